@@ -624,7 +624,7 @@ private:
     raid_information_struct raid_;     // none at first
     std::set<std::uint32_t> present_;  // whose client has built its place
     std::uint64_t hour_ = 8;
-    Place stroller_{101, 1, {9, 1, -3.5f, 0}};
+    Place stroller_{{101, 1, {9, 1, -3.5f, 0}}};
     bool isStrolling_ = true, hasStrollBegun_ = false, hasStrollEnded_ = false;
     int ways_ = 0;
 };

@@ -56,7 +56,6 @@ Routine NorwendSceneManager::Change(std::string scene, DisplayChange display) {
     ChangeDisplay(display);
     co_await FadeManager::FadeInAndWait();
 
-    GetScene().onLoaded.Remove(this, &NorwendSceneManager::OnLoaded);
     GetScene().onLoaded.Add(this, &NorwendSceneManager::OnLoaded);
     loaded_.clear();
     GetScene().Load(kStopOver);

@@ -86,11 +86,7 @@ int TitleScene::GetTitleBgmID(DateTime localNow) {
 
 void TitleScene::OnShown() {
     if (const auto network = NetworkManager::GetInstance())
-        network->OnDisconnectedActionServer.Add(this, &TitleScene::OnDisconnectedActionServer);
-}
-void TitleScene::OnHidden() {
-    if (const auto network = NetworkManager::GetInstance())
-        network->OnDisconnectedActionServer.Remove(this, &TitleScene::OnDisconnectedActionServer);
+        Follow(network->OnDisconnectedActionServer, &TitleScene::OnDisconnectedActionServer);
 }
 void TitleScene::OnRemoved() {
     RemoveInstance();

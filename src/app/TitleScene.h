@@ -21,7 +21,6 @@ private:
     void OnWake() override;
     void OnFirstFrame() override;
     void OnShown() override;
-    void OnHidden() override;
     void OnRemoved() override;
     Routine Initialize();
     void OnDisconnectedActionServer(const std::string& reason);

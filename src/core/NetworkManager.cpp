@@ -42,8 +42,6 @@ void NetworkManager::InitializeManager() {
 }
 
 void NetworkManager::FinalizeManager() {
-    if (serverTime_)
-        serverTime_->Dispose();
     serverTime_.reset();
     sender_.reset();
     DisposeOnDisconnect();

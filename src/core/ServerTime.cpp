@@ -15,12 +15,6 @@ void ServerTime::Initialize() {
         NetworkManager::GetInstance()->GetReceiver().A2C_pong.Add(this, &ServerTime::OnRecvPongDown);
 }
 
-void ServerTime::Dispose() {
-    onPongDown_ = nullptr;
-    if (NetworkManager::ExistReceiver())
-        NetworkManager::GetInstance()->GetReceiver().A2C_pong.Remove(this, &ServerTime::OnRecvPongDown);
-}
-
 void ServerTime::Reset() {
     lastServerTime_ = 0;
     lastClientTime_ = WallClock::UtcNow();

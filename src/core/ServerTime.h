@@ -12,7 +12,6 @@ public:
 
     ServerTime();
     void Initialize();  // listens to the pongs that the network manager receives
-    void Dispose();
     void Reset();  // at a new connection
     void OnFrame();
 

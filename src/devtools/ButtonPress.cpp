@@ -16,7 +16,6 @@ ButtonPress::ButtonPress(const SceneObject& top, std::string_view target)
 }
 
 ButtonPress::~ButtonPress() {
-    Interface::onTap.Remove(this, &ButtonPress::OnTap);
     if (touchFrames_)
         Input::TouchEnds(kFinger, true);
 }

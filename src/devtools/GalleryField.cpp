@@ -88,7 +88,6 @@ void GalleryField::WalkTo(Vector3 point) {
         return;
     const Vector3 end(point.x, GalleryMap::HeightAt(point.x, point.z), point.z);
     self.MoveLineEffectCtrl->Set(MoveLineEffectController::UseType::AutoMove, {here, end}, {0, 0.3f, 0}, true);
-    self.RemoteCtrl->onMoveArrived.Remove(this, &GalleryField::OnPlayerArrived);
     self.RemoteCtrl->onMoveArrived.Add(this, &GalleryField::OnPlayerArrived);
 }
 void GalleryField::OnPlayerArrived() {

@@ -72,14 +72,9 @@ void UIBattleMonitorCell::Show(const BattleObjectData& one, const Record& record
 
 void UIBattleMonitorWindow::OnShown() {
     if (NetworkManager::ExistReceiver())
-        NetworkManager::GetInstance()->GetReceiver().A2C_response_battle_monitor.Add(
-            this, &UIBattleMonitorWindow::OnRecvBattleMonitor);
+        Follow(NetworkManager::GetInstance()->GetReceiver().A2C_response_battle_monitor,
+               &UIBattleMonitorWindow::OnRecvBattleMonitor);
     untilRequest_ = 0;
-}
-void UIBattleMonitorWindow::OnHidden() {
-    if (NetworkManager::ExistReceiver())
-        NetworkManager::GetInstance()->GetReceiver().A2C_response_battle_monitor.Remove(
-            this, &UIBattleMonitorWindow::OnRecvBattleMonitor);
 }
 void UIBattleMonitorWindow::OnRecvBattleMonitor(const std::vector<Record>& objects) {
     records_.clear();

@@ -32,7 +32,6 @@ private:
         OrderedMap<std::uint32_t, Ref<UIBattleMonitorCell>> cells;
     };
     void OnShown() override;
-    void OnHidden() override;
     void OnFrame() override;
     void OnRecvBattleMonitor(const std::vector<Record>& objects);
     void OnClickClose() { Close(); }

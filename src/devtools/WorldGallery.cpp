@@ -243,17 +243,14 @@ void WorldGallery::OnTapped(SceneObject* ui, Vector2 position) {
 void WorldGallery::OnShown() {
     GetScene().Root().Require<ScreenInputController>();
     const auto input = InputControl::GetInstance();
-    input->ScreenDragged.Add(this, &WorldGallery::OnDragged);
-    input->ScreenScrolled.Add(this, &WorldGallery::OnScrolled);
-    input->ScreenTapped.Add(this, &WorldGallery::OnTapped);
+    Follow(input->ScreenDragged, &WorldGallery::OnDragged);
+    Follow(input->ScreenScrolled, &WorldGallery::OnScrolled);
+    Follow(input->ScreenTapped, &WorldGallery::OnTapped);
 }
 void WorldGallery::OnHidden() {
     const auto input = InputControl::GetInstance();
     if (!input)
         return;
-    input->ScreenDragged.Remove(this, &WorldGallery::OnDragged);
-    input->ScreenScrolled.Remove(this, &WorldGallery::OnScrolled);
-    input->ScreenTapped.Remove(this, &WorldGallery::OnTapped);
 }
 
 void WorldGallery::OnDragged(SceneObject*, SceneObject*, Vector2 delta, Vector2) {

@@ -96,14 +96,10 @@ bool Animation::IsPlaying(const std::string& name) const {
 }
 
 void Animation::OnShown() {
-    GetScene().onAnimation.Add(this, &Animation::Advance);
+    Follow(GetScene().onAnimation, &Animation::Advance);
     if (playAutomatically)
         Play();
 }
-void Animation::OnHidden() {
-    GetScene().onAnimation.Remove(this, &Animation::Advance);
-}
-
 void Animation::Advance() {
     const Clock& clock = GetScene().GetClock();
     const float seconds = ignoresTimeScale ? clock.unscaledDelta : clock.delta;

@@ -56,7 +56,6 @@ private:
     void OnDefaultBuild() override { invents_ = true; }
     void OnWake() override;
     void OnShown() override;
-    void OnHidden() override;
     void Advance();
     void Step(AnimationState& state, float seconds);
     void Call(const AnimationClip& clip, float from, float to);

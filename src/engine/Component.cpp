@@ -46,6 +46,7 @@ void Component::UpdateShown() {
         Guard("OnShown", *this, [this] { OnShown(); });
     } else {
         LeaveFrameLoop();
+        following_.End();
         Guard("OnHidden", *this, [this] { OnHidden(); });
     }
 }
@@ -84,6 +85,7 @@ void Component::Remove() {
     if (std::exchange(dead_, true))
         return;
     UpdateShown();
+    following_.End();
     if (awake_)
         Guard("OnRemoved", *this, [this] { OnRemoved(); });
     EndLife();

@@ -277,17 +277,12 @@ Vector3 CenterOnChild::ViewCenter(const ScrollView& view) const {
 
 void CenterOnChild::OnShown() {
     if (auto* view = View())
-        view->onDragFinished.Add(this, &CenterOnChild::OnDragFinished);
+        Follow(view->onDragFinished, &CenterOnChild::OnDragFinished);
 }
 
 void CenterOnChild::OnFirstFrame() {
     if (!centered_)
         Recenter();
-}
-
-void CenterOnChild::OnHidden() {
-    if (auto* view = View())
-        view->onDragFinished.Remove(this, &CenterOnChild::OnDragFinished);
 }
 
 void CenterOnChild::CenterOn(SceneObject* child) {

@@ -96,7 +96,6 @@ public:
 private:
     void OnShown() override;
     void OnFirstFrame() override;
-    void OnHidden() override;
     void OnDragFinished();
     ScrollView* View() const;
     Vector3 ViewCenter(const ScrollView& view) const;

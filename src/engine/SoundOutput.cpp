@@ -14,7 +14,6 @@ SoundOutput::SoundOutput(Scene& scene, bool opensDevice) : scene_(scene) {
         Open();
 }
 SoundOutput::~SoundOutput() {
-    scene_.onScreen.Remove(this, &SoundOutput::Update);
     if (device_) {
         SDL_CloseAudioDevice(device_);
         SDL_QuitSubSystem(SDL_INIT_AUDIO);

@@ -51,11 +51,10 @@ void WebView::OnFrame() {
 }
 
 void WebView::OnShown() {
-    Interface::onTap.Add(this, &WebView::OnTap);
+    Follow(Interface::onTap, &WebView::OnTap);
 }
 
 void WebView::OnHidden() {
-    Interface::onTap.Remove(this, &WebView::OnTap);
     request_.Abort();
 }
 

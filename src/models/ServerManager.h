@@ -1,12 +1,12 @@
 #pragma once
 #include "core/Instances.h"
-#include "models/Model.h"
+#include "models/ServerListener.h"
 
 namespace Norwend::Models {
 
 // A manager of the field that talks to the server as models do: it asks, and hears what it has named in its constructor.
 template <class T>
-class ServerManager : public IModel {
+class ServerManager : public ServerListener {
 public:
     static Ref<T> GetInstance() { return Slot::GetInstance(); }
     static void SetInstance(Shared<T> instance) { Slot::SetInstance(std::move(instance)); }

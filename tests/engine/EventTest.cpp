@@ -16,7 +16,18 @@ public:
     void OnFails(int) { throw std::runtime_error("broken"); }
 };
 
+Event<int> news;
+
+class Reader : public Component {
+public:
+    void OnShown() override { Follow(news, &Reader::OnNews); }
+    void OnHidden() override { news.Raise(0); }
+    void OnNews(int n) { Tell("news" + std::to_string(n)); }
+};
+
 }  // namespace
+
+COMPONENT(Reader);
 
 using EventTest = StoryTest;
 
@@ -50,4 +61,21 @@ TEST_F(EventTest, TheDeadHearNothing) {
     callback(3);
     EXPECT_EQ(question(), 0);
     EXPECT_EQ(Told(), "");
+}
+
+TEST_F(EventTest, WhoFollowsHearsItOnceAndWhileHeIsShown) {
+    auto& reader = root.AddChild("Reader").Add<Reader>();
+    reader.Follow(news, &Reader::OnNews);
+    news.Raise(1);
+    EXPECT_EQ(Told(), "news1");
+    reader.SetEnabled(false);
+    news.Raise(2);
+    EXPECT_TRUE(news.IsEmpty());
+    EXPECT_EQ(Told(), "");
+    reader.SetEnabled(true);
+    news.Raise(3);
+    reader.Destroy();
+    scene.Frame();
+    news.Raise(4);
+    EXPECT_EQ(Told(), "news3");
 }

@@ -156,7 +156,7 @@ TEST_F(FightersTest, ASkillThatTheTablesLackEnds) {
     auto& monster = MakeMonster();
     const auto code = monster.GetSkillID(0);
     ASSERT_TRUE(code);
-    monster.RemoteCtrl->OnRecvUseSkillNotify({.skillcode = code, .actiontime = 1}, nullptr);
+    monster.RemoteCtrl->OnRecvUseSkillNotify({.actiontime = 1, .skillcode = code}, nullptr);
     EXPECT_TRUE(monster.IsAttackRemote());
     monster.RemoteCtrl->OnRecvSkillAction({.skillcode = code, .skillactioncode = 987'654'321}, nullptr);
     Frames(3);
@@ -171,7 +171,7 @@ TEST_F(FightersTest, ASkillTurnsToItsNextTargetInTime) {
     const auto action = Norwend::Zoz::SkillTableHelper::GetSkillData(code)->skillActions[0].skillActionCode;
     const auto angle = [&] { return monster.GetObject().Angles().y; };
     hero.GetObject().SetPosition({5, 0, 0});
-    monster.RemoteCtrl->OnRecvUseSkillNotify({.skillcode = code, .actiontime = 1}, hero);
+    monster.RemoteCtrl->OnRecvUseSkillNotify({.actiontime = 1, .skillcode = code}, hero);
     Wait(0.2f);
     const battle_skillaction_struct hit{.skillcode = code, .skillactioncode = action};
     monster.RemoteCtrl->OnRecvSkillAction(hit, hero);

@@ -202,13 +202,6 @@ void ColosseumCameraControl::UpdatePosition() {
 
 // ---- The player's fingers
 
-void ColosseumCameraControl::AttachInputControlEvent() {
-    HearScreen(true);
-}
-void ColosseumCameraControl::DetachInputControlEvent() {
-    HearScreen(false);
-}
-
 void ColosseumCameraControl::OnPressed(SceneObject* ui, bool pressed, Vector2 position) {
     if (!IsForCamera(ui) || !pressed)
         return;

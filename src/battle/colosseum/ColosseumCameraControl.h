@@ -19,8 +19,6 @@ public:
     void OnUpdate() override;
     bool LoadCameraData(const CameraAttributeHolder& attributes) override;
     void InitializeCameraPosition() override;
-    void AttachInputControlEvent() override;
-    void DetachInputControlEvent() override;
     void FinalizeCameraControl() override;
 
     void InitializeCameraConfiguration();  // for the match's map, once its attributes are loaded

@@ -4,7 +4,7 @@
 
 #include "battle/colosseum/ColosseumObjectData.h"
 #include "field/scene/CreationQueue.h"
-#include "models/Model.h"
+#include "models/ServerListener.h"
 #include "protocol/battle_move_cancel_struct.h"
 #include "protocol/battle_move_struct.h"
 
@@ -12,7 +12,7 @@ namespace Norwend::Zoz {
 
 // The cards of both sides of one battle, all that stands on its map, and the elixir. The server decides all of it.
 // Elixir alone is spent here, until the server tells it anew. Teams are 1 and 2, slots those of a team.
-class ColosseumInventoryController : public Models::IModel {
+class ColosseumInventoryController : public Models::ServerListener {
 public:
     using Objects = std::vector<Ref<ColosseumObjectData>>;
     using NorwendRecord = Network::mission_protocol::battle_norwend_struct;

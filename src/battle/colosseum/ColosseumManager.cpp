@@ -52,15 +52,13 @@ ColosseumManager::~ColosseumManager() = default;
 void ColosseumManager::InitializeManager() {
     OnSetupReceiver();
     if (const auto network = NetworkManager::GetInstance())
-        network->OnDisconnectedActionServer.Add(this, &ColosseumManager::OnDisconnected);
+        Follow(network->OnDisconnectedActionServer, &ColosseumManager::OnDisconnected);
 }
 void ColosseumManager::FinalizeManager() {
     Remove();
     OnRemoveReceiver();
-    if (const auto network = NetworkManager::GetInstance()) {
-        network->OnDisconnectedActionServer.Remove(this, &ColosseumManager::OnDisconnected);
+    if (const auto network = NetworkManager::GetInstance())
         network->GetReplay().ClearRecord();
-    }
     RemoveInstance();
 }
 void ColosseumManager::OnUpdate() {

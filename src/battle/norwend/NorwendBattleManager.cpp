@@ -45,7 +45,6 @@ void NorwendBattleManager::OnSelfRoundReady(const Callback<std::uint64_t, std::u
         return;
     onStart_ = onStart;
     auto& countDown = NetworkManager::GetInstance()->GetReceiver().T2C_norwendbattle_start_countdown;
-    countDown.Remove(this, &NorwendBattleManager::OnRecvStartCountDown);
     countDown.Add(this, &NorwendBattleManager::OnRecvStartCountDown);
     NetworkManager::GetInstance()->GetSender()->C2T_norwendbattle_end_initialize(0);
 }

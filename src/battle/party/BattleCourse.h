@@ -1,12 +1,12 @@
 #pragma once
-#include "models/Model.h"
+#include "models/ServerListener.h"
 #include "protocol/Forward.h"
 
 class BattleManager;
 
 // What a battle brings beside the fighting: waves and bosses, dramas in the middle of it, steps of a tutorial, and what
 // others say.
-class BattleCourse : public Norwend::Models::IModel {
+class BattleCourse : public Norwend::Models::ServerListener {
 public:
     explicit BattleCourse(BattleManager& battle);
     void Clear();

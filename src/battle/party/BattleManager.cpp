@@ -80,15 +80,15 @@ void BattleManager::OnClearGameCaches() {
     ObjectCache.ClearCache();
 }
 
-std::array<Models::IModel*, 5> BattleManager::Listeners() const {
+std::array<Models::ServerListener*, 5> BattleManager::Listeners() const {
     return {Objects.get(), Notices.get(), Players.get(), Course.get(), Results.get()};
 }
 void BattleManager::SetupReceiver() {
-    for (Models::IModel* part : Listeners())
+    for (Models::ServerListener* part : Listeners())
         part->OnSetupReceiver();
 }
 void BattleManager::RemoveReceiver() {
-    for (Models::IModel* part : Listeners())
+    for (Models::ServerListener* part : Listeners())
         part->OnRemoveReceiver();
     if (const auto library = CharacterLibraryManager::GetInstance())
         library->DisableObservingItemInventory();

@@ -17,7 +17,7 @@ class FightNotices;
 class Fighters;
 class PreparationSkill;
 namespace Norwend::Models {
-class IModel;
+class ServerListener;
 }
 namespace Norwend::Zoz {
 class CharacterObjectRootController;
@@ -140,7 +140,7 @@ public:
     static void MakeRecovery(std::int32_t recovery, Vector3 point, BattleObjectData& target);
 
 private:
-    std::array<Norwend::Models::IModel*, 5> Listeners() const;
+    std::array<Norwend::Models::ServerListener*, 5> Listeners() const;
     void SetupReceiver();
     void RemoveReceiver();
     void Dispose(BattleObjectData& one) override;

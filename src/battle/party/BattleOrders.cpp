@@ -40,19 +40,15 @@ void BattleOrders::InitializeInteractive() {
     if (!input || std::exchange(isInteractive_, true))
         return;
     ReleaseFinger();
-    input->ScreenPressed.Add(this, &BattleOrders::OnScreenPressed);
-    input->ScreenDragged.Add(this, &BattleOrders::OnScreenDragged);
-    input->ScreenDraggedMouseRightButton.Add(this, &BattleOrders::OnScreenDragged);
-    input->ScreenDragEnd.Add(this, &BattleOrders::OffScreenDragEnd);
+    screen_.Add(input->ScreenPressed, this, &BattleOrders::OnScreenPressed);
+    screen_.Add(input->ScreenDragged, this, &BattleOrders::OnScreenDragged);
+    screen_.Add(input->ScreenDraggedMouseRightButton, this, &BattleOrders::OnScreenDragged);
+    screen_.Add(input->ScreenDragEnd, this, &BattleOrders::OffScreenDragEnd);
 }
 void BattleOrders::FinalizeInteractive() {
-    const auto input = InputControl::GetInstance();
-    if (!std::exchange(isInteractive_, false) || !input)
+    if (!std::exchange(isInteractive_, false))
         return;
-    input->ScreenPressed.Remove(this, &BattleOrders::OnScreenPressed);
-    input->ScreenDragged.Remove(this, &BattleOrders::OnScreenDragged);
-    input->ScreenDraggedMouseRightButton.Remove(this, &BattleOrders::OnScreenDragged);
-    input->ScreenDragEnd.Remove(this, &BattleOrders::OffScreenDragEnd);
+    screen_.End();
     ResetTarget(true);
     UnfocusCharacter();
     lines_.clear();

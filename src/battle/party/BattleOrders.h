@@ -59,6 +59,7 @@ private:
     BattleManager& battle_;
     std::set<std::uint32_t> selected_;
     std::uint32_t selectedBefore_ = 0;  // was chosen when its button was pressed
+    Following screen_;
     bool isInteractive_ = false, isDragging_ = false, isOrdering_ = false;
     Ref<SceneObject> hoverUi_;             // of the interface, under the finger that drags
     std::optional<Vector2> dragPosition_;  // of an order that is being dragged

@@ -1,6 +1,6 @@
 #pragma once
-#include "models/Model.h"
 #include "models/OrderedMap.h"
+#include "models/ServerListener.h"
 #include "protocol/battle_characterinformation_struct.h"
 #include "protocol/battle_join_info_struct.h"
 #include "protocol/battle_norwend_struct.h"
@@ -9,7 +9,7 @@
 class BattleManager;
 
 // Other players in the battle: they join it or watch it, and leave again while it goes on.
-class BattlePlayers : public Norwend::Models::IModel {
+class BattlePlayers : public Norwend::Models::ServerListener {
 public:
     using Player = Norwend::Network::mission_protocol::battle_playerinformation_struct;
     using JoinInfo = Norwend::Network::mission_protocol::battle_join_info_struct;

@@ -1,7 +1,7 @@
 #pragma once
 #include <functional>
 
-#include "models/Model.h"
+#include "models/ServerListener.h"
 #include "protocol/bonus_value_struct.h"
 #include "protocol/characterinformation_struct.h"
 #include "protocol/drama_struct.h"
@@ -41,7 +41,7 @@ struct DataArenaBattleResult {
 };
 
 // How a battle ends, as the server tells, and its clocks. The last result of a frame is shown in the next one.
-class BattleResults : public Norwend::Models::IModel {
+class BattleResults : public Norwend::Models::ServerListener {
 public:
     explicit BattleResults(BattleManager& battle);
     void OnUpdate();  // each frame

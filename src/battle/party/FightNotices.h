@@ -1,12 +1,12 @@
 #pragma once
-#include "models/Model.h"
+#include "models/ServerListener.h"
 #include "protocol/Forward.h"
 
 class BattleManager;
 class BattleObjectData;
 
 // What those who fight do and suffer, as the server tells: each object acts it out.
-class FightNotices : public Norwend::Models::IModel {
+class FightNotices : public Norwend::Models::ServerListener {
 public:
     explicit FightNotices(BattleManager& battle);
     using Skill = Norwend::Network::mission_protocol::battle_skill_struct;

@@ -6,7 +6,7 @@
 #include "battle/party/BattleObjectData.h"
 #include "field/scene/CreationQueue.h"
 #include "masterdata/Records.h"
-#include "models/Model.h"
+#include "models/ServerListener.h"
 #include "protocol/battle_characterinformation_struct.h"
 #include "protocol/battle_condition_notify_struct.h"
 #include "protocol/battle_gimmick_struct.h"
@@ -21,7 +21,7 @@ class MobBattleData;
 
 // Who and what takes part in a battle, made as the server tells: at its beginning all of them, later one after the
 // other. What is told of somebody who isn't there yet waits for him.
-class Fighters : public Norwend::Models::IModel {
+class Fighters : public Norwend::Models::ServerListener {
 public:
     using Character = Norwend::Network::mission_protocol::battle_characterinformation_struct;
     using Monster = Norwend::Network::mission_protocol::battle_monster_struct;

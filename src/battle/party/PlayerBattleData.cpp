@@ -69,11 +69,7 @@ void PlayerBattleData::OnUpdate() {
 
 void PlayerBattleData::OnShown() {
     if (const auto network = NetworkManager::GetInstance())
-        network->OnApplicationPauseRelease.Add(this, &PlayerBattleData::OnApplicationPauseRelease);
-}
-void PlayerBattleData::OnHidden() {
-    if (const auto network = NetworkManager::GetInstance())
-        network->OnApplicationPauseRelease.Remove(this, &PlayerBattleData::OnApplicationPauseRelease);
+        Follow(network->OnApplicationPauseRelease, &PlayerBattleData::OnApplicationPauseRelease);
 }
 void PlayerBattleData::OnApplicationPauseRelease() {
     for (auto& [slot, skill] : m_useSkillList)

@@ -22,6 +22,5 @@ public:
 private:
     static constexpr std::uint32_t kFirstActiveSlot = 10;
     void OnShown() override;
-    void OnHidden() override;
     void OnApplicationPauseRelease();
 };

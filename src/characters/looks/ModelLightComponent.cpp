@@ -9,13 +9,8 @@ namespace Norwend::Zoz {
 
 void ModelLightComponent::OnShown() {
     if (const auto weather = WeatherManager::GetInstance())
-        weather->OnUpdateCharacterLight.Add(this, &ModelLightComponent::OnUpdateCharacterLight);
+        Follow(weather->OnUpdateCharacterLight, &ModelLightComponent::OnUpdateCharacterLight);
 }
-void ModelLightComponent::OnHidden() {
-    if (const auto weather = WeatherManager::GetInstance())
-        weather->OnUpdateCharacterLight.Remove(this, &ModelLightComponent::OnUpdateCharacterLight);
-}
-
 void ModelLightComponent::OnUpdateCharacterLight(float intensity, Color light, float ambient, Color ambientLight) {
     if (!enableWeatherUpdate)
         return;

@@ -15,7 +15,6 @@ public:
 
 private:
     void OnShown() override;
-    void OnHidden() override;
     void OnLateFrame() override;
     void OnUpdateCharacterLight(float intensity, Color light, float ambient, Color ambientLight);
 };

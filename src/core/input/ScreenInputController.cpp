@@ -20,19 +20,11 @@ void ScreenInputController::OnWake() {
 }
 
 void ScreenInputController::OnShown() {
-    Interface::onPress.Add(this, &ScreenInputController::OnPressAnywhere);
-    Interface::onTap.Add(this, &ScreenInputController::OnTapAnywhere);
-    Interface::onDrag.Add(this, &ScreenInputController::OnDragAnywhere);
-    Interface::onDragEnd.Add(this, &ScreenInputController::OnDragEndAnywhere);
-    Interface::onScroll.Add(this, &ScreenInputController::OnScrollAnywhere);
-}
-
-void ScreenInputController::OnHidden() {
-    Interface::onPress.Remove(this, &ScreenInputController::OnPressAnywhere);
-    Interface::onTap.Remove(this, &ScreenInputController::OnTapAnywhere);
-    Interface::onDrag.Remove(this, &ScreenInputController::OnDragAnywhere);
-    Interface::onDragEnd.Remove(this, &ScreenInputController::OnDragEndAnywhere);
-    Interface::onScroll.Remove(this, &ScreenInputController::OnScrollAnywhere);
+    Follow(Interface::onPress, &ScreenInputController::OnPressAnywhere);
+    Follow(Interface::onTap, &ScreenInputController::OnTapAnywhere);
+    Follow(Interface::onDrag, &ScreenInputController::OnDragAnywhere);
+    Follow(Interface::onDragEnd, &ScreenInputController::OnDragEndAnywhere);
+    Follow(Interface::onScroll, &ScreenInputController::OnScrollAnywhere);
 }
 
 void ScreenInputController::OnPressAnywhere(SceneObject* object, bool pressed) {

@@ -14,7 +14,6 @@ public:
 private:
     void OnWake() override;
     void OnShown() override;
-    void OnHidden() override;
     void OnPressAnywhere(SceneObject* object, bool pressed);
     void OnTapAnywhere(SceneObject* object);
     void OnDragAnywhere(SceneObject* object, Vector2 delta);

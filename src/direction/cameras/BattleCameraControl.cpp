@@ -226,18 +226,10 @@ Vector3 BattleCameraControl::PlaceFor(Vector3 point) const {
 // ---- The player's fingers
 
 void BattleCameraControl::AttachInputControlEvent() {
-    DetachInputControlEvent();
-    HearScreen(true);
+    CameraControl::AttachInputControlEvent();
     if (const auto battle = BattleManager::GetInstance()) {
-        battle->OnAddObject.Add(this, &BattleCameraControl::OnAddObject);
-        battle->OnDeleteObject.Add(this, &BattleCameraControl::OnDeleteObject);
-    }
-}
-void BattleCameraControl::DetachInputControlEvent() {
-    HearScreen(false);
-    if (const auto battle = BattleManager::GetInstance()) {
-        battle->OnAddObject.Remove(this, &BattleCameraControl::OnAddObject);
-        battle->OnDeleteObject.Remove(this, &BattleCameraControl::OnDeleteObject);
+        following_.Add(battle->OnAddObject, this, &BattleCameraControl::OnAddObject);
+        following_.Add(battle->OnDeleteObject, this, &BattleCameraControl::OnDeleteObject);
     }
 }
 

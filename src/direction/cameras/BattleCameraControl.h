@@ -21,7 +21,6 @@ public:
     bool LoadCameraData(const CameraAttributeHolder& attributes) override;
     void FinalizeCameraControl() override;
     void AttachInputControlEvent() override;
-    void DetachInputControlEvent() override;
     void AttachCollider(SphereCollider& collider) override;
     void InitializeCameraPosition() override;
     void ResetControllParameters();

@@ -14,25 +14,16 @@ using Norwend::Zoz::ResourceStore;
 
 CameraControl::CameraControl(SceneObject& cameraRoot) : root_(cameraRoot) {}
 
-// Whoever comes back after a scene may still be listening.
-void CameraControl::HearScreen(bool hears) {
+void CameraControl::AttachInputControlEvent() {
     using Norwend::Zoz::InputControl;
-    if (hears)
-        InputControl::makeInstance();
+    InputControl::makeInstance();
     const auto input = InputControl::GetInstance();
-    if (!input)
-        return;
-    const auto hear = [&](auto& event, auto handler) {
-        event.Remove(this, handler);
-        if (hears)
-            event.Add(this, handler);
-    };
-    hear(input->ScreenPressed, &CameraControl::OnPressed);
-    hear(input->ScreenDragged, &CameraControl::OnDragged);
-    hear(input->ScreenDraggedMouseRightButton, &CameraControl::OnDraggedMouseRightButton);
-    hear(input->ScreenDragEnd, &CameraControl::OnDragEnd);
-    hear(input->ScreenPinched, &CameraControl::OnPinched);
-    hear(input->ScreenScrolled, &CameraControl::OnScrolled);
+    following_.Add(input->ScreenPressed, this, &CameraControl::OnPressed);
+    following_.Add(input->ScreenDragged, this, &CameraControl::OnDragged);
+    following_.Add(input->ScreenDraggedMouseRightButton, this, &CameraControl::OnDraggedMouseRightButton);
+    following_.Add(input->ScreenDragEnd, this, &CameraControl::OnDragEnd);
+    following_.Add(input->ScreenPinched, this, &CameraControl::OnPinched);
+    following_.Add(input->ScreenScrolled, this, &CameraControl::OnScrolled);
 }
 
 // ---- What it looks at

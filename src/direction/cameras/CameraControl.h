@@ -24,8 +24,8 @@ public:
     virtual void OnUpdate() = 0;  // late in each frame
     virtual bool LoadCameraData(const CameraAttributeHolder& attributes) = 0;
     virtual void InitializeCameraPosition() = 0;  // at once, from where the target is
-    virtual void AttachInputControlEvent() {}
-    virtual void DetachInputControlEvent() {}
+    virtual void AttachInputControlEvent();       // hears the player's fingers from now on, or no more
+    virtual void DetachInputControlEvent() { following_.End(); }
     virtual void AttachCollider(SphereCollider& /*collider*/) {}  // that is pushed by walls
     virtual void DetachCollider() {}
     virtual void FinalizeCameraControl() {}
@@ -70,8 +70,7 @@ protected:
     Animation& Player();                     // of flights
     bool HasClip(const std::string& name);  // loads it at the first time
 
-    // The player's fingers, while it hears them.
-    void HearScreen(bool hears);
+    Following following_;  // of the fingers
     virtual void OnPressed(SceneObject* /*ui*/, bool /*pressed*/, Vector2) {}
     virtual void OnDragged(SceneObject* /*startUi*/, SceneObject* /*hoverUi*/, Vector2 /*delta*/, Vector2) {}
     virtual void OnDraggedMouseRightButton(SceneObject*, SceneObject*, Vector2, Vector2) {}

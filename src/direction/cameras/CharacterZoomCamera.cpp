@@ -20,15 +20,11 @@ void CharacterZoomCamera::SetPositionLerpSpeed(float speed) {
 
 void CharacterZoomCamera::OnShown() {
     InputControl::makeInstance();
-    InputControl::GetInstance()->ScreenDragged.Add(this, &CharacterZoomCamera::OnDragged);
-    InputControl::GetInstance()->ScreenDragEnd.Add(this, &CharacterZoomCamera::OnDragEnd);
+    Follow(InputControl::GetInstance()->ScreenDragged, &CharacterZoomCamera::OnDragged);
+    Follow(InputControl::GetInstance()->ScreenDragEnd, &CharacterZoomCamera::OnDragEnd);
 }
 void CharacterZoomCamera::OnHidden() {
     Stop();
-    if (const auto input = InputControl::GetInstance()) {
-        input->ScreenDragged.Remove(this, &CharacterZoomCamera::OnDragged);
-        input->ScreenDragEnd.Remove(this, &CharacterZoomCamera::OnDragEnd);
-    }
 }
 
 // ---- There and back

@@ -30,27 +30,15 @@ void EquipmentBoardCameraComponent::SetUp(Camera& viewCamera, SceneObject& camer
     viewCamera.fieldOfView = FieldOfView = fieldOfViewSetTo_ = 30;
 }
 void EquipmentBoardCameraComponent::AttachInputControlEvent() {
-    DetachInputControlEvent();
     InputControl::makeInstance();
     const auto input = InputControl::GetInstance();
-    input->ScreenPressed.Add(this, &EquipmentBoardCameraComponent::OnPressed);
-    input->ScreenDragged.Add(this, &EquipmentBoardCameraComponent::OnDragged);
-    input->ScreenDragEnd.Add(this, &EquipmentBoardCameraComponent::OnDragEnd);
-    input->ScreenPinched.Add(this, &EquipmentBoardCameraComponent::OnPinched);
-    input->ScreenScrolled.Add(this, &EquipmentBoardCameraComponent::OnScrolled);
-}
-void EquipmentBoardCameraComponent::DetachInputControlEvent() {
-    const auto input = InputControl::GetInstance();
-    if (!input)
-        return;
-    input->ScreenPressed.Remove(this, &EquipmentBoardCameraComponent::OnPressed);
-    input->ScreenDragged.Remove(this, &EquipmentBoardCameraComponent::OnDragged);
-    input->ScreenDragEnd.Remove(this, &EquipmentBoardCameraComponent::OnDragEnd);
-    input->ScreenPinched.Remove(this, &EquipmentBoardCameraComponent::OnPinched);
-    input->ScreenScrolled.Remove(this, &EquipmentBoardCameraComponent::OnScrolled);
+    Follow(input->ScreenPressed, &EquipmentBoardCameraComponent::OnPressed);
+    Follow(input->ScreenDragged, &EquipmentBoardCameraComponent::OnDragged);
+    Follow(input->ScreenDragEnd, &EquipmentBoardCameraComponent::OnDragEnd);
+    Follow(input->ScreenPinched, &EquipmentBoardCameraComponent::OnPinched);
+    Follow(input->ScreenScrolled, &EquipmentBoardCameraComponent::OnScrolled);
 }
 void EquipmentBoardCameraComponent::OnHidden() {
-    DetachInputControlEvent();
     WindowManager::Close({WindowIndex::EquipmentBoardInfo, WindowIndex::EquipmentBoardConfirmDialog});
 }
 

@@ -10,7 +10,6 @@ public:
     using Equipment = Shared<Norwend::Models::EquipmentInventoryInfo>;
     void SetUp(Camera& viewCamera, SceneObject& cameraTargetObject, const Equipment& equipInfo);
     void AttachInputControlEvent();
-    void DetachInputControlEvent();
 
     float HorizontalMoveSpeedRatio = 6, ZoomSpeedRatio = 1, ZoomLerpSpeed = 0.88f, PositionLerpSpeed = 0.05f;
     float Depth = 8, DepthMin = 1.6f, DepthMax = 16;
@@ -25,7 +24,7 @@ private:
     void OnDragged(SceneObject* startUi, SceneObject* hoverUi, Vector2 delta, Vector2 position);
     void OnDragEnd(SceneObject* startUi, SceneObject* hoverUi);
     void OnPinched(SceneObject* startUi, Vector2 first, Vector2 second);
-    void OnScrolled(SceneObject* ui, float amount) { Zoom(amount); }
+    void OnScrolled(SceneObject*, float amount) { Zoom(amount); }
     void Zoom(float amount);
     void ChooseSlot(std::uint32_t slotCode);
     void ShowPiece() const;

@@ -106,11 +106,11 @@ void FieldCameraControl::InitializeCameraPositionToFace() {
 
 void FieldCameraControl::AttachInputControlEvent() {
     draggedTouch_.reset();
-    HearScreen(true);
+    CameraControl::AttachInputControlEvent();
 }
 void FieldCameraControl::DetachInputControlEvent() {
     draggedTouch_.reset();
-    HearScreen(false);
+    CameraControl::DetachInputControlEvent();
 }
 
 // The left half is for walking, where the player wants that.

@@ -21,7 +21,6 @@ void MoviePlayerEx::OnTouch(SceneObject*) {
 
 Routine MoviePlayerEx::GoToTitleAfterwards() {
     co_await Until([&] { return isTouched_ || GetState() == State::EndReached || GetState() == State::Error; });
-    Interface::onTap.Remove(this, &MoviePlayerEx::OnTouch);
     Stop();
     co_await Norwend::Zoz::StartScene::GoToTitle();
 }

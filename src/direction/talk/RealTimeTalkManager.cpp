@@ -146,10 +146,6 @@ void RealTimeTalkManager::InitializeManager() {
     }
 }
 void RealTimeTalkManager::FinalizeManager() {
-    if (const auto network = NetworkManager::GetInstance()) {
-        network->GetReceiver().A2C_realtime_talk_event.Remove(this, &RealTimeTalkManager::OnRecvRealTimeEvent);
-        network->GetReceiver().T2C_realtime_talk_event.Remove(this, &RealTimeTalkManager::OnRecvRealTimeEvent);
-    }
     RemoveInstance();
 }
 

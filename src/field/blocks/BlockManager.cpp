@@ -53,12 +53,12 @@ void BlockManager::OnUpdate() {
     Locations->UpdateEventlocationTimeErase();
 }
 void BlockManager::SetupReceiver() {
-    static_cast<Models::IModel&>(*Locations).OnSetupReceiver();
-    static_cast<Models::IModel&>(*Fog).OnSetupReceiver();
+    static_cast<Models::ServerListener&>(*Locations).OnSetupReceiver();
+    static_cast<Models::ServerListener&>(*Fog).OnSetupReceiver();
 }
 void BlockManager::RemoveReceiver() {
-    static_cast<Models::IModel&>(*Locations).OnRemoveReceiver();
-    static_cast<Models::IModel&>(*Fog).OnRemoveReceiver();
+    static_cast<Models::ServerListener&>(*Locations).OnRemoveReceiver();
+    static_cast<Models::ServerListener&>(*Fog).OnRemoveReceiver();
 }
 
 // ---- The blocks of the area

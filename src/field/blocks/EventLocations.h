@@ -1,6 +1,6 @@
 #pragma once
 #include "field/blocks/ActiveBlockEventLocation.h"
-#include "models/Model.h"
+#include "models/ServerListener.h"
 #include "protocol/eventlocation_activa_struct.h"
 
 class NorwendObjectData;
@@ -11,7 +11,7 @@ class BlockManager;
 
 // The places of a block where something happens: gates, herbs, walls, water to fish in. Whoever of them the player's
 // character enters is reported, once for each time.
-class EventLocations : public Models::IModel {
+class EventLocations : public Models::ServerListener {
 public:
     using Location = ActiveBlockEventLocation;
     using Record = Network::mission_protocol::eventlocation_struct;

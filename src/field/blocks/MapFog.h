@@ -4,7 +4,7 @@
 #include <optional>
 
 #include "masterdata/Rows.h"
-#include "models/Model.h"
+#include "models/ServerListener.h"
 
 namespace NorwendData {
 struct BlockData;
@@ -21,7 +21,7 @@ struct BlockFogData {
 
 // The fog on the map of the current block, in 64 squares. It goes for good where the player has been near; for the
 // whole of a block there is a reward.
-class MapFog : public Models::IModel {
+class MapFog : public Models::ServerListener {
 public:
     static constexpr int kSide = 8;
     static constexpr float cMapFogRange = 67.5f, cFogTouchRectAddRange = 15, cFogUpdateWaitTime = 0.3f;

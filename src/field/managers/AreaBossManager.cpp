@@ -8,23 +8,15 @@ namespace Norwend::Zoz {
 
 void AreaBossManager::InitializeManager() {
     ResetBattleTimer();
-    FollowBattle(true);
+    if (const auto battle = BattleManager::GetInstance()) {
+        following_.Add(battle->OnAreaBossTimerSet, this, &AreaBossManager::TimerSet);
+        following_.Add(battle->OnAreaBossTimerStart, this, &AreaBossManager::TimerStart);
+        following_.Add(battle->OnAreaBossTimerPause, this, &AreaBossManager::TimerPause);
+        following_.Add(battle->OnAreaBossBattleEnd, this, &AreaBossManager::TimerStop);
+    }
 }
 void AreaBossManager::FinalizeManager() {
-    FollowBattle(false);
-}
-
-void AreaBossManager::FollowBattle(bool isFollowing) {
-    const auto battle = BattleManager::GetInstance();
-    if (!battle)
-        return;
-    const auto follow = [&](auto& event, auto handler) {
-        isFollowing ? event.Add(this, handler) : event.Remove(this, handler);
-    };
-    follow(battle->OnAreaBossTimerSet, &AreaBossManager::TimerSet);
-    follow(battle->OnAreaBossTimerStart, &AreaBossManager::TimerStart);
-    follow(battle->OnAreaBossTimerPause, &AreaBossManager::TimerPause);
-    follow(battle->OnAreaBossBattleEnd, &AreaBossManager::TimerStop);
+    following_.End();
 }
 
 void AreaBossManager::SaveFormationData(const Models::BattleFormationTeam& team) {

@@ -22,7 +22,7 @@ public:
     void SaveFormationData(const Models::BattleFormationTeam& team);  // against the current boss
 
 private:
-    void FollowBattle(bool isFollowing);
+    Following following_;
 };
 
 }  // namespace Norwend::Zoz

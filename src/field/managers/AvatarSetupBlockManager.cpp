@@ -54,11 +54,11 @@ AvatarSetupBlockManager::~AvatarSetupBlockManager() = default;
 
 void AvatarSetupBlockManager::InitializeManager(SelectMode selectMode) {
     mode_ = selectMode;
-    FollowInput(true);
+    FollowInput();
     UIAvatarSetupSceneMenu::OpenWindow(mode_ == SelectMode::Makeover);
     if (mode_ == SelectMode::Makeover) {
         Models::ShopModel::Get().RequestOpenShop(GameSettingsHelper::AvatarItemShopCode());
-        UserFlagModel::Get().OnUpdateFlags.Add(this, &AvatarSetupBlockManager::OnFlagUpdated);
+        Follow(UserFlagModel::Get().OnUpdateFlags, &AvatarSetupBlockManager::OnFlagUpdated);
         RequestAvatarItemFlags();
     }
     if (fieldObjectRoot_)
@@ -70,9 +70,8 @@ void AvatarSetupBlockManager::InitializeManager(SelectMode selectMode) {
 
 Routine AvatarSetupBlockManager::FinalizeManager() {
     OnAvatarSetupCompletedAction.Clear();
-    FollowInput(false);
+    OnRemoveReceiver();
     WindowManager::Delete({WindowIndex::AvatarSetupSceneMenu, WindowIndex::AvatarSetup});
-    UserFlagModel::Get().OnUpdateFlags.Remove(this, &AvatarSetupBlockManager::OnFlagUpdated);
     selectedMotion_.Stop();
     if (fieldObjectRoot_)
         fieldObjectRoot_->Destroy();

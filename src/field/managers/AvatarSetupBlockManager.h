@@ -105,7 +105,7 @@ private:
     Routine PlaySelectedMotion(Ref<CharacterAvatar> target);
     void OnScreenTapped(SceneObject* ui, Vector2 positionOnScreen);
     void OnDragged(SceneObject* startUi, SceneObject* hoverUi, Vector2 delta, Vector2 position);
-    void FollowInput(bool isFollowing);
+    void FollowInput();
 
     SelectMode mode_ = SelectMode::Initial;
     bool isFirstCreate_ = false;

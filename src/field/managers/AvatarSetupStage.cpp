@@ -253,15 +253,12 @@ void AvatarSetupBlockManager::SetFocusBeside(std::uint32_t currentIndex, bool is
 
 // ---- Fingers
 
-void AvatarSetupBlockManager::FollowInput(bool isFollowing) {
+void AvatarSetupBlockManager::FollowInput() {
     InputControl::makeInstance();
     const auto input = InputControl::GetInstance();
-    const auto follow = [&](auto& event, auto handler) {
-        isFollowing ? event.Add(this, handler) : event.Remove(this, handler);
-    };
-    follow(input->ScreenTapped, &AvatarSetupBlockManager::OnScreenTapped);
-    follow(input->ScreenDragged, &AvatarSetupBlockManager::OnDragged);
-    follow(input->ScreenDraggedMouseRightButton, &AvatarSetupBlockManager::OnDragged);
+    Follow(input->ScreenTapped, &AvatarSetupBlockManager::OnScreenTapped);
+    Follow(input->ScreenDragged, &AvatarSetupBlockManager::OnDragged);
+    Follow(input->ScreenDraggedMouseRightButton, &AvatarSetupBlockManager::OnDragged);
 }
 void AvatarSetupBlockManager::OnScreenTapped(SceneObject* ui, Vector2 positionOnScreen) {
     constexpr float kLength = 25;

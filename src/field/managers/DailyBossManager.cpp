@@ -36,31 +36,28 @@ DailyBossManager::DailyBossManager() : SavedFormations(DAILY_BOSS_PLAYER_PREFS_K
 
 void DailyBossManager::InitializeManager() {
     OnSetupReceiver();
-    FollowBattle(true);
+    FollowBattle();
     ResetBattleTimer();
 }
 void DailyBossManager::FinalizeManager() {
     OnRemoveReceiver();
-    FollowBattle(false);
+    battle_.End();
 }
 
-void DailyBossManager::FollowBattle(bool isFollowing) {
+void DailyBossManager::FollowBattle() {
     const auto battle = BattleManager::GetInstance();
     if (!battle)
         return;
-    const auto follow = [&](auto& event, auto handler) {
-        isFollowing ? event.Add(this, handler) : event.Remove(this, handler);
-    };
-    follow(battle->OnDailyBossTimerSet, &DailyBossManager::DailyTimerSet);
-    follow(battle->OnDailyBossTimerStart, &DailyBossManager::TimerStart);
-    follow(battle->OnDailyBossTimerPause, &DailyBossManager::TimerPause);
-    follow(battle->OnDailyBossBattleEnd, &DailyBossManager::TimerStop);
-    follow(battle->OnDamage, &DailyBossManager::OnRecvDamageNotify);
-    follow(battle->OnConditionDamage, &DailyBossManager::OnRecvConditionDamageNotify);
-    follow(battle->OnFinishInitializeBattleAction, &DailyBossManager::RcvFinishInitializeBattleAction);
-    follow(battle->OnLegendaryBossTimerSet, &DailyBossManager::LegendaryTimerSet);
-    follow(battle->OnLegendaryBossTimerStart, &DailyBossManager::TimerStart);
-    follow(battle->OnLegendaryBossTimerPause, &DailyBossManager::TimerPause);
+    battle_.Add(battle->OnDailyBossTimerSet, this, &DailyBossManager::DailyTimerSet);
+    battle_.Add(battle->OnDailyBossTimerStart, this, &DailyBossManager::TimerStart);
+    battle_.Add(battle->OnDailyBossTimerPause, this, &DailyBossManager::TimerPause);
+    battle_.Add(battle->OnDailyBossBattleEnd, this, &DailyBossManager::TimerStop);
+    battle_.Add(battle->OnDamage, this, &DailyBossManager::OnRecvDamageNotify);
+    battle_.Add(battle->OnConditionDamage, this, &DailyBossManager::OnRecvConditionDamageNotify);
+    battle_.Add(battle->OnFinishInitializeBattleAction, this, &DailyBossManager::RcvFinishInitializeBattleAction);
+    battle_.Add(battle->OnLegendaryBossTimerSet, this, &DailyBossManager::LegendaryTimerSet);
+    battle_.Add(battle->OnLegendaryBossTimerStart, this, &DailyBossManager::TimerStart);
+    battle_.Add(battle->OnLegendaryBossTimerPause, this, &DailyBossManager::TimerPause);
 }
 
 // ---- The boss in play

@@ -138,7 +138,7 @@ public:
     static void RequestLegendaryRanking(RankingType type, std::uint32_t bossCode, const Ids& ids);
 
 private:
-    void FollowBattle(bool isFollowing);
+    void FollowBattle();
     void LookUpDailyBoss();
     void RcvDailyBossPlayerData(std::uint32_t result,
                                 const Network::mission_protocol::dailyboss_playerdata_struct& data);
@@ -181,6 +181,7 @@ private:
     bool IsScoreTarget(const BattleObjectData& target) const;
     void AddScore(const BattleObjectData& target, std::int32_t damage);
 
+    Following battle_;
     float pointRate_ = 1;  // of each point of damage
     std::uint64_t battleTotalScore_ = 0;
     std::uint64_t bossCharacterCode_ = 0;                                  // of whom a daily battle is about

@@ -28,28 +28,20 @@ RaidManager::RaidManager() : SavedFormations(RAID_PLAYER_PREFS_KEY) {
 }
 void RaidManager::InitializeManager() {
     OnSetupReceiver();
-    FollowOthers(true);
+    if (const auto battle = BattleManager::GetInstance())
+        Follow(battle->OnDamage, &RaidManager::OnRecvDamageNotify);
+    if (const auto field = FieldManager::GetInstance())
+        Follow(field->OnAddObject, &RaidManager::OnAddObject);
 }
 void RaidManager::FinalizeManager() {
     raidBossAction_.Stop();
     DeleteEffectAll();
-    FollowOthers(false);
     OnRemoveReceiver();
     RemoveInstance();
 }
 void RaidManager::OnUpdate() {
     raidBossAction_.Step();
     creation_.Step();
-}
-
-void RaidManager::FollowOthers(bool isFollowing) {
-    const auto follow = [&](auto& event, auto handler) {
-        isFollowing ? event.Add(this, handler) : event.Remove(this, handler);
-    };
-    if (const auto battle = BattleManager::GetInstance())
-        follow(battle->OnDamage, &RaidManager::OnRecvDamageNotify);
-    if (const auto field = FieldManager::GetInstance())
-        follow(field->OnAddObject, &RaidManager::OnAddObject);
 }
 
 void RaidManager::SendRequestRaidInformation(std::uint32_t dummy) {

@@ -83,7 +83,6 @@ public:
 
 private:
     enum class ENIGMA_CREATE_TYPE { Pop, Idle, Retreat, Death };
-    void FollowOthers(bool isFollowing);
     void OnAddObject(FieldObjectData& one);
     void OnRecRaidEvent(std::uint32_t result, const Information& info);
     void OnResponceJoinRaidBattle(std::uint32_t raidid, std::uint32_t result);

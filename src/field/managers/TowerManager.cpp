@@ -67,18 +67,11 @@ TowerManager::TowerManager() : SavedFormations(TOWER_PLAYER_PREFS_KEY) {
 }
 void TowerManager::InitializeManager() {
     OnSetupReceiver();
-    FollowBattle(true);
+    if (const auto battle = BattleManager::GetInstance())
+        Follow(battle->OnFinishInitializeBattleAction, &TowerManager::RcvFinishInitializeBattleAction);
 }
 void TowerManager::FinalizeManager() {
     OnRemoveReceiver();
-    FollowBattle(false);
-}
-void TowerManager::FollowBattle(bool isFollowing) {
-    if (const auto battle = BattleManager::GetInstance()) {
-        auto& event = battle->OnFinishInitializeBattleAction;
-        isFollowing ? event.Add(this, &TowerManager::RcvFinishInitializeBattleAction)
-                    : event.Remove(this, &TowerManager::RcvFinishInitializeBattleAction);
-    }
 }
 
 // ---- Which towers there are

@@ -104,7 +104,6 @@ public:
 
 private:
     using Record = Network::mission_protocol::tower_playerdata_struct;
-    void FollowBattle(bool isFollowing);
     void OpenTowerSelectWindow(const Schedules& schedules);
     void RcvTowerPlayerData(std::uint32_t result, const Record& towerdata);
     void RcvTowerBattleStart(std::uint32_t result, std::uint32_t event_type);

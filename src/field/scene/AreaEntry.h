@@ -3,7 +3,7 @@
 #include <map>
 #include <optional>
 
-#include "models/Model.h"
+#include "models/ServerListener.h"
 #include "protocol/area_data_struct.h"
 #include "protocol/field_another_playerinformation_struct.h"
 #include "protocol/field_menu_struct.h"
@@ -29,7 +29,7 @@ private:
 
 // Builds the place that the player comes to behind the loading screen: a whole area, or another block of it. What the
 // server tells meanwhile waits for its turn.
-class AreaEntry : public Models::IModel {
+class AreaEntry : public Models::ServerListener {
 public:
     using Menu = Network::mission_protocol::field_menu_struct;
     using Area = Network::mission_protocol::area_data_struct;

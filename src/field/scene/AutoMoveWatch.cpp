@@ -33,7 +33,6 @@ void AutoMoveWatch::InitializeManager() {
     stopOverReachingDistance_ = GameSettingsHelper::AutoMoveStopOverReachingDistance();
     checkDistance_ = GameSettingsHelper::AutoMovePositionUpdateCheckDistance();
     checkInterval_ = untilCheck_ = GameSettingsHelper::AutoMovePositionUpdateCheckDefaultInterval();
-    Way::Get().OnPointUpdate.Remove(this, &AutoMoveWatch::OnAutoMoveUpdate);
     Way::Get().OnPointUpdate.Add(this, &AutoMoveWatch::OnAutoMoveUpdate);
 }
 Vector3 AutoMoveWatch::Here() const {

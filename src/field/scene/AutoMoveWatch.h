@@ -2,7 +2,7 @@
 #include <optional>
 
 #include "engine/Maths.h"
-#include "models/Model.h"
+#include "models/ServerListener.h"
 
 namespace Norwend::Models {
 class AutoMoveModel;
@@ -15,7 +15,7 @@ class FieldObjectData;
 
 // Watches over the player's character while it walks by itself: sees when it arrives, is stuck or has lost its target,
 // and sends it on after each change of the place.
-class AutoMoveWatch : public Models::IModel {
+class AutoMoveWatch : public Models::ServerListener {
 public:
     explicit AutoMoveWatch(FieldManager& field);
     void InitializeManager();  // with what the server has tuned

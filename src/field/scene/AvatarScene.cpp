@@ -163,7 +163,6 @@ static int GetCreatedAvatorCount() {
     return std::popcount(static_cast<std::uint64_t>(created));
 }
 void AvatarScene::OnDisconnected(const std::string& reason) {
-    NetworkManager::GetInstance()->OnDisconnectedActionServer.Remove(this, &AvatarScene::OnDisconnected);
     if (!std::exchange(isCreating_, false))
         return;
     const bool isCreated = reason == NetworkManager::DisconnectResultAtChange;

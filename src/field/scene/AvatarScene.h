@@ -7,7 +7,7 @@ class FieldScene;
 
 // Where the field makes room for the player's avatars: a new player comes here first, others from a story. What was
 // made here goes to the server, and the player to the field.
-class AvatarScene : public Models::IModel {
+class AvatarScene : public Models::ServerListener {
 public:
     using SelectMode = AvatarSetupBlockManager::SelectMode;
 

@@ -148,7 +148,7 @@ Routine BattleEntry::Build(Battle battle, Self self, std::optional<JoinInfo> joi
         user.MasterAreaId = position.areaid;
         user.MasterAreaBlock = position.blockid;
     }
-    static_cast<Models::IModel&>(Models::FieldPartyModel::Get()).OnRemoveReceiver();
+    static_cast<Models::ServerListener&>(Models::FieldPartyModel::Get()).OnRemoveReceiver();
     manager->OnInitializeBattleImmediatelyFollowing(self, battle, row);
     manager->RaidData = raidCode ? RaidTableHelper::GetRaidData(*raidCode) : nullptr;
     field->Battles->OnInitializeBattleImmediatelyFollowing();

@@ -1,5 +1,5 @@
 #pragma once
-#include "models/Model.h"
+#include "models/ServerListener.h"
 #include "protocol/battle_initialize_base_struct.h"
 #include "protocol/battle_join_info_struct.h"
 #include "protocol/battle_self_playerinformation_struct.h"
@@ -17,7 +17,7 @@ class FieldScene;
 
 // Leads the player from the field into a battle: what the server has told of it is built behind the loading screen, and
 // then the fight opens.
-class BattleEntry : public Models::IModel {
+class BattleEntry : public Models::ServerListener {
 public:
     using Battle = Network::mission_protocol::battle_initialize_base_struct;
     using Self = Network::mission_protocol::battle_self_playerinformation_struct;

@@ -37,13 +37,8 @@ void DistanceClipController::OnFrame() {
 }
 void DistanceClipController::OnShown() {
     if (const auto config = GraphicsConfig::Instance())
-        config->OnApply.Add(this, &DistanceClipController::OnApply);
+        Follow(config->OnApply, &DistanceClipController::OnApply);
 }
-void DistanceClipController::OnHidden() {
-    if (const auto config = GraphicsConfig::Instance())
-        config->OnApply.Remove(this, &DistanceClipController::OnApply);
-}
-
 void DistanceClipController::Refresh() {
     next_ = 0;
     UpdateDistanceClip(TargetObjects.size());

@@ -3,7 +3,7 @@
 #include <optional>
 
 #include "core/Constants.h"
-#include "models/Model.h"
+#include "models/ServerListener.h"
 #include "protocol/support_history_struct.h"
 
 class IDailyProcess;
@@ -14,7 +14,7 @@ class FieldScene;
 
 // What the player meets when he arrives: the loading screen clears, and the day's bonuses, draws and news come one
 // after the other before he can walk. While he travels by himself, they go on by themselves.
-class FieldArrival : public Models::IModel {
+class FieldArrival : public Models::ServerListener {
 public:
     explicit FieldArrival(FieldScene& scene);
     void Stop();                                                  // neither fade goes on

@@ -2,7 +2,7 @@
 #include <map>
 #include <vector>
 
-#include "models/Model.h"
+#include "models/ServerListener.h"
 #include "protocol/battle_join_info_struct.h"
 #include "protocol/battle_playerinformation_struct.h"
 #include "world/effects/HeldEffect.h"
@@ -18,7 +18,7 @@ class FieldObjectData;
 
 // Battles seen from the field: those of others, marked where they are fought, and what the server asks the player
 // before his own begin.
-class FieldBattles : public Models::IModel {
+class FieldBattles : public Models::ServerListener {
 public:
     using Player = Network::mission_protocol::battle_playerinformation_struct;
     struct BattleInfo {

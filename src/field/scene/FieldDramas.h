@@ -10,7 +10,7 @@ namespace Norwend::Zoz {
 class FieldManager;
 
 // The talks that the server begins in the field, and those that follow a lost battle.
-class FieldDramas : public Models::IModel {
+class FieldDramas : public Models::ServerListener {
 public:
     explicit FieldDramas(FieldManager& field);
 

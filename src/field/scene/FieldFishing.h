@@ -2,7 +2,7 @@
 #include "core/input/KeyInputUIPriorityManager.h"
 #include "engine/Event.h"
 #include "field/scene/FishingCharacters.h"
-#include "models/Model.h"
+#include "models/ServerListener.h"
 #include "protocol/fishing_fish_struct.h"
 #include "protocol/stack_item_struct.h"
 #include "world/effects/HeldEffect.h"
@@ -17,7 +17,7 @@ namespace Norwend::Zoz {
 
 // Fishing, while its window is open: a tap on the water throws the line, the server says when a fish bites and how long
 // it fights, and what it was.
-class FieldFishing : public Models::IModel, public IKeyInputPriorityInfo {
+class FieldFishing : public Models::ServerListener, public IKeyInputPriorityInfo {
 public:
     enum class FishState { Idle, Throw, Wait, Cancel, Hit, Atk, Up };
     using Fish = Network::mission_protocol::fishing_fish_struct;

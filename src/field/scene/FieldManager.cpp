@@ -69,18 +69,18 @@ void FieldManager::FinalizeManager() {
     RemoveInstance();
 }
 
-std::array<Models::IModel*, 11> FieldManager::Listeners() const {
+std::array<Models::ServerListener*, 11> FieldManager::Listeners() const {
     return {Objects.get(), Norwends.get(), Servants.get(), SelfPlayer.get(), AutoMoves.get(), Notices.get(),
             Dramas.get(),  People.get(),   Quests.get(),   Fishing.get(),    Battles.get()};
 }
 void FieldManager::SetupReceiver() {
-    for (Models::IModel* part : Listeners())
+    for (Models::ServerListener* part : Listeners())
         part->OnSetupReceiver();
     if (const auto blocks = BlockManager::GetInstance())
         blocks->SetupReceiver();
 }
 void FieldManager::RemoveReceiver() {
-    for (Models::IModel* part : Listeners())
+    for (Models::ServerListener* part : Listeners())
         part->OnRemoveReceiver();
     if (const auto blocks = BlockManager::GetInstance())
         blocks->RemoveReceiver();

@@ -9,7 +9,7 @@
 #include "world/objects/ObjectRegistry.h"
 
 namespace Norwend::Models {
-class IModel;
+class ServerListener;
 }
 
 namespace Norwend::Zoz {
@@ -109,7 +109,7 @@ public:
     static void UpdateFieldMaterialUI(ActiveBlockEventLocation& location);
 
 private:
-    std::array<Models::IModel*, 11> Listeners() const;
+    std::array<Models::ServerListener*, 11> Listeners() const;
     void SetSelfEnable(bool isEnabled);
     void Arrive();
     Ref<SceneObject> root_;

@@ -1,7 +1,7 @@
 #pragma once
 #include "field/scene/CreationQueue.h"
-#include "models/Model.h"
 #include "models/OrderedMap.h"
+#include "models/ServerListener.h"
 
 namespace NorwendData {
 struct WarpPointData;
@@ -18,7 +18,7 @@ class NorwendFieldData;
 class SelfPlayerFieldData;
 
 // The Norwends that travel behind their owners, and what the server tells of the player's own.
-class FieldNorwends : public Models::IModel {
+class FieldNorwends : public Models::ServerListener {
 public:
     using SelfRecord = Network::mission_protocol::field_self_norwend_information_struct;
     using AnotherRecord = Network::mission_protocol::field_another_norwend_information_struct;

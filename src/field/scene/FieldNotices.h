@@ -6,7 +6,7 @@ namespace Norwend::Zoz {
 class FieldManager;
 
 // Short news of the field: where to go, what was gathered or forged, the weather.
-class FieldNotices : public Models::IModel {
+class FieldNotices : public Models::ServerListener {
 public:
     explicit FieldNotices(FieldManager& field);
 

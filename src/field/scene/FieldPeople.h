@@ -7,7 +7,7 @@ class FieldManager;
 class FieldObjectData;
 
 // What others in the field do and say, and who they are.
-class FieldPeople : public Models::IModel {
+class FieldPeople : public Models::ServerListener {
 public:
     explicit FieldPeople(FieldManager& field);
     void OpenPlayerInformation(FieldObjectData& one);

@@ -4,7 +4,7 @@
 namespace Norwend::Zoz {
 
 // The windows of quests that are offered or have ended, and what is to be done next.
-class FieldQuests : public Models::IModel {
+class FieldQuests : public Models::ServerListener {
 public:
     FieldQuests();
 

@@ -106,9 +106,9 @@ Routine FieldScene::Initialize(bool forEventScenesAlone) {
 void FieldScene::SetupReceivers(bool attach) {
     if (attach)
         Models::Listeners::AttachField();
-    for (Models::IModel* part :
-         std::initializer_list<Models::IModel*>{Areas.get(), Arrival.get(), Warps.get(), Avatars.get(), Stories.get(),
-                                                BattleStart.get(), NorwendBattleStart.get()})
+    for (Models::ServerListener* part :
+         std::initializer_list<Models::ServerListener*>{Areas.get(), Arrival.get(), Warps.get(), Avatars.get(),
+                                                        Stories.get(), BattleStart.get(), NorwendBattleStart.get()})
         attach ? part->OnSetupReceiver() : part->OnRemoveReceiver();
     if (!attach)
         Models::Listeners::DetachField();

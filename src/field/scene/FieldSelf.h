@@ -1,6 +1,6 @@
 #pragma once
 #include "field/scene/CharacterExchange.h"
-#include "models/Model.h"
+#include "models/ServerListener.h"
 #include "protocol/boost_struct.h"
 
 namespace NorwendData {
@@ -15,7 +15,7 @@ namespace Norwend::Zoz {
 class SelfPlayerFieldData;
 
 // The player's own character in the field: how it comes, what it wears, and whom it stands for.
-class FieldSelf : public Models::IModel {
+class FieldSelf : public Models::ServerListener {
 public:
     using Record = Network::mission_protocol::field_self_playerinformation_struct;
 

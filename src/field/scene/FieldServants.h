@@ -1,7 +1,7 @@
 #pragma once
 #include "field/scene/CreationQueue.h"
-#include "models/Model.h"
 #include "models/OrderedMap.h"
+#include "models/ServerListener.h"
 
 namespace Norwend::Zoz {
 
@@ -9,7 +9,7 @@ class FieldManager;
 class ServantFieldData;
 
 // The characters that go along with players, one each.
-class FieldServants : public Models::IModel {
+class FieldServants : public Models::ServerListener {
 public:
     using Record = Network::mission_protocol::characterinformation_struct;
     OrderedMap<std::uint32_t, Ref<ServantFieldData>> ServantList;  // by their masters' object ids

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/Callback.h"
 #include "engine/Event.h"
-#include "models/Model.h"
+#include "models/ServerListener.h"
 
 namespace Norwend::Zoz {
 
@@ -10,7 +10,7 @@ class FieldScene;
 // The stories that interrupt the field: acted scenes and cutscenes, because the server wants it, a window shows them
 // again or something else plays them. One is told at a time, where the player is: it waits until he has arrived there,
 // and leaves the place as it was. And what else the server lets the player see and hear at once.
-class FieldStories : public Models::IModel {
+class FieldStories : public Models::ServerListener {
 public:
     // The first digit of a scene's code, in front of nine others.
     enum class EventSceneToken { Unused, Event, Cutscene };

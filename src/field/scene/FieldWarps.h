@@ -2,7 +2,7 @@
 #include <optional>
 
 #include "engine/Maths.h"
-#include "models/Model.h"
+#include "models/ServerListener.h"
 
 namespace NorwendData {
 struct QuestData;
@@ -14,7 +14,7 @@ class FieldScene;
 
 // How the player leaves a place: by a warp, for which his wagon leaps, or because his time there is over. And what he
 // is told when a quest had no room any more.
-class FieldWarps : public Models::IModel {
+class FieldWarps : public Models::ServerListener {
 public:
     explicit FieldWarps(FieldScene& scene);
 

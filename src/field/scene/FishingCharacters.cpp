@@ -31,9 +31,6 @@ using NorwendData::FishCharaType;
 FishingCharacters::FishingCharacters(FieldManager& field) : field_(field) {
     field_.OnDeleteObject.Add(this, &FishingCharacters::OnCheckFishCharcterDeleted);
 }
-FishingCharacters::~FishingCharacters() {
-    field_.OnDeleteObject.Remove(this, &FishingCharacters::OnCheckFishCharcterDeleted);
-}
 
 static bool IsFairy(const NorwendData::FishCharacterData& row) {
     return row.fisherType == FishCharaType::Fairy;

@@ -21,7 +21,6 @@ class FieldObjectData;
 class FishingCharacters : public Tracked {
 public:
     explicit FishingCharacters(FieldManager& field);
-    ~FishingCharacters();
 
     // ---- The player's own
     Callback<> OnSelfReady;  // it is there, or there again

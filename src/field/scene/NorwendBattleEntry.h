@@ -1,5 +1,5 @@
 #pragma once
-#include "models/Model.h"
+#include "models/ServerListener.h"
 #include "protocol/norwendbattle_battlefield_initialize_struct.h"
 
 namespace NorwendData {
@@ -12,7 +12,7 @@ class FieldScene;
 
 // Leads the player into a battle between Norwends, which has a server of its own: from its beginning, into one that has
 // begun, or to watch it.
-class NorwendBattleEntry : public Models::IModel {
+class NorwendBattleEntry : public Models::ServerListener {
 public:
     explicit NorwendBattleEntry(FieldScene& scene);
     void SetNorwendBattleStandbyScene();  // the player waits in a room for it

@@ -3,7 +3,7 @@
 #include <set>
 
 #include "field/scene/CreationQueue.h"
-#include "models/Model.h"
+#include "models/ServerListener.h"
 #include "protocol/block_move_struct.h"
 #include "protocol/vector3_direction_struct.h"
 
@@ -19,7 +19,7 @@ class MobFieldData;
 
 // Who is in view beside the player, as the server tells: they come little by little, walk where it says, and leave.
 // What is told of somebody who isn't there yet waits for him.
-class ObjectsInView : public Models::IModel {
+class ObjectsInView : public Models::ServerListener {
 public:
     using Players = std::vector<Network::mission_protocol::field_another_playerinformation_struct>;
     using Inhabitants = std::vector<Network::mission_protocol::blockobject_struct>;

@@ -58,20 +58,14 @@ void SelfMovement::InitializeInteractive() {
     if (!input)
         return;
     FinalizeInteractive();
-    input->ScreenTapped.Add(this, &SelfMovement::OnScreenTapped);
-    input->ScreenPressed.Add(this, &SelfMovement::OnScreenPressed);
-    input->ScreenDragged.Add(this, &SelfMovement::OnScreenDragged);
-    input->ScreenDragOut.Add(this, &SelfMovement::OnScreenDragOut);
-    input->ScreenPinched.Add(this, &SelfMovement::OnPinched);
+    screen_.Add(input->ScreenTapped, this, &SelfMovement::OnScreenTapped);
+    screen_.Add(input->ScreenPressed, this, &SelfMovement::OnScreenPressed);
+    screen_.Add(input->ScreenDragged, this, &SelfMovement::OnScreenDragged);
+    screen_.Add(input->ScreenDragOut, this, &SelfMovement::OnScreenDragOut);
+    screen_.Add(input->ScreenPinched, this, &SelfMovement::OnPinched);
 }
 void SelfMovement::FinalizeInteractive() {
-    if (const auto input = InputControl::GetInstance()) {
-        input->ScreenTapped.Remove(this, &SelfMovement::OnScreenTapped);
-        input->ScreenPressed.Remove(this, &SelfMovement::OnScreenPressed);
-        input->ScreenDragged.Remove(this, &SelfMovement::OnScreenDragged);
-        input->ScreenDragOut.Remove(this, &SelfMovement::OnScreenDragOut);
-        input->ScreenPinched.Remove(this, &SelfMovement::OnPinched);
-    }
+    screen_.End();
     ResetDraggedMoveInfo(false);
 }
 
@@ -388,14 +382,11 @@ void SelfMovement::SelfMoveStop(Vector3 target, float afterRot, bool clearSwipeI
 void SelfMovement::ShowMoveTargetMarkerEffect(FieldObjectData& object, Vector3 target) {
     DeleteMoveTargetMarkerEffect();
     marker_.Play({.id = EffectID::FieldMoveTargetMarker, .loop = true, .position = target});
-    markedObject_ = object;
     if (object.RemoteCtrl)
-        object.RemoteCtrl->onMoveArrived.Add(this, &SelfMovement::DeleteMoveTargetMarkerEffect);
+        arrival_.Add(object.RemoteCtrl->onMoveArrived, this, &SelfMovement::DeleteMoveTargetMarkerEffect);
 }
 void SelfMovement::DeleteMoveTargetMarkerEffect() {
-    if (markedObject_ && markedObject_->RemoteCtrl)
-        markedObject_->RemoteCtrl->onMoveArrived.Remove(this, &SelfMovement::DeleteMoveTargetMarkerEffect);
-    markedObject_ = nullptr;
+    arrival_.End();
     marker_.End();
 }
 

@@ -61,7 +61,7 @@ private:
 
     FieldManager& field_;
     HeldEffect marker_;
-    Ref<FieldObjectData> markedObject_;
+    Following screen_, arrival_;  // at the mark
 
     // ---- The stick
     std::optional<int> finger_;

@@ -56,10 +56,7 @@ void AutopilotComponent::ResetFinders(bool isSendRequest) {
 }
 
 void AutopilotComponent::OnShown() {
-    AutoMoveModel::Get().OnAutoMoveStop.Add(this, &AutopilotComponent::OnAutoMoveStop);
-}
-void AutopilotComponent::OnHidden() {
-    AutoMoveModel::Get().OnAutoMoveStop.Remove(this, &AutopilotComponent::OnAutoMoveStop);
+    Follow(AutoMoveModel::Get().OnAutoMoveStop, &AutopilotComponent::OnAutoMoveStop);
 }
 void AutopilotComponent::OnAutoMoveStop(AutoMoveModel&) {
     FindTarget();

@@ -35,7 +35,6 @@ private:
         Ref<ActiveBlockEventLocation> material{};
     };
     void OnShown() override;
-    void OnHidden() override;
     void OnAutoMoveStop(Models::AutoMoveModel& model);
     void FindTarget();
     bool GoToTarget();

@@ -18,10 +18,6 @@ void LightController::OnFirstFrame() {
         weather->ForceUpdate();
     }
 }
-void LightController::OnRemoved() {
-    if (const auto weather = WeatherManager::GetInstance())
-        weather->OnUpdateLight.Remove(this, &LightController::OnUpdateLight);
-}
 void LightController::OnUpdateLight(float intensity, Color color) {
     auto& light = GetObject().Get<Light>();
     light.intensity = intensity;

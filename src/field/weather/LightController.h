@@ -10,7 +10,6 @@ public:
 
 private:
     void OnFirstFrame() override;
-    void OnRemoved() override;
     void OnFrame() override;
     void OnUpdateLight(float intensity, Color color);
     void Turn(float minute);

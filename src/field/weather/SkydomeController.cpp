@@ -10,13 +10,8 @@ namespace Norwend::Zoz {
 
 void SkydomeController::OnShown() {
     if (const auto weather = WeatherManager::GetInstance())
-        weather->OnUpdateSkydomeParameter.Add(this, &SkydomeController::OnUpdateSkydomeParameter);
+        Follow(weather->OnUpdateSkydomeParameter, &SkydomeController::OnUpdateSkydomeParameter);
 }
-void SkydomeController::OnHidden() {
-    if (const auto weather = WeatherManager::GetInstance())
-        weather->OnUpdateSkydomeParameter.Remove(this, &SkydomeController::OnUpdateSkydomeParameter);
-}
-
 void SkydomeController::OnFrame() {
     Vector3 angles = GetObject().LocalAngles();
     angles.y = Maths::Repeat(angles.y + skyMoveSpeed * Time::Delta(), 360);

@@ -11,7 +11,6 @@ public:
 
 private:
     void OnShown() override;
-    void OnHidden() override;
     void OnFrame() override;
     void OnUpdateSkydomeParameter(Color baseColor, float baseIntensity, Color ambientColor, float ambientIntensity);
 };

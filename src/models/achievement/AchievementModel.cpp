@@ -34,7 +34,6 @@ AchievementModel::AchievementModel() {
 
 void AchievementModel::FollowField() {
     if (const auto field = Zoz::FieldScene::GetInstance()) {
-        field->UpdateAction.Remove(this, &AchievementModel::OnFieldFrame);
         field->UpdateAction.Add(this, &AchievementModel::OnFieldFrame);
     }
 }

@@ -13,7 +13,6 @@ bool HonorTitleModel::IsOpened(const NorwendData::TitleTableData& title) {
 
 void HonorTitleModel::InitializeData() {
     auto& onUpdate = UserFlagModel::GetCategory(UserFlagKey::CategoryHonorTitle)->OnUpdateFlags;
-    onUpdate.Remove(this, &HonorTitleModel::OnUpdateFlags);
     onUpdate.Add(this, &HonorTitleModel::OnUpdateFlags);
     SetupTitleList();
 }

@@ -20,32 +20,19 @@ EliteDungeonModel::EliteDungeonModel() {
 }
 
 void EliteDungeonModel::OnSetupReceiver() {
-    StopListening();
     IModel::OnSetupReceiver();
     if (const auto items = Zoz::StackItemManager::GetInstance()) {
-        items->OnInitializeBoostItemEffects.Add(this, &Self::OnInitializeBoostItemEffects);
-        items->OnBoostItemEffectStart.Add(this, &Self::OnBoostItemEffectStart);
-        items->OnBoostItemEffectEnd.Add(this, &Self::OnBoostItemEffectEnd);
+        Follow(items->OnInitializeBoostItemEffects, &Self::OnInitializeBoostItemEffects);
+        Follow(items->OnBoostItemEffectStart, &Self::OnBoostItemEffectStart);
+        Follow(items->OnBoostItemEffectEnd, &Self::OnBoostItemEffectEnd);
     }
     if (const auto field = Zoz::FieldManager::GetInstance())
-        field->OnFinishInAreaChange.Add(this, &Self::PopReservedOpenDialogEndEffectBoostItem);
+        Follow(field->OnFinishInAreaChange, &Self::PopReservedOpenDialogEndEffectBoostItem);
     if (const auto windows = WindowManager::GetInstance())
-        windows->OnFieldMenuOpen.Add(this, &Self::PopReservedOpenDialogEndEffectBoostItem);
-}
-void EliteDungeonModel::StopListening() {
-    IModel::OnRemoveReceiver();
-    if (const auto items = Zoz::StackItemManager::GetInstance()) {
-        items->OnInitializeBoostItemEffects.Remove(this, &Self::OnInitializeBoostItemEffects);
-        items->OnBoostItemEffectStart.Remove(this, &Self::OnBoostItemEffectStart);
-        items->OnBoostItemEffectEnd.Remove(this, &Self::OnBoostItemEffectEnd);
-    }
-    if (const auto field = Zoz::FieldManager::GetInstance())
-        field->OnFinishInAreaChange.Remove(this, &Self::PopReservedOpenDialogEndEffectBoostItem);
-    if (const auto windows = WindowManager::GetInstance())
-        windows->OnFieldMenuOpen.Remove(this, &Self::PopReservedOpenDialogEndEffectBoostItem);
+        Follow(windows->OnFieldMenuOpen, &Self::PopReservedOpenDialogEndEffectBoostItem);
 }
 void EliteDungeonModel::OnRemoveReceiver() {
-    StopListening();
+    IModel::OnRemoveReceiver();
     CurrentEliteDungeonData = nullptr;
 }
 

@@ -43,7 +43,6 @@ private:
     void OnBoostItemEffectStart(const Effect& effect);
     void OnBoostItemEffectEnd(const Effect& effect);
     void PopReservedOpenDialogEndEffectBoostItem();
-    void StopListening();
 
     bool isBoosted_ = false;
 };

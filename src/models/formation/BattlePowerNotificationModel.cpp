@@ -93,17 +93,12 @@ void BattlePowerNotificationModel::NotifyTeamForBattleResult() {
         UpdateEntity(NotificationKind::Team, formation->ActiveFormationId, formation.get(), true);
 }
 
-// Hears the next one of an event, however often it is waited for.
-template <class Event, class Handler>
-static void WaitOnce(Event& event, BattlePowerNotificationModel* model, Handler handler) {
-    event.Remove(model, handler);
-    event.Add(model, handler);
-}
+// Each of these waits for one update.
 
 void BattlePowerNotificationModel::NotifyCharacterDelayed(std::uint32_t serial) {
     lastNotificationTargetSerial = serial;
-    WaitOnce(ItemInventoryModel::Get().OnUpdateCharacterInventoryInfo, this,
-             &BattlePowerNotificationModel::OnUpdateCharacterInventoryInfo);
+    ItemInventoryModel::Get().OnUpdateCharacterInventoryInfo.Add(
+        this, &BattlePowerNotificationModel::OnUpdateCharacterInventoryInfo);
 }
 void BattlePowerNotificationModel::OnUpdateCharacterInventoryInfo(const Characters&, const CharacterList&,
                                                                   const CharacterList&) {
@@ -113,7 +108,7 @@ void BattlePowerNotificationModel::OnUpdateCharacterInventoryInfo(const Characte
 }
 void BattlePowerNotificationModel::NotifyCharacterWaitForCostumeFlagUpdate(std::uint32_t serial) {
     lastNotificationTargetSerial = serial;
-    WaitOnce(UserFlagModel::Get().OnUpdateCostumeFlags, this, &BattlePowerNotificationModel::OnUpdateCostumeFlags);
+    UserFlagModel::Get().OnUpdateCostumeFlags.Add(this, &BattlePowerNotificationModel::OnUpdateCostumeFlags);
 }
 void BattlePowerNotificationModel::OnUpdateCostumeFlags(UserFlagCategory&) {
     UserFlagModel::Get().OnUpdateCostumeFlags.Remove(this, &BattlePowerNotificationModel::OnUpdateCostumeFlags);
@@ -125,8 +120,8 @@ void BattlePowerNotificationModel::OnUpdateCharacterData() {
 }
 
 void BattlePowerNotificationModel::NotifyNorwendDelayed() {
-    WaitOnce(NorwendFacilityInstallModel::Get().OnUpdateSelfNorwendInfo, this,
-             &BattlePowerNotificationModel::OnUpdateSelfNorwendInfo);
+    NorwendFacilityInstallModel::Get().OnUpdateSelfNorwendInfo.Add(
+        this, &BattlePowerNotificationModel::OnUpdateSelfNorwendInfo);
 }
 void BattlePowerNotificationModel::OnUpdateSelfNorwendInfo() {
     NorwendFacilityInstallModel::Get().OnUpdateSelfNorwendInfo.Remove(
@@ -134,8 +129,8 @@ void BattlePowerNotificationModel::OnUpdateSelfNorwendInfo() {
     NotifyNorwend();
 }
 void BattlePowerNotificationModel::UpdateEntityWaitForBattleFormationUpdate() {
-    WaitOnce(BattleFormationModel::GetBattleFormationModel().OnReceiveInfo, this,
-             &BattlePowerNotificationModel::OnUpdateBattleFormation);
+    BattleFormationModel::GetBattleFormationModel().OnReceiveInfo.Add(
+        this, &BattlePowerNotificationModel::OnUpdateBattleFormation);
 }
 void BattlePowerNotificationModel::OnUpdateBattleFormation(const Shared<BattleFormation>& formation) {
     BattleFormationModel::Get().OnReceiveInfo.Remove(this, &BattlePowerNotificationModel::OnUpdateBattleFormation);

@@ -30,18 +30,17 @@ BadgeManager::BadgeManager() {
 }
 void BadgeManager::InitializeManager() {
     OnSetupReceiver();
-    FollowModels(true);
+    FollowModels();
 }
 void BadgeManager::FinalizeManager() {
-    FollowModels(false);
     OnRemoveReceiver();
     RemoveInstance();
 }
 
-void BadgeManager::FollowModels(bool isFollowing) {
+void BadgeManager::FollowModels() {
     const auto follow = [&]<class... Args>(Event<Args...>& event,
                                            std::type_identity_t<void (BadgeManager::*)(Args...)> handler) {
-        isFollowing ? event.Add(this, handler) : event.Remove(this, handler);
+        Follow(event, handler);
     };
     auto& inventory = ItemInventoryModel::Get();
     follow(inventory.OnUpdateStackItemInventoryInfo, &BadgeManager::Pass<&BadgeManager::OnUpdateEquipments>);

@@ -94,7 +94,7 @@ public:
 
 private:
     static void Tell(Event<> BadgeManager::*event);
-    void FollowModels(bool isFollowing);
+    void FollowModels();
     template <auto event, class... Args>
     void Pass(Args...) {
         (this->*event).Raise();

@@ -48,24 +48,16 @@ bool CharacterLibraryManager::IsOpen(std::uint64_t code) {
 // ---- The inventory
 
 void CharacterLibraryManager::EnableObservingItemInventory() {
-    if (!std::exchange(isObserving_, true))
-        Observe(true);
+    auto& inventory = Inventory::Get();
+    observing_.Add(inventory.OnUpdateCharacterInventoryInfo, this, &CharacterLibraryManager::OnCharacters);
+    observing_.Add(inventory.OnUpdateStackItemInventoryInfo, this, &CharacterLibraryManager::OnStackItems);
+    observing_.Add(inventory.OnUpdateEquipmentInventoryInfo, this, &CharacterLibraryManager::OnEquipment);
+    observing_.Add(inventory.OnUpdateOtherItemInventoryInfo, this, &CharacterLibraryManager::OnOtherItems);
+    observing_.Add(inventory.OnUpdateCardInventoryInfo, this, &CharacterLibraryManager::OnCards);
+    observing_.Add(LibraryModel.OnUpdated, this, &CharacterLibraryManager::OnUpdated);
 }
 void CharacterLibraryManager::DisableObservingItemInventory() {
-    if (std::exchange(isObserving_, false))
-        Observe(false);
-}
-void CharacterLibraryManager::Observe(bool isObserving) {
-    const auto observe = [=, this](auto& event, auto handler) {
-        isObserving ? event.Add(this, handler) : event.Remove(this, handler);
-    };
-    auto& inventory = Inventory::Get();
-    observe(inventory.OnUpdateCharacterInventoryInfo, &CharacterLibraryManager::OnCharacters);
-    observe(inventory.OnUpdateStackItemInventoryInfo, &CharacterLibraryManager::OnStackItems);
-    observe(inventory.OnUpdateEquipmentInventoryInfo, &CharacterLibraryManager::OnEquipment);
-    observe(inventory.OnUpdateOtherItemInventoryInfo, &CharacterLibraryManager::OnOtherItems);
-    observe(inventory.OnUpdateCardInventoryInfo, &CharacterLibraryManager::OnCards);
-    observe(LibraryModel.OnUpdated, &CharacterLibraryManager::OnUpdated);
+    observing_.End();
 }
 
 void CharacterLibraryManager::NotifyLibraryStatusUpdate(const std::vector<std::uint64_t>& codes) {

@@ -54,10 +54,9 @@ private:
     void OnEquipment(const Inventory::Equipments& all, const Shared<Models::EquipmentInventoryInfo>& updated);
     void OnCards(const List<Models::CardInventoryInfo>& added);
     void NotifyLibraryStatusUpdate(const std::vector<std::uint64_t>& codes);
-    void Observe(bool isObserving);
 
     Models::CharacterLibraryProtocol protocol_;
-    bool isObserving_ = false;
+    Following observing_;
 };
 
 }  // namespace Norwend::Zoz

@@ -1,5 +1,5 @@
 #pragma once
-#include "models/Model.h"
+#include "models/ServerListener.h"
 #include "protocol/dictionary_review_struct.h"
 #include "protocol/directory_bitfield_struct.h"
 
@@ -7,7 +7,7 @@ namespace Norwend::Models {
 
 // What the collection asks of the server: which entries are open, and what players write about them. It hears the
 // answers for as long as it lives.
-class CharacterLibraryProtocol : public IModel {
+class CharacterLibraryProtocol : public ServerListener {
 public:
     using Records = std::vector<Network::mission_protocol::directory_bitfield_struct>;
     using Reviews = std::vector<Network::mission_protocol::dictionary_review_struct>;

@@ -465,7 +465,6 @@ Routine AccountModel::AwaitEndOfConnection() {
 
 void AccountModel::WatchConnection() {
     auto& onDisconnected = NetworkManager::GetInstance()->OnDisconnectedActionServer;
-    onDisconnected.Remove(this, &AccountModel::OnDisconnected);
     onDisconnected.Add(this, &AccountModel::OnDisconnected);
 }
 

@@ -40,11 +40,8 @@ MailModel::MailModel() {
 
 void MailModel::OnSetupReceiver() {
     IModel::OnSetupReceiver();
-    if (const auto network = Zoz::NetworkManager::GetInstance()) {
-        auto& disconnected = network->OnDisconnectedActionServer;
-        disconnected.Remove(this, &MailModel::OnDisconnected);  // once, however often this is called
-        disconnected.Add(this, &MailModel::OnDisconnected);
-    }
+    if (const auto network = Zoz::NetworkManager::GetInstance())
+        network->OnDisconnectedActionServer.Add(this, &MailModel::OnDisconnected);
 }
 void MailModel::OnRemoveReceiver() {
     IModel::OnRemoveReceiver();

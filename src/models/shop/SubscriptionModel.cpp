@@ -106,7 +106,6 @@ void SubscriptionModel::ExpiredSubScriptionPopup() {
     if (expired_.empty())
         return;
     ShopModel& shops = ShopModel::Get();
-    shops.OnResponcedOpen.Remove(this, &SubscriptionModel::OnResponcedOpenPopup);
     shops.OnResponcedOpen.Add(this, &SubscriptionModel::OnResponcedOpenPopup);
     shops.RequestOpenShop(GameSettingsHelper::SubScriptionShopCode());
     SetIsRePurchasableVisibleBadge(true);

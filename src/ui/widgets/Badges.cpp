@@ -38,7 +38,7 @@ void UIBadgeBase::OnShown() {
     const auto heartbeat = UIBadgeHeartbeat::GetInstance();
     if (!heartbeat)
         return;
-    heartbeat->OnTimer.Add(this, &UIBadgeBase::StartAnimation);
+    Follow(heartbeat->OnTimer, &UIBadgeBase::StartAnimation);
     const auto state = anim ? anim->GetState({}) : nullptr;
     if (state && heartbeat->PlayTime() < state->Length()) {
         anim->Play();
@@ -46,10 +46,6 @@ void UIBadgeBase::OnShown() {
     } else if (container) {
         container->SetAlpha(1);
     }
-}
-void UIBadgeBase::OnHidden() {
-    if (const auto heartbeat = UIBadgeHeartbeat::GetInstance())
-        heartbeat->OnTimer.Remove(this, &UIBadgeBase::StartAnimation);
 }
 void UIBadgeBase::StartAnimation() {
     if (!anim)

@@ -37,7 +37,6 @@ public:
 
 private:
     void OnShown() override;
-    void OnHidden() override;
     void StartAnimation();
 };
 

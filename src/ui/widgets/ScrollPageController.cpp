@@ -16,7 +16,6 @@ void ScrollPaggerToCenter::ScrollCenter() {
 }
 
 void ScrollPageController::Initialize(const std::vector<SceneObject*>& scrollItems) {
-    centerSnap->onCenter.Remove(this, &ScrollPageController::OnCenter);
     centerSnap->onCenter.Add(this, &ScrollPageController::OnCenter);
     UIUtility::DeleteObjects(scrollPaggers_);
     if (auto* grid = centerSnap->GetObject().Find<Grid>())

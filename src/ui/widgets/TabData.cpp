@@ -29,9 +29,5 @@ void UIConfigFieldMenuHideEffect::UpdateHideFieldMenu(bool hide) {
 void UIConfigFieldMenuHideEffect::OnShown() {
     auto& setting = Config::GetGameConfig().HideFieldMenu;
     UpdateHideFieldMenu(setting.value());
-    setting.OnChange.Add(this, &UIConfigFieldMenuHideEffect::UpdateHideFieldMenu);
-}
-
-void UIConfigFieldMenuHideEffect::OnHidden() {
-    Config::GetGameConfig().HideFieldMenu.OnChange.Remove(this, &UIConfigFieldMenuHideEffect::UpdateHideFieldMenu);
+    Follow(setting.OnChange, &UIConfigFieldMenuHideEffect::UpdateHideFieldMenu);
 }

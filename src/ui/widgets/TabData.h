@@ -30,5 +30,4 @@ public:
 
 private:
     void OnShown() override;
-    void OnHidden() override;
 };

@@ -17,12 +17,10 @@ static void DropRemoved(ListMember& widgets) {
 
 void UIExclusiveTouchPanel::OnShown() {
     InputControl::makeInstance();
-    InputControl::GetInstance()->Validator.Add(this, &UIExclusiveTouchPanel::Validate);
+    Follow(InputControl::GetInstance()->Validator, &UIExclusiveTouchPanel::Validate);
 }
 
 void UIExclusiveTouchPanel::OnHidden() {
-    if (const auto control = InputControl::GetInstance())
-        control->Validator.Remove(this, &UIExclusiveTouchPanel::Validate);
     RestoreWidgetColliders();  // whatever ends the guide, the player can touch everything again
     needResetCollider_ = true;
 }

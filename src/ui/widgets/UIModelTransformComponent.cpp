@@ -24,13 +24,8 @@ void UIModelTransformComponent::OnWake() {
 
 void UIModelTransformComponent::OnShown() {
     InputControl::makeInstance();
-    InputControl::GetInstance()->ScreenScrolled.Add(this, &UIModelTransformComponent::OnScrolled);
+    Follow(InputControl::GetInstance()->ScreenScrolled, &UIModelTransformComponent::OnScrolled);
 }
-void UIModelTransformComponent::OnHidden() {
-    if (const auto input = InputControl::GetInstance())
-        input->ScreenScrolled.Remove(this, &UIModelTransformComponent::OnScrolled);
-}
-
 // ---- Its model
 
 static void SetHeight(SceneObject& object, float y) {

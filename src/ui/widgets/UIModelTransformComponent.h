@@ -39,7 +39,6 @@ public:
 private:
     void OnWake() override;
     void OnShown() override;
-    void OnHidden() override;
     void OnFrame() override;
     void OnDrag(Vector2 delta) override;
     void OnDragEnd() override { lastPinchDistance_ = lastPinchAngle_ = 0; }

@@ -90,7 +90,6 @@ float UIModelViewRootController::GetCameraSightWidth(const Camera& camera) {
 }
 
 void UIModelViewRootController::RemoveUIModelView(UIModelView& view) {
-    view.OnEnableAction.Remove(this, &UIModelViewRootController::Reposition);
     std::erase_if(views_, [&view](const auto& known) { return known == &view; });
     view.GetObject().Destroy();
 }

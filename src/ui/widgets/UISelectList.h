@@ -42,11 +42,7 @@ protected:
 private:
     void OnShown() override {
         if (holdPressButton)
-            holdPressButton->actionHoldPress.Add(this, &UISelectListCell::OnHold);
-    }
-    void OnHidden() override {
-        if (holdPressButton)
-            holdPressButton->actionHoldPress.Remove(this, &UISelectListCell::OnHold);
+            this->Follow(holdPressButton->actionHoldPress, &UISelectListCell::OnHold);
     }
     void OnClickSelectButton() { OnSelected(row_); }
     void OnHold() { OnHoldPress(row_); }

@@ -105,7 +105,6 @@ bool UIWebView::IsOfGame(const std::string& url) {
 // ---- The page
 
 void UIWebView::OpenWebView(const std::string& url) {
-    webViewComponent->onMessage.Remove(this, &UIWebView::OnReceivedMessage);
     webViewComponent->onMessage.Add(this, &UIWebView::OnReceivedMessage);
     const Vector2 screen = Display::Size(), rate{screen.x / standardScreenSize->x, screen.y / standardScreenSize->y};
     const Rect& insets = viewInsets;
@@ -116,7 +115,6 @@ void UIWebView::OpenWebView(const std::string& url) {
 }
 
 void UIWebView::CloseWebView() {
-    webViewComponent->onMessage.Remove(this, &UIWebView::OnReceivedMessage);
     webViewComponent->GetObject().SetActive(false);
 }
 

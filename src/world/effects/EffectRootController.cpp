@@ -48,12 +48,8 @@ void EffectRootController::OnWake() {
     SetupEffectDeadlineTime();
 }
 void EffectRootController::OnShown() {
-    EffectInstance::onEvent.Add(this, &EffectRootController::OnEffectClipEvent);
+    Follow(EffectInstance::onEvent, &EffectRootController::OnEffectClipEvent);
 }
-void EffectRootController::OnHidden() {
-    EffectInstance::onEvent.Remove(this, &EffectRootController::OnEffectClipEvent);
-}
-
 SceneObject& EffectRootController::Parent(const char* name) const {
     auto* parent = GetObject().FindChild(name);
     return parent ? *parent : GetObject().AddChild(name);

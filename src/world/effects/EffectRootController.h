@@ -61,7 +61,6 @@ private:
     using Prepare = Callback<EffectController&>;
     void OnWake() override;
     void OnShown() override;
-    void OnHidden() override;
     void OnFrame() override;
     static void SetupEffectDeadlineTime();
     void Create(const char* parent, const EffectRequest& request, const Prepare& prepare,

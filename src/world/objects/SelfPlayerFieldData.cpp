@@ -37,11 +37,9 @@ void SelfPlayerFieldData::Initialize(const Record& info) {
     Initialize(BaseInfo());
     UpdateInformation(info);
     if (StateCtrl) {
-        StateCtrl->OnChangeState.Remove(this, &SelfPlayerFieldData::OnChangeState);
         StateCtrl->OnChangeState.Add(this, &SelfPlayerFieldData::OnChangeState);
     }
     if (EquipmentEffectCtrl) {
-        EquipmentEffectCtrl->OnEndSetup.Remove(this, &SelfPlayerFieldData::OnEndSetup);
         EquipmentEffectCtrl->OnEndSetup.Add(this, &SelfPlayerFieldData::OnEndSetup);
     }
 }

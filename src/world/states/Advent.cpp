@@ -23,20 +23,15 @@ class Appearance : public ObjectStateBase {
             PlayAction(action);
     }
     void OnEnd(std::optional<OBJECT_STATE> next) override {
-        if (motion_)
-            motion_->OnPlayMotion.Remove(this, &Appearance::OnPlayMotion);
-        motion_ = nullptr;
+        motions_.End();
         DisplayObject();
         if (!next)
             Ctrl().RequestState(OBJECT_STATE::IDLE);
     }
 
     void Listen() {
-        if (motion_ == Owner().MotionCtrl)
-            return;
-        motion_ = Owner().MotionCtrl;
-        if (motion_)
-            motion_->OnPlayMotion.Add(this, &Appearance::OnPlayMotion);
+        if (const auto motion = Owner().MotionCtrl)
+            motions_.Add(motion->OnPlayMotion, this, &Appearance::OnPlayMotion);
     }
     void OnPlayMotion(MOTION_ID) { DisplayObject(); }
     void DisplayObject() {
@@ -44,7 +39,7 @@ class Appearance : public ObjectStateBase {
             Ctrl().HideStateCharacter(false);
     }
 
-    Ref<MotionController> motion_;
+    Following motions_;
     bool isViewed_ = false;
 };
 

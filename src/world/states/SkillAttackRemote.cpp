@@ -37,7 +37,6 @@ void SkillAttackRemote::OnEnd(std::optional<OBJECT_STATE> next) {
     isActive_ = false;
     if (!Actions())
         return;
-    Actions()->onActionEnd.Remove(this, &SkillAttackRemote::OnActionEnd);
     if (next == OBJECT_STATE::DEAD && skill_.skillActionData && skill_.skillActionData->isDeleteEffectWhenDead)
         Actions()->RemoveActionEffect();
 }

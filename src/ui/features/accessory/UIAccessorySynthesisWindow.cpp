@@ -43,18 +43,10 @@ void UIAccessorySynthesisWindow::OnWake() {
     for (std::uint32_t i = 0; i < materialCells.size(); ++i)
         materialCells[i].OnClick = {this, [this, i] { OnClickCell(i); }};
 }
-void UIAccessorySynthesisWindow::OnRemoved() {
-    Model::Get().OnRefresh.Remove(this, &Me::RefreshAll);
-}
 void UIAccessorySynthesisWindow::OnShown() {
-    Model::Get().OnRcvAccessorySynthesis.Add(this, &Me::OnMade);
-    ItemInventoryModel::Get().OnInventoryUpdated.Add(this, &Me::OnUpdateInventory);
+    Follow(Model::Get().OnRcvAccessorySynthesis, &Me::OnMade);
+    Follow(ItemInventoryModel::Get().OnInventoryUpdated, &Me::OnUpdateInventory);
 }
-void UIAccessorySynthesisWindow::OnHidden() {
-    Model::Get().OnRcvAccessorySynthesis.Remove(this, &Me::OnMade);
-    ItemInventoryModel::Get().OnInventoryUpdated.Remove(this, &Me::OnUpdateInventory);
-}
-
 // What nothing can be made of is not taken, and what was there before is gone.
 void UIAccessorySynthesisWindow::Setup(const Accessory& accessory) {
     Model::Get().AddMaterial(accessory);

@@ -36,8 +36,6 @@ private:
 
     void OnWake() override;
     void OnShown() override;
-    void OnHidden() override;
-    void OnRemoved() override;
     void RefreshAll();
     void ShowResults();
     void ShowPrice();

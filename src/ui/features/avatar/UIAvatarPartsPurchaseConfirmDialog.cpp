@@ -38,12 +38,8 @@ void UIAvatarPartsPurchaseConfirmDialog::SetUp(Ptr<const Item> row, Ptr<const No
 }
 
 void UIAvatarPartsPurchaseConfirmDialog::OnShown() {
-    ShopModel::Get().OnResponcedBuyItem.Add(this, &UIAvatarPartsPurchaseConfirmDialog::OnResponcedBuyItem);
+    Follow(ShopModel::Get().OnResponcedBuyItem, &UIAvatarPartsPurchaseConfirmDialog::OnResponcedBuyItem);
 }
-void UIAvatarPartsPurchaseConfirmDialog::OnHidden() {
-    ShopModel::Get().OnResponcedBuyItem.Remove(this, &UIAvatarPartsPurchaseConfirmDialog::OnResponcedBuyItem);
-}
-
 void UIAvatarPartsPurchaseConfirmDialog::OnClickBuy() {
     if (std::exchange(isBuying_, true))
         return;

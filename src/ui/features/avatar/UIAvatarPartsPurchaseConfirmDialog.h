@@ -18,7 +18,6 @@ public:
 
 private:
     void OnShown() override;
-    void OnHidden() override;
     void OnClickBuy();
     void OnResponcedBuyItem(std::uint32_t result, std::uint32_t shopItemCode, std::uint32_t count,
                             std::uint32_t buyCount);

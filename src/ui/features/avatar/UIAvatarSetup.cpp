@@ -63,13 +63,12 @@ void UIAvatarSetup::OnWake() {
     }
 }
 void UIAvatarSetup::OnShown() {
-    UserFlagModel::Get().OnUpdateFlags.Add(this, &UIAvatarSetup::OnFlagUpdated);
+    Follow(UserFlagModel::Get().OnUpdateFlags, &UIAvatarSetup::OnFlagUpdated);
     ShowUnlockForm(nullptr);
     ResetBalloon();
     SetIsWaitingCreateAccount(false);
 }
 void UIAvatarSetup::OnHidden() {
-    UserFlagModel::Get().OnUpdateFlags.Remove(this, &UIAvatarSetup::OnFlagUpdated);
     if (zoomCamera_)
         zoomCamera_->Stop();
 }

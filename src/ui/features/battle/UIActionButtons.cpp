@@ -38,17 +38,10 @@ void UIActionEscape::OnFirstFrame() {
 }
 void UIActionEscape::OnShown() {
     if (const auto battle = BattleManager::GetInstance()) {
-        battle->OnDontEscapeAction.Add(this, &UIActionEscape::DontEscape);
-        battle->OnStartBoss.Add(this, &UIActionEscape::OnStartBoss);
+        Follow(battle->OnDontEscapeAction, &UIActionEscape::DontEscape);
+        Follow(battle->OnStartBoss, &UIActionEscape::OnStartBoss);
     }
 }
-void UIActionEscape::OnHidden() {
-    if (const auto battle = BattleManager::GetInstance()) {
-        battle->OnDontEscapeAction.Remove(this, &UIActionEscape::DontEscape);
-        battle->OnStartBoss.Remove(this, &UIActionEscape::OnStartBoss);
-    }
-}
-
 // What never allows it stays; what allows it after a while gives way to that alone.
 void UIActionEscape::DontEscape(std::uint32_t escapeFlag) {
     const auto type = static_cast<EscapeType>(std::min(escapeFlag, 2u));

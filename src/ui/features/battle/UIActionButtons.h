@@ -12,7 +12,6 @@ class UIActionEscape : public NorwendBehaviour {
     enum class EscapeType { CanEscape, TimeEscape, NeverEscape };
     void OnFirstFrame() override;
     void OnShown() override;
-    void OnHidden() override;
     void OnFrame() override;
     void DontEscape(std::uint32_t escapeFlag);
     void OnStartBoss(const NorwendData::BattleTableData& battle);

@@ -41,17 +41,10 @@ void UIActionSkillPallet::Initialize(BattleObjectData& character) {
 }
 void UIActionSkillPallet::OnShown() {
     if (const auto battle = BattleManager::GetInstance()) {
-        battle->Preparation->PreparationSkillAction.Add(this, &UIActionSkillPallet::OnPreparationSkillAction);
-        battle->Objects->OnChangeSummonCharacterCount.Add(this, &UIActionSkillPallet::OnChangeSummonCharacterCount);
+        Follow(battle->Preparation->PreparationSkillAction, &UIActionSkillPallet::OnPreparationSkillAction);
+        Follow(battle->Objects->OnChangeSummonCharacterCount, &UIActionSkillPallet::OnChangeSummonCharacterCount);
     }
 }
-void UIActionSkillPallet::OnHidden() {
-    if (const auto battle = BattleManager::GetInstance()) {
-        battle->Preparation->PreparationSkillAction.Remove(this, &UIActionSkillPallet::OnPreparationSkillAction);
-        battle->Objects->OnChangeSummonCharacterCount.Remove(this, &UIActionSkillPallet::OnChangeSummonCharacterCount);
-    }
-}
-
 void UIActionSkillPallet::UpdateSkillButton() {
     for (std::size_t i = 0; i < skillButtons.size(); ++i) {
         const auto slot = kFirstSkill + static_cast<std::uint32_t>(i);

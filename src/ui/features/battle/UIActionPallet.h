@@ -18,7 +18,6 @@ public:
 private:
     void OnFrame() override;
     void OnShown() override;
-    void OnHidden() override;
     void UpdateSkillButton();
     void UpdateSkillUnavailable();
     void UpdateSummonCharacterUpperLimit();

@@ -31,13 +31,8 @@ void UIActionSkillButton::SetSkill(BattleObjectData& owner, std::uint32_t slot) 
 
 void UIActionSkillButton::OnShown() {
     if (const auto battle = BattleManager::GetInstance())
-        battle->OnBattleStartEffectFinishedAction.Add(this, &UIActionSkillButton::OnBattleStartEffectFinished);
+        Follow(battle->OnBattleStartEffectFinishedAction, &UIActionSkillButton::OnBattleStartEffectFinished);
 }
-void UIActionSkillButton::OnHidden() {
-    if (const auto battle = BattleManager::GetInstance())
-        battle->OnBattleStartEffectFinishedAction.Remove(this, &UIActionSkillButton::OnBattleStartEffectFinished);
-}
-
 bool UIActionSkillButton::IsAvailableSkill() const {
     const auto* skill = Skill();
     return skill && skill->IsUsable() && !UnavailableByCondition && !UnavailableByStamina;

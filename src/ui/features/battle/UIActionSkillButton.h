@@ -20,7 +20,6 @@ public:
 
 private:
     void OnShown() override;
-    void OnHidden() override;
     void OnFrame() override;
     void OnBattleStartEffectFinished() { hasBattleBegun_ = true; }
     void UpdateCoolTime(const BattleSkillParam::BattleSkillData& skill);

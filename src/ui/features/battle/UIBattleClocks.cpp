@@ -48,13 +48,9 @@ void UIBattleLimitTime::OnShown() {
     UIBattleClock::OnShown();
     TimerStart(0);
     if (const auto battle = BattleManager::GetInstance()) {
-        battle->OnUpdateLimitTime.Add(this, &UIBattleLimitTime::TimerStart);
+        Follow(battle->OnUpdateLimitTime, &UIBattleLimitTime::TimerStart);
         TimerStart(battle->BattleLimitTime());
     }
-}
-void UIBattleLimitTime::OnHidden() {
-    if (const auto battle = BattleManager::GetInstance())
-        battle->OnUpdateLimitTime.Remove(this, &UIBattleLimitTime::TimerStart);
 }
 void UIBattleLimitTime::TimerStart(std::uint64_t limitTime) {
     limitTime_ = limitTime;
@@ -103,14 +99,8 @@ void UIBattleTowerElapsedTime::OnShown() {
     UIBattleClock::OnShown();
     Refresh();
     if (const auto battle = BattleManager::GetInstance()) {
-        battle->OnTowerTimerStart.Add(this, &UIBattleTowerElapsedTime::TimerStart);
-        battle->OnTowerBattleEnd.Add(this, &UIBattleTowerElapsedTime::TimerStop);
-    }
-}
-void UIBattleTowerElapsedTime::OnHidden() {
-    if (const auto battle = BattleManager::GetInstance()) {
-        battle->OnTowerTimerStart.Remove(this, &UIBattleTowerElapsedTime::TimerStart);
-        battle->OnTowerBattleEnd.Remove(this, &UIBattleTowerElapsedTime::TimerStop);
+        Follow(battle->OnTowerTimerStart, &UIBattleTowerElapsedTime::TimerStart);
+        Follow(battle->OnTowerBattleEnd, &UIBattleTowerElapsedTime::TimerStop);
     }
 }
 void UIBattleTowerElapsedTime::TimerStart(std::uint64_t startTime) {

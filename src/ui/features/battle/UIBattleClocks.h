@@ -31,7 +31,6 @@ public:
 private:
     static constexpr std::uint64_t TIMER_VISIBLE_SECONDS = 180;
     void OnShown() override;
-    void OnHidden() override;
     void TimerStart(std::uint64_t limitTime);
     void Refresh() override;
     Bound<UIAreaRemainTime> remainTime{"remainTime", Absent};
@@ -50,7 +49,6 @@ class UIBattleDailyBossTimer : public UIBattleClock {
 // How long a battle in a tower has lasted.
 class UIBattleTowerElapsedTime : public UIBattleClock {
     void OnShown() override;
-    void OnHidden() override;
     void TimerStart(std::uint64_t startTime);
     void TimerStop();
     void Refresh() override;

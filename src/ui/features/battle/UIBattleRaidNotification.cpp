@@ -16,15 +16,9 @@ void UIBattleRaidNotification::OnShown() {
     notice->SetActive(false);
     left_ = 0;
     if (const auto network = NetworkManager::GetInstance())
-        network->GetReceiver().A2C_raid_battle_award_notify.Add(this,
-                                                                &UIBattleRaidNotification::OnRaidAnotherNotification);
+        Follow(network->GetReceiver().A2C_raid_battle_award_notify,
+               &UIBattleRaidNotification::OnRaidAnotherNotification);
 }
-void UIBattleRaidNotification::OnHidden() {
-    if (const auto network = NetworkManager::GetInstance())
-        network->GetReceiver().A2C_raid_battle_award_notify.Remove(
-            this, &UIBattleRaidNotification::OnRaidAnotherNotification);
-}
-
 void UIBattleRaidNotification::OnRaidAnotherNotification(const std::vector<Award>& awards) {
     for (const Award& award : awards)
         if (isAnotherPlayer == (award.award_accountid != Models::UserInfoModel::Get().AccountId))

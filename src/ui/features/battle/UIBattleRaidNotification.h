@@ -15,7 +15,6 @@ public:
 private:
     using Award = Norwend::Network::mission_protocol::raid_battle_award_struct;
     void OnShown() override;
-    void OnHidden() override;
     void OnFrame() override;
     void OnRaidAnotherNotification(const std::vector<Award>& awards);
 

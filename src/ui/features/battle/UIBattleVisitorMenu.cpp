@@ -21,17 +21,10 @@ void UIBattleVisitorMenu::SetUp(bool isVisible) {
 }
 void UIBattleVisitorMenu::OnShown() {
     if (const auto battle = BattleManager::GetInstance()) {
-        battle->OnBattlePlayersChange.Add(this, &UIBattleVisitorMenu::OnBattlePlayersChange);
-        battle->OnBattleStartEffectAction.Add(this, &UIBattleVisitorMenu::OnBattlePlayersChange);
+        Follow(battle->OnBattlePlayersChange, &UIBattleVisitorMenu::OnBattlePlayersChange);
+        Follow(battle->OnBattleStartEffectAction, &UIBattleVisitorMenu::OnBattlePlayersChange);
     }
 }
-void UIBattleVisitorMenu::OnHidden() {
-    if (const auto battle = BattleManager::GetInstance()) {
-        battle->OnBattlePlayersChange.Remove(this, &UIBattleVisitorMenu::OnBattlePlayersChange);
-        battle->OnBattleStartEffectAction.Remove(this, &UIBattleVisitorMenu::OnBattlePlayersChange);
-    }
-}
-
 static void SetCount(Label& label, std::uint32_t count, const char* unitKey) {
     label.GetObject().SetActive(count != 0);
     label.text = std::to_string(count) + Zoz::TextOf(unitKey);

@@ -11,7 +11,6 @@ public:
 
 private:
     void OnShown() override;
-    void OnHidden() override;
     void OnBattlePlayersChange();
     void OnClickBattleLeave();
     void OnClickBattleJoin();

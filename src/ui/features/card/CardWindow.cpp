@@ -57,12 +57,12 @@ void CardWindow::SetupFormationTabForContents(const BattleFormationTeam& team, c
 
 void CardWindow::OnShown() {
     auto& inventory = Model::Get();
-    inventory.OnUpdateCardInfos.Add(this, &CardWindow::OnUpdateInventoryCards);
-    inventory.OnCompleteRecvCardDelete.Add(this, &CardWindow::OnCompleteRecvCardDelete);
-    inventory.OnUpdateStackItemInventoryInfo.Add(this, &CardWindow::OnUpdateStackItems);
-    formationView->OnChangeEdit.Add(this, &CardWindow::ShowList);
-    formationView->OnTapCharacterFormation.Add(this, &CardWindow::OnTapCharacterFormation);
-    scrollView->onDragStarted.Add(this, &CardWindow::OnDragStarted);
+    Follow(inventory.OnUpdateCardInfos, &CardWindow::OnUpdateInventoryCards);
+    Follow(inventory.OnCompleteRecvCardDelete, &CardWindow::OnCompleteRecvCardDelete);
+    Follow(inventory.OnUpdateStackItemInventoryInfo, &CardWindow::OnUpdateStackItems);
+    Follow(formationView->OnChangeEdit, &CardWindow::ShowList);
+    Follow(formationView->OnTapCharacterFormation, &CardWindow::OnTapCharacterFormation);
+    Follow(scrollView->onDragStarted, &CardWindow::OnDragStarted);
     refineView->onChangeMode = {this, &CardWindow::OnChangeRefineMode};
     refineView->onRarityUp = {this, &CardWindow::OnRarityUp};
     levelUpView->levelUpEffectTarget = {this, [this] { return CurrentSelectingCell(); }};
@@ -83,16 +83,9 @@ void CardWindow::Open() {
 }
 
 void CardWindow::OnHidden() {
-    auto& inventory = Model::Get();
-    inventory.OnUpdateCardInfos.Remove(this, &CardWindow::OnUpdateInventoryCards);
-    inventory.OnCompleteRecvCardDelete.Remove(this, &CardWindow::OnCompleteRecvCardDelete);
-    inventory.OnUpdateStackItemInventoryInfo.Remove(this, &CardWindow::OnUpdateStackItems);
     isOpenedFromCharacterWindow_ = isCardSellMode_ = false;
     if (!formationView)
         return;  // all of it is being destroyed
-    formationView->OnChangeEdit.Remove(this, &CardWindow::ShowList);
-    scrollView->onDragStarted.Remove(this, &CardWindow::OnDragStarted);
-    formationView->OnTapCharacterFormation.Remove(this, &CardWindow::OnTapCharacterFormation);
     if (const auto deck = formationView->Info())
         CallOnce(onCloseWindow_, formationView->SelectedTeamFormationID(), deck->MainCardSerial, *deck->SubCardSerials);
 }

@@ -243,22 +243,15 @@ void UICardFormationSelectSlot::OnTapCharacterFormationButton() {
 // ---- What the server says to it
 
 void UICardFormationSelectSlot::OnShown() {
-    centerSnap->onCenter.Add(this, &UICardFormationSelectSlot::OnCenter);
+    Follow(centerSnap->onCenter, &UICardFormationSelectSlot::OnCenter);
     if (!NetworkManager::ExistReceiver())
         return;
     auto& receiver = NetworkManager::GetInstance()->GetReceiver();
-    receiver.A2C_response_update_card_formation.Add(this, &UICardFormationSelectSlot::OnAnswer);
-    receiver.A2C_response_formation_card_information.Add(this, &UICardFormationSelectSlot::OnDecks);
+    Follow(receiver.A2C_response_update_card_formation, &UICardFormationSelectSlot::OnAnswer);
+    Follow(receiver.A2C_response_formation_card_information, &UICardFormationSelectSlot::OnDecks);
 }
 void UICardFormationSelectSlot::OnHidden() {
-    if (auto* snap = centerSnap.Get())  // gone first when the window is destroyed
-        snap->onCenter.Remove(this, &UICardFormationSelectSlot::OnCenter);
     editStatus_ = EditStatus::None;
-    if (!NetworkManager::ExistReceiver())
-        return;
-    auto& receiver = NetworkManager::GetInstance()->GetReceiver();
-    receiver.A2C_response_update_card_formation.Remove(this, &UICardFormationSelectSlot::OnAnswer);
-    receiver.A2C_response_formation_card_information.Remove(this, &UICardFormationSelectSlot::OnDecks);
 }
 
 // A refused change is taken back by what the server has.

@@ -48,10 +48,9 @@ void UICardLevelUp::OnWake() {
     materials->onChoose = {this, &UICardLevelUp::UpdateChoosedMaterialCount};
 }
 void UICardLevelUp::OnShown() {
-    Model::Get().OnUpdateStackItemInventoryInfo.Add(this, &UICardLevelUp::OnUpdateStackItems);
+    Follow(Model::Get().OnUpdateStackItemInventoryInfo, &UICardLevelUp::OnUpdateStackItems);
 }
 void UICardLevelUp::OnHidden() {
-    Model::Get().OnUpdateStackItemInventoryInfo.Remove(this, &UICardLevelUp::OnUpdateStackItems);
     UIUtility::SetActive(screenFilter, false);
     card_ = nullptr;
     isAsking_ = false;

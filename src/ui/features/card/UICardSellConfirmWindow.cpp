@@ -26,10 +26,9 @@ void UICardSellConfirmWindow::Setup(const Cards& sellInfos) {
 }
 
 void UICardSellConfirmWindow::OnShown() {
-    ItemInventoryModel::Get().OnRecvSellItem.Add(this, &UICardSellConfirmWindow::OnRecvSellItem);
+    Follow(ItemInventoryModel::Get().OnRecvSellItem, &UICardSellConfirmWindow::OnRecvSellItem);
 }
 void UICardSellConfirmWindow::OnHidden() {
-    ItemInventoryModel::Get().OnRecvSellItem.Remove(this, &UICardSellConfirmWindow::OnRecvSellItem);
     sellCardInfos_.clear();
 }
 

@@ -41,8 +41,8 @@ void CharacterWindow::OnShown() {
     UIUtility::SetActive(tabContainer, true);
     UIUtility::SetActive(ReplayNotViewField, true);
     UIUtility::SetActive(closeButton, true);
-    ItemInventoryModel::Get().OnUpdateCharacterInventoryInfo.Add(this, &CharacterWindow::UpdateCharacterInfo);
-    ItemInventoryModel::Get().OnInventoryUpdated.Add(this, &CharacterWindow::OnInventoryUpdated);
+    Follow(ItemInventoryModel::Get().OnUpdateCharacterInventoryInfo, &CharacterWindow::UpdateCharacterInfo);
+    Follow(ItemInventoryModel::Get().OnInventoryUpdated, &CharacterWindow::OnInventoryUpdated);
     ShowAllowedTabs();
     SetUpUpperCurrencyMenu();
     BattlePowerNotificationModel::Get().UpdateEntity();
@@ -53,8 +53,6 @@ void CharacterWindow::OnHidden() {
     fieldMenu_.End();
     DeactivateActiveTab();
     BadgeManager::SetReplay(false);
-    ItemInventoryModel::Get().OnUpdateCharacterInventoryInfo.Remove(this, &CharacterWindow::UpdateCharacterInfo);
-    ItemInventoryModel::Get().OnInventoryUpdated.Remove(this, &CharacterWindow::OnInventoryUpdated);
     if (!IsMenu())
         ClearAction();
 }

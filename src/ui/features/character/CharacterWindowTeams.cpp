@@ -34,10 +34,9 @@ CharacterWindow& CharacterWindowTeams::Window() const {
 void CharacterWindowTeams::OnShown() {
     colosseumMode_ = ColosseumMode::Nomal;
     regulationId_ = 0;
-    BattleFormationModel::Get().OnReceiveInfo.Add(this, &CharacterWindowTeams::OnReceiveBattleFormationInfo);
+    Follow(BattleFormationModel::Get().OnReceiveInfo, &CharacterWindowTeams::OnReceiveBattleFormationInfo);
 }
 void CharacterWindowTeams::OnHidden() {
-    BattleFormationModel::Get().OnReceiveInfo.Remove(this, &CharacterWindowTeams::OnReceiveBattleFormationInfo);
     if (teamFormationView_)
         teamFormationView_->Leave();
     if (colosseumTeamFormationView_)

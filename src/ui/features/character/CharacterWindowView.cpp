@@ -52,13 +52,10 @@ const Shared<CharacterWindowView::Character>& CharacterWindowView::Active() cons
 
 void CharacterWindowView::OnShown() {
     if (NetworkManager::ExistReceiver())
-        NetworkManager::GetInstance()->GetReceiver().A2C_response_change_character_favorite.Add(
-            this, &CharacterWindowView::OnResponseChangeCharacterFavorite);
+        Follow(NetworkManager::GetInstance()->GetReceiver().A2C_response_change_character_favorite,
+               &CharacterWindowView::OnResponseChangeCharacterFavorite);
 }
 void CharacterWindowView::OnHidden() {
-    if (NetworkManager::ExistReceiver())
-        NetworkManager::GetInstance()->GetReceiver().A2C_response_change_character_favorite.Remove(
-            this, &CharacterWindowView::OnResponseChangeCharacterFavorite);
     OnFavoritedCharacter_ = {};
 }
 

@@ -37,12 +37,8 @@ SceneObject& GrowthScene::Place(SceneObject& scene) {
 // ---- Its life
 
 void GrowthScene::OnShown() {
-    Interface::onTap.Add(this, &GrowthScene::OnClickScreen);
+    Follow(Interface::onTap, &GrowthScene::OnClickScreen);
 }
-void GrowthScene::OnHidden() {
-    Interface::onTap.Remove(this, &GrowthScene::OnClickScreen);
-}
-
 // What somebody wears may be another person, with a scene of its own.
 void GrowthScene::Begin(const Shared<Character>& character, const Callback<>& onFinish) {
     character_ = character;

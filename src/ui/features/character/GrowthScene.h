@@ -76,7 +76,6 @@ protected:
 
     virtual void OnClickScreen(SceneObject* /*touched*/) { isTap = true; }
     void OnShown() override;
-    void OnHidden() override;
     void OnRemoved() override { CleanUp(); }
     void OnFrame() override;
 

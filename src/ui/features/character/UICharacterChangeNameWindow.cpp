@@ -23,16 +23,9 @@ COMPONENT(UICharacterChangeNameWindow);
 void UICharacterChangeNameWindow::OnShown() {
     WindowBase::OnShown();
     if (NetworkManager::ExistReceiver())
-        NetworkManager::GetInstance()->GetReceiver().A2C_response_change_character_name.Add(
-            this, &UICharacterChangeNameWindow::OnAnswer);
+        Follow(NetworkManager::GetInstance()->GetReceiver().A2C_response_change_character_name,
+               &UICharacterChangeNameWindow::OnAnswer);
 }
-void UICharacterChangeNameWindow::OnHidden() {
-    WindowBase::OnHidden();
-    if (NetworkManager::ExistReceiver())
-        NetworkManager::GetInstance()->GetReceiver().A2C_response_change_character_name.Remove(
-            this, &UICharacterChangeNameWindow::OnAnswer);
-}
-
 void UICharacterChangeNameWindow::SetUp(const Shared<Character>& inventoryInfo, const std::string& displayName,
                                         const Callback<const std::string&>& onNotifyChangeName) {
     serial_ = inventoryInfo->Serial;

@@ -22,7 +22,6 @@ public:
 
 private:
     void OnShown() override;
-    void OnHidden() override;
     void OnUpdateNameField();
     void OnClickSend();
     void OnAnswer(std::uint32_t result, std::uint32_t serial, const std::string& name);

@@ -43,10 +43,9 @@ using namespace Norwend::Zoz;
 using NorwendData::CampaignType;
 
 void UICharacterEvolution::OnShown() {
-    ItemInventoryModel::Get().OnInventoryUpdated.Add(this, &UICharacterEvolution::OnInventoryUpdated);
+    Follow(ItemInventoryModel::Get().OnInventoryUpdated, &UICharacterEvolution::OnInventoryUpdated);
 }
 void UICharacterEvolution::OnHidden() {
-    ItemInventoryModel::Get().OnInventoryUpdated.Remove(this, &UICharacterEvolution::OnInventoryUpdated);
     if (const auto scene = std::exchange(evolutionResult_, nullptr))
         scene->End();
     IsEvolving = IsMutationEvolve = isAsking_ = false;

@@ -45,11 +45,10 @@ void UICharacterJoinDetailWindow::OnWake() {
 }
 void UICharacterJoinDetailWindow::OnShown() {
     WindowBase::OnShown();
-    Interface::onTap.Add(this, &UICharacterJoinDetailWindow::OnTap);
+    Follow(Interface::onTap, &UICharacterJoinDetailWindow::OnTap);
 }
 void UICharacterJoinDetailWindow::OnHidden() {
     WindowBase::OnHidden();
-    Interface::onTap.Remove(this, &UICharacterJoinDetailWindow::OnTap);
     scene_.Stop();
     background_.End();
     delayedEffect_.End();

@@ -39,12 +39,10 @@ void UICharacterLimitBreak::OnWake() {
     countInputHelper->onDeselected = {this, &UICharacterLimitBreak::OnDirectInput};
 }
 void UICharacterLimitBreak::OnShown() {
-    ItemInventoryModel::Get().OnCharacterLimitBreak.Add(this, &UICharacterLimitBreak::OnCharacterLimitBreak);
-    ItemInventoryModel::Get().OnInventoryUpdated.Add(this, &UICharacterLimitBreak::OnInventoryUpdated);
+    Follow(ItemInventoryModel::Get().OnCharacterLimitBreak, &UICharacterLimitBreak::OnCharacterLimitBreak);
+    Follow(ItemInventoryModel::Get().OnInventoryUpdated, &UICharacterLimitBreak::OnInventoryUpdated);
 }
 void UICharacterLimitBreak::OnHidden() {
-    ItemInventoryModel::Get().OnCharacterLimitBreak.Remove(this, &UICharacterLimitBreak::OnCharacterLimitBreak);
-    ItemInventoryModel::Get().OnInventoryUpdated.Remove(this, &UICharacterLimitBreak::OnInventoryUpdated);
     limitBrokenCharacterInfo_ = nullptr;
 }
 void UICharacterLimitBreak::OnInventoryUpdated(Ptr<const ItemInventoryInfo> /*first*/) {

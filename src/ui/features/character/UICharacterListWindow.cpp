@@ -162,11 +162,10 @@ void UICharacterListWindow::OnShowCell(UICharacterListCell& cell) {
 
 void UICharacterListWindow::OnShown() {
     CameraUtil::SetCameraEnableInteractive(false);
-    ItemInventoryModel::Get().OnInventoryUpdated.Add(this, &Me::OnUpdateInventory);
+    Follow(ItemInventoryModel::Get().OnInventoryUpdated, &Me::OnUpdateInventory);
     isStale_ = static_cast<bool>(isFitting_);  // also for who comes back to it
 }
 void UICharacterListWindow::OnHidden() {
-    ItemInventoryModel::Get().OnInventoryUpdated.Remove(this, &Me::OnUpdateInventory);
     CameraUtil::SetCameraEnableInteractive(true);
 }
 void UICharacterListWindow::OnFrame() {

@@ -115,18 +115,9 @@ bool UICharacterMultiSelectDischarge::IsWarned(const Character& character) const
 
 void UICharacterMultiSelectDischarge::OnShown() {
     auto& inventory = ItemInventoryModel::Get();
-    inventory.OnRecvResponceDischargeCustmer.Add(this, &UICharacterMultiSelectDischarge::OnRecvResponceDischarge);
-    inventory.OnDeleteCharacterInventoryInfo.Add(this,
-                                                 &UICharacterMultiSelectDischarge::OnDeleteCharacterInventoryInfo);
+    Follow(inventory.OnRecvResponceDischargeCustmer, &UICharacterMultiSelectDischarge::OnRecvResponceDischarge);
+    Follow(inventory.OnDeleteCharacterInventoryInfo, &UICharacterMultiSelectDischarge::OnDeleteCharacterInventoryInfo);
 }
-void UICharacterMultiSelectDischarge::OnHidden() {
-    auto& inventory = ItemInventoryModel::Get();
-    inventory.OnRecvResponceDischargeCustmer.Remove(this, &UICharacterMultiSelectDischarge::OnRecvResponceDischarge);
-    inventory.OnDeleteCharacterInventoryInfo.Remove(this,
-                                                    &UICharacterMultiSelectDischarge::OnDeleteCharacterInventoryInfo);
-    UIMultiSelectRightLayout::OnHidden();
-}
-
 void UICharacterMultiSelectDischarge::OnSetUp() {
     ShowBeasts({});
 }

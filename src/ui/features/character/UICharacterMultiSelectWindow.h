@@ -49,7 +49,6 @@ class UICharacterMultiSelectDischarge : public UIMultiSelectRightLayout {
     std::size_t SelectableNum() const override;
     bool IsWarned(const Character& character) const override;
     void OnShown() override;
-    void OnHidden() override;
     void OnSetUp() override;
     void OnClickOK() override;
     void ShowBeasts(const std::vector<std::uint32_t>& without);

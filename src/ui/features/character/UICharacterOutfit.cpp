@@ -27,10 +27,9 @@ using Norwend::GameTime;
 COMPONENT(UICharacterOutfit);
 
 void UICharacterOutfit::OnShown() {
-    ItemInventoryModel::Get().OnUpdateCharacterInventoryInfo.Add(this, &UICharacterOutfit::OnUpdateInventory);
+    Follow(ItemInventoryModel::Get().OnUpdateCharacterInventoryInfo, &UICharacterOutfit::OnUpdateInventory);
 }
 void UICharacterOutfit::OnHidden() {
-    ItemInventoryModel::Get().OnUpdateCharacterInventoryInfo.Remove(this, &UICharacterOutfit::OnUpdateInventory);
     waiting_.End();
 }
 

@@ -49,15 +49,10 @@ void UICharacterStats::OnWake() {
 }
 void UICharacterStats::OnShown() {
     auto& inventory = ItemInventoryModel::Get();
-    inventory.OnDeleteCharacterInventoryInfo.Add(this, &UICharacterStats::OnDeleteCharacterInventoryInfo);
-    inventory.OnUpdateAnimaDic.Add(this, &UICharacterStats::OnUpdateAnima);
+    Follow(inventory.OnDeleteCharacterInventoryInfo, &UICharacterStats::OnDeleteCharacterInventoryInfo);
+    Follow(inventory.OnUpdateAnimaDic, &UICharacterStats::OnUpdateAnima);
     isDisplayDetailAbilityInfo_ = false;
     abilityList->ShowDetails(false);
-}
-void UICharacterStats::OnHidden() {
-    auto& inventory = ItemInventoryModel::Get();
-    inventory.OnDeleteCharacterInventoryInfo.Remove(this, &UICharacterStats::OnDeleteCharacterInventoryInfo);
-    inventory.OnUpdateAnimaDic.Remove(this, &UICharacterStats::OnUpdateAnima);
 }
 void UICharacterStats::OnFrame() {
     if (descrpitionBalloon)

@@ -36,7 +36,6 @@ public:
 private:
     void OnWake() override;
     void OnShown() override;
-    void OnHidden() override;
     void OnFrame() override;
     void OnDeleteCharacterInventoryInfo(std::uint32_t serial, std::uint64_t itemCode);
 

@@ -54,11 +54,10 @@ void UICharacterTradeHistoryCell::OnClickRequestFriendButton() {
 // ---- All of them
 
 void UICharacterTradeHistoryWindow::OnShown() {
-    Model::Get().OnHistory.Add(this, &UICharacterTradeHistoryWindow::OnHistory);
+    Follow(Model::Get().OnHistory, &UICharacterTradeHistoryWindow::OnHistory);
     UIUtility::SetActive(historyNoneRoot, false);
 }
 void UICharacterTradeHistoryWindow::OnHidden() {
-    Model::Get().OnHistory.Remove(this, &UICharacterTradeHistoryWindow::OnHistory);
     if (controller_)
         std::exchange(controller_, nullptr)->Dispose();
 }

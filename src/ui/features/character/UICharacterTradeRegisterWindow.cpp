@@ -56,16 +56,10 @@ static Shared<CharacterInventoryInfo> Unowned(Ptr<const NorwendData::CharacterDa
 }
 
 void UICharacterTradeRegisterWindow::OnShown() {
-    Model::Get().OnInformation.Add(this, &Me::OnInformation);
-    Model::Get().OnExhibited.Add(this, &Me::OnExhibited);
-    Model::Get().OnBid.Add(this, &Me::OnBid);
+    Follow(Model::Get().OnInformation, &Me::OnInformation);
+    Follow(Model::Get().OnExhibited, &Me::OnExhibited);
+    Follow(Model::Get().OnBid, &Me::OnBid);
 }
-void UICharacterTradeRegisterWindow::OnHidden() {
-    Model::Get().OnInformation.Remove(this, &Me::OnInformation);
-    Model::Get().OnExhibited.Remove(this, &Me::OnExhibited);
-    Model::Get().OnBid.Remove(this, &Me::OnBid);
-}
-
 void UICharacterTradeRegisterWindow::SetupRegister(std::uint32_t eventCode) {
     eventCode_ = eventCode;
     offerId_ = 0;

@@ -36,7 +36,6 @@ private:
     using Model = Norwend::Models::CharacterTradeModel;
 
     void OnShown() override;
-    void OnHidden() override;
     void SetListed(bool isListed);
     void UpdateButtonState();
     bool IsNotSelectable(const Character& character) const;

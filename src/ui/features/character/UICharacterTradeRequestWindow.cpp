@@ -42,11 +42,10 @@ void UICharacterTradeRequestCell::OnClickCell() {
 // ---- The list
 
 void UICharacterTradeRequestWindow::OnShown() {
-    Model::Get().OnOffers.Add(this, &Me::OnOffers);
+    Follow(Model::Get().OnOffers, &Me::OnOffers);
     UIUtility::SetActive(emptyMessage, false);
 }
 void UICharacterTradeRequestWindow::OnHidden() {
-    Model::Get().OnOffers.Remove(this, &Me::OnOffers);
     target_ = nullptr;
     offers_.clear();
     if (controller_)

@@ -75,10 +75,7 @@ void TradeBeastChoice::OnBeast(const Enemy& beast) {
 // ---- The hub
 
 void UICharacterTradeWindow::OnShown() {
-    Model::Get().OnInformation.Add(this, &Me::OnInformation);
-}
-void UICharacterTradeWindow::OnHidden() {
-    Model::Get().OnInformation.Remove(this, &Me::OnInformation);
+    Follow(Model::Get().OnInformation, &Me::OnInformation);
 }
 void UICharacterTradeWindow::Show(std::uint32_t eventCode) {
     WindowManager::CreateAndOpen<UICharacterTradeWindow>(

@@ -32,7 +32,6 @@ private:
 
     void Setup(std::uint32_t eventCode);
     void OnShown() override;
-    void OnHidden() override;
     void OnInformation(const Model::Information& information);
     void OnClickSearchBeast();
     void OnClickListingBeast();

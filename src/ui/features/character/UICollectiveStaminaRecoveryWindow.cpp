@@ -48,18 +48,11 @@ void UICollectiveStaminaRecoveryWindow::Refresh(const Team& formationTeam) {
 }
 
 void UICollectiveStaminaRecoveryWindow::OnShown() {
-    ItemInventoryModel::Get().OnInventoryUpdated.Add(this, &UICollectiveStaminaRecoveryWindow::OnInventoryUpdated);
+    Follow(ItemInventoryModel::Get().OnInventoryUpdated, &UICollectiveStaminaRecoveryWindow::OnInventoryUpdated);
     if (NetworkManager::ExistReceiver())
-        NetworkManager::GetInstance()->GetReceiver().A2C_response_useitem_recovery_stamina.Add(
-            this, &UICollectiveStaminaRecoveryWindow::OnResponseUseItemRecoveryStamina);
+        Follow(NetworkManager::GetInstance()->GetReceiver().A2C_response_useitem_recovery_stamina,
+               &UICollectiveStaminaRecoveryWindow::OnResponseUseItemRecoveryStamina);
 }
-void UICollectiveStaminaRecoveryWindow::OnHidden() {
-    ItemInventoryModel::Get().OnInventoryUpdated.Remove(this, &UICollectiveStaminaRecoveryWindow::OnInventoryUpdated);
-    if (NetworkManager::ExistReceiver())
-        NetworkManager::GetInstance()->GetReceiver().A2C_response_useitem_recovery_stamina.Remove(
-            this, &UICollectiveStaminaRecoveryWindow::OnResponseUseItemRecoveryStamina);
-}
-
 // The inventory's model ends the waiting.
 void UICollectiveStaminaRecoveryWindow::OnResponseUseItemRecoveryStamina(std::uint32_t result, std::uint64_t,
                                                                          const std::vector<std::uint32_t>&) {

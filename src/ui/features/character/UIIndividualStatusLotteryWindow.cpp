@@ -38,18 +38,14 @@ void UIIndividualStatusLotteryWindow::OnWake() {
 }
 void UIIndividualStatusLotteryWindow::OnShown() {
     WindowBase::OnShown();
-    ItemInventoryModel::Get().OnInventoryUpdated.Add(this, &UIIndividualStatusLotteryWindow::OnInventoryUpdated);
+    Follow(ItemInventoryModel::Get().OnInventoryUpdated, &UIIndividualStatusLotteryWindow::OnInventoryUpdated);
     if (NetworkManager::ExistReceiver())
-        NetworkManager::GetInstance()->GetReceiver().A2C_response_iv_lottery.Add(
-            this, &UIIndividualStatusLotteryWindow::OnAnswer);
+        Follow(NetworkManager::GetInstance()->GetReceiver().A2C_response_iv_lottery,
+               &UIIndividualStatusLotteryWindow::OnAnswer);
 }
 void UIIndividualStatusLotteryWindow::OnHidden() {
     WindowBase::OnHidden();
     waiting_.End();
-    ItemInventoryModel::Get().OnInventoryUpdated.Remove(this, &UIIndividualStatusLotteryWindow::OnInventoryUpdated);
-    if (NetworkManager::ExistReceiver())
-        NetworkManager::GetInstance()->GetReceiver().A2C_response_iv_lottery.Remove(
-            this, &UIIndividualStatusLotteryWindow::OnAnswer);
 }
 
 void UIIndividualStatusLotteryWindow::Setup(std::uint32_t characterSerial) {
@@ -139,15 +135,12 @@ void UIIndividualStatusLotteryWindow::OnAnswer(std::uint32_t result, std::uint64
 void UIIndividualStatusResultWindow::OnShown() {
     WindowBase::OnShown();
     if (NetworkManager::ExistReceiver())
-        NetworkManager::GetInstance()->GetReceiver().A2C_response_iv_fix.Add(this,
-                                                                             &UIIndividualStatusResultWindow::OnAnswer);
+        Follow(NetworkManager::GetInstance()->GetReceiver().A2C_response_iv_fix,
+               &UIIndividualStatusResultWindow::OnAnswer);
 }
 void UIIndividualStatusResultWindow::OnHidden() {
     WindowBase::OnHidden();
     waiting_.End();
-    if (NetworkManager::ExistReceiver())
-        NetworkManager::GetInstance()->GetReceiver().A2C_response_iv_fix.Remove(
-            this, &UIIndividualStatusResultWindow::OnAnswer);
 }
 
 namespace {

@@ -44,10 +44,9 @@ void UILevelUp::OnWake() {
     materials->onChoose = {this, &UILevelUp::UpdateChoosedMaterialCount};
 }
 void UILevelUp::OnShown() {
-    ItemInventoryModel::Get().OnInventoryUpdated.Add(this, &UILevelUp::OnInventoryUpdated);
+    Follow(ItemInventoryModel::Get().OnInventoryUpdated, &UILevelUp::OnInventoryUpdated);
 }
 void UILevelUp::OnHidden() {
-    ItemInventoryModel::Get().OnInventoryUpdated.Remove(this, &UILevelUp::OnInventoryUpdated);
     isAsking_ = false;
     FilterScreen(false);
     bodyEffect_.End();

@@ -29,23 +29,16 @@ void UIStaminaRecoveryWindow::OnWake() {
 }
 void UIStaminaRecoveryWindow::OnShown() {
     isRecovering = false;
-    Model::Get().OnUpdateStackItemInventoryInfo.Add(this, &UIStaminaRecoveryWindow::UpdateStackItemCount);
-    Model::Get().OnUpdateCharacterInventoryInfo.Add(this, &UIStaminaRecoveryWindow::OnUpdateCharacterInventoryInfo);
+    Follow(Model::Get().OnUpdateStackItemInventoryInfo, &UIStaminaRecoveryWindow::UpdateStackItemCount);
+    Follow(Model::Get().OnUpdateCharacterInventoryInfo, &UIStaminaRecoveryWindow::OnUpdateCharacterInventoryInfo);
     if (NetworkManager::ExistReceiver()) {
         auto& receiver = NetworkManager::GetInstance()->GetReceiver();
-        receiver.A2C_response_use_stackeditem.Add(this, &UIStaminaRecoveryWindow::OnUsed);
-        receiver.A2C_response_useitem_recovery_stamina.Add(this, &UIStaminaRecoveryWindow::OnStoneUsed);
+        Follow(receiver.A2C_response_use_stackeditem, &UIStaminaRecoveryWindow::OnUsed);
+        Follow(receiver.A2C_response_useitem_recovery_stamina, &UIStaminaRecoveryWindow::OnStoneUsed);
     }
 }
 void UIStaminaRecoveryWindow::OnHidden() {
     UIUtility::DeleteObjects(recoverySelectCells);
-    Model::Get().OnUpdateStackItemInventoryInfo.Remove(this, &UIStaminaRecoveryWindow::UpdateStackItemCount);
-    Model::Get().OnUpdateCharacterInventoryInfo.Remove(this, &UIStaminaRecoveryWindow::OnUpdateCharacterInventoryInfo);
-    if (NetworkManager::ExistReceiver()) {
-        auto& receiver = NetworkManager::GetInstance()->GetReceiver();
-        receiver.A2C_response_use_stackeditem.Remove(this, &UIStaminaRecoveryWindow::OnUsed);
-        receiver.A2C_response_useitem_recovery_stamina.Remove(this, &UIStaminaRecoveryWindow::OnStoneUsed);
-    }
 }
 
 void UIStaminaRecoveryWindow::Setup(const Shared<Character>& characterInfo) {

@@ -32,7 +32,6 @@ void UIColosseumDeckPages::SetupDeck(const Formation& formation, const UIColosse
         TurnTo(static_cast<int>(formation.ActiveTeamId) - 1);
         pageController->OnUpdateSelectEffect.Add(this, &UIColosseumDeckPages::OnTurned);
         auto& swipes = pageController->scrollView->onDragStarted;
-        swipes.Remove(this, &UIColosseumDeckPages::OnSwipe);
         swipes.Add(this, &UIColosseumDeckPages::OnSwipe);
     }
     for (std::size_t i = 0; i < teams.size(); ++i) {

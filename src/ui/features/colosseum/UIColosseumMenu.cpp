@@ -68,27 +68,16 @@ void UIColosseumMenu::RequestOpenMenu(MenuType type, const Callback<WindowBase&>
 
 void UIColosseumMenu::OnShown() {
     auto& model = ColosseumMenuModel::Get();
-    model.OnRcvStaminaData.Add(this, &UIColosseumMenu::ShowStamina);
-    model.OnCompleteRcvTeamInfo.Add(this, &UIColosseumMenu::OnDecks);
-    model.OnCompleteRcvRankingData.Add(this, &UIColosseumMenu::ShowOrder);
-    model.OnRcvOpenSeasons.Add(this, &UIColosseumMenu::OnSeasons);
-    model.OnRcvRewardSeasons.Add(this, &UIColosseumMenu::OnRewardSeasons);
-    ItemInventoryModel::Get().OnInventoryUpdated.Add(this, &UIColosseumMenu::OnItems);
+    Follow(model.OnRcvStaminaData, &UIColosseumMenu::ShowStamina);
+    Follow(model.OnCompleteRcvTeamInfo, &UIColosseumMenu::OnDecks);
+    Follow(model.OnCompleteRcvRankingData, &UIColosseumMenu::ShowOrder);
+    Follow(model.OnRcvOpenSeasons, &UIColosseumMenu::OnSeasons);
+    Follow(model.OnRcvRewardSeasons, &UIColosseumMenu::OnRewardSeasons);
+    Follow(ItemInventoryModel::Get().OnInventoryUpdated, &UIColosseumMenu::OnItems);
     auto& exteriors = NorwendExteriorSlotModel::Get();
-    exteriors.OnRecvNorwendExteriorSlot.Add(this, &UIColosseumMenu::ShowExterior);
+    Follow(exteriors.OnRecvNorwendExteriorSlot, &UIColosseumMenu::ShowExterior);
     exteriors.SendRequestGetNorwendExterior();
 }
-void UIColosseumMenu::OnHidden() {
-    auto& model = ColosseumMenuModel::Get();
-    model.OnRcvStaminaData.Remove(this, &UIColosseumMenu::ShowStamina);
-    model.OnCompleteRcvTeamInfo.Remove(this, &UIColosseumMenu::OnDecks);
-    model.OnCompleteRcvRankingData.Remove(this, &UIColosseumMenu::ShowOrder);
-    model.OnRcvOpenSeasons.Remove(this, &UIColosseumMenu::OnSeasons);
-    model.OnRcvRewardSeasons.Remove(this, &UIColosseumMenu::OnRewardSeasons);
-    ItemInventoryModel::Get().OnInventoryUpdated.Remove(this, &UIColosseumMenu::OnItems);
-    NorwendExteriorSlotModel::Get().OnRecvNorwendExteriorSlot.Remove(this, &UIColosseumMenu::ShowExterior);
-}
-
 void UIColosseumMenu::InitOpen(MenuType type) {
     const auto& kind = ColosseumKind::Of(static_cast<std::uint32_t>(type));
     MenuTypeData = type;

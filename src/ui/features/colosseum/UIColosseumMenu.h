@@ -51,7 +51,6 @@ private:
     using Team = Norwend::Models::ColosseumFormationTeam;
     using Seasons = std::vector<Norwend::Network::mission_protocol::new_colosseum_season_struct>;
     void OnShown() override;
-    void OnHidden() override;
     std::uint32_t Kind() const { return static_cast<std::uint32_t>(MenuTypeData); }
     Ptr<const NorwendData::NewDuelSeasonData> Season() const;
     Ptr<const NorwendData::ColosseumMapData> Map() const;

@@ -88,11 +88,10 @@ void UIColosseumPopupMenuWindow::OnShown() {
         entry.Show();
         entry.ShowReward(entry.type == DisplayType::War && isWarRewardWaiting_);
     }
-    model.OnRcvRewardSeasons.Add(this, &UIColosseumPopupMenuWindow::OnRewardSeasons);
+    Follow(model.OnRcvRewardSeasons, &UIColosseumPopupMenuWindow::OnRewardSeasons);
     model.RequestRewardSeasonInfo();
 }
 void UIColosseumPopupMenuWindow::OnHidden() {
-    ColosseumMenuModel::Get().OnRcvRewardSeasons.Remove(this, &UIColosseumPopupMenuWindow::OnRewardSeasons);
     ClearAction();
 }
 

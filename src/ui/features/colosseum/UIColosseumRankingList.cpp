@@ -28,11 +28,8 @@ void UIColosseumScoreCell::SetUp(const Row& row) {
 }
 
 void UIColosseumRankingList::OnShown() {
-    ColosseumMenuModel::Get().OnCompleteRcvRankingData.Add(this, &UIColosseumRankingList::Refresh);
+    Follow(ColosseumMenuModel::Get().OnCompleteRcvRankingData, &UIColosseumRankingList::Refresh);
     Refresh();
-}
-void UIColosseumRankingList::OnHidden() {
-    ColosseumMenuModel::Get().OnCompleteRcvRankingData.Remove(this, &UIColosseumRankingList::Refresh);
 }
 void UIColosseumRankingList::OnRemoved() {
     if (const auto controller = std::exchange(tableController_, nullptr))

@@ -30,7 +30,6 @@ public:
 
 private:
     void OnShown() override;
-    void OnHidden() override;
     void OnRemoved() override;
     void ShowSelf();
     void OnChangeTab() { Refresh(); }

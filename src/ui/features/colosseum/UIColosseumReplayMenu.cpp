@@ -37,15 +37,12 @@ void UIColosseumReplayMenu::OpenList(ReplayMenuType kind, MenuType menu, std::ui
 
 void UIColosseumReplayMenu::OnShown() {
     auto& model = ColosseumReplayModel::Get();
-    model.OnRcvHistory.Add(this, &UIColosseumReplayMenu::ShowWorld);
-    model.OnRcvShare.Add(this, &UIColosseumReplayMenu::OnRcvShare);
-    model.OnRcvGuildShare.Add(this, &UIColosseumReplayMenu::OnRcvGuildShare);
+    Follow(model.OnRcvHistory, &UIColosseumReplayMenu::ShowWorld);
+    Follow(model.OnRcvShare, &UIColosseumReplayMenu::OnRcvShare);
+    Follow(model.OnRcvGuildShare, &UIColosseumReplayMenu::OnRcvGuildShare);
 }
 void UIColosseumReplayMenu::OnHidden() {
     auto& model = ColosseumReplayModel::Get();
-    model.OnRcvHistory.Remove(this, &UIColosseumReplayMenu::ShowWorld);
-    model.OnRcvShare.Remove(this, &UIColosseumReplayMenu::OnRcvShare);
-    model.OnRcvGuildShare.Remove(this, &UIColosseumReplayMenu::OnRcvGuildShare);
     model.worldHistoryCache.clear();
 }
 void UIColosseumReplayMenu::OnRemoved() {

@@ -67,12 +67,8 @@ void UIColosseumTeamFormation::Setup(UIColosseumTeamFormationCharacterList& list
 }
 
 void UIColosseumTeamFormation::OnShown() {
-    ColosseumMenuModel::Get().OnCompleteRcvTeamInfo.Add(this, &UIColosseumTeamFormation::OnReceiveInfo);
+    Follow(ColosseumMenuModel::Get().OnCompleteRcvTeamInfo, &UIColosseumTeamFormation::OnReceiveInfo);
 }
-void UIColosseumTeamFormation::OnHidden() {
-    ColosseumMenuModel::Get().OnCompleteRcvTeamInfo.Remove(this, &UIColosseumTeamFormation::OnReceiveInfo);
-}
-
 void UIColosseumTeamFormation::Leave() {
     if (!std::exchange(isEntered_, false) || !formation_)
         return;

@@ -52,7 +52,6 @@ public:
 private:
     using SeasonData = NorwendData::NewDuelSeasonData;
     void OnShown() override;
-    void OnHidden() override;
     void OnRemoved() override { Leave(); }
     void OnReceiveInfo(const Formation& formation);
     void ShowTeams();

@@ -33,7 +33,6 @@ void DramaCommands::OpenQuestOrder(const Arguments& arguments) {
         return;
     if (isOwn) {
         auto& answers = QuestModel::GetQuestModel().OnRecvQuestOrderStatus;
-        answers.Remove(this, &DramaCommands::OnQuestOrdered);
         answers.Add(this, &DramaCommands::OnQuestOrdered);
     }
     drama_.IsPause = true;

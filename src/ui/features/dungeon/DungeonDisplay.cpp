@@ -16,14 +16,10 @@ using Norwend::Models::InstanceDungeonModel;
 // ---- The boss
 
 void UIInstanceDungeonBossHp::OnShown() {
-    Model::Get().OnUpdateInstanceDungeonInformation.Add(this,
-                                                        &UIInstanceDungeonBossHp::OnUpdateInstanceDungeonInformation);
+    Follow(Model::Get().OnUpdateInstanceDungeonInformation,
+           &UIInstanceDungeonBossHp::OnUpdateInstanceDungeonInformation);
     UpdateDisplay();
     OnFrame();
-}
-void UIInstanceDungeonBossHp::OnHidden() {
-    Model::Get().OnUpdateInstanceDungeonInformation.Remove(
-        this, &UIInstanceDungeonBossHp::OnUpdateInstanceDungeonInformation);
 }
 void UIInstanceDungeonBossHp::OnFrame() {
     collect->SetActive(Model::Get().IsNowInstanceDungeonMonster() &&
@@ -47,12 +43,8 @@ void UIInstanceDungeonBossHp::UpdateDisplay() {
 
 void UIInstanceDungeonRespawnTimer::OnShown() {
     auto& model = InstanceDungeonModel::Get();
-    model.OnUpdateInstanceDungeonRespawnTime.Add(this, &UIInstanceDungeonRespawnTimer::OnUpdateLimitTime);
+    Follow(model.OnUpdateInstanceDungeonRespawnTime, &UIInstanceDungeonRespawnTimer::OnUpdateLimitTime);
     OnUpdateLimitTime(model.IsNowInstanceDungeon() ? model.CurrentRespawnTime : 0);
-}
-void UIInstanceDungeonRespawnTimer::OnHidden() {
-    InstanceDungeonModel::Get().OnUpdateInstanceDungeonRespawnTime.Remove(
-        this, &UIInstanceDungeonRespawnTimer::OnUpdateLimitTime);
 }
 void UIInstanceDungeonRespawnTimer::OnUpdateLimitTime(std::uint64_t limitTime) {
     container->SetActive(limitTime != 0);

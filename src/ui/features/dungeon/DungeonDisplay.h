@@ -12,7 +12,6 @@ class UIInstanceDungeonBossHp : public NorwendBehaviour {
 private:
     using Model = Norwend::Models::InstanceDungeonModel;
     void OnShown() override;
-    void OnHidden() override;
     void OnFrame() override;
     void UpdateDisplay();
     void OnUpdateInstanceDungeonInformation(const Model::Information&) { UpdateDisplay(); }
@@ -27,7 +26,6 @@ private:
 class UIInstanceDungeonRespawnTimer : public NorwendBehaviour {
 private:
     void OnShown() override;
-    void OnHidden() override;
     void OnUpdateLimitTime(std::uint64_t limitTime);
     void HideContents() { container->SetActive(false); }
     Bound<SceneObject> container{"container"};

@@ -24,13 +24,9 @@ void DungeonMenu::OpenMenu(std::uint32_t code) {
 }
 
 void DungeonMenu::OnShown() {
-    Model::Get().OnUpdateInstanceDungeonList.Add(this, &DungeonMenu::OnUpdateInstanceDungeonList);
+    Follow(Model::Get().OnUpdateInstanceDungeonList, &DungeonMenu::OnUpdateInstanceDungeonList);
     WindowManager::Close(WindowIndex::FieldPartyWindow);
 }
-void DungeonMenu::OnHidden() {
-    Model::Get().OnUpdateInstanceDungeonList.Remove(this, &DungeonMenu::OnUpdateInstanceDungeonList);
-}
-
 void DungeonMenu::Setup(std::uint32_t code) {
     dungeonData = InstanceDungeonTableHelper::Get(code);
     titleLabel->text = Data().name.Str();

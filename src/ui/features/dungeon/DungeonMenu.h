@@ -30,7 +30,6 @@ protected:
     void AskForTicket(const Callback<>& onYes);
     void RefreshRooms();
     void OnShown() override;
-    void OnHidden() override;
     void OnClickCreateButton();
 
 private:

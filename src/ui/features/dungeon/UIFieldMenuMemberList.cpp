@@ -49,12 +49,12 @@ Routine UIFieldMenuMemberListCell::Blink(float seconds) {
 void UIFieldMenuMemberList::OnShown() {
     auto& war = WarModel::Get();
     auto& enigma = EnigmaModel::Get();
-    InstanceDungeonModel::Get().OnUpdateInstanceDungeonAccountData.Add(this, &Me::OnUpdateInstanceDungeonAccountData);
-    war.OnUpdateFieldAllyAccountData.Add(this, &Me::Refresh);
-    enigma.OnUpdateFieldAllyAccountData.Add(this, &Me::OnUpdateEnigmaFieldAllyAccountData);
-    enigma.OnUpdateGuildMemberData.Add(this, &Me::OnUpdateGuildMemberData);
-    enigma.OnUpdateEnigmaScore.Add(this, &Me::SetEnigmaScoreLabel);
-    FeedModel::Get().OnUpdateFeedInfo.Add(this, &Me::OnUpdateAllFeedInfo);
+    Follow(InstanceDungeonModel::Get().OnUpdateInstanceDungeonAccountData, &Me::OnUpdateInstanceDungeonAccountData);
+    Follow(war.OnUpdateFieldAllyAccountData, &Me::Refresh);
+    Follow(enigma.OnUpdateFieldAllyAccountData, &Me::OnUpdateEnigmaFieldAllyAccountData);
+    Follow(enigma.OnUpdateGuildMemberData, &Me::OnUpdateGuildMemberData);
+    Follow(enigma.OnUpdateEnigmaScore, &Me::SetEnigmaScoreLabel);
+    Follow(FeedModel::Get().OnUpdateFeedInfo, &Me::OnUpdateAllFeedInfo);
     root->SetActive(CurrentFieldMode() != FieldMode::Normal);
     enigmaScoreRoot->SetActive(CurrentFieldMode() == FieldMode::Enigma);
     detailButton->SetActive(CurrentFieldMode() != FieldMode::War);  // there the banner leads to them
@@ -63,18 +63,6 @@ void UIFieldMenuMemberList::OnShown() {
     ShowList();
     Refresh();
 }
-void UIFieldMenuMemberList::OnHidden() {
-    auto& war = WarModel::Get();
-    auto& enigma = EnigmaModel::Get();
-    InstanceDungeonModel::Get().OnUpdateInstanceDungeonAccountData.Remove(this,
-                                                                          &Me::OnUpdateInstanceDungeonAccountData);
-    war.OnUpdateFieldAllyAccountData.Remove(this, &Me::Refresh);
-    enigma.OnUpdateFieldAllyAccountData.Remove(this, &Me::OnUpdateEnigmaFieldAllyAccountData);
-    enigma.OnUpdateGuildMemberData.Remove(this, &Me::OnUpdateGuildMemberData);
-    enigma.OnUpdateEnigmaScore.Remove(this, &Me::SetEnigmaScoreLabel);
-    FeedModel::Get().OnUpdateFeedInfo.Remove(this, &Me::OnUpdateAllFeedInfo);
-}
-
 static const char* MarkOfAlly(std::uint32_t state) {
     using Status = enum_war_ally_status;
     return state == std::uint32_t{Status::battle}         ? "in_combat"

@@ -37,7 +37,6 @@ private:
     using Accounts = Norwend::Models::InstanceDungeonModel::Accounts;
     using Feeds = Norwend::Models::FeedModel::Feeds;
     void OnShown() override;
-    void OnHidden() override;
     std::vector<Member> Members() const;
     void Refresh();
     void ShowList();

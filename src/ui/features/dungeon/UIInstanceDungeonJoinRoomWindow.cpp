@@ -20,12 +20,10 @@ using namespace Norwend::Zoz;
 using Norwend::Models::InstanceDungeonModel;
 
 void UIInstanceDungeonJoinRoomWindow::OnShown() {
-    InstanceDungeonModel::Get().OnUpdateInstanceDungeonDetail.Add(
-        this, &UIInstanceDungeonJoinRoomWindow::OnUpdateInstanceDungeonDetail);
+    Follow(InstanceDungeonModel::Get().OnUpdateInstanceDungeonDetail,
+           &UIInstanceDungeonJoinRoomWindow::OnUpdateInstanceDungeonDetail);
 }
 void UIInstanceDungeonJoinRoomWindow::OnHidden() {
-    InstanceDungeonModel::Get().OnUpdateInstanceDungeonDetail.Remove(
-        this, &UIInstanceDungeonJoinRoomWindow::OnUpdateInstanceDungeonDetail);
     UIUtility::DeleteObjects(memberCells);
 }
 

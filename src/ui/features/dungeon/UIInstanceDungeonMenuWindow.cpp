@@ -25,15 +25,9 @@ using Norwend::Models::BattleFormationModel;
 
 void UIInstanceDungeonMenuWindow::OnShown() {
     DungeonMenu::OnShown();
-    Model::Get().OnSaveBattleFormationData.Add(this, &Me::SetupDeck);
-    BattleFormationModel::GetBattleFormationModel().OnReceiveInfo.Add(this, &Me::OnReceiveBattleFormationInfo);
+    Follow(Model::Get().OnSaveBattleFormationData, &Me::SetupDeck);
+    Follow(BattleFormationModel::GetBattleFormationModel().OnReceiveInfo, &Me::OnReceiveBattleFormationInfo);
 }
-void UIInstanceDungeonMenuWindow::OnHidden() {
-    DungeonMenu::OnHidden();
-    Model::Get().OnSaveBattleFormationData.Remove(this, &Me::SetupDeck);
-    BattleFormationModel::Get().OnReceiveInfo.Remove(this, &Me::OnReceiveBattleFormationInfo);
-}
-
 void UIInstanceDungeonMenuWindow::Show() {
     if (Data().bossIconData)
         bossIcon->SetupOnlyIcon(*Data().bossIconData);

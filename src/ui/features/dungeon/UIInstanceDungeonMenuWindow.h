@@ -10,7 +10,6 @@ private:
     using Formation = Norwend::Models::BattleFormation;
     using Team = Model::SavedFormation;
     void OnShown() override;
-    void OnHidden() override;
     void Show() override;
 
     // ---- The team

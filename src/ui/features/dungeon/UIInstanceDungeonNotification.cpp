@@ -21,11 +21,6 @@ using Contents = Window::ContentsType;
 
 namespace {
 
-template <class Event, class F>
-void Hear(bool on, Event& event, UIInstanceDungeonNotification* self, F handler) {
-    on ? event.Add(self, handler) : event.Remove(self, handler);
-}
-
 void AddWarInfo(const std::string& message) {
     Window::Add({Contents::War, message});
 }
@@ -44,35 +39,35 @@ const NorwendData::InstanceDungeonData& Dungeon() {
 
 }  // namespace
 
-void UIInstanceDungeonNotification::Listen(bool on) {
+void UIInstanceDungeonNotification::OnShown() {
     if (!NetworkManager::ExistReceiver())
         return;
     using Me = UIInstanceDungeonNotification;
     auto& receiver = NetworkManager::GetInstance()->GetReceiver();
-    Hear(on, receiver.A2C_show_information_window, this, &Me::OnDugeonStart);
-    Hear(on, receiver.A2C_instancedungeon_encount_boss, this, &Me::OnEncountBoss);
-    Hear(on, receiver.A2C_instancedungeon_subjugation_boss, this, &Me::OnSubjugationBoss);
-    Hear(on, receiver.A2C_instancedungeon_limittime, this, &Me::OnLimitTime);
-    Hear(on, receiver.A2C_instancedungeon_event, this, &Me::OnDungeonEvent);
-    Hear(on, receiver.A2C_instancedungeon_leave_member, this, &Me::OnLeaveMember);
+    Follow(receiver.A2C_show_information_window, &Me::OnDugeonStart);
+    Follow(receiver.A2C_instancedungeon_encount_boss, &Me::OnEncountBoss);
+    Follow(receiver.A2C_instancedungeon_subjugation_boss, &Me::OnSubjugationBoss);
+    Follow(receiver.A2C_instancedungeon_limittime, &Me::OnLimitTime);
+    Follow(receiver.A2C_instancedungeon_event, &Me::OnDungeonEvent);
+    Follow(receiver.A2C_instancedungeon_leave_member, &Me::OnLeaveMember);
     auto& dungeon = InstanceDungeonModel::Get();
-    Hear(on, dungeon.OnPlayerJoin, this, &Me::OnPlayerJoin);
-    Hear(on, dungeon.OnPlayerDead, this, &Me::OnPlayerDead);
-    Hear(on, dungeon.OnPlayerRespawn, this, &Me::OnPlayerRespawn);
+    Follow(dungeon.OnPlayerJoin, &Me::OnPlayerJoin);
+    Follow(dungeon.OnPlayerDead, &Me::OnPlayerDead);
+    Follow(dungeon.OnPlayerRespawn, &Me::OnPlayerRespawn);
 
-    Hear(on, WarModel::Get().OnFirstTimeNotificationInArea, this, &Me::OnFirstTimeNotificationInArea);
-    Hear(on, receiver.A2C_notify_war_battle_challenge, this, &Me::OnWarBattleChallenge);
-    Hear(on, receiver.A2C_notify_war_battle_win, this, &Me::OnWarBattleWin);
-    Hear(on, receiver.A2C_notify_war_battle_lose, this, &Me::OnWarBattleLose);
-    Hear(on, receiver.A2C_notify_war_battle_defeat, this, &Me::OnWarBattleDefeat);
-    Hear(on, receiver.A2C_notify_war_interval_report, this, &Me::OnWarIntervalReport);
+    Follow(WarModel::Get().OnFirstTimeNotificationInArea, &Me::OnFirstTimeNotificationInArea);
+    Follow(receiver.A2C_notify_war_battle_challenge, &Me::OnWarBattleChallenge);
+    Follow(receiver.A2C_notify_war_battle_win, &Me::OnWarBattleWin);
+    Follow(receiver.A2C_notify_war_battle_lose, &Me::OnWarBattleLose);
+    Follow(receiver.A2C_notify_war_battle_defeat, &Me::OnWarBattleDefeat);
+    Follow(receiver.A2C_notify_war_interval_report, &Me::OnWarIntervalReport);
 
-    Hear(on, receiver.A2C_notify_enigma_battle_challenge, this, &Me::OnEnigmaBattleChallenge);
-    Hear(on, receiver.A2C_notify_enigma_battle_win, this, &Me::OnEnigmaBattleWin);
-    Hear(on, receiver.A2C_notify_enigma_battle_lose, this, &Me::OnEnigmaBattleLose);
-    Hear(on, receiver.A2C_notify_enigma_get_treasure, this, &Me::OnEnigmaGetTreasure);
-    Hear(on, receiver.A2C_notify_enigma_order_progress, this, &Me::OnEnigmaOrderProgress);
-    Hear(on, EnigmaModel::Get().OnUpdateAchievedEnigmaOrder, this, &Me::OnUpdateAchievedEnigmaOrder);
+    Follow(receiver.A2C_notify_enigma_battle_challenge, &Me::OnEnigmaBattleChallenge);
+    Follow(receiver.A2C_notify_enigma_battle_win, &Me::OnEnigmaBattleWin);
+    Follow(receiver.A2C_notify_enigma_battle_lose, &Me::OnEnigmaBattleLose);
+    Follow(receiver.A2C_notify_enigma_get_treasure, &Me::OnEnigmaGetTreasure);
+    Follow(receiver.A2C_notify_enigma_order_progress, &Me::OnEnigmaOrderProgress);
+    Follow(EnigmaModel::Get().OnUpdateAchievedEnigmaOrder, &Me::OnUpdateAchievedEnigmaOrder);
 }
 
 // ---- A dungeon

@@ -14,9 +14,7 @@ private:
     using Account = Norwend::Models::InstanceDungeonModel::Account;
     using EnigmaBattle = Norwend::Network::mission_protocol::enigma_battle_notify_struct;
     using Order = Norwend::Models::EnigmaModel::Order;
-    void OnShown() override { Listen(true); }
-    void OnHidden() override { Listen(false); }
-    void Listen(bool on);
+    void OnShown() override;
 
     // ---- A dungeon
     void OnDugeonStart(std::uint32_t windowType);

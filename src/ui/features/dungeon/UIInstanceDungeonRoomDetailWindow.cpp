@@ -18,19 +18,12 @@ using namespace Norwend::Zoz;
 
 void UIInstanceDungeonRoomDetailWindow::OnShown() {
     auto& model = Model::Get();
-    model.OnChangedKeyword.Add(this, &UIInstanceDungeonRoomDetailWindow::OnChangedKeyword);
-    model.OnUpdateInstanceDungeonLastTime.Add(this,
-                                              &UIInstanceDungeonRoomDetailWindow::OnUpdateInstanceDungeonLimitTime);
-    model.OnUpdateInstanceDungeonAccountData.Add(this, &UIInstanceDungeonRoomDetailWindow::OnMembers);
-    model.OnUpdateInstanceDungeonInformation.Add(this, &UIInstanceDungeonRoomDetailWindow::OnInformation);
+    Follow(model.OnChangedKeyword, &UIInstanceDungeonRoomDetailWindow::OnChangedKeyword);
+    Follow(model.OnUpdateInstanceDungeonLastTime, &UIInstanceDungeonRoomDetailWindow::OnUpdateInstanceDungeonLimitTime);
+    Follow(model.OnUpdateInstanceDungeonAccountData, &UIInstanceDungeonRoomDetailWindow::OnMembers);
+    Follow(model.OnUpdateInstanceDungeonInformation, &UIInstanceDungeonRoomDetailWindow::OnInformation);
 }
 void UIInstanceDungeonRoomDetailWindow::OnHidden() {
-    auto& model = Model::Get();
-    model.OnChangedKeyword.Remove(this, &UIInstanceDungeonRoomDetailWindow::OnChangedKeyword);
-    model.OnUpdateInstanceDungeonLastTime.Remove(this,
-                                                 &UIInstanceDungeonRoomDetailWindow::OnUpdateInstanceDungeonLimitTime);
-    model.OnUpdateInstanceDungeonAccountData.Remove(this, &UIInstanceDungeonRoomDetailWindow::OnMembers);
-    model.OnUpdateInstanceDungeonInformation.Remove(this, &UIInstanceDungeonRoomDetailWindow::OnInformation);
     UIUtility::DeleteObjects(memberCells);
 }
 

@@ -115,14 +115,9 @@ void UIInstanceDungeonRoomList::OnRemoved() {
         controller_->Dispose();
 }
 void UIInstanceDungeonRoomList::OnShown() {
-    InstanceDungeonModel::Get().OnUpdateInstanceDungeonList.Add(
-        this, &UIInstanceDungeonRoomList::OnRecvResponseRecommendSearchRoom);
+    Follow(InstanceDungeonModel::Get().OnUpdateInstanceDungeonList,
+           &UIInstanceDungeonRoomList::OnRecvResponseRecommendSearchRoom);
 }
-void UIInstanceDungeonRoomList::OnHidden() {
-    InstanceDungeonModel::Get().OnUpdateInstanceDungeonList.Remove(
-        this, &UIInstanceDungeonRoomList::OnRecvResponseRecommendSearchRoom);
-}
-
 void UIInstanceDungeonRoomList::Setup(std::uint32_t code, bool isLightDungeon) {
     drawListMax = GameSettingsHelper::DungeonRoomOneDrawSearchListNum();
     dungeonCode = code;

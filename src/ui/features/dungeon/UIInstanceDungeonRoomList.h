@@ -51,7 +51,6 @@ private:
     using Room = UIInstanceDungeonRoomListCell::Room;
     void OnWake() override;
     void OnShown() override;
-    void OnHidden() override;
     void OnRemoved() override;
     void OnFrame() override;
     void OnRecvResponseRecommendSearchRoom(const std::vector<Record>& rooms);

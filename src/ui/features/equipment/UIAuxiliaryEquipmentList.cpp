@@ -63,12 +63,10 @@ void UIAuxiliaryEquipmentSlotCell::SetSelectingIndexsFromUnlocked(std::uint32_t 
 // ---- All of them
 
 void UIAuxiliaryEquipmentList::OnShown() {
-    ItemInventoryModel::Get().OnUpdateCharacterInventoryInfo.Add(this,
-                                                                 &UIAuxiliaryEquipmentList::OnUpdateCharacterInventory);
+    Follow(ItemInventoryModel::Get().OnUpdateCharacterInventoryInfo,
+           &UIAuxiliaryEquipmentList::OnUpdateCharacterInventory);
 }
 void UIAuxiliaryEquipmentList::OnHidden() {
-    ItemInventoryModel::Get().OnUpdateCharacterInventoryInfo.Remove(
-        this, &UIAuxiliaryEquipmentList::OnUpdateCharacterInventory);
     waiting_.End();
     UIEquipSelectListWindow::CloseOpen();
 }

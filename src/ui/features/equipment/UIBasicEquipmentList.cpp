@@ -22,17 +22,14 @@ void UIBasicEquipmentList::ResetScrollPosition() {
 
 void UIBasicEquipmentList::OnShown() {
     for (auto& list : lists) {
-        list.OnSelected.Add(this, &UIBasicEquipmentList::OnCellSelected);
-        list.OnSelfReleased.Add(this, &UIBasicEquipmentList::OnCellReleased);
+        Follow(list.OnSelected, &UIBasicEquipmentList::OnCellSelected);
+        Follow(list.OnSelfReleased, &UIBasicEquipmentList::OnCellReleased);
     }
 }
 void UIBasicEquipmentList::OnHidden() {
     for (std::size_t i = 0; i < lists.size(); ++i)
-        if (auto* list = lists.Get(i)) {  // the first ones may have gone already
-            list->OnSelected.Remove(this, &UIBasicEquipmentList::OnCellSelected);
-            list->OnSelfReleased.Remove(this, &UIBasicEquipmentList::OnCellReleased);
+        if (auto* list = lists.Get(i))  // the first ones may have gone already
             list->Release();
-        }
 }
 void UIBasicEquipmentList::OnCellSelected(IUIBasicEquipmentList& selectedList) {
     for (auto& list : lists)

@@ -57,13 +57,10 @@ void UIDisplayEquipmentList::OnShown() {
     isNewlyOpened_ = true;
     isAsked_ = false;
     if (NetworkManager::ExistReceiver())
-        NetworkManager::GetInstance()->GetReceiver().A2C_response_update_avatar.Add(
-            this, &UIDisplayEquipmentList::OnResponseUpdateAvatar);
+        Follow(NetworkManager::GetInstance()->GetReceiver().A2C_response_update_avatar,
+               &UIDisplayEquipmentList::OnResponseUpdateAvatar);
 }
 void UIDisplayEquipmentList::OnHidden() {
-    if (NetworkManager::ExistReceiver())
-        NetworkManager::GetInstance()->GetReceiver().A2C_response_update_avatar.Remove(
-            this, &UIDisplayEquipmentList::OnResponseUpdateAvatar);
     ShowAsWorn();
 }
 

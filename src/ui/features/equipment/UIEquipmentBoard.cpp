@@ -62,21 +62,15 @@ void UIEquipmentBoard::OnShown() {
     auto& config = Config::GetGameConfig();
     showConfirmDialogToggle->Set(config.ShowSetRuneConfirmDialog.value(), false);
     defaultCameraScaleSettingToggle->Set(config.RuneBoardDefaultWholeView.value(), false);
-    ItemInventoryModel::Get().OnInventoryUpdated.Add(this, &UIEquipmentBoard::OnInventoryUpdated);
-    Interface::onScroll.Add(this, &UIEquipmentBoard::OnScrolled);
+    Follow(ItemInventoryModel::Get().OnInventoryUpdated, &UIEquipmentBoard::OnInventoryUpdated);
+    Follow(Interface::onScroll, &UIEquipmentBoard::OnScrolled);
     if (const auto input = InputControl::GetInstance()) {
-        input->ScreenPinched.Add(this, &UIEquipmentBoard::OnPinched);
-        input->ScreenDragEnd.Add(this, &UIEquipmentBoard::OnPinchEnd);
+        Follow(input->ScreenPinched, &UIEquipmentBoard::OnPinched);
+        Follow(input->ScreenDragEnd, &UIEquipmentBoard::OnPinchEnd);
     }
 }
 void UIEquipmentBoard::OnHidden() {
     WindowBase::OnHidden();
-    ItemInventoryModel::Get().OnInventoryUpdated.Remove(this, &UIEquipmentBoard::OnInventoryUpdated);
-    Interface::onScroll.Remove(this, &UIEquipmentBoard::OnScrolled);
-    if (const auto input = InputControl::GetInstance()) {
-        input->ScreenPinched.Remove(this, &UIEquipmentBoard::OnPinched);
-        input->ScreenDragEnd.Remove(this, &UIEquipmentBoard::OnPinchEnd);
-    }
     UIUtility::DeleteChildren(popupRoot, false);
     isBusy_ = false;
 }

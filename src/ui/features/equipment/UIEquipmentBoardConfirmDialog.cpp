@@ -32,13 +32,8 @@ COMPONENT(UIEquipmentBoardNotEnoughMaterialListConfirmDialog);
 
 void UIEquipmentBoardConfirmDialog::OnShown() {
     WindowBase::OnShown();
-    ItemInventoryModel::Get().OnInventoryUpdated.Add(this, &UIEquipmentBoardConfirmDialog::OnInventoryUpdated);
+    Follow(ItemInventoryModel::Get().OnInventoryUpdated, &UIEquipmentBoardConfirmDialog::OnInventoryUpdated);
 }
-void UIEquipmentBoardConfirmDialog::OnHidden() {
-    WindowBase::OnHidden();
-    ItemInventoryModel::Get().OnInventoryUpdated.Remove(this, &UIEquipmentBoardConfirmDialog::OnInventoryUpdated);
-}
-
 // What was short may be there by now, and the other way round. All else only the server knows.
 void UIEquipmentBoardConfirmDialog::OnInventoryUpdated(Ptr<const ItemInventoryInfo>) {
     if (!inventoryInfo_)
@@ -165,13 +160,8 @@ void UIEquipmentBoardConfirmDialog::OnClickEquipLimitBreak() {
 
 void UIEquipmentBoardNotEnoughMaterialListConfirmDialog::OnShown() {
     WindowBase::OnShown();
-    ItemInventoryModel::Get().OnInventoryUpdated.Add(
-        this, &UIEquipmentBoardNotEnoughMaterialListConfirmDialog::OnInventoryUpdated);
-}
-void UIEquipmentBoardNotEnoughMaterialListConfirmDialog::OnHidden() {
-    WindowBase::OnHidden();
-    ItemInventoryModel::Get().OnInventoryUpdated.Remove(
-        this, &UIEquipmentBoardNotEnoughMaterialListConfirmDialog::OnInventoryUpdated);
+    Follow(ItemInventoryModel::Get().OnInventoryUpdated,
+           &UIEquipmentBoardNotEnoughMaterialListConfirmDialog::OnInventoryUpdated);
 }
 void UIEquipmentBoardNotEnoughMaterialListConfirmDialog::OnInventoryUpdated(Ptr<const ItemInventoryInfo>) {
     Setup(std::vector(requireMaterialList_));

@@ -32,7 +32,6 @@ public:
 
 private:
     void OnShown() override;
-    void OnHidden() override;
     void OnInventoryUpdated(Ptr<const Norwend::Models::ItemInventoryInfo> first);
     std::uint32_t Judge() const;
     void Refresh();
@@ -61,7 +60,6 @@ public:
 
 private:
     void OnShown() override;
-    void OnHidden() override;
     void OnInventoryUpdated(Ptr<const Norwend::Models::ItemInventoryInfo> first);
     void OnClickClose() { Close(); }
     BackHandler onClickClose_{"OnClickClose", this, &UIEquipmentBoardNotEnoughMaterialListConfirmDialog::OnClickClose};

@@ -37,11 +37,8 @@ static bool IsEnhancementInstalled() {
 
 void UIEquipmentInfoCell::OnShown() {
     UpdateNotificationBadge();
-    ItemInventoryModel::Get().OnUpdateEquipmentInventoryInfo.Add(this, &UIEquipmentInfoCell::OnUpdateEquipment);
+    Follow(ItemInventoryModel::Get().OnUpdateEquipmentInventoryInfo, &UIEquipmentInfoCell::OnUpdateEquipment);
     ShowTrainingButton(IsTrainingAvailable());
-}
-void UIEquipmentInfoCell::OnHidden() {
-    ItemInventoryModel::Get().OnUpdateEquipmentInventoryInfo.Remove(this, &UIEquipmentInfoCell::OnUpdateEquipment);
 }
 void UIEquipmentInfoCell::OnUpdateEquipment(const ItemInventoryModel::Equipments&, const Equipment&) {
     UpdateNotificationBadge();

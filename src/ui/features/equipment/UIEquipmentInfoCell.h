@@ -20,7 +20,6 @@ public:
 
 private:
     void OnShown() override;
-    void OnHidden() override;
     void OnClickChangeEquipment() override;
     void OnClickEquipmentBoard();
     void OnClickTrainingButton();

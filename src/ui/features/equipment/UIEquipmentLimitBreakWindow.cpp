@@ -82,11 +82,10 @@ void UIEquipmentLimitBreakConfirmWindow::OnClickOk() {
 
 void UIEquipmentLimitBreakWindow::OnShown() {
     WindowBase::OnShown();
-    ItemInventoryModel::Get().OnInventoryUpdated.Add(this, &UIEquipmentLimitBreakWindow::OnInventoryUpdated);
+    Follow(ItemInventoryModel::Get().OnInventoryUpdated, &UIEquipmentLimitBreakWindow::OnInventoryUpdated);
 }
 void UIEquipmentLimitBreakWindow::OnHidden() {
     WindowBase::OnHidden();
-    ItemInventoryModel::Get().OnInventoryUpdated.Remove(this, &UIEquipmentLimitBreakWindow::OnInventoryUpdated);
     UIUtility::SetActive(confirmWindow, false);
     waiting_.End();
     isBusy_ = false;

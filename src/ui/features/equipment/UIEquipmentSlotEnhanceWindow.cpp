@@ -40,11 +40,10 @@ static std::uint32_t Highest() {
 
 void UIEquipmentSlotEnhanceWindow::OnShown() {
     WindowBase::OnShown();
-    ItemInventoryModel::Get().OnInventoryUpdated.Add(this, &UIEquipmentSlotEnhanceWindow::OnInventoryUpdated);
+    Follow(ItemInventoryModel::Get().OnInventoryUpdated, &UIEquipmentSlotEnhanceWindow::OnInventoryUpdated);
 }
 void UIEquipmentSlotEnhanceWindow::OnHidden() {
     WindowBase::OnHidden();
-    ItemInventoryModel::Get().OnInventoryUpdated.Remove(this, &UIEquipmentSlotEnhanceWindow::OnInventoryUpdated);
     waiting_.End();
     isEnhancing_ = false;
     info_ = nullptr;

@@ -17,10 +17,9 @@ using namespace Norwend::Models;
 COMPONENT(UIStandardEquipmentList);
 
 void UIStandardEquipmentList::OnShown() {
-    ItemInventoryModel::Get().OnUpdateEquipmentInventoryInfo.Add(this, &UIStandardEquipmentList::OnUpdateEquipment);
+    Follow(ItemInventoryModel::Get().OnUpdateEquipmentInventoryInfo, &UIStandardEquipmentList::OnUpdateEquipment);
 }
 void UIStandardEquipmentList::OnHidden() {
-    ItemInventoryModel::Get().OnUpdateEquipmentInventoryInfo.Remove(this, &UIStandardEquipmentList::OnUpdateEquipment);
     isChangeLate_ = false;
     UIEquipSelectListWindow::CloseOpen();
 }

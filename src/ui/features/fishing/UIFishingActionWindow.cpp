@@ -32,8 +32,8 @@ void UIFishingActionWindow::OnShown() {
         fishingWindow->LockOperation();
     fishing_ = FieldFishing::GetInstance();
     if (fishing_) {
-        fishing_->OnRequestFishingRodactionStart.Add(this, &UIFishingActionWindow::OnRequestFishingRodActionStart);
-        fishing_->OnResponseFishingResultImediatly.Add(this, &UIFishingActionWindow::OnResponseFishingResult);
+        Follow(fishing_->OnRequestFishingRodactionStart, &UIFishingActionWindow::OnRequestFishingRodActionStart);
+        Follow(fishing_->OnResponseFishingResultImediatly, &UIFishingActionWindow::OnResponseFishingResult);
     }
     UIUtility::EnableButton(pullUpButton, false);
     UIUtility::EnableButton(cancelButton, true);
@@ -41,11 +41,8 @@ void UIFishingActionWindow::OnShown() {
 void UIFishingActionWindow::OnHidden() {
     if (fishingWindow)
         fishingWindow->UnLockOperation();
-    if (fishing_) {
-        fishing_->OnRequestFishingRodactionStart.Remove(this, &UIFishingActionWindow::OnRequestFishingRodActionStart);
-        fishing_->OnResponseFishingResultImediatly.Remove(this, &UIFishingActionWindow::OnResponseFishingResult);
+    if (fishing_)
         fishing_->UpdateFishExp();
-    }
     if (popMsgContainer)  // else all ends
         Reset();
 }

@@ -86,12 +86,8 @@ void UIFishingAreaRecordWindow::OnRemoved() {
     fish_->Dispose();
 }
 void UIFishingAreaRecordWindow::OnShown() {
-    FishingRecordModel::Get().OnRecords.Add(this, &UIFishingAreaRecordWindow::OnRecords);
+    Follow(FishingRecordModel::Get().OnRecords, &UIFishingAreaRecordWindow::OnRecords);
 }
-void UIFishingAreaRecordWindow::OnHidden() {
-    FishingRecordModel::Get().OnRecords.Remove(this, &UIFishingAreaRecordWindow::OnRecords);
-}
-
 void UIFishingAreaRecordWindow::Open() {
     WindowBase::Open();
     areas_->SetData({});

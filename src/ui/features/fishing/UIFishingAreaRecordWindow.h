@@ -52,7 +52,6 @@ private:
     using Area = FishAreaRecordAreaViewData;
     void OnWake() override;
     void OnShown() override;
-    void OnHidden() override;
     void OnRemoved() override;
     void OnRecords();
     void Select(std::uint32_t areaCode);

@@ -30,10 +30,9 @@ void UIFishingLibraryInfoWindow::Show(const Model::Record& record, const Achieve
     WindowManager::CreateAndOpen<UIFishingLibraryInfoWindow>(WindowIndex::FishingLibraryInfoWindow, {}, setUp);
 }
 void UIFishingLibraryInfoWindow::OnShown() {
-    Model::Get().OnFishRanking.Add(this, &UIFishingLibraryInfoWindow::OnRecvFishingRanking);
+    Follow(Model::Get().OnFishRanking, &UIFishingLibraryInfoWindow::OnRecvFishingRanking);
 }
 void UIFishingLibraryInfoWindow::OnHidden() {
-    Model::Get().OnFishRanking.Remove(this, &UIFishingLibraryInfoWindow::OnRecvFishingRanking);
     ClearList();
     if (avatarLoader)
         avatarLoader->UnloadAvatar();

@@ -47,10 +47,9 @@ void UIFishingLibraryCell::OnClickMe() {
 // ---- All of them
 
 void UIFishingLibraryWindow::OnShown() {
-    FishingRecordModel::Get().OnRecords.Add(this, &UIFishingLibraryWindow::Refresh);
+    Follow(FishingRecordModel::Get().OnRecords, &UIFishingLibraryWindow::Refresh);
 }
 void UIFishingLibraryWindow::OnHidden() {
-    FishingRecordModel::Get().OnRecords.Remove(this, &UIFishingLibraryWindow::Refresh);
     UIUtility::DeleteObjects(cells);
 }
 void UIFishingLibraryWindow::Open() {

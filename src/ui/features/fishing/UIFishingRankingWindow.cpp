@@ -40,12 +40,8 @@ void UIFishingRankingCell::Setup(const Norwend::Models::FishingRecordModel::Entr
 // ---- The season
 
 void UIFishingRankingWindow::OnShown() {
-    Model::Get().OnSeasonRanking.Add(this, &UIFishingRankingWindow::OnRecvFishingRanking);
+    Follow(Model::Get().OnSeasonRanking, &UIFishingRankingWindow::OnRecvFishingRanking);
 }
-void UIFishingRankingWindow::OnHidden() {
-    Model::Get().OnSeasonRanking.Remove(this, &UIFishingRankingWindow::OnRecvFishingRanking);
-}
-
 void UIFishingRankingWindow::Open() {
     WindowBase::Open();
     UIUtility::DeleteObjects(cells);

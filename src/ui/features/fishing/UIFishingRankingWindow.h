@@ -26,7 +26,6 @@ public:
 private:
     using Model = Norwend::Models::FishingRecordModel;
     void OnShown() override;
-    void OnHidden() override;
     void ChooseSeason();
     void OnRecvFishingRanking(std::uint32_t season, const Model::Entry& self, const Model::Ranking& ranking);
     void OnClickRewardInfo();

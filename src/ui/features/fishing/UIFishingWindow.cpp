@@ -67,20 +67,12 @@ void UIFishingWindow::OnRemoved() {
 void UIFishingWindow::OnShown() {
     OnUpdateChatNotification();
     auto& chat = ChatLogModel::GetChatLog();
-    chat.WisperUpdated.Add(this, &UIFishingWindow::OnUpdateChatNotification);
-    chat.LogConfirmUpdated.Add(this, &UIFishingWindow::OnUpdateChatNotification);
+    Follow(chat.WisperUpdated, &UIFishingWindow::OnUpdateChatNotification);
+    Follow(chat.LogConfirmUpdated, &UIFishingWindow::OnUpdateChatNotification);
     if (const auto fishing = FieldFishing::GetInstance())
-        fishing->onUpdateFishExp.Add(this, &UIFishingWindow::OnUpdateFishExp);
+        Follow(fishing->onUpdateFishExp, &UIFishingWindow::OnUpdateFishExp);
     OnUpdateFishExp();
 }
-void UIFishingWindow::OnHidden() {
-    auto& chat = ChatLogModel::GetChatLog();
-    chat.WisperUpdated.Remove(this, &UIFishingWindow::OnUpdateChatNotification);
-    chat.LogConfirmUpdated.Remove(this, &UIFishingWindow::OnUpdateChatNotification);
-    if (const auto fishing = FieldFishing::GetInstance())
-        fishing->onUpdateFishExp.Remove(this, &UIFishingWindow::OnUpdateFishExp);
-}
-
 void UIFishingWindow::OnFrame() {
     if (!notifyDisappearTimeLeft)
         return;

@@ -22,7 +22,6 @@ public:
 private:
     void OnWake() override;
     void OnShown() override;
-    void OnHidden() override;
     void OnRemoved() override;
     void OnFrame() override;
     void SlideIn(bool isIn);

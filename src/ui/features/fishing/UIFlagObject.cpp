@@ -11,13 +11,9 @@ using Norwend::Models::UserFlagModel;
 
 void UIFlagObject::OnShown() {
     const auto category = UserFlagModel::GetCategory(flagCategoryKey.Get());
-    category->OnUpdateFlags.Add(this, &UIFlagObject::OnUpdateFlags);
+    Follow(category->OnUpdateFlags, &UIFlagObject::OnUpdateFlags);
     OnUpdateFlags(*category);
 }
-void UIFlagObject::OnHidden() {
-    UserFlagModel::GetCategory(flagCategoryKey.Get())->OnUpdateFlags.Remove(this, &UIFlagObject::OnUpdateFlags);
-}
-
 void UIFlagObject::OnUpdateFlags(Category& category) {
     const auto game = GameMainObject::GetInstance();
     if (!game || !game->IsGlobalSetupFinished())

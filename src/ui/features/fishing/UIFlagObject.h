@@ -10,7 +10,6 @@ class UIFlagObject : public NorwendBehaviour {
 private:
     using Category = Norwend::Models::UserFlagCategory;
     void OnShown() override;
-    void OnHidden() override;
     void OnUpdateFlags(Category& category);
 
     Setting<std::string> flagCategoryKey{"flagCategoryKey"}, flagIndexKey{"flagIndexKey"};  // of the settings

@@ -73,10 +73,7 @@ void UITeamDeckSelectWindow::SetUp(const std::string& titleText, const Callback<
 }
 
 void UITeamDeckSelectWindow::OnShown() {
-    BattleFormationModel::GetBattleFormationModel().OnReceiveInfo.Add(this, &UITeamDeckSelectWindow::OnReceiveInfo);
-}
-void UITeamDeckSelectWindow::OnHidden() {
-    BattleFormationModel::GetBattleFormationModel().OnReceiveInfo.Remove(this, &UITeamDeckSelectWindow::OnReceiveInfo);
+    Follow(BattleFormationModel::GetBattleFormationModel().OnReceiveInfo, &UITeamDeckSelectWindow::OnReceiveInfo);
 }
 void UITeamDeckSelectWindow::OnRemoved() {
     if (const auto controller = std::exchange(tableController_, nullptr))

@@ -47,7 +47,6 @@ public:
 private:
     using BattleFormation = Norwend::Models::BattleFormation;
     void OnShown() override;
-    void OnHidden() override;
     void OnRemoved() override;
     void OnReceiveInfo(const Shared<BattleFormation>& formation);
     void OnRefreshCell(const Team& team, SceneObject* cell);

@@ -103,19 +103,11 @@ bool UITeamFormation::IsOpen(int index) const {
 // ---- What the server tells meanwhile
 
 void UITeamFormation::OnShown() {
-    OwnTeams().OnReceiveInfo.Add(this, &UITeamFormation::OnReceiveInfo);
-    OwnTeams().OnUpdateBattleFormationList.Add(this, &UITeamFormation::OnUpdateBattleFormationList);
-    Inventory::Get().OnUpdateCharacterInventoryInfo.Add(this, &UITeamFormation::OnUpdateCharacterInventoryInfo);
-    centerSnap->onCenter.Add(this, &UITeamFormation::OnCenter);
+    Follow(OwnTeams().OnReceiveInfo, &UITeamFormation::OnReceiveInfo);
+    Follow(OwnTeams().OnUpdateBattleFormationList, &UITeamFormation::OnUpdateBattleFormationList);
+    Follow(Inventory::Get().OnUpdateCharacterInventoryInfo, &UITeamFormation::OnUpdateCharacterInventoryInfo);
+    Follow(centerSnap->onCenter, &UITeamFormation::OnCenter);
     OwnTeams().UpdateBattleFormationUnLockedInfo();
-}
-
-void UITeamFormation::OnHidden() {
-    OwnTeams().OnReceiveInfo.Remove(this, &UITeamFormation::OnReceiveInfo);
-    OwnTeams().OnUpdateBattleFormationList.Remove(this, &UITeamFormation::OnUpdateBattleFormationList);
-    Inventory::Get().OnUpdateCharacterInventoryInfo.Remove(this, &UITeamFormation::OnUpdateCharacterInventoryInfo);
-    if (auto* snap = centerSnap.Get())  // gone first when the window is destroyed
-        snap->onCenter.Remove(this, &UITeamFormation::OnCenter);
 }
 
 // What the player is just doing counts more than what the server knew before.

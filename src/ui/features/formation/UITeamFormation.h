@@ -88,7 +88,6 @@ public:
 private:
     using Inventory = Norwend::Models::ItemInventoryModel;
     void OnShown() override;
-    void OnHidden() override;
     void OnRemoved() override { Leave(); }
     void OnReceiveInfo(const Shared<BattleFormation>& formation);
     void OnUpdateBattleFormationList();

@@ -84,13 +84,8 @@ void UITeamFormationSelectWindow::Close() {
 
 void UITeamFormationSelectWindow::OnShown() {
     auto& model = BattleFormationModel::GetBattleFormationModel();
-    model.OnGetFormationSucceeded.Add(this, &UITeamFormationSelectWindow::OnGetFormationSucceeded);
-    model.OnUpdateBattleFormationList.Add(this, &UITeamFormationSelectWindow::ShowFormations);
-}
-void UITeamFormationSelectWindow::OnHidden() {
-    auto& model = BattleFormationModel::GetBattleFormationModel();
-    model.OnGetFormationSucceeded.Remove(this, &UITeamFormationSelectWindow::OnGetFormationSucceeded);
-    model.OnUpdateBattleFormationList.Remove(this, &UITeamFormationSelectWindow::ShowFormations);
+    Follow(model.OnGetFormationSucceeded, &UITeamFormationSelectWindow::OnGetFormationSucceeded);
+    Follow(model.OnUpdateBattleFormationList, &UITeamFormationSelectWindow::ShowFormations);
 }
 void UITeamFormationSelectWindow::OnGetFormationSucceeded(std::uint64_t) {
     auto& model = BattleFormationModel::GetBattleFormationModel();
@@ -158,12 +153,8 @@ void UITeamFormationUpgradeWindow::Close() {
     ClearAction();
 }
 void UITeamFormationUpgradeWindow::OnShown() {
-    ItemInventoryModel::Get().OnInventoryUpdated.Add(this, &UITeamFormationUpgradeWindow::OnInventoryUpdated);
+    Follow(ItemInventoryModel::Get().OnInventoryUpdated, &UITeamFormationUpgradeWindow::OnInventoryUpdated);
 }
-void UITeamFormationUpgradeWindow::OnHidden() {
-    ItemInventoryModel::Get().OnInventoryUpdated.Remove(this, &UITeamFormationUpgradeWindow::OnInventoryUpdated);
-}
-
 void UITeamFormationUpgradeWindow::Setup(std::uint64_t code, bool isOwned) {
     const auto& data = FormationOf(code);
     if (!data.code)

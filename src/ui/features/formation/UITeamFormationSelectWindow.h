@@ -48,7 +48,6 @@ public:
 
 private:
     void OnShown() override;
-    void OnHidden() override;
     void Opened() override;
     void OnGetFormationSucceeded(std::uint64_t code);
     void ShowFormations();
@@ -74,7 +73,6 @@ public:
 
 private:
     void OnShown() override;
-    void OnHidden() override;
     void OnInventoryUpdated(Ptr<const Norwend::Models::ItemInventoryInfo>) { Setup(code_, isOwned_); }
     bool ShowScrolls(const NorwendData::BattleFormationTableData& data);
     void ShowGold(const NorwendData::BattleFormationTableData& data, bool hasScrolls);

@@ -58,11 +58,7 @@ void UIGuildRequestButton::OnTapRequestItemToGuild() {
 
 void UIGuildRequestButton::OnShown() {
     if (const auto network = NetworkManager::GetInstance())
-        network->GetReceiver().A2C_guild_response_item.Add(this, &UIGuildRequestButton::OnRecvRequestItemResult);
-}
-void UIGuildRequestButton::OnHidden() {
-    if (const auto network = NetworkManager::GetInstance())
-        network->GetReceiver().A2C_guild_response_item.Remove(this, &UIGuildRequestButton::OnRecvRequestItemResult);
+        Follow(network->GetReceiver().A2C_guild_response_item, &UIGuildRequestButton::OnRecvRequestItemResult);
 }
 void UIGuildRequestButton::OnRecvRequestItemResult(std::uint32_t result) {
     if (!result)

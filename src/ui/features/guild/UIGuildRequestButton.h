@@ -13,7 +13,6 @@ private:
     void OnTapRequestItemToGuild();
     void OnRecvRequestItemResult(std::uint32_t result);
     void OnShown() override;
-    void OnHidden() override;
     void ShowState();
     Handler onTap_{"OnTapRequestItemToGuild", this, &UIGuildRequestButton::OnTapRequestItemToGuild, Absent};
 

@@ -59,12 +59,7 @@ void FieldMenuBar::OnShown() {
     BadgeManager::RequestGuildLog();
     BadgeManager::RequestGuildRequestData();
     for (auto* news : badges->NewsOfMenu())
-        news->Add(this, &FieldMenuBar::UpdateBadges);
-}
-void FieldMenuBar::OnHidden() {
-    if (const auto badges = BadgeManager::GetInstance())
-        for (auto* news : badges->NewsOfMenu())
-            news->Remove(this, &FieldMenuBar::UpdateBadges);
+        Follow(*news, &FieldMenuBar::UpdateBadges);
 }
 void FieldMenuBar::UpdateBadges() {
     characterMenuNotificationControler->SetVisible(BadgeManager::CheckCharacterMenu());

@@ -24,7 +24,6 @@ public:
 
 private:
     void OnShown() override;
-    void OnHidden() override;
     void UpdateBadges();
 
     BoundList<SceneObject> menuButtons{"menuButtons", max};

@@ -48,16 +48,16 @@ static std::array<Event<>*, 2> NewsOfChat() {
 
 void FieldMenuControls::OnShown() {
     auto& walk = AutoMoveModel::Get();
-    walk.OnAutoMoveStart.Add(this, &Me::OnAutoMoveStart);
-    walk.OnAutoMoveStop.Add(this, &Me::OnAutoMoveStop);
+    Follow(walk.OnAutoMoveStart, &Me::OnAutoMoveStart);
+    Follow(walk.OnAutoMoveStop, &Me::OnAutoMoveStop);
     if (const auto autopilot = AutopilotManager::GetInstance())
-        autopilot->OnStateChange.Add(this, &Me::SetAutopilotIndicatorStatus);
+        Follow(autopilot->OnStateChange, &Me::SetAutopilotIndicatorStatus);
     if (const auto field = FieldManager::GetInstance())
-        field->Movement->OnDirectMove.Add(this, &Me::OnInputDirectMove);
-    EventAchievementModel::Get().OnUpdatedReceivableReward.Add(this, &Me::ShowEventAchieved);
-    UserFlagModel::Get().OnUpdateTutorialFlags.Add(this, &Me::OnUpdateTutorialFlags);
+        Follow(field->Movement->OnDirectMove, &Me::OnInputDirectMove);
+    Follow(EventAchievementModel::Get().OnUpdatedReceivableReward, &Me::ShowEventAchieved);
+    Follow(UserFlagModel::Get().OnUpdateTutorialFlags, &Me::OnUpdateTutorialFlags);
     for (auto* news : NewsOfChat())
-        news->Add(this, &Me::UpdateChatBadge);
+        Follow(*news, &Me::UpdateChatBadge);
 
     UpdateChatBadge();
     ShowAutoMove(walk.IsAutoMoving());
@@ -74,19 +74,8 @@ void FieldMenuControls::OnShown() {
     warHistoryRootObject->SetActive(CurrentFieldMode() == FieldMode::War);
 }
 void FieldMenuControls::OnHidden() {
-    auto& walk = AutoMoveModel::Get();
-    walk.OnAutoMoveStart.Remove(this, &Me::OnAutoMoveStart);
-    walk.OnAutoMoveStop.Remove(this, &Me::OnAutoMoveStop);
-    if (const auto autopilot = AutopilotManager::GetInstance()) {
-        autopilot->OnStateChange.Remove(this, &Me::SetAutopilotIndicatorStatus);
+    if (AutopilotManager::GetInstance())
         AutopilotManager::SaveAutopilotModeConfig();
-    }
-    if (const auto field = FieldManager::GetInstance())
-        field->Movement->OnDirectMove.Remove(this, &Me::OnInputDirectMove);
-    EventAchievementModel::Get().OnUpdatedReceivableReward.Remove(this, &Me::ShowEventAchieved);
-    UserFlagModel::Get().OnUpdateTutorialFlags.Remove(this, &Me::OnUpdateTutorialFlags);
-    for (auto* news : NewsOfChat())
-        news->Remove(this, &Me::UpdateChatBadge);
 }
 
 // ---- The autopilot

@@ -84,11 +84,7 @@ void UIFieldSightNotification::StartFieldSightNotification(const std::string& ar
 }
 
 void UIFieldWarpNotification::OnShown() {
-    WarpPointModel::Get().OnReceiveAddWarpPoint.Add(this, &UIFieldWarpNotification::OnReceiveAddWarpPoint);
-}
-void UIFieldWarpNotification::OnHidden() {
-    WarpPointModel::Get().OnReceiveAddWarpPoint.Remove(this, &UIFieldWarpNotification::OnReceiveAddWarpPoint);
-    FieldNotice::OnHidden();
+    Follow(WarpPointModel::Get().OnReceiveAddWarpPoint, &UIFieldWarpNotification::OnReceiveAddWarpPoint);
 }
 void UIFieldWarpNotification::OnReceiveAddWarpPoint(const NorwendData::WarpPointData& point) {
     Enqueue<Manager::NotificationFieldWarp>(
@@ -104,11 +100,7 @@ void UIFieldWarpNotification::OnReceiveAddWarpPoint(const NorwendData::WarpPoint
 // ---- Achievements
 
 void UIFieldAchievementNotification::OnShown() {
-    AchievementModel::Get().OnUnlockNotify.Add(this, &UIFieldAchievementNotification::OnUnlock);
-}
-void UIFieldAchievementNotification::OnHidden() {
-    AchievementModel::Get().OnUnlockNotify.Remove(this, &UIFieldAchievementNotification::OnUnlock);
-    FieldNotice::OnHidden();
+    Follow(AchievementModel::Get().OnUnlockNotify, &UIFieldAchievementNotification::OnUnlock);
 }
 void UIFieldAchievementNotification::OnUnlock(std::string message, Manager::Category category) {
     Enqueue<Manager::NotificationAchievement>(

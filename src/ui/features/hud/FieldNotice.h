@@ -43,7 +43,6 @@ private:
 class UIFieldWarpNotification : public FieldNotice {
 private:
     void OnShown() override;
-    void OnHidden() override;
     void OnReceiveAddWarpPoint(const NorwendData::WarpPointData& point);
     Bound<Label> newPointLabel{"newPointLabel"};
 };
@@ -52,7 +51,6 @@ private:
 class UIFieldAchievementNotification : public FieldNotice {
 private:
     void OnShown() override;
-    void OnHidden() override;
     void OnUnlock(std::string message, Manager::Category category);
     Bound<Label> achivementTitleLabel{"achivementTitleLabel"}, achivementLabel{"achivementLabel"};
 };

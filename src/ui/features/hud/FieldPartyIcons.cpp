@@ -17,14 +17,10 @@ COMPONENT(FieldPartyIcons);
 
 void FieldPartyIcons::OnShown() {
     auto& model = FieldPartyModel::Get();
-    model.ActionUpdatePartyInfoFieldMenu.Add(this, &FieldPartyIcons::ActionUpdateFieldPartyIcon);
+    Follow(model.ActionUpdatePartyInfoFieldMenu, &FieldPartyIcons::ActionUpdateFieldPartyIcon);
     ActionUpdateFieldPartyIcon(model.fieldPartyInfo);
     model.SendRequestGetSelfPartyInfo();
 }
-void FieldPartyIcons::OnHidden() {
-    FieldPartyModel::Get().ActionUpdatePartyInfoFieldMenu.Remove(this, &FieldPartyIcons::ActionUpdateFieldPartyIcon);
-}
-
 void FieldPartyIcons::ActionUpdateFieldPartyIcon(const Shared<FieldPartyInfo>& party) {
     for (auto& icon : ptMemberIcons)
         icon.GetObject().SetActive(false);

@@ -12,7 +12,6 @@ class FieldPartyInfo;
 class FieldPartyIcons : public NorwendBehaviour {
 private:
     void OnShown() override;
-    void OnHidden() override;
     void ActionUpdateFieldPartyIcon(const Shared<Norwend::Models::FieldPartyInfo>& party);
     BoundList<UIItemDataIcon> ptMemberIcons{"ptMemberIcons", 5};
 };

@@ -36,11 +36,10 @@ void UIFieldQuestObjective::OnHidden() {
 
 void UIFieldNotification::OnShown() {
     auto& model = FieldNotificationModel::Get();
-    model.OnNotificationUpdate.Add(this, &UIFieldNotification::OnNotificationUpdate);
+    Follow(model.OnNotificationUpdate, &UIFieldNotification::OnNotificationUpdate);
     OnNotificationUpdate(model);
 }
 void UIFieldNotification::OnHidden() {
-    FieldNotificationModel::Get().OnNotificationUpdate.Remove(this, &UIFieldNotification::OnNotificationUpdate);
     if (notificationWindow)
         notificationWindow->SetActive(false);
 }
@@ -59,11 +58,8 @@ Routine UIFieldNotification::ShowAll() {
 
 void UIFieldStasisMessage::OnShown() {
     auto& model = FieldMessageModel::Get();
-    model.OnStasisMessage.Add(this, &UIFieldStasisMessage::RecvStasisMessage);
+    Follow(model.OnStasisMessage, &UIFieldStasisMessage::RecvStasisMessage);
     RecvStasisMessage(model.StasisMessage);
-}
-void UIFieldStasisMessage::OnHidden() {
-    FieldMessageModel::Get().OnStasisMessage.Remove(this, &UIFieldStasisMessage::RecvStasisMessage);
 }
 void UIFieldStasisMessage::RecvStasisMessage(const std::string& text) {
     labelMessage->text = text;
@@ -71,11 +67,8 @@ void UIFieldStasisMessage::RecvStasisMessage(const std::string& text) {
 }
 
 void UIFieldFieldMessage::OnShown() {
-    FieldMessageModel::Get().OnFieldMessage.Add(this, &UIFieldFieldMessage::RecvFieldMessage);
+    Follow(FieldMessageModel::Get().OnFieldMessage, &UIFieldFieldMessage::RecvFieldMessage);
     RecvFieldMessage("");
-}
-void UIFieldFieldMessage::OnHidden() {
-    FieldMessageModel::Get().OnFieldMessage.Remove(this, &UIFieldFieldMessage::RecvFieldMessage);
 }
 void UIFieldFieldMessage::RecvFieldMessage(const std::string& text) {
     constexpr float kSeconds = 0.4f;

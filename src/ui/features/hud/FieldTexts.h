@@ -38,7 +38,6 @@ private:
 class UIFieldStasisMessage : public NorwendBehaviour {
 private:
     void OnShown() override;
-    void OnHidden() override;
     void RecvStasisMessage(const std::string& text);
     Bound<SceneObject> objRoot{"objRoot"};
     Bound<Label> labelMessage{"labelMessage"};
@@ -46,7 +45,6 @@ private:
 class UIFieldFieldMessage : public NorwendBehaviour {
 private:
     void OnShown() override;
-    void OnHidden() override;
     void RecvFieldMessage(const std::string& text);
     Bound<SceneObject> objRoot{"objRoot"};
     Bound<Label> labelMessage{"labelMessage"};

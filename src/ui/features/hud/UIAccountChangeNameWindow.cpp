@@ -21,12 +21,7 @@ COMPONENT(UIAccountChangeNameWindow);
 void UIAccountChangeNameWindow::OnShown() {
     WindowBase::OnShown();
     if (NetworkManager::ExistReceiver())
-        NetworkManager::GetInstance()->GetReceiver().A2C_response_name_update.Add(this, &Me::OnResponceNameUpdate);
-}
-void UIAccountChangeNameWindow::OnHidden() {
-    WindowBase::OnHidden();
-    if (NetworkManager::ExistReceiver())
-        NetworkManager::GetInstance()->GetReceiver().A2C_response_name_update.Remove(this, &Me::OnResponceNameUpdate);
+        Follow(NetworkManager::GetInstance()->GetReceiver().A2C_response_name_update, &Me::OnResponceNameUpdate);
 }
 void UIAccountChangeNameWindow::SetUp(const NorwendData::CharacterData& data, const std::string& name) {
     currentNameLabel->text = name;

@@ -17,7 +17,6 @@ public:
 
 private:
     void OnShown() override;
-    void OnHidden() override;
     void OnUpdateNameField();
     void OnClickSend();
     void OnClickCancel() { Close(); }

@@ -37,29 +37,16 @@ void UIActiveFeedList::OnShown() {
     auto& model = FeedModel::Get();
     model.Refresh();
     OnUpdateAllFeedInfo(model.FeedBaseInfos, model.AutoFeedId);
-    model.OnUpdateFeedInfo.Add(this, &UIActiveFeedList::OnUpdateAllFeedInfo);
-    model.OnUpdateSelectedAutoFeed.Add(this, &UIActiveFeedList::UpdateSelectedFeed);
-    QuestModel::Get().OnUpdateAchievedQuest.Add(this, &UIActiveFeedList::UpdateGetBountyFeed);
-    AutoMoveModel::Get().OnAutoMoveStart.Add(this, &UIActiveFeedList::OnAutoMoveStart);
-    AutoMoveModel::Get().OnAutoMoveStop.Add(this, &UIActiveFeedList::OnAutoMoveStop);
+    Follow(model.OnUpdateFeedInfo, &UIActiveFeedList::OnUpdateAllFeedInfo);
+    Follow(model.OnUpdateSelectedAutoFeed, &UIActiveFeedList::UpdateSelectedFeed);
+    Follow(QuestModel::Get().OnUpdateAchievedQuest, &UIActiveFeedList::UpdateGetBountyFeed);
+    Follow(AutoMoveModel::Get().OnAutoMoveStart, &UIActiveFeedList::OnAutoMoveStart);
+    Follow(AutoMoveModel::Get().OnAutoMoveStop, &UIActiveFeedList::OnAutoMoveStop);
     if (const auto windows = WindowManager::GetInstance()) {
-        windows->OnFieldMenuOpen.Add(this, &UIActiveFeedList::OnFieldMenuOpen);
-        windows->OnFieldMenuClose.Add(this, &UIActiveFeedList::OnFieldMenuClose);
+        Follow(windows->OnFieldMenuOpen, &UIActiveFeedList::OnFieldMenuOpen);
+        Follow(windows->OnFieldMenuClose, &UIActiveFeedList::OnFieldMenuClose);
     }
 }
-void UIActiveFeedList::OnHidden() {
-    auto& model = FeedModel::Get();
-    model.OnUpdateFeedInfo.Remove(this, &UIActiveFeedList::OnUpdateAllFeedInfo);
-    model.OnUpdateSelectedAutoFeed.Remove(this, &UIActiveFeedList::UpdateSelectedFeed);
-    QuestModel::Get().OnUpdateAchievedQuest.Remove(this, &UIActiveFeedList::UpdateGetBountyFeed);
-    AutoMoveModel::Get().OnAutoMoveStart.Remove(this, &UIActiveFeedList::OnAutoMoveStart);
-    AutoMoveModel::Get().OnAutoMoveStop.Remove(this, &UIActiveFeedList::OnAutoMoveStop);
-    if (const auto windows = WindowManager::GetInstance()) {
-        windows->OnFieldMenuOpen.Remove(this, &UIActiveFeedList::OnFieldMenuOpen);
-        windows->OnFieldMenuClose.Remove(this, &UIActiveFeedList::OnFieldMenuClose);
-    }
-}
-
 // ---- All of it
 
 void UIActiveFeedList::UpdateAllFeedInfo() {

@@ -33,7 +33,6 @@ public:
 private:
     void OnWake() override { SetFeedButtonSprite(); }
     void OnShown() override;
-    void OnHidden() override;
     void OnFrame() override;
 
     // ---- What is in it

@@ -81,14 +81,9 @@ const Place& PlaceWhere(std::uint32_t Place::*member, std::uint32_t value) {
 void UIQuestFeedPlace::ShowCategory(std::uint32_t category) {
     const Place& place = PlaceWhere(&Place::category, category);
     typeSprite->spriteName = place.icon;
-    StopListening();
-    source_ = place.updated;
-    (QuestModel::Get().*source_).Add(this, &UIQuestFeedPlace::UpdateBadge);
+    rewards_.End();
+    rewards_.Add(QuestModel::Get().*place.updated, this, &UIQuestFeedPlace::UpdateBadge);
     UpdateBadge(QuestModel::Get().GetInfoByCategories(place.counted));
-}
-void UIQuestFeedPlace::StopListening() {
-    if (const auto source = std::exchange(source_, nullptr))
-        (QuestModel::Get().*source).Remove(this, &UIQuestFeedPlace::UpdateBadge);
 }
 void UIQuestFeedPlace::UpdateBadge(const Quests& quests) {
     badgeCtrl->SetNumber(static_cast<int>(std::count_if(
@@ -123,14 +118,12 @@ void UIActiveQuestFeed::Setup(const Record& record) {
 
 void UIActiveQuestFeed::OnShown() {
     auto& quests = QuestModel::Get();
-    quests.OnUpdateQuestInfos.Add(this, &UIActiveQuestFeed::OnUpdateQuestInfo);
-    ItemInventoryModel::Get().OnInventoryUpdated.Add(this, &UIActiveQuestFeed::OnUpdateInventory);
+    Follow(quests.OnUpdateQuestInfos, &UIActiveQuestFeed::OnUpdateQuestInfo);
+    Follow(ItemInventoryModel::Get().OnInventoryUpdated, &UIActiveQuestFeed::OnUpdateInventory);
     if (BaseInfo)  // much may have happened meanwhile
         Setup(BaseInfo);
 }
 void UIActiveQuestFeed::OnHidden() {
-    QuestModel::Get().OnUpdateQuestInfos.Remove(this, &UIActiveQuestFeed::OnUpdateQuestInfo);
-    ItemInventoryModel::Get().OnInventoryUpdated.Remove(this, &UIActiveQuestFeed::OnUpdateInventory);
     glow_.End();
     UIQuestFeedPlace::OnHidden();
 }

@@ -12,15 +12,14 @@ class UIQuestFeedPlace : public UIActiveFeed {
 protected:
     using Quests = std::vector<Shared<Norwend::Models::QuestInfo>>;
     void ShowCategory(std::uint32_t category);
-    void OnHidden() override { StopListening(); }
+    void OnHidden() override { rewards_.End(); }
 
 private:
     void UpdateBadge(const Quests& quests);
-    void StopListening();
 
     Bound<Sprite> typeSprite{"typeSprite"};
     Bound<UINumberBadgeController> badgeCtrl{"badgeCtrl"};
-    Event<const Quests&> Norwend::Models::QuestModel::*source_ = nullptr;
+    Following rewards_;
 };
 
 // A quest that the player follows. Its button leads him to its goal, and glows while he is on his way.

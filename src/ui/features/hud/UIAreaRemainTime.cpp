@@ -17,9 +17,9 @@ COMPONENT(UIAreaRemainTime);
 
 void UIAreaRemainTime::OnShown() {
     auto& dungeon = InstanceDungeonModel::Get();
-    dungeon.OnUpdateInstanceDungeonLastTime.Add(this, &UIAreaRemainTime::OnUpdateInstanceDungeonLimitTime);
+    Follow(dungeon.OnUpdateInstanceDungeonLastTime, &UIAreaRemainTime::OnUpdateInstanceDungeonLimitTime);
     if (const auto scene = FieldScene::GetInstance())
-        scene->Warps->UpdateLimitTime.Add(this, &UIAreaRemainTime::OnUpdateLimitTime);
+        Follow(scene->Warps->UpdateLimitTime, &UIAreaRemainTime::OnUpdateLimitTime);
     ShowCurrentLimit();
 }
 void UIAreaRemainTime::ShowCurrentLimit() {
@@ -34,10 +34,6 @@ void UIAreaRemainTime::ShowCurrentLimit() {
         Begin(enigma.IsNowEnigmaMode() ? enigma.EnigmaSeasonEndTime().value_or(0) : 0, false);
 }
 void UIAreaRemainTime::OnHidden() {
-    InstanceDungeonModel::Get().OnUpdateInstanceDungeonLastTime.Remove(
-        this, &UIAreaRemainTime::OnUpdateInstanceDungeonLimitTime);
-    if (const auto scene = FieldScene::GetInstance())
-        scene->Warps->UpdateLimitTime.Remove(this, &UIAreaRemainTime::OnUpdateLimitTime);
     limitTime_ = 0;
 }
 

@@ -50,12 +50,8 @@ Routine UIBattlePowerNotification::StartShow() {
 
 void UIBattlePowerNotificationWindow::OnShown() {
     battlePowerNotification->Stop();
-    BattlePowerNotificationModel::Get().OnBattlePowerNotify.Add(this,
-                                                                &UIBattlePowerNotificationWindow::OnBattlePowerNotify);
-}
-void UIBattlePowerNotificationWindow::OnHidden() {
-    BattlePowerNotificationModel::Get().OnBattlePowerNotify.Remove(
-        this, &UIBattlePowerNotificationWindow::OnBattlePowerNotify);
+    Follow(BattlePowerNotificationModel::Get().OnBattlePowerNotify,
+           &UIBattlePowerNotificationWindow::OnBattlePowerNotify);
 }
 void UIBattlePowerNotificationWindow::OnBattlePowerNotify(const BattlePowerNotificationInfo& info) {
     auto* banner = battlePowerNotification.Get();

@@ -40,6 +40,5 @@ public:
 
 private:
     void OnShown() override;
-    void OnHidden() override;
     void OnBattlePowerNotify(const Norwend::Models::BattlePowerNotificationInfo& info);
 };

@@ -32,22 +32,13 @@ static std::uint64_t Now() {
 
 void UIBoostItemIndicator::OnShown() {
     if (const auto items = StackItemManager::GetInstance()) {
-        items->OnInitializeBoostItemEffects.Add(this, &UIBoostItemIndicator::OnBoosts);
-        items->OnBoostItemEffectStart.Add(this, &UIBoostItemIndicator::OnBoost);
-        items->OnBoostItemEffectEnd.Add(this, &UIBoostItemIndicator::OnBoost);
+        Follow(items->OnInitializeBoostItemEffects, &UIBoostItemIndicator::OnBoosts);
+        Follow(items->OnBoostItemEffectStart, &UIBoostItemIndicator::OnBoost);
+        Follow(items->OnBoostItemEffectEnd, &UIBoostItemIndicator::OnBoost);
     }
     if (const auto field = FieldManager::GetInstance())
-        field->Norwends->NotifyUpdateSelfNorwend.Add(this, &UIBoostItemIndicator::OnUpdateSelfNorwend);
+        Follow(field->Norwends->NotifyUpdateSelfNorwend, &UIBoostItemIndicator::OnUpdateSelfNorwend);
     Update();
-}
-void UIBoostItemIndicator::OnHidden() {
-    if (const auto items = StackItemManager::GetInstance()) {
-        items->OnInitializeBoostItemEffects.Remove(this, &UIBoostItemIndicator::OnBoosts);
-        items->OnBoostItemEffectStart.Remove(this, &UIBoostItemIndicator::OnBoost);
-        items->OnBoostItemEffectEnd.Remove(this, &UIBoostItemIndicator::OnBoost);
-    }
-    if (const auto field = FieldManager::GetInstance())
-        field->Norwends->NotifyUpdateSelfNorwend.Remove(this, &UIBoostItemIndicator::OnUpdateSelfNorwend);
 }
 void UIBoostItemIndicator::OnUpdateSelfNorwend(NorwendFieldData&) {
     if (displayBoostItemEffects.empty())

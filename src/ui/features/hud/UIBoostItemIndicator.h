@@ -15,7 +15,6 @@ class UIBoostItemIndicator : public NorwendBehaviour {
 private:
     using Effect = Norwend::Zoz::BoostItemEffectState;
     void OnShown() override;
-    void OnHidden() override;
     void OnBoosts(const std::vector<Effect>&) { Update(); }
     void OnBoost(const Effect&) { Update(); }
     void OnUpdateSelfNorwend(Norwend::Zoz::NorwendFieldData&);

@@ -42,16 +42,11 @@ void UIContentsRewardCell::SetUp(const Info& info) {
 // ---- All of them
 
 void UIContentsRewardWindow::OnShown() {
-    ContentsRewardModel::Get().OnUpdateContentsReward.Add(this, &UIContentsRewardWindow::OnUpdateContentsReward);
-    ContentsRewardModel::Get().OnRecieveGetContentsReward.Add(this, &UIContentsRewardWindow::OnReward);
+    Follow(ContentsRewardModel::Get().OnUpdateContentsReward, &UIContentsRewardWindow::OnUpdateContentsReward);
+    Follow(ContentsRewardModel::Get().OnRecieveGetContentsReward, &UIContentsRewardWindow::OnReward);
     UIUtility::SetActive(emptyLabel, false);
     ContentsRewardModel::Get().RequestContentsRewardList();
 }
-void UIContentsRewardWindow::OnHidden() {
-    ContentsRewardModel::Get().OnUpdateContentsReward.Remove(this, &UIContentsRewardWindow::OnUpdateContentsReward);
-    ContentsRewardModel::Get().OnRecieveGetContentsReward.Remove(this, &UIContentsRewardWindow::OnReward);
-}
-
 void UIContentsRewardWindow::OnUpdateContentsReward() {
     UIUtility::DeleteObjects(cells_);
     for (const auto& info : ContentsRewardModel::Get().RewardArray) {

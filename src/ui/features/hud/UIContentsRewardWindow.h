@@ -32,7 +32,6 @@ class UIContentsRewardWindow : public WindowBase {
 private:
     using Info = UIContentsRewardCell::Info;
     void OnShown() override;
-    void OnHidden() override;
     void OnUpdateContentsReward();
     void OnTapCell(const Info& info);
     void OnReward(const Norwend::Zoz::ContentsRewardItem& reward);

@@ -125,14 +125,9 @@ void UIFastForwardMenuCell::SendShorteningRequest(const Item& item, std::uint32_
 // ---- All of them
 
 void UIFastForwardMenu::OnShown() {
-    ItemInventoryModel::Get().OnUpdateStackItemInventoryInfo.Add(this, &UIFastForwardMenu::UpdateStackedItemTable);
+    Follow(ItemInventoryModel::Get().OnUpdateStackItemInventoryInfo, &UIFastForwardMenu::UpdateStackedItemTable);
     if (const auto windows = WindowManager::GetInstance())
-        windows->OnFieldMenuOpen.Add(this, &UIFastForwardMenu::OnFieldMenuOpen);
-}
-void UIFastForwardMenu::OnHidden() {
-    ItemInventoryModel::Get().OnUpdateStackItemInventoryInfo.Remove(this, &UIFastForwardMenu::UpdateStackedItemTable);
-    if (const auto windows = WindowManager::GetInstance())
-        windows->OnFieldMenuOpen.Remove(this, &UIFastForwardMenu::OnFieldMenuOpen);
+        Follow(windows->OnFieldMenuOpen, &UIFastForwardMenu::OnFieldMenuOpen);
 }
 void UIFastForwardMenu::Close() {
     isComplite = true;

@@ -62,7 +62,6 @@ public:
 
 private:
     void OnShown() override;
-    void OnHidden() override;
     void OnFrame() override;
     bool ShowSubject();  // false: nobody knows it
     void MakeCells();

@@ -53,25 +53,14 @@ void UIFieldCharacterInfo::SetTarget(Object& target) {
     UpdateStatus();
 }
 void UIFieldCharacterInfo::OnShown() {
-    QuestModel::Get().OnUpdateQuestInfos.Add(this, &UIFieldCharacterInfo::OnQuests);
-    WarModel::Get().OnUpdateFieldEnemyInformationOne.Add(this, &UIFieldCharacterInfo::OnWarEnemy);
+    Follow(QuestModel::Get().OnUpdateQuestInfos, &UIFieldCharacterInfo::OnQuests);
+    Follow(WarModel::Get().OnUpdateFieldEnemyInformationOne, &UIFieldCharacterInfo::OnWarEnemy);
     if (const auto field = FieldManager::GetInstance()) {
-        field->NotifyUpdateNorwendExp.Add(this, &UIFieldCharacterInfo::OnNorwendExp);
-        field->OnFinishInAreaChange.Add(this, &UIFieldCharacterInfo::UpdateNpcMarks);
-        field->People->OnActiveStatus.Add(this, &UIFieldCharacterInfo::OnActive);
+        Follow(field->NotifyUpdateNorwendExp, &UIFieldCharacterInfo::OnNorwendExp);
+        Follow(field->OnFinishInAreaChange, &UIFieldCharacterInfo::UpdateNpcMarks);
+        Follow(field->People->OnActiveStatus, &UIFieldCharacterInfo::OnActive);
     }
 }
-void UIFieldCharacterInfo::OnHidden() {
-    QuestModel::Get().OnUpdateQuestInfos.Remove(this, &UIFieldCharacterInfo::OnQuests);
-    WarModel::Get().OnUpdateFieldEnemyInformationOne.Remove(this, &UIFieldCharacterInfo::OnWarEnemy);
-    if (const auto field = FieldManager::GetInstance()) {
-        field->NotifyUpdateNorwendExp.Remove(this, &UIFieldCharacterInfo::OnNorwendExp);
-        field->OnFinishInAreaChange.Remove(this, &UIFieldCharacterInfo::UpdateNpcMarks);
-        field->People->OnActiveStatus.Remove(this, &UIFieldCharacterInfo::OnActive);
-    }
-    UIFieldPlate::OnHidden();
-}
-
 void UIFieldCharacterInfo::SetSpecInfo() {
     const auto* one = Target();
     if (!one)
@@ -259,7 +248,7 @@ void UIFieldCharacterInfo::OnFrame() {
     const auto* mob = dynamic_cast<const MobFieldData*>(Target());
     const auto weather = WeatherManager::GetInstance();
     const bool isHazy = mob && weather && weather->nowWeatherData;
-    if (!Follow(isHazy ? weather->nowWeatherData->sightDistantDistance : visibleDistance.Get()))
+    if (!Hang(isHazy ? weather->nowWeatherData->sightDistantDistance : visibleDistance.Get()))
         return;
     if (!mob)
         return UpdateStatus();

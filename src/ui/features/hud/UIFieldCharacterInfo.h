@@ -34,7 +34,6 @@ public:
 
 private:
     void OnShown() override;
-    void OnHidden() override;
     void OnFrame() override;
     void OnQuests(const OrderedMap<std::uint32_t, Shared<Norwend::Models::QuestInfo>>&) { UpdateNpcMarks(); }
     void OnNorwendExp(Norwend::Zoz::SelfPlayerFieldData&) { SetSpecInfo(); }

@@ -50,7 +50,7 @@ COMPONENT(UIFieldMenu);
 void UIFieldMenu::OnShown() {
     if (const auto windows = WindowManager::GetInstance())
         windows->OnFieldMenuOpen.Raise();
-    FollowNews(true);
+    FollowNews();
     ShowMode();
     UpdateMenuBadge();
     BadgeManager::RequestGuildLog();
@@ -64,28 +64,24 @@ void UIFieldMenu::OnShown() {
     }
 }
 void UIFieldMenu::OnHidden() {
-    FollowNews(false);
     if (const auto library = CharacterLibraryManager::GetInstance())
         library->DisableObservingItemInventory();
     if (const auto windows = WindowManager::GetInstance())
         windows->OnFieldMenuClose.Raise();
 }
 
-void UIFieldMenu::FollowNews(bool isFollowing) {
-    const auto follow = [=, this](auto& event, auto handler) {
-        isFollowing ? event.Add(this, handler) : event.Remove(this, handler);
-    };
-    follow(MenuSettingsModel::Get().OnUpdateMenu, &UIFieldMenu::OnUpdateMenu);
-    follow(EnigmaModel::Get().OnUpdateActiveEnigmaOrder, &UIFieldMenu::OnUpdateActiveEnigmaOrder);
-    follow(EnigmaModel::Get().OnUpdateEnigmaForceExitTime, &UIFieldMenu::OnUpdateEnigmaForceExitRemainingTime);
-    follow(Config::GetGameConfig().IsSmallFieldMenu.OnChange, &UIFieldMenu::ChangeUiFieldScale);
-    follow(Config::GetGameConfig().IsSmallMiniMap.OnChange, &UIFieldMenu::ChangeMiniMapScale);
-    follow(BeginnerMissionProgressModel::Get().OnAchievedBeginnerMission, &UIFieldMenu::OnAchievedBeginnerMission);
+void UIFieldMenu::FollowNews() {
+    Follow(MenuSettingsModel::Get().OnUpdateMenu, &UIFieldMenu::OnUpdateMenu);
+    Follow(EnigmaModel::Get().OnUpdateActiveEnigmaOrder, &UIFieldMenu::OnUpdateActiveEnigmaOrder);
+    Follow(EnigmaModel::Get().OnUpdateEnigmaForceExitTime, &UIFieldMenu::OnUpdateEnigmaForceExitRemainingTime);
+    Follow(Config::GetGameConfig().IsSmallFieldMenu.OnChange, &UIFieldMenu::ChangeUiFieldScale);
+    Follow(Config::GetGameConfig().IsSmallMiniMap.OnChange, &UIFieldMenu::ChangeMiniMapScale);
+    Follow(BeginnerMissionProgressModel::Get().OnAchievedBeginnerMission, &UIFieldMenu::OnAchievedBeginnerMission);
     if (const auto field = FieldManager::GetInstance())
-        follow(field->Dramas->OnDramaFinished, &UIFieldMenu::OnDramaFinished);
+        Follow(field->Dramas->OnDramaFinished, &UIFieldMenu::OnDramaFinished);
     if (const auto badges = BadgeManager::GetInstance())
         for (auto* news : badges->NewsOfMenu())
-            follow(*news, &UIFieldMenu::UpdateMenuBadge);
+            Follow(*news, &UIFieldMenu::UpdateMenuBadge);
 }
 void UIFieldMenu::OnUpdateActiveEnigmaOrder(Ptr<const EnigmaModel::Order> order) {
     if (order)

@@ -65,7 +65,7 @@ private:
     void OnUpdateMenu(Norwend::Models::MenuSettingsModel&) { ShowMode(); }
     void ShowMode();
     void UpdateMenuBadge();
-    void FollowNews(bool isFollowing);
+    void FollowNews();
     void OnDramaFinished(std::uint32_t index);
     void OnAchievedBeginnerMission();
     void OnUpdateActiveEnigmaOrder(Ptr<const Norwend::Network::mission_protocol::enigma_order_struct> order);

@@ -19,5 +19,5 @@ void UIFieldNorwendInfo::SetTarget(NorwendFieldData& norwend) {
     nameLabel->color = owner && FieldManager::IsSelfObjectID(owner->ObjectID) ? selfLabelColor : anotherLabelColor;
 }
 void UIFieldNorwendInfo::OnFrame() {
-    Follow(Config::GetGameConfig().ShowNorwendNamePlate.value() ? visibleDistance.Get() : 0);
+    Hang(Config::GetGameConfig().ShowNorwendNamePlate.value() ? visibleDistance.Get() : 0);
 }

@@ -26,7 +26,7 @@ static float PlateSize() {
     return size < std::size(kSizes) ? kSizes[size] : 1;
 }
 
-bool UIFieldPlate::Follow(float range) {
+bool UIFieldPlate::Hang(float range) {
     if (!m_target || m_target->IsInPool()) {
         GetObject().SetActive(false);
         return false;

@@ -16,7 +16,7 @@ public:
 
 protected:
     void Attach(Object& target);
-    bool Follow(float range);  // false: it can't be seen, or he has gone
+    bool Hang(float range);  // false: it can't be seen, or he has gone
     Object* Target() const { return m_target.Get(); }
     float DistanceToSelf() const { return distance_; }
     virtual float ScaleFactor(float range) const { return range > 0 ? distance_ / range : 0; }  // of labelScaleFactor

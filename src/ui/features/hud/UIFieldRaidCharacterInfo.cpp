@@ -44,7 +44,7 @@ void UIFieldRaidCharacterInfo::OnFrame() {
     const auto raids = RaidManager::GetInstance();
     const bool isFight = raids && raids->RaidInfo.phase == kFight;  // which it may hear after it has come
     const float range = isFight ? visibleDistance.Get() : 0;
-    const bool isSeen = Follow(range);
+    const bool isSeen = Hang(range);
     if (auto* panel = isSeen ? GetObject().Find<Panel>() : nullptr)
         panel->alpha = ScaleFactor(range);
     if (!isSeen || !SetSpecInfo())
@@ -83,7 +83,7 @@ bool UIFieldRaidCharacterInfo::IsTeamTooStrong(std::uint32_t raidLevel) {
     return std::any_of(team->FormationSlots.begin(), team->FormationSlots.end(), [&](const auto& slot) {
         const auto character = ItemInventoryModel::Get().GetCharacterFromSerial(slot.Serial);
         const auto now = character ? character->ParameterInfo() : nullptr;
-        return now && (now->Hp > limit->limit_hp || now->PhysicsAttack > limit->limit_physics_attack ||
+        return now && (std::cmp_greater(now->Hp, limit->limit_hp) || now->PhysicsAttack > limit->limit_physics_attack ||
                        now->PhysicsDefense > limit->limit_physics_defense ||
                        now->MagicAttack > limit->limit_magic_attack || now->MagicDefense > limit->limit_magic_defense ||
                        now->Speed > limit->limit_speed || now->Intellect > limit->limit_intellect);

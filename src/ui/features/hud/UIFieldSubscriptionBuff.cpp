@@ -31,15 +31,10 @@ COMPONENT(UIFieldSubscriptionBuff);
 
 void UIFieldSubscriptionBuff::OnShown() {
     auto& model = SubscriptionModel::Get();
-    model.OnUpdateSubScriptionList.Add(this, &UIFieldSubscriptionBuff::OnUpdateList);
-    model.OnRecvBuySubScription.Add(this, &UIFieldSubscriptionBuff::OnBought);
+    Follow(model.OnUpdateSubScriptionList, &UIFieldSubscriptionBuff::OnUpdateList);
+    Follow(model.OnRecvBuySubScription, &UIFieldSubscriptionBuff::OnBought);
     Setup();
     UpdateBadge();
-}
-void UIFieldSubscriptionBuff::OnHidden() {
-    auto& model = SubscriptionModel::Get();
-    model.OnUpdateSubScriptionList.Remove(this, &UIFieldSubscriptionBuff::OnUpdateList);
-    model.OnRecvBuySubScription.Remove(this, &UIFieldSubscriptionBuff::OnBought);
 }
 void UIFieldSubscriptionBuff::UpdateBadge() {
     badge->SetVisible(SubscriptionModel::IsRePurchasableVisibleBadge() || BadgeManager::IsExistNewSubscription());

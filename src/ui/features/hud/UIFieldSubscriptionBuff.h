@@ -16,7 +16,6 @@ private:
     using Subscription = Norwend::Network::mission_protocol::subscription_data_struct;
     using Subscriptions = std::vector<Subscription>;
     void OnShown() override;
-    void OnHidden() override;
     void Setup();
     void OnUpdateList(const Subscriptions&) { Setup(); }
     void OnClickSubscriptionIcon();

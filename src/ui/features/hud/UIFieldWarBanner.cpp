@@ -17,9 +17,9 @@ void UIFieldWarBanner::OnShown() {
     targetInfo = GetObject().GetParent()->FindBelow<UIFieldTargetInfo>(true);
     OnChangeActiveTargetInfo(targetInfo && targetInfo->HasTarget());
     if (targetInfo)
-        targetInfo->OnChangeActiveTargetInfo.Add(this, &UIFieldWarBanner::OnChangeActiveTargetInfo);
-    war.OnUpdateFieldEnemyCharacterCount.Add(this, &UIFieldWarBanner::UpdateEnemyRemaing);
-    war.OnUpdateFieldAllyCharacterCount.Add(this, &UIFieldWarBanner::UpdateAllyRemaing);
+        Follow(targetInfo->OnChangeActiveTargetInfo, &UIFieldWarBanner::OnChangeActiveTargetInfo);
+    Follow(war.OnUpdateFieldEnemyCharacterCount, &UIFieldWarBanner::UpdateEnemyRemaing);
+    Follow(war.OnUpdateFieldAllyCharacterCount, &UIFieldWarBanner::UpdateAllyRemaing);
     enemyGroupNameLabel->text = war.EnemyGroupName;
     allyGroupNameLabel->text = war.AllyGroupName;
     enemyBannerSprite->spriteName = WarModel::GetWarSpeciesBannerSpriteName(war.EnemyGroupSpecies);
@@ -27,14 +27,6 @@ void UIFieldWarBanner::OnShown() {
     UpdateEnemyRemaing(war.EnemyCharacterCount, war.EnemyCharacterTotalCount);
     UpdateAllyRemaing(war.AllyCharacterCount, war.AllyCharacterTotalCount);
 }
-void UIFieldWarBanner::OnHidden() {
-    if (targetInfo)
-        targetInfo->OnChangeActiveTargetInfo.Remove(this, &UIFieldWarBanner::OnChangeActiveTargetInfo);
-    auto& war = WarModel::Get();
-    war.OnUpdateFieldEnemyCharacterCount.Remove(this, &UIFieldWarBanner::UpdateEnemyRemaing);
-    war.OnUpdateFieldAllyCharacterCount.Remove(this, &UIFieldWarBanner::UpdateAllyRemaing);
-}
-
 void UIFieldWarBanner::OnChangeActiveTargetInfo(bool isShown) {
     root->SetActive(WarModel::Get().IsNowWarMode() && !isShown);
 }

@@ -9,7 +9,6 @@ class UIFieldTargetInfo;
 class UIFieldWarBanner : public NorwendBehaviour {
 private:
     void OnShown() override;
-    void OnHidden() override;
     void UpdateEnemyRemaing(std::uint32_t current, std::uint32_t max);
     void UpdateAllyRemaing(std::uint32_t current, std::uint32_t max);
     void OnChangeActiveTargetInfo(bool isShown);  // which needs the room

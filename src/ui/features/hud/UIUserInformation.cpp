@@ -189,31 +189,18 @@ void UIUserInformation::OnClickDetail() {
 
 void UIUserInformation::OnShown() {
     auto& guild = GuildModel::Get();
-    guild.OnUpdateGuildInviteRequestInfoDict.Add(this, &Me::OnInvited);
-    guild.OnUpdateGuildRequestInfoDict.Add(this, &Me::SetupAnswerButtons);
-    FriendModel::Get().OnUpdateFriendInfo.Add(this, &Me::OnFriends);
+    Follow(guild.OnUpdateGuildInviteRequestInfoDict, &Me::OnInvited);
+    Follow(guild.OnUpdateGuildRequestInfoDict, &Me::SetupAnswerButtons);
+    Follow(FriendModel::Get().OnUpdateFriendInfo, &Me::OnFriends);
     FieldPartyModel::Get().SendRequestGetSelfPartyInfo();
     WindowManager::Close(WindowIndex::WarBattleConfirmationWindow);
     if (!NetworkManager::ExistReceiver())
         return;
     auto& receiver = NetworkManager::GetInstance()->GetReceiver();
-    receiver.A2C_response_title_equip.Add(this, &Me::OnTitle);
-    receiver.A2C_response_change_fieldavatar.Add(this, &Me::OnFieldAvatar);
-    receiver.A2C_response_change_fieldservant.Add(this, &Me::OnFieldServant);
+    Follow(receiver.A2C_response_title_equip, &Me::OnTitle);
+    Follow(receiver.A2C_response_change_fieldavatar, &Me::OnFieldAvatar);
+    Follow(receiver.A2C_response_change_fieldservant, &Me::OnFieldServant);
 }
-void UIUserInformation::OnHidden() {
-    auto& guild = GuildModel::Get();
-    guild.OnUpdateGuildInviteRequestInfoDict.Remove(this, &Me::OnInvited);
-    guild.OnUpdateGuildRequestInfoDict.Remove(this, &Me::SetupAnswerButtons);
-    FriendModel::Get().OnUpdateFriendInfo.Remove(this, &Me::OnFriends);
-    if (!NetworkManager::ExistReceiver())
-        return;
-    auto& receiver = NetworkManager::GetInstance()->GetReceiver();
-    receiver.A2C_response_title_equip.Remove(this, &Me::OnTitle);
-    receiver.A2C_response_change_fieldavatar.Remove(this, &Me::OnFieldAvatar);
-    receiver.A2C_response_change_fieldservant.Remove(this, &Me::OnFieldServant);
-}
-
 void UIUserInformation::SetupButtons() {
     if (!current_target_info)
         return;

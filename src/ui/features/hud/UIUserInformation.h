@@ -35,7 +35,6 @@ private:
     using Me = UIUserInformation;
 
     void OnShown() override;
-    void OnHidden() override;
     bool IsSelf() const;
 
     void Fill(const Answer& target_info);

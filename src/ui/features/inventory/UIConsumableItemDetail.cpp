@@ -61,21 +61,12 @@ void UIConsumableItemDetail::SetItem(const Shared<Item>& info) {
 
 void UIConsumableItemDetail::OnShown() {
     if (const auto manager = StackItemManager::GetInstance()) {
-        manager->OnBoostItemEffectStart.Add(this, &UIConsumableItemDetail::OnBoostItemUsed);
-        manager->OnUseQuestOrderItem.Add(this, &UIConsumableItemDetail::OnQuestOrderItemUsed);
+        Follow(manager->OnBoostItemEffectStart, &UIConsumableItemDetail::OnBoostItemUsed);
+        Follow(manager->OnUseQuestOrderItem, &UIConsumableItemDetail::OnQuestOrderItemUsed);
     }
     if (NetworkManager::ExistReceiver())
-        NetworkManager::GetInstance()->GetReceiver().A2C_response_use_stackeditem.Add(this,
-                                                                                      &UIConsumableItemDetail::OnUsed);
-}
-void UIConsumableItemDetail::OnHidden() {
-    if (const auto manager = StackItemManager::GetInstance()) {
-        manager->OnBoostItemEffectStart.Remove(this, &UIConsumableItemDetail::OnBoostItemUsed);
-        manager->OnUseQuestOrderItem.Remove(this, &UIConsumableItemDetail::OnQuestOrderItemUsed);
-    }
-    if (NetworkManager::ExistReceiver())
-        NetworkManager::GetInstance()->GetReceiver().A2C_response_use_stackeditem.Remove(
-            this, &UIConsumableItemDetail::OnUsed);
+        Follow(NetworkManager::GetInstance()->GetReceiver().A2C_response_use_stackeditem,
+               &UIConsumableItemDetail::OnUsed);
 }
 void UIConsumableItemDetail::Closed() {
     OnItemUse = {};

@@ -39,7 +39,6 @@ private:
     void OnUsed(std::uint32_t result, std::uint64_t code, std::uint32_t count, std::uint32_t target);
     void TellResult(const char* text);
     void OnShown() override;
-    void OnHidden() override;
     void Closed() override;
 
     Bound<Label> itemName{"itemName"}, itemCount{"itemCount"}, itemDescription{"itemDescription"},

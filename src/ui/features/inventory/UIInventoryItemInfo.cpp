@@ -69,7 +69,6 @@ void UIInventoryItemInfo::OnClickSell() {
 }
 void UIInventoryItemInfo::OnShown() {
     auto& sold = ItemInventoryModel::Get().OnRecvSellItem;
-    sold.Remove(this, &UIInventoryItemInfo::OnReceiveSellItem);
     sold.Add(this, &UIInventoryItemInfo::OnReceiveSellItem);
 }
 void UIInventoryItemInfo::OnReceiveSellItem(std::uint32_t result) {

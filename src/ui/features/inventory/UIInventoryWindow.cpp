@@ -57,7 +57,6 @@ void UIInventoryWindow::OnClickClose() {
 void UIInventoryWindow::OnClickSellManyWindow() {
     if (CurrentTabType() == InventoryTabType::Accessory)
         return CommonDialogManager::Open_Ok(TextOf("PACKAGESELL_NO_SUPPORT_TYPE_ACCESSORY"));
-    OnChangedInventoryMode.Remove(this, &UIInventoryWindow::OnChangeInventoryModeEvent);
     OnChangedInventoryMode.Add(this, &UIInventoryWindow::OnChangeInventoryModeEvent);
     SwitchDisplayMode();
 }

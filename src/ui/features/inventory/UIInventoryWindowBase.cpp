@@ -81,7 +81,6 @@ void UIInventoryWindowBase::Close() {
 
 template <class... Args>
 void UIInventoryWindowBase::Watch(Event<Args...>& event) {
-    event.Remove(this, &UIInventoryWindowBase::OnChanged<Args...>);
     event.Add(this, &UIInventoryWindowBase::OnChanged<Args...>);
 }
 
@@ -103,9 +102,7 @@ void UIInventoryWindowBase::OnShown() {
     Watch(owned.OnUpdateCharacterInventoryInfo);
     if (const auto badges = BadgeManager::GetInstance())
         Watch(badges->OnUpdateNewNorwendParts);
-    itemsScroll->onDragStarted.Remove(this, &UIInventoryWindowBase::OnDragStarted);
     itemsScroll->onDragStarted.Add(this, &UIInventoryWindowBase::OnDragStarted);
-    owned.CreatedAnimaToCharacter.Remove(this, &UIInventoryWindowBase::OnConvertToCharacter);
     owned.CreatedAnimaToCharacter.Add(this, &UIInventoryWindowBase::OnConvertToCharacter);
     if (goldInfo)
         goldInfo->SetStackItemToken(Token::gold);

@@ -31,10 +31,7 @@ Shared<NorwendPartsInventoryInfo> UINorwendPartsDetailPanel::Part() const {
 }
 
 void UINorwendPartsDetailPanel::OnShown() {
-    ItemInventoryModel::Get().OnUpdateNorwendPartsFavorite.Add(this, &Me::OnUpdateFavorite);
-}
-void UINorwendPartsDetailPanel::OnHidden() {
-    ItemInventoryModel::Get().OnUpdateNorwendPartsFavorite.Remove(this, &Me::OnUpdateFavorite);
+    Follow(ItemInventoryModel::Get().OnUpdateNorwendPartsFavorite, &Me::OnUpdateFavorite);
 }
 void UINorwendPartsDetailPanel::OnUpdateFavorite(std::uint32_t serial) {
     if (itemInfo_ && itemInfo_->Serial == serial)

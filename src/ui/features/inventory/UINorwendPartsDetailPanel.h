@@ -14,7 +14,6 @@ public:
 
 private:
     void OnShown() override;
-    void OnHidden() override;
     void OnUpdateFavorite(std::uint32_t serial);
     void ShowButtons();
     void ShowSkill(std::uint64_t skillCode);

@@ -24,15 +24,13 @@ COMPONENT(UIStackItemCount);
 COMPONENT(UIStoneCount);
 
 void UIStackItemCount::OnShown() {
-    Model::Get().OnUpdateStackItemInventoryInfo.Add(this, &UIStackItemCount::OnUpdateStackItemInventoryInfo);
+    Follow(Model::Get().OnUpdateStackItemInventoryInfo, &UIStackItemCount::OnUpdateStackItemInventoryInfo);
     // Warehouses change how much there is room for.
-    NorwendFacilityInstallModel::Get().OnUpdateFacilityInstall.Add(this, &UIStackItemCount::OnUpdateFacilityInstall);
+    Follow(NorwendFacilityInstallModel::Get().OnUpdateFacilityInstall, &UIStackItemCount::OnUpdateFacilityInstall);
     DisplayUpdate(false);
 }
 
 void UIStackItemCount::OnHidden() {
-    Model::Get().OnUpdateStackItemInventoryInfo.Remove(this, &UIStackItemCount::OnUpdateStackItemInventoryInfo);
-    NorwendFacilityInstallModel::Get().OnUpdateFacilityInstall.Remove(this, &UIStackItemCount::OnUpdateFacilityInstall);
     if (effect)
         effect->OnDormancy();
 }

@@ -102,13 +102,8 @@ void UIUniversalAnimaChangeWindow::OnClickChange() {
 
 void UIUniversalAnimaChangeWindow::OnShown() {
     if (NetworkManager::ExistReceiver())
-        NetworkManager::GetInstance()->GetReceiver().A2C_response_use_stackeditem.Add(
-            this, &UIUniversalAnimaChangeWindow::OnUsed);
-}
-void UIUniversalAnimaChangeWindow::OnHidden() {
-    if (NetworkManager::ExistReceiver())
-        NetworkManager::GetInstance()->GetReceiver().A2C_response_use_stackeditem.Remove(
-            this, &UIUniversalAnimaChangeWindow::OnUsed);
+        Follow(NetworkManager::GetInstance()->GetReceiver().A2C_response_use_stackeditem,
+               &UIUniversalAnimaChangeWindow::OnUsed);
 }
 void UIUniversalAnimaChangeWindow::OnUsed(std::uint32_t result, std::uint64_t, std::uint32_t, std::uint32_t serial) {
     if (result && serial == serial_)

@@ -42,7 +42,6 @@ private:
     void OnUsed(std::uint32_t result, std::uint64_t code, std::uint32_t count, std::uint32_t serial);
     void OnClickClose() { Close(); }
     void OnShown() override;
-    void OnHidden() override;
     void Closed() override;
 
     Bound<UIItemDataIcon> charaAnimaIcon{"charaAnimaIcon"};

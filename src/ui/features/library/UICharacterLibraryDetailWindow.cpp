@@ -44,10 +44,9 @@ using enum CharacterLibraryModel::LibraryCategory;
 // ---- Opening and closing
 
 void UICharacterLibraryDetailWindow::OnShown() {
-    ItemInventoryModel::Get().OnUpdateCharacterInventoryInfo.Add(this, &Me::OnUpdateCharacterInventoryInfo);
+    Follow(ItemInventoryModel::Get().OnUpdateCharacterInventoryInfo, &Me::OnUpdateCharacterInventoryInfo);
 }
 void UICharacterLibraryDetailWindow::OnHidden() {
-    ItemInventoryModel::Get().OnUpdateCharacterInventoryInfo.Remove(this, &Me::OnUpdateCharacterInventoryInfo);
     WindowManager::Close(WindowIndex::CharacterLibraryUserReviewList);
 }
 void UICharacterLibraryDetailWindow::Close() {

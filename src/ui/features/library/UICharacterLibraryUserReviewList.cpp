@@ -48,19 +48,14 @@ void UICharacterLibraryUserReviewList::OnShown() {
     UIUtility::SetActive(fetchMoreButton, false);
     UIUtility::SetActive(emptyMessage, false);
     if (const auto library = CharacterLibraryManager::GetInstance()) {
-        library->OnReviewLoaded.Add(this, &Me::OnReviewLoaded);
-        library->OnReviewSubmissionFailed.Add(this, &Me::OnReviewAnswered);
-        library->OnRatingSubmissionFailed.Add(this, &Me::OnRatingAnswered);
+        Follow(library->OnReviewLoaded, &Me::OnReviewLoaded);
+        Follow(library->OnReviewSubmissionFailed, &Me::OnReviewAnswered);
+        Follow(library->OnRatingSubmissionFailed, &Me::OnRatingAnswered);
     }
 }
 void UICharacterLibraryUserReviewList::OnHidden() {
     UIUtility::DeleteObjects(reviews_);
     sent_.clear();
-    if (const auto library = CharacterLibraryManager::GetInstance()) {
-        library->OnReviewLoaded.Remove(this, &Me::OnReviewLoaded);
-        library->OnReviewSubmissionFailed.Remove(this, &Me::OnReviewAnswered);
-        library->OnRatingSubmissionFailed.Remove(this, &Me::OnRatingAnswered);
-    }
 }
 
 void UICharacterLibraryUserReviewList::SetUp(std::uint64_t libraryCode) {

@@ -101,10 +101,7 @@ void UIEventEnemyLibraryProgressWindow::Setup(std::uint32_t eventCode) {
     currentAchievedCountLabel->text = std::to_string(model.GetAchievedMissionCount(eventCode));
 }
 void UIEventEnemyLibraryProgressWindow::OnShown() {
-    EventEnemyLibraryModel::Get().OnReceiveEventEnemyLibraryExtraReward.Add(this, &Me::OnReceived);
-}
-void UIEventEnemyLibraryProgressWindow::OnHidden() {
-    EventEnemyLibraryModel::Get().OnReceiveEventEnemyLibraryExtraReward.Remove(this, &Me::OnReceived);
+    Follow(EventEnemyLibraryModel::Get().OnReceiveEventEnemyLibraryExtraReward, &Me::OnReceived);
 }
 void UIEventEnemyLibraryProgressWindow::OnClickGetExtraReward() {
     EventEnemyLibraryModel::Get().RequestEventEnemyLibraryGetExtraReward(eventCode_);

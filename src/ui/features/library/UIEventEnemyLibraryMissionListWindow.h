@@ -51,7 +51,6 @@ public:
 
 private:
     void OnShown() override;
-    void OnHidden() override;
     void OnClickGetExtraReward();
     void OnReceived(std::uint32_t eventCode);
     void OnClickClose() { Close(); }

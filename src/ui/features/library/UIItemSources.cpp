@@ -100,12 +100,10 @@ std::string UIItemSources::GetEvolutionItemInfoText() const {
 // ---- Buying it. Only answers to this window's own questions count.
 
 void UIItemSources::OnShown() {
-    ShopModel::Get().OnResponcedOpen.Add(this, &UIItemSources::ShowPurchaseConfirmDialog);
-    ShopModel::Get().OnResponcedBuyItem.Add(this, &UIItemSources::OnBought);
+    Follow(ShopModel::Get().OnResponcedOpen, &UIItemSources::ShowPurchaseConfirmDialog);
+    Follow(ShopModel::Get().OnResponcedBuyItem, &UIItemSources::OnBought);
 }
 void UIItemSources::OnHidden() {
-    ShopModel::Get().OnResponcedOpen.Remove(this, &UIItemSources::ShowPurchaseConfirmDialog);
-    ShopModel::Get().OnResponcedBuyItem.Remove(this, &UIItemSources::OnBought);
     isOpeningShop_ = isBuying_ = false;
 }
 

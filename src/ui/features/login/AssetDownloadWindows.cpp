@@ -109,7 +109,6 @@ void UIAssetDownloadProgressWindow::Begin(const std::vector<std::string>& bundle
     onClose_ = onClose;
     now_ = 0;
     max_ = static_cast<int>(bundles.size());
-    AssetBundleManager::OnDownloadError().Remove(this, &UIAssetDownloadProgressWindow::OnDownloadError);
     AssetBundleManager::OnDownloadError().Add(this, &UIAssetDownloadProgressWindow::OnDownloadError);
     AssetBundleManager::DownloadAllAssets(bundles);
     downloadLabel->text = TextOf("DIC_ASSET_DL_PROGRESS_BAR_TEXT");

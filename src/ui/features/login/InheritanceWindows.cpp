@@ -113,10 +113,9 @@ void UIInheritFormWindow::SetUp() {
 }
 
 void UIInheritFormWindow::OnShown() {
-    AccountModel::Get().OnChangeZodoDeepZodoRestoreToken.Add(this, &UIInheritFormWindow::SetToken);
+    Follow(AccountModel::Get().OnChangeZodoDeepZodoRestoreToken, &UIInheritFormWindow::SetToken);
 }
 void UIInheritFormWindow::OnHidden() {
-    AccountModel::Get().OnChangeZodoDeepZodoRestoreToken.Remove(this, &UIInheritFormWindow::SetToken);
     AccountModel::Get().SetZodoDeepZodoRestoreToken("");
 }
 

@@ -48,14 +48,12 @@ void LoginWindow::OnFirstFrame() {
 void LoginWindow::OnShown() {
     WindowBase::OnShown();
     worldList->OnSelectionWorld = Callback<World>(this, &LoginWindow::OnSelectionWorld);
-    AccountModel::Get().OnLoginStart.Add(this, &LoginWindow::OnLoginStart);
-    AccountModel::Get().OnLoginCancel.Add(this, &LoginWindow::OnLoginCancel);
+    Follow(AccountModel::Get().OnLoginStart, &LoginWindow::OnLoginStart);
+    Follow(AccountModel::Get().OnLoginCancel, &LoginWindow::OnLoginCancel);
 }
 void LoginWindow::OnHidden() {
     if (worldList)  // it may have gone first
         worldList->OnSelectionWorld = {};
-    AccountModel::Get().OnLoginStart.Remove(this, &LoginWindow::OnLoginStart);
-    AccountModel::Get().OnLoginCancel.Remove(this, &LoginWindow::OnLoginCancel);
     connecting_.End();
     WindowBase::OnHidden();
 }

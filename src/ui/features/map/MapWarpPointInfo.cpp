@@ -26,16 +26,10 @@ using namespace Norwend::Zoz;
 COMPONENT(MapWarpPointInfo);
 
 void MapWarpPointInfo::OnShown() {
-    WarpPointModel::Get().OnFavoriteUpdate.Add(this, &MapWarpPointInfo::OnUpdateFavorite);
+    Follow(WarpPointModel::Get().OnFavoriteUpdate, &MapWarpPointInfo::OnUpdateFavorite);
     if (const auto blocks = BlockManager::GetInstance())
-        blocks->Fog->OnRecvReward.Add(this, &MapWarpPointInfo::OnReward);
+        Follow(blocks->Fog->OnRecvReward, &MapWarpPointInfo::OnReward);
 }
-void MapWarpPointInfo::OnHidden() {
-    WarpPointModel::Get().OnFavoriteUpdate.Remove(this, &MapWarpPointInfo::OnUpdateFavorite);
-    if (const auto blocks = BlockManager::GetInstance())
-        blocks->Fog->OnRecvReward.Remove(this, &MapWarpPointInfo::OnReward);
-}
-
 void MapWarpPointInfo::SetupWarpPointInfo(std::uint32_t warpPointCode) {
     const auto& point = OrEmpty(WarpPointTableHelper::Get(warpPointCode));
     warpPoint_ = warpPointCode;

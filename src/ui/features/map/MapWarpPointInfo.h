@@ -21,7 +21,6 @@ public:
 private:
     using Items = std::vector<Norwend::Network::mission_protocol::stack_item_struct>;
     void OnShown() override;
-    void OnHidden() override;
     void OnUpdateFavorite();
     void OnCickWarpPointInfoRegisterFavorible();
     void ShowReward();

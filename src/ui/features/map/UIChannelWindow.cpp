@@ -60,7 +60,7 @@ void UIChannelWindow::OpenChannelWindow() {
 
 void UIChannelWindow::OnShown() {
     auto& model = ChannelModel::Get();
-    model.OnUpdateChannel.Add(this, &UIChannelWindow::UpdateChannel);
+    Follow(model.OnUpdateChannel, &UIChannelWindow::UpdateChannel);
     const std::uint32_t area = UserInfoModel::Get().MasterAreaCode();
     const bool isElsewhere = areaCode_ != area && GameSettingsHelper::EnableCheckSameAreaCode();
     const auto now = Norwend::GameTime::Now();
@@ -70,9 +70,6 @@ void UIChannelWindow::OnShown() {
     model.RequestChannelList();
     nextUpdateRequestTime_ = Norwend::GameTime(now).AddSeconds(double{GameSettingsHelper::ChannelUpdateInterval()});
     areaCode_ = area;
-}
-void UIChannelWindow::OnHidden() {
-    ChannelModel::Get().OnUpdateChannel.Remove(this, &UIChannelWindow::UpdateChannel);
 }
 void UIChannelWindow::OnRemoved() {
     if (const auto controller = std::exchange(tableController_, nullptr))

@@ -32,7 +32,6 @@ public:
 
 private:
     void OnShown() override;
-    void OnHidden() override;
     void OnRemoved() override;
     void UpdateChannel(const Channels& channels);
     void RefreshTableCell(const Norwend::Zoz::ChannelInfo& channel, SceneObject* cell);

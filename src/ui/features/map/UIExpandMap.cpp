@@ -95,9 +95,9 @@ void UIExpandMap::AddMap(UITextureMapBase& map) {
 }
 
 void UIExpandMap::OnShown() {
-    Interface::onTap.Add(this, &UIExpandMap::OnTap);
+    Follow(Interface::onTap, &UIExpandMap::OnTap);
     if (const auto blocks = BlockManager::GetInstance())
-        blocks->OnBlockChange.Add(this, &UIExpandMap::OnBlockChange);
+        Follow(blocks->OnBlockChange, &UIExpandMap::OnBlockChange);
     CameraUtil::SetCameraEnableInteractive(false);
     FieldScene::PausePlayerInput(true);
     for (auto& entry : regularEventMaps) {
@@ -109,9 +109,6 @@ void UIExpandMap::OnShown() {
 }
 // Closed in the middle of a change it shows one map the next time, too.
 void UIExpandMap::OnHidden() {
-    Interface::onTap.Remove(this, &UIExpandMap::OnTap);
-    if (const auto blocks = BlockManager::GetInstance())
-        blocks->OnBlockChange.Remove(this, &UIExpandMap::OnBlockChange);
     CameraUtil::SetCameraEnableInteractive(true);
     FieldScene::PausePlayerInput(false);
     isTransitioning_ = false;

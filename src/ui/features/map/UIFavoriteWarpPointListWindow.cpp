@@ -66,15 +66,9 @@ void UIFavoriteWarpPointListWindow::Open() {
 }
 void UIFavoriteWarpPointListWindow::OnShown() {
     auto& model = WarpPointModel::Get();
-    model.OnRecvFavoriteWarpPointInfo.Add(this, &UIFavoriteWarpPointListWindow::OnRecvFavoriteWarpPoint);
-    model.OnFavoriteUpdate.Add(this, &UIFavoriteWarpPointListWindow::UpdateMolecularLabel);
+    Follow(model.OnRecvFavoriteWarpPointInfo, &UIFavoriteWarpPointListWindow::OnRecvFavoriteWarpPoint);
+    Follow(model.OnFavoriteUpdate, &UIFavoriteWarpPointListWindow::UpdateMolecularLabel);
 }
-void UIFavoriteWarpPointListWindow::OnHidden() {
-    auto& model = WarpPointModel::Get();
-    model.OnRecvFavoriteWarpPointInfo.Remove(this, &UIFavoriteWarpPointListWindow::OnRecvFavoriteWarpPoint);
-    model.OnFavoriteUpdate.Remove(this, &UIFavoriteWarpPointListWindow::UpdateMolecularLabel);
-}
-
 void UIFavoriteWarpPointListWindow::OnRecvFavoriteWarpPoint(const Favorites& favorites) {
     favoriteWarpDataDic_.assign(favorites.begin(), favorites.end());
     CreateFavoriteCellList();

@@ -40,7 +40,6 @@ public:
 private:
     using Favorites = Norwend::Models::WarpPointModel::Favorites;
     void OnShown() override;
-    void OnHidden() override;
     void OnRecvFavoriteWarpPoint(const Favorites& favorites);
     void CreateFavoriteCellList();
     void UpdateMolecularLabel();

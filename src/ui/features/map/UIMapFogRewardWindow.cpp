@@ -43,17 +43,10 @@ void UIMapFogRewardWindow::Play() {
 }
 void UIMapFogRewardWindow::OnShown() {
     if (auto* fog = Fog()) {
-        fog->OnMapFogRewardUpdate.Add(this, &UIMapFogRewardWindow::OnMapFogRewardUpdate);
-        fog->OnRewardRefused.Add(this, &UIMapFogRewardWindow::OnClickClose);
+        Follow(fog->OnMapFogRewardUpdate, &UIMapFogRewardWindow::OnMapFogRewardUpdate);
+        Follow(fog->OnRewardRefused, &UIMapFogRewardWindow::OnClickClose);
     }
 }
-void UIMapFogRewardWindow::OnHidden() {
-    if (auto* fog = Fog()) {
-        fog->OnMapFogRewardUpdate.Remove(this, &UIMapFogRewardWindow::OnMapFogRewardUpdate);
-        fog->OnRewardRefused.Remove(this, &UIMapFogRewardWindow::OnClickClose);
-    }
-}
-
 void UIMapFogRewardWindow::UpdateReceiveInfo() {
     const MapFog* fog = Fog();
     descriptionLabel->text = TextOf(!fog || !fog->IsFogRewardExist() ? "DIC_UIMAP_FOG_REWARD_MSG_NONREWARD"

@@ -12,7 +12,6 @@ public:
 
 private:
     void OnShown() override;
-    void OnHidden() override;
     void UpdateReceiveInfo();
     void OnMapFogRewardUpdate();
     void OnClickConfirm();

@@ -32,21 +32,12 @@ void UIMiniMap::OnWake() {
 }
 void UIMiniMap::OnShown() {
     if (const auto field = FieldManager::GetInstance())
-        field->OnFinishInAreaChange.Add(this, &UIMiniMap::UpdateShortcutButtons);
+        Follow(field->OnFinishInAreaChange, &UIMiniMap::UpdateShortcutButtons);
     if (const auto autopilot = AutopilotManager::GetInstance())
-        autopilot->OnStateChange.Add(this, &UIMiniMap::UpdateShortcutButtons);
-    NorwendFacilityInstallModel::Get().OnUpdateNorwendFacilityInstallFlag.Add(this, &UIMiniMap::UpdateShortcutButtons);
+        Follow(autopilot->OnStateChange, &UIMiniMap::UpdateShortcutButtons);
+    Follow(NorwendFacilityInstallModel::Get().OnUpdateNorwendFacilityInstallFlag, &UIMiniMap::UpdateShortcutButtons);
     UpdateShortcutButtons();
 }
-void UIMiniMap::OnHidden() {
-    if (const auto field = FieldManager::GetInstance())
-        field->OnFinishInAreaChange.Remove(this, &UIMiniMap::UpdateShortcutButtons);
-    if (const auto autopilot = AutopilotManager::GetInstance())
-        autopilot->OnStateChange.Remove(this, &UIMiniMap::UpdateShortcutButtons);
-    NorwendFacilityInstallModel::Get().OnUpdateNorwendFacilityInstallFlag.Remove(this,
-                                                                                 &UIMiniMap::UpdateShortcutButtons);
-}
-
 // ---- The map
 
 void UIMiniMap::OnFrame() {

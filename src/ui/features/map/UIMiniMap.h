@@ -15,7 +15,6 @@ public:
 private:
     void OnWake() override;
     void OnShown() override;
-    void OnHidden() override;
     void OnFrame() override;
     void SetDispalyArea(float radiusWorld);
     void UpdateShortcutButtons();

@@ -28,12 +28,8 @@ void UINorwendWarpWindow::OpenNorwendWarpWindow(std::uint32_t warpPointId, eTitl
 }
 
 void UINorwendWarpWindow::OnShown() {
-    WarpPointModel::Get().OnRecvFavoriteWarpPointInfo.Add(this, &UINorwendWarpWindow::OnRecvFavoriteWarpPointInfo);
-    WarpPointModel::Get().OnFavoriteUpdate.Add(this, &UINorwendWarpWindow::ShowFavorite);
-}
-void UINorwendWarpWindow::OnHidden() {
-    WarpPointModel::Get().OnRecvFavoriteWarpPointInfo.Remove(this, &UINorwendWarpWindow::OnRecvFavoriteWarpPointInfo);
-    WarpPointModel::Get().OnFavoriteUpdate.Remove(this, &UINorwendWarpWindow::ShowFavorite);
+    Follow(WarpPointModel::Get().OnRecvFavoriteWarpPointInfo, &UINorwendWarpWindow::OnRecvFavoriteWarpPointInfo);
+    Follow(WarpPointModel::Get().OnFavoriteUpdate, &UINorwendWarpWindow::ShowFavorite);
 }
 void UINorwendWarpWindow::Close() {
     WindowBase::Close();

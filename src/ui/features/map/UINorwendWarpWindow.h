@@ -22,7 +22,6 @@ protected:
 
 private:
     void OnShown() override;
-    void OnHidden() override;
     void OnRecvFavoriteWarpPointInfo(const Norwend::Models::WarpPointModel::Favorites& favorites);
     void ShowFavorite();
     void OnClickFavoriteButton();

@@ -11,12 +11,8 @@ using Norwend::Zoz::NorwendSceneManager;
 COMPONENT(UIWarpSceneChangeWindow);
 
 void UIWarpSceneChangeWindow::OnShown() {
-    WarpPointModel::Get().OnReceiveWarpFailure.Add(this, &UIWarpSceneChangeWindow::StartFadeIn);
+    Follow(WarpPointModel::Get().OnReceiveWarpFailure, &UIWarpSceneChangeWindow::StartFadeIn);
 }
-void UIWarpSceneChangeWindow::OnHidden() {
-    WarpPointModel::Get().OnReceiveWarpFailure.Remove(this, &UIWarpSceneChangeWindow::StartFadeIn);
-}
-
 void UIWarpSceneChangeWindow::StartFadeOut(std::uint32_t code) {
     constexpr float kDelay = 0.5f;
     warpPointCode_ = code;

@@ -10,7 +10,6 @@ public:
 
 private:
     void OnShown() override;
-    void OnHidden() override;
     void OnFinishFadeOut();
     void StartFadeIn();
 

@@ -101,7 +101,6 @@ void CommonDialogManager::CheckInstalledNorwendFacility(std::uint64_t facilityID
 }
 
 void CommonDialogManager::OnPreSetup(UIInventoryWindowBase& inventoryWindowBase) {
-    inventoryWindowBase.OnChangedInventoryMode.Remove(this, &CommonDialogManager::ChangeInventoryMode);
     inventoryWindowBase.OnChangedInventoryMode.Add(this, &CommonDialogManager::ChangeInventoryMode);
     ChangeInventoryMode(inventoryWindowBase);
 }

@@ -24,14 +24,13 @@ using namespace Norwend::Zoz;
 COMPONENT(UICharacterPopupMenuWindow);
 
 void UICharacterPopupMenuWindow::OnShown() {
-    ItemInventoryModel::Get().OnUpdateAnimaDic.Add(this, &UICharacterPopupMenuWindow::OnUpdateLimitBreaks);
+    Follow(ItemInventoryModel::Get().OnUpdateAnimaDic, &UICharacterPopupMenuWindow::OnUpdateLimitBreaks);
     UpdateBadge();
     UpdateMenuButton();
     checkBok->Set(!Config::GetGameConfig().NeedDisplayCharacterMenuPopup.value(), false);
 }
 
 void UICharacterPopupMenuWindow::OnHidden() {
-    ItemInventoryModel::Get().OnUpdateAnimaDic.Remove(this, &UICharacterPopupMenuWindow::OnUpdateLimitBreaks);
     ClearAction();
 }
 

@@ -96,28 +96,22 @@ void UIGameMenu::Close() {
 }
 
 void UIGameMenu::OnShown() {
-    MenuSettingsModel::Get().OnUpdateMenu.Add(this, &UIGameMenu::OnUpdateMenu);
+    Follow(MenuSettingsModel::Get().OnUpdateMenu, &UIGameMenu::OnUpdateMenu);
     CameraUtil::SetCameraEnableInteractive(false);
     Start(WatchBattery());
-    PresentModel::Get().ReceivablePresentCountUpdate.Add(this, &UIGameMenu::UpdatePresentBadge);
-    MailModel::Get().OnUpDateMailInfoGameMenu.Add(this, &UIGameMenu::UpdateMailBadge);
+    Follow(PresentModel::Get().ReceivablePresentCountUpdate, &UIGameMenu::UpdatePresentBadge);
+    Follow(MailModel::Get().OnUpDateMailInfoGameMenu, &UIGameMenu::UpdateMailBadge);
     UpdatePresentBadge();
     UpdateMailBadge();
     auto& facilities = NorwendFacilityInstallModel::Get();
-    facilities.OnSendRequestLumpCollect.Add(this, &UIGameMenu::OnSendRequestLumpCollect);
-    facilities.OnUpdateFacilityInstall.Add(this, &UIGameMenu::OnUpdateFacility);
+    Follow(facilities.OnSendRequestLumpCollect, &UIGameMenu::OnSendRequestLumpCollect);
+    Follow(facilities.OnUpdateFacilityInstall, &UIGameMenu::OnUpdateFacility);
     if (!AutoTrainingModel::Get().IsInited)
         AutoTrainingModel::Get().SendRequestGetAllTraningInfo();
 }
 
 void UIGameMenu::OnHidden() {
-    MenuSettingsModel::Get().OnUpdateMenu.Remove(this, &UIGameMenu::OnUpdateMenu);
     CameraUtil::SetCameraEnableInteractive(true);
-    PresentModel::Get().ReceivablePresentCountUpdate.Remove(this, &UIGameMenu::UpdatePresentBadge);
-    MailModel::Get().OnUpDateMailInfoGameMenu.Remove(this, &UIGameMenu::UpdateMailBadge);
-    auto& facilities = NorwendFacilityInstallModel::Get();
-    facilities.OnSendRequestLumpCollect.Remove(this, &UIGameMenu::OnSendRequestLumpCollect);
-    facilities.OnUpdateFacilityInstall.Remove(this, &UIGameMenu::OnUpdateFacility);
     playLumpCollectEffect = false;
 }
 

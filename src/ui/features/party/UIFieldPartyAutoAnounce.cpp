@@ -18,17 +18,13 @@ COMPONENT(UIFieldPartyAutoAnounce);
 void UIFieldPartyAutoAnounce::OnShown() {
     UIUtility::SetActive(anouceNotifyRootObj, false);
     TryRun();
-    FieldPartyModel::Get().onJoinStateChanged.Add(this, &UIFieldPartyAutoAnounce::TryRun);
+    Follow(FieldPartyModel::Get().onJoinStateChanged, &UIFieldPartyAutoAnounce::TryRun);
     if (NetworkManager::ExistReceiver())
-        NetworkManager::GetInstance()->GetReceiver().A2C_response_party_list.Add(
-            this, &UIFieldPartyAutoAnounce::OnReceiveFieldPartyList);
+        Follow(NetworkManager::GetInstance()->GetReceiver().A2C_response_party_list,
+               &UIFieldPartyAutoAnounce::OnReceiveFieldPartyList);
 }
 void UIFieldPartyAutoAnounce::OnHidden() {
     StopAnounceProcess();
-    FieldPartyModel::Get().onJoinStateChanged.Remove(this, &UIFieldPartyAutoAnounce::TryRun);
-    if (NetworkManager::ExistReceiver())
-        NetworkManager::GetInstance()->GetReceiver().A2C_response_party_list.Remove(
-            this, &UIFieldPartyAutoAnounce::OnReceiveFieldPartyList);
 }
 
 void UIFieldPartyAutoAnounce::TryRun() {

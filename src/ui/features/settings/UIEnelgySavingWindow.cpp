@@ -52,15 +52,12 @@ void UIEnelgySavingWindow::IncrementBattleCount() {
 void UIEnelgySavingWindow::OnShown() {
     OnUpdateChatNotification();
     auto& chat = ChatLogModel::Get();
-    chat.WisperUpdated.Add(this, &UIEnelgySavingWindow::OnUpdateChatNotification);
-    chat.LogConfirmUpdated.Add(this, &UIEnelgySavingWindow::OnUpdateChatNotification);
+    Follow(chat.WisperUpdated, &UIEnelgySavingWindow::OnUpdateChatNotification);
+    Follow(chat.LogConfirmUpdated, &UIEnelgySavingWindow::OnUpdateChatNotification);
 }
 
 void UIEnelgySavingWindow::OnHidden() {
     Restore();
-    auto& chat = ChatLogModel::Get();
-    chat.WisperUpdated.Remove(this, &UIEnelgySavingWindow::OnUpdateChatNotification);
-    chat.LogConfirmUpdated.Remove(this, &UIEnelgySavingWindow::OnUpdateChatNotification);
 }
 
 void UIEnelgySavingWindow::OnUpdateChatNotification() {

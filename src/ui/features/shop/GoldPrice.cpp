@@ -21,12 +21,8 @@ void GoldPrice::OnWake() {
         possessionGoldCount->SetStackItemToken(Norwend::Network::mission_protocol::enum_item_code_token::gold);
 }
 void GoldPrice::OnShown() {
-    ItemInventoryModel::Get().OnInventoryUpdated.Add(this, &GoldPrice::OnInventoryUpdated);
+    Follow(ItemInventoryModel::Get().OnInventoryUpdated, &GoldPrice::OnInventoryUpdated);
 }
-void GoldPrice::OnHidden() {
-    ItemInventoryModel::Get().OnInventoryUpdated.Remove(this, &GoldPrice::OnInventoryUpdated);
-}
-
 void GoldPrice::Show(std::uint64_t cost, bool isPossible) {
     cost_ = cost;
     isPossible_ = isPossible;

@@ -206,17 +206,9 @@ void UISkillInfo::OnShown() {
     if (!NetworkManager::ExistReceiver())
         return;
     auto& receiver = NetworkManager::GetInstance()->GetReceiver();
-    receiver.A2C_response_character_skilllevel_up.Add(this, &UISkillInfo::OnRecvCharacterSkillLevelUp);
-    receiver.A2C_response_character_passiveskilllevel_up.Add(this, &UISkillInfo::OnRecvCharacterPassiveSkillLevelUp);
+    Follow(receiver.A2C_response_character_skilllevel_up, &UISkillInfo::OnRecvCharacterSkillLevelUp);
+    Follow(receiver.A2C_response_character_passiveskilllevel_up, &UISkillInfo::OnRecvCharacterPassiveSkillLevelUp);
 }
-void UISkillInfo::OnHidden() {
-    if (!NetworkManager::ExistReceiver())
-        return;
-    auto& receiver = NetworkManager::GetInstance()->GetReceiver();
-    receiver.A2C_response_character_skilllevel_up.Remove(this, &UISkillInfo::OnRecvCharacterSkillLevelUp);
-    receiver.A2C_response_character_passiveskilllevel_up.Remove(this, &UISkillInfo::OnRecvCharacterPassiveSkillLevelUp);
-}
-
 void UISkillInfo::OnRecvCharacterSkillLevelUp(std::uint32_t result, std::uint32_t serial, std::uint64_t before,
                                               std::uint64_t after) {
     if (result == 0)

@@ -40,7 +40,6 @@ public:
 private:
     void OnWake() override;
     void OnShown() override;
-    void OnHidden() override;
     void OnDragStarted();
     void CreateCell(const SkillContainer& container, bool locked);
     std::vector<SkillContainer> LockedSkills(const std::vector<SkillContainer>& owned) const;

@@ -51,11 +51,7 @@ void UISkillUpgradeWindow::OnWake() {
 void UISkillUpgradeWindow::OnShown() {
     UISkillDetailWindowBase::OnShown();
     SetUpgrading(false);
-    ItemInventoryModel::Get().OnInventoryUpdated.Add(this, &UISkillUpgradeWindow::OnInventoryUpdated);
-}
-void UISkillUpgradeWindow::OnHidden() {
-    UISkillDetailWindowBase::OnHidden();
-    ItemInventoryModel::Get().OnInventoryUpdated.Remove(this, &UISkillUpgradeWindow::OnInventoryUpdated);
+    Follow(ItemInventoryModel::Get().OnInventoryUpdated, &UISkillUpgradeWindow::OnInventoryUpdated);
 }
 // Other materials and gold. A level that is just being typed counts, and stays as it is written.
 void UISkillUpgradeWindow::OnInventoryUpdated(Ptr<const ItemInventoryInfo> /*first*/) {

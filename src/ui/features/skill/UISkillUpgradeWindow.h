@@ -56,7 +56,6 @@ public:
 private:
     void OnWake() override;
     void OnShown() override;
-    void OnHidden() override;
     void OnInventoryUpdated(Ptr<const Norwend::Models::ItemInventoryInfo> first);
     void OnClickClose();
     BackHandler onClickClose_{"OnClickClose", this, &UISkillUpgradeWindow::OnClickClose};

@@ -32,14 +32,9 @@ void UIAnimaSynthesisWindow::OnWake() {
 }
 void UIAnimaSynthesisWindow::OnShown() {
     FieldManager::ForceSelfMoveStop(false);
-    synthesisModel().OnReceivedItemConvertResult.Add(this, &Me::OnResult);
-    ItemInventoryModel::Get().OnInventoryUpdated.Add(this, &Me::OnInventoryUpdated);
+    Follow(synthesisModel().OnReceivedItemConvertResult, &Me::OnResult);
+    Follow(ItemInventoryModel::Get().OnInventoryUpdated, &Me::OnInventoryUpdated);
 }
-void UIAnimaSynthesisWindow::OnHidden() {
-    synthesisModel().OnReceivedItemConvertResult.Remove(this, &Me::OnResult);
-    ItemInventoryModel::Get().OnInventoryUpdated.Remove(this, &Me::OnInventoryUpdated);
-}
-
 // ---- What it makes, and of what
 
 void UIAnimaSynthesisWindow::Setup(std::uint64_t sourceCode, std::uint64_t destinationCode, eSynthesisType type) {

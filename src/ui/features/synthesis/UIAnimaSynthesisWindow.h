@@ -22,7 +22,6 @@ private:
     using Material = UIItemSynthesisMaterialCell;
     void OnWake() override;
     void OnShown() override;
-    void OnHidden() override;
     void ShowProduct();
     bool IsEnabledSynthesis() const;
     void UpdateSynthesisableState();

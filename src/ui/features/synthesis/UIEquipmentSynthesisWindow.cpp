@@ -43,17 +43,10 @@ void UIEquipmentSynthesisWindow::OnWake() {
 }
 void UIEquipmentSynthesisWindow::OnShown() {
     if (NetworkManager::ExistReceiver())
-        NetworkManager::GetInstance()->GetReceiver().A2C_response_recycle_equipment.Add(
-            this, &Me::OnResponseRecycleEquipment);
-    ItemInventoryModel::Get().OnInventoryUpdated.Add(this, &Me::OnUpdateInventory);
+        Follow(NetworkManager::GetInstance()->GetReceiver().A2C_response_recycle_equipment,
+               &Me::OnResponseRecycleEquipment);
+    Follow(ItemInventoryModel::Get().OnInventoryUpdated, &Me::OnUpdateInventory);
 }
-void UIEquipmentSynthesisWindow::OnHidden() {
-    if (NetworkManager::ExistReceiver())
-        NetworkManager::GetInstance()->GetReceiver().A2C_response_recycle_equipment.Remove(
-            this, &Me::OnResponseRecycleEquipment);
-    ItemInventoryModel::Get().OnInventoryUpdated.Remove(this, &Me::OnUpdateInventory);
-}
-
 void UIEquipmentSynthesisWindow::ClearAll() {
     groupId_ = 0;
     groupRarity_ = 0;

@@ -39,7 +39,6 @@ private:
 
     void OnWake() override;
     void OnShown() override;
-    void OnHidden() override;
 
     // ---- Materials
     const NorwendData::StackedItemConvertData& Recipe() const;  // an empty one for materials of nothing

@@ -32,16 +32,12 @@ const NorwendData::StackedItemConvertData& UIExPieceSynthesisWindow::Recipe() {
 
 void UIExPieceSynthesisWindow::OnShown() {
     if (NetworkManager::ExistReceiver())
-        NetworkManager::GetInstance()->GetReceiver().A2C_response_ex_equipment_piece_synthesis.Add(
-            this, &Me::OnRecvRecycleEquipment);
-    ItemInventoryModel::Get().OnInventoryUpdated.Add(this, &Me::OnUpdateInventory);
+        Follow(NetworkManager::GetInstance()->GetReceiver().A2C_response_ex_equipment_piece_synthesis,
+               &Me::OnRecvRecycleEquipment);
+    Follow(ItemInventoryModel::Get().OnInventoryUpdated, &Me::OnUpdateInventory);
     SetDstItem(0);
 }
 void UIExPieceSynthesisWindow::OnHidden() {
-    if (NetworkManager::ExistReceiver())
-        NetworkManager::GetInstance()->GetReceiver().A2C_response_ex_equipment_piece_synthesis.Remove(
-            this, &Me::OnRecvRecycleEquipment);
-    ItemInventoryModel::Get().OnInventoryUpdated.Remove(this, &Me::OnUpdateInventory);
     waiting_.End();
 }
 

@@ -45,14 +45,9 @@ void UIItemSynthesisWindow::OnWake() {
     count->OnChange = {this, &Me::OnCountChanged};
 }
 void UIItemSynthesisWindow::OnShown() {
-    synthesisModel().OnRecvItemSynthesisResult.Add(this, &Me::OnResult);
-    ItemInventoryModel::Get().OnInventoryUpdated.Add(this, &Me::OnInventoryUpdated);
+    Follow(synthesisModel().OnRecvItemSynthesisResult, &Me::OnResult);
+    Follow(ItemInventoryModel::Get().OnInventoryUpdated, &Me::OnInventoryUpdated);
 }
-void UIItemSynthesisWindow::OnHidden() {
-    synthesisModel().OnRecvItemSynthesisResult.Remove(this, &Me::OnResult);
-    ItemInventoryModel::Get().OnInventoryUpdated.Remove(this, &Me::OnInventoryUpdated);
-}
-
 // ---- What it makes, and of what
 
 void UIItemSynthesisWindow::SetupUpward(std::uint64_t itemCode, Previous previous) {

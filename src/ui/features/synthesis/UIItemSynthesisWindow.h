@@ -24,7 +24,6 @@ private:
     using StackItem = NorwendData::StackItem;
     void OnWake() override;
     void OnShown() override;
-    void OnHidden() override;
 
     void SetGroup(std::uint64_t groupId);
     void Begin(Previous previous);

@@ -49,9 +49,9 @@ void UIColosseumBattleMainOnline::Initialize() {
     ShowFumbleGuard();
     isPlayer ? ShowPlayer() : ShowWatcher();
     OnBreakTower();
-    manager->OnBreakTower.Add(this, &UIColosseumBattleMainOnline::OnBreakTower);
-    manager->OnHiddenUI.Add(this, &UIColosseumBattleMainOnline::HiddenUI);
-    manager->OnBattleResult.Add(this, &UIColosseumBattleMainOnline::OnBattleResult);
+    Follow(manager->OnBreakTower, &UIColosseumBattleMainOnline::OnBreakTower);
+    Follow(manager->OnHiddenUI, &UIColosseumBattleMainOnline::HiddenUI);
+    Follow(manager->OnBattleResult, &UIColosseumBattleMainOnline::OnBattleResult);
     if (manager->IDAndFlag->MatchResult)
         OnBattleResult();
 }
@@ -71,16 +71,6 @@ void UIColosseumBattleMainOnline::ShowWatcher() {
     replayDecks->Initialize();
     colosseumReplayElixirGaugeOnline[0].InitializeUI(left);
     colosseumReplayElixirGaugeOnline[1].InitializeUI(3 - left);
-}
-
-// Its parts give back what is theirs.
-void UIColosseumBattleMainOnline::OnHidden() {
-    const auto manager = ColosseumManager::GetInstance();
-    if (!std::exchange(isInitialized_, false) || !manager)
-        return;
-    manager->OnBreakTower.Remove(this, &UIColosseumBattleMainOnline::OnBreakTower);
-    manager->OnHiddenUI.Remove(this, &UIColosseumBattleMainOnline::HiddenUI);
-    manager->OnBattleResult.Remove(this, &UIColosseumBattleMainOnline::OnBattleResult);
 }
 
 std::vector<UIColosseumElixirGaugeOnline*> UIColosseumBattleMainOnline::GetElixirGauge() const {

@@ -23,7 +23,7 @@ public:
     std::vector<UIColosseumElixirGaugeOnline*> GetElixirGauge() const;  // those that are seen
 
 private:
-    void OnHidden() override;
+    void OnHidden() override { isInitialized_ = false; }
     void ShowPlayer();
     void ShowWatcher();
     void OnBreakTower();

@@ -37,10 +37,9 @@ void UIColosseumBeforeStart::Initialize() {
     WindowManager::Delete(WindowIndex::ColosseumMatchingWindow);
     if (!manager)
         return;
-    StopListening();
     isFinalizing_ = false;
-    manager->OnBeforeBattleCountDownTimer.Add(this, &UIColosseumBeforeStart::BeforeBattleCountDown);
-    manager->OnUpdateColosseumSpawnTimer.Add(this, &UIColosseumBeforeStart::StartFinalizeUI);
+    countDown_.Add(manager->OnBeforeBattleCountDownTimer, this, &UIColosseumBeforeStart::BeforeBattleCountDown);
+    countDown_.Add(manager->OnUpdateColosseumSpawnTimer, this, &UIColosseumBeforeStart::StartFinalizeUI);
     const auto& match = *manager->IDAndFlag;
     const std::uint32_t left = match.TeamID ? match.TeamID : 1;
     if (manager->Role() == Viewer::Spectator && !IsEnemySeen(match))
@@ -60,13 +59,6 @@ void UIColosseumBeforeStart::Initialize() {
         sliding_ = Start(SlideIn());
     WindowManager::CreateAndOpen<UIColosseumChatStamp>(WindowIndex::ColosseumChatStamp, {},
                                                        [](UIColosseumChatStamp& window) { window.Initialize(); });
-}
-void UIColosseumBeforeStart::StopListening() {
-    const auto manager = ColosseumManager::GetInstance();
-    if (!manager)
-        return;
-    manager->OnBeforeBattleCountDownTimer.Remove(this, &UIColosseumBeforeStart::BeforeBattleCountDown);
-    manager->OnUpdateColosseumSpawnTimer.Remove(this, &UIColosseumBeforeStart::StartFinalizeUI);
 }
 
 Routine UIColosseumBeforeStart::SlideIn() {
@@ -94,7 +86,7 @@ void UIColosseumBeforeStart::BeforeBattleCountDown(std::uint32_t count) {
 void UIColosseumBeforeStart::StartFinalizeUI() {
     if (std::exchange(isFinalizing_, true))
         return;
-    StopListening();
+    countDown_.End();
     sliding_.Stop();
     sliding_ = Start(SlideOut());
 }

@@ -11,8 +11,7 @@ public:
     void Initialize();
 
 private:
-    void OnHidden() override { StopListening(); }
-    void StopListening();
+    void OnHidden() override { countDown_.End(); }
     void BeforeBattleCountDown(std::uint32_t count);
     void StartFinalizeUI();
     Routine SlideIn();
@@ -21,6 +20,7 @@ private:
     Bound<UIColosseumPlayerInfo> playerInfo{"playerInfo"}, enemyInfo{"enemyInfo"};
     Bound<Label> systemLabel{"systemLabel"}, countDownLabel{"countDownLabel"};
     Bound<Tween> windowTween{"windowTween"}, countDownTween{"countDownTween"};
+    Following countDown_;
     RoutineHandle sliding_;
     bool isFinalizing_ = false;
 };

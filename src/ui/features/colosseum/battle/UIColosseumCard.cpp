@@ -44,15 +44,8 @@ void UIColosseumCard::Initialize(int handNum, std::uint32_t teamId, UIColosseumC
     DragAndDrop->OnDragEndExecute.Add(this, &UIColosseumCard::DragEndExecute);
 }
 void UIColosseumCard::FinalizeUI() {
-    const auto hand = std::exchange(hand_, nullptr);
+    hand_ = nullptr;
     DropDragObject();
-    if (!hand || !DragAndDrop)
-        return;
-    DragAndDrop->OnPressDownExecute.Remove(this, &UIColosseumCard::PressDownExecute);
-    DragAndDrop->OnPressUpExecute.Remove(this, &UIColosseumCard::PressUpExecute);
-    DragAndDrop->OnDragStartExecute.Remove(this, &UIColosseumCard::DragStartExecute);
-    DragAndDrop->OnDragExecute.Remove(this, &UIColosseumCard::DragExecute);
-    DragAndDrop->OnDragEndExecute.Remove(this, &UIColosseumCard::DragEndExecute);
 }
 
 // ---- Whom it shows

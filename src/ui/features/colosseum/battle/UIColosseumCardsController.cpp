@@ -46,11 +46,6 @@ void UIColosseumCardsController::FinalizeUI() {
     DeleteAllWaittingEffects();
     if (const auto area = std::exchange(skillArea_, nullptr))
         area->GetObject().Destroy();
-    if (const auto manager = ColosseumManager::GetInstance()) {
-        manager->OnCreateCharacterSuccess.Remove(this, &UIColosseumCardsController::CreateCharacterSuccess);
-        manager->OnElixirUpdate.Remove(this, &UIColosseumCardsController::RefreshCostColor);
-        manager->OnAddDeckCharacter.Remove(this, &UIColosseumCardsController::OnAddDeckCharacter);
-    }
 }
 void UIColosseumCardsController::OnAppPause(bool paused) {
     if (paused || !battle_)

@@ -42,19 +42,14 @@ void UIColosseumChatStampMessage::OnFrame() {
 // ---- The stamps
 
 void UIColosseumChatStamp::Initialize() {
-    FinalizeUI();
     const auto manager = ColosseumManager::GetInstance();
-    manager->OnUpdateChatStamp.Add(this, &UIColosseumChatStamp::UpdateChatMessage);
+    Follow(manager->OnUpdateChatStamp, &UIColosseumChatStamp::UpdateChatMessage);
     chatStampButton->SetActive(manager->Role() == ColosseumManager::Viewer::Player);
     chatStampWindow->SetActive(false);
     playersChatStampMessage->GetObject().SetActive(false);
     enemysChatStampMessage->GetObject().SetActive(false);
     isMute_ = !Config::GetGameConfig().IsLookDuelStamp.value();
     ShowMute();
-}
-void UIColosseumChatStamp::FinalizeUI() {
-    if (const auto manager = ColosseumManager::GetInstance())
-        manager->OnUpdateChatStamp.Remove(this, &UIColosseumChatStamp::UpdateChatMessage);
 }
 
 void UIColosseumChatStamp::OnClickChatStampButton() {

@@ -25,8 +25,6 @@ public:
     void Initialize();
 
 private:
-    void FinalizeUI();
-    void OnHidden() override { FinalizeUI(); }
     void OnClickChatStampButton();
     void OnCloseChatStampWindow();
     void OnClickStamp();

@@ -67,16 +67,7 @@ void UIColosseumElixirGaugeOnline::FinalizeUI() {
     gain_.Stop();
     UIUtility::SetActive(elixirGageMaxEffectPos, false);
     UIUtility::SetActive(elixirGageSpurtAnim, false);
-    const auto manager = ColosseumManager::GetInstance();
-    if (!std::exchange(teamID_, 0) || !manager)
-        return;
-    using Me = UIColosseumElixirGaugeOnline;
-    manager->OnUpdateColosseumSpawnTimer.Remove(this, &Me::Refresh);
-    manager->OnElixirUpdate.Remove(this, &Me::OnElixirUpdate);
-    manager->OnCreateCharacterSuccess.Remove(this, &Me::OnCreateCharacterSuccess);
-    manager->OnImmediateAddElixir.Remove(this, &Me::OnRecvImmediateAddElixir);
-    manager->OnElixirDebt.Remove(this, &Me::OnRecvDebtElixir);
-    manager->OnElixirDebtLiquidation.Remove(this, &Me::OnRecvElixirDebtLiquidation);
+    teamID_ = 0;
 }
 
 // ---- How much there is

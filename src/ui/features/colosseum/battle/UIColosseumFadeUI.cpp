@@ -28,8 +28,6 @@ void UIColosseumFadeUI::FinalizeUI() {
     left_ = 0;
     if (auto* camera = Camera(); camera && camera->ExceptionObject == &GetObject())
         camera->ExceptionObject = nullptr;
-    if (const auto input = InputControl::GetInstance())
-        input->ScreenTapped.Remove(this, &UIColosseumFadeUI::Tapped);
 }
 
 void UIColosseumFadeUI::Fade(float alpha) {

@@ -21,8 +21,7 @@ void UIColosseumNorwendCrisisNotification::InitializeUI() {
         myNorwendData_->OnChangeHP.Add(this, &UIColosseumNorwendCrisisNotification::OnChangeHP);
 }
 void UIColosseumNorwendCrisisNotification::FinalizeUI() {
-    if (const auto norwend = std::exchange(myNorwendData_, nullptr))
-        norwend->OnChangeHP.Remove(this, &UIColosseumNorwendCrisisNotification::OnChangeHP);
+    myNorwendData_ = nullptr;
     if (!tweenAlpha)
         return;
     tweenAlpha->SetEnabled(false);

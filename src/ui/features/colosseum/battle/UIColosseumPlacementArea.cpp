@@ -46,10 +46,6 @@ void UIColosseumPlacementArea::FinalizeUI() {
     if (!std::exchange(hand_, nullptr))
         return;
     Hold(nullptr);
-    if (const auto input = InputControl::GetInstance()) {
-        input->ScreenPressed.Remove(this, &UIColosseumPlacementArea::Press);
-        input->ScreenTapped.Remove(this, &UIColosseumPlacementArea::Tap);
-    }
     for (const Zone& zone : zones_)
         if (zone.renderer)
             zone.renderer->GetObject().Destroy();

@@ -9,8 +9,6 @@ COMPONENT(UIColosseumReplayDecks);
 using Norwend::Zoz::ColosseumManager;
 
 void UIColosseumReplayDecks::Initialize() {
-    FinalizeUI();
-    isInitialized_ = true;
     const auto manager = ColosseumManager::GetInstance();
     const auto& match = *manager->IDAndFlag;
     isBlindCard_ = manager->Role() == ColosseumManager::Viewer::Spectator && match.ClOption & 1;
@@ -22,16 +20,6 @@ void UIColosseumReplayDecks::Initialize() {
     manager->OnEnemySetCharacter.Add(this, &Me::OnSetCharacter);
     manager->OnCreateCharacterSuccess.Add(this, &Me::OnCreateCharacterSuccess);
     manager->OnElixirUpdate.Add(this, &Me::RefreshCostColor);
-}
-void UIColosseumReplayDecks::FinalizeUI() {
-    const auto manager = ColosseumManager::GetInstance();
-    if (!std::exchange(isInitialized_, false) || !manager)
-        return;
-    using Me = UIColosseumReplayDecks;
-    manager->OnAddDeckCharacter.Remove(this, &Me::OnAddDeckCharacter);
-    manager->OnEnemySetCharacter.Remove(this, &Me::OnSetCharacter);
-    manager->OnCreateCharacterSuccess.Remove(this, &Me::OnCreateCharacterSuccess);
-    manager->OnElixirUpdate.Remove(this, &Me::RefreshCostColor);
 }
 
 const UIColosseumReplayDecks::Cards& UIColosseumReplayDecks::SideOf(std::uint32_t teamId) const {

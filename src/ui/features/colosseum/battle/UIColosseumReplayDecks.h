@@ -8,13 +8,11 @@ class UIColosseumCard;
 class UIColosseumReplayDecks : public NorwendBehaviour {
 public:
     void Initialize();
-    void FinalizeUI();
 
 private:
     using Card = Norwend::Network::mission_protocol::colosseum_deck_struct;
     using Deck = Norwend::Zoz::ColosseumIDAndFlag::Deck;
     using Cards = BoundList<UIColosseumCard>;
-    void OnRemoved() override { FinalizeUI(); }
     const Cards& SideOf(std::uint32_t teamId) const;
     void Deal(const Cards& cards, std::uint32_t teamId, const Deck& deck);
     void Show(const Cards& cards, std::uint32_t index, std::uint32_t slotId) const;
@@ -24,5 +22,5 @@ private:
     void RefreshCostColor();
 
     Cards leftCards{"leftCards", 5}, rightCards{"rightCards", 5};
-    bool isInitialized_ = false, isBlindCard_ = false;
+    bool isBlindCard_ = false;
 };

@@ -48,11 +48,7 @@ void UIColosseumTimerControllerOnline::Initialize(UIColosseumBattleMainOnline& b
 }
 void UIColosseumTimerControllerOnline::FinalizeTimer() {
     RequestStopTimer();
-    const auto manager = ColosseumManager::GetInstance();
-    if (!std::exchange(battle_, nullptr) || !manager)
-        return;
-    manager->OnUpdateColosseumSpawnTimer.Remove(this, &UIColosseumTimerControllerOnline::UpdateColosseumSpawnTimer);
-    manager->OnUpdateColosseumGameTimer.Remove(this, &UIColosseumTimerControllerOnline::UpdateColosseumGameTimer);
+    battle_ = nullptr;
 }
 void UIColosseumTimerControllerOnline::RequestStopTimer() {
     isPlayingTimer_ = false;

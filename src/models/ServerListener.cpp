@@ -1,0 +1,56 @@
+#include "ServerListener.h"
+
+#include "ui/windows/CommunicationWaiting.h"
+
+namespace Norwend::Models {
+
+using Zoz::NetworkManager;
+
+ServerListener::~ServerListener() {
+    EndWaiting();
+}
+
+void ServerListener::OnSetupReceiver() {
+    const auto network = NetworkManager::ExistReceiver() ? NetworkManager::GetInstance() : nullptr;
+    if (!network || attachedTo_ == network)
+        return;
+    attachedTo_ = network;
+    for (const auto& handler : handlers_)
+        handler(network->GetReceiver());
+}
+
+void ServerListener::OnRemoveReceiver() {
+    attachedTo_ = nullptr;
+    following_.End();
+    EndWaiting();
+}
+
+// ---- The player waits
+
+void ServerListener::BeginWaiting() {
+    if (awaited_ > 0 && overlay_ != CommunicationWaiting::Generation())
+        awaited_ = 0;
+    if (awaited_++ == 0) {
+        overlay_ = CommunicationWaiting::Generation();
+        CommunicationWaiting::OpenWnd();
+        NetworkManager::GetInstance()->OnDisconnectedActionServer.Add(this, &ServerListener::OnDisconnected);
+    }
+}
+
+void ServerListener::Answered() {
+    if (awaited_ > 0 && --awaited_ == 0) {
+        awaited_ = 1;
+        EndWaiting();
+    }
+}
+
+void ServerListener::OnDisconnected(const std::string& /*reason*/) {
+    EndWaiting();
+}
+
+void ServerListener::EndWaiting() {
+    if (std::exchange(awaited_, 0) > 0 && overlay_ == CommunicationWaiting::Generation())
+        CommunicationWaiting::CloseWnd();
+}
+
+}  // namespace Norwend::Models

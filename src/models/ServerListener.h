@@ -1,0 +1,87 @@
+#pragma once
+#include <functional>
+#include <vector>
+
+#include "core/NetworkManager.h"
+#include "protocol/DispatcherClient.h"
+#include "protocol/SenderClient.h"
+
+namespace Norwend::Models {
+
+using Network::mission_protocol::DispatcherClient;
+using Network::mission_protocol::SenderClient;
+
+// Base of whoever talks to the server: models, and the parts of the field and of battles.
+//
+//     class FieldServants : public Models::ServerListener {
+//     public:
+//         FieldServants() { On(&DispatcherClient::A2C_servant, &FieldServants::OnServant); }
+//
+// It hears nothing before OnSetupReceiver, which its owner calls.
+class ServerListener : public Tracked {
+public:
+    ServerListener() = default;
+    ServerListener(const ServerListener&) = delete;
+    virtual ~ServerListener();
+
+    // Hears the server's messages from now on, or no more. Twice is as good as once.
+    virtual void OnSetupReceiver();
+    virtual void OnRemoveReceiver();
+
+protected:
+    // For constructors: which function hears a message.
+    template <class B, class... Args>
+    void On(Event<Args...> DispatcherClient::*message, void (B::*handler)(Args...)) {
+        handlers_.push_back([this, message, handler](DispatcherClient& dispatcher) {
+            following_.Add(dispatcher.*message, static_cast<B*>(this), handler);
+        });
+    }
+    // For constructors: an answer of which nothing matters but that it is there.
+    template <class... Args>
+    void OnEndOfWaiting(Event<Args...> DispatcherClient::*message) {
+        void (ServerListener::*handler)(Args...) = &ServerListener::EndWaitingFor<Args...>;
+        On(message, handler);
+    }
+    // Hears any other event for as long as the server: for an override of OnSetupReceiver.
+    template <class B, class... Args>
+    void Follow(Event<Args...>& event, void (B::*handler)(Args...)) {
+        following_.Add(event, static_cast<B*>(this), handler);
+    }
+
+    // Sends when there is a connection; false without one.
+    template <class F>
+    static bool Send(F send) {
+        if (!Zoz::NetworkManager::ExistSender())
+            return false;
+        send(*Zoz::NetworkManager::GetInstance()->GetSender());
+        return true;
+    }
+    // The same, and the player waits for the answer: until the handler calls Answered, the connection is lost, or
+    // nobody listens any more.
+    template <class F>
+    bool Ask(F send) {
+        const bool sent = Send(send);
+        if (sent)
+            BeginWaiting();
+        return sent;
+    }
+    void Answered();
+    bool IsAwaitingAnswer() const { return awaited_ > 0; }
+
+private:
+    void BeginWaiting();
+    void OnDisconnected(const std::string& reason);
+    void EndWaiting();
+    template <class... Args>
+    void EndWaitingFor(Args...) {
+        Answered();
+    }
+
+    std::vector<std::function<void(DispatcherClient&)>> handlers_;
+    Following following_;
+    Ref<Zoz::NetworkManager> attachedTo_;
+    int awaited_ = 0;
+    unsigned overlay_ = 0;  // which overlay was opened: a new one belongs to others
+};
+
+}  // namespace Norwend::Models
