@@ -313,11 +313,16 @@ private:
 
     // ---- Coming, and going elsewhere
 
-    // A monster that the player has fought stays away for a while: he still stands there.
-    static void HideFought(area_data_struct& area, const Player& player) {
+    // A monster that the player has fought stays away for a while, and so does one on whom he would stand.
+    static void HideFought(area_data_struct& area, const Player& player, const Place& here) {
         constexpr auto kAbsence = std::chrono::seconds(20);
+        constexpr float kNear = 5;
         for (auto& block : area.blocks)
             std::erase_if(block.blockobjects, [&](const blockobject_struct& one) {
+                const auto& there = one.baseinformatin.position.position;
+                if (one.baseinformatin.type == enum_baseobject_type::monstercharacter && block.blockid == here.block &&
+                    std::hypot(there.x - here.position.x, there.z - here.position.z) < kNear)
+                    return true;
                 const auto fought = player.fought.find(one.baseinformatin.objectid);
                 return fought != player.fought.end() && std::chrono::steady_clock::now() < fought->second + kAbsence;
             });
@@ -336,7 +341,7 @@ private:
         area.areaid = 1;
         for (std::uint32_t block = 1; block <= (HasGate(place.area) ? kBlocks : 1); ++block)
             area.blocks.push_back(BlockOf(place.area, block, player));
-        HideFought(area, player);
+        HideFought(area, player, place);
         field_menu_struct menu;
         menu.mode = enum_menumode::type1;
         player.sender.A2C_area_initialize(menu, area, SelfOf(player), OthersOf(player), CalendarOf(place));

@@ -196,7 +196,8 @@ Vector3 Quaternion::Angles() const {
         yaw = std::atan2(2.0f * (w * y + x * z), 1.0f - 2.0f * (x * x + y * y)) * Maths::kRadiansToDegrees;
         roll = std::atan2(2.0f * (w * z + x * y), 1.0f - 2.0f * (x * x + z * z)) * Maths::kRadiansToDegrees;
     }
-    const auto positive = [](float angle) { return angle < 0.0f ? angle + 360.0f : angle; };
+    constexpr float kRounding = 0.001f;  // what is hardly below 0 is no whole turn
+    const auto positive = [](float angle) { return angle < -kRounding ? angle + 360.0f : std::max(angle, 0.0f); };
     return {positive(pitch), positive(yaw), positive(roll)};
 }
 

@@ -29,7 +29,7 @@ void AreaNews::Tell() {
 }
 
 void AreaNews::Enter(std::uint32_t areaCode, bool isNewPlace) {
-    static_cast<IModel&>(FieldPartyModel::Get()).OnSetupReceiver();
+    static_cast<ServerListener&>(FieldPartyModel::Get()).OnSetupReceiver();
     AutoMoveModel::Get().OnInitializeAreaImmediatelyFollowing(isNewPlace);
     EliteDungeonModel::Get().OnInitializeAreaImmediatelyFollowing(areaCode);
     InstanceDungeonModel::Get().OnInitializeAreaImmediatelyFollowing(areaCode);

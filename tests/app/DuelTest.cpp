@@ -70,6 +70,7 @@ TEST_F(DuelTest, AReplayTellsTheSameAndFaster) {
     const std::string file = ColosseumManager::GetReplayFileName(start, account);
     WindowManager::Close(WindowIndex::ColosseumMenu);
     ASSERT_EQ(manager->OnRequestReplayColosseum(file, enum_colosseum_type::duel, start), Error::Success);
+    world.Tell("story scene 77");  // that waits until he is back
     EXPECT_TRUE(Until([&] { return IsSeen("UIColosseumBattleMainOnline"); })) << Shown();
     EXPECT_EQ(ColosseumManager::Role(), ColosseumManager::Viewer::Replay);
     Time::SetScale(4);

@@ -12,6 +12,8 @@
 #include "protocol/SenderClient.h"
 #include "tests/app/RoadGame.h"
 #include "tests/net/Fuzz.h"
+#include "ui/features/drama/UIDrama.h"
+#include "ui/features/story/UIMoviePlayer.h"
 #include "world/objects/SelfPlayerFieldData.h"
 
 // Whatever takes the field's place while something else does: in the end the player walks and opens his menu.
@@ -23,7 +25,10 @@ protected:
     }
 
     void Begin(const std::string& what) {
-        if (what != "journey")
+        const auto field = FieldScene::GetInstance();
+        if (what == "film" && field)
+            field->Start(UIMoviePlayer::PlayAlone("Start"));
+        else if (what != "journey")
             world.Tell(what);
         else if (NetworkManager::ExistSender())
             NetworkManager::GetInstance()->GetSender()->C2A_request_areamove(IsInVillage() ? 1021 : 1011);
@@ -34,8 +39,8 @@ protected:
     void GoOn() {
         for (const std::string way :
              {"CommonDialog.Yes", "CommonDialog.Ok", "UIEventSceneMenu.OnClickSkip", "UICutsceneMenu.OnClickSkip",
-              "UIDrama.OnClickSkip", "UIDrama.OnTouch", "UIActionEscape.OnClickEscape", "LoginWindow.OnClickBackGround",
-              "UIWebViewWindow.OnClickClose"}) {
+              "UIDrama.OnClickSkip", "UIDrama.OnTouch", "UIMoviePlayer.OnClickScreen", "UIActionEscape.OnClickEscape",
+              "LoginWindow.OnClickBackGround", "UIWebViewWindow.OnClickClose"}) {
             ButtonPress press(scene.Root(), way);
             const bool isThere = IsSeen(way.substr(0, way.find('.')).c_str());
             for (int frame = 0; isThere && frame < 12 && !press.IsDone(); ++frame)
@@ -87,17 +92,18 @@ protected:
 TEST_F(MeetingsTest, FuzzedMeetingsLeaveAPlayerWhoWalks) {
     constexpr const char *kBattle = "battle start 1001", *kScene = "story scene 1001", *kNothing = "story scene 77",
                          *kCutscene = "story scene 2000000100", *kDrama = "story drama 2", *kBlock = "field move",
-                         *kJourney = "journey", *kCut = "area close";
+                         *kJourney = "journey", *kCut = "area close", *kFilm = "film";
     const std::vector<std::tuple<const char*, float, const char*>> known = {
-        {kDrama, 0, kBattle},     {kBattle, 0, kCutscene},  {kBattle, 2, kScene},  {kBattle, 1, kNothing},
+        {kDrama, 0, kBattle},       {kBattle, 0, kCutscene},   {kBattle, 2, kScene},    {kBattle, 1, kNothing},
         {kJourney, 1.5f, kNothing}, {kCutscene, 2, kCutscene}, {kCutscene, 1, kBattle}, {kScene, 0.5f, kJourney},
-        {kBlock, 0.5f, kDrama},   {kBattle, 1.5f, kDrama},  {kBattle, 1, kCut}};
+        {kBlock, 0.5f, kDrama},     {kBattle, 1.5f, kDrama},   {kBattle, 1, kCut},      {kFilm, 0.5f, kBattle},
+        {kJourney, 1, kFilm}};
     for (const auto& [first, apart, second] : known)
         Meet(first, apart, second);
     const auto duration = FuzzDuration();
     std::mt19937 random(std::random_device{}());
     const auto any = [&] {
-        constexpr const char* kAll[] = {kBattle, kScene, kNothing, kCutscene, kDrama, kBlock, kJourney, kCut};
+        constexpr const char* kAll[] = {kBattle, kScene, kNothing, kCutscene, kDrama, kBlock, kJourney, kCut, kFilm};
         return kAll[random() % std::size(kAll)];
     };
     const auto end = std::chrono::steady_clock::now() + duration.value_or(std::chrono::seconds(0));

@@ -14,10 +14,12 @@ class LocalWorldTest : public testing::Test, public Tracked {
 protected:
     LocalWorldTest() { Deployment::Use(world.ForClients()); }
 
+    // Patience lasts in the game's time too, so that a busy machine only takes longer.
     template <class Condition>
     bool Until(Condition condition, std::chrono::seconds limit = std::chrono::minutes(3)) {
         const auto end = std::chrono::steady_clock::now() + limit;
-        while (!condition() && std::chrono::steady_clock::now() < end) {
+        const double gameEnd = Time::Now() + static_cast<double>(limit.count());
+        while (!condition() && (std::chrono::steady_clock::now() < end || Time::Now() < gameEnd)) {
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
             Frame();
         }

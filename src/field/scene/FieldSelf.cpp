@@ -21,7 +21,7 @@
 
 namespace Norwend::Zoz {
 
-FieldSelf::FieldSelf(FieldManager& field) : field_(field), Exchange(field) {
+FieldSelf::FieldSelf(FieldManager& field) : Exchange(field), field_(field) {
     On(&Models::DispatcherClient::A2C_update_avatar, &FieldSelf::OnUpdateAvatar);
 }
 

@@ -12,7 +12,7 @@ class UIBattleFriendData : public UIBattleSlidingPart {
 public:
     struct Player {
         std::uint32_t playerId = 0;  // 0: the row is empty
-        std::string playerName;
+        std::string playerName{};
         std::uint32_t explorerRank = 0;
     };
     const Player& Who() const { return player_; }
