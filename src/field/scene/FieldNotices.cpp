@@ -40,6 +40,7 @@ FieldNotices::FieldNotices(FieldManager& field) : field_(field) {
     On(&Server::A2C_notify_enigma_character_not_available, &FieldNotices::OnEnigmaCharacterNotAvailable);
     On(&Server::A2C_change_special_weather, &FieldNotices::OnRecvChangeSpecialWeather);
     On(&Server::A2C_request_camera_effect, &FieldNotices::OnRecvCameraEffect);
+    Models::QuestModel::Get().OnRcvOverflowReward.Add(this, &FieldNotices::TellOverflow);
     Models::EquipSmithingModel::Get().OnNotifyEquipSmithingComplete.Add(this, &FieldNotices::OpenSmithingComplete);
 }
 
@@ -71,8 +72,14 @@ void FieldNotices::OnGetFieldMaterial(std::uint32_t, std::uint64_t materialCode,
         menu->PushMaterialNotification(*item, count.basevalue, count.bonusvalue);
 }
 void FieldNotices::OnFailureGetFieldMaterial(std::uint32_t, std::uint32_t) {
-    if (const auto menu = WindowManager::GetWindow<UIFieldMenu>(WindowIndex::FieldMenu))
+    TellOverflow();
+}
+void FieldNotices::TellOverflow() {
+    const auto menu = WindowManager::GetWindow<UIFieldMenu>(WindowIndex::FieldMenu);
+    if (menu && menu->IsOpen() && !menu->IsTemporarilyHidden())
         menu->CreateFailureMaterialNotification();
+    else
+        CommonDialogManager::Open_Ok(UIOverflowPopup::GetLabel(UIOverflowPopup::Type::ITEM_GET));
 }
 void FieldNotices::OnEnigmaCharacterNotAvailable(std::uint32_t) {
     if (const auto menu = WindowManager::GetWindow<UIFieldMenu>(WindowIndex::FieldMenu))
