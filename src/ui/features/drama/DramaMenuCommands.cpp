@@ -88,10 +88,11 @@ void OpenFavorites() {
         WindowIndex::CharacterMultiSelectWindow, {},
         [](UICharacterMultiSelectWindow& window) { window.OpenAsHeroTapFavoriteMode(); });
 }
-constexpr std::pair<std::string_view, void (*)()> kPlainWays[] = {{"colosseum_tutorial", &OpenColosseumTutorial},
-                                                                  {"duel", &OpenDuels},
-                                                                  {"hero_tap_favorite", &OpenFavorites},
-                                                                  {"dismantle_equipment", &UIAdvancedInventoryWindow::OpenDismantling}};
+constexpr std::pair<std::string_view, void (*)()> kPlainWays[] = {
+    {"colosseum_tutorial", &OpenColosseumTutorial},
+    {"duel", &OpenDuels},
+    {"hero_tap_favorite", &OpenFavorites},
+    {"dismantle_equipment", &UIAdvancedInventoryWindow::OpenDismantling}};
 
 // Some keys end with one of these.
 constexpr std::string_view kDifficulties[] = {"easy", "normal", "hard", "veryhard", "hell", "dynast"};
