@@ -258,30 +258,11 @@ void UIInventoryWindowBase::ShowOnlySpecifiedTab(const Tabs& types) {
 }
 
 UIInventoryWindowBase::InventoryTabType UIInventoryWindowBase::CodeToBelongTab(std::uint64_t itemCode) {
-    switch (DataUtility::ToCodeToken(itemCode)) {
-        case Token::equipment:
-            return Type::Equipment;
-        case Token::material:
-            return Type::Materials;
-        case Token::evolution:
-            return Type::Evolution;
-        case Token::rune:
-            return Type::Rune;
-        case Token::stack:
-            return Type::Others;
-        case Token::norwend_body:
-            return Type::NorwendBody;
-        case Token::norwend_parts:
-            return Type::NorwendParts;
-        case Token::norwend_facilities:
-            return Type::NorwendFacility;
-        case Token::norwend_cover:
-            return Type::NorwendCover;
-        case Token::anima:
-            return Type::Anima;
-        default:
-            return Type::None;
-    }
+    const std::int32_t token = DataUtility::ToCodeToken(itemCode);
+    for (const InventoryTab& tab : InventoryTab::All())
+        if (tab.token == token)
+            return tab.type;
+    return Type::None;
 }
 
 bool UIInventoryWindowBase::IsPicking() {
