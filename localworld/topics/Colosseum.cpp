@@ -93,6 +93,7 @@ private:
                                .season_score = static_cast<std::int32_t>(own.score),
                                .highest_score = static_cast<std::int32_t>(own.highest),
                                .matchingrate = own.score,
+                               .highest_matchingrate = own.highest,
                                .win = own.won,
                                .lose = own.lost,
                                .rank = 3});

@@ -105,6 +105,19 @@ TEST_F(AgeQuestionsTest, WhoCancelsBuysNothing) {
     EXPECT_EQ(service->year, 0);
 }
 
+TEST_F(AgeQuestionsTest, AQuestionThatIsTakenAwayCountsAsCancelled) {
+    for (const bool isConfirming : {false, true}) {
+        Ask();
+        if (isConfirming)
+            EnterBirth("1990", "4");
+        Wait(0.5f);
+        WindowManager::Delete(WindowIndex::ZodoAgeConfirmWindow);  // a battle begins
+        Wait(0.5f);
+        EXPECT_EQ(answer, "UserCanceled no");
+        CommonDialogManager::ForceClose();
+    }
+}
+
 // A purchase waits behind its overlay while it asks.
 TEST_F(AgeQuestionsTest, TheQuestionsLieInFrontOfTheWaitOverlay) {
     CommunicationWaiting::OpenWnd();

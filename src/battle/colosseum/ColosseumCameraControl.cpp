@@ -212,13 +212,11 @@ void ColosseumCameraControl::OnPressed(SceneObject* ui, bool pressed, Vector2 po
 
 // The point goes the other way, so that the ground stays under the finger. Lengths count in halves of the screen's
 // height.
-void ColosseumCameraControl::OnDragged(SceneObject* startUi, SceneObject*, Vector2, Vector2 position) {
+void ColosseumCameraControl::OnDragged(SceneObject* startUi, SceneObject*, Vector2 delta, Vector2 position) {
     if (!IsForCamera(startUi) || !IsListening() || PinchedDuration > 0 || !emptyTarget_)
         return;
     CancelAutoCamera();
-    if (!std::exchange(IsDragging, true))
-        LastDragPosition = PressStartPosition;
-    const Vector2 way = (std::exchange(LastDragPosition, position) - position) / (Display::Size().y / 2);
+    const Vector2 way = DragTo(delta, position) / (Display::Size().y / -2);
     const float alongDepth = Tuned("COLOSSEUM_HORIZONTAL_LONGITUDINAL_SPEED_RATIO", "1.5");
     const Vector3 step = Quaternion::Euler(0, HorizontalAngle, 0) * Vector3(way.x, 0, way.y * alongDepth) * Depth *
                          0.25f * Attribute.HorizontalMoveSpeedRatio;
@@ -244,7 +242,7 @@ void ColosseumCameraControl::OnPinched(SceneObject* startUi, Vector2 first, Vect
     constexpr float kAmountOfPixel = 0.01f;
     if (!IsForCamera(startUi) || !IsListening())
         return;
-    PinchedDuration = PINCHED_NON_ACTIVE_TIME;
+    BeginPinch();
     const float distance = (second - first).Length();
     if (LastPinchedDistance == 0)
         LastPinchedDistance = distance;

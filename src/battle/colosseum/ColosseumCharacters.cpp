@@ -48,18 +48,23 @@ ColosseumCharacter::Record ColosseumCharacter::ConvertStruct(const battle_charac
     record.level = info.characterinfo.level;
     record.hp = info.baseinformation.maxhp;
     record.avatar = info.characterinfo.avatar;
+    record.equipment = info.characterinfo.equipment;
     record.passiveskill = info.passiveskills;
     return record;
 }
 
-static PlayerModelData LookOf(const ColosseumCharacter::Record& info) {
+PlayerModelData ColosseumCharacter::LookOf(const Record& info) {
     PlayerModelData look;
     look.SetPlayerInfo(info.code, true, info.avatar, info.equipment);
     return look;
 }
+PlayerModelData ColosseumCharacter::LookOf(const battle_characterinformation_struct& info) {
+    PlayerModelData look;
+    look.SetPlayerInfo(info);
+    return look;
+}
 
-Routine ColosseumCharacter::Preload(Record info) {
-    const PlayerModelData look = LookOf(info);
+Routine ColosseumCharacter::Preload(PlayerModelData look) {
     const ActionFiles files(ActionSet::BattlePlayer, look);
     const auto motions = ActionController::GetMotionIds(files.paths, ActionCategory::LOAD_TYPE::BATTLE);
     co_await CharacterModels::Preload(look);
@@ -97,13 +102,12 @@ static void SkillSetting(ColosseumObjectData& data) {
     }
 }
 
-ColosseumObjectData* ColosseumCharacter::Make(Record info, const Slot& slot) {
+ColosseumObjectData* ColosseumCharacter::Make(Record info, const Slot& slot, const PlayerModelData& look) {
     const auto gender = info.avatar.empty() ? 0 : info.avatar[0];
     const auto row = CharacterTableHelper::GetCharacterData(info.code, static_cast<NorwendData::GENDER>(gender));
     if (!row)
         return nullptr;
     info.name = UITextAnalysis::Analysis(info.name);
-    const PlayerModelData look = LookOf(info);
     auto& object = currentScene->Root().AddChild("ColosseumPlayer_" + std::to_string(info.code));
     auto& data = Begin(object, ObjectKind::ColosseumPlayer);
     data.BaseInitialize();
@@ -180,7 +184,7 @@ ColosseumObjectData& ColosseumNorwendGimmick::Make(const NorwendData::GimmickDat
 void ColosseumNorwendGimmick::LetLookThrough(ColosseumObjectData& gimmick) {
     using namespace LayerUtility;
     gimmick.TransmissionObjectCtrl = gimmick.GetObject().Require<BattleTransmissionObjectController>();
-    gimmick.TransmissionObjectCtrl->SetupAndActive(Enemy.Mask() | MyCharacter.Mask() | Friend.Mask(), false);
+    gimmick.TransmissionObjectCtrl->SetupAndActive(Enemy.Mask() | MyCharacter.Mask() | Friend.Mask(), true);
 }
 
 }  // namespace Norwend::Zoz

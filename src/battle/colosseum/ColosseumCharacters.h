@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/Ptr.h"
+#include "characters/looks/CharacterModelData.h"
 #include "engine/Routine.h"
 #include "protocol/colosseum_characterinformation_struct.h"
 #include "protocol/colosseum_use_team_struct.h"
@@ -17,8 +17,12 @@ struct ColosseumCharacter {
     using Record = Network::mission_protocol::colosseum_characterinformation_struct;
     using Slot = Network::mission_protocol::colosseum_use_team_struct;
     static Record ConvertStruct(const Network::mission_protocol::battle_characterinformation_struct& info);
-    static Routine Preload(Record info);
-    static ColosseumObjectData* Make(Record info, const Slot& slot);  // null for somebody unknown
+    static PlayerModelData LookOf(const Record& info);
+    static PlayerModelData LookOf(const Network::mission_protocol::battle_characterinformation_struct& info);
+    static Routine Preload(PlayerModelData look);
+    // Null for somebody unknown.
+    static ColosseumObjectData* Make(const Record& info, const Slot& slot) { return Make(info, slot, LookOf(info)); }
+    static ColosseumObjectData* Make(Record info, const Slot& slot, const PlayerModelData& look);
 };
 
 struct ColosseumNorwendCharacter {

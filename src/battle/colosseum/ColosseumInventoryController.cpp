@@ -11,6 +11,7 @@
 #include "characters/looks/BattleNorwendCharacter.h"
 #include "characters/looks/CharacterObjectRootController.h"
 #include "core/Constants.h"
+#include "engine/Tween.h"
 #include "field/scene/FieldScene.h"
 #include "masterdata/GameSettings.h"
 #include "masterdata/lookups/Battles.h"
@@ -32,6 +33,7 @@ using Objects = ColosseumInventoryController::Objects;
 
 void ColosseumInventoryController::OnUpdate() {
     coming_.Step();
+    TellEarly();
 }
 
 // ---- Cards
@@ -65,7 +67,7 @@ Routine ColosseumInventoryController::CreateAll(std::vector<Character> character
             continue;
         const Character character = *found;
         characters.erase(found);
-        co_await ColosseumCharacter::Preload(character);
+        co_await ColosseumCharacter::Preload(ColosseumCharacter::LookOf(character));
         AddCard(CharacterDataInventory, character, slot);
     }
 }
@@ -79,7 +81,7 @@ Routine ColosseumInventoryController::CreateAllEnemy(std::vector<Character> char
         if (known && known->Data)
             slot.cost =
                 static_cast<std::int32_t>(Rules::CostOf(*known->Data, Rules::AdditionalCost(known.get(), team)));
-        co_await ColosseumCharacter::Preload(characters[i]);
+        co_await ColosseumCharacter::Preload(ColosseumCharacter::LookOf(characters[i]));
         AddCard(EnemyCharacterDataInventory, characters[i], slot);
     }
 }
@@ -150,13 +152,18 @@ Routine ColosseumInventoryController::CreateNorvend(std::vector<NorwendRecord> n
 // ---- Who comes
 
 void ColosseumInventoryController::Enter(ColosseumObjectData& one, const Base& base) {
-    if (dead_.erase(base.battleobjectid))
+    if (dead_.erase(base.battleobjectid)) {
+        early_.erase(base.battleobjectid);
         return one.GetObject().Destroy();
+    }
     AddCreatedCharacter(one);
-    FieldScene::SetUpStartPosition(one, base.position);
+    auto place = base.position;
+    if (one.IsNorwend())
+        place.y = std::max(place.y, 0.0f);
+    FieldScene::SetUpStartPosition(one, place);
     one.IsEnable = true;
     one.SetConfirm(true);
-    if (base.summons) {
+    if (base.summons || one.IsGimmick()) {
         one.StateCtrl->HideStateCharacter(true);
         one.StateCtrl->FirstState = OBJECT_STATE::ADVENT;
     }
@@ -181,7 +188,11 @@ void ColosseumInventoryController::ShowArrival(ColosseumObjectData& one) {
                                                 {});
 }
 
+// The turn may have ended before he has landed.
 void ColosseumInventoryController::Confirm(ColosseumObjectData& one, const Created& record) {
+    if (auto* landing = one.GetObject().Find<TweenPosition>())
+        landing->SetEnabled(false);
+    one.GetObject().SetPosition(one.OldPosition);
     one.ObjectID = record.objectid;
     one.TeamId = record.teamid;
     one.MaxHp = static_cast<std::int32_t>(record.character.hp);
@@ -195,10 +206,12 @@ void ColosseumInventoryController::Confirm(ColosseumObjectData& one, const Creat
     ShowArrival(one);
 }
 
-// `slotId`: of the card that brings him; 0: nobody has played one.
-Routine ColosseumInventoryController::BringCharacter(Character character, std::uint32_t slotId, Base base) {
-    co_await ColosseumCharacter::Preload(character);
-    auto* one = Find(base.battleobjectid) ? nullptr : ColosseumCharacter::Make(character, {.slot_id = slotId});
+Routine ColosseumInventoryController::BringCharacter(Character character, PlayerModelData look, Base base,
+                                                     std::optional<std::uint32_t> card) {
+    co_await ColosseumCharacter::Preload(look);
+    auto* one = Find(base.battleobjectid)
+                    ? nullptr
+                    : ColosseumCharacter::Make(character, {.slot_id = card.value_or(0)}, look);
     if (!one)
         co_return;
     one->ObjectID = base.battleobjectid;
@@ -206,9 +219,9 @@ Routine ColosseumInventoryController::BringCharacter(Character character, std::u
     one->MaxHp = static_cast<std::int32_t>(base.maxhp);
     one->SetNowHp(static_cast<std::int32_t>(base.hp));
     Enter(*one, base);
-    if (!slotId)
+    if (!card)
         co_return;
-    if (const auto marks = UIColosseumMarks::GetInstance())
+    if (const auto marks = UIColosseumMarks::GetInstance(); marks && *card)
         marks->ShowName(*one, UIColosseumCharacterName::PlayType::FadeInAndFadeOut);
     ShowArrival(*one);
 }

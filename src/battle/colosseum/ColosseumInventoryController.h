@@ -1,5 +1,7 @@
 #pragma once
+#include <functional>
 #include <map>
+#include <optional>
 #include <set>
 
 #include "battle/colosseum/ColosseumObjectData.h"
@@ -9,6 +11,8 @@
 #include "protocol/battle_move_struct.h"
 
 namespace Norwend::Zoz {
+
+struct PlayerModelData;
 
 // The cards of both sides of one battle, all that stands on its map, and the elixir. The server decides all of it.
 // Elixir alone is spent here, until the server tells it anew. Teams are 1 and 2, slots those of a team.
@@ -74,19 +78,28 @@ private:
     void StackFluctuation(const List<Network::mission_protocol::battle_stack_fluctuation_struct>& changes);
     void DeadObjects(const List<std::uint32_t>& objectIds);
 
+    using Told = std::function<void(BattleObjectData&)>;  // who can act on it: he has a RemoteCtrl, which is ready
+    void Tell(std::uint32_t objectId, const Told& told);  // at once, or as soon as he is there
+    void TellEarly();
+    template <class Record, class Act>
+    void Deliver(const List<Record>& records, std::uint32_t Record::*id, Act act);  // each to the one that it names
+
     // ---- Who comes
     using Base = Network::mission_protocol::battle_baseinformation_struct;
     using Place = Network::mission_protocol::vector3_direction_struct;
     void Confirm(ColosseumObjectData& one, const Created& record);  // somebody whom the player has put there
-    Routine BringCharacter(Character character, std::uint32_t slotId, Base base);
+    // `card`: the slot that brings him, 0 without one; none: he has been in the battle before.
+    Routine BringCharacter(Character character, PlayerModelData look, Base base, std::optional<std::uint32_t> card);
     Routine BringGimmick(std::uint64_t code, Base base, bool isSpecial);
     void Enter(ColosseumObjectData& one, const Base& base);
     void ShowArrival(ColosseumObjectData& one);
     void InitializeElixir();
 
     CreationQueue coming_;
-    std::map<std::uint32_t, Move> moveDictionary_;  // of those who aren't there yet
+    // Of those who aren't there yet.
+    std::map<std::uint32_t, Move> moveDictionary_;
     std::map<std::uint32_t, MoveCancel> cancelDictionary_;
+    std::map<std::uint32_t, std::vector<Told>> early_;
     std::set<std::uint32_t> started_, dead_;
 };
 

@@ -20,7 +20,7 @@
 #include "world/objects/RemoteObjectController.h"
 #include "world/states/ConditionController.h"
 
-// What the server tells of those on the map. Whoever isn't known is passed over; ways and ends wait for him.
+// What the server tells of those on the map. All that is told of somebody who isn't there yet waits for him.
 
 namespace Norwend::Zoz {
 
@@ -75,7 +75,8 @@ void ColosseumInventoryController::SetObjectIDMatchingCardSlotNumber(const List<
         } else if (GimmickTableHelper::GetGimmickData(record.character.code)) {
             coming_.Add(record.objectid, BringGimmick(record.character.code, BaseOf(record), true));
         } else {
-            coming_.Add(record.objectid, BringCharacter(record.character, record.slot_id, BaseOf(record)));
+            coming_.Add(record.objectid, BringCharacter(record.character, ColosseumCharacter::LookOf(record.character),
+                                                        BaseOf(record), record.slot_id));
         }
     }
 }
@@ -89,7 +90,8 @@ void ColosseumInventoryController::StartCharacter(std::uint32_t objectId) {
 void ColosseumInventoryController::PopBattleCharacter(const List<battle_characterinformation_struct>& infos) {
     for (const auto& info : infos)
         coming_.Add(info.baseinformation.battleobjectid,
-                    BringCharacter(ColosseumCharacter::ConvertStruct(info), 0, info.baseinformation));
+                    BringCharacter(ColosseumCharacter::ConvertStruct(info), ColosseumCharacter::LookOf(info),
+                                   info.baseinformation, std::nullopt));
 }
 void ColosseumInventoryController::PopBattleGimmicks(const List<battle_gimmick_struct>& infos) {
     for (const auto& info : infos) {
@@ -117,16 +119,34 @@ void ColosseumInventoryController::CancelMoveCharacterMatchingObjectID(const Lis
             one->RemoteCtrl->OnRecvMoveCancelNotify(stop.position);
 }
 
-// For the object that each record names.
-template <class Records, class Id, class Act>
-static void Deliver(const ColosseumInventoryController& map, const Records& records, Id id, Act act) {
-    for (const auto& record : records)
-        if (const auto one = map.Find(record.*id); one && one->RemoteCtrl)
-            act(*one, record);
+void ColosseumInventoryController::Tell(std::uint32_t objectId, const Told& told) {
+    const auto one = Find(objectId);
+    if (one && one->RemoteCtrl && one->RemoteCtrl->IsReady() && !early_.contains(objectId))
+        told(*one);
+    else
+        early_[objectId].push_back(told);
+}
+void ColosseumInventoryController::TellEarly() {
+    for (auto waiting = early_.begin(); waiting != early_.end();) {
+        const auto one = Find(waiting->first);
+        if (!one || !one->RemoteCtrl || !one->RemoteCtrl->IsReady()) {
+            ++waiting;
+            continue;
+        }
+        const auto all = std::move(waiting->second);
+        waiting = early_.erase(waiting);
+        for (const Told& told : all)
+            told(*one);
+    }
+}
+template <class Record, class Act>
+void ColosseumInventoryController::Deliver(const List<Record>& records, std::uint32_t Record::*id, Act act) {
+    for (const Record& record : records)
+        Tell(record.*id, [act, record](BattleObjectData& one) { act(one, record); });
 }
 
 void ColosseumInventoryController::UseSkillMoveMatchingObjectID(const List<Move>& moves) {
-    Deliver(*this, moves, &Move::objectid, [](BattleObjectData& one, const Move& move) {
+    Deliver(moves, &Move::objectid, [](BattleObjectData& one, const Move& move) {
         one.RemoteCtrl->OnRecvMoveNotify(move.time, {}, move.positions, false, false);
     });
 }
@@ -134,71 +154,77 @@ void ColosseumInventoryController::UseSkillMoveMatchingObjectID(const List<Move>
 // ---- Skills
 
 void ColosseumInventoryController::UseSkillCharacterMatchingObjectID(const List<battle_skill_struct>& skills) {
-    Deliver(*this, skills, &battle_skill_struct::objectid, [&](BattleObjectData& one, const auto& skill) {
+    Deliver(skills, &battle_skill_struct::objectid, [this](BattleObjectData& one, const auto& skill) {
         one.RemoteCtrl->OnRecvUseSkillNotify(skill, Find(skill.targetid).Get());
     });
 }
 void ColosseumInventoryController::UseSkillActionMatchingObjectID(const List<battle_skillaction_struct>& actions) {
-    Deliver(*this, actions, &battle_skillaction_struct::objectid, [&](BattleObjectData& one, const auto& action) {
+    Deliver(actions, &battle_skillaction_struct::objectid, [this](BattleObjectData& one, const auto& action) {
         one.RemoteCtrl->OnRecvSkillAction(action, Find(action.targetid).Get());
     });
 }
 void ColosseumInventoryController::UpdateSkillTarget(const List<battle_skill_retarget_struct>& changes) {
-    for (const auto& [action, time] : changes)
-        if (const auto one = Find(action.objectid); one && one->RemoteCtrl)
-            one->RemoteCtrl->OnRecvSkillRetarget(action, Find(action.targetid).Get(), time);
+    for (const auto& change : changes)
+        Tell(change.skill_action.objectid, [this, change](BattleObjectData& one) {
+            const auto& [action, time] = change;
+            one.RemoteCtrl->OnRecvSkillRetarget(action, Find(action.targetid).Get(), time);
+        });
 }
 void ColosseumInventoryController::CancelSkillActionMatchingObjectID(const List<battle_cancel_skill_struct>& skills) {
-    Deliver(*this, skills, &battle_cancel_skill_struct::objectid,
+    Deliver(skills, &battle_cancel_skill_struct::objectid,
             [](BattleObjectData& one, const auto&) { one.RemoteCtrl->RequestCancelSkill(); });
 }
 void ColosseumInventoryController::UpdateSkillMatchingObjectID(const List<battle_object_skill_struct>& skills) {
-    for (const auto& [id, all] : skills)
-        if (const auto one = Find(id))
-            for (const auto& skill : all)
-                one->OnRecvUpdateSkill(skill);
+    Deliver(skills, &battle_object_skill_struct::objectid, [](BattleObjectData& one, const auto& changed) {
+        for (const auto& skill : changed.skill)
+            one.OnRecvUpdateSkill(skill);
+    });
 }
 
 // ---- Harm and help
 
 void ColosseumInventoryController::DamageMatchingObjectID(const List<Damage>& damages) {
     constexpr int kDying = 15;
-    Deliver(*this, damages, &Damage::targetobjectid, [](BattleObjectData& one, const Damage& damage) {
+    Deliver(damages, &Damage::targetobjectid, [](BattleObjectData& one, const Damage& damage) {
         one.RemoteCtrl->OnRecvDamageNotify(damage);
         FightNotices::TalkOfDamage(one, damage, kDying);
     });
 }
 void ColosseumInventoryController::ConditionDamageMatchingObjectID(
     const List<battle_condition_damage_struct>& damages) {
-    Deliver(*this, damages, &battle_condition_damage_struct::targetobjectid,
+    Deliver(damages, &battle_condition_damage_struct::targetobjectid,
             [](BattleObjectData& one, const auto& damage) { one.RemoteCtrl->OnRecvConditionDamage(damage); });
 }
 // A condition keeps its length, whenever it has been copied; a replay has a clock of its own.
 void ColosseumInventoryController::UpdateCondition(const List<battle_condition_notify_struct>& updates) {
     const std::uint64_t now = ColosseumManager::Now().ConvertToServerTime();
-    for (battle_condition_notify_struct update : updates) {
-        const auto one = Find(update.objectid);
-        if (!one || !one->ConditionCtrl)
-            continue;
+    auto current = updates;
+    for (auto& update : current)
         for (auto& condition : update.update_conditions) {
             condition.started_at += now - condition.copied_at;
             if (condition.expired_at)  // else it stays until it is taken away
                 condition.expired_at += now - condition.copied_at;
         }
-        one->ConditionCtrl->OnRecvUpdateCondition(update);
-    }
+    Deliver(current, &battle_condition_notify_struct::objectid, [](BattleObjectData& one, const auto& update) {
+        if (one.ConditionCtrl)
+            one.ConditionCtrl->OnRecvUpdateCondition(update);
+    });
 }
 void ColosseumInventoryController::StackFluctuation(const List<battle_stack_fluctuation_struct>& changes) {
-    for (const auto& [id, condition, value] : changes)
-        if (const auto one = Find(id); one && one->ConditionCtrl)
-            one->ConditionCtrl->StackFluctuation(condition, value);
+    Deliver(changes, &battle_stack_fluctuation_struct::targetobjectid, [](BattleObjectData& one, const auto& change) {
+        if (one.ConditionCtrl)
+            one.ConditionCtrl->StackFluctuation(change.condition, change.fluctuation);
+    });
 }
 void ColosseumInventoryController::DeadObjects(const List<std::uint32_t>& objectIds) {
     for (const std::uint32_t id : objectIds)
         if (const auto one = Find(id); !one)
             dead_.insert(id);
-        else if (one->RemoteCtrl && !one->IsDead())
-            one->RemoteCtrl->Dead(*one, one->CollisionRootTransform().Position());
+        else
+            Tell(id, [](BattleObjectData& dying) {
+                if (!dying.IsDead())
+                    dying.RemoteCtrl->Dead(dying, dying.CollisionRootTransform().Position());
+            });
 }
 
 }  // namespace Norwend::Zoz

@@ -27,7 +27,7 @@ public:
     std::uint32_t ElixirCost = 0, CardSlotId = 0;
     std::int32_t HandSlotNumber = 0;  // that the card was played from
     bool IsConfirm = false;
-    Vector3 OldPosition;  // where he was put before he is put somewhere else
+    Vector3 OldPosition;  // on the ground, where his player has put him
 
     // What is shown over him.
     Ref<UIColosseumCharacterName> NameObject;

@@ -1,5 +1,7 @@
 #include "ColosseumReplayController.h"
 
+#include <algorithm>
+
 #include "battle/colosseum/ColosseumIDAndFlag.h"
 #include "battle/colosseum/ColosseumManager.h"
 #include "core/NetworkManager.h"
@@ -35,7 +37,11 @@ void ColosseumReplayController::StartReplay() {
 void ColosseumReplayController::ForceFinishReplay() {
     if (!IsReplay)
         return;
-    index_ = DecordData_.size() - 1;
+    const auto result = std::find_if(DecordData_.rbegin(), DecordData_.rend(), [](const Record& record) {
+        return record.CommandID == CommandIds::B2C_response_colosseum_result;
+    });
+    const auto last = result == DecordData_.rend() ? DecordData_.rbegin() : result;
+    index_ = std::max(index_, static_cast<std::size_t>(DecordData_.rend() - last) - 1);
     ReplayTime = DecordData_.back().Milliseconds;
     ReplayUpdate(0);
 }

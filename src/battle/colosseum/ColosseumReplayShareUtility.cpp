@@ -89,11 +89,11 @@ static Routine Share(std::uint32_t historyId, std::string fileName) {
     WindowManager::Close(WindowIndex::ColosseumProgressBarWindow);
 }
 
-// What can't be read isn't kept: it may be whole the next time.
+// What can't be read to its end isn't kept: it may be whole the next time.
 static bool Keep(const std::string& fileName, const std::string& bytes) {
     auto& replay = NetworkManager::GetInstance()->GetReplay();
     replay.SaveRecord(fileName, bytes);
-    if (replay.LoadPlayerInfo(fileName))
+    if (const auto records = replay.Decode(fileName); records && records->size() > 1)
         return true;
     std::error_code ignored;
     std::filesystem::remove(Replay::GetPath(fileName), ignored);

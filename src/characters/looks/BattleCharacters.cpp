@@ -45,9 +45,8 @@ static void TakeModel(NorwendObjectData& data, MotionController& motion) {
 // ---- Players' characters
 
 PlayerBattleData& BattlePlayerCharacter::MakePlayerCharacter(const Record& info, bool isJoin, bool isBeastJoin) {
-    const auto& character = info.characterinfo;
     PlayerModelData look;
-    look.SetPlayerInfo(character.code, true, character.avatar, character.equipment);
+    look.SetPlayerInfo(info);
     auto& data = Begin<PlayerBattleData>(ObjectKind::BattlePlayer);
     data.Initialize(::ObjectType::Player, info);
     ActionFiles(ActionSet::BattlePlayer, look).LoadAction(*data.ActionCtrl);

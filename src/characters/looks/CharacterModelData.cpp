@@ -10,6 +10,7 @@
 #include "masterdata/lookups/Norwend.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "protocol/Enums.h"
+#include "protocol/battle_characterinformation_struct.h"
 #include "protocol/equip_item_struct.h"
 
 namespace Norwend::Zoz {
@@ -172,6 +173,16 @@ void PlayerModelData::SetPlayerInfo(std::uint64_t characterCode, bool isBattle, 
     for (const auto& item : equipment)
         weapons.push_back(item.itemcode);
     SetCharacterDataFromEditor(*row, isBattle, avatar, 0, 0, weapons);
+}
+void PlayerModelData::SetPlayerInfo(const Network::mission_protocol::battle_characterinformation_struct& info) {
+    constexpr std::size_t kCostume = Network::mission_protocol::enum_avatar_index::uniform;
+    const auto& [character, costume, gimmick] = info.override_costume;
+    Codes avatar = info.characterinfo.avatar;
+    if (costume) {
+        avatar.resize(std::max(avatar.size(), kCostume + 1));
+        avatar[kCostume] = costume;
+    }
+    SetPlayerInfo(character ? character : info.characterinfo.code, true, avatar, info.characterinfo.equipment);
 }
 
 void PlayerModelData::AvatarDataReflect(std::uint64_t code) {

@@ -74,6 +74,8 @@ struct PlayerModelData {
     // The same from a record of the server: the row of the code's gender, and the worn items.
     void SetPlayerInfo(std::uint64_t characterCode, bool isBattle, const Codes& avatar,
                        const std::vector<Network::mission_protocol::equip_item_struct>& equipment);
+    // Somebody in a battle, who may be given another look there.
+    void SetPlayerInfo(const Network::mission_protocol::battle_characterinformation_struct& info);
     bool isFieldAvator = false;  // set before: it may wear the look of a character that nobody can get
 
     // For a cutscene, whose author chooses a costume for those who own it, or the character.

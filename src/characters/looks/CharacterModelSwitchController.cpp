@@ -104,8 +104,7 @@ Routine CharacterModelSwitchController::CreateModel(std::uint32_t key, Ref<Battl
     }
     PlayerModelData look;
     if (const auto* player = dynamic_cast<const PlayerBattleData*>(target.Get())) {
-        const auto& info = player->PlayerInformation.characterinfo;
-        look.SetPlayerInfo(info.code, true, info.avatar, info.equipment);
+        look.SetPlayerInfo(player->PlayerInformation);
     } else if (const auto* unit = dynamic_cast<const ColosseumObjectData*>(target.Get())) {
         const auto& info = unit->ColosseumCharacterData;
         look.SetPlayerInfo(info.code, true, info.avatar, info.equipment);

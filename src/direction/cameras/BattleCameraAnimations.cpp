@@ -85,7 +85,7 @@ void BattleCameraControl::StartSkillCameraAnimation(NorwendObjectData& user, con
         (raidBody_ && !action.LightSkillAnimationCode))
         return;
     const auto chosen = isHeavy_.find(user.ObjectID);
-    const bool isHeavy = chosen == isHeavy_.end() || chosen->second;
+    const bool isHeavy = chosen == isHeavy_.end() ? action.HeavySkillAnimationCode != 0 : chosen->second;
     const std::uint32_t code = isHeavy ? action.HeavySkillAnimationCode : action.LightSkillAnimationCode;
     const std::string name = FormatText("{0:0000}", code);
     if (!code || !HasClip(name))

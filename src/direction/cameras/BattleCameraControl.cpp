@@ -94,7 +94,7 @@ void BattleCameraControl::InitializeCameraFocusTargetCharacters(std::uint32_t pl
     }
     focus_.Set(std::move(characters), std::move(norwends));
     if (emptyTarget_)
-        emptyTarget_->SetLocalPosition(FindFocus(0));
+        emptyTarget_->SetLocalPosition(LookAtMiddle(focus_.MiddleOfAll(targetMoveTo_)));
     InitializeCameraPosition();
 }
 
@@ -129,9 +129,11 @@ void BattleCameraControl::LookPast(Vector3 point) {
         headingMoveTo_ = Places::Yaw(point, body).value_or(headingMoveTo_);
 }
 
+Vector3 BattleCameraControl::LookAtMiddle(Vector3 middle) const {
+    return middle == targetMoveTo_ ? middle : middle - Vector3(0, 0, kBehind * Depth);
+}
 Vector3 BattleCameraControl::FindFocus(float seconds) {
-    const Vector3 found = focus_.Find(seconds, raidBody_ ? Vector2() : movableRange_ / 3, targetMoveTo_);
-    return found == targetMoveTo_ ? found : found - Vector3(0, 0, kBehind * Depth);
+    return LookAtMiddle(focus_.Find(seconds, raidBody_ ? Vector2() : movableRange_ / 3, targetMoveTo_));
 }
 
 Vector3 BattleCameraControl::ChooseTarget(float seconds) {
@@ -251,16 +253,13 @@ void BattleCameraControl::OnDragged(SceneObject* startUi, SceneObject*, Vector2 
     if (raidBody_)
         headingMoveTo_ = Places::WithinTurn(headingMoveTo_ + delta.x * kRaidTurn);
     else
-        Pan(position);
+        Pan(delta, position);
 }
 
 // The point goes the other way, so that the ground stays under the finger. Lengths count in halves of the screen's
 // height.
-void BattleCameraControl::Pan(Vector2 position) {
-    const float half = Display::Size().y / 2;
-    if (!std::exchange(IsDragging, true))
-        LastDragPosition = PressStartPosition;
-    const Vector2 way = (std::exchange(LastDragPosition, position) - position) / half;
+void BattleCameraControl::Pan(Vector2 delta, Vector2 position) {
+    const Vector2 way = DragTo(delta, position) / (Display::Size().y / -2);
     const Vector3 step = Quaternion::Euler(0, HorizontalAngle, 0) * Vector3(way.x, 0, way.y) * Depth * 0.25f *
                          Attribute.HorizontalMoveSpeedRatio;
     if (emptyTarget_)
@@ -275,8 +274,6 @@ void BattleCameraControl::Pan(Vector2 position) {
 
 void BattleCameraControl::OnDragEnd(SceneObject*, SceneObject*) {
     constexpr int kJustNow = 2;  // frames
-    if (!EnableInteractive)
-        return;
     IsDragging = isTurning_ = false;
     LastPinchedDistance = 0;
     if (Time::Frame() - glideFrame_ > kJustNow || PinchedDuration > 0)
@@ -301,7 +298,7 @@ void BattleCameraControl::OnPinched(SceneObject* startUi, Vector2 first, Vector2
     constexpr float kAngle = 0.5f, kPixel = 1, kAmountOfPixel = 0.01f;
     if (startUi || !EnableInteractive)
         return;
-    PinchedDuration = PINCHED_NON_ACTIVE_TIME;
+    BeginPinch();
     glideTime_ = 0;
     const Vector2 way = second - first;
     const float angle = std::atan2(way.y, way.x) * Maths::kRadiansToDegrees, distance = way.Length();

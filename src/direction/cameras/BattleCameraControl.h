@@ -56,10 +56,11 @@ private:
     void OnScrolled(SceneObject* ui, float amount) override;
     void OnAddObject(BattleObjectData& one) { focus_.Add(one); }
     void OnDeleteObject(BattleObjectData& one) { focus_.Remove(one); }
-    void Pan(Vector2 position);
+    void Pan(Vector2 delta, Vector2 position);
     void Turn(float angle);
 
     Vector3 ChooseTarget(float seconds);
+    Vector3 LookAtMiddle(Vector3 middle) const;
     Vector3 FindFocus(float seconds);
     void LookPast(Vector3 point);
     void MoveAndLook(float seconds);

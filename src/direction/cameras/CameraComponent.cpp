@@ -6,7 +6,9 @@
 #include "engine/ComponentType.h"
 #include "engine/NotBuilt.h"
 #include "field/blocks/BlockManager.h"
+#include "field/scene/FieldManager.h"
 #include "masterdata/lookups/Maps.h"
+#include "world/objects/SelfPlayerFieldData.h"
 
 COMPONENT(CameraComponent);
 
@@ -52,6 +54,12 @@ void CameraComponent::AttachCameraControl(CameraAttributeHolder attributes) {
         next->AttachCollider(*cameraCollider);
     if (next)
         next->LoadCameraData(attributes);
+    const auto field = Norwend::Zoz::FieldManager::GetInstance();
+    if (next && !next->cameraTargetObject() && field && field->Self) {
+        next->SetTargetObject(field->Self->GetObject());
+        if (!isInScene)
+            next->InitializeCameraPosition();
+    }
     Stop = attributes.ControlType == CameraControlType::Battle;
 }
 void CameraComponent::SetDirectAttribute(const CameraDirectAttributeHolder& attributes) {
@@ -77,7 +85,7 @@ void CameraComponent::OnRemoved() {
         before->FinalizeCameraControl();
 }
 void CameraComponent::OnLateFrame() {
-    if (const auto control = control_; control && !Stop)
+    if (const auto control = control_; control && (!Stop || GetCameraControl<EventSceneCameraControl>()))
         control->OnUpdate();
 }
 

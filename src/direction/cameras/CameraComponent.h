@@ -21,7 +21,7 @@ public:
     std::shared_ptr<CameraControl> Control() const { return control_; }
     std::shared_ptr<CameraControl> BeforeEventControl;  // comes again after a scene
     std::shared_ptr<FieldCameraControl> FieldControl;   // the only one, kept from map to map
-    bool Stop = false;                                   // nobody moves it
+    bool Stop = false;                                   // nobody moves it but scenes
 
     void SetTargetObject(ObjectOrNull target);
     void AttachSecondaryTargetObject(SceneObject& target);  // the first one stays

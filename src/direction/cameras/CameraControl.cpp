@@ -26,6 +26,17 @@ void CameraControl::AttachInputControlEvent() {
     following_.Add(input->ScreenScrolled, this, &CameraControl::OnScrolled);
 }
 
+Vector2 CameraControl::DragTo(Vector2 delta, Vector2 position) {
+    if (!std::exchange(IsDragging, true))
+        LastDragPosition = PressStartPosition.value_or(position - delta);
+    return position - std::exchange(LastDragPosition, position);
+}
+void CameraControl::BeginPinch() {
+    PinchedDuration = PINCHED_NON_ACTIVE_TIME;
+    IsDragging = false;
+    PressStartPosition.reset();
+}
+
 // ---- What it looks at
 
 Vector3 CameraControl::GetCameraTargetPosition() const {

@@ -73,13 +73,18 @@ protected:
     Following following_;  // of the fingers
     virtual void OnPressed(SceneObject* /*ui*/, bool /*pressed*/, Vector2) {}
     virtual void OnDragged(SceneObject* /*startUi*/, SceneObject* /*hoverUi*/, Vector2 /*delta*/, Vector2) {}
-    virtual void OnDraggedMouseRightButton(SceneObject*, SceneObject*, Vector2, Vector2) {}
+    virtual void OnDraggedMouseRightButton(SceneObject* startUi, SceneObject* hoverUi, Vector2 delta, Vector2 position) {
+        OnDragged(startUi, hoverUi, delta, position);
+    }
     virtual void OnDragEnd(SceneObject* /*startUi*/, SceneObject* /*hoverUi*/) {}
     virtual void OnPinched(SceneObject* /*startUi*/, Vector2 /*first*/, Vector2 /*second*/) {}
     virtual void OnScrolled(SceneObject* /*ui*/, float /*amount*/) {}
     // In pixels.
+    Vector2 DragTo(Vector2 delta, Vector2 position);  // the way since the step before
+    void BeginPinch();                                // whichever finger is left goes on from where it is
     bool IsDragging = false;
-    Vector2 PressStartPosition, LastDragPosition;
+    std::optional<Vector2> PressStartPosition;
+    Vector2 LastDragPosition;
     float LastPinchedDistance = 0, LastPinchedAngle = 0, PinchedDuration = 0;
 
 private:

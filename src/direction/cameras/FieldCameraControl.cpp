@@ -7,6 +7,7 @@
 #include "core/settings/Config.h"
 #include "engine/Rendering.h"
 #include "engine/Time.h"
+#include "field/managers/RaidManager.h"
 #include "field/scene/FieldManager.h"
 #include "field/scene/SelfMovement.h"
 #include "ui/windows/WindowManager.h"
@@ -60,7 +61,9 @@ float FieldCameraControl::CurrentDepth() const {
 }
 
 void FieldCameraControl::SetVerticalAngle(float angle) {
-    const float lowest = IsInRaidPhase ? Attribute.VerticalAngleEnigma : Attribute.VerticalAngleMin;
+    const auto raid = RaidManager::GetInstance();
+    const bool isEnemyAbove = raid && raid->RaidInfo.phase;
+    const float lowest = isEnemyAbove ? Attribute.VerticalAngleEnigma : Attribute.VerticalAngleMin;
     VerticalAngle = Maths::Clamp(angle, lowest, Attribute.VerticalAngleMax);
 }
 void FieldCameraControl::SetHorizontalAngle(float angle) {

@@ -38,7 +38,6 @@ public:
     float GetHorizontalCameraAngleBehindTargetObject() const;
     float CurrentDepth() const;  // along the ground
     bool IsPhotoMode = false;    // the player takes a picture
-    bool IsInRaidPhase = false;  // the enemy may be high above
 
 private:
     void OnPressed(SceneObject* ui, bool pressed, Vector2 position) override;

@@ -27,7 +27,9 @@ void SwitchEventSceneCamera::OnEnable() {
     if (!camera)
         return;
     const auto before = camera->Control();
-    camera->BeforeEventControl = before;
+    if (before)
+        before->EndFlights();
+    camera->BeforeEventControl = before_ = before;
     Control = std::make_shared<EventSceneCameraControl>(camera->GetObject());
     auto& eye = Control->Root();
     if (before)
@@ -53,7 +55,10 @@ void SwitchEventSceneCamera::GiveBack() {
     control->Root().SetLocalPosition(PrePos);
     control->Root().SetLocalAngles(PreAngles);
     control->SetFieldOfView(PreFov);
-    camera->SetCameraControl(std::exchange(camera->BeforeEventControl, nullptr));
+    const auto next = std::exchange(camera->BeforeEventControl, nullptr);
+    camera->SetCameraControl(next);
+    if (next != std::exchange(before_, nullptr))  // the scene has come back to a map with another one
+        next->InitializeCameraPosition();
 }
 
 void SetCameraPosition::OnEnable() {

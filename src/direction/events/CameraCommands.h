@@ -21,6 +21,7 @@ private:
     void OnDisable() override;
     void GiveBack() override;
     std::shared_ptr<EventSceneCameraControl> Control;
+    std::shared_ptr<CameraControl> before_;
     Vector3 PrePos, PreAngles;
     float PreFov = 0;
 };

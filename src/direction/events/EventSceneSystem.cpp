@@ -6,6 +6,7 @@
 #include "core/assets/ResourcesPath.h"
 #include "direction/cameras/CameraComponent.h"
 #include "direction/cameras/CameraUtil.h"
+#include "direction/cameras/EventSceneCameraControl.h"
 #include "direction/events/EventSceneCommandReader.h"
 #include "direction/events/EventSceneCommands.h"
 #include "direction/events/FrameCommands.h"
@@ -213,6 +214,9 @@ void EventSceneSystem::ReturnCamera() {
     const auto camera = CameraUtil::FindCameraComponent();
     if (!control || !camera)
         return;
+    const auto now = camera->Control();
+    if (now != control && !std::dynamic_pointer_cast<EventSceneCameraControl>(now))
+        return;  // the map has come back with another one
     control->Root().SetLocalPosition(PrePos);
     control->Root().SetLocalAngles(PreAngles);
     control->SetFieldOfView(PreFov);

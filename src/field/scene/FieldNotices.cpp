@@ -17,12 +17,14 @@
 #include "models/hud/FieldNotificationModel.h"
 #include "models/map/AutoMoveModel.h"
 #include "models/party/FieldPartyModel.h"
+#include "models/quest/QuestModel.h"
 #include "models/smithing/EquipSmithingModel.h"
 #include "models/war/WarModel.h"
 #include "protocol/material_bonus_value_struct.h"
 #include "ui/features/hud/UIFieldMenu.h"
 #include "ui/features/smithing/UIEquipSmithingCompleteWindow.h"
 #include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/UIOverflowPopup.h"
 #include "ui/windows/WindowManager.h"
 #include "world/objects/Places.h"
 
@@ -40,6 +42,7 @@ FieldNotices::FieldNotices(FieldManager& field) : field_(field) {
     On(&Server::A2C_notify_enigma_character_not_available, &FieldNotices::OnEnigmaCharacterNotAvailable);
     On(&Server::A2C_change_special_weather, &FieldNotices::OnRecvChangeSpecialWeather);
     On(&Server::A2C_request_camera_effect, &FieldNotices::OnRecvCameraEffect);
+    Models::QuestModel::Get().OnRcvOverflowReward.Add(this, &FieldNotices::TellOverflow);
     Models::EquipSmithingModel::Get().OnNotifyEquipSmithingComplete.Add(this, &FieldNotices::OpenSmithingComplete);
 }
 
@@ -71,8 +74,14 @@ void FieldNotices::OnGetFieldMaterial(std::uint32_t, std::uint64_t materialCode,
         menu->PushMaterialNotification(*item, count.basevalue, count.bonusvalue);
 }
 void FieldNotices::OnFailureGetFieldMaterial(std::uint32_t, std::uint32_t) {
-    if (const auto menu = WindowManager::GetWindow<UIFieldMenu>(WindowIndex::FieldMenu))
+    TellOverflow();
+}
+void FieldNotices::TellOverflow() {
+    const auto menu = WindowManager::GetWindow<UIFieldMenu>(WindowIndex::FieldMenu);
+    if (menu && menu->IsOpen() && !menu->IsTemporarilyHidden())
         menu->CreateFailureMaterialNotification();
+    else
+        CommonDialogManager::Open_Ok(UIOverflowPopup::GetLabel(UIOverflowPopup::Type::ITEM_GET));
 }
 void FieldNotices::OnEnigmaCharacterNotAvailable(std::uint32_t) {
     if (const auto menu = WindowManager::GetWindow<UIFieldMenu>(WindowIndex::FieldMenu))

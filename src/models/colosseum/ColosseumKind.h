@@ -5,12 +5,14 @@
 // too.
 struct ColosseumKind {
     enum Part : unsigned {
-        Duel = 1,   // goes by the names and the points of duels
+        Duel = 1,   // has the hours, the points and the sales of duels
         Event = 2,  // in place of a season's ranking it has rules to tell
         Score = 4,  // counts up over a season
         Room = 8,   // is fought with friends as well
         Menu = 16,      // has a menu of its own
         Recorded = 32,  // leaves a replay
+        Friends = 64,   // a room's: told in the words of duels
+        Guild = 128,
     };
     unsigned parts = 0;
     const char* staminaSetting = "COLOSSEUM_STAMINA_MAX";
@@ -21,6 +23,7 @@ struct ColosseumKind {
     std::uint64_t PointItem() const;
 
     // Keys of texts.
+    bool IsToldAsDuel() const { return (parts & (Duel | Friends)) != 0; }
     const char* ScoreName() const;
     const char* HighScoreName() const;
     const char* PointName() const;

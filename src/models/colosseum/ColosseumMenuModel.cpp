@@ -12,7 +12,7 @@
 #include "models/colosseum/ColosseumModel.h"
 #include "protocol/Enums.h"
 #include "protocol/colosseum_team_struct.h"
-#include "ui/windows/CommonDialogTemplate.h"
+#include "ui/windows/CommonDialogManager.h"
 
 namespace Norwend::Models {
 
@@ -49,10 +49,10 @@ std::optional<double> ColosseumMenuModel::RecoveryOf(Kind kind) const {
             .AddSeconds(Zoz::GameSettings::Get<double>("COLOSSEUM_STAMINA_RECOVERY_TIME", 0, "0"))
             .SecondsSince(now);
     const Hours hours = HoursOf(kind, now);
-    if (!hours.isOpen)
-        return hours.change.SecondsSince(now);
-    const DateTime after = hours.change.AddSeconds(1);
-    const Hours next = HoursOf(kind, after);
+    const DateTime after = hours.isOpen ? hours.change.AddSeconds(1) : now;
+    const Hours next = hours.isOpen ? HoursOf(kind, after) : hours;
+    if (!next.isOpen && next.change == after)
+        return {};  // it never opens again
     return (next.isOpen ? after : next.change).SecondsSince(now);
 }
 void ColosseumMenuModel::RequestColosseumStamina() {
@@ -69,9 +69,10 @@ void ColosseumMenuModel::RequestRecoveryColosseumStamina(Kind kind) {
 }
 void ColosseumMenuModel::OnRecovery(std::uint32_t result) {
     Answered();
-    if (result)
-        return Zoz::CommonDialogTemplate::OpenSvResultErrorDialog(result);
-    RequestColosseumStamina();
+    if (!result)
+        RequestColosseumStamina();
+    else if (result == enum_result_state::error_less_item)
+        CommonDialogManager::Open_Ok(TextOf("DIC_COLOSSEUMMENU_STONE_NOT_ENOUGH"));
 }
 void ColosseumMenuModel::RcvColosseumStamina(const std::vector<colosseum_stamina_information_struct>& all) {
     for (const auto& record : all)
@@ -87,18 +88,35 @@ Ptr<const NorwendData::NewDuelSeasonData> ColosseumMenuModel::SeasonOf(Kind kind
     const auto season = Seasons::GetNowSeason(now, kind);
     return season ? season : Seasons::GetBeforeSeason(now, kind);
 }
-ColosseumMenuModel::Hours ColosseumMenuModel::HoursOf(Kind kind, DateTime now) {
+
+// Whether `time` lies in an hour of its day: until when, or when the next one of that day begins.
+static bool IsWithinHours(ColosseumMenuModel::Kind kind, DateTime time, DateTime& until, DateTime& next) {
     using Days = Zoz::DuelOpenHourDayTableHelper;
-    using Weekly = Zoz::DuelOpenHourDefaultTableHelper;
     const auto type = static_cast<std::int32_t>(kind);
-    DateTime until = now, next = now;
-    if (Days::GetTodayData(now, type)
-            ? Days::GetOpenTime(now, until, next, type)
-            : Zoz::NewDuelSeasonTableHelper::GetNowSeason(now, kind) && Weekly::GetOpenTime(now, until, next, type))
-        return {true, until};
-    if (next == now && !Days::GetTomorrowData(now, next, type))
-        Weekly::GetTomorrowData(now, next, type);
-    return {false, next};
+    return Days::GetTodayData(time, type) ? Days::GetOpenTime(time, until, next, type)
+                                          : Zoz::DuelOpenHourDefaultTableHelper::GetOpenTime(time, until, next, type);
+}
+static DateTime NextDay(DateTime time) {  // in Japan
+    return UnixTime::ConvertJapanTime(time.AddSeconds(GameTime::DeltaHoursJST * 3600).Date().AddDays(1));
+}
+// It opens at the first hour that lies in a season.
+ColosseumMenuModel::Hours ColosseumMenuModel::HoursOf(Kind kind, DateTime now) {
+    using Seasons = Zoz::NewDuelSeasonTableHelper;
+    constexpr int kMostSteps = 32;  // two a day, and seasons may be shorter than a week
+    DateTime time = now;
+    for (int step = 0; step < kMostSteps; ++step) {
+        if (!Seasons::GetNowSeason(time, kind)) {
+            const auto season = Seasons::GetNextSeason(time, kind);
+            if (!season)
+                break;
+            time = Seasons::StartOf(*season);
+        }
+        DateTime until, next;
+        if (IsWithinHours(kind, time, until, next))
+            return time == now ? Hours{true, until} : Hours{false, time};
+        time = next == time ? NextDay(time) : next;
+    }
+    return {false, now};
 }
 bool ColosseumMenuModel::IsOpen(Kind kind) {
     const DateTime now = GameTime::DateTimeNowUtc();

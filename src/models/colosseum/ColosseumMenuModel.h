@@ -48,7 +48,7 @@ public:
     // ---- Seasons that run, and those whose reward is due
     // The season that runs now, else the one before it; null without either.
     static Ptr<const NorwendData::NewDuelSeasonData> SeasonOf(Kind kind);
-    // Some kinds have opening hours: whether it is open, and until or from when. `now` where that isn't known.
+    // Some kinds have opening hours: whether it is open, and until or from when. `now`: it doesn't open any more.
     struct Hours {
         bool isOpen = false;
         DateTime change{};

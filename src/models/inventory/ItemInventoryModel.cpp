@@ -104,9 +104,10 @@ void ItemInventoryModel::Apply(const InventoryRecord& inventory, std::int32_t se
             UpdateCharacterInfos(inventory.character.characters);
             break;
         case Section::stack:
-            if (isWhole) {  // the anima stay: they have a list of their own
+            if (isWhole) {  // the first anima stay: they have a list of their own
                 EquipmentInventoryInfoDic.Clear();
                 StackItemInventoryInfoDic.Clear();
+                Anima2InventoryDic.Clear();
             }
             StackItemLimit = inventory.stackitem.material_limit;
             UpdateStackItemInfos(inventory.stackitem.stackitems);
@@ -191,8 +192,13 @@ void ItemInventoryModel::DeleteInventory(const SerialRecords& deleteitems) {
             case ItemKind::Equipment:
                 remove(EquipmentInventoryInfoDic, code, OnDeleteEquipmentInventoryInfo);
                 break;
-            case ItemKind::Stack:
             case ItemKind::Anima2:
+                if (const auto anima = Anima2InventoryDic.Get(code)) {
+                    anima->Count = 0;
+                    Anima2InventoryDic.Erase(code);
+                }
+                [[fallthrough]];
+            case ItemKind::Stack:
                 if (!kind.staysAtZero)
                     remove(StackItemInventoryInfoDic, code, OnDeleteStackItemInventoryInfo);
                 break;

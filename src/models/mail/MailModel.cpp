@@ -53,6 +53,7 @@ void MailModel::OnDisconnected(const std::string& /*reason*/) {
 
 // Their answers are lost: the next ones belong to later requests.
 void MailModel::ForgetRequests() {
+    listing_.clear();
     for (Requests* requests : {&opening_, &sending_, &protecting_, &deleting_})
         requests->clear();
 }
@@ -61,7 +62,7 @@ void MailModel::ForgetRequests() {
 
 void MailModel::RequestUpdateList(std::uint32_t requestType, std::uint32_t start, std::uint32_t end) {
     if (IModel::Send([=](SenderClient& sender) { sender.C2A_request_mail_get_list(start, end, requestType); }))
-        listingType = requestType;
+        listing_.push_back(*(listingType = requestType));
 }
 void MailModel::RequestUpdateList() {
     if (listingType)
@@ -70,17 +71,18 @@ void MailModel::RequestUpdateList() {
 
 // Every answer is a whole list. Mails of blocked players are never seen.
 void MailModel::OnList(std::uint32_t /*begin*/, std::uint32_t /*end*/, const std::vector<Record>& mails) {
-    if (!listingType)
+    if (listing_.empty())
         return;
-    if (*listingType != Received)
+    const std::uint32_t type = TakeFirst(listing_);
+    if (type != Received)
         sendMailInfoList_.clear();
-    if (*listingType != Send)
+    if (type != Send)
         receiveMailInfoList_.clear();
     for (const Record& record : mails) {
         if (FriendModel::Get().IsInBlackList(record.from.accountid))
             continue;
         const auto mail = Shared<MailInfo>::Make(record);
-        const bool isSent = *listingType == All ? mail->IsSendMail : *listingType == Send;
+        const bool isSent = type == All ? mail->IsSendMail : type == Send;
         (isSent ? sendMailInfoList_ : receiveMailInfoList_).push_back(mail);
     }
     OnUpDateMailInfoGameMenu.Raise();

@@ -70,6 +70,7 @@ private:
 
     Mails sendMailInfoList_, receiveMailInfoList_;
     Requests opening_, sending_, protecting_, deleting_;
+    std::deque<std::uint32_t> listing_;  // which lists were asked for
 };
 
 }  // namespace Norwend::Models

@@ -94,7 +94,7 @@ void PresentModel::OnSize(std::uint32_t size, std::uint32_t status) {
 }
 
 void PresentModel::RequestReceivableList() {
-    asked_ = PresentInfoDic.empty() ? 0 : PresentInfoDic.begin()->first;
+    asked_ = fetched_;
     Send([this](SenderClient& sender) {
         sender.C2A_request_presentbox_get_chunk(asked_, GameSettingsHelper::PresentRequestListCount(),
                                                 enum_present_request_status::receivable, 0);
@@ -113,8 +113,9 @@ void PresentModel::OnChunk(std::uint32_t status, const Records& presents) {
     for (const auto& present : presents)
         Put(present.status == enum_present_status::unreceived ? PresentInfoDic : PresentInfoLogDic, present);
     if (status == enum_present_request_status::receivable) {
-        const bool isNewer = !PresentInfoDic.empty() && PresentInfoDic.begin()->first > asked_;
-        if (isNewer && presents.size() == GameSettingsHelper::PresentRequestListCount()) {
+        for (const auto& present : presents)
+            fetched_ = std::max(fetched_, present.mailid);
+        if (fetched_ > asked_ && presents.size() == GameSettingsHelper::PresentRequestListCount()) {
             RequestReceivableList();
             return;
         }

@@ -95,10 +95,8 @@ void FieldPartyModel::UpdateModel(const Party& info) {
 void FieldPartyModel::CheckProcess() {
     const auto& party = fieldPartyInfo;
     const auto& expired = fieldPartyInfoExpired_;
-    if (inviteState == InviteState::Inviting && IsInSameParty(invitingAccountId_)) {
+    if (inviteState == InviteState::Inviting && IsInSameParty(invitingAccountId_))
         inviteState = InviteState::Successed;  // and ends with the routine that invites
-        invitingAccountId_ = 0;
-    }
     const bool isOver =
         (isKicking() && !IsInSameParty(kickingAccountId_)) ||
         (isChangingParam() && (!party || !expired ||
@@ -117,8 +115,6 @@ void FieldPartyModel::EndProcess() {
 void FieldPartyModel::EndInvitation() {
     invitingAccountId_ = 0;
     inviteState = InviteState::Noth;
-    if (isInviting())
-        ClearProcess();
 }
 
 void FieldPartyModel::RefreshFieldIcons() {
@@ -168,7 +164,14 @@ void FieldPartyModel::OnJoinAnswered(std::uint32_t result, const Record& party) 
     CallOnce(notifyWantToJoinResult_, result == 0);
 }
 
-void FieldPartyModel::OnParamChanged(std::uint32_t, const std::string&, std::uint32_t, std::uint32_t, std::uint32_t) {
+// It may come before the party itself.
+void FieldPartyModel::OnParamChanged(std::uint32_t result, const std::string& name, std::uint32_t optionFlag,
+                                     std::uint32_t purpose, std::uint32_t mood) {
+    if (result == 0 && fieldPartyInfo) {
+        fieldPartyInfo->SetUpOption(name, optionFlag);
+        fieldPartyInfo->PartyPurposeType = purpose;
+        fieldPartyInfo->PartyMoodType = mood;
+    }
     UpdateModel(fieldPartyInfo);
     EndProcess();
 }
@@ -200,12 +203,13 @@ void FieldPartyModel::OnPartyDetail(const Record& party) {
 
 // ---- Invitations
 
-void FieldPartyModel::OnInviteAnswered(std::uint32_t result, std::uint32_t) {
-    if (result != 0)
+void FieldPartyModel::OnInviteAnswered(std::uint32_t result, std::uint32_t accountId) {
+    if (result != 0 && IsInviting(accountId))
         inviteState = InviteState::Failed;
 }
-void FieldPartyModel::OnInviteEnded(std::uint32_t result, std::uint32_t) {
-    inviteState = result == 0 ? InviteState::TimeOut : result == 1 ? InviteState::Cancel : InviteState::StatusError;
+void FieldPartyModel::OnInviteEnded(std::uint32_t result, std::uint32_t accountId) {
+    if (IsInviting(accountId))
+        inviteState = result == 0 ? InviteState::TimeOut : result == 1 ? InviteState::Cancel : InviteState::StatusError;
 }
 
 // ---- Battles of other members

@@ -7,13 +7,13 @@
 namespace Norwend::Models {
 
 // The player's party in the field, and the parties that can be joined. One change is under way at a time; it ends with
-// the server's answer, or with the party as it was meant to become.
+// the server's answer, or with the party as it was meant to become. Beside it there may be one invitation.
 // What opens windows stands in ui/features/party/PartyModelWindows.cpp.
 class FieldPartyModel : public Model<FieldPartyModel> {
 public:
     using RecruitChatTabType = Models::RecruitChatTabType;
     using Party = Shared<FieldPartyInfo>;  // null for none
-    enum class ModelProcess { Inviting, Kicking, ParamChanging, LeaderChanging, Requesting };
+    enum class ModelProcess { Kicking, ParamChanging, LeaderChanging, Requesting };
     enum class InviteState { TimeOut, Cancel, StatusError, Failed, Inviting, Successed, Noth };
     static constexpr std::uint32_t PartyRequestCount = 10;
 
@@ -45,7 +45,7 @@ public:
 
     // ---- What is under way
     std::optional<ModelProcess> runingProcess;
-    bool isInviting() const { return runingProcess == ModelProcess::Inviting; }
+    bool isInviting() const { return inviteState != InviteState::Noth; }
     bool isKicking() const { return runingProcess == ModelProcess::Kicking; }
     bool isChangingParam() const { return runingProcess == ModelProcess::ParamChanging; }
     bool isChangingLeader() const { return runingProcess == ModelProcess::LeaderChanging; }
@@ -147,6 +147,9 @@ private:
     void CheckProcess();
     void EndProcess();
     void EndInvitation();
+    bool IsInviting(std::uint32_t accountId) const {
+        return inviteState == InviteState::Inviting && accountId == invitingAccountId_;
+    }
     void RefreshFieldIcons();
     void RestoreLeader();
     static void ShowInviteResult(InviteState state, const std::string& userName, const Callback<>& onFailed);

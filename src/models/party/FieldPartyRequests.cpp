@@ -48,7 +48,6 @@ bool FieldPartyModel::SendRequestInvitePeopleJoin(std::uint32_t targetAccount) {
         return false;
     invitingAccountId_ = targetAccount;
     inviteState = InviteState::Inviting;
-    runingProcess = ModelProcess::Inviting;
     return Send([=](SenderClient& sender) { sender.C2A_request_invite_party(targetAccount); });
 }
 bool FieldPartyModel::SendRequestInviteAnswer(std::uint32_t answer) {

@@ -67,6 +67,9 @@ void QuestModel::UpdateQuestInfos(const Records& quests) {
         else
             InfoDict[record.code] = Shared<QuestInfo>::Make(record, *row);
     }
+    TellQuests();
+}
+void QuestModel::TellQuests() {
     OnUpdateQuestInfos.Raise(InfoDict);
     OnUpdateReceivableRewardMainQuest.Raise(GetInfoByCategories({Category::main_quest}));
     OnUpdateReceivableRewardQuest.Raise(
@@ -126,8 +129,11 @@ void QuestModel::OnCleared(std::uint32_t result, std::uint32_t questCode, const 
                            const Items& presents) {
     const auto claim = clearing_.extract(questCode);
     const auto info = GetQuestInfo(questCode);
-    if (result && claim && info)
+    if (result && claim && info) {
         info->UpdateState(claim.mapped());  // its reward can still be had
+        TellQuests();
+        OnUpdateAchievedQuest.Raise(*info);
+    }
     switch (result) {
         case Network::mission_protocol::enum_result_state::success:
             ResponceQuestClear(questCode, extended, presents);
@@ -140,6 +146,7 @@ void QuestModel::OnCleared(std::uint32_t result, std::uint32_t questCode, const 
         default:
             CommonDialogManager::Open_Ok(StringTableHelper::Get("DIC_QUEST_FAIL_MSG"));
     }
+    RemoveIgnoreWaitCode(questCode);
 }
 
 // What a sub quest gives counts among the spoils of the dungeon; of the extended rewards, each thing once.
@@ -181,7 +188,6 @@ void QuestModel::ResponceQuestClear(std::uint32_t questCode, const ExtendRecords
         info->UpdateState(State::cleared);
     const bool nobodyWaits =
         std::find(ignoreWaitQuestCodes_.begin(), ignoreWaitQuestCodes_.end(), questCode) != ignoreWaitQuestCodes_.end();
-    RemoveIgnoreWaitCode(questCode);
     OnResponseQuestClear.Raise(*row, rewards, nobodyWaits, presents, extendRewards);
 }
 

@@ -91,6 +91,7 @@ private:
     void OnQuestList(std::uint32_t active, std::uint32_t activeMission, std::uint32_t activeDaily,
                      const Records& quests);
     void UpdateQuestInfos(const Records& quests);
+    void TellQuests();
     void OnOrdered(std::uint32_t result, std::uint32_t questCode);
     void OnActive(std::uint32_t result, std::uint32_t questCode);
     void OnActiveMission(std::uint32_t result, std::uint32_t questCode);

@@ -22,6 +22,7 @@ SubscriptionModel::SubscriptionModel() {
     On(&DispatcherClient::A2C_response_subscription_list, &SubscriptionModel::OnList);
     On(&DispatcherClient::A2C_response_buy_subscription, &SubscriptionModel::OnBought);
     On(&DispatcherClient::A2C_notify_update_boost, &SubscriptionModel::OnBoosts);
+    On(&DispatcherClient::A2C_response_open_shop, &SubscriptionModel::OnShopOpened);
 }
 
 void SubscriptionModel::SendRequestSubscriptionList() {
@@ -100,38 +101,46 @@ void SubscriptionModel::ExpiredSubScriptionPopup() {
             continue;
         }
         const auto row = SubscriptionTableHelper::GetSubscriptionData(code);
-        if (row && (!expired_.empty() || !AnnounceIconOf(*row).IsEmpty()))
+        if (row && !notOnSale_.contains(code) && (!expired_.empty() || !AnnounceIconOf(*row).IsEmpty()))
             expired_.push_back(code);
     }
     if (expired_.empty())
         return;
-    ShopModel& shops = ShopModel::Get();
-    shops.OnResponcedOpen.Add(this, &SubscriptionModel::OnResponcedOpenPopup);
-    shops.RequestOpenShop(GameSettingsHelper::SubScriptionShopCode());
-    SetIsRePurchasableVisibleBadge(true);
+    isAskingShop_ = true;
+    ShopModel::Get().RequestOpenShop(GameSettingsHelper::SubScriptionShopCode());
 }
 
-// The answer may be that of another shop which was opened meanwhile.
+// The answer may be that of another shop which was opened meanwhile. One that names nothing is of the last one.
 static bool IsOfSubscriptionShop(const NorwendData::ShopTabLineUpItemData& item) {
     return OrEmpty(ShopTabLineUpTableHelper::GetShopTabLineUpData(item.tabCode)).shopCode ==
            GameSettingsHelper::SubScriptionShopCode();
 }
-void SubscriptionModel::OnResponcedOpenPopup(const Shop& shop) {
+void SubscriptionModel::OnShopOpened(std::uint32_t result, const Shop& shop) {
+    if (!isAskingShop_)
+        return;
     Purchasable purchasable;
-    bool isOfSubscriptionShop = false;
+    bool isOfSubscriptionShop = false, isOfAnother = false;
     for (const auto& tab : shop.tabs)
         for (const auto& item : tab.items) {
             const auto row = ShopTabLineUpItemTableHelper::Get(static_cast<std::uint32_t>(item.shopitemcode));
-            if (!row || !IsOfSubscriptionShop(*row))
+            if (!row)
                 continue;
+            if (!IsOfSubscriptionShop(*row)) {
+                isOfAnother = true;
+                continue;
+            }
             isOfSubscriptionShop = true;
             if (!row->hideIfSoldout || !row->sellLimit || item.buy_count < row->sellLimit)
                 purchasable.push_back(row);
         }
-    if (!isOfSubscriptionShop)
+    const bool isOfLast = ShopModel::Get().CurrentShopCode == GameSettingsHelper::SubScriptionShopCode();
+    if (!isOfSubscriptionShop && (isOfAnother || !isOfLast))
         return;
-    ShopModel::Get().OnResponcedOpen.Remove(this, &SubscriptionModel::OnResponcedOpenPopup);
-    ShowPopup(purchasable);
+    isAskingShop_ = false;
+    if (isOfSubscriptionShop && result == enum_result_state::success)
+        ShowPopup(purchasable);
+    else
+        notOnSale_.insert(expired_.begin(), expired_.end());
 }
 
 void SubscriptionModel::CountAsOffered() {
@@ -151,6 +160,8 @@ void SubscriptionModel::ShowPopup(const Purchasable& purchasable) {
     popupIcon_.code = isKnown ? AnnounceIconOf(*row).code : GameSettingsHelper::SubscriptionNewLineupPopupIconCode();
     expiredSubScriptionPopupData_ = *row;
     expiredSubScriptionPopupData_.popupIcon = &popupIcon_;
+    SetIsRePurchasableVisibleBadge(true);
+    UpdateBadge();
     OpenPopup(purchasable);
 }
 

@@ -1,4 +1,6 @@
 #pragma once
+#include <set>
+
 #include "masterdata/Records.h"
 #include "models/Model.h"
 #include "protocol/subscription_data_struct.h"
@@ -48,13 +50,15 @@ private:
 
     void OnFieldShown();
     void ExpiredSubScriptionPopup();
-    void OnResponcedOpenPopup(const Shop& shop);
+    void OnShopOpened(std::uint32_t result, const Shop& shop);
     void ShowPopup(const Purchasable& purchasable);
     void OpenPopup(const Purchasable& purchasable);
     void CountAsOffered();
     static void UpdateBadge();
 
     std::vector<std::uint64_t> expired_;  // what the next pop-up offers, the first of them with its picture
+    std::set<std::uint64_t> notOnSale_;   // their shop had nothing to offer; it isn't asked again before the next login
+    bool isAskingShop_ = false;
     NorwendData::SubscriptionData expiredSubScriptionPopupData_;  // and what it shows
     NorwendData::IconData popupIcon_;
 };

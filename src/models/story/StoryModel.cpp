@@ -90,7 +90,7 @@ void StoryModel::RequestInfo(std::uint64_t characterCode) {
     Send([=](SenderClient& sender) { sender.C2A_request_character_story(characterCode); });
 }
 
-// A character that joins says so first; the reward is told once its window has closed.
+// A character that joins says so first; the reward is told once its window is gone, in whatever way.
 void StoryModel::OnReceiveStoryGetBounty(std::uint32_t result, std::uint32_t storyCode, const Items& rewards,
                                          const Items& presents, std::uint64_t characterCode) {
     if (result != 0)

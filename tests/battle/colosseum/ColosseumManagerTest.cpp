@@ -1,16 +1,27 @@
 #include <filesystem>
+#include <thread>
 
+#include "app/AccessPoint.h"
+#include "app/GameMainObject.h"
 #include "battle/colosseum/ColosseumIDAndFlag.h"
 #include "battle/colosseum/ColosseumInventoryController.h"
 #include "battle/colosseum/ColosseumManager.h"
 #include "battle/colosseum/ColosseumReplayController.h"
+#include "battle/colosseum/ColosseumReplayShareUtility.h"
 #include "core/NetworkManager.h"
+#include "engine/AppFolders.h"
+#include "field/scene/FieldScene.h"
 #include "net/Replay.h"
 #include "net/WorkBuffer.h"
+#include "protocol/battle_condition_notify_struct.h"
+#include "protocol/battle_damage_struct.h"
 #include "protocol/colosseum_create_character_struct.h"
 #include "tests/ServerGame.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/CommunicationWaiting.h"
+#include "world/states/ConditionController.h"
+
+#include <httplib.h>  // last: it defines FAR
 
 namespace {
 
@@ -116,6 +127,74 @@ TEST_F(ColosseumManagerTest, WhatIsUnknownStaysOutAndTheDeadDontCome) {
     EXPECT_EQ(standing, (std::vector<std::uint32_t>{11, 12}));
     EXPECT_TRUE(ColosseumManager::GetCreatedObjectDataMatchingObjectID(11)->IsGimmick());
     EXPECT_FALSE(log.Contains("[error]"));
+}
+
+TEST_F(ColosseumManagerTest, WhatIsToldOfWhoeverIsStillComingWaitsForHim) {
+    manager->Setup();
+    manager->IDAndFlag->TeamID = 1;
+    battle_condition_struct stunned{.type = enum_battle_condition_type::stan};
+    battle_damage_struct hit{.targetobjectid = 12, .targetobjecthp = 40};
+    server.sender.B2C_colosseum_create_characters({Of(12, kTraveller)});
+    server.sender.A2C_battle_update_condition({{12, {stunned}, {}}});
+    server.sender.A2C_battle_damage({hit});
+    Step(120);
+    const auto one = ColosseumManager::GetCreatedObjectDataMatchingObjectID(12);
+    ASSERT_TRUE(one);
+    EXPECT_TRUE(one->ConditionCtrl->IsCondition(enum_battle_condition_type::stan));
+    EXPECT_EQ(one->NowHp(), 40);
+}
+
+// Whoever leaves a replay early isn't told of a broken file, whatever somebody has said after the battle.
+TEST_F(ColosseumManagerTest, AWholeReplayMayBeLeftEarly) {
+    manager->Setup();
+    auto& replay = NetworkManager::GetInstance()->GetReplay();
+    replay.StartRecord(Norwend::Network::Replay::RecordType::Colosseum, 1);
+    SenderServer sender(*this);
+    sender.B2C_response_colosseum_add_elixir(1, 2);
+    sender.B2C_response_colosseum_add_elixir(2, 3);
+    sender.B2C_response_colosseum_result({.state = enum_colosseum_result_state::win});
+    sender.B2C_recv_chat_messsage(7, "2");
+    KeepRecord("talk");
+    scene.Root().AddChild("Field").Add<FieldScene>();
+    ASSERT_EQ(manager->OnRequestReplayColosseum("talk", enum_colosseum_type::duel, 0),
+              ColosseumManager::ErrorType::Success);
+    manager->RootReplayController->ForceFinishReplay();
+    EXPECT_FALSE(manager->RootReplayController->IsReplay);
+    EXPECT_EQ(Told(), "");
+}
+
+// One that is cut off can be fetched again.
+TEST_F(ColosseumManagerTest, OnlyWholeReplaysAreKept) {
+    auto& replay = NetworkManager::GetInstance()->GetReplay();
+    replay.StartRecord(Norwend::Network::Replay::RecordType::Colosseum, 1);
+    for (std::uint32_t message = 0; message < 300; ++message)
+        SenderServer(*this).B2C_response_colosseum_add_elixir(message * message * 7919, message);
+    const std::string whole = Files::Read(KeepRecord("mine"));
+    httplib::Server shared;
+    shared.set_keep_alive_max_count(1);
+    shared.Get("/fileupload/upload/whole.gz",
+               [&](const auto&, httplib::Response& response) { response.set_content(whole, "a/b"); });
+    shared.Get("/fileupload/upload/cut.gz", [&](const auto&, httplib::Response& response) {
+        response.set_content(whole.substr(0, whole.size() - 100), "a/b");
+    });
+    WorldConnectionInfo world;
+    world.ReplaySvrUrl = "http://127.0.0.1:" + std::to_string(shared.bind_to_any_port("127.0.0.1"));
+    std::thread serving([&] { shared.listen_after_bind(); });
+    AccessPoint::Current().world = Shared<const WorldConnectionInfo>::Make(world);
+    scene.Root().AddChild("GameMainObject").Add<GameMainObject>();
+    for (const std::string name : {"whole", "cut"}) {
+        int here = 0;
+        ColosseumReplayShareUtility::DownloadStart(name, {this, [&] { ++here; }});
+        for (int patience = 3000; patience && !ColosseumReplayShareUtility::IsEndedShare(); --patience) {
+            Frames();
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
+        EXPECT_EQ(here, name == "whole") << name;
+        EXPECT_EQ(std::filesystem::exists(Norwend::Network::Replay::GetPath(name)), name == "whole") << name;
+    }
+    shared.stop();
+    serving.join();
+    AccessPoint::Current().world = nullptr;
 }
 
 TEST_F(ColosseumManagerTest, OnlyWholeReplaysOfThisVersionArePlayed) {

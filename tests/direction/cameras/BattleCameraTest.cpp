@@ -67,6 +67,40 @@ TEST_F(BattleCameraTest, AFingerPullsTheGroundAndAFlickLetsItGlide) {
     EXPECT_EQ(Target().x, 15);  // the border of the map
 }
 
+// Of two fingers that zoom, one goes on moving the ground from where it is. One that is lifted while the player aims
+// with another is lifted.
+TEST_F(BattleCameraTest, FingersComeAndGo) {
+    Input::TouchBegins(0, {600, 500});
+    Input::TouchBegins(1, {1200, 500});
+    Frames(2);
+    for (int step = 1; step <= 5; ++step) {
+        Input::TouchMoves(0, {600 - 4.0f * static_cast<float>(step), 500});
+        Input::TouchMoves(1, {1200 + 4.0f * static_cast<float>(step), 500});
+        Frames();
+    }
+    Input::TouchEnds(1);
+    Wait(0.5f);
+    const float before = Target().x;
+    Input::TouchMoves(0, {584, 500});
+    Frames(2);
+    EXPECT_NEAR(Target().x, before, 0.2f);
+    EXPECT_NE(Target().x, before);
+    Eye().EnableInteractive = false;
+    Input::TouchEnds(0);
+    Frames(2);
+    Eye().EnableInteractive = true;
+    BattleManager::GetInstance()->Orders->FocusCharacter(Add({6, 0, 0}, 1));
+    Wait(2);
+    EXPECT_NEAR(Target().x, 6, 1.1f);
+}
+
+TEST_F(BattleCameraTest, ItBeginsOverTheMiddleOfAll) {
+    for (const float x : {-9.0f, -8.0f, -7.0f, 12.0f})
+        Add({x, 0, 0}, 1);
+    Eye().InitializeCameraFocusTargetCharacters(1);
+    EXPECT_NEAR(Target().x, -3, 0.01f);
+}
+
 TEST_F(BattleCameraTest, ByItselfItGoesToWhoeverIsInDanger) {
     Eye().IsAutoPositioning = true;
     Add({-8, 0, 0}, 1);

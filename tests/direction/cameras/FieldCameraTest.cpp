@@ -176,6 +176,15 @@ TEST_F(FieldCamera, TurnsByItselfWhenThatIsWorthIt) {
     EXPECT_NEAR(control().HorizontalAngle, 300, 0.5f);
 }
 
+TEST_F(FieldCamera, AMapWithARailTakesOverThePlayer) {
+    hero.SetPosition({20, 0, 5});
+    CameraAttributeHolder rail;
+    rail.ControlType = CameraControlType::Rail;
+    rig.AttachCameraControl(rail);
+    EXPECT_TRUE(rig.Control()->IsTargetObject(hero));
+    EXPECT_NEAR(rig.GetObject().LocalPosition().x, 20, 0.01f);
+}
+
 TEST_F(FieldCamera, WaitsWhileASceneHasTheCamera) {
     const auto field = rig.Control();
     rig.BeforeEventControl = field;

@@ -178,6 +178,25 @@ TEST_F(EventSceneTest, WhatItHasChangedIsAsBeforeHoweverItEnds) {
     EXPECT_TRUE(log.Contains("event scene 8 has no commands"));
 }
 
+// A scene shows another map. What comes back with the battle's own one is a new camera, which stays.
+TEST_F(EventSceneTest, ABattleKeepsTheCameraOfItsMap) {
+    auto& eye = *Build<CameraRootComponent>(scene.Root(), "CameraRoot").NormalCameraRoot;
+    CameraAttributeHolder battle;
+    battle.ControlType = CameraControlType::Battle;
+    eye.AttachCameraControl(battle);
+    Play(
+        "<InitializeCommands=0,0><SwitchEventSceneCamera=0,2,0,0,0,0,0,0,45><SetCameraTarget=0,2,1,0,0,0>\n"
+        "<FinalizeCommands=4,4>\n");
+    Pass(1);
+    eye.AttachCameraControl({});
+    Pass(2);
+    eye.AttachCameraControl(battle);
+    const auto control = eye.Control();
+    Pass(2);
+    EXPECT_FALSE(EventSceneManager::IsEvent());
+    EXPECT_EQ(eye.Control(), control);
+}
+
 TEST_F(EventSceneTest, ThePlayerMayPassOverIt) {
     Play(
         "<InitializeCommands=0,0><OpenEventMenu=0,0>\n"

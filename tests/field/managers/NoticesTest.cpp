@@ -140,7 +140,9 @@ TEST_F(NoticesTest, EachOpeningOfDuelsIsToldOnce) {
     for (int day = 0; day < 7; ++day)
         days += (day ? "," : "") + std::string(R"({"duelOpenTimes": [{"startHour": 20, "endHour": 21}], "dayKind": )") +
                 std::to_string(day) + "}";
-    const MasterData hours(R"({"DuelOpenHourDefaultTable": [)" + days + "]}");
+    const MasterData hours(R"({"PartialData": {"NewDuelSeasonTable": {"2": {"colosseumType": 2, "startYear": 2020,
+        "startMonth": 1, "startDay": 1, "endYear": 2099, "endMonth": 12, "endDay": 31}}},
+        "DuelOpenHourDefaultTable": [)" + days + "]}");
     Config::GetGameConfig().LocalPushOptionFlag.SetValue(1 << static_cast<int>(LocalPushManager::pushType::StartDuel));
     SetTime(1'700'000'000'000);
     LocalPushManager pushes;

@@ -123,7 +123,11 @@ protected:
 }  // namespace
 
 TEST_F(InventoryTest, AWholeInventoryReplacesWhatItTellsOf) {
-    Have({{kGold, 500}, {kAxe, 3}, {kRowanAnima, 7}});
+    constexpr std::uint64_t kSecondAnima = 63'600'000'001;
+    Have({{kGold, 500}, {kAxe, 3}, {kRowanAnima, 7}, {kSecondAnima, 4}});
+    server.sender.A2C_update_inventory({}, {{kSecondAnima, 0}});
+    EXPECT_EQ(owned.GetAnima2Count(kSecondAnima), 0u);  // the last ones were used up
+    Have({{kSecondAnima, 4}});
     Employ({Character(1, kRowan)});
     inventory_struct whole;
     whole.flag = 1 << enum_inventory_type::stack;
@@ -139,6 +143,7 @@ TEST_F(InventoryTest, AWholeInventoryReplacesWhatItTellsOf) {
     EXPECT_TRUE(owned.FindStackItem(kOre));                 // none of it, but known
     EXPECT_EQ(owned.StackItemInventoryInfoDic.size(), 1u);  // mana isn't an item
     EXPECT_EQ(owned.GetAnimaCount(kRowanAnima), 7u);        // they have a list of their own
+    EXPECT_EQ(owned.GetAnima2Count(kSecondAnima), 0u);
     EXPECT_TRUE(owned.IsOwnedCharacter(1));                 // nobody spoke of them
 }
 

@@ -78,7 +78,10 @@ TEST_F(MailTest, AListIsDividedAndBlockedPlayersAreLeftOut) {
 }
 
 TEST_F(MailTest, EveryAnswerBelongsToItsRequest) {
+    mails.RequestUpdateList(MailModel::Send, 0, 99);
     mails.RequestUpdateList(MailModel::Received, 0, 99);
+    server.sender.A2C_response_mail_get_list(0, 99, {Mail(9, 0, 5, true, false)});
+    EXPECT_EQ(Ids(mails.GetMailSendList()), "9 ");
     server.sender.A2C_response_mail_get_list(
         0, 99, {Mail(1, 1, 7, true, false), Mail(2, 1, 7, true, false), Mail(3, 1, 7, false, false)});
     const auto& list = mails.GetMailReceiveList();
@@ -148,15 +151,15 @@ protected:
 
 TEST_F(PresentTest, TheBoxIsFetchedInChunksThatEnd) {
     constexpr std::uint32_t kReceivable = 1;
+    server.sender.A2C_update_presentbox({Present(6, 0)});  // a new one, while the older ones are still to be fetched
     presents.RequestReceivableList();
     server.sender.A2C_response_presentbox_get_chunk(kReceivable, {Present(3, 0), Present(5, 0)});
     EXPECT_EQ(chunks, (std::vector<std::uint64_t>{0, 5}));
     EXPECT_EQ(presents.ReceivablePresentCount, 0u);
     server.sender.A2C_response_presentbox_get_chunk(kReceivable, {Present(3, 0), Present(5, 1)});  // nothing newer
     EXPECT_EQ(chunks.size(), 2u);
-    EXPECT_EQ(presents.ReceivablePresentCount, 2u);
+    EXPECT_EQ(presents.ReceivablePresentCount, 3u);
     EXPECT_TRUE(presents.PresentInfoLogDic.contains(5));
-    EXPECT_EQ(presents.PresentInfoDic.begin()->first, 5u);
 }
 
 TEST_F(PresentTest, TheServerMovesPresents) {

@@ -173,6 +173,11 @@ TEST_F(FieldPartyTest, InvitesAndTellsWhatCameOfIt) {
     EXPECT_EQ(Told(), "Ash joins");
 
     Invite(3);
+    party.SendRequestGetSelfPartyInfo();  // whatever else is asked meanwhile
+    server.sender.A2C_response_party_data(Party(7, {1, 2}));
+    EXPECT_TRUE(party.isInviting());
+    server.sender.A2C_push_party_invite_response(1, 2);  // of the one before
+    EXPECT_EQ(Told(), "");
     party.OnRemoveReceiver();  // a battle begins, and the answer goes by unheard
     EXPECT_EQ(Told(), "");
     EXPECT_FALSE(party.isInviting() || IsOpen(WindowIndex::FieldPartyNotifycationWindow));
@@ -271,6 +276,9 @@ TEST_F(FieldPartyTest, ABattleWithRulesNeedsATeamThatKeepsThem) {
     auto& formation = BattleFormationModel::Get().BattleFormationInfo;
     formation = Shared<BattleFormation>::Make();
     formation->FormationTeams.resize(1);
+    EXPECT_EQ(meet(1), "build a team");  // nobody is in it
+    formation->FormationTeams[0].FormationSlots.resize(1);
+    formation->FormationTeams[0].FormationSlots[0].Serial = 7;
     EXPECT_EQ(meet(1), "join?");
     EXPECT_EQ(meet(2), "build a team");  // the rules have to be seen
     Zoz::FieldManager::GetInstance()->IsInFishingMode = true;

@@ -99,6 +99,10 @@ TEST_F(QuestAndFlagTest, AClearedQuestTellsWhatItGave) {
     for (const std::uint32_t code : {6, 6, 6, 7})
         server.sender.A2C_response_quest_clear(0, code, {{8, 3}, {8, 4}}, {});
     EXPECT_EQ(cleared, (std::vector<std::vector<std::uint64_t>>{{6, 2, 1, 1}, {6, 2, 1, 1}, {6, 2, 0, 1}}));
+    quests.AddIgnoreWaitCode(6);
+    for (const std::uint32_t result : {5, 0})
+        server.sender.A2C_response_quest_clear(result, 6, {}, {});
+    EXPECT_EQ(cleared.back()[2], 0u);  // who waited was refused
     EXPECT_TRUE(quests.IsQuestState(6, State::cleared));
     EXPECT_TRUE(quests.IsQuestState(7, State::get_bounty));  // its end is told elsewhere
 }

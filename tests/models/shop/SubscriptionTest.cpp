@@ -48,11 +48,12 @@ TEST_F(SubscriptionTest, OffersWhatHasEndedOnceItsShopHasAnswered) {
     model.OnScreenFadeInFromAreaInitialize();  // the answer gets lost
     model.OnScreenFadeInFromAreaBlockMove();
     EXPECT_EQ(opened, (std::vector<std::uint32_t>{8, 8}));
-    EXPECT_TRUE(SubscriptionModel::IsRePurchasableVisibleBadge());
+    EXPECT_FALSE(SubscriptionModel::IsRePurchasableVisibleBadge());
     OpenShop(2);
     EXPECT_FALSE(HasShown(WindowIndex::PromotionWindow));  // that was another shop
     OpenShop(1);
     EXPECT_TRUE(HasShown(WindowIndex::PromotionWindow));
+    EXPECT_TRUE(SubscriptionModel::IsRePurchasableVisibleBadge());
     EXPECT_EQ(MyPlayerPrefs::GetLong("SUBSCRIPTION_POPUP_FLAGS_2"), 0b110);
     model.OnScreenFadeInFromAreaBlockMove();
     EXPECT_EQ(opened.size(), 2u);
@@ -60,6 +61,17 @@ TEST_F(SubscriptionTest, OffersWhatHasEndedOnceItsShopHasAnswered) {
     SubscriptionModel::SavePopupPrefs(61, false);  // bought again, and over again
     model.OnScreenFadeInFromAreaBlockMove();
     EXPECT_EQ(opened.size(), 3u);
+}
+
+TEST_F(SubscriptionTest, AClosedShopIsAskedOnce) {
+    server.sender.A2C_response_subscription_list({Ended(61)});
+    model.OnScreenFadeInFromAreaInitialize();
+    server.sender.A2C_response_open_shop(5, {});
+    model.OnScreenFadeInFromAreaBlockMove();
+    EXPECT_EQ(opened.size(), 1u);
+    OpenShop(1);  // the player himself looks there later
+    EXPECT_FALSE(HasShown(WindowIndex::PromotionWindow));
+    EXPECT_FALSE(SubscriptionModel::IsRePurchasableVisibleBadge());
 }
 
 TEST_F(SubscriptionTest, ARefusedSubscriptionIsNotThePlayers) {

@@ -115,6 +115,11 @@ TEST_F(StoryTest, ARewardIsToldOnceTheNewCharacterHasSpoken) {
     Wait(0.5f);
     EXPECT_EQ(rewarded, (std::vector<std::uint64_t>{1, 2}));
     EXPECT_FALSE(WindowManager::GetWindow(WindowIndex::CharacterJoinDetailWindow));
+    server.sender.A2C_response_story_quest_bounty(0, 3, {{1, 1}}, {}, kMira * 100 + 3);
+    Wait(0.5f);
+    WindowManager::Delete(WindowIndex::CharacterJoinDetailWindow);  // a battle begins
+    Wait(0.5f);
+    EXPECT_EQ(rewarded.size(), 3u);
 }
 
 TEST_F(StoryTest, ConditionsLookAtFlagsCharactersAndDates) {

@@ -221,9 +221,11 @@ void UIBattleCharacterHP::SetConditions(std::vector<Norwend::Zoz::StackedConditi
 void UIBattleNorwendCharacterHP::Place() {
     constexpr float kInset = 130;
     constexpr int kHurt = 40;
+    constexpr WorldPlace::Room kUsual{120, 30, 30}, kBetweenClockAndCards{120, 165, 345};
     const WorldPlace place(m_target->GetObject().Position() + Vector3(0, m_target->UIHeight, 0));
     const bool isHurt = m_target->PercentageHP() <= kHurt && m_target->NowHp() > 0;
-    GetObject().SetLocalPosition(place.IsSeen(0.1f) ? place.Inside(GetObject(), {120, 30})
+    const auto& room = IsInColosseum() ? kBetweenClockAndCards : kUsual;
+    GetObject().SetLocalPosition(place.IsSeen(0.1f) ? place.Inside(GetObject(), room)
                                  : isHurt           ? place.AtBorder(GetObject(), kInset)
                                                     : kOutOfSight);
 }

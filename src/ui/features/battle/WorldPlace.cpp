@@ -31,10 +31,11 @@ Vector2 WorldPlace::ToInterface(const SceneObject& mark, Vector2 part) {
     return root ? root->FromScreen({part.x * screen.x, part.y * screen.y}) : Vector2();
 }
 
-Vector2 WorldPlace::Inside(const SceneObject& mark, Vector2 room) const {
+Vector2 WorldPlace::Inside(const SceneObject& mark, const Room& room) const {
     const auto* root = InterfaceRoot::Above(mark);
-    const Vector2 at = At(mark), most = root ? root->Size() / 2 - room : Vector2();
-    return {Maths::Clamp(at.x, -most.x, most.x), Maths::Clamp(at.y, -most.y, most.y)};
+    const Vector2 at = At(mark), half = root ? root->Size() / 2 : Vector2();
+    return {Maths::Clamp(at.x, room.beside - half.x, half.x - room.beside),
+            Maths::Clamp(at.y, room.below - half.y, half.y - room.above)};
 }
 
 Vector2 WorldPlace::AtBorder(const SceneObject& mark, float inset) const {

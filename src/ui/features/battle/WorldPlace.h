@@ -9,7 +9,10 @@ public:
     explicit WorldPlace(Vector3 point);
     bool IsSeen(float margin = 0) const;  // on the screen, or as many parts of it beside it
     Vector2 At(const SceneObject& mark) const { return ToInterface(mark, {viewport_.x, viewport_.y}); }
-    Vector2 Inside(const SceneObject& mark, Vector2 room) const;  // with so many virtual pixels to each border
+    struct Room {
+        float beside = 0, above = 0, below = 0;  // virtual pixels to the borders
+    };
+    Vector2 Inside(const SceneObject& mark, const Room& room) const;
     bool IsBehind() const { return viewport_.z < 0; }  // the eye
     // Out of sight, in its direction at the border of the screen, `inset` virtual pixels from it and above the buttons
     // there.

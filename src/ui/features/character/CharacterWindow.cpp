@@ -81,6 +81,8 @@ void CharacterWindow::Opened() {
 void CharacterWindow::Close() {
     PlaySE(Sound::SEID::WindowClose);
     SetScreenFilter(false);
+    if (currentTab_ == Tab::TeamFormation)
+        teams->LeaveTab();  // whoever waits for the window to close already finds the new teams
     WindowBase::Close();
     view->UnloadAvatar();
     if (std::exchange(isOpenedStatsTab_, false))

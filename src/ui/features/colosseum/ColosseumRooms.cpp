@@ -34,7 +34,8 @@ std::optional<ColosseumRooms::Cost> ColosseumRooms::CostOfDeck() {
     return Cost{ColosseumRegulationUtility::CalculateTeamDeckCost(*deck), season->limitedDeckCost};
 }
 
-std::optional<ColosseumRooms::Room> ColosseumRooms::Make(const InputField& password, bool isWatcher) {
+std::optional<ColosseumRooms::Room> ColosseumRooms::Make(const InputField& password, bool isWatcher,
+                                                         bool isOwn) {
     const auto tell = [](const std::string& text) {
         CommonDialogManager::Open_Ok(text);
         return std::nullopt;
@@ -45,15 +46,15 @@ std::optional<ColosseumRooms::Room> ColosseumRooms::Make(const InputField& passw
         return tell(TextOf("DIC_COLOSSEUM_DUEL_ROOM_BALNK_PASSWORD"));
     Room room{.password = text.substr(first, text.find_last_not_of(" \t") - first + 1), .isWatcher = isWatcher};
     room.hasLimits = HasLimits();
-    if (!room.hasLimits || isWatcher)
+    if (!room.hasLimits || (isWatcher && !isOwn))
         return room;
     const auto cost = CostOfDeck();
     const auto deck = ActiveDeck();
     if (!cost)
         return {};
-    if (!deck->IsFull())
+    if (!isWatcher && !deck->IsFull())
         return tell(TextOf("DIC_COLOSSEUM_ERROR_EMPTY_SLOT"));
-    if (cost->deck > cost->limit)
+    if (!isWatcher && cost->deck > cost->limit)
         return tell(FormatText(TextOf("DIC_COLOSSEUM_ERROR_DECK_COST_OVER"), cost->deck, cost->limit));
     for (const auto& slot : deck->FormationSlots)
         room.characters.push_back(slot.InventoryInfo ? slot.InventoryInfo->ItemCode : 0);

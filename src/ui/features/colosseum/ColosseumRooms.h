@@ -16,7 +16,8 @@ struct Cost {
 };
 std::optional<Cost> CostOfDeck();  // none without a season of such rooms
 
-// With its password, and the deck where it needs one. None when that isn't enough: the player is told.
-std::optional<Room> Make(const InputField& password, bool isWatcher);
+// With its password, and the deck where it has limits. None when that isn't enough: the player is told. Who opens one
+// only to watch brings his deck as it is, who joins to watch none.
+std::optional<Room> Make(const InputField& password, bool isWatcher, bool isOwn);
 
 }  // namespace ColosseumRooms

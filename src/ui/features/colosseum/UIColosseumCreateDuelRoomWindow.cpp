@@ -119,7 +119,7 @@ void UIColosseumCreateDuelRoomWindow::UpdateLimitationMenu() {
 
 void UIColosseumCreateDuelRoomWindow::OnClickOK() {
     const auto manager = ColosseumManager::GetInstance();
-    auto room = ColosseumRooms::Make(*chatInput, watcherToggle->IsOn());
+    auto room = ColosseumRooms::Make(*chatInput, watcherToggle->IsOn(), true);
     if (!manager || !room)
         return;
     room->towerLevel = towerRankToggle->IsOn() ? towerRank_ : 0;

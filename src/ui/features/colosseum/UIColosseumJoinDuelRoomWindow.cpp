@@ -44,7 +44,7 @@ void UIColosseumJoinDuelRoomWindow::OnChangeToggle() {
 // Whoever gets in is led to the battle; else he is told why not.
 void UIColosseumJoinDuelRoomWindow::Enter() {
     const auto manager = ColosseumManager::GetInstance();
-    const auto room = ColosseumRooms::Make(*chatInput, type_ == OpenType::Watch);
+    const auto room = ColosseumRooms::Make(*chatInput, type_ == OpenType::Watch, false);
     if (!manager || !room)
         return;
     manager->OnRequestJoinDuelRoom(*room);

@@ -58,8 +58,9 @@ void UIColosseumMenu::OpenMenu(MenuType type, const Callback<WindowBase&>& onOpe
 
 void UIColosseumMenu::RequestOpenMenu(MenuType type, const Callback<WindowBase&>& onOpen) {
     using Conditions = ConditionalExpressionTableHelper;
-    if (ColosseumKind::Of(static_cast<std::uint32_t>(type)).Has(ColosseumKind::Duel) &&
-        !Conditions::IsConditionalExpression(Conditions::CODE_DUEL_START))
+    const bool isDuel = ColosseumKind::Of(static_cast<std::uint32_t>(type)).Has(ColosseumKind::Duel);
+    if (isDuel ? !Conditions::IsConditionalExpression(Conditions::CODE_DUEL_START)
+               : UserFlagModel::GetCategory(UserFlagKey::CategoryMenuItem)->GetFlag(UserFlagKey::IndexMenuFieldColosseum))
         return CommonDialogManager::Open_Ok(TextOf("DIC_COLOSSEUMMENU_UNOPENED"));
     if (FieldManager::GetInstance())
         FieldManager::ForceSelfMoveStop(false);
@@ -94,6 +95,8 @@ void UIColosseumMenu::InitOpen(MenuType type) {
     if (campaignBand)
         campaignBand->ActivateAndSetUp(
             kind.Has(ColosseumKind::Duel) ? NorwendData::CampaignType::Duel : NorwendData::CampaignType::Colosseum, 0);
+    if (!ColosseumMenuModel::IsOpen(Kind()))
+        UIUtility::SetActive(campaignBand, false);
     decks->onSelect = {this, &UIColosseumMenu::OnSelectDeck};
     ShowSeason();
     ShowPoints();
@@ -109,7 +112,6 @@ void UIColosseumMenu::InitOpen(MenuType type) {
     model.RequestColosseumStamina();
     model.RequestTeamInfo();
     CheckClearWinDuelMission(MenuTypeData);
-    ShowDescription();
 }
 
 void UIColosseumMenu::ShowDescription() const {
@@ -203,7 +205,8 @@ void UIColosseumMenu::ShowPoints() {
     const auto& kind = ColosseumKind::Of(Kind());
     const auto& model = ColosseumModel::Get();
     const std::uint32_t score = model.GetScore(Kind()), group = OrEmpty(Season()).rankGroupid;
-    const auto rank = ColosseumRankingTableHelper::GetRankData(group ? group : Kind(), score);
+    const auto rank = ColosseumRankingTableHelper::GetRankData(
+        group ? group : Kind(), kind.Has(ColosseumKind::Event) ? model.GetMatchingrate(Kind()) : score);
     const auto points = ItemInventoryModel::Get().StackItemInventoryInfoDic.Find(kind.PointItem());
     pointLabel->text = std::to_string(score);
     UIUtility::SetLabelText(pointNameLabel, TextOf(kind.ScoreName()));
@@ -243,7 +246,7 @@ void UIColosseumMenu::OnSeasons() {
     const auto& model = ColosseumModel::Get();
     const std::uint32_t least = OrEmpty(Season()).entryUnderScore;
     if (std::max(model.GetScore(Kind()), model.GetAllHighScore(Kind())) >= least)
-        return;
+        return ShowDescription();
     CommonDialogManager::Open_Ok(FormatText(TextOf("DIC_COLOSSEUMMENU_ENTRY_UNDER_SCORE"), least));
     Close();
 }

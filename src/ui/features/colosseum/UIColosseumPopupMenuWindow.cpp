@@ -48,13 +48,15 @@ static MenuType MenuOf(DisplayType type) {
 void UIColosseumPopupEntry::Show() {
     const auto kind = static_cast<std::int32_t>(MenuOf(type));
     const DateTime now = Norwend::GameTime::DateTimeNowUtc();
+    const bool hasSeason = kind && NewDuelSeasonTableHelper::GetNowSeason(now, static_cast<std::uint32_t>(kind));
+    const bool isOpen = hasSeason && ColosseumMenuModel::IsOpen(static_cast<std::uint32_t>(kind));
     if (band && kind)
         band->ActivateAndSetUp(kind == static_cast<std::int32_t>(MenuType::Colosseum)
                                    ? NorwendData::CampaignType::Colosseum
                                    : NorwendData::CampaignType::Duel,
                                0);
-    const bool hasSeason = kind && NewDuelSeasonTableHelper::GetNowSeason(now, static_cast<std::uint32_t>(kind));
-    const bool isOpen = hasSeason && ColosseumMenuModel::IsOpen(static_cast<std::uint32_t>(kind));
+    if (!isOpen)
+        UIUtility::SetActive(band, false);
     const bool hasSale = band && band->GetObject().IsActive();
     UIUtility::SetActive(openLabel, isOpen && !hasSale);
     UIUtility::SetActive(closeLabel, hasSeason && !isOpen);

@@ -7,9 +7,9 @@
 #include "engine/Toggle.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Guilds.h"
-#include "models/colosseum/ColosseumKind.h"
 #include "models/guild/GuildModel.h"
 #include "models/login/UserInfoModel.h"
+#include "protocol/Enums.h"
 #include "ui/features/hud/UIUserInformation.h"
 #include "ui/widgets/UIIcon.h"
 #include "ui/widgets/UIUtility.h"
@@ -63,8 +63,9 @@ void UIColosseumRankingList::ShowSelf() {
 
 void UIColosseumRankingList::OnRefreshCell(const Row& row, SceneObject* object) {
     using First = UIUserInformation::FirstOpenWindowType;
+    using Kind = Norwend::Network::mission_protocol::enum_colosseum_type;
     auto& cell = object->Get<UIColosseumScoreCell>();
-    const First first = ColosseumKind::Of(kind).Has(ColosseumKind::Duel) ? First::Duel : First::Colosseum;
+    const First first = kind == Kind::duel || kind == Kind::duel_champion ? First::Duel : First::Colosseum;
     cell.SetUp(row);
     cell.onChosen = {this, [this, first, id = row.accountId] {
                          if (id && !guildToggle->IsOn())

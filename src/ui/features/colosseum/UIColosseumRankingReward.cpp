@@ -62,7 +62,7 @@ void UIColosseumRankingReward::Setup(std::uint32_t kind, const Season& season) {
     season_ = &season;
     kind_ = kind;
     const auto& scores = ColosseumModel::Get();
-    const std::uint32_t best = scores.GetHighScore(kind);
+    const std::uint32_t best = scores.GetSeasonBestScore(kind);
     headLineLabel->text =
         TextOf(kind == std::uint32_t{enum_colosseum_type::colosseum} ? "DIC_COLOSSEUMMENU_COLOSSEUM_REWARD"
                                                                      : "DIC_COLOSSEUMMENU_DUEL_REWARD");
@@ -125,7 +125,7 @@ static auto Listed(const Items& items) {
 }
 
 UIColosseumRankingReward::Steps UIColosseumRankingReward::ClassSteps(std::uint32_t rewardCode) const {
-    const std::uint32_t best = ColosseumModel::Get().GetHighScore(kind_);
+    const std::uint32_t best = ColosseumModel::Get().GetSeasonBestScore(kind_);
     auto classes = ColosseumRankingTableHelper::GetAll(season_->rankGroupid);
     std::stable_sort(classes.begin(), classes.end(),
                      [](const auto& a, const auto& b) { return a->reward > b->reward; });

@@ -101,7 +101,8 @@ std::uint64_t UIColosseumTeamFormation::RegulationId() const {
     return mode_ == Mode::SelectDuel ? 0 : regulationId_;
 }
 bool UIColosseumTeamFormation::ShouldShowDeckCost() const {
-    const auto season = ColosseumMenuModel::SeasonOf(static_cast<std::uint32_t>(menuType_));
+    const auto season = NewDuelSeasonTableHelper::GetNowSeason(Norwend::GameTime::DateTimeNowUtc(),
+                                                               static_cast<std::uint32_t>(menuType_));
     return menuType_ == MenuType::DuelEvent2 || OrEmpty(season).limitedDeckCost;
 }
 

@@ -28,6 +28,7 @@ public:
     void Forget();                   // what a row has left behind
     void ResetClips(bool evenIdle);  // of the layers over the scene
     void CloseDescription();         // also one that is still to come
+    void ForgetQuest() { offeredQuest_ = 0; }  // for another drama
 
     // The last quest that a drama has offered, and whether the server has taken the order.
     static inline Ptr<const NorwendData::QuestData> questData;
@@ -117,6 +118,7 @@ private:
     void OpenQuestOrder(const Arguments& arguments);
     void OnQuestOrdered(std::uint32_t questCode, bool success);
     Routine WaitForQuestOrder(Arguments arguments);
+    std::uint32_t QuestCode() const;
     void SendQuestClear(const Arguments&);
     void SendQuestClearAndWait(const Arguments&);
     Routine WaitForReward();
@@ -129,4 +131,5 @@ private:
     Ref<UIDramaDescription> description_;
     int descriptions_ = 0;  // asked for and closed
     bool hasQuestAnswer_ = false;
+    std::uint32_t offeredQuest_ = 0;  // the last one
 };

@@ -88,20 +88,10 @@ void OpenFavorites() {
         WindowIndex::CharacterMultiSelectWindow, {},
         [](UICharacterMultiSelectWindow& window) { window.OpenAsHeroTapFavoriteMode(); });
 }
-void OpenDismantling() {
-    WindowManager::CreateAndOpen<UIAdvancedInventoryWindow>(
-        WindowIndex::AdvancedInventoryWindow, {}, [](UIAdvancedInventoryWindow& window) {
-            window.IsDismantleEquipment = true;
-            window.Setup(InventoryTab::Category::Others, false, true);
-            window.ToggleTab(InventoryTabType::Equipment, false);
-            window.ShowOnlySpecifiedTab({InventoryTabType::Equipment});
-            window.ShowInventoryByTab(InventoryTabType::Equipment, true);
-        });
-}
 constexpr std::pair<std::string_view, void (*)()> kPlainWays[] = {{"colosseum_tutorial", &OpenColosseumTutorial},
                                                                   {"duel", &OpenDuels},
                                                                   {"hero_tap_favorite", &OpenFavorites},
-                                                                  {"dismantle_equipment", &OpenDismantling}};
+                                                                  {"dismantle_equipment", &UIAdvancedInventoryWindow::OpenDismantling}};
 
 // Some keys end with one of these.
 constexpr std::string_view kDifficulties[] = {"easy", "normal", "hard", "veryhard", "hell", "dynast"};

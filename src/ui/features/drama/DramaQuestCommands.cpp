@@ -31,6 +31,7 @@ void DramaCommands::OpenQuestOrder(const Arguments& arguments) {
     questData = QuestTableHelper::GetQuest(isOwn ? *named : drama_.options_.option);
     if (!questData)
         return;
+    offeredQuest_ = questData->code;
     if (isOwn) {
         auto& answers = QuestModel::GetQuestModel().OnRecvQuestOrderStatus;
         answers.Add(this, &DramaCommands::OnQuestOrdered);
@@ -67,13 +68,21 @@ Routine DramaCommands::WaitForQuestOrder(Arguments arguments) {
 
 // ---- A quest is done
 
+// That with which it was played, else the last one that it has offered. 0: none.
+std::uint32_t DramaCommands::QuestCode() const {
+    const std::uint32_t code = drama_.options_.option ? drama_.options_.option : offeredQuest_;
+    return QuestTableHelper::GetQuest(code) ? code : 0;
+}
 void DramaCommands::SendQuestClear(const Arguments&) {
-    if (QuestTableHelper::GetQuest(drama_.options_.option))
-        QuestModel::GetQuestModel().SendQuestClearRequest(drama_.options_.option);
+    if (const auto code = QuestCode())
+        QuestModel::GetQuestModel().SendQuestClearRequest(code);
 }
 
 void DramaCommands::SendQuestClearAndWait(const Arguments& arguments) {
-    QuestModel::GetQuestModel().AddIgnoreWaitCode(drama_.options_.option);
+    const auto code = QuestCode();
+    if (!code)
+        return;
+    QuestModel::GetQuestModel().AddIgnoreWaitCode(code);
     SendQuestClear(arguments);
     drama_.IsPause = true;
     drama_.Start(WaitForReward());

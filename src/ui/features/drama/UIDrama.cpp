@@ -144,6 +144,7 @@ void UIDrama::Request(std::int32_t code, std::int32_t index, const DramaOptions&
         dramaSkipObject->SetActive(true);
     } else {
         commands_.CloseDescription();
+        commands_.ForgetQuest();
         Open();
     }
     Start(Walk(code, index));

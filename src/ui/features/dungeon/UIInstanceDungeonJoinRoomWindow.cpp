@@ -28,6 +28,7 @@ void UIInstanceDungeonJoinRoomWindow::OnHidden() {
 }
 
 void UIInstanceDungeonJoinRoomWindow::SetUp(const NorwendData::InstanceDungeonData& dungeon, std::uint64_t limitTime) {
+    result_ = false;  // the game may close it without an answer
     if (!dungeon.ticketCode)
         return CloseWith(false);
     const bool isLight = dungeon.dungeonType == InstanceDungeonModel::Light;

@@ -161,7 +161,7 @@ void UIInstanceDungeonRoomList::SetSearchList() {
 // The bar needs a moment to know of new rows.
 void UIInstanceDungeonRoomList::OnFrame() {
     constexpr float kMoment = 0.1f, kEnd = 0.99f;
-    const bool isAtEnd = isAddDraw && scrollBar->Value() >= kEnd;
+    const bool isAtEnd = isAddDraw && (scrollBar->Value() >= kEnd || scrollBar->BarSize() >= 1);
     secondsAtEnd_ = isAtEnd ? secondsAtEnd_ + Time::Delta() : 0;
     if (secondsAtEnd_ < kMoment)
         return;

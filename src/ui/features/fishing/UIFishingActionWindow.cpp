@@ -70,7 +70,7 @@ void UIFishingActionWindow::OnRequestFishingRodActionStart(std::uint32_t, std::u
     currentGaugeData = FishingTableHelper::GetFishGaugeData(gaugeCode);
     const auto rod = fishing_->GetFishRodTableData();
     if (!rod || !currentGaugeData)
-        return OnClickCancel();
+        return GiveUp();
     const auto& gauge = *currentGaugeData;
     SetupZoneSprite(static_cast<float>(gauge.dangerLower), static_cast<float>(gauge.dangerUper), *level2Sprite);
     SetupZoneSprite(static_cast<float>(gauge.safeLower), static_cast<float>(gauge.safeUper), *level3Sprite);
@@ -202,7 +202,12 @@ void UIFishingActionWindow::OnResponseFishingResult(std::uint32_t result, const 
     if (result == 0)
         RunDamage(0);
 }
+// The back key comes here, too.
 void UIFishingActionWindow::OnClickCancel() {
+    if (cancelButton->IsClickable())
+        GiveUp();
+}
+void UIFishingActionWindow::GiveUp() {
     if (fishing_)
         fishing_->SendRequestCancelFishing();
     Close();

@@ -38,6 +38,7 @@ private:
                                  const Rewards& rewards);
     void OnClickStop() { requestStopGauge = true; }
     void OnClickCancel();
+    void GiveUp();
     void OnTimeOut();
     void OnGaugeTouchedStoped(int value);
 

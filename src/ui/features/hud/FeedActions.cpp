@@ -88,7 +88,7 @@ void UIActiveFeedList::ClickActiveFeedButton(UIActiveFeed& cell, bool fromUIEven
     }
 }
 
-// The button of the quest that the player is on his way to stops him.
+// A lit button stops the player, who is on his way there.
 void UIActiveFeedList::ClickQuest(UIActiveQuestFeed& cell, bool fromUIEvent) {
     const Shared<QuestInfo> quest = cell.Quest();
     if (!quest || quest->Stateflag() == State::cleared)
@@ -100,7 +100,7 @@ void UIActiveFeedList::ClickQuest(UIActiveQuestFeed& cell, bool fromUIEvent) {
     const auto transition = QuestTransitions::GetQuestTransitionType(*quest);
     if (transition != QuestTransitionType::AutoMove)
         return QuestTransitions::ExcuteQuestTransitionProcess(transition, *quest);
-    if (AutoMoveModel::Get().autoQuestId() == quest->Code()) {
+    if (cell.IsLit()) {
         if (const auto menu = WindowManager::GetWindow<UIFieldMenu>(WindowIndex::FieldMenu))
             menu->controls->OnClickAutoMoveOff();
         AutoMoveModel::Get().SetAutoQuestId({});
@@ -170,11 +170,14 @@ void UIActiveFeedList::Select(UIActiveQuestFeed* cell) {
     if (selectedActiveQuestFeed && selectedActiveQuestFeed != cell)
         selectedActiveQuestFeed->SwitchDispAutoButtonEffect(false);
     selectedActiveQuestFeed = cell;
-    if (cell)
-        cell->SwitchDispAutoButtonEffect(true);
+    if (!cell)
+        return;
+    cell->SetTemporarilyShowAutoButtonEffect(isGlowShown_);
+    cell->SwitchDispAutoButtonEffect(true);
 }
 void UIActiveFeedList::SelectMoving() {
-    if (const auto questId = AutoMoveModel::Get().autoQuestId())
+    auto& walk = AutoMoveModel::Get();
+    if (const auto questId = walk.autoQuestId(); questId && walk.IsAutoMoving())
         Select(CellOf(*questId));
 }
 void UIActiveFeedList::ReActiveQuestFeed(std::uint32_t questId) {
@@ -182,6 +185,7 @@ void UIActiveFeedList::ReActiveQuestFeed(std::uint32_t questId) {
         ClickActiveFeedButton(*cell, false);
 }
 void UIActiveFeedList::ShowAutoButtonEffect(bool isShow) {
+    isGlowShown_ = isShow;
     if (selectedActiveQuestFeed)
         selectedActiveQuestFeed->SetTemporarilyShowAutoButtonEffect(isShow);
 }
@@ -203,4 +207,6 @@ Routine UIActiveFeedList::SelectWhenThere(std::uint32_t feedId) {
 void UIActiveFeedList::UpdateGetBountyFeed(QuestInfo& quest) {
     if (auto* cell = CellOf(quest.Code()))
         cell->Setup(UIActiveFeed::Record(cell->BaseInfo));
+    else
+        UpdateAllFeedInfo();
 }

@@ -6,6 +6,7 @@
 #include "core/FrameBudget.h"
 #include "core/settings/Config.h"
 #include "engine/ComponentType.h"
+#include "engine/ScrollView.h"
 #include "engine/Sprite.h"
 #include "engine/Time.h"
 #include "field/managers/LocalPushManager.h"
@@ -90,6 +91,8 @@ Routine UIActiveFeedList::Build(std::vector<ListedFeed> feeds) {
         }
     }
     SelectMoving();
+    if (auto* scroll = activeFeedGrid->Find<ScrollView>())
+        scroll->ResetPosition();
     const auto tell = [isWarRewardWaiting](UIColosseumPopupMenuWindow& hub) { hub.SetupWarReward(isWarRewardWaiting); };
     WindowManager::PerformedToWindow<UIColosseumPopupMenuWindow>(WindowIndex::ColosseumPopupMenuWindow, tell);
 }

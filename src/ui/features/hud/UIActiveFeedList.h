@@ -87,5 +87,6 @@ private:
     Ref<UIActiveQuestFeed> selectedActiveQuestFeed;
     RoutineHandle createRoutine;
     bool isntStart = true;  // its banners aren't there yet
+    bool isGlowShown_ = true;  // not while a window hides what the field shows
     float UpdateCheckFeedTimer = 0;
 };

@@ -80,12 +80,14 @@ const Place& PlaceWhere(std::uint32_t Place::*member, std::uint32_t value) {
 
 void UIQuestFeedPlace::ShowCategory(std::uint32_t category) {
     const Place& place = PlaceWhere(&Place::category, category);
+    category_ = category;
     typeSprite->spriteName = place.icon;
     rewards_.End();
     rewards_.Add(QuestModel::Get().*place.updated, this, &UIQuestFeedPlace::UpdateBadge);
-    UpdateBadge(QuestModel::Get().GetInfoByCategories(place.counted));
+    UpdateBadge({});
 }
-void UIQuestFeedPlace::UpdateBadge(const Quests& quests) {
+void UIQuestFeedPlace::UpdateBadge(const Quests&) {
+    const auto quests = QuestModel::Get().GetInfoByCategories(PlaceWhere(&Place::category, category_).counted);
     badgeCtrl->SetNumber(static_cast<int>(std::count_if(
         quests.begin(), quests.end(), [](const auto& quest) { return quest->Stateflag() == State::get_bounty; })));
 }
@@ -104,6 +106,11 @@ void UIActiveQuestFeed::Setup(const Record& record) {
     quest_ = feed ? feed->questInfo : nullptr;
     if (!quest_)
         return;
+    ShowCategory(quest_->Category());
+    Show();
+}
+void UIActiveQuestFeed::Show() {
+    shownState_ = quest_->Stateflag();
     UIActiveFeedLabel::Lines lines{QuestTexts::Overview(*quest_->QuestData)};
     if (quest_->Stateflag() == State::get_bounty)
         lines.push_back(TextOf("DIC_FEED_QUEST_GET_BOUNTY"));
@@ -112,7 +119,6 @@ void UIActiveQuestFeed::Setup(const Record& record) {
     countGo->SetActive(count.has_value());
     maxCountLabel->text = std::to_string(count.value_or(0));
     UpdateCurrentCount();
-    ShowCategory(quest_->Category());
     ShowButton();
 }
 
@@ -127,6 +133,12 @@ void UIActiveQuestFeed::OnHidden() {
     glow_.End();
     UIQuestFeedPlace::OnHidden();
 }
+void UIActiveQuestFeed::OnUpdateQuestInfo(const QuestModel::Quests&) {
+    if (quest_ && quest_->Stateflag() != shownState_)
+        Show();
+    else
+        UpdateCurrentCount();
+}
 void UIActiveQuestFeed::UpdateCurrentCount() {
     if (quest_)
         currentCountLabel->text = std::to_string(QuestModel::Get().GetAchievementCount(*quest_).value_or(0));
@@ -139,7 +151,8 @@ UIActiveQuestFeed::ButtonKind UIActiveQuestFeed::KindOfButton() const {
     if (quest_->Stateflag() == State::get_bounty && (quest_->IsMission() || quest_->IsDailyMission()))
         return ButtonKind::Reward;
     constexpr std::uint32_t kOddStory = Norwend::Network::mission_protocol::quest_clear_type::play_irregular_drama;
-    if (quest_->Stateflag() == State::cleared || quest_->ClearType() == kOddStory)
+    const bool isOddStory = quest_->ClearType() == kOddStory && !quest_->isAutoMoveRegardlessOfClearType();
+    if (quest_->Stateflag() == State::cleared || isOddStory)
         return ButtonKind::None;
     switch (QuestTransitions::GetQuestTransitionType(*quest_)) {
         case Transition::AutoMove:

@@ -15,8 +15,9 @@ protected:
     void OnHidden() override { rewards_.End(); }
 
 private:
-    void UpdateBadge(const Quests& quests);
+    void UpdateBadge(const Quests&);
 
+    std::uint32_t category_ = 0;
     Bound<Sprite> typeSprite{"typeSprite"};
     Bound<UINumberBadgeController> badgeCtrl{"badgeCtrl"};
     Following rewards_;
@@ -27,6 +28,7 @@ class UIActiveQuestFeed : public UIQuestFeedPlace {
 public:
     void Setup(const Record& record) override;
     const Shared<Norwend::Models::QuestInfo>& Quest() const { return quest_; }  // null: nobody knows it
+    bool IsLit() const { return dispAutoButtonEffect; }
     void SwitchDispAutoButtonEffect(bool disp);
     void SetTemporarilyShowAutoButtonEffect(bool isShow) { isTemporarilyShowAutoButtonEffect = isShow; }
 
@@ -35,8 +37,9 @@ private:
     void OnShown() override;
     void OnHidden() override;
     void OnFrame() override;
-    void OnUpdateQuestInfo(const Norwend::Models::QuestModel::Quests&) { UpdateCurrentCount(); }
+    void OnUpdateQuestInfo(const Norwend::Models::QuestModel::Quests&);
     void OnUpdateInventory(Ptr<const Norwend::Models::ItemInventoryInfo>) { UpdateCurrentCount(); }
+    void Show();
     void UpdateCurrentCount();
     ButtonKind KindOfButton() const;
     void ShowButton();
@@ -46,6 +49,7 @@ private:
     Bound<Label> currentCountLabel{"currentCountLabel"}, maxCountLabel{"maxCountLabel"};
     Setting<int> rewardSeID{"rewardSeID", 40580};
     Shared<Norwend::Models::QuestInfo> quest_;
+    std::uint32_t shownState_ = 0;
     HeldEffect glow_;
     bool dispAutoButtonEffect = false;  // the player is on his way there
     bool isTemporarilyShowAutoButtonEffect = true;

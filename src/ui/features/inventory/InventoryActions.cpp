@@ -1,5 +1,6 @@
 #include "InventoryActions.h"
 
+#include "UIConsumableItemDetail.h"
 #include "UIInventoryCellBase.h"
 #include "UIInventoryItemInfo.h"
 #include "UIInventoryWindowBase.h"
@@ -54,6 +55,20 @@ void InventoryActions::OpenInfo(const ItemInfo& item, bool isUsable) {
         WindowIndex::InventoryItemInfo, {}, [=](UIInventoryItemInfo& window) { window.SetUp(item, isUsable, count); });
 }
 
+void InventoryActions::OpenStackItem(const Shared<StackItemInventoryInfo>& item, const Callback<>& onUse) {
+    using Category = NorwendData::StackItem::Category;
+    using Window = UIConsumableItemDetail;
+    if (!item || !item->Data)
+        return;
+    if (item->Data->category == Category::Material || item->Data->category == Category::Evolution)
+        OpenInfo(item, false);
+    else if (item->Data->category == Category::Other)
+        WindowManager::CreateAndOpen<Window>(WindowIndex::ConsumableItemInventory, {}, [=](Window& window) {
+            window.SetItem(item);
+            window.OnItemUse = onUse;
+        });
+}
+
 void InventoryActions::Merge(const ItemInfo& item) {
     const auto inventory = WindowManager::GetOpenedInventoryWindow();
     const auto window = WindowManager::GetWindow<UIAnimaSynthesisWindow>(WindowIndex::AnimaSynthesisWindow);
@@ -62,7 +77,7 @@ void InventoryActions::Merge(const ItemInfo& item) {
         const bool isConversion = window->UIType() == NorwendData::ItemConvertData::eUIType::Convert;
         window->UpdateResultItem(isConversion ? anima->Anima2Code() : anima->AnimaCode);
         if (inventory)
-            inventory->Close();
+            inventory->Leave();
         return;
     }
     SynthesisModel::OpenSynthesisWindow(UIInventoryCellBase::ParameterOf(item).Data,

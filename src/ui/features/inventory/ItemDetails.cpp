@@ -4,6 +4,7 @@
 #include "masterdata/ItemKinds.h"
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Items.h"
+#include "masterdata/lookups/Library.h"
 #include "masterdata/lookups/Norwend.h"
 #include "models/achievement/HonorTitleModel.h"
 #include "models/hud/BadgeManager.h"
@@ -63,11 +64,16 @@ bool OpenCharacter(const INorwendItemData& item, const ItemDetails::Origin& orig
     return true;
 }
 
+// Anima aren't in the collection; of other materials only those that are have a page.
 bool OpenMaterial(const INorwendItemData& item, const ItemDetails::Origin& origin) {
+    const std::int32_t token = DataUtility::ToCodeToken(item.Code);
+    const bool isAnima = token == Token::anima || token == Token::anima2;
+    if (!isAnima && !LibraryTableHelper::GetByItemCode(item.Code))
+        return true;
     WindowManager::CreateAndOpen<UIMaterialLibraryDetailWindow>(
         WindowIndex::MaterialLibraryDetailWindow, origin.previousWindow,
-        [item, isAcquirable = origin.isAcquirable](UIMaterialLibraryDetailWindow& window) {
-            switch (DataUtility::ToCodeToken(item.Code)) {
+        [item, token, isAcquirable = origin.isAcquirable](UIMaterialLibraryDetailWindow& window) {
+            switch (token) {
                 case Token::anima:
                     return window.SetupByAnimaData(item);
                 case Token::anima2:

@@ -4,9 +4,11 @@
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
 #include "masterdata/TextOf.h"
+#include "models/accessory/AccessoryInventoryInfo.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
 
+using Norwend::Models::AccessoryInventoryInfo;
 using Norwend::Zoz::TextOf;
 
 COMPONENT(UIAdvancedInventoryItemCell);
@@ -27,7 +29,7 @@ void UIAdvancedInventoryItemCell::Initialize(const ItemInfo& item, const CellPar
 
 void UIAdvancedInventoryItemCell::InitializeForSellMany(const ItemInfo& item) {
     CellParameter parameter = ParameterOf(item);
-    parameter.Disabled = !parameter.isSellable;
+    parameter.Disabled = !parameter.isSellable || std::dynamic_pointer_cast<AccessoryInventoryInfo>(item);
     Initialize(item, parameter);
     UIUtility::SetActive(disableSellFrame, parameter.Disabled);
 }

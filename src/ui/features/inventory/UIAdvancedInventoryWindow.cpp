@@ -34,12 +34,27 @@ void UIAdvancedInventoryWindow::Setup(InventoryWindowCategory category, bool isF
                           {.option = Settings::TutorialDismantleExEquipmentDramaOption(),
                            .reset = Settings::TutorialDismantleExEquipmentDramaReset()});
 }
+void UIAdvancedInventoryWindow::OpenDismantling() {
+    using Window = UIAdvancedInventoryWindow;
+    WindowManager::CreateAndOpen<Window>(WindowIndex::AdvancedInventoryWindow, {}, [](Window& window) {
+        window.IsDismantleEquipment = true;
+        window.Setup(InventoryWindowCategory::Others, false, true);
+        window.ToggleTab(InventoryTabType::Equipment, false);
+        window.ShowOnlySpecifiedTab({InventoryTabType::Equipment});
+        window.ShowInventoryByTab(InventoryTabType::Equipment, true);
+    });
+}
+// Whoever comes back to it while it is open finds it as he left it.
 void UIAdvancedInventoryWindow::Open() {
-    activeItemInfo_ = nullptr;
-    chosen_.clear();
-    positions_.clear();
+    const bool isAnew = !IsOpen() || isDuringCloseAnimation();
+    if (isAnew) {
+        activeItemInfo_ = nullptr;
+        chosen_.clear();
+        positions_.clear();
+    }
     UIInventoryWindowBase::Open();
-    UpdateSellManyWindowElement(false);
+    if (isAnew)
+        UpdateSellManyWindowElement(false);
 }
 
 void UIAdvancedInventoryWindow::OnClickClose() {
@@ -48,9 +63,13 @@ void UIAdvancedInventoryWindow::OnClickClose() {
     if (AccessorySynthesisModel::Get().IsSynthesisMode())
         return WindowManager::CreateAndOpen<WindowBase>(WindowIndex::AccessorySynthesisWindow, {},
                                                         [](WindowBase&) { AccessorySynthesisModel::Get().Refresh(); });
+    Leave();
+}
+// The list of what is sold goes with its tiles, and leads nowhere then.
+void UIAdvancedInventoryWindow::Close() {
+    UIInventoryWindowBase::Close();
     if (isSelectManyMode_)
         WindowManager::Close(WindowIndex::SellManyWindow);
-    Close();
 }
 
 // ---- Tiles

@@ -10,7 +10,9 @@ class UIAdvancedInventoryWindow : public UIInventoryWindowBase {
 public:
     void Setup(InventoryWindowCategory category, bool isFromNorwendExteriorEdit, bool resetAllTab) override;
     void Open() override;
+    void Close() override;
     void SelectItem(std::uint64_t code) override;
+    static void OpenDismantling();  // only equipment that can be taken apart
 
     // ---- Selling several things (SellMany.cpp)
     void OpenSellManyWindow(bool changeWindowOnClose);  // closes it when it is open

@@ -12,6 +12,7 @@
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Characters.h"
+#include "models/PendingAnswer.h"
 #include "models/ResultTexts.h"
 #include "models/anima/AnimaInventoryInfo.h"
 #include "models/inventory/ItemInventoryModel.h"
@@ -38,7 +39,10 @@ using namespace Norwend::Models;
 using namespace Norwend::Zoz;
 using Effect = Norwend::Network::mission_protocol::enum_stackeditem_effect_type;
 
-static constexpr std::int32_t kWithoutDuration = 1;  // a material category
+bool UIConsumableItemDetail::HasDuration() const {
+    constexpr std::int32_t kWithoutDuration = 1;
+    return stackItem_->materialCategory != kWithoutDuration;
+}
 
 void UIConsumableItemDetail::SetItem(const Shared<Item>& info) {
     stackItem_ = info->Data;
@@ -50,8 +54,7 @@ void UIConsumableItemDetail::SetItem(const Shared<Item>& info) {
     itemDescription->text = item.description.Str();
     itemIcon->Setup(item);
     const auto seconds = static_cast<std::int32_t>(item.effectParam);
-    UIUtility::SetActive(durationTimeRoot,
-                         item.effectType == Effect::boost && item.materialCategory != kWithoutDuration);
+    UIUtility::SetActive(durationTimeRoot, item.effectType == Effect::boost && HasDuration());
     durationTime->text = FormatText(TextOf("DIC_CMN_TIME_FORMAT"), seconds / 60, seconds % 60);
     const bool isTicket = item.effectType == Effect::lotterypack_ticket;
     UIUtility::SetActive(useCount, isTicket);
@@ -201,8 +204,10 @@ void UIConsumableItemDetail::Use() {
         case Effect::change_staff:
             return manager->UseStackItem(stackItem_->id);
         case Effect::lotterypack_ticket:
+            CloseOnceTicketWorked();
             return manager->UseManyTicketsItem(stackItem_->id, static_cast<std::uint32_t>(useCount->Count()));
         case Effect::subscription:
+            CloseOnceTicketWorked();
             return manager->UseTicketItem(stackItem_->id);
         case Effect::super_change_staff:
             ChangeMonsterAvatarSelecter::Choose(stackItem_->id);
@@ -221,11 +226,24 @@ void UIConsumableItemDetail::Use() {
 // ---- Once it has worked, or hasn't
 
 void UIConsumableItemDetail::OnUsed(std::uint32_t result, std::uint64_t code, std::uint32_t, std::uint32_t) {
-    if (stackItem_ && code == stackItem_->id)
-        TellRefusal(result);
+    if (!stackItem_ || code != stackItem_->id)
+        return;
+    TellRefusal(result);
+    const bool isToldLater =
+        stackItem_->effectType == Effect::quest_order || (stackItem_->effectType == Effect::boost && HasDuration());
+    if (!result && !isToldLater)
+        Close();
+}
+void UIConsumableItemDetail::CloseOnceTicketWorked() {
+    const auto take = [window = Ref<UIConsumableItemDetail>(*this), code = stackItem_->id](std::uint32_t result,
+                                                                                          const auto&...) {
+        if (!result && window && window->IsOpen() && window->stackItem_->id == code)
+            window->Close();
+    };
+    PendingAnswer::Expect(&DispatcherClient::A2C_response_use_ticket, take, stackItem_->id);
 }
 void UIConsumableItemDetail::OnBoostItemUsed(const BoostItemEffectState&) {
-    if (stackItem_ && stackItem_->materialCategory != kWithoutDuration)
+    if (stackItem_ && HasDuration())
         TellResult("DIC_INVENTORY_BOOST_ITEM_USED_MESSAGE");
 }
 void UIConsumableItemDetail::OnQuestOrderItemUsed(std::uint32_t result) {

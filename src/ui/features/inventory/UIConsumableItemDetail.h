@@ -29,6 +29,7 @@ private:
     void Use();
     void ConfirmTickets();
     std::string Question() const;
+    bool HasDuration() const;
     void ChooseTarget();
     void ChooseCharacterOfSpecies();
     static void OpenLevelUp(std::uint32_t serial);
@@ -38,6 +39,7 @@ private:
     void OnQuestOrderItemUsed(std::uint32_t result);
     void OnUsed(std::uint32_t result, std::uint64_t code, std::uint32_t count, std::uint32_t target);
     void TellResult(const char* text);
+    void CloseOnceTicketWorked();
     void OnShown() override;
     void Closed() override;
 

@@ -50,7 +50,7 @@ void UIInventoryWindow::RefreshWhenClosed(WindowBase& window) {
 void UIInventoryWindow::OnClickClose() {
     if (LeadsBackToSynthesis())
         return;
-    Close();
+    Leave();
 }
 
 // Several things are sold in the other window, which leads back here.

@@ -1,5 +1,6 @@
 #include "UIInventoryWindowBase.h"
 
+#include "InventoryActions.h"
 #include "UIInventoryCellBase.h"
 #include "UIInventoryFilterWindow.h"
 #include "UIInventorySortButton.h"
@@ -71,8 +72,12 @@ void UIInventoryWindowBase::ShowInventory(InventoryWindowCategory category, Inve
 void UIInventoryWindowBase::Open() {
     WindowBase::Open();
     isRepositionNow_ = true;
-    isRequestSwitchingMode_ = false;
+    isRequestSwitchingMode_ = isLeaving_ = false;
     PlaySE(Sound::SEID::WindowOpen);
+}
+void UIInventoryWindowBase::Leave() {
+    isLeaving_ = true;
+    Close();
 }
 void UIInventoryWindowBase::Close() {
     PlaySE(Sound::SEID::WindowClose);
@@ -140,7 +145,7 @@ void UIInventoryWindowBase::Closed() {
     Wishes.TemporarilyPickupStackItemCode = pickedUp;
     KeepTabListOnToggle = false;
     WindowBase::Closed();
-    std::exchange(OnLeft, {})();
+    std::exchange(OnLeft, {})(std::exchange(isLeaving_, false));
 }
 
 void UIInventoryWindowBase::SaveCurrentTab() const {
@@ -271,6 +276,7 @@ void UIInventoryWindowBase::ShowInventoryByTab(InventoryTabType type, bool updat
         ShowOnlySpecifiedTab(AccessorySynthesisModel::GetInventoryTabs());
     if (updateButtons)
         UpdateCurrentTab(type);
+    ShowActions(type);
     shownTab_ = type;
     isStale_ = false;
     Items items = ItemsOf(type);
@@ -281,14 +287,16 @@ void UIInventoryWindowBase::ShowInventoryByTab(InventoryTabType type, bool updat
     OnListed(Listed());
 }
 
-// What can be done with the things of a page.
+// What can be done with the things of a page. While the player picks some there is less.
+void UIInventoryWindowBase::ShowActions(InventoryTabType type) {
+    UIUtility::SetActive(modeToggleRoot, CanSwitchMode(type));
+    UIUtility::SetActive(sellManyButton, CanSellMany(type));
+    UIUtility::SetActive(autoButton, type == Type::Materials && !SynthesisModel::Get().IsInventorySynthesisMode());
+}
 void UIInventoryWindowBase::UpdateCurrentTab(InventoryTabType type) {
     const InventoryTab& tab = InventoryTab::Of(type);
     isRepositionNow_ = true;
     UIUtility::SetActive(filterButton, tab.filterType != InventoryTab::FilterType::None);
-    UIUtility::SetActive(modeToggleRoot, CanSwitchMode(type));
-    UIUtility::SetActive(sellManyButton, CanSellMany(type));
-    UIUtility::SetActive(autoButton, type == Type::Materials && !SynthesisModel::Get().IsInventorySynthesisMode());
     UIUtility::SetActive(sortButton, !tab.sortKeys.empty());
     if (!tab.sortKeys.empty())
         sortButton->Initialize(tab.sortKeys);
@@ -477,7 +485,10 @@ void UIInventoryWindowBase::OnClickAutoSell() {
 
 // ---- What is done with things
 
+// What is part of the Norwend is used in the game menu's editors.
 void UIInventoryWindowBase::OnItemUse(const ItemInfo& item) {
+    if (const auto stack = std::dynamic_pointer_cast<StackItemInventoryInfo>(item))
+        return InventoryActions::OpenStackItem(stack);
     const auto type = CurrentTabType();
     const Callback<UIGameMenu&> use{this, [this, item, type](UIGameMenu& menu) {
                                         if (type == Type::NorwendFacility)

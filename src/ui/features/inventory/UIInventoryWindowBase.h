@@ -41,7 +41,7 @@ public:
     // ---- What others want of it: until it closes for good, not when the player changes to the other window
     static inline InventoryLists::Wishes Wishes;
     static inline bool KeepTabListOnToggle = false;        // only the pages that are seen now are seen there, too
-    static inline Callback<> OnLeft;                       // once, when the player leaves it for good
+    static inline Callback<bool> OnLeft;                   // once, when it closes for good; true: he has left it
     bool IsDismantleEquipment = false;                     // only equipment that can be taken apart, to that end
     Event<UIInventoryWindowBase&> OnChangedInventoryMode;  // the player has changed to the other window
 
@@ -68,6 +68,7 @@ public:
 
     void Open() override;
     void Close() override;
+    void Leave();  // the player wants to
 
 protected:
     using Items = std::vector<ItemInfo>;
@@ -101,6 +102,7 @@ private:
     bool CanSellMany(InventoryTabType type) const;
     static bool IsPicking();
     void UpdateCurrentTab(InventoryTabType type);
+    void ShowActions(InventoryTabType type);
     void UpdateFilterButtonView();
     Items ItemsOf(InventoryTabType type) const;
     static Counts CountsOf(InventoryTabType type, const Items& items);
@@ -153,6 +155,6 @@ private:
     Shared<CarouselTableController<ItemInfo>> controller_;
     InventoryWindowCategory currentCategory_ = InventoryWindowCategory::None;
     InventoryTabType shownTab_ = InventoryTabType::None;
-    bool isStale_ = false, isRepositionNow_ = true, isRequestSwitchingMode_ = false;
+    bool isStale_ = false, isRepositionNow_ = true, isRequestSwitchingMode_ = false, isLeaving_ = false;
     float shownWidth_ = 0;
 };

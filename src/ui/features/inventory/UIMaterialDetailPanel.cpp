@@ -1,7 +1,6 @@
 #include "UIMaterialDetailPanel.h"
 
 #include "InventoryActions.h"
-#include "UIInventoryWindowBase.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
@@ -13,7 +12,6 @@
 #include "models/synthesis/SynthesisModel.h"
 #include "ui/features/guild/UIGuildRequestButton.h"
 #include "ui/features/library/UIItemSources.h"
-#include "ui/features/menu/UIGameMenu.h"
 #include "ui/widgets/UIRarityStars.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/widgets/WidgetExtensions.h"
@@ -71,9 +69,7 @@ void UIMaterialDetailPanel::SetUpButtons(const NorwendData::StackItem& data) {
 }
 
 void UIMaterialDetailPanel::OnClickUseItem() {
-    const auto inventory = WindowManager::GetOpenedInventoryWindow();
-    if (const auto menu = WindowManager::GetWindow<UIGameMenu>(WindowIndex::GameMenu))
-        menu->OpenWithItemInventory(itemInfo_, inventory.Get(), {});
+    InventoryActions::OpenStackItem(std::dynamic_pointer_cast<StackItemInventoryInfo>(itemInfo_));
 }
 void UIMaterialDetailPanel::OnClickGenerateItem() {
     SynthesisModel::OpenItemSynthesisWindowFromGenerate(Stack(), WindowIndex::AdvancedInventoryWindow);

@@ -216,7 +216,7 @@ void UIAdvancedInventoryWindow::UpdateSellManyWindowElement(bool isOpen) {
     UIUtility::SetLabelText(sellManyButtonLabel, TextOf(isOpen ? "PACKAGESELL_RETURN" : "PACKAGESELL_MAINBUTTUN"));
     selectingItemCodeList_.clear();
     IsSellManyProcess = false;
-    if (std::exchange(isSelectManyMode_, isOpen) != isOpen)
+    if (std::exchange(isSelectManyMode_, isOpen) != isOpen && IsOpen())
         UpdateCurrentTabDisplay(false);
 }
 

@@ -15,7 +15,7 @@
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/login/UserInfoModel.h"
 #include "ui/features/character/UISelectCharacterStyle.h"
-#include "ui/features/menu/UIGameMenu.h"
+#include "ui/features/inventory/InventoryActions.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/WindowManager.h"
@@ -205,9 +205,8 @@ void FieldAvatarSelecter::ChangeFieldAvatarToMonster(std::uint64_t look) {
                                        {this, [=, this] { UseItem(look, changesServant); }});
 }
 void FieldAvatarSelecter::UseItem(std::uint64_t look, bool changesServant) {
-    const auto menu = WindowManager::GetWindow<UIGameMenu>(WindowIndex::GameMenu);
     const auto item = ItemInventoryModel::Get().FindStackItem(GameSettingsHelper::FieldAvatarChangeToBeastItemCode());
-    if (!menu || !item)
+    if (!item)
         return;
     const auto onItemUse = [=, this, beast = beast_] {
         Wear(*beast, look);
@@ -218,7 +217,7 @@ void FieldAvatarSelecter::UseItem(std::uint64_t look, bool changesServant) {
         WindowManager::Close(WindowIndex::ConsumableItemInventory);
         Close();
     };
-    menu->OpenWithItemInventory(item, libraryWindow.Get(), {this, onItemUse});
+    InventoryActions::OpenStackItem(item, {this, onItemUse});
 }
 
 // ---- Who goes along

@@ -40,7 +40,6 @@
 #include "ui/features/hud/UINorwendAlertDuvar.h"
 #include "ui/features/hud/WeeklyReminders.h"
 #include "ui/features/inventory/InventoryActions.h"
-#include "ui/features/inventory/UIConsumableItemDetail.h"
 #include "ui/features/inventory/UIInventoryWindowBase.h"
 #include "ui/features/inventory/UIStackItemCount.h"
 #include "ui/features/norwend/UINorwendExteriorEdit.h"
@@ -454,7 +453,7 @@ void UIGameMenu::OpenWithItemInventory(const Shared<ItemInventoryInfo>& item, Wi
         case Token::payment:
         case Token::rune:
         case Token::stack:
-            return OpenStackItemInventoryDetail(std::dynamic_pointer_cast<StackItemInventoryInfo>(item), onItemUse);
+            return InventoryActions::OpenStackItem(std::dynamic_pointer_cast<StackItemInventoryInfo>(item), onItemUse);
         case Token::norwend_body:
             return openEditor(WindowIndex::NorwendExteriorEdit, &UINorwendExteriorEdit::AddNorwendBody);
         case Token::norwend_cover:
@@ -470,20 +469,5 @@ void UIGameMenu::OpenWithItemInventory(const Shared<ItemInventoryInfo>& item, Wi
             return;
         default:
             Log::Error("No corresponding window for token: " + std::to_string(item->ItemCodeToken()));
-    }
-}
-
-void UIGameMenu::OpenStackItemInventoryDetail(const Shared<StackItemInventoryInfo>& info, const Callback<>& onItemUse) {
-    using Category = NorwendData::StackItem::Category;
-    if (!info)
-        return;
-    if (info->Data->category == Category::Material || info->Data->category == Category::Evolution) {
-        InventoryActions::OpenInfo(info, false);
-    } else if (info->Data->category == Category::Other) {
-        WindowManager::CreateAndOpen<UIConsumableItemDetail>(WindowIndex::ConsumableItemInventory, {},
-                                                             [=](UIConsumableItemDetail& window) {
-                                                                 window.SetItem(info);
-                                                                 window.OnItemUse = onItemUse;
-                                                             });
     }
 }

@@ -18,7 +18,6 @@ struct BatteryStatus;
 }  // namespace DeviceStatus
 namespace Norwend::Models {
 class MenuSettingsModel;
-class StackItemInventoryInfo;
 }  // namespace Norwend::Models
 
 // The game menu: ways to all that the player can do. It has one main window, which the server's menu mode chooses, and
@@ -80,8 +79,6 @@ private:
     void ReplaceCurrentMainWindow(WindowBase& window);
     void OpenSubWindow(WindowIndex index);
     void OpenEditor(GameMenuWindowIndex editor, bool showTopLeftPanel);
-    void OpenStackItemInventoryDetail(const Shared<Norwend::Models::StackItemInventoryInfo>& info,
-                                      const Callback<>& onItemUse);
     Routine WatchBattery();
     void ShowBattery(const DeviceStatus::BatteryStatus& status);
     void OnNetworkQualityChange(NetworkQuality quality);

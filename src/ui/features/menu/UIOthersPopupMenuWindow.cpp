@@ -22,7 +22,7 @@
 #include "protocol/SenderClient.h"
 #include "ui/features/dungeon/DungeonMenu.h"
 #include "ui/features/hud/UIUserInformation.h"
-#include "ui/features/inventory/UIInventoryWindowBase.h"
+#include "ui/features/inventory/UIAdvancedInventoryWindow.h"
 #include "ui/features/library/UICharacterLibraryWindow.h"
 #include "ui/features/login/InheritanceWindows.h"
 #include "ui/widgets/Badges.h"
@@ -144,13 +144,7 @@ void UIOthersPopupMenuWindow::OnClickPictureBook() {
 }
 
 void UIOthersPopupMenuWindow::OnClickDismantleExEquipment() {
-    using Inventory = UIInventoryWindowBase;
-    const auto setUp = [](Inventory& window) {
-        window.Setup(Inventory::InventoryWindowCategory::Others, false, true);
-        window.ShowOnlySpecifiedTab({InventoryTabType::Equipment});
-        window.ShowInventoryByTab(InventoryTabType::Equipment, true);
-    };
-    WindowManager::CreateAndOpen<Inventory>(WindowIndex::AdvancedInventoryWindow, {}, setUp);
+    UIAdvancedInventoryWindow::OpenDismantling();
 }
 
 void UIOthersPopupMenuWindow::OnClickInheritance() {

@@ -74,11 +74,11 @@ void FieldPartyModel::ShowInviteResult(InviteState state, const std::string& use
             break;  // a battle or a lost connection came between
         case InviteState::Successed:
             show("DIC_FIELD_PARTY_DIALOG_REQUEST_INVITE_SUCCESS", userName);
-            if (const auto window = WindowManager::GetWindow<UIFieldPartyWindow>(WindowIndex::FieldPartyWindow))
-                window->OnClickTabManagement();
+            ShowOwnParty();
             break;
         case InviteState::TimeOut:
             show("DIC_FIELD_PARTY_DIALOG_REQUEST_INVITE_FAIL_TIMEOUT", userName);
+            ShowOwnParty();
             break;
         case InviteState::Cancel:
             CommonDialogManager::Open_Ok(StringTableHelper::Get("DIC_FIELD_PARTY_DIALOG_REQUEST_INVITE_FAIL_NAGATIVE"));

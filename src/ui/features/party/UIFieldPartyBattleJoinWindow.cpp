@@ -35,6 +35,7 @@ void UIFieldPartyBattleJoinWindow::OnShown() {
 
 void UIFieldPartyBattleJoinWindow::SetupPartyBattleJoinWindow(std::uint32_t encountedAccountId, std::uint32_t battleId,
                                                               std::uint32_t battlecode, std::uint64_t regulationId) {
+    Decline();  // another battle takes the place of the one before
     selectTimeLimitSecond = static_cast<float>(GameSettingsHelper::FieldPartyWaitTimeRequestBtl());
     this->encountedAccountId = encountedAccountId;
     this->battleId = battleId;
@@ -65,7 +66,8 @@ UIBattleSelectTeamWindow::Teams UIFieldPartyBattleJoinWindow::TeamsFor(std::uint
     if (const auto formation = BattleFormationModel::Get().BattleFormationInfo)
         std::copy_if(formation->FormationTeams.begin(), formation->FormationTeams.end(), std::back_inserter(teams),
                      [&](const auto& team) {
-                         return std::all_of(team.FormationSlots.begin(), team.FormationSlots.end(), isAdmitted);
+                         return !team.IsAllEmpty() &&
+                                std::all_of(team.FormationSlots.begin(), team.FormationSlots.end(), isAdmitted);
                      });
     return teams;
 }
@@ -95,11 +97,18 @@ void UIFieldPartyBattleJoinWindow::TimeOutAction() {
     else
         OnClickCancelButton();
 }
+// Who hasn't answered yet doesn't come.
+void UIFieldPartyBattleJoinWindow::Decline() {
+    if (EndChoice())
+        RequestEncountPartyMember(false);
+}
 void UIFieldPartyBattleJoinWindow::OnClickCancelButton() {
-    if (!EndChoice())
-        return;
-    RequestEncountPartyMember(false);
+    Decline();
     Close();
+}
+void UIFieldPartyBattleJoinWindow::Closed() {
+    Decline();
+    UIBattleSelectTeamWindow::Closed();
 }
 void UIFieldPartyBattleJoinWindow::OnClickAutoToggle() {
     Config::GetGameConfig().IsAutoPartyBattleJoin.SetValue(autoJoinToggle->IsOn());

@@ -18,6 +18,8 @@ private:
     void RequestSelectTeam() override { RequestEncountPartyMember(true); }
     void TimeOutAction() override;
     void OnClickCancelButton();
+    void Decline();
+    void Closed() override;
     void OnClickAutoToggle();
 
     Bound<UIItemDataIcon> enemyIcon{"enemyIcon"};

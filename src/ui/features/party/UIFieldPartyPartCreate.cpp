@@ -23,9 +23,9 @@ COMPONENT(UIFieldPartyPartCreate);
 void UIFieldPartyPartCreate::OnShown() {
     using Option = FieldPartyInfo::OptionSettings;
     auto values = settings->Current();
-    if (!values.optionFlag)
+    if (std::exchange(isFirst_, false))
         values.optionFlag = Option::PUBLICPARTY | Option::PENETRABLEPARTY | Option::RECRUIT_DEFAULT_CHAT;
-    if (EnigmaModel::Get().IsNowEnigmaMode())
+    if (EnigmaModel::Get().IsNowEnigmaMode() && values.optionFlag & Option::RECRUIT_DEFAULT_CHAT)
         FieldPartyInfo::SetRecruitChatTab(values.optionFlag, RecruitChatTabType::Guild);
     values.aims = {};
     settings->Setup(values, true);

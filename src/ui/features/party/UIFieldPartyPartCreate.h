@@ -19,4 +19,5 @@ private:
     Setting<std::string> helpUri{"helpUri"};
     Handler onCreate_{"OnClickCreateParty", this, &UIFieldPartyPartCreate::OnClickCreateParty};
     Handler onHelp_{"OnClickHelpUri", this, &UIFieldPartyPartCreate::OnClickHelpUri};
+    bool isFirst_ = true;  // nothing was chosen yet
 };

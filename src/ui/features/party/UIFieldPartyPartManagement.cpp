@@ -9,6 +9,8 @@
 #include "engine/Toggle.h"
 #include "engine/Until.h"
 #include "masterdata/TextOf.h"
+#include "models/PendingAnswer.h"
+#include "models/ResultTexts.h"
 #include "models/party/FieldPartyModel.h"
 #include "ui/features/party/UIFieldPartyMemberInfo.h"
 #include "ui/features/party/UIFieldPartySettings.h"
@@ -124,14 +126,22 @@ void UIFieldPartyPartManagement::RequestUpdatePartySettings() {
 Routine UIFieldPartyPartManagement::IERequestUpdatePartySettings() {
     auto& model = FieldPartyModel::Get();
     const auto values = settings->Checked();
-    if (!values ||
-        !model.SendRequestChangeParam(values->name, values->optionFlag, values->aims.purpose, values->aims.mood))
+    if (!values || !Norwend::Zoz::NetworkManager::ExistSender())
         co_return;
+    const auto answer = PendingAnswer::Next(&DispatcherClient::A2C_response_change_party_param);
+    model.SendRequestChangeParam(values->name, values->optionFlag, values->aims.purpose, values->aims.mood);
     UIUtility::SetActive(frontFilterWaitingObj, true);
-    co_await Until([&] { return !model.isChangingParam(); });
+    co_await answer;
     UIUtility::SetActive(frontFilterWaitingObj, false);
-    if (model.IsLeader())
+    if (!answer || !model.IsLeader())
+        co_return;
+    if (!std::get<0>(*answer)) {
         FieldPartyRecruit::Post(*model.fieldPartyInfo);
+        co_return;
+    }
+    TellRefusal(std::get<0>(*answer));
+    shownSettings_.reset();  // what was refused goes
+    ActionUpdatePartyInfo(model.fieldPartyInfo);
 }
 
 void UIFieldPartyPartManagement::RequestLeaveParty() {

@@ -34,7 +34,13 @@ std::uint32_t UIZodoAgeConfirmWindow::GetMonth(std::uint32_t year) const {
 void UIZodoAgeConfirmWindow::Open() {
     timeNow = NetworkManager::GetInstance() ? Norwend::GameTime::DateTimeNow() : WallClock::LocalNow();
     FieldManager::ForceSelfMoveStop(false);
+    isDeciding_ = false;
     WindowBase::Open();
+}
+void UIZodoAgeConfirmWindow::Closed() {
+    if (!isDeciding_)
+        Cancel();
+    WindowBase::Closed();
 }
 
 void UIZodoAgeConfirmWindow::OnUpdateInput() {
@@ -45,17 +51,26 @@ void UIZodoAgeConfirmWindow::OnUpdateInput() {
 
 void UIZodoAgeConfirmWindow::OnClickDecide() {
     const std::uint32_t year = GetYear(), month = GetMonth(year);
+    isDeciding_ = static_cast<bool>(endAction);
     Close();
     if (!endAction)
         return;
     CommonDialog::RequestDepthOnce = cCommonDialogDepth;
-    CommonDialogManager::Open_OkCancel(
-        FormatText(StringTableHelper::Get("DIC_VESK_AGE_CONFIRM_DEC_FORMAT", true), year, month),
-        {this, [=, this] { endAction(eResult::Decide, year, month); }}, {this, [this] { Open(); }}, true);
+    const CommonDialogManager::CB_Dialog answer(
+        this, [=, this](CommonDialog::Result result, CommonDialog::ButtonType::Value pressed, CommonDialog& dialog) {
+            if (result != CommonDialog::Result::Success)
+                return Cancel();
+            if (pressed == CommonDialog::ButtonType::OK)
+                CallOnce(endAction, eResult::Decide, year, month);
+            else
+                Open();
+            dialog.Close();  // unless it asks the next question already
+        });
+    CommonDialogManager::OpenOkCancel(
+        FormatText(StringTableHelper::Get("DIC_VESK_AGE_CONFIRM_DEC_FORMAT", true), year, month), answer, true);
 }
-
 void UIZodoAgeConfirmWindow::OnClickCancel() {
-    endAction(eResult::Cancel, 0, 0);
+    Cancel();
     Close();
 }
 

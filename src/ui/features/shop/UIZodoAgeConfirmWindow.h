@@ -4,7 +4,8 @@
 
 class InputField;
 
-// Asks for the year and month of birth, which the law wants to know before a purchase.
+// Asks for the year and month of birth, which the law wants to know before a purchase. Whoever asks has one answer,
+// also when the window is taken away.
 class UIZodoAgeConfirmWindow : public WindowBase {
 public:
     enum class eResult { Decide, Cancel };
@@ -20,6 +21,9 @@ private:
     static constexpr int cCommonDialogDepth = 10000;  // in front of everything
 
     void Open() override;
+    void Closed() override;
+    void OnRemoved() override { Cancel(); }
+    void Cancel() { CallOnce(endAction, eResult::Cancel, 0, 0); }
     void OnUpdateInput();
     void OnClickDecide();
     void OnClickCancel();
@@ -29,5 +33,6 @@ private:
     Handler onUpdateInput{"OnUpdateInput", this, &UIZodoAgeConfirmWindow::OnUpdateInput, Absent};
     Handler onClickDecide{"OnClickDecide", this, &UIZodoAgeConfirmWindow::OnClickDecide};
     Handler onClickCancel{"OnClickCancel", this, &UIZodoAgeConfirmWindow::OnClickCancel};
-    DateTime timeNow;  // at its opening
+    DateTime timeNow;          // at its opening
+    bool isDeciding_ = false;  // he only has to confirm what he has written
 };

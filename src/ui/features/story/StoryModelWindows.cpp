@@ -1,4 +1,3 @@
-#include "core/ComponentExtensions.h"
 #include "core/Constants.h"
 #include "masterdata/StringTableHelper.h"
 #include "models/story/BookshelfModel.h"
@@ -13,19 +12,19 @@ namespace Norwend::Models {
 
 using Zoz::StringTableHelper;
 
-void StoryModel::ShowJoining(const NorwendData::CharacterData& character, const Callback<>& onClosed) {
+static Routine ShowThenCall(std::uint64_t characterCode, std::uint32_t gender, Callback<> onClosed) {
     using Window = UICharacterJoinDetailWindow;
-    WindowManager::CreateAndOpen<Window>(
-        WindowIndex::CharacterJoinDetailWindow, {},
-        [onClosed, code = character.code, gender = character.gender](Window& window) {
-            window.SetUpCharacter(code, static_cast<std::uint32_t>(gender), true, true, false, nullptr, true,
-                                  Window::TalkKind::CharacterJoin);
-            window.ActionOnClosed = WindowChangeAction(&window, [onClosed](WindowBase&) {
-                if (const auto manager = WindowManager::GetInstance())
-                    ComponentExtensions::DelayNextFrame(*manager, onClosed);
-                WindowManager::Delete(WindowIndex::CharacterJoinDetailWindow);
-            });
-        });
+    const WindowManager::WindowAction<Window> setUp = [=](Window& window) {
+        window.SetUpCharacter(characterCode, gender, true, true, false, nullptr, true, Window::TalkKind::CharacterJoin);
+    };
+    WindowManager::CreateAndOpen<Window>(WindowIndex::CharacterJoinDetailWindow, {}, setUp);
+    co_await WindowManager::UntilClosed(WindowIndex::CharacterJoinDetailWindow);
+    WindowManager::Delete(WindowIndex::CharacterJoinDetailWindow);
+    onClosed();
+}
+void StoryModel::ShowJoining(const NorwendData::CharacterData& character, const Callback<>& onClosed) {
+    if (const auto manager = WindowManager::GetInstance())
+        manager->Start(ShowThenCall(character.code, static_cast<std::uint32_t>(character.gender), onClosed));
 }
 
 void BookshelfModel::ShowItems(const Items& items) {

@@ -72,7 +72,7 @@ void UIEquipmentSynthesisWindow::RecommendDecrease() {
 }
 
 void UIEquipmentSynthesisWindow::Recommend() {
-    if (!groupId_)
+    if (materials_.empty())
         return;
     if (Missing() > 0)
         RecommendIncrease();

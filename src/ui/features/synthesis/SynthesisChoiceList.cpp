@@ -55,7 +55,7 @@ void SynthesisChoiceList::ShowItems(const Items& items) {
     items_ = items;
     UIUtility::SetActive(sortButton, false);
     UIUtility::SetActive(filterButton, false);
-    sortButton->Initialize({InventorySortKey::Default});
+    sortButton->Initialize(keys_ = {InventorySortKey::Default});
     Show();
 }
 void SynthesisChoiceList::ShowCharacters(const Characters& characters, const Keys& keys) {
@@ -64,8 +64,10 @@ void SynthesisChoiceList::ShowCharacters(const Characters& characters, const Key
         items_.emplace_back(*character);
     UIUtility::SetActive(sortButton, true);
     UIUtility::SetActive(filterButton, true);
-    sortButton->Initialize(keys);
-    sortButton->SetSortKey(keys.front());
+    if (std::exchange(keys_, keys) != keys) {  // else the order stays as the player left it
+        sortButton->Initialize(keys);
+        sortButton->SetSortKey(keys.front());
+    }
     Show();
 }
 

@@ -65,6 +65,7 @@ private:
         onClickFilter_{"OnClickFilter", this, &Me::OnClickFilter, Absent};
 
     Items items_;
+    Keys keys_;
     Item chosen_;
     Shared<CarouselTableController<Item>> controller_;
 };

@@ -220,8 +220,10 @@ void SynthesisModel::ClearSynthesisWindow() {
         parts->Clear();
 }
 
+// The first place that isn't empty decides.
 SynthesisModel::Tab SynthesisModel::GetInventoryTabBySynthesisItemCode(const Codes& itemCodes) {
-    return itemCodes.empty() ? Tab::None : UIInventoryWindowBase::CodeToBelongTab(itemCodes.front());
+    const auto first = std::find_if(itemCodes.begin(), itemCodes.end(), [](std::uint64_t code) { return code != 0; });
+    return first == itemCodes.end() ? Tab::None : UIInventoryWindowBase::CodeToBelongTab(*first);
 }
 
 }  // namespace Norwend::Models

@@ -83,7 +83,7 @@ void UIAnimaSynthesisWindow::OnInventoryUpdated(Ptr<const ItemInventoryInfo>) {
     UpdateResultItem(material->IconItemCode());
 }
 
-// ---- Picking in the inventory, which leads back here however it ends
+// ---- Picking in the inventory, which leads back here unless all windows are closed for the player
 
 void UIAnimaSynthesisWindow::OnTouchMaterial(Material&) {
     dstItemCodeTemp_ = dstItemCode_;
@@ -91,9 +91,10 @@ void UIAnimaSynthesisWindow::OnTouchMaterial(Material&) {
                                                 inventory.ShowOnlySpecifiedTab({InventoryTabType::Anima});
                                                 UIInventoryWindowBase::KeepTabListOnToggle = true;
                                                 UIInventoryWindowBase::OnLeft = {
-                                                    this, [this] {
+                                                    this, [this](bool isOwnWish) {
                                                         dstItemCodeTemp_ = 0;
-                                                        WindowManager::Open(WindowIndex::AnimaSynthesisWindow);
+                                                        if (isOwnWish)
+                                                            WindowManager::Open(WindowIndex::AnimaSynthesisWindow);
                                                     }};
                                             }});
 }

@@ -47,6 +47,13 @@ void UIEquipmentSynthesisWindow::OnShown() {
                &Me::OnResponseRecycleEquipment);
     Follow(ItemInventoryModel::Get().OnInventoryUpdated, &Me::OnUpdateInventory);
 }
+// The questions end with the window.
+void UIEquipmentSynthesisWindow::Closed() {
+    UIUtility::SetActive(confirmWindow, false);
+    UIUtility::SetActive(confirmLossWindow, false);
+    ItemSynthesisWindowBase::Closed();
+}
+
 void UIEquipmentSynthesisWindow::ClearAll() {
     groupId_ = 0;
     groupRarity_ = 0;
@@ -70,10 +77,8 @@ const NorwendData::StackedItemConvertData& UIEquipmentSynthesisWindow::Recipe() 
     return OrEmpty(StackedItemConvertTableHelper::GetStackedItemConvertData(groupId_));
 }
 bool UIEquipmentSynthesisWindow::IsMonsterEquipment() const {
-    for (const auto& material : materials_)
-        if (const auto piece = material.item.As<NorwendData::ItemData>())
-            return CharacterTableHelper::IsMonster(piece->equipBaseCharacterCode);
-    return false;
+    const auto& pieces = ItemTableHelper::GetItemByGroupId(groupId_);
+    return !pieces.empty() && CharacterTableHelper::IsMonster(pieces.front()->equipBaseCharacterCode);
 }
 int UIEquipmentSynthesisWindow::Need() const {
     return static_cast<int>(Recipe().requiredNumber) * productCount_;
@@ -157,13 +162,15 @@ void UIEquipmentSynthesisWindow::OnInventory(UIInventoryWindowBase& inventory) {
     inventory.ToggleTab(InventoryTabType::Equipment, true);
 }
 
-// The first one decides what can be made, and how many at once.
+// The first one decides what can be made, and how many at once. What is wished for stays while they are of one group.
 void UIEquipmentSynthesisWindow::AddMaterialCell(const Item& materialItem) {
     synthesisModel().CurrentItemSynthesisWindow = WindowIndex::EquipmentSynthesisWindow;
     synthesisModel().IsFirstMaterialCellSelecting = false;
     const std::uint64_t group = StackedItemConvertTableHelper::GetGroupId(materialItem);
-    if (group != groupId_ || materials_.empty()) {
-        ClearAll();
+    if (group != groupId_) {
+        materials_.clear();
+        successResultCell->Clear();
+        failedResultCell->Clear();
         groupId_ = group;
         groupRarity_ = materialItem.Rarity;
     }
@@ -172,6 +179,7 @@ void UIEquipmentSynthesisWindow::AddMaterialCell(const Item& materialItem) {
     if (!isThere) {
         const int owned = ItemInventoryModel::Get().GetPossessionCount(materialItem.Code);
         materials_.push_back({materialItem, std::clamp(Missing(), 0, std::min(owned, 1))});
+        productCount_ = std::min(productCount_, ProductLimit());
     }
     ShowProductCount();
 }
@@ -183,10 +191,7 @@ void UIEquipmentSynthesisWindow::OnUpdateInventory(Ptr<const ItemInventoryInfo>)
     for (auto& material : materials_)
         material.count =
             std::clamp(material.count + Missing(), 0, ItemInventoryModel::Get().GetPossessionCount(material.item.Code));
-    if (groupId_ && materials_.empty())
-        return ClearAll();
-    ShowSpecialCurrency();
-    ShowMaterials();
+    ShowProductCount();
 }
 
 // ---- How many are made
@@ -196,9 +201,11 @@ int UIEquipmentSynthesisWindow::MaxProductCount() {
         std::max(GameSettings::Get<std::uint32_t>("EQUIPMENT_SYNTHESIS_MAX_PRODUCT_COUNT", 0, "10"), 1u));
 }
 // The best pieces are made one by one.
+int UIEquipmentSynthesisWindow::ProductLimit() const {
+    return groupRarity_ > (IsMonsterEquipment() ? 5 : 4) ? 1 : MaxProductCount();
+}
 void UIEquipmentSynthesisWindow::SetProductCount(int count) {
-    const int limit = groupRarity_ > (IsMonsterEquipment() ? 5 : 4) ? 1 : MaxProductCount();
-    const int before = std::exchange(productCount_, std::clamp(count, 1, limit));
+    const int before = std::exchange(productCount_, std::clamp(count, 1, ProductLimit()));
     if (before != productCount_)
         Recommend();
     ShowProductCount();
@@ -263,7 +270,7 @@ void UIEquipmentSynthesisWindow::OnChangeUseSpecialCurrency() {
 
 void UIEquipmentSynthesisWindow::ShowResults() {
     constexpr std::int32_t kBest = 6;
-    if (materials_.empty())
+    if (!groupId_)
         return;
     const auto& recipe = Recipe();
     const bool isMonster = IsMonsterEquipment();

@@ -39,6 +39,7 @@ private:
 
     void OnWake() override;
     void OnShown() override;
+    void Closed() override;
 
     // ---- Materials
     const NorwendData::StackedItemConvertData& Recipe() const;  // an empty one for materials of nothing
@@ -67,6 +68,7 @@ private:
 
     // ---- How many are made
     static int MaxProductCount();
+    int ProductLimit() const;
     void SetProductCount(int count);
     void ShowProductCount();
     void OnSliderValueChange();

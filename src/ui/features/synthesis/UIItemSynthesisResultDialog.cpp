@@ -70,6 +70,14 @@ void UIItemSynthesisResultDialog::PlayEffect(int id, bool isLooping, SceneObject
                                  }});
 }
 
+// They are drawn over all windows, but aren't seen through what the player reads about a product.
+void UIItemSynthesisResultDialog::OnFrame() {
+    const bool isReading = WindowManager::IsActiveWindow(WindowIndex::QuestRewardDetailWindow);
+    for (const auto& held : effects_)
+        if (auto* effect = held.Get())
+            effect->GetObject().SetActive(!isReading);
+}
+
 void UIItemSynthesisResultDialog::OnClickCell(UISimpleGetItemCell& cell) {
     WindowManager::CreateAndOpen<UIQuestRewardDetailWindow>(
         WindowIndex::QuestRewardDetailWindow, {},

@@ -26,6 +26,7 @@ private:
     void OnClickSuccessiveSynthesisButton();
     void OnClickClose() { Close(); }
     void Closed() override;
+    void OnFrame() override;
 
     Template<UISimpleGetItemCell> cellTemplate{"cellTemplate"};
     Bound<Grid> resultGrid{"resultGrid"};

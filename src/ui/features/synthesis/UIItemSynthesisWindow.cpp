@@ -346,6 +346,11 @@ void UIItemSynthesisWindow::ClearClose(bool forceCloseInventory) {
     synthesisModel().EndInventorySynthesisMode();
     if (forceCloseInventory)
         WindowManager::Close({WindowIndex::InventoryWindow, WindowIndex::AdvancedInventoryWindow});
+    const auto isInventory = [](const auto& index) {
+        return index == WindowIndex::InventoryWindow || index == WindowIndex::AdvancedInventoryWindow;
+    };
+    if (const auto inventory = WindowManager::GetOpenedInventoryWindow(); inventory && isInventory(previousWindow))
+        previousWindow = inventory->ThisWindowIndex;  // the player may have changed to the other one
     if (previousWindow != WindowIndex::NorwendFacilityEdit)
         OpenPreviousWindow();
     previousWindow = {};

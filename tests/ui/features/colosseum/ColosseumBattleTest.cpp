@@ -16,7 +16,7 @@
 #include "engine/Slider.h"
 #include "protocol/colosseum_set_character_struct.h"
 #include "tests/ServerGame.h"
-#include "tests/net/AnyMessages.h"
+#include "protocol/colosseum_create_character_struct.h"
 #include "tests/net/AnyMessages.h"
 #include "ui/features/colosseum/UIColosseumStaminaRecoveryWindow.h"
 #include "ui/features/colosseum/battle/UIColosseumBattleMainOnline.h"
@@ -25,6 +25,7 @@
 #include "ui/features/colosseum/battle/UIColosseumCharacterCardButton.h"
 #include "ui/features/colosseum/battle/UIColosseumChatStamp.h"
 #include "ui/features/colosseum/battle/UIColosseumElixirGaugeOnline.h"
+#include "ui/features/colosseum/battle/UIColosseumMarks.h"
 #include "ui/features/colosseum/battle/UIColosseumMatchingWindow.h"
 #include "ui/features/colosseum/battle/UIColosseumWaitDuelRoomWindow.h"
 
@@ -170,6 +171,50 @@ TEST_F(ColosseumBattleTest, TwoTapsPlayACard) {
     ASSERT_EQ(played.size(), 1u);
     EXPECT_EQ(played[0].slot_id, 2u);
     EXPECT_EQ(Card(0).CardState(), State::Wait);
+}
+
+// Behind the hand there is ground, too.
+TEST_F(ColosseumBattleTest, ASlipOfTheFingerPlaysNoCard) {
+    auto& eye = Camera::Main()->GetObject();
+    eye.SetPosition({0, 9.9f, -15});  // as a battle begins
+    eye.LookAt({0, 0, -4}, Vector3::Up());
+    const Vector2 card = Middle(Card(1).GetObject());
+    Input::TouchBegins(0, card);
+    Frames(3);
+    Input::TouchMoves(0, card + Vector2{24, 0});
+    Frames();
+    Input::TouchEnds(0);
+    Frames(2);
+    EXPECT_TRUE(played.empty());
+    EXPECT_EQ(Card(1).CardState(), State::Wait);
+}
+
+TEST_F(ColosseumBattleTest, WhoIsPlayedIsNamedAndComesDownToTheGround) {
+    UIColosseumMarks::Create(ui);
+    server.sender.B2C_response_colosseum_battle_countdown(100, 0);
+    Drag(Middle(Card(0).GetObject()), OnScreen(kOwnGround));
+    Answer(0, 0);
+    const auto one = manager->RootInventoryController->CreatedCharacterInventory.at(0);
+    Wait(3);
+    ASSERT_TRUE(one->NameObject);
+    const Rect name = PlaceOf(one->NameObject->GetObject());
+    EXPECT_TRUE(name.Contains(OnScreen(one->GetObject().Position() + Vector3(0, one->UIHeight, 0)) + Vector2{0, 70}));
+    EXPECT_NEAR(one->GetObject().Position().y, 1, 0.01f);
+    Wait(6.9f);
+    EXPECT_NEAR(one->GetObject().Position().y, 0, 0.1f);  // the turn is nearly over
+    TapAt(OnScreen(one->GetObject().Position() + Vector3(0, 0.5f, 0)));
+    ASSERT_EQ(played.size(), 2u);  // asked for once more
+    EXPECT_NEAR(played[1].positions.y, 0, 0.01f);
+    Wait(0.3f);  // the next turn has begun here, but not there
+    Answer(0, 0);
+    colosseum_create_character_struct record{.slot_id = 1, .objectid = 11, .teamid = 1};
+    record.character.hp = 100;
+    server.sender.B2C_colosseum_create_characters({record});
+    EXPECT_EQ(one->ObjectID, 11u);
+    for (int moment = 0; moment < 11; ++moment) {
+        EXPECT_NEAR(one->GetObject().Position().y, 0, 0.01f);
+        Wait(1);
+    }
 }
 
 TEST_F(ColosseumBattleTest, NothingIsSpentOnWhatCannotBe) {

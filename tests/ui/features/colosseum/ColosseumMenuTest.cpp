@@ -1,4 +1,5 @@
 #include "devtools/LayoutCheck.h"
+#include "engine/Label.h"
 #include "localworld/SampleInventory.h"
 #include "models/colosseum/ColosseumMenuModel.h"
 #include "protocol/Enums.h"
@@ -149,6 +150,33 @@ TEST_F(ColosseumMenuTest, EveryMenuCanBeRead) {
     EXPECT_FALSE(log.Contains("[error]"));
 }
 
+TEST_F(ColosseumMenuTest, WhoCantPayForAnotherFightStaysInTheMenu) {
+    UIColosseumMenu::OpenMenu(MenuType::Colosseum);
+    Wait(0.5f);
+    ColosseumMenuModel::Get().RequestRecoveryColosseumStamina(enum_colosseum_type::colosseum);
+    server.sender.A2C_response_colosseum_recovery_stamina(enum_result_state::error_less_item);
+    EXPECT_EQ(Told(), "You don't have enough stones.");
+    server.sender.A2C_response_colosseum_recovery_stamina(enum_result_state::error_invalid);
+    EXPECT_EQ(Told(), "");
+    EXPECT_TRUE(IsOpen(WindowIndex::ColosseumMenu));
+}
+
+// The duel of champions wants 1000 points.
+TEST_F(ColosseumMenuTest, WhoMayntEnterSeesTheRefusalAlone) {
+    UIColosseumMenu::OpenMenu(MenuType::DuelChampion);
+    Wait(0.5f);
+    server.sender.A2C_response_new_colosseum_open_season_info({{.season_id = 9, .score = 10}});
+    Wait(0.5f);
+    EXPECT_NE(Told(), "");
+    EXPECT_FALSE(IsOpen(WindowIndex::CommonDescriptionWindow));
+    UIColosseumMenu::OpenMenu(MenuType::DuelChampion);
+    Wait(0.5f);
+    server.sender.A2C_response_new_colosseum_open_season_info({{.season_id = 9, .score = 1200}});
+    Wait(0.5f);
+    EXPECT_EQ(Told(), "");
+    EXPECT_TRUE(IsOpen(WindowIndex::CommonDescriptionWindow));
+}
+
 TEST_F(ColosseumMenuTest, TheHubLeadsToAMenu) {
     OpenWindow(WindowIndex::ColosseumPopupMenuWindow);
     ExpectReadable(WindowManager::GetWindow(WindowIndex::ColosseumPopupMenuWindow)->GetObject(), "hub");
@@ -177,6 +205,20 @@ TEST_F(ColosseumMenuTest, TheDeckThatIsSeenFights) {
     EXPECT_EQ(savedActive, 1u);
     server.sender.A2C_update_colosseum_team(10, 9, decks);  // of which there are two
     EXPECT_EQ(savedActive, 2u);
+}
+
+TEST_F(ColosseumMenuTest, ADeckOfBorrowedCharactersIsThereAtOnce) {
+    const auto cost = [&] { return ui.FindDescendant("costValueLabel")->Get<Label>().text.Get(); };
+    UIColosseumMenu::OpenMenu(MenuType::DuelEvent);
+    Wait(0.5f);
+    EXPECT_EQ(cost(), "0");
+    Press("UIColosseumMenu.OnClickTeamEdit");
+    Wait(0.8f);
+    Press("UIColosseumTeamFormation.OnClickAutoSetTeam");
+    Press("CharacterWindow.OnClickClose");
+    Wait(1);
+    EXPECT_TRUE(IsOpen(WindowIndex::ColosseumMenu));
+    EXPECT_NE(cost(), "0");
 }
 
 TEST_F(ColosseumMenuTest, RankedPlayersShowTheirProfiles) {

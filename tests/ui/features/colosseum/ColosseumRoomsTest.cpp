@@ -2,9 +2,13 @@
 #include "core/settings/Config.h"
 #include "engine/InputField.h"
 #include "engine/Toggle.h"
+#include "models/colosseum/ColosseumMenuModel.h"
+#include "protocol/colosseum_team_struct.h"
 #include "tests/ServerGame.h"
 #include "ui/features/colosseum/UIColosseumJoinDuelRoomWindow.h"
+#include "ui/features/colosseum/UIColosseumMenu.h"
 
+using Norwend::Models::ColosseumMenuModel;
 using Norwend::Zoz::ColosseumManager;
 using Norwend::Zoz::Config;
 
@@ -16,12 +20,18 @@ protected:
         ColosseumManager::GetInstance()->InitializeManager();
         server.receiver.C2A_request_create_duelroom.Add(this, &ColosseumRoomsTest::OnRoom);
         server.receiver.C2A_request_join_duelroom.Add(this, &ColosseumRoomsTest::OnRoom);
+        server.receiver.C2A_request_create_limitationroom.Add(this, &ColosseumRoomsTest::OnLimitedRoom);
     }
     ~ColosseumRoomsTest() override { ColosseumManager::SetInstance(nullptr); }
     void OnRoom(const std::string& password) { room = password; }
     InputField& Input(const char* name) { return ui.FindDescendant(name)->Get<InputField>(); }
     bool IsOn(const char* name) { return ui.FindDescendant(name)->Get<Toggle>().IsOn(); }
+    void OnLimitedRoom(const std::string& password, bool, const std::vector<std::uint64_t>& characters) {
+        room = password;
+        codes = characters.size();
+    }
     std::string room;
+    std::size_t codes = 0;
 };
 
 TEST_F(ColosseumRoomsTest, TermsAreThoseOfTheLastTime) {
@@ -46,6 +56,20 @@ TEST_F(ColosseumRoomsTest, TermsAreThoseOfTheLastTime) {
     Press("UIColosseumCreateDuelRoomWindow.OnClickOK");
     EXPECT_EQ(room, "lantern");
     EXPECT_EQ(config.DuelCreateNums.value(), "3,99,1,0,0,0");
+}
+
+// The server wants the deck of whoever opens a room with a limit, also if he only watches.
+TEST_F(ColosseumRoomsTest, AWatchersRoomKnowsHisDeck) {
+    ColosseumMenuModel::Get();  // hears of the decks
+    server.sender.A2C_update_colosseum_team(10, 1, {{1, "Deck", {{1, 1, 0}, {1, 2, 0}}}});
+    UIColosseumMenu::OpenMenu(UIColosseumMenu::MenuType::DuelEvent2);
+    Wait(0.5f);
+    OpenWindow(WindowIndex::ColosseumCreateDuelRoomWindow);
+    Input("chatInput").SetValue("lantern");
+    ui.FindDescendant("watcherToggle")->Get<Toggle>().Set(true);
+    Press("UIColosseumCreateDuelRoomWindow.OnClickOK");
+    EXPECT_EQ(room, "lantern");
+    EXPECT_EQ(codes, 2u);
 }
 
 TEST_F(ColosseumRoomsTest, WhoJoinsConfirmsIt) {

@@ -1,10 +1,11 @@
 #include "direction/StoryMode.h"
 #include "direction/cameras/CameraUtil.h"
 #include "direction/cameras/PostEffectCamera.h"
-#include "tests/masterdata/MasterDataTest.h"
-#include "tests/ui/windows/WindowGame.h"
+#include "protocol/itemextend_reward_struct.h"
+#include "tests/ServerGame.h"
 #include "ui/features/drama/UIDrama.h"
 #include "ui/features/drama/UIDramaQuestionList.h"
+#include "ui/features/quest/UIQuestOrderWindow.h"
 
 class DramaTest : public WindowGame {
 protected:
@@ -84,4 +85,39 @@ TEST_F(DramaTest, ASkipStopsAtTheNextQuestion) {
     Press("UIDrama.OnClickSkip");
     Wait(1);
     EXPECT_TRUE(WindowManager::GetWindow<UIDrama>(WindowIndex::Drama)->questionButtonList->IsOpen());
+}
+
+class DramaQuestTest : public ServerGame {
+public:
+    void OnClear(std::uint32_t quest) { cleared.push_back(quest); }
+
+protected:
+    DramaQuestTest()
+        : ServerGame(R"({"QuestTable": {"5": {"code": 5, "category": 1}}, "DramaTable": {"7": [
+            {"code": 7, "index": 1, "target": "AnalysisOnly", "text": "</open_menu_quest_order$2$3$5>"},
+            {"code": 7, "index": 2, "target": "Narration", "text": "Go, then."},
+            {"code": 7, "index": 2, "target": "AnalysisOnly", "text": "</send_quest_clear>"},
+            {"code": 7, "index": 3, "target": "AnalysisOnly", "text": "</send_synchronize_quest_clear>"},
+            {"code": 7, "index": 3, "target": "Narration", "text": "A pity."}]}})") {
+        server.receiver.C2A_request_quest_clear.Add(this, &DramaQuestTest::OnClear);
+    }
+    std::vector<std::uint32_t> cleared;
+};
+
+TEST_F(DramaQuestTest, TheQuestThatItHasOfferedIsItsOwn) {
+    UIDrama::Play(7, 1);
+    Wait(1);
+    auto& offer = *WindowManager::GetWindow<UIQuestOrderWindow>(WindowIndex::QuestOrder);
+    offer.Result = true;
+    offer.Close();
+    Wait(1);
+    server.sender.A2C_response_order_quest(0, 5);
+    Wait(1);
+    Press("UIDrama.OnTouch");
+    Wait(1);
+    EXPECT_EQ(cleared, (std::vector<std::uint32_t>{5}));
+    UIDrama::Play(7, 3);  // another one has none, and waits for nothing
+    Wait(1);
+    EXPECT_FALSE(WindowManager::GetWindow<UIDrama>(WindowIndex::Drama)->IsPause);
+    EXPECT_EQ(cleared.size(), 1u);
 }

@@ -337,3 +337,22 @@ TEST_F(DungeonBannerTest, TheWarHasAlliesAndNews) {
     Frames(2);
     EXPECT_TRUE(Says(WindowIndex::FieldMenu, "War: Round Results"));
 }
+
+TEST_F(DungeonWindowsTest, AnOldYesIsNoAnswer) {
+    rooms = {Room(1, 1, false, 30)};
+    OpenMenu(kVault);
+    Press("UIInstanceDungeonRoomListCell.OnClickJoin");
+    Wait(0.6f);
+    Press("UIInstanceDungeonJoinRoomWindow.OnConfirmButton");
+    Wait(0.6f);
+    EXPECT_EQ(joined, "1 ");
+    server.sender.A2C_response_instancedungeon_join(enum_result_state::error_instancedungeon_limit_member, kVault, 0,
+                                                    {}, 1, "");
+    EXPECT_NE(Told(), "");
+    Press("UIInstanceDungeonRoomListCell.OnClickJoin");
+    Wait(0.6f);
+    joined.clear();
+    WindowManager::Close(WindowIndex::InstanceDungeonJoinRoomWindow);
+    Wait(0.6f);
+    EXPECT_EQ(joined, "");  // nobody has said yes
+}

@@ -89,6 +89,10 @@ TEST_F(FeedListTest, AButtonLeadsToItsQuestUntilItIsPressedAgain) {
     Press("UIActiveQuestFeed.OnClickActiveFeedButton");
     EXPECT_EQ(Asked(), Texts{});
     EXPECT_EQ(AutoMoveModel::Get().autoQuestId(), std::nullopt);
+    Press("UIActiveQuestFeed.OnClickActiveFeedButton");
+    AutoMoveModel::Get().Attainment();  // he is there, and strays off again
+    Press("UIActiveQuestFeed.OnClickActiveFeedButton");
+    EXPECT_EQ(Asked(), (Texts{"way 5", "way 5"}));
 }
 
 TEST_F(FeedListTest, ARewardIsClaimedOnce) {
@@ -100,6 +104,9 @@ TEST_F(FeedListTest, ARewardIsClaimedOnce) {
     if (auto* cell = ui.FindBelow<UIActiveQuestFeed>())
         Tap(cell->GetObject());
     EXPECT_EQ(Asked(), Texts{});
+    server.sender.A2C_response_quest_clear(68, kFoxes, {}, {});  // his bags are full
+    Press("UIActiveQuestFeed.OnClickActiveFeedButton");
+    EXPECT_EQ(Asked(), Texts{"clear 2"});
 }
 
 TEST_F(FeedListTest, RaidsTakeTurnsInEverySize) {

@@ -152,6 +152,44 @@ TEST_F(InventoryWindowTest, SeveralAreSoldOneAfterTheOther) {
     EXPECT_FALSE(tiles.IsSelectManyMode());
 }
 
+TEST_F(InventoryWindowTest, WhatIsPickedToBeSoldIsNoAccessoryAndGoesWithTheTiles) {
+    Norwend::Zoz::Config::GetGameConfig().IsShowInventoryAdvancedMode.SetValue(true);
+    auto& tiles = Show(Type::Materials);
+    Press("UIAdvancedInventoryWindow.OnClickSellManyWindow");
+    Wait(0.7f);
+    Press("UIAdvancedInventoryWindow.tabs1");
+    Wait(0.2f);
+    Tap(*tiles.Cells()[0]);
+    const auto& sale = *WindowManager::GetWindow<UISellManyWindow>(WindowIndex::SellManyWindow);
+    EXPECT_TRUE(sale.GetObject().FindAllBelow<UISellManyCell>().empty());
+    SwitchView();
+    EXPECT_FALSE(sale.IsOpen());
+    EXPECT_TRUE(IsOpen(WindowIndex::InventoryWindow));
+}
+
+TEST_F(InventoryWindowTest, AThingIsUsedWithoutTheGameMenu) {
+    constexpr std::uint64_t kPotion = 8000000501;
+    for (const char* use : {"UIInventoryWindow.useItemButton", "UIMaterialDetailPanel.useItemButton"}) {
+        Show(Type::Others).SelectItem(kPotion);
+        Wait(0.3f);
+        Press(use);
+        EXPECT_TRUE(HasShown(WindowIndex::ConsumableItemInventory)) << use;
+        EXPECT_FALSE(IsOpen(WindowIndex::GameMenu)) << use;
+        SwitchView();
+    }
+}
+
+TEST_F(InventoryWindowTest, TheChosenTileStaysWhenASynthesisIsLeft) {
+    Norwend::Zoz::Config::GetGameConfig().IsShowInventoryAdvancedMode.SetValue(true);
+    auto& tiles = dynamic_cast<UIAdvancedInventoryWindow&>(Show(Type::Materials));
+    Tap(*tiles.Cells()[3]);
+    const std::uint64_t code = tiles.ActiveItem()->ItemCode;
+    tiles.Open();
+    Tell(LocalWorld::SampleInventory());
+    Wait(0.5f);
+    EXPECT_EQ(tiles.ActiveItem()->ItemCode, code);
+}
+
 TEST_F(InventoryWindowTest, APartIsNewUntilItIsLookedAt) {
     BadgeManager::SetInstance(Shared<BadgeManager>::Make());
     Norwend::Zoz::Config::GetGameConfig().IsShowInventoryAdvancedMode.SetValue(true);

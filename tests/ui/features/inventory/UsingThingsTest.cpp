@@ -88,6 +88,17 @@ TEST_F(UsingThingsTest, ARefusalIsToldAndNothingElse) {
     }
 }
 
+TEST_F(UsingThingsTest, ItsWindowGoesOnceAThingHasWorked) {
+    for (const std::int32_t effect : {Effect::mana_recovery, Effect::change_staff}) {
+        const auto item = Find(effect);
+        ASSERT_TRUE(item) << effect;
+        auto& window = Show(item);
+        server.sender.A2C_response_use_stackeditem(0, item->ItemCode, 1, 0);
+        Wait(0.5f);
+        EXPECT_FALSE(window.IsOpen()) << effect;
+    }
+}
+
 TEST_F(UsingThingsTest, SeveralTicketsAreOpenedAtOnce) {
     const auto item = Find(Effect::lotterypack_ticket);
     ASSERT_TRUE(item);
@@ -98,6 +109,9 @@ TEST_F(UsingThingsTest, SeveralTicketsAreOpenedAtOnce) {
     Press("CommonDialog.Ok");
     Wait(0.3f);
     EXPECT_EQ(used, (std::vector<stack_item_struct>{{item->ItemCode, 3}}));
+    server.sender.A2C_response_use_ticket(0, item->ItemCode, 3, {});
+    Wait(0.5f);
+    EXPECT_FALSE(IsOpen(WindowIndex::ConsumableItemInventory));
 }
 
 TEST_F(UsingThingsTest, AnimaThatStandForAnybodysAreChanged) {

@@ -120,6 +120,18 @@ TEST_F(PartyWindowsTest, WhoIsAloneFoundsAPartyAndCallsForMembers) {
     EXPECT_TRUE(IsSeen<UIFieldPartyPartCreate>());
 }
 
+TEST_F(PartyWindowsTest, WhatWasChosenForANewPartyStays) {
+    OpenWindow(WindowIndex::FieldPartyWindow);
+    for (const char* option : {"OnClickPublicParty", "OnClickPenetrableParty", "OnClickNothrowChatTab"})
+        Press(std::string("UIFieldPartySettings.") + option);
+    const auto window = WindowManager::GetWindow<UIFieldPartyWindow>(WindowIndex::FieldPartyWindow);
+    window->OnClickTabExplorer();
+    Sent();
+    window->OnClickTabCreate();
+    Press("UIFieldPartyPartCreate.OnClickCreateParty");
+    EXPECT_EQ(Sent(), "create Ash 0; ");
+}
+
 TEST_F(PartyWindowsTest, OnlyTheLeaderChangesTheParty) {
     Be(Party(3, {2, 1}, 1));
     OpenWindow(WindowIndex::FieldPartyWindow);
@@ -131,8 +143,16 @@ TEST_F(PartyWindowsTest, OnlyTheLeaderChangesTheParty) {
     EXPECT_EQ(name.Value(), "Hunters");
     Press("UIFieldPartyPartManagement.OnClickUpdate");
     EXPECT_EQ(Sent(), "change Hunters 74; ");
+    server.sender.A2C_response_change_party_param(5, "Hunters", 74, 0, 0);
+    EXPECT_NE(Told(), "");
+    EXPECT_EQ(Sent(), "");
+    EXPECT_EQ(name.Value(), "Party 3");
+    name.SetValue("Hunters");
+    Press("UIFieldPartyPartManagement.OnClickUpdate");
+    Sent();
     server.sender.A2C_response_change_party_param(0, "Hunters", 74, 0, 0);
     EXPECT_EQ(Sent(), "chat 0; ");
+    EXPECT_EQ(FieldPartyModel::Get().fieldPartyInfo->PartyName, "Hunters");
     Press("UIFieldPartyMemberInfo.OnClickRemoveMember");
     Wait(0.3f);
     Press("CommonDialog.Ok");
@@ -198,7 +218,9 @@ TEST_F(PartyWindowsTest, AMembersBattleIsJoinedOrLeftToHim) {
     Press("UIFieldPartyBattleJoinWindow.OnClickGoButton");
     EXPECT_EQ((Wait(31), Sent()), "2/50: 1; ");
     meet(2);
-    EXPECT_EQ((Wait(31), Sent()), "2/50: 0; ");
+    server.sender.A2C_push_encount_party_member(2, 51, 1001);  // the next one begins before he has answered
+    EXPECT_EQ(Sent(), "2/50: 0; ");
+    EXPECT_EQ((Wait(31), Sent()), "2/51: 0; ");
     Config::GetGameConfig().IsAutoPartyBattleJoin.SetValue(true);
     meet(2);
     EXPECT_EQ((Wait(31), Sent()), "2/50: 1; ");

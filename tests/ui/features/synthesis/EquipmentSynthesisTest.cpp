@@ -6,7 +6,10 @@
 #include "protocol/Enums.h"
 #include "protocol/synthesis_result_struct.h"
 #include "tests/ServerGame.h"
+#include "protocol/inventory_struct.h"
+#include "protocol/serial_item_struct.h"
 #include "ui/features/synthesis/EquipmentSynthesisCells.h"
+#include "ui/features/synthesis/SynthesisQuestions.h"
 #include "ui/features/synthesis/UIEquipmentSynthesisResultDialog.h"
 #include "ui/features/synthesis/UIEquipmentSynthesisWindow.h"
 
@@ -49,6 +52,35 @@ TEST_F(EquipmentSynthesisTest, OtherMaterialsAreFound) {
     Give(kOldBlade, 2);  // a synthesis has used the others up
     ItemInventoryModel::Get().OnInventoryUpdated.Raise(nullptr);
     EXPECT_EQ(Read("currentCountLabel"), "2");
+}
+
+// With the last seal of beasts the better chance goes, too, and then the lesser result has to be wished for.
+TEST_F(EquipmentSynthesisTest, ChancesHoldOnlyWithTheSeal) {
+    constexpr std::uint64_t kClaw = 1000001811, kSeals[] = {8000000520, 8000000521};
+    Give(kClaw, 6);
+    auto& window = dynamic_cast<UIEquipmentSynthesisWindow&>(OpenWindow(WindowIndex::EquipmentSynthesisWindow));
+    Press("UIEquipmentSynthesisWindow.OnClickIncreaseProductCount");  // before anything is picked
+    window.AddMaterialCell(*ItemTableHelper::GetEquipment(kClaw));
+    EXPECT_EQ(Read("maxCountFormatLabel"), "/6");
+    Press("UIEquipmentSynthesisWindow.OnChangeUseSpecialCurrency");
+    const auto cells = window.GetObject().FindAllBelow<UIEquipmentSynthesisSelectResultCell>();
+    ASSERT_EQ(cells.size(), 2u);
+    const std::uint32_t better = cells[0]->Expected().Probability;
+    EXPECT_GT(better, 30u);
+    server.sender.A2C_update_inventory({}, {{kSeals[0], 0}, {kSeals[1], 0}});
+    EXPECT_EQ(cells[0]->Expected().Probability, 30u);
+    EXPECT_EQ(cells[1]->Expected().Probability, 70u);
+}
+
+TEST_F(EquipmentSynthesisTest, ItsQuestionsEndWithIt) {
+    Give(kOldBlade, 3);
+    auto& window = dynamic_cast<UIEquipmentSynthesisWindow&>(OpenWindow(WindowIndex::EquipmentSynthesisWindow));
+    auto& question = window.GetObject().FindDescendant("confirmWindow")->Get<UICommonSynthesisConfirmWindow>();
+    question.Setup({{*ItemTableHelper::GetEquipment(kOldBlade), 3}}, {});
+    WindowManager::CloseOpenWindows();  // a warp
+    Wait(0.5f);
+    OpenWindow(WindowIndex::EquipmentSynthesisWindow);
+    EXPECT_FALSE(question.GetObject().IsActive());
 }
 
 TEST(SynthesisOutcomeTest, SeveralResultsAreOne) {

@@ -1,17 +1,22 @@
 #include "engine/Label.h"
+#include "engine/Toggle.h"
 #include "masterdata/TextOf.h"
+#include "masterdata/lookups/Items.h"
 #include "protocol/Enums.h"
 #include "protocol/inventory_struct.h"
 #include "protocol/serial_item_struct.h"
 #include "protocol/synthesis_recipe_struct.h"
 #include "protocol/synthesis_result_struct.h"
 #include "tests/ServerGame.h"
+#include "models/synthesis/SynthesisModel.h"
+#include "ui/features/inventory/UIInventoryWindowBase.h"
 #include "ui/features/inventory/UISimpleGetItemCell.h"
 #include "ui/features/synthesis/UIAnimaSynthesisWindow.h"
 #include "ui/features/synthesis/UIItemSynthesisMaterialCell.h"
 #include "ui/features/synthesis/UIItemSynthesisWindow.h"
 
 using namespace Norwend::Network::mission_protocol;
+using Norwend::Models::InventoryTabType;
 using Norwend::Zoz::TextOf;
 
 // Five of the second group make one of the third, for 100 gold.
@@ -72,6 +77,50 @@ TEST_F(ItemSynthesisTest, AnotherMaterialFillsThePlaceThatItWasPickedFor) {
         if (!place->IsEmpty())
             place->OnTouchIcon(*place);
     EXPECT_EQ(Counts(window), (std::vector<int>(5)));
+}
+
+// The first place is empty, and the player looks at his things in the other way meanwhile.
+TEST_F(ItemSynthesisTest, WhatIsLeftAfterPickingIsOneInventoryWithItsButtons) {
+    UIInventoryWindowBase::ShowInventory(InventoryTab::Category::Others, InventoryTabType::Materials);
+    Wait(0.7f);
+    WindowManager::CreateAndOpen<UIItemSynthesisWindow>(
+        WindowIndex::ItemSynthesisWindow, {},
+        [](UIItemSynthesisWindow& window) { window.SetupUpward(kOre, WindowIndex::InventoryWindow); });
+    Wait(0.7f);
+    auto& window = *WindowManager::GetWindow<UIItemSynthesisWindow>(WindowIndex::ItemSynthesisWindow);
+    Places(window)[1]->Setup(*Norwend::Zoz::ItemTableHelper::GetStackItem(kTail));
+    Places(window)[0]->OnTouchIcon(*Places(window)[0]);
+    Places(window)[0]->OnTouchIcon(*Places(window)[0]);
+    Wait(1);
+    EXPECT_TRUE(WindowManager::GetOpenedInventoryWindow()->GetTabToggle(InventoryTabType::Materials)->GetObject().IsActive());
+    Press("UIInventoryWindow.SwitchDisplayMode");
+    Wait(1);
+    const auto& tiles = *WindowManager::GetOpenedInventoryWindow();
+    EXPECT_FALSE(tiles.GetObject().FindDescendant("sellManyButton")->IsActive());
+    Norwend::Models::SynthesisModel::Get().OpenSynthesisWindow();
+    Wait(0.7f);
+    Press("UIItemSynthesisWindow.OnClickCloseButton");
+    Wait(0.7f);
+    EXPECT_FALSE(IsOpen(WindowIndex::InventoryWindow));
+    EXPECT_TRUE(tiles.IsOpen());
+    EXPECT_TRUE(tiles.GetObject().FindDescendant("sellManyButton")->IsActive());
+}
+
+TEST_F(ItemSynthesisTest, OnlyWhoLeavesTheInventoryComesBackToHisAnima) {
+    for (const bool isOwnWish : {true, false}) {
+        auto& window = dynamic_cast<UIAnimaSynthesisWindow&>(OpenWindow(WindowIndex::AnimaSynthesisWindow));
+        auto& place = *Places(window)[0];
+        place.OnTouchIcon(place);
+        Wait(1);
+        EXPECT_FALSE(window.IsOpen());
+        if (isOwnWish)
+            Press("UIInventoryWindow.OnClickClose");
+        else
+            WindowManager::CloseOpenWindows();
+        Wait(1);
+        EXPECT_EQ(window.IsOpen(), isOwnWish);
+        EXPECT_EQ(window.DstItemCodeTemp(), 0u);
+    }
 }
 
 TEST_F(ItemSynthesisTest, ItIsMadeOnceMoreAsLongAsThereIsEnough) {

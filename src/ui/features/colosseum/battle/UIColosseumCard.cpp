@@ -10,7 +10,6 @@
 #include "masterdata/Records.h"
 #include "masterdata/TextOf.h"
 #include "ui/features/colosseum/battle/UIColosseumCardsController.h"
-#include "ui/features/colosseum/battle/UIColosseumCharacterName.h"
 #include "ui/features/colosseum/battle/UIColosseumPlacementArea.h"
 #include "ui/features/colosseum/battle/UIDragAndDrop.h"
 #include "ui/widgets/UIItemDataIcon.h"
@@ -191,10 +190,11 @@ void UIColosseumCard::DragExecute() {
     if (state_ != CardStateType::SelectDrag || !dragObject_)
         return;
     auto& area = hand_->GetPlacementArea();
-    const auto point = UIDragAndDrop::TouchPosition3D();
+    const bool isOverGround = area.IsUnderFinger();
+    const auto point = isOverGround ? UIDragAndDrop::TouchPosition3D() : std::nullopt;
     if (point && area.CanPlaceCharacter(*point, slotId_))
         successfulPosition_ = point;
-    SetActive(successfulPosition_ && !area.IsOverCancelObject());
+    SetActive(isOverGround);
 }
 
 void UIColosseumCard::SetActive(bool isActive) {
@@ -203,7 +203,6 @@ void UIColosseumCard::SetActive(bool isActive) {
     const bool isSeen = isActive && successfulPosition_;
     auto& object = dragObject_->GetObject();
     object.SetActive(isSeen);
-    UIUtility::SetActive(dragObject_->NameObject, isSeen);
     ShowFace(!isSeen);
     hand_->SetupSkillArea(isSeen ? dragObject_.Get() : nullptr);
     if (!isSeen)

@@ -40,7 +40,7 @@ public:
     void ReverseSelectTween();
     void HideNameLabel();
 
-    void SetActive(bool isActive);  // the character under the finger: not over the mark that cancels
+    void SetActive(bool isActive);  // the character under the finger: not over the hand
     void Resume();                  // the player comes back to the game
 
 private:

@@ -104,6 +104,7 @@ void UIColosseumCardsController::CharacterSetting(UIColosseumCard& card, Colosse
                                                   Vector3 position) {
     const auto handNum = static_cast<std::uint32_t>(card.HandNum());
     character.HandSlotNumber = card.HandNum();
+    character.OldPosition = position;
     character.GetObject().SetActive(true);
     character.GetObject().SetPosition(position + floatingOffset.Get());
     card.SetCardState(State::WaittingCreate);
@@ -113,7 +114,7 @@ void UIColosseumCardsController::CharacterSetting(UIColosseumCard& card, Colosse
 void UIColosseumCardsController::Replace(ColosseumObjectData& character) {
     const auto handNum = static_cast<std::uint32_t>(character.HandSlotNumber);
     if (!charaSettings_.contains(handNum))
-        Send(handNum, character.CardSlotId, {character, character.GetObject().Position() - floatingOffset.Get(), true});
+        Send(handNum, character.CardSlotId, {character, character.OldPosition, true});
 }
 void UIColosseumCardsController::Send(std::uint32_t handNum, std::uint32_t slotId,
                                       const CharacterCreateSetting& setting) {
@@ -184,10 +185,12 @@ void UIColosseumCardsController::Refuse(UIColosseumCard& card, const CharacterCr
 // He touches the ground as the turn ends.
 void UIColosseumCardsController::Land(ColosseumObjectData& character, Vector3 position) const {
     auto& object = character.GetObject();
+    if (character.IsConfirm)  // he may have gone on
+        return;
     const float wait = battle_->GetTimerControl().SpawnTime() - landingTime;
     if (wait <= limitLandingTime)
         return object.SetPosition(position);
-    auto& landing = TweenPosition::Begin(object, landingTime, object.LocalPosition() - floatingOffset.Get());
+    auto& landing = TweenPosition::Begin(object, landingTime, object.GetParent()->ToLocal(position));
     landing.delay = wait;
     landing.ignoresTimeScale = false;
 }

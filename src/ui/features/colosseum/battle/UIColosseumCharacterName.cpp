@@ -50,8 +50,11 @@ void UIColosseumCharacterName::OnFrame() {
 }
 void UIColosseumCharacterName::Place() {
     constexpr float kAbove = 70, kInset = 110;  // its gauge lies under it
+    constexpr Vector2 kOutOfSight{0, 5000};
     if (!target_)
         return;
+    if (!target_->GetObject().IsActive())  // he hangs on a finger that is over the hand
+        return GetObject().SetLocalPosition(kOutOfSight);
     const WorldPlace place(target_->GetObject().Position() + Vector3(0, target_->UIHeight, 0));
     GetObject().SetLocalPosition(place.IsSeen() ? place.At(GetObject()) + Vector2{0, kAbove}
                                                 : place.AtBorder(GetObject(), kInset));

@@ -30,13 +30,16 @@ void UIColosseumFadeUI::FinalizeUI() {
         camera->ExceptionObject = nullptr;
 }
 
+static float FadeTime() {
+    return GameSettings::Get<float>("COLOSSEUM_FADE_UI_TIME", 0, "0.5");
+}
 void UIColosseumFadeUI::Fade(float alpha) {
-    TweenAlpha::Begin(widget->GetObject(), GameSettings::Get<float>("COLOSSEUM_FADE_UI_TIME", 0, "0.5"), alpha);
+    TweenAlpha::Begin(widget->GetObject(), FadeTime(), alpha);
 }
 void UIColosseumFadeUI::Tapped(SceneObject*, Vector2) {
     if (auto* camera = Camera())
         camera->EnableInteractive = true;
-    left_ = GameSettings::Get<float>("COLOSSEUM_FADE_UI_DISPLAY_TIME", 0, "2");
+    left_ = FadeTime() + GameSettings::Get<float>("COLOSSEUM_FADE_UI_DISPLAY_TIME", 0, "2");
     Fade(1);
 }
 void UIColosseumFadeUI::OnFrame() {

@@ -123,9 +123,8 @@ void UIColosseumPlacementArea::OnFrame() {
 void UIColosseumPlacementArea::SetActiveCancelObject(bool isActive) {
     cancelObject->SetActive(isActive);
 }
-bool UIColosseumPlacementArea::IsOverCancelObject() const {
-    const auto* hovered = Interface::HoveredObject();
-    return hovered && cancelObject->IsActive() && hovered->IsBelow(*cancelObject);
+bool UIColosseumPlacementArea::IsUnderFinger() const {
+    return Interface::HoveredObject() == &GetObject();
 }
 
 // ---- The finger on the ground

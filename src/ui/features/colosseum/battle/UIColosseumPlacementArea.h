@@ -16,7 +16,7 @@ public:
     void SetActivePlacementArea(bool active, std::uint32_t slotId);  // the zones that are open to this card shine
     bool CanPlaceCharacter(Vector3 position, std::uint32_t slotId) const;
     void SetActiveCancelObject(bool isActive);
-    bool IsOverCancelObject() const;  // the finger
+    bool IsUnderFinger() const;  // and not the hand, the mark that cancels, or a button
 
 private:
     struct Zone {

@@ -87,6 +87,8 @@ void UIColosseumTimerControllerOnline::UpdateColosseumSpawnTimer() {
     cards.DeleteAllWaittingEffects();
     if (spawnTimerObject->IsActiveInHierarchy())
         PlayEffectOver(Norwend::EffectID::ColosseumTimerEffect, *spawnTimerObject);
+    if (passed_ < turnTime_ / 2)  // its own clock was a little earlier, and has given the signal
+        secondsLeft_ = static_cast<int>(turnTime_);
     passed_ = 0;
     ShowTurn();
 }
