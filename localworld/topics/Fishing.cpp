@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <utility>
 
 #include "localworld/Topic.h"
 #include "localworld/WorldTables.h"
@@ -38,6 +39,7 @@ private:
         std::uint64_t bait = 0;
         std::uint32_t phase = 0;  // in which the thumb runs; 0: none does
         std::uint32_t step = 0;   // of all that has happened to him
+        bool hasCaught = false;   // and looks at the fish
     };
     std::vector<Player*> Neighbours(const Player& player) const {
         auto others = players.Connected();
@@ -107,7 +109,10 @@ private:
         angler.phase = 0;
         player.sender.A2C_response_fishing_cancel(0);
     }
-    void OnResultEnd(Player&, std::uint64_t) {}
+    void OnResultEnd(Player& player, std::uint64_t) {
+        if (std::exchange(anglers_[player.id].hasCaught, false))
+            players.OnDeed.Raise(player, quest_clear_type::fishing_count, 0, 1);
+    }
 
     // ---- The catch
 
@@ -143,7 +148,7 @@ private:
             player.belongings.Give(reward.itemcode, reward.count);
         const std::uint64_t before = AddExperience(player, 60);
         player.sender.A2C_fishing_result(0, caught, old, rewards, reached, before, before + 60);
-        players.OnDeed.Raise(player, quest_clear_type::fishing_count, 0, 1);
+        angler.hasCaught = true;
     }
     // The client looks it up among the player's flags.
     static std::uint64_t AddExperience(Player& player, std::int64_t more) {

@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <set>
 #include <utility>
 
 #include "localworld/CardFight.h"
@@ -25,6 +26,7 @@ public:
         On(&DispatcherServer::C2B_request_colosseum_matching_time, &Matches::OnMatchingTime);
         On(&DispatcherServer::C2B_request_colosseum_matching_cancel, &Matches::OnReturn);
         On(&DispatcherServer::C2B_request_return_area_server, &Matches::OnReturn);
+        On(&DispatcherServer::C2A_end_area_initialize, &Matches::OnField);
         On(&DispatcherServer::C2B_request_colosseum_load_end, &Matches::OnLoaded);
         On(&DispatcherServer::C2B_request_colosseum_set_characters, &Matches::OnCard);
         On(&DispatcherServer::C2B_request_colosseum_surrender, &Matches::OnSurrender);
@@ -149,9 +151,14 @@ private:
             if (const auto& told = fight->Told(); told && hasPlayed)
                 player.colosseum.history.insert(player.colosseum.history.begin(), *told);
             if (hasPlayed)
-                players.OnDeed.Raise(player, quest_clear_type::play_duel, 0, 1);
+                havePlayed_.insert(player.id);
         }
         player.sender.A2C_reconnect_address("", players.tickets.Issue(player.id), "127.0.0.1", players.areaPort);
+    }
+
+    void OnField(Player& player, std::uint32_t) {
+        if (havePlayed_.erase(player.id))
+            players.OnDeed.Raise(player, quest_clear_type::play_duel, 0, 1);
     }
 
     // ---- Lines
@@ -168,6 +175,7 @@ private:
     void Alone(std::istream&) { isAlone_ = true; }
 
     std::map<std::uint32_t, State> states_;  // by player
+    std::set<std::uint32_t> havePlayed_;     // and are on their way back
     bool refuses_ = false, isAlone_ = false;
 };
 TOPIC(Matches);

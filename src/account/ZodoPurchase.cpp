@@ -218,7 +218,6 @@ void ZodoPurchaseWrapper::AskParents(const ZodoAPIResult& answer, bool isChild,
         callback(ZodoUIResult::Success(), true);
         return;
     }
-    // Not the plain form: the purchase must hear of a question that another dialog has replaced.
     CommonDialog::RequestDepthOnce = kDepth;
     CommonDialogManager::OpenYesNo(
         kQuestion,
@@ -233,8 +232,9 @@ void ZodoPurchaseWrapper::AskParents(const ZodoAPIResult& answer, bool isChild,
                  callback(ZodoUIResult::Success(), true);
              } else {
                  CommonDialog::RequestDepthOnce = kDepth;
-                 CommonDialogManager::Open_Ok(
-                     kRefusal, {self.get(), [self, callback] { callback(ZodoUIResult::UserCanceled(), false); }}, true);
+                 const Callback<> cancel(self.get(),
+                                         [self, callback] { callback(ZodoUIResult::UserCanceled(), false); });
+                 CommonDialogManager::OpenOk(kRefusal, CommonDialogManager::InAnyCase(cancel), true);
              }
              dialog.Close();  // unless it asks the next question already
          }},

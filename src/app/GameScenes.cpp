@@ -68,6 +68,7 @@ static void AddCommonInterface(SceneObject& root) {
     top.Add<UIBadgeHeartbeat>();
     top.Add<WaitUIProcessController>();
     top.Add<NorwendSceneManager>();
+    top.AddChild("TapEffects").Add<TapEffectController>();
     root.AddChild("Sound").Add<SoundManager>().GetObject().SetPersistent();
 }
 

@@ -15,7 +15,7 @@
 std::vector<SceneObject*> Arrangement::ChildList() const {
     std::vector<SceneObject*> children;
     for (auto* child : GetObject().Children())
-        if (child->IsActive() || !hideInactive)
+        if (!child->IsDoomed() && (child->IsActive() || !hideInactive))
             children.push_back(child);
     const auto sort = [&](auto comesBefore) { std::stable_sort(children.begin(), children.end(), comesBefore); };
     switch (sorting) {

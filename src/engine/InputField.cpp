@@ -49,6 +49,8 @@ std::string InputField::Accepted(std::string_view before, std::string_view text)
 }
 
 void InputField::SetValue(std::string_view text, bool notify) {
+    if (isWriting_ && current != this)
+        return;
     std::string accepted = Accepted({}, text);
     if (accepted == value_.Get())
         return;
@@ -58,24 +60,45 @@ void InputField::SetValue(std::string_view text, bool notify) {
         return;
     const Delivering<InputField> marker(*this);
     onChange();
+    if (!IsSelected())
+        onFinish();
+}
+
+// ---- Writing
+
+void InputField::Write(std::string_view text) {
+    isMarked_ = false;
+    isWriting_ = true;
+    const Delivering<InputField> marker(*this);
+    SetValue(text);
+    ShowText();
 }
 
 void InputField::Insert(std::string_view text) {
-    SetValue(Accepted(value_.Get(), text));
+    Write(Accepted(isMarked_ ? std::string() : value_.Get(), text));
 }
 
 void InputField::DeleteBack() {
-    std::string text = value_;
+    std::string text = isMarked_ ? std::string() : value_.Get();
     while (!text.empty() && (text.back() & 0xc0) == 0x80)
         text.pop_back();
     if (!text.empty())
         text.pop_back();
-    SetValue(text);
+    Write(text);
+}
+
+void InputField::Finish() {
+    isMarked_ = false;
+    if (!std::exchange(isWriting_, false))
+        return;
+    const Delivering<InputField> marker(*this);
+    onFinish();
 }
 
 void InputField::Submit() {
     if (!IsShown())
         return;
+    Finish();
     const Delivering<InputField> marker(*this);
     onSubmit();
 }
@@ -86,6 +109,9 @@ void InputField::SetSelected(bool selected) {
     if (auto* other = selection.Get(); other && other != this)
         other->SetSelected(false);
     selection = selected ? this : nullptr;
+    if (!selected)
+        Finish();
+    isMarked_ = selected && startsAnew;
     ShowText();
     GuardAll("OnSelect", GetObject(), [selected](Component& component) { component.OnSelect(selected); });
 }
@@ -95,7 +121,7 @@ void InputField::ShowText() {
         return;
     const bool empty = value_->empty();
     label->markup = false;  // what the player writes is never markup
-    label->color = empty && !IsSelected() ? defaultTextColor : activeTextColor;
+    label->color = isMarked_ || (empty && !IsSelected()) ? defaultTextColor : activeTextColor;
     if (empty)
         label->text = IsSelected() ? std::string() : defaultText.Get();
     else

@@ -16,12 +16,17 @@ public:
     Setting<bool> password{"password"};
     Setting<bool> multiLine{"multiLine"};  // the return key makes a line instead of submitting
     Setting<Color> activeTextColor{"activeTextColor"}, defaultTextColor{"defaultTextColor", Color::Gray()};
+    Setting<bool> startsAnew{"startsAnew"};  // the first key replaces what stood there when it was touched
     Signal onChange{"onChange"}, onSubmit{"onSubmit"};
+    // What was written is final: the player has pressed return or turned to something else. Whoever puts numbers right
+    // does it here, and never while he still writes.
+    Signal onFinish{"onFinish"};
 
     static inline Ref<InputField> current;    // the one whose change or submission is being delivered
     static inline Ref<InputField> selection;  // the one that takes the keys
 
     const std::string& Value() const { return value_; }
+    // What the player is just writing can only be changed by those who hear of it.
     void SetValue(std::string_view text, bool notify = true);
     bool IsSelected() const { return selection == this; }
     void SetSelected(bool selected);  // tells all components of the object: OnSelect
@@ -38,7 +43,10 @@ private:
     void OnWake() override { ShowText(); }
     void OnHidden() override { SetSelected(false); }
     std::string Accepted(std::string_view before, std::string_view text) const;
+    void Write(std::string_view text);
+    void Finish();
     void ShowText();
 
     Setting<std::string> value_{"value"};
+    bool isWriting_ = false, isMarked_ = false;  // marked: the next key replaces it
 };

@@ -36,6 +36,10 @@ void Toggle::OnFirstFrame() {
 void Toggle::Set(bool on, bool notify) {
     if (!started_)
         startsActive = on;
+    if (!started_ && !notify) {  // that is its beginning, of which nobody wants to hear
+        started_ = true;
+        return Change(on, false);
+    }
     if (on_ == on)
         return;
     if (started_)

@@ -4,7 +4,7 @@
 
 // A switch with two states. Those of one group exclude each other: switching one on switches the others off, and each
 // one tells of its own change, so that handlers look whether Toggle::current is now on. Until its first frame it
-// changes silently; then it reports how it starts.
+// changes silently; then it reports how it starts, unless code has chosen that without notice.
 class Toggle : public Component {
 public:
     Signal onChange{"onChange"};

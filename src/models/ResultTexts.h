@@ -23,7 +23,10 @@ inline std::string TextOfResult(std::uint32_t result, std::initializer_list<Resu
     return FormatText(Zoz::StringTableHelper::Get(defaultKey), result);
 }
 
-// Of whatever nobody else tells: nothing for a success.
-void TellRefusal(std::uint32_t result);
+// Whether the server has refused; then the player reads so. For whatever has no texts of its own:
+//
+//     if (TellRefusal(result))
+//         return;
+bool TellRefusal(std::uint32_t result);
 
 }  // namespace Norwend::Models

@@ -27,8 +27,12 @@ void ServerListener::OnRemoveReceiver() {
 
 // ---- The player waits
 
+bool ServerListener::IsAwaitingAnswer() const {
+    return awaited_ > 0 && overlay_ == CommunicationWaiting::Generation();
+}
+
 void ServerListener::BeginWaiting() {
-    if (awaited_ > 0 && overlay_ != CommunicationWaiting::Generation())
+    if (!IsAwaitingAnswer())
         awaited_ = 0;
     if (awaited_++ == 0) {
         overlay_ = CommunicationWaiting::Generation();

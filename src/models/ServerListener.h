@@ -65,8 +65,13 @@ protected:
             BeginWaiting();
         return sent;
     }
+    // For what takes or gives something: a second tap asks for nothing more until the first one has its answer.
+    template <class F>
+    bool AskOnce(F send) {
+        return !IsAwaitingAnswer() && Ask(send);
+    }
     void Answered();
-    bool IsAwaitingAnswer() const { return awaited_ > 0; }
+    bool IsAwaitingAnswer() const;
 
 private:
     void BeginWaiting();

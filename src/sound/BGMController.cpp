@@ -11,7 +11,6 @@ COMPONENT(Norwend::Zoz::BGMController);
 
 namespace Norwend::Zoz {
 
-using Game::NewResources::LoadNotificationWithUnloadAction;
 using Game::NewResources::ResourcesManager;
 
 void BGMController::LoadBGM(int id, SceneObject& parent, const Func<bool>& OnLoadResult,
@@ -29,9 +28,7 @@ void BGMController::LoadBGM(int id, SceneObject& parent, const Func<bool>& OnLoa
         controller.Setup(id);
         OnResult(controller);
     };
-    const auto handle = Shared<LoadNotificationWithUnloadAction<>>::Make();
-    handle->OnResult = {&parent, onLoaded};
-    ResourcesManager::GetInstance().LoadBGM(id, handle);
+    ResourcesManager::GetInstance().LoadBGM(id, {&parent, onLoaded});
 }
 
 void BGMController::OnWake() {

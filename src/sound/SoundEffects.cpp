@@ -11,7 +11,6 @@
 
 namespace Norwend::Zoz {
 
-using Game::NewResources::LoadNotification;
 using Game::NewResources::ResourcesManager;
 
 void SoundManager::OneShotSE(int id, Vector3 point, const std::string& objectName, float volume, float pitch,
@@ -68,9 +67,8 @@ Ref<SEController> SoundManager::InstantiateSe(const Shared<Asset>& resource, int
 void SoundManager::GetSeCache(int id, const OnEffect& use) {
     if (const auto controller = GetAvailableCache(SeCacheList[id]))
         return use(controller);
-    const auto handle = Shared<LoadNotification<>>::Make();
-    handle->OnResult = {this, [this, id, use](Shared<Asset> resource) { use(InstantiateSe(resource, id)); }};
-    ResourcesManager::GetInstance().LoadSE(id, handle);
+    ResourcesManager::GetInstance().LoadSE(
+        id, {this, [this, id, use](Shared<Asset> resource) { use(InstantiateSe(resource, id)); }});
 }
 
 // ---- One-shots

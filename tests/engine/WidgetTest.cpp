@@ -63,6 +63,21 @@ TEST_F(WidgetTest, TogglesOfAGroupTellOfEachChange) {
     EXPECT_TRUE(Toggle::current == nullptr);
 }
 
+TEST_F(WidgetTest, AToggleThatCodeHasChosenSaysNothingOfItsBeginning) {
+    std::vector<Toggle*> toggles;
+    for (const char* name : {"first", "asked"}) {
+        auto& toggle = root.AddChild(name).Add<Toggle>();
+        toggle.group = 1;
+        toggle.onChange.Add(&toggle, [] { Tell(Toggle::current->GetObject().name); });
+        toggles.push_back(&toggle);
+    }
+    toggles[0]->startsActive = true;
+    toggles[1]->Set(true, false);
+    scene.Frame();
+    EXPECT_TRUE(toggles[1]->IsOn() && !toggles[0]->IsOn());
+    EXPECT_EQ(Told(), "");
+}
+
 TEST_F(WidgetTest, CopyOfARunningToggleGoesOn) {
     auto& toggle = Build<Toggle>(root, "toggle");
     scene.Frame();
@@ -292,6 +307,29 @@ TEST_F(WidgetTest, InputFieldsCountAsThePlayerDoes) {
         field.SetValue(text);
         EXPECT_EQ(field.Value(), accepted);
     }
+}
+
+TEST_F(WidgetTest, ANumberCountsOnceItIsWritten) {
+    auto& field = Build<InputField>(root, "field");
+    field.startsAnew = true;
+    field.SetValue("1");
+    field.onFinish.Add(&field, [&field] {
+        Tell(field.Value());
+        field.SetValue("9", false);  // the most
+    });
+    field.SetSelected(true);
+    field.Insert("2");
+    field.DeleteBack();
+    field.Insert("2");
+    field.Insert("0");
+    field.SetValue("5");  // somebody else's news
+    EXPECT_EQ(Told(), "");
+    field.SetSelected(false);
+    EXPECT_EQ(Told(), "20");
+    EXPECT_EQ(field.Value(), "9");
+    field.SetSelected(true);
+    field.Submit();  // nothing was written
+    EXPECT_EQ(Told(), "");
 }
 
 TEST_F(WidgetTest, PopupListsGiveTheChosenText) {

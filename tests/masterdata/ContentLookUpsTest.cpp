@@ -20,9 +20,10 @@ using NorwendData::CampaignType;
 TEST(CampaignLookUps, SchedulesContinueOneAnother) {
     const MasterData data(R"({
         "CampaignTable": [{"Code": 1, "Type": "Tame", "Rate": 50}, {"Code": 2, "Type": "Tame", "Rate": 50},
-                          {"Code": 3, "Type": "Duel", "Rate": 50}, {"Code": 4, "Type": "Duel", "Rate": 50}],
+                          {"Code": 3, "Type": "Duel", "Rate": 50}, {"Code": 4, "Type": "Duel", "Rate": 50}, {"Code": 5, "Type": "Skill", "Rate": 50}],
         "CampaignScheduleTable": [{"Code": 2, "ActivateAt": "2026-01-10", "ExpiredAt": "2026-01-20"}, {"Code": 1, "ActivateAt": "2026-01-01", "ExpiredAt": "2026-01-10"},
-                                  {"Code": 3, "ActivateAt": "2026-01-01", "ExpiredAt": "2026-01-10"}, {"Code": 4, "ActivateAt": "2026-01-02", "ExpiredAt": "2026-01-05"}]
+                                  {"Code": 3, "ActivateAt": "2026-01-01", "ExpiredAt": "2026-01-10"}, {"Code": 4, "ActivateAt": "2026-01-02", "ExpiredAt": "2026-01-05"},
+                                  {"Code": 5, "ActivateAt": "2026-01-03", "ExpiredAt": "2026-01-04"}, {"Code": 5, "ActivateAt": "2026-01-24", "ExpiredAt": "2026-01-25"}]
     })");
     const auto end = [](int day, CampaignType type) {
         const auto time = CampaignTableHelper::GetCampaignEndTime(DateTime::Of(2026, 1, day), 50, type, 0);
@@ -32,6 +33,7 @@ TEST(CampaignLookUps, SchedulesContinueOneAnother) {
     EXPECT_EQ(end(15, CampaignType::Tame), 20);
     EXPECT_EQ(end(21, CampaignType::Tame), 0);
     EXPECT_EQ(end(3, CampaignType::Duel), 5);
+    EXPECT_EQ(end(24, CampaignType::Skill), 25);  // each weekend has its own
     EXPECT_EQ(CampaignTableHelper::GetNowCampaignDataList(DateTime::Of(2026, 1, 10)).size(), 3u);
 }
 

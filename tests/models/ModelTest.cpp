@@ -1,5 +1,6 @@
 #include "models/Model.h"
 #include "models/OrderedMap.h"
+#include "models/PendingAnswer.h"
 #include "tests/GameTest.h"
 #include "tests/TestServer.h"
 
@@ -12,6 +13,9 @@ public:
     Diary() { On(&DispatcherClient::response_ready, &Diary::OnReady); }
     bool AskReady() {
         return Ask([](SenderClient& sender) { sender.C2A_request_flag(3); });
+    }
+    bool Claim() {
+        return AskOnce([](SenderClient& sender) { sender.C2A_request_flag(3); });
     }
     using IModel::IsAwaitingAnswer;
     std::vector<std::uint32_t> results;
@@ -89,4 +93,26 @@ TEST(OrderedMap, ANewEntryTakesTheLastPlaceThatBecameFree) {
     EXPECT_EQ(order, "aycxez");
     EXPECT_FALSE(map.Contains(1));
     EXPECT_EQ(*map.Find(7), 'z');
+}
+
+TEST_F(ModelBaseTest, ASecondTapClaimsNothing) {
+    auto& diary = Diary::Get();
+    diary.OnSetupReceiver();
+    EXPECT_TRUE(diary.Claim());
+    EXPECT_FALSE(diary.Claim());
+    server.sender.response_ready(400);
+    EXPECT_TRUE(diary.Claim());
+}
+
+TEST_F(ModelBaseTest, AnAnswerBelongsToWhoeverAskedForIt) {
+    const auto ask = [](std::uint32_t character) {
+        return PendingAnswer::Next(&DispatcherClient::A2C_response_costume_equip, character);
+    };
+    const auto first = ask(1), second = ask(2);
+    server.sender.A2C_response_costume_equip(0, 2, 7);
+    EXPECT_FALSE(first);
+    ASSERT_TRUE(second);
+    EXPECT_EQ(std::get<2>(*second), 7u);
+    server.sender.A2C_response_costume_equip(400, 0, 0);  // a refusal tells no more
+    EXPECT_TRUE(first);
 }

@@ -29,19 +29,13 @@ Shared<T> Load(const std::string& path) {
     return store ? store->LoadResource<T>(path) : nullptr;
 }
 
-// The store keeps the handle until it has answered.
 template <class T>
-void Load(const std::string& path, const LoadHandle<T>& handle) {
+void Load(const std::string& path, const Callback<Shared<T>>& answer) {
     const auto store = ResourceStore::Instance();
-    if (!store || path.empty()) {
-        if (handle)
-            handle->Result(nullptr);
-        return;
-    }
-    store->LoadResourceAsync(path, Callback<Shared<T>>(store.Get(), [handle](Shared<T> asset) {
-                                 if (handle)
-                                     handle->Result(std::move(asset));
-                             }));
+    if (store && !path.empty())
+        store->LoadResourceAsync<T>(path, answer);
+    else
+        answer(nullptr);
 }
 
 std::string TemplatePath(const TemplateEntry& entry) {
@@ -76,18 +70,12 @@ const std::vector<std::string>& CommonAssetPaths() {
 
 // ---- Windows and interface parts
 
-void ResourcesManager::DataLoad(WindowIndex index, const LoadHandle<Prefab>& handle) {
-    Load(TemplatePath(EntryOf(index)), handle);
+void ResourcesManager::DataLoad(WindowIndex index, const WhenLoaded<Prefab>& answer) {
+    Load(TemplatePath(EntryOf(index)), answer);
 }
-void ResourcesManager::DataLoad(ResourceID id, const LoadHandle<Prefab>& handle) {
+void ResourcesManager::DataLoad(ResourceID id, const WhenLoaded<Prefab>& answer) {
     if (id != ResourceID::None)
-        Load(TemplatePath(EntryOf(id)), handle);
-}
-LoadHandle<Prefab> ResourcesManager::DataLoad(ResourceID id, const Callback<Shared<Prefab>>& onResult) {
-    const auto handle = LoadHandle<Prefab>::Make();
-    handle->OnResult = onResult;
-    DataLoad(id, handle);
-    return handle;
+        Load(TemplatePath(EntryOf(id)), answer);
 }
 
 // ---- Characters and what they carry
@@ -167,9 +155,7 @@ Shared<Prefab> ResourcesManager::MakeDebugBattleCharacterInfo() {
 // ---- Effects, sounds, scenes
 
 void ResourcesManager::LoadEffect(std::int32_t id, const Callback<Shared<Prefab>>& onResult) {
-    const auto handle = LoadHandle<Prefab>::Make();
-    handle->OnResult = onResult;
-    Load(ResourcesPath::GetEffectPath(id), handle);
+    Load(ResourcesPath::GetEffectPath(id), onResult);
 }
 
 static Shared<TextAsset> OnEffectLoadResourceEvent(const std::string& fileName) {
@@ -180,83 +166,70 @@ void ResourcesManager::InitializeEffectLoadEvent() {
 }
 
 void ResourcesManager::LoadConditionMaterial(const std::string& filename, const Callback<Shared<Material>>& onResult) {
-    const auto handle = LoadHandle<Material>::Make();
-    handle->OnResult = Callback<Shared<Material>>(this, [onResult](const Shared<Material>& material) {
+    const Callback<Shared<Material>> copy(this, [onResult](const Shared<Material>& material) {
         if (material)
             onResult(Shared<Material>::Make(*material));
     });
-    Load(ResourcesPath::GetConditionMaterialPath(filename), handle);
+    Load(ResourcesPath::GetConditionMaterialPath(filename), copy);
 }
 
-static void LoadByFullPath(const std::string& fullPath, const Callback<Shared<Asset>>& onResult) {
-    const std::string path = AssetBundlePath::ToRelativePath(fullPath);
-    const auto handle = LoadHandle<Asset>::Make();
-    handle->OnResult = onResult;
-    Load(path, handle);
-}
 void ResourcesManager::LoadBlockArtData(const std::string& fullPath, const Callback<Shared<Asset>>& onResult) {
-    LoadByFullPath(fullPath, onResult);
+    Load(AssetBundlePath::ToRelativePath(fullPath), onResult);
 }
 void ResourcesManager::LoadCutsceneData(const std::string& fullPath, const Callback<Shared<Asset>>& onResult) {
-    LoadByFullPath(fullPath, onResult);
+    Load(AssetBundlePath::ToRelativePath(fullPath), onResult);
 }
 
 Shared<Asset> ResourcesManager::LoadMixer(std::int32_t id) {
     return Assets::Load(ResourcesPath::GetMixerResourcePath(id) + ".mixer");
 }
-void ResourcesManager::LoadSE(std::int32_t id, const LoadHandle<Asset>& handle) {
-    Load(id ? ResourcesPath::GetSEResourcePath(id) : "", handle);
+void ResourcesManager::LoadSE(std::int32_t id, const WhenLoaded<Asset>& answer) {
+    Load(id ? ResourcesPath::GetSEResourcePath(id) : "", answer);
 }
-void ResourcesManager::LoadVoice(std::int32_t id, const LoadHandle<Asset>& handle) {
-    Load(id ? ResourcesPath::GetVoiceResourcePath(id) : "", handle);
+void ResourcesManager::LoadVoice(std::int32_t id, const WhenLoaded<Asset>& answer) {
+    Load(id ? ResourcesPath::GetVoiceResourcePath(id) : "", answer);
 }
-void ResourcesManager::LoadBGM(std::int32_t id, const Shared<LoadNotificationWithUnloadAction<>>& handle) {
-    const auto store = ResourceStore::Instance();
-    if (!id || !store) {
-        handle->Result(nullptr, {});
-        return;
-    }
-    store->LoadAssetBundleWithResourceAsync(
-        ResourcesPath::GetBGMResourcePath(id),
-        Callback<Shared<Asset>, Callback<>>(store.Get(), [handle](Shared<Asset> asset, Callback<> unload) {
-            handle->Result(std::move(asset), std::move(unload));
-        }));
+void ResourcesManager::LoadBGM(std::int32_t id, const Callback<Shared<Asset>, Callback<>>& onResult) {
+    if (const auto store = ResourceStore::Instance(); id && store)
+        store->LoadAssetBundleWithResourceAsync(ResourcesPath::GetBGMResourcePath(id), onResult);
+    else
+        onResult(nullptr, {});
 }
 
 // ---- Pictures
 
-void ResourcesManager::LoadIconTex(const NorwendData::IconData& data, const LoadHandle<Texture>& handle) {
-    Load(ResourcesPath::GetIconTexPath(data.type, data.code), handle);
+void ResourcesManager::LoadIconTex(const NorwendData::IconData& data, const WhenLoaded<Texture>& answer) {
+    Load(ResourcesPath::GetIconTexPath(data.type, data.code), answer);
 }
-void ResourcesManager::LoadBannerTex(const NorwendData::IconData& data, const LoadHandle<Texture>& handle) {
-    Load(ResourcesPath::GetBannerTexPath(data.type, data.code), handle);
+void ResourcesManager::LoadBannerTex(const NorwendData::IconData& data, const WhenLoaded<Texture>& answer) {
+    Load(ResourcesPath::GetBannerTexPath(data.type, data.code), answer);
 }
-void ResourcesManager::LoadMinimapTexture(std::uint32_t minimapId, const LoadHandle<Texture>& handle) {
-    Load(ResourcesPath::GetMinimapTexPath(minimapId), handle);
+void ResourcesManager::LoadMinimapTexture(std::uint32_t minimapId, const WhenLoaded<Texture>& answer) {
+    Load(ResourcesPath::GetMinimapTexPath(minimapId), answer);
 }
-void ResourcesManager::LoadPictureDescriptionDisplay(std::int32_t id, const LoadHandle<Texture>& handle) {
-    Load(ResourcesPath::GetPictureDescriptionPath(id), handle);
+void ResourcesManager::LoadPictureDescriptionDisplay(std::int32_t id, const WhenLoaded<Texture>& answer) {
+    Load(ResourcesPath::GetPictureDescriptionPath(id), answer);
 }
-void ResourcesManager::LoadLoadingImage(std::int32_t id, const LoadHandle<Texture>& handle) {
-    Load(ResourcesPath::GetLoadingImagePath(id), handle);
+void ResourcesManager::LoadLoadingImage(std::int32_t id, const WhenLoaded<Texture>& answer) {
+    Load(ResourcesPath::GetLoadingImagePath(id), answer);
 }
-void ResourcesManager::LoadLoadingImage(const std::string& seasonName, const LoadHandle<Texture>& handle) {
-    Load(ResourcesPath::GetLoadingImagePath(seasonName), handle);
+void ResourcesManager::LoadLoadingImage(const std::string& seasonName, const WhenLoaded<Texture>& answer) {
+    Load(ResourcesPath::GetLoadingImagePath(seasonName), answer);
 }
-void ResourcesManager::LoadHollowbardsGalleryTexture(std::uint32_t id, const LoadHandle<Texture>& handle) {
-    Load(ResourcesPath::GetHollowbardsGalleryTexturePath(id), handle);
+void ResourcesManager::LoadHollowbardsGalleryTexture(std::uint32_t id, const WhenLoaded<Texture>& answer) {
+    Load(ResourcesPath::GetHollowbardsGalleryTexturePath(id), answer);
 }
-void ResourcesManager::LoadDungeonTitleTexture(const std::string& fileName, const LoadHandle<Texture>& handle) {
-    Load(ResourcesPath::GetDungeonTitleTexturePath(fileName), handle);
+void ResourcesManager::LoadDungeonTitleTexture(const std::string& fileName, const WhenLoaded<Texture>& answer) {
+    Load(ResourcesPath::GetDungeonTitleTexturePath(fileName), answer);
 }
-void ResourcesManager::LoadTowerTitleTexture(const std::string& fileName, const LoadHandle<Texture>& handle) {
-    Load(ResourcesPath::GetTowerTitleTexturePath(fileName), handle);
+void ResourcesManager::LoadTowerTitleTexture(const std::string& fileName, const WhenLoaded<Texture>& answer) {
+    Load(ResourcesPath::GetTowerTitleTexturePath(fileName), answer);
 }
-void ResourcesManager::LoardTowerBackgroundTexture(const std::string& fileName, const LoadHandle<Texture>& handle) {
-    Load(ResourcesPath::GetTowerBackgroundTexturePath(fileName), handle);
+void ResourcesManager::LoardTowerBackgroundTexture(const std::string& fileName, const WhenLoaded<Texture>& answer) {
+    Load(ResourcesPath::GetTowerBackgroundTexturePath(fileName), answer);
 }
-void ResourcesManager::LoadBoxLotteryBackGroundTexture(std::uint32_t boxcode, const LoadHandle<Texture>& handle) {
-    Load(ResourcesPath::GetBoxLotteryBackGroundPath(boxcode), handle);
+void ResourcesManager::LoadBoxLotteryBackGroundTexture(std::uint32_t boxcode, const WhenLoaded<Texture>& answer) {
+    Load(ResourcesPath::GetBoxLotteryBackGroundPath(boxcode), answer);
 }
 
 std::string ResourcesManager::GetAttributeSpriteName(NorwendData::ATTRIBUTE attribute) {
@@ -267,63 +240,63 @@ std::string ResourcesManager::GetAttributeSpriteName(NorwendData::ATTRIBUTE attr
 
 // ---- Parts of windows that the content defines
 
-void ResourcesManager::LoadMapTemplate(std::uint32_t mapRegionCode, const LoadHandle<Prefab>& handle) {
-    Load(ResourcesPath::GetAreaMapPath(Norwend::Zoz::MapRegionTableHelper::GetTemplateName(mapRegionCode)), handle);
+void ResourcesManager::LoadMapTemplate(std::uint32_t mapRegionCode, const WhenLoaded<Prefab>& answer) {
+    Load(ResourcesPath::GetAreaMapPath(Norwend::Zoz::MapRegionTableHelper::GetTemplateName(mapRegionCode)), answer);
 }
-void ResourcesManager::LoadEventMapTemplate(std::uint32_t eventCode, const LoadHandle<Prefab>& handle) {
-    Load(ResourcesPath::GetEventMapPath(eventCode), handle);
+void ResourcesManager::LoadEventMapTemplate(std::uint32_t eventCode, const WhenLoaded<Prefab>& answer) {
+    Load(ResourcesPath::GetEventMapPath(eventCode), answer);
 }
 void ResourcesManager::LoadMapNorwendIconTemplate(std::uint32_t modelId, std::uint32_t variation,
-                                                  const LoadHandle<Prefab>& handle) {
-    Load(ResourcesPath::GetMapNorwendIconPath(modelId, variation), handle);
+                                                  const WhenLoaded<Prefab>& answer) {
+    Load(ResourcesPath::GetMapNorwendIconPath(modelId, variation), answer);
 }
-void ResourcesManager::LoadFont(const std::string& name, const LoadHandle<Prefab>& handle) {
-    Load("UI/Font/" + name + ".prefab", handle);
+void ResourcesManager::LoadFont(const std::string& name, const WhenLoaded<Prefab>& answer) {
+    Load("UI/Font/" + name + ".prefab", answer);
 }
-void ResourcesManager::LoadTitleImageTemplate(const std::string& seasonName, const LoadHandle<Prefab>& handle) {
-    Load(ResourcesPath::GetTitleImageTemplatePath(seasonName), handle);
+void ResourcesManager::LoadTitleImageTemplate(const std::string& seasonName, const WhenLoaded<Prefab>& answer) {
+    Load(ResourcesPath::GetTitleImageTemplatePath(seasonName), answer);
 }
-void ResourcesManager::LoadBannerTemplate(std::uint64_t bannerId, const LoadHandle<Prefab>& handle) {
-    Load(ResourcesPath::GetBannerTemplatePath(bannerId), handle);
+void ResourcesManager::LoadBannerTemplate(std::uint64_t bannerId, const WhenLoaded<Prefab>& answer) {
+    Load(ResourcesPath::GetBannerTemplatePath(bannerId), answer);
 }
-void ResourcesManager::LoadEventBonusTemplate(std::uint64_t eventId, const LoadHandle<Prefab>& handle) {
-    Load(ResourcesPath::GetEventBonusTemplatePath(eventId), handle);
+void ResourcesManager::LoadEventBonusTemplate(std::uint64_t eventId, const WhenLoaded<Prefab>& answer) {
+    Load(ResourcesPath::GetEventBonusTemplatePath(eventId), answer);
 }
-void ResourcesManager::LoadEventMapBannerTemplate(std::uint64_t bannerId, const LoadHandle<Prefab>& handle) {
-    Load(ResourcesPath::GetEventMapBannerTemplatePath(bannerId), handle);
+void ResourcesManager::LoadEventMapBannerTemplate(std::uint64_t bannerId, const WhenLoaded<Prefab>& answer) {
+    Load(ResourcesPath::GetEventMapBannerTemplatePath(bannerId), answer);
 }
-void ResourcesManager::LoadColosseumMapBannerTemplate(std::uint32_t bannerId, const LoadHandle<Prefab>& handle) {
-    Load(ResourcesPath::GetColosseumMapBannerTemplatePath(bannerId), handle);
+void ResourcesManager::LoadColosseumMapBannerTemplate(std::uint32_t bannerId, const WhenLoaded<Prefab>& answer) {
+    Load(ResourcesPath::GetColosseumMapBannerTemplatePath(bannerId), answer);
 }
-void ResourcesManager::LoadColosseumMapInfoTemplate(std::uint32_t id, const LoadHandle<Prefab>& handle) {
-    Load(ResourcesPath::GetColosseumMapInfoTemplatePath(id), handle);
+void ResourcesManager::LoadColosseumMapInfoTemplate(std::uint32_t id, const WhenLoaded<Prefab>& answer) {
+    Load(ResourcesPath::GetColosseumMapInfoTemplatePath(id), answer);
 }
-void ResourcesManager::LoadWorldChallengeBgTemplate(std::uint32_t id, const LoadHandle<Prefab>& handle) {
-    Load(ResourcesPath::GetWorldChallengeBgTemplatePath(id), handle);
+void ResourcesManager::LoadWorldChallengeBgTemplate(std::uint32_t id, const WhenLoaded<Prefab>& answer) {
+    Load(ResourcesPath::GetWorldChallengeBgTemplatePath(id), answer);
 }
-void ResourcesManager::LoadEventInfoTitleTemplate(std::uint32_t id, const LoadHandle<Prefab>& handle) {
-    Load(ResourcesPath::GetEventInfoTitleTemplatePath(id), handle);
+void ResourcesManager::LoadEventInfoTitleTemplate(std::uint32_t id, const WhenLoaded<Prefab>& answer) {
+    Load(ResourcesPath::GetEventInfoTitleTemplatePath(id), answer);
 }
-void ResourcesManager::LoadEventInfoPageTemplate(std::uint32_t id, const LoadHandle<Prefab>& handle) {
-    Load(ResourcesPath::GetEventInfoPageTemplatePath(id), handle);
+void ResourcesManager::LoadEventInfoPageTemplate(std::uint32_t id, const WhenLoaded<Prefab>& answer) {
+    Load(ResourcesPath::GetEventInfoPageTemplatePath(id), answer);
 }
-void ResourcesManager::LoadGpsBannerTemplate(std::uint64_t bannerId, const LoadHandle<Prefab>& handle) {
-    Load(ResourcesPath::GetGpsBannerTemplatePath(bannerId), handle);
+void ResourcesManager::LoadGpsBannerTemplate(std::uint64_t bannerId, const WhenLoaded<Prefab>& answer) {
+    Load(ResourcesPath::GetGpsBannerTemplatePath(bannerId), answer);
 }
-void ResourcesManager::LoadGpsInfoTemplate(std::uint64_t id, const LoadHandle<Prefab>& handle) {
-    Load(ResourcesPath::GetGpsInfoTemplatePath(id), handle);
+void ResourcesManager::LoadGpsInfoTemplate(std::uint64_t id, const WhenLoaded<Prefab>& answer) {
+    Load(ResourcesPath::GetGpsInfoTemplatePath(id), answer);
 }
-void ResourcesManager::LoadGpsMapTemplate(std::uint64_t mapId, const LoadHandle<Prefab>& handle) {
-    Load(ResourcesPath::GetGpsMapTemplatePath(mapId), handle);
+void ResourcesManager::LoadGpsMapTemplate(std::uint64_t mapId, const WhenLoaded<Prefab>& answer) {
+    Load(ResourcesPath::GetGpsMapTemplatePath(mapId), answer);
 }
-void ResourcesManager::LoadEventAchievementBannerTemplate(std::uint64_t bannerId, const LoadHandle<Prefab>& handle) {
-    Load(ResourcesPath::GetEventAchievementBannerTemplatePath(bannerId), handle);
+void ResourcesManager::LoadEventAchievementBannerTemplate(std::uint64_t bannerId, const WhenLoaded<Prefab>& answer) {
+    Load(ResourcesPath::GetEventAchievementBannerTemplatePath(bannerId), answer);
 }
-void ResourcesManager::LoadRaidPartsTemplate(std::uint32_t raidType, const LoadHandle<Prefab>& handle) {
-    Load(ResourcesPath::GetRaidPartsTemplatePath(raidType), handle);
+void ResourcesManager::LoadRaidPartsTemplate(std::uint32_t raidType, const WhenLoaded<Prefab>& answer) {
+    Load(ResourcesPath::GetRaidPartsTemplatePath(raidType), answer);
 }
-void ResourcesManager::LoadRaidWeeklyCellTemplate(std::uint32_t monsterType, const LoadHandle<Prefab>& handle) {
-    Load(ResourcesPath::GetRaidWeeklyCellTemplatePath(monsterType), handle);
+void ResourcesManager::LoadRaidWeeklyCellTemplate(std::uint32_t monsterType, const WhenLoaded<Prefab>& answer) {
+    Load(ResourcesPath::GetRaidWeeklyCellTemplatePath(monsterType), answer);
 }
 
 // ---- Bundles that stay open all through the field

@@ -13,34 +13,40 @@ enum class ATTRIBUTE : std::int32_t;
 
 namespace Game::NewResources {
 
-// Waits for something that is being loaded; answers once. Made by whoever asks, who may drop it to hear no more:
+// Something that is being loaded. Whoever drops it, or keeps the next one in its place, hears no more of it:
 //
-//     const auto icon = Shared<LoadNotification<Texture>>::Make();
-//     icon->OnResult = {this, &UIShopItemCell::SetIcon};
-//     ResourcesManager::GetInstance().LoadIconTex(data.icon, icon);
-template <class T = Asset, class... More>
+//     icon_ = LoadHandle<Texture>::Make(Callback<Shared<Texture>>(this, &UIShopItemCell::SetIcon));
+//     ResourcesManager::GetInstance().LoadIconTex(data.icon, icon_);
+template <class T = Asset>
 class LoadNotification : public Tracked {
 public:
-    Callback<Shared<T>, More...> OnResult;
-    void Result(Shared<T> asset, More... more) { CallOnce(OnResult, std::move(asset), std::move(more)...); }
+    explicit LoadNotification(const Callback<Shared<T>>& onResult = {}) : OnResult(onResult) {}
+    Callback<Shared<T>> OnResult;
+    void Result(Shared<T> asset) { CallOnce(OnResult, std::move(asset)); }
     bool IsLoading() const { return static_cast<bool>(OnResult); }
 };
 template <class T>
 using LoadHandle = Shared<LoadNotification<T>>;
-template <class T = Asset>
-using LoadNotificationWithUnloadAction = LoadNotification<T, Callback<>>;
+
+// Who is told: such a request, or a callback of somebody who wants each answer as long as he lives.
+template <class T>
+class WhenLoaded : public Callback<Shared<T>> {
+public:
+    using Callback<Shared<T>>::Callback;
+    WhenLoaded(const Callback<Shared<T>>& onResult) : Callback<Shared<T>>(onResult) {}
+    WhenLoaded(const LoadHandle<T>& request) : WhenLoaded(&*request, &LoadNotification<T>::Result) {}
+};
 
 // How the game asks for its assets: by the code of what they show. Paths and places are nobody else's business.
-// Loaders with a result answer at once, with null for what neither the program nor an open bundle has; those with a
-// handle or a callback fetch what is missing and answer once, with null when it doesn't exist.
+// Loaders with a result answer at once, with null for what neither the program nor an open bundle has; the others fetch
+// what is missing and answer once, with null when it doesn't exist.
 class ResourcesManager : public SingletonClass<ResourcesManager> {
 public:
     ResourcesManager() { InitializeEffectLoadEvent(); }
 
     // ---- Windows and interface parts
-    void DataLoad(WindowIndex index, const LoadHandle<Prefab>& handle);
-    void DataLoad(ResourceID id, const LoadHandle<Prefab>& handle);  // None never answers
-    LoadHandle<Prefab> DataLoad(ResourceID id, const Callback<Shared<Prefab>>& onResult);
+    void DataLoad(WindowIndex index, const WhenLoaded<Prefab>& answer);
+    void DataLoad(ResourceID id, const WhenLoaded<Prefab>& answer);  // None never answers
 
     // ---- Characters and what they carry
     Shared<Prefab> LoadAvatarBaseModel(std::uint32_t modelType);
@@ -80,44 +86,44 @@ public:
     void LoadBlockArtData(const std::string& fullPath, const Callback<Shared<Asset>>& onResult);
     void LoadCutsceneData(const std::string& fullPath, const Callback<Shared<Asset>>& onResult);
     Shared<Asset> LoadMixer(std::int32_t id);
-    void LoadSE(std::int32_t id, const LoadHandle<Asset>& handle);     // 0: nothing, at once
-    void LoadVoice(std::int32_t id, const LoadHandle<Asset>& handle);  // the same
-    void LoadBGM(std::int32_t id, const Shared<LoadNotificationWithUnloadAction<>>& handle);
+    void LoadSE(std::int32_t id, const WhenLoaded<Asset>& answer);     // 0: nothing, at once
+    void LoadVoice(std::int32_t id, const WhenLoaded<Asset>& answer);  // the same
+    void LoadBGM(std::int32_t id, const Callback<Shared<Asset>, Callback<>>& onResult);
 
     // ---- Pictures
-    void LoadIconTex(const NorwendData::IconData& data, const LoadHandle<Texture>& handle);
-    void LoadBannerTex(const NorwendData::IconData& data, const LoadHandle<Texture>& handle);
-    void LoadMinimapTexture(std::uint32_t minimapId, const LoadHandle<Texture>& handle);
-    void LoadPictureDescriptionDisplay(std::int32_t id, const LoadHandle<Texture>& handle);
-    void LoadLoadingImage(std::int32_t id, const LoadHandle<Texture>& handle);
-    void LoadLoadingImage(const std::string& seasonName, const LoadHandle<Texture>& handle);
-    void LoadHollowbardsGalleryTexture(std::uint32_t id, const LoadHandle<Texture>& handle);
-    void LoadDungeonTitleTexture(const std::string& fileName, const LoadHandle<Texture>& handle);
-    void LoadTowerTitleTexture(const std::string& fileName, const LoadHandle<Texture>& handle);
-    void LoardTowerBackgroundTexture(const std::string& fileName, const LoadHandle<Texture>& handle);
-    void LoadBoxLotteryBackGroundTexture(std::uint32_t boxcode, const LoadHandle<Texture>& handle);
+    void LoadIconTex(const NorwendData::IconData& data, const WhenLoaded<Texture>& answer);
+    void LoadBannerTex(const NorwendData::IconData& data, const WhenLoaded<Texture>& answer);
+    void LoadMinimapTexture(std::uint32_t minimapId, const WhenLoaded<Texture>& answer);
+    void LoadPictureDescriptionDisplay(std::int32_t id, const WhenLoaded<Texture>& answer);
+    void LoadLoadingImage(std::int32_t id, const WhenLoaded<Texture>& answer);
+    void LoadLoadingImage(const std::string& seasonName, const WhenLoaded<Texture>& answer);
+    void LoadHollowbardsGalleryTexture(std::uint32_t id, const WhenLoaded<Texture>& answer);
+    void LoadDungeonTitleTexture(const std::string& fileName, const WhenLoaded<Texture>& answer);
+    void LoadTowerTitleTexture(const std::string& fileName, const WhenLoaded<Texture>& answer);
+    void LoardTowerBackgroundTexture(const std::string& fileName, const WhenLoaded<Texture>& answer);
+    void LoadBoxLotteryBackGroundTexture(std::uint32_t boxcode, const WhenLoaded<Texture>& answer);
     static std::string GetAttributeSpriteName(NorwendData::ATTRIBUTE attribute);
 
     // ---- Parts of windows that the content defines
-    void LoadMapTemplate(std::uint32_t mapRegionCode, const LoadHandle<Prefab>& handle);
-    void LoadEventMapTemplate(std::uint32_t eventCode, const LoadHandle<Prefab>& handle);
-    void LoadMapNorwendIconTemplate(std::uint32_t modelId, std::uint32_t variation, const LoadHandle<Prefab>& handle);
-    void LoadFont(const std::string& name, const LoadHandle<Prefab>& handle);
-    void LoadTitleImageTemplate(const std::string& seasonName, const LoadHandle<Prefab>& handle);
-    void LoadBannerTemplate(std::uint64_t bannerId, const LoadHandle<Prefab>& handle);
-    void LoadEventBonusTemplate(std::uint64_t eventId, const LoadHandle<Prefab>& handle);
-    void LoadEventMapBannerTemplate(std::uint64_t bannerId, const LoadHandle<Prefab>& handle);
-    void LoadColosseumMapBannerTemplate(std::uint32_t bannerId, const LoadHandle<Prefab>& handle);
-    void LoadColosseumMapInfoTemplate(std::uint32_t id, const LoadHandle<Prefab>& handle);
-    void LoadWorldChallengeBgTemplate(std::uint32_t id, const LoadHandle<Prefab>& handle);
-    void LoadEventInfoTitleTemplate(std::uint32_t id, const LoadHandle<Prefab>& handle);
-    void LoadEventInfoPageTemplate(std::uint32_t id, const LoadHandle<Prefab>& handle);
-    void LoadGpsBannerTemplate(std::uint64_t bannerId, const LoadHandle<Prefab>& handle);
-    void LoadGpsInfoTemplate(std::uint64_t id, const LoadHandle<Prefab>& handle);
-    void LoadGpsMapTemplate(std::uint64_t mapId, const LoadHandle<Prefab>& handle);
-    void LoadEventAchievementBannerTemplate(std::uint64_t bannerId, const LoadHandle<Prefab>& handle);
-    void LoadRaidPartsTemplate(std::uint32_t raidType, const LoadHandle<Prefab>& handle);
-    void LoadRaidWeeklyCellTemplate(std::uint32_t monsterType, const LoadHandle<Prefab>& handle);
+    void LoadMapTemplate(std::uint32_t mapRegionCode, const WhenLoaded<Prefab>& answer);
+    void LoadEventMapTemplate(std::uint32_t eventCode, const WhenLoaded<Prefab>& answer);
+    void LoadMapNorwendIconTemplate(std::uint32_t modelId, std::uint32_t variation, const WhenLoaded<Prefab>& answer);
+    void LoadFont(const std::string& name, const WhenLoaded<Prefab>& answer);
+    void LoadTitleImageTemplate(const std::string& seasonName, const WhenLoaded<Prefab>& answer);
+    void LoadBannerTemplate(std::uint64_t bannerId, const WhenLoaded<Prefab>& answer);
+    void LoadEventBonusTemplate(std::uint64_t eventId, const WhenLoaded<Prefab>& answer);
+    void LoadEventMapBannerTemplate(std::uint64_t bannerId, const WhenLoaded<Prefab>& answer);
+    void LoadColosseumMapBannerTemplate(std::uint32_t bannerId, const WhenLoaded<Prefab>& answer);
+    void LoadColosseumMapInfoTemplate(std::uint32_t id, const WhenLoaded<Prefab>& answer);
+    void LoadWorldChallengeBgTemplate(std::uint32_t id, const WhenLoaded<Prefab>& answer);
+    void LoadEventInfoTitleTemplate(std::uint32_t id, const WhenLoaded<Prefab>& answer);
+    void LoadEventInfoPageTemplate(std::uint32_t id, const WhenLoaded<Prefab>& answer);
+    void LoadGpsBannerTemplate(std::uint64_t bannerId, const WhenLoaded<Prefab>& answer);
+    void LoadGpsInfoTemplate(std::uint64_t id, const WhenLoaded<Prefab>& answer);
+    void LoadGpsMapTemplate(std::uint64_t mapId, const WhenLoaded<Prefab>& answer);
+    void LoadEventAchievementBannerTemplate(std::uint64_t bannerId, const WhenLoaded<Prefab>& answer);
+    void LoadRaidPartsTemplate(std::uint32_t raidType, const WhenLoaded<Prefab>& answer);
+    void LoadRaidWeeklyCellTemplate(std::uint32_t monsterType, const WhenLoaded<Prefab>& answer);
 
     // ---- Bundles that stay open all through the field
     Routine LoadAlwaysOpenAssetbundle();

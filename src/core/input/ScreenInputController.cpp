@@ -3,10 +3,10 @@
 #include <algorithm>
 
 #include "InputControl.h"
-#include "engine/Camera.h"
 #include "engine/ComponentType.h"
 #include "engine/Effects.h"
 #include "engine/Input.h"
+#include "engine/Interface.h"
 #include "engine/PointerRouter.h"
 #include "engine/Scene.h"
 
@@ -64,22 +64,26 @@ void ScreenInputController::OnScrollAnywhere(SceneObject* object, float delta) {
 // ---- Sparks
 
 void TapEffectController::OnFrame() {
-    emitTime_ += Time::Delta();
-    if (emitTime_ < kEmitSeconds)
-        return;
-    emitTime_ = 0;
-    if (!Input::Touches().empty())
-        Emit();
+    emitTime_ += Time::UnscaledDelta();
+    const auto touches = Input::Touches();
+    const auto fresh = std::find_if(touches.begin(), touches.end(),
+                                    [](const Touch& touch) { return touch.phase == TouchPhase::Began; });
+    if (fresh != touches.end())
+        Emit(fresh->position);
+    else if (!touches.empty() && emitTime_ >= kEmitSeconds)
+        Emit(touches[0].position);
 }
 
-void TapEffectController::Emit() {
-    if (!targetCamera_)
-        targetCamera_ = cameraTemplate_.Copy(GetObject());
-    if (!particle_)
-        particle_ = tapEffectTemplate_.Copy(GetObject());
-    constexpr float kDistance = 10;
-    const Vector2 place = Input::Touches()[0].position;
-    particle_->GetObject().SetPosition(targetCamera_->ScreenToWorldPoint({place.x, place.y, kDistance}));
-    particle_->Stop();
-    particle_->Play();
+void TapEffectController::Emit(Vector2 place) {
+    constexpr float kScale = 260, kSeconds = 0.35f;
+    emitTime_ = 0;
+    auto& burst = bursts_[next_++ % bursts_.size()];
+    if (!burst) {
+        burst = tapEffectTemplate_.Copy(GetObject());
+        burst->duration = kSeconds;
+        burst->GetObject().SetLocalScale(Vector3::One() * kScale);
+    }
+    burst->GetObject().SetLocalPosition(Interface::FromScreen(GetObject(), place));
+    burst->Stop();
+    burst->Play();
 }

@@ -3,7 +3,6 @@
 
 #include "engine/SceneObject.h"
 
-class Camera;
 class ParticleSystem;
 
 // Hands what the pointer does to the game's InputControl, while it is shown.
@@ -23,18 +22,17 @@ private:
     std::array<Vector2, TOUCH_COUNT> cachePosies_;  // of the last pinch
 };
 
-// Sparks under the finger.
+// Sparks under the finger, over the interface that this stands in.
 class TapEffectController : public Component {
 public:
-    static constexpr float kEmitSeconds = 0.1f;  // between two bursts
+    static constexpr float kEmitSeconds = 0.1f;  // between two bursts of a finger that stays
 
 private:
     void OnFrame() override;
-    void Emit();
+    void Emit(Vector2 place);
 
     Template<ParticleSystem> tapEffectTemplate_{"tapEffectTemplate"};
-    Template<Camera> cameraTemplate_{"cameraTemplate"};
-    Ref<ParticleSystem> particle_;
-    Ref<Camera> targetCamera_;
+    std::array<Ref<ParticleSystem>, 4> bursts_;  // each has time to fade
+    std::size_t next_ = 0;
     float emitTime_ = 0;
 };

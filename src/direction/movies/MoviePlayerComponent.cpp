@@ -39,29 +39,21 @@ void MoviePlayerComponent::OnClickScreen() {
 // The film stands still until the question is answered or taken away.
 void MoviePlayerComponent::AskToSkip() {
     isAsking_ = true;
-    const int question = ++question_;
     PlaybackControl->Pause();
     const Callback<> onSkip(this, [this] {
-        ++question_;
         isAsking_ = false;
         isSkip_ = isDone_ = true;
     });
-    const Callback<> onGoOn(this, [this, question] { GoOn(question); });
+    const Callback<> onGoOn(this, [this] {
+        if (std::exchange(isAsking_, false))
+            PlaybackControl->UnPause();
+    });
     CommonDialogManager::Open_YesNo(Norwend::Zoz::StringTableHelper::Get("DIC_CUTSCENE_SKIP_DIALOG", true), onSkip,
                                     onGoOn, true);
-    CommonDialogManager::AddForceCloseAction(onGoOn);
-}
-
-void MoviePlayerComponent::GoOn(int question) {
-    if (question != question_)
-        return;
-    ++question_;
-    isAsking_ = false;
-    PlaybackControl->UnPause();
 }
 
 void MoviePlayerComponent::Delete() {
-    ++question_;
+    isAsking_ = false;
     if (PlaybackControl)
         PlaybackControl->Unload();
     GetObject().Destroy();

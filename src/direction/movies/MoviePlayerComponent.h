@@ -21,11 +21,9 @@ public:
 private:
     Routine Watch(MovieEnd OnMovieEnd);
     void AskToSkip();
-    void GoOn(int question);
 
     Bound<Movie> PlaybackControl{"PlaybackControl"};
     bool isLoad_ = false, isDone_ = false, isSkip_ = false;
-    int question_ = 0;  // grows with each, and once it is answered
     bool isAsking_ = false;
     RoutineHandle watch_;
 };

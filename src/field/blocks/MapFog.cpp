@@ -43,7 +43,6 @@ void MapFog::SetupMapFog(std::uint32_t mapCode, std::uint32_t areaCode, std::uin
     ForgetOthers();
     const auto& map = DatabaseAsset::GetInstance().GetMapInfo(mapCode);
     IsReceivedFogReward = receivedFogReward;
-    isRewardAsked_ = false;
     CurrentRewardBlockData = BlockDataTableHelper::GetBlockDataByAreaCodeAndBlockId(areaCode, blockId);
     MapFogCurrentAreaCode = areaCode;
     MapFogCurrentBlockId = blockId;
@@ -166,13 +165,11 @@ void MapFog::OnReceivedRegionMapFogs(std::uint32_t regionCode, const Fogs& fogs)
 // ---- Rewards
 
 void MapFog::SendMapFogRewardGet(std::uint32_t areaCode, std::uint32_t blockId) {
-    if (!isRewardAsked_)
-        isRewardAsked_ =
-            Send([&](Models::SenderClient& sender) { sender.C2A_request_get_reward_mapfog(areaCode, blockId); });
+    AskOnce([&](Models::SenderClient& sender) { sender.C2A_request_get_reward_mapfog(areaCode, blockId); });
 }
 void MapFog::OnRecvGetRewardMapFog(std::uint32_t result, std::uint32_t areaCode, std::uint32_t blockId,
                                    const Items& items, const Items& excludeItems) {
-    isRewardAsked_ = false;
+    Answered();
     if (result != 0)
         return OnRewardRefused.Raise();
     if (auto* entry = Entry(areaCode, blockId))

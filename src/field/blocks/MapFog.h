@@ -77,7 +77,6 @@ private:
     Cells cells_;
     std::uint64_t flag_ = kAll;  // the cells without fog, a bit each
     int fullReleaseCount_ = 0, releaseCount_ = 0;
-    bool isRewardAsked_ = false;  // and not answered yet
     std::optional<Vector3> lastPosition_;
     float waitTime_ = 0;
 

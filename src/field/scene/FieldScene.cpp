@@ -78,11 +78,12 @@ Routine FieldScene::Initialize(bool forEventScenesAlone) {
         co_await resources.LoadAlwaysOpenAssetbundle();
     bool isAnswered = false;
     const Waiter waiter;
-    const auto root = resources.DataLoad(ResourceID::UIRootFieldScene, {&waiter, [&](Shared<Prefab> look) {
-                                                                            if (look)
-                                                                                uiRoot_ = look->Make(GetObject());
-                                                                            isAnswered = true;
-                                                                        }});
+    const Callback<Shared<Prefab>> onRoot(&waiter, [&](Shared<Prefab> look) {
+        if (look)
+            uiRoot_ = look->Make(GetObject());
+        isAnswered = true;
+    });
+    resources.DataLoad(ResourceID::UIRootFieldScene, onRoot);
     co_await Until([&] { return isAnswered; });
     DebugManager::OnSceneStartCreateDebugInfo();
     FieldManagers::Make(forEventScenesAlone);

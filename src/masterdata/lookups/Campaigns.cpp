@@ -45,7 +45,7 @@ std::optional<DateTime> CampaignTableHelper::GetCampaignEndTime(DateTime now, st
     Rows<Schedule> schedules;
     for (const auto& campaign : AllRows(CampaignTable()))
         if (campaign->Rate == rate && campaign->Type == type && campaign->Value == value)
-            if (const auto schedule = GetCampaignScheduleData(*campaign))
+            for (const auto& schedule : GetNowCampaignScheduleDataList(campaign->Code))
                 schedules.push_back(schedule);
     std::stable_sort(schedules.begin(), schedules.end(),
                      [](const auto& a, const auto& b) { return a->ActivateAt < b->ActivateAt; });

@@ -53,7 +53,7 @@ void AutoTrainingModel::SendRequestTrainingShortening(std::uint32_t facilitySeri
 }
 void AutoTrainingModel::SendRequestTakeTrainingFacility(std::uint32_t facilitySerial) {
     if (!GameMainObject::IsOfflineMode())
-        Send([=](SenderClient& sender) { sender.C2A_request_take_training_facility(facilitySerial); });
+        AskOnce([=](SenderClient& sender) { sender.C2A_request_take_training_facility(facilitySerial); });
 }
 
 // ---- Answers
@@ -78,6 +78,7 @@ void AutoTrainingModel::OnShortened(std::uint32_t result, std::uint32_t facility
 }
 void AutoTrainingModel::OnTaken(std::uint32_t result, std::uint32_t facilitySerial, std::uint32_t characterSerial,
                                 std::uint32_t experience) {
+    Answered();
     if (result != 0)
         return;
     OnNotifyAutoTrainingComplete.Raise(facilitySerial, characterSerial, experience);

@@ -146,7 +146,7 @@ void PresentModel::OnUpdate(const Records& presents) {
 
 void PresentModel::RequestGetPresents(const std::vector<std::uint64_t>& ids) {
     CheckUngetCharacter();
-    Send([&](SenderClient& sender) { sender.C2A_request_get_presents(ids); });
+    AskOnce([&](SenderClient& sender) { sender.C2A_request_get_presents(ids); });
 }
 void PresentModel::RequestGetAllPresents() {
     CheckUngetCharacter();
@@ -166,6 +166,7 @@ void PresentModel::CheckUngetCharacter() {
 }
 
 void PresentModel::OnReceived(std::uint32_t result, const Records& presents) {
+    Answered();
     Zoz::GameMainObject::StartRoutineFromOutside(TakePresents(result, presents));
 }
 

@@ -59,8 +59,8 @@ private:
     static void Put(Presents& presents, const PresentInfo::Record& present);
 
     std::vector<std::uint64_t> newCharacterList_;  // presents that bring a character whom the player hasn't got
-    // The highest id that a chunk has brought, and what it was when the last one was asked for. What the server tells in
-    // between doesn't count: older ones may still be missing.
+    // The highest id that a chunk has brought, and what it was when the last one was asked for. What the server tells
+    // in between doesn't count: older ones may still be missing.
     std::uint64_t fetched_ = 0, asked_ = 0;
 };
 

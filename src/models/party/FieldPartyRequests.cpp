@@ -63,8 +63,7 @@ bool FieldPartyModel::SendRequestWantToJoint(std::uint32_t partyId, const OnJoin
     return Send([=](SenderClient& sender) { sender.C2A_request_join_party(partyId); });
 }
 
-// The question counts as open only while its dialog stands: whatever takes over the screen closes that without an
-// answer, and invitations must get through again.
+// A dialog that went with its scene was never answered, and invitations must get through again.
 bool FieldPartyModel::IsConfirmingJoin() {
     return confirmingWantToJoinParty_ && CommonDialogManager::IsCommonDialogOpened();
 }
@@ -83,7 +82,6 @@ void FieldPartyModel::RequestJoinToParty(const Party& info, const OnJoined& OnRe
     CommonDialogManager::Open_OkCancel(
         FormatText(Zoz::StringTableHelper::Get("DIC_FIELD_PARTY_DIALOG_REQUEST_JOIN"), leader ? leader->Name : ""),
         join, forget);
-    CommonDialogManager::AddForceCloseAction(forget);
     confirmingWantToJoinParty_ = true;
 }
 

@@ -48,10 +48,10 @@ void UIBadgeBase::OnShown() {
     }
 }
 void UIBadgeBase::StartAnimation() {
-    if (!anim)
-        return;
-    anim->Stop();
-    anim->Play();
+    if (anim) {
+        anim->Stop();
+        anim->Play();
+    }
     OnStartAnimation.Raise();
 }
 

@@ -21,6 +21,7 @@ void UICountChooser::SetCount(int count) {
     slider->SetValue(most_ ? static_cast<float>(count_) / static_cast<float>(most_) : 0, false);
 }
 
+// Also when it is the same number: the text may say another one.
 void UICountChooser::Choose(int count) {
     const int before = count_;
     SetCount(count);
@@ -31,5 +32,7 @@ void UICountChooser::OnSlide() {
     Choose(static_cast<int>(std::nearbyint(slider->Value() * static_cast<float>(most_))));
 }
 void UICountChooser::OnType() {
-    Choose(Norwend::Zoz::ParseNumber<std::int32_t>(input->Value()).value_or(least_));
+    const std::string& text = input->Value();
+    const bool isEmpty = text.empty() || text.starts_with('-');
+    Choose(Norwend::Zoz::ParseNumber<std::int32_t>(text).value_or(isEmpty && !emptyMeansMost ? least_ : most_));
 }

@@ -5,14 +5,11 @@
 
 COMPONENT(UIFingerNavigation);
 
-using Game::NewResources::LoadHandle;
 using Game::NewResources::ResourceID;
 using Game::NewResources::ResourcesManager;
 
 void UIFingerNavigation::LoadNavigation(int depth, SceneObject& parent, const Callback<UIFingerNavigation&>& onResult) {
-    // The request lives as long as its own answer is awaited.
-    const auto load = LoadHandle<Prefab>::Make();
-    load->OnResult = Callback<Shared<Prefab>>(&parent, [load, depth, &parent, onResult](const Shared<Prefab>& prefab) {
+    const Callback<Shared<Prefab>> show(&parent, [depth, &parent, onResult](const Shared<Prefab>& prefab) {
         auto* guide = prefab ? prefab->Make(parent).Find<UIFingerNavigation>() : nullptr;
         if (!guide)
             return;
@@ -20,7 +17,7 @@ void UIFingerNavigation::LoadNavigation(int depth, SceneObject& parent, const Ca
         guide->SetLayer(parent.layer);
         onResult(*guide);
     });
-    ResourcesManager::GetInstance().DataLoad(ResourceID::FingerNavigation, load);
+    ResourcesManager::GetInstance().DataLoad(ResourceID::FingerNavigation, show);
 }
 
 void UIFingerNavigation::SetLayer(int layer) {

@@ -54,8 +54,7 @@ Widget& UIIconSettings::PictureWidget() const {
 }
 
 void UIIconSettings::Load(const IconData& data, Size size, Widget& widget, Handle& handle, bool fallBack) {
-    handle = Handle::Make();
-    handle->OnResult = Callback<Shared<Texture>>(this, [=, this, &widget, &handle](Shared<Texture> texture) {
+    handle = Handle::Make(Callback<Shared<Texture>>(this, [=, this, &widget, &handle](Shared<Texture> texture) {
         if (texture) {
             Show(widget, data.type, size, std::move(texture));
         } else if (fallBack && data.code != cEmptyIconCode) {
@@ -64,7 +63,7 @@ void UIIconSettings::Load(const IconData& data, Size size, Widget& widget, Handl
         }
         if (fallBack)
             OnComplete();
-    });
+    }));
     ResourcesManager::GetInstance().LoadIconTex(data, handle);
 }
 
@@ -118,19 +117,20 @@ void UIIcon::Set(const IconData& data, const Callback<UIIconSettings&>& onLoadIc
     if (loadingObject_) {
         loadingObject_->SetActive(true);
     } else if (!indicatorLoad_ || !indicatorLoad_->IsLoading()) {
-        indicatorLoad_ = ResourcesManager::GetInstance().DataLoad(
-            ResourceID::IconLoading, Callback<Shared<Prefab>>(this, &UIIcon::OnLoadIndicator));
+        indicatorLoad_ = LoadHandle<Prefab>::Make(Callback<Shared<Prefab>>(this, &UIIcon::OnLoadIndicator));
+        ResourcesManager::GetInstance().DataLoad(ResourceID::IconLoading, indicatorLoad_);
     }
     LoadIcon();
 }
 
 void UIIcon::LoadIcon() {
     isLoaded_ = true;
-    if (settings_)
+    if (settings_) {
         settings_->Set(*data_, size);
-    else if (!iconLoad_ || !iconLoad_->IsLoading())
-        iconLoad_ = ResourcesManager::GetInstance().DataLoad(ResourceID::Icon,
-                                                             Callback<Shared<Prefab>>(this, &UIIcon::OnLoadIcon));
+    } else if (!iconLoad_ || !iconLoad_->IsLoading()) {
+        iconLoad_ = LoadHandle<Prefab>::Make(Callback<Shared<Prefab>>(this, &UIIcon::OnLoadIcon));
+        ResourcesManager::GetInstance().DataLoad(ResourceID::Icon, iconLoad_);
+    }
 }
 
 void UIIcon::OnLoadIndicator(Shared<Prefab> prefab) {

@@ -174,6 +174,7 @@ void UIItemDataIcon::Setup(const INorwendItemData& item, bool isAcquirable) {
 }
 void UIItemDataIcon::SetupWithLevel(const INorwendItemData& item, int level, bool isAcquirable) {
     level_ = level;
+    isMaxLevel_ = false;
     Setup(item, isAcquirable);
 }
 void UIItemDataIcon::SetupWithPossessionCount(const INorwendItemData& item, std::uint32_t count) {
@@ -215,15 +216,16 @@ void UIItemDataIcon::SetConversion(const INorwendItemData& item) {
 }
 
 void UIItemDataIcon::LoadAndApply() {
-    if (setting_)
+    if (setting_) {
         Apply();
-    else if (itemDataIconSettings)
+    } else if (itemDataIconSettings) {
         Adopt(shouldAvoidCreation ? itemDataIconSettings.Get()
                                   : UIUtility::InstantiateGetComponent<UIItemDataIconSettings>(
                                         *this, itemDataIconSettings->GetObject()));
-    else if (!load_ || !load_->IsLoading())
-        load_ = ResourcesManager::GetInstance().DataLoad(ResourceID::ItemDataIcon,
-                                                         Callback<Shared<Prefab>>(this, &UIItemDataIcon::OnLoad));
+    } else if (!load_ || !load_->IsLoading()) {
+        load_ = LoadHandle<Prefab>::Make(Callback<Shared<Prefab>>(this, &UIItemDataIcon::OnLoad));
+        ResourcesManager::GetInstance().DataLoad(ResourceID::ItemDataIcon, load_);
+    }
 }
 
 void UIItemDataIcon::OnLoad(Shared<Prefab> prefab) {

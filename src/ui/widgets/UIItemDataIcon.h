@@ -90,7 +90,7 @@ public:
         ShowAnima2Background{"showAnima2Background"};
     Switch ShowPossessionCount{"showPossessionCount"}, ShowReceiveCount{"showReceiveCount"},
         ShowSelectNumber{"showSelectNumber"}, ShowManuallySelectFrame{"showManuallySelectFrame"};
-    Switch IsActiveDragScrollView{"isActiveDragScrollView"};  // a drag on the icon scrolls its list
+    Switch IsActiveDragScrollView{"isActiveDragScrollView", true};  // a drag on the icon scrolls its list
 
     Setting<int> startDepth{"startDepth"};
     Setting<UIIconSettings::Size> iconSize{"iconSize"};

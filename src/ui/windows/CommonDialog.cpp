@@ -45,9 +45,7 @@ void CommonDialog::OnWake() {
 }
 
 void CommonDialog::Open(bool isDisplayCommonLayer) {
-    if (IsOpen() && IsWaitingAnswer)
-        CallOnce(m_callback, Result::Error_OvreWrite, ButtonType::CANCEL,
-                 *this);  // which may ask for the next dialog itself
+    Refuse();
     PlaySE(Sound::SEID::WindowOpen);
     IsWaitingAnswer = true;
     ++request_;
@@ -285,7 +283,15 @@ void CommonDialog::Close() {
     HideChoices();
 }
 
+// The action may ask the next question, which has no more time than the first; some ask for ever.
+void CommonDialog::Refuse() {
+    constexpr int kQuestionsInARow = 4;
+    for (int i = 0; i < kQuestionsInARow && IsWaitingAnswer && m_callback; ++i)
+        CallOnce(m_callback, Result::Error_OvreWrite, ButtonType::CANCEL, *this);
+}
+
 void CommonDialog::ForceClose() {
+    Refuse();
     IsWaitingAnswer = false;
     Close();
 }

@@ -15,12 +15,12 @@ class Toggle;
 class UILineUp;
 class Widget;
 
-// The one dialog for messages that wait for an answer; CommonDialogManager opens it. A newer request takes the place of
-// one that waits, which is told so.
+// The one dialog for messages that wait for an answer; CommonDialogManager opens it. Each request hears of its end
+// once: also when a newer one takes its place, or the dialog is closed by force.
 class CommonDialog : public WindowBase {
 public:
     using ButtonType = CommonDialogButtonType;                // bits
-    enum class Result { Success = 0, Error_OvreWrite = -1 };  // the latter: a newer request took its place
+    enum class Result { Success = 0, Error_OvreWrite = -1 };  // the latter: it was taken away, and nobody has pressed
     using CB_Dialog = Callback<Result, ButtonType::Value, CommonDialog&>;
 
     struct DialogRequest {
@@ -62,7 +62,7 @@ public:
     void OpenDialog(const std::vector<BannerProvider>& providers, Vector2 padding, bool isDisplayCommonLayer,
                     bool useScroll);
     void Close() override;  // once it is answered
-    void ForceClose();      // without an answer
+    void ForceClose();      // unanswered
 
     void OnClickButton(Ref<SceneObject> buttonObject);
     void OnBackButton();
@@ -76,6 +76,7 @@ private:
     void OnWake() override;
     void OnRemoved() override { IsWaitingAnswer = false; }
     void Open(bool isDisplayCommonLayer);
+    void Refuse();
     void ResetBody();
     void HideChoices();
     void SetDepth(ScrollView& scrollView);

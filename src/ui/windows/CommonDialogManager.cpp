@@ -33,16 +33,8 @@ bool CommonDialogManager::IsCommonDialogOpened() {
 }
 
 void CommonDialogManager::ForceClose() {
-    const auto manager = GetInstance();
-    if (!manager || !manager->_dialog)
-        return;
-    CallOnce(manager->onForceClose);
-    manager->_dialog->ForceClose();
-}
-
-void CommonDialogManager::AddForceCloseAction(const Callback<>& callback) {
-    if (const auto manager = GetInstance())
-        manager->onForceClose += callback;
+    if (const auto manager = GetInstance(); manager && manager->_dialog)
+        manager->_dialog->ForceClose();
 }
 
 // ---- Requests with one callback
@@ -154,11 +146,19 @@ CommonDialogManager::CB_Dialog CommonDialogManager::Answer(Actions actions) {
     auto* manager = GetInstance().Get();
     if (!manager)
         return {};
-    return {manager, [actions = std::vector(actions)](CommonDialog::Result, CommonDialog::ButtonType::Value pressed,
-                                                      CommonDialog& dialog) {
+    return {manager, [actions = std::vector(actions)](CommonDialog::Result result,
+                                                      CommonDialog::ButtonType::Value pressed, CommonDialog& dialog) {
+                const bool isRefused = result != CommonDialog::Result::Success;
                 for (const auto& [button, action] : actions)
-                    if (button == pressed)
+                    if (button == pressed || (isRefused && button == CommonDialogButtonType::NO))
                         action();
+                dialog.Close();
+            }};
+}
+
+CommonDialogManager::CB_Dialog CommonDialogManager::InAnyCase(const ResultAction& action) {
+    return {GetInstance().Get(), [action](CommonDialog::Result, CommonDialog::ButtonType::Value, CommonDialog& dialog) {
+                action();
                 dialog.Close();
             }};
 }

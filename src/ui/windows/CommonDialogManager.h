@@ -8,8 +8,8 @@ class UIInventoryWindowBase;
 //
 //     CommonDialogManager::Open_YesNo(text, {this, &UIShopWindow::Buy});
 //
-// The action of the pressed button runs, then the dialog closes; an action may open the next dialog itself. A newer
-// request takes the place of one that waits: then that one's action for CANCEL runs, if it has that button.
+// The action of the pressed button runs, then the dialog closes; an action may open the next dialog itself. A question
+// that a newer one replaces, or that is closed by force, counts as refused: its action for "No" or "Cancel" runs.
 class CommonDialogManager : public ComponentInstance<CommonDialogManager> {
 public:
     using ResultAction = Callback<>;
@@ -72,11 +72,12 @@ public:
     static void OpenOneEditedText(const std::string& text, const std::string& buttonText, const CB_Dialog& cb,
                                   bool isDisplayCommonLayer = false, Sound okSe = {}, bool useScroll = false);
     static void Open(const CommonDialog::DialogRequest& req, bool isDisplayCommonLayer = false, bool useScroll = false);
+    // For a message that something must follow, even when nobody could read it to its end:
+    //     CommonDialogManager::OpenOk(text, CommonDialogManager::InAnyCase({this, &PurchaseModel::GiveUp}));
+    static CB_Dialog InAnyCase(const ResultAction& action);
 
     static bool IsCommonDialogOpened();
-    // Closes it without an answer: for whatever takes over the screen.
-    static void ForceClose();
-    static void AddForceCloseAction(const Callback<>& callback);  // for the next one only
+    static void ForceClose();  // for whatever takes over the screen
 
     static void Open_OfficialMailForm();  // on the system's browser
     // Leads the player to a facility: to the one that is owned, or to the shop. One of the actions runs.
@@ -100,5 +101,4 @@ private:
     void OnRemoved() override;
 
     Ref<CommonDialog> _dialog;
-    Callback<> onForceClose;
 };

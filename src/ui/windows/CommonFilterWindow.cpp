@@ -16,14 +16,15 @@ void CommonFilterWindow::Setup(const std::string& windowName, const std::vector<
     currents_.clear();
     UIUtility::SetActiveObjects(pool_, false);
     windowTitleLabel->text = windowName;
-    for (const auto& provider : providers)
-        if (auto* view = TryGetAvailableCache(provider.resource_id))
+    for (const auto& provider : providers) {
+        if (auto* view = TryGetAvailableCache(provider.resource_id)) {
             Add(*view, provider);
-        else
-            loads_.push_back(Game::NewResources::ResourcesManager::GetInstance().DataLoad(
-                provider.resource_id, Callback<Shared<Prefab>>(this, [this, provider](const Shared<Prefab>& prefab) {
-                    OnLoad(prefab, provider);
-                })));
+            continue;
+        }
+        loads_.push_back(Game::NewResources::LoadHandle<Prefab>::Make(Callback<Shared<Prefab>>(
+            this, [this, provider](const Shared<Prefab>& prefab) { OnLoad(prefab, provider); })));
+        Game::NewResources::ResourcesManager::GetInstance().DataLoad(provider.resource_id, loads_.back());
+    }
     Reposition();
 }
 

@@ -1,5 +1,6 @@
 #include "CommonUIManager.h"
 
+#include "DefaultTemplates.h"
 #include "WaitUI.h"
 #include "engine/ComponentType.h"
 #include "ui/widgets/UIUtility.h"
@@ -8,7 +9,8 @@ COMPONENT(CommonUIManager);
 
 WaitUI& CommonUIManager::waitUI() {
     if (!_waitUI) {
-        _waitUI = waitUITemplate.Copy(GetObject());
+        _waitUI = waitUITemplate ? waitUITemplate.Copy(GetObject())
+                                 : MakeBuiltIn<WaitUI>(GetObject(), "UI/Parts_Common/Window/WaitUI.prefab", false);
         _waitUI->GetObject().SetActive(false);
     }
     return *_waitUI;

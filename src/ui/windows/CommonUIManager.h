@@ -6,7 +6,7 @@ class WaitUI;
 // Owns the spinner that is shown while parts of the interface load.
 class CommonUIManager : public ComponentInstance<CommonUIManager> {
 public:
-    Template<WaitUI> waitUITemplate{"waitUITemplate"};
+    Template<WaitUI> waitUITemplate{"waitUITemplate", Absent};
     WaitUI& waitUI();  // made when it is first needed
 
 private:

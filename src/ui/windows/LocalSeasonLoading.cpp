@@ -23,21 +23,20 @@ void LocalSeasonLoading::OnWake() {
 
 void LocalSeasonLoading::OnPlayLoading() {
     const std::string name = GetSeasonName(Zoz::LocalTime::Now());
-    const bool isThere = seasonName_ == name;
-    if (isThere && (!loadNotification_ || !loadNotification_->IsLoading()))
-        return Show(true);
-    if (isThere)
+    Show(seasonName_ == name);
+    if (seasonName_ == name)
         return;
-    seasonName_ = name;
-    Show(false);
-    loadNotification_ = Zoz::LoadHandle<Texture>::Make();  // an older picture that is still on its way isn't wanted
-    loadNotification_->OnResult = {this, &LocalSeasonLoading::OnLoaded};
+    loadNotification_ = Zoz::LoadHandle<Texture>::Make(
+        Callback<Shared<Texture>>(this, [this, name](Shared<Texture> texture) { OnLoaded(name, std::move(texture)); }));
     Zoz::ResourcesManager::GetInstance().LoadLoadingImage(name, loadNotification_);
 }
 
-void LocalSeasonLoading::OnLoaded(Shared<Texture> texture) {
-    if (texture)
+// On the first way into the game there is none yet: the next loading screen asks again.
+void LocalSeasonLoading::OnLoaded(const std::string& seasonName, Shared<Texture> texture) {
+    if (texture) {
         backgroundTexture->texture = std::move(texture);
+        seasonName_ = seasonName;
+    }
     Show(true);
 }
 

@@ -19,7 +19,7 @@ public:
 private:
     void OnWake() override;
     void OnPlayLoading();
-    void OnLoaded(Shared<Texture> texture);
+    void OnLoaded(const std::string& seasonName, Shared<Texture> texture);
     void Show(bool isReady);
 
     Zoz::LoadHandle<Texture> loadNotification_;

@@ -9,8 +9,6 @@ COMPONENT(UIIconLoading);
 
 void UILoadingImage::SetupPicture(int picture_id) {
     sprite->SetEnabled(false);
-    if (loadNotification_)
-        loadNotification_->OnResult = {};  // an earlier one comes too late
     loadNotification_ = Shared<Game::NewResources::LoadNotification<Texture>>::Make();
     loadNotification_->OnResult = {this, &UILoadingImage::OnLoaded};
     Game::NewResources::ResourcesManager::GetInstance().LoadLoadingImage(picture_id, loadNotification_);

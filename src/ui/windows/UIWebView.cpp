@@ -106,12 +106,22 @@ bool UIWebView::IsOfGame(const std::string& url) {
 
 void UIWebView::OpenWebView(const std::string& url) {
     webViewComponent->onMessage.Add(this, &UIWebView::OnReceivedMessage);
-    const Vector2 screen = Display::Size(), rate{screen.x / standardScreenSize->x, screen.y / standardScreenSize->y};
-    const Rect& insets = viewInsets;
     webViewComponent->GetObject().SetActive(true);
+    Place();
+    webViewComponent->Load(url);
+}
+
+void UIWebView::Place() {
+    screen_ = Display::Size();
+    const Vector2 rate{screen_.x / standardScreenSize->x, screen_.y / standardScreenSize->y};
+    const Rect& insets = viewInsets;
     webViewComponent->SetInsets(static_cast<int>(rate.y * insets.y), static_cast<int>(rate.x * insets.x),
                                 static_cast<int>(rate.y * insets.height), static_cast<int>(rate.x * insets.width));
-    webViewComponent->Load(url);
+}
+
+void UIWebView::OnFrame() {
+    if (screen_ != Display::Size() && webViewComponent->GetObject().IsActive())
+        Place();
 }
 
 void UIWebView::CloseWebView() {
@@ -146,17 +156,28 @@ void WidgetWebView::Open(const std::string& url) {
 
 Routine WidgetWebView::OpenLater(std::string url) {
     co_await NextFrame();  // by then the widget has its place
+    Place();
+    webView->Load(url);
+}
+
+void WidgetWebView::Place() {
     auto* widget = GetObject().Find<Widget>();
     const auto* root = InterfaceRoot::Above(GetObject());
-    if (widget && root) {
-        const auto corners = widget->WorldCorners();
-        const Vector2 screen = Display::Size();
-        const Vector2 from = root->ToScreen(Vector2(root->GetObject().ToLocal(corners[0])));
-        const Vector2 to = root->ToScreen(Vector2(root->GetObject().ToLocal(corners[2])));
-        webView->SetInsets(static_cast<int>(screen.y - to.y), static_cast<int>(from.x), static_cast<int>(from.y),
-                           static_cast<int>(screen.x - to.x));
-    }
-    webView->Load(url);
+    if (!widget || !root)
+        return;
+    const auto corners = widget->WorldCorners();
+    const Vector2 screen = Display::Size();
+    const Vector2 from = root->ToScreen(Vector2(root->GetObject().ToLocal(corners[0])));
+    const Vector2 to = root->ToScreen(Vector2(root->GetObject().ToLocal(corners[2])));
+    const std::array insets{static_cast<int>(screen.y - to.y), static_cast<int>(from.x), static_cast<int>(from.y),
+                            static_cast<int>(screen.x - to.x)};
+    if (std::exchange(insets_, insets) != insets)
+        webView->SetInsets(insets[0], insets[1], insets[2], insets[3]);
+}
+
+void WidgetWebView::OnFrame() {
+    if (webView->GetObject().IsActive() && !openRoutine_.IsRunning())
+        Place();
 }
 
 void WidgetWebView::Close() {

@@ -1,4 +1,6 @@
 #pragma once
+#include <array>
+
 #include "core/Constants.h"
 #include "core/NorwendBehaviour.h"
 #include "engine/PageText.h"
@@ -29,7 +31,10 @@ public:
     static std::string MessageToURLString(const std::map<std::string, std::string>& args, std::string& errorMessage);
 
 private:
+    void OnFrame() override;
     void OnReceivedMessage(const WebAddress& message);
+    void Place();
+    Vector2 screen_;  // for which the page has its place
 };
 
 // A page that takes the place of the widget on the same object.
@@ -41,6 +46,9 @@ public:
     void Close();
 
 private:
+    void OnFrame() override;
     Routine OpenLater(std::string url);
+    void Place();
     RoutineHandle openRoutine_;
+    std::array<int, 4> insets_{};  // top, left, bottom, right
 };

@@ -21,8 +21,8 @@ void WaitOverlay::Open() {
             widget->SetAlpha(alpha);
     WindowBase::Open();
     for (auto& tween : tweens) {
-        tween.SetFactor(0);
         tween.PlayForward();
+        tween.ResetToBeginning();
     }
 }
 

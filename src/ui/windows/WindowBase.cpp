@@ -1,5 +1,7 @@
 #include "WindowBase.h"
 
+#include <limits>
+
 #include "WindowManager.h"
 #include "core/input/KeyInputTransfer.h"
 #include "engine/ComponentType.h"
@@ -140,6 +142,8 @@ void WindowBase::WhenShown() {
 void WindowBase::WhenHidden() {
     KeyInputUIPriorityManager::GetInstance().RemoveAll(this);
     WhileShown::Tell(*this, false);
+    for (const auto& [part, action] : std::exchange(leaving_, {}))
+        action();
     EndClosing();
 }
 
@@ -213,21 +217,27 @@ int WindowBase::NowPanelDepth() const {
     return panel ? panel->depth.Get() : 0;
 }
 
-// Above all others but notices, whose layouts say how high they are.
+// Above all others but notices, whose layouts say how high they are, and those that stay in front.
 void WindowBase::Raise() {
     constexpr int kRoomForParts = 10;
+    std::vector<int> depths;
+    int ceiling = std::numeric_limits<int>::max();
+    for (auto* neighbour : GetObject().GetParent()->Children()) {
+        const auto* panel = neighbour->Find<Panel>();
+        const auto* window = neighbour->Find<WindowBase>();
+        if (!panel || neighbour == &GetObject() || !neighbour->IsActive() || neighbour->layer != GetObject().layer ||
+            (window && window->IsTagged(WindowTag::Notification)))
+            continue;
+        depths.push_back(panel->depth);
+        if (window && window->staysInFront)
+            ceiling = std::min<int>(ceiling, panel->depth);
+    }
     int highest = -kRoomForParts;
-    const auto isNotice = [](const SceneObject& object) {
-        const auto* window = object.Find<WindowBase>();
-        return window && window->IsTagged(WindowTag::Notification);
-    };
-    for (auto* neighbour : GetObject().GetParent()->Children())
-        if (const auto* panel = neighbour->Find<Panel>(); panel && neighbour != &GetObject() && neighbour->IsActive() &&
-                                                          neighbour->layer == GetObject().layer &&
-                                                          !isNotice(*neighbour))
-            highest = std::max<int>(highest, panel->depth);
-    if (const auto panel = uiPanel(); panel && panel->depth <= highest)
-        panel->depth = highest + kRoomForParts;
+    for (const int depth : depths)
+        if (depth < ceiling)
+            highest = std::max(highest, depth);
+    if (const auto panel = uiPanel(); panel && (panel->depth <= highest || panel->depth >= ceiling))
+        panel->depth = std::min(highest + kRoomForParts, ceiling - 1);
 }
 
 // ---- Hidden for others' sake
@@ -248,6 +258,9 @@ void WindowBase::TemporirityDisplay(bool show) {
                 hidden.panel->alpha = hidden.alpha;
         for (const auto& object : std::exchange(hiddenObjects_, {}))
             UIUtility::SetActive(object, true);
+        for (const auto& [part, action] : std::exchange(leaving_, {}))
+            if (part && !part->IsShown())
+                action();
         return;
     }
     for (std::size_t i = 0; i < hideTargetPanelsForTemporarily.size(); ++i) {
@@ -264,6 +277,15 @@ void WindowBase::TemporirityDisplay(bool show) {
             hiddenObjects_.emplace_back(object);
             object->SetActive(false);
         }
+}
+
+void WindowBase::WhenLeft(const Component& part, const Callback<>& action) {
+    for (auto* object = &part.GetObject(); object; object = object->GetParent())
+        if (auto* window = object->Find<WindowBase>(); window && window->IsTemporarilyHidden() && window->IsOpen()) {
+            window->leaving_.push_back({part, action});
+            return;
+        }
+    action();
 }
 
 // ---- Keys

@@ -98,6 +98,22 @@ TEST_F(ContentTest, ABundleComesWithWhatItNeedsAndGoesAfterItsLastUse) {
     EXPECT_EQ(world.contentSite.Asked(kCoast.name), 1);
 }
 
+TEST_F(ContentTest, WhoeverAsksForTheNextOneHearsNoMoreOfTheLast) {
+    Serve({kSea});
+    Open();
+    std::string shown;
+    LoadHandle<Asset> request;
+    const auto ask = [&](const std::string& path) {
+        request = LoadHandle<Asset>::Make(Callback<Shared<Asset>>(this, [&, path](Shared<Asset>) { shown += path; }));
+        ResourceStore::Instance()->LoadResourceAsync(path, Game::NewResources::WhenLoaded<Asset>(request));
+    };
+    ask(kSeaPath);
+    ResourceStore::Instance()->SaveResourceToCache("near", Shared<TextAsset>::Make(""));
+    ask("near");
+    EXPECT_EQ(Text(kSeaPath), "a sea");
+    EXPECT_EQ(shown, "near");
+}
+
 TEST_F(ContentTest, WhatABundleNeedsStaysWithItsLastUser) {
     Serve({kCoast, kSea});
     Open();

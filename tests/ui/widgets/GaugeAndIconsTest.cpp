@@ -102,7 +102,7 @@ TEST_F(GaugeAndIconsTest, ConditionsShowTheirTimeAndGiveBackTheirPlace) {
 
 TEST_F(GaugeAndIconsTest, ASaleCountsDownAndEnds) {
     const WallClock::Fixed day(DateTime::Of(2026, 1, 10));
-    const ServerClock clock(DateTime::Of(2026, 1, 10).ToUnixMilliseconds());
+    ServerClock clock(DateTime::Of(2026, 1, 10).ToUnixMilliseconds());
     const MasterData data(
         R"({"StringTable": {"DIC_COLOSSEUMMENU_MINUTES": "{0} min"}, "CampaignTable": [{"Code": 1, "Type": "Skill", "Rate": 50, "Value": 7}],
         "CampaignScheduleTable": [{"Code": 1, "ActivateAt": "2026-01-09", "ExpiredAt": "2026-01-10 00:02:00"}]})");
@@ -123,4 +123,12 @@ TEST_F(GaugeAndIconsTest, ASaleCountsDownAndEnds) {
         scene.Frame(1);
     EXPECT_TRUE(band.IsTimeLimitOver());
     EXPECT_FALSE(band.saleAfterLabel->GetObject().IsActive());
+
+    // The same while another window lies above it. It is told once.
+    band.ActivateAndSetUp(CampaignType::Skill, 7);
+    ui.SetActive(false);
+    clock.Advance(180);
+    ui.SetActive(true);
+    EXPECT_TRUE(UICampaignBand::TellEnd(band));
+    EXPECT_FALSE(UICampaignBand::TellEnd(band));
 }

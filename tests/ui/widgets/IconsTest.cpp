@@ -107,6 +107,15 @@ TEST_F(IconsTest, BadgesPulseTogether) {
     EXPECT_EQ(pulses, 2);
 }
 
+TEST_F(IconsTest, ABadgeThatStandsStillTakesTurnsToo) {
+    scene.Root().Add<UIBadgeHeartbeat>();
+    auto& badge = Build<UIStringBadge>(scene.Root(), "New");
+    badge.anim.Set(nullptr);
+    badge.OnStartAnimation.Add(this, &IconsTest::Note);
+    scene.Frame(1.1f);
+    EXPECT_EQ(told, 1);
+}
+
 TEST_F(IconsTest, ANumberCountsToItsEndAndStopsThere) {
     auto& label = Build<Label>(scene.Root(), "Number");
     auto& number = label.GetObject().Add<UICountAnimationNumber>();

@@ -65,12 +65,31 @@ TEST_F(CommonDialogTest, ANewerRequestTakesThePlace) {
     Wait(0.3f);
     EXPECT_EQ(Dialog().m_mainTextLabel->text, "Third");
     EXPECT_TRUE(CommonDialogManager::IsCommonDialogOpened());
-    CommonDialogManager::AddForceCloseAction(Note("forced "));
+    EXPECT_EQ(story, "cancel ");
+}
+
+TEST_F(CommonDialogTest, AQuestionThatIsTakenAwayIsRefusedOnce) {
+    const auto ask = [this](const char* name, const Callback<>& no) {
+        CommonDialogManager::Open_YesNo(name, Note("yes "), no);
+    };
+    const Callback<> askAgain(this, [&] {
+        story += "first ";
+        ask("Really?", Note("second "));
+    });
+    ask("Replaced", askAgain);
+    CommonDialogManager::Open_TwoEditedText("Closed", "Again", "Stop", Note("again "), Note("stop "));
+    EXPECT_EQ(story, "first second ");
     CommonDialogManager::ForceClose();
     CommonDialogManager::ForceClose();
+    EXPECT_EQ(story, "first second stop ");
     Wait(0.3f);
     EXPECT_FALSE(CommonDialogManager::IsCommonDialogOpened());
-    EXPECT_EQ(story, "cancel forced ");
+
+    ask("Answered", Note("no "));
+    Wait(0.3f);
+    Answer(Type::YES);
+    CommonDialogManager::ForceClose();
+    EXPECT_EQ(story, "first second stop yes ");
 }
 
 TEST_F(CommonDialogTest, LongTextsScroll) {

@@ -128,3 +128,13 @@ TEST_F(WindowBaseTest, TheLastOpenedOneLiesInFront) {
     first.Open();
     EXPECT_GT(first.NowPanelDepth(), second.NowPanelDepth());
 }
+
+TEST_F(WindowBaseTest, WhatOpensByItselfStaysBelowTheBlackScreen) {
+    auto& saving = OpenWindow(WindowIndex::EnelgySavingWindow);
+    auto& result = OpenWindow(WindowIndex::MailMainWindow);
+    EXPECT_LT(result.NowPanelDepth(), saving.NowPanelDepth());
+    Press("UIEnelgySavingWindow.OnClickChat");
+    Wait(0.5f);
+    EXPECT_GT(WindowManager::GetWindow(WindowIndex::ChatWindow)->NowPanelDepth(), saving.NowPanelDepth());
+    EXPECT_LT(OpenWindow(WindowIndex::WebViewWindow).NowPanelDepth(), saving.NowPanelDepth());
+}

@@ -81,8 +81,9 @@ TEST_F(WindowManagerTest, EveryWindowOpensAndClosesTwice) {
             WindowManager::CreateAndOpen(index);
             for (int frame = 0; frame < 20 && !IsOpen(index); ++frame)
                 scene.Frame(0.1f);
-            if (index == WindowIndex::CommunicationWaiting || index == WindowIndex::EmotionWindow)
-                continue;  // only for who waits, or is in the field
+            if (index == WindowIndex::CommunicationWaiting || index == WindowIndex::EmotionWindow ||
+                index == WindowIndex::QuestProgressNotification)
+                continue;  // only for who waits, is in the field, or has news
             ASSERT_TRUE(IsOpen(index)) << name;
             WindowManager::Close(index);
             for (int frame = 0; frame < 20 && IsOpen(index); ++frame)
@@ -230,4 +231,26 @@ TEST_F(WindowManagerTest, TheWindowOfAThingLeadsBack) {
     WindowManager::Close(WindowIndex::EquipmentLibraryDetailWindow);
     Wait(0.3f);
     EXPECT_FALSE(IsOpen(WindowIndex::MailMainWindow));
+}
+
+TEST_F(WindowManagerTest, APartThatMakesRoomIsNotLeft) {
+    auto& menu = OpenWindow(WindowIndex::GameMenu);
+    auto& part = menu.GetObject().AddChild("Part").Add<Widget>();
+    int left = 0;
+    const auto hide = [&](ScreenHold& user) {
+        user.Want({WindowIndex::GameMenu});
+        Wait(0.3f);
+        WindowBase::WhenLeft(part, {this, [&] { ++left; }});  // as its OnHidden would
+    };
+    ScreenHold user;
+    hide(user);
+    user.End();
+    Wait(0.3f);
+    EXPECT_EQ(left, 0);
+    hide(user);
+    menu.Close();  // under the other one
+    Wait(0.3f);
+    EXPECT_EQ(left, 1);
+    WindowBase::WhenLeft(part, {this, [&] { ++left; }});
+    EXPECT_EQ(left, 2);
 }

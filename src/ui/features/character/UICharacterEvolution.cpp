@@ -204,9 +204,8 @@ void UICharacterEvolution::OnConfirmed() {
 }
 
 void UICharacterEvolution::Send() {
-    if (campaignBand && campaignBand->IsTimeLimitOver())
-        return CommonDialogManager::Open_Ok(TextOf("DIC_ERROR_CAMPAIGN_TIME_LIMIT_OVER"),
-                                            {this, [this] { SetUp(characterInfo_); }});
+    if (UICampaignBand::TellEnd(campaignBand, {this, [this] { SetUp(characterInfo_); }}))
+        return;
     if (isEvoluable() && !isAsking_)
         Start(Evolve());
 }

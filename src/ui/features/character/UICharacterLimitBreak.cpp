@@ -167,9 +167,8 @@ void UICharacterLimitBreak::OnClickConfirm() {
 void UICharacterLimitBreak::OnConfirmed() {
     if (UINorwendAlertDuvar::IsBattleEventStacked())
         return UINorwendAlertDuvar::ShowWaitDuvar();
-    if (campaignBand && campaignBand->IsTimeLimitOver())
-        return CommonDialogManager::Open_Ok(TextOf("DIC_ERROR_CAMPAIGN_TIME_LIMIT_OVER"),
-                                            {this, [this] { SetUp(characterInfo_); }});
+    if (UICampaignBand::TellEnd(campaignBand, {this, [this] { SetUp(characterInfo_); }}))
+        return;
     const auto& evolution = OrEmpty(characterInfo_->Data).evolution;
     if (evolution && CharacterTableHelper::GetCharacterData(evolution->characterCode))
         CommonDialogManager::Open_OkCancel(TextOf("DIC_LIMITBREAK_LEAVE_EVOLUTION_CONFIRM"),

@@ -60,8 +60,8 @@ void UIColosseumMenu::StartColosseum(bool checkParty) {
         return;
     if (UINorwendAlertDuvar::IsBattleEventStacked())
         return UINorwendAlertDuvar::ShowWaitDuvar();
-    if (campaignBand && campaignBand->IsTimeLimitOver())
-        return CommonDialogManager::Open_Ok(TextOf("DIC_ERROR_CAMPAIGN_TIME_LIMIT_OVER"));
+    if (UICampaignBand::TellEnd(campaignBand))
+        return;
     if (checkParty && FieldPartyModel::Get().isJoiningParty() && MenuTypeData != MenuType::Tutorial)
         return CommonDialogManager::Open_OkCancel(TextOf("DIC_COLOSSEUM_LEAVE_PARTY"),
                                                   {this, [this] {

@@ -14,13 +14,11 @@ COMPONENT(UIColosseumMapInfoWindow);
 void UIColosseumMapInfoWindow::SetUp(const NorwendData::ColosseumMapData& map) {
     mapNameLabel->text = map.mapName.Str();
     UIUtility::DeleteObject(objView_);
-    const auto load = LoadHandle<Prefab>::Make();
-    load->OnResult = Callback<Shared<Prefab>>(this, [this, load](const Shared<Prefab>& view) {
-        UIUtility::DeleteObject(objView_);  // of a map that was asked for before
+    viewLoad_ = LoadHandle<Prefab>::Make(Callback<Shared<Prefab>>(this, [this](const Shared<Prefab>& view) {
         if (view)
             objView_ = view->Make(*rootViewObj);
-    });
-    ResourcesManager::GetInstance().LoadColosseumMapInfoTemplate(map.templateNo, load);
+    }));
+    ResourcesManager::GetInstance().LoadColosseumMapInfoTemplate(map.templateNo, viewLoad_);
 }
 void UIColosseumMapInfoWindow::OnClickHelp() {
     UIWebViewWindow::OpenWindow(UIWebView::GetUrl(UIWebViewUrlType::ColosseumMap));

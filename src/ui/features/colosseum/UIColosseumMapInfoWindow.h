@@ -1,4 +1,5 @@
 #pragma once
+#include "core/assets/ResourcesManager.h"
 #include "masterdata/Records.h"
 #include "ui/windows/WindowBase.h"
 
@@ -17,4 +18,5 @@ private:
     Handler onClickHelp_{"OnClickHelp", this, &UIColosseumMapInfoWindow::OnClickHelp, Absent};
     BackHandler onClose_{"OnClose", this, &UIColosseumMapInfoWindow::OnClose};
     Ref<SceneObject> objView_;
+    Norwend::Zoz::LoadHandle<Prefab> viewLoad_;
 };

@@ -5,7 +5,6 @@
 #include "core/GameTime.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
-#include "masterdata/TextOf.h"
 #include "masterdata/lookups/Colosseum.h"
 #include "models/arena/ArenaModel.h"
 #include "models/colosseum/ColosseumMenuModel.h"
@@ -15,7 +14,6 @@
 #include "ui/features/promotion/UICampaignBand.h"
 #include "ui/widgets/Badges.h"
 #include "ui/widgets/UIUtility.h"
-#include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/WindowManager.h"
 
 using namespace Norwend::Models;
@@ -70,8 +68,8 @@ void UIColosseumPopupEntry::Show() {
 void UIColosseumPopupEntry::ShowReward(bool isWaiting) {
     UIUtility::SetVisibleBadge(badgeController, isWaiting);
 }
-bool UIColosseumPopupEntry::IsCampaignOver() const {
-    return band && band->IsTimeLimitOver();
+bool UIColosseumPopupEntry::TellCampaignEnd(const Callback<>& next) {
+    return UICampaignBand::TellEnd(band, next);
 }
 
 // ---- The hub
@@ -115,9 +113,8 @@ void UIColosseumPopupMenuWindow::OnChosen(DisplayType type) {
         WarModel::Get().RequestWarMenuOpen();
     else if (type == DisplayType::Arena)
         ArenaModel::RequestOpenArenaTopMenu();
-    else if (EntryOf(type).IsCampaignOver())
-        return CommonDialogManager::Open_Ok(TextOf("DIC_ERROR_CAMPAIGN_TIME_LIMIT_OVER"),
-                                            {this, &UIColosseumPopupMenuWindow::Close});
+    else if (EntryOf(type).TellCampaignEnd({this, &UIColosseumPopupMenuWindow::Close}))
+        return;
     else
         return OpenMenu(MenuOf(type));
     Close();

@@ -18,7 +18,7 @@ public:
 
     void Show();
     void ShowReward(bool isWaiting);
-    bool IsCampaignOver() const;  // the sale that it told of has ended
+    bool TellCampaignEnd(const Callback<>& next);  // if it told of a sale that is over
 
 private:
     void OnClickEntry() { onChosen(type); }

@@ -88,10 +88,11 @@ void OpenFavorites() {
         WindowIndex::CharacterMultiSelectWindow, {},
         [](UICharacterMultiSelectWindow& window) { window.OpenAsHeroTapFavoriteMode(); });
 }
-constexpr std::pair<std::string_view, void (*)()> kPlainWays[] = {{"colosseum_tutorial", &OpenColosseumTutorial},
-                                                                  {"duel", &OpenDuels},
-                                                                  {"hero_tap_favorite", &OpenFavorites},
-                                                                  {"dismantle_equipment", &UIAdvancedInventoryWindow::OpenDismantling}};
+constexpr std::pair<std::string_view, void (*)()> kPlainWays[] = {
+    {"colosseum_tutorial", &OpenColosseumTutorial},
+    {"duel", &OpenDuels},
+    {"hero_tap_favorite", &OpenFavorites},
+    {"dismantle_equipment", &UIAdvancedInventoryWindow::OpenDismantling}};
 
 // Some keys end with one of these.
 constexpr std::string_view kDifficulties[] = {"easy", "normal", "hard", "veryhard", "hell", "dynast"};
@@ -223,7 +224,6 @@ void DramaCommands::AskYesNo(const Arguments& arguments, bool leavesDungeon) {
     });
     const Callback<> no(this, [=] { answer(2); });
     CommonDialogManager::Open_YesNo(arguments[0], yes, no);
-    CommonDialogManager::AddForceCloseAction(no);
 }
 void DramaCommands::Confirm(const Arguments& arguments) {
     AskYesNo(arguments, false);

@@ -68,9 +68,7 @@ void UIEquipmentBoardConfirmDialog::SetUp(const Equipment& inventoryInfo, std::u
     cost_ = price.gold;
     const bool isRemoval = result == Result::error_equipmentboard_opened;
     UIUtility::SetActive(GoldRoot, !isRemoval);
-    UIUtility::SetActive(campaignBand, price.campaign && !isRemoval);
-    if (price.campaign && !isRemoval)
-        campaignBand->SetUp(price.campaign);
+    campaignBand->SetUp(isRemoval ? nullptr : price.campaign);
     Refresh();
 }
 
@@ -131,9 +129,7 @@ void UIEquipmentBoardConfirmDialog::OnClickConfirm() {
             });
     if (resultCode_ == Result::error_equipmentboard_notenough_gold)
         return UISellGoldItemWindow::OpenSellGoldItemWindow(cost_ - ItemInventoryModel::Get().GetGoldCount());
-    if (campaignBand->IsTimeLimitOver())
-        CommonDialogManager::Open_Ok(TextOf("DIC_ERROR_CAMPAIGN_TIME_LIMIT_OVER"));
-    else
+    if (!UICampaignBand::TellEnd(campaignBand))
         confirmCallback();
     Close();
 }

@@ -220,9 +220,7 @@ void UIEquipmentLimitBreakWindow::Refresh() {
                             OrEmpty(charaInfo_->Data).baseCharacterCode);
     needGold_ = price.gold;
     campaignCode_ = price.CampaignCode();
-    UIUtility::SetActive(campaignBand, step && price.campaign);
-    if (step && price.campaign)
-        campaignBand->SetUp(price.campaign);
+    campaignBand->SetUp(step ? price.campaign : nullptr);
 
     for (const auto& [code, cell] : cells_)
         cell->SetState(selected_ && code == selected_->ItemCode, protectionItemToggle->IsOn());

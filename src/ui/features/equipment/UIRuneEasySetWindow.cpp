@@ -68,17 +68,14 @@ void UIRuneEasySetWindow::UpdateView() {
                                                                      {true});
                                                }});
     priceLabel->text = std::to_string(price.gold);
-    UIUtility::SetActive(campaignBand, static_cast<bool>(price.campaign));
-    if (price.campaign)
-        campaignBand->SetUp(price.campaign);
+    campaignBand->SetUp(price.campaign);
 }
 
 bool UIRuneEasySetWindow::IsCampaignOver() {
-    if (!campaignBand->IsTimeLimitOver())
-        return false;
-    CommonDialogManager::Open_Ok(TextOf("DIC_ERROR_CAMPAIGN_TIME_LIMIT_OVER"));
-    Close();
-    return true;
+    const bool isOver = UICampaignBand::TellEnd(campaignBand);
+    if (isOver)
+        Close();
+    return isOver;
 }
 void UIRuneEasySetWindow::OnClickExclusionSpecialRuneToggle() {
     if (IsCampaignOver())

@@ -25,7 +25,6 @@
 #include "ui/widgets/UIIcon.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
-#include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/WindowManager.h"
 
 using namespace Norwend::Models;
@@ -200,9 +199,8 @@ void UITeamFormationUpgradeWindow::ShowGold(const BattleFormationTableData& data
 }
 
 void UITeamFormationUpgradeWindow::OnDecideButton() {
-    if (campaignBand && campaignBand->IsTimeLimitOver())
-        return CommonDialogManager::Open_Ok(TextOf("DIC_ERROR_CAMPAIGN_TIME_LIMIT_OVER"),
-                                            {this, [this] { Setup(code_, isOwned_); }});
+    if (UICampaignBand::TellEnd(campaignBand, {this, [this] { Setup(code_, isOwned_); }}))
+        return;
     const std::uint32_t gold = ItemInventoryModel::Get().GetGoldCount();
     if (gold < costGold_)
         return UISellGoldItemWindow::OpenSellGoldItemWindow(costGold_ - gold);

@@ -236,7 +236,7 @@ void UIConsumableItemDetail::OnUsed(std::uint32_t result, std::uint64_t code, st
 }
 void UIConsumableItemDetail::CloseOnceTicketWorked() {
     const auto take = [window = Ref<UIConsumableItemDetail>(*this), code = stackItem_->id](std::uint32_t result,
-                                                                                          const auto&...) {
+                                                                                           const auto&...) {
         if (!result && window && window->IsOpen() && window->stackItem_->id == code)
             window->Close();
     };

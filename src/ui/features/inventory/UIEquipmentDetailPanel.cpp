@@ -48,7 +48,7 @@ void UIEquipmentDetailPanel::Initialize(const ItemInfo& item) {
                                             true);
     };
     const bool canMerge = UIInventoryCellBase::ParameterOf(item).isUseMergeItemButton;
-    const auto inventory = WindowManager::GetOpenedInventoryWindow();
+    const auto* inventory = GetObject().FindAbove<UIInventoryWindowBase>();  // which may still be opening
     UIUtility::SetActive(sellItemButton, data->sellable);
     show(
         createEquipmentButton, !WindowManager::IsActiveWindow(WindowIndex::EquipSmithingCraftWindow),

@@ -207,6 +207,10 @@ Parameter UIInventoryCellBase::ParameterOf(const ItemInfo& item) {
     return parameter;
 }
 
+std::string UIInventoryCellBase::NameOf(const INorwendItemData& data) {
+    return data.Name.Str() + (data.As<NorwendData::CharacterAnima2Data>() ? TextOf("DIC_CMN_ANIMA2_SUFFIX") : "");
+}
+
 void UIInventoryCellBase::ShowIcon(UIItemDataIcon& icon, const CellParameter& parameter) {
     const std::int32_t token = DataUtility::ToCodeToken(parameter.Data.Code);
     const bool isPlain =

@@ -32,6 +32,7 @@ public:
     };
     // With what is disabled while the player picks something for a synthesis.
     static CellParameter ParameterOf(const ItemInfo& item);
+    static std::string NameOf(const NorwendData::INorwendItemData& data);  // tells the two kinds of anima apart
 
     ItemInfo Item;
     std::uint64_t ItemCode = 0;

@@ -33,7 +33,7 @@ void UIInventoryItemCell::Initialize(const ItemInfo& item, const CellParameter& 
     UIInventoryCellBase::Initialize(item, parameter);
     itemData_ = parameter.Data;
     const std::int32_t kind = KindOf(itemData_);
-    itemNameLabel->text = itemData_.Name.Str();
+    itemNameLabel->text = NameOf(itemData_);
     itemDescriptionLabel->text = itemData_.Description.Str();
 
     UIUtility::SetActive(itemCountTitleLabel, parameter.Count.has_value());

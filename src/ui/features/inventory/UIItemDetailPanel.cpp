@@ -22,7 +22,7 @@ void UIItemDetailPanel::Initialize(const ItemInfo& item) {
     if (!parameter.Data)
         return;
     UIInventoryCellBase::ShowIcon(*itemIcon, parameter);
-    itemNameLabel->text = parameter.Data.Name.Str();
+    itemNameLabel->text = UIInventoryCellBase::NameOf(parameter.Data);
     itemDescription->text = UITextAnalysis::Analysis(parameter.Data.Description.Str());
     itemCount->text = std::to_string(parameter.Count.value_or(1));
 }

@@ -212,8 +212,7 @@ void LoginWindow::ShowTitleImage() {
         ReleaseTitle();
         return;
     }
-    const auto image = LoadHandle<Prefab>::Make();
-    image->OnResult = Callback<Shared<Prefab>>(this, [this, name](Shared<Prefab> prefab) {
+    const Callback<Shared<Prefab>> show(this, [this, name](Shared<Prefab> prefab) {
         if (prefab) {
             UIUtility::DeleteObject(titleImage_);
             titleImage_ = prefab->Make(*imageRoot);
@@ -221,7 +220,7 @@ void LoginWindow::ShowTitleImage() {
         }
         ReleaseTitle();
     });
-    ResourcesManager::GetInstance().LoadTitleImageTemplate(name, image);
+    ResourcesManager::GetInstance().LoadTitleImageTemplate(name, show);
 }
 
 // ---- What the player does

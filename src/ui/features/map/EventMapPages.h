@@ -12,7 +12,7 @@ class ScrollPaggerToCenter;
 class UIEventMap;
 
 namespace Game::NewResources {
-template <class T, class... More>
+template <class T>
 class LoadNotification;
 }
 

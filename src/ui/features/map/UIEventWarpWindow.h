@@ -8,7 +8,7 @@ class Prefab;
 class UIRemainingTime;
 
 namespace Game::NewResources {
-template <class T, class... More>
+template <class T>
 class LoadNotification;
 }
 

@@ -10,7 +10,7 @@ class Texture;
 class UIIcon;
 
 namespace Game::NewResources {
-template <class T, class... More>
+template <class T>
 class LoadNotification;
 }
 namespace NorwendData {

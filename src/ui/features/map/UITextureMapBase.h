@@ -7,7 +7,7 @@ class TextureWidget;
 class Widget;
 
 namespace Game::NewResources {
-template <class T, class... More>
+template <class T>
 class LoadNotification;
 }
 

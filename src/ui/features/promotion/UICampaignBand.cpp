@@ -7,6 +7,7 @@
 #include "masterdata/lookups/Campaigns.h"
 #include "ui/widgets/UIIcon.h"
 #include "ui/widgets/UIUtility.h"
+#include "ui/windows/CommonDialogManager.h"
 
 using Norwend::Models::CampaignModel;
 using Norwend::Zoz::CampaignTableHelper;
@@ -24,26 +25,31 @@ static std::string SaleText(const NorwendData::CampaignData& data) {
 }
 
 void UICampaignBand::ActivateAndSetUp(NorwendData::CampaignType type, std::uint64_t checkValue) {
-    const auto data = CampaignModel::Get().GetNowData(type, checkValue);
-    isTimeLimitOver_ = false;
-    GetObject().SetActive(static_cast<bool>(data));
-    if (data)
-        SetUp(data);
+    SetUp(CampaignModel::Get().GetNowData(type, checkValue));
 }
 
 void UICampaignBand::SetUp(Ptr<const Data> data) {
     isTimeLimitOver_ = false;
-    textUpdateRoutine_.Stop();
-    if (!data)
-        return;
-    const DateTime now = Norwend::GameTime::DateTimeNow();
-    const auto end = CampaignTableHelper::GetCampaignEndTime(now, *data);
-    if (!end)
+    end_ = data ? CampaignTableHelper::GetCampaignEndTime(Norwend::GameTime::DateTimeNow(), *data) : std::nullopt;
+    GetObject().SetActive(static_cast<bool>(end_));
+    if (!end_)
         return;
     UIUtility::SetActive(saleAfterLabel, true);
     saleTextLabel->text = SaleText(*data);
-    if (saleTimeLimitLabel && GetObject().IsActiveInHierarchy())
-        textUpdateRoutine_ = Start(CountDown(end->SecondsSince(now)));
+    OnShown();
+}
+
+bool UICampaignBand::TellEnd(OrNull<UICampaignBand> band, const Callback<>& next) {
+    if (!band || !std::exchange(band->isTimeLimitOver_, false))
+        return false;
+    CommonDialogManager::Open_Ok(StringTableHelper::Get("DIC_ERROR_CAMPAIGN_TIME_LIMIT_OVER", true), next);
+    return true;
+}
+
+void UICampaignBand::OnShown() {
+    textUpdateRoutine_.Stop();
+    if (end_ && !isTimeLimitOver_ && IsShown())
+        textUpdateRoutine_ = Start(CountDown(end_->SecondsSince(Norwend::GameTime::DateTimeNow())));
 }
 
 // By the minute, in the last hour by the second.
@@ -55,7 +61,7 @@ Routine UICampaignBand::CountDown(double remaining) {
         co_return;
     }
     while (remaining >= 0) {
-        saleTimeLimitLabel->text = CampaignTableHelper::GetTimeLimitString(remaining);
+        UIUtility::SetLabelText(saleTimeLimitLabel, CampaignTableHelper::GetTimeLimitString(remaining));
         const float step = remaining < kHour ? 1.0f : 60.0f;
         co_await Seconds(step);
         remaining -= step;
@@ -66,6 +72,7 @@ Routine UICampaignBand::CountDown(double remaining) {
 
 void UICampaignBand::EndSale() {
     isTimeLimitOver_ = true;
+    end_.reset();
     CampaignModel::Get().AcquisitionNowData();
 }
 

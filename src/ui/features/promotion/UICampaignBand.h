@@ -1,10 +1,14 @@
 #pragma once
+#include "engine/OrNull.h"
 #include "models/promotion/CampaignModel.h"
 
 class Label;
 class UIIcon;
 
-// Tells of a sale, and how long it still runs.
+// Tells of a sale, and how long it still runs. Before anything is asked at its price:
+//
+//     if (UICampaignBand::TellEnd(campaignBand, {this, &UIRuneBoard::SetUp}))
+//         return;
 class UICampaignBand : public Component {
 public:
     using Data = NorwendData::CampaignData;
@@ -12,16 +16,20 @@ public:
     Bound<Label> saleAfterLabel{"saleAfterLabel", Absent};
     Bound<Label> saleTimeLimitLabel{"saleTimeLimitLabel", Absent};
 
-    void ActivateAndSetUp(NorwendData::CampaignType type, std::uint64_t checkValue);  // seen while there is one
-    void SetUp(Ptr<const Data> data);
+    void ActivateAndSetUp(NorwendData::CampaignType type, std::uint64_t checkValue);
+    void SetUp(Ptr<const Data> data);  // null: there is none, and nothing is seen
     bool IsTimeLimitOver() const { return isTimeLimitOver_; }
+    // When the sale has ended since it was set up the player is told so, once, and `next` follows.
+    static bool TellEnd(OrNull<UICampaignBand> band, const Callback<>& next = {});
 
 private:
+    void OnShown() override;
     void OnHidden() override { textUpdateRoutine_.Stop(); }
     Routine CountDown(double remaining);
     void EndSale();
 
     RoutineHandle textUpdateRoutine_;
+    std::optional<DateTime> end_;
     bool isTimeLimitOver_ = false;
 };
 

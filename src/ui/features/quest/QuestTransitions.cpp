@@ -169,8 +169,7 @@ static void OpenCharacters(std::uint32_t clearType) {
 static void OpenInventory(std::uint32_t clearType) {
     using Window = UIInventoryWindowBase;
     constexpr std::uint32_t kSell = 17;
-    const auto tab =
-        clearType == kSell ? Window::InventoryTabType::Materials : Window::InventoryTabType::Others;
+    const auto tab = clearType == kSell ? Window::InventoryTabType::Materials : Window::InventoryTabType::Others;
     WindowManager::CreateAndOpen<Window>(WindowIndex::InventoryWindow, {}, [tab](Window& window) {
         window.Setup(Window::InventoryWindowCategory::Others, false, true);
         window.ToggleTab(tab, true);

@@ -4,6 +4,7 @@
 #include "engine/Camera.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
+#include "engine/Panel.h"
 #include "engine/TextFormat.h"
 #include "masterdata/StringTableHelper.h"
 #include "models/chat/ChatLogModel.h"
@@ -70,6 +71,11 @@ void UIEnelgySavingWindow::OnClickChat() {
     const auto chat = WindowManager::GetWindow(WindowIndex::ChatWindow);
     if (!chat || !chat->IsOpen()) {
         UIChatWindow::OpenChatWindow();
+        WindowManager::PerformedToWindow<WindowBase>(WindowIndex::ChatWindow,
+                                                     {this, [this](WindowBase& window) {
+                                                          if (const auto panel = window.uiPanel())
+                                                              panel->depth = NowPanelDepth() + 1;
+                                                      }});
         return;
     }
     ChatLogModel::Get().ChatWindowOpend = false;

@@ -8,7 +8,6 @@
 #include "ui/features/promotion/UICampaignBand.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
-#include "ui/windows/CommonDialogManager.h"
 
 COMPONENT(UIEquipSmithingSelectMaterialTypeCell);
 COMPONENT(UIEquipSmithingEquipmentCell);
@@ -79,13 +78,6 @@ std::uint32_t SmithingCampaign::Show(UICampaignBand& band) {
     const auto campaign = EquipSmithingModel::IsValidSmithingProductLevelCampaign()
                               ? CampaignModel::Get().GetNowFirstData(NorwendData::CampaignType::SmithingProductLevel)
                               : nullptr;
-    band.GetObject().SetActive(static_cast<bool>(campaign));
     band.SetUp(campaign);
     return campaign ? campaign->Code : 0;
-}
-bool SmithingCampaign::HasEnded(UICampaignBand& band, const Callback<>& setUp) {
-    const bool hasEnded = band.IsTimeLimitOver();
-    if (hasEnded)
-        CommonDialogManager::Open_Ok(TextOf("DIC_ERROR_CAMPAIGN_TIME_LIMIT_OVER"), setUp);
-    return hasEnded;
 }

@@ -48,6 +48,4 @@ private:
 // A campaign that lends the smithy a higher level.
 struct SmithingCampaign {
     static std::uint32_t Show(UICampaignBand& band);  // its code; 0 without one
-    // Tells the player when it has ended meanwhile, and then sets up anew.
-    static bool HasEnded(UICampaignBand& band, const Callback<>& setUp);
 };

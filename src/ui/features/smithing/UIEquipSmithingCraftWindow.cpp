@@ -179,8 +179,7 @@ void UIEquipSmithingCraftWindow::OnMaterialTypeFilterUpdate(WindowBase&) {
 // ---- The end
 
 void UIEquipSmithingCraftWindow::OnClickCreate() {
-    if (!IsAllMaterialFilled() ||
-        SmithingCampaign::HasEnded(*campaignBand, {this, [this] { Setup(Position(*info_)); }}))
+    if (!IsAllMaterialFilled() || UICampaignBand::TellEnd(campaignBand, {this, [this] { Setup(Position(*info_)); }}))
         return;
     if (IsDuplicateMode()) {
         onClickFinishedAsDuplictae(proposals->Taken());

@@ -171,7 +171,7 @@ void UIEquipSmithingTopMenu::OpenSelectWindow(Cell& cell) {
 void UIEquipSmithingTopMenu::OnClickStartSmithing() {
     if (Products().empty())
         return CommonDialogManager::Open_Ok(TextOf("DIC_EQUIP_SMITHING_MENU_TOP_TITLE"));
-    if (!SmithingCampaign::HasEnded(*campaignBand, {this, [this] { SetUp(true); }}))
+    if (!UICampaignBand::TellEnd(campaignBand, {this, [this] { SetUp(true); }}))
         CommonDialogManager::Open_OkCancel(TextOf("DIC_EQUIP_CREATE_CONFIRM_MSG"), {this, &Me::StartSmithing});
 }
 void UIEquipSmithingTopMenu::StartSmithing() {

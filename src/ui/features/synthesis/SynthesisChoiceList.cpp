@@ -8,6 +8,7 @@
 #include "engine/ScrollView.h"
 #include "masterdata/TextOf.h"
 #include "models/inventory/InventoryFilterModel.h"
+#include "ui/features/inventory/UIInventoryCellBase.h"
 #include "ui/features/inventory/UIInventoryFilterWindow.h"
 #include "ui/features/inventory/UIInventorySortButton.h"
 #include "ui/widgets/UIFilterButton.h"
@@ -40,7 +41,8 @@ void SynthesisProduct::Setup(const Item& item, bool isPossible) {
     icon->ShowRarity = !isSecondAnima;
     if (item)
         icon->Setup(item);
-    nameLabel->text = item.Name.Str() + (isSecondAnima ? TextOf("DIC_CMN_ANIMA2_SUFFIX") : "");
+    nameLabel->text = UIInventoryCellBase::NameOf(item);
+    UIUtility::SetActive(selectButton, static_cast<bool>(item));
     UIUtility::EnableButton(selectButton, item && isPossible);
 }
 

@@ -60,8 +60,7 @@ void UIAnimaSynthesisWindow::UpdateResultItem(std::uint64_t newSourceCode) {
 void UIAnimaSynthesisWindow::ShowProduct() {
     const auto item = ItemTableHelper::GetItemData(dstItemCode_, true);
     UIInventoryCellBase::ShowIcon(*icon, {.Data = item});
-    itemTypeDescription->text =
-        item.Name.Str() + (item.As<NorwendData::CharacterAnima2Data>() ? TextOf("DIC_CMN_ANIMA2_SUFFIX") : "");
+    itemTypeDescription->text = UIInventoryCellBase::NameOf(item);
     const int owned = ItemInventoryModel::Get().GetPossessionCount(dstItemCode_);
     countLeftLabel->text = std::to_string(owned);
     countRightLabel->text = convertData_ ? std::to_string(owned + static_cast<int>(convertData_->successValue))

@@ -190,6 +190,14 @@ TEST_F(InventoryWindowTest, TheChosenTileStaysWhenASynthesisIsLeft) {
     EXPECT_EQ(tiles.ActiveItem()->ItemCode, code);
 }
 
+TEST_F(InventoryWindowTest, GearIsTakenApartFromTheMenuOfOthers) {
+    OpenWindow(WindowIndex::OthersPopupMenuWindow);
+    Press("UIOthersPopupMenuWindow.OnClickDismantleExEquipment");
+    Wait(0.7f);
+    EXPECT_EQ(WindowManager::GetOpenedInventoryWindow()->CurrentTabType(), Type::Equipment);
+    EXPECT_TRUE(IsSeen("dismantleButton"));
+}
+
 TEST_F(InventoryWindowTest, APartIsNewUntilItIsLookedAt) {
     BadgeManager::SetInstance(Shared<BadgeManager>::Make());
     Norwend::Zoz::Config::GetGameConfig().IsShowInventoryAdvancedMode.SetValue(true);

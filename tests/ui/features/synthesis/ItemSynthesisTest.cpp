@@ -2,13 +2,13 @@
 #include "engine/Toggle.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Items.h"
+#include "models/synthesis/SynthesisModel.h"
 #include "protocol/Enums.h"
 #include "protocol/inventory_struct.h"
 #include "protocol/serial_item_struct.h"
 #include "protocol/synthesis_recipe_struct.h"
 #include "protocol/synthesis_result_struct.h"
 #include "tests/ServerGame.h"
-#include "models/synthesis/SynthesisModel.h"
 #include "ui/features/inventory/UIInventoryWindowBase.h"
 #include "ui/features/inventory/UISimpleGetItemCell.h"
 #include "ui/features/synthesis/UIAnimaSynthesisWindow.h"
@@ -92,7 +92,8 @@ TEST_F(ItemSynthesisTest, WhatIsLeftAfterPickingIsOneInventoryWithItsButtons) {
     Places(window)[0]->OnTouchIcon(*Places(window)[0]);
     Places(window)[0]->OnTouchIcon(*Places(window)[0]);
     Wait(1);
-    EXPECT_TRUE(WindowManager::GetOpenedInventoryWindow()->GetTabToggle(InventoryTabType::Materials)->GetObject().IsActive());
+    EXPECT_TRUE(
+        WindowManager::GetOpenedInventoryWindow()->GetTabToggle(InventoryTabType::Materials)->GetObject().IsActive());
     Press("UIInventoryWindow.SwitchDisplayMode");
     Wait(1);
     const auto& tiles = *WindowManager::GetOpenedInventoryWindow();
