@@ -209,9 +209,8 @@ void ColosseumInventoryController::Confirm(ColosseumObjectData& one, const Creat
 Routine ColosseumInventoryController::BringCharacter(Character character, PlayerModelData look, Base base,
                                                      std::optional<std::uint32_t> card) {
     co_await ColosseumCharacter::Preload(look);
-    auto* one = Find(base.battleobjectid)
-                    ? nullptr
-                    : ColosseumCharacter::Make(character, {.slot_id = card.value_or(0)}, look);
+    auto* one =
+        Find(base.battleobjectid) ? nullptr : ColosseumCharacter::Make(character, {.slot_id = card.value_or(0)}, look);
     if (!one)
         co_return;
     one->ObjectID = base.battleobjectid;

@@ -67,13 +67,14 @@ public:
 protected:
     // Of what has the camera go a part of the way in each of sixty frames a second: the part for this frame.
     static float InThisFrame(float part);
-    Animation& Player();                     // of flights
+    Animation& Player();                    // of flights
     bool HasClip(const std::string& name);  // loads it at the first time
 
     Following following_;  // of the fingers
     virtual void OnPressed(SceneObject* /*ui*/, bool /*pressed*/, Vector2) {}
     virtual void OnDragged(SceneObject* /*startUi*/, SceneObject* /*hoverUi*/, Vector2 /*delta*/, Vector2) {}
-    virtual void OnDraggedMouseRightButton(SceneObject* startUi, SceneObject* hoverUi, Vector2 delta, Vector2 position) {
+    virtual void OnDraggedMouseRightButton(SceneObject* startUi, SceneObject* hoverUi, Vector2 delta,
+                                           Vector2 position) {
         OnDragged(startUi, hoverUi, delta, position);
     }
     virtual void OnDragEnd(SceneObject* /*startUi*/, SceneObject* /*hoverUi*/) {}

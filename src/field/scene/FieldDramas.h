@@ -2,7 +2,7 @@
 #include <optional>
 
 #include "core/input/KeyInputTransfer.h"
-#include "models/Model.h"
+#include "models/ServerListener.h"
 #include "protocol/drama_struct.h"
 
 namespace Norwend::Zoz {

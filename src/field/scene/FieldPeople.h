@@ -1,5 +1,5 @@
 #pragma once
-#include "models/Model.h"
+#include "models/ServerListener.h"
 
 namespace Norwend::Zoz {
 

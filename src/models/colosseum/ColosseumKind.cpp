@@ -6,18 +6,18 @@
 
 using enum ColosseumKind::Part;
 static constexpr ColosseumKind kKinds[] = {
-    {},                                                                            // unknown
-    {Score | Menu},                                                                // colosseum
-    {Duel | Score | Room | Menu | Recorded},                                       // duel
-    {Recorded | Guild},                                                            // guild
-    {Score},                                                                       // tutorial
-    {Event | Menu},                                                                // colosseum_event
-    {Duel | Event | Menu | Recorded, "DUEL_PLAYABLE_MAX"},                         // duel_event
-    {Recorded | Friends},                                                          // ordermatch
-    {},                                                                            // npcbattle
-    {Duel | Score | Menu | Recorded},                                              // duel_champion
-    {Duel | Score | Room | Menu | Recorded, "DUEL_EVENT2_STAMINA_MAX"},            // duel_event2
-    {Recorded | Friends},                                                          // ordermatch_limitation
+    {},                                                                  // unknown
+    {Score | Menu},                                                      // colosseum
+    {Duel | Score | Room | Menu | Recorded},                             // duel
+    {Recorded | Guild},                                                  // guild
+    {Score},                                                             // tutorial
+    {Event | Menu},                                                      // colosseum_event
+    {Duel | Event | Menu | Recorded, "DUEL_PLAYABLE_MAX"},               // duel_event
+    {Recorded | Friends},                                                // ordermatch
+    {},                                                                  // npcbattle
+    {Duel | Score | Menu | Recorded},                                    // duel_champion
+    {Duel | Score | Room | Menu | Recorded, "DUEL_EVENT2_STAMINA_MAX"},  // duel_event2
+    {Recorded | Friends},                                                // ordermatch_limitation
 };
 
 const ColosseumKind& ColosseumKind::Of(std::uint32_t type) {

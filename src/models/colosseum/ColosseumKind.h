@@ -5,10 +5,10 @@
 // too.
 struct ColosseumKind {
     enum Part : unsigned {
-        Duel = 1,   // has the hours, the points and the sales of duels
-        Event = 2,  // in place of a season's ranking it has rules to tell
-        Score = 4,  // counts up over a season
-        Room = 8,   // is fought with friends as well
+        Duel = 1,       // has the hours, the points and the sales of duels
+        Event = 2,      // in place of a season's ranking it has rules to tell
+        Score = 4,      // counts up over a season
+        Room = 8,       // is fought with friends as well
         Menu = 16,      // has a menu of its own
         Recorded = 32,  // leaves a replay
         Friends = 64,   // a room's: told in the words of duels

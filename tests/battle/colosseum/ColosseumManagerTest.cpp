@@ -1,3 +1,6 @@
+#include <httplib.h>
+#undef FAR  // the tables have a word like it
+
 #include <filesystem>
 #include <thread>
 
@@ -8,11 +11,13 @@
 #include "battle/colosseum/ColosseumManager.h"
 #include "battle/colosseum/ColosseumReplayController.h"
 #include "battle/colosseum/ColosseumReplayShareUtility.h"
+#include "characters/parts/WeaponController.h"
 #include "core/NetworkManager.h"
 #include "engine/AppFolders.h"
 #include "field/scene/FieldScene.h"
 #include "net/Replay.h"
 #include "net/WorkBuffer.h"
+#include "protocol/battle_characterinformation_struct.h"
 #include "protocol/battle_condition_notify_struct.h"
 #include "protocol/battle_damage_struct.h"
 #include "protocol/colosseum_create_character_struct.h"
@@ -20,8 +25,6 @@
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/CommunicationWaiting.h"
 #include "world/states/ConditionController.h"
-
-#include <httplib.h>  // last: it defines FAR
 
 namespace {
 
@@ -142,6 +145,21 @@ TEST_F(ColosseumManagerTest, WhatIsToldOfWhoeverIsStillComingWaitsForHim) {
     ASSERT_TRUE(one);
     EXPECT_TRUE(one->ConditionCtrl->IsCondition(enum_battle_condition_type::stan));
     EXPECT_EQ(one->NowHp(), 40);
+}
+
+TEST_F(ColosseumManagerTest, WhoeverFightsAlreadyIsArmed) {
+    manager->Setup();
+    battle_characterinformation_struct info;
+    info.baseinformation.battleobjectid = 12;
+    info.baseinformation.hp = info.baseinformation.maxhp = 100;
+    info.characterinfo.code = kTraveller;
+    info.characterinfo.avatar.resize(enum_avatar_index::end);
+    info.characterinfo.equipment = {{.itemcode = 1000001221}};
+    server.sender.A2C_battle_pop_character({info});
+    Step(120);
+    const auto one = ColosseumManager::GetCreatedObjectDataMatchingObjectID(12);
+    ASSERT_TRUE(one);
+    EXPECT_TRUE(one->GetObject().FindBelow<WeaponController>());
 }
 
 // Whoever leaves a replay early isn't told of a broken file, whatever somebody has said after the battle.

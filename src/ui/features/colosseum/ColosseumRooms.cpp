@@ -34,8 +34,7 @@ std::optional<ColosseumRooms::Cost> ColosseumRooms::CostOfDeck() {
     return Cost{ColosseumRegulationUtility::CalculateTeamDeckCost(*deck), season->limitedDeckCost};
 }
 
-std::optional<ColosseumRooms::Room> ColosseumRooms::Make(const InputField& password, bool isWatcher,
-                                                         bool isOwn) {
+std::optional<ColosseumRooms::Room> ColosseumRooms::Make(const InputField& password, bool isWatcher, bool isOwn) {
     const auto tell = [](const std::string& text) {
         CommonDialogManager::Open_Ok(text);
         return std::nullopt;

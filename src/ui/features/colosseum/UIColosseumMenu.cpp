@@ -59,8 +59,9 @@ void UIColosseumMenu::OpenMenu(MenuType type, const Callback<WindowBase&>& onOpe
 void UIColosseumMenu::RequestOpenMenu(MenuType type, const Callback<WindowBase&>& onOpen) {
     using Conditions = ConditionalExpressionTableHelper;
     const bool isDuel = ColosseumKind::Of(static_cast<std::uint32_t>(type)).Has(ColosseumKind::Duel);
-    if (isDuel ? !Conditions::IsConditionalExpression(Conditions::CODE_DUEL_START)
-               : UserFlagModel::GetCategory(UserFlagKey::CategoryMenuItem)->GetFlag(UserFlagKey::IndexMenuFieldColosseum))
+    if (isDuel
+            ? !Conditions::IsConditionalExpression(Conditions::CODE_DUEL_START)
+            : UserFlagModel::GetCategory(UserFlagKey::CategoryMenuItem)->GetFlag(UserFlagKey::IndexMenuFieldColosseum))
         return CommonDialogManager::Open_Ok(TextOf("DIC_COLOSSEUMMENU_UNOPENED"));
     if (FieldManager::GetInstance())
         FieldManager::ForceSelfMoveStop(false);

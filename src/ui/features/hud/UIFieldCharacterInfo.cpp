@@ -61,6 +61,7 @@ void UIFieldCharacterInfo::OnShown() {
         Follow(field->People->OnActiveStatus, &UIFieldCharacterInfo::OnActive);
     }
 }
+
 void UIFieldCharacterInfo::SetSpecInfo() {
     const auto* one = Target();
     if (!one)

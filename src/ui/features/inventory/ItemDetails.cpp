@@ -69,7 +69,7 @@ bool OpenMaterial(const INorwendItemData& item, const ItemDetails::Origin& origi
     const std::int32_t token = DataUtility::ToCodeToken(item.Code);
     const bool isAnima = token == Token::anima || token == Token::anima2;
     if (!isAnima && !LibraryTableHelper::GetByItemCode(item.Code))
-        return true;
+        return false;
     WindowManager::CreateAndOpen<UIMaterialLibraryDetailWindow>(
         WindowIndex::MaterialLibraryDetailWindow, origin.previousWindow,
         [item, token, isAcquirable = origin.isAcquirable](UIMaterialLibraryDetailWindow& window) {
