@@ -45,6 +45,7 @@ bool UIConsumableItemDetail::HasDuration() const {
 }
 
 void UIConsumableItemDetail::SetItem(const Shared<Item>& info) {
+    isAsked_ = false;
     stackItem_ = info->Data;
     if (!stackItem_)
         return Close();
@@ -201,8 +202,10 @@ void UIConsumableItemDetail::Use() {
             if (self && self->GetMana().RecoveryCount() == self->GetMana().RecoveryCountLimit())
                 return CommonDialogManager::Open_Ok(TextOf("DIC_RECOVERY_MANA_COUNT_LIMIT_USE_DIALOG"));
             return manager->UseStackItem(stackItem_->id);
-        case Effect::change_staff:
-            return manager->UseStackItem(stackItem_->id);
+        case Effect::change_staff:  // it isn't asked for, so a second tap comes soon
+            if (!std::exchange(isAsked_, true))
+                manager->UseStackItem(stackItem_->id);
+            return;
         case Effect::lotterypack_ticket:
             CloseOnceTicketWorked();
             return manager->UseManyTicketsItem(stackItem_->id, static_cast<std::uint32_t>(useCount->Count()));
@@ -228,6 +231,7 @@ void UIConsumableItemDetail::Use() {
 void UIConsumableItemDetail::OnUsed(std::uint32_t result, std::uint64_t code, std::uint32_t, std::uint32_t) {
     if (!stackItem_ || code != stackItem_->id)
         return;
+    isAsked_ = false;
     TellRefusal(result);
     const bool isToldLater =
         stackItem_->effectType == Effect::quest_order || (stackItem_->effectType == Effect::boost && HasDuration());
