@@ -7,7 +7,7 @@
 void FieldPutAway::HideWindows() {
     WindowManager::GetOpenedWindows(WindowTag::Field | WindowTag::Battle, WindowTag::Child,
                                     [this](WindowBase&, WindowIndex index) { screen_.Want({index}); });
-    screen_.Want({ScreenState::Hide3DUI, ScreenState::HideBattleUI});
+    screen_.Want({ScreenState::Hide3DUI, BattlePart::HideDisplay});
 }
 
 void FieldPutAway::HideWorld() {

@@ -1,10 +1,13 @@
 #pragma once
+#include <optional>
+
 #include "masterdata/DataUtility.h"
-#include "protocol/Enums.h"
+#include "masterdata/Views.h"
 
 namespace Norwend::Zoz {
 
-// What the kinds of things have in common, by the token of their codes: the one list of them.
+// What a kind of things has, by the token of their codes: ItemKinds.cpp has a row for each. The windows that show a
+// thing are chosen in ui/features/inventory/ItemDetails.cpp.
 struct ItemKind {
     // Where the inventory keeps those that the player has. Money is counted over all codes of its kind; flags of the
     // account tell only whether he has a thing.
@@ -25,64 +28,24 @@ struct ItemKind {
         Anima2,
         Card
     };
+    // A bit among the flags of the account.
+    struct Flag {
+        std::uint64_t index = 0;
+        std::uint32_t bit = 0;
+    };
+
+    std::int32_t token = 0;
     Store store = None;
+    // The row with name, picture, price and all that things have in common. A dummy names a code that isn't found.
+    NorwendData::INorwendItemData (*row)(std::uint64_t itemCode, bool returnDummy) = nullptr;
     bool isMaterial = false;  // something that others are made of
     bool staysAtZero = false;  // is never told as gone, only as a count of 0
+    bool isCounted = true;     // false: windows don't say how many the player has
+    const char* flagCategory = nullptr;  // of the account's flags that tell who has a thing
+    std::optional<Flag> (*flag)(std::uint64_t itemCode) = nullptr;
 
-    static constexpr ItemKind OfToken(std::int32_t token) {
-        using Token = Network::mission_protocol::enum_item_code_token;
-        switch (token) {
-            case Token::unusing:
-                return {Other};
-            case Token::equipment:
-                return {Equipment};
-            case Token::material:
-            case Token::evolution:
-            case Token::rune:
-            case Token::stack:
-                return {Stack, true};
-            case Token::payment:
-                return {Stack, true, true};
-            case Token::pointitem:
-                return {Stack, false, true};
-            case Token::fish_bait:
-            case Token::fish_lod:
-            case Token::explorer_point:
-            case Token::premium_iconframe:
-                return {Stack};
-            case Token::gold:
-            case Token::crystal:
-            case Token::stone:
-                return {Money, false, true};
-            case Token::title:
-            case Token::avatar:
-            case Token::costume:
-            case Token::premium_equipment:
-                return {Flags};
-            case Token::accessory:
-                return {Accessory};
-            case Token::norwend_body:
-                return {NorwendBody};
-            case Token::norwend_facilities:
-                return {NorwendFacility};
-            case Token::norwend_parts:
-                return {NorwendParts};
-            case Token::norwend_cover:
-                return {NorwendCover};
-            case Token::character:
-            case Token::monster:
-                return {Character};
-            case Token::anima:
-                return {Anima, true, true};
-            case Token::anima2:
-                return {Anima2, true};
-            case Token::card:
-                return {Card};
-            default:
-                return {};
-        }
-    }
-    static constexpr ItemKind Of(std::uint64_t itemCode) { return OfToken(DataUtility::ToCodeToken(itemCode)); }
+    static const ItemKind& OfToken(std::int32_t token);  // one that has nothing, where there is no such kind
+    static const ItemKind& Of(std::uint64_t itemCode) { return OfToken(DataUtility::ToCodeToken(itemCode)); }
 };
 
 }  // namespace Norwend::Zoz

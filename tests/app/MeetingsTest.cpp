@@ -1,5 +1,6 @@
 #include <random>
 
+#include "direction/StoryMode.h"
 #include "direction/cameras/BattleCameraControl.h"
 #include "direction/cameras/CameraComponent.h"
 #include "direction/cameras/CameraRootComponent.h"
@@ -71,7 +72,7 @@ protected:
     }
     bool CanWalk() {
         const auto field = FieldManager::GetInstance();
-        if (!IsInField() || !field || !field->Self || !field->Self->IsEnable || UIDrama::IsDramaMode ||
+        if (!IsInField() || !field || !field->Self || !field->Self->IsEnable || StoryMode::IsDramaMode ||
             NorwendSceneManager::GetInstance()->IsLoading())
             return false;
         const Vector3 before = field->Self->GetObject().Position();

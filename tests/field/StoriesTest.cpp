@@ -1,3 +1,4 @@
+#include "direction/StoryMode.h"
 #include "direction/events/EventSceneManager.h"
 #include "engine/AppFolders.h"
 #include "engine/Input.h"
@@ -6,7 +7,6 @@
 #include "models/quest/QuestModel.h"
 #include "sound/SoundManager.h"
 #include "tests/app/RoadGame.h"
-#include "ui/features/drama/UIDrama.h"
 #include "world/objects/SelfPlayerFieldData.h"
 #include "world/states/ObjectStateController.h"
 
@@ -17,7 +17,7 @@ protected:
     bool IsAsBefore() {
         const auto field = FieldManager::GetInstance();
         const auto clock = GameDateTimeManager::GetInstance();
-        return IsInField() && !EventSceneManager::IsEvent() && !IsSeen("UIEventSceneMenu") && !UIDrama::IsDramaMode &&
+        return IsInField() && !EventSceneManager::IsEvent() && !IsSeen("UIEventSceneMenu") && !StoryMode::IsDramaMode &&
                field && field->Self && !field->Self->IsEventSceneHide() && field->Self->IsEnable && clock &&
                !clock->Pause && !SoundManager::GetInstance()->MuteAtTemporary();
     }

@@ -1,10 +1,10 @@
+#include "direction/StoryMode.h"
 #include "field/scene/FieldTouch.h"
 #include "field/ways/AutopilotManager.h"
 #include "field/ways/WayPointSystem.h"
 #include "models/map/AutoMoveModel.h"
 #include "protocol/vector3_struct.h"
 #include "tests/field/FieldGame.h"
-#include "ui/features/drama/UIDrama.h"
 
 using namespace Norwend::Zoz;
 using Norwend::Models::AutoMoveModel;
@@ -26,12 +26,12 @@ private:
 };
 
 TEST_F(WalkingTest, AWayThatIsShownDuringATalkIsWalkedAfterIt) {
-    UIDrama::IsDramaMode = true;
+    StoryMode::IsDramaMode = true;
     Begin();
     server.sender.A2C_show_moveguide(true, {50, 0, 0});
     Step(10);
     EXPECT_LT(Gone(), 0.5f);
-    UIDrama::IsDramaMode = false;
+    StoryMode::IsDramaMode = false;
     Step(6);
     EXPECT_GT(Gone(), 5);
 }

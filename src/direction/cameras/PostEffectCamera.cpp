@@ -1,5 +1,6 @@
 #include "PostEffectCamera.h"
 
+#include "direction/StoryMode.h"
 #include "direction/cameras/CameraUtil.h"
 #include "direction/cameras/InGameMainCamera.h"
 #include "direction/events/EventSceneManager.h"
@@ -10,7 +11,6 @@
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/Records.h"
 #include "masterdata/lookups/Effects.h"
-#include "ui/features/drama/UIDrama.h"
 
 using namespace Norwend::Zoz;
 
@@ -53,7 +53,7 @@ void PostEffectCamera::SetDepth(float depth) {
 // ---- The picture
 
 bool PostEffectCamera::CanDisplayPostEffect(PostEffectSceneType type) {
-    return type != PostEffectSceneType::Field || !CameraUtil::EffectBlurEnabled() || UIDrama::IsDramaMode ||
+    return type != PostEffectSceneType::Field || !CameraUtil::EffectBlurEnabled() || StoryMode::IsDramaMode ||
            EventSceneManager::IsEvent();
 }
 

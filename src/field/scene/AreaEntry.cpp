@@ -8,6 +8,7 @@
 #include "core/assets/AssetBundleManager.h"
 #include "core/assets/ResourcesManager.h"
 #include "core/settings/Config.h"
+#include "direction/StoryMode.h"
 #include "direction/cameras/CameraComponent.h"
 #include "direction/cameras/CameraUtil.h"
 #include "direction/cameras/FieldCameraControl.h"
@@ -35,26 +36,13 @@
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Maps.h"
 #include "masterdata/lookups/Seasons.h"
-#include "models/dungeon/DungeonResultManager.h"
-#include "models/dungeon/EliteDungeonModel.h"
-#include "models/dungeon/InstanceDungeonModel.h"
+#include "models/AreaNews.h"
 #include "models/enigma/EnigmaModel.h"
 #include "models/guild/GuildModel.h"
-#include "models/hud/FieldMessageModel.h"
-#include "models/inventory/AutoSellModel.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/inventory/StackItemManager.h"
 #include "models/login/UserFlagModel.h"
 #include "models/login/UserInfoModel.h"
-#include "models/mail/MailModel.h"
-#include "models/mail/PresentModel.h"
-#include "models/map/AutoMoveModel.h"
-#include "models/map/ChannelModel.h"
-#include "models/map/WarpPointModel.h"
-#include "models/party/FieldPartyModel.h"
-#include "models/quest/QuestModel.h"
-#include "models/shop/SubscriptionModel.h"
-#include "models/story/StoryModel.h"
 #include "models/war/WarModel.h"
 #include "sound/SoundManager.h"
 #include "ui/features/drama/UIDrama.h"
@@ -102,12 +90,9 @@ void AreaEntry::OnRecvAreaInitialize(const Menu& menu, const Area& area, const S
     }
     if (const auto norwends = NorwendBattleManager::GetInstance())
         norwends->OnAreaInitialize();
-    Models::WarModel::Get().OnAreaInitialize();
-    Models::EnigmaModel::Get().OnAreaInitialize();
+    Models::AreaNews::Tell();
     scene_.StopInitializeRoutine();
     scene_.Warps->StopWarpProduction();
-    Models::UserFlagModel::Get().Request(Models::UserFlagKey::CategoryMapSwitch);
-    Models::UserFlagModel::Get().Request(Models::UserFlagKey::CategoryBattleRetry);
     CommunicationWaiting::ForceClose();
     Start(InitializeArea(area, self, another, calendar));
 }
@@ -132,7 +117,7 @@ void AreaEntry::OnRecvEnigmaAreaInitialize(const Menu&, const Area& area, const 
     Start(InitializeArea(area, self, another, calendar));
 }
 void AreaEntry::OnRecvBlockChange(const Block& block, const Self& self, const Others& another) {
-    if (UIDrama::IsDramaMemories || scene_.IsBattleScene()) {
+    if (StoryMode::IsDramaMemories || scene_.IsBattleScene()) {
         Send([](Models::SenderClient& sender) { sender.C2A_end_block_change(0); });
     } else if (isBuilding_) {
         queueBlockMove_.push_back({block, self, another});
@@ -210,7 +195,6 @@ Routine AreaEntry::InitializeArea(Area area, Self self, Others another, Calendar
     const auto field = FieldManager::GetInstance();
     const auto& position = PositionOf(self);
     scene_.HasCompletedPerformanceOfAfterAreaInitialization = false;
-    static_cast<Models::ServerListener&>(Models::FieldPartyModel::Get()).OnSetupReceiver();
     if (const auto search = AutoSearchManager::GetInstance())
         search->RequestSearchResult();
     UIDrama::Stop();
@@ -234,11 +218,7 @@ Routine AreaEntry::InitializeArea(Area area, Self self, Others another, Calendar
         WeatherManager::GetInstance()->Refresh();
     }
     VisitHistory.Visit(position.blockid);
-    Models::AutoMoveModel::Get().OnInitializeAreaImmediatelyFollowing(isNewPlace);
-    Models::EliteDungeonModel::Get().OnInitializeAreaImmediatelyFollowing(area.code);
-    Models::InstanceDungeonModel::Get().OnInitializeAreaImmediatelyFollowing(area.code);
-    Models::EnigmaModel::Get().OnInitializeAreaImmediatelyFollowing();
-    Models::WarpPointModel::Get().RequestModifyActiveWarpPoints();
+    Models::AreaNews::Enter(area.code, isNewPlace);
 
     co_await NorwendSceneManager::GetInstance()->FadeAndPlayLoading(NorwendSceneManager::GameSceneType::Field, false);
     SetProgress(0.1f);
@@ -259,7 +239,7 @@ Routine AreaEntry::InitializeArea(Area area, Self self, Others another, Calendar
     SetProgress(0.35f);
     if (area.code != codeBefore)
         GameMainObject::ClearGameCaches();
-    AskForEverything();
+    Models::AreaNews::AskServer();
     co_await Seconds(0.2f);
 
     SetProgress(0.4f);
@@ -301,7 +281,7 @@ Routine AreaEntry::InitializeArea(Area area, Self self, Others another, Calendar
         Send([](Models::SenderClient& sender) { sender.C2A_end_area_initialize(0); });
         if (isNewPlace)
             OnAreaChanged(area);
-        Models::AutoSellModel::Get().ExecuteReservedAutoSellItem();
+        Models::AreaNews::Arrive(area.code, isNewPlace);
     }
     End();
 }
@@ -314,25 +294,12 @@ void AreaEntry::End() {
 
 void AreaEntry::OnAreaChanged(const Area& area) {
     constexpr std::uint32_t kFirstStory = 900101;  // whose end changes the title's music
-    DungeonResultManager::GetInstance()->SetAreaCode(area.code);
     auto& music = Config::GetGameConfig().TitleBGMVariation;
     if (area.code == kFirstStory && music.value() == 0)
         music.SetValue(1);
     if (const auto menu = WindowManager::GetWindow<UIFieldMenu>(WindowIndex::FieldMenu);
         menu && FieldScene::GetCurrentBlockData())
         menu->ShowSightNotification(FormatText(TextOf("DIC_FIELD_NOTIFY_AREA_NAME"), scene_.GetCurrentBlockName()));
-    static_cast<Models::IModel&>(Models::InstanceDungeonModel::Get()).Reset();
-    Models::FieldMessageModel::Get().ResetStasis();
-}
-
-void AreaEntry::AskForEverything() {
-    Models::PresentModel::Get().RequestUpdateReceivablePresentCount();
-    Models::StoryModel::Get().AchivedCrossStoryDic.clear();
-    Models::MailModel::Get().RequestUpdateList(2, 0, 99);
-    Models::ChannelModel::Get().InitializeData();
-    Models::WarpPointModel::Get().RequestFavoriteWarpPostInfo();
-    Models::QuestModel::Get().SendQuestListRequest();
-    Models::SubscriptionModel::Get().OnAreaInitialize();
 }
 
 Routine AreaEntry::FinishWhatWasShown() {
@@ -439,10 +406,9 @@ Routine AreaEntry::AreaBlockChange(Block block, Self self, Others another) {
             FieldScene::SetUpServantPosition(*servant);
     }
     ShowBlock(block, self, CameraInitializeMode::AreaMove);
-    Models::SubscriptionModel::Get().OnAreaBlockMove();
     if (const auto autopilot = AutopilotManager::GetInstance())
         autopilot->DeactivateAutopilot();
-    Models::AutoMoveModel::Get().OnAreaBlockChange();
+    Models::AreaNews::ChangeBlock();
     SetProgress(0.99f);
     co_await scene_.PlayPromotionsBefore();
     if (queueAreaMove_.empty())

@@ -75,7 +75,6 @@ private:
     Routine Watch();
     Routine InitializeArea(Area area, Self self, Others another, Calendar calendar);
     Routine AreaBlockChange(Block block, Self self, Others another);
-    void AskForEverything();
     Routine FinishWhatWasShown();
     Routine ShowFieldMenu();
     Routine LoadBlock(Block block, std::uint32_t areaCode);

@@ -10,6 +10,7 @@
 #include "battle/party/BattleManager.h"
 #include "core/GameTime.h"
 #include "core/settings/Config.h"
+#include "direction/StoryMode.h"
 #include "direction/talk/RealTimeTalkManager.h"
 #include "engine/NotBuilt.h"
 #include "engine/Time.h"
@@ -19,6 +20,7 @@
 #include "field/scene/AreaEntry.h"
 #include "field/scene/ColosseumEntry.h"
 #include "field/scene/FieldBattles.h"
+#include "field/scene/FieldDramas.h"
 #include "field/scene/FieldManager.h"
 #include "field/scene/FieldNotices.h"
 #include "field/scene/FieldScene.h"
@@ -51,7 +53,6 @@
 #include "models/war/WarModel.h"
 #include "protocol/Enums.h"
 #include "tutorial/TutorialManager.h"
-#include "ui/features/drama/UIDrama.h"
 #include "ui/features/quest/UIQuestWindow.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/UIOneShotFullScreenEffectWindow.h"
@@ -113,7 +114,7 @@ Routine FieldArrival::ScreenFadeInFromAreaInitialize(bool isFromEvent) {
     if (tellsNews) {
         if (const auto wait = WaitUIProcessController::GetInstance())
             co_await wait->WaitForNextProcessStart();
-        co_await Until([&] { return !UIDrama::IsDramaMode && !scene_.IsPlayingEventScene(); });
+        co_await Until([&] { return !StoryMode::IsDramaMode && !scene_.IsPlayingEventScene(); });
         const auto area = FieldScene::GetCurrentAreaData();
         if (area && !area->leaveAreaCode)
             co_await ShowDailyProcesses();
@@ -131,7 +132,7 @@ Routine FieldArrival::ScreenFadeInFromAreaInitialize(bool isFromEvent) {
     if (!std::exchange(user.IsUpdatedFailOrderData, false))
         user.IsNotifiedMaxQuestNum = user.IsNotifiedMaxMissionNum = false;
     Models::InstanceDungeonModel::Get().OpenGetItemListIfAreaMoveAndNotEmpty();
-    field->Notices->ShowInformationWindow();
+    field->Dramas->ShowInformationWindow();
     FieldBattles::SendGetBattleTeamFlag();
     DailyBossManager::GetInstance()->ShowBossChallengeDropRewards();
     field->OnFinishInitializeArea();

@@ -9,9 +9,12 @@
 #include "field/blocks/MapFog.h"
 #include "field/scene/AutoMoveWatch.h"
 #include "field/scene/FieldBattles.h"
+#include "field/scene/FieldDramas.h"
 #include "field/scene/FieldFishing.h"
 #include "field/scene/FieldNorwends.h"
 #include "field/scene/FieldNotices.h"
+#include "field/scene/FieldPeople.h"
+#include "field/scene/FieldQuests.h"
 #include "field/scene/FieldSelf.h"
 #include "field/scene/FieldServants.h"
 #include "field/scene/FieldTouch.h"
@@ -40,6 +43,9 @@ FieldManager::FieldManager()
       Touches(std::make_unique<FieldTouch>(*this)),
       AutoMoves(std::make_unique<AutoMoveWatch>(*this)),
       Notices(std::make_unique<FieldNotices>(*this)),
+      Dramas(std::make_unique<FieldDramas>(*this)),
+      People(std::make_unique<FieldPeople>(*this)),
+      Quests(std::make_unique<FieldQuests>()),
       Fishing(std::make_unique<FieldFishing>(*this)),
       Battles(std::make_unique<FieldBattles>(*this)) {}
 FieldManager::~FieldManager() = default;
@@ -63,9 +69,9 @@ void FieldManager::FinalizeManager() {
     RemoveInstance();
 }
 
-std::array<Models::ServerListener*, 8> FieldManager::Listeners() const {
-    return {Objects.get(),   Norwends.get(), Servants.get(), SelfPlayer.get(),
-            AutoMoves.get(), Notices.get(),  Fishing.get(),  Battles.get()};
+std::array<Models::ServerListener*, 11> FieldManager::Listeners() const {
+    return {Objects.get(), Norwends.get(), Servants.get(), SelfPlayer.get(), AutoMoves.get(), Notices.get(),
+            Dramas.get(),  People.get(),   Quests.get(),   Fishing.get(),    Battles.get()};
 }
 void FieldManager::SetupReceiver() {
     for (Models::ServerListener* part : Listeners())
@@ -169,7 +175,7 @@ void FieldManager::OnFinishAreaBlockChange() {
 void FieldManager::OnFinalizeArea() {
     Movement->FinalizeInteractive();
     Touches->SetFocusedCharacter(nullptr);
-    Notices->RemoveKeyInputUIPriority();
+    Dramas->RemoveKeyInputUIPriority();
 }
 
 // ---- For scenes and windows

@@ -18,9 +18,12 @@ class ActiveBlockEventLocation;
 class AutoMoveWatch;
 class CharacterObjectRootController;
 class FieldBattles;
+class FieldDramas;
 class FieldFishing;
 class FieldNorwends;
 class FieldNotices;
+class FieldPeople;
+class FieldQuests;
 class FieldSelf;
 class FieldServants;
 class FieldTouch;
@@ -92,6 +95,9 @@ public:
     std::unique_ptr<FieldTouch> Touches;
     std::unique_ptr<AutoMoveWatch> AutoMoves;
     std::unique_ptr<FieldNotices> Notices;
+    std::unique_ptr<FieldDramas> Dramas;
+    std::unique_ptr<FieldPeople> People;
+    std::unique_ptr<FieldQuests> Quests;
     std::unique_ptr<FieldFishing> Fishing;
     std::unique_ptr<FieldBattles> Battles;
 
@@ -103,7 +109,7 @@ public:
     static void UpdateFieldMaterialUI(ActiveBlockEventLocation& location);
 
 private:
-    std::array<Models::ServerListener*, 8> Listeners() const;
+    std::array<Models::ServerListener*, 11> Listeners() const;
     void SetSelfEnable(bool isEnabled);
     void Arrive();
     Ref<SceneObject> root_;

@@ -8,6 +8,7 @@
 #include "core/assets/ResourcesManager.h"
 #include "core/input/InputControl.h"
 #include "devtools/DebugManager.h"
+#include "direction/StoryMode.h"
 #include "direction/cutscenes/CutsceneManager.h"
 #include "direction/events/EventSceneManager.h"
 #include "engine/ComponentType.h"
@@ -33,7 +34,6 @@
 #include "models/login/AccountModel.h"
 #include "models/login/UserInfoModel.h"
 #include "models/promotion/PromotionModel.h"
-#include "ui/features/drama/UIDrama.h"
 #include "ui/features/story/UIMoviePlayer.h"
 #include "ui/windows/CommunicationWaiting.h"
 
@@ -206,14 +206,14 @@ bool FieldScene::IsInEliteDungeon() const {
 // ---- Stories
 
 bool FieldScene::IsPlayingSpecialScene() {
-    return UIDrama::IsDramaMode || EventSceneManager::IsEvent() || CutsceneManager::IsPlaying() ||
+    return StoryMode::IsDramaMode || EventSceneManager::IsEvent() || CutsceneManager::IsPlaying() ||
            UIMoviePlayer::IsPlaying();
 }
 bool FieldScene::IsPlayingEventScene() const {
     return Stories->IsPlayingEventScene();
 }
 void FieldScene::ClearSpecialSceneFlag() {
-    UIDrama::IsDramaMode = false;
+    StoryMode::IsDramaMode = false;
 }
 void FieldScene::PlayEventScene(std::uint64_t eventCode, const Callback<>& onResult, bool isFinishWithLoadScreen,
                                 bool noStopRoutine, bool canSkip) {

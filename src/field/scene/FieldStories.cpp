@@ -3,6 +3,7 @@
 #include "app/GameMainObject.h"
 #include "app/NorwendSceneManager.h"
 #include "battle/party/BattleManager.h"
+#include "direction/StoryMode.h"
 #include "direction/cutscenes/CutsceneManager.h"
 #include "direction/cutscenes/CutscenePlayer.h"
 #include "direction/events/EventSceneManager.h"
@@ -42,13 +43,13 @@ FieldStories::FieldStories(FieldScene& scene) : scene_(scene) {
 // While it is told. However it ends, nothing of it goes on, and what was seen again had its own sky.
 struct FieldStories::Telling {
     Telling(FieldStories& stories, const Options& options) : stories(stories), isOfArrival(options.noStopRoutine) {
-        UIDrama::IsDramaMemories = options.isMemory;
+        StoryMode::IsDramaMemories = options.isMemory;
     }
     ~Telling() {
         if (const auto scenes = EventSceneManager::GetInstance())
             scenes->FinalizeEvent();
         const auto weather = WeatherManager::GetInstance();
-        if (std::exchange(UIDrama::IsDramaMemories, false) && weather)
+        if (std::exchange(StoryMode::IsDramaMemories, false) && weather)
             weather->ReloadWeatherData();
         if (!isOfArrival)  // that clears the screen itself
             stories.BringBackScreen(isOver ? kPatience : 0);

@@ -1,6 +1,8 @@
 #include "FieldWarps.h"
 
+#include "app/NorwendSceneManager.h"
 #include "core/GameTime.h"
+#include "direction/StoryMode.h"
 #include "engine/TextFormat.h"
 #include "engine/Time.h"
 #include "engine/Until.h"
@@ -9,7 +11,6 @@
 #include "field/scene/FieldNorwends.h"
 #include "field/scene/FieldNotices.h"
 #include "field/scene/FieldScene.h"
-#include "app/NorwendSceneManager.h"
 #include "masterdata/Records.h"
 #include "masterdata/TextOf.h"
 #include "models/dungeon/DungeonResultManager.h"
@@ -19,9 +20,8 @@
 #include "models/quest/QuestModel.h"
 #include "protocol/Enums.h"
 #include "protocol/stack_item_struct.h"
-#include "ui/features/drama/UIDrama.h"
+#include "ui/features/hud/UIAreaTimeoutMessageWindow.h"
 #include "ui/windows/CommonDialogManager.h"
-#include "ui/windows/UIAreaTimeoutMessageWindow.h"
 #include "ui/windows/WaitUIProcessController.h"
 #include "ui/windows/WindowManager.h"
 #include "world/objects/NorwendFieldData.h"
@@ -71,7 +71,7 @@ Routine FieldWarps::WarpProduction(std::uint32_t warpPointId) {
         if (mover)
             co_await mover->RequestWarpAction();
     }
-    if (UIDrama::IsDramaMode) {
+    if (StoryMode::IsDramaMode) {
         warpCancel_ = scene_.Start(WarpProductionCancel());
         co_return;
     }
@@ -166,7 +166,8 @@ Routine FieldWarps::ShowFailedOrderDialog(Ptr<const NorwendData::QuestData> ques
     if (isNotified && (isMission || quest->category == Category::sub_quest))
         co_return;
     co_await Until([&] {
-        return !NorwendSceneManager::GetInstance()->IsLoading() && !scene_.Arrival->IsFading() && !UIDrama::IsDramaMode;
+        return !NorwendSceneManager::GetInstance()->IsLoading() && !scene_.Arrival->IsFading() &&
+               !StoryMode::IsDramaMode;
     });
     isNotified = true;
     CommonDialogManager::Open_Ok(

@@ -8,6 +8,7 @@
 #include "core/NetworkManager.h"
 #include "core/input/InputControl.h"
 #include "core/settings/Config.h"
+#include "direction/StoryMode.h"
 #include "direction/cameras/CameraUtil.h"
 #include "engine/Camera.h"
 #include "engine/Input.h"
@@ -22,6 +23,7 @@
 #include "field/scene/FieldManager.h"
 #include "field/scene/FieldNorwends.h"
 #include "field/scene/FieldNotices.h"
+#include "field/scene/FieldPeople.h"
 #include "field/scene/FieldScene.h"
 #include "field/scene/FieldSelf.h"
 #include "field/scene/FieldTouch.h"
@@ -32,7 +34,6 @@
 #include "protocol/Enums.h"
 #include "protocol/SenderClient.h"
 #include "protocol/blockobject_struct.h"
-#include "ui/features/drama/UIDrama.h"
 #include "ui/windows/WindowManager.h"
 #include "world/effects/EffectRequest.h"
 #include "world/effects/EffectRootController.h"
@@ -171,7 +172,7 @@ void SelfMovement::TouchFriend(FieldObjectData& touched) {
         return field_.Norwends->OnTouchNorwend(touched);
     const std::uint32_t state = touched.BlockObjectState();
     if (state != State::battle && state != State::battle_ready)
-        return field_.Notices->OpenPlayerInformation(touched);
+        return field_.People->OpenPlayerInformation(touched);
     auto& self = *field_.Self;
     const auto* player = dynamic_cast<AnotherPlayerFieldData*>(&touched);
     if (!self.CharacterCtrl || field_.Touches->IsSendBlockObjectTouch() || WindowManager::InvalidTouchCharacter() ||
@@ -187,7 +188,7 @@ static bool CanPhotoModeBegin() {
     constexpr std::size_t kFingers = 3;
     const auto scene = FieldScene::GetInstance();
     return Config::GetGameConfig().IsThreePointPhoto.value() && Input::Touches().size() == kFingers &&
-           !WindowManager::IsActivedMenu() && !UIDrama::IsDramaMode && scene && !scene->Arrival->IsOnLoginProcess();
+           !WindowManager::IsActivedMenu() && !StoryMode::IsDramaMode && scene && !scene->Arrival->IsOnLoginProcess();
 }
 void SelfMovement::OnScreenPressed(SceneObject* ui, bool pressed, Vector2 position) {
     if (pressed && !ui && !field_.IsInFishingMode && CanPhotoModeBegin()) {

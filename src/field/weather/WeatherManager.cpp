@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/GameTime.h"
+#include "direction/StoryMode.h"
 #include "direction/cameras/CameraUtil.h"
 #include "engine/SceneObject.h"
 #include "field/blocks/BlockManager.h"
@@ -16,7 +17,6 @@
 #include "protocol/Enums.h"
 #include "sound/SEController.h"
 #include "sound/SoundManager.h"
-#include "ui/features/drama/UIDrama.h"
 
 namespace Norwend::Zoz {
 
@@ -30,7 +30,7 @@ WeatherManager::~WeatherManager() = default;
 
 void WeatherManager::ReloadWeatherData(std::uint32_t mapCode, std::uint32_t bgmId, int typeId) {
     const auto scene = FieldScene::GetInstance();
-    if (!UIDrama::IsDramaMemories && !(scene && (scene->IsColosseumScene() || scene->IsNorwendBattleScene()))) {
+    if (!StoryMode::IsDramaMemories && !(scene && (scene->IsColosseumScene() || scene->IsNorwendBattleScene()))) {
         lastMapCode_ = mapCode;
         lastBgmId_ = bgmId;
         lastTypeId_ = typeId;
@@ -53,10 +53,10 @@ void WeatherManager::ReloadWeatherData(std::uint32_t mapCode, std::uint32_t bgmI
 // One for another map is none of this one's, and a story that is seen again has its own.
 void WeatherManager::ReloadWeatherData(const NorwendData::SpecialWeatherData& special) {
     const auto blocks = BlockManager::GetInstance();
-    if (!UIDrama::IsDramaMemories && (!blocks || blocks->NowAreaID != special.mapCode))
+    if (!StoryMode::IsDramaMemories && (!blocks || blocks->NowAreaID != special.mapCode))
         return;
     specialWeatherData_ = &special;
-    if (UIDrama::IsDramaMemories)
+    if (StoryMode::IsDramaMemories)
         return;
     rain_->Delete();
     bgmEvening_ = special.bgmEvening;

@@ -4,8 +4,7 @@
 #include <map>
 
 #include "masterdata/DataUtility.h"
-#include "masterdata/lookups/Cards.h"
-#include "masterdata/lookups/Characters.h"
+#include "masterdata/ItemKinds.h"
 #include "protocol/Enums.h"
 
 namespace Norwend::Zoz {
@@ -144,79 +143,13 @@ Ptr<const StackBoostItem> StackedItemBoostTableHelper::GetStackBoostItem(std::ui
 
 // ---- Items of every kind
 
-template <class T>
-static INorwendItemData View(Ptr<const T> row) {
-    return row ? INorwendItemData(*row) : INorwendItemData();
-}
-
-// A character shown as its anima: such a row exists for the asking only, and is kept for as long as the tables.
-template <class T, class M>
-static INorwendItemData AnimaView(std::uint64_t code, M T::*animaCode) {
-    const auto character = CharacterTableHelper::GetCharacterDataByAnimaCode(code);
-    if (!character)
-        return {};
-    static TableCache<std::map<std::uint64_t, T>> rows;
-    T& row = rows.Get()[code];
-    row.*animaCode = code;
-    row.characterTableData = character;
-    return row;
-}
-
 INorwendItemData ItemTableHelper::GetItemData(std::uint64_t code, bool returnDummy) {
     return GetItemData(code, DataUtility::ToCodeToken(code), returnDummy);
 }
 
 INorwendItemData ItemTableHelper::GetItemData(std::uint64_t code, std::int32_t token, bool returnDummy) {
-    const NorwendDatabase& tables = Tables();
-    switch (token) {
-        case Token::material:
-        case Token::evolution:
-        case Token::payment:
-        case Token::rune:
-        case Token::stack:
-        case Token::gold:
-        case Token::crystal:
-        case Token::stone:
-        case Token::pointitem:
-        case Token::explorer_point:
-        case Token::premium_iconframe:
-            return View(StackedItemTableHelper::GetStackItem(code, returnDummy));
-        case Token::title:
-            return View(tables.TitleTable.Find(code));
-        case Token::packitem:
-            return {};
-        case Token::accessory:
-            return View(tables.PartialData->AccessoryEquipmentTable.Find(code));
-        case Token::fish_bait:
-            return View(tables.PartialData->FishBaitTable.Find(code));
-        case Token::fish_lod:
-            return View(tables.PartialData->FishRodTable.Find(code));
-        case Token::norwend_body:
-            return View(tables.NorwendTable.Find(code));
-        case Token::norwend_parts:
-            return View(tables.NorwendPartsTable.Find(code));
-        case Token::norwend_facilities:
-            return View(tables.NorwendFacilityTable.Find(code));
-        case Token::norwend_cover:
-            return View(tables.PartialData->NorwendCoverTable.Find(code));
-        case Token::costume:
-            return View(tables.CostumeTable.Find(code));
-        case Token::premium_equipment:
-            return View(PremiumEquipmentTableHelper::GetData(code));
-        case Token::character:
-        case Token::monster:
-            return View(CharacterTableHelper::GetCharacterData(code));
-        case Token::anima:
-            return AnimaView(code, &CharacterAnimaData::animaCode);
-        case Token::anima2: {
-            const auto stack = StackedItemTableHelper::GetStackItem(code);
-            return stack ? View(stack) : AnimaView(code, &CharacterAnima2Data::anima2Code);
-        }
-        case Token::card:
-            return View(CardTableHelper::GetCardData(code));
-        default:
-            return View(GetEquipment(code));
-    }
+    const auto row = ItemKind::OfToken(token).row;
+    return row ? row(code, returnDummy) : INorwendItemData();
 }
 
 Ptr<const ItemData> ItemTableHelper::GetEquipment(std::uint64_t code) {

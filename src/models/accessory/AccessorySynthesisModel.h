@@ -10,6 +10,7 @@ class UIInventoryWindowBase;
 namespace Norwend::Models {
 
 // Several accessories of one group become one of another. The first one that the player chooses decides which.
+// What opens windows stands in ui/features/inventory/InventoryModelWindows.cpp.
 class AccessorySynthesisModel : public Model<AccessorySynthesisModel> {
 public:
     using Accessory = Shared<AccessoryInventoryInfo>;

@@ -14,6 +14,7 @@ public:
 };
 
 // The facility that turns one kind of anima into another, one after the other.
+// What opens windows stands in ui/features/anima/AnimaModelWindows.cpp.
 class AnimaConverterModel : public Model<AnimaConverterModel> {
 public:
     using InProgress = std::optional<AnimaConverterInProgressInfo>;

@@ -9,6 +9,7 @@ namespace Norwend::Models {
 
 // The enhancement of characters by their anima: a facility opens the checkpoints of a board one after the other, and
 // each of them brings a passive skill that the player has chosen. What is open stands in the character.
+// What opens windows stands in ui/features/anima/AnimaModelWindows.cpp.
 class AnimaEnhanceModel : public Model<AnimaEnhanceModel> {
 public:
     using Character = Shared<CharacterInventoryInfo>;

@@ -17,6 +17,7 @@ struct ItemAnnouce {
 // What the player is told once a day: a text and items that the server has given, and once each, lotteries and shop
 // items that the player has just unlocked. The field runs the routines one after another; they end at once without a
 // connection.
+// What opens windows stands in ui/features/announce/DailyAnnounceModelWindows.cpp.
 class DailyAnnounceModel final : public SingletonClass<DailyAnnounceModel>, public IDailyProcess {
 public:
     using Records = std::vector<Network::mission_protocol::daily_announce_info_struct>;

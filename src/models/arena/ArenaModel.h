@@ -10,6 +10,7 @@ class OrNull;
 namespace Norwend::Models {
 
 // Seasons in which players attack the teams that others have left to defend them. Each character attacks once a season.
+// What opens windows stands in ui/features/arena/ArenaModelWindows.cpp.
 class ArenaModel : public Model<ArenaModel> {
 public:
     static constexpr std::uint32_t ArenaDeckCount = 3;  // teams that defend the player

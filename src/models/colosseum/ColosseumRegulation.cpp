@@ -14,26 +14,12 @@ using Rule = NorwendData::RegulationTeamTableData;
 using Data = NorwendData::CharacterData;
 using enum NorwendData::RegulationCategoryType;
 
-NorwendData::RegulationCategoryType CategoryOf(const Rule& rule) {
-    return static_cast<NorwendData::RegulationCategoryType>(rule.category);
-}
-// None for what no character can be asked.
+// None for what no character can be asked. Here each style is a character of its own.
 std::optional<std::uint64_t> ValueOf(const Data& data, const Rule& rule) {
-    switch (const auto category = CategoryOf(rule)) {
-        case CharacterBaseCode:
-            return data.baseCharacterCode;
-        case ColosseumCost:
-            return data.colosseumCost;
-        case CharacterCode:
-        case Gender:
-        case Species:
-        case Attribute:
-        case Roll:
-        case Rarity:
-            return RegulationUtility::ValueOf(data, category);
-        default:
-            return std::nullopt;
-    }
+    const auto category = RegulationUtility::CategoryOf(rule);
+    if (category == CharacterBaseCode)
+        return data.baseCharacterCode;
+    return category > Rarity ? std::nullopt : RegulationUtility::ValueOf(data, category);
 }
 
 bool Admits(const Rule& rule, const Data& data) {
@@ -45,14 +31,8 @@ bool Admits(const Rule& rule, const Data& data) {
 
 bool Strengthens(const Rule& rule, const Data& data) {
     const auto value = ValueOf(data, rule);
-    const bool isIncluding = rule.limitedType == RegulationUtility::Include;
-    if (!value || rule.argument.empty() || (rule.parameterRate <= 1 && !rule.conditionCode))
-        return false;
-    if (CategoryOf(rule) == ColosseumCost || CategoryOf(rule) == Rarity)
-        return (*value <= rule.argument.front()) == isIncluding;
-    return std::any_of(rule.argument.begin(), rule.argument.end(), [&](std::uint64_t wanted) {
-        return wanted != RegulationUtility::BlankCode && (wanted == *value) == isIncluding;
-    });
+    return value && !rule.argument.empty() && (rule.parameterRate > 1 || rule.conditionCode) &&
+           RegulationUtility::Says(rule, *value, rule.limitedType == RegulationUtility::Include);
 }
 
 bool AreDoubles(const Data& one, const Data& other) {
@@ -66,7 +46,8 @@ bool AreDoubles(const Data& one, const Data& other) {
 bool ColosseumRegulationUtility::IsSafeRegulation(std::uint64_t regulationId, Ptr<const Character> character) {
     const auto rules = ColosseumRegulationTeamTableHelper::GetRegulationTeamData(regulationId);
     const auto isAboutLevels = [](const auto& rule) {
-        return CategoryOf(*rule) == SpecifiedLevel || CategoryOf(*rule) == LimitParam;
+        const auto category = RegulationUtility::CategoryOf(*rule);
+        return category == SpecifiedLevel || category == LimitParam;
     };
     return !character || !character->Data || std::all_of(rules.begin(), rules.end(), isAboutLevels) ||
            std::any_of(rules.begin(), rules.end(), [&](const auto& rule) { return Admits(*rule, *character->Data); });

@@ -3,8 +3,7 @@
 
 namespace Norwend::Zoz {
 
-// What the colosseum asks of a deck: the rules of its season, and what it costs. Party battles judge by others, see
-// RegulationUtility.
+// What the colosseum asks of a deck: the rules of its season, which RegulationUtility judges, and what it costs.
 struct ColosseumRegulationUtility {
     using Character = Models::CharacterInventoryInfo;
     using Team = Models::ColosseumFormationTeam;

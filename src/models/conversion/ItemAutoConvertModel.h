@@ -6,6 +6,7 @@
 namespace Norwend::Models {
 
 // Items that the server turns into others after a date, and what the player is told of it.
+// What opens windows stands in ui/features/conversion/ConversionModelWindows.cpp.
 class ItemAutoConvertModel : public Model<ItemAutoConvertModel> {
 public:
     using Record = Network::mission_protocol::item_auto_convert_struct;

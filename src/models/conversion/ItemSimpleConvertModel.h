@@ -6,6 +6,7 @@
 namespace Norwend::Models {
 
 // Items that the player may turn into others.
+// What opens windows stands in ui/features/conversion/ConversionModelWindows.cpp.
 class ItemSimpleConvertModel : public Model<ItemSimpleConvertModel> {
 public:
     using Row = NorwendData::ItemSimpleConvertData;

@@ -10,6 +10,7 @@ struct BoostItemEffectState;
 namespace Norwend::Models {
 
 // Areas that players enter through points on the map, and stay in as long as they pay: with a boost that items start.
+// What opens windows stands in ui/features/dungeon/DungeonModelWindows.cpp.
 class EliteDungeonModel : public Model<EliteDungeonModel> {
 public:
     using Dungeon = NorwendData::EliteDungeonData;

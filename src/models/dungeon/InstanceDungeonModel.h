@@ -11,6 +11,7 @@ namespace Norwend::Models {
 
 // Dungeons with a boss that a few players enter together: their rooms, and the one that the player is in. A light
 // dungeon is a simpler kind.
+// What opens windows stands in ui/features/dungeon/DungeonModelWindows.cpp.
 class InstanceDungeonModel : public Model<InstanceDungeonModel>, public Zoz::SavedFormations {
 public:
     using Data = NorwendData::InstanceDungeonData;

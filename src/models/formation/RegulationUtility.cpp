@@ -15,10 +15,6 @@ using Character = RegulationUtility::Character;
 using Rule = RegulationUtility::Rule;
 using enum NorwendData::RegulationCategoryType;
 
-NorwendData::RegulationCategoryType CategoryOf(const Rule& rule) {
-    return static_cast<NorwendData::RegulationCategoryType>(rule.category);
-}
-
 std::vector<std::uint64_t> ValuesOf(const Rule& rule) {
     std::vector<std::uint64_t> values;
     std::copy_if(rule.argument.begin(), rule.argument.end(), std::back_inserter(values),
@@ -63,11 +59,6 @@ std::uint64_t BoundOf(const Rule& rule) {
     return rule.argument.front();
 }
 
-bool IsWithinBound(const Rule& rule, const Character& character) {
-    return CategoryOf(rule) == ColosseumCost ? character.colosseumCost <= BoundOf(rule)
-                                             : character.rarity <= static_cast<std::int32_t>(BoundOf(rule));
-}
-
 }  // namespace
 
 void RegulationUtility::ThrowArgumentExceptionIfNeeded(const Rule& data) {
@@ -81,8 +72,11 @@ void RegulationUtility::ThrowArgumentExceptionIfNeeded(const Rule& data) {
 
 // ---- One character
 
-std::uint64_t RegulationUtility::ValueOf(const Character& character, CategoryType category) {
+std::optional<std::uint64_t> RegulationUtility::ValueOf(const Character& character, CategoryType category) {
     switch (category) {
+        case CharacterBaseCode:
+        case SpecifiedOnly:
+            return EffectiveBaseCode(character);
         case CharacterCode:
             return character.code;
         case Gender:
@@ -93,12 +87,58 @@ std::uint64_t RegulationUtility::ValueOf(const Character& character, CategoryTyp
             return static_cast<std::uint64_t>(character.attribute);
         case Roll:
             return character.roll;
+        case ColosseumCost:
+            return character.colosseumCost;
         case Rarity:
             return static_cast<std::uint64_t>(character.rarity);
         default:
-            return EffectiveBaseCode(character);
+            return std::nullopt;
     }
 }
+
+bool RegulationUtility::Says(const Rule& rule, std::uint64_t value, bool isSo) {
+    const auto values = ValuesOf(rule);
+    switch (CategoryOf(rule)) {
+        case ColosseumCost:
+            return (value <= BoundOf(rule)) == isSo;
+        case Rarity:
+            return (static_cast<std::int32_t>(value) <= static_cast<std::int32_t>(BoundOf(rule))) == isSo;
+        default:
+            return std::any_of(values.begin(), values.end(),
+                               [=](std::uint64_t listed) { return (listed == value) == isSo; });
+    }
+}
+
+namespace {
+
+// What a rule says of one character: both or neither may be true.
+struct Verdict {
+    bool isFor = false, isAgainst = false;
+};
+Verdict Judge(const Rule& rule, const Models::CharacterInventoryInfo& info) {
+    const auto category = RegulationUtility::CategoryOf(rule);
+    const bool include = rule.limitedType == RegulationUtility::Include;
+    if (category == CharacterCode)  // free entries are no others
+        return {Contains(rule, info.Data->code) == include};
+    if (category == HeroOrBeast && !ValuesOf(rule).empty())
+        return {info.IsMonster != include, info.IsMonster == include};
+    const auto value = RegulationUtility::ValueOf(*info.Data, category);
+    return value ? Verdict{RegulationUtility::Says(rule, *value, include),
+                           RegulationUtility::Says(rule, *value, !include)}
+                 : Verdict();
+}
+
+bool HasSameBeast(const Rule& rule, const Models::BattleFormationTeam& team) {
+    const auto values = ValuesOf(rule);
+    return std::any_of(values.begin(), values.end(), [&](std::uint64_t value) {
+        return std::count_if(team.FormationSlots.begin(), team.FormationSlots.end(), [&](const auto& slot) {
+                   const auto member = slot.CharacterData();
+                   return member && member->baseCharacterCode == value;
+               }) > 1;
+    });
+}
+
+}  // namespace
 
 bool RegulationUtility::IsSafeRegulation(std::uint64_t regulationId,
                                          Ptr<const Models::CharacterInventoryInfo> charaInfo,
@@ -106,44 +146,15 @@ bool RegulationUtility::IsSafeRegulation(std::uint64_t regulationId,
     const auto rules = RegulationTeamTableHelper::GetRegulationTeamData(regulationId);
     if (!charaInfo || !charaInfo->Data || rules.empty())
         return true;
-    const Character& character = *charaInfo->Data;
     bool safe = false;
     for (const auto& rule : rules) {
         const auto category = CategoryOf(*rule);
-        const bool include = rule->limitedType == Include;
-        const auto values = ValuesOf(*rule);
-        switch (category) {
-            case CharacterBaseCode:
-            case SpecifiedOnly:
-            case Gender:
-            case Species:
-            case Attribute:
-            case Roll:
-                for (const std::uint64_t value : values)
-                    if ((value == ValueOf(character, category)) == include)
-                        return true;
-                break;
-            case CharacterCode:
-                if (Contains(*rule, character.code) == include)
-                    return true;
-                safe = include && FreePlacesFor(*rule, rules.size(), team) == FreePlaces::kEnough;
-                break;
-            case ColosseumCost:
-            case Rarity:
-                if (IsWithinBound(*rule, character) == include)
-                    return true;
-                break;
-            case Capacity:
-                return team && FirstValue(*rule) >= team->FilledSlotCount();
-            case HeroOrBeast:
-                if (!values.empty() && charaInfo->IsMonster != include)
-                    return true;
-                break;
-            case LimitParam:
-                return true;
-            default:
-                break;
-        }
+        if (category == Capacity)
+            return team && FirstValue(*rule) >= team->FilledSlotCount();
+        if (category == LimitParam || Judge(*rule, *charaInfo).isFor)
+            return true;
+        if (category == CharacterCode)
+            safe = rule->limitedType == Include && FreePlacesFor(*rule, rules.size(), team) == FreePlaces::kEnough;
     }
     return safe;
 }
@@ -151,61 +162,23 @@ bool RegulationUtility::IsSafeRegulation(std::uint64_t regulationId,
 bool RegulationUtility::IsUnsafeRegulation(std::uint64_t regulationId,
                                            Ptr<const Models::CharacterInventoryInfo> charaInfo,
                                            Ptr<const Models::BattleFormationTeam> team) {
-    const auto rules = RegulationTeamTableHelper::GetRegulationTeamData(regulationId);
     if (!charaInfo || !charaInfo->Data)
         return false;
-    const Character& character = *charaInfo->Data;
+    const auto rules = RegulationTeamTableHelper::GetRegulationTeamData(regulationId);
     bool isUnsafe = false;
     for (const auto& rule : rules) {
         const auto category = CategoryOf(*rule);
-        const bool include = rule->limitedType == Include;
-        const auto values = ValuesOf(*rule);
-        switch (category) {
-            case CharacterBaseCode:
-            case SpecifiedOnly:
-                for (const std::uint64_t value : values)
-                    if ((value == EffectiveBaseCode(character)) == include)
-                        return false;
-                isUnsafe = true;
-                break;
-            case CharacterCode:
-                if (Contains(*rule, character.code) == include)
-                    return false;
-                isUnsafe = include && FreePlacesFor(*rule, rules.size(), team) == FreePlaces::kTooFew;
-                break;
-            case Gender:
-            case Species:
-            case Attribute:
-            case Roll:
-                for (const std::uint64_t value : values)
-                    if ((value == ValueOf(character, category)) != include)
-                        return true;
-                break;
-            case ColosseumCost:
-            case Rarity:
-                if (IsWithinBound(*rule, character) != include)
-                    return true;
-                break;
-            case Capacity:
-                return team && FirstValue(*rule) < team->FilledSlotCount();
-            case HeroOrBeast:
-                if (!values.empty() && charaInfo->IsMonster == include)
-                    return true;
-                break;
-            case IgnoreSameBeast:
-                for (const std::uint64_t value : values)
-                    if (team &&
-                        std::count_if(team->FormationSlots.begin(), team->FormationSlots.end(), [&](const auto& slot) {
-                            const auto member = slot.CharacterData();
-                            return member && member->baseCharacterCode == value;
-                        }) > 1)
-                        return true;
-                break;
-            case LimitParam:
-                return false;
-            default:
-                break;
-        }
+        const bool isByName = category == CharacterBaseCode || category == SpecifiedOnly || category == CharacterCode;
+        if (category == Capacity)
+            return team && FirstValue(*rule) < team->FilledSlotCount();
+        const Verdict verdict = Judge(*rule, *charaInfo);
+        if (category == LimitParam || (isByName && verdict.isFor))
+            return false;
+        if (isByName)
+            isUnsafe = category != CharacterCode || (rule->limitedType == Include &&
+                                                     FreePlacesFor(*rule, rules.size(), team) == FreePlaces::kTooFew);
+        else if (verdict.isAgainst || (category == IgnoreSameBeast && team && HasSameBeast(*rule, *team)))
+            return true;
     }
     return isUnsafe;
 }
@@ -214,13 +187,13 @@ bool RegulationUtility::IsUnsafeRegulation(std::uint64_t regulationId,
 
 // Whether any value that the rule lists is right, or none where it excludes them.
 template <class F>
-static bool Judge(const Rule& rule, F isRight) {
+static bool Keeps(const Rule& rule, F isRight) {
     const auto values = ValuesOf(rule);
     return rule.limitedType <= RegulationUtility::Exclude &&
            std::any_of(values.begin(), values.end(), isRight) == (rule.limitedType == RegulationUtility::Include);
 }
 static bool Lists(const Rule& rule, std::uint64_t value) {
-    return Judge(rule, [=](std::uint64_t listed) { return listed == value; });
+    return Keeps(rule, [=](std::uint64_t listed) { return listed == value; });
 }
 
 bool RegulationUtility::IsSpecifiedBaseCharacter(const Rule& reg, const Character& data) {
@@ -230,22 +203,22 @@ bool RegulationUtility::IsSpecifiedCharacter(const Rule& reg, const Character& d
     return Lists(reg, data.code);
 }
 bool RegulationUtility::IsGender(const Rule& reg, const Character& data) {
-    return Lists(reg, ValueOf(data, Gender));
+    return Lists(reg, static_cast<std::uint64_t>(data.gender));
 }
 bool RegulationUtility::IsSpecies(const Rule& reg, const Character& data) {
-    return Lists(reg, ValueOf(data, Species));
+    return Lists(reg, static_cast<std::uint64_t>(data.species));
 }
 bool RegulationUtility::HasAttribute(const Rule& reg, const Character& data) {
-    return Lists(reg, ValueOf(data, Attribute));
+    return Lists(reg, static_cast<std::uint64_t>(data.attribute));
 }
 bool RegulationUtility::HasRoll(const Rule& reg, const Character& data) {
     return Lists(reg, data.roll);
 }
 bool RegulationUtility::HasColosseumCost(const Rule& reg, const Character& data) {
-    return Judge(reg, [&](std::uint64_t most) { return most >= data.colosseumCost; });
+    return Keeps(reg, [&](std::uint64_t most) { return most >= data.colosseumCost; });
 }
 bool RegulationUtility::HasRarity(const Rule& reg, const Character& data) {
-    return Judge(reg, [&](std::uint64_t most) { return static_cast<std::int64_t>(most) >= data.rarity; });
+    return Keeps(reg, [&](std::uint64_t most) { return static_cast<std::int64_t>(most) >= data.rarity; });
 }
 bool RegulationUtility::HasCharacterType(const Rule& reg, const Character& data) {
     return IsBeast(data) == (reg.limitedType != Include);
@@ -278,7 +251,7 @@ bool HasRightSize(const Rule& rule, std::int32_t count) {
 
 // Nothing for a rule of an unknown category.
 std::optional<bool> IsKeptByTeam(const Rule& rule, const Rows<Character>& team) {
-    const auto category = CategoryOf(rule);
+    const auto category = RegulationUtility::CategoryOf(rule);
     const auto count = [&](auto condition) {
         return std::count_if(team.begin(), team.end(), [&](const auto& member) { return condition(*member); });
     };
@@ -299,14 +272,6 @@ std::optional<bool> IsKeptByTeam(const Rule& rule, const Rows<Character>& team) 
                     return entry.first == (category == CharacterCode ? member.code : member.baseCharacterCode);
                 });
             });
-        case Gender:
-        case Species:
-        case Attribute:
-        case Roll:
-        case Rarity:
-            return hasAll([=](const Character& member, auto value) {
-                return RegulationUtility::ValueOf(member, category) == value;
-            });
         case ColosseumCost:
             return !count([&](const Character& member) { return !RegulationUtility::HasColosseumCost(rule, member); });
         case Capacity:
@@ -321,8 +286,13 @@ std::optional<bool> IsKeptByTeam(const Rule& rule, const Rows<Character>& team) 
             return hasAll([&](const Character& member, auto) {
                 return RegulationUtility::HasDuplicateMember(rule, member, team);
             });
+        default:
+            if (!RegulationUtility::ValueOf(*team.front(), category))
+                return std::nullopt;
+            return hasAll([=](const Character& member, auto value) {
+                return RegulationUtility::ValueOf(member, category) == value;
+            });
     }
-    return std::nullopt;
 }
 
 }  // namespace

@@ -3,7 +3,8 @@
 
 #include "models/formation/PlayerPrefsFormation.h"
 
-// Who may take part: the regulation of a battle is a list of rules in the master data.
+// Who may take part: the regulation of a battle is a list of rules in the master data. What a rule says of somebody is
+// judged here. TeamRegulation finds the members that a battle demands, ColosseumRegulation has what decks are asked.
 
 namespace Norwend::Zoz {
 
@@ -24,8 +25,13 @@ struct RegulationUtility {
     // Whether a whole team keeps every rule.
     static bool IsSafeRegulation(std::uint64_t regulationId, const Rows<Character>& teamCharacters);
 
-    // What the values of a rule are compared with. All styles of a character count as one.
-    static std::uint64_t ValueOf(const Character& data, CategoryType category);
+    static CategoryType CategoryOf(const Rule& rule) { return static_cast<CategoryType>(rule.category); }
+    // What the values of a rule are compared with, all styles of a character counting as one. Nothing where a rule of
+    // this category isn't about something that a character has.
+    static std::optional<std::uint64_t> ValueOf(const Character& data, CategoryType category);
+    // Whether any value that the rule lists is this one or, without `isSo`, another one. Costs and rarities are bounds:
+    // up to them, or above.
+    static bool Says(const Rule& rule, std::uint64_t value, bool isSo);
 
     // One rule against one character. Whoever isn't listed keeps an excluding rule.
     static bool IsSpecifiedBaseCharacter(const Rule& reg, const Character& data);

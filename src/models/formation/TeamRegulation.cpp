@@ -11,9 +11,6 @@ using enum NorwendData::RegulationCategoryType;
 
 static constexpr std::size_t kNobody = ~std::size_t{0};
 
-static TeamRegulation::Category CategoryOf(const NorwendData::RegulationTeamTableData& rule) {
-    return static_cast<TeamRegulation::Category>(rule.category);
-}
 static bool IsByBase(TeamRegulation::Category category) {
     return category == CharacterBaseCode || category == SpecifiedOnly;
 }
@@ -32,7 +29,7 @@ TeamRegulation::TeamRegulation(Rules rules) : rules_(std::move(rules)) {
 
 Ptr<const NorwendData::RegulationTeamTableData> TeamRegulation::FirstOf(Category category) const {
     for (const auto& rule : rules_)
-        if (CategoryOf(*rule) == category)
+        if (RegulationUtility::CategoryOf(*rule) == category)
             return rule;
     return nullptr;
 }
@@ -49,7 +46,7 @@ std::optional<std::uint32_t> TeamRegulation::Capacity() const {
 std::vector<std::uint64_t> TeamRegulation::OwnedSpecified() const {
     std::vector<std::uint64_t> owned;
     for (const auto& rule : rules_)
-        if (CategoryOf(*rule) == SpecifiedOnly && rule->limitedType == RegulationUtility::Include)
+        if (RegulationUtility::CategoryOf(*rule) == SpecifiedOnly && rule->limitedType == RegulationUtility::Include)
             for (const std::uint64_t value : rule->argument)
                 if (value && value != RegulationUtility::BlankCode &&
                     Models::ItemInventoryModel::Get().GetCharacterFromBase(value))
@@ -61,10 +58,10 @@ void TeamRegulation::CollectDemands() {
     const auto owned = OwnedSpecified();
     std::size_t replaced = 0;
     for (const auto& rule : rules_) {
-        const auto category = CategoryOf(*rule);
+        const auto category = RegulationUtility::CategoryOf(*rule);
         const bool isBan = rule->limitedType != RegulationUtility::Include;
-        const bool hasMember = IsByBase(category) || category == CharacterCode || category == Gender ||
-                               category == Species || category == Attribute || category == Roll;
+        const bool hasMember = category != ColosseumCost && category != Rarity &&
+                               RegulationUtility::ValueOf(NorwendData::kStart<NorwendData::CharacterData>, category);
         for (std::uint64_t value : rule->argument) {
             if (!hasMember || value == RegulationUtility::BlankCode)
                 continue;
@@ -154,7 +151,7 @@ bool TeamRegulation::HasSameBeast() const {
 bool TeamRegulation::IsMeant(const Demand& demand, const Member& member) const {
     if (!member)
         return !demand.isBan;
-    const std::uint64_t value = RegulationUtility::ValueOf(*member, demand.category);
+    const std::uint64_t value = *RegulationUtility::ValueOf(*member, demand.category);
     if (demand.category == CharacterCode && !demand.isBan)
         return IsIn(codes_, value);
     return IsByBase(demand.category) && !demand.isBan && baseCodes_.size() >= kMostDemands ? IsIn(baseCodes_, value)

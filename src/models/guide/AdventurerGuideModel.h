@@ -6,6 +6,7 @@
 namespace Norwend::Models {
 
 // Goals for new adventurers, each with a reward.
+// What opens windows stands in ui/features/guide/AdventurerGuideModelWindows.cpp.
 class AdventurerGuideModel : public Model<AdventurerGuideModel> {
 public:
     using Row = AdventurerGuideInfo::Row;

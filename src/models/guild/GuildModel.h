@@ -21,6 +21,7 @@ struct GuildFlagData;
 namespace Norwend::Models {
 
 // The player's guild. Its windows send most of the requests; what came of them arrives here.
+// What opens windows stands in ui/features/guild/GuildModelWindows.cpp.
 class GuildModel : public Model<GuildModel> {
 public:
     template <class T>

@@ -19,6 +19,7 @@ struct AutoSellInfo {
 };
 
 // Sells what the player doesn't want to keep of the spoils, as soon as the battle is over.
+// What opens windows stands in ui/features/inventory/InventoryModelWindows.cpp.
 class AutoSellModel : public Model<AutoSellModel> {
 public:
     struct AutoSellSettings {

@@ -7,6 +7,7 @@
 namespace Norwend::Models {
 
 // The rare ones among the items of won battles, until the player looks at them.
+// What opens windows stands in ui/features/dungeon/DungeonModelWindows.cpp.
 class GetRareItemInformationModel : public Model<GetRareItemInformationModel> {
 public:
     GetRareItemInformationModel();

@@ -10,6 +10,7 @@ namespace Norwend::Models {
 
 // How the player has narrowed the lists of what there is. In most masks 0 is no condition and value v of its
 // enumeration is bit v - 1.
+// What opens windows stands in ui/features/inventory/InventoryModelWindows.cpp.
 class InventoryFilterModel : public Model<InventoryFilterModel> {
 public:
     enum class FilterType {

@@ -261,39 +261,14 @@ Zoz::MapRegionBuffState ItemInventoryModel::GetMapRegionBuffState(std::uint32_t 
 
 // ---- Things that are flags of the account
 
-namespace {
-
-struct FlagKind {
-    std::int32_t token;
-    const char* category;
-};
-constexpr FlagKind kFlagKinds[] = {{Token::title, UserFlagKey::CategoryHonorTitle},
-                                   {Token::norwend_cover, UserFlagKey::CategoryNorwendCover},
-                                   {Token::avatar, UserFlagKey::CategoryAvatarItem},
-                                   {Token::costume, UserFlagKey::CategoryPremiumCostume},
-                                   {Token::premium_equipment, UserFlagKey::CategoryPremiumEquipment}};
-
-template <class Row>
-std::int32_t CountOf(Ptr<const Row> row, std::int32_t token) {
-    return row &&
-           ItemInventoryModel::Get().IsPossenssion(token, row->flagIndex, static_cast<std::int32_t>(row->flagBitCount));
-}
-
-}  // namespace
-
 bool ItemInventoryModel::IsPossenssion(std::int32_t token, std::uint64_t flagIndex, std::int32_t flagBitCount) const {
-    for (const auto& kind : kFlagKinds)
-        if (kind.token == token)
-            return UserFlagModel::GetCategory(kind.category)
-                ->GetFlag(flagIndex, static_cast<std::uint32_t>(flagBitCount));
-    return false;
+    const char* category = ItemKind::OfToken(token).flagCategory;
+    return category &&
+           UserFlagModel::GetCategory(category)->GetFlag(flagIndex, static_cast<std::uint32_t>(flagBitCount));
 }
 
 bool ItemInventoryModel::CanViewPossessionCount(std::uint64_t itemCode) {
-    constexpr std::int32_t ownedOrNot[] = {Token::title,   Token::packitem,          Token::norwend_cover,
-                                           Token::costume, Token::premium_equipment, Token::character};
-    return std::find(std::begin(ownedOrNot), std::end(ownedOrNot), DataUtility::ToCodeToken(itemCode)) ==
-           std::end(ownedOrNot);
+    return ItemKind::Of(itemCode).isCounted;
 }
 
 void ItemInventoryModel::UpdateCumulativeItemCounts(const std::vector<flag_struct>& flags) {
@@ -319,32 +294,24 @@ static std::int32_t Signed(std::uint32_t count) {
     return static_cast<std::int32_t>(std::min<std::uint32_t>(count, std::numeric_limits<std::int32_t>::max()));
 }
 
-static std::int32_t CountFlags(std::uint64_t itemCode, std::int32_t token) {
-    switch (token) {
-        case Token::title:
-            return CountOf(Zoz::Tables().TitleTable.Find(itemCode), token);
-        case Token::avatar:
-            return CountOf(Zoz::AvatarItemTableHelper::GetAvatarItemData(itemCode), token);
-        case Token::costume:
-            return CountOf(Zoz::CostumeTableHelper::GetData(itemCode), token);
-        default:
-            return CountOf(Zoz::PremiumEquipmentTableHelper::GetData(itemCode), token);
-    }
+static bool HasFlag(const ItemKind& kind, std::uint64_t itemCode) {
+    const auto flag = kind.flag(itemCode);
+    return flag && UserFlagModel::GetCategory(kind.flagCategory)->GetFlag(flag->index, flag->bit);
 }
 
 std::int32_t ItemInventoryModel::GetPossessionCount(std::uint64_t itemCode) const {
-    const std::int32_t token = DataUtility::ToCodeToken(itemCode);
-    switch (ItemKind::OfToken(token).store) {
+    const ItemKind& kind = ItemKind::Of(itemCode);
+    switch (kind.store) {
         case ItemKind::Other:
             return Signed(CountOf(FindOtherItem(itemCode)));
         case ItemKind::Equipment:
             return Signed(EquipmentCountOf(itemCode));
         case ItemKind::Money:
-            return Signed(GetItemCountByToken(token));
+            return Signed(GetItemCountByToken(kind.token));
         case ItemKind::Stack:
             return Signed(CountOf(FindStackItem(itemCode)));
         case ItemKind::Flags:
-            return CountFlags(itemCode, token);
+            return HasFlag(kind, itemCode);
         case ItemKind::Accessory:
             return CountEntries(AccessoryInventoryDic, itemCode);
         case ItemKind::NorwendFacility:

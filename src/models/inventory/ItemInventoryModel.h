@@ -30,6 +30,7 @@ class UserFlagCategory;
 
 // Everything that the player owns, as the server last told it, and the requests that change it. Answers hardly change
 // anything here: what a request has done comes as an update of the inventory.
+// What opens windows stands in ui/features/inventory/InventoryModelWindows.cpp.
 class ItemInventoryModel : public Model<ItemInventoryModel> {
 public:
     ItemInventoryModel();

@@ -6,6 +6,7 @@ namespace Norwend::Models {
 
 // The enemies that an event wants to see defeated, each in missions with a reward. The tables tell what is asked for,
 // the server how far the player is; rarity 0 stands for all rarities of an enemy.
+// What opens windows stands in ui/features/library/LibraryModelWindows.cpp.
 class EventEnemyLibraryModel : public Model<EventEnemyLibraryModel> {
 public:
     using EventDetail = Network::mission_protocol::eventenemylibrary_event_detail_struct;

@@ -6,6 +6,7 @@
 namespace Norwend::Models {
 
 // Decides what has to be downloaded before the field, and asks the player.
+// Its functions stand in ui/features/login/AssetDownloadModel.cpp.
 class AssetDownloadModel : public Model<AssetDownloadModel> {
 public:
     enum class PlayMode { LoginSequence, ManualSelected };

@@ -15,7 +15,7 @@ using namespace Network::mission_protocol;
 Routine LoginBonusModel::GetLoginBonus() {
     if (!Zoz::NetworkManager::ExistSender() || GameTime::Now() < GameTime(nextLoginBonusUnixtime_))
         co_return;
-    const FlagHold view(IsView);
+    const FlagHold view(this, IsView);
     const auto answer = PendingAnswer::Next(&DispatcherClient::A2C_response_get_event_bonus);
     Send([](SenderClient& sender) { sender.C2A_request_get_event_bonus(0); });
     co_await answer;

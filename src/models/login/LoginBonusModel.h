@@ -6,6 +6,7 @@
 namespace Norwend::Models {
 
 // What events give for each day that the player comes, and for many days in all. The field runs this once a day.
+// What opens windows stands in ui/features/event/LoginBonusModelWindows.cpp.
 class LoginBonusModel : public Model<LoginBonusModel>, public IDailyProcess {
 public:
     enum class EventBonusViewType {

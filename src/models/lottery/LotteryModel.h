@@ -13,6 +13,7 @@ namespace Norwend::Models {
 
 // The lotteries on sale, what the player draws from them, and the characters that the player wishes for. Once a day
 // there is a free draw.
+// What opens windows stands in ui/features/lottery/LotteryModelWindows.cpp.
 class LotteryModel : public Model<LotteryModel>, public IDailyProcess {
 public:
     using Category = NorwendData::LOTTERY_CATEGORY;

@@ -14,6 +14,7 @@ class QuestInfo;
 
 // The player's character walks by itself: along the way points of the map to a place, to somebody, or to where a quest
 // is done. The field watches over the walk and tells when it has ended or got stuck.
+// What opens windows stands in ui/features/map/MapModelWindows.cpp.
 class AutoMoveModel : public Model<AutoMoveModel> {
 public:
     using Points = std::vector<Vector3>;

@@ -9,6 +9,7 @@
 namespace Norwend::Models {
 
 // The places that the player may travel to at once, the favourites among them, and the way there.
+// What opens windows stands in ui/features/map/MapModelWindows.cpp.
 class WarpPointModel : public Model<WarpPointModel> {
 public:
     using Point = NorwendData::WarpPointData;

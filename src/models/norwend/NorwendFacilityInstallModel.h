@@ -11,6 +11,7 @@ namespace Norwend::Models {
 
 // The facilities on the floors of the player's Norwend, and what they grant: places in warehouses, levels, yields. It
 // is worked out anew when it is first asked for after a change.
+// What opens windows stands in ui/features/norwend/NorwendModelWindows.cpp.
 class NorwendFacilityInstallModel : public Model<NorwendFacilityInstallModel> {
 public:
     NorwendFacilityInstallModel();

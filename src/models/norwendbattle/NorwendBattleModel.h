@@ -10,6 +10,7 @@ namespace Norwend::Models {
 
 // The battle between Norwends, as far as it goes on outside of the battle: whether the player may take part, the rooms
 // and battles to join, the player's Norwends for it, badges and achievements.
+// What opens windows stands in ui/features/norwendbattle/NorwendBattleModelWindows.cpp.
 class NorwendBattleModel : public Model<NorwendBattleModel> {
 public:
     using GameType = NorwendData::NorwendBattleGameType;

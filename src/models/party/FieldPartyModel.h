@@ -8,6 +8,7 @@ namespace Norwend::Models {
 
 // The player's party in the field, and the parties that can be joined. One change is under way at a time; it ends with
 // the server's answer, or with the party as it was meant to become. Beside it there may be one invitation.
+// What opens windows stands in ui/features/party/PartyModelWindows.cpp.
 class FieldPartyModel : public Model<FieldPartyModel> {
 public:
     using RecruitChatTabType = Models::RecruitChatTabType;

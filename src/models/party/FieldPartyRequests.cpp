@@ -29,7 +29,8 @@ bool FieldPartyModel::SendRequestCreateParty(const std::string& name, std::uint3
 bool FieldPartyModel::SendRequestGetSelfPartyInfo() {
     if (!Send([](SenderClient& sender) { sender.C2A_request_party_data(1); }))
         return false;
-    runingProcess = ModelProcess::Requesting;
+    if (!runingProcess)  // a change that is under way still is
+        runingProcess = ModelProcess::Requesting;
     return true;
 }
 

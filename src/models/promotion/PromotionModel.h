@@ -10,6 +10,7 @@ namespace Norwend::Models {
 
 // What the game presents by itself when the field's screen fades: stories, films and pictures of events and campaigns.
 // Urgent ones come before the fade, the others after it.
+// What opens windows stands in ui/features/promotion/PromotionModelWindows.cpp.
 class PromotionModel : public Model<PromotionModel> {
 public:
     using Data = NorwendData::PromotionData;

@@ -6,6 +6,7 @@
 namespace Norwend::Models {
 
 // Offers the player to follow a quest that a story has just begun.
+// What opens windows stands in ui/features/quest/QuestModelWindows.cpp.
 class QuestActiveFeedModel : public Model<QuestActiveFeedModel> {
 public:
     // Nothing comes for the main quest that is followed already, nor for one that the player doesn't have.

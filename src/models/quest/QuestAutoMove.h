@@ -8,6 +8,7 @@ struct QuestData;
 namespace Norwend::Models {
 
 // How the player's character gets by itself to where a quest is done.
+// What opens windows stands in ui/features/map/MapModelWindows.cpp.
 struct QuestAutoMove {
     static void SendStartAutoQuestTargetMoveRequest(std::uint32_t questCode);
     static void OpenWarpWindowFromQuestAutoStart(std::uint32_t questCode);  // where a warp brings it nearer

@@ -13,6 +13,7 @@ namespace Norwend::Models {
 
 // The player's quests: those that the server lists, which of them is followed in each category, and what else asks
 // about them. What a quest's button leads to stands in QuestTransitions.h.
+// What opens windows stands in ui/features/quest/QuestModelWindows.cpp.
 class QuestModel : public Model<QuestModel> {
 public:
     using Quests = OrderedMap<std::uint32_t, Shared<QuestInfo>>;  // by code

@@ -30,6 +30,7 @@ enum class QuestTransitionType {
     Exception,
 };
 
+// Its functions stand in ui/features/quest/QuestTransitions.cpp.
 struct QuestTransitions {
     static QuestTransitionType GetQuestTransitionType(const QuestInfo& quest);
     static void ExcuteQuestTransitionProcess(QuestTransitionType type, const QuestInfo& quest);

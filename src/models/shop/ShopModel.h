@@ -30,6 +30,7 @@ struct ListingShopInfo {
 };
 
 // The shops of the game: it opens them, buys, and presents what has been bought or is worth buying.
+// What opens windows stands in ui/features/shop/ShopModelWindows.cpp.
 class ShopModel : public Model<ShopModel> {
 public:
     using Item = NorwendData::ShopTabLineUpItemData;

@@ -9,6 +9,7 @@ namespace Norwend::Models {
 
 // The player's subscriptions: passes that give something every day for a while. Each that could be had, new or once
 // more, is offered one time when the field is shown.
+// What opens windows stands in ui/features/shop/ShopModelWindows.cpp.
 class SubscriptionModel : public Model<SubscriptionModel> {
 public:
     enum class TabState { Subscribing, Purchasable, Disable };

@@ -28,6 +28,7 @@ private:
 };
 
 // The smithy on the player's Norwend: characters make equipment of materials there, several pieces at a time.
+// What opens windows stands in ui/features/smithing/EquipSmithingModelWindows.cpp.
 class EquipSmithingModel : public Model<EquipSmithingModel> {
 public:
     using Queue = SmithingInProgressInfo::Products;

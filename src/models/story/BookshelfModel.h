@@ -9,6 +9,7 @@
 namespace Norwend::Models {
 
 // The library of the world's diaries and histories. Entries of the history bring a reward, once.
+// What opens windows stands in ui/features/story/StoryModelWindows.cpp.
 class BookshelfModel : public Model<BookshelfModel> {
 public:
     using Items = std::vector<Network::mission_protocol::stack_item_struct>;

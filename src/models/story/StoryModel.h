@@ -33,6 +33,7 @@ private:
 
 // The stories of characters: what the player's flags at the server and the tables say of them together. Most of it is
 // worked out at each question.
+// What opens windows stands in ui/features/story/StoryModelWindows.cpp.
 class StoryModel : public Model<StoryModel> {
 public:
     using Story = NorwendData::CharacterStoryData;

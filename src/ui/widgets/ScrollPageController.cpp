@@ -18,6 +18,8 @@ void ScrollPaggerToCenter::ScrollCenter() {
 void ScrollPageController::Initialize(const std::vector<SceneObject*>& scrollItems) {
     centerSnap->onCenter.Add(this, &ScrollPageController::OnCenter);
     UIUtility::DeleteObjects(scrollPaggers_);
+    if (auto* grid = centerSnap->GetObject().Find<Grid>())
+        grid->Reposition();  // a page is found by its place
     for (auto* page : scrollItems) {
         auto& mark = pageImageTemplate.Copy(pageUIGrid->GetObject());
         mark.ceneterSnap.Set(&centerSnap->GetObject());

@@ -11,7 +11,6 @@
 #include "masterdata/StringTableHelper.h"
 #include "masterdata/lookups/Items.h"
 #include "protocol/Enums.h"
-#include "ui/features/inventory/ItemDetails.h"
 #include "ui/widgets/UIHonorIcon.h"
 
 COMPONENT(UIItemDataIconSettings);
@@ -344,16 +343,4 @@ void UIItemDataIcon::Clear() {
 
 void UIItemDataIcon::OnClickIcon() {
     onClick();
-}
-void UIItemDataIcon::OpenDetailWindow() {
-    if ((item_ || ownIcon_) && ItemDetails::Open(item_, {isAcquirable_, serial_, PrevWindow}))
-        OnOpenDetailWindowAction.Raise();
-}
-void UIItemDataIcon::OpenQuestRewardDetailWindow() {
-    if (item_)
-        ItemDetails::OpenAsReward(item_);
-}
-void UIItemDataIcon::OpenDetailWindowForLottery() {
-    if (item_ && !ItemDetails::OpenSkills(item_))
-        OpenDetailWindow();
 }

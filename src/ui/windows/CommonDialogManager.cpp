@@ -4,7 +4,6 @@
 #include "core/Constants.h"
 #include "engine/ComponentType.h"
 #include "masterdata/TextOf.h"
-#include "ui/features/shop/UIPurchaseWindow.h"
 #include "ui/widgets/UIUtility.h"
 
 COMPONENT(CommonDialogManager);
@@ -219,19 +218,6 @@ void CommonDialogManager::Open_OneEditedText(const std::string& text, const std:
                                              bool useScroll) {
     OpenOneEditedText(text, buttonText, Answer({{CommonDialogButtonType::OK, action}}), isDisplayCommonLayer, okSe,
                       useScroll);
-}
-
-void CommonDialogManager::Open_StoneCharge(const std::string& text, const ResultAction& yes_action,
-                                           const ResultAction& no_action, bool isDisplayCommonLayer, bool isFromLottery,
-                                           bool useScroll) {
-    auto* manager = GetInstance().Get();
-    if (!manager)
-        return;
-    ResultAction buy(manager, [isFromLottery] {
-        UIPurchaseWindow::OpenPurchaseWindow(UIPurchaseWindow::PurchaseLineupType::Stone, true, {}, isFromLottery);
-    });
-    Open_YesNo(text.empty() ? TextOf("DIC_CMN_STONE_NOT_ENOUGH_CHARGE") : text, buy += yes_action, no_action,
-               isDisplayCommonLayer, {}, {}, useScroll);
 }
 
 // ---- Lists of choices

@@ -13,10 +13,10 @@ enum class FieldMenuPart { OpenFieldMenuBar = 1, ForceCloseFieldMenuBar, SwitchH
 enum class GameMenuPart { CloseState = 1, CloseCurrencyMenuDisplayStatus, DisableCloseButton };
 enum class GuildWindowPart { HideGuildCurrency = 1 };
 enum class CharacterWindowPart { HideFilterButton = 1, HideSortButton };
+enum class BattlePart { HideDisplay = 1 };
 
 enum class ScreenState {
     Hide3DUI = 1,           // the marks over the objects of the world
-    HideBattleUI,           // what a battle shows
     EffectBlur,             // the world is blurred, and its marks are hidden
     EffectBlurForceOpen,    // it stays sharp, whoever wants a blur
     ActivedMenu,            // a menu is open
@@ -41,6 +41,7 @@ struct ScreenWish {
     ScreenWish(GameMenuPart part) : ScreenWish(WindowIndex::GameMenu, part) {}
     ScreenWish(GuildWindowPart part) : ScreenWish(WindowIndex::GuildWindow, part) {}
     ScreenWish(CharacterWindowPart part) : ScreenWish(WindowIndex::CharacterWindow, part) {}
+    ScreenWish(BattlePart part) : ScreenWish(WindowIndex::BattleMain, part) {}
     ScreenWish(ScreenState state) : ScreenWish(WindowIndex::sizeof_Window, state) {}
 
     bool IsState() const { return window == WindowIndex::sizeof_Window; }

@@ -3,8 +3,6 @@
 #include "WindowManager.h"
 #include "direction/events/EventSceneManager.h"
 #include "engine/ComponentType.h"
-#include "ui/features/hud/UIFieldMenu.h"
-#include "ui/features/menu/UIGameMenu.h"
 
 using Game::NewResources::EntryOf;
 
@@ -41,17 +39,4 @@ Routine WaitUIProcessController::WaitForNextProcessStart(std::optional<WindowInd
 
 bool WaitUIProcessController::IsEnabledBattleStart() const {
     return !IsAnyOpen({}) && !EventSceneManager::IsEvent();
-}
-
-void WaitUIProcessController::CloseWindowsWhenEventStart(bool gameMenuSkip) {
-    WindowManager::GetOpenedWindows(WindowTag::Field, {}, [gameMenuSkip](WindowBase& window, WindowIndex) {
-        if (dynamic_cast<UIFieldMenu*>(&window))
-            return;
-        if (auto* menu = dynamic_cast<UIGameMenu*>(&window)) {
-            if (!gameMenuSkip)
-                menu->OnClickClose();
-        } else {
-            window.Close();
-        }
-    });
 }

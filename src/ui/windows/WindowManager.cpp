@@ -4,10 +4,6 @@
 #include "engine/ComponentType.h"
 #include "engine/Until.h"
 #include "engine/Widget.h"
-#include "ui/features/character/CharacterWindow.h"
-#include "ui/features/hud/UIFieldMenu.h"
-#include "ui/features/inventory/UIInventoryWindowBase.h"
-#include "ui/features/menu/UIGameMenu.h"
 
 using Game::NewResources::EntryOf;
 
@@ -135,23 +131,6 @@ void WindowManager::GetOpenedWindows(WindowTags tags, std::optional<WindowTags> 
     }
 }
 
-Ref<CharacterWindow> WindowManager::GetActiveCharacterWindow() {
-    const auto window = GetWindow<CharacterWindow>(WindowIndex::CharacterWindow);
-    return window && window->IsShown() ? window : nullptr;
-}
-
-Ref<UIInventoryWindowBase> WindowManager::GetOpenedInventoryWindow() {
-    for (const auto index : {WindowIndex::InventoryWindow, WindowIndex::AdvancedInventoryWindow})
-        if (const auto window = GetWindow<UIInventoryWindowBase>(index); window && window->IsOpend())
-            return window;
-    return nullptr;
-}
-
-Ref<WindowBase> WindowManager::GetMainWindowOfGameMenu() {
-    const auto menu = GetWindow<UIGameMenu>(WindowIndex::GameMenu);
-    return menu && menu->MainWindow ? GetWindow(*menu->MainWindow) : nullptr;
-}
-
 WindowManager::Index WindowManager::LastOpenWindow() {
     const auto manager = GetInstance();
     return manager ? manager->m_lastOpenWindow : std::nullopt;
@@ -242,37 +221,6 @@ void WindowManager::DeleteInactiveWindowAll() {
         for (auto& slot : manager->m_windowList)
             if (slot && !slot->IsOpen())
                 DeleteWindow(slot);
-}
-
-// ---- Well-known places
-
-void WindowManager::ShowFieldMenu(const WindowAction<UIFieldMenu>& onOpen) {
-    PerformedToCreateAndWindow<UIFieldMenu>(
-        [onOpen](UIFieldMenu& menu) {
-            Close({WindowIndex::CharacterWindow, WindowIndex::GameMenu});
-            CloseHistoryIncludeWindows();
-            WindowBase::OpenWnd(&menu);
-            onOpen(menu);
-        },
-        WindowIndex::FieldMenu);
-}
-
-void WindowManager::ShowGameMenu(const WindowAction<UIGameMenu>& onOpen) {
-    PerformedToCreateAndWindow<UIGameMenu>(
-        [onOpen](UIGameMenu& menu) {
-            WindowBase::OpenWnd(&menu);
-            onOpen(menu);
-        },
-        WindowIndex::GameMenu);
-}
-
-void WindowManager::ShowCharacterWindow(const WindowAction<CharacterWindow>& onOpen) {
-    PerformedToCreateAndWindow<CharacterWindow>(
-        [onOpen](CharacterWindow& window) {
-            window.Open();
-            onOpen(window);
-        },
-        WindowIndex::CharacterWindow);
 }
 
 void WindowManager::SyncParentPosition(SceneObject& object, int leftOffset, int rightOffset, int topOffset,

@@ -94,9 +94,6 @@ public:
     static Routine UntilClosed(WindowIndex index);  // from the moment that it was asked for
     static void GetOpenedWindows(WindowTags tags, std::optional<WindowTags> exclusionTags,
                                  const std::function<void(WindowBase&, WindowIndex)>& result);
-    static Ref<CharacterWindow> GetActiveCharacterWindow();
-    static Ref<UIInventoryWindowBase> GetOpenedInventoryWindow();
-    static Ref<WindowBase> GetMainWindowOfGameMenu();
     static Index LastOpenWindow();  // of those that are worth going back to
     static void SetLastOpenWindow(Index index);
 
@@ -113,7 +110,10 @@ public:
                        std::optional<WindowTags> exclusionTags = {});  // but those with all of the latter
     static void DeleteInactiveWindowAll();
 
-    // ---- Well-known places
+    // ---- Well-known places, beside these windows: ui/features/menu/WellKnownWindows.cpp
+    static Ref<CharacterWindow> GetActiveCharacterWindow();
+    static Ref<UIInventoryWindowBase> GetOpenedInventoryWindow();
+    static Ref<WindowBase> GetMainWindowOfGameMenu();
     static void ShowFieldMenu(const WindowAction<UIFieldMenu>& onOpen = {});
     static void ShowGameMenu(const WindowAction<UIGameMenu>& onOpen = {});
     static void ShowCharacterWindow(const WindowAction<CharacterWindow>& onOpen = {});

@@ -7,7 +7,6 @@
 #include "field/scene/FieldScene.h"
 #include "masterdata/StringTableHelper.h"
 #include "models/enigma/EnigmaModel.h"
-#include "ui/features/battle/UIBattleMain.h"
 
 using Norwend::Zoz::FieldScene;
 
@@ -63,8 +62,6 @@ void WindowManager::Grant(const ScreenWish& wish) {
     if (marks && (state == ScreenState::Hide3DUI || state == ScreenState::EffectBlur))
         marks->GetObject().Get<Panel>().alpha =
             IsWanted(ScreenState::Hide3DUI) || IsWanted(ScreenState::EffectBlur) ? 0 : 1;
-    if (const auto battle = UIBattleMain::GetInstance(); battle && state == ScreenState::HideBattleUI)
-        IsWanted(wish) ? battle->Hide() : battle->Show();
 }
 
 // ---- Windows and their parts

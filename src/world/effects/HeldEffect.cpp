@@ -50,7 +50,10 @@ void HeldEffect::Start(Kind kind, const EffectRequest& request, const Callback<E
     if (!root)
         return use_->Take(nullptr);
     const EffectLoadNotification notify(use_.get(), &Use::Take);
-    if (kind == Kind::Transform)
+    if (kind == Kind::Screen)
+        root->CreateOneShotUIEffect(request.id, request.loop, request.triggerInvocationTime, request.triggerNumber,
+                                    request.playSpeed, {use_.get(), &Use::Take});
+    else if (kind == Kind::Transform)
         root->CreateTransformEffectToController(request, notify);
     else
         root->CreateEffectToController(request, notify);
@@ -63,6 +66,10 @@ void HeldEffect::Play(const EffectRequest& request, const Callback<EffectControl
 void HeldEffect::PlayOn(const EffectRequest& request, const Callback<EffectController&>& onArrived,
                         const Callback<>& onEnd) {
     Start(Kind::Transform, request, onArrived, onEnd);
+}
+void HeldEffect::PlayOnScreen(const EffectRequest& request, const Callback<EffectController&>& onArrived,
+                              const Callback<>& onEnd) {
+    Start(Kind::Screen, request, onArrived, onEnd);
 }
 
 void HeldEffect::Hold(EffectController& effect) {

@@ -15,7 +15,6 @@ struct EffectRequest;
 //         effect->GetObject().SetPosition(place);
 class HeldEffect {
 public:
-    enum class Kind { Normal, Transform };  // stands where it is put, or follows somebody
 
     HeldEffect();
     ~HeldEffect();
@@ -28,8 +27,10 @@ public:
               const Callback<>& onEnd = {});
     void PlayOn(const EffectRequest& request, const Callback<EffectController&>& onArrived = {},
                 const Callback<>& onEnd = {});  // it follows the target of the request
-    void Hold(EffectController& effect);        // one that somebody else has asked for
-    void End();                                 // what is still on its way is never seen
+    void PlayOnScreen(const EffectRequest& request, const Callback<EffectController&>& onArrived = {},
+                      const Callback<>& onEnd = {});  // over the interface
+    void Hold(EffectController& effect);              // one that somebody else has asked for
+    void End();                                       // what is still on its way is never seen
 
     EffectController* Get() const;
     bool IsPending() const;
@@ -37,6 +38,7 @@ public:
 
 private:
     struct Use;
+    enum class Kind { Normal, Transform, Screen };
     void Start(Kind kind, const EffectRequest& request, const Callback<EffectController&>& onArrived,
                const Callback<>& onEnd);
     std::unique_ptr<Use> use_;

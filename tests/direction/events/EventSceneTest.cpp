@@ -1,11 +1,12 @@
 #include "characters/looks/CharacterObjectRootController.h"
 #include "core/assets/ResourceStore.h"
 #include "core/assets/ResourcesPath.h"
+#include "direction/StoryMode.h"
 #include "direction/cameras/BattleCameraControl.h"
 #include "direction/cameras/CameraComponent.h"
 #include "direction/cameras/CameraRootComponent.h"
-#include "direction/events/EventSceneManager.h"
 #include "direction/events/EventSceneCommands.h"
+#include "direction/events/EventSceneManager.h"
 #include "direction/events/EventSceneSystem.h"
 #include "field/weather/GameDateTimeManager.h"
 #include "tests/field/FieldGame.h"
@@ -208,7 +209,7 @@ TEST_F(EventSceneTest, ThePlayerMayPassOverIt) {
         "<ChangePlayerRanking=30,30,2>\n"
         "<ChangePlayerRanking=60,60,3>\n"
         "<FinalizeCommands=60,60>\n");
-    while (!UIDrama::IsDramaMode)
+    while (!StoryMode::IsDramaMode)
         Pass(0);
     Pass(1);
     Press("UIDrama.OnClickSkip");  // up to its question

@@ -2,10 +2,10 @@
 
 #include "battle/party/BattleManager.h"
 #include "battle/party/GimmickBattleData.h"
+#include "direction/StoryMode.h"
 #include "engine/ComponentType.h"
 #include "masterdata/lookups/Battles.h"
 #include "ui/features/battle/WorldPlace.h"
-#include "ui/features/drama/UIDrama.h"
 #include "ui/widgets/ConditionIcons.h"
 #include "ui/widgets/UIIcon.h"
 
@@ -52,7 +52,7 @@ void UIBattleCharacterIndicator::OnFrame() {
         return GetObject().SetActive(false);
     const auto battle = BattleManager::GetInstance();
     const WorldPlace place(m_target->GetObject().Position());
-    InsideCamera = place.IsSeen() || UIDrama::IsDramaMode;
+    InsideCamera = place.IsSeen() || StoryMode::IsDramaMode;
     const bool isWanted = !InsideCamera && !m_target->IsDead() && !(battle && battle->IsBattleResult);
     offscreenIndicator->SetActive(isWanted);
     if (!isWanted)

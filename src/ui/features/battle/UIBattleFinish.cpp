@@ -16,8 +16,10 @@
 #include "models/map/AutoMoveModel.h"
 #include "protocol/Enums.h"
 #include "protocol/SenderClient.h"
+#include "ui/features/battle/UIBattleFinishPanel.h"
 #include "ui/features/battle/UIBattleLoseWindow.h"
 #include "ui/features/battle/UIBattleWinWindow.h"
+#include "ui/features/battle/UIFinishBossChallengeWindow.h"
 #include "ui/windows/CommonDialogManager.h"
 
 COMPONENT(UIBattleFinish);
@@ -26,8 +28,13 @@ using namespace Norwend;
 using namespace Norwend::Zoz;
 using namespace Norwend::Network::mission_protocol;
 
-void UIBattleFinish::SetUp(FinishState finishState) {
+void UIBattleFinish::SetUp(FinishState finishState, OrNull<UIBattleFinishPanel> panel) {
     state_ = finishState;
+    if (panel_)
+        panel_->GetObject().SetActive(false);
+    panel_ = panel.Get();
+    if (panel_)
+        panel_->GetObject().SetActive(true);
     CommonDialogManager::ForceClose();
     battleWinWindow->GetObject().SetActive(state_ == FinishState::Win);
     battleLoseWindow->GetObject().SetActive(state_ == FinishState::Lose);
@@ -43,7 +50,7 @@ void UIBattleFinish::Close() {
 bool UIBattleFinish::IsMove() const {
     return state_ == FinishState::Win    ? battleWinWindow->IsMove()
            : state_ == FinishState::Lose ? battleLoseWindow->IsMove()
-                                         : false;
+                                         : panel_ && panel_->IsMove();
 }
 std::uint32_t UIBattleFinish::Response() const {
     return state_ == FinishState::Lose ? battleLoseWindow->Response()
@@ -64,9 +71,9 @@ void UIBattleFinish::SetUpRaidBoss(std::uint32_t) {
     SetUp(FinishState::RaidBoss);
     NOT_BUILT("UIFinishRaidBossWindow::Init");
 }
-void UIBattleFinish::SetUpBossChallenge(bool, bool) {
-    SetUp(FinishState::BossChallenge);
-    NOT_BUILT("UIFinishBossChallengeWindow::Init");
+void UIBattleFinish::SetUpBossChallenge(bool isWin, bool isTimeUp) {
+    SetUp(FinishState::BossChallenge, finishBossChallengeWindow);
+    finishBossChallengeWindow->Init(isWin, isTimeUp);
 }
 void UIBattleFinish::SetUpDailyBoss(std::uint64_t, std::uint64_t, bool, bool, bool) {
     SetUp(FinishState::DailyBoss);

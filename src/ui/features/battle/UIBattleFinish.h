@@ -1,9 +1,12 @@
 #pragma once
 #include "battle/party/BattleResults.h"
+#include "engine/OrNull.h"
 #include "ui/windows/WindowBase.h"
 
+class UIBattleFinishPanel;
 class UIBattleLoseWindow;
 class UIBattleWinWindow;
+class UIFinishBossChallengeWindow;
 
 // How a battle has ended. Each kind of end has a part of its own; the battle waits while that moves. The player may let
 // the pages go on by themselves, later also quickly.
@@ -43,15 +46,17 @@ public:
     std::uint32_t Response() const;  // to a defeat: enum_battle_lose_response
 
 private:
-    void SetUp(FinishState finishState);
+    void SetUp(FinishState finishState, OrNull<UIBattleFinishPanel> panel = nullptr);
     void UpdateAutoButtonSprite();
     void OnAutoButtonClick();
     void Escape();
 
     Bound<UIBattleWinWindow> battleWinWindow{"battleWinWindow"};
     Bound<UIBattleLoseWindow> battleLoseWindow{"battleLoseWindow"};
+    Bound<UIFinishBossChallengeWindow> finishBossChallengeWindow{"finishBossChallengeWindow"};
     Bound<SceneObject> autoButton{"autoButton"}, autoButtonEnabledSprite{"autoButtonEnabledSprite"},
         autoButtonDisabledSprite{"autoButtonDisabledSprite"}, autoButtonSpeedSprite{"autoButtonSpeedSprite"};
+    Ref<UIBattleFinishPanel> panel_;  // of an end that has one of its own
     FinishState state_ = FinishState::Win;
     Handler onAutoButtonClick_{"OnAutoButtonClick", this, &UIBattleFinish::OnAutoButtonClick};
 };

@@ -47,6 +47,12 @@ void UIBattleMain::OnRemoved() {
     if (isReinforcement_ && Config::GetGameConfig().CanAssetCacheDelete())
         ResourceStore::Instance()->Clear();
 }
+void UIBattleMain::ShowPart(int part, bool on) {
+    if (static_cast<BattlePart>(part) != BattlePart::HideDisplay)
+        TemporirityDisplay(on);
+    else
+        on ? Show() : Hide();
+}
 void UIBattleMain::Show() {
     isHide_ = false;
     mainPanel->alpha = 1;

@@ -1,5 +1,6 @@
 #pragma once
 #include "protocol/battle_playerinformation_struct.h"
+#include "ui/windows/ScreenHold.h"
 #include "ui/windows/WindowBase.h"
 
 class BattleObjectData;
@@ -17,7 +18,7 @@ class UIBattleVisitorMenu;
 
 // The display of the party battle, of which the first one is made while the battle is being built: it counts once it is
 // open.
-class UIBattleMain : public WindowBase {
+class UIBattleMain : public WindowBase, public WindowWithParts {
 public:
     using Player = Norwend::Network::mission_protocol::battle_playerinformation_struct;
     using Players = std::vector<Player>;
@@ -25,6 +26,7 @@ public:
     static Ref<UIBattleMain> GetInstance();
     static bool IsShown();
     static bool IsHide();  // nobody sees it
+    void ShowPart(int part, bool on) override;
     void Show();
     void Hide();
 

@@ -6,6 +6,7 @@
 #include "characters/actions/ActionIds.h"
 #include "core/Constants.h"
 #include "core/LayerUtility.h"
+#include "direction/StoryMode.h"
 #include "direction/talk/RealTimeTalkManager.h"
 #include "engine/Animation.h"
 #include "engine/Camera.h"
@@ -19,7 +20,6 @@
 #include "models/character/DummyCharacter.h"
 #include "models/formation/BattlePowerNotificationModel.h"
 #include "protocol/Enums.h"
-#include "ui/features/drama/UIDrama.h"
 #include "ui/features/menu/FeatureGallery.h"
 #include "ui/widgets/UIAvatarComponent.h"
 #include "ui/widgets/UIModelView.h"
@@ -204,7 +204,7 @@ void UICharacterJoinDetailWindow::OnBackButtonEvent() {
 
 void UICharacterJoinDetailWindow::OnCloseParams() {
     BattlePowerNotificationModel::Get().UpdateEntityWaitForBattleFormationUpdate();
-    if (isBeforeGet_ && !UIDrama::IsDramaMemories)
+    if (isBeforeGet_ && !StoryMode::IsDramaMemories)
         CommonDialogManager::Open_Ok(TextOf("DIC_CHARACTER_JOIN_INHERITANCE_BUGED"),
                                      {this, &UICharacterJoinDetailWindow::Close});
     else

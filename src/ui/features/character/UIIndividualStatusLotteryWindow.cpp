@@ -7,7 +7,6 @@
 #include "core/settings/Config.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
-#include "engine/Grid.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
 #include "masterdata/GameSettingsHelper.h"
@@ -72,8 +71,6 @@ void UIIndividualStatusLotteryWindow::Setup(std::uint32_t characterSerial) {
     UIUtility::SetActive(doesExistObjects, !items_.empty());
     UIUtility::SetActive(doesNotExistObjects, items_.empty());
     OnInventoryUpdated({});
-    if (auto* grid = pages->centerSnap->GetObject().Find<Grid>())
-        grid->Reposition();  // a page is found by its place
     pages->Initialize(pageObjects);
 }
 

@@ -1,3 +1,4 @@
+#include "direction/StoryMode.h"
 #include "engine/Until.h"
 #include "masterdata/StringParseHelper.h"
 #include "masterdata/lookups/Characters.h"
@@ -102,7 +103,7 @@ Routine DramaCommands::WaitForReward() {
 void DramaCommands::StoryStart(const Arguments& arguments) {
     const auto code = arguments.empty() ? std::nullopt : ParseNumber<std::uint64_t>(arguments[0]);
     const auto story = code ? CharacterStoryTableHelper::GetCharacterStory(*code) : nullptr;
-    if (!story || UIDrama::IsDramaMemories)
+    if (!story || StoryMode::IsDramaMemories)
         return;
     const bool canDecline = arguments.size() >= 2 && ParseNumber<std::int32_t>(arguments[1]).value_or(0) != 0;
     drama_.IsPause = true;
@@ -121,7 +122,7 @@ void DramaCommands::StoryStart(const Arguments& arguments) {
 void DramaCommands::StoryEnd(const Arguments& arguments) {
     const auto code = arguments.empty() ? std::nullopt : ParseNumber<std::uint64_t>(arguments[0]);
     const auto story = code ? CharacterStoryTableHelper::GetCharacterStory(*code) : nullptr;
-    if (!story || UIDrama::IsDramaMemories)
+    if (!story || StoryMode::IsDramaMemories)
         return;
     drama_.IsPause = true;
     const auto show = [=, this](UIStoryStartEndWindow& window) {

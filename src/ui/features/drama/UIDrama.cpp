@@ -2,6 +2,7 @@
 
 #include "core/LogReport.h"
 #include "core/settings/Config.h"
+#include "direction/StoryMode.h"
 #include "direction/cameras/CameraUtil.h"
 #include "direction/cameras/PostEffectCamera.h"
 #include "engine/Animation.h"
@@ -13,8 +14,8 @@
 #include "engine/Toggle.h"
 #include "engine/Until.h"
 #include "engine/Utf8.h"
+#include "field/scene/FieldDramas.h"
 #include "field/scene/FieldManager.h"
-#include "field/scene/FieldNotices.h"
 #include "field/scene/FieldScene.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/lookups/Quests.h"
@@ -85,13 +86,13 @@ ScreenWishes UIDrama::OutOfTheWay() {
             CookingConfirmWindow,
             CookingResultWindow,
             ScreenState::EffectBlur,
-            ScreenState::HideBattleUI};
+            BattlePart::HideDisplay};
 }
 
 // ---- From outside
 
 bool UIDrama::IsDramaModeAndUIActived() {
-    return IsDramaMode || WindowManager::IsActiveWindow(WindowIndex::Drama);
+    return StoryMode::IsDramaMode || WindowManager::IsActiveWindow(WindowIndex::Drama);
 }
 
 std::uint32_t UIDrama::Play(std::int32_t code, std::int32_t index, const DramaOptions& options) {
@@ -106,7 +107,7 @@ std::uint32_t UIDrama::Play(std::int32_t code, std::int32_t index, const DramaOp
     const auto begin = [play, request] {
         if (request != request_)
             return;  // it was stopped while it waited
-        IsDramaMode = true;
+        StoryMode::IsDramaMode = true;
         WindowManager::PerformedToCreateAndWindow<UIDrama>(play, WindowIndex::Drama);
     };
     const auto waiting = WaitUIProcessController::GetInstance();
@@ -119,7 +120,7 @@ std::uint32_t UIDrama::Play(std::int32_t code, std::int32_t index, const DramaOp
 
 void UIDrama::Stop() {
     WindowManager::Close(WindowIndex::Drama);
-    IsDramaMode = false;
+    StoryMode::IsDramaMode = false;
     if (std::exchange(request_, 0))
         CameraUtil::EndPostEffectSceneType();
 }
@@ -150,7 +151,7 @@ void UIDrama::Request(std::int32_t code, std::int32_t index, const DramaOptions&
 }
 
 void UIDrama::StartDrama(std::int32_t index) {
-    if (index != PlayingIndex || !IsDramaMode)
+    if (index != PlayingIndex || !StoryMode::IsDramaMode)
         Start(Walk(PlayingCode, index));
 }
 
@@ -166,7 +167,7 @@ void UIDrama::EndDrama() {
     const auto code = PlayingCode, index = PlayingIndex;
     ++walk_;
     if (options_.achievementCheckIrregular)
-        FieldNotices::SendAchievementCheckPlayIrregularDrama(code, index);
+        FieldDramas::SendAchievementCheckPlayIrregularDrama(code, index);
     Finish();
     if (options_.result) {
         CallOnce<UIDrama&, std::int32_t, std::int32_t>(options_.result, *this, code, index);
@@ -223,7 +224,7 @@ void UIDrama::Close() {
     speakers_.Clear();
     skipped_ = nullptr;
     PlayingCode = PlayingIndex = 0;
-    IsDramaMode = false;
+    StoryMode::IsDramaMode = false;
     if (IsOpen())
         WindowBase::Close();
     auto& announcements = DailyAnnounceModel::GetInstance();
@@ -238,13 +239,13 @@ void UIDrama::Closed() {
 
 // Whoever hides the window ends the drama.
 void UIDrama::OnHidden() {
-    if (IsDramaMode && PlayingCode && talkBalloon)
+    if (StoryMode::IsDramaMode && PlayingCode && talkBalloon)
         Close();
 }
 // With the scene its parts may go before it.
 void UIDrama::OnRemoved() {
     if (PlayingCode)
-        IsDramaMode = false;
+        StoryMode::IsDramaMode = false;
 }
 
 void UIDrama::HideCharacters() {
@@ -420,7 +421,7 @@ Routine UIDrama::Ask(Ptr<const Row> row, int walk) {
 // ---- The player
 
 void UIDrama::OnTouch() {
-    if (!IsDramaMode || IsPause || IsTemporarilyHidden())
+    if (!StoryMode::IsDramaMode || IsPause || IsTemporarilyHidden())
         return;
     if (talkBalloon->IsActiveTypewriterEffect())
         talkBalloon->FinishTypewriterEffect();
@@ -429,11 +430,11 @@ void UIDrama::OnTouch() {
 }
 
 void UIDrama::OnClickSkip() {
-    isSkipping_ |= IsDramaMode;
+    isSkipping_ |= StoryMode::IsDramaMode;
 }
 
 void UIDrama::OnClickAuto() {
-    if (!IsDramaMode)
+    if (!StoryMode::IsDramaMode)
         return;
     autoWaitTimer_ = 0;
     Config::GetGameConfig().AutoDramaButton.SetValue(dramaAutoToggle->IsOn());

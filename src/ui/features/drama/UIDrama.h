@@ -1,7 +1,6 @@
 #pragma once
 #include <optional>
 
-#include "core/Instances.h"
 #include "masterdata/Rows.h"
 #include "ui/features/drama/DramaCommands.h"
 #include "ui/features/drama/DramaSpeakers.h"
@@ -39,12 +38,6 @@ class UIDrama : public WindowBase {
 public:
     using Row = NorwendData::DramaData;
 
-    struct Mode {
-        bool isPlayed = false, isMemory = false;
-    };
-    static inline Mode& mode = Instances::Slot<Mode>();
-    static inline bool& IsDramaMode = mode.isPlayed;      // one is being played, or about to begin
-    static inline bool& IsDramaMemories = mode.isMemory;  // a story is seen again
     static bool IsDramaModeAndUIActived();
     static std::uint32_t Play(std::int32_t code, std::int32_t index, const DramaOptions& options = {});
     // The first time alone: the player's flag of that name tells.

@@ -2,7 +2,6 @@
 
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
-#include "engine/Grid.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
 #include "masterdata/TextOf.h"
@@ -66,8 +65,6 @@ void UIAuxiliaryEquipmentUnlockIndexDialog::UpdateCostDisplay() {
         shown.push_back(&page);
         patternCells_.emplace_back(page);
     }
-    if (auto* grid = root.Find<Grid>())
-        grid->Reposition();  // a page is found by its place
     const auto chosen = static_cast<int>(currentPatternIndex_);
     pages->Initialize(shown);
     pages->ScrollToIndex(chosen);

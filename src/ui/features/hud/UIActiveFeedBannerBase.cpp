@@ -2,12 +2,12 @@
 
 #include <algorithm>
 
+#include "direction/StoryMode.h"
 #include "engine/ComponentType.h"
 #include "engine/NotBuilt.h"
 #include "field/scene/FieldManager.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "models/norwendbattle/NorwendBattleModel.h"
-#include "ui/features/drama/UIDrama.h"
 #include "ui/features/hud/UIActiveFeedList.h"
 #include "ui/features/map/UINorwendWarpWindow.h"
 
@@ -42,7 +42,7 @@ bool UIBannerSpecialWeather::CanView() {
     });
 }
 void UIBannerSpecialWeather::OnClickBanner() {
-    if (UIDrama::IsDramaMode)
+    if (StoryMode::IsDramaMode)
         return;
     FieldManager::ForceSelfMoveStop(false);
     UINorwendWarpWindow::OpenNorwendWarpWindow(
@@ -62,7 +62,7 @@ bool UIBannerNorwendBattle::CanView() const {
     });
 }
 void UIBannerNorwendBattle::OnClickBanner() {
-    if (UIDrama::IsDramaMode)
+    if (StoryMode::IsDramaMode)
         return;
     FieldManager::ForceSelfMoveStop(false);
     Norwend::Models::NorwendBattleModel::Get().OpenNorwendBattleTopMenu();

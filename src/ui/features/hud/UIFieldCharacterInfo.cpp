@@ -10,7 +10,7 @@
 #include "engine/TextFormat.h"
 #include "engine/Tween.h"
 #include "field/scene/FieldManager.h"
-#include "field/scene/FieldNotices.h"
+#include "field/scene/FieldPeople.h"
 #include "field/scene/FieldTouch.h"
 #include "field/weather/WeatherManager.h"
 #include "masterdata/GameSettingsHelper.h"
@@ -58,9 +58,10 @@ void UIFieldCharacterInfo::OnShown() {
     if (const auto field = FieldManager::GetInstance()) {
         Follow(field->NotifyUpdateNorwendExp, &UIFieldCharacterInfo::OnNorwendExp);
         Follow(field->OnFinishInAreaChange, &UIFieldCharacterInfo::UpdateNpcMarks);
-        Follow(field->Notices->OnActiveStatus, &UIFieldCharacterInfo::OnActive);
+        Follow(field->People->OnActiveStatus, &UIFieldCharacterInfo::OnActive);
     }
 }
+
 void UIFieldCharacterInfo::SetSpecInfo() {
     const auto* one = Target();
     if (!one)

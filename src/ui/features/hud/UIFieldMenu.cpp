@@ -6,8 +6,8 @@
 #include "engine/NotBuilt.h"
 #include "engine/TextFormat.h"
 #include "engine/Tween.h"
+#include "field/scene/FieldDramas.h"
 #include "field/scene/FieldManager.h"
-#include "field/scene/FieldNotices.h"
 #include "field/scene/SelfMovement.h"
 #include "masterdata/Records.h"
 #include "masterdata/TextOf.h"
@@ -78,7 +78,7 @@ void UIFieldMenu::FollowNews() {
     Follow(Config::GetGameConfig().IsSmallMiniMap.OnChange, &UIFieldMenu::ChangeMiniMapScale);
     Follow(BeginnerMissionProgressModel::Get().OnAchievedBeginnerMission, &UIFieldMenu::OnAchievedBeginnerMission);
     if (const auto field = FieldManager::GetInstance())
-        Follow(field->Notices->OnDramaFinished, &UIFieldMenu::OnDramaFinished);
+        Follow(field->Dramas->OnDramaFinished, &UIFieldMenu::OnDramaFinished);
     if (const auto badges = BadgeManager::GetInstance())
         for (auto* news : badges->NewsOfMenu())
             Follow(*news, &UIFieldMenu::UpdateMenuBadge);

@@ -50,100 +50,20 @@ void UIInventoryFilterBase::OnClickEquipType() {
     Choose(equipTypeButtons, EquipTypeFilter, AllUpTo(static_cast<int>(Model::eEquipType::Sub)));
 }
 
-void UIEquipmentFilter::Setup(const IFilter& filter) {
-    const auto& equipment = dynamic_cast<const Model::EquipmentFilter&>(filter);
-    EquipTypeFilter = equipment.EquipTypeFilter;
-    RaceFilter = equipment.RaceFilter;
-    RarityFilter = equipment.RarityFilter;
-    RefreshButtonAll();
-}
+// ---- Groups that only one panel has
 
-UIEquipmentFilter::Model::EquipmentFilter UIEquipmentFilter::Chosen() const {
-    Model::EquipmentFilter filter;
-    filter.EquipTypeFilter = EquipTypeFilter;
-    filter.RaceFilter = RaceFilter;
-    filter.RarityFilter = RarityFilter;
-    return filter;
-}
-
-// ---- Anima
-
-void UIAnimaFilter::Setup(const IFilter& filter) {
-    const auto& anima = dynamic_cast<const Model::AnimaFilter&>(filter);
-    AttributeFilter = anima.AttributeFilter;
-    RoleFilter = anima.RoleFilter;
-    RaceFilter = anima.RaceFilter;
-    RarityFilter = anima.RarityFilter;
-    RefreshButtonAll();
-}
-UIAnimaFilter::Model::AnimaFilter UIAnimaFilter::Chosen() const {
-    Model::AnimaFilter filter;
-    filter.AttributeFilter = AttributeFilter;
-    filter.RoleFilter = RoleFilter;
-    filter.RaceFilter = RaceFilter;
-    filter.RarityFilter = RarityFilter;
-    return filter;
-}
-
-// ---- Shops
-
-void UIEquipmentShopFilter::Setup(const IFilter& filter) {
-    const auto& equipment = dynamic_cast<const Model::EquipmentShopFilter&>(filter);
-    EquipTypeFilter = equipment.EquipTypeFilter;
-    RaceFilter = equipment.RaceFilter;
-    RefreshButtonAll();
-}
-UIEquipmentShopFilter::Model::EquipmentShopFilter UIEquipmentShopFilter::Chosen() const {
-    Model::EquipmentShopFilter filter;
-    filter.EquipTypeFilter = EquipTypeFilter;
-    filter.RaceFilter = RaceFilter;
-    return filter;
-}
-
-void UIPremiumShopFilter::Setup(const IFilter& filter) {
-    const auto& premium = dynamic_cast<const Model::PremiumShopFilter&>(filter);
-    EquipTypeFilter = premium.EquipTypeFilter;
-    RaceFilter = premium.RaceFilter;
-    OtherFilter = premium.OtherFilter;
-    RefreshButtonAll();
+void UIPremiumShopFilter::Take(const Record& record) {
+    OtherFilter = record.OtherFilter;
     UIButtonExtentions::EnabledButton(*otherButton, !OtherFilter);
-}
-UIPremiumShopFilter::Model::PremiumShopFilter UIPremiumShopFilter::Chosen() const {
-    Model::PremiumShopFilter filter;
-    filter.EquipTypeFilter = EquipTypeFilter;
-    filter.RaceFilter = RaceFilter;
-    filter.OtherFilter = OtherFilter;
-    return filter;
 }
 void UIPremiumShopFilter::OnClickOther() {
     OtherFilter = !OtherFilter;
     UIButtonExtentions::EnabledButton(*otherButton, !OtherFilter);
 }
 
-void UIVotingItemShopFilter::Setup(const IFilter& filter) {
-    RaceFilter = dynamic_cast<const Model::VotingItemShopFilter&>(filter).RaceFilter;
-    RefreshButtonAll();
-}
-UIVotingItemShopFilter::Model::VotingItemShopFilter UIVotingItemShopFilter::Chosen() const {
-    Model::VotingItemShopFilter filter;
-    filter.RaceFilter = RaceFilter;
-    return filter;
-}
-
-// ---- Parts of the Norwend
-
-void UINorwendPartsFilter::Setup(const IFilter& filter) {
-    const auto& parts = dynamic_cast<const Model::NorwendPartsFilter&>(filter);
-    NorwendPartsFilter = parts.PartsFilter;
-    RarityFilter = parts.RarityFilter;
+void UINorwendPartsFilter::Take(const Record& record) {
+    NorwendPartsFilter = record.PartsFilter;
     Refresh(norwendPartsButtons, NorwendPartsFilter);
-    RefreshButtonAll();
-}
-UINorwendPartsFilter::Model::NorwendPartsFilter UINorwendPartsFilter::Chosen() const {
-    Model::NorwendPartsFilter filter;
-    filter.PartsFilter = NorwendPartsFilter;
-    filter.RarityFilter = RarityFilter;
-    return filter;
 }
 void UINorwendPartsFilter::OnClickNorwendParts() {  // nobody looks for a headquarter unless he says so
     using Kind = Model::eNorwendPartsFilter;
@@ -151,29 +71,15 @@ void UINorwendPartsFilter::OnClickNorwendParts() {  // nobody looks for a headqu
            AllUpTo(static_cast<int>(Kind::Option)) & ~(1 << (static_cast<int>(Kind::Headquarter) - 1)));
 }
 
-// ---- Cards
-
-void UICardFilter::Setup(const IFilter& filter) {
-    const auto& cards = dynamic_cast<const Model::CardFilter&>(filter);
-    CardTypeFilter = cards.CardTypeFilter;
-    RarityFilter = cards.RarityFilter;
+void UICardFilter::Take(const Record& record) {
+    CardTypeFilter = record.CardTypeFilter;
     Refresh(cardTypeButtons, CardTypeFilter);
-    RefreshButtonAll();
 }
-
-UICardFilter::Model::CardFilter UICardFilter::Chosen() const {
-    Model::CardFilter filter;
-    filter.CardTypeFilter = CardTypeFilter;
-    filter.RarityFilter = RarityFilter;
-    return filter;
-}
-
 void UICardFilter::Save() {
     auto& filter = Model::Get().Card;
     filter.CardTypeFilter = CardTypeFilter;
     filter.RarityFilter = RarityFilter;
 }
-
 void UICardFilter::OnClickCardTypeIcon() {
     Choose(cardTypeButtons, CardTypeFilter, AllUpTo(static_cast<int>(Model::eCardType::Hood)));
 }

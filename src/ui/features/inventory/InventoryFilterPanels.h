@@ -27,6 +27,20 @@ public:
     static constexpr std::int32_t AllUpTo(int value) { return (1 << value) - 1; }
 
 protected:
+    // What a filter has of the groups above.
+    template <class From, class To>
+    static void CopyGroups(const From& from, To& to) {
+        if constexpr (requires { from.AttributeFilter, to.AttributeFilter; })
+            to.AttributeFilter = from.AttributeFilter;
+        if constexpr (requires { from.RoleFilter, to.RoleFilter; })
+            to.RoleFilter = from.RoleFilter;
+        if constexpr (requires { from.RaceFilter, to.RaceFilter; })
+            to.RaceFilter = from.RaceFilter;
+        if constexpr (requires { from.RarityFilter, to.RarityFilter; })
+            to.RarityFilter = from.RarityFilter;
+        if constexpr (requires { from.EquipTypeFilter, to.EquipTypeFilter; })
+            to.EquipTypeFilter = from.EquipTypeFilter;
+    }
     void RefreshButtonAll();
     virtual Model::eRarityFilter HighestRarity() const { return Model::eRarityFilter::Six; }  // that there is
 
@@ -43,87 +57,71 @@ private:
     Handler onClickEquipType_{"OnClickEquipType", this, &UIInventoryFilterBase::OnClickEquipType, Absent};
 };
 
-class UIEquipmentFilter : public UIInventoryFilterBase {
+// The panel of one of the model's filters. Those with groups of their own copy these themselves.
+template <auto filter>
+class UIFilterPanel : public UIInventoryFilterBase {
 public:
-    void Setup(const IFilter& filter) override;
-    void Save() override { Model::Get().Equipment = Chosen(); }
-    void ResetFilter() override { Setup(Model::EquipmentFilter()); }
+    using Record = std::remove_cvref_t<decltype(std::declval<Model>().*filter)>;
+    void Setup(const IFilter& from) override {
+        const auto& record = dynamic_cast<const Record&>(from);
+        CopyGroups(record, *this);
+        Take(record);
+        RefreshButtonAll();
+    }
+    void Save() override { Model::Get().*filter = Chosen(); }
+    void ResetFilter() override { Setup(Record()); }
     Shared<IFilter> Duplicate() const override { return Chosen().Duplicate(); }
-    Model::EquipmentFilter Chosen() const;
+    Record Chosen() const {
+        Record record;
+        CopyGroups(*this, record);
+        Give(record);
+        return record;
+    }
+
+protected:
+    virtual void Take(const Record&) {}
+    virtual void Give(Record&) const {}
 };
 
-class UIAnimaFilter : public UIInventoryFilterBase {
-public:
-    void Setup(const IFilter& filter) override;
-    void Save() override { Model::Get().Anima = Chosen(); }
-    void ResetFilter() override { Setup(Model::AnimaFilter()); }
-    Shared<IFilter> Duplicate() const override { return Chosen().Duplicate(); }
-    Model::AnimaFilter Chosen() const;
-};
+class UIEquipmentFilter : public UIFilterPanel<&Norwend::Models::InventoryFilterModel::Equipment> {};
+class UIAnimaFilter : public UIFilterPanel<&Norwend::Models::InventoryFilterModel::Anima> {};
+class UIEquipmentShopFilter : public UIFilterPanel<&Norwend::Models::InventoryFilterModel::EquipmentShop> {};
+class UIVotingItemShopFilter : public UIFilterPanel<&Norwend::Models::InventoryFilterModel::VotingItemShop> {};
 
-class UIEquipmentShopFilter : public UIInventoryFilterBase {
-public:
-    void Setup(const IFilter& filter) override;
-    void Save() override { Model::Get().EquipmentShop = Chosen(); }
-    void ResetFilter() override { Setup(Model::EquipmentShopFilter()); }
-    Shared<IFilter> Duplicate() const override { return Chosen().Duplicate(); }
-    Model::EquipmentShopFilter Chosen() const;
-};
-
-class UIPremiumShopFilter : public UIInventoryFilterBase {
+class UIPremiumShopFilter : public UIFilterPanel<&Norwend::Models::InventoryFilterModel::PremiumShop> {
 public:
     Bound<Button> otherButton{"otherButton"};
     std::int32_t OtherFilter = 0;  // 0: other things, too
 
-    void Setup(const IFilter& filter) override;
-    void Save() override { Model::Get().PremiumShop = Chosen(); }
-    void ResetFilter() override { Setup(Model::PremiumShopFilter()); }
-    Shared<IFilter> Duplicate() const override { return Chosen().Duplicate(); }
-    Model::PremiumShopFilter Chosen() const;
-
 private:
+    void Take(const Record& record) override;
+    void Give(Record& record) const override { record.OtherFilter = OtherFilter; }
     void OnClickOther();
     Handler onClickOther_{"OnClickOther", this, &UIPremiumShopFilter::OnClickOther, Absent};
 };
 
-class UIVotingItemShopFilter : public UIInventoryFilterBase {
-public:
-    void Setup(const IFilter& filter) override;
-    void Save() override { Model::Get().VotingItemShop = Chosen(); }
-    void ResetFilter() override { Setup(Model::VotingItemShopFilter()); }
-    Shared<IFilter> Duplicate() const override { return Chosen().Duplicate(); }
-    Model::VotingItemShopFilter Chosen() const;
-};
-
-class UINorwendPartsFilter : public UIInventoryFilterBase {
+class UINorwendPartsFilter : public UIFilterPanel<&Norwend::Models::InventoryFilterModel::Parts> {
 public:
     BoundList<Button> norwendPartsButtons{"norwendPartsButtons", 0};
     std::int32_t NorwendPartsFilter = 0;
 
-    void Setup(const IFilter& filter) override;
-    void Save() override { Model::Get().Parts = Chosen(); }
-    void ResetFilter() override { Setup(Model::NorwendPartsFilter()); }
-    Shared<IFilter> Duplicate() const override { return Chosen().Duplicate(); }
-    Model::NorwendPartsFilter Chosen() const;
-
 private:
+    void Take(const Record& record) override;
+    void Give(Record& record) const override { record.PartsFilter = NorwendPartsFilter; }
     Model::eRarityFilter HighestRarity() const override { return Model::eRarityFilter::Five; }
     void OnClickNorwendParts();
     Handler onClickNorwendParts_{"OnClickNorwendParts", this, &UINorwendPartsFilter::OnClickNorwendParts, Absent};
 };
 
-class UICardFilter : public UIInventoryFilterBase {
+class UICardFilter : public UIFilterPanel<&Norwend::Models::InventoryFilterModel::Card> {
 public:
     BoundList<Button> cardTypeButtons{"cardTypeButtons", 0};
     std::int32_t CardTypeFilter = 0;
-
-    void Setup(const IFilter& filter) override;
     void Save() override;  // the name has a search of its own
-    void ResetFilter() override { Setup(Model::CardFilter()); }
-    Shared<IFilter> Duplicate() const override { return Chosen().Duplicate(); }
-    Model::CardFilter Chosen() const;
 
 private:
+    void Take(const Record& record) override;
+    void Give(Record& record) const override { record.CardTypeFilter = CardTypeFilter; }
     Model::eRarityFilter HighestRarity() const override { return Model::eRarityFilter::Five; }
     void OnClickCardTypeIcon();
     Handler onClickCardTypeIcon_{"OnClickCardTypeIcon", this, &UICardFilter::OnClickCardTypeIcon, Absent};

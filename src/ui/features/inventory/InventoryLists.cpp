@@ -35,6 +35,30 @@ void SortBy(std::vector<Shared<T>>& things, F keysOf) {
     for (std::size_t i = 0; i < things.size(); ++i)
         things[i] = std::move(keyed[i].second);
 }
+// The orders that things of all kinds know; false for any other one. `thenBy` is the order of those that are alike.
+template <class T, class F>
+bool SortByChoice(std::vector<Shared<T>>& things, Key sortKey, F thenBy) {
+    const auto by = [&](auto valueOf, Key descending) {
+        SortBy(things, [&](const T& thing) {
+            const std::int64_t value = valueOf(thing);
+            return Keys{sortKey == descending ? -value : value, thenBy(thing)};
+        });
+        return true;
+    };
+    switch (sortKey) {
+        case Key::Rarity:
+        case Key::RarityDesc:
+            return by([](const T& thing) { return thing.Data->rarity; }, Key::RarityDesc);
+        case Key::Count:
+        case Key::CountDesc:
+            return by([](const T& thing) { return thing.Count; }, Key::CountDesc);
+        case Key::GetedAt:
+        case Key::GetedAtDesc:
+            return by([](const T& thing) { return thing.Serial; }, Key::GetedAtDesc);
+        default:
+            return false;
+    }
+}
 std::int64_t First(bool isFirst) {
     return isFirst ? 0 : 1;
 }
@@ -94,34 +118,9 @@ InventoryLists::StackItems InventoryLists::GetStackedItemInventory(Category cate
     if (wishes.TemporarilyFilterAction)
         items = wishes.TemporarilyFilterAction(std::move(items));
 
-    const auto sortBy = [&](auto keyOf) {
-        SortBy(items, [&](const StackItemInventoryInfo& item) {
-            return Keys{std::int64_t{keyOf(item)}, std::int64_t{item.Data->index}};
-        });
-    };
     using Item = StackItemInventoryInfo;
-    switch (sortKey) {
-        case Key::Rarity:
-            sortBy([](const Item& item) { return std::int64_t{item.Data->rarity}; });
-            return items;
-        case Key::RarityDesc:
-            sortBy([](const Item& item) { return -std::int64_t{item.Data->rarity}; });
-            return items;
-        case Key::Count:
-            sortBy([](const Item& item) { return std::int64_t{item.Count}; });
-            return items;
-        case Key::CountDesc:
-            sortBy([](const Item& item) { return -std::int64_t{item.Count}; });
-            return items;
-        case Key::GetedAt:
-            sortBy([](const Item& item) { return std::int64_t{item.Serial}; });
-            return items;
-        case Key::GetedAtDesc:
-            sortBy([](const Item& item) { return -std::int64_t{item.Serial}; });
-            return items;
-        default:
-            break;
-    }
+    if (SortByChoice(items, sortKey, [](const Item& item) { return item.Data->index; }))
+        return items;
 
     const auto& synthesis = SynthesisModel::Get();
     if (synthesis.IsFirstMaterialCellSelecting)
@@ -159,36 +158,13 @@ InventoryLists::Equipment InventoryLists::GetEquipmentInventory() const {
                (!isDismantling || item->Data->dismantlingCode);
     });
     using Item = EquipmentInventoryInfo;
-    const auto sortBy = [&](auto keyOf) {
-        SortBy(items, [&](const Item& item) { return Keys{std::int64_t{keyOf(item)}}; });
-    };
-    switch (sortKey) {
-        case Key::Rarity:
-            sortBy([](const Item& item) { return std::int64_t{item.Data->rarity}; });
-            return items;
-        case Key::RarityDesc:
-            sortBy([](const Item& item) { return -std::int64_t{item.Data->rarity}; });
-            return items;
-        case Key::Count:
-            sortBy([](const Item& item) { return std::int64_t{item.Count}; });
-            return items;
-        case Key::CountDesc:
-            sortBy([](const Item& item) { return -std::int64_t{item.Count}; });
-            return items;
-        case Key::GetedAt:
-            sortBy([](const Item& item) { return std::int64_t{item.Serial}; });
-            return items;
-        case Key::GetedAtDesc:
-            sortBy([](const Item& item) { return -std::int64_t{item.Serial}; });
-            return items;
-        default:
-            break;
-    }
+    if (SortByChoice(items, sortKey, [](const Item&) { return 0; }))
+        return items;
     if (!SynthesisModel::Get().IsInventorySynthesisMode()) {
         if (sortKey == Key::DefaultDesc)
             std::reverse(items.begin(), items.end());
     } else if (UIExEquipmentSynthesisWindow::IsSelecting && (sortKey == Key::Default || sortKey == Key::DefaultDesc)) {
-        sortBy([](const Item& item) { return First(IsSynthesisItem(item)); });
+        SortBy(items, [](const Item& item) { return Keys{First(IsSynthesisItem(item))}; });
     } else {
         SortBy(items, [&](const Item& item) {
             const bool isChosen = IsSynthesisItem(item);
@@ -258,12 +234,6 @@ InventoryLists::Parts InventoryLists::GetNorwendPartsInventory() const {
         case Key::LevelDesc:
             sortBy([](const Part& part) { return -std::int64_t{part.Data->level}; });
             return parts;
-        case Key::Rarity:
-            sortBy([](const Part& part) { return std::int64_t{part.Data->rarity}; });
-            return parts;
-        case Key::RarityDesc:
-            sortBy([](const Part& part) { return -std::int64_t{part.Data->rarity}; });
-            return parts;
         case Key::Count:
         case Key::CountDesc: {
             std::unordered_map<std::uint32_t, std::int64_t> alike;  // by their model
@@ -281,14 +251,9 @@ InventoryLists::Parts InventoryLists::GetNorwendPartsInventory() const {
                             isFirst ? First(part.IsEquipKVB) : Last(part.IsEquipKVB), part.Data->orderInList};
             });
             return parts;
-        case Key::GetedAt:
-            sortBy([](const Part& part) { return std::int64_t{part.Serial}; });
-            return parts;
-        case Key::GetedAtDesc:
-            sortBy([](const Part& part) { return -std::int64_t{part.Serial}; });
-            return parts;
         default:
-            break;
+            if (SortByChoice(parts, sortKey, [](const Part& part) { return part.Data->orderInList; }))
+                return parts;
     }
     const bool isUpwards = sortKey != Key::DefaultDesc;
     const bool isSynthesis = SynthesisModel::Get().IsInventorySynthesisMode();

@@ -1,38 +1,43 @@
 #include "InventoryTabs.h"
 
 #include "core/Constants.h"
+#include "protocol/Enums.h"
 
 using Norwend::Models::UserFlagKey;
+using Token = Norwend::Network::mission_protocol::enum_item_code_token;
 
 const std::vector<InventoryTab>& InventoryTab::All() {
     using Key = Norwend::Models::InventorySortKey;
     static const SortKeys kStacked{Key::Default, Key::Rarity, Key::Count, Key::GetedAt};
     static const std::vector<InventoryTab> tabs{
-        {Type::Equipment, Category::Others, FilterType::Equipment, StackCategory::None, true,
+        {Type::Equipment, Token::equipment, Category::Others, FilterType::Equipment, StackCategory::None, true,
          UserFlagKey::IndexTutorialMenuWarehounseWeapon, kStacked},
         {Type::Accessory,
+         {},
          Category::Others,
          FilterType::Accessory,
          StackCategory::None,
          true,
          UserFlagKey::IndexTutorialMenuWarehounseAccessory,
          {Key::Default, Key::Level, Key::Rarity, Key::GetedAt}},
-        {Type::Materials, Category::Others, FilterType::Materials, StackCategory::Material, true,
+        {Type::Materials, Token::material, Category::Others, FilterType::Materials, StackCategory::Material, true,
          UserFlagKey::IndexTutorialMenuWarehounseMaterial, kStacked},
-        {Type::Rune, Category::Others, FilterType::None, StackCategory::Rune, true, "", kStacked},
-        {Type::Evolution, Category::Others, FilterType::None, StackCategory::Evolution, true, "", kStacked},
-        {Type::Anima, Category::Others, FilterType::Anima, StackCategory::None, false, "", kStacked},
-        {Type::Others, Category::Others, FilterType::None, StackCategory::Other, true, "", kStacked},
-        {Type::NorwendFacility, Category::Norwend},
+        {Type::Rune, Token::rune, Category::Others, FilterType::None, StackCategory::Rune, true, "", kStacked},
+        {Type::Evolution, Token::evolution, Category::Others, FilterType::None, StackCategory::Evolution, true, "",
+         kStacked},
+        {Type::Anima, Token::anima, Category::Others, FilterType::Anima, StackCategory::None, false, "", kStacked},
+        {Type::Others, Token::stack, Category::Others, FilterType::None, StackCategory::Other, true, "", kStacked},
+        {Type::NorwendFacility, Token::norwend_facilities, Category::Norwend},
         {Type::NorwendParts,
+         Token::norwend_parts,
          Category::Norwend,
          FilterType::NorwendParts,
          StackCategory::None,
          false,
          "",
          {Key::Default, Key::Level, Key::Rarity, Key::Count, Key::Equipment, Key::GetedAt}},
-        {Type::NorwendBody, Category::Norwend},
-        {Type::NorwendCover, Category::Norwend},
+        {Type::NorwendBody, Token::norwend_body, Category::Norwend},
+        {Type::NorwendCover, Token::norwend_cover, Category::Norwend},
     };
     return tabs;
 }

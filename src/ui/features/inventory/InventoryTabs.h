@@ -1,4 +1,5 @@
 #pragma once
+#include <optional>
 #include <string_view>
 #include <vector>
 
@@ -15,6 +16,7 @@ struct InventoryTab {
     using SortKeys = std::vector<Norwend::Models::InventorySortKey>;
 
     Type type = Type::None;
+    std::optional<std::int32_t> token;  // the kind that a synthesis takes from here
     Category category = Category::None;
     FilterType filterType = FilterType::None;
     StackCategory stackCategory = StackCategory::None;

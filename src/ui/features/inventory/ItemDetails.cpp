@@ -5,7 +5,9 @@
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Items.h"
 #include "masterdata/lookups/Library.h"
+#include "masterdata/lookups/Norwend.h"
 #include "models/achievement/HonorTitleModel.h"
+#include "models/hud/BadgeManager.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/library/CharacterLibraryManager.h"
 #include "protocol/Enums.h"
@@ -13,8 +15,11 @@
 #include "ui/features/library/UIEquipmentLibraryDetailWindow.h"
 #include "ui/features/library/UIEquipmentSkillDetailWindow.h"
 #include "ui/features/library/UIMaterialLibraryDetailWindow.h"
+#include "ui/features/norwend/UINorwendFacilityDescriptionWindow.h"
 #include "ui/features/norwend/UINorwendPartsExteriorInfo.h"
 #include "ui/features/quest/UIQuestRewardDetailWindow.h"
+#include "ui/features/shop/UIPackItemDetailWindow.h"
+#include "ui/widgets/UIItemDataIcon.h"
 #include "ui/windows/WindowManager.h"
 
 using namespace Norwend::Zoz;
@@ -23,20 +28,22 @@ using Token = Norwend::Network::mission_protocol::enum_item_code_token;
 
 namespace {
 
-void OpenTitle(const INorwendItemData& item, const ItemDetails::Origin& origin) {
+bool OpenTitle(const INorwendItemData& item, const ItemDetails::Origin& origin) {
     const auto title = DatabaseAsset::GetInstance().GetTitleHonorData(item.Code);
     const int count = title && Norwend::Models::HonorTitleModel::IsOpened(*title) ? 1 : 0;
     WindowManager::CreateAndOpen<UIQuestRewardDetailWindow>(
         WindowIndex::QuestRewardDetailWindow, origin.previousWindow,
         [item, count](UIQuestRewardDetailWindow& window) { window.Setup(item, count, false); });
+    return true;
 }
 
-void OpenNorwendPart(const INorwendItemData& item, const ItemDetails::Origin& origin) {
+bool OpenNorwendPart(const INorwendItemData& item, const ItemDetails::Origin& origin) {
     WindowManager::CreateAndOpen<UINorwendPartsExteriorInfo>(
         WindowIndex::NorwendPartsExteriorInfo, origin.previousWindow,
         [code = item.Code, serial = origin.serial](UINorwendPartsExteriorInfo& window) {
             serial ? window.SetReinforce(serial, false) : window.Set(code, false);
         });
+    return true;
 }
 
 // Only who is in the collection has a page there.
@@ -58,11 +65,11 @@ bool OpenCharacter(const INorwendItemData& item, const ItemDetails::Origin& orig
 }
 
 // Anima aren't in the collection; of other materials only those that are have a page.
-void OpenMaterial(const INorwendItemData& item, const ItemDetails::Origin& origin) {
+bool OpenMaterial(const INorwendItemData& item, const ItemDetails::Origin& origin) {
     const std::int32_t token = DataUtility::ToCodeToken(item.Code);
     const bool isAnima = token == Token::anima || token == Token::anima2;
     if (!isAnima && !LibraryTableHelper::GetByItemCode(item.Code))
-        return;
+        return false;
     WindowManager::CreateAndOpen<UIMaterialLibraryDetailWindow>(
         WindowIndex::MaterialLibraryDetailWindow, origin.previousWindow,
         [item, token, isAcquirable = origin.isAcquirable](UIMaterialLibraryDetailWindow& window) {
@@ -75,34 +82,72 @@ void OpenMaterial(const INorwendItemData& item, const ItemDetails::Origin& origi
                     return window.SetUpByStackItemId(item.Code, isAcquirable, true);
             }
         });
+    return true;
+}
+
+bool OpenEquipment(const INorwendItemData& item, const ItemDetails::Origin& origin) {
+    WindowManager::CreateAndOpen<UIEquipmentLibraryDetailWindow>(
+        WindowIndex::EquipmentLibraryDetailWindow, origin.previousWindow,
+        [code = item.Code](UIEquipmentLibraryDetailWindow& window) {
+            window.SetUp(ItemTableHelper::GetEquipment(code), false);
+        });
+    return true;
+}
+
+// ---- What a shop tells of it
+
+void OfferPack(std::uint64_t code, bool) {
+    WindowManager::CreateAndOpen<UIPackItemDetailWindow>(
+        WindowIndex::PackItemDetailWindow, {}, [code](UIPackItemDetailWindow& window) { window.SetUp(code); });
+}
+void OfferExterior(std::uint64_t code, bool) {
+    using Window = UINorwendPartsExteriorInfo;
+    if (ItemTableHelper::ExistItemData(code))
+        WindowManager::CreateAndOpen<Window>(WindowIndex::NorwendPartsExteriorInfo, {},
+                                             [code](Window& window) { window.Set(code, false); });
+}
+void OfferFacility(std::uint64_t code, bool isPurchasable) {
+    const auto facility = NorwendFacilityTableHelper::GetItem(code);
+    if (!facility)
+        return;
+    UINorwendFacilityDescriptionWindow::Create(facility->descriptionBundleId, {});
+    if (isPurchasable && !BadgeManager::ContainsCheckedNorwendFacilityShopData(code))
+        BadgeManager::CheckNorwendFacilityShopData(code);
+}
+
+// The windows of each kind. Materials that aren't named here share one.
+struct KindWindows {
+    std::int32_t token;
+    bool (*open)(const INorwendItemData& item, const ItemDetails::Origin& origin) = nullptr;
+    void (*offer)(std::uint64_t code, bool isPurchasable) = nullptr;
+};
+constexpr KindWindows kWindows[] = {
+    {Token::equipment, OpenEquipment},
+    {Token::title, OpenTitle},
+    {Token::character, OpenCharacter},
+    {Token::packitem, nullptr, OfferPack},
+    {Token::norwend_parts, OpenNorwendPart, OfferExterior},
+    {Token::norwend_cover, nullptr, OfferExterior},
+    {Token::norwend_facilities, nullptr, OfferFacility},
+};
+KindWindows WindowsOf(std::uint64_t itemCode) {
+    const std::int32_t token = DataUtility::ToCodeToken(itemCode);
+    for (const KindWindows& windows : kWindows)
+        if (windows.token == token)
+            return windows;
+    return {token, ItemKind::OfToken(token).isMaterial ? OpenMaterial : nullptr};
 }
 
 }  // namespace
 
 bool ItemDetails::Open(const INorwendItemData& item, const Origin& origin) {
-    if (ItemKind::Of(item.Code).isMaterial) {
-        OpenMaterial(item, origin);
-        return true;
-    }
-    switch (DataUtility::ToCodeToken(item.Code)) {
-        case Token::equipment:
-            WindowManager::CreateAndOpen<UIEquipmentLibraryDetailWindow>(
-                WindowIndex::EquipmentLibraryDetailWindow, origin.previousWindow,
-                [code = item.Code](UIEquipmentLibraryDetailWindow& window) {
-                    window.SetUp(ItemTableHelper::GetEquipment(code), false);
-                });
-            return true;
-        case Token::title:
-            OpenTitle(item, origin);
-            return true;
-        case Token::norwend_parts:
-            OpenNorwendPart(item, origin);
-            return true;
-        case Token::character:
-            return OpenCharacter(item, origin);
-        default:
-            return true;
-    }
+    const auto open = WindowsOf(item.Code).open;
+    return !open || open(item, origin);
+}
+
+void ItemDetails::OpenOffer(std::uint64_t itemCode, bool isPurchasable) {
+    if (const auto offer = WindowsOf(itemCode).offer)
+        offer(itemCode, isPurchasable);
 }
 
 void ItemDetails::OpenAsReward(const INorwendItemData& item) {
@@ -119,4 +164,19 @@ bool ItemDetails::OpenSkills(const INorwendItemData& item) {
         WindowIndex::EquipmentSkillDetailWindow, {},
         [code = item.Code](UIEquipmentSkillDetailWindow& window) { window.SetUp(code); });
     return true;
+}
+
+// ---- A click on an icon
+
+void UIItemDataIcon::OpenDetailWindow() {
+    if ((item_ || ownIcon_) && ItemDetails::Open(item_, {isAcquirable_, serial_, PrevWindow}))
+        OnOpenDetailWindowAction.Raise();
+}
+void UIItemDataIcon::OpenQuestRewardDetailWindow() {
+    if (item_)
+        ItemDetails::OpenAsReward(item_);
+}
+void UIItemDataIcon::OpenDetailWindowForLottery() {
+    if (item_ && !ItemDetails::OpenSkills(item_))
+        OpenDetailWindow();
 }

@@ -14,6 +14,7 @@ struct Origin {
 };
 // False when the player doesn't know the thing yet; what has no window of its own is none, either.
 bool Open(const NorwendData::INorwendItemData& item, const Origin& origin);
+void OpenOffer(std::uint64_t itemCode, bool isPurchasable);  // what a shop tells of what it sells
 void OpenAsReward(const NorwendData::INorwendItemData& item);
 bool OpenSkills(const NorwendData::INorwendItemData& item);  // of equipment; false when it has none
 

@@ -45,6 +45,7 @@ bool UIConsumableItemDetail::HasDuration() const {
 }
 
 void UIConsumableItemDetail::SetItem(const Shared<Item>& info) {
+    isAsked_ = false;
     stackItem_ = info->Data;
     if (!stackItem_)
         return Close();
@@ -201,8 +202,10 @@ void UIConsumableItemDetail::Use() {
             if (self && self->GetMana().RecoveryCount() == self->GetMana().RecoveryCountLimit())
                 return CommonDialogManager::Open_Ok(TextOf("DIC_RECOVERY_MANA_COUNT_LIMIT_USE_DIALOG"));
             return manager->UseStackItem(stackItem_->id);
-        case Effect::change_staff:
-            return manager->UseStackItem(stackItem_->id);
+        case Effect::change_staff:  // it isn't asked for, so a second tap comes soon
+            if (!std::exchange(isAsked_, true))
+                manager->UseStackItem(stackItem_->id);
+            return;
         case Effect::lotterypack_ticket:
             CloseOnceTicketWorked();
             return manager->UseManyTicketsItem(stackItem_->id, static_cast<std::uint32_t>(useCount->Count()));
@@ -228,16 +231,16 @@ void UIConsumableItemDetail::Use() {
 void UIConsumableItemDetail::OnUsed(std::uint32_t result, std::uint64_t code, std::uint32_t, std::uint32_t) {
     if (!stackItem_ || code != stackItem_->id)
         return;
-    TellRefusal(result);
+    isAsked_ = false;
     const bool isToldLater =
         stackItem_->effectType == Effect::quest_order || (stackItem_->effectType == Effect::boost && HasDuration());
-    if (!result && !isToldLater)
+    if (!TellRefusal(result) && !isToldLater)
         Close();
 }
 void UIConsumableItemDetail::CloseOnceTicketWorked() {
     const auto take = [window = Ref<UIConsumableItemDetail>(*this), code = stackItem_->id](std::uint32_t result,
                                                                                            const auto&...) {
-        if (!result && window && window->IsOpen() && window->stackItem_->id == code)
+        if (!NetworkManager::IsError(result) && window && window->IsOpen() && window->stackItem_->id == code)
             window->Close();
     };
     PendingAnswer::Expect(&DispatcherClient::A2C_response_use_ticket, take, stackItem_->id);
@@ -247,11 +250,10 @@ void UIConsumableItemDetail::OnBoostItemUsed(const BoostItemEffectState&) {
         TellResult("DIC_INVENTORY_BOOST_ITEM_USED_MESSAGE");
 }
 void UIConsumableItemDetail::OnQuestOrderItemUsed(std::uint32_t result) {
-    TellRefusal(result);
-    if (!result)
+    if (!TellRefusal(result))
         TellResult("DIC_MISSION_ORDER");
 }
 void UIConsumableItemDetail::TellResult(const char* text) {
     SoundManager::OneShotSE(Sound::SEID::ItemDrop);
-    CommonDialogManager::Open_Ok(TextOf(text), {this, [this] { Close(); }});
+    CommonDialogManager::OpenOk(TextOf(text), CommonDialogManager::InAnyCase({this, [this] { Close(); }}));
 }

@@ -52,4 +52,5 @@ private:
     Handler onClickOk_{"OnClickOk", this, &UIConsumableItemDetail::OnClickOk, Absent};
     BackHandler onClickCancel_{"OnClickCancel", this, &UIConsumableItemDetail::OnClickCancel};
     Ptr<const NorwendData::StackItem> stackItem_;
+    bool isAsked_ = false;  // until the server has answered
 };

@@ -71,7 +71,7 @@ void UIInventoryWindowBase::ShowInventory(InventoryWindowCategory category, Inve
 
 void UIInventoryWindowBase::Open() {
     WindowBase::Open();
-    isRepositionNow_ = true;
+    isInUse_ = isRepositionNow_ = true;
     isRequestSwitchingMode_ = isLeaving_ = false;
     PlaySE(Sound::SEID::WindowOpen);
 }
@@ -127,9 +127,23 @@ void UIInventoryWindowBase::OnHidden() {
 void UIInventoryWindowBase::Closed() {
     SaveCurrentTab();
     if (std::exchange(isRequestSwitchingMode_, false)) {
+        isInUse_ = false;
         ChangeInventoryMode();
         return WindowBase::Closed();
     }
+    EndUse();
+    WindowBase::Closed();
+    std::exchange(OnLeft, {})(std::exchange(isLeaving_, false));
+}
+// A warp deletes it while it is open.
+void UIInventoryWindowBase::OnRemoved() {
+    if (!isInUse_ || !SynthesisModel::Exists())
+        return;
+    EndUse();
+    std::exchange(OnLeft, {})(false);
+}
+void UIInventoryWindowBase::EndUse() {
+    isInUse_ = false;
     IsDismantleEquipment = false;
     auto& synthesis = SynthesisModel::Get();
     synthesis.IsFirstMaterialCellSelecting = false;
@@ -144,8 +158,6 @@ void UIInventoryWindowBase::Closed() {
     Wishes = {};
     Wishes.TemporarilyPickupStackItemCode = pickedUp;
     KeepTabListOnToggle = false;
-    WindowBase::Closed();
-    std::exchange(OnLeft, {})(std::exchange(isLeaving_, false));
 }
 
 void UIInventoryWindowBase::SaveCurrentTab() const {
@@ -246,30 +258,11 @@ void UIInventoryWindowBase::ShowOnlySpecifiedTab(const Tabs& types) {
 }
 
 UIInventoryWindowBase::InventoryTabType UIInventoryWindowBase::CodeToBelongTab(std::uint64_t itemCode) {
-    switch (DataUtility::ToCodeToken(itemCode)) {
-        case Token::equipment:
-            return Type::Equipment;
-        case Token::material:
-            return Type::Materials;
-        case Token::evolution:
-            return Type::Evolution;
-        case Token::rune:
-            return Type::Rune;
-        case Token::stack:
-            return Type::Others;
-        case Token::norwend_body:
-            return Type::NorwendBody;
-        case Token::norwend_parts:
-            return Type::NorwendParts;
-        case Token::norwend_facilities:
-            return Type::NorwendFacility;
-        case Token::norwend_cover:
-            return Type::NorwendCover;
-        case Token::anima:
-            return Type::Anima;
-        default:
-            return Type::None;
-    }
+    const std::int32_t token = DataUtility::ToCodeToken(itemCode);
+    for (const InventoryTab& tab : InventoryTab::All())
+        if (tab.token == token)
+            return tab.type;
+    return Type::None;
 }
 
 bool UIInventoryWindowBase::IsPicking() {

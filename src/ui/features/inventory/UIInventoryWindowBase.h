@@ -88,6 +88,7 @@ protected:
     void OnShown() override;
     void OnHidden() override;
     void Closed() override;
+    void OnRemoved() override;
 
     Bound<ScrollView> itemsScroll{"itemsScroll"};
     Bound<CarouselTableView> tableView{"tableView"};
@@ -111,6 +112,7 @@ private:
     void OnRefreshTableCell(const ItemInfo& item, SceneObject* cell);
     void SaveCurrentTab() const;
     void ChangeInventoryMode();
+    void EndUse();
     void OnConvertToCharacter(bool result, std::uint64_t characterCode);
 
     // However much of the inventory changes in a frame, the list is made once.
@@ -156,5 +158,6 @@ private:
     InventoryWindowCategory currentCategory_ = InventoryWindowCategory::None;
     InventoryTabType shownTab_ = InventoryTabType::None;
     bool isStale_ = false, isRepositionNow_ = true, isRequestSwitchingMode_ = false, isLeaving_ = false;
+    bool isInUse_ = false;  // opened, and not yet closed for good
     float shownWidth_ = 0;
 };

@@ -62,6 +62,10 @@ void UISellManyWindow::Open() {
     WindowBase::Open();
     ClearAll();
 }
+void UISellManyWindow::Closed() {
+    UIUtility::SetActive(confirmWindow, false);  // the last look goes with it
+    WindowBase::Closed();
+}
 void UISellManyWindow::Setup(UIAdvancedInventoryWindow& inventory) {
     inventory_ = &inventory;
 }

@@ -84,6 +84,7 @@ public:
     void Open() override;
 
 private:
+    void Closed() override;
     void ClearAll();
     void OnUpdateList();
     void UpdateSellPriceStatus();

@@ -2,7 +2,6 @@
 #include "masterdata/StringTableHelper.h"
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Norwend.h"
-#include "models/hud/BadgeManager.h"
 #include "models/inventory/InventoryFilterModel.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/shop/ShopModel.h"
@@ -11,10 +10,8 @@
 #include "ui/features/character/CharacterWindow.h"
 #include "ui/features/hud/UIFieldMenu.h"
 #include "ui/features/hud/UINorwendAlertDuvar.h"
-#include "ui/features/norwend/UINorwendFacilityDescriptionWindow.h"
-#include "ui/features/norwend/UINorwendPartsExteriorInfo.h"
+#include "ui/features/inventory/ItemDetails.h"
 #include "ui/features/promotion/PromotionWindow.h"
-#include "ui/features/shop/UIPackItemDetailWindow.h"
 #include "ui/features/shop/UIShopAnnounceWindow.h"
 #include "ui/features/shop/UISubscriptionInfoWindow.h"
 #include "ui/windows/CommonDialogManager.h"
@@ -24,7 +21,6 @@ namespace Norwend::Models {
 
 using namespace Network::mission_protocol;
 using namespace Zoz;
-using Token = enum_item_code_token;
 
 bool ShopModel::AskToBuy(const std::function<void(SenderClient&)>& send) {
     if (UINorwendAlertDuvar::IsBattleEventStacked()) {
@@ -47,38 +43,8 @@ void ShopModel::OnOpened(std::uint32_t result, const Shop& lineup) {
         OnResponcedOpen.Raise(lineup);
 }
 
-static void OpenExterior(std::uint64_t code) {
-    using Window = UINorwendPartsExteriorInfo;
-    WindowManager::CreateAndOpen<Window>(WindowIndex::NorwendPartsExteriorInfo, {},
-                                         [code](Window& window) { window.Set(code, false); });
-}
-static void OpenFacility(std::uint64_t code, bool isPurchasable) {
-    const auto facility = NorwendFacilityTableHelper::GetItem(code);
-    if (!facility)
-        return;
-    UINorwendFacilityDescriptionWindow::Create(facility->descriptionBundleId, {});
-    if (isPurchasable && !BadgeManager::ContainsCheckedNorwendFacilityShopData(code))
-        BadgeManager::CheckNorwendFacilityShopData(code);
-}
 void ShopModel::OpenDetailWindow(Ptr<const Item> item, bool isPurchasable) {
-    const std::uint64_t code = OrEmpty(item).itemCode;
-    switch (DataUtility::ToCodeToken(code)) {
-        case Token::packitem:
-            WindowManager::CreateAndOpen<UIPackItemDetailWindow>(
-                WindowIndex::PackItemDetailWindow, {}, [code](UIPackItemDetailWindow& window) { window.SetUp(code); });
-            break;
-        case Token::norwend_parts:
-            if (NorwendPartsTableHelper::GetItem(code))
-                OpenExterior(code);
-            break;
-        case Token::norwend_facilities:
-            OpenFacility(code, isPurchasable);
-            break;
-        case Token::norwend_cover:
-            if (NorwendCoverTableHelper::GetNorwendCoverData(code))
-                OpenExterior(code);
-            break;
-    }
+    ItemDetails::OpenOffer(OrEmpty(item).itemCode, isPurchasable);
 }
 
 void ShopModel::OpenCharacterOutfitView(const Item& item, WindowBase& window) {

@@ -4,7 +4,6 @@
 
 #include "SummonCharacterStats.h"
 #include "engine/ComponentType.h"
-#include "engine/Grid.h"
 #include "engine/ScrollView.h"
 #include "models/character/CharacterStats.h"
 #include "models/equipment/EquipmentInventoryInfo.h"
@@ -80,8 +79,6 @@ SummonCharacterStats& UISkillSummonsDetailWindow::AddPage() {
 }
 
 void UISkillSummonsDetailWindow::ShowPages() {
-    if (auto* grid = scrollPageController->centerSnap->GetObject().Find<Grid>())
-        grid->Reposition();  // a page is found by its place
     std::vector<SceneObject*> pages;
     for (const auto& page : summonCharacterStatsObjs_)
         pages.push_back(&page->GetObject());

@@ -10,7 +10,6 @@
 #include "core/Constants.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
-#include "engine/Grid.h"
 #include "engine/InputField.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
@@ -216,8 +215,6 @@ void UISkillUpgradeWindow::CreateNecessaryMaterialCells() {
         pages.push_back(&page);
         skillRequirementCells_.emplace_back(page);
     }
-    if (auto* grid = pagesRoot.Find<Grid>())
-        grid->Reposition();  // a page is found by its place
     const auto chosen = static_cast<int>(currentEvolutionCostIndex_);
     skillRequirementPages->Initialize(pages);
     skillRequirementPages->ScrollToIndex(chosen);

@@ -33,20 +33,14 @@ void UICommonSynthesisFilter::Setup(const IFilter& filter) {
     const bool isHero = SynthesisModel::Get().PopupType == SynthesisModel::ePopupType::hero;
     UIUtility::SetActive(objRootRaceHero, isHero);
     UIUtility::SetActive(objRootRaceBeast, !isHero);
-    AttributeFilter = chosen.AttributeFilter;
-    RoleFilter = chosen.RoleFilter;
-    RaceFilter = chosen.RaceFilter;
-    RarityFilter = chosen.RarityFilter;
+    CopyGroups(chosen, *this);
     beastFilter_ = chosen.BeastFilter;
     RefreshButtonAll();
     RefreshBeastButton();
 }
 UICommonSynthesisFilter::Filter UICommonSynthesisFilter::Chosen() const {
     Filter filter;
-    filter.AttributeFilter = AttributeFilter;
-    filter.RoleFilter = RoleFilter;
-    filter.RaceFilter = RaceFilter;
-    filter.RarityFilter = RarityFilter;
+    CopyGroups(*this, filter);
     filter.BeastFilter = beastFilter_;
     return filter;
 }

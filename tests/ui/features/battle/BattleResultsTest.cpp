@@ -85,3 +85,22 @@ TEST_F(BattleResultsTest, EverybodyCanReadADefeat) {
             Close();
         }
 }
+
+TEST_F(BattleResultsTest, AnEndOfItsOwnIsOverByAFingerByTimeOrHidden) {
+    const auto end = [](UIBattleFinish& made) { made.SetUpBossChallenge(true, false); };
+    const auto& window = Finish(end);
+    Read("boss");
+    EXPECT_TRUE(window.IsMove());
+    Press("UIFinishBossChallengeWindow.OnCloseButton");
+    EXPECT_FALSE(window.IsMove());
+    Close();
+    Finish(end);
+    Step(9);
+    EXPECT_TRUE(window.IsMove());
+    Step(1);
+    EXPECT_FALSE(window.IsMove());
+    Close();
+    Finish(end);
+    Close();
+    EXPECT_FALSE(window.IsMove());
+}

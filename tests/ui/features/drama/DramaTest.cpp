@@ -1,3 +1,4 @@
+#include "direction/StoryMode.h"
 #include "direction/cameras/CameraUtil.h"
 #include "direction/cameras/PostEffectCamera.h"
 #include "protocol/itemextend_reward_struct.h"
@@ -41,7 +42,7 @@ TEST_F(DramaTest, AnAnswerLeadsToItsScene) {
     Wait(1);
     EXPECT_FALSE(UIDrama::IsPlaying(drama));
     EXPECT_FALSE(IsOpen(WindowIndex::Drama));
-    EXPECT_FALSE(UIDrama::IsDramaMode);
+    EXPECT_FALSE(StoryMode::IsDramaMode);
 }
 
 TEST_F(DramaTest, OneThatIsReplacedOrClosedIsOver) {
@@ -52,7 +53,7 @@ TEST_F(DramaTest, OneThatIsReplacedOrClosedIsOver) {
     WindowManager::Close(WindowIndex::Drama);
     Wait(1);
     EXPECT_FALSE(UIDrama::IsPlaying(other));
-    EXPECT_FALSE(UIDrama::IsDramaMode);
+    EXPECT_FALSE(StoryMode::IsDramaMode);
 }
 
 TEST_F(DramaTest, OneThatIsStoppedBeforeItBeginsLeavesNothing) {
@@ -60,7 +61,7 @@ TEST_F(DramaTest, OneThatIsStoppedBeforeItBeginsLeavesNothing) {
     const auto other = UIDrama::Play(7, 3);
     UIDrama::Stop();
     Wait(1);
-    EXPECT_FALSE(UIDrama::IsPlaying(other) || UIDrama::IsDramaMode || IsOpen(WindowIndex::Drama));
+    EXPECT_FALSE(UIDrama::IsPlaying(other) || StoryMode::IsDramaMode || IsOpen(WindowIndex::Drama));
 }
 
 TEST_F(DramaTest, ATapIsForTheLineThatIsShown) {

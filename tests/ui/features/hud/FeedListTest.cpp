@@ -1,3 +1,4 @@
+#include "engine/ScrollView.h"
 #include "masterdata/DataUtility.h"
 #include "models/hud/ListedFeeds.h"
 #include "models/login/UserFlagModel.h"
@@ -107,6 +108,26 @@ TEST_F(FeedListTest, ARewardIsClaimedOnce) {
     server.sender.A2C_response_quest_clear(68, kFoxes, {}, {});  // his bags are full
     Press("UIActiveQuestFeed.OnClickActiveFeedButton");
     EXPECT_EQ(Asked(), Texts{"clear 2"});
+}
+
+TEST_F(FeedListTest, AListThatIsBuiltAnewBeginsAtItsStart) {
+    const auto& menu = OpenWindow(WindowIndex::FieldMenu).GetObject();
+    const auto listJobs = [&](std::uint32_t count) {
+        std::vector<feed_struct> feeds;
+        for (std::uint32_t i = 0; i < count; ++i) {
+            feeds.push_back(MakeFeed(enum_feed_category::timer, Feed::educate_character, i + 1));
+            feeds.back().feed_base.id -= i;
+        }
+        server.sender.A2C_send_feed_info(feeds, 0);
+        Wait(0.5f);
+    };
+    const auto placeOfFirst = [&] { return PlaceOf(menu.FindBelow<UIActiveFeed>()->GetObject()).y; };
+    listJobs(2);
+    const float place = placeOfFirst();
+    listJobs(15);
+    menu.FindDescendant("activeFeedGrid")->Get<ScrollView>().SetDragAmount(0, 1, false);
+    listJobs(2);
+    EXPECT_NEAR(placeOfFirst(), place, 1);
 }
 
 TEST_F(FeedListTest, RaidsTakeTurnsInEverySize) {

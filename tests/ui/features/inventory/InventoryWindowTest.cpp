@@ -101,6 +101,10 @@ TEST_F(InventoryWindowTest, WhatOthersWantLastsUntilItReallyCloses) {
     tiles.Close();
     Wait(0.7f);
     EXPECT_GT(Show(Type::Materials).Cells().size(), 1u);
+    UIInventoryWindowBase::Wishes.TemporarilyFilterAction = [](auto) { return InventoryLists::StackItems(); };
+    WindowManager::Delete(WindowIndex::AdvancedInventoryWindow);  // a warp
+    Wait(0.1f);
+    EXPECT_GT(Show(Type::Materials).Cells().size(), 1u);
 }
 
 TEST_F(InventoryWindowTest, ASaleIsSentOnce) {
@@ -147,9 +151,15 @@ TEST_F(InventoryWindowTest, SeveralAreSoldOneAfterTheOther) {
     EXPECT_FALSE(sold.contains(cells[0]->ItemCode));
     EXPECT_TRUE(rows().empty());
     EXPECT_FALSE(tiles.IsSellManyProcess);
+    Tap(*cells[0]);
+    Press("UISellManyWindow.OnClickSell");
+    Wait(0.5f);
     sale.Close();
     Wait(0.7f);
     EXPECT_FALSE(tiles.IsSelectManyMode());
+    tiles.OpenSellManyWindow(false);
+    Wait(0.7f);
+    EXPECT_FALSE(IsSeen("UISellManyConfirmWindow"));
 }
 
 TEST_F(InventoryWindowTest, WhatIsPickedToBeSoldIsNoAccessoryAndGoesWithTheTiles) {

@@ -93,10 +93,14 @@ TEST_F(UsingThingsTest, ItsWindowGoesOnceAThingHasWorked) {
         const auto item = Find(effect);
         ASSERT_TRUE(item) << effect;
         auto& window = Show(item);
+        if (effect == Effect::change_staff)
+            for (int i = 0; i < 2; ++i)
+                Press("UIConsumableItemDetail.OnClickOk");
         server.sender.A2C_response_use_stackeditem(0, item->ItemCode, 1, 0);
         Wait(0.5f);
         EXPECT_FALSE(window.IsOpen()) << effect;
     }
+    EXPECT_EQ(used.size(), 1u);
 }
 
 TEST_F(UsingThingsTest, SeveralTicketsAreOpenedAtOnce) {

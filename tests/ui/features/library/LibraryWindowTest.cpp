@@ -88,7 +88,9 @@ TEST_F(LibraryWindowTest, EquipmentIsFiltered) {
     };
     openFilter();
     Press("UILibraryFilterWindow.OnClickClose");
-    EXPECT_EQ(Told(), "Save your changes?");
+    EXPECT_EQ(Told(), "Save your changes?");  // nobody has said yes
+    EXPECT_FALSE(InventoryFilterModel::Get().LibraryEquipment.AcquisitionFilter);
+    openFilter();
     Press("UILibraryFilterWindow.OnClickOK");
     Wait(0.2f);
     EXPECT_TRUE(InventoryFilterModel::Get().LibraryEquipment.AcquisitionFilter);

@@ -1,12 +1,12 @@
 #include "UIAreaTimeoutMessageWindow.h"
 
-#include "WindowManager.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
 #include "field/scene/FieldScene.h"
 #include "masterdata/StringTableHelper.h"
 #include "ui/features/drama/UIDrama.h"
+#include "ui/windows/WindowManager.h"
 
 using Norwend::Zoz::FieldScene;
 

@@ -1,7 +1,6 @@
 // Questions and ways out that several features share.
 #include <fmt/format.h>
 
-#include "CommonDialogManager.h"
 #include "core/settings/PlatformConfigs.h"
 #include "engine/Device.h"
 #include "engine/TextFormat.h"
@@ -9,16 +8,20 @@
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/Records.h"
 #include "masterdata/StringTableHelper.h"
+#include "masterdata/TextOf.h"
 #include "masterdata/lookups/Norwend.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"
 #include "ui/features/inventory/UIInventoryWindowBase.h"
+#include "ui/features/shop/UIPurchaseWindow.h"
 #include "ui/features/shop/UIShopWindow.h"
+#include "ui/windows/CommonDialogManager.h"
 #include "world/objects/SelfPlayerFieldData.h"
 
 using Norwend::Models::ItemInventoryModel;
 using Norwend::Models::NorwendFacilityInstallModel;
 using Norwend::Zoz::GameSettingsHelper;
+using Norwend::Zoz::TextOf;
 
 // ---- A letter to the makers
 
@@ -44,6 +47,21 @@ void CommonDialogManager::Open_OfficialMailForm() {
     Device::OpenUrl(
         Escaped(FormatText(GameSettingsHelper::OfficialMailForm(), device.model, ReachabilityName(device.reachability),
                            PlatformConfigs::PlatformName, device.system)));
+}
+
+// ---- Stones that are short
+
+void CommonDialogManager::Open_StoneCharge(const std::string& text, const ResultAction& yes_action,
+                                           const ResultAction& no_action, bool isDisplayCommonLayer, bool isFromLottery,
+                                           bool useScroll) {
+    auto* manager = GetInstance().Get();
+    if (!manager)
+        return;
+    ResultAction buy(manager, [isFromLottery] {
+        UIPurchaseWindow::OpenPurchaseWindow(UIPurchaseWindow::PurchaseLineupType::Stone, true, {}, isFromLottery);
+    });
+    Open_YesNo(text.empty() ? TextOf("DIC_CMN_STONE_NOT_ENOUGH_CHARGE") : text, buy += yes_action, no_action,
+               isDisplayCommonLayer, {}, {}, useScroll);
 }
 
 // ---- The way to a facility

@@ -1,5 +1,5 @@
 #pragma once
-#include "WindowBase.h"
+#include "ui/windows/WindowBase.h"
 
 class Label;
 

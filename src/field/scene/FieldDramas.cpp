@@ -1,0 +1,91 @@
+#include "FieldDramas.h"
+
+#include "core/settings/Config.h"
+#include "engine/Until.h"
+#include "field/scene/FieldBattles.h"
+#include "field/scene/FieldManager.h"
+#include "field/scene/FieldScene.h"
+#include "field/scene/SelfMovement.h"
+#include "masterdata/GameSettingsHelper.h"
+#include "models/arena/ArenaModel.h"
+#include "models/dungeon/InstanceDungeonModel.h"
+#include "models/enigma/EnigmaModel.h"
+#include "models/map/AutoMoveModel.h"
+#include "models/war/WarModel.h"
+#include "protocol/Enums.h"
+#include "ui/features/drama/UIDrama.h"
+#include "ui/features/hud/UIInformationFromBattleDefeat.h"
+#include "ui/windows/WindowManager.h"
+
+namespace Norwend::Zoz {
+
+using namespace Network::mission_protocol;
+
+FieldDramas::FieldDramas(FieldManager& field) : field_(field) {
+    using Server = Models::DispatcherClient;
+    On(&Server::A2C_play_drama, &FieldDramas::OnRecvPlayDrama);
+    On(&Server::A2C_end_drama, &FieldDramas::OnRecvEndDrama);
+    On(&Server::A2C_show_information_window, &FieldDramas::OnShowInformationWindow);
+}
+
+void FieldDramas::OnRecvPlayDrama(const Drama& drama) {
+    if (Models::AutoMoveModel::Get().IsAutoMoving())
+        field_.Movement->SelfMoveStop(false);
+    if (WindowManager::IsActivedMenu())
+        WindowManager::ShowFieldMenu();
+    KeyInputUIPriorityManager::GetInstance().Add(&dramaKeys_);
+    playingDrama_ = drama;
+    const auto played =
+        UIDrama::Play(static_cast<std::int32_t>(drama.code), static_cast<std::int32_t>(drama.index),
+                      {.option = drama.optionvalue,
+                       .reset = false,
+                       .result = {this, [this](UIDrama&, std::int32_t, std::int32_t index) { SendEndDrama(index); }}});
+    brokenOff_.Stop();
+    if (const auto scene = FieldScene::GetInstance())
+        brokenOff_ = scene->Start(TellWhenBrokenOff(played));
+}
+// The server waits for its end, whatever has ended it.
+Routine FieldDramas::TellWhenBrokenOff(std::uint32_t drama) {
+    co_await Until([&] { return !UIDrama::IsPlaying(drama); });
+    if (playingDrama_)
+        SendEndDrama(static_cast<std::int32_t>(playingDrama_->index));
+}
+void FieldDramas::SendEndDrama(std::int32_t index) {
+    if (std::exchange(playingDrama_, std::nullopt))
+        Send([&](Models::SenderClient& sender) { sender.C2A_end_play_drama(static_cast<std::uint32_t>(index)); });
+}
+void FieldDramas::SendAchievementCheckPlayIrregularDrama(std::int32_t dramaCode, std::int32_t dramaIndex) {
+    Send([&](Models::SenderClient& sender) {
+        sender.C2A_achievement_check_play_irregular_drama(static_cast<std::uint32_t>(dramaCode),
+                                                          static_cast<std::uint32_t>(dramaIndex));
+    });
+}
+void FieldDramas::OnRecvEndDrama(std::uint32_t index) {
+    playingDrama_.reset();
+    UIDrama::Stop();
+    RemoveKeyInputUIPriority();
+    OnDramaFinished.Raise(index);
+}
+void FieldDramas::RemoveKeyInputUIPriority() {
+    KeyInputUIPriorityManager::GetInstance().RemoveAll(&dramaKeys_);
+}
+
+// ---- After a lost battle
+
+void FieldDramas::ShowInformationWindow() {
+    const std::uint32_t type = std::exchange(informationWindowShowType_, enum_information_window::blank);
+    if (type != enum_information_window::battle_lose)
+        return;
+    if (Models::InstanceDungeonModel::Get().IsNowInstanceDungeon())
+        UIDrama::Play(GameSettingsHelper::DungeonBattleLoseDramaId(), 0, {.reset = false});
+    else if (Models::EnigmaModel::Get().IsNowEnigmaMode())
+        UIDrama::Play(GameSettingsHelper::EnigmaBattleLoseDramaId(), 0, {.reset = false});
+    else if (Config::GetGameConfig().NeedDisplayInformationFromBattleDefeat.value() &&
+             !field_.Battles->IsEndMemoriesBattle && !field_.Battles->IsEndRetryBattle &&
+             !Models::ArenaModel::Get().ReopenArenaOpponentWnd && !Models::WarModel::Get().IsNowWarMode())
+        WindowManager::CreateAndOpen<UIInformationFromBattleDefeat>(
+            WindowIndex::InformationFromBattleDefeat, {},
+            [](UIInformationFromBattleDefeat& window) { window.SetUp(); });
+}
+
+}  // namespace Norwend::Zoz

@@ -1,0 +1,37 @@
+#pragma once
+#include <optional>
+
+#include "core/input/KeyInputTransfer.h"
+#include "models/ServerListener.h"
+#include "protocol/drama_struct.h"
+
+namespace Norwend::Zoz {
+
+class FieldManager;
+
+// The talks that the server begins in the field, and those that follow a lost battle.
+class FieldDramas : public Models::ServerListener {
+public:
+    explicit FieldDramas(FieldManager& field);
+
+    static void SendAchievementCheckPlayIrregularDrama(std::int32_t dramaCode, std::int32_t dramaIndex);
+    void ShowInformationWindow();          // after a lost battle, back in the field
+    void RemoveKeyInputUIPriority();       // a story has ended, or the area
+    Event<std::uint32_t> OnDramaFinished;  // its index
+
+private:
+    using Drama = Network::mission_protocol::drama_struct;
+    void OnRecvPlayDrama(const Drama& drama);
+    void SendEndDrama(std::int32_t index);
+    Routine TellWhenBrokenOff(std::uint32_t drama);
+    void OnRecvEndDrama(std::uint32_t index);
+    void OnShowInformationWindow(std::uint32_t type) { informationWindowShowType_ = type; }
+
+    FieldManager& field_;
+    std::optional<Drama> playingDrama_;
+    RoutineHandle brokenOff_;
+    KeyInputTransfer::BlockKeyInputPriorityInfo dramaKeys_{{FieldActionType::ScreenShot}};
+    std::uint32_t informationWindowShowType_ = 0;  // an enum_information_window
+};
+
+}  // namespace Norwend::Zoz

@@ -1,0 +1,60 @@
+#include "FieldQuests.h"
+
+#include "masterdata/Records.h"
+#include "ui/features/hud/UIFieldMenu.h"
+#include "ui/features/quest/UIQuestOrderWindow.h"
+#include "ui/features/quest/UIQuestRewardWindow.h"
+#include "ui/windows/UIOverflowPopup.h"
+#include "ui/windows/WaitUIProcessController.h"
+#include "ui/windows/WindowManager.h"
+
+namespace Norwend::Zoz {
+
+FieldQuests::FieldQuests() {
+    On(&Models::DispatcherClient::A2C_update_information, &FieldQuests::OnRecvFieldUpdateInformation);
+    Models::QuestModel::Get().OnOpenQuestOrder.Add(this, &FieldQuests::OpenQuestOrderWindow);
+    Models::QuestModel::Get().OnResponseQuestClear.Add(this, &FieldQuests::OpenQuestClear);
+}
+
+void FieldQuests::OnRecvFieldUpdateInformation(const std::string& text) {
+    if (const auto menu = WindowManager::GetWindow<UIFieldMenu>(WindowIndex::FieldMenu))
+        menu->SetQuestObjective(text);
+}
+
+void FieldQuests::OpenQuestOrderWindow(const NorwendData::QuestData& quest, const QuestRewards& rewards) {
+    const Ptr<const NorwendData::QuestData> row = &quest;
+    const Callback<> open(this, [row, rewards] {
+        WindowManager::CreateAndOpen<UIQuestOrderWindow>(
+            WindowIndex::QuestOrder, {}, [row, rewards](UIQuestOrderWindow& window) {
+                window.OpenQuestQrderWindow(*row, rewards, UIQuestOrderWindow::OpenedBy::Server);
+            });
+    });
+    if (const auto wait = WaitUIProcessController::GetInstance())
+        wait->SetAction(open, WindowIndex::QuestOrder);
+    else
+        open();
+}
+
+// The field tells of it first, unless a story waits for it.
+void FieldQuests::OpenQuestClear(const NorwendData::QuestData& quest, const QuestRewards& rewards, bool ignoreWait,
+                                 const Models::QuestModel::Items& presents, const Models::QuestModel::ExtendRewards&) {
+    const Ptr<const NorwendData::QuestData> row = &quest;
+    const auto setUp = [row, rewards, hasPresents = !presents.empty()](UIQuestRewardWindow& window) {
+        window.Setup(*row, rewards);
+        if (hasPresents)
+            UIOverflowPopup::CreateOverflowPopup(window.GetObject(), UIOverflowPopup::Type::QUEST_REWARD);
+    };
+    const Callback<> open(this, [setUp] {
+        WindowManager::PerformedToCreateAndWindow<UIQuestRewardWindow>(setUp, WindowIndex::QuestReward);
+    });
+    const auto menu = WindowManager::GetWindow<UIFieldMenu>(WindowIndex::FieldMenu);
+    const auto wait = WaitUIProcessController::GetInstance();
+    if (!ignoreWait && menu && menu->IsOpen() && !menu->IsTemporarilyHidden())
+        menu->ShowClearedQuest(quest, open);
+    else if (!ignoreWait && wait)
+        wait->SetAction(open, WindowIndex::QuestReward);
+    else
+        open();
+}
+
+}  // namespace Norwend::Zoz

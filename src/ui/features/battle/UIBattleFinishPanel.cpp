@@ -1,0 +1,34 @@
+#include "UIBattleFinishPanel.h"
+
+#include <algorithm>
+
+#include "core/settings/Config.h"
+#include "engine/Time.h"
+#include "world/effects/EffectController.h"
+#include "world/effects/EffectRequest.h"
+
+void UIBattleFinishPanel::Begin(int effectId, Vector3 effectPlace) {
+    isMove_ = true;
+    shownFor_ = 0;
+    effect_.PlayOnScreen(
+        {.id = effectId, .loop = true},
+        {this, [effectPlace](EffectController& effect) { effect.GetObject().SetLocalPosition(effectPlace); }});
+}
+void UIBattleFinishPanel::End() {
+    isMove_ = false;
+    effect_.End();
+}
+
+float UIBattleFinishPanel::Patience() const {
+    return Norwend::Zoz::Config::GetGameConfig().AutoResultButton.value() ? autoWaitLimitTime : 0;
+}
+float UIBattleFinishPanel::LeftSeconds() const {
+    return std::max(Patience() - shownFor_, 0.0f);
+}
+void UIBattleFinishPanel::OnFrame() {
+    if (!isMove_ || Patience() <= 0)
+        return;
+    shownFor_ += Time::Delta();
+    if (LeftSeconds() <= 0)
+        End();
+}

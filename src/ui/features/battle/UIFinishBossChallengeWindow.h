@@ -1,0 +1,14 @@
+#pragma once
+#include "UIBattleFinishPanel.h"
+
+// The end of a boss that challenged the player: won, lost, or time over.
+class UIFinishBossChallengeWindow : public UIBattleFinishPanel {
+public:
+    void Init(bool isWin, bool isTimeUp);
+
+private:
+    float Patience() const override { return closeWaitTime; }
+
+    Bound<SceneObject> effectPositionObject{"effectPositionObject"};
+    Setting<float> closeWaitTime{"closeWaitTime", 10};
+};
