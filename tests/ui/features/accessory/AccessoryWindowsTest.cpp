@@ -1,6 +1,7 @@
 #include <map>
 
 #include "devtools/GalleryWorld.h"
+#include "engine/InputField.h"
 #include "engine/PopupList.h"
 #include "masterdata/TextOf.h"
 #include "models/inventory/InventoryFilterModel.h"
@@ -9,6 +10,7 @@
 #include "protocol/characterinformation_struct.h"
 #include "tests/ServerGame.h"
 #include "ui/features/accessory/UIAccessoryDetailWindow.h"
+#include "ui/features/accessory/UIAccessoryFilterWindow.h"
 #include "ui/features/accessory/UIAccessoryMark.h"
 #include "ui/features/accessory/UIAccessoryPicker.h"
 #include "ui/features/accessory/UIAccessorySelectListWindow.h"
@@ -106,6 +108,18 @@ TEST_F(AccessoryWindowsTest, TheBestAreListedFirst) {
         window.Close();
         Wait(0.5f);
     }
+}
+
+TEST_F(AccessoryWindowsTest, ABoundIsAlwaysANumber) {
+    auto& window = dynamic_cast<UIAccessoryFilterWindow&>(OpenWindow(WindowIndex::AccessoryFilterWindow));
+    window.Setup({});
+    auto& most = *window.GetObject().FindAllBelow<InputField>()[1];
+    const std::string all = most.Value();
+    most.SetSelected(true);
+    most.DeleteBack();
+    EXPECT_EQ(most.Value(), "");
+    most.SetSelected(false);
+    EXPECT_EQ(most.Value(), all);
 }
 
 // The filter is that of all lists: what is chosen already stays, and is what counts.

@@ -17,6 +17,7 @@
 #include "ui/features/library/UICharacterLibraryWindow.h"
 #include "ui/features/library/UICharacterRarityWindow.h"
 #include "ui/features/library/UIEvolutionInfomation.h"
+#include "ui/features/library/UIItemSources.h"
 #include "ui/features/skill/UIRequirementItemCell.h"
 #include "ui/widgets/UIModelViewManager.h"
 
@@ -205,6 +206,28 @@ TEST_F(LibraryDetailTest, EvolutionTellsWhatTheNextStepCosts) {
     ASSERT_EQ(steps.size(), 3u);
     EXPECT_FALSE(steps[0]->cells[0].GetObject().IsActive());
     EXPECT_TRUE(steps[1]->cells[0].GetObject().IsActive());
+}
+
+// ---- Where things are found
+
+struct ItemSourcesTest : ServerGame {
+    ItemSourcesTest()
+        : ServerGame(R"({
+              "StackedItemTable": {"2000000001": {"id": 2000000001, "shopGuild": 1}},
+              "WarpPointTable": {"1": {"name": "Harbour"}, "3": {"name": "Ridge"}},
+              "HabitatTable": [{"code": 2000000001, "warpPointCodeList": [1, 2, 3]}],
+              "StringTable": {"DIC_SHOP_GUILD_SHOP_LABEL": "Guild shop"}})") {}
+};
+
+// Nobody can travel to the second place.
+TEST_F(ItemSourcesTest, ShopsComeAfterTheLastPlace) {
+    auto& sources = Build<UIItemSources>(ui, "Sources");
+    sources.SetUp(*Tables().StackedItemTable.Find(2000000001), false);
+    std::vector<std::string> shown;
+    for (const auto* place : sources.GetObject().FindAllBelow<UIMaterialLibraryHabitatWarpPoint>())
+        if (place->GetObject().IsActive())
+            shown.push_back(place->warpPointNameLabel->text);
+    EXPECT_EQ(shown, (std::vector<std::string>{"Harbour", "Ridge", "Guild shop"}));
 }
 
 // ---- Who goes along
