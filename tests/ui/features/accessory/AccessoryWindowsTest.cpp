@@ -111,9 +111,10 @@ TEST_F(AccessoryWindowsTest, TheBestAreListedFirst) {
 }
 
 TEST_F(AccessoryWindowsTest, ABoundIsAlwaysANumber) {
-    auto& window = dynamic_cast<UIAccessoryFilterWindow&>(OpenWindow(WindowIndex::AccessoryFilterWindow));
-    window.Setup({});
-    auto& most = *window.GetObject().FindAllBelow<InputField>()[1];
+    UIAccessoryFilterWindow::Create({});
+    Wait(0.5f);
+    const auto window = WindowManager::GetWindow(WindowIndex::AccessoryFilterWindow);
+    auto& most = *window->GetObject().FindAllBelow<InputField>()[1];
     const std::string all = most.Value();
     most.SetSelected(true);
     most.DeleteBack();
