@@ -238,6 +238,7 @@ TEST_F(CardWindowTest, ARaisedCardDoesntComeBack) {
     auto card = inventory.card.cards.at(3);
     card.level.expericence = 100;
     server.sender.A2C_response_card_exp(0, {}, card);
+    Wait(0.2f);
     EXPECT_EQ(window->levelUpView->GetObject().FindBelow<UICardListCell>()->CardSerial(), 5u);
 }
 
