@@ -242,6 +242,16 @@ TEST_F(RoadTest, EverythingCanBeDownloadedFromTheTitle) {
     Press("UITermOfServiceWindow.OnClickAccept");
 }
 
+TEST_F(RoadTest, ADownloadOutOfTheFieldThatFailsHoldsUpNoLogin) {
+    EnterField();
+    world.Tell("content stall AdditionalInfo_V1.gz");
+    GameMainObject::RequestDownloadAllAssetInGame();
+    AwaitDialog("DIC_ERROR_COMMUNICATION");
+    world.contentSite.Behave();
+    Press("CommonDialog.Ok");
+    EnterField();
+}
+
 TEST_F(RoadTest, ADownloadThatFailsGoesOnWhenThePlayerWants) {
     const char* const kBundle = "ui/parts_load.common";
     ReachTitle();

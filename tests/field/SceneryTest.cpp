@@ -83,6 +83,12 @@ TEST_F(SceneryTest, AHouseBetweenCameraAndPlayerLetsHimBeSeen) {
     house.SetPosition({0, 0, -4});
     Wait(0.5f);
     EXPECT_LT(opacity(), 0.5f);
+    eye.SetActive(false);  // for a film
+    Wait(0.5f);
+    EXPECT_EQ(opacity(), 1);
+    eye.SetActive(true);
+    Wait(0.5f);
+    EXPECT_LT(opacity(), 0.5f);
     house.SetPosition({0, 0, 4});
     Wait(0.5f);
     EXPECT_EQ(opacity(), 1);

@@ -34,12 +34,21 @@ void MapCamFadeCall::OnFrame() {
     capsule.center = {0, 0, capsule.height / 2};
 }
 void MapCamFadeCall::OnTriggerBegin(Collider& other) {
-    if (auto* fading = other.GetObject().Find<MapCamFadeAnimation>())
+    if (auto* fading = other.GetObject().Find<MapCamFadeAnimation>()) {
         fading->FadeOut();
+        faded_.emplace_back(fading);
+    }
 }
 void MapCamFadeCall::OnTriggerEnd(Collider& other) {
-    if (auto* fading = other.GetObject().Find<MapCamFadeAnimation>())
+    if (auto* fading = other.GetObject().Find<MapCamFadeAnimation>()) {
         fading->FadeIn();
+        std::erase(faded_, fading);
+    }
+}
+void MapCamFadeCall::OnHidden() {  // it hears of no end any more
+    for (const auto& fading : std::exchange(faded_, {}))
+        if (fading)
+            fading->FadeIn();
 }
 
 void MapCamFadeAnimation::FadeOut() {

@@ -8,11 +8,15 @@ class MapCamFadeBegin : public Component {
     void OnFirstFrame() override;
 };
 
+class MapCamFadeAnimation;
+
 // Along the view of the camera, as far as what it looks at.
 class MapCamFadeCall : public Component {
     void OnFrame() override;
+    void OnHidden() override;
     void OnTriggerBegin(Collider& other) override;
     void OnTriggerEnd(Collider& other) override;
+    std::vector<Ref<MapCamFadeAnimation>> faded_;
 };
 
 // On what can fade. It needs a material of its own, or it is drawn together with its surroundings.
