@@ -244,12 +244,18 @@ TEST_F(RoadTest, EverythingCanBeDownloadedFromTheTitle) {
 
 TEST_F(RoadTest, ADownloadOutOfTheFieldThatFailsHoldsUpNoLogin) {
     EnterField();
-    world.Tell("content stall AdditionalInfo_V1.gz");
+    AssetBundles::AssetBundleManager::ClearAllDownloadedAssetBundle();
+    world.Tell("content refuse ui/parts_load.common");
     GameMainObject::RequestDownloadAllAssetInGame();
-    AwaitDialog("DIC_ERROR_COMMUNICATION");
+    Press("UIFirstAssetDownloadConfirmWindow.OnClickDownloadConfirm");
+    frameSeconds = 0.1f;  // there is a film
+    Press("CommonDialog.No");
+    frameSeconds = kUsualFrame;
     world.contentSite.Behave();
-    Press("CommonDialog.Ok");
-    EnterField();
+    ReachTitle();
+    Press("LoginWindow.OnClickBackGround");
+    Press("UIWebViewWindow.OnClickClose");
+    EXPECT_TRUE(Until([&] { return IsInField() || IsSeen("UIFirstAssetDownloadConfirmWindow"); })) << Shown();
 }
 
 TEST_F(RoadTest, ADownloadThatFailsGoesOnWhenThePlayerWants) {
