@@ -23,17 +23,23 @@ static SenderClient& Sender() {
     return *NetworkManager::GetInstance()->GetSender();
 }
 
+// Once the characters show what they wear now.
+static void ReportWorn(std::uint32_t result, const AccessoryRequestHelper::RequestEquipResponse& onCompleted) {
+    if (result != kSuccess)
+        return onCompleted(result);
+    PendingAnswer::ReportAfter(ItemInventoryModel::Get().OnUpdateCharacterInventoryInfo,
+                               [onCompleted] { onCompleted(kSuccess); });
+}
+
 void AccessoryRequestHelper::RequestEquip(std::uint32_t characterSerial, std::uint32_t slotIndex,
                                           std::uint32_t inventorySlotId, const RequestEquipResponse& onCompleted) {
     if (!CanAsk(slotIndex))
         return onCompleted(kNotSent);
-    PendingAnswer::Expect(&DispatcherClient::A2C_response_accessory_equipment,
-                          [onCompleted](std::uint32_t result, std::uint32_t, std::uint32_t, std::uint32_t) {
-                              if (result != kSuccess)
-                                  return onCompleted(result);
-                              PendingAnswer::ReportAfter(ItemInventoryModel::Get().OnUpdateCharacterInventoryInfo,
-                                                         [onCompleted] { onCompleted(kSuccess); });
-                          });
+    PendingAnswer::Expect(
+        &DispatcherClient::A2C_response_accessory_equipment,
+        [onCompleted](std::uint32_t result, std::uint32_t, std::uint32_t, std::uint32_t) {
+            ReportWorn(result, onCompleted);
+        });
     Sender().C2A_request_accessory_equipment(characterSerial, slotIndex + 1, inventorySlotId);
 }
 
@@ -44,7 +50,7 @@ void AccessoryRequestHelper::RequestSwapEquip(std::uint32_t characterSerial1, st
         return onCompleted(kNotSent);
     PendingAnswer::Expect(&DispatcherClient::A2C_response_swap_equipment_accessory,
                           [onCompleted](std::uint32_t result, std::uint32_t, std::uint32_t, std::uint32_t,
-                                        std::uint32_t) { onCompleted(result); });
+                                        std::uint32_t) { ReportWorn(result, onCompleted); });
     Sender().C2A_request_swap_equipment_accessory(characterSerial1, slotIndex1 + 1, characterSerial2, slotIndex2 + 1);
 }
 

@@ -18,11 +18,12 @@ RequirementItemModel::RequirementItemModel(const NorwendData::INorwendItemData& 
 RequirementItemModel::RequirementItemModel(const NorwendData::ItemCountData& cost)
     : RequirementItemModel(Zoz::ItemCountDataExtensions::GetItemData(cost), cost.count) {}
 
+// Money that was paid for has a code of its own, and counts with the other.
 void RequirementItemModel::UpdateInventoryInfo() {
     if (!ItemData)
         return;
-    const auto* held = ItemInventoryModel::Get().StackItemInventoryInfoDic.Find(ItemData.Code);
-    inventoryInfo_ = held ? *held : nullptr;
+    const auto held = static_cast<std::uint32_t>(ItemInventoryModel::Get().GetPossessionCount(ItemData.Code));
+    inventoryInfo_ = held ? Shared<StackItemInventoryInfo>::Make(ItemData.Code, held) : nullptr;
 }
 
 }  // namespace Norwend::Models

@@ -125,8 +125,7 @@ void StackItemManager::OnRecvUseTicket(std::uint32_t result, std::uint64_t itemc
                                        const Drawn& getitems) {
     Answered();
     ActionOnRecvUseTicket.Raise();
-    Models::TellRefusal(result);
-    if (!result)
+    if (!Models::TellRefusal(result))
         ShowTicketResult(itemcode, count, getitems);
 }
 void StackItemManager::OnRecvUseQuestOrderItem(std::uint32_t result, std::uint32_t /*questcode*/) {

@@ -21,9 +21,6 @@ void CharacterLibraryManager::FinalizeManager() {
     RemoveInstance();
 }
 
-void CharacterLibraryManager::OnReviews(std::uint64_t /*code*/, const Reviews& reviews) {
-    OnReviewLoaded.Raise(reviews);
-}
 void CharacterLibraryManager::OnUpdated(const Entries& entries) {
     if (!entries.empty())
         OnChangeCharacterLibraryStatus.Raise(entries);

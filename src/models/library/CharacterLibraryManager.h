@@ -16,7 +16,7 @@ public:
 
     Model LibraryModel;
     Event<const Model::Entries&> OnChangeCharacterLibraryStatus;  // what is open, or of a higher rarity, now
-    Event<const Reviews&> OnReviewLoaded;
+    Event<std::uint64_t, const Reviews&> OnReviewLoaded;  // of whom
     Event<std::uint32_t> OnReviewSubmissionFailed, OnRatingSubmissionFailed;  // with any result, also success
 
     void InitializeManager();
@@ -43,7 +43,7 @@ private:
     using StackItems = List<Models::StackItemInventoryInfo>;
     using OtherItems = List<Models::OtherItemInventoryInfo>;
 
-    void OnReviews(std::uint64_t code, const Reviews& reviews);
+    void OnReviews(std::uint64_t code, const Reviews& reviews) { OnReviewLoaded.Raise(code, reviews); }
     void OnReviewSubmitted(std::uint32_t result) { OnReviewSubmissionFailed.Raise(result); }
     void OnRatingSubmitted(std::uint32_t result) { OnRatingSubmissionFailed.Raise(result); }
     void OnUpdated(const Model::Entries& entries);

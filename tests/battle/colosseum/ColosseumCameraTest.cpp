@@ -68,6 +68,19 @@ TEST_F(ColosseumCameraTest, EachViewStaysAsItWasLeft) {
     EXPECT_NEAR(Distance(Target(), moved), 0, 0.05f);
 }
 
+TEST_F(ColosseumCameraTest, TheRightMouseButtonMovesTheMapToo) {
+    Input::MouseMoves({900, 500});
+    Input::KeyGoesDown(KeyCode::Mouse1);
+    Frames(2);
+    for (float step = 1; step <= 8; ++step) {
+        Input::MouseMoves({900 + 5 * step, 500});
+        Frames();
+    }
+    Input::KeyGoesUp(KeyCode::Mouse1);
+    Frames(2);
+    EXPECT_LT(Target().x, -0.01f);
+}
+
 TEST_F(ColosseumCameraTest, AHeldCameraStaysWhereItIs) {
     const Vector3 before = Target();
     Eye().IsFumbleGuard = true;

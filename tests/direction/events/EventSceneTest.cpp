@@ -2,6 +2,7 @@
 #include "core/assets/ResourceStore.h"
 #include "core/assets/ResourcesPath.h"
 #include "direction/StoryMode.h"
+#include "direction/cameras/BattleCameraControl.h"
 #include "direction/cameras/CameraComponent.h"
 #include "direction/cameras/CameraRootComponent.h"
 #include "direction/events/EventSceneCommands.h"
@@ -184,10 +185,13 @@ TEST_F(EventSceneTest, ABattleKeepsTheCameraOfItsMap) {
     CameraAttributeHolder battle;
     battle.ControlType = CameraControlType::Battle;
     eye.AttachCameraControl(battle);
+    const auto before = std::dynamic_pointer_cast<BattleCameraControl>(eye.Control());
+    before->RunOpeningAnimation("");
     Play(
         "<InitializeCommands=0,0><SwitchEventSceneCamera=0,2,0,0,0,0,0,0,45><SetCameraTarget=0,2,1,0,0,0>\n"
         "<FinalizeCommands=4,4>\n");
     Pass(1);
+    EXPECT_FALSE(before->IsAnimationRunning);  // the flight would move the scene's camera
     eye.AttachCameraControl({});
     Pass(2);
     eye.AttachCameraControl(battle);

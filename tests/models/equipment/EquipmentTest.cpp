@@ -96,7 +96,8 @@ TEST_F(EquipmentTest, AuxiliaryPlacesAndTheirPrices) {
     EXPECT_FALSE(options[0].IsUnlockable());
     owned.StackItemInventoryInfoDic[kOre] = std::make_shared<StackItemInventoryInfo>(kOre, 3);
     EXPECT_TRUE(options[0].IsUnlockableIgnoreGold());
-    owned.StackItemInventoryInfoDic[kGold] = std::make_shared<StackItemInventoryInfo>(kGold, 300);
+    for (const std::uint64_t gold : {kGold - 1, kGold})  // what was found and what was bought
+        owned.StackItemInventoryInfoDic[gold] = std::make_shared<StackItemInventoryInfo>(gold, 150);
     EXPECT_TRUE(options[0].IsUnlockable());
     EXPECT_TRUE(options[1].IsUnlockable());  // a pattern without prices
     EXPECT_EQ(options[1].CostGold.RequireCount, 0u);

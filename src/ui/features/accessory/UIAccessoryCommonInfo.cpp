@@ -12,14 +12,17 @@ using namespace Norwend::Models;
 
 COMPONENT(UIAccessoryCommonInfo);
 
+void UIAccessoryCommonInfo::ShowIcon(UIItemDataIcon& icon, const AccessoryInventoryInfo& info) {
+    icon.ShowLevel = true;
+    if (const auto data = info.Data())
+        icon.SetupWithLevel(*data, static_cast<int>(info.Level()));
+}
 void UIAccessoryCommonInfo::Show(const Accessory& info) {
     accessoryInventoryInfo = info;
     abilityList->Setup(info->Abilities);
-    if (const auto data = info->Data()) {
-        icon->ShowLevel = true;
-        icon->SetupWithLevel(*data, static_cast<int>(info->Level()));
+    ShowIcon(*icon, *info);
+    if (const auto data = info->Data())
         UIUtility::SetLabelText(nameLabel, data->name);
-    }
 }
 void UIAccessoryCommonInfo::Setup(const Accessory& info) {
     Show(info);

@@ -19,6 +19,7 @@ public:
     void Setup(const Accessory& info);
     void SetupWithNumber(const Accessory& info, int number);  // its place among those that are chosen
     void ShowDetail();
+    static void ShowIcon(UIItemDataIcon& icon, const Norwend::Models::AccessoryInventoryInfo& info);  // with its level
 
 private:
     void Show(const Accessory& info);

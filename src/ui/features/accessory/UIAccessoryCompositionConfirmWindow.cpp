@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "UIAccessoryCommonInfo.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
@@ -23,17 +24,12 @@ COMPONENT(UIAccessoryCompositionWarningConfirmDialog);
 using namespace Norwend::Zoz;
 using Norwend::Models::ItemInventoryModel;
 
-static void ShowAccessory(UIItemDataIcon& icon, const Norwend::Models::AccessoryInventoryInfo& accessory) {
-    if (const auto data = accessory.Data())
-        icon.SetupWithLevel(*data, static_cast<int>(accessory.Level()));
-}
-
 void UIAccessoryCompositionConfirmWindow::Open(const Model& model, const OnSubmit& onSubmit) {
     base_ = model.BaseAccessory;
     material_ = model.MaterialAccessory;
     onSubmit_ = onSubmit;
     UIUtility::SetActive(GetObject(), true);
-    ShowAccessory(*icon, *base_);
+    UIAccessoryCommonInfo::ShowIcon(*icon, *base_);
     goldLabel->text = FormatText("{0:#,0}", model.CostGold());
     UIUtility::DeleteObjects(sources_);
     UIUtility::DeleteObjects(results_);
@@ -143,7 +139,7 @@ void UIAccessoryCompositionWarningConfirmDialog::Setup(const Accessory& material
                                                        const Callback<>& onSubmit) {
     constexpr std::int32_t kRare = 3;
     onSubmit_ = onSubmit;
-    ShowAccessory(*accessoryIcon, *material);
+    UIAccessoryCommonInfo::ShowIcon(*accessoryIcon, *material);
     UIUtility::SetActive(protectionLiquidIcon, item != nullptr);
     if (item)
         protectionLiquidIcon->Setup(*item);

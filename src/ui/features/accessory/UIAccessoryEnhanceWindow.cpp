@@ -53,8 +53,8 @@ void UIAccessoryEnhanceWindow::OnSelectingMaterialsChanged() {
         materials_.emplace_back(*UIUtility::Instantiate(materialTable, accessoryMaterialCell));
     for (std::size_t i = 0; i < materials_.size(); ++i) {
         UIUtility::SetActive(materials_[i], i < chosen.size());
-        if (i < chosen.size() && chosen[i]->Data())
-            materials_[i]->SetupWithLevel(*chosen[i]->Data(), static_cast<int>(chosen[i]->Level()));
+        if (i < chosen.size())
+            UIAccessoryCommonInfo::ShowIcon(*materials_[i], *chosen[i]);
     }
     UIUtility::SetActive(emptyMaterial, chosen.empty());
     price->Show(model_->CostGold(), model_->IsEnhanceableIgnoreGold());
@@ -100,8 +100,7 @@ void UIAccessoryEnhanceResultWindow::Setup(const AccessoryInventoryInfo& accesso
     const auto& data = OrEmpty(accessory.Data());
     const std::uint32_t beforeLevel = AccessoryLevelHelper::GetLevel(beforeTotalExp);
     nameLabel->text = data.name.Str();
-    icon->ShowLevel = true;
-    icon->SetupWithLevel(data, static_cast<int>(accessory.Level()));
+    UIAccessoryCommonInfo::ShowIcon(*icon, accessory);
     addExpLabel->text = std::to_string(accessory.Exp - std::min(accessory.Exp, beforeTotalExp));
     beforeLevelLabel->text = std::to_string(beforeLevel);
     afterLevelLabel->text = std::to_string(accessory.Level());

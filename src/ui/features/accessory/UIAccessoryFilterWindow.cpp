@@ -77,6 +77,7 @@ void UIAccessoryFilter::OnChangeParameter() {
     for (std::size_t i = 0; i < inputParameters.size(); ++i)
         if (const auto number = ParseNumber<float>(inputParameters[i].Value()))
             numbers_[i] = *number;
+    RefreshAbilityParameterButton();  // what isn't a number gives way to the one that counts
 }
 
 // ---- Who wears them

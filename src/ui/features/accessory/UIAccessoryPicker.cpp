@@ -19,6 +19,7 @@ COMPONENT(UIAccessoryPicker);
 
 using Norwend::Models::AccessorySortModel;
 using Norwend::Models::InventoryFilterModel;
+using Sort = UIInventorySortButton::InventorySortKey;
 
 // ---- One of them
 
@@ -46,9 +47,10 @@ void UIAccessorySelectCell::SetSelectNum(int number) {
 
 // ---- All of them
 
-void UIAccessoryPicker::OnShown() {
-    using Sort = UIInventorySortButton::InventorySortKey;
+void UIAccessoryPicker::OnWake() {
     sortButton->Initialize({Sort::Default, Sort::Level, Sort::Rarity});
+}
+void UIAccessoryPicker::OnShown() {
     filterButton->UpdateButtonView(InventoryFilterModel::Get().Accessory.IsFiltering());
 }
 void UIAccessoryPicker::OnHidden() {
@@ -72,7 +74,6 @@ void UIAccessoryPicker::Show(const Accessories& candidates) {
 
 // The arrow upwards stands for what grows from the first one to the last.
 UIAccessoryPicker::Key UIAccessoryPicker::SortKey() const {
-    using Sort = UIInventorySortButton::InventorySortKey;
     switch (sortButton->SortKey()) {
         case Sort::DefaultDesc:
             return Key::DefaultDesc;
@@ -129,8 +130,10 @@ void UIAccessoryPicker::OnClickAccessory(const Accessory& accessory) {
     OnChanged();
 }
 
+// The best come first, until the player turns it round.
 void UIAccessoryPicker::OnChangeSort() {
     sortButton->OnChange();
+    sortButton->SetIsDesc(SortKey() != Key::Default && SortKey() != Key::DefaultDesc);
     SetTableData();
 }
 void UIAccessoryPicker::OnChangeSortOrder() {

@@ -49,6 +49,7 @@ public:
 private:
     using Key = Norwend::Models::AccessorySortModel::Key;
 
+    void OnWake() override;
     void OnShown() override;
     void OnHidden() override;
     void SetTableData();

@@ -31,7 +31,7 @@ void UIAccessorySynthesisMaterialCell::Setup(const Accessory& accessory) {
     UIUtility::SetActive(itemIcon, accessory != nullptr);
     UIUtility::SetActive(emptyIcon, !accessory);
     if (accessory)
-        itemIcon->SetupWithLevel(*accessory->Data(), static_cast<int>(accessory->Level()));
+        UIAccessoryCommonInfo::ShowIcon(*itemIcon, *accessory);
     UIUtility::SetLabelText(posessionNumLabel,
                             accessory ? ItemInventoryModel::Get().GetPossessionCount(accessory->ItemCode) : 0);
 }

@@ -19,6 +19,7 @@
 #include "sound/SoundManager.h"
 #include "tutorial/TutorialManager.h"
 #include "ui/features/character/CharacterWindow.h"
+#include "ui/features/character/CharacterWindowLists.h"
 #include "ui/widgets/UIFilterButton.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/WindowManager.h"
@@ -129,14 +130,17 @@ void CardWindow::OnTapSellButton() {
     if (isCardSellMode_)
         return SetUpTab(currentTab_);
     isCardSellMode_ = true;
+    selectingCardSerials_.clear();
     ShowPanel();
     ShowList();
 }
 
 void CardWindow::OnTapCharacterFormation() {
     if (!isOpenedFromCharacterWindow_)
-        WindowManager::ShowCharacterWindow(
-            [](CharacterWindow& characters) { characters.ToggleToTeamFormation(false, 0); });
+        WindowManager::ShowCharacterWindow([](CharacterWindow& characters) {
+            characters.lists->EnableLibrarySwitchButton(true);
+            characters.ToggleToTeamFormation(false, 0);
+        });
     Close();
 }
 
@@ -171,12 +175,14 @@ void CardWindow::OnTapCell(UICardListCell& cell) {
     if (serial)
         BadgeManager::CheckCard(serial);
     cell.UpdateNewBadge();
-    if (currentTab_ == CardTab::Formation)
-        return formationView->OnTapCardListCell(cell.CardInfo);
-    if (Picks())
-        return Pick(serial);
-    currentSelectSerial_ = serial;
-    ShowPanel();
+    if (currentTab_ == CardTab::Formation) {
+        formationView->OnTapCardListCell(cell.CardInfo);
+    } else if (Picks()) {
+        Pick(serial);
+    } else {
+        currentSelectSerial_ = serial;
+        ShowPanel();
+    }
     for (auto* shown : Cells())
         ShowPick(*shown);
 }
@@ -185,8 +191,6 @@ void CardWindow::Pick(std::uint32_t serial) {
     if (!std::erase(*Picks(), serial))
         Picks()->push_back(serial);
     ShowPanel();
-    for (auto* shown : Cells())
-        ShowPick(*shown);
 }
 
 // Of several that are chosen each has its number.
@@ -197,7 +201,9 @@ void CardWindow::ShowPick(UICardListCell& cell) {
         if (const auto place = std::find(picks->begin(), picks->end(), serial); place != picks->end())
             number = static_cast<std::size_t>(place - picks->begin()) + 1;
     cell.SetSelectNumber(number);
-    cell.SetSelectState(number || (!Picks() && serial && serial == currentSelectSerial_));
+    const bool isTheOne = currentTab_ == CardTab::Formation ? formationView->IsChosen(serial)
+                                                            : !Picks() && serial && serial == currentSelectSerial_;
+    cell.SetSelectState(number || isTheOne);
 }
 
 // ---- What is shown

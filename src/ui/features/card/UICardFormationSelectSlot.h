@@ -35,6 +35,9 @@ public:
     Shared<Deck> Info() const;  // null without one
     bool IsEditing() const { return editStatus_ != EditStatus::None; }
     EditStatus Status() const { return editStatus_; }
+    bool IsChosen(std::uint32_t serial) const {  // in the list, for the place that is being filled; 0: to empty it
+        return editStatus_ > EditStatus::RightSlotTapped && serial == selectedCardSerial_;
+    }
     std::uint32_t SelectedTeamFormationID() const { return static_cast<std::uint32_t>(selectedTeamIndex_) + 1; }
     void UpdateSelectPage(int index);
 

@@ -127,16 +127,18 @@ Routine UICardLevelUp::LevelUp() {
         co_return;
     }
     const CardInventoryInfo after(record);
-    SetUp(Model::Get().GetCardInfo(after.Serial));
+    if (card_ && card_->Serial == after.Serial)  // the player may look at another one by now
+        SetUp(Model::Get().GetCardInfo(after.Serial));
     if (before.Level() < after.Level())
-        co_await Celebrate(after.Level() >= after.MaxLevel());
+        co_await Celebrate(after);
     UICardLevelUpResultDialog::Create(before, after);
     Model::Get().RequestItemInventory(1u << enum_inventory_type::card);
 }
 
-Routine UICardLevelUp::Celebrate(bool isLevelMax) {
+Routine UICardLevelUp::Celebrate(CardInventoryInfo card) {
+    const bool isLevelMax = card.Level() >= card.MaxLevel();
     auto* target = levelUpEffectTarget();
-    if (!target)
+    if (!target || target->CardSerial() != card.Serial)
         co_return;
     UIUtility::SetActive(screenFilter, true);
     target->PlayEffect(Norwend::EffectID::CardLevelUp);

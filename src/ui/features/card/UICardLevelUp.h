@@ -31,7 +31,7 @@ private:
     void UpdateGoldLabel();
     void OnClickConfirm();
     Routine LevelUp();
-    Routine Celebrate(bool isLevelMax);
+    Routine Celebrate(Norwend::Models::CardInventoryInfo card);
 
     Bound<SceneObject> levelUpArea{"levelUpArea"}, notHaveCard{"notHaveCard"};  // one of them is seen
     Bound<UICardListCell> cardCell{"cardCell"};

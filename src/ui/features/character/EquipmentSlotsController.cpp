@@ -30,6 +30,13 @@ void EquipmentSlotsController::Initialize(const Shared<Character>& charaInfo, No
     setUp_ = Start(SetUp());
 }
 
+void EquipmentSlotsController::Leave() {
+    setUp_.Stop();
+    charaInfo_ = nullptr;
+    model_ = nullptr;
+    equipmentSlotsView->HideSlotButtons();
+}
+
 Routine EquipmentSlotsController::SetUp() {
     const Ref<EquipmentEffectController> effects = model_->GetObject().FindAbove<EquipmentEffectController>();
     co_await Until([&] { return !effects || !effects->IsLoading(); });

@@ -28,6 +28,10 @@ void UIEquipmentSlots::ShowSlotButtons(const NorwendData::CharacterData& charaDa
         slotsTable->Reposition();
 }
 
+void UIEquipmentSlots::HideSlotButtons() {
+    UIUtility::SetActiveObjects(slots, false);
+}
+
 void UIEquipmentSlots::SetSlotState(Slot slot, bool state) {
     UIUtility::SetToggleValue(slots.Get(slot), state, false);
 }

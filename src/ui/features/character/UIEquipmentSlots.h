@@ -20,6 +20,7 @@ public:
     // The switches that make sense for the character; what it wears may hide a weapon in any case.
     void ShowSlotButtons(const NorwendData::CharacterData& charaData, bool isHideForceMainWeapon,
                          bool isHideForceSubWeapon);
+    void HideSlotButtons();
     void SetSlotState(Slot slot, bool state);  // without telling anybody
 
 private:

@@ -138,6 +138,8 @@ void UIEquipmentBoard::MakeLines() {
 void UIEquipmentBoard::Refresh() {
     const auto& board = *inventoryInfo_->equipmentBoardInfo;
     centerSlot->Setup(OrEmpty(inventoryInfo_->Data));
+    for (std::size_t i = 0; i < arrowSprites.size(); ++i)
+        UIUtility::SetActive(arrowSprites.Get(i), i + 1 == board.recommendation);
     for (std::uint32_t code = 1; code <= slots.size(); ++code) {
         const auto slot = board.GetEquipmentBoardSlotInfo(code);
         const bool isThere = slot && slot->equipmentBoardData;
@@ -184,13 +186,14 @@ void UIEquipmentBoard::SetScale(float scale) {
     scrollView->RestrictWithinBounds(true);
 }
 void UIEquipmentBoard::OnScrolled(SceneObject* object, float amount) {
+    constexpr float kNotch = 0.05f;
     if (object && object->IsBelow(scrollView->GetObject()))
-        SetScale(boardRoot->LocalScale().x + amount);
+        SetScale(boardRoot->LocalScale().x + amount * kNotch);
 }
 void UIEquipmentBoard::OnPinched(SceneObject* start, Vector2 first, Vector2 second) {
     if (!start || !start->IsBelow(scrollView->GetObject()))
         return;
-    constexpr float kPixels = 500;  // that change it by its whole size
+    constexpr float kPixels = 100;  // that change it by its whole size
     const float distance = (second - first).Length(), before = std::exchange(pinched_, distance);
     if (before > 0)
         SetScale(boardRoot->LocalScale().x + (distance - before) / kPixels);
@@ -348,8 +351,7 @@ void UIEquipmentBoard::OpenRuneEasySetWindow() {
         return WindowManager::CreateAndOpen<UIRuneEasySetWindow>(
             WindowIndex::RuneEasySetWindow, {},
             {this, [this](UIRuneEasySetWindow& window) { window.Setup(*this, inventoryInfo_); }});
-    const auto affordable =
-        inventoryInfo_->equipmentBoardInfo->GetAvailableSlot(config.EasySetExclusionSpecialRune.value(), true);
+    const auto affordable = UIRuneEasySetWindow::FreeSlots(*inventoryInfo_, true);
     if (affordable.empty())
         return CommonDialogManager::Open_Ok(TextOf("DIC_EQUIP_RUNE_EASY_SET_TARGET_NOT_EXIST"));
     AutoEquipment(affordable);

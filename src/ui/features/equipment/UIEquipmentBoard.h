@@ -24,6 +24,7 @@ public:
     Bound<ScrollView> scrollView{"scrollView"};
     Bound<SceneObject> boardRoot{"boardRoot"}, lineRoot{"lineRoot"}, popupRoot{"popupRoot"};
     Bound<UIItemDataIcon> centerSlot{"centerSlot"};
+    BoundList<SceneObject> arrowSprites{"arrowSprites", 6};  // the way that is recommended for runes
     BoundList<UIEquipmentBoardSlot> slots{"slots", kSlots};  // the first one has the code 1
     Template<UIEquipmentBoardRelationLine> relationLineTemplate{"relationLineTemplate"};
     Template<UIRuneStatusPopup> runeStatusPopupTemplate{"runeStatusPopupTemplate"};

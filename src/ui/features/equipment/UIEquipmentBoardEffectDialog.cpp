@@ -13,13 +13,10 @@ using namespace Norwend::Zoz;
 
 COMPONENT(UIEquipmentBoardEffectDialog);
 
+using enum NorwendData::STATUS;
 // The first six are numbers, the others percent.
-static std::array<float, 9> ValuesOf(const NorwendData::ArmorParam& param) {
-    const auto number = [](std::int32_t value) { return static_cast<float>(value); };
-    return {number(param.vitality), number(param.atk),      number(param.def),
-            number(param.matk),     number(param.mdef),     number(param.intelligence),
-            param.damage_rate,      param.gave_damage_rate, param.summon_status_up_rate};
-}
+static constexpr NorwendData::STATUS kStats[] = {
+    MAX_HP, ATK, DEF, MATK, MDEF, INT, DAMAGE_RATE, GAVE_DAMAGE_RATE, SUMMON_STATUS_UP_RATE};
 
 void UIEquipmentBoardEffectDialog::SetUp(const Equipment& equipmentInfo, std::uint32_t wearer) {
     constexpr std::size_t kNumbers = 6;
@@ -28,10 +25,10 @@ void UIEquipmentBoardEffectDialog::SetUp(const Equipment& equipmentInfo, std::ui
     const auto& data = OrEmpty(equipmentInfo->Data);
     icon->Setup(data);
     nameLabel->text = data.name.Str();
-    const auto base = ValuesOf(equipmentInfo->BaseArmorParam), now = ValuesOf(equipmentInfo->NowArmorParam);
     for (std::size_t i = 0; i < stats.size(); ++i) {
         const bool isNumber = i < kNumbers;
-        const int before = static_cast<int>(base[i]), more = static_cast<int>(now[i]) - before;
+        const int before = equipmentInfo->BaseArmorParam.Get(kStats[i]),
+                  more = equipmentInfo->NowArmorParam.Get(kStats[i]) - before;
         stats[i].value->text =
             isNumber ? std::to_string(before) : FormatText(TextOf("DIC_CMN_PERCENT_FORMAT1"), before);
         stats[i].added->text = more < 1 ? ""

@@ -64,7 +64,7 @@ void UIEquipmentBoardSlot::SetUp(const Info& info, const Callback<std::uint32_t>
     const bool isLarge = std::find(large.begin(), large.end(), static_cast<std::int32_t>(type)) != large.end();
     const float scale = isLarge ? GameSettingsHelper::LargeDisplayRuneSlotSizeRate() : 1;
     GetObject().SetLocalScale({scale, scale, 1});
-    if (auto* touched = icon->GetObject().Find<HitBox>()) {  // a finger is broader than it
+    if (auto* touched = GetObject().Find<HitBox>()) {  // a finger is broader than it
         touched->followsWidget = false;
         const float size = GameSettingsHelper::RuneSlotColliderSizeRate();
         touched->size = Vector2{static_cast<float>(icon->Width()) * size, static_cast<float>(icon->Height()) * size};

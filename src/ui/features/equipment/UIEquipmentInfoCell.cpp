@@ -55,6 +55,7 @@ void UIEquipmentInfoCell::UpdateNotificationBadge() {
 
 void UIEquipmentInfoCell::SetUp(const Equipment& equipInfo, const Character& characterInfo, std::uint8_t slot) {
     UIEquipCell::SetUp(equipInfo, characterInfo, slot);
+    SetCharacterParameterLabel(equipInfo->BaseArmorParam);
     HideEquipmentParameterLabel();  // what is added has labels of its own
     // Grey without its facility, of which a touch then tells.
     UIUtility::EnableButton(strengthenEquipmenButton, true);

@@ -3,7 +3,7 @@
 #include "models/inventory/ItemInventoryModel.h"
 
 class Button;
-class Slider;
+class ProgressBar;
 class UIEnhanceLevelBanner;
 class UINotificationBadgeController;
 
@@ -37,7 +37,7 @@ private:
     // Vitality, attack, defense, magic attack, magic defense.
     BoundList<Label> auxiliaryLabels{"auxiliaryLabels", 5}, slotEnhanceLabels{"slotEnhanceLabels", 5};
     Bound<SceneObject> awakeGaugeObj{"awakeGaugeObj", Absent};
-    Bound<Slider> awakeGaugeSlider{"awakeGaugeSlider", Absent};
+    Bound<ProgressBar> awakeGaugeSlider{"awakeGaugeSlider", Absent};
     Bound<UIEnhanceLevelBanner> enhanceLevel{"enhanceLevel"};
     Handler onStrengthen_{"OnClickEquipmentBoard", this, &UIEquipmentInfoCell::OnClickEquipmentBoard, Absent},
         onTraining_{"OnClickTrainingButton", this, &UIEquipmentInfoCell::OnClickTrainingButton, Absent},

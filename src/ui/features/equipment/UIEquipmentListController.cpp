@@ -70,7 +70,9 @@ void UIEquipmentListController::OnEquipmentInventoryButtonClicked() {
     isShowEquipmentInventory_ = true;
     WindowManager::Close(WindowIndex::CharacterLibraryWindow);
     using Window = UIInventoryWindowBase;
-    Window::ShowInventory(Window::InventoryWindowCategory::Others, Window::InventoryTabType::Equipment);
+    constexpr auto kPage = Window::InventoryTabType::Equipment;
+    Window::ShowInventory(Window::InventoryWindowCategory::Others, kPage,
+                          {.onInventoryOpen = {this, [](Window& window) { window.ShowOnlySpecifiedTab({kPage}); }}});
 }
 
 void UIEquipmentListController::OnHidden() {

@@ -50,6 +50,7 @@ void UIEquipmentSlotEnhanceWindow::OnHidden() {
     materialEquipments_.clear();
     shouldClearMaterials_ = true;
     targetLevel_ = 0;
+    crystaleItemCode_ = 0;
 }
 void UIEquipmentSlotEnhanceWindow::OnInventoryUpdated(Ptr<const ItemInventoryInfo>) {
     if (!info_ || isEnhancing_)
@@ -178,7 +179,9 @@ void UIEquipmentSlotEnhanceWindow::OnClickCrystaleItem() {
 }
 void UIEquipmentSlotEnhanceWindow::OnClickHelp() {
     if (const std::int32_t drama = GameSettingsHelper::TutorialEquipmentSlotEnhanceDramaCode())
-        UIDrama::Play(drama, GameSettingsHelper::TutorialEquipmentSlotEnhanceDramaIndex());
+        UIDrama::Play(drama, GameSettingsHelper::TutorialEquipmentSlotEnhanceDramaIndex(),
+                      {.option = GameSettingsHelper::TutorialEquipmentSlotEnhanceDramaOption(),
+                       .reset = GameSettingsHelper::TutorialEquipmentSlotEnhanceDramaReset()});
 }
 
 // ---- Enhancing

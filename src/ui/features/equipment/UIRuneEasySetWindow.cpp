@@ -47,6 +47,16 @@ static GrowthPrice PriceOf(const EquipmentInventoryInfo& piece, const EquipmentB
     return UIEquipmentBoard::PriceOf(piece, gold);
 }
 
+static bool HasGold(const EquipmentInventoryInfo& piece, const EquipmentBoardInfo::Slots& slots) {
+    return ItemInventoryModel::Get().HasEnoughGold(PriceOf(piece, slots).gold);
+}
+static bool HasItems(const EquipmentBoardInfo::Slots& slots) {
+    const auto needed = MaterialsOf(slots);
+    return std::all_of(needed.begin(), needed.end(), [](const auto& item) {
+        return ItemInventoryModel::Get().HasEnoughItem(item.code, item.count);
+    });
+}
+
 // ---- UIRuneEasySetWindow
 
 void UIRuneEasySetWindow::Setup(UIEquipmentBoard& equipmentBoard, const UIEquipmentBoard::Equipment& equipment) {
@@ -55,13 +65,30 @@ void UIRuneEasySetWindow::Setup(UIEquipmentBoard& equipmentBoard, const UIEquipm
     exclusionSpecialRuneToggle->Set(Config::GetGameConfig().EasySetExclusionSpecialRune.value(), false);
     UpdateView();
 }
-UIRuneEasySetWindow::Slots UIRuneEasySetWindow::FreeSlots(bool isAffordable) const {
-    return equipment_->equipmentBoardInfo->GetAvailableSlot(Config::GetGameConfig().EasySetExclusionSpecialRune.value(),
-                                                            isAffordable);
+// A place can be reached from one that is open, or that is paid for, too.
+UIRuneEasySetWindow::Slots UIRuneEasySetWindow::FreeSlots(const EquipmentInventoryInfo& piece, bool isAffordable) {
+    const auto& board = *piece.equipmentBoardInfo;
+    Slots all = board.GetAvailableSlot(Config::GetGameConfig().EasySetExclusionSpecialRune.value(), false), taken;
+    if (!isAffordable)
+        return all;
+    const auto isReached = [&](const EquipmentBoardSlotInfo& slot) {
+        const auto isParent = [&](const auto& other) { return slot.IsChildOf(other.slotCode); };
+        return std::any_of(taken.begin(), taken.end(), isParent) ||
+               std::any_of(board.slotInfoDict().begin(), board.slotInfoDict().end(),
+                           [&](const auto& other) { return other.open && isParent(other); });
+    };
+    for (const auto& slot : all) {
+        if (!isReached(slot))
+            continue;
+        taken.push_back(slot);
+        if (!HasGold(piece, taken) || !HasItems(taken))
+            taken.pop_back();
+    }
+    return taken;
 }
 
 void UIRuneEasySetWindow::UpdateView() {
-    const Slots wanted = FreeSlots(false);
+    const Slots wanted = FreeSlots(*equipment_, false);
     const GrowthPrice price = PriceOf(*equipment_, wanted);
     itemCountList->Setup(MaterialsOf(wanted), {this, [](const NorwendData::ItemCountData& item) {
                                                    ItemDetails::Open(ItemTableHelper::GetItemData(item.code, true),
@@ -87,7 +114,7 @@ void UIRuneEasySetWindow::OnClickExclusionSpecialRuneToggle() {
 void UIRuneEasySetWindow::OnClickPositiveButton() {
     if (IsCampaignOver())
         return;
-    const Slots wanted = FreeSlots(false), affordable = FreeSlots(true);
+    const Slots wanted = FreeSlots(*equipment_, false), affordable = FreeSlots(*equipment_, true);
     if (affordable.empty())
         return TellWhyNot(wanted);
     const Callback<> start(this, [this, affordable] {
@@ -105,11 +132,7 @@ void UIRuneEasySetWindow::OnClickPositiveButton() {
 }
 
 void UIRuneEasySetWindow::TellWhyNot(const Slots& wanted) {
-    const auto& owned = ItemInventoryModel::Get();
-    const auto needed = MaterialsOf(wanted);
-    const bool hasGold = owned.HasEnoughGold(PriceOf(*equipment_, wanted).gold),
-               hasItems = std::all_of(needed.begin(), needed.end(),
-                                      [&](const auto&item) { return owned.HasEnoughItem(item.code, item.count); });
+    const bool hasGold = HasGold(*equipment_, wanted), hasItems = HasItems(wanted);
     const char* key = wanted.empty()         ? "DIC_EQUIP_RUNE_EASY_SET_TARGET_NOT_EXIST"
                       : hasGold && !hasItems ? "DIC_EQUIP_RUNE_EASY_SET_RUNE_NOT_ENOUGH"
                       : !hasGold && hasItems ? "DIC_EQUIP_RUNE_EASY_SET_GOLD_NOT_ENOUGH"

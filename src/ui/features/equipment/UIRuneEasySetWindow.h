@@ -12,10 +12,11 @@ public:
     Bound<UICampaignBand> campaignBand{"campaignBand"};
 
     void Setup(UIEquipmentBoard& equipmentBoard, const UIEquipmentBoard::Equipment& equipment);
+    // Where runes could be set, the nearest to the middle first: without special ones, if the player wants that.
+    using Slots = Norwend::Models::EquipmentBoardInfo::Slots;
+    static Slots FreeSlots(const Norwend::Models::EquipmentInventoryInfo& piece, bool isAffordable);
 
 private:
-    using Slots = Norwend::Models::EquipmentBoardInfo::Slots;
-    Slots FreeSlots(bool isAffordable) const;
     void UpdateView();
     bool IsCampaignOver();
     void TellWhyNot(const Slots& wanted);

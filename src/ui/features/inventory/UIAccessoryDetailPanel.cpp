@@ -45,15 +45,30 @@ void UIAccessoryDetailPanel::Initialize(const ItemInfo& item) {
     ShowButtons();
 }
 
+Shared<AccessoryInventoryInfo> UIAccessoryDetailPanel::Current() const {
+    const auto shown = Accessory();
+    const auto& inventory = ItemInventoryModel::Get();
+    if (!shown)
+        return nullptr;
+    if (!shown->IsEquiped()) {
+        const auto* free = inventory.AccessoryInventoryDic.Find(shown->Serial);
+        return free ? *free : nullptr;
+    }
+    const auto wearer = inventory.GetCharacterFromSerial(shown->EquippedCharacterSerial);
+    const auto worn = wearer && slot_ < wearer->Accessories().size() ? wearer->Accessories()[slot_] : nullptr;
+    return worn && worn->ItemCode == shown->ItemCode ? worn : nullptr;
+}
+
 // While materials are picked for a synthesis, nothing else is done with them.
 void UIAccessoryDetailPanel::ShowButtons() {
     const auto accessory = Accessory();
-    const bool isWorn = accessory->IsEquiped(), isFree = !accessory->favorite && !isWorn;
-    const bool isPicking = AccessorySynthesisModel::Get().IsSynthesisMode();
+    const bool isWorn = accessory->IsEquiped(), isFree = !accessory->favorite && !isWorn && !IsOverOthers;
+    const bool isPicking = IsOverOthers || AccessorySynthesisModel::Get().IsSynthesisMode();
     const bool isCombinable =
         isFree && accessory->Rarity() <= SynthesisEnableMaxRarity && AccessoryHelper::IsInstalledFacility() &&
         AccessoryRecycleTableHelper::GetRecycleData(Norwend::Zoz::OrEmpty(accessory->Data()).recycleSrcGroupID);
     favoriteButton->ApplyLockSprite(accessory->favorite);
+    UIUtility::SetActive(favoriteButton, isWorn || !IsOverOthers);
     UIUtility::SetActive(removeButton, isWorn);
     UIUtility::SetActive(sellButton, isFree);
     UIUtility::SetActive(synthesisButton, isCombinable);

@@ -11,6 +11,9 @@ class UIFavoriteButton;
 // being sold, and mark it to find it again.
 class UIAccessoryDetailPanel : public UIItemDetailPanel {
 public:
+    bool IsOverOthers = false;  // a free one is only looked at
+    // The one that is shown as the inventory has it now; null: it is gone, or worn by another one.
+    Shared<Norwend::Models::AccessoryInventoryInfo> Current() const;
     bool Shows(const Norwend::Models::ItemInventoryInfo& item) const override;
     void Initialize(const ItemInfo& item) override;
 

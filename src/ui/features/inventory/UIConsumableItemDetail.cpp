@@ -232,16 +232,15 @@ void UIConsumableItemDetail::OnUsed(std::uint32_t result, std::uint64_t code, st
     if (!stackItem_ || code != stackItem_->id)
         return;
     isAsked_ = false;
-    TellRefusal(result);
     const bool isToldLater =
         stackItem_->effectType == Effect::quest_order || (stackItem_->effectType == Effect::boost && HasDuration());
-    if (!result && !isToldLater)
+    if (!TellRefusal(result) && !isToldLater)
         Close();
 }
 void UIConsumableItemDetail::CloseOnceTicketWorked() {
     const auto take = [window = Ref<UIConsumableItemDetail>(*this), code = stackItem_->id](std::uint32_t result,
                                                                                            const auto&...) {
-        if (!result && window && window->IsOpen() && window->stackItem_->id == code)
+        if (!NetworkManager::IsError(result) && window && window->IsOpen() && window->stackItem_->id == code)
             window->Close();
     };
     PendingAnswer::Expect(&DispatcherClient::A2C_response_use_ticket, take, stackItem_->id);
@@ -251,11 +250,10 @@ void UIConsumableItemDetail::OnBoostItemUsed(const BoostItemEffectState&) {
         TellResult("DIC_INVENTORY_BOOST_ITEM_USED_MESSAGE");
 }
 void UIConsumableItemDetail::OnQuestOrderItemUsed(std::uint32_t result) {
-    TellRefusal(result);
-    if (!result)
+    if (!TellRefusal(result))
         TellResult("DIC_MISSION_ORDER");
 }
 void UIConsumableItemDetail::TellResult(const char* text) {
     SoundManager::OneShotSE(Sound::SEID::ItemDrop);
-    CommonDialogManager::Open_Ok(TextOf(text), {this, [this] { Close(); }});
+    CommonDialogManager::OpenOk(TextOf(text), CommonDialogManager::InAnyCase({this, [this] { Close(); }}));
 }

@@ -74,7 +74,6 @@ void UIInventoryItemInfo::OnShown() {
 void UIInventoryItemInfo::OnReceiveSellItem(std::uint32_t result) {
     if (!std::exchange(isSelling_, false))
         return;
-    Norwend::Models::TellRefusal(result);
-    if (!result)
+    if (!Norwend::Models::TellRefusal(result))
         Close();
 }

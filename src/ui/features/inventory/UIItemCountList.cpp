@@ -51,7 +51,10 @@ void UIItemCountList::Setup(const std::vector<NorwendData::ItemCountData>& order
         cell.GetObject().SetSiblingIndex(0);
     }
     grid->Reposition();
-    if (scrollView)
+    std::vector<std::uint64_t> codes;
+    for (const auto& data : orderedData)
+        codes.push_back(data.code);
+    if (std::exchange(codes_, codes) != codes && scrollView)
         ComponentExtensions::DelayNextFrame(*this, {this, &UIItemCountList::ResetScroll});
 }
 

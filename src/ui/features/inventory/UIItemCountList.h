@@ -27,7 +27,8 @@ private:
     Action onIconClickAction;
 };
 
-// Pictures of items with their numbers, in the given order. An item keeps its cell, also while it isn't listed.
+// Pictures of items with their numbers, in the given order. An item keeps its cell, also while it isn't listed, and
+// where only the numbers change, the list stays where it was scrolled to.
 class UIItemCountList : public Component {
 public:
     Bound<Grid> grid{"grid"};
@@ -38,5 +39,7 @@ public:
                const UIItemCountListCell::Action& onIconClick = {});
 
 private:
+    void OnHidden() override { codes_.clear(); }
     void ResetScroll();
+    std::vector<std::uint64_t> codes_;  // that are listed
 };

@@ -46,6 +46,9 @@ void CharacterLibraryView::OnHidden() {
 void CharacterLibraryView::Begin(Person person, float radius) {
     person_ = person;
     radius_ = radius;
+    if (equipmentSlotsController)
+        equipmentSlotsController->Leave();
+    UIUtility::SetActive(motionToggle, true);
     UIUtility::SetActive(avatarLoader, person != nullptr);
     UIUtility::EnableButton(previewButton, person != nullptr);
     avatarLoader->OnAvatarLoaded = {this, &CharacterLibraryView::OnAvatarLoaded};
@@ -90,6 +93,7 @@ void CharacterLibraryView::ShowNpc(const NorwendData::FieldNpcData& npc) {
     ShowVoice(npc.personData);
     ShowAccessoryToggle();
     Begin(npc.personData, npc.bodyRadius);
+    UIUtility::SetActive(motionToggle, false);
     avatarLoader->BuildNpcCharacter({.Index = 1, .CharacterCode = npc.code, .PersonData = npc.personData});
 }
 

@@ -410,5 +410,6 @@ void UICharacterLibraryDetailWindow::ShowOwn(CharacterWindow& window) {
     else
         window.ToggleToStatsTab();
     previousWindow.reset();
+    WindowManager::Close(WindowIndex::CharacterLibraryWindow);  // the list would hide him
     Close();
 }

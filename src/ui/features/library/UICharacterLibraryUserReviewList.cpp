@@ -83,7 +83,9 @@ UIReviewColumn* UICharacterLibraryUserReviewList::Find(std::uint32_t reviewId) c
 }
 
 // Those that are there already are brought up to date.
-void UICharacterLibraryUserReviewList::OnReviewLoaded(const Reviews& reviews) {
+void UICharacterLibraryUserReviewList::OnReviewLoaded(std::uint64_t code, const Reviews& reviews) {
+    if (code != libraryCode_)  // who was looked at before
+        return;
     const auto votes = Config::GetGameConfig().LibraryReviewData.Value().reviewDataList;
     for (const auto& review : reviews) {
         auto* column = Find(review.id);

@@ -49,7 +49,7 @@ private:
     void OnHidden() override;
     void Load();
     void ReloadReviews();
-    void OnReviewLoaded(const Reviews& reviews);
+    void OnReviewLoaded(std::uint64_t code, const Reviews& reviews);
     void OnReviewAnswered(std::uint32_t result);
     void OnRatingAnswered(std::uint32_t result);
     void OnActionReview(UIReviewColumn& column);

@@ -317,16 +317,16 @@ void UICharacterLibraryWindow::OpenDetail(const Entry& entry) {
         UICardLibraryDetailWindow::Open(
             entry, areCardsListed_ ? controller_->CurrentTableData() : std::vector<Entry>{entry});
     else
-        OpenEntry(entry);
+        OpenEntry(entry, true);
 }
-void UICharacterLibraryWindow::OpenEntry(const Entry& entry) {
+void UICharacterLibraryWindow::OpenEntry(const Entry& entry, bool leadsToOwn) {
     if (const auto item = ItemOf(entry)) {
         ItemDetails::Open(item, {});
         return;
     }
     WindowManager::CreateAndOpen<UICharacterLibraryDetailWindow>(
-        WindowIndex::CharacterLibraryDetailWindow, {}, [entry](UICharacterLibraryDetailWindow& window) {
-            window.SetUp(entry, 0);
+        WindowIndex::CharacterLibraryDetailWindow, {}, [=](UICharacterLibraryDetailWindow& window) {
+            leadsToOwn ? window.SetUpWithSwitchCharacterWindow(entry, 0) : window.SetUp(entry, 0);
             window.ToggleToTab(UICharacterLibraryDetailWindow::Tab::Attribute);
         });
 }

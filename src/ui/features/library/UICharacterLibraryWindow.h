@@ -35,7 +35,8 @@ public:
 
     void Setup(LibraryCategory category);
     void OpenDetail(const Entry& entry);        // what a tap on an entry means in the menus
-    static void OpenEntry(const Entry& entry);  // anything but a card
+    // Anything but a card; where it is asked for, with the way to the player's own character.
+    static void OpenEntry(const Entry& entry, bool leadsToOwn = false);
     void Close() override;
     void ClearAction() override;
     void TemporirityDisplay(bool show) override;

@@ -8,10 +8,12 @@
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/smithing/EquipSmithingModel.h"
 #include "models/synthesis/SynthesisModel.h"
+#include "ui/features/equipment/UIEquipmentBoard.h"
 #include "ui/features/equipment/UIEquipmentSkillList.h"
 #include "ui/features/smithing/UIEquipSmithingCraftWindow.h"
 #include "ui/features/smithing/UISmithingMaterials.h"
 #include "ui/widgets/UIUtility.h"
+#include "ui/widgets/WidgetExtensions.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/WindowManager.h"
 
@@ -40,6 +42,7 @@ void UIEquipmentLibraryDetailWindow::SetUp(Item item, bool isFromWindowClose) {
                          smithing->Smith() && !isOpenEquipSmithingWindow_ &&
                              !WindowManager::IsActiveWindow(WindowIndex::EquipmentSynthesisWindow) &&
                              !WindowManager::IsActiveWindow(WindowIndex::PackItemDetailWindow));
+    UIUtility::SetActive(equipmentBoardButton, OrEmpty(item->enhance).equipmentBoardCode != 0);
     UpdateCreateEquipmentButtonState();
 }
 
@@ -76,9 +79,19 @@ void UIEquipmentLibraryDetailWindow::ShowTab(std::size_t tab) {
 void UIEquipmentLibraryDetailWindow::UpdateCreateEquipmentButtonState() {
     const bool isOwned =
         itemData_ && ItemInventoryModel::Get().HasCharacterByBaseCode(itemData_->equipBaseCharacterCode);
-    UIUtility::EnableButton(createEquipmentButton, isOwned &&
-                                                       EquipSmithingModel::Get().ValidateFacilityFunction(false) &&
-                                                       !SynthesisModel::Get().IsInventorySynthesisMode());
+    const bool isPossible =
+        EquipSmithingModel::Get().ValidateFacilityFunction(false) && !SynthesisModel::Get().IsInventorySynthesisMode();
+    UIUtility::EnableButton(createEquipmentButton, isOwned);
+    if (isOwned)  // a touch tells what hinders it
+        WidgetExtensions::SetColorState(*createEquipmentButton,
+                                        isPossible ? Button::State::Normal : Button::State::Disabled, true);
+}
+
+// For looking only: nobody wears this piece.
+void UIEquipmentLibraryDetailWindow::OnClickEquipmentBoard() {
+    const auto piece = Shared<EquipmentInventoryInfo>::Make(itemData_->code, 1);
+    WindowManager::CreateAndOpen<UIEquipmentBoard>(WindowIndex::EquipmentBoard, {},
+                                                   [piece](UIEquipmentBoard& board) { board.Set(piece); });
 }
 
 void UIEquipmentLibraryDetailWindow::OpenEquipmentSmithingWindow() {

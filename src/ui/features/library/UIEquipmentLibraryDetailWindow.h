@@ -25,6 +25,7 @@ private:
     void OnSelectSkill() { ShowTab(2); }
     void ShowTab(std::size_t tab);
     void OpenEquipmentSmithingWindow();
+    void OnClickEquipmentBoard();
 
     BoundList<::Toggle> toggles{"toggles", 3};
     Bound<SceneObject> description{"description"}, statuses{"statuses"};  // one of these three is seen
@@ -32,13 +33,14 @@ private:
     Bound<Label> hpValue{"hpValue"}, physicsAtkValue{"physicsAtkValue"}, physicsDefValue{"physicsDefValue"},
         magicAtkValue{"magicAtkValue"}, magicDefValue{"magicDefValue"};
     Bound<UISmithingMaterials> smithing{"smithing"};
-    Bound<Button> createEquipmentButton{"createEquipmentButton"};
+    Bound<Button> createEquipmentButton{"createEquipmentButton"}, equipmentBoardButton{"equipmentBoardButton"};
 
     Handler onDescription_{"OnSelectDescription", this, &UIEquipmentLibraryDetailWindow::OnSelectDescription, Absent};
     Handler onStatus_{"OnSelectStatus", this, &UIEquipmentLibraryDetailWindow::OnSelectStatus, Absent};
     Handler onSkill_{"OnSelectSkill", this, &UIEquipmentLibraryDetailWindow::OnSelectSkill, Absent};
     Handler onSmithing_{"OpenEquipmentSmithingWindow", this,
                         &UIEquipmentLibraryDetailWindow::OpenEquipmentSmithingWindow, Absent};
+    Handler onBoard_{"OnClickEquipmentBoard", this, &UIEquipmentLibraryDetailWindow::OnClickEquipmentBoard, Absent};
     ScreenHold screen_;
 
     Item itemData_, cacheData_;

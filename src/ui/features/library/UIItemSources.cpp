@@ -35,7 +35,8 @@ void UIItemSources::SetUp(const NorwendData::StackItem& item, bool isAcquirable)
     const auto character = habitat ? CharacterTableHelper::GetBaseCharacterDataByRarity(habitat->code, 0) : nullptr;
     std::size_t count = 0;
     for (std::size_t i = 0; i < habitatWarpPoints.size(); ++i)
-        count += habitatWarpPoints[i].Initialize(habitat, i, OrEmpty(character).personCode);
+        if (habitatWarpPoints[i].Initialize(habitat, i, OrEmpty(character).personCode))
+            count = i + 1;  // one before it may be hidden
     count = SetUpOther(count, isAcquirable);
     const std::string story = count ? "" : GetEvolutionItemInfoText();
     UIUtility::SetActive(placeRootObject, count > 0);

@@ -135,11 +135,10 @@ Routine UIFieldPartyPartManagement::IERequestUpdatePartySettings() {
     UIUtility::SetActive(frontFilterWaitingObj, false);
     if (!answer || !model.IsLeader())
         co_return;
-    if (!std::get<0>(*answer)) {
+    if (!TellRefusal(std::get<0>(*answer))) {
         FieldPartyRecruit::Post(*model.fieldPartyInfo);
         co_return;
     }
-    TellRefusal(std::get<0>(*answer));
     shownSettings_.reset();  // what was refused goes
     ActionUpdatePartyInfo(model.fieldPartyInfo);
 }

@@ -45,6 +45,7 @@ void UIEquipSmithingCraftWindow::Setup(const Position& positionInfo) {
         materialTypeCellList.emplace_back(cell);
     }
     proposals->OnChange = {this, &Me::SetupMaterialPoint};
+    proposals->Begin();
     SmithingCampaign::Show(*campaignBand);
     SetDuplicateMode(false);
     ClosePreviousWindow();
@@ -198,11 +199,16 @@ void UIEquipSmithingCraftWindow::OnClickOpenProvidableEquipmentsList() {
         WindowIndex::ProvidableEquipmentsWindow, {},
         {this, [this](Window& window) { window.Initialize(info_->ProducibleItemList); }});
 }
-void UIEquipSmithingCraftWindow::OnClickClose() {
-    Close();
-    if (previousWindow != WindowIndex::EquipmentLibraryDetailWindow)
-        OpenPreviousWindow();
+// The way back is that of one opening.
+void UIEquipSmithingCraftWindow::Closed() {
     previousWindow.reset();
+    WindowBase::Closed();
+}
+void UIEquipSmithingCraftWindow::OnClickClose() {
+    const auto cameFrom = previousWindow;
+    Close();
+    if (cameFrom && cameFrom != WindowIndex::EquipmentLibraryDetailWindow)
+        WindowManager::Open(*cameFrom);
     onClickSelectFinished(nullptr, {}, {}, 0);
     if (IsDuplicateMode())
         GiveBackProposals();

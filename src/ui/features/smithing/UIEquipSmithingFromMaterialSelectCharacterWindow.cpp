@@ -25,6 +25,7 @@ using namespace Norwend::Models;
 using namespace Norwend::Zoz;
 
 void UIEquipSmithingFromMaterialSelectCharacterWindow::Setup(const NorwendData::StackItem& itemData) {
+    EquipSmithingModel::Get().UpdateStackItemCache({});  // the marks tell what there is now
     materialIcon->Setup(itemData);
     materialNameLabel->text = itemData.name.Str();
     MakeCellData(EquipProductMaterialTableHelper::GetCharacterBaseCodeFromMaterialType(

@@ -21,6 +21,9 @@ static std::uint32_t WithBonus(const SmithingProductQueueInfo& proposal) {
     return EquipSmithingModel::Get().CalculateBonusMaterialPoint(proposal.materialPoint);
 }
 
+void UIEquipSmithingProposals::Begin() {
+    craftResultPopup->Clear();
+}
 void UIEquipSmithingProposals::Setup() {
     const int most = static_cast<int>(All().size()), shown = std::max(craftResultPopup->SelectedIndex(), 0);
     duplicateCount->Setup(0, most, std::min(most, 1));

@@ -13,7 +13,8 @@ public:
     using Proposal = Norwend::Models::SmithingProductQueueInfo;
     Callback<> OnChange;
 
-    void Setup();  // with those that there are now
+    void Begin();  // for a new order
+    void Setup();  // with those that there are now; the one that is looked at stays
     int Count() const;
     std::vector<Proposal> Taken() const;
     std::uint32_t SelectedMaterialPoint() const;  // with the bonus; 0 without any

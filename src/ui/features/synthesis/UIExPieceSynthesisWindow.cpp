@@ -1,5 +1,7 @@
 #include "UIExPieceSynthesisWindow.h"
 
+#include <algorithm>
+
 #include "SynthesisChoiceList.h"
 #include "UIEquipmentSynthesisResultDialog.h"
 #include "core/NetworkManager.h"
@@ -130,14 +132,17 @@ void UIExPieceSynthesisEquipmentSelectWindow::Setup(const Callback<std::uint64_t
                        .reset = GameSettingsHelper::TutorialSynthesisExEquipmentDramaReset()});
 }
 void UIExPieceSynthesisEquipmentSelectWindow::OnClickCell(const Item& item) {
-    const auto character = item.As<NorwendData::CharacterData>();
-    mainEquipment->Setup({});
-    subEquipment->Setup({});
-    if (!character)
-        return;
-    const auto pieces = ItemTableHelper::GetConversionEquipmentsAsItemData(character->baseCharacterCode);
-    for (auto piece = pieces.rbegin(); piece != pieces.rend(); ++piece)  // the first one of each place stays
-        ((*piece)->equipSlot ? subEquipment : mainEquipment)->Setup(**piece);
+    const auto pieces = ItemTableHelper::GetConversionEquipmentsAsItemData(
+        OrEmpty(item.As<NorwendData::CharacterData>()).baseCharacterCode);
+    const auto showFirst = [&](SynthesisProduct& product, bool isSub) {
+        const auto first = std::find_if(pieces.begin(), pieces.end(),
+                                        [=](const auto& piece) { return (piece->equipSlot != 0) == isSub; });
+        UIUtility::SetActive(product, first != pieces.end());
+        if (first != pieces.end())
+            product.Setup(**first);
+    };
+    showFirst(*mainEquipment, false);
+    showFirst(*subEquipment, true);
 }
 void UIExPieceSynthesisEquipmentSelectWindow::OnSelect(const Item& equipment) {
     onSelectedEquipment_(equipment.Code);

@@ -1,12 +1,16 @@
 #include <map>
 
 #include "devtools/GalleryWorld.h"
+#include "engine/InputField.h"
+#include "engine/PopupList.h"
+#include "masterdata/TextOf.h"
 #include "models/inventory/InventoryFilterModel.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "protocol/accessory_item_struct.h"
 #include "protocol/characterinformation_struct.h"
 #include "tests/ServerGame.h"
 #include "ui/features/accessory/UIAccessoryDetailWindow.h"
+#include "ui/features/accessory/UIAccessoryFilterWindow.h"
 #include "ui/features/accessory/UIAccessoryMark.h"
 #include "ui/features/accessory/UIAccessoryPicker.h"
 #include "ui/features/accessory/UIAccessorySelectListWindow.h"
@@ -71,6 +75,52 @@ TEST_F(AccessoryWindowsTest, AMarkIsSentWhenItChanges) {
         Wait(0.5f);
         EXPECT_EQ(Asked(), isNew ? (Serials{7, UIAccessoryMark::Three}) : Serials());
     }
+}
+
+// Over the window that uses it up a ring is only looked at, and what has gone isn't shown any more.
+TEST_F(AccessoryWindowsTest, DetailsOverOthersFollowTheInventory) {
+    UIAccessoryDetailWindow::Create(Give(7, 2));
+    Wait(0.5f);
+    const auto window = WindowManager::GetWindow(WindowIndex::AccessoryDetailWindow);
+    for (const char* name : {"enhanceButton", "composeButton", "synthesisButton", "sellButton", "favoriteButton"})
+        EXPECT_FALSE(window->GetObject().FindDescendant(name)->IsActive()) << name;
+    auto& inventory = ItemInventoryModel::Get();
+    inventory.OnInventoryUpdated.Raise(nullptr);
+    EXPECT_TRUE(window->IsOpen());
+    inventory.AccessoryInventoryDic.Erase(7);
+    inventory.OnInventoryUpdated.Raise(nullptr);
+    Wait(0.5f);
+    EXPECT_FALSE(window->IsOpen());
+}
+
+TEST_F(AccessoryWindowsTest, TheBestAreListedFirst) {
+    const UIAccessoryPicker::Accessories candidates{Give(2, 1), Give(3, 5), Give(4, 3)};
+    for (const bool isAgain : {false, true}) {  // the order stays
+        auto& window = dynamic_cast<UIAccessorySelectListWindow&>(OpenWindow(WindowIndex::AccessorySelectListWindow));
+        window.Setup(candidates, {});
+        if (!isAgain)
+            window.GetObject().FindBelow<PopupList>()->SetValue(TextOf("DIC_SORTKEY_RARITY"));
+        Wait(0.5f);
+        const auto cells = window.GetObject().FindAllBelow<UIAccessorySelectCell>();
+        ASSERT_EQ(cells.size(), 3u);
+        EXPECT_GT(cells[0]->Item()->Rarity(), cells[1]->Item()->Rarity());
+        EXPECT_GT(cells[1]->Item()->Rarity(), cells[2]->Item()->Rarity());
+        window.Close();
+        Wait(0.5f);
+    }
+}
+
+TEST_F(AccessoryWindowsTest, ABoundIsAlwaysANumber) {
+    UIAccessoryFilterWindow::Create({});
+    Wait(0.5f);
+    const auto window = WindowManager::GetWindow(WindowIndex::AccessoryFilterWindow);
+    auto& most = *window->GetObject().FindAllBelow<InputField>()[1];
+    const std::string all = most.Value();
+    most.SetSelected(true);
+    most.DeleteBack();
+    EXPECT_EQ(most.Value(), "");
+    most.SetSelected(false);
+    EXPECT_EQ(most.Value(), all);
 }
 
 // The filter is that of all lists: what is chosen already stays, and is what counts.

@@ -11,6 +11,7 @@
 #include "ui/features/card/UICardFormationSelectSlot.h"
 #include "ui/features/card/UICardFormationSlotsContainer.h"
 #include "ui/features/card/UICardLevelUp.h"
+#include "ui/features/card/UICardListCell.h"
 #include "ui/features/character/UILevelUpMaterialInfoCell.h"
 
 using namespace Norwend::Models;
@@ -93,6 +94,13 @@ protected:
             if (cell->CardSerial() == serial)
                 return Tap(cell->GetObject());
         ADD_FAILURE() << "no card " << serial;
+    }
+    Serials Marked() {
+        Serials serials;
+        for (const auto* cell : window->Cells())
+            if (cell->toggleFlame->IsActive())
+                serials.push_back(cell->CardSerial());
+        return serials;
     }
     std::uint32_t LevelOf(std::uint32_t serial) { return ItemInventoryModel::Get().GetCardInfo(serial)->Level(); }
     void ExpectGoodLook(const char* what) {
@@ -189,6 +197,49 @@ TEST_F(CardWindowTest, SoldCardsAreGone) {
     EXPECT_FALSE(IsOpen(WindowIndex::UICardSellConfirmWindow));
     EXPECT_FALSE(window->IsCardSellMode());
     EXPECT_EQ(Listed().size(), 3u);
+}
+
+TEST_F(CardWindowTest, ASaleBeginsWithNothing) {
+    Search("Corvin");
+    const Serials corvins = Listed();
+    Press("CardWindow.OnTapSellButton");
+    TapCard(corvins[0]);
+    Press("CardWindow.OnTapSellButton");  // back
+    Press("CardWindow.OnTapSellButton");
+    EXPECT_EQ(Marked(), Serials());
+    TapCard(corvins[1]);
+    EXPECT_EQ(Marked(), (Serials{corvins[1]}));
+    Press("UICardSell.OnTapSell");
+    Wait(0.5f);
+    Press("UICardSellConfirmWindow.OnClickConfirm");
+    EXPECT_EQ(used, (Serials{corvins[1]}));
+}
+
+TEST_F(CardWindowTest, TheCardForAPlaceIsMarked) {
+    TapCardOf("Rowan", 4);
+    EXPECT_EQ(Marked(), (Serials{4}));
+    OpenTab(CardWindow::CardTab::Formation);
+    Tap(window->formationView->GetObject().FindAllBelow<UICardFormationSlotCell>()[1]->GetObject());
+    Wait(0.2f);
+    EXPECT_EQ(Marked(), Serials());
+    TapCard(5);
+    EXPECT_EQ(Marked(), (Serials{5}));
+}
+
+// The answer takes its time, and the player turns to another card.
+TEST_F(CardWindowTest, ARaisedCardDoesntComeBack) {
+    TapCardOf("Rowan", 4);
+    OpenTab(CardWindow::CardTab::LevelUp);
+    auto* row = window->levelUpView->GetObject().FindAllBelow<UILevelUpMaterialInfoCell>().back();
+    ByName::Call(row->GetObject(), "UILevelUpMaterialInfoCell.OnClickIncreaseSellCount");
+    isSilent = true;
+    Press("UICardLevelUp.OnClickConfirm");
+    TapCard(5);
+    auto card = inventory.card.cards.at(3);
+    card.level.expericence = 100;
+    server.sender.A2C_response_card_exp(0, {}, card);
+    Wait(0.2f);
+    EXPECT_EQ(window->levelUpView->GetObject().FindBelow<UICardListCell>()->CardSerial(), 5u);
 }
 
 TEST_F(CardWindowTest, AFingerTurnsToTheNextDeck) {

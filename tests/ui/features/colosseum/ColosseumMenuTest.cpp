@@ -161,6 +161,24 @@ TEST_F(ColosseumMenuTest, WhoCantPayForAnotherFightStaysInTheMenu) {
     EXPECT_TRUE(IsOpen(WindowIndex::ColosseumMenu));
 }
 
+// In events the rating counts, and the rewards of a season go by the best one.
+TEST_F(ColosseumMenuTest, ClassesGoByTheRating) {
+    const auto text = [&](WindowIndex window, const char* name) {
+        return WindowManager::GetWindow(window)->GetObject().FindDescendant(name)->Get<Label>().text.Get();
+    };
+    UIColosseumMenu::OpenMenu(MenuType::DuelEvent);
+    Wait(0.5f);
+    server.sender.A2C_response_new_colosseum_open_season_info({{.season_id = 6, .score = 10, .matchingrate = 2100}});
+    EXPECT_EQ(text(WindowIndex::ColosseumMenu, "classNameLabel"), "Legend");
+    UIColosseumMenu::OpenMenu(MenuType::Duel);
+    Wait(0.5f);
+    server.sender.A2C_response_new_colosseum_open_season_info(
+        {{.season_id = 2, .score = 10, .highest_score = 20, .highest_matchingrate = 1600}});
+    Press("UIColosseumMenu.OnClickRanking");
+    Wait(0.5f);
+    EXPECT_EQ(text(WindowIndex::ColosseumRankingReward, "rankNameLabel"), "Champion");
+}
+
 // The duel of champions wants 1000 points.
 TEST_F(ColosseumMenuTest, WhoMayntEnterSeesTheRefusalAlone) {
     UIColosseumMenu::OpenMenu(MenuType::DuelChampion);

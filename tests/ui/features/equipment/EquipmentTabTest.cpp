@@ -1,5 +1,6 @@
 #include "engine/Button.h"
 #include "localworld/SampleInventory.h"
+#include "masterdata/GameSettingsHelper.h"
 #include "masterdata/Rows.h"
 #include "masterdata/TextOf.h"
 #include "models/library/CharacterLibraryManager.h"
@@ -117,6 +118,26 @@ TEST_F(EquipmentTabTest, ASlotTakesWhatWasChosen) {
     server.sender.A2C_response_equipment_slot_enhance_levelup(enum_result_state::error_invalid);
     EXPECT_EQ(Told(), TextOf("DIC_EQUIPMENTSLOTENHANCE_ERROR"));
     EXPECT_TRUE(window.enhanceButton->IsClickable());
+}
+
+// Beasts take the crystals of heroes where they have too few of their own.
+TEST_F(EquipmentTabTest, OthersCrystalsAreToldOfEachTime) {
+    using Window = UIEquipmentSlotEnhanceWindow;
+    using Norwend::Zoz::GameSettingsHelper;
+    const auto beast = ItemInventoryModel::Get().GetCharacterFromBase(610000002);
+    auto& owned = ItemInventoryModel::Get().StackItemInventoryInfoDic;
+    for (const auto& [code, count] : {std::pair(GameSettingsHelper::BeastEquipmentSlotEnhanceItemCode(), 1u),
+                                      {GameSettingsHelper::HeroEquipmentSlotEnhanceItemCode(), 999u}})
+        owned[code] = Shared<StackItemInventoryInfo>::Make(code, count);
+    beast->EquipmentInventoryInfos()[0]->EnhanceLevel = 4;  // the next one takes two
+    for (const auto& one : {rowan, beast, beast}) {
+        WindowManager::CreateAndOpen<Window>(
+            WindowIndex::UIEquipmentSlotEnhanceWindow, {},
+            {this, [&](Window& window) { window.Setup(one, one->EquipmentInventoryInfos()[0]); }});
+        EXPECT_EQ(Told(), one == rowan ? "" : TextOf("DIC_EQUIPMENTSLOTENHANCE_CHANGE_CRYSTAL"));
+        Press("UIEquipmentSlotEnhanceWindow.OnClickClose");
+        Wait(0.5f);
+    }
 }
 
 TEST_F(EquipmentTabTest, EachListIsThere) {

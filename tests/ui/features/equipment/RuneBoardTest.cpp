@@ -6,6 +6,7 @@
 #include "engine/Collider.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
+#include "engine/TextFormat.h"
 #include "engine/Toggle.h"
 #include "localworld/SampleInventory.h"
 #include "masterdata/TextOf.h"
@@ -17,7 +18,9 @@
 #include "tests/ServerGame.h"
 #include "ui/features/equipment/UIEquipmentBoard.h"
 #include "ui/features/equipment/UIEquipmentBoardConfirmDialog.h"
+#include "ui/features/equipment/UIEquipmentBoardEffectDialog.h"
 #include "ui/features/equipment/UIEquipmentLimitBreakWindow.h"
+#include "ui/features/equipment/UIRuneEasySetWindow.h"
 
 using namespace Norwend::Models;
 using namespace Norwend::Network::mission_protocol;
@@ -126,6 +129,39 @@ TEST_F(RuneBoardTest, ItIsToldWhatIsInTheWay) {
     EXPECT_EQ(dialog.ResultLabel->text.Get(), TextOf("DIC_EQUIP_BOARD_RESULT_MSG_2"));
     EXPECT_FALSE(dialog.ConfirmButton->GetObject().IsActive());
     EXPECT_TRUE(dialog.EquipLimitBreakButton->GetObject().IsActive());
+}
+
+// The sample world has a sale for Sable.
+TEST_F(RuneBoardTest, FreePlacesCostWhatIsCharged) {
+    const auto sable = ItemInventoryModel::Get().GetCharacterFromBase(600000005)->EquipmentInventoryInfos()[0];
+    const auto all = UIRuneEasySetWindow::FreeSlots(*sable, false);
+    auto& owned = ItemInventoryModel::Get().StackItemInventoryInfoDic;
+    const auto own = [&](std::uint64_t code, std::uint64_t count) {
+        owned[code] = Shared<StackItemInventoryInfo>::Make(code, static_cast<std::uint32_t>(count));
+    };
+    std::uint64_t full = 0;
+    for (const auto& slot : all) {
+        full += slot.equipmentBoardData->itemUpgradePrice;
+        for (const auto& material : slot.equipmentBoardData->materialItemList)
+            own(material.materialItemCode, 999);
+    }
+    const std::uint64_t charged = UIEquipmentBoard::PriceOf(*sable, full).gold;
+    ASSERT_LT(charged, full);
+    own(10'000'000'001, 0);
+    own(10'000'000'000, charged);
+    EXPECT_EQ(UIRuneEasySetWindow::FreeSlots(*sable, true).size(), all.size());
+    own(10'000'000'000, charged - 1);
+    EXPECT_EQ(UIRuneEasySetWindow::FreeSlots(*sable, true).size(), all.size() - 1);
+}
+
+TEST_F(RuneBoardTest, WhatRunesBringIsToldWithTheirFactors) {
+    piece->BaseArmorParam.atk = piece->NowArmorParam.atk = 100;
+    piece->NowArmorParam.atk_rate = 1.03f;
+    auto& dialog = dynamic_cast<UIEquipmentBoardEffectDialog&>(OpenWindow(WindowIndex::EquipmentBoardEffectDialog));
+    dialog.SetUp(piece, rowan->Serial);
+    EXPECT_EQ(dialog.stats[1].value->text.Get(), "100");
+    EXPECT_EQ(dialog.stats[1].added->text.Get(),
+              FormatText(TextOf("DIC_EQUIP_CELL_AUXILIARY_ADD_PARAM_FORMAT"), 3));
 }
 
 TEST_F(RuneBoardTest, ALimitIsTriedUntilItBreaks) {

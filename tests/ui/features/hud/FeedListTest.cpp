@@ -110,6 +110,19 @@ TEST_F(FeedListTest, ARewardIsClaimedOnce) {
     EXPECT_EQ(Asked(), Texts{"clear 2"});
 }
 
+TEST_F(FeedListTest, AnOddStoryHasAButtonOnceItsRewardWaits) {
+    constexpr std::uint32_t kOdd = 6;
+    const MasterData odd(R"({"QuestTable": {"6": {"code": 6, "category": 5, "clearType": 62, "autoMove": 1}}})");
+    Open<UIActiveFeedList>();
+    for (const std::uint32_t state : {State::order, State::get_bounty}) {
+        Have(kOdd, state);
+        server.sender.A2C_send_feed_info({MakeFeed(enum_feed_category::active, Feed::active_quest, kOdd)}, 0);
+        Wait(0.3f);
+        const auto& button = *ui.FindBelow<UIActiveQuestFeed>()->GetObject().FindDescendant("activeFeedButton");
+        EXPECT_EQ(button.IsActive(), state == State::get_bounty);
+    }
+}
+
 TEST_F(FeedListTest, AListThatIsBuiltAnewBeginsAtItsStart) {
     const auto& menu = OpenWindow(WindowIndex::FieldMenu).GetObject();
     const auto listJobs = [&](std::uint32_t count) {

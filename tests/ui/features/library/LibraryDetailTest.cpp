@@ -14,8 +14,10 @@
 #include "ui/features/library/UICharacterCell.h"
 #include "ui/features/library/UICharacterLibraryDetailWindow.h"
 #include "ui/features/library/UICharacterLibraryUserReviewList.h"
+#include "ui/features/library/UICharacterLibraryWindow.h"
 #include "ui/features/library/UICharacterRarityWindow.h"
 #include "ui/features/library/UIEvolutionInfomation.h"
+#include "ui/features/library/UIItemSources.h"
 #include "ui/features/skill/UIRequirementItemCell.h"
 #include "ui/widgets/UIModelViewManager.h"
 
@@ -126,6 +128,53 @@ TEST_F(LibraryDetailTest, ATrinketIsPutAwayAlone) {
     EXPECT_EQ(sent[Avatar::option_invisible], 1u);
 }
 
+// The switches for weapons belong to the hero who was looked at before.
+TEST_F(LibraryDetailTest, PeopleOfTheFieldHaveNoSwitches) {
+    auto& window = Show(EntryOf(kRowan, 4));
+    const auto isSeen = [&](const char* name) {
+        const auto* object = window.GetObject().FindDescendant(name);
+        return object && object->IsActiveInHierarchy();
+    };
+    auto& library = CharacterLibraryManager::GetInstance()->LibraryModel;
+    const auto people = library.GetCharacterLibrary(CharacterLibraryModel::LibraryCategory::Npc);
+    ASSERT_FALSE(people.empty());
+    EXPECT_TRUE(isSeen("motionToggle"));
+    for (const char* name : {"slots0", "slots1", "slots2"})
+        window.GetObject().FindDescendant(name)->SetActive(true);
+    window.SetUp(people[0], 0);
+    Wait(0.5f);
+    for (const char* name : {"slots0", "slots1", "slots2", "motionToggle"})
+        EXPECT_FALSE(isSeen(name)) << name;
+}
+
+TEST_F(LibraryDetailTest, ASecondTapLeavesTheOutfits) {
+    auto& window = Show(EntryOf(kRowan, 4));
+    Press("UICharacterLibraryDetailWindow.ShowSkillInfoView");
+    Press("UICharacterLibraryDetailWindow.ShowCharacterOutfitView");
+    Wait(0.2f);
+    EXPECT_EQ(window.CurrentTab(), Window::Tab::Outfit);
+    Press("UICharacterLibraryDetailWindow.ShowCharacterOutfitView");
+    Wait(0.2f);
+    EXPECT_EQ(window.CurrentTab(), Window::Tab::Skill);
+}
+
+// From the collection to the player's own hero, whom the list would hide.
+TEST_F(LibraryDetailTest, TheCollectionLeadsToThePlayersOwn) {
+    EntryOf(kRowan, 4);
+    auto& list = dynamic_cast<UICharacterLibraryWindow&>(OpenWindow(WindowIndex::CharacterLibraryWindow));
+    list.OnTapCell.Add(&list, &UICharacterLibraryWindow::OpenDetail);
+    list.Setup(CharacterLibraryModel::LibraryCategory::Hero);
+    Wait(0.5f);
+    for (auto* cell : Cells<UICharacterCell>())
+        if (cell->Data && cell->Data->LibraryData->code == kRowan)
+            Tap(cell->GetObject());
+    Wait(0.5f);
+    Press("UICharacterLibraryDetailWindow.SwitchCharacterWindow");
+    Wait(0.8f);
+    EXPECT_TRUE(IsOpen(WindowIndex::CharacterWindow));
+    EXPECT_FALSE(WindowManager::GetWindow(WindowIndex::CharacterWindow)->IsTemporarilyHidden());
+}
+
 TEST_F(LibraryDetailTest, ARefusedVoteIsTakenBack) {
     auto& window =
         dynamic_cast<UICharacterLibraryUserReviewList&>(OpenWindow(WindowIndex::CharacterLibraryUserReviewList));
@@ -133,6 +182,7 @@ TEST_F(LibraryDetailTest, ARefusedVoteIsTakenBack) {
     const UIReviewColumn::Review review{7, 99, 1, "Ilse", "[b]Good[/b]", 12, 0, {}};
     for (int i = 0; i < 2; ++i)  // the second time it is only brought up to date
         server.sender.A2C_response_dictionary_review(kRowan, {review});
+    server.sender.A2C_response_dictionary_review(kMossling, {{8, 99, 1, "Ilse", "Of another one", 3, 0, {}}});
     ASSERT_EQ(Cells<UIReviewColumn>().size(), 1u);
     const auto& column = Cells<UIReviewColumn>()[0]->GetObject();
     const auto score = [&] { return column.FindDescendant("scoreLabel")->Get<Label>().text.Get(); };
@@ -156,6 +206,28 @@ TEST_F(LibraryDetailTest, EvolutionTellsWhatTheNextStepCosts) {
     ASSERT_EQ(steps.size(), 3u);
     EXPECT_FALSE(steps[0]->cells[0].GetObject().IsActive());
     EXPECT_TRUE(steps[1]->cells[0].GetObject().IsActive());
+}
+
+// ---- Where things are found
+
+struct ItemSourcesTest : ServerGame {
+    ItemSourcesTest()
+        : ServerGame(R"({
+              "StackedItemTable": {"2000000001": {"id": 2000000001, "shopGuild": 1}},
+              "WarpPointTable": {"1": {"name": "Harbour"}, "3": {"name": "Ridge"}},
+              "HabitatTable": [{"code": 2000000001, "warpPointCodeList": [1, 2, 3]}],
+              "StringTable": {"DIC_SHOP_GUILD_SHOP_LABEL": "Guild shop"}})") {}
+};
+
+// Nobody can travel to the second place.
+TEST_F(ItemSourcesTest, ShopsComeAfterTheLastPlace) {
+    auto& sources = Build<UIItemSources>(ui, "Sources");
+    sources.SetUp(*Tables().StackedItemTable.Find(2000000001), false);
+    std::vector<std::string> shown;
+    for (const auto* place : sources.GetObject().FindAllBelow<UIMaterialLibraryHabitatWarpPoint>())
+        if (place->GetObject().IsActive())
+            shown.push_back(place->warpPointNameLabel->text);
+    EXPECT_EQ(shown, (std::vector<std::string>{"Harbour", "Ridge", "Guild shop"}));
 }
 
 // ---- Who goes along

@@ -1,3 +1,4 @@
+#include "engine/PopupList.h"
 #include "field/scene/FieldManager.h"
 #include "localworld/SampleInventory.h"
 #include "masterdata/GameSettingsHelper.h"
@@ -10,6 +11,7 @@
 #include "tests/ServerGame.h"
 #include "tests/world/InWorld.h"
 #include "ui/features/character/UICharacterListWindow.h"
+#include "ui/features/smithing/UIEquipSmithingFromMaterialSelectCharacterWindow.h"
 #include "ui/features/smithing/UIEquipSmithingTopMenu.h"
 #include "world/objects/SelfPlayerFieldData.h"
 
@@ -108,6 +110,40 @@ TEST_F(SmithyWindowsTest, AClosedOrderLeavesNothing) {
     EXPECT_TRUE(UIEquipSmithingTopMenu::GetCurrentSmithingCellProducts().empty());
     for (const auto& [code, left] : EquipSmithingModel::Get().StackItemInfoCache())
         EXPECT_EQ(left->Count, owned.StackItemInventoryInfoDic.Get(code)->Count);
+}
+
+// An order from the list of characters, then one from a material: each has its own way back.
+TEST_F(SmithyWindowsTest, EachOrderBeginsAnew) {
+    const auto open = [this](std::optional<WindowIndex> cameFrom) {
+        EquipSmithingModel::Get().OpenAndSetupEquipSmithingCraftWindow(
+            EquipSmithingCharacterPositionInfo(*owned.GetCharacterFromBase(kHero)), {}, cameFrom);
+        Wait(0.7f);
+        Press("UIEquipSmithingCraftWindow.OnClickRecommended");
+        return WindowManager::GetWindow(WindowIndex::EquipSmithingCraftWindow)->GetObject().FindBelow<PopupList>();
+    };
+    OpenWindow(WindowIndex::CharacterListWindow);
+    auto* proposals = open(WindowIndex::CharacterListWindow);
+    ASSERT_GT(proposals->items->size(), 1u);
+    proposals->SetValue(proposals->items->at(1));
+    Press("UIEquipSmithingCraftWindow.OnClickCreate");
+    Wait(0.5f);
+    EXPECT_EQ(open({})->SelectedIndex(), 0);
+    Press("UIEquipSmithingCraftWindow.OnClickClose");
+    Wait(0.5f);
+    EXPECT_FALSE(IsOpen(WindowIndex::CharacterListWindow));
+}
+
+TEST_F(SmithyWindowsTest, TheMarksFollowWhatIsOwned) {
+    const EquipSmithingCharacterPositionInfo hero(*owned.GetCharacterFromBase(kHero));
+    auto& model = EquipSmithingModel::Get();
+    const auto material = SmithingMaterialsOfType(hero.MaterialInfos->front().MaterialType).front();
+    EXPECT_NE(model.CreateEquipSmithingBadgeType(hero), EquipSmithingModel::BadgeType::None);
+    for (const auto& row : SmithingMaterialsOfType(hero.MaterialInfos->front().MaterialType))
+        owned.StackItemInventoryInfoDic.Erase(row->id);
+    dynamic_cast<UIEquipSmithingFromMaterialSelectCharacterWindow&>(
+        OpenWindow(WindowIndex::EquipSmithingFromMaterialCharacterListWindow))
+        .Setup(*material);
+    EXPECT_EQ(model.CreateEquipSmithingBadgeType(hero), EquipSmithingModel::BadgeType::None);
 }
 
 TEST_F(SmithyWindowsTest, OfSeveralTheBestIsOfferedOnce) {
