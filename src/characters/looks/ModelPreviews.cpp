@@ -36,12 +36,15 @@ struct Moves {
     LOAD_TYPE category = LOAD_TYPE::MINIMUM;
     std::uint32_t idle = ACTION_ID::F_IDLE;
     std::vector<std::uint32_t> additionalActionIds{};
+    std::uint32_t variation = 0;  // the person whose own lines of the actions count
 };
 
 template <class Look>
 Moves MovesOf(const Look& look, ActionSet set, const std::string& addActionPath) {
     Moves moves{MotionLoader(look), ActionFiles(set, look)};
     moves.files.Add(addActionPath);
+    if constexpr (requires { look.personCode; })
+        moves.variation = moves.files.personCode.value_or(look.personCode);
     return moves;
 }
 
@@ -66,8 +69,8 @@ MotionController* Present(SceneObject& model, std::uint32_t objectId, const Move
     data.Initialize();
     data.ObjectID = objectId;
     data.ModelScale = scale;
-    if (moves.files.personCode)
-        data.ActionCtrl->SetVariationCode(*moves.files.personCode);
+    if (moves.variation)
+        data.ActionCtrl->SetVariationCode(moves.variation);
     moves.files.LoadAction(*data.ActionCtrl);
     CharacterBase::BindModel(data, model, moves.loader, worn);
     for (const std::uint32_t id : moves.additionalActionIds)
@@ -76,6 +79,12 @@ MotionController* Present(SceneObject& model, std::uint32_t objectId, const Move
     data.MotionCtrl->InstantPlayMotion(data.ActionCtrl->MotionOf(moves.idle));
     data.ActionCtrl->StartAction(moves.idle);
     return data.MotionCtrl.Get();
+}
+
+void Adorn(SceneObject& model, std::uint32_t fieldNpcEffectCode) {
+    auto& data = model.Get<NorwendObjectData>();
+    CharacterBase::SetUpFieldNpcEffect(data, fieldNpcEffectCode, {});
+    CharacterBase::LoopFieldNpcSound(data, fieldNpcEffectCode);
 }
 
 // The collection shows what else somebody does.
@@ -87,8 +96,8 @@ void PlayAtRandom(MotionController& motion, const Ref<WindowBase>& detailWindow)
 void TurnIntoSilhouette(SceneObject& model) {
     const auto shadow = Shared<Material>::Make();
     shadow->Set("_Color", Color::Black());
-    for (auto* renderer : model.FindAllBelow<SkinnedRenderer>(true))
-        renderer->sharedMaterials = {shadow};
+    for (auto* renderer : model.FindAllBelow<Renderer>(true))
+        std::ranges::fill(renderer->Materials(), shadow);
 }
 
 }  // namespace
@@ -101,7 +110,7 @@ Routine ModelPreviews::MakePlayerCharacter(PlayerModelData model, std::uint32_t 
     Moves moves = MovesOf(model, ActionSet::PreviewPlayer, options.addActionPath);
     moves.additionalActionIds = options.additionalActionIds;
     if (options.variationPersonCode)
-        moves.files.personCode = options.variationPersonCode;
+        moves.files.personCode = moves.variation = options.variationPersonCode;
     co_await Preload(model, moves);
     auto* object = CharacterModels::Make(model);
     if (!object)
@@ -111,7 +120,7 @@ Routine ModelPreviews::MakePlayerCharacter(PlayerModelData model, std::uint32_t 
     const WornModels worn = options.isSilhouette ? WornModels() : CharacterBase::WornOf(model);
     auto* motion = Present(*object, objectId, moves, worn, options.isFromDrama ? 1 : model.modelScale);
     if (options.addEffectCode)
-        CharacterBase::SetUpFieldNpcEffect(object->Get<NorwendObjectData>(), options.addEffectCode, {});
+        Adorn(*object, options.addEffectCode);
     PlayAtRandom(*motion, options.detailWindow);
     onBuilt(object, motion);
 }
@@ -132,7 +141,7 @@ static Routine MakeInhabitant(BuildModelData model, Moves moves, std::uint32_t o
     if (!object)
         co_return;
     auto* motion = Present(*object, objectId, moves, CharacterBase::WornOf(model), scale);
-    CharacterBase::SetUpFieldNpcEffect(object->Get<NorwendObjectData>(), model.fieldNpcEffectCode, {});
+    Adorn(*object, model.fieldNpcEffectCode);
     onBuilt(object, motion);
 }
 
@@ -158,7 +167,7 @@ Routine ModelPreviews::MakeBoss(BuildModelData model, std::string addActionPath,
     if (!object)
         co_return;
     auto* motion = Present(*object, objectId, moves, CharacterBase::WornOf(model), model.modelScale);
-    CharacterBase::SetUpFieldNpcEffect(object->Get<NorwendObjectData>(), model.fieldNpcEffectCode, {});
+    Adorn(*object, model.fieldNpcEffectCode);
     PlayAtRandom(*motion, detailWindow);
     onRootObject(object.Get());
     onBuilt(object.Get(), motion);
@@ -222,7 +231,9 @@ Routine ModelPreviews::MakeNorwendCharacter(NorwendModelData model, std::string 
 }
 
 Routine ModelPreviews::MakeNorwendFacilityCharacter(NorwendModelCode model, std::uint32_t objectId, OnBuilt onBuilt) {
-    const Moves moves = MovesOf(model, ActionSet::NorwendFacility, "");
+    constexpr std::uint32_t kOnTheGround = 1;
+    const bool isOnTheGround = model.Category() == kOnTheGround;
+    const Moves moves = MovesOf(model, isOnTheGround ? ActionSet::NorwendFacilityGround : ActionSet::NorwendFacility, "");
     co_await Preload(model, moves);
     const auto work = ActionController::GetMotionIds(moves.files.paths, LOAD_TYPE::CL_RESERVATION);
     co_await moves.loader.PreloadMotionAsync(work);
