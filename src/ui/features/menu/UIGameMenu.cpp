@@ -44,7 +44,7 @@
 #include "ui/features/inventory/UIStackItemCount.h"
 #include "ui/features/norwend/UINorwendExteriorEdit.h"
 #include "ui/features/norwend/UINorwendFacilityDescriptionWindow.h"
-#include "ui/features/norwend/UINorwendFacilityEdit.h"
+#include "ui/features/norwend/interior/UINorwendFacilityEdit.h"
 #include "ui/widgets/Badges.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
