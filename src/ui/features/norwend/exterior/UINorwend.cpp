@@ -2,7 +2,6 @@
 
 #include <cmath>
 
-#include "characters/actions/ActionController.h"
 #include "characters/actions/MotionController.h"
 #include "characters/parts/CharacterMaterialColorController.h"
 #include "core/Constants.h"
@@ -146,10 +145,8 @@ void UINorwend::CreateNorwendCore() {
     if (!row || !NorwendView)
         return;
     const bool isSame = norwendLevelData && norwendLevelData->coreModel == row->coreModel;
-    if (isSame && (NorwendCoreObject || FacilityModelLoader->IsLoading(0)))
+    if (isSame && (Core.HasModel() || FacilityModelLoader->IsLoading(0)))
         return;
-    if (NorwendCoreObject)
-        NorwendCoreObject->Destroy();
     norwendLevelData = row;
     FacilityModelLoader->LoadNorwendFacility(0, row->coreModel);
 }
@@ -157,16 +154,9 @@ void UINorwend::CreateNorwendCore() {
 void UINorwend::OnMakeNorwendCoreModel(std::uint32_t /*index*/, SceneObject* model, Component* /*motionController*/) {
     if (!NorwendView)
         return model->Destroy();
-    NorwendCoreObject = *model;
-    coreAction = model->Find<ActionController>();
-    NorwendView->AddModel(*model);
-    model->SetLocalPosition(norwendCorePosition);
-    model->SetLocalScale(norwendCoreScale);
-}
-
-void UINorwend::RequestCoreAction(std::uint32_t actionId) {
-    if (coreAction)
-        coreAction->StartAction(actionId);
+    Core.OnLoadModel(*NorwendView, *model);
+    Core.Root->SetLocalPosition(norwendCorePosition);
+    Core.Root->SetLocalScale(norwendCoreScale);
 }
 
 Vector3 UINorwend::Place() const {

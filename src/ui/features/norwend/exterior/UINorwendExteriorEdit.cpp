@@ -3,9 +3,11 @@
 #include <set>
 
 #include "UINorwend.h"
+#include "UINorwendExteriorGuide.h"
 #include "UINorwendExteriorPartsOverview.h"
 #include "UINorwendExteriorSlots.h"
 #include "UINorwendPartsEdit.h"
+#include "UINorwendPartsEvolutionInfo.h"
 #include "UINorwendPartsSelectController.h"
 #include "characters/looks/FieldNorwendParts.h"
 #include "characters/parts/CharacterMaterialColorController.h"
@@ -67,6 +69,7 @@ void UINorwendExteriorEdit::OnWake() {
     RotateRightPressButton->SetActionHoldPress(this, &UINorwendExteriorEdit::OnHoldPressRight);
     UIUtility::SetActive(partsOverviewContainer, false);
     uiNorwend->NotifyCreateNorwendModel.Add(this, &UINorwendExteriorEdit::ReloadUINorwend);
+    uiNorwend->NotifyCreateEvolutionUI.Add(this, &UINorwendExteriorEdit::CreateEvolutionUI);
 }
 
 void UINorwendExteriorEdit::OnShown() {
@@ -200,6 +203,18 @@ void UINorwendExteriorEdit::OnSelectedAnything(SceneObject* selectedObj) {
     ChangeViewMode(VIEW_MODE::CORE);
 }
 
+// Whoever stands beside the Norwend answers only while nothing else is done.
+bool UINorwendExteriorEdit::OnSelectedCollider(Collider& touched) {
+    if (currentViewMode != VIEW_MODE::CORE && currentViewMode != VIEW_MODE::NONE)
+        return false;
+    if (guide->OnSelected(touched))
+        return true;
+    if (!uiNorwend->Core.IsSameObject(&touched))
+        return false;
+    OnClickShop();
+    return true;
+}
+
 void UINorwendExteriorEdit::OpenSelectedMenu() {
     if (!SelectedParts || !SelectedParts->NorwendPartsData)
         return;
@@ -306,7 +321,7 @@ Routine UINorwendExteriorEdit::ShopBuyProduction() {
     placeBefore_ = uiNorwend->Place();
     uiNorwend->MoveTo(purchaseCorePosition, purchaseCoreLerpSpeed);
     co_await Seconds(purchaseCoreLerpSpeed);
-    uiNorwend->RequestCoreAction(Norwend::ClAction::NorwendExteriorCoreExecutionActionCode);
+    uiNorwend->Core.RequestAction(Norwend::ClAction::NorwendExteriorCoreExecutionActionCode);
     co_await Seconds(attentionCoreActionWaitTime);
     UIUtility::SetActive(invalidInteractiveColliderObject, false);
     WindowManager::CreateAndOpen(WindowIndex::PurchaseNorwendPartsExteriorInfo);
@@ -318,7 +333,7 @@ void UINorwendExteriorEdit::EndPurchase() {
     UIUtility::SetActive(invalidInteractiveColliderObject, false);
     if (const auto before = std::exchange(placeBefore_, {})) {
         uiNorwend->MoveTo(*before, purchaseCoreLerpSpeed);
-        uiNorwend->RequestCoreAction(Norwend::ClAction::NorwendFacilityIdleAction);
+        uiNorwend->Core.RequestAction(Norwend::ClAction::NorwendFacilityIdleAction);
     }
     uiNorwend->IsOperation = true;
 }
@@ -412,8 +427,10 @@ void UINorwendExteriorEdit::OnClickPartsEditConfirm() {
 void UINorwendExteriorEdit::PartsEditFinish() {
     SelectedParts = nullptr;
     partsOverviewContainer->UpdateSelection(nullptr);
-    if (const auto part = std::exchange(AttachNorwendParts, nullptr))
+    if (const auto part = std::exchange(AttachNorwendParts, nullptr)) {
         part->DeleteThisObject();
+        guide->SetRecommendation(false);
+    }
     uiNorwend->NorwendEditOperation(false);
     uiNorwendPartsController->End();
 }
@@ -469,6 +486,7 @@ void UINorwendExteriorEdit::ReloadUINorwend(UINorwend& view) {
         OnClickCancel();
     uiNorwendPartsSelectController->Initialization(*view.GetCamera(), {this, &UINorwendExteriorEdit::OnSelectParts},
                                                    {this, &UINorwendExteriorEdit::OnSelectedAnything});
+    uiNorwendPartsSelectController->OnSelectedCollider = {this, &UINorwendExteriorEdit::OnSelectedCollider};
     SwitchInVisible(currentViewMode == VIEW_MODE::VISIBLE_PARTS_PREVIEW);
     UpdateNorwendPartsEquipCount();
     partsOverviewContainer->Setup(*view.cashedNorwendFieldData);
@@ -493,6 +511,22 @@ void UINorwendExteriorEdit::UpdateNorwendPartsEquipCount() {
     armorMaxLabel->text = std::to_string(level.armorSlot);
     accessoryMaxLabel->text = std::to_string(level.optionSlot);
     battlePowerLabel->text = std::to_string(BattlePowerUtility::GetNorwendBattlePower());
+}
+
+void UINorwendExteriorEdit::CreateEvolutionUI() {
+    UIUtility::DeleteObjects(evolutionInfos_);
+    if (!uiNorwend->cashedNorwendFieldData)
+        return;
+    for (const auto& part : uiNorwend->cashedNorwendFieldData->NorwendPartsData) {
+        const auto owned = ItemInventoryModel::Get().NorwendPartsInventoryDic.Get(part->Serial);
+        if (!owned || !owned->EvolutionExpirdAt)
+            continue;
+        auto& info = *UIUtility::Instantiate(*ObjectPartsUIRoot, evolutionInfo);
+        info.TargetObject = part->GetObject();
+        info.TargetCamera = uiNorwend->GetCamera();
+        info.Set(*owned);
+        evolutionInfos_.emplace_back(info);
+    }
 }
 
 void UINorwendExteriorEdit::OnUpdateNorwendBody() {
