@@ -321,7 +321,7 @@ private:
             area.blocks.push_back(BlockOf(place.area, block, player));
         HideFought(area, player, place);
         field_menu_struct menu;
-        menu.mode = enum_menumode::type1;
+        menu.mode = players.menuMode;
         player.sender.A2C_area_initialize(menu, area, SelfOf(player), OthersOf(player), CalendarOf(place));
     }
     void EnterBlock(Player& player, std::uint32_t block) {

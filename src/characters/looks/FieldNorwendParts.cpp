@@ -65,6 +65,7 @@ void FieldNorwendParts::MakeNorwendParts(NorwendFieldData& norwend, const Record
         if (!part)
             continue;
         part->Initialize(info, row);
+        part->GetObject().name = CreateNorwendPartObjectName(info.serial);
         AddComponent(*part);
         SetPartsPosition(norwend, *part);
         norwend.NorwendPartsData.push_back(part);

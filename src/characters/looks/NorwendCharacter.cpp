@@ -9,6 +9,7 @@
 #include "core/assets/ResourceStore.h"
 #include "core/assets/ResourcesPath.h"
 #include "engine/CharacterController.h"
+#include "engine/ComponentType.h"
 #include "engine/Rendering.h"
 #include "masterdata/lookups/Maps.h"
 #include "masterdata/lookups/Norwend.h"
@@ -22,6 +23,16 @@
 #include "world/objects/NorwendFieldData.h"
 #include "world/objects/SelfPlayerFieldData.h"
 #include "world/states/ObjectStateController.h"
+
+namespace Norwend::Zoz {
+
+// On a Norwend's model: the cover that was asked for last.
+struct NorwendCoverChoice : Component {
+    std::uint64_t code = 0;
+};
+
+}  // namespace Norwend::Zoz
+COMPONENT(Norwend::Zoz::NorwendCoverChoice);
 
 namespace Norwend::Zoz {
 
@@ -43,7 +54,11 @@ std::uint64_t NorwendCharacter::CreateCoverMaterial(SceneObject& baseModel, std:
     for (const char* suffix : {"A", "B", "C"})
         paths.push_back(ResourcesPath::GetNorwendCoverMaterialPath(material.Type(), material.Category(), material.Id(),
                                                                    material.Variation(), suffix));
-    const auto stretch = [&baseModel, paths] {
+    auto& choice = baseModel.Require<NorwendCoverChoice>();
+    choice.code = wanted;
+    const auto stretch = [&baseModel, &choice, wanted, paths] {
+        if (choice.code != wanted)
+            return;  // it comes late
         auto* body = baseModel.FindDescendant(NorwendBodyName);
         auto* renderer = body ? body->Find<Renderer>() : nullptr;
         if (!renderer)
