@@ -140,6 +140,7 @@ public:
     Accounts& accounts;
     Tickets tickets;
     int areaPort = 0, battlePort = 0;  // where topics lead a player to
+    std::uint32_t menuMode = 2;        // an enum_menumode: which game menu everybody has
     Player* asking = nullptr;          // whose message is being handled
     // One topic sends a player to an area of its own, or, with 0, back to where he was. The field does it.
     Event<Player&, std::uint32_t> OnLead;
