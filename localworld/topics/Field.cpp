@@ -5,6 +5,7 @@
 #include <set>
 #include <utility>
 
+#include "localworld/Mana.h"
 #include "localworld/Residents.h"
 #include "localworld/Topic.h"
 #include "localworld/WorldTables.h"
@@ -67,8 +68,8 @@ public:
 private:
     static constexpr std::uint32_t kBlocks = 2, kGate = 900, kVillage = 1;
     struct Place : Spot {
-        std::optional<Spot> before{};  // where he was when he was led away
-        std::uint64_t calendarBegan = 0;   // the game's, in milliseconds of ours
+        std::optional<Spot> before{};     // where he was when he was led away
+        std::uint64_t calendarBegan = 0;  // the game's, in milliseconds of ours
     };
     Place& PlaceOf(const Player& player) { return places_.try_emplace(player.id, Place{player.home}).first->second; }
     // Whoever leaves the game in a dungeon or a battle begins the next time where he came from.
@@ -154,8 +155,8 @@ private:
         display.account_name = one.name;
         display.displayercharacter = characters[(number * 2 + 1) % characters.size()];
         display.blockobject.state = enum_blockobjectstate_type::normal;
-        display.blockobject.baseinformatin = Base(1'000'000 + one.id, enum_baseobject_type::player,
-                                                  display.displayercharacter.code, one.name, place);
+        display.blockobject.baseinformatin =
+            Base(1'000'000 + one.id, enum_baseobject_type::player, display.displayercharacter.code, one.name, place);
         ShowWagon(another, player);
         return another;
     }
@@ -196,40 +197,21 @@ private:
             one.eventarg = {static_cast<std::int32_t>(npc) + 900};  // its battle
         return one;
     }
-    // Who lives in a block. Those of area 0 live wherever nobody else does.
-    struct Home {
-        std::uint32_t area, block, id, npc;
-        float x, z;
-        std::uint32_t direction;
-    };
-    static constexpr Home kHomes[] = {
-        // the village
-        {101, 1, 2, 2, 8, -7, 250},
-        {101, 1, 3, 3, -3, 6, 160},
-        {101, 1, 11, 101, -14, -10, 40},
-        {101, 1, 31, 101, 17, -12, 300},
-        // the harbour
-        {102, 1, 1, 1, 1.5f, -3, 200},
-        {102, 1, 4, 4, -10, 3, 160},
-        {102, 1, 13, 103, 14, -2, 280},
-        // elsewhere
-        {0, 1, 4, 4, 3, 4, 200},
-        {0, 1, 14, 104, -12, 8, 120},
-        {0, 2, 4, 4, 3, 4, 200},
-        {0, 2, 12, 102, -12, 8, 120},
-    };
-    std::vector<blockobject_struct> InhabitantsOf(std::uint32_t area, std::uint32_t block) {
+    blockobject_struct Settled(const Home& home, const Place& place) {
         constexpr std::uint32_t kFirstMonster = 11;
+        const bool isPerson = home.id < kFirstMonster;
+        return Inhabitant(home.id,
+                          isPerson ? enum_baseobject_type::npccharacter : enum_baseobject_type::monstercharacter,
+                          home.npc, place, home.x, home.z, home.direction);
+    }
+    std::vector<blockobject_struct> InhabitantsOf(std::uint32_t area, std::uint32_t block) {
         const bool isKnown = std::any_of(std::begin(kHomes), std::end(kHomes), [=](const Home& home) {
             return home.area == area && home.block == block;
         });
         std::vector<blockobject_struct> inhabitants;
         for (const Home& home : kHomes)
             if (home.area == (isKnown ? area : 0) && home.block == block)
-                inhabitants.push_back(Inhabitant(home.id,
-                                                 home.id < kFirstMonster ? enum_baseobject_type::npccharacter
-                                                                         : enum_baseobject_type::monstercharacter,
-                                                 home.npc, {{area, block}}, home.x, home.z, home.direction));
+                inhabitants.push_back(Settled(home, {{area, block}}));
         return inhabitants;
     }
     // Areas with a single block are dungeons, where only monsters live, and a guard who knows the way out.
@@ -249,12 +231,9 @@ private:
         data.fog_received_reward = seen.isRewarded;
         data.fog_blockid = block;
         const Place place{{area, block}};
-        constexpr std::uint32_t kPerson = enum_baseobject_type::npccharacter,
-                                kMonster = enum_baseobject_type::monstercharacter;
         if (!HasGate(area)) {
-            data.blockobjects = {
-                Inhabitant(10, kPerson, 4, place, -1, 1.5f, 230), Inhabitant(21, kMonster, 101, place, 8, 6, 200),
-                Inhabitant(22, kMonster, 102, place, 12, -8, 280), Inhabitant(23, kMonster, 103, place, 3, 14, 180)};
+            for (const Home& home : kDungeonHomes)
+                data.blockobjects.push_back(Settled(home, place));
             return data;
         }
         data.blockobjects = InhabitantsOf(area, block);
@@ -343,7 +322,7 @@ private:
             area.blocks.push_back(BlockOf(place.area, block, player));
         HideFought(area, player, place);
         field_menu_struct menu;
-        menu.mode = enum_menumode::type1;
+        menu.mode = players.menuMode;
         player.sender.A2C_area_initialize(menu, area, SelfOf(player), OthersOf(player), CalendarOf(place));
     }
     void EnterBlock(Player& player, std::uint32_t block) {
@@ -430,8 +409,7 @@ private:
         } else {
             const auto from = stroller_.position, to = kEnds[way % 2];
             stroller_.position = to;
-            const block_move_struct move{
-                kStrollerObject, Now() + 3000, {{from.x, from.y, from.z}, {to.x, to.y, to.z}}};
+            const block_move_struct move{kStrollerObject, Now() + 3000, {{from.x, from.y, from.z}, {to.x, to.y, to.z}}};
             TellOfStroller([&](Player& player) { player.sender.A2C_block_move_notfiy({move}); });
         }
         After(kSeconds, [this] { Stroll(); });
@@ -488,10 +466,9 @@ private:
     }
     void OnEliteDungeon(Player& player, std::uint32_t code, std::uint32_t count) {
         const auto dungeon = WorldTables().EliteDungeonTable.Find(code);
-        std::uint32_t& mana = player.belongings.wagon.mana.mana;
-        if (!dungeon || !count || mana / count < dungeon->mana)
+        if (!dungeon || !count ||
+            !ChangeMana(player.belongings.wagon.mana, -static_cast<std::int64_t>(std::uint64_t{dungeon->mana} * count)))
             return player.sender.A2C_responset_join_elite_dungeon(enum_result_state::error_invalid);
-        mana -= dungeon->mana * count;
         player.Boost(dungeon->buffItemCode, count);  // else he is asked at once whether he wants to stay
         Travel(player, dungeon->locationCode, 1);
     }
@@ -508,9 +485,7 @@ private:
             if (one.eventlocid == location)
                 player.sender.A2C_show_moveguide(true, {one.position.x, one.position.y, one.position.z});
     }
-    void OnGameTime(Player& player, std::uint32_t) {
-        player.sender.A2C_response_gametime(CalendarOf(PlaceOf(player)));
-    }
+    void OnGameTime(Player& player, std::uint32_t) { player.sender.A2C_response_gametime(CalendarOf(PlaceOf(player))); }
 
     // ---- Lines
 

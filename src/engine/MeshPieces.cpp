@@ -1,9 +1,13 @@
 #include "MeshPieces.h"
 
+#include <algorithm>
 #include <cmath>
 
+#include "ComponentType.h"
 #include "Rendering.h"
 #include "SceneObject.h"
+
+COMPONENT(JoinedMeshes);
 
 MeshJoiner::MeshJoiner(SceneObject& top, float metres) : top_(top), metres_(metres) {
     for (auto* renderer : top.FindAllBelow<MeshRenderer>())
@@ -23,8 +27,10 @@ bool MeshJoiner::Step() {
         const auto first = pieces_.extract(pieces_.begin());
         auto& piece = first.mapped();
         auto& renderer = top_->AddChild("Piece").Add<MeshRenderer>();
-        renderer.mesh =
+        const auto whole =
             Shared<Mesh>::Make(std::move(piece.vertices), std::move(piece.triangles), std::move(piece.look));
+        renderer.mesh = whole;
+        top_->Require<JoinedMeshes>().pieces_.push_back({renderer, whole, std::move(piece.shares)});
         renderer.castsShadows = std::get<bool>(first.key());
         return true;
     }
@@ -34,7 +40,7 @@ bool MeshJoiner::Step() {
     return false;
 }
 
-void MeshJoiner::Take(const MeshRenderer& renderer) {
+void MeshJoiner::Take(MeshRenderer& renderer) {
     const Mesh* mesh = renderer.ShownMesh();
     if (!mesh)
         return;
@@ -49,6 +55,8 @@ void MeshJoiner::Take(const MeshRenderer& renderer) {
         }
         auto& piece =
             pieces_[{std::lround(middle.x / metres_), std::lround(middle.z / metres_), renderer.castsShadows.Get()}];
+        if (piece.shares.empty() || piece.shares.back().owner != &renderer)
+            piece.shares.push_back({renderer, piece.triangles.size()});
         for (std::size_t k = 0; k < 3; ++k) {
             piece.triangles.push_back(static_cast<int>(piece.vertices.size()));
             piece.vertices.push_back(top_->ToLocal(corners[k]));
@@ -61,4 +69,40 @@ void JoinMeshes(SceneObject& top) {
     MeshJoiner joiner(top);
     while (joiner.Step()) {
     }
+}
+
+void JoinedMeshes::SetApart(MeshRenderer& one, bool isApart) {
+    one.SetEnabled(isApart);
+    for (const Piece& piece : pieces_) {
+        const auto isOwn = [&](const Share& share) { return share.owner == &one; };
+        if (!piece.renderer || std::none_of(piece.shares.begin(), piece.shares.end(), isOwn))
+            continue;
+        std::vector<int> triangles;
+        for (std::size_t i = 0; i < piece.shares.size(); ++i) {
+            const auto& all = piece.whole->triangles;
+            const std::size_t end = i + 1 < piece.shares.size() ? piece.shares[i + 1].first : all.size();
+            if (const auto& owner = piece.shares[i].owner; !owner || !owner->IsEnabled())
+                triangles.insert(triangles.end(), all.begin() + static_cast<std::ptrdiff_t>(piece.shares[i].first),
+                                 all.begin() + static_cast<std::ptrdiff_t>(end));
+        }
+        const bool isWhole = triangles.size() == piece.whole->triangles.size();
+        piece.renderer->mesh =
+            isWhole ? piece.whole : Shared<Mesh>::Make(piece.whole->vertices, std::move(triangles), piece.whole->look);
+    }
+}
+
+bool IsMeshBetween(const Mesh& mesh, Vector3 from, Vector3 to) {
+    const Vector3 way = to - from;
+    for (std::size_t i = 0; i + 2 < mesh.triangles.size(); i += 3) {
+        const auto corner = [&](std::size_t k) { return mesh.vertices[static_cast<std::size_t>(mesh.triangles[i + k])]; };
+        const Vector3 a = corner(0), ab = corner(1) - a, ac = corner(2) - a, side = Cross(way, ac);
+        const float area = Dot(ab, side);
+        if (std::abs(area) < 1e-9f)
+            continue;
+        const Vector3 offset = from - a, turned = Cross(offset, ab);
+        const float u = Dot(offset, side) / area, v = Dot(way, turned) / area, part = Dot(ac, turned) / area;
+        if (u >= 0 && v >= 0 && u + v <= 1 && part >= 0 && part <= 1)
+            return true;
+    }
+    return false;
 }

@@ -3,11 +3,31 @@
 #include <tuple>
 #include <vector>
 
+#include "Component.h"
 #include "Mesh.h"
 #include "Ref.h"
 
 class MeshRenderer;
 class SceneObject;
+
+// On the object below which meshes were joined.
+class JoinedMeshes : public Component {
+public:
+    void SetApart(MeshRenderer& one, bool isApart);  // it is drawn by itself, until it belongs to the others again
+
+private:
+    friend class MeshJoiner;
+    struct Share {  // of one of the small meshes: where its triangles begin
+        Ref<MeshRenderer> owner;
+        std::size_t first;
+    };
+    struct Piece {
+        Ref<MeshRenderer> renderer;
+        Shared<Mesh> whole;
+        std::vector<Share> shares;
+    };
+    std::vector<Piece> pieces_;
+};
 
 // Makes few large meshes of the many small ones that stand still below an object, once all of them are there: far fewer
 // things to draw. They are cut into squares, so that only those in view are drawn. What has a material of its own stays
@@ -22,8 +42,9 @@ private:
         std::vector<Vector3> vertices;
         std::vector<int> triangles;
         Mesh::Look look;
+        std::vector<JoinedMeshes::Share> shares;
     };
-    void Take(const MeshRenderer& renderer);
+    void Take(MeshRenderer& renderer);
 
     const Ref<SceneObject> top_;
     const float metres_;
@@ -32,3 +53,5 @@ private:
     std::map<std::tuple<long, long, bool>, Piece> pieces_;
 };
 void JoinMeshes(SceneObject& top);  // all at once
+
+bool IsMeshBetween(const Mesh& mesh, Vector3 from, Vector3 to);  // a triangle meets the line, from either side

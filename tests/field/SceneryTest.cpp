@@ -3,7 +3,8 @@
 #include "direction/cameras/CameraRootComponent.h"
 #include "engine/Animation.h"
 #include "engine/Camera.h"
-#include "engine/Collider.h"
+#include "engine/MeshPieces.h"
+#include "engine/ShapeText.h"
 #include "field/scene/DisplayTimeController.h"
 #include "field/scene/DistanceClipController.h"
 #include "field/scenery/MapCameraFade.h"
@@ -73,19 +74,29 @@ TEST_F(SceneryTest, AHouseBetweenCameraAndPlayerLetsHimBeSeen) {
     rig.NormalCameraRoot->SetTargetObject(player);
     auto& house = world.AddChild("House");
     house.SetPosition({0, 0, 4});
-    house.Add<MeshRenderer>().sharedMaterials = {Material::FromText("shader VertexColor")};
-    house.Add<BoxCollider>().size = Vector3(2, 4, 2);
+    house.Add<MeshRenderer>().mesh = ReadShapes("color wall FFFFFF\nbox 0/1/0 2/4/2 wall");
+    JoinMeshes(world);
     house.Add<MapCamFadeAnimation>();
     world.AddChild("Land").Add<MapCamFadeBegin>();
-    const auto opacity = [&] { return house.Get<Renderer>().GetMaterial()->Vector("_Color", {1, 1, 1, 1}).w; };
+    const auto opacity = [&] {
+        const auto material = house.Get<Renderer>().GetMaterial();
+        return material ? material->Vector("_Color", {1, 1, 1, 1}).w : 1;
+    };
+    // Of the large mesh that it belongs to otherwise.
+    const auto others = [&] { return scene.FindObject("Piece")->Get<MeshRenderer>().mesh.Get()->triangles.size(); };
+    const std::size_t all = others();
     Wait(0.5f);
     EXPECT_EQ(opacity(), 1);  // behind the player
     house.SetPosition({0, 0, -4});
     Wait(0.5f);
     EXPECT_LT(opacity(), 0.5f);
+    EXPECT_TRUE(house.Get<MeshRenderer>().IsEnabled());
+    EXPECT_EQ(others(), 0u);
     house.SetPosition({0, 0, 4});
     Wait(0.5f);
     EXPECT_EQ(opacity(), 1);
+    EXPECT_FALSE(house.Get<MeshRenderer>().IsEnabled());
+    EXPECT_EQ(others(), all);
 }
 
 TEST_F(SceneryTest, LampsAreThereUnderCertainLights) {

@@ -4,43 +4,83 @@
 
 #include "direction/cameras/CameraComponent.h"
 #include "direction/cameras/CameraUtil.h"
-#include "engine/Collider.h"
+#include "engine/Camera.h"
 #include "engine/ComponentType.h"
+#include "engine/MeshPieces.h"
 #include "engine/Time.h"
 
 COMPONENT(MapCamFadeBegin);
 COMPONENT(MapCamFadeCall);
 COMPONENT(MapCamFadeAnimation);
 
+static std::vector<MapCamFadeAnimation*> shownOnes;
+
 void MapCamFadeBegin::OnFirstFrame() {
-    const auto camera = CameraUtil::FindCameraComponent();
-    if (!camera || camera->GetObject().FindBelow<MapCamFadeCall>())
-        return;
-    auto& view = camera->GetObject().AddChild("View");
-    view.Add<RigidBody>();
-    auto& capsule = view.Add<CapsuleCollider>();
-    capsule.isTrigger = true;
-    capsule.radius = 0.3f;
-    capsule.direction = CapsuleCollider::Axis::Z;
-    view.Add<MapCamFadeCall>();
+    GetObject().Require<MapCamFadeCall>();
+}
+
+// ---- What is in the way
+
+// The field's camera tells whom it looks at. Others have him in the middle, and only what is close to them hides him.
+static Vector3 SeenFrom(const SceneObject& eye) {
+    constexpr float kClose = 3, kChest = 1;
+    const auto rig = CameraUtil::FindCameraComponent();
+    if (rig && rig->IsShown() && eye.IsBelow(rig->GetObject()) && rig->GetCameraControl())
+        return rig->GetCameraTargetPosition() + Vector3(0, kChest, 0);
+    return eye.Position() + eye.Forward() * kClose;
 }
 
 void MapCamFadeCall::OnFrame() {
-    constexpr float kRoom = 1;  // about whom it looks at
-    const auto camera = CameraUtil::FindCameraComponent();
-    const float reach = camera ? Distance(camera->GetCameraTargetPosition(), GetObject().Position()) - kRoom : 0;
-    auto& capsule = GetObject().Get<CapsuleCollider>();
-    capsule.height = std::max(reach, 1.0f);
-    capsule.center = {0, 0, capsule.height / 2};
+    constexpr float kRoom = 0.5f;  // around him, so that he isn't seen through a gap
+    const auto* camera = Camera::Main();
+    if (!camera)
+        return;
+    const SceneObject& eye = camera->GetObject();
+    const Vector3 from = eye.Position(), to = SeenFrom(eye);
+    const Vector3 up = eye.Rotation() * Vector3::Up() * kRoom, right = eye.Rotation() * Vector3::Right() * kRoom;
+    std::vector<std::pair<Vector3, Vector3>> lines;
+    for (const Vector3 aside : {Vector3(), up, -up, right, -right})
+        lines.emplace_back(from + aside, to + aside);
+    // What is close to the lens mustn't fill much of the picture either.
+    const Rect picture = camera->Pixels();
+    for (const Vector2 part : {Vector2{0.25f, 0.35f}, {0.25f, 0.65f}, {0.75f, 0.35f}, {0.75f, 0.65f}, {0.5f, 0.15f}}) {
+        const Ray ray = camera->ScreenPointToRay(
+            {picture.x + picture.width * part.x, picture.y + picture.height * part.y});
+        lines.emplace_back(from, ray.At(Distance(from, to) / 2));
+    }
+    for (auto* thing : shownOnes)
+        if (std::ranges::any_of(lines, [&](const auto& line) { return thing->IsBetween(line.first, line.second); }))
+            thing->FadeOut();
+        else
+            thing->FadeIn();
 }
-void MapCamFadeCall::OnTriggerBegin(Collider& other) {
-    if (auto* fading = other.GetObject().Find<MapCamFadeAnimation>())
-        fading->FadeOut();
+
+void MapCamFadeAnimation::OnShown() {
+    shownOnes.push_back(this);
 }
-void MapCamFadeCall::OnTriggerEnd(Collider& other) {
-    if (auto* fading = other.GetObject().Find<MapCamFadeAnimation>())
-        fading->FadeIn();
+void MapCamFadeAnimation::OnHidden() {
+    std::erase(shownOnes, this);
 }
+
+bool MapCamFadeAnimation::IsBetween(Vector3 from, Vector3 to) {
+    const auto* renderer = GetObject().Find<MeshRenderer>();
+    const Mesh* mesh = renderer ? renderer->ShownMesh() : nullptr;
+    if (!mesh)
+        return false;
+    const SceneObject& object = GetObject();
+    if (radius_ < 0) {
+        const Vector3 scale = object.WorldScale();
+        for (const Vector3 vertex : mesh->vertices)
+            radius_ = std::max(radius_, Scale(vertex, scale).Length());
+    }
+    const Vector3 way = to - from, toPlace = object.Position() - from;
+    const float part = Maths::Clamp01(Dot(toPlace, way) / std::max(way.SquaredLength(), 1e-6f));
+    if (Distance(toPlace, way * part) > radius_)
+        return false;
+    return IsMeshBetween(*mesh, object.ToLocal(from), object.ToLocal(to));
+}
+
+// ---- Its look
 
 void MapCamFadeAnimation::FadeOut() {
     wanted_ = alpha;
@@ -52,11 +92,22 @@ void MapCamFadeAnimation::OnFrame() {
     constexpr float kSpeed = 4;
     if (shown_ == wanted_)
         return;
+    SetApart(true);
     shown_ = Maths::MoveTowards(shown_, wanted_, kSpeed * Time::Delta());
     auto* renderer = GetObject().Find<Renderer>();
-    const auto material = renderer ? renderer->GetMaterial() : nullptr;
-    if (!material)
+    if (!renderer)
         return;
+    if (renderer->Materials().empty())
+        renderer->Materials().push_back(Shared<Material>::Make());
+    const auto material = renderer->GetMaterial();
     material->shader = shown_ < 1 ? "Quorve/Norwend/Map/TransparentVertexColorFade" : "Quorve/Norwend/Map/VertexColor";
     material->Set("_Color", Color{1, 1, 1, shown_});
+    if (shown_ == 1)
+        SetApart(false);
+}
+void MapCamFadeAnimation::SetApart(bool isApart) {
+    auto* renderer = GetObject().Find<MeshRenderer>();
+    auto* joined = renderer ? GetObject().FindAbove<JoinedMeshes>() : nullptr;
+    if (joined && std::exchange(isApart_, isApart) != isApart)
+        joined->SetApart(*renderer, isApart);
 }

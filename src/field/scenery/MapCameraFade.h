@@ -1,28 +1,33 @@
 #pragma once
 #include "engine/Rendering.h"
 
-// Houses and the like let the player be seen when they come between him and the camera.
+// Trees, houses and the like let the player be seen when they come between him and the camera.
 
-// On a map: from then on the camera minds what stands in its view.
+// On a map: from then on its things mind the camera.
 class MapCamFadeBegin : public Component {
     void OnFirstFrame() override;
 };
 
-// Along the view of the camera, as far as what it looks at.
+// Looks each frame for what is in the way of whatever camera draws.
 class MapCamFadeCall : public Component {
     void OnFrame() override;
-    void OnTriggerBegin(Collider& other) override;
-    void OnTriggerEnd(Collider& other) override;
 };
 
-// On what can fade. It needs a material of its own, or it is drawn together with its surroundings.
+// On what can fade.
 class MapCamFadeAnimation : public Component {
 public:
     Setting<float> alpha{"alpha", 0.3f};  // what is left of it
     void FadeOut();
     void FadeIn();
+    bool IsBetween(Vector3 from, Vector3 to);  // its shape meets the line
 
 private:
+    void OnShown() override;
+    void OnHidden() override;
     void OnFrame() override;
+    void SetApart(bool isApart);
+
     float shown_ = 1, wanted_ = 1;
+    float radius_ = -1;     // around its place, in metres; below 0: not measured yet
+    bool isApart_ = false;  // else it may be drawn together with its surroundings
 };

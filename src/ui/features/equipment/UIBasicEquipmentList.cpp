@@ -1,5 +1,6 @@
 #include "UIBasicEquipmentList.h"
 
+#include "core/ComponentExtensions.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Grid.h"
@@ -15,6 +16,12 @@ void UIBasicEquipmentList::Setup(const Shared<Character>& characterInfo, bool is
     UIUtility::EnableButton(buttonInventory, isOperability);
     if (table)
         table->Reposition();
+    ComponentExtensions::DelayNextFrame(*this, {this, &UIBasicEquipmentList::FillView});
+}
+// What has become shorter leaves no gap.
+void UIBasicEquipmentList::FillView() {
+    if (scrollView->RestrictWithinBounds(true))
+        scrollView->UpdateScrollBars();
 }
 void UIBasicEquipmentList::ResetScrollPosition() {
     scrollView->ResetPosition();

@@ -33,6 +33,7 @@ public:
 private:
     void OnShown() override;
     void OnHidden() override;
+    void FillView();
     void OnCellSelected(IUIBasicEquipmentList& selectedList);
     void OnCellReleased(IUIBasicEquipmentList& releasedList);
 };

@@ -23,7 +23,8 @@ void UICommonSynthesisConfirmWindow::Setup(const std::vector<Material>& material
         const bool isReinforced = material.Level > 1;
         isExistReinforcedItem_ |= isReinforced;
         icon.ShowWarningObjectFunc = {this, [isReinforced] { return isReinforced; }};
-        if (material.Item.As<NorwendData::NorwendPartsData>())
+        icon.ShowLevel = static_cast<bool>(material.Item.As<NorwendData::NorwendPartsData>());
+        if (icon.ShowLevel)
             icon.SetupWithLevel(material.Item, static_cast<int>(material.Level));
         else
             icon.SetupWithPossessionCount(material.Item, material.Count);

@@ -1,0 +1,139 @@
+#include <cmath>
+#include <set>
+
+#include "core/LayerUtility.h"
+#include "engine/CharacterController.h"
+#include "field/blocks/BlockArt.h"
+#include "field/blocks/BlockManager.h"
+#include "field/ways/WayPointSystem.h"
+#include "localworld/Residents.h"
+#include "masterdata/GameSettingsHelper.h"
+#include "masterdata/Records.h"
+#include "masterdata/Rows.h"
+#include "tests/ServerGame.h"
+#include "world/objects/Places.h"
+
+using namespace Norwend::Zoz;
+
+namespace {
+
+// Somebody with the body of the player's character.
+class Walker {
+public:
+    explicit Walker(SceneObject& world) : body_(world.AddChild("Walker").Add<CharacterController>()) {
+        using Settings = GameSettingsHelper;
+        body_.radius = Settings::FieldCharacterRadiusPhysique() + Settings::FieldCharaColliderAddRadius();
+        body_.height = 1.7f;
+        body_.center = Vector3(0, 0.95f, 0);
+        body_.slopeLimit = Settings::FieldCharacterColliderSlopeLimit();
+        body_.stepOffset = Settings::FieldCharacterColliderStepOffset();
+    }
+    ~Walker() { body_.GetObject().DestroyNow(); }
+    Walker(const Walker&) = delete;
+
+    // Nothing else is there, and no deep water. The ground may be somewhat higher or lower.
+    bool CanStandAt(Vector3 place) {
+        constexpr float kDeep = 0.6f, kReach = 2;
+        const auto ground = Places::Below(place, kReach, 2 * kReach);
+        if (!ground)
+            return false;
+        const auto surface = Places::Below(ground->point, kReach, kReach, LayerUtility::Water.Mask());
+        if (surface && surface->point.y - ground->point.y > kDeep)
+            return false;
+        auto& object = body_.GetObject();
+        object.SetPosition(ground->point + Vector3(0, 0.2f, 0));
+        body_.Move({0, -0.5f, 0});
+        const Vector3 away = object.Position() - ground->point;
+        return body_.IsGrounded() && away.Flat().Length() < 0.15f && std::abs(away.y) < 0.35f;
+    }
+    bool Walk(Vector3 from, Vector3 to) {
+        constexpr float kStep = 0.2f, kThere = 0.3f;
+        auto& object = body_.GetObject();
+        object.SetPosition(from + Vector3(0, 0.1f, 0));
+        for (float left = (to - from).Flat().Length(); left > kThere;) {
+            body_.Move((to - object.Position()).Flat().Normalized() * kStep + Vector3(0, -0.2f, 0));
+            const float before = std::exchange(left, (to - object.Position()).Flat().Length());
+            if (left > before - kStep / 4)
+                return false;
+        }
+        return std::abs(object.Position().y - to.y) < 1;
+    }
+
+private:
+    CharacterController& body_;
+};
+
+class GroundTest : public ServerGame {
+protected:
+    GroundTest() : ServerGame(kSampleWorld) { BlockManager::SetInstance(Shared<BlockManager>::Make()); }
+    void Run(Routine routine) {
+        HeldRoutine run(std::move(routine));
+        for (int frames = 0; run.Step() && frames < 6000; ++frames)
+            Frames();
+    }
+    void Build(const NorwendData::MapInfo& map) {
+        Run(BlockManager::GetInstance()->Art->Reload({map.fieldPaths.begin(), map.fieldPaths.end()}, {}));
+    }
+};
+
+}  // namespace
+
+TEST_F(GroundTest, EveryWayLeadsOverGroundThatCarries) {
+    for (const auto& map : AllRows(Tables().MapTable)) {
+        const std::string path = map->wayPointPath.Str();
+        if (path.empty())
+            continue;
+        SCOPED_TRACE(path);
+        Build(*map);
+        Walker walker(scene.Root());
+        WayPointSystem ways;
+        Run(ways.Read(path));
+        const auto& points = ways.DataDic();
+        ASSERT_GT(points.size(), 100u);
+        for (const auto& [index, point] : points) {
+            const auto ground = Places::Below(point.Point, 1, 2);
+            EXPECT_TRUE(ground && std::abs(ground->point.y - point.Point.y) < 0.3f) << index << " is no ground";
+            EXPECT_TRUE(walker.CanStandAt(point.Point)) << index;
+        }
+        // From everywhere to the first one.
+        std::set<int> reached{points.begin()->first};
+        std::vector<int> open{points.begin()->first};
+        while (!open.empty()) {
+            const auto& goal = *points.Find(open.back());
+            open.pop_back();
+            for (const int from : goal.ConnectIndexList)
+                if (reached.insert(from).second) {
+                    open.push_back(from);
+                    EXPECT_TRUE(walker.Walk(points.Find(from)->Point, goal.Point)) << from << " to " << goal.Index;
+                }
+        }
+        EXPECT_EQ(reached.size(), points.size());
+    }
+}
+
+TEST_F(GroundTest, WhoeverLivesOrArrivesSomewhereHasRoomThere) {
+    using LocalWorld::kHomes, LocalWorld::kDungeonHomes;
+    const auto& maps = DatabaseAsset::GetInstance();
+    const auto blocks = AllRows(Tables().BlockTable);
+    for (const auto& block : blocks) {
+        SCOPED_TRACE(block->blockName.Str());
+        Build(maps.GetMapInfo(block->mapId));
+        Walker walker(scene.Root());
+        const auto expectRoom = [&](float x, float z) {
+            EXPECT_TRUE(walker.CanStandAt({x, 1, z})) << x << " " << z;
+        };
+        expectRoom(0, -3);
+        const bool isDungeon = std::ranges::count(blocks, block->areaCode, [](auto& one) { return one->areaCode; }) == 1;
+        if (isDungeon) {
+            for (const auto& home : kDungeonHomes)
+                expectRoom(home.x, home.z);
+            continue;
+        }
+        expectRoom(-10, -2.5f);
+        const auto lives = [&](const auto& home) { return home.area == block->areaCode && home.block == block->blockId; };
+        const bool isKnown = std::ranges::any_of(kHomes, lives);
+        for (const auto& home : kHomes)
+            if (isKnown ? lives(home) : !home.area && home.block == block->blockId)
+                expectRoom(home.x, home.z);
+    }
+}
