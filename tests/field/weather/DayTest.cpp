@@ -27,6 +27,7 @@ TEST_F(DayTest, TheCalendarIsCountedInMinutesOfTheServer) {
     EXPECT_EQ(now(3'597'500, 0, 2500), (std::array{1, 1, 1, 23, 59}));
     EXPECT_EQ(now(518'400 * 5 + 43'200 * 7, 0, 1), (std::array{6, 8, 1, 0, 0}));
     EXPECT_EQ(now(100, 500, 2500), (std::array{1, 1, 1, 0, 0}));  // it begins later
+    EXPECT_EQ(now(518'400ull * 9'000 + 61, 0, 1), (std::array{9001, 1, 1, 1, 1}));
     EXPECT_EQ(now(100, 0, 0), (std::array{1, 1, 1, 0, 0}));
     Clock().SyncServerDateTime({.minuterate = 100}, 0);
     Clock().Set(6, 30);
