@@ -9,6 +9,7 @@
 #include "characters/actions/MotionController.h"
 #include "characters/looks/CharacterBase.h"
 #include "characters/looks/CharacterModels.h"
+#include "characters/looks/FieldNorwendParts.h"
 #include "characters/looks/NorwendCharacter.h"
 #include "characters/parts/CharacterBaseModelSetting.h"
 #include "characters/parts/CharacterFaceController.h"
@@ -20,7 +21,7 @@
 #include "masterdata/lookups/Norwend.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "ui/windows/WindowBase.h"
-#include "world/objects/NorwendObjectData.h"
+#include "world/objects/NorwendFieldData.h"
 
 namespace Norwend::Zoz {
 
@@ -191,42 +192,19 @@ Routine ModelPreviews::MakeBossParts(BuildModelData model, std::string addAction
 
 // ---- The Norwend
 
-namespace {
-
-using Network::mission_protocol::equip_norwend_parts_struct;
-
-std::string PartName(std::uint32_t serial) {
-    return "NorwendParts_" + std::to_string(serial);
-}
-
 // The player touches a part where it is seen; windows colour it and let it swell.
-void AddPartsUIComponent(SceneObject& part) {
-    if (const auto* renderer = part.FindBelow<SkinnedRenderer>(true))
-        part.Require<MeshCollider>().mesh = renderer->mesh;
-    part.Require<CharacterMaterialColorController>();
-    part.Require<TweenScale>().SetEnabled(false);
+static void AddPartsUIComponent(NorwendPartsFieldData& part) {
+    auto& object = part.GetObject();
+    if (const auto* renderer = object.FindBelow<SkinnedRenderer>(true))
+        object.Require<MeshCollider>().mesh = renderer->mesh;
+    object.Require<CharacterMaterialColorController>();
+    object.Require<TweenScale>().SetEnabled(false);
 }
 
-// Each part stands on the bone that carries it.
-void AddParts(SceneObject& norwend, const ModelPreviews::Parts& parts) {
-    for (const auto& record : parts) {
-        const auto row = NorwendPartsTableHelper::GetItem(record.code);
-        auto* bone = norwend.FindDescendant(record.grid.bone);
-        if (!row || norwend.FindDescendant(PartName(record.serial)))
-            continue;
-        auto* part = CharacterModels::Make(NorwendModelCode{row->partModel});
-        if (!part)
-            continue;
-        part->name = PartName(record.serial);
-        part->SetParent(bone ? *bone : norwend);
-        part->SetLocalPose({NetworkManager::s3cVector(record.grid.position),
-                            NetworkManager::s4cQuaternion(record.grid.direction), Vector3::One()});
-        AddPartsUIComponent(*part);
-        part->SetActive(true);
-    }
+// The hidden ones too, so that they can be chosen.
+static void Mount(NorwendFieldData& norwend, const ModelPreviews::Parts& parts) {
+    FieldNorwendParts::MakeNorwendParts(norwend, parts, true, AddPartsUIComponent);
 }
-
-}  // namespace
 
 Routine ModelPreviews::MakeNorwendCharacter(NorwendModelData model, std::string addActionPath, std::uint32_t objectId,
                                             std::uint64_t coverCode, Parts parts, OnBuilt onBuilt) {
@@ -243,8 +221,10 @@ Routine ModelPreviews::MakeNorwendCharacter(NorwendModelData model, std::string 
     auto* object = CharacterModels::Make(model);
     if (!object)
         co_return;
-    AddParts(*object, parts);
-    NorwendCharacter::CreateCoverMaterial(*object, 0, coverCode);
+    auto& data = object->Require<NorwendFieldData>();
+    data.baseNorwendModel = *object;
+    data.norwendCoverCode = NorwendCharacter::CreateCoverMaterial(*object, 0, coverCode);
+    Mount(data, parts);
     auto* motion = Present(*object, objectId, moves, {});
     object->name = CreateNorwendObjectName(objectId);
     onBuilt(object, motion);
@@ -269,14 +249,17 @@ Routine ModelPreviews::MakeNorwendFacilityCharacter(NorwendModelCode model, std:
 
 void ModelPreviews::RepairNorwendCharacter(SceneObject& view, std::uint32_t objectId, const Parts& parts,
                                            const OnBuilt& onBuilt) {
-    auto* norwend = view.FindDescendant(CreateNorwendObjectName(objectId));
-    const bool isWhole = norwend && std::all_of(parts.begin(), parts.end(), [&](const auto& record) {
-                             return norwend->FindDescendant(PartName(record.serial));
-                         });
-    if (!norwend || isWhole)
+    auto* object = view.FindDescendant(CreateNorwendObjectName(objectId));
+    auto* norwend = object ? object->Find<NorwendFieldData>() : nullptr;
+    const auto isMounted = [](const Ref<NorwendPartsFieldData>& part, const auto& record) {
+        return part && part->Serial == record.serial && part->Invisible == (record.invisible != 0) &&
+               part->GetPartsGridStruct() == record.grid;
+    };
+    if (!norwend || std::equal(norwend->NorwendPartsData.begin(), norwend->NorwendPartsData.end(), parts.begin(),
+                               parts.end(), isMounted))
         return;
-    AddParts(*norwend, parts);
-    onBuilt(norwend, norwend->Find<MotionController>());
+    Mount(*norwend, parts);
+    onBuilt(object, object->Find<MotionController>());
 }
 
 }  // namespace Norwend::Zoz

@@ -8,6 +8,7 @@
 #include "characters/parts/CharaMaterialControl.h"
 #include "core/assets/ResourceStore.h"
 #include "core/assets/ResourcesPath.h"
+#include "engine/CharacterController.h"
 #include "engine/ComponentType.h"
 #include "engine/Rendering.h"
 #include "masterdata/lookups/Maps.h"
@@ -171,8 +172,10 @@ Routine SelfFieldNorwend::PreloadAsync(const Record& info) {
 NorwendFieldData* SelfFieldNorwend::MakeCharacter(const Record& info, FieldObjectData& owner) {
     constexpr std::uint32_t kFirstLevel = 1;
     auto* data = Make(BodyOf(info), kFirstLevel, info.main_body_serial, ObjectKind::FieldSelfNorwend, owner);
-    if (data)
-        CharacterBase::AddHitFieldCollider(*data, true);
+    if (!data)
+        return nullptr;
+    CharacterBase::AddHitFieldCollider(*data, true);
+    data->CharacterCtrl->isTrigger = true;  // on a bridge it would be in its owner's way
     return data;
 }
 

@@ -1,0 +1,233 @@
+#include "UINorwendFacilityEdit.h"
+
+#include "FacilityCore.h"
+#include "FacilityFloors.h"
+#include "FacilityGestures.h"
+#include "FacilityLevelUp.h"
+#include "FacilityMoves.h"
+#include "FacilityNews.h"
+#include "FacilitySelectedMenu.h"
+#include "FacilityStage.h"
+#include "FacilityUses.h"
+#include "SlidingPanel.h"
+#include "engine/Button.h"
+#include "engine/ComponentType.h"
+#include "engine/NotBuilt.h"
+#include "engine/Tween.h"
+#include "field/scene/FieldManager.h"
+#include "field/scene/FieldNorwends.h"
+#include "masterdata/GameSettingsHelper.h"
+#include "masterdata/Rows.h"
+#include "masterdata/TextOf.h"
+#include "masterdata/lookups/Characters.h"
+#include "masterdata/lookups/Norwend.h"
+#include "models/hud/BadgeManager.h"
+#include "models/inventory/ItemInventoryModel.h"
+#include "models/login/UserFlagModel.h"
+#include "models/norwend/NorwendFacilityInstallModel.h"
+#include "models/norwend/NorwendInventoryInfos.h"
+#include "models/shop/ShopModel.h"
+#include "sound/SoundManager.h"
+#include "ui/features/card/CardWindow.h"
+#include "ui/features/inventory/UIInventoryWindowBase.h"
+#include "ui/features/menu/UIGameMenu.h"
+#include "ui/widgets/Badges.h"
+#include "ui/widgets/UIUtility.h"
+#include "ui/windows/WindowManager.h"
+#include "world/objects/SelfPlayerFieldData.h"
+
+COMPONENT(UINorwendFacilityEdit);
+
+using namespace Norwend::Models;
+using namespace Norwend::Zoz;
+
+UINorwendFacilityEdit& FacilityEditPart::Editor() const {
+    if (auto* editor = GetObject().FindAbove<UINorwendFacilityEdit>())
+        return *editor;
+    ThrowNull("FacilityEditPart::Editor");
+}
+
+Ptr<const NorwendData::PersonTableData> UINorwendFacilityEdit::GetFacilityDuvarPersonData() {
+    const auto body = FieldNorwends::NorwendBodyInfo();
+    if (!body)
+        return nullptr;
+    const bool isGuided =
+        UserFlagModel::GetCategory(UserFlagKey::CategoryMenuItem)->GetFlag(UserFlagKey::IndexMenuAdventureGuide);
+    return PersonTableHelper::GetPersonData(
+        isGuided && body->Data ? body->Data->personCode : GameSettingsHelper::NorwendFacilityScholerPersonID());
+}
+
+// ---- Opening and closing
+
+void UINorwendFacilityEdit::OnWake() {
+    PutMenusAway();
+}
+void UINorwendFacilityEdit::PutMenusAway() {
+    menuHold_.End();
+    std::vector<SlidingPanel*> panels{TopMenu.Get(), core->FacilityCoreMenu.Get(), moves->FacilityMoveMenu.Get()};
+    for (std::size_t i = 0; i < SelectedMenuData.size(); ++i)
+        if (const auto* menu = SelectedMenuData.Get(i))
+            panels.push_back(menu->panel.Get());
+    for (auto* panel : panels)
+        if (panel)  // none is left when the editor is destroyed
+            panel->PutAway();
+}
+
+void UINorwendFacilityEdit::Setup() {
+    ShopModel::Get().RequestOpenShop(GameSettingsHelper::MenuShopCode());
+}
+
+void UINorwendFacilityEdit::Open() {
+    if (const auto saved = std::exchange(NorwendFacilityInstallModel::Get().SavedFloorNumber, {}))
+        floors->displayFloor = *saved;
+    if (!floors->UpdateRequiredNorwendData()) {
+        Log::Warning("The inside of the Norwend stays closed: its floors aren't known.");
+        return Close();
+    }
+    WindowBase::Open();
+    IsRemakeAll = false;
+    SetActiveFacilityUI(true);
+    UpdateCardBadgeState();
+    if (stage->MakeView())
+        ShowAnew();
+    OpenTopMenu();
+}
+
+void UINorwendFacilityEdit::Close() {
+    Select(nullptr);
+    WindowBase::Close();
+}
+
+void UINorwendFacilityEdit::OnShown() {
+    WindowBase::OnShown();
+    UIUtility::SetActive(
+        buttonExteriorEdit,
+        !UserFlagModel::GetCategory(UserFlagKey::CategoryMenuItem)->GetFlag(UserFlagKey::IndexMenuNorwendExterior));
+    UIUtility::SetActive(cardOpenWindowButton, ItemInventoryModel::Get().CardInventoryDic.size() > 0);
+}
+
+// However it was left, nothing stays selected, half open or on the screen.
+void UINorwendFacilityEdit::OnHidden() {
+    WindowBase::OnHidden();
+    Select(nullptr);
+    PutMenusAway();
+    NorwendFacilityInstallModel::Get().SavedFloorNumber = floors->displayFloor;
+}
+
+void UINorwendFacilityEdit::OnFrame() {
+    if (!std::exchange(IsRemakeAll, false))
+        return;
+    const auto before = floors->NorwendLevelData();
+    floors->UpdateRequiredNorwendData();
+    if (floors->NorwendLevelData() != before)
+        levelUp->Begin(before);
+    else if (!levelUp->IsRunning())
+        ShowAnew();
+}
+void UINorwendFacilityEdit::ShowAnew() {
+    core->UpdateCoreModel();
+    floors->ShowFloor();
+}
+
+// ---- Its menus
+
+void UINorwendFacilityEdit::OpenTopMenu() {
+    if (selected_ || !IsOpen())
+        return;
+    menuHold_.End();
+    TopMenu->Slide(true);
+    core->OpenCoreMenu();
+}
+void UINorwendFacilityEdit::CloseTopMenu() {
+    menuHold_.Want({GameMenuPart::CloseState});
+    TopMenu->Slide(false);
+    core->CloseCoreMenu();
+}
+void UINorwendFacilityEdit::SetActiveFacilityUI(bool active) {
+    UIUtility::SetActive(facilityUiRoot, active);
+    UIUtility::SetActive(ObjectPartsUIRoot, active);
+}
+
+void UINorwendFacilityEdit::UpdateCardBadgeState() {
+    UIUtility::SetVisibleBadge(cardBadgeController, BadgeManager::CheckCardMenu());
+}
+void UINorwendFacilityEdit::OnClickOpenCardWindow() {
+    CardWindow::OpenCardWindow({this, [this](WindowBase&) { UpdateCardBadgeState(); }});
+}
+void UINorwendFacilityEdit::OnClickExteriorOpen() {
+    WindowManager::ShowGameMenu([](UIGameMenu& menu) { menu.OpenExterior(); });
+}
+void UINorwendFacilityEdit::OnClickInventoryOpen() {
+    UIInventoryWindowBase::ShowInventory(InventoryTab::Category::Norwend, InventoryTabType::NorwendFacility);
+}
+bool UINorwendFacilityEdit::IsEvolution() {
+    return ItemInventoryModel::Get().IsReinforceNorwendParts();
+}
+
+// ---- What is selected
+
+// Whoever taps what is done takes it, and goes on looking about.
+void UINorwendFacilityEdit::Select(Facility* facility) {
+    if (selected_ == facility)
+        return;
+    if (selected_)
+        selected_->OnUnselected();
+    selected_ = nullptr;
+    if (facility) {
+        SoundManager::OneShotSE(OrEmpty(facility->MasterData).uiTappedSe);
+        facility->PlaySelectTween(*floors->facilityObjectSelectTweenScale);
+        facility->BalloonEventExecution();
+    }
+    if (!facility || FacilityUse::TakeResult(*facility)) {
+        CloseSelectedMenu();
+        return OpenTopMenu();
+    }
+    selected_ = facility;
+    facility->OnSelected();
+    OpenSelectedMenu();
+    CloseTopMenu();
+}
+
+std::string UINorwendFacilityEdit::FacilityName() const {
+    if (!selected_ || !selected_->MasterData)
+        return "";
+    const auto& row = *selected_->MasterData;
+    if (selected_->IsEquipProductFacility())
+        return TextOf("DIC_EQUIP_SMITHING_ON_PROCESSING");
+    return row.maxLevel == 1 ? row.name.Str()
+                             : FormatText(TextOf("DIC_NORWEND_MENU_SELECTED_PARTS_NAME_FORMAT"), row.name, row.level);
+}
+
+FacilitySelectedMenu& UINorwendFacilityEdit::SelectedMenu() const {
+    return SelectedMenuData[selectedWindowID_];
+}
+void UINorwendFacilityEdit::OpenSelectedMenu() {
+    if (!selected_ || selected_->IsEdited || !IsOpen())
+        return;
+    if (SelectedMenu().Serial() != selected_->SerialCode) {
+        CloseSelectedMenu();
+        selectedWindowID_ = 1 - selectedWindowID_;
+    }
+    SelectedMenu().Show(*selected_);
+}
+void UINorwendFacilityEdit::CloseSelectedMenu() {
+    if (SelectedMenuData.Get(selectedWindowID_))
+        SelectedMenu().Hide();
+}
+
+bool UINorwendFacilityEdit::HasFacilityObject(std::uint32_t effectType) const {
+    return floors->FindByKind(effectType);
+}
+void UINorwendFacilityEdit::SelectFacilityObject(std::uint32_t effectType) {
+    Select(floors->FindByKind(effectType));
+}
+void UINorwendFacilityEdit::ChangeFloorToFacilityExist(std::uint32_t serial) {
+    floors->ChangeFloorToFacilityExist(serial);
+}
+
+void UINorwendFacilityEdit::CheckIsBeastDeleted(const std::vector<std::uint32_t>&) {
+    NOT_BUILT("UINorwendFacilityEdit::CheckIsBeastDeleted");
+}
+void UINorwendFacilityEdit::OnSelectedItemFromOutSide(const ItemInventoryInfo& item, bool isPurchase) {
+    moves->OnSelectedItemFromOutSide(item, isPurchase);
+}
