@@ -1,13 +1,14 @@
 #include <gtest/gtest.h>
 
 #include "localworld/Belongings.h"
+#include "localworld/Packing.h"
 #include "protocol/Enums.h"
 
 using LocalWorld::Belongings;
 using LocalWorld::InventoryChanges;
 using namespace Norwend::Network::mission_protocol;
 
-constexpr std::uint64_t kGold = 10'000'000'000, kHerb = 2'000'000'001, kHero = 60'000'000'103, kPart = 21'000'000'001;
+constexpr std::uint64_t kGold = 10'000'000'000, kHerb = 2'000'000'001, kHero = 60'000'000'103, kBooks = 22'000'000'004;
 
 TEST(Belongings, OnlyChangesAreTold) {
     Belongings owned;
@@ -34,9 +35,50 @@ TEST(Belongings, WhatHasGoneIsToldByCodeAndSerialButMoneyAsACount) {
     EXPECT_FALSE(owned.Take(kGold, owned.CountOf(kGold) + 1));
     EXPECT_TRUE(owned.Take(kGold, owned.CountOf(kGold)));
     EXPECT_TRUE(owned.Take(kHerb, owned.CountOf(kHerb)));
-    EXPECT_TRUE(owned.Take(kPart));
-    EXPECT_FALSE(owned.Take(kPart));
+    std::uint32_t books = 0;
+    for (const auto& item : owned.inventory.another.items)
+        books = item.itemcode == kBooks ? item.serial : books;
+    EXPECT_TRUE(owned.Take(kBooks));
+    EXPECT_FALSE(owned.Take(kBooks));
     const InventoryChanges changes(before, owned.inventory);
     EXPECT_EQ(changes.changed.stackitem.stackitems, (std::vector<stack_item_struct>{{kGold, 0}}));
-    EXPECT_EQ(changes.gone, (std::vector<serial_item_struct>{{kPart, 1}, {kHerb, 0}}));
+    EXPECT_EQ(changes.gone, (std::vector<serial_item_struct>{{kBooks, books}, {kHerb, 0}}));
+}
+
+// A game of an earlier version had them in no place, and fewer kinds.
+TEST(Belongings, NewFacilitiesFindTheirPlaces) {
+    Belongings owned;
+    const std::size_t count = owned.wagon.facilities.size();
+    auto known = owned.Codes();
+    std::erase(known, 22'000'000'034);
+    EXPECT_TRUE(owned.Take(22'000'000'034));
+    owned.wagon.facilities.resize(4);
+    for (auto& facility : owned.wagon.facilities)
+        facility.grid = {};
+    owned.AddNew(Belongings(), known);
+    EXPECT_EQ(owned.wagon.facilities.size(), 5u);
+    EXPECT_GT(count, 5u);
+    for (const auto& facility : owned.wagon.facilities)
+        EXPECT_NE(facility.grid.floor, 0u);
+}
+
+TEST(Packing, WhatIsNewAtTheEndStaysAsItIs) {
+    std::uint32_t kept = 7, read = 0, added = 3;
+    LocalWorld::Packer pack;
+    pack(kept);
+    const std::string bytes = pack.Bytes();
+    LocalWorld::Unpacker unpack(bytes);
+    unpack(read, added);
+    EXPECT_EQ(read, 7u);
+    EXPECT_EQ(added, 3u);
+}
+
+TEST(Belongings, StonesThatWereBoughtComeAfterTheFreeOnes) {
+    constexpr std::uint64_t kFree = 13'000'000'000, kBought = 13'000'000'001;
+    Belongings owned;
+    const std::uint32_t bought = owned.CountOf(kBought), free = owned.CountOf(kFree) - bought;
+    EXPECT_FALSE(owned.Take(kFree, free + bought + 1));
+    EXPECT_TRUE(owned.Take(kFree, free + 3));
+    EXPECT_EQ(owned.CountOf(kBought), bought - 3);
+    EXPECT_EQ(owned.CountOf(kFree), bought - 3);
 }

@@ -2,7 +2,6 @@
 
 #include <cmath>
 
-#include "characters/actions/ActionController.h"
 #include "characters/actions/MotionController.h"
 #include "characters/parts/CharacterMaterialColorController.h"
 #include "core/Constants.h"
@@ -39,13 +38,15 @@ void UINorwend::OnShown() {
     Follow(input->ScreenDraggedMouseRightButton, &UINorwend::OnDraggedMouseRightButton);
     if (const auto field = FieldManager::GetInstance())
         Follow(field->Norwends->NotifyResetUINorwendModel, &UINorwend::ResetUIModel);
+    currentNorwendQuaternion = Quaternion::Euler(norwendRotation);
+    if (NorwendModel)
+        NorwendModel->SetLocalRotation(currentNorwendQuaternion);
     if (isStarted)
         MakeView();
 }
 
 void UINorwend::OnFirstFrame() {
     isStarted = true;
-    currentNorwendQuaternion = Quaternion::Euler(norwendRotation);
     MakeView();
 }
 
@@ -70,7 +71,6 @@ void UINorwend::MakeView() {
         if (!NorwendView)
             return;
         NorwendView->AddCharacterRootController();
-        NorwendView->ModelRoot->SetLocalPosition(norwendViewPosition);
         auto& camera = *NorwendView->GetCamera();
         camera.SetEnabled(false);
         camera.fieldOfView = fieldOfView;
@@ -80,6 +80,7 @@ void UINorwend::MakeView() {
         FacilityModelLoader = GetObject().AddChild("FacilityModelLoader").Add<UIModelLoader>();
         FacilityModelLoader->Initialize(kCoreObjectId, {this, &UINorwend::OnMakeNorwendCoreModel});
     }
+    NorwendView->ModelRoot->SetLocalPosition(norwendViewPosition);
     NorwendView->GetObject().SetActive(true);
     ShowOwn();
     CreateNorwendCore();
@@ -146,10 +147,8 @@ void UINorwend::CreateNorwendCore() {
     if (!row || !NorwendView)
         return;
     const bool isSame = norwendLevelData && norwendLevelData->coreModel == row->coreModel;
-    if (isSame && (NorwendCoreObject || FacilityModelLoader->IsLoading(0)))
+    if (isSame && (Core.HasModel() || FacilityModelLoader->IsLoading(0)))
         return;
-    if (NorwendCoreObject)
-        NorwendCoreObject->Destroy();
     norwendLevelData = row;
     FacilityModelLoader->LoadNorwendFacility(0, row->coreModel);
 }
@@ -157,16 +156,9 @@ void UINorwend::CreateNorwendCore() {
 void UINorwend::OnMakeNorwendCoreModel(std::uint32_t /*index*/, SceneObject* model, Component* /*motionController*/) {
     if (!NorwendView)
         return model->Destroy();
-    NorwendCoreObject = *model;
-    coreAction = model->Find<ActionController>();
-    NorwendView->AddModel(*model);
-    model->SetLocalPosition(norwendCorePosition);
-    model->SetLocalScale(norwendCoreScale);
-}
-
-void UINorwend::RequestCoreAction(std::uint32_t actionId) {
-    if (coreAction)
-        coreAction->StartAction(actionId);
+    Core.OnLoadModel(*NorwendView, *model);
+    Core.Root->SetLocalPosition(norwendCorePosition);
+    Core.Root->SetLocalScale(norwendCoreScale);
 }
 
 Vector3 UINorwend::Place() const {

@@ -2,8 +2,8 @@
 #include "core/NorwendBehaviour.h"
 #include "engine/Ptr.h"
 #include "protocol/equip_norwend_parts_struct.h"
+#include "ui/features/norwend/interior/PlacedModel.h"
 
-class ActionController;
 class Camera;
 class MeshCollider;
 class UIModelLoader;
@@ -51,7 +51,7 @@ public:
     // ---- The core comes near while something new is shown
     void MoveTo(Vector3 place, float seconds);  // of the view's root
     Vector3 Place() const;
-    void RequestCoreAction(std::uint32_t actionId);
+    PlacedModel Core{"Core"};
 
 private:
     void OnShown() override;
@@ -73,15 +73,13 @@ private:
 
     Bound<Viewport> picture{"picture"};  // fills the screen, from which touches count
     BoundList<SceneObject> draggableObjects{"draggableObjects", 1};
-    Setting<Vector3> norwendViewPosition{"norwendViewPosition", {0, -1.3f, 11}};
+    Setting<Vector3> norwendViewPosition{"norwendViewPosition", {0, -1.45f, 11}};
     Setting<Vector3> norwendCorePosition{"norwendCorePosition", {2.6f, 0, 1}};
     Setting<Vector3> norwendRotation{"norwendRotation", {0, -140, 0}};
     Setting<Vector3> norwendCoreScale{"norwendCoreScale", {0.5f, 0.5f, 0.5f}};
     Setting<float> fieldOfView{"fieldOfView", 40};
 
     Ref<UIModelLoader> NorwendLoader, FacilityModelLoader;
-    Ref<SceneObject> NorwendCoreObject;
-    Ref<ActionController> coreAction;
     Ptr<const NorwendData::NorwendLevelTableData> norwendLevelData;  // whose core is loaded
     std::vector<Ref<MeshCollider>> NorwendMeshCollider;              // of the body
     Quaternion currentNorwendQuaternion;                             // of the next model

@@ -3,9 +3,11 @@
 #include <set>
 
 #include "UINorwend.h"
+#include "UINorwendExteriorGuide.h"
 #include "UINorwendExteriorPartsOverview.h"
 #include "UINorwendExteriorSlots.h"
 #include "UINorwendPartsEdit.h"
+#include "UINorwendPartsEvolutionInfo.h"
 #include "UINorwendPartsSelectController.h"
 #include "characters/looks/FieldNorwendParts.h"
 #include "characters/parts/CharacterMaterialColorController.h"
@@ -65,8 +67,8 @@ void UINorwendExteriorEdit::OnWake() {
     RotateDownPressutton->SetActionHoldPress(this, &UINorwendExteriorEdit::OnHoldPressDown);
     RotateLeftPressButton->SetActionHoldPress(this, &UINorwendExteriorEdit::OnHoldPressLeft);
     RotateRightPressButton->SetActionHoldPress(this, &UINorwendExteriorEdit::OnHoldPressRight);
-    UIUtility::SetActive(partsOverviewContainer, false);
     uiNorwend->NotifyCreateNorwendModel.Add(this, &UINorwendExteriorEdit::ReloadUINorwend);
+    uiNorwend->NotifyCreateEvolutionUI.Add(this, &UINorwendExteriorEdit::CreateEvolutionUI);
 }
 
 void UINorwendExteriorEdit::OnShown() {
@@ -79,18 +81,20 @@ void UINorwendExteriorEdit::OnShown() {
         Follow(field->Norwends->NotifyUpdateNorwendCover, &UINorwendExteriorEdit::OnUpdateNorwendBody);
     }
     EndPurchase();
+    ShowOverview(false);
     ChangeViewMode(VIEW_MODE::CORE);
 }
 
 // What the player was just doing is given up.
 void UINorwendExteriorEdit::OnHidden() {
     placing_.Stop();
+    menu_.End();
     if (GetObject().IsDoomed())
         return;
     EndPurchase();
     SwitchInVisible(false);
     OnClickCancel();
-    menu_.End();
+    ShowOverview(false);
 }
 
 void UINorwendExteriorEdit::Open() {
@@ -136,6 +140,8 @@ void UINorwendExteriorEdit::ChangeViewMode(VIEW_MODE viewMode) {
     const bool isOverview = viewMode == VIEW_MODE::CORE || viewMode == VIEW_MODE::NONE;
     const bool isPlacing = viewMode == VIEW_MODE::PARTS_EDIT || viewMode == VIEW_MODE::PARTS_MOVE;
     const bool isSelecting = viewMode == VIEW_MODE::PARTS_SELECT;
+    if (!isOverview && !isSelecting)
+        ShowOverview(false);
     Slide(coreMenuTween, isOverview);
     Slide(ExteriorMenuTween, isSelecting);
     Slide(previewExteriorSlotTween, viewMode == VIEW_MODE::SWITCH_BODY);
@@ -200,6 +206,18 @@ void UINorwendExteriorEdit::OnSelectedAnything(SceneObject* selectedObj) {
     ChangeViewMode(VIEW_MODE::CORE);
 }
 
+// Whoever stands beside the Norwend answers only while nothing else is done.
+bool UINorwendExteriorEdit::OnSelectedCollider(Collider& touched) {
+    if (currentViewMode != VIEW_MODE::CORE && currentViewMode != VIEW_MODE::NONE)
+        return false;
+    if (guide->OnSelected(touched))
+        return true;
+    if (!uiNorwend->Core.IsSameObject(&touched))
+        return false;
+    OnClickShop();
+    return true;
+}
+
 void UINorwendExteriorEdit::OpenSelectedMenu() {
     if (!SelectedParts || !SelectedParts->NorwendPartsData)
         return;
@@ -208,7 +226,7 @@ void UINorwendExteriorEdit::OpenSelectedMenu() {
     PlaySelectTween();
     UIUtility::SetVisibleBadge(selectedMenuBuildupButtonNotificationController,
                                ItemInventoryModel::Get().IsCanEvolutionNorwendParts(row.evolutionCostCode, 0, 100));
-    UIUtility::SetSprite(partsEnableSprite, SelectedParts->Invisible ? disableSpriteName : enableSpriteName);
+    UIUtility::SetSprite(partsEnableSprite, SelectedParts->Invisible ? disableSpriteName : enableSpriteName, true);
     UIUtility::SetActive(SelectedMenuBuildUpButton, row.evolutionCode != 0);
 }
 
@@ -306,7 +324,7 @@ Routine UINorwendExteriorEdit::ShopBuyProduction() {
     placeBefore_ = uiNorwend->Place();
     uiNorwend->MoveTo(purchaseCorePosition, purchaseCoreLerpSpeed);
     co_await Seconds(purchaseCoreLerpSpeed);
-    uiNorwend->RequestCoreAction(Norwend::ClAction::NorwendExteriorCoreExecutionActionCode);
+    uiNorwend->Core.RequestAction(Norwend::ClAction::NorwendExteriorCoreExecutionActionCode);
     co_await Seconds(attentionCoreActionWaitTime);
     UIUtility::SetActive(invalidInteractiveColliderObject, false);
     WindowManager::CreateAndOpen(WindowIndex::PurchaseNorwendPartsExteriorInfo);
@@ -318,7 +336,7 @@ void UINorwendExteriorEdit::EndPurchase() {
     UIUtility::SetActive(invalidInteractiveColliderObject, false);
     if (const auto before = std::exchange(placeBefore_, {})) {
         uiNorwend->MoveTo(*before, purchaseCoreLerpSpeed);
-        uiNorwend->RequestCoreAction(Norwend::ClAction::NorwendFacilityIdleAction);
+        uiNorwend->Core.RequestAction(Norwend::ClAction::NorwendFacilityIdleAction);
     }
     uiNorwend->IsOperation = true;
 }
@@ -412,8 +430,10 @@ void UINorwendExteriorEdit::OnClickPartsEditConfirm() {
 void UINorwendExteriorEdit::PartsEditFinish() {
     SelectedParts = nullptr;
     partsOverviewContainer->UpdateSelection(nullptr);
-    if (const auto part = std::exchange(AttachNorwendParts, nullptr))
+    if (const auto part = std::exchange(AttachNorwendParts, nullptr)) {
         part->DeleteThisObject();
+        guide->SetRecommendation(false);
+    }
     uiNorwend->NorwendEditOperation(false);
     uiNorwendPartsController->End();
 }
@@ -442,7 +462,14 @@ void UINorwendExteriorEdit::OnClickOpenFacility() {
 }
 
 void UINorwendExteriorEdit::OnClickEquipmentOverviewButton() {
-    UIUtility::SetActive(partsOverviewContainer, !partsOverviewContainer->GetObject().IsActive());
+    ShowOverview(!partsOverviewContainer->GetObject().IsActive());
+}
+void UINorwendExteriorEdit::ShowOverview(bool on) {
+    UIUtility::SetActive(partsOverviewContainer, on);
+    if (on)
+        overviewMenu_.Want({GameMenuPart::CloseState});
+    else
+        overviewMenu_.End();
 }
 
 void UINorwendExteriorEdit::OnClickVisiblePartsPreview() {
@@ -469,6 +496,7 @@ void UINorwendExteriorEdit::ReloadUINorwend(UINorwend& view) {
         OnClickCancel();
     uiNorwendPartsSelectController->Initialization(*view.GetCamera(), {this, &UINorwendExteriorEdit::OnSelectParts},
                                                    {this, &UINorwendExteriorEdit::OnSelectedAnything});
+    uiNorwendPartsSelectController->OnSelectedCollider = {this, &UINorwendExteriorEdit::OnSelectedCollider};
     SwitchInVisible(currentViewMode == VIEW_MODE::VISIBLE_PARTS_PREVIEW);
     UpdateNorwendPartsEquipCount();
     partsOverviewContainer->Setup(*view.cashedNorwendFieldData);
@@ -493,6 +521,22 @@ void UINorwendExteriorEdit::UpdateNorwendPartsEquipCount() {
     armorMaxLabel->text = std::to_string(level.armorSlot);
     accessoryMaxLabel->text = std::to_string(level.optionSlot);
     battlePowerLabel->text = std::to_string(BattlePowerUtility::GetNorwendBattlePower());
+}
+
+void UINorwendExteriorEdit::CreateEvolutionUI() {
+    UIUtility::DeleteObjects(evolutionInfos_);
+    if (!uiNorwend->cashedNorwendFieldData)
+        return;
+    for (const auto& part : uiNorwend->cashedNorwendFieldData->NorwendPartsData) {
+        const auto owned = ItemInventoryModel::Get().NorwendPartsInventoryDic.Get(part->Serial);
+        if (!owned || !owned->EvolutionExpirdAt)
+            continue;
+        auto& info = *UIUtility::Instantiate(*ObjectPartsUIRoot, evolutionInfo);
+        info.TargetObject = part->GetObject();
+        info.TargetCamera = uiNorwend->GetCamera();
+        info.Set(*owned);
+        evolutionInfos_.emplace_back(info);
+    }
 }
 
 void UINorwendExteriorEdit::OnUpdateNorwendBody() {

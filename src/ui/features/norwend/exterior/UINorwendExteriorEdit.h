@@ -6,16 +6,19 @@
 #include "world/effects/HeldEffect.h"
 
 class Button;
+class Collider;
 class HoldPressButton;
 class Label;
 class Sprite;
 class Tween;
 class TweenScale;
 class UINorwend;
+class UINorwendExteriorGuide;
 class UINorwendExteriorPartsOverview;
 class UINorwendExteriorSlots;
 class UINorwendPartsController;
 class UINorwendPartsEdit;
+class UINorwendPartsEvolutionInfo;
 class UINorwendPartsSelectController;
 class UINotificationBadgeController;
 
@@ -60,6 +63,8 @@ public:
     void ChangeViewMode(VIEW_MODE viewMode);
     VIEW_MODE CurrentViewMode() const { return currentViewMode; }
     void OnSelectParts(NorwendPartsFieldData& data);
+    NorwendPartsFieldData* GetSelectedParts() const { return SelectedParts.Get(); }
+    SceneObject* GetBuildUpButton() const { return SelectedMenuBuildUpButton.Get(); }
     Button* GetConfirmButton() const { return confirmButton.Get(); }
     void SetMessage(const std::string& text);  // at the top, where the selected part has its name
     void OnClickPartsEditConfirm();
@@ -72,6 +77,7 @@ private:
 
     // ---- What is chosen
     void OnSelectedAnything(SceneObject* selectedObj);
+    bool OnSelectedCollider(Collider& touched);
     void OpenSelectedMenu();
     void SetSelectedPartsLabel(const NorwendData::NorwendPartsData& row);
     void PlaySelectTween();
@@ -98,6 +104,7 @@ private:
     void OnClickShop();
     void OnClickOpenFacility();
     void OnClickEquipmentOverviewButton();
+    void ShowOverview(bool on);
     void OnClickVisiblePartsPreview();
     void OnClickVisiblePreviewCancel();
     void SwitchInVisible(bool invisible);
@@ -105,11 +112,13 @@ private:
     // ---- News
     void ReloadUINorwend(UINorwend& view);
     void UpdateNorwendPartsEquipCount();
+    void CreateEvolutionUI();
     void OnUpdateNorwendBody();
     void OnUpdateNewNorwendParts(std::uint32_t serial);
     template <class Parts>
     void OnUpdateNorwendPartsUI(const Parts&) {
         OnClickCancel();
+        CreateEvolutionUI();
     }
 
     static constexpr float kTurn = 10;  // degrees
@@ -122,6 +131,7 @@ private:
     Bound<SceneObject> invalidInteractiveColliderObject{"invalidInteractiveColliderObject"};  // takes all touches
     Bound<UINorwendPartsSelectController> uiNorwendPartsSelectController{"uiNorwendPartsSelectController"};
     Bound<UINorwendExteriorSlots> slots{"slots"};
+    Bound<UINorwendExteriorGuide> guide{"guide"};
     Bound<UINorwendPartsEdit> PartsEditMenu{"PartsEditMenu"};
     Bound<UINorwendExteriorPartsOverview> partsOverviewContainer{"partsOverviewContainer"};
     Bound<Button> confirmButton{"confirmButton"};
@@ -138,9 +148,11 @@ private:
         selectedMenuBuildupButtonNotificationController{"selectedMenuBuildupButtonNotificationController", Absent};
     Bound<SceneObject> SelectedMenuBuildUpButton{"SelectedMenuBuildUpButton"};
     Bound<Sprite> partsEnableSprite{"partsEnableSprite", Absent};
-    Setting<std::string> enableSpriteName{"enableSpriteName", "eye"}, disableSpriteName{"disableSpriteName", "mask"};
+    Setting<std::string> enableSpriteName{"enableSpriteName", "eye"}, disableSpriteName{"disableSpriteName", "cross"};
     Bound<HoldPressButton> RotateUpPressButton{"RotateUpPressButton"}, RotateDownPressutton{"RotateDownPressutton"},
         RotateLeftPressButton{"RotateLeftPressButton"}, RotateRightPressButton{"RotateRightPressButton"};
+    Bound<SceneObject> ObjectPartsUIRoot{"ObjectPartsUIRoot"};
+    Template<UINorwendPartsEvolutionInfo> evolutionInfo{"evolutionInfo"};
     Setting<Vector3> purchaseCorePosition{"purchaseCorePosition", {-2.5f, -1.2f, 9}};
     Setting<float> purchaseCoreLerpSpeed{"purchaseCoreLerpSpeed", 1},
         attentionCoreActionWaitTime{"attentionCoreActionWaitTime", 1};
@@ -172,6 +184,7 @@ private:
     Ref<NorwendPartsFieldData> AttachNorwendParts;  // in the player's hand, not yet mounted
     RoutineHandle placing_;
     std::optional<Vector3> placeBefore_;  // of the view, while something bought is shown
-    ScreenHold menu_;                     // the game menu makes room
+    ScreenHold menu_, overviewMenu_;      // the game menu makes room
+    std::vector<Ref<UINorwendPartsEvolutionInfo>> evolutionInfos_;
     HeldEffect bodyEffect_;
 };

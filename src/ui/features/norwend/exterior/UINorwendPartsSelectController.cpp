@@ -36,7 +36,8 @@ void UINorwendPartsSelectController::SelectParts(SceneObject* ui, Vector2 positi
         if (hit) {
             if (auto* part = hit->GetObject().Find<NorwendPartsFieldData>())
                 return SelectedNorwendParts(*part);
-            OnSelectedCollider(*hit->collider);
+            if (OnSelectedCollider(*hit->collider))
+                return;
         }
     }
     selectAnything(ui);

@@ -18,7 +18,7 @@ public:
     void Initialization(Camera& targetCamera, const Callback<NorwendPartsFieldData&>& selectedNorwendParts,
                         const Callback<SceneObject*>& any);
     void SelectParts(SceneObject* ui, Vector2 positionOnScreen);
-    Callback<Collider&> OnSelectedCollider;  // of anything else that stands there
+    Func<bool, Collider&> OnSelectedCollider;  // of anything else that stands there; true: it was meant
 
 private:
     void OnShown() override;
