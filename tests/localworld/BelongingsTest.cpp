@@ -43,3 +43,13 @@ TEST(Belongings, WhatHasGoneIsToldByCodeAndSerialButMoneyAsACount) {
     EXPECT_EQ(changes.changed.stackitem.stackitems, (std::vector<stack_item_struct>{{kGold, 0}}));
     EXPECT_EQ(changes.gone, (std::vector<serial_item_struct>{{kBooks, books}, {kHerb, 0}}));
 }
+
+TEST(Belongings, StonesThatWereBoughtComeAfterTheFreeOnes) {
+    constexpr std::uint64_t kFree = 13'000'000'000, kBought = 13'000'000'001;
+    Belongings owned;
+    const std::uint32_t bought = owned.CountOf(kBought), free = owned.CountOf(kFree) - bought;
+    EXPECT_FALSE(owned.Take(kFree, free + bought + 1));
+    EXPECT_TRUE(owned.Take(kFree, free + 3));
+    EXPECT_EQ(owned.CountOf(kBought), bought - 3);
+    EXPECT_EQ(owned.CountOf(kFree), bought - 3);
+}
