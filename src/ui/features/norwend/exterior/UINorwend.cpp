@@ -38,13 +38,15 @@ void UINorwend::OnShown() {
     Follow(input->ScreenDraggedMouseRightButton, &UINorwend::OnDraggedMouseRightButton);
     if (const auto field = FieldManager::GetInstance())
         Follow(field->Norwends->NotifyResetUINorwendModel, &UINorwend::ResetUIModel);
+    currentNorwendQuaternion = Quaternion::Euler(norwendRotation);
+    if (NorwendModel)
+        NorwendModel->SetLocalRotation(currentNorwendQuaternion);
     if (isStarted)
         MakeView();
 }
 
 void UINorwend::OnFirstFrame() {
     isStarted = true;
-    currentNorwendQuaternion = Quaternion::Euler(norwendRotation);
     MakeView();
 }
 
@@ -69,7 +71,6 @@ void UINorwend::MakeView() {
         if (!NorwendView)
             return;
         NorwendView->AddCharacterRootController();
-        NorwendView->ModelRoot->SetLocalPosition(norwendViewPosition);
         auto& camera = *NorwendView->GetCamera();
         camera.SetEnabled(false);
         camera.fieldOfView = fieldOfView;
@@ -79,6 +80,7 @@ void UINorwend::MakeView() {
         FacilityModelLoader = GetObject().AddChild("FacilityModelLoader").Add<UIModelLoader>();
         FacilityModelLoader->Initialize(kCoreObjectId, {this, &UINorwend::OnMakeNorwendCoreModel});
     }
+    NorwendView->ModelRoot->SetLocalPosition(norwendViewPosition);
     NorwendView->GetObject().SetActive(true);
     ShowOwn();
     CreateNorwendCore();

@@ -73,7 +73,7 @@ private:
 
     Bound<Viewport> picture{"picture"};  // fills the screen, from which touches count
     BoundList<SceneObject> draggableObjects{"draggableObjects", 1};
-    Setting<Vector3> norwendViewPosition{"norwendViewPosition", {0, -1.3f, 11}};
+    Setting<Vector3> norwendViewPosition{"norwendViewPosition", {0, -1.45f, 11}};
     Setting<Vector3> norwendCorePosition{"norwendCorePosition", {2.6f, 0, 1}};
     Setting<Vector3> norwendRotation{"norwendRotation", {0, -140, 0}};
     Setting<Vector3> norwendCoreScale{"norwendCoreScale", {0.5f, 0.5f, 0.5f}};

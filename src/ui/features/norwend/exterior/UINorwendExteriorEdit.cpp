@@ -67,7 +67,6 @@ void UINorwendExteriorEdit::OnWake() {
     RotateDownPressutton->SetActionHoldPress(this, &UINorwendExteriorEdit::OnHoldPressDown);
     RotateLeftPressButton->SetActionHoldPress(this, &UINorwendExteriorEdit::OnHoldPressLeft);
     RotateRightPressButton->SetActionHoldPress(this, &UINorwendExteriorEdit::OnHoldPressRight);
-    UIUtility::SetActive(partsOverviewContainer, false);
     uiNorwend->NotifyCreateNorwendModel.Add(this, &UINorwendExteriorEdit::ReloadUINorwend);
     uiNorwend->NotifyCreateEvolutionUI.Add(this, &UINorwendExteriorEdit::CreateEvolutionUI);
 }
@@ -82,18 +81,20 @@ void UINorwendExteriorEdit::OnShown() {
         Follow(field->Norwends->NotifyUpdateNorwendCover, &UINorwendExteriorEdit::OnUpdateNorwendBody);
     }
     EndPurchase();
+    ShowOverview(false);
     ChangeViewMode(VIEW_MODE::CORE);
 }
 
 // What the player was just doing is given up.
 void UINorwendExteriorEdit::OnHidden() {
     placing_.Stop();
+    menu_.End();
     if (GetObject().IsDoomed())
         return;
     EndPurchase();
     SwitchInVisible(false);
     OnClickCancel();
-    menu_.End();
+    ShowOverview(false);
 }
 
 void UINorwendExteriorEdit::Open() {
@@ -139,6 +140,8 @@ void UINorwendExteriorEdit::ChangeViewMode(VIEW_MODE viewMode) {
     const bool isOverview = viewMode == VIEW_MODE::CORE || viewMode == VIEW_MODE::NONE;
     const bool isPlacing = viewMode == VIEW_MODE::PARTS_EDIT || viewMode == VIEW_MODE::PARTS_MOVE;
     const bool isSelecting = viewMode == VIEW_MODE::PARTS_SELECT;
+    if (!isOverview && !isSelecting)
+        ShowOverview(false);
     Slide(coreMenuTween, isOverview);
     Slide(ExteriorMenuTween, isSelecting);
     Slide(previewExteriorSlotTween, viewMode == VIEW_MODE::SWITCH_BODY);
@@ -223,7 +226,7 @@ void UINorwendExteriorEdit::OpenSelectedMenu() {
     PlaySelectTween();
     UIUtility::SetVisibleBadge(selectedMenuBuildupButtonNotificationController,
                                ItemInventoryModel::Get().IsCanEvolutionNorwendParts(row.evolutionCostCode, 0, 100));
-    UIUtility::SetSprite(partsEnableSprite, SelectedParts->Invisible ? disableSpriteName : enableSpriteName);
+    UIUtility::SetSprite(partsEnableSprite, SelectedParts->Invisible ? disableSpriteName : enableSpriteName, true);
     UIUtility::SetActive(SelectedMenuBuildUpButton, row.evolutionCode != 0);
 }
 
@@ -459,7 +462,14 @@ void UINorwendExteriorEdit::OnClickOpenFacility() {
 }
 
 void UINorwendExteriorEdit::OnClickEquipmentOverviewButton() {
-    UIUtility::SetActive(partsOverviewContainer, !partsOverviewContainer->GetObject().IsActive());
+    ShowOverview(!partsOverviewContainer->GetObject().IsActive());
+}
+void UINorwendExteriorEdit::ShowOverview(bool on) {
+    UIUtility::SetActive(partsOverviewContainer, on);
+    if (on)
+        overviewMenu_.Want({GameMenuPart::CloseState});
+    else
+        overviewMenu_.End();
 }
 
 void UINorwendExteriorEdit::OnClickVisiblePartsPreview() {

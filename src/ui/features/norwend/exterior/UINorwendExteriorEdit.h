@@ -104,6 +104,7 @@ private:
     void OnClickShop();
     void OnClickOpenFacility();
     void OnClickEquipmentOverviewButton();
+    void ShowOverview(bool on);
     void OnClickVisiblePartsPreview();
     void OnClickVisiblePreviewCancel();
     void SwitchInVisible(bool invisible);
@@ -147,7 +148,7 @@ private:
         selectedMenuBuildupButtonNotificationController{"selectedMenuBuildupButtonNotificationController", Absent};
     Bound<SceneObject> SelectedMenuBuildUpButton{"SelectedMenuBuildUpButton"};
     Bound<Sprite> partsEnableSprite{"partsEnableSprite", Absent};
-    Setting<std::string> enableSpriteName{"enableSpriteName", "eye"}, disableSpriteName{"disableSpriteName", "mask"};
+    Setting<std::string> enableSpriteName{"enableSpriteName", "eye"}, disableSpriteName{"disableSpriteName", "cross"};
     Bound<HoldPressButton> RotateUpPressButton{"RotateUpPressButton"}, RotateDownPressutton{"RotateDownPressutton"},
         RotateLeftPressButton{"RotateLeftPressButton"}, RotateRightPressButton{"RotateRightPressButton"};
     Bound<SceneObject> ObjectPartsUIRoot{"ObjectPartsUIRoot"};
@@ -183,7 +184,7 @@ private:
     Ref<NorwendPartsFieldData> AttachNorwendParts;  // in the player's hand, not yet mounted
     RoutineHandle placing_;
     std::optional<Vector3> placeBefore_;  // of the view, while something bought is shown
-    ScreenHold menu_;                     // the game menu makes room
+    ScreenHold menu_, overviewMenu_;      // the game menu makes room
     std::vector<Ref<UINorwendPartsEvolutionInfo>> evolutionInfos_;
     HeldEffect bodyEffect_;
 };

@@ -87,7 +87,7 @@ void UINorwendExteriorGuide::SetRecommendation(bool on) {
     if (!on)
         ChangeRecommendationTarget();
     if (const auto* sign = balloon_ ? balloon_->GetObject().FindDescendant("Sign") : nullptr)
-        UIUtility::SetSprite(sign->Find<Sprite>(), on ? "star" : "question");
+        UIUtility::SetSprite(sign->Find<Sprite>(), on ? "star" : "question", true);
 }
 
 // ---- What he recommends: what the player lacks, or can make better. The smallest number comes first.
