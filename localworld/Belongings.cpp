@@ -1,10 +1,11 @@
 #include "Belongings.h"
 
 #include <algorithm>
-#include <chrono>
 #include <set>
 #include <unordered_map>
 
+#include "Facilities.h"
+#include "Mana.h"
 #include "SampleInventory.h"
 #include "WorldTables.h"
 #include "masterdata/ItemKinds.h"
@@ -94,17 +95,11 @@ void Make(accessory_item_struct& record, std::uint64_t code, std::uint32_t seria
 
 // ---- Owning
 
-// Facilities without which people and things don't grow; the others wait to be installed.
+// What only makes the wagon nicer, and the books, wait to be installed.
 static bool IsInstalled(std::uint64_t itemCode) {
     using Effect = enum_norwendfacility_effect_type;
-    static constexpr std::int32_t kEffects[] = {Effect::product_equipment,  Effect::unlock_equipment_level,
-                                                Effect::unlock_skill_level, Effect::item_synthesis,
-                                                Effect::weapon_training,    Effect::accessory_factory,
-                                                Effect::recycle_equipment,  Effect::recycle_anima,
-                                                Effect::world_map,          Effect::pull_lottery};
     const auto facility = WorldTables().NorwendFacilityTable.Find(itemCode);
-    return facility && std::find(std::begin(kEffects), std::end(kEffects),
-                                 static_cast<std::int32_t>(facility->effectType)) != std::end(kEffects);
+    return facility && facility->effectType != Effect::blank && facility->effectType != Effect::bookshelf;
 }
 
 Belongings::Belongings() : inventory(SampleInventory()) {
@@ -115,13 +110,10 @@ Belongings::Belongings() : inventory(SampleInventory()) {
             wagon.main_body_serial = item.serial;
             wagon.main_body_code = item.itemcode;
         } else if (IsInstalled(item.itemcode)) {
-            wagon.facilities.emplace_back().serial = item.serial;
+            Facilities::Install(*this, item.serial);
         }
-    const auto now = static_cast<std::uint64_t>(
-        std::chrono::duration_cast<std::chrono::milliseconds>(std::chrono::system_clock::now().time_since_epoch())
-            .count());
-    constexpr std::uint64_t kTwoHours = 7'200'000;
-    wagon.mana = {180, 300, now, 0, now + kTwoHours, 0};
+    wagon.mana.maxmana = 300;
+    SetMana(wagon.mana, 180);
     flags = SampleFlags();
 }
 
@@ -141,8 +133,18 @@ std::vector<std::uint64_t> Belongings::Codes() const {
 }
 void Belongings::AddNew(const Belongings& sample, const std::vector<std::uint64_t>& known) {
     for (const std::uint64_t code : sample.Codes())
-        if (!std::binary_search(known.begin(), known.end(), code))
+        if (!std::binary_search(known.begin(), known.end(), code)) {
             Give(code, sample.CountOf(code));
+            if (IsInstalled(code))
+                Facilities::Install(*this, inventory.another.items.back().serial);
+        }
+    // Once they had no places.
+    const auto homeless = std::stable_partition(wagon.facilities.begin(), wagon.facilities.end(),
+                                                [](const auto& facility) { return facility.grid.floor; });
+    const std::vector<norwend_facility_struct> left(homeless, wagon.facilities.end());
+    wagon.facilities.erase(homeless, wagon.facilities.end());
+    for (const auto& facility : left)
+        Facilities::Install(*this, facility.serial);
 }
 
 std::uint32_t Belongings::CountOf(std::uint64_t itemCode) const {
@@ -216,6 +218,10 @@ accessory_item_struct* Belongings::FindAccessory(std::uint32_t serial) {
 }
 norwend_parts_struct* Belongings::FindPart(std::uint32_t serial) {
     return FindSerial(inventory.norwendparts.parts, serial);
+}
+
+item_struct* Belongings::FindOther(std::uint32_t serial) {
+    return FindSerial(inventory.another.items, serial);
 }
 
 bool Belongings::Remove(std::uint64_t itemCode, std::uint32_t serial) {

@@ -33,7 +33,8 @@ struct Belongings {
     Norwend::Network::mission_protocol::card_struct* FindCard(std::uint32_t serial);
     Norwend::Network::mission_protocol::accessory_item_struct* FindAccessory(std::uint32_t serial);
     Norwend::Network::mission_protocol::norwend_parts_struct* FindPart(std::uint32_t serial);
-    bool Remove(std::uint64_t itemCode, std::uint32_t serial);  // one thing with a serial
+    Norwend::Network::mission_protocol::item_struct* FindOther(std::uint32_t serial);  // a body or a facility
+    bool Remove(std::uint64_t itemCode, std::uint32_t serial);                         // one thing with a serial
 };
 
 // What A2C_update_inventory tells: new and changed records, and what has gone.

@@ -14,11 +14,15 @@
 namespace LocalWorld {
 
 template <class T>
-concept Record = requires(const T* record) { RecordTableOf(record); };
+concept Record = requires(const T* record) {
+    RecordTableOf(record);
+};
 template <class T>
 concept Text = std::is_same_v<T, std::string>;
 template <class T>
-concept Table = requires { typename T::mapped_type; };
+concept Table = requires {
+    typename T::mapped_type;
+};
 
 class Packer {
 public:
@@ -52,7 +56,8 @@ private:
     Norwend::Network::MsgPackEncoder encoder_;
 };
 
-// Throws a DecodeException for what was written in another form.
+// Throws a DecodeException for what was written in another form. What has been added at the end since then stays as it
+// is.
 class Unpacker {
 public:
     explicit Unpacker(const std::string& bytes)
@@ -60,7 +65,7 @@ public:
 
     template <class... Values>
     void operator()(Values&... values) {
-        (Read(values), ...);
+        ((decoder_.Left() ? Read(values) : void()), ...);
     }
 
 private:

@@ -1,6 +1,7 @@
 #include "Players.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "Authority.h"
 #include "Packing.h"
@@ -35,8 +36,8 @@ void Player::Load(const std::string& game) {
         static_cast<Game&>(*this) = std::move(read);
         kept_ = game;
     } catch (const Norwend::Network::DecodeException& error) {
-        Log::Warning("Player " + std::to_string(id) + " begins anew, since another version kept his game: " +
-                     error.what());
+        Log::Warning("Player " + std::to_string(id) +
+                     " begins anew, since another version kept his game: " + error.what());
     }
 }
 void Player::Store() {
@@ -68,6 +69,16 @@ characterinformation_struct Player::Walker() const {
 }
 characterinformation_struct Player::Companion() const {
     return FindOr(belongings, companion, {});
+}
+
+std::vector<std::uint64_t>& Player::Today() {
+    const auto now = std::chrono::system_clock::now().time_since_epoch();
+    const auto today = static_cast<std::uint64_t>(std::chrono::floor<std::chrono::days>(now).count());
+    if (std::exchange(aboard.day, today) != today) {
+        aboard.givers.clear();
+        belongings.wagon.mana.mana_recovery_count = 0;
+    }
+    return aboard.givers;
 }
 
 void Player::Boost(std::uint64_t itemCode, std::uint32_t count) {

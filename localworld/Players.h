@@ -7,6 +7,8 @@
 #include "localworld/Peer.h"
 #include "protocol/boost_struct.h"
 #include "protocol/fishing_fish_record_struct.h"
+#include "protocol/monster_favorability_struct.h"
+#include "protocol/norwend_exterior_slot_struct.h"
 #include "protocol/quest_order_struct.h"
 #include "protocol/vector3_direction_struct.h"
 
@@ -23,12 +25,27 @@ struct Spot {
     }
 };
 
+// What goes on aboard a player's wagon.
+struct Aboard {
+    std::vector<Norwend::Network::mission_protocol::norwend_exterior_slot_struct> looks;  // of the wagon, to wear again
+    std::map<std::uint64_t, Norwend::Network::mission_protocol::monster_favorability_struct> liking;  // of his beasts
+    std::vector<std::uint32_t> favourites;  // whom he likes to meet there
+    std::uint64_t day = 0;                  // on which the following have given him something
+    std::vector<std::uint64_t> givers;
+    std::uint64_t nextDraw = 0;  // at the wheel, in Unix ms
+
+    template <class Pack>
+    void Keep(Pack& pack) {
+        pack(looks, liking, favourites, day, givers, nextDraw);
+    }
+};
+
 // What a player has reached: it is kept with his account, and the next start has him as he was.
 struct Game {
     Belongings belongings;
     // Who walks for him in the field, as long as he hasn't chosen anybody his first character; and who goes along.
-    std::uint32_t walker = 0, companion = 0;  // serials
-    Spot home;                                // where he begins the next time
+    std::uint32_t walker = 0, companion = 0;                                     // serials
+    Spot home;                                                                   // where he begins the next time
     std::vector<Norwend::Network::mission_protocol::quest_order_struct> quests;  // that he has taken
     bool hasBegun = false;                                                       // and was given the first ones
     std::map<std::uint32_t, Norwend::Network::mission_protocol::fishing_fish_record_struct> fish;  // by kind
@@ -43,11 +60,12 @@ struct Game {
     };
     std::map<std::pair<std::uint32_t, std::uint32_t>, Seen> seen;  // blocks, by area and number
     std::vector<Norwend::Network::mission_protocol::boost_struct> boosts;
+    Aboard aboard;
 
     template <class Pack>
     void Keep(Pack& pack) {
         pack(belongings.inventory, belongings.wagon, belongings.teams, walker, companion, home, quests, hasBegun, fish,
-             colosseum, seen, boosts);
+             colosseum, seen, boosts, aboard);  // new ones come last
     }
 };
 
@@ -60,7 +78,7 @@ public:
     Player(std::uint32_t id, Accounts& accounts);
 
     const std::uint32_t id;  // of his account; 0 for all that never logged in
-    std::string name;  // empty until he has chosen one
+    std::string name;        // empty until he has chosen one
     std::string ShownName() const { return name.empty() ? "Traveller" : name; }
     std::uint32_t species = 0;
     std::vector<std::uint64_t> figure;  // his avatar's parts; none until he has made it
@@ -71,7 +89,10 @@ public:
     std::map<std::uint32_t, std::chrono::steady_clock::time_point> fought;  // monsters of the field, and when
     std::uint32_t area = 101, block = 1;                                    // where he is in the field
     std::uint32_t party = 0;                                                // with whom; 0: alone
-    std::uint32_t aiMode = 0;                                               // whether his people use skills by themselves
+    bool hasOldThings = false;  // which are converted before he sees a lottery
+    std::uint32_t aiMode = 0;   // whether his people use skills by themselves
+
+    std::vector<std::uint64_t>& Today();  // who has given him something aboard; begins anew each day
 
     void Boost(std::uint64_t itemCode, std::uint32_t count = 1);  // one that runs lasts longer
 
@@ -119,6 +140,7 @@ public:
     Accounts& accounts;
     Tickets tickets;
     int areaPort = 0, battlePort = 0;  // where topics lead a player to
+    std::uint32_t menuMode = 2;        // an enum_menumode: which game menu everybody has
     Player* asking = nullptr;          // whose message is being handled
     // One topic sends a player to an area of its own, or, with 0, back to where he was. The field does it.
     Event<Player&, std::uint32_t> OnLead;

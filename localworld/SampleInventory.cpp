@@ -107,6 +107,17 @@ accessory_item_inventory_struct MakeAccessories(std::vector<characterinformation
     return accessories;
 }
 
+// Whatever something else becomes, or the wagon's guide leads to, players get by and by.
+std::set<std::uint64_t> NotOwned(const std::string& table) {
+    std::set<std::uint64_t> codes;
+    for (const Json& row : Rows(table)) {
+        codes.insert(row.value("evolutionCode", std::uint64_t{0}));
+        if (row.value("recommendedPriority", 0))
+            codes.insert(row.at("code").get<std::uint64_t>());
+    }
+    return codes;
+}
+
 inventory_struct MakeInventory() {
     inventory_struct inventory;
     auto& characters = inventory.character;
@@ -132,12 +143,16 @@ inventory_struct MakeInventory() {
 
     std::uint32_t serial = 0;
     inventory.norwendparts.limit = 100;
-    for (const Json& row : Rows("NorwendPartsTable"))
-        inventory.norwendparts.parts.push_back({++serial, row.at("code"), 0, 0, 0, 0});
+    const auto laterParts = NotOwned("NorwendPartsTable"), laterFacilities = NotOwned("NorwendFacilityTable");
+    for (int copy = 0; copy < 3; ++copy)
+        for (const Json& row : Rows("NorwendPartsTable"))
+            if (!laterParts.contains(row.at("code")))
+                inventory.norwendparts.parts.push_back({++serial, row.at("code"), 0, 0, 0, 0});
     inventory.another.limit = 100;
     for (const char* table : {"NorwendTable", "NorwendFacilityTable"})
         for (const Json& row : Rows(table))
-            inventory.another.items.push_back({++serial, row.at("code"), 1, 0, 0, 0});
+            if (!laterFacilities.contains(row.at("code")))
+                inventory.another.items.push_back({++serial, row.at("code"), 1, 0, 0, 0});
     inventory.card = MakeCards();
     return inventory;
 }
@@ -196,13 +211,14 @@ std::map<std::uint64_t, std::map<std::uint64_t, std::int64_t>> SampleFlags() {
     for (const Json& row : Rows("AvatarItemTable"))
         if (row.value("isInitialSelectable", false))
             looks[row.value("flagIndex", 0u)] |= std::int64_t{1} << row.value("flagBitCount", 0);
-    constexpr std::uint64_t kTutorials = 2, kOfParts = 18;  // after which the inventory lists them
+    // After the first the inventory lists parts; the others would begin whenever he looks into his wagon.
+    constexpr std::uint64_t kTutorials = 2, kOfParts = 18, kOfBeasts = 39, kOfGuide = 45;
     constexpr std::uint64_t kMenu = 5, kTaming = 6, kMissions = 14, kDailies = 15;
     constexpr std::uint64_t kStory = 1, kFishing = 12, kGame = 6, kRaids = 2;
     return {{kStory, {{kFishing, 1}}},
             {kOutfits, owned},
             {kLooks, looks},
-            {kTutorials, {{kOfParts, 1}}},
+            {kTutorials, {{kOfParts, 1}, {kOfBeasts, 1}, {kOfGuide, 1}}},
             {kMenu, {{kTaming, 1}, {kMissions, 1}, {kDailies, 1}}},
             {kGame, {{kRaids, 1}}}};
 }

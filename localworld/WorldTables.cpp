@@ -47,6 +47,10 @@ const NorwendDatabase2& WorldTables2() {
     return *static_cast<const NorwendDatabase2*>(file->Root());
 }
 
+std::uint64_t WorldSetting(const char* key, std::size_t index) {
+    const auto values = WorldTables().GameSettings.Find(key);
+    return index < values.size() ? std::stoull(values[index].Str()) : 0;
+}
 std::uint64_t ReducedPrice(std::uint64_t gold, std::uint32_t campaign) {
     for (const auto& row : WorldTables().PartialData->CampaignTable)
         if (campaign && row.Code == campaign)

@@ -11,6 +11,7 @@ const NorwendData::NorwendDatabase2& WorldTables2();
 const NorwendData::WorldFiles& WorldTableFiles();
 // With what matters to those alone who stay for more than one evening: seasons of weeks, and news that come once.
 NorwendData::WorldFiles TablesForPlayers();
+std::uint64_t WorldSetting(const char* key, std::size_t index = 0);  // 0 where there is none
 // What is left of a price while the campaign runs that a request names; 0: none.
 std::uint64_t ReducedPrice(std::uint64_t gold, std::uint32_t campaign);
 

@@ -151,6 +151,9 @@ private:
     }
 
     void OnEvolution(Player& player, std::uint64_t itemCode, std::uint32_t serial, std::uint32_t campaign) {
+        const std::int32_t token = DataUtility::ToCodeToken(itemCode);
+        if (token == enum_item_code_token::norwend_parts || token == enum_item_code_token::norwend_facilities)
+            return;  // these have a topic of their own
         auto* character = player.belongings.FindCharacter(serial);
         const auto data = DataOf(character);
         const auto answer = [&](std::uint32_t result, std::int32_t type = enum_evolution_type::normal) {
@@ -321,10 +324,10 @@ private:
     }
 
     void OnLikedHeroes(Player& player, std::uint32_t) {
-        player.sender.A2C_response_get_herotap_favorite(liked_[player.id]);
+        player.sender.A2C_response_get_herotap_favorite(player.aboard.favourites);
     }
     void OnLikeHeroes(Player& player, const std::vector<std::uint32_t>& baseCodes) {
-        liked_[player.id] = baseCodes;
+        player.aboard.favourites = baseCodes;
         player.sender.A2C_response_herotap_regist_favorite(0);
     }
 
@@ -382,7 +385,6 @@ private:
     using Whose = std::pair<std::uint32_t, std::uint32_t>;  // account and serial
     std::map<Whose, std::uint64_t> mutations_;              // that wait for the player's word
     std::map<Whose, individual_value_struct> drawn_;
-    std::map<std::uint32_t, std::vector<std::uint32_t>> liked_;  // by account
     std::minstd_rand random_;
 };
 TOPIC(Characters);

@@ -5,6 +5,7 @@
 #include <set>
 #include <utility>
 
+#include "localworld/Mana.h"
 #include "localworld/Residents.h"
 #include "localworld/Topic.h"
 #include "localworld/WorldTables.h"
@@ -67,8 +68,8 @@ public:
 private:
     static constexpr std::uint32_t kBlocks = 2, kGate = 900, kVillage = 1;
     struct Place : Spot {
-        std::optional<Spot> before{};  // where he was when he was led away
-        std::uint64_t calendarBegan = 0;   // the game's, in milliseconds of ours
+        std::optional<Spot> before{};     // where he was when he was led away
+        std::uint64_t calendarBegan = 0;  // the game's, in milliseconds of ours
     };
     Place& PlaceOf(const Player& player) { return places_.try_emplace(player.id, Place{player.home}).first->second; }
     // Whoever leaves the game in a dungeon or a battle begins the next time where he came from.
@@ -154,8 +155,8 @@ private:
         display.account_name = one.name;
         display.displayercharacter = characters[(number * 2 + 1) % characters.size()];
         display.blockobject.state = enum_blockobjectstate_type::normal;
-        display.blockobject.baseinformatin = Base(1'000'000 + one.id, enum_baseobject_type::player,
-                                                  display.displayercharacter.code, one.name, place);
+        display.blockobject.baseinformatin =
+            Base(1'000'000 + one.id, enum_baseobject_type::player, display.displayercharacter.code, one.name, place);
         ShowWagon(another, player);
         return another;
     }
@@ -321,7 +322,7 @@ private:
             area.blocks.push_back(BlockOf(place.area, block, player));
         HideFought(area, player, place);
         field_menu_struct menu;
-        menu.mode = enum_menumode::type1;
+        menu.mode = players.menuMode;
         player.sender.A2C_area_initialize(menu, area, SelfOf(player), OthersOf(player), CalendarOf(place));
     }
     void EnterBlock(Player& player, std::uint32_t block) {
@@ -408,8 +409,7 @@ private:
         } else {
             const auto from = stroller_.position, to = kEnds[way % 2];
             stroller_.position = to;
-            const block_move_struct move{
-                kStrollerObject, Now() + 3000, {{from.x, from.y, from.z}, {to.x, to.y, to.z}}};
+            const block_move_struct move{kStrollerObject, Now() + 3000, {{from.x, from.y, from.z}, {to.x, to.y, to.z}}};
             TellOfStroller([&](Player& player) { player.sender.A2C_block_move_notfiy({move}); });
         }
         After(kSeconds, [this] { Stroll(); });
@@ -466,10 +466,9 @@ private:
     }
     void OnEliteDungeon(Player& player, std::uint32_t code, std::uint32_t count) {
         const auto dungeon = WorldTables().EliteDungeonTable.Find(code);
-        std::uint32_t& mana = player.belongings.wagon.mana.mana;
-        if (!dungeon || !count || mana / count < dungeon->mana)
+        if (!dungeon || !count ||
+            !ChangeMana(player.belongings.wagon.mana, -static_cast<std::int64_t>(std::uint64_t{dungeon->mana} * count)))
             return player.sender.A2C_responset_join_elite_dungeon(enum_result_state::error_invalid);
-        mana -= dungeon->mana * count;
         player.Boost(dungeon->buffItemCode, count);  // else he is asked at once whether he wants to stay
         Travel(player, dungeon->locationCode, 1);
     }
@@ -486,9 +485,7 @@ private:
             if (one.eventlocid == location)
                 player.sender.A2C_show_moveguide(true, {one.position.x, one.position.y, one.position.z});
     }
-    void OnGameTime(Player& player, std::uint32_t) {
-        player.sender.A2C_response_gametime(CalendarOf(PlaceOf(player)));
-    }
+    void OnGameTime(Player& player, std::uint32_t) { player.sender.A2C_response_gametime(CalendarOf(PlaceOf(player))); }
 
     // ---- Lines
 

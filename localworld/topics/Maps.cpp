@@ -2,6 +2,7 @@
 #include <utility>
 
 #include "localworld/Costs.h"
+#include "localworld/Mana.h"
 #include "localworld/Topic.h"
 #include "masterdata/Rows.h"
 #include "protocol/extra_field_conditon_struct.h"
@@ -107,10 +108,9 @@ private:
     void OnEliteTime(Player& player, std::uint32_t count) {
         const auto dungeon = Norwend::Zoz::FirstRow(WorldTables().EliteDungeonTable,
                                                     &NorwendData::EliteDungeonData::locationCode, player.area);
-        std::uint32_t& mana = player.belongings.wagon.mana.mana;
-        if (!dungeon || !count || mana / count < dungeon->mana)
+        if (!dungeon || !count ||
+            !ChangeMana(player.belongings.wagon.mana, -static_cast<std::int64_t>(std::uint64_t{dungeon->mana} * count)))
             return player.sender.A2C_response_update_extra_field_conditon(enum_result_state::error_invalid, {});
-        mana -= dungeon->mana * count;
         player.sender.A2C_update_norwend_mana(player.belongings.wagon.mana);
         player.sender.A2C_response_update_extra_field_conditon(0, {});
         player.Boost(dungeon->buffItemCode, count);
@@ -119,7 +119,7 @@ private:
         std::uint32_t mana = 0;
         rest >> mana;
         for (Player* player : players.Connected()) {
-            player->belongings.wagon.mana.mana = mana;
+            LocalWorld::SetMana(player->belongings.wagon.mana, mana);
             player->sender.A2C_update_norwend_mana(player->belongings.wagon.mana);
         }
     }

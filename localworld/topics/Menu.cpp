@@ -18,15 +18,14 @@ private:
     void OnEntry(Player& player, std::uint32_t) { Tell(player); }
     void Tell(Player& player) {
         field_menu_struct menu;
-        menu.mode = mode_;
+        menu.mode = players.menuMode;
         player.sender.A2C_update_menu(menu);
     }
     void SetMode(std::istream& rest) {
-        rest >> mode_;
+        rest >> players.menuMode;
         for (Player* player : players.Connected())
             Tell(*player);
     }
-    std::uint32_t mode_ = enum_menumode::type1;
 };
 TOPIC(Menu);
 

@@ -4,6 +4,7 @@
 #include "localworld/Topic.h"
 #include "protocol/Enums.h"
 #include "protocol/contents_reward_status_struct.h"
+#include "protocol/search_player_struct.h"
 #include "protocol/target_field_player_information_struct.h"
 
 namespace LocalWorld {
@@ -15,6 +16,8 @@ class Profiles : public Topic {
 public:
     explicit Profiles(Players& players) : Topic(players, "profile") {
         On(&DispatcherServer::C2A_request_field_player_information, &Profiles::OnPlayer);
+        On(&DispatcherServer::C2A_request_search_player_account_name, &Profiles::OnSearchName);
+        On(&DispatcherServer::C2A_request_search_player_display_id, &Profiles::OnSearchId);
         On(&DispatcherServer::C2A_request_name_update, &Profiles::OnName);
         On(&DispatcherServer::C2A_request_title_equip, &Profiles::OnTitle);
         On(&DispatcherServer::C2A_request_contents_reward_list, &Profiles::OnRewards);
@@ -83,6 +86,38 @@ private:
         target.battlepower.player = target.battlepower.total / 4;
         return target;
     }
+    // ---- Who is found: all whose names have this in them, or the one with this number
+
+    template <class Match>
+    void Search(Player& player, Match matches) {
+        std::vector<search_player_struct> found;
+        const auto add = [&](const target_field_player_information_struct& one) {
+            const auto& info = one.player_info;
+            if (info.account_id != player.id && matches(info))
+                found.push_back({info.account_id, info.account_name, info.display_id, one.last_login,
+                                 info.leader_character, one.battlepower, enum_friend_status::none,
+                                 one.guild_info.guild_id, one.guild_info.guild_name});
+        };
+        for (const Player* other : players.Connected())
+            add(Describe(player, other->id));
+        for (const Resident& resident : kResidents)
+            add(Describe(resident));
+        player.sender.A2C_request_search_player(0, found);
+    }
+    static std::string Lower(std::string text) {
+        for (char& letter : text)
+            letter = letter >= 'A' && letter <= 'Z' ? static_cast<char>(letter + 'a' - 'A') : letter;
+        return text;
+    }
+    void OnSearchName(Player& player, const std::string& name) {
+        Search(player, [&](const auto& info) {
+            return !name.empty() && Lower(info.account_name).find(Lower(name)) != std::string::npos;
+        });
+    }
+    void OnSearchId(Player& player, const std::string& id) {
+        Search(player, [&](const auto& info) { return info.display_id == id; });
+    }
+
     static std::uint64_t Now() {
         const auto now = std::chrono::system_clock::now().time_since_epoch();
         return static_cast<std::uint64_t>(std::chrono::duration_cast<std::chrono::seconds>(now).count());

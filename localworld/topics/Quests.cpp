@@ -3,13 +3,12 @@
 
 #include "localworld/Topic.h"
 #include "localworld/WorldTables.h"
-#include "masterdata/Records.h"
 #include "masterdata/DataUtility.h"
+#include "masterdata/Records.h"
 #include "protocol/Enums.h"
 #include "protocol/feed_struct.h"
 #include "protocol/flag_struct.h"
 #include "protocol/itemextend_reward_struct.h"
-#include "protocol/stack_item_struct.h"
 #include "protocol/vector3_struct.h"
 
 namespace LocalWorld {
@@ -17,8 +16,7 @@ namespace LocalWorld {
 using namespace Norwend::Network::mission_protocol;
 using Feed = enum_feed_type;
 
-// What runs for a player: quests, with the way to them and what they bring, and a store that is being enlarged. One
-// quest after the other leads him through his first evening.
+// A player's quests, with the way to them and what they bring. One after the other leads him through his first evening.
 class Quests : public Topic {
 public:
     explicit Quests(Players& players) : Topic(players, "quest") {
@@ -30,7 +28,6 @@ public:
         On(&DispatcherServer::C2A_request_quest_clear, &Quests::OnClear);
         On(&DispatcherServer::C2A_response_quest_order_window, &Quests::OnOffer);
         On(&DispatcherServer::C2A_end_eventscene, &Quests::OnSceneEnd);
-        On(&DispatcherServer::C2A_request_stackeditem_shortening_evolution, &Quests::OnShorten);
         players.OnDeed.Add(this, &Quests::OnDeed);
         Line("achieve CODE", "everybody has done what this quest asks for", &Quests::Achieve);
         Line("raid", "a raid has appeared somewhere", &Quests::TellOfRaid);
@@ -41,17 +38,12 @@ private:
     static constexpr std::uint32_t kFoxes = 2, kWell = 5;
     static constexpr std::uint32_t kFirst = 11;
     static constexpr std::pair<std::uint32_t, std::uint32_t> kThen[] = {{11, 6}, {6, 7}, {7, 1}, {1, 8}, {8, 9}};
-    static constexpr std::uint64_t kStore = 22'000'000'001;
     using Quest = quest_order_struct;
     using Row = NorwendData::QuestData;
     struct Work {
         std::vector<feed_struct> feeds;
         bool hasBegun = false;
     };
-    static std::uint64_t Now() {
-        const auto now = std::chrono::system_clock::now().time_since_epoch();
-        return static_cast<std::uint64_t>(std::chrono::duration_cast<std::chrono::milliseconds>(now).count());
-    }
     static feed_struct MakeFeed(std::int32_t category, std::int32_t type, std::uint64_t code) {
         feed_struct feed;
         feed.feed_base = {Norwend::Zoz::DataUtility::GenerateFeedId(category, type, 0), enum_feed_status::running};
@@ -77,9 +69,6 @@ private:
         for (const Quest& quest : player.quests)
             if (const auto row = WorldTables().QuestTable.Find(quest.code))
                 work.feeds.push_back(FeedOf(*row));
-        constexpr std::uint64_t kMinutes = 20;
-        work.feeds.push_back(MakeFeed(enum_feed_category::timer, Feed::strength_norwend_facility, kStore));
-        work.feeds.back().expired_at = Now() + kMinutes * 60'000;
         return work.feeds;
     }
 
@@ -169,10 +158,10 @@ private:
             const auto row = WorldTables().QuestTable.Find(quest.code);
             if (!row || quest.stateflag != quest_list_flag::order || !Asks(*row, deed, what))
                 continue;
-            const std::uint64_t goal = row->clearParam2                               ? row->clearParam2
-                                       : row->clearType == quest_clear_type::talk ? 1
-                                                                                  : std::max<std::uint64_t>(
-                                                                                        row->clearParam1, 1);
+            const std::uint64_t goal = row->clearParam2 ? row->clearParam2
+                                       : row->clearType == quest_clear_type::talk
+                                           ? 1
+                                           : std::max<std::uint64_t>(row->clearParam1, 1);
             quest.param.resize(1);
             quest.param[0] = static_cast<std::uint32_t>(std::min<std::uint64_t>(quest.param[0] + count, goal));
             player.sender.A2C_update_order_quest({quest});
@@ -222,31 +211,6 @@ private:
         auto& flags = player.belongings.flags[kCleared];
         flags[row.clearIndex] |= std::int64_t{1} << row.clearBitPosition;
         player.sender.A2C_request_flag(kCleared, {{row.clearIndex, flags[row.clearIndex]}});
-    }
-
-    // ---- What is being made
-
-    void OnShorten(Player& player, std::uint64_t code, std::uint32_t serial,
-                   const std::vector<stack_item_struct>& costs) {
-        auto& feeds = FeedsOf(player);
-        const auto job =
-            std::find_if(feeds.begin(), feeds.end(), [code](const auto& feed) { return feed.code == code; });
-        std::uint64_t seconds = 0;
-        for (const auto& item : costs) {
-            constexpr std::uint64_t kSecondsOfAStone = 60;
-            const bool isStone = Norwend::Zoz::DataUtility::ToCodeToken(item.itemcode) == enum_item_code_token::stone;
-            const auto row = WorldTables().StackedItemTable.Find(item.itemcode);
-            seconds += (isStone ? kSecondsOfAStone
-                        : row   ? static_cast<std::uint64_t>(row->effectParam)
-                                : 0) *
-                       item.count;
-        }
-        if (job == feeds.end() || !player.belongings.TakeAll(costs))
-            return player.sender.A2C_response_stackeditem_shortening_evolution(enum_result_state::error_less_item, code,
-                                                                               serial, costs, 0);
-        job->expired_at = std::max(Now(), job->expired_at - std::min(job->expired_at, seconds * 1000));
-        player.sender.A2C_response_stackeditem_shortening_evolution(0, code, serial, costs, job->expired_at);
-        player.sender.A2C_update_feed({*job}, {});
     }
 
     // ---- Lines

@@ -1,11 +1,13 @@
+#include <algorithm>
+#include <set>
 #include <utility>
 
 #include "localworld/Costs.h"
 #include "localworld/Topic.h"
 #include "protocol/item_auto_convert_struct.h"
-#include "protocol/preparation_lottery_packs.h"
 #include "protocol/reinforce_recipe_struct.h"
 #include "protocol/reinforce_result_struct.h"
+#include "protocol/serial_item_struct.h"
 #include "protocol/synthesis_recipe_struct.h"
 #include "protocol/synthesis_result_struct.h"
 
@@ -19,11 +21,12 @@ public:
     explicit Syntheses(Players& players) : Topic(players, "synthesis") {
         On(&DispatcherServer::C2A_request_recycleitem, &Syntheses::OnItems);
         On(&DispatcherServer::C2A_request_recycle_equipment, &Syntheses::OnEquipment);
+        On(&DispatcherServer::C2A_request_recycle_norwendparts, &Syntheses::OnParts);
         On(&DispatcherServer::C2A_request_ex_equipment_piece_synthesis, &Syntheses::OnSplinters);
         On(&DispatcherServer::C2A_request_reinforce_item, &Syntheses::OnReinforce);
         On(&DispatcherServer::C2A_request_item_convert, &Syntheses::OnAnima);
         On(&DispatcherServer::C2A_request_item_simple_convert, &Syntheses::OnSimple);
-        On(&DispatcherServer::C2A_request_preparation_lottery_packs, &Syntheses::OnLotteryPacks);
+        On(&DispatcherServer::C2A_request_preparation_lottery_packs, &Syntheses::OnLotteries);
         Line("expire", "old items are converted, and others soon will be, when the lottery is asked for next",
              &Syntheses::Expire);
     }
@@ -100,6 +103,40 @@ private:
         player.sender.A2C_response_recycle_equipment(results);
     }
 
+    // Parts that he neither uses nor likes, of one group.
+    void OnParts(Player& player, const std::vector<serial_item_struct>& parts, std::uint64_t success,
+                 std::uint64_t failure) {
+        const auto& tables = WorldTables();
+        Belongings& owned = player.belongings;
+        const auto first = parts.empty() ? nullptr : tables.NorwendPartsTable.Find(parts[0].itemcode);
+        const auto row = first ? tables.NorwendPartsConvertTable.Find(first->groupId) : nullptr;
+        std::set<std::uint32_t> serials;
+        StackItems materials;
+        for (const auto& [code, serial] : parts) {
+            const auto* part = owned.FindPart(serial);
+            const auto& fitted = owned.wagon.equipparts;
+            const bool isFitted = std::any_of(fitted.begin(), fitted.end(),
+                                              [serial = serial](const auto& other) { return other.serial == serial; });
+            const auto data = part ? tables.NorwendPartsTable.Find(part->code) : nullptr;
+            if (data && data->groupId == first->groupId && !part->favorite && !isFitted)
+                serials.insert(serial);
+            AddTo(materials, code, 1);
+        }
+        const auto isOf = [&](std::uint64_t code, std::uint64_t group) {
+            const auto product = tables.NorwendPartsTable.Find(code);
+            return product && product->groupId == group;
+        };
+        constexpr std::uint32_t kSure = 100;
+        if (!row || parts.size() != row->requiredNumber || serials.size() != parts.size() ||
+            !isOf(success, row->outGroupId) || (row->successRate < kSure && !isOf(failure, row->inGroupId)) ||
+            !owned.TakeAll({GoldOf(row->price)}))
+            return player.sender.A2C_response_recycleitem({{Result::error_injustice_param, {}, {}}});
+        for (const auto& part : parts)
+            owned.Remove(owned.FindPart(part.serial)->code, part.serial);
+        player.sender.A2C_response_recycleitem(
+            {Try(player, materials, {success, 1}, {failure, 1}, row->successRate >= kSure)});
+    }
+
     void OnSplinters(Player& player, std::uint64_t success, std::uint64_t failure, const StackItems& materials) {
         const auto item = materials.empty() ? nullptr : WorldTables().StackedItemTable.Find(materials.front().itemcode);
         const auto row = item ? WorldTables().StackedItemConvertTable.Find(item->groupId) : nullptr;
@@ -155,19 +192,21 @@ private:
         player.sender.A2C_response_item_simple_convert(0, items, made);
     }
 
-    // The client asks for the packs again once the player has read what became of his things.
-    void OnLotteryPacks(Player& player, std::uint32_t) {
-        if (!std::exchange(isExpired_, false))
-            return player.sender.A2C_response_preparation_lottery_packs({});
+    // The client asks for the lotteries again once the player has read what became of his things.
+    void OnLotteries(Player& player, std::uint32_t) {
+        if (!std::exchange(player.hasOldThings, false))
+            return;
         constexpr std::uint64_t kSprout = 3'000'000'001, kBloom = 3'000'000'002;
         player.belongings.Give(kBloom, 2);
         player.sender.A2C_response_item_auto_convert({{1, {kSprout, 4}, {kBloom, 2}}},
                                                      {{2, {kSprout, 6}, {kBloom, 3}}});
     }
-    void Expire(std::istream&) { isExpired_ = true; }
+    void Expire(std::istream&) {
+        for (Player* player : players.Connected())
+            player->hasOldThings = true;
+    }
 
     std::size_t made_ = 0, tries_ = 0;
-    bool isExpired_ = false;
 };
 TOPIC(Syntheses);
 

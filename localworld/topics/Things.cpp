@@ -22,8 +22,8 @@ private:
 
     void OnUse(Player& player, std::uint64_t code, std::uint32_t count, std::uint32_t serial) {
         const auto row = WorldTables().StackedItemTable.Find(code);
-        if (row && row->effectType == Effect::stamina_recovery)
-            return;  // that is for the characters to answer
+        if (row && (row->effectType == Effect::stamina_recovery || row->effectType == Effect::mana_recovery))
+            return;  // characters and wagons answer that
         const auto answer = [&](std::uint32_t result) {
             player.sender.A2C_response_use_stackeditem(result, code, count, serial);
         };

@@ -194,16 +194,20 @@ ZodoAuthWrapper::TokenCallback ZodoAuthWrapper::TakeRestoredAccount(
     const ZodoAuth::RestoreZodoAccountCallback& callback) {
     return {this, [this, self = shared_from_this(), callback](const ZodoAPIResult& answer, const std::string& token) {
                 using Code = ZodoRestoreAccountResultCode;
-                const auto result = Complete(Translate<ZodoRestoreAccountResult, Code>(
+                auto result = Complete(Translate<ZodoRestoreAccountResult, Code>(
                                                  answer, {{ApiCode::AUTH_ACTION_TOKEN_EXPIRED, Code::Expired},
                                                           {ApiCode::AUTH_ACTION_TOKEN_ALREADY_USED, Code::AlreadyUsed},
                                                           {ApiCode::AUTH_ACTION_TOKEN_REVOKED, Code::Revoked},
                                                           {ApiCode::AUTH_AUTHENTICATION_FAILED, Code::Invalid}}),
                                              token);
-                if (result.IsSuccess()) {
-                    bridge_->SetZodoDeviceToken(token);
-                    zodoSessionToken_.clear();
-                }
+                if (result.IsSuccess())
+                    try {
+                        bridge_->SetZodoDeviceToken(token);
+                        zodoSessionToken_.clear();
+                    } catch (const std::exception& failure) {
+                        ZodoSystem::Log(std::string("RestoreZodoAccount: ") + failure.what());
+                        result = ZodoRestoreAccountResult(Code::Failure);
+                    }
                 callback(result, token);
             }};
 }

@@ -62,9 +62,14 @@ void GraphicsConfig::Apply() {
     OnApply.Raise(*this);
 }
 
+// Whoever enlarges the window sees more of the world, not the same as before on larger spots.
+void GraphicsConfig::OnFrame() {
+    const Vector2 size = Display::Size();
+    if (static_cast<int>(size.x) != DefaultScreenWidth || static_cast<int>(size.y) != DefaultScreenHeight)
+        Apply();
+}
+
 void GraphicsConfig::KeepScreenSize() {
-    if (DefaultScreenWidth >= 0)
-        return;
     const Vector2 size = Display::Size();
     DefaultScreenWidth = static_cast<int>(size.x);
     DefaultScreenHeight = static_cast<int>(size.y);

@@ -23,7 +23,7 @@ public:
     DistanceObjectClip DistanceClip = DistanceObjectClip::Default;
     bool FootIK = true, Physics = true, SpecularLighting = true, NormalMapping = true, PostEffect = true;
     bool SimpleMenuBackground = false;
-    // Of the screen that the first settings met.
+    // Of the screen as it is now.
     bool IsLandscape = false;
     float DefaultAsspect = 1;  // the short side in parts of the long one
     int DefaultScreenWidth = -1, DefaultScreenHeight = -1;
@@ -40,6 +40,7 @@ public:
     static float GetViewLimitScale(ViewLimitDistance distance);
 
 private:
+    void OnFrame() override;
     void KeepScreenSize();
     static inline Ref<GraphicsConfig> instance_;
 };

@@ -67,8 +67,8 @@ Shared<Mesh> ModelFile::MakeMesh() const {
             return Creatures::MakeGiantPart(category, codes_.size() == 4 ? Code(2) : 0);
         case Kind::Person:
             break;
-        default:
-            return Creatures::Make(type, category, Code(2));
+        default:  // a thing is a base without a shape, and a part
+            return codes_.size() == 2 ? nullptr : Creatures::Make(type, category, Code(codes_.size() == 5 ? 4 : 2));
     }
     if (isBlank_) {
         People::Look shade = People::LookOf(1, 0);

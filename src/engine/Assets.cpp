@@ -4,12 +4,14 @@
 
 #include "AnimationClip.h"
 #include "AppFolders.h"
+#include "AssetSource.h"
 #include "LayoutText.h"
 #include "Log.h"
 #include "Rendering.h"
 #include "SceneObject.h"
 #include "ShapeText.h"
 #include "Sound.h"
+#include "Sprite.h"
 #include "Texture.h"
 
 namespace {
@@ -28,11 +30,16 @@ class LayoutPrefab : public Prefab {
 public:
     explicit LayoutPrefab(std::string text) : text_(std::move(text)) {}
     SceneObject& Make(SceneObject& parent, bool active) const override {
+        const AssetSource::Scope scope(source_);
         if (!standIn_)
             try {
                 if (!layout_)
                     layout_ = std::make_unique<LayoutText>(name, text_);
-                return LoadLayout(parent, *layout_, active);
+                auto& made = LoadLayout(parent, *layout_, active);
+                if (source_)
+                    for (const auto* sprite : made.FindAllBelow<Sprite>(true))
+                        FindSprite(sprite->atlas, sprite->spriteName);  // it will be known when it is drawn
+                return made;
             } catch (const std::exception& mistake) {
                 standIn_ = std::dynamic_pointer_cast<Prefab>(Assets::MakeStandIn(name));
                 if (!standIn_)
@@ -44,6 +51,7 @@ public:
 
 private:
     const std::string text_;
+    const AssetSource::Handle source_ = AssetSource::Current();
     mutable std::unique_ptr<LayoutText> layout_;
     mutable Shared<Prefab> standIn_;
 };
@@ -86,6 +94,8 @@ void Assets::AddFactory(std::string prefix, std::string suffix, Factory factory)
 
 Shared<Asset> Assets::Load(std::string_view path) {
     auto asset = LoadFile(path);
+    if (const auto source = AssetSource::Current(); !asset && source)
+        asset = source->Find(path);
     return asset ? asset : MakeStandIn(path);
 }
 

@@ -192,19 +192,32 @@ void SeenEffect::OnPassed(float from, float to) {
 }
 
 void SeenEffect::AddSparks(std::vector<Spark>& sparks, const Pose& pose) const {
-    const std::size_t first = sparks.size();
+    const auto toWorld = [&](Vector3 place) { return pose.position + pose.rotation * Scale(pose.scale, place); };
+    const auto isInWorld = [&] { return EffectInstance::collisionCheck && !Interface(); };
+    std::size_t first = sparks.size();
     Snapshot snapshot(sparks, played_, Length(), loop ? kEnd : played_ - time + Length());
-    for (const Emitter& emitter : kEmitters)
-        if (emitter.look == look)
-            snapshot.Add(emitter);
+    for (const Emitter& emitter : kEmitters) {
+        if (emitter.look != look)
+            continue;
+        const std::size_t own = sparks.size();
+        snapshot.Add(emitter);
+        if (!emitter.isBurst || !isInWorld())
+            continue;
+        const auto hasMetMap = [&](const Spark& spark) {
+            EffectRay way{toWorld(emitter.from), toWorld(spark.place)};
+            return EffectInstance::collisionCheck(way);
+        };
+        sparks.erase(std::remove_if(sparks.begin() + static_cast<std::ptrdiff_t>(own), sparks.end(), hasMetMap),
+                     sparks.end());
+    }
     for (const Figure& figure : kFigures)
         if (figure.look == look)
             snapshot.Add(figure);
     if (look == Bolt)
         snapshot.AddLightning();
-    for (std::size_t i = first; i < sparks.size(); ++i) {
-        Spark& spark = sparks[i];
-        spark.place = pose.position + pose.rotation * Scale(pose.scale, spark.place);
+    for (; first < sparks.size(); ++first) {
+        Spark& spark = sparks[first];
+        spark.place = toWorld(spark.place);
         spark.size *= pose.scale.x;
         spark.across = pose.rotation * spark.across;
         spark.up = pose.rotation * spark.up;

@@ -6,6 +6,7 @@
 #include <stdexcept>
 #include <utility>
 
+#include "AssetSource.h"
 #include "Log.h"
 
 int Texture::Width() const {
@@ -58,7 +59,7 @@ Shared<Texture> FindSprite(const std::string& atlas, const std::string& name) {
         return nullptr;
     const std::string path = "Sprites/" + (atlas.empty() ? "" : atlas + "/") + name + ".png";
     const auto found = known.find(path);
-    if (found != known.end())
+    if (found != known.end() && (found->second || !AssetSource::Current()))
         return found->second;
     return known[path] = std::dynamic_pointer_cast<Texture>(Assets::Load(path));
 }

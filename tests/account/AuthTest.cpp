@@ -124,6 +124,15 @@ TEST_F(AuthTest, AnAnswerWithoutItsTokenIsAFailure) {
     EXPECT_EQ(ZodoAuth::GetZodoDeviceToken(), device);
 }
 
+TEST_F(AuthTest, ARestoreThatCantBeKeptFails) {
+    SignIn();
+    const std::string token = world.accounts.IssueRestoreToken(1);
+    const auto credential = AppFolders::Data() / "credential";
+    std::filesystem::remove(credential);
+    std::filesystem::create_directories(credential / "in the way");
+    EXPECT_EQ(RestoreWithToken(token), "Failure");
+}
+
 TEST_F(AuthTest, BackupsRestoreTheAccount) {
     SignIn();
     std::string passcode, generated;

@@ -242,6 +242,22 @@ TEST_F(RoadTest, EverythingCanBeDownloadedFromTheTitle) {
     Press("UITermOfServiceWindow.OnClickAccept");
 }
 
+TEST_F(RoadTest, ADownloadOutOfTheFieldThatFailsHoldsUpNoLogin) {
+    EnterField();
+    AssetBundles::AssetBundleManager::ClearAllDownloadedAssetBundle();
+    world.Tell("content refuse ui/parts_load.common");
+    GameMainObject::RequestDownloadAllAssetInGame();
+    Press("UIFirstAssetDownloadConfirmWindow.OnClickDownloadConfirm");
+    frameSeconds = 0.1f;  // there is a film
+    Press("CommonDialog.No");
+    frameSeconds = kUsualFrame;
+    world.contentSite.Behave();
+    ReachTitle();
+    Press("LoginWindow.OnClickBackGround");
+    Press("UIWebViewWindow.OnClickClose");
+    EXPECT_TRUE(Until([&] { return IsInField() || IsSeen("UIFirstAssetDownloadConfirmWindow"); })) << Shown();
+}
+
 TEST_F(RoadTest, ADownloadThatFailsGoesOnWhenThePlayerWants) {
     const char* const kBundle = "ui/parts_load.common";
     ReachTitle();

@@ -94,7 +94,7 @@ TEST_F(FieldEntryTest, OthersComeStrollAndFight) {
     world.Tell("field again");
     for (int frame = 0; frame < 60; ++frame)
         Frame();
-    Expect([&] { return field->FindCharacter(1) && field->FindCharacter(11); });
+    Expect([&] { return field->FindCharacter(2) && field->FindCharacter(11); });
     world.Tell("field alone");
     Expect([&] { return !stroller(); });
 }

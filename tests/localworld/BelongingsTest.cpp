@@ -7,7 +7,7 @@ using LocalWorld::Belongings;
 using LocalWorld::InventoryChanges;
 using namespace Norwend::Network::mission_protocol;
 
-constexpr std::uint64_t kGold = 10'000'000'000, kHerb = 2'000'000'001, kHero = 60'000'000'103, kPart = 21'000'000'001;
+constexpr std::uint64_t kGold = 10'000'000'000, kHerb = 2'000'000'001, kHero = 60'000'000'103, kBooks = 22'000'000'004;
 
 TEST(Belongings, OnlyChangesAreTold) {
     Belongings owned;
@@ -34,9 +34,12 @@ TEST(Belongings, WhatHasGoneIsToldByCodeAndSerialButMoneyAsACount) {
     EXPECT_FALSE(owned.Take(kGold, owned.CountOf(kGold) + 1));
     EXPECT_TRUE(owned.Take(kGold, owned.CountOf(kGold)));
     EXPECT_TRUE(owned.Take(kHerb, owned.CountOf(kHerb)));
-    EXPECT_TRUE(owned.Take(kPart));
-    EXPECT_FALSE(owned.Take(kPart));
+    std::uint32_t books = 0;
+    for (const auto& item : owned.inventory.another.items)
+        books = item.itemcode == kBooks ? item.serial : books;
+    EXPECT_TRUE(owned.Take(kBooks));
+    EXPECT_FALSE(owned.Take(kBooks));
     const InventoryChanges changes(before, owned.inventory);
     EXPECT_EQ(changes.changed.stackitem.stackitems, (std::vector<stack_item_struct>{{kGold, 0}}));
-    EXPECT_EQ(changes.gone, (std::vector<serial_item_struct>{{kPart, 1}, {kHerb, 0}}));
+    EXPECT_EQ(changes.gone, (std::vector<serial_item_struct>{{kBooks, books}, {kHerb, 0}}));
 }

@@ -9,6 +9,7 @@
 #include "characters/looks/NorwendCharacter.h"
 #include "characters/looks/PlayerModelLoader.h"
 #include "characters/looks/RangeSwitchModelControlBase.h"
+#include "characters/parts/MobPartObjectController.h"
 #include "core/LayerUtility.h"
 #include "core/NetworkManager.h"
 #include "core/settings/Config.h"
@@ -242,6 +243,36 @@ TEST_F(FieldObjects, MonstersAreSeenAsTheirDistanceAllows) {
     EXPECT_TRUE(near->IsActiveInHierarchy());
     EXPECT_TRUE(mob.MotionCtrl->IsExistMotionClip(MOTION_ID::F_WALK));
     EXPECT_FALSE(FieldMobCharacter::MakeCharacter({}, {}));
+}
+
+TEST_F(FieldObjects, TheLimbsOfAGiantHangOnTheBodyThatIsShown) {
+    WeatherManager::SetInstance(Shared<WeatherManager>::Make());
+    auto& weather = *(WeatherManager::GetInstance()->nowWeatherData = Shared<NorwendData::WeatherData>::Make());
+    weather.sightDistantDistance = 20;
+    weather.sightInvisibleDistance = 40;
+    auto& self = MakeSelf();
+    auto record = records.monsters[0];
+    const auto make = [&](std::uint32_t code) -> MobFieldData& {
+        record.baseinformatin.code = code;
+        record.baseinformatin.objectid = code;
+        return Enter(*FieldMobCharacter::MakeCharacter(record, {}));
+    };
+    auto& body = make(201);
+    record.baseinformatin.modelsocket.parentobjectid = 201;
+    auto& limb = make(203);
+    limb.MobPartObjectCtrl->SetParent(body);
+    const auto isAttached = [&] {
+        const auto* bone = limb.MobPartObjectCtrl->Socket().Get();
+        while (bone && bone != body.RangeSwithModelCtrl->ActiveRootObject())
+            bone = bone->GetParent();
+        return bone != nullptr;
+    };
+    for (const float distance : {5, 45, 5, 25, 5}) {
+        self.GetObject().SetPosition(Place(body) + Vector3(distance, 0, 0));
+        Wait(1.2f);
+        field->OnClearGameCaches();
+        EXPECT_EQ(isAttached(), distance < 20) << distance;
+    }
 }
 
 TEST_F(FieldObjects, AGestureWithoutItsMovementEnds) {

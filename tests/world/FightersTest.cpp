@@ -325,6 +325,8 @@ TEST_F(FightersTest, SomebodyElsesBodyIsWornUntilTheConditionEnds) {
         Frames();
     EXPECT_NE(bodies.ActiveRootObject(), own);
     EXPECT_FALSE(own->IsActive());
+    EXPECT_EQ(&hero.ColorCtrl->Ctrl()->GetObject(), bodies.ActiveRootObject());  // it is the one that flashes
+    hero.GetObject().SetActive(false);  // the battle is over
     hero.ConditionCtrl->OnRecvUpdateCondition({.remove_conditions = {enum_battle_condition_type::metamorphose}});
     Frames(3);
     EXPECT_EQ(bodies.ActiveRootObject(), own);

@@ -122,7 +122,7 @@ ColosseumObjectData* ColosseumCharacter::Make(Record info, const Slot& slot, con
     if (auto* model = CharacterModels::Make(look)) {
         CharacterBase::BindModel(data, *model, look);
         if (data.ModelSwitchCtrl)
-            data.ModelSwitchCtrl->Initialize(data, data.MotionCtrl);
+            data.ModelSwitchCtrl->Initialize(data, data.MotionCtrl, CharacterBase::WornOf(look));
         CharacterRenderers renderers;
         for (auto* renderer : model->FindAllBelow<Renderer>(true))
             renderers.emplace_back(renderer);

@@ -3,6 +3,7 @@
 #include "battle/party/BattleManager.h"
 #include "characters/actions/ActionController.h"
 #include "characters/actions/ActionIds.h"
+#include "characters/looks/CharacterModelSwitchController.h"
 #include "characters/parts/CharacterBaseModelSetting.h"
 #include "characters/parts/CharacterMaterialColorController.h"
 #include "core/LayerUtility.h"
@@ -84,6 +85,8 @@ void BattleObjectData::OnRecycleState() {
         BarrierCtrl->OnRecycleState();
     if (ActionCtrl)
         ActionCtrl->OnRecycleState();
+    if (ModelSwitchCtrl)
+        ModelSwitchCtrl->OnRecycleState();
 }
 void BattleObjectData::Restart() {
     SetIsInPool(false);

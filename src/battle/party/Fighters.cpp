@@ -54,6 +54,7 @@ void Fighters::Clear() {
     RemoveAllBattleItems();
     early_.clear();
     dead_.clear();
+    parts_.clear();
     if (const auto marks = UIBattleMarks::GetInstance())
         marks->Clear();
 }
@@ -274,6 +275,11 @@ Routine Fighters::CreateBattleMob(Monster info) {
         one->MobPartObjectCtrl->SetParent(*holder);
     else
         battle_.characterRoot->AddMobCharacter(one->GetObject());
+    if (one->MobPartObjectCtrl && !holder && !base.summons)
+        parts_.emplace(base.modelsocket.parentobjectid, one->MobPartObjectCtrl);
+    for (auto part = parts_.extract(base.battleobjectid); part; part = parts_.extract(base.battleobjectid))
+        if (part.mapped())
+            part.mapped()->SetParent(*one);
     HideUntilAdvent(*one);
     Enter(*one);
     Mark(*one);

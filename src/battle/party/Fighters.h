@@ -18,6 +18,7 @@
 
 class BattleManager;
 class MobBattleData;
+class MobPartObjectController;
 
 // Who and what takes part in a battle, made as the server tells: at its beginning all of them, later one after the
 // other. What is told of somebody who isn't there yet waits for him.
@@ -98,4 +99,5 @@ private:
     std::map<std::uint32_t, NorwendData::GimmickData> itemLooks_;  // by person
     std::map<std::uint32_t, Early> early_;
     std::deque<std::uint32_t> dead_;
+    std::multimap<std::uint32_t, Ref<MobPartObjectController>> parts_;  // whose body, by its id, comes later
 };

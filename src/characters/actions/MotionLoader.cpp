@@ -9,13 +9,16 @@ namespace Norwend::Zoz {
 MotionLoader::MotionLoader(const PlayerModelData& data)
     : modelType(data.ModelType()), modelCategory(data.ModelCategory()), motionType(data.motionType) {}
 MotionLoader::MotionLoader(const BuildModelData& data)
-    : modelType(data.body.Type()), modelCategory(data.body.Category()), motionType(data.motionType) {}
+    : modelType(data.body.Type()),
+      modelCategory(data.body.Category()),
+      motionType(data.motionType),
+      isThing(data.isThing) {}
 MotionLoader::MotionLoader(const NorwendModelCode& code)
     : modelType(code.Type()), modelCategory(code.Category()), baseModelId(code.Id()) {}
 
 std::string MotionLoader::GetMotionPath(MOTION_ID motion) const {
     const auto id = static_cast<std::uint32_t>(motion);
-    switch (ResourcesPath::ModelTypeToKind(modelType)) {
+    switch (isThing ? MODEL_KIND::ALLY : ResourcesPath::ModelTypeToKind(modelType)) {
         case MODEL_KIND::AVATAR:
         case MODEL_KIND::ALLY:
             return ResourcesPath::PlayerMotionPath(modelType, modelCategory, motionType, id);

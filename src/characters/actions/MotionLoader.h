@@ -12,6 +12,7 @@ struct PlayerModelData;
 struct MotionLoader {
     std::uint32_t modelType = 0, modelCategory = 0, motionType = 0;
     std::uint32_t baseModelId = 0;  // of a Norwend, its parts and facilities
+    bool isThing = false;           // it moves as people do, whatever its number
 
     MotionLoader() = default;
     explicit MotionLoader(const PlayerModelData& data);

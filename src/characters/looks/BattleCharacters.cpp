@@ -33,13 +33,16 @@ static void ShowNpcEffect(NorwendObjectData& data) {
     const auto row = battle && battle->TableData && data.PersonData()
                          ? FieldNpcEffectTableHelper::GetFieldNpcEffectData(data.PersonCode(), battle->TableData->code)
                          : nullptr;
-    if (row && row->code)
+    if (row && row->code) {
         CharacterBase::SetUpFieldNpcEffect(data, row->code, {});
+        CharacterBase::LoopFieldNpcSound(data, row->code);
+    }
 }
 
-static void TakeModel(NorwendObjectData& data, MotionController& motion) {
+static void TakeModel(NorwendObjectData& data, MotionController& motion, const WornModels& worn) {
     if (data.ModelSwitchCtrl)
-        data.ModelSwitchCtrl->Initialize(data, motion);
+        data.ModelSwitchCtrl->Initialize(data, motion, worn);
+    MobPartObjectController::OnCreateRangeSwitchMobModel(data);
 }
 
 // ---- Players' characters
@@ -56,7 +59,7 @@ PlayerBattleData& BattlePlayerCharacter::MakePlayerCharacter(const Record& info,
     auto& loader = data.GetObject().Require<PlayerModelLoader>();
     const PlayerModelLoader::OnLoadMotion bind(&data, [&data, look](MotionController& motion) {
         CharacterBase::BindModel(data, motion.GetObject(), look);
-        TakeModel(data, motion);
+        TakeModel(data, motion, CharacterBase::WornOf(look));
     });
     const bool isWhole = data.IsSelf() || isBeastJoin;
     if (isJoin)
@@ -88,7 +91,7 @@ Routine BattleGimmickCharacter::Preload(Ptr<const NorwendData::GimmickData> row)
 // Those who look alike are copies of the first one; who holds weapons or is a part isn't like any other.
 static SceneObject* MakeArt(const BuildModelData& look) {
     const auto battle = BattleManager::GetInstance();
-    if (!battle || look.partIndex || look.weaponRight || look.weaponLeft)
+    if (!battle || !CharacterModels::IsShared(look))
         return CharacterModels::Make(look);
     auto& cache = battle->ObjectCache;
     if (!cache.IsCached(look.body.code))
@@ -107,7 +110,7 @@ static void TakeArt(NorwendObjectData& data, const BuildModelData& look, ActionS
     if (!art)
         return;
     CharacterBase::BindModel(data, *art, look);
-    TakeModel(data, art->Get<MotionController>());
+    TakeModel(data, art->Get<MotionController>(), CharacterBase::WornOf(look));
 }
 
 MobBattleData* BattleMobCharacter::MakeCharacter(const Record& info) {
@@ -117,12 +120,12 @@ MobBattleData* BattleMobCharacter::MakeCharacter(const Record& info) {
     auto& data = Begin<MobBattleData>(ObjectKind::BattleMob);
     data.GetObject().name = "Mob_" + std::to_string(info.baseinformation.battleobjectid);
     data.Initialize(::ObjectType::Mob, *row, info);
-    CharacterBase::AddHitBattleCollider(data);
     if (const auto& socket = info.baseinformation.modelsocket; socket.parentobjectid) {  // a part of another one
         const auto holder = MobTableHelper::GetMobData(socket.socketmodelcode);
         data.MobPartObjectCtrl = data.GetObject().Require<MobPartObjectController>();
         data.MobPartObjectCtrl->SetPart(data, row->partsIndex, holder ? holder->partsIndex : 0);
     }
+    CharacterBase::AddHitBattleCollider(data);  // a part's own one moves with it
     TakeArt(data, BuildModelData(*row), ActionSet::BattleMob);
     ShowNpcEffect(data);
     return &data;

@@ -90,9 +90,10 @@ void CharaMaterialChanger::ResetMaterials() {
 // Colours follow the materials, and begin as usual.
 void CharaMaterialChanger::Refresh() {
     const auto& object = objectData_->GetObject();
-    if (auto* control = object.FindBelow<CharaMaterialControl>(true))
+    auto* colors = object.FindBelow<CharacterMaterialColorController>(true);
+    if (const auto control = colors ? colors->Ctrl() : object.FindBelow<CharaMaterialControl>(true))
         control->SetupRenderers();
-    if (auto* colors = object.FindBelow<CharacterMaterialColorController>(true))
+    if (colors)
         colors->SetDefaultColor();
 }
 

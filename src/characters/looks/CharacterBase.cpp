@@ -10,6 +10,7 @@
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/Records.h"
 #include "masterdata/lookups/Maps.h"
+#include "sound/SoundManager.h"
 #include "world/effects/EffectController.h"
 #include "world/effects/EffectRootController.h"
 #include "world/objects/NorwendObjectData.h"
@@ -123,6 +124,11 @@ void CharacterBase::SetUpFieldNpcEffect(NorwendObjectData& target, std::uint32_t
                                                              {&target, tell});
     if (row->characterMaterialColorId && target.ColorCtrl)
         target.ColorCtrl->Add(row->characterMaterialColorId);
+}
+void CharacterBase::LoopFieldNpcSound(NorwendObjectData& target, std::uint32_t fieldNpcEffectCode) {
+    const auto row = FieldNpcEffectTableHelper::GetFieldNpcEffectData(fieldNpcEffectCode);
+    if (row && row->seId)
+        SoundManager::LoopSE(row->seId, target.GetObject(), 1, 1, true, SoundManager::SoundKind::None);
 }
 
 }  // namespace Norwend::Zoz

@@ -305,25 +305,26 @@ void PlayerModelData::StyleFixReflect(bool isHeadHidden, bool isAccessoryHidden)
 
 BuildModelData::BuildModelData(const NorwendData::FieldNpcData& row, bool isFromCutScene)
     : partIndex(row.partsIndex), fieldNpcEffectCode(row.fieldNpcEffectCode) {
-    SetPerson(row.personData, true);
+    SetPerson(row.personData, Likeness::Converted);
     if (row.personData && row.personData->ShouldCheckForInventory())
         TakeFromInventory(*row.personData, isFromCutScene);
 }
 BuildModelData::BuildModelData(const NorwendData::MobData& row) : partIndex(row.partsIndex) {
-    SetPerson(row.personData, false);
+    SetPerson(row.personData, Likeness::OfPlayers);
     modelScale = 1;  // mobs are as large as they were made
 }
 
 BuildModelData::BuildModelData(const NorwendData::GimmickData& row) {
-    SetPerson(row.personData, false);
+    SetPerson(row.personData, Likeness::Own);
     weaponRight = weaponLeft = 0;
+    isThing = true;
 }
 
 BuildModelData::BuildModelData(const NorwendData::FieldNpcData& row, NorwendData::OBJECT_APPEARANCE_TYPE appearanceType)
     : partIndex(row.partsIndex), personCode(row.personCode) {
     using Appearance = NorwendData::OBJECT_APPEARANCE_TYPE;
     if (appearanceType == Appearance::NEAR) {
-        SetPerson(row.personData, false);
+        SetPerson(row.personData, Likeness::Own);
     } else {
         faceIndex = hairIndex = 0;
         if (appearanceType == Appearance::FAR) {
@@ -333,12 +334,13 @@ BuildModelData::BuildModelData(const NorwendData::FieldNpcData& row, NorwendData
     }
 }
 
-void BuildModelData::SetPerson(Ptr<const NorwendData::PersonTableData> person, bool canConvert) {
+void BuildModelData::SetPerson(Ptr<const NorwendData::PersonTableData> person, Likeness likeness) {
     if (!person)
         return;
     std::uint32_t model = 0;
-    if (person->ShouldCheckForInventory()) {
-        const std::uint32_t group = canConvert && person->ShouldConvertPersonData() ? person->checkForInventoryType : 0;
+    if (likeness != Likeness::Own && person->ShouldCheckForInventory()) {
+        const bool canConvert = likeness == Likeness::Converted && person->ShouldConvertPersonData();
+        const std::uint32_t group = canConvert ? person->checkForInventoryType : 0;
         Models::ItemInventoryModel::Get().ReplaceWithInventoryPerson(person->series, person, model);
         if (const auto converted =
                 group ? PersonTableHelper::GetConvertedPersonTableData(group, person->code) : nullptr)

@@ -130,9 +130,11 @@ struct BuildModelData {
     Ptr<const NorwendData::PartCategoryDisplaySettingData> partCategoryDisplaySetting{};
     std::uint32_t fieldNpcEffectCode = 0;  // what adorns it; 0: nothing
     float modelScale = 1;
+    bool isThing = false;
 
 private:
-    void SetPerson(Ptr<const NorwendData::PersonTableData> person, bool canConvert);
+    enum class Likeness { Own, OfPlayers, Converted };  // whether it looks as the player's character does now
+    void SetPerson(Ptr<const NorwendData::PersonTableData> person, Likeness likeness);
     void TakeFromInventory(const NorwendData::PersonTableData& person, bool isFromCutScene);
 };
 

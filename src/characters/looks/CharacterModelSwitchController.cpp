@@ -22,12 +22,15 @@ using namespace Norwend::Zoz;
 using Norwend::ActionCategory;
 using Condition = Norwend::Network::mission_protocol::enum_battle_condition_type;
 
-void CharacterModelSwitchController::Initialize(NorwendObjectData& objectData, Ref<MotionController> motionCtrl) {
+void CharacterModelSwitchController::Initialize(NorwendObjectData& objectData, Ref<MotionController> motionCtrl,
+                                                const WornModels& worn) {
     objectData_ = objectData;
-    own_ = active_ = OrEmpty(objectData.PersonData()).defaultAllModel;
-    models_[own_] = {.Model = motionCtrl ? &motionCtrl->GetObject() : nullptr,
-                     .ActionDataList = objectData.ActionCtrl ? objectData.ActionCtrl->GetActionList() : nullptr,
-                     .worn = {.personCode = objectData.PersonCode()}};
+    if (!isBorrowed_)
+        own_.ActionDataList = objectData.ActionCtrl ? objectData.ActionCtrl->GetActionList() : nullptr;
+    own_.Model = motionCtrl ? &motionCtrl->GetObject() : nullptr;
+    own_.worn = worn;
+    if (isBorrowed_)
+        Show(true);
 }
 
 // ---- Requests
@@ -37,7 +40,10 @@ void CharacterModelSwitchController::SwitchModel(std::uint32_t targetObjectID, b
     if (isFinishMetamorphose)
         ReturnToDefaultSkill();
     switching_.Stop();
-    switching_ = Start(WaitSwitchModel(targetObjectID, isStartMetamorphose, isForceCreateModel));
+    if (objectData_ && own_.Model && targetObjectID == objectData_->ObjectID)
+        Show(false);  // at once: its object may be about to be put away
+    else
+        switching_ = Start(WaitSwitchModel(targetObjectID, isStartMetamorphose, isForceCreateModel));
 }
 void CharacterModelSwitchController::SwitchModelByFinishMetamorphose() {
     SwitchModel(objectData_ ? objectData_->ObjectID : 0, false, true, false);
@@ -54,9 +60,9 @@ void CharacterModelSwitchController::ReturnToDefaultSkill() {
 // ---- Another body
 
 Routine CharacterModelSwitchController::WaitSwitchModel(std::uint32_t targetObjectID, bool isStart, bool isForced) {
-    co_await Until([this] { return objectData_ && ActiveRootObject(); });  // its own one is being loaded
+    co_await Until([this] { return objectData_ && own_.Model; });  // that is being loaded
     if (targetObjectID == objectData_->ObjectID) {
-        Show(own_);
+        Show(false);
         co_return;
     }
     // That one has to come first.
@@ -64,10 +70,10 @@ Routine CharacterModelSwitchController::WaitSwitchModel(std::uint32_t targetObje
     const Ref<BattleObjectData> target = BattleManager::FindFighter(targetObjectID);
     if (!target || !target->PersonData())
         co_return;
-    const std::uint32_t key = target->PersonData()->defaultAllModel;
-    if (key != own_ && (isForced || !models_[key].Model))
-        co_await CreateModel(key, target);
-    Show(key);
+    if (isForced || lenderId_ != targetObjectID || !borrowed_.Model)
+        co_await CreateModel(target);
+    else
+        Show(true);
     if (!target)
         co_return;
     GetObject().SetLocalScale(Vector3::One() * target->ModelScale);
@@ -76,30 +82,33 @@ Routine CharacterModelSwitchController::WaitSwitchModel(std::uint32_t targetObje
 }
 
 template <class Look>
-Routine CharacterModelSwitchController::CreateModel(std::uint32_t key, Look look, ActionSet set) {
+Routine CharacterModelSwitchController::CreateModel(std::uint32_t lenderId, Look look, ActionSet set) {
     const ActionFiles files(set, look);
     const auto motions = ActionController::GetMotionIds(files.paths, ActionCategory::LOAD_TYPE::BATTLE);
     co_await CharacterModels::Preload(look);
     co_await MotionLoader(look).PreloadMotionAsync(motions);
     SceneObject* model = CharacterModels::Make(look);
     if (!model)
-        co_return;
-    auto& known = models_[key];
-    if (known.Model)
-        known.Model->DestroyNow();
+        co_return;  // it keeps the one that it shows
     CharacterBase::ZodoCharacter(*model, GetObject());
     model->Require<Animation>().cullingType = Animation::Culling::BasedOnRenderers;
     model->Require<MotionController>().motionLoader = MotionLoader(look);
-    known = {.Model = *model,
-             .ActionDataList = Shared<ActionList>::Make(),
-             .files = files,
-             .worn = CharacterBase::WornOf(look)};
+    const Ref<SceneObject> before = std::exchange(borrowed_, {.Model = *model,
+                                                              .ActionDataList = Shared<ActionList>::Make(),
+                                                              .files = files,
+                                                              .worn = CharacterBase::WornOf(look)})
+                                        .Model;
+    lenderId_ = lenderId;
+    Show(true);
+    if (before)
+        before->DestroyNow();
 }
 
-Routine CharacterModelSwitchController::CreateModel(std::uint32_t key, Ref<BattleObjectData> target) {
+Routine CharacterModelSwitchController::CreateModel(Ref<BattleObjectData> target) {
+    const std::uint32_t id = target->ObjectID;
     if (const auto mob = target->mobData()) {
         const BuildModelData look(*mob);
-        co_await CreateModel(key, look, ActionSet::BattleMob);
+        co_await CreateModel(id, look, ActionSet::BattleMob);
         co_return;
     }
     PlayerModelData look;
@@ -111,17 +120,16 @@ Routine CharacterModelSwitchController::CreateModel(std::uint32_t key, Ref<Battl
     } else {
         co_return;
     }
-    co_await CreateModel(key, look, ActionSet::BattlePlayer);
+    co_await CreateModel(id, look, ActionSet::BattlePlayer);
 }
 
-// Without a body of that kind it keeps the one that it shows.
-void CharacterModelSwitchController::Show(std::uint32_t key) {
-    auto& next = models_[key];
+void CharacterModelSwitchController::Show(bool isBorrowed) {
+    auto &next = isBorrowed ? borrowed_ : own_, &other = isBorrowed ? own_ : borrowed_;
     if (!next.Model)
         return;
-    if (auto* before = ActiveRootObject(); before && active_ != key)
-        before->SetActive(false);
-    active_ = key;
+    if (other.Model)
+        other.Model->SetActive(false);
+    isBorrowed_ = isBorrowed;
     next.Model->SetActive(true);
     auto& data = *objectData_;
     auto& motion = next.Model->Require<MotionController>();
@@ -138,11 +146,10 @@ void CharacterModelSwitchController::Show(std::uint32_t key) {
         actions.RestartAction();
         actions.PlayAction();
     }
-    if (key == own_)
+    if (!isBorrowed)
         GetObject().SetLocalScale(Vector3::One() * data.ModelScale);
     CharacterBase::OnModelSwitch(data, motion, next.worn);
-    if (data.MobPartObjectCtrl)
-        data.MobPartObjectCtrl->OnCreateRangeSwitchMobModel();
+    MobPartObjectController::OnCreateRangeSwitchMobModel(data);
 }
 
 // The other one's second skill becomes the first one that it may choose.
@@ -163,15 +170,19 @@ void CharacterModelSwitchController::LendSkills(const BattleObjectData& target) 
 
 void CharacterModelSwitchController::OnRecycleState() {
     switching_.Stop();
-    if (objectData_)
-        Show(own_);
+    if (!objectData_ || !isBorrowed_)
+        return;
+    Show(false);
+    isBorrowed_ = false;
+    if (borrowed_.Model)
+        borrowed_.Model->DestroyNow();
+    borrowed_ = {};
+    lenderId_ = 0;
 }
 void CharacterModelSwitchController::OnHideStateCharacter(bool isHide) {
-    for (const auto& [key, cache] : models_)
-        if (cache.Model)
-            SceneObjectExtensions::SetActiveForChildren(*cache.Model, !isHide);
+    for (const auto& model : {own_.Model, borrowed_.Model})
+        SceneObjectExtensions::SetActiveForChildren(model, !isHide);
 }
 SceneObject* CharacterModelSwitchController::ActiveRootObject() const {
-    const auto found = models_.find(active_);
-    return found == models_.end() ? nullptr : found->second.Model.Get();
+    return (isBorrowed_ ? borrowed_ : own_).Model.Get();
 }

@@ -1,5 +1,4 @@
 #pragma once
-#include <map>
 #include <optional>
 
 #include "characters/actions/ActionData.h"
@@ -14,7 +13,8 @@ class NorwendObjectData;
 // Lends a fighter the body, movements and skills of another one for a while.
 class CharacterModelSwitchController : public NorwendBehaviour {
 public:
-    void Initialize(NorwendObjectData& objectData, Ref<MotionController> motionCtrl);  // with its own model
+    // With its own model, whenever it has got another one.
+    void Initialize(NorwendObjectData& objectData, Ref<MotionController> motionCtrl, const WornModels& worn);
 
     // Take place as soon as both bodies are there; a newer one comes first.
     void SwitchModel(std::uint32_t targetObjectID, bool isStartMetamorphose, bool isFinishMetamorphose,
@@ -37,14 +37,15 @@ private:
     };
     void OnHidden() override { ReturnToDefaultSkill(); }
     Routine WaitSwitchModel(std::uint32_t targetObjectID, bool isStart, bool isForced);
-    Routine CreateModel(std::uint32_t key, Ref<BattleObjectData> target);
+    Routine CreateModel(Ref<BattleObjectData> target);
     template <class Look>
-    Routine CreateModel(std::uint32_t key, Look look, Norwend::Zoz::ActionSet actions);
-    void Show(std::uint32_t key);
+    Routine CreateModel(std::uint32_t lenderId, Look look, Norwend::Zoz::ActionSet actions);
+    void Show(bool isBorrowed);
     void LendSkills(const BattleObjectData& target);
 
     Ref<NorwendObjectData> objectData_;
-    std::map<std::uint32_t, CharacterModelCache> models_;  // by the code of the whole body
-    std::uint32_t own_ = 0, active_ = 0;
+    CharacterModelCache own_, borrowed_;
+    std::uint32_t lenderId_ = 0;  // of the second one
+    bool isBorrowed_ = false;     // is shown
     RoutineHandle switching_;
 };

@@ -213,8 +213,13 @@ Routine CharacterModels::Preload(PlayerModelData data) {
                                                     .accessory = data.commonAccessory,
                                                     .weapons = {data.weaponLeft, data.weaponRight}});
 }
+static Routine PreloadThing(CharacterModelCode code) {
+    co_await ResourcesLoadHelper::PreloadAllyBaseModel(code.Type(), code.Category());
+    co_await ResourcesLoadHelper::PreloadAllyModelBodyParts(
+        code.Type(), code.Category(), static_cast<std::uint32_t>(Category::BODY), 1, code.Variation());
+}
 Routine CharacterModels::Preload(BuildModelData data) {
-    return PreloadBody(BodyOf(data));
+    return data.isThing ? PreloadThing(data.body) : PreloadBody(BodyOf(data));
 }
 
 SceneObject* CharacterModels::Make(const PlayerModelData& data, CreationType type) {
@@ -226,9 +231,27 @@ SceneObject* CharacterModels::Make(const PlayerModelData& data, CreationType typ
     return model;
 }
 
+bool CharacterModels::IsShared(const BuildModelData& data) {
+    return !data.isThing && !data.partIndex && !data.weaponLeft && !data.weaponRight &&
+           ResourcesPath::ModelTypeToKind(data.body.Type()) != MODEL_KIND::ALLY;
+}
+
+// A base with one part, whatever its number.
+static SceneObject* MakeThing(const ModelLook& look) {
+    auto& resources = ResourcesManager::GetInstance();
+    const auto part = resources.LoadAllyModel(look.modelType, look.modelCategory,
+                                              static_cast<std::uint32_t>(Category::BODY), 1, look.variation);
+    auto* base = part ? MakeObject(resources.LoadAllyBaseModel(look.modelType, look.modelCategory)) : nullptr;
+    if (base)
+        Assembly(*base, look.modelType, look.modelCategory).Add(Part::Body, part);
+    return base;
+}
+
 static SceneObject* MakeBuilt(const BuildModelData& data) {
     const FullBody body = BodyOf(data);
     const ModelLook& look = body.look;
+    if (data.isThing)
+        return MakeThing(look);
     auto& resources = ResourcesManager::GetInstance();
     switch (ResourcesPath::ModelTypeToKind(look.modelType)) {
         case MODEL_KIND::PARTS_MOB:

@@ -16,6 +16,8 @@ Routine Preload(BuildModelData data);
 Routine Preload(NorwendModelData data);
 Routine Preload(NorwendModelCode code);  // a part of the Norwend, or a facility on it
 
+bool IsShared(const BuildModelData& data);  // whole models without weapons are all alike: copies of the first will do
+
 enum class CreationType { All, BodyOnly, FaceOnly };  // of an avatar; scenes join the two by themselves
 SceneObject* Make(const PlayerModelData& data, CreationType type = CreationType::All);
 SceneObject* Make(const BuildModelData& data);

@@ -5,7 +5,6 @@
 #include "characters/parts/MobPartObjectController.h"
 #include "engine/Scene.h"
 #include "masterdata/lookups/Maps.h"
-#include "sound/SoundManager.h"
 #include "world/objects/MobFieldData.h"
 #include "world/objects/NpcFieldData.h"
 
@@ -30,9 +29,7 @@ static void Finish(BlockInhabitantData& data, Vector3 rangeTargetPosition) {
     CharacterBase::AddHitFieldCollider(data, true);
     if (data.RangeSwithModelCtrl)
         data.RangeSwithModelCtrl->Initialize(data, data.NpcData, rangeTargetPosition);
-    const auto effect = FieldNpcEffectTableHelper::GetFieldNpcEffectData(data.NpcData->fieldNpcEffectCode);
-    if (effect && effect->seId)  // it is heard wherever it is
-        SoundManager::LoopSE(effect->seId, data.GetObject(), 1, 1, true, SoundManager::SoundKind::None);
+    CharacterBase::LoopFieldNpcSound(data, data.NpcData->fieldNpcEffectCode);  // heard wherever it is
 }
 
 MobFieldData* FieldMobCharacter::MakeCharacter(const Record& info, Vector3 rangeTargetPosition) {

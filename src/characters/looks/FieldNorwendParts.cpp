@@ -3,6 +3,8 @@
 #include <algorithm>
 
 #include "characters/looks/CharacterModels.h"
+#include "characters/parts/CharaMaterialControl.h"
+#include "characters/parts/CharacterMaterialColorController.h"
 #include "core/NetworkManager.h"
 #include "core/settings/Config.h"
 #include "engine/Animation.h"
@@ -56,10 +58,14 @@ void FieldNorwendParts::MakeNorwendParts(NorwendFieldData& norwend, const Record
             before.erase(same);
         } else {
             part = Make(*row, info.serial);
+            const auto colors = part ? CharaMaterialControl::Find(part->GetObject()) : nullptr;
+            if (colors && norwend.ColorCtrl)
+                norwend.ColorCtrl->SyncMaterialColor.Add(colors.Get(), &CharaMaterialControl::OnUpdateParameter);
         }
         if (!part)
             continue;
         part->Initialize(info, row);
+        part->GetObject().name = CreateNorwendPartObjectName(info.serial);
         AddComponent(*part);
         SetPartsPosition(norwend, *part);
         norwend.NorwendPartsData.push_back(part);

@@ -8,8 +8,11 @@ COMPONENT(Norwend::Zoz::ModelLightComponent);
 namespace Norwend::Zoz {
 
 void ModelLightComponent::OnShown() {
-    if (const auto weather = WeatherManager::GetInstance())
-        Follow(weather->OnUpdateCharacterLight, &ModelLightComponent::OnUpdateCharacterLight);
+    const auto weather = WeatherManager::GetInstance();
+    if (!weather)
+        return;
+    Follow(weather->OnUpdateCharacterLight, &ModelLightComponent::OnUpdateCharacterLight);
+    weather->ForceUpdate();
 }
 void ModelLightComponent::OnUpdateCharacterLight(float intensity, Color light, float ambient, Color ambientLight) {
     if (!enableWeatherUpdate)

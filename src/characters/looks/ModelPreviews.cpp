@@ -9,6 +9,7 @@
 #include "characters/actions/MotionController.h"
 #include "characters/looks/CharacterBase.h"
 #include "characters/looks/CharacterModels.h"
+#include "characters/looks/FieldNorwendParts.h"
 #include "characters/looks/NorwendCharacter.h"
 #include "characters/parts/CharacterBaseModelSetting.h"
 #include "characters/parts/CharacterFaceController.h"
@@ -20,7 +21,7 @@
 #include "masterdata/lookups/Norwend.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "ui/windows/WindowBase.h"
-#include "world/objects/NorwendObjectData.h"
+#include "world/objects/NorwendFieldData.h"
 
 namespace Norwend::Zoz {
 
@@ -35,12 +36,15 @@ struct Moves {
     LOAD_TYPE category = LOAD_TYPE::MINIMUM;
     std::uint32_t idle = ACTION_ID::F_IDLE;
     std::vector<std::uint32_t> additionalActionIds{};
+    std::uint32_t variation = 0;  // the person whose own lines of the actions count
 };
 
 template <class Look>
 Moves MovesOf(const Look& look, ActionSet set, const std::string& addActionPath) {
     Moves moves{MotionLoader(look), ActionFiles(set, look)};
     moves.files.Add(addActionPath);
+    if constexpr (requires { look.personCode; })
+        moves.variation = moves.files.personCode.value_or(look.personCode);
     return moves;
 }
 
@@ -65,8 +69,8 @@ MotionController* Present(SceneObject& model, std::uint32_t objectId, const Move
     data.Initialize();
     data.ObjectID = objectId;
     data.ModelScale = scale;
-    if (moves.files.personCode)
-        data.ActionCtrl->SetVariationCode(*moves.files.personCode);
+    if (moves.variation)
+        data.ActionCtrl->SetVariationCode(moves.variation);
     moves.files.LoadAction(*data.ActionCtrl);
     CharacterBase::BindModel(data, model, moves.loader, worn);
     for (const std::uint32_t id : moves.additionalActionIds)
@@ -75,6 +79,12 @@ MotionController* Present(SceneObject& model, std::uint32_t objectId, const Move
     data.MotionCtrl->InstantPlayMotion(data.ActionCtrl->MotionOf(moves.idle));
     data.ActionCtrl->StartAction(moves.idle);
     return data.MotionCtrl.Get();
+}
+
+void Adorn(SceneObject& model, std::uint32_t fieldNpcEffectCode) {
+    auto& data = model.Get<NorwendObjectData>();
+    CharacterBase::SetUpFieldNpcEffect(data, fieldNpcEffectCode, {});
+    CharacterBase::LoopFieldNpcSound(data, fieldNpcEffectCode);
 }
 
 // The collection shows what else somebody does.
@@ -86,8 +96,8 @@ void PlayAtRandom(MotionController& motion, const Ref<WindowBase>& detailWindow)
 void TurnIntoSilhouette(SceneObject& model) {
     const auto shadow = Shared<Material>::Make();
     shadow->Set("_Color", Color::Black());
-    for (auto* renderer : model.FindAllBelow<SkinnedRenderer>(true))
-        renderer->sharedMaterials = {shadow};
+    for (auto* renderer : model.FindAllBelow<Renderer>(true))
+        std::ranges::fill(renderer->Materials(), shadow);
 }
 
 }  // namespace
@@ -100,7 +110,7 @@ Routine ModelPreviews::MakePlayerCharacter(PlayerModelData model, std::uint32_t 
     Moves moves = MovesOf(model, ActionSet::PreviewPlayer, options.addActionPath);
     moves.additionalActionIds = options.additionalActionIds;
     if (options.variationPersonCode)
-        moves.files.personCode = options.variationPersonCode;
+        moves.files.personCode = moves.variation = options.variationPersonCode;
     co_await Preload(model, moves);
     auto* object = CharacterModels::Make(model);
     if (!object)
@@ -110,7 +120,7 @@ Routine ModelPreviews::MakePlayerCharacter(PlayerModelData model, std::uint32_t 
     const WornModels worn = options.isSilhouette ? WornModels() : CharacterBase::WornOf(model);
     auto* motion = Present(*object, objectId, moves, worn, options.isFromDrama ? 1 : model.modelScale);
     if (options.addEffectCode)
-        CharacterBase::SetUpFieldNpcEffect(object->Get<NorwendObjectData>(), options.addEffectCode, {});
+        Adorn(*object, options.addEffectCode);
     PlayAtRandom(*motion, options.detailWindow);
     onBuilt(object, motion);
 }
@@ -131,7 +141,7 @@ static Routine MakeInhabitant(BuildModelData model, Moves moves, std::uint32_t o
     if (!object)
         co_return;
     auto* motion = Present(*object, objectId, moves, CharacterBase::WornOf(model), scale);
-    CharacterBase::SetUpFieldNpcEffect(object->Get<NorwendObjectData>(), model.fieldNpcEffectCode, {});
+    Adorn(*object, model.fieldNpcEffectCode);
     onBuilt(object, motion);
 }
 
@@ -157,7 +167,7 @@ Routine ModelPreviews::MakeBoss(BuildModelData model, std::string addActionPath,
     if (!object)
         co_return;
     auto* motion = Present(*object, objectId, moves, CharacterBase::WornOf(model), model.modelScale);
-    CharacterBase::SetUpFieldNpcEffect(object->Get<NorwendObjectData>(), model.fieldNpcEffectCode, {});
+    Adorn(*object, model.fieldNpcEffectCode);
     PlayAtRandom(*motion, detailWindow);
     onRootObject(object.Get());
     onBuilt(object.Get(), motion);
@@ -182,42 +192,19 @@ Routine ModelPreviews::MakeBossParts(BuildModelData model, std::string addAction
 
 // ---- The Norwend
 
-namespace {
-
-using Network::mission_protocol::equip_norwend_parts_struct;
-
-std::string PartName(std::uint32_t serial) {
-    return "NorwendParts_" + std::to_string(serial);
-}
-
 // The player touches a part where it is seen; windows colour it and let it swell.
-void AddPartsUIComponent(SceneObject& part) {
-    if (const auto* renderer = part.FindBelow<SkinnedRenderer>(true))
-        part.Require<MeshCollider>().mesh = renderer->mesh;
-    part.Require<CharacterMaterialColorController>();
-    part.Require<TweenScale>().SetEnabled(false);
+static void AddPartsUIComponent(NorwendPartsFieldData& part) {
+    auto& object = part.GetObject();
+    if (const auto* renderer = object.FindBelow<SkinnedRenderer>(true))
+        object.Require<MeshCollider>().mesh = renderer->mesh;
+    object.Require<CharacterMaterialColorController>();
+    object.Require<TweenScale>().SetEnabled(false);
 }
 
-// Each part stands on the bone that carries it.
-void AddParts(SceneObject& norwend, const ModelPreviews::Parts& parts) {
-    for (const auto& record : parts) {
-        const auto row = NorwendPartsTableHelper::GetItem(record.code);
-        auto* bone = norwend.FindDescendant(record.grid.bone);
-        if (!row || norwend.FindDescendant(PartName(record.serial)))
-            continue;
-        auto* part = CharacterModels::Make(NorwendModelCode{row->partModel});
-        if (!part)
-            continue;
-        part->name = PartName(record.serial);
-        part->SetParent(bone ? *bone : norwend);
-        part->SetLocalPose({NetworkManager::s3cVector(record.grid.position),
-                            NetworkManager::s4cQuaternion(record.grid.direction), Vector3::One()});
-        AddPartsUIComponent(*part);
-        part->SetActive(true);
-    }
+// The hidden ones too, so that they can be chosen.
+static void Mount(NorwendFieldData& norwend, const ModelPreviews::Parts& parts) {
+    FieldNorwendParts::MakeNorwendParts(norwend, parts, true, AddPartsUIComponent);
 }
-
-}  // namespace
 
 Routine ModelPreviews::MakeNorwendCharacter(NorwendModelData model, std::string addActionPath, std::uint32_t objectId,
                                             std::uint64_t coverCode, Parts parts, OnBuilt onBuilt) {
@@ -234,15 +221,19 @@ Routine ModelPreviews::MakeNorwendCharacter(NorwendModelData model, std::string 
     auto* object = CharacterModels::Make(model);
     if (!object)
         co_return;
-    AddParts(*object, parts);
-    NorwendCharacter::CreateCoverMaterial(*object, 0, coverCode);
+    auto& data = object->Require<NorwendFieldData>();
+    data.baseNorwendModel = *object;
+    data.norwendCoverCode = NorwendCharacter::CreateCoverMaterial(*object, 0, coverCode);
+    Mount(data, parts);
     auto* motion = Present(*object, objectId, moves, {});
     object->name = CreateNorwendObjectName(objectId);
     onBuilt(object, motion);
 }
 
 Routine ModelPreviews::MakeNorwendFacilityCharacter(NorwendModelCode model, std::uint32_t objectId, OnBuilt onBuilt) {
-    const Moves moves = MovesOf(model, ActionSet::NorwendFacility, "");
+    constexpr std::uint32_t kOnTheGround = 1;
+    const bool isOnTheGround = model.Category() == kOnTheGround;
+    const Moves moves = MovesOf(model, isOnTheGround ? ActionSet::NorwendFacilityGround : ActionSet::NorwendFacility, "");
     co_await Preload(model, moves);
     const auto work = ActionController::GetMotionIds(moves.files.paths, LOAD_TYPE::CL_RESERVATION);
     co_await moves.loader.PreloadMotionAsync(work);
@@ -257,14 +248,17 @@ Routine ModelPreviews::MakeNorwendFacilityCharacter(NorwendModelCode model, std:
 
 void ModelPreviews::RepairNorwendCharacter(SceneObject& view, std::uint32_t objectId, const Parts& parts,
                                            const OnBuilt& onBuilt) {
-    auto* norwend = view.FindDescendant(CreateNorwendObjectName(objectId));
-    const bool isWhole = norwend && std::all_of(parts.begin(), parts.end(), [&](const auto& record) {
-                             return norwend->FindDescendant(PartName(record.serial));
-                         });
-    if (!norwend || isWhole)
+    auto* object = view.FindDescendant(CreateNorwendObjectName(objectId));
+    auto* norwend = object ? object->Find<NorwendFieldData>() : nullptr;
+    const auto isMounted = [](const Ref<NorwendPartsFieldData>& part, const auto& record) {
+        return part && part->Serial == record.serial && part->Invisible == (record.invisible != 0) &&
+               part->GetPartsGridStruct() == record.grid;
+    };
+    if (!norwend || std::equal(norwend->NorwendPartsData.begin(), norwend->NorwendPartsData.end(), parts.begin(),
+                               parts.end(), isMounted))
         return;
-    AddParts(*norwend, parts);
-    onBuilt(norwend, norwend->Find<MotionController>());
+    Mount(*norwend, parts);
+    onBuilt(object, object->Find<MotionController>());
 }
 
 }  // namespace Norwend::Zoz

@@ -8,6 +8,8 @@
 #include "characters/parts/CharaMaterialControl.h"
 #include "core/assets/ResourceStore.h"
 #include "core/assets/ResourcesPath.h"
+#include "engine/CharacterController.h"
+#include "engine/ComponentType.h"
 #include "engine/Rendering.h"
 #include "masterdata/lookups/Maps.h"
 #include "masterdata/lookups/Norwend.h"
@@ -21,6 +23,16 @@
 #include "world/objects/NorwendFieldData.h"
 #include "world/objects/SelfPlayerFieldData.h"
 #include "world/states/ObjectStateController.h"
+
+namespace Norwend::Zoz {
+
+// On a Norwend's model: the cover that was asked for last.
+struct NorwendCoverChoice : Component {
+    std::uint64_t code = 0;
+};
+
+}  // namespace Norwend::Zoz
+COMPONENT(Norwend::Zoz::NorwendCoverChoice);
 
 namespace Norwend::Zoz {
 
@@ -42,7 +54,11 @@ std::uint64_t NorwendCharacter::CreateCoverMaterial(SceneObject& baseModel, std:
     for (const char* suffix : {"A", "B", "C"})
         paths.push_back(ResourcesPath::GetNorwendCoverMaterialPath(material.Type(), material.Category(), material.Id(),
                                                                    material.Variation(), suffix));
-    const auto stretch = [&baseModel, paths] {
+    auto& choice = baseModel.Require<NorwendCoverChoice>();
+    choice.code = wanted;
+    const auto stretch = [&baseModel, &choice, wanted, paths] {
+        if (choice.code != wanted)
+            return;  // it comes late
         auto* body = baseModel.FindDescendant(NorwendBodyName);
         auto* renderer = body ? body->Find<Renderer>() : nullptr;
         if (!renderer)
@@ -156,8 +172,10 @@ Routine SelfFieldNorwend::PreloadAsync(const Record& info) {
 NorwendFieldData* SelfFieldNorwend::MakeCharacter(const Record& info, FieldObjectData& owner) {
     constexpr std::uint32_t kFirstLevel = 1;
     auto* data = Make(BodyOf(info), kFirstLevel, info.main_body_serial, ObjectKind::FieldSelfNorwend, owner);
-    if (data)
-        CharacterBase::AddHitFieldCollider(*data, true);
+    if (!data)
+        return nullptr;
+    CharacterBase::AddHitFieldCollider(*data, true);
+    data->CharacterCtrl->isTrigger = true;  // on a bridge it would be in its owner's way
     return data;
 }
 

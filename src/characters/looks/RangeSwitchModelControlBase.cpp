@@ -104,10 +104,8 @@ void RangeSwitchModelControlBase::UpdateRangeInfo(Appearance type) {
 
 // ---- Models
 
-// Whole models without weapons are all alike.
 static bool IsShared(const std::optional<BuildModelData>& look) {
-    return look && !look->partIndex && !look->weaponLeft && !look->weaponRight &&
-           ResourcesPath::ModelTypeToKind(look->body.Type()) != MODEL_KIND::ALLY;
+    return look && CharacterModels::IsShared(*look);
 }
 
 Routine RangeSwitchModelControlBase::LoadAndShow(Appearance type) {
@@ -180,8 +178,7 @@ void RangeSwitchModelControlBase::Show(Appearance type) {
         data.StartIdleAction();
     }
     CharacterBase::OnModelSwitch(data, motion, info.look ? CharacterBase::WornOf(*info.look) : WornModels());
-    if (data.MobPartObjectCtrl && !std::exchange(info.IsCompleteCreateModelNotified, true))
-        data.MobPartObjectCtrl->OnCreateRangeSwitchMobModel();
+    MobPartObjectController::OnCreateRangeSwitchMobModel(data);
     if (type != Appearance::NEAR)
         return;
     constexpr std::uint32_t MobAppearDay = 1005;
@@ -206,7 +203,8 @@ void RangeSwitchModelControlBase::Hide(RangeSwitcher& info) {
     if (!info.Model)
         return;
     const auto field = FieldManager::GetInstance();
-    if (IsShared(info.look) && field && field->StackPoolObject(info.look->body.code, *info.Model))
+    const bool isPooled = IsShared(info.look) && !MobPartObjectController::HasParts(*objectData_);
+    if (isPooled && field && field->StackPoolObject(info.look->body.code, *info.Model))
         info.Model = nullptr;
     else
         info.Model->SetActive(false);
@@ -234,8 +232,6 @@ void RangeSwitchModelControlBase::OnRecycleState() {
     if (active_ && objectData_)
         Hide(rangeInfoList_[*active_]);
     active_.reset();
-    for (auto& [type, info] : rangeInfoList_)
-        info.IsCompleteCreateModelNotified = false;
 }
 
 void RangeSwitchModelControlBase::OnHideStateCharacter(bool isHide) {

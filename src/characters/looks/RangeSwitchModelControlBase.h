@@ -44,7 +44,6 @@ private:
         Ref<SceneObject> Model{};
         Shared<ActionList> ActionDataList{};
         std::optional<BuildModelData> look{};
-        bool IsCompleteCreateModelNotified = false;
     };
     void OnFrame() override;
     void UpdateRangeInfo(AppearanceType type);

@@ -90,6 +90,7 @@ void CharacterBaseModelSetting::SetPart(Part place, SceneObject& part) {
 
 void CharacterBaseModelSetting::SetWeapon(Part place, SceneObject& weapon, SceneObject& socket) {
     Put(place, weapon, socket);
+    weapon.SetLocalScale(Vector3::One() * weaponScale);
 }
 
 SceneObject* CharacterBaseModelSetting::GetPart(Part place) const {

@@ -1,9 +1,11 @@
 #include "CharacterMaterialColorController.h"
 
+#include "characters/actions/MotionController.h"
 #include "engine/ComponentType.h"
 #include "engine/Time.h"
 #include "masterdata/Rows.h"
 #include "world/effects/PointLights.h"
+#include "world/objects/NorwendObjectData.h"
 
 COMPONENT(CharacterMaterialColorController);
 
@@ -122,6 +124,11 @@ void CharacterMaterialColorController::UpdateAlpha() {
 // ---- Models
 
 Ref<CharaMaterialControl> CharacterMaterialColorController::Ctrl() {
+    if (ctrl_)
+        return ctrl_;
+    const auto* data = GetObject().Find<NorwendObjectData>();
+    if (data && data->MotionCtrl)
+        ctrl_ = data->MotionCtrl->GetObject().FindBelow<CharaMaterialControl>(true);
     if (!ctrl_)
         ctrl_ = GetObject().FindBelow<CharaMaterialControl>(true);
     return ctrl_;

@@ -1,5 +1,7 @@
 #include "MobPartObjectController.h"
 
+#include <algorithm>
+
 #include "characters/looks/CharacterModelSwitchController.h"
 #include "characters/looks/RangeSwitchModelControlBase.h"
 #include "characters/parts/CharacterBaseModelSetting.h"
@@ -18,10 +20,22 @@ void MobPartObjectController::SetParent(NorwendObjectData& owner) {
     owner_ = owner;
     Refrection();
 }
-void MobPartObjectController::OnResetModel() {
-    isAttached_ = false;
-    socket_ = nullptr;
-    Refrection();
+
+static std::vector<MobPartObjectController*> allParts;
+
+void MobPartObjectController::OnWake() {
+    allParts.push_back(this);
+}
+void MobPartObjectController::OnRemoved() {
+    std::erase(allParts, this);
+}
+void MobPartObjectController::OnCreateRangeSwitchMobModel(const NorwendObjectData& bodyOrPart) {
+    for (auto* part : std::vector(allParts))
+        if (part->owner_ == &bodyOrPart || part->part_ == &bodyOrPart)
+            part->Refrection();
+}
+bool MobPartObjectController::HasParts(const NorwendObjectData& body) {
+    return std::ranges::any_of(allParts, [&](const auto* part) { return part->owner_ == &body; });
 }
 
 // Of the model that an object shows; null while it shows none.
@@ -32,14 +46,18 @@ static SceneObject* GetModelRootObject(const NorwendObjectData& data) {
 }
 
 void MobPartObjectController::Refrection() {
-    if (!owner_ || !part_ || isAttached_)
+    if (!owner_ || !part_)
+        return;
+    SceneObject *body = GetModelRootObject(*owner_), *limb = GetModelRootObject(*part_);
+    if (body && limb && body_ == body && limb_ == limb)
         return;
     SceneObject& object = part_->GetObject();
     object.SetParent(owner_->GetObject(), false);
-    SceneObject *body = GetModelRootObject(*owner_), *limb = GetModelRootObject(*part_);
+    socket_ = nullptr;
+    body_ = body;
+    limb_ = limb;
     if (!body || !limb)
         return;
-    isAttached_ = true;
     auto& setting = CharacterBaseModelSetting::Of(*body);
     socket_ = setting.GetSocket(socketIndex_);
     if (!IsWeaponType()) {
@@ -53,6 +71,7 @@ void MobPartObjectController::Refrection() {
 
 // What hits it finds it where the bone is.
 void MobPartObjectController::OnFrame() {
+    Refrection();
     if (!socket_ || !part_ || IsWeaponType() || !part_->CharacterCtrl)
         return;
     SceneObject& collider = part_->CharacterCtrl->GetObject();

@@ -3,7 +3,9 @@
 #include <cstring>
 #include <nlohmann/json.hpp>
 
+#include "core/assets/AssetBundlePath.h"
 #include "engine/Codecs.h"
+#include "engine/Log.h"
 
 static constexpr std::string_view kMagic = "NWB1";
 static constexpr std::size_t kDigestSize = 16;
@@ -55,11 +57,20 @@ Shared<Asset> AssetBundle::LoadAsset(const std::string& assetName) {
     const auto entry = entries_.find(assetName);
     if (entry == entries_.end())
         return nullptr;
-    auto& known = loaded_[assetName];
-    if (auto asset = known.lock())
+    if (auto asset = loaded_[assetName].lock())
         return asset;
-    auto asset = Assets::FromBytes(assetName, std::string(entry->second));
-    known = asset;
+    if (!reading_.insert(assetName).second)
+        return nullptr;
+    Shared<Asset> asset;
+    try {
+        const bool isOfGame = AssetBundlePath::IsAssetBundleTargetFolder(assetName);
+        asset = Assets::FromBytes(isOfGame ? AssetBundlePath::ToRelativePath(assetName) : assetName,
+                                  std::string(entry->second));
+    } catch (...) {
+        Log::Caught("asset " + assetName);
+    }
+    reading_.erase(assetName);
+    loaded_[assetName] = asset;
     return asset;
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 #include <map>
+#include <set>
 #include <string>
 #include <unordered_map>
 #include <vector>
@@ -13,7 +14,7 @@ public:
     explicit AssetBundle(std::string bytes);  // throws std::runtime_error
     static std::string Pack(const std::map<std::string, std::string>& assets);
 
-    Shared<Asset> LoadAsset(const std::string& assetName);  // null when it isn't there
+    Shared<Asset> LoadAsset(const std::string& assetName);  // null when it isn't there or can't be read
     std::vector<std::string> GetAllAssetNames() const;
     const std::string& Bytes() const { return bytes_; }
 
@@ -21,6 +22,7 @@ private:
     const std::string bytes_;
     std::map<std::string, std::string_view> entries_;
     std::map<std::string, std::weak_ptr<Asset>> loaded_;  // the same object for all who hold it
+    std::set<std::string> reading_;                       // what names itself has nothing of that name
 };
 
 // The bundles of one build of the content, in its order.

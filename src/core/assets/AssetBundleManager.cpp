@@ -2,10 +2,12 @@
 
 #include <algorithm>
 
+#include "core/assets/AssetBundlePath.h"
 #include "core/assets/AssetBundleUtil.h"
 #include "core/assets/BundleDownloads.h"
 #include "core/settings/MyPlayerPrefs.h"
 #include "engine/AppFolders.h"
+#include "engine/AssetSource.h"
 #include "engine/Background.h"
 #include "engine/ComponentType.h"
 #include "engine/Log.h"
@@ -25,7 +27,7 @@ constexpr const char* kManifestAsset = "AssetBundleManifest";
 struct Holding {
     int references = 0;  // of those who load it and of the bundles that depend on it
     int loads = 0;       // the former alone
-    std::unique_ptr<AssetBundle> bundle{};
+    std::shared_ptr<AssetBundle> bundle{};
     std::vector<std::string> dependencies{};  // held for as long as anybody loads it
 };
 
@@ -225,8 +227,7 @@ bool AssetBundleLoadOperation::IsDone() {
 }
 
 Shared<Asset> AssetBundleLoadOperation::GetAsset() {
-    auto* bundle = IsDone() ? AssetBundleManager::GetLoadedAssetBundle(bundleName_) : nullptr;
-    return bundle && !assetName_.empty() ? bundle->LoadAsset(assetName_) : nullptr;
+    return IsDone() && !assetName_.empty() ? AssetBundleManager::LoadAsset(bundleName_, assetName_) : nullptr;
 }
 
 bool AssetBundleLoadLevelOperation::IsDone() {
@@ -246,7 +247,7 @@ void AssetBundleLoadLevelOperation::Begin() {
     Shared<Prefab> level;
     for (const auto& name : bundle ? bundle->GetAllAssetNames() : std::vector<std::string>())
         if (name.ends_with("/" + levelName_ + ".prefab"))
-            level = std::dynamic_pointer_cast<Prefab>(bundle->LoadAsset(name));
+            level = std::dynamic_pointer_cast<Prefab>(AssetBundleManager::LoadAsset(AssetBundleName(), name));
     if (!level) {
         Log::Error(AssetBundleName() + " has no scene " + levelName_);
         failed_ = true;
@@ -362,6 +363,32 @@ AssetBundle* AssetBundleManager::GetLoadedAssetBundle(const std::string& bundleN
     };
     const auto& dependencies = holding->second.dependencies;
     return std::all_of(dependencies.begin(), dependencies.end(), isThere) ? holding->second.bundle.get() : nullptr;
+}
+
+// A bundle and those that it depends on: in memory for as long as somebody may make something of them.
+class BundleSource : public AssetSource {
+public:
+    std::vector<std::shared_ptr<AssetBundle>> bundles;
+    Shared<Asset> Find(std::string_view path) override {
+        const std::string relative(path), variant = AssetBundleUtil::CurrentVariant();
+        for (const std::string& name : {AssetBundlePath::GetAdditiveVariantPath(relative, variant), relative})
+            for (const auto& bundle : bundles)
+                if (auto asset = bundle->LoadAsset(AssetBundlePath::DefaultRootPath + name))
+                    return asset;
+        return nullptr;
+    }
+};
+
+Shared<Asset> AssetBundleManager::LoadAsset(const std::string& bundleName, const std::string& assetName) {
+    if (!GetLoadedAssetBundle(bundleName))
+        return nullptr;
+    auto& holdings = Get().holdings;
+    const auto source = std::make_shared<BundleSource>();
+    source->bundles.push_back(holdings[bundleName].bundle);
+    for (const auto& dependency : holdings[bundleName].dependencies)
+        source->bundles.push_back(holdings[dependency].bundle);
+    const AssetSource::Scope scope(source);
+    return source->bundles[0]->LoadAsset(assetName);
 }
 
 // Nothing waits for what nobody fetches any more, unless the player is just being asked whether to try again.

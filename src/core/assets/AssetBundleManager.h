@@ -92,6 +92,8 @@ public:
     static LoadOperation PreloadLevelAsync(const std::string& bundleName, const std::string& levelName);
     static void UnloadAssetBundle(const std::string& bundleName);
     static AssetBundle* GetLoadedAssetBundle(const std::string& bundleName);
+    // Out of a bundle that is there, with what it names of its own and of the bundles that it depends on.
+    static Shared<Asset> LoadAsset(const std::string& bundleName, const std::string& assetName);
     static bool HasFailed(const std::string& bundleName);  // it, or something that it depends on
 
     static std::string RemapVariantName(const std::string& bundleName);

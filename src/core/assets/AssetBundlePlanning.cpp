@@ -1,6 +1,7 @@
 // What a build of the content holds, and what of it is still to be downloaded.
 #include <algorithm>
 #include <chrono>
+#include <set>
 
 #include "core/assets/AssetBundleManager.h"
 #include "core/assets/BundleDownloads.h"
@@ -143,8 +144,9 @@ DownloadProgressData AssetBundleManager::DownloadAllAssets(const std::vector<std
 
 Routine AssetBundleManager::AllAssetsMarkAsUsedRoutine(std::vector<std::string> except) {
     const auto names = Manifest().GetAllAssetBundlesWithVariant();
+    const std::set<std::string> missing(except.begin(), except.end());
     for (const auto& name : names)
-        if (std::find(except.begin(), except.end(), name) == except.end()) {
+        if (!missing.contains(name)) {
             BundleCache::MarkAsUsed(name, Manifest().HashOf(name));
             co_await NextFrame();
         }

@@ -48,8 +48,7 @@ Shared<Asset> ResourceStore::LoadFromLoadedAssetBundle(const std::string& path) 
     std::string assetName = AssetNameOf(path), bundleName = BundleNameOf(path);
     if (bundleName.empty() || !AssetBundleManager::RemapVariantName(bundleName, assetName))
         return nullptr;
-    auto* bundle = AssetBundleManager::GetLoadedAssetBundle(bundleName);
-    auto asset = bundle ? bundle->LoadAsset(assetName) : nullptr;
+    auto asset = AssetBundleManager::LoadAsset(bundleName, assetName);
     if (asset && held_.contains(bundleName))
         held_[bundleName] = Time::Now() + kHoldSeconds;
     return asset;

@@ -40,6 +40,7 @@ struct BlockArt::Line {
     static constexpr std::size_t kOfEmptyObject = 11, kOfCopy = 12, kWithLights = 17;
     bool IsIgnored() const { return fields[0].empty() || fields[0] == "no"; }
     bool IsEmptyObject() const { return fields[0] == "unlinked"; }
+    bool HasHours() const { return !fields[10].empty(); }
     bool IsComplete() const { return fields.size() >= (IsEmptyObject() ? kOfEmptyObject : kOfCopy); }
 
     Vector3 VectorAt(std::size_t first) const {
@@ -86,8 +87,10 @@ static int MinutesOf(const std::string& text) {  // "18:30"
 BlockArt::TimedObject::TimedObject(const std::string& startTime, const std::string& endTime, SceneObject& target,
                                    bool isEffect)
     : startTime_(MinutesOf(startTime)), endTime_(MinutesOf(endTime)), target_(target), isEffect_(isEffect) {
-    if (auto* effect = isEffect ? target.Find<EffectController>() : nullptr)
+    if (auto* effect = isEffect ? target.Find<EffectController>() : nullptr) {
         effect->SetLoop(true);
+        effect->isSelfDestruct = false;  // it comes back with its next hour
+    }
     target.SetActive(IsInTime());
     shown_ = wanted_ = target.IsActive() ? 1.0f : 0.0f;
 }
@@ -113,9 +116,11 @@ void BlockArt::TimedObject::SetActive(bool active) {
     if (!effect) {
         wanted_ = active ? 1.0f : 0.0f;
     } else if (target_->IsActive() != active) {
+        if (active)
+            target_->SetActive(true);
         effect->SetLoop(active);  // it comes to its end by itself, and is hidden at a later check
-        if (active || !effect->IsPlaying())
-            target_->SetActive(active);
+        if (!active && !effect->IsPlaying())
+            target_->SetActive(false);
     }
 }
 void BlockArt::TimedObject::Fade() {
@@ -137,6 +142,8 @@ void BlockArt::Info::DestroyAll() {
     timedObjects.clear();
     if (root)
         root->DestroyNow();
+    if (const auto effects = EffectRootController::FindEffectRoot())
+        effects->DestroyArtResourceEffect(cacheType);
 }
 
 Routine BlockArt::Reload(Paths dataPaths, CacheType cacheType) {
@@ -196,7 +203,9 @@ Routine BlockArt::Reload(Paths dataPaths, CacheType cacheType) {
         }
         const std::string name = line.Name();
         if (const auto sound = Line::NumberOf(name, "se_")) {
-            MakeSound(*root, *sound * 10).SetLocalPose(line.PoseAt(1));
+            auto& made = MakeSound(*root, *sound * 10);
+            made.SetLocalPose(line.PoseAt(1));
+            KeepHours(*active_, line, made, false);
             continue;
         }
         const auto effectId = Line::NumberOf(name, "EP_");
@@ -237,10 +246,17 @@ Routine BlockArt::Reload(Paths dataPaths, CacheType cacheType) {
             co_await NextFrame();
             budget = FrameBudget(kSlice);
         }
+    if (root)
+        active_->isWhole = true;
+}
+
+void BlockArt::KeepHours(Info& info, const Line& line, SceneObject& made, bool isEffect) {
+    if (line.HasHours())
+        info.timedObjects.push_back(
+            std::make_unique<TimedObject>(line.fields[10], line.fields[11], made, isEffect));
 }
 
 SceneObject* BlockArt::Place(Info& info, const Line& line, const Prefab* look, const std::string& name, bool isEffect) {
-    const bool isTimed = !line.fields[10].empty();
     SceneObject* made = nullptr;
     try {
         made = &look->Make(*info.still);
@@ -260,12 +276,10 @@ SceneObject* BlockArt::Place(Info& info, const Line& line, const Prefab* look, c
         if (!lights.empty())
             made->Require<PointLightTarget>().PointLightIndex = lights;
     }
-    if (isTimed || isEffect || made->FindBelow<DistanceClipObject>(true) ||
+    if (line.HasHours() || isEffect || made->FindBelow<DistanceClipObject>(true) ||
         made->FindBelow<DisplayTimeTargetController>(true))
         made->SetParent(*info.root);  // what comes and goes isn't joined
-    if (isTimed)
-        info.timedObjects.push_back(
-            std::make_unique<TimedObject>(line.fields[10], line.fields[11], *made, isEffect));
+    KeepHours(info, line, *made, isEffect);
     if (isEffect)
         if (const auto effects = EffectRootController::FindEffectRoot())
             effects->AddArtResourceEffect(*made, info.cacheType);
@@ -293,7 +307,7 @@ void BlockArt::Finish(Info& info) {
         info.distanceClipController = controller;
     }
     if (info.pointLightManager)
-        info.pointLightManager->Initialize();
+        info.pointLightManager->Initialize(root);
 }
 
 // ---- Away with it
@@ -302,20 +316,14 @@ void BlockArt::Finish(Info& info) {
 void BlockArt::Destroy(CacheType next) {
     if (!active_)
         return;
-    const auto effects = EffectRootController::FindEffectRoot();
     const auto drop = [&](std::uint32_t type) {
-        const auto found = kept_.find(type);
-        if (found == kept_.end())
-            return;
-        found->second->DestroyAll();
-        kept_.erase(found);
-        if (effects)
-            effects->DestroyArtResourceEffect(type);
+        if (const auto found = kept_.extract(type))
+            found.mapped()->DestroyAll();
     };
     if (next)
         drop(*next);
-    if (const auto type = active_->cacheType;
-        type && active_->root && next != type && Config::GetGameConfig().CanMapCache()) {
+    if (const auto type = active_->cacheType; type && active_->root && active_->isWhole && next != type &&
+                                              Config::GetGameConfig().CanMapCache()) {
         drop(*type);
         active_->root->SetActive(false);
         kept_[*type] = std::move(active_);
@@ -323,8 +331,6 @@ void BlockArt::Destroy(CacheType next) {
     }
     active_->DestroyAll();
     active_ = nullptr;
-    if (effects)
-        effects->DestroyAllArtResourceEffect();
 }
 void BlockArt::ClearCache() {
     for (const auto& [type, info] : kept_)

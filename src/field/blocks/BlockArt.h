@@ -62,10 +62,12 @@ private:
         std::vector<std::unique_ptr<TimedObject>> timedObjects;
         Ref<PointLightManager> pointLightManager;
         Ref<DistanceClipController> distanceClipController;
-        void DestroyAll();
+        bool isWhole = false;  // all of it has been built
+        void DestroyAll();     // with its effects
     };
     struct Line;
     SceneObject* Place(Info& info, const Line& line, const Prefab* look, const std::string& name, bool isEffect);
+    static void KeepHours(Info& info, const Line& line, SceneObject& made, bool isEffect);
     static SceneObject& MakeSound(SceneObject& root, int code);
     void Finish(Info& info);
 

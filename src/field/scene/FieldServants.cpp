@@ -59,8 +59,11 @@ void FieldServants::OnUpdateServant(std::uint32_t objectId, const Record& info) 
     DestroyServant(objectId);
     if (info.serial)
         changed_.Add(objectId, CreateServant(objectId, info));
-    if (FieldManager::IsSelfObjectID(objectId))
-        Models::UserInfoModel::Get().FieldDisplayServantSerial = info.serial;
+    if (!FieldManager::IsSelfObjectID(objectId))
+        return;
+    Models::UserInfoModel::Get().FieldDisplayServantSerial = info.serial;
+    if (field_.Self)
+        field_.Self->PlayerInfo.servantinfo = info;
 }
 
 }  // namespace Norwend::Zoz

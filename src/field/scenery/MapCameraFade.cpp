@@ -1,7 +1,6 @@
 #include "MapCameraFade.h"
 
 #include <algorithm>
-#include <array>
 
 #include "direction/cameras/CameraComponent.h"
 #include "direction/cameras/CameraUtil.h"
@@ -32,19 +31,28 @@ static Vector3 SeenFrom(const SceneObject& eye) {
 }
 
 void MapCamFadeCall::OnFrame() {
-    constexpr float kRoom = 0.5f;  // around the line, so that he isn't seen through a gap
+    constexpr float kRoom = 0.5f;  // around him, so that he isn't seen through a gap
     const auto* camera = Camera::Main();
     if (!camera)
         return;
     const SceneObject& eye = camera->GetObject();
-    const Vector3 from = eye.Position(), to = SeenFrom(eye), up = eye.Rotation() * Vector3::Up() * kRoom,
-                  right = eye.Rotation() * Vector3::Right() * kRoom;
-    for (auto* thing : shownOnes) {
-        const bool isBetween = std::ranges::any_of(std::array{Vector3(), up, -up, right, -right}, [&](Vector3 aside) {
-            return thing->IsBetween(from + aside, to + aside);
-        });
-        isBetween ? thing->FadeOut() : thing->FadeIn();
+    const Vector3 from = eye.Position(), to = SeenFrom(eye);
+    const Vector3 up = eye.Rotation() * Vector3::Up() * kRoom, right = eye.Rotation() * Vector3::Right() * kRoom;
+    std::vector<std::pair<Vector3, Vector3>> lines;
+    for (const Vector3 aside : {Vector3(), up, -up, right, -right})
+        lines.emplace_back(from + aside, to + aside);
+    // What is close to the lens mustn't fill much of the picture either.
+    const Rect picture = camera->Pixels();
+    for (const Vector2 part : {Vector2{0.25f, 0.35f}, {0.25f, 0.65f}, {0.75f, 0.35f}, {0.75f, 0.65f}, {0.5f, 0.15f}}) {
+        const Ray ray = camera->ScreenPointToRay(
+            {picture.x + picture.width * part.x, picture.y + picture.height * part.y});
+        lines.emplace_back(from, ray.At(Distance(from, to) / 2));
     }
+    for (auto* thing : shownOnes)
+        if (std::ranges::any_of(lines, [&](const auto& line) { return thing->IsBetween(line.first, line.second); }))
+            thing->FadeOut();
+        else
+            thing->FadeIn();
 }
 
 void MapCamFadeAnimation::OnShown() {

@@ -43,7 +43,8 @@ void GameDateTimeManager::SendRequestGametime() {
 }
 
 void GameDateTimeManager::OnRecvGametime(const gametime_struct& gamecalender) {
-    SyncServerDateTime(gamecalender, NetworkManager::GetInstance()->ServerTime()->Now());
+    if (!Pause || !HasInitialized)  // else a story keeps its own time
+        SyncServerDateTime(gamecalender, NetworkManager::GetInstance()->ServerTime()->Now());
 }
 
 // A calendar that begins later than now, by what the client knows, has just begun.
@@ -57,9 +58,9 @@ void GameDateTimeManager::Set(std::uint32_t hour, std::uint32_t minute) {
     gameTime_ = (hour * kHour + minute) * oneMinute_;
 }
 
-int GameDateTimeManager::Count(std::uint64_t minutes) const {
+int GameDateTimeManager::Count(std::uint64_t minutes, int inWhole) const {
     const std::uint64_t length = minutes * oneMinute_;
-    return length ? static_cast<int>(gameTime_ / length) : 0;
+    return length ? static_cast<int>(gameTime_ / length % static_cast<std::uint64_t>(inWhole)) : 0;
 }
 
 }  // namespace Norwend::Zoz

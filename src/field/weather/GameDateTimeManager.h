@@ -1,5 +1,6 @@
 #pragma once
 #include <algorithm>
+#include <limits>
 
 #include "core/Instances.h"
 #include "protocol/Forward.h"
@@ -19,11 +20,11 @@ public:
     void SyncServerDateTime(const Network::mission_protocol::gametime_struct& gametime, std::uint64_t serverTime);
 
     std::uint64_t MilliSeconds() const { return gameTime_; }  // since its calendar began
-    int NowYear() const { return Count(MONTHS_IN_YEAR * kMonth) + 1; }
-    int NowMonth() const { return Count(kMonth) % MONTHS_IN_YEAR + 1; }
-    int NowDay() const { return Count(kDay) % DAYS_IN_MONTH + 1; }
-    int NowHour() const { return Count(kHour) % HOURS_IN_DAY; }
-    int NowMinute() const { return Count(1) % MINUTES_IN_HOUR; }
+    int NowYear() const { return Count(MONTHS_IN_YEAR * kMonth, std::numeric_limits<int>::max()) + 1; }
+    int NowMonth() const { return Count(kMonth, MONTHS_IN_YEAR) + 1; }
+    int NowDay() const { return Count(kDay, DAYS_IN_MONTH) + 1; }
+    int NowHour() const { return Count(kHour, HOURS_IN_DAY); }
+    int NowMinute() const { return Count(1, MINUTES_IN_HOUR); }
 
     void AddHour(std::uint32_t hours) { gameTime_ += hours * kHour * oneMinute_; }
     void SubtractHour(std::uint32_t hours) { gameTime_ -= std::min(gameTime_, hours * kHour * oneMinute_); }
@@ -36,7 +37,7 @@ public:
 
 private:
     static constexpr std::uint64_t kHour = MINUTES_IN_HOUR, kDay = HOURS_IN_DAY * kHour, kMonth = DAYS_IN_MONTH * kDay;
-    int Count(std::uint64_t minutes) const;  // of spans of so many minutes since the beginning
+    int Count(std::uint64_t minutes, int inWhole) const;  // of spans of so many minutes, since the last whole
     void OnRecvGametime(const Network::mission_protocol::gametime_struct& gamecalender);
 
     std::uint64_t gameTime_ = 0, oneMinute_ = 1;  // in milliseconds

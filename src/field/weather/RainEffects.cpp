@@ -23,7 +23,8 @@ RainEffects::RainEffects() {
 void RainEffects::Play(const NorwendData::WeatherData& weather) {
     const int overall = std::max(weather.rainOverallEffectId, 0), cylinder = std::max(weather.rainCylinderEffectId, 0);
     isPaused_ = !overall && !cylinder;
-    if (!isPaused_ && (overall != overallEffectId_ || cylinder != cylinderEffectId_)) {
+    const bool isOver = (overall && !overall_.effect) || (cylinder && !cylinders_[0].effect);  // somebody has ended it
+    if (!isPaused_ && (isOver || overall != overallEffectId_ || cylinder != cylinderEffectId_)) {
         Delete();
         overallEffectId_ = overall;
         cylinderEffectId_ = cylinder;
@@ -71,16 +72,17 @@ void RainEffects::Delete() {
 
 void RainEffects::OnUpdate(const NorwendData::WeatherData& weather) {
     constexpr float kInterval = 1, kRadius = 10;
-    if (isPaused_ || !(overallEffectId_ || cylinderEffectId_) || !weather.rainEffectMapHitCheck)
+    if (isPaused_ || !(overallEffectId_ || cylinderEffectId_))
         return;
     checkInterval_ -= Time::Delta();
     if (checkInterval_ > 0)
         return;
     checkInterval_ = kInterval;
-    overall_.isCovered = IsUnderRoof({});
+    const bool meetsRoofs = weather.rainEffectMapHitCheck;
+    overall_.isCovered = meetsRoofs && IsUnderRoof({});
     Show(overall_);
     for (auto& part : cylinders_) {
-        part.isCovered = IsUnderRoof(Quaternion::Euler(0, part.turn, 0) * Vector3(0, 0, kRadius));
+        part.isCovered = meetsRoofs && IsUnderRoof(Quaternion::Euler(0, part.turn, 0) * Vector3(0, 0, kRadius));
         Show(part);
     }
 }

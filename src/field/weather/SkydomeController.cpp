@@ -9,8 +9,11 @@ COMPONENT(Norwend::Zoz::SkydomeController);
 namespace Norwend::Zoz {
 
 void SkydomeController::OnShown() {
-    if (const auto weather = WeatherManager::GetInstance())
-        Follow(weather->OnUpdateSkydomeParameter, &SkydomeController::OnUpdateSkydomeParameter);
+    const auto weather = WeatherManager::GetInstance();
+    if (!weather)
+        return;
+    Follow(weather->OnUpdateSkydomeParameter, &SkydomeController::OnUpdateSkydomeParameter);
+    weather->ForceUpdate();
 }
 void SkydomeController::OnFrame() {
     Vector3 angles = GetObject().LocalAngles();

@@ -29,6 +29,7 @@ WeatherManager::~WeatherManager() = default;
 // ---- Which weather
 
 void WeatherManager::ReloadWeatherData(std::uint32_t mapCode, std::uint32_t bgmId, int typeId) {
+    IsBGMEnable = bgmId == 0;
     const auto scene = FieldScene::GetInstance();
     if (!StoryMode::IsDramaMemories && !(scene && (scene->IsColosseumScene() || scene->IsNorwendBattleScene()))) {
         lastMapCode_ = mapCode;
@@ -38,7 +39,6 @@ void WeatherManager::ReloadWeatherData(std::uint32_t mapCode, std::uint32_t bgmI
             return ReloadWeatherData(*specialWeatherData_);
     }
     rain_->Delete();
-    IsBGMEnable = bgmId == 0;
     const auto& map = DatabaseAsset::GetInstance().GetMapInfo(mapCode);
     const bool isRaid = typeId == RAID || typeId == RAIDNORMAL;
     bgmEvening_ = static_cast<int>(map.bgmEvening);

@@ -13,7 +13,7 @@ public:
 
     Routine PreloadStarterGetDownloadAssets();  // beside the loading of the master data
     Routine GetDownloadAssets(bool isInBackground);
-    // Ends normally when nothing more is to be done; after a failure the game is on its way to the title.
+    // Ends when nothing more is to be done. After a failure the game is on its way to the title, and no login under way.
     Routine DownloadAssetProcess(PlayMode playmode);
 
     void Reset() override;
@@ -24,10 +24,14 @@ private:
     Routine CheckNewAssetBundleManifest();
     Routine Download(PlayMode playmode, std::vector<std::string> bundles);
     void OnDownloadFailed();
+    bool HasFailed() const;
 
     std::optional<std::vector<std::string>> missing_;  // none until a look through the content has ended
     RoutineHandle look_;
-    std::weak_ptr<int> process_;  // held by the one that is under way, however it ends
+    struct Process {
+        bool hasFailed = false;
+    };
+    std::weak_ptr<Process> process_;  // held by the one that is under way, however it ends
 };
 
 }  // namespace Norwend::Models

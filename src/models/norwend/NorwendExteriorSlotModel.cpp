@@ -9,7 +9,6 @@
 #include "models/login/UserFlagModel.h"
 #include "models/norwend/NorwendInventoryInfos.h"
 #include "protocol/norwend_exterior_slot_struct.h"
-#include "world/objects/NorwendFieldData.h"
 #include "world/objects/SelfPlayerFieldData.h"
 
 namespace Norwend::Models {
@@ -49,21 +48,24 @@ void NorwendExteriorSlotModel::SendRequestGetNorwendExterior() {
     Send([](SenderClient& sender) { sender.C2A_request_get_norwend_exterior(0); });
 }
 
-static NorwendExteriorSlotInfo::Record CreateSlotInfoStruct(const NorwendExteriorSlotInfo& slot,
-                                                            const Zoz::NorwendFieldData& norwend) {
+static NorwendExteriorSlotInfo::Record CreateSlotInfoStruct(
+    const NorwendExteriorSlotInfo& slot, const Network::mission_protocol::field_self_norwend_information_struct& own) {
     NorwendExteriorSlotInfo::Record record;
     record.slot = slot.SlotNo;
     record.description = slot.Description;
-    if (const auto field = Zoz::FieldManager::GetInstance(); field && field->Self)
-        record.body = field->Self->NorwendInfo.main_body_serial;
-    record.cover = norwend.norwendCoverCode;
-    for (const auto& part : norwend.NorwendPartsData)
-        record.parts.push_back({0, part->Serial, part->Movable, part->GetPartsGridStruct(), part->Invisible});
+    record.body = own.main_body_serial;
+    record.cover = own.main_cover_code;
+    record.parts = own.equipparts;
+    for (auto& part : record.parts)
+        part.code = 0;  // the server knows it
     return record;
 }
-void NorwendExteriorSlotModel::SendRequestSaveNorwendExterior(const NorwendExteriorSlotInfo& slot,
-                                                              const Zoz::NorwendFieldData& norwend) {
-    Send([&](SenderClient& sender) { sender.C2A_request_set_norwend_exterior(CreateSlotInfoStruct(slot, norwend)); });
+void NorwendExteriorSlotModel::SendRequestSaveNorwendExterior(const NorwendExteriorSlotInfo& slot) {
+    const auto field = Zoz::FieldManager::GetInstance();
+    if (field && field->Self)
+        Send([&](SenderClient& sender) {
+            sender.C2A_request_set_norwend_exterior(CreateSlotInfoStruct(slot, field->Self->NorwendInfo));
+        });
 }
 void NorwendExteriorSlotModel::SendRequestChangeNorwendExteriorDescription(std::uint32_t slotNo,
                                                                            const std::string& description) {
@@ -114,6 +116,12 @@ Ptr<UserFlagCategory> NorwendExteriorSlotModel::DuelPartsSetCategory() {
 }
 std::uint64_t NorwendExteriorSlotModel::DuelPartsSetIndex() {
     return Zoz::GameSettings::Get<std::uint64_t>(UserFlagKey::CategoryDuelPartsSet, 1, "0");
+}
+void NorwendExteriorSlotModel::SendDuelNorwendParts(std::int64_t slotNo) {
+    Send([&](SenderClient& sender) {
+        sender.C2A_request_setflag(DuelPartsSetCategory()->Category, DuelPartsSetIndex(), slotNo);
+    });
+    UserFlagModel::Get().Request(UserFlagKey::CategoryDuelPartsSet);
 }
 
 }  // namespace Norwend::Models

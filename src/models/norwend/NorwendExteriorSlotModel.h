@@ -2,10 +2,6 @@
 #include "models/Model.h"
 #include "protocol/equip_norwend_parts_struct.h"
 
-namespace Norwend::Zoz {
-class NorwendFieldData;
-}
-
 namespace Norwend::Models {
 
 class UserFlagCategory;
@@ -39,14 +35,14 @@ public:
     Event<const Slot&> OnRecvChangeNorwendExteriorDescription;
 
     void SendRequestGetNorwendExterior();
-    // The Norwend as it is in the field now.
-    void SendRequestSaveNorwendExterior(const NorwendExteriorSlotInfo& slot, const Zoz::NorwendFieldData& norwend);
+    void SendRequestSaveNorwendExterior(const NorwendExteriorSlotInfo& slot);  // the player's Norwend as it is now
     void SendRequestChangeNorwendExteriorDescription(std::uint32_t slotNo, const std::string& description);
     Slot UpdateInfoDescription(std::uint32_t slotNo, const std::string& description);  // null for no such slot
 
     // The flag that tells which sets of parts the player uses in duels.
     static Ptr<UserFlagCategory> DuelPartsSetCategory();
     static std::uint64_t DuelPartsSetIndex();
+    void SendDuelNorwendParts(std::int64_t slotNo);  // 0: what the Norwend wears
 
 private:
     using Record = NorwendExteriorSlotInfo::Record;

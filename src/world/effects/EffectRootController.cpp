@@ -313,9 +313,7 @@ void EffectRootController::AddArtResourceEffect(SceneObject& object, CacheType t
         object.SetParent(*parent);
 }
 void EffectRootController::SetupArtResourceCache(CacheType type) {
-    auto* shown = GetArtResourceEffectObject(type);
-    if (!shown)
-        return;
+    const auto* shown = GetArtResourceEffectObject(type);
     for (const char* name : kArtParents)
         if (auto* parent = GetObject().FindChild(name))
             parent->SetActive(parent == shown);
@@ -323,9 +321,4 @@ void EffectRootController::SetupArtResourceCache(CacheType type) {
 void EffectRootController::DestroyArtResourceEffect(CacheType type) {
     if (auto* parent = GetArtResourceEffectObject(type))
         parent->DestroyNow();
-}
-void EffectRootController::DestroyAllArtResourceEffect() {
-    for (const char* name : kArtParents)
-        if (auto* parent = GetObject().FindChild(name))
-            parent->DestroyNow();
 }

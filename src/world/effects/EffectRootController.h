@@ -53,9 +53,8 @@ public:
     using CacheType = std::optional<std::uint32_t>;
     SceneObject* GetArtResourceEffectObject(CacheType type);
     void AddArtResourceEffect(SceneObject& object, CacheType type);
-    void SetupArtResourceCache(CacheType type);  // the other one sleeps
+    void SetupArtResourceCache(CacheType type);  // all others sleep
     void DestroyArtResourceEffect(CacheType type);
-    void DestroyAllArtResourceEffect();
 
 private:
     using Prepare = Callback<EffectController&>;

@@ -45,7 +45,7 @@ void PointLightTarget::OnInitialize(const std::vector<Ref<PointLight>>& lights) 
         if (index >= 0 && static_cast<std::size_t>(index) < lights.size() && lights[static_cast<std::size_t>(index)])
             lights_.push_back(lights[static_cast<std::size_t>(index)]);
     materials_.clear();
-    for (auto* renderer : GetObject().FindAllBelow<Renderer>())
+    for (auto* renderer : GetObject().FindAllBelow<Renderer>(true))
         for (const auto& material : renderer->Materials())
             if (material)
                 materials_.push_back(material);
@@ -69,10 +69,9 @@ void PointLightTarget::OnUpdate() const {
     }
 }
 
-void PointLightManager::Initialize() {
+void PointLightManager::Initialize(const SceneObject& lit) {
     const auto lights = GetObject().FindAllBelow<PointLight>(true);
-    const auto targets =
-        (GetObject().GetParent() ? *GetObject().GetParent() : GetObject()).FindAllBelow<PointLightTarget>(true);
+    const auto targets = lit.FindAllBelow<PointLightTarget>(true);
     lights_.assign(lights.begin(), lights.end());
     targets_.assign(targets.begin(), targets.end());
     for (auto* light : lights)

@@ -37,12 +37,12 @@ private:
     std::vector<Shared<Material>> materials_;
 };
 
-// Above the lights of a block; what they reach lies beside it. The field initialises it when the block is there.
+// Above the lights of a block. The field initialises it when the block is there.
 class PointLightManager : public Component {
 public:
     static inline Vector4 CharaPointLight_RGB_x, CharaPointLight_XYZ_R;  // the light that a character carries
 
-    void Initialize();
+    void Initialize(const SceneObject& lit);  // what they reach lies below it
 
 private:
     void OnFrame() override;

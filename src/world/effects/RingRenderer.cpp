@@ -49,6 +49,18 @@ void RingRenderer::OnWake() {
     picture_->castsShadows = false;
 }
 
+void RingRenderer::OnShown() {
+    picture_->GetObject().SetActive(true);
+}
+void RingRenderer::OnHidden() {
+    if (picture_)  // else the scene goes
+        picture_->GetObject().SetActive(false);
+}
+void RingRenderer::OnRemoved() {
+    if (picture_)
+        picture_->GetObject().Destroy();
+}
+
 void RingRenderer::OnLateFrame() {
     std::vector<RingObject::Ring> rings;
     for (const auto& ring : RingObjectList)

@@ -26,6 +26,9 @@ public:
 
 private:
     void OnWake() override;
+    void OnShown() override;
+    void OnHidden() override;
+    void OnRemoved() override;
     void OnLateFrame() override;
     Ref<MeshRenderer> picture_;
     std::vector<RingObject::Ring> drawn_;

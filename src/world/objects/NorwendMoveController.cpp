@@ -4,6 +4,10 @@
 #include <cmath>
 
 #include "characters/actions/ActionIds.h"
+#include "characters/parts/CharacterMaterialColorController.h"
+#include "direction/cameras/CameraComponent.h"
+#include "direction/cameras/CameraUtil.h"
+#include "engine/Camera.h"
 #include "engine/ComponentType.h"
 #include "engine/Time.h"
 #include "field/scene/FieldManager.h"
@@ -39,6 +43,27 @@ void NorwendMoveController::OnFrame() {
     }
     if (norwendFieldData_->StateCtrl->GetActiveState() != OBJECT_STATE::REACTION)
         UpdateMove();
+    LetPlayerBeSeen();
+}
+
+// Fades while some of it is between the camera and whom that looks at.
+void NorwendMoveController::LetPlayerBeSeen() {
+    constexpr float kFaded = 0.3f, kFadeSpeed = 6, kChest = 1;
+    constexpr int kSteps = 16;
+    const auto& norwend = *norwendFieldData_;
+    const auto* eye = Camera::Main();
+    const auto rig = CameraUtil::FindCameraComponent();
+    if (!norwend.ColorCtrl || !eye || !rig)
+        return;
+    // The animal stands before the wagon.
+    const float width = norwend.BodyRadius * 0.7f, length = norwend.BodyRadius * 1.9f, height = norwend.Height / 2;
+    const Bounds body{{0, height, norwend.BodyRadius * 0.6f}, {width, height, length}};
+    const Vector3 from = GetObject().ToLocal(eye->GetObject().Position());
+    const Vector3 to = GetObject().ToLocal(rig->GetCameraTargetPosition() + Vector3(0, kChest, 0));
+    bool hides = false;
+    for (int i = 0; i <= kSteps && !hides; ++i)
+        hides = body.Contains(Lerp(from, to, static_cast<float>(i) / kSteps));
+    norwend.ColorCtrl->SetAlpha(hides ? kFaded : 1, kFadeSpeed);
 }
 
 // ---- After its owner

@@ -28,6 +28,7 @@ private:
     void Escape();
     void TurnTo(Vector3 point);
     void Trot();  // as long as it goes on
+    void LetPlayerBeSeen();
     Vector3 GetGroundPoint(Vector3 point, float squaredDistance);
 
     Ref<NorwendFieldData> norwendFieldData_;

@@ -24,7 +24,8 @@ void ServantFieldData::Initialize(const CharacterInformation& info, FieldObjectD
 // It is as large as its model.
 void ServantFieldData::SetCharacter(const CharacterInformation& info) {
     Info = info;
-    const auto row = CharacterTableHelper::GetCharacterData(info.code);
+    const auto gender = static_cast<NorwendData::GENDER>(info.avatar.empty() ? 0 : info.avatar[0]);
+    const auto row = CharacterTableHelper::GetCharacterData(info.code, gender);
     const float scale = row && row->personData ? row->personData->modelScale : 1;
     SetCharaData(info.code, info.avatar, scale, 0);
     ModelScale = scale;

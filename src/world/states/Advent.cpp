@@ -1,4 +1,6 @@
 #include "characters/actions/MotionController.h"
+#include "characters/looks/RangeSwitchModelControlBase.h"
+#include "engine/Until.h"
 #include "masterdata/Records.h"
 #include "world/states/ObjectStateBase.h"
 
@@ -10,6 +12,7 @@ class Appearance : public ObjectStateBase {
 
     Routine Run(ObjectStateExtend) override {
         isViewed_ = false;
+        co_await Until([this] { return HasModel(); });
         Listen();
         if (const std::uint32_t action = AdventAction())
             co_await PlayToEnd(action);
@@ -29,6 +32,10 @@ class Appearance : public ObjectStateBase {
             Ctrl().RequestState(OBJECT_STATE::IDLE);
     }
 
+    bool HasModel() const {
+        const auto models = Owner().RangeSwithModelCtrl;
+        return !models || models->ActiveRootObject();
+    }
     void Listen() {
         if (const auto motion = Owner().MotionCtrl)
             motions_.Add(motion->OnPlayMotion, this, &Appearance::OnPlayMotion);

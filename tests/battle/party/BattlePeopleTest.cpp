@@ -1,6 +1,8 @@
 #include "BattleGame.h"
 #include "battle/party/BattleCourse.h"
 #include "battle/party/BattleResults.h"
+#include "characters/parts/MobPartObjectController.h"
+#include "engine/CharacterController.h"
 #include "protocol/Enums.h"
 #include "protocol/battle_damage_struct.h"
 #include "protocol/battle_gimmick_struct.h"
@@ -32,6 +34,22 @@ TEST_F(BattlePeopleTest, WhatIsToldTooEarlyWaitsButNotForTheNextBattle) {
     ASSERT_TRUE(Find(301));
     EXPECT_FALSE(Find(301)->IsDead());
     EXPECT_FALSE(Find(300));
+}
+
+TEST_F(BattlePeopleTest, ALimbThatComesFirstWaitsForItsBody) {
+    Begin(1, 1);
+    auto monster = BattleRecords(0, 1).battle.objects.monsters[0];
+    monster.baseinformation.battleobjectid = 301;
+    monster.baseinformation.modelsocket = {.parentobjectid = 302, .socketmodelcode = monster.code};
+    server.sender.A2C_battle_pop_monster({monster});
+    Step(1);
+    Pop(302);
+    ASSERT_TRUE(Find(301) && Find(302));
+    const auto socket = Find(301)->MobPartObjectCtrl->Socket();
+    ASSERT_TRUE(socket);
+    Find(302)->GetObject().SetPosition({3, 0, 0});
+    Step();
+    EXPECT_LT(Distance(Find(301)->CharacterCtrl->GetObject().Position(), socket->Position()), 0.01f);
 }
 
 TEST_F(BattlePeopleTest, EachBattleHasItsOwnPeopleOnce) {

@@ -3,6 +3,7 @@
 #include "core/assets/BundleCache.h"
 #include "core/assets/BundleDownloads.h"
 #include "core/assets/ResourcesManager.h"
+#include "core/assets/StandIns.h"
 #include "devtools/AssetBundleSample.h"
 #include "engine/AppFolders.h"
 #include "engine/Codecs.h"
@@ -10,6 +11,7 @@
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "engine/Texture.h"
+#include "engine/Until.h"
 #include "localworld/Content.h"
 #include "masterdata/DatabaseAsset.h"
 #include "tests/localworld/LocalWorldTest.h"
@@ -401,6 +403,39 @@ TEST_F(ContentTest, ScenesComeOutOfBundles) {
     EXPECT_FALSE(AssetBundleManager::LoadLevelAsync("prefabs/unknown", "Harbour", true));
 }
 
+TEST_F(ContentTest, WhatADownloadedLayoutNamesIsDownloadedToo) {
+    AddStandIns();
+    Serve({{"chara/200/200_0077.common",
+            {{"Chara/200/0077/prefab/CP_200_0077.prefab",
+              "Whale = Object\n  : MeshRenderer mesh=Chara/200/0077/model/Whale.mesh "
+              "sharedMaterials=Chara/200/0078/model/Wet.mat\n"},
+             {"Chara/200/0077/prefab/CP_200_0077_01.prefab", "Whale = Object\n  : NoSuchComponent\n"},
+             {"Chara/200/0077/model/Whale.mesh", "color wet 334455\nbox 0/0/0 7/1/1 wet\n"},
+             {"Chara/200/0077/model/Broken.mat", "color\n"},
+             {"Chara/200/0077/model/Mirror.mat", "_MainTex Chara/200/0077/model/Mirror.mat\n"}},
+            {"chara/200/200_0078.common"}},
+           {"chara/200/200_0078.common", {{"Chara/200/0078/model/Wet.mat", "_Wetness 0.5\n"}}}});
+    Open();
+    const auto load = [&](const std::string& file) {
+        std::optional<Shared<Asset>> answer;
+        const Waiter waiter;
+        ResourceStore::Instance()->LoadResourceAsync("Chara/200/0077/" + file,
+                                                     {&waiter, [&](Shared<Asset> asset) { answer = asset; }});
+        EXPECT_TRUE(Until([&] { return answer.has_value(); })) << file;
+        return std::dynamic_pointer_cast<Prefab>(answer.value_or(nullptr));
+    };
+    const auto whale = load("prefab/CP_200_0077.prefab");
+    LetGo("chara/200/200_0077.common");
+    ASSERT_TRUE(whale);
+    auto& seen = whale->Make(scene.Root()).Get<MeshRenderer>();
+    EXPECT_TRUE(seen.ShownMesh());
+    EXPECT_EQ(seen.GetMaterial()->Number("_Wetness"), 0.5f);
+    // A mistake is the end of no wait, and something stands in for a body.
+    EXPECT_FALSE(load("model/Broken.mat"));
+    EXPECT_FALSE(load("model/Mirror.mat"));
+    EXPECT_TRUE(load("prefab/CP_200_0077_01.prefab")->Make(scene.Root()).FindBelow<SkinnedRenderer>());
+}
+
 TEST_F(ContentTest, DevelopersServeContentFromAFolder) {
     const TestFolder program;
     Serve({kSea});
@@ -544,8 +579,8 @@ TEST_F(ContentTest, DevelopersSeeWhichCopyArrives) {
     frameSeconds = 0.05f;
     ASSERT_TRUE(Until([&] { return scene.FindObject("TestImage") != nullptr; }));
     EXPECT_TRUE(sample.common->texture && sample.fromResoureces->texture && sample.tw->texture);
-    EXPECT_EQ(sample.common->texture->name, sample.notExistVariant->texture->name);
-    EXPECT_NE(sample.common->texture->name, sample.tw->texture->name);
+    EXPECT_EQ(sample.common->texture->Pixels(), sample.notExistVariant->texture->Pixels());
+    EXPECT_NE(sample.common->texture->Pixels(), sample.tw->texture->Pixels());
     EXPECT_FALSE(sample.fromExternalResoureces->texture);  // the server has none
     EXPECT_EQ(sample.prefabLoadRoot->FindBelow<Widget>()->Width(), 226);
 }

@@ -14,6 +14,7 @@ constexpr const char* kTables = R"({
     "StringTable": {"DIC_LOTTERY_FAILED_ERROR_MESSAGE": "Back to the menu",
                     "DIC_LOTTERY_FAILED_ERROR_MESSAGE_2": "Not drawn"},
     "ItemTable": {"1000000004": {"code": 1000000004, "rarity": 4}},
+    "LibraryTable": [{"code": 2000000001}],
     "LotteryTable": {"1": {"lotteryCode": 1}, "2": {"lotteryCode": 2, "isFlagGacha": true},
                      "3": {"lotteryCode": 3, "isFlagGacha": true}}})";
 

@@ -168,13 +168,11 @@ TEST_F(NorwendAtHomeTest, LooksAreSavedAndDescribed) {
     EXPECT_EQ(Heard(), 1);
 
     self.NorwendInfo.main_body_serial = 8;
-    const equip_norwend_parts_struct fitted{0, 1, 1, {{0, 0, 0, 1}, {1, 2, 3}, "Roof"}, 1};
-    auto& part = InWorld<Zoz::NorwendPartsFieldData>();
-    part.Initialize(fitted, nullptr);
-    auto& norwend = InWorld<Zoz::NorwendFieldData>();
-    norwend.norwendCoverCode = 6;
-    norwend.NorwendPartsData = {part};
-    looks.SendRequestSaveNorwendExterior(*slot, norwend);
+    self.NorwendInfo.main_cover_code = 6;
+    equip_norwend_parts_struct fitted{kCannon, 1, 1, {{0, 0, 0, 1}, {1, 2, 3}, "Roof"}, 1};
+    self.NorwendInfo.equipparts = {fitted};
+    fitted.code = 0;
+    looks.SendRequestSaveNorwendExterior(*slot);
     EXPECT_EQ(saved, (norwend_exterior_slot_struct{3, "old", 8, 6, {fitted}}));
 
     server.sender.A2C_response_set_norwend_exterior(1, saved);  // refused

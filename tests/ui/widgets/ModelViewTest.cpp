@@ -204,7 +204,7 @@ TEST_F(ModelLoaderTest, ANorwendGetsThePartsThatItLacks) {
     loader.RepairNorwend(ui.GetScene().Root(), 0, {cannon});
     const auto* part = models[0]->FindDescendant("NorwendParts_7");
     ASSERT_TRUE(part);
-    EXPECT_EQ(part->GetParent()->name, "X_F_Weapon");
+    EXPECT_EQ(part->Position(), models[0]->FindDescendant("X_F_Weapon")->Position());
     EXPECT_TRUE(part->Get<MeshCollider>().GetMesh());  // a finger meets it
     loader.RepairNorwend(ui.GetScene().Root(), 0, {cannon});  // nothing is missing
     EXPECT_EQ(models.size(), 2u);

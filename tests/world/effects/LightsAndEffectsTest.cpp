@@ -40,7 +40,7 @@ TEST_F(LightsAndEffectsTest, SurfacesTakeTheLightsThatReachThem) {
         lit[static_cast<int>(lit.size())] = object.Get<Renderer>().GetMaterial();
     }
     PointLightManager::CharaPointLight_XYZ_R = {7, 8, 9, 1};
-    manager.Initialize();
+    manager.Initialize(scene.Root());
     scene.Frame(0.1f);
     EXPECT_EQ(lit[0]->Get<Vector4>("_PointLight1_XYZ_R"), (Vector4{1, 0, 0, 5}));
     EXPECT_EQ(lit[0]->Get<Vector4>("_PointLight1_RGB"), (Vector4{2, 1, 0, 1}));
@@ -64,6 +64,16 @@ TEST_F(LightsAndEffectsTest, EffectsMeetTheMapAlone) {
     EXPECT_NEAR(ray.hitNormal.z, -1, 0.01f);
     EffectRay nowhere{{0, 0, 5}, {0, 0, 5}};
     EXPECT_FALSE(EffectInstance::collisionCheck(nowhere));
+
+    auto& hit = root.AddChild("Hit").Add<EffectInstance>();
+    hit.GetObject().SetPosition({0, -1, 4});
+    scene.Frame(0.1f);
+    scene.Frame(0.1f);
+    std::vector<Spark> sparks;
+    hit.AddSparks(sparks, hit.GetObject().WorldPose());
+    EXPECT_GT(sparks.size(), 5u);
+    for (const Spark& spark : sparks)  // none has flown through it
+        EXPECT_FALSE(spark.place.z > 4.6f && std::abs(spark.place.x) < 0.4f && std::abs(spark.place.y) < 0.4f);
 }
 
 TEST_F(LightsAndEffectsTest, BloomKeepsItsPicturesAndTheirOrder) {

@@ -22,4 +22,9 @@ TEST_F(GameTest, RingsAreOneMeshThatFollowsThem) {
     top.Children()[0]->SetPosition({0, 5, 0});
     Frames(2);
     EXPECT_NE(picture->ShownMesh(), mesh);
+    top.SetActive(false);
+    EXPECT_FALSE(picture->GetObject().IsActive());
+    top.Destroy();
+    Frames(2);
+    EXPECT_FALSE(scene.FindObject("Rings"));
 }

@@ -18,7 +18,7 @@
 #include "ui/features/hud/UIFastForwardMenu.h"
 #include "ui/features/hud/UIFieldMenu.h"
 #include "ui/features/menu/UIGameMenu.h"
-#include "ui/features/norwend/UINorwendFacilityEdit.h"
+#include "ui/features/norwend/interior/UINorwendFacilityEdit.h"
 #include "ui/windows/UIOneShotFullScreenEffectWindow.h"
 #include "ui/windows/WindowManager.h"
 

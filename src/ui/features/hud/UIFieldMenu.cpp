@@ -29,6 +29,7 @@
 #include "ui/features/hud/UIFieldSubscriptionBuff.h"
 #include "ui/features/menu/FeatureGallery.h"
 #include "ui/features/menu/UIGameMenu.h"
+#include "ui/features/norwend/interior/UINorwendFacilityEdit.h"
 #include "ui/widgets/Badges.h"
 #include "ui/widgets/UIRemainingTime.h"
 #include "ui/windows/UIOverflowPopup.h"
@@ -232,6 +233,7 @@ void UIFieldMenu::OnClickGameMenu() {
         WindowManager::ShowFieldMenu({});
     } else {
         WindowManager::CloseHistoryIncludeWindows();
+        UINorwendFacilityEdit::Setup();
         OpenMainWindow();
     }
     if (const auto field = FieldManager::GetInstance())

@@ -18,7 +18,7 @@
 #include "ui/features/hud/UIFieldMenu.h"
 #include "ui/features/inventory/UIInventoryWindowBase.h"
 #include "ui/features/norwend/UIEvolutedNorwendPartsInfo.h"
-#include "ui/features/norwend/UINorwendFacilityEdit.h"
+#include "ui/features/norwend/interior/UINorwendFacilityEdit.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/WindowManager.h"
 

@@ -52,7 +52,7 @@ Routine AssetDownloadModel::CheckNewAssetBundleManifest() {
         co_return;
     const Callback<> onOk(this, &AssetDownloadModel::OnDownloadFailed);
     CommonDialogManager::Open_Ok(Zoz::StringTableHelper::Get(*problem), onOk, true);
-    co_await Until([] { return false; });  // the dialog leads to the title
+    co_await Until([this] { return HasFailed(); });  // with the dialog
 }
 
 namespace {
@@ -75,9 +75,11 @@ Routine AssetDownloadModel::DownloadAssetProcess(PlayMode playmode) {
     if (!isLogin && !process_.expired())
         co_return;
     co_await Until([&] { return process_.expired(); });
-    const auto process = std::make_shared<int>();
+    const auto process = std::make_shared<Process>();
     process_ = process;
     co_await CheckNewAssetBundleManifest();
+    if (process->hasFailed)
+        co_return;
     if (isLogin && AssetBundleManager::IsLatestManifest())
         co_return;
     if (!missing_) {
@@ -137,13 +139,22 @@ Routine AssetDownloadModel::Download(PlayMode playmode, std::vector<std::string>
             Zoz::StringTableHelper::Get(isLogin ? "DIC_ASSET_DL_COMPLETE_DIALOG_TEXT_START_GAME"
                                                 : "DIC_ASSET_DL_COMPLETE_DIALOG_TEXT"),
             onClose);
-        co_await Until([&] { return *isClosed; });
+        co_await Until([&] { return *isClosed || HasFailed(); });
+        if (HasFailed())
+            co_return;
     }
     if (isLogin)
         AssetBundleManager::SaveLatestManifestMd5();
 }
 
+bool AssetDownloadModel::HasFailed() const {
+    const auto process = process_.lock();
+    return process && process->hasFailed;
+}
+
 void AssetDownloadModel::OnDownloadFailed() {
+    if (const auto process = process_.lock())
+        process->hasFailed = true;
     if (const auto network = Zoz::NetworkManager::GetInstance())
         network->DisconnectServer();
     GameMainObject::GoToTitle();

@@ -161,11 +161,12 @@ Routine LoginWindow::Apply(World world) {
     if (*isTaken) {
         preparedWorldId_ = world->WorldId;
         ShowTitleImage();
-    } else {
+    } else {  // another world may be better off
+        const bool hasOthers = WorldListModel::Get().GetVisibleWorldNum() > 1;
         CommonDialogManager::Open_Ok(StringTableHelper::Get("DIC_ERROR_COMMUNICATION"),
-                                     Callback<>(this, [this] { Open(); }), true);
+                                     {this, hasOthers ? &LoginWindow::ChooseWorld : &LoginWindow::Open}, true);
+        ReleaseTitle();
     }
-    ReleaseTitle();
 }
 
 // Its maintenance was over only after the window had opened.

@@ -42,9 +42,10 @@
 #include "ui/features/inventory/InventoryActions.h"
 #include "ui/features/inventory/UIInventoryWindowBase.h"
 #include "ui/features/inventory/UIStackItemCount.h"
-#include "ui/features/norwend/UINorwendExteriorEdit.h"
 #include "ui/features/norwend/UINorwendFacilityDescriptionWindow.h"
-#include "ui/features/norwend/UINorwendFacilityEdit.h"
+#include "ui/features/norwend/exterior/UINorwendExteriorEdit.h"
+#include "ui/features/norwend/interior/UINorwendFacilityEdit.h"
+#include "ui/features/shop/UIShopWindow.h"
 #include "ui/widgets/Badges.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
@@ -432,11 +433,12 @@ void UIGameMenu::OpenWithItemInventory(const Shared<ItemInventoryInfo>& item, Wi
                                        const Callback<>& onItemUse) {
     const Ref<WindowBase> from = opener;
     // `use` gets the editor once it is open.
-    const auto openEditor = [&]<class Editor>(WindowIndex index, void (Editor::*use)(const ItemInventoryInfo&)) {
+    const auto openEditor = [&]<class Editor, class... More>(
+                                WindowIndex index, void (Editor::*use)(const ItemInventoryInfo&, More...), More... more) {
         const auto open = [=, this](Editor& editor) {
             ReplaceCurrentMainWindow(editor);
             OpenWnd(&editor);
-            (editor.*use)(*item);
+            (editor.*use)(*item, more...);
             CloseWnd(from.Get());
         };
         WindowManager::PerformedToCreateAndWindow<Editor>({this, open}, index);
@@ -462,7 +464,8 @@ void UIGameMenu::OpenWithItemInventory(const Shared<ItemInventoryInfo>& item, Wi
             return openEditor(WindowIndex::NorwendFacilityEdit, &UINorwendFacilityEdit::OnSelectedItemFromOutSide);
         case Token::norwend_parts:
             if (ItemInventoryModel::CanEquipParts(item->ItemCode))
-                return openEditor(WindowIndex::NorwendExteriorEdit, &UINorwendExteriorEdit::AddNorwendParts);
+                return openEditor(WindowIndex::NorwendExteriorEdit, &UINorwendExteriorEdit::AddNorwendParts,
+                                  dynamic_cast<UIShopWindow*>(opener) != nullptr);
             if (dynamic_cast<UIInventoryWindowBase*>(opener))
                 UIOverflowPopup::CreateOverflowPopup(opener->GetObject(),
                                                      UIOverflowPopup::Type::EQUIP_MAX_NORWEND_PARTS);

@@ -52,8 +52,8 @@ void Write(const QualitySettings& settings) {
                          &config.GraphicsSpecularLighting, &config.GraphicsPostEffect})
         detail->SetValue(settings.hasDetails);
     config.GraphicsSimpleMenuBackGround.SetValue(!settings.hasDetails);
-    config.Fps.SetValue(static_cast<int>(settings.isSmooth ? GameSettingsHelper::GameGraphicFPS60()
-                                                           : GameSettingsHelper::GameGraphicFPS30()));
+    const auto rate = settings.isSmooth ? GameSettingsHelper::GameGraphicFPS60() : GameSettingsHelper::GameGraphicFPS30();
+    config.Fps.SetValue(rate ? static_cast<int>(rate) : settings.isSmooth ? 60 : 30);  // none before the tables are there
     for (auto* effect :
          {&config.BattleConditionLoopEffect, &config.BattleConditionEnableEffect, &config.BattleAnotherPlayerEffect})
         effect->SetValue(settings.hasDetails);

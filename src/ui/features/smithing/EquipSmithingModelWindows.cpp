@@ -1,5 +1,5 @@
 #include "models/smithing/EquipSmithingModel.h"
-#include "ui/features/norwend/UINorwendFacilityEdit.h"
+#include "ui/features/norwend/interior/UINorwendFacilityEdit.h"
 #include "ui/features/smithing/UIEquipSmithingCraftWindow.h"
 #include "ui/features/smithing/UIEquipSmithingFromMaterialSelectCharacterWindow.h"
 #include "ui/features/smithing/UIEquipSmithingTopMenu.h"

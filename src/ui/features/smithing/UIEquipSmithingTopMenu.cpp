@@ -16,7 +16,7 @@
 #include "models/smithing/EquipSmithingModel.h"
 #include "ui/features/character/UICharacterListWindow.h"
 #include "ui/features/menu/FeatureGallery.h"
-#include "ui/features/norwend/UINorwendFacilityEdit.h"
+#include "ui/features/norwend/interior/UINorwendFacilityEdit.h"
 #include "ui/features/promotion/UICampaignBand.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"

@@ -212,14 +212,18 @@ TEST_F(InventoryWindowTest, APartIsNewUntilItIsLookedAt) {
     BadgeManager::SetInstance(Shared<BadgeManager>::Make());
     Norwend::Zoz::Config::GetGameConfig().IsShowInventoryAdvancedMode.SetValue(true);
     auto& tiles = Show(Type::NorwendParts, Category::Norwend);
-    const auto countNew = [&] {
-        const auto marks = tiles.GetObject().FindAllBelow<UIStringBadge>();
-        return std::count_if(marks.begin(), marks.end(), [](const auto* mark) { return !mark->label->text->empty(); });
+    const std::uint32_t part = tiles.Cells()[1]->Item->Serial;
+    const auto isNew = [&] {
+        bool isMarked = false;
+        for (const auto* cell : tiles.Cells())
+            if (cell->Item->Serial == part)
+                for (const auto* mark : cell->GetObject().FindAllBelow<UIStringBadge>())
+                    isMarked |= !mark->label->text->empty();
+        return isMarked;
     };
-    const auto before = countNew();
-    ASSERT_GT(before, 0);
+    EXPECT_TRUE(isNew());
     Tap(*tiles.Cells()[1]);
-    EXPECT_EQ(countNew(), before - 1);
+    EXPECT_FALSE(isNew());
     BadgeManager::SetInstance(nullptr);
 }
 

@@ -1,0 +1,97 @@
+#include "Facilities.h"
+
+#include <algorithm>
+#include <chrono>
+
+#include "WorldTables.h"
+#include "protocol/Enums.h"
+
+namespace LocalWorld::Facilities {
+
+using Norwend::Network::mission_protocol::enum_norwendfacility_effect_type;
+
+Ptr<const Row> RowOf(Belongings& owned, std::uint32_t serial) {
+    const auto* item = owned.FindOther(serial);
+    return item ? WorldTables().NorwendFacilityTable.Find(item->itemcode) : nullptr;
+}
+Installed* Find(Belongings& owned, std::uint32_t serial) {
+    auto& all = owned.wagon.facilities;
+    const auto found = std::find_if(all.begin(), all.end(), [=](const auto& one) { return one.serial == serial; });
+    return found == all.end() ? nullptr : &*found;
+}
+Installed* FindKind(Belongings& owned, std::int32_t effectType) {
+    for (Installed& installed : owned.wagon.facilities)
+        if (const auto row = RowOf(owned, installed.serial); row && static_cast<int>(row->effectType) == effectType)
+            return &installed;
+    return nullptr;
+}
+
+static const NorwendData::NorwendLevelTableData& LevelRowOf(const Belongings& owned) {
+    Ptr<const NorwendData::NorwendLevelTableData> best;
+    for (const auto& [level, row] : WorldTables().NorwendLevelTable)
+        if (row->totalExp <= owned.wagon.exp && (!best || row->totalExp > best->totalExp))
+            best = row;
+    return *best;
+}
+std::uint32_t LevelOf(const Belongings& owned) {
+    return LevelRowOf(owned).level;
+}
+
+// ---- Places
+
+static bool IsOpen(const Belongings& owned, std::uint32_t floor, std::uint32_t x, std::uint32_t z) {
+    const auto floors = WorldTables().NorwendFacilityBlockTable.Find(LevelRowOf(owned).facilityBlockTableCode);
+    const auto row = z < 256 ? floors.Find(floor).Find(static_cast<std::uint8_t>(z)) : nullptr;
+    return row && x < row->x.size() && row->x[x] == 0;
+}
+static bool Covers(const Place& place, std::uint32_t size, std::uint32_t floor, std::uint32_t x, std::uint32_t z) {
+    return place.floor == floor && x - place.x < size && z - place.z < size;
+}
+static bool Fits(Belongings& owned, std::uint32_t serial, const Place& place) {
+    const std::uint32_t size = RowOf(owned, serial)->requiredBlock;
+    for (std::uint32_t i = 0; i < size * size; ++i) {
+        const std::uint32_t x = place.x + i % size, z = place.z + i / size;
+        const auto isThere = [&](const Installed& other) {
+            const auto row = other.serial == serial ? nullptr : RowOf(owned, other.serial);
+            return row && Covers(other.grid, row->requiredBlock, place.floor, x, z);
+        };
+        const auto& others = owned.wagon.facilities;
+        if (!IsOpen(owned, place.floor, x, z) || std::any_of(others.begin(), others.end(), isThere))
+            return false;
+    }
+    return true;
+}
+
+bool Install(Belongings& owned, std::uint32_t serial, const Place& place) {
+    if (!RowOf(owned, serial) || !Fits(owned, serial, place))
+        return false;
+    if (Installed* installed = Find(owned, serial)) {
+        installed->grid = place;
+        return true;
+    }
+    const auto now = std::chrono::system_clock::now().time_since_epoch();
+    Installed installed;
+    installed.serial = serial;
+    installed.grid = place;
+    installed.time = static_cast<std::uint64_t>(std::chrono::duration_cast<std::chrono::milliseconds>(now).count());
+    owned.wagon.facilities.push_back(installed);
+    return true;
+}
+// On the emptier one of the two floors, along the walls first.
+bool Install(Belongings& owned, std::uint32_t serial) {
+    constexpr std::uint32_t kFloors = 2, kBlocks = 6;
+    const auto& all = owned.wagon.facilities;
+    const auto below = std::count_if(all.begin(), all.end(), [](const auto& one) { return one.grid.floor == 1; });
+    const std::uint32_t first = below * 2 > std::ssize(all) ? 2 : 1;
+    for (std::uint32_t i = 0; i < kFloors * kBlocks * kBlocks; ++i) {
+        const std::uint32_t floor = i < kBlocks * kBlocks ? first : kFloors + 1 - first;
+        if (Install(owned, serial, {floor, i % kBlocks, i / kBlocks % kBlocks, 0}))
+            return true;
+    }
+    return false;
+}
+void Store(Belongings& owned, std::uint32_t serial) {
+    std::erase_if(owned.wagon.facilities, [=](const Installed& one) { return one.serial == serial; });
+}
+
+}  // namespace LocalWorld::Facilities

@@ -1,0 +1,22 @@
+#pragma once
+#include "Belongings.h"
+#include "masterdata/Records.h"
+#include "protocol/norwend_facility_struct.h"
+
+// The facilities aboard a player's wagon and the blocks of its floors.
+namespace LocalWorld::Facilities {
+
+using Installed = Norwend::Network::mission_protocol::norwend_facility_struct;
+using Place = Norwend::Network::mission_protocol::norwen_facility_grid_struct;
+using Row = NorwendData::NorwendFacilityData;
+
+Ptr<const Row> RowOf(Belongings& owned, std::uint32_t serial);  // null for what isn't one, or isn't his
+Installed* Find(Belongings& owned, std::uint32_t serial);       // among those that stand there
+Installed* FindKind(Belongings& owned, std::int32_t effectType);
+std::uint32_t LevelOf(const Belongings& owned);  // the wagon's
+
+bool Install(Belongings& owned, std::uint32_t serial, const Place& place);  // or moves it; false where it doesn't fit
+bool Install(Belongings& owned, std::uint32_t serial);                      // wherever there is room
+void Store(Belongings& owned, std::uint32_t serial);
+
+}  // namespace LocalWorld::Facilities

@@ -1,0 +1,141 @@
+#include "UINorwendExteriorSlots.h"
+
+#include "UINorwend.h"
+#include "UINorwendExteriorEdit.h"
+#include "UINorwendExteriorEditDescriptionDialog.h"
+#include "UINorwendExteriorEditSlotSaveLoadDialog.h"
+#include "engine/ComponentType.h"
+#include "engine/Sprite.h"
+#include "engine/TextFormat.h"
+#include "field/scene/FieldManager.h"
+#include "masterdata/TextOf.h"
+#include "models/login/UserFlagModel.h"
+#include "ui/widgets/UIUtility.h"
+#include "world/objects/SelfPlayerFieldData.h"
+
+using namespace Norwend::Models;
+using namespace Norwend::Zoz;
+using VIEW_MODE = UINorwendExteriorEdit::VIEW_MODE;
+
+COMPONENT(UINorwendExteriorSlots);
+
+UINorwendExteriorEdit& UINorwendExteriorSlots::Editor() const {
+    return *GetObject().FindAbove<UINorwendExteriorEdit>();
+}
+
+void UINorwendExteriorSlots::OnShown() {
+    auto& model = NorwendExteriorSlotModel::Get();
+    Follow(model.OnRecvNorwendExteriorSlot, &UINorwendExteriorSlots::OnUpdateNorwendExteriorSlotInfo);
+    Follow(model.OnRecvChangeNorwendExteriorDescription, &UINorwendExteriorSlots::OnUpdateNorwendExteriorDescription);
+    Follow(UserFlagModel::Get().OnUpdateFlags, &UINorwendExteriorSlots::OnUpdateDuelPartSet);
+    UIUtility::SetActive(descriptionDialog, false);
+    UIUtility::SetActive(saveLoadDialog, false);
+}
+void UINorwendExteriorSlots::OnHidden() {
+    previewSlot = 0;
+    isAsked_ = false;
+}
+
+// ---- The list
+
+void UINorwendExteriorSlots::OnClickSaveExterior() {
+    isAsked_ = true;
+    NorwendExteriorSlotModel::Get().SendRequestGetNorwendExterior();
+}
+
+// It comes again after each save. Whoever has turned to something else meanwhile isn't called back.
+void UINorwendExteriorSlots::OnUpdateNorwendExteriorSlotInfo(const Slots& infos) {
+    slotInfos = infos;
+    if (!std::exchange(isAsked_, false) && Editor().CurrentViewMode() != VIEW_MODE::SWITCH_BODY)
+        return;
+    Editor().ChangeViewMode(VIEW_MODE::SWITCH_BODY);
+    const Callback<std::int64_t> duel(this, &UINorwendExteriorSlots::SendDuelNorwendParts);
+    currentSlotInfo->SetUpCurrent({this, [this](const Slot&) { ResetPreviewMode(); }}, duel);
+    ResetPreviewMode();
+    for (std::size_t i = 0; i < exteriorSlotInfos.size(); ++i) {
+        UIUtility::SetActive(exteriorSlotInfos[i], i < infos.size());
+        if (i < infos.size())
+            exteriorSlotInfos[i].SetUp(infos[i], {this, &UINorwendExteriorSlots::SetupChangeDescriptionDialog},
+                                       {this, &UINorwendExteriorSlots::OnExteriorPreview}, duel);
+    }
+    OnUpdateDuelPartSet(*NorwendExteriorSlotModel::DuelPartsSetCategory());
+}
+
+void UINorwendExteriorSlots::OnClickSaveCancel() {
+    ResetPreviewMode();
+    Editor().ChangeViewMode(VIEW_MODE::CORE);
+}
+
+// ---- A look at one of them, of which the server hears nothing
+
+static std::string PreviewText(const NorwendExteriorSlotInfo& slot) {
+    return FormatText(TextOf("DIC_NORWEND_PREVIEW_MESSAGE"), slot.Description);
+}
+
+void UINorwendExteriorSlots::OnExteriorPreview(const Slot& slotInfo) {
+    const auto field = FieldManager::GetInstance();
+    previewSlot = slotInfo->SlotNo;
+    Editor().SetMessage(PreviewText(*slotInfo));
+    Editor().uiNorwend->ResetUIModel(slotInfo->EquipBodyCode, field && field->Self ? field->Self->NorwendLevel : 0,
+                                     slotInfo->EquipCoverCode, slotInfo->EquipNorwendParts);
+    ShowPressed();
+}
+
+void UINorwendExteriorSlots::ResetPreviewMode() {
+    const bool wasPreview = IsPreviewMode();
+    ResetDefaultUI();
+    if (wasPreview)
+        Editor().uiNorwend->ShowOwn();
+}
+void UINorwendExteriorSlots::ResetDefaultUI() {
+    previewSlot = 0;
+    Editor().SetMessage("");
+    ShowPressed();
+}
+
+void UINorwendExteriorSlots::ShowPressed() {
+    currentSlotInfo->PressedButtonSprite(!IsPreviewMode());
+    for (auto& one : exteriorSlotInfos)
+        one.PressedButtonSprite(IsPreviewMode() && one.SlotInfo && one.SlotInfo->SlotNo == previewSlot);
+}
+
+// ---- Dialogs
+
+void UINorwendExteriorSlots::OnClickLoadNorwendSlotInfo() {
+    saveLoadDialog->SetUpLoad(slotInfos, {this, &UINorwendExteriorSlots::ResetDefaultUI});
+}
+void UINorwendExteriorSlots::OnClickSaveNorwendSlotInfo() {
+    saveLoadDialog->SetUpSave(slotInfos);
+}
+void UINorwendExteriorSlots::SetupChangeDescriptionDialog(const Slot& slotInfo) {
+    descriptionDialog->SetUp(slotInfo->Description, slotInfo->SlotNo);
+}
+
+void UINorwendExteriorSlots::OnUpdateNorwendExteriorDescription(const Slot& info) {
+    for (auto& one : exteriorSlotInfos)
+        if (one.SlotInfo && one.SlotInfo->SlotNo == info->SlotNo) {
+            one.UpdateDescription(info->Description);
+            if (previewSlot == info->SlotNo)
+                Editor().SetMessage(PreviewText(*info));
+        }
+}
+
+// ---- The one for duels
+
+void UINorwendExteriorSlots::SendDuelNorwendParts(std::int64_t slotNo) {
+    NorwendExteriorSlotModel::Get().SendDuelNorwendParts(slotNo);
+}
+
+void UINorwendExteriorSlots::OnUpdateDuelPartSet(UserFlagCategory& userFlagCategory) {
+    if (&userFlagCategory != NorwendExteriorSlotModel::DuelPartsSetCategory().Get())
+        return;
+    const std::int64_t value = userFlagCategory.GetValue(NorwendExteriorSlotModel::DuelPartsSetIndex());
+    const UINorwendExteriorSlotInfo* chosen = value == 0 ? currentSlotInfo.Get() : nullptr;
+    for (const auto& one : exteriorSlotInfos)
+        if (value != 0 && one.SlotInfo && one.SlotInfo->SlotNo == value)
+            chosen = &one;
+    if (auto* place = chosen ? chosen->GetBackGroundSprite() : nullptr) {
+        selectedDuelCheckSprite->GetObject().SetParent(place->GetObject());
+        selectedDuelCheckSprite->GetObject().SetLocalPosition({});
+    }
+}

@@ -1,0 +1,119 @@
+#include "FacilityCore.h"
+
+#include <algorithm>
+#include <set>
+
+#include "FacilityFloors.h"
+#include "FacilityStage.h"
+#include "SlidingPanel.h"
+#include "UINorwendFacilityEdit.h"
+#include "characters/actions/ActionController.h"
+#include "core/Constants.h"
+#include "engine/Button.h"
+#include "engine/ComponentType.h"
+#include "masterdata/GameSettingsHelper.h"
+#include "masterdata/lookups/Norwend.h"
+#include "masterdata/lookups/Shops.h"
+#include "models/hud/BadgeManager.h"
+#include "models/inventory/ItemInventoryModel.h"
+#include "models/norwend/NorwendFacilityInstallModel.h"
+#include "protocol/Enums.h"
+#include "tutorial/TutorialManager.h"
+#include "ui/features/hud/UINorwendAlertDuvar.h"
+#include "ui/features/inventory/UIInventoryWindowBase.h"
+#include "ui/features/shop/UIShopWindow.h"
+#include "ui/widgets/Badges.h"
+#include "ui/widgets/UIModelLoader.h"
+#include "ui/widgets/UIUtility.h"
+
+COMPONENT(FacilityCore);
+
+using namespace Norwend::Models;
+using namespace Norwend::Zoz;
+using Token = Norwend::Network::mission_protocol::enum_item_code_token;
+
+void FacilityCore::OnShown() {
+    Follow(Editor().stage->OnGround, &FacilityCore::OnGround);
+    if (const auto badges = BadgeManager::GetInstance())
+        Follow(badges->OnUpdateNewNorwendFacilityShopData, &FacilityCore::UpdateFacilityShopBadgeStatus);
+}
+
+// ---- Its model
+
+void FacilityCore::UpdateCoreModel() {
+    constexpr std::uint32_t kCoreObjectId = 0x80000043;
+    const auto level = Editor().floors->NorwendLevelData();
+    if (!level || (coreModelId_ == level->coreModel && CoreObjectInfo.HasModel()))
+        return;
+    if (!coreModelLoader_) {
+        coreModelLoader_ = GetObject().Add<UIModelLoader>();
+        coreModelLoader_->Initialize(kCoreObjectId, {this, &FacilityCore::OnFacilityCoreLoadEnd});
+    }
+    coreModelId_ = level->coreModel;
+    coreModelLoader_->LoadNorwendFacility(0, coreModelId_);
+}
+void FacilityCore::OnFacilityCoreLoadEnd(std::uint32_t, SceneObject* model, Component*) {
+    if (UIModelView* view = Editor().stage->View(); view && model)
+        CoreObjectInfo.OnLoadModel(*view, *model);
+}
+
+// ---- Its menu
+
+void FacilityCore::OpenCoreMenu() {
+    if (Editor().floors->displayFloor == FacilityFloors::BeastFloorNumber)
+        return;
+    UpdateFacilityShopBadgeStatus();
+    UpdateDisplayLumpCollectButton();
+    FacilityCoreMenu->Slide(true);
+}
+void FacilityCore::CloseCoreMenu() {
+    FacilityCoreMenu->Slide(false);
+}
+
+void FacilityCore::UpdateDisplayLumpCollectButton() {
+    const auto& granted = NorwendFacilityInstallModel::Get().Granted();
+    UIUtility::SetActive(lumpCollectButton, granted.GoldDiggings.size() >= 2 || granted.CrystalDiggings.size() >= 2 ||
+                                                TutorialManager::IsTutorialEnd(UserFlagKey::IndexTutorialLumpCollect));
+}
+void FacilityCore::OnClickLumpCollect() {
+    NorwendFacilityInstallModel::Get().RequestLumpCollect();
+}
+
+// There is a kind of facility that the player doesn't own, could buy for what he earns, and hasn't looked at.
+void FacilityCore::UpdateFacilityShopBadgeStatus() {
+    const auto level = Editor().floors->NorwendLevelData();
+    if (!level)
+        return;
+    const auto kindOf = [](std::uint64_t code) {
+        return OrEmpty(NorwendFacilityTableHelper::GetItem(code)).baseFacilityCode;
+    };
+    std::set<std::uint64_t> owned;
+    for (const auto& facility : NorwendFacilityInstallModel::GetFacilityInventory())
+        owned.insert(kindOf(facility->ItemCode));
+    const std::uint64_t stones = ItemInventoryModel::GetCurrencyCode(CurrencyType::Stone);
+    const auto offers = ShopTabLineUpItemTableHelper::GetListByToken(Token::norwend_facilities);
+    const bool isNew = std::any_of(offers.begin(), offers.end(), [&](const auto& offer) {
+        return offer->requiredNorwendLevel <= level->level && offer->priceCode != stones &&
+               !owned.contains(kindOf(offer->itemCode)) &&
+               !BadgeManager::ContainsCheckedNorwendFacilityShopData(offer->itemCode);
+    });
+    UIUtility::SetVisibleBadge(facilityCoreShopButtonBadgeController, isNew);
+}
+
+void FacilityCore::OnCoreMenuClickWarehouse() {
+    UIInventoryWindowBase::ShowInventory(InventoryTab::Category::Norwend, InventoryTabType::NorwendFacility,
+                                         {.onPreSetup = {this, [this](UIInventoryWindowBase& window) {
+                                                             UpdateEquipmentStatuses(window);
+                                                             window.OnChangedInventoryMode.Add(
+                                                                 this, &FacilityCore::UpdateEquipmentStatuses);
+                                                         }}});
+}
+void FacilityCore::UpdateEquipmentStatuses(UIInventoryWindowBase&) {
+    ItemInventoryModel::Get().UpdateAllNorwendEquipmentStatuses();
+}
+void FacilityCore::OnCoreMenuClickShop() {
+    constexpr std::uint32_t kNorwendFacilities = 90;  // a category of the shop
+    if (UINorwendAlertDuvar::IsBattleEventStacked())
+        return UINorwendAlertDuvar::ShowWaitDuvar();
+    UIShopWindow::OpenShopWindow(GameSettingsHelper::NorwendCoreShopCode(), kNorwendFacilities);
+}

@@ -1,0 +1,206 @@
+#include "FacilityFloors.h"
+
+#include <algorithm>
+
+#include "FacilityStage.h"
+#include "UINorwendFacilityEdit.h"
+#include "UINorwendFacilityObjectPartsInfo.h"
+#include "engine/ComponentType.h"
+#include "engine/Label.h"
+#include "engine/Panel.h"
+#include "engine/Tween.h"
+#include "field/scene/FieldManager.h"
+#include "field/scene/FieldNorwends.h"
+#include "masterdata/Rows.h"
+#include "masterdata/TextOf.h"
+#include "masterdata/lookups/Norwend.h"
+#include "models/norwend/NorwendFacilityInstallModel.h"
+#include "models/norwend/NorwendInventoryInfos.h"
+#include "ui/widgets/UIModelLoader.h"
+#include "ui/widgets/UIUtility.h"
+#include "ui/windows/CommonDialogManager.h"
+#include "world/objects/SelfPlayerFieldData.h"
+
+COMPONENT(FacilityFloors);
+
+using namespace Norwend::Models;
+using namespace Norwend::Zoz;
+
+void FacilityFloors::OnWake() {
+    Editor().stage->OnGround.Add(this, &FacilityFloors::OnGround);
+    facilityObjectSelectTweenScale->SetEnabled(false);
+    facilityObjectCanEvolutionTweenScale->SetEnabled(false);
+}
+
+// ---- What the level offers
+
+bool FacilityFloors::UpdateRequiredNorwendData() {
+    const auto field = FieldManager::GetInstance();
+    const auto body = FieldNorwends::NorwendBodyInfo();
+    const auto level = field && field->Self ? field->Self->NorwendLevelData : nullptr;
+    const auto model =
+        body && level ? NorwendModelTableHelper::GetNorwendModelData(body->ItemCode, level->level) : nullptr;
+    const Floors floors = level ? Tables().NorwendFacilityBlockTable.Find(level->facilityBlockTableCode) : Floors();
+    if (!model || floors.empty())
+        return false;
+    level_ = level;
+    model_ = model;
+    norwendFloorData_ = floors;
+    if (!floors.Contains(displayFloor))
+        displayFloor = floors.begin()->key;
+    return true;
+}
+
+void FacilityFloors::UpdateFloorInfo() {
+    bool isUp = false, isDown = false;
+    for (const auto& [floor, rows] : norwendFloorData_) {
+        if (floor == BeastFloorNumber || displayFloor == BeastFloorNumber)
+            continue;
+        isUp |= floor > displayFloor;
+        isDown |= floor < displayFloor;
+    }
+    UIUtility::SetActive(upFloorButton, isUp);
+    UIUtility::SetActive(downFloorButton, isDown);
+    UIUtility::SetActive(floorLabel, isUp || isDown);
+    UIUtility::SetLabelText(floorLabel, FormatText(TextOf("DIC_NORWEND_FACILITY_FLOOR_FORMAT"), displayFloor));
+}
+
+void FacilityFloors::ShowFloor() {
+    UpdateFloorInfo();
+    if (!model_)
+        return;
+    const auto size = static_cast<std::uint32_t>(norwendFloorData_.Find(displayFloor).size());
+    Editor().stage->SetupGround(model_->facilityFieldModel + std::max(displayFloor, 1u) - 1, size);
+}
+void FacilityFloors::ChangeFloor(std::uint32_t floor) {
+    if (displayFloor == floor || !norwendFloorData_.Contains(floor))
+        return;
+    displayFloor = floor;
+    ShowFloor();
+}
+
+void FacilityFloors::ChangeFloorToFacilityExist(std::uint32_t serial) {
+    const auto installed = NorwendFacilityInstallModel::GetInstalledFacilityList();
+    const auto found =
+        std::find_if(installed.begin(), installed.end(), [serial](const auto& one) { return one.serial == serial; });
+    if (found == installed.end())
+        return;
+    if (found->grid.floor)
+        return ChangeFloor(found->grid.floor);
+    CommonDialogManager::Open_Ok(TextOf("DIC_NORWEND_FACILITY_REINSTALL_MAP"),
+                                 {this, [this] { Editor().OnClickInventoryOpen(); }});
+}
+
+void FacilityFloors::OnGround(SceneObject&) {
+    const auto rows = norwendFloorData_.Find(displayFloor);
+    if (rows.empty())
+        return;
+    Grid.Setup(displayFloor, rows, Editor().stage->View());
+    UpdateFacilityList();
+}
+
+// ---- The facilities on it
+
+FacilityObjectData* FacilityFloors::Find(std::uint32_t serial) const {
+    const auto found = ObjectDataDic.find(serial);
+    return found == ObjectDataDic.end() ? nullptr : found->second.get();
+}
+FacilityObjectData* FacilityFloors::FindByKind(std::uint32_t effectType) const {
+    for (const auto& facility : ObjectInstallList)
+        if (facility && facility->IsKind(effectType))
+            return facility.Get();
+    return nullptr;
+}
+FacilityObjectData* FacilityFloors::FindByCollider(const Collider* touched) const {
+    for (const auto& [serial, facility] : ObjectDataDic)
+        if (facility->IsSameObject(touched))
+            return facility.get();
+    return nullptr;
+}
+
+FacilityObjectData& FacilityFloors::MakeFacility(std::uint32_t serial, UIModelView& view) {
+    auto& facility = ObjectDataDic[serial];
+    if (!facility) {
+        facility = std::make_unique<Facility>(serial, view, Grid);
+        if (auto* status = UIUtility::Instantiate(ObjectPartsUIRoot, ObjectPartsTemplate)) {
+            if (auto* panel = status->GetObject().Find<Panel>())
+                panel->depth = panel->depth + static_cast<int>(ObjectDataDic.size());  // none runs into another
+            facility->HangStatus(*status, view);
+        }
+    }
+    return *facility;
+}
+
+// One that can't be shown is left out, and the log says so once.
+bool FacilityFloors::IsPlaceable(const Facility::Record& record, std::set<std::uint32_t>& seen) {
+    const auto info = NorwendFacilityInstallModel::GetFacilityInfo(record.serial);
+    const char* mistake = !seen.insert(record.serial).second                     ? "is installed twice"
+                          : !info                                                ? "isn't owned"
+                          : !NorwendFacilityTableHelper::GetItem(info->ItemCode) ? "has an unknown code"
+                          : !Grid.Find(record.grid.x, record.grid.z)             ? "stands beyond the floor"
+                                                                                 : nullptr;
+    if (mistake && reported_.insert(record.serial).second)
+        Log::Error("The facility " + std::to_string(record.serial) + " " + mistake + ".");
+    return !mistake;
+}
+
+void FacilityFloors::UpdateFacilityList() {
+    UIModelView* view = Editor().stage->View();
+    if (!view || Grid.Blocks().empty())
+        return;
+    Grid.StoreAll();
+    const auto before = std::exchange(ObjectInstallList, {});
+    std::set<std::uint32_t> seen;
+    for (const auto& record : NorwendFacilityInstallModel::GetInstalledFacilityList()) {
+        if (record.grid.floor != displayFloor || !IsPlaceable(record, seen))
+            continue;
+        Facility& facility = MakeFacility(record.serial, *view);
+        if (!facility.IsEdited)  // the player has it in his hand
+            facility.Set(record, nullptr);
+        LoadModel(facility);
+        if (facility.IsEdited)
+            continue;
+        Grid.Install(facility.BlockX, facility.BlockY, facility.Side(), record.serial);
+        ObjectInstallList.emplace_back(facility);
+    }
+    for (const auto& gone : before)
+        if (gone && !seen.contains(gone->SerialCode)) {
+            if (Editor().SelectedFacilityObject() == gone.Get())
+                Editor().Select(nullptr);
+            gone->Dormancy();
+        }
+    OnFacilityList.Raise();
+}
+
+void FacilityFloors::LoadModel(Facility& facility) {
+    constexpr std::uint32_t kFirstObjectId = 0x80000041;
+    if (facility.Model || !facility.MasterData)
+        return;
+    if (!facilityModelLoader_) {
+        facilityModelLoader_ = GetObject().Add<UIModelLoader>();
+        facilityModelLoader_->Initialize(kFirstObjectId, {this, &FacilityFloors::OnFacilityLoadEnd});
+    }
+    if (!facilityModelLoader_->IsLoading(facility.SerialCode))
+        facilityModelLoader_->LoadNorwendFacility(facility.SerialCode, facility.MasterData->facilityModel);
+}
+void FacilityFloors::OnFacilityLoadEnd(std::uint32_t serial, SceneObject* model, Component*) {
+    Facility* facility = Find(serial);
+    UIModelView* view = Editor().stage->View();
+    if (!model)
+        return;
+    if (!facility || !view)
+        return UIUtility::DeleteObject(model);
+    facility->OnLoadModel(*view, *model);
+}
+
+void FacilityFloors::OnFrame() {
+    for (const auto& [serial, facility] : ObjectDataDic)
+        if (facility->Root && facility->Root->IsActive())
+            facility->OnUpdate(*facilityObjectCanEvolutionTweenScale);
+}
+
+void FacilityFloors::Clear() {
+    ObjectInstallList.clear();
+    ObjectDataDic.clear();
+    Grid.Clear();
+}

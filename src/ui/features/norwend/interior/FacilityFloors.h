@@ -1,0 +1,74 @@
+#pragma once
+#include <map>
+#include <memory>
+#include <set>
+#include <vector>
+
+#include "FacilityEditPart.h"
+#include "FacilityGrid.h"
+#include "FacilityObjectData.h"
+#include "engine/Ptr.h"
+
+class Label;
+class TweenScale;
+class UIModelLoader;
+
+namespace NorwendData {
+struct NorwendLevelTableData;
+struct NorwendModelTableData;
+}  // namespace NorwendData
+
+// The floors of the Norwend, as many as its level has, and the facilities on the one that is shown.
+class FacilityFloors : public FacilityEditPart {
+public:
+    static constexpr std::uint32_t BeastFloorNumber = 10;
+    using Facility = FacilityObjectData;
+    using Records = std::vector<Facility::Record>;
+
+    std::uint32_t displayFloor = 1;
+    FacilityGrid Grid;
+    std::vector<Ref<Facility>> ObjectInstallList;  // on the shown floor, but what is being moved
+    Event<> OnFacilityList;                        // it is as the server has it
+    Bound<TweenScale> facilityObjectSelectTweenScale{"facilityObjectSelectTweenScale"};
+
+    bool UpdateRequiredNorwendData();  // false: the field doesn't know the Norwend
+    Ptr<const NorwendData::NorwendLevelTableData> NorwendLevelData() const { return level_; }
+    void ShowFloor();  // anew
+    void ChangeFloor(std::uint32_t floor);
+    void ChangeFloorToFacilityExist(std::uint32_t serial);
+    void UpdateFacilityList();
+    Facility* Find(std::uint32_t serial) const;            // on whichever floor it was seen
+    Facility* FindByKind(std::uint32_t effectType) const;  // the first on this floor
+    Facility* FindByCollider(const Collider* touched) const;
+    Facility& MakeFacility(std::uint32_t serial, UIModelView& view);  // or the one that there is
+    void LoadModel(Facility& facility);                               // unless it has one
+    void Clear();
+
+private:
+    void OnWake() override;
+    void OnFrame() override;
+    void OnRemoved() override { Clear(); }
+    void OnGround(SceneObject& ground);
+    void OnFacilityLoadEnd(std::uint32_t serial, SceneObject* model, Component* motionController);
+    void UpdateFloorInfo();
+    bool IsPlaceable(const Facility::Record& record, std::set<std::uint32_t>& seen);
+    void OnClickUpFloor() { ChangeFloor(displayFloor + 1); }
+    void OnClickDownFloor() { ChangeFloor(displayFloor > 1 ? displayFloor - 1 : 1); }
+
+    Bound<Label> floorLabel{"floorLabel"};
+    Bound<SceneObject> upFloorButton{"upFloorButton"}, downFloorButton{"downFloorButton"};
+    Bound<TweenScale> facilityObjectCanEvolutionTweenScale{"facilityObjectCanEvolutionTweenScale"};
+    Bound<SceneObject> ObjectPartsUIRoot{"ObjectPartsUIRoot"};
+    Template<UINorwendFacilityObjectPartsInfo> ObjectPartsTemplate{"ObjectPartsTemplate"};
+
+    using Floors = NorwendData::Map<std::uint32_t, FacilityGrid::Rows>;
+    Floors norwendFloorData_;
+    Ptr<const NorwendData::NorwendLevelTableData> level_;
+    Ptr<const NorwendData::NorwendModelTableData> model_;
+    std::map<std::uint32_t, std::unique_ptr<Facility>> ObjectDataDic;  // all that were seen, by serial
+    std::set<std::uint32_t> reported_;                                 // that can't be shown
+    Ref<UIModelLoader> facilityModelLoader_;
+
+    Handler onClickUpFloor_{"OnClickUpFloor", this, &FacilityFloors::OnClickUpFloor};
+    Handler onClickDownFloor_{"OnClickDownFloor", this, &FacilityFloors::OnClickDownFloor};
+};

@@ -1,0 +1,170 @@
+#include "FacilityGestures.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "FacilityCore.h"
+#include "FacilityFloors.h"
+#include "FacilityStage.h"
+#include "UINorwendFacilityEdit.h"
+#include "core/Constants.h"
+#include "core/LayerUtility.h"
+#include "core/input/InputControl.h"
+#include "core/settings/Config.h"
+#include "engine/Camera.h"
+#include "engine/ComponentType.h"
+#include "engine/Tween.h"
+#include "sound/SoundManager.h"
+#include "ui/widgets/UIModelView.h"
+
+COMPONENT(FacilityGestures);
+
+using namespace Norwend::Zoz;
+
+void FacilityGestures::OnShown() {
+    using Me = FacilityGestures;
+    InputControl::makeInstance();
+    const auto input = InputControl::GetInstance();
+    Follow(input->ScreenTapped, &Me::OnScreenTapped);
+    Follow(input->ScreenPressed, &Me::OnScreenPressed);
+    Follow(input->ScreenDragged, &Me::OnScreenDragged);
+    Follow(input->ScreenDraggedMouseRightButton, &Me::OnDraggedMouseRightButton);
+    Follow(input->ScreenDragEnd, &Me::OnScreenDragEnd);
+    Follow(input->ScreenScrolled, &Me::OnScreenScrolled);
+    Follow(input->ScreenPinched, &Me::OnPinched);
+}
+void FacilityGestures::OnHidden() {
+    lastPinchedDistance_ = lastPinchedAngle_ = 0;
+    dragStart_ = 0;
+}
+
+bool FacilityGestures::IsFocusing(const SceneObject* touched) const {
+    return touched && touched == interactiveColliderObject.Get() && Editor().stage->HasGround();
+}
+
+// ---- What lies there
+
+FacilityBlockData* FacilityGestures::GetBlockDataFromPositionOnScreen(Vector2 position,
+                                                                      std::optional<RaycastHit>& hit) const {
+    const auto& editor = Editor();
+    const auto& floors = *editor.floors;
+    const UIModelView* view = editor.stage->View();
+    hit = view ? Physics::Raycast(view->GetCamera()->ScreenPointToRay(position), Physics::kEndless,
+                                  LayerUtility::UiModel.Mask())
+               : std::nullopt;
+    if (!hit)
+        return nullptr;
+    if (editor.stage->IsGround(hit->collider.Get()))
+        return floors.Grid.FindAt(hit->point);
+    const auto* facility = floors.FindByCollider(hit->collider.Get());
+    return facility ? floors.Grid.Find(facility->BlockX, facility->BlockY) : nullptr;
+}
+
+void FacilityGestures::OnScreenTapped(SceneObject* touched, Vector2 position) {
+    if (!IsFocusing(touched))
+        return;
+    auto& editor = Editor();
+    auto& floors = *editor.floors;
+    const auto& bounce = *floors.facilityObjectSelectTweenScale;
+    std::optional<RaycastHit> hit;
+    const auto* block = GetBlockDataFromPositionOnScreen(position, hit);
+    FacilityObjectData* selected = editor.SelectedFacilityObject().Get();
+    if (hit && editor.core->CoreObjectInfo.IsSameObject(hit->collider.Get())) {
+        if (editor.EnableObjectInteractive)
+            return;
+        editor.Select(nullptr);
+        editor.core->CoreObjectInfo.PlaySelectTween(bounce);
+        SoundManager::OneShotSE(Sound::SEID::FacilityCore);
+    } else if (block && selected && editor.EnableObjectInteractive) {
+        selected->UpdateMove(block->Floor, block->X, block->Y);
+    } else if (block && selected && block->Serial == selected->SerialCode) {
+        selected->PlaySelectTween(bounce);
+    } else if (block) {
+        editor.Select(floors.Find(block->Serial));
+    }
+}
+
+// ---- Moving it
+
+void FacilityGestures::OnScreenPressed(SceneObject* touched, bool pressed, Vector2 position) {
+    dragStart_ = 0;
+    if (!pressed || !IsFocusing(touched))
+        return;
+    std::optional<RaycastHit> hit;
+    const auto* block = GetBlockDataFromPositionOnScreen(position, hit);
+    const auto selected = Editor().SelectedFacilityObject();
+    if (!block)
+        return;
+    const bool isOnSelected = selected && block->X >= selected->BlockX &&
+                              block->X < selected->BlockX + selected->Side() && block->Y >= selected->BlockY &&
+                              block->Y < selected->BlockY + selected->Side();
+    dragStart_ = isOnSelected ? selected->SerialCode : block->Serial;
+}
+
+void FacilityGestures::OnScreenDragged(SceneObject* start, SceneObject*, Vector2 delta, Vector2 position) {
+    constexpr float kDragMoveCorrection = 0.015f;
+    if (!IsFocusing(start))
+        return;
+    auto& editor = Editor();
+    const auto selected = editor.SelectedFacilityObject();
+    if (!selected || dragStart_ != selected->SerialCode) {
+        auto& way = editor.stage->GroundTargetPositionLerp;
+        const float limit = static_cast<float>(editor.floors->Grid.Size()) / 2;
+        way.Set({std::clamp(way.End.x + delta.x * kDragMoveCorrection, -limit, limit), way.End.y,
+                 std::clamp(way.End.z + delta.y * kDragMoveCorrection, -limit, limit)},
+                InteractiveLerp::kAtOnce);
+    } else if (editor.EnableObjectInteractive) {
+        std::optional<RaycastHit> hit;
+        if (const auto* block = GetBlockDataFromPositionOnScreen(position, hit))
+            selected->UpdateMove(block->Floor, block->X, block->Y);
+    }
+}
+
+void FacilityGestures::OnScreenDragEnd(SceneObject*, SceneObject*) {
+    lastPinchedDistance_ = lastPinchedAngle_ = 0;
+}
+
+// ---- Looking at it
+
+void FacilityGestures::TurnBy(float degrees) {
+    auto& way = Editor().stage->GroundTargetRotationLerp;
+    way.Set(way.End + Vector3(0, degrees, 0), InteractiveLerp::kAtOnce);
+}
+void FacilityGestures::RaiseBy(float height) {
+    auto& way = Editor().stage->CameraTargetPositionLerp;
+    way.Set(
+        {way.End.x, std::clamp(way.End.y + height, FacilityStage::YCameraUnderLimit, FacilityStage::YCameraUpperLimit),
+         way.End.z},
+        InteractiveLerp::kAtOnce);
+}
+
+void FacilityGestures::OnDraggedMouseRightButton(SceneObject* start, SceneObject*, Vector2 delta, Vector2) {
+    constexpr float kDragRotationYCorrection = 0.5f, kDragZoomCorrection = 0.05f;  // a pixel
+    if (!IsFocusing(start))
+        return;
+    auto& config = Config::GetGameConfig();
+    TurnBy(delta.x * (config.IsReverseCameraOperationLR.value() ? 1.0f : -1.0f) * kDragRotationYCorrection);
+    RaiseBy(delta.y * (config.IsReverseCameraOperationUD.value() ? 1.0f : -1.0f) * kDragZoomCorrection);
+}
+void FacilityGestures::OnScreenScrolled(SceneObject* touched, float amount) {
+    constexpr float kScrollFovCorrection = 4;
+    if (!IsFocusing(touched))
+        return;
+    auto& way = Editor().stage->CameraTargetFovLerp;
+    way.Set({std::clamp(way.End.x - amount * kScrollFovCorrection, FacilityStage::FovUnderLimit,
+                        FacilityStage::FovUpperLimit),
+             0, 0},
+            InteractiveLerp::kAtOnce);
+}
+// The first moment of a pinch is what the next one is measured by.
+void FacilityGestures::OnPinched(SceneObject* start, Vector2 first, Vector2 second) {
+    constexpr float kPinchedMoveCorrection = 0.05f;  // a pixel
+    if (!IsFocusing(start))
+        return;
+    const Vector2 apart = first - second;
+    const float angle = -std::atan2(apart.y, apart.x) * Maths::kRadiansToDegrees, distance = apart.Length();
+    if (const float before = std::exchange(lastPinchedAngle_, angle); before != 0)
+        TurnBy(std::remainder(angle - before, 360.0f));
+    if (const float before = std::exchange(lastPinchedDistance_, distance); before != 0)
+        RaiseBy((distance - before) * kPinchedMoveCorrection);
+}

@@ -1,0 +1,31 @@
+#pragma once
+#include "FacilityEditPart.h"
+#include "engine/Physics.h"
+
+struct FacilityBlockData;
+class FacilityObjectData;
+
+// What fingers and the mouse do on the view of the room: they move and turn it, choose what stands there, and put
+// a facility that is moved to another place.
+class FacilityGestures : public FacilityEditPart {
+public:
+    bool IsFocusing(const SceneObject* touched) const;
+    FacilityBlockData* GetBlockDataFromPositionOnScreen(Vector2 position, std::optional<RaycastHit>& hit) const;
+
+private:
+    void OnShown() override;
+    void OnHidden() override;
+    void OnScreenTapped(SceneObject* touched, Vector2 position);
+    void OnScreenPressed(SceneObject* touched, bool pressed, Vector2 position);
+    void OnScreenDragged(SceneObject* start, SceneObject* hover, Vector2 delta, Vector2 position);
+    void OnDraggedMouseRightButton(SceneObject* start, SceneObject* hover, Vector2 delta, Vector2 position);
+    void OnScreenDragEnd(SceneObject* start, SceneObject* hover);
+    void OnScreenScrolled(SceneObject* touched, float amount);
+    void OnPinched(SceneObject* start, Vector2 first, Vector2 second);
+    void TurnBy(float degrees);
+    void RaiseBy(float height);
+
+    Bound<SceneObject> interactiveColliderObject{"interactiveColliderObject"};
+    float lastPinchedDistance_ = 0, lastPinchedAngle_ = 0;  // 0: none
+    std::uint32_t dragStart_ = 0;                           // the facility under the finger when it came down
+};

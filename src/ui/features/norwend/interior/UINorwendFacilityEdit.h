@@ -1,0 +1,91 @@
+#pragma once
+#include <optional>
+
+#include "engine/Ptr.h"
+#include "ui/windows/ScreenHold.h"
+#include "ui/windows/WindowBase.h"
+
+class Button;
+class FacilityCore;
+class FacilityFloors;
+class FacilityGestures;
+class FacilityObjectData;
+class FacilityStage;
+class SlidingPanel;
+class UINotificationBadgeController;
+
+namespace NorwendData {
+struct PersonTableData;
+}
+namespace Norwend::Models {
+class ItemInventoryInfo;
+}
+namespace Norwend::Zoz {
+class NorwendFieldData;
+class SelfPlayerFieldData;
+}  // namespace Norwend::Zoz
+
+// The floors of the player's Norwend, where facilities are used, moved and built up. Each subject has a class of its
+// own; the editor knows what is selected, and brings them in order. What was built of a floor outlives its closing.
+class UINorwendFacilityEdit : public WindowBase {
+public:
+    using Facility = FacilityObjectData;
+    Bound<FacilityStage> stage{"stage"};
+    Bound<FacilityFloors> floors{"floors"};
+    Bound<FacilityGestures> gestures{"gestures"};
+    Bound<FacilityCore> core{"core"};
+
+    bool EnableObjectInteractive = false;  // a facility is being moved
+    bool IsOpendOnceRequested = false;     // what it asks for once in each game menu
+
+    void Open() override;
+    void Close() override;
+    static void Setup();  // before the game menu opens
+    void OpenTopMenu();
+    void CloseTopMenu();
+    void SetActiveFacilityUI(bool active);
+    void OnClickInventoryOpen();
+    static bool IsEvolution();  // a part of the Norwend is being built up
+    static Ptr<const NorwendData::PersonTableData> GetFacilityDuvarPersonData();  // who helps there; null: nobody
+
+    // ---- What is selected
+    Ref<Facility> SelectedFacilityObject() const { return selected_; }
+    void Select(Facility* facility);  // null: nothing
+    void ClearSelectedFacilityObject() { Select(nullptr); }
+    // The first facility of a type on the shown floor.
+    bool HasFacilityObject(std::uint32_t effectType) const;
+    void SelectFacilityObject(std::uint32_t effectType);
+
+    void ChangeFloorToFacilityExist(std::uint32_t serial);                           // the floor on which it stands
+    void CheckIsBeastDeleted(const std::vector<std::uint32_t>& serials);             // the player has parted with these
+    void OnSelectedItemFromOutSide(const Norwend::Models::ItemInventoryInfo& item);  // a facility, to be placed
+
+private:
+    using Field = Norwend::Zoz::SelfPlayerFieldData;
+    void OnWake() override;
+    void OnShown() override;
+    void OnHidden() override;
+    void OnFrame() override;
+    void PutMenusAway();
+    void OnLevelMayHaveChanged();
+    void OnUpdateNorwendExp(Field&) { OnLevelMayHaveChanged(); }
+    void OnUpdateSelfNorwend(Norwend::Zoz::NorwendFieldData&) { OnLevelMayHaveChanged(); }
+    void OnUpdateFacilityInstall();
+    void UpdateCardBadgeState();
+    void OnClickOpenCardWindow();
+    void OnClickExteriorOpen();
+
+    Bound<SceneObject> facilityUiRoot{"facilityUiRoot"}, ObjectPartsUIRoot{"ObjectPartsUIRoot"};
+    Bound<SlidingPanel> TopMenu{"TopMenu"};
+    Bound<SceneObject> buttonExteriorEdit{"buttonExteriorEdit"};
+    Bound<Button> cardOpenWindowButton{"cardOpenWindowButton"};
+    Bound<UINotificationBadgeController> cardBadgeController{"cardBadgeController"};
+
+    Handler onClickOpenCardWindow_{"OnClickOpenCardWindow", this, &UINorwendFacilityEdit::OnClickOpenCardWindow,
+                                   Absent};
+    Handler onClickExteriorOpen_{"OnClickExteriorOpen", this, &UINorwendFacilityEdit::OnClickExteriorOpen, Absent};
+    WhileShown screen_{this, {ScreenState::EffectBlur}};
+    ScreenHold menuHold_;  // the game menu's buttons make room for those of a facility
+    Ref<Facility> selected_;
+    bool isRemakeAll_ = false;  // the next frame builds the floor anew, for another level
+};

@@ -1,0 +1,124 @@
+#include "UINorwendFacilityObjectPartsInfo.h"
+
+#include "core/NetworkManager.h"
+#include "engine/ComponentType.h"
+#include "masterdata/TextOf.h"
+#include "models/story/SoundPlayerModel.h"
+#include "protocol/DispatcherClient.h"
+#include "protocol/Enums.h"
+#include "protocol/SenderClient.h"
+#include "protocol/bought_lottery_pack_item.h"
+#include "ui/features/lottery/UILotteryResult.h"
+#include "ui/widgets/UIRemainingTime.h"
+#include "ui/widgets/UIUtility.h"
+#include "ui/windows/WindowManager.h"
+
+COMPONENT(UINorwendFacilityObjectPartsInfo);
+
+using namespace Norwend::Models;
+using namespace Norwend::Zoz;
+using Type = Norwend::Network::mission_protocol::enum_norwendfacility_effect_type;
+
+bool UINorwendFacilityObjectPartsInfo::IsKind(std::uint32_t effectType) const {
+    return row_ && row_->effectType == effectType;
+}
+
+void UINorwendFacilityObjectPartsInfo::OnWake() {
+    UIUtility::SetActive(evolutionDisplay, false);
+    UIUtility::SetActive(rouletteDisplay, false);
+}
+void UINorwendFacilityObjectPartsInfo::OnShown() {
+    using Me = UINorwendFacilityObjectPartsInfo;
+    Follow(EquipSmithingModel::Get().OnNotifyActiveEquipmentProduct, &Me::OnSmithing);
+    Follow(AutoTrainingModel::Get().OnNotifyActiveTraining, &Me::OnTraining);
+    Follow(AnimaConverterModel::Get().OnNotifyActiveAnimaConverter, &Me::OnConversion);
+    Follow(SoundPlayerModel::Get().OnPlaySoundPlayer, &Me::OnTrack);
+    if (NetworkManager::ExistReceiver())
+        Follow(NetworkManager::GetInstance()->GetReceiver().A2C_response_get_timeunit_lottery_pack,
+               &Me::OnRoulettePrize);
+    AskForProgress();
+}
+
+void UINorwendFacilityObjectPartsInfo::Set(const Record& record, std::uint64_t evolutionExpiredAt,
+                                           const NorwendData::NorwendFacilityData& row, const Record* old) {
+    record_ = record;
+    row_ = &row;
+    evolutionExpiredAt_ = evolutionExpiredAt;
+    UIHeight = row.uiHeight;
+    UIUtility::SetActive(evolutionDisplay, evolutionExpiredAt != 0);
+    if (evolutionExpiredAt)
+        evolutionDisplay->Set(evolutionExpiredAt, row.evolutionTime);
+    eventBalloon->Set(record, row, old);
+    if (IsKind(Type::daily_roulette))
+        rouletteDisplay->Set(record.time, record.basevalue);
+    AskForProgress();
+}
+bool UINorwendFacilityObjectPartsInfo::IsBuildUpComplete() const {
+    return evolutionExpiredAt_ && evolutionDisplay->IsComplete();
+}
+
+// ---- Work that the facility does. The answers come to all displays; the server is asked once while this one is shown.
+
+void UINorwendFacilityObjectPartsInfo::AskForProgress() {
+    if (!row_ || !IsShown())
+        return;
+    if (std::exchange(askedFor_, row_->effectType) != row_->effectType) {
+        if (IsKind(Type::product_equipment))
+            return EquipSmithingModel::Get().SendRequestGetActiveEquipmentProduct();
+        if (IsKind(Type::auto_training))
+            return AutoTrainingModel::Get().SendRequestActiveTrainingFacility(record_.serial);
+        if (IsKind(Type::anima_converter))
+            return AnimaConverterModel::Get().OnSendRequestAnimaConverterDetail(record_.serial);
+    }
+    OnSmithing(EquipSmithingModel::Get().InProgress);
+    OnTraining(AutoTrainingModel::Get().TrainingInProgressInfoDic);
+    OnConversion(AnimaConverterModel::Get().InProgressInfo);
+}
+
+void UINorwendFacilityObjectPartsInfo::ShowProgress(std::uint64_t startedAt, std::uint64_t expiredAt) {
+    constexpr std::uint64_t kSecond = 1000;
+    if (evolutionExpiredAt_)  // it is built up meanwhile
+        return;
+    UIUtility::SetActive(evolutionDisplay, expiredAt != 0);
+    if (expiredAt)
+        evolutionDisplay->Set(expiredAt, (expiredAt - std::min(startedAt, expiredAt)) / kSecond);
+}
+void UINorwendFacilityObjectPartsInfo::ShowBalloon() {
+    if (row_)
+        eventBalloon->Set(record_, *row_, nullptr);
+}
+void UINorwendFacilityObjectPartsInfo::OnSmithing(const Shared<Smithing>& progress) {
+    if (IsKind(Type::product_equipment))
+        ShowProgress(progress ? progress->StartedAt : 0, progress ? progress->ExpiredAt : 0);
+}
+void UINorwendFacilityObjectPartsInfo::OnConversion(const Conversion& progress) {
+    if (IsKind(Type::anima_converter))
+        ShowProgress(progress ? progress->StartedAt : 0, progress ? progress->ExpiredAt : 0);
+}
+void UINorwendFacilityObjectPartsInfo::OnTraining(const Trainings&) {
+    if (!IsKind(Type::auto_training))
+        return;
+    const auto training = AutoTrainingModel::Get().GetTrainingInProgressInfo(record_.serial);
+    ShowProgress(training ? training->StartedAt : 0, training ? training->ExpiredAt : 0);
+    ShowBalloon();
+}
+
+// ---- The daily roulette
+
+void UINorwendFacilityObjectPartsInfo::SetVisibleRouletteDisplay(bool isVisible) {
+    UIUtility::SetActive(rouletteDisplay, isVisible && IsKind(Type::daily_roulette));
+}
+void UINorwendFacilityObjectPartsInfo::StartDailyRoulette() {
+    NetworkManager::SenderCL([](SenderClient& sender) { sender.C2A_request_get_timeunit_lottery_pack(1); });
+}
+void UINorwendFacilityObjectPartsInfo::OnRoulettePrize(std::uint32_t result, std::uint64_t, const Items& items,
+                                                       const Items& excludeItems) {
+    using Norwend::Network::mission_protocol::enum_result_state;
+    if (!IsKind(Type::daily_roulette) || result != enum_result_state::success)
+        return;
+    WindowManager::CreateAndOpen<UILotteryResult>(
+        WindowIndex::LotteryResult, {}, [items, excludeItems](UILotteryResult& window) {
+            window.Play(0, NorwendData::LOTTERY_CATEGORY::PRAY, items, excludeItems,
+                        TextOf("DIC_DAILY_ROULETTE_WINDOW_TITLE"));
+        });
+}

@@ -1,0 +1,50 @@
+#pragma once
+#include "UINorwendObjectPartsInfo.h"
+#include "models/anima/AnimaConverterModel.h"
+#include "models/character/AutoTrainingModel.h"
+#include "models/smithing/EquipSmithingModel.h"
+#include "protocol/norwend_facility_struct.h"
+#include "ui/features/norwend/interior/UINorwendFacilityEventBalloon.h"
+
+class UIEvolutionRemainingTime;
+class UIRouletteRemainingTime;
+
+// Over a facility: how long it is still built or busy, and what it has for the player.
+class UINorwendFacilityObjectPartsInfo : public UINorwendObjectPartsInfo {
+public:
+    using Record = Norwend::Network::mission_protocol::norwend_facility_struct;
+    Bound<UINorwendFacilityEventBalloon> eventBalloon{"eventBalloon"};
+
+    // `old`: the record before a change, where one has just come.
+    void Set(const Record& record, std::uint64_t evolutionExpiredAt, const NorwendData::NorwendFacilityData& row,
+             const Record* old);
+    bool IsBuildUpComplete() const;
+    void SetVisibleRouletteDisplay(bool isVisible);
+    void StartDailyRoulette();
+
+private:
+    using Smithing = Norwend::Models::SmithingInProgressInfo;
+    using Trainings = Norwend::Models::AutoTrainingModel::Trainings;
+    using Conversion = Norwend::Models::AnimaConverterModel::InProgress;
+    using Items = std::vector<Norwend::Network::mission_protocol::bought_lottery_pack_item>;
+
+    void OnWake() override;
+    void OnShown() override;
+    void OnHidden() override { askedFor_ = 0; }
+    void AskForProgress();
+    void ShowProgress(std::uint64_t startedAt, std::uint64_t expiredAt);
+    void ShowBalloon();
+    void OnSmithing(const Shared<Smithing>& progress);
+    void OnTraining(const Trainings& trainings);
+    void OnConversion(const Conversion& progress);
+    void OnTrack(Ptr<const NorwendData::SoundPlayerData>) { ShowBalloon(); }
+    void OnRoulettePrize(std::uint32_t result, std::uint64_t code, const Items& items, const Items& excludeItems);
+    bool IsKind(std::uint32_t effectType) const;
+
+    Bound<UIEvolutionRemainingTime> evolutionDisplay{"evolutionDisplay"};
+    Bound<UIRouletteRemainingTime> rouletteDisplay{"rouletteDisplay"};
+    Record record_;
+    Ptr<const NorwendData::NorwendFacilityData> row_;
+    std::uint64_t evolutionExpiredAt_ = 0;  // 0: it isn't built up
+    std::uint32_t askedFor_ = 0;            // the kind whose progress the server was asked for
+};

@@ -1,0 +1,24 @@
+#pragma once
+#include "core/NorwendBehaviour.h"
+
+class Camera;
+
+// Hangs over something in the view of an editor, and goes with it.
+class UINorwendObjectPartsInfo : public NorwendBehaviour {
+public:
+    Ref<SceneObject> TargetObject;
+    Ref<Camera> TargetCamera;
+    float UIHeight = 0;  // over the target's feet, in the world
+
+    void SetTemporarilyHide(bool hide);
+    void UpdateCharacter();  // its place, at once
+
+protected:
+    Bound<SceneObject> displayRoot{"displayRoot"};
+    Setting<float> uiOffsetX{"uiOffsetX"}, uiOffsetY{"uiOffsetY"};  // virtual pixels
+    Setting<float> clampOffsetY{"clampOffsetY", 10};                // that stay free at the top of the screen
+    void OnLateFrame() override { UpdateCharacter(); }
+
+private:
+    bool temporarilyHide_ = false;
+};

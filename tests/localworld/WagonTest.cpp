@@ -1,0 +1,264 @@
+#include "GameServersTest.h"
+#include "field/scene/FieldManager.h"
+#include "field/scene/FieldNorwends.h"
+#include "models/Listeners.h"
+#include "models/character/CharacterFavorabilityModel.h"
+#include "models/hud/FeedModel.h"
+#include "models/inventory/ItemInventoryModel.h"
+#include "models/lottery/LotteryModel.h"
+#include "models/norwend/NorwendExteriorSlotModel.h"
+#include "models/norwend/NorwendFacilityInstallModel.h"
+#include "models/norwend/NorwendInventoryInfos.h"
+#include "models/shop/ShopModel.h"
+#include "models/synthesis/SynthesisModel.h"
+#include "protocol/Enums.h"
+#include "protocol/norwend_facility_diff_struct.h"
+#include "protocol/search_player_struct.h"
+#include "protocol/setting_norwend_parts_struct.h"
+#include "protocol/synthesis_result_struct.h"
+#include "tests/masterdata/MasterDataTest.h"
+#include "world/objects/SelfPlayerFieldData.h"
+
+using namespace Norwend::Models;
+using namespace Norwend::Network::mission_protocol;
+using Effect = enum_norwendfacility_effect_type;
+using Installation = NorwendFacilityInstallModel;
+
+namespace {
+
+constexpr std::uint64_t kGold = 10'000'000'000, kStone = 13'000'000'000, kFlask = 8'000'000'691,
+                        kCannon = 21'000'000'001, kBetterCannon = 21'000'000'011, kLantern = 21'000'000'004,
+                        kPlates = 21'000'000'003, kStore = 22'000'000'001, kBiggerStore = 22'000'000'021,
+                        kGarden = 22'000'000'042;
+
+// The client's own models, with the local world on the other side.
+class WagonTest : public GameServersTest {
+public:
+    void OnSynthesis(const std::vector<synthesis_result_struct>& results) { made = results; }
+    void OnAnima(std::uint64_t, std::uint32_t, std::uint32_t today) { animaToday = today; }
+    void OnFound(std::uint32_t, const std::vector<search_player_struct>& players) {
+        found.clear();
+        for (const auto& player : players)
+            found += player.account_name + " ";
+    }
+
+protected:
+    WagonTest() : data(kSampleWorld) {
+        EnterGame();
+        Listeners::AttachField();
+        FieldManager::SetInstance(Shared<FieldManager>::Make());
+        field = FieldManager::GetInstance();
+        field->InitializeManager();
+        field->SetupReceiver();
+        field->Self = scene.Root().AddChild("Self").Add<SelfPlayerFieldData>();
+        owned.InitializeData();
+        EXPECT_TRUE(Until([&] { return !owned.OtherItemInventoryInfoDic.empty(); }));
+        player = world.game.players.Connected().at(0);
+        field->SelfObjectID = player->ObjectId();
+        world.Tell("wagon experience 0");
+        EXPECT_TRUE(Until([&] { return !Installation::GetInstalledFacilityList().empty(); }));
+    }
+    ~WagonTest() override {
+        field->FinalizeManager();
+        FieldManager::SetInstance(nullptr);
+        Database::DeleteModelAll();
+    }
+
+    static std::uint32_t Serial(std::int32_t effect) {
+        const auto serials = Installation::GetInstalledFacilitySerial(static_cast<std::uint32_t>(effect));
+        return serials.empty() ? 0 : serials[0];
+    }
+    static norwen_facility_grid_struct PlaceOf(std::uint32_t serial) {
+        for (const auto& installed : Installation::GetInstalledFacilityList())
+            if (installed.serial == serial)
+                return installed.grid;
+        return {};
+    }
+    std::uint32_t SerialOf(std::uint64_t code) const {
+        for (const auto& [serial, item] : owned.OtherItemInventoryInfoDic)
+            if (item->ItemCode == code)
+                return serial;
+        return 0;
+    }
+    std::vector<std::uint32_t> Parts(std::uint64_t code) const {
+        std::vector<std::uint32_t> serials;
+        for (const auto& part : owned.FindNorwendParts(code))
+            serials.push_back(part->Serial);
+        return serials;
+    }
+    const auto& Fitted() const { return field->Self->NorwendInfo.equipparts; }
+    void Fit(std::uint32_t serial) {
+        setting_norwend_parts_struct change;
+        change.attach = 1;
+        change.parts.serial = serial;
+        change.parts.grid.bone = "Roof";
+        field->Norwends->SendRequestNorwendPartsEquip({change});
+    }
+
+    const MasterData data;
+    ItemInventoryModel& owned = ItemInventoryModel::Get();
+    Ref<FieldManager> field;
+    Ptr<LocalWorld::Player> player;
+    std::vector<synthesis_result_struct> made;
+    std::uint32_t animaToday = 0;
+    std::string found;
+};
+
+TEST_F(WagonTest, FacilitiesStandWhereThePlayerPutsThem) {
+    for (const auto effect : {8, 10, 13, 16, 19, 20, 21, 26, 29, 30, 32})
+        EXPECT_TRUE(Serial(effect)) << effect;
+    const std::uint32_t garden = SerialOf(kGarden);
+    Installation::RequestSetFacility(true, garden, 1, 4, 4, 90);  // it would stand on a closed block
+    Installation::RequestSetFacility(true, garden, 1, 0, 0, 90);  // and on the smithy
+    Installation::RequestSetFacility(true, garden, 1, 0, 3, 90);
+    EXPECT_TRUE(Until([&] { return PlaceOf(garden).floor == 1; }));
+    EXPECT_EQ(PlaceOf(garden), (norwen_facility_grid_struct{1, 0, 3, 90}));
+
+    const std::uint32_t smithy = Serial(Effect::product_equipment);
+    const auto place = PlaceOf(smithy);
+    Installation::RequestReplaceFacility(smithy, SerialOf(22'000'000'004), place.floor,
+                                         static_cast<std::uint8_t>(place.x), static_cast<std::uint8_t>(place.z), 0);
+    EXPECT_TRUE(Until([&] { return !PlaceOf(smithy).floor; }));
+    EXPECT_EQ(PlaceOf(SerialOf(22'000'000'004)), place);
+}
+
+TEST_F(WagonTest, DiggingsYieldWhatTimeHasBrought) {
+    const std::uint32_t digging = Serial(Effect::gold_digging_expansion);
+    const auto gold = owned.GetGoldCount();
+    world.Tell("wagon hours 1");
+    Installation::RequestReceiveEvent({digging, 999, digging});
+    EXPECT_TRUE(Until([&] { return owned.GetGoldCount() > gold; }));
+    EXPECT_NEAR(static_cast<double>(owned.GetGoldCount() - gold), 20 * 60, 2);
+    world.Tell("wagon hours 500");
+    Installation::RequestReceiveEvent({digging});
+    EXPECT_TRUE(Until([&] { return owned.GetGoldCount() > gold + 2000; }));
+    EXPECT_NEAR(static_cast<double>(owned.GetGoldCount() - gold), 20 * 60 + 3000, 2);
+}
+
+TEST_F(WagonTest, AFacilityGrowsInItsTime) {
+    const std::uint32_t store = SerialOf(kStore);
+    const auto item = owned.OtherItemInventoryInfoDic.Get(store);
+    owned.SendCharacterEvolutionRequest(kStore, store, 0);
+    ASSERT_TRUE(Until([&] { return item->EvolutionExpirdAt != 0; }));
+    const auto job = FeedModel::Get().GetFeedInfo(enum_feed_type::strength_norwend_facility);
+    ASSERT_TRUE(job);
+    EXPECT_EQ(job->Serial, store);
+    const auto end = item->EvolutionExpirdAt;
+    owned.SendStackedItemShorteningEvolution(kStore, store, *owned.StackItemInventoryInfoDic.Get(kStone), 5);
+    EXPECT_TRUE(Until([&] { return item->EvolutionExpirdAt == end - 5 * 60'000; }));
+    owned.SendCheckEvolutionRequest(kStore, store);  // too early
+    world.Tell("wagon hours 1");
+    owned.SendCheckEvolutionRequest(kStore, store);
+    EXPECT_TRUE(Until([&] { return item->ItemCode == kBiggerStore; }));
+    EXPECT_EQ(item->EvolutionExpirdAt, 0u);
+    EXPECT_TRUE(Until([&] { return !FeedModel::Get().GetFeedInfo(enum_feed_type::strength_norwend_facility); }));
+
+    // Without the wood he pays in stones, and may still stop it.
+    const std::uint64_t wood = 2'000'000'002;
+    player->belongings.Take(wood, player->belongings.CountOf(wood));
+    const auto digging = SerialOf(22'000'000'002);
+    const auto stones = player->belongings.CountOf(kStone);
+    player->belongings.Take(2'000'000'001, player->belongings.CountOf(2'000'000'001) - 4);
+    owned.SendCharacterEvolutionRequest(22'000'000'002, digging, 0);
+    owned.SendEvolutionUseStoneRequest(22'000'000'002, digging, 0);
+    ASSERT_TRUE(Until([&] { return owned.OtherItemInventoryInfoDic.Get(digging)->EvolutionExpirdAt != 0; }));
+    EXPECT_EQ(player->belongings.CountOf(kStone), stones - 3);
+    owned.SendEvolutionCancelRequest(22'000'000'002, digging);
+    EXPECT_TRUE(Until([&] { return owned.OtherItemInventoryInfoDic.Get(digging)->EvolutionExpirdAt == 0; }));
+}
+
+TEST_F(WagonTest, PartsStayWithTheWagonWhateverItWears) {
+    const std::uint32_t cannon = Parts(kCannon)[0];
+    Fit(cannon);
+    ASSERT_TRUE(Until([&] { return Fitted().size() == 1; }));
+    EXPECT_EQ(Fitted()[0].code, kCannon);
+    field->Norwends->SendRequestNorwendPartsInvisbile(cannon, true);
+    EXPECT_TRUE(Until([&] { return Fitted()[0].invisible == 1; }));
+    Fit(cannon);
+    Fit(Parts(kLantern)[0]);
+    ASSERT_TRUE(Until([&] { return Fitted().size() == 2; }));
+    EXPECT_EQ(Fitted()[0].invisible, 1u);
+
+    auto& looks = NorwendExteriorSlotModel::Get();
+    looks.SendRequestGetNorwendExterior();
+    ASSERT_TRUE(Until([&] { return looks.ExterilorSlotInfoList.size() == 3; }));
+
+    const auto body = field->Self->NorwendInfo.main_body_serial;
+    field->Norwends->SendRequestNorwendEquip(body + 1);
+    EXPECT_TRUE(Until([&] { return field->Self->NorwendInfo.main_body_serial == body + 1; }));
+    EXPECT_EQ(Fitted().size(), 2u);
+    field->Norwends->SendRequestNorwendCover(23'000'000'003);
+    EXPECT_TRUE(Until([&] { return field->Self->NorwendInfo.main_cover_code == 23'000'000'003; }));
+    const auto kept = Fitted();
+    field->Norwends->SendRequestNorwendExterior(body, 0, {kept[1]});
+    EXPECT_TRUE(Until([&] { return field->Self->NorwendInfo.main_body_serial == body; }));
+    EXPECT_EQ(Fitted(), (std::vector{kept[1]}));
+}
+
+TEST_F(WagonTest, PartsBecomeBetterOnes) {
+    owned.SendCharacterEvolutionRequest(kCannon, Parts(kCannon)[1], 0);
+    EXPECT_TRUE(Until([&] { return Parts(kBetterCannon).size() == 1 && Parts(kCannon).size() == 1; }));
+
+    SynthesisModel::Get().OnRecvItemSynthesisResult.Add(this, &WagonTest::OnSynthesis);
+    const auto lanterns = Parts(kLantern);
+    const auto merge = [&](std::uint64_t success) {
+        made.clear();
+        SynthesisModel::Get().SendRequestNorwendPartsSynthesis(
+            success, kLantern, {{lanterns[0], kLantern}, {lanterns[1], kLantern}, {lanterns[2], kLantern}});
+        EXPECT_TRUE(Until([&] { return !made.empty(); }));
+        return made.at(0).result;
+    };
+    EXPECT_EQ(merge(kCannon), static_cast<std::uint32_t>(enum_result_state::error_injustice_param));
+    const auto plates = Parts(kPlates).size();
+    EXPECT_EQ(merge(kPlates), 0u);
+    EXPECT_TRUE(Until([&] { return Parts(kPlates).size() == plates + 1 && Parts(kLantern).empty(); }));
+    EXPECT_NE(merge(kPlates), 0u);  // they are gone
+}
+
+TEST_F(WagonTest, ManaComesBack) {
+    const auto mana = [&] { return field->Self->Mana(); };
+    world.Tell("maps mana 100");
+    ASSERT_TRUE(Until([&] { return mana() == 100; }));
+    owned.SendUseOneStackItemRequest(kFlask, 2, 0);
+    EXPECT_TRUE(Until([&] { return mana() == 220; }));
+    owned.UseStoneManaRecovery(1);
+    EXPECT_TRUE(Until([&] { return mana() == 520; }));
+    EXPECT_EQ(field->Self->GetMana().RecoveryCount(), 2u);
+}
+
+TEST_F(WagonTest, TheCrewGivesSomethingOnceADay) {
+    network->GetReceiver().A2C_push_get_norwend_talk_anima.Add(this, &WagonTest::OnAnima);
+    const auto talk = [&](std::uint64_t hero) { network->GetSender()->C2A_end_norwend_facility_talk(hero, 102); };
+    talk(600'000'002);
+    talk(600'000'002);
+    talk(600'000'003);
+    EXPECT_TRUE(Until([&] { return animaToday == 2; }));
+    owned.SendRequestGetHeroTapAvailable();
+    ASSERT_TRUE(Until([&] { return owned.HeroTapAvailableBasecodes.has_value(); }));
+    EXPECT_FALSE(std::ranges::count(*owned.HeroTapAvailableBasecodes, 600'000'003u));
+
+    const auto beast = owned.GetMonsters().front();
+    auto& liking = CharacterFavorabilityModel::Get();
+    liking.SendRequestMonsterFavorability();
+    liking.SendRequestMonsterFavorabilityUp(beast->Serial);
+    EXPECT_TRUE(Until([&] { return beast->Favorability() == 1; }));
+}
+
+TEST_F(WagonTest, SomethingIsOnSale) {
+    ShopModel::RequestIsOpenedListingShop();
+    EXPECT_TRUE(Until([] { return ShopModel::Get().IsOpeningListingShop(); }));
+    EXPECT_TRUE(ShopModel::Get().OpendShopData());
+    auto& lotteries = LotteryModel::Get().LotteryCategoryDict;
+    world.Tell("synthesis expire");
+    LotteryModel::Get().RequestPreparationLotteryPacks();
+    LotteryModel::Get().RequestPreparationLotteryPacks();  // the first answer told of old things
+    EXPECT_TRUE(Until([&] { return !lotteries.empty(); }));
+
+    network->GetReceiver().A2C_request_search_player.Add(this, &WagonTest::OnFound);
+    network->GetSender()->C2A_request_search_player_account_name("ELO");
+    EXPECT_TRUE(Until([&] { return found == "Elowen "; }));
+    network->GetSender()->C2A_request_search_player_display_id("LOCAL10502");
+    EXPECT_TRUE(Until([&] { return found == "Corwin "; }));
+}
+
+}  // namespace

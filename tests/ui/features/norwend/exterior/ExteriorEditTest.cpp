@@ -1,0 +1,149 @@
+#include "characters/looks/FieldNorwendParts.h"
+#include "engine/Button.h"
+#include "engine/Camera.h"
+#include "engine/Label.h"
+#include "protocol/norwend_exterior_slot_struct.h"
+#include "protocol/norwend_parts_struct.h"
+#include "protocol/setting_norwend_parts_struct.h"
+#include "tests/field/FieldGame.h"
+#include "ui/features/norwend/exterior/UINorwend.h"
+#include "ui/features/norwend/exterior/UINorwendExteriorEdit.h"
+#include "ui/features/norwend/exterior/UINorwendPartsController.h"
+#include "ui/widgets/UIModelViewManager.h"
+#include "world/objects/NorwendFieldData.h"
+
+using namespace Norwend::Models;
+using namespace Norwend::Network::mission_protocol;
+using namespace Norwend::Zoz;
+using VIEW_MODE = UINorwendExteriorEdit::VIEW_MODE;
+
+// The player's wagon with a cannon (1) and a harpoon (2), and a shield (3) in his store.
+class ExteriorEditTest : public FieldGame {
+public:
+    void OnParts(const std::vector<setting_norwend_parts_struct>& changes) { sent = changes; }
+    void OnSave(const norwend_exterior_slot_struct& look) { saved = look; }
+
+protected:
+    ExteriorEditTest() {
+        ui.Add<UIModelViewManager>();
+        server.receiver.C2A_request_set_norwend_parts.Add(this, &ExteriorEditTest::OnParts);
+        server.receiver.C2A_request_set_norwend_exterior.Add(this, &ExteriorEditTest::OnSave);
+        for (std::uint32_t serial = 1; serial <= 3; ++serial)
+            Owned()[serial] = Shared<NorwendPartsInventoryInfo>::Make(
+                norwend_parts_struct{serial, 21000000000u + serial, 0, 0, 0, 0});
+        Enter();
+        OpenWindow(WindowIndex::NorwendExteriorEdit);
+        Step(1);
+        editor = WindowManager::GetWindow<UINorwendExteriorEdit>(WindowIndex::NorwendExteriorEdit);
+    }
+    static ItemInventoryModel::Parts& Owned() { return ItemInventoryModel::Get().NorwendPartsInventoryDic; }
+    NorwendPartsFieldData& Mounted(std::uint32_t serial) {
+        for (const auto& part : editor->uiNorwend->cashedNorwendFieldData->NorwendPartsData)
+            if (part->Serial == serial)
+                return *part;
+        throw std::runtime_error("it isn't mounted");
+    }
+    // The player's finger on the side of the house.
+    void TapHouse() {
+        const auto& view = *editor->uiNorwend;
+        const Vector3 house = view.NorwendModel->ToWorld({0, 1.6f, -1.35f});
+        editor->uiNorwendPartsController->MoveParts(true, Vector2(view.GetCamera()->WorldToScreenPoint(house)));
+    }
+    void Tell(const std::vector<equip_norwend_parts_struct>& parts) {
+        auto wagon = records.self.norwendinfo;
+        wagon.equipparts = parts;
+        server.sender.A2C_update_self_norwend(field->SelfObjectID, wagon);
+        Step(0.5f);
+    }
+
+    Ref<UINorwendExteriorEdit> editor;
+    std::vector<setting_norwend_parts_struct> sent;
+    norwend_exterior_slot_struct saved;
+};
+
+TEST_F(ExteriorEditTest, APartStaysWhereThePlayerHasPutIt) {
+    editor->AddNorwendParts(*Owned().Get(3), false);
+    Step(0.2f);
+    ASSERT_EQ(editor->CurrentViewMode(), VIEW_MODE::PARTS_EDIT);
+    EXPECT_FALSE(editor->GetConfirmButton()->IsClickable());  // it stands nowhere yet
+    TapHouse();
+    const Ref<NorwendPartsFieldData> held = editor->uiNorwendPartsController->FieldData;
+    const auto& wagon = editor->uiNorwend->NorwendModel;
+    const Vector3 place = wagon->ToLocal(held->GetObject().Position()), up = held->GetObject().Up();
+    EXPECT_GT(Distance(place, {}), 1);
+    EXPECT_LT(up.y, 0.9f);  // it follows the wall
+    Press("UINorwendExteriorEdit.OnClickPartsEditConfirm");
+    ASSERT_EQ(sent.size(), 2u);
+    EXPECT_EQ(sent[0].parts.serial, 0u);  // it takes nobody's place
+    EXPECT_EQ(sent[1].attach, 1u);
+    EXPECT_EQ(sent[1].parts.serial, 3u);
+    EXPECT_EQ(sent[1].parts.movable, 1u);
+    EXPECT_FALSE(held);
+
+    auto part = sent[1].parts;
+    part.code = 21000000003;
+    Tell({part});
+    EXPECT_NEAR(Distance(wagon->ToLocal(Mounted(3).GetObject().Position()), place), 0, 0.05f);
+    EXPECT_EQ(editor->uiNorwend->cashedNorwendFieldData->NorwendPartsData.size(), 1u);
+}
+
+TEST_F(ExteriorEditTest, AMovedPartGoesBackWhenThePlayerThinksBetter) {
+    auto& cannon = Mounted(1).GetObject();
+    const Vector3 before = cannon.Position();
+    editor->OnSelectParts(Mounted(1));
+    Press("UINorwendExteriorEdit.OnClickMoveParts");
+    TapHouse();
+    EXPECT_GT(Distance(cannon.Position(), before), 0.3f);
+    Press("UINorwendExteriorEdit.OnClickCancel");
+    Step(0.1f);
+    EXPECT_NEAR(Distance(cannon.Position(), before), 0, 0.05f);
+    EXPECT_TRUE(sent.empty());
+}
+
+TEST_F(ExteriorEditTest, APartIsStored) {
+    editor->OnSelectParts(Mounted(2));
+    Press("UINorwendExteriorEdit.OnClickStoreParts");
+    ASSERT_EQ(sent.size(), 1u);
+    EXPECT_EQ(sent[0], (setting_norwend_parts_struct{0, {0, 2, 0, {{0, 0, 0, 1}, {}, ""}, 0}}));
+}
+
+TEST_F(ExteriorEditTest, WhatNobodyOwnsIsNotPlaced) {
+    const auto sold = Owned().Get(3);
+    Owned().Erase(3);
+    editor->AddNorwendParts(*sold, false);
+    Step(0.2f);
+    EXPECT_EQ(editor->CurrentViewMode(), VIEW_MODE::NONE);
+}
+
+TEST_F(ExteriorEditTest, ClosedWhileItShowsAPurchaseItCanBeTurnedAgain) {
+    editor->AddNorwendParts(*Owned().Get(3), true);
+    Step(0.3f);
+    EXPECT_FALSE(editor->uiNorwend->IsOperation);
+    WindowManager::Close(WindowIndex::NorwendExteriorEdit);
+    Step(1);
+    OpenWindow(WindowIndex::NorwendExteriorEdit);
+    Step(1);
+    EXPECT_TRUE(editor->uiNorwend->IsOperation);
+    EXPECT_EQ(editor->CurrentViewMode(), VIEW_MODE::CORE);
+    EXPECT_FALSE(IsSeen("invalidInteractiveColliderObject"));
+}
+
+// What the player looks at is another exterior; his own is saved.
+TEST_F(ExteriorEditTest, APreviewChangesNothing) {
+    Press("UINorwendExteriorSlots.OnClickSaveExterior");
+    server.sender.A2C_response_get_norwend_exterior({{1, "Bare", 1, 0, {}}, {2, "Old", 1, 0, {}}});
+    Step(0.5f);
+    ASSERT_EQ(editor->CurrentViewMode(), VIEW_MODE::SWITCH_BODY);
+    Press("UINorwendExteriorSlotInfo.OnClickPreviewButton");
+    Step(0.5f);
+    EXPECT_TRUE(editor->uiNorwend->cashedNorwendFieldData->NorwendPartsData.empty());
+    Press("UINorwendExteriorSlots.OnClickSaveNorwendSlotInfo");
+    Press("UINorwendExteriorSlotInfo.OnClickApplyButton");
+    Press("CommonDialog.Ok");
+    Step(0.2f);
+    EXPECT_EQ(saved.slot, 1u);
+    EXPECT_EQ(saved.parts.size(), 2u);
+    Press("UINorwendExteriorSlots.OnClickSaveCancel");
+    Step(0.5f);
+    EXPECT_EQ(editor->uiNorwend->cashedNorwendFieldData->NorwendPartsData.size(), 2u);
+}
