@@ -35,6 +35,9 @@ void UIManaRecoveryWindow::OnShown() {
         Follow(field->Norwends->NotifyUpdateSelfNorwend, &UIManaRecoveryWindow::OnNotifyUpdateSelfNorwend);
         Follow(field->Norwends->NotifyUpdateNorwendMana, &UIManaRecoveryWindow::OnNotifyUpdateNorwendMana);
     }
+}
+void UIManaRecoveryWindow::Open() {
+    WindowBase::Open();
     Initialization();
 }
 void UIManaRecoveryWindow::OnHidden() {
@@ -71,6 +74,7 @@ void UIManaRecoveryWindow::UpdateRecoveryTime(const Mana& mana) {
     manaRecoveryTimeTitle->text =
         TextOf(isRecovering ? "DIC_NORWEND_MENU_MANA_RECOVERY_INFO" : "DIC_NORWEND_MENU_MANA_RECOVERY_NONE");
     manaRecoveryTime->text = isRecovering ? TimeUntilFull(mana) : "";
+    UIUtility::SetActive(manaRecoveryTimeTitle, !mana.IsMax());
     const std::uint32_t limit = Mana::RecoveryCountLimit(), count = mana.RecoveryCount();
     manaRecoveryCountLabel->text = !isRecovering ? ""
                                    : count >= limit

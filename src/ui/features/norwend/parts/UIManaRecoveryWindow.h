@@ -15,6 +15,9 @@ class SelfPlayerFieldData;
 
 // Gives the player's Norwend its mana back, for items or stones.
 class UIManaRecoveryWindow : public WindowBase {
+public:
+    void Open() override;
+
 private:
     using Model = Norwend::Models::ItemInventoryModel;
     using Items = Model::List<Norwend::Models::StackItemInventoryInfo>;

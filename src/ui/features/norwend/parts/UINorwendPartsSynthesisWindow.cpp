@@ -20,6 +20,9 @@ using Recipes = Norwend::Zoz::NorwendPartsConvertTableHelper;
 void UINorwendPartsSynthesisWindow::OnShown() {
     GroupSynthesisWindow::OnShown();
     Follow(synthesisModel().OnRecvItemSynthesisResult, &Me::OnRecvItemSynthesisResult);
+}
+void UINorwendPartsSynthesisWindow::Open() {
+    GroupSynthesisWindow::Open();
     ShowProductCount();
 }
 void UINorwendPartsSynthesisWindow::OnHidden() {

@@ -9,6 +9,7 @@
 class UINorwendPartsSynthesisWindow : public GroupSynthesisWindow {
 public:
     using Parts = NorwendData::NorwendPartsData;
+    void Open() override;
     void Setup() { ClearAll(); }
     void Setup(std::uint32_t serial, const Parts& itemData, std::uint64_t itemCode, std::uint32_t useCount);
     void Clear() { ClearAll(); }
