@@ -76,11 +76,24 @@ CardFight::Side CardFight::MakeSide(const Player* player, std::uint32_t account,
 static const CardFight::Codes kStrangers{60000000204, 60000000304, 61000000104, 60000000404, 60000000504,
                                          61000000204, 60000000604, 60000000704, 61000000304, 60000000104};
 
+// Whom nobody plays wears the last costume that there is for him: so his characters are told from the player's own.
+void CardFight::Dress(Side& side) {
+    for (auto& one : side.data.characters) {
+        const auto row = WorldTables().CharacterTable.Find(one.code);
+        for (const auto& [code, costume] : WorldTables().CostumeTable)
+            if (row && costume->baseCharacterCode == row->baseCharacterCode) {
+                one.avatar.resize(enum_avatar_index::end);
+                one.avatar[enum_avatar_index::uniform] = code;
+            }
+    }
+}
+
 CardFight::CardFight(Player& player, const Setting& setting, const Codes& deck, After after)
     : Melee(player, std::move(after)), setting_(setting), startDate_(Now()) {
     players_.clear();  // he enters as all others do
     sides_ = {MakeSide(nullptr, kResidents[0].id, kResidents[0].name, kStrangers),
               MakeSide(nullptr, kResidents[1].id, kResidents[1].name, kStrangers)};
+    Dress(Of(kTheirs));
     if (setting.colosseum_type == enum_colosseum_type::npcbattle)
         Invite(setting.target_account_id);
     Enter(player, setting.battletype != enum_colosseum_battletype::battle, deck);
@@ -92,7 +105,7 @@ void CardFight::Invite(std::uint32_t npcTeam) {
         if (row.teamId == npcTeam)
             deck.push_back(row.characterCode);
     if (team)
-        Of(kTheirs) = MakeSide(nullptr, npcTeam, team->name.Str(), deck);
+        Dress(Of(kTheirs) = MakeSide(nullptr, npcTeam, team->name.Str(), deck));
 }
 
 CardFight::Seat& CardFight::SeatOf(const Player& player) {

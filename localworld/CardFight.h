@@ -71,6 +71,7 @@ private:
     Seat& SeatOf(const Player& player);  // who is in this match
     void Invite(std::uint32_t npcTeam);  // whom nobody plays
     static Side MakeSide(const Player* player, std::uint32_t account, const std::string& name, const Codes& deck);
+    static void Dress(Side& side);
     void TellSides(const Seat& seat);
     void TellTime();
     void Begin();

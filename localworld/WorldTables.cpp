@@ -16,20 +16,26 @@ const WorldFiles& WorldTableFiles() {
     static const WorldFiles files = CompileTables(AppFolders::Content() / "masterdata");
     return files;
 }
+static constexpr std::chrono::days kSeason{21};
+
 // Every third Sunday.
-static std::chrono::year_month_day EndOfSeason() {
+static std::chrono::sys_days EndOfSeason() {
     using namespace std::chrono;
-    constexpr int kFirstSunday = 3, kDays = 21;
-    const auto today = floor<days>(system_clock::now()).time_since_epoch().count() - kFirstSunday;
-    return sys_days(days((today + kDays - 1) / kDays * kDays + kFirstSunday));
+    constexpr days kFirstSunday{3};
+    const days today = floor<days>(system_clock::now()).time_since_epoch() - kFirstSunday;
+    return sys_days((today + kSeason - days(1)) / kSeason * kSeason + kFirstSunday);
+}
+static void SetDay(nlohmann::ordered_json& row, const std::string& which, std::chrono::year_month_day day) {
+    row[which + "Year"] = static_cast<int>(day.year());
+    row[which + "Month"] = static_cast<unsigned>(day.month());
+    row[which + "Day"] = static_cast<unsigned>(day.day());
 }
 WorldFiles TablesForPlayers() {
     return CompileTables(AppFolders::Content() / "masterdata", [](nlohmann::ordered_json& tables) {
         const auto end = EndOfSeason();
         for (auto& season : tables.at("PartialData").at("NewDuelSeasonTable")) {
-            season["endYear"] = static_cast<int>(end.year());
-            season["endMonth"] = static_cast<unsigned>(end.month());
-            season["endDay"] = static_cast<unsigned>(end.day());
+            SetDay(season, "start", end - kSeason);
+            SetDay(season, "end", end);
         }
         auto& settings = tables.at("GameSettings");
         settings["INFORMATION_EDITION"] = {

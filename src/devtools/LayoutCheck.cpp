@@ -14,7 +14,7 @@
 namespace {
 
 constexpr float kTolerance = 3;  // of rounding
-constexpr float kSmallestText = 13;
+constexpr float kSmallestText = 13;  // where the shorter side of the screen has 1080
 
 struct Part {
     const SceneObject* object;
@@ -69,7 +69,7 @@ private:
                            root_->GetObject().WorldScale().y;
         if (size == 0)
             return;  // hidden so, as badges are
-        if (size < kSmallestText)
+        if (size * 1080 / std::min(root_->Size().x, root_->Size().y) < kSmallestText)
             problems.push_back(name + " is too small to read");
         Add(label.GetObject(), name, place);
     }

@@ -9,6 +9,7 @@ public:
     Box() { pivot = Pivot::Center; }  // of the children in the room, and of each in its field
 
     Setting<int> columns{"columns"};    // 0: one row
+    Setting<float> folds{"folds"};      // 0.9: has fewer columns before it gets smaller than that; 0: never
     Setting<bool> layers{"layers"};     // one over the other
     Setting<float> gap{"gap"};          // between the children
     Setting<Vector2> margin{"margin"};  // around them

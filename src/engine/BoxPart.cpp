@@ -42,9 +42,12 @@ BoxPart::BoxPart(SceneObject& object)
         for (auto* child : box_->ChildList())
             if (BoxPart part(*child); !CoversScreen(*child) && part.TakesRoom())
                 parts_.push_back(std::move(part));
+        columns_ = MostColumns();
         fields_[0] = FieldsOf(0);
     }
     lengths_[0] = Around(MeasureOwn(), 0);
+    if (box_ && box_->folds > 0)
+        lengths_[0].least = FoldInto(0).least;
 }
 
 // What shows nothing leaves no gap, unless its layout keeps the room.
@@ -100,13 +103,26 @@ BoxPart::Length BoxPart::Around(Length content, int axis) const {
 
 // ---- Columns and rows
 
+std::size_t BoxPart::MostColumns() const {
+    return box_->columns > 0 ? static_cast<std::size_t>(box_->columns) : std::max<std::size_t>(parts_.size(), 1);
+}
+
+// As many rows as it takes, all alike.
+BoxPart::Length BoxPart::FoldInto(float width) {
+    columns_ = MostColumns();
+    for (std::size_t rows = (parts_.size() + columns_ - 1) / columns_ + 1;; ++rows) {
+        fields_[0] = FieldsOf(0);
+        const Length needed = Around(Sum(fields_[0]), 0);
+        if (columns_ == 1 || needed.want * box_->folds <= width)
+            return needed;
+        columns_ = std::max<std::size_t>((parts_.size() + rows - 1) / rows, 1);
+    }
+}
+
 std::size_t BoxPart::FieldOf(std::size_t index, int axis) const {
-    const auto columns = static_cast<std::size_t>(std::max<int>(box_->columns, 0));
     if (box_->layers)
         return 0;
-    if (columns == 0)
-        return axis == 0 ? index : 0;
-    return axis == 0 ? index % columns : index / columns;
+    return axis == 0 ? index % columns_ : index / columns_;
 }
 
 BoxPart::Fields BoxPart::FieldsOf(int axis) const {
@@ -167,7 +183,8 @@ static constexpr float kRounding = 1, kSmallest = 0.1f;
 
 void BoxPart::SetWidth(float width) {
     size_.x = width / scale_.x;
-    shrink_ = box_ && width < Width().least - kRounding ? std::max(width / Width().least, kSmallest) : 1;
+    const float least = box_ && box_->folds > 0 ? FoldInto(width).least : Width().least;
+    shrink_ = box_ && width < least - kRounding ? std::max(width / least, kSmallest) : 1;
     MeasureHeight();
 }
 

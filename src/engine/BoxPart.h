@@ -39,6 +39,8 @@ private:
     Length Around(Length content, int axis) const;
     void MeasureHeight();
 
+    std::size_t MostColumns() const;
+    Length FoldInto(float width);
     std::size_t FieldOf(std::size_t index, int axis) const;
     Fields FieldsOf(int axis) const;
     Length Sum(const Fields& fields) const;
@@ -55,6 +57,7 @@ private:
     Label* const label_;
     RectWidget* const widget_;
     std::vector<BoxPart> parts_;
+    std::size_t columns_ = 1;
     Fields fields_[2];
     Length lengths_[2];
     Vector2 natural_{}, naturalMiddle_{};  // of what it shows itself

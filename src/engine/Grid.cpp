@@ -86,9 +86,19 @@ void Grid::OnDefaultBuild() {
     DefaultLook::AddScrollView(GetObject(), {400, 240});
 }
 
+int Grid::MostPerLine(int count) const {
+    if (maxPerLine <= 0)
+        return std::max(1, count);
+    const auto* parent = GetObject().GetParent();
+    const auto* view = parent ? parent->Find<ScrollView>() : nullptr;
+    if (!view || view->CanMoveHorizontally() || direction == Direction::Vertical)
+        return maxPerLine;
+    return std::clamp(static_cast<int>(view->GetPanel().ViewSize().x / cellWidth), 1, maxPerLine.Get());
+}
+
 void Grid::Arrange(const std::vector<SceneObject*>& children) {
     const int count = static_cast<int>(children.size());
-    const int perLine = maxPerLine > 0 ? maxPerLine : std::max(1, count);
+    const int perLine = MostPerLine(count);
     const int longest = std::min(perLine, count) - 1, lines = (count - 1) / perLine;
     const bool rows = direction == Direction::Horizontal;
     // Cells are placed by their middles, so the block spans one cell less than there are.

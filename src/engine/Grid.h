@@ -36,7 +36,8 @@ public:
     enum class Direction { Horizontal, Vertical };  // the first line is a row or a column
 
     Setting<Direction> direction{"direction"};
-    Setting<int> maxPerLine{"maxPerLine"};  // 0: one line
+    // 0: one line. In a view that scrolls up and down there are no more than can be seen.
+    Setting<int> maxPerLine{"maxPerLine"};
     Setting<float> cellWidth{"cellWidth", 200}, cellHeight{"cellHeight", 200};
     Setting<bool> animateSmoothly{"animateSmoothly"};
 
@@ -45,6 +46,7 @@ protected:
 
 private:
     void OnDefaultBuild() override;
+    int MostPerLine(int count) const;
 };
 
 // Cells as large as what they show; each column and row is as large as its largest cell.

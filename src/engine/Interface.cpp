@@ -24,8 +24,8 @@ void Display::SetNativeSize(Vector2 pixels) {
     nativeSize = pixels;
 }
 
-// A narrow screen makes the interface higher, and so smaller: every layout has that much room.
-static constexpr float kLeastWidth = 1440;
+// What is narrower makes the interface higher, and so smaller: every layout has that much room.
+static constexpr float kLeastWidth = 900;
 
 Vector2 InterfaceRoot::Size() const {
     const float shape = Display::Size().x / Display::Size().y;

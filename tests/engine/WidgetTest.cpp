@@ -1,4 +1,5 @@
 #include "engine/Anchors.h"
+#include "engine/Box.h"
 #include "engine/Button.h"
 #include "engine/DragObject.h"
 #include "engine/Grid.h"
@@ -176,6 +177,28 @@ TEST_F(WidgetTest, BoxesShareTheirRoom) {
     icon.Get<Widget>().SetWidth(100);
     scene.Frame();
     EXPECT_EQ(label.GetObject().LocalPosition(), Vector3(-75, 0));  // its left side
+}
+
+TEST_F(WidgetTest, ARowFoldsBeforeItGetsTooSmall) {
+    auto& frame = LoadLayout(root, "row.layout", R"(Column grow=0/0
+  Row = Row folds=0.8 gap=0
+    Cell*6 = Widget width=100 height=50
+)");
+    const auto placesAt = [&](float width) {
+        frame.Get<Box>().ArrangeAlone(width);
+        std::set<std::pair<float, float>> places;
+        for (const char* cell : {"Row/Cell0", "Row/Cell3", "Row/Cell5"}) {
+            const Vector3 place = frame.FindChild(cell)->LocalPosition();
+            places.emplace(place.x, place.y);
+        }
+        return places;
+    };
+    using Places = std::set<std::pair<float, float>>;
+    EXPECT_EQ(placesAt(600), (Places{{-250, 0}, {50, 0}, {250, 0}}));
+    EXPECT_EQ(placesAt(480), (Places{{-250, 0}, {50, 0}, {250, 0}}));
+    EXPECT_EQ(frame.FindChild("Row")->LocalScale().x, 0.8f);
+    EXPECT_EQ(placesAt(300), (Places{{-100, 25}, {-100, -25}, {100, -25}}));
+    EXPECT_EQ(frame.FindChild("Row")->LocalScale().x, 1);
 }
 
 TEST_F(WidgetTest, WhatDoesNotFitGetsSmallerAsAWhole) {

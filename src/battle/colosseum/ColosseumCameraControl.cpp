@@ -7,6 +7,7 @@
 #include "battle/colosseum/ColosseumManager.h"
 #include "battle/party/BattleObjectData.h"
 #include "core/input/InputControl.h"
+#include "engine/Input.h"
 #include "engine/Time.h"
 #include "masterdata/DatabaseAsset.h"
 #include "masterdata/GameSettings.h"
@@ -70,6 +71,7 @@ void ColosseumCameraControl::InitializeCameraConfiguration() {
     Attribute.Depth = Depth = Maths::Clamp(Depth, Attribute.DepthMin, Attribute.DepthMax);
     for (View& view : views_)
         view.depth = Depth;
+    firstViews_ = views_;
     VerticalAngle = angle_;
     AutoTrackingTarget = nullptr;
     ResetPositionAndDepth();
@@ -91,6 +93,7 @@ void ColosseumCameraControl::SetReverseCamera() {
 
 void ColosseumCameraControl::ChangeCameraType() {
     Now() = {targetMoveTo_, Depth};
+    alone_ = 0;
     switch (view_) {
         case CameraType::PlayerCamera:
             view_ = CameraType::EnemyCamera;
@@ -148,6 +151,7 @@ void ColosseumCameraControl::OnUpdate() {
         UpdateAutoCamera();
     else if (glideTime_ > 0 && !IsDragging)
         UpdateMomentumScroll();
+    UpdateReturn();
     UpdatePosition();
     InitializeCameraPosition();
 }
@@ -187,6 +191,18 @@ void ColosseumCameraControl::UpdateMomentumScroll() {
                                    glide_ * Tuned("COLOSSEUM_INERTIAL_MOVEMENT_SPEED", "3"));
 }
 
+// Whoever plays has the battle before him again soon after he has looked elsewhere.
+void ColosseumCameraControl::UpdateReturn() {
+    constexpr float kPatience = 4;
+    if (!alone_ || !Match() || !Match()->TeamID)
+        return;
+    alone_ = Input::Touches().empty() ? *alone_ + Time::Delta() : 0;
+    if (*alone_ < kPatience)
+        return;
+    alone_.reset();
+    targetMoveTo_ = firstViews_[static_cast<std::size_t>(view_)].target;
+}
+
 void ColosseumCameraControl::UpdatePosition() {
     Vector3 place = emptyTarget_->LocalPosition();
     if (IsDragging || glideTime_ > 0)
@@ -221,6 +237,7 @@ void ColosseumCameraControl::OnDragged(SceneObject* startUi, SceneObject*, Vecto
     const Vector3 step = Quaternion::Euler(0, HorizontalAngle, 0) * Vector3(way.x, 0, way.y * alongDepth) * Depth *
                          0.25f * Attribute.HorizontalMoveSpeedRatio;
     emptyTarget_->SetLocalPosition(emptyTarget_->LocalPosition() + step);
+    alone_ = 0;
     if (step.SquaredLength() <= Attribute.MomentumScrollThreshold)
         return;
     glideFrame_ = Time::Frame();

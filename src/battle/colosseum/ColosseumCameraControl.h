@@ -54,6 +54,7 @@ private:
     Vector3 GetCameraPositionToTarget(Vector3 target) const;
     void UpdatePosition();
     void UpdateMomentumScroll();
+    void UpdateReturn();
     void UpdateAutoCamera();
     void UpdateOpening();
     Routine PlaySkillAnimation(std::string name);
@@ -70,13 +71,15 @@ private:
     Ref<SceneObject> emptyTarget_;  // the point that it looks at
     Vector3 targetMoveTo_;
     Vector2 movableRange_;  // half of the map
-    std::array<View, 3> views_;
+    std::array<View, 3> views_, firstViews_;
     CameraType view_ = CameraType::PlayerCamera;
     float angle_ = 0, topViewAngle_ = 0, topViewHeight_ = 0;
 
     Vector3 glide_;  // a frame
     float glideTime_ = 0;
     std::int64_t glideFrame_ = 0;  // of the last quick step
+
+    std::optional<float> alone_;  // since when the player has left it where he moved it, in seconds
 
     bool isOpening_ = false, wasInteractive_ = true;
     float openingDelay_ = 0;

@@ -7,6 +7,7 @@
 #include "core/assets/ResourcesPath.h"
 #include "core/input/InputControl.h"
 #include "engine/Animation.h"
+#include "engine/Interface.h"
 #include "engine/Time.h"
 
 using Norwend::Zoz::ResourcesPath;
@@ -52,6 +53,15 @@ Vector3 CameraControl::GetLookAtPosition(Vector3 position, float depth) const {
 
 // ---- How it sees
 
+// On an upright screen one would see a slit of the world: it is as wide there as on one of three to four.
+static float Widening() {
+    const Vector2 screen = Display::Size();
+    return std::max(1.0f, 0.75f * screen.y / screen.x);
+}
+static float Widened(float degrees, float factor) {
+    return 2 * std::atan(factor * std::tan(degrees / 2 * Maths::kDegreesToRadians)) * Maths::kRadiansToDegrees;
+}
+
 void CameraControl::SetupCamera() {
     std::erase(cameras_, nullptr);
     auto* main = cameras_.empty() ? Camera::Main() : nullptr;
@@ -60,7 +70,7 @@ void CameraControl::SetupCamera() {
     const auto* parent = main->GetObject().GetParent();
     for (auto* camera : (parent ? *parent : main->GetObject()).FindAllBelow<Camera>())
         cameras_.emplace_back(camera);
-    fieldOfView_ = main->fieldOfView;
+    fieldOfView_ = Widened(main->fieldOfView, 1 / Widening());
 }
 
 float CameraControl::FieldOfView() {
@@ -73,9 +83,10 @@ void CameraControl::SetFieldOfView(float degrees) {
     SyncFieldOfView();
 }
 void CameraControl::SyncFieldOfView() {
+    const float angle = Widened(fieldOfView_, Widening());
     for (const auto& camera : cameras_)
         if (camera)
-            camera->fieldOfView = fieldOfView_;
+            camera->fieldOfView = angle;
 }
 
 void CameraControl::UpdateCameraDistance(float scrolled) {

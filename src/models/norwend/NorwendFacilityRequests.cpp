@@ -79,7 +79,7 @@ static Ptr<const Row> FindNew(const std::vector<Setting>& settings) {
 void NorwendFacilityInstallModel::OnInstallationAnswer(std::uint32_t result, const std::vector<Setting>& settings) {
     Answered();
     if (result != 0) {
-        CommonDialogManager::Open_Ok("A2C_responce_set_norwend_facility : error",
+        CommonDialogManager::Open_Ok(Zoz::StringTableHelper::Get("DIC_NORWEND_FACILITY_REPLACE_ERROR3", true),
                                      {this, &NorwendFacilityInstallModel::Refresh});
     } else if (const auto facility = FindNew(settings)) {
         const Callback<> introduce(

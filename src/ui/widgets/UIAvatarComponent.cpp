@@ -24,8 +24,6 @@ void UIAvatarComponent::OnDefaultBuild() {
 }
 
 void UIAvatarComponent::OnShown() {
-    if (!loader)
-        loader.Set(&GetObject().Require<UIModelLoader>().GetObject());
     if (View)
         View->GetObject().SetActive(true);
 }
@@ -44,8 +42,10 @@ void UIAvatarComponent::OnHidden() {
 bool UIAvatarComponent::Prepare(const UIAvatarModel& model, bool resetCam) {
     constexpr std::uint32_t kFirstObjectId = 0x80000010;
     const auto manager = UIModelViewManager::GetInstance();
-    if (!manager || !loader)
+    if (!manager)
         return false;
+    if (!loader)
+        loader.Set(&GetObject().Require<UIModelLoader>().GetObject());
     resetCam_ = resetCam;
     if (model.Model)
         model.Model->Destroy();

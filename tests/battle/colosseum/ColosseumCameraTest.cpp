@@ -1,10 +1,14 @@
 #include "battle/colosseum/ColosseumCameraControl.h"
+#include "battle/colosseum/ColosseumIDAndFlag.h"
+#include "battle/colosseum/ColosseumManager.h"
 #include "battle/party/BattleObjectData.h"
 #include "core/input/ScreenInputController.h"
 #include "direction/cameras/CameraComponent.h"
 #include "direction/cameras/CameraRootComponent.h"
 #include "tests/GameTest.h"
 #include "tests/masterdata/MasterDataTest.h"
+
+using Norwend::Zoz::ColosseumManager;
 
 // Seen from the first team's side: its point is (0, 0, -4), and the second one's (0, 0, 4).
 class ColosseumCameraTest : public GameTest {
@@ -66,6 +70,24 @@ TEST_F(ColosseumCameraTest, EachViewStaysAsItWasLeft) {
     Eye().ChangeCameraType();
     Frames(2);
     EXPECT_NEAR(Distance(Target(), moved), 0, 0.05f);
+}
+
+TEST_F(ColosseumCameraTest, ItComesBackToWhoeverPlays) {
+    ColosseumManager::SetInstance(Shared<ColosseumManager>::Make());
+    const Vector3 first = Target();
+    Drag({0, 15});
+    const Vector3 moved = Target();
+    ASSERT_GT(Distance(moved, first), 0.1f);
+    Wait(6);
+    EXPECT_EQ(Distance(Target(), moved), 0);  // he only watches
+    ColosseumManager::GetInstance()->IDAndFlag->TeamID = 1;
+    Input::TouchBegins(0, {900, 500});
+    Wait(6);
+    EXPECT_EQ(Distance(Target(), moved), 0);
+    Input::TouchEnds(0);
+    Wait(6);
+    EXPECT_NEAR(Distance(Target(), first), 0, 0.05f);
+    ColosseumManager::SetInstance(nullptr);
 }
 
 TEST_F(ColosseumCameraTest, TheRightMouseButtonMovesTheMapToo) {

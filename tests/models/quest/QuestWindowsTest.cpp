@@ -4,6 +4,7 @@
 #include "models/quest/QuestTransitions.h"
 #include "protocol/Enums.h"
 #include "tests/ServerGame.h"
+#include "ui/features/quest/UIQuestWindow.h"
 
 using namespace Norwend;
 using namespace Norwend::Models;
@@ -51,6 +52,18 @@ TEST_F(QuestWindowsTest, TheButtonOpensTheWindowOfTheGoal) {
         QuestTransitions::GetQuestTransitionType(*quest), *quest);
     EXPECT_TRUE(HasShown(index));
   }
+}
+
+TEST_F(QuestWindowsTest, TheListLeadsToWhereAQuestIsDone) {
+  WindowManager::CreateAndOpen<UIQuestWindow>(
+      WindowIndex::QuestList, {},
+      [](UIQuestWindow &window) { window.Setup({1}); });
+  Wait(1);
+  EXPECT_EQ(scene.Root().FindAllBelow<UIQuestListCell>().size(), 3u);
+  const auto window = WindowManager::GetWindow<UIQuestWindow>(WindowIndex::QuestList);
+  window->CloseToStateFromQuestInfo(quests.GetQuestInfo(3));
+  EXPECT_TRUE(HasShown(WindowIndex::InventoryWindow));
+  EXPECT_FALSE(window->IsOpen());
 }
 
 TEST_F(QuestWindowsTest, TheCollectionTellsItsEndOnce) {

@@ -2,7 +2,6 @@
 
 #include "engine/Animation.h"
 #include "engine/ComponentType.h"
-#include "engine/Interface.h"
 #include "engine/Label.h"
 #include "engine/Tween.h"
 #include "ui/widgets/UIIcon.h"
@@ -34,9 +33,9 @@ void UIBattleAnotherPlayerJoinNotify::SetUp() {
 }
 
 Vector3 UIBattleAnotherPlayerJoinNotify::PlaceOf(std::size_t index) {
-    const auto* root = InterfaceRoot::Above(GetObject());
-    const float screenHeight = root ? root->Size().y : 0;
-    return {0, screenHeight / 2 - messageObjectBase.Original().Height() * static_cast<float>(index + 1), 0};
+    const Rect room = GetObject().Get<Widget>().LocalRect();
+    const float height = messageObjectBase.Original().Height();
+    return {0, room.y + room.height - height * (static_cast<float>(index) + 0.5f), 0};
 }
 void UIBattleAnotherPlayerJoinNotify::PushMessage(const std::string& message, Ptr<const NorwendData::IconData> icon) {
     auto& shown = messageObjectBase.Copy(GetObject());

@@ -88,6 +88,8 @@ void UIBattleCharacterHP::SetTarget(BattleObjectData& target) {
     UIUtility::SetActive(objTargetBtn, isEnemy);
     if (const auto color = static_cast<std::size_t>(type); color < barColors->size())
         m_gaugeSprite->color = barColors.Get()[color];
+    if (const auto color = static_cast<std::size_t>(type); color < nameColors->size())
+        UIUtility::SetLabelColor(m_name, nameColors.Get()[color]);
     UIUtility::SetLabelText(m_name, NameOf(target));
     if (attributeSprite && isEnemy)
         attributeSprite->SetAttribute(target.ElementAttribute());

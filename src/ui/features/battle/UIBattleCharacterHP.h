@@ -69,6 +69,7 @@ private:
     Bound<UIBattleCharacterBarrierGauge> barrierGauge{"barrierGauge", Absent};
     Setting<std::vector<Color>> barColors{"barColors",
                                           {{0.3f, 0.8f, 0.4f, 1}, {0.3f, 0.6f, 1, 1}, {0.9f, 0.3f, 0.25f, 1}}};
+    Setting<std::vector<Color>> nameColors{"nameColors", {}};  // as the bars
     Setting<float> warningPoint{"warningPoint", 40}, vanishTimerMax{"vanishTimerMax", 3};
     Setting<bool> keepsName{"keepsName", true};  // else it gives way to the bar
     Vector2 origin_;

@@ -35,12 +35,12 @@ void UIBattleSelectTeamButton::SetUp(UIBattleSelectTeamWindow& owner, const Team
     teamNoLabel->text = std::to_string(formationId_);
     UIUtility::SetLabelText(teamNameLabel, BattleFormationModel::GetTeamName(static_cast<int>(formationId_) - 1));
     const auto& owned = ItemInventoryModel::Get().CharacterInventoryInfoDic;
-    std::string members;
+    const auto leader = owned.Get(team.LeaderSerial);
+    std::string members = leader ? leader->Name : "";
     for (const auto& slot : team.FormationSlots)
         if (const auto one = owned.Get(slot.Serial); one && slot.Serial != team.LeaderSerial)
             members += (members.empty() ? "" : ", ") + one->Name;
     UIUtility::SetLabelText(membersLabel, members);
-    const auto leader = owned.Get(team.LeaderSerial);
     if (leader && leader->Data)
         itemDataIcon->SetupWithLevel(*leader->Data, static_cast<int>(leader->Level));
     else

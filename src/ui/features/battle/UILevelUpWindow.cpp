@@ -174,20 +174,26 @@ void UILevelUpWindow::Spread() {
     const auto place = [](const auto& gauge) { return gauge->GetObject().LocalPosition(); };
     std::sort(gauges_.begin(), gauges_.end(), [&](const auto& a, const auto& b) { return place(a).x < place(b).x; });
     const auto count = static_cast<float>(gauges_.size());
-    float middle = 0, width = -kWidth, last = 0;
+    const float each = std::min(kWidth, root->Size().x / count), room = root->Size().x - each;
+    float middle = 0, width = 0;
     std::vector<float> ways;  // from the first one
     for (const auto& gauge : gauges_) {
         const float x = place(gauge).x;
-        width = ways.empty() ? 0 : width + std::max(x - last, kWidth);
+        if (!ways.empty())
+            width += std::max(x - place(gauges_[ways.size() - 1]).x, each);
         ways.push_back(width);
         middle += x / count;
-        last = x;
     }
-    const float room = root->Size().x - kWidth, factor = width > room ? room / width : 1;
-    const float most = (room - width * factor) / 2;
-    const float left = Maths::Clamp(middle, -most, most) - width * factor / 2;
-    for (std::size_t i = 0; i < gauges_.size(); ++i)
-        gauges_[i]->GetObject().SetLocalPosition({left + ways[i] * factor, place(gauges_[i]).y, 0});
+    if (width > room) {  // some stand far away
+        width = room;
+        for (std::size_t i = 0; i < ways.size(); ++i)
+            ways[i] = room * static_cast<float>(i) / (count - 1);
+    }
+    const float most = (room - width) / 2, left = Maths::Clamp(middle, -most, most) - width / 2;
+    for (std::size_t i = 0; i < gauges_.size(); ++i) {
+        gauges_[i]->GetObject().SetLocalPosition({left + ways[i], place(gauges_[i]).y, 0});
+        gauges_[i]->GetObject().SetLocalScale({each / kWidth, each / kWidth, 1});
+    }
 }
 
 void UILevelUpWindow::Celebrate(const PlayerBattleData& character, std::uint32_t level) {

@@ -57,6 +57,7 @@ void UIEquipmentInfoCell::SetUp(const Equipment& equipInfo, const Character& cha
     UIEquipCell::SetUp(equipInfo, characterInfo, slot);
     SetCharacterParameterLabel(equipInfo->BaseArmorParam);
     HideEquipmentParameterLabel();  // what is added has labels of its own
+    HideRowsWithout({equipInfo->BaseArmorParam, equipInfo->AuxiliaryArmorsParam});
     // Grey without its facility, of which a touch then tells.
     UIUtility::EnableButton(strengthenEquipmenButton, true);
     WidgetExtensions::SetColorState(

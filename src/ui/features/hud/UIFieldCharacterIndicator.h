@@ -14,6 +14,6 @@ public:
 private:
     void OnFrame() override;
     Bound<SceneObject> offscreenIndicator{"offscreenIndicator"}, arrow{"arrow"}, playerCollect{"playerCollect"};
-    Setting<float> battleVisibleDistance{"battleVisibleDistance", 30}, inset{"inset", 60};  // virtual pixels
+    Setting<float> battleVisibleDistance{"battleVisibleDistance", 30}, inset{"inset", 15};  // beside all buttons
     Ref<Norwend::Zoz::FieldObjectData> m_target;
 };

@@ -4,12 +4,12 @@
 
 #include "battle/party/Active3DUIRoot.h"
 #include "core/assets/ResourceStore.h"
-#include "engine/CharacterController.h"
 #include "engine/ComponentType.h"
 #include "engine/Interface.h"
 #include "field/scene/FieldManager.h"
 #include "ui/features/battle/WorldPlace.h"
 #include "ui/windows/WindowManager.h"
+#include "world/objects/Places.h"
 #include "world/objects/SelfPlayerFieldData.h"
 
 COMPONENT(UIFishBalloon);
@@ -47,7 +47,8 @@ void UIFishBalloon::UpdateCharacter() {
 }
 
 void UIFishBalloon::OnClick() {
+    constexpr float kStep = 0.4f;  // whoever hasn't walked yet may stand a little off the ground
     const auto field = FieldManager::GetInstance();
-    if (field && field->Self && field->Self->CharacterCtrl && field->Self->CharacterCtrl->IsGrounded())
+    if (field && field->Self && Places::Below(field->Self->GetObject().Position(), kStep, 2 * kStep))
         WindowManager::CreateAndOpen(WindowIndex::FishingWindow);
 }

@@ -3,9 +3,11 @@
 #include <algorithm>
 #include <cstring>
 
+#include "art/Things.h"
 #include "engine/ComponentType.h"
 #include "engine/Grid.h"
 #include "engine/Label.h"
+#include "engine/Sprite.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/DefaultTemplates.h"
 #include "ui/windows/WindowManager.h"
@@ -40,6 +42,8 @@ void FeatureGallery::OnWake() {
         UIUtility::SetActive(cell, true);
         cell.GetObject().name = row.name;  // play scripts press it by that
         cell.nameLabel->text = row.name;
+        if (const auto thing = Things::ByName(row.name); thing && cell.thing)
+            cell.thing->spriteName = thing->file;
         cell.onChosen = Callback<>(this, [this, action = row.action] {
             Close();
             action();

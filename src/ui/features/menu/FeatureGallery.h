@@ -3,10 +3,12 @@
 
 class Grid;
 class Label;
+class Sprite;
 
 class FeatureGalleryCell : public NorwendBehaviour {
 public:
     Bound<Label> nameLabel{"nameLabel"};
+    Bound<Sprite> thing{"thing", Absent};
     Callback<> onChosen;
 
 private:

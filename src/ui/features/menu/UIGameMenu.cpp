@@ -433,8 +433,9 @@ void UIGameMenu::OpenWithItemInventory(const Shared<ItemInventoryInfo>& item, Wi
                                        const Callback<>& onItemUse) {
     const Ref<WindowBase> from = opener;
     // `use` gets the editor once it is open.
-    const auto openEditor = [&]<class Editor, class... More>(
-                                WindowIndex index, void (Editor::*use)(const ItemInventoryInfo&, More...), More... more) {
+    const auto openEditor = [&]<class Editor, class... More>(WindowIndex index,
+                                                             void (Editor::*use)(const ItemInventoryInfo&, More...),
+                                                             More... more) {
         const auto open = [=, this](Editor& editor) {
             ReplaceCurrentMainWindow(editor);
             OpenWnd(&editor);
@@ -461,7 +462,8 @@ void UIGameMenu::OpenWithItemInventory(const Shared<ItemInventoryInfo>& item, Wi
         case Token::norwend_cover:
             return openEditor(WindowIndex::NorwendExteriorEdit, &UINorwendExteriorEdit::ChangeNorwendCover);
         case Token::norwend_facilities:
-            return openEditor(WindowIndex::NorwendFacilityEdit, &UINorwendFacilityEdit::OnSelectedItemFromOutSide);
+            return openEditor(WindowIndex::NorwendFacilityEdit, &UINorwendFacilityEdit::OnSelectedItemFromOutSide,
+                              dynamic_cast<UIShopWindow*>(opener) != nullptr);
         case Token::norwend_parts:
             if (ItemInventoryModel::CanEquipParts(item->ItemCode))
                 return openEditor(WindowIndex::NorwendExteriorEdit, &UINorwendExteriorEdit::AddNorwendParts,

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "FacilityMoves.h"
 #include "FacilityStage.h"
 #include "UINorwendFacilityEdit.h"
 #include "UINorwendFacilityObjectPartsInfo.h"
@@ -14,6 +15,7 @@
 #include "masterdata/Rows.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Norwend.h"
+#include "models/login/UserFlagModel.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"
 #include "models/norwend/NorwendInventoryInfos.h"
 #include "ui/widgets/UIModelLoader.h"
@@ -149,7 +151,7 @@ void FacilityFloors::UpdateFacilityList() {
     if (!view || Grid.Blocks().empty())
         return;
     Grid.StoreAll();
-    const auto before = std::exchange(ObjectInstallList, {});
+    ObjectInstallList.clear();
     std::set<std::uint32_t> seen;
     for (const auto& record : NorwendFacilityInstallModel::GetInstalledFacilityList()) {
         if (record.grid.floor != displayFloor || !IsPlaceable(record, seen))
@@ -163,13 +165,23 @@ void FacilityFloors::UpdateFacilityList() {
         Grid.Install(facility.BlockX, facility.BlockY, facility.Side(), record.serial);
         ObjectInstallList.emplace_back(facility);
     }
-    for (const auto& gone : before)
-        if (gone && !seen.contains(gone->SerialCode)) {
-            if (Editor().SelectedFacilityObject() == gone.Get())
+    for (const auto& [serial, gone] : ObjectDataDic)
+        if (!seen.contains(serial) && !gone->IsEdited && gone->Root->IsActive()) {
+            if (Editor().SelectedFacilityObject() == gone.get())
                 Editor().Select(nullptr);
             gone->Dormancy();
         }
-    OnFacilityList.Raise();
+    Editor().moves->OnFacilityList();
+    TellOfStoredMap();
+}
+
+// He needs the map, and can't use it from the storage.
+void FacilityFloors::TellOfStoredMap() {
+    constexpr const char* kFlag = UserFlagKey::IndexTutorialNorwendFacilityReinstallMap;
+    if (!UserFlagModel::GetCategory(UserFlagKey::CategoryTutorial)->GetFlag(kFlag))
+        return;
+    CommonDialogManager::Open_Ok(TextOf("DIC_NORWEND_FACILITY_REINSTALL_MAP"));
+    UserFlagModel::Set(UserFlagKey::CategoryTutorial, kFlag, 0);
 }
 
 void FacilityFloors::LoadModel(Facility& facility) {

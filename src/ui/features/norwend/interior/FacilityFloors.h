@@ -28,7 +28,6 @@ public:
     std::uint32_t displayFloor = 1;
     FacilityGrid Grid;
     std::vector<Ref<Facility>> ObjectInstallList;  // on the shown floor, but what is being moved
-    Event<> OnFacilityList;                        // it is as the server has it
     Bound<TweenScale> facilityObjectSelectTweenScale{"facilityObjectSelectTweenScale"};
 
     bool UpdateRequiredNorwendData();  // false: the field doesn't know the Norwend
@@ -51,6 +50,7 @@ private:
     void OnGround(SceneObject& ground);
     void OnFacilityLoadEnd(std::uint32_t serial, SceneObject* model, Component* motionController);
     void UpdateFloorInfo();
+    void TellOfStoredMap();
     bool IsPlaceable(const Facility::Record& record, std::set<std::uint32_t>& seen);
     void OnClickUpFloor() { ChangeFloor(displayFloor + 1); }
     void OnClickDownFloor() { ChangeFloor(displayFloor > 1 ? displayFloor - 1 : 1); }

@@ -5,6 +5,7 @@
 
 #include "FacilityCore.h"
 #include "FacilityFloors.h"
+#include "FacilityMoves.h"
 #include "FacilityStage.h"
 #include "UINorwendFacilityEdit.h"
 #include "core/Constants.h"
@@ -39,7 +40,8 @@ void FacilityGestures::OnHidden() {
 }
 
 bool FacilityGestures::IsFocusing(const SceneObject* touched) const {
-    return touched && touched == interactiveColliderObject.Get() && Editor().stage->HasGround();
+    return touched && touched == interactiveColliderObject.Get() && Editor().stage->HasGround() &&
+           !Editor().stage->IsShowingSomething();
 }
 
 // ---- What lies there
@@ -70,17 +72,17 @@ void FacilityGestures::OnScreenTapped(SceneObject* touched, Vector2 position) {
     const auto* block = GetBlockDataFromPositionOnScreen(position, hit);
     FacilityObjectData* selected = editor.SelectedFacilityObject().Get();
     if (hit && editor.core->CoreObjectInfo.IsSameObject(hit->collider.Get())) {
-        if (editor.EnableObjectInteractive)
+        if (editor.moves->IsMoving())
             return;
         editor.Select(nullptr);
         editor.core->CoreObjectInfo.PlaySelectTween(bounce);
         SoundManager::OneShotSE(Sound::SEID::FacilityCore);
-    } else if (block && selected && editor.EnableObjectInteractive) {
+    } else if (block && selected && editor.moves->IsMoving()) {
         selected->UpdateMove(block->Floor, block->X, block->Y);
     } else if (block && selected && block->Serial == selected->SerialCode) {
         selected->PlaySelectTween(bounce);
-    } else if (block) {
-        editor.Select(floors.Find(block->Serial));
+    } else if (!editor.moves->IsMoving() && (block || (hit && editor.stage->IsGround(hit->collider.Get())))) {
+        editor.Select(block ? floors.Find(block->Serial) : nullptr);
     }
 }
 
@@ -113,7 +115,7 @@ void FacilityGestures::OnScreenDragged(SceneObject* start, SceneObject*, Vector2
         way.Set({std::clamp(way.End.x + delta.x * kDragMoveCorrection, -limit, limit), way.End.y,
                  std::clamp(way.End.z + delta.y * kDragMoveCorrection, -limit, limit)},
                 InteractiveLerp::kAtOnce);
-    } else if (editor.EnableObjectInteractive) {
+    } else if (editor.moves->IsMoving()) {
         std::optional<RaycastHit> hit;
         if (const auto* block = GetBlockDataFromPositionOnScreen(position, hit))
             selected->UpdateMove(block->Floor, block->X, block->Y);

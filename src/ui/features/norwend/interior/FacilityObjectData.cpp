@@ -55,6 +55,12 @@ bool FacilityObjectData::IsAnimaConverter() const {
     return IsKind(Type::anima_converter) && progress && progress->DstAnimaCode;
 }
 
+bool FacilityObjectData::IsBusy() const {
+    return EvolutionCompleteTime || IsUsingTrainingFacility() || IsEquipProductFacility() || IsAnimaConverter();
+}
+
+// ---- As the server has it
+
 void FacilityObjectData::Set(const Record& record, const Record* old) {
     Root->SetActive(true);
     record_ = record;

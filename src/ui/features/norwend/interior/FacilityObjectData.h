@@ -49,7 +49,7 @@ public:
     const Record& FacilityStruct() const { return record_; }
     bool IsKind(std::uint32_t effectType) const;
     std::uint32_t Side() const;  // blocks that it takes, in both directions
-    bool CanUseFacility() const { return !EvolutionCompleteTime; }
+    bool IsBusy() const;         // it is built up, or works at something that ends
     bool IsUsingTrainingFacility() const;
     bool IsEquipProductFacility() const;
     bool IsAnimaConverter() const;

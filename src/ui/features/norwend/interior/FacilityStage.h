@@ -42,6 +42,7 @@ public:
     };
     void LookAt(const Look& look);
     void LookBack();
+    bool IsShowingSomething() const { return players_.has_value(); }
 
     // The floor is rebuilt under dust.
     void OpenFloorModelUpdateEffect();

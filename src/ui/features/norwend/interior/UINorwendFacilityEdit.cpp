@@ -3,7 +3,12 @@
 #include "FacilityCore.h"
 #include "FacilityFloors.h"
 #include "FacilityGestures.h"
+#include "FacilityLevelUp.h"
+#include "FacilityMoves.h"
+#include "FacilityNews.h"
+#include "FacilitySelectedMenu.h"
 #include "FacilityStage.h"
+#include "FacilityUses.h"
 #include "SlidingPanel.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
@@ -12,6 +17,8 @@
 #include "field/scene/FieldManager.h"
 #include "field/scene/FieldNorwends.h"
 #include "masterdata/GameSettingsHelper.h"
+#include "masterdata/Rows.h"
+#include "masterdata/TextOf.h"
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Norwend.h"
 #include "models/hud/BadgeManager.h"
@@ -57,7 +64,11 @@ void UINorwendFacilityEdit::OnWake() {
 }
 void UINorwendFacilityEdit::PutMenusAway() {
     menuHold_.End();
-    for (auto* panel : {TopMenu.Get(), core->FacilityCoreMenu.Get()})
+    std::vector<SlidingPanel*> panels{TopMenu.Get(), core->FacilityCoreMenu.Get(), moves->FacilityMoveMenu.Get()};
+    for (std::size_t i = 0; i < SelectedMenuData.size(); ++i)
+        if (const auto* menu = SelectedMenuData.Get(i))
+            panels.push_back(menu->panel.Get());
+    for (auto* panel : panels)
         if (panel)  // none is left when the editor is destroyed
             panel->PutAway();
 }
@@ -74,13 +85,11 @@ void UINorwendFacilityEdit::Open() {
         return Close();
     }
     WindowBase::Open();
-    isRemakeAll_ = false;
+    IsRemakeAll = false;
     SetActiveFacilityUI(true);
     UpdateCardBadgeState();
-    if (stage->MakeView()) {
-        core->UpdateCoreModel();
-        floors->ShowFloor();
-    }
+    if (stage->MakeView())
+        ShowAnew();
     OpenTopMenu();
 }
 
@@ -91,12 +100,6 @@ void UINorwendFacilityEdit::Close() {
 
 void UINorwendFacilityEdit::OnShown() {
     WindowBase::OnShown();
-    using Me = UINorwendFacilityEdit;
-    Follow(NorwendFacilityInstallModel::Get().OnUpdateFacilityInstall, &Me::OnUpdateFacilityInstall);
-    if (const auto field = FieldManager::GetInstance()) {
-        Follow(field->NotifyUpdateNorwendExp, &Me::OnUpdateNorwendExp);
-        Follow(field->Norwends->NotifyUpdateSelfNorwend, &Me::OnUpdateSelfNorwend);
-    }
     UIUtility::SetActive(
         buttonExteriorEdit,
         !UserFlagModel::GetCategory(UserFlagKey::CategoryMenuItem)->GetFlag(UserFlagKey::IndexMenuNorwendExterior));
@@ -112,8 +115,16 @@ void UINorwendFacilityEdit::OnHidden() {
 }
 
 void UINorwendFacilityEdit::OnFrame() {
-    if (!std::exchange(isRemakeAll_, false) || !floors->UpdateRequiredNorwendData())
+    if (!std::exchange(IsRemakeAll, false))
         return;
+    const auto before = floors->NorwendLevelData();
+    floors->UpdateRequiredNorwendData();
+    if (floors->NorwendLevelData() != before)
+        levelUp->Begin(before);
+    else if (!levelUp->IsRunning())
+        ShowAnew();
+}
+void UINorwendFacilityEdit::ShowAnew() {
     core->UpdateCoreModel();
     floors->ShowFloor();
 }
@@ -121,7 +132,7 @@ void UINorwendFacilityEdit::OnFrame() {
 // ---- Its menus
 
 void UINorwendFacilityEdit::OpenTopMenu() {
-    if (selected_)
+    if (selected_ || !IsOpen())
         return;
     menuHold_.End();
     TopMenu->Slide(true);
@@ -153,35 +164,57 @@ bool UINorwendFacilityEdit::IsEvolution() {
     return ItemInventoryModel::Get().IsReinforceNorwendParts();
 }
 
-// ---- News
-
-void UINorwendFacilityEdit::OnLevelMayHaveChanged() {
-    const auto field = FieldManager::GetInstance();
-    const auto level = field && field->Self ? field->Self->NorwendLevelData : nullptr;
-    isRemakeAll_ |= level && level != floors->NorwendLevelData();
-}
-void UINorwendFacilityEdit::OnUpdateFacilityInstall() {
-    OnLevelMayHaveChanged();
-    if (!isRemakeAll_)
-        floors->UpdateFacilityList();
-}
-
 // ---- What is selected
 
+// Whoever taps what is done takes it, and goes on looking about.
 void UINorwendFacilityEdit::Select(Facility* facility) {
     if (selected_ == facility)
         return;
     if (selected_)
         selected_->OnUnselected();
+    selected_ = nullptr;
+    if (facility) {
+        SoundManager::OneShotSE(OrEmpty(facility->MasterData).uiTappedSe);
+        facility->PlaySelectTween(*floors->facilityObjectSelectTweenScale);
+        facility->BalloonEventExecution();
+    }
+    if (!facility || FacilityUse::TakeResult(*facility)) {
+        CloseSelectedMenu();
+        return OpenTopMenu();
+    }
     selected_ = facility;
-    if (!facility)
-        return;
-    if (facility->MasterData)
-        SoundManager::OneShotSE(facility->MasterData->uiTappedSe);
-    facility->PlaySelectTween(*floors->facilityObjectSelectTweenScale);
-    facility->BalloonEventExecution();
     facility->OnSelected();
+    OpenSelectedMenu();
+    CloseTopMenu();
 }
+
+std::string UINorwendFacilityEdit::FacilityName() const {
+    if (!selected_ || !selected_->MasterData)
+        return "";
+    const auto& row = *selected_->MasterData;
+    if (selected_->IsEquipProductFacility())
+        return TextOf("DIC_EQUIP_SMITHING_ON_PROCESSING");
+    return row.maxLevel == 1 ? row.name.Str()
+                             : FormatText(TextOf("DIC_NORWEND_MENU_SELECTED_PARTS_NAME_FORMAT"), row.name, row.level);
+}
+
+FacilitySelectedMenu& UINorwendFacilityEdit::SelectedMenu() const {
+    return SelectedMenuData[selectedWindowID_];
+}
+void UINorwendFacilityEdit::OpenSelectedMenu() {
+    if (!selected_ || selected_->IsEdited || !IsOpen())
+        return;
+    if (SelectedMenu().Serial() != selected_->SerialCode) {
+        CloseSelectedMenu();
+        selectedWindowID_ = 1 - selectedWindowID_;
+    }
+    SelectedMenu().Show(*selected_);
+}
+void UINorwendFacilityEdit::CloseSelectedMenu() {
+    if (SelectedMenuData.Get(selectedWindowID_))
+        SelectedMenu().Hide();
+}
+
 bool UINorwendFacilityEdit::HasFacilityObject(std::uint32_t effectType) const {
     return floors->FindByKind(effectType);
 }
@@ -195,6 +228,6 @@ void UINorwendFacilityEdit::ChangeFloorToFacilityExist(std::uint32_t serial) {
 void UINorwendFacilityEdit::CheckIsBeastDeleted(const std::vector<std::uint32_t>&) {
     NOT_BUILT("UINorwendFacilityEdit::CheckIsBeastDeleted");
 }
-void UINorwendFacilityEdit::OnSelectedItemFromOutSide(const ItemInventoryInfo&) {
-    NOT_BUILT("UINorwendFacilityEdit::OnSelectedItemFromOutSide");
+void UINorwendFacilityEdit::OnSelectedItemFromOutSide(const ItemInventoryInfo& item, bool isPurchase) {
+    moves->OnSelectedItemFromOutSide(item, isPurchase);
 }

@@ -9,7 +9,11 @@ class Button;
 class FacilityCore;
 class FacilityFloors;
 class FacilityGestures;
+class FacilityLevelUp;
+class FacilityMoves;
+class FacilityNews;
 class FacilityObjectData;
+class FacilitySelectedMenu;
 class FacilityStage;
 class SlidingPanel;
 class UINotificationBadgeController;
@@ -20,10 +24,6 @@ struct PersonTableData;
 namespace Norwend::Models {
 class ItemInventoryInfo;
 }
-namespace Norwend::Zoz {
-class NorwendFieldData;
-class SelfPlayerFieldData;
-}  // namespace Norwend::Zoz
 
 // The floors of the player's Norwend, where facilities are used, moved and built up. Each subject has a class of its
 // own; the editor knows what is selected, and brings them in order. What was built of a floor outlives its closing.
@@ -34,9 +34,12 @@ public:
     Bound<FacilityFloors> floors{"floors"};
     Bound<FacilityGestures> gestures{"gestures"};
     Bound<FacilityCore> core{"core"};
+    Bound<FacilityMoves> moves{"moves"};
+    Bound<FacilityNews> news{"news"};
+    Bound<FacilityLevelUp> levelUp{"levelUp"};
 
-    bool EnableObjectInteractive = false;  // a facility is being moved
-    bool IsOpendOnceRequested = false;     // what it asks for once in each game menu
+    bool IsRemakeAll = false;           // the next frame looks for another level
+    bool IsOpendOnceRequested = false;  // what it asks for once in each game menu
 
     void Open() override;
     void Close() override;
@@ -44,6 +47,7 @@ public:
     void OpenTopMenu();
     void CloseTopMenu();
     void SetActiveFacilityUI(bool active);
+    void ShowAnew();  // the floor and the core, as the level has them
     void OnClickInventoryOpen();
     static bool IsEvolution();  // a part of the Norwend is being built up
     static Ptr<const NorwendData::PersonTableData> GetFacilityDuvarPersonData();  // who helps there; null: nobody
@@ -52,31 +56,32 @@ public:
     Ref<Facility> SelectedFacilityObject() const { return selected_; }
     void Select(Facility* facility);  // null: nothing
     void ClearSelectedFacilityObject() { Select(nullptr); }
+    std::string FacilityName() const;  // of the selected one, with its level
+    void OpenSelectedMenu();           // or shows it as it is now
+    void CloseSelectedMenu();
+    FacilitySelectedMenu& SelectedMenu() const;  // that was shown last
     // The first facility of a type on the shown floor.
     bool HasFacilityObject(std::uint32_t effectType) const;
     void SelectFacilityObject(std::uint32_t effectType);
 
-    void ChangeFloorToFacilityExist(std::uint32_t serial);                           // the floor on which it stands
-    void CheckIsBeastDeleted(const std::vector<std::uint32_t>& serials);             // the player has parted with these
-    void OnSelectedItemFromOutSide(const Norwend::Models::ItemInventoryInfo& item);  // a facility, to be placed
+    void ChangeFloorToFacilityExist(std::uint32_t serial);                // the floor on which it stands
+    void CheckIsBeastDeleted(const std::vector<std::uint32_t>& serials);  // the player has parted with these
+    // A facility, to be placed.
+    void OnSelectedItemFromOutSide(const Norwend::Models::ItemInventoryInfo& item, bool isPurchase);
 
 private:
-    using Field = Norwend::Zoz::SelfPlayerFieldData;
     void OnWake() override;
     void OnShown() override;
     void OnHidden() override;
     void OnFrame() override;
     void PutMenusAway();
-    void OnLevelMayHaveChanged();
-    void OnUpdateNorwendExp(Field&) { OnLevelMayHaveChanged(); }
-    void OnUpdateSelfNorwend(Norwend::Zoz::NorwendFieldData&) { OnLevelMayHaveChanged(); }
-    void OnUpdateFacilityInstall();
     void UpdateCardBadgeState();
     void OnClickOpenCardWindow();
     void OnClickExteriorOpen();
 
     Bound<SceneObject> facilityUiRoot{"facilityUiRoot"}, ObjectPartsUIRoot{"ObjectPartsUIRoot"};
     Bound<SlidingPanel> TopMenu{"TopMenu"};
+    BoundList<FacilitySelectedMenu> SelectedMenuData{"SelectedMenuData", 2};
     Bound<SceneObject> buttonExteriorEdit{"buttonExteriorEdit"};
     Bound<Button> cardOpenWindowButton{"cardOpenWindowButton"};
     Bound<UINotificationBadgeController> cardBadgeController{"cardBadgeController"};
@@ -87,5 +92,5 @@ private:
     WhileShown screen_{this, {ScreenState::EffectBlur}};
     ScreenHold menuHold_;  // the game menu's buttons make room for those of a facility
     Ref<Facility> selected_;
-    bool isRemakeAll_ = false;  // the next frame builds the floor anew, for another level
+    std::size_t selectedWindowID_ = 0;  // of the menu that was shown last
 };

@@ -1,0 +1,89 @@
+#include "FacilityLevelUp.h"
+
+#include "FacilityCore.h"
+#include "FacilityFloors.h"
+#include "FacilityStage.h"
+#include "UINorwendFacilityEdit.h"
+#include "engine/ComponentType.h"
+#include "engine/Until.h"
+#include "field/scene/FieldManager.h"
+#include "masterdata/Rows.h"
+#include "masterdata/TextOf.h"
+#include "models/formation/BattleFormationModel.h"
+#include "models/login/UserFlagModel.h"
+#include "tutorial/TutorialManager.h"
+#include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/WindowManager.h"
+#include "world/objects/SelfPlayerFieldData.h"
+
+COMPONENT(FacilityLevelUp);
+
+using namespace Norwend::Models;
+using namespace Norwend::Zoz;
+
+void FacilityLevelUp::Begin(Level before) {
+    if (!IsRunning())
+        before_ = before;
+    routine_.Stop();
+    Editor().stage->LookBack();
+    routine_ = Start(UpdateNorwendExpNotify());
+}
+
+static bool IsPlayerBusy() {
+    return WindowManager::IsActiveWindow([](WindowIndex index) {
+        return index == WindowIndex::NorwendPartsInfo || index == WindowIndex::ShopWindow ||
+               index == WindowIndex::AcquireNorwendExpWindow || index == WindowIndex::EvolutedNorwendPartsInfo ||
+               index == WindowIndex::WarningMessageWindow;
+    });
+}
+
+Routine FacilityLevelUp::UpdateNorwendExpNotify() {
+    while (IsPlayerBusy())
+        co_await Seconds(1);
+    auto& editor = Editor();
+    editor.Select(nullptr);
+    const auto field = FieldManager::GetInstance();
+    if (field && field->Self && field->Self->NorwendExpNotification.IsNeedNotify()) {
+        WindowManager::CreateAndOpen(WindowIndex::AcquireNorwendExpWindow);
+        co_await WindowManager::UntilClosed(WindowIndex::AcquireNorwendExpWindow);
+    }
+    const auto& level = OrEmpty(editor.floors->NorwendLevelData());
+    const std::uint32_t before = OrEmpty(before_).level;
+    if (level.isLevelupProduction || level.level >= before + 2) {
+        co_await ShowNewFloor();
+        co_await OpenDialogOk(TextOf("DIC_NORWEND_FACILITY_UNLOCK_BLOCK_MESSAGE"));
+    } else {
+        editor.ShowAnew();
+        editor.floors->Grid.OnFinishLevelupProduction();
+    }
+    if (!level.levelupMessage.IsEmpty())
+        co_await OpenDialogOk(level.levelupMessage.Str());
+    constexpr std::uint32_t kAnimaCanBeEnhancedAfter = 15;
+    TutorialManager::StartMenuTutorial(UserFlagKey::IndexTutorialNorwendLevelUp);
+    if (before == kAnimaCanBeEnhancedAfter)
+        TutorialManager::StartMenuTutorial(UserFlagKey::IndexTutorialAnimaEnhance);
+    BattleFormationModel::Get().UpdateBattleFormationUnLockedInfo(&level);
+}
+
+Routine FacilityLevelUp::ShowNewFloor() {
+    auto& stage = *Editor().stage;
+    co_await Seconds(0.1f);
+    stage.LookAt({24, {0, 22, -18}});
+    co_await Seconds(1);
+    stage.OpenFloorModelUpdateEffect();
+    co_await Seconds(3);
+    Editor().ShowAnew();
+    co_await Seconds(0.5f);
+    stage.KickFloorModelUpdateEffectTrigger();
+    co_await Seconds(0.5f);
+    Editor().floors->Grid.OnFinishLevelupProduction();
+    stage.DeleteFloorModelUpdateEffect();
+    stage.LookBack();
+}
+
+Routine FacilityLevelUp::OpenDialogOk(std::string text) {
+    bool isRead = false;
+    const Waiter waiter;
+    CommonDialogManager::OpenOk(text, CommonDialogManager::InAnyCase({&waiter, [&] { isRead = true; }}));
+    co_await Until([&] { return isRead; });
+}

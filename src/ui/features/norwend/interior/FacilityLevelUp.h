@@ -1,0 +1,25 @@
+#pragma once
+#include "FacilityEditPart.h"
+#include "engine/Ptr.h"
+
+namespace NorwendData {
+struct NorwendLevelTableData;
+}
+
+// The Norwend has a new level while the player looks at it: he reads of it, and sees how the floor grows. It waits
+// until he has done what he is at.
+class FacilityLevelUp : public FacilityEditPart {
+public:
+    using Level = Ptr<const NorwendData::NorwendLevelTableData>;
+
+    void Begin(Level before);  // one that runs begins anew, from where the first one began
+    bool IsRunning() const { return routine_.IsRunning(); }
+
+private:
+    Routine UpdateNorwendExpNotify();
+    Routine ShowNewFloor();
+    Routine OpenDialogOk(std::string text);
+
+    Level before_;
+    RoutineHandle routine_;
+};

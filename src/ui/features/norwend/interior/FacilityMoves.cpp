@@ -1,0 +1,224 @@
+#include "FacilityMoves.h"
+
+#include <algorithm>
+
+#include "FacilityCore.h"
+#include "FacilityFloors.h"
+#include "FacilityObjectData.h"
+#include "FacilityStage.h"
+#include "SlidingPanel.h"
+#include "UINorwendFacilityEdit.h"
+#include "core/NetworkManager.h"
+#include "engine/ComponentType.h"
+#include "engine/Until.h"
+#include "masterdata/TextOf.h"
+#include "masterdata/lookups/Norwend.h"
+#include "models/inventory/ItemInventoryInfo.h"
+#include "models/login/UserFlagModel.h"
+#include "models/norwend/NorwendFacilityInstallModel.h"
+#include "models/story/SoundPlayerModel.h"
+#include "protocol/Enums.h"
+#include "tutorial/TutorialManager.h"
+#include "ui/features/hud/UINorwendAlertDuvar.h"
+#include "ui/widgets/UIUtility.h"
+#include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/WindowManager.h"
+
+COMPONENT(FacilityMoves);
+
+using namespace Norwend::Models;
+using namespace Norwend::Zoz;
+using Type = Norwend::Network::mission_protocol::enum_norwendfacility_effect_type;
+
+void FacilityMoves::OnShown() {
+    Follow(NorwendFacilityInstallModel::Get().OnUpdateNorwendFacilitySet, &FacilityMoves::OnUpdateNorwendFacilitySet);
+}
+void FacilityMoves::OnHidden() {
+    Cancel();
+    awaited_ = 0;
+}
+
+// ---- In the player's hand
+
+void FacilityMoves::OpenMoveMenu() {
+    auto& editor = Editor();
+    const auto facility = editor.SelectedFacilityObject();
+    if (!facility)
+        return;
+    auto& floors = *editor.floors;
+    facility->OnEditStart();
+    floors.Grid.Store(facility->SerialCode);
+    std::erase(floors.ObjectInstallList, facility);
+    floors.Grid.ShowBlockEffects(true);
+    isMoving_ = true;
+    UIUtility::SetActive(FacilityMoveMenuCancelButton, !facility->IsTempSet);
+    UIUtility::SetActive(FacilityMoveMenuStoreButton, facility->IsTempSet);
+    UIUtility::SetLabelText(MoveFacilityNameLabel, editor.FacilityName());
+    FacilityMoveMenu->Slide(true);
+    editor.CloseSelectedMenu();
+}
+void FacilityMoves::CloseMoveMenu() {
+    isMoving_ = false;
+    awaited_ = 0;
+    Editor().floors->Grid.ShowBlockEffects(false);
+    FacilityMoveMenu->Slide(false);
+    Editor().OpenSelectedMenu();
+}
+void FacilityMoves::Turn(float degrees) {
+    if (const auto facility = Editor().SelectedFacilityObject(); facility && isMoving_)
+        facility->Turn(degrees);
+}
+void FacilityMoves::OnFacilityList() {
+    const auto facility = Editor().SelectedFacilityObject();
+    if (!isMoving_ || !facility)
+        return;
+    Editor().floors->Grid.ShowBlockEffects(true);
+    facility->UpdateMove(Editor().floors->displayFloor, facility->BlockX, facility->BlockY);
+}
+
+// Where it doesn't fit, its mark tells so already.
+void FacilityMoves::OnMoveMenuDecision() {
+    const auto facility = Editor().SelectedFacilityObject();
+    const bool isHeldUp = UINorwendAlertDuvar::IsBattleEventStacked() &&
+                          !TutorialManager::IsTutorialEnd(UserFlagKey::IndexTutorialLottery);
+    if (!facility || !isMoving_ || awaited_ || isHeldUp || !facility->CanStandHere() || !NetworkManager::ExistSender())
+        return;
+    awaited_ = facility->SerialCode;
+    NorwendFacilityInstallModel::RequestSetFacility(true, facility->SerialCode, facility->Floor,
+                                                    static_cast<std::uint8_t>(facility->BlockX),
+                                                    static_cast<std::uint8_t>(facility->BlockY), facility->Rot());
+}
+// It stays where he has put it until the server tells the whole floor.
+void FacilityMoves::OnUpdateNorwendFacilitySet() {
+    auto& floors = *Editor().floors;
+    auto* facility = floors.Find(std::exchange(awaited_, 0));
+    if (!facility || !isMoving_)
+        return;
+    facility->OnEditDecision();
+    floors.Grid.Install(facility->BlockX, facility->BlockY, facility->Side(), facility->SerialCode);
+    floors.ObjectInstallList.emplace_back(*facility);
+    CloseMoveMenu();
+}
+
+void FacilityMoves::OnMoveMenuCancel() {
+    const auto facility = Editor().SelectedFacilityObject();
+    if (facility && facility->IsTempSet)
+        CommonDialogManager::Open_OkCancel(TextOf("DIC_NORWEND_FACILITY_MOVE_CANCEL"), {this, &FacilityMoves::Cancel});
+    else
+        Cancel();
+}
+void FacilityMoves::Cancel() {
+    if (!std::exchange(isMoving_, false))
+        return;
+    auto& editor = Editor();
+    auto& floors = *editor.floors;
+    if (const auto facility = editor.SelectedFacilityObject()) {
+        const bool isNew = facility->IsTempSet;
+        facility->OnEditCancel();
+        if (isNew || facility->Floor != floors.displayFloor) {
+            facility->Dormancy();
+            editor.Select(nullptr);
+        } else {
+            floors.Grid.Install(facility->BlockX, facility->BlockY, facility->Side(), facility->SerialCode);
+            floors.ObjectInstallList.push_back(facility);
+        }
+    }
+    CloseMoveMenu();
+}
+
+// ---- Into storage
+
+void FacilityMoves::Store() {
+    const auto store = [this] {
+        const auto facility = Editor().SelectedFacilityObject();
+        if (!facility)
+            return;
+        if (facility->IsKind(Type::sound_player))
+            SoundPlayerModel::Get().PlaySoundTrack(nullptr);
+        NorwendFacilityInstallModel::RequestSetFacility(false, facility->SerialCode, facility->Floor,
+                                                        static_cast<std::uint8_t>(facility->BlockX),
+                                                        static_cast<std::uint8_t>(facility->BlockY), facility->Rot());
+    };
+    CommonDialogManager::Open_OkCancel(TextOf("DIC_NORWEND_FACILITY_STORE_DIALOG"), {this, store});
+}
+
+// ---- Picked elsewhere
+
+void FacilityMoves::Replace() {
+    replaced_ = Editor().SelectedFacilityObject()->SerialCode;
+    Editor().OnClickInventoryOpen();
+}
+
+void FacilityMoves::OnSelectedItemFromOutSide(const Item& item, bool isPurchase) {
+    taking_.Stop();
+    Editor().stage->LookBack();
+    Cancel();
+    taking_ = Start(Take({item.Serial, item.ItemCode}, isPurchase));
+}
+
+// The editor may just have opened: the floor comes first.
+Routine FacilityMoves::Take(Picked item, bool isPurchase) {
+    constexpr double kPatience = 20;
+    auto& floors = *Editor().floors;
+    co_await Until([&] { return !floors.Grid.Blocks().empty() && !Editor().stage->IsLoading(); }, kPatience);
+    auto* old = floors.Find(std::exchange(replaced_, 0));
+    const bool isThere = std::any_of(floors.ObjectInstallList.begin(), floors.ObjectInstallList.end(),
+                                     [&](const auto& one) { return one && one->SerialCode == item.serial; });
+    if (old) {
+        ReplaceBy(item, *old);
+        co_return;
+    }
+    if (isThere) {
+        Editor().Select(floors.Find(item.serial));
+        co_return;
+    }
+    if (isPurchase)
+        co_await PurchaseDirection(item.code);
+    StartInstallationMode(item);
+}
+
+void FacilityMoves::ReplaceBy(const Picked& item, FacilityObjectData& old) {
+    auto& floors = *Editor().floors;
+    const auto row = NorwendFacilityTableHelper::GetItem(item.code);
+    const bool isThere = std::any_of(floors.ObjectInstallList.begin(), floors.ObjectInstallList.end(),
+                                     [&](const auto& one) { return one && one->SerialCode == item.serial; });
+    if (isThere)
+        return CommonDialogManager::Open_Ok(TextOf("DIC_NORWEND_FACILITY_REPLACE_ERROR2"));
+    if (!row || !floors.Grid.CanInstalled(old.BlockX, old.BlockY, row->requiredBlock, old.SerialCode))
+        return CommonDialogManager::Open_Ok(TextOf("DIC_NORWEND_FACILITY_REPLACE_ERROR3"));
+    NorwendFacilityInstallModel::RequestReplaceFacility(old.SerialCode, item.serial, old.Floor,
+                                                        static_cast<std::uint8_t>(old.BlockX),
+                                                        static_cast<std::uint8_t>(old.BlockY), old.Rot());
+}
+
+void FacilityMoves::StartInstallationMode(const Picked& item) {
+    auto& editor = Editor();
+    auto& floors = *editor.floors;
+    const auto row = NorwendFacilityTableHelper::GetItem(item.code);
+    UIModelView* view = editor.stage->View();
+    if (!row || !view)
+        return;
+    const auto* block = floors.Grid.FirstPlaceFor(row->requiredBlock);
+    if (!block)
+        return CommonDialogManager::Open_Ok(TextOf("DIC_NORWEND_FACILITY_REPLACE_ERROR1"));
+    auto& facility = floors.MakeFacility(item.serial, *view);
+    facility.TempSet(item.code, block->Floor, block->X, block->Y);
+    floors.LoadModel(facility);
+    editor.Select(&facility);
+    OpenMoveMenu();
+    SelectedItemFromOutSideFinish.Raise(Item(item.serial, item.code));
+}
+
+// The core is glad, and the player reads what he has bought.
+Routine FacilityMoves::PurchaseDirection(std::uint64_t) {
+    constexpr float kLook = 1, kAct = 1;
+    auto& core = Editor().core->CoreObjectInfo;
+    Editor().stage->LookAt({24, {0, 13, -18}});
+    co_await Seconds(kLook);
+    core.RequestAction(Norwend::ClAction::NorwendFacilityCoreExecutionActionCode);
+    co_await Seconds(kAct);
+    WindowManager::CreateAndOpen(WindowIndex::PurchaseNorwendPartsInfo);
+    co_await WindowManager::UntilClosed(WindowIndex::PurchaseNorwendPartsInfo);
+    Editor().stage->LookBack();
+    core.RequestAction(Norwend::ClAction::NorwendFacilityIdleAction);
+}

@@ -1,0 +1,62 @@
+#pragma once
+#include <optional>
+
+#include "FacilityEditPart.h"
+#include "core/NorwendBehaviour.h"
+
+class Label;
+class FacilityObjectData;
+class SlidingPanel;
+
+namespace Norwend::Models {
+class ItemInventoryInfo;
+}
+
+// Changes where facilities stand: the server is asked for each new place, and the floor shows what it says.
+class FacilityMoves : public FacilityEditPart {
+public:
+    using Item = Norwend::Models::ItemInventoryInfo;
+    Bound<SlidingPanel> FacilityMoveMenu{"FacilityMoveMenu"};
+    Event<const Item&> SelectedItemFromOutSideFinish;  // it is in the player's hand
+
+    bool IsMoving() const { return isMoving_; }
+    void OpenMoveMenu();  // with the selected facility
+    void OnMoveMenuDecision();
+    void Store();
+    void Replace();  // by one that the player picks in the inventory
+    void Cancel();   // without a question
+    void OnSelectedItemFromOutSide(const Item& item, bool isPurchase);
+    void OnFacilityList();  // the floor is new below what is moved
+
+private:
+    struct Picked {
+        std::uint32_t serial;
+        std::uint64_t code;
+    };
+    void OnShown() override;
+    void OnHidden() override;
+    Routine Take(Picked item, bool isPurchase);
+    Routine PurchaseDirection(std::uint64_t code);
+    void ReplaceBy(const Picked& item, FacilityObjectData& old);
+    void StartInstallationMode(const Picked& item);
+    void CloseMoveMenu();
+    void OnUpdateNorwendFacilitySet();
+    void OnMoveMenuCancel();
+    void Turn(float degrees);
+    void OnMoveMenuTurnRight() { Turn(45); }
+    void OnMoveMenuTurnLeft() { Turn(-45); }
+
+    Bound<SceneObject> FacilityMoveMenuCancelButton{"FacilityMoveMenuCancelButton"},
+        FacilityMoveMenuStoreButton{"FacilityMoveMenuStoreButton"};
+    Bound<Label> MoveFacilityNameLabel{"MoveFacilityNameLabel"};
+    bool isMoving_ = false;
+    std::uint32_t awaited_ = 0;   // the facility whose place the server was asked for
+    std::uint32_t replaced_ = 0;  // the one that makes room for what is picked next
+    RoutineHandle taking_;
+
+    using Me = FacilityMoves;
+    Handler onRight_{"OnMoveMenuTurnRight", this, &Me::OnMoveMenuTurnRight, Absent},
+        onLeft_{"OnMoveMenuTurnLeft", this, &Me::OnMoveMenuTurnLeft, Absent},
+        onDecision_{"OnMoveMenuDecision", this, &Me::OnMoveMenuDecision, Absent},
+        onCancel_{"OnMoveMenuCancel", this, &Me::OnMoveMenuCancel, Absent};
+};

@@ -1,0 +1,132 @@
+#include "FacilityNews.h"
+
+#include "FacilityFloors.h"
+#include "UINorwendFacilityEdit.h"
+#include "core/NetworkManager.h"
+#include "engine/ComponentType.h"
+#include "field/scene/FieldManager.h"
+#include "field/scene/FieldNorwends.h"
+#include "models/character/AutoTrainingModel.h"
+#include "models/formation/BattlePowerNotificationModel.h"
+#include "models/norwend/NorwendFacilityInstallModel.h"
+#include "models/smithing/EquipSmithingModel.h"
+#include "protocol/DispatcherClient.h"
+#include "protocol/Enums.h"
+#include "protocol/norwend_facility_diff_struct.h"
+#include "ui/windows/WindowManager.h"
+#include "world/objects/SelfPlayerFieldData.h"
+
+COMPONENT(FacilityNews);
+
+using namespace Norwend::Models;
+using namespace Norwend::Zoz;
+using Norwend::Network::mission_protocol::enum_result_state;
+using Type = Norwend::Network::mission_protocol::enum_norwendfacility_effect_type;
+
+void FacilityNews::OnShown() {
+    using Me = FacilityNews;
+    auto& inventory = Inventory::Get();
+    Follow(inventory.OnUpdateOtherItemInventoryInfo, &Me::OnUpdateOtherItemInventoryInfo);
+    Follow(inventory.OnUpdateStackItemInventoryInfo, &Me::OnUpdateStackItemInventoryInfo);
+    Follow(inventory.OnEvoluationNewItem, &Me::OnEvoluationNewItem);
+    Follow(NorwendFacilityInstallModel::Get().OnUpdateFacilityInstall, &Me::OnUpdateFacilityInstall);
+    Follow(EquipSmithingModel::Get().OnNotifyEquipSmithingComplete, &Me::OnNotifyEquipSmithingComplete);
+    Follow(AnimaConverterModel::Get().OnNotifyActiveAnimaConverter, &Me::OnNotifyActiveAnimaConverter);
+    Follow(AutoTrainingModel::Get().OnNotifyAutoTrainingComplete, &Me::OnTrained);
+    if (const auto field = FieldManager::GetInstance()) {
+        Follow(field->NotifyUpdateNorwendExp, &Me::OnUpdateNorwendExp);
+        Follow(field->Norwends->NotifyUpdateSelfNorwend, &Me::OnUpdateSelfNorwend);
+        Follow(field->Norwends->NotifyUpdateNorwendFacility, &Me::OnUpdateNorwendFacility);
+    }
+    if (!NetworkManager::ExistReceiver())
+        return;
+    auto& server = NetworkManager::GetInstance()->GetReceiver();
+    Follow(server.A2C_response_stackeditem_shortening_evolution, &Me::OnEvolutionShortened);
+    Follow(server.A2C_response_training_shortening, &Me::OnTrainingShortened);
+}
+
+// ---- The Norwend
+
+bool FacilityNews::LevelHasChanged() const {
+    const auto field = FieldManager::GetInstance();
+    const auto level = field && field->Self ? field->Self->NorwendLevelData : nullptr;
+    return level && level != Editor().floors->NorwendLevelData();
+}
+void FacilityNews::OnLevel() {
+    if (LevelHasChanged())
+        Editor().IsRemakeAll = true;
+}
+void FacilityNews::OnUpdateFacilityInstall() {
+    constexpr std::uint32_t kMonsters = 4;  // of the inventory
+    if (LevelHasChanged())
+        Editor().IsRemakeAll = true;
+    else
+        Editor().floors->UpdateFacilityList();
+    if (NorwendFacilityInstallModel::Get().Granted().MonsterWarehouse)
+        Inventory::Get().RequestItemInventory(kMonsters);
+}
+void FacilityNews::OnUpdateNorwendFacility(const Changes& changes) {
+    auto& editor = Editor();
+    for (const auto& change : changes)
+        for (const auto& facility : editor.floors->ObjectInstallList)
+            if (facility && facility->SerialCode == change.new_facility.serial) {
+                facility->Set(change.new_facility, &change.old_facility);
+                if (editor.SelectedFacilityObject() == facility)
+                    editor.Select(nullptr);
+                break;
+            }
+}
+
+// ---- The inventory
+
+void FacilityNews::OnUpdateOtherItemInventoryInfo(const Inventory::OtherItems&, const Things&, const Things&) {
+    auto& editor = Editor();
+    for (const auto& facility : editor.floors->ObjectInstallList)
+        if (facility) {
+            facility->UpdateInventoryInfo();
+            facility->CheckCanEvolution();
+            editor.floors->LoadModel(*facility);
+        }
+    const auto selected = editor.SelectedFacilityObject();
+    if (!selected || selected->IsEdited)
+        return;
+    if (selected->IsKind(Type::anima_converter) || editor.IsEvolution())
+        editor.OpenSelectedMenu();
+    else
+        editor.Select(nullptr);
+}
+void FacilityNews::OnUpdateStackItemInventoryInfo(const Inventory::StackItems&, const Stacks&, const Stacks&) {
+    for (const auto& facility : Editor().floors->ObjectInstallList)
+        if (facility)
+            facility->CheckCanEvolution();
+}
+void FacilityNews::OnEvoluationNewItem(const ItemInventoryInfo&) {
+    Editor().OpenSelectedMenu();
+}
+
+// ---- What facilities work at
+
+void FacilityNews::OnNotifyEquipSmithingComplete(const std::vector<std::uint64_t>&) {
+    Editor().Select(nullptr);
+}
+void FacilityNews::OnNotifyActiveAnimaConverter(const AnimaConverterModel::InProgress& progress) {
+    const auto selected = Editor().SelectedFacilityObject();
+    if (selected && selected->IsKind(Type::anima_converter) && (!progress || progress->IsComplete()))
+        Editor().Select(nullptr);
+}
+void FacilityNews::OnTrained(std::uint32_t, std::uint32_t character, std::uint32_t experience) {
+    if (!experience || !Inventory::Get().IsOwnedCharacter(character))
+        return;
+    BattlePowerNotificationModel::Get().NotifyCharacter(character);
+    Editor().Select(nullptr);
+    WindowManager::CreateAndOpen(WindowIndex::TrainingResultDialog);
+}
+void FacilityNews::OnEvolutionShortened(std::uint32_t result, std::uint64_t, std::uint32_t, const StackRecords&,
+                                        std::uint64_t) {
+    if (result == enum_result_state::success)
+        Editor().Select(nullptr);
+}
+void FacilityNews::OnTrainingShortened(std::uint32_t result, std::uint32_t, const StackRecords&, std::uint64_t) {
+    if (result == enum_result_state::success)
+        Editor().Select(nullptr);
+}

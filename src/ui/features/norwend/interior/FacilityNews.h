@@ -1,0 +1,39 @@
+#pragma once
+#include "FacilityEditPart.h"
+#include "models/anima/AnimaConverterModel.h"
+#include "models/inventory/ItemInventoryModel.h"
+
+namespace Norwend::Network::mission_protocol {
+struct norwend_facility_diff_struct;
+}
+namespace Norwend::Zoz {
+class NorwendFieldData;
+class SelfPlayerFieldData;
+}  // namespace Norwend::Zoz
+
+// What changes while the editor is open: the facilities on the floor follow, and what is selected is so no more when it
+// isn't what it was.
+class FacilityNews : public FacilityEditPart {
+private:
+    using Inventory = Norwend::Models::ItemInventoryModel;
+    using Things = Inventory::List<Norwend::Models::OtherItemInventoryInfo>;
+    using Stacks = Inventory::List<Norwend::Models::StackItemInventoryInfo>;
+    using StackRecords = std::vector<Norwend::Network::mission_protocol::stack_item_struct>;
+    using Changes = std::vector<Norwend::Network::mission_protocol::norwend_facility_diff_struct>;
+
+    void OnShown() override;
+    bool LevelHasChanged() const;
+    void OnLevel();
+    void OnUpdateNorwendExp(Norwend::Zoz::SelfPlayerFieldData&) { OnLevel(); }
+    void OnUpdateSelfNorwend(Norwend::Zoz::NorwendFieldData&) { OnLevel(); }
+    void OnUpdateFacilityInstall();
+    void OnUpdateNorwendFacility(const Changes& changes);
+    void OnUpdateOtherItemInventoryInfo(const Inventory::OtherItems&, const Things&, const Things&);
+    void OnUpdateStackItemInventoryInfo(const Inventory::StackItems&, const Stacks&, const Stacks&);
+    void OnEvoluationNewItem(const Norwend::Models::ItemInventoryInfo&);
+    void OnNotifyEquipSmithingComplete(const std::vector<std::uint64_t>&);
+    void OnNotifyActiveAnimaConverter(const Norwend::Models::AnimaConverterModel::InProgress& progress);
+    void OnTrained(std::uint32_t facility, std::uint32_t character, std::uint32_t experience);
+    void OnEvolutionShortened(std::uint32_t result, std::uint64_t, std::uint32_t, const StackRecords&, std::uint64_t);
+    void OnTrainingShortened(std::uint32_t result, std::uint32_t, const StackRecords&, std::uint64_t);
+};
