@@ -40,7 +40,7 @@
 #include "ui/features/hud/UINorwendAlertDuvar.h"
 #include "ui/features/inventory/UIInventoryWindowBase.h"
 #include "ui/features/menu/UIGameMenu.h"
-#include "ui/features/norwend/UINorwendPartsEvolutionConfirmation.h"
+#include "ui/features/norwend/parts/UINorwendPartsEvolutionConfirmation.h"
 #include "ui/features/norwend/UINorwendPartsExteriorInfo.h"
 #include "ui/features/shop/UIShopWindow.h"
 #include "ui/widgets/Badges.h"
