@@ -147,6 +147,12 @@ void Belongings::AddNew(const Belongings& sample, const std::vector<std::uint64_
         Facilities::Install(*this, facility.serial);
 }
 
+// Prices are in free stones, and those that were bought are as good.
+static std::uint64_t InPlaceOf(std::uint64_t itemCode) {
+    constexpr std::uint64_t kFreeStone = 13'000'000'000, kBoughtStone = 13'000'000'001;
+    return itemCode == kFreeStone ? kBoughtStone : itemCode;
+}
+
 std::uint32_t Belongings::CountOf(std::uint64_t itemCode) const {
     const auto hasCode = [=](const auto& record) { return CodeOf(record) == itemCode; };
     std::uint32_t count = 0;
@@ -155,9 +161,10 @@ std::uint32_t Belongings::CountOf(std::uint64_t itemCode) const {
     };
     if (VisitListOf(inventory, itemCode, add))
         return count;
-    const auto& items = inventory.stackitem.stackitems;
-    const auto item = std::find_if(items.begin(), items.end(), hasCode);
-    return item == items.end() ? 0 : item->count;
+    for (const auto& item : inventory.stackitem.stackitems)
+        if (hasCode(item) || item.itemcode == InPlaceOf(itemCode))
+            count += item.count;
+    return count;
 }
 
 void Belongings::Give(std::uint64_t itemCode, std::uint32_t count) {
@@ -189,9 +196,13 @@ bool Belongings::Take(std::uint64_t itemCode, std::uint32_t count) {
             }
     };
     if (!VisitListOf(inventory, itemCode, remove))
-        for (auto& item : inventory.stackitem.stackitems)
-            if (item.itemcode == itemCode)
-                item.count -= count;
+        for (const std::uint64_t code : {itemCode, InPlaceOf(itemCode)})
+            for (auto& item : inventory.stackitem.stackitems)
+                if (item.itemcode == code) {
+                    const std::uint32_t taken = std::min(count, item.count);
+                    item.count -= taken;
+                    count -= taken;
+                }
     return true;
 }
 

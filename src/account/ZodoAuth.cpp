@@ -195,11 +195,11 @@ ZodoAuthWrapper::TokenCallback ZodoAuthWrapper::TakeRestoredAccount(
     return {this, [this, self = shared_from_this(), callback](const ZodoAPIResult& answer, const std::string& token) {
                 using Code = ZodoRestoreAccountResultCode;
                 auto result = Complete(Translate<ZodoRestoreAccountResult, Code>(
-                                                 answer, {{ApiCode::AUTH_ACTION_TOKEN_EXPIRED, Code::Expired},
-                                                          {ApiCode::AUTH_ACTION_TOKEN_ALREADY_USED, Code::AlreadyUsed},
-                                                          {ApiCode::AUTH_ACTION_TOKEN_REVOKED, Code::Revoked},
-                                                          {ApiCode::AUTH_AUTHENTICATION_FAILED, Code::Invalid}}),
-                                             token);
+                                           answer, {{ApiCode::AUTH_ACTION_TOKEN_EXPIRED, Code::Expired},
+                                                    {ApiCode::AUTH_ACTION_TOKEN_ALREADY_USED, Code::AlreadyUsed},
+                                                    {ApiCode::AUTH_ACTION_TOKEN_REVOKED, Code::Revoked},
+                                                    {ApiCode::AUTH_AUTHENTICATION_FAILED, Code::Invalid}}),
+                                       token);
                 if (result.IsSuccess())
                     try {
                         bridge_->SetZodoDeviceToken(token);

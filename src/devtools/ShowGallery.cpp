@@ -6,7 +6,11 @@
 #include "masterdata/Records.h"
 #include "masterdata/Rows.h"
 #include "masterdata/lookups/Items.h"
+#include "models/inventory/StackItemInventoryInfo.h"
 #include "sound/SoundManager.h"
+#include "ui/features/lottery/UILotteryResultItemCell.h"
+#include "ui/features/quest/UIQuestOrderRewardCell.h"
+#include "ui/features/war/UIWarBattleConfirmationBuffCell.h"
 #include "ui/widgets/UIIcon.h"
 #include "ui/widgets/UIItemDataIcon.h"
 
@@ -42,6 +46,26 @@ void ShowGallery::OnClickParts() {
     parts->SetActive(true);
 }
 
+// Those of rewards, draws and wars, which several windows share.
+void ShowGallery::OnClickCells() {
+    page->SetActive(false);
+    cells->SetActive(true);
+    for (std::size_t i = 0; i < shownCells.size(); ++i)
+        shownCells[i].SetActive(true);
+    shownCells[0].Get<UIQuestOrderRewardCell>().Setup(NorwendData::QuestRewardData{.itemCode = 2000000001, .count = 12},
+                                                      true);
+    shownCells[1].Get<UIQuestOrderRewardCell>().Setup(Norwend::Models::StackItemInventoryInfo(41000000203, 1));
+    shownCells[2].Get<UIQuestRewardCell>().Setup(8000000003, 2);
+    shownCells[3].Get<UILotteryResultItemCell>().Setup(62600000002, 30, true, true);
+    shownCells[4].Get<UILotteryResultItemCell>().Setup(1, 1, true, false);
+    std::size_t next = 5;
+    for (const auto& [code, levels] : Tables().PassiveSkillTable)
+        if (next < shownCells.size()) {
+            shownCells[next].Get<UIWarBattleConfirmationBuffCell>().Setup(&levels[0], next % 2 != 0);
+            ++next;
+        }
+}
+
 void ShowGallery::OnClickChest() {
     page->SetActive(false);
     steps->SetActive(true);
@@ -52,6 +76,7 @@ void ShowGallery::OnClickBack() {
     chest->GetObject().SetActive(false);
     steps->SetActive(false);
     parts->SetActive(false);
+    cells->SetActive(false);
     page->SetActive(true);
 }
 

@@ -94,6 +94,15 @@ TEST_F(RoadTest, AWorldThatWasInMaintenanceAtTheStartServesOnceItIsOpen) {
     EXPECT_TRUE(Until([&] { return IsInField(); }));
 }
 
+TEST_F(RoadTest, AWorldThatCantBeLoadedLeavesTheChoiceOfOthers) {
+    world.gate.SetWorlds({{1001, "Here"}, {1002, "There"}});
+    world.Tell("content refuse masters/norwenddata.common");
+    Norwend::Models::AccountModel::Get().SetSelectedWorldId(1001);
+    AwaitDialog("DIC_ERROR_COMMUNICATION");
+    Press("CommonDialog.Ok");
+    EXPECT_TRUE(Until([&] { return IsSeen("UIWorldList") && !CommunicationWaiting::IsWaiting(); })) << Shown();
+}
+
 // The account service forgets sessions whenever it likes.
 TEST_F(RoadTest, AnExpiredSessionCostsOneTap) {
     ReachTitle();

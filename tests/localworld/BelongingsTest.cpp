@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "localworld/Belongings.h"
+#include "localworld/Packing.h"
 #include "protocol/Enums.h"
 
 using LocalWorld::Belongings;
@@ -42,4 +43,42 @@ TEST(Belongings, WhatHasGoneIsToldByCodeAndSerialButMoneyAsACount) {
     const InventoryChanges changes(before, owned.inventory);
     EXPECT_EQ(changes.changed.stackitem.stackitems, (std::vector<stack_item_struct>{{kGold, 0}}));
     EXPECT_EQ(changes.gone, (std::vector<serial_item_struct>{{kBooks, books}, {kHerb, 0}}));
+}
+
+// A game of an earlier version had them in no place, and fewer kinds.
+TEST(Belongings, NewFacilitiesFindTheirPlaces) {
+    Belongings owned;
+    const std::size_t count = owned.wagon.facilities.size();
+    auto known = owned.Codes();
+    std::erase(known, 22'000'000'034);
+    EXPECT_TRUE(owned.Take(22'000'000'034));
+    owned.wagon.facilities.resize(4);
+    for (auto& facility : owned.wagon.facilities)
+        facility.grid = {};
+    owned.AddNew(Belongings(), known);
+    EXPECT_EQ(owned.wagon.facilities.size(), 5u);
+    EXPECT_GT(count, 5u);
+    for (const auto& facility : owned.wagon.facilities)
+        EXPECT_NE(facility.grid.floor, 0u);
+}
+
+TEST(Packing, WhatIsNewAtTheEndStaysAsItIs) {
+    std::uint32_t kept = 7, read = 0, added = 3;
+    LocalWorld::Packer pack;
+    pack(kept);
+    const std::string bytes = pack.Bytes();
+    LocalWorld::Unpacker unpack(bytes);
+    unpack(read, added);
+    EXPECT_EQ(read, 7u);
+    EXPECT_EQ(added, 3u);
+}
+
+TEST(Belongings, StonesThatWereBoughtComeAfterTheFreeOnes) {
+    constexpr std::uint64_t kFree = 13'000'000'000, kBought = 13'000'000'001;
+    Belongings owned;
+    const std::uint32_t bought = owned.CountOf(kBought), free = owned.CountOf(kFree) - bought;
+    EXPECT_FALSE(owned.Take(kFree, free + bought + 1));
+    EXPECT_TRUE(owned.Take(kFree, free + 3));
+    EXPECT_EQ(owned.CountOf(kBought), bought - 3);
+    EXPECT_EQ(owned.CountOf(kFree), bought - 3);
 }

@@ -8,6 +8,7 @@
 #include "tests/net/AnyMessages.h"
 #include "ui/features/battle/UIBattleMarks.h"
 #include "ui/features/map/UIExpandMap.h"
+#include "ui/widgets/UIModelViewManager.h"
 
 using Norwend::Zoz::FieldManagers;
 
@@ -77,6 +78,18 @@ TEST_F(AnyMessageInFieldTest, BreaksNoMap) {
     UIExpandMap::OpenMap(UIExpandMap::OpenMapType::Field);
     Step(0.5f);
     EXPECT_TRUE(IsOpen(WindowIndex::ExpandMap));
+}
+TEST_F(AnyMessageInFieldTest, BreaksNoEditorOfTheNorwend) {
+    ui.Add<UIModelViewManager>();
+    Enter();
+    const auto open = [&] {
+        for (const auto index : {WindowIndex::NorwendExteriorEdit, WindowIndex::NorwendFacilityEdit})
+            if (!IsOpen(index))
+                WindowManager::CreateAndOpen(index);
+        Step(0.5f);
+    };
+    open();
+    SendAnything(open, {"not built yet", "an object of the field", "an invitation", "a place that is none"});
 }
 TEST_F(AnyMessageInFieldTest, LeavesTheDisplayOpen) {
     scene.Root().Require<Norwend::Zoz::ResourceStore>();

@@ -139,8 +139,7 @@ TEST_F(FightersTest, WhoIsStoppedOnHisWayStaysThere) {
 
 TEST_F(FightersTest, WhoIsThrownLandsOnceAndGetsUpOnce) {
     auto& monster = MakeMonster();
-    monster.StateCtrl->ForceChangeState(OBJECT_STATE::BLOWOFF,
-                                        Norwend::ObjectState::BlowOffExtend{{3, 0, 0}, 1, 2, 3});
+    monster.StateCtrl->ForceChangeState(OBJECT_STATE::BLOWOFF, Norwend::ObjectState::BlowOffExtend{{3, 0, 0}, 1, 2, 3});
     std::vector<std::uint32_t> played;
     for (int frames = 0; frames < 320; ++frames) {
         Frames();
@@ -326,7 +325,7 @@ TEST_F(FightersTest, SomebodyElsesBodyIsWornUntilTheConditionEnds) {
     EXPECT_NE(bodies.ActiveRootObject(), own);
     EXPECT_FALSE(own->IsActive());
     EXPECT_EQ(&hero.ColorCtrl->Ctrl()->GetObject(), bodies.ActiveRootObject());  // it is the one that flashes
-    hero.GetObject().SetActive(false);  // the battle is over
+    hero.GetObject().SetActive(false);                                           // the battle is over
     hero.ConditionCtrl->OnRecvUpdateCondition({.remove_conditions = {enum_battle_condition_type::metamorphose}});
     Frames(3);
     EXPECT_EQ(bodies.ActiveRootObject(), own);

@@ -157,7 +157,7 @@ bool BattleObjectData::CanTarget(OrNull<const BattleObjectData> target, TargetTy
            (!IsUnder(*target, Condition::mimicry) || IsUnder(*this, Condition::mimicry_search));
 }
 int BattleObjectData::GetTargetableLayerMask(TargetType type) {
-    return !type                                      ? 0
+    return !type                                     ? 0
            : enum_select_target_type::ally == *type  ? Layers::Friend.Mask()
            : enum_select_target_type::enemy == *type ? Layers::Enemy.Mask()
                                                      : 0;

@@ -63,10 +63,10 @@ PlayerBattleData& BattlePlayerCharacter::MakePlayerCharacter(const Record& info,
     });
     const bool isWhole = data.IsSelf() || isBeastJoin;
     if (isJoin)
-        loader.RequestMakeModelViaBlankModel(look, data.GetAllMotionIds(),
-                                             isWhole ? PlayerModelLoader::MakeWholeModel
-                                                     : Config::GetGameConfig().DisplayAnotherPlayerType.value(),
-                                             bind);
+        loader.RequestMakeModelViaBlankModel(
+            look, data.GetAllMotionIds(),
+            isWhole ? PlayerModelLoader::MakeWholeModel : Config::GetGameConfig().DisplayAnotherPlayerType.value(),
+            bind);
     else
         loader.MakeModelViaEmpty(look, data.GetAllMotionIds(), bind);
     ShowNpcEffect(data);
@@ -139,8 +139,8 @@ static GimmickBattleData& MakeGimmick(const NorwendData::GimmickData& row, const
     TakeArt(data, BuildModelData(row), ActionSet::BattleGimmick);
     return data;
 }
-GimmickBattleData& BattleGimmickCharacter::MakeCharacter(
-    const NorwendData::GimmickData& row, const Network::mission_protocol::battle_gimmick_struct& info) {
+GimmickBattleData& BattleGimmickCharacter::MakeCharacter(const NorwendData::GimmickData& row,
+                                                         const Network::mission_protocol::battle_gimmick_struct& info) {
     return MakeGimmick(row, info);
 }
 GimmickBattleData& BattleGimmickCharacter::MakeCharacter(const NorwendData::GimmickData& row,

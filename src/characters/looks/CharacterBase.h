@@ -40,6 +40,7 @@ void AddHitBattleCollider(NorwendObjectData& data);
 // An inhabitant's effect and colour of the tables.
 void SetUpFieldNpcEffect(NorwendObjectData& target, std::uint32_t fieldNpcEffectCode,
                          const Callback<EffectController&>& onCreate);
-void LoopFieldNpcSound(NorwendObjectData& target, std::uint32_t fieldNpcEffectCode);  // that belongs to it, once for each
+void LoopFieldNpcSound(NorwendObjectData& target,
+                       std::uint32_t fieldNpcEffectCode);  // that belongs to it, once for each
 
 }  // namespace Norwend::Zoz::CharacterBase

@@ -116,7 +116,8 @@ void PlayerModelData::SetCharacterDataFromEditor(const NorwendData::CharacterDat
         (IsFullBodyModel() ? fullBody : body) = overrideCutsceneModelId;
     if (gender == NorwendData::GENDER::UNKNOWN)
         gender = character.gender;
-    const bool isHeadHidden = !forcedVisibleCap && worn(Index::head_invisible), isAccessoryHidden = worn(Index::option_invisible);
+    const bool isHeadHidden = !forcedVisibleCap && worn(Index::head_invisible),
+               isAccessoryHidden = worn(Index::option_invisible);
     StyleFixReflect(isHeadHidden, isAccessoryHidden);
     if (isHeadHidden)
         cap = 0;

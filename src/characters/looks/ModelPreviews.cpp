@@ -233,7 +233,8 @@ Routine ModelPreviews::MakeNorwendCharacter(NorwendModelData model, std::string 
 Routine ModelPreviews::MakeNorwendFacilityCharacter(NorwendModelCode model, std::uint32_t objectId, OnBuilt onBuilt) {
     constexpr std::uint32_t kOnTheGround = 1;
     const bool isOnTheGround = model.Category() == kOnTheGround;
-    const Moves moves = MovesOf(model, isOnTheGround ? ActionSet::NorwendFacilityGround : ActionSet::NorwendFacility, "");
+    const Moves moves =
+        MovesOf(model, isOnTheGround ? ActionSet::NorwendFacilityGround : ActionSet::NorwendFacility, "");
     co_await Preload(model, moves);
     const auto work = ActionController::GetMotionIds(moves.files.paths, LOAD_TYPE::CL_RESERVATION);
     co_await moves.loader.PreloadMotionAsync(work);

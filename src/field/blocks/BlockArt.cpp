@@ -252,8 +252,7 @@ Routine BlockArt::Reload(Paths dataPaths, CacheType cacheType) {
 
 void BlockArt::KeepHours(Info& info, const Line& line, SceneObject& made, bool isEffect) {
     if (line.HasHours())
-        info.timedObjects.push_back(
-            std::make_unique<TimedObject>(line.fields[10], line.fields[11], made, isEffect));
+        info.timedObjects.push_back(std::make_unique<TimedObject>(line.fields[10], line.fields[11], made, isEffect));
 }
 
 SceneObject* BlockArt::Place(Info& info, const Line& line, const Prefab* look, const std::string& name, bool isEffect) {
@@ -322,8 +321,8 @@ void BlockArt::Destroy(CacheType next) {
     };
     if (next)
         drop(*next);
-    if (const auto type = active_->cacheType; type && active_->root && active_->isWhole && next != type &&
-                                              Config::GetGameConfig().CanMapCache()) {
+    if (const auto type = active_->cacheType;
+        type && active_->root && active_->isWhole && next != type && Config::GetGameConfig().CanMapCache()) {
         drop(*type);
         active_->root->SetActive(false);
         kept_[*type] = std::move(active_);

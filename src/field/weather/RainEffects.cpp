@@ -93,8 +93,7 @@ bool RainEffects::IsUnderRoof(Vector3 offset) const {
     if (!field || !field->Self)
         return false;
     const auto& self = *field->Self;
-    return Places::Below(self.GetObject().Position() + offset, rayDistance,
-                         rayDistance - self.Height * self.ModelScale)
+    return Places::Below(self.GetObject().Position() + offset, rayDistance, rayDistance - self.Height * self.ModelScale)
         .has_value();
 }
 

@@ -13,7 +13,8 @@ public:
 
     Routine PreloadStarterGetDownloadAssets();  // beside the loading of the master data
     Routine GetDownloadAssets(bool isInBackground);
-    // Ends when nothing more is to be done. After a failure the game is on its way to the title, and no login under way.
+    // Ends when nothing more is to be done. After a failure the game is on its way to the title, and no login under
+    // way.
     Routine DownloadAssetProcess(PlayMode playmode);
 
     void Reset() override;

@@ -1,10 +1,9 @@
-#include "field/blocks/BlockArt.h"
-
 #include "art/Models.h"
 #include "core/assets/ResourceStore.h"
 #include "core/settings/Config.h"
 #include "engine/Effects.h"
 #include "engine/SceneObject.h"
+#include "field/blocks/BlockArt.h"
 #include "field/weather/GameDateTimeManager.h"
 #include "protocol/gametime_struct.h"
 #include "sound/SEGenerator.h"
@@ -25,9 +24,8 @@ protected:
         GameDateTimeManager::SetInstance(Shared<GameDateTimeManager>::Make());
         GameDateTimeManager::GetInstance()->SyncServerDateTime({.minuterate = 1'000'000}, 0);
         scene.Root().AddChild("Effects").Add<EffectRootController>();
-        Offer("House", [](SceneObject& house) {
-            house.Add<MeshRenderer>().sharedMaterials = {Shared<Material>::Make()};
-        });
+        Offer("House",
+              [](SceneObject& house) { house.Add<MeshRenderer>().sharedMaterials = {Shared<Material>::Make()}; });
         Offer("Lamps_PL", [](SceneObject& lamps) {
             lamps.Add<Norwend::PointLightManager>();
             lamps.AddChild("Lamp").Add<Norwend::PointLight>().Radius = 5;

@@ -1,9 +1,13 @@
+#include "engine/Camera.h"
 #include "field/weather/GameDateTimeManager.h"
 #include "field/weather/LightController.h"
+#include "field/weather/SkydomeController.h"
 #include "field/weather/WeatherManager.h"
 #include "protocol/gametime_struct.h"
 #include "tests/GameTest.h"
 #include "tests/masterdata/MasterDataTest.h"
+#include "world/effects/EffectController.h"
+#include "world/effects/EffectRootController.h"
 
 using Norwend::Zoz::GameDateTimeManager;
 
@@ -27,6 +31,7 @@ TEST_F(DayTest, TheCalendarIsCountedInMinutesOfTheServer) {
     EXPECT_EQ(now(3'597'500, 0, 2500), (std::array{1, 1, 1, 23, 59}));
     EXPECT_EQ(now(518'400 * 5 + 43'200 * 7, 0, 1), (std::array{6, 8, 1, 0, 0}));
     EXPECT_EQ(now(100, 500, 2500), (std::array{1, 1, 1, 0, 0}));  // it begins later
+    EXPECT_EQ(now(518'400ull * 9'000 + 61, 0, 1), (std::array{9001, 1, 1, 1, 1}));
     EXPECT_EQ(now(100, 0, 0), (std::array{1, 1, 1, 0, 0}));
     Clock().SyncServerDateTime({.minuterate = 100}, 0);
     Clock().Set(6, 30);
@@ -65,4 +70,33 @@ TEST_F(DayTest, AStoryMaySetTheClockToTheSameMinuteOfAnotherHour) {
     Clock().Set(12, 0);
     weather.OnUpdate();
     EXPECT_FLOAT_EQ(weather.nowWeatherData->sightInvisibleDistance, 90);
+}
+
+TEST_F(DayTest, RainAndSkyDontWaitForTheNextMinute) {
+    using Norwend::Zoz::WeatherManager;
+    const MasterData data(R"({"MapTable": [{"id": 1, "weatherId": 1}], "WeatherTable": {"1": [
+        {"code": 1, "hour": 0, "rainOverallEffectId": 10002001, "skydomeBaseColorRed": 255, "skydomeBaseIntensity": 1}]}})");
+    WeatherManager::SetInstance(Shared<WeatherManager>::Make());
+    auto& weather = *WeatherManager::GetInstance();
+    scene.Root().AddChild("Eye").Add<Camera>();
+    auto& effects = scene.Root().AddChild("Effects").Add<EffectRootController>();
+    const auto rain = [&] {
+        int drops = 0;
+        for (int i = 0; i < 60; ++i, Frames())
+            weather.OnUpdate();
+        for (const auto* effect : effects.GetObject().FindAllBelow<EffectController>())
+            drops += effect->IsPlaying();
+        return drops;
+    };
+    weather.ReloadWeatherData(1, 0, 0);
+    EXPECT_EQ(rain(), 1);
+    effects.EndEffectsOfWorld();  // as the result of a battle does
+    EXPECT_EQ(rain(), 0);
+    auto& dome = scene.Root().AddChild("Dome");
+    dome.SetActive(false);
+    dome.Add<MeshRenderer>().sharedMaterials = {Shared<Material>::Make()};
+    dome.Add<Norwend::Zoz::SkydomeController>();
+    dome.SetActive(true);
+    EXPECT_EQ(rain(), 1);
+    EXPECT_TRUE(dome.Get<MeshRenderer>().GetMaterial()->Has("_base_color"));
 }

@@ -53,60 +53,101 @@ void DramaCommands::WaitForWindow(WindowBase& window, const Callback<>& onClosed
 
 namespace {
 
-// What a drama opens by a word, and what tells the window what for.
+// What a drama says behind the word for a feature, or with its end.
+struct Wish {
+    std::uint32_t difficulty = 0, code = 0;
+    std::vector<std::string> rest;  // all of it, with the code
+};
 struct Way {
-    std::string_view key;
-    WindowIndex window;
-    const char* setUp;  // null: nothing has to
-    bool needsCode = true;
+    std::string_view key;  // with "_" at its end, a difficulty follows
+    void (*open)(const Wish& wish);
+    bool needsCode = false;
 };
 
-constexpr Way kWays[] = {
-    {"dailyboss_", WindowIndex::DailyBossMenu, "UIDailyBossMenu::SetUp", false},
-    {"weeklyboss_", WindowIndex::DailyBossMenu, "UIDailyBossMenu::SetUp", false},
-    {"legendaryboss_", WindowIndex::DailyBossMenu, "UIDailyBossMenu::SetUp"},
-    {"bosschallenge", WindowIndex::DailyBossMenu, "UIDailyBossMenu::SetupBossChallenge"},
-    {"event_info", WindowIndex::EventInfo, "UIEventInfoWindow::Setup"},
-    {"box_lottery", WindowIndex::BoxLotteryWindow, "UIBoxLotteryWindow::Setup"},
-    {"areaboss", WindowIndex::AreaBossMenu, "UIAreaBossMenu::Setup"},
-    {"cooking", WindowIndex::CookingConfirmWindow, "UICookingConfirmWindow::Setup", false},
-    {"exequipment_synthesis", WindowIndex::ExEquipmentSynthesisWindow, nullptr, false},
-    {"exequipment_piece_synthesis", WindowIndex::ExPieceSynthesisWindow, nullptr, false},
-    {"duel_tutorial", WindowIndex::TutorialControl, "UITutorialControl::RequestColosseumTutorial", false},
-    {"guild_search", WindowIndex::GuildWindow, "UIGuildWindow::ToggleToSearch", false},
-};
-
-void OpenColosseumTutorial() {
+void OpenColosseumTutorial(const Wish&) {
     WindowManager::Close({WindowIndex::UserInformationCharacter, WindowIndex::UserInformation});
     UIColosseumMenu::OpenMenu(UIColosseumMenu::MenuType::Tutorial);
 }
-void OpenDuels() {
+void OpenDuels(const Wish&) {
     UIColosseumMenu::OpenMenu(UIColosseumMenu::MenuType::Duel);
 }
-void OpenFavorites() {
+void OpenDuelTutorial(const Wish&) {
+    NOT_BUILT("UITutorialControl::RequestColosseumTutorial");
+    WindowManager::CreateAndOpen(WindowIndex::TutorialControl);
+}
+void OpenFavorites(const Wish&) {
     WindowManager::CreateAndOpen<UICharacterMultiSelectWindow>(
         WindowIndex::CharacterMultiSelectWindow, {},
         [](UICharacterMultiSelectWindow& window) { window.OpenAsHeroTapFavoriteMode(); });
 }
-constexpr std::pair<std::string_view, void (*)()> kPlainWays[] = {
-    {"colosseum_tutorial", &OpenColosseumTutorial},
-    {"duel", &OpenDuels},
-    {"hero_tap_favorite", &OpenFavorites},
-    {"dismantle_equipment", &UIAdvancedInventoryWindow::OpenDismantling}};
+void OpenDismantling(const Wish&) {
+    UIAdvancedInventoryWindow::OpenDismantling();
+}
+void OpenExSynthesis(const Wish&) {
+    WindowManager::CreateAndOpen(WindowIndex::ExEquipmentSynthesisWindow);
+}
+void OpenExPieceSynthesis(const Wish&) {
+    WindowManager::CreateAndOpen(WindowIndex::ExPieceSynthesisWindow);
+}
+void OpenBosses(const Wish&) {
+    NOT_BUILT("UIDailyBossMenu::SetUp");
+    WindowManager::CreateAndOpen(WindowIndex::DailyBossMenu);
+}
+void OpenBossChallenge(const Wish&) {
+    NOT_BUILT("UIDailyBossMenu::SetupBossChallenge");
+    WindowManager::CreateAndOpen(WindowIndex::DailyBossMenu);
+}
+void OpenAreaBoss(const Wish&) {
+    NOT_BUILT("UIAreaBossMenu::Setup");
+    WindowManager::CreateAndOpen(WindowIndex::AreaBossMenu);
+}
+void OpenEvent(const Wish&) {
+    NOT_BUILT("UIEventInfoWindow::Setup");
+    WindowManager::CreateAndOpen(WindowIndex::EventInfo);
+}
+void OpenBoxLottery(const Wish&) {
+    NOT_BUILT("UIBoxLotteryWindow::Setup");
+    WindowManager::CreateAndOpen(WindowIndex::BoxLotteryWindow);
+}
+void OpenKitchen(const Wish&) {
+    NOT_BUILT("UICookingConfirmWindow::Setup");
+    WindowManager::CreateAndOpen(WindowIndex::CookingConfirmWindow);
+}
+void OpenGuildSearch(const Wish&) {
+    NOT_BUILT("UIGuildWindow::ToggleToSearch");
+    WindowManager::CreateAndOpen(WindowIndex::GuildWindow);
+}
 
-// Some keys end with one of these.
-constexpr std::string_view kDifficulties[] = {"easy", "normal", "hard", "veryhard", "hell", "dynast"};
+constexpr Way kWays[] = {{"dailyboss_", &OpenBosses},
+                         {"weeklyboss_", &OpenBosses},
+                         {"legendaryboss_", &OpenBosses, true},
+                         {"bosschallenge_", &OpenBossChallenge, true},
+                         {"bosschallenge", &OpenBossChallenge, true},
+                         {"areaboss", &OpenAreaBoss, true},
+                         {"event_info", &OpenEvent, true},
+                         {"box_lottery", &OpenBoxLottery, true},
+                         {"cooking", &OpenKitchen},
+                         {"exequipment_synthesis", &OpenExSynthesis},
+                         {"exequipment_piece_synthesis", &OpenExPieceSynthesis},
+                         {"dismantle_equipment", &OpenDismantling},
+                         {"colosseum_tutorial", &OpenColosseumTutorial},
+                         {"duel", &OpenDuels},
+                         {"duel_tutorial", &OpenDuelTutorial},
+                         {"hero_tap_favorite", &OpenFavorites},
+                         {"guild_search", &OpenGuildSearch}};
 
-bool IsKey(const Way& way, std::string_view key) {
-    if (!way.key.ends_with('_') && way.key != "bosschallenge")
-        return key == way.key;
+constexpr std::string_view kDifficulties[] = {"easy", "normal", "hard", "veryhard", "hell", "dynast"};  // from 1 on
+
+// The difficulty that the word ends with, 0 where none belongs there; nothing for another word.
+std::optional<std::uint32_t> Match(const Way& way, std::string_view key) {
+    if (!way.key.ends_with('_'))
+        return key == way.key ? std::optional(0u) : std::nullopt;
     if (!key.starts_with(way.key))
-        return false;
-    key.remove_prefix(way.key.size());
-    if (way.key == "bosschallenge" && !key.empty())
-        key.remove_prefix(key.starts_with('_'));
-    return key.empty() ? way.key == "bosschallenge"
-                       : std::find(std::begin(kDifficulties), std::end(kDifficulties), key) != std::end(kDifficulties);
+        return {};
+    const auto* found = std::find(std::begin(kDifficulties), std::end(kDifficulties), key.substr(way.key.size()));
+    return found == std::end(kDifficulties)
+               ? std::nullopt
+               : std::optional(static_cast<std::uint32_t>(found - std::begin(kDifficulties) + 1));
 }
 
 }  // namespace
@@ -157,15 +198,9 @@ void DramaCommands::OpenMenuWindow(const Arguments& arguments) {
             towers->RequestOpenTowerSelectWindow(key == "tower_select" ? 0 : code.value_or(0));
         return;
     }
-    for (const auto& [word, open] : kPlainWays)
-        if (key == word)
-            return open();
-    const auto* way = std::find_if(std::begin(kWays), std::end(kWays), [&](const Way& way) { return IsKey(way, key); });
-    if (way == std::end(kWays) || (way->needsCode && !code))
-        return;
-    if (way->setUp)
-        NotBuilt{way->setUp};
-    WindowManager::CreateAndOpen(way->window);
+    for (const Way& way : kWays)
+        if (const auto difficulty = Match(way, key); difficulty && (code || !way.needsCode))
+            return way.open({*difficulty, code.value_or(0), rest});
 }
 
 void DramaCommands::OpenPage(const Arguments& arguments) {

@@ -52,8 +52,11 @@ void Write(const QualitySettings& settings) {
                          &config.GraphicsSpecularLighting, &config.GraphicsPostEffect})
         detail->SetValue(settings.hasDetails);
     config.GraphicsSimpleMenuBackGround.SetValue(!settings.hasDetails);
-    const auto rate = settings.isSmooth ? GameSettingsHelper::GameGraphicFPS60() : GameSettingsHelper::GameGraphicFPS30();
-    config.Fps.SetValue(rate ? static_cast<int>(rate) : settings.isSmooth ? 60 : 30);  // none before the tables are there
+    const auto rate =
+        settings.isSmooth ? GameSettingsHelper::GameGraphicFPS60() : GameSettingsHelper::GameGraphicFPS30();
+    config.Fps.SetValue(rate                ? static_cast<int>(rate)
+                        : settings.isSmooth ? 60
+                                            : 30);  // none before the tables are there
     for (auto* effect :
          {&config.BattleConditionLoopEffect, &config.BattleConditionEnableEffect, &config.BattleAnotherPlayerEffect})
         effect->SetValue(settings.hasDetails);

@@ -43,7 +43,13 @@ TEST_F(TitleWindowsTest, AQualityTakesEffectWhenItIsConfirmed) {
     Press("UIGraphicsSetupWindow.OnClickConfirm");
     EXPECT_TRUE(config.GlobalGraphicsSetup.value());
     EXPECT_EQ(GetRenderSettings().shadows.distance, 200);
+    EXPECT_EQ(config.Fps.value(), 60);  // though no table says so
     EXPECT_EQ(GetRenderSettings().resolution, (Vector2{1919, 1079}));
+    Display::SetSize({2560, 1440});
+    Frames(2);
+    EXPECT_EQ(GetRenderSettings().resolution, (Vector2{2559, 1439}));
+    Display::SetSize({1920, 1080});
+    Frames(2);
     EXPECT_TRUE(GetRenderSettings().globals.HasKeyword("SPECULAR_ON"));
 
     Wait(0.5f);

@@ -38,13 +38,15 @@ void UINorwend::OnShown() {
     Follow(input->ScreenDraggedMouseRightButton, &UINorwend::OnDraggedMouseRightButton);
     if (const auto field = FieldManager::GetInstance())
         Follow(field->Norwends->NotifyResetUINorwendModel, &UINorwend::ResetUIModel);
+    currentNorwendQuaternion = Quaternion::Euler(norwendRotation);
+    if (NorwendModel)
+        NorwendModel->SetLocalRotation(currentNorwendQuaternion);
     if (isStarted)
         MakeView();
 }
 
 void UINorwend::OnFirstFrame() {
     isStarted = true;
-    currentNorwendQuaternion = Quaternion::Euler(norwendRotation);
     MakeView();
 }
 
@@ -69,7 +71,6 @@ void UINorwend::MakeView() {
         if (!NorwendView)
             return;
         NorwendView->AddCharacterRootController();
-        NorwendView->ModelRoot->SetLocalPosition(norwendViewPosition);
         auto& camera = *NorwendView->GetCamera();
         camera.SetEnabled(false);
         camera.fieldOfView = fieldOfView;
@@ -79,6 +80,7 @@ void UINorwend::MakeView() {
         FacilityModelLoader = GetObject().AddChild("FacilityModelLoader").Add<UIModelLoader>();
         FacilityModelLoader->Initialize(kCoreObjectId, {this, &UINorwend::OnMakeNorwendCoreModel});
     }
+    NorwendView->ModelRoot->SetLocalPosition(norwendViewPosition);
     NorwendView->GetObject().SetActive(true);
     ShowOwn();
     CreateNorwendCore();
@@ -184,9 +186,8 @@ void UINorwend::OnScreenDragged(SceneObject* startUi, SceneObject* /*hoverUi*/, 
     if (!Follows(startUi))
         return;
     const Vector3 place = Place();
-    NorwendView->ModelRoot->SetLocalPosition(
-        {Maths::Clamp(place.x + delta.x * kPerPixel, -xLimit, xLimit), place.y,
-         Maths::Clamp(place.z + delta.y * kPerPixel, zFrontLimit, zBackLimit)});
+    NorwendView->ModelRoot->SetLocalPosition({Maths::Clamp(place.x + delta.x * kPerPixel, -xLimit, xLimit), place.y,
+                                              Maths::Clamp(place.z + delta.y * kPerPixel, zFrontLimit, zBackLimit)});
 }
 
 void UINorwend::OnDraggedMouseRightButton(SceneObject* startUi, SceneObject* /*hoverUi*/, Vector2 delta,
@@ -200,8 +201,8 @@ void UINorwend::OnPinched(SceneObject* startUi, Vector2 pos1, Vector2 pos2) {
         return;
     const Vector2 line = pos1 - pos2;
     const float angle = -std::atan2(line.y, line.x) / Maths::kDegreesToRadians;
-    if (LastPinchedAngle != 0)
-        TurnAround(angle - LastPinchedAngle);
+    if (LastPinchedAngle)
+        TurnAround(angle - *LastPinchedAngle);
     LastPinchedAngle = angle;
 }
 

@@ -9,6 +9,7 @@
 #include "UINorwendPartsEdit.h"
 #include "UINorwendPartsEvolutionInfo.h"
 #include "UINorwendPartsSelectController.h"
+#include "UIPurchaseNorwendPartsInfo.h"
 #include "characters/looks/FieldNorwendParts.h"
 #include "characters/parts/CharacterMaterialColorController.h"
 #include "core/LayerUtility.h"
@@ -39,7 +40,7 @@
 #include "ui/features/hud/UINorwendAlertDuvar.h"
 #include "ui/features/inventory/UIInventoryWindowBase.h"
 #include "ui/features/menu/UIGameMenu.h"
-#include "ui/features/norwend/UINorwendPartsEvolutionConfirmation.h"
+#include "ui/features/norwend/parts/UINorwendPartsEvolutionConfirmation.h"
 #include "ui/features/norwend/UINorwendPartsExteriorInfo.h"
 #include "ui/features/shop/UIShopWindow.h"
 #include "ui/widgets/Badges.h"
@@ -67,7 +68,6 @@ void UINorwendExteriorEdit::OnWake() {
     RotateDownPressutton->SetActionHoldPress(this, &UINorwendExteriorEdit::OnHoldPressDown);
     RotateLeftPressButton->SetActionHoldPress(this, &UINorwendExteriorEdit::OnHoldPressLeft);
     RotateRightPressButton->SetActionHoldPress(this, &UINorwendExteriorEdit::OnHoldPressRight);
-    UIUtility::SetActive(partsOverviewContainer, false);
     uiNorwend->NotifyCreateNorwendModel.Add(this, &UINorwendExteriorEdit::ReloadUINorwend);
     uiNorwend->NotifyCreateEvolutionUI.Add(this, &UINorwendExteriorEdit::CreateEvolutionUI);
 }
@@ -82,18 +82,20 @@ void UINorwendExteriorEdit::OnShown() {
         Follow(field->Norwends->NotifyUpdateNorwendCover, &UINorwendExteriorEdit::OnUpdateNorwendBody);
     }
     EndPurchase();
+    ShowOverview(false);
     ChangeViewMode(VIEW_MODE::CORE);
 }
 
 // What the player was just doing is given up.
 void UINorwendExteriorEdit::OnHidden() {
     placing_.Stop();
+    menu_.End();
     if (GetObject().IsDoomed())
         return;
     EndPurchase();
     SwitchInVisible(false);
     OnClickCancel();
-    menu_.End();
+    ShowOverview(false);
 }
 
 void UINorwendExteriorEdit::Open() {
@@ -139,6 +141,8 @@ void UINorwendExteriorEdit::ChangeViewMode(VIEW_MODE viewMode) {
     const bool isOverview = viewMode == VIEW_MODE::CORE || viewMode == VIEW_MODE::NONE;
     const bool isPlacing = viewMode == VIEW_MODE::PARTS_EDIT || viewMode == VIEW_MODE::PARTS_MOVE;
     const bool isSelecting = viewMode == VIEW_MODE::PARTS_SELECT;
+    if (!isOverview && !isSelecting)
+        ShowOverview(false);
     Slide(coreMenuTween, isOverview);
     Slide(ExteriorMenuTween, isSelecting);
     Slide(previewExteriorSlotTween, viewMode == VIEW_MODE::SWITCH_BODY);
@@ -223,7 +227,7 @@ void UINorwendExteriorEdit::OpenSelectedMenu() {
     PlaySelectTween();
     UIUtility::SetVisibleBadge(selectedMenuBuildupButtonNotificationController,
                                ItemInventoryModel::Get().IsCanEvolutionNorwendParts(row.evolutionCostCode, 0, 100));
-    UIUtility::SetSprite(partsEnableSprite, SelectedParts->Invisible ? disableSpriteName : enableSpriteName);
+    UIUtility::SetSprite(partsEnableSprite, SelectedParts->Invisible ? disableSpriteName : enableSpriteName, true);
     UIUtility::SetActive(SelectedMenuBuildUpButton, row.evolutionCode != 0);
 }
 
@@ -304,18 +308,18 @@ void UINorwendExteriorEdit::AddNorwendParts(const ItemInventoryInfo& info, bool 
 
 Routine UINorwendExteriorEdit::PlaceNewParts(std::uint32_t serial, bool isBought) {
     co_await Until([this] { return static_cast<bool>(uiNorwend->NorwendModel); });
-    if (isBought)
-        co_await ShopBuyProduction();
     const auto owned = ItemInventoryModel::Get().NorwendPartsInventoryDic.Get(serial);
     if (!owned)
         co_return;
+    if (isBought)
+        co_await ShopBuyProduction(owned->ItemCode);
     co_await FieldNorwendParts::PreloadNorwendPartsAsync({{.code = owned->ItemCode, .serial = serial}});
     if (ConfiramationViewOpen(serial))
         ChangeViewMode(VIEW_MODE::PARTS_EDIT);
 }
 
 // The core shows what has come. Until then the player only looks.
-Routine UINorwendExteriorEdit::ShopBuyProduction() {
+Routine UINorwendExteriorEdit::ShopBuyProduction(std::uint64_t itemCode) {
     uiNorwend->IsOperation = false;
     UIUtility::SetActive(invalidInteractiveColliderObject, true);
     placeBefore_ = uiNorwend->Place();
@@ -324,7 +328,9 @@ Routine UINorwendExteriorEdit::ShopBuyProduction() {
     uiNorwend->Core.RequestAction(Norwend::ClAction::NorwendExteriorCoreExecutionActionCode);
     co_await Seconds(attentionCoreActionWaitTime);
     UIUtility::SetActive(invalidInteractiveColliderObject, false);
-    WindowManager::CreateAndOpen(WindowIndex::PurchaseNorwendPartsExteriorInfo);
+    WindowManager::CreateAndOpen<UIPurchaseNorwendPartsInfo>(
+        WindowIndex::PurchaseNorwendPartsExteriorInfo, {},
+        [itemCode](UIPurchaseNorwendPartsInfo& window) { window.Set(itemCode, false); });
     co_await WindowManager::UntilClosed(WindowIndex::PurchaseNorwendPartsExteriorInfo);
     EndPurchase();
     co_await Seconds(purchaseCoreLerpSpeed);
@@ -342,11 +348,13 @@ void UINorwendExteriorEdit::EndPurchase() {
 
 bool UINorwendExteriorEdit::ConfiramationViewOpen(std::uint32_t serial) {
     const auto owned = ItemInventoryModel::Get().NorwendPartsInventoryDic.Get(serial);
-    auto* part = owned && uiNorwend->NorwendModel
-                     ? FieldNorwendParts::MakeNorwendParts(*owned, {this, [](NorwendPartsFieldData& made) {
-                           made.GetObject().Require<CharacterMaterialColorController>();
-                       }})
-                     : nullptr;
+    auto* part =
+        owned && uiNorwend->NorwendModel
+            ? FieldNorwendParts::MakeNorwendParts(
+                  *owned,
+                  {this,
+                   [](NorwendPartsFieldData& made) { made.GetObject().Require<CharacterMaterialColorController>(); }})
+            : nullptr;
     if (!part)
         return false;
     AttachNorwendParts = *part;
@@ -392,8 +400,8 @@ void UINorwendExteriorEdit::InstalledParts(NorwendPartsFieldData& part, bool isO
     const float distance = Distance(part.GetObject().Position(), uiNorwend->NorwendModel->Position());
     const bool isNear = distance < static_cast<float>(GameSettingsHelper::NorwendPartsInstallLimitDistance());
     UIUtility::EnableButton(confirmButton, isNear);
-    UIUtility::SetActive(warningMessage, NorwendPartsTableHelper::IsAttackEquipment(part.NorwendPartsData) &&
-                                             !(isNear && isOnBody));
+    UIUtility::SetActive(warningMessage,
+                         NorwendPartsTableHelper::IsAttackEquipment(part.NorwendPartsData) && !(isNear && isOnBody));
     warningMessage->text = TextOf(isNear ? "DIC_NORWEND_ON_THE_PARTS" : "DIC_NORWEND_PARTS_DISTANCE");
 }
 
@@ -459,7 +467,14 @@ void UINorwendExteriorEdit::OnClickOpenFacility() {
 }
 
 void UINorwendExteriorEdit::OnClickEquipmentOverviewButton() {
-    UIUtility::SetActive(partsOverviewContainer, !partsOverviewContainer->GetObject().IsActive());
+    ShowOverview(!partsOverviewContainer->GetObject().IsActive());
+}
+void UINorwendExteriorEdit::ShowOverview(bool on) {
+    UIUtility::SetActive(partsOverviewContainer, on);
+    if (on)
+        overviewMenu_.Want({GameMenuPart::CloseState});
+    else
+        overviewMenu_.End();
 }
 
 void UINorwendExteriorEdit::OnClickVisiblePartsPreview() {

@@ -89,7 +89,7 @@ private:
 
     // ---- Placing
     Routine PlaceNewParts(std::uint32_t serial, bool isBought);
-    Routine ShopBuyProduction();
+    Routine ShopBuyProduction(std::uint64_t itemCode);
     bool ConfiramationViewOpen(std::uint32_t serial);
     void BeginPlacing(NorwendPartsFieldData& part);
     void InstalledParts(NorwendPartsFieldData& part, bool isOnBody);
@@ -104,6 +104,7 @@ private:
     void OnClickShop();
     void OnClickOpenFacility();
     void OnClickEquipmentOverviewButton();
+    void ShowOverview(bool on);
     void OnClickVisiblePartsPreview();
     void OnClickVisiblePreviewCancel();
     void SwitchInVisible(bool invisible);
@@ -135,19 +136,19 @@ private:
     Bound<UINorwendExteriorPartsOverview> partsOverviewContainer{"partsOverviewContainer"};
     Bound<Button> confirmButton{"confirmButton"};
     Bound<Tween> ExteriorMenuTween{"ExteriorMenuTween", Absent}, coreMenuTween{"coreMenuTween", Absent},
-        visiblePreviewTween{"visiblePreviewTween", Absent}, previewExteriorSlotTween{"previewExteriorSlotTween", Absent},
-        saveExteriorTween{"saveExteriorTween", Absent};
+        visiblePreviewTween{"visiblePreviewTween", Absent},
+        previewExteriorSlotTween{"previewExteriorSlotTween", Absent}, saveExteriorTween{"saveExteriorTween", Absent};
     Bound<TweenScale> settingTween{"settingTween", Absent};  // how a part swells when it is chosen
     Bound<Label> selectedPartsLabel{"selectedPartsLabel"}, warningMessage{"warningMessage"};
-    Bound<Label> mainCurrentLabel{"mainCurrentLabel"}, mainMaxLabel{"mainMaxLabel"},
-        subCurrentLabel{"subCurrentLabel"}, subMaxLabel{"subMaxLabel"}, armorCurrentLabel{"armorCurrentLabel"},
-        armorMaxLabel{"armorMaxLabel"}, accessoryCurrentLabel{"accessoryCurrentLabel"},
-        accessoryMaxLabel{"accessoryMaxLabel"}, battlePowerLabel{"battlePowerLabel"};
+    Bound<Label> mainCurrentLabel{"mainCurrentLabel"}, mainMaxLabel{"mainMaxLabel"}, subCurrentLabel{"subCurrentLabel"},
+        subMaxLabel{"subMaxLabel"}, armorCurrentLabel{"armorCurrentLabel"}, armorMaxLabel{"armorMaxLabel"},
+        accessoryCurrentLabel{"accessoryCurrentLabel"}, accessoryMaxLabel{"accessoryMaxLabel"},
+        battlePowerLabel{"battlePowerLabel"};
     Bound<UINotificationBadgeController> inventoryNewItemBadgeController{"inventoryNewItemBadgeController", Absent},
         selectedMenuBuildupButtonNotificationController{"selectedMenuBuildupButtonNotificationController", Absent};
     Bound<SceneObject> SelectedMenuBuildUpButton{"SelectedMenuBuildUpButton"};
     Bound<Sprite> partsEnableSprite{"partsEnableSprite", Absent};
-    Setting<std::string> enableSpriteName{"enableSpriteName", "eye"}, disableSpriteName{"disableSpriteName", "mask"};
+    Setting<std::string> enableSpriteName{"enableSpriteName", "eye"}, disableSpriteName{"disableSpriteName", "cross"};
     Bound<HoldPressButton> RotateUpPressButton{"RotateUpPressButton"}, RotateDownPressutton{"RotateDownPressutton"},
         RotateLeftPressButton{"RotateLeftPressButton"}, RotateRightPressButton{"RotateRightPressButton"};
     Bound<SceneObject> ObjectPartsUIRoot{"ObjectPartsUIRoot"};
@@ -183,7 +184,7 @@ private:
     Ref<NorwendPartsFieldData> AttachNorwendParts;  // in the player's hand, not yet mounted
     RoutineHandle placing_;
     std::optional<Vector3> placeBefore_;  // of the view, while something bought is shown
-    ScreenHold menu_;                     // the game menu makes room
+    ScreenHold menu_, overviewMenu_;      // the game menu makes room
     std::vector<Ref<UINorwendPartsEvolutionInfo>> evolutionInfos_;
     HeldEffect bodyEffect_;
 };

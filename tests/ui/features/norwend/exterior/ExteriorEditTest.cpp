@@ -1,7 +1,7 @@
 #include "characters/looks/FieldNorwendParts.h"
+#include "core/input/InputControl.h"
 #include "engine/Button.h"
 #include "engine/Camera.h"
-#include "engine/Label.h"
 #include "protocol/norwend_exterior_slot_struct.h"
 #include "protocol/norwend_parts_struct.h"
 #include "protocol/setting_norwend_parts_struct.h"
@@ -60,6 +60,27 @@ protected:
     std::vector<setting_norwend_parts_struct> sent;
     norwend_exterior_slot_struct saved;
 };
+
+// A drag moves the view, the right button and two fingers turn the wagon: from how it stands, and never from a button.
+TEST_F(ExteriorEditTest, TheWagonFollowsTheHand) {
+    const auto input = InputControl::GetInstance();
+    auto* back = editor->GetObject().FindDescendant("back");
+    const auto& view = *editor->uiNorwend;
+    const auto heading = [&] { return view.NorwendModel->LocalAngles().y; };
+    const float before = heading();
+    input->ScreenDraggedMouseRightButton.Raise(back, back, {30, 0}, {});
+    EXPECT_NEAR(heading(), before - 30, 0.1f);
+    input->ScreenDraggedMouseRightButton.Raise(nullptr, back, {30, 0}, {});
+    input->ScreenPinched.Raise(back, {500, 0}, {400, 0});  // where the fingers lie
+    EXPECT_NEAR(heading(), before - 30, 0.1f);
+    input->ScreenPinched.Raise(back, {500, 0}, {500, 100});
+    EXPECT_NEAR(std::abs(heading() - before + 30), 90, 0.1f);
+
+    for (int i = 0; i < 50; ++i)
+        input->ScreenDragged.Raise(back, back, {20, 20}, {});
+    EXPECT_EQ(view.Place().x, 3);
+    EXPECT_EQ(view.Place().z, 14);
+}
 
 TEST_F(ExteriorEditTest, APartStaysWhereThePlayerHasPutIt) {
     editor->AddNorwendParts(*Owned().Get(3), false);

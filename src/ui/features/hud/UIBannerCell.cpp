@@ -1,0 +1,84 @@
+#include "UIBannerCell.h"
+
+#include "engine/ComponentType.h"
+#include "engine/Sprite.h"
+#include "engine/Tween.h"
+#include "engine/Until.h"
+
+COMPONENT(UIBannerCell);
+
+static TweenPosition* SlideOf(const BoundList<Tween>& tweens) {
+    for (Tween& tween : tweens)
+        if (auto* slide = dynamic_cast<TweenPosition*>(&tween))
+            return slide;
+    return nullptr;
+}
+
+// All of them rest until they are wanted.
+void UIBannerCell::OnWake() {
+    for (const auto* tweens : {&StartTweens, &EndTweens}) {
+        for (Tween& tween : *tweens)
+            tween.SetEnabled(false);
+        if (TweenPosition* slide = SlideOf(*tweens))
+            slide->onFinished.Add(this, &UIBannerCell::OnMoveEnd);
+    }
+    if (openTween) {
+        openTween->SetEnabled(false);
+        openTween->SetFactor(1);
+    }
+}
+
+void UIBannerCell::Slide(const BoundList<Tween>& tweens) {
+    IsMoving = SlideOf(tweens) != nullptr;
+    for (Tween& tween : tweens) {
+        tween.PlayForward();
+        tween.ResetToBeginning();
+    }
+}
+void UIBannerCell::PlayStart() {
+    if (IsMoving)
+        return;
+    for (Tween& tween : EndTweens)
+        tween.Sample(0, false);
+    Slide(StartTweens);
+}
+void UIBannerCell::PlayEnd() {
+    if (!IsMoving)
+        Slide(EndTweens);
+}
+void UIBannerCell::Hide() {
+    bannerWidget->SetAlpha(0);
+}
+void UIBannerCell::SetColor(const Color& color) {
+    for (Sprite* sprite : bannerWidget->GetObject().FindAllBelow<Sprite>(true))
+        sprite->color = color;
+    for (TextureWidget* picture : bannerWidget->GetObject().FindAllBelow<TextureWidget>(true))
+        picture->color = color;
+}
+
+// ---- With the list beside the field
+
+void UIBannerCell::SetBannerState(bool isOpen, bool isImmediate) {
+    change_.Stop();
+    if (isOpen != isOpen_)
+        change_ = Start(ChangeState(isOpen, isImmediate));
+}
+Routine UIBannerCell::ChangeState(bool isOpen, bool isImmediate) {
+    co_await Until([this] { return !IsMoving; });
+    isOpen_ = isOpen;
+    for (Widget& widget : widgetHideList)
+        widget.SetEnabled(isOpen);
+    const float distance = isOpen ? openedMoveX : closedMoveX;
+    if (TweenPosition* slide = SlideOf(StartTweens))
+        slide->from = Vector3(distance, slide->from->y, slide->from->z);
+    if (TweenPosition* slide = SlideOf(EndTweens))
+        slide->to = Vector3(-distance, slide->to->y, slide->to->z);
+    if (!openTween)
+        co_return;
+    if (isImmediate) {
+        openTween->SetFactor(isOpen ? 1.0f : 0.0f);
+        openTween->Sample(openTween->Factor(), true);
+    } else {
+        openTween->Play(isOpen);
+    }
+}

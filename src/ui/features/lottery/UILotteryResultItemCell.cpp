@@ -1,0 +1,36 @@
+#include "UILotteryResultItemCell.h"
+
+#include "engine/ComponentType.h"
+#include "engine/Sprite.h"
+#include "masterdata/DataUtility.h"
+#include "masterdata/lookups/Items.h"
+#include "protocol/Enums.h"
+#include "ui/widgets/UIItemDataIcon.h"
+#include "ui/widgets/UIUtility.h"
+
+using namespace Norwend::Zoz;
+using Token = Norwend::Network::mission_protocol::enum_item_code_token;
+
+COMPONENT(UILotteryResultItemCell);
+
+void UILotteryResultItemCell::Setup(std::uint64_t itemCode, std::uint32_t count, bool showRarity, bool hasExtraBonus) {
+    itemCode_ = itemCode;
+    ItemData = ItemTableHelper::GetItemData(itemCode);
+    const bool isKnown = static_cast<bool>(ItemData);
+    if (tapArea)
+        tapArea->SetEnabled(isKnown);
+    UIUtility::SetActive(filter, !isKnown);
+    if (!isKnown)
+        return;
+    const std::int32_t token = DataUtility::ToCodeToken(itemCode);
+    icon->ShowAnimaBackground = token == Token::anima;
+    icon->ShowAnima2Background = token == Token::anima2;
+    icon->ShowBackground = token != Token::anima && token != Token::anima2;
+    icon->ShowRarity = showRarity;
+    icon->SetupWithReceiveCount(ItemData, count);
+    UIUtility::SetActive(extraBonusRoot, hasExtraBonus);
+}
+void UILotteryResultItemCell::OnClickCell() {
+    if (IsEnableClick)
+        OnTapCell.Raise(itemCode_);
+}

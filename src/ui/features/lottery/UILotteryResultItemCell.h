@@ -1,0 +1,28 @@
+#pragma once
+#include "core/NorwendBehaviour.h"
+#include "engine/Event.h"
+#include "masterdata/Views.h"
+
+class HitBox;
+class Sprite;
+class UIItemDataIcon;
+
+// Something that was drawn.
+class UILotteryResultItemCell : public NorwendBehaviour {
+public:
+    void Setup(std::uint64_t itemCode, std::uint32_t count, bool showRarity, bool hasExtraBonus);
+
+    bool IsEnableClick = false;
+    NorwendData::INorwendItemData ItemData;
+    Event<std::uint64_t> OnTapCell;  // its code
+
+private:
+    void OnClickCell();
+    Handler onClickCell_{"OnClickCell", this, &UILotteryResultItemCell::OnClickCell, Absent};
+
+    Bound<UIItemDataIcon> icon{"icon"};
+    Bound<HitBox> tapArea{"tapArea", Absent};
+    Bound<Sprite> filter{"filter", Absent};  // over what no table knows
+    Bound<SceneObject> extraBonusRoot{"extraBonusRoot", Absent};
+    std::uint64_t itemCode_ = 0;
+};

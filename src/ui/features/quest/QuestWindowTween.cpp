@@ -1,0 +1,5 @@
+#include "QuestWindowTween.h"
+
+#include "engine/ComponentType.h"
+
+COMPONENT(QuestWindowTween);

@@ -1,0 +1,30 @@
+#include "engine/LayoutText.h"
+#include "engine/Sprite.h"
+#include "tests/ui/windows/WindowGame.h"
+#include "ui/features/hud/UIBannerCell.h"
+
+TEST_F(WindowGame, ABannerSlidesToItsEndBeforeItGetsNarrow) {
+    auto& object = LoadLayout(ui, LayoutText("test", "UIBannerCell"));
+    auto& banner = object.Get<UIBannerCell>();
+    Frames(2);
+    EXPECT_FALSE(banner.IsMoving);
+    banner.PlayStart();
+    banner.SetBannerState(false, true);
+    Frames(2);
+    EXPECT_TRUE(banner.IsMoving);
+    EXPECT_EQ(banner.GetBgSprite()->Width(), 380);
+    banner.PlayEnd();  // waits for its turn
+    Wait(0.6f);
+    EXPECT_FALSE(banner.IsMoving);
+    EXPECT_EQ(object.LocalPosition().x, 0);
+    EXPECT_EQ(banner.GetBgSprite()->Width(), 75);
+    banner.PlayEnd();
+    Wait(0.6f);
+    EXPECT_EQ(object.FindChild("Out")->LocalPosition().x, -75);
+    banner.SetBannerState(true, false);
+    Wait(0.4f);
+    EXPECT_EQ(banner.GetBgSprite()->Width(), 380);
+    banner.SetBannerState(false, false);
+    Wait(0.4f);
+    EXPECT_EQ(banner.GetBgSprite()->Width(), 75);
+}
