@@ -7,6 +7,9 @@
 #include "characters/looks/FieldNorwendParts.h"
 #include "characters/looks/FieldPlayerCharacters.h"
 #include "characters/looks/NorwendCharacter.h"
+#include "characters/parts/CharaMaterialControl.h"
+#include "direction/cameras/CameraComponent.h"
+#include "direction/cameras/CameraRootComponent.h"
 #include "characters/looks/PlayerModelLoader.h"
 #include "characters/looks/RangeSwitchModelControlBase.h"
 #include "characters/parts/MobPartObjectController.h"
@@ -348,6 +351,24 @@ TEST_F(FieldObjects, TheNorwendTrotsLeapsAndStepsAside) {
     mob.GetObject().SetPosition(Place(norwend) - Vector3(0.5f, 0, 0));  // with room on the other side
     Wait(2.5f);
     EXPECT_GE((Place(norwend) - Place(mob)).Length(), 2 * norwend.BodyRadius - 0.2f);
+}
+
+TEST_F(FieldObjects, TheNorwendDoesntHideWhomTheCameraLooksAt) {
+    auto& self = MakeSelf();
+    auto& norwend = *AnotherFieldNorwend::MakeCharacter({.main_body = 20000000001, .level = 1}, self);
+    auto& rig = Build<CameraRootComponent>(scene.Root(), "CameraRoot");
+    auto& camera = *rig.NormalCameraRoot;
+    camera.AttachCameraControl({});
+    camera.SetTargetObject(self.GetObject());
+    camera.Stop = true;
+    const auto opacityFrom = [&](Vector3 eye) {
+        camera.GetObject().SetPosition(eye);
+        Wait(1.5f);
+        return norwend.GetObject().FindBelow<CharaMaterialControl>(true)->opacity;
+    };
+    const Vector3 behind = (Place(norwend) - Place(self)) * 2 + Vector3(0, 2, 0);
+    EXPECT_LT(opacityFrom(Place(self) + behind), 0.5f);
+    EXPECT_EQ(opacityFrom(Place(self) + Quaternion::Euler(0, 180, 0) * behind), 1);
 }
 
 TEST_F(FieldObjects, APartKeepsToItsMountAndLooksAtWhatItShootsAt) {

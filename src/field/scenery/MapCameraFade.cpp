@@ -41,15 +41,20 @@ void MapCamFadeCall::OnFrame() {
     std::vector<std::pair<Vector3, Vector3>> lines;
     for (const Vector3 aside : {Vector3(), up, -up, right, -right})
         lines.emplace_back(from + aside, to + aside);
-    // What is close to the lens mustn't fill much of the picture either.
+    // What is nearer than he mustn't fill much of the picture either.
+    constexpr float kNearer = 0.85f;
     const Rect picture = camera->Pixels();
-    for (const Vector2 part : {Vector2{0.25f, 0.35f}, {0.25f, 0.65f}, {0.75f, 0.35f}, {0.75f, 0.65f}, {0.5f, 0.15f}}) {
+    for (const Vector2 part : {Vector2{0.25f, 0.35f}, {0.25f, 0.5f}, {0.25f, 0.65f}, {0.75f, 0.35f}, {0.75f, 0.5f},
+                               {0.75f, 0.65f}, {0.5f, 0.15f}}) {
         const Ray ray = camera->ScreenPointToRay(
             {picture.x + picture.width * part.x, picture.y + picture.height * part.y});
-        lines.emplace_back(from, ray.At(Distance(from, to) / 2));
+        lines.emplace_back(from, ray.At(Distance(from, to) * kNearer));
     }
+    const float reach = Distance(from, to) + kRoom;
     for (auto* thing : shownOnes)
-        if (std::ranges::any_of(lines, [&](const auto& line) { return thing->IsBetween(line.first, line.second); }))
+        if (thing->IsNear(from, reach) && std::ranges::any_of(lines, [&](const auto& line) {
+                return thing->IsBetween(line.first, line.second);
+            }))
             thing->FadeOut();
         else
             thing->FadeIn();
@@ -62,22 +67,16 @@ void MapCamFadeAnimation::OnHidden() {
     std::erase(shownOnes, this);
 }
 
-bool MapCamFadeAnimation::IsBetween(Vector3 from, Vector3 to) {
+bool MapCamFadeAnimation::IsNear(Vector3 place, float distance) {
+    if (const auto* renderer = radius_ < 0 ? GetObject().Find<MeshRenderer>() : nullptr; renderer && renderer->ShownMesh())
+        for (const Vector3 vertex : renderer->ShownMesh()->vertices)
+            radius_ = std::max(radius_, Scale(vertex, GetObject().WorldScale()).Length());
+    return Distance(GetObject().Position(), place) < distance + radius_;
+}
+bool MapCamFadeAnimation::IsBetween(Vector3 from, Vector3 to) const {
     const auto* renderer = GetObject().Find<MeshRenderer>();
     const Mesh* mesh = renderer ? renderer->ShownMesh() : nullptr;
-    if (!mesh)
-        return false;
-    const SceneObject& object = GetObject();
-    if (radius_ < 0) {
-        const Vector3 scale = object.WorldScale();
-        for (const Vector3 vertex : mesh->vertices)
-            radius_ = std::max(radius_, Scale(vertex, scale).Length());
-    }
-    const Vector3 way = to - from, toPlace = object.Position() - from;
-    const float part = Maths::Clamp01(Dot(toPlace, way) / std::max(way.SquaredLength(), 1e-6f));
-    if (Distance(toPlace, way * part) > radius_)
-        return false;
-    return IsMeshBetween(*mesh, object.ToLocal(from), object.ToLocal(to));
+    return mesh && IsMeshBetween(*mesh, GetObject().ToLocal(from), GetObject().ToLocal(to));
 }
 
 // ---- Its look

@@ -19,7 +19,8 @@ public:
     Setting<float> alpha{"alpha", 0.3f};  // what is left of it
     void FadeOut();
     void FadeIn();
-    bool IsBetween(Vector3 from, Vector3 to);  // its shape meets the line
+    bool IsNear(Vector3 place, float distance);
+    bool IsBetween(Vector3 from, Vector3 to) const;  // its shape meets the line
 
 private:
     void OnShown() override;

@@ -1,6 +1,7 @@
 #include "app/NetworkQualityComponent.h"
 #include "core/Constants.h"
 #include "masterdata/TextOf.h"
+#include "masterdata/lookups/Norwend.h"
 #include "models/character/AutoTrainingModel.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"
@@ -67,8 +68,8 @@ void ItemInventoryModel::OnResponceEvolution(std::uint32_t result, std::uint64_t
     if (result != enum_result_state::success)
         CommonDialogManager::Open_Ok(
             TextOf(result == enum_result_state::error_less_item || result == enum_result_state::error_less_cost
-                     ? "DIC_NORWEND_PARTS_UPGRADE_ERROR_LESS_COST"
-                     : "DIC_NORWEND_PARTS_UPGRADE_ERROR_SYSTEM"),
+                       ? "DIC_NORWEND_PARTS_UPGRADE_ERROR_LESS_COST"
+                       : "DIC_NORWEND_PARTS_UPGRADE_ERROR_SYSTEM"),
             {this, &ItemInventoryModel::Refresh});
     else if (DataUtility::ToCodeToken(itemCode) == Token::norwend_parts)
         ShowEvolvedPart(itemCode, serial);
@@ -104,7 +105,8 @@ void ItemInventoryModel::OnResponceCheckEvoluation(const InventoryRecord& evolut
     if (!item)
         return;
     if (item->ItemCodeToken() == Token::norwend_parts)
-        ShowEvolvedPart(item->ItemCode, item->Serial);
+        ShowEvolvedPart(OrEmpty(Zoz::NorwendPartsTableHelper::GetEvolutionSourceData(item->ItemCode)).code,
+                        item->Serial);
     if (item->ItemCodeToken() == Token::norwend_facilities)
         ShowEvolvedFacility(item->ItemCode, item->Serial);
     OnEvoluationNewItem.Raise(*item);

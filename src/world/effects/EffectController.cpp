@@ -60,6 +60,7 @@ void EffectController::Begin(bool loop) {
         object.SetParent(*defaultParentTransform);
     object.SetLocalPose(unusedPose_);
     object.layer = unusedLayer_;
+    disableFlags_ = HiddenByAnything;  // its last owner may have switched off what it shows by himself
     SetEffectEnable(true, HiddenByAnything);
     object.SetActive(true);
     SetLoop(loop);

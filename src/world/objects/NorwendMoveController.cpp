@@ -55,11 +55,11 @@ void NorwendMoveController::LetPlayerBeSeen() {
     const auto rig = CameraUtil::FindCameraComponent();
     if (!norwend.ColorCtrl || !eye || !rig)
         return;
-    // The animal stands before the wagon.
-    const float width = norwend.BodyRadius * 0.7f, length = norwend.BodyRadius * 1.9f, height = norwend.Height / 2;
-    const Bounds body{{0, height, norwend.BodyRadius * 0.6f}, {width, height, length}};
-    const Vector3 from = GetObject().ToLocal(eye->GetObject().Position());
-    const Vector3 to = GetObject().ToLocal(rig->GetCameraTargetPosition() + Vector3(0, kChest, 0));
+    const float radius = norwend.BodyRadius, height = norwend.Height / 2;  // it is longer than broad
+    const Bounds body{{0, height, 0}, {radius * 0.7f, height, radius * 1.5f}};
+    const auto seen = [&](Vector3 place) { return GetObject().Rotation().Inverse() * (place - GetObject().Position()); };
+    const Vector3 from = seen(eye->GetObject().Position());
+    const Vector3 to = seen(rig->GetCameraTargetPosition() + Vector3(0, kChest, 0));
     bool hides = false;
     for (int i = 0; i <= kSteps && !hides; ++i)
         hides = body.Contains(Lerp(from, to, static_cast<float>(i) / kSteps));

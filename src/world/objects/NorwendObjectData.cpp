@@ -199,10 +199,11 @@ void NorwendObjectData::SetLayer(int layer) {
         child->layer = layer;
 }
 
+// What is put away just now, such as effects on its bones, comes back with it.
 void NorwendObjectData::SetVisible(bool visible) {
-    for (auto* renderer : GetObject().FindAllBelow<Renderer>())
+    for (auto* renderer : GetObject().FindAllBelow<Renderer>(true))
         renderer->SetEnabled(visible);
-    for (auto* collider : GetObject().FindAllBelow<Collider>())
+    for (auto* collider : GetObject().FindAllBelow<Collider>(true))
         collider->SetEnabled(visible);
     const auto effects = AttachedEffectTransformCtrl;  // who falls asleep leaves it
     for (const auto& effect : effects)

@@ -153,6 +153,13 @@ TEST_F(EffectsTest, EffectsFollowBonesAndEndWithTheirTarget) {
     Frames(3);
     EXPECT_EQ(effect->GetObject().Position(), Vector3(5, 1, 2));
 
+    auto& ring = effect->GetObject().AddChild("Ring").Add<MeshRenderer>();
+    effect->GetObject().SetParent(*model.FindDescendant("RightHand_01"));
+    data.SetVisible(false);
+    data.SetVisible(true);
+    EXPECT_TRUE(ring.IsEnabled() && effect->GetObject().IsActive());
+    effect->GetObject().SetParent(root.GetObject());
+
     const auto& look = effect->GetObject().Get<EffectInstance>();
     model.SetActive(false);
     Frames(2);

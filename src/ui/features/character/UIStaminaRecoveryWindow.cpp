@@ -55,27 +55,11 @@ void UIStaminaRecoveryWindow::Setup(const Shared<Character>& characterInfo) {
     ShowRows();
 }
 
-// A row stays while the window is open, since the player's questions belong to it.
 void UIStaminaRecoveryWindow::ShowRows() {
-    const auto& owned = Model::Get();
     const std::uint32_t limit = charaStamina.RecoveryCountLimit();
-    const std::uint32_t left = limit - std::min(limit, charaStamina.RecoveryCount());
-    const auto rowOf = [this](std::uint64_t code) -> UIRecoveryItemSelectCell& {
-        for (const auto& row : recoverySelectCells)
-            if (row->ItemCode() == code)
-                return *row;
-        return *recoverySelectCells.emplace_back(*UIUtility::Instantiate(recoveryItemsTable, recoveryItemSelectCell));
-    };
-    auto& stones = rowOf(OrEmpty(Model::GetStoneData()).id);
-    stones.SetStone(Effect::stamina_recovery, left, targetSerial);
-    stones.onTapUseMagicalStone = {this, &UIStaminaRecoveryWindow::onTapUseMagicalStone};
-    for (const auto& item : owned.GetStackItemInventoryInfoListByEffectType(Effect::stamina_recovery))
-        if (item->Count)
-            rowOf(item->ItemCode).Set(item, left, targetSerial);
-    for (const auto& row : recoverySelectCells)
-        UIUtility::SetActive(row, row.Get() == &stones || owned.HasItem(row->ItemCode()));
-    recoveryItemsTable->Reposition();
-    recoveryItemsTable->repositionNow = true;
+    UIRecoveryItemSelectCell::ShowRows(recoverySelectCells, *recoveryItemsTable, recoveryItemSelectCell,
+                                       Effect::stamina_recovery, limit - std::min(limit, charaStamina.RecoveryCount()),
+                                       targetSerial, {this, &UIStaminaRecoveryWindow::onTapUseMagicalStone});
 }
 
 // ---- The stamina

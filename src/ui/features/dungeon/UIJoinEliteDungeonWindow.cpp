@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "core/GameTime.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
@@ -14,22 +13,15 @@
 #include "masterdata/lookups/Items.h"
 #include "models/guild/GrowthPrice.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"
+#include "ui/features/norwend/parts/ManaDisplay.h"
 #include "ui/widgets/UICountChooser.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/WindowManager.h"
-#include "world/objects/SelfPlayerFieldData.h"
 
 using namespace Norwend::Models;
 using namespace Norwend::Zoz;
-using Norwend::GameTime;
 
 COMPONENT(UIJoinEliteDungeonWindow);
-
-static const Norwend::Network::mission_protocol::norwend_mana_struct kNoMana;
-static NorwendMana Mana() {
-    const auto field = FieldManager::GetInstance();
-    return field && field->Self ? field->Self->GetMana() : NorwendMana{kNoMana};
-}
 
 void UIJoinEliteDungeonWindow::Setup(Ptr<const NorwendData::EliteDungeonData> dungeon, bool isContinue,
                                      const Callback<std::uint32_t>& onConfirm) {
@@ -51,7 +43,7 @@ void UIJoinEliteDungeonWindow::Setup(Ptr<const NorwendData::EliteDungeonData> du
 
 std::uint32_t UIJoinEliteDungeonWindow::MaxJoinCount() const {
     constexpr std::uint32_t kMost = 9999;
-    return requireMana_ ? std::min(Mana().Now() / requireMana_, kMost) : 0;
+    return requireMana_ ? std::min(SelfMana().Now() / requireMana_, kMost) : 0;
 }
 void UIJoinEliteDungeonWindow::UpdateLabelAndButton() {
     const auto count = static_cast<std::uint32_t>(joinCount->Count());
@@ -63,17 +55,14 @@ void UIJoinEliteDungeonWindow::UpdateLabelAndButton() {
 // ---- The Norwend's mana, which comes back meanwhile
 
 static std::string UntilFull(const NorwendMana& mana) {
-    const std::uint64_t now = GameTime::Now().ConvertToServerTime(), end = mana.data.recovery_time;
-    if (end <= now || mana.IsMax())
-        return "";
-    if (!NorwendFacilityInstallModel::Get().ManaCollectionPerHour())
-        return TextOf("DIC_NORWEND_MENU_MANA_RECOVERY_NONE");
-    const std::uint64_t seconds = (end - now) / 1000, hours = seconds / 3600;
-    const std::string rest = FormatText("{0:d2}:{1:d2}", seconds / 60 % 60, seconds % 60);
-    return TextOf("DIC_NORWEND_MENU_MANA_RECOVERY_INFO") + " " + (hours ? std::to_string(hours) + ":" + rest : rest);
+    const std::string time = TimeUntilFull(mana);
+    return time.empty() ? ""
+           : NorwendFacilityInstallModel::Get().ManaCollectionPerHour()
+               ? TextOf("DIC_NORWEND_MENU_MANA_RECOVERY_INFO") + " " + time
+               : TextOf("DIC_NORWEND_MENU_MANA_RECOVERY_NONE");
 }
 void UIJoinEliteDungeonWindow::ShowMana() {
-    const NorwendMana mana = Mana();
+    const NorwendMana mana = SelfMana();
     const std::uint32_t now = mana.Now(), most = mana.Max();
     manaValueLabel->text = std::to_string(now);
     manaValueLabel->color = now > most ? manaValueOverflowColor : manaValueColor;
@@ -92,7 +81,7 @@ void UIJoinEliteDungeonWindow::OnFrame() {
 // ---- Answers
 
 void UIJoinEliteDungeonWindow::OnClickConfirm() {
-    if (Mana().Now() < requireMana_) {
+    if (SelfMana().Now() < requireMana_) {
         CommonDialogManager::Open_OkCancel(TextOf("DIC_CMN_MANA_NOT_ENOUGH_CHARGE"),
                                            {this, &UIJoinEliteDungeonWindow::OnClickManaRecovery});
         return;

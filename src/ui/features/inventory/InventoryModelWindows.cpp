@@ -17,7 +17,7 @@
 #include "ui/features/equipment/UIRuneReductionWindow.h"
 #include "ui/features/hud/UIFieldMenu.h"
 #include "ui/features/inventory/UIInventoryWindowBase.h"
-#include "ui/features/norwend/UIEvolutedNorwendPartsInfo.h"
+#include "ui/features/norwend/parts/UIEvolutedNorwendPartsInfo.h"
 #include "ui/features/norwend/interior/UINorwendFacilityEdit.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/WindowManager.h"

@@ -31,7 +31,7 @@
 #include "ui/features/inventory/UIStackItemCount.h"
 #include "ui/features/menu/FeatureGallery.h"
 #include "ui/features/menu/UIGameMenu.h"
-#include "ui/features/norwend/UINorwendPartsEvolutionConfirmation.h"
+#include "ui/features/norwend/parts/UINorwendPartsEvolutionConfirmation.h"
 #include "ui/widgets/Badges.h"
 #include "ui/widgets/UIFilterButton.h"
 #include "ui/widgets/UIUtility.h"

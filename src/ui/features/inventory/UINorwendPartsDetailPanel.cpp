@@ -11,7 +11,7 @@
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/norwend/NorwendInventoryInfos.h"
 #include "models/synthesis/SynthesisModel.h"
-#include "ui/features/norwend/UINorwendPartsEvolutionConfirmation.h"
+#include "ui/features/norwend/parts/UINorwendPartsEvolutionConfirmation.h"
 #include "ui/features/skill/UISkillParameterCell.h"
 #include "ui/widgets/Badges.h"
 #include "ui/widgets/UIUtility.h"

@@ -3,6 +3,7 @@
 #include "UIContinuousUseWindow.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
+#include "engine/Grid.h"
 #include "engine/Label.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/TextOf.h"
@@ -74,6 +75,28 @@ void UIRecoveryItemSelectCell::UpdateItem(const Item& info) {
     if (!isStone)
         stackItemInventoryInfo = info;
     countLabel->text = std::to_string(isStone ? ItemInventoryModel::Get().GetStoneCount() : info->Count);
+}
+
+void UIRecoveryItemSelectCell::ShowRows(std::vector<Ref<UIRecoveryItemSelectCell>>& rows, Table& table,
+                                        Template<UIRecoveryItemSelectCell>& cell, std::uint32_t type,
+                                        std::uint32_t limit, std::uint32_t serial, const Callback<>& onStones) {
+    const auto& owned = ItemInventoryModel::Get();
+    const auto rowOf = [&](std::uint64_t code) -> UIRecoveryItemSelectCell& {
+        for (const auto& row : rows)
+            if (row->ItemCode() == code)
+                return *row;
+        return *rows.emplace_back(*UIUtility::Instantiate(table, cell));
+    };
+    auto& stones = rowOf(OrEmpty(ItemInventoryModel::GetStoneData()).id);
+    stones.SetStone(type, limit, serial);
+    stones.onTapUseMagicalStone = onStones;
+    for (const auto& item : owned.GetStackItemInventoryInfoListByEffectType(type))
+        if (item->Count)
+            rowOf(item->ItemCode).Set(item, limit, serial);
+    for (const auto& row : rows)
+        UIUtility::SetActive(row, row.Get() == &stones || owned.HasItem(row->ItemCode()));
+    table.Reposition();
+    table.repositionNow = true;
 }
 
 // ---- Using it

@@ -5,6 +5,7 @@
 
 class Button;
 class Label;
+class Table;
 class UIContinuousUseWindow;
 class UIIcon;
 class UIRarityStarsTable;
@@ -23,6 +24,12 @@ public:
     void SetStone(std::uint32_t recoveryItemType, std::uint32_t useCountLimit, std::uint32_t targetSerial);
     void UpdateItem(const Item& info);  // its number has changed
     std::uint64_t ItemCode() const { return code_; }
+
+    // All ways in a table: stones first, then what the player has. A row stays as long as its window is open, since
+    // the player's questions belong to it.
+    static void ShowRows(std::vector<Ref<UIRecoveryItemSelectCell>>& rows, Table& table,
+                         Template<UIRecoveryItemSelectCell>& cell, std::uint32_t recoveryItemType,
+                         std::uint32_t useCountLimit, std::uint32_t targetSerial, const Callback<>& onStones);
 
 private:
     void Show(const NorwendData::StackItem& row, bool isStone);

@@ -13,7 +13,7 @@
 #include "models/library/CharacterLibraryManager.h"
 #include "models/smithing/EquipSmithingModel.h"
 #include "models/synthesis/SynthesisModel.h"
-#include "ui/features/norwend/UINorwendPartsEvolutionConfirmation.h"
+#include "ui/features/norwend/parts/UINorwendPartsEvolutionConfirmation.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"

@@ -27,9 +27,11 @@ void UIEquipmentSynthesisSelectResultCell::Show(const Outcome& outcome) {
     const auto& pieces = ItemTableHelper::GetItemByGroupId(outcome.GroupId);
     const bool isSub = !pieces.empty() && pieces.front()->equipSlot;
     UIUtility::SetActive(itemInfoRootObject, outcome.GroupId && outcome.TargetRarity);
-    itemTypeDescription->text = FormatText(TextOf(isSub ? "DIC_EQUIPMENT_SYNTHESIS_WINDOW_SELECT_RESULT_SUB_FORMAT"
-                                                        : "DIC_EQUIPMENT_SYNTHESIS_WINDOW_SELECT_RESULT_MAIN_FORMAT"),
-                                           outcome.TargetRarity);
+    itemTypeDescription->text =
+        FormatText(TextOf(outcome.PartsCategory ? "DIC_PARTS_SYNTHESIS_WINDOW_SELECT_RESULT_FORMAT"
+                          : isSub               ? "DIC_EQUIPMENT_SYNTHESIS_WINDOW_SELECT_RESULT_SUB_FORMAT"
+                                                : "DIC_EQUIPMENT_SYNTHESIS_WINDOW_SELECT_RESULT_MAIN_FORMAT"),
+                   outcome.TargetRarity);
     probabilityLabel->text = FormatText(TextOf("DIC_CMN_PERCENT_FORMAT1"), outcome.Probability);
     UIUtility::SetActive(disableFilterObject, !IsPossible());
     UIUtility::SetActive(randomIconObject, outcome.IsRandom);
@@ -54,7 +56,7 @@ void UIEquipmentSynthesisSelectResultCell::OnClickIcon() {
     WindowManager::CreateAndOpen<Window>(
         WindowIndex::CommonSynthesisSelectResultWindow, {},
         {this, [this](Window& window) {
-             window.Setup(static_cast<std::uint32_t>(outcome_.TargetRarity), outcome_.GroupId, {});
+             window.Setup(static_cast<std::uint32_t>(outcome_.TargetRarity), outcome_.GroupId, outcome_.PartsCategory);
              window.OnSelectItemNotify = {this, &UIEquipmentSynthesisSelectResultCell::OnSelectItem};
          }});
 }

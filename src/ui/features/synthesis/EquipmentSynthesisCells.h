@@ -22,8 +22,9 @@ public:
     struct Outcome {
         std::uint64_t GroupId = 0;
         std::int32_t TargetRarity = 0;
-        std::uint32_t Probability = 0;  // in percent
-        bool IsRandom = false;          // nothing can be wished for
+        std::uint32_t Probability = 0;                    // in percent
+        bool IsRandom = false;                            // nothing can be wished for
+        std::optional<std::uint32_t> PartsCategory = {};  // of parts of the Norwend
     };
     Callback<> OnUpdateResultCellNotify;  // the player has changed his mind
 

@@ -26,10 +26,7 @@ void UIEquipmentSynthesisWindow::Take(Owned owned) {
     for (const auto& info : owned) {
         if (Missing() <= 0 || materials_.size() >= places)
             return;
-        const bool isThere = std::any_of(materials_.begin(), materials_.end(), [&](const Material& material) {
-            return material.item.Code == info->ItemCode;
-        });
-        if (!isThere && info->Data)
+        if (!Find(info->ItemCode) && info->Data)
             materials_.push_back({*info->Data, std::min(static_cast<int>(info->Count), Missing())});
     }
 }
@@ -40,33 +37,20 @@ void UIEquipmentSynthesisWindow::TopUp() {
                 std::min(ItemInventoryModel::Get().GetPossessionCount(material.item.Code), material.count + Missing());
 }
 
-static constexpr auto kIsUnused = [](const auto& material) { return material.count == 0; };
-
 void UIEquipmentSynthesisWindow::RecommendIncrease() {
     const auto& owned = ItemInventoryModel::Get();
-    std::erase_if(materials_, kIsUnused);
+    std::erase_if(materials_, [](const Material& material) { return material.count == 0; });
     if (!IsExceptHammer())
         Take(owned.GetStackItemInventoryInfoListByGroupId(groupId_));
     TopUp();
     Take(owned.GetEquipItemInventoryInfoListByGroupId(groupId_));
 }
 
-// From what is used most, and of that from what there is least.
 void UIEquipmentSynthesisWindow::RecommendDecrease() {
     if (IsExceptHammer())
         std::erase_if(materials_,
                       [](const Material& material) { return material.item.As<NorwendData::StackItem>() != nullptr; });
-    std::vector<Material*> order;
-    for (auto& material : materials_)
-        order.push_back(&material);
-    const auto rank = [](const Material* material) {
-        return std::pair(-material->count, ItemInventoryModel::Get().GetPossessionCount(material->item.Code));
-    };
-    std::stable_sort(order.begin(), order.end(), [&](const auto* a, const auto* b) { return rank(a) < rank(b); });
-    for (auto* material : order)
-        if (Missing() < 0)
-            material->count = std::max(material->count + Missing(), 0);
-    std::erase_if(materials_, kIsUnused);
+    GiveBack();
     if (Missing() > 0)
         RecommendIncrease();
 }

@@ -7,7 +7,8 @@ COMPONENT(ItemSynthesisWindowBase);
 
 void ItemSynthesisWindowBase::OpenInventory(InventoryTabType tab, const Callback<UIInventoryWindowBase&>& onOpen) {
     synthesisModel().CurrentItemSynthesisWindow = ThisWindowIndex;
-    UIInventoryWindowBase::ShowInventory(UIInventoryWindowBase::InventoryWindowCategory::Others, tab,
-                                         {.onInventoryOpen = onOpen});
+    using Category = UIInventoryWindowBase::InventoryWindowCategory;
+    const auto category = tab == InventoryTabType::NorwendParts ? Category::Norwend : Category::Others;
+    UIInventoryWindowBase::ShowInventory(category, tab, {.onInventoryOpen = onOpen});
     WindowBase::Close();
 }

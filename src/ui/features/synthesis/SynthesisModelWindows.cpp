@@ -8,12 +8,12 @@
 #include "models/synthesis/SynthesisModel.h"
 #include "ui/features/inventory/UIInventoryWindowBase.h"
 #include "ui/features/menu/FeatureGallery.h"
+#include "ui/features/norwend/parts/UINorwendPartsSynthesisWindow.h"
 #include "ui/features/synthesis/UIAnimaSynthesisWindow.h"
 #include "ui/features/synthesis/UICommonSynthesisSelectResultWindow.h"
 #include "ui/features/synthesis/UIEquipmentSynthesisWindow.h"
 #include "ui/features/synthesis/UIExEquipmentSynthesisWindow.h"
 #include "ui/features/synthesis/UIItemSynthesisWindow.h"
-#include "ui/features/synthesis/UINorwendPartsSynthesisWindow.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/WindowManager.h"
 
@@ -217,7 +217,7 @@ void SynthesisModel::ClearSynthesisWindow() {
     else if (const auto conversion = WindowManager::GetWindow<UIExEquipmentSynthesisWindow>(*index))
         conversion->Clear();
     else if (const auto parts = WindowManager::GetWindow<UINorwendPartsSynthesisWindow>(*index))
-        parts->Clear();
+        parts->ClearAll();
 }
 
 // The first place that isn't empty decides.

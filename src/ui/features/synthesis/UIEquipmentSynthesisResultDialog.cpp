@@ -6,6 +6,7 @@
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
+#include "masterdata/ItemKinds.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Items.h"
 #include "protocol/Enums.h"
@@ -47,13 +48,17 @@ bool UIEquipmentSynthesisResultDialog::Outcome::HasProducts(bool onlyEquipment) 
 void UICommonSynthesisResultCell::Setup(const NorwendData::INorwendItemData& itemData, std::uint32_t count,
                                         bool isDisplayName) {
     itemNameLabel->text = isDisplayName ? itemData.Name.Str() : "";
-    icon->SetupWithReceiveCount(itemData, count);
+    if (const auto part = itemData.As<NorwendData::NorwendPartsData>())
+        icon->SetupWithLevel(itemData, part->level);
+    else
+        icon->SetupWithReceiveCount(itemData, count);
 }
 
 // ---- The window
 
 void UIEquipmentSynthesisResultDialog::Show(const Outcome& outcome, const char* prdSuccessMessage,
-                                            const char* prdFailedMessage, const Callback<WindowBase&>& onClose) {
+                                            const char* prdFailedMessage, const Callback<WindowBase&>& onClose,
+                                            WindowIndex index) {
     const bool isSuccess = outcome.Result == State::success;
     if (!isSuccess && outcome.Result != State::error_product_fail)
         return CommonDialogManager::Open_Ok(TextOf(outcome.Result == State::error_injustice_param
@@ -63,7 +68,7 @@ void UIEquipmentSynthesisResultDialog::Show(const Outcome& outcome, const char* 
     if (!message)
         message = isSuccess ? "DIC_EQUIPMENT_SYNTHESIS_RESULT_WINDOW_SUCCESS"
                             : "DIC_EQUIPMENT_SYNTHESIS_RESULT_WINDOW_FAILED";
-    WindowManager::CreateAndOpen<UIEquipmentSynthesisResultDialog>(WindowIndex::EquipmentSynthesisResultDialog, {},
+    WindowManager::CreateAndOpen<UIEquipmentSynthesisResultDialog>(index, {},
                                                                    [=](UIEquipmentSynthesisResultDialog& dialog) {
                                                                        dialog.ActionOnClose = onClose;
                                                                        dialog.Setup(outcome, message);
@@ -79,7 +84,7 @@ void UIEquipmentSynthesisResultDialog::Setup(const Outcome& outcome, const char*
     for (const auto& product : outcome.Products) {
         const auto same =
             std::find_if(sums.begin(), sums.end(), [&](const auto& sum) { return sum.itemcode == product.itemcode; });
-        if (same == sums.end())
+        if (same == sums.end() || ItemKind::Of(product.itemcode).store == ItemKind::NorwendParts)  // one by one
             sums.push_back(product);
         else
             same->count += product.count;

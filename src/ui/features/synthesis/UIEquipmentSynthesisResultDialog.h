@@ -31,7 +31,8 @@ public:
     };
     // Without texts, those of the synthesis of equipment.
     static void Show(const Outcome& outcome, const char* prdSuccessMessage = nullptr,
-                     const char* prdFailedMessage = nullptr, const Callback<WindowBase&>& onClose = {});
+                     const char* prdFailedMessage = nullptr, const Callback<WindowBase&>& onClose = {},
+                     WindowIndex index = WindowIndex::EquipmentSynthesisResultDialog);
 
 private:
     void Setup(const Outcome& outcome, const char* message);

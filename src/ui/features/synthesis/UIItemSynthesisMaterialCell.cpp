@@ -18,6 +18,12 @@ COMPONENT(UIItemSynthesisMaterialCell);
 
 // ---- What lies there
 
+int UIItemSynthesisMaterialCell::CountOf(const NorwendData::INorwendItemData& data) {
+    const auto& owned = ItemInventoryModel::Get();
+    return data.As<NorwendData::NorwendPartsData>() ? owned.GetMaterialCount(data.Code)
+                                                    : owned.GetPossessionCount(data.Code);
+}
+
 void UIItemSynthesisMaterialCell::Show(const NorwendData::INorwendItemData& data) {
     itemData_ = data;
     UIUtility::SetActive(baseIcon, !data);
@@ -29,9 +35,12 @@ void UIItemSynthesisMaterialCell::Show(const NorwendData::INorwendItemData& data
         itemIcon->ShowAnima2Background = token == Token::anima2 && !isItem;
         itemIcon->ShowBackground = isItem || (token != Token::anima && token != Token::anima2);
         itemIcon->ShowCollider = false;  // a touch empties the place
-        itemIcon->Setup(data);
+        if (const auto part = data.As<NorwendData::NorwendPartsData>())
+            itemIcon->SetupWithLevel(data, part->level);
+        else
+            itemIcon->Setup(data);
     }
-    possessionCount_ = data ? ItemInventoryModel::Get().GetPossessionCount(data.Code) : 0;
+    possessionCount_ = data ? CountOf(data) : 0;
     possessionNumLabel->text = data ? std::to_string(possessionCount_) : "";
 }
 void UIItemSynthesisMaterialCell::Setup(const NorwendData::INorwendItemData& data) {

@@ -15,7 +15,8 @@ public:
     Callback<UIItemSynthesisMaterialCell&> OnTouchIcon;
     Func<int> RoomForMore;  // in all places, without those that this one has taken
 
-    void Setup(const NorwendData::INorwendItemData& data);  // and takes as many as there is room for
+    static int CountOf(const NorwendData::INorwendItemData& data);  // that the player has and wouldn't miss
+    void Setup(const NorwendData::INorwendItemData& data);          // and takes as many as there is room for
     void SetupWithUseCount(const NorwendData::INorwendItemData& data, int useCount);
     void UpdatePossesionInfo();
     void Clear();

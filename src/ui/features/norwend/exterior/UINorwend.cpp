@@ -186,9 +186,8 @@ void UINorwend::OnScreenDragged(SceneObject* startUi, SceneObject* /*hoverUi*/, 
     if (!Follows(startUi))
         return;
     const Vector3 place = Place();
-    NorwendView->ModelRoot->SetLocalPosition(
-        {Maths::Clamp(place.x + delta.x * kPerPixel, -xLimit, xLimit), place.y,
-         Maths::Clamp(place.z + delta.y * kPerPixel, zFrontLimit, zBackLimit)});
+    NorwendView->ModelRoot->SetLocalPosition({Maths::Clamp(place.x + delta.x * kPerPixel, -xLimit, xLimit), place.y,
+                                              Maths::Clamp(place.z + delta.y * kPerPixel, zFrontLimit, zBackLimit)});
 }
 
 void UINorwend::OnDraggedMouseRightButton(SceneObject* startUi, SceneObject* /*hoverUi*/, Vector2 delta,
@@ -202,8 +201,8 @@ void UINorwend::OnPinched(SceneObject* startUi, Vector2 pos1, Vector2 pos2) {
         return;
     const Vector2 line = pos1 - pos2;
     const float angle = -std::atan2(line.y, line.x) / Maths::kDegreesToRadians;
-    if (LastPinchedAngle != 0)
-        TurnAround(angle - LastPinchedAngle);
+    if (LastPinchedAngle)
+        TurnAround(angle - *LastPinchedAngle);
     LastPinchedAngle = angle;
 }
 

@@ -1,4 +1,6 @@
 #pragma once
+#include <optional>
+
 #include "core/NorwendBehaviour.h"
 #include "engine/Ptr.h"
 #include "protocol/equip_norwend_parts_struct.h"
@@ -39,12 +41,12 @@ public:
     void ShowOwn();  // the Norwend as the server knows it
 
     // ---- Gestures
-    bool IsOperation = true;  // it follows them
+    bool IsOperation = true;    // it follows them
     void Turn(Vector3 angles);  // about its own axes
 
     // ---- For whoever edits it
     void NorwendEditOperation(bool isEdited);  // it stands still, and rays meet its body
-    void SwitchNorwendPartsCollider();            // rays meet all parts again
+    void SwitchNorwendPartsCollider();         // rays meet all parts again
     void SetPartsToChild(SceneObject& parts);
     static void SetBlinkParts(NorwendPartsFieldData* partsData, bool isBlink);
 
@@ -67,7 +69,7 @@ private:
     void OnScreenDragged(SceneObject* startUi, SceneObject* hoverUi, Vector2 delta, Vector2 position);
     void OnDraggedMouseRightButton(SceneObject* startUi, SceneObject* hoverUi, Vector2 delta, Vector2 position);
     void OnPinched(SceneObject* startUi, Vector2 pos1, Vector2 pos2);
-    void OnScreenDragEnd(SceneObject*, SceneObject*) { LastPinchedAngle = 0; }
+    void OnScreenDragEnd(SceneObject*, SceneObject*) { LastPinchedAngle.reset(); }
     bool Follows(const SceneObject* startUi) const;
     void TurnAround(float degrees);
 
@@ -87,7 +89,7 @@ private:
         std::uint64_t body = 0, cover = 0;
         bool operator==(const Look&) const = default;
     };
-    Look look;                   // that is shown, or on its way
-    float LastPinchedAngle = 0;  // 0: no twist has begun
+    Look look;                              // that is shown, or on its way
+    std::optional<float> LastPinchedAngle;  // while two fingers twist it
     bool isStarted = false;
 };

@@ -9,6 +9,7 @@
 #include "UINorwendPartsEdit.h"
 #include "UINorwendPartsEvolutionInfo.h"
 #include "UINorwendPartsSelectController.h"
+#include "UIPurchaseNorwendPartsInfo.h"
 #include "characters/looks/FieldNorwendParts.h"
 #include "characters/parts/CharacterMaterialColorController.h"
 #include "core/LayerUtility.h"
@@ -39,7 +40,7 @@
 #include "ui/features/hud/UINorwendAlertDuvar.h"
 #include "ui/features/inventory/UIInventoryWindowBase.h"
 #include "ui/features/menu/UIGameMenu.h"
-#include "ui/features/norwend/UINorwendPartsEvolutionConfirmation.h"
+#include "ui/features/norwend/parts/UINorwendPartsEvolutionConfirmation.h"
 #include "ui/features/norwend/UINorwendPartsExteriorInfo.h"
 #include "ui/features/shop/UIShopWindow.h"
 #include "ui/widgets/Badges.h"
@@ -92,7 +93,6 @@ void UINorwendExteriorEdit::OnHidden() {
     if (GetObject().IsDoomed())
         return;
     EndPurchase();
-    SwitchInVisible(false);
     OnClickCancel();
     ShowOverview(false);
 }
@@ -150,6 +150,7 @@ void UINorwendExteriorEdit::ChangeViewMode(VIEW_MODE viewMode) {
     UIUtility::SetActive(PartsEditMenu, isPlacing);
     if (!isPlacing)
         UIUtility::SetActive(warningMessage, false);
+    SwitchInVisible(isPreview);
     UINorwend::SetBlinkParts(SelectedParts.Get(), isSelecting || isPlacing);
     if (isOverview || viewMode == VIEW_MODE::PARTS_STORE)
         SetMessage("");
@@ -307,18 +308,19 @@ void UINorwendExteriorEdit::AddNorwendParts(const ItemInventoryInfo& info, bool 
 
 Routine UINorwendExteriorEdit::PlaceNewParts(std::uint32_t serial, bool isBought) {
     co_await Until([this] { return static_cast<bool>(uiNorwend->NorwendModel); });
-    if (isBought)
-        co_await ShopBuyProduction();
     const auto owned = ItemInventoryModel::Get().NorwendPartsInventoryDic.Get(serial);
     if (!owned)
         co_return;
-    co_await FieldNorwendParts::PreloadNorwendPartsAsync({{.code = owned->ItemCode, .serial = serial}});
+    if (isBought)
+        co_await ShopBuyProduction(owned->ItemCode);
+    const FieldNorwendParts::Records parts{{.code = owned->ItemCode, .serial = serial}};
+    co_await FieldNorwendParts::PreloadNorwendPartsAsync(parts);
     if (ConfiramationViewOpen(serial))
         ChangeViewMode(VIEW_MODE::PARTS_EDIT);
 }
 
 // The core shows what has come. Until then the player only looks.
-Routine UINorwendExteriorEdit::ShopBuyProduction() {
+Routine UINorwendExteriorEdit::ShopBuyProduction(std::uint64_t itemCode) {
     uiNorwend->IsOperation = false;
     UIUtility::SetActive(invalidInteractiveColliderObject, true);
     placeBefore_ = uiNorwend->Place();
@@ -327,7 +329,9 @@ Routine UINorwendExteriorEdit::ShopBuyProduction() {
     uiNorwend->Core.RequestAction(Norwend::ClAction::NorwendExteriorCoreExecutionActionCode);
     co_await Seconds(attentionCoreActionWaitTime);
     UIUtility::SetActive(invalidInteractiveColliderObject, false);
-    WindowManager::CreateAndOpen(WindowIndex::PurchaseNorwendPartsExteriorInfo);
+    WindowManager::CreateAndOpen<UIPurchaseNorwendPartsInfo>(
+        WindowIndex::PurchaseNorwendPartsExteriorInfo, {},
+        [itemCode](UIPurchaseNorwendPartsInfo& window) { window.Set(itemCode, false); });
     co_await WindowManager::UntilClosed(WindowIndex::PurchaseNorwendPartsExteriorInfo);
     EndPurchase();
     co_await Seconds(purchaseCoreLerpSpeed);
@@ -345,11 +349,13 @@ void UINorwendExteriorEdit::EndPurchase() {
 
 bool UINorwendExteriorEdit::ConfiramationViewOpen(std::uint32_t serial) {
     const auto owned = ItemInventoryModel::Get().NorwendPartsInventoryDic.Get(serial);
-    auto* part = owned && uiNorwend->NorwendModel
-                     ? FieldNorwendParts::MakeNorwendParts(*owned, {this, [](NorwendPartsFieldData& made) {
-                           made.GetObject().Require<CharacterMaterialColorController>();
-                       }})
-                     : nullptr;
+    auto* part =
+        owned && uiNorwend->NorwendModel
+            ? FieldNorwendParts::MakeNorwendParts(
+                  *owned,
+                  {this,
+                   [](NorwendPartsFieldData& made) { made.GetObject().Require<CharacterMaterialColorController>(); }})
+            : nullptr;
     if (!part)
         return false;
     AttachNorwendParts = *part;
@@ -395,8 +401,8 @@ void UINorwendExteriorEdit::InstalledParts(NorwendPartsFieldData& part, bool isO
     const float distance = Distance(part.GetObject().Position(), uiNorwend->NorwendModel->Position());
     const bool isNear = distance < static_cast<float>(GameSettingsHelper::NorwendPartsInstallLimitDistance());
     UIUtility::EnableButton(confirmButton, isNear);
-    UIUtility::SetActive(warningMessage, NorwendPartsTableHelper::IsAttackEquipment(part.NorwendPartsData) &&
-                                             !(isNear && isOnBody));
+    UIUtility::SetActive(warningMessage,
+                         NorwendPartsTableHelper::IsAttackEquipment(part.NorwendPartsData) && !(isNear && isOnBody));
     warningMessage->text = TextOf(isNear ? "DIC_NORWEND_ON_THE_PARTS" : "DIC_NORWEND_PARTS_DISTANCE");
 }
 
@@ -473,12 +479,10 @@ void UINorwendExteriorEdit::ShowOverview(bool on) {
 }
 
 void UINorwendExteriorEdit::OnClickVisiblePartsPreview() {
-    SwitchInVisible(true);
     ChangeViewMode(VIEW_MODE::VISIBLE_PARTS_PREVIEW);
     SetMessage(TextOf("DIC_NORWEND_VISIBLE_PREVIEW"));
 }
 void UINorwendExteriorEdit::OnClickVisiblePreviewCancel() {
-    SwitchInVisible(false);
     ChangeViewMode(VIEW_MODE::CORE);
 }
 void UINorwendExteriorEdit::SwitchInVisible(bool invisible) {
@@ -489,11 +493,15 @@ void UINorwendExteriorEdit::SwitchInVisible(bool invisible) {
 
 // ---- News
 
-// An edit of the old model has lost what it was about.
-void UINorwendExteriorEdit::ReloadUINorwend(UINorwend& view) {
+// What the player does with a part counts only while that is what it was.
+void UINorwendExteriorEdit::GiveUpPart() {
     if (currentViewMode == VIEW_MODE::PARTS_EDIT || currentViewMode == VIEW_MODE::PARTS_MOVE ||
         currentViewMode == VIEW_MODE::PARTS_SELECT)
         OnClickCancel();
+}
+
+void UINorwendExteriorEdit::ReloadUINorwend(UINorwend& view) {
+    GiveUpPart();
     uiNorwendPartsSelectController->Initialization(*view.GetCamera(), {this, &UINorwendExteriorEdit::OnSelectParts},
                                                    {this, &UINorwendExteriorEdit::OnSelectedAnything});
     uiNorwendPartsSelectController->OnSelectedCollider = {this, &UINorwendExteriorEdit::OnSelectedCollider};

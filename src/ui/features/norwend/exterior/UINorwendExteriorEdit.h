@@ -89,7 +89,7 @@ private:
 
     // ---- Placing
     Routine PlaceNewParts(std::uint32_t serial, bool isBought);
-    Routine ShopBuyProduction();
+    Routine ShopBuyProduction(std::uint64_t itemCode);
     bool ConfiramationViewOpen(std::uint32_t serial);
     void BeginPlacing(NorwendPartsFieldData& part);
     void InstalledParts(NorwendPartsFieldData& part, bool isOnBody);
@@ -110,6 +110,7 @@ private:
     void SwitchInVisible(bool invisible);
 
     // ---- News
+    void GiveUpPart();
     void ReloadUINorwend(UINorwend& view);
     void UpdateNorwendPartsEquipCount();
     void CreateEvolutionUI();
@@ -117,7 +118,7 @@ private:
     void OnUpdateNewNorwendParts(std::uint32_t serial);
     template <class Parts>
     void OnUpdateNorwendPartsUI(const Parts&) {
-        OnClickCancel();
+        GiveUpPart();
         CreateEvolutionUI();
     }
 
@@ -136,14 +137,14 @@ private:
     Bound<UINorwendExteriorPartsOverview> partsOverviewContainer{"partsOverviewContainer"};
     Bound<Button> confirmButton{"confirmButton"};
     Bound<Tween> ExteriorMenuTween{"ExteriorMenuTween", Absent}, coreMenuTween{"coreMenuTween", Absent},
-        visiblePreviewTween{"visiblePreviewTween", Absent}, previewExteriorSlotTween{"previewExteriorSlotTween", Absent},
-        saveExteriorTween{"saveExteriorTween", Absent};
+        visiblePreviewTween{"visiblePreviewTween", Absent},
+        previewExteriorSlotTween{"previewExteriorSlotTween", Absent}, saveExteriorTween{"saveExteriorTween", Absent};
     Bound<TweenScale> settingTween{"settingTween", Absent};  // how a part swells when it is chosen
     Bound<Label> selectedPartsLabel{"selectedPartsLabel"}, warningMessage{"warningMessage"};
-    Bound<Label> mainCurrentLabel{"mainCurrentLabel"}, mainMaxLabel{"mainMaxLabel"},
-        subCurrentLabel{"subCurrentLabel"}, subMaxLabel{"subMaxLabel"}, armorCurrentLabel{"armorCurrentLabel"},
-        armorMaxLabel{"armorMaxLabel"}, accessoryCurrentLabel{"accessoryCurrentLabel"},
-        accessoryMaxLabel{"accessoryMaxLabel"}, battlePowerLabel{"battlePowerLabel"};
+    Bound<Label> mainCurrentLabel{"mainCurrentLabel"}, mainMaxLabel{"mainMaxLabel"}, subCurrentLabel{"subCurrentLabel"},
+        subMaxLabel{"subMaxLabel"}, armorCurrentLabel{"armorCurrentLabel"}, armorMaxLabel{"armorMaxLabel"},
+        accessoryCurrentLabel{"accessoryCurrentLabel"}, accessoryMaxLabel{"accessoryMaxLabel"},
+        battlePowerLabel{"battlePowerLabel"};
     Bound<UINotificationBadgeController> inventoryNewItemBadgeController{"inventoryNewItemBadgeController", Absent},
         selectedMenuBuildupButtonNotificationController{"selectedMenuBuildupButtonNotificationController", Absent};
     Bound<SceneObject> SelectedMenuBuildUpButton{"SelectedMenuBuildUpButton"};

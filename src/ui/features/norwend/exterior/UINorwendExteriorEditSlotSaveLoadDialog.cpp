@@ -37,23 +37,25 @@ void Dialog::SetUp(const char* title, const Slots& slots, void (Dialog::*apply)(
 void Dialog::SendNorwendSlotSave(const Slot& info) {
     if (info)
         CommonDialogManager::Open_OkCancel(
-            FormatText(TextOf("DIC_NORWEND_SAVE_CONFIRMATION_DIALOG_MSG"), info->Description), {this, [this, info] {
-                NorwendExteriorSlotModel::Get().SendRequestSaveNorwendExterior(*info);
-                OnClickClose();
-            }});
+            FormatText(TextOf("DIC_NORWEND_SAVE_CONFIRMATION_DIALOG_MSG"), info->Description),
+            {this, [this, info] {
+                 NorwendExteriorSlotModel::Get().SendRequestSaveNorwendExterior(*info);
+                 OnClickClose();
+             }});
 }
 
 void Dialog::SendNorwendSlotLoad(const Slot& info) {
     if (info)
         CommonDialogManager::Open_OkCancel(
-            FormatText(TextOf("DIC_NORWEND_LOAD_CONFIRMATION_DIALOG_MSG"), info->Description), {this, [this, info] {
-                if (const auto field = FieldManager::GetInstance())
-                    field->Norwends->SendRequestNorwendExterior(info->EquipBodySerial, info->EquipCoverCode,
-                                                                info->EquipNorwendParts);
-                BattlePowerNotificationModel::Get().NotifyNorwendDelayed();
-                resetUI();
-                OnClickClose();
-            }});
+            FormatText(TextOf("DIC_NORWEND_LOAD_CONFIRMATION_DIALOG_MSG"), info->Description),
+            {this, [this, info] {
+                 if (const auto field = FieldManager::GetInstance())
+                     field->Norwends->SendRequestNorwendExterior(info->EquipBodySerial, info->EquipCoverCode,
+                                                                 info->EquipNorwendParts);
+                 BattlePowerNotificationModel::Get().NotifyNorwendDelayed();
+                 resetUI();
+                 OnClickClose();
+             }});
 }
 
 void Dialog::OnClickClose() {

@@ -11,7 +11,8 @@ public:
     void SetUpLoad(const Slots& slots, const Callback<>& resetAction);  // which runs after a load
 
 private:
-    void SetUp(const char* title, const Slots& slots, void (UINorwendExteriorEditSlotSaveLoadDialog::*apply)(const Slot&));
+    void SetUp(const char* title, const Slots& slots,
+               void (UINorwendExteriorEditSlotSaveLoadDialog::*apply)(const Slot&));
     void SendNorwendSlotSave(const Slot& info);
     void SendNorwendSlotLoad(const Slot& info);
     void OnClickClose();

@@ -155,8 +155,8 @@ void UINorwendExteriorGuide::UpdateRecommendedNavigation() {
     if (step.target && RecommendedNavigationTarget != step.target)
         PlayRecommendedNavigationTalk(step.talk);
     if (step.target && !std::exchange(isFingerAsked_, true))
-        UIFingerNavigation::LoadNavigation(20, *RecommendationUIRoot,
-                                           {this, [this](UIFingerNavigation& finger) { RecommendedNavigation = finger; }});
+        UIFingerNavigation::LoadNavigation(
+            20, *RecommendationUIRoot, {this, [this](UIFingerNavigation& finger) { RecommendedNavigation = finger; }});
     RecommendedNavigationTarget = step.target;
     if (!RecommendedNavigation)
         return;
@@ -181,8 +181,7 @@ void UINorwendExteriorGuide::PlayRecommendedNavigationTalk(std::uint32_t kind) c
     if (lines.empty())
         return;
     const std::string line = UITextAnalysis::Analysis(lines[0].text), name(RecommendationTargetData->name);
-    const std::string text =
-        FormatText(line, name, kind == kCore ? TextOf("DIC_NORWEND_FACILITY_CORE") : name);
+    const std::string text = FormatText(line, name, kind == kCore ? TextOf("DIC_NORWEND_FACILITY_CORE") : name);
     WindowManager::CreateAndOpen<UIRealTimeTalkBalloon>(
         WindowIndex::RealTimeTalkBalloon, {},
         [text, icon = *person->realTimeTalkIcon](UIRealTimeTalkBalloon& window) { window.Request(text, icon, true); });

@@ -77,7 +77,8 @@ void UINorwendExteriorPartsOverviewCell::ChooseFromInventory() const {
     };
     const auto show = [isOther](Inventory& window) {
         Inventory::Wishes.TemporarilyDisableNorwendPartsAction = isOther;
-        Inventory::Wishes.TemporarilyDefaultSortNorwendPartsAction = [isOther](InventoryLists::Parts parts, bool isDesc) {
+        Inventory::Wishes.TemporarilyDefaultSortNorwendPartsAction = [isOther](InventoryLists::Parts parts,
+                                                                               bool isDesc) {
             std::stable_sort(parts.begin(), parts.end(), [&](const auto& a, const auto& b) {
                 if (isOther(*a) != isOther(*b))
                     return isOther(*b);

@@ -8,6 +8,7 @@
 #include "engine/Sprite.h"
 #include "engine/TextFormat.h"
 #include "field/scene/FieldManager.h"
+#include "field/scene/FieldNorwends.h"
 #include "masterdata/TextOf.h"
 #include "models/login/UserFlagModel.h"
 #include "ui/widgets/UIUtility.h"
@@ -28,6 +29,8 @@ void UINorwendExteriorSlots::OnShown() {
     Follow(model.OnRecvNorwendExteriorSlot, &UINorwendExteriorSlots::OnUpdateNorwendExteriorSlotInfo);
     Follow(model.OnRecvChangeNorwendExteriorDescription, &UINorwendExteriorSlots::OnUpdateNorwendExteriorDescription);
     Follow(UserFlagModel::Get().OnUpdateFlags, &UINorwendExteriorSlots::OnUpdateDuelPartSet);
+    if (const auto field = FieldManager::GetInstance())
+        Follow(field->Norwends->NotifyResetUINorwendModel, &UINorwendExteriorSlots::OnResetUINorwendModel);
     UIUtility::SetActive(descriptionDialog, false);
     UIUtility::SetActive(saveLoadDialog, false);
 }
@@ -91,6 +94,13 @@ void UINorwendExteriorSlots::ResetDefaultUI() {
     previewSlot = 0;
     Editor().SetMessage("");
     ShowPressed();
+}
+
+// The server has changed the player's own, which is seen from now on.
+void UINorwendExteriorSlots::OnResetUINorwendModel(std::uint64_t, std::uint32_t, std::uint64_t,
+                                                   const FieldNorwends::Parts&) {
+    if (IsPreviewMode())
+        ResetDefaultUI();
 }
 
 void UINorwendExteriorSlots::ShowPressed() {

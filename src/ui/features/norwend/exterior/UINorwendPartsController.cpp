@@ -69,8 +69,7 @@ void UINorwendPartsController::MoveParts(Vector3 vec) {
 
 // What meets neither the body nor a part changes nothing.
 bool UINorwendPartsController::Place(const Ray& ray) {
-    const auto hit =
-        FieldData ? Physics::Raycast(ray, Physics::kEndless, LayerUtility::UiModel.Mask()) : std::nullopt;
+    const auto hit = FieldData ? Physics::Raycast(ray, Physics::kEndless, LayerUtility::UiModel.Mask()) : std::nullopt;
     const auto* below = hit ? hit->GetObject().Find<NorwendPartsFieldData>() : nullptr;
     if (!hit || (!below && !hit->GetObject().Find<NorwendFieldData>()))
         return false;

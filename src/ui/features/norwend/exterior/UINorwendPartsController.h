@@ -26,7 +26,7 @@ public:
                Camera& targetCamera, const Callback<NorwendPartsFieldData&, bool>& operatingAction);
     void End();
     void MoveParts(bool pressed, Vector2 positionOnScreen);
-    void MoveParts(Vector3 vec);  // slides it, as the camera sees it
+    void MoveParts(Vector3 vec);   // slides it, as the camera sees it
     void TurnParts(Vector3 turn);  // about its own axes
     Norwend::Network::mission_protocol::norwen_parts_grid_struct GetPartsEditInfo() const;
 

@@ -1,13 +1,14 @@
 #include "characters/looks/FieldNorwendParts.h"
+#include "core/input/InputControl.h"
 #include "engine/Button.h"
 #include "engine/Camera.h"
-#include "engine/Label.h"
 #include "protocol/norwend_exterior_slot_struct.h"
 #include "protocol/norwend_parts_struct.h"
 #include "protocol/setting_norwend_parts_struct.h"
 #include "tests/field/FieldGame.h"
 #include "ui/features/norwend/exterior/UINorwend.h"
 #include "ui/features/norwend/exterior/UINorwendExteriorEdit.h"
+#include "ui/features/norwend/exterior/UINorwendExteriorGuide.h"
 #include "ui/features/norwend/exterior/UINorwendPartsController.h"
 #include "ui/widgets/UIModelViewManager.h"
 #include "world/objects/NorwendFieldData.h"
@@ -60,6 +61,27 @@ protected:
     std::vector<setting_norwend_parts_struct> sent;
     norwend_exterior_slot_struct saved;
 };
+
+// A drag moves the view, the right button and two fingers turn the wagon: from how it stands, and never from a button.
+TEST_F(ExteriorEditTest, TheWagonFollowsTheHand) {
+    const auto input = InputControl::GetInstance();
+    auto* back = editor->GetObject().FindDescendant("back");
+    const auto& view = *editor->uiNorwend;
+    const auto heading = [&] { return view.NorwendModel->LocalAngles().y; };
+    const float before = heading();
+    input->ScreenDraggedMouseRightButton.Raise(back, back, {30, 0}, {});
+    EXPECT_NEAR(heading(), before - 30, 0.1f);
+    input->ScreenDraggedMouseRightButton.Raise(nullptr, back, {30, 0}, {});
+    input->ScreenPinched.Raise(back, {500, 0}, {400, 0});  // where the fingers lie
+    EXPECT_NEAR(heading(), before - 30, 0.1f);
+    input->ScreenPinched.Raise(back, {500, 0}, {500, 100});
+    EXPECT_NEAR(std::abs(heading() - before + 30), 90, 0.1f);
+
+    for (int i = 0; i < 50; ++i)
+        input->ScreenDragged.Raise(back, back, {20, 20}, {});
+    EXPECT_EQ(view.Place().x, 3);
+    EXPECT_EQ(view.Place().z, 14);
+}
 
 TEST_F(ExteriorEditTest, APartStaysWhereThePlayerHasPutIt) {
     editor->AddNorwendParts(*Owned().Get(3), false);
@@ -146,4 +168,22 @@ TEST_F(ExteriorEditTest, APreviewChangesNothing) {
     Press("UINorwendExteriorSlots.OnClickSaveCancel");
     Step(0.5f);
     EXPECT_EQ(editor->uiNorwend->cashedNorwendFieldData->NorwendPartsData.size(), 2u);
+}
+
+TEST_F(ExteriorEditTest, PartsThatAreBuiltUpTellHowLongThatTakes) {
+    EXPECT_FALSE(IsSeen("UIEvolutionRemainingTime"));
+    Owned().Get(2)->EvolutionExpirdAt = Norwend::GameTime::Now().ConvertToServerTime() + 60'000;
+    Tell(records.self.norwendinfo.equipparts);
+    EXPECT_TRUE(IsSeen("UIEvolutionRemainingTime"));
+    Wait(0.1f);
+    Tell({});
+    EXPECT_FALSE(IsSeen("UIEvolutionRemainingTime"));
+}
+
+TEST_F(ExteriorEditTest, TheGuideIsQuietOnceThePlayerHasSomethingElseInMind) {
+    const auto& guide = editor->GetObject().Get<UINorwendExteriorGuide>();
+    EXPECT_TRUE(guide.IsRecommended());
+    editor->OnSelectParts(Mounted(2));
+    Step(0.1f);
+    EXPECT_FALSE(guide.IsRecommended());
 }

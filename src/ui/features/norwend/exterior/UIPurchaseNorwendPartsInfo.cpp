@@ -1,0 +1,5 @@
+#include "UIPurchaseNorwendPartsInfo.h"
+
+#include "engine/ComponentType.h"
+
+COMPONENT(UIPurchaseNorwendPartsInfo);

@@ -1,0 +1,184 @@
+#include "GroupSynthesisWindow.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "EquipmentSynthesisCells.h"
+#include "SynthesisQuestions.h"
+#include "engine/Button.h"
+#include "engine/InputField.h"
+#include "engine/Label.h"
+#include "engine/Slider.h"
+#include "engine/TextFormat.h"
+#include "masterdata/GameSettingsHelper.h"
+#include "masterdata/StringParseHelper.h"
+#include "masterdata/TextOf.h"
+#include "models/inventory/ItemInventoryModel.h"
+#include "ui/features/shop/GoldPrice.h"
+#include "ui/widgets/UIUtility.h"
+#include "ui/widgets/WidgetExtensions.h"
+
+using namespace Norwend::Models;
+using namespace Norwend::Zoz;
+
+void GroupSynthesisWindow::OnWake() {
+    for (auto* cell : {successResultCell.Get(), failedResultCell.Get()})
+        cell->OnUpdateResultCellNotify = {this, &Me::UpdateSynthesisButtonState};
+}
+void GroupSynthesisWindow::OnShown() {
+    Follow(ItemInventoryModel::Get().OnInventoryUpdated, &Me::OnUpdateInventory);
+}
+// The question ends with the window.
+void GroupSynthesisWindow::Closed() {
+    UIUtility::SetActive(confirmWindow, false);
+    ItemSynthesisWindowBase::Closed();
+}
+
+void GroupSynthesisWindow::ClearAll() {
+    groupId_ = 0;
+    productCount_ = 1;
+    materials_.clear();
+    successResultCell->Clear();
+    failedResultCell->Clear();
+    ShowProductCount();
+}
+
+// ---- Materials
+
+int GroupSynthesisWindow::Total() const {
+    int total = 0;
+    for (const auto& material : materials_)
+        total += material.count;
+    return total;
+}
+std::size_t GroupSynthesisWindow::Places() const {
+    constexpr std::size_t kLeast = 3;
+    return std::max(kLeast, materials_.size());
+}
+SynthesisModel::Codes GroupSynthesisWindow::Codes() const {
+    SynthesisModel::Codes codes;
+    for (const auto& material : materials_)
+        codes.push_back(material.item.Code);
+    return codes;
+}
+GroupSynthesisWindow::Material* GroupSynthesisWindow::Find(std::uint64_t code) {
+    const auto found = std::find_if(materials_.begin(), materials_.end(),
+                                    [=](const Material& material) { return material.item.Code == code; });
+    return found == materials_.end() ? nullptr : &*found;
+}
+
+// From what is used most, and of that from what there is least.
+void GroupSynthesisWindow::GiveBack() {
+    std::vector<Material*> order;
+    for (auto& material : materials_)
+        order.push_back(&material);
+    const auto rank = [](const Material* material) {
+        return std::pair(-material->count, UIItemSynthesisMaterialCell::CountOf(material->item));
+    };
+    std::stable_sort(order.begin(), order.end(), [&](const auto* a, const auto* b) { return rank(a) < rank(b); });
+    for (auto* material : order)
+        if (Missing() < 0)
+            material->count = std::max(material->count + Missing(), 0);
+    std::erase_if(materials_, [](const Material& material) { return material.count == 0; });
+}
+
+// Before the first one is there, a single place is open.
+void GroupSynthesisWindow::ShowMaterials() {
+    isShowingMaterials_ = true;
+    const std::size_t places = Places();
+    while (cells_.size() < places) {
+        auto& cell = *UIUtility::Instantiate(materialsCellTable, synthesisMaterialCellTemplate);
+        cell.OnTouchIcon = {this, &Me::OnTouchMaterial};
+        cell.OnUpdateUseCountNotify = {this, &Me::OnMaterialCounts};
+        cell.RoomForMore = {this, [this, &cell] { return std::max(Missing() + cell.UseCount(), 0); }};
+        cells_.emplace_back(cell);
+    }
+    for (std::size_t i = 0; i < cells_.size(); ++i) {
+        UIUtility::SetActive(cells_[i], i < places);
+        cells_[i]->SetEditable(!materials_.empty() || i == 0);
+        if (i < materials_.size())
+            cells_[i]->SetupWithUseCount(materials_[i].item, materials_[i].count);
+        else
+            cells_[i]->Clear();
+    }
+    isShowingMaterials_ = false;
+    currentCountLabel->text = std::to_string(Total());
+    currentCountLabel->color = Missing() > 0 ? unEnoughCurrentCountColor : enoughCurrentCountColor;
+    maxCountFormatLabel->text = FormatText(TextOf("DIC_CMN_MAX_FORMAT"), Need());
+    WidgetExtensions::SetColorState(*recommendButton,
+                                    materials_.empty() ? Button::State::Disabled : Button::State::Normal, true);
+    UpdateSynthesisButtonState();
+}
+
+void GroupSynthesisWindow::OnTouchMaterial(UIItemSynthesisMaterialCell& cell) {
+    const auto place =
+        std::find_if(cells_.begin(), cells_.end(), [&](const auto& shown) { return shown.Get() == &cell; });
+    if (place == cells_.end() || !(*place)->IsEditable())
+        return;
+    if (cell.IsEmpty())
+        return OnClickAddMaterial();
+    materials_.erase(materials_.begin() + (place - cells_.begin()));
+    if (materials_.empty())
+        ClearAll();
+    else
+        ShowMaterials();
+}
+void GroupSynthesisWindow::OnMaterialCounts() {
+    if (isShowingMaterials_)
+        return;
+    for (std::size_t i = 0; i < materials_.size(); ++i)
+        materials_[i].count = cells_[i]->UseCount();
+    ShowMaterials();
+}
+
+void GroupSynthesisWindow::OnUpdateInventory(Ptr<const ItemInventoryInfo>) {
+    const auto owned = [](const Material& material) { return UIItemSynthesisMaterialCell::CountOf(material.item); };
+    std::erase_if(materials_, [&](const Material& material) { return owned(material) == 0; });
+    for (auto& material : materials_)
+        material.count = std::clamp(material.count + Missing(), 0, owned(material));
+    ShowProductCount();
+}
+
+// ---- How many are made
+
+int GroupSynthesisWindow::MaxProductCount() {
+    return static_cast<int>(
+        std::max(GameSettings::Get<std::uint32_t>("EQUIPMENT_SYNTHESIS_MAX_PRODUCT_COUNT", 0, "10"), 1u));
+}
+void GroupSynthesisWindow::SetProductCount(int count) {
+    const int before = std::exchange(productCount_, std::clamp(count, 1, ProductLimit()));
+    if (before != productCount_)
+        Recommend();
+    ShowProductCount();
+}
+void GroupSynthesisWindow::ShowProductCount() {
+    productCountInput->SetValue(std::to_string(productCount_), false);
+    productCountSlider->SetValue(static_cast<float>(productCount_) / static_cast<float>(MaxProductCount()), false);
+    ShowResults();
+    ShowMaterials();
+}
+void GroupSynthesisWindow::OnSliderValueChange() {
+    SetProductCount(
+        static_cast<int>(std::nearbyint(productCountSlider->Value() * static_cast<float>(MaxProductCount()))));
+}
+void GroupSynthesisWindow::OnDirectSetProductCount() {
+    SetProductCount(
+        static_cast<int>(std::min(ParseNumber<std::uint32_t>(productCountInput->Value()).value_or(0), 1000u)));
+}
+
+// ---- Making them
+
+void GroupSynthesisWindow::UpdateSynthesisButtonState() {
+    const auto &success = *successResultCell, &failure = *failedResultCell;
+    price->Show(Price() * static_cast<std::uint64_t>(productCount_),
+                Need() > 0 && Missing() == 0 && success.IsReady() && failure.IsReady() &&
+                    (success.Expected().Probability || failure.Expected().Probability) && IsPossible());
+}
+void GroupSynthesisWindow::Confirm(const Callback<>& onConfirmed) {
+    std::vector<UICommonSynthesisConfirmWindow::Material> used;
+    for (const auto& material : materials_) {
+        const auto part = material.item.As<NorwendData::NorwendPartsData>();
+        used.push_back({material.item, static_cast<std::uint32_t>(material.count), part ? part->level : 1u});
+    }
+    confirmWindow->Setup(used, onConfirmed);
+}
