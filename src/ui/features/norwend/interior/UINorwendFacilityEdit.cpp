@@ -8,6 +8,7 @@
 #include "FacilityNews.h"
 #include "FacilitySelectedMenu.h"
 #include "FacilityStage.h"
+#include "FacilityTalks.h"
 #include "FacilityUses.h"
 #include "SlidingPanel.h"
 #include "engine/Button.h"
@@ -154,7 +155,7 @@ void UINorwendFacilityEdit::UpdateCardBadgeState() {
 void UINorwendFacilityEdit::OnClickOpenCardWindow() {
     CardWindow::OpenCardWindow({this, [this](WindowBase&) { UpdateCardBadgeState(); }});
 }
-void UINorwendFacilityEdit::OnClickExteriorOpen() {
+void UINorwendFacilityEdit::OpenExterior() {
     WindowManager::ShowGameMenu([](UIGameMenu& menu) { menu.OpenExterior(); });
 }
 void UINorwendFacilityEdit::OnClickInventoryOpen() {
