@@ -1,5 +1,6 @@
 #include "localworld/SampleInventory.h"
 #include "protocol/inventory_struct.h"
+#include "protocol/serial_item_struct.h"
 #include "tests/field/FieldGame.h"
 #include "ui/features/norwend/interior/FacilityCrew.h"
 #include "ui/features/norwend/interior/FacilityStage.h"
