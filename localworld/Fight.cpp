@@ -32,6 +32,17 @@ void Fight::Stand(Fighter& one, float right, float ahead) {
     one.z = ahead * std::cos(kAngle) - right * std::sin(kAngle);
 }
 
+static constexpr std::int32_t kUsualAttack = 120;
+
+// Whoever has grown, or carries something better, hits harder.
+static std::int32_t AttackOf(const characterinformation_struct& character) {
+    std::int32_t attack = 90 + 2 * static_cast<std::int32_t>(character.level.level);
+    for (const auto& piece : character.equipment)
+        if (const auto row = WorldTables().ItemTable.Find(piece.itemcode); row && row->baseParam)
+            attack += std::max(row->baseParam->atk, row->baseParam->matk);
+    return attack;
+}
+
 Fight::Fight(Player& player, FightPlan wanted, After after, std::uint32_t owner)
     : Melee(player, std::move(after)), plan(std::move(wanted)) {
     AddTeam(player, plan.team, owner ? owner : player.id, 0);
@@ -40,15 +51,14 @@ Fight::Fight(Player& player, FightPlan wanted, After after, std::uint32_t owner)
         return;
     }
     const auto row = WorldTables().BattleTable.Find(plan.code);
-    const auto attack = std::max(fighters_.empty() ? 100 : fighters_.begin()->second.attack, 1);
     for (const std::uint64_t group : row->waveGroups) {
         auto& wave = waves_.emplace_back();
         const auto members = WorldTables().PartialData->BattleWaveDataTable.Find(group);
         for (const auto& member : members) {
             const auto mob = WorldTables().MobTable.Find(member.code);
-            Fighter monster{.id = nextId_++, .team = kTheirs, .code = member.code, .attack = attack / 8 + 1};
+            Fighter monster{.id = nextId_++, .team = kTheirs, .code = member.code, .attack = kUsualAttack / 8 + 1};
             // Six heroes need half a minute for all of them.
-            monster.hp = monster.most = static_cast<std::int32_t>(attack * 1.2 * 6 * 15 / members.size() + 1);
+            monster.hp = monster.most = static_cast<std::int32_t>(kUsualAttack * 1.2 * 6 * 15 / members.size() + 1);
             monster.skill = mob->skilSlot.empty() ? 0 : mob->skilSlot.front().id;
             monster.level = member.level;
             monster.isBoss = member.attribute == 1;
@@ -86,7 +96,7 @@ Fight::Fighter Fight::MakeHero(const characterinformation_struct& character, std
                                float side) {
     Fighter hero{.id = nextId_++, .team = kOurs, .owner = owner};
     hero.hp = hero.most = static_cast<std::int32_t>(std::max(character.hp, 1000u));
-    hero.attack = 120;
+    hero.attack = AttackOf(character);
     hero.skill = character.defaultskill;
     Stand(hero, 2.2f * static_cast<float>(place % 3) - 2.2f + side, place < 3 ? -3.5f : -5.7f);
     auto& record = hero.record;
@@ -146,9 +156,9 @@ Fight::Battle Fight::Describe() const {
             battle.objects.monsters.push_back(DescribeMonster(one));
     if (!plan.rivals.empty())
         battle.objects.players.push_back(GuestOf(plan.rivalId, plan.rivalName));
-    constexpr std::uint64_t kMinute = 100, kMorning = 10 * 60;  // until the clock of the area tells more
-    battle.gamecalender.servertime = Now() - kMorning * kMinute;
-    battle.gamecalender.minuterate = kMinute;
+    constexpr std::uint64_t kMorning = 10 * 60;  // until the clock of the area tells more
+    battle.gamecalender.servertime = Now() - kMorning * kGameMinute;
+    battle.gamecalender.minuterate = kGameMinute;
     battle.time_scale.scale = 1;
     battle.self_team_id = kOurs;
     battle.self_team_passive_code = {1201, 1202};

@@ -229,9 +229,11 @@ CanvasPicture* ScreenPainter::PictureOf(const Texture& texture) {
         return world_ ? world_->PictureOf(*target) : nullptr;
     }
     auto& cached = pictures_[{texture.GetLife().slot, texture.GetLife().generation}];
-    const bool isIcon = texture.Width() == texture.Height() && texture.Width() >= 100 && texture.Width() <= 256;
-    if (!cached.picture && texture.Width())
-        cached.picture = Canvas::NewPicture(texture.Width(), texture.Height(), true, isIcon ? 3 : 0);
+    if (!cached.picture && texture.Width()) {
+        const bool isIcon = texture.Width() == texture.Height() && texture.Width() >= 100 && texture.Width() <= 256;
+        const int copies = isIcon ? 3 : 0;  // icons are seen in all sizes, down to a sixth of their own
+        cached.picture = Canvas::NewPicture(texture.Width(), texture.Height(), true, copies);
+    }
     if (cached.picture && cached.changes != texture.Changes()) {
         hasMovingPicture_ |= cached.changes >= 0;
         cached.changes = texture.Changes();

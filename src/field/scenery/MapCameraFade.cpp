@@ -41,12 +41,14 @@ void MapCamFadeCall::OnFrame() {
     std::vector<std::pair<Vector3, Vector3>> lines;
     for (const Vector3 aside : {Vector3(), up, -up, right, -right})
         lines.emplace_back(from + aside, to + aside);
-    // What is close to the lens mustn't fill much of the picture either.
+    // What is nearer than he mustn't fill much of the picture either.
+    constexpr float kNearer = 0.85f;
     const Rect picture = camera->Pixels();
-    for (const Vector2 part : {Vector2{0.25f, 0.35f}, {0.25f, 0.65f}, {0.75f, 0.35f}, {0.75f, 0.65f}, {0.5f, 0.15f}}) {
+    for (const Vector2 part : {Vector2{0.25f, 0.35f}, {0.25f, 0.5f}, {0.25f, 0.65f}, {0.75f, 0.35f}, {0.75f, 0.5f},
+                               {0.75f, 0.65f}, {0.5f, 0.15f}}) {
         const Ray ray = camera->ScreenPointToRay(
             {picture.x + picture.width * part.x, picture.y + picture.height * part.y});
-        lines.emplace_back(from, ray.At(Distance(from, to) / 2));
+        lines.emplace_back(from, ray.At(Distance(from, to) * kNearer));
     }
     const float reach = Distance(from, to) + kRoom;
     for (auto* thing : shownOnes)

@@ -93,7 +93,6 @@ void UINorwendExteriorEdit::OnHidden() {
     if (GetObject().IsDoomed())
         return;
     EndPurchase();
-    SwitchInVisible(false);
     OnClickCancel();
     ShowOverview(false);
 }
@@ -151,6 +150,7 @@ void UINorwendExteriorEdit::ChangeViewMode(VIEW_MODE viewMode) {
     UIUtility::SetActive(PartsEditMenu, isPlacing);
     if (!isPlacing)
         UIUtility::SetActive(warningMessage, false);
+    SwitchInVisible(isPreview);
     UINorwend::SetBlinkParts(SelectedParts.Get(), isSelecting || isPlacing);
     if (isOverview || viewMode == VIEW_MODE::PARTS_STORE)
         SetMessage("");
@@ -313,7 +313,8 @@ Routine UINorwendExteriorEdit::PlaceNewParts(std::uint32_t serial, bool isBought
         co_return;
     if (isBought)
         co_await ShopBuyProduction(owned->ItemCode);
-    co_await FieldNorwendParts::PreloadNorwendPartsAsync({{.code = owned->ItemCode, .serial = serial}});
+    const FieldNorwendParts::Records parts{{.code = owned->ItemCode, .serial = serial}};
+    co_await FieldNorwendParts::PreloadNorwendPartsAsync(parts);
     if (ConfiramationViewOpen(serial))
         ChangeViewMode(VIEW_MODE::PARTS_EDIT);
 }
@@ -478,12 +479,10 @@ void UINorwendExteriorEdit::ShowOverview(bool on) {
 }
 
 void UINorwendExteriorEdit::OnClickVisiblePartsPreview() {
-    SwitchInVisible(true);
     ChangeViewMode(VIEW_MODE::VISIBLE_PARTS_PREVIEW);
     SetMessage(TextOf("DIC_NORWEND_VISIBLE_PREVIEW"));
 }
 void UINorwendExteriorEdit::OnClickVisiblePreviewCancel() {
-    SwitchInVisible(false);
     ChangeViewMode(VIEW_MODE::CORE);
 }
 void UINorwendExteriorEdit::SwitchInVisible(bool invisible) {
@@ -494,11 +493,15 @@ void UINorwendExteriorEdit::SwitchInVisible(bool invisible) {
 
 // ---- News
 
-// An edit of the old model has lost what it was about.
-void UINorwendExteriorEdit::ReloadUINorwend(UINorwend& view) {
+// What the player does with a part counts only while that is what it was.
+void UINorwendExteriorEdit::GiveUpPart() {
     if (currentViewMode == VIEW_MODE::PARTS_EDIT || currentViewMode == VIEW_MODE::PARTS_MOVE ||
         currentViewMode == VIEW_MODE::PARTS_SELECT)
         OnClickCancel();
+}
+
+void UINorwendExteriorEdit::ReloadUINorwend(UINorwend& view) {
+    GiveUpPart();
     uiNorwendPartsSelectController->Initialization(*view.GetCamera(), {this, &UINorwendExteriorEdit::OnSelectParts},
                                                    {this, &UINorwendExteriorEdit::OnSelectedAnything});
     uiNorwendPartsSelectController->OnSelectedCollider = {this, &UINorwendExteriorEdit::OnSelectedCollider};

@@ -110,6 +110,7 @@ private:
     void SwitchInVisible(bool invisible);
 
     // ---- News
+    void GiveUpPart();
     void ReloadUINorwend(UINorwend& view);
     void UpdateNorwendPartsEquipCount();
     void CreateEvolutionUI();
@@ -117,7 +118,7 @@ private:
     void OnUpdateNewNorwendParts(std::uint32_t serial);
     template <class Parts>
     void OnUpdateNorwendPartsUI(const Parts&) {
-        OnClickCancel();
+        GiveUpPart();
         CreateEvolutionUI();
     }
 

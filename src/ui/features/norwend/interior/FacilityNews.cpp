@@ -107,26 +107,26 @@ void FacilityNews::OnEvoluationNewItem(const ItemInventoryInfo&) {
 // ---- What facilities work at
 
 void FacilityNews::OnNotifyEquipSmithingComplete(const std::vector<std::uint64_t>&) {
-    Editor().Select(nullptr);
+    Editor().ClearSelectedFacilityObject();
 }
 void FacilityNews::OnNotifyActiveAnimaConverter(const AnimaConverterModel::InProgress& progress) {
     const auto selected = Editor().SelectedFacilityObject();
     if (selected && selected->IsKind(Type::anima_converter) && (!progress || progress->IsComplete()))
-        Editor().Select(nullptr);
+        Editor().ClearSelectedFacilityObject();
 }
 void FacilityNews::OnTrained(std::uint32_t, std::uint32_t character, std::uint32_t experience) {
     if (!experience || !Inventory::Get().IsOwnedCharacter(character))
         return;
     BattlePowerNotificationModel::Get().NotifyCharacter(character);
-    Editor().Select(nullptr);
+    Editor().ClearSelectedFacilityObject();
     WindowManager::CreateAndOpen(WindowIndex::TrainingResultDialog);
 }
 void FacilityNews::OnEvolutionShortened(std::uint32_t result, std::uint64_t, std::uint32_t, const StackRecords&,
                                         std::uint64_t) {
     if (result == enum_result_state::success)
-        Editor().Select(nullptr);
+        Editor().ClearSelectedFacilityObject();
 }
 void FacilityNews::OnTrainingShortened(std::uint32_t result, std::uint32_t, const StackRecords&, std::uint64_t) {
     if (result == enum_result_state::success)
-        Editor().Select(nullptr);
+        Editor().ClearSelectedFacilityObject();
 }

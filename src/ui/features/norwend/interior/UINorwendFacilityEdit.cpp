@@ -170,6 +170,7 @@ bool UINorwendFacilityEdit::IsEvolution() {
 void UINorwendFacilityEdit::Select(Facility* facility) {
     if (selected_ == facility)
         return;
+    moves->Cancel();
     if (selected_)
         selected_->OnUnselected();
     selected_ = nullptr;
@@ -215,6 +216,10 @@ void UINorwendFacilityEdit::CloseSelectedMenu() {
         SelectedMenu().Hide();
 }
 
+void UINorwendFacilityEdit::ClearSelectedFacilityObject() {
+    if (!moves->IsMoving())
+        Select(nullptr);
+}
 bool UINorwendFacilityEdit::HasFacilityObject(std::uint32_t effectType) const {
     return floors->FindByKind(effectType);
 }

@@ -54,10 +54,10 @@ public:
 
     // ---- What is selected
     Ref<Facility> SelectedFacilityObject() const { return selected_; }
-    void Select(Facility* facility);  // null: nothing
-    void ClearSelectedFacilityObject() { Select(nullptr); }
-    std::string FacilityName() const;  // of the selected one, with its level
-    void OpenSelectedMenu();           // or shows it as it is now
+    void Select(Facility* facility);     // null: nothing
+    void ClearSelectedFacilityObject();  // its menu isn't true any more; but who moves it goes on
+    std::string FacilityName() const;    // of the selected one, with its level
+    void OpenSelectedMenu();             // or shows it as it is now
     void CloseSelectedMenu();
     FacilitySelectedMenu& SelectedMenu() const;  // that was shown last
     // The first facility of a type on the shown floor.

@@ -8,6 +8,7 @@
 #include "tests/field/FieldGame.h"
 #include "ui/features/norwend/exterior/UINorwend.h"
 #include "ui/features/norwend/exterior/UINorwendExteriorEdit.h"
+#include "ui/features/norwend/exterior/UINorwendExteriorGuide.h"
 #include "ui/features/norwend/exterior/UINorwendPartsController.h"
 #include "ui/widgets/UIModelViewManager.h"
 #include "world/objects/NorwendFieldData.h"
@@ -167,4 +168,22 @@ TEST_F(ExteriorEditTest, APreviewChangesNothing) {
     Press("UINorwendExteriorSlots.OnClickSaveCancel");
     Step(0.5f);
     EXPECT_EQ(editor->uiNorwend->cashedNorwendFieldData->NorwendPartsData.size(), 2u);
+}
+
+TEST_F(ExteriorEditTest, PartsThatAreBuiltUpTellHowLongThatTakes) {
+    EXPECT_FALSE(IsSeen("UIEvolutionRemainingTime"));
+    Owned().Get(2)->EvolutionExpirdAt = Norwend::GameTime::Now().ConvertToServerTime() + 60'000;
+    Tell(records.self.norwendinfo.equipparts);
+    EXPECT_TRUE(IsSeen("UIEvolutionRemainingTime"));
+    Wait(0.1f);
+    Tell({});
+    EXPECT_FALSE(IsSeen("UIEvolutionRemainingTime"));
+}
+
+TEST_F(ExteriorEditTest, TheGuideIsQuietOnceThePlayerHasSomethingElseInMind) {
+    const auto& guide = editor->GetObject().Get<UINorwendExteriorGuide>();
+    EXPECT_TRUE(guide.IsRecommended());
+    editor->OnSelectParts(Mounted(2));
+    Step(0.1f);
+    EXPECT_FALSE(guide.IsRecommended());
 }

@@ -1,0 +1,144 @@
+#include "core/input/ScreenInputController.h"
+#include "engine/Camera.h"
+#include "protocol/setting_norwend_facility_struct.h"
+#include "tests/field/FieldGame.h"
+#include "ui/features/norwend/interior/FacilityFloors.h"
+#include "ui/features/norwend/interior/FacilityStage.h"
+#include "ui/features/norwend/interior/UINorwendFacilityEdit.h"
+#include "ui/features/norwend/interior/UINorwendFacilityObjectPartsInfo.h"
+#include "ui/widgets/UIModelView.h"
+#include "ui/widgets/UIModelViewManager.h"
+
+using namespace Norwend::Models;
+using namespace Norwend::Network::mission_protocol;
+using namespace Norwend::Zoz;
+
+// A bookshelf (1) and a digging (2) on the first floor.
+class FacilityEditTest : public FieldGame {
+public:
+    void OnSet(const std::vector<setting_norwend_facility_struct>& settings) { sent.push_back(settings.at(0)); }
+
+protected:
+    FacilityEditTest() {
+        ui.Add<UIModelViewManager>();
+        ui.Add<ScreenInputController>();
+        server.receiver.C2A_request_set_norwend_facility.Add(this, &FacilityEditTest::OnSet);
+        Own(1, 22000000004);
+        Own(2, 22000000002);
+        records.self.norwendinfo.facilities = {Installed(1, 0, 0), Installed(2, 1, 0)};
+    }
+    static void Own(std::uint32_t serial, std::uint64_t code) {
+        item_struct item;
+        item.serial = serial;
+        item.itemcode = code;
+        ItemInventoryModel::Get().OtherItemInventoryInfoDic[serial] = Shared<OtherItemInventoryInfo>::Make(item);
+    }
+    static norwend_facility_struct Installed(std::uint32_t serial, std::uint32_t x, std::uint32_t z) {
+        norwend_facility_struct facility;
+        facility.serial = serial;
+        facility.grid = {1, x, z, 0};
+        facility.time = 1'700'000'000'000;
+        return facility;
+    }
+    void Look() {
+        if (!field->Self)
+            Enter();
+        OpenWindow(WindowIndex::NorwendFacilityEdit);
+        Step(1);
+        editor = WindowManager::GetWindow<UINorwendFacilityEdit>(WindowIndex::NorwendFacilityEdit);
+    }
+    Vector2 PlaceOfBlock(std::uint32_t x, std::uint32_t y) const {
+        const auto* block = editor->floors->Grid.Find(x, y);
+        return Vector2(editor->stage->View()->GetCamera()->WorldToScreenPoint(block->BlockObject->Position()));
+    }
+    void TapBlock(std::uint32_t x, std::uint32_t y) {
+        Input::TouchBegins(0, PlaceOfBlock(x, y));
+        Frames();
+        Input::TouchEnds(0);
+        Step(0.5f);
+    }
+
+    Ref<UINorwendFacilityEdit> editor;
+    std::vector<setting_norwend_facility_struct> sent;
+};
+
+TEST_F(FacilityEditTest, AFacilityIsMovedByFinger) {
+    Look();
+    TapBlock(0, 0);
+    ASSERT_TRUE(editor->SelectedFacilityObject());
+    Press("FacilitySelectedMenu.OnSelectedMenuClickMove");
+    TapBlock(1, 0);  // there is another one
+    Press("FacilityMoves.OnMoveMenuDecision");
+    EXPECT_TRUE(sent.empty());
+    TapBlock(0, 3);
+    Press("FacilityMoves.OnMoveMenuTurnLeft");
+    Press("FacilityMoves.OnMoveMenuDecision");
+    Press("FacilityMoves.OnMoveMenuDecision");
+    ASSERT_EQ(sent.size(), 1u);
+    EXPECT_EQ(sent[0].attach, 1u);
+    EXPECT_EQ(sent[0].grid.x, 0u);
+    EXPECT_EQ(sent[0].grid.z, 3u);
+    EXPECT_EQ(sent[0].grid.direction, 315u);
+    server.sender.A2C_response_set_norwend_facility(0, sent);
+    Step(0.5f);
+    EXPECT_EQ(editor->floors->Grid.Find(0, 3)->Serial, 1u);
+    EXPECT_EQ(editor->floors->Grid.Find(0, 0)->Serial, 0u);
+}
+
+TEST_F(FacilityEditTest, ClosingEndsWhateverWasBegun) {
+    Look();
+    TapBlock(0, 0);
+    Press("FacilitySelectedMenu.OnSelectedMenuClickMove");
+    TapBlock(0, 3);
+    Press("FacilityMoves.OnMoveMenuDecision");
+    editor->Close();
+    Step(0.2f);
+    server.sender.A2C_response_set_norwend_facility(0, sent);  // too late
+    Look();
+    EXPECT_FALSE(editor->SelectedFacilityObject());
+    EXPECT_EQ(editor->floors->Grid.Find(0, 0)->Serial, 1u);
+    TapBlock(0, 0);
+    Press("FacilitySelectedMenu.OnSelectedMenuClickMove");
+    TapBlock(0, 3);
+    Press("FacilityMoves.OnMoveMenuDecision");
+    EXPECT_EQ(sent.size(), 2u);
+}
+
+TEST_F(FacilityEditTest, WhatCantStandThereIsLeftOut) {
+    Own(3, 22999999999);
+    auto& facilities = records.self.norwendinfo.facilities;
+    facilities.insert(facilities.begin(), {Installed(3, 2, 0), Installed(4, 3, 0), Installed(1, 0, 0)});
+    facilities.push_back(Installed(5, 200, 7));
+    Look();
+    EXPECT_EQ(editor->floors->ObjectInstallList.size(), 2u);
+    editor->floors->UpdateFacilityList();
+    const auto lines = log.Lines();
+    EXPECT_EQ(std::count_if(lines.begin(), lines.end(),
+                            [](const std::string& line) { return line.find("The facility") != line.npos; }),
+              4);  // once each
+}
+
+TEST_F(FacilityEditTest, ABalloonHangsOverItsFacility) {
+    records.self.norwendinfo.facilities[1].time = 0;  // it has dug for long
+    Look();
+    const auto& digging = *editor->floors->Find(2);
+    ASSERT_TRUE(digging.PartsUI->eventBalloon->IsEventActive());
+    const Vector3 top = digging.Root->Position() + Vector3(0, digging.MasterData->uiHeight, 0);
+    const Vector2 seen(editor->stage->View()->GetCamera()->WorldToScreenPoint(top));
+    EXPECT_TRUE(PlaceOf(*digging.PartsUI->eventBalloon->GetObject().FindChild("root")).Contains(seen));
+}
+
+TEST(FacilityBalloonTest, ToldIsWhatWasTaken) {
+    NorwendData::NorwendFacilityData digging;
+    digging.effectValue = 10;
+    digging.effectTime = 60;
+    digging.effectStackLimit = 1000;
+    norwend_facility_struct before, after;
+    before.basevalue = 5;
+    after.time = 120'000;
+    EXPECT_EQ(UINorwendFacilityEventBalloon::CollectedAmount(digging, before, after), 25);
+    digging.effectStackLimit = 20;
+    EXPECT_EQ(UINorwendFacilityEventBalloon::CollectedAmount(digging, before, after), 20);
+    after.basevalue = 30;  // nothing was: it has only grown
+    EXPECT_LT(UINorwendFacilityEventBalloon::CollectedAmount(digging, before, after), 0);
+}
