@@ -313,7 +313,8 @@ Routine UINorwendExteriorEdit::PlaceNewParts(std::uint32_t serial, bool isBought
         co_return;
     if (isBought)
         co_await ShopBuyProduction(owned->ItemCode);
-    co_await FieldNorwendParts::PreloadNorwendPartsAsync({{.code = owned->ItemCode, .serial = serial}});
+    const FieldNorwendParts::Records parts{{.code = owned->ItemCode, .serial = serial}};
+    co_await FieldNorwendParts::PreloadNorwendPartsAsync(parts);
     if (ConfiramationViewOpen(serial))
         ChangeViewMode(VIEW_MODE::PARTS_EDIT);
 }
