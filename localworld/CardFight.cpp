@@ -124,7 +124,8 @@ void CardFight::Enter(Player& player, bool watches, const Codes& deck) {
     battle_initialize_base_struct battle;
     battle.instanceid = 1;
     battle.battlecode = kBattle;
-    battle.gamecalender = {.servertime = Now(), .minuterate = 100};
+    constexpr std::uint64_t kNoon = 12 * 60;
+    battle.gamecalender = {.servertime = Now() - kNoon * kGameMinute, .minuterate = kGameMinute};
     battle.time_scale.scale = 1;
     battle.self_team_id = team;
     battle_self_playerinformation_struct self;

@@ -156,9 +156,9 @@ Fight::Battle Fight::Describe() const {
             battle.objects.monsters.push_back(DescribeMonster(one));
     if (!plan.rivals.empty())
         battle.objects.players.push_back(GuestOf(plan.rivalId, plan.rivalName));
-    constexpr std::uint64_t kMinute = 100, kMorning = 10 * 60;  // until the clock of the area tells more
-    battle.gamecalender.servertime = Now() - kMorning * kMinute;
-    battle.gamecalender.minuterate = kMinute;
+    constexpr std::uint64_t kMorning = 10 * 60;  // until the clock of the area tells more
+    battle.gamecalender.servertime = Now() - kMorning * kGameMinute;
+    battle.gamecalender.minuterate = kGameMinute;
     battle.time_scale.scale = 1;
     battle.self_team_id = kOurs;
     battle.self_team_passive_code = {1201, 1202};

@@ -4,6 +4,8 @@
 
 namespace LocalWorld {
 
+inline constexpr std::uint64_t kGameMinute = 500;  // milliseconds: a day lasts twelve minutes
+
 // The tables of this world, as it serves them to clients: for prices and the like. Never ask the client's own helpers
 // here, since a test has both sides in one process.
 const NorwendData::NorwendDatabase& WorldTables();

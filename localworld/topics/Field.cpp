@@ -277,8 +277,6 @@ private:
         fish.typeargs = {kRipples, kOnMaps};
         locations.insert(locations.end(), {bank, river, fish});
     }
-    // A day lasts 144 seconds.
-    static constexpr std::uint64_t kMinute = 100;
     static std::uint64_t Now() {
         const auto now = std::chrono::system_clock::now().time_since_epoch();
         return static_cast<std::uint64_t>(std::chrono::duration_cast<std::chrono::milliseconds>(now).count());
@@ -286,7 +284,7 @@ private:
     static gametime_struct CalendarOf(const Place& place) {
         gametime_struct calendar;
         calendar.servertime = place.calendarBegan;
-        calendar.minuterate = kMinute;
+        calendar.minuterate = kGameMinute;
         return calendar;
     }
 
@@ -309,7 +307,7 @@ private:
     void OnEntry(Player& player, std::uint32_t) {
         if (!std::exchange(hasStrollBegun_, true))
             Stroll();
-        PlaceOf(player).calendarBegan = Now() - hour_ * 60 * kMinute;
+        PlaceOf(player).calendarBegan = Now() - hour_ * 60 * kGameMinute;
         EnterArea(player);
     }
     void EnterArea(Player& player) {
@@ -595,7 +593,7 @@ private:
     void SetHour(std::istream& rest) {
         rest >> hour_;
         for (Player* player : players.Connected()) {
-            PlaceOf(*player).calendarBegan = Now() - hour_ * 60 * kMinute;
+            PlaceOf(*player).calendarBegan = Now() - hour_ * 60 * kGameMinute;
             player->sender.A2C_response_gametime(CalendarOf(PlaceOf(*player)));
         }
     }
