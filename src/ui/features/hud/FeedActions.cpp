@@ -33,14 +33,6 @@ using Status = Norwend::Network::mission_protocol::enum_feed_status;
 static void Dismiss(const FeedBaseInfo& feed) {
     FeedModel::Get().SendSelectFeed(feed.FeedId, Status::deleted);
 }
-static void OpenFastForward(const Shared<FeedTimeFacilityBaseInfo>& job) {
-    if (!job)
-        return;
-    const Shared<FeedTimerInfo> timer(std::shared_ptr<FeedTimerInfo>(job, &job->FeedTimerInfo));
-    WindowManager::CreateAndOpen<UIFastForwardMenu>(WindowIndex::FastForwardMenu, {}, [=](UIFastForwardMenu& window) {
-        window.Setup(timer, job->Code, job->Serial, job->FeedType);
-    });
-}
 
 void UIActiveFeedList::ClickActiveFeedButton(UIActiveFeed& cell, bool fromUIEvent) {
     const auto feed = cell.BaseInfo;
@@ -57,7 +49,7 @@ void UIActiveFeedList::ClickActiveFeedButton(UIActiveFeed& cell, bool fromUIEven
         case Type::strength_norwend_parts:
         case Type::equip_product:
         case Type::educate_character:
-            return OpenFastForward(std::dynamic_pointer_cast<FeedTimeFacilityBaseInfo>(feed));
+            return UIFastForwardMenu::OpenFor(std::dynamic_pointer_cast<FeedTimeFacilityBaseInfo>(feed));
         case Type::support_strength_norwend_facility:
         case Type::support_strength_norwend_parts:
         case Type::support_equip_product:

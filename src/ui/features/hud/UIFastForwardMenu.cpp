@@ -11,6 +11,7 @@
 #include "field/scene/FieldManager.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Items.h"
+#include "models/hud/FeedInfo.h"
 #include "models/smithing/EquipSmithingModel.h"
 #include "protocol/Enums.h"
 #include "ui/features/inventory/UIContinuousUseWindow.h"
@@ -137,6 +138,14 @@ void UIFastForwardMenu::Close() {
     WindowBase::Close();
 }
 
+void UIFastForwardMenu::OpenFor(const Shared<FeedTimeFacilityBaseInfo>& job) {
+    if (!job)
+        return;
+    const Shared<FeedTimerInfo> timer(std::shared_ptr<FeedTimerInfo>(job, &job->FeedTimerInfo));
+    WindowManager::CreateAndOpen<UIFastForwardMenu>(WindowIndex::FastForwardMenu, {}, [=](UIFastForwardMenu& window) {
+        window.Setup(timer, job->Code, job->Serial, job->FeedType);
+    });
+}
 void UIFastForwardMenu::Setup(const Shared<FeedTimerInfo>& info, std::uint64_t itemCode, std::uint32_t itemSerial,
                               std::uint32_t type) {
     job_ = {info, itemCode, itemSerial, type};

@@ -14,6 +14,10 @@ class ProgressBar;
 class UIContinuousUseWindow;
 class UIItemDataIcon;
 
+namespace Norwend::Models {
+class FeedTimeFacilityBaseInfo;
+}
+
 // What is being made, and takes its time.
 struct TimedJob {
     Shared<Norwend::Models::FeedTimerInfo> Timer;  // shared with whoever shows it, too
@@ -56,6 +60,7 @@ private:
 // Ends the wait for something that is being made, or makes it shorter.
 class UIFastForwardMenu : public WindowBase {
 public:
+    static void OpenFor(const Shared<Norwend::Models::FeedTimeFacilityBaseInfo>& job);
     void Setup(const Shared<Norwend::Models::FeedTimerInfo>& info, std::uint64_t itemCode, std::uint32_t itemSerial,
                std::uint32_t type);
     void Close() override;

@@ -16,6 +16,7 @@
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Norwend.h"
 #include "ui/features/norwend/parts/UINorwendPartsEvolutionConfirmation.h"
+#include "ui/features/norwend/parts/UINorwendPartsReinforcedMenu.h"
 #include "ui/widgets/Badges.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
@@ -42,6 +43,10 @@ void FacilitySelectedMenu::Show(const FacilityObjectData& facility) {
         UIUtility::SetActive(useLocks.Get(i), use->reason && use->reason(facility));
     }
     ShowBuildUp(facility);
+    if (ReinforcedEditMenu) {
+        ReinforcedEditMenu->onComplete = {&Editor(), &UINorwendFacilityEdit::ClearSelectedFacilityObject};
+        ReinforcedEditMenu->Set(facility);
+    }
     UIUtility::SetActive(SelectedMenuMoveButton, isFree);
     UIUtility::SetActive(replaceButton, isFree);
     UIUtility::SetActive(SelectedMenuStoreButton, isFree && row.storeable);

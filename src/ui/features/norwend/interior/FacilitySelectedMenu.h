@@ -6,6 +6,7 @@ class FacilityObjectData;
 class Label;
 class SlidingPanel;
 class Sprite;
+class UINorwendPartsReinforcedMenu;
 class UINotificationBadgeController;
 struct FacilityUse;
 
@@ -43,6 +44,7 @@ private:
         SelectedMenuStoreButton{"SelectedMenuStoreButton"}, replaceButton{"replaceButton"};
     Bound<UINotificationBadgeController> SelectedMenuBuildupButtonNotificationController{
         "SelectedMenuBuildupButtonNotificationController"};
+    Bound<UINorwendPartsReinforcedMenu> ReinforcedEditMenu{"ReinforcedEditMenu", Absent};  // while it is busy
     std::uint32_t serial_ = 0;
     std::int64_t pressedInFrame_ = -1;
 

@@ -1,0 +1,87 @@
+#include "UINorwendBodyInfo.h"
+
+#include "engine/ComponentType.h"
+#include "engine/Label.h"
+#include "field/scene/FieldManager.h"
+#include "field/scene/FieldNorwends.h"
+#include "masterdata/Records.h"
+#include "masterdata/TextOf.h"
+#include "masterdata/lookups/Norwend.h"
+#include "models/norwend/NorwendInventoryInfos.h"
+#include "ui/widgets/UIItemDataIcon.h"
+#include "ui/widgets/UIUtility.h"
+#include "world/objects/SelfPlayerFieldData.h"
+
+COMPONENT(UINorwendPartsInfoListItem);
+COMPONENT(UINorwendBodyInfo);
+
+using namespace Norwend::Zoz;
+
+void UINorwendPartsInfoListItem::Set(const std::string& leftText, const std::string& rightText) {
+    leftTextLabel->text = leftText;
+    rightTextLabel->text = rightText;
+}
+
+void UINorwendBodyInfo::Open() {
+    WindowBase::Open();
+    const auto field = FieldManager::GetInstance();
+    const auto body = FieldNorwends::NorwendBodyInfo();
+    if (!field || !field->Self || !field->Self->NorwendLevelData || !body || !body->Data)
+        return;
+    Parts parts;
+    for (const auto& fitted : field->Self->NorwendInfo.equipparts)
+        if (const auto part = NorwendPartsTableHelper::GetItem(fitted.code))
+            parts.push_back(part);
+    Set(*body->Data, *field->Self->NorwendLevelData, parts);
+}
+
+void UINorwendBodyInfo::AddRow(Template<UINorwendPartsInfoListItem>& row, const std::string& text,
+                               std::uint64_t value) {
+    auto& added = *UIUtility::Instantiate(paramGrid, row);
+    added.Set(text, std::to_string(value));
+    UIUtility::SetActive(added, true);
+    rows_.emplace_back(added);
+}
+
+void UINorwendBodyInfo::Set(const NorwendData::NorwendTableData& bodyData,
+                            const NorwendData::NorwendLevelTableData& levelData, const Parts& partsList) {
+    nameLabel->text = bodyData.name.Str();
+    descriptionLabel->text = bodyData.description.Str();
+    lvLabel->text = std::to_string(levelData.level);
+    norwendIcon->Setup(bodyData);
+    UIUtility::DeleteObjects(rows_);
+    statusList.clear();
+    const auto add = [&](const char* text, auto ofLevel, auto ofPart) {
+        const auto addShare = [&](const std::string& name, std::uint32_t value) {
+            if (!value)
+                return;
+            AddRow(individualParamObj, name, value);
+            statusList.push_back(rows_.back());
+        };
+        std::uint64_t total = levelData.*ofLevel;
+        for (const auto& part : partsList)
+            total += (*part).*ofPart;
+        AddRow(totalParamObj, TextOf(text), total);
+        addShare(TextOf("DIC_NORWEND_BODY_NAME"), levelData.*ofLevel);
+        for (const auto& part : partsList)
+            addShare(part->name.Str(), (*part).*ofPart);
+    };
+    using Level = NorwendData::NorwendLevelTableData;
+    using Part = NorwendData::NorwendPartsData;
+    add("DIC_PARAM_HP", &Level::hp, &Part::hp);
+    add("DIC_PARAM_PHYSICS_ATTACK", &Level::physicsAttack, &Part::physicsAttack);
+    add("DIC_PARAM_MAGIC_ATTACK", &Level::magicAttack, &Part::magicAttack);
+    add("DIC_PARAM_PHYSICS_DEFENSE", &Level::physicsDefense, &Part::physicsDefense);
+    add("DIC_PARAM_MAGIC_DEFENSE", &Level::magicDefense, &Part::magicDefense);
+    isShow = false;
+    ShowDetails();
+}
+
+void UINorwendBodyInfo::ShowDetailParam() {
+    isShow = !isShow;
+    ShowDetails();
+}
+void UINorwendBodyInfo::ShowDetails() {
+    for (const auto& row : statusList)
+        UIUtility::SetActive(row, isShow);
+}
