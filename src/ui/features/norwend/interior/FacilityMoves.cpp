@@ -20,6 +20,7 @@
 #include "protocol/Enums.h"
 #include "tutorial/TutorialManager.h"
 #include "ui/features/hud/UINorwendAlertDuvar.h"
+#include "ui/features/norwend/parts/UINorwendPartsInfo.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/WindowManager.h"
@@ -210,14 +211,16 @@ void FacilityMoves::StartInstallationMode(const Picked& item) {
 }
 
 // The core is glad, and the player reads what he has bought.
-Routine FacilityMoves::PurchaseDirection(std::uint64_t) {
+Routine FacilityMoves::PurchaseDirection(std::uint64_t itemCode) {
     constexpr float kLook = 1, kAct = 1;
     auto& core = Editor().core->CoreObjectInfo;
     Editor().stage->LookAt({24, {0, 13, -18}});
     co_await Seconds(kLook);
     core.RequestAction(Norwend::ClAction::NorwendFacilityCoreExecutionActionCode);
     co_await Seconds(kAct);
-    WindowManager::CreateAndOpen(WindowIndex::PurchaseNorwendPartsInfo);
+    WindowManager::CreateAndOpen<UINorwendPartsInfo>(
+        WindowIndex::PurchaseNorwendPartsInfo, {},
+        [itemCode](UINorwendPartsInfo& window) { window.Set(itemCode, false); });
     co_await WindowManager::UntilClosed(WindowIndex::PurchaseNorwendPartsInfo);
     Editor().stage->LookBack();
     core.RequestAction(Norwend::ClAction::NorwendFacilityIdleAction);
