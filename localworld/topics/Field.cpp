@@ -1,6 +1,7 @@
 #include <algorithm>
 #include <cmath>
 #include <functional>
+#include <map>
 #include <optional>
 #include <set>
 #include <utility>
@@ -291,18 +292,44 @@ private:
     // ---- Coming, and going elsewhere
 
     // A monster that the player has fought stays away for a while, and so does one on whom he would stand.
-    static void HideFought(area_data_struct& area, const Player& player, const Place& here) {
-        constexpr auto kAbsence = std::chrono::seconds(20);
+    static constexpr std::chrono::seconds kAbsence{20};
+    static bool IsNear(const blockobject_struct& one, const Place& here) {
         constexpr float kNear = 5;
+        const auto& there = one.baseinformatin.position.position;
+        return std::hypot(there.x - here.position.x, there.z - here.position.z) < kNear;
+    }
+    void HideFought(area_data_struct& area, const Player& player, const Place& here) {
+        std::vector<blockobject_struct> hidden;
         for (auto& block : area.blocks)
             std::erase_if(block.blockobjects, [&](const blockobject_struct& one) {
-                const auto& there = one.baseinformatin.position.position;
-                if (one.baseinformatin.type == enum_baseobject_type::monstercharacter && block.blockid == here.block &&
-                    std::hypot(there.x - here.position.x, there.z - here.position.z) < kNear)
-                    return true;
+                const bool isHere = block.blockid == here.block;
                 const auto fought = player.fought.find(one.baseinformatin.objectid);
-                return fought != player.fought.end() && std::chrono::steady_clock::now() < fought->second + kAbsence;
+                const bool isGone =
+                    (one.baseinformatin.type == enum_baseobject_type::monstercharacter && isHere && IsNear(one, here)) ||
+                    (fought != player.fought.end() && std::chrono::steady_clock::now() < fought->second + kAbsence);
+                if (isGone && isHere)
+                    hidden.push_back(one);
+                return isGone;
             });
+        if (!hidden.empty())
+            BringBack(player.id, visits_[player.id], hidden, kAbsence);
+    }
+    // While he is still there, and has made room for them.
+    void BringBack(std::uint32_t id, std::uint32_t visit, const std::vector<blockobject_struct>& hidden,
+                   std::chrono::seconds absence) {
+        After(static_cast<double>(absence.count()), [=, this] {
+            for (Player* player : players.Connected()) {
+                if (player->id != id || visits_[id] != visit)
+                    continue;
+                std::vector<blockobject_struct> back, waiting;
+                for (const auto& one : hidden)
+                    (IsNear(one, PlaceOf(*player)) ? waiting : back).push_back(one);
+                if (!back.empty())
+                    player->sender.A2C_block_pop_object(back);
+                if (!waiting.empty())
+                    BringBack(id, visit, waiting, std::chrono::seconds(5));
+            }
+        });
     }
     void OnEntry(Player& player, std::uint32_t) {
         if (!std::exchange(hasStrollBegun_, true))
@@ -331,6 +358,7 @@ private:
         player.sender.A2C_block_change(BlockOf(place.area, block, player), SelfOf(player), OthersOf(player));
     }
     void Leave(const Player& player) {
+        ++visits_[player.id];
         if (!present_.erase(player.id))
             return;
         for (Player* other : Neighbours(player))
@@ -600,6 +628,7 @@ private:
 
     std::map<std::uint32_t, Place> places_;
     raid_information_struct raid_;     // none at first
+    std::map<std::uint32_t, std::uint32_t> visits_;  // of places, by player
     std::set<std::uint32_t> present_;  // whose client has built its place
     std::uint64_t hour_ = 8;
     Place stroller_{{101, 1, {9, 1, -3.5f, 0}}};

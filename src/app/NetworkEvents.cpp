@@ -1,6 +1,7 @@
 #include "NetworkEvents.h"
 
 #include "app/GameMainObject.h"
+#include "app/TitleScene.h"
 #include "models/login/UserInfoModel.h"
 #include "ui/windows/CommonDialogManager.h"
 
@@ -18,7 +19,13 @@ void NetworkEvents::OnConnecting() {
 }
 
 void NetworkEvents::OnFailed(const std::string& text, const Callback<>& onRead) {
-    CommonDialogManager::Open_Ok(text, onRead, true);
+    const auto end = [onRead](CommonDialog::Result result, CommonDialog::ButtonType::Value, CommonDialog& dialog) {
+        // Whatever takes the message away, the player can't stay in a world without a server. The title he keeps.
+        if (result == CommonDialog::Result::Success || !TitleScene::isValid())
+            onRead();
+        dialog.Close();
+    };
+    CommonDialogManager::OpenOk(text, {this, end}, true);
 }
 
 bool NetworkManager::ConnectServer() {

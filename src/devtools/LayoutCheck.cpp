@@ -13,7 +13,7 @@
 
 namespace {
 
-constexpr float kTolerance = 3;  // of rounding
+constexpr float kTolerance = 3;      // of rounding
 constexpr float kSmallestText = 13;  // where the shorter side of the screen has 1080
 
 struct Part {

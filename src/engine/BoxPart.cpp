@@ -154,7 +154,8 @@ float BoxPart::ShareRoom(int axis) {
     const Length sum = Sum(fields);
     const float seen = On(Inner(), axis), room = scrolls_[axis] ? std::max(seen, sum.want) : seen;
     const float given = sum.want > sum.least ? Maths::Clamp01((room - sum.least) / (sum.want - sum.least)) : 1;
-    const float left = std::max(0.0f, room - sum.want), squeeze = sum.least > room ? std::max(room, 0.0f) / sum.least : 1;
+    const float left = std::max(0.0f, room - sum.want),
+                squeeze = sum.least > room ? std::max(room, 0.0f) / sum.least : 1;
     float grow = 0, start = 0;
     for (const Field& field : fields)
         grow += field.grow;

@@ -128,7 +128,8 @@ Routine NorwendBattleEntry::InitializeNorwendBattle(std::string battleKey, Field
     SetProgress(0.9f);
     UIDrama::Stop();
     if (!isVisitor && !co_await Until([&] { return static_cast<bool>(battle->SelfBattleCharacter); }, kPatience)) {
-        CommonDialogManager::Open_Ok(TextOf("DIC_TOWERMENU_ERROR_UNKNOWN"), &GameMainObject::GoToTitle, true);
+        CommonDialogManager::OpenOk(TextOf("DIC_TOWERMENU_ERROR_UNKNOWN"),
+                                    CommonDialogManager::InAnyCase(&GameMainObject::GoToTitle), true);
         co_return;
     }
     auto* camera = CameraUtil::GetCameraControl();

@@ -431,10 +431,10 @@ void AccountModel::OnNorwendBattleRefusal(std::uint32_t result, const std::strin
     LogReport::Error(" payplatform " + std::to_string(payPlatform));
     const std::string text =
         NorwendBattleModel::GetBattleJoinErrorText(result, NorwendBattleModel::CurrentConnectionRequestType);
-    CommonDialogManager::Open_Ok(text, Callback<>(this, [=, this] {
-                                     OnReconnectAddress({}, accessToken, world.ipaddress, static_cast<int>(world.port));
-                                 }),
-                                 true);
+    const Callback<> goBack(this, [=, this] {
+        OnReconnectAddress({}, accessToken, world.ipaddress, static_cast<int>(world.port));
+    });
+    CommonDialogManager::OpenOk(text, CommonDialogManager::InAnyCase(goBack), true);
 }
 
 // An address that arrives during a change is the newer one: only one connection is made, and to that.

@@ -32,7 +32,7 @@ void CommonDialogTemplate::OpenSvResultErrorDialog(std::uint32_t result, const C
     });
     const std::string text = StringTableHelper::Get(TextKey(result), true);
     if (result != Network::mission_protocol::enum_result_state::error_maintenance) {
-        CommonDialogManager::Open_Ok(text, end, true);
+        CommonDialogManager::OpenOk(text, CommonDialogManager::InAnyCase(end), true);
         return;
     }
     Callback<> showSite(network.Get(), [] { Device::OpenUrl(GameMainObject::AccountSvUrl()); });

@@ -34,6 +34,19 @@ TEST_F(ServerResultTest, AnErrorEndsTheConnection) {
     EXPECT_EQ(results, std::vector<std::uint32_t>{7});
 }
 
+// A story may begin, or a place be built, while the player reads.
+TEST_F(ServerResultTest, AMessageThatIsTakenAwayStillEndsTheConnection) {
+    const TestServer server;
+    Show(7);
+    CommonDialogManager::ForceClose();
+    EXPECT_FALSE(NetworkManager::ExistSender());
+    EXPECT_EQ(results, std::vector<std::uint32_t>{7});
+    const Callback<> onRead(this, [this] { results.push_back(0); });
+    NetworkManager::GetInstance()->OnFailed.Raise("lost", onRead);
+    CommonDialogManager::Open_Ok("news");
+    EXPECT_EQ(results, (std::vector<std::uint32_t>{7, 0}));
+}
+
 TEST_F(ServerResultTest, DuringMaintenanceThePlayerMayVisitTheSite) {
     const auto world = Shared<WorldConnectionInfo>::Make();
     world->AccountSvUrl = "https://example.org/news";

@@ -17,22 +17,27 @@ static T At(const std::vector<T>& values, int place, const T& usual) {
     return values.empty() ? usual : values[std::min(static_cast<std::size_t>(place), values.size() - 1)];
 }
 
-void UIBattleDamageNumber::Show(int amount, Kind kind, int strength, const BattleObjectData& target) {
+UIBattleDamageNumber& UIBattleDamageNumber::Show(int amount, Kind kind, int strength, const BattleObjectData& target) {
     GetObject().SetActive(true);
     m_targetLabel->GetObject().SetActive(amount > 0);
     m_missSprite->SetActive(amount < 1);
     m_targetLabel->text = std::to_string(amount);
     m_targetLabel->fontSize = At(sizes.Get(), strength, m_targetLabel->fontSize.Get());
     m_targetLabel->color = At(colors.Get(), static_cast<int>(kind), Color::White());
-    const auto chance = [](int most) { return static_cast<float>(Random::Range(-most, most)); };
-    offset_ = {chance(m_randomX), chance(m_randomY)};
     point_ = target.CollisionRootTransform().Position() + Vector3(0, target.UIHeight, 0);
     playTime_ = 0;
-    Place();
+    Scatter();
     if (m_animationTarget) {
         m_animationTarget->Stop();
         m_animationTarget->Play();
     }
+    return *this;
+}
+
+void UIBattleDamageNumber::Scatter() {
+    const auto chance = [](int most) { return static_cast<float>(Random::Range(-most, most)); };
+    offset_ = {chance(m_randomX), chance(m_randomY)};
+    Place();
 }
 
 void UIBattleDamageNumber::Place() {

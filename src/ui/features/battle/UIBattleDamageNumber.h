@@ -11,7 +11,8 @@ class UIBattleDamageNumber : public NorwendBehaviour {
 public:
     enum class Kind { FriendIsHit, EnemyIsHit, HitOfOthers, Recovery };
     // `strength`: 0 nothing gets through, to 4 it couldn't hurt more.
-    void Show(int amount, Kind kind, int strength, const BattleObjectData& target);
+    UIBattleDamageNumber& Show(int amount, Kind kind, int strength, const BattleObjectData& target);
+    void Scatter();  // to another place beside the target
     float PlayTime() const { return playTime_; }
 
 private:

@@ -25,6 +25,7 @@ private:
     void OnLateFrame() override;
     void Stack();
     UIBattleDamageNumber& NextNumber();
+    void GiveRoom(UIBattleDamageNumber& number);
 
     MarkPool<UIBattleCharacterHP> gauges_{"gauge"}, bossGauges_{"bossGauge"};
     MarkPool<UIBattleRaidCoreHP> coreGauges_{"coreGauge"};

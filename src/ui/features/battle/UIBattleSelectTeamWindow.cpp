@@ -4,8 +4,8 @@
 
 #include "core/NetworkManager.h"
 #include "core/settings/Config.h"
+#include "engine/Box.h"
 #include "engine/ComponentType.h"
-#include "engine/Grid.h"
 #include "engine/Label.h"
 #include "engine/Time.h"
 #include "engine/Toggle.h"

@@ -2,8 +2,8 @@
 #include "models/formation/BattleFormation.h"
 #include "ui/windows/WindowBase.h"
 
+class Box;
 class Label;
-class Table;
 class Toggle;
 class UIBattleSelectTeamWindow;
 class UIItemDataIcon;
@@ -57,7 +57,7 @@ private:
     void HoldField(bool hold);
 
     Template<UIBattleSelectTeamButton> teamButtonTemplate{"teamButtonTemplate"};
-    Bound<Table> buttonRootGrid{"buttonRootGrid"};
+    Bound<Box> buttonRootGrid{"buttonRootGrid"};
     Bound<Label> timeCountLabel{"timeCountLabel"};
     Handler onClickGoButton_{"OnClickGoButton", this, &UIBattleSelectTeamWindow::CloseAndRequest, Absent};
     std::vector<Ref<UIBattleSelectTeamButton>> displayingBtnList;

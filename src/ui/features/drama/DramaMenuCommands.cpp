@@ -32,7 +32,10 @@
 #include "ui/features/inventory/UIUseMultiTicketSelectionWindow.h"
 #include "ui/features/inventory/UIUseTicketSelectionWindow.h"
 #include "ui/features/map/UIExpandMap.h"
+#include "ui/features/norwend/interior/FacilityStage.h"
+#include "ui/features/norwend/interior/UINorwendFacilityEdit.h"
 #include "ui/features/shop/UIShopWindow.h"
+#include "ui/widgets/UIModelView.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/UIWebView.h"
 #include "ui/windows/UIWebViewWindow.h"
@@ -284,9 +287,10 @@ void DramaCommands::HideMenu(const Arguments& arguments) {
     }
 }
 
-void DramaCommands::ShowFacilityModel(const Arguments&) {
-    if (WindowManager::GetWindow(WindowIndex::NorwendFacilityEdit))
-        NOT_BUILT("UINorwendFacilityEdit::CoreObjectInfo");
+void DramaCommands::ShowFacilityModel(const Arguments& arguments) {
+    const auto editor = WindowManager::GetWindow<UINorwendFacilityEdit>(WindowIndex::NorwendFacilityEdit);
+    if (!arguments.empty() && editor && editor->stage->View() && (arguments[0] == "0" || arguments[0] == "1"))
+        editor->stage->View()->ModelRoot->SetActive(arguments[0] == "1");
 }
 
 void DramaCommands::OpenWorldMap(const Arguments&) {

@@ -10,7 +10,6 @@
 #include "engine/Device.h"
 #include "engine/Grid.h"
 #include "engine/Label.h"
-#include "engine/NotBuilt.h"
 #include "engine/TextFormat.h"
 #include "engine/Toggle.h"
 #include "masterdata/Records.h"
@@ -19,6 +18,7 @@
 #include "ui/features/character/CharacterWindow.h"
 #include "ui/features/drama/UIDramaDescription.h"
 #include "ui/features/hud/UIFieldMenu.h"
+#include "ui/features/norwend/interior/UINorwendFacilityEdit.h"
 #include "ui/widgets/ReferenceTexture.h"
 #include "ui/widgets/ScrollPageController.h"
 #include "ui/widgets/UIUtility.h"
@@ -66,8 +66,8 @@ void UIInformationFromBattleDefeatCell::OnClickImage() {
         OpenCharacterMenu(&CharacterWindow::ToggleToEquipmentInfoTab);
     else
         OpenGameMenu();
-    if (cellIndex == NorwendParts && WindowManager::GetWindow(WindowIndex::NorwendFacilityEdit))
-        NOT_BUILT("UINorwendFacilityEdit::OnClickExteriorOpen");
+    if (cellIndex == NorwendParts)
+        UINorwendFacilityEdit::OpenExterior();
 }
 
 // ---- The window

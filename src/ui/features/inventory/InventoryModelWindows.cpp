@@ -70,9 +70,11 @@ void ItemInventoryModel::ShowEvolvedFacility(std::uint64_t itemCode, std::uint32
 void ItemInventoryModel::OnRecvResponceDischarge(std::uint32_t result, const Serials& serials) {
     Answered();
     const bool isReleased = result == enum_result_state::success;
-    CommonDialogManager::Open_Ok(
+    const Callback<> tell{
+        this, [this, isReleased, serials] { OnRecvResponceDischargeCustmer.Raise(isReleased, serials); }};
+    CommonDialogManager::OpenOk(
         StringTableHelper::Get(isReleased ? "DIC_DISCHARGE_RESULT_OK" : "DIC_DISCHARGE_RESULT_NG", true),
-        {this, [this, isReleased, serials] { OnRecvResponceDischargeCustmer.Raise(isReleased, serials); }});
+        CommonDialogManager::InAnyCase(tell));
     if (const auto editor = WindowManager::GetWindow<UINorwendFacilityEdit>(WindowIndex::NorwendFacilityEdit))
         editor->CheckIsBeastDeleted(serials);
 }

@@ -8,6 +8,7 @@
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
+#include "engine/Time.h"
 #include "field/scene/FieldManager.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/TextOf.h"
@@ -45,7 +46,7 @@ bool UIConsumableItemDetail::HasDuration() const {
 }
 
 void UIConsumableItemDetail::SetItem(const Shared<Item>& info) {
-    isAsked_ = false;
+    askedUntil_ = 0;
     stackItem_ = info->Data;
     if (!stackItem_)
         return Close();
@@ -85,6 +86,8 @@ static Ref<SelfPlayerFieldData> Self() {
 }
 
 void UIConsumableItemDetail::OnClickOk() {
+    if (Time::Now() < askedUntil_)
+        return;  // a second tap before the first one has its answer
     const Callback<> use{this, &UIConsumableItemDetail::Use};
     switch (stackItem_->effectType) {
         case Effect::character_exp:
@@ -201,11 +204,9 @@ void UIConsumableItemDetail::Use() {
         case Effect::mana_recovery:
             if (self && self->GetMana().RecoveryCount() == self->GetMana().RecoveryCountLimit())
                 return CommonDialogManager::Open_Ok(TextOf("DIC_RECOVERY_MANA_COUNT_LIMIT_USE_DIALOG"));
-            return manager->UseStackItem(stackItem_->id);
-        case Effect::change_staff:  // it isn't asked for, so a second tap comes soon
-            if (!std::exchange(isAsked_, true))
-                manager->UseStackItem(stackItem_->id);
-            return;
+            return AskServer();
+        case Effect::change_staff:
+            return AskServer();
         case Effect::lotterypack_ticket:
             CloseOnceTicketWorked();
             return manager->UseManyTicketsItem(stackItem_->id, static_cast<std::uint32_t>(useCount->Count()));
@@ -222,8 +223,13 @@ void UIConsumableItemDetail::Use() {
             if (OnItemUse)
                 OnItemUse();
             else
-                manager->UseStackItem(stackItem_->id);
+                AskServer();
     }
+}
+void UIConsumableItemDetail::AskServer() {
+    constexpr double kPatience = 10;  // not every kind of thing is sure to be answered
+    askedUntil_ = Time::Now() + kPatience;
+    StackItemManager::GetInstance()->UseStackItem(stackItem_->id);
 }
 
 // ---- Once it has worked, or hasn't
@@ -231,7 +237,7 @@ void UIConsumableItemDetail::Use() {
 void UIConsumableItemDetail::OnUsed(std::uint32_t result, std::uint64_t code, std::uint32_t, std::uint32_t) {
     if (!stackItem_ || code != stackItem_->id)
         return;
-    isAsked_ = false;
+    askedUntil_ = 0;
     const bool isToldLater =
         stackItem_->effectType == Effect::quest_order || (stackItem_->effectType == Effect::boost && HasDuration());
     if (!TellRefusal(result) && !isToldLater)
@@ -245,8 +251,8 @@ void UIConsumableItemDetail::CloseOnceTicketWorked() {
     };
     PendingAnswer::Expect(&DispatcherClient::A2C_response_use_ticket, take, stackItem_->id);
 }
-void UIConsumableItemDetail::OnBoostItemUsed(const BoostItemEffectState&) {
-    if (stackItem_ && HasDuration())
+void UIConsumableItemDetail::OnBoostItemUsed(const BoostItemEffectState& boost) {
+    if (stackItem_ && boost.ItemCode() == stackItem_->id && HasDuration())
         TellResult("DIC_INVENTORY_BOOST_ITEM_USED_MESSAGE");
 }
 void UIConsumableItemDetail::OnQuestOrderItemUsed(std::uint32_t result) {

@@ -27,6 +27,7 @@ private:
     void OnClickOk();
     void OnClickCancel() { Close(); }
     void Use();
+    void AskServer();
     void ConfirmTickets();
     std::string Question() const;
     bool HasDuration() const;
@@ -52,5 +53,5 @@ private:
     Handler onClickOk_{"OnClickOk", this, &UIConsumableItemDetail::OnClickOk, Absent};
     BackHandler onClickCancel_{"OnClickCancel", this, &UIConsumableItemDetail::OnClickCancel};
     Ptr<const NorwendData::StackItem> stackItem_;
-    bool isAsked_ = false;  // until the server has answered
+    double askedUntil_ = 0;  // the server has been asked; 0 once it has answered
 };

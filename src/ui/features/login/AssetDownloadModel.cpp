@@ -51,7 +51,7 @@ Routine AssetDownloadModel::CheckNewAssetBundleManifest() {
     if (problem->empty())
         co_return;
     const Callback<> onOk(this, &AssetDownloadModel::OnDownloadFailed);
-    CommonDialogManager::Open_Ok(Zoz::StringTableHelper::Get(*problem), onOk, true);
+    CommonDialogManager::OpenOk(Zoz::StringTableHelper::Get(*problem), CommonDialogManager::InAnyCase(onOk), true);
     co_await Until([this] { return HasFailed(); });  // with the dialog
 }
 

@@ -138,8 +138,9 @@ void UIInheritFormWindow::Restore() {
     ZodoAuth::RestoreZodoAccountWithToken(
         formInput->Value(), {this, [this](const ZodoRestoreAccountResult& result, const std::string&) {
                                  if (result.IsSuccess())
-                                     CommonDialogManager::Open_Ok(TextOf("DIC_INHERIT_FORM_SUCCESS"),
-                                                                  Callback<>(this, &UIInheritFormWindow::TakeOver));
+                                     CommonDialogManager::OpenOk(
+                                         TextOf("DIC_INHERIT_FORM_SUCCESS"),
+                                         CommonDialogManager::InAnyCase({this, &UIInheritFormWindow::TakeOver}));
                                  else
                                      CommonDialogManager::Open_Ok(
                                          FormatText(TextOf("DIC_INHERIT_FORM_ERROR"), result.CodeValue),

@@ -89,6 +89,18 @@ TEST_F(BattleMarks, AHundredHitsMakeNoMoreThan32Numbers) {
     EXPECT_EQ(Shown<UIBattleDamageNumber>(), 0);
 }
 
+TEST_F(BattleMarks, HitsAtOnceCanBeToldApart) {
+    auto& enemy = Add({0, 0, 10}, 1);
+    for (int i = 0; i < 3; ++i)
+        BattleManager::MakeDamage(144, BattleManager::WeakType::Normal, {}, enemy, nullptr);
+    const auto numbers = ui.FindAllBelow<UIBattleDamageNumber>();
+    ASSERT_EQ(numbers.size(), 3u);
+    for (std::size_t i = 0; i < 3; ++i) {
+        const Vector3 way = numbers[i]->GetObject().LocalPosition() - numbers[(i + 1) % 3]->GetObject().LocalPosition();
+        EXPECT_TRUE(std::abs(way.x) >= 90 || std::abs(way.y) >= 44) << way.x << " " << way.y;
+    }
+}
+
 TEST_F(BattleMarks, WhoIsOutOfSightIsShownAtTheBorder) {
     struct {
         Vector3 place;

@@ -62,6 +62,8 @@ TEST_F(UsingThingsTest, ABoostIsToldOnceItWorks) {
     Press("UIConsumableItemDetail.OnClickOk");
     Press("CommonDialog.Yes");
     Wait(0.3f);
+    Press("UIConsumableItemDetail.OnClickOk");  // a second time, before the answer
+    EXPECT_EQ(Told(), "");
     EXPECT_EQ(used, (std::vector<stack_item_struct>{{item->ItemCode, 1}}));
     boost_struct boost;
     boost.from_item_code = item->ItemCode;

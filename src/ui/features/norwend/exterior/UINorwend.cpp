@@ -1,5 +1,6 @@
 #include "UINorwend.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "characters/actions/MotionController.h"
@@ -10,6 +11,7 @@
 #include "engine/Camera.h"
 #include "engine/Collider.h"
 #include "engine/ComponentType.h"
+#include "engine/Interface.h"
 #include "engine/Rendering.h"
 #include "engine/Tween.h"
 #include "engine/Viewport.h"
@@ -50,6 +52,19 @@ void UINorwend::OnFirstFrame() {
     MakeView();
 }
 
+// On an upright screen it stands above the buttons, else between them.
+void UINorwend::OnFrame() {
+    constexpr float kHalfWidth = 0.45f;  // of the Norwend, from that far away
+    constexpr Vector2 kRaised{0, -0.22f};
+    const Vector2 screen = Display::Size();
+    auto* camera = GetCamera();
+    if (!camera)
+        return;
+    camera->fieldOfView =
+        std::max<float>(fieldOfView, 2 * std::atan(kHalfWidth * screen.y / screen.x) / Maths::kDegreesToRadians);
+    camera->lensShift = screen.y > screen.x ? kRaised : Vector2();
+}
+
 void UINorwend::OnHidden() {
     if (NorwendView)
         NorwendView->GetObject().SetActive(false);
@@ -73,7 +88,6 @@ void UINorwend::MakeView() {
         NorwendView->AddCharacterRootController();
         auto& camera = *NorwendView->GetCamera();
         camera.SetEnabled(false);
-        camera.fieldOfView = fieldOfView;
         picture->sourceCamera.Set(&camera.GetObject());
         NorwendLoader = GetObject().AddChild("NorwendLoader").Add<UIModelLoader>();
         NorwendLoader->Initialize(kNorwendObjectId, {this, &UINorwend::OnMakeNorwendModel});

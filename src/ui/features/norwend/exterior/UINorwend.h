@@ -59,6 +59,7 @@ private:
     void OnShown() override;
     void OnHidden() override;
     void OnFirstFrame() override;
+    void OnFrame() override;
     void OnRemoved() override;
     void MakeView();
     void OnMakeNorwendModel(std::uint32_t index, SceneObject* model, Component* motionController);
@@ -79,7 +80,7 @@ private:
     Setting<Vector3> norwendCorePosition{"norwendCorePosition", {2.6f, 0, 1}};
     Setting<Vector3> norwendRotation{"norwendRotation", {0, -140, 0}};
     Setting<Vector3> norwendCoreScale{"norwendCoreScale", {0.5f, 0.5f, 0.5f}};
-    Setting<float> fieldOfView{"fieldOfView", 40};
+    Setting<float> fieldOfView{"fieldOfView", 40};  // on wide screens; on others as much as shows all of it
 
     Ref<UIModelLoader> NorwendLoader, FacilityModelLoader;
     Ptr<const NorwendData::NorwendLevelTableData> norwendLevelData;  // whose core is loaded

@@ -40,8 +40,8 @@
 #include "ui/features/hud/UINorwendAlertDuvar.h"
 #include "ui/features/inventory/UIInventoryWindowBase.h"
 #include "ui/features/menu/UIGameMenu.h"
-#include "ui/features/norwend/parts/UINorwendPartsEvolutionConfirmation.h"
 #include "ui/features/norwend/UINorwendPartsExteriorInfo.h"
+#include "ui/features/norwend/parts/UINorwendPartsEvolutionConfirmation.h"
 #include "ui/features/shop/UIShopWindow.h"
 #include "ui/widgets/Badges.h"
 #include "ui/widgets/HoldPressButton.h"
@@ -469,6 +469,9 @@ void UINorwendExteriorEdit::OnClickOpenFacility() {
 
 void UINorwendExteriorEdit::OnClickEquipmentOverviewButton() {
     ShowOverview(!partsOverviewContainer->GetObject().IsActive());
+}
+bool UINorwendExteriorEdit::IsListShown() const {
+    return currentViewMode == VIEW_MODE::SWITCH_BODY || partsOverviewContainer->GetObject().IsActive();
 }
 void UINorwendExteriorEdit::ShowOverview(bool on) {
     UIUtility::SetActive(partsOverviewContainer, on);

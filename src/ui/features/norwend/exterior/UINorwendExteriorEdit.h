@@ -62,6 +62,7 @@ public:
 
     void ChangeViewMode(VIEW_MODE viewMode);
     VIEW_MODE CurrentViewMode() const { return currentViewMode; }
+    bool IsListShown() const;  // of parts or exteriors
     void OnSelectParts(NorwendPartsFieldData& data);
     NorwendPartsFieldData* GetSelectedParts() const { return SelectedParts.Get(); }
     SceneObject* GetBuildUpButton() const { return SelectedMenuBuildUpButton.Get(); }

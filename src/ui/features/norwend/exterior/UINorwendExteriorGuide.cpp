@@ -26,7 +26,6 @@
 
 using namespace Norwend::Models;
 using namespace Norwend::Zoz;
-using VIEW_MODE = UINorwendExteriorEdit::VIEW_MODE;
 using Row = Ptr<const NorwendData::NorwendPartsData>;
 
 COMPONENT(UINorwendExteriorGuide);
@@ -131,9 +130,8 @@ NorwendPartsFieldData* UINorwendExteriorGuide::RecommendationPartsObject() const
 enum Talk : std::uint32_t { kCore = 1026, kPart = 1027, kBuildUp = 1029 };
 
 UINorwendExteriorGuide::Step UINorwendExteriorGuide::NextStep() {
-    const auto mode = Editor().CurrentViewMode();
-    if (!isRecommended || !RecommendationTargetData || mode == VIEW_MODE::SWITCH_BODY ||
-        mode == VIEW_MODE::VISIBLE_PARTS_PREVIEW)
+    if (!isRecommended || !RecommendationTargetData ||
+        Editor().CurrentViewMode() == UINorwendExteriorEdit::VIEW_MODE::VISIBLE_PARTS_PREVIEW)
         return {};
     auto* part = RecommendationPartsObject();
     if (const auto* selected = Editor().GetSelectedParts()) {
@@ -150,6 +148,10 @@ UINorwendExteriorGuide::Step UINorwendExteriorGuide::NextStep() {
 void UINorwendExteriorGuide::UpdateRecommendedNavigation() {
     if (WindowManager::IsActiveWindow(WindowIndex::TutorialNorwendFacility) ||
         WindowManager::IsActiveWindow(WindowIndex::TutorialNorwendExterior))
+        return;
+    const bool isHidden = Editor().IsListShown();  // it would lie over the list
+    UIUtility::SetActive(RecommendationUIRoot, !isHidden);
+    if (isHidden)
         return;
     const Step step = NextStep();
     if (step.target && RecommendedNavigationTarget != step.target)

@@ -7,6 +7,7 @@
 #include "FacilityFloors.h"
 #include "FacilityMoves.h"
 #include "FacilityStage.h"
+#include "FacilityTalks.h"
 #include "UINorwendFacilityEdit.h"
 #include "core/Constants.h"
 #include "core/LayerUtility.h"
@@ -81,6 +82,8 @@ void FacilityGestures::OnScreenTapped(SceneObject* touched, Vector2 position) {
         selected->UpdateMove(block->Floor, block->X, block->Y);
     } else if (block && selected && block->Serial == selected->SerialCode) {
         selected->PlaySelectTween(bounce);
+    } else if (hit && !editor.moves->IsMoving() && editor.talks->OnScreenTappedForNpc(hit->collider.Get())) {
+        editor.Select(nullptr);
     } else if (!editor.moves->IsMoving() && (block || (hit && editor.stage->IsGround(hit->collider.Get())))) {
         editor.Select(block ? floors.Find(block->Serial) : nullptr);
     }

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "FacilityCore.h"
+#include "FacilityCrew.h"
 #include "FacilityFloors.h"
 #include "FacilityObjectData.h"
 #include "FacilityStage.h"
@@ -20,7 +21,7 @@
 #include "protocol/Enums.h"
 #include "tutorial/TutorialManager.h"
 #include "ui/features/hud/UINorwendAlertDuvar.h"
-#include "ui/features/norwend/parts/UINorwendPartsInfo.h"
+#include "ui/features/norwend/exterior/UIPurchaseNorwendPartsInfo.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/WindowManager.h"
@@ -57,12 +58,14 @@ void FacilityMoves::OpenMoveMenu() {
     UIUtility::SetLabelText(MoveFacilityNameLabel, editor.FacilityName());
     FacilityMoveMenu->Slide(true);
     editor.CloseSelectedMenu();
+    editor.crew->SwitchNpcCollider(false);
 }
 void FacilityMoves::CloseMoveMenu() {
     isMoving_ = false;
     awaited_ = 0;
     Editor().floors->Grid.ShowBlockEffects(false);
     FacilityMoveMenu->Slide(false);
+    Editor().crew->SwitchNpcCollider(true);
     Editor().OpenSelectedMenu();
 }
 void FacilityMoves::Turn(float degrees) {
@@ -211,16 +214,16 @@ void FacilityMoves::StartInstallationMode(const Picked& item) {
 }
 
 // The core is glad, and the player reads what he has bought.
-Routine FacilityMoves::PurchaseDirection(std::uint64_t itemCode) {
+Routine FacilityMoves::PurchaseDirection(std::uint64_t code) {
     constexpr float kLook = 1, kAct = 1;
     auto& core = Editor().core->CoreObjectInfo;
     Editor().stage->LookAt({24, {0, 13, -18}});
     co_await Seconds(kLook);
     core.RequestAction(Norwend::ClAction::NorwendFacilityCoreExecutionActionCode);
     co_await Seconds(kAct);
-    WindowManager::CreateAndOpen<UINorwendPartsInfo>(
+    WindowManager::CreateAndOpen<UIPurchaseNorwendPartsInfo>(
         WindowIndex::PurchaseNorwendPartsInfo, {},
-        [itemCode](UINorwendPartsInfo& window) { window.Set(itemCode, false); });
+        [code](UIPurchaseNorwendPartsInfo& window) { window.Set(code, false); });
     co_await WindowManager::UntilClosed(WindowIndex::PurchaseNorwendPartsInfo);
     Editor().stage->LookBack();
     core.RequestAction(Norwend::ClAction::NorwendFacilityIdleAction);

@@ -8,6 +8,7 @@
 #include "FacilityNews.h"
 #include "FacilitySelectedMenu.h"
 #include "FacilityStage.h"
+#include "FacilityTalks.h"
 #include "FacilityUses.h"
 #include "SlidingPanel.h"
 #include "engine/Button.h"
@@ -64,12 +65,14 @@ void UINorwendFacilityEdit::OnWake() {
 }
 void UINorwendFacilityEdit::PutMenusAway() {
     menuHold_.End();
+    if (!core || !moves)  // the editor is being destroyed
+        return;
     std::vector<SlidingPanel*> panels{TopMenu.Get(), core->FacilityCoreMenu.Get(), moves->FacilityMoveMenu.Get()};
     for (std::size_t i = 0; i < SelectedMenuData.size(); ++i)
         if (const auto* menu = SelectedMenuData.Get(i))
             panels.push_back(menu->panel.Get());
     for (auto* panel : panels)
-        if (panel)  // none is left when the editor is destroyed
+        if (panel)
             panel->PutAway();
 }
 
@@ -154,7 +157,7 @@ void UINorwendFacilityEdit::UpdateCardBadgeState() {
 void UINorwendFacilityEdit::OnClickOpenCardWindow() {
     CardWindow::OpenCardWindow({this, [this](WindowBase&) { UpdateCardBadgeState(); }});
 }
-void UINorwendFacilityEdit::OnClickExteriorOpen() {
+void UINorwendFacilityEdit::OpenExterior() {
     WindowManager::ShowGameMenu([](UIGameMenu& menu) { menu.OpenExterior(); });
 }
 void UINorwendFacilityEdit::OnClickInventoryOpen() {

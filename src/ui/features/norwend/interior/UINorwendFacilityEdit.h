@@ -7,6 +7,7 @@
 
 class Button;
 class FacilityCore;
+class FacilityCrew;
 class FacilityFloors;
 class FacilityGestures;
 class FacilityLevelUp;
@@ -15,6 +16,7 @@ class FacilityNews;
 class FacilityObjectData;
 class FacilitySelectedMenu;
 class FacilityStage;
+class FacilityTalks;
 class SlidingPanel;
 class UINotificationBadgeController;
 
@@ -37,6 +39,8 @@ public:
     Bound<FacilityMoves> moves{"moves"};
     Bound<FacilityNews> news{"news"};
     Bound<FacilityLevelUp> levelUp{"levelUp"};
+    Bound<FacilityCrew> crew{"crew"};
+    Bound<FacilityTalks> talks{"talks"};
 
     bool IsRemakeAll = false;           // the next frame looks for another level
     bool IsOpendOnceRequested = false;  // what it asks for once in each game menu
@@ -49,7 +53,8 @@ public:
     void SetActiveFacilityUI(bool active);
     void ShowAnew();  // the floor and the core, as the level has them
     void OnClickInventoryOpen();
-    static bool IsEvolution();  // a part of the Norwend is being built up
+    static void OpenExterior();  // takes its place
+    static bool IsEvolution();   // a part of the Norwend is being built up
     static Ptr<const NorwendData::PersonTableData> GetFacilityDuvarPersonData();  // who helps there; null: nobody
 
     // ---- What is selected
@@ -77,7 +82,7 @@ private:
     void PutMenusAway();
     void UpdateCardBadgeState();
     void OnClickOpenCardWindow();
-    void OnClickExteriorOpen();
+    void OnClickExteriorOpen() { OpenExterior(); }
 
     Bound<SceneObject> facilityUiRoot{"facilityUiRoot"}, ObjectPartsUIRoot{"ObjectPartsUIRoot"};
     Bound<SlidingPanel> TopMenu{"TopMenu"};

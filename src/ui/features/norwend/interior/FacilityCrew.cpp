@@ -1,0 +1,333 @@
+#include "FacilityCrew.h"
+
+#include <algorithm>
+#include <set>
+
+#include "FacilityFloors.h"
+#include "FacilityStage.h"
+#include "UINorwendFacilityEdit.h"
+#include "characters/looks/CharacterModelData.h"
+#include "core/NetworkManager.h"
+#include "core/settings/Config.h"
+#include "engine/Collider.h"
+#include "engine/ComponentType.h"
+#include "engine/Random.h"
+#include "engine/Until.h"
+#include "engine/WallClock.h"
+#include "masterdata/GameSettingsHelper.h"
+#include "masterdata/Rows.h"
+#include "masterdata/lookups/Characters.h"
+#include "masterdata/lookups/Norwend.h"
+#include "masterdata/lookups/Stories.h"
+#include "models/hud/DailyBuffModel.h"
+#include "models/login/UserFlagModel.h"
+#include "models/quest/QuestModel.h"
+#include "models/story/StoryModel.h"
+#include "protocol/DispatcherClient.h"
+#include "protocol/Enums.h"
+#include "protocol/SenderClient.h"
+#include "ui/widgets/UIModelLoader.h"
+#include "ui/widgets/UIUtility.h"
+
+COMPONENT(FacilityCrew);
+
+using namespace Norwend::Models;
+using namespace Norwend::Zoz;
+using namespace Norwend::Network::mission_protocol;
+using NorwendData::CharacterData;
+
+static std::uint32_t SeriesOf(const CharacterData& character) {
+    return OrEmpty(character.personData).series;
+}
+static std::uint64_t Now() {
+    return static_cast<std::uint64_t>(WallClock::UtcNow().ToUnixMilliseconds());
+}
+static std::int64_t FlagOf(std::uint64_t category, std::uint64_t index) {
+    return UserFlagModel::GetCategory(category)->GetValue(index);
+}
+
+// ---- Coming and going
+
+void FacilityCrew::OnShown() {
+    constexpr std::uint64_t kSecond = 1000;
+    if (!Config::GetGameConfig().ShowNorwendFacilityCharacter.value() || !NetworkManager::ExistReceiver())
+        return Clear();
+    auto& server = NetworkManager::GetInstance()->GetReceiver();
+    Follow(server.A2C_response_acquired_dramabonus_characters, &FacilityCrew::OnBonusCharacters);
+    Follow(Editor().stage->OnGround, &FacilityCrew::OnGround);
+    const auto stay = static_cast<std::uint64_t>(GameSettingsHelper::NorwendFacilityUseNpcCacheTick());
+    if (!GameSettingsHelper::NorwendFacilityUseNpcCache() || chosenAt_ + stay * kSecond < Now() || HaveFlagsChanged())
+        Clear();
+    acquiredBonusCharaBaseCodeList_.reset();
+    NetworkManager::SenderCL([](SenderClient& sender) { sender.C2A_request_acquired_dramabonus_characters(0); });
+    Start(CreateNpc());
+}
+void FacilityCrew::OnHidden() {
+    ground_ = nullptr;
+}
+bool FacilityCrew::HaveFlagsChanged() const {
+    return std::any_of(npcFlagCacheList_.begin(), npcFlagCacheList_.end(),
+                       [](const SeenFlag& flag) { return FlagOf(flag.category, flag.index) != flag.value; });
+}
+void FacilityCrew::RemakeNpcAll() {
+    chosenAt_ = 0;
+    if (!IsShown())
+        return;
+    StopRoutines();
+    Clear();
+    acquiredBonusCharaBaseCodeList_.reset();
+    NetworkManager::SenderCL([](SenderClient& sender) { sender.C2A_request_acquired_dramabonus_characters(0); });
+    Start(CreateNpc());
+}
+void FacilityCrew::Clear() {
+    members_.clear();
+    chosenAt_ = 0;
+    if (npcModelLoader_)
+        npcModelLoader_->Clear();
+}
+
+void FacilityCrew::OnGround(SceneObject& ground) {
+    ground_ = ground;
+    for (const auto& member : members_)
+        member->OnLoadGround(ground);
+    ShowNpcs(Editor().floors->displayFloor != FacilityFloors::BeastFloorNumber);
+}
+void FacilityCrew::ShowNpcs(bool visible) {
+    for (const auto& member : members_)
+        UIUtility::SetActive(member->Root, visible);
+}
+void FacilityCrew::OnFrame() {
+    for (const auto& member : members_)
+        if (member->Root && member->Root->IsActive())
+            member->OnUpdate();
+}
+void FacilityCrew::SwitchNpcCollider(bool isEnabled) {
+    for (const auto& member : members_)
+        if (auto* body = member->Model ? member->Model->Find<CapsuleCollider>() : nullptr)
+            body->SetEnabled(isEnabled);
+}
+FacilityCrew::Member* FacilityCrew::FindByCollider(const Collider* touched) const {
+    for (const auto& member : members_)
+        if (member->IsSameObject(touched))
+            return member.get();
+    return nullptr;
+}
+
+// One after the other, so that no frame takes long. Whoever was still on his way when the editor closed comes now.
+Routine FacilityCrew::CreateNpc() {
+    constexpr float kStart = 3, kBetween = 1.5f;
+    co_await Seconds(kStart);
+    auto& inventory = ItemInventoryModel::Get();
+    if (!inventory.IsReceivedHeroTapAvailables())
+        inventory.SendRequestGetHeroTapAvailable();
+    co_await Until(
+        [&] { return acquiredBonusCharaBaseCodeList_ && inventory.IsReceivedHeroTapAvailables() && ground_; });
+    if (members_.empty())
+        Choose();
+    for (std::uint32_t i = 0; i < members_.size(); ++i) {
+        if (members_[i]->HasModel())
+            continue;
+        Load(i);
+        co_await Seconds(kBetween);
+    }
+}
+
+void FacilityCrew::Load(std::uint32_t index) {
+    constexpr std::uint32_t kFirstObjectId = 0x80000050;
+    if (!npcModelLoader_) {
+        npcModelLoader_ = GetObject().Add<UIModelLoader>();
+        npcModelLoader_->Initialize(kFirstObjectId, {this, &FacilityCrew::OnNpcLoadEnd});
+    }
+    const Member& member = *members_[index];
+    const auto owned = ItemInventoryModel::Get().FindCharacters(member.character->code);
+    UIModelLoader::Look look{.options = {.addActionPath = "Action/ACT_NORWEND_FACILITY_CHARA_COMMON"}};
+    if (member.NpcActionId)
+        look.options.additionalActionIds = {member.NpcActionId};
+    if (!owned.empty()) {
+        look.avatar = owned[0]->Avatars;
+        look.weapons = owned[0]->EquipmentIds;
+        const HiddenWeapons hidden(look.avatar, look.weapons);
+        look.isHideWeponLeft = hidden.left;
+        look.isHideWeponRight = hidden.right;
+    }
+    npcModelLoader_->LoadAvatar(index, member.character, look);
+}
+void FacilityCrew::OnNpcLoadEnd(std::uint32_t index, SceneObject* model, Component*) {
+    UIModelView* view = Editor().stage->View();
+    if (!model || !view || index >= members_.size())
+        return UIUtility::DeleteObject(model);
+    Member& member = *members_[index];
+    member.OnLoadModel(*view, *model);
+    const float scale =
+        OrEmpty(member.character->personData).modelScale * GameSettingsHelper::NorwendFacilityInventoryCharacterScale();
+    if (scale > 0)
+        model->SetLocalScale(Vector3::One() * scale);
+    if (ground_)
+        member.OnLoadGround(*ground_);
+    if (auto* info = UIUtility::Instantiate(ObjectPartsUIRoot, ObjectNpcUITemplate)) {
+        info->GetObject().SetActive(true);
+        info->Set(*member.character, member.type);
+        member.HangBalloon(*info, *view);
+        info->TargetObject = model;
+    }
+    ShowNpcs(Editor().floors->displayFloor != FacilityFloors::BeastFloorNumber);
+}
+
+// ---- Who comes
+
+void FacilityCrew::Choose() {
+    std::vector<Chosen> chosen;
+    if (const auto guest = ChooseEventCharacter())
+        chosen.push_back(*guest);
+    if (const Row wanted = ChooseQuestCharacter(chosen))
+        chosen.push_back({wanted, NpcType::QuestNpc});
+    for (const Row& hero : ChooseHeroes(chosen))
+        chosen.push_back({hero});
+    for (const Chosen& one : chosen) {
+        const auto& event = OrEmpty(one.event);
+        const std::int64_t point = event.appearance ? event.appearance : static_cast<std::int64_t>(members_.size()) + 1;
+        auto& member = *members_.emplace_back(std::make_unique<Member>("Npc", "Point" + std::to_string(point)));
+        member.character = one.character;
+        member.type = one.type;
+        member.IsNpcMove = !one.event || event.charaMove;
+        member.NpcActionId = static_cast<std::uint32_t>(event.charaAction);
+    }
+    chosenAt_ = Now();
+}
+
+static Ptr<const CharacterData> GuestOf(const NorwendData::NorwendEventCharaData& row) {
+    const auto person = row.viewPersonCode ? PersonTableHelper::GetPersonData(row.viewPersonCode)
+                                           : PersonTableHelper::GetFirstBySeries(row.baseCharacterSeries);
+    if (!person)
+        return nullptr;
+    const auto owned = row.viewPersonCode && person->checkForInventoryType
+                           ? ItemInventoryModel::Get().GetCharacterFromSeries(person->series)
+                           : nullptr;
+    return owned ? owned->Data : CharacterTableHelper::GetCharacterData(person->characterCode);
+}
+
+// The first one whose flag is set so; but all of them may have something to tell.
+std::optional<FacilityCrew::Chosen> FacilityCrew::ChooseEventCharacter() {
+    eventCharaBaseSerieslist_.clear();
+    npcFlagCacheList_.clear();
+    auto rows = AllRows(Tables().NorwendEventCharaTable);
+    std::stable_sort(rows.begin(), rows.end(), [](const auto& a, const auto& b) { return a->priority > b->priority; });
+    std::optional<Chosen> chosen;
+    for (const auto& row : rows) {
+        const std::int64_t value = FlagOf(row->flagCategory, row->flagIndex);
+        npcFlagCacheList_.push_back({row->flagCategory, row->flagIndex, value});
+        const Row guest = value >= row->flagAboveValue && value <= row->flagBelowValue ? GuestOf(*row) : nullptr;
+        if (!guest)
+            continue;
+        eventCharaBaseSerieslist_.push_back(row->baseCharacterSeries);
+        if (!chosen)
+            chosen = {guest, NpcType::QuestNpc, row};
+    }
+    return chosen;
+}
+
+static std::vector<Shared<CharacterInventoryInfo>> Heroes() {
+    std::vector<Shared<CharacterInventoryInfo>> heroes;
+    for (const auto& [serial, character] : ItemInventoryModel::Get().CharacterInventoryInfoDic)
+        if (character->Data && !character->IsMonster && !character->IsMercenary())
+            heroes.push_back(character);
+    return heroes;
+}
+
+FacilityCrew::Row FacilityCrew::ChooseQuestCharacter(const std::vector<Chosen>& others) {
+    questCharaTalkList_.clear();
+    Row chosen;
+    for (const auto& [code, quest] : QuestModel::Get().InfoDict) {
+        const auto talk = quest->ClearType() == quest_clear_type::character_drama
+                              ? NorwendFacilityTalkTableHelper::GetNorwendFacilityTalkData(
+                                    static_cast<std::uint32_t>(quest->QuestData->clearParam2))
+                              : nullptr;
+        if (!talk || !IsValidTalkData(*talk))
+            continue;
+        for (const auto& hero : Heroes()) {
+            const bool isThere = std::any_of(others.begin(), others.end(), [&](const Chosen& other) {
+                return other.character->baseCharacterCode == hero->Data->baseCharacterCode;
+            });
+            if (isThere || SeriesOf(*hero->Data) != talk->baseCharacterSeries)
+                continue;
+            questCharaTalkList_.push_back(talk);
+            if (!chosen)
+                chosen = hero->Data;
+            break;
+        }
+    }
+    return chosen;
+}
+
+// Who has a story or a present comes first, and no two who are the same person.
+std::vector<FacilityCrew::Row> FacilityCrew::ChooseHeroes(const std::vector<Chosen>& others) const {
+    const auto& given = *acquiredBonusCharaBaseCodeList_;
+    const auto hasGiven = [&](const CharacterData& hero) {
+        return std::find(given.begin(), given.end(), hero.baseCharacterCode) != given.end();
+    };
+    auto& inventory = ItemInventoryModel::Get();
+    auto& stories = StoryModel::Get();
+    const auto heroes = Heroes();
+    const auto givers = std::count_if(given.begin(), given.end(), [&](std::uint64_t baseCode) {
+        return std::any_of(heroes.begin(), heroes.end(),
+                           [=](const auto& hero) { return hero->Data->baseCharacterCode == baseCode; });
+    });
+    const std::uint32_t limit = GameSettingsHelper::NorwendFacilityNpcAnimaCount() +
+                                GameSettingsHelper::NorwendFacilityHeroFavoriteAnimaCount();
+    const bool isBonusLeft =
+        !givers || (givers < limit && std::any_of(heroes.begin(), heroes.end(),
+                                                  [&](const auto& hero) { return !hasGiven(*hero->Data); }));
+
+    std::set<std::uint64_t> known, persons;
+    for (const Chosen& other : others) {
+        known.insert(other.character->baseCharacterCode);
+        persons.insert(other.character->originalBaseCode);
+    }
+    struct Candidate {
+        std::array<bool, 4> wishes;
+        std::uint64_t lot;
+        Row hero;
+    };
+    std::vector<Candidate> candidates;
+    for (const auto& owned : heroes) {
+        const CharacterData& hero = *owned->Data;
+        const std::uint32_t series = SeriesOf(hero);
+        if (isBonusLeft && hasGiven(hero) && !StoryModel::HasAchievableCrossStoryIgnoreDictionary(series))
+            continue;
+        const auto baseCode = static_cast<std::uint32_t>(hero.baseCharacterCode);
+        const auto isIn = [&](const auto& list) {
+            return isBonusLeft && list && std::find(list->begin(), list->end(), baseCode) != list->end();
+        };
+        candidates.push_back(
+            {{stories.HasAchievableCrossStory(series) && stories.CrossStoryTimeCheck(series),
+              DailyBuffModel::Get().CheckCanAnniversaryTapEvent(baseCode),
+              isIn(inventory.HeroTapAvailableFavoriteBasecodes), isIn(inventory.HeroTapAvailableBasecodes)},
+             Random::Next(),
+             owned->Data});
+    }
+    std::sort(candidates.begin(), candidates.end(), [](const Candidate& a, const Candidate& b) {
+        return a.wishes != b.wishes ? a.wishes > b.wishes : a.lot < b.lot;
+    });
+    std::vector<Row> chosen;
+    for (const Candidate& candidate : candidates) {
+        const std::uint64_t person = candidate.hero->originalBaseCode;
+        if (chosen.size() == kHeroes || (person && persons.contains(person)) ||
+            !known.insert(candidate.hero->baseCharacterCode).second)
+            continue;
+        persons.insert(person);
+        chosen.push_back(candidate.hero);
+    }
+    return chosen;
+}
+
+// ---- What they may say
+
+bool FacilityCrew::IsValidTalkData(const Talk& talk) {
+    const auto isOrdered = [](std::uint32_t code) { return !code || QuestModel::Get().GetQuestInfo(code); };
+    const auto isMatched = [](const auto& one) { return StoryModel::IsFlagMatched(one.flag); };
+    // Who tells a cross story is decided by the story model.
+    return !CharacterStoryTableHelper::IsCrossStory(talk.storyTableCode) && StoryModel::IsFlagMatched(talk.baseFlag) &&
+           std::all_of(talk.orderedQuests.begin(), talk.orderedQuests.end(), isOrdered) &&
+           std::all_of(talk.subCharacters.begin(), talk.subCharacters.end(), isMatched) &&
+           StoryModel::IsFlagMatched(talk.sinarioFlag);
+}

@@ -1,0 +1,79 @@
+#pragma once
+#include <array>
+#include <memory>
+
+#include "FacilityEditPart.h"
+#include "UINorwendFacilityNpcInfo.h"
+#include "WanderingModel.h"
+#include "models/inventory/ItemInventoryModel.h"
+
+class UIModelLoader;
+
+namespace NorwendData {
+struct NorwendEventCharaData;
+struct NorwendFacilityTalkData;
+}  // namespace NorwendData
+
+// Some of the player's characters stroll about aboard: whom an event brings, whom a quest is about, and up to three
+// heroes who may have something for him. They stay for a while, also when he looks elsewhere.
+class FacilityCrew : public FacilityEditPart {
+public:
+    using Character = Norwend::Models::CharacterInventoryInfo;
+    using Row = Ptr<const NorwendData::CharacterData>;
+    using NpcType = UINorwendFacilityNpcInfo::NpcType;
+    using Talk = NorwendData::NorwendFacilityTalkData;
+
+    struct Member : WanderingModel {
+        using WanderingModel::WanderingModel;
+        Row character;
+        NpcType type = NpcType::NormalNpc;
+    };
+
+    Member* FindByCollider(const Collider* touched) const;
+    void RemakeNpcAll();  // others come in their place
+    void ShowNpcs(bool visible);
+    void SwitchNpcCollider(bool isEnabled);         // they are in the way of what is moved
+    static bool IsValidTalkData(const Talk& talk);  // it may be held now
+    const std::vector<Ptr<const Talk>>& QuestTalks() const { return questCharaTalkList_; }
+    const std::vector<std::uint32_t>& EventSeries() const { return eventCharaBaseSerieslist_; }
+
+private:
+    static constexpr std::size_t kAll = 5, kHeroes = 3;
+    using Codes = std::vector<std::uint64_t>;
+    struct Chosen {
+        Row character;
+        NpcType type = NpcType::NormalNpc;
+        Ptr<const NorwendData::NorwendEventCharaData> event{};
+    };
+    struct SeenFlag {
+        std::uint64_t category, index;
+        std::int64_t value;
+    };
+
+    void OnShown() override;
+    void OnHidden() override;
+    void OnFrame() override;
+    void OnRemoved() override { Clear(); }
+    void OnGround(SceneObject& ground);
+    void OnNpcLoadEnd(std::uint32_t index, SceneObject* model, Component* motionController);
+    void OnBonusCharacters(const Codes& baseCodes) { acquiredBonusCharaBaseCodeList_ = baseCodes; }
+    bool HaveFlagsChanged() const;
+    Routine CreateNpc();
+    void Choose();
+    std::optional<Chosen> ChooseEventCharacter();
+    Row ChooseQuestCharacter(const std::vector<Chosen>& others);
+    std::vector<Row> ChooseHeroes(const std::vector<Chosen>& others) const;
+    void Load(std::uint32_t index);
+    void Clear();
+
+    Bound<SceneObject> ObjectPartsUIRoot{"ObjectPartsUIRoot"};
+    Template<UINorwendFacilityNpcInfo> ObjectNpcUITemplate{"ObjectNpcUITemplate"};
+    std::vector<std::unique_ptr<Member>> members_;
+    std::vector<std::uint32_t> eventCharaBaseSerieslist_;
+    std::vector<Ptr<const Talk>> questCharaTalkList_;
+    std::vector<SeenFlag> npcFlagCacheList_;               // by which the last choice was made
+    std::optional<Codes> acquiredBonusCharaBaseCodeList_;  // who has given something today; none until it is told
+    std::uint64_t chosenAt_ = 0;                           // milliseconds; 0: anew
+    Ref<UIModelLoader> npcModelLoader_;
+    Ref<SceneObject> ground_;
+};

@@ -1,0 +1,185 @@
+#include "FacilityTalks.h"
+
+#include <algorithm>
+
+#include "UINorwendFacilityEdit.h"
+#include "UINorwendFacilitySelectTalkWindow.h"
+#include "core/NetworkManager.h"
+#include "engine/ComponentType.h"
+#include "engine/Random.h"
+#include "engine/Until.h"
+#include "field/scene/FieldScene.h"
+#include "field/scene/FieldStories.h"
+#include "masterdata/Rows.h"
+#include "masterdata/lookups/Characters.h"
+#include "masterdata/lookups/Norwend.h"
+#include "models/hud/DailyBuffModel.h"
+#include "models/story/StoryModel.h"
+#include "protocol/SenderClient.h"
+#include "ui/features/drama/DramaCommands.h"
+#include "ui/features/drama/UIDrama.h"
+#include "ui/features/hud/UINorwendAlertDuvar.h"
+#include "ui/features/quest/UIQuestRewardWindow.h"
+#include "ui/windows/WindowManager.h"
+
+COMPONENT(FacilityTalks);
+
+using namespace Norwend::Models;
+using namespace Norwend::Zoz;
+
+void FacilityTalks::OnShown() {
+    Follow(StoryModel::Get().OnReceiveCharacterStoryRewardInfo, &FacilityTalks::OnReceiveCharacterStoryReward);
+    Follow(DailyBuffModel::Get().OnReceiveGetDailyPresent, &FacilityTalks::OnReceiveDailyPresent);
+}
+
+// ---- What he says
+
+bool FacilityTalks::OpenSelection(std::uint32_t series) {
+    using Window = UINorwendFacilitySelectTalkWindow;
+    const auto& crew = *Editor().crew;
+    const auto& guests = crew.EventSeries();
+    const auto& quests = crew.QuestTalks();
+    auto talks = guests.size() > 1 && std::find(guests.begin(), guests.end(), series) != guests.end()
+                     ? Window::TalksOf(guests)
+                     : std::vector<Ptr<const Talk>>();
+    if (talks.empty() && quests.size() > 1 && std::any_of(quests.begin(), quests.end(), [=](const auto& talk) {
+            return talk->baseCharacterSeries == series;
+        }))
+        talks = quests;
+    if (talks.empty())
+        return false;
+    WindowManager::CreateAndOpen<Window>(
+        WindowIndex::NorwendFacilitySelectTalkWindow, {}, [this, talks](Window& window) {
+            window.Setup(talks, {this, [this](const Talk& talk) { ShowNpcTapEvent(talk, true); }});
+        });
+    return true;
+}
+
+bool FacilityTalks::OnScreenTappedForNpc(const Collider* touched) {
+    const auto* member = Editor().crew->FindByCollider(touched);
+    if (!member)
+        return false;
+    if (UINorwendAlertDuvar::IsBattleEventStacked()) {
+        UINorwendAlertDuvar::ShowWaitDuvar();
+        return true;
+    }
+    const std::uint32_t series = OrEmpty(member->character->personData).series;
+    if (playing_.IsRunning() || OpenSelection(series))
+        return true;
+
+    using Table = NorwendFacilityTalkTableHelper;
+    Ptr<const Talk> story;
+    for (const Talk& talk : Table::GetNorwendFacilityTalkData(series, true))
+        if (FacilityCrew::IsValidTalkData(talk) && (!story || talk.priority > story->priority))
+            story = &talk;
+    if (story) {
+        ShowNpcTapEvent(*story, true);
+        return true;
+    }
+    const auto baseCode = static_cast<std::uint32_t>(member->character->baseCharacterCode);
+    auto& days = DailyBuffModel::Get();
+    if (const auto present =
+            days.CheckCanAnniversaryTapEvent(baseCode) ? days.GetDailyPresentData(baseCode) : nullptr) {
+        playing_ = Start(PlayPresent(present));
+        return true;
+    }
+    auto& stories = StoryModel::Get();
+    if (stories.HasAchievableCrossStory(series) && stories.CrossStoryTimeCheck(series))
+        if (const auto talk = Table::GetNorwendFacilityTalkData(stories.AchivedCrossStoryDic[series])) {
+            ShowNpcTapEvent(*talk, false);
+            return true;
+        }
+    const auto smallTalk = Table::GetNorwendFacilityTalkData(series, false);
+    if (!smallTalk.empty())
+        ShowNpcTapEvent(smallTalk[static_cast<std::size_t>(Random::Range(0, static_cast<int>(smallTalk.size())))],
+                        false);
+    return true;
+}
+
+// ---- Playing it
+
+void FacilityTalks::ShowNpcTapEvent(const Talk& talk, bool isRequestRemake) {
+    NorwendFacilityTalkTableHelper::SetToOldTalk(talk.code);
+    playing_.Stop();
+    playing_ = Start(PlayTalk(&talk, isRequestRemake));
+}
+
+Routine FacilityTalks::PlayDrama(std::int32_t code, std::int32_t index) {
+    DramaCommands::ResetQuestOrderStatus();
+    Editor().SetActiveFacilityUI(false);
+    const std::uint32_t request = UIDrama::Play(code, index, {.reset = false});
+    co_await Until([&] { return !UIDrama::IsPlaying(request); });
+    Editor().SetActiveFacilityUI(true);
+}
+Routine FacilityTalks::PlayScene(std::uint64_t eventCode) {
+    const auto scene = FieldScene::GetInstance();
+    if (!scene)
+        co_return;
+    bool isOver = false;
+    const Waiter waiter;
+    scene->Stories->PlayEventScene(eventCode, {&waiter, [&] { isOver = true; }}, {.isFinishWithLoadScreen = false});
+    co_await Until([&] { return isOver; });
+}
+
+Routine FacilityTalks::PlayTalk(Ptr<const Talk> talk, bool isRequestRemake) {
+    using Token = FieldStories::EventSceneToken;
+    if (talk->dramaCode)
+        co_await PlayDrama(talk->dramaCode, talk->dramaIndex);
+    else if (talk->eventSceneCode)
+        co_await PlayScene(talk->eventSceneCode);
+    else if (talk->cutsceneCode)
+        co_await PlayScene(FieldStories::EventSceneTokenToCode(Token::Cutscene) +
+                           static_cast<std::uint64_t>(talk->cutsceneCode));
+    else
+        co_return;
+    SendNpcTalkEnd(*talk, isRequestRemake);
+}
+Routine FacilityTalks::PlayPresent(Ptr<const NorwendData::DailyPresentData> present) {
+    co_await PlayDrama(static_cast<std::int32_t>(present->DramaCode), static_cast<std::int32_t>(present->DramaIndex));
+    if (!IsOrderRefused())
+        DailyBuffModel::Get().RequestDailyPresentData(*present);
+}
+
+// ---- What comes of it
+
+bool FacilityTalks::IsOrderRefused() {
+    const bool isRefused = DramaCommands::questData && !DramaCommands::IsSuccess;
+    DramaCommands::ResetQuestOrderStatus();
+    return isRefused;
+}
+
+void FacilityTalks::SendNpcTalkEnd(const Talk& talk, bool isRequestRemake) {
+    if (!NetworkManager::ExistSender())
+        return;
+    if (talk.storyTableCode && CharacterStoryTableHelper::IsCrossStory(talk.storyTableCode)) {
+        auto& stories = StoryModel::Get();
+        stories.AchivedCrossStoryDic[talk.baseCharacterSeries] = 0;
+        if (IsOrderRefused())
+            return;
+        stories.SendStoryGetBounty(talk.storyTableCode);
+    } else {
+        const std::uint64_t baseCode = CharacterTableHelper::GetBaseCodeBySeries(talk.baseCharacterSeries);
+        if (!baseCode)
+            return;
+        NetworkManager::SenderCL(
+            [&](SenderClient& sender) { sender.C2A_end_norwend_facility_talk(baseCode, talk.code); });
+    }
+    if (isRequestRemake)
+        Editor().crew->RemakeNpcAll();
+}
+
+static void ShowItems(const std::vector<StackItemInventoryInfo>& items, const std::string& title) {
+    UISimpleGetItemWindow::Counts counts;
+    for (const auto& item : items)
+        counts[item.ItemCode] += item.Count;
+    if (!counts.empty())
+        WindowManager::PerformedToCreateAndWindow<UISimpleGetItemWindow>(
+            [=](UISimpleGetItemWindow& window) { window.Play(counts, title, "", ""); },
+            WindowIndex::SimpleGetItemWindow);
+}
+void FacilityTalks::OnReceiveCharacterStoryReward(std::uint64_t storyCode, const Items& items, const StackRecords&) {
+    ShowItems(items, OrEmpty(CharacterStoryTableHelper::GetCharacterStory(storyCode)).title.Str());
+}
+void FacilityTalks::OnReceiveDailyPresent(Ptr<const NorwendData::DailyBuffData>, const Items& items) {
+    ShowItems(items, "");
+}

@@ -1,0 +1,34 @@
+#pragma once
+#include "FacilityCrew.h"
+#include "FacilityEditPart.h"
+#include "models/inventory/StackItemInventoryInfo.h"
+
+namespace NorwendData {
+struct DailyBuffData;
+struct DailyPresentData;
+}  // namespace NorwendData
+
+// What the characters aboard have to say when the player taps them: a story, a present, a few words. Whoever has been
+// listened to may give him something, which the server decides.
+class FacilityTalks : public FacilityEditPart {
+public:
+    using Talk = FacilityCrew::Talk;
+    bool OnScreenTappedForNpc(const Collider* touched);  // true: it was meant for one of them
+    void ShowNpcTapEvent(const Talk& talk, bool isRequestRemake);
+
+private:
+    using Items = std::vector<Norwend::Models::StackItemInventoryInfo>;
+    using StackRecords = std::vector<Norwend::Network::mission_protocol::stack_item_struct>;
+
+    void OnShown() override;
+    bool OpenSelection(std::uint32_t series);
+    Routine PlayTalk(Ptr<const Talk> talk, bool isRequestRemake);
+    Routine PlayPresent(Ptr<const NorwendData::DailyPresentData> present);
+    Routine PlayDrama(std::int32_t code, std::int32_t index);
+    Routine PlayScene(std::uint64_t eventCode);
+    void SendNpcTalkEnd(const Talk& talk, bool isRequestRemake);
+    static bool IsOrderRefused();  // the talk was about a quest that he doesn't want
+    void OnReceiveCharacterStoryReward(std::uint64_t storyCode, const Items& items, const StackRecords& presents);
+    void OnReceiveDailyPresent(Ptr<const NorwendData::DailyBuffData> buff, const Items& items);
+    RoutineHandle playing_;
+};

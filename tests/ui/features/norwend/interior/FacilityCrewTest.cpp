@@ -1,0 +1,67 @@
+#include "localworld/SampleInventory.h"
+#include "protocol/inventory_struct.h"
+#include "protocol/serial_item_struct.h"
+#include "tests/field/FieldGame.h"
+#include "ui/features/norwend/interior/FacilityCrew.h"
+#include "ui/features/norwend/interior/FacilityStage.h"
+#include "ui/features/norwend/interior/UINorwendFacilityEdit.h"
+#include "ui/widgets/UIModelView.h"
+#include "ui/widgets/UIModelViewManager.h"
+
+using namespace Norwend::Models;
+using namespace Norwend::Zoz;
+
+// The heroes of the sample world aboard.
+class FacilityCrewTest : public FieldGame {
+public:
+    void OnGivers(std::uint32_t) { server.sender.A2C_response_acquired_dramabonus_characters(givers); }
+    void OnHeroes(std::uint32_t) { server.sender.A2C_response_get_herotap_available(favourites, {}); }
+
+protected:
+    FacilityCrewTest() {
+        ui.Add<UIModelViewManager>();
+        server.receiver.C2A_request_acquired_dramabonus_characters.Add(this, &FacilityCrewTest::OnGivers);
+        server.receiver.C2A_request_get_herotap_available.Add(this, &FacilityCrewTest::OnHeroes);
+        auto owned = LocalWorld::SampleInventory();
+        owned.flag = ItemInventoryModel::cInitializeDataFlag;
+        server.sender.A2C_update_inventory(owned, {});
+        Enter();
+    }
+    void Look(float seconds) {
+        OpenWindow(WindowIndex::NorwendFacilityEdit);
+        Step(seconds);
+        editor = WindowManager::GetWindow<UINorwendFacilityEdit>(WindowIndex::NorwendFacilityEdit);
+    }
+    std::vector<std::uint64_t> Crew() const {
+        std::vector<std::uint64_t> codes;
+        for (auto* one : editor->stage->View()->ModelRoot->Children())
+            if (one->name == "Npc")
+                codes.push_back(one->GetLife().slot);
+        return codes;
+    }
+
+    std::vector<std::uint64_t> givers;
+    std::vector<std::uint32_t> favourites;
+    Ref<UINorwendFacilityEdit> editor;
+};
+
+TEST_F(FacilityCrewTest, HeroesComeOneByOneAndStay) {
+    Look(1);
+    EXPECT_TRUE(Crew().empty());
+    Step(12);
+    const auto crew = Crew();
+    EXPECT_GE(crew.size(), 3u);
+    EXPECT_LE(crew.size(), 5u);
+    editor->Close();
+    Look(8);
+    EXPECT_EQ(Crew(), crew);  // the same, and nobody twice
+}
+
+TEST_F(FacilityCrewTest, WhoeverWasOnHisWayWhenItClosedComesLater) {
+    Look(5);
+    const std::size_t first = Crew().size();
+    editor->Close();
+    Look(12);
+    EXPECT_GT(Crew().size(), first);
+    EXPECT_LE(Crew().size(), 5u);
+}
