@@ -47,6 +47,8 @@
 #include "sound/SoundManager.h"
 #include "ui/features/drama/UIDrama.h"
 #include "ui/features/hud/UIFieldMenu.h"
+#include "ui/features/norwend/interior/FacilityCrew.h"
+#include "ui/features/norwend/interior/UINorwendFacilityEdit.h"
 #include "ui/features/quest/UIQuestProgressNotificationWindow.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/CommunicationWaiting.h"
@@ -340,6 +342,8 @@ void AreaEntry::FinalizeArea() {
     } else {
         WindowManager::Delete(WindowTag::Field);
     }
+    if (const auto aboard = WindowManager::GetWindow<UINorwendFacilityEdit>(WindowIndex::NorwendFacilityEdit))
+        aboard->crew->RemakeNpcAll();
     CommonDialogManager::ForceClose();
 }
 

@@ -42,10 +42,12 @@ static void OpenWorldMap(Facility&) {
     UIExpandMap::OpenWorldMap();
     FieldManager::ForceSelfMoveStop(true);
 }
-static void OpenSmithy(Facility& facility) {
+static void OpenSmithy(Facility&) {
     const auto& inventory = ItemInventoryModel::Get();
     if (inventory.EquipmentCount() >= inventory.EquipmentLimit())
-        return UIOverflowPopup::CreateOverflowPopup(*facility.Root, UIOverflowPopup::Type::EQUIP_CREATE);
+        return UIOverflowPopup::CreateOverflowPopup(
+            WindowManager::GetWindow(WindowIndex::NorwendFacilityEdit)->GetObject(),
+            UIOverflowPopup::Type::EQUIP_CREATE);
     WindowManager::CreateAndOpen<UIEquipSmithingTopMenu>(WindowIndex::EquipSmithingTopMenu, {},
                                                          [](UIEquipSmithingTopMenu& menu) { menu.SetUp(true); });
 }

@@ -29,6 +29,7 @@
 #include "models/norwend/NorwendInventoryInfos.h"
 #include "models/shop/ShopModel.h"
 #include "sound/SoundManager.h"
+#include "tutorial/TutorialManager.h"
 #include "ui/features/card/CardWindow.h"
 #include "ui/features/inventory/UIInventoryWindowBase.h"
 #include "ui/features/menu/UIGameMenu.h"
@@ -94,6 +95,22 @@ void UINorwendFacilityEdit::Open() {
     if (stage->MakeView())
         ShowAnew();
     OpenTopMenu();
+    StartTutorial();
+}
+
+// One at most, for what is new to him here.
+void UINorwendFacilityEdit::StartTutorial() const {
+    constexpr std::uint32_t kAnimaCanBeEnhancedAfter = 15;
+    const bool isBusy = WindowManager::IsActiveWindow(WindowIndex::TutorialControl) ||
+                        WindowManager::IsActiveWindow(WindowIndex::Drama);
+    const bool isGuided =
+        UserFlagModel::GetCategory(UserFlagKey::CategoryMenuItem)->GetFlag(UserFlagKey::IndexMenuAdventureGuide);
+    if (!isGuided && !isBusy && !TutorialManager::IsTutorialEnd(UserFlagKey::IndexTutorialAdventureGuide))
+        TutorialManager::StartMenuTutorial(UserFlagKey::IndexTutorialAdventureGuide);
+    else if (OrEmpty(floors->NorwendLevelData()).level > kAnimaCanBeEnhancedAfter &&
+             !NorwendFacilityInstallModel::Get().AnimaEnhanceFacilityLevel() &&
+             !TutorialManager::IsTutorialEnd(UserFlagKey::IndexTutorialAnimaEnhance))
+        TutorialManager::StartMenuTutorial(UserFlagKey::IndexTutorialAnimaEnhance);
 }
 
 void UINorwendFacilityEdit::Close() {

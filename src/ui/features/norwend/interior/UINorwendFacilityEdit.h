@@ -80,6 +80,7 @@ private:
     void OnHidden() override;
     void OnFrame() override;
     void PutMenusAway();
+    void StartTutorial() const;
     void UpdateCardBadgeState();
     void OnClickOpenCardWindow();
     void OnClickExteriorOpen() { OpenExterior(); }
