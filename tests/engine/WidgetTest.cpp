@@ -20,6 +20,7 @@ namespace {
 
 class WidgetTest : public StoryTest {
 protected:
+    WidgetTest() { Display::SetSize({1920, 1080}); }
     SceneObject& AddBox(SceneObject& parent, const char* name, int width, int height) {
         auto& object = parent.AddChild(name);
         object.Add<Widget>().SetSize(width, height);
