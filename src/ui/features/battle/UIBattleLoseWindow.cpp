@@ -94,11 +94,20 @@ void UIBattleLoseWindow::OnGiveUpButton() {
 void UIBattleLoseWindow::ConfirmRetire() {
     if (!isMove_)
         return;
-    const bool isRevival = loseType_ == LoseType::dead_allcharacter;
-    CommonDialogManager::Open_TwoEditedText(
-        TextOf("DIC_RESULT_LOSE_CONF_MSG"), TextOf("DIC_CMN_YES"), TextOf("DIC_RESULT_LOSE_REBORN"),
-        {this, [this] { Decide(Answer::retire); }},
-        {this, isRevival ? &UIBattleLoseWindow::OpenPurchase : &UIBattleLoseWindow::OnClickRetry});
+    const auto onAnswer = [this](CommonDialog::Result result, CommonDialog::ButtonType::Value pressed,
+                                 CommonDialog& dialog) {
+        if (result != CommonDialog::Result::Success)
+            return;  // taken away: he chooses again
+        if (pressed == CommonDialog::ButtonType::YES)
+            Decide(Answer::retire);
+        else if (loseType_ == LoseType::dead_allcharacter)
+            OpenPurchase();
+        else
+            OnClickRetry();
+        dialog.Close();
+    };
+    CommonDialogManager::OpenTwoEditedText(TextOf("DIC_RESULT_LOSE_CONF_MSG"), TextOf("DIC_CMN_YES"),
+                                           TextOf("DIC_RESULT_LOSE_REBORN"), {this, onAnswer});
 }
 
 void UIBattleLoseWindow::OnLeave() {

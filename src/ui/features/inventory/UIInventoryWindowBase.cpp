@@ -29,7 +29,6 @@
 #include "ui/features/hud/UIMenuTutorialButton.h"
 #include "ui/features/inventory/UIAutoSellSettingWindow.h"
 #include "ui/features/inventory/UIStackItemCount.h"
-#include "ui/features/menu/FeatureGallery.h"
 #include "ui/features/menu/UIGameMenu.h"
 #include "ui/features/norwend/parts/UINorwendPartsEvolutionConfirmation.h"
 #include "ui/widgets/Badges.h"
@@ -44,10 +43,6 @@ using Type = InventoryTabType;
 using Token = Norwend::Network::mission_protocol::enum_item_code_token;
 
 COMPONENT(UIInventoryWindowBase);
-
-static const FeatureGallery::Row kNorwendThings{
-    "What the Norwend is made of",
-    [] { UIInventoryWindowBase::ShowInventory(InventoryTab::Category::Norwend, Type::NorwendFacility); }};
 
 // ---- Opening and closing
 

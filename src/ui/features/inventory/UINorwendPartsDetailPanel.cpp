@@ -51,7 +51,7 @@ void UINorwendPartsDetailPanel::Initialize(const ItemInfo& item) {
         values[i].text = std::to_string(amounts[i]);
     UIUtility::SetVisibleBadge(evolutionNotificaitonBadge, ItemInventoryModel::Get().IsCanEvolutionNorwendParts(
                                                                data->evolutionCostCode, item->Serial, 100));
-    ShowSkill(data->extensionSkill1);
+    ShowSkill(*skillGrid, skillParameterCell, data->extensionSkill1);
     ShowButtons();
 }
 
@@ -73,14 +73,14 @@ static SkillParameterList LinesOf(Ptr<const NorwendData::SkillData> skill) {
             Row<SkillParameterHitType>(skill, actions), Row<SkillParameterDamageParam>(skill, actions),
             Row<SkillParameterCoolTime>(skill)};
 }
-void UINorwendPartsDetailPanel::ShowSkill(std::uint64_t skillCode) {
-    UIUtility::DeleteChildren(skillGrid, true);
+void UINorwendPartsDetailPanel::ShowSkill(Table& grid, Template<UISkillParameterCell>& cell, std::uint64_t skillCode) {
+    UIUtility::DeleteChildren(grid, true);
     for (const auto& line : LinesOf(skillCode ? SkillTableHelper::GetSkillData(skillCode) : nullptr)) {
-        auto& cell = *UIUtility::Instantiate(skillGrid, skillParameterCell);
-        UIUtility::SetActive(cell, true);
-        cell.SetUp(*line);
+        auto& made = *UIUtility::Instantiate(grid, cell);
+        UIUtility::SetActive(made, true);
+        made.SetUp(*line);
     }
-    skillGrid->repositionNow = true;
+    grid.repositionNow = true;
 }
 
 // Nothing that the player likes or uses is given away.

@@ -11,12 +11,13 @@ class UINorwendPartsDetailPanel : public UIItemDetailPanel {
 public:
     bool Shows(const Norwend::Models::ItemInventoryInfo& item) const override;
     void Initialize(const ItemInfo& item) override;
+    // The lines about a skill; without one (0) the same lines are empty.
+    static void ShowSkill(Table& grid, Template<UISkillParameterCell>& cell, std::uint64_t skillCode);
 
 private:
     void OnShown() override;
     void OnUpdateFavorite(std::uint32_t serial);
     void ShowButtons();
-    void ShowSkill(std::uint64_t skillCode);
     Shared<Norwend::Models::NorwendPartsInventoryInfo> Part() const;
     void ChangeFavorite(bool isFavorite) const;
     void OnClickLockedFavoriteButton() { ChangeFavorite(false); }

@@ -1,9 +1,37 @@
 #pragma once
-#include "ui/features/inventory/ItemDetailWindow.h"
+#include "ui/features/norwend/parts/UINorwendPartsInfo.h"
 
-// A part of the Norwend: one that the player owns, or any of its kind.
-class UINorwendPartsExteriorInfo : public ItemDetailWindow {
+class Table;
+class UISkillParameterCell;
+
+namespace Norwend::Models {
+class NorwendPartsInventoryInfo;
+}
+
+// A part of the Norwend: one that the player owns, which he can lock and build up from here, or any of its kind.
+class UINorwendPartsExteriorInfo : public UINorwendPartsInfo {
 public:
-    void SetReinforce(std::uint32_t serial, bool canReinforce);
-    void Set(std::uint64_t code, bool canReinforce);
+    void SetReinforce(std::uint32_t serial, bool isEquip);
+    void Set(std::uint64_t itemCode, bool isEquip) override;
+
+private:
+    void OnShown() override;
+    void UpdateFavoriteButtonStatus();
+    void OnUpdateFavorite(std::uint32_t) { UpdateFavoriteButtonStatus(); }
+    void RequestFavorite(bool isFavorite);
+    void OnClickReinforceButton();
+    void OnClickLockedFavoriteButton() { RequestFavorite(false); }
+    void OnClickUnlockedFavoriteButon() { RequestFavorite(true); }
+
+    Bound<Table> skillGrid{"skillGrid", Absent};
+    Template<UISkillParameterCell> skillParameterCell{"skillParameterCell", Absent};
+    Bound<SceneObject> reinforceButton{"reinforceButton", Absent}, lockedFavoriteButton{"lockedFavoriteButton", Absent},
+        unlockedFavoriteButton{"unlockedFavoriteButton", Absent};
+    using Me = UINorwendPartsExteriorInfo;
+    Handler onReinforce_{"OnClickReinforceButton", this, &Me::OnClickReinforceButton, Absent},
+        onLocked_{"OnClickLockedFavoriteButton", this, &Me::OnClickLockedFavoriteButton, Absent},
+        onUnlocked_{"OnClickUnlockedFavoriteButon", this, &Me::OnClickUnlockedFavoriteButon, Absent};
+
+    Shared<Norwend::Models::NorwendPartsInventoryInfo> partsInventoryInfo;  // null: the player needn't own it
+    bool isEquip_ = false;
 };

@@ -86,6 +86,21 @@ TEST_F(BattleResultsTest, EverybodyCanReadADefeat) {
         }
 }
 
+TEST_F(BattleResultsTest, WhoIsInterruptedWhileGivingUpMayStillChoose) {
+    const auto& window = Finish([](UIBattleFinish& made) {
+        made.SetUpLose({enum_battle_losetype::dead_allcharacter_retry_buff, 5, 30'000, 1, 3});
+    });
+    Press("UIBattleLoseWindow.OnGiveUpButton");
+    CommonDialogManager::Open_Ok("news");
+    EXPECT_TRUE(window.IsMove());
+    Press("CommonDialog.Ok");
+    Press("UIBattleLoseWindow.OnGiveUpButton");
+    Press("CommonDialog.Yes");
+    EXPECT_FALSE(window.IsMove());
+    EXPECT_EQ(window.Response(), std::uint32_t{enum_battle_lose_response::retire});
+    Close();
+}
+
 TEST_F(BattleResultsTest, AnEndOfItsOwnIsOverByAFingerByTimeOrHidden) {
     const auto end = [](UIBattleFinish& made) { made.SetUpBossChallenge(true, false); };
     const auto& window = Finish(end);

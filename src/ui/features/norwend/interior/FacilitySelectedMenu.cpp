@@ -16,6 +16,7 @@
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Norwend.h"
 #include "ui/features/norwend/parts/UINorwendPartsEvolutionConfirmation.h"
+#include "ui/features/norwend/parts/UINorwendPartsInfo.h"
 #include "ui/features/norwend/parts/UINorwendPartsReinforcedMenu.h"
 #include "ui/widgets/Badges.h"
 #include "ui/widgets/UIUtility.h"
@@ -111,6 +112,14 @@ void FacilitySelectedMenu::OnSelectedMenuClickBuildUp() {
                                                    Confirmation& window) { window.Set(serial, code, true); });
 }
 
+void FacilitySelectedMenu::OnSelectedMenuClickInfo() {
+    if (TakePress())
+        WindowManager::CreateAndOpen<UINorwendPartsInfo>(
+            WindowIndex::NorwendPartsInfo, {},
+            [code = OrEmpty(Editor().SelectedFacilityObject()->MasterData).code](UINorwendPartsInfo& window) {
+                window.Set(code, true);
+            });
+}
 void FacilitySelectedMenu::OnSelectedMenuClickMove() {
     if (TakePress())
         Editor().moves->OpenMoveMenu();

@@ -31,6 +31,7 @@ private:
     void OnSelectedMenuClickUseTertiaryButton() { Use(2); }
     void OnSelectedMenuClickUseFourthButton() { Use(3); }
     void OnSelectedMenuClickBuildUp();
+    void OnSelectedMenuClickInfo();
     void OnSelectedMenuClickMove();
     void OnSelectedMenuClickStore();
     void OnSelectedMenuClickReplace();
@@ -54,6 +55,7 @@ private:
         onUse3_{"OnSelectedMenuClickUseTertiaryButton", this, &Me::OnSelectedMenuClickUseTertiaryButton, Absent},
         onUse4_{"OnSelectedMenuClickUseFourthButton", this, &Me::OnSelectedMenuClickUseFourthButton, Absent},
         onBuildUp_{"OnSelectedMenuClickBuildUp", this, &Me::OnSelectedMenuClickBuildUp, Absent},
+        onInfo_{"OnSelectedMenuClickInfo", this, &Me::OnSelectedMenuClickInfo, Absent},
         onMove_{"OnSelectedMenuClickMove", this, &Me::OnSelectedMenuClickMove, Absent},
         onStore_{"OnSelectedMenuClickStore", this, &Me::OnSelectedMenuClickStore, Absent},
         onReplace_{"OnSelectedMenuClickReplace", this, &Me::OnSelectedMenuClickReplace, Absent};

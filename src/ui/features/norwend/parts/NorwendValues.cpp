@@ -5,6 +5,7 @@
 #include "masterdata/TextOf.h"
 
 COMPONENT(UINorwendPartsEvolutionConfirmationListItem);
+COMPONENT(UINorwendPartsInfoListItem);
 
 using Norwend::Zoz::StringTableHelper;
 using Norwend::Zoz::TextOf;
@@ -38,4 +39,9 @@ void UINorwendPartsEvolutionConfirmationListItem::Set(const NorwendValue& value)
     afterValueTextLabel->color = value.After > value.Before   ? valueUpColor.Get()
                                  : value.After < value.Before ? valueDownColor.Get()
                                                               : valueColor.Get();
+}
+
+void UINorwendPartsInfoListItem::Set(const std::string& leftText, const std::string& rightText) {
+    leftTextLabel->text = leftText;
+    rightTextLabel->text = rightText;
 }

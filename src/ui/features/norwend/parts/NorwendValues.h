@@ -29,3 +29,12 @@ private:
         afterValueTextLabel{"afterValueTextLabel"};
     Setting<Color> valueUpColor{"valueUpColor"}, valueDownColor{"valueDownColor"}, valueColor{"valueColor"};
 };
+
+// A value in a list, with what it belongs to.
+class UINorwendPartsInfoListItem : public NorwendBehaviour {
+public:
+    void Set(const std::string& leftText, const std::string& rightText);
+
+private:
+    Bound<Label> leftTextLabel{"leftTextLabel"}, rightTextLabel{"rightTextLabel"};
+};

@@ -12,15 +12,9 @@
 #include "ui/widgets/UIUtility.h"
 #include "world/objects/SelfPlayerFieldData.h"
 
-COMPONENT(UINorwendPartsInfoListItem);
 COMPONENT(UINorwendBodyInfo);
 
 using namespace Norwend::Zoz;
-
-void UINorwendPartsInfoListItem::Set(const std::string& leftText, const std::string& rightText) {
-    leftTextLabel->text = leftText;
-    rightTextLabel->text = rightText;
-}
 
 void UINorwendBodyInfo::Open() {
     WindowBase::Open();

@@ -1,18 +1,10 @@
 #pragma once
+#include "NorwendValues.h"
 #include "masterdata/Rows.h"
 #include "ui/windows/WindowBase.h"
 
 class Label;
 class UIItemDataIcon;
-
-// A value in a list, with what it belongs to.
-class UINorwendPartsInfoListItem : public NorwendBehaviour {
-public:
-    void Set(const std::string& leftText, const std::string& rightText);
-
-private:
-    Bound<Label> leftTextLabel{"leftTextLabel"}, rightTextLabel{"rightTextLabel"};
-};
 
 // What the Norwend can take and deal out, and on demand what of that each of its parts adds.
 class UINorwendBodyInfo : public WindowBase {

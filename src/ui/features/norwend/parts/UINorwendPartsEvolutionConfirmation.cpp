@@ -1,5 +1,7 @@
 #include "UINorwendPartsEvolutionConfirmation.h"
 
+#include "app/NetworkQualityComponent.h"
+#include "core/NetworkManager.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
@@ -184,16 +186,23 @@ void UINorwendPartsEvolutionConfirmation::OnClickEvolution() {
          }});
 }
 
+// Who isn't connected is told so, and nothing has begun.
+static bool IsConnected() {
+    return NetworkQualityComponent::CheckNetworkReachability() && NetworkManager::ExistSender();
+}
 void UINorwendPartsEvolutionConfirmation::PlayEvolution() {
+    const bool isSent = IsConnected();
     ItemInventoryModel::Get().SendCharacterEvolutionRequest(ItemCode, Serial, campaignCode);
-    if (NorwendPartsTableHelper::GetItem(ItemCode))
-        Close();
-    else
+    if (isSent && NorwendFacilityTableHelper::GetItem(ItemCode))
         TellSupporters();
+    else if (isSent)
+        Close();
 }
 void UINorwendPartsEvolutionConfirmation::PlayEvolutionUseStone() {
+    const bool isSent = IsConnected();
     ItemInventoryModel::Get().SendEvolutionUseStoneRequest(ItemCode, Serial, campaignCode);
-    TellSupporters();
+    if (isSent)
+        TellSupporters();
 }
 // Friends and the guild help with a facility.
 void UINorwendPartsEvolutionConfirmation::TellSupporters() {
