@@ -26,10 +26,9 @@ using Installation = NorwendFacilityInstallModel;
 
 namespace {
 
-constexpr std::uint64_t kGold = 10'000'000'000, kStone = 13'000'000'000, kFlask = 8'000'000'691,
-                        kCannon = 21'000'000'001, kBetterCannon = 21'000'000'011, kLantern = 21'000'000'004,
-                        kPlates = 21'000'000'003, kStore = 22'000'000'001, kBiggerStore = 22'000'000'021,
-                        kGarden = 22'000'000'042;
+constexpr std::uint64_t kStone = 13'000'000'000, kFlask = 8'000'000'691, kCannon = 21'000'000'001,
+                        kBetterCannon = 21'000'000'011, kLantern = 21'000'000'004, kPlates = 21'000'000'003,
+                        kStore = 22'000'000'001, kBiggerStore = 22'000'000'021, kGarden = 22'000'000'042;
 
 // The client's own models, with the local world on the other side.
 class WagonTest : public GameServersTest {

@@ -39,7 +39,8 @@ void AccessoryRequestHelper::RequestEquip(std::uint32_t characterSerial, std::ui
         &DispatcherClient::A2C_response_accessory_equipment,
         [onCompleted](std::uint32_t result, std::uint32_t, std::uint32_t, std::uint32_t) {
             ReportWorn(result, onCompleted);
-        });
+        },
+        characterSerial, slotIndex + 1);
     Sender().C2A_request_accessory_equipment(characterSerial, slotIndex + 1, inventorySlotId);
 }
 
@@ -48,9 +49,12 @@ void AccessoryRequestHelper::RequestSwapEquip(std::uint32_t characterSerial1, st
                                               const RequestEquipResponse& onCompleted) {
     if (!CanAsk(slotIndex1) || !CanAsk(slotIndex2))
         return onCompleted(kNotSent);
-    PendingAnswer::Expect(&DispatcherClient::A2C_response_swap_equipment_accessory,
-                          [onCompleted](std::uint32_t result, std::uint32_t, std::uint32_t, std::uint32_t,
-                                        std::uint32_t) { ReportWorn(result, onCompleted); });
+    PendingAnswer::Expect(
+        &DispatcherClient::A2C_response_swap_equipment_accessory,
+        [onCompleted](std::uint32_t result, std::uint32_t, std::uint32_t, std::uint32_t, std::uint32_t) {
+            ReportWorn(result, onCompleted);
+        },
+        characterSerial1, slotIndex1 + 1);
     Sender().C2A_request_swap_equipment_accessory(characterSerial1, slotIndex1 + 1, characterSerial2, slotIndex2 + 1);
 }
 
@@ -95,10 +99,12 @@ void AccessoryRequestHelper::RequestFavoriteInventoryAccessory(std::uint32_t bas
                                                                const ResponseFavoriteInventoryAccessory& onCompleted) {
     if (!NetworkManager::ExistSender())
         return onCompleted(false, baseInventorySlotId, isFavorite);
-    PendingAnswer::Expect(&DispatcherClient::A2C_response_favorite_inventory_accessory,
-                          [onCompleted](std::uint32_t result, std::uint32_t slotId, std::uint32_t mode) {
-                              onCompleted(result == kSuccess, slotId, mode != 0);
-                          });
+    PendingAnswer::Expect(
+        &DispatcherClient::A2C_response_favorite_inventory_accessory,
+        [onCompleted](std::uint32_t result, std::uint32_t slotId, std::uint32_t mode) {
+            onCompleted(result == kSuccess, slotId, mode != 0);
+        },
+        baseInventorySlotId, std::uint32_t{isFavorite});
     Sender().C2A_request_favorite_inventory_accessory(baseInventorySlotId, isFavorite);
 }
 
@@ -111,7 +117,8 @@ void AccessoryRequestHelper::RequestFavoriteEquipmentAccessory(std::uint32_t car
         &DispatcherClient::A2C_response_favorite_equipment_accessory,
         [onCompleted](std::uint32_t result, std::uint32_t character, std::uint32_t slot, std::uint32_t mode) {
             onCompleted(result == kSuccess, character, slot, mode != 0);
-        });
+        },
+        caracterSerial, equipSlot + 1, std::uint32_t{isFavorite});
     Sender().C2A_request_favorite_equipment_accessory(caracterSerial, equipSlot + 1, isFavorite);
 }
 

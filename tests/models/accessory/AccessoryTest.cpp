@@ -132,6 +132,19 @@ TEST_F(AccessoryTest, AnExchangeIsToldWhenTheCharactersShowIt) {
     EXPECT_EQ(results, (Serials{0}));
 }
 
+TEST_F(AccessoryTest, QuickTapsOnSeveralHaveTheirOwnAnswers) {
+    Serials kept;
+    for (const std::uint32_t serial : {1, 2})
+        AccessoryRequestHelper::RequestFavoriteInventoryAccessory(
+            serial, true, {this, [&, serial](bool isDone, std::uint32_t told, bool isKept) {
+                               if (isDone && isKept && told == serial)
+                                   kept.push_back(serial);
+                           }});
+    for (const std::uint32_t serial : {1, 2})
+        server.sender.A2C_response_favorite_inventory_accessory(0, serial, 1);
+    EXPECT_EQ(kept, (Serials{1, 2}));
+}
+
 TEST_F(AccessoryTest, AnEnhancementTellsTheNewAccessory) {
     Shared<AccessoryInventoryInfo> enhanced;
     AccessoryRequestHelper::RequestEnhance(
