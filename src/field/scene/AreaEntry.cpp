@@ -47,6 +47,7 @@
 #include "sound/SoundManager.h"
 #include "ui/features/drama/UIDrama.h"
 #include "ui/features/hud/UIFieldMenu.h"
+#include "ui/features/norwend/interior/FacilityBeasts.h"
 #include "ui/features/norwend/interior/FacilityCrew.h"
 #include "ui/features/norwend/interior/UINorwendFacilityEdit.h"
 #include "ui/features/quest/UIQuestProgressNotificationWindow.h"
@@ -342,8 +343,10 @@ void AreaEntry::FinalizeArea() {
     } else {
         WindowManager::Delete(WindowTag::Field);
     }
-    if (const auto aboard = WindowManager::GetWindow<UINorwendFacilityEdit>(WindowIndex::NorwendFacilityEdit))
+    if (const auto aboard = WindowManager::GetWindow<UINorwendFacilityEdit>(WindowIndex::NorwendFacilityEdit)) {
         aboard->crew->RemakeNpcAll();
+        aboard->beasts->RemakeBeastAll();
+    }
     CommonDialogManager::ForceClose();
 }
 

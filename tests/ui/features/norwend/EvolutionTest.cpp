@@ -19,11 +19,14 @@ public:
         asked = serial;
     }
 
+    void OnEvolutionByStones(std::uint64_t code, std::uint32_t, std::uint32_t) { paid = code; }
+
 protected:
     static constexpr std::uint64_t kCannon = 21'000'000'001, kOre = 2'000'000'001, kCrystal = 11'000'000'000;
 
     NorwendEvolutionTest() : ServerGame(kSampleWorld) {
         server.receiver.C2A_request_evolution.Add(this, &NorwendEvolutionTest::OnEvolution);
+        server.receiver.C2A_request_evolution_usestone.Add(this, &NorwendEvolutionTest::OnEvolutionByStones);
     }
     void Have(std::uint32_t crystals, bool isOtherFavorite) {
         inventory_struct owned;
@@ -44,6 +47,7 @@ protected:
         Wait(0.7f);
     }
     std::uint32_t asked = 0;  // the serial
+    std::uint64_t paid = 0;   // the code
 };
 
 TEST_F(NorwendEvolutionTest, APartTakesAllThatItCosts) {
@@ -60,4 +64,27 @@ TEST_F(NorwendEvolutionTest, NeitherAFavoriteNorMissingCrystalsAreTaken) {
     Ask();
     EXPECT_EQ(asked, 0u);
     EXPECT_TRUE(IsOpen(WindowIndex::NorwendPartsEvolutionConfirmation));
+}
+
+TEST_F(NorwendEvolutionTest, StonesStandInForWhatAFacilityLacks) {
+    constexpr std::uint64_t kStore = 22'000'000'001, kStone = 13'000'000'000;
+    inventory_struct owned;
+    owned.flag = 1 << enum_inventory_type::stack;
+    owned.stackitem.stackitems = {{kStone, 1000}};
+    server.sender.A2C_update_inventory(owned, {});
+    WindowManager::CreateAndOpen<UINorwendPartsEvolutionConfirmation>(
+        WindowIndex::NorwendPartsEvolutionConfirmation, {},
+        [](UINorwendPartsEvolutionConfirmation& window) { window.Set(1, kStore, true); });
+    Wait(0.7f);
+    Press("UINorwendPartsEvolutionConfirmation.OnClickEvolution");
+    Wait(0.7f);
+    EXPECT_FALSE(WindowManager::GetWindow(WindowIndex::EvolveUseStoneWindow)
+                     ->GetObject()
+                     .FindAllBelow<UIShortageItem>()
+                     .empty());
+    Press("UIEvolveUseStoneWindow.OnClickConfirm");
+    Press("CommonDialog.Ok");
+    Wait(0.7f);
+    EXPECT_EQ(paid, kStore);
+    EXPECT_FALSE(IsOpen(WindowIndex::NorwendPartsEvolutionConfirmation));
 }

@@ -6,7 +6,6 @@
 #include "FacilityFloors.h"
 #include "FacilityStage.h"
 #include "UINorwendFacilityEdit.h"
-#include "characters/looks/CharacterModelData.h"
 #include "core/NetworkManager.h"
 #include "core/settings/Config.h"
 #include "engine/Collider.h"
@@ -50,17 +49,22 @@ static std::int64_t FlagOf(std::uint64_t category, std::uint64_t index) {
 
 void FacilityCrew::OnShown() {
     constexpr std::uint64_t kSecond = 1000;
-    if (!Config::GetGameConfig().ShowNorwendFacilityCharacter.value() || !NetworkManager::ExistReceiver())
+    if (!NetworkManager::ExistReceiver())
         return Clear();
     auto& server = NetworkManager::GetInstance()->GetReceiver();
     Follow(server.A2C_response_acquired_dramabonus_characters, &FacilityCrew::OnBonusCharacters);
     Follow(Editor().stage->OnGround, &FacilityCrew::OnGround);
+    AskForGivers();
+    if (!Config::GetGameConfig().ShowNorwendFacilityCharacter.value())
+        return Clear();
     const auto stay = static_cast<std::uint64_t>(GameSettingsHelper::NorwendFacilityUseNpcCacheTick());
     if (!GameSettingsHelper::NorwendFacilityUseNpcCache() || chosenAt_ + stay * kSecond < Now() || HaveFlagsChanged())
         Clear();
-    acquiredBonusCharaBaseCodeList_.reset();
-    NetworkManager::SenderCL([](SenderClient& sender) { sender.C2A_request_acquired_dramabonus_characters(0); });
     Start(CreateNpc());
+}
+void FacilityCrew::AskForGivers() {
+    acquiredBonusCharaBaseCodeList.reset();
+    NetworkManager::SenderCL([](SenderClient& sender) { sender.C2A_request_acquired_dramabonus_characters(0); });
 }
 void FacilityCrew::OnHidden() {
     ground_ = nullptr;
@@ -71,12 +75,11 @@ bool FacilityCrew::HaveFlagsChanged() const {
 }
 void FacilityCrew::RemakeNpcAll() {
     chosenAt_ = 0;
-    if (!IsShown())
+    if (!IsShown() || !Config::GetGameConfig().ShowNorwendFacilityCharacter.value())
         return;
     StopRoutines();
     Clear();
-    acquiredBonusCharaBaseCodeList_.reset();
-    NetworkManager::SenderCL([](SenderClient& sender) { sender.C2A_request_acquired_dramabonus_characters(0); });
+    AskForGivers();
     Start(CreateNpc());
 }
 void FacilityCrew::Clear() {
@@ -121,7 +124,7 @@ Routine FacilityCrew::CreateNpc() {
     if (!inventory.IsReceivedHeroTapAvailables())
         inventory.SendRequestGetHeroTapAvailable();
     co_await Until(
-        [&] { return acquiredBonusCharaBaseCodeList_ && inventory.IsReceivedHeroTapAvailables() && ground_; });
+        [&] { return acquiredBonusCharaBaseCodeList && inventory.IsReceivedHeroTapAvailables() && ground_; });
     if (members_.empty())
         Choose();
     for (std::uint32_t i = 0; i < members_.size(); ++i) {
@@ -138,19 +141,8 @@ void FacilityCrew::Load(std::uint32_t index) {
         npcModelLoader_ = GetObject().Add<UIModelLoader>();
         npcModelLoader_->Initialize(kFirstObjectId, {this, &FacilityCrew::OnNpcLoadEnd});
     }
-    const Member& member = *members_[index];
-    const auto owned = ItemInventoryModel::Get().FindCharacters(member.character->code);
-    UIModelLoader::Look look{.options = {.addActionPath = "Action/ACT_NORWEND_FACILITY_CHARA_COMMON"}};
-    if (member.NpcActionId)
-        look.options.additionalActionIds = {member.NpcActionId};
-    if (!owned.empty()) {
-        look.avatar = owned[0]->Avatars;
-        look.weapons = owned[0]->EquipmentIds;
-        const HiddenWeapons hidden(look.avatar, look.weapons);
-        look.isHideWeponLeft = hidden.left;
-        look.isHideWeponRight = hidden.right;
-    }
-    npcModelLoader_->LoadAvatar(index, member.character, look);
+    const auto owned = ItemInventoryModel::Get().FindCharacters(members_[index]->character->code);
+    members_[index]->Load(*npcModelLoader_, index, owned.empty() ? nullptr : owned[0].get());
 }
 void FacilityCrew::OnNpcLoadEnd(std::uint32_t index, SceneObject* model, Component*) {
     UIModelView* view = Editor().stage->View();
@@ -158,10 +150,6 @@ void FacilityCrew::OnNpcLoadEnd(std::uint32_t index, SceneObject* model, Compone
         return UIUtility::DeleteObject(model);
     Member& member = *members_[index];
     member.OnLoadModel(*view, *model);
-    const float scale =
-        OrEmpty(member.character->personData).modelScale * GameSettingsHelper::NorwendFacilityInventoryCharacterScale();
-    if (scale > 0)
-        model->SetLocalScale(Vector3::One() * scale);
     if (ground_)
         member.OnLoadGround(*ground_);
     if (auto* info = UIUtility::Instantiate(ObjectPartsUIRoot, ObjectNpcUITemplate)) {
@@ -261,7 +249,7 @@ FacilityCrew::Row FacilityCrew::ChooseQuestCharacter(const std::vector<Chosen>& 
 
 // Who has a story or a present comes first, and no two who are the same person.
 std::vector<FacilityCrew::Row> FacilityCrew::ChooseHeroes(const std::vector<Chosen>& others) const {
-    const auto& given = *acquiredBonusCharaBaseCodeList_;
+    const auto& given = *acquiredBonusCharaBaseCodeList;
     const auto hasGiven = [&](const CharacterData& hero) {
         return std::find(given.begin(), given.end(), hero.baseCharacterCode) != given.end();
     };

@@ -25,9 +25,11 @@ public:
 
     struct Member : WanderingModel {
         using WanderingModel::WanderingModel;
-        Row character;
         NpcType type = NpcType::NormalNpc;
     };
+
+    using Codes = std::vector<std::uint64_t>;
+    std::optional<Codes> acquiredBonusCharaBaseCodeList;  // who has given something today; none until it is told
 
     Member* FindByCollider(const Collider* touched) const;
     void RemakeNpcAll();  // others come in their place
@@ -39,7 +41,6 @@ public:
 
 private:
     static constexpr std::size_t kAll = 5, kHeroes = 3;
-    using Codes = std::vector<std::uint64_t>;
     struct Chosen {
         Row character;
         NpcType type = NpcType::NormalNpc;
@@ -56,7 +57,8 @@ private:
     void OnRemoved() override { Clear(); }
     void OnGround(SceneObject& ground);
     void OnNpcLoadEnd(std::uint32_t index, SceneObject* model, Component* motionController);
-    void OnBonusCharacters(const Codes& baseCodes) { acquiredBonusCharaBaseCodeList_ = baseCodes; }
+    void OnBonusCharacters(const Codes& baseCodes) { acquiredBonusCharaBaseCodeList = baseCodes; }
+    void AskForGivers();
     bool HaveFlagsChanged() const;
     Routine CreateNpc();
     void Choose();
@@ -71,9 +73,8 @@ private:
     std::vector<std::unique_ptr<Member>> members_;
     std::vector<std::uint32_t> eventCharaBaseSerieslist_;
     std::vector<Ptr<const Talk>> questCharaTalkList_;
-    std::vector<SeenFlag> npcFlagCacheList_;               // by which the last choice was made
-    std::optional<Codes> acquiredBonusCharaBaseCodeList_;  // who has given something today; none until it is told
-    std::uint64_t chosenAt_ = 0;                           // milliseconds; 0: anew
+    std::vector<SeenFlag> npcFlagCacheList_;  // by which the last choice was made
+    std::uint64_t chosenAt_ = 0;              // milliseconds; 0: anew
     Ref<UIModelLoader> npcModelLoader_;
     Ref<SceneObject> ground_;
 };

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "FacilityBeasts.h"
 #include "FacilityCore.h"
 #include "FacilityFloors.h"
 #include "FacilityMoves.h"
@@ -82,7 +83,9 @@ void FacilityGestures::OnScreenTapped(SceneObject* touched, Vector2 position) {
         selected->UpdateMove(block->Floor, block->X, block->Y);
     } else if (block && selected && block->Serial == selected->SerialCode) {
         selected->PlaySelectTween(bounce);
-    } else if (hit && !editor.moves->IsMoving() && editor.talks->OnScreenTappedForNpc(hit->collider.Get())) {
+    } else if (hit && !editor.moves->IsMoving() &&
+               (editor.talks->OnScreenTappedForNpc(hit->collider.Get()) ||
+                editor.beasts->OnScreenTappedForBeast(hit->collider.Get()))) {
         editor.Select(nullptr);
     } else if (!editor.moves->IsMoving() && (block || (hit && editor.stage->IsGround(hit->collider.Get())))) {
         editor.Select(block ? floors.Find(block->Serial) : nullptr);

@@ -1,5 +1,6 @@
 #include "UINorwendFacilityEdit.h"
 
+#include "FacilityBeasts.h"
 #include "FacilityCore.h"
 #include "FacilityFloors.h"
 #include "FacilityGestures.h"
@@ -13,7 +14,6 @@
 #include "SlidingPanel.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
-#include "engine/NotBuilt.h"
 #include "engine/Tween.h"
 #include "field/scene/FieldManager.h"
 #include "field/scene/FieldNorwends.h"
@@ -250,8 +250,8 @@ void UINorwendFacilityEdit::ChangeFloorToFacilityExist(std::uint32_t serial) {
     floors->ChangeFloorToFacilityExist(serial);
 }
 
-void UINorwendFacilityEdit::CheckIsBeastDeleted(const std::vector<std::uint32_t>&) {
-    NOT_BUILT("UINorwendFacilityEdit::CheckIsBeastDeleted");
+void UINorwendFacilityEdit::CheckIsBeastDeleted(const std::vector<std::uint32_t>& serials) {
+    beasts->CheckIsBeastDeleted(serials);
 }
 void UINorwendFacilityEdit::OnSelectedItemFromOutSide(const ItemInventoryInfo& item, bool isPurchase) {
     moves->OnSelectedItemFromOutSide(item, isPurchase);

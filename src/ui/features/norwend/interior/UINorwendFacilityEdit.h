@@ -6,6 +6,7 @@
 #include "ui/windows/WindowBase.h"
 
 class Button;
+class FacilityBeasts;
 class FacilityCore;
 class FacilityCrew;
 class FacilityFloors;
@@ -41,6 +42,7 @@ public:
     Bound<FacilityLevelUp> levelUp{"levelUp"};
     Bound<FacilityCrew> crew{"crew"};
     Bound<FacilityTalks> talks{"talks"};
+    Bound<FacilityBeasts> beasts{"beasts"};
 
     bool IsRemakeAll = false;           // the next frame looks for another level
     bool IsOpendOnceRequested = false;  // what it asks for once in each game menu

@@ -1,16 +1,48 @@
 #include "WanderingModel.h"
 
+#include <algorithm>
+
+#include "characters/actions/ActionController.h"
 #include "characters/actions/ActionIds.h"
+#include "characters/looks/CharacterModelData.h"
 #include "characters/parts/CharaMaterialControl.h"
 #include "engine/Collider.h"
 #include "engine/Random.h"
 #include "engine/Time.h"
+#include "masterdata/GameSettingsHelper.h"
+#include "masterdata/Rows.h"
+#include "models/character/CharacterInventoryInfo.h"
+#include "ui/widgets/UIModelLoader.h"
 
+using namespace Norwend::Zoz;
+
+void WanderingModel::Load(UIModelLoader& loader, std::uint32_t index,
+                          const Norwend::Models::CharacterInventoryInfo* owned) const {
+    UIModelLoader::Look look{.options = {.addActionPath = "Action/ACT_NORWEND_FACILITY_CHARA_COMMON"}};
+    if (NpcActionId)
+        look.options.additionalActionIds = {NpcActionId};
+    if (owned) {
+        look.avatar = owned->Avatars;
+        look.weapons = owned->EquipmentIds;
+        const HiddenWeapons hidden(look.avatar, look.weapons);
+        look.isHideWeponLeft = hidden.left;
+        look.isHideWeponRight = hidden.right;
+    }
+    loader.LoadAvatar(index, character, look);
+}
+
+// However large he is, a finger finds him as easily.
 void WanderingModel::OnLoadModel(UIModelView& view, SceneObject& model) {
     PlacedModel::OnLoadModel(view, model);
+    float scale = OrEmpty(OrEmpty(character).personData).modelScale *
+                  GameSettingsHelper::NorwendFacilityInventoryCharacterScale();
+    if (scale <= 0)
+        scale = 1;
+    model.SetLocalScale(Vector3::One() * scale);
     auto& body = model.Add<CapsuleCollider>();
-    body.center = {0, 1, 0};
-    body.height = 2;
+    body.center = {0, 1 / scale, 0};
+    body.height = 2 / scale;
+    body.radius = 0.5f / scale;
     for (auto* colors : model.FindAllBelow<CharaMaterialControl>(true))
         colors->charaMaterialControlType = CharaMaterialControlType::UI_NorwendFacility;
     Rest();
@@ -30,6 +62,11 @@ void WanderingModel::Walk() {
     moveTarget_ = {x, 0, z};
     restTime_ = 0;
     Act(ACTION_ID::F_WALK);
+}
+
+void WanderingModel::Cheer() {
+    RequestAction(ACTION_ID::F_CHEER);
+    restTime_ = std::max(ActionCtrl ? ActionCtrl->GetMotionTime(ACTION_ID::F_CHEER) : 0.0f, 1.0f);
 }
 
 void WanderingModel::OnUpdate() {

@@ -1,15 +1,29 @@
 #pragma once
 #include "PlacedModel.h"
+#include "engine/Ptr.h"
+
+class UIModelLoader;
+
+namespace NorwendData {
+struct CharacterData;
+}
+namespace Norwend::Models {
+class CharacterInventoryInfo;
+}
 
 // Somebody who lives aboard: he has a place of his own and strolls about it, with pauses.
 class WanderingModel : public PlacedModel {
 public:
     using PlacedModel::PlacedModel;
+    Ptr<const NorwendData::CharacterData> character;
     bool IsNpcMove = true;
     std::uint32_t NpcActionId = 0;  // that he does all the time; 0: he stands and walks
 
+    // As the player has dressed him, where he owns him.
+    void Load(UIModelLoader& loader, std::uint32_t index, const Norwend::Models::CharacterInventoryInfo* owned) const;
     void OnLoadModel(UIModelView& view, SceneObject& model) override;
-    virtual void OnUpdate();  // each frame
+    void OnUpdate();  // each frame
+    void Cheer();     // then he goes on
 
 private:
     void Rest();

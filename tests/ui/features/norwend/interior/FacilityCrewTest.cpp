@@ -1,5 +1,6 @@
 #include "localworld/SampleInventory.h"
 #include "protocol/inventory_struct.h"
+#include "protocol/monster_favorability_struct.h"
 #include "protocol/serial_item_struct.h"
 #include "tests/field/FieldGame.h"
 #include "ui/features/norwend/interior/FacilityCrew.h"
@@ -15,6 +16,7 @@ using namespace Norwend::Zoz;
 class FacilityCrewTest : public FieldGame {
 public:
     void OnGivers(std::uint32_t) { server.sender.A2C_response_acquired_dramabonus_characters(givers); }
+    void OnLiking(std::uint32_t) { server.sender.A2C_response_monster_favorability({}); }
     void OnHeroes(std::uint32_t) { server.sender.A2C_response_get_herotap_available(favourites, {}); }
 
 protected:
@@ -22,6 +24,7 @@ protected:
         ui.Add<UIModelViewManager>();
         server.receiver.C2A_request_acquired_dramabonus_characters.Add(this, &FacilityCrewTest::OnGivers);
         server.receiver.C2A_request_get_herotap_available.Add(this, &FacilityCrewTest::OnHeroes);
+        server.receiver.C2A_request_monster_favorability.Add(this, &FacilityCrewTest::OnLiking);
         auto owned = LocalWorld::SampleInventory();
         owned.flag = ItemInventoryModel::cInitializeDataFlag;
         server.sender.A2C_update_inventory(owned, {});
@@ -32,12 +35,12 @@ protected:
         Step(seconds);
         editor = WindowManager::GetWindow<UINorwendFacilityEdit>(WindowIndex::NorwendFacilityEdit);
     }
-    std::vector<std::uint64_t> Crew() const {
-        std::vector<std::uint64_t> codes;
-        for (auto* one : editor->stage->View()->ModelRoot->Children())
-            if (one->name == "Npc")
-                codes.push_back(one->GetLife().slot);
-        return codes;
+    std::vector<std::uint32_t> Crew(const char* name = "Npc") const {  // that is seen
+        std::vector<std::uint32_t> seen;
+        for (const auto* one : editor->stage->View()->ModelRoot->Children())
+            if (one->name == name && one->IsActive())
+                seen.push_back(one->GetLife().slot);
+        return seen;
     }
 
     std::vector<std::uint64_t> givers;
@@ -64,4 +67,16 @@ TEST_F(FacilityCrewTest, WhoeverWasOnHisWayWhenItClosedComesLater) {
     Look(12);
     EXPECT_GT(Crew().size(), first);
     EXPECT_LE(Crew().size(), 5u);
+}
+
+TEST_F(FacilityCrewTest, BeastsHaveAFloorOfTheirOwn) {
+    Look(10);
+    Press("FacilityBeasts.OnClickBeastFloor");
+    Step(12);
+    EXPECT_TRUE(Crew().empty());
+    EXPECT_EQ(Crew("BeastFloorNpc").size(), 5u);  // with whoever looks after them
+    Press("FacilityBeasts.OnClickBeastFloor");
+    Step(1);
+    EXPECT_FALSE(Crew().empty());
+    EXPECT_TRUE(Crew("BeastFloorNpc").empty());
 }
