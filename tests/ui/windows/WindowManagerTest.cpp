@@ -82,8 +82,8 @@ TEST_F(WindowManagerTest, EveryWindowOpensAndClosesTwice) {
             for (int frame = 0; frame < 20 && !IsOpen(index); ++frame)
                 scene.Frame(0.1f);
             if (index == WindowIndex::CommunicationWaiting || index == WindowIndex::EmotionWindow ||
-                index == WindowIndex::QuestProgressNotification)
-                continue;  // only for who waits, is in the field, or has news
+                index == WindowIndex::QuestProgressNotification || index == WindowIndex::NorwendFacilityEdit)
+                continue;  // only for who waits, is in the field, has news, or a Norwend with floors
             ASSERT_TRUE(IsOpen(index)) << name;
             WindowManager::Close(index);
             for (int frame = 0; frame < 20 && IsOpen(index); ++frame)
