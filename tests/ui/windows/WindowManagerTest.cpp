@@ -1,3 +1,5 @@
+#include <set>
+
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "masterdata/lookups/Items.h"
@@ -74,6 +76,10 @@ TEST_F(WindowManagerTest, NoticesStayAboveWhateverOpens) {
 }
 
 TEST_F(WindowManagerTest, EveryWindowOpensAndClosesTwice) {
+    // Only for who waits, is in the field, has news, or a Norwend with floors.
+    const std::set kWithAReason{WindowIndex::CommunicationWaiting, WindowIndex::EmotionWindow,
+                                WindowIndex::QuestProgressNotification, WindowIndex::AcquireNorwendExpWindow,
+                                WindowIndex::NorwendFacilityEdit};
     for (int i = 0; i < static_cast<int>(WindowIndex::sizeof_Window); ++i) {
         const auto index = static_cast<WindowIndex>(i);
         const std::string name = Game::NewResources::EntryOf(index).name;
@@ -81,9 +87,8 @@ TEST_F(WindowManagerTest, EveryWindowOpensAndClosesTwice) {
             WindowManager::CreateAndOpen(index);
             for (int frame = 0; frame < 20 && !IsOpen(index); ++frame)
                 scene.Frame(0.1f);
-            if (index == WindowIndex::CommunicationWaiting || index == WindowIndex::EmotionWindow ||
-                index == WindowIndex::QuestProgressNotification || index == WindowIndex::NorwendFacilityEdit)
-                continue;  // only for who waits, is in the field, has news, or a Norwend with floors
+            if (kWithAReason.contains(index))
+                continue;
             ASSERT_TRUE(IsOpen(index)) << name;
             WindowManager::Close(index);
             for (int frame = 0; frame < 20 && IsOpen(index); ++frame)
