@@ -517,7 +517,8 @@ private:
 
     void MoveEverybody(std::istream&) {
         for (Player* player : players.Connected())
-            EnterBlock(*player, PlaceOf(*player).block % kBlocks + 1);
+            if (HasGate(PlaceOf(*player).area))  // else there is no other one
+                EnterBlock(*player, PlaceOf(*player).block % kBlocks + 1);
     }
     void MoveThereAndBack(std::istream& rest) {
         MoveEverybody(rest);

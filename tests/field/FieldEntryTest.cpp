@@ -7,6 +7,7 @@
 #include "models/login/UserInfoModel.h"
 #include "protocol/DispatcherClient.h"
 #include "protocol/SenderClient.h"
+#include "protocol/instancedungeon_create_struct.h"
 #include "tests/app/RoadGame.h"
 #include "ui/windows/WindowManager.h"
 #include "world/objects/SelfPlayerFieldData.h"
@@ -79,6 +80,17 @@ TEST_F(FieldEntryTest, WhoIsSentOnWhileAPlaceIsBuiltArrivesAtTheLastOne) {
     Expect([&] { return Block() != block; });
     RequestWarp(1021);
     Expect([&] { return Area() != area && CanPlay(); });
+}
+
+TEST_F(FieldEntryTest, ADungeonOfOneBlockHasNoOther) {
+    const std::uint32_t area = Area();
+    NetworkManager::GetInstance()->GetSender()->C2A_request_instancelightdungeon_create({1003, "", ""});
+    Expect([&] { return Area() != area && CanPlay(); });
+    world.Tell("field move");
+    for (int frame = 0; frame < 30; ++frame)
+        Frame();
+    EXPECT_EQ(Block(), 1u);
+    EXPECT_TRUE(CanPlay());
 }
 
 TEST_F(FieldEntryTest, OthersComeStrollAndFight) {
