@@ -66,6 +66,7 @@ void UIEnigmaTeamFormation::CloseWindow() {
         window->Close();
 }
 void UIEnigmaTeamFormation::OnClickSally() {
+    isEditCancel_ = false;  // he may have asked to leave before, and had to stay
     if (UpdateRegulationStatus())
         CloseWindow();
 }

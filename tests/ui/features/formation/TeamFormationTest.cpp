@@ -243,6 +243,17 @@ TEST_F(TeamFormationTest, AnEnigmaHearsOfTheTeamAtTheEnd) {
     EXPECT_EQ(enigmaTeams, 1);
 }
 
+TEST_F(TeamFormationTest, WhoMayNotLeaveAnEnigmaCanStillDecide) {
+    EnigmaModel::Get().CurrentEnigmaCode = 1;
+    EnigmaModel::Get().isNowEnigmaMode = true;
+    WindowManager::ShowCharacterWindow([](CharacterWindow& opened) { opened.teams->ShowEnigmaFormation(true); });
+    Wait(0.8f);
+    Press("UIEnigmaTeamFormation.OnClickBack");
+    Press("UIEnigmaTeamFormation.OnClickSally");
+    Wait(0.8f);
+    EXPECT_EQ(enigmaTeams, 1);
+}
+
 // A tap on what a battle demands lists only those who have it, until the editor closes.
 TEST_F(TeamFormationTest, TheFilterOfABattleEndsWithIt) {
     auto& filter = InventoryFilterModel::Get().Character;
