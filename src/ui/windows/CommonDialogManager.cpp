@@ -157,7 +157,10 @@ CommonDialogManager::CB_Dialog CommonDialogManager::Answer(Actions actions) {
 }
 
 CommonDialogManager::CB_Dialog CommonDialogManager::InAnyCase(const ResultAction& action) {
-    return {GetInstance().Get(), [action](CommonDialog::Result, CommonDialog::ButtonType::Value, CommonDialog& dialog) {
+    auto* manager = GetInstance().Get();
+    if (!manager)
+        return {};
+    return {manager, [action](CommonDialog::Result, CommonDialog::ButtonType::Value, CommonDialog& dialog) {
                 action();
                 dialog.Close();
             }};
