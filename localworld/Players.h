@@ -89,8 +89,7 @@ public:
     std::map<std::uint32_t, std::chrono::steady_clock::time_point> fought;  // monsters of the field, and when
     std::uint32_t area = 101, block = 1;                                    // where he is in the field
     std::uint32_t party = 0;                                                // with whom; 0: alone
-    bool hasOldThings = false;  // which are converted before he sees a lottery
-    std::uint32_t aiMode = 0;   // whether his people use skills by themselves
+    std::uint32_t aiMode = 0;  // whether his people use skills by themselves
 
     std::vector<std::uint64_t>& Today();  // who has given him something aboard; begins anew each day
 
@@ -142,6 +141,7 @@ public:
     int areaPort = 0, battlePort = 0;  // where topics lead a player to
     std::uint32_t menuMode = 2;        // an enum_menumode: which game menu everybody has
     Player* asking = nullptr;          // whose message is being handled
+    bool haveThingsExpired = false;    // whoever asks for lotteries next has old ones converted first
     // One topic sends a player to an area of its own, or, with 0, back to where he was. The field does it.
     Event<Player&, std::uint32_t> OnLead;
     // Somebody has done what a quest may ask for: of which quest_clear_type, with what or whom, and how often.

@@ -62,7 +62,7 @@ private:
     }
 
     void OnLotteries(Player& player, std::uint32_t category) {
-        if (player.hasOldThings)
+        if (players.haveThingsExpired)
             return;  // these are converted first
         constexpr std::uint64_t kThreeDays = 3 * 24 * 3600;
         std::map<std::uint32_t, std::vector<preparation_lottery_pack>> packs;
