@@ -253,7 +253,8 @@ void ModelPreviews::RepairNorwendCharacter(SceneObject& view, std::uint32_t obje
     auto* norwend = object ? object->Find<NorwendFieldData>() : nullptr;
     const auto isMounted = [](const Ref<NorwendPartsFieldData>& part, const auto& record) {
         return part && part->Serial == record.serial && part->Invisible == (record.invisible != 0) &&
-               part->GetPartsGridStruct() == record.grid;
+               part->GetPartsGridStruct() == record.grid &&
+               part->NorwendPartsData == NorwendPartsTableHelper::GetItem(record.code);  // it may have been built up
     };
     if (!norwend || std::equal(norwend->NorwendPartsData.begin(), norwend->NorwendPartsData.end(), parts.begin(),
                                parts.end(), isMounted))

@@ -49,7 +49,9 @@ void UINorwendExteriorSlots::OnClickSaveExterior() {
 // It comes again after each save. Whoever has turned to something else meanwhile isn't called back.
 void UINorwendExteriorSlots::OnUpdateNorwendExteriorSlotInfo(const Slots& infos) {
     slotInfos = infos;
-    if (!std::exchange(isAsked_, false) && Editor().CurrentViewMode() != VIEW_MODE::SWITCH_BODY)
+    const auto mode = Editor().CurrentViewMode();
+    const bool isFree = mode == VIEW_MODE::CORE || mode == VIEW_MODE::NONE;  // no part is in his hand
+    if (!(std::exchange(isAsked_, false) && isFree) && mode != VIEW_MODE::SWITCH_BODY)
         return;
     Editor().ChangeViewMode(VIEW_MODE::SWITCH_BODY);
     const Callback<std::int64_t> duel(this, &UINorwendExteriorSlots::SendDuelNorwendParts);
