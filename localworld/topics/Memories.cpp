@@ -1,5 +1,6 @@
 #include <utility>
 
+#include "localworld/Rewards.h"
 #include "localworld/Topic.h"
 #include "localworld/WorldTables.h"
 #include "protocol/Enums.h"
@@ -62,12 +63,11 @@ private:
         for (const auto& row : rows)
             if (info && row.code == difficulty && !info->bonus_status && info->clear_count >= row.needWinCount) {
                 info->bonus_status = true;
-                std::vector<stack_item_struct> items;
+                StackItems items;
                 for (const auto& draw : WorldTables().LotteryTable.Find(row.rewardCode)->lotteryDrawList)
-                    for (const auto& item : WorldTables().LotteryItemTable.Find(draw.lotteryItemDataCode)) {
-                        player.belongings.Give(item.itemCode, item.itemCount);
+                    for (const auto& item : WorldTables().LotteryItemTable.Find(draw.lotteryItemDataCode))
                         items.push_back({item.itemCode, item.itemCount});
-                    }
+                items = GiveRewards(player, items);
                 return player.sender.A2C_response_battle_memories_bounty(0, difficulty, items, {});
             }
         player.sender.A2C_response_battle_memories_bounty(enum_result_state::error_invalid, difficulty, {}, {});

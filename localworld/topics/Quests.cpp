@@ -3,6 +3,7 @@
 #include <set>
 #include <utility>
 
+#include "localworld/Rewards.h"
 #include "localworld/Topic.h"
 #include "localworld/WorldTables.h"
 #include "masterdata/DataUtility.h"
@@ -287,9 +288,11 @@ private:
         const auto row = WorldTables().QuestTable.Find(code);
         if (!row || !quest || quest->stateflag != quest_list_flag::get_bounty)
             return player.sender.A2C_response_quest_clear(enum_result_state::error_invalid, code, {}, {});
+        StackItems rewards;
         for (const auto& reward : WorldTables().QuestRewardTable.Find(row->rewardCode))
-            player.belongings.Give(reward.itemCode, reward.count);
-        const auto extended = GiveExtended(player, *row);
+            rewards.push_back({reward.itemCode, reward.count});
+        const auto extended = AddExtended(player, *row, rewards);
+        GiveRewards(player, rewards);
         quest->stateflag = quest_list_flag::cleared;
         SetCleared(player, *row);
         player.sender.A2C_response_quest_clear(0, code, extended, {});
@@ -302,7 +305,8 @@ private:
     }
 
     // For things that he owns. Those of a group are steps: the last one counts.
-    static std::vector<itemextend_reward_struct> GiveExtended(Player& player, const Row& row) {
+    static std::vector<itemextend_reward_struct> AddExtended(const Player& player, const Row& row,
+                                                             StackItems& rewards) {
         std::vector<Ptr<const NorwendData::QuestItemExtendRewardData>> owned;
         for (const auto& [number, group] :
              WorldTables().PartialData->QuestItemExtendRewardTable.Find(row.itemextendRewardCode))
@@ -316,7 +320,7 @@ private:
         for (const auto& data : owned) {
             given.push_back({data->code, data->itemCode});
             for (const auto& reward : WorldTables().QuestRewardTable.Find(data->rewardsCode))
-                player.belongings.Give(reward.itemCode, reward.count);
+                rewards.push_back({reward.itemCode, reward.count});
         }
         return given;
     }
