@@ -188,7 +188,9 @@ void UIQuestMemories::ShowDifficulty() {
     const auto* info = Memories::Get().InfoOf(difficulty->code);
     clearCountLabel->text = std::to_string(info ? std::min(info->clear_count, difficulty->needWinCount) : 0);
     clearGoalLabel->text = FormatText(TextOf("DIC_MEMORIES_UNDER_CLEAR_MAX"), difficulty->needWinCount);
-    chest.Show(Memories::Get().ChestOf(*difficulty));
+    const auto state = Memories::Get().ChestOf(*difficulty);
+    chest.Show(state);
+    UIUtility::SetActive(bonusButton, state == Memories::Chest::Waiting);
     ShowRewards(*difficulty);
     ShowBattles(*difficulty);
 }

@@ -89,7 +89,7 @@ private:
     Template<UiQuestMemoriesCell> entryCell{"entryCell"};
     Bound<Table> entryTable{"entryTable"};
     Bound<ScrollView> entryScrollView{"entryScrollView"};
-    Bound<SceneObject> characterDialog{"characterDialog"};
+    Bound<SceneObject> bonusButton{"bonusButton"}, characterDialog{"characterDialog"};
     Bound<UIIcon> characterIcon{"characterIcon"};
     Bound<Label> characterLabel{"characterLabel"};
     Handler onChangeTopTag_{"OnChangeTopTag", this, &UIQuestMemories::OnChangeTopTag, Absent},

@@ -50,7 +50,7 @@ private:
         onClickNonActive_{"OnClickNonActive", this, &UIQuestOrderWindow::OnClickNonActive, Absent},
         onClickCheck_{"OnClickActiveCheckBox", this, &UIQuestOrderWindow::OnClickActiveCheckBox, Absent},
         onClickExtend_{"OnClickExtendRewardButton", this, &UIQuestOrderWindow::OnClickExtendRewardButton, Absent};
-    BackHandler onBack_{"OnBackButtonEvent", this, &UIQuestOrderWindow::OnBackButtonEvent};
+    BackHandler onBack_{"OnBackButtonEvent", this, &UIQuestOrderWindow::OnBackButtonEvent, Absent};
 
     WhileShown screen_{this, {WindowIndex::Drama}};
     Ptr<const NorwendData::QuestData> questData_;

@@ -106,7 +106,7 @@ void UIQuestRewardWindow::SetUp(const NorwendData::DailyBuffData& day, const Ite
 }
 
 void UIQuestRewardWindow::Begin(const std::string& heading, const std::string& title, std::uint32_t category) {
-    static constexpr const char* kIcons[] = {"quest_icon01", "quest_icon01", "quest_icon02", "quest_icon03",
+    static constexpr const char* kIcons[] = {"quest_icon05", "quest_icon01", "quest_icon02", "quest_icon03",
                                              "quest_icon04", "quest_icon05", "quest_icon13"};
     quest_ = nullptr;
     windowTitleLabel->text = TextOf(heading);

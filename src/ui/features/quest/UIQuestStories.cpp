@@ -29,7 +29,7 @@ void UIQuestStoryCell::SetUp(const Shared<StoryQuestData>& hero, const Callback<
     action_ = action;
     icon->SetupOnlyIcon(*NorwendData::INorwendItemData(*hero->character).Icon);
     UIUtility::SetLabelText(nameLabel, hero->character->name.Str());
-    newBadge->SetText(hero->isNew ? TextOf("DIC_CMN_NEW") : "");
+    UIUtility::SetActive(newMark, hero->isNew);
     ShowChest();
     const bool isBegun = std::any_of(hero->stories.begin(), hero->stories.end(),
                                      [](const CharacterStoryInfo& story) { return story.IsProgress; });
@@ -49,7 +49,7 @@ void UIQuestStoryCell::ShowChest() {
     UIUtility::SetActive(treasureLockedChestSprite, isLocked && !isWaiting);
 }
 void UIQuestStoryCell::OnClickIcon() {
-    newBadge->SetText("");
+    UIUtility::SetActive(newMark, false);
     hero_->isNew = false;
     UIStoryWindow::OpenStoryWindow(*hero_->character, UIStoryWindow::Tab::MainStory, {});
     action_();

@@ -8,8 +8,6 @@ class ScrollView;
 class Sprite;
 class Toggle;
 class UIItemDataIcon;
-class UINotificationBadgeController;
-class UIStringBadgeController;
 
 // A character with stories, as far as the player has come.
 struct StoryQuestData {
@@ -28,9 +26,8 @@ private:
 
     Bound<UIItemDataIcon> icon{"icon"};
     Bound<Label> nameLabel{"nameLabel"};
-    Bound<UIStringBadgeController> newBadge{"newBadge"};
     Bound<Sprite> progressIcon{"progressIcon"};
-    Bound<SceneObject> treasureChestSprite{"treasureChestSprite"},
+    Bound<SceneObject> newMark{"newMark"}, treasureChestSprite{"treasureChestSprite"},
         treasureLockedChestSprite{"treasureLockedChestSprite"};
     Setting<std::string> progressSpriteNormal{"progressSpriteNormal", "continueicon"},
         progressSpriteCanAdvance{"progressSpriteCanAdvance", "continueicon2"};

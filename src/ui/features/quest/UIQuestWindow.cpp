@@ -287,7 +287,7 @@ UIQuestWindow::Filter::FilterType UIQuestWindow::FilterCategory() const {
 void UIQuestWindow::UpdateFilterButton() {
     const bool isFiltering = QuestFilterModel::Get().GetFilterInfo(FilterCategory()).IsFiltering();
     filterButton->UpdateButtonView(isFiltering);
-    UIUtility::EnableButton(filterResetButton, isFiltering);
+    UIUtility::SetActive(filterResetButton, isFiltering);
 }
 void UIQuestWindow::OnClickOpenFilterWindow() {
     const WindowIndex index = currentTab_ == STORY ? WindowIndex::QuestSortStoryFilterWindow

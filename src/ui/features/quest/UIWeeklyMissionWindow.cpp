@@ -24,7 +24,7 @@ using State = Norwend::Network::mission_protocol::quest_list_flag;
 COMPONENT(UIWeeklyMissionCell);
 COMPONENT(UIWeeklyMissionWindow);
 
-static const FeatureGallery::Row kWeeklyMissions{"Weekly missions", [] {
+static const FeatureGallery::Row kWeeklyMissions{"Missions of the week", [] {
                                                      WindowManager::CreateAndOpen<UIWeeklyMissionWindow>(
                                                          WindowIndex::WeeklyMissionWindow, {},
                                                          [](UIWeeklyMissionWindow& window) { window.Setup(); });
