@@ -124,7 +124,7 @@ inventory_struct MakeInventory() {
     characters.character_limit = 200;
     std::set<std::uint64_t> known;
     for (const Json& row : Rows("CharacterTable"))  // at their first rarity
-        if (row.at("baseCharacterCode").get<std::uint64_t>() != kJoinsByAnima &&
+        if (row.value("isGetCharacter", false) && row.at("baseCharacterCode") != kJoinsByAnima &&
             known.insert(row.at("baseCharacterCode").get<std::uint64_t>()).second)
             characters.characters.push_back(MakeCharacter(row, static_cast<std::uint32_t>(known.size())));
 
