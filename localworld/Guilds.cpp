@@ -162,7 +162,12 @@ void Guilds::AddSamples() {
     };
     using Permit = enum_guild_permit;
     const Sample samples[] = {
-        {"Lantern Keepers", "We light the harbour, and each other's way.", Permit::able, 1, 5, 30,
+        {"Lantern Keepers",
+         "We light the harbour, and each other's way.",
+         Permit::able,
+         1,
+         5,
+         30,
          {501, 502, 503, 505, 506}},
         {"The Open Gate", "Come in, put your boots anywhere.", Permit::disable, 0, 3, 20, {507, 508}},
         {"Quiet Oars", "Whom we want, we ask.", Permit::invite, 2, 11, 20, {509, 510}},

@@ -90,9 +90,8 @@ private:
     template <class F>
     void ForMembers(const Guild& guild, F tell, std::uint32_t but = 0) {
         for (Player* player : players.Connected())
-            if (player->id != but && std::any_of(guild.members.begin(), guild.members.end(), [&](const auto& member) {
-                    return member.account_id == player->id;
-                }))
+            if (player->id != but && std::any_of(guild.members.begin(), guild.members.end(),
+                                                 [&](const auto& member) { return member.account_id == player->id; }))
                 tell(*player);
     }
     void TellAll(Player& player) {
@@ -117,9 +116,7 @@ private:
     void TellRequests(const Guild& guild) {
         ForMembers(guild, [&](Player& player) { player.sender.A2C_get_guild_request_all_data({guild.requests}); });
     }
-    Player* Connected(std::uint32_t account) {
-        return guilds_.IsPlaying(account) ? &players.Find(account) : nullptr;
-    }
+    Player* Connected(std::uint32_t account) { return guilds_.IsPlaying(account) ? &players.Find(account) : nullptr; }
 
     // ---- Founding and dissolving
 
@@ -332,8 +329,7 @@ private:
     }
     void OnRequests(Player& player, std::uint32_t, std::uint32_t) {
         const Guild* guild = guilds_.Of(player.id);
-        player.sender.A2C_get_guild_request_all_data(
-            {guild ? guild->requests : std::vector<Guild::Request>()});
+        player.sender.A2C_get_guild_request_all_data({guild ? guild->requests : std::vector<Guild::Request>()});
     }
 
     // ---- Settings and ranks
@@ -573,8 +569,8 @@ private:
         request.now_count += count;
         if (!FindResident(entry->account_id)) {
             players.Find(entry->account_id).belongings.Give(request.item_code, count);
-            guilds_.gifts[entry->account_id].push_back({giver, guilds_.LeaderOf(giver), guilds_.NameOf(giver),
-                                                        request.item_code, count, Now() / 1000});
+            guilds_.gifts[entry->account_id].push_back(
+                {giver, guilds_.LeaderOf(giver), guilds_.NameOf(giver), request.item_code, count, Now() / 1000});
         }
         if (auto* member = guild.Find(giver))
             member->request_contribute += count;

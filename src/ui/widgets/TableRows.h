@@ -2,6 +2,9 @@
 #include <functional>
 
 #include "CarouselTableController.h"
+#include "engine/Box.h"
+#include "engine/Grid.h"
+#include "engine/Panel.h"
 #include "engine/ScrollView.h"
 #include "engine/Time.h"
 
@@ -20,10 +23,24 @@ public:
             controller_ = Shared<CarouselTableController<T>>::Make(table, cell.Original().GetObject());
             controller_->OnRefreshTableCell.Add(this, &TableRows::OnRefresh);
             table.AttachController(controller_.get());
+            table_ = table;
+            scroll_ = table.GetObject().template FindAbove<ScrollView>();
+            if (const auto* box = cell.Original().GetObject().template Find<Box>())
+                tileWidth_ = box->size->x;
         }
         controller_->SetData(std::move(rows));
-        if (auto* scroll = fromStart ? table.GetObject().template FindAbove<ScrollView>() : nullptr)
-            scroll->ResetPosition();
+        if (fromStart && scroll_)
+            scroll_->ResetPosition();
+    }
+    // For tiles: as many beside each other as there is room for, which the screen may change at any time. Their window
+    // says so in each late frame.
+    void FitColumns() {
+        if (!controller_ || !scroll_ || shownIn_ == scroll_->GetPanel().ViewSize())
+            return;
+        shownIn_ = scroll_->GetPanel().ViewSize();
+        const float width = tileWidth_ + 2 * table_->Table().padding->x;
+        table_->SetColumns(std::max(1, static_cast<int>(shownIn_.x / std::max(width, 1.0f))));
+        controller_->SetData(std::vector<T>(controller_->CurrentTableData()));
     }
 
 private:
@@ -33,10 +50,14 @@ private:
     }
     Draw draw_;
     Shared<CarouselTableController<T>> controller_;
+    Ref<CarouselTableView> table_;
+    Ref<ScrollView> scroll_;
+    float tileWidth_ = 0;
+    Vector2 shownIn_;  // the view that the columns were counted for
 };
 
-// Whether the player has pulled a list to one of its ends, and stays there for a moment: then it may show more. New rows
-// take that long to reach the bar.
+// Whether the player has pulled a list to one of its ends, and stays there for a moment: then it may show more. New
+// rows take that long to reach the bar.
 class EndOfList {
 public:
     bool IsReached(const ScrollBar& bar, bool atStart = false) {

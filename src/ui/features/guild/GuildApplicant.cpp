@@ -54,9 +54,10 @@ void GuildApplicant::Agree(std::uint32_t guildId, bool accepts) {
 void GuildApplicant::Send(std::uint32_t guildId, const std::string& comment, Flag flag) {
     guildId_ = guildId;
     flag_ = flag;
-    question_.Ask(&DispatcherClient::A2C_guild_aplly_result, this, &GuildApplicant::OnApplied, [&](SenderClient& sender) {
-        sender.C2A_request_guild_aplly(guildId, NgwordTableHelper::AnalysisNGWord(comment), flag);
-    });
+    question_.Ask(&DispatcherClient::A2C_guild_aplly_result, this, &GuildApplicant::OnApplied,
+                  [&](SenderClient& sender) {
+                      sender.C2A_request_guild_aplly(guildId, NgwordTableHelper::AnalysisNGWord(comment), flag);
+                  });
 }
 void GuildApplicant::SendAgreement(std::uint32_t guildId, Flag flag) {
     guildId_ = guildId;
@@ -75,11 +76,12 @@ void GuildApplicant::OnApplied(std::uint32_t result, std::uint32_t flag,
     if (flag != flag_ || (flag == kRefuse && !result && isStillAsked))
         return;  // another one's
     question_.Done();
-    const char* key = flag == kRefuse ? (result ? "DIC_GUILD_DIALOG_CANCEL_APPLY_NG" : "DIC_GUILD_DIALOG_CANCEL_APPLY_OK")
-                      : result == enum_result_state::error_guild_limit ? "DIC_GUILD_MEMBAR_FULL_NOT_JOIN"
-                      : isFree_ ? (result ? "DIC_GUILD_DIALOG_SEND_FREE_APPLY_NG" : "DIC_GUILD_DIALOG_SEND_FREE_APPLY_OK")
-                      : result  ? "DIC_GUILD_DIALOG_SEND_APPLY_NG"
-                                : "DIC_GUILD_DIALOG_SEND_APPLY_OK";
+    const char* key =
+        flag == kRefuse ? (result ? "DIC_GUILD_DIALOG_CANCEL_APPLY_NG" : "DIC_GUILD_DIALOG_CANCEL_APPLY_OK")
+        : result == enum_result_state::error_guild_limit ? "DIC_GUILD_MEMBAR_FULL_NOT_JOIN"
+        : isFree_ ? (result ? "DIC_GUILD_DIALOG_SEND_FREE_APPLY_NG" : "DIC_GUILD_DIALOG_SEND_FREE_APPLY_OK")
+        : result  ? "DIC_GUILD_DIALOG_SEND_APPLY_NG"
+                  : "DIC_GUILD_DIALOG_SEND_APPLY_OK";
     CommonDialogManager::Open_Ok(TextOf(key));
 }
 void GuildApplicant::OnAgreed(std::uint32_t guildId, std::uint32_t result, std::uint32_t flag) {
@@ -88,7 +90,7 @@ void GuildApplicant::OnAgreed(std::uint32_t guildId, std::uint32_t result, std::
     question_.Done();
     const char* key = flag == kRefuse ? (result ? "DIC_GUILD_DIALOG_DENY_INVITE_NG" : "DIC_GUILD_DIALOG_DENY_INVITE_OK")
                       : result == enum_result_state::error_guild_limit ? "DIC_GUILD_MEMBAR_FULL_NOT_JOIN"
-                      : result ? "DIC_GUILD_DIALOG_APPROVE_INVITE_NG"
-                               : "DIC_GUILD_DIALOG_APPROVE_INVITE_OK";
+                      : result                                         ? "DIC_GUILD_DIALOG_APPROVE_INVITE_NG"
+                                                                       : "DIC_GUILD_DIALOG_APPROVE_INVITE_OK";
     CommonDialogManager::Open_Ok(TextOf(key));
 }

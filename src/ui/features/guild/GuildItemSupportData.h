@@ -13,7 +13,7 @@ struct GuildItemSupportData {
 
     NorwendData::INorwendItemData ItemData;
     Ptr<const NorwendData::GuildItemRequestData> RequestData;
-    bool IsUnlocked = false;              // the player's Norwend has grown enough
+    bool IsUnlocked = false;               // the player's Norwend has grown enough
     std::uint32_t MaxItemRequest() const;  // as many as the player has room for
 
     // Lets the player ask for so many, or tells him why he can't yet.

@@ -7,7 +7,8 @@
 
 COMPONENT(UIGuildApplyDialog);
 
-void UIGuildApplyDialog::SetUp(const Norwend::Models::GuildInfo& guild, const Norwend::Models::GuildSettingInfo& setting,
+void UIGuildApplyDialog::SetUp(const Norwend::Models::GuildInfo& guild,
+                               const Norwend::Models::GuildSettingInfo& setting,
                                const Callback<const std::string&>& onOk) {
     uiGuildCell->Setup(guild, setting, setting.Comment);
     commentInput->SetValue(Norwend::Zoz::TextOf("DIC_GUILD_INIT_APPLY_COMMENT"));

@@ -45,10 +45,10 @@ void UIGuildCellView::Setup(const Norwend::Models::GuildInfo& guild, const Guild
     if (flag)
         flagIcon->Set(flag->icon);
 
-    const std::string wanted[] = {
-        TextFor(GuildSettingInfo::PermitValue, setting.Permit), TextFor(GuildSettingInfo::StyleValue, setting.Style),
-        TextFor(GuildSettingInfo::InfoLevelValue, setting.InfoLevel),
-        TextFor(GuildSettingInfo::NeedLevelValue, setting.NeedLevel)};
+    const std::string wanted[] = {TextFor(GuildSettingInfo::PermitValue, setting.Permit),
+                                  TextFor(GuildSettingInfo::StyleValue, setting.Style),
+                                  TextFor(GuildSettingInfo::InfoLevelValue, setting.InfoLevel),
+                                  TextFor(GuildSettingInfo::NeedLevelValue, setting.NeedLevel)};
     for (std::size_t i = 0; i < requireLabel.size() && i < std::size(wanted); ++i)
         requireLabel[i].text = wanted[i];
 }

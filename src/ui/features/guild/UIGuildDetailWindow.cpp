@@ -26,8 +26,8 @@ using namespace Norwend::Zoz;
 using Norwend::Models::GuildModel;
 
 void UIGuildDetailWindow::Show(std::uint32_t guildId) {
-    WindowManager::CreateAndOpen<UIGuildDetailWindow>(
-        WindowIndex::GuildDetailWindow, {}, [=](UIGuildDetailWindow& window) { window.Setup(guildId); });
+    WindowManager::CreateAndOpen<UIGuildDetailWindow>(WindowIndex::GuildDetailWindow, {},
+                                                      [=](UIGuildDetailWindow& window) { window.Setup(guildId); });
 }
 
 void UIGuildDetailWindow::OnShown() {

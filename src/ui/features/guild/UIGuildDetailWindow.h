@@ -40,14 +40,14 @@ private:
     Handler onChangeTab_{"OnChangeTab", this, &UIGuildDetailWindow::OnChangeTab, Absent};
     Handler onClickApply_{"OnClickApply", this, &UIGuildDetailWindow::OnClickApply, Absent};
     BackHandler onClickClose_{"OnClickClose", this, &UIGuildDetailWindow::OnClickClose};
-    WhileShown screen_{this,
-                       {WindowIndex::GuildWindow, WindowIndex::GuildMemberWindow, WindowIndex::WarMenuWindow,
-                        WindowIndex::CharacterWindow, FieldMenuPart::ForceCloseFieldMenuBar, WindowIndex::ColosseumMenu,
-                        WindowIndex::EnigmaOrderListWindow, WindowIndex::ColosseumEventRankingWindow,
-                        WindowIndex::InventoryWindow, WindowIndex::AdvancedInventoryWindow,
-                        WindowIndex::OthersPopupMenuWindow, WindowIndex::PresentBoxWindow, WindowIndex::FriendWindow,
-                        WindowIndex::MailMainWindow, WindowIndex::RaidBossListMenu, WindowIndex::FishingRankingWindow,
-                        WindowIndex::ExpandMap}};
+    WhileShown screen_{
+        this,
+        {WindowIndex::GuildWindow, WindowIndex::GuildMemberWindow, WindowIndex::WarMenuWindow,
+         WindowIndex::CharacterWindow, FieldMenuPart::ForceCloseFieldMenuBar, WindowIndex::ColosseumMenu,
+         WindowIndex::EnigmaOrderListWindow, WindowIndex::ColosseumEventRankingWindow, WindowIndex::InventoryWindow,
+         WindowIndex::AdvancedInventoryWindow, WindowIndex::OthersPopupMenuWindow, WindowIndex::PresentBoxWindow,
+         WindowIndex::FriendWindow, WindowIndex::MailMainWindow, WindowIndex::RaidBossListMenu,
+         WindowIndex::FishingRankingWindow, WindowIndex::ExpandMap}};
 
     std::uint32_t otherGuildId = 0;
     Norwend::Models::GuildInfo guildInfo;

@@ -15,7 +15,7 @@ private:
 
     Bound<InputField> LevelMinInput{"LevelMinInput"}, LevelMaxInput{"LevelMaxInput"},
         MemberNumMinInput{"MemberNumMinInput"}, MemberNumMaxInput{"MemberNumMaxInput"};
-    static constexpr int kAny = -1;                                  // the choice for who doesn't mind
+    static constexpr int kAny = -1;                               // the choice for who doesn't mind
     BoundList<UIOptionSettingToggleGroup> choices{"choices", 2};  // permit and style
     using Me = UIGuildDetailedSearchWindow;
     Handler onClickOk_{"OnClickOk", this, &Me::OnClickOk};

@@ -15,7 +15,8 @@ void UIGuildFlagCell::SetUp(GuildFlag flag, const Callback<GuildFlag>& onClick) 
 
 void UIGuildFlagWindow::Open() {
     WindowBase::Open();
-    rows_.Show(*uiTable, baseUiGuildFlagCell, Norwend::Zoz::AllRows(Norwend::Zoz::GuildFlagTableHelper::GuildFlagTable()),
+    rows_.Show(*uiTable, baseUiGuildFlagCell,
+               Norwend::Zoz::AllRows(Norwend::Zoz::GuildFlagTableHelper::GuildFlagTable()),
                [this](UIGuildFlagCell& cell, const GuildFlag& flag) {
                    cell.SetUp(flag, {this, &UIGuildFlagWindow::OnClickGuildFlag});
                });

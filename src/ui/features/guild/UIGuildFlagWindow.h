@@ -27,6 +27,7 @@ public:
 
 private:
     void Open() override;
+    void OnLateFrame() override { rows_.FitColumns(); }
     void OnClickGuildFlag(GuildFlag flag);
     void OnClickClose() { Close(); }
     Bound<CarouselTableView> uiTable{"uiTable"};

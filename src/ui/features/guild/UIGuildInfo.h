@@ -47,8 +47,7 @@ private:
     Bound<UIIcon> GuildFlagIcon{"GuildFlagIcon"};
     Bound<Button> GuildLoginButton{"GuildLoginButton"}, GuildColosseumButton{"GuildColosseumButton"},
         GuildItemRequestButton{"GuildItemRequestButton"};
-    Bound<SceneObject> GuildSearchButton{"GuildSearchButton"}, guildCurrency{"guildCurrency"},
-        EffectRoot{"EffectRoot"};
+    Bound<SceneObject> GuildSearchButton{"GuildSearchButton"}, guildCurrency{"guildCurrency"}, EffectRoot{"EffectRoot"};
     Bound<Label> GuildItemRequestWaitTimeLabel{"GuildItemRequestWaitTimeLabel"};
     Bound<UINotificationBadgeController> loginBadgeController{"loginBadgeController"},
         supportBadgeController{"supportBadgeController"}, itemRequestBadgeController{"itemRequestBadgeController"},

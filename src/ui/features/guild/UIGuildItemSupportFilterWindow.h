@@ -30,6 +30,10 @@ public:
 private:
     using Character = UIGuildItemSupportFilterCharaCell::Character;
     enum PopupType { hero, beast };
+    void OnLateFrame() override {
+        characters_.FitColumns();
+        items_.FitColumns();
+    }
     void OnChangeFilterType();
     void OnChangeFilterSpecies();
     void ShowSpecies();

@@ -122,7 +122,11 @@ void UIGuildMaintenance::OnUpdateNameField() {
 
 UIGuildMaintenance::Setting UIGuildMaintenance::Written() const {
     const auto valueOf = [this](std::size_t i) { return static_cast<std::uint32_t>(choices[i].Value()); };
-    return {valueOf(0), valueOf(1), valueOf(2), valueOf(3), NgwordTableHelper::AnalysisNGWord(guildCommentInput->Value()),
+    return {valueOf(0),
+            valueOf(1),
+            valueOf(2),
+            valueOf(3),
+            NgwordTableHelper::AnalysisNGWord(guildCommentInput->Value()),
             currentGuildFlagId};
 }
 void UIGuildMaintenance::OnClickConfirm() {
@@ -139,8 +143,9 @@ void UIGuildMaintenance::OnClickConfirm() {
                                        {this, &UIGuildMaintenance::SendCreation});
 }
 void UIGuildMaintenance::SendCreation() {
-    question_.Ask(&DispatcherClient::A2C_guild_create_result, this, &UIGuildMaintenance::OnCreated,
-                  [this](SenderClient& sender) { sender.C2A_request_guild_create(guildNameInput->Value(), Written()); });
+    question_.Ask(
+        &DispatcherClient::A2C_guild_create_result, this, &UIGuildMaintenance::OnCreated,
+        [this](SenderClient& sender) { sender.C2A_request_guild_create(guildNameInput->Value(), Written()); });
 }
 void UIGuildMaintenance::OnCreated(std::uint32_t result, const Guild&) {
     question_.Done();
@@ -176,10 +181,10 @@ void UIGuildMaintenance::OnMemberLeft(std::uint32_t accountId, std::uint32_t res
     if (accountId != UserInfoModel::Get().AccountId)
         return;
     question_.Done();
-    CommonDialogManager::Open_Ok(
-        TextOf(!result                                         ? "DIC_GUILD_DIALOG_SELF_LEAVE_OK"
-               : result == State::error_guild_in_enigma_season ? "DIC_GUILD_DIALOG_UNLEAVABLE_DURING_ENIGMA"
-                                                               : "DIC_GUILD_DIALOG_SELF_LEAVE_NG"));
+    CommonDialogManager::Open_Ok(TextOf(!result ? "DIC_GUILD_DIALOG_SELF_LEAVE_OK"
+                                        : result == State::error_guild_in_enigma_season
+                                            ? "DIC_GUILD_DIALOG_UNLEAVABLE_DURING_ENIGMA"
+                                            : "DIC_GUILD_DIALOG_SELF_LEAVE_NG"));
     if (!result)
         Leave();
 }
@@ -201,10 +206,10 @@ void UIGuildMaintenance::OnClickDissolution() {
 }
 void UIGuildMaintenance::OnDissolved(std::uint32_t result) {
     question_.Done();
-    CommonDialogManager::Open_Ok(
-        TextOf(!result                                         ? "DIC_GUILD_DIALOG_DISSOLUTION_OK"
-               : result == State::error_guild_in_enigma_season ? "DIC_GUILD_DIALOG_UNDISSOLVABLE_DURING_ENIGMA"
-                                                               : "DIC_GUILD_DIALOG_DISSOLUTION_NG"));
+    CommonDialogManager::Open_Ok(TextOf(!result ? "DIC_GUILD_DIALOG_DISSOLUTION_OK"
+                                        : result == State::error_guild_in_enigma_season
+                                            ? "DIC_GUILD_DIALOG_UNDISSOLVABLE_DURING_ENIGMA"
+                                            : "DIC_GUILD_DIALOG_DISSOLUTION_NG"));
     if (!result)
         Leave();
 }

@@ -15,7 +15,8 @@ namespace NorwendData {
 struct GuildFlagData;
 }
 
-// How a guild presents itself and whom it takes: for who founds one, and for its members. Who may not change it reads it.
+// How a guild presents itself and whom it takes: for who founds one, and for its members. Who may not change it reads
+// it.
 class UIGuildMaintenance : public NorwendBehaviour {
 public:
     Callback<> OnClickCloseAction;  // its window has no more to show

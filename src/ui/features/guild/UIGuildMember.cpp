@@ -22,8 +22,7 @@ static bool CanBeManaged(const GuildMemberInfo& member) {
 static bool CanBeMaster(const GuildMemberInfo& member) {
     constexpr double kDay = 86'400;
     const auto days = Norwend::Zoz::GameSettings::Get<std::uint32_t>("GUILD_MASTER_RELEGATION_DAY_NUM", 0, "0");
-    return !member.IsMaster() &&
-           Norwend::GameTime::DateTimeNow().SecondsSince(member.LastGuildLoginDate) < days * kDay;
+    return !member.IsMaster() && Norwend::GameTime::DateTimeNow().SecondsSince(member.LastGuildLoginDate) < days * kDay;
 }
 
 void UIGuildMember::Setup(CellType type) {

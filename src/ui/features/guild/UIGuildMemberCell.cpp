@@ -58,8 +58,7 @@ void UIGuildMemberCell::SetUp(const Outsider& outsider, CellType type, bool smal
     ShowPerson(outsider->AccountName, outsider->LeaderCharacterData, outsider->LeaderLevel,
                LastLoginText(outsider->isLogin, false, outsider->AcceptDate, Norwend::GameTime::DateTimeNow()));
     const bool isAlone = type == CellType::Apply || type == CellType::Invite || !outsider->GuildId;
-    outsiderBelongGuildLabel->text =
-        isAlone ? TextOf("DIC_GUILD_MEMBER_CELL_NOT_BELONG_GUILD") : outsider->GuildName;
+    outsiderBelongGuildLabel->text = isAlone ? TextOf("DIC_GUILD_MEMBER_CELL_NOT_BELONG_GUILD") : outsider->GuildName;
     outsiderMessageLabel->text = UITextAnalysis::Analysis(outsider->Comment);
     UIUtility::SetActive(memberRankIcon, false);
     UIUtility::SetActive(memberRankLabel, false);
@@ -148,8 +147,8 @@ void UIGuildMemberCell::OnClickInvite() {
         return;
     constexpr const char* kHindrances[] = {nullptr, "DIC_GUILD_DIALOG_MEMBAR_FULL", "DIC_GUILD_DIALOG_INVITED",
                                            "DIC_GUILD_DIALOG_JOINED", "DIC_ERROR_FIELD_PLAYER_NOT_FOUND"};
-    const std::uint32_t why = GuildModel::Get().CheckInviteOk(UserInfoModel::Get().AccountId, requestInfo->AccountId,
-                                                              requestInfo->GuildId);
+    const std::uint32_t why =
+        GuildModel::Get().CheckInviteOk(UserInfoModel::Get().AccountId, requestInfo->AccountId, requestInfo->GuildId);
     if (why != GuildModel::none)
         return CommonDialogManager::Open_Ok(TextOf(kHindrances[why]));
     WindowManager::CreateAndOpen<UIGuildInviteDialog>(

@@ -79,8 +79,8 @@ private:
         onClickRequestApply_{"OnClickRequestApply", this, &Me::OnClickRequestApply, Absent},
         onClickRequestDeny_{"OnClickRequestDeny", this, &Me::OnClickRequestDeny, Absent};
 
-    Member memberInfo;     // one of the two, or neither
+    Member memberInfo;  // one of the two, or neither
     Outsider requestInfo;
-    std::string asked_;    // whose application was answered
+    std::string asked_;  // whose application was answered
     GuildQuestion question_;
 };

@@ -45,7 +45,7 @@ private:
     void OnUpdateGuildItemRequestHistoryInfoList();
     void OnClickClose() { Close(); }
 
-    BoundList<Toggle> tabs{"tabs", 7};                 // in the order of GuildTabType
+    BoundList<Toggle> tabs{"tabs", 7};               // in the order of GuildTabType
     BoundList<SceneObject> contents{"contents", 7};  // the same
     Bound<UIGuildInfo> uiGuildInfo{"uiGuildInfo"};
     Bound<UIGuildPrivilege> uiGuildPrivilege{"uiGuildPrivilege"};
