@@ -136,6 +136,11 @@ TEST_F(BattleDisplay, AStoryHidesItAndShowsItAsItWas) {
     WindowManager::Open(WindowIndex::BattleMain);
     Wait(5);
     EXPECT_EQ(Read("UIBattleMain"), before);
+    WindowManager::Close(WindowIndex::BattleMain);
+    Wait(0.5f);
+    battle->OnTowerTimerStart.Raise(In(-600));  // it begins anew meanwhile
+    WindowManager::Open(WindowIndex::BattleMain);
+    EXPECT_EQ(Read("UIBattleTowerElapsedTime"), "09:59");
 }
 
 TEST_F(BattleDisplay, OthersComeAndGoOneAfterTheOther) {
