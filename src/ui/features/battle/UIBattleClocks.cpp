@@ -95,6 +95,7 @@ std::uint64_t UIBattleDailyBossTimer::RemainingSeconds(const BossBattleTimer& ti
 
 // ---- In a tower
 
+// It may begin while a story hides it.
 void UIBattleTowerElapsedTime::OnWake() {
     if (const auto battle = BattleManager::GetInstance()) {
         battle->OnTowerTimerStart.Add(this, &UIBattleTowerElapsedTime::TimerStart);

@@ -48,7 +48,7 @@ class UIBattleDailyBossTimer : public UIBattleClock {
 
 // How long a battle in a tower has lasted.
 class UIBattleTowerElapsedTime : public UIBattleClock {
-    void OnWake() override;  // it may begin while a story hides it
+    void OnWake() override;
     void OnShown() override;
     void TimerStart(std::uint64_t startTime);
     void TimerStop();
