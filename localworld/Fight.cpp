@@ -286,8 +286,8 @@ void Fight::Reward(Player& player, std::uint64_t joining) {
             experience += monster.level * kOfALevel;
     std::vector<result_character_param_struct> characters;
     for (const auto& [id, one] : fighters_)
-        if (auto* hero =
-                one.owner == player.id ? player.belongings.FindCharacter(one.record.characterinfo.serial) : nullptr) {
+        if (auto* hero = one.owner == player.id ? player.belongings.FindCharacter(one.record.characterinfo.serial)
+                                                : nullptr) {
             const std::uint64_t before = hero->level.expericence;
             if (const auto data = WorldTables().CharacterTable.Find(hero->code))
                 SetExperience(*hero, *data, before + experience);
@@ -303,8 +303,8 @@ void Fight::Reward(Player& player, std::uint64_t joining) {
         monster.code = joining;
         monster.level.level = 1;
     }
-    player.sender.A2C_battle_result_win(0, {{experience, 0, 0, 1, 0}}, {{kCoins, 0, 0, 1, 0}}, chest, {}, {},
-                                        characters, {}, monster, {});
+    player.sender.A2C_battle_result_win(0, {{experience, 0, 0, 1, 0}}, {{kCoins, 0, 0, 1, 0}}, chest, {}, {}, characters, {},
+                                        monster, {});
 }
 
 // ---- Others in it

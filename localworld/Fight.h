@@ -9,7 +9,7 @@
 namespace Norwend::Network::mission_protocol {
 struct battle_join_info_struct;
 struct battle_self_playerinformation_struct;
-}  // namespace Norwend::Network::mission_protocol
+}
 
 namespace LocalWorld {
 
@@ -32,8 +32,8 @@ struct FightPlan {
     std::function<void(Player&, const Fight&, bool isWon)> ends{};
 };
 
-// A battle: a player's team, and those of who helps him, against waves of monsters or somebody else's team. The last
-// one who stands decides how it ends.
+// A battle: a player's team, and those of who helps him, against waves of monsters or somebody else's team. The last one
+// who stands decides how it ends.
 class Fight : public Melee {
 public:
     using Battle = FightPlan::Battle;
@@ -74,7 +74,7 @@ private:
     Fighter MakeHero(const Norwend::Network::mission_protocol::characterinformation_struct& character,
                      std::uint32_t owner, std::size_t place, float side);
     void AddRivals();
-    std::vector<Character> Heroes() const;                      // of all sides
+    std::vector<Character> Heroes() const;  // of all sides
     static void Stand(Fighter& one, float right, float ahead);  // seen from the players' side
     Norwend::Network::mission_protocol::battle_norwend_struct NorwendOf(std::uint32_t playerId) const;
     void AddTeam(Player& player, std::uint32_t team, std::uint32_t owner, float side);

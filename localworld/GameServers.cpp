@@ -129,8 +129,8 @@ void LoginServer::OnCreateUserToken(const std::string& sessionToken, bool) {
     }
     client.player = player->id;
     client.peer->sender.L2C_response_create_user_token(result, player->isNew, player->isNew, isSiteConnected,
-                                                       player->hasAgreedToTerms || !asksForTerms,
-                                                       world.players.tickets.Issue(player->id), player->displayId);
+                                                        player->hasAgreedToTerms || !asksForTerms,
+                                                        world.players.tickets.Issue(player->id), player->displayId);
 }
 
 void LoginServer::OnAgreeToTerms(const std::string& token) {

@@ -20,7 +20,7 @@ struct GameFaults {
 
 // What becomes of the next request, whoever sends it to which server.
 struct NextAnswer {
-    std::string request{};                   // its name; none: whichever comes
+    std::string request{};                    // its name; none: whichever comes
     std::optional<std::uint32_t> refusal{};  // none: there is no answer at all
 };
 

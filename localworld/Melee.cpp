@@ -15,7 +15,7 @@ namespace LocalWorld {
 
 using namespace Norwend::Network::mission_protocol;
 
-static constexpr std::uint32_t kHelps = 2;               // a skill's type of targets
+static constexpr std::uint32_t kHelps = 2;                 // a skill's type of targets
 static constexpr float kReach = 1.7f, kFarReach = 4.5f;  // from one to the other
 
 std::uint64_t Melee::Now() {
@@ -66,8 +66,7 @@ void Melee::Step() {
 }
 std::uint64_t Melee::ChooseSkill(const Fighter& one) const {
     using Mode = eunm_battle_ai_mode;
-    const auto owner =
-        std::find_if(players_.begin(), players_.end(), [&](auto* player) { return player->id == one.owner; });
+    const auto owner = std::find_if(players_.begin(), players_.end(), [&](auto* player) { return player->id == one.owner; });
     if (owner != players_.end() && ((*owner)->aiMode == Mode::use_skill || (*owner)->aiMode == Mode::haste_skill))
         for (const auto& skill : one.record.activeskill)
             if (skill.availabletime <= Now())

@@ -133,7 +133,9 @@ private:
     // Duels in rooms are listed among the others.
     static std::uint32_t ListOf(std::uint32_t type) {
         using Kind = enum_colosseum_type;
-        return type == Kind::ordermatch ? Kind::duel : type == Kind::ordermatch_limitation ? Kind::duel_event2 : type;
+        return type == Kind::ordermatch               ? Kind::duel
+               : type == Kind::ordermatch_limitation ? Kind::duel_event2
+                                                      : type;
     }
     void OnHistory(Player& player, std::uint32_t account, std::uint32_t rank, std::uint32_t kind) {
         std::vector<colosseum_history_struct> found;

@@ -46,8 +46,8 @@ private:
             for (const auto& mission : row->enemyList[i].missionList) {
                 auto& enemy = state.eventenemies[i];
                 const std::uint64_t bit = std::uint64_t{1} << mission.bitPosition;
-                const bool isMeant =
-                    !code || (enemy.code == code && enemy.rarity == rarity && mission.missionCode == wanted);
+                const bool isMeant = !code || (enemy.code == code && enemy.rarity == rarity &&
+                                               mission.missionCode == wanted);
                 if (!isMeant || enemy.getreward & bit || mission.targetCount > enemy.count)
                     continue;
                 enemy.getreward |= bit;

@@ -217,8 +217,9 @@ private:
                           home.npc, place, home.x, home.z, home.direction);
     }
     std::vector<blockobject_struct> InhabitantsOf(std::uint32_t area, std::uint32_t block) {
-        const bool isKnown = std::any_of(std::begin(kHomes), std::end(kHomes),
-                                         [=](const Home& home) { return home.area == area && home.block == block; });
+        const bool isKnown = std::any_of(std::begin(kHomes), std::end(kHomes), [=](const Home& home) {
+            return home.area == area && home.block == block;
+        });
         std::vector<blockobject_struct> inhabitants;
         for (const Home& home : kHomes)
             if (home.area == (isKnown ? area : 0) && home.block == block)
@@ -315,8 +316,7 @@ private:
                 const bool isHere = block.blockid == here.block;
                 const auto fought = player.fought.find(one.baseinformatin.objectid);
                 const bool isGone =
-                    (one.baseinformatin.type == enum_baseobject_type::monstercharacter && isHere &&
-                     IsNear(one, here)) ||
+                    (one.baseinformatin.type == enum_baseobject_type::monstercharacter && isHere && IsNear(one, here)) ||
                     (fought != player.fought.end() && std::chrono::steady_clock::now() < fought->second + kAbsence);
                 if (isGone && isHere)
                     hidden.push_back(one);
@@ -639,9 +639,9 @@ private:
     }
 
     std::map<std::uint32_t, Place> places_;
-    raid_information_struct raid_;                   // none at first
+    raid_information_struct raid_;     // none at first
     std::map<std::uint32_t, std::uint32_t> visits_;  // of places, by player
-    std::set<std::uint32_t> present_;                // whose client has built its place
+    std::set<std::uint32_t> present_;  // whose client has built its place
     std::uint64_t hour_ = 8;
     Place stroller_{{101, 1, {9, 1, -3.5f, 0}}};
     bool isStrolling_ = true, hasStrollBegun_ = false, hasStrollEnded_ = false;

@@ -44,7 +44,7 @@ private:
     struct State {
         CardFight::Codes deck{};
         std::uint32_t seasonId = 0;
-        std::string room{};                  // its password
+        std::string room{};                 // its password
         std::shared_ptr<CardFight> fight{};  // of all who are in it
     };
 

@@ -124,7 +124,8 @@ void UIGuildInfo::ShowWait() {
 Routine UIGuildInfo::ItemRequestWait() {
     constexpr float kInterval = 0.5f;
     constexpr int kMinute = 60;
-    for (bool isWaiting = true; isWaiting; co_await Seconds(kInterval)) {
+    bool isWaiting = true;
+    while (isWaiting) {
         const auto left = static_cast<int>(GuildModel::Get().GetRemainingItemRequestTime());
         isWaiting = left >= 1;
         UIUtility::SetActive(GuildItemRequestWaitTimeLabel, isWaiting);
@@ -132,6 +133,7 @@ Routine UIGuildInfo::ItemRequestWait() {
             FormatText("{0:D2}:{1:D2}", left / kMinute / kMinute, left / kMinute % kMinute);
         UIUtility::EnableButton(GuildItemRequestButton, !isWaiting);
         itemRequestBadgeController->SetVisible(!isWaiting);
+        co_await Seconds(kInterval);
     }
 }
 
