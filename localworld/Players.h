@@ -4,6 +4,7 @@
 
 #include "Accounts.h"
 #include "CardDecks.h"
+#include "Guilds.h"
 #include "localworld/Peer.h"
 #include "protocol/boost_struct.h"
 #include "protocol/fishing_fish_record_struct.h"
@@ -40,6 +41,17 @@ struct Aboard {
     }
 };
 
+// What a player has drawn, and whom he wishes for, by lottery.
+struct Draws {
+    std::map<std::uint64_t, std::uint32_t> draws;
+    std::map<std::uint64_t, std::map<std::uint32_t, std::uint64_t>> wishes;  // by place
+
+    template <class Pack>
+    void Keep(Pack& pack) {
+        pack(draws, wishes);
+    }
+};
+
 // What a player has reached: it is kept with his account, and the next start has him as he was.
 struct Game {
     Belongings belongings;
@@ -61,11 +73,12 @@ struct Game {
     std::map<std::pair<std::uint32_t, std::uint32_t>, Seen> seen;  // blocks, by area and number
     std::vector<Norwend::Network::mission_protocol::boost_struct> boosts;
     Aboard aboard;
+    Draws lotteries;
 
     template <class Pack>
     void Keep(Pack& pack) {
         pack(belongings.inventory, belongings.wagon, belongings.teams, walker, companion, home, quests, hasBegun, fish,
-             colosseum, seen, boosts, aboard);  // new ones come last
+             colosseum, seen, boosts, aboard, lotteries);  // new ones come last
     }
 };
 
@@ -138,6 +151,7 @@ public:
 
     Accounts& accounts;
     Tickets tickets;
+    Guilds guilds{*this};
     int areaPort = 0, battlePort = 0;  // where topics lead a player to
     std::uint32_t menuMode = 2;        // an enum_menumode: which game menu everybody has
     Player* asking = nullptr;          // whose message is being handled
