@@ -4,6 +4,7 @@
 
 #include "Accounts.h"
 #include "CardDecks.h"
+#include "Friends.h"
 #include "Guilds.h"
 #include "localworld/Peer.h"
 #include "protocol/boost_struct.h"
@@ -74,11 +75,12 @@ struct Game {
     std::vector<Norwend::Network::mission_protocol::boost_struct> boosts;
     Aboard aboard;
     Draws lotteries;
+    Company company;
 
     template <class Pack>
     void Keep(Pack& pack) {
         pack(belongings.inventory, belongings.wagon, belongings.teams, walker, companion, home, quests, hasBegun, fish,
-             colosseum, seen, boosts, aboard, lotteries);  // new ones come last
+             colosseum, seen, boosts, aboard, lotteries, company);  // new ones come last
     }
 };
 
