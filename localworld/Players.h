@@ -54,6 +54,17 @@ struct NorwendBattler {
     }
 };
 
+// What a player has drawn, and whom he wishes for, by lottery.
+struct Draws {
+    std::map<std::uint64_t, std::uint32_t> draws;
+    std::map<std::uint64_t, std::map<std::uint32_t, std::uint64_t>> wishes;  // by place
+
+    template <class Pack>
+    void Keep(Pack& pack) {
+        pack(draws, wishes);
+    }
+};
+
 // What a player has reached: it is kept with his account, and the next start has him as he was.
 struct Game {
     Belongings belongings;
@@ -75,12 +86,13 @@ struct Game {
     std::map<std::pair<std::uint32_t, std::uint32_t>, Seen> seen;  // blocks, by area and number
     std::vector<Norwend::Network::mission_protocol::boost_struct> boosts;
     Aboard aboard;
+    Draws lotteries;
     NorwendBattler battler;
 
     template <class Pack>
     void Keep(Pack& pack) {
         pack(belongings.inventory, belongings.wagon, belongings.teams, walker, companion, home, quests, hasBegun, fish,
-             colosseum, seen, boosts, aboard, battler);  // new ones come last
+             colosseum, seen, boosts, aboard, lotteries, battler);  // new ones come last
     }
 };
 

@@ -72,7 +72,9 @@ characterinformation_struct MakeCharacter(const Json& row, std::uint32_t serial)
 
 std::uint32_t CountOf(std::uint64_t code) {
     const std::int32_t token = DataUtility::ToCodeToken(code);
-    return token == Token::gold || token == Token::crystal ? 50'000 : 20;
+    if (token == Token::gold || token == Token::crystal)
+        return 50'000;
+    return code == DataUtility::TokenToCode(Token::stone) ? 1'500 : 20;
 }
 
 // Three of each, which differ; the first one has come as far as its rarity goes.
@@ -93,7 +95,7 @@ card_inventory_struct MakeCards() {
     return cards;
 }
 
-constexpr std::uint64_t kJoinsByAnima = 600'000'009;  // the only one who isn't there yet
+constexpr std::uint64_t kJoinsByAnima = 600'000'009;  // the first who isn't there yet; all others are drawn
 
 // Three of each, and some people wear one already.
 accessory_item_inventory_struct MakeAccessories(std::vector<characterinformation_struct>& characters) {
@@ -123,10 +125,12 @@ inventory_struct MakeInventory() {
     auto& characters = inventory.character;
     characters.character_limit = 200;
     std::set<std::uint64_t> known;
-    for (const Json& row : Rows("CharacterTable"))  // at their first rarity
-        if (row.at("baseCharacterCode").get<std::uint64_t>() != kJoinsByAnima &&
-            known.insert(row.at("baseCharacterCode").get<std::uint64_t>()).second)
+    for (const Json& row : Rows("CharacterTable")) {  // at their first rarity
+        const auto base = row.at("baseCharacterCode").get<std::uint64_t>();
+        const bool joinsLater = DataUtility::ToCodeToken(row.at("code")) == Token::character && base >= kJoinsByAnima;
+        if (!joinsLater && known.insert(base).second)
             characters.characters.push_back(MakeCharacter(row, static_cast<std::uint32_t>(known.size())));
+    }
 
     inventory.stackitem.material_limit = 5000;
     constexpr std::uint64_t kFishingLicence = 8000000980;  // players have to buy it

@@ -20,6 +20,7 @@
 #include "ui/features/equipment/UIEquipmentLimitBreakWindow.h"
 #include "ui/features/hud/UINorwendAlertDuvar.h"
 #include "ui/features/inventory/UIInventoryWindowBase.h"
+#include "ui/features/lottery/UILotteryListWindow.h"
 #include "ui/features/map/UIExpandMap.h"
 #include "ui/features/shop/UIShopWindow.h"
 #include "ui/features/smithing/UIEquipSmithingTopMenu.h"
@@ -142,7 +143,7 @@ static const FacilityUse kUses[] = {
     {Type::norwendparts_warehouse, "", "crate",
      OpenInventory<InventoryTab::Category::Norwend, InventoryTabType::NorwendFacility>},
     {Type::product_equipment, "DIC_CMN_CREATE", "hammer", OpenSmithy},
-    {Type::pull_lottery, "DIC_NORWEND_FACILITY_BUTTON_NAME_SUMMON", "wheel", Open<WindowIndex::LotteryListWindow>},
+    {Type::pull_lottery, "DIC_NORWEND_FACILITY_BUTTON_NAME_SUMMON", "wheel", Call<UILotteryListWindow::OpenLotteryList>},
     {.effectType = Type::daily_roulette,
      .textKey = "DIC_NORWEND_FACILITY_BUTTON_NAME_DAILY_ROULETTE",
      .thing = "wheel",
