@@ -13,7 +13,7 @@ public:
 private:
     void OnShown() override;
     void OnSetWishlist(std::uint32_t result, const Norwend::Models::LotteryModel::WishListRecords& wishes);
-    void OnClick();
+    void OnClick() override;
     void Refresh();
     Bound<UIItemDataIcon> icon{"icon"};
     Handler onClick_{"OnClick", this, &UILotterySetWishlistCharactersCell::OnClick, Absent};
