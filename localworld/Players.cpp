@@ -154,6 +154,7 @@ Players::~Players() {
 void Players::Store() {
     for (const auto& [id, player] : players_)
         player->Store();
+    guilds.Store();
 }
 
 }  // namespace LocalWorld

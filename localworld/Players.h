@@ -4,6 +4,7 @@
 
 #include "Accounts.h"
 #include "CardDecks.h"
+#include "Guilds.h"
 #include "localworld/Peer.h"
 #include "protocol/boost_struct.h"
 #include "protocol/fishing_fish_record_struct.h"
@@ -165,6 +166,7 @@ public:
 
     Accounts& accounts;
     Tickets tickets;
+    Guilds guilds{*this};
     int areaPort = 0, battlePort = 0, norwendPort = 0;  // where topics lead a player to
     std::uint32_t menuMode = 2;        // an enum_menumode: which game menu everybody has
     Player* asking = nullptr;          // whose message is being handled

@@ -116,6 +116,9 @@ private:
         self.colosseumhistoryinfo = {player.colosseum.favourites, player.colosseum.history};
         self.norwendinfo = player.belongings.wagon;
         self.boosts = player.boosts;
+        self.guildinfo = players.guilds.Tell(player.id);
+        const auto& expelled = players.guilds.expelled;
+        self.be_kickout_guild_flag = std::find(expelled.begin(), expelled.end(), player.id) != expelled.end();
         friend_player_information_struct best;
         best.account_id = kResidents[1].id;
         best.account_name = kResidents[1].name;
@@ -137,8 +140,15 @@ private:
         field_another_playerinformation_struct another;
         another.displayinfo = Display(player);
         another.servantinfo = player.Companion();
+        ShowGuild(another, player.id);
         ShowWagon(another, player);
         return another;
+    }
+    void ShowGuild(field_another_playerinformation_struct& another, std::uint32_t account) {
+        if (const Guild* guild = players.guilds.Of(account)) {
+            another.guildinfo.guild = players.guilds.HeadOf(*guild);
+            another.guildinfo.setting = guild->setting;
+        }
     }
     static void ShowWagon(field_another_playerinformation_struct& another, const Player& player) {
         const auto& wagon = player.belongings.wagon;
@@ -158,6 +168,7 @@ private:
         display.blockobject.state = enum_blockobjectstate_type::normal;
         display.blockobject.baseinformatin =
             Base(1'000'000 + one.id, enum_baseobject_type::player, display.displayercharacter.code, one.name, place);
+        ShowGuild(another, one.id);
         ShowWagon(another, player);
         return another;
     }

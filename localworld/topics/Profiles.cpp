@@ -53,15 +53,10 @@ private:
         target.player_info.explorer_rank.rank = resident.level / 4;
         target.player_info.equip_title = 6'000'000'001 + number;
         target.last_login = {number == 0, Now() - (number * 26 - 3) * kHour};
-        target.guild_info = {.guild_id = 7, .guild_name = "Lantern Keepers", .guild_level = 5, .member_num = 12};
-        target.member_info.account_id = resident.id;
-        target.member_info.help_count = resident.level * 9;
-        target.member_info.contribute = resident.level * 40;
-        target.flag_id = 2;
         return target;
     }
     // With what he owns, from this character on.
-    static target_field_player_information_struct Outline(std::uint32_t id, const Player& player, std::size_t first) {
+    target_field_player_information_struct Outline(std::uint32_t id, const Player& player, std::size_t first) {
         constexpr std::uint32_t kDecks = 3, kMembers = 10;
         target_field_player_information_struct target;
         const auto& owned = player.belongings.inventory.character.characters;
@@ -84,6 +79,11 @@ private:
         for (const auto& one : characters)
             target.battlepower.total += 400 + one.level.level * 35;
         target.battlepower.player = target.battlepower.total / 4;
+        if (Guild* guild = players.guilds.Of(id)) {
+            target.guild_info = players.guilds.HeadOf(*guild);
+            target.member_info = *guild->Find(id);
+            target.flag_id = static_cast<std::uint32_t>(guild->setting.flag_id);
+        }
         return target;
     }
     // ---- Who is found: all whose names have this in them, or the one with this number
@@ -102,6 +102,7 @@ private:
             add(Describe(player, other->id));
         for (const Resident& resident : kResidents)
             add(Describe(resident));
+        add(Describe(kStroller));
         player.sender.A2C_request_search_player(0, found);
     }
     static std::string Lower(std::string text) {
