@@ -128,7 +128,7 @@ inventory_struct MakeInventory() {
     for (const Json& row : Rows("CharacterTable")) {  // at their first rarity
         const auto base = row.at("baseCharacterCode").get<std::uint64_t>();
         const bool joinsLater = DataUtility::ToCodeToken(row.at("code")) == Token::character && base >= kJoinsByAnima;
-        if (!joinsLater && known.insert(base).second)
+        if (!joinsLater && row.value("isGetCharacter", false) && known.insert(base).second)
             characters.characters.push_back(MakeCharacter(row, static_cast<std::uint32_t>(known.size())));
     }
 
