@@ -25,7 +25,7 @@ struct Bond {
 
 // What others have to do with a player.
 struct Company {
-    Company();  // with a first friend
+    Company();                            // with a first friend
     std::map<std::uint32_t, Bond> bonds;  // by account
     std::uint64_t lastLogin = 0;          // Unix s
     bool hasMail = false;                 // and presents: a new player begins with some
@@ -46,7 +46,7 @@ struct Company {
 std::string DisplayIdOf(std::uint32_t account);
 Norwend::Network::mission_protocol::last_login_struct LastLoginOf(Players& players, std::uint32_t account);
 Norwend::Network::mission_protocol::friend_player_information_struct FriendOf(Players& players, const Player& player,
-                                                                             std::uint32_t account);
+                                                                              std::uint32_t account);
 Norwend::Network::mission_protocol::friend_request_player_information_struct RequesterOf(
     Players& players, std::uint32_t account, const std::string& comment = {});
 Norwend::Network::mission_protocol::friend_information_struct FriendsOf(Players& players, const Player& player);

@@ -95,8 +95,7 @@ private:
             const auto& info = one.player_info;
             if (info.account_id != player.id && matches(info))
                 found.push_back({info.account_id, info.account_name, info.display_id, one.last_login,
-                                 info.leader_character, one.battlepower,
-                                 player.company.StatusOf(info.account_id),
+                                 info.leader_character, one.battlepower, player.company.StatusOf(info.account_id),
                                  one.guild_info.guild_id, one.guild_info.guild_name});
         };
         for (const Player* other : players.Connected())

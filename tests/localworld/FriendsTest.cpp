@@ -1,6 +1,5 @@
-#include "localworld/Friends.h"
-
 #include "GameServersTest.h"
+#include "localworld/Friends.h"
 #include "models/Listeners.h"
 #include "models/friend/FriendModel.h"
 #include "protocol/Enums.h"

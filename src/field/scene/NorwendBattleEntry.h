@@ -35,6 +35,7 @@ private:
     Routine LoadBlock(Ptr<const Game> game);
     void LoadNorwendSucessful(int index, int count);
     void LoadMobSucessful(int index, int count);
+    static void OpenDisplay(bool isVisitor);
     void RequestSendJoinReady();
     void OnStartCountDown(std::uint64_t startTime, std::uint64_t endTime);
     Routine Open(std::optional<std::int64_t> secondsLeft);  // none for who watches

@@ -2,10 +2,12 @@
 
 #include <algorithm>
 
-#include "battle/norwend/NorwendBattleBattleData.h"
-#include "battle/norwend/NorwendBattleBulletManager.h"
-#include "battle/norwend/NorwendBattleFieldCharacterController.h"
+#include "battle/norwend/characters/NorwendBattleBattleData.h"
+#include "battle/norwend/bullets/NorwendBattleBulletManager.h"
+#include "battle/norwend/characters/NorwendBattleFieldCharacterController.h"
+#include "battle/norwend/NorwendBattleHits.h"
 #include "battle/norwend/NorwendBattleManager.h"
+#include "battle/norwend/characters/NorwendBattleFighters.h"
 #include "characters/actions/ActionController.h"
 #include "characters/actions/ActionIds.h"
 #include "characters/actions/MotionController.h"
@@ -209,7 +211,7 @@ class NorwendBattleObjectStateAttackMotion : public NorwendBattleObjectStateBase
         if (const auto bullets = NorwendBattleBulletManager::GetInstance())
             bullets->CreateBullet(Data(), shot);
         if (const auto battle = NorwendBattleManager::GetInstance())
-            battle->RequestSendFire(Data().ObjectID, shot);
+            battle->Hits->RequestSendFire(Data().ObjectID, shot);
     }
 };
 
@@ -266,7 +268,7 @@ class NorwendBattleObjectStateDeadLoop : public NorwendBattleObjectStateBase {
             return battle && battle->IsAICharacter(Data().ObjectID);
         });
         Request(POOL);
-        NorwendBattleManager::GetInstance()->MoveAIToPool(Data().ObjectID);
+        NorwendBattleManager::GetInstance()->Fighters->MoveAIToPool(Data().ObjectID);
     }
 };
 

@@ -1,7 +1,7 @@
 #include <algorithm>
 
-#include "battle/norwend/NorwendBattleBattleData.h"
-#include "battle/norwend/NorwendBattleFieldCharacterController.h"
+#include "battle/norwend/characters/NorwendBattleBattleData.h"
+#include "battle/norwend/characters/NorwendBattleFieldCharacterController.h"
 #include "core/LayerUtility.h"
 #include "engine/CharacterController.h"
 #include "engine/Time.h"

@@ -1,7 +1,7 @@
 #pragma once
 #include <array>
 
-#include "battle/norwend/NorwendBattleObjectStates.h"
+#include "battle/norwend/characters/NorwendBattleObjectStates.h"
 #include "core/NorwendBehaviour.h"
 #include "engine/Event.h"
 #include "protocol/Forward.h"

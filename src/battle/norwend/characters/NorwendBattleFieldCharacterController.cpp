@@ -2,9 +2,12 @@
 
 #include <algorithm>
 
-#include "battle/norwend/NorwendBattleBattleData.h"
-#include "battle/norwend/NorwendBattleBulletManager.h"
-#include "battle/norwend/NorwendBattleManager.h"
+#include "battle/norwend/characters/NorwendBattleBattleData.h"
+#include "battle/norwend/bullets/NorwendBattleBulletManager.h"
+#include "battle/norwend/NorwendBattleEffects.h"
+#include "battle/norwend/NorwendBattleHits.h"
+#include "battle/norwend/NorwendBattleInput.h"
+#include "battle/norwend/characters/NorwendBattleFieldCharacterBase.h"
 #include "core/NetworkManager.h"
 #include "engine/CharacterController.h"
 #include "engine/ComponentType.h"
@@ -89,7 +92,7 @@ bool NorwendBattleFieldCharacterController::IsAdsMode() const {
 bool NorwendBattleFieldCharacterController::IsDrivenHere() const {
     const auto battle = NorwendBattleManager::GetInstance();
     const auto character = battle ? battle->GetFieldCharacter(BattleData->ObjectID) : nullptr;
-    return character && (character->IsSelfNorwend || character->AIControllerAccountId == battle->SelfAccountID);
+    return character && character->IsLocalCharacter;
 }
 
 void NorwendBattleFieldCharacterController::RequestFire(const Shot& shot) {
@@ -110,7 +113,7 @@ void NorwendBattleFieldCharacterController::RequestFire(const Shot& shot) {
         }
     }
     if (shot.IsLocal && IsDrivenHere())
-        NorwendBattleManager::GetInstance()->RequestSendFire(BattleData->ObjectID, shot);
+        NorwendBattleManager::GetInstance()->Hits->RequestSendFire(BattleData->ObjectID, shot);
 }
 
 // ---- A frame
@@ -185,7 +188,7 @@ void NorwendBattleFieldCharacterController::OnStateChanged(State before, State n
 void NorwendBattleFieldCharacterController::Report(std::uint32_t type, Vector3 speed) const {
     const auto battle = NorwendBattleManager::GetInstance();
     if (drive_ == Drive::Local && battle)
-        battle->SendPosition(*this, type, speed);
+        battle->Input->SendPosition(*this, type, speed);
 }
 
 // ---- The dead
@@ -256,7 +259,7 @@ void NorwendBattleFieldCharacterController::OnRecvRemotePositionUpdate(const Pos
 void NorwendBattleFieldCharacterController::OnRecvObjectResurrection(const BaseRecord& record) {
     ResetInput();
     if (const auto battle = NorwendBattleManager::GetInstance(); battle && !BattleData->IsMob())
-        battle->CreateNorwendBrokenEffect(*BattleData);
+        battle->Effects->CreateNorwendBrokenEffect(*BattleData);
     if (const Vector3 position = NetworkManager::s4cVector3(record.position); Places::IsNumber(position))
         SyncPositionAndRotation(position, record.position.w, true);
     RequestChangeState(State::RESURRECTION, {}, true);

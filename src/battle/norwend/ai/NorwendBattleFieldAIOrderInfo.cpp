@@ -1,5 +1,6 @@
 #include "NorwendBattleFieldAIOrderInfo.h"
 
+#include "battle/norwend/NorwendBattleAreas.h"
 #include "battle/norwend/NorwendBattleManager.h"
 #include "engine/SceneObject.h"
 #include "masterdata/StringParseHelper.h"
@@ -19,15 +20,10 @@ static void Take(std::string_view text, M& member) {
 }
 
 static std::optional<Vector3> PositionOfLocation(std::uint32_t eventLocation) {
-    const auto manager = NorwendBattleManager::GetInstance();
-    if (!manager)
-        return std::nullopt;
-    for (const auto& location : manager->eventLocationList)
-        if (location->location.eventlocid == eventLocation) {
-            const auto marker = location->rectInfo.gameObj;
-            return marker ? std::optional(marker->Position()) : std::nullopt;
-        }
-    return std::nullopt;
+    const auto battle = NorwendBattleManager::GetInstance();
+    const auto location = battle ? battle->Areas->Find(eventLocation) : nullptr;
+    const auto marker = location ? location->rectInfo.gameObj : nullptr;
+    return marker ? std::optional(marker->Position()) : std::nullopt;
 }
 
 void NorwendBattleFieldAIOrderInfo::UnboxParam(std::string_view item) {
