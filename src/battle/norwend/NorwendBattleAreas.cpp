@@ -40,6 +40,7 @@ void NorwendBattleAreas::Clear() {
 
 Routine NorwendBattleAreas::InitializeEventLocation(std::vector<Record> records) {
     constexpr double kPatience = 5;  // a battle is fought without symbols, too
+    bool isAnswered = static_cast<bool>(symbol_);
     const auto early = std::move(early_);
     Clear();
     early_ = early;
@@ -47,8 +48,11 @@ Routine NorwendBattleAreas::InitializeEventLocation(std::vector<Record> records)
     const Waiter waiter;
     if (!symbol_)
         ResourcesManager::GetInstance().DataLoad(ResourceID::NorwendBattleConquestSymbolObj,
-                                                 {&waiter, [this](Shared<Prefab> symbol) { symbol_ = symbol; }});
-    co_await Until([&] { return static_cast<bool>(symbol_); }, kPatience);
+                                                 {&waiter, [&](Shared<Prefab> symbol) {
+                                                      symbol_ = symbol;
+                                                      isAnswered = true;
+                                                  }});
+    co_await Until([&] { return isAnswered; }, kPatience);
     for (const Record& record : records) {
         CreateEventLocationSingle(record);
         co_await NextFrame();

@@ -121,6 +121,9 @@ public:
     std::uint32_t HighLightFriendObjId = 0;
     void SetHighLightTargetObjectID(std::uint32_t objectId);  // a second time: no more
 
+    // The player has chosen how much help he wants: his settings follow (Config's NorwendBattleAssistant).
+    static void UpdateKVBConfig();
+
     // ---- How it is seen
     NorwendBattleCameraMode CurrentCameraMode() const { return cameraMode_; }
     void SetCurrentCameraMode(NorwendBattleCameraMode mode);
