@@ -173,7 +173,7 @@ void NorwendBattleManager::SilenceEvents() {
     for (EventBase* event : std::initializer_list<EventBase*>{
              &onRoundStart, &onAddCharacter, &onAddConquestArea, &onAddDropItem, &onHighLightObject,
              &onChangeCameraMode, &onRecvObjectDead, &onRecvConquestAreaUpdate, &onRecvAreaDominated,
-             &onUpdateConquestSituation, &onSendSelfMovingToConquestArea, &onRuningInToDeadZone,
+             &onConquestAreaDominated, &onUpdateConquestSituation, &onSendSelfMovingToConquestArea, &onRuningInToDeadZone,
              &onRuningInToSkillZone, &onRecvIntervalTeamResult, &onRecvTeamScoreUpdate, &onRecvSystemNotify,
              &onRecvStamp, &onRecvChat, &onRecvMarker})
         event->Clear();

@@ -153,6 +153,7 @@ public:
     Event<Ref<Character>, Character&> onRecvObjectDead;  // by whom, if he is known, and who
     Event<const AreaInfo&> onRecvConquestAreaUpdate;
     Event<std::uint64_t, const AreaInfo&> onRecvAreaDominated;  // and how long nobody can take it
+    Event<std::uint32_t, std::uint32_t> onConquestAreaDominated;  // the team that had an area, and the one that has it
     Event<> onUpdateConquestSituation;
     Event<bool, std::uint32_t> onSendSelfMovingToConquestArea;  // into which one, or out of it
     Event<bool> onRuningInToDeadZone, onRuningInToSkillZone;    // or out of it

@@ -104,7 +104,9 @@ std::uint64_t NorwendBattleRound::RoundTimeLeft() const {
 }
 void NorwendBattleRound::OnUpdateTime() {
     const auto hurry = static_cast<std::uint32_t>(battle_.CurrentBgmHurry());
-    if (static_cast<float>(RoundTimeLeft()) < GameSettingsHelper::NorwendBattleHurryBgmPlaySecTime() && hurry)
+    const auto sound = SoundManager::GetInstance();
+    if (sound && hurry && sound->PlayBGMID != static_cast<int>(hurry) &&
+        static_cast<float>(RoundTimeLeft()) < GameSettingsHelper::NorwendBattleHurryBgmPlaySecTime())
         SoundManager::PlayStateBGM(hurry);
 }
 
