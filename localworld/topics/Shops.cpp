@@ -1,25 +1,21 @@
 #include <algorithm>
 #include <ctime>
-#include <map>
-#include <utility>
 
 #include "localworld/Topic.h"
 #include "localworld/WorldTables.h"
 #include "protocol/Enums.h"
-#include "protocol/preparation_lottery_packs.h"
 #include "protocol/shop_struct.h"
 
 namespace LocalWorld {
 
 using namespace Norwend::Network::mission_protocol;
 
-// What is on sale: everything that the tables have for a shop, the salesman's goods, and lotteries.
+// What is on sale: everything that the tables have for a shop, and the salesman's goods.
 class Shops : public Topic {
 public:
     explicit Shops(Players& players) : Topic(players, "shop") {
         On(&DispatcherServer::C2A_request_open_shop, &Shops::OnShop);
         On(&DispatcherServer::C2A_request_open_listingshop, &Shops::OnSalesman);
-        On(&DispatcherServer::C2A_request_preparation_lottery_packs, &Shops::OnLotteries);
         Line("special", "shops also have what they announce, or no longer", &Shops::Announce);
         Line("close", "the salesman goes, or comes again", &Shops::Close);
     }
@@ -59,26 +55,6 @@ private:
         for (auto& item : items)
             item.expired_at = end;
         player.sender.A2C_response_open_listingshop(code, end, items);
-    }
-
-    void OnLotteries(Player& player, std::uint32_t category) {
-        if (players.haveThingsExpired)
-            return;  // these are converted first
-        constexpr std::uint64_t kThreeDays = 3 * 24 * 3600;
-        std::map<std::uint32_t, std::vector<preparation_lottery_pack>> packs;
-        for (const auto& [key, row] : WorldTables().LotteryCategoryTable) {
-            const auto lottery = WorldTables().LotteryTable.Find(row->lotteryCode);
-            if (!lottery || (category && row->category != category))
-                continue;
-            auto& pack = packs[row->category].emplace_back();
-            pack.code = row->lotteryCode;
-            pack.can_buy = lottery->canBuy ? static_cast<std::int32_t>(lottery->canBuy) : -1;
-            pack.alive_sec = lottery->isFlagGacha ? kThreeDays : 0;
-        }
-        std::vector<preparation_lottery_packs> all;
-        for (auto& [number, ofIt] : packs)
-            all.push_back({number, std::move(ofIt)});
-        player.sender.A2C_response_preparation_lottery_packs(all);
     }
 
     void Announce(std::istream&) { isSpecial_ = !isSpecial_; }

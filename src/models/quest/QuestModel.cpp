@@ -131,6 +131,8 @@ void QuestModel::OpenQuestOrderWindow(std::uint32_t questCode, std::uint32_t /*f
 
 void QuestModel::OnCleared(std::uint32_t result, std::uint32_t questCode, const ExtendRecords& extended,
                            const Items& presents) {
+    if (result && !questCode && !clearing_.empty())
+        questCode = clearing_.begin()->first;  // a refusal needn't say which one
     const auto claim = clearing_.extract(questCode);
     const auto info = GetQuestInfo(questCode);
     if (result && claim && info) {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "FacilityGuide.h"
 #include "UINorwendFacilityEdit.h"
 #include "UINorwendFacilitySelectTalkWindow.h"
 #include "core/NetworkManager.h"
@@ -106,6 +107,7 @@ void FacilityTalks::ShowNpcTapEvent(const Talk& talk, bool isRequestRemake) {
 
 Routine FacilityTalks::PlayDrama(std::int32_t code, std::int32_t index) {
     DramaCommands::ResetQuestOrderStatus();
+    Editor().guide->SetRecommendation(false);
     Editor().SetActiveFacilityUI(false);
     const std::uint32_t request = UIDrama::Play(code, index, {.reset = false});
     co_await Until([&] { return !UIDrama::IsPlaying(request); });
