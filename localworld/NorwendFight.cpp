@@ -103,6 +103,13 @@ void NorwendFight::AddNorwend(std::uint32_t account, const std::string& name, st
     }
 }
 void NorwendFight::Enter(Player& player, std::uint32_t team) {
+    const bool isBack =
+        std::any_of(players_.begin(), players_.end(), [&](const auto& one) { return one.accountid == player.id; });
+    if (isBack) {
+        if (std::find(guests_.begin(), guests_.end(), &player) == guests_.end())
+            guests_.push_back(&player);
+        return player.sender.T2C_norwendbattle_initialize_participation(gameCode, key, Describe());
+    }
     const auto& battler = player.battler;
     const auto used = std::find_if(battler.presets.begin(), battler.presets.end(), [&](const Preset& preset) {
         return preset.presetslotno == battler.userdata.use_presetno;
@@ -142,8 +149,16 @@ void NorwendFight::Leave(Player& player) {
     for (const std::uint32_t id : his)
         objects_.erase(id);
     std::erase_if(players_, [&](const auto& one) { return one.accountid == player.id; });
-    if (begin_ && !isOver_)
-        everybody.T2C_norwendbattle_leave_battleplayer(player.id, his);
+    if (!begin_ || isOver_)
+        return;
+    everybody.T2C_norwendbattle_leave_battleplayer(player.id, his);
+    std::vector<norwendbattle_ai_information_struct> handed;  // somebody else drives his monsters
+    for (auto& [id, object] : objects_)
+        if (object.base.ai_information.ai_controller == player.id) {
+            object.base.ai_information.ai_controller = Controller();
+            handed.push_back(object.base.ai_information);
+        }
+    everybody.T2C_norwendbattle_update_ai(handed);
 }
 
 // ---- What there is

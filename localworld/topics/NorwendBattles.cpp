@@ -93,6 +93,7 @@ private:
     struct Room {
         norwendbattle_room_struct data{};
         std::vector<Player*> guests{};
+        std::uint32_t asked = 0;  // who waits to be let in
     };
     enum class Way { None, Create, Join, Fight, Watch };
     struct State {
@@ -200,7 +201,7 @@ private:
                 add(room->data, room->data.members.front().name);
         for (const std::uint32_t code : {50100001u, 50200001u, 50100002u}) {  // those of others
             const Resident& owner = kResidents[code % 3];
-            add(RoomOf(owner, code)->data, owner.name);
+            add(RoomOf(owner, code)->data, owner.name);  // the last one asks who comes
         }
         player.sender.A2C_response_norwendbattle_room_search(found);
     }
@@ -284,7 +285,7 @@ private:
             case Way::Join:
                 state.room = FindRoom(state.key);
                 if (state.room)
-                    return Enter(player, *state.room);
+                    return AsksFirst(*state.room) ? Knock(player, state.room) : Enter(player, *state.room);
                 break;
             case Way::Fight:
                 return state.fight->Enter(player, state.fight->TeamWithRoom());
@@ -294,6 +295,17 @@ private:
                 break;
         }
         LeadBack(player);
+    }
+    // The owner decides; one whom nobody plays thinks for two seconds.
+    void Knock(Player& player, std::shared_ptr<Room> room) {
+        constexpr double kThinks = 2;
+        player.sender.T2C_join_permitwait(0);
+        if (Player* owner = OwnerOf(*room))
+            return owner->sender.T2C_request_norwendbattle_room_join_permit(Describe(player));
+        After(kThinks, [this, &player, room] {
+            if (states_[player.id].room == room)
+                Enter(player, *room);
+        });
     }
     void LeadBack(Player& player) {
         State state = std::exchange(states_[player.id], {});
@@ -344,12 +356,14 @@ private:
         return room;
     }
     std::shared_ptr<Room> RoomOf(const Resident& owner, std::uint32_t gameCode) {
+        constexpr std::uint32_t kAsking = 50100002;
         auto& room = othersRooms_[gameCode];
         if (room && room->data.status == RoomStatus::active)
             return room;
         room = std::make_shared<Room>();
         room->data = NewRoom(gameCode, std::string(owner.name) + "'s room", 4);
         room->data.ownerid = owner.id;
+        room->data.optionvalue = {1, 0, 1, gameCode == kAsking};
         AddResident(*room, owner);
         return room;
     }
@@ -378,6 +392,11 @@ private:
             if (room->data.status != RoomStatus::active || room->guests.empty() || !next ||
                 room->data.members.size() >= room->data.maxmember)
                 return;
+            if (AsksFirst(*room)) {
+                if (Player* owner = OwnerOf(*room); owner && std::exchange(room->asked, next->id) != next->id)
+                    owner->sender.T2C_request_norwendbattle_room_join_permit(Describe(*next));
+                return ComeEachSecond(room);
+            }
             AddResident(*room, *next);
             Tell(*room);
             After(0.5, [room, next] {
@@ -386,6 +405,15 @@ private:
             });
             ComeEachSecond(room);
         });
+    }
+    static bool AsksFirst(const Room& room) {
+        constexpr auto kOption = static_cast<std::size_t>(enum_norwendbattle_room_option::permitjoin);
+        return kOption < room.data.optionvalue.size() && room.data.optionvalue[kOption];
+    }
+    static Player* OwnerOf(const Room& room) {
+        const auto owner = std::find_if(room.guests.begin(), room.guests.end(),
+                                        [&](const Player* guest) { return guest->id == room.data.ownerid; });
+        return owner == room.guests.end() ? nullptr : *owner;
     }
     static void Tell(const Room& room) {
         for (Player* guest : room.guests)
@@ -441,6 +469,11 @@ private:
             if (auto* self = MemberOf(room, player.id))
                 self->status = status;
             Tell(room);
+            if (FindResident(room.data.ownerid) && status == MemberStatus::readyok)
+                After(2, [this, shared = states_[player.id].room] {
+                    if (shared->data.status == RoomStatus::active && !shared->guests.empty())
+                        Start(*shared);
+                });
         });
     }
     void OnSelectTeam(Player& player, std::uint32_t team) {
@@ -471,7 +504,12 @@ private:
     }
     void OnPermit(Player& player, std::uint32_t account, std::uint32_t isPermitted) {
         InRoom(player, [&](Room& room) {
-            if (const Resident* one = FindResident(account); one && isPermitted && !MemberOf(room, account))
+            const Resident* one = FindResident(account);
+            if (!one && isPermitted && states_[account].room.get() == &room)
+                Enter(players.Find(account), room);
+            else if (!one)
+                LeadBack(players.Find(account));
+            else if (isPermitted && !MemberOf(room, account))
                 AddResident(room, *one);
             Tell(room);
         });

@@ -14,6 +14,7 @@
 #include "protocol/Enums.h"
 #include "world/effects/EffectController.h"
 #include "world/effects/EffectRequest.h"
+#include "world/objects/Places.h"
 
 using namespace Norwend::Zoz;
 using Norwend::Models::DispatcherClient;
@@ -40,6 +41,7 @@ void NorwendBattleAreas::Clear() {
 
 Routine NorwendBattleAreas::InitializeEventLocation(std::vector<Record> records) {
     constexpr double kPatience = 5;  // a battle is fought without symbols, too
+    bool isAnswered = static_cast<bool>(symbol_);
     const auto early = std::move(early_);
     Clear();
     early_ = early;
@@ -47,8 +49,11 @@ Routine NorwendBattleAreas::InitializeEventLocation(std::vector<Record> records)
     const Waiter waiter;
     if (!symbol_)
         ResourcesManager::GetInstance().DataLoad(ResourceID::NorwendBattleConquestSymbolObj,
-                                                 {&waiter, [this](Shared<Prefab> symbol) { symbol_ = symbol; }});
-    co_await Until([&] { return static_cast<bool>(symbol_); }, kPatience);
+                                                 {&waiter, [&](Shared<Prefab> symbol) {
+                                                      symbol_ = symbol;
+                                                      isAnswered = true;
+                                                  }});
+    co_await Until([&] { return isAnswered; }, kPatience);
     for (const Record& record : records) {
         CreateEventLocationSingle(record);
         co_await NextFrame();
@@ -59,13 +64,16 @@ Routine NorwendBattleAreas::InitializeEventLocation(std::vector<Record> records)
 }
 
 void NorwendBattleAreas::CreateEventLocationSingle(const Record& record) {
+    const Vector3 centre(record.position.x, record.position.y, record.position.z);
+    if (Find(record.eventlocid) || !Places::IsNumber(centre))
+        return;
     const auto place = Shared<Location>::Make();
     place->location = record;
     place->rectInfo.eventID = record.eventlocid;
     place->rectInfo.isActive = record.active;
     auto& object = root_->AddChild("eventloc_" + std::to_string(record.locationtype) + "_" +
                                    std::to_string(record.eventlocid));
-    object.SetPosition({record.position.x, record.position.y, record.position.z});
+    object.SetPosition(centre);
     object.SetAngles({0, static_cast<float>(record.position.direction), 0});
     object.SetActive(record.active);
     place->rectInfo.gameObj = object;
@@ -139,6 +147,8 @@ void NorwendBattleAreas::UpdateEventLocationSingle(Location& place, const Record
     }
     if (place.IsOfType(Type::select_respawn))
         place.location = record;
+    if (place.IsOfType(Type::movestop))
+        return;  // for as long as the battle lasts
     if (std::exchange(place.rectInfo.isActive, record.active) == record.active)
         return;
     place.rectInfo.gameObj->SetActive(record.active);

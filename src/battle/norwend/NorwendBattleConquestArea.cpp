@@ -1,6 +1,7 @@
 #include "NorwendBattleConquestArea.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "battle/norwend/NorwendBattleAreas.h"
 #include "battle/norwend/characters/NorwendBattleBattleData.h"
@@ -124,7 +125,7 @@ void NorwendBattleConquestArea::UpdateAreaTeamInfo(const AreaInfo& info) {
 void NorwendBattleConquestArea::OnAreaDominated(std::uint64_t shieldTime, const AreaInfo& info) {
     if (info.areaid != El.eventlocid)
         return;
-    OwnerTeamId = info.ownerteamid;
+    const std::uint32_t before = std::exchange(OwnerTeamId, info.ownerteamid);
     AdvantageTeamId = info.advantageteamid;
     InvaderTeamId = 0;
     BarrierRemainTime = shieldTime;
@@ -135,6 +136,7 @@ void NorwendBattleConquestArea::OnAreaDominated(std::uint64_t shieldTime, const 
         SoundManager::OneShotSE(state == State::Blue ? ::Sound::SEID::NorwendBattleAllyCapturedArea
                                                      : ::Sound::SEID::NorwendBattleEnemyCapturedArea);
     onAreaDominated.Raise(OwnerTeamId);
+    battle_.onConquestAreaDominated.Raise(before, OwnerTeamId);
 }
 
 void NorwendBattleConquestArea::UpdateFieldUI(State state, float seconds) {

@@ -29,7 +29,7 @@ void NorwendBattleEffects::Add(Sparks& sparks, std::uint32_t id, float scale, Ve
     if (!id)
         return;
     std::erase_if(sparks, [](const HeldEffect& spark) { return !spark; });
-    if (sparks.size() >= kMostSparks)
+    if (sparks.size() > kMostSparks)
         sparks.pop_front();
     const auto spark = std::make_shared<Waiter>();  // lives with the callback
     sparks.emplace_back().Play({.id = static_cast<int>(id), .position = position},

@@ -14,10 +14,12 @@
 #include "battle/norwend/characters/NorwendBattleFieldCharacterController.h"
 #include "battle/norwend/characters/NorwendBattleFighters.h"
 #include "characters/looks/CharacterObjectRootController.h"
+#include "core/settings/Config.h"
 #include "engine/Camera.h"
 #include "engine/Scene.h"
 #include "engine/Time.h"
 #include "masterdata/Records.h"
+#include "masterdata/lookups/NorwendBattle.h"
 #include "models/login/UserInfoModel.h"
 #include "protocol/norwendbattle_battlefield_initialize_struct.h"
 #include "sound/SoundManager.h"
@@ -171,7 +173,7 @@ void NorwendBattleManager::SilenceEvents() {
     for (EventBase* event : std::initializer_list<EventBase*>{
              &onRoundStart, &onAddCharacter, &onAddConquestArea, &onAddDropItem, &onHighLightObject,
              &onChangeCameraMode, &onRecvObjectDead, &onRecvConquestAreaUpdate, &onRecvAreaDominated,
-             &onUpdateConquestSituation, &onSendSelfMovingToConquestArea, &onRuningInToDeadZone,
+             &onConquestAreaDominated, &onUpdateConquestSituation, &onSendSelfMovingToConquestArea, &onRuningInToDeadZone,
              &onRuningInToSkillZone, &onRecvIntervalTeamResult, &onRecvTeamScoreUpdate, &onRecvSystemNotify,
              &onRecvStamp, &onRecvChat, &onRecvMarker})
         event->Clear();
@@ -259,6 +261,18 @@ void NorwendBattleManager::SetHighLightTargetObjectID(std::uint32_t objectId) {
         if (norwend->UIFieldInfo)
             norwend->UIFieldInfo->ActiveHighLightTarget(id == HighLightFriendObjId);
     onHighLightObject.Raise(HighLightFriendObjId);
+}
+
+void NorwendBattleManager::UpdateKVBConfig() {
+    auto& config = Config::GetGameConfig();
+    const auto help =
+        NorwendBattleAssistantTableHelper::GetNorwendBattleAssistantData(config.NorwendBattleAssistant.value());
+    if (!help)
+        return;
+    config.NorwendBattleNoneFireButtonMode.SetValue(!help->noneFireButton);
+    config.NorwendBattleAllowChangeTargetReticle.SetValue(!help->allowChangeTargetInReticle);
+    config.NorwendBattleFullAutoFireMode.SetValue(!help->fullAutoFireMode);
+    config.NorwendBattleAutoAimAtBattleStart.SetValue(!help->autoAimAtBattleStart);
 }
 
 // ---- How it is seen

@@ -121,6 +121,9 @@ public:
     std::uint32_t HighLightFriendObjId = 0;
     void SetHighLightTargetObjectID(std::uint32_t objectId);  // a second time: no more
 
+    // The player has chosen how much help he wants: his settings follow (Config's NorwendBattleAssistant).
+    static void UpdateKVBConfig();
+
     // ---- How it is seen
     NorwendBattleCameraMode CurrentCameraMode() const { return cameraMode_; }
     void SetCurrentCameraMode(NorwendBattleCameraMode mode);
@@ -150,6 +153,7 @@ public:
     Event<Ref<Character>, Character&> onRecvObjectDead;  // by whom, if he is known, and who
     Event<const AreaInfo&> onRecvConquestAreaUpdate;
     Event<std::uint64_t, const AreaInfo&> onRecvAreaDominated;  // and how long nobody can take it
+    Event<std::uint32_t, std::uint32_t> onConquestAreaDominated;  // the team that had an area, and the one that has it
     Event<> onUpdateConquestSituation;
     Event<bool, std::uint32_t> onSendSelfMovingToConquestArea;  // into which one, or out of it
     Event<bool> onRuningInToDeadZone, onRuningInToSkillZone;    // or out of it

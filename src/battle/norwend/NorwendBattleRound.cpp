@@ -6,6 +6,8 @@
 #include "battle/norwend/NorwendBattleInput.h"
 #include "core/ServerTime.h"
 #include "direction/cameras/CameraUtil.h"
+#include "field/scene/FieldScene.h"
+#include "field/scene/NorwendBattleEntry.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/TextOf.h"
 #include "protocol/Enums.h"
@@ -102,7 +104,9 @@ std::uint64_t NorwendBattleRound::RoundTimeLeft() const {
 }
 void NorwendBattleRound::OnUpdateTime() {
     const auto hurry = static_cast<std::uint32_t>(battle_.CurrentBgmHurry());
-    if (static_cast<float>(RoundTimeLeft()) < GameSettingsHelper::NorwendBattleHurryBgmPlaySecTime() && hurry)
+    const auto sound = SoundManager::GetInstance();
+    if (sound && hurry && sound->PlayBGMID != static_cast<int>(hurry) &&
+        static_cast<float>(RoundTimeLeft()) < GameSettingsHelper::NorwendBattleHurryBgmPlaySecTime())
         SoundManager::PlayStateBGM(hurry);
 }
 
@@ -148,6 +152,10 @@ void NorwendBattleRound::OnRecvTeamResult(const std::vector<norwendbattle_team_r
 
 // ---- How it ends
 
+static void StopLoading() {
+    if (const auto scene = FieldScene::GetInstance())
+        scene->NorwendBattleStart->OnBattleEnd();
+}
 static bool HasFelledBoss(const NorwendBattleRound::MemberResult& member) {
     return std::any_of(member.scores.begin(), member.scores.end(), [](const auto& score) {
         return score.scoretype == enum_norwendbattle_personalscore_type::destruction_boss && score.score;
@@ -157,6 +165,7 @@ static bool HasFelledBoss(const NorwendBattleRound::MemberResult& member) {
 void NorwendBattleRound::OnRecvBattleEnd(std::uint32_t gameCode, std::uint32_t beforeExp, std::uint32_t rewardExp,
                                          const Awards& awards, const std::vector<MemberResult>& members,
                                          const std::vector<std::uint64_t>& /*badges*/, const Rewards& rewards) {
+    StopLoading();
     battle_.Effects->ClearSelfGuideLine();
     Result result{{gameCode, battle_.SelfAccountID, beforeExp, rewardExp, awards, members, rewards, {}}};
     for (const MemberResult& member : members)
@@ -190,6 +199,7 @@ void NorwendBattleRound::ShowResult(const Result& result, bool showBackground) {
         [result, showBackground](NorwendBattleResultWindow& window) { window.Setup(result, showBackground); });
 }
 void NorwendBattleRound::OnRecvTutorialEnd(std::uint32_t) {
+    StopLoading();
     battle_.OnRoundEnd(true);
     WindowManager::CreateAndOpen<NorwendBattleResultWindow>(
         WindowIndex::NorwendBattleResultWindow, {}, [](NorwendBattleResultWindow& window) { window.SetupSimple(); });

@@ -76,6 +76,18 @@ void NorwendBattleEntry::OnInitializeParticipation(std::uint32_t gameCode, const
     Begin(battleKey, known, false);
 }
 
+void NorwendBattleEntry::Stop() {
+    build_.Stop();
+    isLoading_ = false;
+}
+void NorwendBattleEntry::OnBattleEnd() {
+    if (!isLoading_)
+        return;
+    Stop();
+    Show();
+    scene_.SetInternalState(State::NorwendBattleScene);
+}
+
 // ---- How it is built
 
 void NorwendBattleEntry::Begin(const std::string& battleKey, const Field& field, bool isVisitor) {
@@ -83,6 +95,7 @@ void NorwendBattleEntry::Begin(const std::string& battleKey, const Field& field,
         return;
     CommunicationWaiting::ForceClose();
     scene_.StopInitializeRoutine();
+    isLoading_ = true;
     build_ = scene_.Start(InitializeNorwendBattle(battleKey, field, isVisitor));
 }
 
@@ -200,11 +213,15 @@ void NorwendBattleEntry::OnStartCountDown(std::uint64_t startTime, std::uint64_t
     const auto now = NetworkManager::GetInstance()->ServerTime()->Now();
     build_ = scene_.Start(Open((static_cast<std::int64_t>(startTime) - static_cast<std::int64_t>(now)) / 1000));
 }
-Routine NorwendBattleEntry::Open(std::optional<std::int64_t> secondsLeft) {
-    const auto battle = NorwendBattleManager::GetInstance();
+void NorwendBattleEntry::Show() {
+    isLoading_ = false;
     SetProgress(1);
     CameraUtil::RenderingEnabled(RendererDisableFlag::SceneLoad, true);
     scene_.Arrival->OnScreenFadeIn();
+}
+Routine NorwendBattleEntry::Open(std::optional<std::int64_t> secondsLeft) {
+    const auto battle = NorwendBattleManager::GetInstance();
+    Show();
     if (secondsLeft) {
         if (auto* camera = dynamic_cast<NorwendBattleCameraControl*>(CameraUtil::GetCameraControl()))
             camera->InitializeShakeController();

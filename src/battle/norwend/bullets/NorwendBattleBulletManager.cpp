@@ -34,7 +34,8 @@ void NorwendBattleBulletManager::OnUpdate() {
         try {
             bullet->RequestUpdate();
         } catch (...) {
-            Log::Caught("shot", typeid(*bullet));
+            const auto& shot = *bullet;
+            Log::Caught("shot", typeid(shot));
             bullet->Active = false;
         }
         if (!bullet->Active)
