@@ -19,6 +19,7 @@
 #include "models/character/CharacterInventoryInfo.h"
 #include "models/inventory/InventoryFilterModel.h"
 #include "models/inventory/ItemInventoryModel.h"
+#include "models/shop/ShopModel.h"
 #include "protocol/Enums.h"
 #include "ui/features/character/CharacterFraming.h"
 #include "ui/features/character/CharacterWindow.h"
@@ -85,8 +86,9 @@ void UIFishingCharacterCell::ShowOffer(bool isLocked) {
     sellInfoRoot->SetActive(offer != nullptr);
     if (!offer)
         return;
-    purchaseTimeLimitLabel->GetObject().SetActive(offer->expiredAt != 0);
-    const DateTime end = Norwend::GameTime::UnixToLocalDate(offer->expiredAt);
+    const std::uint32_t expiredAt = ShopModel::Get().ExpiredAt(*offer);
+    purchaseTimeLimitLabel->GetObject().SetActive(expiredAt != 0);
+    const DateTime end = Norwend::GameTime::UnixToLocalDate(expiredAt);
     purchaseTimeLimitLabel->text = FormatText(TextOf("DIC_COSTUME_PURCHASE_LIMIT_TIME_LABEL_FORMAT"), end.Month(),
                                               end.Day(), end.Hour(), end.Minute(), end.Second());
     priceLabel->text = std::to_string(offer->priceCount);
