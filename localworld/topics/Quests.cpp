@@ -1,6 +1,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "localworld/Rewards.h"
 #include "localworld/Topic.h"
 #include "localworld/WorldTables.h"
 #include "masterdata/DataUtility.h"
@@ -190,8 +191,10 @@ private:
         const auto row = WorldTables().QuestTable.Find(code);
         if (!row || !quest || quest->stateflag != quest_list_flag::get_bounty)
             return player.sender.A2C_response_quest_clear(enum_result_state::error_invalid, code, {}, {});
+        StackItems rewards;
         for (const auto& reward : WorldTables().QuestRewardTable.Find(row->rewardCode))
-            player.belongings.Give(reward.itemCode, reward.count);
+            rewards.push_back({reward.itemCode, reward.count});
+        GiveRewards(player, rewards);
         quest->stateflag = quest_list_flag::cleared;
         SetCleared(player, *row);
         player.sender.A2C_response_quest_clear(0, code, {}, {});

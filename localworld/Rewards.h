@@ -1,0 +1,11 @@
+#pragma once
+#include "localworld/Costs.h"
+#include "localworld/Players.h"
+
+namespace LocalWorld {
+
+// Gives him what rewards or purchases stand for: packs are opened, outfits and titles become his. The answer has all
+// that he got, to be told.
+StackItems GiveRewards(Player& player, const StackItems& rewards);
+
+}  // namespace LocalWorld

@@ -1,0 +1,29 @@
+#include "Rewards.h"
+
+#include <algorithm>
+
+#include "masterdata/DataUtility.h"
+#include "protocol/Enums.h"
+
+namespace Norwend::Zoz {
+
+std::vector<NorwendData::ItemCountData> RewardItems(std::uint64_t itemCode, std::uint32_t count,
+                                                    const NorwendData::NorwendDatabase& tables) {
+    std::vector<NorwendData::ItemCountData> items;
+    const auto add = [&](std::uint64_t code, std::uint32_t number) {
+        const auto same = std::find_if(items.begin(), items.end(), [=](const auto& item) { return item.code == code; });
+        if (same != items.end())
+            same->count += number;
+        else if (code && number)
+            items.push_back({code, number});
+    };
+    if (DataUtility::ToCodeToken(itemCode) != Network::mission_protocol::enum_item_code_token::packitem)
+        add(itemCode, count);
+    else
+        for (const auto& draw : OrEmpty(tables.LotteryTable.Find(itemCode)).lotteryDrawList)
+            for (const auto& item : tables.LotteryItemTable.Find(draw.lotteryItemDataCode))
+                add(item.itemCode, item.itemCount * count);
+    return items;
+}
+
+}  // namespace Norwend::Zoz

@@ -1,0 +1,25 @@
+#include "localworld/Rewards.h"
+
+#include <gtest/gtest.h>
+
+#include "localworld/Store.h"
+#include "tests/core/TestFolder.h"
+
+using namespace LocalWorld;
+
+TEST(Rewards, PacksAreOpenedAndOutfitsBelongToTheirFlags) {
+    constexpr std::uint64_t kPack = 7'000'000'001, kUnknownPack = 7'999'999'999, kBread = 8'000'000'001,
+                            kCoat = 41'000'000'203, kGold = 10'000'000'000, kOutfits = 10;
+    const TestFolder folder;
+    Store store(AppFolders::Data());
+    Accounts accounts(AppFolders::Data(), "", store);
+    Player player(0, accounts);
+    const std::uint32_t bread = player.belongings.CountOf(kBread);
+    ASSERT_FALSE(player.belongings.flags[kOutfits][1] & 2);
+
+    const StackItems told = GiveRewards(player, {{kBread, 1}, {kPack, 2}, {kUnknownPack, 1}, {0, 1}, {kCoat, 1}});
+    EXPECT_EQ(told, (StackItems{{kBread, 11}, {8'000'000'002, 4}, {kGold, 1000}, {kCoat, 1}}));
+    EXPECT_EQ(player.belongings.CountOf(kBread), bread + 11);
+    EXPECT_EQ(player.belongings.CountOf(kCoat), 0u);
+    EXPECT_TRUE(player.belongings.flags[kOutfits][1] & 2);
+}
