@@ -61,11 +61,12 @@ struct Game {
     std::map<std::pair<std::uint32_t, std::uint32_t>, Seen> seen;  // blocks, by area and number
     std::vector<Norwend::Network::mission_protocol::boost_struct> boosts;
     Aboard aboard;
+    std::map<std::uint32_t, std::uint32_t> bought;  // of what shops have only so many of
 
     template <class Pack>
     void Keep(Pack& pack) {
         pack(belongings.inventory, belongings.wagon, belongings.teams, walker, companion, home, quests, hasBegun, fish,
-             colosseum, seen, boosts, aboard);  // new ones come last
+             colosseum, seen, boosts, aboard, bought);  // new ones come last
     }
 };
 

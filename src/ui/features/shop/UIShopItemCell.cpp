@@ -16,7 +16,6 @@
 #include "models/inventory/ItemInventoryModel.h"
 #include "protocol/Enums.h"
 #include "ui/features/shop/ShopPurchase.h"
-#include "ui/widgets/Badges.h"
 #include "ui/widgets/UIIcon.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
@@ -45,7 +44,6 @@ void UIShopItemCell::SetUp(const Info& info, const ShopItemLook& look) {
     purchaseLimitLabel->text = FormatText(TextOf("DIC_CMN_NUMBER_FORMAT1"), left.value_or(0));
     UIUtility::SetActive(discountRoot, item.discountRate != 0);
     discountLabel->text = std::to_string(item.discountRate);
-    UIUtility::SetActive(newObject, item.pickupState % 10 == 1);
     UIUtility::SetActive(recommendedObject, item.pickupState / 10 % 10 == 1);
     UIUtility::SetActive(recommendedNavigation, look.isRecommended);
 
@@ -72,7 +70,7 @@ void UIShopItemCell::SetUp(const Info& info, const ShopItemLook& look) {
     multiSelectToggle->Set(look.number > 0, false);
     UIUtility::SetActive(selectNumberLabel, look.number > 0);
     selectNumberLabel->text = std::to_string(look.number);
-    UpdateBadgeStatus();
+    ShowWhetherNew();
 }
 
 // What is sold for real money has no picture of a currency.
@@ -116,16 +114,17 @@ void UIShopItemCell::OnFrame() {
 
 void UIShopItemCell::OnShown() {
     if (const auto badges = BadgeManager::GetInstance())
-        Follow(badges->OnUpdateNewNorwendFacilityShopData, &UIShopItemCell::UpdateBadgeStatus);
+        Follow(badges->OnUpdateNewNorwendFacilityShopData, &UIShopItemCell::ShowWhetherNew);
 }
 
 static bool IsUnseenFacility(std::uint64_t itemCode) {
     return DataUtility::ToCodeToken(itemCode) == Token::norwend_facilities &&
            !BadgeManager::ContainsCheckedNorwendFacilityShopData(itemCode);
 }
-void UIShopItemCell::UpdateBadgeStatus() {
-    const bool isNew = info_ && isPurchasable_ && IsUnseenFacility(info_->Data->itemCode);
-    badge->SetText(isNew ? TextOf("DIC_CMN_NEW") : "");
+void UIShopItemCell::ShowWhetherNew() {
+    const bool isNew = info_ && (info_->Data->pickupState % 10 == 1 ||
+                                 (isPurchasable_ && IsUnseenFacility(info_->Data->itemCode)));
+    UIUtility::SetActive(newObject, isNew);
 }
 
 // ---- Touches

@@ -9,7 +9,6 @@ class Sprite;
 class Toggle;
 class UIIcon;
 class UIItemDataIcon;
-class UIStringBadgeController;
 
 // What its window knows of an offer.
 struct ShopItemLook {
@@ -38,7 +37,7 @@ private:
     void OnFrame() override;
     void ShowPrice(const Item& item, bool isLevelLocked);
     void ShowTimeLeft();
-    void UpdateBadgeStatus();
+    void ShowWhetherNew();
     void OnClickBuyItem();
     void OnClickDetail();
     void OnSelectToggleChange();
@@ -56,7 +55,6 @@ private:
         recommendedObject{"recommendedObject"}, recommendedNavigation{"recommendedNavigation"},
         discountRoot{"discountRoot"}, paymentRoot{"paymentRoot"}, lockWidget{"lockWidget"}, soldOut{"soldOut"},
         alreadyHave{"alreadyHave"};
-    Bound<UIStringBadgeController> badge{"badge"};
     Handler onClickBuyItem_{"OnClickBuyItem", this, &UIShopItemCell::OnClickBuyItem, Absent};
     Handler onClickDetail_{"OnClickDetail", this, &UIShopItemCell::OnClickDetail, Absent};
     Handler onSelectToggleChange_{"OnSelectToggleChange", this, &UIShopItemCell::OnSelectToggleChange, Absent};

@@ -71,6 +71,7 @@ void UIShopTabs::ShowPage(std::uint32_t page, std::optional<std::uint32_t> categ
         if (row->pageNumber != page)
             continue;
         auto& made = *UIUtility::Instantiate(tabTable, tab);
+        made.GetObject().name = "Tab" + std::to_string(row->tabCategory);
         made.GetObject().SetActive(true);
         made.SetUp(row->tabCategory, row->title.Str());
         made.onChosen = {this, &UIShopTabs::Choose};
