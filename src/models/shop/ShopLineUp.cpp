@@ -57,11 +57,12 @@ static bool IsWantedVote(const ShopModel::Item& item, std::int32_t races) {
 bool ShopLineUp::ApplyFilter(const Item& item, std::uint32_t filterType) {
     using Type = Filters::FilterType;
     const auto& filters = Filters::Get();
-    const auto equipment = ItemTableHelper::GetEquipment(item.itemCode);
+    const bool isEquipment = DataUtility::ToCodeToken(item.itemCode) == Token::equipment;
+    const auto equipment = isEquipment ? ItemTableHelper::GetEquipment(item.itemCode) : nullptr;
     switch (static_cast<Type>(filterType)) {
         case Type::PremiumShop: {
             const auto& filter = filters.PremiumShop;
-            if (!equipment || !equipment->baseParam)
+            if (!equipment)
                 return filter.OtherFilter == 0;
             return filter.RaceFilter != 0 && IsWanted(equipment, filter.RaceFilter, filter.EquipTypeFilter);
         }

@@ -1,5 +1,6 @@
 #include "UIShopWindow.h"
 
+#include "app/ZodoPurchaseListener.h"
 #include "core/Constants.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
@@ -65,6 +66,11 @@ void UIShopWindow::SetUp(std::uint32_t shopCode, std::uint32_t initCategory,
     Reload();
 }
 
+// What was paid for may be sold out now.
+void UIShopWindow::OnUpdatePurchasePoint(std::uint32_t, std::uint32_t) {
+    if (!isPackagePurchaseMode_)
+        Reload();
+}
 // The player stays where he is.
 void UIShopWindow::Reload() {
     SetPackagePurchaseMode(false);
@@ -77,6 +83,7 @@ void UIShopWindow::OnShown() {
     Follow(ShopModel::Get().OnResponcedOpen, &UIShopWindow::OnOpened);
     Follow(ShopModel::Get().OnResponcedBuyItem, &UIShopWindow::OnBought);
     Follow(ItemInventoryModel::Get().OnInventoryUpdated, &UIShopWindow::OnInventory);
+    Follow(ZodoPurchaseListener::OnUpdatePurchasePoint, &UIShopWindow::OnUpdatePurchasePoint);
 }
 void UIShopWindow::OnHidden() {
     isOpening_ = false;

@@ -41,6 +41,7 @@ private:
 
     void OnShown() override;
     void OnHidden() override;
+    void OnUpdatePurchasePoint(std::uint32_t paid, std::uint32_t free);
     void Reload();
     void OnOpened(const Shop& lineup);
     void OnInventory(Ptr<const Norwend::Models::ItemInventoryInfo>) { UpdateCurrencyMenuUI(); }

@@ -21,6 +21,7 @@
 #include "ui/features/hud/UINorwendAlertDuvar.h"
 #include "ui/features/inventory/UIInventoryWindowBase.h"
 #include "ui/features/map/UIExpandMap.h"
+#include "ui/features/shop/UIRecycleMonsterWindow.h"
 #include "ui/features/shop/UIShopWindow.h"
 #include "ui/features/smithing/UIEquipSmithingTopMenu.h"
 #include "ui/features/synthesis/UIEquipmentSynthesisWindow.h"
@@ -64,6 +65,9 @@ static void SpinRoulette(Facility& facility) {
 static void OpenShop(Facility&) {
     constexpr std::uint32_t kGuild = 40;  // a category of the shop
     UIShopWindow::OpenShopWindow(Settings::NorwendShopFacilityShopCode(), kGuild);
+}
+static void OpenRecycling(Facility& facility) {
+    UIRecycleMonsterWindow::Show(facility.MasterData);
 }
 static void OpenCoreShop(Facility&) {
     constexpr std::uint32_t kNorwendFacilities = 90;
@@ -157,7 +161,7 @@ static const FacilityUse kUses[] = {
     {.effectType = Type::recycle_monster,
      .textKey = "DIC_NORWEND_FACILITY_BUTTON_NAME_RECYCLE",
      .thing = "paw",
-     .run = Open<WindowIndex::RecycleMonsterWindow>,
+     .run = OpenRecycling,
      .reason = WhyNoRecycling},
     {Type::item_synthesis, "DIC_NORWEND_FACILITY_BUTTON_NAME_MERGE", "potion", OpenSynthesis},
     {Type::core, "DIC_NORWEND_FACILITY_BUTTON_NAME_CORE", "stall", OpenCoreShop},
