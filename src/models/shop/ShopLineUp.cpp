@@ -21,7 +21,8 @@ using Token = Network::mission_protocol::enum_item_code_token;
 // ---- Order
 
 static bool IsOwnedCostume(const ShopModel::Item& item) {
-    return DataUtility::ToCodeToken(item.itemCode) == Token::costume && ItemInventoryModel::Get().HasItem(item.itemCode);
+    return DataUtility::ToCodeToken(item.itemCode) == Token::costume &&
+           ItemInventoryModel::Get().HasItem(item.itemCode);
 }
 
 Infos ShopLineUp::Sorted(Infos goods) {
@@ -90,8 +91,7 @@ bool ShopLineUp::HasLocks() const {
     return std::any_of(shown_.begin(), shown_.end(), [this](const auto& info) { return !IsUnlocked(*info->Data); });
 }
 bool ShopLineUp::IsFurtherThan(const ShopLineUp& before) const {
-    return soldOutProductsGroup_ > before.soldOutProductsGroup_ &&
-           releaseProductsGroup_ > before.releaseProductsGroup_;
+    return soldOutProductsGroup_ > before.soldOutProductsGroup_ && releaseProductsGroup_ > before.releaseProductsGroup_;
 }
 
 // ---- What is shown
@@ -127,9 +127,8 @@ void ShopLineUp::Show(const Infos& goods, Tab tab, bool anew, const Infos& chose
 // ---- Several at once
 
 int ShopPackage::NumberOf(const ShopModel::Item& item) const {
-    const auto found = std::find_if(items_.begin(), items_.end(), [&](const auto& info) {
-        return info->Data->shopItemCode == item.shopItemCode;
-    });
+    const auto found = std::find_if(items_.begin(), items_.end(),
+                                    [&](const auto& info) { return info->Data->shopItemCode == item.shopItemCode; });
     return found == items_.end() ? 0 : static_cast<int>(found - items_.begin()) + 1;
 }
 void ShopPackage::Add(const Info& info) {
@@ -141,9 +140,8 @@ void ShopPackage::Remove(const ShopModel::Item& item) {
     const std::uint32_t code = item.shopItemCode;
     std::erase_if(items_, [=](const auto& info) { return info->Data->shopItemCode == code; });
     const auto next = [&] {
-        return std::find_if(items_.begin(), items_.end(), [=](const auto& info) {
-            return info->Data->stepShopCode == code;
-        });
+        return std::find_if(items_.begin(), items_.end(),
+                            [=](const auto& info) { return info->Data->stepShopCode == code; });
     };
     for (auto step = next(); code && step != items_.end(); step = next())
         Remove(*Info(*step)->Data);

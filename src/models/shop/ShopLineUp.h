@@ -23,7 +23,7 @@ public:
     bool IsFurtherThan(const ShopLineUp& before) const;  // a group is sold out, and the next one open
     void UpdateSoldOutProductsGroup(const Infos& goods);
 
-    static Infos Sorted(Infos goods);  // what can be bought first
+    static Infos Sorted(Infos goods);                                     // what can be bought first
     static bool ApplyFilter(const Item& item, std::uint32_t filterType);  // true: the player wants to see it
 
 private:

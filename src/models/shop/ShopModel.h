@@ -55,13 +55,13 @@ public:
 
     // ---- Shops. Who buys hears of it by the events, refusals included, after new characters have joined.
     void RequestOpenShop(std::uint32_t shopCode);
-    void SyncShop(std::uint32_t shopCode);  // opens it unless it is the current one
+    void SyncShop(std::uint32_t shopCode);                         // opens it unless it is the current one
     static bool IsOf(const Shop& lineup, std::uint32_t shopCode);  // nothing in it belongs to another one
     static Goods GoodsOf(const Shop& lineup);                      // without those that the tables don't know
     // How often the player has bought an item, and whatever else is counted with it.
     static void NoteBought(const std::vector<Shared<ShopTabLineUpItemInfo>>& goods, const Item& item,
                            std::uint32_t buyCount);
-    std::uint32_t ExpiredAt(const Item& item) const;               // Unix seconds, as told last; 0: never
+    std::uint32_t ExpiredAt(const Item& item) const;  // Unix seconds, as told last; 0: never
     static void BuyItem(std::uint32_t shopCode, std::uint32_t shopItemCode, std::int32_t count);
     static void PackagePurchaseItems(
         const std::vector<Network::mission_protocol::shopbuylineupitem_struct>& itemList);  // of the current shop

@@ -275,11 +275,11 @@ void UICharacterStats::OnClickRecycleMonster() {
                                    : ItemInventoryModel::List<CharacterInventoryInfo>();
     if (!characters || std::any_of(listed.begin(), listed.end(), [](const auto& one) { return one->IsMonster; }))
         return open();
-    CommonDialogManager::Open_Ok(TextOf("DIC_RECYCLE_CLEAR_FILTER_MESSAGE"), {this, [open] {
-                                                                                  InventoryFilterModel::Get()
-                                                                                      .Character.ClearFilterOnly();
-                                                                                  open();
-                                                                              }});
+    CommonDialogManager::Open_Ok(TextOf("DIC_RECYCLE_CLEAR_FILTER_MESSAGE"),
+                                 {this, [open] {
+                                      InventoryFilterModel::Get().Character.ClearFilterOnly();
+                                      open();
+                                  }});
 }
 void UICharacterStats::OnClickLotteryStatusBonus() {
     WindowManager::CreateAndOpen<UIIndividualStatusLotteryWindow>(

@@ -36,9 +36,9 @@ COMPONENT(UIFishingCharacterWindow);
 
 using namespace Norwend::Models;
 using namespace Norwend::Zoz;
+using Norwend::Network::mission_protocol::enum_avatar_index;
 using NorwendData::FishCharacterData;
 using NorwendData::FishCharaType;
-using Norwend::Network::mission_protocol::enum_avatar_index;
 
 static Ptr<const NorwendData::CharacterData> CharacterOf(const Shared<CharacterInventoryInfo>& owned,
                                                          std::uint64_t baseCode) {
@@ -127,8 +127,7 @@ void UIFishingCharacterCell::OnClickPurchaseButton() {
 }
 void UIFishingCharacterCell::OpenShop() {
     const auto setUp = [this](UIShopWindow& shop) {
-        shop.SetUp(GameSettingsHelper::MenuShopCode(),
-                   static_cast<std::uint32_t>(NorwendData::SHOP_CATEGORY::FISHING));
+        shop.SetUp(GameSettingsHelper::MenuShopCode(), static_cast<std::uint32_t>(NorwendData::SHOP_CATEGORY::FISHING));
         shop.ActionOnClosed = {this, &UIFishingCharacterCell::OnShopClosed};
     };
     WindowManager::CreateAndOpen<UIShopWindow>(WindowIndex::ShopWindow, {}, {this, setUp});
@@ -165,8 +164,7 @@ void UIFishingCharacterWindow::SetupTab(Type type) {
     UIUtility::DeleteObjects(charaCells);
     normalTabSelectObj->SetActive(type == Type::Character);
     fairyTabSelectObj->SetActive(type == Type::Fairy);
-    for (const auto& row :
-         AllRows(FishingTableHelper::GetFishCharacterTable(), &FishCharacterData::fisherType, type)) {
+    for (const auto& row : AllRows(FishingTableHelper::GetFishCharacterTable(), &FishCharacterData::fisherType, type)) {
         auto& cell = *UIUtility::Instantiate(tableRoot, objCharacterCell);
         cell.GetObject().SetActive(true);
         cell.Setup(*this, row);

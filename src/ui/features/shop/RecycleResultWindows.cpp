@@ -50,8 +50,8 @@ Routine UIRecycleMonsterDirectionResultWindow::Play(RecycledBeasts beasts) {
     for (const auto& beast : beasts) {
         auto& avatar = *UIUtility::Instantiate(characterDisplayAreaRoot, avatarComponentTemplate);
         avatar.GetObject().SetActive(true);
-        avatar.BuildAvatar({.CharacterCode = beast->ItemCode, .AddActionPath = ActionPath, .Avatar = beast->Avatars}, {},
-                           true);
+        avatar.BuildAvatar({.CharacterCode = beast->ItemCode, .AddActionPath = ActionPath, .Avatar = beast->Avatars},
+                           {}, true);
         directionAvatars_.emplace_back(avatar);
     }
     const auto bodyOf = [this](std::size_t i) {

@@ -35,8 +35,7 @@ static void AskForFlags(std::uint64_t itemCode) {
     if (category)
         UserFlagModel::Get().Request(category);
     const auto costume = CostumeTableHelper::GetData(itemCode);
-    const auto wearer =
-        costume ? ItemInventoryModel::Get().GetCharacterFromBase(costume->baseCharacterCode) : nullptr;
+    const auto wearer = costume ? ItemInventoryModel::Get().GetCharacterFromBase(costume->baseCharacterCode) : nullptr;
     if (!wearer)
         return;
     wearer->ClearParameterInfoCache();

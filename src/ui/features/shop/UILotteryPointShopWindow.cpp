@@ -28,9 +28,8 @@ void UILotteryPointShopWindow::OpenWindow(std::uint32_t shopCode, std::uint32_t 
                                    static_cast<int>(hour), static_cast<int>(minute), static_cast<int>(second));
     const std::uint64_t end = year ? Norwend::GameTime::DateToUnix(date) : 0;
     WindowManager::CreateAndOpen<UILotteryPointShopWindow>(
-        WindowIndex::LotteryPointShopWindow, {}, [=](UILotteryPointShopWindow& window) {
-            window.SetUp(shopCode, shopCategory, end, onRecievedPurchaseResult);
-        });
+        WindowIndex::LotteryPointShopWindow, {},
+        [=](UILotteryPointShopWindow& window) { window.SetUp(shopCode, shopCategory, end, onRecievedPurchaseResult); });
 }
 
 void UILotteryPointShopWindow::SetUp(std::uint32_t shopCode, std::uint32_t shopCategory, std::uint64_t end,
@@ -82,10 +81,11 @@ void UILotteryPointShopWindow::ShowItems(bool fromStart) {
 
 void UILotteryPointShopWindow::ShowPurchaseConfirmDialog(const Info& info) {
     if (end_ && end_ <= Norwend::GameTime::UnixTimeNow())
-        return CommonDialogManager::Open_Ok(TextOf("DIC_LOTTERY_POINT_SHOP_EXPIRED_DIALOG"), {this, [this] {
-                                                Close();
-                                                WindowManager::CreateAndOpen(WindowIndex::LotteryWindow);
-                                            }});
+        return CommonDialogManager::Open_Ok(TextOf("DIC_LOTTERY_POINT_SHOP_EXPIRED_DIALOG"),
+                                            {this, [this] {
+                                                 Close();
+                                                 WindowManager::CreateAndOpen(WindowIndex::LotteryWindow);
+                                             }});
     ShopPurchase::Ask(*info, {this, [this, code = info->Data->shopItemCode](int count) {
                                   buying_ = code;
                                   ShopModel::BuyItem(shopCode_, code, count);

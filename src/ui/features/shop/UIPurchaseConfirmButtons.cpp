@@ -73,9 +73,8 @@ void UIPurchaseConfirmButtons::Refresh() {
 
     const bool isShort = owned_ < Total();
     const auto* obtainable = isShort ? ObtainableCurrency() : nullptr;
-    confirmLabel->text = isShort
-                             ? FormatText(TextOf("DIC_PURCHASE_CONFIRM_NOT_HAVE_FORMAT"), Total() - owned_)
-                             : TextOf("DIC_PURCHASE_CONFIRM_HAVE");
+    confirmLabel->text = isShort ? FormatText(TextOf("DIC_PURCHASE_CONFIRM_NOT_HAVE_FORMAT"), Total() - owned_)
+                                 : TextOf("DIC_PURCHASE_CONFIRM_HAVE");
     buyItemButtonLabel->text = TextOf(obtainable ? obtainable->name : "DIC_CMN_OK");
     UIUtility::EnableButton(buyItemButton, isShort ? obtainable != nullptr : count_ > 0);
 
@@ -94,9 +93,9 @@ void UIPurchaseConfirmButtons::OnClickBuyItemButton() {
     const std::uint64_t missing = Total() - owned_;
     if (!currency->isAskedFor)
         return currency->obtain(missing);
-    const std::string text =
-        DataUtility::IsPaymentStone(costItem_.Code)
-            ? FormatText(TextOf("DIC_CMN_PAYMENT_STONE_NOT_ENOUGH_FORMAT"), owned_, missing)
-            : FormatText(TextOf("DIC_SHOP_NOT_ENOUGH_CURRENCY_MESSAGE_FORMAT"), TextOf(currency->name), owned_, missing);
+    const std::string text = DataUtility::IsPaymentStone(costItem_.Code)
+                                 ? FormatText(TextOf("DIC_CMN_PAYMENT_STONE_NOT_ENOUGH_FORMAT"), owned_, missing)
+                                 : FormatText(TextOf("DIC_SHOP_NOT_ENOUGH_CURRENCY_MESSAGE_FORMAT"),
+                                              TextOf(currency->name), owned_, missing);
     CommonDialogManager::Open_OkCancel(text, {this, [=] { currency->obtain(missing); }});
 }

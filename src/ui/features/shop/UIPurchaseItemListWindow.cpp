@@ -101,7 +101,8 @@ bool UIPurchaseItemListWindow::Plan() {
         const auto later = std::stable_partition(waiting.begin(), waiting.end(), [&](const auto& cell) {
             const auto before = StepBefore(*cell);
             return !cell->ShopInfo()->IsDeactivated ||
-                   (before && before->IsAtPurchaseLimit() && std::find(bought.begin(), bought.end(), before) != bought.end());
+                   (before && before->IsAtPurchaseLimit() &&
+                    std::find(bought.begin(), bought.end(), before) != bought.end());
         });
         if (later == waiting.begin())
             break;
@@ -138,7 +139,8 @@ void UIPurchaseItemListWindow::OnResponsedPackageBuyItems(const Results& results
     if (!std::exchange(isBuying_, false))
         return;
     Results failed;
-    std::copy_if(results.begin(), results.end(), std::back_inserter(failed), [](const auto& one) { return one.result; });
+    std::copy_if(results.begin(), results.end(), std::back_inserter(failed),
+                 [](const auto& one) { return one.result; });
     if (failed.empty() && stepUpRequestIndex_ < steps_.size())
         return SendNextStep();
     for (; stepUpRequestIndex_ < steps_.size(); ++stepUpRequestIndex_)
@@ -158,7 +160,7 @@ void UIPurchaseItemListWindow::ShowResult(const Results& failed) {
         Close();
         CallOnce(onBought_);
     });
-    CommonDialogManager::Open_Ok(failed.empty() ? TextOf("DIC_SHOP_PACKAGEBUY_SUCCESS")
-                                                : FormatText(TextOf("DIC_SHOP_PACKAGEBUY_ERROR"), lines),
-                                 onRead, true, !failed.empty());
+    CommonDialogManager::Open_Ok(
+        failed.empty() ? TextOf("DIC_SHOP_PACKAGEBUY_SUCCESS") : FormatText(TextOf("DIC_SHOP_PACKAGEBUY_ERROR"), lines),
+        onRead, true, !failed.empty());
 }

@@ -42,7 +42,7 @@ private:
 
     Cells purchaseItemCellList_;
     std::vector<Ref<UIPackagePurchaseCurrencyCell>> currencyCellList_;
-    std::vector<Cells> steps_;           // what is asked for together, one after the other
+    std::vector<Cells> steps_;            // what is asked for together, one after the other
     std::size_t stepUpRequestIndex_ = 0;  // of the next of them
     bool isBuying_ = false;
     Callback<> onBought_;

@@ -37,9 +37,9 @@ using Token = Norwend::Network::mission_protocol::enum_item_code_token;
 void UIPurchaseWindow::OpenPurchaseWindow(PurchaseLineupType type, bool /*isVisibleMenuButton*/,
                                           const Callback<>& onCloseButtonAction, bool /*isFromLottery*/) {
     if (!BuyOnSite(onCloseButtonAction))
-        WindowManager::CreateAndOpen<UIPurchaseWindow>(
-            WindowIndex::PurchaseWindow, {},
-            [=](UIPurchaseWindow& window) { window.SetUp(type, onCloseButtonAction); });
+        WindowManager::CreateAndOpen<UIPurchaseWindow>(WindowIndex::PurchaseWindow, {}, [=](UIPurchaseWindow& window) {
+            window.SetUp(type, onCloseButtonAction);
+        });
 }
 
 // ---- The companion site
@@ -84,7 +84,8 @@ void UIPurchaseWindow::SetUp(PurchaseLineupType type, const Callback<>& onCloseB
     const bool isJapan = PlatformConfigs::CurrentServiceRegionCode() == PlatformConfigs::ServiceRegionCode::Japan;
     const auto show = [&](const BoundList<SceneObject>& roots, bool isWanted) {
         for (auto& root : roots)
-            root.SetActive(isWanted && (root.name.ends_with("All") || root.name.ends_with(isJapan ? "Japan" : "Taiwan")));
+            root.SetActive(isWanted &&
+                           (root.name.ends_with("All") || root.name.ends_with(isJapan ? "Japan" : "Taiwan")));
     };
     lineupType_ = type;
     onCloseButton_ = onCloseButtonAction;

@@ -84,7 +84,8 @@ void UIRecycleResultPreviewCell::Setup(const Character& character) {
     monsterDataIcon->ShowWarningObject(ItemInventoryModel::IsWarnDeleting(character));
     animaDataIcon->ShowAnimaBackground = true;
     animaDataIcon->ShowReceiveCount = true;
-    animaDataIcon->SetupWithReceiveCount(OrEmpty(base), NorwendMonsterRecycleTableHelper::GetAnima(RarityOf(character)));
+    animaDataIcon->SetupWithReceiveCount(OrEmpty(base),
+                                         NorwendMonsterRecycleTableHelper::GetAnima(RarityOf(character)));
     animaPossenssionCountLabel->text = std::to_string(ItemInventoryModel::Get().GetAnimaCount(character.AnimaCode()));
 }
 

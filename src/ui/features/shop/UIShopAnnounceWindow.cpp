@@ -38,9 +38,8 @@ void UIShopAnnounceWindow::OnOpened(const ShopModel::Shop& lineup) {
     if (!isOpening_ || !ShopModel::IsOf(lineup, lineupData_->shopCode))
         return;
     isOpening_ = false;
-    const bool isOnSale = std::any_of(lineup.tabs.begin(), lineup.tabs.end(), [this](const auto& tab) {
-        return tab.tab_category == lineupData_->tabCategory;
-    });
+    const bool isOnSale = std::any_of(lineup.tabs.begin(), lineup.tabs.end(),
+                                      [this](const auto& tab) { return tab.tab_category == lineupData_->tabCategory; });
     if (!isOnSale)
         return CommonDialogManager::Open_Ok(TextOf("DIC_SHOP_OPEN_ERROR1"), {this, [this] { Close(); }});
     UIShopWindow::OpenShopWindow(lineupData_->shopCode, lineupData_->tabCategory);

@@ -122,8 +122,8 @@ static bool IsUnseenFacility(std::uint64_t itemCode) {
            !BadgeManager::ContainsCheckedNorwendFacilityShopData(itemCode);
 }
 void UIShopItemCell::ShowWhetherNew() {
-    const bool isNew = info_ && (info_->Data->pickupState % 10 == 1 ||
-                                 (isPurchasable_ && IsUnseenFacility(info_->Data->itemCode)));
+    const bool isNew =
+        info_ && (info_->Data->pickupState % 10 == 1 || (isPurchasable_ && IsUnseenFacility(info_->Data->itemCode)));
     UIUtility::SetActive(newObject, isNew);
 }
 

@@ -14,7 +14,7 @@ public:
     Callback<const Info&, bool> OnSelect;  // chosen, or no longer
 
     void Show(const Infos& goods, bool fromStart);
-    void Refresh();  // they look otherwise
+    void Refresh();                                                           // they look otherwise
     Ref<UIShopItemCell> FindCell(std::uint32_t shopItemCode, bool scrollTo);  // null: it isn't seen
 
 private:

@@ -50,12 +50,14 @@ void UIShopTabs::Begin(std::uint32_t shopCode, std::uint32_t category) {
 void UIShopTabs::Show(const Goods& goods) {
     rows_.clear();
     for (const auto& [category, ofIt] : goods) {
-        const bool isTooEarly = Is(category, SHOP_CATEGORY::NORWEND_PARTS) &&
-                                !TutorialManager::IsTutorialEnd(Norwend::Models::UserFlagKey::IndexTutorialNorwendExterior);
+        const bool isTooEarly =
+            Is(category, SHOP_CATEGORY::NORWEND_PARTS) &&
+            !TutorialManager::IsTutorialEnd(Norwend::Models::UserFlagKey::IndexTutorialNorwendExterior);
         if (const auto row = ShopTableHelper::GetShopTabLineUpData(shopCode_, category); row && !isTooEarly)
             rows_.push_back(row);
     }
-    std::stable_sort(rows_.begin(), rows_.end(), [](const auto& a, const auto& b) { return a->priority < b->priority; });
+    std::stable_sort(rows_.begin(), rows_.end(),
+                     [](const auto& a, const auto& b) { return a->priority < b->priority; });
     if (!initCategory_ && !rows_.empty())
         initCategory_ = rows_.front()->tabCategory;
     ShowPage(currentPageNumber_, current_ ? current_->tabCategory : initCategory_);

@@ -179,7 +179,8 @@ void UIShopWindow::OnClickBuyCurrency() {
 void UIShopWindow::UpdateFilterButtonUI() {
     const std::uint32_t type = OrEmpty(tabs->Current()).filterType;
     UIUtility::SetActive(filterButton, InventoryFilterModel::IsFilterTargetType(type));
-    const auto filter = InventoryFilterModel::Get().GetFilterByType(static_cast<InventoryFilterModel::FilterType>(type));
+    const auto filter =
+        InventoryFilterModel::Get().GetFilterByType(static_cast<InventoryFilterModel::FilterType>(type));
     filterButton->UpdateButtonView(filter && filter->IsFiltering());
 }
 void UIShopWindow::OnClickOpenFilterWindow() {
@@ -253,9 +254,8 @@ void UIShopWindow::OnBought(std::uint32_t result, std::uint32_t shopItemCode, st
     if (!isOwn || LeadToEditor(*item))
         return;
     const Callback<> onRead(this, [this] { onBuyShopItemOkButton.Raise(); });
-    const Callback<> tellOfGroup(this, [onRead] {
-        CommonDialogManager::Open_Ok(TextOf("DIC_SHOP_BUY_UNLOCK_LINEUP_MESSAGE"), onRead);
-    });
+    const Callback<> tellOfGroup(
+        this, [onRead] { CommonDialogManager::Open_Ok(TextOf("DIC_SHOP_BUY_UNLOCK_LINEUP_MESSAGE"), onRead); });
     ShopPurchase::TellSuccess(*item, count, lineUp_.IsFurtherThan(before) ? tellOfGroup : onRead);
 }
 

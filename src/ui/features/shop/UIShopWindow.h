@@ -101,7 +101,7 @@ private:
     std::optional<std::uint64_t> recommendedItemCode_, buyAtOnce_;
     Callback<> onCloseButton_;
     bool isSkipShowGameMenu_ = false;
-    bool isOpening_ = false;                // the shop has been asked for its goods
+    bool isOpening_ = false;               // the shop has been asked for its goods
     std::optional<std::uint32_t> buying_;  // and for this one
     Norwend::Models::ShopModel::Goods shopCategoryItems_;
     Norwend::Models::ShopLineUp lineUp_;
