@@ -4,11 +4,15 @@
 
 #include "Accounts.h"
 #include "CardDecks.h"
+#include "Friends.h"
+#include "Guilds.h"
 #include "localworld/Peer.h"
 #include "protocol/boost_struct.h"
 #include "protocol/fishing_fish_record_struct.h"
 #include "protocol/monster_favorability_struct.h"
 #include "protocol/norwend_exterior_slot_struct.h"
+#include "protocol/norwendbattle_equipment_preset_struct.h"
+#include "protocol/norwendbattle_userdata_struct.h"
 #include "protocol/quest_order_struct.h"
 #include "protocol/vector3_direction_struct.h"
 
@@ -40,6 +44,29 @@ struct Aboard {
     }
 };
 
+// What a player is in the battles between Norwends.
+struct NorwendBattler {
+    Norwend::Network::mission_protocol::norwendbattle_userdata_struct userdata;
+    std::vector<Norwend::Network::mission_protocol::norwendbattle_equipment_preset_struct> presets;
+    std::map<std::uint64_t, std::uint64_t> achieved, rewarded;  // how often, by achievement
+
+    template <class Pack>
+    void Keep(Pack& pack) {
+        pack(userdata, presets, achieved, rewarded);
+    }
+};
+
+// What a player has drawn, and whom he wishes for, by lottery.
+struct Draws {
+    std::map<std::uint64_t, std::uint32_t> draws;
+    std::map<std::uint64_t, std::map<std::uint32_t, std::uint64_t>> wishes;  // by place
+
+    template <class Pack>
+    void Keep(Pack& pack) {
+        pack(draws, wishes);
+    }
+};
+
 // What a player has reached: it is kept with his account, and the next start has him as he was.
 struct Game {
     Belongings belongings;
@@ -61,12 +88,15 @@ struct Game {
     std::map<std::pair<std::uint32_t, std::uint32_t>, Seen> seen;  // blocks, by area and number
     std::vector<Norwend::Network::mission_protocol::boost_struct> boosts;
     Aboard aboard;
+    Draws lotteries;
+    NorwendBattler battler;
+    Company company;
     std::map<std::uint32_t, std::uint32_t> bought;  // of what shops have only so many of
 
     template <class Pack>
     void Keep(Pack& pack) {
         pack(belongings.inventory, belongings.wagon, belongings.teams, walker, companion, home, quests, hasBegun, fish,
-             colosseum, seen, boosts, aboard, bought);  // new ones come last
+             colosseum, seen, boosts, aboard, lotteries, battler, company, bought);  // new ones come last
     }
 };
 
@@ -139,7 +169,8 @@ public:
 
     Accounts& accounts;
     Tickets tickets;
-    int areaPort = 0, battlePort = 0;  // where topics lead a player to
+    Guilds guilds{*this};
+    int areaPort = 0, battlePort = 0, norwendPort = 0;  // where topics lead a player to
     std::uint32_t menuMode = 2;        // an enum_menumode: which game menu everybody has
     Player* asking = nullptr;          // whose message is being handled
     bool haveThingsExpired = false;    // whoever asks for lotteries next has old ones converted first
@@ -148,6 +179,7 @@ public:
     // Somebody has done what a quest may ask for: of which quest_clear_type, with what or whom, and how often.
     Event<Player&, std::uint32_t, std::uint64_t, std::uint32_t> OnDeed;
     Event<Player&, const FightPlan&> OnFight;  // and into a battle (Fight.h)
+    Event<Player&> OnNorwendBattle;            // he has come to the server where Norwends fight
 
 private:
     std::map<std::uint32_t, std::unique_ptr<Player>> players_;

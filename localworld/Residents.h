@@ -15,12 +15,20 @@ inline constexpr Resident kResidents[] = {
     {501, "Elowen", "Along the river", 12}, {502, "Corwin", "Big game", 31}, {503, "Maris", "Slowly, with tea", 7}};
 inline constexpr Resident kStroller{504, "Rowan", "", 9};  // goes about alone
 
+// They stay at home, in the guilds of this world.
+inline constexpr Resident kGuildPeople[] = {
+    {505, "Hesper", "", 26}, {506, "Odran", "", 18}, {507, "Brannoc", "", 34}, {508, "Liesel", "", 11},
+    {509, "Tamsin", "", 40}, {510, "Wilm", "", 22},  {511, "Ysolde", "", 15},  {512, "Fenwick", "", 5}};
+
 inline const Resident* FindResident(std::uint32_t id) {
     if (id == kStroller.id)
         return &kStroller;
-    const auto found =
-        std::find_if(std::begin(kResidents), std::end(kResidents), [=](const Resident& one) { return one.id == id; });
-    return found == std::end(kResidents) ? nullptr : found;
+    const auto isHe = [=](const Resident& one) { return one.id == id; };
+    if (const auto found = std::find_if(std::begin(kResidents), std::end(kResidents), isHe);
+        found != std::end(kResidents))
+        return found;
+    const auto found = std::find_if(std::begin(kGuildPeople), std::end(kGuildPeople), isHe);
+    return found == std::end(kGuildPeople) ? nullptr : found;
 }
 
 // Who lives in a block. Those of area 0 live wherever nobody else does.

@@ -72,7 +72,9 @@ characterinformation_struct MakeCharacter(const Json& row, std::uint32_t serial)
 
 std::uint32_t CountOf(std::uint64_t code) {
     const std::int32_t token = DataUtility::ToCodeToken(code);
-    return token == Token::gold || token == Token::crystal ? 50'000 : 20;
+    if (token == Token::gold || token == Token::crystal)
+        return 50'000;
+    return code == DataUtility::TokenToCode(Token::stone) ? 1'500 : 20;
 }
 
 // Three of each, which differ; the first one has come as far as its rarity goes.
@@ -93,7 +95,7 @@ card_inventory_struct MakeCards() {
     return cards;
 }
 
-constexpr std::uint64_t kJoinsByAnima = 600'000'009;  // the only one who isn't there yet
+constexpr std::uint64_t kJoinsByAnima = 600'000'009;  // the first who isn't there yet; all others are drawn
 
 // Three of each, and some people wear one already.
 accessory_item_inventory_struct MakeAccessories(std::vector<characterinformation_struct>& characters) {
@@ -123,10 +125,12 @@ inventory_struct MakeInventory() {
     auto& characters = inventory.character;
     characters.character_limit = 200;
     std::set<std::uint64_t> known;
-    for (const Json& row : Rows("CharacterTable"))  // at their first rarity
-        if (row.at("baseCharacterCode").get<std::uint64_t>() != kJoinsByAnima &&
-            known.insert(row.at("baseCharacterCode").get<std::uint64_t>()).second)
+    for (const Json& row : Rows("CharacterTable")) {  // at their first rarity
+        const auto base = row.at("baseCharacterCode").get<std::uint64_t>();
+        const bool joinsLater = DataUtility::ToCodeToken(row.at("code")) == Token::character && base >= kJoinsByAnima;
+        if (!joinsLater && row.value("isGetCharacter", false) && known.insert(base).second)
             characters.characters.push_back(MakeCharacter(row, static_cast<std::uint32_t>(known.size())));
+    }
 
     inventory.stackitem.material_limit = 5000;
     constexpr std::uint64_t kFishingLicence = 8000000980;  // players have to buy it
@@ -212,13 +216,15 @@ std::map<std::uint64_t, std::map<std::uint64_t, std::int64_t>> SampleFlags() {
         if (row.value("isInitialSelectable", false))
             looks[row.value("flagIndex", 0u)] |= std::int64_t{1} << row.value("flagBitCount", 0);
     // After the first the inventory lists parts; the others would begin whenever he looks into his wagon.
-    constexpr std::uint64_t kTutorials = 2, kOfParts = 18, kOfBeasts = 39, kOfGuide = 45;
+    constexpr std::uint64_t kTutorials = 2, kOfParts = 18, kOfGuild = 33, kOfBeasts = 39, kOfGuide = 45;
     constexpr std::uint64_t kMenu = 5, kTaming = 6, kMissions = 14, kDailies = 15;
-    constexpr std::uint64_t kStory = 1, kFishing = 12, kGame = 6, kRaids = 2;
-    return {{kStory, {{kFishing, 1}}},
+    constexpr std::uint64_t kStory = 1, kFishing = 12, kNorwendBattles = 8, kGame = 6, kRaids = 2;
+    constexpr std::uint64_t kClient = 8, kKnowsNews = 2;
+    return {{kStory, {{kFishing, 1}, {kNorwendBattles, 1}}},
+            {kClient, {{kKnowsNews, 1}}},
             {kOutfits, owned},
             {kLooks, looks},
-            {kTutorials, {{kOfParts, 1}, {kOfBeasts, 1}, {kOfGuide, 1}}},
+            {kTutorials, {{kOfParts, 1}, {kOfGuild, 1}, {kOfBeasts, 1}, {kOfGuide, 1}}},
             {kMenu, {{kTaming, 1}, {kMissions, 1}, {kDailies, 1}}},
             {kGame, {{kRaids, 1}}}};
 }

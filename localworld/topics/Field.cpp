@@ -116,13 +116,10 @@ private:
         self.colosseumhistoryinfo = {player.colosseum.favourites, player.colosseum.history};
         self.norwendinfo = player.belongings.wagon;
         self.boosts = player.boosts;
-        friend_player_information_struct best;
-        best.account_id = kResidents[1].id;
-        best.account_name = kResidents[1].name;
-        best.status = enum_friend_status::done;
-        best.explorer_rank.rank = kResidents[1].level / 4;
-        best.leader_character = {player.belongings.inventory.character.characters.front().code, 0, kResidents[1].level};
-        self.friendinfo.friends = {best};
+        self.guildinfo = players.guilds.Tell(player.id);
+        const auto& expelled = players.guilds.expelled;
+        self.be_kickout_guild_flag = std::find(expelled.begin(), expelled.end(), player.id) != expelled.end();
+        self.friendinfo = FriendsOf(players, player);
         return self;
     }
     std::vector<field_another_playerinformation_struct> OthersOf(const Player& player) {
@@ -137,8 +134,15 @@ private:
         field_another_playerinformation_struct another;
         another.displayinfo = Display(player);
         another.servantinfo = player.Companion();
+        ShowGuild(another, player.id);
         ShowWagon(another, player);
         return another;
+    }
+    void ShowGuild(field_another_playerinformation_struct& another, std::uint32_t account) {
+        if (const Guild* guild = players.guilds.Of(account)) {
+            another.guildinfo.guild = players.guilds.HeadOf(*guild);
+            another.guildinfo.setting = guild->setting;
+        }
     }
     static void ShowWagon(field_another_playerinformation_struct& another, const Player& player) {
         const auto& wagon = player.belongings.wagon;
@@ -158,6 +162,7 @@ private:
         display.blockobject.state = enum_blockobjectstate_type::normal;
         display.blockobject.baseinformatin =
             Base(1'000'000 + one.id, enum_baseobject_type::player, display.displayercharacter.code, one.name, place);
+        ShowGuild(another, one.id);
         ShowWagon(another, player);
         return another;
     }

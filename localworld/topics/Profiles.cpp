@@ -53,15 +53,10 @@ private:
         target.player_info.explorer_rank.rank = resident.level / 4;
         target.player_info.equip_title = 6'000'000'001 + number;
         target.last_login = {number == 0, Now() - (number * 26 - 3) * kHour};
-        target.guild_info = {.guild_id = 7, .guild_name = "Lantern Keepers", .guild_level = 5, .member_num = 12};
-        target.member_info.account_id = resident.id;
-        target.member_info.help_count = resident.level * 9;
-        target.member_info.contribute = resident.level * 40;
-        target.flag_id = 2;
         return target;
     }
     // With what he owns, from this character on.
-    static target_field_player_information_struct Outline(std::uint32_t id, const Player& player, std::size_t first) {
+    target_field_player_information_struct Outline(std::uint32_t id, const Player& player, std::size_t first) {
         constexpr std::uint32_t kDecks = 3, kMembers = 10;
         target_field_player_information_struct target;
         const auto& owned = player.belongings.inventory.character.characters;
@@ -69,7 +64,7 @@ private:
         characters.assign(owned.begin() + static_cast<std::ptrdiff_t>(first % owned.size()), owned.end());
         const auto& leader = characters.front();
         target.player_info.account_id = id;
-        target.player_info.display_id = "LOCAL" + std::to_string(10'000 + id);
+        target.player_info.display_id = DisplayIdOf(id);
         target.player_info.leader_character = {leader.code, 0, leader.level.level};
         target.player_info.norwend_experience = player.belongings.wagon.exp;
         for (std::uint32_t deck = 1; deck <= kDecks; ++deck) {
@@ -84,6 +79,11 @@ private:
         for (const auto& one : characters)
             target.battlepower.total += 400 + one.level.level * 35;
         target.battlepower.player = target.battlepower.total / 4;
+        if (Guild* guild = players.guilds.Of(id)) {
+            target.guild_info = players.guilds.HeadOf(*guild);
+            target.member_info = *guild->Find(id);
+            target.flag_id = static_cast<std::uint32_t>(guild->setting.flag_id);
+        }
         return target;
     }
     // ---- Who is found: all whose names have this in them, or the one with this number
@@ -95,13 +95,14 @@ private:
             const auto& info = one.player_info;
             if (info.account_id != player.id && matches(info))
                 found.push_back({info.account_id, info.account_name, info.display_id, one.last_login,
-                                 info.leader_character, one.battlepower, enum_friend_status::none,
+                                 info.leader_character, one.battlepower, player.company.StatusOf(info.account_id),
                                  one.guild_info.guild_id, one.guild_info.guild_name});
         };
         for (const Player* other : players.Connected())
             add(Describe(player, other->id));
         for (const Resident& resident : kResidents)
             add(Describe(resident));
+        add(Describe(kStroller));
         player.sender.A2C_request_search_player(0, found);
     }
     static std::string Lower(std::string text) {

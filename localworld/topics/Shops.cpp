@@ -1,13 +1,10 @@
 #include <algorithm>
 #include <ctime>
-#include <map>
-#include <utility>
 
 #include "localworld/Rewards.h"
 #include "localworld/Topic.h"
 #include "localworld/WorldTables.h"
 #include "protocol/Enums.h"
-#include "protocol/preparation_lottery_packs.h"
 #include "protocol/shop_struct.h"
 #include "protocol/shopbuylineupitem_result_struct.h"
 
@@ -16,7 +13,7 @@ namespace LocalWorld {
 using namespace Norwend::Network::mission_protocol;
 using Offer = NorwendData::ShopTabLineUpItemData;
 
-// What is on sale: everything that the tables have for a shop, the salesman's goods, and lotteries. Players buy it.
+// What is on sale: everything that the tables have for a shop, and the salesman's goods. Players buy it.
 class Shops : public Topic {
 public:
     explicit Shops(Players& players) : Topic(players, "shop") {
@@ -25,7 +22,6 @@ public:
         On(&DispatcherServer::C2A_request_buy_shopitem, &Shops::OnBuy);
         On(&DispatcherServer::C2A_request_buy_shopitems, &Shops::OnBuySeveral);
         On(&DispatcherServer::C2A_request_buy_listingshop, &Shops::OnBuyFromSalesman);
-        On(&DispatcherServer::C2A_request_preparation_lottery_packs, &Shops::OnLotteries);
         Line("special", "shops also have what they announce, or no longer", &Shops::Announce);
         Line("close", "the salesman goes, or comes again", &Shops::Close);
     }
@@ -129,26 +125,6 @@ private:
         const std::uint32_t result = isClosed_ ? enum_result_state::error_shop_timeout : Buy(player, code, count);
         player.TellChanges();
         player.sender.A2C_response_buy_listingshop(result, shop, code, count);
-    }
-
-    void OnLotteries(Player& player, std::uint32_t category) {
-        if (players.haveThingsExpired)
-            return;  // these are converted first
-        constexpr std::uint64_t kThreeDays = 3 * 24 * 3600;
-        std::map<std::uint32_t, std::vector<preparation_lottery_pack>> packs;
-        for (const auto& [key, row] : WorldTables().LotteryCategoryTable) {
-            const auto lottery = WorldTables().LotteryTable.Find(row->lotteryCode);
-            if (!lottery || (category && row->category != category))
-                continue;
-            auto& pack = packs[row->category].emplace_back();
-            pack.code = row->lotteryCode;
-            pack.can_buy = lottery->canBuy ? static_cast<std::int32_t>(lottery->canBuy) : -1;
-            pack.alive_sec = lottery->isFlagGacha ? kThreeDays : 0;
-        }
-        std::vector<preparation_lottery_packs> all;
-        for (auto& [number, ofIt] : packs)
-            all.push_back({number, std::move(ofIt)});
-        player.sender.A2C_response_preparation_lottery_packs(all);
     }
 
     void Announce(std::istream&) { isSpecial_ = !isSpecial_; }

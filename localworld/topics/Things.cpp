@@ -1,6 +1,5 @@
 #include "localworld/Costs.h"
 #include "localworld/Topic.h"
-#include "protocol/bought_lottery_pack_item.h"
 
 namespace LocalWorld {
 
@@ -12,7 +11,6 @@ class Things : public Topic {
 public:
     explicit Things(Players& players) : Topic(players) {
         On(&DispatcherServer::C2A_request_use_stackeditem, &Things::OnUse);
-        On(&DispatcherServer::C2A_request_use_ticket, &Things::OnTicket);
         On(&DispatcherServer::C2A_request_conv_anima_to_character, &Things::OnAnima);
         On(&DispatcherServer::C2A_request_set_norwend_parts_favorite, &Things::OnFavoritePart);
     }
@@ -44,22 +42,6 @@ private:
             player.sender.A2C_response_order_quest(0, static_cast<std::uint32_t>(row->effectParam));
     }
 
-    // Its window shows what the player has by then.
-    void OnTicket(Player& player, std::uint64_t code, std::uint32_t count) {
-        if (!count || !player.belongings.Take(code, count))
-            return player.sender.A2C_response_use_ticket(enum_result_state::error_less_item, code, count, {});
-        std::vector<bought_lottery_pack_item> drawn;
-        for (std::uint32_t i = 0; i < count; ++i) {
-            auto& prize = drawn.emplace_back();
-            prize.item_code = kPrizes[drawn_++ % std::size(kPrizes)];
-            prize.item_count = 3;
-            player.belongings.Give(prize.item_code, prize.item_count);
-        }
-        player.TellChanges();
-        player.sender.A2C_response_use_ticket(0, code, count, drawn);
-    }
-    static constexpr std::uint64_t kPrizes[] = {2'000'000'010, 5'000'000'003, 8'000'000'011, 2'000'000'008};
-
     void OnAnima(Player& player, std::uint64_t anima) {
         const std::uint64_t baseCode = DataUtility::CutToken(anima);
         Ptr<const NorwendData::CharacterData> first;
@@ -80,8 +62,6 @@ private:
         player.sender.A2C_response_set_norwend_parts_favorite(part ? 0 : enum_result_state::error_invalid, serial, mode,
                                                               part ? *part : norwend_parts_struct());
     }
-
-    std::size_t drawn_ = 0;
 };
 TOPIC(Things);
 

@@ -60,6 +60,19 @@ const Member kCast[] = {
      7,
      {1.13f, 1, 0.82f, 0.98f, 1, 0xFFC4B4DC, 0xFF5A4478, 0xFFF0C040, Hair::Wisps, Outfit::Coat, 0xFF5A3E78, 0xFFE0B040,
       0xFF2A2438, Hat::Feather, kCase}},
+    // Out of the lottery: who reads the stars, who lights the lamps, who blows glass.
+    {101,
+     8,
+     {1.06f, 1, 0.86f, 1, 1, 0xFFF6D2B4, 0xFFB8C4EC, 0xFF6A7AE0, Hair::Long, Outfit::Robe, 0xFF2C3A80, 0xFFC8D2F4,
+      kGold, Hat::Wreath, kCapeOn}},
+    {101,
+     9,
+     {0.98f, 1.08f, 1.3f, 1, 1.02f, 0xFFE0A880, 0xFFC8C4BC, 0xFF5A6478, Hair::Short, Outfit::Coat, 0xFF8A5A22,
+      0xFFF0C860, 0xFF3A3028, Hat::Captain, kBeard | kNeckScarf}},
+    {101,
+     10,
+     {0.84f, 0.94f, 1.06f, 1.08f, 1, 0xFFF2C4A0, 0xFFE8682A, 0xFF2E9A8A, Hair::Curls, Outfit::Apron, 0xFF2E8A88,
+      0xFFF4E8D0, 0xFFD04A3A, Hat::Scarf}},
     // The people of the field: harbour master, smith, innkeeper, guard.
     {401,
      1,
@@ -77,6 +90,11 @@ const Member kCast[] = {
      4,
      {1.03f, 1.02f, 1.1f, 1, 1, 0xFFD8A27A, 0xFF4A3A2C, 0xFF3E6FA8, Hair::Short, Outfit::Armour, 0xFFB03A3A, 0xFF98A0AC,
       kGold, Hat::Helmet, kShoulders}},
+    // A travelling salesman, with all that he has.
+    {401,
+     5,
+     {0.94f, 1.02f, 1.34f, 1.04f, 1, 0xFFE8B490, 0xFF8A5A2E, 0xFF4A3426, Hair::Tousled, Outfit::Coat, 0xFF3E7A5A,
+      0xFFE0C060, 0xFF7A3A2E, Hat::Feather, kCase | kNeckScarf | kBeard}},
 };
 
 template <class T, std::size_t count>

@@ -18,6 +18,7 @@ void SEController::Begin(PlayStep step, float volume, float pitch, SoundKind kin
     RequestVolume = volume;
     Kind = kind;
     if (Source) {
+        Source->SetEnabled(true);  // its last loop may have been too far away
         Source->loop = step != PlayStep::OneShot;
         Source->volume = GetBaseVolume();
         Source->pitch = pitch;

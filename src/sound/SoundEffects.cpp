@@ -128,6 +128,7 @@ void SoundManager::RegisterLoopSE(int id, Ref<SceneObject> zodoObject, float vol
                             controller->Loop(zodoObject, volume * volumeRate, pitch * pitchRate, kind);
                             std::erase(loopSeControllers, controller);  // it may have played another one before
                             loopSeControllers.push_back(controller);
+                            prevLoopSeControllerCount = 0;  // the nearest are found anew
                         }
                         callback(controller);
                     }});

@@ -26,11 +26,11 @@ protected:
 
     void Begin(const std::string& what) {
         const auto field = FieldScene::GetInstance();
+        if (what != "film" && what != "journey")
+            return world.Tell(what);
         if (what == "film" && field)
             field->Start(UIMoviePlayer::PlayAlone("Start"));
-        else if (what != "journey")
-            world.Tell(what);
-        else if (NetworkManager::ExistSender())
+        else if (what == "journey" && NetworkManager::ExistSender())
             NetworkManager::GetInstance()->GetSender()->C2A_request_areamove(IsInVillage() ? 1021 : 1011);
     }
     static bool IsInVillage() { return Norwend::Models::UserInfoModel::Get().MasterAreaCode() == 101; }
@@ -76,15 +76,17 @@ protected:
             NorwendSceneManager::GetInstance()->IsLoading())
             return false;
         const Vector3 before = field->Self->GetObject().Position();
+        forth_ = !forth_;  // he comes back, before he meets anybody
         Input::TouchBegins(0, {400, 300});
         for (int frame = 0; frame < 20; ++frame) {
-            Input::TouchMoves(0, {400, 300 + std::min(frame, 10) * 20.0f});
+            Input::TouchMoves(0, {400, 300 + std::min(frame, 10) * (forth_ ? 20.0f : -20.0f)});
             Frame();
         }
         Input::TouchEnds(0);
         Frame();
         return field->Self && Distance(field->Self->GetObject().Position(), before) > 0.5f;
     }
+    bool forth_ = false;
 };
 
 // Every test run has those that once left him standing; FUZZ_SECONDS=300 GTEST_FILTER='*Fuzz*' ./test goes on with

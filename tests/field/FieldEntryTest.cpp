@@ -99,7 +99,7 @@ TEST_F(FieldEntryTest, OthersComeStrollAndFight) {
     Expect([&] { return stroller() && stroller()->IsEnable; });
     const Vector3 before = stroller()->GetObject().Position();
     Expect([&] { return stroller() && Distance(stroller()->GetObject().Position(), before) > 2; });
-    world.Tell("field fight 0.5");
+    world.Tell("field fight 1");
     Expect([&] { return !field->Battles->BattleInfoList.empty(); });
     Expect([&] { return field->Battles->BattleInfoList.empty(); });
 

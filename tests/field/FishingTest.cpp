@@ -100,6 +100,18 @@ TEST_F(FishingTest, AThrowThatIsInterruptedGoesOnAfterwards) {
     EXPECT_EQ(fishing.CurrentFishState(), State::Wait);
 }
 
+TEST_F(FishingTest, WhoLeavesInTheMiddleOfAThrowBeginsAnew) {
+    fishing.ActivateFishingMode(true);
+    Wait(1);
+    TapAt({0, 0.25f, 30});
+    ASSERT_EQ(fishing.CurrentFishState(), State::Throw);
+    fishing.ActivateFishingMode(false);
+    fishing.ActivateFishingMode(true);
+    Wait(3);
+    EXPECT_EQ(fishing.CurrentFishState(), State::Idle);
+    EXPECT_FALSE(thrown);
+}
+
 // A finger on the left half throws the line there, too.
 TEST_F(FishingTest, NobodyWalksAwayWhileHeFishes) {
     scene.Root().Add<ScreenInputController>();

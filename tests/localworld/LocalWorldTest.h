@@ -19,11 +19,13 @@ protected:
     bool Until(Condition condition, std::chrono::seconds limit = std::chrono::minutes(3)) {
         const auto end = std::chrono::steady_clock::now() + limit;
         const double gameEnd = Time::Now() + static_cast<double>(limit.count());
-        while (!condition() && (std::chrono::steady_clock::now() < end || Time::Now() < gameEnd)) {
+        while (!condition()) {
+            if (std::chrono::steady_clock::now() >= end && Time::Now() >= gameEnd)
+                return false;
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
             Frame();
         }
-        return condition();
+        return true;
     }
     virtual void Frame() {
         world.Frame();

@@ -184,6 +184,14 @@ TEST_F(SoundManagerTest, OnlyTheNearestOfManyLoopsAreHeard) {
     eye.SetPosition({7, 0, 0});
     Frames(2);
     EXPECT_EQ(heard(), "--xxxxxx");
+    auto& silent = loops[0]->GetObject();
+    silent.SetActive(false);
+    auto& here = scene.Root().AddChild("Fire");
+    here.SetPosition({7, 0, 0});
+    SoundManager::LoopSE(70, here, 1, 1, true, SoundManager::SoundKind::None, {});
+    Frames(2);
+    EXPECT_TRUE(silent.IsActive());  // it serves the new one
+    EXPECT_EQ(heard(), "x--xxxxx");
 }
 
 TEST_F(SoundManagerTest, ObjectsAndClipsMakeSounds) {

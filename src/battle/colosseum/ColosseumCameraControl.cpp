@@ -229,8 +229,13 @@ void ColosseumCameraControl::OnPressed(SceneObject* ui, bool pressed, Vector2 po
 // The point goes the other way, so that the ground stays under the finger. Lengths count in halves of the screen's
 // height.
 void ColosseumCameraControl::OnDragged(SceneObject* startUi, SceneObject*, Vector2 delta, Vector2 position) {
-    if (!IsForCamera(startUi) || !IsListening() || PinchedDuration > 0 || !emptyTarget_)
+    if (!IsForCamera(startUi) || !emptyTarget_)
         return;
+    if (!IsListening() || PinchedDuration > 0) {
+        IsDragging = false;  // it goes on from where the finger is then
+        PressStartPosition.reset();
+        return;
+    }
     CancelAutoCamera();
     const Vector2 way = DragTo(delta, position) / (Display::Size().y / -2);
     const float alongDepth = Tuned("COLOSSEUM_HORIZONTAL_LONGITUDINAL_SPEED_RATIO", "1.5");

@@ -218,7 +218,7 @@ Routine ColosseumInventoryController::BringCharacter(Character character, Player
     one->MaxHp = static_cast<std::int32_t>(base.maxhp);
     one->SetNowHp(static_cast<std::int32_t>(base.hp));
     Enter(*one, base);
-    if (!card)
+    if (!card || !one->IsEnable)  // he has fallen before he came
         co_return;
     if (const auto marks = UIColosseumMarks::GetInstance(); marks && *card)
         marks->ShowName(*one, UIColosseumCharacterName::PlayType::FadeInAndFadeOut);

@@ -65,7 +65,6 @@ void BattleManager::InitializeManager() {
     ObjectPoolControl.InitializeManager(*root_);
 }
 void BattleManager::FinalizeManager() {
-    Preparation->CancelPreparationSkill(0);
     FinalizeInteractive();
     RemoveReceiver();
     Forget();
@@ -164,13 +163,9 @@ void BattleManager::SetBattleLimitTime(std::uint64_t time) {
 
 // ---- How it begins
 
-static void ResetClock() {
-    GameTime::battleTimeScale = {};
-}
-
 // What the last battle has left behind.
 void BattleManager::Forget() {
-    ResetClock();
+    GameTime::battleTimeScale = {};
     IsBattleResult = false;
     running_.clear();
     Objects->Clear();
@@ -259,7 +254,6 @@ void BattleManager::StopAiming() {
 // ---- How it ends
 
 void BattleManager::OnRecvResult() {
-    ResetClock();
     StopAiming();
     if (const auto talk = RealTimeTalkManager::GetInstance())
         talk->OnBattleResult();
@@ -300,6 +294,7 @@ void BattleManager::InitializeInteractive() {
     Orders->InitializeInteractive();
 }
 void BattleManager::FinalizeInteractive() {
+    Preparation->CancelPreparationSkill(0);
     Orders->FinalizeInteractive();
 }
 void BattleManager::OnUnableInteractiveFromEventSceneCommand(bool unable) {

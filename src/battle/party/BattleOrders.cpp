@@ -37,9 +37,9 @@ static BattleCameraControl* Camera() {
 
 void BattleOrders::InitializeInteractive() {
     const auto input = InputControl::GetInstance();
+    ReleaseFinger();
     if (!input || std::exchange(isInteractive_, true))
         return;
-    ReleaseFinger();
     screen_.Add(input->ScreenPressed, this, &BattleOrders::OnScreenPressed);
     screen_.Add(input->ScreenDragged, this, &BattleOrders::OnScreenDragged);
     screen_.Add(input->ScreenDraggedMouseRightButton, this, &BattleOrders::OnScreenDragged);

@@ -5,6 +5,7 @@
 
 #include "battle/party/BattleCourse.h"
 #include "battle/party/BattleManager.h"
+#include "core/GameTime.h"
 #include "field/managers/DailyBossManager.h"
 #include "field/scene/BattleEnding.h"
 #include "field/scene/FieldScene.h"
@@ -77,6 +78,7 @@ void BattleResults::BeginToShow(const Event<>* end) {
     Models::ChatLogModel::Get().FinalizeBattle();
     if (end)
         end->Raise();
+    GameTime::battleTimeScale = {};
     battle_.OnRecvResult();
 }
 
@@ -97,7 +99,7 @@ void BattleResults::OnRecvResultLose(std::uint32_t type, std::uint32_t recoverEx
                                      std::uint32_t buffCount, std::uint32_t buffLimit) {
     const DataResultLose data{type, recoverExpense, timeout, buffCount, buffLimit};
     Reserve([this, data] {
-        battle_.OnRecvResult();  // it may go on
+        battle_.OnRecvResult();  // it may go on, by the same clock
         Ending().ShowBattleLoseEndProcessing(data);
     });
 }

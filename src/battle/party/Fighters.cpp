@@ -25,6 +25,7 @@
 #include "masterdata/Records.h"
 #include "masterdata/lookups/Battles.h"
 #include "masterdata/lookups/Characters.h"
+#include "masterdata/lookups/Maps.h"
 #include "ui/features/battle/UIBattleMarks.h"
 #include "world/objects/RemoteObjectController.h"
 #include "world/states/ConditionController.h"
@@ -234,9 +235,12 @@ void Fighters::DebugPopMonster(std::uint32_t code, Vector3 place) {
     OnRecvPopMonster({info});
 }
 
+// Who is adorned for this battle serves no other one.
 bool Fighters::IsAllowedToUseObjectPool(const NorwendData::MobData& mob) {
     const auto person = PersonTableHelper::GetPersonData(mob.personCode);
-    return GameSettingsHelper::UseMobPoolManager() && !(person && person->ShouldCheckForInventory());
+    const auto battle = BattleManager::GetInstance()->TableData;
+    return GameSettingsHelper::UseMobPoolManager() && !(person && person->ShouldCheckForInventory()) &&
+           !(battle && FieldNpcEffectTableHelper::GetFieldNpcEffectData(mob.personCode, battle->code));
 }
 
 MobBattleData* Fighters::CreateMobBattleData(const Monster& info) {

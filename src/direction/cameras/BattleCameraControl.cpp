@@ -137,6 +137,8 @@ Vector3 BattleCameraControl::FindFocus(float seconds) {
 }
 
 Vector3 BattleCameraControl::ChooseTarget(float seconds) {
+    if (!IsAutoPositioning)
+        draggedTime_ = 0;  // once it looks for something again, it does so at once
     if (AutoTrackingTarget)
         return Rig().ToLocal(AutoTrackingTarget->Position());
     if (glideTime_ > 0 && !IsDragging) {
@@ -146,10 +148,8 @@ Vector3 BattleCameraControl::ChooseTarget(float seconds) {
         emptyTarget_->SetLocalPosition(emptyTarget_->LocalPosition() + glide_);
         return emptyTarget_->LocalPosition();
     }
-    if (!IsAutoPositioning) {
-        draggedTime_ = 0;  // once it looks for something again, it does so at once
+    if (!IsAutoPositioning)
         return raidBody_ ? raidBody_->GetObject().Position() : targetMoveTo_;
-    }
     if (draggedTime_ > 0) {
         draggedTime_ -= seconds;
         return targetMoveTo_;
@@ -244,8 +244,13 @@ void BattleCameraControl::OnPressed(SceneObject* ui, bool pressed, Vector2 posit
 
 void BattleCameraControl::OnDragged(SceneObject* startUi, SceneObject*, Vector2 delta, Vector2 position) {
     constexpr float kStays = 2, kRaidTurn = 1 / 12.0f;
-    if (startUi || !EnableInteractive || PinchedDuration > 0)
+    if (startUi)
         return;
+    if (!EnableInteractive || PinchedDuration > 0) {
+        IsDragging = false;  // it goes on from where the finger is then
+        PressStartPosition.reset();
+        return;
+    }
     focus_.Forget();
     draggedTime_ = kStays;
     if (const auto battle = BattleManager::GetInstance(); battle && std::exchange(AutoTrackingTarget, nullptr))

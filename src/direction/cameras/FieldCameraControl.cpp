@@ -134,7 +134,9 @@ void FieldCameraControl::OnPressed(SceneObject* ui, bool pressed, Vector2 positi
 }
 
 void FieldCameraControl::OnDragged(SceneObject* startUi, SceneObject*, Vector2, Vector2 position) {
-    if (!startUi && draggedTouch_ == Interface::pointer.finger && EnableInteractive && PinchedDuration <= 0)
+    if (!EnableInteractive)
+        draggedPosition_.reset();  // it goes on from where the finger is then
+    else if (!startUi && draggedTouch_ == Interface::pointer.finger && PinchedDuration <= 0)
         DragTo(position);
 }
 void FieldCameraControl::OnDraggedMouseRightButton(SceneObject* startUi, SceneObject*, Vector2, Vector2 position) {

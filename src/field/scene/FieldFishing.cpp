@@ -175,6 +175,8 @@ void FieldFishing::RequestFishingState(FishState state, const Callback<>& onDone
     state_ = state;
     switch (state) {
         case FishState::Idle:
+            if (auto* fisher = Characters.Self())
+                fisher->WaitForMotion(0, {});  // what was to follow belongs to a line that is in again
             Act(ACTION_ID::F_FISH_IDLE);
             float_.End();
             break;

@@ -166,8 +166,8 @@ Routine FieldWarps::ShowFailedOrderDialog(Ptr<const NorwendData::QuestData> ques
     if (isNotified && (isMission || quest->category == Category::sub_quest))
         co_return;
     co_await Until([&] {
-        return !NorwendSceneManager::GetInstance()->IsLoading() && !scene_.Arrival->IsFading() &&
-               !StoryMode::IsDramaMode;
+        return !NorwendSceneManager::GetInstance()->IsLoading() && !scene_.IsBuilding() &&
+               !scene_.Arrival->IsFading() && !StoryMode::IsDramaMode;
     });
     isNotified = true;
     CommonDialogManager::Open_Ok(

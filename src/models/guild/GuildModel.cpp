@@ -57,6 +57,7 @@ GuildModel::GuildModel() {
 void GuildModel::Clear() {
     GuildInfo = nullptr;
     GuildSettingInfo = nullptr;
+    itemRequestDate_.reset();
     GuildMemberInfoDict.Clear();
     OtherGuildMemberInfoDict.Clear();
     GuildItemRequestHistoryInfoList.clear();

@@ -52,6 +52,7 @@ void LotteryModel::OnPreparation(const Packs& packs) {
                 wishes.push_back({lotteryCode, slot, characters.empty() ? 0 : characters.front()});
         }
     }
+    toldWishes_ = WishlistDict;
     OnChangeLotteryCategoryDict.Raise();
 }
 
@@ -119,7 +120,12 @@ void LotteryModel::SendReqestSetLotteryWishlist(std::uint64_t lotteryCode) {
         records.push_back({lotteryCode, wish.slotNo, {wish.charcterCode}});
     Send([&](SenderClient& sender) { sender.C2A_request_set_lottery_wishlist(records); });
 }
+// What is refused is taken back.
 void LotteryModel::OnWishlistSet(std::uint32_t result, const WishListRecords& wishlist) {
+    if (result == enum_result_state::success)
+        toldWishes_ = WishlistDict;
+    else
+        WishlistDict = toldWishes_;
     OnSetWishlist.Raise(result, wishlist);
 }
 

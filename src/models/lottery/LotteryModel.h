@@ -77,6 +77,7 @@ private:
     void OnBought(std::uint32_t result, std::uint64_t code, const Items& items, const Items& excluded, bool isLast);
     void OnWishlistSet(std::uint32_t result, const WishListRecords& wishlist);
 
+    std::map<std::uint64_t, WishList> toldWishes_;           // as the server knows them
     std::optional<Zoz::LotteryInfo> requestBuyLotteryInfo_;  // its purchase is under way
 
     struct DailyDraw {

@@ -203,8 +203,9 @@ void FieldPartyModel::OnPartyDetail(const Record& party) {
 
 // ---- Invitations
 
+// A refusal needn't say whom it is about.
 void FieldPartyModel::OnInviteAnswered(std::uint32_t result, std::uint32_t accountId) {
-    if (result != 0 && IsInviting(accountId))
+    if (result != 0 && IsInviting(accountId ? accountId : invitingAccountId_))
         inviteState = InviteState::Failed;
 }
 void FieldPartyModel::OnInviteEnded(std::uint32_t result, std::uint32_t accountId) {

@@ -55,8 +55,9 @@ void ScrollPageController::UpdateView() {
     scrollView->SetEnabled(EnableScroll());
     if (!EnableScroll())
         scrollView->ResetPosition();
-    UIUtility::SetActive(prevButton, selectedIndex_ > 0);
-    UIUtility::SetActive(nextButton, selectedIndex_ < static_cast<int>(scrollPaggers_.size()) - 1);
+    const bool canTurn = goesRound && EnableScroll();
+    UIUtility::SetActive(prevButton, canTurn || selectedIndex_ > 0);
+    UIUtility::SetActive(nextButton, canTurn || selectedIndex_ < static_cast<int>(scrollPaggers_.size()) - 1);
 }
 
 void ScrollPageController::ScrollToIndex(int index) {

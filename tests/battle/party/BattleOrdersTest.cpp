@@ -1,6 +1,7 @@
 #include "BattleGame.h"
 #include "battle/party/BattleOrders.h"
 #include "battle/party/PreparationSkill.h"
+#include "core/GameTime.h"
 #include "core/input/InputControl.h"
 #include "direction/cameras/BattleCameraControl.h"
 #include "direction/cameras/CameraComponent.h"
@@ -10,6 +11,7 @@
 #include "world/states/BarrierController.h"
 
 using namespace Norwend::Network::mission_protocol;
+using Norwend::GameTime;
 using Norwend::Zoz::InputControl;
 constexpr auto kHero = BattleRecords::kHero, kMonster = BattleRecords::kMonster;
 
@@ -124,10 +126,19 @@ TEST_F(BattleOrdersTest, ADragEndsOutsideTheScreenAndWithTheFight) {
     expectATap();
 
     drag();
+    GameTime::battleTimeScale = {1, 2};
     battle->OnRecvResult();
     battle->IsBattleResult = true;
     input->OnScreenPressed(nullptr, false, {300, 300});
     battle->IsBattleResult = false;  // the player has paid for it
+    EXPECT_EQ(GameTime::battleTimeScale.scale, 2);
+    GameTime::battleTimeScale = {};
+    expectATap();
+
+    drag();
+    battle->OnUnableInteractiveFromEventSceneCommand(true);
+    EXPECT_FALSE(battle->Preparation->Owner());
+    battle->OnUnableInteractiveFromEventSceneCommand(false);
     expectATap();
 }
 

@@ -68,7 +68,7 @@ TEST_F(BattleCameraTest, AFingerPullsTheGroundAndAFlickLetsItGlide) {
 }
 
 // Of two fingers that zoom, one goes on moving the ground from where it is. One that is lifted while the player aims
-// with another is lifted.
+// with another is lifted, and one that stays goes on from where it is then.
 TEST_F(BattleCameraTest, FingersComeAndGo) {
     Input::TouchBegins(0, {600, 500});
     Input::TouchBegins(1, {1200, 500});
@@ -85,6 +85,14 @@ TEST_F(BattleCameraTest, FingersComeAndGo) {
     Frames(2);
     EXPECT_NEAR(Target().x, before, 0.2f);
     EXPECT_NE(Target().x, before);
+    Eye().EnableInteractive = false;
+    Input::TouchMoves(0, {1100, 500});
+    Frames(2);
+    Eye().EnableInteractive = true;
+    const float after = Target().x;
+    Input::TouchMoves(0, {1104, 500});
+    Frames(2);
+    EXPECT_NEAR(Target().x, after, 0.2f);
     Eye().EnableInteractive = false;
     Input::TouchEnds(0);
     Frames(2);

@@ -169,6 +169,11 @@ TEST_F(FieldPartyTest, InvitesAndTellsWhatCameOfIt) {
     EXPECT_EQ(Told(), "no");
     EXPECT_EQ(Heard(), 1);
     Invite(2);
+    server.sender.A2C_response_invite_party(1, 0);  // a refusal that doesn't say whom it is about
+    Wait(0.1f);
+    EXPECT_EQ(Heard(), 1);
+    EXPECT_FALSE(party.isInviting() || IsOpen(WindowIndex::FieldPartyNotifycationWindow));
+    Invite(2);
     Update(Party(7, {1, 2}));
     EXPECT_EQ(Told(), "Ash joins");
 

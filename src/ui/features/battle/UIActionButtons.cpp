@@ -36,10 +36,10 @@ using AiMode = Network::mission_protocol::eunm_battle_ai_mode;
 void UIActionEscape::OnFirstFrame() {
     startTime_ = GameTime::DateTimeNow();
 }
-void UIActionEscape::OnShown() {
+void UIActionEscape::OnWake() {
     if (const auto battle = BattleManager::GetInstance()) {
-        Follow(battle->OnDontEscapeAction, &UIActionEscape::DontEscape);
-        Follow(battle->OnStartBoss, &UIActionEscape::OnStartBoss);
+        battle->OnDontEscapeAction.Add(this, &UIActionEscape::DontEscape);
+        battle->OnStartBoss.Add(this, &UIActionEscape::OnStartBoss);
     }
 }
 // What never allows it stays; what allows it after a while gives way to that alone.

@@ -11,7 +11,7 @@ struct BattleTableData;
 class UIActionEscape : public NorwendBehaviour {
     enum class EscapeType { CanEscape, TimeEscape, NeverEscape };
     void OnFirstFrame() override;
-    void OnShown() override;
+    void OnWake() override;
     void OnFrame() override;
     void DontEscape(std::uint32_t escapeFlag);
     void OnStartBoss(const NorwendData::BattleTableData& battle);

@@ -39,11 +39,13 @@ void UIActionSkillPallet::Initialize(BattleObjectData& character) {
     aliveSummonCharacterCountLabel->GetObject().SetActive(false);
     UpdateSkillButton();
 }
+void UIActionSkillPallet::OnWake() {
+    if (const auto battle = BattleManager::GetInstance())
+        battle->Objects->OnChangeSummonCharacterCount.Add(this, &UIActionSkillPallet::OnChangeSummonCharacterCount);
+}
 void UIActionSkillPallet::OnShown() {
-    if (const auto battle = BattleManager::GetInstance()) {
+    if (const auto battle = BattleManager::GetInstance())
         Follow(battle->Preparation->PreparationSkillAction, &UIActionSkillPallet::OnPreparationSkillAction);
-        Follow(battle->Objects->OnChangeSummonCharacterCount, &UIActionSkillPallet::OnChangeSummonCharacterCount);
-    }
 }
 void UIActionSkillPallet::UpdateSkillButton() {
     for (std::size_t i = 0; i < skillButtons.size(); ++i) {

@@ -17,6 +17,7 @@ public:
 
 private:
     void OnFrame() override;
+    void OnWake() override;
     void OnShown() override;
     void UpdateSkillButton();
     void UpdateSkillUnavailable();

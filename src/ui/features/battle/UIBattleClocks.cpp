@@ -95,13 +95,16 @@ std::uint64_t UIBattleDailyBossTimer::RemainingSeconds(const BossBattleTimer& ti
 
 // ---- In a tower
 
+// It may begin while a story hides it.
+void UIBattleTowerElapsedTime::OnWake() {
+    if (const auto battle = BattleManager::GetInstance()) {
+        battle->OnTowerTimerStart.Add(this, &UIBattleTowerElapsedTime::TimerStart);
+        battle->OnTowerBattleEnd.Add(this, &UIBattleTowerElapsedTime::TimerStop);
+    }
+}
 void UIBattleTowerElapsedTime::OnShown() {
     UIBattleClock::OnShown();
     Refresh();
-    if (const auto battle = BattleManager::GetInstance()) {
-        Follow(battle->OnTowerTimerStart, &UIBattleTowerElapsedTime::TimerStart);
-        Follow(battle->OnTowerBattleEnd, &UIBattleTowerElapsedTime::TimerStop);
-    }
 }
 void UIBattleTowerElapsedTime::TimerStart(std::uint64_t startTime) {
     startTime_ = startTime;

@@ -48,6 +48,7 @@ class UIBattleDailyBossTimer : public UIBattleClock {
 
 // How long a battle in a tower has lasted.
 class UIBattleTowerElapsedTime : public UIBattleClock {
+    void OnWake() override;
     void OnShown() override;
     void TimerStart(std::uint64_t startTime);
     void TimerStop();

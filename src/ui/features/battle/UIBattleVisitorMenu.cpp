@@ -19,10 +19,10 @@ void UIBattleVisitorMenu::SetUp(bool isVisible) {
     OnBattlePlayersChange();
     GetObject().SetActive(isVisible);
 }
-void UIBattleVisitorMenu::OnShown() {
+void UIBattleVisitorMenu::OnWake() {
     if (const auto battle = BattleManager::GetInstance()) {
-        Follow(battle->OnBattlePlayersChange, &UIBattleVisitorMenu::OnBattlePlayersChange);
-        Follow(battle->OnBattleStartEffectAction, &UIBattleVisitorMenu::OnBattlePlayersChange);
+        battle->OnBattlePlayersChange.Add(this, &UIBattleVisitorMenu::OnBattlePlayersChange);
+        battle->OnBattleStartEffectAction.Add(this, &UIBattleVisitorMenu::OnBattlePlayersChange);
     }
 }
 static void SetCount(Label& label, std::uint32_t count, const char* unitKey) {

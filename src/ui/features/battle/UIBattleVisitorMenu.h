@@ -10,7 +10,7 @@ public:
     void SetUp(bool isVisible);
 
 private:
-    void OnShown() override;
+    void OnWake() override;
     void OnBattlePlayersChange();
     void OnClickBattleLeave();
     void OnClickBattleJoin();

@@ -28,6 +28,7 @@
 #include "ui/features/drama/UIDramaPart.h"
 #include "ui/features/drama/UIDramaTalkBalloon.h"
 #include "ui/features/dungeon/DungeonMenu.h"
+#include "ui/features/guild/UIGuildWindow.h"
 #include "ui/features/inventory/UIAdvancedInventoryWindow.h"
 #include "ui/features/inventory/UIUseMultiTicketSelectionWindow.h"
 #include "ui/features/inventory/UIUseTicketSelectionWindow.h"
@@ -117,8 +118,8 @@ void OpenKitchen(const Wish&) {
     WindowManager::CreateAndOpen(WindowIndex::CookingConfirmWindow);
 }
 void OpenGuildSearch(const Wish&) {
-    NOT_BUILT("UIGuildWindow::ToggleToSearch");
-    WindowManager::CreateAndOpen(WindowIndex::GuildWindow);
+    WindowManager::CreateAndOpen<UIGuildWindow>(WindowIndex::GuildWindow, {},
+                                                [](UIGuildWindow& window) { window.ToggleToSearch(); });
 }
 
 constexpr Way kWays[] = {{"dailyboss_", &OpenBosses},

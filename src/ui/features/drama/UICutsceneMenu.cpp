@@ -34,8 +34,8 @@ int UICutsceneMenu::TalkStart(std::uint64_t talkTableCode, std::uint32_t kind, f
     talkTextLavel->GetObject().SetActive(true);
     talkTextLavel->text = UITextAnalysis::Analysis(row->text.Str());
     if (const auto sounds = SoundManager::GetInstance(); sounds && row->voiceID) {
-        voice_ = static_cast<int>(row->voiceID);
-        sounds->PlayVoice(voice_, voiceVolume, voiceCharacter, {});
+        voices_.push_back(static_cast<int>(row->voiceID));
+        sounds->PlayVoice(voices_.back(), voiceVolume, voiceCharacter, {});
     }
     return ++line_;
 }
@@ -45,7 +45,8 @@ void UICutsceneMenu::TalkEnd(int line) {
         talkTextLavel->GetObject().SetActive(false);
 }
 void UICutsceneMenu::StopVoice() {
-    const int voice = std::exchange(voice_, 0);
-    if (const auto sounds = SoundManager::GetInstance(); sounds && voice)
-        sounds->StopVoice(voice);
+    const auto voices = std::exchange(voices_, {});
+    if (const auto sounds = SoundManager::GetInstance())
+        for (const int voice : voices)
+            sounds->StopVoice(voice);
 }

@@ -19,7 +19,8 @@ public:
 
 private:
     void OnClickSkip();
-    int line_ = 0, voice_ = 0;  // the last ones
+    int line_ = 0;             // the last one
+    std::vector<int> voices_;  // one may still speak when the next line begins
     Handler onClickSkip_{"OnClickSkip", this, &UICutsceneMenu::OnClickSkip};
     WhileShown screen_{this,
                        {WindowIndex::EventSceneMenu, WindowIndex::EventBonusWindow, WindowIndex::FieldPartyWindow}};

@@ -143,6 +143,7 @@ void UIDrama::Request(std::int32_t code, std::int32_t index, const DramaOptions&
     if (goesOn) {
         dramaSkipObject->SetActive(true);
     } else {
+        CommonDialogManager::ForceClose();  // a question of the one before
         commands_.CloseDescription();
         commands_.ForgetQuest();
         Open();
@@ -297,6 +298,10 @@ Routine UIDrama::Walk(std::int32_t code, std::int32_t index) {
     const int walk = ++walk_;
     commands_.Forget();
     commands_.ResetClips(false);
+    if (questionButtonList->IsOpen()) {
+        questionButtonList->GetObject().SetActive(false);
+        ShowButtons(true);
+    }
     PlayingCode = code;
     PlayingIndex = index;
     const auto rows = DramaTableHelper::GetDramaList(code, index);
@@ -349,7 +354,9 @@ Routine UIDrama::PlayRow(Ptr<const Row> row, int walk) {
     if (DramaCommands::HasSkipText(row->text)) {
         constexpr float kPatience = 5;
         co_await Until([this] { return !speakers_.IsLoading(); }, kPatience);
-        isTouched_ |= walk == walk_;
+        if (walk != walk_)
+            co_return;
+        isTouched_ = true;
     } else {
         talkBalloon->Request(*row);
     }

@@ -75,7 +75,8 @@ void UIInstanceDungeonRoomListCell::Confirm(const Dungeon& dungeon) {
     const auto setUp = [=, this, room = room_](Window& window) {
         window.ActionOnClosed = {this, [=, this](WindowBase& closed) {
                                      closed.ActionOnClosed = {};
-                                     if (dynamic_cast<Window&>(closed).Result() && room == room_)
+                                     const bool isSame = room_ && room_->InstanceDungeonId == room->InstanceDungeonId;
+                                     if (isSame && dynamic_cast<Window&>(closed).Result())
                                          room->UsePassword ? AskPassword(dungeon) : Join(dungeon, "");
                                  }};
         window.SetUp(*dungeon, room->LimitTimeRoot);

@@ -1,10 +1,107 @@
 #include "UIGuildDetailWindow.h"
 
+#include "UIGuildCellView.h"
+#include "UIGuildMember.h"
+#include "UIGuildPrivilege.h"
+#include "core/NetworkManager.h"
+#include "engine/Button.h"
 #include "engine/ComponentType.h"
-#include "engine/NotBuilt.h"
+#include "engine/Label.h"
+#include "engine/Toggle.h"
+#include "masterdata/TextOf.h"
+#include "models/guild/GuildModel.h"
+#include "models/login/UserFlagModel.h"
+#include "protocol/DispatcherClient.h"
+#include "protocol/SenderClient.h"
+#include "protocol/guild_data_information_struct.h"
+#include "protocol/guild_setting_information_struct.h"
+#include "tutorial/TutorialManager.h"
+#include "ui/widgets/UIButtonExtentions.h"
+#include "ui/widgets/UIUtility.h"
+#include "ui/windows/WindowManager.h"
 
 COMPONENT(UIGuildDetailWindow);
 
-void UIGuildDetailWindow::Setup(std::uint32_t) {
-    NOT_BUILT("UIGuildDetailWindow::Setup");
+using namespace Norwend::Zoz;
+using Norwend::Models::GuildModel;
+
+void UIGuildDetailWindow::Show(std::uint32_t guildId) {
+    WindowManager::CreateAndOpen<UIGuildDetailWindow>(WindowIndex::GuildDetailWindow, {},
+                                                      [=](UIGuildDetailWindow& window) { window.Setup(guildId); });
+}
+
+void UIGuildDetailWindow::OnShown() {
+    auto& model = GuildModel::Get();
+    Follow(model.OnUpdateOtherGuildMemberInfoDict, &UIGuildDetailWindow::OnUpdateOtherGuildMemberInfo);
+    Follow(model.OnUpdateOwnedGuildRequestInfoDict, &UIGuildDetailWindow::ShowJoinButton);
+    Follow(model.OnUpdateGuildInfoDict, &UIGuildDetailWindow::ShowJoinButton);
+    if (const auto network = NetworkManager::GetInstance())
+        Follow(network->GetReceiver().A2C_get_guild_data_by_id, &UIGuildDetailWindow::OnRecvGetGuildDataByID);
+    ShowJoinButton();
+}
+void UIGuildDetailWindow::Setup(std::uint32_t guildId) {
+    otherGuildId = guildId;
+    guildInfo = {};
+    guildSettingInfo = {};
+    ShowTab(Info);
+    NetworkManager::SenderCL([=](auto& sender) { sender.C2A_get_guild_data_by_id(guildId); });
+    ClosePreviousWindow();
+}
+void UIGuildDetailWindow::OnRecvGetGuildDataByID(const Guild& guild, const Setting& setting) {
+    if (guild.guild_id && guild.guild_id != otherGuildId)
+        return;  // of the one before
+    guildInfo = Norwend::Models::GuildInfo(guild);
+    guildSettingInfo = Norwend::Models::GuildSettingInfo(setting);
+    ShowTab(Info);
+}
+
+// ---- Joining
+
+void UIGuildDetailWindow::ShowJoinButton() {
+    const bool canJoin = guildInfo.GuildId && !GuildModel::Get().IsBelongingGuild();
+    const auto offer = GuildApplicant::OfferOf(guildInfo.GuildId, guildSettingInfo.Permit);
+    UIUtility::SetActive(joinButton, canJoin);
+    joinButtonLabel->text = TextOf(offer.key);
+    UIButtonExtentions::IsEnableWithOption(
+        *joinButton, offer.isOpen && TutorialManager::IsTutorialEnd(Norwend::Models::UserFlagKey::IndexTutorialGuild),
+        true);
+}
+void UIGuildDetailWindow::OnClickApply() {
+    applicant_.Apply(guildInfo, guildSettingInfo, {});
+}
+
+// ---- Tabs
+
+void UIGuildDetailWindow::OnChangeTab() {
+    for (std::size_t i = 0; i < tabs.size(); ++i)
+        if (Toggle::current == &tabs[i] && tabs[i].IsOn())
+            ShowTab(static_cast<Tab>(i));
+}
+void UIGuildDetailWindow::ShowTab(Tab tab) {
+    for (std::size_t i = 0; i < tabs.size(); ++i)
+        tabs[i].Set(i == static_cast<std::size_t>(tab), false);
+    uiGuildDetailInfo->GetObject().SetActive(tab == Info);
+    uiGuildMember->GetObject().SetActive(tab == Member);
+    uiGuildPrivilege->GetObject().SetActive(tab == Privilege);
+    ShowJoinButton();
+    if (tab == Info)
+        uiGuildDetailInfo->Setup(guildInfo, guildSettingInfo, guildSettingInfo.Comment);
+    else if (tab == Privilege)
+        uiGuildPrivilege->Setup(guildInfo.GuildLevel);
+    else
+        NetworkManager::SenderCL([this](auto& sender) { sender.C2A_request_search_guild_member(otherGuildId); });
+}
+void UIGuildDetailWindow::OnUpdateOtherGuildMemberInfo() {
+    if (uiGuildMember->GetObject().IsActive())
+        uiGuildMember->Setup(UIGuildMemberCell::CellType::OtherGuildMember);
+}
+
+void UIGuildDetailWindow::OnClickClose() {
+    Close();
+    OpenPreviousWindow();
+    previousWindow.reset();
+}
+void UIGuildDetailWindow::Close() {
+    WindowBase::Close();
+    ClearAction();
 }

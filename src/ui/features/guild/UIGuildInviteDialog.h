@@ -1,9 +1,25 @@
 #pragma once
-#include "protocol/Forward.h"
-#include "ui/windows/PlainWindow.h"
+#include "UIGuildMemberCell.h"
+#include "ui/windows/WindowBase.h"
 
-// Invites another player into the player's guild.
-class UIGuildInviteDialog : public PlainWindow {
+class InputField;
+
+// Invites another player into the player's guild, with some words.
+class UIGuildInviteDialog : public WindowBase {
 public:
     void SetUp(const Norwend::Network::mission_protocol::target_field_player_information_struct& player);
+    void SetUp(const UIGuildMemberCell::Outsider& player);
+
+private:
+    void OnClickSend();
+    void OnInvited(std::uint32_t accountId, std::uint32_t result, std::uint32_t flag);
+    void OnClickCancel();
+
+    Bound<UIGuildMemberCell> uiGuildMemberCell{"uiGuildMemberCell"};
+    Bound<InputField> commentInput{"commentInput"};
+    using Me = UIGuildInviteDialog;
+    Handler onClickSend_{"OnClickSend", this, &Me::OnClickSend};
+    BackHandler onClickCancel_{"OnClickCancel", this, &Me::OnClickCancel};
+    UIGuildMemberCell::Outsider memberInfo;
+    GuildQuestion question_;
 };

@@ -1,5 +1,6 @@
 #include "UIGuildRequestButton.h"
 
+#include "GuildItemSupportData.h"
 #include "core/NetworkManager.h"
 #include "engine/ComponentType.h"
 #include "field/scene/FieldManager.h"
@@ -13,7 +14,6 @@
 #include "ui/widgets/UIUtility.h"
 #include "ui/widgets/WidgetExtensions.h"
 #include "ui/windows/CommonDialogManager.h"
-#include "ui/windows/WindowManager.h"
 #include "world/objects/SelfPlayerFieldData.h"
 
 COMPONENT(UIGuildRequestButton);
@@ -53,17 +53,17 @@ const char* UIGuildRequestButton::Hindrance() const {
 void UIGuildRequestButton::OnTapRequestItemToGuild() {
     if (const char* hindrance = Hindrance())
         return CommonDialogManager::Open_Ok(TextOf(hindrance));
-    WindowManager::CreateAndOpen(WindowIndex::GuildItemSupportDetailWindow);
+    const GuildItemSupportData data(item_.Code);
+    data.Ask(data.MaxItemRequest());
 }
 
 void UIGuildRequestButton::OnShown() {
     if (const auto network = NetworkManager::GetInstance())
         Follow(network->GetReceiver().A2C_guild_response_item, &UIGuildRequestButton::OnRecvRequestItemResult);
 }
+// Whoever has asked tells the player.
 void UIGuildRequestButton::OnRecvRequestItemResult(std::uint32_t result) {
     if (!result)
         GuildModel::Get().IsInItemRequest = true;
     ShowState();
-    CommonDialogManager::Open_Ok(
-        TextOf(result ? "DIC_GUILD_ITEM_DETAIL_REQUEST_MASSAGE_NG" : "DIC_GUILD_ITEM_DETAIL_REQUEST_MASSAGE_OK"));
 }

@@ -1,17 +1,163 @@
 #include "UIGuildWindow.h"
 
-#include "engine/ComponentType.h"
-#include "engine/NotBuilt.h"
+#include <algorithm>
 
+#include "UIGuildEffectContribute.h"
+#include "UIGuildInfo.h"
+#include "UIGuildMaintenance.h"
+#include "UIGuildPrivilege.h"
+#include "UIGuildSearch.h"
+#include "core/NetworkManager.h"
+#include "engine/ComponentType.h"
+#include "engine/Toggle.h"
+#include "field/scene/FieldManager.h"
+#include "masterdata/TextOf.h"
+#include "models/guild/GuildModel.h"
+#include "models/login/UserInfoModel.h"
+#include "protocol/SenderClient.h"
+#include "protocol/field_self_playerinformation_struct.h"
+#include "ui/widgets/Badges.h"
+#include "ui/widgets/UIUtility.h"
+#include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/WindowManager.h"
+#include "world/objects/SelfPlayerFieldData.h"
+
+COMPONENT(UIGuildWindow);
+
+using namespace Norwend::Zoz;
+using Norwend::Models::GuildModel;
+
+Ref<UIGuildWindow> UIGuildWindow::GetInstance() {
+    return WindowManager::GetWindow<UIGuildWindow>(WindowIndex::GuildWindow);
+}
+
+// ---- Opening
+
+void UIGuildWindow::OnShown() {
+    auto& model = GuildModel::Get();
+    Follow(model.OnUpdateGuildInfoDict, &Me::OnGuildChanged);
+    Follow(model.OnUpdateGuildRequestInfoDict, &Me::OnRequests);
+    Follow(model.OnUpdateOwnedGuildInviteRequestInfoDict, &Me::OnRequests);
+    Follow(model.OnUpdateGuildItemRequestHistoryInfoList, &Me::OnUpdateGuildItemRequestHistoryInfoList);
+    Follow(model.OnUpdateBeKickoutGuildFlag, &Me::ShowExpelled);
+}
+void UIGuildWindow::Open() {
+    const bool isNew = !IsOpen();
+    WindowBase::Open();
+    if (!isNew)
+        return;
+    SetTabRoot();
+    ToggleToInfo();
+    SetBbsBadge(false);
+    SetHistoryBadge(false);
+    const bool isAlone = !isJoin;
+    NetworkManager::SenderCL([=](auto& sender) {
+        if (isAlone)
+            sender.C2A_request_get_be_kickout_guild_flag(0);
+        else
+            sender.C2A_get_guild_request_all_data(0, 100);
+        sender.C2A_request_guild_item_request_history(1);
+    });
+}
+void UIGuildWindow::Close() {
+    WindowBase::Close();
+    ClearAction();
+}
+
+// The player hears once that his guild has sent him away.
+void UIGuildWindow::ShowExpelled() {
+    const auto field = FieldManager::GetInstance();
+    if (!field || !field->Self || !field->Self->PlayerInfo.be_kickout_guild_flag)
+        return;
+    const auto told = [] {
+        NetworkManager::SenderCL([](auto& sender) {
+            sender.C2A_update_be_kickout_guild_flag(Norwend::Models::UserInfoModel::Get().AccountId, false);
+        });
+        if (const auto now = FieldManager::GetInstance(); now && now->Self)
+            now->Self->SetBeKickoutFlag(false);
+    };
+    CommonDialogManager::Open_Ok(TextOf("DIC_GUILD_BE_KICKOUT_MSG"), {this, told});
+}
+void UIGuildWindow::OnUpdateGuildItemRequestHistoryInfoList() {
+    if (!GuildModel::Get().GuildItemRequestHistoryInfoList.empty())
+        WindowManager::CreateAndOpen(WindowIndex::GuildItemSupportResultWindow);
+}
+
+// ---- Tabs
+
+void UIGuildWindow::SetTabRoot() {
+    using enum GuildTabType;
+    constexpr GuildTabType kForMembers[] = {Privilege, Bbs, History};
+    isJoin = GuildModel::Get().IsBelongingGuild();
+    for (const GuildTabType tab : kForMembers)
+        tabs[static_cast<std::size_t>(tab)].GetObject().SetActive(isJoin);
+    OnRequests();
+}
+void UIGuildWindow::OnGuildChanged() {
+    if (isJoin == GuildModel::Get().IsBelongingGuild())
+        return;
+    SetTabRoot();
+    ToggleToInfo();
+}
+void UIGuildWindow::OnRequests() {
+    guildMaintenanceBadgeController->SetNumber(static_cast<int>(GuildModel::GetNewGuildRequestNum()));
+    guildSearchBadgeController->SetNumber(static_cast<int>(GuildModel::GetNewGuildInviteRequestNum()));
+}
+
+void UIGuildWindow::OnChangeTab() {
+    for (std::size_t i = 0; i < tabs.size(); ++i)
+        if (Toggle::current == &tabs[i] && tabs[i].IsOn())
+            ToggleTo(static_cast<GuildTabType>(i));
+}
+void UIGuildWindow::ToggleTo(GuildTabType tab) {
+    if (isJoin != GuildModel::Get().IsBelongingGuild())
+        SetTabRoot();
+    currentTab = tab;
+    for (std::size_t i = 0; i < tabs.size(); ++i) {
+        const bool isShown = i == static_cast<std::size_t>(tab);
+        tabs[i].Set(isShown, false);
+        contents[i].SetActive(isShown);
+    }
+    using enum GuildTabType;
+    const auto& guild = GuildModel::Get().GuildInfo;
+    if (tab == Info)
+        uiGuildInfo->Setup();
+    else if (tab == Privilege)
+        uiGuildPrivilege->Setup(guild ? guild->GuildLevel : 0);
+    else if (tab == Search)
+        uiGuildSearch->Setup();
+    else if (tab == Member)
+        uiGuildMaintenance->Setup();
+}
+Ref<UIGuildInfo> UIGuildWindow::GetUiGuildInfo() const {
+    return uiGuildInfo;
+}
+void UIGuildWindow::SetupMaintenance() {
+    if (currentTab == GuildTabType::Member)
+        uiGuildMaintenance->Setup();
+}
+void UIGuildWindow::SetBbsBadge(bool isVisible) {
+    guildBbsBadgeController->SetVisible(isVisible);
+}
+void UIGuildWindow::SetHistoryBadge(bool isVisible) {
+    guildHistoryBadgeController->SetVisible(isVisible);
+}
+
+// ---- What else is shown
+
+void UIGuildWindow::CreateContributeEffect(std::uint32_t contribute, std::uint32_t guildPoint, SceneObject& effectRoot,
+                                           const SceneObject& drawPos) {
+    auto& effect = uiGuildEffectContribute.Copy(effectRoot);
+    effect.GetObject().SetPosition(drawPos.Position());
+    effect.GetObject().SetActive(true);
+    effect.Setup(contribute, guildPoint);
+}
 void UIGuildWindow::ShowPart(int part, bool on) {
     if (static_cast<GuildWindowPart>(part) == GuildWindowPart::HideGuildCurrency)
         HideGuildCurrency(!on);
     else
         TemporirityDisplay(on);
 }
-
-void UIGuildWindow::HideGuildCurrency(bool /*hide*/) {
-    NOT_BUILT("UIGuildWindow::HideGuildCurrency");
+void UIGuildWindow::HideGuildCurrency(bool hide) {
+    uiGuildInfo->HideGuildCurrency(hide);
 }
-
-COMPONENT(UIGuildWindow);

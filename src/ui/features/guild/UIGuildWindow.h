@@ -1,10 +1,68 @@
 #pragma once
-#include "ui/windows/PlainWindow.h"
+#include "core/Instances.h"
 #include "ui/windows/ScreenHold.h"
+#include "ui/windows/WindowBase.h"
 
-// The player's guild.
-class UIGuildWindow : public PlainWindow, public WindowWithParts {
+class Toggle;
+class UIGuildEffectContribute;
+class UIGuildInfo;
+class UIGuildMaintenance;
+class UIGuildPrivilege;
+class UIGuildSearch;
+class UINotificationBadgeController;
+class UINumberBadgeController;
+
+// The player's guild, and the way into one. Who belongs to none has fewer tabs.
+class UIGuildWindow : public WindowBase, public WindowWithParts {
 public:
+    enum class GuildTabType { Info, Privilege, Search, Bbs, History, Event, Member };
+
+    static Ref<UIGuildWindow> GetInstance();  // while there is one
+    void Open() override;
+    void Close() override;
+
+    void ToggleToInfo() { ToggleTo(GuildTabType::Info); }
+    void ToggleToSearch() { ToggleTo(GuildTabType::Search); }
+    void ToggleToMaintenance() { ToggleTo(GuildTabType::Member); }
+    void ToggleTo(GuildTabType tab);
+    Ref<UIGuildInfo> GetUiGuildInfo() const;
+    void SetupMaintenance();  // the guild has changed under it
+
+    void CreateContributeEffect(std::uint32_t contribute, std::uint32_t guildPoint, SceneObject& effectRoot,
+                                const SceneObject& drawPos);
+    void SetBbsBadge(bool isVisible);
+    void SetHistoryBadge(bool isVisible);
     void ShowPart(int part, bool on) override;
     void HideGuildCurrency(bool hide);
+
+private:
+    void OnShown() override;
+    void OnChangeTab();
+    void SetTabRoot();
+    void OnGuildChanged();
+    void OnRequests();
+    void ShowExpelled();
+    void OnUpdateGuildItemRequestHistoryInfoList();
+    void OnClickClose() { Close(); }
+
+    BoundList<Toggle> tabs{"tabs", 7};               // in the order of GuildTabType
+    BoundList<SceneObject> contents{"contents", 7};  // the same
+    Bound<UIGuildInfo> uiGuildInfo{"uiGuildInfo"};
+    Bound<UIGuildPrivilege> uiGuildPrivilege{"uiGuildPrivilege"};
+    Bound<UIGuildSearch> uiGuildSearch{"uiGuildSearch"};
+    Bound<UIGuildMaintenance> uiGuildMaintenance{"uiGuildMaintenance"};
+    Bound<UINumberBadgeController> guildSearchBadgeController{"guildSearchBadgeController"},
+        guildMaintenanceBadgeController{"guildMaintenanceBadgeController"};
+    Bound<UINotificationBadgeController> guildBbsBadgeController{"guildBbsBadgeController"},
+        guildHistoryBadgeController{"guildHistoryBadgeController"};
+    Template<UIGuildEffectContribute> uiGuildEffectContribute{"uiGuildEffectContribute"};
+    using Me = UIGuildWindow;
+    Handler onChangeTab_{"OnChangeTab", this, &Me::OnChangeTab, Absent};
+    BackHandler onClickClose_{"OnClickClose", this, &Me::OnClickClose};
+    WhileShown screen_{this,
+                       {ScreenState::EffectBlur, FieldMenuPart::HideFieldUIElements,
+                        FieldMenuPart::ForceCloseFieldMenuBar, WindowIndex::GameMenu, WindowIndex::CharacterWindow}};
+
+    GuildTabType currentTab = GuildTabType::Info;
+    bool isJoin = false;
 };

@@ -1,7 +1,5 @@
 #include "UIFieldDuelHeldNotification.h"
 
-#include <algorithm>
-
 #include "core/GameTime.h"
 #include "core/NetworkManager.h"
 #include "core/ServerTime.h"
@@ -36,13 +34,16 @@ static bool IsBusyElsewhere() {
 static bool IsKnown(const Ref<ServerTime>& time) {
     return time && time->HasInitialized();
 }
-// The first of the times, once it has come.
+// Whether any of the times has come. Several are told once.
 static bool TakeDue(std::vector<DateTime>& times) {
-    const auto first = std::min_element(times.begin(), times.end());
-    const bool isDue = first != times.end() && *first <= Norwend::GameTime::DateTimeNowUtc();
-    if (isDue)
-        times.erase(first);
-    return isDue;
+    const DateTime now = Norwend::GameTime::DateTimeNowUtc();
+    return std::erase_if(times, [now](DateTime time) { return time <= now; }) != 0;
+}
+// Who was busy elsewhere may come back when they are over.
+static bool IsAnyDuelOpen() {
+    using Kind = Norwend::Network::mission_protocol::enum_colosseum_type;
+    return ColosseumMenuModel::IsOpen(Kind::duel) || ColosseumMenuModel::IsOpen(Kind::duel_event) ||
+           ColosseumMenuModel::IsOpen(Kind::duel_event2);
 }
 
 void UIFieldDuelHeldNotification::OnFrame() {
@@ -61,7 +62,7 @@ void UIFieldDuelHeldNotification::OnFrame() {
     updateTimer = 0;
     if (isUnwanted)
         times->DuelNotices.clear();
-    if (TakeDue(times->DuelNotices))
+    if (TakeDue(times->DuelNotices) && IsAnyDuelOpen())
         Announce();
     const auto menu = WindowManager::GetWindow<UIFieldMenu>(WindowIndex::FieldMenu);
     if (TakeDue(times->DuelFeeds) && menu && menu->activeFeedList)

@@ -235,7 +235,8 @@ void UIConsumableItemDetail::AskServer() {
 // ---- Once it has worked, or hasn't
 
 void UIConsumableItemDetail::OnUsed(std::uint32_t result, std::uint64_t code, std::uint32_t, std::uint32_t) {
-    if (!stackItem_ || code != stackItem_->id)
+    const bool isRefusal = NetworkManager::IsError(result) && Time::Now() < askedUntil_;  // which needn't name it
+    if (!stackItem_ || (code != stackItem_->id && (code || !isRefusal)))
         return;
     askedUntil_ = 0;
     const bool isToldLater =

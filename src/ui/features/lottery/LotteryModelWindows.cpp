@@ -31,7 +31,7 @@ Routine LotteryModel::ShowDailyDraw(DailyDraw drawn) {
         window.Play(drawn.code, Category::LOGIN, drawn.items, drawn.excluded,
                     StringTableHelper::Get("DIC_LOGIN_BONUS_RESULT_TITLE"));
     };
-    WindowManager::CreateAndOpen<UILotteryResult>(WindowIndex::LotteryResult, {}, play);
+    WindowManager::PerformedToCreateAndWindow<UILotteryResult>(play, WindowIndex::LotteryResult);
     co_await Until([&] { return !isShowingDailyDraw_ || !WindowManager::IsActiveWindow(WindowIndex::LotteryResult); });
     if (const auto window = WindowManager::GetWindow<UILotteryResult>(WindowIndex::LotteryResult))
         window->OnFinish.Remove(this, &LotteryModel::OnDailyDrawShown);

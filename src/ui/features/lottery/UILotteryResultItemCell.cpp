@@ -22,13 +22,18 @@ void UILotteryResultItemCell::Setup(std::uint64_t itemCode, std::uint32_t count,
     UIUtility::SetActive(filter, !isKnown);
     if (!isKnown)
         return;
-    const std::int32_t token = DataUtility::ToCodeToken(itemCode);
-    icon->ShowAnimaBackground = token == Token::anima;
-    icon->ShowAnima2Background = token == Token::anima2;
-    icon->ShowBackground = token != Token::anima && token != Token::anima2;
+    ShowItem(*icon, ItemData, count);
     icon->ShowRarity = showRarity;
-    icon->SetupWithReceiveCount(ItemData, count);
     UIUtility::SetActive(extraBonusRoot, hasExtraBonus);
+}
+void UILotteryResultItemCell::ShowItem(UIItemDataIcon& icon, const NorwendData::INorwendItemData& item,
+                                       std::uint32_t count) {
+    const std::int32_t token = DataUtility::ToCodeToken(item.Code);
+    icon.ShowAnimaBackground = token == Token::anima;
+    icon.ShowAnima2Background = token == Token::anima2;
+    icon.ShowBackground = token != Token::anima && token != Token::anima2;
+    icon.SetupWithReceiveCount(item, count);
+    icon.ShowReceiveCount = count > 1;
 }
 void UILotteryResultItemCell::OnClickCell() {
     if (IsEnableClick)

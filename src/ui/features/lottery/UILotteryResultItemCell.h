@@ -11,6 +11,8 @@ class UIItemDataIcon;
 class UILotteryResultItemCell : public NorwendBehaviour {
 public:
     void Setup(std::uint64_t itemCode, std::uint32_t count, bool showRarity, bool hasExtraBonus);
+    // The icon of so many of a thing, on the ground of its kind.
+    static void ShowItem(UIItemDataIcon& icon, const NorwendData::INorwendItemData& item, std::uint32_t count);
 
     bool IsEnableClick = false;
     NorwendData::INorwendItemData ItemData;

@@ -42,6 +42,7 @@
 #include "ui/features/inventory/InventoryActions.h"
 #include "ui/features/inventory/UIInventoryWindowBase.h"
 #include "ui/features/inventory/UIStackItemCount.h"
+#include "ui/features/lottery/UILotteryListWindow.h"
 #include "ui/features/norwend/UINorwendFacilityDescriptionWindow.h"
 #include "ui/features/norwend/exterior/UINorwendExteriorEdit.h"
 #include "ui/features/norwend/interior/UINorwendFacilityEdit.h"
@@ -416,7 +417,7 @@ void UIGameMenu::OnClickLottery() {
         CommonDialogManager::Open_Ok(TextOf("DIC_LOTTERY_MENU_DIALOG"));
         return;
     }
-    WindowManager::CreateAndOpen(WindowIndex::LotteryListWindow);
+    UILotteryListWindow::OpenLotteryList();
 }
 void UIGameMenu::OnClickFeatures() {
     FeatureGallery::Show();

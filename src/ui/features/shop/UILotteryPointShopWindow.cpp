@@ -9,6 +9,7 @@
 #include "models/shop/ShopLineUp.h"
 #include "protocol/calender_struct.h"
 #include "protocol/shop_struct.h"
+#include "ui/features/lottery/UILotteryWindow.h"
 #include "ui/features/shop/ShopPurchase.h"
 #include "ui/features/shop/UIShopItemList.h"
 #include "ui/widgets/UIRemainingTime.h"
@@ -84,7 +85,7 @@ void UILotteryPointShopWindow::ShowPurchaseConfirmDialog(const Info& info) {
         return CommonDialogManager::Open_Ok(TextOf("DIC_LOTTERY_POINT_SHOP_EXPIRED_DIALOG"),
                                             {this, [this] {
                                                  Close();
-                                                 WindowManager::CreateAndOpen(WindowIndex::LotteryWindow);
+                                                 UILotteryWindow::OpenNorwendLotteryWindow();
                                              }});
     ShopPurchase::Ask(*info, {this, [this, code = info->Data->shopItemCode](int count) {
                                   buying_ = code;

@@ -118,8 +118,31 @@ static std::shared_ptr<const SkillParameterBase> Row(const A&... arguments) {
     return std::make_shared<const T>(arguments...);
 }
 
-SkillParameterList UISkillDetailWindowBase::CreateSkillParameterList(const NorwendData::SkillData& skill,
-                                                                     const Character* info, std::uint32_t level) {
+// Who comes depends on the rarity of who calls. A touch tells more of them.
+static std::shared_ptr<const SkillParameterBase> SummonsRow(const SkillParameterSummonsDetail::Summons& summons,
+                                                            const UISkillDetailWindowBase::SkillOwner& owner,
+                                                            WindowBase& window, const Callback<>& onSummons) {
+    SkillParameterSummonsDetail::Summoned summoned;
+    if (!summons.empty() && owner.rarity > 0)
+        summoned.code = summons.front()->characterCodes.Get(static_cast<std::size_t>(owner.rarity) - 1);
+    Callback<std::uint64_t> onTap;
+    if (summoned.code) {
+        summoned.name = DataUtility::ToCodeToken(summoned.code) == enum_item_code_token::gimmick
+                            ? OrEmpty(GimmickTableHelper::GetGimmickData(summoned.code)).name.Str()
+                            : OrEmpty(CharacterTableHelper::GetCharacterData(summoned.code)).name.Str();
+        onTap = {&window, [summons, owner, onSummons](std::uint64_t) {
+                     WindowManager::CreateAndOpen<UISkillSummonsDetailWindow>(
+                         WindowIndex::SkillSummonsDetailWindow, {}, [summons, owner](auto& details) {
+                             details.SetCharacter(summons, owner.equipment, owner.rarity, owner.level);
+                         });
+                     onSummons();
+                 }};
+    }
+    return Row<SkillParameterSummonsDetail>(summons, summoned, owner.rarity, owner.level, onTap);
+}
+
+SkillParameterList UISkillDetailWindowBase::ParametersOf(const NorwendData::SkillData& skill, const SkillOwner& owner,
+                                                         WindowBase& window, const Callback<>& onSummons) {
     const Skill data = &skill;
     const auto actions = SkillActionTableHelper::GetAllSkillActionData(data);
     const auto conditions = ConditionTableHelper::GetAllConditionData(actions);
@@ -133,9 +156,9 @@ SkillParameterList UISkillDetailWindowBase::CreateSkillParameterList(const Norwe
     SkillParameterList list{Row<SkillParameterRangeType>(data), Row<SkillParameterTargetRange>(data),
                             Row<SkillParameterDamageType>(actions)};
     if (!monsters.empty() || gimmicks.empty())
-        list.push_back(SummonsRow(monsters, info, level));
+        list.push_back(SummonsRow(monsters, owner, window, onSummons));
     if (!gimmicks.empty())
-        list.push_back(SummonsRow(gimmicks, info, level));
+        list.push_back(SummonsRow(gimmicks, owner, window, onSummons));
     list.push_back(Row<SkillParameterConditionType>(conditions, ConditionTableHelper::GetConditionEffects(conditions)));
     list.push_back(Row<SkillParameterHitType>(data, actions));
     list.push_back(Row<SkillParameterDamageParam>(data, actions));
@@ -143,29 +166,14 @@ SkillParameterList UISkillDetailWindowBase::CreateSkillParameterList(const Norwe
     return list;
 }
 
-// Who comes depends on the rarity of who calls. A touch tells more of them.
-std::shared_ptr<const SkillParameterBase> UISkillDetailWindowBase::SummonsRow(
-    const SkillParameterSummonsDetail::Summons& summons, const Character* info, std::uint32_t level) {
-    const int rarity = info ? OrEmpty(info->Data).rarity : 1;
-    SkillParameterSummonsDetail::Summoned summoned;
-    if (!summons.empty() && rarity > 0)
-        summoned.code = summons.front()->characterCodes.Get(static_cast<std::size_t>(rarity) - 1);
-    Callback<std::uint64_t> onTap;
-    if (summoned.code) {
-        summoned.name = DataUtility::ToCodeToken(summoned.code) == enum_item_code_token::gimmick
-                            ? OrEmpty(GimmickTableHelper::GetGimmickData(summoned.code)).name.Str()
-                            : OrEmpty(CharacterTableHelper::GetCharacterData(summoned.code)).name.Str();
-        const auto equipment = info ? info->EquipmentInventoryInfos() : UISkillSummonsDetailWindow::Equipment();
-        onTap = {this, [this, summons, equipment, rarity](std::uint64_t) {
-                     WindowManager::CreateAndOpen<UISkillSummonsDetailWindow>(
-                         WindowIndex::SkillSummonsDetailWindow, {},
-                         [summons, equipment, rarity, ownerLevel = skillOwnerCharacterLevel_](auto& window) {
-                             window.SetCharacter(summons, equipment, rarity, ownerLevel);
-                         });
-                     Close();
-                 }};
+SkillParameterList UISkillDetailWindowBase::CreateSkillParameterList(const NorwendData::SkillData& skill,
+                                                                     const Character* info, std::uint32_t level) {
+    SkillOwner owner{.level = level};
+    if (info) {
+        owner.rarity = OrEmpty(info->Data).rarity;
+        owner.equipment = info->EquipmentInventoryInfos();
     }
-    return Row<SkillParameterSummonsDetail>(summons, summoned, rarity, level, onTap);
+    return ParametersOf(skill, owner, *this, {this, [this] { Close(); }});
 }
 
 // A passive skill tells only of the conditions that it puts on somebody; those of a counter attack have a place of

@@ -14,7 +14,8 @@ class UISkillParameterCell;
 
 namespace Norwend::Models {
 class CharacterInventoryInfo;
-}
+class EquipmentInventoryInfo;
+}  // namespace Norwend::Models
 
 // What all windows about one skill share: its name, picture, kind, description and what it does, line by line.
 class UISkillDetailWindowBase : public WindowBase {
@@ -36,6 +37,16 @@ public:
     void UpdateSkillInfoDisplay(const NorwendData::SkillData& skill);
     void UpdatePassiveSkillInfoDisplay(const NorwendData::PassiveSkillData& skill, bool isAncient);
 
+    // Who has a skill: whom it calls depends on him.
+    struct SkillOwner {
+        int rarity = 1;
+        std::uint32_t level = 1;
+        std::vector<Shared<Norwend::Models::EquipmentInventoryInfo>> equipment{};
+    };
+    // What a skill does, line by line. A touch on those whom it calls tells more of them in a window of its own.
+    static SkillParameterList ParametersOf(const NorwendData::SkillData& skill, const SkillOwner& owner,
+                                           WindowBase& window, const Callback<>& onSummons = {});
+
     // The one that the player owns; null for another one.
     static Character* OwnedCharacter(std::uint32_t serial);
 
@@ -52,8 +63,6 @@ private:
     void OnClickClose() { Close(); }
     BackHandler onClickClose_{"OnClickClose", this, &UISkillDetailWindowBase::OnClickClose};
     void ShowCategory(const NorwendData::SkillData& skill, const Character* owner, CharacterSkill characterSkill);
-    std::shared_ptr<const SkillParameterBase> SummonsRow(const SkillParameterSummonsDetail::Summons& summons,
-                                                         const Character* info, std::uint32_t level);
 
     SkillDescription description_;
     std::map<std::string, std::string> markedDescriptions_;

@@ -75,7 +75,7 @@ void UIItemSynthesisResultDialog::OnFrame() {
     const bool isReading = WindowManager::IsActiveWindow(WindowIndex::QuestRewardDetailWindow);
     for (const auto& held : effects_)
         if (auto* effect = held.Get())
-            effect->GetObject().SetActive(!isReading);
+            effect->SetEffectEnable(!isReading, EffectController::HiddenWithTarget);
 }
 
 void UIItemSynthesisResultDialog::OnClickCell(UISimpleGetItemCell& cell) {

@@ -227,6 +227,12 @@ TEST_F(BattleDisplay, ClocksShowWhatCounts) {
     Wait(0.3f);
     EXPECT_NE(Read("UIAreaRemainTime"), "");
     EXPECT_EQ(Read("UIBattleLimitTime"), "");
+    WindowManager::Close(WindowIndex::BattleMain);
+    Wait(0.5f);
+    battle->OnTowerTimerStart.Raise(In(-600));
+    WindowManager::Open(WindowIndex::BattleMain);
+    Wait(0.3f);
+    EXPECT_EQ(Read("UIBattleTowerElapsedTime"), "09:59");
 }
 
 TEST_F(BattleDisplay, WhoHasHoneyCanTame) {

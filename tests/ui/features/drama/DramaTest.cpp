@@ -56,6 +56,18 @@ TEST_F(DramaTest, OneThatIsReplacedOrClosedIsOver) {
     EXPECT_FALSE(StoryMode::IsDramaMode);
 }
 
+TEST_F(DramaTest, AQuestionGoesWithItsScene) {
+    Tap();
+    auto& window = *WindowManager::GetWindow<UIDrama>(WindowIndex::Drama);
+    ASSERT_TRUE(window.questionButtonList->IsOpen());
+    UIDrama::Play(7, 3);
+    Wait(1);
+    EXPECT_FALSE(window.questionButtonList->IsOpen());
+    Tap();
+    Wait(1);
+    EXPECT_FALSE(IsOpen(WindowIndex::Drama));
+}
+
 TEST_F(DramaTest, OneThatIsStoppedBeforeItBeginsLeavesNothing) {
     WindowManager::Delete(WindowIndex::Drama);
     const auto other = UIDrama::Play(7, 3);
@@ -107,9 +119,8 @@ protected:
 TEST_F(DramaQuestTest, TheQuestThatItHasOfferedIsItsOwn) {
     UIDrama::Play(7, 1);
     Wait(1);
-    auto& offer = *WindowManager::GetWindow<UIQuestOrderWindow>(WindowIndex::QuestOrder);
-    offer.Result = true;
-    offer.Close();
+    Call("UIQuestOrderWindow.OnClickAccept");
+    Call("UIQuestOrderWindow.OnClickNonActive");
     Wait(1);
     server.sender.A2C_response_order_quest(0, 5);
     Wait(1);

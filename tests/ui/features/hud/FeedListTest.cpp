@@ -105,7 +105,7 @@ TEST_F(FeedListTest, ARewardIsClaimedOnce) {
     if (auto* cell = ui.FindBelow<UIActiveQuestFeed>())
         Tap(cell->GetObject());
     EXPECT_EQ(Asked(), Texts{});
-    server.sender.A2C_response_quest_clear(68, kFoxes, {}, {});  // his bags are full
+    server.sender.A2C_response_quest_clear(68, 0, {}, {});  // his bags are full
     Press("UIActiveQuestFeed.OnClickActiveFeedButton");
     EXPECT_EQ(Asked(), Texts{"clear 2"});
 }

@@ -20,6 +20,7 @@
 #include "ui/features/equipment/UIEquipmentLimitBreakWindow.h"
 #include "ui/features/hud/UINorwendAlertDuvar.h"
 #include "ui/features/inventory/UIInventoryWindowBase.h"
+#include "ui/features/lottery/UILotteryListWindow.h"
 #include "ui/features/map/UIExpandMap.h"
 #include "ui/features/shop/UIRecycleMonsterWindow.h"
 #include "ui/features/shop/UIShopWindow.h"
@@ -146,7 +147,7 @@ static const FacilityUse kUses[] = {
     {Type::norwendparts_warehouse, "", "crate",
      OpenInventory<InventoryTab::Category::Norwend, InventoryTabType::NorwendFacility>},
     {Type::product_equipment, "DIC_CMN_CREATE", "hammer", OpenSmithy},
-    {Type::pull_lottery, "DIC_NORWEND_FACILITY_BUTTON_NAME_SUMMON", "wheel", Open<WindowIndex::LotteryListWindow>},
+    {Type::pull_lottery, "DIC_NORWEND_FACILITY_BUTTON_NAME_SUMMON", "wheel", Call<UILotteryListWindow::OpenLotteryList>},
     {.effectType = Type::daily_roulette,
      .textKey = "DIC_NORWEND_FACILITY_BUTTON_NAME_DAILY_ROULETTE",
      .thing = "wheel",
@@ -216,17 +217,21 @@ bool FacilityUse::TakeResult(const Facility& facility) {
     const auto& smithing = EquipSmithingModel::Get().InProgress;
     const auto training = AutoTrainingModel::Get().GetTrainingInProgressInfo(serial);
     const auto& conversion = AnimaConverterModel::Get().InProgressInfo;
-    if (isBuilt)
+    const bool isDone = facility.EvolutionCompleteTime ? isBuilt
+                        : facility.IsKind(Type::product_equipment) ? smithing && smithing->IsComplete()
+                        : facility.IsKind(Type::auto_training) ? training && training->IsComplete()
+                        : facility.IsKind(Type::anima_converter) && conversion && conversion->IsComplete();
+    if (!isDone)
+        return false;
+    if (UINorwendAlertDuvar::IsBattleEventStacked())
+        UINorwendAlertDuvar::ShowWaitDuvar();
+    else if (isBuilt)
         ItemInventoryModel::Get().SendCheckEvolutionRequest(facility.MasterData->code, serial);
-    else if (facility.EvolutionCompleteTime)
-        return false;
-    else if (facility.IsKind(Type::product_equipment) && smithing && smithing->IsComplete())
-        EquipSmithingModel::Get().SendRequestGetEquipmentProduct(false);
-    else if (facility.IsKind(Type::auto_training) && training && training->IsComplete())
+    else if (facility.IsKind(Type::product_equipment))
+        EquipSmithingModel::Get().SendRequestGetEquipmentProduct(true);
+    else if (facility.IsKind(Type::auto_training))
         AutoTrainingModel::Get().SendRequestTakeTrainingFacility(serial);
-    else if (facility.IsKind(Type::anima_converter) && conversion && conversion->IsComplete())
-        AnimaConverterModel::Get().OnSendAnimaConverterTake(serial);
     else
-        return false;
+        AnimaConverterModel::Get().OnSendAnimaConverterTake(serial);
     return true;
 }

@@ -116,9 +116,10 @@ void UINorwendFacilityObjectPartsInfo::OnRoulettePrize(std::uint32_t result, std
     using Norwend::Network::mission_protocol::enum_result_state;
     if (!IsKind(Type::daily_roulette) || result != enum_result_state::success)
         return;
-    WindowManager::CreateAndOpen<UILotteryResult>(
-        WindowIndex::LotteryResult, {}, [items, excludeItems](UILotteryResult& window) {
+    WindowManager::PerformedToCreateAndWindow<UILotteryResult>(
+        [items, excludeItems](UILotteryResult& window) {
             window.Play(0, NorwendData::LOTTERY_CATEGORY::PRAY, items, excludeItems,
                         TextOf("DIC_DAILY_ROULETTE_WINDOW_TITLE"));
-        });
+        },
+        WindowIndex::LotteryResult);
 }

@@ -1,0 +1,224 @@
+#include "Guilds.h"
+
+#include <algorithm>
+
+#include "Packing.h"
+#include "Players.h"
+#include "Residents.h"
+#include "WorldTables.h"
+#include "engine/Log.h"
+#include "engine/WallClock.h"
+#include "protocol/Enums.h"
+
+namespace LocalWorld {
+
+using namespace Norwend::Network::mission_protocol;
+using Rank = enum_guild_auth_level;
+
+static std::uint64_t Now() {
+    return static_cast<std::uint64_t>(WallClock::UtcNow().ToUnix());
+}
+
+// ---- One of them
+
+Guild::Member* Guild::Find(std::uint32_t account) {
+    const auto member = std::find_if(members.begin(), members.end(),
+                                     [=](const Member& candidate) { return candidate.account_id == account; });
+    return member == members.end() ? nullptr : &*member;
+}
+
+Guild::Entry& Guild::Write(std::uint32_t type, std::uint32_t account, std::vector<std::string> keywords) {
+    constexpr std::size_t kLongest = 1000;
+    if (history.size() >= kLongest)
+        history.erase(history.begin());
+    return history.emplace_back(Entry{++written, Id(), account, std::move(keywords), {}, type, Now()});
+}
+
+void Guild::Earn(std::uint32_t account, std::uint32_t points) {
+    constexpr std::uint32_t kForALevel = 500, kHighest = 20;
+    if (auto* member = Find(account))
+        member->contribute += points;
+    head.guild_contribute += points;
+    const std::uint32_t level = std::min(head.guild_contribute / kForALevel + 1, kHighest);
+    for (; head.guild_level < level; ++head.guild_level)
+        Write(enum_guild_log_type::level_up, account, {std::to_string(head.guild_level + 1)});
+}
+
+// ---- All of them
+
+std::map<std::uint32_t, Guild>& Guilds::All() {
+    if (!isLoaded_)
+        Load();
+    return guilds_;
+}
+Guild* Guilds::Find(std::uint32_t id) {
+    const auto found = All().find(id);
+    return found == guilds_.end() ? nullptr : &found->second;
+}
+Guild* Guilds::Of(std::uint32_t account) {
+    for (auto& [id, guild] : All())
+        if (guild.Find(account))
+            return &guild;
+    return nullptr;
+}
+
+Guild& Guilds::Found(const std::string& name) {
+    Guild& guild = All()[++founded_];
+    guild.head.guild_id = founded_;
+    guild.head.guild_name = name;
+    guild.head.guild_level = 1;
+    guild.head.member_max = 30;
+    guild.head.created_at = Now();
+    return guild;
+}
+void Guilds::Enter(Guild& guild, std::uint32_t account, std::uint32_t rank) {
+    auto& member = guild.members.emplace_back();
+    member.account_id = account;
+    member.guild_id = guild.Id();
+    member.authlevel = rank;
+    member.establish_at = Now();
+    if (rank == Rank::master)
+        guild.head.master_id = account;
+    for (auto& [id, any] : guilds_)  // he looks for no other one any more
+        std::erase_if(any.requests, [=](const auto& request) { return request.accept_account_id == account; });
+}
+void Guilds::Leave(Guild& guild, std::uint32_t account) {
+    std::erase_if(guild.members, [=](const auto& member) { return member.account_id == account; });
+}
+
+// ---- What is told
+
+bool Guilds::IsPlaying(std::uint32_t account) const {
+    const auto connected = players_.Connected();
+    return std::any_of(connected.begin(), connected.end(), [=](const Player* player) { return player->id == account; });
+}
+std::string Guilds::NameOf(std::uint32_t account) {
+    const Resident* resident = FindResident(account);
+    return resident ? resident->name : players_.Find(account).ShownName();
+}
+leader_character_struct Guilds::LeaderOf(std::uint32_t account) {
+    const Resident* resident = FindResident(account);
+    const auto& characters = players_.Find(resident ? 0 : account).belongings.inventory.character.characters;
+    const auto& leader = characters[resident ? account * 2 % characters.size() : 0];
+    return {leader.code, 0, resident ? resident->level : leader.level.level};
+}
+
+static bool IsToday(std::uint64_t stamp) {
+    const auto hour = static_cast<double>(WorldSetting("GUILD_LOGIN_DATE_CHANGE_HOUR"));
+    const auto dayOf = [=](DateTime local) { return local.AddSeconds(-hour * 3600).Date(); };
+    return dayOf(WallClock::ToLocal(DateTime::FromUnixMilliseconds(static_cast<std::int64_t>(stamp)))) ==
+           dayOf(WallClock::LocalNow());
+}
+guild_data_information_struct Guilds::HeadOf(const Guild& guild) {
+    auto head = guild.head;
+    head.master_name = NameOf(head.master_id);
+    head.leader_character = LeaderOf(head.master_id);
+    head.member_num = static_cast<std::uint32_t>(guild.members.size());
+    head.member_daily_count = static_cast<std::uint32_t>(
+        std::count_if(guild.members.begin(), guild.members.end(),
+                      [](const Guild::Member& member) { return IsToday(member.daily_timestamp); }));
+    return head;
+}
+std::vector<Guild::Member> Guilds::MembersOf(Guild& guild) {
+    constexpr std::uint32_t kHour = 3600;
+    for (auto& member : guild.members) {
+        const Resident* resident = FindResident(member.account_id);
+        member.name = NameOf(member.account_id);
+        member.leader_character = LeaderOf(member.account_id);
+        member.explorer_rank = resident ? resident->level / 4 : 1;
+        member.last_login.logined = IsPlaying(member.account_id);
+        if (resident)  // each is a bit longer away
+            member.last_login = {member.account_id % 4 == 1, Now() - member.account_id % 8 * 13 * kHour};
+        else if (member.last_login.logined || !member.last_login.time)
+            member.last_login.time = Now();
+    }
+    return guild.members;
+}
+std::vector<Guild::Request> Guilds::RequestsOf(std::uint32_t account) {
+    std::vector<Guild::Request> requests;
+    for (const auto& [id, guild] : All())
+        for (Guild::Request request : guild.requests)
+            if (request.accept_account_id == account) {
+                request.guild_data = {HeadOf(guild), guild.setting};
+                requests.push_back(std::move(request));
+            }
+    return requests;
+}
+guild_information_struct Guilds::Tell(std::uint32_t account) {
+    guild_information_struct told;
+    if (Guild* guild = Of(account))
+        told = {HeadOf(*guild), MembersOf(*guild), {}, guild->setting};
+    told.request = RequestsOf(account);
+    return told;
+}
+
+// ---- Those of this world
+
+void Guilds::AddSamples() {
+    struct Sample {
+        const char *name, *comment;
+        std::uint32_t permit, style, level, places;
+        std::vector<std::uint32_t> members;  // in their order of ranks
+    };
+    using Permit = enum_guild_permit;
+    const Sample samples[] = {
+        {"Lantern Keepers",
+         "We light the harbour, and each other's way.",
+         Permit::able,
+         1,
+         5,
+         30,
+         {501, 502, 503, 505, 506}},
+        {"The Open Gate", "Come in, put your boots anywhere.", Permit::disable, 0, 3, 20, {507, 508}},
+        {"Quiet Oars", "Whom we want, we ask.", Permit::invite, 2, 11, 20, {509, 510}},
+        {"Full Kettle", "There is no chair left, and we love it.", Permit::able, 3, 2, 2, {511, 512}}};
+    constexpr std::uint32_t kRanks[] = {Rank::master, Rank::sub_master, Rank::ace, Rank::rank2, Rank::rank1};
+    for (const Sample& sample : samples) {
+        Guild& guild = Found(sample.name);
+        guild.setting = {sample.permit, sample.style, 1, sample.level > 10 ? 2u : 0u, sample.comment, guild.Id()};
+        guild.head.member_max = sample.places;
+        guild.head.guild_level = sample.level;
+        guild.head.guild_contribute = sample.level * 500 - 120;
+        for (std::size_t i = 0; i < sample.members.size(); ++i) {
+            const Resident& resident = *FindResident(sample.members[i]);
+            Enter(guild, resident.id, kRanks[i]);
+            auto& member = guild.members.back();
+            member.contribute = resident.level * 40;
+            member.request_contribute = resident.level * 6;
+            member.help_count = resident.level * 9;
+            member.duel_count = resident.level * 2;
+        }
+        guild.Write(enum_guild_log_type::create, guild.head.master_id, {sample.name});
+        guild.Write(enum_guild_log_type::comment, guild.head.master_id, {sample.comment});
+    }
+}
+
+// ---- Kept as the game of an account that nobody has
+
+static constexpr std::uint32_t kPlace = 0xffffffff;
+
+void Guilds::Load() {
+    isLoaded_ = true;
+    kept_ = players_.accounts.LoadGame(kPlace);
+    try {
+        if (Unpacker unpack(kept_); !kept_.empty())
+            unpack(guilds_, founded_, gifts, expelled);
+    } catch (const Norwend::Network::DecodeException& error) {
+        Log::Warning(std::string("Guilds begin anew, since another version kept them: ") + error.what());
+        guilds_.clear();
+    }
+    if (guilds_.empty())
+        AddSamples();
+}
+void Guilds::Store() {
+    if (!isLoaded_)
+        return;
+    Packer pack;
+    pack(guilds_, founded_, gifts, expelled);
+    if (std::string bytes = pack.Bytes(); bytes != kept_) {
+        players_.accounts.SaveGame(kPlace, bytes);
+        kept_ = std::move(bytes);
+    }
+}
+
+}  // namespace LocalWorld

@@ -1,0 +1,76 @@
+#pragma once
+#include <map>
+
+#include "protocol/guild_history_data_struct.h"
+#include "protocol/guild_information_struct.h"
+#include "protocol/guild_item_request_history_struct.h"
+
+namespace LocalWorld {
+
+class Players;
+
+// A guild. What follows from its members, such as their number, is worked out when somebody is told of it.
+struct Guild {
+    using Member = Norwend::Network::mission_protocol::guild_member_information_struct;
+    using Request = Norwend::Network::mission_protocol::guild_request_information_struct;
+    using Entry = Norwend::Network::mission_protocol::guild_history_data_struct;
+
+    Norwend::Network::mission_protocol::guild_data_information_struct head;
+    Norwend::Network::mission_protocol::guild_setting_information_struct setting;
+    std::vector<Member> members;
+    std::vector<Request> requests;  // who has applied, and whom it has invited
+    std::vector<Entry> history;     // the oldest first
+    std::uint32_t written = 0;      // entries so far
+
+    std::uint32_t Id() const { return head.guild_id; }
+    Member* Find(std::uint32_t account);
+    bool IsFull() const { return members.size() >= head.member_max; }
+    Entry& Write(std::uint32_t type, std::uint32_t account, std::vector<std::string> keywords);
+    void Earn(std::uint32_t account, std::uint32_t points);  // for a member's deeds; it may reach a new level
+
+    template <class Pack>
+    void Keep(Pack& pack) {
+        pack(head, setting, members, requests, history, written);
+    }
+};
+
+// All guilds of the world, kept beside its players. Some are led by people whom nobody plays.
+class Guilds {
+public:
+    using Gift = Norwend::Network::mission_protocol::guild_item_request_history_struct;
+
+    explicit Guilds(Players& players) : players_(players) {}
+
+    std::map<std::uint32_t, Guild>& All();
+    Guild* Find(std::uint32_t id);     // null for none
+    Guild* Of(std::uint32_t account);  // the same
+    Guild& Found(const std::string& name);
+    void Enter(Guild& guild, std::uint32_t account, std::uint32_t rank);
+    void Leave(Guild& guild, std::uint32_t account);
+
+    std::map<std::uint32_t, std::vector<Gift>> gifts;  // by account: what he hasn't looked at yet
+    std::vector<std::uint32_t> expelled;               // who hasn't been told of it
+
+    // ---- As clients are told
+    Norwend::Network::mission_protocol::guild_data_information_struct HeadOf(const Guild& guild);
+    std::vector<Guild::Member> MembersOf(Guild& guild);
+    std::vector<Guild::Request> RequestsOf(std::uint32_t account);  // where he has applied or is invited
+    Norwend::Network::mission_protocol::guild_information_struct Tell(std::uint32_t account);  // empty without a guild
+    Norwend::Network::mission_protocol::leader_character_struct LeaderOf(std::uint32_t account);
+    std::string NameOf(std::uint32_t account);
+    bool IsPlaying(std::uint32_t account) const;
+
+    void Store();
+
+private:
+    void Load();
+    void AddSamples();
+
+    Players& players_;
+    bool isLoaded_ = false;
+    std::map<std::uint32_t, Guild> guilds_;
+    std::uint32_t founded_ = 0;
+    std::string kept_;
+};
+
+}  // namespace LocalWorld

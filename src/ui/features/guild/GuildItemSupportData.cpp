@@ -1,0 +1,63 @@
+#include "GuildItemSupportData.h"
+
+#include <algorithm>
+
+#include "UIGuildItemSupportDetailWindow.h"
+#include "engine/TextFormat.h"
+#include "field/scene/FieldManager.h"
+#include "masterdata/TextOf.h"
+#include "masterdata/lookups/Guilds.h"
+#include "masterdata/lookups/Items.h"
+#include "masterdata/lookups/Norwend.h"
+#include "models/inventory/ItemInventoryModel.h"
+#include "protocol/Enums.h"
+#include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/WindowManager.h"
+#include "world/objects/SelfPlayerFieldData.h"
+
+using namespace Norwend::Zoz;
+using Norwend::Models::ItemInventoryModel;
+
+static std::uint32_t UnlockLevel() {
+    const auto field = FieldManager::GetInstance();
+    return NorwendLevelTableHelper::GetGuildRequestUnlockLevel(field && field->Self ? field->Self->NorwendLevel : 0);
+}
+
+GuildItemSupportData::GuildItemSupportData(std::uint64_t itemCode)
+    : ItemData(ItemTableHelper::GetItemData(itemCode, true)),
+      RequestData(GuildItemRequestTableHelper::Get(itemCode)),
+      IsUnlocked(RequestData && UnlockLevel() >= RequestData->unlockLevel) {}
+
+std::vector<GuildItemSupportData> GuildItemSupportData::All() {
+    std::vector<GuildItemSupportData> all;
+    for (const auto& row : GuildItemRequestTableHelper::GuildItemRequestTable())
+        if (ItemTableHelper::ExistItemData(row.stackedItemCode))
+            all.emplace_back(row.stackedItemCode);
+    return all;
+}
+
+std::uint32_t GuildItemSupportData::MaxItemRequest() const {
+    using Token = Norwend::Network::mission_protocol::enum_item_code_token;
+    if (!RequestData)
+        return 0;
+    if (RequestData->groupId != equip_material && RequestData->groupId != norwend_material)
+        return RequestData->maxRequest;
+    const auto& owned = ItemInventoryModel::Get();
+    const std::uint64_t crystal = DataUtility::TokenToCode(Token::crystal);
+    const bool isCrystal = RequestData->stackedItemCode == crystal;
+    const std::uint32_t limit = isCrystal ? ItemInventoryModel::CrystalLimit() : ItemInventoryModel::MaterialLimit();
+    const std::uint32_t held =
+        isCrystal ? static_cast<std::uint32_t>(owned.GetPossessionCount(crystal)) : owned.MaterialItemCount();
+    return std::min(RequestData->maxRequest, limit - std::min(limit, held));
+}
+
+void GuildItemSupportData::Ask(std::uint32_t count) const {
+    if (!IsUnlocked)
+        return CommonDialogManager::Open_Ok(
+            FormatText(TextOf("DIC_GUILD_ITEM_ORDER_REQUIRED_NORWEND_LEVEL"),
+                       NorwendLevelTableHelper::GetRequiredNorwendLevelForGuildRequestUnlockLevel(
+                           OrEmpty(RequestData).unlockLevel)));
+    WindowManager::CreateAndOpen<UIGuildItemSupportDetailWindow>(
+        WindowIndex::GuildItemSupportDetailWindow, {},
+        [item = ItemData, count](UIGuildItemSupportDetailWindow& window) { window.SetUpRequest(item, count); });
+}

@@ -1,0 +1,171 @@
+#include "UIGuildInfo.h"
+
+#include "UIGuildMemberWindow.h"
+#include "UIGuildWindow.h"
+#include "core/NetworkManager.h"
+#include "engine/Button.h"
+#include "engine/ComponentType.h"
+#include "engine/Label.h"
+#include "engine/TextFormat.h"
+#include "field/scene/FieldManager.h"
+#include "masterdata/GameSettingsHelper.h"
+#include "masterdata/TextOf.h"
+#include "masterdata/lookups/Guilds.h"
+#include "models/enigma/EnigmaModel.h"
+#include "models/guild/GuildModel.h"
+#include "models/hud/BadgeManager.h"
+#include "models/inventory/ItemInventoryModel.h"
+#include "models/login/UserInfoModel.h"
+#include "protocol/SenderClient.h"
+#include "ui/features/shop/UIShopWindow.h"
+#include "ui/widgets/Badges.h"
+#include "ui/widgets/UIIcon.h"
+#include "ui/widgets/UIUtility.h"
+#include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/WindowManager.h"
+#include "world/objects/SelfPlayerFieldData.h"
+
+COMPONENT(UIGuildInfo);
+
+using namespace Norwend::Models;
+using namespace Norwend::Zoz;
+
+void UIGuildInfo::OnShown() {
+    auto& model = GuildModel::Get();
+    Follow(model.OnUpdateGuildInfoDict, &Me::Setup);
+    Follow(model.OnUpdateGuildMemberData, &Me::Setup);
+    Follow(model.OnUpdateGuildHistoryDict, &Me::ShowWait);
+    Follow(model.OnUpdateLoginMemberCount, &Me::OnUpdateLoginMemberCount);
+    Follow(ItemInventoryModel::Get().OnInventoryUpdated, &Me::OnInventoryUpdated);
+    unreadEnigmaResultBadgeController->SetVisible(UserInfoModel::Get().IsExsistNewEnigmaResult);
+    supportBadgeController->SetVisible(model.IsBelongingGuild() && BadgeManager::CheckSupportFeedExists());
+    ShowWait();
+}
+void UIGuildInfo::Setup() {
+    const bool isMember = GuildModel::Get().IsBelongingGuild();
+    joinedRoot->SetActive(isMember);
+    notJoinedRoot->SetActive(!isMember);
+    if (!isMember)
+        return;
+    ShowGuild();
+    ShowLogin();
+    ShowWait();
+}
+void UIGuildInfo::ShowGuild() {
+    const auto& model = GuildModel::Get();
+    const auto& guild = *model.GuildInfo;
+    const auto of = [](std::uint32_t count, std::uint32_t most) {
+        return std::to_string(count) + "/" + std::to_string(most);
+    };
+    GuildLvLabel->text = "Lv" + std::to_string(guild.GuildLevel);
+    GuildNameLabel->text = guild.GuildName;
+    GuildMasterNameLabel->text = guild.MasterName;
+    GuildMemberLabel->text = of(guild.MemberNum, guild.MemberMax);
+    GuildExpLabel->text = FormatText("{0:#,0}", guild.GuildExp);
+    GuildOnlineMemberLabel->text = of(model.GetOnlineGuildMemberNum(), model.GetGuildMemberNum());
+    GuildLoginCountLabel->text = of(guild.LoginMemberCount, model.GetGuildMemberNum());
+    GuildPointLabel->text = FormatText("{0:#,0}", model.GetGuildPointNum());
+    const auto flag = GuildFlagTableHelper::Get(model.GuildSettingInfo ? model.GuildSettingInfo->FlagID : 0);
+    UIUtility::SetActive(GuildFlagIcon, flag != nullptr);
+    if (flag)
+        GuildFlagIcon->Set(flag->icon);
+    UIUtility::EnableButton(GuildColosseumButton, !EnigmaModel::Get().isNowEnigmaMode);
+}
+void UIGuildInfo::OnInventoryUpdated(Ptr<const ItemInventoryInfo>) {
+    GuildPointLabel->text = FormatText("{0:#,0}", GuildModel::Get().GetGuildPointNum());
+}
+void UIGuildInfo::HideGuildCurrency(bool hide) {
+    guildCurrency->SetActive(!hide);
+}
+
+// ---- The day's stamp
+
+// What it brings after so many days in a row.
+std::uint32_t UIGuildInfo::DailyPoints() const {
+    const auto days = GuildDailyTableHelper::GuildDailyTable();
+    const auto rewards = GuildDailyRewardTableHelper::GuildDailyRewardTable();
+    if (days.empty() || rewards.empty())
+        return 0;
+    const auto self = GuildModel::Get().SelfGuildMemberInfo();
+    const std::uint32_t inARow = self ? self->DailyContinue : 0;
+    const auto day = FirstRow(days, [=](const NorwendData::GuildDailyData& row) {
+        return row.continueDayMin <= inARow && (!row.continueDayMax || inARow <= row.continueDayMax);
+    });
+    const auto reward = GuildDailyRewardTableHelper::Get(day ? day->serial : days[0].serial);
+    return reward ? reward->contribute : rewards[0].contribute;
+}
+void UIGuildInfo::ShowLogin() {
+    const bool isOpen = GuildModel::Get().CanGuildLogin();
+    UIUtility::EnableButton(GuildLoginButton, isOpen);
+    loginBadgeController->SetVisible(isOpen);
+    GuildLoginButtonLabel->text = TextOf(isOpen ? "DIC_GUILD_MENU_ATTENDANCE" : "DIC_GUILD_MENU_ATTENDANCED");
+    GuildLoginButtonPointLabel->text = FormatText(TextOf("DIC_GUILD_POINT_GET"), DailyPoints());
+}
+void UIGuildInfo::OnClickGuildLoginButton() {
+    NetworkManager::SenderCL([](auto& sender) { sender.C2A_guild_request_daily_stamp(0); });
+}
+void UIGuildInfo::OnUpdateLoginMemberCount() {
+    const std::uint32_t points = DailyPoints();
+    ShowGuild();
+    ShowLogin();
+    if (const auto window = UIGuildWindow::GetInstance())
+        window->CreateContributeEffect(points, points, *EffectRoot, *EffectRoot);
+}
+
+// ---- Asking for things, once in some hours
+
+void UIGuildInfo::ShowWait() {
+    wait_.Stop();
+    if (GuildModel::Get().IsBelongingGuild()) {
+        GuildModel::Get().SetItemRequestTime();
+        wait_ = Start(ItemRequestWait());
+    }
+}
+Routine UIGuildInfo::ItemRequestWait() {
+    constexpr float kInterval = 0.5f;
+    constexpr int kMinute = 60;
+    bool isWaiting = true;
+    while (isWaiting) {
+        const auto left = static_cast<int>(GuildModel::Get().GetRemainingItemRequestTime());
+        isWaiting = left >= 1;
+        UIUtility::SetActive(GuildItemRequestWaitTimeLabel, isWaiting);
+        GuildItemRequestWaitTimeLabel->text =
+            FormatText("{0:D2}:{1:D2}", left / kMinute / kMinute, left / kMinute % kMinute);
+        UIUtility::EnableButton(GuildItemRequestButton, !isWaiting);
+        itemRequestBadgeController->SetVisible(!isWaiting);
+        co_await Seconds(kInterval);
+    }
+}
+
+// ---- Where its buttons lead
+
+void UIGuildInfo::OnClickSearch() {
+    if (const auto window = UIGuildWindow::GetInstance())
+        window->ToggleToSearch();
+}
+void UIGuildInfo::OnClickMaintenance() {
+    if (const auto window = UIGuildWindow::GetInstance())
+        window->ToggleToMaintenance();
+}
+void UIGuildInfo::OnClickMember() {
+    UIGuildMemberWindow::Show(UIGuildMemberCell::CellType::Member);
+}
+void UIGuildInfo::OnClickSupport() {
+    WindowManager::CreateAndOpen(WindowIndex::SupportWindow, WindowIndex::GuildWindow);
+}
+void UIGuildInfo::OnClickItemRequest() {
+    WindowManager::CreateAndOpen(WindowIndex::GuildItemSupportWindow);
+}
+void UIGuildInfo::OnClickShop() {
+    constexpr std::uint32_t kGuild = 40;
+    UIShopWindow::OpenShopWindow(GameSettingsHelper::GuildShopCode(), kGuild);
+}
+void UIGuildInfo::OnClickColosseum() {
+    if (FieldManager::GetInstance() && !SelfPlayerFieldData::CanPlayColosseum())
+        return CommonDialogManager::Open_Ok(TextOf("DIC_COLOSSEUM_CAN_NOT_START"));
+    WindowManager::CreateAndOpen(WindowIndex::GuildColosseumSettingWindow);
+}
+void UIGuildInfo::OnClickEnigma() {
+    unreadEnigmaResultBadgeController->SetVisible(false);
+    EnigmaModel::Get().OpenEnigmaTopMenu();
+}

@@ -1,0 +1,76 @@
+#pragma once
+#include "GuildQuestion.h"
+#include "core/NorwendBehaviour.h"
+#include "engine/Callback.h"
+
+class Button;
+class InputField;
+class Label;
+class UIIcon;
+class UIItemDataIcon;
+class UINumberBadgeController;
+class UIOptionSettingToggleGroup;
+
+namespace NorwendData {
+struct GuildFlagData;
+}
+
+// How a guild presents itself and whom it takes: for who founds one, and for its members. Who may not change it reads
+// it.
+class UIGuildMaintenance : public NorwendBehaviour {
+public:
+    Callback<> OnClickCloseAction;  // its window has no more to show
+    void Setup();
+    void ChangeGuildFlag(Ptr<const NorwendData::GuildFlagData> flag);
+
+private:
+    using Setting = Norwend::Network::mission_protocol::guild_setting_information_struct;
+    using Guild = Norwend::Network::mission_protocol::guild_information_struct;
+    void OnShown() override;
+    void ShowFounding();
+    void ShowGuild();
+    void ShowChoices(bool canEdit);
+    void OnUpdateGuildRequestInfoDict();
+    Setting Written() const;
+    void OnUpdateNameField();
+
+    void OnClickConfirm();
+    void SendCreation();
+    void SendUpdate();
+    void OnCreated(std::uint32_t result, const Guild& guild);
+    void OnUpdated(const Setting& setting);
+    void OnClickSelfLeave();
+    void OnMemberLeft(std::uint32_t accountId, std::uint32_t result);
+    void OnClickDissolution();
+    void OnDissolved(std::uint32_t result);
+    void Leave();
+
+    void OnClickRequest();
+    void OnClickMember();
+    void OnClickMasterChange();
+    void OnClickGuildFlag();
+
+    Bound<UIItemDataIcon> masterIcon{"masterIcon"};
+    Bound<Label> masterLevelLabel{"masterLevelLabel"}, masterNameLabel{"masterNameLabel"},
+        fixedNameLabel{"fixedNameLabel"}, fixedCommentLabel{"fixedCommentLabel"};
+    Bound<InputField> guildNameInput{"guildNameInput"}, guildCommentInput{"guildCommentInput"};
+    BoundList<UIOptionSettingToggleGroup> choices{"choices", 4};  // permit, style, and both levels
+    Bound<SceneObject> masterContainer{"masterContainer"}, MemberContainer{"MemberContainer"};
+    Bound<Button> ConfirmButton{"ConfirmButton"}, RequestButton{"RequestButton"}, MemberButton{"MemberButton"},
+        MasterChangeButton{"MasterChangeButton"}, SecessionButton{"SecessionButton"},
+        DissolutionButton{"DissolutionButton"}, GuildFlagButton{"GuildFlagButton"};
+    Bound<UIIcon> GuildFlagIcon{"GuildFlagIcon"};
+    Bound<UINumberBadgeController> ApplyNumberBadgeController{"ApplyNumberBadgeController"};
+    using Me = UIGuildMaintenance;
+    Handler onUpdateNameField_{"OnUpdateNameField", this, &Me::OnUpdateNameField, Absent};
+    Handler onClickConfirm_{"OnClickConfirm", this, &Me::OnClickConfirm, Absent},
+        onClickSelfLeave_{"OnClickSelfLeave", this, &Me::OnClickSelfLeave, Absent},
+        onClickDissolution_{"OnClickDissolution", this, &Me::OnClickDissolution, Absent},
+        onClickRequest_{"OnClickRequest", this, &Me::OnClickRequest, Absent},
+        onClickMember_{"OnClickMember", this, &Me::OnClickMember, Absent},
+        onClickMasterChange_{"OnClickMasterChange", this, &Me::OnClickMasterChange, Absent},
+        onClickGuildFlag_{"OnClickGuildFlag", this, &Me::OnClickGuildFlag, Absent};
+
+    std::uint64_t currentGuildFlagId = 0;
+    GuildQuestion question_;
+};

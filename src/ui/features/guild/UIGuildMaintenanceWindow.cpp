@@ -1,0 +1,22 @@
+#include "UIGuildMaintenanceWindow.h"
+
+#include "UIGuildMaintenance.h"
+#include "engine/ComponentType.h"
+
+COMPONENT(UIGuildMaintenanceWindow);
+
+void UIGuildMaintenanceWindow::Open() {
+    WindowBase::Open();
+    uiGuildMaintenance->OnClickCloseAction = {this, &UIGuildMaintenanceWindow::OnClickClose};
+    uiGuildMaintenance->Setup();
+    ClosePreviousWindow();
+}
+void UIGuildMaintenanceWindow::OnClickClose() {
+    Close();
+    OpenPreviousWindow();
+    previousWindow.reset();
+}
+void UIGuildMaintenanceWindow::Close() {
+    WindowBase::Close();
+    ClearAction();
+}

@@ -1,0 +1,188 @@
+#include "UIGuildMemberCell.h"
+
+#include <utility>
+
+#include "UIGuildAuthLevelUpdateDialog.h"
+#include "UIGuildExpulsionConfirmDialog.h"
+#include "UIGuildInviteDialog.h"
+#include "core/GameTime.h"
+#include "engine/Button.h"
+#include "engine/ComponentType.h"
+#include "engine/Label.h"
+#include "engine/Sprite.h"
+#include "engine/TextFormat.h"
+#include "masterdata/TextOf.h"
+#include "masterdata/lookups/Items.h"
+#include "models/UITextAnalysis.h"
+#include "models/guild/GuildModel.h"
+#include "models/login/UserInfoModel.h"
+#include "ui/features/hud/UIUserInformation.h"
+#include "ui/widgets/UIItemDataIcon.h"
+#include "ui/widgets/UIUtility.h"
+#include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/WindowManager.h"
+
+COMPONENT(UIGuildMemberCell);
+
+using namespace Norwend::Models;
+using namespace Norwend::Zoz;
+using SenderClient = GuildQuestion::SenderClient;
+using DispatcherClient = GuildQuestion::DispatcherClient;
+
+// ---- Who he is
+
+void UIGuildMemberCell::ShowPerson(const std::string& name, Ptr<const NorwendData::CharacterData> leader,
+                                   std::uint32_t level, const std::string& lastLogin) {
+    memberNameLabel->text = name;
+    memberLastLoginLabel->text = lastLogin;
+    UIUtility::SetActive(memberLeaderIcon, leader != nullptr);
+    if (leader)
+        memberLeaderIcon->SetupWithLevel(*leader, static_cast<int>(level));
+}
+
+void UIGuildMemberCell::SetUp(const Member& member, CellType type, bool small) {
+    memberInfo = member;
+    requestInfo = nullptr;
+    ShowPerson(member->Name, member->LeaderCharacterData, member->Level, member->LastLoginString());
+    memberTotalHelpLabel->text = std::to_string(member->TotalHelpLabel);
+    memberTotalGuildDuelLabel->text = std::to_string(member->TotalGuildDuel);
+    memberTotalPresentLabel->text = std::to_string(member->TotalPresent);
+    memberTotalContributeLabel->text = std::to_string(member->TotalContribute);
+    GuildModel::SetRankIcon(member->AuthLevel, memberRankIcon, memberRankLabel);
+    UIUtility::SetActive(memberRankLabel, true);
+    SetupButtonContainer(type, small);
+}
+void UIGuildMemberCell::SetUp(const Outsider& outsider, CellType type, bool small) {
+    memberInfo = nullptr;
+    requestInfo = outsider;
+    ShowPerson(outsider->AccountName, outsider->LeaderCharacterData, outsider->LeaderLevel,
+               LastLoginText(outsider->isLogin, false, outsider->AcceptDate, Norwend::GameTime::DateTimeNow()));
+    const bool isAlone = type == CellType::Apply || type == CellType::Invite || !outsider->GuildId;
+    outsiderBelongGuildLabel->text = isAlone ? TextOf("DIC_GUILD_MEMBER_CELL_NOT_BELONG_GUILD") : outsider->GuildName;
+    outsiderMessageLabel->text = UITextAnalysis::Analysis(outsider->Comment);
+    UIUtility::SetActive(memberRankIcon, false);
+    UIUtility::SetActive(memberRankLabel, false);
+    SetupButtonContainer(type, small);
+}
+void UIGuildMemberCell::SetUp(const Gift& gift, const Member& giver) {
+    if (giver) {
+        SetUp(giver, CellType::ItemSupportResult);
+    } else {
+        memberInfo = nullptr;
+        requestInfo = nullptr;
+        ShowPerson(gift.Name, gift.LeaderCharacterData, gift.LeaderCharacterLevel, "-");
+        for (auto* total :
+             {&memberTotalHelpLabel, &memberTotalGuildDuelLabel, &memberTotalPresentLabel, &memberTotalContributeLabel})
+            (*total)->text = "-";
+        UIUtility::SetActive(memberRankIcon, false);
+        UIUtility::SetActive(memberRankLabel, false);
+        SetupButtonContainer(CellType::ItemSupportResult, false);
+    }
+    uiIcon->SetupWithReceiveCount(ItemTableHelper::GetItemData(gift.ItemCode, true), gift.Count);
+}
+
+void UIGuildMemberCell::SetupButtonContainer(CellType type, bool small) {
+    const auto show = [=](const Bound<SceneObject>& container, std::initializer_list<CellType> types) {
+        container->SetActive(!small && std::find(types.begin(), types.end(), type) != types.end());
+    };
+    show(memberButtonContainer, {CellType::Member, CellType::OtherGuildMember, CellType::MemberMaintenance,
+                                 CellType::MasterChange, CellType::Apply, CellType::Invite, CellType::InviteSearch});
+    show(memberMaintenanceButtonContainer, {CellType::MemberMaintenance});
+    show(applyRequestButtonContainer, {CellType::Apply});
+    show(inviteRequestButtonContainer, {CellType::Invite});
+    show(masterChangeButtonContainer, {CellType::MasterChange});
+    show(InviteSearchButtonContainer, {CellType::InviteSearch});
+    show(itemSupportResultContainer, {CellType::ItemSupportResult});
+    memberInfoContainer->SetActive(!requestInfo);
+    outsiderInfoContainer->SetActive(requestInfo != nullptr);
+
+    const auto& model = GuildModel::Get();
+    const auto self = model.SelfGuildMemberInfo();
+    if (type == CellType::MemberMaintenance && !(self && self->IsMaintainer()))
+        memberMaintenanceButtonContainer->SetActive(false);
+    if (type == CellType::InviteSearch && requestInfo)
+        UIUtility::EnableButton(InviteButton,
+                                !requestInfo->GuildId && !model.CheckInviteRequestMember(requestInfo->AccountId));
+}
+std::uint32_t UIGuildMemberCell::GetAccountID() const {
+    return memberInfo ? memberInfo->AccountId : requestInfo ? requestInfo->AccountId : 0;
+}
+
+void UIGuildMemberCell::OnClickDetail() {
+    const auto show = [id = GetAccountID()](UIUserInformation& window) {
+        window.previousWindow.reset();
+        window.GuildRequestTemporarily(id);
+    };
+    WindowManager::PerformedToCreateAndWindow<UIUserInformation>(show, WindowIndex::UserInformation);
+}
+
+// ---- Members
+
+void UIGuildMemberCell::OnClickAuthLevelUpdate() {
+    if (!memberInfo)
+        return;
+    if (memberInfo->IsMaster())
+        return CommonDialogManager::Open_Ok(TextOf("DIC_GUILD_DIALOG_MASTER_NOT_CHANGE_RANK"));
+    WindowManager::CreateAndOpen<UIGuildAuthLevelUpdateDialog>(
+        WindowIndex::GuildAuthLevelUpdateDialog, {},
+        [id = memberInfo->AccountId](UIGuildAuthLevelUpdateDialog& dialog) { dialog.SetUp(id); });
+}
+void UIGuildMemberCell::OnClickExpulsion() {
+    if (memberInfo)
+        WindowManager::CreateAndOpen<UIGuildExpulsionConfirmDialog>(
+            WindowIndex::GuildExpulsionConfirmDialog, {},
+            [member = memberInfo](UIGuildExpulsionConfirmDialog& dialog) { dialog.SetUp(member); });
+}
+void UIGuildMemberCell::OnClickMasterChange() {
+    const auto send = [id = GetAccountID()] {
+        NetworkManager::SenderCL([id](auto& sender) { sender.C2A_guild_request_master_transfer(id); });
+    };
+    CommonDialogManager::Open_OkCancel(TextOf("DIC_GUILD_DIALOG_MASTER_CHANGE_CONFIRM"), {this, send});
+}
+
+// ---- Invitations and applications
+
+void UIGuildMemberCell::OnClickInvite() {
+    if (!requestInfo)
+        return;
+    constexpr const char* kHindrances[] = {nullptr, "DIC_GUILD_DIALOG_MEMBAR_FULL", "DIC_GUILD_DIALOG_INVITED",
+                                           "DIC_GUILD_DIALOG_JOINED", "DIC_ERROR_FIELD_PLAYER_NOT_FOUND"};
+    const std::uint32_t why =
+        GuildModel::Get().CheckInviteOk(UserInfoModel::Get().AccountId, requestInfo->AccountId, requestInfo->GuildId);
+    if (why != GuildModel::none)
+        return CommonDialogManager::Open_Ok(TextOf(kHindrances[why]));
+    WindowManager::CreateAndOpen<UIGuildInviteDialog>(
+        WindowIndex::GuildInviteDialog, {},
+        [outsider = requestInfo](UIGuildInviteDialog& dialog) { dialog.SetUp(outsider); });
+}
+void UIGuildMemberCell::OnClickInviteCnacel() {
+    const auto send = [this, id = GetAccountID(), name = memberNameLabel->text.Get()] {
+        question_.Ask(&DispatcherClient::A2C_guild_invite_result, this, &UIGuildMemberCell::OnInviteCancelled,
+                      [&](SenderClient& sender) { sender.C2A_request_guild_invite(id, name, "", 1); });
+    };
+    CommonDialogManager::Open_OkCancel(TextOf("DIC_GUILD_DIALOG_CANCEL_INVITE_CONFIRM"), {this, send});
+}
+void UIGuildMemberCell::OnInviteCancelled(std::uint32_t, std::uint32_t result, std::uint32_t flag) {
+    if (!flag)
+        return;
+    question_.Done();
+    CommonDialogManager::Open_Ok(
+        TextOf(result ? "DIC_GUILD_DIALOG_CANCEL_INVITE_NG" : "DIC_GUILD_DIALOG_CANCEL_INVITE_OK"));
+}
+
+void UIGuildMemberCell::AnswerApplication(bool accepts) {
+    const auto send = [=, this, id = GetAccountID(), name = memberNameLabel->text.Get()] {
+        asked_ = name;
+        question_.Ask(&DispatcherClient::A2C_guild_approval_result, this, &UIGuildMemberCell::OnApproved,
+                      [=](SenderClient& sender) { sender.C2A_request_guild_approval(id, accepts ? 0 : 1); });
+    };
+    CommonDialogManager::Open_OkCancel(
+        TextOf(accepts ? "DIC_GUILD_DIALOG_APPROVE_APPLY_CONFIRM" : "DIC_GUILD_DIALOG_DENY_APPLY_CONFIRM"),
+        {this, send});
+}
+void UIGuildMemberCell::OnApproved(std::uint32_t, std::uint32_t result, std::uint32_t flag) {
+    question_.Done();
+    const char* key = flag ? (result ? "DIC_GUILD_DIALOG_DENY_APPLY_NG" : "DIC_GUILD_DIALOG_DENY_APPLY_OK")
+                           : (result ? "DIC_GUILD_DIALOG_APPROVE_APPLY_NG" : "DIC_GUILD_DIALOG_APPROVE_APPLY_OK");
+    CommonDialogManager::Open_Ok(FormatText(TextOf(key), asked_));
+}

@@ -1,0 +1,95 @@
+#include "UIGuildMemberWindow.h"
+
+#include "UIGuildMaintenance.h"
+#include "UIGuildWindow.h"
+#include "core/NetworkManager.h"
+#include "engine/ComponentType.h"
+#include "engine/Label.h"
+#include "engine/PopupList.h"
+#include "masterdata/TextOf.h"
+#include "models/ResultTexts.h"
+#include "models/guild/GuildModel.h"
+#include "ui/widgets/UIUtility.h"
+#include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/WindowManager.h"
+
+COMPONENT(UIGuildMemberWindow);
+
+using namespace Norwend::Zoz;
+using Norwend::Models::GuildModel;
+
+void UIGuildMemberWindow::Show(CellType type) {
+    WindowManager::CreateAndOpen<UIGuildMemberWindow>(WindowIndex::GuildMemberWindow, {},
+                                                      [=](UIGuildMemberWindow& window) { window.Setup(type); });
+}
+void UIGuildMemberWindow::OnShown() {
+    isUpdateMemberInfo = isUpdateMemberTransfer = false;
+    auto& model = GuildModel::Get();
+    Follow(model.OnUpdateGuildMemberInfoDict, &Me::OnUpdateGuildMemberInfoDict);
+    Follow(model.OnUpdateGuildMemberData, &Me::ShowMembers);
+    Follow(model.OnUpdateGuildMemberTransferDict, &Me::OnUpdateGuildMemberTransferDict);
+    if (const auto network = NetworkManager::GetInstance())
+        Follow(network->GetReceiver().A2C_guild_response_master_transfer, &Me::OnTransferred);
+}
+void UIGuildMemberWindow::Setup(CellType type) {
+    cellType = type;
+    auto& model = GuildModel::Get();
+    sortTypeList->Clear();
+    for (const std::string& name : model.GetSortPopupListLabels())
+        sortTypeList->AddItem(name);
+    if (!model.GetSortPopupListLabels().empty())
+        sortTypeList->SetValue(model.GetSortPopupListLabels().front(), false);
+    model.MyMemberSort = GuildModel::MemberSortKey::Default;
+    ShowMembers();
+}
+void UIGuildMemberWindow::ShowMembers() {
+    ascSortButtonWidget->SetActive(!GuildModel::Get().IsDesc());
+    descSortButtonWidget->SetActive(GuildModel::Get().IsDesc());
+    uiGuildMember->Setup(cellType);
+    const char* empty = cellType == CellType::MasterChange        ? "DIC_GUILD_EMPTY_MASTER_CHANGE"
+                        : cellType == CellType::MemberMaintenance ? "DIC_GUILD_EMPTY_MEMBER_MANAGEMENT"
+                                                                  : nullptr;
+    centerLavel->text = empty ? TextOf(empty) : "";
+    UIUtility::SetActive(centerLavel, empty && !uiGuildMember->MemberIndex());
+}
+
+void UIGuildMemberWindow::OnClickSortName() {
+    GuildModel::Get().SortChange(sortTypeList->Value(), true);
+    ShowMembers();
+}
+void UIGuildMemberWindow::OnClickSortOrderName() {
+    GuildModel::Get().SetIsDesc(!GuildModel::Get().IsDesc());
+    ShowMembers();
+}
+
+// ---- Another master
+
+void UIGuildMemberWindow::OnTransferred(std::uint32_t result, std::uint32_t) {
+    if (cellType == CellType::MasterChange)
+        Norwend::Models::TellRefusal(result);
+}
+void UIGuildMemberWindow::OnUpdateGuildMemberInfoDict() {
+    if (cellType != CellType::MasterChange)
+        return ShowMembers();
+    isUpdateMemberInfo = true;
+    FinishMasterChange();
+}
+void UIGuildMemberWindow::OnUpdateGuildMemberTransferDict() {
+    if (cellType != CellType::MasterChange)
+        return;
+    isUpdateMemberTransfer = true;
+    FinishMasterChange();
+}
+void UIGuildMemberWindow::FinishMasterChange() {
+    if (!isUpdateMemberInfo || !isUpdateMemberTransfer)
+        return;
+    if (const auto guild = UIGuildWindow::GetInstance())
+        guild->SetupMaintenance();
+    CommonDialogManager::Open_Ok(TextOf("DIC_GUILD_DIALOG_MASTER_CHANGE_OK"));
+    Close();
+}
+
+void UIGuildMemberWindow::Close() {
+    WindowBase::Close();
+    ClearAction();
+}

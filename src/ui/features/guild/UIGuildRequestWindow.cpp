@@ -1,0 +1,123 @@
+#include "UIGuildRequestWindow.h"
+
+#include <algorithm>
+
+#include "core/settings/Config.h"
+#include "engine/Button.h"
+#include "engine/ComponentType.h"
+#include "engine/InputField.h"
+#include "engine/Label.h"
+#include "engine/Toggle.h"
+#include "masterdata/StringParseHelper.h"
+#include "masterdata/TextOf.h"
+#include "models/guild/GuildModel.h"
+#include "protocol/search_player_struct.h"
+#include "ui/widgets/Badges.h"
+#include "ui/widgets/UIUtility.h"
+#include "ui/windows/CommonDialogManager.h"
+
+COMPONENT(UIGuildRequestWindow);
+
+using namespace Norwend::Zoz;
+using Norwend::Models::GuildModel;
+using CellType = UIGuildMemberCell::CellType;
+
+void UIGuildRequestWindow::OnShown() {
+    auto& model = GuildModel::Get();
+    Follow(model.OnUpdateGuildRequestInfoDict, &Me::Refresh);
+    Follow(model.OnUpdateGuildInviteRequestInfoDict, &Me::Refresh);
+    Follow(model.OnUpdateGuildMemberData, &Me::Refresh);
+    if (const auto network = NetworkManager::GetInstance())
+        Follow(network->GetReceiver().A2C_request_search_player, &Me::OnFound);
+}
+void UIGuildRequestWindow::Setup() {
+    searchInfoList.clear();
+    ShowTab(InviteSearch);
+    NetworkManager::SenderCL([](auto& sender) { sender.C2A_get_guild_request_all_data(0, 100); });
+    ClosePreviousWindow();
+}
+
+// ---- Tabs
+
+void UIGuildRequestWindow::OnChangeTab() {
+    for (std::size_t i = 0; i < tabs.size(); ++i)
+        if (Toggle::current == &tabs[i] && tabs[i].IsOn())
+            ShowTab(static_cast<Tab>(i));
+}
+static std::vector<UIGuildMemberCell::Outsider> ValuesOf(const GuildModel::Requests& requests) {
+    std::vector<UIGuildMemberCell::Outsider> values;
+    for (const auto& [id, request] : requests)
+        values.push_back(request);
+    return values;
+}
+void UIGuildRequestWindow::ShowTab(Tab tab) {
+    currentTab = tab;
+    for (std::size_t i = 0; i < tabs.size(); ++i)
+        tabs[i].Set(i == static_cast<std::size_t>(tab), false);
+    searchInputContainer->SetActive(tab == InviteSearch);
+    const auto& model = GuildModel::Get();
+    if (tab == Apply) {
+        Show(ValuesOf(model.GuildRequestInfoDict), CellType::Apply, "DIC_GUILD_EMPTY_RECEIVE_APPLY");
+        MarkAsSeen();
+    } else if (tab == Invite) {
+        Show(ValuesOf(model.GuildInviteRequestInfoDict), CellType::Invite, "DIC_GUILD_EMPTY_SEND_INVITE");
+    } else {
+        const auto self = model.SelfGuildMemberInfo();
+        const bool mayInvite = self && self->IsAceHigher();
+        Show(searchInfoList, CellType::InviteSearch, mayInvite ? nullptr : "DIC_GUILD_DIALOG_ONLY_ACE_HIGHER");
+        UIUtility::EnableButton(searchButton, mayInvite && !model.CheckMemberFull());
+    }
+    applyNumberBadgeController->SetNumber(static_cast<int>(GuildModel::GetNewGuildRequestNum()));
+}
+// A full guild says so, whatever else there is.
+void UIGuildRequestWindow::Show(std::vector<Outsider> rows, CellType type, const char* empty) {
+    const char* text = GuildModel::Get().CheckMemberFull() ? "DIC_GUILD_MEMBAR_FULL_INVITED_WINDOW"
+                       : rows.empty()                      ? empty
+                                                           : nullptr;
+    centerLavel->text = text ? TextOf(text) : "";
+    UIUtility::SetActive(centerLavel, text);
+    rows_.Show(*uiTable, baseUiGuildMemberCell, std::move(rows),
+               [=](UIGuildMemberCell& cell, const Outsider& row) { cell.SetUp(row, type); });
+}
+void UIGuildRequestWindow::MarkAsSeen() {
+    if (!GuildModel::GetNewGuildRequestNum())
+        return;
+    auto& seen = Config::GetGameConfig().LatestRequestDate;
+    std::uint64_t latest = ParseNumber<std::uint64_t>(seen.value()).value_or(0);
+    for (const auto& [id, request] : GuildModel::Get().GuildRequestInfoDict)
+        latest = std::max(latest, request->AcceptDateRoot);
+    seen.SetValue(std::to_string(latest));
+    GuildModel::Get().OnUpdateGuildRequestInfoDict.Raise();  // all badges hear of it
+}
+
+// ---- Players by their names
+
+void UIGuildRequestWindow::OnClickSearch() {
+    std::string name = searchInput->Value();
+    name.erase(0, name.find_first_not_of(" \t"));
+    name.erase(name.find_last_not_of(" \t") + 1);
+    if (name.empty())
+        return CommonDialogManager::Open_Ok(TextOf("DIC_GUILD_DIALOG_INVITE_NAME_INPUT_PLACEHOLDER"));
+    NetworkManager::SenderCL([&](auto& sender) { sender.C2A_request_search_player_account_name(name); });
+}
+void UIGuildRequestWindow::OnFound(std::uint32_t, const Found& players) {
+    searchInfoList.clear();
+    for (const auto& player : players) {
+        const auto& leader = player.leader_character;
+        searchInfoList.push_back(Outsider::Make());
+        searchInfoList.back()->SetData(player.account_id, player.account_name, leader.level, player.guild_id,
+                                       player.guild_name, "", Norwend::Models::ToLocalDate(player.last_login.time),
+                                       player.last_login.logined, leader.code, leader.gender, leader.level);
+    }
+    if (currentTab == InviteSearch)
+        Refresh();
+}
+
+void UIGuildRequestWindow::OnClickClose() {
+    OpenPreviousWindow();
+    Close();
+}
+void UIGuildRequestWindow::Close() {
+    WindowBase::Close();
+    ClearAction();
+}

@@ -1,0 +1,49 @@
+#include "LotteryPurchaseDialog.h"
+
+#include "engine/Button.h"
+#include "engine/ComponentType.h"
+#include "engine/Label.h"
+#include "masterdata/DataUtility.h"
+#include "masterdata/TextOf.h"
+#include "masterdata/lookups/Items.h"
+#include "models/inventory/ItemInventoryModel.h"
+#include "models/lottery/LotteryInfo.h"
+#include "protocol/Enums.h"
+#include "ui/widgets/UIIcon.h"
+#include "ui/widgets/UIUtility.h"
+
+COMPONENT(LotteryPurchaseDialog);
+
+using namespace Norwend::Zoz;
+using Norwend::Models::ItemInventoryModel;
+using Token = Norwend::Network::mission_protocol::enum_item_code_token;
+
+void LotteryPurchaseDialog::SetUpLotteryPurchase(const LotteryInfo& info, bool isOnceMore) {
+    const auto& lottery = *info.Data;
+    productIcon->Set(lottery.icon);
+    productNameLabel->text = lottery.name.Str();
+
+    const std::int32_t token = DataUtility::ToCodeToken(lottery.priceCode);
+    const bool isPaid = DataUtility::IsPaymentStone(lottery.priceCode);
+    const auto price = ItemTableHelper::GetItemData(lottery.priceCode, token);
+    const auto& inventory = ItemInventoryModel::Get();
+    const std::int64_t held =
+        isPaid ? inventory.GetPaymentStoneCount() : inventory.GetPossessionCount(lottery.priceCode);
+    for (auto& root : paymentRoots)
+        root.SetActive(isPaid);
+    costItemIcon->Set(price.Icon);
+    ownItemIcon->Set(price.Icon);
+    costLabel->text = std::to_string(lottery.priceCount);
+    ownCountLabel->text = std::to_string(held);
+    const bool isShort = held < static_cast<std::int64_t>(lottery.priceCount) || (isOnceMore && info.HasLimit);
+    costLabel->color = isShort ? shortColor.Get() : normalColor.Get();
+
+    const bool isStone = token == Token::stone;
+    warningLabel->text = isStone && isPaid ? TextOf("DIC_LOTTERY_PURCHASE_PAYMENT_STONE_WARNING")
+                         : isStone || token == Token::gold
+                             ? FormatText(TextOf("DIC_LOTTERY_PURCHASE_WARNING"), price.Name)
+                             : "";
+    UIUtility::SetActive(classificationLabel, isStone && !isPaid);
+    if (isStone && !isPaid)
+        classificationLabel->text = inventory.GetStoneClassificationText();
+}

@@ -1,0 +1,23 @@
+#include "UIBannerPicture.h"
+
+#include "engine/ComponentType.h"
+#include "engine/Sprite.h"
+#include "masterdata/Records.h"
+
+COMPONENT(UIBannerPicture);
+
+using namespace Norwend::Zoz;
+
+void UIBannerPicture::Show(Ptr<const NorwendData::IconData> data, const Callback<>& onMissing) {
+    load_ = LoadHandle<Texture>::Make();
+    if (!data || !data->type)
+        return onMissing();
+    load_->OnResult = {this, [=, this](Shared<Texture> picture) { OnLoaded(std::move(picture), onMissing); }};
+    ResourcesManager::GetInstance().LoadBannerTex(*data, load_);
+}
+void UIBannerPicture::OnLoaded(Shared<Texture> picture, const Callback<>& onMissing) {
+    if (picture)
+        texture->texture = std::move(picture);
+    else
+        onMissing();
+}

@@ -1,0 +1,18 @@
+#pragma once
+#include "core/NorwendBehaviour.h"
+#include "core/assets/ResourcesManager.h"
+#include "engine/Ptr.h"
+
+class TextureWidget;
+
+// A wide picture of what is offered. Until another one has arrived the last one stays.
+class UIBannerPicture : public NorwendBehaviour {
+public:
+    void Show(Ptr<const NorwendData::IconData> data, const Callback<>& onMissing = {});
+
+private:
+    void OnLoaded(Shared<Texture> picture, const Callback<>& onMissing);
+
+    Bound<TextureWidget> texture{"texture"};
+    Norwend::Zoz::LoadHandle<Texture> load_;
+};

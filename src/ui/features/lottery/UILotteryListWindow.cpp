@@ -1,0 +1,102 @@
+#include "UILotteryListWindow.h"
+
+#include "UIBannerPicture.h"
+#include "UILotteryWindow.h"
+#include "core/GameTime.h"
+#include "core/settings/NorwendPlayerPrefs.h"
+#include "engine/ComponentType.h"
+#include "engine/Label.h"
+#include "engine/ScrollView.h"
+#include "engine/TextFormat.h"
+#include "engine/Toggle.h"
+#include "field/scene/FieldManager.h"
+#include "models/lottery/LotteryModel.h"
+#include "ui/widgets/UIUtility.h"
+#include "ui/windows/WindowManager.h"
+
+COMPONENT(UILotteryListCell);
+COMPONENT(UILotteryListWindow);
+
+using namespace Norwend::Zoz;
+using Norwend::GameTime;
+using Norwend::Models::LotteryModel;
+
+// ---- A banner
+
+void UILotteryListCell::SetUp(const LotteryProductCategory& product) {
+    product_ = product;
+    const auto& setting = product.settingData;
+    const auto& lottery = OrEmpty(product.Face().Data);
+    label->text = (setting ? setting->name : lottery.name).Str();
+    texture->Show(setting && setting->bannerIcon ? setting->bannerIcon : lottery.icon);
+}
+
+// ---- Opening
+
+static constexpr const char* kSeenKey = "DONT_SHOW_LOTTERYLIST_DATE";
+
+static bool HasSeenEnoughToday() {
+    const auto day = DateTime::Parse(NorwendPlayerPrefs::GetString(kSeenKey));
+    return day && day->Date() >= GameTime::DateTimeNow().Date();
+}
+
+void UILotteryListWindow::OpenLotteryListWindow(bool fromLotteryWindow, std::uint64_t focusLotteryCode) {
+    const bool hasSeenEnough = HasSeenEnoughToday();
+    if (hasSeenEnough && !fromLotteryWindow)
+        return UILotteryWindow::OpenNorwendLotteryWindow();
+    WindowManager::CreateAndOpen<UILotteryListWindow>(
+        WindowIndex::LotteryListWindow, {},
+        [=](UILotteryListWindow& window) { window.SetUp(focusLotteryCode, hasSeenEnough); });
+}
+
+void UILotteryListWindow::SetUp(std::uint64_t focusLotteryCode, bool dontShowToday) {
+    focusLotteryCode_ = focusLotteryCode;
+    UIUtility::SetToggleValue(dontShowTodayToggle, dontShowToday, false);
+    LotteryModel::Get().RequestPreparationLotteryPacks();
+}
+void UILotteryListWindow::OnShown() {
+    WindowBase::OnShown();
+    Follow(LotteryModel::Get().OnChangeLotteryCategoryDict, &UILotteryListWindow::UpdateLotteryList);
+    FieldManager::ForceSelfMoveStop(false);
+    UIUtility::SetActive(emptyLabel, false);
+}
+void UILotteryListWindow::Close() {
+    NorwendPlayerPrefs::SetString(
+        kSeenKey, dontShowTodayToggle->IsOn() ? FormatText("{0:yyyy-MM-dd}", GameTime::DateTimeNow()) : "");
+    WindowBase::Close();
+}
+
+// ---- The banners
+
+void UILotteryListWindow::UpdateLotteryList() {
+    UIUtility::DeleteObjects(cells_);
+    for (const auto& product :
+         LotteryProductCategory::Arrange(LotteryModel::Get().GetLotteryInfoList(LotteryModel::Category::SPECIAL))) {
+        auto& copy = *UIUtility::Instantiate(table, cell);
+        UIUtility::SetActive(copy, true);
+        copy.SetUp(product);
+        copy.onClickCell = {this, &UILotteryListWindow::OnClickLotteryListCell};
+        cells_.emplace_back(copy);
+    }
+    UIUtility::SetActive(emptyLabel, cells_.empty());
+    Start(Focus());
+}
+Routine UILotteryListWindow::Focus() {
+    scrollView->ResetPosition();
+    co_await NextFrame();
+    for (std::size_t i = 1; focusLotteryCode_ && i < cells_.size(); ++i)
+        if (cells_[i]->lotteryProductCategory().Face().code == focusLotteryCode_)
+            scrollView->SetDragAmount(0, static_cast<float>(i) / static_cast<float>(cells_.size() - 1), false);
+}
+
+void UILotteryListWindow::OnClickLotteryListCell(const LotteryProductCategory& product) {
+    WindowManager::CreateAndOpen<UILotteryWindow>(WindowIndex::LotteryWindow, {},
+                                                  {this, [this, code = product.Face().code](UILotteryWindow& window) {
+                                                       Close();
+                                                       window.SetUp(code, true);
+                                                   }});
+}
+void UILotteryListWindow::OnPressCloseButton() {
+    UILotteryWindow::OpenNorwendLotteryWindow();
+    Close();
+}

@@ -1,0 +1,82 @@
+#include "UILotteryProductCell.h"
+
+#include "UIBannerPicture.h"
+#include "core/GameTime.h"
+#include "engine/ComponentType.h"
+#include "engine/Label.h"
+#include "engine/Time.h"
+#include "masterdata/TextOf.h"
+#include "ui/widgets/UIUtility.h"
+
+COMPONENT(UILotteryProductCell);
+
+using namespace Norwend::Zoz;
+using Norwend::GameTime;
+
+static constexpr float kRefreshTime = 60, kFirstRefresh = 1;  // seconds
+
+void UILotteryProductCell::SetUp(int index, const LotteryProductCategory& category) {
+    category_ = category;
+    index_ = index;
+    if (!Info().Data) {
+        productNameLabel->text = "";
+        return;
+    }
+    const auto& setting = category.settingData;
+    const NorwendData::LotteryData& lottery = *Info().Data;
+    // Two flags, which the table writes as the digits of one number.
+    const bool isNew = lottery.pickupState % 10, isRecommended = lottery.pickupState / 10 % 10;
+    const bool hasDate = Info().expiredAt.year != 0;
+    UIUtility::SetActive(newEmphasis, isNew);
+    UIUtility::SetActive(recommendedEmphasis, isRecommended);
+    UIUtility::SetActive(newBatchBGSprite, isNew && hasDate);
+    UIUtility::SetActive(recommendedBatchBGSprite, isRecommended && hasDate);
+    ShowEnd();
+    productNameLabel->text = (setting ? setting->name : lottery.name).Str();
+    productBannerTexture->Show(setting ? setting->icon : lottery.icon);
+    UIUtility::SetActive(soldOutSprite, !Info().CanBuy());
+    UIUtility::SetActive(twoStepSprite, category.IsTwoStep());
+    ShowCounts();
+}
+
+void UILotteryProductCell::ShowEnd() {
+    const auto& date = Info().expiredAt;
+    const auto part = [](std::uint32_t number) { return static_cast<int>(number); };
+    if (date.year)
+        endTime_ = DateTime::Of(part(date.year), part(date.month), part(date.day), part(date.hour), part(date.minute),
+                                part(date.second));
+    else
+        endTime_ = GameTime::DateTimeNow().AddSeconds(static_cast<double>(Info().aliveSec));
+    const bool ends = date.year || Info().aliveSec;
+    UIUtility::SetActive(limitTimeLabel, ends);
+    isCountDown_ = ends && endTime_.SecondsSince(GameTime::DateTimeNow()) < 3600;
+    currentTime_ = kRefreshTime - kFirstRefresh;
+    ShowTimeLeft();
+}
+void UILotteryProductCell::ShowTimeLeft() {
+    const auto left = static_cast<std::int64_t>(std::max(endTime_.SecondsSince(GameTime::DateTimeNow()), 0.0));
+    const std::int64_t days = left / 86'400, hours = left / 3600 % 24, minutes = left / 60 % 60;
+    limitTimeLabel->text = FormatText(TextOf(days    ? "DIC_SHOP_REMAIN_TIME_FORMAT_DAYS"
+                                             : hours ? "DIC_SHOP_REMAIN_TIME_FORMAT_HOURS"
+                                                     : "DIC_SHOP_REMAIN_TIME_FORMAT_MINUTES"),
+                                      days, hours, minutes);
+}
+void UILotteryProductCell::OnFrame() {
+    if (!isCountDown_ || (currentTime_ += Time::Delta()) < kRefreshTime)
+        return;
+    currentTime_ = 0;
+    ShowTimeLeft();
+}
+
+void UILotteryProductCell::ShowCounts() {
+    const int count = Info().RemainingCount;
+    const bool isCounted = count > 0 && Info().IsShowRemainingCount();
+    UIUtility::SetActive(remainingCountLabel, isCounted && !category_.IsTwoStep());
+    UIUtility::SetActive(limitCountLabel, isCounted && category_.IsTwoStep());
+    remainingCountLabel->text = FormatText(TextOf("DIC_LOTTERY_CAN_OPEN_REMAINING_COUNT_SEPARATE_2"), count);
+    limitCountLabel->text = TextOf("DIC_LOTTERY_LIMIT_COUNT_TITLE");
+}
+
+void UILotteryProductCell::UpdateSeletedFrame(bool isSelected) {
+    UIUtility::SetActive(selectedSprite, isSelected);
+}

@@ -1,0 +1,75 @@
+#pragma once
+#include <functional>
+
+#include "CarouselTableController.h"
+#include "engine/Box.h"
+#include "engine/Grid.h"
+#include "engine/Panel.h"
+#include "engine/ScrollView.h"
+#include "engine/Time.h"
+
+// The rows of a table, each shown by a cell of its own class:
+//
+//     TableRows<Guild, UIGuildCell> rows_;
+//     rows_.Show(*table, guildCell, guilds, [](UIGuildCell& cell, const Guild& guild) { cell.Setup(guild); });
+template <class T, class Cell>
+class TableRows : public Tracked {
+public:
+    using Draw = std::function<void(Cell& cell, const T& row)>;
+
+    void Show(CarouselTableView& table, Template<Cell>& cell, std::vector<T> rows, Draw draw, bool fromStart = true) {
+        draw_ = std::move(draw);
+        if (!controller_) {
+            controller_ = Shared<CarouselTableController<T>>::Make(table, cell.Original().GetObject());
+            controller_->OnRefreshTableCell.Add(this, &TableRows::OnRefresh);
+            table.AttachController(controller_.get());
+            table_ = table;
+            scroll_ = table.GetObject().template FindAbove<ScrollView>();
+            if (const auto* box = cell.Original().GetObject().template Find<Box>())
+                tileWidth_ = box->size->x;
+        }
+        controller_->SetData(std::move(rows));
+        if (fromStart && scroll_)
+            scroll_->ResetPosition();
+    }
+    // For tiles: as many beside each other as there is room for, which the screen may change at any time. Their window
+    // says so in each late frame.
+    void FitColumns() {
+        if (!controller_ || !scroll_ || shownIn_ == scroll_->GetPanel().ViewSize())
+            return;
+        shownIn_ = scroll_->GetPanel().ViewSize();
+        const float width = tileWidth_ + 2 * table_->Table().padding->x;
+        table_->SetColumns(std::max(1, static_cast<int>(shownIn_.x / std::max(width, 1.0f))));
+        controller_->SetData(std::vector<T>(controller_->CurrentTableData()));
+    }
+
+private:
+    void OnRefresh(const T& row, SceneObject* object) {
+        if (auto* cell = object->template Find<Cell>())
+            draw_(*cell, row);
+    }
+    Draw draw_;
+    Shared<CarouselTableController<T>> controller_;
+    Ref<CarouselTableView> table_;
+    Ref<ScrollView> scroll_;
+    float tileWidth_ = 0;
+    Vector2 shownIn_;  // the view that the columns were counted for
+};
+
+// Whether the player has pulled a list to one of its ends, and stays there for a moment: then it may show more. New
+// rows take that long to reach the bar.
+class EndOfList {
+public:
+    bool IsReached(const ScrollBar& bar, bool atStart = false) {
+        constexpr float kMoment = 0.1f, kNear = 0.01f;
+        const bool isThere = bar.BarSize() >= 1 || (atStart ? bar.Value() <= kNear : bar.Value() >= 1 - kNear);
+        seconds_ = isThere ? seconds_ + Time::Delta() : 0;
+        if (seconds_ < kMoment)
+            return false;
+        seconds_ = 0;
+        return true;
+    }
+
+private:
+    float seconds_ = 0;
+};

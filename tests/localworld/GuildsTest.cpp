@@ -1,0 +1,189 @@
+#include <algorithm>
+
+#include "GameServersTest.h"
+#include "protocol/Enums.h"
+#include "protocol/guild_history_information_struct.h"
+#include "protocol/guild_information_struct.h"
+#include "protocol/guild_request_all_information_struct.h"
+#include "protocol/item_request_assign_struct.h"
+
+using namespace Norwend::Network::mission_protocol;
+using Rank = enum_guild_auth_level;
+
+namespace {
+
+constexpr std::uint64_t kIron = 2'000'000'001;
+
+// A player, and what he has heard of guilds.
+struct Member : Tracked {
+    Member(NetworkManager& network, std::uint32_t id) : id(id), network_(network) {
+        auto& hears = network.GetReceiver();
+        hears.A2C_guild_create_result.Add(this, &Member::OnCreated);
+        hears.A2C_get_guild_all_data.Add(this, &Member::OnAll);
+        hears.A2C_update_guild_member.Add(this, &Member::OnMembers);
+        hears.A2C_get_guild_request_all_data.Add(this, &Member::OnRequests);
+        hears.A2C_guild_aplly_result.Add(this, &Member::OnApplied);
+        hears.A2C_guild_member_auth_update.Add(this, &Member::OnRank);
+        hears.A2C_response_guild_member_auth_update.Add(this, &Member::OnResult);
+        hears.A2C_guild_response_item.Add(this, &Member::OnResult);
+        hears.A2C_response_guild_history_delete.Add(this, &Member::OnResult);
+        hears.A2C_guild_member_leave_result.Add(this, &Member::OnLeft);
+        hears.A2C_guild_invite_result.Add(this, &Member::OnInvited);
+        hears.A2C_guild_response_item_assign.Add(this, &Member::OnGiven);
+        hears.A2C_request_get_guild_history.Add(this, &Member::OnHistory);
+        hears.A2C_guild_response_master_transfer.Add(this, &Member::OnMaster);
+    }
+    auto& Asks() {
+        result = kNone;
+        return *network_.GetSender();
+    }
+    void OnCreated(std::uint32_t told, const guild_information_struct& data) {
+        result = told;
+        guild = data.guild.guild_id;
+        members = data.member;
+    }
+    void OnAll(const guild_data_information_struct& data, const std::vector<guild_member_information_struct>& all,
+               const std::vector<guild_request_information_struct>&, const guild_setting_information_struct&) {
+        guild = data.guild_id;
+        members = all;
+    }
+    void OnMembers(std::uint32_t, const std::vector<guild_member_information_struct>& all, std::uint32_t) {
+        members = all;
+    }
+    void OnRequests(const guild_request_all_information_struct& all) { requests = all.request_all; }
+    void OnApplied(std::uint32_t told, std::uint32_t, const std::vector<guild_request_information_struct>&) {
+        result = told;
+    }
+    void OnRank(std::uint32_t account, std::uint32_t rank) { ranks[account] = rank; }
+    void OnResult(std::uint32_t told) { result = told; }
+    void OnLeft(std::uint32_t, std::uint32_t told) { result = told; }
+    void OnInvited(std::uint32_t, std::uint32_t told, std::uint32_t) { result = told; }
+    void OnGiven(std::uint32_t told, std::uint32_t) { result = told; }
+    void OnHistory(const guild_history_information_struct& all) { history = all.history; }
+    void OnMaster(std::uint32_t, std::uint32_t account) { ranks[account] = Rank::master; }
+
+    static constexpr std::uint32_t kNone = 999;
+    const std::uint32_t id;
+    std::uint32_t guild = 0, result = kNone;
+    std::vector<guild_member_information_struct> members;
+    std::vector<guild_request_information_struct> requests;
+    std::vector<guild_history_data_struct> history;
+    std::map<std::uint32_t, std::uint32_t> ranks;
+
+private:
+    NetworkManager& network_;
+};
+
+class GuildsTest : public GameServersTest {
+protected:
+    std::unique_ptr<Member> Enter() {
+        EnterGame();
+        network->GetSender()->C2A_get_guild_request_all_data(0, 100);
+        const std::size_t before = clients.size() - 1;
+        EXPECT_TRUE(Until([&] { return players.Connected().size() > before; }));
+        return std::make_unique<Member>(*network, players.Connected().at(before)->id);
+    }
+    void Found() {
+        master->Asks().C2A_request_guild_create("Teapot", {.permit = enum_guild_permit::disable});
+        ASSERT_TRUE(Until([&] { return master->guild != 0; }));
+        guest->Asks().C2A_request_guild_aplly(master->guild, "", 0);
+        ASSERT_TRUE(Until([&] { return guest->guild == master->guild && master->members.size() == 2; }));
+    }
+    std::uint32_t Result(Member& member) {
+        EXPECT_TRUE(Until([&] { return member.result != Member::kNone; }));
+        return member.result;
+    }
+
+    LocalWorld::Players& players = world.game.players;
+    std::unique_ptr<Member> master = Enter(), guest = [this] {
+        AddClient();
+        return Enter();
+    }();
+};
+
+}  // namespace
+
+TEST_F(GuildsTest, TwoPlayersLeadAGuildOneAfterTheOther) {
+    master->Asks().C2A_request_guild_create("Teapot", {.permit = enum_guild_permit::able});
+    ASSERT_TRUE(Until([&] { return master->guild != 0; }));
+    guest->Asks().C2A_request_guild_create("Teapot", {});
+    EXPECT_EQ(Result(*guest), enum_result_state::error_guild_sql_error);  // there is one of that name
+    guest->Asks().C2A_request_guild_aplly(master->guild, "I like tea", 0);
+    ASSERT_TRUE(Until([&] { return master->requests.size() == 1; }));
+    EXPECT_EQ(master->requests[0].comment, "I like tea");
+    master->Asks().C2A_request_guild_approval(guest->id, 0);
+    ASSERT_TRUE(Until([&] { return guest->guild == master->guild && master->members.size() == 2; }));
+
+    master->Asks().C2A_request_guild_member_auth_update(guest->id, Rank::ace);
+    EXPECT_TRUE(Until([&] { return guest->ranks[guest->id] == Rank::ace; }));
+    guest->Asks().C2A_request_guild_comment("The kettle is on");
+    EXPECT_TRUE(Until([&] {
+        return !master->history.empty() &&
+               master->history.back().keyword == std::vector<std::string>{"The kettle is on"};
+    }));
+
+    master->Asks().C2A_guild_request_master_transfer(guest->id);
+    EXPECT_TRUE(Until([&] { return guest->ranks[master->id] == Rank::ace; }));
+    EXPECT_EQ(guest->ranks[guest->id], Rank::master);
+    guest->Asks().C2A_request_guild_leave(master->id);
+    EXPECT_TRUE(Until([&] { return master->guild == 0 && guest->members.size() == 1; }));
+
+    // All is so still when the world begins again.
+    players.Store();
+    LocalWorld::Players later(players.accounts);
+    ASSERT_TRUE(later.guilds.Of(guest->id));
+    EXPECT_EQ(later.guilds.Of(guest->id)->head.guild_name, "Teapot");
+    EXPECT_EQ(later.guilds.Of(guest->id)->head.master_id, guest->id);
+    EXPECT_FALSE(later.guilds.Of(master->id));
+    EXPECT_EQ(later.guilds.expelled, std::vector{master->id});
+}
+
+TEST_F(GuildsTest, WhatSomebodyAsksForComesOutOfTheGiversBag) {
+    Found();
+    auto& giver = players.Find(master->id).belongings;
+    auto& asker = players.Find(guest->id).belongings;
+    const std::uint32_t before = giver.CountOf(kIron), had = asker.CountOf(kIron);
+    guest->Asks().C2A_guild_request_item(kIron, 5);
+    EXPECT_EQ(Result(*guest), 0u);
+    guest->Asks().C2A_guild_request_item(kIron, 5);
+    EXPECT_NE(Result(*guest), 0u);  // one thing at a time
+    ASSERT_TRUE(Until([&] { return !master->history.empty() && master->history.back().item_request.item_code; }));
+
+    const std::uint32_t entry = master->history.back().history_id;
+    guest->Asks().C2A_guild_request_item_assign({entry, kIron, 1});
+    EXPECT_NE(Result(*guest), 0u);  // not to oneself
+    master->Asks().C2A_guild_request_item_assign({entry, kIron, 9});
+    EXPECT_EQ(Result(*master), 0u);  // no more than he has asked for
+    EXPECT_EQ(giver.CountOf(kIron), before - 5);
+    EXPECT_EQ(asker.CountOf(kIron), had + 5);
+    EXPECT_EQ(players.guilds.gifts[guest->id].size(), 1u);
+    master->Asks().C2A_guild_request_item_assign({entry, kIron, 1});
+    EXPECT_NE(Result(*master), 0u);  // he has them all
+}
+
+// A client may ask for what its windows don't offer.
+TEST_F(GuildsTest, WhoHasNoRightToChangesNothing) {
+    Found();
+    master->Asks().C2A_request_guild_comment("Mine");
+    ASSERT_TRUE(Until([&] { return !guest->history.empty() && guest->history.back().account_id == master->id; }));
+    const std::uint32_t comment = guest->history.back().history_id;
+    const std::function<void(SenderClient&)> attempts[] = {
+        [&](SenderClient& asks) { asks.C2A_request_guild_member_auth_update(guest->id, Rank::master); },
+        [&](SenderClient& asks) { asks.C2A_request_guild_member_auth_update(master->id, Rank::rank1); },
+        [&](SenderClient& asks) { asks.C2A_request_guild_leave(master->id); },
+        [&](SenderClient& asks) { asks.C2A_request_guild_invite(504, "Rowan", "", 0); },
+        [&](SenderClient& asks) { asks.C2A_request_guild_history_delete(comment); }};
+    for (const auto& attempt : attempts) {
+        attempt(guest->Asks());
+        EXPECT_NE(Result(*guest), 0u) << &attempt - attempts;
+    }
+    guest->Asks().C2A_guild_request_master_transfer(guest->id);
+    guest->Asks().C2A_request_guild_setting_update({.comment = "Ours"});
+    guest->Asks().C2A_request_guild_aplly(master->guild, "", 0);
+    EXPECT_NE(Result(*guest), 0u);  // he is in one already
+    const LocalWorld::Guild& guild = *players.guilds.Of(master->id);
+    EXPECT_EQ(guild.head.master_id, master->id);
+    EXPECT_EQ(guild.setting.comment, "");
+    EXPECT_EQ(guild.members.size(), 2u);
+    EXPECT_TRUE(guild.requests.empty());
+}

@@ -1,0 +1,195 @@
+#include "masterdata/TextOf.h"
+#include "masterdata/lookups/Items.h"
+#include "models/login/UserFlagModel.h"
+#include "models/login/UserInfoModel.h"
+#include "protocol/Enums.h"
+#include "protocol/guild_information_struct.h"
+#include "protocol/guild_search_information_struct.h"
+#include "protocol/inventory_struct.h"
+#include "protocol/item_request_assign_struct.h"
+#include "protocol/serial_item_struct.h"
+#include "tests/ServerGame.h"
+#include "ui/features/guild/UIGuildDetailWindow.h"
+#include "ui/features/guild/UIGuildItemSupportDetailWindow.h"
+#include "ui/features/guild/UIGuildMemberWindow.h"
+#include "ui/features/guild/UIGuildWindow.h"
+
+using namespace Norwend::Network::mission_protocol;
+using Norwend::Zoz::TextOf;
+using Rank = enum_guild_auth_level;
+
+class GuildWindowsTest : public ServerGame {
+public:
+    void OnApply(std::uint32_t guild, const std::string&, std::uint32_t flag) {
+        asked += (flag ? "-" : "+") + std::to_string(guild) + " ";
+    }
+    void OnLeave(std::uint32_t account) { asked += "leave " + std::to_string(account) + " "; }
+    void OnRank(std::uint32_t account, std::uint32_t rank) {
+        asked += std::to_string(account) + " to " + std::to_string(rank) + " ";
+    }
+    void OnGive(const item_request_assign_struct& gift) { asked += "give " + std::to_string(gift.count) + " "; }
+
+protected:
+    static constexpr std::uint32_t kSelf = 1, kOther = 2, kThird = 3, kGuild = 7;
+    GuildWindowsTest() : ServerGame(kSampleWorld) {
+        Norwend::Models::UserInfoModel::Get().AccountId = kSelf;
+        Norwend::Models::UserFlagModel::Set(Norwend::Models::UserFlagKey::CategoryTutorial,
+                                            Norwend::Models::UserFlagKey::IndexTutorialGuild, 1);
+        auto& hears = server.receiver;
+        hears.C2A_request_guild_aplly.Add(this, &GuildWindowsTest::OnApply);
+        hears.C2A_request_guild_leave.Add(this, &GuildWindowsTest::OnLeave);
+        hears.C2A_request_guild_member_auth_update.Add(this, &GuildWindowsTest::OnRank);
+        hears.C2A_guild_request_item_assign.Add(this, &GuildWindowsTest::OnGive);
+    }
+    static guild_member_information_struct Someone(std::uint32_t account, std::uint32_t rank) {
+        guild_member_information_struct member;
+        member.account_id = account;
+        member.name = "Member " + std::to_string(account);
+        member.authlevel = rank;
+        member.last_login.time = 1'699'999'000;
+        return member;
+    }
+    void Belong(std::vector<guild_member_information_struct> members) {
+        guild_data_information_struct guild;
+        guild.guild_id = members.empty() ? 0 : kGuild;
+        guild.member_num = static_cast<std::uint32_t>(members.size());
+        guild.member_max = 30;
+        for (const auto& member : members)
+            if (member.authlevel == Rank::master)
+                guild.master_id = member.account_id;
+        server.sender.A2C_get_guild_all_data(guild, members, {}, {});
+    }
+    std::string Asked() { return std::exchange(asked, ""); }
+    std::string asked;
+};
+
+TEST_F(GuildWindowsTest, TheGuildsTabsAreThoseOfItsMembers) {
+    OpenWindow(WindowIndex::GuildWindow);
+    EXPECT_TRUE(IsSeen("UIGuildInfo"));
+    EXPECT_FALSE(IsSeen("tabs3"));
+    Press("UIGuildWindow.tabs6");
+    EXPECT_TRUE(IsSeen("UIGuildMaintenance"));
+    Belong({Someone(kOther, Rank::master), Someone(kSelf, Rank::rank1)});  // somebody has let him in
+    Wait(0.2f);
+    EXPECT_TRUE(IsSeen("UIGuildInfo"));
+    EXPECT_TRUE(IsSeen("tabs3"));
+    WindowManager::Close(WindowIndex::GuildWindow);
+    Wait(0.5f);
+    Belong({});
+    OpenWindow(WindowIndex::GuildWindow);
+    EXPECT_FALSE(IsSeen("tabs3"));
+}
+
+// Full guilds are left by themselves, of which the player hears nothing; but he hears what he has asked himself.
+TEST_F(GuildWindowsTest, OnlyTheAnswerToOnesOwnQuestionIsTold) {
+    const auto requestTo = [](std::uint32_t id, std::uint32_t members) {
+        guild_request_information_struct request;
+        request.guild_id = request.guild_data.guild.guild_id = id;
+        request.accept_type = enum_guild_accept_type::apply;
+        request.guild_data.guild.member_num = members;
+        request.guild_data.guild.member_max = 10;
+        return request;
+    };
+    OpenWindow(WindowIndex::GuildWindow);
+    server.sender.A2C_guild_aplly_result(0, 0, {requestTo(5, 10), requestTo(6, 3)});
+    Press("UIGuildWindow.tabs2");
+    Press("UIGuildSearch.tabs1");
+    EXPECT_EQ(Asked(), "-5 ");
+    Press("UIGuildApplyCell.OnClickApplyDeny");
+    Press("CommonDialog.Ok");
+    EXPECT_EQ(Asked(), "-6 ");
+    server.sender.A2C_guild_aplly_result(0, 1, {requestTo(6, 3)});  // it has left 5
+    EXPECT_EQ(Told(), "");
+    server.sender.A2C_guild_aplly_result(0, 1, {});
+    EXPECT_EQ(Told(), TextOf("DIC_GUILD_DIALOG_CANCEL_APPLY_OK"));
+
+    guild_data_information_struct found;
+    found.guild_id = 8;
+    found.member_max = 10;
+    server.sender.A2C_response_search_guild({{{found, {.permit = enum_guild_permit::disable}}}});
+    Press("UIGuildSearch.tabs0");
+    Press("UIGuildSearchCell.OnClickApply");
+    Press("CommonDialog.Ok");
+    EXPECT_EQ(Asked(), "+8 ");
+    server.sender.A2C_guild_aplly_result(enum_result_state::error_guild_limit, 0, {});
+    EXPECT_EQ(Told(), TextOf("DIC_GUILD_MEMBAR_FULL_NOT_JOIN"));
+    server.sender.A2C_guild_aplly_result(0, 0, {});  // another answer than the one that he waited for
+    EXPECT_EQ(Told(), "");
+}
+
+TEST_F(GuildWindowsTest, AGuildThatIsAnsweredLateDoesntReplaceTheOneThatIsLookedAt) {
+    guild_data_information_struct guild;
+    guild.guild_id = 4;
+    guild.guild_name = "Late";
+    UIGuildDetailWindow::Show(4);
+    Wait(0.5f);
+    UIGuildDetailWindow::Show(5);
+    Wait(0.5f);
+    server.sender.A2C_get_guild_data_by_id(guild, {});
+    EXPECT_FALSE(IsSeen("OnClickApply"));
+    guild.guild_id = 5;
+    server.sender.A2C_get_guild_data_by_id(guild, {});
+    Wait(0.2f);
+    EXPECT_TRUE(IsSeen("OnClickApply"));
+}
+
+TEST_F(GuildWindowsTest, AChangeOfMastersNeedsBothItsHalvesWhileTheWindowIsOpen) {
+    Belong({Someone(kSelf, Rank::master), Someone(kOther, Rank::ace), Someone(kThird, Rank::rank1)});
+    UIGuildMemberWindow::Show(UIGuildMemberCell::CellType::MasterChange);
+    Wait(0.5f);
+    server.sender.A2C_guild_member_auth_update(kOther, Rank::rank1);  // the one half, by chance
+    WindowManager::Close(WindowIndex::GuildMemberWindow);
+    Wait(0.5f);
+    UIGuildMemberWindow::Show(UIGuildMemberCell::CellType::MasterChange);
+    Wait(0.5f);
+    server.sender.A2C_guild_response_master_transfer(0, kOther);
+    EXPECT_EQ(Told(), "");
+    server.sender.A2C_guild_member_auth_update(kSelf, Rank::ace);
+    EXPECT_EQ(Told(), TextOf("DIC_GUILD_DIALOG_MASTER_CHANGE_OK"));
+    EXPECT_FALSE(IsOpen(WindowIndex::GuildMemberWindow));
+}
+
+TEST_F(GuildWindowsTest, AnotherMembersNewRankIsNoAnswer) {
+    Belong({Someone(kSelf, Rank::master), Someone(kOther, Rank::rank1), Someone(kThird, Rank::rank1)});
+    UIGuildMemberWindow::Show(UIGuildMemberCell::CellType::MemberMaintenance);
+    Wait(0.5f);
+    Press("UIGuildMemberCell.OnClickAuthLevelUpdate");
+    Press("UIGuildAuthLevelUpdateDialog.AuthLevelAceToggle");
+    Press("UIGuildAuthLevelUpdateDialog.OnClickConfirm");
+    EXPECT_EQ(Asked(), "2 to 10 ");
+    server.sender.A2C_guild_member_auth_update(kThird, Rank::ace);
+    Wait(0.1f);
+    EXPECT_FALSE(IsSeen("ResultContainer"));
+    server.sender.A2C_response_guild_member_auth_update(enum_result_state::error_guild_not_auth);
+    EXPECT_NE(Told(), "");
+    Press("UIGuildAuthLevelUpdateDialog.OnClickConfirm");
+    server.sender.A2C_response_guild_member_auth_update(0);
+    server.sender.A2C_guild_member_auth_update(kOther, Rank::ace);
+    Wait(0.1f);
+    EXPECT_TRUE(IsSeen("ResultContainer"));
+}
+
+TEST_F(GuildWindowsTest, WhoHasNothingGivesNothing) {
+    constexpr std::uint64_t kOre = 2'000'000'001;
+    const auto open = [&](std::uint32_t owned) {
+        inventory_struct inventory;
+        inventory.flag = 1u << enum_inventory_type::stack;
+        inventory.stackitem.stackitems = {{kOre, owned}};
+        server.sender.A2C_update_inventory(inventory, {});
+        WindowManager::CreateAndOpen<UIGuildItemSupportDetailWindow>(
+            WindowIndex::GuildItemSupportDetailWindow, {}, [](UIGuildItemSupportDetailWindow& window) {
+                window.SetUpPresent(Norwend::Zoz::ItemTableHelper::GetItemData(kOre), 5, 1, {});
+            });
+        Wait(0.5f);
+    };
+    open(0);
+    Call("UIGuildItemSupportDetailWindow.OnClickPresentButton");
+    Wait(0.5f);
+    EXPECT_EQ(Asked(), "");
+    open(3);
+    Press("UICountChooser.OnMore");
+    Press("UICountChooser.OnMore");
+    Press("UICountChooser.OnMore");
+    Press("UIGuildItemSupportDetailWindow.OnClickPresentButton");
+    EXPECT_EQ(Asked(), "give 3 ");
+}
