@@ -20,6 +20,7 @@
 #include "protocol/block_move_stop_struct.h"
 #include "protocol/block_move_struct.h"
 #include "protocol/blockobject_position_struct.h"
+#include "protocol/enigma_area_initialize_struct.h"
 #include "protocol/field_another_playerinformation_struct.h"
 #include "protocol/field_menu_struct.h"
 #include "protocol/field_self_playerinformation_struct.h"
@@ -120,6 +121,7 @@ private:
         const auto& expelled = players.guilds.expelled;
         self.be_kickout_guild_flag = std::find(expelled.begin(), expelled.end(), player.id) != expelled.end();
         self.friendinfo = FriendsOf(players, player);
+        self.enigmainfo.new_result_exists = players.enigmaResults.contains(player.id);
         return self;
     }
     std::vector<field_another_playerinformation_struct> OthersOf(const Player& player) {
@@ -211,9 +213,8 @@ private:
                           home.npc, place, home.x, home.z, home.direction);
     }
     std::vector<blockobject_struct> InhabitantsOf(std::uint32_t area, std::uint32_t block) {
-        const bool isKnown = std::any_of(std::begin(kHomes), std::end(kHomes), [=](const Home& home) {
-            return home.area == area && home.block == block;
-        });
+        const bool isKnown = std::any_of(std::begin(kHomes), std::end(kHomes),
+                                         [=](const Home& home) { return home.area == area && home.block == block; });
         std::vector<blockobject_struct> inhabitants;
         for (const Home& home : kHomes)
             if (home.area == (isKnown ? area : 0) && home.block == block)
@@ -310,7 +311,8 @@ private:
                 const bool isHere = block.blockid == here.block;
                 const auto fought = player.fought.find(one.baseinformatin.objectid);
                 const bool isGone =
-                    (one.baseinformatin.type == enum_baseobject_type::monstercharacter && isHere && IsNear(one, here)) ||
+                    (one.baseinformatin.type == enum_baseobject_type::monstercharacter && isHere &&
+                     IsNear(one, here)) ||
                     (fought != player.fought.end() && std::chrono::steady_clock::now() < fought->second + kAbsence);
                 if (isGone && isHere)
                     hidden.push_back(one);
@@ -350,10 +352,17 @@ private:
         area.areaid = 1;
         for (std::uint32_t block = 1; block <= (HasGate(place.area) ? kBlocks : 1); ++block)
             area.blocks.push_back(BlockOf(place.area, block, player));
+        enigma_area_initialize_struct enigma;
+        if (player.enigma)
+            players.OnEnterEnigma.Raise(player, area, enigma);
         HideFought(area, player, place);
         field_menu_struct menu;
         menu.mode = players.menuMode;
-        player.sender.A2C_area_initialize(menu, area, SelfOf(player), OthersOf(player), CalendarOf(place));
+        if (player.enigma)
+            player.sender.A2C_enigma_area_initialize(menu, area, SelfOf(player), OthersOf(player), CalendarOf(place),
+                                                     enigma);
+        else
+            player.sender.A2C_area_initialize(menu, area, SelfOf(player), OthersOf(player), CalendarOf(place));
     }
     void EnterBlock(Player& player, std::uint32_t block) {
         Leave(player);
@@ -633,9 +642,9 @@ private:
     }
 
     std::map<std::uint32_t, Place> places_;
-    raid_information_struct raid_;     // none at first
+    raid_information_struct raid_;                   // none at first
     std::map<std::uint32_t, std::uint32_t> visits_;  // of places, by player
-    std::set<std::uint32_t> present_;  // whose client has built its place
+    std::set<std::uint32_t> present_;                // whose client has built its place
     std::uint64_t hour_ = 8;
     Place stroller_{{101, 1, {9, 1, -3.5f, 0}}};
     bool isStrolling_ = true, hasStrollBegun_ = false, hasStrollEnded_ = false;
