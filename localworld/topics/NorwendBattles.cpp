@@ -84,7 +84,7 @@ public:
         Line("join", "somebody enters everybody's room", &Self::Join);
         Line("leave", "the last one leaves everybody's room", &Self::Leave);
         Line("ask", "somebody wants to be let into everybody's room", &Self::Ask);
-        Line("watch", "others fight, and may be watched or joined", &Self::OthersFight);
+        Line("watch", "whoever doesn't fight watches others who do", &Self::WatchOthers);
         Line("skill CODE", "everybody's boss uses this skill", &Self::UseSkill);
         Line("fight CODE", "everybody fights this battle, without a room before", &Self::Fight);
     }
@@ -203,6 +203,7 @@ private:
         player.sender.A2C_response_norwendbattle_room_search(found);
     }
     void OnSearchBattles(Player& player, const norwendbattle_room_search_condition_struct& wanted) {
+        FightOfOthers();
         std::vector<norwendbattle_battle_search_battle> found;
         for (const auto& fight : fights_)
             if (fight->HasBegun() && !fight->IsOver() && IsWanted(wanted, fight->gameCode))
@@ -667,15 +668,25 @@ private:
                 if (guest->id == room->data.ownerid)
                     guest->sender.T2C_request_norwendbattle_room_join_permit(Describe(kStroller));
     }
-    void OthersFight(std::istream&) {
+    // They always do, for those who look for a battle.
+    std::shared_ptr<NorwendFight> FightOfOthers() {
         constexpr std::uint32_t kDuel = 50100001;
+        for (const auto& fight : fights_)
+            if (!fight->IsOver() && fight->gameCode == kDuel)
+                return fight;
         const auto fight = std::make_shared<NorwendFight>(
             kDuel, [this](double seconds, std::function<void()> action) { After(seconds, std::move(action)); });
         for (const Resident& one : kResidents)
             fight->Enter(one, fight->TeamWithRoom());
         fight->Begin();
         fight->StartCountDown();
-        fights_.push_back(fight);
+        return fights_.emplace_back(fight);
+    }
+    void WatchOthers(std::istream&) {
+        const auto fight = FightOfOthers();
+        for (Player* player : players.Connected())
+            if (!states_[player->id].fight)
+                Lead(*player, {.way = Way::Watch, .fight = fight});
     }
     void UseSkill(std::istream& rest) {
         std::uint64_t code = 0;
