@@ -50,8 +50,9 @@ TEST_F(AnyMessageTest, BreaksNoWindowThatListens) {
               WindowIndex::InstanceDungeonMenuWindow, WindowIndex::InstanceLightDungeonMenuWindow,
               WindowIndex::InstanceDungeonRoomListWindow, WindowIndex::InstanceDungeonJoinRoomWindow,
               WindowIndex::InstanceDungeonRoomDetailWindow, WindowIndex::FishingWindow,
-              WindowIndex::FishingActionWindow, WindowIndex::FishingAreaRecordWindow,
-              WindowIndex::FishingRankingWindow})
+              WindowIndex::FishingActionWindow, WindowIndex::FishingAreaRecordWindow, WindowIndex::FishingRankingWindow,
+              WindowIndex::PresentBoxWindow, WindowIndex::MailMainWindow, WindowIndex::FriendWindow,
+              WindowIndex::SupportWindow, WindowIndex::SupportResultWindow})
             if (!IsOpen(index))
                 WindowManager::CreateAndOpen(index);
         Wait(0.5f);
