@@ -90,7 +90,7 @@ std::string MailInfo::GetSendDialogMsg() const {
                                  : FormatText(TextOf("DIC_MAIL_TEXT_SEND_REQUEST_MANY"), SendToList.size());
 }
 std::string MailInfo::GetSendToString() const {
-    return SendToList.empty()     ? ""
+    return SendToList.empty()       ? ""
            : SendToList.size() == 1 ? SendToList[0].UserName
                                     : TextOf("DIC_MAIL_TEXT_SELECTING_MANY");
 }
