@@ -51,7 +51,9 @@ TEST_F(AnyMessageTest, BreaksNoWindowThatListens) {
               WindowIndex::InstanceDungeonRoomListWindow, WindowIndex::InstanceDungeonJoinRoomWindow,
               WindowIndex::InstanceDungeonRoomDetailWindow, WindowIndex::FishingWindow,
               WindowIndex::FishingActionWindow, WindowIndex::FishingAreaRecordWindow,
-              WindowIndex::FishingRankingWindow})
+              WindowIndex::FishingRankingWindow, WindowIndex::ShopWindow, WindowIndex::ListingShopWindow,
+              WindowIndex::LotteryPointShopWindow, WindowIndex::ShopAnnounceWindow, WindowIndex::PurchaseItemListWindow,
+              WindowIndex::PurchaseWindow, WindowIndex::RecycleMonsterWindow})
             if (!IsOpen(index))
                 WindowManager::CreateAndOpen(index);
         Wait(0.5f);
