@@ -103,7 +103,7 @@ TEST_F(ShopTest, TheListingShopSellsUntilItsLimitsOrItsEnd) {
                                                 {{1, 0, 1, 0, 0, 1'700'000'050}, {99, 0, 0, 0, 0, 0}});
     EXPECT_EQ(shops.ListingShopClosedAt(), 1'700'000'060'000u);
     EXPECT_TRUE(shops.IsOpeningListingShop());
-    EXPECT_EQ(Zoz::ShopTabLineUpItemTableHelper::Get(1)->expiredAt, 1'700'000'050u);
+    EXPECT_EQ(shops.ExpiredAt(*Zoz::ShopTabLineUpItemTableHelper::Get(1)), 1'700'000'050u);
     clock.Advance(60);
     EXPECT_FALSE(shops.IsOpeningListingShop());
     clock.Advance(-60);

@@ -1,0 +1,31 @@
+#pragma once
+#include "UIShopItemCell.h"
+#include "ui/widgets/FittingTable.h"
+
+class ScrollView;
+
+// What a shop offers, for the windows of all shops.
+class UIShopItemList : public NorwendBehaviour {
+public:
+    using Info = UIShopItemCell::Info;
+    using Infos = std::vector<Info>;
+    Func<ShopItemLook, const Info&> LookOf;  // without it: anybody may buy anything
+    Callback<const Info&> OnBuy;
+    Callback<const Info&, bool> OnSelect;  // chosen, or no longer
+
+    void Show(const Infos& goods, bool fromStart);
+    void Refresh();                                                           // they look otherwise
+    Ref<UIShopItemCell> FindCell(std::uint32_t shopItemCode, bool scrollTo);  // null: it isn't seen
+
+private:
+    void OnLateFrame() override { table_.OnLateFrame(); }
+    void OnRemoved() override { table_.Detach(); }
+    void OnRefreshCell(const Info& info, SceneObject* object);
+
+    Bound<ScrollView> scrollView{"scrollView"};
+    Bound<CarouselTableView> tableView{"tableView"};
+    Bound<SceneObject> emptyLabel{"emptyLabel"};
+    Template<UIShopItemCell> cell{"cell"};
+    FittingTable<Info> table_;
+    Infos goods_;
+};
