@@ -190,8 +190,8 @@ TEST_F(FacilityEditTest, EveryUseOfAFacilityLeadsSomewhere) {
     std::uint32_t place = 0;
     records.self.norwendinfo.facilities.clear();
     for (const auto& row : AllRows(Tables().NorwendFacilityTable)) {
-        if (row->requiredBlock != 1 || row->effectType == Type::daily_roulette || row->effectType == Type::norwend_shop)
-            continue;  // the server answers with what the wheel gives; there is no shop yet
+        if (row->requiredBlock != 1 || row->effectType == Type::daily_roulette)
+            continue;  // the server answers with what the wheel gives
         Own(100 + place, row->code);
         records.self.norwendinfo.facilities.push_back(Installed(100 + place, place % 6, place / 6));
         ++place;
