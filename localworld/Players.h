@@ -4,6 +4,7 @@
 
 #include "Accounts.h"
 #include "CardDecks.h"
+#include "Friends.h"
 #include "Guilds.h"
 #include "localworld/Peer.h"
 #include "protocol/boost_struct.h"
@@ -89,11 +90,13 @@ struct Game {
     Aboard aboard;
     Draws lotteries;
     NorwendBattler battler;
+    Company company;
+    std::map<std::uint32_t, std::uint32_t> bought;  // of what shops have only so many of
 
     template <class Pack>
     void Keep(Pack& pack) {
         pack(belongings.inventory, belongings.wagon, belongings.teams, walker, companion, home, quests, hasBegun, fish,
-             colosseum, seen, boosts, aboard, lotteries, battler);  // new ones come last
+             colosseum, seen, boosts, aboard, lotteries, battler, company, bought);  // new ones come last
     }
 };
 

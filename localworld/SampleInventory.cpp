@@ -219,7 +219,9 @@ std::map<std::uint64_t, std::map<std::uint64_t, std::int64_t>> SampleFlags() {
     constexpr std::uint64_t kTutorials = 2, kOfParts = 18, kOfGuild = 33, kOfBeasts = 39, kOfGuide = 45;
     constexpr std::uint64_t kMenu = 5, kTaming = 6, kMissions = 14, kDailies = 15;
     constexpr std::uint64_t kStory = 1, kFishing = 12, kNorwendBattles = 8, kGame = 6, kRaids = 2;
+    constexpr std::uint64_t kClient = 8, kKnowsNews = 2;
     return {{kStory, {{kFishing, 1}, {kNorwendBattles, 1}}},
+            {kClient, {{kKnowsNews, 1}}},
             {kOutfits, owned},
             {kLooks, looks},
             {kTutorials, {{kOfParts, 1}, {kOfGuild, 1}, {kOfBeasts, 1}, {kOfGuide, 1}}},

@@ -45,14 +45,13 @@ private:
     }
     // Each is a bit longer away than the one before.
     target_field_player_information_struct Describe(const Resident& resident) {
-        constexpr std::uint64_t kHour = 3600;
         const std::size_t number = resident.id - kResidents[0].id;
         auto target = Outline(resident.id, players.Find(0), (number + 1) * 2);
         target.player_info.account_name = resident.name;
         target.player_info.account_level = resident.level;
         target.player_info.explorer_rank.rank = resident.level / 4;
         target.player_info.equip_title = 6'000'000'001 + number;
-        target.last_login = {number == 0, Now() - (number * 26 - 3) * kHour};
+        target.last_login = LastLoginOf(players, resident.id);
         return target;
     }
     // With what he owns, from this character on.
@@ -64,7 +63,7 @@ private:
         characters.assign(owned.begin() + static_cast<std::ptrdiff_t>(first % owned.size()), owned.end());
         const auto& leader = characters.front();
         target.player_info.account_id = id;
-        target.player_info.display_id = "LOCAL" + std::to_string(10'000 + id);
+        target.player_info.display_id = DisplayIdOf(id);
         target.player_info.leader_character = {leader.code, 0, leader.level.level};
         target.player_info.norwend_experience = player.belongings.wagon.exp;
         for (std::uint32_t deck = 1; deck <= kDecks; ++deck) {
@@ -95,7 +94,7 @@ private:
             const auto& info = one.player_info;
             if (info.account_id != player.id && matches(info))
                 found.push_back({info.account_id, info.account_name, info.display_id, one.last_login,
-                                 info.leader_character, one.battlepower, enum_friend_status::none,
+                                 info.leader_character, one.battlepower, player.company.StatusOf(info.account_id),
                                  one.guild_info.guild_id, one.guild_info.guild_name});
         };
         for (const Player* other : players.Connected())

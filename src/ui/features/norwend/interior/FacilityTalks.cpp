@@ -170,18 +170,10 @@ void FacilityTalks::SendNpcTalkEnd(const Talk& talk, bool isRequestRemake) {
         Editor().crew->RemakeNpcAll();
 }
 
-static void ShowItems(const std::vector<StackItemInventoryInfo>& items, const std::string& title) {
-    UISimpleGetItemWindow::Counts counts;
-    for (const auto& item : items)
-        counts[item.ItemCode] += item.Count;
-    if (!counts.empty())
-        WindowManager::PerformedToCreateAndWindow<UISimpleGetItemWindow>(
-            [=](UISimpleGetItemWindow& window) { window.Play(counts, title, "", ""); },
-            WindowIndex::SimpleGetItemWindow);
+void FacilityTalks::OnReceiveCharacterStoryReward(std::uint64_t storyCode, const Items& items,
+                                                  const StackRecords& presents) {
+    UIQuestRewardWindow::OpenReceiveStoryRewardWindow(storyCode, items, presents);
 }
-void FacilityTalks::OnReceiveCharacterStoryReward(std::uint64_t storyCode, const Items& items, const StackRecords&) {
-    ShowItems(items, OrEmpty(CharacterStoryTableHelper::GetCharacterStory(storyCode)).title.Str());
-}
-void FacilityTalks::OnReceiveDailyPresent(Ptr<const NorwendData::DailyBuffData>, const Items& items) {
-    ShowItems(items, "");
+void FacilityTalks::OnReceiveDailyPresent(Ptr<const NorwendData::DailyBuffData> day, const Items& items) {
+    UIQuestRewardWindow::OpenReceiveAnniversaryTapEventRewardWindow(day, items);
 }

@@ -4,6 +4,7 @@
 #include "models/quest/QuestTransitions.h"
 #include "protocol/Enums.h"
 #include "tests/ServerGame.h"
+#include "ui/features/quest/UIQuestListCell.h"
 #include "ui/features/quest/UIQuestWindow.h"
 
 using namespace Norwend;
@@ -55,9 +56,7 @@ TEST_F(QuestWindowsTest, TheButtonOpensTheWindowOfTheGoal) {
 }
 
 TEST_F(QuestWindowsTest, TheListLeadsToWhereAQuestIsDone) {
-  WindowManager::CreateAndOpen<UIQuestWindow>(
-      WindowIndex::QuestList, {},
-      [](UIQuestWindow &window) { window.Setup({1}); });
+  UIQuestWindow::OpenFor({1});
   Wait(1);
   EXPECT_EQ(scene.Root().FindAllBelow<UIQuestListCell>().size(), 3u);
   const auto window = WindowManager::GetWindow<UIQuestWindow>(WindowIndex::QuestList);
