@@ -646,13 +646,14 @@ private:
 
     // ---- Lines
 
-    void EndAll(bool isWon) {
-        const auto fights = fights_;
-        for (const auto& fight : fights)
-            fight->End(isWon);
+    void Win(std::istream&) {
+        for (const auto& fight : fights_)
+            fight->Win();
     }
-    void Win(std::istream&) { EndAll(true); }
-    void Lose(std::istream&) { EndAll(false); }
+    void Lose(std::istream&) {
+        for (const auto& fight : fights_)
+            fight->End(false);
+    }
     void Join(std::istream&) {
         for (const auto& room : rooms_)
             if (const Resident* next = NextResident(*room)) {
