@@ -31,6 +31,7 @@ public:
         using Self = NorwendBattles;
         using Server = DispatcherServer;
         players.OnNorwendBattle.Add(this, &Self::OnArrive);
+        On(&Server::C2A_request_initialize_data, &Self::OnField);
         // the lobby
         On(&Server::C2A_request_norwendbattle_userdata, &Self::OnUserData);
         On(&Server::C2A_request_norwendbattle_achievement_detail, &Self::OnAchievements);
@@ -101,7 +102,7 @@ private:
         norwendbattle_room_create_struct wish{};
         std::string key{};
         std::shared_ptr<Room> room{};
-        std::shared_ptr<NorwendFight> fight{};
+        std::shared_ptr<NorwendFight> fight{}, lost{};  // to the lost one he may return
         bool isInHurry = false;  // the battle begins with him
     };
     static const auto& Games() { return WorldTables().PartialDataKVB->NorwendBattleGameTable; }
@@ -266,7 +267,7 @@ private:
             player.sender.A2C_response_norwendbattle_battle_visit(enum_result_state::error_norwendbattle_nonbattle, key);
     }
     void OnReturnToBattle(Player& player, std::uint32_t wants) {
-        const auto fight = states_[player.id].fight;
+        const auto fight = states_[player.id].lost;
         if (wants && fight && !fight->IsOver())
             Lead(player, {.way = Way::Fight, .fight = fight});
         else if (wants)
@@ -308,13 +309,21 @@ private:
                 Enter(player, *room);
         });
     }
-    void LeadBack(Player& player) {
+    // What he was in goes on without him.
+    State Withdraw(Player& player) {
         State state = std::exchange(states_[player.id], {});
         if (state.fight)
             state.fight->Leave(player);
         if (state.room)
             LeaveRoom(*state.room, player);
         std::erase_if(fights_, [](const auto& fight) { return fight->IsEmpty() && fight->IsOver(); });
+        return state;
+    }
+    void OnField(Player& player, std::uint32_t) {
+        states_[player.id].lost = Withdraw(player).fight;
+    }
+    void LeadBack(Player& player) {
+        Withdraw(player);
         player.sender.A2C_reconnect_address("", players.tickets.Issue(player.id), "127.0.0.1", players.areaPort);
     }
 

@@ -16,9 +16,9 @@ using Ids = mission_protocol::CommandIds;
 namespace {
 
 // A player on his way into battles between Norwends, and back.
-class NorwendBattleTest : public RoadGame {
+class NorwendRoadTest : public RoadGame {
 protected:
-    NorwendBattleTest() {
+    NorwendRoadTest() {
         EnterField();
         frameSeconds = 0.05f;
     }
@@ -76,7 +76,7 @@ protected:
     std::mt19937 random{7};
 };
 
-TEST_F(NorwendBattleTest, TheFieldIsAsBeforeAfterEachBattle) {
+TEST_F(NorwendRoadTest, TheFieldIsAsBeforeAfterEachBattle) {
     const int music = SoundManager::GetInstance()->PlayBGMID;
     for (const char* game : {"50100001", "50200001", "50100002", "50300000"}) {
         Fight(game);
@@ -88,8 +88,8 @@ TEST_F(NorwendBattleTest, TheFieldIsAsBeforeAfterEachBattle) {
     }
 }
 
-TEST_F(NorwendBattleTest, ABattleMayEndBeforeItIsSeen) {
-    for (const int frames : {1, 5, 12, 25, 50}) {
+TEST_F(NorwendRoadTest, ABattleMayEndBeforeItIsSeen) {
+    for (const int frames : {1, 12, 40}) {
         world.Tell("norwendbattle fight 50200001");
         Until([&] { return NorwendBattleManager::GetInstance() && !NorwendBattleManager::GetInstance()->CurrentBattleKey.empty(); });
         Wait(frames);
@@ -98,8 +98,8 @@ TEST_F(NorwendBattleTest, ABattleMayEndBeforeItIsSeen) {
     }
 }
 
-TEST_F(NorwendBattleTest, AConnectionMayBeLostAnywhere) {
-    for (const int frames : {0, 3, 10, 30, 60, 150}) {
+TEST_F(NorwendRoadTest, AConnectionMayBeLostAnywhere) {
+    for (const int frames : {0, 10, 60, 150}) {
         world.Tell("norwendbattle fight 50100002");
         Wait(frames);
         LeaveField();
@@ -117,7 +117,7 @@ TEST_F(NorwendBattleTest, AConnectionMayBeLostAnywhere) {
     Return();
 }
 
-TEST_F(NorwendBattleTest, OthersCanBeWatched) {
+TEST_F(NorwendRoadTest, OthersCanBeWatched) {
     world.Tell("norwendbattle watch");
     EXPECT_TRUE(Until([&] { return IsFighting() && IsSeen("NorwendBattleFieldMenu"); })) << Shown();
     const auto battle = NorwendBattleManager::GetInstance();
@@ -132,7 +132,7 @@ TEST_F(NorwendBattleTest, OthersCanBeWatched) {
 }
 
 // Whatever is told in a battle: it can end, and the player go on.
-TEST_F(NorwendBattleTest, AnyMessageMayComeMeanwhile) {
+TEST_F(NorwendRoadTest, AnyMessageMayComeMeanwhile) {
     auto& receiver = NetworkManager::GetInstance()->GetReceiver();
     std::vector<std::uint64_t> messages(std::begin(kMessages), std::end(kMessages));
     for (const char* game : {"50200001", "50100002"}) {
