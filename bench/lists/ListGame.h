@@ -1,0 +1,44 @@
+#pragma once
+#include <benchmark/benchmark.h>
+
+#include "core/Instances.h"
+#include "core/assets/StandIns.h"
+#include "devtools/GalleryWorld.h"
+#include "engine/Interface.h"
+#include "engine/Log.h"
+#include "engine/Scene.h"
+#include "engine/ScrollView.h"
+#include "ui/windows/DefaultTemplates.h"
+#include "ui/windows/WindowManager.h"
+
+// A game whose windows have long lists. Twice as many entries may cost at most 2.2 times as much to open or to sort,
+// and nothing more to scroll.
+class ListGame {
+public:
+    ListGame() {
+        static const bool once = (AddDefaultTemplates(), AddStandIns(), true);
+        (void)once;
+        ui_.Add<InterfaceRoot>();
+        GalleryWorld::Require(scene_.Root());
+    }
+    ~ListGame() { Instances::ForgetAll(); }
+
+    void Frames(int count) {
+        while (count-- > 0)
+            scene_.Frame(1 / 60.0f);
+    }
+    // To the end and back, a little with each frame.
+    void Scroll(benchmark::State& state, ScrollView& scroll) {
+        float direction = 1;
+        for (auto _ : state) {
+            scroll.MoveRelative({0, 40 * direction, 0});
+            direction = scroll.DragAmount().y >= 1 ? -1 : scroll.DragAmount().y <= 0 ? 1 : direction;
+            Frames(1);
+        }
+    }
+
+private:
+    Log::Capture log_;
+    Scene scene_;
+    SceneObject& ui_ = scene_.Root().AddChild("UIRoot");
+};
