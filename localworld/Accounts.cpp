@@ -447,6 +447,10 @@ void Accounts::AgreeToTerms(std::uint32_t player) {
     book_->Save();
 }
 
+bool Accounts::Has(std::uint32_t player) const {
+    const std::lock_guard guard(book_->lock);
+    return player && player <= book_->state.accounts.size();
+}
 Accounts::Profile Accounts::LoadProfile(std::uint32_t player) {
     const std::lock_guard guard(book_->lock);
     return player ? book_->Find(player).profile : Profile();

@@ -37,6 +37,7 @@ public:
         std::map<std::uint64_t, std::map<std::uint64_t, std::int64_t>> flags;  // by category and index
         bool operator==(const Profile&) const = default;
     };
+    bool Has(std::uint32_t player) const;
     Profile LoadProfile(std::uint32_t player);  // an empty one for whoever has no account
     void SaveProfile(std::uint32_t player, const Profile& profile);
     // All else that is his, as the game servers write it; empty for whoever is new.

@@ -226,4 +226,29 @@ void BattleServer::OnReady(const std::string& token, const std::string& accessTo
         client.peer->sender.B2C_colosseum_initialize_prepare(target, home);
 }
 
+// ---- Server of the battles between Norwends
+
+void NorwendBattleServer::Greet(Client& client) {
+    client.peer->sender.T2C_tpsserver_connected(faults.majorVersion, faults.minorVersion, 0);
+}
+void NorwendBattleServer::Listen(Peer& peer) {
+    peer.receiver.C2T_request_ready.Add(this, &NorwendBattleServer::OnReady);
+}
+
+// Whoever may come in finds himself in a room or in a battle; a success has no other answer.
+void NorwendBattleServer::OnReady(const std::string& token, const std::string& accessToken, std::uint32_t platform,
+                                  const worldserver_information_struct& home, const std::string& option) {
+    Client& client = Asking();
+    client.player = world.players.tickets.Find(accessToken);
+    std::uint32_t result = faults.result;
+    if (!client.player)
+        result = enum_result_state::error_accesstoken;
+    if (result)
+        return client.peer->sender.T2C_response_ready(result, token, world.players.tickets.Issue(client.player),
+                                                      platform, home, option);
+    Player& player = world.players.Find(client.player);
+    player.ConnectThrough(*client.peer);
+    world.players.OnNorwendBattle.Raise(player);
+}
+
 }  // namespace LocalWorld

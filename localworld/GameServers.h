@@ -123,4 +123,17 @@ private:
                  const Norwend::Network::mission_protocol::worldserver_information_struct& home, std::uint32_t target);
 };
 
+// Where players meet in rooms, and where their Norwends fight.
+class NorwendBattleServer : public GameServer {
+public:
+    using GameServer::GameServer;
+
+private:
+    void Greet(Client& client) override;
+    void Listen(Peer& peer) override;
+    void OnReady(const std::string& token, const std::string& accessToken, std::uint32_t platform,
+                 const Norwend::Network::mission_protocol::worldserver_information_struct& home,
+                 const std::string& option);
+};
+
 }  // namespace LocalWorld

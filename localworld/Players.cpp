@@ -126,10 +126,10 @@ std::uint32_t Tickets::Find(const std::string& token) const {
 }
 
 Player& Players::Find(std::uint32_t id) {
-    auto& player = players_[id];
-    if (!player)
-        player = std::make_unique<Player>(id, accounts);
-    return *player;
+    auto player = players_.find(id);
+    if (player == players_.end())
+        player = players_.emplace(id, std::make_unique<Player>(id, accounts)).first;
+    return *player->second;
 }
 
 std::vector<Player*> Players::Connected() const {

@@ -4,12 +4,15 @@
 
 #include "Accounts.h"
 #include "CardDecks.h"
+#include "Friends.h"
 #include "Guilds.h"
 #include "localworld/Peer.h"
 #include "protocol/boost_struct.h"
 #include "protocol/fishing_fish_record_struct.h"
 #include "protocol/monster_favorability_struct.h"
 #include "protocol/norwend_exterior_slot_struct.h"
+#include "protocol/norwendbattle_equipment_preset_struct.h"
+#include "protocol/norwendbattle_userdata_struct.h"
 #include "protocol/quest_order_struct.h"
 #include "protocol/vector3_direction_struct.h"
 
@@ -38,6 +41,18 @@ struct Aboard {
     template <class Pack>
     void Keep(Pack& pack) {
         pack(looks, liking, favourites, day, givers, nextDraw);
+    }
+};
+
+// What a player is in the battles between Norwends.
+struct NorwendBattler {
+    Norwend::Network::mission_protocol::norwendbattle_userdata_struct userdata;
+    std::vector<Norwend::Network::mission_protocol::norwendbattle_equipment_preset_struct> presets;
+    std::map<std::uint64_t, std::uint64_t> achieved, rewarded;  // how often, by achievement
+
+    template <class Pack>
+    void Keep(Pack& pack) {
+        pack(userdata, presets, achieved, rewarded);
     }
 };
 
@@ -74,11 +89,13 @@ struct Game {
     std::vector<Norwend::Network::mission_protocol::boost_struct> boosts;
     Aboard aboard;
     Draws lotteries;
+    NorwendBattler battler;
+    Company company;
 
     template <class Pack>
     void Keep(Pack& pack) {
         pack(belongings.inventory, belongings.wagon, belongings.teams, walker, companion, home, quests, hasBegun, fish,
-             colosseum, seen, boosts, aboard, lotteries);  // new ones come last
+             colosseum, seen, boosts, aboard, lotteries, battler, company);  // new ones come last
     }
 };
 
@@ -152,7 +169,7 @@ public:
     Accounts& accounts;
     Tickets tickets;
     Guilds guilds{*this};
-    int areaPort = 0, battlePort = 0;  // where topics lead a player to
+    int areaPort = 0, battlePort = 0, norwendPort = 0;  // where topics lead a player to
     std::uint32_t menuMode = 2;        // an enum_menumode: which game menu everybody has
     Player* asking = nullptr;          // whose message is being handled
     bool haveThingsExpired = false;    // whoever asks for lotteries next has old ones converted first
@@ -161,6 +178,7 @@ public:
     // Somebody has done what a quest may ask for: of which quest_clear_type, with what or whom, and how often.
     Event<Player&, std::uint32_t, std::uint64_t, std::uint32_t> OnDeed;
     Event<Player&, const FightPlan&> OnFight;  // and into a battle (Fight.h)
+    Event<Player&> OnNorwendBattle;            // he has come to the server where Norwends fight
 
 private:
     std::map<std::uint32_t, std::unique_ptr<Player>> players_;

@@ -128,7 +128,7 @@ inventory_struct MakeInventory() {
     for (const Json& row : Rows("CharacterTable")) {  // at their first rarity
         const auto base = row.at("baseCharacterCode").get<std::uint64_t>();
         const bool joinsLater = DataUtility::ToCodeToken(row.at("code")) == Token::character && base >= kJoinsByAnima;
-        if (!joinsLater && known.insert(base).second)
+        if (!joinsLater && row.value("isGetCharacter", false) && known.insert(base).second)
             characters.characters.push_back(MakeCharacter(row, static_cast<std::uint32_t>(known.size())));
     }
 
@@ -218,8 +218,10 @@ std::map<std::uint64_t, std::map<std::uint64_t, std::int64_t>> SampleFlags() {
     // After the first the inventory lists parts; the others would begin whenever he looks into his wagon.
     constexpr std::uint64_t kTutorials = 2, kOfParts = 18, kOfGuild = 33, kOfBeasts = 39, kOfGuide = 45;
     constexpr std::uint64_t kMenu = 5, kTaming = 6, kMissions = 14, kDailies = 15;
-    constexpr std::uint64_t kStory = 1, kFishing = 12, kGame = 6, kRaids = 2;
-    return {{kStory, {{kFishing, 1}}},
+    constexpr std::uint64_t kStory = 1, kFishing = 12, kNorwendBattles = 8, kGame = 6, kRaids = 2;
+    constexpr std::uint64_t kClient = 8, kKnowsNews = 2;
+    return {{kStory, {{kFishing, 1}, {kNorwendBattles, 1}}},
+            {kClient, {{kKnowsNews, 1}}},
             {kOutfits, owned},
             {kLooks, looks},
             {kTutorials, {{kOfParts, 1}, {kOfGuild, 1}, {kOfBeasts, 1}, {kOfGuide, 1}}},

@@ -118,6 +118,7 @@ World::World(const Options& options)
       analyticsSite([](const WebRequest&) { return WebAnswer{"{}"}; }),
       areaServer(options.areaPort, game),
       battleServer(options.battlePort, game),
+      norwendServer(options.norwendPort, game),
       loginServer(options.loginPort, game),
       web_(std::make_unique<WebServer>(authority_, options.webPort, LastPort(folder_),
                                        std::map<std::string, Site*>{{"/gate", &gateSite},
@@ -131,6 +132,7 @@ World::World(const Options& options)
         accounts.BeginAnew();
     game.players.areaPort = areaServer.Port();
     game.players.battlePort = battleServer.Port();
+    game.players.norwendPort = norwendServer.Port();
     const std::string web = web_->Address();
     Files::Write(folder_ / kPortFile, std::to_string(PortOf(web)));
     accounts.SetPages(AccountPages());
@@ -169,6 +171,7 @@ void World::Frame() {
     loginServer.Frame();
     areaServer.Frame();
     battleServer.Frame();
+    norwendServer.Frame();
     game.topics.Frame();
     constexpr std::chrono::seconds kPause(1);
     if (const auto now = std::chrono::steady_clock::now(); now >= nextStore_) {
@@ -201,12 +204,12 @@ gate|content|account|store refuse [PATH]       as an overloaded server does
 gate|content|account|store break [PATH]        ends the connection in the middle of the answer
 gate|content|account|store stall [PATH]        is silent from the middle of the answer on
 gate|content|account|store lie PATH TEXT       answers with this text
-login|area|battles slow MILLISECONDS
-login|area|battles refuse                              ends each new connection
-login|area|battles silent                              never answers
-login|area|battles break MESSAGES                      ends the connection after so many messages
-login|area|battles lie RESULT                          answers each request for entry with this result
-login|area|battles close                               ends all connections, once
+login|area|battles|norwends slow MILLISECONDS
+login|area|battles|norwends refuse                              ends each new connection
+login|area|battles|norwends silent                              never answers
+login|area|battles|norwends break MESSAGES                      ends the connection after so many messages
+login|area|battles|norwends lie RESULT                          answers each request for entry with this result
+login|area|battles|norwends close                               ends all connections, once
 login avatar on|off                            new players make one before they enter
 NAME behave                                    no faults any more
 maintenance on|off                             of the world
@@ -298,7 +301,7 @@ void World::Tell(const std::string& line) {
     const std::map<std::string, Site*> sites{
         {"gate", &gateSite}, {"content", &contentSite}, {"account", &accountSite}, {"store", &storeSite}};
     const std::map<std::string, GameServer*> servers{
-        {"login", &loginServer}, {"area", &areaServer}, {"battles", &battleServer}};
+        {"login", &loginServer}, {"area", &areaServer}, {"battles", &battleServer}, {"norwends", &norwendServer}};
     int minor = 0, revision = 0;
     bool isKnown = true;
     if (const auto site = sites.find(whom); site != sites.end())

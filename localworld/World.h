@@ -25,7 +25,7 @@ class World {
 public:
     struct Options {
         std::filesystem::path folder{};  // keys, accounts and purchases; empty: "localworld" in the program's data
-        int webPort = 0, loginPort = 0, areaPort = 0, battlePort = 0;  // 0: a free one
+        int webPort = 0, loginPort = 0, areaPort = 0, battlePort = 0, norwendPort = 0;  // 0: a free one
         bool beginsAnew = false;                                       // nobody has played here before
         std::string developers = "*";                                  // as deployments name them
     };
@@ -63,6 +63,7 @@ public:
     Site gateSite, contentSite, accountSite, pageSite, storeSite, replaySite, analyticsSite;
     AreaServer areaServer;
     BattleServer battleServer;
+    NorwendBattleServer norwendServer;
     LoginServer loginServer;
 
 private:

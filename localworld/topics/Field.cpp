@@ -119,13 +119,7 @@ private:
         self.guildinfo = players.guilds.Tell(player.id);
         const auto& expelled = players.guilds.expelled;
         self.be_kickout_guild_flag = std::find(expelled.begin(), expelled.end(), player.id) != expelled.end();
-        friend_player_information_struct best;
-        best.account_id = kResidents[1].id;
-        best.account_name = kResidents[1].name;
-        best.status = enum_friend_status::done;
-        best.explorer_rank.rank = kResidents[1].level / 4;
-        best.leader_character = {player.belongings.inventory.character.characters.front().code, 0, kResidents[1].level};
-        self.friendinfo.friends = {best};
+        self.friendinfo = FriendsOf(players, player);
         return self;
     }
     std::vector<field_another_playerinformation_struct> OthersOf(const Player& player) {

@@ -8,10 +8,11 @@ using namespace Norwend::Network::mission_protocol;
 // What the client has the server remember.
 class Flags : public Topic {
 public:
-    explicit Flags(Players& players) : Topic(players) {
+    explicit Flags(Players& players) : Topic(players, "flag") {
         On(&DispatcherServer::C2A_request_flag, &Flags::OnFlags);
         On(&DispatcherServer::C2A_request_setflag, &Flags::OnSet);
         On(&DispatcherServer::C2A_request_setbitflag, &Flags::OnSetBit);
+        Line("set CATEGORY INDEX VALUE", "everybody has this flag, as the settings number it", &Flags::SetAll);
     }
 
 private:
@@ -28,6 +29,16 @@ private:
         const auto mask = static_cast<std::int64_t>(std::uint64_t{1} << (bit & 63));
         auto& flags = player.belongings.flags[category][index];
         flags = value ? flags | mask : flags & ~mask;
+    }
+
+    void SetAll(std::istream& rest) {
+        std::uint64_t category = 0, index = 0;
+        std::int64_t value = 0;
+        rest >> category >> index >> value;
+        for (Player* player : players.Connected()) {
+            player->belongings.flags[category][index] = value;
+            player->sender.A2C_request_flag(category, {{index, value}});
+        }
     }
 };
 TOPIC(Flags);

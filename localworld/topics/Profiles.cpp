@@ -64,7 +64,7 @@ private:
         characters.assign(owned.begin() + static_cast<std::ptrdiff_t>(first % owned.size()), owned.end());
         const auto& leader = characters.front();
         target.player_info.account_id = id;
-        target.player_info.display_id = "LOCAL" + std::to_string(10'000 + id);
+        target.player_info.display_id = DisplayIdOf(id);
         target.player_info.leader_character = {leader.code, 0, leader.level.level};
         target.player_info.norwend_experience = player.belongings.wagon.exp;
         for (std::uint32_t deck = 1; deck <= kDecks; ++deck) {
@@ -95,7 +95,7 @@ private:
             const auto& info = one.player_info;
             if (info.account_id != player.id && matches(info))
                 found.push_back({info.account_id, info.account_name, info.display_id, one.last_login,
-                                 info.leader_character, one.battlepower, enum_friend_status::none,
+                                 info.leader_character, one.battlepower, player.company.StatusOf(info.account_id),
                                  one.guild_info.guild_id, one.guild_info.guild_name});
         };
         for (const Player* other : players.Connected())

@@ -1,4 +1,6 @@
 #include <algorithm>
+#include <ctime>
+#include <set>
 #include <utility>
 
 #include "localworld/Rewards.h"
@@ -7,6 +9,7 @@
 #include "masterdata/DataUtility.h"
 #include "masterdata/Records.h"
 #include "protocol/Enums.h"
+#include "protocol/drama_struct.h"
 #include "protocol/feed_struct.h"
 #include "protocol/flag_struct.h"
 #include "protocol/itemextend_reward_struct.h"
@@ -28,17 +31,23 @@ public:
         On(&DispatcherServer::C2A_request_start_auto_questtarget_move, &Quests::OnWay);
         On(&DispatcherServer::C2A_request_quest_clear, &Quests::OnClear);
         On(&DispatcherServer::C2A_response_quest_order_window, &Quests::OnOffer);
+        On(&DispatcherServer::C2A_request_order_quest, &Quests::OnOrder);
+        On(&DispatcherServer::C2A_request_destroy_quest, &Quests::OnDestroy);
+        On(&DispatcherServer::C2A_request_board_order_quest, &Quests::OnBoard);
         On(&DispatcherServer::C2A_end_eventscene, &Quests::OnSceneEnd);
         players.OnDeed.Add(this, &Quests::OnDeed);
         Line("achieve CODE", "everybody has done what this quest asks for", &Quests::Achieve);
+        Line("offer CODE", "everybody is offered this quest, and can follow it at once", &Quests::Offer);
         Line("raid", "a raid has appeared somewhere", &Quests::TellOfRaid);
         Line("war", "a war can be entered", &Quests::TellOfWar);
     }
 
 private:
-    static constexpr std::uint32_t kFoxes = 2, kWell = 5;
-    static constexpr std::uint32_t kFirst = 11;
-    static constexpr std::pair<std::uint32_t, std::uint32_t> kThen[] = {{11, 6}, {6, 7}, {7, 1}, {1, 8}, {8, 9}};
+    static constexpr std::uint32_t kFoxes = 2;
+    static constexpr std::uint32_t kFirst[] = {11, 5, 12, 16, 17, 18, 19, 41, 44, 4};
+    // Which one follows: through the first evening, along a chain, and up the ladders of a week.
+    static constexpr std::pair<std::uint32_t, std::uint32_t> kThen[] = {
+        {11, 6}, {6, 7}, {7, 1}, {1, 8}, {8, 9}, {12, 13}, {13, 14}, {41, 42}, {42, 43}, {44, 45}};
     using Quest = quest_order_struct;
     using Row = NorwendData::QuestData;
     struct Work {
@@ -63,26 +72,60 @@ private:
         Work& work = works_[player.id];
         if (std::exchange(work.hasBegun, true))
             return work.feeds;
-        if (!std::exchange(player.hasBegun, true))
-            player.quests = {{.code = kFirst, .stateflag = quest_list_flag::order, .param = {0}},
-                             {.code = kWell, .stateflag = quest_list_flag::order, .param = {0}},
-                             {.code = kFoxes, .stateflag = quest_list_flag::get_bounty, .param = {5}}};
-        for (const Quest& quest : player.quests)
-            if (const auto row = WorldTables().QuestTable.Find(quest.code))
+        if (!std::exchange(player.hasBegun, true)) {
+            for (const std::uint32_t code : kFirst)
+                player.quests.push_back(New(code));
+            player.quests.push_back({.code = kFoxes, .stateflag = quest_list_flag::get_bounty, .param = {5}});
+        }
+        for (const Quest& quest : player.quests)  // of each kind the first one is followed
+            if (const auto row = WorldTables().QuestTable.Find(quest.code); row && !Followed(player, *row))
                 work.feeds.push_back(FeedOf(*row));
         return work.feeds;
     }
 
+    // Missions of the day last until Sunday.
+    static Quest New(std::uint32_t code) {
+        constexpr std::uint64_t kWeek = 7 * 24 * 3600, kFirstMonday = 4 * 24 * 3600;
+        const auto row = WorldTables().QuestTable.Find(code);
+        const auto now = static_cast<std::uint64_t>(std::time(nullptr));
+        Quest quest{.code = code, .stateflag = quest_list_flag::order, .param = {0}};
+        if (row && row->category == enum_quest_category::daily)
+            quest.limit_time = (now - kFirstMonday) / kWeek * kWeek + kWeek + kFirstMonday;
+        return quest;
+    }
+
+    // The one of its kind whose way is shown.
+    std::uint32_t Followed(Player& player, const Row& row) {
+        for (const feed_struct& feed : works_[player.id].feeds)
+            if (feed.feed_base.id == FeedOf(row).feed_base.id)
+                return static_cast<std::uint32_t>(feed.code);
+        return 0;
+    }
     void OnList(Player& player, std::uint32_t) {
         FeedsOf(player);
-        std::uint32_t main = 0;
+        std::uint32_t followed[3] = {};  // a quest, a mission, and one of the day
         for (const Quest& quest : player.quests)
-            if (const auto row = WorldTables().QuestTable.Find(quest.code);
-                row && row->category == enum_quest_category::main_quest)
-                main = quest.code;
-        player.sender.A2C_response_quest_list(main, 0, 0, player.quests);
+            if (const auto row = WorldTables().QuestTable.Find(quest.code)) {
+                const int kind = row->category == enum_quest_category::mission ? 1
+                                 : row->category == enum_quest_category::daily ? 2
+                                                                               : 0;
+                if (!followed[kind])
+                    followed[kind] = Followed(player, *row);
+            }
+        player.sender.A2C_response_quest_list(followed[0], followed[1], followed[2], player.quests);
     }
-    void OnFollow(Player& player, std::uint32_t code) { player.sender.A2C_response_active_quest(0, code); }
+    void OnFollow(Player& player, std::uint32_t code) {
+        const auto row = WorldTables().QuestTable.Find(code);
+        if (!row || !Find(player, code))
+            return player.sender.A2C_response_active_quest(0, 0);
+        Add(player, FeedOf(*row));
+        if (row->category == enum_quest_category::mission)
+            player.sender.A2C_response_active_mission(0, code);
+        else if (row->category == enum_quest_category::daily)
+            player.sender.A2C_response_active_daily(0, code);
+        else
+            player.sender.A2C_response_active_quest(0, code);
+    }
     void OnFeeds(Player& player, std::int32_t) { player.sender.A2C_send_feed_info(FeedsOf(player), 0); }
     void OnSelect(Player& player, std::uint32_t feedId, std::uint32_t status) {
         if (status == enum_feed_status::deleted)
@@ -117,15 +160,55 @@ private:
         const auto row = WorldTables().QuestTable.Find(code);
         if (!row || Find(player, code) || IsCleared(player, *row))
             return;
-        player.quests.push_back({.code = code, .stateflag = quest_list_flag::order, .param = {0}});
+        player.quests.push_back(New(code));
         player.sender.A2C_update_order_quest({player.quests.back()});
         Add(player, FeedOf(*row));
         if (row->category == enum_quest_category::main_quest)
             player.sender.A2C_response_active_quest(0, code);
     }
+    // Whoever accepts hears a word about it, and walks off then.
     void OnOffer(Player& player, std::uint32_t code, std::uint32_t answer) {
-        if (answer)
-            Order(player, code);
+        constexpr std::uint32_t kAccepted = 0, kThanks = 60;
+        if (answer != kAccepted)
+            return;
+        Order(player, code);
+        player.sender.A2C_play_drama({.code = kThanks, .index = 1});
+    }
+    void OnOrder(Player& player, std::uint32_t code) {
+        Order(player, code);
+        player.sender.A2C_response_order_quest(Find(player, code) ? 0 : enum_result_state::error_invalid, code);
+    }
+    void OnDestroy(Player& player, std::uint32_t code) {
+        const auto row = WorldTables().QuestTable.Find(code);
+        if (row && row->revocation)
+            GiveBack(player, code);
+    }
+    void GiveBack(Player& player, std::uint32_t code) {
+        std::erase_if(player.quests, [code](const Quest& one) { return one.code == code; });
+        player.sender.A2C_update_order_quest({{.code = code, .stateflag = quest_list_flag::blank}});
+        Remove(player, [code](const feed_struct& feed) { return feed.code == code; });
+    }
+
+    // To take a notice of the board, to give it back, or to be paid for it.
+    void OnBoard(Player& player, std::uint32_t code, std::uint32_t type) {
+        enum { kTake, kGiveBack, kReport };
+        const auto& notices = WorldTables2().QuestBoardTable;
+        const auto notice =
+            std::find_if(notices.begin(), notices.end(), [code](const auto& row) { return row.code == code; });
+        const Quest* quest = notice == notices.end() ? nullptr : Find(player, notice->questCode);
+        const bool isAllowed =
+            notice != notices.end() &&
+            (type == kTake
+                 ? !quest && (!notice->useItemCode || player.belongings.Take(notice->useItemCode, notice->useItemCount))
+             : type == kReport ? quest && quest->stateflag == quest_list_flag::get_bounty
+                               : quest != nullptr);
+        if (isAllowed && type == kTake)
+            Order(player, notice->questCode);
+        else if (isAllowed && type == kReport)
+            OnClear(player, notice->questCode);
+        else if (isAllowed)
+            GiveBack(player, notice->questCode);
+        player.sender.A2C_response_board_order_quest(isAllowed ? 0 : enum_result_state::error_invalid, code, type);
     }
 
     void OnSceneEnd(Player& player, std::uint64_t code) {
@@ -155,10 +238,14 @@ private:
     }
     void OnDeed(Player& player, std::uint32_t deed, std::uint64_t what, std::uint32_t count) {
         std::vector<std::uint32_t> done;
+        std::set<std::uint32_t> ladders;
         for (Quest& quest : player.quests) {
             const auto row = WorldTables().QuestTable.Find(quest.code);
             if (!row || quest.stateflag != quest_list_flag::order || !Asks(*row, deed, what))
                 continue;
+            if (const auto mission = WorldTables().PartialData->WeeklyMissionQuestTable.Find(quest.code);
+                mission && ladders.insert(mission->category).second)
+                CountForWeek(player, mission->category, count);
             const std::uint64_t goal = row->clearParam2 ? row->clearParam2
                                        : row->clearType == quest_clear_type::talk
                                            ? 1
@@ -172,7 +259,16 @@ private:
         for (const std::uint32_t code : done)
             Achieve(player, code);
     }
-    // Missions wait until the player takes their reward, the others end by themselves.
+    static void CountForWeek(Player& player, std::uint32_t ladder, std::uint32_t count) {
+        const std::uint64_t category = WorldSetting("FLAG_WEEKLYMISSION_COUNT");
+        const auto row = WorldTables().PartialData->WeeklyMissionTable.Find(ladder);
+        if (!row)
+            return;
+        auto& value = player.belongings.flags[category][row->flagIndex];
+        value += count;
+        player.sender.A2C_request_flag(category, {{row->flagIndex, value}});
+    }
+    // Missions wait until the player takes their reward, as notices do; the others end by themselves.
     void Achieve(Player& player, std::uint32_t code) {
         constexpr double kPause = 1.5;  // seconds, in which the field comes back
         Quest* quest = Find(player, code);
@@ -181,7 +277,8 @@ private:
             return;
         quest->stateflag = quest_list_flag::get_bounty;
         player.sender.A2C_update_order_quest({*quest});
-        if (row->category == enum_quest_category::mission || row->category == enum_quest_category::daily)
+        if (row->category == enum_quest_category::mission || row->category == enum_quest_category::daily ||
+            row->category == enum_quest_category::board)
             player.sender.A2C_achievement_quest(code, true);
         else
             After(kPause, [this, code, id = player.id] { OnClear(players.Find(id), code); });
@@ -194,16 +291,38 @@ private:
         StackItems rewards;
         for (const auto& reward : WorldTables().QuestRewardTable.Find(row->rewardCode))
             rewards.push_back({reward.itemCode, reward.count});
+        const auto extended = AddExtended(player, *row, rewards);
         GiveRewards(player, rewards);
         quest->stateflag = quest_list_flag::cleared;
         SetCleared(player, *row);
-        player.sender.A2C_response_quest_clear(0, code, {}, {});
+        player.sender.A2C_response_quest_clear(0, code, extended, {});
         player.sender.A2C_update_order_quest({*quest});
         std::erase_if(player.quests, [code](const Quest& one) { return one.code == code; });
         Remove(player, [code](const feed_struct& feed) { return feed.code == code; });
         for (const auto& [before, next] : kThen)
             if (before == code)
                 Order(player, next);
+    }
+
+    // For things that he owns. Those of a group are steps: the last one counts.
+    static std::vector<itemextend_reward_struct> AddExtended(const Player& player, const Row& row,
+                                                             StackItems& rewards) {
+        std::vector<Ptr<const NorwendData::QuestItemExtendRewardData>> owned;
+        for (const auto& [number, group] :
+             WorldTables().PartialData->QuestItemExtendRewardTable.Find(row.itemextendRewardCode))
+            for (const auto& data : group)
+                if (player.belongings.CountOf(data.itemCode)) {
+                    if (number && !owned.empty() && owned.back()->groupCode == number)
+                        owned.pop_back();
+                    owned.push_back(&data);
+                }
+        std::vector<itemextend_reward_struct> given;
+        for (const auto& data : owned) {
+            given.push_back({data->code, data->itemCode});
+            for (const auto& reward : WorldTables().QuestRewardTable.Find(data->rewardsCode))
+                rewards.push_back({reward.itemCode, reward.count});
+        }
+        return given;
     }
 
     static constexpr std::uint64_t kCleared = 9;  // the category of flags
@@ -223,6 +342,12 @@ private:
         rest >> code;
         for (Player* player : players.Connected())
             Achieve(*player, code);
+    }
+    void Offer(std::istream& rest) {
+        std::uint32_t code = 0;
+        rest >> code;
+        for (Player* player : players.Connected())
+            player->sender.A2C_request_quest_order_window(code, 0);
     }
     void AddForAll(const feed_struct& feed) {
         for (Player* player : players.Connected())

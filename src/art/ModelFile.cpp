@@ -48,7 +48,7 @@ Skeleton ModelFile::Bones() const {
 
 bool ModelFile::HasBones() const {
     if (GetKind() == Kind::Wagon)
-        return Code(1) == 1 && Code(2) == 1;
+        return IsNorwendBase();
     return codes_.size() < 4 || GetKind() == Kind::Tool;
 }
 
@@ -56,7 +56,7 @@ Shared<Mesh> ModelFile::MakeMesh() const {
     const int type = Code(0), category = Code(1);
     switch (GetKind()) {
         case Kind::Wagon:
-            return category == 10 ? Wagons::MakeEyes() : Code(2) == 1 ? Wagons::MakeBase() : Wagons::MakeHouse(Code(2));
+            return category == 10 ? Wagons::MakeEyes() : IsNorwendBase() ? Wagons::MakeBase() : Wagons::MakeHouse(Code(2));
         case Kind::Tool: {
             constexpr const char* kFacilities[] = {"crate", "pickaxe", "workbench", "bookshelf"};
             if (IsFacility())

@@ -27,6 +27,8 @@ public:
     bool IsHair() const { return codes_.size() == 5 && codes_[2] == 11; }
     bool IsAvatarFace() const { return codes_.size() == 5 && codes_[0] < 100 && codes_[2] == 10; }
     bool IsHeroBase() const { return codes_.size() == 2 && codes_[0] / 100 == 1; }
+    // Wheels and beast. Those of category 20 fight each other, one for each role.
+    bool IsNorwendBase() const { return (Code(1) == 1 && Code(2) == 1) || Code(1) == 20; }
     bool IsNorwendHouse() const { return GetKind() == Kind::Wagon && Code(1) == 1 && Code(2) != 1; }
     bool IsAvatarBase() const { return codes_.size() == 2 && codes_[0] < 100; }
     Shared<Mesh> MakeMesh() const;  // null where there is only a place for parts

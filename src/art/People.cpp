@@ -90,6 +90,11 @@ const Member kCast[] = {
      4,
      {1.03f, 1.02f, 1.1f, 1, 1, 0xFFD8A27A, 0xFF4A3A2C, 0xFF3E6FA8, Hair::Short, Outfit::Armour, 0xFFB03A3A, 0xFF98A0AC,
       kGold, Hat::Helmet, kShoulders}},
+    // A travelling salesman, with all that he has.
+    {401,
+     5,
+     {0.94f, 1.02f, 1.34f, 1.04f, 1, 0xFFE8B490, 0xFF8A5A2E, 0xFF4A3426, Hair::Tousled, Outfit::Coat, 0xFF3E7A5A,
+      0xFFE0C060, 0xFF7A3A2E, Hat::Feather, kCase | kNeckScarf | kBeard}},
 };
 
 template <class T, std::size_t count>

@@ -2,9 +2,8 @@
 
 #include "FieldRecords.h"
 #include "GalleryMap.h"
-#include "battle/norwend/NorwendBattleBattleData.h"
-#include "battle/norwend/NorwendBattleBulletManager.h"
-#include "battle/norwend/NorwendBattleFieldCharacterController.h"
+#include "battle/norwend/characters/NorwendBattleBattleData.h"
+#include "battle/norwend/characters/NorwendBattleFieldCharacterController.h"
 #include "battle/norwend/NorwendBattleManager.h"
 #include "battle/party/NorwendBattleData.h"
 #include "characters/actions/ActionController.h"
@@ -60,7 +59,8 @@ void GalleryNorwends::MakeFighter(Vector3 place) {
     auto* model = body ? CharacterModels::Make(look) : nullptr;
     if (!model)
         return;
-    NorwendBattleBulletManager::SetInstance(Shared<NorwendBattleBulletManager>::Make());
+    if (!NorwendBattleManager::GetInstance())
+        NorwendBattleManager::SetInstance(Shared<NorwendBattleManager>::Make());
     model->SetPosition(OnGround(place) + Vector3(0, 0.5f, 0));
     model->SetActive(true);
     auto& data = model->Add<NorwendBattleBattleData>();

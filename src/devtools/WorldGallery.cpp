@@ -2,7 +2,7 @@
 
 #include "GalleryFighters.h"
 #include "GalleryWorld.h"
-#include "battle/norwend/NorwendBattleFieldCharacterController.h"
+#include "battle/norwend/characters/NorwendBattleFieldCharacterController.h"
 #include "battle/party/BattleManager.h"
 #include "battle/party/BulletManager.h"
 #include "characters/actions/ActionController.h"

@@ -43,6 +43,7 @@
 #include "models/norwend/NorwendFacilityInstallModel.h"
 #include "models/norwendbattle/NorwendBattleModel.h"
 #include "models/party/FieldPartyModel.h"
+#include "models/quest/BattleMemoriesModel.h"
 #include "models/quest/QuestModel.h"
 #include "models/shop/ShopModel.h"
 #include "models/shop/SubscriptionModel.h"
@@ -72,7 +73,7 @@ using FieldModels =
               ArenaModel, NorwendBattleModel, ItemSimpleConvertModel, EventBossModel, EventEnemyLibraryModel,
               SubscriptionModel, CookingModel, AchievementModel, AutoSellModel, BattleFormationModel,
               EventAchievementModel, NorwendExteriorSlotModel, NorwendFacilityInstallModel, StoryModel,
-              MenuSettingsModel, CharacterTradeModel, FishingRecordModel, FieldMessageModel>;
+              MenuSettingsModel, CharacterTradeModel, FishingRecordModel, FieldMessageModel, BattleMemoriesModel>;
 
 using ModelsOfTheArea =
     ModelList<AdventurerGuideModel, AnimaConverterModel, AutoTrainingModel, ArenaModel, BookshelfModel, ChatLogModel,

@@ -1,119 +1,333 @@
 #include "NorwendBattleManager.h"
 
-#include "battle/norwend/NorwendBattleBattleData.h"
-#include "battle/norwend/NorwendBattleFieldCharacterController.h"
-#include "core/NetworkManager.h"
-#include "engine/NotBuilt.h"
+#include <algorithm>
+
+#include "battle/norwend/NorwendBattleAreas.h"
+#include "battle/norwend/NorwendBattleDropItems.h"
+#include "battle/norwend/NorwendBattleEffects.h"
+#include "battle/norwend/NorwendBattleHits.h"
+#include "battle/norwend/NorwendBattleInput.h"
+#include "battle/norwend/NorwendBattleRound.h"
+#include "battle/norwend/NorwendBattleTalk.h"
+#include "battle/norwend/bullets/NorwendBattleBulletManager.h"
+#include "battle/norwend/characters/NorwendBattleBattleData.h"
+#include "battle/norwend/characters/NorwendBattleFieldCharacterController.h"
+#include "battle/norwend/characters/NorwendBattleFighters.h"
+#include "characters/looks/CharacterObjectRootController.h"
+#include "core/settings/Config.h"
+#include "engine/Camera.h"
+#include "engine/Scene.h"
+#include "engine/Time.h"
 #include "masterdata/Records.h"
-#include "protocol/DispatcherClient.h"
-#include "protocol/SenderClient.h"
-#include "protocol/norwendbattle_action_struct.h"
-#include "protocol/norwendbattle_object_position_sturct.h"
+#include "masterdata/lookups/NorwendBattle.h"
+#include "models/login/UserInfoModel.h"
+#include "protocol/norwendbattle_battlefield_initialize_struct.h"
+#include "sound/SoundManager.h"
+#include "ui/features/norwendbattle/NorwendBattleTutorialManager.h"
+#include "ui/features/norwendbattle/UINorwendBattleFieldObjInfo.h"
+#include "ui/windows/WindowManager.h"
+#include "world/objects/Places.h"
 
-using Norwend::Zoz::NetworkManager;
+using namespace Norwend;
+using namespace Norwend::Zoz;
+using enum NorwendBattleCameraMode;
+using NorwendData::NorwendBattleGameMode;
 
-// ---- What becomes of a battle
+NorwendBattleManager::NorwendBattleManager()
+    : Fighters(std::make_unique<NorwendBattleFighters>(*this)),
+      Round(std::make_unique<NorwendBattleRound>(*this)),
+      Input(std::make_unique<NorwendBattleInput>(*this)),
+      Hits(std::make_unique<NorwendBattleHits>(*this)),
+      Areas(std::make_unique<NorwendBattleAreas>(*this)),
+      DropItems(std::make_unique<NorwendBattleDropItems>(*this)),
+      Effects(std::make_unique<NorwendBattleEffects>(*this)),
+      Talk(std::make_unique<NorwendBattleTalk>(*this)) {
+    NorwendBattleBulletManager::SetInstance(Shared<NorwendBattleBulletManager>::Make());
+    steps_.Add(Input.get(), &NorwendBattleInput::OnUpdateInteractive);
+    steps_.Add(NorwendBattleBulletManager::GetInstance().Get(), &NorwendBattleBulletManager::OnUpdate);
+    steps_.Add(this, &NorwendBattleManager::UpdateNorwendVisable);
+    steps_.Add(Fighters.get(), &NorwendBattleFighters::OnUpdateCheckNorwend);
+    steps_.Add(Fighters.get(), &NorwendBattleFighters::OnUpdateCheckMob);
+    steps_.Add(Fighters.get(), &NorwendBattleFighters::OnUpdateCheckZombie);
+    steps_.Add(DropItems.get(), &NorwendBattleDropItems::OnUpdate);
+    steps_.Add(Fighters.get(), &NorwendBattleFighters::OnUpdateAITargetHate);
+    steps_.Add(Areas.get(), &NorwendBattleAreas::OnUpdate);
+    steps_.Add(Round.get(), &NorwendBattleRound::OnUpdateTime);
+    steps_.Add(Effects.get(), &NorwendBattleEffects::OnUpdateEffect);
+    steps_.Add(this, &NorwendBattleManager::StepRoutines);
+}
+NorwendBattleManager::~NorwendBattleManager() = default;
 
-void NorwendBattleManager::InitializeNorwendBattle(
-    const NorwendData::NorwendBattleGameData&, const std::string&,
-    const Norwend::Network::mission_protocol::norwendbattle_battlefield_initialize_struct&, bool) {
-    NOT_BUILT("NorwendBattleManager::InitializeNorwendBattle");
+void NorwendBattleManager::OnUpdate() {
+    if (IsRoundStart())
+        steps_.Raise();
 }
-Routine NorwendBattleManager::CreateAllNorwend(Callback<int, int>) {
-    NOT_BUILT("NorwendBattleManager::CreateAllNorwend");
-    co_return;
+
+void NorwendBattleManager::FinalizeManager() {
+    OnRoundEnd(true);
+    RemoveInstance();
 }
-Routine NorwendBattleManager::CreateAllMobs(Callback<int, int>) {
-    NOT_BUILT("NorwendBattleManager::CreateAllMobs");
-    co_return;
+
+void NorwendBattleManager::Run(Routine routine) {
+    running_.emplace_back(std::move(routine));
 }
-void NorwendBattleManager::OnRoundStart() {
-    NOT_BUILT("NorwendBattleManager::OnRoundStart");
+void NorwendBattleManager::StepRoutines() {
+    for (std::size_t i = 0; i < running_.size(); ++i) {
+        HeldRoutine routine = std::move(running_[i]);  // it may start others
+        routine.Step();
+        if (i < running_.size())
+            running_[i] = std::move(routine);
+    }
+    std::erase_if(running_, [](const HeldRoutine& routine) { return !routine.IsRunning(); });
 }
+
+// ---- How a battle begins
+
+std::array<Models::ServerListener*, 7> NorwendBattleManager::Listeners() const {
+    return {Fighters.get(), Round.get(), Input.get(), Hits.get(), Areas.get(), DropItems.get(), Talk.get()};
+}
+void NorwendBattleManager::SetupProtcol() {
+    for (auto* part : Listeners())
+        part->OnSetupReceiver();
+}
+void NorwendBattleManager::RemoveProtocol() {
+    for (auto* part : Listeners())
+        part->OnRemoveReceiver();
+}
+
+void NorwendBattleManager::InitializeNorwendBattle(const Game& game, const std::string& battleKey, const Field& field,
+                                                   bool isVisitor) {
+    OnRoundEnd(true);  // of one that hasn't come to its end
+    CurrentGameData = &game;
+    CurrentBattleKey = battleKey;
+    Players = field.players;
+    IsVisitor = isVisitor;
+    SelfAccountID = Models::UserInfoModel::Get().AccountId;
+    SelfObjectID = SelfTeamID = 0;
+    if (isVisitor && !field.norwends.empty())
+        SelfTeamID = field.norwends.front().baseinformation.teamid;
+    if (!isVisitor)
+        for (const auto& norwend : field.norwends)
+            if (const auto& info = norwend.baseinformation; info.owner_accountid == SelfAccountID) {
+                SelfObjectID = info.objectid;
+                SelfTeamID = info.teamid;
+            }
+    NorwendBattleObjectRoot = currentScene->Root().AddChild("NorwendBattleRootObject");
+    CharacterRoot = CharacterObjectRootController::AddCharacterObjectRootController(
+        NorwendBattleObjectRoot->AddChild("NorwendBattleCharacterRootObject"));
+    VisitTargetPlayerIndex = 0;
+    SetCurrentCameraMode(isVisitor ? FollowWatch : NormalPlay);
+    SetupProtcol();
+    Fighters->Begin(field.norwends, field.npcs);
+    Round->Begin(field.teams);
+    if (isVisitor)
+        Round->SetRoundTime(field.begintime, field.endtime);
+    WindowManager::Close(WindowIndex::NorwendBattleMatchingWindow);
+    SoundManager::ChangeMixerSnapshot("Default", 0.1f);
+}
+
 void NorwendBattleManager::OnVisitStart() {
-    NOT_BUILT("NorwendBattleManager::OnVisitStart");
-}
-Ref<SceneObject> NorwendBattleManager::GetCameraLookTargetObject() const {
-    for (const auto& [id, one] : FieldNorwendCharacters)
-        if (one && one->BattleData)
-            return one->BattleData->GetObject();
-    return nullptr;
+    CurrentPhase = NorwendBattleGamePhase::Play;
+    Input->InitializeInteractive();
 }
 
-void NorwendBattleManager::OnSelfRoundReady(const Callback<std::uint64_t, std::uint64_t>& onStart) {
-    if (!NetworkManager::ExistSender())
-        return;
-    onStart_ = onStart;
-    auto& countDown = NetworkManager::GetInstance()->GetReceiver().T2C_norwendbattle_start_countdown;
-    countDown.Add(this, &NorwendBattleManager::OnRecvStartCountDown);
-    NetworkManager::GetInstance()->GetSender()->C2T_norwendbattle_end_initialize(0);
+// ---- How it ends
+
+void NorwendBattleManager::CloseWindowsForBattleEnd() {
+    for (const auto window : {WindowIndex::NorwendBattleFieldMenu, WindowIndex::NorwendBattleOptionMenu,
+                              WindowIndex::UINorwendBattleDamageNotifyWindow})
+        WindowManager::Close(window);
 }
-void NorwendBattleManager::OnRecvStartCountDown(std::uint64_t startTime, std::uint64_t endTime) {
-    std::exchange(onStart_, {})(startTime, endTime);
+
+void NorwendBattleManager::OnRoundEnd(bool destroyField) {
+    CloseWindowsForBattleEnd();
+    CurrentPhase = NorwendBattleGamePhase::End;
+    running_.clear();
+    Input->UnInitializeInteractive();
+    Fighters->End();
+    Areas->Clear();
+    DropItems->Clear();
+    Effects->Clear();
+    NorwendBattleBulletManager::GetInstance()->DestroyAll();
+    WindowManager::Delete(WindowIndex::UINorwendBattleFieldUIControllPanel);
+    NorwendBattleTutorialManager::UnInitializeManager();
+    HighLightFriendObjId = 0;
+    CurrentBattleKey.clear();
+    SilenceEvents();
+    RemoveProtocol();
+    SoundManager::ChangeMixerSnapshot("Default", 0.1f);
+    if (destroyField)
+        Clear();
 }
-void NorwendBattleManager::OnAreaInitialize() {
+
+void NorwendBattleManager::Clear() {
     SelfBattleCharacter = nullptr;
-    std::exchange(onLeaveNorwendBattleField, {})();
+    FieldNorwendCharacters.Clear();
+    FieldAICharacters.Clear();
+    FieldAINorwendCharactersPool.clear();
+    if (NorwendBattleObjectRoot)
+        NorwendBattleObjectRoot->Destroy();
+}
+
+void NorwendBattleManager::SilenceEvents() {
+    for (EventBase* event : std::initializer_list<EventBase*>{
+             &onRoundStart, &onAddCharacter, &onAddConquestArea, &onAddDropItem, &onHighLightObject,
+             &onChangeCameraMode, &onRecvObjectDead, &onRecvConquestAreaUpdate, &onRecvAreaDominated,
+             &onConquestAreaDominated, &onUpdateConquestSituation, &onSendSelfMovingToConquestArea, &onRuningInToDeadZone,
+             &onRuningInToSkillZone, &onRecvIntervalTeamResult, &onRecvTeamScoreUpdate, &onRecvSystemNotify,
+             &onRecvStamp, &onRecvChat, &onRecvMarker})
+        event->Clear();
+}
+
+void NorwendBattleManager::OnAreaInitialize() {
+    if (onLeaveNorwendBattleField)
+        OnRoundEnd(true);
+    CallOnce(onLeaveNorwendBattleField);
+}
+
+// ---- What is fought
+
+static NorwendBattleGameMode ModeOf(Ptr<const NorwendData::NorwendBattleGameData> game) {
+    return game ? game->gameMode : NorwendBattleGameMode{};
+}
+bool NorwendBattleManager::IsTutorial() const {
+    return ModeOf(CurrentGameData) == NorwendBattleGameMode::Tutorial;
+}
+bool NorwendBattleManager::IsPvP() const {
+    return CurrentGameData && CurrentGameData->gameType == NorwendData::NorwendBattleGameType::PvP;
+}
+bool NorwendBattleManager::IsMultiplePlayerTeam() const {
+    const auto mode = ModeOf(CurrentGameData);
+    return mode == NorwendBattleGameMode::FreeForAll || mode == NorwendBattleGameMode::TournamentQualifying ||
+           mode == NorwendBattleGameMode::TournamentFinal;
+}
+bool NorwendBattleManager::CreateSituationBar() const {
+    const auto mode = ModeOf(CurrentGameData);
+    return IsMultiplePlayerTeam() || mode == NorwendBattleGameMode::Conquest ||
+           mode == NorwendBattleGameMode::RoomConquestMatch;
+}
+std::int32_t NorwendBattleManager::CurrentBgmNormal() const {
+    return CurrentGameData ? CurrentGameData->bgmNormal : 0;
+}
+std::int32_t NorwendBattleManager::CurrentBgmHurry() const {
+    return CurrentGameData ? CurrentGameData->bgmHurry : 0;
 }
 
 // ---- Who fights
 
-void NorwendBattleFieldCharacterBase::OnCharacterMovedToPool() {
-    AIControllerAccountId = 0;
-    if (!BattleData)
-        return;
-    BattleData->IsEnable = false;
-    BattleData->GetObject().SetActive(false);
+Ref<NorwendBattleBattleData> NorwendBattleManager::SelfBattleData() const {
+    return SelfBattleCharacter ? SelfBattleCharacter->BattleData : nullptr;
 }
-
+bool NorwendBattleManager::IsSelfDead() const {
+    return SelfBattleCharacter && SelfBattleCharacter->BattleCharacterController &&
+           SelfBattleCharacter->BattleCharacterController->IsDead();
+}
 Ref<NorwendBattleManager::Character> NorwendBattleManager::GetFieldCharacter(std::uint32_t objectId) const {
-    for (const auto* all : {&FieldNorwendCharacters, &FieldAICharacters})
-        if (const auto* found = all->Find(objectId))
-            return found->get();
-    return nullptr;
+    if (const auto* player = FieldNorwendCharacters.Find(objectId))
+        return player->get();
+    const auto* other = FieldAICharacters.Find(objectId);
+    return other ? other->get() : nullptr;
+}
+std::vector<Shared<NorwendBattleManager::Character>> NorwendBattleManager::Everybody() const {
+    std::vector<Shared<Character>> all;
+    for (const auto& [id, one] : FieldNorwendCharacters)
+        all.push_back(one);
+    for (const auto& [id, one] : FieldAICharacters)
+        all.push_back(one);
+    return all;
 }
 
-void NorwendBattleManager::MoveAIToPool(std::uint32_t objectId) {
-    const auto found = FieldAICharacters.Get(objectId);
-    if (!found)
+template <class F>
+static NorwendBattleManager::Player FirstOf(const std::vector<NorwendBattleManager::Player>& players, F isWanted) {
+    const auto found = std::find_if(players.begin(), players.end(), isWanted);
+    return found == players.end() ? NorwendBattleManager::Player() : *found;
+}
+NorwendBattleManager::Player NorwendBattleManager::GetFieldPlayer(std::uint32_t accountId) const {
+    return FirstOf(Players, [=](const Player& player) { return player.accountid == accountId; });
+}
+NorwendBattleManager::Player NorwendBattleManager::GetFieldPlayerByTeam(std::uint32_t teamId) const {
+    return FirstOf(Players, [=](const Player& player) { return player.teamid == teamId; });
+}
+Ref<NorwendBattleFieldCharacterNorwend> NorwendBattleManager::GetFieldPlayerNorwendByAccountId(
+    std::uint32_t accountId) const {
+    return FieldNorwendCharacters
+        .First([=](const auto& norwend) { return norwend->player_Struct.accountid == accountId; })
+        .get();
+}
+
+void NorwendBattleManager::SetHighLightTargetObjectID(std::uint32_t objectId) {
+    HighLightFriendObjId = objectId == HighLightFriendObjId ? 0 : objectId;
+    for (const auto& [id, norwend] : FieldNorwendCharacters)
+        if (norwend->UIFieldInfo)
+            norwend->UIFieldInfo->ActiveHighLightTarget(id == HighLightFriendObjId);
+    onHighLightObject.Raise(HighLightFriendObjId);
+}
+
+void NorwendBattleManager::UpdateKVBConfig() {
+    auto& config = Config::GetGameConfig();
+    const auto help =
+        NorwendBattleAssistantTableHelper::GetNorwendBattleAssistantData(config.NorwendBattleAssistant.value());
+    if (!help)
         return;
-    FieldAICharacters.Erase(objectId);
-    FieldAINorwendCharactersPool.push_back(found);
-    found->OnCharacterMovedToPool();
+    config.NorwendBattleNoneFireButtonMode.SetValue(!help->noneFireButton);
+    config.NorwendBattleAllowChangeTargetReticle.SetValue(!help->allowChangeTargetInReticle);
+    config.NorwendBattleFullAutoFireMode.SetValue(!help->fullAutoFireMode);
+    config.NorwendBattleAutoAimAtBattleStart.SetValue(!help->autoAimAtBattleStart);
 }
 
-void NorwendBattleManager::CreateNorwendBrokenEffect(const NorwendBattleBattleData&) {
-    NOT_BUILT("NorwendBattleManager::CreateNorwendBrokenEffect");
+// ---- How it is seen
+
+void NorwendBattleManager::SetCurrentCameraMode(NorwendBattleCameraMode mode) {
+    cameraMode_ = mode;
+    onChangeCameraMode.Raise(mode, GetCameraLookTargetObject());
+}
+bool NorwendBattleManager::IsPlayingCameraMode() const {
+    return cameraMode_ == NormalPlay || cameraMode_ == SniperPlay;
+}
+bool NorwendBattleManager::IsRotatableHorizonCameraMode() const {
+    return IsWatchingCameraMode() && cameraMode_ != FollowWatchFixedHorizon;
 }
 
-// ---- Reports
-
-void NorwendBattleManager::RequestSendFire(std::uint32_t objectId,
-                                           const Norwend::ObjectState::NorwendBattleObjectStateAdditionSkill& shot) {
-    if (!NetworkManager::ExistSender())
+void NorwendBattleManager::UpdateNorwendVisable() {
+    constexpr float next_check_visable_time = 0.5f;
+    const auto* camera = Camera::Main();
+    if (!camera || (!IsVisitor && !SelfBattleData()))
         return;
-    Norwend::Network::mission_protocol::norwendbattle_action_struct action;
-    action.objectid = objectId;
-    action.slotid = shot.slotId;
-    action.partsid = shot.partsData ? shot.partsData->norwendPartCode : 0;
-    action.position_begin = NetworkManager::c3sVector4(shot.startPosition);
-    action.position_direction = NetworkManager::c3sVector(shot.direction);
-    action.position_end = NetworkManager::c3sVector4(shot.targetPosition);
-    action.skillcode = shot.skillData->code;
-    action.targetibjectid = shot.targetData ? shot.targetData->ObjectID : 0;
-    NetworkManager::GetInstance()->GetSender()->C2T_norwendbattle_action({action});
+    nextCheckVisabkeTimeLeft_ -= Time::Delta();
+    const bool isFarCheckDue = nextCheckVisabkeTimeLeft_ <= 0;
+    for (const auto& one : Everybody())
+        if (one->BattleData)
+            CheckCharacterUIInfo(*one->BattleData, camera->GetObject().Position(), isFarCheckDue);
+    if (isFarCheckDue)
+        nextCheckVisabkeTimeLeft_ += next_check_visable_time;
 }
 
-void NorwendBattleManager::SendPosition(const NorwendBattleFieldCharacterController& character, std::uint32_t type,
-                                        Vector3 speed) {
-    if (!NetworkManager::ExistSender())
+void NorwendBattleManager::CheckCharacterUIInfo(NorwendBattleBattleData& data, Vector3 camera,
+                                                bool isFarCheckDue) const {
+    constexpr float ui_view_field_sqr = 0.3f;
+    constexpr Vector3 visable_check_world_offset{0, 1.5f, 0};
+    if (data.IsDead()) {
+        data.IsInViewSide = data.IsBehindTheCover = false;
         return;
-    const auto& object = character.GetObject();
-    Norwend::Network::mission_protocol::norwendbattle_object_position_sturct report;
-    report.objectid = character.BattleData->ObjectID;
-    report.position = NetworkManager::c3sVector4(object.Position());
-    report.position.w = object.LocalAngles().y;
-    report.vec = NetworkManager::c3sVector4(speed);
-    report.type = type;
-    NetworkManager::GetInstance()->GetSender()->C2T_norwendbattle_update_position(report);
+    }
+    data.IsHideBySystem = !IsRoundStart();
+    const Vector3 place = data.GetObject().Position(), label = place + Vector3(0, data.UIHeight, 0);
+    data.FieldViewPos = Camera::Main()->WorldToViewportPoint(label);
+    const Vector3 onScreen{data.FieldViewPos.x, data.FieldViewPos.y, 0};
+    data.CenterViewPortDistanceSqr = (onScreen - ReticleViewPortPosCache).SquaredLength();
+    data.UIViewPos = onScreen - Vector3(0.5f, 0.5f, 0);
+    if (data.IsBehindCamera() || data.CenterViewPortDistanceSqr > ui_view_field_sqr) {
+        data.IsInViewSide = false;
+        return;
+    }
+    if (!isFarCheckDue)
+        return;
+    data.DistanceToSelfCamera = (label - camera).Flat().Length();
+    data.IsInViewSide = data.DistanceToSelfCamera < SelfTargetSearchRange;
+    if (!data.IsInViewSide)
+        return;
+    const Vector3 from = place + visable_check_world_offset;
+    data.IsBehindTheCover = Physics::Raycast({from, Places::Direction(from, camera)}, data.DistanceToSelfCamera,
+                                             LayerUtility::MapCollision)
+                                .has_value();
 }

@@ -413,7 +413,8 @@ void BuildModelData::DramaSetup() {
 
 // ---- The Norwend
 
-NorwendModelData::NorwendModelData(Ptr<const NorwendData::NorwendTableData> row) {
+NorwendModelData::NorwendModelData(Ptr<const NorwendData::NorwendTableData> row, std::uint32_t baseModelId)
+    : base{baseModelId} {
     if (!row)
         row = NorwendTableHelper::GetDefaultTableData();
     if (row && row->personData)

@@ -140,7 +140,9 @@ private:
 
 struct NorwendModelData {
     static constexpr std::uint32_t NorwendBaseModelId = 3000100101, NorwendEyeModelId = 3001000101;
-    explicit NorwendModelData(Ptr<const NorwendData::NorwendTableData> row);  // none: the default body
+    // Without a row it has the default body. The battle between Norwends has bases of its own, one for each role.
+    explicit NorwendModelData(Ptr<const NorwendData::NorwendTableData> row,
+                              std::uint32_t baseModelId = NorwendBaseModelId);
     NorwendModelCode base{NorwendBaseModelId}, body, eye{NorwendEyeModelId};
 };
 

@@ -2,9 +2,9 @@
 
 #include "direction/cameras/BattleCameraControl.h"
 #include "direction/cameras/EventSceneCameraControl.h"
+#include "direction/cameras/NorwendBattleCameraControl.h"
 #include "direction/cameras/RailCameraControl.h"
 #include "engine/ComponentType.h"
-#include "engine/NotBuilt.h"
 #include "field/blocks/BlockManager.h"
 #include "field/scene/FieldManager.h"
 #include "masterdata/lookups/Maps.h"
@@ -19,8 +19,7 @@ std::shared_ptr<CameraControl> CameraComponent::MakeControl(CameraControlType ty
         case CameraControlType::Battle:
             return std::make_shared<BattleCameraControl>(GetObject());
         case CameraControlType::NorwendBattle:
-            NOT_BUILT("NorwendBattleCameraControl");
-            return nullptr;
+            return std::make_shared<NorwendBattleCameraControl>(GetObject());
         case CameraControlType::Rail: {
             auto rail = std::make_shared<RailCameraControl>(GetObject());
             const auto blocks = Norwend::Zoz::BlockManager::GetInstance();
@@ -48,8 +47,8 @@ void CameraComponent::AttachCameraControl(CameraAttributeHolder attributes) {
     if (before && before != next)
         before->FinalizeCameraControl();
     slot = next;
-    if (next && next == FieldControl && next != before)
-        FieldControl->AttachInputControlEvent();
+    if (next && next != before && (next == FieldControl || attributes.ControlType == CameraControlType::NorwendBattle))
+        next->AttachInputControlEvent();
     if (next && next != before && cameraCollider)
         next->AttachCollider(*cameraCollider);
     if (next)

@@ -310,8 +310,7 @@ bool FieldArrival::CheckInventoryStatus() {
 void FieldArrival::OpenWindowsAfterBattles() {
     const auto field = FieldManager::GetInstance();
     if (std::exchange(field->Battles->IsEndMemoriesBattle, false))
-        WindowManager::CreateAndOpen<UIQuestWindow>(WindowIndex::QuestList, {},
-                                                    [](UIQuestWindow& window) { window.SetUpAndOpenMemories(); });
+        UIQuestWindow::OpenMemories();
     if (std::exchange(field->Battles->IsEndRetryBattle, false))
         WindowManager::CreateAndOpen(WindowIndex::RetryBattleListWindow);
 }

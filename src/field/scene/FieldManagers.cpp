@@ -89,7 +89,7 @@ const Row kRows[] = {
     Of<LocalPushManager>({.frame = 7}),
     Of<DungeonResultManager>({.frame = 8}),
     Of<EnigmaManager>({.end = 19}),
-    Of<NorwendBattleManager>({.frame = 10}),
+    Of<NorwendBattleManager>({.frame = 10, .end = 23}),
     Of<FieldKeyBindInfoManager>({.end = 21}),
     Of<AutoSearchManager>({.end = 20}),
 };

@@ -26,7 +26,7 @@ void FieldQuests::OpenQuestOrderWindow(const NorwendData::QuestData& quest, cons
     const Callback<> open(this, [row, rewards] {
         WindowManager::CreateAndOpen<UIQuestOrderWindow>(
             WindowIndex::QuestOrder, {}, [row, rewards](UIQuestOrderWindow& window) {
-                window.OpenQuestQrderWindow(*row, rewards, UIQuestOrderWindow::OpenedBy::Server);
+                window.OpenQuestQrderWindow(*row, rewards, UIQuestOrderWindow::QuestOrderType::As);
             });
     });
     if (const auto wait = WaitUIProcessController::GetInstance())
@@ -37,16 +37,16 @@ void FieldQuests::OpenQuestOrderWindow(const NorwendData::QuestData& quest, cons
 
 // The field tells of it first, unless a story waits for it.
 void FieldQuests::OpenQuestClear(const NorwendData::QuestData& quest, const QuestRewards& rewards, bool ignoreWait,
-                                 const Models::QuestModel::Items& presents, const Models::QuestModel::ExtendRewards&) {
+                                 const Models::QuestModel::Items& presents,
+                                 const Models::QuestModel::ExtendRewards& extended) {
     const Ptr<const NorwendData::QuestData> row = &quest;
-    const auto setUp = [row, rewards, hasPresents = !presents.empty()](UIQuestRewardWindow& window) {
-        window.Setup(*row, rewards);
+    const auto setUp = [row, rewards, extended, hasPresents = !presents.empty()](UIQuestRewardWindow& window) {
+        window.Setup(*row, rewards, extended);
         if (hasPresents)
             UIOverflowPopup::CreateOverflowPopup(window.GetObject(), UIOverflowPopup::Type::QUEST_REWARD);
     };
-    const Callback<> open(this, [setUp] {
-        WindowManager::PerformedToCreateAndWindow<UIQuestRewardWindow>(setUp, WindowIndex::QuestReward);
-    });
+    const Callback<> open(
+        this, [setUp] { WindowManager::CreateAndOpen<UIQuestRewardWindow>(WindowIndex::QuestReward, {}, setUp); });
     const auto menu = WindowManager::GetWindow<UIFieldMenu>(WindowIndex::FieldMenu);
     const auto wait = WaitUIProcessController::GetInstance();
     if (!ignoreWait && menu && menu->IsOpen() && !menu->IsTemporarilyHidden())

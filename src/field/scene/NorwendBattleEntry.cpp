@@ -2,13 +2,15 @@
 
 #include "app/GameMainObject.h"
 #include "app/NorwendSceneManager.h"
-#include "battle/norwend/NorwendBattleBattleData.h"
+#include "battle/norwend/NorwendBattleAreas.h"
 #include "battle/norwend/NorwendBattleManager.h"
+#include "battle/norwend/NorwendBattleRound.h"
+#include "battle/norwend/characters/NorwendBattleBattleData.h"
+#include "battle/norwend/characters/NorwendBattleFighters.h"
 #include "core/ServerTime.h"
 #include "core/assets/ResourcesManager.h"
-#include "direction/cameras/CameraControl.h"
 #include "direction/cameras/CameraUtil.h"
-#include "engine/NotBuilt.h"
+#include "direction/cameras/NorwendBattleCameraControl.h"
 #include "engine/Until.h"
 #include "field/blocks/BlockManager.h"
 #include "field/scene/AreaEntry.h"
@@ -26,6 +28,8 @@
 #include "models/map/NavMeshModel.h"
 #include "sound/SoundManager.h"
 #include "ui/features/drama/UIDrama.h"
+#include "ui/features/norwendbattle/NorwendBattleCountDownWindow.h"
+#include "ui/features/norwendbattle/NorwendBattleFieldMenu.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/CommunicationWaiting.h"
 #include "ui/windows/WaitUIProcessController.h"
@@ -72,6 +76,18 @@ void NorwendBattleEntry::OnInitializeParticipation(std::uint32_t gameCode, const
     Begin(battleKey, known, false);
 }
 
+void NorwendBattleEntry::Stop() {
+    build_.Stop();
+    isLoading_ = false;
+}
+void NorwendBattleEntry::OnBattleEnd() {
+    if (!isLoading_)
+        return;
+    Stop();
+    Show();
+    scene_.SetInternalState(State::NorwendBattleScene);
+}
+
 // ---- How it is built
 
 void NorwendBattleEntry::Begin(const std::string& battleKey, const Field& field, bool isVisitor) {
@@ -79,6 +95,7 @@ void NorwendBattleEntry::Begin(const std::string& battleKey, const Field& field,
         return;
     CommunicationWaiting::ForceClose();
     scene_.StopInitializeRoutine();
+    isLoading_ = true;
     build_ = scene_.Start(InitializeNorwendBattle(battleKey, field, isVisitor));
 }
 
@@ -116,15 +133,18 @@ Routine NorwendBattleEntry::InitializeNorwendBattle(std::string battleKey, Field
     scene_.SetInternalState(State::NorwendBattleinitialize);
     scene_.Areas->FinalizeArea();
     co_await LoadBlock(game);
+    co_await battle->Areas->InitializeEventLocation(field.eventlocations);
+    battle->Areas->SetOwners(field.areainfo, isVisitor);
     ResourcesManager::ReleaseAllResources(false);
     WindowManager::CreateAndOpen(WindowIndex::NorwendBattleFieldMenu);
     co_await Until([] { return WindowManager::IsActiveWindow(WindowIndex::NorwendBattleFieldMenu); });
+    OpenDisplay(isVisitor);
 
     SetProgress(0.4f);
     const Callback<int, int> onNorwend(this, &NorwendBattleEntry::LoadNorwendSucessful);
     const Callback<int, int> onMob(this, &NorwendBattleEntry::LoadMobSucessful);
-    co_await battle->CreateAllNorwend(onNorwend);
-    co_await battle->CreateAllMobs(onMob);
+    co_await battle->Fighters->CreateAllNorwend(onNorwend);
+    co_await battle->Fighters->CreateAllMobs(onMob);
     SetProgress(0.9f);
     UIDrama::Stop();
     if (!isVisitor && !co_await Until([&] { return static_cast<bool>(battle->SelfBattleCharacter); }, kPatience)) {
@@ -132,11 +152,9 @@ Routine NorwendBattleEntry::InitializeNorwendBattle(std::string battleKey, Field
                                     CommonDialogManager::InAnyCase(&GameMainObject::GoToTitle), true);
         co_return;
     }
-    auto* camera = CameraUtil::GetCameraControl();
-    const auto seen = isVisitor ? battle->GetCameraLookTargetObject()
-                                : Ref<SceneObject>(battle->SelfBattleCharacter->BattleData->GetObject());
-    if (camera && seen) {
-        CameraUtil::SetTargetObject(*seen);
+    battle->Round->OnRecvScores(field.teamdatas);
+    if (auto* camera = CameraUtil::GetCameraControl()) {
+        camera->SetTargetObject(battle->GetCameraLookTargetObject().Get());
         camera->InitializeCameraPosition();
     }
     SetProgress(0.99f);
@@ -144,9 +162,22 @@ Routine NorwendBattleEntry::InitializeNorwendBattle(std::string battleKey, Field
         if (!isVisitor)
             return RequestSendJoinReady();
         NorwendBattleManager::GetInstance()->OnVisitStart();
-        scene_.Start(Open({}));
+        build_ = scene_.Start(Open({}));
     });
     NetworkManager::GetInstance()->ServerTime()->RequestSendPing(onPong);
+}
+
+// Before anybody is there.
+void NorwendBattleEntry::OpenDisplay(bool isVisitor) {
+    const auto menu = WindowManager::GetWindow<NorwendBattleFieldMenu>(WindowIndex::NorwendBattleFieldMenu);
+    const auto battle = NorwendBattleManager::GetInstance();
+    if (!menu)
+        return;
+    menu->InitializeHpBossBar(nullptr);
+    if (!isVisitor)
+        return;
+    menu->Setup(nullptr);
+    menu->InitialazeMiniMapForVisitor(BlockManager::GetInstance()->NowBlockMapID, battle->SelfTeamID, 0);
 }
 
 Routine NorwendBattleEntry::LoadBlock(Ptr<const Game> game) {
@@ -176,29 +207,51 @@ Routine NorwendBattleEntry::LoadBlock(Ptr<const Game> game) {
 // ---- How it opens
 
 void NorwendBattleEntry::RequestSendJoinReady() {
-    NorwendBattleManager::GetInstance()->OnSelfRoundReady({this, &NorwendBattleEntry::OnStartCountDown});
+    NorwendBattleManager::GetInstance()->Round->OnSelfRoundReady({this, &NorwendBattleEntry::OnStartCountDown});
 }
 void NorwendBattleEntry::OnStartCountDown(std::uint64_t startTime, std::uint64_t) {
     const auto now = NetworkManager::GetInstance()->ServerTime()->Now();
-    scene_.Start(Open((static_cast<std::int64_t>(startTime) - static_cast<std::int64_t>(now)) / 1000));
+    build_ = scene_.Start(Open((static_cast<std::int64_t>(startTime) - static_cast<std::int64_t>(now)) / 1000));
 }
-Routine NorwendBattleEntry::Open(std::optional<std::int64_t> secondsLeft) {
+void NorwendBattleEntry::Show() {
+    isLoading_ = false;
     SetProgress(1);
     CameraUtil::RenderingEnabled(RendererDisableFlag::SceneLoad, true);
     scene_.Arrival->OnScreenFadeIn();
+}
+Routine NorwendBattleEntry::Open(std::optional<std::int64_t> secondsLeft) {
+    const auto battle = NorwendBattleManager::GetInstance();
+    Show();
     if (secondsLeft) {
-        NOT_BUILT("NorwendBattleCountDownWindow::OpenStartCountDown");  // DIC_ENIGMA_UNTIL_START_TIME
-        NorwendBattleManager::GetInstance()->OnRoundStart();
+        if (auto* camera = dynamic_cast<NorwendBattleCameraControl*>(CameraUtil::GetCameraControl()))
+            camera->InitializeShakeController();
+        if (const auto menu = WindowManager::GetWindow<NorwendBattleFieldMenu>(WindowIndex::NorwendBattleFieldMenu))
+            menu->InitialazeMiniMap(BlockManager::GetInstance()->NowBlockMapID);
+        NorwendBattleCountDownWindow::OpenStartCountDown(*secondsLeft, TextOf("DIC_ENIGMA_UNTIL_START_TIME"),
+                                                         {battle->Round.get(), &NorwendBattleRound::OnRoundStart});
         WindowManager::CreateAndOpen(WindowIndex::UINorwendBattleDamageNotifyWindow);
     }
     co_await NextFrame();
     scene_.SetInternalState(State::NorwendBattleScene);
+    battle->SetCurrentCameraMode(secondsLeft ? NorwendBattleCameraMode::NormalPlay
+                                             : NorwendBattleCameraMode::FollowWatch);
     if (secondsLeft)
         TryRunBattleStartShowCameraWork(*secondsLeft);
 }
+
+// A boss shows itself, and whom it threatens.
 void NorwendBattleEntry::TryRunBattleStartShowCameraWork(std::int64_t secondsLeft) {
-    if (static_cast<float>(secondsLeft) > GameSettingsHelper::NorwendBattleStartShowMaxTime())
-        NOT_BUILT("NorwendBattleFieldMenu::RequestBattleStartShow");  // of a boss and whom he threatens
+    constexpr std::uint64_t raid_ai_code = 20005;
+    const auto battle = NorwendBattleManager::GetInstance();
+    const auto menu = WindowManager::GetWindow<NorwendBattleFieldMenu>(WindowIndex::NorwendBattleFieldMenu);
+    if (!menu || static_cast<float>(secondsLeft) <= GameSettingsHelper::NorwendBattleStartShowMaxTime() ||
+        OrEmpty(battle->CurrentGameData).gameMode != NorwendData::NorwendBattleGameMode::Boss)
+        return;
+    const auto raid = battle->FieldAICharacters.First(
+        [](const auto& one) { return one->AICharacterData && one->AICharacterData->code == raid_ai_code; });
+    const auto boss = battle->FieldAICharacters.First([](const auto& one) { return one->IsBoss(); });
+    if (raid)
+        menu->RequestBattleStartShow(*raid->BattleData, boss ? boss->BattleData : nullptr);
 }
 
 }  // namespace Norwend::Zoz

@@ -16,7 +16,8 @@ class NorwendBattleEntry : public Models::ServerListener {
 public:
     explicit NorwendBattleEntry(FieldScene& scene);
     void SetNorwendBattleStandbyScene();  // the player waits in a room for it
-    void Stop() { build_.Stop(); }        // what is being built isn't any more
+    void Stop();                          // what is being built isn't any more
+    void OnBattleEnd();                   // perhaps before it has opened: the result mustn't stay behind the loading
 
 private:
     using Field = Network::mission_protocol::norwendbattle_battlefield_initialize_struct;
@@ -35,13 +36,16 @@ private:
     Routine LoadBlock(Ptr<const Game> game);
     void LoadNorwendSucessful(int index, int count);
     void LoadMobSucessful(int index, int count);
+    static void OpenDisplay(bool isVisitor);
     void RequestSendJoinReady();
     void OnStartCountDown(std::uint64_t startTime, std::uint64_t endTime);
+    void Show();  // what is there, in place of the loading screen
     Routine Open(std::optional<std::int64_t> secondsLeft);  // none for who watches
     static void TryRunBattleStartShowCameraWork(std::int64_t secondsLeft);
 
     FieldScene& scene_;
     RoutineHandle build_;
+    bool isLoading_ = false;  // until the battle is seen
 };
 
 }  // namespace Norwend::Zoz

@@ -34,6 +34,7 @@ public:
     void ReloadWeatherData(std::uint32_t mapCode, std::uint32_t bgmId, int typeId);
     void ReloadWeatherData(const NorwendData::SpecialWeatherData& special);
     void ReloadWeatherData() { ReloadWeatherData(lastMapCode_, lastBgmId_, lastTypeId_); }
+    void ReloadWeatherDataDirectly(int weatherId, int typeId);  // whatever the map says
     void Refresh() { specialWeatherData_ = nullptr; }         // the server wants none of its own any more
     static int GetSpecialWeatherTypeID(std::uint32_t mapId);  // 0: none now
     static std::string GetSpecialWeatherBlock(std::uint32_t mapId, int typeId);  // what is built for it; empty: nothing
@@ -57,7 +58,6 @@ public:
     static NorwendData::OBJECT_APPEARANCE_TYPE GetAppearanceType(Vector3 from, Vector3 to, bool isEnemy, float scale);
 
 private:
-    void ReloadWeatherDataDirectly(int weatherId, int typeId);
     void Blend(int hour, int minute);
     void Apply() const;
     void UpdateEnvironmentSound();

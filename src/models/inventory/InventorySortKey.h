@@ -2,7 +2,8 @@
 
 namespace Norwend::Models {
 
-// In which order the player sees his characters. Each key but the default is followed by its opposite.
+// In which order the player sees his characters, and lists of other things. Each key but the default is followed by its
+// opposite.
 enum class InventorySortKey {
     None,
     Default,
@@ -46,6 +47,10 @@ enum class InventorySortKey {
     MagicAttackDesc,
     MagicDefense,
     MagicDefenseDesc,
+    Expiration,
+    ExpirationDesc,
+    UseStamina,
+    UseStaminaDesc,
     DefaultDesc
 };
 

@@ -1,6 +1,9 @@
 #include "QuestAutoMove.h"
 
 #include "app/GameMainObject.h"
+#include "core/Instances.h"
+#include "direction/StoryMode.h"
+#include "engine/Until.h"
 #include "field/scene/FieldManager.h"
 #include "masterdata/StringTableHelper.h"
 #include "masterdata/lookups/Quests.h"
@@ -8,6 +11,7 @@
 #include "models/login/UserInfoModel.h"
 #include "models/map/AutoMoveModel.h"
 #include "models/map/WarpPointModel.h"
+#include "models/quest/QuestModel.h"
 #include "world/objects/SelfPlayerFieldData.h"
 
 namespace Norwend::Models {
@@ -51,6 +55,22 @@ std::uint32_t QuestAutoMove::FindWarpPoint(const NorwendData::QuestData& quest, 
     }
     const bool isOnTheWay = target && !isHere(area, block) && !isHere(target->worldAreaCode, target->areaBlockId);
     return isOnTheWay ? target->id : 0;
+}
+
+static Routine GoAfterDrama(Ptr<const NorwendData::QuestData> quest, bool isDramaToCome) {
+    constexpr float kPatience = 10;
+    if (isDramaToCome && !co_await Until([] { return StoryMode::IsDramaMode; }, kPatience))
+        co_return;
+    if (!quest->IsAutoMove())
+        co_return;
+    AutoMoveModel::Get().isEndDramaQuestAutoMove = true;
+    AutoMoveModel::Get().SetAutoQuestId(quest->code);
+}
+void QuestAutoMove::FollowNewQuest(const NorwendData::QuestData& quest, bool isDramaToCome) {
+    static RoutineHandle& waiting = Instances::Slot<RoutineHandle>();
+    QuestModel::Get().SendActiveQuestRequest(quest.code);
+    waiting.Stop();  // the newer one counts
+    waiting = GameMainObject::StartRoutineFromOutside(GoAfterDrama(&quest, isDramaToCome));
 }
 
 void QuestAutoMove::SetQuestArrivalMessage(std::uint32_t questCode) {

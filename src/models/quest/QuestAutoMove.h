@@ -14,6 +14,9 @@ struct QuestAutoMove {
     static void OpenWarpWindowFromQuestAutoStart(std::uint32_t questCode);  // where a warp brings it nearer
     static void OpenWarpWindowFromQuestAutoStartNotQuestRecieved(std::uint32_t questCode);     // also one not taken yet
     static std::uint32_t FindWarpPoint(const NorwendData::QuestData& quest, bool isAchieved);  // that one; 0: none
+    // The player follows what he has just taken, and goes there once the drama has ended that tells him of it. A drama
+    // of the server's may still be to come.
+    static void FollowNewQuest(const NorwendData::QuestData& quest, bool isDramaToCome);
     static void SetQuestArrivalMessage(std::uint32_t questCode);  // what is to be done there
 };
 

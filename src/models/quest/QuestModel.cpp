@@ -7,8 +7,8 @@
 #include "core/Constants.h"
 #include "field/scene/FieldManager.h"
 #include "field/weather/GameDateTimeManager.h"
-#include "masterdata/ItemKinds.h"
 #include "masterdata/GameSettings.h"
+#include "masterdata/ItemKinds.h"
 #include "masterdata/StringTableHelper.h"
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Items.h"
@@ -41,7 +41,7 @@ QuestModel::QuestModel() {
     On(&DispatcherClient::A2C_achievement_quest, &QuestModel::UpdateAchievedQuest);
     On(&DispatcherClient::A2C_request_quest_order_window, &QuestModel::OpenQuestOrderWindow);
     On(&DispatcherClient::A2C_response_quest_clear, &QuestModel::OnCleared);
-    OnEndOfWaiting(&DispatcherClient::A2C_response_board_order_quest);
+    On(&DispatcherClient::A2C_response_board_order_quest, &QuestModel::OnBoardOrdered);
 }
 
 void QuestModel::Refresh() {
@@ -106,6 +106,10 @@ void QuestModel::SetActive(std::uint32_t& active, std::uint32_t questCode, std::
 
 void QuestModel::OnOrdered(std::uint32_t result, std::uint32_t questCode) {
     OnRecvQuestOrderStatus.Raise(questCode, result == 0);
+}
+void QuestModel::OnBoardOrdered(std::uint32_t result, std::uint32_t boardCode, std::uint32_t type) {
+    Answered();
+    OnBoardOrder.Raise(result, boardCode, type);
 }
 void QuestModel::OnActive(std::uint32_t result, std::uint32_t questCode) {
     if (result == 0)
@@ -217,8 +221,11 @@ void QuestModel::SendOrderQuestRequest(std::uint32_t questCode) {
 void QuestModel::SendReplyQuestOder(std::uint32_t questCode, std::uint32_t result) {
     Send([=](SenderClient& sender) { sender.C2A_response_quest_order_window(questCode, result); });
 }
-void QuestModel::SendQuestBoardOrder(std::uint32_t boardCode, std::uint32_t type) {
-    Ask([=](SenderClient& sender) { sender.C2A_request_board_order_quest(boardCode, type); });
+bool QuestModel::SendQuestBoardOrder(std::uint32_t boardCode, std::uint32_t type) {
+    return AskOnce([=](SenderClient& sender) { sender.C2A_request_board_order_quest(boardCode, type); });
+}
+void QuestModel::SendQuestDestroyRequest(std::uint32_t questCode) {
+    Send([=](SenderClient& sender) { sender.C2A_request_destroy_quest(questCode); });
 }
 void QuestModel::SendQuestClearRequest(std::uint32_t questCode) {
     Send([=](SenderClient& sender) { sender.C2A_request_quest_clear(questCode); });
@@ -376,6 +383,11 @@ std::int64_t QuestModel::GetCurrentWeeklyMissionAchievedCount(std::uint32_t miss
     const auto row = WeeklyMissionTableHelper::GetWeeklyMissionData(missionCategory);
     const auto counts = UserFlagModel::GetCategory(UserFlagKey::CategoryWeeklyMissionCount);
     return row && counts ? counts->GetValue(row->flagIndex) : 0;
+}
+
+std::int64_t QuestModel::GetUntilNextWeeklyMission(const NorwendData::WeeklyMissionQuestData& mission) {
+    const std::int64_t next = std::int64_t{mission.upperValue} + 1;
+    return std::max<std::int64_t>(next - GetCurrentWeeklyMissionAchievedCount(mission.category), 0);
 }
 
 // ---- Places and items

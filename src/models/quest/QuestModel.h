@@ -40,6 +40,7 @@ public:
     Event<> OnRcvOverflowReward;  // no room for a reward
     Event<QuestInfo&> OnUpdateAchievedQuest;
     Event<const Row&, const Rewards&> OnOpenQuestOrder;
+    Event<std::uint32_t, std::uint32_t, std::uint32_t> OnBoardOrder;  // result, code of the board's row, what was asked
     Event<const Row&, const Rewards&, bool /*nobody waits*/, const Items&, const ExtendRewards&> OnResponseQuestClear;
 
     void Refresh() override;
@@ -73,6 +74,8 @@ public:
     static std::string GetQuestClearString(std::uint32_t category);
     static bool IsClearExtendReward(const NorwendData::QuestItemExtendRewardData& reward);  // the player has it
     static std::int64_t GetCurrentWeeklyMissionAchievedCount(std::uint32_t missionCategory);
+    // How much is missing for the next mission of its ladder.
+    static std::int64_t GetUntilNextWeeklyMission(const NorwendData::WeeklyMissionQuestData& mission);
 
     // ---- Requests
     void InitializeData() { SendQuestListRequest(); }
@@ -80,7 +83,8 @@ public:
     void SendActiveQuestRequest(std::uint32_t questCode);
     void SendOrderQuestRequest(std::uint32_t questCode);
     void SendReplyQuestOder(std::uint32_t questCode, std::uint32_t result);
-    void SendQuestBoardOrder(std::uint32_t boardCode, std::uint32_t type);  // its window hears the answer, too
+    bool SendQuestBoardOrder(std::uint32_t boardCode, std::uint32_t type);  // false: not sent
+    void SendQuestDestroyRequest(std::uint32_t questCode);                  // the player gives it up
     void SendQuestClearRequest(std::uint32_t questCode);
     void ClearQuest(QuestInfo& info);  // counts as cleared from now on
     void AddIgnoreWaitCode(std::uint32_t questCode) { ignoreWaitQuestCodes_.push_back(questCode); }
@@ -93,6 +97,7 @@ private:
     void UpdateQuestInfos(const Records& quests);
     void TellQuests();
     void OnOrdered(std::uint32_t result, std::uint32_t questCode);
+    void OnBoardOrdered(std::uint32_t result, std::uint32_t boardCode, std::uint32_t type);
     void OnActive(std::uint32_t result, std::uint32_t questCode);
     void OnActiveMission(std::uint32_t result, std::uint32_t questCode);
     void OnActiveDaily(std::uint32_t result, std::uint32_t questCode);

@@ -1,5 +1,6 @@
-#include "battle/norwend/NorwendBattleConditionInfo.h"
-#include "battle/norwend/NorwendBattleFieldAIOrderInfo.h"
+#include "battle/norwend/characters/NorwendBattleConditionInfo.h"
+#include "battle/norwend/ai/NorwendBattleFieldAIOrderInfo.h"
+#include "battle/norwend/NorwendBattleAreas.h"
 #include "battle/norwend/NorwendBattleManager.h"
 #include "battle/norwend/NorwendBattleSystemNotifyInfo.h"
 #include "models/norwendbattle/NorwendBattleResultInfos.h"
@@ -40,7 +41,7 @@ TEST_F(NorwendBattleRecordsTest, OrdersNamePlaces) {
     const auto location = std::make_shared<Zoz::ActiveBlockEventLocation>();
     location->location.eventlocid = 9;
     location->rectInfo.gameObj = tower;
-    NorwendBattleManager::GetInstance()->eventLocationList.push_back(location);
+    NorwendBattleManager::GetInstance()->Areas->eventLocationList.push_back(location);
     EXPECT_EQ(NorwendBattleFieldAIOrderInfo("[rect]:9").TargetPosition, Vector3(4, 5, 6));
     EXPECT_EQ(NorwendBattleFieldAIOrderInfo("[rect]:8").TargetPosition, Vector3());
 }

@@ -1,5 +1,6 @@
-#include "battle/norwend/NorwendBattleBattleData.h"
-#include "battle/norwend/NorwendBattleFieldCharacterController.h"
+#include "battle/norwend/characters/NorwendBattleBattleData.h"
+#include "battle/norwend/characters/NorwendBattleFieldCharacterBase.h"
+#include "battle/norwend/characters/NorwendBattleFieldCharacterController.h"
 #include "battle/norwend/NorwendBattleManager.h"
 #include "characters/actions/ActionIds.h"
 #include "core/LayerUtility.h"
@@ -109,8 +110,8 @@ TEST_F(NorwendFightTest, ARushLeadsAsFarAsItsSkillAndOneWithoutSpeedNowhere) {
 
 TEST_F(NorwendFightTest, AnAttackIsToldWhenItBeginsAndWhenItFires) {
     auto self = Shared<NorwendBattleFieldCharacterBase>::Make();
-    self->IsSelfNorwend = true;
-    NorwendBattleManager::GetInstance()->FieldNorwendCharacters[norwend.ObjectID] = self;
+    self->IsLocalCharacter = true;
+    NorwendBattleManager::GetInstance()->FieldAICharacters[norwend.ObjectID] = self;
     fighter.RequestFire(Shot(1));
     Wait(0.2f);
     EXPECT_EQ(fighter.CurrentState(), State::ATTACK);

@@ -5,6 +5,7 @@
 #include "field/scene/FieldManager.h"
 #include "models/chat/ChatLogModel.h"
 #include "models/login/UserInfoModel.h"
+#include "protocol/Enums.h"
 #include "ui/windows/WindowManager.h"
 
 using namespace Norwend::Models;
@@ -15,7 +16,19 @@ void UIChatWindow::OpenChatWindow(bool /*isWisper*/, std::uint32_t /*accountId*/
     WindowManager::CreateAndOpen(WindowIndex::ChatWindow);
 }
 
-void UIChatWindow::OnSubmitChat(const std::string& message, std::uint32_t type) {
+void UIChatWindow::RestoreChatWindow() {
+    if (ChatLogModel::Get().ChatWindowOpend)
+        OpenChatWindow();
+}
+void UIChatWindow::CloseChatWindowCompletly(bool force) {
+    if (!force && !WindowManager::IsActiveWindow(WindowIndex::ChatWindow))
+        return;
+    WindowManager::Delete(WindowIndex::ChatWindow);
+    ChatLogModel::Get().ChatWindowOpend = false;
+}
+
+void UIChatWindow::OnSubmitChat(const std::string& message, std::optional<std::uint32_t> forced) {
+    const std::uint32_t type = forced.value_or(Norwend::Network::mission_protocol::enum_chattype::normal);
     if (message.empty())
         return;
     NetworkManager::SenderCL([&](auto& sender) { sender.C2A_send_chat_message(type, message, ""); });

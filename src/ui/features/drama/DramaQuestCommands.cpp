@@ -48,7 +48,7 @@ void DramaCommands::OpenQuestOrder(const Arguments& arguments) {
         };
         WaitForWindow(window, {this, answer});
         window.OpenQuestQrderWindow(*questData, QuestModel::GetGroupQuestRewards(questData->groupCode),
-                                    UIQuestOrderWindow::OpenedBy::Drama);
+                                    UIQuestOrderWindow::QuestOrderType::Drama);
     };
     WindowManager::CreateAndOpen<UIQuestOrderWindow>(WindowIndex::QuestOrder, {}, {&drama_, show});
 }

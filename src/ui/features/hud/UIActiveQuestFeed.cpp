@@ -93,9 +93,10 @@ void UIQuestFeedPlace::UpdateBadge(const Quests&) {
 }
 
 void OpenQuestsOf(std::uint32_t feedType) {
-    const auto categories = PlaceWhere(&Place::feedType, feedType).counted;
-    WindowManager::CreateAndOpen<UIQuestWindow>(WindowIndex::QuestList, {},
-                                                [categories](UIQuestWindow& window) { window.Setup(categories); });
+    UIQuestWindow::OpenFor(feedType == Type::active_main      ? UIQuestWindow::CategoriesMainQuest
+                           : feedType == Type::active_mission ? UIQuestWindow::CategoriesMission
+                           : feedType == Type::active_daily   ? UIQuestWindow::CategoriesDaily
+                                                              : UIQuestWindow::CategoriesSubQuest);
 }
 
 // ---- A quest

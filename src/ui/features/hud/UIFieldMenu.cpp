@@ -233,7 +233,6 @@ void UIFieldMenu::OnClickGameMenu() {
         WindowManager::ShowFieldMenu({});
     } else {
         WindowManager::CloseHistoryIncludeWindows();
-        UINorwendFacilityEdit::Setup();
         OpenMainWindow();
     }
     if (const auto field = FieldManager::GetInstance())

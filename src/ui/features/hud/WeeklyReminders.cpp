@@ -51,8 +51,7 @@ static void OpenWarp(std::uint32_t warpPoint, const Callback<>& onWarp = {}) {
 }
 static void GoToMemories() {
     WindowManager::ShowFieldMenu();
-    WindowManager::CreateAndOpen<UIQuestWindow>(WindowIndex::QuestList, {},
-                                                [](UIQuestWindow& window) { window.SetUpAndOpenMemories(); });
+    UIQuestWindow::OpenMemories();
 }
 static void GoToTower() {
     OpenWarp(Settings::RemindTowerWarpID());

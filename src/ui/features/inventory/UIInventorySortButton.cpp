@@ -1,5 +1,7 @@
 #include "UIInventorySortButton.h"
 
+#include <algorithm>
+
 #include "core/Constants.h"
 #include "engine/ComponentType.h"
 #include "engine/PopupList.h"
@@ -27,15 +29,26 @@ static constexpr struct {
     {Key::HP, Key::HPDesc, "DIC_SORTKEY_HP"},
     {Key::Defense, Key::DefenseDesc, "DIC_SORTKEY_DEFENSE"},
     {Key::SpeedCorrection, Key::SpeedCorrectionDesc, "DIC_SORTKEY_SPEED_CORRECTION"},
+    {Key::Expiration, Key::ExpirationDesc, "DIC_SORTKEY_EXPIRATION"},
+    {Key::UseStamina, Key::UseStaminaDesc, "DIC_SORTKEY_USE_STAMINA"},
 };
 
 void UIInventorySortButton::Initialize(const std::vector<Key>& keys) {
+    sortKey = Key::None;
+    Offer(keys);
+}
+void UIInventorySortButton::Offer(const std::vector<Key>& keys) {
     offers_.clear();
     for (const Key key : keys)
         for (const auto& row : kKeys)
             if (row.key == key)
                 offers_.push_back({row.key, row.desc, TextOf(row.label)});
     sortTypePopupList->items = GetLabels();
+    const bool isOffered = std::any_of(offers_.begin(), offers_.end(), [this](const auto& offer) {
+        return sortKey == offer.asc || sortKey == offer.desc;
+    });
+    if (isOffered)
+        return;
     SetSortKey(Key::Default);
     SetIsDesc(false);
     SetSortOrderWidget(isDesc);
@@ -43,13 +56,13 @@ void UIInventorySortButton::Initialize(const std::vector<Key>& keys) {
 
 std::vector<std::string> UIInventorySortButton::GetLabels() const {
     std::vector<std::string> labels;
-    for (const Offer& offer : offers_)
+    for (const OfferedKey& offer : offers_)
         labels.push_back(offer.label);
     return labels;
 }
 
 void UIInventorySortButton::SetSortKey(Key key) {
-    for (const Offer& offer : offers_)
+    for (const OfferedKey& offer : offers_)
         if (key == offer.asc || key == offer.desc) {
             sortKey = isDesc ? offer.desc : offer.asc;
             sortTypePopupList->SetValue(offer.label, false);
@@ -77,7 +90,7 @@ static void PlaySounds() {
 void UIInventorySortButton::OnChange() {
     PlaySounds();
     const std::string chosen = sortTypePopupList->Value();
-    for (const Offer& offer : offers_)
+    for (const OfferedKey& offer : offers_)
         if (offer.label == chosen)
             return SetSortKey(offer.asc);
 }

@@ -23,6 +23,7 @@ public:
     Bound<Widget> ascSortButtonWidget{"ascSortButtonWidget"}, descSortButtonWidget{"descSortButtonWidget"};
 
     void Initialize(const std::vector<InventorySortKey>& keys);  // those that have a name and a way down
+    void Offer(const std::vector<InventorySortKey>& keys);       // keeps the chosen one, unless it is gone
     InventorySortKey SortKey() const { return sortKey; }
     void SetSortKey(InventorySortKey key);  // in the current direction; one that isn't offered changes nothing
     bool IsDesc() const { return isDesc; }
@@ -34,13 +35,13 @@ public:
     void OnChangeSortOrder();  // the button beside it
 
 private:
-    struct Offer {
+    struct OfferedKey {
         InventorySortKey asc, desc;
         std::string label;
     };
     void SetSortOrderWidget(bool desc);
 
-    std::vector<Offer> offers_;
+    std::vector<OfferedKey> offers_;
     InventorySortKey sortKey = InventorySortKey::None;
     bool isDesc = false;
 };

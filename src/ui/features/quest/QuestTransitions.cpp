@@ -212,8 +212,7 @@ void QuestTransitions::ExcuteQuestTransitionProcess(Type type, const QuestInfo& 
         case Type::War:
             return WarModel::Get().RequestWarMenuOpen();
         case Type::BattleMemories:
-            return WindowManager::CreateAndOpen<UIQuestWindow>(
-                WindowIndex::QuestList, {}, [](UIQuestWindow& window) { window.SetUpAndOpenMemories(); });
+            return UIQuestWindow::OpenMemories();
         case Type::NorwendBattle:
             return NorwendBattleModel::Get().OpenNorwendBattleTopMenu();
         case Type::LotteryWindow:
@@ -290,8 +289,7 @@ Routine QuestTransitions::OpenStoryWindow() {
         QuestModel::Get().InfoDict.First([](const auto& quest) { return quest->Category() == kStory; }));
     if (!hasStory)
         co_return;
-    const WindowManager::WindowAction<UIQuestWindow> setUp = [](UIQuestWindow& window) { window.SetupStory(); };
-    WindowManager::CreateAndOpen<UIQuestWindow>(WindowIndex::QuestList, {}, setUp);
+    UIQuestWindow::OpenFor(UIQuestWindow::CategoriesStory, UIQuestWindow::QuestViewType::STORY);
     co_await WindowManager::UntilClosed(WindowIndex::QuestList);
 }
 

@@ -1,9 +1,27 @@
 #include "UIQuestRewardDetailWindow.h"
 
 #include "engine/ComponentType.h"
+#include "masterdata/DataUtility.h"
+#include "masterdata/TextOf.h"
+#include "models/inventory/ItemInventoryModel.h"
+#include "protocol/Enums.h"
+#include "ui/widgets/UIItemDataIcon.h"
+#include "ui/widgets/UIUtility.h"
+
+using namespace Norwend::Zoz;
+using Token = Norwend::Network::mission_protocol::enum_item_code_token;
 
 COMPONENT(UIQuestRewardDetailWindow);
 
-void UIQuestRewardDetailWindow::Setup(const NorwendData::INorwendItemData& item, int possessionCount, bool showsCount) {
-    Show(item, showsCount ? std::optional(possessionCount) : std::nullopt);
+void UIQuestRewardDetailWindow::Setup(const NorwendData::INorwendItemData& item, int count, bool isPossesionCount) {
+    const std::int32_t token = DataUtility::ToCodeToken(item.Code);
+    itemIcon->ShowAnimaBackground = token == Token::anima;
+    itemIcon->ShowAnima2Background = token == Token::anima2;
+    Show(item);
+    if (token == Token::character || token == Token::monster)
+        if (const auto person = Tables().IntroductionTable.Find(DataUtility::CodeToBaseCode(item.Code)))
+            descriptionLabel->text = person->colosseumOperation.Str();
+    UIUtility::SetActive(possessionLabel, Norwend::Models::ItemInventoryModel::CanViewPossessionCount(item.Code));
+    possessionLabel->text = TextOf(isPossesionCount ? "DIC_CMN_POSSESSION_COUNT" : "DIC_CMN_ACQUISITION_COUNT") + " " +
+                            std::to_string(count);
 }

@@ -1,8 +1,8 @@
 #pragma once
 #include "ui/features/inventory/ItemDetailWindow.h"
 
-// A reward, and how many of it the player has.
+// Explains one thing of a list: what it is good for, and how many of it the player has, or gets.
 class UIQuestRewardDetailWindow : public ItemDetailWindow {
 public:
-    void Setup(const NorwendData::INorwendItemData& item, int possessionCount, bool showsCount);
+    void Setup(const NorwendData::INorwendItemData& item, int count, bool isPossesionCount);
 };

@@ -1,15 +1,135 @@
 #include "UIQuestRewardWindow.h"
 
+#include <algorithm>
+
+#include "UIQuestExtendRewardWindow.h"
+#include "UIQuestOrderRewardCell.h"
+#include "core/Constants.h"
+#include "direction/events/EventSceneManager.h"
 #include "engine/ComponentType.h"
-#include "models/quest/QuestModel.h"
+#include "engine/Grid.h"
+#include "engine/Label.h"
+#include "engine/Sprite.h"
+#include "field/scene/FieldManager.h"
+#include "masterdata/TextOf.h"
+#include "masterdata/lookups/Characters.h"
+#include "masterdata/lookups/Quests.h"
+#include "models/UITextAnalysis.h"
+#include "models/inventory/StackItemInventoryInfo.h"
 #include "models/quest/QuestTexts.h"
+#include "protocol/Enums.h"
+#include "ui/widgets/UIUtility.h"
+#include "ui/windows/UIOverflowPopup.h"
+#include "ui/windows/WindowManager.h"
+#include "world/effects/EffectController.h"
+#include "world/effects/EffectRequest.h"
+
+using namespace Norwend::Models;
+using namespace Norwend::Zoz;
+using Category = Norwend::Network::mission_protocol::enum_quest_category;
 
 COMPONENT(UIQuestRewardWindow);
 
-void UIQuestRewardWindow::Setup(const NorwendData::QuestData& quest, const Rewards& rewards) {
-    Counts counts;
+void UIQuestRewardWindow::OpenReceiveStoryRewardWindow(std::uint64_t storyCode, const Items& items,
+                                                       const QuestModel::Items& presents) {
+    const auto setUp = [storyCode, items, hasPresents = !presents.empty()](UIQuestRewardWindow& window) {
+        window.SetUp(storyCode, items);
+        if (hasPresents)
+            UIOverflowPopup::CreateOverflowPopup(window.GetObject(), UIOverflowPopup::Type::STORY_REWARD);
+    };
+    WindowManager::CreateAndOpen<UIQuestRewardWindow>(WindowIndex::QuestReward, {}, setUp);
+}
+
+void UIQuestRewardWindow::OpenReceiveAnniversaryTapEventRewardWindow(Ptr<const NorwendData::DailyBuffData> day,
+                                                                     const Items& items) {
+    const auto setUp = [day, items](UIQuestRewardWindow& window) { window.SetUp(*day, items); };
+    if (day)
+        WindowManager::CreateAndOpen<UIQuestRewardWindow>(WindowIndex::QuestReward, {}, setUp);
+}
+
+// Nobody walks on in the field while he looks at it.
+void UIQuestRewardWindow::OnShown() {
+    WindowBase::OnShown();
+    Follow(WindowManager::GetInstance()->OnFieldMenuOpen, &UIQuestRewardWindow::OnFieldMenuOpen);
+    if (const auto scenes = EventSceneManager::GetInstance())
+        Follow(scenes->StartEventSceneEvent, &UIQuestRewardWindow::OnStartEventScene);
+    if (const auto field = FieldManager::GetInstance())
+        field->OnUnableInteractiveFromEventSceneCommand(true);
+    WindowManager::Close({WindowIndex::ChatWindow, WindowIndex::NorwendWarpWindow});
+}
+void UIQuestRewardWindow::OnHidden() {
+    clearEffect_.End();
+    confetti_.End();
+    if (const auto field = FieldManager::GetInstance())
+        field->OnUnableInteractiveFromEventSceneCommand(false);
+}
+
+// ---- What there is to show
+
+// How many of each thing, in the order in which it comes first.
+struct UIQuestRewardWindow::Counts {
+    std::vector<std::pair<std::uint64_t, std::uint32_t>> list;
+    void Add(std::uint64_t code, std::uint32_t count) {
+        const auto same = std::find_if(list.begin(), list.end(), [=](const auto& one) { return one.first == code; });
+        if (same == list.end())
+            list.emplace_back(code, count);
+        else
+            same->second += count;
+    }
+};
+
+void UIQuestRewardWindow::Setup(const NorwendData::QuestData& quest, const QuestModel::Rewards& rewards,
+                                const QuestModel::ExtendRewards& extendRewards) {
+    if (rewards.empty())
+        return Close();
+    Begin("DIC_QUEST_CLEAR_REWARD", QuestTexts::Name(quest), quest.category);
+    quest_ = &quest;
+    Counts extended;
     for (const auto& reward : rewards)
-        counts[reward.itemCode] += reward.count;
-    Play(counts, Norwend::Models::QuestModel::GetQuestClearString(quest.category),
-         Norwend::Zoz::QuestTexts::Name(quest), "");
+        Add({{{reward.itemCode, reward.count}}}, *itemsTable);
+    for (const auto& data : extendRewards)
+        for (const auto& reward : QuestRewardTableHelper::GetRewards(data->rewardsCode))
+            extended.Add(reward.itemCode, reward.count);
+    UIUtility::SetActive(extendRewardAreaGo, !extended.list.empty());
+    Add(extended, *extendTable);
+    if (quest.endEffect)
+        clearEffect_.PlayOnScreen({.id = static_cast<int>(quest.endEffect), .loop = true});
+}
+void UIQuestRewardWindow::SetUp(std::uint64_t storyCode, const Items& items) {
+    const auto story = CharacterStoryTableHelper::GetCharacterStory(storyCode);
+    Begin("DIC_QUEST_CLEAR_REWARD", story ? UITextAnalysis::Analysis(story->title.Str()) : "", Category::story_quest);
+    AddItems(items);
+}
+void UIQuestRewardWindow::SetUp(const NorwendData::DailyBuffData& day, const Items& items) {
+    Begin("DIC_ANNIVERSARY_REWARD", UITextAnalysis::Analysis(day.DateName.Str()), Category::adventuere);
+    AddItems(items);
+}
+
+void UIQuestRewardWindow::Begin(const std::string& heading, const std::string& title, std::uint32_t category) {
+    static constexpr const char* kIcons[] = {"quest_icon05", "quest_icon01", "quest_icon02", "quest_icon03",
+                                             "quest_icon04", "quest_icon05", "quest_icon13"};
+    quest_ = nullptr;
+    windowTitleLabel->text = TextOf(heading);
+    titleLabel->text = title;
+    UIUtility::SetSprite(categorySprite, kIcons[category < std::size(kIcons) ? category : 0]);
+    UIUtility::DeleteObjects(cells_);
+    UIUtility::SetActive(extendRewardAreaGo, false);
+    clearEffect_.End();
+    confetti_.PlayOnScreen({.id = Norwend::EffectID::QuestClearConfettiEffect, .loop = true});
+}
+void UIQuestRewardWindow::AddItems(const Items& items) {
+    for (const auto& item : items)
+        Add({{{item.ItemCode, item.Count}}}, *itemsTable);
+}
+void UIQuestRewardWindow::Add(const Counts& counts, Table& table) {
+    for (const auto& [code, count] : counts.list) {
+        auto& cell = *UIUtility::Instantiate(table, rewardCell);
+        cell.Setup(code, count);
+        cells_.emplace_back(cell);
+    }
+    table.repositionNow = true;
+}
+void UIQuestRewardWindow::OnClickQuestExntedRewardDetailBtn() {
+    if (quest_)
+        UIQuestExtendRewardWindow::OpenQuestExtendRewardWindow(*quest_);
 }

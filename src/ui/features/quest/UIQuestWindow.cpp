@@ -2,116 +2,371 @@
 
 #include <algorithm>
 
+#include "QuestWindowTween.h"
+#include "UIQuestFilterWindows.h"
+#include "UIQuestList.h"
+#include "UIQuestMemories.h"
+#include "UIQuestStories.h"
+#include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
-#include "engine/NotBuilt.h"
-#include "engine/ScrollView.h"
+#include "engine/Toggle.h"
 #include "masterdata/TextOf.h"
-#include "models/quest/QuestTexts.h"
+#include "masterdata/lookups/Quests.h"
+#include "models/ConditionalExpressionTableHelper.h"
 #include "models/quest/QuestTransitions.h"
 #include "protocol/Enums.h"
+#include "tutorial/TutorialManager.h"
+#include "ui/features/hud/UIActiveFeedList.h"
+#include "ui/features/hud/UIFieldMenu.h"
+#include "ui/features/inventory/UIInventorySortButton.h"
+#include "ui/widgets/UIFilterButton.h"
+#include "ui/widgets/UIUtility.h"
+#include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/UIOverflowPopup.h"
 #include "ui/windows/WindowManager.h"
 
 using namespace Norwend::Models;
 using namespace Norwend::Zoz;
-using Category = Norwend::Network::mission_protocol::enum_quest_category;
-using State = Norwend::Network::mission_protocol::quest_list_flag;
+using Kind = Norwend::Network::mission_protocol::enum_quest_category;
+using SortKey = InventorySortKey;
+using enum UIQuestWindow::QuestViewType;
 
-COMPONENT(UIQuestListCell);
 COMPONENT(UIQuestWindow);
 
-// ---- A quest
+const UIQuestWindow::Categories UIQuestWindow::CategoriesAllQuest{Kind::main_quest, Kind::sub_quest, Kind::story_quest,
+                                                                  Kind::reproduction};
+const UIQuestWindow::Categories UIQuestWindow::CategoriesMainQuest{Kind::main_quest};
+const UIQuestWindow::Categories UIQuestWindow::CategoriesSubQuest{Kind::sub_quest, Kind::story_quest,
+                                                                  Kind::reproduction, Kind::board};
+const UIQuestWindow::Categories UIQuestWindow::CategoriesMission{Kind::mission};
+const UIQuestWindow::Categories UIQuestWindow::CategoriesDaily{Kind::daily};
+const UIQuestWindow::Categories UIQuestWindow::CategoriesStory{Kind::story_quest};
+const UIQuestWindow::Categories UIQuestWindow::CategoriesBoard{Kind::board};
 
-void UIQuestListCell::Setup(const Quest& info) {
-    questInfo_ = info;
-    titleLabel->text = QuestTexts::Name(*info->QuestData);
-    informationLabel->text = info->ProgressString();
-    SetupButtons();
-    SetAchievementCount();
-}
-void UIQuestListCell::SetupButtons() {
-    const bool isCleared = questInfo_->Stateflag() == State::cleared;
-    const bool hasReward =
-        questInfo_->Stateflag() == State::get_bounty && (questInfo_->IsMission() || questInfo_->IsDailyMission());
-    UIQuestWindow::SetActiveButtonName(*questInfo_, *activeButtonLabel);
-    activeButton->SetActive(!isCleared && !hasReward && !activeButtonLabel->text->empty());
-    clearButton->SetActive(hasReward);
-    clearedObj->SetActive(isCleared);
-}
-void UIQuestListCell::SetAchievementCount() {
-    const auto count = QuestModel::Get().GetAchievementCount(*questInfo_);
-    const auto most = QuestModel::GetAchievementMaxCount(*questInfo_);
-    achievementLabel->text = count && most ? std::to_string(*count) + " / " + std::to_string(*most) : "";
-}
+// ---- Opening and closing
 
-void UIQuestListCell::OnClickChangeActiveButton() {
-    if (!questInfo_->IsActive())
-        QuestModel::Get().SendActiveQuestRequest(questInfo_->Code());
-    if (const auto window = WindowManager::GetWindow<UIQuestWindow>(WindowIndex::QuestList))
-        window->CloseToStateFromQuestInfo(questInfo_);
+void UIQuestWindow::OpenFor(const Categories& categories, QuestViewType tab, const Callback<>& onClosed) {
+    WindowManager::CreateAndOpen<UIQuestWindow>(WindowIndex::QuestList, {}, [=](UIQuestWindow& window) {
+        window.Setup(categories, false, tab == STORY);
+        if (tab != ALL)
+            window.ToggleTo(tab);
+        if (onClosed)
+            window.ActionOnClosed = {&window, [onClosed](WindowBase& closed) {
+                                         closed.ClearAction();
+                                         onClosed();
+                                     }};
+    });
 }
-void UIQuestListCell::OnClickClearButton() {
-    QuestModel::Get().ClearQuest(*questInfo_);
-    SetupButtons();
-}
-
-// ---- All of them
-
-void UIQuestWindow::OnWake() {
-    tableController_ = Shared<CarouselTableController<Quest>>::Make(*questTableView,
-                                                                    questCellTemplate.Original().GetObject());
-    tableController_->OnRefreshTableCell.Add(this, &UIQuestWindow::OnRefreshTableCell);
-    questTableView->AttachController(tableController_.get());
+void UIQuestWindow::Open() {
+    sortButton->Initialize({SortKey::Default, SortKey::BattlePower, SortKey::Expiration});
+    PlaySE(Sound::SEID::WindowOpen);
+    WindowBase::Open();
 }
 void UIQuestWindow::OnShown() {
     WindowBase::OnShown();
-    Follow(QuestModel::Get().OnUpdateQuestInfos, &UIQuestWindow::OnUpdateQuestInfos);
+    auto& quests = QuestModel::Get();
+    Follow(quests.OnUpdateQuestInfos, &UIQuestWindow::OnUpdateQuestInfos);
+    Follow(quests.OnRcvOverflowReward, &UIQuestWindow::OnRcvOverflowReward);
+    Follow(WindowManager::GetInstance()->OnFieldMenuOpen, &UIQuestWindow::OnFieldMenuOpen);
+    currentTab_ = ALL;
 }
-void UIQuestWindow::OnUpdateQuestInfos(const QuestModel::Quests&) {
-    Setup(questCategories_);
+void UIQuestWindow::OnClickCloseButton() {
+    PlaySE(Sound::SEID::WindowClose);
+    Close();
+    const auto menu = WindowManager::GetWindow<UIFieldMenu>(WindowIndex::FieldMenu);
+    if (menu && menu->activeFeedList)
+        menu->activeFeedList->UpdateAllFeedInfo();
 }
-void UIQuestWindow::OnRefreshTableCell(const Quest& quest, SceneObject* cell) {
-    cell->Get<UIQuestListCell>().Setup(quest);
+void UIQuestWindow::OnRcvOverflowReward() {
+    UIOverflowPopup::CreateOverflowPopup(GetObject(), UIOverflowPopup::Type::ITEM_GET);
 }
 
-static std::string TextWithoutQuests(std::uint32_t category) {
-    return TextOf(category == Category::mission ? "DIC_QUEST_NO_MISSION"
-                  : category == Category::daily ? "DIC_QUEST_NO_DAILY_MISSION"
-                                                : "DIC_QUEST_NO_QUEST");
-}
-void UIQuestWindow::Setup(const Categories& categories) {
+void UIQuestWindow::Setup(const Categories& categories, bool updateDisplay, bool focusNewIcon) {
     questCategories_ = categories;
-    const std::uint32_t category = categories.empty() ? 0 : categories.front();
-    const std::uint32_t active = QuestModel::Get().GetActiveCodeByQuestCategory(category);
-    auto quests = QuestModel::Get().GetInfoByCategories(categories);
-    const auto order = [active](const Quest& quest) {
-        return std::tuple(quest->SortOrder(active), quest->QuestData->sort, quest->Code());
+    UpdateTab();
+    UpdateQuestList(updateDisplay, focusNewIcon);
+    if (!updateDisplay)
+        PlayOpenAnimation();
+}
+void UIQuestWindow::PlayOpenAnimation() {
+    const auto& shown = Category() == Kind::main_quest ? mainQuestTitle
+                        : Category() == Kind::daily    ? dailyTitle
+                        : Category() == Kind::mission  ? missionTitle
+                                                       : questTitle;
+    for (const auto* title : {&mainQuestTitle, &dailyTitle, &missionTitle, &questTitle})
+        UIUtility::SetActive(*title, title == &shown);
+    shown->Play();
+}
+
+// ---- Tabs
+
+Toggle* UIQuestWindow::TabOf(QuestViewType tab) const {
+    return tabs.Get(static_cast<std::size_t>(tab));
+}
+
+void UIQuestWindow::UpdateTab() {
+    const bool hasMemories =
+        ConditionalExpressionTableHelper::IsConditionalExpression(ConditionalExpressionTableHelper::CODE_MULTI_START);
+    const bool hasReproductions = QuestTableHelper::HasReproductionEvents(Norwend::GameTime::DateTimeNow());
+    const std::uint32_t category = Category();
+    const bool isForAll = category == Kind::sub_quest || category == Kind::reproduction;
+    std::vector<QuestViewType> shown{ALL};
+    if (category == Kind::story_quest)
+        shown = {STORY};
+    else if (category == Kind::board)
+        shown = {BOARD};
+    else if (category == Kind::daily)
+        shown = {ALL, PREMIUM};
+    else if (category == Kind::mission)
+        shown = {ALL, EVENT};
+    else if (isForAll)
+        shown = {ALL, EVENT, SUB, STORY, BOARD};
+    if (isForAll && hasMemories)
+        shown.push_back(MEMORIES);
+    if (isForAll && hasReproductions)
+        shown.push_back(REPRODUCTION_EVENT);
+    if (category == Kind::mission)
+        for (const Quest& quest : QuestModel::Get().GetInfoByCategories({Kind::mission}))
+            if (const std::uint32_t page = quest->QuestData->categoryParam01; page >= 1 && page <= 4)
+                shown.push_back(static_cast<QuestViewType>(static_cast<std::uint32_t>(IPS01) + page - 1));
+    UIUtility::SetActive(grayMemoriesTab, isForAll && !hasMemories);
+    UIUtility::SetActive(grayReproductionTab, isForAll && !hasReproductions);
+
+    const auto isShown = [&](QuestViewType tab) { return std::find(shown.begin(), shown.end(), tab) != shown.end(); };
+    for (std::size_t i = 0; i < tabs.size(); ++i)
+        UIUtility::SetActive(tabs[i], shown.size() > 1 && isShown(static_cast<QuestViewType>(i)));
+    if (!isShown(currentTab_ == STORY_QUEST ? STORY : currentTab_))
+        currentTab_ = shown.front();
+    TabOf(currentTab_ == STORY_QUEST ? STORY : currentTab_)->Set(true, false);
+}
+
+void UIQuestWindow::ToggleTo(QuestViewType tab) {
+    if (!TabOf(tab)->GetObject().IsActive())  // it is shown already, or there is none
+        return;
+    TabOf(tab)->Set(true, false);
+    ShowTab(tab);
+}
+void UIQuestWindow::OnChangeTab() {
+    for (std::size_t i = 0; i < tabs.size(); ++i)
+        if (tabs.Get(i) == Toggle::current.Get() && tabs[i].IsOn())
+            ShowTab(static_cast<QuestViewType>(i));
+}
+void UIQuestWindow::ShowTab(QuestViewType tab) {
+    constexpr const char* kTutorial = UserFlagKey::IndexTutorialReproductionEvent;
+    if (tab == REPRODUCTION_EVENT && !TutorialManager::IsTutorialEnd(kTutorial))
+        TutorialManager::StartMenuTutorial(kTutorial);
+    currentTab_ = tab;
+    UpdateQuestList(false, false);
+}
+void UIQuestWindow::OnClickSwitchViewButton() {
+    ShowTab(currentTab_ == STORY ? STORY_QUEST : STORY);
+}
+void UIQuestWindow::OnClickGrayMemories() {
+    CommonDialogManager::Open_Ok(TextOf("DIC_MEMORIES_QUEST_TAB_DONT_GAME"));
+}
+void UIQuestWindow::OnClickGrayReproduction() {
+    CommonDialogManager::Open_Ok(TextOf("DIC_REPRODUCTION_TAB_NOT_AVAILABLE"));
+}
+
+// ---- The list
+
+UIQuestWindow::Quests UIQuestWindow::QuestsOfTab() const {
+    Quests quests = QuestModel::Get().GetInfoByCategories(questCategories_);
+    const auto keep = [&](auto NorwendData::QuestData::*member, std::uint32_t value) {
+        std::erase_if(quests, [=](const Quest& quest) { return (*quest->QuestData).*member != value; });
     };
-    std::sort(quests.begin(), quests.end(), [&](const Quest& a, const Quest& b) { return order(a) < order(b); });
-    noItemLabel->text = TextWithoutQuests(category);
-    noItemLabel->GetObject().SetActive(quests.empty());
-    tableController_->SetData(std::move(quests));
-    questScrollView->ResetPosition();
+    constexpr auto kCategory = &NorwendData::QuestData::category;
+    constexpr auto kSubCategory = &NorwendData::QuestData::subCategory;
+    switch (currentTab_) {
+        case ALL:
+            break;
+        case MAIN:
+            keep(kCategory, Kind::main_quest);
+            break;
+        case SUB:
+            keep(kCategory, Kind::sub_quest);
+            break;
+        case EVENT:
+            keep(kSubCategory, 1);
+            break;
+        case PREMIUM:
+            keep(kSubCategory, 2);
+            break;
+        case STORY_QUEST:
+            keep(kCategory, Kind::story_quest);
+            break;
+        case REPRODUCTION_EVENT:
+            keep(kCategory, Kind::reproduction);
+            break;
+        case BOARD:
+            keep(kCategory, Kind::board);
+            break;
+        case IPS01:
+        case IPS02:
+        case IPS03:
+        case IPS04:
+            keep(kCategory, Kind::mission);
+            keep(&NorwendData::QuestData::categoryParam01,
+                 static_cast<std::uint32_t>(currentTab_) - static_cast<std::uint32_t>(IPS01) + 1);
+            break;
+        case STORY:
+        case MEMORIES:
+            return {};
+    }
+    return QuestFilterModel::Get().ApplyFilter(quests, FilterCategory());
 }
-void UIQuestWindow::SetupStory() {
-    Setup({Category::story_quest});
+
+void UIQuestWindow::UpdateQuestList(bool staysInPlace, bool focusNewIcon) {
+    const bool isStory = currentTab_ == STORY, isStoryQuest = currentTab_ == STORY_QUEST;
+    const bool isOfQuests = !isStory && currentTab_ != MEMORIES;
+    UIUtility::SetActive(questList, isOfQuests);
+    UIUtility::SetActive(stories, isStory);
+    UIUtility::SetActive(memories, currentTab_ == MEMORIES);
+    UIUtility::SetActive(sortButton, isOfQuests);
+    UIUtility::SetActive(controls, currentTab_ != MEMORIES);
+    UIUtility::SetActive(switchViewButton, isStory || isStoryQuest);
+    switchViewLabel->text = TextOf(isStory ? "DIC_QUEST_TAB_STORY_QUEST" : "DIC_QUEST_TAB_STORY_HERO");
+    if (isStory) {
+        stories->Setup(focusNewIcon);
+    } else if (isOfQuests) {
+        if (isStoryQuest)
+            sortButton->Offer({SortKey::Default, SortKey::BattlePower});
+        else
+            sortButton->Offer({SortKey::Default, SortKey::BattlePower, SortKey::Expiration});
+        questList->Setup(QuestsOfTab(), Category(), sortButton->SortKey(), staysInPlace);
+    }
+    UpdateFilterButton();
+    UpdateOrderLimitNum();
 }
-void UIQuestWindow::SetUpAndOpenMemories() {
-    NOT_BUILT("UIQuestWindow::SetUpAndOpenMemories");
+
+// How many of a kind the player has, and may have.
+void UIQuestWindow::UpdateOrderLimitNum() {
+    std::uint32_t category = questCategories_.size() == 1 ? Category() : 0;
+    if (currentTab_ == SUB)
+        category = Kind::sub_quest;
+    else if (currentTab_ == STORY_QUEST)
+        category = Kind::story_quest;
+    else if (currentTab_ == REPRODUCTION_EVENT)
+        category = Kind::reproduction;
+    else if (currentTab_ == BOARD)
+        category = Kind::board;
+    const bool isLimited = category && currentTab_ != STORY;
+    UIUtility::SetActive(orderLimitRoot, isLimited);
+    if (!isLimited)
+        return;
+    const auto count = QuestModel::Get().OrderedQuestTotalNum(category), limit = QuestModel::OrderNumLimit(category);
+    orderLimitLabel->text = std::to_string(count) + " / " + std::to_string(limit);
+    orderLimitLabel->color = count < limit ? questOrderNumDefaultColor : questOrderNumMaxColor;
+}
+
+// ---- Filter and order
+
+UIQuestWindow::Filter::FilterType UIQuestWindow::FilterCategory() const {
+    using enum Filter::FilterType;
+    const bool isEvent = currentTab_ == QuestViewType::EVENT;
+    if (currentTab_ == STORY)
+        return StoryHeroView;
+    if (currentTab_ == REPRODUCTION_EVENT)
+        return ReproductionEvent;
+    switch (Category()) {
+        case Kind::main_quest:
+            return Main;
+        case Kind::mission:
+            return isEvent ? EventMission : Mission;
+        case Kind::daily:
+            return Daily;
+        case Kind::sub_quest:
+            return isEvent ? Event : Sub;
+        case Kind::board:
+            return Board;
+        default:
+            return Default;
+    }
+}
+void UIQuestWindow::UpdateFilterButton() {
+    const bool isFiltering = QuestFilterModel::Get().GetFilterInfo(FilterCategory()).IsFiltering();
+    filterButton->UpdateButtonView(isFiltering);
+    UIUtility::SetActive(filterResetButton, isFiltering);
+}
+void UIQuestWindow::OnClickOpenFilterWindow() {
+    const WindowIndex index = currentTab_ == STORY ? WindowIndex::QuestSortStoryFilterWindow
+                              : currentTab_ == EVENT || currentTab_ == REPRODUCTION_EVENT
+                                  ? WindowIndex::QuestSortEventFilterWindow
+                                  : WindowIndex::QuestSortFilterWindow;
+    WindowManager::CreateAndOpen<QuestFilterWindow>(
+        index, {}, Callback<QuestFilterWindow&>(this, [this](QuestFilterWindow& window) {
+            window.Setup(questCategories_, FilterCategory());
+            window.ActionOnClose = {this, [this](WindowBase&) { OnFilterClosed(); }};
+        }));
+}
+void UIQuestWindow::OnFilterClosed() {
+    if (IsOpen())
+        UpdateQuestList(false, false);
+}
+void UIQuestWindow::OnClickFilterReset() {
+    QuestFilterModel::Get().ResetFilterState(FilterCategory());
+    UpdateQuestList(false, false);
+}
+void UIQuestWindow::OnSortButtonChange() {
+    sortButton->OnChange();
+    UpdateQuestList(false, false);
+}
+void UIQuestWindow::OnClickSortOrderChange() {
+    sortButton->OnChangeSortOrder();
+    UpdateQuestList(false, false);
 }
 
 // ---- Where a quest leads
 
+// By the kind of the goal: W the way there, or to follow it, F to follow it, C chat, M a menu, - nothing.
+static constexpr std::string_view kButtons =
+    "-WWWWMFMMMWMFMFMMMMMFFFFFCM--WW--WMMMMMMMFFWWWWWMMMMMMWWWWWWWMMWMWMWWWWWM";
+
 void UIQuestWindow::SetActiveButtonName(const QuestInfo& questInfo, Label& label) {
-    using Type = QuestTransitionType;
-    const auto type = QuestTransitions::GetQuestTransitionType(questInfo);
-    const bool isTracked = type == Type::Exception || (type == Type::AutoMove && !questInfo.QuestData->IsAutoMove());
-    label.text = TextOf(isTracked                 ? "DIC_CMN_ACTIVE"
-                        : type == Type::AutoMove   ? "DIC_CMN_AUTO"
-                        : type == Type::ChatWindow ? "DIC_CMN_CHAT"
-                                                   : "DIC_CMN_MENU");
+    const std::uint32_t type = questInfo.ClearType();
+    const char kind = questInfo.isAutoMoveRegardlessOfClearType() ? 'W' : type < kButtons.size() ? kButtons[type] : '-';
+    switch (kind) {
+        case 'W':
+            label.text = TextOf(questInfo.QuestData->IsAutoMove() ? "DIC_CMN_AUTO" : "DIC_CMN_ACTIVE");
+            break;
+        case 'F':
+            label.text = TextOf("DIC_CMN_ACTIVE");
+            break;
+        case 'C':
+            label.text = TextOf("DIC_CMN_CHAT");
+            break;
+        case 'M':
+            label.text = TextOf("DIC_CMN_MENU");
+            break;
+        default:
+            label.text = "";
+    }
 }
+
 void UIQuestWindow::CloseToStateFromQuestInfo(const Quest& questInfo) {
+    using Goal = Norwend::Network::mission_protocol::quest_clear_type;
+    if (!questInfo->isAutoMoveRegardlessOfClearType())
+        switch (questInfo->ClearType()) {
+            case Goal::character_drama:
+            case Goal::play_irregular_drama:
+                QuestTransitions::ExcuteQuestTransitionProcess(QuestTransitionType::FacilityEditWindow, *questInfo);
+                WindowManager::CloseLastOpenWindow();
+                break;
+            case Goal::set_facility_effecttype:
+            case Goal::evolution_facility_effecttype:
+            case Goal::facility_collect:
+            case Goal::equipment_product:
+            case Goal::shop_buy_subj:
+                WindowManager::CloseLastOpenWindow();
+                break;
+            case Goal::play_battlememories:
+                Setup(CategoriesSubQuest, false, false);
+                ToggleTo(MEMORIES);
+                return;
+            default:
+                break;
+        }
     ActionOnClosed += {this, [questInfo](WindowBase& closed) {
                            closed.ClearAction();
                            QuestTransitions::GetClosedWindowActionByQuestInfo(questInfo)();

@@ -133,7 +133,8 @@ void GroupSynthesisWindow::OnMaterialCounts() {
 
 void GroupSynthesisWindow::OnUpdateInventory(Ptr<const ItemInventoryInfo>) {
     const auto owned = [](const Material& material) { return UIItemSynthesisMaterialCell::CountOf(material.item); };
-    std::erase_if(materials_, [&](const Material& material) { return owned(material) == 0; });
+    if (std::erase_if(materials_, [&](const Material& material) { return owned(material) == 0; }) && materials_.empty())
+        return ClearAll();
     for (auto& material : materials_)
         material.count = std::clamp(material.count + Missing(), 0, owned(material));
     ShowProductCount();

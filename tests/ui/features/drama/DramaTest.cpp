@@ -119,9 +119,8 @@ protected:
 TEST_F(DramaQuestTest, TheQuestThatItHasOfferedIsItsOwn) {
     UIDrama::Play(7, 1);
     Wait(1);
-    auto& offer = *WindowManager::GetWindow<UIQuestOrderWindow>(WindowIndex::QuestOrder);
-    offer.Result = true;
-    offer.Close();
+    Call("UIQuestOrderWindow.OnClickAccept");
+    Call("UIQuestOrderWindow.OnClickNonActive");
     Wait(1);
     server.sender.A2C_response_order_quest(0, 5);
     Wait(1);

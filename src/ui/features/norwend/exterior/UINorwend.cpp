@@ -22,6 +22,7 @@
 #include "ui/widgets/UIModelLoader.h"
 #include "ui/widgets/UIModelViewManager.h"
 #include "world/objects/NorwendFieldData.h"
+#include "world/objects/NorwendPartsController.h"
 #include "world/objects/SelfPlayerFieldData.h"
 
 using namespace Norwend::Zoz;
@@ -269,6 +270,19 @@ void UINorwend::SwitchNorwendPartsCollider() {
     for (const auto& part : cashedNorwendFieldData->NorwendPartsData)
         if (auto* collider = part ? part->GetObject().Find<MeshCollider>() : nullptr)
             collider->SetEnabled(true);
+}
+
+void UINorwend::MountParts(const NorwendPartsFieldData* butOne) {
+    if (!cashedNorwendFieldData)
+        return;
+    for (const auto& part : cashedNorwendFieldData->NorwendPartsData) {
+        if (!part || part == butOne)
+            continue;
+        if (auto* mount = part->GetObject().Find<NorwendPartsController>())
+            mount->SetEnabled(true);
+        if (auto* collider = part->GetObject().Find<MeshCollider>())
+            collider->SetEnabled(true);
+    }
 }
 
 void UINorwend::SetPartsToChild(SceneObject& parts) {

@@ -47,6 +47,7 @@ public:
     // ---- For whoever edits it
     void NorwendEditOperation(bool isEdited);  // it stands still, and rays meet its body
     void SwitchNorwendPartsCollider();         // rays meet all parts again
+    void MountParts(const NorwendPartsFieldData* butOne);  // each goes back to its place
     void SetPartsToChild(SceneObject& parts);
     static void SetBlinkParts(NorwendPartsFieldData* partsData, bool isBlink);
 

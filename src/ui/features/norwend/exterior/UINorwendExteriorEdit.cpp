@@ -13,6 +13,7 @@
 #include "characters/looks/FieldNorwendParts.h"
 #include "characters/parts/CharacterMaterialColorController.h"
 #include "core/LayerUtility.h"
+#include "core/NetworkManager.h"
 #include "core/SceneObjectExtensions.h"
 #include "engine/Button.h"
 #include "engine/Camera.h"
@@ -34,6 +35,8 @@
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/login/UserFlagModel.h"
 #include "models/norwend/NorwendInventoryInfos.h"
+#include "protocol/DispatcherClient.h"
+#include "protocol/Enums.h"
 #include "protocol/setting_norwend_parts_struct.h"
 #include "sound/SoundManager.h"
 #include "tutorial/TutorialManager.h"
@@ -81,6 +84,10 @@ void UINorwendExteriorEdit::OnShown() {
         Follow(field->Norwends->NotifyUpdateNorwendBody, &UINorwendExteriorEdit::OnUpdateNorwendBody);
         Follow(field->Norwends->NotifyUpdateNorwendCover, &UINorwendExteriorEdit::OnUpdateNorwendBody);
     }
+    if (NetworkManager::ExistReceiver())
+        Follow(NetworkManager::GetInstance()->GetReceiver().A2C_response_set_norwend_parts,
+               &UINorwendExteriorEdit::OnPartsAnswer);
+    uiNorwend->MountParts(nullptr);
     EndPurchase();
     ShowOverview(false);
     ChangeViewMode(VIEW_MODE::CORE);
@@ -102,6 +109,7 @@ void UINorwendExteriorEdit::Open() {
     if (!IsOpen())
         return;
     UpdateNorwendPartsEquipCount();
+    ShowParts();
     StartStrengthTutorial();
 }
 
@@ -172,6 +180,8 @@ void UINorwendExteriorEdit::SetMessage(const std::string& text) {
 }
 
 void UINorwendExteriorEdit::OnClickBack() {
+    if (slots->CloseDialog())
+        return;
     switch (currentViewMode) {
         case VIEW_MODE::CORE:
         case VIEW_MODE::NONE:
@@ -211,7 +221,7 @@ void UINorwendExteriorEdit::OnSelectedAnything(SceneObject* selectedObj) {
 bool UINorwendExteriorEdit::OnSelectedCollider(Collider& touched) {
     if (currentViewMode != VIEW_MODE::CORE && currentViewMode != VIEW_MODE::NONE)
         return false;
-    if (guide->OnSelected(touched))
+    if (guide->OnSelected(&touched))
         return true;
     if (!uiNorwend->Core.IsSameObject(&touched))
         return false;
@@ -433,6 +443,13 @@ void UINorwendExteriorEdit::OnClickPartsEditConfirm() {
     BattlePowerNotificationModel::Get().NotifyNorwendDelayed();
 }
 
+// What the server has refused goes back to where it was.
+void UINorwendExteriorEdit::OnPartsAnswer(std::uint32_t result, const FieldNorwends::PartChanges&) {
+    using Norwend::Network::mission_protocol::enum_result_state;
+    if (result != enum_result_state::success)
+        uiNorwend->MountParts(SelectedParts.Get());
+}
+
 void UINorwendExteriorEdit::PartsEditFinish() {
     SelectedParts = nullptr;
     partsOverviewContainer->UpdateSelection(nullptr);
@@ -510,7 +527,15 @@ void UINorwendExteriorEdit::ReloadUINorwend(UINorwend& view) {
     uiNorwendPartsSelectController->OnSelectedCollider = {this, &UINorwendExteriorEdit::OnSelectedCollider};
     SwitchInVisible(currentViewMode == VIEW_MODE::VISIBLE_PARTS_PREVIEW);
     UpdateNorwendPartsEquipCount();
-    partsOverviewContainer->Setup(*view.cashedNorwendFieldData);
+    ShowParts();
+}
+
+// In the overview, and how long some are still built up. A level changes both.
+void UINorwendExteriorEdit::ShowParts() {
+    CreateEvolutionUI();
+    if (!uiNorwend->cashedNorwendFieldData)
+        return;
+    partsOverviewContainer->Setup(*uiNorwend->cashedNorwendFieldData);
     partsOverviewContainer->UpdateSelection(SelectedParts.Get());
 }
 

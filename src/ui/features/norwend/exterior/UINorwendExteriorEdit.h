@@ -28,6 +28,9 @@ struct NorwendPartsData;
 namespace Norwend::Models {
 class ItemInventoryInfo;
 }
+namespace Norwend::Network::mission_protocol {
+struct setting_norwend_parts_struct;
+}
 namespace Norwend::Zoz {
 class NorwendPartsFieldData;
 }
@@ -38,6 +41,7 @@ class UINorwendExteriorEdit : public WindowBase {
 public:
     using ItemInventoryInfo = Norwend::Models::ItemInventoryInfo;
     using NorwendPartsFieldData = Norwend::Zoz::NorwendPartsFieldData;
+    using PartChange = Norwend::Network::mission_protocol::setting_norwend_parts_struct;
     enum class VIEW_MODE {
         PARTS_SELECT,  // a part and what can be done with it
         PARTS_EDIT,    // a new part is being placed
@@ -94,6 +98,7 @@ private:
     bool ConfiramationViewOpen(std::uint32_t serial);
     void BeginPlacing(NorwendPartsFieldData& part);
     void InstalledParts(NorwendPartsFieldData& part, bool isOnBody);
+    void OnPartsAnswer(std::uint32_t result, const std::vector<PartChange>&);
     void PartsEditFinish();
     void EndPurchase();
     void OnClickMoveParts();
@@ -113,6 +118,7 @@ private:
     // ---- News
     void GiveUpPart();
     void ReloadUINorwend(UINorwend& view);
+    void ShowParts();
     void UpdateNorwendPartsEquipCount();
     void CreateEvolutionUI();
     void OnUpdateNorwendBody();

@@ -31,8 +31,7 @@ void UINorwendExteriorSlots::OnShown() {
     Follow(UserFlagModel::Get().OnUpdateFlags, &UINorwendExteriorSlots::OnUpdateDuelPartSet);
     if (const auto field = FieldManager::GetInstance())
         Follow(field->Norwends->NotifyResetUINorwendModel, &UINorwendExteriorSlots::OnResetUINorwendModel);
-    UIUtility::SetActive(descriptionDialog, false);
-    UIUtility::SetActive(saveLoadDialog, false);
+    CloseDialog();
 }
 void UINorwendExteriorSlots::OnHidden() {
     previewSlot = 0;
@@ -114,13 +113,20 @@ void UINorwendExteriorSlots::ShowPressed() {
 // ---- Dialogs
 
 void UINorwendExteriorSlots::OnClickLoadNorwendSlotInfo() {
-    saveLoadDialog->SetUpLoad(slotInfos, {this, &UINorwendExteriorSlots::ResetDefaultUI});
+    saveLoadDialog->SetUpLoad(slotInfos, {this, &UINorwendExteriorSlots::ResetPreviewMode});
 }
 void UINorwendExteriorSlots::OnClickSaveNorwendSlotInfo() {
     saveLoadDialog->SetUpSave(slotInfos);
 }
 void UINorwendExteriorSlots::SetupChangeDescriptionDialog(const Slot& slotInfo) {
     descriptionDialog->SetUp(slotInfo->Description, slotInfo->SlotNo);
+}
+
+bool UINorwendExteriorSlots::CloseDialog() {
+    const bool isOpen = descriptionDialog->GetObject().IsActive() || saveLoadDialog->GetObject().IsActive();
+    UIUtility::SetActive(descriptionDialog, false);
+    UIUtility::SetActive(saveLoadDialog, false);
+    return isOpen;
 }
 
 void UINorwendExteriorSlots::OnUpdateNorwendExteriorDescription(const Slot& info) {

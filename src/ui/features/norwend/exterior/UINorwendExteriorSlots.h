@@ -18,6 +18,7 @@ public:
     void ResetPreviewMode();  // the player's own exterior is seen again
     bool IsPreviewMode() const { return previewSlot != 0; }
     void OnClickSaveCancel();
+    bool CloseDialog();  // false: none is open
 
 private:
     void OnShown() override;

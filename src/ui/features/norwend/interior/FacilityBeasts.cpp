@@ -6,6 +6,7 @@
 #include "FacilityCrew.h"
 #include "FacilityFloors.h"
 #include "FacilityStage.h"
+#include "FacilityTalks.h"
 #include "UINorwendFacilityEdit.h"
 #include "core/Constants.h"
 #include "core/NetworkManager.h"
@@ -23,7 +24,6 @@
 #include "protocol/Enums.h"
 #include "protocol/SenderClient.h"
 #include "sound/SoundManager.h"
-#include "ui/features/drama/UIDrama.h"
 #include "ui/features/inventory/UISimpleGetItemWindow.h"
 #include "ui/widgets/UIModelLoader.h"
 #include "ui/widgets/UIUtility.h"
@@ -250,8 +250,10 @@ bool FacilityBeasts::OnScreenTappedForBeast(const Collider* touched) {
         return false;
     Beast& beast = **found;
     if (IsOwner(*beast.info)) {
-        UIDrama::Play(GameSettingsHelper::NorwendFacilityBeastFloorOwnerDramaCodeId(),
-                      GameSettingsHelper::NorwendFacilityBeastFloorOwnerDramaCodeIdx(), {.reset = false});
+        if (!talking_.IsRunning())
+            talking_ = Start(
+                Editor().talks->PlayDrama(GameSettingsHelper::NorwendFacilityBeastFloorOwnerDramaCodeId(),
+                                          GameSettingsHelper::NorwendFacilityBeastFloorOwnerDramaCodeIdx()));
         return true;
     }
     if (touchInterval_ > 0 || giving_.IsRunning())

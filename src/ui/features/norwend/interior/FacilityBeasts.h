@@ -55,7 +55,7 @@ private:
     std::uint32_t floorBefore_ = 1;
     float touchInterval_ = 0;  // until the next one can be stroked
     HeldEffect rewardEffect_;
-    RoutineHandle giving_, creating_;
+    RoutineHandle giving_, creating_, talking_;
 
     Handler onClickBeastFloor_{"OnClickBeastFloor", this, &FacilityBeasts::OnClickBeastFloor, Absent};
 };

@@ -4,6 +4,7 @@
 #include <set>
 
 #include "FacilityFloors.h"
+#include "FacilityGuide.h"
 #include "FacilityStage.h"
 #include "SlidingPanel.h"
 #include "UINorwendFacilityEdit.h"
@@ -115,5 +116,9 @@ void FacilityCore::OnCoreMenuClickShop() {
     constexpr std::uint32_t kNorwendFacilities = 90;  // a category of the shop
     if (UINorwendAlertDuvar::IsBattleEventStacked())
         return UINorwendAlertDuvar::ShowWaitDuvar();
-    UIShopWindow::OpenShopWindow(GameSettingsHelper::NorwendCoreShopCode(), kNorwendFacilities);
+    const auto& guide = *Editor().guide;
+    UIShopWindow::OpenShopWindow(GameSettingsHelper::NorwendCoreShopCode(), kNorwendFacilities,
+                                 guide.IsRecommended() && guide.RecommendationTargetData
+                                     ? std::optional(guide.RecommendationTargetData->code)
+                                     : std::nullopt);
 }

@@ -15,6 +15,7 @@
 #include "engine/WallClock.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/Rows.h"
+#include "masterdata/TextOf.h"
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Norwend.h"
 #include "masterdata/lookups/Stories.h"
@@ -25,8 +26,10 @@
 #include "protocol/DispatcherClient.h"
 #include "protocol/Enums.h"
 #include "protocol/SenderClient.h"
+#include "ui/features/norwend/NorwendGuide.h"
 #include "ui/widgets/UIModelLoader.h"
 #include "ui/widgets/UIUtility.h"
+#include "ui/windows/WindowManager.h"
 
 COMPONENT(FacilityCrew);
 
@@ -65,6 +68,21 @@ void FacilityCrew::OnShown() {
 void FacilityCrew::AskForGivers() {
     acquiredBonusCharaBaseCodeList.reset();
     NetworkManager::SenderCL([](SenderClient& sender) { sender.C2A_request_acquired_dramabonus_characters(0); });
+}
+// The first time the player hears why to talk to them, the next time of his favourites.
+void FacilityCrew::OnBonusCharacters(const Codes& baseCodes) {
+    acquiredBonusCharaBaseCodeList = baseCodes;
+    if (WindowManager::IsActiveWindow(WindowIndex::RealTimeTalkBalloon))
+        return;
+    const auto& favourites = ItemInventoryModel::Get().HeroTapAvailableFavoriteBasecodes;
+    isPlayedHeroTapFavoriteNavigation |= favourites && !favourites->empty();
+    const char* hint = nullptr;
+    if (!std::exchange(isPlayedNpcAnimaNavigation, true))
+        hint = baseCodes.empty() ? "DIC_NORWEND_FACILITY_GET_ANIMA_NAVIGATION" : nullptr;
+    else if (!std::exchange(isPlayedHeroTapFavoriteNavigation, true))
+        hint = "DIC_CHARACTER_HERO_TAP_FAVORITE_NAVIGATION";
+    if (hint)
+        NorwendGuide::PlayRecommendedNavigationTalk(TextOf(hint), UINorwendFacilityEdit::GetFacilityDuvarPersonData());
 }
 void FacilityCrew::OnHidden() {
     ground_ = nullptr;

@@ -30,6 +30,7 @@ public:
 
     using Codes = std::vector<std::uint64_t>;
     std::optional<Codes> acquiredBonusCharaBaseCodeList;  // who has given something today; none until it is told
+    static inline bool isPlayedNpcAnimaNavigation = false;  // since the start he has heard, or knew, what heroes give
 
     Member* FindByCollider(const Collider* touched) const;
     void RemakeNpcAll();  // others come in their place
@@ -57,7 +58,7 @@ private:
     void OnRemoved() override { Clear(); }
     void OnGround(SceneObject& ground);
     void OnNpcLoadEnd(std::uint32_t index, SceneObject* model, Component* motionController);
-    void OnBonusCharacters(const Codes& baseCodes) { acquiredBonusCharaBaseCodeList = baseCodes; }
+    void OnBonusCharacters(const Codes& baseCodes);
     void AskForGivers();
     bool HaveFlagsChanged() const;
     Routine CreateNpc();
@@ -77,4 +78,5 @@ private:
     std::uint64_t chosenAt_ = 0;              // milliseconds; 0: anew
     Ref<UIModelLoader> npcModelLoader_;
     Ref<SceneObject> ground_;
+    bool isPlayedHeroTapFavoriteNavigation = false;  // he has heard of favourites, or has some
 };

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "FacilityGuide.h"
 #include "FacilityMoves.h"
 #include "FacilityStage.h"
 #include "UINorwendFacilityEdit.h"
@@ -136,11 +137,13 @@ FacilityObjectData& FacilityFloors::MakeFacility(std::uint32_t serial, UIModelVi
 // One that can't be shown is left out, and the log says so once.
 bool FacilityFloors::IsPlaceable(const Facility::Record& record, std::set<std::uint32_t>& seen) {
     const auto info = NorwendFacilityInstallModel::GetFacilityInfo(record.serial);
-    const char* mistake = !seen.insert(record.serial).second                     ? "is installed twice"
-                          : !info                                                ? "isn't owned"
-                          : !NorwendFacilityTableHelper::GetItem(info->ItemCode) ? "has an unknown code"
-                          : !Grid.Find(record.grid.x, record.grid.z)             ? "stands beyond the floor"
-                                                                                 : nullptr;
+    const auto row = info ? NorwendFacilityTableHelper::GetItem(info->ItemCode) : nullptr;
+    const char* mistake = !seen.insert(record.serial).second ? "is installed twice"
+                          : !info                            ? "isn't owned"
+                          : !row                             ? "has an unknown code"
+                          : !Grid.IsFree(record.grid.x, record.grid.z, std::max<std::uint32_t>(row->requiredBlock, 1))
+                              ? "has no room where it stands"
+                              : nullptr;
     if (mistake && reported_.insert(record.serial).second)
         Log::Error("The facility " + std::to_string(record.serial) + " " + mistake + ".");
     return !mistake;
@@ -172,6 +175,7 @@ void FacilityFloors::UpdateFacilityList() {
             gone->Dormancy();
         }
     Editor().moves->OnFacilityList();
+    Editor().guide->OnFacilityList();
     TellOfStoredMap();
 }
 

@@ -6,7 +6,10 @@
 #include "FacilityBeasts.h"
 #include "FacilityCore.h"
 #include "FacilityFloors.h"
+#include "FacilityGuide.h"
 #include "FacilityMoves.h"
+#include "FacilitySalesman.h"
+#include "FacilityScholar.h"
 #include "FacilityStage.h"
 #include "FacilityTalks.h"
 #include "UINorwendFacilityEdit.h"
@@ -85,10 +88,16 @@ void FacilityGestures::OnScreenTapped(SceneObject* touched, Vector2 position) {
         selected->PlaySelectTween(bounce);
     } else if (hit && !editor.moves->IsMoving() &&
                (editor.talks->OnScreenTappedForNpc(hit->collider.Get()) ||
-                editor.beasts->OnScreenTappedForBeast(hit->collider.Get()))) {
+                editor.beasts->OnScreenTappedForBeast(hit->collider.Get()) ||
+                editor.scholar->OnScreenTappedForScholarDuvar(hit->collider.Get()) ||
+                editor.guide->OnSelected(hit->collider.Get()) ||
+                editor.salesman->OnScreenTapped(hit->collider.Get()))) {
         editor.Select(nullptr);
     } else if (!editor.moves->IsMoving() && (block || (hit && editor.stage->IsGround(hit->collider.Get())))) {
-        editor.Select(block ? floors.Find(block->Serial) : nullptr);
+        auto* facility = block ? floors.Find(block->Serial) : nullptr;
+        if (!facility && !selected)
+            editor.guide->SetRecommendation(false);
+        editor.Select(facility);
     }
 }
 

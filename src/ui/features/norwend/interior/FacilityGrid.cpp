@@ -93,6 +93,9 @@ bool FacilityGrid::CanInstalled(std::uint32_t x, std::uint32_t y, std::uint32_t 
         return block.IsOpen() && (!block.Serial || block.Serial == serial);
     });
 }
+bool FacilityGrid::IsFree(std::uint32_t x, std::uint32_t y, std::uint32_t side) const {
+    return ForSquare(x, y, side, [](const Block& block) { return !block.Serial; });
+}
 FacilityBlockData* FacilityGrid::FirstPlaceFor(std::uint32_t side) const {
     for (const auto& block : blocks_)
         if (CanInstalled(block->X, block->Y, side))

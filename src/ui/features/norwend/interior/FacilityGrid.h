@@ -37,6 +37,7 @@ public:
 
     // A square of facilities, from its first block on. What `serial` stands on counts as free.
     bool CanInstalled(std::uint32_t x, std::uint32_t y, std::uint32_t side, std::uint32_t serial = 0) const;
+    bool IsFree(std::uint32_t x, std::uint32_t y, std::uint32_t side) const;  // all of it lies on the floor
     Block* FirstPlaceFor(std::uint32_t side) const;
     void Install(std::uint32_t x, std::uint32_t y, std::uint32_t side, std::uint32_t serial);
     void Store(std::uint32_t serial);

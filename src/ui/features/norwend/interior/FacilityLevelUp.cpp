@@ -2,11 +2,13 @@
 
 #include "FacilityCore.h"
 #include "FacilityFloors.h"
+#include "FacilityGuide.h"
 #include "FacilityStage.h"
 #include "UINorwendFacilityEdit.h"
 #include "engine/ComponentType.h"
 #include "engine/Until.h"
 #include "field/scene/FieldManager.h"
+#include "masterdata/DatabaseAsset.h"
 #include "masterdata/Rows.h"
 #include "masterdata/TextOf.h"
 #include "models/formation/BattleFormationModel.h"
@@ -22,11 +24,22 @@ using namespace Norwend::Models;
 using namespace Norwend::Zoz;
 
 void FacilityLevelUp::Begin(Level before) {
-    if (!IsRunning())
+    if (!before_)
         before_ = before;
     routine_.Stop();
     Editor().stage->LookBack();
+    Editor().guide->SetRecommendation(false);
     routine_ = Start(UpdateNorwendExpNotify());
+}
+
+void FacilityLevelUp::GoOn() {
+    const auto field = FieldManager::GetInstance();
+    const auto& level = OrEmpty(Editor().floors->NorwendLevelData());
+    const auto& news = field->Self->NorwendExpNotification;
+    const auto old = news.IsNeedNotify() && news.OldExp ? DatabaseAsset::GetInstance().GetNorwendLevelData(*news.OldExp)
+                                                        : nullptr;
+    if (before_ || (old && old->level < level.level))
+        Begin(old);
 }
 
 static bool IsPlayerBusy() {
@@ -63,6 +76,7 @@ Routine FacilityLevelUp::UpdateNorwendExpNotify() {
     if (before == kAnimaCanBeEnhancedAfter)
         TutorialManager::StartMenuTutorial(UserFlagKey::IndexTutorialAnimaEnhance);
     BattleFormationModel::Get().UpdateBattleFormationUnLockedInfo(&level);
+    before_ = nullptr;
 }
 
 Routine FacilityLevelUp::ShowNewFloor() {

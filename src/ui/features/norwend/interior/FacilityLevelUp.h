@@ -13,6 +13,7 @@ public:
     using Level = Ptr<const NorwendData::NorwendLevelTableData>;
 
     void Begin(Level before);  // one that runs begins anew, from where the first one began
+    void GoOn();               // with what the player hasn't read, since he was elsewhere
     bool IsRunning() const { return routine_.IsRunning(); }
 
 private:
@@ -20,6 +21,6 @@ private:
     Routine ShowNewFloor();
     Routine OpenDialogOk(std::string text);
 
-    Level before_;
+    Level before_;  // null: he knows all
     RoutineHandle routine_;
 };

@@ -5,6 +5,7 @@
 #include "FacilityCore.h"
 #include "FacilityCrew.h"
 #include "FacilityFloors.h"
+#include "FacilityGuide.h"
 #include "FacilityObjectData.h"
 #include "FacilityStage.h"
 #include "SlidingPanel.h"
@@ -21,6 +22,7 @@
 #include "protocol/Enums.h"
 #include "tutorial/TutorialManager.h"
 #include "ui/features/hud/UINorwendAlertDuvar.h"
+#include "ui/features/inventory/UIInventoryWindowBase.h"
 #include "ui/features/norwend/exterior/UIPurchaseNorwendPartsInfo.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
@@ -148,24 +150,27 @@ void FacilityMoves::Store() {
 
 // ---- Picked elsewhere
 
+// The editor closes meanwhile. Whoever leaves the inventory without a choice has changed his mind.
 void FacilityMoves::Replace() {
     replaced_ = Editor().SelectedFacilityObject()->SerialCode;
+    UIInventoryWindowBase::OnLeft = {this, [this](bool) { replaced_ = 0; }};
     Editor().OnClickInventoryOpen();
 }
 
 void FacilityMoves::OnSelectedItemFromOutSide(const Item& item, bool isPurchase) {
     taking_.Stop();
     Editor().stage->LookBack();
+    Editor().guide->SetRecommendation(false);
     Cancel();
-    taking_ = Start(Take({item.Serial, item.ItemCode}, isPurchase));
+    taking_ = Start(Take({item.Serial, item.ItemCode}, std::exchange(replaced_, 0), isPurchase));
 }
 
 // The editor may just have opened: the floor comes first.
-Routine FacilityMoves::Take(Picked item, bool isPurchase) {
+Routine FacilityMoves::Take(Picked item, std::uint32_t replaced, bool isPurchase) {
     constexpr double kPatience = 20;
     auto& floors = *Editor().floors;
     co_await Until([&] { return !floors.Grid.Blocks().empty() && !Editor().stage->IsLoading(); }, kPatience);
-    auto* old = floors.Find(std::exchange(replaced_, 0));
+    auto* old = floors.Find(replaced);
     const bool isThere = std::any_of(floors.ObjectInstallList.begin(), floors.ObjectInstallList.end(),
                                      [&](const auto& one) { return one && one->SerialCode == item.serial; });
     if (old) {
@@ -208,7 +213,8 @@ void FacilityMoves::StartInstallationMode(const Picked& item) {
     auto& facility = floors.MakeFacility(item.serial, *view);
     facility.TempSet(item.code, block->Floor, block->X, block->Y);
     floors.LoadModel(facility);
-    editor.Select(&facility);
+    facility.OnEditStart();  // no other menu comes first
+    editor.Hold(&facility);
     OpenMoveMenu();
     SelectedItemFromOutSideFinish.Raise(Item(item.serial, item.code));
 }

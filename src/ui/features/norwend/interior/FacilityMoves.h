@@ -35,7 +35,7 @@ private:
     };
     void OnShown() override;
     void OnHidden() override;
-    Routine Take(Picked item, bool isPurchase);
+    Routine Take(Picked item, std::uint32_t replaced, bool isPurchase);
     Routine PurchaseDirection(std::uint64_t code);
     void ReplaceBy(const Picked& item, FacilityObjectData& old);
     void StartInstallationMode(const Picked& item);

@@ -1,6 +1,7 @@
 #include "FacilityNews.h"
 
 #include "FacilityFloors.h"
+#include "FacilityGuide.h"
 #include "UINorwendFacilityEdit.h"
 #include "core/NetworkManager.h"
 #include "engine/ComponentType.h"
@@ -87,6 +88,7 @@ void FacilityNews::OnUpdateOtherItemInventoryInfo(const Inventory::OtherItems&, 
             facility->CheckCanEvolution();
             editor.floors->LoadModel(*facility);
         }
+    editor.guide->OnOwned();
     const auto selected = editor.SelectedFacilityObject();
     if (!selected || selected->IsEdited)
         return;

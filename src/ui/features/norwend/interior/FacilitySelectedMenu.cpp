@@ -1,6 +1,7 @@
 #include "FacilitySelectedMenu.h"
 
 #include "FacilityFloors.h"
+#include "FacilityGuide.h"
 #include "FacilityMoves.h"
 #include "FacilityObjectData.h"
 #include "FacilityUses.h"
@@ -44,10 +45,6 @@ void FacilitySelectedMenu::Show(const FacilityObjectData& facility) {
         UIUtility::SetActive(useLocks.Get(i), use->reason && use->reason(facility));
     }
     ShowBuildUp(facility);
-    if (ReinforcedEditMenu) {
-        ReinforcedEditMenu->onComplete = {&Editor(), &UINorwendFacilityEdit::ClearSelectedFacilityObject};
-        ReinforcedEditMenu->Set(facility);
-    }
     UIUtility::SetActive(SelectedMenuMoveButton, isFree);
     UIUtility::SetActive(replaceButton, isFree);
     UIUtility::SetActive(SelectedMenuStoreButton, isFree && row.storeable);
@@ -55,6 +52,10 @@ void FacilitySelectedMenu::Show(const FacilityObjectData& facility) {
         facility.PartsUI->SetVisibleRouletteDisplay(true);
     serial_ = facility.SerialCode;
     panel->Slide(true);
+    if (!ReinforcedEditMenu)
+        return;
+    ReinforcedEditMenu->onComplete = {&Editor(), &UINorwendFacilityEdit::ClearSelectedFacilityObject};
+    ReinforcedEditMenu->Set(facility);  // which hides all of it where the work has just ended
 }
 void FacilitySelectedMenu::Hide() {
     const auto* facility = Editor().floors->Find(std::exchange(serial_, 0));
@@ -90,6 +91,7 @@ void FacilitySelectedMenu::Use(std::size_t index) {
     if (!TakePress())
         return;
     auto& facility = *Editor().SelectedFacilityObject();
+    Editor().guide->SetRecommendation(false);
     if (const auto uses = FacilityUse::Of(facility); index < uses.size())
         uses[index]->Use(facility);
 }
@@ -107,6 +109,7 @@ void FacilitySelectedMenu::OnSelectedMenuClickBuildUp() {
             FormatText(TextOf("DIC_NORWEND_FACILITY_LOCK_MESSAGE_FORMAT"), next->evolitionUnlockNorwendLevel));
         return;
     }
+    Editor().guide->SetRecommendation(false);
     WindowManager::CreateAndOpen<Confirmation>(WindowIndex::NorwendPartsEvolutionConfirmation, {},
                                                [serial = facility.SerialCode, code = facility.MasterData->code](
                                                    Confirmation& window) { window.Set(serial, code, true); });

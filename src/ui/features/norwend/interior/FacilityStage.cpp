@@ -1,12 +1,14 @@
 #include "FacilityStage.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "characters/looks/ModelLightComponent.h"
 #include "core/settings/Config.h"
 #include "engine/Camera.h"
 #include "engine/Collider.h"
 #include "engine/ComponentType.h"
+#include "engine/Interface.h"
 #include "engine/Time.h"
 #include "engine/Viewport.h"
 #include "ui/widgets/UIModelLoader.h"
@@ -85,10 +87,18 @@ void FacilityStage::OnFrame() {
         facilityView_->ModelRoot->SetLocalPosition(GroundTargetPositionLerp.Get());
     if (GroundTargetRotationLerp.Advance(seconds))
         facilityView_->ModelRoot->SetLocalAngles(GroundTargetRotationLerp.Get());
-    if (CameraTargetFovLerp.Advance(seconds))
-        facilityView_->GetCamera()->fieldOfView = CameraTargetFovLerp.Get().x;
+    CameraTargetFovLerp.Advance(seconds);
+    facilityView_->GetCamera()->fieldOfView = FieldOfView();
     if (CameraTargetPositionLerp.Advance(seconds))
         ResetCameraPosition();
+}
+
+// On an upright screen it has to see further up and down for the same width.
+float FacilityStage::FieldOfView() const {
+    constexpr float kAspect = 1.2f;
+    const Vector2 screen = Display::Size();
+    const float half = std::tan(CameraTargetFovLerp.Get().x / 2 * Maths::kDegreesToRadians);
+    return 2 * std::atan(half * std::max(1.0f, kAspect * screen.y / screen.x)) * Maths::kRadiansToDegrees;
 }
 
 // It looks at the middle of the ground, up and down alone: who moves the ground sees it move.

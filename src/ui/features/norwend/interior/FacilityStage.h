@@ -62,6 +62,7 @@ private:
     void OnRemoved() override;
     void OnGroundLoadEnd(std::uint32_t index, SceneObject* model, Component* motionController);
     void ResetCameraPosition();
+    float FieldOfView() const;
     void Turn(float degrees);
     void Raise(float height);
     void OnClickTurnRight() { Turn(45); }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "FacilityGuide.h"
 #include "UINorwendFacilityEdit.h"
 #include "UINorwendFacilitySelectTalkWindow.h"
 #include "core/NetworkManager.h"
@@ -106,6 +107,7 @@ void FacilityTalks::ShowNpcTapEvent(const Talk& talk, bool isRequestRemake) {
 
 Routine FacilityTalks::PlayDrama(std::int32_t code, std::int32_t index) {
     DramaCommands::ResetQuestOrderStatus();
+    Editor().guide->SetRecommendation(false);
     Editor().SetActiveFacilityUI(false);
     const std::uint32_t request = UIDrama::Play(code, index, {.reset = false});
     co_await Until([&] { return !UIDrama::IsPlaying(request); });
@@ -168,18 +170,10 @@ void FacilityTalks::SendNpcTalkEnd(const Talk& talk, bool isRequestRemake) {
         Editor().crew->RemakeNpcAll();
 }
 
-static void ShowItems(const std::vector<StackItemInventoryInfo>& items, const std::string& title) {
-    UISimpleGetItemWindow::Counts counts;
-    for (const auto& item : items)
-        counts[item.ItemCode] += item.Count;
-    if (!counts.empty())
-        WindowManager::PerformedToCreateAndWindow<UISimpleGetItemWindow>(
-            [=](UISimpleGetItemWindow& window) { window.Play(counts, title, "", ""); },
-            WindowIndex::SimpleGetItemWindow);
+void FacilityTalks::OnReceiveCharacterStoryReward(std::uint64_t storyCode, const Items& items,
+                                                  const StackRecords& presents) {
+    UIQuestRewardWindow::OpenReceiveStoryRewardWindow(storyCode, items, presents);
 }
-void FacilityTalks::OnReceiveCharacterStoryReward(std::uint64_t storyCode, const Items& items, const StackRecords&) {
-    ShowItems(items, OrEmpty(CharacterStoryTableHelper::GetCharacterStory(storyCode)).title.Str());
-}
-void FacilityTalks::OnReceiveDailyPresent(Ptr<const NorwendData::DailyBuffData>, const Items& items) {
-    ShowItems(items, "");
+void FacilityTalks::OnReceiveDailyPresent(Ptr<const NorwendData::DailyBuffData> day, const Items& items) {
+    UIQuestRewardWindow::OpenReceiveAnniversaryTapEventRewardWindow(day, items);
 }

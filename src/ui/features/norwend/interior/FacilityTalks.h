@@ -15,6 +15,7 @@ public:
     using Talk = FacilityCrew::Talk;
     bool OnScreenTappedForNpc(const Collider* touched);  // true: it was meant for one of them
     void ShowNpcTapEvent(const Talk& talk, bool isRequestRemake);
+    Routine PlayDrama(std::int32_t code, std::int32_t index);  // in place of all buttons
 
 private:
     using Items = std::vector<Norwend::Models::StackItemInventoryInfo>;
@@ -24,7 +25,6 @@ private:
     bool OpenSelection(std::uint32_t series);
     Routine PlayTalk(Ptr<const Talk> talk, bool isRequestRemake);
     Routine PlayPresent(Ptr<const NorwendData::DailyPresentData> present);
-    Routine PlayDrama(std::int32_t code, std::int32_t index);
     Routine PlayScene(std::uint64_t eventCode);
     void SendNpcTalkEnd(const Talk& talk, bool isRequestRemake);
     static bool IsOrderRefused();  // the talk was about a quest that he doesn't want

@@ -213,17 +213,21 @@ bool FacilityUse::TakeResult(const Facility& facility) {
     const auto& smithing = EquipSmithingModel::Get().InProgress;
     const auto training = AutoTrainingModel::Get().GetTrainingInProgressInfo(serial);
     const auto& conversion = AnimaConverterModel::Get().InProgressInfo;
-    if (isBuilt)
+    const bool isDone = facility.EvolutionCompleteTime ? isBuilt
+                        : facility.IsKind(Type::product_equipment) ? smithing && smithing->IsComplete()
+                        : facility.IsKind(Type::auto_training) ? training && training->IsComplete()
+                        : facility.IsKind(Type::anima_converter) && conversion && conversion->IsComplete();
+    if (!isDone)
+        return false;
+    if (UINorwendAlertDuvar::IsBattleEventStacked())
+        UINorwendAlertDuvar::ShowWaitDuvar();
+    else if (isBuilt)
         ItemInventoryModel::Get().SendCheckEvolutionRequest(facility.MasterData->code, serial);
-    else if (facility.EvolutionCompleteTime)
-        return false;
-    else if (facility.IsKind(Type::product_equipment) && smithing && smithing->IsComplete())
-        EquipSmithingModel::Get().SendRequestGetEquipmentProduct(false);
-    else if (facility.IsKind(Type::auto_training) && training && training->IsComplete())
+    else if (facility.IsKind(Type::product_equipment))
+        EquipSmithingModel::Get().SendRequestGetEquipmentProduct(true);
+    else if (facility.IsKind(Type::auto_training))
         AutoTrainingModel::Get().SendRequestTakeTrainingFacility(serial);
-    else if (facility.IsKind(Type::anima_converter) && conversion && conversion->IsComplete())
-        AnimaConverterModel::Get().OnSendAnimaConverterTake(serial);
     else
-        return false;
+        AnimaConverterModel::Get().OnSendAnimaConverterTake(serial);
     return true;
 }

@@ -4,9 +4,12 @@
 #include "FacilityCore.h"
 #include "FacilityFloors.h"
 #include "FacilityGestures.h"
+#include "FacilityGuide.h"
 #include "FacilityLevelUp.h"
 #include "FacilityMoves.h"
 #include "FacilityNews.h"
+#include "FacilitySalesman.h"
+#include "FacilityScholar.h"
 #include "FacilitySelectedMenu.h"
 #include "FacilityStage.h"
 #include "FacilityTalks.h"
@@ -27,7 +30,6 @@
 #include "models/login/UserFlagModel.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"
 #include "models/norwend/NorwendInventoryInfos.h"
-#include "models/shop/ShopModel.h"
 #include "sound/SoundManager.h"
 #include "tutorial/TutorialManager.h"
 #include "ui/features/card/CardWindow.h"
@@ -53,10 +55,9 @@ Ptr<const NorwendData::PersonTableData> UINorwendFacilityEdit::GetFacilityDuvarP
     const auto body = FieldNorwends::NorwendBodyInfo();
     if (!body)
         return nullptr;
-    const bool isGuided =
-        UserFlagModel::GetCategory(UserFlagKey::CategoryMenuItem)->GetFlag(UserFlagKey::IndexMenuAdventureGuide);
-    return PersonTableHelper::GetPersonData(
-        isGuided && body->Data ? body->Data->personCode : GameSettingsHelper::NorwendFacilityScholerPersonID());
+    return PersonTableHelper::GetPersonData(FacilityGuide::IsBookRead() && body->Data
+                                                ? body->Data->personCode
+                                                : GameSettingsHelper::NorwendFacilityScholerPersonID());
 }
 
 // ---- Opening and closing
@@ -66,8 +67,6 @@ void UINorwendFacilityEdit::OnWake() {
 }
 void UINorwendFacilityEdit::PutMenusAway() {
     menuHold_.End();
-    if (!core || !moves)  // the editor is being destroyed
-        return;
     std::vector<SlidingPanel*> panels{TopMenu.Get(), core->FacilityCoreMenu.Get(), moves->FacilityMoveMenu.Get()};
     for (std::size_t i = 0; i < SelectedMenuData.size(); ++i)
         if (const auto* menu = SelectedMenuData.Get(i))
@@ -75,10 +74,6 @@ void UINorwendFacilityEdit::PutMenusAway() {
     for (auto* panel : panels)
         if (panel)
             panel->PutAway();
-}
-
-void UINorwendFacilityEdit::Setup() {
-    ShopModel::Get().RequestOpenShop(GameSettingsHelper::MenuShopCode());
 }
 
 void UINorwendFacilityEdit::Open() {
@@ -95,6 +90,7 @@ void UINorwendFacilityEdit::Open() {
     if (stage->MakeView())
         ShowAnew();
     OpenTopMenu();
+    levelUp->GoOn();
     StartTutorial();
 }
 
@@ -103,9 +99,7 @@ void UINorwendFacilityEdit::StartTutorial() const {
     constexpr std::uint32_t kAnimaCanBeEnhancedAfter = 15;
     const bool isBusy = WindowManager::IsActiveWindow(WindowIndex::TutorialControl) ||
                         WindowManager::IsActiveWindow(WindowIndex::Drama);
-    const bool isGuided =
-        UserFlagModel::GetCategory(UserFlagKey::CategoryMenuItem)->GetFlag(UserFlagKey::IndexMenuAdventureGuide);
-    if (!isGuided && !isBusy && !TutorialManager::IsTutorialEnd(UserFlagKey::IndexTutorialAdventureGuide))
+    if (!FacilityGuide::IsBookRead() && !isBusy && !TutorialManager::IsTutorialEnd(UserFlagKey::IndexTutorialAdventureGuide))
         TutorialManager::StartMenuTutorial(UserFlagKey::IndexTutorialAdventureGuide);
     else if (OrEmpty(floors->NorwendLevelData()).level > kAnimaCanBeEnhancedAfter &&
              !NorwendFacilityInstallModel::Get().AnimaEnhanceFacilityLevel() &&
@@ -129,6 +123,8 @@ void UINorwendFacilityEdit::OnShown() {
 // However it was left, nothing stays selected, half open or on the screen.
 void UINorwendFacilityEdit::OnHidden() {
     WindowBase::OnHidden();
+    if (GetObject().IsDoomed())
+        return;
     Select(nullptr);
     PutMenusAway();
     NorwendFacilityInstallModel::Get().SavedFloorNumber = floors->displayFloor;
@@ -191,22 +187,24 @@ void UINorwendFacilityEdit::Select(Facility* facility) {
     if (selected_ == facility)
         return;
     moves->Cancel();
-    if (selected_)
-        selected_->OnUnselected();
-    selected_ = nullptr;
     if (facility) {
         SoundManager::OneShotSE(OrEmpty(facility->MasterData).uiTappedSe);
         facility->PlaySelectTween(*floors->facilityObjectSelectTweenScale);
         facility->BalloonEventExecution();
     }
-    if (!facility || FacilityUse::TakeResult(*facility)) {
+    Hold(facility && !FacilityUse::TakeResult(*facility) ? facility : nullptr);
+}
+void UINorwendFacilityEdit::Hold(Facility* facility) {
+    if (selected_)
+        selected_->OnUnselected();
+    selected_ = facility;
+    if (!facility) {
         CloseSelectedMenu();
         return OpenTopMenu();
     }
-    selected_ = facility;
     facility->OnSelected();
-    OpenSelectedMenu();
     CloseTopMenu();
+    OpenSelectedMenu();
 }
 
 std::string UINorwendFacilityEdit::FacilityName() const {

@@ -11,10 +11,13 @@ class FacilityCore;
 class FacilityCrew;
 class FacilityFloors;
 class FacilityGestures;
+class FacilityGuide;
 class FacilityLevelUp;
 class FacilityMoves;
 class FacilityNews;
 class FacilityObjectData;
+class FacilitySalesman;
+class FacilityScholar;
 class FacilitySelectedMenu;
 class FacilityStage;
 class FacilityTalks;
@@ -43,13 +46,15 @@ public:
     Bound<FacilityCrew> crew{"crew"};
     Bound<FacilityTalks> talks{"talks"};
     Bound<FacilityBeasts> beasts{"beasts"};
+    Bound<FacilityGuide> guide{"guide"};
+    Bound<FacilityScholar> scholar{"scholar"};
+    Bound<FacilitySalesman> salesman{"salesman"};
 
     bool IsRemakeAll = false;           // the next frame looks for another level
     bool IsOpendOnceRequested = false;  // what it asks for once in each game menu
 
     void Open() override;
     void Close() override;
-    static void Setup();  // before the game menu opens
     void OpenTopMenu();
     void CloseTopMenu();
     void SetActiveFacilityUI(bool active);
@@ -61,7 +66,8 @@ public:
 
     // ---- What is selected
     Ref<Facility> SelectedFacilityObject() const { return selected_; }
-    void Select(Facility* facility);     // null: nothing
+    void Select(Facility* facility);     // null: nothing. What is done there is taken instead
+    void Hold(Facility* facility);       // selected, whatever is done there
     void ClearSelectedFacilityObject();  // its menu isn't true any more; but who moves it goes on
     std::string FacilityName() const;    // of the selected one, with its level
     void OpenSelectedMenu();             // or shows it as it is now

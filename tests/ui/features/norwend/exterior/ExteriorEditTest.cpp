@@ -2,6 +2,7 @@
 #include "core/input/InputControl.h"
 #include "engine/Button.h"
 #include "engine/Camera.h"
+#include "engine/KeyCode.h"
 #include "protocol/norwend_exterior_slot_struct.h"
 #include "protocol/norwend_parts_struct.h"
 #include "protocol/setting_norwend_parts_struct.h"
@@ -11,6 +12,7 @@
 #include "ui/features/norwend/exterior/UINorwendExteriorGuide.h"
 #include "ui/features/norwend/exterior/UINorwendPartsController.h"
 #include "ui/widgets/UIModelViewManager.h"
+#include "ui/windows/UIAndroidBackEventListener.h"
 #include "world/objects/NorwendFieldData.h"
 
 using namespace Norwend::Models;
@@ -122,6 +124,19 @@ TEST_F(ExteriorEditTest, AMovedPartGoesBackWhenThePlayerThinksBetter) {
     EXPECT_TRUE(sent.empty());
 }
 
+TEST_F(ExteriorEditTest, AMoveThatIsRefusedDidntHappen) {
+    auto& cannon = Mounted(1).GetObject();
+    const Vector3 before = cannon.Position();
+    editor->OnSelectParts(Mounted(1));
+    Press("UINorwendExteriorEdit.OnClickMoveParts");
+    TapHouse();
+    Press("UINorwendExteriorEdit.OnClickPartsEditConfirm");
+    EXPECT_GT(Distance(cannon.Position(), before), 0.3f);
+    server.sender.A2C_response_set_norwend_parts(1, sent);
+    Step(0.1f);
+    EXPECT_NEAR(Distance(cannon.Position(), before), 0, 0.05f);
+}
+
 TEST_F(ExteriorEditTest, APartIsStored) {
     editor->OnSelectParts(Mounted(2));
     Press("UINorwendExteriorEdit.OnClickStoreParts");
@@ -165,8 +180,17 @@ TEST_F(ExteriorEditTest, APreviewChangesNothing) {
     Step(0.2f);
     EXPECT_EQ(saved.slot, 1u);
     EXPECT_EQ(saved.parts.size(), 2u);
-    Press("UINorwendExteriorSlots.OnClickSaveCancel");
-    Step(0.5f);
+
+    Press("UINorwendExteriorSlots.OnClickLoadNorwendSlotInfo");
+    scene.Root().Add<UIAndroidBackEventListener>();
+    Input::KeyGoesDown(KeyCode::Escape);  // closes the dialog alone
+    Step(0.3f);
+    Input::KeyGoesUp(KeyCode::Escape);
+    EXPECT_EQ(editor->CurrentViewMode(), VIEW_MODE::SWITCH_BODY);
+    Press("UINorwendExteriorSlots.OnClickLoadNorwendSlotInfo");
+    Press("UINorwendExteriorSlotInfo.OnClickApplyButton");
+    Press("CommonDialog.Ok");
+    Step(0.5f);  // the server is silent
     EXPECT_EQ(editor->uiNorwend->cashedNorwendFieldData->NorwendPartsData.size(), 2u);
 }
 

@@ -2,7 +2,10 @@
 #include "engine/Camera.h"
 #include "protocol/setting_norwend_facility_struct.h"
 #include "tests/field/FieldGame.h"
+#include "ui/features/inventory/UIInventoryWindowBase.h"
 #include "ui/features/norwend/interior/FacilityFloors.h"
+#include "ui/features/norwend/interior/FacilityLevelUp.h"
+#include "ui/features/norwend/interior/FacilityMoves.h"
 #include "ui/features/norwend/interior/FacilityStage.h"
 #include "ui/features/norwend/interior/UINorwendFacilityEdit.h"
 #include "ui/features/norwend/interior/UINorwendFacilityObjectPartsInfo.h"
@@ -27,6 +30,7 @@ protected:
         Own(2, 22000000002);
         records.self.norwendinfo.facilities = {Installed(1, 0, 0), Installed(2, 1, 0)};
     }
+    static constexpr std::uint64_t kWorkbench = 22000000003, kGarden = 22000000042;  // of four blocks
     static void Own(std::uint32_t serial, std::uint64_t code) {
         item_struct item;
         item.serial = serial;
@@ -109,13 +113,73 @@ TEST_F(FacilityEditTest, WhatCantStandThereIsLeftOut) {
     auto& facilities = records.self.norwendinfo.facilities;
     facilities.insert(facilities.begin(), {Installed(3, 2, 0), Installed(4, 3, 0), Installed(1, 0, 0)});
     facilities.push_back(Installed(5, 200, 7));
+    Own(6, kGarden);
+    facilities.push_back(Installed(6, 5, 3));  // half of it
+    Own(7, kGarden);
+    facilities.push_back(Installed(7, 0, 0));  // on another one
     Look();
     EXPECT_EQ(editor->floors->ObjectInstallList.size(), 2u);
     editor->floors->UpdateFacilityList();
     const auto lines = log.Lines();
     EXPECT_EQ(std::count_if(lines.begin(), lines.end(),
                             [](const std::string& line) { return line.find("The facility") != line.npos; }),
-              4);  // once each
+              6);  // once each
+}
+
+TEST_F(FacilityEditTest, WhoeverLeavesTheInventoryReplacesNothing) {
+    Own(3, kGarden);
+    Own(4, kWorkbench);
+    Look();
+    const auto pick = [this](std::uint32_t serial) {
+        editor->OnSelectedItemFromOutSide(*ItemInventoryModel::Get().OtherItemInventoryInfoDic.Get(serial), false);
+        Step(0.2f);
+    };
+    TapBlock(0, 0);
+    Press("FacilitySelectedMenu.OnSelectedMenuClickReplace");
+    Step(1);
+    WindowManager::GetOpenedInventoryWindow()->Leave();
+    Step(1);
+    pick(3);
+    EXPECT_TRUE(editor->moves->IsMoving());
+    EXPECT_TRUE(sent.empty());
+    Press("FacilityMoves.OnMoveMenuCancel");
+    Press("CommonDialog.Ok");
+    Step(0.5f);
+
+    TapBlock(0, 0);
+    Press("FacilitySelectedMenu.OnSelectedMenuClickReplace");
+    pick(4);
+    ASSERT_FALSE(sent.empty());
+    EXPECT_EQ(sent[0].serial, 1u);
+    EXPECT_EQ(sent[0].attach, 0u);
+}
+
+// Whatever it has made stays in it until the player takes that.
+TEST_F(FacilityEditTest, AWorkbenchThatIsDoneCanBeInstalled) {
+    Own(3, kWorkbench);
+    Look();
+    server.sender.A2C_response_active_equipment_product({{}}, 1, 2);
+    editor->OnSelectedItemFromOutSide(*ItemInventoryModel::Get().OtherItemInventoryInfoDic.Get(3), false);
+    Step(0.2f);
+    ASSERT_TRUE(editor->SelectedFacilityObject());
+    EXPECT_EQ(editor->SelectedFacilityObject()->SerialCode, 3u);
+    EXPECT_TRUE(editor->moves->IsMoving());
+}
+
+TEST_F(FacilityEditTest, ALevelThatWasGainedElsewhereIsTold) {
+    Look();
+    editor->Close();
+    Step(0.2f);
+    server.sender.A2C_update_norwend_experience(0, 1'000);
+    Step(0.2f);
+    Look();
+    EXPECT_TRUE(IsOpen(WindowIndex::AcquireNorwendExpWindow));
+    editor->Close();  // before all of it was read
+    Step(0.2f);
+    WindowManager::Close(WindowIndex::AcquireNorwendExpWindow);
+    Step(0.5f);
+    Look();
+    EXPECT_TRUE(editor->levelUp->IsRunning());
 }
 
 TEST_F(FacilityEditTest, ABalloonHangsOverItsFacility) {

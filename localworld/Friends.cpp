@@ -1,0 +1,78 @@
+#include "Friends.h"
+
+#include "Players.h"
+#include "Residents.h"
+#include "engine/WallClock.h"
+#include "protocol/Enums.h"
+
+namespace LocalWorld {
+
+using namespace Norwend::Network::mission_protocol;
+
+Company::Company() : bonds{{kResidents[1].id, {enum_friend_status::done}}} {}
+
+std::uint32_t Company::StatusOf(std::uint32_t account) const {
+    const auto bond = bonds.find(account);
+    return bond == bonds.end() ? enum_friend_status::none : bond->second.status;
+}
+bool Company::IsFriend(std::uint32_t account) const {
+    return StatusOf(account) == enum_friend_status::done;
+}
+
+std::string DisplayIdOf(std::uint32_t account) {
+    return "LOCAL" + std::to_string(10'000 + account);
+}
+
+// Those whom nobody plays are each a bit longer away.
+last_login_struct LastLoginOf(Players& players, std::uint32_t account) {
+    constexpr std::uint64_t kHour = 3600, kPace = 13;
+    const auto now = static_cast<std::uint64_t>(WallClock::UtcNow().ToUnix());
+    if (FindResident(account))
+        return {account % 4 == 1, now - account % 8 * kPace * kHour};
+    const bool isPlaying = players.guilds.IsPlaying(account);
+    const std::uint64_t last = players.Find(account).company.lastLogin;
+    return {isPlaying, isPlaying || !last ? now : last};
+}
+
+static std::uint32_t ExplorerRankOf(std::uint32_t account) {
+    const Resident* resident = FindResident(account);
+    return resident ? resident->level / 4 : 1;
+}
+
+friend_player_information_struct FriendOf(Players& players, const Player& player, std::uint32_t account) {
+    const auto bond = player.company.bonds.find(account);
+    friend_player_information_struct other;
+    other.account_id = account;
+    other.account_name = players.guilds.NameOf(account);
+    other.last_login = LastLoginOf(players, account);
+    other.leader_character = players.guilds.LeaderOf(account);
+    other.display_id = DisplayIdOf(account);
+    other.status = player.company.StatusOf(account);
+    other.establish_at = bond == player.company.bonds.end() ? 0 : bond->second.since;
+    other.explorer_rank.rank = ExplorerRankOf(account);
+    return other;
+}
+friend_request_player_information_struct RequesterOf(Players& players, std::uint32_t account,
+                                                     const std::string& comment) {
+    friend_request_player_information_struct other;
+    other.account_id = account;
+    other.account_name = players.guilds.NameOf(account);
+    other.last_login = LastLoginOf(players, account);
+    other.leader_character = players.guilds.LeaderOf(account);
+    other.display_id = DisplayIdOf(account);
+    other.comment = comment;
+    other.explorer_rank.rank = ExplorerRankOf(account);
+    return other;
+}
+
+friend_information_struct FriendsOf(Players& players, const Player& player) {
+    friend_information_struct all;
+    for (const auto& [account, bond] : player.company.bonds)
+        if (bond.status == enum_friend_status::request_receive)
+            all.requests.push_back(RequesterOf(players, account, bond.comment));
+        else if (bond.status != enum_friend_status::none)
+            all.friends.push_back(FriendOf(players, player, account));
+    return all;
+}
+
+}  // namespace LocalWorld

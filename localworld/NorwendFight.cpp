@@ -1,0 +1,585 @@
+#include "NorwendFight.h"
+
+#include <algorithm>
+#include <chrono>
+#include <cmath>
+#include <numbers>
+#include <utility>
+
+#include "localworld/Residents.h"
+#include "localworld/WorldTables.h"
+#include "masterdata/Records.h"
+#include "protocol/Enums.h"
+#include "protocol/norwendbattle_award_struct.h"
+#include "protocol/norwendbattle_command_use_skill_struct.h"
+#include "protocol/norwendbattle_damage_notifiy_struct.h"
+#include "protocol/norwendbattle_object_destruction_struct.h"
+#include "protocol/norwendbattle_team_result_struct.h"
+#include "protocol/norwendbattle_update_object_condition_struct.h"
+#include "protocol/norwendbattle_update_objectflag_struct.h"
+
+namespace LocalWorld {
+
+using namespace Norwend::Network::mission_protocol;
+using Attribute = enum_norwendbattle_attribute_type;
+using ScoreType = enum_norwendbattle_personalscore_type;
+using Mode = NorwendData::NorwendBattleGameMode;
+
+static constexpr std::uint32_t kNorwendHp = 1000, kMonsterHp = 300, kBossHp = 5000;
+static constexpr double kReturn = 10;
+static constexpr float kFromMiddle = 24, kCircle = 8;  // where teams begin, and how strangers drive
+
+static const NorwendData::NorwendBattleGameData& GameOf(std::uint32_t code) {
+    static const NorwendData::NorwendBattleGameData kNone{};
+    const auto row = WorldTables().PartialDataKVB->NorwendBattleGameTable.Find(code);
+    return row ? *row : kNone;
+}
+
+NorwendFight::NorwendFight(std::uint32_t gameCode, After after)
+    : gameCode(gameCode),
+      key("battle" + std::to_string(10 + Now() % 90)),
+      game_(GameOf(gameCode)),
+      after_(std::move(after)) {}
+
+std::uint64_t NorwendFight::Now() {
+    using namespace std::chrono;
+    return static_cast<std::uint64_t>(duration_cast<milliseconds>(system_clock::now().time_since_epoch()).count());
+}
+void NorwendFight::Later(double seconds, std::function<void()> action) {
+    after_(seconds, [life = GetLife(), this, action = std::move(action)] {
+        if (IsAlive(life) && !isOver_)
+            action();
+    });
+}
+void NorwendFight::Send(std::span<const std::uint8_t> frame) {
+    for (Player* player : guests_)
+        player->Send(frame);
+}
+
+// ---- Who comes
+
+std::uint32_t NorwendFight::TeamWithRoom() const {
+    if (game_.gameType != NorwendData::NorwendBattleGameType::PvP)
+        return kOurs;
+    const auto ours = std::count_if(players_.begin(), players_.end(), [](const auto& one) { return one.teamid == kOurs; });
+    return static_cast<std::size_t>(ours) * 2 > players_.size() ? kTheirs : kOurs;
+}
+
+static std::uint64_t PartOf(const Belongings* belongings, std::uint32_t serial) {
+    if (belongings)
+        for (const auto& part : belongings->inventory.norwendparts.parts)
+            if (part.serial == serial)
+                return part.code;
+    return 0;
+}
+
+void NorwendFight::AddNorwend(std::uint32_t account, const std::string& name, std::uint32_t team, const Preset& preset,
+                              const Belongings* belongings) {
+    const auto place = static_cast<float>(std::count_if(players_.begin(), players_.end(),
+                                                        [=](const auto& one) { return one.teamid == team; }));
+    players_.push_back({.worldid = 1001, .accountid = account, .name = name, .teamid = team, .connected = 1});
+    Object object;
+    auto& base = object.base;
+    base.objectid = nextId_++;
+    base.teamid = team;
+    base.owner_accountid = account;
+    const bool isOurs = team == kOurs;
+    base.position = {place * 8 - 4, 1, isOurs ? -kFromMiddle : kFromMiddle, isOurs ? 0.0f : 180.0f};
+    base.hp = base.maxhp = kNorwendHp;
+    base.privateflags = {0};
+    object.norwend.rolecode = preset.rolecode;
+    object.norwend.bodycode = preset.bodycode;
+    object.norwend.covercode = preset.covercode;
+    for (const auto& part : preset.parts)
+        if (const auto code = belongings ? PartOf(belongings, part.serial) : part.serial)
+            object.norwend.parts.push_back({part.slotid, code, part.direction, part.position, part.bone});
+    object.isStranger = !belongings;
+    object.angle = place;
+    objects_[base.objectid] = object;
+    if (begin_) {
+        norwendbattle_norwend_struct norwend = object.norwend;
+        norwend.baseinformation = base;
+        everybody.T2C_norwendbattle_join_battleplayer(players_.back(), {norwend});
+    }
+}
+void NorwendFight::Enter(Player& player, std::uint32_t team) {
+    const bool isBack =
+        std::any_of(players_.begin(), players_.end(), [&](const auto& one) { return one.accountid == player.id; });
+    if (isBack) {
+        if (std::find(guests_.begin(), guests_.end(), &player) == guests_.end())
+            guests_.push_back(&player);
+        return player.sender.T2C_norwendbattle_initialize_participation(gameCode, key, Describe());
+    }
+    const auto& battler = player.battler;
+    const auto used = std::find_if(battler.presets.begin(), battler.presets.end(), [&](const Preset& preset) {
+        return preset.presetslotno == battler.userdata.use_presetno;
+    });
+    AddNorwend(player.id, player.ShownName(), team, used == battler.presets.end() ? Preset() : *used,
+               &player.belongings);
+    guests_.push_back(&player);
+    if (begin_)
+        player.sender.T2C_norwendbattle_initialize_participation(gameCode, key, Describe());
+}
+void NorwendFight::Enter(const Resident& stranger, std::uint32_t team) {
+    static constexpr std::uint64_t kRoles[] = {3002000101, 3002000201, 3002000301};
+    static constexpr std::uint64_t kBodies[] = {20000000001, 20000000002, 20000000003};
+    Preset preset;
+    preset.rolecode = kRoles[stranger.id % 3];
+    preset.bodycode = kBodies[stranger.id % 3];
+    preset.covercode = 23000100101;
+    AddNorwend(stranger.id, stranger.name, team, preset, nullptr);
+    auto& parts = std::prev(objects_.end())->second.norwend.parts;
+    parts = {{.slotid = 0, .code = 21000000001}, {.slotid = 1, .code = 21000000002}, {.slotid = 2, .code = 21000000007}};
+}
+void NorwendFight::Watch(Player& player) {
+    watchers_.insert(player.id);
+    if (std::find(guests_.begin(), guests_.end(), &player) == guests_.end())
+        guests_.push_back(&player);
+    const auto& first = objects_.begin()->second.base;
+    player.sender.T2C_norwendbattle_initialize_visitor(first.objectid, first.teamid, Describe());
+}
+void NorwendFight::Leave(Player& player) {
+    std::erase(guests_, &player);
+    if (watchers_.erase(player.id))
+        return;
+    std::vector<std::uint32_t> his;
+    for (const auto& [id, object] : objects_)
+        if (object.base.owner_accountid == player.id)
+            his.push_back(id);
+    for (const std::uint32_t id : his)
+        objects_.erase(id);
+    std::erase_if(players_, [&](const auto& one) { return one.accountid == player.id; });
+    if (!begin_ || isOver_)
+        return;
+    everybody.T2C_norwendbattle_leave_battleplayer(player.id, his);
+    std::vector<norwendbattle_ai_information_struct> handed;  // somebody else drives his monsters
+    for (auto& [id, object] : objects_)
+        if (object.base.ai_information.ai_controller == player.id) {
+            object.base.ai_information.ai_controller = Controller();
+            handed.push_back(object.base.ai_information);
+        }
+    everybody.T2C_norwendbattle_update_ai(handed);
+}
+
+// ---- What there is
+
+std::uint32_t NorwendFight::Controller() const {
+    for (const Player* player : guests_)
+        if (!watchers_.contains(player->id))
+            return player->id;
+    return 0;
+}
+NorwendFight::Object& NorwendFight::AddMonster(std::uint32_t aiCode, std::uint32_t attribute, Place place,
+                                               std::uint32_t hp) {
+    Object object;
+    auto& base = object.base;
+    base.objectid = nextId_++;
+    base.teamid = kTheirs;
+    base.attributetype = attribute;
+    base.ai_information.objectid = base.objectid;
+    base.ai_information.ai_controller = Controller();
+    base.ai_information.ai_charactercode = aiCode;
+    base.position = place;
+    base.hp = base.maxhp = hp;
+    base.privateflags = {0};
+    return objects_[base.objectid] = object;
+}
+void NorwendFight::AddMonsters() {
+    if (game_.gameType == NorwendData::NorwendBattleGameType::PvP)
+        return;
+    if (game_.gameMode == Mode::Tutorial) {
+        AddMonster(11, Attribute::normal, {0, 1, 10, 180}, kMonsterHp);
+        return;
+    }
+    AddMonster(20, Attribute::boss, {0, 1, 22, 180}, kBossHp);
+    for (std::uint32_t i = 0; i < 4; ++i)
+        AddMonster(10 + i % 3, Attribute::normal, {static_cast<float>(i) * 8 - 12, 1, 10, 180}, kMonsterHp);
+    AddMonster(20005, Attribute::obj, {-6, 1, -10, 90}, 2 * kNorwendHp).base.teamid = kOurs;
+}
+void NorwendFight::AddPlaces() {
+    const auto add = [this](std::uint32_t id, std::uint32_t type, vector3_direction_struct place, float size,
+                            std::vector<std::int32_t> args) {
+        places_.push_back({id, 1, place, {size, type == enum_event_type::conquestarea ? 1 : 6.0f, size}, true, type, args});
+    };
+    add(1, enum_event_type::select_respawn, {-15, 1, -kFromMiddle, 0}, 1, {});
+    add(2, enum_event_type::select_respawn, {15, 1, -kFromMiddle, 0}, 1, {});
+    add(3, enum_event_type::buffarea, {14, 0, 0, 0}, 6, {33400801});
+    if (game_.gameMode != Mode::Conquest)
+        return;
+    for (std::uint32_t i = 0; i < 3; ++i) {
+        add(10 + i, enum_event_type::conquestarea, {static_cast<float>(i) * 14 - 14, 0, 0, 0}, 6, {1});
+        areas_[10 + i].areaid = 10 + i;
+    }
+}
+
+norwendbattle_battlefield_initialize_struct NorwendFight::Describe() const {
+    norwendbattle_battlefield_initialize_struct field;
+    field.gamecode = gameCode;
+    field.begintime = begin_;
+    field.endtime = end_;
+    field.eventlocations = places_;
+    field.teams = {{kOurs, players_.empty() ? 0 : players_.front().accountid, "Harbour"}, {kTheirs, 0, "Meadow"}};
+    for (const auto& [team, points] : points_)
+        field.teamdatas.push_back({team, points});
+    field.players = players_;
+    for (const auto& [id, object] : objects_)
+        if (object.norwend.rolecode) {
+            field.norwends.push_back(object.norwend);
+            field.norwends.back().baseinformation = object.base;
+        } else {
+            field.npcs.push_back({0, object.base});
+        }
+    for (const auto& [id, area] : areas_)
+        field.areainfo.push_back(area);
+    return field;
+}
+
+// ---- How it begins
+
+void NorwendFight::Begin() {
+    AddMonsters();
+    AddPlaces();
+    const auto field = Describe();
+    everybody.T2C_norwendbattle_initialize(gameCode, key, field.eventlocations, field.teams, field.players,
+                                           field.norwends, field.npcs);
+}
+void NorwendFight::OnReady(Player& player) {
+    ready_.insert(player.id);
+    if (begin_)
+        return player.sender.T2C_norwendbattle_start_countdown(begin_, end_);
+    const bool isEverybodyReady = std::all_of(guests_.begin(), guests_.end(), [this](const Player* guest) {
+        return watchers_.contains(guest->id) || ready_.contains(guest->id);
+    });
+    if (isEverybodyReady)
+        StartCountDown();
+}
+void NorwendFight::StartCountDown() {
+    constexpr std::uint64_t kCountDown = 5000, kBossShow = 20000;
+    begin_ = Now() + (game_.gameMode == Mode::Boss ? kBossShow : kCountDown);
+    end_ = begin_ + game_.roundMaxTime * 1000;
+    everybody.T2C_norwendbattle_start_countdown(begin_, end_);
+    constexpr double kItem = 30;
+    Later(kItem, [this] { PopItem(1 + nextId_ % 3, {4, 2, -6, 0}); });
+}
+void NorwendFight::PopItem(std::uint32_t code, Place place) {
+    norwendbattle_npc_struct item;
+    item.code = code;
+    item.baseinformation.objectid = nextId_++;
+    item.baseinformation.attributetype = Attribute::item;
+    item.baseinformation.position = place;
+    items_[item.baseinformation.objectid] = code;
+    everybody.T2C_norwendbattle_pop_norwendobject({}, {item});
+}
+
+// ---- What players do
+
+void NorwendFight::Move(Player& player, const norwendbattle_object_position_sturct& position) {
+    const auto found = objects_.find(position.objectid);
+    if (found == objects_.end())
+        return;
+    if (position.type != enum_norwendbattle_object_update_type::rotate)
+        found->second.base.position = position.position;
+    for (Player* other : guests_)
+        if (other != &player)
+            other->sender.T2C_norwendbattle_update_position({position});
+}
+void NorwendFight::Fire(const std::vector<norwendbattle_action_struct>& actions) {
+    everybody.T2C_norwendbattle_action_notify(actions);
+}
+void NorwendFight::Hit(const std::vector<norwendbattle_damage_struct>& hits) {
+    for (const auto& hit : hits) {
+        Object* target = Living(hit.objectid);
+        const auto from = objects_.find(hit.fromobjectid);
+        if (target && from != objects_.end())
+            Damage(*target, from->second, hit.skillcode, hit.damagerate);
+    }
+}
+NorwendFight::Object* NorwendFight::Living(std::uint32_t id) {
+    const auto found = objects_.find(id);
+    return found == objects_.end() || !found->second.base.hp || isOver_ ? nullptr : &found->second;
+}
+
+void NorwendFight::Damage(Object& target, Object& from, std::uint64_t skill, float rate) {
+    constexpr float kWhole = 100;
+    const auto row = WorldTables().PartialDataKVB->NorwendBattleSkilltable.Find(skill);
+    const bool heals = row && row->skillType == enum_norwendbattle_skill_type::recover;
+    auto& base = target.base;
+    const auto amount = static_cast<std::uint32_t>(kWhole * std::clamp(rate, 0.0f, 1.0f));
+    const std::uint32_t before = base.hp;
+    base.hp = heals ? std::min(base.maxhp, base.hp + amount) : base.hp - std::min(base.hp, amount);
+    everybody.T2C_norwendbattle_update_damage_notify(
+        {{base.objectid, from.base.objectid, skill, base.position, amount, base.hp}});
+    if (base.attributetype == Attribute::boss) {
+        from.scores[ScoreType::damage_boss] += amount;
+        const std::uint32_t flag = base.hp * 5 <= base.maxhp ? 2 : base.hp * 2 <= base.maxhp ? 1 : 0;
+        if (base.hp && flag != base.privateflags.front()) {
+            base.privateflags = {flag};
+            everybody.T2C_norwendbattle_update_objectflag({{base.objectid, {flag}}});
+        }
+    }
+    if (before && !base.hp)
+        Destroy(target, from);
+}
+
+void NorwendFight::Destroy(Object& target, Object& from) {
+    const std::uint32_t id = target.base.objectid;
+    const bool isBoss = target.base.attributetype == Attribute::boss;
+    target.base.status = enum_norwendbattle_object_status_type::destruction;
+    ++target.scores[ScoreType::destroyed];
+    ++from.scores[isBoss ? ScoreType::destruction_boss : ScoreType::destruction_normal];
+    const auto returns = Now() + static_cast<std::uint64_t>(kReturn * 1000);
+    everybody.T2C_norwendbattle_object_destruction({{from.base.objectid, id, returns}});
+    Score(from.base.teamid, isBoss ? 10 : 1);
+    if (isBoss) {
+        constexpr double kFalls = 4;
+        Later(kFalls, [this] { End(true); });
+    } else if (game_.gameMode == Mode::Tutorial && target.base.teamid == kTheirs) {
+        End(true);
+    } else {
+        Later(kReturn, [this, id] { Return(id); });
+    }
+}
+void NorwendFight::Return(std::uint32_t id) {
+    const auto found = objects_.find(id);
+    if (found == objects_.end())
+        return;
+    Object& object = found->second;
+    auto& base = object.base;
+    base.hp = base.maxhp;
+    base.status = enum_norwendbattle_object_status_type::alive;
+    if (!object.norwend.rolecode) {  // another one of its kind
+        const Object next = object;
+        objects_.erase(found);
+        Object& comer = AddMonster(next.base.ai_information.ai_charactercode, next.base.attributetype,
+                                   {next.base.position.x, 1, 18, 180}, next.base.maxhp);
+        comer.base.teamid = next.base.teamid;
+        return everybody.T2C_norwendbattle_pop_norwendobject({}, {{0, comer.base}});
+    }
+    const bool isOurs = base.teamid == kOurs;
+    base.position = {0, 1, isOurs ? -kFromMiddle : kFromMiddle, isOurs ? 0.0f : 180.0f};
+    for (const auto& place : places_)
+        if (place.eventlocid == object.returnsAt)
+            base.position = {place.position.x, place.position.y, place.position.z, base.position.w};
+    everybody.T2C_norwendbattle_update_object({base});
+}
+void NorwendFight::ReturnAt(Player& player, std::uint32_t place) {
+    for (auto& [id, object] : objects_)
+        if (object.base.owner_accountid == player.id)
+            object.returnsAt = place;
+    player.sender.T2C_response_update_respawn_position(place, place);
+}
+void NorwendFight::GiveUp(std::uint32_t id) {
+    if (Object* object = Living(id)) {
+        object->base.hp = 0;
+        Destroy(*object, *object);
+    }
+}
+
+void NorwendFight::Score(std::uint32_t team, std::uint32_t points) {
+    points_[team] += points;
+    std::vector<norwendbattle_team_score> all;
+    for (const auto& [id, count] : points_)
+        all.push_back({id, count});
+    everybody.T2C_norwendbattle_update_score(all);
+}
+
+// ---- Things and places
+
+void NorwendFight::Touch(std::uint32_t who, std::uint32_t item) {
+    constexpr std::uint32_t kShot = 1, kPlanks = 2;
+    constexpr double kNext = 20;
+    Object* taker = Living(who);
+    const auto found = items_.find(item);
+    if (!taker || found == items_.end())
+        return;
+    const std::uint32_t kind = found->second;
+    items_.erase(found);
+    everybody.T2C_norwendbattle_removeobject({item});
+    auto& base = taker->base;
+    if (kind == kPlanks) {
+        base.hp = base.maxhp;
+        everybody.T2C_norwendbattle_update_object({base});
+    } else {
+        constexpr std::uint64_t kFairWind = 1, kFullRacks = 4, kTime = 10000;
+        base.condition.normal = {{kind == kShot ? kFullRacks : kFairWind, Now() + kTime}};
+        everybody.T2C_norwendbattle_update_object_condition({{base.objectid, base.condition}});
+        Later(kTime / 1000.0, [this, who] {
+            if (Object* one = Living(who)) {
+                one->base.condition = {};
+                everybody.T2C_norwendbattle_update_object_condition({{who, {}}});
+            }
+        });
+    }
+    Later(kNext, [this] { PopItem(1 + nextId_ % 3, {static_cast<float>(nextId_ % 20) - 10, 2, -4, 0}); });
+}
+void NorwendFight::TouchPlace(std::uint32_t id) {
+    constexpr double kRest = 15;
+    const auto place =
+        std::find_if(places_.begin(), places_.end(), [=](const auto& one) { return one.eventlocid == id; });
+    if (place == places_.end() || !place->active)
+        return;
+    const auto tell = [this, i = place - places_.begin()](bool isActive) {
+        auto& one = places_[static_cast<std::size_t>(i)];
+        one.active = isActive;
+        everybody.T2C_norwendbattle_update_eventlocation({one});
+    };
+    Later(kRest, [tell] { tell(false); });
+    Later(2 * kRest, [tell] { tell(true); });
+}
+
+void NorwendFight::Conquer(std::uint32_t who, std::uint32_t id, bool isInside) {
+    constexpr std::uint64_t kConquest = 5000;
+    const auto area = areas_.find(id);
+    const auto object = objects_.find(who);
+    if (area == areas_.end() || object == objects_.end())
+        return;
+    auto& info = area->second;
+    const std::uint32_t team = object->second.base.teamid;
+    auto mine = std::find_if(info.teams.begin(), info.teams.end(), [=](const auto& one) { return one.teamid == team; });
+    if (mine == info.teams.end())
+        mine = info.teams.insert(info.teams.end(), {team, {}});
+    std::erase(mine->objects, who);
+    if (isInside)
+        mine->objects.push_back(who);
+    const auto present = std::count_if(info.teams.begin(), info.teams.end(),
+                                       [](const auto& one) { return !one.objects.empty(); });
+    const auto only =
+        std::find_if(info.teams.begin(), info.teams.end(), [](const auto& one) { return !one.objects.empty(); });
+    info.advantageteamid = present == 1 ? only->teamid : present ? 0 : info.ownerteamid;
+    info.conquesttime = Now() + kConquest;
+    everybody.T2C_norwendbattle_conquest_joinarea_notify(info);
+    if (present != 1 || info.advantageteamid == info.ownerteamid)
+        return;
+    Later(kConquest / 1000.0, [this, id, team = info.advantageteamid, due = info.conquesttime] {
+        constexpr std::uint64_t kShield = 10000;
+        auto& taken = areas_[id];
+        if (taken.conquesttime != due || taken.advantageteamid != team)
+            return;
+        taken.ownerteamid = team;
+        everybody.T2C_norwendbattle_conquest_conquestarea_notify(kShield, taken);
+        Score(team, 5);
+    });
+}
+
+void NorwendFight::OrderSkill(std::uint64_t code) {
+    for (auto& [id, object] : objects_)
+        if (!object.norwend.rolecode && object.base.hp && object.base.attributetype == Attribute::boss)
+            return everybody.T2C_norwendbattle_aicommand_skill_use({{id, code, {}, {}}});
+}
+
+// ---- Those whom nobody plays
+
+void NorwendFight::Frame() {
+    if (!begin_ || isOver_ || Now() < begin_)
+        return;
+    if (Now() >= end_)
+        return End(points_[kOurs] > points_[kTheirs]);
+    DriveStrangers();
+}
+void NorwendFight::DriveStrangers() {
+    constexpr std::uint64_t kStep = 100, kShot = 2000;
+    constexpr float kSpeed = 6, kHeading = 180 / std::numbers::pi_v<float>;
+    const std::uint64_t now = Now();
+    const bool moves = now >= nextMove_, fires = now >= nextShot_;
+    nextMove_ = moves ? now + kStep : nextMove_;
+    nextShot_ = fires ? now + kShot : nextShot_;
+    std::vector<norwendbattle_object_position_sturct> steps;
+    std::vector<std::pair<std::uint32_t, std::uint32_t>> hits;
+    for (auto& [id, object] : objects_) {
+        if (!object.isStranger || !object.base.hp)
+            continue;
+        auto& place = object.base.position;
+        if (moves) {
+            object.angle += kSpeed / kCircle * kStep / 1000;
+            const float x = std::cos(object.angle) * kSpeed, z = -std::sin(object.angle) * kSpeed;
+            place.x += x * kStep / 1000;
+            place.z += z * kStep / 1000;
+            place.w = std::atan2(x, z) * kHeading;
+            steps.push_back({id, place, {x, 0, z, 0}, enum_norwendbattle_object_update_type::move, 0});
+        }
+        if (!fires)
+            continue;
+        const Object* nearest = nullptr;
+        const auto distance = [&](const Object& other) {
+            return std::hypot(other.base.position.x - place.x, other.base.position.z - place.z);
+        };
+        for (const auto& [otherId, other] : objects_)
+            if (other.base.teamid != object.base.teamid && other.base.hp &&
+                (!nearest || distance(other) < distance(*nearest)))
+                nearest = &other;
+        if (!nearest)
+            continue;
+        const auto& aim = nearest->base.position;
+        const float way = std::max(distance(*nearest), 0.1f);
+        const vector3_struct direction{(aim.x - place.x) / way, 0, (aim.z - place.z) / way};
+        everybody.T2C_norwendbattle_action_notify({{.objectid = id,
+                                                    .partsid = 21000000001,
+                                                    .position_begin = {place.x, place.y + 1.5f, place.z, 0},
+                                                    .position_direction = direction,
+                                                    .position_end = {aim.x, aim.y + 1.5f, aim.z, 0},
+                                                    .skillcode = 1,
+                                                    .targetibjectid = nearest->base.objectid}});
+        if (++object.shots % 3 == 0)
+            hits.emplace_back(nearest->base.objectid, id);
+    }
+    if (!steps.empty())
+        everybody.T2C_norwendbattle_update_position(steps);
+    for (const auto& [target, from] : hits)
+        if (Object* one = Living(target))
+            Damage(*one, objects_[from], 1, 1);
+}
+
+// ---- How it ends
+
+std::vector<norwendbattle_team_member_result_struct> NorwendFight::Results() const {
+    std::vector<norwendbattle_team_member_result_struct> results;
+    for (const auto& player : players_) {
+        auto& result = results.emplace_back();
+        result.playerdata = player;
+        for (const auto& [id, object] : objects_)
+            if (object.base.owner_accountid == player.accountid)
+                for (const auto& [type, count] : object.scores)
+                    result.scores.push_back({type, count, type == ScoreType::damage_boss ? count : count * 10});
+    }
+    return results;
+}
+void NorwendFight::TellResult(Player& player) {
+    std::vector<norwendbattle_team_result_struct> teams;
+    for (const std::uint32_t team : {kOurs, kTheirs}) {
+        auto& one = teams.emplace_back();
+        one.teamid = team;
+        one.score = points_[team];
+        for (const auto& result : Results())
+            if (result.playerdata.teamid == team)
+                one.memberresult.push_back(result);
+    }
+    player.sender.T2C_norwendbattle_response_result(teams);
+}
+
+void NorwendFight::End(bool isWon) {
+    if (std::exchange(isOver_, true))
+        return;
+    const auto results = Results();
+    std::vector<norwendbattle_award_struct> awards;
+    if (!players_.empty())
+        awards.push_back({1, players_.front().accountid, 1});
+    for (Player* player : guests_) {
+        if (game_.gameMode == Mode::Tutorial) {
+            player->sender.T2C_norwendbattle_turotial_battle_end(0);
+            continue;
+        }
+        const auto self = std::find_if(players_.begin(), players_.end(),
+                                       [&](const auto& one) { return one.accountid == player->id; });
+        const bool hasWon = self != players_.end() && (self->teamid == kOurs) == isWon;
+        const std::uint32_t before = player->battler.userdata.experience;
+        const std::uint32_t gain = hasWon ? game_.winScore : game_.loseScore;
+        if (!watchers_.contains(player->id))
+            player->battler.userdata.experience += gain;
+        std::vector<stack_item_struct> rewards;
+        if (hasWon)
+            rewards.push_back({2000000001, 5});
+        player->sender.T2C_norwendbattle_pve_battle_end(gameCode, before, gain, awards, results, {}, rewards);
+    }
+}
+
+}  // namespace LocalWorld

@@ -1,0 +1,113 @@
+#pragma once
+#include <functional>
+#include <map>
+#include <set>
+
+#include "Players.h"
+#include "protocol/norwendbattle_action_struct.h"
+#include "protocol/norwendbattle_battlefield_initialize_struct.h"
+#include "protocol/norwendbattle_damage_struct.h"
+#include "protocol/norwendbattle_object_position_sturct.h"
+#include "protocol/norwendbattle_team_member_result_struct.h"
+
+namespace NorwendData {
+struct NorwendBattleGameData;
+}
+
+namespace LocalWorld {
+
+struct Resident;
+
+// A battle between Norwends. Players drive their own ones, and the first of them the monsters; the battle drives those
+// whom nobody plays. It counts hits, lets the fallen return and knows when it is over.
+class NorwendFight final : public Tracked, private Norwend::Network::FrameSink {
+public:
+    using After = std::function<void(double seconds, std::function<void()> action)>;
+    using Preset = Norwend::Network::mission_protocol::norwendbattle_equipment_preset_struct;
+    using Place = Norwend::Network::mission_protocol::vector4_struct;
+    static constexpr std::uint32_t kOurs = 1, kTheirs = 2;
+
+    NorwendFight(std::uint32_t gameCode, After after);
+    void Enter(Player& player, std::uint32_t team);  // before it begins, or in its middle
+    void Enter(const Resident& stranger, std::uint32_t team);
+    void Watch(Player& player);
+    void Leave(Player& player);
+    bool IsEmpty() const { return guests_.empty(); }
+    bool HasBegun() const { return begin_ != 0; }
+    bool IsOver() const { return isOver_; }
+    std::uint32_t TeamWithRoom() const;
+
+    bool IsWatching(const Player& player) const { return watchers_.contains(player.id); }
+
+    void Begin();                  // everybody is told what there is
+    void OnReady(Player& player);  // the last one begins the count-down
+    void StartCountDown();
+    void Frame();
+    void End(bool isWon);  // by the first team
+
+    // ---- What players do
+    void Move(Player& player, const Norwend::Network::mission_protocol::norwendbattle_object_position_sturct& position);
+    void Fire(const std::vector<Norwend::Network::mission_protocol::norwendbattle_action_struct>& actions);
+    void Hit(const std::vector<Norwend::Network::mission_protocol::norwendbattle_damage_struct>& hits);
+    void Touch(std::uint32_t who, std::uint32_t item);
+    void TouchPlace(std::uint32_t place);
+    void Conquer(std::uint32_t who, std::uint32_t area, bool isInside);
+    void ReturnAt(Player& player, std::uint32_t place);
+    void GiveUp(std::uint32_t object);
+    void OrderSkill(std::uint64_t code);  // the boss, or any monster, uses it
+    void TellResult(Player& player);
+    // To all who are there.
+    Norwend::Network::mission_protocol::SenderServer everybody{*this};
+
+    const std::uint32_t gameCode;
+    const std::string key;
+    std::size_t PlayerCount() const { return players_.size(); }
+    std::size_t WatcherCount() const { return watchers_.size(); }
+    std::uint64_t BeganAt() const { return begin_; }
+
+private:
+    using Scores = std::map<std::uint32_t, std::uint32_t>;  // by enum_norwendbattle_personalscore_type
+    struct Object {
+        Norwend::Network::mission_protocol::norwendbattle_baseinformation_struct base{};
+        Norwend::Network::mission_protocol::norwendbattle_norwend_struct norwend{};  // of one
+        std::uint32_t returnsAt = 0;  // a place that its player has chosen
+        bool isStranger = false;      // driven here
+        float angle = 0;              // on its circle
+        int shots = 0;
+        Scores scores{};
+    };
+    void Send(std::span<const std::uint8_t> frame) override;
+    static std::uint64_t Now();
+    void Later(double seconds, std::function<void()> action);
+    Norwend::Network::mission_protocol::norwendbattle_battlefield_initialize_struct Describe() const;
+    void AddNorwend(std::uint32_t account, const std::string& name, std::uint32_t team, const Preset& preset,
+                    const Belongings* belongings);
+    void AddMonsters();
+    Object& AddMonster(std::uint32_t aiCode, std::uint32_t attribute, Place place, std::uint32_t hp);
+    void PopItem(std::uint32_t code, Place place);
+    void AddPlaces();
+    Object* Living(std::uint32_t id);
+    void Damage(Object& target, Object& from, std::uint64_t skill, float rate);
+    void Destroy(Object& target, Object& from);
+    void Return(std::uint32_t id);
+    void DriveStrangers();
+    void Score(std::uint32_t team, std::uint32_t points);
+    std::vector<Norwend::Network::mission_protocol::norwendbattle_team_member_result_struct> Results() const;
+    std::uint32_t Controller() const;  // whose client drives the monsters
+
+    const NorwendData::NorwendBattleGameData& game_;
+    const After after_;
+    std::vector<Player*> guests_;  // who are connected, watchers too
+    std::set<std::uint32_t> watchers_, ready_;
+    std::vector<Norwend::Network::mission_protocol::norwendbattle_player_struct> players_;
+    std::map<std::uint32_t, Object> objects_;
+    std::map<std::uint32_t, std::uint32_t> items_;  // kinds, by object
+    std::vector<Norwend::Network::mission_protocol::eventlocation_struct> places_;
+    std::map<std::uint32_t, Norwend::Network::mission_protocol::norwendbattle_conquest_conquestarea_information> areas_;
+    std::map<std::uint32_t, std::uint32_t> points_;  // by team
+    std::uint32_t nextId_ = 100;
+    std::uint64_t begin_ = 0, end_ = 0, nextMove_ = 0, nextShot_ = 0;
+    bool isOver_ = false;
+};
+
+}  // namespace LocalWorld

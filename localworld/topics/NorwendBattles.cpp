@@ -1,0 +1,707 @@
+#include <algorithm>
+#include <utility>
+
+#include "localworld/NorwendFight.h"
+#include "localworld/Residents.h"
+#include "localworld/Topic.h"
+#include "localworld/WorldTables.h"
+#include "masterdata/Records.h"
+#include "protocol/Enums.h"
+#include "protocol/norwendbattle_achievement_game_detail.h"
+#include "protocol/norwendbattle_achievement_recieve_struct.h"
+#include "protocol/norwendbattle_achievement_seaquence_detail.h"
+#include "protocol/norwendbattle_battle_search_battle.h"
+#include "protocol/norwendbattle_room_create_struct.h"
+#include "protocol/norwendbattle_room_search_condition_struct.h"
+#include "protocol/norwendbattle_room_search_room.h"
+#include "protocol/norwendbattle_room_struct.h"
+#include "protocol/worldserver_information_struct.h"
+
+namespace LocalWorld {
+
+using namespace Norwend::Network::mission_protocol;
+using RoomStatus = enum_norwendbattle_room_status;
+using MemberStatus = enum_norwendbattle_room_member_status;
+
+// The battles between Norwends: what their lobby asks, the rooms where players meet, and the way into a battle and back.
+// One of those whom nobody plays enters a room each second, and is ready at once.
+class NorwendBattles : public Topic {
+public:
+    explicit NorwendBattles(Players& players) : Topic(players, "norwendbattle") {
+        using Self = NorwendBattles;
+        using Server = DispatcherServer;
+        players.OnNorwendBattle.Add(this, &Self::OnArrive);
+        // the lobby
+        On(&Server::C2A_request_norwendbattle_userdata, &Self::OnUserData);
+        On(&Server::C2A_request_norwendbattle_achievement_detail, &Self::OnAchievements);
+        On(&Server::C2A_request_norwendbattle_get_achievement_reward, &Self::OnReward);
+        On(&Server::C2A_request_norwendbattle_preset, &Self::OnPresets);
+        On(&Server::C2A_request_norwendbattle_preset_save, &Self::OnSavePreset);
+        On(&Server::request_norwendbattle_change_usepresetslot, &Self::OnUsePreset);
+        On(&Server::request_norwendbattle_change_equipment_badge, &Self::OnBadge);
+        On(&Server::C2A_request_norwendbattle_create_roomkey, &Self::OnRoomKey);
+        On(&Server::C2A_request_norwendbattle_room_search, &Self::OnSearchRooms);
+        On(&Server::C2A_request_norwendbattle_battle_search, &Self::OnSearchBattles);
+        // the way in
+        On(&Server::C2A_request_norwendbattle_room_create, &Self::OnCreateRoom);
+        On(&Server::C2A_request_norwendbattle_room_join, &Self::OnJoinRoom);
+        On(&Server::C2A_request_norwendbattle_quickjoin, &Self::OnQuickJoin);
+        On(&Server::C2A_request_norwendbattle_battle_join, &Self::OnJoinBattle);
+        On(&Server::C2A_request_norwendbattle_battle_visit, &Self::OnVisitBattle);
+        On(&Server::C2A_request_norwendbattle_returnbattle, &Self::OnReturnToBattle);
+        // rooms
+        On(&Server::C2T_request_norwendbattle_room_ready, &Self::OnRoomReady);
+        On(&Server::C2T_request_norwendbattle_room_selectteam, &Self::OnSelectTeam);
+        On(&Server::C2T_request_norwendbattle_room_kick_member, &Self::OnKick);
+        On(&Server::C2T_norwendbattle_request_set_option, &Self::OnOption);
+        On(&Server::C2T_response_norwendbattle_room_join_permit, &Self::OnPermit);
+        On(&Server::C2T_request_norwendbattle_room_worldcall, &Self::OnWorldCall);
+        On(&Server::C2T_request_norwendbattle_room_worldcall_cancel, &Self::OnWorldCallCancel);
+        On(&Server::C2T_request_norwendbattle_guild_invite, &Self::OnGuildInvite);
+        On(&Server::C2T_norwendbattle_room_chat, &Self::OnRoomChat);
+        On(&Server::C2T_request_norwendbattle_room_start, &Self::OnStart);
+        On(&Server::C2T_norwendbattle_room_leave, &Self::OnLeaveRoom);
+        // battles
+        On(&Server::C2T_norwendbattle_end_initialize, &Self::OnInitialized);
+        On(&Server::C2T_norwendbattle_update_position, &Self::OnPosition);
+        On(&Server::C2T_norwendbattle_action, &Self::OnAction);
+        On(&Server::C2T_norwendbattle_damage, &Self::OnDamage);
+        On(&Server::C2T_norwendbattle_touch_object, &Self::OnTouch);
+        On(&Server::C2T_norwendbattle_recttouch, &Self::OnTouchPlace);
+        On(&Server::C2T_norwendbattle_conquest_joinarea, &Self::OnConquer);
+        On(&Server::C2T_request_update_respawn_position, &Self::OnReturnPlace);
+        On(&Server::C2T_norwendbattle_chat, &Self::OnChat);
+        On(&Server::C2T_norwendbattle_stamp, &Self::OnStamp);
+        On(&Server::C2T_norwendbattle_marker, &Self::OnMarker);
+        On(&Server::C2T_norwendbattle_request_result, &Self::OnResult);
+        On(&Server::C2T_norwendbattle_request_sucide, &Self::OnGiveUp);
+        On(&Server::C2T_norwendbattle_request_battle_end, &Self::OnEnd);
+        On(&Server::C2T_request_change_visitor, &Self::OnWatch);
+        On(&Server::C2T_norwendbattle_end_result, &Self::OnEndOfResult);
+        On(&Server::C2T_request_exit_battlefield, &Self::OnExit);
+        Line("win", "everybody's battle between Norwends is won", &Self::Win);
+        Line("lose", "everybody's battle between Norwends is lost", &Self::Lose);
+        Line("join", "somebody enters everybody's room", &Self::Join);
+        Line("leave", "the last one leaves everybody's room", &Self::Leave);
+        Line("ask", "somebody wants to be let into everybody's room", &Self::Ask);
+        Line("watch", "others fight, and may be watched or joined", &Self::OthersFight);
+        Line("skill CODE", "everybody's boss uses this skill", &Self::UseSkill);
+        Line("fight CODE", "everybody fights this battle, without a room before", &Self::Fight);
+    }
+
+private:
+    struct Room {
+        norwendbattle_room_struct data{};
+        std::vector<Player*> guests{};
+        std::uint32_t asked = 0;  // who waits to be let in
+    };
+    enum class Way { None, Create, Join, Fight, Watch };
+    struct State {
+        Way way{};
+        norwendbattle_room_create_struct wish{};
+        std::string key{};
+        std::shared_ptr<Room> room{};
+        std::shared_ptr<NorwendFight> fight{};
+        bool isInHurry = false;  // the battle begins with him
+    };
+    static const auto& Games() { return WorldTables().PartialDataKVB->NorwendBattleGameTable; }
+
+    // ---- The lobby
+
+    // Whoever has none gets a first Norwend for it, with all that fires.
+    static NorwendBattler& BattlerOf(Player& player) {
+        constexpr std::uint64_t kRole = 3002000201, kBody = 20000000001, kCover = 23000100101;
+        constexpr std::uint64_t kWeapons[] = {21000000001, 21000000002, 21000000007};
+        constexpr std::uint32_t kSlots = 15, kEnergy = 10;
+        auto& battler = player.battler;
+        if (!battler.presets.empty())
+            return battler;
+        battler.userdata = {.use_presetno = 1, .battleenergy = kEnergy, .equipment_badgecode = 1, .have_badgecode = {1}};
+        for (std::uint32_t number = 1; number < enum_norwendbattle_preset_slot::end; ++number) {
+            norwendbattle_equipment_preset_struct preset{number, "Norwend " + std::to_string(number), kRole, kBody, kCover};
+            for (std::uint32_t slot = 0; slot < kSlots; ++slot)
+                preset.parts.push_back({.slotid = slot});
+            for (std::size_t slot = 0; slot < std::size(kWeapons); ++slot)
+                for (const auto& part : player.belongings.inventory.norwendparts.parts)
+                    if (part.code == kWeapons[slot])
+                        preset.parts[slot].serial = part.serial;
+            battler.presets.push_back(preset);
+        }
+        return battler;
+    }
+    void OnUserData(Player& player, std::uint32_t) {
+        const auto& battler = BattlerOf(player);
+        std::vector<std::uint32_t> open;
+        for (const auto& [code, game] : Games())
+            open.push_back(code);
+        player.sender.A2C_response_norwendbattle_userdata(0, battler.userdata, battler.presets, open);
+    }
+    void OnAchievements(Player& player, std::uint32_t) {
+        auto& battler = BattlerOf(player);
+        std::vector<norwendbattle_achievement_seaquence_detail> achievements;
+        for (const auto& row : WorldTables().PartialDataKVB->KVBAchievementTable)
+            achievements.push_back({row.baseCode, 10 + battler.achieved[row.baseCode], battler.rewarded[row.baseCode]});
+        norwendbattle_achievement_game_detail detail;
+        detail.gamecode = 50100001;
+        detail.result = {3, 1, 0};
+        detail.kills = {12, 4, 1};
+        player.sender.A2C_response_norwendbattle_achievement_detail({detail}, achievements);
+    }
+    void OnReward(Player& player, std::uint64_t baseCode) {
+        auto& battler = BattlerOf(player);
+        std::vector<norwendbattle_achievement_recieve_struct> rewards;
+        for (const auto& step : WorldTables().PartialDataKVB->KVBAchievementRewardTable.Find(baseCode))
+            if (step.clearValue <= 10 + battler.achieved[baseCode] && step.clearValue > battler.rewarded[baseCode]) {
+                rewards.push_back({baseCode, step.clearValue});
+                battler.rewarded[baseCode] = step.clearValue;
+                if (step.rewardItemCode)
+                    player.belongings.Give(step.rewardItemCode, step.rewardItemCount);
+            }
+        player.sender.A2C_request_norwendbattle_get_achievement_reward(rewards);
+    }
+    void OnPresets(Player& player, std::uint32_t) {
+        player.sender.A2C_response_norwendbattle_preset(BattlerOf(player).presets);
+    }
+    void OnSavePreset(Player& player, const norwendbattle_equipment_preset_struct& preset) {
+        for (auto& one : BattlerOf(player).presets)
+            if (one.presetslotno == preset.presetslotno) {
+                one = preset;
+                return player.sender.A2C_response_norwendbattle_preset_save(0, preset);
+            }
+        player.sender.A2C_response_norwendbattle_preset_save(enum_result_state::error_invalid, preset);
+    }
+    void OnUsePreset(Player& player, std::uint32_t number) {
+        BattlerOf(player).userdata.use_presetno = number;
+        player.sender.response_norwendbattle_change_usepresetslot(0, number);
+    }
+    void OnBadge(Player& player, std::uint64_t code) {
+        BattlerOf(player).userdata.equipment_badgecode = code;
+        player.sender.response_norwendbattle_change_equipment_badge(0, code);
+    }
+    void OnRoomKey(Player& player, std::uint32_t gameCode) {
+        player.sender.A2C_response_norwendbattle_create_roomkey(gameCode, std::to_string(100000 + ++lastKey_));
+    }
+
+    bool IsWanted(const norwendbattle_room_search_condition_struct& wanted, std::uint32_t gameCode) const {
+        const auto game = Games().Find(gameCode);
+        return game && (!wanted.gametype || static_cast<std::uint32_t>(game->gameType) == wanted.gametype);
+    }
+    void OnSearchRooms(Player& player, const norwendbattle_room_search_condition_struct& wanted) {
+        std::vector<norwendbattle_room_search_room> found;
+        const auto add = [&](const norwendbattle_room_struct& room, const std::string& owner) {
+            if (IsWanted(wanted, room.gamecode))
+                found.push_back({room.gamecode, room.roomid, room.roomkey, room.roomname, room.ownerid, 1001, owner,
+                                 3002000201, "", static_cast<std::uint32_t>(room.members.size()), room.maxmember});
+        };
+        for (const auto& room : rooms_)
+            if (room->data.status == RoomStatus::active && !room->data.members.empty())
+                add(room->data, room->data.members.front().name);
+        for (const std::uint32_t code : {50100001u, 50200001u, 50100002u}) {  // those of others
+            const Resident& owner = kResidents[code % 3];
+            add(RoomOf(owner, code)->data, owner.name);  // the last one asks who comes
+        }
+        player.sender.A2C_response_norwendbattle_room_search(found);
+    }
+    void OnSearchBattles(Player& player, const norwendbattle_room_search_condition_struct& wanted) {
+        std::vector<norwendbattle_battle_search_battle> found;
+        for (const auto& fight : fights_)
+            if (fight->HasBegun() && !fight->IsOver() && IsWanted(wanted, fight->gameCode))
+                found.push_back({fight->key, fight->gameCode, fight->BeganAt(), fight->BeganAt() + 600'000, 1,
+                                 {"Harbour", "Meadow"}, 4, static_cast<std::uint32_t>(fight->PlayerCount()),
+                                 static_cast<std::uint32_t>(fight->WatcherCount())});
+        player.sender.A2C_response_norwendbattle_battle_search(found);
+    }
+
+    // ---- The way in
+
+    void Lead(Player& player, State state) {
+        BattlerOf(player);
+        states_[player.id] = std::move(state);
+        const worldserver_information_struct world{.worldid = 1001, .ipaddress = "127.0.0.1"};
+        player.sender.reconnect_tpsserver("", players.tickets.Issue(player.id), "127.0.0.1", players.norwendPort, world,
+                                          "");
+    }
+    void OnCreateRoom(Player& player, const norwendbattle_room_create_struct& wish) {
+        if (Games().Find(wish.gamecode))
+            Lead(player, {.way = Way::Create, .wish = wish});
+        else
+            player.sender.A2C_response_norwendbattle_room_create(enum_result_state::error_invalid, wish);
+    }
+    void OnJoinRoom(Player& player, const std::string& key) {
+        if (FindRoom(key))
+            Lead(player, {.way = Way::Join, .key = key});
+        else
+            player.sender.A2C_response_norwendbattle_room_join(enum_result_state::error_norwendbattle_nonroomid, key);
+    }
+    void OnQuickJoin(Player& player, std::uint32_t gameCode) {
+        const auto game = Games().Find(gameCode);
+        if (!game)
+            return player.sender.A2C_response_norwendbattle_quickjoin(enum_result_state::error_invalid, gameCode);
+        for (const auto& room : rooms_)
+            if (room->data.gamecode == gameCode && room->data.status == RoomStatus::active &&
+                room->data.members.size() < room->data.maxmember)
+                return Lead(player, {.way = Way::Join, .key = room->data.roomkey});
+        Lead(player, {.way = Way::Create, .wish = {game->maxPlayer, gameCode, game->gameName.Str(), "", {1, 0, 1, 0}}});
+    }
+    std::shared_ptr<NorwendFight> FindFight(const std::string& key) {
+        for (const auto& fight : fights_)
+            if (fight->key == key && !fight->IsOver())
+                return fight;
+        return nullptr;
+    }
+    void OnJoinBattle(Player& player, const std::string& key) {
+        if (const auto fight = FindFight(key))
+            Lead(player, {.way = Way::Fight, .fight = fight});
+        else
+            player.sender.A2C_response_norwendbattle_battle_join(enum_result_state::error_norwendbattle_nonbattle, key);
+    }
+    void OnVisitBattle(Player& player, const std::string& key) {
+        if (const auto fight = FindFight(key))
+            Lead(player, {.way = Way::Watch, .fight = fight});
+        else
+            player.sender.A2C_response_norwendbattle_battle_visit(enum_result_state::error_norwendbattle_nonbattle, key);
+    }
+    void OnReturnToBattle(Player& player, std::uint32_t wants) {
+        const auto fight = states_[player.id].fight;
+        if (wants && fight && !fight->IsOver())
+            Lead(player, {.way = Way::Fight, .fight = fight});
+        else if (wants)
+            player.sender.A2C_response_norwendbattle_returnbattle(enum_result_state::error_norwendbattle_nonbattle);
+    }
+
+    void OnArrive(Player& player) {
+        State& state = states_[player.id];
+        switch (state.way) {
+            case Way::Create:
+                state.room = MakeRoom(player, state.wish);
+                if (!state.isInHurry)
+                    return Enter(player, *state.room);
+                state.room->guests.push_back(&player);
+                state.room->data.members.push_back(Describe(player));
+                return Start(*state.room);
+            case Way::Join:
+                state.room = FindRoom(state.key);
+                if (state.room)
+                    return AsksFirst(*state.room) ? Knock(player, state.room) : Enter(player, *state.room);
+                break;
+            case Way::Fight:
+                return state.fight->Enter(player, state.fight->TeamWithRoom());
+            case Way::Watch:
+                return state.fight->Watch(player);
+            default:
+                break;
+        }
+        LeadBack(player);
+    }
+    // The owner decides; one whom nobody plays thinks for two seconds.
+    void Knock(Player& player, std::shared_ptr<Room> room) {
+        constexpr double kThinks = 2;
+        player.sender.T2C_join_permitwait(0);
+        if (Player* owner = OwnerOf(*room))
+            return owner->sender.T2C_request_norwendbattle_room_join_permit(Describe(player));
+        After(kThinks, [this, &player, room] {
+            if (states_[player.id].room == room)
+                Enter(player, *room);
+        });
+    }
+    void LeadBack(Player& player) {
+        State state = std::exchange(states_[player.id], {});
+        if (state.fight)
+            state.fight->Leave(player);
+        if (state.room)
+            LeaveRoom(*state.room, player);
+        std::erase_if(fights_, [](const auto& fight) { return fight->IsEmpty() && fight->IsOver(); });
+        player.sender.A2C_reconnect_address("", players.tickets.Issue(player.id), "127.0.0.1", players.areaPort);
+    }
+
+    // ---- Rooms
+
+    std::shared_ptr<Room> FindRoom(const std::string& key) const {
+        for (const auto& room : rooms_)
+            if (room->data.roomkey == key)
+                return room;
+        for (const auto& [code, room] : othersRooms_)
+            if (room->data.roomkey == key)
+                return room;
+        return nullptr;
+    }
+    norwendbattle_room_struct NewRoom(std::uint32_t gameCode, const std::string& name, std::uint32_t most) {
+        constexpr std::uint64_t kWait = 600'000;
+        norwendbattle_room_struct room;
+        room.roomid = ++lastRoom_;
+        room.roomkey = std::to_string(200000 + lastRoom_);
+        room.roomname = name;
+        room.status = RoomStatus::active;
+        room.limittime = Now() + kWait;
+        room.maxmember = most;
+        room.gamecode = gameCode;
+        room.optionvalue = {1, 0, 1, 0};
+        return room;
+    }
+    std::shared_ptr<Room> MakeRoom(const Player& owner, const norwendbattle_room_create_struct& wish) {
+        const auto game = Games().Find(wish.gamecode);
+        const auto room = std::make_shared<Room>();
+        room->data = NewRoom(wish.gamecode, wish.roomname, wish.maxmember ? wish.maxmember : game->maxPlayer);
+        room->data.ownerid = owner.id;
+        if (!wish.optionvalue.empty())
+            room->data.optionvalue = wish.optionvalue;
+        rooms_.push_back(room);
+        if (game->gameMode == NorwendData::NorwendBattleGameMode::Tutorial)
+            After(1, [this, room] { Start(*room); });
+        else
+            ComeEachSecond(room);
+        return room;
+    }
+    std::shared_ptr<Room> RoomOf(const Resident& owner, std::uint32_t gameCode) {
+        constexpr std::uint32_t kAsking = 50100002;
+        auto& room = othersRooms_[gameCode];
+        if (room && room->data.status == RoomStatus::active)
+            return room;
+        room = std::make_shared<Room>();
+        room->data = NewRoom(gameCode, std::string(owner.name) + "'s room", 4);
+        room->data.ownerid = owner.id;
+        room->data.optionvalue = {1, 0, 1, gameCode == kAsking};
+        AddResident(*room, owner);
+        return room;
+    }
+    static norwendbattle_room_member_struct Describe(const Resident& one) {
+        norwendbattle_room_member_struct member;
+        member.worldid = 1001;
+        member.accountid = one.id;
+        member.name = one.name;
+        member.rolecode = 3002000101 + one.id % 3 * 100;
+        member.experience = one.level * 100;
+        member.equipment_badgecode = 1;
+        member.status = MemberStatus::readyok;
+        return member;
+    }
+    static void AddResident(Room& room, const Resident& one) { room.data.members.push_back(Describe(one)); }
+    static const Resident* NextResident(const Room& room) {
+        for (const Resident& one : kResidents)
+            if (std::none_of(room.data.members.begin(), room.data.members.end(),
+                             [&](const auto& member) { return member.accountid == one.id; }))
+                return &one;
+        return nullptr;
+    }
+    void ComeEachSecond(std::shared_ptr<Room> room) {
+        After(1, [this, room] {
+            const Resident* next = NextResident(*room);
+            if (room->data.status != RoomStatus::active || room->guests.empty() || !next ||
+                room->data.members.size() >= room->data.maxmember)
+                return;
+            if (AsksFirst(*room)) {
+                if (Player* owner = OwnerOf(*room); owner && std::exchange(room->asked, next->id) != next->id)
+                    owner->sender.T2C_request_norwendbattle_room_join_permit(Describe(*next));
+                return ComeEachSecond(room);
+            }
+            AddResident(*room, *next);
+            Tell(*room);
+            After(0.5, [room, next] {
+                for (Player* guest : room->guests)
+                    guest->sender.T2C_norwendbattle_room_chat_notify(next->id, "Hello! I am ready.");
+            });
+            ComeEachSecond(room);
+        });
+    }
+    static bool AsksFirst(const Room& room) {
+        constexpr auto kOption = static_cast<std::size_t>(enum_norwendbattle_room_option::permitjoin);
+        return kOption < room.data.optionvalue.size() && room.data.optionvalue[kOption];
+    }
+    static Player* OwnerOf(const Room& room) {
+        const auto owner = std::find_if(room.guests.begin(), room.guests.end(),
+                                        [&](const Player* guest) { return guest->id == room.data.ownerid; });
+        return owner == room.guests.end() ? nullptr : *owner;
+    }
+    static void Tell(const Room& room) {
+        for (Player* guest : room.guests)
+            guest->sender.T2C_norwendbattle_room_update(room.data);
+    }
+    static norwendbattle_room_member_struct Describe(Player& player) {
+        const auto& battler = BattlerOf(player);
+        norwendbattle_room_member_struct member;
+        member.worldid = 1001;
+        member.accountid = player.id;
+        member.name = player.ShownName();
+        member.rolecode = battler.presets.front().rolecode;
+        member.experience = battler.userdata.experience;
+        member.battleenergy = battler.userdata.battleenergy;
+        member.use_presetno = battler.userdata.use_presetno;
+        member.preset = battler.presets;
+        member.equipment_badgecode = battler.userdata.equipment_badgecode;
+        member.status = MemberStatus::active;
+        return member;
+    }
+    void Enter(Player& player, Room& room) {
+        room.data.members.push_back(Describe(player));
+        Tell(room);
+        room.guests.push_back(&player);
+        player.sender.T2C_norwendbattle_room_join(room.data);
+    }
+    void LeaveRoom(Room& room, Player& player) {
+        std::erase(room.guests, &player);
+        Remove(room, player.id);
+        if (room.data.ownerid == player.id && !room.guests.empty())
+            room.data.ownerid = room.guests.front()->id;
+        if (room.guests.empty())
+            std::erase_if(rooms_, [&](const auto& one) { return one.get() == &room; });
+    }
+    static void Remove(Room& room, std::uint32_t account) {
+        std::erase_if(room.data.members, [=](const auto& member) { return member.accountid == account; });
+        Tell(room);
+    }
+    template <class F>
+    void InRoom(Player& player, F action) {
+        if (const auto room = states_[player.id].room)
+            action(*room);
+    }
+    norwendbattle_room_member_struct* MemberOf(Room& room, std::uint32_t account) {
+        for (auto& member : room.data.members)
+            if (member.accountid == account)
+                return &member;
+        return nullptr;
+    }
+
+    void OnRoomReady(Player& player, std::uint32_t status) {
+        InRoom(player, [&](Room& room) {
+            if (auto* self = MemberOf(room, player.id))
+                self->status = status;
+            Tell(room);
+            if (FindResident(room.data.ownerid) && status == MemberStatus::readyok)
+                After(2, [this, shared = states_[player.id].room] {
+                    if (shared->data.status == RoomStatus::active && !shared->guests.empty())
+                        Start(*shared);
+                });
+        });
+    }
+    void OnSelectTeam(Player& player, std::uint32_t team) {
+        InRoom(player, [&](Room& room) {
+            if (auto* self = MemberOf(room, player.id))
+                self->selectteam = team;
+            Tell(room);
+        });
+    }
+    void OnKick(Player& player, std::uint32_t account) {
+        InRoom(player, [&](Room& room) {
+            if (room.data.ownerid != player.id)
+                return;
+            const auto guest = std::find_if(room.guests.begin(), room.guests.end(),
+                                            [=](const Player* one) { return one->id == account; });
+            if (guest == room.guests.end())
+                Remove(room, account);
+            else
+                LeadBack(**guest);
+        });
+    }
+    void OnOption(Player& player, const std::vector<std::uint32_t>& options) {
+        InRoom(player, [&](Room& room) {
+            room.data.optionvalue = options;
+            player.sender.T2C_norwendbattle_response_set_option(0, options);
+            Tell(room);
+        });
+    }
+    void OnPermit(Player& player, std::uint32_t account, std::uint32_t isPermitted) {
+        InRoom(player, [&](Room& room) {
+            const Resident* one = FindResident(account);
+            if (!one && isPermitted && states_[account].room.get() == &room)
+                Enter(players.Find(account), room);
+            else if (!one)
+                LeadBack(players.Find(account));
+            else if (isPermitted && !MemberOf(room, account))
+                AddResident(room, *one);
+            Tell(room);
+        });
+    }
+    void OnWorldCall(Player& player, std::uint32_t) {
+        constexpr std::uint64_t kPause = 60'000;
+        player.sender.T2C_response_norwendbattle_room_worldcall(0, Now() + kPause);
+    }
+    void OnWorldCallCancel(Player& player, std::uint32_t) {
+        player.sender.T2C_response_norwendbattle_room_worldcall_cancel(0);
+    }
+    void OnGuildInvite(Player& player, std::uint32_t mode) {
+        player.sender.T2C_response_norwendbattle_guild_invite(0, mode);
+    }
+    void OnRoomChat(Player& player, const std::string& message) {
+        InRoom(player, [&](Room& room) {
+            for (Player* guest : room.guests)
+                guest->sender.T2C_norwendbattle_room_chat_notify(player.id, message);
+        });
+    }
+    void OnLeaveRoom(Player& player, std::uint32_t) { LeadBack(player); }
+
+    void OnStart(Player& player, std::uint32_t) {
+        InRoom(player, [&](Room& room) {
+            if (room.data.status == RoomStatus::active)
+                Start(room);
+        });
+    }
+    void Start(Room& room) {
+        constexpr double kMatching = 5;
+        const auto game = Games().Find(room.data.gamecode);
+        const bool isPvP = game->gameType == NorwendData::NorwendBattleGameType::PvP;
+        room.data.status = RoomStatus::matching;
+        Tell(room);
+        const auto fight =
+            std::make_shared<NorwendFight>(room.data.gamecode, [this](double seconds, std::function<void()> action) {
+                After(seconds, std::move(action));
+            });
+        std::vector<norwendbattle_player_struct> matched;
+        for (const auto& member : room.data.members) {
+            const std::uint32_t team = isPvP && member.selectteam ? member.selectteam : fight->TeamWithRoom();
+            if (const Resident* one = FindResident(member.accountid))
+                fight->Enter(*one, team);
+            else
+                fight->Enter(players.Find(member.accountid), team);
+            matched.push_back({.worldid = 1001, .accountid = member.accountid, .name = member.name, .teamid = team});
+        }
+        for (const Resident& one : kResidents)
+            if (isPvP && fight->PlayerCount() < game->minPlayer && !MemberOf(room, one.id))
+                fight->Enter(one, fight->TeamWithRoom());
+        fights_.push_back(fight);
+        for (Player* guest : room.guests) {
+            states_[guest->id].fight = fight;
+            if (isPvP)
+                guest->sender.T2C_norwendbattle_pre_matching(Now() + static_cast<std::uint64_t>(kMatching * 1000), matched);
+        }
+        After(isPvP ? kMatching : 0, [fight] { fight->Begin(); });
+    }
+
+    // ---- Battles
+
+    template <class F>
+    void InFight(Player& player, F action) {
+        if (const auto fight = states_[player.id].fight)
+            action(*fight);
+    }
+    void OnInitialized(Player& player, std::uint32_t) {
+        InFight(player, [&](NorwendFight& fight) { fight.OnReady(player); });
+    }
+    void OnPosition(Player& player, const norwendbattle_object_position_sturct& position) {
+        InFight(player, [&](NorwendFight& fight) { fight.Move(player, position); });
+    }
+    void OnAction(Player& player, const std::vector<norwendbattle_action_struct>& actions) {
+        InFight(player, [&](NorwendFight& fight) { fight.Fire(actions); });
+    }
+    void OnDamage(Player& player, const std::vector<norwendbattle_damage_struct>& hits) {
+        InFight(player, [&](NorwendFight& fight) { fight.Hit(hits); });
+    }
+    void OnTouch(Player& player, std::uint32_t who, std::uint32_t item) {
+        InFight(player, [&](NorwendFight& fight) { fight.Touch(who, item); });
+    }
+    void OnTouchPlace(Player& player, std::uint32_t, std::uint32_t place) {
+        InFight(player, [&](NorwendFight& fight) { fight.TouchPlace(place); });
+    }
+    void OnConquer(Player& player, std::uint32_t isInside, std::uint32_t area, std::uint32_t who) {
+        InFight(player, [&](NorwendFight& fight) { fight.Conquer(who, area, isInside); });
+    }
+    void OnReturnPlace(Player& player, std::uint32_t place) {
+        InFight(player, [&](NorwendFight& fight) { fight.ReturnAt(player, place); });
+    }
+    void OnChat(Player& player, std::uint32_t mode, const std::string& message) {
+        InFight(player, [&](NorwendFight& fight) {
+            fight.everybody.T2C_norwendbattle_chat_notify(mode, player.id, message);
+        });
+    }
+    void OnStamp(Player& player, std::uint32_t mode, std::uint64_t code) {
+        InFight(player, [&](NorwendFight& fight) {
+            fight.everybody.T2C_norwendbattle_stamp_notify(mode, player.id, code);
+        });
+    }
+    void OnMarker(Player& player, std::uint64_t code, const vector3_struct& place) {
+        InFight(player, [&](NorwendFight& fight) {
+            fight.everybody.T2C_norwendbattle_marker_notify(player.id, code, place);
+        });
+    }
+    void OnResult(Player& player, std::uint32_t) {
+        InFight(player, [&](NorwendFight& fight) { fight.TellResult(player); });
+    }
+    void OnGiveUp(Player& player, std::uint32_t who) {
+        InFight(player, [&](NorwendFight& fight) {
+            fight.GiveUp(who);
+            player.sender.T2C_norwendbattle_response_sucide(0);
+        });
+    }
+    void OnEnd(Player& player, std::uint32_t) {
+        InFight(player, [&](NorwendFight& fight) {
+            if (fight.IsWatching(player))
+                return LeadBack(player);
+            fight.End(false);
+        });
+    }
+    void OnWatch(Player& player, std::uint32_t) {
+        InFight(player, [&](NorwendFight& fight) { fight.Watch(player); });
+    }
+    void OnEndOfResult(Player& player, std::uint64_t) { LeadBack(player); }
+    void OnExit(Player& player, std::uint32_t) { LeadBack(player); }
+
+    void OnFrame() override {
+        const auto fights = fights_;
+        for (const auto& fight : fights)
+            fight->Frame();
+    }
+
+    // ---- Lines
+
+    void EndAll(bool isWon) {
+        const auto fights = fights_;
+        for (const auto& fight : fights)
+            fight->End(isWon);
+    }
+    void Win(std::istream&) { EndAll(true); }
+    void Lose(std::istream&) { EndAll(false); }
+    void Join(std::istream&) {
+        for (const auto& room : rooms_)
+            if (const Resident* next = NextResident(*room)) {
+                AddResident(*room, *next);
+                Tell(*room);
+            }
+    }
+    void Leave(std::istream&) {
+        for (const auto& room : rooms_)
+            if (room->data.members.size() > 1)
+                Remove(*room, room->data.members.back().accountid);
+    }
+    void Ask(std::istream&) {
+        for (const auto& room : rooms_)
+            for (Player* guest : room->guests)
+                if (guest->id == room->data.ownerid)
+                    guest->sender.T2C_request_norwendbattle_room_join_permit(Describe(kStroller));
+    }
+    void OthersFight(std::istream&) {
+        constexpr std::uint32_t kDuel = 50100001;
+        const auto fight = std::make_shared<NorwendFight>(
+            kDuel, [this](double seconds, std::function<void()> action) { After(seconds, std::move(action)); });
+        for (const Resident& one : kResidents)
+            fight->Enter(one, fight->TeamWithRoom());
+        fight->Begin();
+        fight->StartCountDown();
+        fights_.push_back(fight);
+    }
+    void UseSkill(std::istream& rest) {
+        std::uint64_t code = 0;
+        rest >> code;
+        for (const auto& fight : fights_)
+            fight->OrderSkill(code);
+    }
+
+    void Fight(std::istream& rest) {
+        std::uint32_t code = 0;
+        if (rest >> code && Games().Find(code))
+            for (Player* player : players.Connected())
+                Lead(*player, {.way = Way::Create, .wish = {0, code, "", "", {0, 0, 0, 0}}, .isInHurry = true});
+    }
+
+    static std::uint64_t Now() {
+        const auto now = std::chrono::system_clock::now().time_since_epoch();
+        return static_cast<std::uint64_t>(std::chrono::duration_cast<std::chrono::milliseconds>(now).count());
+    }
+
+    std::map<std::uint32_t, State> states_;  // by player
+    std::vector<std::shared_ptr<Room>> rooms_;
+    std::map<std::uint32_t, std::shared_ptr<Room>> othersRooms_;  // by game
+    std::vector<std::shared_ptr<NorwendFight>> fights_;
+    std::uint32_t lastRoom_ = 0, lastKey_ = 0;
+};
+TOPIC(NorwendBattles);
+
+}  // namespace LocalWorld

@@ -1,0 +1,21 @@
+#pragma once
+#include <vector>
+
+#include "battle/norwend/bullets/NorwendBattleBulletBase.h"
+#include "core/Instances.h"
+
+// What flies through the battle between Norwends.
+class NorwendBattleBulletManager : public Game::Manager::ManagerBase<NorwendBattleBulletManager> {
+public:
+    using Shot = NorwendBattleBulletBase::Shot;
+
+    void OnUpdate();  // each frame of a round; a shot that fails ends
+    void DestroyAll();
+    // Null for a pattern that nobody knows, and for one of this client's that isn't his to fire.
+    Ref<NorwendBattleBulletBase> CreateBullet(NorwendBattleBattleData& owner, const Shot& shot);
+    Event<NorwendBattleBulletBase&> onBulletCreated;
+    const std::vector<Shared<NorwendBattleBulletBase>>& Bullets() const { return bullets_; }
+
+private:
+    std::vector<Shared<NorwendBattleBulletBase>> bullets_;
+};

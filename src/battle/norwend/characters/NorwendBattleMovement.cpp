@@ -1,0 +1,277 @@
+#include <algorithm>
+
+#include "battle/norwend/characters/NorwendBattleBattleData.h"
+#include "battle/norwend/characters/NorwendBattleFieldCharacterController.h"
+#include "core/LayerUtility.h"
+#include "engine/CharacterController.h"
+#include "engine/Time.h"
+#include "protocol/Enums.h"
+#include "world/objects/Places.h"
+
+// How those who fight in the battle between Norwends move: on wheels, or hovering.
+
+namespace Layers = Norwend::Zoz::LayerUtility;
+using UpdateType = Norwend::Network::mission_protocol::enum_norwendbattle_object_update_type;
+
+static constexpr float kDiagonal = 0.71f;     // of the speed along one axis
+static constexpr float kFriction = 18;        // metres a second, each second
+static constexpr float kStandstill = 1e-10f;  // squared
+static constexpr int kGround = Layers::Default.Mask() | Layers::MapCollision;
+
+static float Braked(float speed, float decreaseFrame) {
+    return std::copysign(std::max(std::abs(speed) - decreaseFrame, 0.0f), speed);
+}
+static Vector3 Braked(Vector3 speed, float decreaseFrame) {
+    return {Braked(speed.x, decreaseFrame), speed.y, Braked(speed.z, decreaseFrame)};
+}
+
+void NorwendBattleFieldCharacterController::SetAsLocalUpdate(bool local) {
+    drive_ = local ? Drive::Local : Drive::Remote;
+}
+
+// ---- Steering
+
+bool NorwendBattleFieldCharacterController::ExistPotentialMoveDirection() const {
+    return localSpeed_.x != 0 || localSpeed_.z != 0;
+}
+bool NorwendBattleFieldCharacterController::IsMoving() const {
+    return localSpeed_.SquaredLength() >= kStandstill || PotentialRushPower != 0;
+}
+
+void NorwendBattleFieldCharacterController::OnAddInputForce(int forward, int horiazonal, bool fullSpeed) {
+    constexpr float input_power_increase_speed_rate = 1.5f, reverse_move_bonus_friction = 90;
+    const float step = input_power_increase_speed_rate * Time::Delta() * (forward && horiazonal ? kDiagonal : 1);
+    const auto push = [&](float& force, float& speed, int way) {
+        const float wanted = way < 0 ? -1 : way > 0 ? 1 : 0;
+        if (force * wanted < 0)
+            speed = Braked(speed, reverse_move_bonus_friction * Time::Delta());
+        force = Maths::Clamp(force + wanted * step, -1, 1);
+    };
+    push(force_.x, localSpeed_.x, horiazonal);
+    push(force_.z, localSpeed_.z, forward);
+    if (fullSpeed || force_.SquaredLength() > 1)
+        force_ = force_.Normalized();
+    existForceForward_ = forward != 0;
+    existForceHorizonal_ = horiazonal != 0;
+}
+
+void NorwendBattleFieldCharacterController::TakeInput() {
+    const bool isDiagonal = existForceForward_ && existForceHorizonal_ && !BattleData->IsFloatingCharacter();
+    const float most = BattleData->MaxSpeed() * (isDiagonal ? kDiagonal : 1);
+    const auto steer = [&](bool& exists, float& force, float& speed, float& rolling) {
+        if (std::exchange(exists, false)) {
+            speed = Maths::Clamp(speed + Time::Delta() * force * BattleData->Acceleration(), -most, most);
+            return;
+        }
+        force = speed = 0;
+        if (groundTouchLevel_ > 1)
+            rolling = Braked(rolling, kFriction * Time::Delta());
+    };
+    steer(existForceForward_, force_.z, localSpeed_.z, worldSpeed_.z);
+    steer(existForceHorizonal_, force_.x, localSpeed_.x, worldSpeed_.x);
+}
+
+// ---- Turning
+
+void NorwendBattleFieldCharacterController::RequestHorizonalRotate(float yawSpeed) {
+    if (!IsRushing())
+        requestingRotation_ = Places::WithinTurn(requestingRotation_ + yawSpeed * Time::Delta());
+}
+void NorwendBattleFieldCharacterController::LookAtTarget(Vector3 point) {
+    if (const auto yaw = Places::Yaw(Here(), point); yaw && !IsRushing())
+        SyncEulerRotateYaw(*yaw);
+}
+void NorwendBattleFieldCharacterController::SyncEulerRotateYaw(float angle) {
+    requestingRotation_ = Places::WithinTurn(angle);
+    GetObject().SetLocalAngles({0, requestingRotation_, 0});
+}
+void NorwendBattleFieldCharacterController::SyncPositionAndRotation(Vector3 position, float yaw, bool applyImmediatly) {
+    remotePosition_ = position;
+    SyncEulerRotateYaw(yaw);
+    if (applyImmediatly)
+        GetObject().SetPosition(position);
+}
+
+void NorwendBattleFieldCharacterController::UpdateTrnasformRotation() {
+    constexpr float limit_yaw_rot_dif = 1;
+    GetObject().SetLocalAngles({0, requestingRotation_, 0});
+    if (std::abs(Maths::DeltaAngle(reportedYaw_, requestingRotation_)) <= limit_yaw_rot_dif)
+        return;
+    reportedYaw_ = requestingRotation_;
+    Report(UpdateType::rotate);
+}
+
+// ---- The ground
+
+bool NorwendBattleFieldCharacterController::IsFlowing() const {
+    constexpr float flowing_check_time = 0.1f;
+    return BattleData->IsFloatingCharacter() || flowingTime_ > flowing_check_time;
+}
+void NorwendBattleFieldCharacterController::SetupJumpPower(float extra) {
+    jumpPower_ = BattleData->JumpSpeed + extra;
+}
+
+// How far the round end of the capsule hangs over what it will touch.
+static float HeightOver(Vector3 contact, Vector3 here, float radius) {
+    const float aside = (contact - here).Flat().SquaredLength();
+    return here.y + radius - std::sqrt(std::max(radius * radius - aside, 0.0f)) - contact.y;
+}
+
+void NorwendBattleFieldCharacterController::FeelGround() {
+    constexpr float ground_check_range_short = 0.1f, ground_check_range_long = 0.3f, gravity_check_max_distance = 100;
+    const auto& capsule = *BattleData->CharacterCtrl;
+    if (capsule.IsGrounded()) {
+        groundTouchLevel_ = 3;
+        return;
+    }
+    const Ray down{Here() + capsule.center, {0, -1, 0}};
+    const auto straight = Physics::Raycast(down, gravity_check_max_distance, kGround);
+    const auto body = Physics::SphereCast(down, capsule.radius, gravity_check_max_distance, kGround);
+    const float bodyDistance = body ? HeightOver(body->point, Here(), capsule.radius) : Physics::kEndless;
+    const float distance = std::min(straight ? Here().y - straight->point.y : Physics::kEndless, bodyDistance);
+    groundTouchLevel_ = distance <= ground_check_range_long ? 1 : 0;
+    if (bodyDistance <= ground_check_range_short)
+        SlideDown(body->point, body->normal, straight ? std::optional(straight->point) : std::nullopt);
+}
+
+// Nobody keeps on a steep slope, or on an edge over nothing.
+void NorwendBattleFieldCharacterController::SlideDown(Vector3 contact, Vector3 normal,
+                                                      const std::optional<Vector3>& straightBelow) {
+    constexpr float stable_ground_range_check_max = 0.5f, stable_ground_angle_max = 45, hill_push_speed = 15,
+                    max_sliding_speed_direction = 10;
+    Vector3 push;
+    if (straightBelow) {
+        const Vector3 slope = contact - *straightBelow;
+        if (slope.Length() > stable_ground_range_check_max &&
+            90 - Angle(slope, Vector3::Up()) > stable_ground_angle_max)
+            push = normal.Flat();
+    } else {
+        const Vector3 away = (Here() - contact).Flat();
+        const float radius = BattleData->CharacterCtrl->radius;
+        push = away.Normalized() * (radius > 0 ? away.SquaredLength() / (radius * radius) : 0);
+    }
+    slidingSpeed_ += push * (hill_push_speed * Time::Delta());
+    for (float* speed : {&slidingSpeed_.x, &slidingSpeed_.z})
+        *speed = Maths::Clamp(*speed, -max_sliding_speed_direction, max_sliding_speed_direction);
+}
+
+void NorwendBattleFieldCharacterController::UpdateGravity() {
+    constexpr float real_gravity = 9.8f, fall_speed_times = 4, max_fall_speed = 30;
+    FeelGround();
+    if (groundTouchLevel_ > 0 && !IsOrWillBe(State::JUMP))
+        airSpeed_ = worldSpeed_;  // should it run over an edge
+    if (groundTouchLevel_ < 2 || jumpPower_ != 0) {
+        fallVelocity_ = std::min(fallVelocity_ + real_gravity * fall_speed_times * Time::Delta(), max_fall_speed);
+        flowingTime_ += Time::Delta();
+    } else {
+        fallVelocity_ = std::min(fallVelocity_, 0.0f);
+        if (IsFlowing())
+            Land();
+        flowingTime_ = 0;
+    }
+    fallVelocity_ -= std::exchange(jumpPower_, 0.0f);
+}
+
+void NorwendBattleFieldCharacterController::Land() {
+    const bool isStanding = localSpeed_.SquaredLength() < kStandstill;
+    RequestChangeState(isStanding ? State::IDLE : State::MOVE);
+    if (isStanding)
+        Report(UpdateType::movestop);
+    Report(UpdateType::touchground);
+}
+
+void NorwendBattleFieldCharacterController::UpdateFloatingHeight() {
+    constexpr float check_floating_height_max_distance = 100, kAbove = 0.01f;
+    const auto& capsule = *BattleData->CharacterCtrl;
+    const auto& floating = *BattleData->FloatingInfo;
+    const Vector3 middle = Here() + capsule.center + Vector3(0, kAbove, 0);
+    const auto body = Physics::SphereCast({middle, {0, -1, 0}}, capsule.radius, check_floating_height_max_distance,
+                                          Layers::MapCollision);
+    floatVelocity_ = 0;
+    if (!body)
+        return;
+    const float missing = floating.MaxFloatingHeight - HeightOver(body->point, Here(), capsule.radius);
+    const float rate =
+        floating.MaxHeightDifference == 0 ? 1 : Maths::Clamp01(std::abs(missing) / floating.MaxHeightDifference);
+    const float step = std::max(rate * floating.MaxFloatingSpeed * Time::Delta(), 0.0f);
+    floatVelocity_ = std::copysign(std::min(std::abs(missing), step), missing);
+}
+
+// ---- A frame
+
+void NorwendBattleFieldCharacterController::Move(Vector3 speed) {
+    const float up = BattleData->IsFloatingCharacter() ? floatVelocity_ : -fallVelocity_ * Time::Delta();
+    const Vector3 rush = GetObject().Forward() * PotentialRushPower;
+    BattleData->CharacterCtrl->Move((speed + rush) * Time::Delta() + Vector3(0, up, 0));
+}
+
+void NorwendBattleFieldCharacterController::UpdateTransform() {
+    const bool isFloating = BattleData->IsFloatingCharacter();
+    TakeInput();
+    if (isFloating)
+        UpdateFloatingHeight();
+    else
+        UpdateGravity();
+    if (requestingRotation_ != GetObject().Angles().y)
+        UpdateTrnasformRotation();
+    if (groundTouchLevel_ > 1)
+        slidingSpeed_ = Braked(slidingSpeed_, kFriction * Time::Delta());
+    if (isFloating || ((groundTouchLevel_ > 0) && ExistPotentialMoveDirection()))
+        worldSpeed_ = GetObject().Rotation() * localSpeed_;
+    Move(isFloating ? worldSpeed_ : groundTouchLevel_ == 0 ? airSpeed_ : worldSpeed_ + slidingSpeed_);
+    ReportMove();
+}
+
+void NorwendBattleFieldCharacterController::ReportMove() {
+    constexpr float updateMoveStateInvervalTime = 0.03f;
+    const bool isDue = reportTimeLeft_ <= 0;
+    reportTimeLeft_ = (isDue ? updateMoveStateInvervalTime : reportTimeLeft_) - Time::Delta();
+    if (!isDue)
+        return;
+    const bool isFloating = BattleData->IsFloatingCharacter(), isInAir = !isFloating && groundTouchLevel_ == 0;
+    if (isFloating ? worldSpeed_.SquaredLength() >= kStandstill : !isInAir && !IsDead() && IsMoving())
+        Report(UpdateType::move, worldSpeed_);
+    else if (isInAir || (isFloating && floatVelocity_ != 0))
+        Report(UpdateType::flowing);
+}
+
+void NorwendBattleFieldCharacterController::UpdateTransformRemote() {
+    constexpr float remote_max_height_diff = 20, remote_max_floating_height_diff = 5, remote_max_pos_diff_sqr = 25,
+                    remote_direction_fix_pos_diff_sqr = 0.25f;
+    const bool isFloating = BattleData->IsFloatingCharacter();
+    if (!isFloating)
+        UpdateGravity();
+    const Vector3 way = remotePosition_ - Here();
+    const float distance = way.Flat().SquaredLength();
+    if (distance > remote_max_pos_diff_sqr ||
+        std::abs(way.y) > (isFloating ? remote_max_floating_height_diff : remote_max_height_diff))
+        GetObject().SetPosition(remotePosition_);
+    else if (isFloating && isRemoteRemoveStoped_ && distance > remote_direction_fix_pos_diff_sqr)
+        worldSpeed_ = way.Flat().Normalized() * (BattleData->Acceleration() * Time::Delta());
+    const bool isInAir = !isFloating && groundTouchLevel_ == 0;
+    if (!isFloating && !isInAir && isRemoteRemoveStoped_)
+        worldSpeed_ = Braked(worldSpeed_, kFriction * Time::Delta());
+    if (!isInAir)
+        localSpeed_ = GetObject().Rotation().Inverse() * worldSpeed_;  // its feet go that way
+    if (isFloating)
+        UpdateFloatingHeight();
+    Move(isInAir ? airSpeed_ : worldSpeed_);
+}
+
+// ---- Elsewhere
+
+void NorwendBattleFieldCharacterController::ResetPosition() {
+    ResetInput();
+    SyncPositionAndRotation(defaultPosition_, GetObject().LocalAngles().y, true);
+    Stand();
+    Report(UpdateType::move);
+}
+
+void NorwendBattleFieldCharacterController::SetupForEndingCutscene(Vector3 position) {
+    constexpr float kFarthest = 100;
+    drive_ = Drive::None;
+    if (!BattleData->IsMob())
+        Stand();
+    const auto ground = Physics::SphereCast({position, {0, -1, 0}}, BattleData->BodyRadius, kFarthest, kGround);
+    GetObject().SetPosition(ground ? ground->point : position);
+}

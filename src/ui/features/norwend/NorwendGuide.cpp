@@ -1,0 +1,131 @@
+#include "NorwendGuide.h"
+
+#include "engine/Camera.h"
+#include "engine/Interface.h"
+#include "engine/TextFormat.h"
+#include "field/scene/FieldNorwends.h"
+#include "masterdata/Records.h"
+#include "masterdata/lookups/Stories.h"
+#include "models/UITextAnalysis.h"
+#include "models/inventory/ItemInventoryModel.h"
+#include "models/norwend/NorwendInventoryInfos.h"
+#include "ui/features/chat/UIRealTimeTalkBalloon.h"
+#include "ui/features/norwend/interior/UINorwendFacilityRecommendationInfo.h"
+#include "ui/widgets/UIFingerNavigation.h"
+#include "ui/widgets/UIModelLoader.h"
+#include "ui/widgets/UIModelView.h"
+#include "ui/widgets/UIUtility.h"
+#include "ui/windows/WindowManager.h"
+
+using namespace Norwend::Models;
+using namespace Norwend::Zoz;
+
+static NorwendGuide::Speaker PersonOfNorwend() {
+    const auto body = FieldNorwends::NorwendBodyInfo();
+    return body && body->Data ? body->Data->personData : nullptr;
+}
+NorwendGuide::Speaker NorwendGuide::GetSpeaker() const {
+    return PersonOfNorwend();
+}
+
+// ---- He comes, and goes with his window
+
+void NorwendGuide::Load() {
+    constexpr std::uint32_t kObjectId = 0x80000042;
+    const auto body = FieldNorwends::NorwendBodyInfo();
+    if (!RecommendationModelLoader) {
+        RecommendationModelLoader = GetObject().AddChild("RecommendationModelLoader").Add<UIModelLoader>();
+        RecommendationModelLoader->Initialize(kObjectId, {this, &NorwendGuide::OnRecommendationModelLoadEnd});
+    }
+    if (!guide_.HasModel() && !RecommendationModelLoader->IsLoading(0) && body && body->Data &&
+        body->Data->recommendationModel)
+        RecommendationModelLoader->LoadNorwendFacility(0, body->Data->recommendationModel);
+}
+void NorwendGuide::OnRecommendationModelLoadEnd(std::uint32_t, SceneObject* model, Component*) {
+    UIModelView* view = View();
+    if (!model || !view)
+        return UIUtility::DeleteObject(model);
+    guide_.OnLoadModel(*view, *model);
+    if (auto* balloon = UIUtility::Instantiate(RecommendationUIRoot, RecommendationTemplate)) {
+        balloon->GetObject().SetActive(true);
+        balloon_ = *balloon;
+        guide_.HangBalloon(*balloon, *view);
+    }
+    SetRecommendation(isRecommended_);
+    OnCome();
+}
+void NorwendGuide::OnHidden() {
+    UIUtility::SetActive(RecommendedNavigation, false);
+    RecommendedNavigationTarget = nullptr;
+    isRecommended_ = false;
+}
+
+bool NorwendGuide::OnSelected(const Collider* touched) {
+    if (!guide_.IsSameObject(touched))
+        return false;
+    if (!ItemInventoryModel::Get().IsReinforceNorwendParts())
+        SetRecommendation(!isRecommended_);
+    return true;
+}
+
+void NorwendGuide::SetRecommendation(bool on) {
+    isRecommended_ = on;
+    ChangeRecommendationTarget();
+}
+void NorwendGuide::ChangeRecommendationTarget() {
+    if (!isRecommended_)
+        hasTarget_ = ChooseTarget();
+    if (!balloon_)
+        return;
+    balloon_->Show(hasTarget_ && !ItemInventoryModel::Get().IsReinforceNorwendParts());
+    balloon_->SetState(isRecommended_);
+}
+
+// ---- The finger
+
+void NorwendGuide::UpdateRecommendedNavigation() {
+    if (WindowManager::IsActiveWindow(WindowIndex::TutorialNorwendFacility) ||
+        WindowManager::IsActiveWindow(WindowIndex::TutorialNorwendExterior))
+        return;
+    const Step step = isRecommended_ ? NextStep() : Step();
+    if (step.target && step.target != RecommendedNavigationTarget)
+        SayLine(step);
+    RecommendedNavigationTarget = step.target;
+    ShowFinger(step);
+}
+void NorwendGuide::ShowFinger(const Step& step) {
+    constexpr int kDepth = 20;
+    if (step.target && !std::exchange(isFingerAsked_, true))
+        UIFingerNavigation::LoadNavigation(kDepth, *RecommendationUIRoot, {this, [this](UIFingerNavigation& finger) {
+                                                                               RecommendedNavigation = finger;
+                                                                               finger.Show(false);
+                                                                           }});
+    if (!RecommendedNavigation)
+        return;
+    RecommendedNavigation->Show(step.target);
+    const UIModelView* view = View();
+    if (!step.target || !view)
+        return;
+    auto& finger = RecommendedNavigation->GetObject();
+    const Vector3 place = step.target->Position();
+    if (step.target->IsBelow(*view->ModelRoot))
+        finger.SetLocalPosition(
+            Interface::FromScreen(*RecommendationUIRoot, Vector2(view->GetCamera()->WorldToScreenPoint(place))));
+    else
+        finger.SetPosition(place);
+}
+
+void NorwendGuide::SayLine(const Step& step) const {
+    const auto norwend = PersonOfNorwend();
+    const auto lines = RealTimeTalkTableHelper::GetData(norwend ? norwend->series : 0, step.talk);
+    if (!lines.empty())
+        PlayRecommendedNavigationTalk(FormatText(UITextAnalysis::Analysis(lines[0].text), step.thing, step.place),
+                                      GetSpeaker());
+}
+void NorwendGuide::PlayRecommendedNavigationTalk(const std::string& text, const Speaker& speaker) {
+    if (text.empty() || !speaker || !speaker->realTimeTalkIcon)
+        return;
+    WindowManager::CreateAndOpen<UIRealTimeTalkBalloon>(
+        WindowIndex::RealTimeTalkBalloon, {},
+        [text, icon = *speaker->realTimeTalkIcon](UIRealTimeTalkBalloon& window) { window.Request(text, icon, true); });
+}

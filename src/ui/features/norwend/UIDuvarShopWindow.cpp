@@ -1,0 +1,19 @@
+#include "UIDuvarShopWindow.h"
+
+#include "engine/ComponentType.h"
+#include "models/norwend/NorwendFacilityInstallModel.h"
+#include "ui/features/norwend/interior/FacilitySalesman.h"
+#include "ui/windows/WindowManager.h"
+
+COMPONENT(UIDuvarShopWindow);
+
+// Without a place for it on the Norwend he may still choose the shop.
+void UIDuvarShopWindow::OnClickGacha() {
+    FacilitySalesman::OpenLotteryWindow();
+    if (Norwend::Models::NorwendFacilityInstallModel::Get().Granted().IsLotteryFacility)
+        Close();
+}
+void UIDuvarShopWindow::OnClickListingShop() {
+    WindowManager::CreateAndOpen(WindowIndex::ListingShopWindow);
+    Close();
+}

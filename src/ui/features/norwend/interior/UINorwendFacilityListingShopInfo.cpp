@@ -1,0 +1,13 @@
+#include "UINorwendFacilityListingShopInfo.h"
+
+#include "engine/ComponentType.h"
+#include "ui/widgets/UIRemainingTime.h"
+#include "ui/widgets/UIUtility.h"
+
+COMPONENT(UINorwendFacilityListingShopInfo);
+
+void UINorwendFacilityListingShopInfo::Set(bool isSale, std::uint64_t closesAt) {
+    UIUtility::SetActive(saleObject, isSale);
+    UIUtility::SetActive(gachaObject, !isSale);
+    listingShopRemainingTime->Set(closesAt);
+}

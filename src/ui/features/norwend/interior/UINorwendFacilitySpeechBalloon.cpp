@@ -1,0 +1,42 @@
+#include "UINorwendFacilitySpeechBalloon.h"
+
+#include "engine/ComponentType.h"
+#include "engine/Label.h"
+#include "engine/Random.h"
+#include "engine/Tween.h"
+#include "models/UITextAnalysis.h"
+#include "ui/widgets/UIUtility.h"
+
+COMPONENT(UINorwendFacilitySpeechBalloon);
+
+void UINorwendFacilitySpeechBalloon::OnWake() {
+    UIUtility::SetActive(speechBalloonObject, false);
+}
+void UINorwendFacilitySpeechBalloon::OnShown() {
+    UIUtility::SetActive(speechBalloonObject, false);
+    SetMessage(messages);
+}
+
+void UINorwendFacilitySpeechBalloon::SetMessage(const std::vector<std::string>& texts) {
+    messages = texts;
+    speech_.Stop();
+    if (!IsShown())
+        return;
+    if (messages.empty())
+        UIUtility::SetActive(speechBalloonObject, false);
+    else
+        speech_ = Start(Speech());
+}
+
+Routine UINorwendFacilitySpeechBalloon::Speech() {
+    for (;;) {
+        co_await Seconds(speechBalloonCloseTime);
+        const auto chosen = static_cast<std::size_t>(Random::Range(0, static_cast<int>(messages.size())));
+        UIUtility::SetLabelText(messageText, UITextAnalysis::Analysis(messages[chosen]));
+        UIUtility::SetActive(speechBalloonObject, true);
+        scaleTween->ResetToBeginning();
+        scaleTween->PlayForward();
+        co_await Seconds(speechBalloonOpneTime);
+        UIUtility::SetActive(speechBalloonObject, false);
+    }
+}

@@ -1,0 +1,26 @@
+#pragma once
+#include "UINorwendObjectPartsInfo.h"
+
+class Label;
+class TweenScale;
+
+// Over somebody aboard who says something now and then.
+class UINorwendFacilitySpeechBalloon : public UINorwendObjectPartsInfo {
+public:
+    void SetMessage(const std::vector<std::string>& texts);  // what is being said is said to its end
+
+protected:
+    void OnWake() override;
+    void OnShown() override;
+
+private:
+    Routine Speech();
+
+    Bound<SceneObject> speechBalloonObject{"speechBalloonObject"};
+    Bound<Label> messageText{"messageText"};
+    Bound<TweenScale> scaleTween{"scaleTween"};
+    Setting<float> speechBalloonCloseTime{"speechBalloonCloseTime", 5},
+        speechBalloonOpneTime{"speechBalloonOpneTime", 5};  // seconds
+    std::vector<std::string> messages;
+    RoutineHandle speech_;
+};

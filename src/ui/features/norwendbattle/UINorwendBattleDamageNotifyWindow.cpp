@@ -1,0 +1,5 @@
+#include "UINorwendBattleDamageNotifyWindow.h"
+
+#include "engine/ComponentType.h"
+
+COMPONENT(UINorwendBattleDamageNotifyWindow);

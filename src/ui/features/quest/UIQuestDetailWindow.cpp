@@ -1,0 +1,142 @@
+#include "UIQuestDetailWindow.h"
+
+#include <algorithm>
+
+#include "UIQuestRewards.h"
+#include "UIQuestSummary.h"
+#include "UIQuestWindow.h"
+#include "engine/Button.h"
+#include "engine/ComponentType.h"
+#include "engine/Grid.h"
+#include "engine/Label.h"
+#include "field/scene/FieldManager.h"
+#include "masterdata/TextOf.h"
+#include "masterdata/lookups/Quests.h"
+#include "models/map/AutoMoveModel.h"
+#include "models/quest/QuestTexts.h"
+#include "models/quest/QuestTransitions.h"
+#include "protocol/Enums.h"
+#include "ui/widgets/UIUtility.h"
+#include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/UIOverflowPopup.h"
+#include "ui/windows/WindowManager.h"
+
+using namespace Norwend::Models;
+using namespace Norwend::Zoz;
+using Category = Norwend::Network::mission_protocol::enum_quest_category;
+using State = Norwend::Network::mission_protocol::quest_list_flag;
+
+COMPONENT(UIQuestProgress);
+COMPONENT(UIQuestDetailWindow);
+
+void UIQuestProgress::Setup(bool isFinish, bool isCurrent) {
+    UIUtility::SetActive(*this, true);
+    UIUtility::SetActive(finishSprite, isFinish);
+    UIUtility::SetActive(currentMark, isCurrent);
+}
+
+void UIQuestDetailWindow::Open(const Quest& info) {
+    WindowManager::CreateAndOpen<UIQuestDetailWindow>(WindowIndex::QuestDetailWindow, {},
+                                                      [info](UIQuestDetailWindow& window) { window.Setup(info); });
+}
+void UIQuestDetailWindow::OnShown() {
+    WindowBase::OnShown();
+    auto& quests = QuestModel::Get();
+    Follow(quests.OnUpdateQuestInfos, &UIQuestDetailWindow::OnUpdateQuestInfos);
+    Follow(quests.OnResponseQuestClear, &UIQuestDetailWindow::OnResponseQuestClear);
+    Follow(quests.OnRcvOverflowReward, &UIQuestDetailWindow::OnRcvOverflowReward);
+}
+
+// ---- What it shows
+
+void UIQuestDetailWindow::Setup(const Quest& info) {
+    const Row& row = *info->QuestData;
+    currentQuestInfo_ = info;
+    summary->onFollow = {this, &UIQuestDetailWindow::OnClickActiveButton};
+    summary->Setup(info);
+    ShowCount();
+    ShowCancelButton();
+    baseHeaderLabel->text = TextOf(row.category == Category::daily     ? "DIC_QUEST_DAILY_MISSION_DESCRIPTION"
+                                   : row.category == Category::mission ? "DIC_QUEST_MISSION_DESCRIPTION"
+                                                                       : "DIC_QUEST_DESCRIPTION");
+    baseDescriptionLabel->text = QuestTexts::Description(row);
+    rewards->Setup(QuestModel::GetGroupQuestRewards(row.groupCode));
+    SetupQuestProgress();
+}
+
+// Only what is counted in beaten enemies, collected things or won battles has a number here.
+void UIQuestDetailWindow::ShowCount() {
+    static constexpr std::uint32_t kCounted[] = {1, 2, 43, 55, 59, 63, 64, 66, 70};
+    const auto& info = *currentQuestInfo_;
+    const bool isCounted = std::binary_search(std::begin(kCounted), std::end(kCounted), info.ClearType());
+    UIUtility::SetActive(achievementArea, isCounted);
+    if (!isCounted)
+        return;
+    achievementCountLabel->text = std::to_string(QuestModel::Get().GetAchievementCount(info).value_or(0));
+    achievementMaxLabel->text = std::to_string(QuestModel::GetAchievementMaxCount(info).value_or(0));
+}
+void UIQuestDetailWindow::ShowCancelButton() {
+    UIUtility::SetActive(cancelButton, currentQuestInfo_->QuestData->revocation);
+    UIUtility::EnableButton(cancelButton, currentQuestInfo_->Stateflag() == State::order);
+}
+
+// The chain that it belongs to: all stages before it are done.
+void UIQuestDetailWindow::SetupQuestProgress() {
+    const auto chain = QuestTableHelper::GetQuestGroup(currentQuestInfo_->QuestData->groupCode);
+    const auto current = std::find_if(chain.begin(), chain.end(),
+                                      [this](const auto& row) { return row->code == currentQuestInfo_->Code(); }) -
+                         chain.begin();
+    UIUtility::DeleteObjects(stages_);
+    for (std::ptrdiff_t i = 0; i < std::ssize(chain); ++i) {
+        auto& node = *UIUtility::Instantiate(stageTable, i + 1 == std::ssize(chain) ? goalNode : stageNode);
+        node.Setup(i < current, i == current);
+        stages_.emplace_back(node);
+    }
+    stageTable->Reposition();
+    stageLabel->text = std::to_string(current + 1) + " / " + std::to_string(chain.size());
+    const std::string progress = QuestTexts::Progress(*currentQuestInfo_->QuestData);
+    UIUtility::SetActive(progressMessage, !progress.empty());
+    UIUtility::SetLabelText(progressMessageLabel, progress);
+}
+
+void UIQuestDetailWindow::OnUpdateQuestInfos(const QuestModel::Quests& quests) {
+    const auto* info = currentQuestInfo_ ? quests.Find(currentQuestInfo_->Code()) : nullptr;
+    if (info)
+        Setup(Quest(*info));
+}
+
+// ---- What is done with it
+
+// What the player is on his way to already is only pressed again.
+void UIQuestDetailWindow::OnClickActiveButton() {
+    const Quest info = currentQuestInfo_;
+    UIQuestSummary::ChangeActive(*info, info->IsActive() && !AutoMoveModel::Get().autoQuestId());
+    const auto list = WindowManager::GetWindow<UIQuestWindow>(WindowIndex::QuestList);
+    const auto story = WindowManager::GetWindow(WindowIndex::StoryWindow);
+    if (list && list->IsOpen()) {
+        list->CloseToStateFromQuestInfo(info);
+    } else if (story && story->IsOpen()) {
+        story->ActionOnClosed += {story.Get(), [info](WindowBase& closed) {
+                                      closed.ClearAction();
+                                      QuestTransitions::GetClosedWindowActionByQuestInfo(info)();
+                                  }};
+        story->Close();
+    }
+    Close();
+}
+void UIQuestDetailWindow::OnResponseQuestClear(const Row&, const QuestModel::Rewards&, bool, const QuestModel::Items&,
+                                               const QuestModel::ExtendRewards&) {
+    Close();
+}
+void UIQuestDetailWindow::OnRcvOverflowReward() {
+    UIOverflowPopup::CreateOverflowPopup(GetObject(), UIOverflowPopup::Type::ITEM_GET);
+}
+
+void UIQuestDetailWindow::OnClickCancel() {
+    FieldManager::ForceSelfMoveStop(false);
+    CommonDialogManager::Open_OkCancel(TextOf("DIC_QUEST_DESTROY_CONFIRM"), {this, &UIQuestDetailWindow::GiveUp});
+}
+void UIQuestDetailWindow::GiveUp() {
+    QuestModel::Get().SendQuestDestroyRequest(currentQuestInfo_->Code());
+    Close();
+}

@@ -1,0 +1,27 @@
+#pragma once
+#include "models/inventory/InventorySortKey.h"
+#include "models/quest/QuestInfo.h"
+#include "ui/widgets/CarouselTableController.h"
+
+class Label;
+class ScrollView;
+class UIQuestListCell;
+
+// The table of quests. What comes unsorted stands in the game's own order: the active one first, then by state.
+class UIQuestList : public NorwendBehaviour {
+public:
+    using Quest = Shared<Norwend::Models::QuestInfo>;
+    using SortKey = Norwend::Models::InventorySortKey;
+    void Setup(std::vector<Quest> quests, std::uint32_t category, SortKey sortKey, bool staysInPlace);
+
+private:
+    void OnWake() override;
+    void OnRemoved() override { controller_->Dispose(); }
+    void OnRefreshTableCell(const Quest& quest, SceneObject* cell);
+
+    Template<UIQuestListCell> questCellTemplate{"questCellTemplate"};
+    Bound<ScrollView> questScrollView{"questScrollView"};
+    Bound<CarouselTableView> questTableView{"questTableView"};
+    Bound<Label> noItemLabel{"noItemLabel"};
+    Shared<CarouselTableController<Quest>> controller_;
+};

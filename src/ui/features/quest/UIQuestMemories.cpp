@@ -1,0 +1,272 @@
+#include "UIQuestMemories.h"
+
+#include <algorithm>
+
+#include "UIQuestDetailIcon.h"
+#include "UIQuestWindow.h"
+#include "core/GameTime.h"
+#include "engine/ComponentType.h"
+#include "engine/Grid.h"
+#include "engine/Label.h"
+#include "engine/ScrollView.h"
+#include "engine/TextFormat.h"
+#include "engine/Toggle.h"
+#include "field/managers/BattleMemoriesManager.h"
+#include "field/scene/FieldBattles.h"
+#include "field/scene/FieldManager.h"
+#include "masterdata/DatabaseAsset.h"
+#include "masterdata/GameSettingsHelper.h"
+#include "masterdata/TextOf.h"
+#include "masterdata/lookups/Characters.h"
+#include "masterdata/lookups/Items.h"
+#include "masterdata/lookups/Shops.h"
+#include "models/inventory/ItemInventoryModel.h"
+#include "models/login/UserFlagModel.h"
+#include "ui/features/character/BattleEnemies.h"
+#include "ui/features/character/CharacterWindow.h"
+#include "ui/features/character/CharacterWindowTeams.h"
+#include "ui/features/character/UICharacterCells.h"
+#include "ui/features/inventory/UISimpleGetItemWindow.h"
+#include "ui/features/shop/UIShopWindow.h"
+#include "ui/features/story/UIStoryWindow.h"
+#include "ui/widgets/UIIcon.h"
+#include "ui/widgets/UIUtility.h"
+#include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/UICommonDescriptionWindow.h"
+#include "ui/windows/UIOverflowPopup.h"
+#include "ui/windows/WindowManager.h"
+#include "world/objects/SelfPlayerFieldData.h"
+
+using namespace Norwend::Models;
+using namespace Norwend::Zoz;
+using Memories = BattleMemoriesModel;
+
+COMPONENT(UIQuestMemoriesTabCell);
+COMPONENT(UiQuestMemoriesCell);
+COMPONENT(UIQuestMemories);
+
+void MemoriesChest::Show(Memories::Chest chest) const {
+    UIUtility::SetActive(closed, chest == Memories::Chest::Closed);
+    UIUtility::SetActive(waiting, chest == Memories::Chest::Waiting);
+    UIUtility::SetActive(open, chest == Memories::Chest::Open);
+}
+
+// ---- A difficulty
+
+void UIQuestMemoriesTabCell::Setup(const Rows<NorwendData::BattleMemoriesDifficultyTableData>& difficulties) {
+    const auto found = std::find_if(difficulties.begin(), difficulties.end(),
+                                    [this](const auto& difficulty) { return difficulty->priority == myPriority; });
+    difficulty_ = found == difficulties.end() ? nullptr : *found;
+    UIUtility::SetActive(*this, static_cast<bool>(difficulty_));
+    if (!difficulty_)
+        return;
+    difficultyLabel->text = difficulty_->title.Str();
+    ShowChest();
+}
+void UIQuestMemoriesTabCell::ShowChest() {
+    if (!difficulty_)
+        return;
+    const auto state = Memories::Get().ChestOf(*difficulty_);
+    chest.Show(state);
+    UIUtility::SetActive(clearMark, state != Memories::Chest::Closed);
+}
+
+// ---- A battle
+
+void UiQuestMemoriesCell::Setup(Memory memory, const std::string& difficulty) {
+    constexpr std::uint64_t kNoRules = 1000;
+    memory_ = memory;
+    titleLabel->text = FormatText(TextOf("DIC_MEMORIES_CELL_TITLE"), difficulty, memory->title.Str());
+    const auto& battle = DatabaseAsset::GetInstance().GetBattleData(static_cast<std::uint32_t>(memory->code));
+    battlePowerLabel->text = std::to_string(battle.battlePower);
+    UIUtility::SetActive(restriction, battle.regulationCode && battle.regulationCode != kNoRules);
+    BattleEnemies::Show(battle, characterCells);
+    const bool isOpen = Memories::IsOpen(*memory);
+    UIUtility::SetActive(available, isOpen);
+    UIUtility::SetActive(unavailable, !isOpen);
+}
+
+void UiQuestMemoriesCell::OnClickBattle() {
+    const auto teams = BattleMemoriesManager::GetInstance();
+    if (!SelfPlayerFieldData::CanPlayColosseum() || !teams)
+        return CommonDialogManager::Open_Ok(TextOf("DIC_MEMORIES_DONT_BATTLE_MESSAGE"));
+    FieldManager::ForceSelfMoveStop(false);
+    const auto code = static_cast<std::uint32_t>(memory_->code);
+    const auto& battle = DatabaseAsset::GetInstance().GetBattleData(code);
+    const auto formation = Shared<BattleFormation>::Make(teams->GetFormationData(code));
+    const auto show = [=, rules = battle.regulationCode, title = memory_->title.Str()](CharacterWindow& window) {
+        window.teams->ShowRegulationTeamFormation(formation, rules, UITeamFormation::EntoryStatus::Memories, 0, code,
+                                                  title);
+    };
+    WindowManager::ShowCharacterWindow(show);
+}
+void UiQuestMemoriesCell::OnClickNonActive() {
+    const auto hero =
+        memory_->characterStoryCode ? CharacterTableHelper::GetBaseCharacterData(memory_->characterStoryCode) : nullptr;
+    if (hero)
+        onStoryMissing(hero);
+    else
+        CommonDialogManager::Open_Ok(TextOf("DIC_MEMORIES_DONT_CLEAR_MESSAGE"));
+}
+
+// ---- A week
+
+void UIQuestMemories::OnShown() {
+    Follow(Memories::Get().OnInfos, &UIQuestMemories::ShowDifficulty);
+    Follow(Memories::Get().OnBonus, &UIQuestMemories::OnBonus);
+    Follow(Memories::Get().OnBonusRefused, &UIQuestMemories::OnBonusRefused);
+    Follow(ItemInventoryModel::Get().OnInventoryUpdated, &UIQuestMemories::OnInventoryUpdated);
+    BeginWeek();
+    ShowCurrency();
+    ExplainOnce();
+}
+void UIQuestMemories::BeginWeek() {
+    UIUtility::SetActive(characterDialog, false);
+    const auto difficulties = AllRows(Tables().PartialData->BattleMemoriesDifficultyTable);
+    for (auto& tab : memoriesTablCells)
+        tab.Setup(difficulties);
+    const auto field = FieldManager::GetInstance();
+    const auto last = field ? static_cast<std::size_t>(field->Battles->MemoriesBattleCategoryIndex) : 0;
+    if (auto* tab = memoriesTablCells.Get(last); tab && tab->GetDifficultyData())
+        tab->toggle->Set(true, false);
+    weekEnd_ = Memories::WeekEnd();
+    ShowDifficulty();
+    Memories::Get().RequestInfos();
+}
+void UIQuestMemories::ExplainOnce() {
+    constexpr auto kCategory = UserFlagKey::CategoryTutorial, kFlag = UserFlagKey::IndexTutorialMemoriesBattle;
+    if (UserFlagModel::GetCategory(kCategory)->GetValue(kFlag))
+        return;
+    UserFlagModel::Set(kCategory, kFlag, 1);
+    UICommonDescriptionWindow::Create("Several/Memories/UIMemoriesDescriptionBundle");
+}
+
+// The minutes count up to the next full one.
+void UIQuestMemories::OnFrame() {
+    if (Norwend::GameTime::DateTimeNow() > weekEnd_)
+        BeginWeek();
+    ShowTime();
+}
+void UIQuestMemories::ShowTime() {
+    const auto seconds = static_cast<std::int64_t>(weekEnd_.SecondsSince(Norwend::GameTime::DateTimeNow()));
+    const std::int64_t days = seconds / 86400, hours = seconds % 86400 / 3600, minutes = seconds % 3600 / 60 + 1;
+    UIUtility::SetLabelText(remainingTimeLabel,
+                            days    ? FormatText(TextOf("DIC_MEMORIES_LAST_TIME_FULL"), days, hours, minutes)
+                            : hours ? FormatText(TextOf("DIC_MEMORIES_LAST_TIME_MIDDLE"), hours, minutes)
+                                    : FormatText(TextOf("DIC_MEMORIES_LAST_TIME_LOW"), minutes));
+}
+void UIQuestMemories::ShowCurrency() {
+    const auto shop = ShopTableHelper::GetShopTabLineUpData(
+        GameSettingsHelper::GuildShopCode(), static_cast<std::uint32_t>(NorwendData::SHOP_CATEGORY::MEMORIES));
+    const auto count = shop ? ItemInventoryModel::Get().GetPossessionCount(shop->tabPriceItemCode) : 0;
+    UIUtility::SetLabelText(currencyLabel, std::to_string(count));
+}
+
+// ---- The chosen difficulty
+
+UIQuestMemoriesTabCell::Difficulty UIQuestMemories::Selected() const {
+    for (const auto& tab : memoriesTablCells)
+        if (tab.toggle->IsOn() && tab.GetDifficultyData())
+            return tab.GetDifficultyData();
+    return nullptr;
+}
+void UIQuestMemories::OnChangeTopTag() {
+    if (!Toggle::current || !Toggle::current->IsOn())
+        return;
+    const auto field = FieldManager::GetInstance();
+    for (std::size_t i = 0; i < memoriesTablCells.size(); ++i)
+        if (field && memoriesTablCells[i].toggle.Get() == Toggle::current.Get())
+            field->Battles->MemoriesBattleCategoryIndex = static_cast<int>(i);
+    ShowDifficulty();
+}
+void UIQuestMemories::ShowDifficulty() {
+    for (auto& tab : memoriesTablCells)
+        tab.ShowChest();
+    const auto difficulty = Selected();
+    if (!difficulty)
+        return;
+    const auto* info = Memories::Get().InfoOf(difficulty->code);
+    clearCountLabel->text = std::to_string(info ? std::min(info->clear_count, difficulty->needWinCount) : 0);
+    clearGoalLabel->text = FormatText(TextOf("DIC_MEMORIES_UNDER_CLEAR_MAX"), difficulty->needWinCount);
+    const auto state = Memories::Get().ChestOf(*difficulty);
+    chest.Show(state);
+    UIUtility::SetActive(bonusButton, state == Memories::Chest::Waiting);
+    ShowRewards(*difficulty);
+    ShowBattles(*difficulty);
+}
+void UIQuestMemories::ShowRewards(const Memories::Difficulty& difficulty) {
+    std::size_t shown = 0;
+    if (const auto lottery = LotteryTableHelper::GetLotteryData(difficulty.rewardCode))
+        for (const auto& draw : lottery->lotteryDrawList)
+            for (const auto& item : LotteryTableHelper::GetLotteryItemList(draw.lotteryItemDataCode))
+                if (shown < iconMemoriesReward.size()) {
+                    auto& icon = iconMemoriesReward[shown++];
+                    UIUtility::SetActive(icon, true);
+                    icon.Setup(ItemTableHelper::GetItemData(item.itemCode, true), item.itemCount, true);
+                }
+    while (shown < iconMemoriesReward.size())
+        UIUtility::SetActive(iconMemoriesReward[shown++], false);
+}
+void UIQuestMemories::ShowBattles(const Memories::Difficulty& difficulty) {
+    UIUtility::DeleteObjects(entries_);
+    for (const auto& memory : Memories::MemoriesOf(difficulty.code)) {
+        auto& entry = *UIUtility::Instantiate(entryTable, entryCell);
+        UIUtility::SetActive(entry, true);
+        entry.onStoryMissing = {this, &UIQuestMemories::OnStoryMissing};
+        entry.Setup(memory, difficulty.title.Str());
+        entries_.emplace_back(entry);
+    }
+    UIUtility::SetActive(noItemLabel, entries_.empty());
+    entryTable->Reposition();
+    entryScrollView->ResetPosition();
+}
+
+// ---- The chest
+
+void UIQuestMemories::OnClickGetBonus() {
+    if (const auto difficulty = Selected();
+        difficulty && Memories::Get().ChestOf(*difficulty) == Memories::Chest::Waiting)
+        Memories::Get().RequestBonus(difficulty->code);
+}
+void UIQuestMemories::OnBonusRefused() {
+    CommonDialogManager::Open_Ok(TextOf("DIC_MEMORIES_BOUNTY_RESULT_ERROR"));
+}
+void UIQuestMemories::OnBonus(const Memories::Items& items, const Memories::Items& presents) {
+    ShowDifficulty();
+    if (!presents.empty())
+        UIOverflowPopup::CreateOverflowPopup(GetObject(), UIOverflowPopup::Type::STORY_REWARD);
+    UISimpleGetItemWindow::Counts counts;
+    for (const auto* list : {&items, &presents})
+        for (const auto& item : *list)
+            counts[item.itemcode] += item.count;
+    WindowManager::PerformedToCreateAndWindow<UISimpleGetItemWindow>(
+        [counts](UISimpleGetItemWindow& window) {
+            window.Play(counts, TextOf("DIC_MEMORIES_BOUNTY_RESULT_TITLE"),
+                        TextOf("DIC_MEMORIES_BOUNTY_RESULT_SUCCESS"), "", Norwend::EffectID::QuestClearConfettiEffect);
+        },
+        WindowIndex::SimpleGetItemWindow);
+}
+
+// ---- Ways on
+
+void UIQuestMemories::OnClickMemoriesShop() {
+    FieldManager::ForceSelfMoveStop(false);
+    UIShopWindow::OpenShopWindow(GameSettingsHelper::GuildShopCode(),
+                                 static_cast<std::uint32_t>(NorwendData::SHOP_CATEGORY::MEMORIES), {},
+                                 Callback<>(&UIQuestWindow::OpenMemories));
+    WindowManager::Close(WindowIndex::QuestList);
+}
+void UIQuestMemories::OnStoryMissing(Ptr<const NorwendData::CharacterData> character) {
+    missingHero_ = character;
+    characterIcon->Set(*NorwendData::INorwendItemData(*character).Icon);
+    characterLabel->text = FormatText(TextOf("DIC_MEMORIES_DONT_CLEAR_CHARACTER_MESSAGE"), character->name.Str());
+    UIUtility::SetActive(characterDialog, true);
+}
+void UIQuestMemories::OnClickMemoriesCharacterClose() {
+    UIUtility::SetActive(characterDialog, false);
+}
+void UIQuestMemories::OnClickMemoriesCharacterStory() {
+    OnClickMemoriesCharacterClose();
+    if (missingHero_)
+        UIStoryWindow::OpenStoryWindow(*missingHero_, UIStoryWindow::Tab::MainStory, {});
+}

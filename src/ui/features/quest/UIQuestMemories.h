@@ -1,0 +1,106 @@
+#pragma once
+#include "core/NorwendBehaviour.h"
+#include "engine/Callback.h"
+#include "models/quest/BattleMemoriesModel.h"
+
+class Label;
+class ScrollView;
+class Table;
+class Toggle;
+class UICharacterCellSmall;
+class UIIcon;
+class UIQuestDetailIcon;
+
+namespace Norwend::Models {
+class ItemInventoryInfo;
+}
+
+// The chest of a difficulty: not yet earned, to be opened, or empty.
+struct MemoriesChest {
+    Bound<SceneObject> closed{"closed"}, waiting{"waiting"}, open{"open"};
+    void Show(Norwend::Models::BattleMemoriesModel::Chest chest) const;
+};
+
+class UIQuestMemoriesTabCell : public NorwendBehaviour {
+public:
+    using Difficulty = Ptr<const Norwend::Models::BattleMemoriesModel::Difficulty>;
+    void Setup(const Norwend::Zoz::Rows<NorwendData::BattleMemoriesDifficultyTableData>& difficulties);
+    void ShowChest();
+    Difficulty GetDifficultyData() const { return difficulty_; }  // null for a tab without one
+    Bound<::Toggle> toggle{"toggle"};
+
+private:
+    Setting<std::uint32_t> myPriority{"myPriority"};  // that of its difficulty
+    Bound<Label> difficultyLabel{"difficultyLabel"};
+    Bound<SceneObject> clearMark{"clearMark"};
+    Group<MemoriesChest> chest{"chest"};
+    Difficulty difficulty_;
+};
+
+// A battle of the past, with those who wait there.
+class UiQuestMemoriesCell : public NorwendBehaviour {
+public:
+    using Memory = Ptr<const Norwend::Models::BattleMemoriesModel::Memory>;
+    void Setup(Memory memory, const std::string& difficulty);
+    Callback<Ptr<const NorwendData::CharacterData>> onStoryMissing;  // whose story comes first
+
+private:
+    void OnClickBattle();
+    void OnClickNonActive();
+
+    Bound<Label> titleLabel{"titleLabel"}, battlePowerLabel{"battlePowerLabel"};
+    Bound<SceneObject> available{"available"}, unavailable{"unavailable"}, restriction{"restriction"};
+    BoundList<UICharacterCellSmall> characterCells{"characterCells", 5};
+    Handler onClickBattle_{"OnClickBattle", this, &UiQuestMemoriesCell::OnClickBattle, Absent},
+        onClickNonActive_{"OnClickNonActive", this, &UiQuestMemoriesCell::OnClickNonActive, Absent};
+    Memory memory_;
+};
+
+// Battles to be fought once more, by difficulty, with a chest for enough wins in a week.
+class UIQuestMemories : public NorwendBehaviour {
+private:
+    using Memories = Norwend::Models::BattleMemoriesModel;
+    void OnShown() override;
+    void OnFrame() override;
+    void BeginWeek();
+    void ShowDifficulty();
+    void ShowRewards(const Memories::Difficulty& difficulty);
+    void ShowBattles(const Memories::Difficulty& difficulty);
+    void ShowTime();
+    void ShowCurrency();
+    void ExplainOnce();
+    UIQuestMemoriesTabCell::Difficulty Selected() const;
+
+    void OnInventoryUpdated(Ptr<const Norwend::Models::ItemInventoryInfo>) { ShowCurrency(); }
+    void OnBonus(const Memories::Items& items, const Memories::Items& presents);
+    void OnBonusRefused();
+    void OnChangeTopTag();
+    void OnClickGetBonus();
+    void OnClickMemoriesShop();
+    void OnStoryMissing(Ptr<const NorwendData::CharacterData> character);
+    void OnClickMemoriesCharacterClose();
+    void OnClickMemoriesCharacterStory();
+
+    BoundList<UIQuestMemoriesTabCell> memoriesTablCells{"memoriesTablCells", 5};
+    Bound<Label> remainingTimeLabel{"remainingTimeLabel"}, currencyLabel{"currencyLabel"},
+        clearCountLabel{"clearCountLabel"}, clearGoalLabel{"clearGoalLabel"}, noItemLabel{"noItemLabel"};
+    Group<MemoriesChest> chest{"chest"};
+    BoundList<UIQuestDetailIcon> iconMemoriesReward{"iconMemoriesReward", 6};
+    Template<UiQuestMemoriesCell> entryCell{"entryCell"};
+    Bound<Table> entryTable{"entryTable"};
+    Bound<ScrollView> entryScrollView{"entryScrollView"};
+    Bound<SceneObject> bonusButton{"bonusButton"}, characterDialog{"characterDialog"};
+    Bound<UIIcon> characterIcon{"characterIcon"};
+    Bound<Label> characterLabel{"characterLabel"};
+    Handler onChangeTopTag_{"OnChangeTopTag", this, &UIQuestMemories::OnChangeTopTag, Absent},
+        onClickGetBonus_{"OnClickGetBonus", this, &UIQuestMemories::OnClickGetBonus, Absent},
+        onClickShop_{"OnClickMemoriesShop", this, &UIQuestMemories::OnClickMemoriesShop, Absent},
+        onCloseCharacter_{"OnClickMemoriesCharacterClose", this, &UIQuestMemories::OnClickMemoriesCharacterClose,
+                          Absent},
+        onCharacterStory_{"OnClickMemoriesCharacterStory", this, &UIQuestMemories::OnClickMemoriesCharacterStory,
+                          Absent};
+
+    std::vector<Ref<UiQuestMemoriesCell>> entries_;
+    DateTime weekEnd_;
+    Ptr<const NorwendData::CharacterData> missingHero_;
+};

@@ -1,0 +1,64 @@
+#pragma once
+#include "engine/Callback.h"
+#include "models/story/StoryModel.h"
+#include "ui/widgets/CarouselTableController.h"
+
+class Label;
+class ScrollView;
+class Sprite;
+class Toggle;
+class UIItemDataIcon;
+
+// A character with stories, as far as the player has come.
+struct StoryQuestData {
+    Ptr<const NorwendData::CharacterData> character;
+    std::vector<Norwend::Models::CharacterStoryInfo> stories;
+    bool isNew = false;  // there is a chapter that he hasn't looked at
+};
+
+class UIQuestStoryCell : public NorwendBehaviour {
+public:
+    void SetUp(const Shared<StoryQuestData>& hero, const Callback<>& action);
+
+private:
+    void ShowChest();
+    void OnClickIcon();
+
+    Bound<UIItemDataIcon> icon{"icon"};
+    Bound<Label> nameLabel{"nameLabel"};
+    Bound<Sprite> progressIcon{"progressIcon"};
+    Bound<SceneObject> newMark{"newMark"}, treasureChestSprite{"treasureChestSprite"},
+        treasureLockedChestSprite{"treasureLockedChestSprite"};
+    Setting<std::string> progressSpriteNormal{"progressSpriteNormal", "continueicon"},
+        progressSpriteCanAdvance{"progressSpriteCanAdvance", "continueicon2"};
+    Handler onClickIcon_{"OnClickIcon", this, &UIQuestStoryCell::OnClickIcon, Absent};
+    Shared<StoryQuestData> hero_;
+    Callback<> action_;
+};
+
+// The characters with stories, race by race.
+class UIQuestStories : public NorwendBehaviour {
+public:
+    using Hero = Shared<StoryQuestData>;
+    void Setup(bool focusNewIcon);  // begins with the first race that has news
+
+private:
+    void OnWake() override;
+    void OnRemoved() override { controller_->Dispose(); }
+    void FindHeroes();
+    void ShowRace(bool focusNewIcon);
+    void ShowNews();
+    void OnRefreshTableCell(const Hero& hero, SceneObject* cell);
+    void OnChangeRace();
+    std::vector<Hero> HeroesOf(std::uint32_t species) const;
+
+    BoundList<Toggle> raceToggles{"raceToggles", 8};  // with a badge each
+    Template<UIQuestStoryCell> storyCell{"storyCell"};
+    Bound<ScrollView> storyScrollView{"storyScrollView"};
+    Bound<CarouselTableView> storyTable{"storyTable"};
+    Bound<SceneObject> noItem{"noItem"};
+    Handler onChangeRace_{"OnChangeRace", this, &UIQuestStories::OnChangeRace, Absent};
+    Shared<CarouselTableController<Hero>> controller_;
+    std::vector<Hero> heroes_;
+    std::size_t race_ = 0;  // the toggle that is on
+};

@@ -1,0 +1,123 @@
+#include "UIQuestSummary.h"
+
+#include "UIQuestExtendRewardWindow.h"
+#include "UIQuestHead.h"
+#include "UIQuestWindow.h"
+#include "engine/Button.h"
+#include "engine/ComponentType.h"
+#include "engine/Label.h"
+#include "masterdata/TextOf.h"
+#include "masterdata/lookups/Maps.h"
+#include "models/library/CharacterLibraryManager.h"
+#include "models/quest/QuestModel.h"
+#include "models/quest/QuestTexts.h"
+#include "models/quest/QuestTransitions.h"
+#include "protocol/Enums.h"
+#include "ui/features/hud/UIActiveFeedList.h"
+#include "ui/features/hud/UIFieldMenu.h"
+#include "ui/features/story/UIStoryWindow.h"
+#include "ui/widgets/UIRemainingTime.h"
+#include "ui/widgets/UIUtility.h"
+#include "ui/windows/WindowManager.h"
+
+using namespace Norwend::Models;
+using namespace Norwend::Zoz;
+using Category = Norwend::Network::mission_protocol::enum_quest_category;
+using State = Norwend::Network::mission_protocol::quest_list_flag;
+
+COMPONENT(UIQuestSummary);
+
+void UIQuestSummary::Setup(const Quest& info) {
+    questInfo_ = info;
+    head->Setup(*info->QuestData);
+    UIUtility::SetLabelText(informationLabel, info->ProgressString());
+    const auto owner = FieldNpcTableHelper::GetFieldNpcData(info->QuestData->ownerCode);
+    UIUtility::SetLabelText(ownerLabel, owner ? owner->name.Str() : "");
+    ShowButtons();
+    ShowReport();
+    ShowTime();
+    ShowLibraryButton();
+}
+void UIQuestSummary::OnShown() {
+    Follow(QuestModel::Get().OnUpdateActiveQuestCode, &UIQuestSummary::OnUpdateActiveQuestCode);
+    if (const auto library = CharacterLibraryManager::GetInstance())
+        Follow(library->OnChangeCharacterLibraryStatus, &UIQuestSummary::OnChangeLibrary);
+}
+
+// ---- How far it is
+
+// Missions give their reward here, the others where they are reported.
+void UIQuestSummary::ShowButtons() {
+    if (!questInfo_)
+        return;
+    const bool isMission = questInfo_->IsMission() || questInfo_->IsDailyMission();
+    const bool hasReward = questInfo_->Stateflag() == State::get_bounty && isMission;
+    const bool isCleared = questInfo_->Stateflag() == State::cleared;
+    UIQuestWindow::SetActiveButtonName(*questInfo_, *activeButtonLabel);
+    UIUtility::SetActive(activeButton, !isCleared && !hasReward);
+    UIUtility::SetActive(activeMark, questInfo_->IsActive());
+    UIUtility::SetActive(clearButton, hasReward);
+    UIUtility::SetActive(clearedMark, isCleared);
+    UIUtility::SetActive(storyZodoButton, questInfo_->Category() == Category::story_quest);
+    UIUtility::SetActive(extendRewardButton, !questInfo_->ExtendRewardData().empty());
+}
+void UIQuestSummary::ShowReport() {
+    const auto& row = *questInfo_->QuestData;
+    const bool isReported =
+        questInfo_->Stateflag() == State::get_bounty && !questInfo_->IsMission() && !questInfo_->IsDailyMission();
+    UIUtility::SetActive(reportMark, isReported);
+    if (!isReported)
+        return;
+    const auto reporter = FieldNpcTableHelper::GetFieldNpcData(row.reportCode);
+    const auto place = BlockDataTableHelper::GetBlockDataByAreaCodeAndBlockId(row.reportNavigationAreaCode,
+                                                                              row.reportNavigationBlockId);
+    UIUtility::SetLabelText(reporterLabel, reporter ? reporter->name.Str() : "");
+    UIUtility::SetLabelText(reportPlaceLabel, place ? place->blockName.Str() : "");
+}
+
+void UIQuestSummary::ShowTime() {
+    using Format = UIRemainingTime::FormatType;
+    limitTime->OnExpired = {};
+    const std::string date = QuestTexts::TimeLeft(*questInfo_->QuestData);
+    const bool isLimited = questInfo_->ShowLimitTime();
+    limitTime->Set(isLimited ? questInfo_->LimitTime * 1000 : 0, Format::WeeklyMissionLimitTime);
+    if (!isLimited)
+        limitTime->TimeLabel->text = date;
+    else if (limitTime->IsComplete())
+        OnExpired();
+    else
+        limitTime->OnExpired = {this, &UIQuestSummary::OnExpired};
+    UIUtility::SetActive(limitTime, isLimited || !date.empty());
+}
+void UIQuestSummary::OnExpired() {
+    limitTime->TimeLabel->text = TextOf("DIC_QUEST_EXPIRATION");
+}
+
+// ---- What can be done
+
+void UIQuestSummary::ChangeActive(const QuestInfo& info, bool isListed) {
+    const auto menu = WindowManager::GetWindow<UIFieldMenu>(WindowIndex::FieldMenu);
+    if (isListed && menu)
+        menu->activeFeedList->ReActiveQuestFeed(info.Code());
+    else
+        QuestModel::Get().SendActiveQuestRequest(info.IsActive() ? 0 : info.Code());
+}
+void UIQuestSummary::OnClickClearButton() {
+    QuestModel::Get().ClearQuest(*questInfo_);
+    ShowButtons();
+}
+void UIQuestSummary::OnClickStoryZodoButton() {
+    if (const auto hero = UIQuestHead::HeroOf(*questInfo_->QuestData))
+        UIStoryWindow::OpenStoryWindow(*hero, UIStoryWindow::Tab::MainStory, {});
+}
+void UIQuestSummary::OnClickExtendRewardButton() {
+    UIQuestExtendRewardWindow::OpenQuestExtendRewardWindow(*questInfo_->QuestData);
+}
+
+void UIQuestSummary::ShowLibraryButton() {
+    if (questInfo_)
+        QuestTransitions::IsLibraryButton(*questInfo_, libraryEntry_, *libraryDetailButton);
+}
+void UIQuestSummary::OnClickLibraryDetail() {
+    QuestTransitions::OpenLibraryWindow(*questInfo_, libraryEntry_, {});
+}

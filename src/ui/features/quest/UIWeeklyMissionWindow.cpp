@@ -1,0 +1,116 @@
+#include "UIWeeklyMissionWindow.h"
+
+#include <algorithm>
+
+#include "engine/ComponentType.h"
+#include "engine/Label.h"
+#include "engine/ScrollView.h"
+#include "engine/Sprite.h"
+#include "engine/TextFormat.h"
+#include "masterdata/TextOf.h"
+#include "masterdata/lookups/Quests.h"
+#include "models/quest/QuestTransitions.h"
+#include "protocol/Enums.h"
+#include "ui/features/menu/FeatureGallery.h"
+#include "ui/widgets/UIRemainingTime.h"
+#include "ui/widgets/UIUtility.h"
+#include "ui/windows/WindowManager.h"
+
+using namespace Norwend::Models;
+using namespace Norwend::Zoz;
+using Category = Norwend::Network::mission_protocol::enum_quest_category;
+using State = Norwend::Network::mission_protocol::quest_list_flag;
+
+COMPONENT(UIWeeklyMissionCell);
+COMPONENT(UIWeeklyMissionWindow);
+
+static const FeatureGallery::Row kWeeklyMissions{"Missions of the week", [] {
+                                                     WindowManager::CreateAndOpen<UIWeeklyMissionWindow>(
+                                                         WindowIndex::WeeklyMissionWindow, {},
+                                                         [](UIWeeklyMissionWindow& window) { window.Setup(); });
+                                                 }};
+
+// ---- A mission
+
+void UIWeeklyMissionCell::SetUp(const Mission& data, std::uint64_t limitTime, bool isCleared,
+                                const Callback<>& onClickDetail) {
+    onClickDetailEvent_ = onClickDetail;
+    questCode_ = data.questCode;
+    questNameLabel->text = data.questName.Str();
+    const auto level = WeeklyMissionTableHelper::GetCurrentLevel(data.category, data.questCode);
+    levelLabel->text =
+        level ? FormatText(TextOf("DIC_QUEST_WEEKLY_LEVEL_FORMAT"), *level) : TextOf("DIC_QUEST_WEEKLY_IN_PROGRESS");
+    const bool hasNext = WeeklyMissionTableHelper::HasNextQuest(data.category, data.questCode);
+    UIUtility::SetActive(untilNextLevelLabel, hasNext);
+    if (hasNext)
+        untilNextLevelLabel->text =
+            FormatText(TextOf("DIC_QUEST_WEEKLY_UNTIL_NEXT_LEVEL"), QuestModel::GetUntilNextWeeklyMission(data));
+    UIRemainingTimeExtend::SafeSet(remainingTime, (limitTime + isCleared) * 1000,
+                                   UIRemainingTime::FormatType::WeeklyMissionLimitTime);
+    UIUtility::SetActive(clearedRoot, isCleared);
+    UIUtility::SetSprite(missionIcon, data.iconName.Str());
+}
+void UIWeeklyMissionCell::ShowSelection(std::uint32_t questCode) {
+    UIUtility::SetActive(selectedFrame, questCode == questCode_);
+}
+
+// ---- All of them
+
+void UIWeeklyMissionWindow::OnWake() {
+    tableController_ = Shared<CarouselTableController<Quest>>::Make(*missionTable, missionCell.Original().GetObject());
+    tableController_->OnRefreshTableCell.Add(this, &UIWeeklyMissionWindow::OnRefreshTableCell);
+    missionTable->AttachController(tableController_.get());
+}
+
+static std::pair<std::uint32_t, std::uint32_t> PlaceOf(const QuestInfo& quest) {
+    constexpr std::uint32_t kLast = 99999;
+    const auto mission = WeeklyMissionTableHelper::GetWeeklyMissionQuestData(quest.Code());
+    const auto ladder = WeeklyMissionTableHelper::GetWeeklyMissionDataByQuestCode(quest.Code());
+    return {ladder ? ladder->displayOrder : kLast, mission ? mission->lowerValue : kLast};
+}
+void UIWeeklyMissionWindow::ShowMissions() {
+    auto missions = QuestModel::Get().GetInfoByCategories({Category::daily});
+    std::stable_sort(missions.begin(), missions.end(),
+                     [](const Quest& a, const Quest& b) { return PlaceOf(*a) < PlaceOf(*b); });
+    UIUtility::SetActive(details, !missions.empty());
+    UIUtility::SetActive(noItemLabel, missions.empty());
+    tableController_->SetData(std::move(missions));
+}
+void UIWeeklyMissionWindow::Setup() {
+    ShowMissions();
+    missionScrollView->ResetPosition();
+    if (const auto& missions = tableController_->CurrentTableData(); !missions.empty())
+        Select(missions.front());
+}
+void UIWeeklyMissionWindow::OnUpdateQuestInfos(const QuestModel::Quests& quests) {
+    UIQuestDetailWindow::OnUpdateQuestInfos(quests);
+    ShowMissions();
+}
+
+// Other missions of the day have no level.
+static UIWeeklyMissionCell::Mission MissionOf(const QuestInfo& quest) {
+    if (const auto mission = WeeklyMissionTableHelper::GetWeeklyMissionQuestData(quest.Code()))
+        return *mission;
+    UIWeeklyMissionCell::Mission mission;
+    mission.questCode = quest.Code();
+    mission.questName = quest.QuestData->name;
+    return mission;
+}
+void UIWeeklyMissionWindow::OnRefreshTableCell(const Quest& quest, SceneObject* object) {
+    auto& cell = object->Get<UIWeeklyMissionCell>();
+    cell.SetUp(MissionOf(*quest), quest->LimitTime, quest->Stateflag() == State::cleared,
+               {this, [this, quest] { Select(quest); }});
+    cell.ShowSelection(currentQuestInfo_ ? currentQuestInfo_->Code() : 0);
+}
+void UIWeeklyMissionWindow::Select(const Quest& quest) {
+    UIQuestDetailWindow::Setup(quest);
+    for (SceneObject* cell : tableController_->ActiveTableCells())
+        cell->Get<UIWeeklyMissionCell>().ShowSelection(quest->Code());
+}
+
+void UIWeeklyMissionWindow::OnClickActiveButton() {
+    const Quest quest = currentQuestInfo_;
+    UIQuestDetailWindow::OnClickActiveButton();
+    if (!WindowManager::GetWindow(WindowIndex::QuestList))
+        QuestTransitions::ExcuteQuestTransitionProcess(QuestTransitions::GetQuestTransitionType(*quest), *quest);
+}

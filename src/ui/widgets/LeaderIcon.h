@@ -1,0 +1,10 @@
+#pragma once
+#include "ui/widgets/UIItemDataIcon.h"
+#include "ui/widgets/UIUtility.h"
+
+// The face that another player shows, with its level; nothing for one that no table knows.
+inline void ShowLeader(UIItemDataIcon& icon, Ptr<const NorwendData::CharacterData> leader, std::uint32_t level) {
+    UIUtility::SetActive(icon, leader != nullptr);
+    if (leader)
+        icon.SetupWithLevel(*leader, static_cast<int>(level));
+}

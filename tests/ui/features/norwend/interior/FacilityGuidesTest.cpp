@@ -1,0 +1,134 @@
+#include "engine/Button.h"
+#include "engine/Collider.h"
+#include "models/login/UserFlagModel.h"
+#include "models/shop/ShopModel.h"
+#include "protocol/flag_struct.h"
+#include "protocol/preparation_lottery_packs.h"
+#include "protocol/shop_struct.h"
+#include "tests/field/FieldGame.h"
+#include "ui/features/norwend/interior/FacilityCore.h"
+#include "ui/features/norwend/interior/FacilityCrew.h"
+#include "ui/features/norwend/interior/FacilityGuide.h"
+#include "ui/features/norwend/interior/FacilitySalesman.h"
+#include "ui/features/norwend/interior/FacilityScholar.h"
+#include "ui/features/norwend/interior/FacilityStage.h"
+#include "ui/features/norwend/interior/UINorwendFacilityEdit.h"
+#include "ui/widgets/UIFingerNavigation.h"
+#include "ui/widgets/UIModelView.h"
+#include "ui/widgets/UIModelViewManager.h"
+
+using namespace Norwend::Models;
+using namespace Norwend::Network::mission_protocol;
+using namespace Norwend::Zoz;
+
+// Who stands aboard to help, and what is on sale there.
+class FacilityGuidesTest : public FieldGame {
+public:
+    void OnShop(std::uint32_t code) {
+        if (code == 1)
+            server.sender.A2C_response_open_shop(0, shop);
+    }
+    void OnLotteries(std::uint32_t) { server.sender.A2C_response_preparation_lottery_packs(lotteries); }
+
+protected:
+    FacilityGuidesTest() {
+        ui.Add<UIModelViewManager>();
+        server.receiver.C2A_request_open_shop.Add(this, &FacilityGuidesTest::OnShop);
+        server.receiver.C2A_request_preparation_lottery_packs.Add(this, &FacilityGuidesTest::OnLotteries);
+        Enter();
+    }
+    void Look(float seconds = 1) {
+        OpenWindow(WindowIndex::NorwendFacilityEdit);
+        Step(seconds);
+        editor = WindowManager::GetWindow<UINorwendFacilityEdit>(WindowIndex::NorwendFacilityEdit);
+    }
+    void SetFlag(const char* category, std::uint64_t index, std::int64_t value) {
+        server.sender.A2C_request_flag(UserFlagModel::KeyToCategory(category), {{index, value}});
+    }
+    SceneObject* Find(const char* name) const {  // who is seen
+        auto* root = editor->stage->View()->ModelRoot->FindChild(name);
+        return root && root->IsActive() && !root->Children().empty() ? root : nullptr;
+    }
+
+    const std::uint64_t kBookRead = UserFlagCategory::KeyToIndex(UserFlagKey::IndexMenuAdventureGuide);
+    Ref<UINorwendFacilityEdit> editor;
+    shop_struct shop;
+    std::vector<preparation_lottery_packs> lotteries;
+};
+
+TEST_F(FacilityGuidesTest, TheSalesmanComesWithWhatHeSells) {
+    Look();
+    EXPECT_FALSE(Find("ListingShop"));
+    editor->Close();
+    server.sender.A2C_response_open_listingshop(90, Norwend::GameTime::UnixTimeNow() + 60, {{91, 0, 0, 0, 0, 0}});
+    Look();
+    EXPECT_TRUE(Find("ListingShop"));
+    Press("UINorwendFacilityListingShopInfo.OnClickEntrance");
+    Step(0.5f);
+    EXPECT_TRUE(IsOpen(WindowIndex::ListingShopWindow));
+    WindowManager::Close(WindowIndex::ListingShopWindow);
+
+    editor->Close();  // he has a lottery, too
+    lotteries = {{1, {{.code = 3, .alive_sec = 3600}}}};
+    Look();
+    Press("UINorwendFacilityListingShopInfo.OnClickEntrance");
+    Step(0.5f);
+    EXPECT_TRUE(IsOpen(WindowIndex::DuvarShopWindow));
+    WindowManager::Close(WindowIndex::DuvarShopWindow);
+
+    editor->Close();
+    lotteries.clear();
+    server.sender.A2C_response_open_listingshop(0, 0, {});
+    Look();
+    EXPECT_FALSE(Find("ListingShop"));
+}
+
+// What other shops answer says nothing of the one that he speaks for.
+TEST_F(FacilityGuidesTest, OnlyTheMenuShopsAnnouncementsBringTheSalesman) {
+    Look();
+    ShopModel::Get().RequestOpenShop(4);
+    server.sender.A2C_response_open_shop(0, {{{1, {{92, 0, 0, 0, 0, 0}}}}});
+    Step(0.5f);
+    EXPECT_FALSE(Find("ListingShop"));
+    editor->Close();
+    shop = {{{1, {{92, 0, 0, 0, 0, 0}}}}};
+    Look();
+    EXPECT_TRUE(Find("ListingShop"));
+}
+
+TEST_F(FacilityGuidesTest, TheScholarKnowsFavourites) {
+    Look();
+    ASSERT_TRUE(Find("Recommendation"));
+    EXPECT_TRUE(editor->scholar->OnScreenTappedForScholarDuvar(Find("Recommendation")->FindAllBelow<CapsuleCollider>().at(0)));
+    Step(0.5f);
+    EXPECT_TRUE(IsOpen(WindowIndex::CharacterMultiSelectWindow));
+}
+
+TEST(FacilityScholarTest, SaysWhatComesNextAndNothingElse) {
+    const MasterData data(R"({"AdventurerGuideNavigationTable": {
+        "10": [{"condType": "QuestClear", "condParam": 1, "talk": "Somebody waits."}],
+        "20": [{"condType": "ReleasePost", "condParam": 7, "talk": "To the post!"}],
+        "30": [{"condType": "CompleteGuide", "condParam": 1, "talk": "Read on."}]}})");
+    EXPECT_EQ(FacilityScholar::GetAdventureGuideNavigationMessages(), std::vector<std::string>{"To the post!"});
+}
+
+// Newcomers are led without asking, once they know why to talk to heroes.
+TEST_F(FacilityGuidesTest, TheGuideLeadsToWhatIsMissing) {
+    SetFlag(UserFlagKey::CategoryMenuItem, kBookRead, 1);
+    FacilityCrew::isPlayedNpcAnimaNavigation = true;
+    Look();
+    ASSERT_TRUE(Find("Recommendation"));
+    EXPECT_TRUE(editor->guide->IsRecommended());
+    ASSERT_TRUE(editor->guide->RecommendationTargetData);
+    EXPECT_EQ(editor->guide->RecommendationTargetData->code, 22000000043u);  // a bath house
+    Step(5);                                                                 // what he says is read
+    const auto fingers = editor->GetObject().FindAllBelow<UIFingerNavigation>();
+    ASSERT_EQ(fingers.size(), 1u);
+    EXPECT_NEAR(Distance(fingers[0]->GetObject().Position(), editor->core->GetCoreShopButton()->GetObject().Position()),
+                0, 1);
+
+    SetFlag(UserFlagKey::CategoryMenuItem, kBookRead, 0);
+    editor->Close();
+    Look();
+    EXPECT_FALSE(editor->guide->IsRecommended());
+}
