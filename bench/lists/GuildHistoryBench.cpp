@@ -22,7 +22,8 @@ public:
         const std::uint32_t kinds[] = {enum_guild_log_type::comment, enum_guild_log_type::member_in,
                                        enum_guild_log_type::item_request, enum_guild_log_type::level_up};
         for (std::uint32_t i = 0; i < static_cast<std::uint32_t>(count); ++i)
-            history_.history.push_back({i + 1, 1, 1, {"Something has happened"}, {2'000'000'001, 1, 5}, kinds[i % 4], i});
+            history_.history.push_back(
+                {i + 1, 1, 1, {"Something has happened"}, {2'000'000'001, 1, 5}, kinds[i % 4], i});
     }
     void Arrive() { Server().A2C_request_get_guild_history.Raise(history_); }
     UIGuildHistory& Open() {

@@ -11,8 +11,8 @@ namespace LocalWorld {
 
 using namespace Norwend::Network::mission_protocol;
 
-// What guilds do for a season: missions, whose points are all that a guild has earned so far, and a challenge, for which
-// counts what its members have given to each other.
+// What guilds do for a season: missions, whose points are all that a guild has earned so far, and a challenge, for
+// which counts what its members have given to each other.
 class GuildEvents : public Topic {
 public:
     explicit GuildEvents(Players& players) : Topic(players, "guildevents") {

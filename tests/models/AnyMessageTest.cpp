@@ -51,7 +51,9 @@ TEST_F(AnyMessageTest, BreaksNoWindowThatListens) {
               WindowIndex::InstanceDungeonRoomListWindow, WindowIndex::InstanceDungeonJoinRoomWindow,
               WindowIndex::InstanceDungeonRoomDetailWindow, WindowIndex::FishingWindow,
               WindowIndex::FishingActionWindow, WindowIndex::FishingAreaRecordWindow,
-              WindowIndex::FishingRankingWindow})
+              WindowIndex::FishingRankingWindow, WindowIndex::GuildWindow, WindowIndex::GuildMemberWindow,
+              WindowIndex::GuildItemSupportWindow, WindowIndex::GuildItemSupportResultWindow,
+              WindowIndex::GuildColosseumSettingWindow})
             if (!IsOpen(index))
                 WindowManager::CreateAndOpen(index);
         Wait(0.5f);

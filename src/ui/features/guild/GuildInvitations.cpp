@@ -69,5 +69,6 @@ void GuildBattleInvitation::Accept() const {
         NorwendBattleModel::Get().RequestJoinRoom(invitation.roomKey, invitation.gameCode);
         WindowManager::Close(WindowIndex::ChatWindow);
     };
-    CommonDialogManager::Open_YesNo(TextOf("DIC_CHAT_KVB_CONFIRM_JOIN_MESSAGE"), {&NorwendBattleModel::Get(), join}, {}, true);
+    CommonDialogManager::Open_YesNo(TextOf("DIC_CHAT_KVB_CONFIRM_JOIN_MESSAGE"), {&NorwendBattleModel::Get(), join}, {},
+                                    true);
 }

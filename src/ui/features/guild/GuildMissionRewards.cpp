@@ -26,11 +26,11 @@ Steps GuildMissionRewards::OfRank(const Mission& mission, std::uint32_t rank) {
     Steps steps;
     for (const auto& row : rows) {
         const auto& range = OrEmpty(row->condition);
-        steps.push_back(
-            StepOf(*row, range.upper == range.lower
-                             ? FormatText(TextOf("DIC_GUILD_MISSION_REWARD_GUILD_RANKING_CONDITION_SINGLE"), range.upper)
-                             : FormatText(TextOf("DIC_GUILD_MISSION_REWARD_GUILD_RANKING_CONDITION_RANGE"), range.upper,
-                                          range.lower)));
+        steps.push_back(StepOf(
+            *row, range.upper == range.lower
+                      ? FormatText(TextOf("DIC_GUILD_MISSION_REWARD_GUILD_RANKING_CONDITION_SINGLE"), range.upper)
+                      : FormatText(TextOf("DIC_GUILD_MISSION_REWARD_GUILD_RANKING_CONDITION_RANGE"), range.upper,
+                                   range.lower)));
         steps.back().isHere = rank && Rules::IsInRange(*row, rank);
     }
     return steps;
@@ -45,8 +45,7 @@ static Steps OfPoints(const List& table, std::uint32_t points, bool isRunning) {
     Steps steps;
     for (const auto& row : rows) {
         const std::uint32_t wanted = OrEmpty(row->condition).totalPoint;
-        Step step =
-            StepOf(*row, FormatText(TextOf("DIC_GUILD_MISSION_REWARD_PERSONAL_POINT_CONDITION"), wanted));
+        Step step = StepOf(*row, FormatText(TextOf("DIC_GUILD_MISSION_REWARD_PERSONAL_POINT_CONDITION"), wanted));
         step.isCleared = Rules::HasCleared(*row, points);
         step.isHere = isRunning && !step.isCleared && (steps.empty() || steps.back().isCleared);
         steps.push_back(std::move(step));

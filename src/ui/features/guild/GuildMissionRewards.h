@@ -10,7 +10,7 @@ using Mission = NorwendData::GuildMissionData;
 using Step = UIColosseumRankingRewardCell::Step;
 using Steps = std::vector<Step>;
 
-Steps OfRank(const Mission& mission, std::uint32_t rank);                            // the best ranks first
+Steps OfRank(const Mission& mission, std::uint32_t rank);                           // the best ranks first
 Steps OfGuildPoints(const Mission& mission, std::uint32_t points, bool isRunning);  // the most points first
 Steps OfOwnPoints(const Mission& mission, std::uint32_t points, bool isRunning);    // the same
 std::size_t Here(const Steps& steps);                                               // their number for none

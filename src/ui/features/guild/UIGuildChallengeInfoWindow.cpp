@@ -57,8 +57,8 @@ void Me::Setup(std::uint32_t newEventCode) {
 }
 void Me::Clear() {
     eventCode = rewardStep = 0;
-    for (auto* label : {&eventTitleLabel, &eventScheduleLabel, &eventDescriptionLabel, &rewardStepLabel,
-                        &myContributionPointLabel})
+    for (auto* label :
+         {&eventTitleLabel, &eventScheduleLabel, &eventDescriptionLabel, &rewardStepLabel, &myContributionPointLabel})
         (*label)->text = "";
     SetExcellenceUserInfo(0);
     nextStepRoot->SetActive(false);

@@ -43,7 +43,6 @@ void UIGuildChallengeRewardWindow::Setup(std::uint32_t eventCode, std::uint32_t 
     for (const auto& row : Challenges::GetAchievementData(eventCode))
         steps.push_back(row.step);
     std::sort(steps.rbegin(), steps.rend());
-    rows_.Show(*tableView, cellTemplate, std::move(steps), [=](UIGuildChallengeRewardCell& cell, std::uint32_t step) {
-        cell.Setup(eventCode, step, nextStep);
-    });
+    rows_.Show(*tableView, cellTemplate, std::move(steps),
+               [=](UIGuildChallengeRewardCell& cell, std::uint32_t step) { cell.Setup(eventCode, step, nextStep); });
 }

@@ -26,10 +26,9 @@ void UIGuildColosseumMenuWindow::OnClickStartButton() {
     const auto manager = ColosseumManager::GetInstance();
     if (!manager || !deck->IsReady())
         return;
-    manager->OnRequestConnectionColosseum(
-        {.seasonId = SeasonId,
-         .type = Norwend::Network::mission_protocol::enum_colosseum_type::guild,
-         .accountId = accountId,
-         .selectMapId = selectMap});
+    manager->OnRequestConnectionColosseum({.seasonId = SeasonId,
+                                           .type = Norwend::Network::mission_protocol::enum_colosseum_type::guild,
+                                           .accountId = accountId,
+                                           .selectMapId = selectMap});
     Close();
 }

@@ -72,20 +72,20 @@ enum Filter : std::int32_t { kHistory = 1, kDuel = 2, kItem = 4 };
 // 0 for what is never shown.
 static std::int32_t FilterOf(const GuildHistoryInfo& entry) {
     switch (entry.LogType) {
-    case Type::comment:
-        return -1;
-    case Type::duel:  // one's own can't be answered
-        return entry.AccountId == UserInfoModel::Get().AccountId ? 0 : kDuel;
-    case Type::duel_battle_end:
-        return entry.Replay ? kDuel : 0;
-    case Type::replay_share:
-        return entry.ShareReplay ? kDuel : 0;
-    case Type::norwendbattle:
-        return kDuel;
-    case Type::item_request:
-        return kItem;
-    default:
-        return entry.LogType == Type::duel_end || entry.LogType > Type::norwendbattle ? 0 : kHistory;
+        case Type::comment:
+            return -1;
+        case Type::duel:  // one's own can't be answered
+            return entry.AccountId == UserInfoModel::Get().AccountId ? 0 : kDuel;
+        case Type::duel_battle_end:
+            return entry.Replay ? kDuel : 0;
+        case Type::replay_share:
+            return entry.ShareReplay ? kDuel : 0;
+        case Type::norwendbattle:
+            return kDuel;
+        case Type::item_request:
+            return kItem;
+        default:
+            return entry.LogType == Type::duel_end || entry.LogType > Type::norwendbattle ? 0 : kHistory;
     }
 }
 
@@ -107,10 +107,10 @@ void UIGuildHistory::OnClickFilter() {
 
 std::vector<UIGuildHistory::Entry> UIGuildHistory::Wanted() const {
     const auto& model = GuildModel::Get();
-    const auto& all = isEnigmaComment                          ? model.EnigmaCommentHistoryDict
+    const auto& all = isEnigmaComment                        ? model.EnigmaCommentHistoryDict
                       : currentListType == ListType::comment ? model.GuildCommentHistoryDict
                       : currentListType == ListType::notify  ? model.GuildNotifyHistoryDict
-                                                               : model.GuildHistoryDict;
+                                                             : model.GuildHistoryDict;
     std::vector<Entry> wanted;
     for (const auto& [id, entry] : all) {
         const std::int32_t filter = FilterOf(*entry);
@@ -189,13 +189,13 @@ void UIGuildHistory::OnClickCommentCreate() {
     UIGuildHistoryCommentDialog::Write(isEnigmaComment);
 }
 void UIGuildHistory::OnGive(const SceneObject& button) {
-    if (effectPosRoot)
-        effectPosRoot->SetPosition(button.Position());
+    if (effectPosRoot)  // in the middle of the list, where its words have room
+        effectPosRoot->SetPosition({GetObject().Position().x, button.Position().y, button.Position().z});
 }
 // The list shows everything then, with what has been given.
 void UIGuildHistory::OnGiven(std::uint32_t result, std::uint32_t contribute) {
-    CommonDialogManager::Open_Ok(TextOf(result ? "DIC_GUILD_ITEM_DETAIL_PRESENT_MASSAGE_NG"
-                                               : "DIC_GUILD_ITEM_DETAIL_PRESENT_MASSAGE_OK"));
+    CommonDialogManager::Open_Ok(
+        TextOf(result ? "DIC_GUILD_ITEM_DETAIL_PRESENT_MASSAGE_NG" : "DIC_GUILD_ITEM_DETAIL_PRESENT_MASSAGE_OK"));
     contributed_ = result || !effectPosRoot ? 0 : contribute;
     currentListType = ListType::all;
     Request();

@@ -40,8 +40,8 @@ private:
     ListType currentListType = ListType::all;
     bool isEnigmaComment = false;
     std::size_t pageCount = 1, shown_ = 0;
-    bool isAddDraw = false;                    // there are earlier ones
-    std::uint32_t contributed_ = 0;            // by a gift, to be shown once it is in the list
+    bool isAddDraw = false;          // there are earlier ones
+    std::uint32_t contributed_ = 0;  // by a gift, to be shown once it is in the list
     TableRows<Entry, UIGuildHistoryCell> rows_;
     EndOfList beginning_;
 };

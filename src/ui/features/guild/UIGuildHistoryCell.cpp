@@ -67,54 +67,55 @@ static std::string TextOfEntry(const GuildHistoryInfo& entry) {
     const std::string first = KeywordOf(entry, 0);
     const auto say = [](const char* key, const auto&... arguments) { return FormatText(TextOf(key), arguments...); };
     switch (entry.LogType) {
-    case Type::create:
-        return say("DIC_GUILD_LOG_CREATE", first);
-    case Type::comment:
-        return UITextAnalysis::Analysis(first);
-    case Type::system:
-        return say("DIC_GUILD_LOG_SYSTEM", first);
-    case Type::invite:
-        return say("DIC_GUILD_LOG_INVITE", first);
-    case Type::apply:
-        return say("DIC_GUILD_LOG_APPLY", first);
-    case Type::member_in:
-        return say("DIC_GUILD_LOG_MEMBER_IN", first);
-    case Type::member_leave:
-        return say("DIC_GUILD_LOG_MEMBER_LEAVE", first);
-    case Type::expulsion:
-        return say("DIC_GUILD_LOG_EXPULSION", first);
-    case Type::duel:
-        return say("DIC_GUILD_LOG_COMMENT", GuildDuelInvitation::Read(first).words);
-    case Type::auth:
-        return say("DIC_GUILD_LOG_AUTH", first, GuildModel::GetRankName(NumberOf(KeywordOf(entry, 1))));
-    case Type::master:
-        return say("DIC_GUILD_LOG_MASTER", first);
-    case Type::item_request: {
-        const auto item = ItemTableHelper::GetItemData(entry.ItemRequest.item_code);
-        return say("DIC_GUILD_LOG_ITEM_ORDER", item ? item.Name.Str() : "", entry.ItemRequest.now_count,
-                   entry.ItemRequest.request_count);
-    }
-    case Type::level_up:
-        return say("DIC_GUILD_LOG_LEVEL_UP", first) + PrivilegeOf(NumberOf(first));
-    case Type::replay_share: {
-        const auto share = entry.ShareReplay.value_or(GuildHistoryInfo::ShareReplayData());
-        constexpr std::uint32_t kRanks = 3;
-        const auto rank = ColosseumRankingTableHelper::Get(kRanks, share.replayRank);
-        return say("DIC_GUILD_ITEM_SHARE_REPLAY_RANK_TITLE", OrEmpty(rank).name.Str()) + "\n" +
-               UITextAnalysis::Analysis(share.comment);
-    }
-    case Type::norwendbattle:
-        return say("DIC_GUILD_LOG_KVB_INVITE",
-                   OrEmpty(NorwendBattleTableHelper::GetNorwendBattleGameData(GuildBattleInvitation::Read(first).gameCode))
-                       .gameName.Str());
-    default:
-        return "";
+        case Type::create:
+            return say("DIC_GUILD_LOG_CREATE", first);
+        case Type::comment:
+            return UITextAnalysis::Analysis(first);
+        case Type::system:
+            return say("DIC_GUILD_LOG_SYSTEM", first);
+        case Type::invite:
+            return say("DIC_GUILD_LOG_INVITE", first);
+        case Type::apply:
+            return say("DIC_GUILD_LOG_APPLY", first);
+        case Type::member_in:
+            return say("DIC_GUILD_LOG_MEMBER_IN", first);
+        case Type::member_leave:
+            return say("DIC_GUILD_LOG_MEMBER_LEAVE", first);
+        case Type::expulsion:
+            return say("DIC_GUILD_LOG_EXPULSION", first);
+        case Type::duel:
+            return say("DIC_GUILD_LOG_COMMENT", GuildDuelInvitation::Read(first).words);
+        case Type::auth:
+            return say("DIC_GUILD_LOG_AUTH", first, GuildModel::GetRankName(NumberOf(KeywordOf(entry, 1))));
+        case Type::master:
+            return say("DIC_GUILD_LOG_MASTER", first);
+        case Type::item_request: {
+            const auto item = ItemTableHelper::GetItemData(entry.ItemRequest.item_code);
+            return say("DIC_GUILD_LOG_ITEM_ORDER", item ? item.Name.Str() : "", entry.ItemRequest.now_count,
+                       entry.ItemRequest.request_count);
+        }
+        case Type::level_up:
+            return say("DIC_GUILD_LOG_LEVEL_UP", first) + PrivilegeOf(NumberOf(first));
+        case Type::replay_share: {
+            const auto share = entry.ShareReplay.value_or(GuildHistoryInfo::ShareReplayData());
+            constexpr std::uint32_t kRanks = 3;
+            const auto rank = ColosseumRankingTableHelper::Get(kRanks, share.replayRank);
+            return say("DIC_GUILD_ITEM_SHARE_REPLAY_RANK_TITLE", OrEmpty(rank).name.Str()) + "\n" +
+                   UITextAnalysis::Analysis(share.comment);
+        }
+        case Type::norwendbattle:
+            return say(
+                "DIC_GUILD_LOG_KVB_INVITE",
+                OrEmpty(NorwendBattleTableHelper::GetNorwendBattleGameData(GuildBattleInvitation::Read(first).gameCode))
+                    .gameName.Str());
+        default:
+            return "";
     }
 }
 
 std::string UIGuildHistoryCell::AgeText(DateTime created) {
     constexpr double kDay = 86'400;
-    const int days = static_cast<int>(GameTime::DateTimeNow().SecondsSince(created) / kDay);
+    const auto days = static_cast<std::int64_t>(GameTime::DateTimeNow().SecondsSince(created) / kDay);
     return days ? FormatText(TextOf("DIC_PLAYER_DETAIL_LAST_LOGIN_DAY"), days) : FormatText("{0:HH:mm}", created);
 }
 
@@ -186,15 +187,14 @@ void UIGuildHistoryCell::OnFrame() {
 // False once nobody can give any more.
 bool UIGuildHistoryCell::ShowRemainingTime() {
     constexpr int kMinute = 60;
-    const auto left = static_cast<int>(GuildModel::Get().GetRemainingItemRequestTime(entry_->itemRequestCoolTime));
+    const auto left = static_cast<int>(
+        std::clamp(GuildModel::Get().GetRemainingItemRequestTime(entry_->itemRequestCoolTime), 0.0, 1e6));
     const auto& request = entry_->ItemRequest;
     const bool isOpen = left >= 1 && request.now_count < request.request_count;
-    presentTimeLabel->text = left >= 1
-                                 ? FormatText("{0:D2}:{1:D2}", left / kMinute / kMinute, left / kMinute % kMinute)
-                                 : TextOf("DIC_FIELDKEYBIND_KEYCODE_NONE");
-    UIUtility::EnableButton(itemPresentButton,
-                            isOpen && entry_->AccountId != UserInfoModel::Get().AccountId &&
-                                ItemInventoryModel::Get().GetPossessionCount(request.item_code) > 0);
+    presentTimeLabel->text = left >= 1 ? FormatText("{0:D2}:{1:D2}", left / kMinute / kMinute, left / kMinute % kMinute)
+                                       : TextOf("DIC_FIELDKEYBIND_KEYCODE_NONE");
+    UIUtility::EnableButton(itemPresentButton, isOpen && entry_->AccountId != UserInfoModel::Get().AccountId &&
+                                                   ItemInventoryModel::Get().GetPossessionCount(request.item_code) > 0);
     return isOpen;
 }
 void UIGuildHistoryCell::OnClickItemOrder() {

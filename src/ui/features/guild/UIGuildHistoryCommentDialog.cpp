@@ -23,8 +23,7 @@ void Me::OnWake() {
     commentInput->characterLimit = static_cast<int>(GameSettings::Get<std::uint32_t>("GUILD_CHAT_LIMIT", 0, "0"));
 }
 void Me::OnClickConfirm() {
-    const std::string text =
-        NgwordTableHelper::AnalysisNGWord(GuildDuelInvitation::WithoutMark(commentInput->Value()));
+    const std::string text = NgwordTableHelper::AnalysisNGWord(GuildDuelInvitation::WithoutMark(commentInput->Value()));
     if (!text.empty())
         NetworkManager::SenderCL([&](auto& sender) {
             isEnigmaComment ? sender.C2A_request_enigma_board_add(text) : sender.C2A_request_guild_comment(text);

@@ -25,7 +25,7 @@ private:
 // A recorded duel in the guild's history, with what can be done with it.
 class UIGuildHistoryReplay : public NorwendBehaviour {
 public:
-    void Show(const Norwend::Models::GuildHistoryInfo::ReplayData& replay);        // of two members
+    void Show(const Norwend::Models::GuildHistoryInfo::ReplayData& replay);       // of two members
     void Show(const Norwend::Models::GuildHistoryInfo::ShareReplayData& replay);  // that a member has shared
 
 private:

@@ -1,5 +1,7 @@
 #include "UIGuildInfo.h"
 
+#include <algorithm>
+
 #include "UIGuildHistory.h"
 #include "UIGuildMemberWindow.h"
 #include "UIGuildMissionBanners.h"
@@ -135,7 +137,7 @@ Routine UIGuildInfo::ItemRequestWait() {
     constexpr int kMinute = 60;
     bool isWaiting = true;
     while (isWaiting) {
-        const auto left = static_cast<int>(GuildModel::Get().GetRemainingItemRequestTime());
+        const auto left = static_cast<int>(std::clamp(GuildModel::Get().GetRemainingItemRequestTime(), 0.0, 1e6));
         isWaiting = left >= 1;
         UIUtility::SetActive(GuildItemRequestWaitTimeLabel, isWaiting);
         GuildItemRequestWaitTimeLabel->text =

@@ -206,14 +206,11 @@ void Me::OnClickHowTo() {
 void Me::OnClickRewardDetail() {
     GuildModel::Get().SetRewardDetailCheckFlag(missionData->seasonId, true);
     RewardDetailBadgeController->SetVisible(false);
-    UIGuildMissionRewardWindow::Create(*missionData,
-                                       {guildRankingData.total_point, guildRankingData.rank, OwnPoint()});
+    UIGuildMissionRewardWindow::Create(*missionData, {guildRankingData.total_point, guildRankingData.rank, OwnPoint()});
 }
 void Me::OnClickFeedMissionList() {
     WaitUIProcessController::CloseWindowsWhenEventStart(false);
-    WindowManager::CreateAndOpen<UIQuestWindow>(WindowIndex::QuestList, {}, [](UIQuestWindow& window) {
-        window.Setup({enum_quest_category::mission});
-    });
+    UIQuestWindow::OpenFor(UIQuestWindow::CategoriesMission, UIQuestWindow::QuestViewType::EVENT);
 }
 void Me::OnClickSearch() {
     if (const auto window = UIGuildWindow::GetInstance())

@@ -43,7 +43,8 @@ private:
 
     Bound<Label> missionNameLabel{"missionNameLabel"}, missionDateLabel{"missionDateLabel"},
         missionDetaiLabel{"missionDetaiLabel"}, guildCurrentRankingLabel{"guildCurrentRankingLabel"},
-        guildEventPointLabel{"guildEventPointLabel"}, myEventPointLabel{"myEventPointLabel"}, myRankLabel{"myRankLabel"};
+        guildEventPointLabel{"guildEventPointLabel"}, myEventPointLabel{"myEventPointLabel"},
+        myRankLabel{"myRankLabel"};
     Bound<Button> howToButton{"howToButton"};
     Bound<UINotificationBadgeController> RewardDetailBadgeController{"RewardDetailBadgeController"};
     Bound<UIColosseumRankingRewardCell> guildRewardCell{"guildRewardCell"},

@@ -17,7 +17,7 @@ using Me = UIGuildMissionRewardWindow;
 
 void Me::Create(const Mission& mission, const Standing& standing) {
     WindowManager::CreateAndOpen<Me>(WindowIndex::GuildMissionRewardWindow, {},
-                                                   [=, &mission](Me& window) { window.Setup(mission, standing); });
+                                     [=, &mission](Me& window) { window.Setup(mission, standing); });
 }
 
 void Me::Setup(const Mission& mission, const Standing& standing) {
@@ -38,9 +38,8 @@ void Me::OnSelectiongRewardKindChanged() {
         return;
     const bool isRunning = Norwend::Zoz::GuildMissionSeasonTableExtensions::IsOpened(*missionData);
     const bool isRanking = missionData->GetGuildMissionType() == Mission::GuildMissionType::Ranking;
-    auto steps = personalToggle->IsOn()
-                     ? GuildMissionRewards::OfOwnPoints(*missionData, standing_.ownPoint, isRunning)
-                 : isRanking ? GuildMissionRewards::OfRank(*missionData, standing_.guildRank)
+    auto steps = personalToggle->IsOn() ? GuildMissionRewards::OfOwnPoints(*missionData, standing_.ownPoint, isRunning)
+                 : isRanking            ? GuildMissionRewards::OfRank(*missionData, standing_.guildRank)
                              : GuildMissionRewards::OfGuildPoints(*missionData, standing_.guildPoint, isRunning);
     const std::size_t here = GuildMissionRewards::Here(steps), count = steps.size();
     emptyLabel->SetActive(steps.empty());

@@ -16,7 +16,7 @@ using namespace Norwend::Zoz;
 void UIGuildMissionSelectCell::SetUp(const Mission& mission) {
     missionData = &mission;
     const DateTime now = Norwend::GameTime::DateTimeNow();
-    const bool isBefore = now < mission.startTime, isAfter = now > mission.endTime;
+    const bool isBefore = now<mission.startTime, isAfter = now> mission.endTime;
     missionSessionLabel->text = TextOf(isBefore  ? "DIC_GUILD_MISSION_SELECT_BEFORE_EVENT"
                                        : isAfter ? "DIC_GUILD_MISSION_SELECT_AFTER_EVENT"
                                                  : "DIC_GUILD_MISSION_SELECT_DESSION");

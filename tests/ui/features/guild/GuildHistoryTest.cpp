@@ -1,5 +1,7 @@
 #include "core/NetworkManager.h"
+#include "engine/InputField.h"
 #include "engine/Label.h"
+#include "engine/ScrollView.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Guilds.h"
 #include "models/guild/GuildModel.h"
@@ -10,6 +12,8 @@
 #include "protocol/guild_history_information_struct.h"
 #include "protocol/guild_information_struct.h"
 #include "protocol/guildchallenge_eventinformation_struct.h"
+#include "protocol/inventory_struct.h"
+#include "protocol/serial_item_struct.h"
 #include "tests/ServerGame.h"
 #include "ui/features/guild/GuildInvitations.h"
 #include "ui/features/guild/UIGuildChallengeInfoWindow.h"
@@ -70,6 +74,14 @@ protected:
         for (const auto& child : object.Children())
             Collect(*child, label, lines);
     }
+    static SceneObject* FindShown(SceneObject& object, const std::string& name) {
+        if (!object.IsActiveInHierarchy() || object.name == name)
+            return object.IsActiveInHierarchy() ? &object : nullptr;
+        for (const auto& child : object.Children())
+            if (SceneObject* found = FindShown(*child, name))
+                return found;
+        return nullptr;
+    }
     std::vector<guild_history_data_struct> history;
     std::string written;
 };
@@ -107,13 +119,16 @@ TEST_F(GuildHistoryTest, AnEntryShowsNothingOfTheOneBefore) {
 }
 
 TEST_F(GuildHistoryTest, OnlyOpenRequestsOfOthersTakeGifts) {
-    GivePlayer(kIron, 3);
+    inventory_struct inventory;
+    inventory.flag = 1u << enum_inventory_type::stack;
+    inventory.stackitem.stackitems = {{kIron, 3}};
+    server.sender.A2C_update_inventory(inventory, {});
     const auto canGive = [&](std::uint32_t account, std::uint32_t now, std::uint64_t age) {
         history.clear();
         Tell(Type::item_request, account, {}, kNow - age);
         history[0].item_request = {kIron, now, 5};
         Show("UIGuildWindow.tabs4");
-        return ui.FindDescendant("itemPresentButton")->Get<Button>().IsEnabled();
+        return FindShown(ui, "itemPresentButton")->Get<HitBox>().IsEnabled();
     };
     EXPECT_TRUE(canGive(kOther, 0, kHour));
     EXPECT_EQ(Shown("presentTimeLabel"), "07:00|");
@@ -142,8 +157,8 @@ TEST_F(GuildHistoryTest, MembersShareARankAndStandInTheirPlace) {
     const auto mission = Norwend::Zoz::GuildMissionSeasonTableHelper::Get(1);
     UIGuildMissionInfoWindow::Show(*mission);
     Wait(0.5f);
-    const std::vector<event_guild_ranking_struct> members{{3, "A", 120}, {4, "B", 120}, {5, "C", 90},
-                                                          {kSelf, "D", 90}, {6, "E", 10}};
+    const std::vector<event_guild_ranking_struct> members{
+        {3, "A", 120}, {4, "B", 120}, {5, "C", 90}, {kSelf, "D", 90}, {6, "E", 10}};
     server.sender.A2C_response_event_ranking({.event_id = 2, .total_point = 1, .rank = 9}, {});  // another one
     server.sender.A2C_response_event_ranking({.event_id = 1, .total_point = 430, .rank = 2}, members);
     Press("UIGuildMissionInfoWindow.rankingTab2");
