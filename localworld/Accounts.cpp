@@ -29,11 +29,12 @@ struct Account {
     int birthYear = 0, birthMonth = 0;
     int stones = 0, waitingStones = 0;
     int spentMonth = 0, spent = 0;
+    std::vector<std::string> products;  // that the game has still to give him
     Accounts::Profile profile;
 };
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Account, id, hasEntered, hasAgreedToTerms, email, emailCode, password,
                                                 birthYear, birthMonth, stones, waitingStones, spentMonth, spent,
-                                                profile)
+                                                products, profile)
 
 struct Device {
     std::uint32_t account = 0;
@@ -302,6 +303,7 @@ struct Accounts::Book {
         const bool isNew = !std::exchange(order.isDelivered, true);
         if (isNew) {
             account.waitingStones += product.points;
+            account.products.push_back(product.productId);
             account.spent += product.price;
             if (gameServerReached)
                 Credit(account);
@@ -491,6 +493,16 @@ std::uint32_t Accounts::Stones(std::uint32_t player) {
         book_->Save();
     }
     return static_cast<std::uint32_t>(account.stones);
+}
+
+std::vector<std::string> Accounts::TakeProducts(std::uint32_t player) {
+    const std::lock_guard guard(book_->lock);
+    if (!book_->gameServerReached)
+        return {};
+    const auto products = std::exchange(book_->Find(player).products, {});
+    if (!products.empty())
+        book_->Save();
+    return products;
 }
 
 void Accounts::EnablePurchases(bool enabled) {

@@ -43,8 +43,9 @@ public:
     // All else that is his, as the game servers write it; empty for whoever is new.
     std::string LoadGame(std::uint32_t player) const;
     void SaveGame(std::uint32_t player, const std::string& game);
-    void BeginAnew();  // all players: their accounts stay, what they own and are goes
+    void BeginAnew();                            // all players: their accounts stay, what they own and are goes
     std::uint32_t Stones(std::uint32_t player);  // paid ones, after crediting whatever waits
+    std::vector<std::string> TakeProducts(std::uint32_t player);  // paid for, and not given to him yet
 
     // ---- For those who watch how the client takes it
     void EnablePurchases(bool enabled);

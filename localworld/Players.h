@@ -91,11 +91,12 @@ struct Game {
     Draws lotteries;
     NorwendBattler battler;
     Company company;
+    std::map<std::uint32_t, std::uint32_t> bought;  // of what shops have only so many of
 
     template <class Pack>
     void Keep(Pack& pack) {
         pack(belongings.inventory, belongings.wagon, belongings.teams, walker, companion, home, quests, hasBegun, fish,
-             colosseum, seen, boosts, aboard, lotteries, battler, company);  // new ones come last
+             colosseum, seen, boosts, aboard, lotteries, battler, company, bought);  // new ones come last
     }
 };
 

@@ -1,6 +1,8 @@
 #include <algorithm>
 
+#include "localworld/Rewards.h"
 #include "localworld/Topic.h"
+#include "localworld/WorldTables.h"
 #include "masterdata/DataUtility.h"
 #include "protocol/Enums.h"
 
@@ -35,9 +37,29 @@ private:
         std::erase_if(anima, [](const auto& item) { return !IsAnima(item); });
         player.sender.A2C_request_animalist(anima);
     }
-    void OnStones(Player& player, std::uint32_t) {
-        player.sender.A2C_response_update_purchase_point(player.id ? players.accounts.Stones(player.id) : 0, 0);
+
+    // The store sells stones, and whatever a shop has for real money.
+    void Deliver(Player& player, const std::string& productId) {
+        constexpr int kPriceOfAStone = 120;
+        for (const auto& [code, offer] : WorldTables().ShopTabLineUpItemTable)
+            if (offer->productIdAndroid == std::string_view(productId)) {
+                GiveRewards(player, {{offer->itemCode, std::max(offer->itemCount, 1u)}});
+                ++player.bought[code];
+                return;
+            }
+        for (const auto& payment : WorldTables().PaymentTable)
+            if (payment.productId == std::string_view(productId))
+                player.belongings.Give(kPaidStone, static_cast<std::uint32_t>(payment.price / kPriceOfAStone));
     }
+    void OnStones(Player& player, std::uint32_t) {
+        if (player.id)
+            for (const std::string& productId : players.accounts.TakeProducts(player.id))
+                Deliver(player, productId);
+        player.TellChanges();
+        const std::uint32_t paid = player.belongings.CountOf(kPaidStone);
+        player.sender.A2C_response_update_purchase_point(paid, player.belongings.CountOf(kPaidStone - 1) - paid);
+    }
+    static constexpr std::uint64_t kPaidStone = 13'000'000'001;
 
     void Give(std::istream& rest) { Change(rest, &Belongings::Give); }
     void Take(std::istream& rest) { Change(rest, &Belongings::Take); }

@@ -4,6 +4,7 @@
 #include "localworld/Costs.h"
 #include "localworld/Topic.h"
 #include "protocol/bought_lottery_pack_item.h"
+#include "protocol/lottery_result_struct.h"
 #include "protocol/preparation_lottery_packs.h"
 
 namespace LocalWorld {
@@ -24,6 +25,7 @@ public:
         On(&DispatcherServer::C2A_request_use_ticket, &Lotteries::OnTicket);
         On(&DispatcherServer::C2A_request_get_login_bonus, &Lotteries::OnFreeDraw);
         Line("next CODE...", "these things are drawn next", &Lotteries::SetNext);
+        Line("small CODE...", "a small draw gives everybody these things", &Lotteries::GiveSmall);
         Line("free", "there is a free draw each day, or no longer", &Lotteries::ToggleFree);
     }
 
@@ -219,6 +221,17 @@ private:
         next_.clear();
         for (std::uint64_t code = 0; rest >> code;)
             next_.push_back(code);
+    }
+    void GiveSmall(std::istream& rest) {
+        std::vector<lottery_result_struct> results;
+        for (std::uint64_t code = 0; rest >> code;)
+            results.push_back({code, 1});
+        for (Player* player : players.Connected()) {
+            for (const auto& result : results)
+                player->belongings.Give(result.code, static_cast<std::uint32_t>(result.count));
+            player->TellChanges();
+            player->sender.A2C_lottery_result(1, 1, results);
+        }
     }
     void ToggleFree(std::istream&) { isFree_ = !isFree_; }
 

@@ -112,13 +112,14 @@ private:
     static NorwendBattler& BattlerOf(Player& player) {
         constexpr std::uint64_t kRole = 3002000201, kBody = 20000000001, kCover = 23000100101;
         constexpr std::uint64_t kWeapons[] = {21000000001, 21000000002, 21000000007};
-        constexpr std::uint32_t kSlots = 15, kEnergy = 10;
+        constexpr std::uint32_t kSlots = 15, kEnergy = 10, kPresets = 4;
         auto& battler = player.battler;
         if (!battler.presets.empty())
             return battler;
-        battler.userdata = {.use_presetno = 1, .battleenergy = kEnergy, .equipment_badgecode = 1, .have_badgecode = {1}};
-        for (std::uint32_t number = 1; number < enum_norwendbattle_preset_slot::end; ++number) {
-            norwendbattle_equipment_preset_struct preset{number, "Norwend " + std::to_string(number), kRole, kBody, kCover};
+        battler.userdata = {.use_presetno = 0, .battleenergy = kEnergy, .equipment_badgecode = 1, .have_badgecode = {1}};
+        for (std::uint32_t number = 0; number < kPresets; ++number) {
+            norwendbattle_equipment_preset_struct preset{number, "Norwend " + std::to_string(number + 1), kRole, kBody,
+                                                         kCover};
             for (std::uint32_t slot = 0; slot < kSlots; ++slot)
                 preset.parts.push_back({.slotid = slot});
             for (std::size_t slot = 0; slot < std::size(kWeapons); ++slot)
@@ -171,6 +172,8 @@ private:
         player.sender.A2C_response_norwendbattle_preset_save(enum_result_state::error_invalid, preset);
     }
     void OnUsePreset(Player& player, std::uint32_t number) {
+        if (number >= BattlerOf(player).presets.size())
+            return player.sender.response_norwendbattle_change_usepresetslot(enum_result_state::error_invalid, number);
         BattlerOf(player).userdata.use_presetno = number;
         player.sender.response_norwendbattle_change_usepresetslot(0, number);
     }

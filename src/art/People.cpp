@@ -67,7 +67,7 @@ const Member kCast[] = {
       kGold, Hat::Wreath, kCapeOn}},
     {101,
      9,
-     {0.98f, 1.08f, 1.3f, 1, 1.02f, 0xFFE0A880, 0xFFC8C4BC, 0xFF5A6478, Hair::Short, Outfit::Coat, 0xFF8A5A22,
+     {0.8f, 1, 1.3f, 1.1f, 1, 0xFFE0A880, 0xFFC8C4BC, 0xFF5A6478, Hair::Short, Outfit::Coat, 0xFF8A5A22,
       0xFFF0C860, 0xFF3A3028, Hat::Captain, kBeard | kNeckScarf}},
     {101,
      10,

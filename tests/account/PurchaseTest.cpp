@@ -60,6 +60,8 @@ protected:
 TEST_F(PurchaseTest, APurchaseIsPaidCreditedAndConsumedOnce) {
     EXPECT_EQ(Buy(kFiveStones), "Success 5");
     EXPECT_EQ(Stones(), 5u);
+    EXPECT_EQ(world.accounts.TakeProducts(1), std::vector<std::string>{kFiveStones});
+    EXPECT_TRUE(world.accounts.TakeProducts(1).empty());
     EXPECT_EQ(world.store.UnconsumedPurchases(), 0);
     EXPECT_EQ(Restore(), "Success 0/0");
     EXPECT_EQ(Buy("nothing"), "NotFound 0");

@@ -45,7 +45,9 @@ TEST(SampleTables, TellWhereFlagsAreKept) {
 // Whatever a row names is there.
 TEST(SampleTables, AreConsistent) {
     const MasterData data(kSampleWorld);
-    const auto item = [](std::uint64_t code) { return !code || ItemTableHelper::ExistItemData(code); };
+    const auto item = [](std::uint64_t code) {
+        return !code || ItemTableHelper::ExistItemData(code) || LotteryTableHelper::GetLotteryData(code);
+    };
     const auto skill = [](std::uint64_t code) { return static_cast<bool>(SkillTableHelper::GetSkillData(code)); };
     for (const auto& character : AllRows(Tables().CharacterTable)) {
         EXPECT_TRUE(character->personData && character->personData->icon) << character->code;

@@ -53,7 +53,9 @@ TEST_F(AnyMessageTest, BreaksNoWindowThatListens) {
               WindowIndex::FishingActionWindow, WindowIndex::FishingAreaRecordWindow,
               WindowIndex::FishingRankingWindow, WindowIndex::GuildWindow, WindowIndex::GuildMemberWindow,
               WindowIndex::GuildItemSupportWindow, WindowIndex::GuildItemSupportResultWindow,
-              WindowIndex::GuildColosseumSettingWindow})
+              WindowIndex::GuildColosseumSettingWindow, WindowIndex::ShopWindow, WindowIndex::ListingShopWindow,
+              WindowIndex::LotteryPointShopWindow, WindowIndex::ShopAnnounceWindow, WindowIndex::PurchaseItemListWindow,
+              WindowIndex::PurchaseWindow, WindowIndex::RecycleMonsterWindow})
             if (!IsOpen(index))
                 WindowManager::CreateAndOpen(index);
         Wait(0.5f);

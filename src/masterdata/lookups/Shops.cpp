@@ -66,11 +66,6 @@ Ptr<const ShopTabLineUpData> ShopTabLineUpTableHelper::GetShopTabLineUpData(std:
 Ptr<const ShopTabLineUpItemData> ShopTabLineUpItemTableHelper::Get(std::uint32_t code) {
     return Tables().ShopTabLineUpItemTable.Find(code);
 }
-// The one thing in the tables that changes: whoever holds the row sees how long the offer really lasts.
-void ShopTabLineUpItemTableHelper::SetExpiredAt(std::uint32_t code, std::uint32_t expiredAt) {
-    if (const auto row = Get(code))
-        const_cast<ShopTabLineUpItemData&>(*row).expiredAt = expiredAt;
-}
 Ptr<const ShopTabLineUpItemData> ShopTabLineUpItemTableHelper::GetByItemCode(std::uint64_t itemCode) {
     return FirstRowBy<&ShopTabLineUpItemData::itemCode>(Tables().ShopTabLineUpItemTable, itemCode);
 }

@@ -34,7 +34,6 @@ struct ShopTabLineUpItemTableHelper {
     static Rows<NorwendData::ShopTabLineUpItemData> GetByTabLineupCode(std::uint32_t lineupCode);
     static Ptr<const NorwendData::ShopTabLineUpItemData> GetByAcquiredCharacterBaseCode(
         std::uint64_t baseCharacterCode);
-    static void SetExpiredAt(std::uint32_t code, std::uint32_t expiredAt);  // the server tells it anew
 };
 
 struct ShopCategoryTableHelper {

@@ -158,9 +158,10 @@ void NorwendBattleModel::OnPresetSaved(std::uint32_t result, const PresetRecord&
 }
 
 void NorwendBattleModel::RequestChangePresetSlot(std::uint32_t slot) {
-    Send([=](SenderClient& sender) { sender.request_norwendbattle_change_usepresetslot(slot); });
+    Ask([=](SenderClient& sender) { sender.request_norwendbattle_change_usepresetslot(slot); });
 }
 void NorwendBattleModel::OnPresetSlotChanged(std::uint32_t result, std::uint32_t presetNo) {
+    Answered();
     if (result != 0) {
         CommonDialogManager::Open_Ok(StringTableHelper::Get("DIC_KVB_MENU_ITEM_SAVE_PRESET_FAILED"));
         return;

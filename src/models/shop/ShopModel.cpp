@@ -19,10 +19,16 @@ static Ptr<const ShopModel::Item> RowOf(const shopitem_struct& item) {
     return ShopTabLineUpItemTableHelper::Get(static_cast<std::uint32_t>(item.shopitemcode));
 }
 
+std::optional<std::uint32_t> ShopTabLineUpItemInfo::CountLeft() const {
+    if (!Data->sellLimit)
+        return {};
+    return Data->sellLimit - std::min(BuyCount, Data->sellLimit);
+}
+bool ShopTabLineUpItemInfo::IsVisible() const {
+    return !Data->hideIfSoldout || !IsSoldOut();
+}
 bool ShopTabLineUpItemInfo::CanBoughtItem() const {
-    if (IsDeactivated && Data->stepShopCode)
-        return false;
-    return !Data->sellLimit || BuyCount < Data->sellLimit;
+    return !(IsDeactivated && Data->stepShopCode) && !IsSoldOut();
 }
 Ptr<const NorwendData::ListingShopData> ListingShopInfo::MasterData() const {
     return Zoz::ListingShopTableHelper::GetShopData(Code);
@@ -46,6 +52,40 @@ void ShopModel::SyncShop(std::uint32_t shopCode) {
         RequestOpenShop(shopCode);
 }
 
+bool ShopModel::IsOf(const Shop& lineup, std::uint32_t shopCode) {
+    return std::all_of(lineup.tabs.begin(), lineup.tabs.end(), [=](const auto& tab) {
+        const auto row = tab.items.empty() ? nullptr : RowOf(tab.items.front());
+        const auto home = row ? Zoz::ShopTabLineUpTableHelper::GetShopTabLineUpData(row->tabCode) : nullptr;
+        return !home || home->shopCode == shopCode;
+    });
+}
+ShopModel::Goods ShopModel::GoodsOf(const Shop& lineup) {
+    Goods goods;
+    for (const auto& tab : lineup.tabs) {
+        auto& ofTab = goods[tab.tab_category];
+        for (const auto& item : tab.items)
+            if (const auto row = RowOf(item))
+                ofTab.push_back(Shared<ShopTabLineUpItemInfo>::Make(ShopTabLineUpItemInfo{row, item.buy_count}));
+    }
+    return goods;
+}
+
+void ShopModel::NoteBought(const std::vector<Shared<ShopTabLineUpItemInfo>>& goods, const Item& item,
+                           std::uint32_t buyCount) {
+    for (const auto& info : goods)
+        if (info->Data->shopItemCode == item.shopItemCode ||
+            (item.shopHistoryCode && info->Data->shopHistoryCode == item.shopHistoryCode))
+            info->BuyCount = buyCount;
+}
+
+void ShopModel::NoteEnd(const shopitem_struct& item) {
+    ends_[static_cast<std::uint32_t>(item.shopitemcode)] = static_cast<std::uint32_t>(item.expired_at);
+}
+std::uint32_t ShopModel::ExpiredAt(const Item& item) const {
+    const auto told = ends_.find(item.shopItemCode);
+    return told == ends_.end() ? item.expiredAt : told->second;
+}
+
 void ShopModel::BuyItem(std::uint32_t shopCode, std::uint32_t shopItemCode, std::int32_t count) {
     ShopModel& model = Get();
     if (!model.AskToBuy([=](SenderClient& sender) { sender.C2A_request_buy_shopitem(shopCode, shopItemCode, count); }))
@@ -55,7 +95,8 @@ void ShopModel::BuyItem(std::uint32_t shopCode, std::uint32_t shopItemCode, std:
 }
 void ShopModel::PackagePurchaseItems(const std::vector<shopbuylineupitem_struct>& itemList) {
     ShopModel& model = Get();
-    if (!model.Ask([&](SenderClient& sender) { sender.C2A_request_buy_shopitems(model.CurrentShopCode, itemList); }))
+    if (!model.AskToBuy(
+            [&](SenderClient& sender) { sender.C2A_request_buy_shopitems(model.CurrentShopCode, itemList); }))
         return;
     model.isSinglePurchase_ = false;
     model.buyNewCharacterList_.clear();
@@ -125,7 +166,7 @@ void ShopModel::OnListingShop(std::uint32_t code, std::uint64_t limitTime, const
     listingShopInfo = {code, limitTime, {}};
     for (const auto& item : items)
         if (const auto row = RowOf(item)) {
-            ShopTabLineUpItemTableHelper::SetExpiredAt(row->shopItemCode, static_cast<std::uint32_t>(item.expired_at));
+            NoteEnd(item);
             listingShopInfo->LineUpList.push_back({row, item.buy_count});
         }
 }

@@ -1,9 +1,11 @@
 #pragma once
 #include <deque>
+#include <map>
 #include <optional>
 
 #include "masterdata/Records.h"
 #include "models/Model.h"
+#include "models/OrderedMap.h"
 #include "protocol/shopbuylineupitem_result_struct.h"
 
 class WindowBase;
@@ -16,6 +18,9 @@ struct ShopTabLineUpItemInfo {
     std::uint32_t BuyCount = 0;
     bool IsDeactivated = false;  // another step of its chain is the one on sale
 
+    std::optional<std::uint32_t> CountLeft() const;  // none: there is no limit
+    bool IsSoldOut() const { return CountLeft() == 0u; }
+    bool IsVisible() const;  // some hide once they are sold out
     bool CanBoughtItem() const;
 };
 
@@ -37,6 +42,7 @@ public:
     using Shop = Network::mission_protocol::shop_struct;
     using Result = Network::mission_protocol::shopbuylineupitem_result_struct;
     using Results = std::vector<Result>;
+    using Goods = OrderedMap<std::uint32_t, std::vector<Shared<ShopTabLineUpItemInfo>>>;  // by category
 
     ShopModel();
 
@@ -49,7 +55,13 @@ public:
 
     // ---- Shops. Who buys hears of it by the events, refusals included, after new characters have joined.
     void RequestOpenShop(std::uint32_t shopCode);
-    void SyncShop(std::uint32_t shopCode);  // opens it unless it is the current one
+    void SyncShop(std::uint32_t shopCode);                         // opens it unless it is the current one
+    static bool IsOf(const Shop& lineup, std::uint32_t shopCode);  // nothing in it belongs to another one
+    static Goods GoodsOf(const Shop& lineup);                      // without those that the tables don't know
+    // How often the player has bought an item, and whatever else is counted with it.
+    static void NoteBought(const std::vector<Shared<ShopTabLineUpItemInfo>>& goods, const Item& item,
+                           std::uint32_t buyCount);
+    std::uint32_t ExpiredAt(const Item& item) const;  // Unix seconds, as told last; 0: never
     static void BuyItem(std::uint32_t shopCode, std::uint32_t shopItemCode, std::int32_t count);
     static void PackagePurchaseItems(
         const std::vector<Network::mission_protocol::shopbuylineupitem_struct>& itemList);  // of the current shop
@@ -85,6 +97,7 @@ public:
 private:
     void OnOpened(std::uint32_t result, const Shop& lineup);
     void OnBought(const Results& results);
+    void NoteEnd(const Network::mission_protocol::shopitem_struct& item);
     void OnListingShop(std::uint32_t code, std::uint64_t limitTime,
                        const std::vector<Network::mission_protocol::shopitem_struct>& items);
     void OnBoughtFromListingShop(std::uint32_t result, std::uint32_t code, std::uint64_t lineUpCode,
@@ -96,6 +109,7 @@ private:
     void TellBuyers(const Results& results, bool isSingle);
     void RequestPopup();
 
+    std::map<std::uint32_t, std::uint32_t> ends_;     // of sales, by item
     bool isSinglePurchase_ = false;                   // the last one
     std::vector<std::uint64_t> buyNewCharacterList_;  // who joins the player with it
 

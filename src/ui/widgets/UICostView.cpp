@@ -14,12 +14,12 @@ void UICostView::SetCostIcon(Ptr<const NorwendData::IconData> icon, bool isPayme
     costIcon->Set(icon);
     UIUtility::SetActive(costIconPaymentRoot, isPaymentOnly);
 }
-void UICostView::SetPossessionNum(int number) {
+void UICostView::SetPossessionNum(std::int64_t number) {
     possessionNum_ = number;
     possessionLabel->text = std::to_string(number);
     UpdateCostColor();
 }
-void UICostView::SetCostNum(int number) {
+void UICostView::SetCostNum(std::int64_t number) {
     costNum_ = number;
     costLabel->text = std::to_string(number);
     UpdateCostColor();

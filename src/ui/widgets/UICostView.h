@@ -16,10 +16,10 @@ public:
 
     void SetPossessionIcon(Ptr<const NorwendData::IconData> icon, bool isPaymentOnly);
     void SetCostIcon(Ptr<const NorwendData::IconData> icon, bool isPaymentOnly);
-    void SetPossessionNum(int number);
-    void SetCostNum(int number);
+    void SetPossessionNum(std::int64_t number);
+    void SetCostNum(std::int64_t number);
 
 private:
     void UpdateCostColor();
-    int possessionNum_ = 0, costNum_ = 0;
+    std::int64_t possessionNum_ = 0, costNum_ = 0;
 };

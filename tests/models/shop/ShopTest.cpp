@@ -20,7 +20,8 @@ constexpr const char* kTables = R"({
                        "60000000203": {"code": 60000000203, "baseCharacterCode": 600000002}},
     "LotteryTable": {"7000000001": {"lotteryCode": 7000000001,
                                     "lotteryDrawList": [{"lotteryItemDataCode": 71}, {"lotteryItemDataCode": 72}]}},
-    "LotteryItemTable": {"71": [{"itemCode": 60000000103}, {"itemCode": 2000000001}], "72": [{"itemCode": 60000000203}]},
+    "LotteryItemTable": {"71": [{"itemCode": 60000000103, "itemCount": 1}, {"itemCode": 2000000001, "itemCount": 1}],
+                         "72": [{"itemCode": 60000000203, "itemCount": 1}]},
     "ShopTabLineUpTable": {"8": {"1": {"shopCode": 8, "shoplineupCode": 81}}},
     "ShopTabLineUpItemTable": {
         "1": {"shopItemCode": 1, "itemCode": 60000000103, "sellLimit": 2},
@@ -103,7 +104,7 @@ TEST_F(ShopTest, TheListingShopSellsUntilItsLimitsOrItsEnd) {
                                                 {{1, 0, 1, 0, 0, 1'700'000'050}, {99, 0, 0, 0, 0, 0}});
     EXPECT_EQ(shops.ListingShopClosedAt(), 1'700'000'060'000u);
     EXPECT_TRUE(shops.IsOpeningListingShop());
-    EXPECT_EQ(Zoz::ShopTabLineUpItemTableHelper::Get(1)->expiredAt, 1'700'000'050u);
+    EXPECT_EQ(shops.ExpiredAt(*Zoz::ShopTabLineUpItemTableHelper::Get(1)), 1'700'000'050u);
     clock.Advance(60);
     EXPECT_FALSE(shops.IsOpeningListingShop());
     clock.Advance(-60);

@@ -8,6 +8,7 @@
 #include "masterdata/lookups/Items.h"
 #include "masterdata/lookups/Shops.h"
 #include "models/inventory/ItemInventoryModel.h"
+#include "models/shop/ShopModel.h"
 #include "protocol/Enums.h"
 #include "ui/features/character/UICharacterOutfit.h"
 #include "ui/features/shop/UIShopWindow.h"
@@ -19,6 +20,7 @@
 using namespace Norwend::Zoz;
 using Norwend::GameTime;
 using Norwend::Models::ItemInventoryModel;
+using Norwend::Models::ShopModel;
 
 COMPONENT(CostumeCell);
 COMPONENT(RarityCostumeCell);
@@ -109,13 +111,14 @@ void UIPremiumCostumeCell::SetupSellInfo() {
     priceLabel->text = IsPossenssion() ? "---" : std::to_string(offer->priceCount);
     const auto currency = ItemTableHelper::GetStackItem(offer->priceCode);
     currencyIcon->Set(OrEmpty(OrEmpty(currency).icon));
-    if (!offer->expiredAt)
+    const std::uint32_t expiredAt = ShopModel::Get().ExpiredAt(*offer);
+    if (!expiredAt)
         return;
     UIUtility::SetActive(purchaseTimeLimitLabel, true);
-    const DateTime end = GameTime::UnixToLocalDate(offer->expiredAt);
+    const DateTime end = GameTime::UnixToLocalDate(expiredAt);
     purchaseTimeLimitLabel->text = FormatText(TextOf("DIC_COSTUME_PURCHASE_LIMIT_TIME_LABEL_FORMAT"), end.Month(),
                                               end.Day(), end.Hour(), end.Minute(), end.Second());
-    timeCtrl_.Set(GameTime(std::uint64_t{offer->expiredAt} * 1000));
+    timeCtrl_.Set(GameTime(std::uint64_t{expiredAt} * 1000));
 }
 
 void UIPremiumCostumeCell::OnTime(double secondsLeft) {

@@ -65,13 +65,19 @@ void UICharacterMultiSelectList::ResetTable(bool reposition) {
     table_.Show(shown, reposition);
 }
 
-void UICharacterMultiSelectList::OnRefreshCell(const Shared<Character>& character, SceneObject* object) {
-    auto& cell = object->Get<UICharacterCellLargeMulti>();
+void UICharacterMultiSelectList::OnRefreshCell(const Shared<Character>& character, SceneObject* cell) {
+    SetUpCell(character, *cell);
+    cell->Get<UICharacterCellLarge>().CountEveryTap();  // many are chosen, and have numbers
+    ShowNumber(*cell, NumberOf(*character));
+}
+void UICharacterMultiSelectList::ShowNumber(SceneObject& cell, std::size_t number) {
+    cell.Get<UICharacterCellLargeMulti>().SetSelectNumber(number);
+}
+void UICharacterMultiSelectList::SetUpCell(const Shared<Character>& character, SceneObject& object) {
+    auto& cell = object.Get<UICharacterCellLarge>();
     const bool isInTeam = IsInTeam(*character);
     cell.Setup(character, isInTeam,
                {.scroll = scrollView.Get(), .onTap = {this, &UICharacterMultiSelectList::OnTapCell}});
-    cell.CountEveryTap();  // many are chosen, and have numbers
-    cell.SetSelectNumber(NumberOf(*character));
     cell.SetupDisabledMask(IsDisabled(*character));
     const bool isRelease = offer_.sortType == InventorySortType::MonsterDischarge;
     const bool isServant = character->Serial == UserInfoModel::Get().FieldDisplayServantSerial;
@@ -110,8 +116,8 @@ void UICharacterMultiSelectList::OnTapCell(UICharacterCellBase& tapped) {
     else
         return;
     for (auto* object : table_.Cells())
-        if (auto& cell = object->Get<UICharacterCellLargeMulti>(); cell.characterInfo)
-            cell.SetSelectNumber(NumberOf(*cell.characterInfo));
+        if (const auto& cell = object->Get<UICharacterCellLarge>(); cell.characterInfo)
+            ShowNumber(*object, NumberOf(*cell.characterInfo));
     onTapCallBack(selectedCharaInfoList);
 }
 

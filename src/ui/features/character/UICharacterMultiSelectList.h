@@ -36,21 +36,26 @@ public:
     const Characters& GetSelectedInfoList() const { return selectedCharaInfoList; }
     void ShowFilter();  // on its button
 
+protected:
+    // Another kind of cell is a class of its own.
+    virtual void SetUpCell(const Shared<Character>& character, SceneObject& cell);
+    virtual void ShowNumber(SceneObject& cell, std::size_t number);  // 0: it isn't chosen
+    virtual bool IsDisabled(const Character& character) const;
+    void OnTapCell(UICharacterCellBase& cell);
+    Bound<ScrollView> scrollView{"scrollView"};
+
 private:
     void OnLateFrame() override { table_.OnLateFrame(); }
     void OnRemoved() override { table_.Detach(); }
     void ResetTable(bool reposition);
     void OnRefreshCell(const Shared<Character>& character, SceneObject* cell);
-    void OnTapCell(UICharacterCellBase& cell);
     std::size_t NumberOf(const Character& character) const;  // from 1 on; 0: not chosen
-    bool IsDisabled(const Character& character) const;
     void OnClickOpenFilterWindow();
     void OnFilterClosed(WindowBase& window);
     void OnSortButtonChange();
     void OnChangeSortOrder();
 
-    Template<UICharacterCellLargeMulti> cellTemplate{"cellTemplate"};
-    Bound<ScrollView> scrollView{"scrollView"};
+    Template<UICharacterCellLarge> cellTemplate{"cellTemplate"};
     Bound<CarouselTableView> carouselTableView{"carouselTableView"};
     Bound<UIFilterButton> filterButton{"filterButton"};
     Bound<CharacterSortButton> sortButton{"sortButton"};

@@ -14,6 +14,7 @@
 #include "models/PendingAnswer.h"
 #include "models/ResultTexts.h"
 #include "models/login/UserInfoModel.h"
+#include "models/shop/ShopModel.h"
 #include "protocol/Enums.h"
 #include "ui/features/character/CostumeCell.h"
 #include "ui/widgets/UIUtility.h"
@@ -85,7 +86,8 @@ void UICharacterOutfit::SetupRarityCostumes() {
 void UICharacterOutfit::SetupPremiumCostumes() {
     const auto expiredAt = [now = GameTime::UnixTimeNow()](const NorwendData::CostumeTableData& costume) {
         const auto offer = ShopTabLineUpItemTableHelper::GetByItemCode(costume.ItemCodeForCheckSale());
-        return offer && offer->expiredAt >= now ? std::uint64_t{offer->expiredAt} : ~std::uint64_t{0};
+        const std::uint64_t end = offer ? ShopModel::Get().ExpiredAt(*offer) : 0;
+        return end >= now ? end : ~std::uint64_t{0};
     };
     Rows<NorwendData::CostumeTableData> costumes;
     if (CurrentCharacter && CurrentCharacter->Data)

@@ -26,6 +26,7 @@
 #include "models/norwend/NorwendFacilityInstallModel.h"
 #include "protocol/Enums.h"
 #include "ui/features/inventory/UIUniversalAnimaChangeWindow.h"
+#include "ui/features/shop/UIRecycleMonsterWindow.h"
 #include "ui/widgets/HoldPressButton.h"
 #include "ui/widgets/StatusIcons.h"
 #include "ui/widgets/UIBalloon.h"
@@ -255,16 +256,17 @@ void UICharacterStats::OnClickDischarge() {
 // A filter that leaves no beast would leave that window empty, too.
 void UICharacterStats::OnClickRecycleMonster() {
     const auto open = [serial = character_->Serial] {
-        WindowManager::CreateAndOpen<WindowBase>(WindowIndex::RecycleMonsterWindow, {}, [=](WindowBase& window) {
-            window.ActionOnClose = {&window, [=](WindowBase& closed) {
-                                        closed.ActionOnClose = {};
-                                        if (const auto characters = WindowManager::GetActiveCharacterWindow()) {
-                                            const bool isThere = ItemInventoryModel::Get().IsOwnedCharacter(serial);
-                                            characters->lists->ReSetActiveCharacter(isThere ? serial : 0);
-                                            characters->lists->SetupCharacterLists(true);
-                                        }
-                                    }};
-        });
+        constexpr std::uint32_t kRecycling =
+            Norwend::Network::mission_protocol::enum_norwendfacility_effect_type::recycle_monster;
+        const auto showList = [=] {
+            if (const auto characters = WindowManager::GetActiveCharacterWindow()) {
+                const bool isThere = ItemInventoryModel::Get().IsOwnedCharacter(serial);
+                characters->lists->ReSetActiveCharacter(isThere ? serial : 0);
+                characters->lists->SetupCharacterLists(true);
+            }
+        };
+        UIRecycleMonsterWindow::Show(NorwendFacilityInstallModel::GetInstalledFacilityData(kRecycling), serial,
+                                     {WindowManager::GetInstance().Get(), showList});
     };
     const auto& inventory = ItemInventoryModel::Get();
     const auto characters = WindowManager::GetActiveCharacterWindow();
@@ -273,11 +275,11 @@ void UICharacterStats::OnClickRecycleMonster() {
                                    : ItemInventoryModel::List<CharacterInventoryInfo>();
     if (!characters || std::any_of(listed.begin(), listed.end(), [](const auto& one) { return one->IsMonster; }))
         return open();
-    CommonDialogManager::Open_Ok(TextOf("DIC_RECYCLE_CLEAR_FILTER_MESSAGE"), {this, [open] {
-                                                                                  InventoryFilterModel::Get()
-                                                                                      .Character.ClearFilterOnly();
-                                                                                  open();
-                                                                              }});
+    CommonDialogManager::Open_Ok(TextOf("DIC_RECYCLE_CLEAR_FILTER_MESSAGE"),
+                                 {this, [open] {
+                                      InventoryFilterModel::Get().Character.ClearFilterOnly();
+                                      open();
+                                  }});
 }
 void UICharacterStats::OnClickLotteryStatusBonus() {
     WindowManager::CreateAndOpen<UIIndividualStatusLotteryWindow>(

@@ -19,6 +19,7 @@
 #include "models/character/CharacterInventoryInfo.h"
 #include "models/inventory/InventoryFilterModel.h"
 #include "models/inventory/ItemInventoryModel.h"
+#include "models/shop/ShopModel.h"
 #include "protocol/Enums.h"
 #include "ui/features/character/CharacterFraming.h"
 #include "ui/features/character/CharacterWindow.h"
@@ -35,9 +36,9 @@ COMPONENT(UIFishingCharacterWindow);
 
 using namespace Norwend::Models;
 using namespace Norwend::Zoz;
+using Norwend::Network::mission_protocol::enum_avatar_index;
 using NorwendData::FishCharacterData;
 using NorwendData::FishCharaType;
-using Norwend::Network::mission_protocol::enum_avatar_index;
 
 static Ptr<const NorwendData::CharacterData> CharacterOf(const Shared<CharacterInventoryInfo>& owned,
                                                          std::uint64_t baseCode) {
@@ -85,8 +86,9 @@ void UIFishingCharacterCell::ShowOffer(bool isLocked) {
     sellInfoRoot->SetActive(offer != nullptr);
     if (!offer)
         return;
-    purchaseTimeLimitLabel->GetObject().SetActive(offer->expiredAt != 0);
-    const DateTime end = Norwend::GameTime::UnixToLocalDate(offer->expiredAt);
+    const std::uint32_t expiredAt = ShopModel::Get().ExpiredAt(*offer);
+    purchaseTimeLimitLabel->GetObject().SetActive(expiredAt != 0);
+    const DateTime end = Norwend::GameTime::UnixToLocalDate(expiredAt);
     purchaseTimeLimitLabel->text = FormatText(TextOf("DIC_COSTUME_PURCHASE_LIMIT_TIME_LABEL_FORMAT"), end.Month(),
                                               end.Day(), end.Hour(), end.Minute(), end.Second());
     priceLabel->text = std::to_string(offer->priceCount);
@@ -125,8 +127,7 @@ void UIFishingCharacterCell::OnClickPurchaseButton() {
 }
 void UIFishingCharacterCell::OpenShop() {
     const auto setUp = [this](UIShopWindow& shop) {
-        shop.SetUp(GameSettingsHelper::MenuShopCode(),
-                   static_cast<std::uint32_t>(NorwendData::SHOP_CATEGORY::FISHING));
+        shop.SetUp(GameSettingsHelper::MenuShopCode(), static_cast<std::uint32_t>(NorwendData::SHOP_CATEGORY::FISHING));
         shop.ActionOnClosed = {this, &UIFishingCharacterCell::OnShopClosed};
     };
     WindowManager::CreateAndOpen<UIShopWindow>(WindowIndex::ShopWindow, {}, {this, setUp});
@@ -163,8 +164,7 @@ void UIFishingCharacterWindow::SetupTab(Type type) {
     UIUtility::DeleteObjects(charaCells);
     normalTabSelectObj->SetActive(type == Type::Character);
     fairyTabSelectObj->SetActive(type == Type::Fairy);
-    for (const auto& row :
-         AllRows(FishingTableHelper::GetFishCharacterTable(), &FishCharacterData::fisherType, type)) {
+    for (const auto& row : AllRows(FishingTableHelper::GetFishCharacterTable(), &FishCharacterData::fisherType, type)) {
         auto& cell = *UIUtility::Instantiate(tableRoot, objCharacterCell);
         cell.GetObject().SetActive(true);
         cell.Setup(*this, row);

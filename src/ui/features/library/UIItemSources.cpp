@@ -16,11 +16,9 @@
 #include "models/shop/ShopModel.h"
 #include "protocol/Enums.h"
 #include "protocol/shop_struct.h"
-#include "ui/features/shop/UIPurchaseConfirmDialog.h"
+#include "ui/features/shop/ShopPurchase.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
-#include "ui/windows/UIOverflowPopup.h"
-#include "ui/windows/WindowManager.h"
 
 COMPONENT(UIItemSources);
 
@@ -148,26 +146,16 @@ void UIItemSources::ShowPurchaseConfirmDialog(const ShopRecord& lineup) {
     std::stable_sort(offers.begin(), offers.end(), [&](const auto& a, const auto& b) { return rank(a) < rank(b); });
     if (offers.empty())
         return;
-    WindowManager::CreateAndOpen<UIPurchaseConfirmDialog>(
-        WindowIndex::PurchaseConfirmDialog1, {},
-        WindowManager::WindowAction<UIPurchaseConfirmDialog>(
-            this, [this, offer = offers[0]](UIPurchaseConfirmDialog& dialog) {
-                dialog.SetUp(offer.Data, offer.Data->sellLimit ? offer.BuyCount : 0);
-                dialog.confirmCallback = {this, [this, code = offer.Data->shopItemCode](int count) {
-                                              isBuying_ = true;
-                                              ShopModel::BuyItem(buying_.shopCode, code, count);
-                                          }};
-            }));
+    ShopPurchase::Ask(offers[0], {this, [this, code = offers[0].Data->shopItemCode](int count) {
+                                      isBuying_ = true;
+                                      ShopModel::BuyItem(buying_.shopCode, code, count);
+                                  }});
 }
 
 void UIItemSources::OnBought(std::uint32_t result, std::uint32_t shopItemCode, std::uint32_t count, std::uint32_t) {
-    if (!std::exchange(isBuying_, false))
-        return;
-    if (result == enum_result_state::error_inventory_limit_over)
-        return UIOverflowPopup::CreateOverflowPopup(GetObject(), UIOverflowPopup::Type::ITEM_BUY);
-    if (result)
+    const auto row = ShopTabLineUpItemTableHelper::Get(shopItemCode);
+    if (!std::exchange(isBuying_, false) || !row || !ShopPurchase::HasSucceeded(result, *row, GetObject()))
         return;
     OnPurchased();
-    if (const auto row = ShopTabLineUpItemTableHelper::Get(shopItemCode))
-        CommonDialogManager::Open_Ok(FormatText(TextOf("DIC_SHOP_BUY_ITEM_MESSAGE"), row->name, count));
+    ShopPurchase::TellSuccess(*row, count);
 }

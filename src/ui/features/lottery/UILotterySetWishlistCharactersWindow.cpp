@@ -1,5 +1,6 @@
 #include "UILotterySetWishlistCharactersWindow.h"
 
+#include "UILotteryResultItemCell.h"
 #include "core/Constants.h"
 #include "engine/ComponentType.h"
 #include "masterdata/lookups/Characters.h"
@@ -7,7 +8,6 @@
 #include "models/lottery/LotteryModel.h"
 #include "protocol/Enums.h"
 #include "ui/features/formation/UITeamFormationTab.h"
-#include "ui/widgets/UIItemDataIcon.h"
 
 COMPONENT(UILotterySetWishlistCharactersWindow);
 
@@ -67,14 +67,15 @@ void UILotterySetWishlistCharactersWindow::ShowRarity(int rarity) {
     rarity_ = rarity;
     for (auto& tab : rarityTabs)
         tab.SetUp(tab.index == rarity);
-    const auto show = [this](UIItemDataIcon& icon, const Character& character) {
-        icon.Setup(*character);
-        icon.onClick.Set(this, [this, character] { Choose(character); });
+    const auto show = [this](UILotteryResultItemCell& cell, const Character& character) {
+        cell.Setup(character->code, 1, true, false);
+        cell.IsEnableClick = true;
+        cell.OnTapCell.Add(this, &UILotterySetWishlistCharactersWindow::Choose);
     };
-    characters_.Fill(*pages, page, characterIcon, byRarity_[rarity], maxCellCount, show);
+    characters_.Fill(*pages, page, characterCell, byRarity_[rarity], maxCellCount, show);
 }
-void UILotterySetWishlistCharactersWindow::Choose(const Character& character) {
-    LotteryModel::Get().SetWishListInfo(lotteryCode_, slotNo_, character);
+void UILotterySetWishlistCharactersWindow::Choose(std::uint64_t characterCode) {
+    LotteryModel::Get().SetWishListInfo(lotteryCode_, slotNo_, CharacterTableHelper::GetCharacterData(characterCode));
     LotteryModel::Get().SendReqestSetLotteryWishlist(lotteryCode_);
     CallOnce(onChosen);
     Close();

@@ -5,7 +5,7 @@
 #include "masterdata/Rows.h"
 #include "ui/windows/WindowBase.h"
 
-class UIItemDataIcon;
+class UILotteryResultItemCell;
 class UITeamFormationTab;
 
 // Whom the player wishes to draw. One tap chooses.
@@ -21,13 +21,13 @@ private:
     void OnWake() override;
     void OnClickRarityButton(int rarity);
     void ShowRarity(int rarity);
-    void Choose(const Character& character);
+    void Choose(std::uint64_t characterCode);
     void OnClickClose() { Close(); }
 
     BoundList<UITeamFormationTab> rarityTabs{"rarityTabs", 6};
     Bound<ScrollPageController> pages{"pages"};
     Template<Widget> page{"page"};
-    Template<UIItemDataIcon> characterIcon{"characterIcon"};
+    Template<UILotteryResultItemCell> characterCell{"characterCell"};
     Bound<SceneObject> emptyLabel{"emptyLabel"};
     Setting<int> maxCellCount{"maxCellCount", 18};  // of a page
     BackHandler onClickClose_{"OnClickClose", this, &UILotterySetWishlistCharactersWindow::OnClickClose};

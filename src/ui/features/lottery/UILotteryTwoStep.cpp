@@ -4,6 +4,7 @@
 #include "UILotteryOffer.h"
 #include "core/Constants.h"
 #include "engine/ComponentType.h"
+#include "engine/Label.h"
 #include "engine/ScrollView.h"
 #include "masterdata/lookups/Shops.h"
 #include "sound/SoundManager.h"
@@ -21,6 +22,7 @@ void UILotteryTwoStepChildCell::SetUp(const LotteryProductCategory::Lotteries& i
     info_ = infos.front();
     const auto setting = LotteryTableHelper::GetLotterySaleSettingData(info_->code);
     webZodo_ = OrEmpty(setting).webZodo;
+    nameLabel->text = (setting ? setting->name : info_->Data->name).Str();
     const auto& icons = OrEmpty(setting).icons2;
     lotteryIcon->Show(icons.empty() ? info_->Data->icon2 : &icons[0]);
     offer->onDraw = {this, [this](const Info& info) { OnTapPurchaseConfirm(info); }};

@@ -3,6 +3,7 @@
 #include "core/NorwendBehaviour.h"
 #include "engine/Callback.h"
 
+class Label;
 class ScrollPageController;
 class ScrollPaggerToCenter;
 class UIBannerPicture;
@@ -25,6 +26,7 @@ private:
     void OnTapWebviewDetailButton() { OnTapWebviewDetail(webZodo_); }
     void OnTapProductContentsButton() { OnTapProductContents(*info_); }
 
+    Bound<Label> nameLabel{"nameLabel"};
     Bound<UIBannerPicture> lotteryIcon{"lotteryIcon"};
     Bound<UILotteryOffer> offer{"offer"};
     BoundList<SceneObject> buttonObjects{"buttonObjects", 1};

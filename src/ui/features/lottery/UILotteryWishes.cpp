@@ -38,7 +38,7 @@ void UILotterySetWishlistCharactersCell::Refresh() {
     else
         icon->Clear();
 }
-void UILotterySetWishlistCharactersCell::OnClickCell() {
+void UILotterySetWishlistCharactersCell::Choose() {
     using Window = UILotterySetWishlistCharactersWindow;
     WindowManager::CreateAndOpen<Window>(WindowIndex::LotterySetWishlistCharactersWindow, {},
                                          {this, [this](Window& window) {

@@ -13,10 +13,10 @@ public:
 private:
     void OnShown() override;
     void OnSetWishlist(std::uint32_t result, const Norwend::Models::LotteryModel::WishListRecords& wishes);
-    void OnClickCell();
+    void Choose();
     void Refresh();
     Bound<UIItemDataIcon> icon{"icon"};
-    Handler onClick_{"OnClick", this, &UILotterySetWishlistCharactersCell::OnClickCell, Absent};
+    Handler onClick_{"OnClick", this, &UILotterySetWishlistCharactersCell::Choose, Absent};
     std::uint64_t lotteryCode_ = 0;
     std::uint32_t slotNo_ = 0;
 };

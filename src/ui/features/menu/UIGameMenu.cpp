@@ -394,7 +394,11 @@ void UIGameMenu::OpenGuild() {
     OpenSubWindow(WindowIndex::GuildWindow);
 }
 void UIGameMenu::OnClickShop() {
-    OpenSubWindow(WindowIndex::ShopWindow);
+    const auto open = [this](UIShopWindow& shop) {
+        ReplaceCurrentWindow(shop);
+        shop.SetUp(GameSettingsHelper::MenuShopCode(), 0);
+    };
+    WindowManager::CreateAndOpen<UIShopWindow>(WindowIndex::ShopWindow, {}, {this, open});
 }
 void UIGameMenu::OnClickAchievement() {
     WindowManager::CreateAndOpen<WindowBase>(WindowIndex::AchievementWindow, MainWindow,

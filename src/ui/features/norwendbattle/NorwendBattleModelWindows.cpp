@@ -3,7 +3,7 @@
 #include "protocol/norwendbattle_room_struct.h"
 #include "ui/features/norwendbattle/NorwendBattleRoomWindow.h"
 #include "ui/features/norwendbattle/NorwendBattleTopMenu.h"
-#include "ui/features/norwendbattle/UINorwendBattleEquipLoadWindow.h"
+#include "ui/features/norwendbattle/loadout/UINorwendBattleEquipLoadWindow.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/WindowManager.h"
 
@@ -14,7 +14,10 @@ using Zoz::StringTableHelper;
 
 void NorwendBattleModel::RequestOpenNorwendBattleEquipLoadWindow() {
     auto& model = Get();
-    model.RequestSelfPreset();
+    if (model.currentPresetNo)
+        model.RequestSelfPreset();
+    else  // that comes with them
+        model.Ask([](SenderClient& sender) { sender.C2A_request_norwendbattle_userdata(0); });
     model.onRecvPreset = {&model, [] {
                               using Window = UINorwendBattleEquipLoadWindow;
                               WindowManager::CreateAndOpen<Window>(WindowIndex::NorwendBattleEquipLoadWindow, {},

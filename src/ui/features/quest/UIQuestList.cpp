@@ -21,16 +21,6 @@ using Quest = UIQuestList::Quest;
 
 COMPONENT(UIQuestList);
 
-void UIQuestList::OnWake() {
-    controller_ =
-        Shared<CarouselTableController<Quest>>::Make(*questTableView, questCellTemplate.Original().GetObject());
-    controller_->OnRefreshTableCell.Add(this, &UIQuestList::OnRefreshTableCell);
-    questTableView->AttachController(controller_.get());
-}
-void UIQuestList::OnRefreshTableCell(const Quest& quest, SceneObject* cell) {
-    cell->Get<UIQuestListCell>().Setup(quest);
-}
-
 // ---- Order
 
 template <class Key>
@@ -82,8 +72,8 @@ void UIQuestList::Setup(std::vector<Quest> quests, std::uint32_t category, SortK
     noItemLabel->text = TextWithoutQuests(category);
     UIUtility::SetActive(noItemLabel, quests.empty());
     const float place = questScrollView->DragAmount().y;
-    controller_->SetData(std::move(quests));
-    questScrollView->ResetPosition();
+    rows_.Show(*questTableView, questCellTemplate, std::move(quests),
+               [](UIQuestListCell& cell, const Quest& quest) { cell.Setup(quest); });
     if (staysInPlace)
         questScrollView->SetDragAmount(0, place, true);
 }

@@ -1,7 +1,8 @@
 #pragma once
+#include "core/NorwendBehaviour.h"
 #include "models/inventory/InventorySortKey.h"
 #include "models/quest/QuestInfo.h"
-#include "ui/widgets/CarouselTableController.h"
+#include "ui/widgets/TableRows.h"
 
 class Label;
 class ScrollView;
@@ -15,13 +16,9 @@ public:
     void Setup(std::vector<Quest> quests, std::uint32_t category, SortKey sortKey, bool staysInPlace);
 
 private:
-    void OnWake() override;
-    void OnRemoved() override { controller_->Dispose(); }
-    void OnRefreshTableCell(const Quest& quest, SceneObject* cell);
-
     Template<UIQuestListCell> questCellTemplate{"questCellTemplate"};
     Bound<ScrollView> questScrollView{"questScrollView"};
     Bound<CarouselTableView> questTableView{"questTableView"};
     Bound<Label> noItemLabel{"noItemLabel"};
-    Shared<CarouselTableController<Quest>> controller_;
+    TableRows<Quest, UIQuestListCell> rows_;
 };

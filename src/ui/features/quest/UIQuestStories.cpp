@@ -59,15 +59,6 @@ void UIQuestStoryCell::OnClickIcon() {
 
 static constexpr std::uint32_t kRaces[] = {1, 2, 3, 4, 6, 5, 7, 8};  // species, by toggle
 
-void UIQuestStories::OnWake() {
-    controller_ = Shared<CarouselTableController<Hero>>::Make(*storyTable, storyCell.Original().GetObject());
-    controller_->OnRefreshTableCell.Add(this, &UIQuestStories::OnRefreshTableCell);
-    storyTable->AttachController(controller_.get());
-}
-void UIQuestStories::OnRefreshTableCell(const Hero& hero, SceneObject* cell) {
-    cell->Get<UIQuestStoryCell>().SetUp(hero, {this, &UIQuestStories::ShowNews});
-}
-
 static bool IsPassing(const StoryQuestData& hero) {
     using State = QuestFilterModel::StoryState;
     const auto& filter = QuestFilterModel::Get().GetFilterInfo(QuestFilterModel::FilterType::StoryHeroView);
@@ -127,8 +118,9 @@ void UIQuestStories::ShowRace(bool focusNewIcon) {
     const auto heroes = HeroesOf(kRaces[race_]);
     UIUtility::SetActive(noItem, heroes.empty());
     const auto first = std::find_if(heroes.begin(), heroes.end(), [](const Hero& hero) { return hero->isNew; });
-    controller_->SetData(heroes);
-    storyScrollView->ResetPosition();
+    rows_.Show(*storyTable, storyCell, heroes, [this](UIQuestStoryCell& cell, const Hero& hero) {
+        cell.SetUp(hero, {this, &UIQuestStories::ShowNews});
+    });
     if (focusNewIcon && first != heroes.end())
         storyTable->FocusScrollPosition(storyScrollView.Get(), static_cast<int>(first - heroes.begin()));
 }

@@ -1,7 +1,8 @@
 #pragma once
+#include "core/NorwendBehaviour.h"
 #include "engine/Callback.h"
 #include "models/story/StoryModel.h"
-#include "ui/widgets/CarouselTableController.h"
+#include "ui/widgets/TableRows.h"
 
 class Label;
 class ScrollView;
@@ -43,12 +44,10 @@ public:
     void Setup(bool focusNewIcon);  // begins with the first race that has news
 
 private:
-    void OnWake() override;
-    void OnRemoved() override { controller_->Dispose(); }
+    void OnLateFrame() override { rows_.FitColumns(); }
     void FindHeroes();
     void ShowRace(bool focusNewIcon);
     void ShowNews();
-    void OnRefreshTableCell(const Hero& hero, SceneObject* cell);
     void OnChangeRace();
     std::vector<Hero> HeroesOf(std::uint32_t species) const;
 
@@ -58,7 +57,7 @@ private:
     Bound<CarouselTableView> storyTable{"storyTable"};
     Bound<SceneObject> noItem{"noItem"};
     Handler onChangeRace_{"OnChangeRace", this, &UIQuestStories::OnChangeRace, Absent};
-    Shared<CarouselTableController<Hero>> controller_;
+    TableRows<Hero, UIQuestStoryCell> rows_;
     std::vector<Hero> heroes_;
     std::size_t race_ = 0;  // the toggle that is on
 };

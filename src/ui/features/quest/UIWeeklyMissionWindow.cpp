@@ -56,37 +56,12 @@ void UIWeeklyMissionCell::ShowSelection(std::uint32_t questCode) {
 
 // ---- All of them
 
-void UIWeeklyMissionWindow::OnWake() {
-    tableController_ = Shared<CarouselTableController<Quest>>::Make(*missionTable, missionCell.Original().GetObject());
-    tableController_->OnRefreshTableCell.Add(this, &UIWeeklyMissionWindow::OnRefreshTableCell);
-    missionTable->AttachController(tableController_.get());
-}
-
 static std::pair<std::uint32_t, std::uint32_t> PlaceOf(const QuestInfo& quest) {
     constexpr std::uint32_t kLast = 99999;
     const auto mission = WeeklyMissionTableHelper::GetWeeklyMissionQuestData(quest.Code());
     const auto ladder = WeeklyMissionTableHelper::GetWeeklyMissionDataByQuestCode(quest.Code());
     return {ladder ? ladder->displayOrder : kLast, mission ? mission->lowerValue : kLast};
 }
-void UIWeeklyMissionWindow::ShowMissions() {
-    auto missions = QuestModel::Get().GetInfoByCategories({Category::daily});
-    std::stable_sort(missions.begin(), missions.end(),
-                     [](const Quest& a, const Quest& b) { return PlaceOf(*a) < PlaceOf(*b); });
-    UIUtility::SetActive(details, !missions.empty());
-    UIUtility::SetActive(noItemLabel, missions.empty());
-    tableController_->SetData(std::move(missions));
-}
-void UIWeeklyMissionWindow::Setup() {
-    ShowMissions();
-    missionScrollView->ResetPosition();
-    if (const auto& missions = tableController_->CurrentTableData(); !missions.empty())
-        Select(missions.front());
-}
-void UIWeeklyMissionWindow::OnUpdateQuestInfos(const QuestModel::Quests& quests) {
-    UIQuestDetailWindow::OnUpdateQuestInfos(quests);
-    ShowMissions();
-}
-
 // Other missions of the day have no level.
 static UIWeeklyMissionCell::Mission MissionOf(const QuestInfo& quest) {
     if (const auto mission = WeeklyMissionTableHelper::GetWeeklyMissionQuestData(quest.Code()))
@@ -96,16 +71,29 @@ static UIWeeklyMissionCell::Mission MissionOf(const QuestInfo& quest) {
     mission.questName = quest.QuestData->name;
     return mission;
 }
-void UIWeeklyMissionWindow::OnRefreshTableCell(const Quest& quest, SceneObject* object) {
-    auto& cell = object->Get<UIWeeklyMissionCell>();
-    cell.SetUp(MissionOf(*quest), quest->LimitTime, quest->Stateflag() == State::cleared,
-               {this, [this, quest] { Select(quest); }});
-    cell.ShowSelection(currentQuestInfo_ ? currentQuestInfo_->Code() : 0);
+void UIWeeklyMissionWindow::ShowMissions(bool fromStart) {
+    auto missions = QuestModel::Get().GetInfoByCategories({Category::daily});
+    std::stable_sort(missions.begin(), missions.end(),
+                     [](const Quest& a, const Quest& b) { return PlaceOf(*a) < PlaceOf(*b); });
+    UIUtility::SetActive(details, !missions.empty());
+    UIUtility::SetActive(noItemLabel, missions.empty());
+    if (fromStart && !missions.empty())
+        UIQuestDetailWindow::Setup(missions.front());
+    const auto draw = [this](UIWeeklyMissionCell& cell, const Quest& quest) {
+        cell.SetUp(MissionOf(*quest), quest->LimitTime, quest->Stateflag() == State::cleared,
+                   {this, [this, quest] { Select(quest); }});
+        cell.ShowSelection(currentQuestInfo_->Code());
+    };
+    rows_.Show(*missionTable, missionCell, std::move(missions), draw, fromStart);
+}
+void UIWeeklyMissionWindow::OnUpdateQuestInfos(const QuestModel::Quests& quests) {
+    UIQuestDetailWindow::OnUpdateQuestInfos(quests);
+    ShowMissions(!currentQuestInfo_);
 }
 void UIWeeklyMissionWindow::Select(const Quest& quest) {
     UIQuestDetailWindow::Setup(quest);
-    for (SceneObject* cell : tableController_->ActiveTableCells())
-        cell->Get<UIWeeklyMissionCell>().ShowSelection(quest->Code());
+    for (auto* cell : missionTable->GetObject().FindAllBelow<UIWeeklyMissionCell>())
+        cell->ShowSelection(quest->Code());
 }
 
 void UIWeeklyMissionWindow::OnClickActiveButton() {

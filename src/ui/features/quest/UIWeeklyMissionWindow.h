@@ -1,8 +1,7 @@
 #pragma once
 #include "UIQuestDetailWindow.h"
-#include "ui/widgets/CarouselTableController.h"
+#include "ui/widgets/TableRows.h"
 
-class ScrollView;
 class Sprite;
 class UIRemainingTime;
 
@@ -27,21 +26,17 @@ private:
 // The missions of this week in their ladders, with the details of one beside them.
 class UIWeeklyMissionWindow : public UIQuestDetailWindow {
 public:
-    void Setup();
+    void Setup() { ShowMissions(true); }
 
 private:
-    void OnWake() override;
-    void OnRemoved() override { tableController_->Dispose(); }
     void OnClickActiveButton() override;
-    void OnRefreshTableCell(const Quest& quest, SceneObject* cell);
     void OnUpdateQuestInfos(const QuestModel::Quests& quests) override;
-    void ShowMissions();
+    void ShowMissions(bool fromStart);
     void Select(const Quest& quest);
 
     Template<UIWeeklyMissionCell> missionCell{"missionCell"};
-    Bound<ScrollView> missionScrollView{"missionScrollView"};
     Bound<CarouselTableView> missionTable{"missionTable"};
     Bound<SceneObject> details{"details"};
     Bound<Label> noItemLabel{"noItemLabel"};
-    Shared<CarouselTableController<Quest>> tableController_;
+    TableRows<Quest, UIWeeklyMissionCell> rows_;
 };

@@ -7,6 +7,7 @@
 #include "models/shop/ShopModel.h"
 #include "models/shop/SubscriptionModel.h"
 #include "protocol/Enums.h"
+#include "protocol/shop_struct.h"
 #include "ui/features/character/CharacterWindow.h"
 #include "ui/features/hud/UIFieldMenu.h"
 #include "ui/features/hud/UINorwendAlertDuvar.h"
@@ -39,8 +40,12 @@ void ShopModel::OnOpened(std::uint32_t result, const Shop& lineup) {
         WindowManager::CreateAndOpen<Window>(WindowIndex::ShopAnnounceWindow, {},
                                              [item](Window& window) { window.Setup(*item); });
     }
-    if (result == enum_result_state::success)
-        OnResponcedOpen.Raise(lineup);
+    if (result != enum_result_state::success)
+        return;
+    for (const auto& tab : lineup.tabs)
+        for (const auto& item : tab.items)
+            NoteEnd(item);
+    OnResponcedOpen.Raise(lineup);
 }
 
 void ShopModel::OpenDetailWindow(Ptr<const Item> item, bool isPurchasable) {

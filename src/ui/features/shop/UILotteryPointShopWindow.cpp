@@ -1,14 +1,108 @@
 #include "UILotteryPointShopWindow.h"
 
+#include <algorithm>
+
+#include "core/GameTime.h"
 #include "engine/ComponentType.h"
-#include "engine/NotBuilt.h"
+#include "masterdata/TextOf.h"
+#include "masterdata/lookups/Shops.h"
+#include "models/shop/ShopLineUp.h"
+#include "protocol/calender_struct.h"
+#include "protocol/shop_struct.h"
+#include "ui/features/lottery/UILotteryWindow.h"
+#include "ui/features/shop/ShopPurchase.h"
+#include "ui/features/shop/UIShopItemList.h"
+#include "ui/widgets/UIRemainingTime.h"
+#include "ui/widgets/UIUtility.h"
+#include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/WindowManager.h"
 
-void UILotteryPointShopWindow::OpenWindow(std::uint32_t, std::uint32_t,
-                                          const Norwend::Network::mission_protocol::calender_struct&,
-                                          const Callback<>&) {
-    NOT_BUILT("UILotteryPointShopWindow::OpenWindow");
-    WindowManager::CreateAndOpen(WindowIndex::LotteryPointShopWindow);
+COMPONENT(UILotteryPointShopWindow);
+
+using namespace Norwend::Models;
+using namespace Norwend::Zoz;
+
+void UILotteryPointShopWindow::OpenWindow(std::uint32_t shopCode, std::uint32_t shopCategory,
+                                          const Calendar& endCalender, const Callback<>& onRecievedPurchaseResult) {
+    const auto [year, month, day, hour, minute, second] = endCalender;
+    const auto date = DateTime::Of(static_cast<int>(year), static_cast<int>(month), static_cast<int>(day),
+                                   static_cast<int>(hour), static_cast<int>(minute), static_cast<int>(second));
+    const std::uint64_t end = year ? Norwend::GameTime::DateToUnix(date) : 0;
+    WindowManager::CreateAndOpen<UILotteryPointShopWindow>(
+        WindowIndex::LotteryPointShopWindow, {},
+        [=](UILotteryPointShopWindow& window) { window.SetUp(shopCode, shopCategory, end, onRecievedPurchaseResult); });
 }
 
-COMPONENT(UILotteryPointShopWindow);
+void UILotteryPointShopWindow::SetUp(std::uint32_t shopCode, std::uint32_t shopCategory, std::uint64_t end,
+                                     const Callback<>& onBought) {
+    shopCode_ = shopCode;
+    shopCategory_ = shopCategory;
+    end_ = end;
+    onRecievedPurchaseResult_ = onBought;
+    buying_.reset();
+    items_.clear();
+    UIUtility::SetActive(remainingTime, end != 0);
+    if (end)
+        remainingTime->Set(end * 1000);
+    goods->OnBuy = {this, &UILotteryPointShopWindow::ShowPurchaseConfirmDialog};
+    ShowItems(true);
+    RequestShop();
+}
+
+void UILotteryPointShopWindow::OnShown() {
+    Follow(ShopModel::Get().OnResponcedOpen, &UILotteryPointShopWindow::OnOpened);
+    Follow(ShopModel::Get().OnResponcedBuyItem, &UILotteryPointShopWindow::OnBought);
+}
+void UILotteryPointShopWindow::TemporirityDisplay(bool show) {
+    WindowBase::TemporirityDisplay(show);
+    if (!show)
+        return;
+    if (WindowManager::IsActiveWindow(WindowIndex::LotteryWindow))
+        WindowManager::Close(WindowIndex::NorwendFacilityEdit);
+    RequestShop();
+}
+
+void UILotteryPointShopWindow::RequestShop() {
+    isOpening_ = true;
+    ShopModel::Get().RequestOpenShop(shopCode_);
+}
+void UILotteryPointShopWindow::OnOpened(const ShopModel::Shop& lineup) {
+    if (!isOpening_ || !ShopModel::IsOf(lineup, shopCode_))
+        return;
+    isOpening_ = false;
+    items_ = ShopModel::GoodsOf(lineup).Get(shopCategory_);
+    std::erase_if(items_, [](const auto& info) { return !info->IsVisible(); });
+    ShowItems(true);
+}
+void UILotteryPointShopWindow::ShowItems(bool fromStart) {
+    goods->Show(ShopLineUp::Sorted(items_), fromStart);
+}
+
+// ---- Exchange
+
+void UILotteryPointShopWindow::ShowPurchaseConfirmDialog(const Info& info) {
+    if (end_ && end_ <= Norwend::GameTime::UnixTimeNow())
+        return CommonDialogManager::Open_Ok(TextOf("DIC_LOTTERY_POINT_SHOP_EXPIRED_DIALOG"),
+                                            {this, [this] {
+                                                 Close();
+                                                 UILotteryWindow::OpenNorwendLotteryWindow();
+                                             }});
+    ShopPurchase::Ask(*info, {this, [this, code = info->Data->shopItemCode](int count) {
+                                  buying_ = code;
+                                  ShopModel::BuyItem(shopCode_, code, count);
+                              }});
+}
+
+void UILotteryPointShopWindow::OnBought(std::uint32_t result, std::uint32_t shopItemCode, std::uint32_t count,
+                                        std::uint32_t buyCount) {
+    const auto item = ShopTabLineUpItemTableHelper::Get(shopItemCode);
+    if (buying_ != shopItemCode || !item)
+        return;
+    buying_.reset();
+    if (!ShopPurchase::HasSucceeded(result, *item, GetObject()))
+        return;
+    ShopModel::NoteBought(items_, *item, buyCount);
+    ShowItems(false);
+    ShopPurchase::TellSuccess(*item, count);
+    onRecievedPurchaseResult_();
+}

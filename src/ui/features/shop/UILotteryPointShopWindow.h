@@ -1,11 +1,41 @@
 #pragma once
-#include "protocol/calender_struct.h"
-#include "ui/windows/PlainWindow.h"
+#include "models/shop/ShopModel.h"
+#include "protocol/Forward.h"
+#include "ui/windows/ScreenHold.h"
+#include "ui/windows/WindowBase.h"
 
-// Sells things for the points that draws bring.
-class UILotteryPointShopWindow : public PlainWindow {
+class UIRemainingTime;
+class UIShopItemList;
+
+// Where the points that lotteries give are exchanged, until their time is over.
+class UILotteryPointShopWindow : public WindowBase {
 public:
-    static void OpenWindow(std::uint32_t shopCode, std::uint32_t shopCategory,
-                           const Norwend::Network::mission_protocol::calender_struct& endCalender,
+    using Calendar = Norwend::Network::mission_protocol::calender_struct;  // all 0: there is no end
+    static void OpenWindow(std::uint32_t shopCode, std::uint32_t shopCategory, const Calendar& endCalender,
                            const Callback<>& onRecievedPurchaseResult);
+    void TemporirityDisplay(bool show) override;
+
+private:
+    using Info = Shared<Norwend::Models::ShopTabLineUpItemInfo>;
+    void SetUp(std::uint32_t shopCode, std::uint32_t shopCategory, std::uint64_t end, const Callback<>& onBought);
+    void OnShown() override;
+    void RequestShop();
+    void OnOpened(const Norwend::Models::ShopModel::Shop& lineup);
+    void ShowItems(bool fromStart);
+    void ShowPurchaseConfirmDialog(const Info& info);
+    void OnBought(std::uint32_t result, std::uint32_t shopItemCode, std::uint32_t count, std::uint32_t buyCount);
+    void OnClickClose() { Close(); }
+
+    Bound<UIShopItemList> goods{"goods"};
+    Bound<UIRemainingTime> remainingTime{"remainingTime"};
+    BackHandler onClickClose_{"OnClickClose", this, &UILotteryPointShopWindow::OnClickClose};
+    WhileShown screen_{this,
+                       {ScreenState::EffectBlur, WindowIndex::FieldMenu, GameMenuPart::CloseCurrencyMenuDisplayStatus}};
+
+    std::uint32_t shopCode_ = 0, shopCategory_ = 0;
+    std::uint64_t end_ = 0;  // Unix seconds; 0: never
+    Callback<> onRecievedPurchaseResult_;
+    std::vector<Info> items_;
+    bool isOpening_ = false;
+    std::optional<std::uint32_t> buying_;
 };

@@ -1,43 +1,133 @@
 #include "UIPurchaseConfirmDialog.h"
 
-#include <cmath>
-
+#include "app/ZodoPurchaseListener.h"
+#include "core/Constants.h"
 #include "engine/ComponentType.h"
-#include "engine/Slider.h"
-#include "engine/TextFormat.h"
+#include "field/scene/FieldManager.h"
+#include "masterdata/DataUtility.h"
+#include "masterdata/Records.h"
+#include "masterdata/TextOf.h"
 #include "masterdata/lookups/Items.h"
 #include "models/inventory/ItemInventoryModel.h"
+#include "models/shop/ShopModel.h"
+#include "protocol/Enums.h"
+#include "ui/features/shop/ShopPurchase.h"
+#include "ui/features/shop/UIPurchaseConfirmButtons.h"
+#include "ui/features/shop/UIPurchaseWindow.h"
+#include "ui/features/shop/UIShopWindow.h"
+#include "ui/widgets/UICountChooser.h"
+#include "ui/widgets/UIItemDataIcon.h"
+#include "ui/widgets/UIUtility.h"
+#include "ui/windows/WindowManager.h"
 
 COMPONENT(UIPurchaseConfirmDialog);
 
-using Norwend::Models::ItemInventoryModel;
-using Norwend::Zoz::ItemTableHelper;
+using namespace Norwend::Models;
+using namespace Norwend::Zoz;
+using Token = Norwend::Network::mission_protocol::enum_item_code_token;
+
+// ---- What is shown
 
 void UIPurchaseConfirmDialog::SetUp(Ptr<const Item> shopData, std::uint32_t buyCount) {
     shopData_ = shopData;
-    ShowWithPossession(ItemTableHelper::GetItemData(shopData->itemCode));
-    title->text = shopData->name.Str();
-    maxCount_ = shopData->sellLimit ? static_cast<int>(shopData->sellLimit - std::min(buyCount, shopData->sellLimit))
-                                    : limitlessCount.Get();
-    SetCount(1);
+    const auto left = ShopTabLineUpItemInfo{shopData, buyCount}.CountLeft();
+    ShowOffer(*shopData, ShopPurchase::IsSingle(shopData->itemCode) ? 1 : left.value_or(limitlessCount));
+}
+void UIPurchaseConfirmDialog::SetUp(const NorwendData::SubscriptionData& subscription) {
+    shopData_ = &*subscription.shopItem;
+    ShowOffer(*shopData_, 1);
 }
 
-void UIPurchaseConfirmDialog::SetCount(int count) {
-    currCount_ = std::clamp(count, 0, maxCount_);
-    slider->SetValue(maxCount_ ? static_cast<float>(currCount_) / static_cast<float>(maxCount_) : 0, false);
-    useCountLabel->text = std::to_string(currCount_);
-    if (!shopData_)
-        return;
-    const std::uint64_t price = std::uint64_t{shopData_->priceCount} * static_cast<std::uint64_t>(currCount_);
-    const auto currency = ItemTableHelper::GetItemData(shopData_->priceCode);
-    labelPrice->text = FormatText("{0:#,0} {1}", price, currency.Name);
-}
-void UIPurchaseConfirmDialog::OnChangeSlider() {
-    SetCount(static_cast<int>(std::nearbyint(slider->Value() * static_cast<float>(maxCount_))));
+void UIPurchaseConfirmDialog::ShowOffer(const Item& item, std::uint32_t maxCount) {
+    const auto token = DataUtility::ToCodeToken(item.itemCode);
+    const bool isForMoney = !item.productIdAndroid.IsEmpty();
+    ShowWithPossession(ItemTableHelper::GetItemData(item.itemCode));
+    UIUtility::SetActive(possessionLabel, ItemInventoryModel::CanViewPossessionCount(item.itemCode));
+    title->text = item.name.Str();
+    descriptionLabel->text = item.description.Str();
+    ShopPurchase::ShowIcon(*itemIcon, item);
+    UIUtility::SetActive(objProductBtns, isForMoney);
+    UIUtility::SetActive(purchaseConfirmButtons, !isForMoney);
+    UIUtility::SetActive(objItemCount, !isForMoney && maxCount != 1);
+    UIUtility::SetActive(packItemDetailButton,
+                         token == Token::packitem || token == Token::norwend_parts || token == Token::norwend_cover);
+    UIUtility::SetActive(costumeDressRoomButton, token == Token::costume);
+    labelPrice->text = TextOf("DIC_SHOP_BUY_ITEM_REAL_MONEY") + std::to_string(item.priceCount);
+    maxCount_ = maxCount;
+    purchaseConfirmButtons->Setup(item.priceCode, item.priceCount);
+    purchaseConfirmButtons->OnSelectedBuyItem = {this, &UIPurchaseConfirmDialog::Confirm};
+    purchaseConfirmButtons->OnSelectedCancel = {this, [this] { Close(); }};
+    countChooser->OnChange = {this, &UIPurchaseConfirmDialog::OnCount};
+    countChooser->Setup(0, static_cast<int>(maxCount), 1);
+    OnCount(countChooser->Count());
 }
 
-void UIPurchaseConfirmDialog::OnClickConfirm() {
-    if (currCount_ > 0)
-        CallOnce(confirmCallback, currCount_);
+void UIPurchaseConfirmDialog::OnCount(int count) {
+    purchaseConfirmButtons->UpdateItemTotalCost(static_cast<std::uint32_t>(count));
+}
+void UIPurchaseConfirmDialog::OnClickMaxCount() {
+    const std::uint32_t payable = purchaseConfirmButtons->GetMaxPurchasesCount().value_or(maxCount_);
+    countChooser->SetCount(static_cast<int>(std::min(payable, maxCount_)));
+    OnCount(countChooser->Count());
+}
+
+void UIPurchaseConfirmDialog::OnClickDetail() {
+    if (DataUtility::ToCodeToken(shopData_->itemCode) == Token::packitem)
+        WindowManager::RemoveTemporarilyHideWindow(WindowIndex::PackItemDetailWindow);
+    ShopModel::OpenDetailWindow(shopData_, true);
+}
+void UIPurchaseConfirmDialog::OnClickDressRoomButton() {
+    ShopModel::OpenCharacterOutfitView(*shopData_, *this);
+}
+Button& UIPurchaseConfirmDialog::GetConfirmButton() const {
+    return purchaseConfirmButtons->BuyItemButton();
+}
+
+// ---- The answer
+
+void UIPurchaseConfirmDialog::Open() {
+    PlaySE(Sound::SEID::WindowOpen);
+    ItemDetailWindow::Open();
+}
+// Whoever has asked another shop meanwhile leaves the open one as the server's current one.
+void UIPurchaseConfirmDialog::Close() {
+    const auto shop = WindowManager::GetWindow<UIShopWindow>(WindowIndex::ShopWindow);
+    if (IsOpen() && shop && shop->IsOpen())
+        ShopModel::Get().SyncShop(shop->ShopCode());
+    ItemDetailWindow::Close();
+}
+void UIPurchaseConfirmDialog::Confirm() {
+    const int count = countChooser->Count();
     Close();
+    if (count > 0)
+        CallOnce(confirmCallback, count);
+}
+
+// ---- For real money
+
+void UIPurchaseConfirmDialog::OnShown() {
+    Follow(ZodoPurchaseListener::OnUpdatePurchasePoint, &UIPurchaseConfirmDialog::OnUpdatePurchasePoint);
+}
+void UIPurchaseConfirmDialog::OnHidden() {
+    isBuyingProduct_ = false;
+}
+
+void UIPurchaseConfirmDialog::OnClickProductConfirm() {
+    if (UIPurchaseWindow::BuyOnSite({this, [this] { Close(); }}))
+        return;
+    const auto store = ZodoPurchaseListener::Instance();
+    if (!store)
+        return;
+    FieldManager::AbortAutopilot();
+    store->PurchaseIntitialize();
+    if (!store->CanRequestPurchase())
+        return;
+    isBuyingProduct_ = true;
+    store->TryPurchase(shopData_->productIdAndroid.Str());
+}
+// What was paid for before is credited first, while this purchase still runs.
+void UIPurchaseConfirmDialog::OnUpdatePurchasePoint(std::uint32_t, std::uint32_t) {
+    const auto store = ZodoPurchaseListener::Instance();
+    if (isBuyingProduct_ && store && store->CanRequestPurchase())
+        Close();
 }

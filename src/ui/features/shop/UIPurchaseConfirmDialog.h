@@ -1,31 +1,51 @@
 #pragma once
 #include "engine/Callback.h"
 #include "ui/features/inventory/ItemDetailWindow.h"
+#include "ui/windows/ScreenHold.h"
 
-class Slider;
+class Button;
+class UICountChooser;
+class UIPurchaseConfirmButtons;
 
-// How many of something the player buys. Whoever opens it hears the count and buys.
+// How many of something the player buys, and for what. Whoever opens it hears the count and buys; what is sold for real
+// money it buys itself.
 class UIPurchaseConfirmDialog : public ItemDetailWindow {
 public:
     using Item = NorwendData::ShopTabLineUpItemData;
     Callback<int> confirmCallback;
 
     void SetUp(Ptr<const Item> shopData, std::uint32_t buyCount);  // how many there were before, where that matters
+    void SetUp(const NorwendData::SubscriptionData& subscription);
+    Button& GetConfirmButton() const;
+    void Open() override;
+    void Close() override;
 
 private:
-    void SetCount(int count);
-    void OnClickPlus() { SetCount(currCount_ + 1); }
-    void OnClickMinus() { SetCount(currCount_ - 1); }
-    void OnChangeSlider();
-    void OnClickConfirm();
+    void OnShown() override;
+    void OnHidden() override;
+    void ShowOffer(const Item& item, std::uint32_t maxCount);
+    void OnCount(int count);
+    void Confirm();
+    void OnClickMaxCount();
+    void OnClickProductConfirm();
+    void OnUpdatePurchasePoint(std::uint32_t paid, std::uint32_t free);
+    void OnClickDetail();
+    void OnClickDressRoomButton();
 
-    Bound<Label> useCountLabel{"useCountLabel"}, labelPrice{"labelPrice"};
-    Bound<::Slider> slider{"slider"};
-    Setting<int> limitlessCount{"limitlessCount", 99};  // of what is sold without a limit
-    Handler onClickPlus_{"OnClickPlus", this, &UIPurchaseConfirmDialog::OnClickPlus};
-    Handler onClickMinus_{"OnClickMinus", this, &UIPurchaseConfirmDialog::OnClickMinus};
-    Handler onChangeSlider_{"OnChangeSlider", this, &UIPurchaseConfirmDialog::OnChangeSlider, Absent};
-    Handler onClickConfirm_{"OnClickConfirm", this, &UIPurchaseConfirmDialog::OnClickConfirm};
+    Bound<UICountChooser> countChooser{"countChooser"};
+    Bound<UIPurchaseConfirmButtons> purchaseConfirmButtons{"purchaseConfirmButtons"};
+    Bound<SceneObject> objProductBtns{"objProductBtns"}, objItemCount{"objItemCount"},
+        packItemDetailButton{"packItemDetailButton"}, costumeDressRoomButton{"costumeDressRoomButton"},
+        maxCountButton{"maxCountButton"};
+    Bound<Label> labelPrice{"labelPrice"};
+    Setting<std::uint32_t> limitlessCount{"limitlessCount", 99};  // of what is sold without a limit
+    Handler onClickMaxCount_{"OnClickMaxCount", this, &UIPurchaseConfirmDialog::OnClickMaxCount, Absent};
+    Handler onClickProductConfirm_{"OnClickProductConfirm", this, &UIPurchaseConfirmDialog::OnClickProductConfirm,
+                                   Absent};
+    Handler onClickDetail_{"OnClickDetail", this, &UIPurchaseConfirmDialog::OnClickDetail, Absent};
+    Handler onClickDressRoom_{"OnClickDressRoomButton", this, &UIPurchaseConfirmDialog::OnClickDressRoomButton, Absent};
+
     Ptr<const Item> shopData_;
-    int currCount_ = 1, maxCount_ = 1;
+    std::uint32_t maxCount_ = 1;
+    bool isBuyingProduct_ = false;
 };

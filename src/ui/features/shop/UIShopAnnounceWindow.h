@@ -1,12 +1,27 @@
 #pragma once
-#include "ui/windows/PlainWindow.h"
+#include "models/shop/ShopModel.h"
+#include "ui/windows/WindowBase.h"
 
-namespace NorwendData {
-struct ShopTabLineUpItemData;
-}
+class Label;
+class UIIcon;
 
-// Advertises something that a shop offers.
-class UIShopAnnounceWindow : public PlainWindow {
+// Advertises something that a shop offers, and leads there.
+class UIShopAnnounceWindow : public WindowBase {
 public:
-    void Setup(const NorwendData::ShopTabLineUpItemData& data);
+    using Item = NorwendData::ShopTabLineUpItemData;
+    void Setup(const Item& data);
+
+private:
+    void OnShown() override;
+    void OnClickOK();
+    void OnOpened(const Norwend::Models::ShopModel::Shop& lineup);
+    void OnClickClose() { Close(); }
+
+    Bound<UIIcon> popupTexture{"popupTexture"};
+    Bound<Label> itemNameLabel{"itemNameLabel"}, salesTalkLabel{"salesTalkLabel"};
+    Handler onClickOK_{"OnClickOK", this, &UIShopAnnounceWindow::OnClickOK};
+    BackHandler onClickClose_{"OnClickClose", this, &UIShopAnnounceWindow::OnClickClose};
+
+    Ptr<const NorwendData::ShopTabLineUpData> lineupData_;
+    bool isOpening_ = false;
 };

@@ -1,14 +1,317 @@
 #include "UIShopWindow.h"
 
+#include "app/ZodoPurchaseListener.h"
+#include "core/Constants.h"
 #include "engine/ComponentType.h"
-#include "engine/NotBuilt.h"
-
-void UIShopWindow::SetUp(std::uint32_t, std::uint32_t) {
-    NOT_BUILT("UIShopWindow::SetUp");
-}
-void UIShopWindow::OpenShopWindow(std::uint32_t, std::uint32_t, std::optional<std::uint64_t>, const Callback<>&, bool,
-                                  std::optional<std::uint64_t>) {
-    NOT_BUILT("UIShopWindow::OpenShopWindow");
-}
+#include "engine/Label.h"
+#include "engine/TextFormat.h"
+#include "masterdata/DataUtility.h"
+#include "masterdata/GameSettingsHelper.h"
+#include "masterdata/TextOf.h"
+#include "masterdata/lookups/Items.h"
+#include "masterdata/lookups/Shops.h"
+#include "models/hud/BadgeManager.h"
+#include "models/inventory/ItemInventoryModel.h"
+#include "models/norwend/NorwendInventoryInfos.h"
+#include "protocol/Enums.h"
+#include "protocol/shop_struct.h"
+#include "ui/features/drama/UIDrama.h"
+#include "ui/features/inventory/UIInventoryFilterWindow.h"
+#include "ui/features/menu/UIGameMenu.h"
+#include "ui/features/shop/ShopPurchase.h"
+#include "ui/features/shop/UIPurchaseItemListWindow.h"
+#include "ui/features/shop/UIPurchaseWindow.h"
+#include "ui/features/shop/UIShopItemList.h"
+#include "ui/features/shop/UIShopTabs.h"
+#include "ui/widgets/UIFilterButton.h"
+#include "ui/widgets/UIIcon.h"
+#include "ui/widgets/UIUtility.h"
+#include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/WindowManager.h"
 
 COMPONENT(UIShopWindow);
+
+using namespace Norwend::Models;
+using namespace Norwend::Zoz;
+using Category = NorwendData::SHOP_CATEGORY;
+using Token = Norwend::Network::mission_protocol::enum_item_code_token;
+
+// ---- Life
+
+void UIShopWindow::OpenShopWindow(std::uint32_t shopCode, std::uint32_t initCategory,
+                                  std::optional<std::uint64_t> systemRecommendedItemCode,
+                                  const Callback<>& onCloseButtonAction, bool isSkipShowGameMenu,
+                                  std::optional<std::uint64_t> buyShopItemCode) {
+    WindowManager::CreateAndOpen<UIShopWindow>(WindowIndex::ShopWindow, {}, [=](UIShopWindow& window) {
+        window.SetUp(shopCode, initCategory, systemRecommendedItemCode, onCloseButtonAction);
+        window.isSkipShowGameMenu_ = isSkipShowGameMenu;
+        window.buyAtOnce_ = buyShopItemCode;
+    });
+}
+
+void UIShopWindow::SetUp(std::uint32_t shopCode, std::uint32_t initCategory,
+                         std::optional<std::uint64_t> systemRecommendedItemCode,
+                         const Callback<>& onCloseButtonAction) {
+    shopCode_ = shopCode;
+    recommendedItemCode_ = systemRecommendedItemCode;
+    onCloseButton_ = onCloseButtonAction;
+    isSkipShowGameMenu_ = false;
+    buyAtOnce_.reset();
+    shopCategoryItems_ = {};
+    tabs->Begin(shopCode, initCategory);
+    tabs->OnChosen = {this, &UIShopWindow::OnTab};
+    goods->LookOf = {this, [this](const Info& info) { return LookOf(info); }};
+    goods->OnBuy = {this, &UIShopWindow::ShowPurchaseConfirmDialog};
+    goods->OnSelect = {this, &UIShopWindow::ToggleMultiSelectItem};
+    Reload();
+}
+
+// What was paid for may be sold out now.
+void UIShopWindow::OnUpdatePurchasePoint(std::uint32_t, std::uint32_t) {
+    if (!isPackagePurchaseMode_)
+        Reload();
+}
+// The player stays where he is.
+void UIShopWindow::Reload() {
+    SetPackagePurchaseMode(false);
+    isOpening_ = true;
+    ShopModel::Get().RequestOpenShop(shopCode_);
+}
+
+void UIShopWindow::OnShown() {
+    WindowManager::Close({WindowIndex::NorwendWarpWindow, WindowIndex::EventWarpWindow});
+    Follow(ShopModel::Get().OnResponcedOpen, &UIShopWindow::OnOpened);
+    Follow(ShopModel::Get().OnResponcedBuyItem, &UIShopWindow::OnBought);
+    Follow(ItemInventoryModel::Get().OnInventoryUpdated, &UIShopWindow::OnInventory);
+    Follow(ZodoPurchaseListener::OnUpdatePurchasePoint, &UIShopWindow::OnUpdatePurchasePoint);
+}
+void UIShopWindow::OnHidden() {
+    isOpening_ = false;
+    buying_.reset();
+}
+
+void UIShopWindow::Open() {
+    PlaySE(Sound::SEID::WindowOpen);
+    WindowBase::Open();
+}
+void UIShopWindow::Close() {
+    if (IsOpen()) {
+        PlaySE(Sound::SEID::WindowClose);
+        WindowManager::Close(WindowIndex::PurchaseConfirmDialog1);
+    }
+    tabs->Leave();
+    SetPackagePurchaseMode(false);
+    WindowBase::Close();
+    CallOnce(onCloseButton_);
+}
+
+// Who came for his Norwend goes back to it.
+void UIShopWindow::OnClickClose() {
+    const auto tab = tabs->Current();
+    const auto category = static_cast<Category>(OrEmpty(tab).tabCategory);
+    if (!isSkipShowGameMenu_ && category == Category::NORWEND_PARTS)
+        WindowManager::ShowGameMenu([](UIGameMenu& menu) { menu.OpenExterior(); });
+    if (!isSkipShowGameMenu_ && category == Category::NORWEND_FACILITY)
+        WindowManager::ShowGameMenu([](UIGameMenu& menu) { menu.OpenInterior(); });
+    Close();
+}
+
+void UIShopWindow::OnOpened(const Shop& lineup) {
+    if (!isOpening_ || !ShopModel::IsOf(lineup, shopCode_))
+        return;
+    isOpening_ = false;
+    shopCategoryItems_ = ShopModel::GoodsOf(lineup);
+    tabs->Show(shopCategoryItems_);
+    OnTab();
+    const auto wanted = std::exchange(buyAtOnce_, {});
+    for (const auto& info : lineUp_.Shown())
+        if (info->Data->itemCode == wanted)
+            return ShowPurchaseConfirmDialog(info);
+}
+
+// ---- The tab
+
+void UIShopWindow::OnTab() {
+    const auto& tab = OrEmpty(tabs->Current());
+    const auto category = static_cast<Category>(tab.tabCategory);
+    UIUtility::SetActive(facilityRoot, category == Category::NORWEND_PARTS || category == Category::NORWEND_FACILITY);
+    facilityUINorwendLevelLabel->text =
+        FormatText(TextOf("DIC_SHOP_UNLOCK_NORWEND_LEVEL_FORMAT"), ShopPurchase::NorwendLevel());
+    UpdateCurrencyMenuUI();
+    UpdateFilterButtonUI();
+    UpdatePackagePurchaseButton();
+    ShowItems(true);
+}
+
+void UIShopWindow::ShowItems(bool anew) {
+    const auto tab = tabs->Current();
+    const auto items = tab ? shopCategoryItems_.Get(tab->tabCategory) : ShopLineUp::Infos();
+    lineUp_.Show(items, tab, anew, isPackagePurchaseMode_ ? package_.Items() : ShopLineUp::Infos());
+    goods->Show(lineUp_.Shown(), anew);
+    UIUtility::SetActive(lockHelpButton, lineUp_.HasLocks());
+}
+
+ShopItemLook UIShopWindow::LookOf(const Info& info) const {
+    const Item& item = *info->Data;
+    return {.norwendLevel = ShopPurchase::NorwendLevel(),
+            .isRecommended = recommendedItemCode_ == item.itemCode,
+            .isUnlocked = lineUp_.IsUnlocked(item),
+            .lockGroup = item.lockConditionGroup,
+            .isPackage = isPackagePurchaseMode_,
+            .isPackageImpossible = isPackagePurchaseMode_ && !OrEmpty(tabs->Current()).showPackagePurchaseButton,
+            .number = package_.NumberOf(item)};
+}
+
+void UIShopWindow::UpdateCurrencyMenuUI() {
+    const std::uint64_t code = OrEmpty(tabs->Current()).tabPriceItemCode;
+    const auto token = DataUtility::ToCodeToken(code);
+    UIUtility::SetActive(currencyRoot, code != 0);
+    UIUtility::SetActive(currencyPlusButton, token == Token::stone || token == Token::gold);
+    currencyIcon->Set(ItemTableHelper::GetItemData(code).Icon);
+    currencyCountLabel->text = FormatText("{0:#,0}", ItemInventoryModel::Get().GetPossessionCount(code));
+}
+void UIShopWindow::OnClickBuyCurrency() {
+    using Type = UIPurchaseWindow::PurchaseLineupType;
+    const bool isGold = DataUtility::IsGold(OrEmpty(tabs->Current()).tabPriceItemCode);
+    UIPurchaseWindow::OpenPurchaseWindow(isGold ? Type::Gold : Type::Stone);
+}
+
+void UIShopWindow::UpdateFilterButtonUI() {
+    const std::uint32_t type = OrEmpty(tabs->Current()).filterType;
+    UIUtility::SetActive(filterButton, InventoryFilterModel::IsFilterTargetType(type));
+    const auto filter =
+        InventoryFilterModel::Get().GetFilterByType(static_cast<InventoryFilterModel::FilterType>(type));
+    filterButton->UpdateButtonView(filter && filter->IsFiltering());
+}
+void UIShopWindow::OnClickOpenFilterWindow() {
+    const auto type = static_cast<InventoryFilterModel::FilterType>(OrEmpty(tabs->Current()).filterType);
+    const auto filter = InventoryFilterModel::Get().GetFilterByType(type);
+    if (!filter)
+        return;
+    const auto onClosed = [this, type, before = filter->Duplicate()] {
+        if (InventoryFilterModel::Get().GetFilterByType(type)->Equal(*before))
+            return;
+        UpdateFilterButtonUI();
+        ShowItems(false);
+    };
+    UIInventoryFilterWindow::Open(type, {this, onClosed});
+}
+
+void UIShopWindow::OnClickUnlockProductsTutorial() {
+    UIDrama::Play(GameSettingsHelper::TutorialShopUnlockLineupDramaCode(),
+                  GameSettingsHelper::TutorialShopUnlockLineupDramaIndex(),
+                  {.option = GameSettingsHelper::TutorialShopUnlockLineupDramaOption(),
+                   .reset = GameSettingsHelper::TutorialShopUnlockLineupDramaFlag()});
+}
+
+Ref<UIShopItemCell> UIShopWindow::GetShopItemCell(std::uint32_t shopItemCode, bool scrollToTop) const {
+    return goods->FindCell(shopItemCode, scrollToTop);
+}
+Ref<UIShopTab> UIShopWindow::GetShopCategoryTab(std::uint32_t category) const {
+    return tabs->Find(category);
+}
+
+// ---- Buying one
+
+void UIShopWindow::ShowPurchaseConfirmDialog(const Info& info) {
+    ShopPurchase::Ask(*info, {this, [this, info](int count) { AskBeforeParts(*info->Data, count); }});
+    if (std::exchange(recommendedItemCode_, {}))
+        goods->Refresh();
+}
+
+static bool IsSoldFor(const ShopModel::Item& item, Ptr<const NorwendData::ShopTabLineUpData> tab, Category category) {
+    const auto token = category == Category::NORWEND_PARTS ? Token::norwend_parts : Token::norwend_facilities;
+    return static_cast<Category>(OrEmpty(tab).tabCategory) == category &&
+           DataUtility::ToCodeToken(item.itemCode) == token;
+}
+void UIShopWindow::AskBeforeParts(const Item& item, int count) {
+    const auto buy = [this, &item, count] { BuyItem(item, count); };
+    if (IsSoldFor(item, tabs->Current(), Category::NORWEND_PARTS) && !ItemInventoryModel::CanEquipParts(item.itemCode))
+        CommonDialogManager::Open_OkCancel(TextOf("DIC_NORWEND_MENU_EQUIP_LIMIT_MESSAGE"), {this, buy});
+    else
+        buy();
+}
+void UIShopWindow::BuyItem(const Item& item, int count) {
+    buying_ = item.shopItemCode;
+    ShopModel::BuyItem(shopCode_, item.shopItemCode, count);
+}
+
+void UIShopWindow::OnBought(std::uint32_t result, std::uint32_t shopItemCode, std::uint32_t count,
+                            std::uint32_t buyCount) {
+    const bool isOwn = buying_ == shopItemCode;
+    if (isOwn)
+        buying_.reset();
+    onRecvBuyShopItem.Raise();
+    const auto item = ShopTabLineUpItemTableHelper::Get(shopItemCode);
+    if (!item || (isOwn ? !ShopPurchase::HasSucceeded(result, *item, GetObject()) : result != 0))
+        return;
+    const ShopLineUp before = lineUp_;
+    if (item->sellLimit) {
+        for (const auto& [category, infos] : shopCategoryItems_)
+            ShopModel::NoteBought(infos, *item, buyCount);
+        ShowItems(false);
+    }
+    if (!isOwn || LeadToEditor(*item))
+        return;
+    const Callback<> onRead(this, [this] { onBuyShopItemOkButton.Raise(); });
+    const Callback<> tellOfGroup(
+        this, [onRead] { CommonDialogManager::Open_Ok(TextOf("DIC_SHOP_BUY_UNLOCK_LINEUP_MESSAGE"), onRead); });
+    ShopPurchase::TellSuccess(*item, count, lineUp_.IsFurtherThan(before) ? tellOfGroup : onRead);
+}
+
+// What was bought for the Norwend is put in its place at once.
+bool UIShopWindow::LeadToEditor(const Item& item) {
+    const auto& owned = ItemInventoryModel::Get();
+    const auto show = [this](const Shared<ItemInventoryInfo>& thing, void (UIGameMenu::*openEditor)()) {
+        if (thing)
+            WindowManager::ShowGameMenu({this, [=, this](UIGameMenu& menu) {
+                                             (menu.*openEditor)();
+                                             menu.OpenWithItemInventory(thing, this, {});
+                                         }});
+        return true;
+    };
+    const auto isIt = [&](const auto& thing) { return thing->ItemCode == item.itemCode; };
+    if (IsSoldFor(item, tabs->Current(), Category::NORWEND_PARTS))
+        return show(owned.NorwendPartsInventoryDic.First(isIt), &UIGameMenu::OpenExterior);
+    if (DataUtility::ToCodeToken(item.itemCode) == Token::norwend_facilities)
+        BadgeManager::CheckNorwendFacilityShopData(item.itemCode);
+    return IsSoldFor(item, tabs->Current(), Category::NORWEND_FACILITY) &&
+           show(owned.OtherItemInventoryInfoDic.First(isIt), &UIGameMenu::OpenInterior);
+}
+
+// ---- Buying several
+
+void UIShopWindow::SetPackagePurchaseMode(bool isOn) {
+    isPackagePurchaseMode_ = isOn;
+    package_.Clear();
+    UpdatePackagePurchaseButton();
+    ShowItems(false);
+}
+void UIShopWindow::UpdatePackagePurchaseButton() {
+    const bool isPossible = OrEmpty(tabs->Current()).showPackagePurchaseButton;
+    UIUtility::SetActive(startPackageButton, isPossible && !isPackagePurchaseMode_);
+    UIUtility::SetActive(confirmPackageButton, isPackagePurchaseMode_);
+    UIUtility::SetActive(cancelPackageButton, isPackagePurchaseMode_);
+}
+
+void UIShopWindow::ToggleMultiSelectItem(const Info& info, bool isAdded) {
+    if (isAdded)
+        package_.Add(info);
+    else
+        package_.Remove(*info->Data);
+    ShowItems(false);
+}
+
+void UIShopWindow::OnClickConfirmPackagePurchase() {
+    using List = UIPurchaseItemListWindow;
+    if (package_.Items().empty())
+        return;
+    WindowManager::CreateAndOpen<List>(WindowIndex::PurchaseItemListWindow, {},
+                                       {this, [this](List& list) {
+                                            list.Setup(package_.Items(), {this, &UIShopWindow::Reload});
+                                        }});
+}
+void UIShopWindow::OnClickCancelPackagePurchaseMode() {
+    CommonDialogManager::Open_OkCancel(TextOf("DIC_SHOP_PACKAGEBUY_CANCEL_CONFIRM_MESSAGE"),
+                                       {this, [this] { SetPackagePurchaseMode(false); }}, {}, true);
+}

@@ -17,6 +17,8 @@
 #include "protocol/preparation_lottery_packs.h"
 #include "protocol/shop_struct.h"
 #include "ui/features/menu/UIGameMenu.h"
+#include "ui/features/shop/UIListingShopWindow.h"
+#include "ui/features/shop/UIListingShopWindow.h"
 #include "ui/features/shop/UIShopWindow.h"
 #include "ui/widgets/UIModelLoader.h"
 #include "ui/widgets/UIUtility.h"
@@ -161,7 +163,7 @@ void FacilitySalesman::OpenUI() {
         else
             OpenLotteryWindow();
     } else if (isSale) {
-        WindowManager::CreateAndOpen(WindowIndex::ListingShopWindow);
+        UIListingShopWindow::OpenWindow();
     } else if (FlagShopItemData && FlagShopTabCategory) {
         UIShopWindow::OpenShopWindow(GameSettingsHelper::MenuShopCode(), FlagShopTabCategory);
     }

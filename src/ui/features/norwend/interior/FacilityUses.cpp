@@ -22,6 +22,7 @@
 #include "ui/features/inventory/UIInventoryWindowBase.h"
 #include "ui/features/lottery/UILotteryListWindow.h"
 #include "ui/features/map/UIExpandMap.h"
+#include "ui/features/shop/UIRecycleMonsterWindow.h"
 #include "ui/features/shop/UIShopWindow.h"
 #include "ui/features/smithing/UIEquipSmithingTopMenu.h"
 #include "ui/features/synthesis/UIEquipmentSynthesisWindow.h"
@@ -65,6 +66,9 @@ static void SpinRoulette(Facility& facility) {
 static void OpenShop(Facility&) {
     constexpr std::uint32_t kGuild = 40;  // a category of the shop
     UIShopWindow::OpenShopWindow(Settings::NorwendShopFacilityShopCode(), kGuild);
+}
+static void OpenRecycling(Facility& facility) {
+    UIRecycleMonsterWindow::Show(facility.MasterData);
 }
 static void OpenCoreShop(Facility&) {
     constexpr std::uint32_t kNorwendFacilities = 90;
@@ -158,7 +162,7 @@ static const FacilityUse kUses[] = {
     {.effectType = Type::recycle_monster,
      .textKey = "DIC_NORWEND_FACILITY_BUTTON_NAME_RECYCLE",
      .thing = "paw",
-     .run = Open<WindowIndex::RecycleMonsterWindow>,
+     .run = OpenRecycling,
      .reason = WhyNoRecycling},
     {Type::item_synthesis, "DIC_NORWEND_FACILITY_BUTTON_NAME_MERGE", "potion", OpenSynthesis},
     {Type::core, "DIC_NORWEND_FACILITY_BUTTON_NAME_CORE", "stall", OpenCoreShop},

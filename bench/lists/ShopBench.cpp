@@ -1,0 +1,55 @@
+#include "bench/lists/ListGame.h"
+#include "masterdata/Rows.h"
+#include "masterdata/lookups/Shops.h"
+#include "models/shop/ShopModel.h"
+#include "protocol/shop_struct.h"
+#include "ui/features/shop/UIShopWindow.h"
+
+// A shop with many goods in one tab.
+
+using namespace Norwend::Models;
+
+namespace {
+
+class ManyGoods : public ListGame {
+public:
+    explicit ManyGoods(std::int64_t count) {
+        constexpr std::uint32_t kProvisions = 30;
+        auto& tab = shop_.tabs.emplace_back();
+        tab.tab_category = kProvisions;
+        const auto rows = Norwend::Zoz::ShopTabLineUpItemTableHelper::GetByTabLineupCode(1);
+        for (std::size_t i = 0; i < static_cast<std::size_t>(count); ++i)
+            tab.items.push_back({rows[i % rows.size()]->shopItemCode, 0, 0, 0, 0, 0});
+    }
+    UIShopWindow& Open() {
+        UIShopWindow::OpenShopWindow(1, 0);
+        Frames(10);
+        ShopModel::Get().OnResponcedOpen.Raise(shop_);
+        Frames(20);
+        return *WindowManager::GetWindow<UIShopWindow>(WindowIndex::ShopWindow);
+    }
+
+private:
+    ShopModel::Shop shop_;
+};
+
+void OpenShop(benchmark::State& state) {
+    ManyGoods game(state.range(0));
+    game.Open().Close();
+    game.Frames(30);
+    for (auto _ : state) {
+        auto& window = game.Open();
+        state.PauseTiming();
+        window.Close();
+        game.Frames(30);
+        state.ResumeTiming();
+    }
+}
+void ScrollShop(benchmark::State& state) {
+    ManyGoods game(state.range(0));
+    game.Scroll(state, *game.Open().GetObject().FindBelow<ScrollView>());
+}
+BENCHMARK(OpenShop)->Arg(500)->Arg(1000)->Unit(benchmark::kMillisecond);
+BENCHMARK(ScrollShop)->Arg(500)->Arg(1000)->Unit(benchmark::kMillisecond);
+
+}  // namespace

@@ -1,0 +1,74 @@
+#include "ShopPurchase.h"
+
+#include "engine/TextFormat.h"
+#include "field/scene/FieldManager.h"
+#include "masterdata/ItemKinds.h"
+#include "masterdata/TextOf.h"
+#include "masterdata/lookups/Characters.h"
+#include "models/formation/BattlePowerNotificationModel.h"
+#include "models/inventory/ItemInventoryModel.h"
+#include "models/login/UserFlagModel.h"
+#include "protocol/Enums.h"
+#include "ui/features/shop/UIPurchaseConfirmDialog.h"
+#include "ui/widgets/UIItemDataIcon.h"
+#include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/UIOverflowPopup.h"
+#include "ui/windows/WindowManager.h"
+#include "world/objects/SelfPlayerFieldData.h"
+
+using namespace Norwend::Models;
+using namespace Norwend::Zoz;
+using Norwend::Network::mission_protocol::enum_result_state;
+using Token = Norwend::Network::mission_protocol::enum_item_code_token;
+
+void ShopPurchase::Ask(const Info& info, const Callback<int>& onConfirmed) {
+    using Dialog = UIPurchaseConfirmDialog;
+    WindowManager::CreateAndOpen<Dialog>(WindowIndex::PurchaseConfirmDialog1, {}, [=](Dialog& dialog) {
+        dialog.SetUp(info.Data, info.BuyCount);
+        dialog.confirmCallback = onConfirmed;
+    });
+}
+
+// Who owns such a thing is told by flags, which don't come by themselves.
+static void AskForFlags(std::uint64_t itemCode) {
+    const char* category = ItemKind::Of(itemCode).flagCategory;
+    if (category)
+        UserFlagModel::Get().Request(category);
+    const auto costume = CostumeTableHelper::GetData(itemCode);
+    const auto wearer = costume ? ItemInventoryModel::Get().GetCharacterFromBase(costume->baseCharacterCode) : nullptr;
+    if (!wearer)
+        return;
+    wearer->ClearParameterInfoCache();
+    BattlePowerNotificationModel::Get().NotifyCharacterWaitForCostumeFlagUpdate(wearer->Serial);
+}
+
+bool ShopPurchase::HasSucceeded(std::uint32_t result, const Item& item, SceneObject& place) {
+    using Popup = UIOverflowPopup;
+    const bool isAccessory = DataUtility::ToCodeToken(item.itemCode) == Token::accessory;
+    if (result == enum_result_state::error_inventory_limit_over)
+        Popup::CreateOverflowPopup(place, isAccessory ? Popup::Type::ACCESSORY_BUY : Popup::Type::ITEM_BUY);
+    if (result)
+        return false;
+    AskForFlags(item.itemCode);
+    return true;
+}
+void ShopPurchase::TellSuccess(const Item& item, std::uint32_t count, const Callback<>& onRead) {
+    CommonDialogManager::Open_Ok(FormatText(TextOf("DIC_SHOP_BUY_ITEM_MESSAGE"), item.name, count), onRead);
+}
+
+void ShopPurchase::ShowIcon(UIItemDataIcon& icon, const Item& item) {
+    const auto token = DataUtility::ToCodeToken(item.itemCode);
+    const auto costume = token == Token::costume ? CostumeTableHelper::GetData(item.itemCode) : nullptr;
+    icon.ShowAnimaBackground = token == Token::anima;
+    icon.ShowAnima2Background = token == Token::anima2;
+    icon.Setup(item, costume ? std::optional<int>(costume->rarity) : std::nullopt);
+}
+
+bool ShopPurchase::IsSingle(std::uint64_t itemCode) {
+    return ItemKind::Of(itemCode).flagCategory || DataUtility::ToCodeToken(itemCode) == Token::stamp;
+}
+
+std::uint32_t ShopPurchase::NorwendLevel() {
+    const auto field = FieldManager::GetInstance();
+    return field && field->Self ? std::max(field->Self->NorwendLevel, 1u) : 1;
+}

@@ -1,0 +1,21 @@
+#pragma once
+#include "engine/Callback.h"
+#include "models/shop/ShopModel.h"
+
+class SceneObject;
+class UIItemDataIcon;
+
+// What all who sell something do: they ask how many, and tell what came of it.
+struct ShopPurchase {
+    using Info = Norwend::Models::ShopTabLineUpItemInfo;
+    using Item = NorwendData::ShopTabLineUpItemData;
+
+    static void Ask(const Info& info, const Callback<int>& onConfirmed);
+    // False: refused. The player hears of it, in `place`, where he has no room left.
+    static bool HasSucceeded(std::uint32_t result, const Item& item, SceneObject& place);
+    static void TellSuccess(const Item& item, std::uint32_t count, const Callback<>& onRead = {});
+
+    static void ShowIcon(UIItemDataIcon& icon, const Item& item);
+    static bool IsSingle(std::uint64_t itemCode);  // nobody can have two of it
+    static std::uint32_t NorwendLevel();           // of the player; 1 while it isn't known
+};

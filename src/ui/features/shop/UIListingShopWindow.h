@@ -1,0 +1,32 @@
+#pragma once
+#include "models/shop/ShopModel.h"
+#include "ui/windows/ScreenHold.h"
+#include "ui/windows/WindowBase.h"
+
+class Label;
+class UIRemainingTime;
+class UIShopItemList;
+
+// The shop that opens for a few hours.
+class UIListingShopWindow : public WindowBase {
+public:
+    static void OpenWindow();
+    void SetUp();
+
+private:
+    using Info = Shared<Norwend::Models::ShopTabLineUpItemInfo>;
+    void OnShown() override;
+    void ShowItems(bool fromStart);
+    void ShowPurchaseConfirmDialog(const Info& info);
+    void OnBought(std::uint32_t result, std::uint64_t lineUpCode, std::uint32_t count);
+    void OnClickClose() { Close(); }
+
+    Bound<UIShopItemList> goods{"goods"};
+    Bound<Label> titleLabel{"titleLabel"}, descriptionLabel{"descriptionLabel"}, closedAtLabel{"closedAtLabel"};
+    Bound<UIRemainingTime> remainingTime{"remainingTime"};
+    BackHandler onClickClose_{"OnClickClose", this, &UIListingShopWindow::OnClickClose};
+    WhileShown screen_{this,
+                       {ScreenState::EffectBlur, WindowIndex::FieldMenu, GameMenuPart::CloseCurrencyMenuDisplayStatus,
+                        WindowIndex::CharacterWindow}};
+    std::optional<std::uint64_t> buying_;
+};

@@ -1,0 +1,166 @@
+#include "UIPurchaseItemListWindow.h"
+
+#include <algorithm>
+
+#include "engine/Button.h"
+#include "engine/ComponentType.h"
+#include "engine/Label.h"
+#include "engine/ScrollView.h"
+#include "engine/TextFormat.h"
+#include "masterdata/TextOf.h"
+#include "masterdata/lookups/Shops.h"
+#include "models/inventory/ItemInventoryModel.h"
+#include "protocol/Enums.h"
+#include "ui/widgets/UIUtility.h"
+#include "ui/windows/CommonDialogManager.h"
+
+COMPONENT(UIPurchaseItemListWindow);
+
+using namespace Norwend::Models;
+using namespace Norwend::Zoz;
+using Norwend::Network::mission_protocol::enum_result_state;
+using Norwend::Network::mission_protocol::shopbuylineupitem_struct;
+
+void UIPurchaseItemListWindow::Setup(const Infos& itemList, const Callback<>& onBought) {
+    onBought_ = onBought;
+    UIUtility::DeleteObjects(purchaseItemCellList_);
+    for (const auto& info : itemList) {
+        auto& cell = *UIUtility::Instantiate(itemTable, basePurchaseItemCell);
+        cell.GetObject().SetActive(true);
+        cell.Setup(info);
+        cell.OnCurrentCountChanged = {this, &UIPurchaseItemListWindow::CalculateTotalCurrencyCost};
+        purchaseItemCellList_.emplace_back(cell);
+    }
+    CalculateTotalCurrencyCost();
+    itemScrollView->ResetPosition();
+}
+
+void UIPurchaseItemListWindow::OnShown() {
+    Follow(ShopModel::Get().OnResponcedPackageBuyItem, &UIPurchaseItemListWindow::OnResponsedPackageBuyItems);
+    Follow(ItemInventoryModel::Get().OnInventoryUpdated, &UIPurchaseItemListWindow::OnInventory);
+}
+void UIPurchaseItemListWindow::OnHidden() {
+    isBuying_ = false;
+}
+
+// ---- What it costs
+
+Ref<UIPackagePurchaseItemCell> UIPurchaseItemListWindow::StepBefore(const Cell& cell) const {
+    for (const auto& other : purchaseItemCellList_)
+        if (cell.Data().stepShopCode && other->Data().shopItemCode == cell.Data().stepShopCode)
+            return other;
+    return nullptr;
+}
+
+// The player has chosen each step after the one before it.
+void UIPurchaseItemListWindow::CalculateTotalCurrencyCost() {
+    std::vector<std::pair<std::uint64_t, std::uint64_t>> costs;  // by currency, in the order of the things
+    for (const auto& cell : purchaseItemCellList_) {
+        const auto before = StepBefore(*cell);
+        cell->SetSliderActive(!before || !cell->ShopInfo()->IsDeactivated || before->IsAtPurchaseLimit());
+        const std::uint64_t currency = cell->Data().priceCode;
+        auto cost = std::find_if(costs.begin(), costs.end(), [=](const auto& one) { return one.first == currency; });
+        if (cost == costs.end())
+            cost = costs.insert(costs.end(), {currency, 0});
+        cost->second += cell->Cost();
+    }
+    while (currencyCellList_.size() < costs.size())
+        currencyCellList_.emplace_back(*UIUtility::Instantiate(currencyTable, baseCurrencyCell));
+    bool isPayable = true;
+    std::uint64_t sum = 0;
+    for (std::size_t i = 0; i < currencyCellList_.size(); ++i) {
+        UIUtility::SetActive(currencyCellList_[i], i < costs.size());
+        if (i >= costs.size())
+            continue;
+        const auto& [currency, cost] = costs[i];
+        currencyCellList_[i]->Setup(currency, cost);
+        isPayable &= static_cast<std::uint64_t>(ItemInventoryModel::Get().GetPossessionCount(currency)) >= cost;
+        sum += cost;
+    }
+    UIUtility::SetActive(enabledPurchaseLabel, isPayable && sum > 0);
+    UIUtility::SetActive(disabledPuchaseLabel, !isPayable);
+    UIUtility::EnableButton(purchaseButton, isPayable && sum > 0);
+}
+
+// ---- The purchase
+
+void UIPurchaseItemListWindow::OnClickPuchaseButton() {
+    CommonDialogManager::Open_TwoEditedText(
+        TextOf("DIC_SHOP_PACKAGEBUY_MESSAGE_CONFIRM"), TextOf("DIC_SHOP_PACKAGEBUY_BUTTON_OK"),
+        TextOf("DIC_SHOP_PACKAGEBUY_BUTTON_CANCEL"), {this, &UIPurchaseItemListWindow::Buy}, {}, true);
+}
+
+// False: something would have to wait for what isn't bought, or not to its end.
+bool UIPurchaseItemListWindow::Plan() {
+    Cells waiting, bought;
+    for (const auto& cell : purchaseItemCellList_)
+        if (cell->Count())
+            waiting.push_back(cell);
+    steps_.clear();
+    while (!waiting.empty()) {
+        const auto later = std::stable_partition(waiting.begin(), waiting.end(), [&](const auto& cell) {
+            const auto before = StepBefore(*cell);
+            return !cell->ShopInfo()->IsDeactivated ||
+                   (before && before->IsAtPurchaseLimit() &&
+                    std::find(bought.begin(), bought.end(), before) != bought.end());
+        });
+        if (later == waiting.begin())
+            break;
+        steps_.emplace_back(waiting.begin(), later);
+        bought.insert(bought.end(), waiting.begin(), later);
+        waiting.erase(waiting.begin(), later);
+    }
+    return waiting.empty() && !steps_.empty();
+}
+
+static ShopModel::Result Failure(const UIPackagePurchaseItemCell& cell) {
+    return {enum_result_state::error_injustice_status, {cell.Data().shopItemCode, cell.Count(), 0}};
+}
+
+void UIPurchaseItemListWindow::Buy() {
+    stepUpRequestIndex_ = 0;
+    if (Plan())
+        return SendNextStep();
+    Results all;
+    for (const auto& cell : purchaseItemCellList_)
+        if (cell->Count())
+            all.push_back(Failure(*cell));
+    ShowResult(all);
+}
+void UIPurchaseItemListWindow::SendNextStep() {
+    std::vector<shopbuylineupitem_struct> items;
+    for (const auto& cell : steps_[stepUpRequestIndex_++])
+        items.push_back({cell->Data().shopItemCode, cell->Count(), 0});
+    isBuying_ = true;
+    ShopModel::PackagePurchaseItems(items);
+}
+
+void UIPurchaseItemListWindow::OnResponsedPackageBuyItems(const Results& results) {
+    if (!std::exchange(isBuying_, false))
+        return;
+    Results failed;
+    std::copy_if(results.begin(), results.end(), std::back_inserter(failed),
+                 [](const auto& one) { return one.result; });
+    if (failed.empty() && stepUpRequestIndex_ < steps_.size())
+        return SendNextStep();
+    for (; stepUpRequestIndex_ < steps_.size(); ++stepUpRequestIndex_)
+        for (const auto& cell : steps_[stepUpRequestIndex_])
+            failed.push_back(Failure(*cell));
+    ShowResult(failed);
+}
+
+void UIPurchaseItemListWindow::ShowResult(const Results& failed) {
+    std::string lines;
+    for (const auto& [result, item] : failed) {
+        const auto row = ShopTabLineUpItemTableHelper::Get(item.shopitemcode);
+        lines += (lines.empty() ? "" : "\n") +
+                 FormatText(TextOf("DIC_SHOP_PACKAGEBUY_ERROR_FORMAT"), OrEmpty(row).name, item.count);
+    }
+    const Callback<> onRead(this, [this] {
+        Close();
+        CallOnce(onBought_);
+    });
+    CommonDialogManager::Open_Ok(
+        failed.empty() ? TextOf("DIC_SHOP_PACKAGEBUY_SUCCESS") : FormatText(TextOf("DIC_SHOP_PACKAGEBUY_ERROR"), lines),
+        onRead, true, !failed.empty());
+}

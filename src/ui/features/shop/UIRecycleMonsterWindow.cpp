@@ -1,0 +1,231 @@
+#include "UIRecycleMonsterWindow.h"
+
+#include <algorithm>
+
+#include "core/NetworkManager.h"
+#include "core/settings/Config.h"
+#include "engine/Button.h"
+#include "engine/ComponentType.h"
+#include "engine/Grid.h"
+#include "engine/Label.h"
+#include "engine/TextFormat.h"
+#include "field/scene/FieldManager.h"
+#include "masterdata/GameSettingsHelper.h"
+#include "masterdata/TextOf.h"
+#include "masterdata/lookups/Characters.h"
+#include "masterdata/lookups/Norwend.h"
+#include "models/PendingAnswer.h"
+#include "models/ResultTexts.h"
+#include "models/character/AutoTrainingModel.h"
+#include "models/formation/BattleFormationModel.h"
+#include "models/login/UserInfoModel.h"
+#include "models/promotion/CampaignModel.h"
+#include "protocol/Enums.h"
+#include "ui/features/character/UICharacterCellRecycleMonster.h"
+#include "ui/features/inventory/UIStackItemCount.h"
+#include "ui/features/promotion/UICampaignBand.h"
+#include "ui/features/shop/RecycleResultWindows.h"
+#include "ui/features/shop/UISellGoldItemWindow.h"
+#include "ui/widgets/UIItemDataIcon.h"
+#include "ui/widgets/UIUtility.h"
+#include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/WindowManager.h"
+
+COMPONENT(UIRecycleMonsterList);
+COMPONENT(UIRecycleResultPreviewCell);
+COMPONENT(UIRecycleMonsterWindow);
+
+using namespace Norwend::Models;
+using namespace Norwend::Zoz;
+using Result = Norwend::Network::mission_protocol::enum_result_state;
+using Token = Norwend::Network::mission_protocol::enum_item_code_token;
+using Campaign = NorwendData::CampaignType;
+
+static std::uint32_t RarityOf(const CharacterInventoryInfo& character) {
+    return static_cast<std::uint32_t>(OrEmpty(character.Data).rarity);
+}
+
+// ---- The list
+
+void UIRecycleMonsterList::Begin(Facility facility) {
+    facility_ = facility;
+    levels_ = NorwendFacilityTableHelper::GetItemsBasedBaseCode(OrEmpty(facility).baseFacilityCode);
+}
+
+static bool IsInTeam(const CharacterInventoryInfo& character) {
+    const auto teams = BattleFormationModel::Get().BattleFormationInfo;
+    return teams && teams->IsCharacterInParty(character.Serial);
+}
+static bool IsServant(const CharacterInventoryInfo& character) {
+    return character.Serial == UserInfoModel::Get().FieldDisplayServantSerial;
+}
+bool UIRecycleMonsterList::IsDisabled(const Character& character) const {
+    return IsInTeam(character) || IsServant(character) || RarityOf(character) > OrEmpty(facility_).effectValue ||
+           !character.CanDiscarded();
+}
+
+void UIRecycleMonsterList::SetUpCell(const Shared<Character>& character, SceneObject& cell) {
+    cell.Get<UICharacterCellRecycleMonster>().Setup(character,
+                                                    {.isInTeam = IsInTeam(*character),
+                                                     .isSelectedServant = IsServant(*character),
+                                                     .maxRarity = OrEmpty(facility_).effectValue,
+                                                     .allFacility = levels_},
+                                                    InventoryFilterModel::Get().Character.IconDisp, scrollView.Get(),
+                                                    {this, &UIRecycleMonsterList::OnTapCell});
+}
+void UIRecycleMonsterList::ShowNumber(SceneObject& cell, std::size_t number) {
+    cell.Get<UICharacterCellRecycleMonster>().SetupSelectNumber(static_cast<int>(number));
+}
+
+void UIRecycleResultPreviewCell::Setup(const Character& character) {
+    const auto base = CharacterTableHelper::GetBaseCharacterData(OrEmpty(character.Data).baseCharacterCode);
+    monsterDataIcon->ShowLevel = true;
+    monsterDataIcon->SetupWithLevel(*character.Data, static_cast<int>(character.Level));
+    monsterDataIcon->ShowWarningObject(ItemInventoryModel::IsWarnDeleting(character));
+    animaDataIcon->ShowAnimaBackground = true;
+    animaDataIcon->ShowReceiveCount = true;
+    animaDataIcon->SetupWithReceiveCount(OrEmpty(base),
+                                         NorwendMonsterRecycleTableHelper::GetAnima(RarityOf(character)));
+    animaPossenssionCountLabel->text = std::to_string(ItemInventoryModel::Get().GetAnimaCount(character.AnimaCode()));
+}
+
+// ---- The window
+
+void UIRecycleMonsterWindow::Show(Facility facility, std::uint32_t serial, const Callback<>& onClosed) {
+    WindowManager::CreateAndOpen<UIRecycleMonsterWindow>(
+        WindowIndex::RecycleMonsterWindow, {}, [=](UIRecycleMonsterWindow& window) {
+            window.ActionOnClose = {&window, [onClosed](WindowBase& closed) {
+                                        closed.ActionOnClose = {};
+                                        onClosed();
+                                    }};
+            window.SetUp(facility, serial);
+        });
+}
+void UIRecycleMonsterWindow::SetUp(Facility facility, std::uint32_t serial) {
+    campaignBand->ActivateAndSetUp(Campaign::RecycleMonster, 0);
+    charaList->Begin(facility);
+    charaList->onTapCallBack = {this, &UIRecycleMonsterWindow::OnChosen};
+    ShowBeasts(serial);
+}
+
+void UIRecycleMonsterWindow::OnWake() {
+    goldInfo->SetStackItemToken(Token::gold);
+}
+void UIRecycleMonsterWindow::OnShown() {
+    FieldManager::ForceSelfMoveStop(false);
+    Follow(ItemInventoryModel::Get().OnInventoryUpdated, &UIRecycleMonsterWindow::OnInventory);
+}
+
+// Without any there is nothing to do here.
+void UIRecycleMonsterWindow::ShowBeasts(std::uint32_t serial) {
+    Characters beasts = ItemInventoryModel::Get().GetMonsters();
+    std::erase_if(beasts, [](const auto& beast) {
+        return AutoTrainingModel::Get().IsCharacterInTrainingProgress(beast->Serial);
+    });
+    if (beasts.empty())
+        return Close();
+    Characters chosen;
+    for (const auto& beast : beasts)
+        if (beast->Serial == serial && !charaList->IsDisabled(*beast))
+            chosen.push_back(beast);
+    inventoryCountLabel->text =
+        FormatText(TextOf("DIC_CMN_FRACTION_FORMAT2"), beasts.size(), ItemInventoryModel::MonsterLimit());
+    charaList->Setup({.characters = beasts,
+                      .selectableNum = GameSettingsHelper::NorwendFacilityRecycleMonsterSelectLimit(),
+                      .sortType = InventorySortType::RecycleMonster,
+                      .forceSelectList = chosen});
+}
+
+void UIRecycleMonsterWindow::OnChosen(const Characters& chosen) {
+    selectingCharacters_ = chosen;
+    while (resultCells_.size() < chosen.size())
+        resultCells_.emplace_back(*UIUtility::Instantiate(resultTable, resultCellTemplate));
+    for (std::size_t i = 0; i < resultCells_.size(); ++i) {
+        UIUtility::SetActive(resultCells_[i], i < chosen.size());
+        if (i < chosen.size())
+            resultCells_[i]->Setup(*chosen[i]);
+    }
+    resultTable->Reposition();
+    UpdateConfirmButtonState();
+}
+
+std::uint64_t UIRecycleMonsterWindow::Price() const {
+    std::uint64_t price = 0;
+    for (const auto& beast : selectingCharacters_)
+        price += NorwendMonsterRecycleTableHelper::GetPrice(RarityOf(*beast));
+    return CampaignModel::Get().GetCapmaignRateAppliedValue(price, Campaign::RecycleMonster, 0);
+}
+void UIRecycleMonsterWindow::UpdateConfirmButtonState() {
+    const bool isPayable = ItemInventoryModel::Get().HasEnoughGold(Price());
+    priceCountLabel->text = FormatText("{0:#,0}", Price());
+    priceCountLabel->color = isPayable ? enoughMoneyColor : notEnoughMoneyColor;
+    confirmButtonLable->text = TextOf(isPayable ? "DIC_RECYCLE_WINDOW_CONFIRM_BUTTON" : "DIC_CMN_GOLD");
+    UIUtility::EnableButton(confirmButton, !selectingCharacters_.empty());
+}
+
+// ---- Letting them go
+
+void UIRecycleMonsterWindow::OnClickConfirm() {
+    const auto& inventory = ItemInventoryModel::Get();
+    if (UICampaignBand::TellEnd(campaignBand, {this, &UIRecycleMonsterWindow::UpdateConfirmButtonState}))
+        return;
+    if (!inventory.HasEnoughGold(Price()))
+        return UISellGoldItemWindow::OpenSellGoldItemWindow(Price() - inventory.GetGoldCount());
+    CommonDialogManager::Open_OkCancel(TextOf("DIC_RECYCLE_CONFIRM_WARNING_MESSAGE"),
+                                       {this, &UIRecycleMonsterWindow::AskForTrained});
+}
+void UIRecycleMonsterWindow::AskForTrained() {
+    if (std::none_of(selectingCharacters_.begin(), selectingCharacters_.end(),
+                     [](const auto& beast) { return ItemInventoryModel::IsWarnDeleting(*beast); }))
+        return RequestRecycle();
+    CommonDialogManager::Open_OkCancel(TextOf("DIC_RECYCLE_CONFIRM_WARNING_CHARACTER_MESSAGE"),
+                                       {this, &UIRecycleMonsterWindow::RequestRecycle});
+}
+
+void UIRecycleMonsterWindow::RequestRecycle() {
+    if (!selectingCharacters_.empty() && NetworkManager::ExistSender())
+        Start(Recycle(selectingCharacters_));
+}
+Routine UIRecycleMonsterWindow::Recycle(Characters beasts) {
+    std::vector<std::uint32_t> serials;
+    for (const auto& beast : beasts)
+        serials.push_back(beast->Serial);
+    const std::uint32_t campaign = OrEmpty(CampaignModel::Get().GetNowData(Campaign::RecycleMonster, 0)).Code;
+    waiting_.Begin();
+    const auto answer = PendingAnswer::Next(&DispatcherClient::A2C_response_recyclemonsters);
+    NetworkManager::SenderCL([&](SenderClient& sender) { sender.C2A_request_recyclemonsters(serials, campaign); });
+    co_await answer;
+    waiting_.End();
+    if (answer)  // else the lost connection is told
+        OnResult(std::get<0>(*answer), beasts);
+}
+
+void UIRecycleMonsterWindow::OnResult(std::uint32_t result, const Characters& beasts) {
+    using Scene = UIRecycleMonsterDirectionResultWindow;
+    if (result) {
+        CommonDialogManager::Open_Ok(
+            TextOfResult(result,
+                         {{Result::error_injustice_param, "DIC_RECYCLE_DIALOG_ERROR_INJUSTICE_PARAM"},
+                          {Result::error_less_cost, "DIC_RECYCLE_DIALOG_NOT_ENOUGH_COST_MESSAGE"}},
+                         "DIC_ERROR_COMMUNICATION"));
+        return ShowBeasts(0);
+    }
+    const bool isShort = beasts.size() <= GameSettingsHelper::NorwendFacilityRecycleMonsterDirectionLimit();
+    if (Config::GetGameConfig().IsBeastRecycleSkip.value() || !isShort)
+        return ShowResult(beasts);
+    WindowManager::CreateAndOpen<Scene>(WindowIndex::RecycleMonsterDirectionResultWindow, {},
+                                        {this, [=, this](Scene& scene) {
+                                             scene.SetUpCharacter(beasts);
+                                             scene.ActionOnClosed = {this, [=, this](WindowBase& closed) {
+                                                                         closed.ClearAction();
+                                                                         ShowResult(beasts);
+                                                                     }};
+                                         }});
+}
+void UIRecycleMonsterWindow::ShowResult(const Characters& beasts) {
+    using Dialog = UIRecycleResultDialog;
+    WindowManager::CreateAndOpen<Dialog>(WindowIndex::RecycleResultDialog, {}, {this, [=, this](Dialog& dialog) {
+                                                                                    dialog.SetUp(beasts);
+                                                                                    ShowBeasts(0);
+                                                                                }});
+}

@@ -1,0 +1,149 @@
+#include "UIShopItemCell.h"
+
+#include "core/GameTime.h"
+#include "engine/Button.h"
+#include "engine/ComponentType.h"
+#include "engine/Label.h"
+#include "engine/Sprite.h"
+#include "engine/TextFormat.h"
+#include "engine/Time.h"
+#include "engine/Toggle.h"
+#include "masterdata/DataUtility.h"
+#include "masterdata/GameSettingsHelper.h"
+#include "masterdata/TextOf.h"
+#include "masterdata/lookups/Items.h"
+#include "models/hud/BadgeManager.h"
+#include "models/inventory/ItemInventoryModel.h"
+#include "protocol/Enums.h"
+#include "ui/features/shop/ShopPurchase.h"
+#include "ui/widgets/UIIcon.h"
+#include "ui/widgets/UIItemDataIcon.h"
+#include "ui/widgets/UIUtility.h"
+#include "ui/windows/CommonDialogManager.h"
+
+COMPONENT(UIShopItemCell);
+
+using namespace Norwend::Models;
+using namespace Norwend::Zoz;
+using Norwend::GameTime;
+using Token = Norwend::Network::mission_protocol::enum_item_code_token;
+
+void UIShopItemCell::SetUp(const Info& info, const ShopItemLook& look) {
+    info_ = info;
+    const Item& item = *info->Data;
+    const auto token = DataUtility::ToCodeToken(item.itemCode);
+    itemNameLabel->text = item.name.Str();
+    itemDescriptionLabel->text = item.description.Str();
+    ShopPurchase::ShowIcon(*itemDataIcon, item);
+    endDate_ = ShopModel::Get().ExpiredAt(item);
+    UIUtility::SetActive(timeLimitLabel, endDate_ != 0);
+    ShowTimeLeft();
+
+    const auto left = info->CountLeft();
+    UIUtility::SetActive(purchaseLimitRoot, left.has_value());
+    purchaseLimitLabel->text = FormatText(TextOf("DIC_CMN_NUMBER_FORMAT1"), left.value_or(0));
+    UIUtility::SetActive(discountRoot, item.discountRate != 0);
+    discountLabel->text = std::to_string(item.discountRate);
+    UIUtility::SetActive(recommendedObject, item.pickupState / 10 % 10 == 1);
+    UIUtility::SetActive(recommendedNavigation, look.isRecommended);
+
+    const bool isLevelLocked =
+        look.norwendLevel < item.requiredNorwendLevel || look.guildAuthLevel < item.requiredGuildAuthLevel;
+    const bool isOwned = ShopPurchase::IsSingle(item.itemCode) && ItemInventoryModel::Get().HasItem(item.itemCode);
+    ShowPrice(item, isLevelLocked);
+    isAvailableItemPayment_ = !look.isPackage || ShopModel::PackagePurchasePaymentValidation(item);
+    isPurchasable_ = !isLevelLocked && !info->IsSoldOut() && !isOwned && !look.isPackageImpossible && look.isUnlocked;
+    UIUtility::SetActive(LockedFilter, isLevelLocked);
+    UIUtility::SetActive(filterSprite, !isPurchasable_ || !isAvailableItemPayment_);
+    UIUtility::SetActive(soldOut, info->IsSoldOut());
+    UIUtility::SetActive(alreadyHave, isOwned && !info->IsSoldOut());
+    UIUtility::SetActive(lockWidget, !look.isUnlocked);
+    UIUtility::SetActive(lineupGroupSprite, !look.isUnlocked && !info->IsSoldOut() && look.lockGroup > 0);
+    lineupGroupSprite->spriteName = FormatText(GameSettingsHelper::ShopUnlockLineupSpriteFormat(), look.lockGroup);
+
+    const bool hasDetails = token == Token::packitem || token == Token::norwend_facilities ||
+                            token == Token::norwend_parts || token == Token::norwend_cover;
+    UIUtility::SetActive(detailButton, hasDetails);
+    UIUtility::SetActive(buyItemButton, !look.isPackage);
+    UIUtility::EnableButton(buyItemButton, isPurchasable_);
+    UIUtility::SetActive(multiSelectToggle, look.isPackage && isPurchasable_);
+    multiSelectToggle->Set(look.number > 0, false);
+    UIUtility::SetActive(selectNumberLabel, look.number > 0);
+    selectNumberLabel->text = std::to_string(look.number);
+    ShowWhetherNew();
+}
+
+// What is sold for real money has no picture of a currency.
+void UIShopItemCell::ShowPrice(const Item& item, bool isLevelLocked) {
+    const bool isForMoney = !item.productIdAndroid.IsEmpty();
+    const auto currency = ItemTableHelper::GetItemData(item.priceCode);
+    UIUtility::SetActive(priceIcon, !isForMoney && !isLevelLocked);
+    priceIcon->Set(currency.Icon);
+    UIUtility::SetActive(accountLevelLabel, !isForMoney && isLevelLocked);
+    accountLevelLabel->text = FormatText(TextOf("DIC_SHOP_UNLOCK_NORWEND_LEVEL_FORMAT"), item.requiredNorwendLevel);
+    UIUtility::SetActive(costLabel, isForMoney || !isLevelLocked);
+    costLabel->text = isForMoney ? TextOf("DIC_SHOP_BUY_ITEM_REAL_MONEY") + std::to_string(item.priceCount)
+                                 : FormatText("{0:#,0}", item.priceCount);
+    UIUtility::SetActive(paymentRoot, DataUtility::IsPaymentStone(item.priceCode));
+}
+
+// ---- How long it is on sale
+
+void UIShopItemCell::ShowTimeLeft() {
+    constexpr std::uint64_t kMinute = 60, kHour = 60 * kMinute, kDay = 24 * kHour;
+    elapsedTime_ = 0;
+    if (!endDate_)
+        return;
+    const std::uint64_t now = GameTime::UnixTimeNow();
+    const std::uint64_t left = endDate_ > now ? endDate_ - now : 0;
+    const char* key = left >= kDay    ? "DIC_SHOP_REMAIN_TIME_FORMAT_DAYS"
+                      : left >= kHour ? "DIC_SHOP_REMAIN_TIME_FORMAT_HOURS"
+                                      : "DIC_SHOP_REMAIN_TIME_FORMAT_MINUTES";
+    timeLimitLabel->text = FormatText(TextOf(key), left / kDay, left % kDay / kHour, left % kHour / kMinute);
+    if (!left)
+        endDate_ = 0;
+}
+void UIShopItemCell::OnFrame() {
+    constexpr float kDisplayUpdateInterval = 0.5f;
+    elapsedTime_ += Time::Delta();
+    if (elapsedTime_ >= kDisplayUpdateInterval)
+        ShowTimeLeft();
+}
+
+// ---- Marks
+
+void UIShopItemCell::OnShown() {
+    if (const auto badges = BadgeManager::GetInstance())
+        Follow(badges->OnUpdateNewNorwendFacilityShopData, &UIShopItemCell::ShowWhetherNew);
+}
+
+static bool IsUnseenFacility(std::uint64_t itemCode) {
+    return DataUtility::ToCodeToken(itemCode) == Token::norwend_facilities &&
+           !BadgeManager::ContainsCheckedNorwendFacilityShopData(itemCode);
+}
+void UIShopItemCell::ShowWhetherNew() {
+    const bool isNew =
+        info_ && (info_->Data->pickupState % 10 == 1 || (isPurchasable_ && IsUnseenFacility(info_->Data->itemCode)));
+    UIUtility::SetActive(newObject, isNew);
+}
+
+// ---- Touches
+
+void UIShopItemCell::OnClickBuyItem() {
+    if (!isPurchasable_)
+        return;
+    if (IsUnseenFacility(info_->Data->itemCode))
+        BadgeManager::CheckNorwendFacilityShopData(info_->Data->itemCode);
+    buyItemCallback(info_);
+}
+void UIShopItemCell::OnClickDetail() {
+    ShopModel::OpenDetailWindow(info_->Data, isPurchasable_);
+}
+void UIShopItemCell::OnSelectToggleChange() {
+    const bool isOn = multiSelectToggle->IsOn();
+    if (isAvailableItemPayment_)
+        return clickItemCallback(info_, isOn);
+    multiSelectToggle->Set(false, false);
+    if (isOn)
+        CommonDialogManager::Open_Ok(TextOf("DIC_SHOP_PACKAGEBUY_UNAVAILABLE"), {}, true);
+}

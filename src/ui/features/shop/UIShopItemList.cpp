@@ -1,0 +1,40 @@
+#include "UIShopItemList.h"
+
+#include <algorithm>
+
+#include "engine/ComponentType.h"
+#include "engine/ScrollView.h"
+#include "ui/features/shop/ShopPurchase.h"
+#include "ui/widgets/UIUtility.h"
+
+COMPONENT(UIShopItemList);
+
+void UIShopItemList::Show(const Infos& goods, bool fromStart) {
+    UIUtility::SetActive(emptyLabel, goods.empty());
+    if (goods == goods_ && !fromStart)
+        return Refresh();
+    goods_ = goods;
+    rows_.Show(
+        *tableView, cell, goods, [this](UIShopItemCell& shown, const Info& info) { Draw(shown, info); }, fromStart);
+}
+void UIShopItemList::Refresh() {
+    for (auto* object : rows_.Cells())
+        if (auto& shown = object->Get<UIShopItemCell>(); shown.CurrentInfo())
+            Draw(shown, Info(shown.CurrentInfo()));
+}
+void UIShopItemList::Draw(UIShopItemCell& shown, const Info& info) {
+    shown.buyItemCallback = OnBuy;
+    shown.clickItemCallback = OnSelect;
+    shown.SetUp(info, LookOf ? LookOf(info) : ShopItemLook{.norwendLevel = ShopPurchase::NorwendLevel()});
+}
+
+Ref<UIShopItemCell> UIShopItemList::FindCell(std::uint32_t shopItemCode, bool scrollTo) {
+    const auto isIt = [=](const Info& info) { return info->Data->shopItemCode == shopItemCode; };
+    const auto found = std::find_if(goods_.begin(), goods_.end(), isIt);
+    if (scrollTo && found != goods_.end())
+        tableView->FocusScrollPosition(scrollView.Get(), static_cast<int>(found - goods_.begin()));
+    for (auto* object : rows_.Cells())
+        if (auto& shown = object->Get<UIShopItemCell>(); shown.CurrentInfo() && isIt(shown.CurrentInfo()))
+            return shown;
+    return nullptr;
+}

@@ -1,0 +1,30 @@
+#pragma once
+#include "UIShopItemCell.h"
+#include "ui/widgets/TableRows.h"
+
+class ScrollView;
+
+// What a shop offers, for the windows of all shops.
+class UIShopItemList : public NorwendBehaviour {
+public:
+    using Info = UIShopItemCell::Info;
+    using Infos = std::vector<Info>;
+    Func<ShopItemLook, const Info&> LookOf;  // without it: anybody may buy anything
+    Callback<const Info&> OnBuy;
+    Callback<const Info&, bool> OnSelect;  // chosen, or no longer
+
+    void Show(const Infos& goods, bool fromStart);
+    void Refresh();                                                           // they look otherwise
+    Ref<UIShopItemCell> FindCell(std::uint32_t shopItemCode, bool scrollTo);  // null: it isn't seen
+
+private:
+    void OnLateFrame() override { rows_.FitColumns(); }
+    void Draw(UIShopItemCell& shown, const Info& info);
+
+    Bound<ScrollView> scrollView{"scrollView"};
+    Bound<CarouselTableView> tableView{"tableView"};
+    Bound<SceneObject> emptyLabel{"emptyLabel"};
+    Template<UIShopItemCell> cell{"cell"};
+    TableRows<Info, UIShopItemCell> rows_;
+    Infos goods_;
+};

@@ -1,0 +1,122 @@
+#include "GameServersTest.h"
+#include "masterdata/lookups/Characters.h"
+#include "masterdata/lookups/Shops.h"
+#include "models/Listeners.h"
+#include "models/inventory/ItemInventoryModel.h"
+#include "models/lottery/LotteryModel.h"
+#include "protocol/Enums.h"
+#include "protocol/lottery_wishlist_struct.h"
+#include "tests/masterdata/MasterDataTest.h"
+
+using namespace Norwend::Models;
+
+namespace {
+
+class LotteriesTest : public GameServersTest {
+public:
+    void OnDrawn(std::uint64_t, const LotteryModel::Items& items, const LotteryModel::Items&) {
+        drawn = items;
+        ++answers;
+    }
+    void OnRefused() { ++answers; }
+    void OnWish(std::uint32_t result, const LotteryModel::WishListRecords&) {
+        wishResult = result;
+        ++answers;
+    }
+
+protected:
+    LotteriesTest() : data(kSampleWorld) {
+        EnterGame();
+        Listeners::AttachField();
+        owned.InitializeData();
+        EXPECT_TRUE(Until([&] { return !owned.CharacterInventoryInfoDic.empty(); }));
+        lotteries.OnBuyResult.Add(this, &LotteriesTest::OnDrawn);
+        lotteries.OnBuyResultError.Add(this, &LotteriesTest::OnRefused);
+        lotteries.OnSetWishlist.Add(this, &LotteriesTest::OnWish);
+    }
+    ~LotteriesTest() override { Database::DeleteModelAll(); }
+
+    std::vector<std::uint64_t> Offers() {
+        lotteries.LotteryCategoryDict.clear();
+        lotteries.RequestPreparationLotteryPacks();
+        EXPECT_TRUE(Until([&] { return !lotteries.LotteryCategoryDict.empty(); }));
+        std::vector<std::uint64_t> codes;
+        for (const auto& info : lotteries.GetLotteryInfoList(LotteryModel::Category::SPECIAL))
+            codes.push_back(info.code);
+        return codes;
+    }
+    void Draw(std::uint64_t lottery) {
+        drawn.clear();
+        const int before = answers;
+        lotteries.RequestBuyLotteryPack(LotteryInfo(Norwend::Zoz::LotteryTableHelper::GetLotteryData(lottery)));
+        EXPECT_TRUE(Until([&] { return answers > before; }));
+    }
+
+    const MasterData data;
+    ItemInventoryModel& owned = ItemInventoryModel::Get();
+    LotteryModel& lotteries = LotteryModel::Get();
+    LotteryModel::Items drawn;
+    int answers = 0;
+    std::uint32_t wishResult = 9;
+};
+
+}  // namespace
+
+TEST_F(LotteriesTest, WhoIsDrawnJoinsOnceAndThenBringsAnima) {
+    constexpr std::uint64_t kPia = 60000001203, kPiasAnima = 62600000012;
+    const std::uint32_t stones = owned.GetStoneCount();
+    world.Tell("lottery next 60000001203");
+    Draw(1);
+    ASSERT_EQ(drawn.size(), 1u);
+    EXPECT_TRUE(drawn[0].convertitems.empty());
+    EXPECT_EQ(owned.GetPossessionCount(kPia), 1);  // when the answer comes
+    EXPECT_EQ(owned.GetStoneCount(), stones - 50);
+
+    world.Tell("lottery next 60000001203");
+    Draw(1);
+    ASSERT_EQ(drawn[0].convertitems.size(), 1u);
+    EXPECT_EQ(drawn[0].convertitems[0].item_code, kPiasAnima);
+    EXPECT_EQ(owned.GetPossessionCount(kPiasAnima), 15);
+    EXPECT_EQ(owned.GetPossessionCount(kPia), 1);
+}
+
+TEST_F(LotteriesTest, AChainHasOneStepAfterTheOther) {
+    const auto step = [&] {
+        for (const std::uint64_t code : Offers())
+            if (code > 10 && code < 20)
+                return code;
+        return std::uint64_t{0};
+    };
+    EXPECT_EQ(step(), 11u);
+    Draw(12);  // not yet
+    EXPECT_TRUE(drawn.empty());
+    Draw(11);
+    EXPECT_EQ(step(), 12u);
+    Draw(12);
+    EXPECT_EQ(step(), 12u);
+    Draw(12);
+    EXPECT_EQ(step(), 13u);
+    Draw(13);
+    EXPECT_EQ(step(), 13u);  // sold out
+    Draw(13);
+    EXPECT_TRUE(drawn.empty());
+}
+
+TEST_F(LotteriesTest, WishesAreKeptAndOthersRefused) {
+    constexpr std::uint64_t kWishes = 21, kYrsa = 60000001005;
+    const auto wish = [&](std::uint32_t slot) {
+        const int before = answers;
+        lotteries.SetWishListInfo(kWishes, slot, Norwend::Zoz::CharacterTableHelper::GetCharacterData(kYrsa));
+        lotteries.SendReqestSetLotteryWishlist(kWishes);
+        EXPECT_TRUE(Until([&] { return answers > before; }));
+    };
+    wish(1);
+    EXPECT_EQ(wishResult, 0u);
+    wish(0);  // no place for wishes
+    EXPECT_NE(wishResult, 0u);
+    EXPECT_FALSE(lotteries.GetWishListInfo(kWishes, 0));
+    lotteries.WishlistDict.clear();
+    Offers();
+    ASSERT_TRUE(lotteries.GetWishListInfo(kWishes, 1));
+    EXPECT_EQ(lotteries.GetWishListInfo(kWishes, 1)->charcterCode, kYrsa);
+}

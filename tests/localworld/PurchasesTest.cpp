@@ -1,0 +1,79 @@
+#include "GameServersTest.h"
+#include "models/Listeners.h"
+#include "models/inventory/ItemInventoryModel.h"
+#include "models/shop/ShopModel.h"
+#include "protocol/shop_struct.h"
+#include "protocol/shopbuylineupitem_struct.h"
+#include "tests/masterdata/MasterDataTest.h"
+
+using namespace Norwend::Models;
+using namespace Norwend::Network::mission_protocol;
+
+namespace {
+
+// Ore comes after nothing, shells after ore; a book has to be sold out before there are cakes.
+constexpr std::uint32_t kShop = 1, kOre = 102, kShells = 103, kBook = 105, kCake = 106, kForMoney = 111;
+
+class PurchasesTest : public GameServersTest {
+public:
+    void OnBought(const std::vector<shopbuylineupitem_result_struct>& results) {
+        answer.clear();
+        for (const auto& [result, item] : results)
+            answer += (result ? "no " : "yes ") + std::to_string(item.buy_count) + " ";
+        goldThen = ItemInventoryModel::Get().GetGoldCount();
+    }
+    void OnRecycled(std::uint32_t result, const std::vector<stack_item_struct>& anima) {
+        answer = std::to_string(result) + " " + std::to_string(anima.empty() ? 0 : anima[0].count);
+    }
+
+protected:
+    PurchasesTest() : data(kSampleWorld) {
+        EnterGame();
+        Listeners::AttachField();
+        network->GetReceiver().A2C_response_buy_shopitems.Add(this, &PurchasesTest::OnBought);
+        network->GetReceiver().A2C_response_recyclemonsters.Add(this, &PurchasesTest::OnRecycled);
+        ItemInventoryModel::Get().InitializeData();
+        EXPECT_TRUE(Until([] { return ItemInventoryModel::Get().GetGoldCount() > 0; }));
+    }
+    ~PurchasesTest() override { Database::DeleteModelAll(); }
+
+    std::string Buy(std::uint32_t code, std::uint32_t count = 1) {
+        answer.clear();
+        network->GetSender()->C2A_request_buy_shopitem(kShop, code, count);
+        EXPECT_TRUE(Until([&] { return !answer.empty(); }));
+        return answer;
+    }
+
+    MasterData data;
+    std::string answer;
+    std::uint32_t goldThen = 0;
+};
+
+}  // namespace
+
+TEST_F(PurchasesTest, NobodyGetsMoreThanThereIsNorSoonerThanHeMay) {
+    const std::uint32_t gold = ItemInventoryModel::Get().GetGoldCount();
+    EXPECT_EQ(Buy(kShells), "no 0 ");
+    EXPECT_EQ(Buy(kOre, 2), "no 0 ");
+    EXPECT_EQ(Buy(kForMoney), "no 0 ");
+    EXPECT_EQ(Buy(999), "no 0 ");
+    EXPECT_EQ(goldThen, gold);
+    EXPECT_EQ(Buy(kOre), "yes 1 ");
+    EXPECT_EQ(goldThen, gold - 300);  // known before the answer
+    EXPECT_EQ(Buy(kShells), "yes 1 ");
+    EXPECT_EQ(Buy(kCake), "no 0 ");
+    EXPECT_EQ(Buy(kBook), "yes 1 ");
+    EXPECT_EQ(Buy(kCake), "yes 1 ");
+}
+
+TEST_F(PurchasesTest, BeastsLeaveTheirAnima) {
+    const auto beast = ItemInventoryModel::Get().GetMonsters().front();
+    const auto hero = ItemInventoryModel::Get().GetCharacterFromBase(600'000'002);
+    const std::uint32_t before = ItemInventoryModel::Get().GetAnimaCount(beast->AnimaCode());
+    network->GetSender()->C2A_request_recyclemonsters({beast->Serial, hero->Serial}, 0);
+    EXPECT_TRUE(Until([&] { return answer == "13 0"; }));
+    network->GetSender()->C2A_request_recyclemonsters({beast->Serial}, 0);
+    EXPECT_TRUE(Until([&] { return answer == "0 6"; }));
+    EXPECT_FALSE(ItemInventoryModel::Get().IsOwnedCharacter(beast->Serial));
+    EXPECT_EQ(ItemInventoryModel::Get().GetAnimaCount(beast->AnimaCode()), before + 6);
+}

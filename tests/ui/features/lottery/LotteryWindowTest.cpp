@@ -1,0 +1,205 @@
+#include "models/inventory/ItemInventoryModel.h"
+#include "models/lottery/LotteryModel.h"
+#include "protocol/Enums.h"
+#include "protocol/inventory_struct.h"
+#include "tests/ServerGame.h"
+#include "ui/features/lottery/LotteryProducts.h"
+#include "ui/features/lottery/UILotteryFollowUp.h"
+#include "ui/features/lottery/UILotteryOffer.h"
+#include "ui/features/lottery/UILotteryProductCell.h"
+#include "ui/features/lottery/UILotteryResult.h"
+#include "ui/features/lottery/UILotteryResultItemCell.h"
+#include "ui/features/lottery/UILotteryWindow.h"
+#include "ui/widgets/UIModelViewManager.h"
+
+using namespace Norwend::Models;
+using namespace Norwend::Network::mission_protocol;
+using Norwend::Zoz::LotteryInfo;
+
+namespace {
+
+constexpr std::uint64_t kStone = 13'000'000'000, kTicket = 8'000'000'504, kOre = 2'000'000'001;
+
+preparation_lottery_pack Pack(std::uint64_t code, std::int32_t left = -1) {
+    preparation_lottery_pack pack;
+    pack.code = code;
+    pack.can_buy = left;
+    return pack;
+}
+
+class LotteryWindowTest : public ServerGame {
+public:
+    void OnOffers(std::uint32_t) { server.sender.A2C_response_preparation_lottery_packs({{10, packs}}); }
+    void OnBuy(std::uint64_t code, std::uint32_t) { bought.push_back(code); }
+
+protected:
+    explicit LotteryWindowTest(std::string_view tables) : ServerGame(tables) { Begin(); }
+    LotteryWindowTest() : ServerGame(kSampleWorld) { Begin(); }
+    void Begin() {
+        ui.Add<UIModelViewManager>();
+        server.receiver.C2A_request_preparation_lottery_packs.Add(this, &LotteryWindowTest::OnOffers);
+        server.receiver.C2A_request_buy_lottery_pack.Add(this, &LotteryWindowTest::OnBuy);
+    }
+    void Own(std::uint64_t code, std::uint32_t count) {
+        ItemInventoryModel::Get().StackItemInventoryInfoDic[code] = Shared<StackItemInventoryInfo>::Make(code, count);
+    }
+    UILotteryWindow& OpenLottery(std::uint64_t code = 0) {
+        UILotteryWindow::OpenNorwendLotteryWindow(code);
+        Wait(1);
+        return *WindowManager::GetWindow<UILotteryWindow>(WindowIndex::LotteryWindow);
+    }
+    // Draws what the first button offers.
+    void Draw() {
+        Press("UILotteryOpenButtonSetting.OnTapOpenButton");
+        Press("LotteryPurchaseDialog.OnClickBuy");
+        Wait(0.5f);
+    }
+    static LotteryModel::Items Things(std::initializer_list<std::uint64_t> codes) {
+        LotteryModel::Items items;
+        for (const std::uint64_t code : codes) {
+            auto& item = items.emplace_back();
+            item.item_code = code;
+            item.item_count = 2;
+        }
+        return items;
+    }
+    std::size_t ShownThings() {
+        std::size_t count = 0;
+        for (auto* cell : ui.FindAllBelow<UILotteryResultItemCell>())
+            count += cell->IsEnableClick && cell->GetObject().IsActiveInHierarchy();
+        return count;
+    }
+
+    std::vector<preparation_lottery_pack> packs;
+    std::vector<std::uint64_t> bought;
+};
+
+}  // namespace
+
+// ---- The shelf
+
+TEST_F(LotteryWindowTest, TheShelfHasWhatThePlayerCanDraw) {
+    const auto shelf = [&] {
+        std::string codes;
+        LotteryProductCategory::Lotteries lotteries;
+        for (const auto& pack : packs)
+            lotteries.emplace_back(pack);
+        for (const auto& product : LotteryProductCategory::Arrange(lotteries)) {
+            for (const LotteryInfo& info : product.infos)
+                codes += std::to_string(info.code) + "+";
+            codes.back() = ' ';
+        }
+        return codes;
+    };
+    packs = {Pack(51), Pack(999), Pack(31), Pack(21), Pack(2), Pack(1), Pack(41)};
+    EXPECT_EQ(shelf(), "2+1 21 51 ");  // no tickets, and nothing to choose on the two roads
+    Own(kTicket, 1);
+    packs.push_back(Pack(44));
+    packs.push_back(Pack(42));
+    packs.push_back(Pack(43));
+    EXPECT_EQ(shelf(), "2+1 21 41 31 51 ");
+}
+
+// ---- A draw, from the shelf and back
+
+TEST_F(LotteryWindowTest, TheChestShowsEachThingAndThenAllOfThem) {
+    Own(kStone, 100);
+    packs = {Pack(1), Pack(21)};
+    auto& window = OpenLottery();
+    Draw();
+    EXPECT_EQ(bought, (std::vector<std::uint64_t>{1}));
+    EXPECT_TRUE(CommunicationWaiting::IsWaiting());
+    server.sender.A2C_response_buy_lottery_pack(0, 1, Things({kOre, 999, kOre}), {}, true);
+    Wait(2);
+    auto& result = *WindowManager::GetWindow<UILotteryResult>(WindowIndex::LotteryResult);
+    EXPECT_FALSE(CommunicationWaiting::IsWaiting());
+    EXPECT_TRUE(window.IsTemporarilyHidden());
+    // Another answer changes nothing while these are shown.
+    server.sender.A2C_response_buy_lottery_pack(0, 1, Things({kOre}), {}, true);
+    const auto tap = [&](float seconds) {
+        Interface::onTap.Raise(nullptr);
+        Wait(seconds);
+    };
+    tap(5);  // the first one, as long as the chest takes
+    EXPECT_EQ(ShownThings(), 0u);
+    tap(1);
+    tap(0.1f);  // the second one at once
+    EXPECT_EQ(ShownThings(), 0u);
+    tap(2);
+    EXPECT_EQ(ShownThings(), 3u);  // also what no table knows
+
+    Own(kStone, 50);
+    Press("UILotteryResult.OnTapOnceMoreButton");
+    Press("LotteryPurchaseDialog.OnClickBuy");
+    Wait(0.5f);
+    EXPECT_EQ(bought.size(), 2u);
+    server.sender.A2C_response_buy_lottery_pack(0, 1, Things({kOre}), Things({kOre}), true);
+    Wait(1);
+    Press("UILotteryResult.OnTapAllSkipButton");
+    Wait(1);
+    EXPECT_EQ(ShownThings(), 1u);
+    Press("UILotteryResult.OnTapReturnButton");
+    EXPECT_NE(Told(), "");  // something went to the present box
+    EXPECT_FALSE(result.IsOpen());
+    EXPECT_FALSE(window.IsTemporarilyHidden());
+}
+
+TEST_F(LotteryWindowTest, WhatIsRefusedCanBeTriedAgain) {
+    packs = {Pack(1)};
+    auto& window = OpenLottery();
+    Press("UILotteryOpenButtonSetting.OnTapOpenButton");
+    Press("LotteryPurchaseDialog.OnClickBuy");
+    EXPECT_NE(Told(), "");  // no stones
+    EXPECT_TRUE(bought.empty());
+    Own(kStone, 100);
+    for (std::size_t times = 1; times < 3; ++times) {
+        Draw();
+        EXPECT_EQ(bought.size(), times);
+        server.sender.A2C_response_buy_lottery_pack(enum_result_state::error_invalid, 1, {}, {}, true);
+        EXPECT_NE(Told(), "");
+        EXPECT_FALSE(CommunicationWaiting::IsWaiting());
+        EXPECT_TRUE(window.IsOpen() && !window.IsTemporarilyHidden());
+    }
+}
+
+// An event closes it in the middle: the next draw is seen again.
+TEST_F(LotteryWindowTest, AResultThatWasClosedDoesNotHideTheNextOne) {
+    Own(kStone, 1000);
+    packs = {Pack(1)};
+    auto& window = OpenLottery();
+    for (int times = 0; times < 2; ++times) {
+        Draw();
+        server.sender.A2C_response_buy_lottery_pack(0, 1, Things({kOre}), {}, true);
+        Wait(1);
+        EXPECT_TRUE(IsOpen(WindowIndex::LotteryResult)) << times;
+        WindowManager::Close(WindowIndex::LotteryResult);
+        Wait(1);
+        EXPECT_FALSE(window.IsTemporarilyHidden());
+    }
+}
+
+// ---- Chains
+
+TEST(LotteryFollowUp, AStepIsOfferedUntilItIsUsedUp) {
+    const MasterData data(R"({"LotteryTable": {
+        "1": {"lotteryCode": 1, "canBuy": 1, "isStepUpGacha": true},
+        "2": {"lotteryCode": 2, "canBuy": 2, "isStepUpGacha": true, "prevStepLotteryCode": 1},
+        "3": {"lotteryCode": 3, "canBuy": 3, "isStepUpGacha": true, "prevStepLotteryCode": 2}}})");
+    struct Case {
+        std::uint64_t drawn;
+        int leftBefore;
+        std::uint64_t next;  // 0: none
+        int nextLeft;
+    };
+    Scene scene;
+    auto& followUp = Build<UILotteryFollowUp>(scene.Root(), "FollowUp");
+    for (const auto& [drawn, leftBefore, next, nextLeft] :
+         {Case{1, 1, 2, 2}, {2, 2, 2, 1}, {2, 1, 3, 3}, {3, 2, 3, 1}, {3, 1, 0, 0}}) {
+        followUp.Show(LotteryInfo(Pack(drawn, leftBefore)), false);
+        EXPECT_EQ(followUp.Next() ? followUp.Next()->code : 0, next) << drawn << " " << leftBefore;
+        EXPECT_EQ(followUp.Next() ? followUp.Next()->RemainingCount : 0, nextLeft) << drawn << " " << leftBefore;
+        EXPECT_TRUE(followUp.CanReturn() && !followUp.CanRepeat());
+    }
+    followUp.Show({}, false);
+    EXPECT_FALSE(followUp.Next());
+}

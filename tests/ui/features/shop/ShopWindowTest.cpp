@@ -1,0 +1,165 @@
+#include "app/ZodoPurchaseListener.h"
+#include "engine/Button.h"
+#include "engine/Toggle.h"
+#include "masterdata/TextOf.h"
+#include "models/inventory/ItemInventoryModel.h"
+#include "models/shop/ShopModel.h"
+#include "protocol/inventory_struct.h"
+#include "protocol/serial_item_struct.h"
+#include "protocol/shop_struct.h"
+#include "protocol/shopbuylineupitem_result_struct.h"
+#include "tests/ServerGame.h"
+#include "ui/features/shop/UIPurchaseConfirmDialog.h"
+#include "ui/features/shop/UIPurchaseItemListWindow.h"
+#include "ui/features/shop/UIShopItemCell.h"
+#include "ui/features/shop/UIShopTabs.h"
+#include "ui/features/shop/UIShopWindow.h"
+
+using namespace Norwend::Models;
+using namespace Norwend::Network::mission_protocol;
+
+namespace {
+
+// Shop 7 has bread and crates, one after the other, on its first page and a third tab on its second; shop 8 is another.
+constexpr const char* kTables = R"({
+    "GameSettings": {"SHOP_CODE_MENU": ["7"]},
+    "StackedItemTable": {"10000000000": {"id": 10000000000, "name": "Gold"}, "2000000001": {"id": 2000000001}},
+    "ShopTabLineUpTable": {
+        "7": {"30": {"shopCode": 7, "tabCategory": 30, "shoplineupCode": 1, "pageNumber": 1, "priority": 2,
+                     "tabPriceItemCode": 10000000000, "showPackagePurchaseButton": true},
+              "40": {"shopCode": 7, "tabCategory": 40, "shoplineupCode": 2, "pageNumber": 1, "priority": 1},
+              "50": {"shopCode": 7, "tabCategory": 50, "shoplineupCode": 3, "pageNumber": 2, "priority": 3}},
+        "8": {"30": {"shopCode": 8, "tabCategory": 30, "shoplineupCode": 4, "pageNumber": 1}}},
+    "ShopTabLineUpItemTable": {
+        "1": {"tabCode": 1, "shopItemCode": 1, "itemCode": 2000000001, "name": "Bread", "priceCode": 10000000000,
+              "priceCount": 1500000000, "sellLimit": 3, "orderInList": 1, "shopHistoryCode": 5},
+        "2": {"tabCode": 1, "shopItemCode": 2, "itemCode": 2000000001, "name": "Crate", "priceCode": 10000000000,
+              "priceCount": 1, "sellLimit": 1, "orderInList": 2},
+        "3": {"tabCode": 1, "shopItemCode": 3, "itemCode": 2000000001, "name": "Next crate", "priceCode": 10000000000,
+              "priceCount": 1, "sellLimit": 1, "orderInList": 3, "stepShopCode": 2},
+        "4": {"tabCode": 2, "shopItemCode": 4, "itemCode": 2000000001, "sellLimit": 5, "shopHistoryCode": 5},
+        "5": {"tabCode": 4, "shopItemCode": 5, "itemCode": 2000000001}},
+    "StringTable": {"DIC_SHOP_BUY_ITEM_MESSAGE": "{0} x{1}", "DIC_SHOP_PACKAGEBUY_SUCCESS": "All",
+                    "DIC_SHOP_PACKAGEBUY_ERROR": "Not {0}", "DIC_SHOP_PACKAGEBUY_ERROR_FORMAT": "{0} x{1}"}})";
+
+class ShopWindowTest : public ServerGame {
+public:
+    void OnBuy(std::uint32_t, std::uint32_t code, std::uint32_t count) { bought.push_back({code, count}); }
+    void OnBuySeveral(std::uint32_t, const std::vector<shopbuylineupitem_struct>& items) {
+        std::vector<shopbuylineupitem_result_struct> results;
+        for (const auto& item : items) {
+            bought.push_back({item.shopitemcode, item.count});
+            results.push_back({item.shopitemcode == refused, item});
+        }
+        server.sender.A2C_response_buy_shopitems(results);
+    }
+
+protected:
+    ShopWindowTest() : ServerGame(kTables) {
+        server.receiver.C2A_request_buy_shopitem.Add(this, &ShopWindowTest::OnBuy);
+        server.receiver.C2A_request_buy_shopitems.Add(this, &ShopWindowTest::OnBuySeveral);
+        inventory_struct gold;
+        gold.flag = 0xffffffff;
+        gold.stackitem.stackitems = {{10'000'000'000, 2'000'000'000}};
+        server.sender.A2C_response_inventory(gold);
+    }
+    static shoplineup_struct Tab(std::uint32_t category, std::initializer_list<std::uint32_t> codes) {
+        shoplineup_struct tab{category, {}};
+        for (const std::uint32_t code : codes)
+            tab.items.push_back({code, 0, 0, 0, 0, 0});
+        return tab;
+    }
+    UIShopWindow& Open(std::uint32_t category = 0) {
+        UIShopWindow::OpenShopWindow(7, category, {}, {this, &ShopWindowTest::Hear});
+        Wait(0.3f);
+        server.sender.A2C_response_open_shop(0, {{Tab(30, {1, 2, 3, 99}), Tab(40, {4}), Tab(50, {})}});
+        Wait(0.1f);
+        return *WindowManager::GetWindow<UIShopWindow>(WindowIndex::ShopWindow);
+    }
+    std::string Shown() const {
+        std::string codes;
+        for (const auto* cell : ui.FindAllBelow<UIShopItemCell>())
+            if (cell->CurrentInfo())
+                codes += std::to_string(cell->CurrentInfo()->Data->shopItemCode);
+        return codes;
+    }
+
+    using Counts = std::vector<std::pair<std::uint32_t, std::uint32_t>>;
+    Counts bought;
+    std::uint32_t refused = 0;
+};
+
+}  // namespace
+
+TEST_F(ShopWindowTest, OpensWhereItIsAskedToAndTellsItsOpenerOnceThatItIsOver) {
+    Open();
+    EXPECT_EQ(Shown(), "4");
+    auto& shop = Open(30);
+    EXPECT_EQ(Shown(), "12");
+    server.sender.A2C_response_open_shop(0, {{Tab(30, {5})}});  // somebody else has asked for that
+    Wait(0.1f);
+    EXPECT_EQ(Shown(), "12");
+    Press("UIShopTabs.OnClickChangePage");
+    EXPECT_EQ(Shown(), "");
+    EXPECT_TRUE(shop.GetShopCategoryTab(50));
+    Press("UIShopWindow.OnClickClose");
+    Wait(0.5f);
+    shop.Close();
+    EXPECT_EQ(Heard(), 1);
+}
+
+TEST_F(ShopWindowTest, BuysAsManyAsThePlayerWantsAndCountsThemTogether) {
+    auto& shop = Open(30);
+    Press("UIShopItemCell.OnClickBuyItem");
+    Wait(0.5f);
+    Press("UICountChooser.OnMore");
+    Press("UICountChooser.OnLess");
+    server.sender.A2C_response_buy_shopitems({{0, {1, 9, 1}}});  // not this window's
+    EXPECT_EQ(Told(), "");
+    Press("UIPurchaseConfirmButtons.OnClickBuyItemButton");
+    Wait(0.5f);
+    EXPECT_EQ(bought, (Counts{{1, 1}}));
+    server.sender.A2C_response_buy_shopitems({{0, {1, 1, 3}}});
+    EXPECT_EQ(Told(), "Bread x1");
+    EXPECT_EQ(Shown(), "21");  // sold out, and still seen
+    Tap(shop.GetShopCategoryTab(40)->GetObject());
+    Wait(0.1f);
+    EXPECT_EQ(shop.GetShopItemCell(4, false)->CurrentInfo()->CountLeft(), 2u);
+}
+
+// Three cost more than 32 bits hold: that must not come out as less.
+TEST_F(ShopWindowTest, KnowsWhatIsTooMuch) {
+    Open(30);
+    Press("UIShopItemCell.OnClickBuyItem");
+    Wait(0.5f);
+    Press("UICountChooser.OnMore");
+    Press("UICountChooser.OnMore");
+    server.sender.A2C_update_inventory({}, {});  // the choice stays
+    Press("UIPurchaseConfirmButtons.OnClickBuyItemButton");
+    Wait(0.5f);
+    EXPECT_TRUE(IsOpen(WindowIndex::SellGoldItemWindow));
+    EXPECT_TRUE(bought.empty());
+}
+
+TEST_F(ShopWindowTest, AsksForOneStepAfterTheOther) {
+    for (const std::uint32_t refusedNow : {0, 2}) {
+        SCOPED_TRACE(refusedNow);
+        refused = refusedNow;
+        bought.clear();
+        auto& shop = Open(30);
+        Press("UIShopWindow.OnClickStartPackagePurchaseMode");
+        for (const std::uint32_t code : {2, 3}) {
+            Wait(0.1f);
+            Tap(shop.GetShopItemCell(code, false)->GetObject().FindBelow<Toggle>()->GetObject());
+        }
+        Press("UIShopWindow.OnClickConfirmPackagePurchase");
+        Wait(0.5f);
+        Press("UIPurchaseItemListWindow.OnClickPuchaseButton");
+        Press("CommonDialog.Yes");
+        EXPECT_EQ(Told(), refused ? "Not Crate x1\nNext crate x1" : "All");
+        EXPECT_EQ(bought, refused ? (Counts{{2, 1}}) : (Counts{{2, 1}, {3, 1}}));
+        shop.Close();
+        WindowManager::Close(WindowIndex::PurchaseItemListWindow);
+        Wait(0.5f);
+    }
+}
