@@ -99,7 +99,7 @@ std::string Guilds::NameOf(std::uint32_t account) {
 leader_character_struct Guilds::LeaderOf(std::uint32_t account) {
     const Resident* resident = FindResident(account);
     const auto& characters = players_.Find(resident ? 0 : account).belongings.inventory.character.characters;
-    const auto& leader = characters[resident ? account * 2 % characters.size() : 0];
+    const auto& leader = characters[resident ? (account - kResidents[0].id + 1) * 2 % characters.size() : 0];
     return {leader.code, 0, resident ? resident->level : leader.level.level};
 }
 

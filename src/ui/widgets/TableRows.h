@@ -43,6 +43,10 @@ public:
         controller_->SetData(std::vector<T>(controller_->CurrentTableData()));
     }
 
+    std::vector<SceneObject*> Cells() const {  // that are seen
+        return controller_ ? controller_->ActiveTableCells() : std::vector<SceneObject*>();
+    }
+
 private:
     void OnRefresh(const T& row, SceneObject* object) {
         if (auto* cell = object->template Find<Cell>())
