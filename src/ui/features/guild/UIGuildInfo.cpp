@@ -1,6 +1,10 @@
 #include "UIGuildInfo.h"
 
+#include <algorithm>
+
+#include "UIGuildHistory.h"
 #include "UIGuildMemberWindow.h"
+#include "UIGuildMissionBanners.h"
 #include "UIGuildWindow.h"
 #include "core/NetworkManager.h"
 #include "engine/Button.h"
@@ -32,8 +36,8 @@ using namespace Norwend::Zoz;
 
 void UIGuildInfo::OnShown() {
     auto& model = GuildModel::Get();
-    Follow(model.OnUpdateGuildInfoDict, &Me::Setup);
-    Follow(model.OnUpdateGuildMemberData, &Me::Setup);
+    Follow(model.OnUpdateGuildInfoDict, &Me::ShowAll);
+    Follow(model.OnUpdateGuildMemberData, &Me::ShowAll);
     Follow(model.OnUpdateGuildHistoryDict, &Me::ShowWait);
     Follow(model.OnUpdateLoginMemberCount, &Me::OnUpdateLoginMemberCount);
     Follow(ItemInventoryModel::Get().OnInventoryUpdated, &Me::OnInventoryUpdated);
@@ -42,6 +46,13 @@ void UIGuildInfo::OnShown() {
     ShowWait();
 }
 void UIGuildInfo::Setup() {
+    ShowAll();
+    if (!GuildModel::Get().IsBelongingGuild())
+        return;
+    uiGuildHistory->Setup(UIGuildHistory::ListType::all);
+    missionBanners->Setup();
+}
+void UIGuildInfo::ShowAll() {
     const bool isMember = GuildModel::Get().IsBelongingGuild();
     joinedRoot->SetActive(isMember);
     notJoinedRoot->SetActive(!isMember);
@@ -126,7 +137,7 @@ Routine UIGuildInfo::ItemRequestWait() {
     constexpr int kMinute = 60;
     bool isWaiting = true;
     while (isWaiting) {
-        const auto left = static_cast<int>(GuildModel::Get().GetRemainingItemRequestTime());
+        const auto left = static_cast<int>(std::clamp(GuildModel::Get().GetRemainingItemRequestTime(), 0.0, 1e6));
         isWaiting = left >= 1;
         UIUtility::SetActive(GuildItemRequestWaitTimeLabel, isWaiting);
         GuildItemRequestWaitTimeLabel->text =

@@ -8,19 +8,22 @@ class ItemInventoryInfo;
 
 class Button;
 class Label;
+class UIGuildHistory;
+class UIGuildMissionBannerManager;
 class UIIcon;
 class UINotificationBadgeController;
 
 // The guild at a glance, with the ways to all that it offers; or the ways into one.
 class UIGuildInfo : public NorwendBehaviour {
 public:
-    void Setup();
+    void Setup();  // it has just been chosen
     void HideGuildCurrency(bool hide);
     void OnClickEnigma();
     SceneObject& GetSearchButton() const { return *GuildSearchButton; }
 
 private:
     void OnShown() override;
+    void ShowAll();
     void ShowGuild();
     void ShowLogin();
     void ShowWait();
@@ -44,6 +47,8 @@ private:
         GuildExpLabel{"GuildExpLabel"}, GuildPointLabel{"GuildPointLabel"},
         GuildOnlineMemberLabel{"GuildOnlineMemberLabel"}, GuildLoginCountLabel{"GuildLoginCountLabel"},
         GuildLoginButtonPointLabel{"GuildLoginButtonPointLabel"}, GuildLoginButtonLabel{"GuildLoginButtonLabel"};
+    Bound<UIGuildHistory> uiGuildHistory{"uiGuildHistory"};
+    Bound<UIGuildMissionBannerManager> missionBanners{"missionBanners"};
     Bound<UIIcon> GuildFlagIcon{"GuildFlagIcon"};
     Bound<Button> GuildLoginButton{"GuildLoginButton"}, GuildColosseumButton{"GuildColosseumButton"},
         GuildItemRequestButton{"GuildItemRequestButton"};

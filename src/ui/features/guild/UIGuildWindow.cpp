@@ -3,8 +3,10 @@
 #include <algorithm>
 
 #include "UIGuildEffectContribute.h"
+#include "UIGuildHistory.h"
 #include "UIGuildInfo.h"
 #include "UIGuildMaintenance.h"
+#include "UIGuildMissionSelect.h"
 #include "UIGuildPrivilege.h"
 #include "UIGuildSearch.h"
 #include "core/NetworkManager.h"
@@ -126,6 +128,12 @@ void UIGuildWindow::ToggleTo(GuildTabType tab) {
         uiGuildPrivilege->Setup(guild ? guild->GuildLevel : 0);
     else if (tab == Search)
         uiGuildSearch->Setup();
+    else if (tab == Bbs)
+        uiGuildBbs->Setup(UIGuildHistory::ListType::comment);
+    else if (tab == History)
+        uiGuildHistory->Setup(UIGuildHistory::ListType::notify);
+    else if (tab == Event)
+        uiGuildMissionSelect->Setup();
     else if (tab == Member)
         uiGuildMaintenance->Setup();
 }
