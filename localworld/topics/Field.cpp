@@ -153,14 +153,13 @@ private:
     // Whom nobody plays looks as one of the player's own could, and has such a wagon.
     field_another_playerinformation_struct ResidentFor(const Player& player, const Resident& one, const Place& place) {
         const auto& characters = player.belongings.inventory.character.characters;
-        const auto number = static_cast<std::size_t>(&one - kResidents);
         field_another_playerinformation_struct another;
         auto& display = another.displayinfo;
         display.account_id = one.id;
         display.account_level = one.level;
         display.explorer_rank = {one.level / 4, 1};
         display.account_name = one.name;
-        display.displayercharacter = characters[(number * 2 + 1) % characters.size()];
+        display.displayercharacter = characters[(one.id - kResidents[0].id + 1) * 2 % characters.size()];
         display.blockobject.state = enum_blockobjectstate_type::normal;
         display.blockobject.baseinformatin =
             Base(1'000'000 + one.id, enum_baseobject_type::player, display.displayercharacter.code, one.name, place);
