@@ -1,6 +1,7 @@
 #include "UIEnigmaBoardWindow.h"
 
 #include "core/GameTime.h"
+#include "core/NetworkManager.h"
 #include "engine/ComponentType.h"
 #include "models/enigma/EnigmaModel.h"
 #include "ui/features/guild/UIGuildHistory.h"
@@ -9,8 +10,9 @@ COMPONENT(UIEnigmaBoardWindow);
 
 // All that is there by now has been seen.
 static void UpdateLastCheckedEnigmaBoardTime() {
-    Norwend::Models::EnigmaModel::SetLastCheckedEnigmaBoardTime(
-        static_cast<std::uint64_t>(Norwend::GameTime::Now().ConvertToServerTime()));
+    if (Norwend::Zoz::NetworkManager::GetInstance())
+        Norwend::Models::EnigmaModel::SetLastCheckedEnigmaBoardTime(
+            static_cast<std::uint64_t>(Norwend::GameTime::Now().ConvertToServerTime()));
 }
 
 void UIEnigmaBoardWindow::SetUp() {

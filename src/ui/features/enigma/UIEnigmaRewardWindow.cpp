@@ -76,13 +76,13 @@ void UIEnigmaRewardWindow::SetUp(std::uint32_t rank, std::uint32_t score,
     treasures->Show(treasureInfos);
     guildRankLabel->text = FormatText(TextOf("DIC_CMN_RANKING_FORMAT"), rank);
     guildScoreLabel->text = std::to_string(score);
-    guildRankingToggle->Set(true, false);
+    tabs[0].Set(true, false);
     ShowRewards();
 }
 
 // Of the scores that the guild hasn't reached the least one is marked.
 void UIEnigmaRewardWindow::ShowRewards() {
-    if (guildRankingToggle->IsOn()) {
+    if (tabs[0].IsOn()) {
         bool isFound = false;
         createdCellList.Show(rewardCellTable, enigmaRewardCellBase,
                              AllRows(OrEmpty(Tables().PartialData).EnigmaRankRewardTable),

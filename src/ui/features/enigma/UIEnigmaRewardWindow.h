@@ -44,7 +44,7 @@ private:
 
     Bound<Label> guildRankLabel{"guildRankLabel"}, guildScoreLabel{"guildScoreLabel"};
     Bound<UIEnigmaTreasures> treasures{"treasures"};
-    Bound<Toggle> guildRankingToggle{"guildRankingToggle"};
+    BoundList<Toggle> tabs{"tabs", 2};  // place, score
     Bound<SceneObject> rewardCellTable{"rewardCellTable"};
     Bound<ScrollView> scrollView{"scrollView"};
     Template<UIEnigmaRewardCell> enigmaRewardCellBase{"enigmaRewardCellBase"};

@@ -117,6 +117,7 @@ void UIEnigmaTopMenuInformationCell::OnClickSkipButton() {
     const Callback<> skip{this, [this] {
                               if (const auto manager = EnigmaManager::GetInstance())
                                   manager->RequestEnigmaSkip(enigmaCode);
+                              EnigmaModel::Get().OpenEnigmaTopMenu();  // as it is then: only refusals are answered
                           }};
     const auto askAgain = [skip] { CommonDialogManager::Open_OkCancel(TextOf("DIC_ENIGMA_SKIP_CONFIRM_MSG2"), skip); };
     CommonDialogManager::Open_OkCancel(TextOf("DIC_ENIGMA_SKIP_CONFIRM_MSG"), {this, askAgain});
