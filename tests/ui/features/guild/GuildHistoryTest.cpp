@@ -101,6 +101,14 @@ TEST_F(GuildHistoryTest, TheNewestEntriesAreSeenFirstAndEarlierOnesFollow) {
     scrollUp();
     scrollUp();
     EXPECT_TRUE(Shown().starts_with("1|")) << Shown();
+
+    view.SetDragAmount(0, 0.5f, true);  // somebody else writes meanwhile
+    Wait(0.5f);
+    const std::string seen = Shown();
+    Tell(Type::comment, kOther, {"46"});
+    server.sender.A2C_request_get_guild_history({history});
+    Wait(0.5f);
+    EXPECT_EQ(Shown(), seen);
 }
 
 TEST_F(GuildHistoryTest, AnEntryShowsNothingOfTheOneBefore) {
