@@ -153,7 +153,7 @@ TEST_F(GuildHistoryTest, NobodyCanWriteAChallengeIntoAComment) {
 
     Show("UIGuildWindow.tabs3");
     server.sender.A2C_request_guild_comment_result(enum_result_state::error_guild_invalid);
-    EXPECT_NE(Told(), "");  // not even to his own guild, this time
+    EXPECT_NE(Told(), "");  // the server has refused
 
     EXPECT_EQ((GuildDuelInvitation{"hello", 5}.Text()), "hello<[_-_]>5");
     EXPECT_EQ((GuildDuelInvitation{"hello<[_-_]>", 0, 12}.Text()), "hello<[_-_]>0,12");
