@@ -54,6 +54,7 @@
 #include "protocol/Enums.h"
 #include "tutorial/TutorialManager.h"
 #include "ui/features/quest/UIQuestWindow.h"
+#include "ui/features/story/UIRetryBattleListWindow.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/UIOneShotFullScreenEffectWindow.h"
 #include "ui/windows/WaitUIProcessController.h"
@@ -312,7 +313,7 @@ void FieldArrival::OpenWindowsAfterBattles() {
     if (std::exchange(field->Battles->IsEndMemoriesBattle, false))
         UIQuestWindow::OpenMemories();
     if (std::exchange(field->Battles->IsEndRetryBattle, false))
-        WindowManager::CreateAndOpen(WindowIndex::RetryBattleListWindow);
+        UIRetryBattleListWindow::OpenFor(field->Battles->RetryStoryCode);
 }
 
 void FieldArrival::AskWhatIsNew() {
