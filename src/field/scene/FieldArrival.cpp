@@ -53,6 +53,7 @@
 #include "models/war/WarModel.h"
 #include "protocol/Enums.h"
 #include "tutorial/TutorialManager.h"
+#include "ui/features/friend/UISupportResultWindow.h"
 #include "ui/features/quest/UIQuestWindow.h"
 #include "ui/features/story/UIRetryBattleListWindow.h"
 #include "ui/windows/CommonDialogManager.h"
@@ -215,8 +216,9 @@ Routine FieldArrival::WaitSupportNotification() {
     co_await Until([&] { return supportHistory_.has_value(); }, kPatience);
     if (!supportHistory_ || supportHistory_->empty())
         co_return;
-    WindowManager::CreateAndOpen<WindowBase>(WindowIndex::SupportResultWindow, {},
-                                             [](WindowBase&) { NOT_BUILT("UISupportResultWindow::SetUp"); });
+    WindowManager::CreateAndOpen<UISupportResultWindow>(
+        WindowIndex::SupportResultWindow, {},
+        [history = *supportHistory_](UISupportResultWindow& window) { window.SetUp(history); });
     co_await WindowManager::UntilClosed(WindowIndex::SupportResultWindow);
 }
 

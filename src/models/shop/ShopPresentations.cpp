@@ -2,6 +2,7 @@
 
 #include "core/settings/Config.h"
 #include "masterdata/lookups/Characters.h"
+#include "masterdata/lookups/Rewards.h"
 #include "masterdata/lookups/Shops.h"
 #include "models/character/JoiningCharacter.h"
 #include "models/inventory/ItemInventoryModel.h"
@@ -18,14 +19,6 @@ using Token = enum_item_code_token;
 
 // ---- Characters that join the player with a purchase
 
-// All that a pack holds.
-static std::vector<std::uint64_t> CodesInPack(std::uint64_t packCode) {
-    std::vector<std::uint64_t> codes;
-    for (const auto& draw : OrEmpty(LotteryTableHelper::GetLotteryData(packCode)).lotteryDrawList)
-        for (const auto& item : LotteryTableHelper::GetLotteryItemList(draw.lotteryItemDataCode))
-            codes.push_back(item.itemCode);
-    return codes;
-}
 static bool IsNewCharacter(std::uint64_t itemCode) {
     const auto character = DataUtility::ToCodeToken(itemCode) == Token::character
                                ? CharacterTableHelper::GetCharacterData(itemCode)
@@ -35,11 +28,8 @@ static bool IsNewCharacter(std::uint64_t itemCode) {
 
 void ShopModel::NoteNewCharacters(std::uint32_t shopItemCode) {
     buyNewCharacterList_.clear();
-    const std::uint64_t bought = OrEmpty(ShopTabLineUpItemTableHelper::Get(shopItemCode)).itemCode;
-    const bool isPack = DataUtility::ToCodeToken(bought) == Token::packitem;
-    for (const std::uint64_t itemCode : isPack ? CodesInPack(bought) : std::vector{bought})
-        if (IsNewCharacter(itemCode) &&
-            std::find(buyNewCharacterList_.begin(), buyNewCharacterList_.end(), itemCode) == buyNewCharacterList_.end())
+    for (const auto& [itemCode, count] : RewardItems(OrEmpty(ShopTabLineUpItemTableHelper::Get(shopItemCode)).itemCode))
+        if (IsNewCharacter(itemCode))
             buyNewCharacterList_.push_back(itemCode);
 }
 

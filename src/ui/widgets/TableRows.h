@@ -2,6 +2,7 @@
 #include <functional>
 
 #include "CarouselTableController.h"
+#include "core/ComponentExtensions.h"
 #include "engine/Box.h"
 #include "engine/Grid.h"
 #include "engine/Panel.h"
@@ -32,6 +33,20 @@ public:
         if (fromStart && scroll_)
             scroll_->ResetPosition();
     }
+    // Scrolls, once all have their places, until a row lies in the middle, or at the top.
+    void Focus(std::size_t row, bool atTop = false) {
+        if (!table_ || !scroll_)
+            return;
+        const auto focus = [=, this] {
+            const float all = scroll_->ContentBounds().Size().y, view = scroll_->GetPanel().ViewSize().y;
+            const auto rows = static_cast<float>(std::max<std::size_t>(controller_->CurrentTableData().size(), 1));
+            const float length = all / rows, before = atTop ? 0 : (view - length) / 2;
+            if (all > view)
+                scroll_->SetDragAmount(
+                    0, std::clamp((length * static_cast<float>(row) - before) / (all - view), 0.0f, 1.0f), true);
+        };
+        ComponentExtensions::DelayNextFrame(*table_, {this, focus});
+    }
     // For tiles: as many beside each other as there is room for, which the screen may change at any time. Their window
     // says so in each late frame.
     void FitColumns() {
@@ -41,6 +56,10 @@ public:
         const float width = tileWidth_ + 2 * table_->Table().padding->x;
         table_->SetColumns(std::max(1, static_cast<int>(shownIn_.x / std::max(width, 1.0f))));
         controller_->SetData(std::vector<T>(controller_->CurrentTableData()));
+    }
+
+    std::vector<SceneObject*> Cells() const {  // that are seen
+        return controller_ ? controller_->ActiveTableCells() : std::vector<SceneObject*>();
     }
 
 private:

@@ -20,7 +20,8 @@ constexpr const char* kTables = R"({
                        "60000000203": {"code": 60000000203, "baseCharacterCode": 600000002}},
     "LotteryTable": {"7000000001": {"lotteryCode": 7000000001,
                                     "lotteryDrawList": [{"lotteryItemDataCode": 71}, {"lotteryItemDataCode": 72}]}},
-    "LotteryItemTable": {"71": [{"itemCode": 60000000103}, {"itemCode": 2000000001}], "72": [{"itemCode": 60000000203}]},
+    "LotteryItemTable": {"71": [{"itemCode": 60000000103, "itemCount": 1}, {"itemCode": 2000000001, "itemCount": 1}],
+                         "72": [{"itemCode": 60000000203, "itemCount": 1}]},
     "ShopTabLineUpTable": {"8": {"1": {"shopCode": 8, "shoplineupCode": 81}}},
     "ShopTabLineUpItemTable": {
         "1": {"shopItemCode": 1, "itemCode": 60000000103, "sellLimit": 2},

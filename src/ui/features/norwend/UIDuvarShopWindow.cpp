@@ -3,7 +3,7 @@
 #include "engine/ComponentType.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"
 #include "ui/features/norwend/interior/FacilitySalesman.h"
-#include "ui/windows/WindowManager.h"
+#include "ui/features/shop/UIListingShopWindow.h"
 
 COMPONENT(UIDuvarShopWindow);
 
@@ -14,6 +14,6 @@ void UIDuvarShopWindow::OnClickGacha() {
         Close();
 }
 void UIDuvarShopWindow::OnClickListingShop() {
-    WindowManager::CreateAndOpen(WindowIndex::ListingShopWindow);
+    UIListingShopWindow::OpenWindow();
     Close();
 }

@@ -13,19 +13,16 @@ void UIShopItemList::Show(const Infos& goods, bool fromStart) {
     UIUtility::SetActive(emptyLabel, goods.empty());
     if (goods == goods_ && !fromStart)
         return Refresh();
-    if (!table_.IsAttached())
-        table_.Attach(*tableView, *scrollView, cell.Original().GetObject(), this, &UIShopItemList::OnRefreshCell);
     goods_ = goods;
-    table_.Show(goods, fromStart);
+    rows_.Show(
+        *tableView, cell, goods, [this](UIShopItemCell& shown, const Info& info) { Draw(shown, info); }, fromStart);
 }
 void UIShopItemList::Refresh() {
-    for (auto* object : table_.Cells())
-        if (const auto* shown = object->Find<UIShopItemCell>(); shown && shown->CurrentInfo())
-            OnRefreshCell(shown->CurrentInfo(), object);
+    for (auto* object : rows_.Cells())
+        if (auto& shown = object->Get<UIShopItemCell>(); shown.CurrentInfo())
+            Draw(shown, Info(shown.CurrentInfo()));
 }
-
-void UIShopItemList::OnRefreshCell(const Info& info, SceneObject* object) {
-    auto& shown = object->Get<UIShopItemCell>();
+void UIShopItemList::Draw(UIShopItemCell& shown, const Info& info) {
     shown.buyItemCallback = OnBuy;
     shown.clickItemCallback = OnSelect;
     shown.SetUp(info, LookOf ? LookOf(info) : ShopItemLook{.norwendLevel = ShopPurchase::NorwendLevel()});
@@ -36,7 +33,7 @@ Ref<UIShopItemCell> UIShopItemList::FindCell(std::uint32_t shopItemCode, bool sc
     const auto found = std::find_if(goods_.begin(), goods_.end(), isIt);
     if (scrollTo && found != goods_.end())
         tableView->FocusScrollPosition(scrollView.Get(), static_cast<int>(found - goods_.begin()));
-    for (auto* object : table_.Cells())
+    for (auto* object : rows_.Cells())
         if (auto& shown = object->Get<UIShopItemCell>(); shown.CurrentInfo() && isIt(shown.CurrentInfo()))
             return shown;
     return nullptr;

@@ -1,6 +1,6 @@
 #pragma once
 #include "UIShopItemCell.h"
-#include "ui/widgets/FittingTable.h"
+#include "ui/widgets/TableRows.h"
 
 class ScrollView;
 
@@ -18,14 +18,13 @@ public:
     Ref<UIShopItemCell> FindCell(std::uint32_t shopItemCode, bool scrollTo);  // null: it isn't seen
 
 private:
-    void OnLateFrame() override { table_.OnLateFrame(); }
-    void OnRemoved() override { table_.Detach(); }
-    void OnRefreshCell(const Info& info, SceneObject* object);
+    void OnLateFrame() override { rows_.FitColumns(); }
+    void Draw(UIShopItemCell& shown, const Info& info);
 
     Bound<ScrollView> scrollView{"scrollView"};
     Bound<CarouselTableView> tableView{"tableView"};
     Bound<SceneObject> emptyLabel{"emptyLabel"};
     Template<UIShopItemCell> cell{"cell"};
-    FittingTable<Info> table_;
+    TableRows<Info, UIShopItemCell> rows_;
     Infos goods_;
 };

@@ -18,6 +18,7 @@ public:
     void RemakeBeastAll() { chosenAt_ = 0; }                              // others are there the next time
     void ShowButton(bool isShown);
     void OnClickBeastFloor();
+    bool IsDisplayingBeastFloor() const;
 
 private:
     using Character = Norwend::Models::CharacterInventoryInfo;
@@ -35,7 +36,6 @@ private:
     void OnRemoved() override { beasts_.clear(); }
     void OnGround(SceneObject& ground);
     void OnBeastModelLoadEnd(std::uint32_t index, SceneObject* model, Component* motionController);
-    bool IsDisplayingBeastFloor() const;
     bool IsOwner(const Character& character) const;
     Routine CreateBeasts();
     void Choose();

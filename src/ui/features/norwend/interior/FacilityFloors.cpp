@@ -7,6 +7,7 @@
 #include "FacilityStage.h"
 #include "UINorwendFacilityEdit.h"
 #include "UINorwendFacilityObjectPartsInfo.h"
+#include "core/FrameBudget.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/Panel.h"
@@ -162,7 +163,6 @@ void FacilityFloors::UpdateFacilityList() {
         Facility& facility = MakeFacility(record.serial, *view);
         if (!facility.IsEdited)  // the player has it in his hand
             facility.Set(record, nullptr);
-        LoadModel(facility);
         if (facility.IsEdited)
             continue;
         Grid.Install(facility.BlockX, facility.BlockY, facility.Side(), record.serial);
@@ -190,14 +190,14 @@ void FacilityFloors::TellOfStoredMap() {
 
 void FacilityFloors::LoadModel(Facility& facility) {
     constexpr std::uint32_t kFirstObjectId = 0x80000041;
-    if (facility.Model || !facility.MasterData)
+    const std::uint32_t wanted = facility.MasterData ? facility.MasterData->facilityModel : 0;
+    if (facility.Model || std::exchange(askedModels_[facility.SerialCode], wanted) == wanted)
         return;
     if (!facilityModelLoader_) {
         facilityModelLoader_ = GetObject().Add<UIModelLoader>();
         facilityModelLoader_->Initialize(kFirstObjectId, {this, &FacilityFloors::OnFacilityLoadEnd});
     }
-    if (!facilityModelLoader_->IsLoading(facility.SerialCode))
-        facilityModelLoader_->LoadNorwendFacility(facility.SerialCode, facility.MasterData->facilityModel);
+    facilityModelLoader_->LoadNorwendFacility(facility.SerialCode, wanted);
 }
 void FacilityFloors::OnFacilityLoadEnd(std::uint32_t serial, SceneObject* model, Component*) {
     Facility* facility = Find(serial);
@@ -209,10 +209,17 @@ void FacilityFloors::OnFacilityLoadEnd(std::uint32_t serial, SceneObject* model,
     facility->OnLoadModel(*view, *model);
 }
 
+// Some models come with each frame, so that none takes long.
 void FacilityFloors::OnFrame() {
-    for (const auto& [serial, facility] : ObjectDataDic)
-        if (facility->Root && facility->Root->IsActive())
-            facility->OnUpdate(*facilityObjectCanEvolutionTweenScale);
+    constexpr int kMilliseconds = 2;
+    FrameBudget budget(kMilliseconds);
+    for (const auto& [serial, facility] : ObjectDataDic) {
+        if (!facility->Root || !facility->Root->IsActive())
+            continue;
+        if (!budget.IsSpent())
+            LoadModel(*facility);
+        facility->OnUpdate(*facilityObjectCanEvolutionTweenScale);
+    }
 }
 
 void FacilityFloors::Clear() {

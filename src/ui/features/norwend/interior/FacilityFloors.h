@@ -40,14 +40,15 @@ public:
     Facility* FindByKind(std::uint32_t effectType) const;  // the first on this floor
     Facility* FindByCollider(const Collider* touched) const;
     Facility& MakeFacility(std::uint32_t serial, UIModelView& view);  // or the one that there is
-    void LoadModel(Facility& facility);                               // unless it has one
     void Clear();
 
 private:
     void OnWake() override;
+    void OnHidden() override { askedModels_.clear(); }  // what is on its way won't come
     void OnFrame() override;
     void OnRemoved() override { Clear(); }
     void OnGround(SceneObject& ground);
+    void LoadModel(Facility& facility);
     void OnFacilityLoadEnd(std::uint32_t serial, SceneObject* model, Component* motionController);
     void UpdateFloorInfo();
     void TellOfStoredMap();
@@ -68,6 +69,7 @@ private:
     std::map<std::uint32_t, std::unique_ptr<Facility>> ObjectDataDic;  // all that were seen, by serial
     std::set<std::uint32_t> reported_;                                 // that can't be shown
     Ref<UIModelLoader> facilityModelLoader_;
+    std::map<std::uint32_t, std::uint32_t> askedModels_;  // by the serial of who needs them
 
     Handler onClickUpFloor_{"OnClickUpFloor", this, &FacilityFloors::OnClickUpFloor};
     Handler onClickDownFloor_{"OnClickDownFloor", this, &FacilityFloors::OnClickDownFloor};

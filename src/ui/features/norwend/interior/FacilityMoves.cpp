@@ -212,7 +212,6 @@ void FacilityMoves::StartInstallationMode(const Picked& item) {
         return CommonDialogManager::Open_Ok(TextOf("DIC_NORWEND_FACILITY_REPLACE_ERROR1"));
     auto& facility = floors.MakeFacility(item.serial, *view);
     facility.TempSet(item.code, block->Floor, block->X, block->Y);
-    floors.LoadModel(facility);
     facility.OnEditStart();  // no other menu comes first
     editor.Hold(&facility);
     OpenMoveMenu();

@@ -86,7 +86,6 @@ void FacilityNews::OnUpdateOtherItemInventoryInfo(const Inventory::OtherItems&, 
         if (facility) {
             facility->UpdateInventoryInfo();
             facility->CheckCanEvolution();
-            editor.floors->LoadModel(*facility);
         }
     editor.guide->OnOwned();
     const auto selected = editor.SelectedFacilityObject();

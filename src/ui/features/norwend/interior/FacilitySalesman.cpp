@@ -18,6 +18,7 @@
 #include "protocol/shop_struct.h"
 #include "ui/features/menu/UIGameMenu.h"
 #include "ui/features/shop/UIListingShopWindow.h"
+#include "ui/features/shop/UIListingShopWindow.h"
 #include "ui/features/shop/UIShopWindow.h"
 #include "ui/widgets/UIModelLoader.h"
 #include "ui/widgets/UIUtility.h"

@@ -20,6 +20,7 @@
 #include "models/norwendbattle/NorwendBattleFieldPartInfo.h"
 #include "ui/widgets/UIModelViewManager.h"
 #include "ui/widgets/UIUtility.h"
+#include "world/objects/NorwendObjectData.h"
 
 using namespace Norwend::Zoz;
 
@@ -38,6 +39,8 @@ void UINorwendBattleEquipLoadCharacter::OnShown() {
     camera.SetEnabled(false);
     camera.fieldOfView = fieldOfView;
     picture->sourceCamera.Set(&camera.GetObject());
+    if (look_.body)
+        Load();  // it only made room for another window
 }
 
 void UINorwendBattleEquipLoadCharacter::OnHidden() {
@@ -104,6 +107,7 @@ void UINorwendBattleEquipLoadCharacter::OnMakeNorwend(SceneObject* model, Compon
         if (auto* bone = model->FindDescendant(value.name))
             BonePosDict[static_cast<SlotPos>(value.value)] = *bone;
     PrepareBody();
+    NorwendCharacter::SetZodoEffect(model->Get<NorwendObjectData>(), NorwendModelData::NorwendBaseModelId);
     for (const auto& [slot, part] : parts_)
         ShowPart(PartInfo(part.info));
 }

@@ -154,16 +154,18 @@ void UINorwendBattleInventoryView::StoreSorting() const {
 UINorwendBattleInventoryView::PartInfo UINorwendBattleInventoryView::MakeSetInfo(const Part& part, Slot slot) {
     PartInfo info(slot);
     info.Setup(part->Serial, slot, part->ExtendData);
-    const auto& recommended = part->ExtendData.NorwendBattlePartData->recommendSlotTransformList;
-    if (!NorwendBattleModel::IsFreeSlot(slot) || recommended.empty())
+    if (!NorwendBattleModel::IsFreeSlot(slot))
         return info;
-    const auto& place = recommended[0];
+    info.UpdateBoneName(NorwendData::EnumName(Character::SlotPos::X_B_Weapon_U_R));
     const auto vector = [](const auto& values) {
         return values.size() >= 3 ? Vector3(values[0], values[1], values[2]) : Vector3();
     };
-    info.UpdateBoneName(NorwendData::EnumName(place.slotPos));
-    info.UpdateCustomerOffset(vector(place.positionOffset));
-    info.UpdateCustomerRotate(vector(place.rotation));
+    for (const auto& place : part->ExtendData.NorwendBattlePartData->recommendSlotTransformList) {
+        info.UpdateBoneName(NorwendData::EnumName(place.slotPos));
+        info.UpdateCustomerOffset(vector(place.positionOffset));
+        info.UpdateCustomerRotate(vector(place.rotation));
+        break;
+    }
     return info;
 }
 

@@ -1,3 +1,5 @@
+#include "core/input/ScreenInputController.h"
+#include "engine/Camera.h"
 #include "localworld/SampleInventory.h"
 #include "protocol/inventory_struct.h"
 #include "protocol/monster_favorability_struct.h"
@@ -17,14 +19,21 @@ class FacilityCrewTest : public FieldGame {
 public:
     void OnGivers(std::uint32_t) { server.sender.A2C_response_acquired_dramabonus_characters(givers); }
     void OnLiking(std::uint32_t) { server.sender.A2C_response_monster_favorability({}); }
+    void OnStroke(std::uint32_t serial) { stroked.push_back(serial); }
+    void OnPresent(std::uint32_t serial) {
+        server.sender.A2C_response_beastfloor_get_monster_present(0, serial, 1, {{62610000001, 5}});
+    }
     void OnHeroes(std::uint32_t) { server.sender.A2C_response_get_herotap_available(favourites, {}); }
 
 protected:
     FacilityCrewTest() {
         ui.Add<UIModelViewManager>();
+        ui.Add<ScreenInputController>();
         server.receiver.C2A_request_acquired_dramabonus_characters.Add(this, &FacilityCrewTest::OnGivers);
         server.receiver.C2A_request_get_herotap_available.Add(this, &FacilityCrewTest::OnHeroes);
         server.receiver.C2A_request_monster_favorability.Add(this, &FacilityCrewTest::OnLiking);
+        server.receiver.C2A_request_monster_favorability_up.Add(this, &FacilityCrewTest::OnStroke);
+        server.receiver.C2A_request_beastfloor_get_monster_present.Add(this, &FacilityCrewTest::OnPresent);
         auto owned = LocalWorld::SampleInventory();
         owned.flag = ItemInventoryModel::cInitializeDataFlag;
         server.sender.A2C_update_inventory(owned, {});
@@ -43,6 +52,7 @@ protected:
         return seen;
     }
 
+    std::vector<std::uint32_t> stroked;
     std::vector<std::uint64_t> givers;
     std::vector<std::uint32_t> favourites;
     Ref<UINorwendFacilityEdit> editor;
@@ -79,4 +89,21 @@ TEST_F(FacilityCrewTest, BeastsHaveAFloorOfTheirOwn) {
     Step(1);
     EXPECT_FALSE(Crew().empty());
     EXPECT_TRUE(Crew("BeastFloorNpc").empty());
+}
+
+TEST_F(FacilityCrewTest, ABeastLikesToBeStrokedAndMayHaveAPresent) {
+    Look(10);
+    Press("FacilityBeasts.OnClickBeastFloor");
+    Step(8);
+    const auto& view = *editor->stage->View();
+    for (int i = 0; i < 30 && !IsOpen(WindowIndex::SimpleGetItemWindow); ++i) {
+        const auto* beast = view.ModelRoot->FindChild("BeastFloorNpc");
+        const Vector3 back = beast->Children().at(0)->Position() + Vector3(0, 0.5f, 0);
+        Input::TouchBegins(0, Vector2(view.GetCamera()->WorldToScreenPoint(back)));
+        Frames();
+        Input::TouchEnds(0);
+        Step(3);
+    }
+    EXPECT_FALSE(stroked.empty());
+    EXPECT_TRUE(IsOpen(WindowIndex::SimpleGetItemWindow));
 }

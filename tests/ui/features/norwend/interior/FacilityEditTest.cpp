@@ -1,11 +1,14 @@
 #include "core/input/ScreenInputController.h"
 #include "engine/Camera.h"
+#include "masterdata/Rows.h"
+#include "protocol/Enums.h"
 #include "protocol/setting_norwend_facility_struct.h"
 #include "tests/field/FieldGame.h"
 #include "ui/features/inventory/UIInventoryWindowBase.h"
 #include "ui/features/norwend/interior/FacilityFloors.h"
 #include "ui/features/norwend/interior/FacilityLevelUp.h"
 #include "ui/features/norwend/interior/FacilityMoves.h"
+#include "ui/features/norwend/interior/FacilityUses.h"
 #include "ui/features/norwend/interior/FacilityStage.h"
 #include "ui/features/norwend/interior/UINorwendFacilityEdit.h"
 #include "ui/features/norwend/interior/UINorwendFacilityObjectPartsInfo.h"
@@ -15,6 +18,7 @@
 using namespace Norwend::Models;
 using namespace Norwend::Network::mission_protocol;
 using namespace Norwend::Zoz;
+using Type = enum_norwendfacility_effect_type;
 
 // A bookshelf (1) and a digging (2) on the first floor.
 class FacilityEditTest : public FieldGame {
@@ -180,6 +184,41 @@ TEST_F(FacilityEditTest, ALevelThatWasGainedElsewhereIsTold) {
     Step(0.5f);
     Look();
     EXPECT_TRUE(editor->levelUp->IsRunning());
+}
+
+TEST_F(FacilityEditTest, EveryUseOfAFacilityLeadsSomewhere) {
+    std::uint32_t place = 0;
+    records.self.norwendinfo.facilities.clear();
+    for (const auto& row : AllRows(Tables().NorwendFacilityTable)) {
+        if (row->requiredBlock != 1 || row->effectType == Type::daily_roulette)
+            continue;  // the server answers with what the wheel gives
+        Own(100 + place, row->code);
+        records.self.norwendinfo.facilities.push_back(Installed(100 + place, place % 6, place / 6));
+        ++place;
+    }
+    Look();
+    const auto open = [] {
+        std::set<WindowIndex> indexes;
+        for (int i = 0; i < static_cast<int>(WindowIndex::sizeof_Window); ++i)
+            if (WindowManager::IsActiveWindow(static_cast<WindowIndex>(i)))
+                indexes.insert(static_cast<WindowIndex>(i));
+        return indexes;
+    };
+    const auto installed = editor->floors->ObjectInstallList;
+    for (const auto& facility : installed)
+        for (const auto* use : FacilityUse::Of(*facility)) {
+            const auto before = open();
+            use->Use(*facility);
+            Step(0.5f);
+            auto after = open();
+            std::erase_if(after, [&](WindowIndex index) { return before.contains(index); });
+            EXPECT_TRUE(!after.empty() || CommonDialogManager::IsCommonDialogOpened()) << facility->MasterData->name.Str() << ": " << use->textKey;
+            for (const WindowIndex index : after)
+                WindowManager::Close(index);
+            CommonDialogManager::ForceClose();
+            Step(0.5f);
+            EXPECT_EQ(open(), before) << use->textKey;  // and back
+        }
 }
 
 TEST_F(FacilityEditTest, ABalloonHangsOverItsFacility) {
