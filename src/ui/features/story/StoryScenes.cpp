@@ -43,7 +43,8 @@ bool StoryScenes::CanReplay() {
 Routine StoryScenes::Replay(std::uint64_t sceneCode) {
     ScreenHold sharp;
     sharp.Want({ScreenState::EffectBlurForceOpen});
-    co_await Play(sceneCode, {.isMemory = true});
+    const FieldStories::Options again{.isMemory = true};
+    co_await Play(sceneCode, again);
 }
 Routine StoryScenes::Replay(Ptr<const Talk> talk) {
     if (const auto scene = SceneOf(*talk)) {

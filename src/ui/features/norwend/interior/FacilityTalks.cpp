@@ -112,10 +112,11 @@ Routine FacilityTalks::PlayDrama(std::int32_t code, std::int32_t index) {
     Editor().SetActiveFacilityUI(true);
 }
 Routine FacilityTalks::PlayTalk(Ptr<const Talk> talk, bool isRequestRemake) {
+    const FieldStories::Options options{.isFinishWithLoadScreen = false};
     if (talk->dramaCode)
         co_await PlayDrama(talk->dramaCode, talk->dramaIndex);
     else if (const auto scene = StoryScenes::SceneOf(*talk))
-        co_await StoryScenes::Play(scene, {.isFinishWithLoadScreen = false});
+        co_await StoryScenes::Play(scene, options);
     else
         co_return;
     SendNpcTalkEnd(*talk, isRequestRemake);
