@@ -12,6 +12,7 @@
 #include "masterdata/GameSettings.h"
 #include "masterdata/StringParseHelper.h"
 #include "masterdata/TextOf.h"
+#include "models/ResultTexts.h"
 #include "models/guild/GuildModel.h"
 #include "models/login/UserInfoModel.h"
 #include "protocol/DispatcherClient.h"
@@ -61,7 +62,7 @@ void UIGuildHistory::Request() {
     });
 }
 void UIGuildHistory::OnChanged(std::uint32_t result) {
-    if (!result)
+    if (!TellRefusal(result))
         Request();
 }
 

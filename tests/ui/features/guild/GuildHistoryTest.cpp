@@ -151,6 +151,10 @@ TEST_F(GuildHistoryTest, NobodyCanWriteAChallengeIntoAComment) {
     Press("UIGuildHistoryCommentDialog.OnClickConfirm");
     EXPECT_EQ(written, "Hello5,9");
 
+    Show("UIGuildWindow.tabs3");
+    server.sender.A2C_request_guild_comment_result(enum_result_state::error_guild_invalid);
+    EXPECT_NE(Told(), "");  // the server has refused
+
     EXPECT_EQ((GuildDuelInvitation{"hello", 5}.Text()), "hello<[_-_]>5");
     EXPECT_EQ((GuildDuelInvitation{"hello<[_-_]>", 0, 12}.Text()), "hello<[_-_]>0,12");
     const auto read = GuildDuelInvitation::Read("Who dares?<[_-_]>5,12");
