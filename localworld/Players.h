@@ -140,7 +140,8 @@ public:
 
     std::vector<std::uint64_t>& Today();  // who has given him something aboard; begins anew each day
 
-    void Boost(std::uint64_t itemCode, std::uint32_t count = 1);  // one that runs lasts longer
+    void SetFlag(std::uint64_t category, std::uint64_t index, std::int64_t value);  // his client hears of it
+    void Boost(std::uint64_t itemCode, std::uint32_t count = 1);                    // one that runs lasts longer
 
     // To his client; to nobody while there is none.
     Norwend::Network::mission_protocol::SenderServer sender{*this};
