@@ -556,6 +556,17 @@ void NorwendFight::TellResult(Player& player) {
     player.sender.T2C_norwendbattle_response_result(teams);
 }
 
+void NorwendFight::Win() {
+    const auto find = [this](auto isWanted) {
+        return std::find_if(objects_.begin(), objects_.end(), [&](const auto& one) { return isWanted(one.second.base); });
+    };
+    const auto boss = find([](const auto& one) { return one.attributetype == Attribute::boss && one.hp; });
+    const auto winner = find([](const auto& one) { return one.teamid == kOurs; });
+    if (boss == objects_.end() || winner == objects_.end())
+        return End(true);
+    boss->second.base.hp = 1;
+    Damage(boss->second, winner->second, 0, 1);
+}
 void NorwendFight::End(bool isWon) {
     if (std::exchange(isOver_, true))
         return;

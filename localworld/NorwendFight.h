@@ -43,7 +43,8 @@ public:
     void OnReady(Player& player);  // the last one begins the count-down
     void StartCountDown();
     void Frame();
-    void End(bool isWon);  // by the first team
+    void Win();  // the first team does, over the boss if there is one
+    void End(bool isWon);
 
     // ---- What players do
     void Move(Player& player, const Norwend::Network::mission_protocol::norwendbattle_object_position_sturct& position);

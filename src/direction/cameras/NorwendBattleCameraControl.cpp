@@ -16,6 +16,8 @@
 namespace Layers = Norwend::Zoz::LayerUtility;
 using enum NorwendBattleCameraMode;
 
+static constexpr float kHeight = 2;  // over the ground, of what it follows
+
 static float Sine(float degrees) {
     return std::sin(degrees * Maths::kDegreesToRadians);
 }
@@ -58,7 +60,7 @@ void NorwendBattleCameraControl::InitializeShakeController() {
 // ---- Where it is, and what it looks at
 
 Vector3 NorwendBattleCameraControl::TargetPosition() const {
-    constexpr float kHeight = 2, kHeightOfWatched = 3, kAhead = 4.8f, kAheadOfSights = 10, kLookUp = 5;
+    constexpr float kHeightOfWatched = 3, kAhead = 4.8f, kAheadOfSights = 10, kLookUp = 5;
     const auto target = cameraTargetObject();
     if (!target)
         return {};
@@ -78,15 +80,16 @@ Vector3 NorwendBattleCameraControl::RequestCameraPos() {
     VerticalAngle = Maths::Lerp(VerticalAngle, nextVerticalAngle_, InThisFrame(2 * Attribute.PositionLerpSpeed));
     const float pitch = std::max(deg_under_limit, back_height_bouns_deg - VerticalAngle);
     const Vector3 forward = target.Forward();
-    return target.Position() + Vector3(0, 2, 0) + Vector3(-forward.x, Sine(pitch), -forward.z).Normalized() * kDistance;
+    return target.Position() + Vector3(0, kHeight, 0) + Vector3(-forward.x, Sine(pitch), -forward.z).Normalized() * kDistance;
 }
 
 void NorwendBattleCameraControl::UpdateCameraPosition(bool isImmediate) {
     if (mode_ != FollowWatch)
         HorizontalAngle = HeadingBehindTarget();
-    const Vector3 lookAt = GetLookAtPosition(TargetPosition());
+    // What it looks at may lie behind a wall in front of the Norwend, which itself never does.
+    const Vector3 above = cameraTargetObject()->Position() + Vector3(0, kHeight, 0);
     Vector3 wanted = RequestCameraPos();
-    if (const auto wall = Physics::Raycast({lookAt, Places::Direction(lookAt, wanted)}, Distance(lookAt, wanted),
+    if (const auto wall = Physics::Raycast({above, Places::Direction(above, wanted)}, Distance(above, wanted),
                                            Layers::MapCollision))
         wanted = wall->point;
     const Vector3 now = Root().Position();
