@@ -10,6 +10,7 @@
 #include "localworld/Peer.h"
 #include "protocol/battleformation_struct.h"
 #include "protocol/boost_struct.h"
+#include "protocol/chatmessage_icon_struct.h"
 #include "protocol/enigma_character_information_struct.h"
 #include "protocol/fishing_fish_record_struct.h"
 #include "protocol/monster_favorability_struct.h"
@@ -105,13 +106,15 @@ struct Game {
     Draws lotteries;
     NorwendBattler battler;
     Company company;
-    std::map<std::uint32_t, std::uint32_t> bought;  // of what shops have only so many of
+    std::map<std::uint32_t, std::uint32_t> bought;                         // of what shops have only so many of
+    Norwend::Network::mission_protocol::chatmessage_icon_struct chatIcon;  // that he has chosen
     EnigmaTeam enigmaTeam;
 
     template <class Pack>
     void Keep(Pack& pack) {
         pack(belongings.inventory, belongings.wagon, belongings.teams, walker, companion, home, quests, hasBegun, fish,
-             colosseum, seen, boosts, aboard, lotteries, battler, company, bought, enigmaTeam);  // new ones come last
+             colosseum, seen, boosts, aboard, lotteries, battler, company, bought, chatIcon,
+             enigmaTeam);  // new ones come last
     }
 };
 
