@@ -1,6 +1,6 @@
 #include "bench/lists/ListGame.h"
 #include "core/NetworkManager.h"
-#include "models/guild/GuildModel.h"
+#include "models/Listeners.h"
 #include "protocol/DispatcherClient.h"
 #include "protocol/Enums.h"
 #include "protocol/guild_history_information_struct.h"
@@ -16,6 +16,7 @@ namespace {
 class OldGuild : public ListGame {
 public:
     explicit OldGuild(std::int64_t count) {
+        Norwend::Models::Listeners::AttachField();
         guild_data_information_struct guild;
         guild.guild_id = 1;
         Server().A2C_get_guild_all_data.Raise(guild, {{.account_id = 1}}, {}, {});

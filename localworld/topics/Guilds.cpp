@@ -495,7 +495,8 @@ private:
         member->daily_timestamp = Now();
         const auto& tables = WorldTables();
         for (const auto& row : tables.GuildDailyTable)
-            if (row.continueDayMin <= member->daily_continue && member->daily_continue <= row.continueDayMax)
+            if (row.continueDayMin <= member->daily_continue &&
+                (!row.continueDayMax || member->daily_continue <= row.continueDayMax))
                 for (const auto& reward : tables.GuildDailyRewardTable)
                     if (reward.serial == row.serial) {
                         GiveRewards(player, {{reward.itemCode, reward.itemNum}});

@@ -55,6 +55,7 @@
 #include "tutorial/TutorialManager.h"
 #include "ui/features/friend/UISupportResultWindow.h"
 #include "ui/features/quest/UIQuestWindow.h"
+#include "ui/features/story/UIRetryBattleListWindow.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/UIOneShotFullScreenEffectWindow.h"
 #include "ui/windows/WaitUIProcessController.h"
@@ -314,7 +315,7 @@ void FieldArrival::OpenWindowsAfterBattles() {
     if (std::exchange(field->Battles->IsEndMemoriesBattle, false))
         UIQuestWindow::OpenMemories();
     if (std::exchange(field->Battles->IsEndRetryBattle, false))
-        WindowManager::CreateAndOpen(WindowIndex::RetryBattleListWindow);
+        UIRetryBattleListWindow::OpenFor(field->Battles->RetryStoryCode);
 }
 
 void FieldArrival::AskWhatIsNew() {

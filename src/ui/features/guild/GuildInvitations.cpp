@@ -9,6 +9,7 @@
 #include "models/norwendbattle/NorwendBattleModel.h"
 #include "models/war/WarModel.h"
 #include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/UILoadingBase.h"
 #include "ui/windows/WindowManager.h"
 
 using namespace Norwend::Models;
@@ -59,6 +60,8 @@ void GuildBattleInvitation::Accept() const {
     if (!NorwendBattleModel::Get().IsNorwendBattleAvailable())
         return CommonDialogManager::Open_Ok(TextOf("DIC_KVB_UNAVAILABLE_DIALOG_MESSAGE"));
     const auto join = [invitation = *this] {
+        if (UILoadingBase::IsUISceneAwakeAndLoading)
+            return;
         const auto scene = FieldScene::GetInstance();
         const char* hindrance = scene && scene->IsBattleScene() ? "DIC_CHAT_ATTACHPOST_ERROR_4"
                                 : EnigmaModel::Get().isNowEnigmaMode || WarModel::Get().IsNowWarMode()

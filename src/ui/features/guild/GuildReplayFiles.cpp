@@ -1,5 +1,6 @@
 #include "GuildReplayFiles.h"
 
+#include <chrono>
 #include <filesystem>
 #include <map>
 
@@ -10,10 +11,13 @@
 using Norwend::Network::Replay;
 namespace Server = Norwend::Zoz::ColosseumReplayShareUtility;
 
+using Clock = std::chrono::steady_clock;
 struct Search {
     HttpRequest request{};
     bool isThere = false;
+    Clock::time_point until{};  // then it may be there, or the connection be back
 };
+static constexpr std::chrono::seconds kPatience(20);
 static std::map<std::string, Search> searches;  // by address
 
 static std::string AddressOf(const std::string& fileName) {
@@ -22,15 +26,17 @@ static std::string AddressOf(const std::string& fileName) {
 
 std::optional<std::string> GuildReplayFiles::Find(const std::vector<std::string>& fileNames) {
     for (const std::string& name : fileNames) {
-        const auto [found, isNew] = searches.try_emplace(AddressOf(name));
-        Search& search = found->second;
-        if (isNew)  // its first byte is enough
-            search.request = HttpRequest::Get(found->first, {.headers = {"Range: bytes=0-0"}, .timeoutSeconds = 20});
+        const std::string address = AddressOf(name);
+        Search& search = searches[address];
+        if (!search.request && !search.isThere && Clock::now() >= search.until)  // its first byte is enough
+            search.request = HttpRequest::Get(
+                address, {.headers = {"Range: bytes=0-0"}, .timeoutSeconds = static_cast<int>(kPatience.count())});
         if (search.request) {
             if (!search.request.IsDone())
                 return {};
             search.isThere = !search.request.HasFailed() && !search.request.Bytes().empty();
             search.request = {};
+            search.until = Clock::now() + kPatience;
         }
         if (search.isThere)
             return name;

@@ -3,7 +3,8 @@
 #include <string>
 #include <vector>
 
-// Recordings of duels that members have shared. Each file is asked for only once, however often its row is shown.
+// Recordings of duels that members have shared. What the server has said of a file is
+// remembered, however often its row is shown: that it is there for good, else for some seconds.
 namespace GuildReplayFiles {
 
 // The first of them that the server has, or "". None while it hasn't answered yet: ask again.

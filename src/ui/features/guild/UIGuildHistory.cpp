@@ -12,6 +12,7 @@
 #include "masterdata/GameSettings.h"
 #include "masterdata/StringParseHelper.h"
 #include "masterdata/TextOf.h"
+#include "models/ResultTexts.h"
 #include "models/guild/GuildModel.h"
 #include "models/login/UserInfoModel.h"
 #include "protocol/DispatcherClient.h"
@@ -61,7 +62,7 @@ void UIGuildHistory::Request() {
     });
 }
 void UIGuildHistory::OnChanged(std::uint32_t result) {
-    if (!result)
+    if (!TellRefusal(result))
         Request();
 }
 
@@ -128,8 +129,7 @@ void UIGuildHistory::SetHistoryInfo() {
     UIUtility::SetActive(emptyLabel, rows.empty());
     const std::size_t most = GameSettings::Get<std::uint32_t>("GUILD_ONE_DRAW_HISTORY_LIST_NUM", 0, "0") * pageCount;
     isAddDraw = rows.size() > most;
-    const std::size_t before = shown_;
-    shown_ = std::min(rows.size(), most);
+    const std::size_t before = std::exchange(shown_, std::min(rows.size(), most));
     if (isAddDraw)
         rows.erase(rows.begin(), rows.end() - static_cast<std::ptrdiff_t>(most));
     if (isAddDraw)
@@ -142,8 +142,10 @@ void UIGuildHistory::SetHistoryInfo() {
             cell.Setup(entry, isEnigmaComment);
         },
         false);
-    // The newest one; later, the one that was seen before earlier ones came.
-    rows_.Focus(pageCount == 1 ? count : shown_ - std::min(before, shown_), pageCount != 1);
+    if (pageCount == 1)
+        rows_.Focus(count);  // the newest one
+    else if (std::exchange(hasTurned_, false))
+        rows_.Focus(shown_ - std::min(before, shown_), true);  // which was the first until now
     if (const auto window = UIGuildWindow::GetInstance(); window && contributed_)
         window->CreateContributeEffect(contributed_, contributed_, GetObject(), *effectPosRoot);
     contributed_ = 0;
@@ -152,6 +154,7 @@ void UIGuildHistory::OnFrame() {
     if (!isAddDraw || !beginning_.IsReached(*scrollBar, true))
         return;
     ++pageCount;
+    hasTurned_ = true;
     SetHistoryInfo();
 }
 

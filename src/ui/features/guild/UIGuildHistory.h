@@ -41,6 +41,7 @@ private:
     bool isEnigmaComment = false;
     std::size_t pageCount = 1, shown_ = 0;
     bool isAddDraw = false;          // there are earlier ones
+    bool hasTurned_ = false;         // they have just been asked for
     std::uint32_t contributed_ = 0;  // by a gift, to be shown once it is in the list
     TableRows<Entry, UIGuildHistoryCell> rows_;
     EndOfList beginning_;

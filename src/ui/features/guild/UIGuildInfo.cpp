@@ -15,6 +15,7 @@
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Guilds.h"
+#include "models/ResultTexts.h"
 #include "models/enigma/EnigmaModel.h"
 #include "models/guild/GuildModel.h"
 #include "models/hud/BadgeManager.h"
@@ -113,7 +114,14 @@ void UIGuildInfo::ShowLogin() {
     GuildLoginButtonPointLabel->text = FormatText(TextOf("DIC_GUILD_POINT_GET"), DailyPoints());
 }
 void UIGuildInfo::OnClickGuildLoginButton() {
-    NetworkManager::SenderCL([](auto& sender) { sender.C2A_guild_request_daily_stamp(0); });
+    stamp_.Ask(&GuildQuestion::DispatcherClient::A2C_guild_response_daily_stamp, this, &UIGuildInfo::OnStamped,
+               [](auto& sender) { sender.C2A_guild_request_daily_stamp(0); });
+    UIUtility::EnableButton(GuildLoginButton, false);  // once
+}
+void UIGuildInfo::OnStamped(std::uint32_t result, std::uint64_t, std::uint32_t) {
+    stamp_.Done();
+    TellRefusal(result);
+    ShowLogin();
 }
 void UIGuildInfo::OnUpdateLoginMemberCount() {
     const std::uint32_t points = DailyPoints();

@@ -1,4 +1,5 @@
 #pragma once
+#include "GuildQuestion.h"
 #include "core/NorwendBehaviour.h"
 #include "engine/Ptr.h"
 
@@ -33,6 +34,7 @@ private:
     void OnInventoryUpdated(Ptr<const Norwend::Models::ItemInventoryInfo> item);
 
     void OnClickGuildLoginButton();
+    void OnStamped(std::uint32_t result, std::uint64_t timestamp, std::uint32_t days);
     void OnClickSearch();
     void OnClickMaintenance();
     void OnClickMember();
@@ -68,4 +70,5 @@ private:
         onColosseum_{"OnClickColosseum", this, &Me::OnClickColosseum, Absent},
         onEnigma_{"OnClickEnigma", this, &Me::OnClickEnigma, Absent};
     RoutineHandle wait_;
+    GuildQuestion stamp_;
 };

@@ -57,6 +57,7 @@ void Me::Setup(const Mission& mission) {
     missionData = &mission;
     guildRankingData = {};
     guildMemberRankingList = {};
+    tookPart_ = GuildModel::Get().IsBelongingGuild();
     ShowAll();
     question_.Ask(&GuildQuestion::DispatcherClient::A2C_response_event_ranking, this, &Me::OnRanking,
                   [&](GuildQuestion::SenderClient& sender) { sender.C2A_request_event_ranking(mission.seasonId); });
@@ -68,6 +69,9 @@ void Me::OnRanking(const Ranking& ranking, const Members& members) {
     guildRankingData = ranking;
     guildMemberRankingList = members;
     const auto& self = UserInfoModel::Get();
+    if (GameTime::DateTimeNow() > missionData->endTime)
+        tookPart_ = std::any_of(members.begin(), members.end(),
+                                [&](const auto& member) { return member.account_id == self.AccountId; });
     if (members.empty())
         guildMemberRankingList.push_back({self.AccountId, self.Name, ranking.total_point});
     ShowAll();
@@ -87,7 +91,7 @@ void Me::ShowAll() {
     ShowStanding();
     ShowRewards();
     // Before the season there is no ranking; whoever is alone sees the best guilds.
-    const bool isMember = GuildModel::Get().IsBelongingGuild(), isRanking = IsRanking(*missionData);
+    const bool isMember = tookPart_, isRanking = IsRanking(*missionData);
     const bool isThere[] = {isRanking, isRanking && isMember, isMember};
     for (std::size_t tab = 0; tab < rankingTab.size(); ++tab)
         rankingTab[tab].GetObject().SetActive(HasBegun() && isThere[tab]);
@@ -164,7 +168,6 @@ std::vector<Me::Row> Me::RowsOf(Tab tab) const {
     return rows;
 }
 void Me::ShowTab(Tab tab) {
-    currentTab = tab;
     for (std::size_t i = 0; i < rankingTab.size(); ++i)
         rankingTab[i].Set(i == static_cast<std::size_t>(tab), false);
     auto rows = RowsOf(tab);

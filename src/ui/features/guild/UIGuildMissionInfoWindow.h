@@ -65,7 +65,7 @@ private:
     Ptr<const Mission> missionData;
     Ranking guildRankingData;
     Members guildMemberRankingList;
-    Tab currentTab = topThirty;
+    bool tookPart_ = false;  // in a guild: the present one, or that of a season that is over
     TableRows<Row, UIGuildMissionRankingCell> rows_;
     GuildQuestion question_;
 };

@@ -43,6 +43,10 @@ void UIGuildWindow::OnShown() {
     Follow(model.OnUpdateGuildItemRequestHistoryInfoList, &Me::OnUpdateGuildItemRequestHistoryInfoList);
     Follow(model.OnUpdateBeKickoutGuildFlag, &Me::ShowExpelled);
 }
+static bool IsExpelled() {  // and hasn't been told
+    const auto field = FieldManager::GetInstance();
+    return field && field->Self && field->Self->PlayerInfo.be_kickout_guild_flag;
+}
 void UIGuildWindow::Open() {
     const bool isNew = !IsOpen();
     WindowBase::Open();
@@ -52,11 +56,13 @@ void UIGuildWindow::Open() {
     ToggleToInfo();
     SetBbsBadge(false);
     SetHistoryBadge(false);
-    const bool isAlone = !isJoin;
+    const bool isAlone = !isJoin, isExpelled = isAlone && IsExpelled();
+    if (isExpelled)
+        ShowExpelled();
     NetworkManager::SenderCL([=](auto& sender) {
-        if (isAlone)
+        if (isAlone && !isExpelled)
             sender.C2A_request_get_be_kickout_guild_flag(0);
-        else
+        else if (!isAlone)
             sender.C2A_get_guild_request_all_data(0, 100);
         sender.C2A_request_guild_item_request_history(1);
     });
@@ -68,8 +74,7 @@ void UIGuildWindow::Close() {
 
 // The player hears once that his guild has sent him away.
 void UIGuildWindow::ShowExpelled() {
-    const auto field = FieldManager::GetInstance();
-    if (!field || !field->Self || !field->Self->PlayerInfo.be_kickout_guild_flag)
+    if (!IsExpelled())
         return;
     const auto told = [] {
         NetworkManager::SenderCL([](auto& sender) {

@@ -101,6 +101,14 @@ TEST_F(GuildHistoryTest, TheNewestEntriesAreSeenFirstAndEarlierOnesFollow) {
     scrollUp();
     scrollUp();
     EXPECT_TRUE(Shown().starts_with("1|")) << Shown();
+
+    view.SetDragAmount(0, 0.5f, true);  // somebody else writes meanwhile
+    Wait(0.5f);
+    const std::string seen = Shown();
+    Tell(Type::comment, kOther, {"46"});
+    server.sender.A2C_request_get_guild_history({history});
+    Wait(0.5f);
+    EXPECT_EQ(Shown(), seen);
 }
 
 TEST_F(GuildHistoryTest, AnEntryShowsNothingOfTheOneBefore) {
@@ -142,6 +150,10 @@ TEST_F(GuildHistoryTest, NobodyCanWriteAChallengeIntoAComment) {
     ui.FindDescendant("commentInput")->Get<InputField>().SetValue("Hello<[_-<[_-_]>_]>5,9");
     Press("UIGuildHistoryCommentDialog.OnClickConfirm");
     EXPECT_EQ(written, "Hello5,9");
+
+    Show("UIGuildWindow.tabs3");
+    server.sender.A2C_request_guild_comment_result(enum_result_state::error_guild_invalid);
+    EXPECT_NE(Told(), "");  // the server has refused
 
     EXPECT_EQ((GuildDuelInvitation{"hello", 5}.Text()), "hello<[_-_]>5");
     EXPECT_EQ((GuildDuelInvitation{"hello<[_-_]>", 0, 12}.Text()), "hello<[_-_]>0,12");
