@@ -91,7 +91,8 @@ Routine UINorwendBattleRoomAchievedNotification::DisplayNotificationCor(Infos in
         next->SetupEmpty();
         if (!isLast)
             StartTweens(next->GetObject(), {behind * 2, behind, 0, 1, kMove});
-        co_await Seconds(kMove + (isLast ? displayLastNotifyInterval : displayNotifyInterval));
+        const float stays = isLast ? displayLastNotifyInterval : displayNotifyInterval;
+        co_await Seconds(kMove + stays);
         StartTweens(read->GetObject(), {front, away, 1, 0, kMove});
         co_await Seconds(kMove);
         std::swap(read, next);
