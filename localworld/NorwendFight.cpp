@@ -209,7 +209,7 @@ void NorwendFight::AddPlaces() {
     add(1, enum_event_type::select_respawn, {-15, 1, -kFromMiddle, 0}, 1, {});
     add(2, enum_event_type::select_respawn, {15, 1, -kFromMiddle, 0}, 1, {});
     add(3, enum_event_type::buffarea, {14, 0, 0, 0}, 6, {33400801});
-    if (game_.gameMode != Mode::Conquest)
+    if (game_.gameMode != Mode::Conquest && game_.gameMode != Mode::RoomConquestMatch)
         return;
     for (std::uint32_t i = 0; i < 3; ++i) {
         add(10 + i, enum_event_type::conquestarea, {static_cast<float>(i) * 14 - 14, 0, 0, 0}, 6, {1});
