@@ -102,7 +102,7 @@ private:
         std::string key{};
         std::shared_ptr<Room> room{};
         std::shared_ptr<NorwendFight> fight{}, lost{};  // to the lost one he may return
-        bool isInHurry = false;  // the battle begins with him
+        bool isInHurry = false;                         // the battle begins with him
     };
     static const auto& Games() { return WorldTables().PartialDataKVB->NorwendBattleGameTable; }
 
@@ -331,9 +331,7 @@ private:
         std::erase_if(fights_, [](const auto& fight) { return fight->IsEmpty() && fight->IsOver(); });
         return state;
     }
-    void OnField(Player& player, std::uint32_t) {
-        states_[player.id].lost = Withdraw(player).fight;
-    }
+    void OnField(Player& player, std::uint32_t) { states_[player.id].lost = Withdraw(player).fight; }
     void LeadBack(Player& player) {
         Withdraw(player);
         player.sender.A2C_reconnect_address("", players.tickets.Issue(player.id), "127.0.0.1", players.areaPort);
