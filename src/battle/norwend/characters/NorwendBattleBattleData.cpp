@@ -52,9 +52,11 @@ void NorwendBattleBattleData::TakeNorwendBody(const NorwendData::NorwendTableDat
 void NorwendBattleBattleData::SetCapsule(float least) {
     if (!CharacterCtrl)
         return;
-    CharacterCtrl->center = ColliderPositionOffset;
     CharacterCtrl->radius = std::max(colliderRadius_, least);
     CharacterCtrl->height = std::max(ColliderHeight, least);
+    Vector3 center = ColliderPositionOffset;
+    center.y = std::max({center.y, CharacterCtrl->height / 2, +CharacterCtrl->radius});  // it stands on its feet
+    CharacterCtrl->center = center;
 }
 
 void NorwendBattleBattleData::InitializeAsLoadNorwend(const NorwendData::NorwendTableData& body) {
