@@ -15,6 +15,7 @@ protected:
     NorwendAITest() {
         server.receiver.C2T_norwendbattle_action.Add(this, &NorwendAITest::OnAction);
         AddMonster(kMonster, kFox, {-30, 1, 10, 0});
+        field.npcs[0].baseinformation.ai_information.order.clear();
     }
     void OnAction(const std::vector<norwendbattle_action_struct>& actions) {
         for (const auto& action : actions)

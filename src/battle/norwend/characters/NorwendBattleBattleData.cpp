@@ -54,9 +54,9 @@ void NorwendBattleBattleData::SetCapsule(float least) {
         return;
     CharacterCtrl->radius = std::max(colliderRadius_, least);
     CharacterCtrl->height = std::max(ColliderHeight, least);
-    Vector3 center = ColliderPositionOffset;
-    center.y = std::max({center.y, CharacterCtrl->height / 2, +CharacterCtrl->radius});  // it stands on its feet
-    CharacterCtrl->center = center;
+    // Whatever its row says, it stands on its feet.
+    ColliderPositionOffset.y = std::max({ColliderPositionOffset.y, CharacterCtrl->height / 2, +CharacterCtrl->radius});
+    CharacterCtrl->center = ColliderPositionOffset;
 }
 
 void NorwendBattleBattleData::InitializeAsLoadNorwend(const NorwendData::NorwendTableData& body) {
