@@ -638,7 +638,7 @@ private:
         InFight(player, [&](NorwendFight& fight) {
             if (fight.IsWatching(player))
                 return LeadBack(player);
-            fight.End(false);
+            fight.Abandon(player);
         });
     }
     void OnWatch(Player& player, std::uint32_t) {
