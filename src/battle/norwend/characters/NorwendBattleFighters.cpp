@@ -421,13 +421,19 @@ void NorwendBattleFighters::OnRecvUpdateAI(const std::vector<AIRecord>& infos) {
     }
 }
 void NorwendBattleFighters::OnRecvSkills(const std::vector<Skill>& commands) {
-    for (const Skill& command : commands)
-        OnRecvSkillCount(command, 1);
+    for (const Skill& command : commands) {
+        const Vector3 place = NetworkManager::s3cVector(command.position);
+        if (const auto ai = DrivenHere(command.useobjectid); ai && Places::IsNumber(place))
+            ai->ReceiveFireTargetCommand(command.skillcode, command.targetobjects, place);
+    }
 }
 void NorwendBattleFighters::OnRecvSkillCount(const Skill& command, std::uint32_t useCount) {
-    const auto one = battle_.FieldAICharacters.Get(command.useobjectid);
-    if (one && one->AIBase && one->IsLocalCharacter && !one->IsDead())
-        one->AIBase->ReceiveFireTargetCommand(command.skillcode, useCount);
+    if (const auto ai = DrivenHere(command.useobjectid))
+        ai->ReceiveFireTargetCommand(command.skillcode, useCount);
+}
+Ref<NorwendBattleAIBase> NorwendBattleFighters::DrivenHere(std::uint32_t objectId) const {
+    const auto one = battle_.FieldAICharacters.Get(objectId);
+    return one && one->IsLocalCharacter && !one->IsDead() ? one->AIBase : nullptr;
 }
 
 // ---- Decorations
