@@ -184,6 +184,7 @@ NorwendFight::Object& NorwendFight::AddMonster(std::uint32_t aiCode, std::uint32
     base.ai_information.objectid = base.objectid;
     base.ai_information.ai_controller = Controller();
     base.ai_information.ai_charactercode = aiCode;
+    base.ai_information.order = "[ordertype]:3,[pos]:" + std::to_string(place.x) + ":0:0";  // they come to the middle
     base.position = place;
     base.hp = base.maxhp = hp;
     base.privateflags = {0};

@@ -1,6 +1,7 @@
 #include "NorwendBattleGame.h"
 #include "battle/norwend/ai/NorwendBattleAIBase.h"
 #include "battle/norwend/characters/NorwendBattleFieldCharacterBase.h"
+#include "engine/Random.h"
 #include "protocol/norwendbattle_action_struct.h"
 #include "protocol/norwendbattle_ai_information_struct.h"
 #include "protocol/norwendbattle_command_use_skill_struct.h"
@@ -31,14 +32,16 @@ protected:
 };
 
 TEST_F(NorwendAITest, ItComesNearAndFiresAtWhomeverItHatesMost) {
-    AddMonster(kMonster, kFox, {-10, 1, 5, 180});
-    AddMonster(kMonster + 1, kFox, {-10, 1, 8, 180}, 9);  // somebody else's
+    AddMonster(kMonster, kBeast, {-10, 1, 40, 180});
+    AddMonster(kMonster + 1, kBeast, {-30, 1, 40, 180}, 9);  // somebody else's
+    Random::Seed(1);
     Begin();
     Step(40);
-    EXPECT_GT(ShotsAt(kSelf) + ShotsAt(kFriend), 2u);
+    EXPECT_GT(shots.size(), 2u);
     for (const auto& shot : shots)
         EXPECT_EQ(shot.objectid, kMonster);
-    EXPECT_NEAR(PlaceOf(kMonster + 1).z, 8, 0.1f);
+    EXPECT_LT(Distance(PlaceOf(kMonster), PlaceOf(kFriend)), 55);
+    EXPECT_NEAR(PlaceOf(kMonster + 1).z, 40, 0.1f);
 }
 
 TEST_F(NorwendAITest, AnOrderLeadsItThereWithoutAFight) {

@@ -5,6 +5,7 @@
 #include "battle/norwend/characters/NorwendBattleBattleData.h"
 #include "core/LayerUtility.h"
 #include "engine/Camera.h"
+#include "engine/Rendering.h"
 #include "world/effects/EffectController.h"
 #include "world/objects/Places.h"
 
@@ -14,6 +15,7 @@ using Norwend::Zoz::LayerUtility::MapCollision;
 
 void NorwendBattleBulletBeam::SetupBullet(NorwendBattleBattleData& owner, const Shot& shot) {
     NorwendBattleBulletBase::SetupBullet(owner, shot);
+    AnalyseHitLayer(false);  // walls end it, and cost it nothing
     if (TargetData && TargetData->IsSelf())
         selfWarningArrow = WarningArrow::Danger;
 }
@@ -23,7 +25,6 @@ static SceneObject& PlaceOfSound(SceneObject& beam) {
     return place ? *place : beam.AddChild(kName);
 }
 void NorwendBattleBulletBeam::ShowBeam(std::uint32_t id, float scale) {
-    beamScale_ = scale;
     Show(Beam, id, scale, startPosition, true, {this, [this](EffectController& effect) {
                                                     DrawBeam(requestPosition);
                                                     PlayRuningSe(PlaceOfSound(effect.GetObject()));
@@ -37,7 +38,8 @@ void NorwendBattleBulletBeam::DrawBeam(Vector3 end) const {
     auto& beam = effect->GetObject();
     beam.SetPosition(startPosition);
     beam.SetRotation(Quaternion::Look(end - startPosition));
-    beam.SetLocalScale({beamScale_, beamScale_, length});
+    if (auto* line = beam.FindBelow<LineRenderer>())
+        line->positions = {startPosition, end};
     if (const auto* camera = Camera::Main()) {
         const Vector3 way = Places::Direction(startPosition, end);
         const float along = Dot(camera->GetObject().Position() - startPosition, way);
