@@ -27,9 +27,9 @@
 #include "protocol/norwendbattle_command_use_skill_struct.h"
 #include "protocol/norwendbattle_update_object_condition_struct.h"
 #include "protocol/norwendbattle_update_objectflag_struct.h"
-#include "ui/features/norwendbattle/NorwendBattleFieldMenu.h"
-#include "ui/features/norwendbattle/UINorwendBattleFieldObjInfo.h"
-#include "ui/features/norwendbattle/UINorwendBattleFieldUIControllPanel.h"
+#include "ui/features/norwendbattle/battle/NorwendBattleFieldMenu.h"
+#include "ui/features/norwendbattle/battle/UINorwendBattleFieldObjInfo.h"
+#include "ui/features/norwendbattle/battle/UINorwendBattleFieldUIControllPanel.h"
 #include "ui/windows/WindowManager.h"
 #include "world/objects/Places.h"
 
