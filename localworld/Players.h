@@ -8,6 +8,7 @@
 #include "Guilds.h"
 #include "localworld/Peer.h"
 #include "protocol/boost_struct.h"
+#include "protocol/chatmessage_icon_struct.h"
 #include "protocol/fishing_fish_record_struct.h"
 #include "protocol/monster_favorability_struct.h"
 #include "protocol/norwend_exterior_slot_struct.h"
@@ -92,11 +93,12 @@ struct Game {
     NorwendBattler battler;
     Company company;
     std::map<std::uint32_t, std::uint32_t> bought;  // of what shops have only so many of
+    Norwend::Network::mission_protocol::chatmessage_icon_struct chatIcon;  // that he has chosen
 
     template <class Pack>
     void Keep(Pack& pack) {
         pack(belongings.inventory, belongings.wagon, belongings.teams, walker, companion, home, quests, hasBegun, fish,
-             colosseum, seen, boosts, aboard, lotteries, battler, company, bought);  // new ones come last
+             colosseum, seen, boosts, aboard, lotteries, battler, company, bought, chatIcon);  // new ones come last
     }
 };
 

@@ -17,6 +17,7 @@ namespace Layers = Norwend::Zoz::LayerUtility;
 using enum NorwendBattleCameraMode;
 
 static constexpr float kHeight = 2;  // over the ground, of what it follows
+static constexpr float kAheadOfSights = 10, kHighestAim = 8;
 
 static float Sine(float degrees) {
     return std::sin(degrees * Maths::kDegreesToRadians);
@@ -60,7 +61,7 @@ void NorwendBattleCameraControl::InitializeShakeController() {
 // ---- Where it is, and what it looks at
 
 Vector3 NorwendBattleCameraControl::TargetPosition() const {
-    constexpr float kHeightOfWatched = 3, kAhead = 4.8f, kAheadOfSights = 10, kLookUp = 5;
+    constexpr float kHeightOfWatched = 3, kAhead = 4.8f, kLookUp = 5;
     const auto target = cameraTargetObject();
     if (!target)
         return {};
@@ -151,7 +152,7 @@ void NorwendBattleCameraControl::Shake() {
 // ---- What the player does
 
 void NorwendBattleCameraControl::OnUpdateCameraAngles(Vector2 delta) {
-    constexpr float kHighestAim = 8, kSteepest = 80, kLowestOfWatched = -85;
+    constexpr float kSteepest = 80, kLowestOfWatched = -85;
     if (mode_ == FreeWatch) {
         const Vector3 angles = Root().LocalAngles();
         const float pitch = Maths::DeltaAngle(0, angles.x) - delta.y;
@@ -168,6 +169,16 @@ void NorwendBattleCameraControl::OnUpdateCameraAngles(Vector2 delta) {
     }
 }
 
+// The sights open on what the player has aimed at before.
+float NorwendBattleCameraControl::HeightOfAim() const {
+    const auto battle = NorwendBattleManager::GetInstance();
+    const auto target = cameraTargetObject();
+    if (!battle || !battle->StraightShotTarget || !target)
+        return 0;
+    const Vector3 way = *battle->StraightShotTarget - (target->Position() + target->Up());
+    const float distance = way.Flat().Length();
+    return distance > 0 ? Maths::Clamp(way.y / distance * kAheadOfSights, -kHighestAim, kHighestAim) : 0;
+}
 void NorwendBattleCameraControl::OnChangeCameraMode(NorwendBattleCameraMode mode, Ref<SceneObject> target) {
     if (mode == mode_)
         return;
@@ -175,7 +186,7 @@ void NorwendBattleCameraControl::OnChangeCameraMode(NorwendBattleCameraMode mode
     if (target)
         SetTargetObject(target.Get());
     if (mode == SniperPlay)
-        aimHeight_ = 0;
+        aimHeight_ = HeightOfAim();
     if (IsFollowing())
         VerticalAngle = nextVerticalAngle_ = std::min(VerticalAngle, 0.0f);
     if (mode != FreeWatch && mode != SniperPlay && mode != BattleStartShow && cameraTargetObject())
