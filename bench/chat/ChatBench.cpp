@@ -2,6 +2,8 @@
 #include <chrono>
 
 #include "bench/lists/ListGame.h"
+#include "core/settings/ChatSettings.h"
+#include "core/settings/Config.h"
 #include "models/Listeners.h"
 #include "models/chat/ChatLogModel.h"
 #include "protocol/Enums.h"
