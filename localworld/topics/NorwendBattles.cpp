@@ -102,7 +102,7 @@ private:
         std::string key{};
         std::shared_ptr<Room> room{};
         std::shared_ptr<NorwendFight> fight{}, lost{};  // to the lost one he may return
-        bool isInHurry = false;  // the battle begins with him
+        bool isInHurry = false;                         // the battle begins with him
     };
     static const auto& Games() { return WorldTables().PartialDataKVB->NorwendBattleGameTable; }
 
@@ -331,9 +331,7 @@ private:
         std::erase_if(fights_, [](const auto& fight) { return fight->IsEmpty() && fight->IsOver(); });
         return state;
     }
-    void OnField(Player& player, std::uint32_t) {
-        states_[player.id].lost = Withdraw(player).fight;
-    }
+    void OnField(Player& player, std::uint32_t) { states_[player.id].lost = Withdraw(player).fight; }
     void LeadBack(Player& player) {
         Withdraw(player);
         player.sender.A2C_reconnect_address("", players.tickets.Issue(player.id), "127.0.0.1", players.areaPort);
@@ -594,18 +592,29 @@ private:
         const auto fight = std::make_shared<NorwendFight>(
             room.data.gamecode,
             [this](double seconds, std::function<void()> action) { After(seconds, std::move(action)); });
+        // A room is a team, and finds another one, unless its members have chosen theirs.
+        const bool choosesTeams = game->gameMode == NorwendData::NorwendBattleGameMode::RoomConquestMatch;
         std::vector<norwendbattle_player_struct> matched;
+        const auto tell = [&](std::uint32_t account, const std::string& name, std::uint32_t team) {
+            matched.push_back(
+                {.worldid = 1001, .accountid = account, .name = name, .teamid = team, .equipment_badgecode = 1});
+        };
         for (const auto& member : room.data.members) {
-            const std::uint32_t team = isPvP && member.selectteam ? member.selectteam : fight->TeamWithRoom();
+            const std::uint32_t team = !choosesTeams       ? NorwendFight::kOurs
+                                       : member.selectteam ? member.selectteam
+                                                           : fight->TeamWithRoom();
             if (const Resident* one = FindResident(member.accountid))
                 fight->Enter(*one, team);
             else
                 fight->Enter(players.Find(member.accountid), team);
-            matched.push_back({.worldid = 1001, .accountid = member.accountid, .name = member.name, .teamid = team});
+            tell(member.accountid, member.name, team);
         }
-        for (const Resident& one : kResidents)
-            if (isPvP && fight->PlayerCount() < game->minPlayer && !MemberOf(room, one.id))
+        const std::size_t wanted = choosesTeams ? game->minPlayer : isPvP ? room.data.members.size() * 2 : 0;
+        for (const Resident& one : kGuildPeople)
+            if (fight->PlayerCount() < wanted) {
                 fight->Enter(one, fight->TeamWithRoom());
+                tell(one.id, one.name, NorwendFight::kTheirs);
+            }
         fights_.push_back(fight);
         for (Player* guest : room.guests) {
             states_[guest->id].fight = fight;

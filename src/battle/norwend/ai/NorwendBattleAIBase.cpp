@@ -1,17 +1,16 @@
 #include "NorwendBattleAIBase.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "battle/norwend/NorwendBattleAreas.h"
 #include "battle/norwend/NorwendBattleConquestArea.h"
-#include "battle/norwend/NorwendBattleManager.h"
+#include "battle/norwend/NorwendBattleInput.h"
 #include "battle/norwend/ai/NorwendBattleAIActions.h"
 #include "battle/norwend/ai/NorwendBattleAIFireControl.h"
 #include "battle/norwend/bullets/NorwendBattleBulletManager.h"
+#include "battle/norwend/characters/NorwendBattleBattleData.h"
 #include "battle/norwend/characters/NorwendBattleFieldCharacterBase.h"
 #include "battle/norwend/characters/NorwendBattleFieldCharacterController.h"
-#include "battle/norwend/characters/NorwendBattleFieldCharacters.h"
 #include "engine/ComponentType.h"
 #include "engine/NavAgent.h"
 #include "engine/Random.h"
@@ -22,152 +21,150 @@
 
 COMPONENT(NorwendBattleAIBase);
 
-using Norwend::Network::mission_protocol::enum_norwendbattle_condition_effect_type;
-
-static constexpr int max_target_hate = 1000;
+using ConditionEffect = Norwend::Network::mission_protocol::enum_norwendbattle_condition_effect_type;
+using NorwendData::NorwendBattleBulletType;
 
 NorwendBattleAIBase::NorwendBattleAIBase() = default;
 NorwendBattleAIBase::~NorwendBattleAIBase() = default;
 
 void NorwendBattleAIBase::AttachCharacter(Character& character, NavAgent& agent, bool isLocalCharacter) {
     character_ = character;
-    characterController_ = character.BattleCharacterController;
     agent_ = agent;
     agent.onlyPlans = true;
-    agent.radius = character.BattleData->NorwendBattleRealColliderRadius();
-    isLocalAI_ = isLocalCharacter;
-    currentMovePosition_ = GetObject().Position();
-    Follow(character.OnConditionRateUpdated, &NorwendBattleAIBase::OnConditionRateUpdated);
+    isLocal_ = isLocalCharacter;
+    turn_.reset();
+    following_.End();
+    following_.Add(character.OnConditionRateUpdated, this, &NorwendBattleAIBase::OnConditionRateUpdated);
     if (const auto bullets = NorwendBattleBulletManager::GetInstance())
-        Follow(bullets->onBulletCreated, &NorwendBattleAIBase::OnAnyBodyFired);
+        following_.Add(bullets->onBulletCreated, this, &NorwendBattleAIBase::OnAnyBodyFired);
     RequestInitializeFireControl();
+    RequestIdle();
 }
 void NorwendBattleAIBase::RequestInitializeFireControl() {
-    fireControl_ = NorwendBattleAIFireControllerBase::Make(*this);
+    fireControl_ = NorwendBattleAIFireController::Make(*this, *character_);
 }
 void NorwendBattleAIBase::StopAI() {
     RequestIdle();
-    isLocalAI_ = false;
-    SetEnabled(false);
+    following_.End();
+    isLocal_ = false;
+}
+
+Vector3 NorwendBattleAIBase::Here() const {
+    return GetObject().Position();
+}
+bool NorwendBattleAIBase::IsFloating() const {
+    return character_->BattleData->IsFloatingCharacter();
 }
 
 // ---- A frame
 
 void NorwendBattleAIBase::OnFrame() {
     const auto battle = NorwendBattleManager::GetInstance();
-    if (!isLocalAI_ || !battle || !battle->IsRoundStart() || character_->IsDead())
+    if (!isLocal_ || !battle || !battle->IsRoundStart() || !character_ || character_->IsDead())
         return;
-    if (const auto action = action_)  // which may begin another one
-        action->OnUpdate();
-    UpdateArrival();
-    UpdateCharacterController();
-    UpdateLook();
-    UpdateTurn();
-}
-void NorwendBattleAIBase::UpdateArrival() {
-    const Vector3 way = currentMovePosition_ - GetObject().Position();
-    const bool isFloating = character_->BattleData->IsFloatingCharacter();
-    if (isMoving_ && (isFloating ? way.Flat() : way).Length() <= arrive_check_distance)
-        isMoving_ = false;
-}
-// As a player would with his pad.
-void NorwendBattleAIBase::UpdateCharacterController() {
-    constexpr float move_threshold = 0.2f;
-    const auto& data = *character_->BattleData;
-    if (isMoving_) {
-        const Vector3 next = data.IsFloatingCharacter() ? currentMovePosition_ : agent_->NextPosition();
-        const Vector3 way = (GetObject().Rotation().Inverse() * (next - GetObject().Position())).Flat();
-        const auto sign = [](float value) { return (value > 0) - (value < 0); };
-        if (way.Length() >= move_threshold && data.MaxSpeed() > 0 &&
-            characterController_->CanHorizonalMoveByHumanInput())
-            characterController_->OnAddInputForce(sign(way.z), sign(way.x), true);
-    }
+    if (const auto acting = action_)  // which may bring about the next one
+        acting->OnUpdate(*this);
+    CheckArrival();
+    Steer();
     fireControl_->OnUpdateSkillControll();
     if (const auto order = std::exchange(character_->RequestOrderInfo, {}))
         ExcuteOrder(*order);
+    Look();
 }
-void NorwendBattleAIBase::UpdateLook() {
-    if (currentLookAtTransform_)
-        currentLookAtPosition_ = currentLookAtTransform_->Position();
-    if (currentLookAtPosition_)
-        characterController_->LookAtTarget(*currentLookAtPosition_);
+
+void NorwendBattleAIBase::CheckArrival() {
+    const Vector3 way = destination_ - Here();
+    if (IsFloating() ? way.Flat().Length() <= stoppingDistance_ : way.Length() < stoppingDistance_)
+        isMoving_ = false;
 }
-void NorwendBattleAIBase::UpdateTurn() {
-    if (!endDegree_)
+
+// Along the way to the next corner, as a finger would push the pad.
+void NorwendBattleAIBase::Steer() {
+    constexpr float move_threshold_sqr = 0.04f;
+    auto& driver = *character_->BattleCharacterController;
+    if (!isMoving_ || !driver.CanHorizonalMoveByHumanInput() || character_->BattleData->MaxSpeed() <= 0)
         return;
-    rotationTime_ += Time::Delta();
-    const auto row = character_->AICharacterData;
-    const float part = row ? row->rotationLerpSpeed * rotationTime_ : 1;
-    characterController_->SyncEulerRotateYaw(Maths::LerpAngle(GetObject().Angles().y, *endDegree_, part));
+    const Vector3 next = IsFloating() ? destination_ : agent_->NextPosition();
+    const Vector3 way = (GetObject().Rotation().Inverse() * (next - Here())).Flat();
+    const auto [forward, horizonal] = NorwendBattleInput::AxesOf({way.x, way.z});
+    if (way.SquaredLength() >= move_threshold_sqr && (forward || horizonal))
+        driver.OnAddInputForce(forward, horizonal, true);
+}
+
+void NorwendBattleAIBase::Look() {
+    auto& driver = *character_->BattleCharacterController;
+    if (lookTarget_)
+        lookPosition_ = lookTarget_->Position();
+    if (lookPosition_)
+        driver.LookAtTarget(*lookPosition_);
+    if (!turn_)
+        return;
+    turn_->time += Time::Delta();
+    const float part = std::min(turn_->time * character_->AICharacterData->rotationLerpSpeed, 1.0f);
+    driver.SyncEulerRotateYaw(turn_->from + Maths::DeltaAngle(turn_->from, turn_->to) * part);
     if (part >= 1)
-        endDegree_.reset();
+        turn_.reset();
 }
 
-// ---- Where he goes and looks
+// ---- Moving
 
-void NorwendBattleAIBase::SetDestination(Vector3 position) {
+void NorwendBattleAIBase::SetDestination(Vector3 position, float stoppingDistance) {
     isMoving_ = true;
-    currentMovePosition_ = position;
-    if (!character_->BattleData->IsFloatingCharacter())
+    destination_ = position;
+    stoppingDistance_ = stoppingDistance;
+    if (!IsFloating())
         agent_->SetDestination(position);
-    if (!currentLookAtTransform_ && lookFiringTarget_)
-        currentLookAtPosition_ = position;
+    if (!lookTarget_ && LookFiringTarget)
+        lookPosition_ = position;
 }
-void NorwendBattleAIBase::MoveStop() {
+void NorwendBattleAIBase::Begin(Action action) {
+    action_ = std::move(action);
+}
+void NorwendBattleAIBase::RequestIdle() {
+    action_.reset();
     isMoving_ = false;
     FreeLookAt();
 }
-void NorwendBattleAIBase::LookAtFireTarget(SceneObject& target) {
-    if (lookFiringTarget_)
-        currentLookAtTransform_ = target;
+void NorwendBattleAIBase::SetLookAtTransform(Ref<SceneObject> target, bool canFire) {
+    if (LookFiringTarget)
+        lookTarget_ = target;
+    CanFireToTarget = canFire;
 }
 void NorwendBattleAIBase::FreeLookAt() {
-    currentLookAtTransform_ = nullptr;
-    currentLookAtPosition_.reset();
+    lookTarget_ = nullptr;
+    lookPosition_.reset();
 }
 
-void NorwendBattleAIBase::RequestChangeAction(Shared<NorwendBattleAIActionBase> action) {
-    action_ = action;
-    chased_ = nullptr;
-}
-void NorwendBattleAIBase::RequestIdle() {
-    RequestChangeAction(Shared<NorwendBattleAIActionIdle>::Make(*this));
-}
-void NorwendBattleAIBase::RequestChasePlayer(SceneObject& target, float distance) {
-    if (!canChasePlayer_ || chased_ == &target)
-        return;
-    RequestChangeAction(Shared<NorwendBattleAIActionChasePlayer>::Make(*this, target, distance));
-    chased_ = target;
-}
+// ---- What he is told
 
-// ---- Orders
-
-void NorwendBattleAIBase::ExcuteOrder(const Order& order) {
+void NorwendBattleAIBase::ExcuteOrder(Order order) {
     constexpr float default_patrol_distance = 30;
-    excutingOrder_ = order;
-    const auto patrol = [this](Vector3 point, float distance) {
-        RequestChangeAction(Shared<NorwendBattleAIActionAreaPatrol>::Make(*this, point, distance));
-    };
-    const auto allow = [this](bool fire, bool chase, bool looksAround) {
+    using enum NorwendBattleAIOrderType;
+    const Vector3 point = order.TargetPosition;
+    const auto allow = [this](bool fire, bool chase, bool look) {
         CanFireToTarget = fire;
-        canChasePlayer_ = chase;
-        lookFiringTarget_ = looksAround;
+        CanChasePlayer = chase;
+        LookFiringTarget = look;
     };
+    const auto lookThere = [&] {
+        FreeLookAt();
+        if (point != Vector3())
+            character_->BattleCharacterController->LookAtTarget(point);
+    };
+    order_ = order;
     switch (order.OrderType) {
-        using enum NorwendBattleAIOrderType;
         case Free:
             allow(true, true, true);
-            return patrol(GetObject().Position(), default_patrol_distance);
+            return Begin(NorwendBattleAIActionBase::AreaPatrol(Here(), default_patrol_distance));
         case MoveOnce:
-        case AttackToPoint: {
-            const bool fights = order.OrderType == AttackToPoint;
-            allow(fights, fights, true);
-            return RequestChangeAction(
-                Shared<NorwendBattleAIActionMovingOnce>::Make(*this, order.TargetPosition));
-        }
+            allow(false, false, true);
+            return Begin(NorwendBattleAIActionBase::MovingOnce(point));
+        case AttackToPoint:
+            allow(true, true, true);
+            return Begin(NorwendBattleAIActionBase::MovingOnce(point));
         case PatrolPoint:
-            allow(true, canChasePlayer_, true);
-            return patrol(order.TargetPosition, order.Distance);
+            allow(true, CanChasePlayer, true);
+            return Begin(NorwendBattleAIActionBase::AreaPatrol(point, order.Distance));
         case KeepPosition:
             allow(true, false, true);
             return RequestIdle();
@@ -177,183 +174,175 @@ void NorwendBattleAIBase::ExcuteOrder(const Order& order) {
             return allow(true, true, true);
         case KeepConquestArea:
             allow(true, false, true);
-            return RequestFindConquestAreaAndMove();
+            return PatrolConquestArea();
         case PatrolPointAndLookRect:
-            patrol(order.TargetPosition, order.Distance);
-            return Stand(order);
+            allow(true, false, false);
+            Begin(NorwendBattleAIActionBase::AreaPatrol(point, order.Distance));
+            return lookThere();
         case KeepPositionAndLookRect:
-        case Turn:
+            allow(true, false, false);
             RequestIdle();
-            return Stand(order);
+            return lookThere();
+        case Turn:
+            allow(true, false, false);
+            RequestIdle();
+            if (order.EndDegree)
+                turn_ = {GetObject().Angles().y, *order.EndDegree};
+            return;
         case None:
         case ReturnToDefaultPos:
             return;
     }
 }
-// He fires, but keeps looking where he is told to.
-void NorwendBattleAIBase::Stand(const Order& order) {
-    CanFireToTarget = true;
-    canChasePlayer_ = lookFiringTarget_ = false;
-    FreeLookAt();
-    if (order.OrderType == NorwendBattleAIOrderType::Turn) {
-        endDegree_ = order.EndDegree;
-        rotationTime_ = 0;
-    } else if (!(order.TargetPosition == Vector3()))
-        characterController_->LookAtTarget(order.TargetPosition);
-}
-void NorwendBattleAIBase::ExcuteOrderAgain() {
-    if (const auto order = excutingOrder_)
-        ExcuteOrder(*order);
+void NorwendBattleAIBase::ReceiveFireTargetCommand(std::uint64_t skillCode, std::uint32_t count) {
+    fireControl_->OnRequestFireCount(skillCode, count);
 }
 void NorwendBattleAIBase::ReceiveFireTargetCommand(std::uint64_t skillCode, const std::vector<std::uint32_t>& targets,
                                                    Vector3 position) {
     fireControl_->OnRequestFire(skillCode, targets, position);
 }
-void NorwendBattleAIBase::ReceiveFireTargetCommand(std::uint64_t skillCode, std::uint32_t count) {
-    fireControl_->OnRequestFireCount(skillCode, count);
-}
 
-// The one that needs him most; of two, the nearer one.
-void NorwendBattleAIBase::RequestFindConquestAreaAndMove() {
+// Where most is to be won; of those that are as good, the nearest.
+void NorwendBattleAIBase::PatrolConquestArea() {
     const auto battle = NorwendBattleManager::GetInstance();
     const std::uint32_t team = character_->BattleData->TeamId;
-    struct Choice {
+    struct Candidate {
         const NorwendBattleConquestArea* area;
         float distance;
-        int hate = 0;
+        int worth;
     };
-    std::vector<Choice> choices;
-    for (const auto& area : battle->Areas->conquestAreas)
-        if (area->El.active)
-            choices.push_back({area.get(), Distance(area->Position, GetObject().Position())});
-    if (choices.empty())
-        return;
-    std::stable_sort(choices.begin(), choices.end(),
-                     [](const Choice& a, const Choice& b) { return a.distance < b.distance; });
-    int nearness = static_cast<int>(choices.size());
-    for (Choice& choice : choices) {
-        int friends = 0, enemies = 0;
-        for (const std::uint32_t id : choice.area->ObjListInArea)
-            if (const auto one = battle->GetFieldCharacter(id); one && one->BattleData)
-                ++(one->BattleData->TeamId == team ? friends : enemies);
-        const std::uint32_t owner = choice.area->OwnerTeamId;
-        const bool isLost = friends < enemies;
-        choice.hate = 5 * nearness-- + (!owner ? 20 : owner != team ? 30 : 0);
-        if (!choice.area->InvaderTeamId || (owner == team && !enemies))
+    std::vector<Candidate> candidates;
+    for (const auto& area : battle->Areas->conquestAreas) {
+        if (!area->El.active)
             continue;
-        if (owner == team)
-            choice.hate += isLost ? 10 * enemies : 10 * friends - 15 * enemies;
-        else if (isLost)
-            choice.hate += 5 * enemies;
-        else
-            choice.hate += owner ? 15 * friends - 10 * enemies : 10 * friends - 15 * enemies;
+        int allies = 0, enemies = 0;
+        for (const std::uint32_t id : area->ObjListInArea)
+            if (const auto one = battle->GetFieldCharacter(id); one && one->BattleData)
+                ++(one->BattleData->TeamId == team ? allies : enemies);
+        const bool isOurs = area->OwnerTeamId == team, isInvaded = area->InvaderTeamId && (!isOurs || enemies);
+        int worth = isOurs ? 0 : area->OwnerTeamId ? 30 : 20;
+        if (isInvaded && allies < enemies)
+            worth += (isOurs ? 10 : 5) * enemies;
+        else if (isInvaded)
+            worth += !isOurs && area->OwnerTeamId ? 15 * allies - 10 * enemies : 10 * allies - 15 * enemies;
+        candidates.push_back({area.get(), Distance(area->Position, Here()), worth});
     }
-    const auto& best = *std::max_element(choices.begin(), choices.end(),
-                                         [](const Choice& a, const Choice& b) { return a.hate < b.hate; })
-                            ->area;
-    RequestChangeAction(
-        Shared<NorwendBattleAIActionAreaPatrol>::Make(*this, best.Position, best.El.scale.z));
+    if (candidates.empty())
+        return;
+    std::stable_sort(candidates.begin(), candidates.end(),
+                     [](const Candidate& a, const Candidate& b) { return a.distance < b.distance; });
+    for (std::size_t i = 0; i < candidates.size(); ++i)
+        candidates[i].worth += 5 * static_cast<int>(candidates.size() - i);
+    const auto best = std::max_element(candidates.begin(), candidates.end(),
+                                       [](const Candidate& a, const Candidate& b) { return a.worth < b.worth; });
+    Begin(NorwendBattleAIActionBase::AreaPatrol(best->area->Position, best->area->El.scale.z));
 }
 
 // ---- Whom he hates
 
+int NorwendBattleAIBase::HateOf(std::uint32_t objectId) const {
+    const auto found = hateMap_.find(objectId);
+    return found == hateMap_.end() ? 0 : found->second;
+}
 void NorwendBattleAIBase::UpdateTargetHate(std::uint32_t objectId, int change) {
+    constexpr int max_target_hate = 1000;
     int& hate = hateMap_[objectId];
     hate = std::clamp(hate + change, 0, max_target_hate);
 }
-void NorwendBattleAIBase::UpdateHateOf(Character& other) {
-    constexpr int out_of_serach_range_decrease_value = 30, in_search_range_increase_value = 5, kSteps = 10;
-    if (other.IsDead() || other.BattleCharacterController->IsDisabledHate) {
-        hateMap_.erase(other.ObjectId);
-        return;
-    }
-    if (other.BattleData->TeamId == character_->BattleData->TeamId)
-        return;
-    const float distance = (other.BattleData->GetObject().Position() - GetObject().Position()).SquaredLength();
-    const auto range = static_cast<float>(character_->AITargetSearchRangeSqr);
-    if (distance > range)
-        UpdateTargetHate(other.ObjectId, -out_of_serach_range_decrease_value);
-    else
-        UpdateTargetHate(other.ObjectId,
-                         in_search_range_increase_value *
-                             (kSteps - (range > 0 ? static_cast<int>(kSteps * distance / range) : 0)));
+
+static bool IsTarget(Ref<NorwendBattleFieldCharacterBase> one) {
+    return one && !one->IsDead() && !one->BattleCharacterController->IsDisabledHate;
 }
 
+// Whoever is near is hated more, and whoever is far away is forgotten.
 void NorwendBattleAIBase::AnalyseTargetHate() {
-    constexpr int marked_hate_increase_value = 5;
-    constexpr float fire_near_distance_scale = 0.8f;
-    const auto battle = NorwendBattleManager::GetInstance();
-    if (!battle)
-        return;
-    for (const auto& [id, one] : battle->FieldNorwendCharacters)
-        UpdateHateOf(*one);
-    for (const auto& [id, one] : battle->FieldAICharacters)
-        UpdateHateOf(*one);
-    if (!CanFireToTarget || hateMap_.empty())
-        return;
-    const auto worst = std::max_element(hateMap_.begin(), hateMap_.end(),
-                                        [](const auto& a, const auto& b) { return a.second < b.second; });
-    const auto target = fireControl_->FireTargetCharacter;
-    const int markable = static_cast<int>(character_->AITargetMarkableHate);
-    if (!target || target->IsDead() || target->IsDisabledHate) {
-        if (worst->second > markable)
-            ChooseTarget(battle->GetFieldCharacter(worst->first));
-        return;
+    constexpr int out_of_serach_range_decrease_value = 30, in_search_range_increase_value = 5, kSteps = 10;
+    const auto range = static_cast<float>(character_->AITargetSearchRangeSqr);
+    for (const auto& one : NorwendBattleManager::GetInstance()->Everybody()) {
+        if (one->BattleData->TeamId == character_->BattleData->TeamId)
+            continue;
+        const float distance = (one->BattleData->GetObject().Position() - Here()).SquaredLength();
+        if (!IsTarget(one.get()))
+            hateMap_.erase(one->ObjectId);
+        else if (distance > range)
+            UpdateTargetHate(one->ObjectId, -out_of_serach_range_decrease_value);
+        else
+            UpdateTargetHate(one->ObjectId, in_search_range_increase_value *
+                                                (kSteps - (range > 0 ? static_cast<int>(kSteps * distance / range) : 0)));
     }
-    UpdateTargetHate(target->BattleData->ObjectID, marked_hate_increase_value);
-    const int hate = hateMap_[target->BattleData->ObjectID];
-    if (hate < worst->second)
-        ChooseTarget(battle->GetFieldCharacter(worst->first));
-    else if (hate > static_cast<int>(character_->AITargetChasableHate))
-        RequestChasePlayer(target->GetObject(), fire_near_distance_scale * fireControl_->GetNearestFireSlotFarRange());
-    else if (hate < markable)
-        fireControl_->ReleaseFireTarget();
-}
-void NorwendBattleAIBase::ChooseTarget(Ref<Character> hated) {
-    if (hated && hated->BattleCharacterController)
-        fireControl_->SetupFireTarget(*hated->BattleCharacterController);
-    else
-        ClearHateMap();  // he has left
+    if (CanFireToTarget && !hateMap_.empty())
+        ChooseTarget();
 }
 
-// ---- What he feels
+void NorwendBattleAIBase::ChooseTarget() {
+    constexpr int marked_hate_increase_value = 5;
+    const auto markable = static_cast<int>(character_->AITargetMarkableHate);
+    const auto target = fireControl_->FireTargetCharacter;
+    const bool hasTarget = IsTarget(target);
+    if (hasTarget)
+        UpdateTargetHate(target->ObjectId, marked_hate_increase_value);
+    const auto top = std::max_element(hateMap_.begin(), hateMap_.end(),
+                                      [](const auto& a, const auto& b) { return a.second < b.second; });
+    const int hate = hasTarget ? HateOf(target->ObjectId) : 0;
+    if (hasTarget && hate >= top->second) {
+        if (hate > static_cast<int>(character_->AITargetChasableHate))
+            RequestChasePlayer(*target);
+        else if (hate < markable)
+            fireControl_->ReleaseFireTarget();
+        return;
+    }
+    if (!hasTarget && top->second <= markable)
+        return;
+    if (const auto next = NorwendBattleManager::GetInstance()->GetFieldCharacter(top->first); IsTarget(next))
+        fireControl_->SetupFireTarget(*next);
+    else
+        hateMap_.erase(top);  // he has left
+}
+void NorwendBattleAIBase::RequestChasePlayer(Character& target) {
+    constexpr float fire_near_distance_scale = 0.8f;
+    SceneObject& object = target.BattleData->GetObject();
+    if (CanChasePlayer && !(action_ && action_->Chased() == &object))
+        Begin(NorwendBattleAIActionBase::ChasePlayer(object, fire_near_distance_scale *
+                                                                 fireControl_->GetNearestFireSlotFarRange()));
+}
+
+// ---- What happens to him
 
 float NorwendBattleAIBase::EffectiveAccuracy() const {
-    const auto& rates = character_->ConditionInfo.CurrentConditionEffectRate;
-    const auto blind = rates.find(enum_norwendbattle_condition_effect_type::blind);
-    return (blind == rates.end() ? 1 : blind->second) * static_cast<float>(character_->AIAccuracy) / 1000;
-}
-float NorwendBattleAIBase::TargetSearchRange() const {
-    return std::sqrt(static_cast<float>(character_->AITargetSearchRangeSqr));
+    return std::clamp(accuracy_ * static_cast<float>(character_->AIAccuracy) / 1000, 0.0f, 1.0f);
 }
 void NorwendBattleAIBase::OnConditionRateUpdated(const NorwendBattleConditionInfo& info) {
-    if (info.IsActingCondition(enum_norwendbattle_condition_effect_type::blind))
+    const auto rateOf = [&](std::int32_t effect) {
+        const auto rate = info.CurrentConditionEffectRate.find(effect);
+        return rate == info.CurrentConditionEffectRate.end() ? 1.0f : rate->second;
+    };
+    accuracy_ = rateOf(ConditionEffect::blind);
+    if (info.IsActingCondition(ConditionEffect::blind))
         ClearHateMap();
     if (!character_->IsBoss())
-        fireControl_->DisableFire(info.IsActingCondition(enum_norwendbattle_condition_effect_type::stan));
+        fireControl_->DisableFire(rateOf(ConditionEffect::stan) != 1);
 }
 
 void NorwendBattleAIBase::OnAnyBodyFired(NorwendBattleBulletBase& bullet) {
-    constexpr int attacked_hate_increase_value = 100, attacked_hate_kill_value = 1000;
+    constexpr int attacked_hate_increase_value = 100, attacked_hate_kill_value = 1000, kCertain = 100;
+    if (!isLocal_ || !character_ || character_->IsDead() || bullet.TeamId == character_->BattleData->TeamId ||
+        !Threatens(bullet))
+        return;
+    const bool isLob = bullet.SkillData->bulletType == NorwendBattleBulletType::Parabola;
+    if (isLob || Random::Range(0, kCertain) < static_cast<int>(character_->AIAgility))
+        fireControl_->UseActionSkill();
+    UpdateTargetHate(bullet.OwnerObjectId, isLob || fireControl_->FireTargetCharacter ? attacked_hate_increase_value
+                                                                                      : attacked_hate_kill_value);
+}
+// It will come down near him, or its line passes close by.
+bool NorwendBattleAIBase::Threatens(const NorwendBattleBulletBase& bullet) const {
     constexpr float bullet_damage_range_bonus_rate = 2, straight_bullet_hit_check_deg = 15;
-    constexpr Vector3 visable_check_world_offset{0, 1.5f, 0};
-    if (!isLocalAI_ || character_->IsDead() || bullet.TeamId == character_->BattleData->TeamId)
-        return;
-    const Vector3 here = GetObject().Position();
-    const auto agility = static_cast<float>(character_->AIAgility);
-    if (bullet.SkillData->bulletType == NorwendData::NorwendBattleBulletType::Parabola) {
-        const float range = bullet.SkillData->damageRange * agility / 1000 * bullet_damage_range_bonus_rate;
-        if (Distance(bullet.targetPosition, here) >= range)
-            return;
-        fireControl_->UseActionSkill();
-        return UpdateTargetHate(bullet.OwnerObjectId, attacked_hate_increase_value);
-    }
-    const Vector3 way = here + visable_check_world_offset - bullet.startPosition;
-    if (Angle(way, bullet.targetPosition - bullet.startPosition) >= straight_bullet_hit_check_deg ||
-        way.Length() >= bullet.bulletFireRange)
-        return;
-    if (Random::Range(0, 100) < static_cast<int>(character_->AIAgility))
-        fireControl_->UseActionSkill();
-    UpdateTargetHate(bullet.OwnerObjectId, fireControl_->FireTargetCharacter ? attacked_hate_increase_value
-                                                                            : attacked_hate_kill_value);
+    const auto& skill = *bullet.SkillData;
+    if (skill.bulletType == NorwendBattleBulletType::Parabola)
+        return Distance(bullet.targetPosition, Here()) <
+               skill.damageRange * static_cast<float>(character_->AIAgility) / 1000 * bullet_damage_range_bonus_rate;
+    const Vector3 way = Here() + Vector3(0, 1.5f, 0) - bullet.startPosition;
+    const float range = bullet.PartsData ? bullet.PartsData->GetSkillFireRange() : skill.baseFireRangeFar;
+    return way.Length() < range &&
+           Angle(way, bullet.targetPosition - bullet.startPosition) < straight_bullet_hit_check_deg;
 }

@@ -1,94 +1,70 @@
 #pragma once
-#include <array>
+#include <memory>
+#include <optional>
 #include <vector>
 
-#include "battle/norwend/characters/NorwendBattleBattleData.h"
 #include "battle/norwend/characters/NorwendBattleObjectStates.h"
 
 class NorwendBattleAIBase;
+class NorwendBattleBattleData;
 class NorwendBattleFieldCharacterBase;
-class NorwendBattleFieldCharacterController;
 
-// How somebody whom the computer drives uses his weapons: whom he fires at, with which one, and how well he aims.
-class NorwendBattleAIFireControllerBase : public Tracked {
+// How somebody whom the computer drives uses his weapons: whom he fires at, when, with what, and how well he aims. What
+// a shot costs him is the matter of his kind.
+class NorwendBattleAIFireController : public Tracked {
 public:
-    using Controller = NorwendBattleFieldCharacterController;
+    using Character = NorwendBattleFieldCharacterBase;
+    using Skill = NorwendData::NorwendBattleSkillData;
 
-    static Shared<NorwendBattleAIFireControllerBase> Make(NorwendBattleAIBase& ai);
-    explicit NorwendBattleAIFireControllerBase(NorwendBattleAIBase& ai);
-    virtual ~NorwendBattleAIFireControllerBase() = default;
-    virtual void OnUpdateSkillControll();  // each frame
+    static std::unique_ptr<NorwendBattleAIFireController> Make(NorwendBattleAIBase& ai, Character& owner);
+    virtual ~NorwendBattleAIFireController() = default;
 
-    Ref<Controller> FireTargetCharacter;
-    void SetupFireTarget(Controller& target);
-    void ReleaseFireTarget();  // he does again what he was told
-
-    void UseActionSkill();  // gets out of the way, if he can
-    void OnRequestFire(std::uint64_t skillCode, const std::vector<std::uint32_t>& targets, Vector3 position);
-    void OnRequestFireCount(std::uint64_t skillCode, std::uint32_t count);  // at anybody within its range
-    float GetNearestFireSlotFarRange() const;
+    Ref<Character> FireTargetCharacter;
+    void SetupFireTarget(Character& target);
+    void ReleaseFireTarget();       // he goes on with his order
+    void OnUpdateSkillControll();   // each frame
+    void UseActionSkill();          // jumps out of the way, where he can
     void DisableFire(bool disable) { isDisabled_ = disable; }
+    // The server has him fire, whether or not he is ready: at each of these and at a place, unless it is (0, 0, 0), or at
+    // no more than so many of those in range.
+    void OnRequestFire(std::uint64_t skillCode, const std::vector<std::uint32_t>& targets, Vector3 position);
+    void OnRequestFireCount(std::uint64_t skillCode, std::uint32_t count);
+    float GetNearestFireSlotFarRange() const;  // endless without a weapon
 
 protected:
     using Shot = Norwend::ObjectState::NorwendBattleObjectStateAdditionSkill;
-    using Data = NorwendBattleBattleData;
-    struct WeaponSlot {
-        Ptr<const NorwendData::NorwendBattleSkillData> SkillData;
-        Ptr<const NorwendData::NorwendBattlePartsData> CbPartData{};  // null for monsters
-        std::uint32_t CurrentBulletLeft = 0;
-        float countDownTimeLeft = 0;  // until it can fire
+    struct Slot {
+        Ptr<const Skill> skill;
+        Ptr<const NorwendData::NorwendBattlePartsData> part{};  // null for monsters
+        std::uint32_t bulletsLeft = 1;
+        float countDown = 0;  // seconds until it can fire again
     };
+    NorwendBattleAIFireController(NorwendBattleAIBase& ai, Character& owner);
+    NorwendBattleBattleData& Data() const;
 
-    virtual Vector3 StartPosition() const = 0;
-    virtual bool CanAfford(const WeaponSlot& /*slot*/) const { return true; }
-    virtual void Spend(const WeaponSlot& /*slot*/) {}  // for what he has chosen himself
-    virtual void OnFired(WeaponSlot& slot) = 0;
-    virtual bool CHeckTargetTeam(const Data& other, const WeaponSlot& slot) const;
-    virtual std::optional<Shot> TakeAim(const WeaponSlot& slot, Vector3 target, Ref<Data> targetData) const;
-    std::optional<Shot> Lob(const WeaponSlot& slot, Vector3 target) const;
-    Data& BattleData() const;
+    virtual void Recover(float /*seconds*/) {}
+    virtual bool CanAfford(const Slot& /*slot*/) const { return true; }
+    virtual void Pay(const Slot& /*slot*/) {}
+    virtual void OnFired(Slot& slot) = 0;
+    virtual void OnReady(Slot& /*slot*/) {}  // its time is over
+    virtual Vector3 FirePos() const = 0;
+    virtual Vector3 LobPos() const { return FirePos(); }
 
-    NorwendBattleAIBase& aiBase;
-    std::vector<WeaponSlot> slots_;        // that he chooses from
-    std::vector<WeaponSlot> serverSlots_;  // that only the server asks for
-    std::optional<WeaponSlot> actionSlot_;
-    float AttackCheckInterval = 1;
+    std::optional<Slot> jump_;
+    std::vector<Slot> weapons_;      // the first one that can fire does
+    std::vector<Slot> serverSlots_;  // that only the server asks for
 
 private:
-    bool AggressionFirable();
-    void FireAtTarget();
-    bool Fire(WeaponSlot& slot, Vector3 target, Ref<Data> targetData);
-    WeaponSlot* GetWeaponSlotFromSkillCode(std::uint64_t code);
+    static float RangeOf(const Slot& slot);
+    std::optional<Shot> Aim(const Slot& slot, const NorwendBattleBattleData& target) const;
+    std::optional<Shot> Aim(const Slot& slot, Vector3 feet) const;
+    Slot* Find(std::uint64_t skillCode);
+    void Fire(Slot& slot, const Shot& shot);
+    bool IsFireDue();
+    std::vector<Shared<Character>> TargetsOf(const Slot& slot) const;
 
+    NorwendBattleAIBase& ai_;
+    Character& owner_;
+    float untilNextDecision_ = 0;
     bool isDisabled_ = false;
-    float attackFireCheckTimeLeft_ = 0;
-};
-
-// With the weapons of a Norwend, which have magazines.
-class NorwendBattleAINorwendFireControl : public NorwendBattleAIFireControllerBase {
-public:
-    explicit NorwendBattleAINorwendFireControl(NorwendBattleAIBase& ai);
-
-private:
-    void OnUpdateSkillControll() override;
-    Vector3 StartPosition() const override;
-    void OnFired(WeaponSlot& slot) override;
-    std::optional<Shot> TakeAim(const WeaponSlot& slot, Vector3 target, Ref<Data> targetData) const override;
-};
-
-// With the skills of a monster, which take energy. Whoever has used it up waits until he has all of it again.
-class NorwendBattleAIMobFireControl : public NorwendBattleAIFireControllerBase {
-public:
-    explicit NorwendBattleAIMobFireControl(NorwendBattleAIBase& ai);
-
-private:
-    void OnUpdateSkillControll() override;
-    Vector3 StartPosition() const override;
-    bool CanAfford(const WeaponSlot& slot) const override;
-    void Spend(const WeaponSlot& slot) override;
-    void OnFired(WeaponSlot& slot) override;
-    bool CHeckTargetTeam(const Data& other, const WeaponSlot& slot) const override;
-
-    float CurrentEnergy = 0, ReloadMinEnergy = 0;
-    bool IsReloading = false;
 };

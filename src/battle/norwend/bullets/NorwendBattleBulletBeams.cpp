@@ -16,8 +16,7 @@ using Norwend::Zoz::LayerUtility::MapCollision;
 void NorwendBattleBulletBeam::SetupBullet(NorwendBattleBattleData& owner, const Shot& shot) {
     NorwendBattleBulletBase::SetupBullet(owner, shot);
     AnalyseHitLayer(false);  // walls end it, and cost it nothing
-    if (TargetData && TargetData->IsSelf())
-        selfWarningArrow = WarningArrow::Danger;
+    ShowWarningArrow(true);
 }
 static SceneObject& PlaceOfSound(SceneObject& beam) {
     constexpr const char* kName = "Sound";
@@ -65,7 +64,7 @@ void NorwendBattleBulletLaserBeam::FollowOwner() {
         startPosition += direction.Normalized() * owner.NorwendBattleRealColliderRadius();
     } else
         startPosition = owner.GetObject().Position() + owner.GetObject().Rotation() * baseFireOffset_;
-    ArrowPosition = startPosition;
+    MoveWarningArrow(startPosition);
 }
 void NorwendBattleBulletLaserBeam::OnUpdate(float seconds) {
     if (!hasFired_)
@@ -92,7 +91,7 @@ void NorwendBattleBulletLaserBeam::Charge(float seconds) {
 void NorwendBattleBulletLaserBeam::AnalyseFireInformation() {
     constexpr float kThin = 0.1f;
     hasFired_ = true;
-    selfWarningArrow = WarningArrow::None;
+    ClearWarningArrow();
     if (TargetData)
         targetPosition += TargetData->ColliderPositionOffset;
     direction = targetPosition - startPosition;
@@ -128,7 +127,7 @@ void NorwendBattleBulletMoveLaserBeam::SetupBullet(NorwendBattleBattleData& owne
         startPosition += Places::Direction(startPosition, TargetData->GetObject().Position()).Flat() *
                          owner.NorwendBattleRealColliderRadius();
     }
-    ArrowPosition = startPosition;
+    MoveWarningArrow(startPosition);
     Show(BulletEffect, SkillData->effect1, SkillData->effect1Scale, startPosition);
 }
 void NorwendBattleBulletMoveLaserBeam::OnUpdate(float) {

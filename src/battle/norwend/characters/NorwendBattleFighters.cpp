@@ -27,9 +27,9 @@
 #include "protocol/norwendbattle_command_use_skill_struct.h"
 #include "protocol/norwendbattle_update_object_condition_struct.h"
 #include "protocol/norwendbattle_update_objectflag_struct.h"
-#include "ui/features/norwendbattle/NorwendBattleFieldMenu.h"
-#include "ui/features/norwendbattle/UINorwendBattleFieldObjInfo.h"
-#include "ui/features/norwendbattle/UINorwendBattleFieldUIControllPanel.h"
+#include "ui/features/norwendbattle/battle/NorwendBattleFieldMenu.h"
+#include "ui/features/norwendbattle/battle/UINorwendBattleFieldObjInfo.h"
+#include "ui/features/norwendbattle/battle/UINorwendBattleFieldUIControllPanel.h"
 #include "ui/windows/WindowManager.h"
 #include "world/objects/Places.h"
 
@@ -421,19 +421,18 @@ void NorwendBattleFighters::OnRecvUpdateAI(const std::vector<AIRecord>& infos) {
     }
 }
 void NorwendBattleFighters::OnRecvSkills(const std::vector<Skill>& commands) {
-    for (const Skill& command : commands) {
-        const Vector3 place = NetworkManager::s3cVector(command.position);
-        if (const auto ai = DrivenHere(command.useobjectid); ai && Places::IsNumber(place))
-            ai->ReceiveFireTargetCommand(command.skillcode, command.targetobjects, place);
-    }
+    for (const Skill& command : commands)
+        OnRecvSkillCount(command, 1);
 }
 void NorwendBattleFighters::OnRecvSkillCount(const Skill& command, std::uint32_t useCount) {
-    if (const auto ai = DrivenHere(command.useobjectid))
-        ai->ReceiveFireTargetCommand(command.skillcode, useCount);
-}
-Ref<NorwendBattleAIBase> NorwendBattleFighters::DrivenHere(std::uint32_t objectId) const {
-    const auto one = battle_.FieldAICharacters.Get(objectId);
-    return one && one->IsLocalCharacter && !one->IsDead() ? one->AIBase : nullptr;
+    const auto one = battle_.FieldAICharacters.Get(command.useobjectid);
+    if (!one || !one->AIBase || !one->IsLocalCharacter || one->IsDead())
+        return;
+    if (useCount)
+        one->AIBase->ReceiveFireTargetCommand(command.skillcode, useCount);
+    else
+        one->AIBase->ReceiveFireTargetCommand(command.skillcode, command.targetobjects,
+                                              NetworkManager::s3cVector(command.position));
 }
 
 // ---- Decorations

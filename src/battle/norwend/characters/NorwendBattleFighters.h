@@ -6,7 +6,6 @@
 #include "models/ServerListener.h"
 #include "protocol/norwendbattle_object_destruction_struct.h"
 
-class NorwendBattleAIBase;
 class NorwendBattleManager;
 
 // How those who fight come into the battle between Norwends, and what the server tells of them. They are made one after
@@ -66,7 +65,6 @@ private:
     void OnRecvUpdateAI(const std::vector<AIRecord>& infos);
     void OnRecvSkills(const std::vector<Skill>& commands);
     void OnRecvSkillCount(const Skill& command, std::uint32_t useCount);
-    Ref<NorwendBattleAIBase> DrivenHere(std::uint32_t objectId) const;  // null for the dead, too
     void OnRecvConditions(
         const std::vector<Norwend::Network::mission_protocol::norwendbattle_update_object_condition_struct>& infos);
     void OnRecvFlags(const std::vector<Norwend::Network::mission_protocol::norwendbattle_update_objectflag_struct>& infos);
