@@ -7,6 +7,7 @@
 #include "Friends.h"
 #include "Guilds.h"
 #include "localworld/Peer.h"
+#include "protocol/blockobject_struct.h"
 #include "protocol/boost_struct.h"
 #include "protocol/fishing_fish_record_struct.h"
 #include "protocol/monster_favorability_struct.h"
@@ -14,6 +15,7 @@
 #include "protocol/norwendbattle_equipment_preset_struct.h"
 #include "protocol/norwendbattle_userdata_struct.h"
 #include "protocol/quest_order_struct.h"
+#include "protocol/raid_history_struct.h"
 #include "protocol/vector3_direction_struct.h"
 
 namespace LocalWorld {
@@ -67,6 +69,20 @@ struct Draws {
     }
 };
 
+// The raids that a player has been in.
+struct Hunts {
+    std::vector<Norwend::Network::mission_protocol::raid_history_struct> raids;
+    std::uint64_t day = 0;                      // on which he has joined so many, by their kind
+    std::vector<std::uint32_t> joins{0, 0, 0};
+    std::vector<std::uint32_t> rewarded;  // bosses of the week
+    std::vector<std::uint32_t>& JoinsToday();
+
+    template <class Pack>
+    void Keep(Pack& pack) {
+        pack(raids, day, joins, rewarded);
+    }
+};
+
 // What a player has reached: it is kept with his account, and the next start has him as he was.
 struct Game {
     Belongings belongings;
@@ -92,11 +108,12 @@ struct Game {
     NorwendBattler battler;
     Company company;
     std::map<std::uint32_t, std::uint32_t> bought;  // of what shops have only so many of
+    Hunts hunts;
 
     template <class Pack>
     void Keep(Pack& pack) {
         pack(belongings.inventory, belongings.wagon, belongings.teams, walker, companion, home, quests, hasBegun, fish,
-             colosseum, seen, boosts, aboard, lotteries, battler, company, bought);  // new ones come last
+             colosseum, seen, boosts, aboard, lotteries, battler, company, bought, hunts);  // new ones come last
     }
 };
 
@@ -178,6 +195,8 @@ public:
     Event<Player&, std::uint32_t> OnLead;
     // Somebody has done what a quest may ask for: of which quest_clear_type, with what or whom, and how often.
     Event<Player&, std::uint32_t, std::uint64_t, std::uint32_t> OnDeed;
+    // The boss of a raid and its parts, who stand in the field until it ends.
+    std::vector<Norwend::Network::mission_protocol::blockobject_struct> raidBoss;
     Event<Player&, const FightPlan&> OnFight;  // and into a battle (Fight.h)
     Event<Player&> OnNorwendBattle;            // he has come to the server where Norwends fight
 

@@ -18,7 +18,7 @@ using Mode = TeamEditMode;
 
 static constexpr std::uint32_t kBoss = 1101, kLegend = 1102, kFairFight = 1105, kTower = 1, kTowerOfHeroes = 2,
                                kEnigma = 1;
-static constexpr std::uint64_t kRules = 4, kRaid = 11;
+static constexpr std::uint64_t kRules = 4;
 
 static Ptr<const NorwendData::BattleTableData> Battle(std::uint32_t code) {
     return &DatabaseAsset::GetInstance().GetBattleData(code);
@@ -68,7 +68,6 @@ static void Show(Mode mode, CharacterWindowTeams& teams, const Shared<BattleForm
             EnigmaModel::Get().CurrentEnigmaCode = kEnigma;
             return teams.ShowEnigmaFormation(true);
         case Mode::Raid:
-            return teams.ShowRaidTeamFormation(own, &DatabaseAsset::GetInstance().GetRaidData(kRaid), 0, false);
         case Mode::Normal:
         case Mode::EnemyView:
             return teams.ShowPartyFormationTab();
@@ -126,5 +125,4 @@ static const FeatureGallery::Row kTeams[] = {{"Team: daily boss", Open<Mode::Dai
                                              {"Team: war, defence", Open<Mode::WarDefense, 2>},
                                              {"Team: arena, attack", Open<Mode::ArenaAtk>},
                                              {"Team: arena, defence", Open<Mode::ArenaDefense, 3>},
-                                             {"Team: Enigma", Open<Mode::Enigma>},
-                                             {"Team: raid", Open<Mode::Raid>}};
+                                             {"Team: Enigma", Open<Mode::Enigma>}};
