@@ -96,6 +96,9 @@ CardFight::CardFight(Player& player, const Setting& setting, const Codes& deck, 
     Dress(Of(kTheirs));
     if (setting.colosseum_type == enum_colosseum_type::npcbattle)
         Invite(setting.target_account_id);
+    if (const Resident* member = FindResident(setting.target_account_id);
+        member && setting.colosseum_type == enum_colosseum_type::guild)
+        Dress(Of(kTheirs) = MakeSide(nullptr, member->id, member->name, kStrangers));
     Enter(player, setting.battletype != enum_colosseum_battletype::battle, deck);
 }
 void CardFight::Invite(std::uint32_t npcTeam) {

@@ -25,10 +25,10 @@ struct Bond {
 
 // What others have to do with a player.
 struct Company {
-    Company();                            // with a first friend
-    std::map<std::uint32_t, Bond> bonds;  // by account
-    std::uint64_t lastLogin = 0;          // Unix s
-    bool hasMail = false;                 // and presents: a new player begins with some
+    Company();                                  // with a first friend
+    std::map<std::uint32_t, Bond> bonds;        // by account
+    std::uint64_t lastLogin = 0;                // Unix s
+    bool hasMail = false, hasPresents = false;  // a new player begins with some
     std::vector<Norwend::Network::mission_protocol::mail_struct> mails;
     std::vector<Norwend::Network::mission_protocol::mail_present_struct> presents;
     std::vector<Norwend::Network::mission_protocol::support_history_struct> helpers;  // whom he hasn't heard of yet
@@ -38,7 +38,7 @@ struct Company {
 
     template <class Pack>
     void Keep(Pack& pack) {
-        pack(bonds, lastLogin, hasMail, mails, presents, helpers);
+        pack(bonds, lastLogin, hasMail, hasPresents, mails, presents, helpers);
     }
 };
 

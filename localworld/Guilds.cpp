@@ -1,6 +1,7 @@
 #include "Guilds.h"
 
 #include <algorithm>
+#include <nlohmann/json.hpp>
 
 #include "Packing.h"
 #include "Players.h"
@@ -9,6 +10,7 @@
 #include "engine/Log.h"
 #include "engine/WallClock.h"
 #include "protocol/Enums.h"
+#include "protocol/guild_history_information_struct.h"
 
 namespace LocalWorld {
 
@@ -99,7 +101,7 @@ std::string Guilds::NameOf(std::uint32_t account) {
 leader_character_struct Guilds::LeaderOf(std::uint32_t account) {
     const Resident* resident = FindResident(account);
     const auto& characters = players_.Find(resident ? 0 : account).belongings.inventory.character.characters;
-    const auto& leader = characters[resident ? account * 2 % characters.size() : 0];
+    const auto& leader = characters[resident ? (account - kResidents[0].id + 1) * 2 % characters.size() : 0];
     return {leader.code, 0, resident ? resident->level : leader.level.level};
 }
 
@@ -152,6 +154,43 @@ guild_information_struct Guilds::Tell(std::uint32_t account) {
     return told;
 }
 
+void Guilds::TellHistory(const Guild& guild, std::uint32_t but) {
+    for (Player* player : players_.Connected())
+        if (player->id != but && Of(player->id) == &guild)
+            player->sender.A2C_request_get_guild_history({guild.history});
+}
+
+std::string Guilds::TextOf(const Duel& duel) {
+    const auto sideOf = [this](const colosseum_history_result_struct& side) {
+        Guild* guild = Of(side.account_id);
+        const auto* member = guild ? guild->Find(side.account_id) : nullptr;
+        const auto leader = LeaderOf(side.account_id);
+        return nlohmann::json{{"account_id", side.account_id},
+                              {"authlevel", member ? member->authlevel : 0},
+                              {"name", side.name},
+                              {"result", side.state},
+                              {"leader_character", {leader.code, leader.gender, leader.level}}};
+    };
+    return nlohmann::json{{"history_id", duel.id},
+                          {"startdate", duel.starttime},
+                          {"team1data", sideOf(duel.team1result)},
+                          {"team2data", sideOf(duel.team2result)}}
+        .dump();
+}
+std::string Guilds::TextOf(const Duel& duel, const std::string& comment) {
+    const auto sideOf = [](const colosseum_history_result_struct& side) {
+        return nlohmann::json{side.account_id, side.name, side.guild.guild_name, side.guild.flag_id, side.break_count};
+    };
+    return nlohmann::json{{"comment", comment},
+                          {"historyid", duel.id},
+                          {"replayrank", duel.replay_rank},
+                          {"seasonid", duel.season_id},
+                          {"starttime", duel.starttime},
+                          {"team1", sideOf(duel.team1result)},
+                          {"team2", sideOf(duel.team2result)}}
+        .dump();
+}
+
 // ---- Those of this world
 
 void Guilds::AddSamples() {
@@ -190,6 +229,7 @@ void Guilds::AddSamples() {
         }
         guild.Write(enum_guild_log_type::create, guild.head.master_id, {sample.name});
         guild.Write(enum_guild_log_type::comment, guild.head.master_id, {sample.comment});
+        guild.Write(enum_guild_log_type::duel, sample.members[1], {"Who crosses cards with me?<[_-_]>0"});
     }
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 #include <map>
 
+#include "protocol/colosseum_history_struct.h"
 #include "protocol/guild_history_data_struct.h"
 #include "protocol/guild_information_struct.h"
 #include "protocol/guild_item_request_history_struct.h"
@@ -37,6 +38,7 @@ struct Guild {
 // All guilds of the world, kept beside its players. Some are led by people whom nobody plays.
 class Guilds {
 public:
+    using Duel = Norwend::Network::mission_protocol::colosseum_history_struct;
     using Gift = Norwend::Network::mission_protocol::guild_item_request_history_struct;
 
     explicit Guilds(Players& players) : players_(players) {}
@@ -58,6 +60,10 @@ public:
     Norwend::Network::mission_protocol::guild_information_struct Tell(std::uint32_t account);  // empty without a guild
     Norwend::Network::mission_protocol::leader_character_struct LeaderOf(std::uint32_t account);
     std::string NameOf(std::uint32_t account);
+    void TellHistory(const Guild& guild, std::uint32_t but = 0);  // to its members
+    // What is written of recorded duels: that a guild has fought, and that somebody shares.
+    std::string TextOf(const Duel& duel);
+    static std::string TextOf(const Duel& duel, const std::string& comment);
     bool IsPlaying(std::uint32_t account) const;
 
     void Store();

@@ -37,9 +37,11 @@ static const NorwendData::NorwendBattleGameData& GameOf(std::uint32_t code) {
 
 NorwendFight::NorwendFight(std::uint32_t gameCode, After after)
     : gameCode(gameCode),
-      key("battle" + std::to_string(10 + Now() % 90)),
+      key("battle" + std::to_string(++lastKey)),
       game_(GameOf(gameCode)),
       after_(std::move(after)) {}
+
+int NorwendFight::lastKey = 10;
 
 std::uint64_t NorwendFight::Now() {
     using namespace std::chrono;
@@ -146,10 +148,13 @@ void NorwendFight::Leave(Player& player) {
     for (const auto& [id, object] : objects_)
         if (object.base.owner_accountid == player.id)
             his.push_back(id);
-    for (const std::uint32_t id : his)
+    for (const std::uint32_t id : his) {
+        for (const auto& [area, info] : areas_)
+            Conquer(id, area, false);
         objects_.erase(id);
-    std::erase_if(players_, [&](const auto& one) { return one.accountid == player.id; });
-    if (!begin_ || isOver_)
+    }
+    const bool wasHere = std::erase_if(players_, [&](const auto& one) { return one.accountid == player.id; });
+    if (!wasHere || !begin_ || isOver_)
         return;
     everybody.T2C_norwendbattle_leave_battleplayer(player.id, his);
     std::vector<norwendbattle_ai_information_struct> handed;  // somebody else drives his monsters
@@ -326,10 +331,12 @@ void NorwendFight::Destroy(Object& target, Object& from) {
     const bool isBoss = target.base.attributetype == Attribute::boss;
     target.base.status = enum_norwendbattle_object_status_type::destruction;
     ++target.scores[ScoreType::destroyed];
-    ++from.scores[isBoss ? ScoreType::destruction_boss : ScoreType::destruction_normal];
+    if (&target != &from)  // who gives up wins nothing by it
+        ++from.scores[isBoss ? ScoreType::destruction_boss : ScoreType::destruction_normal];
     const auto returns = Now() + static_cast<std::uint64_t>(kReturn * 1000);
     everybody.T2C_norwendbattle_object_destruction({{from.base.objectid, id, returns}});
-    Score(from.base.teamid, isBoss ? 10 : 1);
+    if (&target != &from)
+        Score(from.base.teamid, isBoss ? 10 : 1);
     if (isBoss) {
         constexpr double kFalls = 4;
         Later(kFalls, [this] { End(true); });
@@ -435,6 +442,9 @@ void NorwendFight::Conquer(std::uint32_t who, std::uint32_t id, bool isInside) {
         return;
     auto& info = area->second;
     const std::uint32_t team = object->second.base.teamid;
+    const auto isHere = [who](const auto& one) { return std::count(one.objects.begin(), one.objects.end(), who) > 0; };
+    if (isInside == std::any_of(info.teams.begin(), info.teams.end(), isHere))
+        return;
     auto mine = std::find_if(info.teams.begin(), info.teams.end(), [=](const auto& one) { return one.teamid == team; });
     if (mine == info.teams.end())
         mine = info.teams.insert(info.teams.end(), {team, {}});
@@ -556,30 +566,47 @@ void NorwendFight::TellResult(Player& player) {
     player.sender.T2C_norwendbattle_response_result(teams);
 }
 
+void NorwendFight::Win() {
+    const auto find = [this](auto isWanted) {
+        return std::find_if(objects_.begin(), objects_.end(), [&](const auto& one) { return isWanted(one.second.base); });
+    };
+    const auto boss = find([](const auto& one) { return one.attributetype == Attribute::boss && one.hp; });
+    const auto winner = find([](const auto& one) { return one.teamid == kOurs; });
+    if (boss == objects_.end() || winner == objects_.end())
+        return End(true);
+    boss->second.base.hp = 1;
+    Damage(boss->second, winner->second, 0, 1);
+}
 void NorwendFight::End(bool isWon) {
     if (std::exchange(isOver_, true))
         return;
-    const auto results = Results();
+    for (Player* player : guests_)
+        TellEnd(*player, isWon);
+}
+void NorwendFight::TellEnd(Player& player, bool isWon) {
+    if (game_.gameMode == Mode::Tutorial)
+        return player.sender.T2C_norwendbattle_turotial_battle_end(0);
     std::vector<norwendbattle_award_struct> awards;
     if (!players_.empty())
         awards.push_back({1, players_.front().accountid, 1});
-    for (Player* player : guests_) {
-        if (game_.gameMode == Mode::Tutorial) {
-            player->sender.T2C_norwendbattle_turotial_battle_end(0);
-            continue;
-        }
-        const auto self = std::find_if(players_.begin(), players_.end(),
-                                       [&](const auto& one) { return one.accountid == player->id; });
-        const bool hasWon = self != players_.end() && (self->teamid == kOurs) == isWon;
-        const std::uint32_t before = player->battler.userdata.experience;
-        const std::uint32_t gain = hasWon ? game_.winScore : game_.loseScore;
-        if (!watchers_.contains(player->id))
-            player->battler.userdata.experience += gain;
-        std::vector<stack_item_struct> rewards;
-        if (hasWon)
-            rewards.push_back({2000000001, 5});
-        player->sender.T2C_norwendbattle_pve_battle_end(gameCode, before, gain, awards, results, {}, rewards);
-    }
+    const auto self = std::find_if(players_.begin(), players_.end(),
+                                   [&](const auto& one) { return one.accountid == player.id; });
+    const bool isPlaying = self != players_.end(), hasWon = isPlaying && (self->teamid == kOurs) == isWon;
+    const std::uint32_t before = player.battler.userdata.experience;
+    const std::uint32_t gain = hasWon ? game_.winScore : isPlaying ? game_.loseScore : 0;
+    player.battler.userdata.experience += gain;
+    std::vector<stack_item_struct> rewards;
+    if (hasWon)
+        rewards.push_back({2000000001, 5});
+    player.sender.T2C_norwendbattle_pve_battle_end(gameCode, before, gain, awards, Results(), {}, rewards);
+}
+void NorwendFight::Abandon(Player& player) {
+    if (guests_.size() <= watchers_.size() + 1)
+        return End(false);
+    const auto self = std::find_if(players_.begin(), players_.end(),
+                                   [&](const auto& one) { return one.accountid == player.id; });
+    TellEnd(player, self != players_.end() && self->teamid != kOurs);
+    Leave(player);
 }
 
 }  // namespace LocalWorld

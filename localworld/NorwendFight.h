@@ -43,7 +43,9 @@ public:
     void OnReady(Player& player);  // the last one begins the count-down
     void StartCountDown();
     void Frame();
-    void End(bool isWon);  // by the first team
+    void Win();  // the first team does, over the boss if there is one
+    void End(bool isWon);
+    void Abandon(Player& player);  // he has lost; the others go on
 
     // ---- What players do
     void Move(Player& player, const Norwend::Network::mission_protocol::norwendbattle_object_position_sturct& position);
@@ -89,6 +91,8 @@ private:
     Object* Living(std::uint32_t id);
     void Damage(Object& target, Object& from, std::uint64_t skill, float rate);
     void Destroy(Object& target, Object& from);
+    void TellEnd(Player& player, bool isWon);
+    static int lastKey;
     void Return(std::uint32_t id);
     void DriveStrangers();
     void Score(std::uint32_t team, std::uint32_t points);

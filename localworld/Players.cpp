@@ -8,6 +8,7 @@
 #include "engine/Log.h"
 #include "localworld/SampleInventory.h"
 #include "localworld/WorldTables.h"
+#include "protocol/flag_struct.h"
 
 namespace LocalWorld {
 
@@ -89,6 +90,10 @@ std::vector<std::uint64_t>& Player::Today() {
     return aboard.givers;
 }
 
+void Player::SetFlag(std::uint64_t category, std::uint64_t index, std::int64_t value) {
+    belongings.flags[category][index] = value;
+    sender.A2C_request_flag(category, {{index, value}});
+}
 void Player::Boost(std::uint64_t itemCode, std::uint32_t count) {
     const auto item = WorldTables().StackedItemTable.Find(itemCode);
     const auto row = WorldTables().StackedBoostItemTable.Find(itemCode);

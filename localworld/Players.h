@@ -9,6 +9,7 @@
 #include "localworld/Peer.h"
 #include "protocol/blockobject_struct.h"
 #include "protocol/boost_struct.h"
+#include "protocol/chatmessage_icon_struct.h"
 #include "protocol/fishing_fish_record_struct.h"
 #include "protocol/monster_favorability_struct.h"
 #include "protocol/norwend_exterior_slot_struct.h"
@@ -108,12 +109,14 @@ struct Game {
     NorwendBattler battler;
     Company company;
     std::map<std::uint32_t, std::uint32_t> bought;  // of what shops have only so many of
+    Norwend::Network::mission_protocol::chatmessage_icon_struct chatIcon;  // that he has chosen
     Hunts hunts;
 
     template <class Pack>
     void Keep(Pack& pack) {
         pack(belongings.inventory, belongings.wagon, belongings.teams, walker, companion, home, quests, hasBegun, fish,
-             colosseum, seen, boosts, aboard, lotteries, battler, company, bought, hunts);  // new ones come last
+             colosseum, seen, boosts, aboard, lotteries, battler, company, bought, chatIcon,
+             hunts);  // new ones come last
     }
 };
 
@@ -141,7 +144,8 @@ public:
 
     std::vector<std::uint64_t>& Today();  // who has given him something aboard; begins anew each day
 
-    void Boost(std::uint64_t itemCode, std::uint32_t count = 1);  // one that runs lasts longer
+    void SetFlag(std::uint64_t category, std::uint64_t index, std::int64_t value);  // his client hears of it
+    void Boost(std::uint64_t itemCode, std::uint32_t count = 1);                    // one that runs lasts longer
 
     // To his client; to nobody while there is none.
     Norwend::Network::mission_protocol::SenderServer sender{*this};
@@ -188,9 +192,9 @@ public:
     Tickets tickets;
     Guilds guilds{*this};
     int areaPort = 0, battlePort = 0, norwendPort = 0;  // where topics lead a player to
-    std::uint32_t menuMode = 2;        // an enum_menumode: which game menu everybody has
-    Player* asking = nullptr;          // whose message is being handled
-    bool haveThingsExpired = false;    // whoever asks for lotteries next has old ones converted first
+    std::uint32_t menuMode = 2;                         // an enum_menumode: which game menu everybody has
+    Player* asking = nullptr;                           // whose message is being handled
+    bool haveThingsExpired = false;                     // whoever asks for lotteries next has old ones converted first
     // One topic sends a player to an area of its own, or, with 0, back to where he was. The field does it.
     Event<Player&, std::uint32_t> OnLead;
     // Somebody has done what a quest may ask for: of which quest_clear_type, with what or whom, and how often.

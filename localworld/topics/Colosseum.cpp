@@ -154,8 +154,22 @@ private:
         player.colosseum.favourites.push_back(id);
         player.sender.A2C_response_colosseum_history_favorite(0, id);
     }
-    void OnGuildShare(Player& player, std::uint32_t id, const std::string&) {
-        player.sender.A2C_response_colosseum_history_guild_share(0, id);
+    void OnGuildShare(Player& player, std::uint32_t id, const std::string& comment) {
+        Guild* guild = players.guilds.Of(player.id);
+        const auto* match = FindMatch(id);
+        if (guild && match) {
+            guild->Write(enum_guild_log_type::replay_share, player.id, {Guilds::TextOf(*match, comment)});
+            players.guilds.TellHistory(*guild);
+        }
+        player.sender.A2C_response_colosseum_history_guild_share(
+            !guild ? enum_result_state::error_guild_not_found : !match ? enum_result_state::error_invalid : 0, id);
+    }
+    const colosseum_history_struct* FindMatch(std::uint32_t id) {
+        for (const Player* other : players.Connected())
+            for (const auto& match : other->colosseum.history)
+                if (match.id == id)
+                    return &match;
+        return nullptr;
     }
     void OnShare(Player& player, std::uint32_t id) {
         for (Player* other : players.Connected())

@@ -149,14 +149,13 @@ private:
     // Whom nobody plays looks as one of the player's own could, and has such a wagon.
     field_another_playerinformation_struct ResidentFor(const Player& player, const Resident& one, const Place& place) {
         const auto& characters = player.belongings.inventory.character.characters;
-        const auto number = static_cast<std::size_t>(&one - kResidents);
         field_another_playerinformation_struct another;
         auto& display = another.displayinfo;
         display.account_id = one.id;
         display.account_level = one.level;
         display.explorer_rank = {one.level / 4, 1};
         display.account_name = one.name;
-        display.displayercharacter = characters[(number * 2 + 1) % characters.size()];
+        display.displayercharacter = characters[(one.id - kResidents[0].id + 1) * 2 % characters.size()];
         display.blockobject.state = enum_blockobjectstate_type::normal;
         display.blockobject.baseinformatin =
             Base(1'000'000 + one.id, enum_baseobject_type::player, display.displayercharacter.code, one.name, place);
@@ -209,9 +208,8 @@ private:
                           home.npc, place, home.x, home.z, home.direction);
     }
     std::vector<blockobject_struct> InhabitantsOf(std::uint32_t area, std::uint32_t block) {
-        const bool isKnown = std::any_of(std::begin(kHomes), std::end(kHomes), [=](const Home& home) {
-            return home.area == area && home.block == block;
-        });
+        const bool isKnown = std::any_of(std::begin(kHomes), std::end(kHomes),
+                                         [=](const Home& home) { return home.area == area && home.block == block; });
         std::vector<blockobject_struct> inhabitants;
         for (const Home& home : kHomes)
             if (home.area == (isKnown ? area : 0) && home.block == block)
@@ -311,7 +309,8 @@ private:
                 const bool isHere = block.blockid == here.block;
                 const auto fought = player.fought.find(one.baseinformatin.objectid);
                 const bool isGone =
-                    (one.baseinformatin.type == enum_baseobject_type::monstercharacter && isHere && IsNear(one, here)) ||
+                    (one.baseinformatin.type == enum_baseobject_type::monstercharacter && isHere &&
+                     IsNear(one, here)) ||
                     (fought != player.fought.end() && std::chrono::steady_clock::now() < fought->second + kAbsence);
                 if (isGone && isHere)
                     hidden.push_back(one);
@@ -608,7 +607,7 @@ private:
 
     std::map<std::uint32_t, Place> places_;
     std::map<std::uint32_t, std::uint32_t> visits_;  // of places, by player
-    std::set<std::uint32_t> present_;  // whose client has built its place
+    std::set<std::uint32_t> present_;                // whose client has built its place
     std::uint64_t hour_ = 8;
     Place stroller_{{101, 1, {9, 1, -3.5f, 0}}};
     bool isStrolling_ = true, hasStrollBegun_ = false, hasStrollEnded_ = false;

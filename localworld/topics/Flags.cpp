@@ -35,10 +35,8 @@ private:
         std::uint64_t category = 0, index = 0;
         std::int64_t value = 0;
         rest >> category >> index >> value;
-        for (Player* player : players.Connected()) {
-            player->belongings.flags[category][index] = value;
-            player->sender.A2C_request_flag(category, {{index, value}});
-        }
+        for (Player* player : players.Connected())
+            player->SetFlag(category, index, value);
     }
 };
 TOPIC(Flags);

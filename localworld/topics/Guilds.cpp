@@ -109,10 +109,6 @@ private:
             },
             but);
     }
-    void TellHistory(const Guild& guild, std::uint32_t but = 0) {
-        ForMembers(
-            guild, [&](Player& player) { player.sender.A2C_request_get_guild_history({guild.history}); }, but);
-    }
     void TellRequests(const Guild& guild) {
         ForMembers(guild, [&](Player& player) { player.sender.A2C_get_guild_request_all_data({guild.requests}); });
     }
@@ -159,7 +155,7 @@ private:
         if (Player* player = Connected(account))
             TellAll(*player);
         TellMembers(guild, account, kYes, account);
-        TellHistory(guild);
+        guilds_.TellHistory(guild);
     }
     // Members leave, and those of a high rank may send others away.
     void OnLeave(Player& player, std::uint32_t account) {
@@ -185,7 +181,7 @@ private:
         guilds_.Leave(guild, account);
         guild.Write(isExpelled ? Log::expulsion : Log::member_leave, account, {guilds_.NameOf(account)});
         TellMembers(guild, account, kNo);
-        TellHistory(guild);
+        guilds_.TellHistory(guild);
         if (!isExpelled || FindResident(account))
             return;
         guilds_.expelled.push_back(account);
@@ -259,7 +255,7 @@ private:
         Join(*guild, account);
         guild->Write(Log::comment, guild->head.master_id,
                      {"Welcome, " + guilds_.NameOf(account) + "! There is tea in the boat house."});
-        TellHistory(*guild);
+        guilds_.TellHistory(*guild);
     }
     void OnApproval(Player& player, std::uint32_t account, std::uint32_t flag) {
         const auto [guild, member] = PlaceOf(player);
@@ -371,7 +367,7 @@ private:
         member.authlevel = rank;
         guild.Write(Log::auth, member.account_id, {guilds_.NameOf(member.account_id), std::to_string(rank)});
         ForMembers(guild, [&](Player& any) { any.sender.A2C_guild_member_auth_update(member.account_id, rank); });
-        TellHistory(guild);
+        guilds_.TellHistory(guild);
     }
     void OnNewMaster(Player& player, std::uint32_t account) {
         const auto [guild, member] = PlaceOf(player);
@@ -456,7 +452,7 @@ private:
             return player.sender.A2C_request_guild_comment_result(State::error_guild_invalid);
         guild->Write(Log::comment, player.id, {text});
         player.sender.A2C_request_guild_comment_result(0);
-        TellHistory(*guild, player.id);
+        guilds_.TellHistory(*guild, player.id);
     }
     // Only the writer changes what he has written; maintainers may remove it, too.
     template <class F>
@@ -472,7 +468,7 @@ private:
         if (entry->account_id != player.id && !(forMaintainers && IsMaintainer(member)))
             return State::error_guild_not_auth;
         change(*guild, entry);
-        TellHistory(*guild, player.id);
+        guilds_.TellHistory(*guild, player.id);
         return 0;
     }
     void OnCommentUpdate(Player& player, std::uint32_t id, const std::string& text) {
@@ -499,7 +495,8 @@ private:
         member->daily_timestamp = Now();
         const auto& tables = WorldTables();
         for (const auto& row : tables.GuildDailyTable)
-            if (row.continueDayMin <= member->daily_continue && member->daily_continue <= row.continueDayMax)
+            if (row.continueDayMin <= member->daily_continue &&
+                (!row.continueDayMax || member->daily_continue <= row.continueDayMax))
                 for (const auto& reward : tables.GuildDailyRewardTable)
                     if (reward.serial == row.serial) {
                         GiveRewards(player, {{reward.itemCode, reward.itemNum}});
@@ -552,7 +549,7 @@ private:
                     Give(*known, giver, entry, (count + 1) / 2);
             });
         TellMembers(guild, member.account_id, kYes);
-        TellHistory(guild, member.account_id);
+        guilds_.TellHistory(guild, member.account_id);
     }
     // How many he has given, which may be fewer than he wanted.
     std::uint32_t Give(Guild& guild, std::uint32_t giver, std::uint32_t id, std::uint32_t count) {
@@ -575,7 +572,7 @@ private:
         if (auto* member = guild.Find(giver))
             member->request_contribute += count;
         players.TellChanges();
-        TellHistory(guild, giver);
+        guilds_.TellHistory(guild, giver);
         return count;
     }
     void OnGive(Player& player, const item_request_assign_struct& gift) {

@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "localworld/CardFight.h"
+#include "localworld/Residents.h"
 #include "localworld/Topic.h"
 #include "protocol/Enums.h"
 #include "protocol/worldserver_information_struct.h"
@@ -56,13 +57,47 @@ private:
         player.sender.A2C_reconnect_address_with_option("", players.tickets.Issue(player.id), "127.0.0.1",
                                                         players.battlePort, world, 0);
     }
-    void OnConnect(Player& player, std::uint32_t type, std::uint32_t seasonId, std::uint32_t, const std::string&,
-                   const CardFight::Codes& deck) {
+    void OnConnect(Player& player, std::uint32_t type, std::uint32_t seasonId, std::uint32_t opponent,
+                   const std::string& message, const CardFight::Codes& deck) {
         if (std::exchange(refuses_, false))
             return player.sender.A2C_response_colosseum_connect(enum_result_state::error_colosseum_setposition_invalid);
+        if (type == enum_colosseum_type::guild)
+            return OnGuildDuel(player, seasonId, opponent, message, deck);
         auto& stamina = player.colosseum.StaminaOf(type);
         stamina -= std::min(stamina, 1u);
         Lead(player, deck, seasonId, "");
+    }
+    // Whoever challenges his guild waits in a room of his own. Whom nobody plays is always ready.
+    static std::string GuildRoom(std::uint32_t account) { return "\n" + std::to_string(account); }
+    void OnGuildDuel(Player& player, std::uint32_t seasonId, std::uint32_t opponent, const std::string& message,
+                     const CardFight::Codes& deck) {
+        Guild* guild = players.guilds.Of(player.id);
+        const bool isThere = !opponent || (guild && guild->Find(opponent) &&
+                                           (FindResident(opponent) || RoomOf(GuildRoom(opponent))));
+        if (!guild || !isThere)
+            return player.sender.A2C_response_colosseum_connect(enum_result_state::error_guild_not_found);
+        if (!opponent) {
+            guild->Write(enum_guild_log_type::duel, player.id, {message});
+            players.guilds.TellHistory(*guild);
+        }
+        Lead(player, deck, seasonId, FindResident(opponent) ? "" : GuildRoom(opponent ? opponent : player.id));
+    }
+    void WriteGuildDuel(Player& player, const colosseum_history_struct& duel) {
+        Guild* guild = players.guilds.Of(player.id);
+        if (!guild || duel.type != enum_colosseum_type::guild || !written_.insert(duel.id).second)
+            return;
+        guild->Write(enum_guild_log_type::duel_battle_end, player.id, {players.guilds.TextOf(duel)});
+        for (const auto* side : {&duel.team1result, &duel.team2result})
+            if (auto* member = guild->Find(side->account_id))
+                ++member->duel_count;
+    }
+    bool MayAnybodyCome(const Player& player, const std::string& room, const CardFight& fight) {
+        const auto connected = players.Connected();
+        if (room != GuildRoom(player.id))
+            return connected.size() > fight.Guests();
+        return std::any_of(connected.begin(), connected.end(), [&](const Player* other) {
+            return other->id != player.id && players.guilds.Of(other->id) == players.guilds.Of(player.id);
+        });
     }
     void OnCreateRoom(Player& player, const std::string& password) {
         OnCreateRoomWithDeck(player, password, false, player.colosseum.ActiveDeck(player.belongings));
@@ -113,7 +148,7 @@ private:
             return;
         fight->Arrive(player);
         const std::string& room = states_[player.id].room;
-        const bool isAnybodyLeft = players.Connected().size() > fight->Guests();  // who may still come
+        const bool isAnybodyLeft = MayAnybodyCome(player, room, *fight);
         if (std::exchange(isAlone_, false))
             return;
         if (room.empty() || room == kOpenRoom || fight->IsFull() || !isAnybodyLeft)
@@ -148,8 +183,10 @@ private:
     void OnReturn(Player& player, std::uint32_t) {
         if (const auto fight = std::exchange(states_[player.id], {}).fight) {
             const bool hasPlayed = fight->Leave(player);
-            if (const auto& told = fight->Told(); told && hasPlayed)
+            if (const auto& told = fight->Told(); told && hasPlayed) {
                 player.colosseum.history.insert(player.colosseum.history.begin(), *told);
+                WriteGuildDuel(player, *told);
+            }
             if (hasPlayed)
                 havePlayed_.insert(player.id);
         }
@@ -175,6 +212,7 @@ private:
     void Alone(std::istream&) { isAlone_ = true; }
 
     std::map<std::uint32_t, State> states_;  // by player
+    std::set<std::uint32_t> written_;        // duels that their guild knows of
     std::set<std::uint32_t> havePlayed_;     // and are on their way back
     bool refuses_ = false, isAlone_ = false;
 };

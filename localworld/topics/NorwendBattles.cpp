@@ -31,6 +31,7 @@ public:
         using Self = NorwendBattles;
         using Server = DispatcherServer;
         players.OnNorwendBattle.Add(this, &Self::OnArrive);
+        On(&Server::C2A_request_initialize_data, &Self::OnField);
         // the lobby
         On(&Server::C2A_request_norwendbattle_userdata, &Self::OnUserData);
         On(&Server::C2A_request_norwendbattle_achievement_detail, &Self::OnAchievements);
@@ -84,7 +85,7 @@ public:
         Line("join", "somebody enters everybody's room", &Self::Join);
         Line("leave", "the last one leaves everybody's room", &Self::Leave);
         Line("ask", "somebody wants to be let into everybody's room", &Self::Ask);
-        Line("watch", "others fight, and may be watched or joined", &Self::OthersFight);
+        Line("watch", "whoever doesn't fight watches others who do", &Self::WatchOthers);
         Line("skill CODE", "everybody's boss uses this skill", &Self::UseSkill);
         Line("fight CODE", "everybody fights this battle, without a room before", &Self::Fight);
     }
@@ -101,7 +102,7 @@ private:
         norwendbattle_room_create_struct wish{};
         std::string key{};
         std::shared_ptr<Room> room{};
-        std::shared_ptr<NorwendFight> fight{};
+        std::shared_ptr<NorwendFight> fight{}, lost{};  // to the lost one he may return
         bool isInHurry = false;  // the battle begins with him
     };
     static const auto& Games() { return WorldTables().PartialDataKVB->NorwendBattleGameTable; }
@@ -206,6 +207,7 @@ private:
         player.sender.A2C_response_norwendbattle_room_search(found);
     }
     void OnSearchBattles(Player& player, const norwendbattle_room_search_condition_struct& wanted) {
+        FightOfOthers();
         std::vector<norwendbattle_battle_search_battle> found;
         for (const auto& fight : fights_)
             if (fight->HasBegun() && !fight->IsOver() && IsWanted(wanted, fight->gameCode))
@@ -265,7 +267,7 @@ private:
             player.sender.A2C_response_norwendbattle_battle_visit(enum_result_state::error_norwendbattle_nonbattle, key);
     }
     void OnReturnToBattle(Player& player, std::uint32_t wants) {
-        const auto fight = states_[player.id].fight;
+        const auto fight = states_[player.id].lost;
         if (wants && fight && !fight->IsOver())
             Lead(player, {.way = Way::Fight, .fight = fight});
         else if (wants)
@@ -307,13 +309,21 @@ private:
                 Enter(player, *room);
         });
     }
-    void LeadBack(Player& player) {
+    // What he was in goes on without him.
+    State Withdraw(Player& player) {
         State state = std::exchange(states_[player.id], {});
         if (state.fight)
             state.fight->Leave(player);
         if (state.room)
             LeaveRoom(*state.room, player);
         std::erase_if(fights_, [](const auto& fight) { return fight->IsEmpty() && fight->IsOver(); });
+        return state;
+    }
+    void OnField(Player& player, std::uint32_t) {
+        states_[player.id].lost = Withdraw(player).fight;
+    }
+    void LeadBack(Player& player) {
+        Withdraw(player);
         player.sender.A2C_reconnect_address("", players.tickets.Issue(player.id), "127.0.0.1", players.areaPort);
     }
 
@@ -628,7 +638,7 @@ private:
         InFight(player, [&](NorwendFight& fight) {
             if (fight.IsWatching(player))
                 return LeadBack(player);
-            fight.End(false);
+            fight.Abandon(player);
         });
     }
     void OnWatch(Player& player, std::uint32_t) {
@@ -645,13 +655,14 @@ private:
 
     // ---- Lines
 
-    void EndAll(bool isWon) {
-        const auto fights = fights_;
-        for (const auto& fight : fights)
-            fight->End(isWon);
+    void Win(std::istream&) {
+        for (const auto& fight : fights_)
+            fight->Win();
     }
-    void Win(std::istream&) { EndAll(true); }
-    void Lose(std::istream&) { EndAll(false); }
+    void Lose(std::istream&) {
+        for (const auto& fight : fights_)
+            fight->End(false);
+    }
     void Join(std::istream&) {
         for (const auto& room : rooms_)
             if (const Resident* next = NextResident(*room)) {
@@ -670,15 +681,25 @@ private:
                 if (guest->id == room->data.ownerid)
                     guest->sender.T2C_request_norwendbattle_room_join_permit(Describe(kStroller));
     }
-    void OthersFight(std::istream&) {
+    // They always do, for those who look for a battle.
+    std::shared_ptr<NorwendFight> FightOfOthers() {
         constexpr std::uint32_t kDuel = 50100001;
+        for (const auto& fight : fights_)
+            if (!fight->IsOver() && fight->gameCode == kDuel)
+                return fight;
         const auto fight = std::make_shared<NorwendFight>(
             kDuel, [this](double seconds, std::function<void()> action) { After(seconds, std::move(action)); });
         for (const Resident& one : kResidents)
             fight->Enter(one, fight->TeamWithRoom());
         fight->Begin();
         fight->StartCountDown();
-        fights_.push_back(fight);
+        return fights_.emplace_back(fight);
+    }
+    void WatchOthers(std::istream&) {
+        const auto fight = FightOfOthers();
+        for (Player* player : players.Connected())
+            if (!states_[player->id].fight)
+                Lead(*player, {.way = Way::Watch, .fight = fight});
     }
     void UseSkill(std::istream& rest) {
         std::uint64_t code = 0;

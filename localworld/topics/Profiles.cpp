@@ -45,14 +45,13 @@ private:
     }
     // Each is a bit longer away than the one before.
     target_field_player_information_struct Describe(const Resident& resident) {
-        constexpr std::uint64_t kHour = 3600;
         const std::size_t number = resident.id - kResidents[0].id;
         auto target = Outline(resident.id, players.Find(0), (number + 1) * 2);
         target.player_info.account_name = resident.name;
         target.player_info.account_level = resident.level;
         target.player_info.explorer_rank.rank = resident.level / 4;
         target.player_info.equip_title = 6'000'000'001 + number;
-        target.last_login = {number == 0, Now() - (number * 26 - 3) * kHour};
+        target.last_login = LastLoginOf(players, resident.id);
         return target;
     }
     // With what he owns, from this character on.

@@ -47,7 +47,7 @@ private:
     static constexpr std::uint32_t kFirst[] = {11, 5, 12, 16, 17, 18, 19, 41, 44, 4};
     // Which one follows: through the first evening, along a chain, and up the ladders of a week.
     static constexpr std::pair<std::uint32_t, std::uint32_t> kThen[] = {
-        {11, 6}, {6, 7}, {7, 1}, {1, 8}, {8, 9}, {12, 13}, {13, 14}, {41, 42}, {42, 43}, {44, 45}};
+        {11, 6}, {6, 7}, {7, 1}, {1, 8}, {8, 9}, {12, 13}, {13, 14}, {41, 42}, {42, 43}, {44, 45}, {16, 20}};
     using Quest = quest_order_struct;
     using Row = NorwendData::QuestData;
     struct Work {
@@ -264,9 +264,7 @@ private:
         const auto row = WorldTables().PartialData->WeeklyMissionTable.Find(ladder);
         if (!row)
             return;
-        auto& value = player.belongings.flags[category][row->flagIndex];
-        value += count;
-        player.sender.A2C_request_flag(category, {{row->flagIndex, value}});
+        player.SetFlag(category, row->flagIndex, player.belongings.flags[category][row->flagIndex] + count);
     }
     // Missions wait until the player takes their reward, as notices do; the others end by themselves.
     void Achieve(Player& player, std::uint32_t code) {
@@ -302,6 +300,8 @@ private:
         for (const auto& [before, next] : kThen)
             if (before == code)
                 Order(player, next);
+        if (row->category == enum_quest_category::story_quest)
+            players.OnDeed.Raise(player, quest_clear_type::story_quest_clear, code, 1);
     }
 
     // For things that he owns. Those of a group are steps: the last one counts.
@@ -330,9 +330,8 @@ private:
         return player.belongings.flags[kCleared][row.clearIndex] >> row.clearBitPosition & 1;
     }
     static void SetCleared(Player& player, const Row& row) {
-        auto& flags = player.belongings.flags[kCleared];
-        flags[row.clearIndex] |= std::int64_t{1} << row.clearBitPosition;
-        player.sender.A2C_request_flag(kCleared, {{row.clearIndex, flags[row.clearIndex]}});
+        const std::int64_t before = player.belongings.flags[kCleared][row.clearIndex];
+        player.SetFlag(kCleared, row.clearIndex, before | std::int64_t{1} << row.clearBitPosition);
     }
 
     // ---- Lines

@@ -1,21 +1,29 @@
 #include <utility>
 
+#include "localworld/Rewards.h"
 #include "localworld/Topic.h"
+#include "localworld/WorldTables.h"
 #include "protocol/Enums.h"
+#include "protocol/battleformation_struct.h"
 #include "protocol/drama_struct.h"
+#include "protocol/stack_item_struct.h"
 
 namespace LocalWorld {
 
 using namespace Norwend::Network::mission_protocol;
 
-// What people tell: Fenna remembers in a cutscene, Brandt in a drama, Orla sends for the player's help in a scene. The
-// quests hear when they have ended.
+// What people tell: a hero's chapter ends with the quest that belongs to it, and has battles left to be won. Fenna
+// remembers in a cutscene, Brandt in a drama, Orla sends for the player's help in a scene. The quests hear when they
+// have ended.
 class Stories : public Topic {
 public:
     explicit Stories(Players& players) : Topic(players, "story") {
         On(&DispatcherServer::C2A_block_objecttouch, &Stories::OnTouch);
         On(&DispatcherServer::C2A_end_eventscene, &Stories::OnSceneEnd);
         On(&DispatcherServer::C2A_end_play_drama, &Stories::OnDramaEnd);
+        On(&DispatcherServer::C2A_request_story_quest_bounty, &Stories::OnBounty);
+        On(&DispatcherServer::C2A_request_story_battle_retry_create, &Stories::OnRetry);
+        players.OnDeed.Add(this, &Stories::OnDeed);
         Line("scene CODE", "everybody sees a scene or, behind 2000000000, a cutscene", &Stories::PlayScene);
         Line("drama CODE", "everybody sees the first scene of a drama", &Stories::PlayDrama);
         Line("talk SERIES KIND", "somebody says something in passing", &Stories::PlayTalk);
@@ -62,6 +70,61 @@ private:
         EndTalk(player);
     }
 
+    // ---- Chapters of heroes
+
+    using Chapter = NorwendData::CharacterStoryData;
+    static constexpr std::uint64_t kProgress = 26, kRewards = 16, kRetries = 21;  // categories of flags
+    static Ptr<const Chapter> Find(std::uint64_t code) {
+        for (const auto& [hero, chapters] : WorldTables().CharacterStoryTable)
+            for (const Chapter& chapter : chapters)
+                if (chapter.code == code)
+                    return &chapter;
+        return nullptr;
+    }
+    static void SetBit(Player& player, std::uint64_t category, std::uint64_t index, std::uint32_t bit, bool on) {
+        const std::int64_t mask = std::int64_t{1} << bit, before = player.belongings.flags[category][index];
+        player.SetFlag(category, index, on ? before | mask : before & ~mask);
+    }
+    static void MarkBattle(Player& player, std::uint64_t code, bool isToWin) {
+        if (const auto battle = WorldTables().BattleTable.Find(static_cast<std::uint32_t>(code)))
+            SetBit(player, kRetries, battle->retryIndex, battle->retryBitPotion, isToWin);
+    }
+
+    void OnDeed(Player& player, std::uint32_t deed, std::uint64_t what, std::uint32_t) {
+        if (deed == quest_clear_type::battle_count_win)
+            MarkBattle(player, std::exchange(retrying_[player.id], 0), false);
+        if (deed == quest_clear_type::story_quest_clear)
+            for (const auto& [code, quests] : WorldTables().CharacterStoryActiveQuestTable)
+                if (quests.Contains(static_cast<std::uint32_t>(what)))
+                    FinishChapter(player, *Find(code));
+    }
+    static void FinishChapter(Player& player, const Chapter& chapter) {
+        player.SetFlag(kProgress, chapter.index, chapter.value);
+        for (const auto& battle : WorldTables().PartialData2->CharacterStoryBattleTable.Find(chapter.code))
+            MarkBattle(player, battle.retryBattleCode, true);
+        if (chapter.logCutSceneCode)
+            player.sender.A2C_play_eventscene(chapter.logCutSceneCode);
+    }
+    void OnRetry(Player& player, std::uint32_t code, const battleformation_struct&) { retrying_[player.id] = code; }
+
+    // The client wants to know first that it is his. What was told aboard has no progress.
+    void OnBounty(Player& player, std::uint32_t code) {
+        const auto chapter = Find(code);
+        const auto flag = [&](std::uint64_t category, std::uint64_t index) {
+            return player.belongings.flags[category][index];
+        };
+        const bool isEarned = chapter && flag(kProgress, chapter->index) >= chapter->value &&
+                              !(flag(kRewards, chapter->rewardIndex) >> chapter->rewardBitPotion & 1);
+        if (!isEarned)
+            return player.sender.A2C_response_story_quest_bounty(enum_result_state::error_invalid, code, {}, {}, 0);
+        SetBit(player, kRewards, chapter->rewardIndex, chapter->rewardBitPotion, true);
+        StackItems rewards;
+        for (const auto& reward : WorldTables().QuestRewardTable.Find(chapter->storyRewardCode))
+            rewards.push_back({reward.itemCode, reward.count});
+        rewards = GiveRewards(player, rewards);
+        player.sender.A2C_response_story_quest_bounty(0, code, rewards, {}, 0);
+    }
+
     // ---- Lines
 
     template <class Number, class Tell>
@@ -94,7 +157,8 @@ private:
         TellAll<std::uint32_t>(rest, [](auto& sender, std::uint32_t code) { sender.A2C_request_camera_effect(code); });
     }
 
-    std::map<std::uint32_t, std::uint32_t> talking_;  // to whom, by player
+    std::map<std::uint32_t, std::uint32_t> talking_;   // to whom, by player
+    std::map<std::uint32_t, std::uint32_t> retrying_;  // which battle of a chapter, by player
 };
 TOPIC(Stories);
 

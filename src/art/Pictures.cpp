@@ -46,6 +46,8 @@ constexpr Theme kThemes[] = {
     {"world gps warp map", 0x1A6C96, 0xD6F7E2, Cast::Hero, {"globe", "map", "compass"}},
     {"quest mission", 0x2B7747, 0xF5F0A4, Cast::Hero, {"scroll", "compass", "lantern"}},
     {"live hollowbard", 0x7A2E72, 0xFFC0A0, Cast::Hero, {"mask", "horn", "star"}},
+    {"story", 0x5B4A8A, 0xFFE0B4, Cast::Hero, {"book", "lantern", "feather"}},
+    {"music", 0x2F5F7A, 0xFFE8C0, Cast::Nobody, {"horn", "star", "feather"}},
     {"news info announce", 0x2B6CA6, 0xFFF0CC, Cast::Nobody, {"horn", "letter", "balloon"}},
     {"", 0x2C86C4, 0xFFF2BC, Cast::Hero, {"present", "calendar", "balloon"}},  // any other event
 };

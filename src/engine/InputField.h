@@ -29,6 +29,7 @@ public:
     // What the player is just writing can only be changed by those who hear of it.
     void SetValue(std::string_view text, bool notify = true);
     bool IsSelected() const { return selection == this; }
+    void ShowText();                  // after a change of its default text
     void SetSelected(bool selected);  // tells all components of the object: OnSelect
     void Submit();
 
@@ -45,7 +46,6 @@ private:
     std::string Accepted(std::string_view before, std::string_view text) const;
     void Write(std::string_view text);
     void Finish();
-    void ShowText();
 
     Setting<std::string> value_{"value"};
     bool isWriting_ = false, isMarked_ = false;  // marked: the next key replaces it

@@ -19,13 +19,17 @@ std::vector<std::string_view> SplitText(std::string_view text, char separator) {
     return parts;
 }
 
-template <class T>
-std::optional<T> ParseNumber(std::string_view text) {
+std::string_view TrimText(std::string_view text) {
     constexpr std::string_view kBlanks = " \t\r\n\f\v";
     const auto start = text.find_first_not_of(kBlanks);
-    if (start == text.npos)
+    return start == text.npos ? std::string_view() : text.substr(start, text.find_last_not_of(kBlanks) + 1 - start);
+}
+
+template <class T>
+std::optional<T> ParseNumber(std::string_view text) {
+    text = TrimText(text);
+    if (text.empty())
         return std::nullopt;
-    text = text.substr(start, text.find_last_not_of(kBlanks) + 1 - start);
     if (text[0] == '+' && text.size() > 1 && text[1] != '-')
         text.remove_prefix(1);
     std::string plain;

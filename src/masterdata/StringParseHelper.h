@@ -12,6 +12,7 @@ namespace Norwend::Zoz {
 
 // The parts of a text between separators, empty ones too.
 std::vector<std::string_view> SplitText(std::string_view text, char separator);
+std::string_view TrimText(std::string_view text);  // without the blanks around it
 
 // Strict readers: a number with blanks around it and nothing else; fractions may have an exponent and "," between
 // digits.

@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "GameServersTest.h"
+#include "models/guild/GuildHistoryInfo.h"
 #include "models/Listeners.h"
 #include "models/login/UserInfoModel.h"
 #include "models/party/FieldPartyModel.h"
@@ -86,6 +87,7 @@ struct Duellist : Tracked {
         auto& hears = network.GetReceiver();
         hears.A2C_response_create_duelroom.Add(this, &Duellist::OnRefused);
         hears.A2C_response_join_duelroom.Add(this, &Duellist::OnRefused);
+        hears.A2C_response_colosseum_connect.Add(this, &Duellist::OnRefused);
         hears.A2C_reconnect_address_with_option.Add(this, &Duellist::OnLead);
         hears.B2C_colosseum_initialize.Add(this, &Duellist::OnMatch);
         hears.B2C_response_all_character_data.Add(this, &Duellist::OnSide);
@@ -183,6 +185,43 @@ TEST_F(TogetherTest, FriendsMeetInARoom) {
     ASSERT_TRUE(Until([&] { return host.result && guest.result; }));
     EXPECT_EQ(host.result, Result::win);
     EXPECT_EQ(guest.result, Result::lose);
+}
+
+TEST_F(TogetherTest, WhoAnswersAGuildsChallengeFightsWhoPostedIt) {
+    using Kind = enum_colosseum_type;
+    auto& guilds = world.game.players.guilds;
+    LocalWorld::Guild& guild = guilds.Found("Teapot");
+    guilds.Enter(guild, friendId, enum_guild_auth_level::master);
+    guilds.Enter(guild, ownId, enum_guild_auth_level::rank1);
+    Duellist host(*mate), guest(*network);
+    const auto ask = [](Duellist& one, std::uint32_t opponent, const std::string& words) {
+        one.Asks().C2A_request_colosseum_connect_setteamdata_byseasonid(Kind::guild, 0, opponent, words, {});
+    };
+    ask(guest, friendId, "");
+    ASSERT_TRUE(Until([&] { return guest.refused != 0; }));  // nobody waits there yet
+    ask(host, 0, "Who dares?");
+    ASSERT_TRUE(Until([&] { return host.isLed; }));
+    host.Enter({.colosseum_type = Kind::guild});
+    ASSERT_TRUE(Until([&] { return host.team == 1; }));
+    EXPECT_EQ(guild.history.back().keyword, std::vector<std::string>{"Who dares?"});
+    ask(guest, friendId, "");
+    ASSERT_TRUE(Until([&] { return guest.isLed; }));
+    guest.Enter({.colosseum_type = Kind::guild});
+    ASSERT_TRUE(Until([&] { return !host.others.empty() && !guest.others.empty(); }));
+    EXPECT_EQ(host.others, std::vector{ownId});
+    EXPECT_EQ(guest.others, std::vector{friendId});
+
+    guest.Asks().C2B_request_colosseum_surrender(0);
+    ASSERT_TRUE(Until([&] { return host.result && guest.result; }));
+    const std::size_t before = guild.history.size();
+    guest.Asks().C2B_request_return_area_server(0);
+    host.Asks().C2B_request_return_area_server(0);
+    ASSERT_TRUE(Until([&] { return guild.Find(ownId)->duel_count && guild.Find(friendId)->duel_count; }));
+    EXPECT_EQ(guild.history.size(), before + 1);  // one entry for both
+    const Norwend::Models::GuildHistoryInfo told(guild.history.back());
+    ASSERT_TRUE(told.Replay && told.Replay->Team1Data && told.Replay->Team2Data);
+    EXPECT_EQ(told.Replay->Team1Data->AccountId, friendId);
+    EXPECT_EQ(told.Replay->Team1Data->Result, std::uint32_t{enum_colosseum_result_state::win});
 }
 
 TEST_F(TogetherTest, APartyIsFoundedJoinedHandedOnAndLeft) {

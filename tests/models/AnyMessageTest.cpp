@@ -45,15 +45,35 @@ TEST_F(AnyMessageTest, BreaksNoModel) {
 }
 TEST_F(AnyMessageTest, BreaksNoWindowThatListens) {
     const auto open = [&] {
-        for (const auto index :
-             {WindowIndex::FieldPartyWindow, WindowIndex::ContentsRewardWindow, WindowIndex::UserInformation,
-              WindowIndex::InstanceDungeonMenuWindow, WindowIndex::InstanceLightDungeonMenuWindow,
-              WindowIndex::InstanceDungeonRoomListWindow, WindowIndex::InstanceDungeonJoinRoomWindow,
-              WindowIndex::InstanceDungeonRoomDetailWindow, WindowIndex::FishingWindow,
-              WindowIndex::FishingActionWindow, WindowIndex::FishingAreaRecordWindow,
-              WindowIndex::FishingRankingWindow, WindowIndex::ShopWindow, WindowIndex::ListingShopWindow,
-              WindowIndex::LotteryPointShopWindow, WindowIndex::ShopAnnounceWindow, WindowIndex::PurchaseItemListWindow,
-              WindowIndex::PurchaseWindow, WindowIndex::RecycleMonsterWindow})
+        for (const auto index : {WindowIndex::FieldPartyWindow,
+                                 WindowIndex::ContentsRewardWindow,
+                                 WindowIndex::UserInformation,
+                                 WindowIndex::InstanceDungeonMenuWindow,
+                                 WindowIndex::InstanceLightDungeonMenuWindow,
+                                 WindowIndex::InstanceDungeonRoomListWindow,
+                                 WindowIndex::InstanceDungeonJoinRoomWindow,
+                                 WindowIndex::InstanceDungeonRoomDetailWindow,
+                                 WindowIndex::FishingWindow,
+                                 WindowIndex::FishingActionWindow,
+                                 WindowIndex::FishingAreaRecordWindow,
+                                 WindowIndex::FishingRankingWindow,
+                                 WindowIndex::GuildWindow,
+                                 WindowIndex::GuildMemberWindow,
+                                 WindowIndex::GuildItemSupportWindow,
+                                 WindowIndex::GuildItemSupportResultWindow,
+                                 WindowIndex::GuildColosseumSettingWindow,
+                                 WindowIndex::ShopWindow,
+                                 WindowIndex::ListingShopWindow,
+                                 WindowIndex::LotteryPointShopWindow,
+                                 WindowIndex::ShopAnnounceWindow,
+                                 WindowIndex::PurchaseItemListWindow,
+                                 WindowIndex::PurchaseWindow,
+                                 WindowIndex::RecycleMonsterWindow,
+                                 WindowIndex::PresentBoxWindow,
+                                 WindowIndex::MailMainWindow,
+                                 WindowIndex::FriendWindow,
+                                 WindowIndex::SupportWindow,
+                                 WindowIndex::SupportResultWindow})
             if (!IsOpen(index))
                 WindowManager::CreateAndOpen(index);
         Wait(0.5f);

@@ -43,7 +43,8 @@ void NorwendBattleInput::UnInitializeInteractive() {
     sights_.End();
     pausedBy_.clear();
     CurrentSelectingSkill = nullptr;
-    isPressingFireButton_ = false;
+    CurrentSelectingPart = nullptr;
+    firingFinger_.reset();
     ResetMoveDragging();
     ResetRotationDragging();
 }
@@ -61,7 +62,7 @@ void NorwendBattleInput::OnUpdateInteractive() {
     if (IsInteracitvePaused())
         return;
     const auto [forward, horizonal] = InputOfMovePad();
-    display_.onPressingFire(isPressingFireButton_);
+    display_.onPressingFire(firingFinger_.has_value());
     if (battle_.CurrentCameraMode() == FreeWatch)
         OnUpdateCameraPosition.Raise(keyboardCameraMove * static_cast<float>(forward),
                                      keyboardCameraMove * static_cast<float>(horizonal));
@@ -88,7 +89,7 @@ void NorwendBattleInput::AtachUIInputUI(const Display& display) {
     display_ = display;
 }
 void NorwendBattleInput::DettachInputUI() {
-    isPressingFireButton_ = false;
+    firingFinger_.reset();
     ResetMoveDragging();
     ResetRotationDragging();
     display_ = {};
@@ -111,9 +112,9 @@ static bool IsPartOf(SceneObject* ui, const Ref<SceneObject>& whole) {
 
 void NorwendBattleInput::OnScreenPressed(SceneObject* ui, bool pressed, Vector2 position) {
     const int finger = Interface::pointer.finger;
-    if (IsPartOf(ui, display_.fireButtonObj) || !pressed)
-        isPressingFireButton_ = pressed && !IsInteracitvePaused();
     if (!pressed) {
+        if (firingFinger_ == finger)
+            firingFinger_.reset();
         if (movementTouch_ && movementTouch_->finger == finger)
             ResetMoveDragging();
         if (rotationTouch_ && rotationTouch_->finger == finger)
@@ -122,6 +123,8 @@ void NorwendBattleInput::OnScreenPressed(SceneObject* ui, bool pressed, Vector2 
     }
     if (IsInteracitvePaused() || !display_.movePadRootWidget)
         return;
+    if (IsPartOf(ui, display_.fireButtonObj))
+        firingFinger_ = finger;
     auto& pad = display_.movePadRootWidget->GetObject();
     const bool isFloating = Config::GetGameConfig().NorwendBattleAlternateJoystickMode.value();
     const Touch touch{finger, position, ui};
@@ -200,8 +203,16 @@ Vector2 NorwendBattleInput::AdjustCameraRotateVelocity(Vector2 drag) const {
 // ---- The sights
 
 void NorwendBattleInput::SetupCurrentSkill(Ptr<const NorwendData::NorwendBattleSkillData> skill,
-                                           Ptr<const NorwendData::NorwendBattlePartsData>) {
+                                           Ptr<const NorwendData::NorwendBattlePartsData> part) {
     CurrentSelectingSkill = skill;
+    CurrentSelectingPart = part;
+}
+NorwendData::NorwendBattlePartActionType NorwendBattleInput::UsablePartActionMode() const {
+    return OrEmpty(CurrentSelectingPart).actionMode;
+}
+void NorwendBattleInput::RequestActivePartActionMode() {
+    if (UsablePartActionMode() == NorwendData::NorwendBattlePartActionType::AdsMode)
+        RequestChangeAdsMode();
 }
 bool NorwendBattleInput::IsSelfCharaAdsMode() const {
     const auto self = battle_.SelfBattleCharacter;

@@ -54,6 +54,9 @@ public:
     void SetupCurrentSkill(Ptr<const NorwendData::NorwendBattleSkillData> skill,
                            Ptr<const NorwendData::NorwendBattlePartsData> part);
     Ptr<const NorwendData::NorwendBattleSkillData> CurrentSelectingSkill;
+    Ptr<const NorwendData::NorwendBattlePartsData> CurrentSelectingPart;
+    NorwendData::NorwendBattlePartActionType UsablePartActionMode() const;  // what else it can do
+    void RequestActivePartActionMode();                                     // begins, or ends
     Event<const NorwendData::NorwendBattleSkillData&> OnSelfSkillFired;  // raised by the display
     void RequestChangeAdsMode(std::optional<bool> active = {});          // none: the other way round
     bool IsSelfCharaAdsMode() const;
@@ -91,5 +94,5 @@ private:
     std::set<NorwendBattleSpecialSysTarget> pausedBy_;
     std::optional<Touch> rotationTouch_, movementTouch_;
     Vector2 movePad_;  // how far the knob is pulled, in virtual pixels
-    bool isPressingFireButton_ = false;
+    std::optional<int> firingFinger_;  // on the fire button, or dragged from there
 };

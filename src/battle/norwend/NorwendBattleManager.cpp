@@ -54,13 +54,14 @@ NorwendBattleManager::NorwendBattleManager()
     steps_.Add(Areas.get(), &NorwendBattleAreas::OnUpdate);
     steps_.Add(Round.get(), &NorwendBattleRound::OnUpdateTime);
     steps_.Add(Effects.get(), &NorwendBattleEffects::OnUpdateEffect);
-    steps_.Add(this, &NorwendBattleManager::StepRoutines);
+    always_.Add(this, &NorwendBattleManager::StepRoutines);
 }
 NorwendBattleManager::~NorwendBattleManager() = default;
 
 void NorwendBattleManager::OnUpdate() {
     if (IsRoundStart())
         steps_.Raise();
+    always_.Raise();
 }
 
 void NorwendBattleManager::FinalizeManager() {
@@ -116,6 +117,7 @@ void NorwendBattleManager::InitializeNorwendBattle(const Game& game, const std::
     CharacterRoot = CharacterObjectRootController::AddCharacterObjectRootController(
         NorwendBattleObjectRoot->AddChild("NorwendBattleCharacterRootObject"));
     VisitTargetPlayerIndex = 0;
+    StraightShotTarget.reset();
     SetCurrentCameraMode(isVisitor ? FollowWatch : NormalPlay);
     SetupProtcol();
     Fighters->Begin(field.norwends, field.npcs);

@@ -1,5 +1,6 @@
 #pragma once
 #include <memory>
+#include <optional>
 
 #include "core/Instances.h"
 #include "engine/Callback.h"
@@ -132,6 +133,7 @@ public:
     bool IsRotatableHorizonCameraMode() const;
     Ref<SceneObject> GetCameraLookTargetObject();
     Vector3 ReticleViewPortPosCache;  // where the player aims, written by the display
+    std::optional<Vector3> StraightShotTarget;  // what a straight shot would hit there; the sights open on it
 
     // ---- Watching (NorwendBattleVisit.cpp)
     bool IsVisitor = false;
@@ -176,7 +178,7 @@ private:
     void UpdateVisitTarget();
     void CloseWindowsForBattleEnd();
 
-    Event<> steps_;  // of a frame: who fails doesn't hold up the others
+    Event<> steps_, always_;  // of a frame, the first ones in a round alone: who fails doesn't hold up the others
     std::vector<HeldRoutine> running_;
     NorwendBattleCameraMode cameraMode_ = NorwendBattleCameraMode::NormalPlay;
     float nextCheckVisabkeTimeLeft_ = 3;

@@ -4,6 +4,7 @@
 
 #include "battle/norwend/NorwendBattleEffects.h"
 #include "battle/norwend/NorwendBattleInput.h"
+#include "battle/norwend/bullets/NorwendBattleBulletManager.h"
 #include "core/ServerTime.h"
 #include "direction/cameras/CameraUtil.h"
 #include "field/scene/FieldScene.h"
@@ -182,6 +183,8 @@ void NorwendBattleRound::OnRoundEndCutscene(const Result& result) {
     battle_.CurrentPhase = NorwendBattleGamePhase::End;
     WindowManager::Close({WindowIndex::NorwendBattleFieldMenu, WindowIndex::NorwendBattleOptionMenu,
                           WindowIndex::UINorwendBattleDamageNotifyWindow});
+    WindowManager::Delete(WindowIndex::UINorwendBattleFieldUIControllPanel);
+    NorwendBattleBulletManager::GetInstance()->DestroyAll();
     const Callback<> onFinished(this, [this, result] {
         battle_.OnRoundEnd(false);
         ShowResult(result, false);

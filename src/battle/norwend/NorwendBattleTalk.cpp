@@ -18,6 +18,8 @@
 #include "protocol/drama_struct.h"
 #include "protocol/vector3_struct.h"
 #include "ui/features/drama/UIDrama.h"
+#include "ui/features/norwendbattle/NorwendBattleFieldMenu.h"
+#include "ui/windows/WindowManager.h"
 #include "world/objects/Places.h"
 
 using namespace Norwend::Zoz;
@@ -72,7 +74,12 @@ void NorwendBattleTalk::OnRecvMarker(std::uint32_t accountId, std::uint64_t stam
         battle_.onRecvMarker.Raise(battle_.GetFieldPlayer(accountId), stampCode, place);
 }
 
+static void ShowDisplay(bool show) {
+    if (const auto menu = WindowManager::GetWindow<NorwendBattleFieldMenu>(WindowIndex::NorwendBattleFieldMenu))
+        menu->TemporirityDisplay(show);
+}
 void NorwendBattleTalk::OnPlayDrama(const drama_struct& drama) {
+    ShowDisplay(false);
     battle_.Input->AddInteractivePauseTargets(NorwendBattleSpecialSysTarget::Drama, true);
     battle_.Run(
         DriveOnAfter(UIDrama::Play(static_cast<std::int32_t>(drama.code), static_cast<std::int32_t>(drama.index))));
@@ -82,6 +89,7 @@ Routine NorwendBattleTalk::DriveOnAfter(std::uint32_t drama) {
     battle_.Input->ResetRotationDragging();
     battle_.Input->ResetMoveDragging();
     battle_.Input->AddInteractivePauseTargets(NorwendBattleSpecialSysTarget::Drama, false);
+    ShowDisplay(true);
 }
 
 // ---- The script of the battle

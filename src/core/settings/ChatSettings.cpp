@@ -71,6 +71,15 @@ void ChatSetting::InitGroup() {
     }
 }
 
+bool ChatSetting::AddLaterTabs(const ChatSetting& world) {
+    const std::size_t before = Categories.size();
+    for (std::size_t i = 0; i < world.Categories.size(); ++i)
+        if (!GetCategory(world.Categories[i].Type))
+            Categories.insert(Categories.begin() + static_cast<std::ptrdiff_t>(std::min(i, Categories.size())),
+                              world.Categories[i]);
+    return Categories.size() != before;
+}
+
 Ptr<ChatSetting::Category> ChatSetting::GetCategory(CategoryType categoryType) {
     return FindFirst(Categories, [=](const Category& category) { return category.Type == categoryType; });
 }

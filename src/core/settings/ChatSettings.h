@@ -36,7 +36,8 @@ struct ChatSetting {
     int ChatWindowWidth = 0, ChatWindowHeight = 0;
 
     ChatSetting() { InitGroup(); }
-    void InitGroup();  // as the game settings of the world have them
+    void InitGroup();                             // as the game settings of the world have them
+    bool AddLaterTabs(const ChatSetting& world);  // which the world got after this was stored; false without any
     Ptr<Category> GetCategory(CategoryType categoryType);
 };
 

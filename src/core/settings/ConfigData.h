@@ -1,4 +1,5 @@
 #pragma once
+#include <memory>
 #include <set>
 
 #include "engine/Event.h"
@@ -113,16 +114,22 @@ public:
         : ConfigEntry(std::move(key), scope) {}
 
     T Value() {
-        T record;
-        if (Load().empty() || !ReadRecord(json_, record))
-            record = T();
-        return record;
+        if (Load().empty())
+            return T();
+        if (!record_) {
+            T record;
+            if (!ReadRecord(json_, record))
+                return T();
+            record_ = std::make_shared<const T>(std::move(record));
+        }
+        return *record_;
     }
     void SetValue(const T& record) {
         std::string text = WriteRecord(record);
         if (text == Load())
             return;
         json_ = std::move(text);
+        record_.reset();
         StoredSetting::Write(StoredKey(), json_);
         OnChange.Raise(record);
     }
@@ -137,12 +144,14 @@ private:
     const std::string& Load() {
         if (!IsLoaded()) {
             json_.clear();
+            record_.reset();
             StoredSetting::Read(StoredKey(), json_);
             SetLoaded();
         }
         return json_;
     }
     std::string json_;
+    std::shared_ptr<const T> record_;  // as the text says, once somebody has asked
 };
 
 }  // namespace Norwend::Zoz

@@ -16,6 +16,9 @@
 namespace Layers = Norwend::Zoz::LayerUtility;
 using enum NorwendBattleCameraMode;
 
+static constexpr float kHeight = 2;  // over the ground, of what it follows
+static constexpr float kAheadOfSights = 10, kHighestAim = 8;
+
 static float Sine(float degrees) {
     return std::sin(degrees * Maths::kDegreesToRadians);
 }
@@ -58,7 +61,7 @@ void NorwendBattleCameraControl::InitializeShakeController() {
 // ---- Where it is, and what it looks at
 
 Vector3 NorwendBattleCameraControl::TargetPosition() const {
-    constexpr float kHeight = 2, kHeightOfWatched = 3, kAhead = 4.8f, kAheadOfSights = 10, kLookUp = 5;
+    constexpr float kHeightOfWatched = 3, kAhead = 4.8f, kLookUp = 5;
     const auto target = cameraTargetObject();
     if (!target)
         return {};
@@ -78,15 +81,16 @@ Vector3 NorwendBattleCameraControl::RequestCameraPos() {
     VerticalAngle = Maths::Lerp(VerticalAngle, nextVerticalAngle_, InThisFrame(2 * Attribute.PositionLerpSpeed));
     const float pitch = std::max(deg_under_limit, back_height_bouns_deg - VerticalAngle);
     const Vector3 forward = target.Forward();
-    return target.Position() + Vector3(0, 2, 0) + Vector3(-forward.x, Sine(pitch), -forward.z).Normalized() * kDistance;
+    return target.Position() + Vector3(0, kHeight, 0) + Vector3(-forward.x, Sine(pitch), -forward.z).Normalized() * kDistance;
 }
 
 void NorwendBattleCameraControl::UpdateCameraPosition(bool isImmediate) {
     if (mode_ != FollowWatch)
         HorizontalAngle = HeadingBehindTarget();
-    const Vector3 lookAt = GetLookAtPosition(TargetPosition());
+    // What it looks at may lie behind a wall in front of the Norwend, which itself never does.
+    const Vector3 above = cameraTargetObject()->Position() + Vector3(0, kHeight, 0);
     Vector3 wanted = RequestCameraPos();
-    if (const auto wall = Physics::Raycast({lookAt, Places::Direction(lookAt, wanted)}, Distance(lookAt, wanted),
+    if (const auto wall = Physics::Raycast({above, Places::Direction(above, wanted)}, Distance(above, wanted),
                                            Layers::MapCollision))
         wanted = wall->point;
     const Vector3 now = Root().Position();
@@ -148,7 +152,7 @@ void NorwendBattleCameraControl::Shake() {
 // ---- What the player does
 
 void NorwendBattleCameraControl::OnUpdateCameraAngles(Vector2 delta) {
-    constexpr float kHighestAim = 8, kSteepest = 80, kLowestOfWatched = -85;
+    constexpr float kSteepest = 80, kLowestOfWatched = -85;
     if (mode_ == FreeWatch) {
         const Vector3 angles = Root().LocalAngles();
         const float pitch = Maths::DeltaAngle(0, angles.x) - delta.y;
@@ -165,6 +169,16 @@ void NorwendBattleCameraControl::OnUpdateCameraAngles(Vector2 delta) {
     }
 }
 
+// The sights open on what the player has aimed at before.
+float NorwendBattleCameraControl::HeightOfAim() const {
+    const auto battle = NorwendBattleManager::GetInstance();
+    const auto target = cameraTargetObject();
+    if (!battle || !battle->StraightShotTarget || !target)
+        return 0;
+    const Vector3 way = *battle->StraightShotTarget - (target->Position() + target->Up());
+    const float distance = way.Flat().Length();
+    return distance > 0 ? Maths::Clamp(way.y / distance * kAheadOfSights, -kHighestAim, kHighestAim) : 0;
+}
 void NorwendBattleCameraControl::OnChangeCameraMode(NorwendBattleCameraMode mode, Ref<SceneObject> target) {
     if (mode == mode_)
         return;
@@ -172,7 +186,7 @@ void NorwendBattleCameraControl::OnChangeCameraMode(NorwendBattleCameraMode mode
     if (target)
         SetTargetObject(target.Get());
     if (mode == SniperPlay)
-        aimHeight_ = 0;
+        aimHeight_ = HeightOfAim();
     if (IsFollowing())
         VerticalAngle = nextVerticalAngle_ = std::min(VerticalAngle, 0.0f);
     if (mode != FreeWatch && mode != SniperPlay && mode != BattleStartShow && cameraTargetObject())

@@ -22,6 +22,7 @@ public:
     float AimHeight() const { return aimHeight_; }
 
 private:
+    float HeightOfAim() const;
     void OnUpdateCameraAngles(Vector2 delta);
     void OnChangeCameraMode(NorwendBattleCameraMode mode, Ref<SceneObject> target);
     void UpdateCameraPositionOnFreeWatch(float forward, float right);

@@ -53,7 +53,9 @@
 #include "models/war/WarModel.h"
 #include "protocol/Enums.h"
 #include "tutorial/TutorialManager.h"
+#include "ui/features/friend/UISupportResultWindow.h"
 #include "ui/features/quest/UIQuestWindow.h"
+#include "ui/features/story/UIRetryBattleListWindow.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/UIOneShotFullScreenEffectWindow.h"
 #include "ui/windows/WaitUIProcessController.h"
@@ -214,8 +216,9 @@ Routine FieldArrival::WaitSupportNotification() {
     co_await Until([&] { return supportHistory_.has_value(); }, kPatience);
     if (!supportHistory_ || supportHistory_->empty())
         co_return;
-    WindowManager::CreateAndOpen<WindowBase>(WindowIndex::SupportResultWindow, {},
-                                             [](WindowBase&) { NOT_BUILT("UISupportResultWindow::SetUp"); });
+    WindowManager::CreateAndOpen<UISupportResultWindow>(
+        WindowIndex::SupportResultWindow, {},
+        [history = *supportHistory_](UISupportResultWindow& window) { window.SetUp(history); });
     co_await WindowManager::UntilClosed(WindowIndex::SupportResultWindow);
 }
 
@@ -312,7 +315,7 @@ void FieldArrival::OpenWindowsAfterBattles() {
     if (std::exchange(field->Battles->IsEndMemoriesBattle, false))
         UIQuestWindow::OpenMemories();
     if (std::exchange(field->Battles->IsEndRetryBattle, false))
-        WindowManager::CreateAndOpen(WindowIndex::RetryBattleListWindow);
+        UIRetryBattleListWindow::OpenFor(field->Battles->RetryStoryCode);
 }
 
 void FieldArrival::AskWhatIsNew() {

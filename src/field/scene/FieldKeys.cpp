@@ -17,6 +17,7 @@
 #include "models/chat/ChatLogModel.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "protocol/Enums.h"
+#include "ui/features/chat/UIChatWindow.h"
 
 namespace Norwend::Zoz {
 
@@ -28,6 +29,7 @@ void FieldKeys::OnUpdate() {
         keys.ResetHeatTime();
         CallScreenShot();
     }
+    UIChatWindow::OpenChatFromShortcutKey();
     if (scene_.IsAreaScene() && !FieldScene::IsPlayingSpecialScene())
         CharacterEmotion();
 }

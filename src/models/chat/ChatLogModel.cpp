@@ -8,6 +8,7 @@
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/StringTableHelper.h"
 #include "masterdata/lookups/Characters.h"
+#include "models/ResultTexts.h"
 #include "models/formation/BattleFormationModel.h"
 #include "models/friend/FriendModel.h"
 #include "models/guild/GuildModel.h"
@@ -35,6 +36,7 @@ ChatLogModel::ChatLogModel() {
     On(&DispatcherClient::A2C_area_initialize, &ChatLogModel::OnAreaInitialize);
     On(&DispatcherClient::A2C_enigma_area_initialize, &ChatLogModel::OnEnigmaAreaInitialize);
     On(&DispatcherClient::A2C_block_change, &ChatLogModel::OnBlockChange);
+    On(&DispatcherClient::A2C_send_chat_message, &ChatLogModel::OnSendAnswer);
     On(&DispatcherClient::A2C_response_get_chat_icon, &ChatLogModel::OnSelfIcon);
 }
 
@@ -79,6 +81,11 @@ static bool IsOnlyAnnounced(std::uint32_t chatType) {
     return chatType != enum_chattype::news && std::find(types.begin(), types.end(), chatType) != types.end();
 }
 
+static std::uint32_t KeptUnder(std::uint32_t chatType, const std::string& message) {
+    const bool looksForParty = ChatLogModel::IsFieldPartyRecruitMessage(message);
+    return chatType == enum_chattype::shut && looksForParty ? enum_chattype::party : chatType;
+}
+
 static void KeepLatest(Lines& lines, std::uint32_t chatType) {
     const auto limit =
         static_cast<std::size_t>(std::max(0, GameSettingsHelper::ChatLogLimit(static_cast<std::int32_t>(chatType))));
@@ -92,8 +99,7 @@ void ChatLogModel::AddChatLog(std::uint32_t chat_type, const Icon& icon, std::ui
                               const std::string& targetName) {
     if (FriendModel::Get().IsInBlackList(accountId))
         return;
-    if (chat_type == enum_chattype::shut && IsFieldPartyRecruitMessage(message))
-        chat_type = enum_chattype::party;
+    chat_type = KeptUnder(chat_type, message);
     const auto info = Info::Make(chat_type, icon, accountId, objectId, nickName, message, fromActionServer);
     if (time != 0)
         info->SetDate(time);
@@ -209,6 +215,25 @@ void ChatLogModel::ClearSelfLocalChatLog() {
         if (const auto found = ChatLogModelInfoDic.find(type); found != ChatLogModelInfoDic.end())
             std::erase_if(found->second,
                           [=](const Info& info) { return info->AccountId == self && !info->FromActionServer; });
+}
+
+// What the player says stands there at once. Refused, it goes again.
+void ChatLogModel::OnSendAnswer(std::uint32_t result, std::uint32_t chatType, const std::string& message) {
+    if (!TellRefusal(result))
+        return;
+    const auto said = Info::Make(chatType, SelfIconData, UserInfoModel::Get().AccountId, 0, "", message, false);
+    const auto known = ChatLogModelInfoDic.find(KeptUnder(chatType, message));
+    if (known == ChatLogModelInfoDic.end())
+        return;
+    Lines& lines = known->second;
+    const auto found = std::find_if(lines.rbegin(), lines.rend(), [&](const Info& line) {
+        return line->AccountId == said->AccountId && !line->FromActionServer && line->Message == said->Message;
+    });
+    if (found == lines.rend())
+        return;
+    const Info line = *found;
+    lines.erase(std::next(found).base());
+    OnRefused.Raise(line);
 }
 
 void ChatLogModel::RemoveBlackListAccountLog() {

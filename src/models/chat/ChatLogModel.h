@@ -29,6 +29,7 @@ public:
     Event<ChatLogModel&> OnChange;
     Event<const Info&> OnSpeech;
     Event<> WisperUpdated, LogConfirmUpdated, NorwendBattleLogUpdated, OnUpdateSelfIcon;
+    Event<const Info&> OnRefused;             // the server hasn't told anybody what the player has said
     Event<> OnReciveRecruit;                  // somebody in the area looks for party members
     Event<> onWaitUIEnable, onWaitUIDisable;  // a loading screen comes and goes
     bool ChatWindowOpend = false;
@@ -99,6 +100,7 @@ private:
     void OnBlockChange(const Network::mission_protocol::block_data_struct& block, const SelfPlayer& self,
                        const OtherPlayers& another);
     void StartArea();
+    void OnSendAnswer(std::uint32_t result, std::uint32_t chatType, const std::string& message);
     void OnSelfIcon(const Network::mission_protocol::chatmessage_icon_struct& icon);
     void OnBattleDamage(const std::vector<Network::mission_protocol::battle_damage_struct>& damages);
     void OnConditionDamage(const std::vector<Network::mission_protocol::battle_condition_damage_struct>& damages);

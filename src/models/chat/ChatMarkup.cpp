@@ -105,7 +105,44 @@ std::uint32_t ChatMarkup::GetGuildIdFromMessage(std::string_view msg) {
     return end == std::string_view::npos ? 0 : ParseNumber<std::uint32_t>(msg.substr(0, end)).value_or(0);
 }
 
+std::string ChatMarkup::GuildRecruitText(const Match& match) {
+    return match.Text.substr(match.Text.find(',') + 1);
+}
+
+// ---- Places
+
+std::string ChatMarkup::GetLocationInputKey(const Location& location, const std::string& name) {
+    return FormatText("{0}{1},{2}]{3}{4} ", LocationKeyword, location.area, location.warpPoint, name, LocationTail);
+}
+ChatMarkup::Location ChatMarkup::GetLocationFromMessage(std::string_view msg) {
+    const std::size_t start = msg.find(LocationKeyword);
+    const std::size_t end = start == std::string_view::npos ? start : msg.find(']', start);
+    if (end == std::string_view::npos)
+        return {};
+    const auto numbers = Split(msg.substr(start, end - start).substr(LocationKeyword.size()), ',');
+    const auto read = [&](std::size_t field) {
+        return field < numbers.size() ? ParseNumber<std::uint32_t>(numbers[field]).value_or(0) : 0;
+    };
+    return {read(0), read(1)};
+}
+
+// ---- Stamps
+
+static constexpr std::string_view kStamp = "</send_stamp";
+
+std::string ChatMarkup::GetStampInputKey(int stamp) {
+    return FormatText("{0}${1}$>", kStamp, stamp);
+}
+std::optional<int> ChatMarkup::GetStampFromMessage(std::string_view msg) {
+    const auto pieces = Split(msg, '$');
+    return msg.starts_with(kStamp) && pieces.size() > 1 ? ParseNumber<std::int32_t>(pieces[1]) : std::nullopt;
+}
+
 // ---- Events
+
+std::string ChatMarkup::GetEventInputKey(int tab) {
+    return FormatText("{0}{1}{2}", EventBaseRegexKeyFront, tab, EventBaseRegexKeyMessage);
+}
 
 std::optional<std::int32_t> ChatMarkup::TakeEvent(std::string& message) {
     const std::size_t start = message.find(EventBaseRegexKeyFront);

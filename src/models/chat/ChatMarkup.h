@@ -46,10 +46,24 @@ struct ChatMarkup {
     static std::string GetGuildMemberRecruitInputKey(std::uint32_t guildId, const std::string& guildName);
     static bool IsGuildMemberRecruitMessage(std::string_view msg) { return msg.starts_with(GuildMemberRecruitKeyword); }
     static std::uint32_t GetGuildIdFromMessage(std::string_view msg);
+    static std::string GuildRecruitText(const Match& match);  // without the guild's id
+
+    // ---- A place
+    struct Location {
+        std::uint32_t area = 0, warpPoint = 0;  // 0 for what can't be read
+        friend bool operator==(const Location&, const Location&) = default;
+    };
+    static std::string GetLocationInputKey(const Location& location, const std::string& name);
+    static Location GetLocationFromMessage(std::string_view msg);
+
+    // ---- A stamp is a picture instead of words: its number among them
+    static std::string GetStampInputKey(int stamp);
+    static std::optional<int> GetStampFromMessage(std::string_view msg);
 
     // The event tab that a message belongs to, whose tag is taken out of it. Nothing for other messages; 0 when the tag
     // has no number.
     static std::optional<std::int32_t> TakeEvent(std::string& message);
+    static std::string GetEventInputKey(int tab);
 };
 
 }  // namespace Norwend::Models

@@ -5,6 +5,7 @@
 #include "masterdata/GameSettings.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/StringTableHelper.h"
+#include "models/ResultTexts.h"
 #include "protocol/Enums.h"
 #include "protocol/field_self_playerinformation_struct.h"
 #include "protocol/friend_request_player_information_struct.h"
@@ -105,6 +106,8 @@ void FriendModel::OnRequested(std::uint32_t result, const Requester& target) {
     const std::uint32_t id = target.account_id;
     if (result == enum_result_state::error_friend_limited)
         ShowText(IsFriendListFull() ? "DIC_FRIEND_REQUEST_SEND_LIMIT" : "DIC_FRIEND_REQUEST_FRIEND_LIMIT");
+    else
+        TellRefusal(result);
     if (result != 0 || ErrorIfFriend(id) || ErrorIfFriendRequestReceiving(id) || ErrorIfFriendRequestSending(id))
         return;
     Add(FriendInfoRequestSendingDict, target, Status::Requestings);
@@ -118,6 +121,7 @@ void FriendModel::OnRequestReceived(const Requester& from) {
 }
 
 void FriendModel::OnCancelled(std::uint32_t result, const Requester& target) {
+    TellRefusal(result);
     const std::uint32_t id = target.account_id;
     if (result == 0 && !ErrorIfFriendRequestNotSending(id) && !ErrorIfFriend(id) && !ErrorIfFriendRequestReceiving(id))
         Remove(FriendInfoRequestSendingDict, target);
@@ -132,6 +136,8 @@ void FriendModel::OnAnswered(std::uint32_t result, const Requester& target, std:
     const std::uint32_t id = target.account_id;
     if (result == enum_result_state::error_friend_limited)
         ShowText(IsFriendListFull() ? "DIC_FRIEND_REQUEST_ACCEPT_LIMIT" : "DIC_FRIEND_REQUEST_ACCEPT_FRIEND_LIMIT");
+    else
+        TellRefusal(result);
     if (result != 0 || ErrorIfFriend(id) || ErrorIfFriendRequestNotReceiving(id) || ErrorIfFriendRequestSending(id))
         return;
     if (response == kRefused) {
@@ -158,6 +164,7 @@ void FriendModel::OnAnswerReceived(const Requester& from, std::uint32_t response
 }
 
 void FriendModel::OnRemoved(std::uint32_t result, const Player& target) {
+    TellRefusal(result);
     const std::uint32_t id = target.account_id;
     if (result != 0 || ErrorIfNotFriend(id) || ErrorIfFriendRequestSending(id) || ErrorIfFriendRequestReceiving(id))
         return;
@@ -175,6 +182,8 @@ void FriendModel::OnRemoveReceived(const Requester& from) {
 void FriendModel::OnBlocked(std::uint32_t result, const Player& target) {
     if (result == enum_result_state::error_blacklist_limited)
         ShowText("DIC_FRIEND_REQUEST_BLACKLIST_LIMIT");
+    else
+        TellRefusal(result);
     if (result != 0)
         return;
     FriendInfoDict.Erase(target.account_id);
@@ -185,6 +194,7 @@ void FriendModel::OnBlocked(std::uint32_t result, const Player& target) {
     OnUpdateFriendInfo.Raise(info);
 }
 void FriendModel::OnUnblocked(std::uint32_t result, std::uint32_t accountId) {
+    TellRefusal(result);
     const auto* blocked = FriendInfoBlacklistDict.Find(accountId);
     if (result != 0 || !blocked)
         return;

@@ -90,7 +90,9 @@ std::string MailInfo::GetSendDialogMsg() const {
                                  : FormatText(TextOf("DIC_MAIL_TEXT_SEND_REQUEST_MANY"), SendToList.size());
 }
 std::string MailInfo::GetSendToString() const {
-    return SendToList.size() < 2 ? SendToList.at(0).UserName : TextOf("DIC_MAIL_TEXT_SELECTING_MANY");
+    return SendToList.empty()       ? ""
+           : SendToList.size() == 1 ? SendToList[0].UserName
+                                    : TextOf("DIC_MAIL_TEXT_SELECTING_MANY");
 }
 
 // A text above its limit loses one character more than it has too many. A limit of 0 is none.

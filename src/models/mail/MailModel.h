@@ -13,6 +13,7 @@ public:
     using Mails = std::vector<Shared<MailInfo>>;
     using Result = Callback<bool>;  // whether the server agreed
     enum RequestType : std::uint32_t { Received, Send, All };
+    static constexpr const char* kTimeFormat = "{0:yyyy/MM/dd HH:mm}";  // of a mail's time
 
     MailModel();
 

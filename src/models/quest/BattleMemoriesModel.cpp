@@ -45,7 +45,7 @@ const BattleMemoriesModel::Record* BattleMemoriesModel::InfoOf(std::uint32_t dif
     const auto info = infos_.find(difficulty);
     return info == infos_.end() ? nullptr : &info->second;
 }
-BattleMemoriesModel::Chest BattleMemoriesModel::ChestOf(const Difficulty& difficulty) const {
+Chest BattleMemoriesModel::ChestOf(const Difficulty& difficulty) const {
     const Record* info = InfoOf(difficulty.code);
     return !info || info->clear_count < difficulty.needWinCount ? Chest::Closed
            : info->bonus_status                                 ? Chest::Open

@@ -2,6 +2,7 @@
 #include <map>
 
 #include "masterdata/Rows.h"
+#include "models/Chest.h"
 #include "models/Model.h"
 #include "protocol/battle_memories_struct.h"
 #include "protocol/stack_item_struct.h"
@@ -15,7 +16,6 @@ public:
     using Difficulty = NorwendData::BattleMemoriesDifficultyTableData;
     using Memory = NorwendData::BattleMemoriesTableData;
     using Items = std::vector<Network::mission_protocol::stack_item_struct>;
-    enum class Chest { Closed, Waiting, Open };
 
     BattleMemoriesModel();
 

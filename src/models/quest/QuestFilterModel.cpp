@@ -108,7 +108,7 @@ static bool IsPassing(const QuestInfo& quest, const Info& filter, const Info::Ev
            (!filter.questStateFilter || IsSelected(filter.questStateFilter, StateOf(quest))) &&
            (events.empty() || Contains(events, std::uint64_t{row.filter})) &&
            (!filter.IsSpeciesDestination() || (area && std::cmp_equal(area->species, filter.selectedSpecies))) &&
-           (!filter.selectedRegionCode || (area && quest.DestinationRegion()->code == filter.selectedRegionCode)) &&
+           (!filter.selectedRegionCode || OrEmpty(quest.DestinationRegion()).code == filter.selectedRegionCode) &&
            (!filter.selectedAreaCode || row.areaCode == filter.selectedAreaCode);
 }
 

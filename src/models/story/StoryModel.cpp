@@ -95,15 +95,14 @@ void StoryModel::OnReceiveStoryGetBounty(std::uint32_t result, std::uint32_t sto
                                          const Items& presents, std::uint64_t characterCode) {
     if (result != 0)
         return;
-    const std::vector<StackItemInventoryInfo> infos(rewards.begin(), rewards.end());
-    if (!characterCode) {
+    const auto tell = [=, this, infos = std::vector<StackItemInventoryInfo>(rewards.begin(), rewards.end())] {
         OnReceiveCharacterStoryRewardInfo.Raise(storyCode, infos, presents);
-        return;
-    }
-    const auto character = Zoz::CharacterTableHelper::GetCharacterData(characterCode);
-    if (!character)
-        return;
-    ShowJoining(*character, {this, [=, this] { OnReceiveCharacterStoryRewardInfo.Raise(storyCode, infos, presents); }});
+        ShowReward(storyCode, infos, presents);
+    };
+    if (!characterCode)
+        return tell();
+    if (const auto character = Zoz::CharacterTableHelper::GetCharacterData(characterCode))
+        ShowJoining(*character, {this, tell});
 }
 
 // ---- Chapters
@@ -136,6 +135,11 @@ bool StoryModel::IsReceivedReward(const Story& story) {
     return UserFlagModel::GetCategory(UserFlagKey::CategoryStoryClear)
         ->GetFlag(story.rewardIndex, story.rewardBitPotion);
 }
+Chest StoryModel::ChestOf(const CharacterStoryInfo& story) {
+    return IsReceivedReward(*story.StoryData)                           ? Chest::Open
+           : story.IsCleared && IsBattleComplete(story.StoryData->code) ? Chest::Waiting
+                                                                        : Chest::Closed;
+}
 bool StoryModel::IsSyncStory(const Story& story) {
     return UserFlagModel::GetCategory(UserFlagKey::CategorySyncStory)
         ->GetFlag(story.synchronousFlagIndex, story.synchronousBitPosition);
@@ -146,6 +150,13 @@ Ptr<const StoryModel::Story> StoryModel::GetStoryDataByQuestData(const NorwendDa
                           ? CharacterStoryActiveQuestTableHelper::GetStoryCodeByQuestCode(quest.code)
                           : 0;
     return code ? CharacterStoryTableHelper::GetCharacterStory(code) : nullptr;
+}
+
+Shared<QuestInfo> StoryModel::GetQuest(const Story& story) {
+    for (const std::uint32_t code : CharacterStoryActiveQuestTableHelper::GetQuestCodeListByStoryCode(story.code))
+        if (const auto quest = QuestModel::Get().GetQuestInfo(code))
+            return quest;
+    return nullptr;
 }
 
 // Characters with cross stories are left out.

@@ -3,12 +3,14 @@
 #include <optional>
 
 #include "masterdata/Rows.h"
+#include "models/Chest.h"
 #include "models/Model.h"
 #include "models/inventory/StackItemInventoryInfo.h"
 
 namespace Norwend::Models {
 
 class CharacterInventoryInfo;
+class QuestInfo;
 
 // One chapter of a character's story, as far as the player had come when it was asked for.
 class CharacterStoryInfo {
@@ -45,7 +47,7 @@ public:
     StoryModel();
     static StoryModel& GetStoryModel();  // which hears the server, as soon as there is one
 
-    // A chapter's reward is there, and what went to the present box.
+    // A chapter's reward is there, and what went to the present box. The player is told of it.
     Event<std::uint64_t, const std::vector<StackItemInventoryInfo>&, const Items&> OnReceiveCharacterStoryRewardInfo;
     Event<std::uint64_t, std::int64_t> OnUpdateStoryProgress;  // of the chain with that index
 
@@ -61,9 +63,11 @@ public:
                                                                          NorwendData::StoryType type);
     static bool IsCleardStory(std::uint64_t storyCode);
     static bool IsReceivedReward(const Story& story);
+    static Chest ChestOf(const CharacterStoryInfo& story);  // of its reward: closed until its battles are won, too
     static bool IsSyncStory(const Story& story);
     static Ptr<const Story> GetStoryDataByQuestData(const NorwendData::QuestData& quest);  // null when it isn't one's
-    static bool IsExistNewStoryQuest();  // some chapter that the player hasn't looked at
+    static Shared<QuestInfo> GetQuest(const Story& story);  // with which it goes on; null: the player hasn't any
+    static bool IsExistNewStoryQuest();                     // some chapter that the player hasn't looked at
     static bool CanAdvanceStory(std::uint64_t baseCharacterCode);
     static bool GetAchievedStatus(const Condition& condition);
     // The story's battles that the server has marked for another try; none without the tables.
@@ -96,6 +100,8 @@ private:
     void OnReceiveStoryGetBounty(std::uint32_t result, std::uint32_t storyCode, const Items& rewards,
                                  const Items& presents, std::uint64_t characterCode);
     static void ShowJoining(const NorwendData::CharacterData& character, const Callback<>& onClosed);
+    static void ShowReward(std::uint64_t storyCode, const std::vector<StackItemInventoryInfo>& items,
+                           const Items& presents);
     void OnUpdateUserFlag(std::uint64_t index, std::int64_t value);
     static std::int32_t EquipmentRarity(const CharacterInventoryInfo& character, std::size_t slot);  // 0 without any
 };

@@ -2,6 +2,7 @@
 #include <functional>
 
 #include "CarouselTableController.h"
+#include "core/ComponentExtensions.h"
 #include "engine/Box.h"
 #include "engine/Grid.h"
 #include "engine/Panel.h"
@@ -31,6 +32,20 @@ public:
         controller_->SetData(std::move(rows));
         if (fromStart && scroll_)
             scroll_->ResetPosition();
+    }
+    // Scrolls, once all have their places, until a row lies in the middle, or at the top.
+    void Focus(std::size_t row, bool atTop = false) {
+        if (!table_ || !scroll_)
+            return;
+        const auto focus = [=, this] {
+            const float all = scroll_->ContentBounds().Size().y, view = scroll_->GetPanel().ViewSize().y;
+            const auto rows = static_cast<float>(std::max<std::size_t>(controller_->CurrentTableData().size(), 1));
+            const float length = all / rows, before = atTop ? 0 : (view - length) / 2;
+            if (all > view)
+                scroll_->SetDragAmount(
+                    0, std::clamp((length * static_cast<float>(row) - before) / (all - view), 0.0f, 1.0f), true);
+        };
+        ComponentExtensions::DelayNextFrame(*table_, {this, focus});
     }
     // For tiles: as many beside each other as there is room for, which the screen may change at any time. Their window
     // says so in each late frame.

@@ -135,30 +135,31 @@ TEST_F(WindowManagerTest, TagsCloseAndDeleteTogether) {
 }
 
 TEST_F(WindowManagerTest, WhatIsHiddenComesBackWithItsLastUser) {
-    auto& mail = dynamic_cast<PlainWindow&>(OpenWindow(WindowIndex::MailMainWindow));
+    auto& mail = OpenWindow(WindowIndex::MailMainWindow);
+    const auto& title = mail.GetObject().FindDescendant("title")->Get<Label>();
     ScreenHold first;
     first.Want({WindowIndex::MailMainWindow});
     first.End();
     Frames(2);
-    EXPECT_TRUE(mail.title->IsShown());  // it never blinked
+    EXPECT_TRUE(title.IsShown());  // it never blinked
     {
         ScreenHold second;
         first.Want({WindowIndex::MailMainWindow});
         second.Want({WindowIndex::MailMainWindow});
         Frames(2);
-        EXPECT_FALSE(mail.title->IsShown());
+        EXPECT_FALSE(title.IsShown());
         first.End();
         Frames(2);
-        EXPECT_FALSE(mail.title->IsShown());
+        EXPECT_FALSE(title.IsShown());
 
         // It closes and opens meanwhile, and its last user just disappears.
         mail.Close();
         Wait(0.3f);
         mail.Open();
-        EXPECT_FALSE(mail.title->IsShown());
+        EXPECT_FALSE(title.IsShown());
     }
     Frames(2);
-    EXPECT_TRUE(mail.title->IsShown());
+    EXPECT_TRUE(title.IsShown());
 }
 
 TEST_F(WindowManagerTest, AMenuIsHiddenWithItsPage) {

@@ -6,6 +6,7 @@
 #include "battle/norwend/NorwendBattleEffects.h"
 #include "battle/norwend/NorwendBattleManager.h"
 #include "battle/norwend/characters/NorwendBattleBattleData.h"
+#include "battle/norwend/characters/NorwendBattleFieldCharacterBase.h"
 #include "core/LayerUtility.h"
 #include "engine/Time.h"
 #include "masterdata/Records.h"
@@ -17,9 +18,13 @@
 
 namespace Layers = Norwend::Zoz::LayerUtility;
 using Norwend::Network::mission_protocol::enum_norwendbattle_skill_type;
+using Norwend::Zoz::SoundManager;
 
 NorwendBattleBulletBase::~NorwendBattleBulletBase() = default;
 
+bool NorwendBattleBulletBase::IsPattern(const NorwendData::NorwendBattleSkillData& skill) {
+    return !skill.multiAttackCode.IsEmpty() && skill.multiAttackCode != "none";
+}
 float NorwendBattleBulletBase::GetBulletGravity(const NorwendData::NorwendBattleSkillData& skill) {
     constexpr float gravity_e = 9.8f;
     return skill.gravity * gravity_e;
@@ -51,11 +56,48 @@ void NorwendBattleBulletBase::RequestUpdate() {
     bulletLifeTimeLeft -= Time::Delta();
     if (bulletLifeTimeLeft <= 0 && std::exchange(LifeTimeOut, true))
         Active = false;
+    if (!Active)
+        OnBulletInActive();
 }
 void NorwendBattleBulletBase::Dispose(bool) {
     BulletEffect.End();
     WarnEffect.End();
+    selfWarningArrow = WarningArrow::None;
     onFinished.Raise();
+}
+void NorwendBattleBulletBase::LiveFor(float distance) {
+    bulletLifeTimeLeft = BulletSpeed > 0 ? distance / BulletSpeed : bullet_max_life_time;
+}
+bool NorwendBattleBulletBase::IsOwnerDead() const {
+    return !OwnerData || OwnerData->IsDead();
+}
+bool NorwendBattleBulletBase::IsTargetDead() const {
+    return !TargetData || TargetData->IsDead();
+}
+Vector3 NorwendBattleBulletBase::TopOf(const NorwendBattleBattleData& mob) {
+    return mob.GetObject().Position() + mob.ColliderPositionOffset * 2 * mob.FxScale;
+}
+
+// ---- How it flies
+
+void NorwendBattleBulletBase::Fly(float seconds, float gravity) {
+    moveSpeed.y -= gravity * seconds;
+    requestPosition += moveSpeed * seconds;
+    MoveBullet();
+}
+void NorwendBattleBulletBase::FlyToTarget() {
+    direction = targetPosition - startPosition;
+    if (direction.Length() > bulletFireRange)
+        targetPosition = startPosition + direction.Normalized() * bulletFireRange;
+    moveSpeed = direction.Normalized() * BulletSpeed;
+    requestRotation = Quaternion::Look(direction);
+}
+Vector3 NorwendBattleBulletBase::CalculateLerpPosition(Vector3 start, Vector3 end, Vector3 ctrl, float t) {
+    return Lerp(Lerp(start, ctrl, t), Lerp(ctrl, end, t), t);
+}
+Vector3 NorwendBattleBulletBase::CalculateDoubleCtrlBezier(Vector3 start, Vector3 end, Vector3 ctrl1, Vector3 ctrl2,
+                                                           float t) {
+    return Lerp(CalculateLerpPosition(start, ctrl2, ctrl1, t), CalculateLerpPosition(ctrl1, end, ctrl2, t), t);
 }
 
 // ---- What it touches
@@ -68,33 +110,34 @@ void NorwendBattleBulletBase::AnalyseHitLayer(bool includeMapCollision) {
         hitLayerMask |= Layers::MapCollision;
 }
 
-bool NorwendBattleBulletBase::CheckHit(const OnHit& onHit) {
-    const auto hit = Physics::SphereCast({prevHitCheckPos, Places::Direction(prevHitCheckPos, requestPosition)},
-                                         SkillData->bulletSize, Distance(prevHitCheckPos, requestPosition),
-                                         hitLayerMask);
-    if (!hit || !alreadyHitColliderList.insert(hit->collider.Get()).second)
-        return false;
-    onHit(*hit);
-    ++totalHitCount;
-    return true;
+std::optional<RaycastHit> NorwendBattleBulletBase::Sweep(float radius, int layers) const {
+    return Physics::SphereCast({prevHitCheckPos, Places::Direction(prevHitCheckPos, requestPosition)}, radius,
+                               Distance(prevHitCheckPos, requestPosition), layers);
 }
-bool NorwendBattleBulletBase::CheckHitLine(const OnHit& onHit) {
+bool NorwendBattleBulletBase::CheckHitLine() {
     const auto hits = Physics::SphereCastAll({prevHitCheckPos, Places::Direction(prevHitCheckPos, requestPosition)},
                                              SkillData->bulletSize, Distance(prevHitCheckPos, requestPosition),
                                              hitLayerMask);
     for (const RaycastHit& hit : hits)
-        if (alreadyHitColliderList.insert(hit.collider.Get()).second) {
-            onHit(hit);
-            ++totalHitCount;
-        }
+        Touch(hit);
     return !hits.empty();
+}
+std::optional<RaycastHit> NorwendBattleBulletBase::CheckMapHit() const {
+    constexpr float kThinner = 0.1f;
+    return Sweep(SkillData->bulletSize * kThinner, Layers::MapCollision);
+}
+bool NorwendBattleBulletBase::Touch(const std::optional<RaycastHit>& hit) {
+    if (!hit || !alreadyHitColliderList.insert(hit->collider.Get()).second)
+        return false;
+    OnBulletHit(*hit);
+    ++totalHitCount;
+    return true;
 }
 float NorwendBattleBulletBase::PenetrateDecayRate() const {
     return std::pow(SkillData->penetrateRate, static_cast<float>(totalHitCount));
 }
-NorwendBattleHits::Hit NorwendBattleBulletBase::HitOf(const NorwendBattleBattleData& target, Vector3 place,
-                                                      float range) const {
-    return {*OwnerData, target, *SkillData, PartsData, range, place};
+bool NorwendBattleBulletBase::IsSpentByHit() const {
+    return PenetrateDecayRate() * SkillData->penetrateRate <= SkillData->decreaseMinRate;
 }
 Ref<NorwendBattleBattleData> NorwendBattleBulletBase::CharacterOf(const RaycastHit& hit) {
     for (SceneObject* object = &hit.GetObject(); object; object = object->GetParent())
@@ -103,24 +146,75 @@ Ref<NorwendBattleBattleData> NorwendBattleBulletBase::CharacterOf(const RaycastH
     return nullptr;
 }
 
+bool NorwendBattleBulletBase::IsHitCheckDue(float seconds) {
+    if (hitCheckTimeLeft <= 0)
+        return true;
+    hitCheckTimeLeft -= seconds;
+    return false;
+}
+void NorwendBattleBulletBase::HaveCheckedUntilHere() {
+    prevHitCheckPos = requestPosition;
+    hitCheckTimeLeft = hit_check_interval_time;
+}
+
+// ---- What its hits do
+
+NorwendBattleHits::Hit NorwendBattleBulletBase::HitOf(const NorwendBattleBattleData& target, Vector3 place,
+                                                      float range) const {
+    return {*OwnerData, target, *SkillData, PartsData, range, place};
+}
+void NorwendBattleBulletBase::SendDamages(const std::vector<Damage>& damages) const {
+    const auto battle = NorwendBattleManager::GetInstance();
+    if (IsLocalBullet && battle && !damages.empty())
+        battle->Hits->RequestSendDamageMulti(damages);
+}
+void NorwendBattleBulletBase::SendStraightDamage(const RaycastHit& hit) const {
+    const auto target = CharacterOf(hit);
+    if (!target || !OwnerData)
+        return;
+    const float range = Distance(startPosition, hit.point);
+    if (const auto damage =
+            NorwendBattleHits::CaculateStraightDamage(HitOf(*target, hit.point, range), PenetrateDecayRate()))
+        SendDamages({*damage});
+}
+void NorwendBattleBulletBase::SendStraightlyDamage(const RaycastHit& hit) const {
+    if (const auto target = CharacterOf(hit); target && OwnerData)
+        SendDamages({NorwendBattleHits::CaculateStraightlyDamage(HitOf(*target, hit.point))});
+}
+bool NorwendBattleBulletBase::HitOpponents(
+    const std::function<std::optional<Damage>(NorwendBattleFieldCharacterBase&)>& damageOf) const {
+    const auto battle = NorwendBattleManager::GetInstance();
+    if (!battle || !OwnerData)
+        return false;
+    std::vector<Damage> damages;
+    for (const auto& one : battle->Everybody())
+        if (one->BattleData && one->BattleData->TeamId != TeamId && !one->IsDead())
+            if (const auto damage = damageOf(*one))
+                damages.push_back(*damage);
+    SendDamages(damages);
+    return !damages.empty();
+}
+
 // ---- What is seen and heard of it
 
-void NorwendBattleBulletBase::CreateBulletEffect(bool isLoop) {
-    BulletEffect.Play({.id = static_cast<int>(SkillData->effect1), .loop = isLoop, .position = startPosition},
-                      {this, [this](EffectController& effect) {
-                           effect.GetObject().SetLocalScale(EffectSize * SkillData->effect1Scale);
-                           if (SkillData->runingSe)
-                               Norwend::Zoz::SoundManager::LoopSE(SkillData->runingSe, effect.GetObject(), 1, 1, false,
-                                                                     Norwend::Zoz::SoundManager::SoundKind::None);
-                       }});
+void NorwendBattleBulletBase::Show(HeldEffect& effect, std::uint32_t id, float scale, Vector3 position, bool isLoop,
+                                   const Callback<EffectController&>& onArrived) {
+    effect.Play({.id = static_cast<int>(id), .loop = isLoop, .position = position},
+                {this, [this, scale, onArrived](EffectController& arrived) {
+                     arrived.GetObject().SetLocalScale(EffectSize * scale);
+                     onArrived(arrived);
+                 }});
     isReady = true;
 }
-void NorwendBattleBulletBase::CreateWarnEffect(bool isLoop) {
-    WarnEffect.Play({.id = static_cast<int>(SkillData->warnEffect), .loop = isLoop, .position = targetPosition},
-                    {this, [this](EffectController& effect) {
-                         effect.GetObject().SetLocalScale(EffectSize * SkillData->warnEffectScale);
-                     }});
-    isReady = true;
+void NorwendBattleBulletBase::ShowWithSound(HeldEffect& effect, std::uint32_t id, float scale, Vector3 position) {
+    Show(effect, id, scale, position, true,
+         {this, [this](EffectController& arrived) { PlayRuningSe(arrived.GetObject()); }});
+}
+void NorwendBattleBulletBase::CreateBulletEffect() {
+    ShowWithSound(BulletEffect, SkillData->effect1, SkillData->effect1Scale, startPosition);
+}
+void NorwendBattleBulletBase::CreateWarnEffect() {
+    Show(WarnEffect, SkillData->warnEffect, SkillData->warnEffectScale, targetPosition);
 }
 void NorwendBattleBulletBase::MoveBullet() {
     if (auto* effect = BulletEffect.Get()) {
@@ -132,21 +226,29 @@ void NorwendBattleBulletBase::MoveBullet() {
         effect->GetObject().SetPosition(targetPosition);
 }
 
+void NorwendBattleBulletBase::CreateBulletHitEffect(Vector3 position) const {
+    if (const auto battle = NorwendBattleManager::GetInstance())
+        battle->Effects->CreateBulletHitEffect(SkillData->hitEffect, SkillData->hitEffectScale, position);
+}
+void NorwendBattleBulletBase::CreateBulletGroundHitEffect(const RaycastHit& hit) const {
+    if (const auto battle = NorwendBattleManager::GetInstance())
+        battle->Effects->CreateGroundHitEffect(SkillData->groundHitEffect, SkillData->groundHitEffectScale, hit.point,
+                                               hit.normal);
+}
 void NorwendBattleBulletBase::CreateHitEffect(const RaycastHit& hit) const {
     constexpr std::uint32_t mob_hit_effect = 33501067;
     const auto battle = NorwendBattleManager::GetInstance();
     const auto target = CharacterOf(hit);
-    if (!battle)
-        return;
-    if (!target)
-        battle->Effects->CreateGroundHitEffect(SkillData->groundHitEffect, SkillData->groundHitEffectScale, hit.point,
-                                               hit.normal);
-    else if (target->IsMob())
+    if (battle && target && target->IsMob())
         battle->Effects->CreateGroundHitEffect(mob_hit_effect, SkillData->groundHitEffectScale, hit.point, hit.normal);
-    else
-        battle->Effects->CreateBulletHitEffect(SkillData->hitEffect, SkillData->hitEffectScale, hit.point);
+    else if (target)
+        CreateBulletHitEffect(hit.point);
 }
 void NorwendBattleBulletBase::PlayFireSe(Vector3 position) const {
     if (SkillData->fireSe)
-        Norwend::Zoz::SoundManager::OneShotSE(SkillData->fireSe, position);
+        SoundManager::OneShotSE(SkillData->fireSe, position);
+}
+void NorwendBattleBulletBase::PlayRuningSe(SceneObject& object) const {
+    if (SkillData->runingSe)
+        SoundManager::LoopSE(SkillData->runingSe, object, 1, 1, false, SoundManager::SoundKind::None);
 }

@@ -4,6 +4,8 @@
 #include "battle/norwend/bullets/NorwendBattleBulletBase.h"
 #include "core/Instances.h"
 
+class LineRenderer;
+
 // What flies through the battle between Norwends.
 class NorwendBattleBulletManager : public Game::Manager::ManagerBase<NorwendBattleBulletManager> {
 public:
@@ -16,6 +18,11 @@ public:
     Event<NorwendBattleBulletBase&> onBulletCreated;
     const std::vector<Shared<NorwendBattleBulletBase>>& Bullets() const { return bullets_; }
 
+    // The lines of short beams, which are used again.
+    Ref<LineRenderer> GenNextBeamLine();  // null without a scene
+    void RestoreBeam(LineRenderer& line);
+
 private:
+    std::vector<Ref<LineRenderer>> beamLineCache_;
     std::vector<Shared<NorwendBattleBulletBase>> bullets_;
 };

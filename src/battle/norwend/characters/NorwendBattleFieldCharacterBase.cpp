@@ -19,7 +19,9 @@
 #include "protocol/norwendbattle_conditiondamage_notifiy_struct.h"
 #include "protocol/norwendbattle_damage_notifiy_struct.h"
 #include "sound/SoundManager.h"
+#include "ui/features/norwendbattle/NorwendBattleFieldMenu.h"
 #include "ui/features/norwendbattle/UINorwendBattleFieldObjInfo.h"
+#include "ui/windows/WindowManager.h"
 #include "world/effects/EffectController.h"
 #include "world/effects/EffectRequest.h"
 
@@ -72,20 +74,34 @@ bool NorwendBattleFieldCharacterBase::OnRecvUpdateStatus(std::uint32_t status) {
         BattleData->GetObject().SetActive(status == Status::alive);
     CallEnigma(status);
     CurrentStatus = status;
+    if (UIFieldInfo && (status == Status::alive || status == Status::invincible))
+        UIFieldInfo->OnInvicibleModelUpdate(status == Status::invincible);
     return status == Status::invincible || (status == Status::alive && before == Status::destruction);
 }
 
-// The weather announces a boss.
-void NorwendBattleFieldCharacterBase::CallEnigma(std::uint32_t status) const {
-    constexpr int kBeforeBoss = 10, kWithBoss = 11;
+// A boss changes the weather where he is.
+enum class BossWeather { None, Before = 10, With = 11 };
+static void Show(BossWeather kind) {
     const auto blocks = BlockManager::GetInstance();
     const auto weather = WeatherManager::GetInstance();
-    if (!IsBoss() || !blocks || !weather)
+    if (blocks && weather)
+        weather->ReloadWeatherData(blocks->NowAreaID, 0, static_cast<int>(kind));
+}
+void NorwendBattleFieldCharacterBase::CallEnigma(std::uint32_t status) {
+    using Id = Norwend::EffectID;
+    if (!IsBoss())
         return;
-    if (status == Status::standby)
-        weather->ReloadWeatherData(blocks->NowAreaID, 0, kBeforeBoss);
-    else if (status == Status::alive && CurrentStatus == Status::standby)
-        weather->ReloadWeatherData(blocks->NowAreaID, 0, kWithBoss);
+    if (status == Status::standby) {
+        PlayEffect(Id::NorwendBattleEnigmaAppear2, {.killTime = 80, .follows = false, .offset = {0, 0.5f, 0}});
+        PlayEffect(Id::NorwendBattleEnigmaAppear3, {.loop = true, .killTime = 70, .delayTime = 5, .follows = false});
+        Show(BossWeather::Before);
+    } else if (status == Status::alive && CurrentStatus == Status::standby) {
+        PlayEffect(Id::NorwendBattleEnigmaAppearMonster1, {.killTime = 10});
+        PlayEffect(Id::NorwendBattleEnigmaAppearMonster2, {.killTime = 10, .delayTime = 4});
+        StopEffect(Id::NorwendBattleEnigmaAppear2);
+        StopEffect(Id::NorwendBattleEnigmaAppear3);
+        Show(BossWeather::With);
+    }
 }
 
 void NorwendBattleFieldCharacterBase::UpdateConditions(const Conditions& conditions) {
@@ -95,6 +111,10 @@ void NorwendBattleFieldCharacterBase::UpdateConditions(const Conditions& conditi
             ConditionInfo.CurrentConditionEffectRate[enum_norwendbattle_condition_effect_type::speed];
     if (!hasChanged)
         return;
+    constexpr auto kReload = enum_norwendbattle_condition_effect_type::reload;
+    const auto menu = WindowManager::GetWindow<NorwendBattleFieldMenu>(WindowIndex::NorwendBattleFieldMenu);
+    if (menu && IsSelfNorwend && ConditionInfo.IsActingCondition(kReload))
+        menu->ReloadMagazineAttackSkills((ConditionInfo.CurrentConditionEffectRate[kReload] - 1) * 100);
     OnConditionRateUpdated.Raise(ConditionInfo);
     OnRequestUpdateUI.Raise(ConditionInfo);
 }
@@ -233,32 +253,36 @@ void NorwendBattleFieldCharacterBase::PlayEffect(int id, const EffectOptions& op
     const auto battle = NorwendBattleManager::GetInstance();
     effects_[id];
     if (battle)
-        battle->Run(RunEffect(id, options));
+        battle->Run(RunEffect(this, id, options));
 }
-Routine NorwendBattleFieldCharacterBase::RunEffect(int id, EffectOptions options) {
+Routine NorwendBattleFieldCharacterBase::RunEffect(Ref<NorwendBattleFieldCharacterBase> self, int id,
+                                                   EffectOptions options) {
     if (options.delayTime > 0)
         co_await Seconds(options.delayTime);
-    const auto found = effects_.find(id);
-    if (found == effects_.end() || !BattleData)
+    if (!self || !self->BattleData || !self->effects_.contains(id))
         co_return;  // it was stopped before it began
-    const Callback<EffectController&> onArrived(this, [scale = options.scale](EffectController& effect) {
+    HeldEffect& effect = self->effects_[id];
+    const Callback<EffectController&> onArrived(self.Get(), [scale = options.scale](EffectController& effect) {
         effect.GetObject().SetLocalScale(Vector3::One() * scale);
     });
     EffectRequest request{.id = id, .loop = options.loop, .positionOffSet = options.offset};
     if (options.follows) {
-        request.targetObjectData = BattleData;
-        found->second.PlayOn(request, onArrived);
+        request.targetObjectData = self->BattleData;
+        effect.PlayOn(request, onArrived);
     } else {
-        request.position = BattleData->GetObject().Position() + options.offset;
-        found->second.Play(request, onArrived);
+        request.position = self->BattleData->GetObject().Position() + options.offset;
+        effect.Play(request, onArrived);
     }
     if (options.killTime > 0) {
         co_await Seconds(options.killTime);
-        StopEffect(id);
+        if (self)
+            self->StopEffect(id);
     }
 }
 void NorwendBattleFieldCharacterBase::DeleteEffectAll() {
     effects_.clear();
+    if (IsBoss())
+        Show(BossWeather::None);
 }
 void NorwendBattleFieldCharacterBase::SetSkillEffect(const NorwendData::NorwendBattleSkillData& skill, bool add) {
     const int id = static_cast<int>(skill.effect1);

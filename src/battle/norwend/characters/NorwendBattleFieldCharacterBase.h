@@ -101,8 +101,8 @@ protected:
 private:
     bool OnRecvUpdateStatus(std::uint32_t status);  // whether he lives again
     void UpdateCombatState(AICombatState state);
-    void CallEnigma(std::uint32_t status) const;
-    Routine RunEffect(int id, EffectOptions options);
+    void CallEnigma(std::uint32_t status);
+    static Routine RunEffect(Ref<NorwendBattleFieldCharacterBase> self, int id, EffectOptions options);
 
     std::map<int, HeldEffect> effects_;  // those that are still to come, too
 };

@@ -214,13 +214,15 @@ void NorwendBattleFighters::Enter(Character& one) {
 }
 
 Routine NorwendBattleFighters::CreateOnePlayerNorwend(Info info) {
-    const auto player = battle_.GetFieldPlayer(info.Base().owner_accountid);
+    const auto find = [this, info] { return battle_.GetFieldPlayer(info.Base().owner_accountid); };
+    const auto player = find();
     if (!player.accountid)
         co_return;
     const auto one = Shared<NorwendBattleFieldCharacterNorwend>::Make();
     one->InitializeAsPlayer(player, info.norwend, info.role, info.body);
     co_await one->MakeCharacter();
-    if (!one->BattleData || battle_.GetFieldCharacter(info.Id()))
+    const bool hasLeft = !find().accountid;
+    if (hasLeft || !one->BattleData || battle_.GetFieldCharacter(info.Id()))
         co_return;
     battle_.FieldNorwendCharacters[info.Id()] = one;
     battle_.CharacterRoot->AddNorwendCharacter(one->BattleData->GetObject());
@@ -299,7 +301,10 @@ Routine NorwendBattleFighters::CreateOneMob(Info info) {
 
 // The dead have none.
 Routine NorwendBattleFighters::ShowPlate(Shared<Character> one) {
-    co_await Until([&] { return !one->IsDead(); });
+    const auto isGone = [&] { return battle_.GetFieldCharacter(one->ObjectId) != one.get(); };
+    co_await Until([&] { return isGone() || !one->IsDead(); });
+    if (isGone())
+        co_return;
     const auto panel = WindowManager::GetWindow<UINorwendBattleFieldUIControllPanel>(
         WindowIndex::UINorwendBattleFieldUIControllPanel);
     one->UIFieldInfo = panel ? panel->GetNextCachedUIFieldObj() : nullptr;

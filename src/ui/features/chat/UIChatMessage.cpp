@@ -1,7 +1,6 @@
 #include "UIChatMessage.h"
 
 #include <algorithm>
-#include <charconv>
 
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
@@ -16,9 +15,9 @@
 #include "ui/widgets/UIIcon.h"
 
 using Norwend::Models::SpecialChatMessageType;
+using Norwend::Network::mission_protocol::enum_chattype;
 using Norwend::Zoz::GameSettingsHelper;
 using Norwend::Zoz::TextOf;
-using Norwend::Network::mission_protocol::enum_chattype;
 
 COMPONENT(UIChatMessage);
 
@@ -44,20 +43,12 @@ static std::string Shorten(const std::string& text, std::size_t limit) {
     return start + "...";
 }
 
-// "</send_stamp$" and its number.
-bool UIChatMessage::IsSendStamp(const std::string& message) {
-    const std::size_t begin = message.find('$') + 1;
-    int number = 0;
-    return message.starts_with("</send_stamp") && begin &&
-           std::from_chars(message.data() + begin, message.data() + message.size(), number).ec == std::errc();
-}
-
 std::string UIChatMessage::GetLogMessage(const Info& info) {
     if (info.SpcMsgType == SpecialChatMessageType::Recruit)
         return TextOf("DIC_CHAT_PT_RECRUIT_SIMPLE");
     if (info.SpcMsgType == SpecialChatMessageType::GuildRecruit)
         return TextOf("DIC_CHAT_GUILD_RECRUIT_SIMPLE");
-    if (IsSendStamp(info.Message))
+    if (Norwend::Models::ChatMarkup::GetStampFromMessage(info.Message))
         return TextOf("DIC_CHAT_LOG_STAMP");
     const std::string firstLine = info.Message.substr(0, info.Message.find('\n'));
     const auto limit = static_cast<std::size_t>(std::max(GameSettingsHelper::ChatLogMessageLimit(), 0));

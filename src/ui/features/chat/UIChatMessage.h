@@ -9,7 +9,7 @@ namespace Norwend::Models {
 struct ChatLogModelInfo;
 }
 
-// One line of the chat. Over the field it has a short form.
+// A line of the chat over the field: short, without links and pictures.
 class UIChatMessage : public NorwendBehaviour {
 public:
     using Info = Norwend::Models::ChatLogModelInfo;
@@ -22,7 +22,6 @@ public:
     void SetupLog(const Shared<Info>& info);
     void ShowMessageBalloon() const;  // over who has said it
     static std::string GetLogMessage(const Info& info);
-    static bool IsSendStamp(const std::string& message);
 
 private:
     void OpenChatWindow();

@@ -1,21 +1,67 @@
 #include "UIChatWindow.h"
 
+#include <algorithm>
+
+#include "UIChatConfigWindow.h"
+#include "UIChatLines.h"
+#include "UIChatShortcutWindow.h"
+#include "UIChatStamp.h"
+#include "UIChatWindowSizeSetting.h"
+#include "UIChatWisperWindow.h"
+#include "battle/party/BattleManager.h"
+#include "core/input/KeyInputTransfer.h"
+#include "core/settings/Config.h"
 #include "engine/ComponentType.h"
-#include "engine/NotBuilt.h"
-#include "field/scene/FieldManager.h"
-#include "models/chat/ChatLogModel.h"
+#include "engine/Label.h"
+#include "engine/ScrollView.h"
+#include "engine/Sprite.h"
+#include "engine/Toggle.h"
+#include "masterdata/GameSettingsHelper.h"
+#include "masterdata/TextOf.h"
+#include "models/dungeon/InstanceDungeonModel.h"
+#include "models/guild/GuildModel.h"
+#include "models/login/UserFlagModel.h"
 #include "models/login/UserInfoModel.h"
+#include "models/party/FieldPartyModel.h"
+#include "models/war/WarModel.h"
 #include "protocol/Enums.h"
+#include "ui/widgets/Badges.h"
+#include "ui/widgets/UIUtility.h"
 #include "ui/windows/WindowManager.h"
 
 using namespace Norwend::Models;
 using namespace Norwend::Zoz;
+using Norwend::Network::mission_protocol::enum_chattype;
+using CategoryType = UIChatWindow::CategoryType;
 
-void UIChatWindow::OpenChatWindow(bool /*isWisper*/, std::uint32_t /*accountId*/, const std::string& /*accountName*/) {
-    NOT_BUILT("UIChatWindow::OpenChatWindow");  // so far a plain frame
-    WindowManager::CreateAndOpen(WindowIndex::ChatWindow);
+static auto& StoredChat() {
+    return Config::GetGameConfig().ChatSetting;
+}
+static bool IsEvent(CategoryType type) {
+    return type >= CategoryType::EVENT01 && type <= CategoryType::EVENT03;
 }
 
+// ---- Opening and closing
+
+void UIChatWindow::OpenChatWindow(bool isWisper, std::uint32_t accountId, const std::string& accountName) {
+    auto& log = ChatLogModel::Get();
+    if (isWisper)
+        log.ConfirmWisperUser(accountId);
+    log.RemoveBlackListAccountLog();
+    WindowManager::CreateAndOpen<UIChatWindow>(WindowIndex::ChatWindow, {}, [=](UIChatWindow& window) {
+        window.partner_ = {isWisper ? accountId : 0, accountName};
+        window.Show(isWisper ? CategoryType::WISTPER : StoredChat().Value().SelectedCategoryType);
+        ChatLogModel::Get().ChatWindowOpend = true;
+    });
+}
+void UIChatWindow::ToggleChatWindow() {
+    WindowManager::RemoveTemporarilyHideWindow(WindowIndex::ChatWindow);
+    const auto window = WindowManager::GetWindow(WindowIndex::ChatWindow);
+    if (!window || !window->IsOpen())
+        return OpenChatWindow();
+    ChatLogModel::Get().ChatWindowOpend = false;
+    window->Close();
+}
 void UIChatWindow::RestoreChatWindow() {
     if (ChatLogModel::Get().ChatWindowOpend)
         OpenChatWindow();
@@ -27,15 +73,260 @@ void UIChatWindow::CloseChatWindowCompletly(bool force) {
     ChatLogModel::Get().ChatWindowOpend = false;
 }
 
-void UIChatWindow::OnSubmitChat(const std::string& message, std::optional<std::uint32_t> forced) {
-    const std::uint32_t type = forced.value_or(Norwend::Network::mission_protocol::enum_chattype::normal);
-    if (message.empty())
+void UIChatWindow::OpenChatFromShortcutKey() {
+    auto& keys = KeyInputTransfer::GetInstance();
+    const auto menu = UserFlagModel::GetCategory(UserFlagKey::CategoryMenuItem);
+    if ((!keys.GetKeyOnHeatTime(FieldActionType::Chat1) && !keys.GetKeyOnHeatTime(FieldActionType::Chat2)) ||
+        menu->GetFlag(UserFlagKey::IndexMenuItemFieldMenuButton))
         return;
-    NetworkManager::SenderCL([&](auto& sender) { sender.C2A_send_chat_message(type, message, ""); });
-    const auto& self = UserInfoModel::Get();
-    const auto field = FieldManager::GetInstance();
+    const auto window = WindowManager::GetWindow<UIChatWindow>(WindowIndex::ChatWindow);
+    if (!window || !window->IsOpen())
+        OpenChatWindow();
+    else if (window->input->IsEnabled())
+        window->input->Select();
+    keys.ResetHeatTime();
+}
+
+void UIChatWindow::OnShown() {
     auto& log = ChatLogModel::Get();
-    log.AddChatLog(type, log.SelfIconData, self.AccountId, field ? field->SelfObjectID : 0, self.Name, message);
+    Follow(log.OnSpeech, &UIChatWindow::AddChatMessage);
+    Follow(log.OnRefused, &UIChatWindow::OnRefused);
+    Follow(log.NorwendBattleLogUpdated, &UIChatWindow::NorwendBattleLogUpdated);
+    Follow(log.LogConfirmUpdated, &UIChatWindow::OnNews);
+    Follow(log.WisperUpdated, &UIChatWindow::OnNews);
+    Follow(FieldPartyModel::Get().onJoinStateChanged, &UIChatWindow::RefleshCompany);
+    Follow(FieldPartyModel::Get().onPartySearchFilterChanged, &UIChatWindow::RefleshCompany);
+    stampDisplay->SetActive(false);
+    chatWindowSizeSetting->ShowStored();
+}
+void UIChatWindow::Close() {
+    WindowManager::Close({WindowIndex::ChatStamp, WindowIndex::ChatConfigWindow, WindowIndex::ChatShortcutWindow,
+                          WindowIndex::ChatWisperWindow});
+    chatWindowSizeSetting->Finish();
+    WindowBase::Close();
+}
+void UIChatWindow::OnClickClose() {
+    ChatLogModel::Get().ChatWindowOpend = false;
+    Close();
+}
+void UIChatWindow::TemporirityDisplay(bool show) {
+    if (show && !IsOpen())
+        RestoreChatWindow();
+    else if (!show && IsOpen())
+        Close();
+}
+
+// ---- Tabs
+
+// The world names them, whatever the player calls his filters.
+void UIChatCategoryToggleCell::OnWake() {
+    labelTitle->text = GameSettingsHelper::ChatInitialCategoryName(static_cast<std::uint32_t>(CategoryType.Get()));
+}
+void UIChatCategoryToggleCell::OnClick() {
+    auto* window = GetObject().FindAbove<UIChatWindow>();
+    if (window && CategoryType == UIChatWindow::CategoryType::WISTPER)
+        window->OnWisperClicked();
+}
+COMPONENT(UIChatCategoryToggleCell);
+
+void UIChatWindow::Show(CategoryType type) {
+    selectedCategoryType = type;
+    for (auto& tab : chatCategoryTabs)
+        tab.toggle->Set(tab.CategoryType == type, false);
+    RefleshCategoryList();
+    categoryListScrollView->ResetPosition();
+}
+void UIChatWindow::OnToggleValueChanged() {
+    const auto* tab = Toggle::current ? Toggle::current->GetObject().Find<UIChatCategoryToggleCell>() : nullptr;
+    if (!tab || !Toggle::current->IsOn() || tab->CategoryType == selectedCategoryType)
+        return;
+    selectedCategoryType = tab->CategoryType;
+    RefleshCategoryList();
+}
+
+bool UIChatWindow::IsTabShown(const ChatSetting::Category& category) const {
+    if (category.Type == CategoryType::WARGROUP)
+        return WarModel::UpdateChatEnable();
+    if (!IsEvent(category.Type))
+        return category.Active || category.ActiveFixed;
+    const int event = static_cast<int>(category.Type) - static_cast<int>(CategoryType::NORWEND_BATTLE);
+    return category.Active && UserFlagModel::GetCategory(UserFlagKey::CategoryTutorial)
+                                  ->GetFlag(UserFlagKey::IndexTutorialChatEvent + std::to_string(event));
+}
+void UIChatWindow::SetupCategoryTab(const ChatSetting& setting) {
+    for (auto& tab : chatCategoryTabs) {
+        const auto category = std::find_if(setting.Categories.begin(), setting.Categories.end(),
+                                           [&](const auto& one) { return one.Type == tab.CategoryType; });
+        const bool isShown = category != setting.Categories.end() && IsTabShown(*category);
+        UIUtility::SetActive(tab, isShown);
+        if (!isShown && IsEvent(selectedCategoryType) && tab.CategoryType == selectedCategoryType)
+            selectedCategoryType = CategoryType::WORLD;  // the event is over
+    }
+    for (auto& tab : chatCategoryTabs)
+        tab.toggle->Set(tab.CategoryType == selectedCategoryType, false);
+    hasNews_ = true;
+}
+
+void UIChatWindow::RefleshCategoryList() {
+    auto setting = StoredChat().Value();
+    setting.AddLaterTabs(ChatLogModel::Get().MasterChatSetting());
+    SetupCategoryTab(setting);
+    setting.SelectedCategoryType = selectedCategoryType;
+    StoredChat().SetValue(setting);
+    const auto category = setting.GetCategory(selectedCategoryType);
+    if (selectedCategoryType == CategoryType::WISTPER) {
+        const auto known = Config::GetGameConfig().DirectChatHistory.Value().Users;
+        if (!partner_.account && !known.empty())
+            partner_ = {known.front().Id, known.front().Name};
+        types_ = {enum_chattype::wisper};
+        input->OfferWhisper(partner_);
+    } else {
+        types_ = category ? category->ChatTypes : std::vector<std::int32_t>();
+        OfferTypes();
+    }
+    limit_ = 0;
+    for (const std::int32_t type : types_) {
+        const auto limit = static_cast<std::size_t>(std::max(0, GameSettingsHelper::ChatLogLimit(type)));
+        limit_ = type == types_.front() ? limit : std::min(limit_, limit);
+    }
+    RefleshList();
+}
+
+// Those of the tab in which the player can say something now.
+void UIChatWindow::OfferTypes() {
+    const auto& guild = GuildModel::Get();
+    const auto& silent = ChatLogModel::SystemChatTypes;
+    const bool hasGuild = guild.IsBelongingGuild() || Config::GetGameConfig().OpenGuildChat.value();
+    std::vector<std::uint32_t> types;
+    for (const std::int32_t type : types_) {
+        const bool isOfBattle = type == enum_chattype::battle || type == enum_chattype::raidbattle;
+        const bool isInvitation =
+            type == enum_chattype::norwendbattle && selectedCategoryType == CategoryType::NORWEND_BATTLE;
+        if (std::find(silent.begin(), silent.end(), type) == silent.end() && !isInvitation &&
+            (!isOfBattle || ChatLinks::IsInBattle()) && (type != enum_chattype::guild || hasGuild))
+            types.push_back(static_cast<std::uint32_t>(type));
+    }
+    const auto placeOf = [this](std::uint32_t type) {  // what isn't in the order stands first
+        const auto place = std::find(chatTypeOrder->begin(), chatTypeOrder->end(), type);
+        return place == chatTypeOrder->end() ? -1 : place - chatTypeOrder->begin();
+    };
+    std::stable_sort(types.begin(), types.end(),
+                     [&](std::uint32_t a, std::uint32_t b) { return placeOf(a) < placeOf(b); });
+    const bool isAway = InstanceDungeonModel::Get().IsNowInstanceDungeon() || WarModel::Get().IsNowWarMode();
+    const bool hasNear = std::find(types.begin(), types.end(), enum_chattype::normal) != types.end();
+    const std::uint32_t near = enum_chattype::normal;
+    input->Offer(selectedCategoryType, types, types.empty() ? 0 : isAway && hasNear ? near : types.front());
+}
+
+void UIChatWindow::UpdateBadges() {
+    const auto& log = ChatLogModel::Get();
+    for (auto& tab : chatCategoryTabs)
+        tab.badgeController->SetVisible(tab.CategoryType != selectedCategoryType &&
+                                        (tab.CategoryType == CategoryType::WISTPER
+                                             ? log.ShouldShowBadgeWhisper()
+                                             : log.ShouldShowBadgeCategory(tab.CategoryType)));
+}
+
+// ---- Lines
+
+bool UIChatWindow::IsSelf(const Line& line) {
+    return line.AccountId == (ChatLinks::IsInBattle() ? BattleManager::SelfPlayerID() : UserInfoModel::Get().AccountId);
+}
+
+bool UIChatWindow::Belongs(const Line& line) const {
+    if (std::find(types_.begin(), types_.end(), static_cast<std::int32_t>(line.ChatType)) == types_.end())
+        return false;
+    if (line.ChatType == enum_chattype::guild)
+        return ChatLogModel::IsMatchGuildChatInfoInCategory(line, selectedCategoryType);
+    if (line.ChatType == enum_chattype::party)
+        return ChatLogModel::IsMatchPartyChatInfoInCategory(line, selectedCategoryType);
+    return !IsEvent(selectedCategoryType) || !line.IsEventChat ||
+           line.EventChatIndex == static_cast<int>(selectedCategoryType);
+}
+
+void UIChatWindow::RefleshList() {
+    const auto setting = StoredChat().Value();
+    auto lines = ChatLogModel::Get().GetChatLogList(types_, limit_, partner_.account);
+    std::erase_if(lines, [this](const Info& line) { return !Belongs(*line); });
+    chatTable->Show(lines, {setting.MessageFontSize, setting.MessageStampType});
+    Confirm();
+}
+void UIChatWindow::RefleshCompany() {
+    if (selectedCategoryType == CategoryType::GUILD || selectedCategoryType == CategoryType::PARTY)
+        RefleshList();
+}
+void UIChatWindow::NorwendBattleLogUpdated() {
+    if (selectedCategoryType == CategoryType::NORWEND_BATTLE)
+        RefleshList();
+}
+
+void UIChatWindow::AddChatMessage(const Info& info) {
+    const bool isOfOthers =
+        info->ChatType == enum_chattype::wisper && info->AccountId != partner_.account && !IsSelf(*info);
+    if (!limit_ || isOfOthers || !Belongs(*info))
+        return;
+    chatTable->Add(info);
+    chatTable->KeepLatest(limit_);
+    isRead_ = false;
+}
+void UIChatWindow::OnRefused(const Info& info) {
+    chatTable->Remove(info);
+}
+
+// Many lines may come at once: what they change beside themselves is done once a frame.
+void UIChatWindow::OnFrame() {
+    if (!std::exchange(isRead_, true))
+        Confirm();
+    if (std::exchange(hasNews_, false))
+        UpdateBadges();
+}
+void UIChatWindow::Confirm() {
+    auto& log = ChatLogModel::Get();
+    if (selectedCategoryType == CategoryType::WISTPER)
+        log.ConfirmWisperUser(partner_.account);
+    else
+        log.ConfirmChatCategory(selectedCategoryType);
+}
+
+void UIChatWindow::OnClickStampMessage(const std::string& picture) {
+    stampPicture->spriteName = picture;
+    stampDisplay->SetActive(true);
+}
+void UIChatWindow::OnClickHideStampDisplay() {
+    stampDisplay->SetActive(false);
+}
+
+// ---- The windows that it opens
+
+void UIChatWindow::OnClickEmojiButton() {
+    if (!input->IsEnabled())
+        return;
+    WindowManager::CreateAndOpen<UIChatStamp>(WindowIndex::ChatStamp, {}, [](UIChatStamp& window) { window.Setup(); });
+}
+void UIChatWindow::OnClickShortcutButton() {
+    if (!input->IsEnabled())
+        return;
+    WindowManager::CreateAndOpen<UIChatShortcutWindow>(WindowIndex::ChatShortcutWindow, {},
+                                                       [](UIChatShortcutWindow& window) { window.SetUp(); });
+}
+void UIChatWindow::OnClickSetting() {
+    WindowManager::CreateAndOpen<UIChatConfigWindow>(WindowIndex::ChatConfigWindow, {},
+                                                     {this, [this](UIChatConfigWindow& window) {
+                                                          window.SetUp();
+                                                          window.ActionOnClose = {this, [this](WindowBase& closed) {
+                                                                                      closed.ClearAction();
+                                                                                      RefleshCategoryList();
+                                                                                  }};
+                                                      }});
+}
+void UIChatWindow::OnClickSizeSetting() {
+    chatWindowSizeSetting->Begin();
+}
+void UIChatWindow::OnWisperClicked() {
+    if (Config::GetGameConfig().DirectChatHistory.Value().Users.empty())
+        return ChatLinks::Tell("DIC_CHAT_EMPTY_WISPER_PLAYER_MESSAGE");
+    WindowManager::CreateAndOpen<UIChatWisperWindow>(WindowIndex::ChatWisperWindow, {},
+                                                     [](UIChatWisperWindow& window) { window.SetUp(); });
 }
 
 COMPONENT(UIChatWindow);

@@ -17,6 +17,10 @@ void UIRealTimeTalkBalloon::Request(const std::string& text, const NorwendData::
     if (UINorwendAlertDuvar::IsEventStacked())
         return;
     AllowTouch(isEnabledClickClose);
+    for (auto& space : inField)
+        space.SetActive(!isEnabledClickClose);
+    for (auto& space : aboard)
+        space.SetActive(isEnabledClickClose);
     textLabel->text = UITextAnalysis::Analysis(text);
     Open();
     characterIcon->Set(iconData, {this, &UIRealTimeTalkBalloon::OnLoadIconSettings});

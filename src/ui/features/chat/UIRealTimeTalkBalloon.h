@@ -13,7 +13,7 @@ struct IconData;
 // What a character says in passing, with its face. It goes by itself.
 class UIRealTimeTalkBalloon : public WindowBase {
 public:
-    // Dropped while Duvar tells of a battle.
+    // Dropped while Duvar tells of a battle. Only aboard the Norwend the player can close it.
     void Request(const std::string& text, const NorwendData::IconData& iconData, bool isEnabledClickClose);
     void Open() override;
     void Close() override;
@@ -30,6 +30,7 @@ private:
         colorIconModification{"colorIconModification", Absent};
     BoundList<HitBox> balloonColliderList{"balloonColliderList", 0};
     Bound<SceneObject> closeButton{"closeButton"};
+    BoundList<SceneObject> inField{"inField", 0}, aboard{"aboard", 0};  // what moves it to its place there
     BackHandler onClickClose_{"OnClickClose", this, &UIRealTimeTalkBalloon::Close, Absent};
     RoutineHandle autoClose_;
 };

@@ -91,6 +91,9 @@ void UIColosseumReplayMenuCell::PlayReplay(const std::string& fileName, std::uin
     if (!manager || !IsHere(fileName))
         return CommonDialogManager::Open_Ok(TextOf("DIC_COLOSSEUMREPLAY_REPLAYDATA_NOTFOUND_ERROR"));
     const Error error = manager->OnRequestReplayColosseum(fileName, colosseumType, date);
+    std::error_code ignored;
+    if (error == Error::DecodeError)  // another try may fetch it whole
+        std::filesystem::remove(Network::Replay::GetPath(fileName), ignored);
     if (error == Error::Success)
         WindowManager::Close(WindowIndex::ColosseumBattleReplay);
     else

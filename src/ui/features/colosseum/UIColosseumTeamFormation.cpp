@@ -17,6 +17,7 @@
 #include "models/formation/BattlePowerUtility.h"
 #include "protocol/Enums.h"
 #include "sound/SoundManager.h"
+#include "ui/features/guild/UIGuildDuelDeck.h"
 #include "ui/features/character/CharacterWindow.h"
 #include "ui/features/colosseum/UIColosseumInputNameMenu.h"
 #include "ui/features/colosseum/UIColosseumNpcEnemyInfoWindow.h"
@@ -101,6 +102,8 @@ std::uint64_t UIColosseumTeamFormation::RegulationId() const {
     return mode_ == Mode::SelectDuel ? 0 : regulationId_;
 }
 bool UIColosseumTeamFormation::ShouldShowDeckCost() const {
+    if (menuType_ == MenuType::Guild)  // whoever challenges decides it
+        return UIGuildDuelDeck::IsLimitation();
     const auto season = NewDuelSeasonTableHelper::GetNowSeason(Norwend::GameTime::DateTimeNowUtc(),
                                                                static_cast<std::uint32_t>(menuType_));
     return menuType_ == MenuType::DuelEvent2 || OrEmpty(season).limitedDeckCost;

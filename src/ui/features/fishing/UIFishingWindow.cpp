@@ -142,12 +142,7 @@ void UIFishingWindow::OnFinishMenu() {
 }
 
 void UIFishingWindow::OnClickChat() {
-    WindowManager::RemoveTemporarilyHideWindow(WindowIndex::ChatWindow);
-    const auto window = WindowManager::GetWindow(WindowIndex::ChatWindow);
-    if (!window || !window->IsOpen())
-        return UIChatWindow::OpenChatWindow();
-    ChatLogModel::GetChatLog().ChatWindowOpend = false;
-    window->Close();
+    UIChatWindow::ToggleChatWindow();
 }
 
 void UIFishingWindow::ShowLibrary() {

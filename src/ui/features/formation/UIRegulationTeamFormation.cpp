@@ -108,21 +108,12 @@ static bool IsFree(const NorwendData::RegulationTeamTableData& rule) {
 
 void UIRegulationTeamFormation::ShowDemands() {
     const auto& rules = regulation_.GetRules();
-    const auto& demands = regulation_.Demands();
-    const auto capacity = regulation_.Capacity();
     const bool hasRules = rules.size() > 1 || (rules.size() == 1 && !IsFree(*rules.front()));
     UIUtility::SetActive(requiredMemberGo, hasRules);
     UIUtility::SetActive(noRegulationGo, !hasRules);
     regulationGeassLabel->text = rules.empty() ? "" : rules.front()->geassText.Str();
-    for (std::size_t i = 0; i < regulationMembers.size(); ++i) {
-        auto& icon = regulationMembers[i];
-        if (i < demands.size())
-            icon.Setup(demands[i], {this, &UIRegulationTeamFormation::OnClickRegulationCell});
-        else if (capacity && i >= *capacity)
-            icon.SetUpClosed();
-        else
-            icon.Initialization();
-    }
+    UIRegulationTeamFormationIcon::Show(regulation_, regulationMembers,
+                                        {this, &UIRegulationTeamFormation::OnClickRegulationCell});
 }
 
 void UIRegulationTeamFormation::ShowButtons() {

@@ -11,6 +11,20 @@ using namespace Norwend::Zoz;
 
 COMPONENT(UIRegulationTeamFormationIcon);
 
+void UIRegulationTeamFormationIcon::Show(const TeamRegulation& regulation,
+                                         const BoundList<UIRegulationTeamFormationIcon>& places,
+                                         const Callback<const Demand&>& onClick) {
+    const auto& demands = regulation.Demands();
+    const auto capacity = regulation.Capacity();
+    for (std::size_t i = 0; i < places.size(); ++i)
+        if (i < demands.size())
+            places[i].Setup(demands[i], onClick);
+        else if (capacity && i >= *capacity)
+            places[i].SetUpClosed();
+        else
+            places[i].Initialization();
+}
+
 void UIRegulationTeamFormationIcon::Setup(const Demand& demand, const Callback<const Demand&>& onClick) {
     Show(&demand, false);
     onClick_ = onClick;

@@ -16,6 +16,9 @@ public:
     Bound<SceneObject> touchFilter{"touchFilter"};  // a tap helps to find somebody
     Bound<SceneObject> capacitySprite{"capacitySprite"}, freeSprite{"freeSprite"};
 
+    // All places of a team. `onClick` hears which demand was touched.
+    static void Show(const Norwend::Zoz::TeamRegulation& regulation,
+                     const BoundList<UIRegulationTeamFormationIcon>& places, const Callback<const Demand&>& onClick);
     void Initialization() { Show(nullptr, false); }  // free
     void SetUpClosed() { Show(nullptr, true); }      // by the most that may come
     void Setup(const Demand& demand, const Callback<const Demand&>& onClick);

@@ -1,10 +1,58 @@
 #include "UIFriendRequestWindow.h"
 
+#include "core/NetworkManager.h"
 #include "engine/ComponentType.h"
-#include "engine/NotBuilt.h"
+#include "engine/InputField.h"
+#include "engine/Label.h"
+#include "masterdata/TextOf.h"
+#include "models/friend/FriendInfo.h"
+#include "models/guild/GuildInfo.h"
+#include "protocol/SenderClient.h"
+#include "ui/widgets/LeaderIcon.h"
 
 COMPONENT(UIFriendRequestWindow);
 
-void UIFriendRequestWindow::Setup(const Norwend::Models::FriendInfo&, const Norwend::Models::GuildInfo&, Mode) {
-    NOT_BUILT("UIFriendRequestWindow::Setup");
+using namespace Norwend::Zoz;
+
+void UIFriendRequestWindow::Setup(const Norwend::Models::FriendInfo& player, const Norwend::Models::GuildInfo& guild,
+                                  Mode mode) {
+    struct Texts {
+        const char *title, *question;
+    };
+    static constexpr Texts kTexts[] = {{"DIC_FRIEND_REQUEST", "DIC_FRIEND_REQUEST_CONFIRM"},
+                                       {"DIC_BLACKLIST_REGIST", "DIC_BLACKLIST_REGIST_CONFIRM"},
+                                       {"DIC_BLACKLIST_UNREGIST", "DIC_BLACKLIST_UNREGIST_CONFIRM"}};
+    this->mode = mode;
+    account_ = player.AccountId;
+    const Texts& texts = kTexts[static_cast<std::size_t>(mode)];
+    titleLabel->text = TextOf(texts.title);
+    confirmLabel->text = FormatText(TextOf(texts.question), player.AccountName);
+    nameLabel->text = player.AccountName;
+    lastLoginLabel->text = player.LastLoginString();
+    ShowLeader(*playerIcon, player.LeaderCharacterData, player.LeaderCharacterLevel);
+    const bool isRequest = mode == Mode::FriendRequest;
+    guildNameLabel->text = !isRequest      ? ""
+                           : guild.GuildId ? guild.GuildName
+                                           : TextOf("DIC_GUILD_MEMBER_CELL_NOT_BELONG_GUILD");
+    UIUtility::SetActive(commentInput, isRequest);
+    commentInput->SetValue("", false);
+}
+void UIFriendRequestWindow::OnClickConfirm() {
+    if (!NetworkManager::ExistSender())
+        return;
+    NetworkManager::SenderCL([this](auto& sender) {
+        if (mode == Mode::FriendRequest)
+            sender.C2A_request_friend(account_, commentInput->Value().empty() ? std::string(commentInput->defaultText)
+                                                                              : commentInput->Value());
+        else if (mode == Mode::BlackListRegist)
+            sender.C2A_add_blacklist(account_);
+        else
+            sender.C2A_remove_blacklist(account_);
+    });
+    OnClickClose();
+}
+void UIFriendRequestWindow::OnClickClose() {
+    Close();
+    OpenPreviousWindow();
+    previousWindow.reset();
 }

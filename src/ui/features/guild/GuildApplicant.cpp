@@ -73,11 +73,11 @@ void GuildApplicant::OnApplied(std::uint32_t result, std::uint32_t flag,
     const bool isStillAsked = std::any_of(requests.begin(), requests.end(), [this](const auto& request) {
         return request.guild_id == guildId_ && request.accept_type == enum_guild_accept_type::apply;
     });
-    if (flag != flag_ || (flag == kRefuse && !result && isStillAsked))
+    if (!GuildQuestion::IsAbout(flag_, flag, result) || (flag == kRefuse && !result && isStillAsked))
         return;  // another one's
     question_.Done();
     const char* key =
-        flag == kRefuse ? (result ? "DIC_GUILD_DIALOG_CANCEL_APPLY_NG" : "DIC_GUILD_DIALOG_CANCEL_APPLY_OK")
+        flag_ == kRefuse ? (result ? "DIC_GUILD_DIALOG_CANCEL_APPLY_NG" : "DIC_GUILD_DIALOG_CANCEL_APPLY_OK")
         : result == enum_result_state::error_guild_limit ? "DIC_GUILD_MEMBAR_FULL_NOT_JOIN"
         : isFree_ ? (result ? "DIC_GUILD_DIALOG_SEND_FREE_APPLY_NG" : "DIC_GUILD_DIALOG_SEND_FREE_APPLY_OK")
         : result  ? "DIC_GUILD_DIALOG_SEND_APPLY_NG"
@@ -85,10 +85,11 @@ void GuildApplicant::OnApplied(std::uint32_t result, std::uint32_t flag,
     CommonDialogManager::Open_Ok(TextOf(key));
 }
 void GuildApplicant::OnAgreed(std::uint32_t guildId, std::uint32_t result, std::uint32_t flag) {
-    if (guildId != guildId_ || flag != flag_)
+    if (!GuildQuestion::IsAbout(guildId_, guildId, result) || !GuildQuestion::IsAbout(flag_, flag, result))
         return;
     question_.Done();
-    const char* key = flag == kRefuse ? (result ? "DIC_GUILD_DIALOG_DENY_INVITE_NG" : "DIC_GUILD_DIALOG_DENY_INVITE_OK")
+    const char* key = flag_ == kRefuse
+                          ? (result ? "DIC_GUILD_DIALOG_DENY_INVITE_NG" : "DIC_GUILD_DIALOG_DENY_INVITE_OK")
                       : result == enum_result_state::error_guild_limit ? "DIC_GUILD_MEMBAR_FULL_NOT_JOIN"
                       : result                                         ? "DIC_GUILD_DIALOG_APPROVE_INVITE_NG"
                                                                        : "DIC_GUILD_DIALOG_APPROVE_INVITE_OK";

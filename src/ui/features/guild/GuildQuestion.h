@@ -23,6 +23,10 @@ public:
         send(*NetworkManager::GetInstance()->GetSender());
     }
     void Done() { waiting_.End(); }
+    // Whether an answer about `named` is that to a question about `asked`. Refusals may name nobody.
+    static bool IsAbout(std::uint32_t asked, std::uint32_t named, std::uint32_t result) {
+        return named == asked || (!named && result);
+    }
 
 private:
     Following waiting_;

@@ -22,7 +22,7 @@ void UIGuildExpulsionConfirmDialog::OnClickConfirm() {
 }
 void UIGuildExpulsionConfirmDialog::OnMemberLeft(std::uint32_t accountId, std::uint32_t result) {
     using State = Norwend::Network::mission_protocol::enum_result_state;
-    if (accountId != memberInfo->AccountId)
+    if (!GuildQuestion::IsAbout(memberInfo->AccountId, accountId, result))
         return;
     question_.Done();
     const char* key = !result                                         ? "DIC_GUILD_DIALOG_LEAVE_OK"

@@ -1,6 +1,10 @@
 #include "UIGuildInfo.h"
 
+#include <algorithm>
+
+#include "UIGuildHistory.h"
 #include "UIGuildMemberWindow.h"
+#include "UIGuildMissionBanners.h"
 #include "UIGuildWindow.h"
 #include "core/NetworkManager.h"
 #include "engine/Button.h"
@@ -11,6 +15,7 @@
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Guilds.h"
+#include "models/ResultTexts.h"
 #include "models/enigma/EnigmaModel.h"
 #include "models/guild/GuildModel.h"
 #include "models/hud/BadgeManager.h"
@@ -32,8 +37,8 @@ using namespace Norwend::Zoz;
 
 void UIGuildInfo::OnShown() {
     auto& model = GuildModel::Get();
-    Follow(model.OnUpdateGuildInfoDict, &Me::Setup);
-    Follow(model.OnUpdateGuildMemberData, &Me::Setup);
+    Follow(model.OnUpdateGuildInfoDict, &Me::ShowAll);
+    Follow(model.OnUpdateGuildMemberData, &Me::ShowAll);
     Follow(model.OnUpdateGuildHistoryDict, &Me::ShowWait);
     Follow(model.OnUpdateLoginMemberCount, &Me::OnUpdateLoginMemberCount);
     Follow(ItemInventoryModel::Get().OnInventoryUpdated, &Me::OnInventoryUpdated);
@@ -42,6 +47,13 @@ void UIGuildInfo::OnShown() {
     ShowWait();
 }
 void UIGuildInfo::Setup() {
+    ShowAll();
+    if (!GuildModel::Get().IsBelongingGuild())
+        return;
+    uiGuildHistory->Setup(UIGuildHistory::ListType::all);
+    missionBanners->Setup();
+}
+void UIGuildInfo::ShowAll() {
     const bool isMember = GuildModel::Get().IsBelongingGuild();
     joinedRoot->SetActive(isMember);
     notJoinedRoot->SetActive(!isMember);
@@ -102,7 +114,14 @@ void UIGuildInfo::ShowLogin() {
     GuildLoginButtonPointLabel->text = FormatText(TextOf("DIC_GUILD_POINT_GET"), DailyPoints());
 }
 void UIGuildInfo::OnClickGuildLoginButton() {
-    NetworkManager::SenderCL([](auto& sender) { sender.C2A_guild_request_daily_stamp(0); });
+    stamp_.Ask(&GuildQuestion::DispatcherClient::A2C_guild_response_daily_stamp, this, &UIGuildInfo::OnStamped,
+               [](auto& sender) { sender.C2A_guild_request_daily_stamp(0); });
+    UIUtility::EnableButton(GuildLoginButton, false);  // once
+}
+void UIGuildInfo::OnStamped(std::uint32_t result, std::uint64_t, std::uint32_t) {
+    stamp_.Done();
+    TellRefusal(result);
+    ShowLogin();
 }
 void UIGuildInfo::OnUpdateLoginMemberCount() {
     const std::uint32_t points = DailyPoints();
@@ -126,7 +145,7 @@ Routine UIGuildInfo::ItemRequestWait() {
     constexpr int kMinute = 60;
     bool isWaiting = true;
     while (isWaiting) {
-        const auto left = static_cast<int>(GuildModel::Get().GetRemainingItemRequestTime());
+        const auto left = static_cast<int>(std::clamp(GuildModel::Get().GetRemainingItemRequestTime(), 0.0, 1e6));
         isWaiting = left >= 1;
         UIUtility::SetActive(GuildItemRequestWaitTimeLabel, isWaiting);
         GuildItemRequestWaitTimeLabel->text =

@@ -1,4 +1,5 @@
 #pragma once
+#include "GuildQuestion.h"
 #include "core/NorwendBehaviour.h"
 #include "engine/Ptr.h"
 
@@ -8,19 +9,22 @@ class ItemInventoryInfo;
 
 class Button;
 class Label;
+class UIGuildHistory;
+class UIGuildMissionBannerManager;
 class UIIcon;
 class UINotificationBadgeController;
 
 // The guild at a glance, with the ways to all that it offers; or the ways into one.
 class UIGuildInfo : public NorwendBehaviour {
 public:
-    void Setup();
+    void Setup();  // it has just been chosen
     void HideGuildCurrency(bool hide);
     void OnClickEnigma();
     SceneObject& GetSearchButton() const { return *GuildSearchButton; }
 
 private:
     void OnShown() override;
+    void ShowAll();
     void ShowGuild();
     void ShowLogin();
     void ShowWait();
@@ -30,6 +34,7 @@ private:
     void OnInventoryUpdated(Ptr<const Norwend::Models::ItemInventoryInfo> item);
 
     void OnClickGuildLoginButton();
+    void OnStamped(std::uint32_t result, std::uint64_t timestamp, std::uint32_t days);
     void OnClickSearch();
     void OnClickMaintenance();
     void OnClickMember();
@@ -44,6 +49,8 @@ private:
         GuildExpLabel{"GuildExpLabel"}, GuildPointLabel{"GuildPointLabel"},
         GuildOnlineMemberLabel{"GuildOnlineMemberLabel"}, GuildLoginCountLabel{"GuildLoginCountLabel"},
         GuildLoginButtonPointLabel{"GuildLoginButtonPointLabel"}, GuildLoginButtonLabel{"GuildLoginButtonLabel"};
+    Bound<UIGuildHistory> uiGuildHistory{"uiGuildHistory"};
+    Bound<UIGuildMissionBannerManager> missionBanners{"missionBanners"};
     Bound<UIIcon> GuildFlagIcon{"GuildFlagIcon"};
     Bound<Button> GuildLoginButton{"GuildLoginButton"}, GuildColosseumButton{"GuildColosseumButton"},
         GuildItemRequestButton{"GuildItemRequestButton"};
@@ -63,4 +70,5 @@ private:
         onColosseum_{"OnClickColosseum", this, &Me::OnClickColosseum, Absent},
         onEnigma_{"OnClickEnigma", this, &Me::OnClickEnigma, Absent};
     RoutineHandle wait_;
+    GuildQuestion stamp_;
 };

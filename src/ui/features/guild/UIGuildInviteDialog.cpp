@@ -39,7 +39,7 @@ void UIGuildInviteDialog::OnClickSend() {
     OnClickCancel();
 }
 void UIGuildInviteDialog::OnInvited(std::uint32_t accountId, std::uint32_t result, std::uint32_t flag) {
-    if (accountId != memberInfo->AccountId || flag)
+    if (!GuildQuestion::IsAbout(memberInfo->AccountId, accountId, result) || flag)
         return;
     question_.Done();
     CommonDialogManager::Open_Ok(

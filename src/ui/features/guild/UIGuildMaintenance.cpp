@@ -157,13 +157,17 @@ void UIGuildMaintenance::OnCreated(std::uint32_t result, const Guild&) {
     OnClickCloseAction();
 }
 void UIGuildMaintenance::SendUpdate() {
+    const auto& now = GuildModel::Get().GuildSettingInfo;
+    before_ =
+        now ? Setting{now->Permit, now->Style, now->InfoLevel, now->NeedLevel, now->Comment, now->FlagID} : Setting();
     question_.Ask(&DispatcherClient::A2C_guild_setting_update, this, &UIGuildMaintenance::OnUpdated,
                   [this](SenderClient& sender) { sender.C2A_request_guild_setting_update(Written()); });
 }
-// The answer has no result, but what holds now.
+// The answer has no result, but what holds now. The server may have put it right; only where nothing has changed it has
+// refused.
 void UIGuildMaintenance::OnUpdated(const Setting& setting) {
     question_.Done();
-    const bool isDone = setting == Written();
+    const bool isDone = setting != before_ || setting == Written();
     CommonDialogManager::Open_Ok(TextOf(isDone ? "DIC_GUILD_DIALOG_UPDATE_OK" : "DIC_ERROR_GUILD_INVALID"));
     Setup();
 }
@@ -178,7 +182,7 @@ void UIGuildMaintenance::OnClickSelfLeave() {
     CommonDialogManager::Open_OkCancel(TextOf("DIC_GUILD_DIALOG_SELF_LEAVE_CONFIRM"), {this, send});
 }
 void UIGuildMaintenance::OnMemberLeft(std::uint32_t accountId, std::uint32_t result) {
-    if (accountId != UserInfoModel::Get().AccountId)
+    if (!GuildQuestion::IsAbout(UserInfoModel::Get().AccountId, accountId, result))
         return;
     question_.Done();
     CommonDialogManager::Open_Ok(TextOf(!result ? "DIC_GUILD_DIALOG_SELF_LEAVE_OK"

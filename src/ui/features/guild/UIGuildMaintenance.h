@@ -2,6 +2,7 @@
 #include "GuildQuestion.h"
 #include "core/NorwendBehaviour.h"
 #include "engine/Callback.h"
+#include "protocol/guild_setting_information_struct.h"
 
 class Button;
 class InputField;
@@ -72,5 +73,6 @@ private:
         onClickGuildFlag_{"OnClickGuildFlag", this, &Me::OnClickGuildFlag, Absent};
 
     std::uint64_t currentGuildFlagId = 0;
+    Setting before_;  // an update that was asked for
     GuildQuestion question_;
 };

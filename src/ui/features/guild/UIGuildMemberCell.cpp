@@ -157,13 +157,14 @@ void UIGuildMemberCell::OnClickInvite() {
 }
 void UIGuildMemberCell::OnClickInviteCnacel() {
     const auto send = [this, id = GetAccountID(), name = memberNameLabel->text.Get()] {
+        askedId_ = id;
         question_.Ask(&DispatcherClient::A2C_guild_invite_result, this, &UIGuildMemberCell::OnInviteCancelled,
                       [&](SenderClient& sender) { sender.C2A_request_guild_invite(id, name, "", 1); });
     };
     CommonDialogManager::Open_OkCancel(TextOf("DIC_GUILD_DIALOG_CANCEL_INVITE_CONFIRM"), {this, send});
 }
-void UIGuildMemberCell::OnInviteCancelled(std::uint32_t, std::uint32_t result, std::uint32_t flag) {
-    if (!flag)
+void UIGuildMemberCell::OnInviteCancelled(std::uint32_t accountId, std::uint32_t result, std::uint32_t flag) {
+    if (!GuildQuestion::IsAbout(askedId_, accountId, result) || !GuildQuestion::IsAbout(1, flag, result))
         return;
     question_.Done();
     CommonDialogManager::Open_Ok(
@@ -172,7 +173,9 @@ void UIGuildMemberCell::OnInviteCancelled(std::uint32_t, std::uint32_t result, s
 
 void UIGuildMemberCell::AnswerApplication(bool accepts) {
     const auto send = [=, this, id = GetAccountID(), name = memberNameLabel->text.Get()] {
+        askedId_ = id;
         asked_ = name;
+        accepts_ = accepts;
         question_.Ask(&DispatcherClient::A2C_guild_approval_result, this, &UIGuildMemberCell::OnApproved,
                       [=](SenderClient& sender) { sender.C2A_request_guild_approval(id, accepts ? 0 : 1); });
     };
@@ -180,9 +183,11 @@ void UIGuildMemberCell::AnswerApplication(bool accepts) {
         TextOf(accepts ? "DIC_GUILD_DIALOG_APPROVE_APPLY_CONFIRM" : "DIC_GUILD_DIALOG_DENY_APPLY_CONFIRM"),
         {this, send});
 }
-void UIGuildMemberCell::OnApproved(std::uint32_t, std::uint32_t result, std::uint32_t flag) {
+void UIGuildMemberCell::OnApproved(std::uint32_t accountId, std::uint32_t result, std::uint32_t) {
+    if (!GuildQuestion::IsAbout(askedId_, accountId, result))
+        return;
     question_.Done();
-    const char* key = flag ? (result ? "DIC_GUILD_DIALOG_DENY_APPLY_NG" : "DIC_GUILD_DIALOG_DENY_APPLY_OK")
-                           : (result ? "DIC_GUILD_DIALOG_APPROVE_APPLY_NG" : "DIC_GUILD_DIALOG_APPROVE_APPLY_OK");
+    const char* key = accepts_ ? (result ? "DIC_GUILD_DIALOG_APPROVE_APPLY_NG" : "DIC_GUILD_DIALOG_APPROVE_APPLY_OK")
+                               : (result ? "DIC_GUILD_DIALOG_DENY_APPLY_NG" : "DIC_GUILD_DIALOG_DENY_APPLY_OK");
     CommonDialogManager::Open_Ok(FormatText(TextOf(key), asked_));
 }

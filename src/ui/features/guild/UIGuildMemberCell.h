@@ -81,6 +81,8 @@ private:
 
     Member memberInfo;  // one of the two, or neither
     Outsider requestInfo;
-    std::string asked_;  // whose application was answered
+    std::uint32_t askedId_ = 0;  // about whom
+    std::string asked_;          // and his name
+    bool accepts_ = false;
     GuildQuestion question_;
 };

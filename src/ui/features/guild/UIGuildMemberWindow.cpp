@@ -65,7 +65,7 @@ void UIGuildMemberWindow::OnClickSortOrderName() {
 // ---- Another master
 
 void UIGuildMemberWindow::OnTransferred(std::uint32_t result, std::uint32_t) {
-    if (cellType == CellType::MasterChange)
+    if (cellType == CellType::MasterChange && !isUpdateMemberTransfer)  // else he has asked twice
         Norwend::Models::TellRefusal(result);
 }
 void UIGuildMemberWindow::OnUpdateGuildMemberInfoDict() {

@@ -100,6 +100,7 @@ void UIGuildSearch::OnChangeTab() {
             ShowTab(static_cast<Tab>(i));
 }
 void UIGuildSearch::ShowTab(Tab tab) {
+    withdrawn_.clear();
     currentTab = tab;
     for (std::size_t i = 0; i < tabs.size(); ++i) {
         const bool isShown = i == static_cast<std::size_t>(tab);
@@ -166,7 +167,7 @@ void UIGuildSearch::ShowApplications() {
         for (const auto& [id, request] : GuildModel::Get().OwnedGuildRequestInfoDict) {
             if (request->GuildInfoData.MemberNum < request->GuildInfoData.MemberMax)
                 rows.push_back(request);
-            else
+            else if (withdrawn_.insert(id).second)
                 NetworkManager::SenderCL([id = id](auto& sender) { sender.C2A_request_guild_aplly(id, "", 1); });
         }
     centerLavel->text = TextOf("DIC_GUILD_EMPTY_SEND_APPLY");

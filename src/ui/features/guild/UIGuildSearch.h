@@ -1,4 +1,6 @@
 #pragma once
+#include <set>
+
 #include "GuildApplicant.h"
 #include "models/guild/GuildRequestInfo.h"
 #include "ui/widgets/TableRows.h"
@@ -105,5 +107,6 @@ private:
     TableRows<Request, UIGuildSearchCell> found_;
     TableRows<Request, UIGuildApplyCell> applications_;
     TableRows<Request, UIGuildInviteCell> invitations_;
+    std::set<std::uint32_t> withdrawn_;  // applications to guilds that are full
     GuildApplicant applicant_;
 };

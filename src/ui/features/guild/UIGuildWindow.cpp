@@ -3,8 +3,10 @@
 #include <algorithm>
 
 #include "UIGuildEffectContribute.h"
+#include "UIGuildHistory.h"
 #include "UIGuildInfo.h"
 #include "UIGuildMaintenance.h"
+#include "UIGuildMissionSelect.h"
 #include "UIGuildPrivilege.h"
 #include "UIGuildSearch.h"
 #include "core/NetworkManager.h"
@@ -41,6 +43,10 @@ void UIGuildWindow::OnShown() {
     Follow(model.OnUpdateGuildItemRequestHistoryInfoList, &Me::OnUpdateGuildItemRequestHistoryInfoList);
     Follow(model.OnUpdateBeKickoutGuildFlag, &Me::ShowExpelled);
 }
+static bool IsExpelled() {  // and hasn't been told
+    const auto field = FieldManager::GetInstance();
+    return field && field->Self && field->Self->PlayerInfo.be_kickout_guild_flag;
+}
 void UIGuildWindow::Open() {
     const bool isNew = !IsOpen();
     WindowBase::Open();
@@ -50,11 +56,13 @@ void UIGuildWindow::Open() {
     ToggleToInfo();
     SetBbsBadge(false);
     SetHistoryBadge(false);
-    const bool isAlone = !isJoin;
+    const bool isAlone = !isJoin, isExpelled = isAlone && IsExpelled();
+    if (isExpelled)
+        ShowExpelled();
     NetworkManager::SenderCL([=](auto& sender) {
-        if (isAlone)
+        if (isAlone && !isExpelled)
             sender.C2A_request_get_be_kickout_guild_flag(0);
-        else
+        else if (!isAlone)
             sender.C2A_get_guild_request_all_data(0, 100);
         sender.C2A_request_guild_item_request_history(1);
     });
@@ -66,8 +74,7 @@ void UIGuildWindow::Close() {
 
 // The player hears once that his guild has sent him away.
 void UIGuildWindow::ShowExpelled() {
-    const auto field = FieldManager::GetInstance();
-    if (!field || !field->Self || !field->Self->PlayerInfo.be_kickout_guild_flag)
+    if (!IsExpelled())
         return;
     const auto told = [] {
         NetworkManager::SenderCL([](auto& sender) {
@@ -126,6 +133,12 @@ void UIGuildWindow::ToggleTo(GuildTabType tab) {
         uiGuildPrivilege->Setup(guild ? guild->GuildLevel : 0);
     else if (tab == Search)
         uiGuildSearch->Setup();
+    else if (tab == Bbs)
+        uiGuildBbs->Setup(UIGuildHistory::ListType::comment);
+    else if (tab == History)
+        uiGuildHistory->Setup(UIGuildHistory::ListType::notify);
+    else if (tab == Event)
+        uiGuildMissionSelect->Setup();
     else if (tab == Member)
         uiGuildMaintenance->Setup();
 }

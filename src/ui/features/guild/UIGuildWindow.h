@@ -5,8 +5,10 @@
 
 class Toggle;
 class UIGuildEffectContribute;
+class UIGuildHistory;
 class UIGuildInfo;
 class UIGuildMaintenance;
+class UIGuildMissionSelect;
 class UIGuildPrivilege;
 class UIGuildSearch;
 class UINotificationBadgeController;
@@ -50,6 +52,8 @@ private:
     Bound<UIGuildInfo> uiGuildInfo{"uiGuildInfo"};
     Bound<UIGuildPrivilege> uiGuildPrivilege{"uiGuildPrivilege"};
     Bound<UIGuildSearch> uiGuildSearch{"uiGuildSearch"};
+    Bound<UIGuildHistory> uiGuildBbs{"uiGuildBbs"}, uiGuildHistory{"uiGuildHistory"};
+    Bound<UIGuildMissionSelect> uiGuildMissionSelect{"uiGuildMissionSelect"};
     Bound<UIGuildMaintenance> uiGuildMaintenance{"uiGuildMaintenance"};
     Bound<UINumberBadgeController> guildSearchBadgeController{"guildSearchBadgeController"},
         guildMaintenanceBadgeController{"guildMaintenanceBadgeController"};

@@ -207,13 +207,7 @@ void FieldMenuControls::OnClickEmotion() {
     Toggle(WindowIndex::EmotionWindow);
 }
 void FieldMenuControls::OnClickChat() {
-    const auto window = WindowManager::GetWindow(WindowIndex::ChatWindow);
-    if (!window || !window->IsOpen()) {
-        UIChatWindow::OpenChatWindow();
-        return;
-    }
-    ChatLogModel::GetChatLog().ChatWindowOpend = false;
-    window->Close();
+    UIChatWindow::ToggleChatWindow();
 }
 void FieldMenuControls::UpdateChatBadge() {
     const auto& log = ChatLogModel::GetChatLog();

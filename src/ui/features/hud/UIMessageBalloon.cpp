@@ -9,7 +9,6 @@
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "engine/Utf8.h"
-#include "masterdata/StringParseHelper.h"
 #include "models/chat/ChatLogModel.h"
 #include "ui/features/battle/WorldPlace.h"
 #include "world/objects/NorwendObjectData.h"
@@ -43,22 +42,18 @@ void UIMessageBalloon::Show(NorwendObjectData& speaker, const std::string& messa
     balloon->SetTarget(speaker);
 }
 
-// A stamp is "</send_stamp$3$…".
-static std::optional<int> StampOf(std::string_view message) {
-    const auto pieces = SplitText(message, '$');
-    return message.starts_with("</send_stamp") && pieces.size() > 1 ? ParseNumber<std::int32_t>(pieces[1])
-                                                                     : std::nullopt;
-}
-
 void UIMessageBalloon::SetMessage(const std::string& message, float duration) {
     constexpr std::size_t kMost = 48;
-    const auto stamp = StampOf(message);
+    const auto stamp = Norwend::Models::ChatMarkup::GetStampFromMessage(message);
     const bool isRecruit = !stamp && (Norwend::Models::ChatLogModel::IsFieldPartyRecruitMessage(message) ||
                                       Norwend::Models::ChatLogModel::IsFieldPartyRecruitForGuildMessage(message));
     stampRoot->SetActive(stamp.has_value());
     partyRecruitRoot->SetActive(isRecruit);
     normalMsgRoot->SetActive(!stamp && !isRecruit);
-    messageLabel->text = std::string(Utf8::Utf16Prefix(message, kMost));
+    std::string words = message;
+    if (const auto place = Norwend::Models::ChatMarkup::FindLocation(message))
+        words.replace(words.find(place->Whole), place->Whole.size(), place->Text);
+    messageLabel->text = std::string(Utf8::Utf16Prefix(words, kMost));
     if (stamp && *stamp >= 0 && static_cast<std::size_t>(*stamp) < spriteArray->size())
         stampSprite->spriteName = spriteArray->at(static_cast<std::size_t>(*stamp));
     GetObject().SetActive(true);

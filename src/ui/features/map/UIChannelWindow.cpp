@@ -12,7 +12,6 @@
 #include "masterdata/lookups/Maps.h"
 #include "models/login/UserInfoModel.h"
 #include "models/map/ChannelModel.h"
-#include "ui/features/menu/FeatureGallery.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/WindowManager.h"
@@ -109,5 +108,3 @@ void UIChannelWindow::SetUpCell(UIChannelCell& cell, const ChannelInfo& channel)
     const auto area = WorldAreaTableHelper::Get(UserInfoModel::Get().MasterAreaCode());
     cell.Setup(channel, OrEmpty(area).maxUser, {this, &UIChannelWindow::Close});
 }
-
-static const FeatureGallery::Row kChannels{"Channels", UIChannelWindow::OpenChannelWindow};

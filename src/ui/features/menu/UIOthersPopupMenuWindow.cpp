@@ -19,12 +19,14 @@
 #include "models/login/UserInfoModel.h"
 #include "models/party/FieldPartyModel.h"
 #include "models/war/WarModel.h"
+#include "protocol/Enums.h"
 #include "protocol/SenderClient.h"
 #include "ui/features/dungeon/DungeonMenu.h"
 #include "ui/features/hud/UIUserInformation.h"
 #include "ui/features/inventory/UIAdvancedInventoryWindow.h"
 #include "ui/features/library/UICharacterLibraryWindow.h"
 #include "ui/features/login/InheritanceWindows.h"
+#include "ui/features/shop/UIStoneDetailWindow.h"
 #include "ui/widgets/Badges.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
@@ -34,6 +36,8 @@
 
 using namespace Norwend::Models;
 using namespace Norwend::Zoz;
+
+using Token = Norwend::Network::mission_protocol::enum_item_code_token;
 
 COMPONENT(UIOthersPopupMenuWindow);
 
@@ -118,6 +122,12 @@ void UIOthersPopupMenuWindow::Lead(WindowIndex index, Way way) {
 }
 
 // It opens once the server has told of him.
+void UIOthersPopupMenuWindow::OnClickStoneDetail() {
+    UIStoneDetailWindow::OpenFor(Token::stone, true);
+}
+void UIOthersPopupMenuWindow::OnClickGoldDetail() {
+    UIStoneDetailWindow::OpenFor(Token::gold, true);
+}
 void UIOthersPopupMenuWindow::OnClickProfile() {
     using Profile = UIUserInformation;
     WindowManager::PerformedToWindow<Profile>(WindowIndex::UserInformation,

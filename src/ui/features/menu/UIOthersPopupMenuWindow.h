@@ -57,6 +57,8 @@ private:
     void OnClickPopClose() { ShowPop(nullptr); }
 
     void OnClickProfile();
+    void OnClickStoneDetail();
+    void OnClickGoldDetail();
     void OnClickPictureBook();
     void OnClickAchievement();
     void OnClickGameCenter() {}  // of another kind of phone
@@ -125,8 +127,6 @@ private:
     Leads<WindowIndex::HollowbardsMainWindow, Way::Over> onClickHollowbards_{"OnClickHollowbards", this};
     Leads<WindowIndex::ExEquipmentSynthesisWindow, Way::Over> onClickReinforce_{"OnClickReinforceExEquipment", this};
     Leads<WindowIndex::ExPieceSynthesisWindow, Way::Over> onClickSynthesis_{"OnClickSynthesisExEquipment", this};
-    Leads<WindowIndex::StoneDetailWindow, Way::Over> onClickStones_{"OnClickStoneDetail", this};
-    Leads<WindowIndex::StoneDetailWindow, Way::Over> onClickGold_{"OnClickGoldDetail", this};
     Leads<WindowIndex::SnsPhotoModeWindow, Way::Over> onClickPhoto_{"OnClickPhotoMode", this};
     Leads<WindowIndex::FishingAreaRecordWindow, Way::Over> onClickFishLibrary_{"OnClickFishLibrary", this};
     Leads<WindowIndex::FishingRankingWindow, Way::Over> onClickFishRanking_{"OnClickFishRanking", this};
@@ -146,6 +146,8 @@ private:
     Handler onClickPopClose_{"OnClickPopClose", this, &Me::OnClickPopClose};
     Handler onClickDetails_{"OnClickDetails", this, &Me::OnClickDetails};
     Handler onClickDetailsBack_{"OnClickDetailsBack", this, &Me::OnClickDetailsBack};
+    Handler onClickStones_{"OnClickStoneDetail", this, &Me::OnClickStoneDetail};
+    Handler onClickGold_{"OnClickGoldDetail", this, &Me::OnClickGoldDetail};
     Handler onClickDungeon_{"OnClickInstanceDungeon", this, &Me::OnClickInstanceDungeon};
     Handler onClickProfile_{"OnClickProfile", this, &Me::OnClickProfile};
     Handler onClickPictureBook_{"OnClickPictureBook", this, &Me::OnClickPictureBook};

@@ -2,6 +2,7 @@
 
 #include "engine/Camera.h"
 #include "engine/Interface.h"
+#include "engine/PointerRouter.h"
 #include "engine/TextFormat.h"
 #include "field/scene/FieldNorwends.h"
 #include "masterdata/Records.h"
@@ -58,6 +59,7 @@ void NorwendGuide::OnHidden() {
     UIUtility::SetActive(RecommendedNavigation, false);
     RecommendedNavigationTarget = nullptr;
     isRecommended_ = false;
+    WindowManager::Close(WindowIndex::RealTimeTalkBalloon);
 }
 
 bool NorwendGuide::OnSelected(const Collider* touched) {
@@ -84,7 +86,7 @@ void NorwendGuide::ChangeRecommendationTarget() {
 // ---- The finger
 
 void NorwendGuide::UpdateRecommendedNavigation() {
-    if (WindowManager::IsActiveWindow(WindowIndex::TutorialNorwendFacility) ||
+    if (!IsInFront() || WindowManager::IsActiveWindow(WindowIndex::TutorialNorwendFacility) ||
         WindowManager::IsActiveWindow(WindowIndex::TutorialNorwendExterior))
         return;
     const Step step = isRecommended_ ? NextStep() : Step();
@@ -121,6 +123,11 @@ void NorwendGuide::SayLine(const Step& step) const {
     if (!lines.empty())
         PlayRecommendedNavigationTalk(FormatText(UITextAnalysis::Analysis(lines[0].text), step.thing, step.place),
                                       GetSpeaker());
+}
+bool NorwendGuide::IsInFront() const {
+    constexpr Vector2 kCorner{1, 1};  // where there are no buttons
+    const auto* touched = PointerRouter::ObjectAt(kCorner);
+    return touched && touched->IsBelow(GetObject());
 }
 void NorwendGuide::PlayRecommendedNavigationTalk(const std::string& text, const Speaker& speaker) {
     if (text.empty() || !speaker || !speaker->realTimeTalkIcon)

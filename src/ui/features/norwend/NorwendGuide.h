@@ -21,6 +21,7 @@ public:
     bool OnSelected(const Collider* touched);  // whether it was the guide
     void SetRecommendation(bool on);
     bool IsRecommended() const { return isRecommended_; }
+    bool IsInFront() const;              // no window lies over the room
     static void PlayRecommendedNavigationTalk(const std::string& text, const Speaker& speaker);
 
 protected:
@@ -40,7 +41,7 @@ protected:
     void OnRemoved() override { guide_.Delete(); }
     void Load();                         // unless he is there
     void ChangeRecommendationTarget();   // which stays while he leads there
-    void UpdateRecommendedNavigation();  // each frame
+    void UpdateRecommendedNavigation();  // each frame; not while a window lies over the room
     void ShowFinger(const Step& step);
 
     PlacedModel guide_{"Recommendation", "Pos"};

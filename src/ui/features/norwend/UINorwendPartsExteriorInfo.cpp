@@ -49,8 +49,10 @@ void UINorwendPartsExteriorInfo::Set(std::uint64_t itemCode, bool isEquip) {
     UIUtility::SetActive(reinforceButton, false);
     UpdateFavoriteButtonStatus();
     const auto part = NorwendPartsTableHelper::GetItem(itemCode);
-    if (skillGrid)
-        UINorwendPartsDetailPanel::ShowSkill(*skillGrid, skillParameterCell, part ? part->extensionSkill1 : 0);
+    const std::uint64_t skill = part ? part->extensionSkill1 : 0;
+    UIUtility::SetActive(skillGrid, skill != 0);
+    if (skillGrid && skill)
+        UINorwendPartsDetailPanel::ShowSkill(*skillGrid, skillParameterCell, skill);
     SetupForKVB(itemCode);
 }
 

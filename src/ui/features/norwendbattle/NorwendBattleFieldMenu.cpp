@@ -26,6 +26,9 @@ void NorwendBattleFieldMenu::RequestBattleStartShow(NorwendBattleBattleData&, Re
 void NorwendBattleFieldMenu::ShowSystemMessage(const std::string&) {
     NOT_BUILT("NorwendBattleFieldMenu::ShowSystemMessage");
 }
+void NorwendBattleFieldMenu::ReloadMagazineAttackSkills(float) {
+    NOT_BUILT("NorwendBattleFieldMenu::ReloadMagazineAttackSkills");
+}
 bool NorwendBattleFieldMenu::IsConsumedBullet() const {
     return true;
 }

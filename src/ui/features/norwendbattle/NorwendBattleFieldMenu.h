@@ -15,6 +15,7 @@ public:
     void InitialazeMiniMapForVisitor(std::uint32_t mapId, std::uint32_t teamId, std::uint32_t objectId);
     void RequestBattleStartShow(NorwendBattleBattleData& raid, Ref<NorwendBattleBattleData> boss);
     void ShowSystemMessage(const std::string& message);
+    void ReloadMagazineAttackSkills(float percentage);
     bool IsConsumedBullet() const;  // somebody could use more ammunition
 
 private:

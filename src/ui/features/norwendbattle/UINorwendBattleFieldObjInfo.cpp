@@ -10,3 +10,4 @@ void UINorwendBattleFieldObjInfo::SetCharacter(NorwendBattleFieldCharacterBase&)
 }
 void UINorwendBattleFieldObjInfo::SetAsEmpty() {}
 void UINorwendBattleFieldObjInfo::ActiveHighLightTarget(bool) {}
+void UINorwendBattleFieldObjInfo::OnInvicibleModelUpdate(bool) {}

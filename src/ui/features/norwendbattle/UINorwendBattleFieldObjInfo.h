@@ -9,4 +9,5 @@ public:
     void SetCharacter(NorwendBattleFieldCharacterBase& character);
     void SetAsEmpty();  // the next one may have it
     void ActiveHighLightTarget(bool active);
+    void OnInvicibleModelUpdate(bool active);  // nobody can hurt him
 };

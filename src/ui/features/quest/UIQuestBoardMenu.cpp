@@ -12,6 +12,7 @@
 #include "engine/ComponentType.h"
 #include "engine/Grid.h"
 #include "engine/Label.h"
+#include "engine/NotBuilt.h"
 #include "engine/ScrollView.h"
 #include "engine/TextFormat.h"
 #include "engine/Toggle.h"
@@ -393,7 +394,9 @@ void UIQuestBoardMenu::OnFilter(const QuestBoardFilter& filter) {
     CreateCells();
 }
 void UIQuestBoardMenu::OnClickClose() {
-    if (eventCode_)
+    if (eventCode_) {
+        NOT_BUILT("UIEventInfoWindow::Setup");
         WindowManager::CreateAndOpen(WindowIndex::EventInfo);
+    }
     Close();
 }

@@ -4,7 +4,6 @@
 
 #include "UIQuestRewards.h"
 #include "UIQuestSummary.h"
-#include "UIQuestWindow.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Grid.h"
@@ -12,9 +11,7 @@
 #include "field/scene/FieldManager.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Quests.h"
-#include "models/map/AutoMoveModel.h"
 #include "models/quest/QuestTexts.h"
-#include "models/quest/QuestTransitions.h"
 #include "protocol/Enums.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
@@ -107,21 +104,8 @@ void UIQuestDetailWindow::OnUpdateQuestInfos(const QuestModel::Quests& quests) {
 
 // ---- What is done with it
 
-// What the player is on his way to already is only pressed again.
 void UIQuestDetailWindow::OnClickActiveButton() {
-    const Quest info = currentQuestInfo_;
-    UIQuestSummary::ChangeActive(*info, info->IsActive() && !AutoMoveModel::Get().autoQuestId());
-    const auto list = WindowManager::GetWindow<UIQuestWindow>(WindowIndex::QuestList);
-    const auto story = WindowManager::GetWindow(WindowIndex::StoryWindow);
-    if (list && list->IsOpen()) {
-        list->CloseToStateFromQuestInfo(info);
-    } else if (story && story->IsOpen()) {
-        story->ActionOnClosed += {story.Get(), [info](WindowBase& closed) {
-                                      closed.ClearAction();
-                                      QuestTransitions::GetClosedWindowActionByQuestInfo(info)();
-                                  }};
-        story->Close();
-    }
+    UIQuestSummary::GoOn(Quest(currentQuestInfo_));
     Close();
 }
 void UIQuestDetailWindow::OnResponseQuestClear(const Row&, const QuestModel::Rewards&, bool, const QuestModel::Items&,

@@ -93,9 +93,9 @@ static auto PlacesOf(const Quests& quests, Place placeOf) {
 static auto QuestsThere(const QuestModel::Categories& categories, std::int32_t species, std::uint32_t region) {
     auto quests = QuestModel::Get().GetInfoByCategories(categories);
     std::erase_if(quests, [=](const auto& quest) {
-        const auto area = quest->DestinationArea();
-        return !area || std::cmp_not_equal(area->species, species) ||
-               (region && quest->DestinationRegion()->code != region);
+        const auto there = quest->DestinationRegion();
+        return !there || std::cmp_not_equal(quest->DestinationArea()->species, species) ||
+               (region && there->code != region);
     });
     return quests;
 }

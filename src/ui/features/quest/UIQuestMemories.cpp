@@ -11,7 +11,6 @@
 #include "engine/ScrollView.h"
 #include "engine/TextFormat.h"
 #include "engine/Toggle.h"
-#include "field/managers/BattleMemoriesManager.h"
 #include "field/scene/FieldBattles.h"
 #include "field/scene/FieldManager.h"
 #include "masterdata/DatabaseAsset.h"
@@ -22,20 +21,16 @@
 #include "masterdata/lookups/Shops.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/login/UserFlagModel.h"
-#include "ui/features/character/BattleEnemies.h"
-#include "ui/features/character/CharacterWindow.h"
-#include "ui/features/character/CharacterWindowTeams.h"
-#include "ui/features/character/UICharacterCells.h"
 #include "ui/features/inventory/UISimpleGetItemWindow.h"
 #include "ui/features/shop/UIShopWindow.h"
 #include "ui/features/story/UIStoryWindow.h"
+#include "ui/widgets/TreasureChest.h"
 #include "ui/widgets/UIIcon.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/UICommonDescriptionWindow.h"
 #include "ui/windows/UIOverflowPopup.h"
 #include "ui/windows/WindowManager.h"
-#include "world/objects/SelfPlayerFieldData.h"
 
 using namespace Norwend::Models;
 using namespace Norwend::Zoz;
@@ -44,12 +39,6 @@ using Memories = BattleMemoriesModel;
 COMPONENT(UIQuestMemoriesTabCell);
 COMPONENT(UiQuestMemoriesCell);
 COMPONENT(UIQuestMemories);
-
-void MemoriesChest::Show(Memories::Chest chest) const {
-    UIUtility::SetActive(closed, chest == Memories::Chest::Closed);
-    UIUtility::SetActive(waiting, chest == Memories::Chest::Waiting);
-    UIUtility::SetActive(open, chest == Memories::Chest::Open);
-}
 
 // ---- A difficulty
 
@@ -67,8 +56,8 @@ void UIQuestMemoriesTabCell::ShowChest() {
     if (!difficulty_)
         return;
     const auto state = Memories::Get().ChestOf(*difficulty_);
-    chest.Show(state);
-    UIUtility::SetActive(clearMark, state != Memories::Chest::Closed);
+    chest->Show(state);
+    UIUtility::SetActive(clearMark, state != Chest::Closed);
 }
 
 // ---- A battle
@@ -78,27 +67,15 @@ void UiQuestMemoriesCell::Setup(Memory memory, const std::string& difficulty) {
     memory_ = memory;
     titleLabel->text = FormatText(TextOf("DIC_MEMORIES_CELL_TITLE"), difficulty, memory->title.Str());
     const auto& battle = DatabaseAsset::GetInstance().GetBattleData(static_cast<std::uint32_t>(memory->code));
-    battlePowerLabel->text = std::to_string(battle.battlePower);
     UIUtility::SetActive(restriction, battle.regulationCode && battle.regulationCode != kNoRules);
-    BattleEnemies::Show(battle, characterCells);
+    ShowBattle(battle);
     const bool isOpen = Memories::IsOpen(*memory);
     UIUtility::SetActive(available, isOpen);
     UIUtility::SetActive(unavailable, !isOpen);
 }
 
 void UiQuestMemoriesCell::OnClickBattle() {
-    const auto teams = BattleMemoriesManager::GetInstance();
-    if (!SelfPlayerFieldData::CanPlayColosseum() || !teams)
-        return CommonDialogManager::Open_Ok(TextOf("DIC_MEMORIES_DONT_BATTLE_MESSAGE"));
-    FieldManager::ForceSelfMoveStop(false);
-    const auto code = static_cast<std::uint32_t>(memory_->code);
-    const auto& battle = DatabaseAsset::GetInstance().GetBattleData(code);
-    const auto formation = Shared<BattleFormation>::Make(teams->GetFormationData(code));
-    const auto show = [=, rules = battle.regulationCode, title = memory_->title.Str()](CharacterWindow& window) {
-        window.teams->ShowRegulationTeamFormation(formation, rules, UITeamFormation::EntoryStatus::Memories, 0, code,
-                                                  title);
-    };
-    WindowManager::ShowCharacterWindow(show);
+    ChooseTeam(UITeamFormation::EntoryStatus::Memories, memory_->title.Str());
 }
 void UiQuestMemoriesCell::OnClickNonActive() {
     const auto hero =
@@ -189,8 +166,8 @@ void UIQuestMemories::ShowDifficulty() {
     clearCountLabel->text = std::to_string(info ? std::min(info->clear_count, difficulty->needWinCount) : 0);
     clearGoalLabel->text = FormatText(TextOf("DIC_MEMORIES_UNDER_CLEAR_MAX"), difficulty->needWinCount);
     const auto state = Memories::Get().ChestOf(*difficulty);
-    chest.Show(state);
-    UIUtility::SetActive(bonusButton, state == Memories::Chest::Waiting);
+    chest->Show(state);
+    UIUtility::SetActive(bonusButton, state == Chest::Waiting);
     ShowRewards(*difficulty);
     ShowBattles(*difficulty);
 }
@@ -224,8 +201,7 @@ void UIQuestMemories::ShowBattles(const Memories::Difficulty& difficulty) {
 // ---- The chest
 
 void UIQuestMemories::OnClickGetBonus() {
-    if (const auto difficulty = Selected();
-        difficulty && Memories::Get().ChestOf(*difficulty) == Memories::Chest::Waiting)
+    if (const auto difficulty = Selected(); difficulty && Memories::Get().ChestOf(*difficulty) == Chest::Waiting)
         Memories::Get().RequestBonus(difficulty->code);
 }
 void UIQuestMemories::OnBonusRefused() {

@@ -1,25 +1,19 @@
 #pragma once
-#include "core/NorwendBehaviour.h"
 #include "engine/Callback.h"
 #include "models/quest/BattleMemoriesModel.h"
+#include "ui/features/character/PastBattleCell.h"
 
 class Label;
 class ScrollView;
 class Table;
+class TreasureChest;
 class Toggle;
-class UICharacterCellSmall;
 class UIIcon;
 class UIQuestDetailIcon;
 
 namespace Norwend::Models {
 class ItemInventoryInfo;
 }
-
-// The chest of a difficulty: not yet earned, to be opened, or empty.
-struct MemoriesChest {
-    Bound<SceneObject> closed{"closed"}, waiting{"waiting"}, open{"open"};
-    void Show(Norwend::Models::BattleMemoriesModel::Chest chest) const;
-};
 
 class UIQuestMemoriesTabCell : public NorwendBehaviour {
 public:
@@ -33,12 +27,12 @@ private:
     Setting<std::uint32_t> myPriority{"myPriority"};  // that of its difficulty
     Bound<Label> difficultyLabel{"difficultyLabel"};
     Bound<SceneObject> clearMark{"clearMark"};
-    Group<MemoriesChest> chest{"chest"};
+    Bound<TreasureChest> chest{"chest"};
     Difficulty difficulty_;
 };
 
-// A battle of the past, with those who wait there.
-class UiQuestMemoriesCell : public NorwendBehaviour {
+// One that the week offers.
+class UiQuestMemoriesCell : public PastBattleCell {
 public:
     using Memory = Ptr<const Norwend::Models::BattleMemoriesModel::Memory>;
     void Setup(Memory memory, const std::string& difficulty);
@@ -48,9 +42,8 @@ private:
     void OnClickBattle();
     void OnClickNonActive();
 
-    Bound<Label> titleLabel{"titleLabel"}, battlePowerLabel{"battlePowerLabel"};
+    Bound<Label> titleLabel{"titleLabel"};
     Bound<SceneObject> available{"available"}, unavailable{"unavailable"}, restriction{"restriction"};
-    BoundList<UICharacterCellSmall> characterCells{"characterCells", 5};
     Handler onClickBattle_{"OnClickBattle", this, &UiQuestMemoriesCell::OnClickBattle, Absent},
         onClickNonActive_{"OnClickNonActive", this, &UiQuestMemoriesCell::OnClickNonActive, Absent};
     Memory memory_;
@@ -84,7 +77,7 @@ private:
     BoundList<UIQuestMemoriesTabCell> memoriesTablCells{"memoriesTablCells", 5};
     Bound<Label> remainingTimeLabel{"remainingTimeLabel"}, currencyLabel{"currencyLabel"},
         clearCountLabel{"clearCountLabel"}, clearGoalLabel{"clearGoalLabel"}, noItemLabel{"noItemLabel"};
-    Group<MemoriesChest> chest{"chest"};
+    Bound<TreasureChest> chest{"chest"};
     BoundList<UIQuestDetailIcon> iconMemoriesReward{"iconMemoriesReward", 6};
     Template<UiQuestMemoriesCell> entryCell{"entryCell"};
     Bound<Table> entryTable{"entryTable"};

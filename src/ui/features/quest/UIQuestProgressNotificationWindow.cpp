@@ -11,7 +11,6 @@
 #include "models/enigma/EnigmaModel.h"
 #include "models/quest/QuestModel.h"
 #include "models/quest/QuestTexts.h"
-#include "ui/widgets/WidgetColorModification.h"
 #include "ui/windows/WindowManager.h"
 
 using namespace Norwend::Models;

@@ -4,7 +4,6 @@
 #include "ui/windows/WindowBase.h"
 
 class Animation;
-class ChildWidgetColorModification;
 class Label;
 
 // Tells which quests and orders are new or done, one after the other.
@@ -24,7 +23,6 @@ private:
     Bound<SceneObject> achievedGo{"achievedGo"};
     Bound<Label> achievedTypeLabel{"achievedTypeLabel"}, achievedQuestNameLabel{"achievedQuestNameLabel"};
     Bound<Animation> achievedQuestAnimation{"achievedQuestAnimation"};
-    Bound<ChildWidgetColorModification> childColor{"childColor", Absent};
     Setting<float> UIStateCheckInterval{"UIStateCheckInterval", 2.5f};
     RoutineHandle notificationRoutine_;
 };

@@ -6,13 +6,11 @@
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
 #include "engine/Sprite.h"
-#include "engine/Toggle.h"
-#include "masterdata/TextOf.h"
 #include "masterdata/lookups/Characters.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/quest/QuestFilterModel.h"
 #include "ui/features/story/UIStoryWindow.h"
-#include "ui/widgets/Badges.h"
+#include "ui/widgets/RaceTabs.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
 
@@ -39,12 +37,14 @@ void UIQuestStoryCell::SetUp(const Shared<StoryQuestData>& hero, const Callback<
                                        ? progressSpriteCanAdvance
                                        : progressSpriteNormal;
 }
-// A chapter's chest stays locked until its battles are won, too.
+// One that waits counts more than those that are locked until their battles are won, too.
 void UIQuestStoryCell::ShowChest() {
     bool isLocked = false, isWaiting = false;
-    for (const CharacterStoryInfo& story : hero_->stories)
-        if (story.IsCleared && !StoryModel::IsReceivedReward(*story.StoryData))
-            (StoryModel::IsBattleComplete(story.StoryData->code) ? isWaiting : isLocked) = true;
+    for (const CharacterStoryInfo& story : hero_->stories) {
+        const Chest chest = StoryModel::ChestOf(story);
+        isWaiting |= chest == Chest::Waiting;
+        isLocked |= chest == Chest::Closed && story.IsCleared;
+    }
     UIUtility::SetActive(treasureChestSprite, isWaiting);
     UIUtility::SetActive(treasureLockedChestSprite, isLocked && !isWaiting);
 }
@@ -56,8 +56,6 @@ void UIQuestStoryCell::OnClickIcon() {
 }
 
 // ---- All of them
-
-static constexpr std::uint32_t kRaces[] = {1, 2, 3, 4, 6, 5, 7, 8};  // species, by toggle
 
 static bool IsPassing(const StoryQuestData& hero) {
     using State = QuestFilterModel::StoryState;
@@ -100,22 +98,20 @@ static bool HasNews(const std::vector<UIQuestStories::Hero>& heroes) {
 }
 void UIQuestStories::Setup(bool focusNewIcon) {
     FindHeroes();
-    for (std::size_t i = 0; focusNewIcon && i < std::size(kRaces); ++i)
-        if (HasNews(HeroesOf(kRaces[i]))) {
-            race_ = i;
-            break;
-        }
-    raceToggles[race_].Set(true, false);
+    races->onChange = {this, [this] { ShowRace(false); }};
+    const auto& all = RaceTabs::kSpecies;
+    const auto first =
+        std::find_if(all.begin(), all.end(), [this](std::uint32_t race) { return HasNews(HeroesOf(race)); });
+    if (focusNewIcon && first != all.end())
+        races->Choose(*first);
     ShowNews();
     ShowRace(focusNewIcon);
 }
 void UIQuestStories::ShowNews() {
-    for (std::size_t i = 0; i < raceToggles.size(); ++i)
-        if (auto* badge = raceToggles[i].GetObject().FindBelow<UIStringBadgeController>())
-            badge->SetText(HasNews(HeroesOf(kRaces[i])) ? TextOf("DIC_CMN_NEW") : "");
+    races->ShowNews([this](std::uint32_t race) { return HasNews(HeroesOf(race)); });
 }
 void UIQuestStories::ShowRace(bool focusNewIcon) {
-    const auto heroes = HeroesOf(kRaces[race_]);
+    const auto heroes = HeroesOf(races->Species());
     UIUtility::SetActive(noItem, heroes.empty());
     const auto first = std::find_if(heroes.begin(), heroes.end(), [](const Hero& hero) { return hero->isNew; });
     rows_.Show(*storyTable, storyCell, heroes, [this](UIQuestStoryCell& cell, const Hero& hero) {
@@ -123,11 +119,4 @@ void UIQuestStories::ShowRace(bool focusNewIcon) {
     });
     if (focusNewIcon && first != heroes.end())
         storyTable->FocusScrollPosition(storyScrollView.Get(), static_cast<int>(first - heroes.begin()));
-}
-void UIQuestStories::OnChangeRace() {
-    for (std::size_t i = 0; i < raceToggles.size(); ++i)
-        if (raceToggles.Get(i) == Toggle::current.Get() && raceToggles[i].IsOn()) {
-            race_ = i;
-            ShowRace(false);
-        }
 }

@@ -6,8 +6,8 @@
 
 class Label;
 class ScrollView;
+class RaceTabs;
 class Sprite;
-class Toggle;
 class UIItemDataIcon;
 
 // A character with stories, as far as the player has come.
@@ -48,16 +48,13 @@ private:
     void FindHeroes();
     void ShowRace(bool focusNewIcon);
     void ShowNews();
-    void OnChangeRace();
     std::vector<Hero> HeroesOf(std::uint32_t species) const;
 
-    BoundList<Toggle> raceToggles{"raceToggles", 8};  // with a badge each
+    Bound<RaceTabs> races{"races"};
     Template<UIQuestStoryCell> storyCell{"storyCell"};
     Bound<ScrollView> storyScrollView{"storyScrollView"};
     Bound<CarouselTableView> storyTable{"storyTable"};
     Bound<SceneObject> noItem{"noItem"};
-    Handler onChangeRace_{"OnChangeRace", this, &UIQuestStories::OnChangeRace, Absent};
     TableRows<Hero, UIQuestStoryCell> rows_;
     std::vector<Hero> heroes_;
-    std::size_t race_ = 0;  // the toggle that is on
 };

@@ -9,6 +9,7 @@
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Maps.h"
 #include "models/library/CharacterLibraryManager.h"
+#include "models/map/AutoMoveModel.h"
 #include "models/quest/QuestModel.h"
 #include "models/quest/QuestTexts.h"
 #include "models/quest/QuestTransitions.h"
@@ -102,13 +103,31 @@ void UIQuestSummary::ChangeActive(const QuestInfo& info, bool isListed) {
     else
         QuestModel::Get().SendActiveQuestRequest(info.IsActive() ? 0 : info.Code());
 }
+// What the player is on his way to already is only pressed again.
+void UIQuestSummary::GoOn(const Quest& info) {
+    ChangeActive(*info, info->IsActive() && !AutoMoveModel::Get().autoQuestId());
+    const auto list = WindowManager::GetWindow<UIQuestWindow>(WindowIndex::QuestList);
+    const auto story = WindowManager::GetWindow(WindowIndex::StoryWindow);
+    const bool isFromList = list && list->IsOpen();
+    if (isFromList)
+        list->CloseToStateFromQuestInfo(info);
+    if (!story || !story->IsOpen())
+        return;
+    if (!isFromList)
+        story->ActionOnClosed += {story.Get(), [info](WindowBase& closed) {
+                                      closed.ClearAction();
+                                      QuestTransitions::GetClosedWindowActionByQuestInfo(info)();
+                                  }};
+    story->Close();
+}
 void UIQuestSummary::OnClickClearButton() {
     QuestModel::Get().ClearQuest(*questInfo_);
     ShowButtons();
 }
 void UIQuestSummary::OnClickStoryZodoButton() {
-    if (const auto hero = UIQuestHead::HeroOf(*questInfo_->QuestData))
-        UIStoryWindow::OpenStoryWindow(*hero, UIStoryWindow::Tab::MainStory, {});
+    UIStoryWindow::OpenStoryOf(*questInfo_->QuestData);
+    if (const auto details = WindowManager::GetWindow(WindowIndex::QuestDetailWindow))
+        details->Close();
 }
 void UIQuestSummary::OnClickExtendRewardButton() {
     UIQuestExtendRewardWindow::OpenQuestExtendRewardWindow(*questInfo_->QuestData);

@@ -23,6 +23,7 @@ public:
 
     // Follows it, or no more. What the player follows already is done as the field's list does it.
     static void ChangeActive(const Norwend::Models::QuestInfo& info, bool isListed);
+    static void GoOn(const Quest& info);  // and leaves the windows that have led to it
 
 private:
     using Entries = std::vector<Shared<Norwend::Models::CharacterLibraryData>>;

@@ -96,9 +96,12 @@ void UIWeeklyMissionWindow::Select(const Quest& quest) {
         cell->ShowSelection(quest->Code());
 }
 
+// The list of quests leads there by itself.
 void UIWeeklyMissionWindow::OnClickActiveButton() {
     const Quest quest = currentQuestInfo_;
+    const auto list = WindowManager::GetWindow(WindowIndex::QuestList);
+    const bool isFromList = list && list->IsOpen();
     UIQuestDetailWindow::OnClickActiveButton();
-    if (!WindowManager::GetWindow(WindowIndex::QuestList))
+    if (!isFromList)
         QuestTransitions::ExcuteQuestTransitionProcess(QuestTransitions::GetQuestTransitionType(*quest), *quest);
 }

@@ -67,17 +67,11 @@ void UIEnelgySavingWindow::OnUpdateChatNotification() {
 }
 
 void UIEnelgySavingWindow::OnClickChat() {
-    WindowManager::RemoveTemporarilyHideWindow(WindowIndex::ChatWindow);
-    const auto chat = WindowManager::GetWindow(WindowIndex::ChatWindow);
-    if (!chat || !chat->IsOpen()) {
-        UIChatWindow::OpenChatWindow();
+    UIChatWindow::ToggleChatWindow();
+    if (WindowManager::IsActiveWindow(WindowIndex::ChatWindow))
         WindowManager::PerformedToWindow<WindowBase>(WindowIndex::ChatWindow,
                                                      {this, [this](WindowBase& window) {
                                                           if (const auto panel = window.uiPanel())
                                                               panel->depth = NowPanelDepth() + 1;
                                                       }});
-        return;
-    }
-    ChatLogModel::Get().ChatWindowOpend = false;
-    chat->Close();
 }

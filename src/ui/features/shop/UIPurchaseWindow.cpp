@@ -1,5 +1,6 @@
 #include "UIPurchaseWindow.h"
 
+#include "UIStoneDetailWindow.h"
 #include "account/ZodoAuth.h"
 #include "account/ZodoSystem.h"
 #include "app/GameMainObject.h"
@@ -156,7 +157,7 @@ void UIPurchaseWindow::OnUpdatePurchasePoint(std::uint32_t, std::uint32_t) {
 }
 
 void UIPurchaseWindow::OnClickStoneDetail() {
-    WindowManager::CreateAndOpen(WindowIndex::StoneDetailWindow);
+    UIStoneDetailWindow::OpenFor(GetNowLineupItemToke(), false);
 }
 void UIPurchaseWindow::OnClickFundSettlementLaw() {
     UITermOfServiceWindow::Show(UITermOfServiceWindow::DisplayCategory::FundSettlementLaw);

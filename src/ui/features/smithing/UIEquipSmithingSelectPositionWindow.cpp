@@ -48,7 +48,7 @@ void UIEquipSmithingSelectPositionWindow::OnClickClose() {
 }
 
 static const FeatureGallery::Row kPositions{
-    "What a smith makes for somebody", [] {
+    "Smithed for somebody", [] {
         using Window = UIEquipSmithingSelectPositionWindow;
         const auto smith = ItemInventoryModel::Get().CharacterInventoryInfoDic.First(
             [](const auto& character) { return OrEmpty(character->Data).canProduceEquipment; });

@@ -6,6 +6,7 @@
 #include "sound/SoundManager.h"
 #include "ui/features/character/UICharacterJoinDetailWindow.h"
 #include "ui/features/inventory/UISimpleGetItemWindow.h"
+#include "ui/features/quest/UIQuestRewardWindow.h"
 #include "ui/windows/WindowManager.h"
 
 namespace Norwend::Models {
@@ -25,6 +26,11 @@ static Routine ShowThenCall(std::uint64_t characterCode, std::uint32_t gender, C
 void StoryModel::ShowJoining(const NorwendData::CharacterData& character, const Callback<>& onClosed) {
     if (const auto manager = WindowManager::GetInstance())
         manager->Start(ShowThenCall(character.code, static_cast<std::uint32_t>(character.gender), onClosed));
+}
+
+void StoryModel::ShowReward(std::uint64_t storyCode, const std::vector<StackItemInventoryInfo>& items,
+                            const Items& presents) {
+    UIQuestRewardWindow::OpenReceiveStoryRewardWindow(storyCode, items, presents);
 }
 
 void BookshelfModel::ShowItems(const Items& items) {

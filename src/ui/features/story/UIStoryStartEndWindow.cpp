@@ -1,13 +1,91 @@
 #include "UIStoryStartEndWindow.h"
 
+#include <algorithm>
+
+#include "UIStoryRestrictionDetailWindow.h"
+#include "UIStoryWindow.h"
+#include "core/Constants.h"
 #include "engine/ComponentType.h"
-#include "engine/NotBuilt.h"
+#include "engine/Label.h"
+#include "masterdata/GameSettingsHelper.h"
+#include "masterdata/TextOf.h"
+#include "masterdata/lookups/Characters.h"
+#include "masterdata/lookups/Quests.h"
+#include "models/UITextAnalysis.h"
+#include "models/login/UserFlagModel.h"
+#include "models/story/StoryModel.h"
+#include "tutorial/TutorialManager.h"
+#include "ui/features/quest/UIQuestRewards.h"
+#include "ui/widgets/UIItemDataIcon.h"
+#include "ui/widgets/UIUtility.h"
+#include "ui/windows/WindowManager.h"
+#include "world/effects/EffectController.h"
+#include "world/effects/EffectRequest.h"
+
+using namespace Norwend::Models;
+using namespace Norwend::Zoz;
+using Norwend::EffectID;
 
 COMPONENT(UIStoryStartEndWindow);
 
-void UIStoryStartEndWindow::SetupStart(const NorwendData::CharacterStoryData&, OPEN_STATUS) {
-    NOT_BUILT("UIStoryStartEndWindow::SetupStart");
+void UIStoryStartEndWindow::OnShown() {
+    WindowBase::OnShown();
+    WindowManager::Close(WindowIndex::ChatWindow);
 }
-void UIStoryStartEndWindow::SetupEnd(const NorwendData::CharacterStoryData&) {
-    NOT_BUILT("UIStoryStartEndWindow::SetupEnd");
+void UIStoryStartEndWindow::OnHidden() {
+    WindowBase::OnHidden();
+    effect_.End();
+}
+
+void UIStoryStartEndWindow::Setup(const Story& story, const char* titleKey, bool hasRewards, int effect) {
+    story_ = &story;
+    IsStart = false;
+    titleLabel->text = TextOf(titleKey);
+    storyTitle->text = UITextAnalysis::Analysis(story.title.Str());
+    const auto hero = CharacterTableHelper::GetBaseCharacterData(story.baseCharacterCode);
+    characterName->text = OrEmpty(hero).name.Str();
+    if (hero)
+        characterIcon->Setup(*hero);
+    rewards->Setup(QuestRewardTableHelper::GetRewards(hasRewards ? story.storyRewardCode : 0));
+    effect_.PlayOnScreen({.id = effect, .loop = true}, {this, [](EffectController& shown) {
+                                                            shown.GetObject().SetLocalPosition({0, 200, 0});
+                                                        }});
+}
+void UIStoryStartEndWindow::SetupStart(const Story& story, OPEN_STATUS status) {
+    Setup(story, "DIC_STORY_START_TITLE", true, EffectID::StoryStartEffect);
+    const auto& rules = story.regulationIdList;
+    const bool isShared = story.synchronousFlagIndex != 0;
+    UIUtility::SetActive(rewardMessage, false);
+    UIUtility::SetActive(regulationMark,
+                         std::any_of(rules.begin(), rules.end(), [](std::uint64_t id) { return id != 0; }));
+    UIUtility::SetActive(restrictionArea, isShared);
+    UIUtility::SetActive(startButton, status == OPEN_STATUS::YESNO && !(isShared && StoryModel::IsSyncStory(story)));
+    UIUtility::SetActive(endOpenButton, false);
+}
+// What it brings waits until its battles are won.
+void UIStoryStartEndWindow::SetupEnd(const Story& story) {
+    const bool isComplete = StoryModel::IsBattleComplete(story.code);
+    Setup(story, "DIC_STORY_END_TITLE", isComplete, EffectID::StoryEndEffect);
+    UIUtility::SetActive(rewardMessage, true);
+    rewardMessage->text = TextOf(isComplete ? "DIC_STORY_RECEIVE_INFORMATION" : "DIC_STORY_UNRECEIVED_INFORMATION");
+    UIUtility::SetActive(regulationMark, false);
+    UIUtility::SetActive(restrictionArea, false);
+    UIUtility::SetActive(startButton, false);
+    UIUtility::SetActive(endOpenButton, true);
+    const auto taught = GameSettingsHelper::GetTutorialStoryQuestCodeList();
+    if (std::find(taught.begin(), taught.end(), story.code) != taught.end())
+        TutorialManager::StartMenuTutorial(UserFlagKey::IndexTutorialStoryQuestReward);
+}
+
+void UIStoryStartEndWindow::OnClickStart() {
+    IsStart = true;
+    Close();
+}
+void UIStoryStartEndWindow::OnClickOpenStoryWindow() {
+    Close();
+    if (const auto hero = story_ ? CharacterTableHelper::GetBaseCharacterData(story_->baseCharacterCode) : nullptr)
+        UIStoryWindow::OpenStoryWindow(*hero, UIStoryWindow::Tab::MainStory, {});
+}
+void UIStoryStartEndWindow::OnClickRestrictionDetail() {
+    UIStoryRestrictionDetailWindow::OpenRestrictionWindow(*story_);
 }

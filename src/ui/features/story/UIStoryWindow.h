@@ -1,11 +1,43 @@
 #pragma once
 #include "engine/Callback.h"
-#include "masterdata/Records.h"
-#include "ui/windows/PlainWindow.h"
+#include "masterdata/Rows.h"
+#include "ui/windows/ScreenHold.h"
+#include "ui/windows/WindowBase.h"
 
-// The stories of a character, chapter by chapter.
-class UIStoryWindow : public PlainWindow {
+class Toggle;
+class UICrossStory;
+class UIMainStoryContent;
+
+// The stories of a hero: his own, chapter by chapter, and those that he shares with others.
+class UIStoryWindow : public WindowBase {
 public:
+    using Hero = NorwendData::CharacterData;
     enum class Tab { MainStory, ClossStory };
-    static void OpenStoryWindow(const NorwendData::CharacterData& character, Tab tab, const Callback<>& onClose);
+    static void OpenStoryWindow(const Hero& hero, Tab tab, const Callback<>& onClose);
+    static void OpenStoryOf(const NorwendData::QuestData& quest);  // at the chapter that it belongs to
+    Bound<UIMainStoryContent> mainStoryContent{"mainStoryContent"};
+
+private:
+    void OnShown() override;
+    void SetUp(const Hero& hero, Tab tab);
+    void ShowTab(Tab tab);
+    bool HasStories(NorwendData::StoryType type) const;
+    bool IsKnown() const;
+    void OnChangeTab();
+    void OnChangeSelectCrossStoryCharacter(Ptr<const Hero> hero);
+    void OnUpdateStoryProgress(std::uint64_t index, std::int64_t value);
+    void OnClickUnknownDialogCloseButton();
+    void OnClickClose() { Close(); }
+
+    Bound<Toggle> mainStoryTab{"mainStoryTab"}, crossStoryTab{"crossStoryTab"};
+    Bound<UICrossStory> crossStory{"crossStory"};
+    Bound<SceneObject> unknownDialog{"unknownDialog"};
+    Handler onChangeTab_{"OnChangeTab", this, &UIStoryWindow::OnChangeTab, Absent},
+        onCloseUnknown_{"OnClickUnknownDialogCloseButton", this, &UIStoryWindow::OnClickUnknownDialogCloseButton,
+                        Absent};
+    BackHandler onClickClose_{"OnClickClose", this, &UIStoryWindow::OnClickClose};
+    WhileShown screen_{this,
+                       {ScreenState::EffectBlur, FieldMenuPart::SwitchHomeButton, FieldMenuPart::HideFieldUIElements,
+                        FieldMenuPart::ForceCloseFieldMenuBar}};
+    Ptr<const Hero> hero_;  // as the player has him, if he does
 };

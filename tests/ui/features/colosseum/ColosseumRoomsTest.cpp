@@ -43,7 +43,7 @@ TEST_F(ColosseumRoomsTest, TermsAreThoseOfTheLastTime) {
     EXPECT_FALSE(IsOn("blindCardToggle"));
 
     auto& level = Input("levelLimitInput");
-    Press("UIColosseumCreateDuelRoomWindow.OnClickPlusLevelLimit");
+    Press("UIDuelTerms.OnClickPlusLevelLimit");
     EXPECT_EQ(level.Value(), "1");
     level.SetValue("150");
     EXPECT_EQ(level.Value(), "99");

@@ -193,3 +193,16 @@ TEST_F(GuildWindowsTest, WhoHasNothingGivesNothing) {
     Press("UIGuildItemSupportDetailWindow.OnClickPresentButton");
     EXPECT_EQ(Asked(), "give 3 ");
 }
+
+// Some refusals name nobody.
+TEST_F(GuildWindowsTest, ARefusalWithoutANameAnswersTheQuestion) {
+    Belong({Someone(kOther, Rank::master), Someone(kSelf, Rank::rank1)});
+    OpenWindow(WindowIndex::GuildWindow);
+    Press("UIGuildWindow.tabs6");
+    Press("UIGuildMaintenance.OnClickSelfLeave");
+    Press("CommonDialog.Ok");
+    server.sender.A2C_guild_member_leave_result(kThird, 0);  // somebody else has gone
+    EXPECT_EQ(Told(), "");
+    server.sender.A2C_guild_member_leave_result(0, enum_result_state::error_guild_invalid);
+    EXPECT_EQ(Told(), TextOf("DIC_GUILD_DIALOG_SELF_LEAVE_NG"));
+}

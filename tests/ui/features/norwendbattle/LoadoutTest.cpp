@@ -120,6 +120,20 @@ TEST_F(LoadoutTest, WhatIsOnlyTriedChangesNothing) {
     EXPECT_TRUE(saved.empty());
 }
 
+// What the player has built outlasts it, what he was trying doesn't.
+TEST_F(LoadoutTest, ItMakesRoomForAnotherWindow) {
+    Choose("norwendWeaponSlotCells1", kHarpoonSerial);
+    Press("UINorwendBattleInventoryView.OnClickInventoryConfirm");
+    Choose("norwendWeaponSlotCells0", kHarpoonSerial + 1);
+    window().GetObject().SetActive(false);
+    Wait(0.2f);
+    window().GetObject().SetActive(true);
+    Wait(0.2f);
+    Save();
+    EXPECT_EQ(SavedIn(0), kCannonSerial);
+    EXPECT_EQ(SavedIn(1), kHarpoonSerial);
+}
+
 TEST_F(LoadoutTest, ABaseOfAnotherRoleComesWithoutParts) {
     Press("UINorwendBattleEquipLoadWindow.norwendBaseSlotCell");
     for (auto* cell : ui.FindAllBelow<UINorwendBattleEqiupLoadExtendInventoryCell>())

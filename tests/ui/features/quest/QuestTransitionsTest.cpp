@@ -6,6 +6,7 @@
 #include "tests/ServerGame.h"
 #include "ui/features/quest/UIQuestListCell.h"
 #include "ui/features/quest/UIQuestWindow.h"
+#include "ui/features/quest/UIWeeklyMissionWindow.h"
 
 using namespace Norwend;
 using namespace Norwend::Models;
@@ -13,12 +14,13 @@ using State = Norwend::Network::mission_protocol::quest_list_flag;
 
 namespace {
 
-// Quests: 1 asks for ore, 2 for a higher level, 3 for something to be sold.
+// Quests: 1 asks for ore, 2 for a higher level, 3 for something to be sold, as 4 does this week.
 constexpr const char *kTables = R"({
     "StackedItemTable": {"2000000001": {"id": 2000000001}},
     "LibraryTable": [{"code": 2000000001}],
     "QuestTable": {"1": {"code": 1, "category": 1, "clearType": 2, "clearParam1": 2000000001},
-                   "2": {"code": 2, "category": 1, "clearType": 5}, "3": {"code": 3, "category": 1, "clearType": 17}}})";
+                   "2": {"code": 2, "category": 1, "clearType": 5}, "3": {"code": 3, "category": 1, "clearType": 17},
+                   "4": {"code": 4, "category": 3, "clearType": 17}}})";
 
 class QuestWindowsTest : public RunningGame {
 protected:
@@ -26,7 +28,7 @@ protected:
     Zoz::FieldManager::SetInstance(std::make_shared<Zoz::FieldManager>());
     quests.OnSetupReceiver();
     server.sender.A2C_response_quest_list(
-        1, 0, 0, {{1, State::order}, {2, State::order}, {3, State::order}});
+        1, 0, 0, {{1, State::order}, {2, State::order}, {3, State::order}, {4, State::order}});
   }
   bool IsOffered(std::optional<std::uint32_t> quest) {
     QuestActiveFeedModel::PushQueueIfNeed(quest, 0.1f);
@@ -63,6 +65,18 @@ TEST_F(QuestWindowsTest, TheListLeadsToWhereAQuestIsDone) {
   window->CloseToStateFromQuestInfo(quests.GetQuestInfo(3));
   EXPECT_TRUE(HasShown(WindowIndex::InventoryWindow));
   EXPECT_FALSE(window->IsOpen());
+}
+
+TEST_F(QuestWindowsTest, AMissionOfTheWeekLeadsToItsGoalAlsoAfterTheList) {
+    UIQuestWindow::OpenFor({1});
+    Wait(1);
+    WindowManager::Close(WindowIndex::QuestList);
+    Wait(0.5f);
+    WindowManager::CreateAndOpen<UIWeeklyMissionWindow>(WindowIndex::WeeklyMissionWindow, {},
+                                                        [](UIWeeklyMissionWindow& window) { window.Setup(); });
+    Wait(1);
+    Press("UIWeeklyMissionWindow.activeButton");
+    EXPECT_TRUE(HasShown(WindowIndex::InventoryWindow));
 }
 
 TEST_F(QuestWindowsTest, TheCollectionTellsItsEndOnce) {

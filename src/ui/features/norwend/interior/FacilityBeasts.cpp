@@ -19,6 +19,7 @@
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/Rows.h"
 #include "masterdata/TextOf.h"
+#include "masterdata/lookups/Characters.h"
 #include "models/character/CharacterFavorabilityModel.h"
 #include "protocol/DispatcherClient.h"
 #include "protocol/Enums.h"
@@ -105,7 +106,7 @@ Routine FacilityBeasts::CreateBeasts() {
     constexpr std::uint64_t kSecond = 1000;
     const auto stay = static_cast<std::uint64_t>(GameSettingsHelper::NorwendFacilityUseNpcCacheTick());
     if (chosenAt_ + stay * kSecond < Now())
-        beasts_.clear();
+        Clear();
     auto& liking = CharacterFavorabilityModel::Get();
     if (!liking.BeastFloorData)
         liking.SendRequestMonsterFavorability();
@@ -178,6 +179,12 @@ void FacilityBeasts::OnBeastModelLoadEnd(std::uint32_t index, SceneObject* model
     UIUtility::SetActive(beast.Root, IsDisplayingBeastFloor());
 }
 
+void FacilityBeasts::Clear() {
+    beasts_.clear();
+    chosenAt_ = 0;
+    if (loader_)
+        loader_->Clear();
+}
 void FacilityBeasts::CheckIsBeastDeleted(const std::vector<std::uint32_t>& serials) {
     const bool isGone = std::any_of(beasts_.begin(), beasts_.end(), [&](const auto& beast) {
         return std::find(serials.begin(), serials.end(), beast->info->Serial) != serials.end();
@@ -185,8 +192,7 @@ void FacilityBeasts::CheckIsBeastDeleted(const std::vector<std::uint32_t>& seria
     if (!isGone)
         return;
     creating_.Stop();
-    beasts_.clear();
-    chosenAt_ = 0;
+    Clear();
     if (IsShown() && IsDisplayingBeastFloor())
         creating_ = Start(CreateBeasts());
 }
@@ -199,6 +205,8 @@ void FacilityBeasts::OnFrame() {
         if (!beast->HasModel())
             continue;
         beast->OnUpdate();
+        if (beast->IsCheering())
+            continue;
         beast->nextEffectSpawnTime -= Time::Delta();
         if (beast->nextEffectSpawnTime > 0)
             continue;
@@ -227,12 +235,10 @@ void FacilityBeasts::PlayEffect(Beast& beast, int effect) {
 
 std::uint32_t FacilityBeasts::PresentsToday() const {
     const auto& given = Editor().crew->acquiredBonusCharaBaseCodeList;
-    const auto& owned = ItemInventoryModel::Get();
     if (!given)
         return 0;
-    return static_cast<std::uint32_t>(std::count_if(given->begin(), given->end(), [&](std::uint64_t baseCode) {
-        const auto one = owned.GetCharacterFromBase(baseCode);
-        return one && one->IsMonster;
+    return static_cast<std::uint32_t>(std::count_if(given->begin(), given->end(), [](std::uint64_t baseCode) {
+        return CharacterTableHelper::IsMonster(baseCode);  // also one that has left since
     }));
 }
 bool FacilityBeasts::HasPresent(const Beast& beast) const {

@@ -33,12 +33,13 @@ private:
     void OnShown() override;
     void OnHidden() override;
     void OnFrame() override;
-    void OnRemoved() override { beasts_.clear(); }
+    void OnRemoved() override { Clear(); }
     void OnGround(SceneObject& ground);
     void OnBeastModelLoadEnd(std::uint32_t index, SceneObject* model, Component* motionController);
     bool IsOwner(const Character& character) const;
     Routine CreateBeasts();
     void Choose();
+    void Clear();
     void PlayEffect(Beast& beast, int effect);
     bool HasPresent(const Beast& beast) const;
     Routine GivePresent(std::uint32_t serial);

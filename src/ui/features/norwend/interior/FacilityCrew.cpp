@@ -4,6 +4,7 @@
 #include <set>
 
 #include "FacilityFloors.h"
+#include "FacilityGuide.h"
 #include "FacilityStage.h"
 #include "UINorwendFacilityEdit.h"
 #include "core/NetworkManager.h"
@@ -26,7 +27,6 @@
 #include "protocol/DispatcherClient.h"
 #include "protocol/Enums.h"
 #include "protocol/SenderClient.h"
-#include "ui/features/norwend/NorwendGuide.h"
 #include "ui/widgets/UIModelLoader.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/WindowManager.h"
@@ -69,16 +69,21 @@ void FacilityCrew::AskForGivers() {
     acquiredBonusCharaBaseCodeList.reset();
     NetworkManager::SenderCL([](SenderClient& sender) { sender.C2A_request_acquired_dramabonus_characters(0); });
 }
-// The first time the player hears why to talk to them, the next time of his favourites.
 void FacilityCrew::OnBonusCharacters(const Codes& baseCodes) {
     acquiredBonusCharaBaseCodeList = baseCodes;
-    if (WindowManager::IsActiveWindow(WindowIndex::RealTimeTalkBalloon))
-        return;
+    hint_.Stop();
+    hint_ = Start(GiveHint(baseCodes.empty()));
+}
+// The first time the player hears why to talk to them, the next time of his favourites.
+Routine FacilityCrew::GiveHint(bool isNew) {
+    co_await Until([this] {
+        return Editor().guide->IsInFront() && !WindowManager::IsActiveWindow(WindowIndex::RealTimeTalkBalloon);
+    });
     const auto& favourites = ItemInventoryModel::Get().HeroTapAvailableFavoriteBasecodes;
     isPlayedHeroTapFavoriteNavigation |= favourites && !favourites->empty();
     const char* hint = nullptr;
     if (!std::exchange(isPlayedNpcAnimaNavigation, true))
-        hint = baseCodes.empty() ? "DIC_NORWEND_FACILITY_GET_ANIMA_NAVIGATION" : nullptr;
+        hint = isNew ? "DIC_NORWEND_FACILITY_GET_ANIMA_NAVIGATION" : nullptr;
     else if (!std::exchange(isPlayedHeroTapFavoriteNavigation, true))
         hint = "DIC_CHARACTER_HERO_TAP_FAVORITE_NAVIGATION";
     if (hint)

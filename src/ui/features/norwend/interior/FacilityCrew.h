@@ -59,6 +59,7 @@ private:
     void OnGround(SceneObject& ground);
     void OnNpcLoadEnd(std::uint32_t index, SceneObject* model, Component* motionController);
     void OnBonusCharacters(const Codes& baseCodes);
+    Routine GiveHint(bool isNew);
     void AskForGivers();
     bool HaveFlagsChanged() const;
     Routine CreateNpc();
@@ -78,5 +79,6 @@ private:
     std::uint64_t chosenAt_ = 0;              // milliseconds; 0: anew
     Ref<UIModelLoader> npcModelLoader_;
     Ref<SceneObject> ground_;
+    RoutineHandle hint_;
     bool isPlayedHeroTapFavoriteNavigation = false;  // he has heard of favourites, or has some
 };

@@ -10,6 +10,7 @@
 #include "FacilityStage.h"
 #include "SlidingPanel.h"
 #include "UINorwendFacilityEdit.h"
+#include "UINorwendFacilityFirstInstalledWindow.h"
 #include "core/NetworkManager.h"
 #include "engine/ComponentType.h"
 #include "engine/Until.h"
@@ -104,6 +105,8 @@ void FacilityMoves::OnUpdateNorwendFacilitySet() {
     floors.Grid.Install(facility->BlockX, facility->BlockY, facility->Side(), facility->SerialCode);
     floors.ObjectInstallList.emplace_back(*facility);
     CloseMoveMenu();
+    if (std::exchange(bought_, 0) == facility->SerialCode && facility->MasterData)
+        UINorwendFacilityFirstInstalledWindow::Show(*facility->MasterData);
 }
 
 void FacilityMoves::OnMoveMenuCancel() {
@@ -183,6 +186,7 @@ Routine FacilityMoves::Take(Picked item, std::uint32_t replaced, bool isPurchase
     }
     if (isPurchase)
         co_await PurchaseDirection(item.code);
+    bought_ = isPurchase ? item.serial : 0;
     StartInstallationMode(item);
 }
 

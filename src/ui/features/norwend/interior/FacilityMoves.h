@@ -51,6 +51,7 @@ private:
     Bound<Label> MoveFacilityNameLabel{"MoveFacilityNameLabel"};
     bool isMoving_ = false;
     std::uint32_t awaited_ = 0;   // the facility whose place the server was asked for
+    std::uint32_t bought_ = 0;    // what has just come from the shop
     std::uint32_t replaced_ = 0;  // the one that makes room for what is picked next
     RoutineHandle taking_;
 

@@ -9,8 +9,6 @@
 #include "engine/ComponentType.h"
 #include "engine/Random.h"
 #include "engine/Until.h"
-#include "field/scene/FieldScene.h"
-#include "field/scene/FieldStories.h"
 #include "masterdata/Rows.h"
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Norwend.h"
@@ -21,6 +19,7 @@
 #include "ui/features/drama/UIDrama.h"
 #include "ui/features/hud/UINorwendAlertDuvar.h"
 #include "ui/features/quest/UIQuestRewardWindow.h"
+#include "ui/features/story/StoryScenes.h"
 #include "ui/windows/WindowManager.h"
 
 COMPONENT(FacilityTalks);
@@ -29,7 +28,6 @@ using namespace Norwend::Models;
 using namespace Norwend::Zoz;
 
 void FacilityTalks::OnShown() {
-    Follow(StoryModel::Get().OnReceiveCharacterStoryRewardInfo, &FacilityTalks::OnReceiveCharacterStoryReward);
     Follow(DailyBuffModel::Get().OnReceiveGetDailyPresent, &FacilityTalks::OnReceiveDailyPresent);
 }
 
@@ -113,25 +111,12 @@ Routine FacilityTalks::PlayDrama(std::int32_t code, std::int32_t index) {
     co_await Until([&] { return !UIDrama::IsPlaying(request); });
     Editor().SetActiveFacilityUI(true);
 }
-Routine FacilityTalks::PlayScene(std::uint64_t eventCode) {
-    const auto scene = FieldScene::GetInstance();
-    if (!scene)
-        co_return;
-    bool isOver = false;
-    const Waiter waiter;
-    scene->Stories->PlayEventScene(eventCode, {&waiter, [&] { isOver = true; }}, {.isFinishWithLoadScreen = false});
-    co_await Until([&] { return isOver; });
-}
-
 Routine FacilityTalks::PlayTalk(Ptr<const Talk> talk, bool isRequestRemake) {
-    using Token = FieldStories::EventSceneToken;
+    const FieldStories::Options options{.isFinishWithLoadScreen = false};
     if (talk->dramaCode)
         co_await PlayDrama(talk->dramaCode, talk->dramaIndex);
-    else if (talk->eventSceneCode)
-        co_await PlayScene(talk->eventSceneCode);
-    else if (talk->cutsceneCode)
-        co_await PlayScene(FieldStories::EventSceneTokenToCode(Token::Cutscene) +
-                           static_cast<std::uint64_t>(talk->cutsceneCode));
+    else if (const auto scene = StoryScenes::SceneOf(*talk))
+        co_await StoryScenes::Play(scene, options);
     else
         co_return;
     SendNpcTalkEnd(*talk, isRequestRemake);
@@ -170,10 +155,6 @@ void FacilityTalks::SendNpcTalkEnd(const Talk& talk, bool isRequestRemake) {
         Editor().crew->RemakeNpcAll();
 }
 
-void FacilityTalks::OnReceiveCharacterStoryReward(std::uint64_t storyCode, const Items& items,
-                                                  const StackRecords& presents) {
-    UIQuestRewardWindow::OpenReceiveStoryRewardWindow(storyCode, items, presents);
-}
 void FacilityTalks::OnReceiveDailyPresent(Ptr<const NorwendData::DailyBuffData> day, const Items& items) {
     UIQuestRewardWindow::OpenReceiveAnniversaryTapEventRewardWindow(day, items);
 }

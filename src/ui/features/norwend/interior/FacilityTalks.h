@@ -19,16 +19,13 @@ public:
 
 private:
     using Items = std::vector<Norwend::Models::StackItemInventoryInfo>;
-    using StackRecords = std::vector<Norwend::Network::mission_protocol::stack_item_struct>;
 
     void OnShown() override;
     bool OpenSelection(std::uint32_t series);
     Routine PlayTalk(Ptr<const Talk> talk, bool isRequestRemake);
     Routine PlayPresent(Ptr<const NorwendData::DailyPresentData> present);
-    Routine PlayScene(std::uint64_t eventCode);
     void SendNpcTalkEnd(const Talk& talk, bool isRequestRemake);
     static bool IsOrderRefused();  // the talk was about a quest that he doesn't want
-    void OnReceiveCharacterStoryReward(std::uint64_t storyCode, const Items& items, const StackRecords& presents);
     void OnReceiveDailyPresent(Ptr<const NorwendData::DailyBuffData> buff, const Items& items);
     RoutineHandle playing_;
 };

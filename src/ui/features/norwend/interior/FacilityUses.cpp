@@ -25,6 +25,7 @@
 #include "ui/features/shop/UIRecycleMonsterWindow.h"
 #include "ui/features/shop/UIShopWindow.h"
 #include "ui/features/smithing/UIEquipSmithingTopMenu.h"
+#include "ui/features/story/UISoundPlayerWindow.h"
 #include "ui/features/synthesis/UIEquipmentSynthesisWindow.h"
 #include "ui/features/synthesis/UIItemSynthesisWindow.h"
 #include "ui/windows/CommonDialogManager.h"
@@ -43,6 +44,9 @@ using Type = Norwend::Network::mission_protocol::enum_norwendfacility_effect_typ
 static void OpenWorldMap(Facility&) {
     UIExpandMap::OpenWorldMap();
     FieldManager::ForceSelfMoveStop(true);
+}
+static void OpenMusic(Facility&) {
+    UISoundPlayerWindow::OpenSoundPlayerWindow(UISoundPlayerWindow::OPEN_VIEW_MODE::ALBUM);
 }
 static void OpenSmithy(Facility&) {
     const auto& inventory = ItemInventoryModel::Get();
@@ -147,7 +151,8 @@ static const FacilityUse kUses[] = {
     {Type::norwendparts_warehouse, "", "crate",
      OpenInventory<InventoryTab::Category::Norwend, InventoryTabType::NorwendFacility>},
     {Type::product_equipment, "DIC_CMN_CREATE", "hammer", OpenSmithy},
-    {Type::pull_lottery, "DIC_NORWEND_FACILITY_BUTTON_NAME_SUMMON", "wheel", Call<UILotteryListWindow::OpenLotteryList>},
+    {Type::pull_lottery, "DIC_NORWEND_FACILITY_BUTTON_NAME_SUMMON", "wheel",
+     Call<UILotteryListWindow::OpenLotteryList>},
     {.effectType = Type::daily_roulette,
      .textKey = "DIC_NORWEND_FACILITY_BUTTON_NAME_DAILY_ROULETTE",
      .thing = "wheel",
@@ -178,7 +183,7 @@ static const FacilityUse kUses[] = {
     {Type::recycle_equipment, "DIC_NORWEND_FACILITY_BUTTON_NAME_EQUIPMENT_SYNTHESIS", "swords", OpenEquipmentSynthesis},
     {Type::recycle_norwendparts, "DIC_NORWEND_FACILITY_BUTTON_NAME_PARTS_SYNTHESIS", "cannon",
      Open<WindowIndex::NorwendPartsSynthesisWindow>},
-    {Type::sound_player, "DIC_NORWEND_FACILITY_BUTTON_NAME_SOUND_PLAYER", "horn", Open<WindowIndex::SoundPlayerWindow>},
+    {Type::sound_player, "DIC_NORWEND_FACILITY_BUTTON_NAME_SOUND_PLAYER", "horn", OpenMusic},
     {Type::anima_enhance_character, "DIC_ANIMAENHANCE_OPEN", "flame",
      Call<AnimaEnhanceModel::OpenAnimaEnhanceCharacterSelectWindow>},
     {Type::recycle_anima, "DIC_NORWEND_FACILITY_BUTTON_NAME_ANIMA_SYNTHESIS", "star",
@@ -217,10 +222,11 @@ bool FacilityUse::TakeResult(const Facility& facility) {
     const auto& smithing = EquipSmithingModel::Get().InProgress;
     const auto training = AutoTrainingModel::Get().GetTrainingInProgressInfo(serial);
     const auto& conversion = AnimaConverterModel::Get().InProgressInfo;
-    const bool isDone = facility.EvolutionCompleteTime ? isBuilt
+    const bool isDone = facility.EvolutionCompleteTime             ? isBuilt
                         : facility.IsKind(Type::product_equipment) ? smithing && smithing->IsComplete()
-                        : facility.IsKind(Type::auto_training) ? training && training->IsComplete()
-                        : facility.IsKind(Type::anima_converter) && conversion && conversion->IsComplete();
+                        : facility.IsKind(Type::auto_training)
+                            ? training && training->IsComplete()
+                            : facility.IsKind(Type::anima_converter) && conversion && conversion->IsComplete();
     if (!isDone)
         return false;
     if (UINorwendAlertDuvar::IsBattleEventStacked())

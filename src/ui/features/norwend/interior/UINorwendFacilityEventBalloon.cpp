@@ -16,6 +16,7 @@
 #include "models/story/SoundPlayerModel.h"
 #include "models/story/UIHollowbardsModel.h"
 #include "protocol/Enums.h"
+#include "ui/features/story/UISoundPlayerWindow.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/UIWarningMessageWindow.h"
@@ -156,7 +157,7 @@ void UINorwendFacilityEventBalloon::OnClickEvent() {
     if (!row_)
         return;
     if (row_->effectType == Type::sound_player)
-        WindowManager::CreateAndOpen(WindowIndex::SoundPlayerWindow);
+        UISoundPlayerWindow::OpenSoundPlayerWindow(UISoundPlayerWindow::OPEN_VIEW_MODE::TRACK);
     else if (row_->effectType != Type::bookshelf)
         EventExecution();
     else if (BookshelfPicture() != anniversarySprite.Get())

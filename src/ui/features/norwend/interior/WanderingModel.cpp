@@ -61,10 +61,12 @@ void WanderingModel::Walk() {
     const float x = aside(), z = aside();
     moveTarget_ = {x, 0, z};
     restTime_ = 0;
+    isCheering_ = false;
     Act(ACTION_ID::F_WALK);
 }
 
 void WanderingModel::Cheer() {
+    isCheering_ = true;
     RequestAction(ACTION_ID::F_CHEER);
     restTime_ = std::max(ActionCtrl ? ActionCtrl->GetMotionTime(ACTION_ID::F_CHEER) : 0.0f, 1.0f);
 }

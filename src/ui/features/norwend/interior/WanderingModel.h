@@ -24,11 +24,13 @@ public:
     void OnLoadModel(UIModelView& view, SceneObject& model) override;
     void OnUpdate();  // each frame
     void Cheer();     // then he goes on
+    bool IsCheering() const { return isCheering_; }
 
 private:
     void Rest();
     void Walk();
     void Act(std::uint32_t action);
+    bool isCheering_ = false;
     float restTime_ = 0;  // that is left; 0 and below: he walks
     Vector3 moveTarget_;  // seen from his place
 };

@@ -47,11 +47,18 @@ void UINorwendBattleEquipLoadWindow::OnShown() {
     normalInventoryView->onRemove = {this, &Me::OnNormalInventoryViewRemove};
     extendInventoryView->onConfirm = {this, &Me::OnExtendInventoryViewConfirm};
     normalInventoryView->onCancel = extendInventoryView->onCancel = {this, &Me::OnInventoryViewClosed};
-    ChangeCategory(CategoryGroupType::Base);
+    if (PresetInfoTemp)
+        Show(PresetInfoTemp, hasChanges);  // it only made room for a while
+    else
+        ChangeCategory(CategoryGroupType::Base);
 }
 void UINorwendBattleEquipLoadWindow::OnHidden() {
     NorwendBattleModel::Get().onRecvPresetSaved = {};
+}
+void UINorwendBattleEquipLoadWindow::Closed() {
     PresetInfoTemp = nullptr;
+    hasChanges = false;
+    WindowBase::Closed();
 }
 
 // Until the lobby has told which one is used it is the first.
@@ -96,6 +103,8 @@ void UINorwendBattleEquipLoadWindow::ChangeCategory(CategoryGroupType category) 
     currentCategory = category;
     const bool isList = category == InventoryView;
     UIUtility::SetActive(categoryGroupRootObj, !isList);
+    for (auto& button : presetButtons)
+        UIUtility::EnableButton(button, !isList);
     if (!isList) {
         normalInventoryView->Close();
         extendInventoryView->Close();

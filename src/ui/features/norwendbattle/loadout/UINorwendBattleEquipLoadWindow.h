@@ -38,6 +38,7 @@ private:
 
     void OnShown() override;
     void OnHidden() override;
+    void Closed() override;
     void Show(const Shared<Preset>& preset, bool isChanged);
     void ShowCells();
     std::vector<Cell*> AllCells() const;
@@ -76,6 +77,7 @@ private:
     Bound<UINorwendBattleImportPresetDialog> importPresetDialog{"importPresetDialog"};
     Bound<UIWindowContentTabController> basePartTab{"basePartTab"}, accessoryPartTab{"accessoryPartTab"},
         decorationPartTab{"decorationPartTab"}, presetTab{"presetTab", Absent};
+    BoundList<Button> presetButtons{"presetButtons", 0};  // that lead away from a list of parts
     Bound<SceneObject> categoryGroupRootObj{"categoryGroupRootObj"},
         categoryGroupBaseRootObj{"categoryGroupBaseRootObj"},
         categoryGroupAccessoryRootObj{"categoryGroupAccessoryRootObj"},

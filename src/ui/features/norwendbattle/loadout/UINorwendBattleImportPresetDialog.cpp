@@ -2,6 +2,8 @@
 
 #include "engine/ComponentType.h"
 #include "field/scene/FieldManager.h"
+#include "masterdata/TextOf.h"
+#include "ui/windows/CommonDialogManager.h"
 #include "world/objects/SelfPlayerFieldData.h"
 
 using Norwend::Zoz::FieldManager;
@@ -20,14 +22,17 @@ void UINorwendBattleImportPresetDialog::Request(std::uint32_t slot) {
     Model::Get().SendRequestGetNorwendExterior();
 }
 
+// What isn't there can't be chosen: the player is asked again.
 void UINorwendBattleImportPresetDialog::OnRecvNorwendExteriorSlot(const Model::Slots& infos) {
     const auto slot = std::exchange(requestedSlotNo, std::nullopt);
     const auto field = FieldManager::GetInstance();
+    waiting_.End();
     if (!slot)
         return;
-    if (*slot == 0 && field && field->Self)
-        onChosen(Parts(field->Self->NorwendInfo.equipparts));
-    else if (*slot > 0 && *slot <= infos.size())
-        onChosen(Parts(infos[*slot - 1]->EquipNorwendParts));
+    const bool isOwn = *slot == 0;
+    if (isOwn ? !field || !field->Self : *slot > infos.size())
+        return CommonDialogManager::Open_Ok(Norwend::Zoz::TextOf("DIC_NORWEND_EXTERIOR_SLOT_LOAD_MSG"));
+    const Parts parts = isOwn ? field->Self->NorwendInfo.equipparts : infos[*slot - 1]->EquipNorwendParts;
     OnClickClose();
+    onChosen(parts);
 }

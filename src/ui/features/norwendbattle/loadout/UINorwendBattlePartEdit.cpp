@@ -28,6 +28,7 @@ void UINorwendBattlePartEdit::Close() {
 void UINorwendBattlePartEdit::OnShown() {
     InputControl::makeInstance();
     Follow(InputControl::GetInstance()->ScreenTapped, &UINorwendBattlePartEdit::OnScreenTapped);
+    ShowDefaultSlotPosPoint(true);
 }
 void UINorwendBattlePartEdit::OnHidden() {
     ActiveManualEditorMode(false);
@@ -60,17 +61,23 @@ void UINorwendBattlePartEdit::OnScreenTapped(SceneObject* ui, Vector2 position) 
 // ---- On a mount. The first three belong to weapons.
 
 void UINorwendBattlePartEdit::ShowDefaultSlotPosPoint(bool open) {
+    showDefaultTouchPoint = open;
     UIUtility::SetActive(defaultTouchPointBtnRootObj, open);
-    if (open && norwend_)
-        for (const auto& [place, bone] : norwend_->BonePosDict) {
-            auto& mark = defaultTouchPointDict[place];
-            if (place < SlotPos::X_F_Weapon_D_L || mark || !bone)
-                continue;
-            mark = UIUtility::Instantiate(*bone, defaultTouchPoint);
-            mark->SetLocalScale(Vector3::One() * defaultTouchPointScale.Get());
-        }
     for (const auto& [place, mark] : defaultTouchPointDict)
         UIUtility::SetActive(mark, open);
+}
+// The Norwend may come later than the list, or anew.
+void UINorwendBattlePartEdit::MarkMounts() {
+    if (!showDefaultTouchPoint || !norwend_)
+        return;
+    for (const auto& [place, bone] : norwend_->BonePosDict) {
+        auto& mark = defaultTouchPointDict[place];
+        if (place < SlotPos::X_F_Weapon_D_L || mark || !bone)
+            continue;
+        mark = UIUtility::Instantiate(*bone, defaultTouchPoint);
+        mark->SetLocalScale(Vector3::One() * defaultTouchPointScale.Get());
+        UIUtility::SetActive(mark, true);
+    }
 }
 
 void UINorwendBattlePartEdit::StepTo(int step) {
@@ -88,6 +95,7 @@ void UINorwendBattlePartEdit::Turn(Vector3 way) {
     viewPartRotationTimeStep = 0;
 }
 void UINorwendBattlePartEdit::OnFrame() {
+    MarkMounts();
     if (currentViewPartRotation == targetViewPartRotation)
         return;
     constexpr float kNear = 0.00001f;

@@ -23,6 +23,7 @@ private:
     void OnFrame() override;
     void ActiveManualEditorMode(bool open);
     void ShowDefaultSlotPosPoint(bool open);
+    void MarkMounts();
     void OnScreenTapped(SceneObject* ui, Vector2 position);
 
     void OnClickManualEdit();
@@ -57,6 +58,7 @@ private:
 
     Ref<UINorwendBattleEquipLoadCharacter> norwend_;
     std::map<SlotPos, Ref<SceneObject>> defaultTouchPointDict;
+    bool showDefaultTouchPoint = false;
     SlotPos currentTouchPointSlotPos = SlotPos::X_B_Weapon_U_R;
     bool isManualPartEditModeOn = false;
     Vector3 targetViewPartRotation, currentViewPartRotation;

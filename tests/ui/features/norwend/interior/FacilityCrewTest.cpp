@@ -70,6 +70,19 @@ TEST_F(FacilityCrewTest, HeroesComeOneByOneAndStay) {
     EXPECT_EQ(Crew(), crew);  // the same, and nobody twice
 }
 
+TEST_F(FacilityCrewTest, HintsWaitUntilTheRoomIsInFront) {
+    FacilityCrew::isPlayedNpcAnimaNavigation = false;
+    OpenWindow(WindowIndex::MailMainWindow);
+    Look(1);
+    EXPECT_FALSE(IsOpen(WindowIndex::RealTimeTalkBalloon));
+    WindowManager::Close(WindowIndex::MailMainWindow);
+    Step(1);
+    EXPECT_TRUE(IsOpen(WindowIndex::RealTimeTalkBalloon));
+    editor->Close();
+    Step(1);
+    EXPECT_FALSE(IsOpen(WindowIndex::RealTimeTalkBalloon));
+}
+
 TEST_F(FacilityCrewTest, WhoeverWasOnHisWayWhenItClosedComesLater) {
     Look(5);
     const std::size_t first = Crew().size();

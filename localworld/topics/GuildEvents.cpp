@@ -1,0 +1,96 @@
+#include <algorithm>
+
+#include "localworld/Topic.h"
+#include "localworld/WorldTables.h"
+#include "protocol/event_guild_ranking_struct.h"
+#include "protocol/event_ranking_information_struct.h"
+#include "protocol/event_ranking_list_struct.h"
+#include "protocol/guildchallenge_eventinformation_struct.h"
+
+namespace LocalWorld {
+
+using namespace Norwend::Network::mission_protocol;
+
+// What guilds do for a season: missions, whose points are all that a guild has earned so far, and a challenge, for
+// which counts what its members have given to each other.
+class GuildEvents : public Topic {
+public:
+    explicit GuildEvents(Players& players) : Topic(players, "guildevents") {
+        On(&DispatcherServer::C2A_request_event_ranking, &GuildEvents::OnRanking);
+        On(&DispatcherServer::C2A_request_event_ranking_list, &GuildEvents::OnStandings);
+        On(&DispatcherServer::C2A_request_guildchallenge_information, &GuildEvents::OnChallenge);
+    }
+
+private:
+    std::vector<event_ranking_struct> Ranking() {
+        std::vector<event_ranking_struct> ranking;
+        for (const auto& [id, guild] : players.guilds.All())
+            ranking.push_back({0, id, guild.head.guild_name, static_cast<std::uint32_t>(guild.setting.flag_id),
+                               guild.head.guild_contribute});
+        std::ranges::stable_sort(ranking, std::greater(), &event_ranking_struct::point);
+        for (std::uint32_t rank = 0; auto& row : ranking)
+            row.rank = ++rank;
+        return ranking;
+    }
+    void OnRanking(Player& player, std::uint32_t season) {
+        constexpr std::uint32_t kNeighbours = 2;
+        event_ranking_information_struct told{.event_id = season, .world_ranking = Ranking()};
+        std::vector<event_guild_ranking_struct> members;
+        if (Guild* guild = players.guilds.Of(player.id)) {
+            for (const auto& row : told.world_ranking)
+                if (row.guild_id == guild->Id())
+                    told.rank = row.rank;
+            for (const auto& row : told.world_ranking)
+                if (row.rank + kNeighbours >= told.rank && row.rank <= told.rank + kNeighbours)
+                    told.guild_ranking.push_back(row);
+            told.total_point = guild->head.guild_contribute;
+            for (const auto& member : guild->members)
+                members.push_back({member.account_id, players.guilds.NameOf(member.account_id), member.contribute});
+            std::ranges::stable_sort(members, std::greater(), &event_guild_ranking_struct::score);
+        }
+        player.sender.A2C_response_event_ranking(told, members);
+    }
+    void OnStandings(Player& player, std::uint32_t) {
+        std::vector<event_ranking_list_struct> standings;
+        Guild* guild = players.guilds.Of(player.id);
+        for (const auto& [id, mission] : WorldTables().GuildMissionSeasonTable)
+            for (const auto& row : Ranking())
+                if (guild && row.guild_id == guild->Id())
+                    standings.push_back({id, row.point, row.rank, guild->Find(player.id)->contribute});
+        player.sender.A2C_response_event_ranking_list(standings);
+    }
+
+    void OnChallenge(Player& player, std::uint32_t event) {
+        guildchallenge_eventinformation_struct told{.event_code = event};
+        if (Guild* guild = players.guilds.Of(player.id)) {
+            std::uint32_t given = 0, most = 0;
+            for (const auto& member : guild->members) {
+                given += member.request_contribute;
+                if (member.request_contribute > most) {
+                    most = member.request_contribute;
+                    told.topaccountid = member.account_id;
+                }
+            }
+            told.self.contribution = guild->Find(player.id)->request_contribute;
+            const auto wanted = WorldTables2().GuildChallengeItemTable.Find(event);
+            for (const auto& item : wanted)
+                told.items.push_back({item.itemCode, given});
+            const auto isDone = [&](std::uint32_t step) {
+                bool isKnown = false;
+                for (const auto& item : wanted)
+                    if (item.step == step) {
+                        isKnown = true;
+                        if (given < item.count)
+                            return false;
+                    }
+                return isKnown;
+            };
+            while (isDone(told.rewardstep + 1))
+                ++told.rewardstep;
+        }
+        player.sender.A2C_response_guildchallenge_information({told});
+    }
+};
+TOPIC(GuildEvents);
+
+}  // namespace LocalWorld

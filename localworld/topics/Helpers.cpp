@@ -1,0 +1,152 @@
+#include <algorithm>
+#include <set>
+#include <utility>
+
+#include "engine/WallClock.h"
+#include "localworld/Residents.h"
+#include "localworld/Topic.h"
+#include "localworld/WorldTables.h"
+#include "masterdata/DataUtility.h"
+#include "protocol/Enums.h"
+#include "protocol/feed_struct.h"
+
+namespace LocalWorld {
+
+using namespace Norwend::Network::mission_protocol;
+
+// Whoever enlarges something aboard is helped by his friends and his guild. Those whom nobody plays do it by
+// themselves, and ask for help, too.
+class Helpers : public Topic {
+public:
+    explicit Helpers(Players& players) : Topic(players, "help") {
+        On(&DispatcherServer::C2A_request_evolution, &Helpers::OnJob);
+        On(&DispatcherServer::C2A_request_feed_info, &Helpers::OnFeeds);
+        On(&DispatcherServer::C2A_support, &Helpers::OnHelp);
+        On(&DispatcherServer::C2A_request_support_history, &Helpers::OnHistory);
+        Line("ask", "friends and guilds of everybody ask for help", &Helpers::AskAll);
+        Line("get", "friends have helped everybody", &Helpers::HelpAll);
+    }
+
+private:
+    static constexpr std::uint32_t kSeconds = 600;  // that each one saves
+    struct Request {
+        std::uint32_t account = 0, serial = 0;
+        std::uint64_t code = 0, startedAt = 0;
+        auto operator<=>(const Request&) const = default;
+    };
+
+    static std::uint64_t Now() { return static_cast<std::uint64_t>(WallClock::UtcNow().ToUnixMilliseconds()); }
+    bool IsInGuild(const Player& player, std::uint32_t account) {
+        Guild* guild = players.guilds.Of(player.id);
+        return guild && guild->Find(account);
+    }
+
+    // ---- Who needs the player
+
+    std::vector<Request> RequestsFor(const Player& player) {
+        std::vector<Request> requests;
+        const auto add = [&](const Request& request) {
+            const bool isKnown = player.company.IsFriend(request.account) || IsInGuild(player, request.account);
+            if (isKnown && !helped_.contains({player.id, request}))
+                requests.push_back(request);
+        };
+        for (const Request& request : residents_)
+            add(request);
+        for (const Player* other : players.Connected())
+            if (other != &player)
+                for (const auto& item : other->belongings.inventory.another.items)
+                    if (item.evolution_expird_at > Now())
+                        add({other->id, item.serial, item.itemcode, item.evolution_startd_at});
+        constexpr std::size_t kMost = 15;  // that their ids can tell apart
+        requests.resize(std::min(requests.size(), kMost));
+        return requests;
+    }
+    static std::vector<feed_struct> FeedsOf(const std::vector<Request>& requests, std::uint32_t status) {
+        std::vector<feed_struct> feeds;
+        for (const Request& request : requests)
+            feeds.push_back({{Norwend::Zoz::DataUtility::GenerateFeedId(
+                                  enum_feed_category::support, enum_feed_type::support_strength_norwend_facility,
+                                  static_cast<std::uint32_t>(feeds.size())),
+                              status},
+                             request.serial,
+                             request.code,
+                             request.startedAt,
+                             0,
+                             request.account,
+                             ""});
+        return feeds;
+    }
+    void OnFeeds(Player& player, std::int32_t) {
+        if (const auto requests = RequestsFor(player); !requests.empty())
+            player.sender.A2C_update_feed({}, FeedsOf(requests, enum_feed_status::running));
+    }
+    void TellAll() {
+        for (Player* player : players.Connected())
+            OnFeeds(*player, 0);
+    }
+
+    void OnHelp(Player& player, std::uint32_t) {
+        const auto requests = RequestsFor(player);
+        for (const Request& request : requests) {
+            helped_.insert({player.id, request});
+            if (!FindResident(request.account))
+                Help(players.Find(request.account), player.id, request.serial);
+        }
+        if (Guild* guild = players.guilds.Of(player.id)) {
+            constexpr std::uint64_t kGuildPoint = 14'000'000'000;
+            const auto points = static_cast<std::uint32_t>(WorldSetting("GUILD_HELP_CONTRIBUTE") * requests.size());
+            guild->Earn(player.id, points);
+            player.belongings.Give(kGuildPoint, points);
+        }
+        player.sender.A2C_support(0);
+        player.sender.A2C_update_feed(FeedsOf(requests, enum_feed_status::complete), {});
+    }
+
+    // ---- Who has helped him
+
+    void Help(Player& player, std::uint32_t helper, std::uint32_t serial) {
+        auto& items = player.belongings.inventory.another.items;
+        const auto item =
+            std::find_if(items.begin(), items.end(), [=](const auto& one) { return one.serial == serial; });
+        if (item == items.end() || !item->evolution_expird_at)
+            return;
+        item->evolution_expird_at -= std::min<std::uint64_t>(item->evolution_expird_at, kSeconds * 1000);
+        Note(player, helper);
+    }
+    void Note(Player& player, std::uint32_t helper) {
+        const std::uint32_t group = IsInGuild(player, helper) ? 2 : 1;
+        player.company.helpers.push_back({helper, players.guilds.LeaderOf(helper), players.guilds.NameOf(helper), group,
+                                          enum_support_type::strength_norwend_facility, kSeconds, Now()});
+    }
+    void OnHistory(Player& player, std::uint32_t) {
+        player.sender.A2C_response_support_history(std::exchange(player.company.helpers, {}));
+    }
+    void OnJob(Player& player, std::uint64_t, std::uint32_t serial, std::uint32_t) {
+        After(1, [=, this, id = player.id] {
+            Player& asker = players.Find(id);
+            for (const auto& [account, bond] : asker.company.bonds)
+                if (FindResident(account) && bond.status == enum_friend_status::done)
+                    Help(asker, account, serial);
+            TellAll();
+        });
+    }
+
+    void AskAll(std::istream&) {
+        constexpr std::uint64_t kStore = 22'000'000'001;
+        for (const auto* people : {kResidents, kGuildPeople})
+            for (std::uint32_t i = 0; i < std::size(kResidents); ++i)
+                residents_.push_back({people[i].id, i, kStore, Now()});
+        TellAll();
+    }
+    void HelpAll(std::istream&) {
+        for (Player* player : players.Connected())
+            for (const Resident& resident : kResidents)
+                Note(*player, resident.id);
+    }
+
+    std::vector<Request> residents_;
+    std::set<std::pair<std::uint32_t, Request>> helped_;  // by whom
+};
+TOPIC(Helpers);
+
+}  // namespace LocalWorld

@@ -1,0 +1,130 @@
+#include <algorithm>
+#include <utility>
+
+#include "engine/WallClock.h"
+#include "localworld/Residents.h"
+#include "localworld/Topic.h"
+#include "protocol/Enums.h"
+
+namespace LocalWorld {
+
+using namespace Norwend::Network::mission_protocol;
+
+// Letters between players. Those whom nobody plays write back.
+class Mails : public Topic {
+public:
+    explicit Mails(Players& players) : Topic(players, "mail") {
+        On(&DispatcherServer::C2A_request_mail_get_list, &Mails::OnList);
+        On(&DispatcherServer::C2A_request_mail_send, &Mails::OnSend);
+        On(&DispatcherServer::C2A_request_mail_open, &Mails::OnOpen);
+        On(&DispatcherServer::C2A_request_mail_protection, &Mails::OnProtect);
+        On(&DispatcherServer::C2A_request_mail_delete, &Mails::OnDelete);
+        Line("send TEXT", "those who run the game write to everybody", &Mails::Write);
+    }
+
+private:
+    using Mail = mail_struct;
+    using Ids = std::vector<std::uint64_t>;
+
+    static std::uint64_t Now() { return static_cast<std::uint64_t>(WallClock::UtcNow().ToUnixMilliseconds()); }
+    mail_user_struct UserOf(std::uint32_t account) {
+        return account ? mail_user_struct{account, players.guilds.NameOf(account), DisplayIdOf(account)}
+                       : mail_user_struct{};
+    }
+    std::uint64_t NextId() { return last_ = std::max(last_ + 1, Now()); }  // also after a new start
+    Mail Letter(std::uint32_t from, const std::vector<std::uint32_t>& to, const std::string& title,
+                const std::string& text, std::uint64_t answers = 0) {
+        Mail mail{NextId(), answers, UserOf(from), {}, title, Now(), from != 0, enum_mail_reference_type::receiver};
+        for (const std::uint32_t account : to)
+            mail.to.push_back(UserOf(account));
+        mail.text = text;
+        return mail;
+    }
+    std::vector<Mail>& MailsOf(Player& player) {
+        auto& mails = player.company.mails;
+        if (!std::exchange(player.company.hasMail, true)) {
+            mails.push_back(Letter(0, {player.id}, "Welcome aboard",
+                                   "The road is long, and the kettle is always warm.\\nLook into your presents: there "
+                                   "is something for the first days."));
+            mails.push_back(Letter(kResidents[1].id, {player.id}, "We should travel together",
+                                   "I heard you have a wagon of your own now! Write to me when you pass the harbour."));
+        }
+        return mails;
+    }
+
+    void OnList(Player& player, std::uint32_t begin, std::uint32_t end, std::uint32_t status) {
+        std::vector<Mail> list;
+        for (const Mail& mail : MailsOf(player))
+            if (status == enum_mail_request_status::all ||
+                (mail.mailtype == enum_mail_reference_type::sender) == (status == enum_mail_request_status::sent))
+                list.push_back(mail);
+        std::stable_sort(list.begin(), list.end(), [](const Mail& a, const Mail& b) { return a.mailid > b.mailid; });
+        list.erase(list.begin(), list.begin() + std::min<std::ptrdiff_t>(begin, std::ssize(list)));
+        list.resize(std::min<std::size_t>(list.size(), end - std::min(begin, end)));
+        player.sender.A2C_response_mail_get_list(begin, end, list);
+    }
+    void OnSend(Player& player, const std::vector<std::uint32_t>& to, const std::string& title, const std::string& text,
+                std::uint64_t parent) {
+        const auto isKnown = [&](std::uint32_t account) {
+            return FindResident(account) || players.accounts.Has(account);
+        };
+        if (to.empty() || text.empty() || !std::all_of(to.begin(), to.end(), isKnown))
+            return player.sender.A2C_response_mail_send(enum_result_state::error_invalid, {});
+        const Mail mail = Letter(player.id, to, title, text, parent);
+        auto& mails = MailsOf(player);
+        mails.push_back(mail);
+        mails.back().mailtype = enum_mail_reference_type::sender;
+        mails.back().status = enum_mail_object_status::opened;
+        player.sender.A2C_response_mail_send(0, mails.back());
+        for (const std::uint32_t account : to)
+            if (FindResident(account))
+                After(2, [=, this, id = player.id, letter = mail.mailid] { Answer(id, account, title, letter); });
+            else
+                MailsOf(players.Find(account)).push_back(mail);
+    }
+    void Answer(std::uint32_t player, std::uint32_t resident, const std::string& title, std::uint64_t letter) {
+        MailsOf(players.Find(player))
+            .push_back(
+                Letter(resident, {player}, "Re: " + title, "How good to hear from you! All is well here.", letter));
+    }
+
+    template <class Change>
+    std::uint32_t ForEach(Player& player, const Ids& ids, Change change) {
+        std::size_t found = 0;
+        for (Mail& mail : MailsOf(player))
+            if (std::find(ids.begin(), ids.end(), mail.mailid) != ids.end()) {
+                change(mail);
+                ++found;
+            }
+        return found == ids.size() ? 0 : enum_result_state::error_invalid;
+    }
+    void OnOpen(Player& player, const Ids& ids) {
+        player.sender.A2C_response_mail_open(
+            ForEach(player, ids, [](Mail& mail) { mail.status = enum_mail_object_status::opened; }));
+    }
+    void OnProtect(Player& player, std::uint32_t protect, const Ids& ids) {
+        player.sender.A2C_response_mail_protection(ForEach(player, ids, [=](Mail& mail) { mail.protect = protect; }),
+                                                   protect);
+    }
+    void OnDelete(Player& player, const Ids& ids) {
+        bool isProtected = false;
+        const std::uint32_t result = ForEach(player, ids, [&](const Mail& mail) { isProtected |= mail.protect != 0; });
+        if (result || isProtected)
+            return player.sender.A2C_response_mail_delete(enum_result_state::error_invalid);
+        std::erase_if(MailsOf(player),
+                      [&](const Mail& mail) { return std::find(ids.begin(), ids.end(), mail.mailid) != ids.end(); });
+        player.sender.A2C_response_mail_delete(0);
+    }
+
+    void Write(std::istream& rest) {
+        std::string text;
+        std::getline(rest >> std::ws, text);
+        for (Player* player : players.Connected())
+            MailsOf(*player).push_back(Letter(0, {player->id}, "News", text));
+    }
+
+    std::uint64_t last_ = 0;
+};
+TOPIC(Mails);
+
+}  // namespace LocalWorld

@@ -1,0 +1,35 @@
+#pragma once
+#include "core/GameTime.h"
+#include "core/NorwendBehaviour.h"
+#include "models/map/ChannelInfo.h"
+#include "ui/features/chat/ChatIconSelecter.h"
+
+class Button;
+class Label;
+class UIIcon;
+
+// Beside the chat: the channel in which the player is, the icon beside his messages, and the help.
+class UIChatSide : public NorwendBehaviour {
+private:
+    void OnShown() override;
+    void OnFrame() override;
+    void UpdateChannel(const std::vector<Norwend::Zoz::ChannelInfo>& channels);
+    void RequestChannels();
+    void UpdateSelfIcon();
+    void OnClickSelfIcon();
+    void OnClickChannelButton();
+    void OnClickMultiHelpButton();
+
+    Bound<Label> channelLabel{"channelLabel"};
+    Bound<Button> channelButton{"channelButton"}, selfIconButton{"selfIconButton"};
+    Bound<UIIcon> selfIcon{"selfIcon"};
+    Bound<SceneObject> multiHelpButton{"multiHelpButton"};
+    using Me = UIChatSide;
+    Handler onClickSelfIcon_{"OnClickSelfIcon", this, &Me::OnClickSelfIcon, Absent},
+        onClickChannelButton_{"OnClickChannelButton", this, &Me::OnClickChannelButton, Absent},
+        onClickMultiHelpButton_{"OnClickMultiHelpButton", this, &Me::OnClickMultiHelpButton, Absent};
+
+    Shared<Norwend::ChatIconSelecter> chooser_;
+    Norwend::GameTime nextUpdateRequestTime_ = nullptr;  // until then the last list is good enough
+    std::uint32_t areaCode_ = 0;
+};

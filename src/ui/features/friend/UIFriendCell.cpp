@@ -1,0 +1,116 @@
+#include "UIFriendCell.h"
+
+#include "UIFriendRequestWindow.h"
+#include "core/NetworkManager.h"
+#include "engine/ComponentType.h"
+#include "engine/Label.h"
+#include "field/scene/FieldManager.h"
+#include "field/scene/FieldPeople.h"
+#include "masterdata/TextOf.h"
+#include "models/ResultTexts.h"
+#include "models/friend/FriendModel.h"
+#include "models/guild/GuildModel.h"
+#include "models/inventory/ItemInventoryModel.h"
+#include "models/login/UserInfoModel.h"
+#include "protocol/Enums.h"
+#include "protocol/target_field_player_information_struct.h"
+#include "ui/features/guild/UIGuildInviteDialog.h"
+#include "ui/features/hud/UIUserInformation.h"
+#include "ui/widgets/LeaderIcon.h"
+#include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/WindowManager.h"
+
+COMPONENT(UIFriendCell);
+
+using namespace Norwend::Models;
+using namespace Norwend::Network::mission_protocol;
+using Norwend::Zoz::FieldManager;
+using Norwend::Zoz::NetworkManager;
+using Norwend::Zoz::TextOf;
+
+void UIFriendCell::OnShown() {
+    Follow(FriendModel::Get().OnUpdateFriendInfo, &Me::OnUpdateFriendInfo);
+}
+void UIFriendCell::OnUpdateFriendInfo(const Info& info) {
+    if (friendInfo && friendInfo->AccountId == info->AccountId)
+        SetUp(info);
+}
+void UIFriendCell::SetUp(const Info& info) {
+    friendInfo = info;
+    nameLabel->text = info->AccountName;
+    lastLoginLabel->text = info->LastLoginString();
+    displayIdLabel->text = info->DisplayID;
+    commentLabel->text = info->RequestComment;
+    ShowLeader(*leaderIcon, info->LeaderCharacterData, info->LeaderCharacterLevel);
+    for (std::size_t i = 0; i < buttonContainers.size(); ++i)
+        buttonContainers[i].SetActive(i == static_cast<std::size_t>(info->Status));
+    const auto& guild = GuildModel::Get();
+    UIUtility::EnableButton(guildInviteButton, guild.IsBelongingGuild() &&
+                                                   guild.CheckInviteOk(UserInfoModel::Get().AccountId, info->AccountId,
+                                                                       0) == GuildModel::NotInviteType::none);
+}
+
+// ---- Who he is
+
+void UIFriendCell::OnClickDetail() {
+    UIUserInformation::Show(friendInfo->AccountId);
+}
+void UIFriendCell::AskWho(void (*then)(const Info& info, const Answer& answer)) {
+    const auto field = FieldManager::GetInstance();
+    if (!field || !NetworkManager::ExistSender())
+        return;
+    const auto take = [=, info = friendInfo](std::uint32_t result, const Answer& answer) {
+        const bool isFound = result == enum_result_state::success;
+        if (isFound && answer.player_info.account_id != info->AccountId)
+            return UIUserInformation::ShowAnswer(answer);  // whom he has asked for himself
+        if (const auto now = FieldManager::GetInstance())
+            now->People->ChangeResponseFieldPlayerInformation({});
+        if (isFound)
+            return then(info, answer);
+        CommonDialogManager::Open_Ok(
+            TextOfResult(result, {{enum_result_state::error_player_not_found, "DIC_ERROR_FIELD_PLAYER_NOT_FOUND"}},
+                         "DIC_ERROR_COMMUNICATION"));
+    };
+    field->People->ChangeResponseFieldPlayerInformation({this, take});
+    NetworkManager::SenderCL(
+        [&](auto& sender) { sender.C2A_request_field_player_information(friendInfo->AccountId, false); });
+}
+void UIFriendCell::SetFriendRequestWindow(const Info& info, const Answer& target_info) {
+    WindowManager::CreateAndOpen<UIFriendRequestWindow>(
+        WindowIndex::FriendRequestWindow, {}, [info, guild = GuildInfo(target_info.guild_info)](auto& window) {
+            window.Setup(*info, guild, UIFriendRequestWindow::Mode::FriendRequest);
+        });
+}
+void UIFriendCell::SetGuildInviteWindow(const Info&, const Answer& target_info) {
+    if (target_info.guild_info.guild_id)
+        return CommonDialogManager::Open_Ok(TextOf("DIC_GUILD_DIALOG_JOINED"));
+    WindowManager::CreateAndOpen<UIGuildInviteDialog>(WindowIndex::GuildInviteDialog, {},
+                                                      [target_info](auto& window) { window.SetUp(target_info); });
+}
+void UIFriendCell::OpenBlacklist(bool isBlocked) {
+    using Mode = UIFriendRequestWindow::Mode;
+    WindowManager::CreateAndOpen<UIFriendRequestWindow>(
+        WindowIndex::FriendRequestWindow, {}, [=, info = friendInfo](auto& window) {
+            window.Setup(*info, {}, isBlocked ? Mode::BlackListRegist : Mode::BlackListRemove);
+        });
+}
+
+// ---- What changes how he stands to the player. The model hears what comes of it.
+
+void UIFriendCell::OnClickCancel() {
+    CommonDialogManager::Open_OkCancel(TextOf("DIC_FRIEND_REQUEST_CANCEL"),
+                                       {this, [id = friendInfo->AccountId] {
+                                            NetworkManager::SenderCL([=](auto& s) { s.C2A_cancel_request_friend(id); });
+                                        }});
+}
+void UIFriendCell::Respond(bool accepts) {
+    using Response = enum_request_friend_response;
+    NetworkManager::SenderCL([&](auto& sender) {
+        sender.C2A_response_request_friend(friendInfo->AccountId, accepts ? Response::approve : Response::deny);
+    });
+}
+void UIFriendCell::OnClickRemove() {
+    CommonDialogManager::Open_OkCancel(
+        TextOf("DIC_FRIEND_REMOVE_CONFIRM"),
+        {this, [id = friendInfo->AccountId] { NetworkManager::SenderCL([=](auto& s) { s.C2A_remove_friend(id); }); }});
+}

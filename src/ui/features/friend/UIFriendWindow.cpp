@@ -1,0 +1,161 @@
+#include "UIFriendWindow.h"
+
+#include "core/NetworkManager.h"
+#include "engine/Button.h"
+#include "engine/ComponentType.h"
+#include "engine/InputField.h"
+#include "engine/Label.h"
+#include "engine/Toggle.h"
+#include "engine/Tween.h"
+#include "masterdata/GameSettingsHelper.h"
+#include "masterdata/TextOf.h"
+#include "models/friend/FriendModel.h"
+#include "models/guild/GuildModel.h"
+#include "protocol/SenderClient.h"
+#include "protocol/friend_player_information_struct.h"
+#include "protocol/search_player_struct.h"
+#include "tutorial/TutorialManager.h"
+#include "ui/widgets/Badges.h"
+#include "ui/widgets/UIUtility.h"
+#include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/WindowManager.h"
+
+COMPONENT(UIFriendWindow);
+COMPONENT(UIFriendSearchCell);
+
+using namespace Norwend::Models;
+using namespace Norwend::Zoz;
+
+// ---- Opening
+
+void UIFriendWindow::OnShown() {
+    Follow(FriendModel::Get().OnUpdateFriendInfo, &Me::RefreshFriendCells);
+    Follow(GuildModel::Get().OnUpdateGuildRequestInfoDict, &Me::OnUpdateGuildRequestInfoDict);
+    if (const auto network = NetworkManager::GetInstance()) {
+        Follow(network->GetReceiver().A2C_request_recommand_players, &Me::OnRecvRequestRecommendPlayers);
+        Follow(network->GetReceiver().A2C_request_search_player, &Me::OnRecvRequestSearchPlayer);
+    }
+}
+void UIFriendWindow::Open() {
+    const bool isNew = !IsOpen();
+    WindowBase::Open();
+    if (!isNew)
+        return;
+    GuildModel::Get().IsInviteRequestChange = false;
+    tabs[0].Set(true, false);
+    Show(TabType::Friends);
+}
+void UIFriendWindow::OnClickClose() {
+    Close();
+    OpenPreviousWindow();
+    previousWindow.reset();
+}
+
+// ---- Tabs
+
+void UIFriendWindow::OnChangeTab() {
+    for (std::size_t i = 0; i < tabs.size(); ++i)
+        if (Toggle::current == &tabs[i] && tabs[i].IsOn()) {
+            if (auto* tween = tabs[i].GetObject().Find<TweenScale>()) {
+                tween->PlayForward();
+                tween->ResetToBeginning();
+            }
+            Show(static_cast<TabType>(i));
+        }
+}
+void UIFriendWindow::Show(TabType tab) {
+    currentTabType = tab;
+    const bool isSearch = tab == TabType::Search;
+    friendSearchCell->SetActive(isSearch);
+    UIUtility::SetActive(friendSupportButton, tab == TabType::Friends);
+    if (!isSearch)
+        return Refresh();
+    ShowFound({});
+    NetworkManager::SenderCL([](auto& sender) { sender.C2A_request_recommand_players(0); });
+}
+void UIFriendWindow::Refresh() {
+    const auto& model = FriendModel::Get();
+    requestedsBadge->SetNumber(static_cast<int>(model.FriendInfoRequestReceivingDict.size()));
+    switch (currentTabType) {
+        case TabType::Friends: {
+            const std::string_view tutorial = UserFlagKey::IndexTutorialFriend;
+            if (!TutorialManager::IsTutorialEnd(tutorial))
+                model.FriendInfoDict.empty() ? TutorialManager::StartMenuTutorial(tutorial)
+                                             : TutorialManager::SendTutorialEnd(tutorial);
+            return ShowList(model.FriendInfoDict, "DIC_FRIEND_NO_FRIEND", GameSettingsHelper::FriendLimit());
+        }
+        case TabType::Requesteds:
+            return ShowList(model.FriendInfoRequestReceivingDict, "DIC_FRIEND_NO_REQUEST");
+        case TabType::Requestings:
+            return ShowList(model.FriendInfoRequestSendingDict, "DIC_FRIEND_NO_SENDING");
+        case TabType::BlackList:
+            return ShowList(model.FriendInfoBlacklistDict, "DIC_FRIEND_NO_BLACKLIST",
+                            GameSettingsHelper::BlacklistLimit());
+        default:
+            return;
+    }
+}
+void UIFriendWindow::ShowList(const Friends& friends, const char* emptyText, std::int32_t limit) {
+    const bool hidesBlocked = currentTabType == TabType::Requesteds;
+    ShowFound(friends.Select(
+        [=](const Info& info) { return !hidesBlocked || !FriendModel::Get().IsInBlackList(info->AccountId); }));
+    noContentLabel->text = TextOf(emptyText);
+    UIUtility::SetActive(listCountLabel, limit > 0);
+    listCountLabel->text = FormatText(TextOf("DIC_CMN_FRACTION_FORMAT2"), friends.size(), limit);
+}
+void UIFriendWindow::ShowFound(const std::vector<Info>& found) {
+    UIUtility::SetActive(noContentLabel, found.empty() && currentTabType != TabType::Search);
+    UIUtility::SetActive(listCountLabel, false);
+    rows_.Show(*table, baseFriendCell, found, [](UIFriendCell& cell, const Info& info) { cell.SetUp(info); });
+}
+
+void UIFriendWindow::OnUpdateGuildRequestInfoDict() {
+    if (currentTabType == TabType::Friends)
+        Refresh();  // who can be invited
+    GuildModel::Get().IsInviteRequestChange = false;
+}
+void UIFriendWindow::OnClickSupportButton() {
+    WindowManager::CreateAndOpen(WindowIndex::SupportWindow);
+}
+
+// ---- Others
+
+template <class Records>
+static std::vector<UIFriendCell::Info> Unblocked(const Records& players) {
+    std::vector<UIFriendCell::Info> infos;
+    for (const auto& player : players)
+        if (!FriendModel::Get().IsInBlackList(player.account_id))
+            infos.push_back(UIFriendCell::Info::Make(player));
+    return infos;
+}
+void UIFriendWindow::OnRecvRequestRecommendPlayers(
+    std::uint32_t, const std::vector<Norwend::Network::mission_protocol::friend_player_information_struct>& players) {
+    if (currentTabType == TabType::Search)
+        ShowFound(Unblocked(players));
+}
+void UIFriendWindow::OnRecvRequestSearchPlayer(
+    std::uint32_t, const std::vector<Norwend::Network::mission_protocol::search_player_struct>& players) {
+    if (players.empty())
+        CommonDialogManager::Open_Ok(TextOf("DIC_FRIEND_SEARCH_NOT_FOUND"));
+    if (currentTabType == TabType::Search)
+        ShowFound(Unblocked(players));
+}
+
+void UIFriendSearchCell::UpdateSearchType(SearchType searchType) {
+    currentSearchType = searchType;
+    const bool isName = searchType == SearchType::Name;
+    searchInput->SetValue("");
+    searchInput->defaultText = TextOf(isName ? "DIC_FRIEND_INPUT_NAME" : "DIC_FRIEND_INPUT_ID");
+    searchModeLabel->text = TextOf(isName ? "DIC_FRIEND_CELL_BUTTON_SEARCH_NAME" : "DIC_FRIEND_CELL_BUTTON_SEARCH_ID");
+}
+void UIFriendSearchCell::OnClickSearchModeButton() {
+    UpdateSearchType(currentSearchType == SearchType::Name ? SearchType::ID : SearchType::Name);
+}
+void UIFriendSearchCell::OnClickNameSearch() {
+    NetworkManager::SenderCL([this](auto& sender) {
+        if (currentSearchType == SearchType::Name)
+            sender.C2A_request_search_player_account_name(searchInput->Value());
+        else
+            sender.C2A_request_search_player_display_id(searchInput->Value());
+    });
+}

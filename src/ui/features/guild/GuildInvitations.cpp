@@ -1,0 +1,77 @@
+#include "GuildInvitations.h"
+
+#include <nlohmann/json.hpp>
+
+#include "field/scene/FieldScene.h"
+#include "masterdata/StringParseHelper.h"
+#include "masterdata/TextOf.h"
+#include "models/enigma/EnigmaModel.h"
+#include "models/norwendbattle/NorwendBattleModel.h"
+#include "models/war/WarModel.h"
+#include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/UILoadingBase.h"
+#include "ui/windows/WindowManager.h"
+
+using namespace Norwend::Models;
+using namespace Norwend::Zoz;
+
+// ---- Duels
+
+static constexpr std::string_view kMark = "<[_-_]>";
+
+GuildDuelInvitation GuildDuelInvitation::Read(const std::string& text) {
+    const auto mark = text.find(kMark);
+    GuildDuelInvitation read{text.substr(0, mark)};
+    if (mark == text.npos)
+        return read;
+    const std::string numbers = text.substr(mark + kMark.size());
+    const auto comma = numbers.find(',');
+    read.mapId = ParseNumber<std::uint32_t>(numbers.substr(0, comma)).value_or(0);
+    if (comma != numbers.npos)
+        read.seasonId = ParseNumber<std::uint32_t>(numbers.substr(comma + 1)).value_or(0);
+    return read;
+}
+std::string GuildDuelInvitation::Text() const {
+    std::string text = WithoutMark(words);
+    text.append(kMark).append(std::to_string(mapId));
+    return seasonId ? text + "," + std::to_string(seasonId) : text;
+}
+std::string GuildDuelInvitation::WithoutMark(std::string words) {
+    for (auto mark = words.find(kMark); mark != words.npos; mark = words.find(kMark))
+        words.erase(mark, kMark.size());
+    return words;
+}
+
+// ---- Norwend battles
+
+GuildBattleInvitation GuildBattleInvitation::Read(const std::string& text) {
+    GuildBattleInvitation read;
+    const auto json = nlohmann::json::parse(text, nullptr, false);
+    if (!json.is_object())
+        return read;
+    if (const auto key = json.find("roomkey"); key != json.end() && key->is_string())
+        read.roomKey = *key;
+    if (const auto code = json.find("gamecode"); code != json.end() && code->is_number_unsigned())
+        read.gameCode = *code;
+    return read;
+}
+
+void GuildBattleInvitation::Accept() const {
+    if (!NorwendBattleModel::Get().IsNorwendBattleAvailable())
+        return CommonDialogManager::Open_Ok(TextOf("DIC_KVB_UNAVAILABLE_DIALOG_MESSAGE"));
+    const auto join = [invitation = *this] {
+        if (UILoadingBase::IsUISceneAwakeAndLoading)
+            return;
+        const auto scene = FieldScene::GetInstance();
+        const char* hindrance = scene && scene->IsBattleScene() ? "DIC_CHAT_ATTACHPOST_ERROR_4"
+                                : EnigmaModel::Get().isNowEnigmaMode || WarModel::Get().IsNowWarMode()
+                                    ? "DIC_CHAT_ATTACHPOST_ERROR_5"
+                                    : nullptr;
+        if (hindrance)
+            return CommonDialogManager::Open_Ok(TextOf(hindrance), {}, true);
+        NorwendBattleModel::Get().RequestJoinRoom(invitation.roomKey, invitation.gameCode);
+        WindowManager::Close(WindowIndex::ChatWindow);
+    };
+    CommonDialogManager::Open_YesNo(TextOf("DIC_CHAT_KVB_CONFIRM_JOIN_MESSAGE"), {&NorwendBattleModel::Get(), join}, {},
+                                    true);
+}

@@ -1,0 +1,126 @@
+#include "UIGuildChallengeInfoWindow.h"
+
+#include <algorithm>
+
+#include "UIGuildChallengeRewardWindow.h"
+#include "engine/ComponentType.h"
+#include "engine/Label.h"
+#include "engine/Slider.h"
+#include "engine/TextFormat.h"
+#include "masterdata/TextOf.h"
+#include "masterdata/lookups/Guilds.h"
+#include "masterdata/lookups/Items.h"
+#include "models/guild/GuildModel.h"
+#include "ui/features/menu/FeatureGallery.h"
+#include "ui/widgets/UIItemDataIcon.h"
+#include "ui/widgets/UIUtility.h"
+#include "ui/windows/UIWebView.h"
+#include "ui/windows/UIWebViewWindow.h"
+#include "ui/windows/WindowManager.h"
+
+COMPONENT(UIGuildChallengeCell);
+COMPONENT(UIGuildChallengeInfoWindow);
+
+using namespace Norwend::Zoz;
+using Norwend::Models::GuildModel;
+using Challenges = GuildChallengeTableHelper;
+using Me = UIGuildChallengeInfoWindow;
+
+void UIGuildChallengeCell::Setup(std::uint64_t itemCode, std::uint64_t amount, std::uint32_t goal) {
+    itemIcon->Setup(ItemTableHelper::GetItemData(itemCode));
+    slider->SetValue(goal ? std::min(static_cast<float>(amount) / static_cast<float>(goal), 1.0f) : 1);
+    progressLabel->text = amount >= goal ? TextOf("DIC_GUILD_CHALLENGE_COMPLETE_LABEL")
+                                         : FormatText(TextOf("DIC_GUILD_CHALLENGE_STATUS_FORMAT"), amount, goal);
+}
+
+// ---- The event
+
+void Me::Show(std::uint32_t eventCode) {
+    WindowManager::CreateAndOpen<Me>(WindowIndex::GuildChallengeInfoWindow, {},
+                                     [=](Me& window) { window.Setup(eventCode); });
+}
+void Me::Setup(std::uint32_t newEventCode) {
+    const auto schedule = Challenges::GetScheduleData(newEventCode);
+    if (!schedule)
+        return;
+    Clear();
+    eventCode = newEventCode;
+    const DateTime end = schedule->endAt;
+    eventScheduleLabel->text = FormatText(TextOf("DIC_GUILD_CHALLENGE_SCHEDULE_FORMAT"), end.Year(), end.Month(),
+                                          end.Day(), end.Hour(), end.Minute());
+    eventTitleLabel->text = schedule->eventTitle.Str();
+    eventDescriptionLabel->text = schedule->description.Str();
+    question_.Ask(&GuildQuestion::DispatcherClient::A2C_response_guildchallenge_information, this,
+                  &Me::OnResponseGuildChallengeInformation, [=](GuildQuestion::SenderClient& sender) {
+                      sender.C2A_request_guildchallenge_information(newEventCode);
+                  });
+}
+void Me::Clear() {
+    eventCode = rewardStep = 0;
+    for (auto* label :
+         {&eventTitleLabel, &eventScheduleLabel, &eventDescriptionLabel, &rewardStepLabel, &myContributionPointLabel})
+        (*label)->text = "";
+    SetExcellenceUserInfo(0);
+    nextStepRoot->SetActive(false);
+    allCompletedRoot->SetActive(false);
+}
+
+void Me::OnResponseGuildChallengeInformation(const Events& events) {
+    const auto event =
+        std::find_if(events.begin(), events.end(), [this](const auto& one) { return one.event_code == eventCode; });
+    if (event == events.end())
+        return;
+    rewardStep = event->rewardstep + 1;
+    SetExcellenceUserInfo(event->topaccountid);
+    myContributionPointLabel->text =
+        FormatText(TextOf("DIC_GUILD_CHALLENGE_CONTRIBUTION_POINT_FORMAT"), event->self.contribution);
+    const bool isComplete = event->rewardstep >= Challenges::GetMaxStep(eventCode);
+    allCompletedRoot->SetActive(isComplete);
+    nextStepRoot->SetActive(!isComplete);
+    if (!isComplete)
+        SetNextReward(*event);
+}
+void Me::SetExcellenceUserInfo(std::uint32_t accountId) {
+    const auto member = GuildModel::Get().GetGuildMember(accountId);
+    unknownIcon->SetActive(!member);
+    excellenceUserNameLabel->text = member ? member->Name : "";
+    const auto leader = member ? member->LeaderCharacterData : nullptr;
+    UIUtility::SetActive(excellenceUserIcon, leader != nullptr);
+    if (leader)
+        excellenceUserIcon->SetupWithLevel(*leader, static_cast<int>(member->Level));
+}
+void Me::SetNextReward(const Events::value_type& event) {
+    rewardStepLabel->text = FormatText(TextOf("DIC_GUILD_CHALLENGE_REWARD_REWARD_STEP_FORMAT"), rewardStep);
+    const auto reward = Challenges::GerRewardItemData(eventCode, rewardStep);
+    UIUtility::SetActive(rewardIcon, reward != nullptr);
+    if (reward)
+        rewardIcon->SetupWithReceiveCount(ItemTableHelper::GetItemData(reward->code), reward->count);
+    auto wanted = Challenges::GetItemsData(eventCode, rewardStep);
+    std::stable_sort(wanted.begin(), wanted.end(), [](const auto& a, const auto& b) { return a->order < b->order; });
+    UIUtility::DeleteObjects(cells_);  // of an earlier answer
+    for (const auto& item : wanted) {
+        std::uint64_t amount = 0;
+        for (const auto& brought : event.items)
+            if (brought.itemcode == item->itemCode)
+                amount = brought.count;
+        auto& cell = *UIUtility::Instantiate(grid, cellTemplate);
+        cell.GetObject().SetActive(true);
+        cell.Setup(item->itemCode, amount, item->count);
+        cells_.emplace_back(cell);
+    }
+}
+
+void Me::OnClickHelpButton() {
+    UIWebViewWindow::OpenWindow(UIWebView::GetUrl(helpURI));
+}
+void Me::OnClickRewardListButton() {
+    using Window = UIGuildChallengeRewardWindow;
+    WindowManager::CreateAndOpen<Window>(
+        WindowIndex::GuildChallengeRewardWindow, {},
+        [event = eventCode, step = rewardStep](Window& window) { window.Setup(event, step); });
+}
+
+static const FeatureGallery::Row kChallenge{"Guild challenge", [] {
+                                                for (const auto& [code, schedule] : Challenges::ScheduleTable())
+                                                    return Me::Show(code);
+                                            }};

@@ -1,0 +1,71 @@
+#include "UIGuildColosseumSettingWindow.h"
+
+#include "GuildInvitations.h"
+#include "UIGuildDuelDeck.h"
+#include "battle/colosseum/ColosseumManager.h"
+#include "core/GameTime.h"
+#include "core/settings/Config.h"
+#include "engine/ComponentType.h"
+#include "engine/InputField.h"
+#include "engine/Toggle.h"
+#include "masterdata/NgwordTableHelper.h"
+#include "masterdata/lookups/Colosseum.h"
+#include "protocol/Enums.h"
+#include "ui/features/colosseum/UIDuelTerms.h"
+
+COMPONENT(UIGuildColosseumSettingWindow);
+
+using namespace Norwend::Zoz;
+using Kind = Norwend::Network::mission_protocol::enum_colosseum_type;
+
+static constexpr std::size_t kLimitation = 4;  // its place behind the terms that are remembered
+
+void UIGuildColosseumSettingWindow::Open() {
+    WindowBase::Open();
+    if (const auto numbers = UIDuelTerms::ReadNumbers(Config::GetGameConfig().DuelGuildNums.value());
+        !numbers.empty()) {
+        terms->ShowKept(numbers);
+        limitationToggle->Set(numbers.size() > kLimitation && numbers[kLimitation], false);
+    }
+    deck->onEdit = {this, [this] {
+                        KeepForNextTime();
+                        Close();
+                    }};
+    deck->onEdited = {this, [this] { Open(); }};
+    OnValueChangedLimitaion();
+}
+
+std::uint32_t UIGuildColosseumSettingWindow::SeasonId() const {
+    return limitationToggle->IsOn()
+               ? NewDuelSeasonTableHelper::GetNowSeasonId(Norwend::GameTime::DateTimeNowUtc(), Kind::guild)
+               : 0;
+}
+void UIGuildColosseumSettingWindow::OnValueChangedLimitaion() {
+    deck->Setup(SeasonId());
+}
+void UIGuildColosseumSettingWindow::KeepForNextTime() const {
+    Config::GetGameConfig().DuelGuildNums.SetValue(terms->Text() + (limitationToggle->IsOn() ? ",1" : ",0"));
+}
+
+static std::string Trimmed(const std::string& text) {
+    constexpr const char* kBlanks = " \t\r\n";
+    const auto first = text.find_first_not_of(kBlanks);
+    return first == text.npos ? "" : text.substr(first, text.find_last_not_of(kBlanks) - first + 1);
+}
+void UIGuildColosseumSettingWindow::OnClickOK() {
+    const auto manager = ColosseumManager::GetInstance();
+    if (!manager || !deck->IsReady())
+        return;
+    KeepForNextTime();
+    const auto chosen = terms->Chosen();
+    const GuildDuelInvitation invitation{NgwordTableHelper::AnalysisNGWord(Trimmed(chatInput->Value())), chosen.mapId,
+                                         SeasonId()};
+    manager->OnRequestConnectionColosseum({.seasonId = invitation.seasonId,
+                                           .type = Kind::guild,
+                                           .message = invitation.Text(),
+                                           .towerLevel = chosen.towerLevel,
+                                           .isLimitParam = chosen.isLimitParam,
+                                           .levelLimit = chosen.levelLimit,
+                                           .selectMapId = chosen.mapId});
+    Close();
+}

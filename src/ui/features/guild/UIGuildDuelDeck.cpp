@@ -1,0 +1,93 @@
+#include "UIGuildDuelDeck.h"
+
+#include "engine/ComponentType.h"
+#include "engine/Label.h"
+#include "engine/TextFormat.h"
+#include "masterdata/TextOf.h"
+#include "masterdata/lookups/Colosseum.h"
+#include "models/colosseum/ColosseumMenuModel.h"
+#include "models/colosseum/ColosseumRegulation.h"
+#include "ui/features/character/CharacterWindow.h"
+#include "ui/features/colosseum/UIColosseumDeckPages.h"
+#include "ui/features/colosseum/UIColosseumMenu.h"
+#include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/WindowManager.h"
+
+COMPONENT(UIGuildDuelDeck);
+
+using namespace Norwend::Models;
+using namespace Norwend::Zoz;
+using Rules = ColosseumRegulationUtility;
+
+static Ptr<ColosseumFormationTeam> ActiveDeck() {
+    const auto formation = ColosseumMenuModel::Get().ColosseumFormationInfo;
+    return formation ? formation->GetActiveTeam() : nullptr;
+}
+
+void UIGuildDuelDeck::OnShown() {
+    Follow(ColosseumMenuModel::Get().OnCompleteRcvTeamInfo, &UIGuildDuelDeck::OnDecks);
+    decks->onSelect = {this, &UIGuildDuelDeck::OnSelectDeck};
+    ColosseumMenuModel::Get().RequestTeamInfo();
+}
+void UIGuildDuelDeck::Setup(std::uint32_t seasonId) {
+    limit_ = OrEmpty(NewDuelSeasonTableHelper::GetSeasonData(seasonId)).limitedDeckCost;
+    ShowDecks();
+}
+
+void UIGuildDuelDeck::ShowDecks() {
+    const auto formation = ColosseumMenuModel::Get().ColosseumFormationInfo;
+    if (!formation || formation->FormationTeams.empty())
+        return;
+    decks->SetupDeck(*formation, {.shouldUseDeckCost = limit_ != 0});
+    ShowCost();
+}
+void UIGuildDuelDeck::ShowCost() {
+    const auto deck = ActiveDeck();
+    costLabel->text = TextOf(limit_ ? "DIC_COLOSSEUM_DECK_COST" : "DIC_COLOSSEUM_AVERAGE_COST");
+    costValueLabel->text = !deck    ? ""
+                           : limit_ ? FormatText(TextOf("DIC_COLOSSEUM_DECK_COST_VALUE_FORMAT"),
+                                                 Rules::CalculateTeamDeckCost(*deck), limit_)
+                                    : std::to_string(Rules::CalculateAverageCost(*deck));
+}
+void UIGuildDuelDeck::OnSelectDeck(int index) {
+    const auto formation = ColosseumMenuModel::Get().ColosseumFormationInfo;
+    const auto deck = formation ? (*formation)[index] : nullptr;
+    if (!deck || formation->ActiveTeamId == deck->TeamId)
+        return;
+    formation->UpdateActiveTeamId(deck->TeamId);
+    ColosseumMenuModel::Get().UpdateTeamInfo(*formation);
+    ShowCost();
+}
+
+bool UIGuildDuelDeck::IsReady() const {
+    const auto deck = ActiveDeck();
+    if (!deck || !limit_)
+        return deck != nullptr;
+    const std::uint64_t cost = Rules::CalculateTeamDeckCost(*deck);
+    if (!deck->IsFull())
+        CommonDialogManager::Open_Ok(TextOf("DIC_COLOSSEUM_ERROR_EMPTY_SLOT"));
+    else if (cost > limit_)
+        CommonDialogManager::Open_Ok(FormatText(TextOf("DIC_COLOSSEUM_ERROR_DECK_COST_OVER"), cost, limit_));
+    else
+        return true;
+    return false;
+}
+
+// The guild's windows would hide the character window; they come back after it.
+void UIGuildDuelDeck::OnClickTeamEdit() {
+    isLimitation_ = limit_ != 0;
+    if (const auto menu = WindowManager::GetWindow<UIColosseumMenu>(WindowIndex::ColosseumMenu))
+        menu->MenuTypeData = UIColosseumMenu::MenuType::Guild;
+    const auto back = [edited = onEdited](WindowBase& closed) {
+        closed.ClearAction();
+        WindowManager::CreateAndOpen(WindowIndex::GuildWindow);
+        edited();
+    };
+    WindowManager::ShowCharacterWindow({this, [this, back](CharacterWindow& window) {
+                                            window.IsColosseum = true;
+                                            window.ToggleToTeamFormation(false, 0);
+                                            window.ActionOnClose = {this, back};
+                                        }});
+    WindowManager::Close(WindowIndex::GuildWindow);
+    onEdit();
+}

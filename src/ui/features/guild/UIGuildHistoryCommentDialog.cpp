@@ -1,0 +1,33 @@
+#include "UIGuildHistoryCommentDialog.h"
+
+#include "GuildInvitations.h"
+#include "core/NetworkManager.h"
+#include "engine/ComponentType.h"
+#include "engine/InputField.h"
+#include "masterdata/GameSettings.h"
+#include "masterdata/NgwordTableHelper.h"
+#include "protocol/SenderClient.h"
+#include "ui/windows/WindowManager.h"
+
+COMPONENT(UIGuildHistoryCommentDialog);
+
+using namespace Norwend::Zoz;
+using Me = UIGuildHistoryCommentDialog;
+
+void Me::Write(bool isEnigma) {
+    WindowManager::CreateAndOpen<Me>(WindowIndex::GuildHistoryCommentDialog, {},
+                                     [=](Me& dialog) { dialog.isEnigmaComment = isEnigma; });
+}
+void Me::OnWake() {
+    WindowBase::OnWake();
+    commentInput->characterLimit = static_cast<int>(GameSettings::Get<std::uint32_t>("GUILD_CHAT_LIMIT", 0, "0"));
+}
+void Me::OnClickConfirm() {
+    const std::string text = NgwordTableHelper::AnalysisNGWord(GuildDuelInvitation::WithoutMark(commentInput->Value()));
+    if (!text.empty())
+        NetworkManager::SenderCL([&](auto& sender) {
+            isEnigmaComment ? sender.C2A_request_enigma_board_add(text) : sender.C2A_request_guild_comment(text);
+        });
+    commentInput->SetValue("");
+    Close();
+}

@@ -1,0 +1,72 @@
+#include "UIGuildMissionBanners.h"
+
+#include <algorithm>
+
+#include "GuildMissionPictures.h"
+#include "UIGuildMissionInfoWindow.h"
+#include "core/NetworkManager.h"
+#include "engine/ComponentType.h"
+#include "engine/Grid.h"
+#include "engine/Label.h"
+#include "engine/Sprite.h"
+#include "masterdata/lookups/Guilds.h"
+#include "models/guild/GuildModel.h"
+#include "protocol/DispatcherClient.h"
+#include "protocol/SenderClient.h"
+#include "ui/widgets/ScrollPageController.h"
+#include "ui/widgets/UIUtility.h"
+
+COMPONENT(UIGuildMissionBanner);
+COMPONENT(UIGuildMissionBannerManager);
+
+using namespace Norwend::Zoz;
+using Norwend::Models::GuildModel;
+
+void UIGuildMissionBanner::Setup(const Mission& mission) {
+    missionData = &mission;
+    nameLabel->text = mission.name.Str();
+    scheduleLabel->text = GuildMissionSeasonTableExtensions::ScheduleDateString(mission);
+    rankingLabel->text = GuildModel::GetRankingText(true, 0);
+    pointLabel->text = GuildModel::GetPointText(true, 0);
+    UIUtility::SetActive(rankingLabel, mission.GetGuildMissionType() == Mission::GuildMissionType::Ranking);
+    GuildMissionPictures::SetItemIcon(mission, *pointIcon);
+    GuildMissionPictures::SetBanner(mission, *background);
+}
+void UIGuildMissionBanner::Setup(const Standings& standings) {
+    for (const auto& standing : standings)
+        if (standing.event_id == missionData->seasonId) {
+            rankingLabel->text = GuildModel::GetRankingText(!standing.rank, standing.rank);
+            pointLabel->text = GuildModel::GetPointText(false, standing.point);
+            return;
+        }
+}
+void UIGuildMissionBanner::OnBannerClick() {
+    UIGuildMissionInfoWindow::Show(*missionData);
+}
+
+void UIGuildMissionBannerManager::OnShown() {
+    if (NetworkManager::ExistSender())
+        Follow(NetworkManager::GetInstance()->GetReceiver().A2C_response_event_ranking_list,
+               &UIGuildMissionBannerManager::OnStandings);
+}
+void UIGuildMissionBannerManager::Setup() {
+    const auto missions = GuildMissionSeasonTableHelper::GetOpenMissions();
+    emptyBanner->SetActive(missions.empty());
+    bannersRoot->SetActive(!missions.empty());
+    UIUtility::DeleteObjects(banners);
+    std::vector<SceneObject*> pages;
+    for (const auto& mission : missions) {
+        auto& banner = *UIUtility::Instantiate(bannerRootContainer, bannerTemplate);
+        banner.GetObject().SetActive(true);
+        banner.Setup(*mission);
+        banners.emplace_back(banner);
+        pages.push_back(&banner.GetObject());
+    }
+    bannerRootContainer->Get<Grid>().Reposition();
+    pageController->Initialize(pages);
+    NetworkManager::SenderCL([](auto& sender) { sender.C2A_request_event_ranking_list(0); });
+}
+void UIGuildMissionBannerManager::OnStandings(const UIGuildMissionBanner::Standings& standings) {
+    for (const auto& banner : banners)
+        banner->Setup(standings);
+}

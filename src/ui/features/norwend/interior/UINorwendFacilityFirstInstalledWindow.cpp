@@ -1,0 +1,21 @@
+#include "UINorwendFacilityFirstInstalledWindow.h"
+
+#include "engine/ComponentType.h"
+#include "engine/Label.h"
+#include "masterdata/TextOf.h"
+#include "models/UITextAnalysis.h"
+#include "ui/widgets/UIUtility.h"
+#include "ui/windows/WindowManager.h"
+
+COMPONENT(UINorwendFacilityFirstInstalledWindow);
+
+void UINorwendFacilityFirstInstalledWindow::Show(const NorwendData::NorwendFacilityData& data) {
+    using Window = UINorwendFacilityFirstInstalledWindow;
+    if (!data.firstInstalledMessage.IsEmpty())
+        WindowManager::CreateAndOpen<Window>(WindowIndex::NorwendFacilityFirstInstalledWindow, {},
+                                             [data](Window& window) { window.Setup(data); });
+}
+void UINorwendFacilityFirstInstalledWindow::Setup(const NorwendData::NorwendFacilityData& data) {
+    messageLabel->text = UITextAnalysis::Analysis(data.firstInstalledMessage.Str());
+    UIUtility::SetLabelText(buttonLabel, Norwend::Zoz::TextOf("DIC_CMN_CLOSE"));
+}

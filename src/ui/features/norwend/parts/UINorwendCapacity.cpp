@@ -1,0 +1,23 @@
+#include "UINorwendCapacity.h"
+
+#include "engine/ComponentType.h"
+#include "engine/Label.h"
+#include "models/inventory/ItemInventoryModel.h"
+#include "ui/widgets/UIUtility.h"
+
+COMPONENT(UINorwendCapacity);
+
+using Norwend::Models::ItemInventoryModel;
+
+void UINorwendCapacity::OnShown() {
+    Follow(ItemInventoryModel::Get().OnInventoryUpdated, &UINorwendCapacity::OnInventoryUpdated);
+    OnInventoryUpdated(nullptr);
+}
+void UINorwendCapacity::OnInventoryUpdated(Ptr<const Norwend::Models::ItemInventoryInfo>) {
+    const auto& inventory = ItemInventoryModel::Get();
+    const auto count = inventory.CharacterCount();
+    const auto capacity = inventory.CharacterLimit + ItemInventoryModel::MonsterLimit();
+    countLabel->text = std::to_string(count);
+    capacityLabel->text = std::to_string(capacity);
+    UIUtility::SetProgressBarValue(gauge, capacity ? static_cast<float>(count) / static_cast<float>(capacity) : 0);
+}

@@ -1,0 +1,19 @@
+#pragma once
+#include "core/NorwendBehaviour.h"
+#include "engine/Ptr.h"
+
+class Label;
+class ProgressBar;
+
+namespace Norwend::Models {
+class ItemInventoryInfo;
+}
+
+// How many heroes and beasts live aboard, and for how many there is room.
+class UINorwendCapacity : public NorwendBehaviour {
+private:
+    void OnShown() override;
+    void OnInventoryUpdated(Ptr<const Norwend::Models::ItemInventoryInfo> item);
+    Bound<ProgressBar> gauge{"gauge"};
+    Bound<Label> countLabel{"countLabel"}, capacityLabel{"capacityLabel"};
+};

@@ -1,0 +1,45 @@
+#include "UIStoneDetailWindow.h"
+
+#include "core/NetworkManager.h"
+#include "engine/ComponentType.h"
+#include "engine/Label.h"
+#include "engine/TextFormat.h"
+#include "masterdata/TextOf.h"
+#include "models/inventory/ItemInventoryModel.h"
+#include "protocol/Enums.h"
+#include "protocol/SenderClient.h"
+#include "ui/windows/WindowManager.h"
+
+using namespace Norwend::Zoz;
+using Norwend::Models::ItemInventoryModel;
+using Token = Norwend::Network::mission_protocol::enum_item_code_token;
+
+COMPONENT(UIStoneDetailWindow);
+
+void UIStoneDetailWindow::OpenFor(std::int32_t token, bool requestUpdatePurchase) {
+    WindowManager::CreateAndOpen<UIStoneDetailWindow>(WindowIndex::StoneDetailWindow, {},
+                                                      [token](UIStoneDetailWindow& window) { window.Setup(token); });
+    if (requestUpdatePurchase)
+        NetworkManager::SenderCL([](auto& sender) { sender.C2A_request_update_purchase_point(0); });
+}
+void UIStoneDetailWindow::OnShown() {
+    WindowBase::OnShown();
+    Follow(ItemInventoryModel::Get().OnInventoryUpdated, &UIStoneDetailWindow::OnInventoryUpdated);
+}
+void UIStoneDetailWindow::Setup(std::int32_t token) {
+    const bool isGold = token == Token::gold;
+    token_ = token;
+    titleLabel->text = TextOf(isGold ? "DIC_OTHERS_MENU_BUTTON_GOLD_DETAIL" : "DIC_OTHERS_MENU_BUTTON_STONE_DETAIL");
+    discriptionLabel->text =
+        FormatText(TextOf("DIC_STONE_DETAIL_DESCRIPTION"), TextOf(isGold ? "DIC_CMN_GOLD" : "DIC_CMN_STONE"));
+    UpdateItemCount();
+}
+void UIStoneDetailWindow::UpdateItemCount() {
+    const auto& inventory = ItemInventoryModel::Get();
+    const bool isGold = token_ == Token::gold;
+    const std::uint32_t paid = isGold ? inventory.GetPaymentGoldCount() : inventory.GetPaymentStoneCount();
+    const std::uint32_t all = isGold ? inventory.GetGoldCount() : inventory.GetStoneCount();
+    const std::string format = TextOf("DIC_CMN_NUMBER_FORMAT1");
+    freeCountLabel->text = FormatText(format, all - paid);
+    paymentCountLabel->text = FormatText(format, paid);
+}

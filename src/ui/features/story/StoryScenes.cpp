@@ -1,0 +1,57 @@
+#include "StoryScenes.h"
+
+#include "direction/StoryMode.h"
+#include "engine/FlagHold.h"
+#include "engine/Until.h"
+#include "field/scene/FieldScene.h"
+#include "masterdata/TextOf.h"
+#include "models/enigma/EnigmaModel.h"
+#include "ui/features/drama/UIDrama.h"
+#include "ui/features/hud/UINorwendAlertDuvar.h"
+#include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/ScreenHold.h"
+
+using namespace Norwend::Zoz;
+
+std::uint64_t StoryScenes::SceneOf(const Talk& talk) {
+    if (talk.dramaCode || talk.eventSceneCode || !talk.cutsceneCode)
+        return talk.dramaCode ? 0 : talk.eventSceneCode;
+    return FieldStories::EventSceneTokenToCode(FieldStories::EventSceneToken::Cutscene) +
+           static_cast<std::uint64_t>(talk.cutsceneCode);
+}
+
+Routine StoryScenes::Play(std::uint64_t sceneCode, FieldStories::Options options) {
+    const auto scene = FieldScene::GetInstance();
+    if (!scene)
+        co_return;
+    bool isOver = false;
+    const Waiter waiter;
+    scene->Stories->PlayEventScene(sceneCode, {&waiter, [&] { isOver = true; }}, options);
+    co_await Until([&] { return isOver; });
+}
+
+bool StoryScenes::CanReplay() {
+    if (Norwend::Models::EnigmaModel::Get().IsNowEnigmaMode()) {
+        CommonDialogManager::Open_Ok(TextOf("DIC_CAN_NOT_EXECUTE_STORY_LOG_IN_ENIGMA"));
+        return false;
+    }
+    const bool isBattleNear = UINorwendAlertDuvar::IsBattleEventStacked();
+    if (isBattleNear)
+        UINorwendAlertDuvar::ShowWaitDuvar();
+    return !isBattleNear;
+}
+Routine StoryScenes::Replay(std::uint64_t sceneCode) {
+    ScreenHold sharp;
+    sharp.Want({ScreenState::EffectBlurForceOpen});
+    const FieldStories::Options again{.isMemory = true};
+    co_await Play(sceneCode, again);
+}
+Routine StoryScenes::Replay(Ptr<const Talk> talk) {
+    if (const auto scene = SceneOf(*talk)) {
+        co_await Replay(scene);
+    } else if (talk->dramaCode) {
+        const FlagHold memory(StoryMode::IsDramaMemories);
+        const std::uint32_t request = UIDrama::Play(talk->dramaCode, talk->dramaIndex);
+        co_await Until([=] { return !UIDrama::IsPlaying(request); });
+    }
+}

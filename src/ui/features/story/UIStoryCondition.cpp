@@ -1,0 +1,118 @@
+#include "UIStoryCondition.h"
+
+#include "UIStoryWindow.h"
+#include "engine/ComponentType.h"
+#include "engine/Label.h"
+#include "engine/Sprite.h"
+#include "engine/TextFormat.h"
+#include "masterdata/TextOf.h"
+#include "masterdata/lookups/Characters.h"
+#include "masterdata/lookups/Maps.h"
+#include "masterdata/lookups/Norwend.h"
+#include "masterdata/lookups/Quests.h"
+#include "models/UITextAnalysis.h"
+#include "models/quest/QuestTexts.h"
+#include "models/story/StoryModel.h"
+#include "ui/widgets/UIUtility.h"
+
+using namespace Norwend::Models;
+using namespace Norwend::Zoz;
+using Type = NorwendData::CharacterStoryCondition;
+
+COMPONENT(UIStoryConditionIcon);
+COMPONENT(UIStoryCondition);
+
+// ---- Its sign
+
+static const char* ThingOf(Type type) {
+    switch (type) {
+        case Type::ACHIEVED_STORY:
+            return "book";
+        case Type::ACHIEVED_CROSS_STORY:
+            return "letter";
+        case Type::IS_EVENT:
+            return "calendar";
+        case Type::CHARACTER_RARITY:
+        case Type::CHARACTER_CHARA_RARITY:
+            return "crystal";
+        case Type::CHARACTER_CHARA_LEVEL:
+            return "laurel";
+        case Type::CHARACTER_CHARA_EQUIPMENT:
+            return "swords";
+        case Type::NORWEND_FACILITY:
+            return "house";
+        case Type::IN_AREA:
+            return "compass";
+        default:
+            return "scroll";
+    }
+}
+void UIStoryConditionIcon::Show(const NorwendData::CharacterStoryConditionData& condition) {
+    constexpr Color kOpen{0.45f, 0.45f, 0.45f, 1};
+    UIUtility::SetSprite(sprite, ThingOf(condition.conditionType), true);
+    sprite->color = StoryModel::GetAchievedStatus(condition) ? Color::White() : kOpen;
+}
+
+// ---- Its words
+
+static std::string WordsOf(const std::string& format, const UIStoryCondition::Condition& condition) {
+    const auto& values = condition.conditionValues;
+    const auto number = [&](std::size_t place) { return static_cast<std::uint32_t>(values.Get(place)); };
+    switch (condition.conditionType) {
+        case Type::ACHIEVED_QUEST:
+        case Type::ORDERED_QUEST: {
+            const auto quest = QuestTableHelper::GetQuest(number(0));
+            const auto place = WarpPointTableHelper::Get(number(1));
+            return quest ? FormatText(format, QuestTexts::Name(*quest), place ? place->name.Str() : "") : "";
+        }
+        case Type::ACHIEVED_STORY:
+        case Type::ACHIEVED_CROSS_STORY: {
+            const auto story = CharacterStoryTableHelper::GetCharacterStory(values.Get(0));
+            const auto hero = story ? CharacterTableHelper::GetBaseCharacterData(story->baseCharacterCode) : nullptr;
+            return hero ? FormatText(format, hero->name.Str(), UITextAnalysis::Analysis(story->title.Str())) : "";
+        }
+        case Type::CHARACTER_RARITY:
+            return FormatText(format, values.Get(0), values.Get(1));
+        case Type::NORWEND_FACILITY:
+            return FormatText(format, NorwendFacilityTableHelper::GetNameByType(number(0)), values.Get(1));
+        case Type::IN_AREA: {
+            const auto place = WarpPointTableHelper::Get(number(0));
+            return place ? FormatText(format, place->name.Str()) : "";
+        }
+        default:
+            return FormatText(format, condition.conditionString.Str());
+    }
+}
+std::string UIStoryCondition::GetDescription(const Condition& condition) {
+    const auto kind = std::to_string(static_cast<int>(condition.conditionType));
+    return WordsOf(TextOf("DIC_STORY_CONDITION_TYPE_DESCRIPTION_" + kind), condition);
+}
+
+void UIStoryCondition::Setup(const Condition& condition, const Callback<>& onLeave) {
+    onLeave_ = onLeave;
+    before_ = condition.conditionType == Type::ACHIEVED_STORY && !StoryModel::GetAchievedStatus(condition)
+                  ? CharacterStoryTableHelper::GetCharacterStory(condition.conditionValues.Get(0))
+                  : nullptr;
+    const std::string words = GetDescription(condition);
+    UIUtility::SetActive(*this, true);
+    UIUtility::SetActive(icon, true);
+    icon->Show(condition);
+    descriptionLabel->text = UITextAnalysis::Analysis(condition.description.Str());
+    conditionLabel->text = words;
+    UIUtility::SetActive(conditionLabel, !words.empty());
+    UIUtility::SetActive(storyZodoButton, static_cast<bool>(before_));
+}
+void UIStoryCondition::SetupFree() {
+    UIUtility::SetActive(*this, true);
+    UIUtility::SetActive(icon, false);
+    UIUtility::SetActive(conditionLabel, false);
+    UIUtility::SetActive(storyZodoButton, false);
+    descriptionLabel->text = TextOf("DIC_STORY_NO_CONDITION");
+}
+void UIStoryCondition::OnClickStoryZodoButton() {
+    const auto hero = before_ ? CharacterTableHelper::GetBaseCharacterData(before_->baseCharacterCode) : nullptr;
+    if (!hero)
+        return;
+    UIStoryWindow::OpenStoryWindow(*hero, UIStoryWindow::Tab::MainStory, {});
+    CallOnce(onLeave_);
+}

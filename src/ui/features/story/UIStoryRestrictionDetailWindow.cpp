@@ -1,0 +1,37 @@
+#include "UIStoryRestrictionDetailWindow.h"
+
+#include "engine/ComponentType.h"
+#include "engine/Grid.h"
+#include "engine/Label.h"
+#include "masterdata/lookups/Characters.h"
+#include "models/UITextAnalysis.h"
+#include "ui/widgets/UIItemDataIcon.h"
+#include "ui/widgets/UIUtility.h"
+#include "ui/windows/WindowManager.h"
+
+using namespace Norwend::Zoz;
+
+COMPONENT(UIStoryRestriction);
+COMPONENT(UIStoryRestrictionDetailWindow);
+
+void UIStoryRestriction::Setup(const NorwendData::CharacterStoryData& story) {
+    UIUtility::SetActive(*this, true);
+    storyTitleLabel->text = UITextAnalysis::Analysis(story.title.Str());
+    if (const auto hero = CharacterTableHelper::GetBaseCharacterData(story.baseCharacterCode))
+        characterIcon->Setup(*hero);
+}
+
+void UIStoryRestrictionDetailWindow::OpenRestrictionWindow(const NorwendData::CharacterStoryData& story) {
+    const auto stories =
+        CharacterStoryTableHelper::GetSyncrousStory(story.synchronousFlagIndex, story.synchronousBitPosition);
+    const auto show = [stories](UIStoryRestrictionDetailWindow& window) {
+        UIUtility::DeleteObjects(window.entries_);
+        for (const auto& one : stories)
+            window.entries_.emplace_back(UIUtility::Instantiate(window.restrictionGrid, window.restriction))
+                ->Setup(*one);
+        window.restrictionGrid->Reposition();
+    };
+    if (!stories.empty())
+        WindowManager::CreateAndOpen<UIStoryRestrictionDetailWindow>(WindowIndex::StoryRestrictionDetailWindow, {},
+                                                                     show);
+}

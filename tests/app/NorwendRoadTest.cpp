@@ -1,0 +1,157 @@
+#include <algorithm>
+
+#include "battle/norwend/NorwendBattleManager.h"
+#include "engine/Camera.h"
+#include "field/scene/FieldManager.h"
+#include "protocol/CommandIds.h"
+#include "protocol/DispatcherClient.h"
+#include "sound/SoundManager.h"
+#include "tests/app/RoadGame.h"
+#include "tests/net/RandomRecord.h"
+#include "world/objects/SelfPlayerFieldData.h"
+
+using namespace Norwend::Network;
+using Ids = mission_protocol::CommandIds;
+
+namespace {
+
+// A player on his way into battles between Norwends, and back.
+class NorwendRoadTest : public RoadGame {
+protected:
+    NorwendRoadTest() {
+        EnterField();
+        frameSeconds = 0.05f;
+    }
+    static bool IsFighting() {
+        const auto battle = NorwendBattleManager::GetInstance();
+        return battle && battle->IsRoundStart();
+    }
+    void Fight(const char* game) {
+        world.Tell(std::string("norwendbattle fight ") + game);
+        EXPECT_TRUE(Until([&] { return IsFighting() && IsSeen("NorwendBattleFieldMenu"); })) << game << "\n" << Shown();
+    }
+    void Wait(int frames) {
+        for (int frame = 0; frame < frames; ++frame)
+            Frame();
+    }
+    bool CanPlay() {
+        const auto field = FieldManager::GetInstance();
+        return IsInField() && Camera::Main() && field->Self && field->Self->IsEnable && !field->IsFieldLoading;
+    }
+    void Return() {  // from the result
+        Press("NorwendBattleResultWindow.OnClickClose");
+        EXPECT_TRUE(Until([&] { return CanPlay(); })) << Shown();
+        EXPECT_FALSE(IsSeen("NorwendBattleFieldMenu"));
+        EXPECT_FALSE(IsFighting());
+    }
+    static constexpr std::uint64_t kMessages[] = {
+        Ids::T2C_norwendbattle_update_object,
+        Ids::T2C_norwendbattle_update_position,
+        Ids::T2C_norwendbattle_action_notify,
+        Ids::T2C_norwendbattle_update_damage_notify,
+        Ids::T2C_norwendbattle_update_conditiondamage_notify,
+        Ids::T2C_norwendbattle_start_countdown,
+        Ids::T2C_norwendbattle_pop_norwendobject,
+        Ids::T2C_norwendbattle_update_ai,
+        Ids::T2C_norwendbattle_aicommand_skill_use,
+        Ids::T2C_norwendbattle_aicommand_skill_use_count,
+        Ids::T2C_norwendbattle_update_eventlocation,
+        Ids::T2C_norwendbattle_conquest_joinarea_notify,
+        Ids::T2C_norwendbattle_conquest_conquestarea_notify,
+        Ids::T2C_norwendbattle_response_result,
+        Ids::T2C_norwendbattle_object_destruction,
+        Ids::T2C_norwendbattle_update_score,
+        Ids::T2C_norwendbattle_systemmessage_notify,
+        Ids::T2C_norwendbattle_stamp_notify,
+        Ids::T2C_norwendbattle_chat_notify,
+        Ids::T2C_norwendbattle_marker_notify,
+        Ids::T2C_norwendbattle_response_sucide,
+        Ids::T2C_norwendbattle_lua_order,
+        Ids::T2C_norwendbattle_update_object_condition,
+        Ids::T2C_norwendbattle_update_objectflag,
+        Ids::T2C_norwendbattle_join_battleplayer,
+        Ids::T2C_norwendbattle_leave_battleplayer,
+        Ids::T2C_norwendbattle_removeobject,
+    };
+    std::mt19937 random{7};
+};
+
+TEST_F(NorwendRoadTest, TheFieldIsAsBeforeAfterEachBattle) {
+    const int music = SoundManager::GetInstance()->PlayBGMID;
+    for (const char* game : {"50100001", "50200001", "50100002", "50300000"}) {
+        Fight(game);
+        Wait(40);
+        EXPECT_TRUE(NorwendBattleManager::GetInstance()->SelfBattleCharacter) << game;
+        world.Tell("norwendbattle win");
+        Return();
+        EXPECT_EQ(SoundManager::GetInstance()->PlayBGMID, music) << game;
+    }
+}
+
+TEST_F(NorwendRoadTest, ABattleMayEndBeforeItIsSeen) {
+    for (const int frames : {1, 12, 40}) {
+        world.Tell("norwendbattle fight 50200001");
+        Until([&] { return NorwendBattleManager::GetInstance() && !NorwendBattleManager::GetInstance()->CurrentBattleKey.empty(); });
+        Wait(frames);
+        world.Tell("norwendbattle lose");
+        Return();
+    }
+}
+
+TEST_F(NorwendRoadTest, AConnectionMayBeLostAnywhere) {
+    for (const int frames : {0, 10, 60, 150}) {
+        world.Tell("norwendbattle fight 50100002");
+        Wait(frames);
+        LeaveField();
+        EXPECT_TRUE(Until([&] { return IsAtTitle() || IsFighting(); }, std::chrono::seconds(10))) << frames << Shown();
+        if (IsFighting())  // he was on his way to the other server
+            LeaveField();
+        EXPECT_TRUE(Until([&] { return IsAtTitle(); }, std::chrono::seconds(10))) << frames << Shown();
+        if (HasFailure())
+            return;
+        EnterField();
+        EXPECT_TRUE(CanPlay());
+    }
+    Fight("50100002");
+    world.Tell("norwendbattle lose");
+    Return();
+}
+
+TEST_F(NorwendRoadTest, OthersCanBeWatched) {
+    world.Tell("norwendbattle watch");
+    EXPECT_TRUE(Until([&] { return IsFighting() && IsSeen("NorwendBattleFieldMenu"); })) << Shown();
+    const auto battle = NorwendBattleManager::GetInstance();
+    EXPECT_TRUE(battle->IsVisitor);
+    for (int i = 0; i < 4; ++i) {
+        battle->SwitchVisitorCameraMode();
+        battle->CountDownVisitTargetPlayerIndex();
+        Wait(10);
+    }
+    battle->RequestAbortVisitAndLeave();
+    EXPECT_TRUE(Until([&] { return CanPlay(); })) << Shown();
+}
+
+// Whatever is told in a battle: it can end, and the player go on.
+TEST_F(NorwendRoadTest, AnyMessageMayComeMeanwhile) {
+    auto& receiver = NetworkManager::GetInstance()->GetReceiver();
+    std::vector<std::uint64_t> messages(std::begin(kMessages), std::end(kMessages));
+    for (const char* game : {"50200001", "50100002"}) {
+        Fight(game);
+        for (int round = 0; round < 4; ++round) {
+            std::ranges::shuffle(messages, random);
+            for (const std::uint64_t id : messages) {
+                const auto& message = *receiver.HandlerMap().at(id);
+                AnyRecord arguments(message.arguments);
+                RecordFiller(random()).Fill(message.arguments, arguments.Get());
+                message.raise(receiver, arguments.Get());
+                Frame();
+            }
+        }
+        if (CommonDialogManager::IsCommonDialogOpened())
+            Press("CommonDialog.Ok");  // he couldn't give up
+        world.Tell("norwendbattle win");
+        Return();
+    }
+}
+
+}  // namespace

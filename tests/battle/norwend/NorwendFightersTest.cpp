@@ -1,0 +1,197 @@
+#include <cmath>
+
+#include "battle/norwend/NorwendBattleInput.h"
+#include "battle/norwend/characters/NorwendBattleFieldCharacters.h"
+#include "characters/actions/ActionIds.h"
+#include "core/input/InputControl.h"
+#include "engine/Interface.h"
+#include "engine/Widget.h"
+#include "protocol/norwendbattle_object_destruction_struct.h"
+#include "protocol/norwendbattle_update_object_condition_struct.h"
+#include "protocol/norwendbattle_update_objectflag_struct.h"
+#include "tests/battle/norwend/NorwendBattleGame.h"
+
+using namespace Norwend::Network::mission_protocol;
+using Norwend::Zoz::InputControl;
+
+// Who comes into the battle between Norwends, goes and returns, and what the player's hand does to his own.
+class NorwendFightersTest : public NorwendBattleGame {
+protected:
+    static constexpr std::uint32_t kFox = 10, kBoss = 20, kBossAttribute = 2;  // of the sample world
+
+    void Pop(std::uint32_t object, std::uint32_t aiCode) {
+        field.npcs.clear();
+        AddMonster(object, aiCode, {5, 1, 10, 0});
+        server.sender.T2C_norwendbattle_pop_norwendobject({}, field.npcs);
+    }
+    void Kill(std::uint32_t object) { server.sender.T2C_norwendbattle_object_destruction({{kSelf, object, 0}}); }
+};
+
+TEST_F(NorwendFightersTest, ABodyServesAgain) {
+    Begin();
+    Pop(kMonster, kFox);
+    Step(0.3f);
+    ASSERT_TRUE(Find(kMonster));
+    const auto* body = Find(kMonster)->BattleData.Get();
+    Pop(kMonster, kFox);  // told twice
+    Step(0.3f);
+    EXPECT_EQ(battle->FieldAICharacters.size(), 1u);
+    Kill(kMonster);
+    Step(5);
+    EXPECT_FALSE(Find(kMonster));
+    Pop(kMonster + 1, kFox);
+    Step(0.3f);
+    ASSERT_TRUE(Find(kMonster + 1));
+    const auto& next = *Find(kMonster + 1);
+    EXPECT_EQ(next.BattleData.Get(), body);
+    EXPECT_EQ(next.BattleData->ObjectID, kMonster + 1);
+    EXPECT_FALSE(next.IsDead());
+    EXPECT_TRUE(next.BattleData->GetObject().IsActive());
+    EXPECT_EQ(next.BattleData->NowHp(), 300);
+    EXPECT_TRUE(battle->FieldAINorwendCharactersPool.empty());
+}
+
+TEST_F(NorwendFightersTest, WhatIsToldTooEarlyIsDoneOnce) {
+    Begin();
+    Kill(kMonster);
+    norwendbattle_baseinformation_struct info;
+    info.objectid = kMonster + 1;
+    info.hp = 120;
+    info.maxhp = 300;
+    server.sender.T2C_norwendbattle_update_object({info});
+    Pop(kMonster, kFox);
+    Pop(kMonster + 1, kFox);
+    Step(1);
+    ASSERT_TRUE(Find(kMonster) && Find(kMonster + 1));
+    EXPECT_TRUE(Find(kMonster)->IsDead());
+    EXPECT_EQ(Find(kMonster + 1)->BattleData->NowHp(), 120);
+    Kill(kMonster + 1);
+    Step(5);
+    Pop(kMonster + 1, kFox);
+    Step(0.3f);
+    EXPECT_EQ(Find(kMonster + 1)->BattleData->NowHp(), 300);
+}
+
+TEST_F(NorwendFightersTest, OnlyThoseWhoMakeSenseCome) {
+    Begin();
+    Pop(kMonster, 777);  // unknown: he looks like the first one
+    Pop(0, kFox);
+    field.npcs[0].baseinformation.objectid = kMonster + 2;
+    field.npcs[0].baseinformation.position = {NAN, INFINITY, 0, NAN};
+    server.sender.T2C_norwendbattle_pop_norwendobject({}, field.npcs);
+    auto norwend = field.norwends[1];
+    norwend.baseinformation.objectid = 150;
+    norwend.baseinformation.owner_accountid = 99;  // nobody has heard of him
+    server.sender.T2C_norwendbattle_pop_norwendobject({norwend}, {});
+    Step(0.5f);
+    EXPECT_EQ(battle->FieldAICharacters.size(), 2u);
+    EXPECT_TRUE(std::isfinite(PlaceOf(kMonster + 2).y));
+    EXPECT_EQ(battle->FieldNorwendCharacters.size(), 4u);
+}
+
+TEST_F(NorwendFightersTest, AnotherClientTakesTheWheel) {
+    AddMonster(kMonster, kFox, {5, 1, 10, 0});
+    Begin();
+    EXPECT_TRUE(Find(kMonster)->IsLocalCharacter);
+    server.sender.T2C_norwendbattle_update_ai({{.objectid = kMonster, .ai_controller = 9}});
+    EXPECT_FALSE(Find(kMonster)->IsLocalCharacter);
+    server.sender.T2C_norwendbattle_update_ai({{.objectid = kMonster, .ai_controller = kAccount}});
+    EXPECT_TRUE(Find(kMonster)->IsLocalCharacter);
+}
+
+TEST_F(NorwendFightersTest, ABossComesBackAsItWas) {
+    AddMonster(kMonster, kBoss, {5, 1, 10, 0}, kAccount, kBossAttribute);
+    Begin();
+    const auto& data = *Find(kMonster)->BattleData;
+    const float size = data.ModelScale;
+    server.sender.T2C_norwendbattle_update_objectflag({{kMonster, {2}}});
+    Step(0.2f);
+    EXPECT_EQ(Find(kMonster)->CombatState, NorwendBattleFieldCharacterBase::AICombatState::Frenzy);
+    EXPECT_EQ(data.IdleMotionId, MOTION_ID::NWB_BOSS_IDLE_3);
+    Step(4);
+    Kill(kMonster);
+    Step(12);
+    ASSERT_FALSE(Find(kMonster));
+    field.npcs[0].baseinformation.objectid = kMonster + 1;
+    server.sender.T2C_norwendbattle_pop_norwendobject({}, field.npcs);
+    Step(0.3f);
+    ASSERT_TRUE(Find(kMonster + 1));
+    EXPECT_EQ(data.IdleMotionId, MOTION_ID::B_IDLE);
+    EXPECT_EQ(data.ModelScale, size);
+    EXPECT_EQ(Find(kMonster + 1)->CombatState, NorwendBattleFieldCharacterBase::AICombatState::Normal);
+}
+
+// ---- The player's hand
+
+class NorwendHandTest : public NorwendFightersTest {
+protected:
+    NorwendHandTest() {
+        InputControl::makeInstance();
+        auto& root = ui.AddChild("Display");
+        pad = root.AddChild("Pad").Add<Widget>();
+        pad->SetSize(200, 200);
+        fire = root.AddChild("Fire");
+        Begin();
+        battle->Input->AtachUIInputUI({.movePadTransform = pad->GetObject().AddChild("Knob"),
+                                       .movePadRootWidget = pad,
+                                       .fireButtonObj = fire,
+                                       .isSkillButton = {},
+                                       .onPressingFire = {this, &NorwendHandTest::OnFire}});
+    }
+    ~NorwendHandTest() override { InputControl::deleteInstance(); }
+    void OnFire(bool fires) { isFiring = fires; }
+    void Touch(int finger, Ref<SceneObject> on, bool isDown, Vector2 place) {
+        Interface::pointer.finger = finger;
+        InputControl::GetInstance()->ScreenPressed.Raise(on.Get(), isDown, place);
+    }
+    void Drag(int finger, Vector2 way, Vector2 place) {
+        Interface::pointer.finger = finger;
+        InputControl::GetInstance()->ScreenDragged.Raise(nullptr, nullptr, way, place);
+    }
+    Vector2 OnPad(float x, float y) {  // from its middle, in virtual pixels
+        const Vector3 corner = Interface::FromScreen(pad->GetObject(), {});
+        const Vector3 pixel = Interface::FromScreen(pad->GetObject(), {1, 1}) - corner;
+        return {(x - corner.x) / pixel.x, (y - corner.y) / pixel.y};
+    }
+    Vector3 DrivenBy(float x, float y) {  // where to, in a second
+        const Vector3 before = PlaceOf(kSelf);
+        Touch(1, &pad->GetObject(), true, OnPad(x, y));
+        Step(1);
+        Touch(1, &pad->GetObject(), false, OnPad(x, y));
+        Step(1);
+        return PlaceOf(kSelf) - before;
+    }
+    Ref<Widget> pad;
+    Ref<SceneObject> fire;
+    bool isFiring = false;
+};
+
+TEST_F(NorwendHandTest, ThePadDrives) {
+    EXPECT_LT(DrivenBy(20, 20).Length(), 0.1f);
+    const Vector3 ahead = DrivenBy(5, 80);
+    EXPECT_GT(ahead.z, 1);
+    EXPECT_NEAR(ahead.x, 0, 0.1f);
+    const Vector3 aside = DrivenBy(-70, -70);
+    EXPECT_LT(aside.x, -0.5f);
+    EXPECT_LT(aside.z, -0.5f);
+}
+
+TEST_F(NorwendHandTest, TwoFingersDriveAndFireAndTurn) {
+    const Vector2 middle = Display::Size() / 2;
+    Touch(1, &pad->GetObject(), true, OnPad(0, 80));
+    Touch(2, fire, true, middle);
+    Step(0.2f);
+    EXPECT_TRUE(isFiring);
+    const float yaw = Find(kSelf)->BattleData->GetObject().Angles().y;
+    Drag(2, {40, 0}, middle);
+    Step(0.1f);
+    EXPECT_GT(std::abs(Maths::DeltaAngle(yaw, Find(kSelf)->BattleData->GetObject().Angles().y)), 1);
+    Touch(1, &pad->GetObject(), false, OnPad(0, 80));
+    Step();
+    EXPECT_TRUE(isFiring);  // the other finger still does
+    battle->Input->AddInteractivePauseTargets(NorwendBattleSpecialSysTarget::Drama, true);
+    Touch(2, nullptr, false, middle);
+    battle->Input->AddInteractivePauseTargets(NorwendBattleSpecialSysTarget::Drama, false);
+    Step();
+    EXPECT_FALSE(isFiring);
+}

@@ -1,0 +1,8 @@
+#pragma once
+#include "engine/Label.h"
+#include "ui/windows/WindowManager.h"
+
+// What the first label of this name says in a window.
+inline std::string ReadLabel(WindowIndex window, std::string_view name) {
+    return WindowManager::GetWindow(window)->GetObject().FindDescendant(name)->Get<Label>().text;
+}

@@ -1,0 +1,186 @@
+#include "core/settings/Config.h"
+#include "engine/InputField.h"
+#include "engine/Label.h"
+#include "engine/ScrollView.h"
+#include "masterdata/TextOf.h"
+#include "models/chat/ChatLogModel.h"
+#include "protocol/Enums.h"
+#include "protocol/chatmessagedata_struct.h"
+#include "tests/ServerGame.h"
+#include "ui/features/chat/UIChatLines.h"
+#include "ui/features/chat/UIChatStamp.h"
+#include "ui/features/chat/UIChatWindow.h"
+
+using namespace Norwend::Models;
+using namespace Norwend::Zoz;
+using Norwend::Network::mission_protocol::enum_chattype;
+
+namespace {
+
+class ChatWindowTest : public ServerGame {
+public:
+    void OnMessage(std::uint32_t type, const std::string& message, const std::string&) {
+        said += std::to_string(type) + " " + message + "; ";
+    }
+    void OnWhisper(std::uint32_t, const std::string& message, std::uint32_t target) {
+        said += "to " + std::to_string(target) + " " + message + "; ";
+    }
+
+protected:
+    ChatWindowTest() : ServerGame(kSampleWorld) {
+        server.receiver.C2A_send_chat_message.Add(this, &ChatWindowTest::OnMessage);
+        server.receiver.C2A_send_chat_message_by_id.Add(this, &ChatWindowTest::OnWhisper);
+    }
+    void Hold(const SceneObject& object, float seconds) {
+        const Rect place = PlaceOf(object);
+        Input::TouchBegins(0, {place.x + place.width / 2, place.y + place.height / 2});
+        Wait(seconds);
+        Input::TouchEnds(0);
+        Wait(0.2f);
+    }
+    void OpenChat() {
+        UIChatWindow::OpenChatWindow();
+        Wait(0.2f);
+    }
+    void Hear(const std::string& text, std::uint32_t type = enum_chattype::normal, std::uint32_t account = 5) {
+        clock.Advance(0.01);  // two of one moment would be the same
+        ChatLogModel::Get().AddChatLog(type, {}, account, 0, "Mate", text, 0, true);
+    }
+    void Write(const std::string& text) {
+        Press("UIChatInput.chatInput");
+        InputField::selection->Insert(text);
+        InputField::selection->Submit();
+        Wait(0.2f);
+    }
+    static std::string Shown() {
+        std::string all;
+        for (const auto* line :
+             WindowManager::GetWindow(WindowIndex::ChatWindow)->GetObject().FindAllBelow<UIChatTalk>())
+            all += line->GetObject().FindDescendant("messageLabel")->Get<Label>().text.Get() + "; ";
+        return all;
+    }
+    static std::string InputText() {
+        return WindowManager::GetWindow(WindowIndex::ChatWindow)
+            ->GetObject()
+            .FindAllBelow<InputField>()[0]
+            ->label->text;
+    }
+    std::string Said() { return std::exchange(said, ""); }
+    std::string said;
+};
+
+}  // namespace
+
+TEST_F(ChatWindowTest, WhatThePlayerSaysIsSeenAtOnce) {
+    OpenChat();
+    Hear("Who comes along?");
+    Write("  I do, you blockhead! ");
+    EXPECT_EQ(Said(), "6 I do, you ****!; ");
+    EXPECT_EQ(Shown(), "Who comes along?; I do, you ****!; ");
+    EXPECT_EQ(InputText(), "You can chat again in 2s");
+    Press("UIChatInput.chatInput");
+    EXPECT_FALSE(InputField::selection);  // not before that is over
+    Wait(2.2f);
+    Write("   ");
+    EXPECT_EQ(Said(), "");
+    EXPECT_TRUE(InputField::selection);
+}
+
+TEST_F(ChatWindowTest, WhatNobodyHasHeardComesBack) {
+    OpenChat();
+    Write("Hello");
+    server.sender.A2C_send_chat_message(168, enum_chattype::normal, "Hello");
+    EXPECT_NE(Told(), "");
+    EXPECT_EQ(Shown(), "");
+    EXPECT_EQ(InputText(), "Hello");
+    Press("UIChatInput.buttons2");
+    EXPECT_EQ(Said(), "6 Hello; 6 Hello; ");
+}
+
+TEST_F(ChatWindowTest, WhispersGoToOne) {
+    Hear("Psst", enum_chattype::wisper, 7);
+    UIChatWindow::OpenChatWindow(true, 7, "Mate");
+    Wait(0.2f);
+    EXPECT_EQ(Shown(), "Psst; ");
+    Hear("From somebody else", enum_chattype::wisper, 8);
+    Write("Yes?");
+    EXPECT_EQ(Said(), "to 7 Yes?; ");
+    EXPECT_EQ(Shown(), "Psst; Yes?; ");
+    Press("UIChatWindow.chatCategoryTabs12");  // with whom else
+    Press("UIChatWisperCell.OnClickCell");
+    Wait(0.2f);
+    EXPECT_EQ(Shown(), "From somebody else; ");
+}
+
+TEST_F(ChatWindowTest, ShownLinesStayUnderThePlayersEyes) {
+    for (int i = 0; i < 60; ++i)
+        Hear("Line " + std::to_string(i));
+    OpenChat();
+    auto& lines = *WindowManager::GetWindow(WindowIndex::ChatWindow)->GetObject().FindAllBelow<UIChatLines>().front();
+    EXPECT_LT(lines.GetObject().Children().size(), 50u);  // the oldest ones have no row yet
+    auto& view = *lines.GetObject().FindAbove<ScrollView>();
+    view.MoveRelative(Vector2{0, -600});
+    Wait(0.2f);
+    const float place = view.GetObject().LocalPosition().y;
+    const std::size_t rows = lines.GetObject().Children().size();
+    Hear("News");
+    Wait(0.2f);
+    EXPECT_EQ(view.GetObject().LocalPosition().y, place);
+    EXPECT_EQ(lines.GetObject().Children().size(), rows + 1);
+    Write("My own");
+    EXPECT_NE(view.GetObject().LocalPosition().y, place);  // he sees that
+}
+
+TEST_F(ChatWindowTest, AClosedChatLeavesNewLinesUnread) {
+    auto& log = ChatLogModel::Get();
+    OpenChat();
+    Press("UIChatWindow.OnClickClose");
+    Hear("News");
+    Wait(0.2f);
+    EXPECT_TRUE(log.HasUnconfirmedLog(UIChatWindow::CategoryType::WORLD));
+    clock.Advance(1);
+    OpenChat();
+    EXPECT_FALSE(log.HasUnconfirmedLog(UIChatWindow::CategoryType::WORLD));
+}
+
+TEST_F(ChatWindowTest, SettingsCountOnceTheyAreSaved) {
+    const auto words = [&] { return Config::GetGameConfig().ChatShortcutWordSetting.Value().ShortcutWords; };
+    OpenChat();
+    Press("UIChatWindow.OnClickSetting");
+    Press("UIChatConfigWindow.fontSizes2");
+    Press("UIChatConfigWindow.OnChancelButton");
+    EXPECT_NE(Config::GetGameConfig().ChatSetting.Value().MessageFontSize, ChatSetting::FontSize::LARGE);
+    Press("UIChatWindow.OnClickSetting");
+    Press("UIChatConfigWindow.tabs1");
+    Press("UIChatShortcutWordCell.OnClickCell");
+    Press("UIChatConfigWindow.editWordInput");
+    InputField::selection->Insert(" everybody\n2\n3\n4");
+    Press("UIChatConfigWindow.OnClickWordEditBack");
+    Press("UIChatConfigWindow.OnSaveButton");  // from the list
+    EXPECT_EQ(words().front().Message, "Hello! everybody\n2\n3");
+}
+
+TEST_F(ChatWindowTest, AHeldStampBecomesAFavorite) {
+    auto& favorites = Config::GetGameConfig().StampFavoritJson;
+    OpenChat();
+    Press("UIChatInput.buttons0");
+    Wait(0.5f);
+    Hold(WindowManager::GetWindow(WindowIndex::ChatStamp)->GetObject().FindAllBelow<UIChatStampIcon>()[0]->GetObject(),
+         1);
+    EXPECT_EQ(favorites.value(), "0");
+    EXPECT_TRUE(IsOpen(WindowIndex::ChatStamp));
+    Press("UIChatStampIcon.OnClickMine");
+    EXPECT_EQ(Said(), "6 </send_stamp$0$>; ");
+    Wait(0.5f);
+    EXPECT_FALSE(IsOpen(WindowIndex::ChatStamp));
+}
+
+TEST_F(ChatWindowTest, APlaceBeyondTheScreenIsMovedIn) {
+    auto setting = Config::GetGameConfig().ChatSetting.Value();
+    setting.ChatWindowPosition = {5000, -5000};
+    setting.ChatWindowWidth = setting.ChatWindowHeight = 700;
+    Config::GetGameConfig().ChatSetting.SetValue(setting);
+    OpenChat();
+    Press("UIChatWindow.OnClickClose");
+    EXPECT_FALSE(IsOpen(WindowIndex::ChatWindow));
+}

@@ -1,0 +1,123 @@
+#include "masterdata/DataUtility.h"
+#include "masterdata/TextOf.h"
+#include "models/friend/FriendModel.h"
+#include "models/hud/FeedModel.h"
+#include "protocol/Enums.h"
+#include "protocol/friend_player_information_struct.h"
+#include "protocol/friend_request_player_information_struct.h"
+#include "protocol/search_player_struct.h"
+#include "protocol/support_history_struct.h"
+#include "tests/ServerGame.h"
+#include "tests/ui/ReadLabel.h"
+#include "ui/features/friend/UISupportResultWindow.h"
+
+using namespace Norwend::Network::mission_protocol;
+using Norwend::Models::FriendModel;
+using Norwend::Zoz::TextOf;
+
+namespace {
+
+class FriendWindowTest : public ServerGame {
+public:
+    void OnAsk(std::uint32_t account, const std::string& comment) {
+        asked += "ask " + std::to_string(account) + " " + comment + " ";
+    }
+    void OnAnswer(std::uint32_t account, std::uint32_t response) {
+        asked += "answer " + std::to_string(account) + " " + std::to_string(response) + " ";
+    }
+    void OnSupport(std::uint32_t) { asked += "help "; }
+
+protected:
+    FriendWindowTest() : ServerGame(kSampleWorld) {
+        server.receiver.C2A_request_friend.Add(this, &FriendWindowTest::OnAsk);
+        server.receiver.C2A_response_request_friend.Add(this, &FriendWindowTest::OnAnswer);
+        server.receiver.C2A_support.Add(this, &FriendWindowTest::OnSupport);
+    }
+    static friend_request_player_information_struct Someone(std::uint32_t account) {
+        friend_request_player_information_struct one;
+        one.account_id = account;
+        one.account_name = "Player " + std::to_string(account);
+        return one;
+    }
+    static search_player_struct Found(std::uint32_t account) {
+        search_player_struct one;
+        one.account_id = account;
+        one.account_name = "Found " + std::to_string(account);
+        return one;
+    }
+    std::string Asked() { return std::exchange(asked, ""); }
+    std::string asked;
+};
+
+}  // namespace
+
+TEST_F(FriendWindowTest, WhoAsksBecomesAFriend) {
+    server.sender.A2C_notify_request_friend(Someone(5));
+    OpenWindow(WindowIndex::FriendWindow);
+    EXPECT_FALSE(IsSeen("UIFriendCell"));
+    Press("UIFriendWindow.tabs2");
+    Press("UIFriendCell.OnClickApprove");
+    EXPECT_EQ(Asked(), "answer 5 0 ");
+    server.sender.A2C_response_request_friend_result(0, Someone(5), enum_request_friend_response::approve);
+    Told();
+    EXPECT_FALSE(IsSeen("UIFriendCell"));
+    Press("UIFriendWindow.tabs0");
+    EXPECT_TRUE(IsSeen("UIFriendCell"));
+}
+
+TEST_F(FriendWindowTest, FindsOthersWhileThePlayerLooksForThem) {
+    OpenWindow(WindowIndex::FriendWindow);
+    server.sender.A2C_request_search_player(0, {Found(5)});
+    Wait(0.2f);
+    EXPECT_FALSE(IsSeen("UIFriendCell"));
+    server.sender.A2C_add_blacklist_result(0, {.account_id = 5});
+    Press("UIFriendWindow.tabs1");
+    server.sender.A2C_request_search_player(0, {Found(5)});
+    Wait(0.2f);
+    EXPECT_FALSE(IsSeen("UIFriendCell"));  // he is blocked
+    server.sender.A2C_request_search_player(0, {});
+    EXPECT_EQ(Told(), TextOf("DIC_FRIEND_SEARCH_NOT_FOUND"));
+}
+
+TEST_F(FriendWindowTest, HelpIsThankedForOnceItIsGiven) {
+    server.sender.A2C_notify_request_friend(Someone(5));
+    server.sender.A2C_response_request_friend_result(0, Someone(5), enum_request_friend_response::approve);
+    Told();
+    feed_struct feed;
+    feed.feed_base = {Norwend::Zoz::DataUtility::GenerateFeedId(enum_feed_category::support,
+                                                                enum_feed_type::support_equip_product, 0),
+                      enum_feed_status::running};
+    feed.option1 = 5;
+    server.sender.A2C_update_feed({}, {feed});
+    OpenWindow(WindowIndex::SupportWindow);
+    EXPECT_EQ(ReadLabel(WindowIndex::SupportWindow, "descriptionLabel"), TextOf("DIC_SUPPORT_EQUIPMENT_DESCRIPTION"));
+    Press("UISupportWindow.supportButton");
+    Press("UISupportWindow.supportButton");
+    EXPECT_EQ(Asked(), "help ");
+    server.sender.A2C_support(enum_result_state::error_invalid);
+    EXPECT_NE(Told(), "");
+    EXPECT_FALSE(IsOpen(WindowIndex::SupportSendDialog));
+    Press("UISupportWindow.supportButton");
+    server.sender.A2C_support(0);
+    EXPECT_TRUE(HasShown(WindowIndex::SupportSendDialog));
+}
+
+// One line for each kind of help, five seconds after the other.
+TEST_F(FriendWindowTest, TellsHowMuchTimeOthersHaveSaved) {
+    constexpr std::uint32_t kFriend = 1, kGuild = 2, kNobody = 9;
+    const auto help = [](std::uint32_t group, std::uint32_t kind, std::uint32_t seconds) {
+        return support_history_struct{1, {}, "Mate", group, kind, seconds, 0};
+    };
+    const auto line = [] { return ReadLabel(WindowIndex::WarningMessageWindow, "Message"); };
+    WindowManager::CreateAndOpen<UISupportResultWindow>(WindowIndex::SupportResultWindow, {}, [&](auto& window) {
+        window.SetUp({help(kGuild, enum_support_type::equip_product, 59),
+                      help(kFriend, enum_support_type::strength_norwend_facility, 3600),
+                      help(kNobody, enum_support_type::strength_norwend_facility, 125)});
+    });
+    Wait(1);
+    EXPECT_TRUE(line().find("1h 2m 5s") != std::string::npos) << line();
+    Wait(5);
+    EXPECT_TRUE(line().find("59s") != std::string::npos) << line();
+    EXPECT_EQ(ReadLabel(WindowIndex::SupportResultWindow, "descriptionLabel"),
+              TextOf("DIC_SUPPORT_RESULT_EQUIPMENT_HELP"));
+}

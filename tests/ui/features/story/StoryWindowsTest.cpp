@@ -1,0 +1,113 @@
+#include "engine/Label.h"
+#include "masterdata/lookups/Characters.h"
+#include "models/login/UserFlagModel.h"
+#include "models/story/SoundPlayerModel.h"
+#include "models/story/StoryModel.h"
+#include "protocol/flag_struct.h"
+#include "protocol/stack_item_struct.h"
+#include "tests/ServerGame.h"
+#include "ui/features/story/UICrossStory.h"
+#include "ui/features/story/UIMainStoryContent.h"
+#include "ui/features/story/UISoundPlayerWindow.h"
+#include "ui/features/story/UIStoryCondition.h"
+#include "ui/features/story/UIStoryLogWindow.h"
+#include "ui/features/story/UIStoryStartEndWindow.h"
+#include "ui/features/story/UIStoryWindow.h"
+
+using namespace Norwend::Models;
+using namespace Norwend::Zoz;
+
+namespace {
+
+// Rowan has three chapters, the second one with a battle that may be left; Mirelle shares two stories with others.
+constexpr std::uint64_t kRowan = 600'000'002, kMirelle = 600'000'003;
+enum : std::uint32_t { kRewards = 16, kShared = 17, kRetries = 21, kProgress = 26 };
+
+class StoryWindowsTest : public ServerGame {
+protected:
+    StoryWindowsTest() : ServerGame(kSampleWorld) {}
+    void SetFlag(std::uint32_t category, std::uint64_t index, std::int64_t value) {
+        server.sender.A2C_request_flag(category, {{index, value}});
+    }
+    void Open(std::uint64_t hero, UIStoryWindow::Tab tab = UIStoryWindow::Tab::MainStory) {
+        UIStoryWindow::OpenStoryWindow(*CharacterTableHelper::GetBaseCharacterData(hero), tab, {});
+        Wait(0.5f);
+    }
+    bool IsSeen(const char* name) { return ui.FindDescendant(name)->IsActiveInHierarchy(); }
+    std::string Shown(const char* label) { return ui.FindDescendant(label)->Get<Label>().text; }
+};
+
+}  // namespace
+
+TEST_F(StoryWindowsTest, ARewardWaitsForItsBattlesAndIsToldOnce) {
+    SetFlag(kProgress, 1, 20);
+    SetFlag(kRetries, 1, 2);
+    Open(kRowan);
+    EXPECT_EQ(Shown("selectedStoryTitle"), "What the Smith Remembered");
+    const auto window = WindowManager::GetWindow<UIStoryWindow>(WindowIndex::StoryWindow);
+    const auto* first = window->mainStoryContent->GetClearCell();
+    ASSERT_TRUE(first);
+    EXPECT_EQ(first->CharacterStory().StoryData->code, 2001u);
+    UIStoryLogWindow::OpenStoryLogWindow(first->CharacterStory());
+    Wait(0.5f);
+    EXPECT_TRUE(IsSeen("readLogButton"));
+
+    SetFlag(kRewards, 1, 1);
+    server.sender.A2C_response_story_quest_bounty(0, 2001, {{10'000'000'000, 500}}, {}, 0);
+    EXPECT_TRUE(HasShown(WindowIndex::QuestReward));
+    EXPECT_FALSE(HasShown(WindowIndex::QuestReward));
+    EXPECT_FALSE(window->mainStoryContent->GetClearCell());  // the other one has a battle left
+    SetFlag(kRetries, 1, 0);
+    EXPECT_TRUE(window->mainStoryContent->GetClearCell());
+}
+
+TEST_F(StoryWindowsTest, WhoeverHasNoStoryOfThatKindClosesTheWindow) {
+    Open(kRowan);
+    EXPECT_TRUE(IsOpen(WindowIndex::StoryWindow));
+    Open(kMirelle);
+    EXPECT_FALSE(IsOpen(WindowIndex::StoryWindow));
+    Open(kMirelle, UIStoryWindow::Tab::ClossStory);
+    EXPECT_TRUE(IsOpen(WindowIndex::StoryWindow));
+}
+
+TEST_F(StoryWindowsTest, AStoryThatIsToldForOthersTooBeginsOnce) {
+    const auto shared = CharacterStoryTableHelper::GetCharacterStory(2003);
+    const auto own = CharacterStoryTableHelper::GetCharacterStory(2001);
+    using Status = UIStoryStartEndWindow::OPEN_STATUS;
+    const auto canBegin = [&](const auto& story) {
+        WindowManager::CreateAndOpen<UIStoryStartEndWindow>(
+            WindowIndex::StoryStartEndWindow, {},
+            [=](UIStoryStartEndWindow& window) { window.SetupStart(*story, Status::YESNO); });
+        Wait(0.5f);
+        return IsSeen("startButton");
+    };
+    EXPECT_TRUE(canBegin(shared));
+    SetFlag(kShared, 1, 2);
+    EXPECT_FALSE(canBegin(shared));
+    EXPECT_TRUE(canBegin(own));
+}
+
+TEST_F(StoryWindowsTest, ConditionsAreToldInWords) {
+    const auto words = [](std::uint32_t code, std::size_t place = 0) {
+        return UIStoryCondition::GetDescription(CharacterStoryCondtionTableHelper::GetCharacterStoryCondtions(code)[place]);
+    };
+    EXPECT_EQ(words(1), "Clear the quest \"A Way to the Harbour\" (Old Harbour).");
+    EXPECT_EQ(words(3), "Clear Rowan's story \"Two Roads to the Ridge\".");
+    EXPECT_EQ(words(3, 1), "Upgrade your Music Box to Lv. 1.");
+    EXPECT_EQ(words(5), "Go to Village in the Meadow.");
+    EXPECT_EQ(words(2), "");
+}
+
+TEST_F(StoryWindowsTest, TheMusicBoxHasEachAlbumOnce) {
+    using Window = UISoundPlayerWindow;
+    const auto cells = [this] { return ui.FindAllBelow<UISoundPlayerCell>().size(); };
+    for (int i = 0; i < 2; ++i) {
+        Window::OpenSoundPlayerWindow(Window::OPEN_VIEW_MODE::TRACK);  // nothing plays: the albums
+        Wait(0.5f);
+        EXPECT_EQ(cells(), 2u);
+    }
+    SoundPlayerModel::Get().PlaySoundTrack(&SoundPlayerModel::GetSoundPlayerData().Find(1)[0]);
+    Window::OpenSoundPlayerWindow(Window::OPEN_VIEW_MODE::TRACK);
+    Wait(0.5f);
+    EXPECT_EQ(cells(), 3u);
+}
