@@ -63,7 +63,8 @@ void NorwendFight::Send(std::span<const std::uint8_t> frame) {
 std::uint32_t NorwendFight::TeamWithRoom() const {
     if (game_.gameType != NorwendData::NorwendBattleGameType::PvP)
         return kOurs;
-    const auto ours = std::count_if(players_.begin(), players_.end(), [](const auto& one) { return one.teamid == kOurs; });
+    const auto ours =
+        std::count_if(players_.begin(), players_.end(), [](const auto& one) { return one.teamid == kOurs; });
     return static_cast<std::size_t>(ours) * 2 > players_.size() ? kTheirs : kOurs;
 }
 
@@ -77,8 +78,8 @@ static std::uint64_t PartOf(const Belongings* belongings, std::uint32_t serial) 
 
 void NorwendFight::AddNorwend(std::uint32_t account, const std::string& name, std::uint32_t team, const Preset& preset,
                               const Belongings* belongings) {
-    const auto place = static_cast<float>(std::count_if(players_.begin(), players_.end(),
-                                                        [=](const auto& one) { return one.teamid == team; }));
+    const auto place = static_cast<float>(
+        std::count_if(players_.begin(), players_.end(), [=](const auto& one) { return one.teamid == team; }));
     players_.push_back({.worldid = 1001, .accountid = account, .name = name, .teamid = team, .connected = 1});
     Object object;
     auto& base = object.base;
@@ -131,7 +132,8 @@ void NorwendFight::Enter(const Resident& stranger, std::uint32_t team) {
     preset.covercode = 23000100101;
     AddNorwend(stranger.id, stranger.name, team, preset, nullptr);
     auto& parts = std::prev(objects_.end())->second.norwend.parts;
-    parts = {{.slotid = 0, .code = 21000000001}, {.slotid = 1, .code = 21000000002}, {.slotid = 2, .code = 21000000007}};
+    parts = {
+        {.slotid = 0, .code = 21000000001}, {.slotid = 1, .code = 21000000002}, {.slotid = 2, .code = 21000000007}};
 }
 void NorwendFight::Watch(Player& player) {
     watchers_.insert(player.id);
@@ -204,12 +206,13 @@ void NorwendFight::AddMonsters() {
 void NorwendFight::AddPlaces() {
     const auto add = [this](std::uint32_t id, std::uint32_t type, vector3_direction_struct place, float size,
                             std::vector<std::int32_t> args) {
-        places_.push_back({id, 1, place, {size, type == enum_event_type::conquestarea ? 1 : 6.0f, size}, true, type, args});
+        places_.push_back(
+            {id, 1, place, {size, type == enum_event_type::conquestarea ? 1 : 6.0f, size}, true, type, args});
     };
     add(1, enum_event_type::select_respawn, {-15, 1, -kFromMiddle, 0}, 1, {});
     add(2, enum_event_type::select_respawn, {15, 1, -kFromMiddle, 0}, 1, {});
     add(3, enum_event_type::buffarea, {14, 0, 0, 0}, 6, {33400801});
-    if (game_.gameMode != Mode::Conquest)
+    if (game_.gameMode != Mode::Conquest && game_.gameMode != Mode::RoomConquestMatch)
         return;
     for (std::uint32_t i = 0; i < 3; ++i) {
         add(10 + i, enum_event_type::conquestarea, {static_cast<float>(i) * 14 - 14, 0, 0, 0}, 6, {1});
@@ -451,8 +454,8 @@ void NorwendFight::Conquer(std::uint32_t who, std::uint32_t id, bool isInside) {
     std::erase(mine->objects, who);
     if (isInside)
         mine->objects.push_back(who);
-    const auto present = std::count_if(info.teams.begin(), info.teams.end(),
-                                       [](const auto& one) { return !one.objects.empty(); });
+    const auto present =
+        std::count_if(info.teams.begin(), info.teams.end(), [](const auto& one) { return !one.objects.empty(); });
     const auto only =
         std::find_if(info.teams.begin(), info.teams.end(), [](const auto& one) { return !one.objects.empty(); });
     info.advantageteamid = present == 1 ? only->teamid : present ? 0 : info.ownerteamid;
@@ -568,7 +571,8 @@ void NorwendFight::TellResult(Player& player) {
 
 void NorwendFight::Win() {
     const auto find = [this](auto isWanted) {
-        return std::find_if(objects_.begin(), objects_.end(), [&](const auto& one) { return isWanted(one.second.base); });
+        return std::find_if(objects_.begin(), objects_.end(),
+                            [&](const auto& one) { return isWanted(one.second.base); });
     };
     const auto boss = find([](const auto& one) { return one.attributetype == Attribute::boss && one.hp; });
     const auto winner = find([](const auto& one) { return one.teamid == kOurs; });
@@ -589,8 +593,8 @@ void NorwendFight::TellEnd(Player& player, bool isWon) {
     std::vector<norwendbattle_award_struct> awards;
     if (!players_.empty())
         awards.push_back({1, players_.front().accountid, 1});
-    const auto self = std::find_if(players_.begin(), players_.end(),
-                                   [&](const auto& one) { return one.accountid == player.id; });
+    const auto self =
+        std::find_if(players_.begin(), players_.end(), [&](const auto& one) { return one.accountid == player.id; });
     const bool isPlaying = self != players_.end(), hasWon = isPlaying && (self->teamid == kOurs) == isWon;
     const std::uint32_t before = player.battler.userdata.experience;
     const std::uint32_t gain = hasWon ? game_.winScore : isPlaying ? game_.loseScore : 0;
@@ -603,8 +607,8 @@ void NorwendFight::TellEnd(Player& player, bool isWon) {
 void NorwendFight::Abandon(Player& player) {
     if (guests_.size() <= watchers_.size() + 1)
         return End(false);
-    const auto self = std::find_if(players_.begin(), players_.end(),
-                                   [&](const auto& one) { return one.accountid == player.id; });
+    const auto self =
+        std::find_if(players_.begin(), players_.end(), [&](const auto& one) { return one.accountid == player.id; });
     TellEnd(player, self != players_.end() && self->teamid != kOurs);
     Leave(player);
 }

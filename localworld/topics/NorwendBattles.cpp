@@ -23,8 +23,8 @@ using namespace Norwend::Network::mission_protocol;
 using RoomStatus = enum_norwendbattle_room_status;
 using MemberStatus = enum_norwendbattle_room_member_status;
 
-// The battles between Norwends: what their lobby asks, the rooms where players meet, and the way into a battle and back.
-// One of those whom nobody plays enters a room each second, and is ready at once.
+// The battles between Norwends: what their lobby asks, the rooms where players meet, and the way into a battle and
+// back. One of those whom nobody plays enters a room each second, and is ready at once.
 class NorwendBattles : public Topic {
 public:
     explicit NorwendBattles(Players& players) : Topic(players, "norwendbattle") {
@@ -59,7 +59,6 @@ public:
         On(&Server::C2T_request_norwendbattle_room_worldcall, &Self::OnWorldCall);
         On(&Server::C2T_request_norwendbattle_room_worldcall_cancel, &Self::OnWorldCallCancel);
         On(&Server::C2T_request_norwendbattle_guild_invite, &Self::OnGuildInvite);
-        On(&Server::C2T_norwendbattle_room_chat, &Self::OnRoomChat);
         On(&Server::C2T_request_norwendbattle_room_start, &Self::OnStart);
         On(&Server::C2T_norwendbattle_room_leave, &Self::OnLeaveRoom);
         // battles
@@ -103,7 +102,7 @@ private:
         std::string key{};
         std::shared_ptr<Room> room{};
         std::shared_ptr<NorwendFight> fight{}, lost{};  // to the lost one he may return
-        bool isInHurry = false;  // the battle begins with him
+        bool isInHurry = false;                         // the battle begins with him
     };
     static const auto& Games() { return WorldTables().PartialDataKVB->NorwendBattleGameTable; }
 
@@ -117,7 +116,8 @@ private:
         auto& battler = player.battler;
         if (!battler.presets.empty())
             return battler;
-        battler.userdata = {.use_presetno = 0, .battleenergy = kEnergy, .equipment_badgecode = 1, .have_badgecode = {1}};
+        battler.userdata = {
+            .use_presetno = 0, .battleenergy = kEnergy, .equipment_badgecode = 1, .have_badgecode = {1}};
         for (std::uint32_t number = 0; number < kPresets; ++number) {
             norwendbattle_equipment_preset_struct preset{number, "Norwend " + std::to_string(number + 1), kRole, kBody,
                                                          kCover};
@@ -177,13 +177,16 @@ private:
             return player.sender.response_norwendbattle_change_usepresetslot(enum_result_state::error_invalid, number);
         BattlerOf(player).userdata.use_presetno = number;
         player.sender.response_norwendbattle_change_usepresetslot(0, number);
+        ShowAnew(player);
     }
     void OnBadge(Player& player, std::uint64_t code) {
         BattlerOf(player).userdata.equipment_badgecode = code;
         player.sender.response_norwendbattle_change_equipment_badge(0, code);
+        ShowAnew(player);
     }
     void OnRoomKey(Player& player, std::uint32_t gameCode) {
-        player.sender.A2C_response_norwendbattle_create_roomkey(gameCode, std::to_string(100000 + ++lastKey_));
+        states_[player.id].key = std::to_string(100000 + ++lastKey_);
+        player.sender.A2C_response_norwendbattle_create_roomkey(gameCode, states_[player.id].key);
     }
 
     bool IsWanted(const norwendbattle_room_search_condition_struct& wanted, std::uint32_t gameCode) const {
@@ -211,8 +214,14 @@ private:
         std::vector<norwendbattle_battle_search_battle> found;
         for (const auto& fight : fights_)
             if (fight->HasBegun() && !fight->IsOver() && IsWanted(wanted, fight->gameCode))
-                found.push_back({fight->key, fight->gameCode, fight->BeganAt(), fight->BeganAt() + 600'000, 1,
-                                 {"Harbour", "Meadow"}, 4, static_cast<std::uint32_t>(fight->PlayerCount()),
+                found.push_back({fight->key,
+                                 fight->gameCode,
+                                 fight->BeganAt(),
+                                 fight->BeganAt() + 600'000,
+                                 1,
+                                 {"Harbour", "Meadow"},
+                                 4,
+                                 static_cast<std::uint32_t>(fight->PlayerCount()),
                                  static_cast<std::uint32_t>(fight->WatcherCount())});
         player.sender.A2C_response_norwendbattle_battle_search(found);
     }
@@ -228,7 +237,7 @@ private:
     }
     void OnCreateRoom(Player& player, const norwendbattle_room_create_struct& wish) {
         if (Games().Find(wish.gamecode))
-            Lead(player, {.way = Way::Create, .wish = wish});
+            Lead(player, {.way = Way::Create, .wish = wish, .key = states_[player.id].key});
         else
             player.sender.A2C_response_norwendbattle_room_create(enum_result_state::error_invalid, wish);
     }
@@ -264,7 +273,8 @@ private:
         if (const auto fight = FindFight(key))
             Lead(player, {.way = Way::Watch, .fight = fight});
         else
-            player.sender.A2C_response_norwendbattle_battle_visit(enum_result_state::error_norwendbattle_nonbattle, key);
+            player.sender.A2C_response_norwendbattle_battle_visit(enum_result_state::error_norwendbattle_nonbattle,
+                                                                  key);
     }
     void OnReturnToBattle(Player& player, std::uint32_t wants) {
         const auto fight = states_[player.id].lost;
@@ -279,6 +289,8 @@ private:
         switch (state.way) {
             case Way::Create:
                 state.room = MakeRoom(player, state.wish);
+                if (!state.key.empty())
+                    state.room->data.roomkey = state.key;
                 if (!state.isInHurry)
                     return Enter(player, *state.room);
                 state.room->guests.push_back(&player);
@@ -319,9 +331,7 @@ private:
         std::erase_if(fights_, [](const auto& fight) { return fight->IsEmpty() && fight->IsOver(); });
         return state;
     }
-    void OnField(Player& player, std::uint32_t) {
-        states_[player.id].lost = Withdraw(player).fight;
-    }
+    void OnField(Player& player, std::uint32_t) { states_[player.id].lost = Withdraw(player).fight; }
     void LeadBack(Player& player) {
         Withdraw(player);
         player.sender.A2C_reconnect_address("", players.tickets.Issue(player.id), "127.0.0.1", players.areaPort);
@@ -386,7 +396,15 @@ private:
         member.experience = one.level * 100;
         member.equipment_badgecode = 1;
         member.status = MemberStatus::readyok;
+        member.icon = FaceOf(60'000'000'103 + one.id % 3 * 100);
         return member;
+    }
+    static chatmessage_icon_struct FaceOf(std::uint64_t characterCode) {
+        const auto character = WorldTables().CharacterTable.Find(characterCode);
+        const auto person = character ? WorldTables().PersonTable.Find(character->personCode) : nullptr;
+        if (!person || !person->icon)
+            return {};
+        return {static_cast<std::uint32_t>(person->icon->type), person->icon->code, 0, 0};
     }
     static void AddResident(Room& room, const Resident& one) { room.data.members.push_back(Describe(one)); }
     static const Resident* NextResident(const Room& room) {
@@ -409,10 +427,7 @@ private:
             }
             AddResident(*room, *next);
             Tell(*room);
-            After(0.5, [room, next] {
-                for (Player* guest : room->guests)
-                    guest->sender.T2C_norwendbattle_room_chat_notify(next->id, "Hello! I am ready.");
-            });
+            After(0.5, [room, next] { Say(*room, next->id, "Hello! I am ready."); });
             ComeEachSecond(room);
         });
     }
@@ -435,7 +450,12 @@ private:
         member.worldid = 1001;
         member.accountid = player.id;
         member.name = player.ShownName();
-        member.rolecode = battler.presets.front().rolecode;
+        for (const auto& preset : battler.presets)
+            if (preset.presetslotno == battler.userdata.use_presetno)
+                member.rolecode = preset.rolecode;
+        const auto& characters = player.belongings.inventory.character.characters;
+        if (!characters.empty())
+            member.icon = FaceOf(characters.front().code);
         member.experience = battler.userdata.experience;
         member.battleenergy = battler.userdata.battleenergy;
         member.use_presetno = battler.userdata.use_presetno;
@@ -461,6 +481,18 @@ private:
     static void Remove(Room& room, std::uint32_t account) {
         std::erase_if(room.data.members, [=](const auto& member) { return member.accountid == account; });
         Tell(room);
+    }
+    // In his room, where the others see what he has changed.
+    void ShowAnew(Player& player) {
+        InRoom(player, [&](Room& room) {
+            if (auto* self = MemberOf(room, player.id)) {
+                const auto before = *self;
+                *self = Describe(player);
+                self->status = before.status;
+                self->selectteam = before.selectteam;
+                Tell(room);
+            }
+        });
     }
     template <class F>
     void InRoom(Player& player, F action) {
@@ -515,18 +547,23 @@ private:
     void OnPermit(Player& player, std::uint32_t account, std::uint32_t isPermitted) {
         InRoom(player, [&](Room& room) {
             const Resident* one = FindResident(account);
-            if (!one && isPermitted && states_[account].room.get() == &room)
-                Enter(players.Find(account), room);
-            else if (!one)
+            const bool knocks = !MemberOf(room, account) && (one || states_[account].room.get() == &room);
+            if (knocks && isPermitted) {
+                one ? AddResident(room, *one) : Enter(players.Find(account), room);
+            } else if (knocks && !one) {
+                players.Find(account).sender.A2C_response_norwendbattle_room_join(
+                    enum_result_state::error_norwendbattle_reject_joinroom, room.data.roomkey);
                 LeadBack(players.Find(account));
-            else if (isPermitted && !MemberOf(room, account))
-                AddResident(room, *one);
+            }
             Tell(room);
         });
     }
     void OnWorldCall(Player& player, std::uint32_t) {
         constexpr std::uint64_t kPause = 60'000;
-        player.sender.T2C_response_norwendbattle_room_worldcall(0, Now() + kPause);
+        InRoom(player, [&](Room& room) {
+            room.data.worldcalltime = Now() + kPause;
+            player.sender.T2C_response_norwendbattle_room_worldcall(0, room.data.worldcalltime);
+        });
     }
     void OnWorldCallCancel(Player& player, std::uint32_t) {
         player.sender.T2C_response_norwendbattle_room_worldcall_cancel(0);
@@ -534,11 +571,9 @@ private:
     void OnGuildInvite(Player& player, std::uint32_t mode) {
         player.sender.T2C_response_norwendbattle_guild_invite(0, mode);
     }
-    void OnRoomChat(Player& player, const std::string& message) {
-        InRoom(player, [&](Room& room) {
-            for (Player* guest : room.guests)
-                guest->sender.T2C_norwendbattle_room_chat_notify(player.id, message);
-        });
+    static void Say(const Room& room, std::uint32_t account, const std::string& message) {
+        for (Player* guest : room.guests)
+            guest->sender.T2C_norwendbattle_chat_notify(enum_norwendbattle_communication_mode::team, account, message);
     }
     void OnLeaveRoom(Player& player, std::uint32_t) { LeadBack(player); }
 
@@ -554,27 +589,38 @@ private:
         const bool isPvP = game->gameType == NorwendData::NorwendBattleGameType::PvP;
         room.data.status = RoomStatus::matching;
         Tell(room);
-        const auto fight =
-            std::make_shared<NorwendFight>(room.data.gamecode, [this](double seconds, std::function<void()> action) {
-                After(seconds, std::move(action));
-            });
+        const auto fight = std::make_shared<NorwendFight>(
+            room.data.gamecode,
+            [this](double seconds, std::function<void()> action) { After(seconds, std::move(action)); });
+        // A room is a team, and finds another one, unless its members have chosen theirs.
+        const bool choosesTeams = game->gameMode == NorwendData::NorwendBattleGameMode::RoomConquestMatch;
         std::vector<norwendbattle_player_struct> matched;
+        const auto tell = [&](std::uint32_t account, const std::string& name, std::uint32_t team) {
+            matched.push_back(
+                {.worldid = 1001, .accountid = account, .name = name, .teamid = team, .equipment_badgecode = 1});
+        };
         for (const auto& member : room.data.members) {
-            const std::uint32_t team = isPvP && member.selectteam ? member.selectteam : fight->TeamWithRoom();
+            const std::uint32_t team = !choosesTeams       ? NorwendFight::kOurs
+                                       : member.selectteam ? member.selectteam
+                                                           : fight->TeamWithRoom();
             if (const Resident* one = FindResident(member.accountid))
                 fight->Enter(*one, team);
             else
                 fight->Enter(players.Find(member.accountid), team);
-            matched.push_back({.worldid = 1001, .accountid = member.accountid, .name = member.name, .teamid = team});
+            tell(member.accountid, member.name, team);
         }
-        for (const Resident& one : kResidents)
-            if (isPvP && fight->PlayerCount() < game->minPlayer && !MemberOf(room, one.id))
+        const std::size_t wanted = choosesTeams ? game->minPlayer : isPvP ? room.data.members.size() * 2 : 0;
+        for (const Resident& one : kGuildPeople)
+            if (fight->PlayerCount() < wanted) {
                 fight->Enter(one, fight->TeamWithRoom());
+                tell(one.id, one.name, NorwendFight::kTheirs);
+            }
         fights_.push_back(fight);
         for (Player* guest : room.guests) {
             states_[guest->id].fight = fight;
             if (isPvP)
-                guest->sender.T2C_norwendbattle_pre_matching(Now() + static_cast<std::uint64_t>(kMatching * 1000), matched);
+                guest->sender.T2C_norwendbattle_pre_matching(Now() + static_cast<std::uint64_t>(kMatching * 1000),
+                                                             matched);
         }
         After(isPvP ? kMatching : 0, [fight] { fight->Begin(); });
     }
@@ -611,19 +657,18 @@ private:
         InFight(player, [&](NorwendFight& fight) { fight.ReturnAt(player, place); });
     }
     void OnChat(Player& player, std::uint32_t mode, const std::string& message) {
-        InFight(player, [&](NorwendFight& fight) {
-            fight.everybody.T2C_norwendbattle_chat_notify(mode, player.id, message);
-        });
+        if (!states_[player.id].fight)
+            return InRoom(player, [&](Room& room) { Say(room, player.id, message); });
+        InFight(player,
+                [&](NorwendFight& fight) { fight.everybody.T2C_norwendbattle_chat_notify(mode, player.id, message); });
     }
     void OnStamp(Player& player, std::uint32_t mode, std::uint64_t code) {
-        InFight(player, [&](NorwendFight& fight) {
-            fight.everybody.T2C_norwendbattle_stamp_notify(mode, player.id, code);
-        });
+        InFight(player,
+                [&](NorwendFight& fight) { fight.everybody.T2C_norwendbattle_stamp_notify(mode, player.id, code); });
     }
     void OnMarker(Player& player, std::uint64_t code, const vector3_struct& place) {
-        InFight(player, [&](NorwendFight& fight) {
-            fight.everybody.T2C_norwendbattle_marker_notify(player.id, code, place);
-        });
+        InFight(player,
+                [&](NorwendFight& fight) { fight.everybody.T2C_norwendbattle_marker_notify(player.id, code, place); });
     }
     void OnResult(Player& player, std::uint32_t) {
         InFight(player, [&](NorwendFight& fight) { fight.TellResult(player); });

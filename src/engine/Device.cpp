@@ -108,6 +108,13 @@ void SetNeverSleeps(bool never) {
     wishes.neverSleeps = never;
 }
 
+void CopyText(const std::string& text) {
+    wishes.copiedText = text;
+}
+std::string TakeCopiedText() {
+    return std::exchange(wishes.copiedText, {});
+}
+
 bool OpenUrl(const std::string& url) {
     const auto starts = [&](std::string_view scheme) {
         return url.size() > scheme.size() && std::equal(scheme.begin(), scheme.end(), url.begin(), [](char a, char b) {

@@ -24,7 +24,7 @@ const Facts& Now();  // what changes is read anew every few seconds
 // For a world on this very machine, the machine itself is network enough.
 void UseReal(bool worldIsLocal);
 
-// ---- What the game wants of the device. The screen follows the first two.
+// ---- What the game wants of the device. The screen follows all but the pages.
 
 enum class Orientation { AutoRotation, Portrait, LandscapeLeft };
 
@@ -32,10 +32,13 @@ struct Wishes {
     Orientation orientation = Orientation::AutoRotation;
     bool neverSleeps = false;
     std::vector<std::string> openedUrls;
+    std::string copiedText;
 };
 const Wishes& Wanted();
 void SetOrientation(Orientation orientation);
 void SetNeverSleeps(bool never);
+void CopyText(const std::string& text);  // for the player to paste elsewhere
+std::string TakeCopiedText();            // once
 // Shows a page in the player's own browser. False for anything that is no http, https or mailto address.
 bool OpenUrl(const std::string& url);
 

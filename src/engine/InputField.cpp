@@ -53,7 +53,7 @@ void InputField::SetValue(std::string_view text, bool notify) {
         return;
     std::string accepted = Accepted({}, text);
     if (accepted == value_.Get())
-        return;
+        return ShowText();  // the placeholder may be another one
     value_ = std::move(accepted);
     ShowText();
     if (!notify)

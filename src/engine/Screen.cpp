@@ -281,4 +281,6 @@ void Screen::PollEvents() {
     SDL_ShowCursor(Cursor::IsVisible());
     SDL_SetRelativeMouseMode(Cursor::IsLocked() ? SDL_TRUE : SDL_FALSE);
     Device::Wanted().neverSleeps ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
+    if (const std::string copied = Device::TakeCopiedText(); !copied.empty())
+        SDL_SetClipboardText(copied.c_str());
 }

@@ -70,12 +70,14 @@ void NorwendBattleInput::OnUpdateInteractive() {
         battle_.SelfBattleCharacter->OnUpdateHorizonalInputMove(forward, horizonal);
 }
 
-// Within 15 degrees of an axis only that one counts.
 std::array<int, 2> NorwendBattleInput::InputOfMovePad() const {
-    constexpr float invalid_move_pad_distance_sqr = 900, tan_15_degree = 0.267f;
-    const auto [x, y] = movePad_;
-    if (movePad_.SquaredLength() < invalid_move_pad_distance_sqr)
-        return {0, 0};
+    constexpr float invalid_move_pad_distance_sqr = 900;
+    return movePad_.SquaredLength() < invalid_move_pad_distance_sqr ? std::array{0, 0} : AxesOf(movePad_);
+}
+// Within 15 degrees of an axis only that one counts.
+std::array<int, 2> NorwendBattleInput::AxesOf(Vector2 push) {
+    constexpr float tan_15_degree = 0.267f;
+    const auto [x, y] = push;
     const auto side = [](float value, float other) {
         return std::abs(value) < tan_15_degree * std::abs(other) || value == 0 ? 0 : value > 0 ? 1 : -1;
     };

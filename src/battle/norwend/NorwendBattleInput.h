@@ -44,6 +44,9 @@ public:
     void AddInteractivePauseTargets(NorwendBattleSpecialSysTarget target, bool add);
     bool IsInteracitvePaused() const { return !pausedBy_.empty(); }
 
+    // What a push of the pad drives, forward and to the right, each -1, 0 or 1. The computer's drivers push it, too.
+    static std::array<int, 2> AxesOf(Vector2 push);
+
     // ---- Turning. What it turns by depends on who is seen, and on what the player has chosen.
     void RequestRotateMulti(Vector2 rotatePower);
     Vector2 AdjustCameraRotateVelocity(Vector2 drag) const;

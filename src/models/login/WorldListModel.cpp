@@ -103,6 +103,10 @@ WorldListModel::World WorldListModel::GetWorldInfo(std::uint32_t worldId) const 
         return nullptr;
     return *found;
 }
+std::string WorldListModel::NameOf(std::uint32_t worldId) const {
+    const World world = GetWorldInfo(worldId);
+    return world ? world->WorldName : std::to_string(worldId);
+}
 
 std::vector<WorldListModel::World> WorldListModel::VisibleWorlds() const {
     std::vector<World> visible;

@@ -16,6 +16,7 @@ public:
     // The error is a text for the log.
     void RequestGetWorldList(const Callback<>& onComplete, const Callback<const std::string&>& onError);
     World GetWorldInfo(std::uint32_t worldId) const;  // null when it isn't offered
+    std::string NameOf(std::uint32_t worldId) const;  // its number then
     std::vector<World> VisibleWorlds() const;
     int GetVisibleWorldNum() const { return static_cast<int>(VisibleWorlds().size()); }
     bool IsAllWorldMaintenance() const;

@@ -90,11 +90,15 @@ void StoryModel::RequestInfo(std::uint64_t characterCode) {
     Send([=](SenderClient& sender) { sender.C2A_request_character_story(characterCode); });
 }
 
-// A character that joins says so first; the reward is told once its window is gone, in whatever way.
+// The chest is empty from now on, also before the server tells of its flags. A character that joins says so first; the
+// reward is told once its window is gone, in whatever way.
 void StoryModel::OnReceiveStoryGetBounty(std::uint32_t result, std::uint32_t storyCode, const Items& rewards,
                                          const Items& presents, std::uint64_t characterCode) {
     if (result != 0)
         return;
+    if (const auto story = CharacterStoryTableHelper::GetCharacterStory(storyCode))
+        UserFlagModel::GetCategory(UserFlagKey::CategoryStoryClear)
+            ->UpdateBit(story->rewardIndex, story->rewardBitPotion, true);
     const auto tell = [=, this, infos = std::vector<StackItemInventoryInfo>(rewards.begin(), rewards.end())] {
         OnReceiveCharacterStoryRewardInfo.Raise(storyCode, infos, presents);
         ShowReward(storyCode, infos, presents);

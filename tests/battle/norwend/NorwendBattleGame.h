@@ -53,7 +53,7 @@ protected:
         norwend.baseinformation.position = place;
         norwend.baseinformation.hp = norwend.baseinformation.maxhp = 1000;
     }
-    // Of the second team; `controller`: whose client drives it.
+    // Of the second team; `controller`: whose client drives it. It stands and waits for orders.
     void AddMonster(std::uint32_t object, std::uint32_t aiCode, Place place, std::uint32_t controller = kAccount,
                     std::uint32_t attribute = 0) {
         auto& info = field.npcs.emplace_back().baseinformation;
@@ -62,6 +62,7 @@ protected:
         info.attributetype = attribute;
         info.ai_information.ai_charactercode = aiCode;
         info.ai_information.ai_controller = controller;
+        info.ai_information.order = "[ordertype]:8";
         info.position = place;
         info.hp = info.maxhp = 300;
     }

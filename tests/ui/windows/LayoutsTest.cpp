@@ -20,6 +20,8 @@ protected:
         int count = 0;
         for (const auto* control : window.FindAllBelow<T>()) {
             const auto& object = control->GetObject();
+            if (const auto* touched = object.template Find<HitBox>(); touched && !touched->IsEnabled())
+                continue;  // it is disabled
             const Rect place = PlaceOf(object);
             const auto* touched = PointerRouter::ObjectAt({place.x + place.width / 2, place.y + place.height / 2});
             EXPECT_EQ(touched, &object) << object.name << " of " << window.name << " lies below "
@@ -34,6 +36,9 @@ protected:
             OpenWindow(index);
         CommunicationWaiting::ForceClose();  // some ask a server first
         CommonDialogManager::ForceClose();
+        Wait(0.2f);
+        if (index != WindowIndex::NorwendBattleOptionMenu)  // whoever has never chosen there is led to it
+            WindowManager::Close(WindowIndex::NorwendBattleOptionMenu);
         Wait(0.2f);
         if (!IsOpen(index))
             return 0;

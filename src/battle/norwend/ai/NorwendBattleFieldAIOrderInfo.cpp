@@ -4,6 +4,7 @@
 #include "battle/norwend/NorwendBattleManager.h"
 #include "engine/SceneObject.h"
 #include "masterdata/StringParseHelper.h"
+#include "world/objects/Places.h"
 
 using Norwend::Zoz::ParseNumber;
 using Norwend::Zoz::SplitText;
@@ -41,7 +42,7 @@ void NorwendBattleFieldAIOrderInfo::UnboxParam(std::string_view item) {
         EndDegree = ParseNumber<float>(value);
     } else if (tag == "[pos]" && pieces.size() == 4) {
         const auto x = ParseNumber<float>(value), y = ParseNumber<float>(pieces[2]), z = ParseNumber<float>(pieces[3]);
-        if (x && y && z)
+        if (x && y && z && Places::IsNumber({*x, *y, *z}))
             TargetPosition = {*x, *y, *z};
     } else if (tag == "[rect]" && pieces.size() == 2) {
         if (const auto location = ParseNumber<std::uint32_t>(value))

@@ -52,9 +52,11 @@ void NorwendBattleBattleData::TakeNorwendBody(const NorwendData::NorwendTableDat
 void NorwendBattleBattleData::SetCapsule(float least) {
     if (!CharacterCtrl)
         return;
-    CharacterCtrl->center = ColliderPositionOffset;
     CharacterCtrl->radius = std::max(colliderRadius_, least);
     CharacterCtrl->height = std::max(ColliderHeight, least);
+    // Whatever its row says, it stands on its feet.
+    ColliderPositionOffset.y = std::max({ColliderPositionOffset.y, CharacterCtrl->height / 2, +CharacterCtrl->radius});
+    CharacterCtrl->center = ColliderPositionOffset;
 }
 
 void NorwendBattleBattleData::InitializeAsLoadNorwend(const NorwendData::NorwendTableData& body) {

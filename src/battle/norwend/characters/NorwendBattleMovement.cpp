@@ -27,6 +27,8 @@ static Vector3 Braked(Vector3 speed, float decreaseFrame) {
 
 void NorwendBattleFieldCharacterController::SetAsLocalUpdate(bool local) {
     drive_ = local ? Drive::Local : Drive::Remote;
+    remotePosition_ = Here();  // until somebody tells more
+    isRemoteRemoveStoped_ = true;
 }
 
 // ---- Steering
@@ -49,7 +51,9 @@ void NorwendBattleFieldCharacterController::OnAddInputForce(int forward, int hor
     };
     push(force_.x, localSpeed_.x, horiazonal);
     push(force_.z, localSpeed_.z, forward);
-    if (fullSpeed || force_.SquaredLength() > 1)
+    if (fullSpeed)  // even out of the opposite way
+        force_ = Vector3(static_cast<float>(horiazonal), 0, static_cast<float>(forward));
+    if (force_.SquaredLength() > 1)
         force_ = force_.Normalized();
     existForceForward_ = forward != 0;
     existForceHorizonal_ = horiazonal != 0;

@@ -1,9 +1,9 @@
 #include "masterdata/StringTableHelper.h"
 #include "models/norwendbattle/NorwendBattleModel.h"
 #include "protocol/norwendbattle_room_struct.h"
-#include "ui/features/norwendbattle/NorwendBattleRoomWindow.h"
-#include "ui/features/norwendbattle/NorwendBattleTopMenu.h"
 #include "ui/features/norwendbattle/loadout/UINorwendBattleEquipLoadWindow.h"
+#include "ui/features/norwendbattle/lobby/NorwendBattleTopMenu.h"
+#include "ui/features/norwendbattle/rooms/NorwendBattleRoomWindow.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/WindowManager.h"
 

@@ -42,8 +42,10 @@ void UIQuestDetailIcon::Set(std::uint64_t itemCode) {
     icon->Setup(itemData_);
 }
 void UIQuestDetailIcon::OnClickRewardIcon() {
-    if (itemData_)
-        ItemDetails::OpenAsReward(itemData_);
+    if (!itemData_)
+        return;
+    icon->OnOpenDetailWindowAction.Raise();
+    ItemDetails::OpenAsReward(itemData_);
 }
 
 void UIQuestExtendRewardIcon::Set(const NorwendData::INorwendItemData& data, std::uint32_t count) {

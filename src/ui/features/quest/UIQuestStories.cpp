@@ -25,7 +25,7 @@ COMPONENT(UIQuestStories);
 void UIQuestStoryCell::SetUp(const Shared<StoryQuestData>& hero, const Callback<>& action) {
     hero_ = hero;
     action_ = action;
-    icon->SetupOnlyIcon(*NorwendData::INorwendItemData(*hero->character).Icon);
+    icon->SetupOnlyIcon(OrEmpty(NorwendData::INorwendItemData(*hero->character).Icon));
     UIUtility::SetLabelText(nameLabel, hero->character->name.Str());
     UIUtility::SetActive(newMark, hero->isNew);
     ShowChest();

@@ -39,7 +39,7 @@ void UICharacterCrossStoryCell::InitializeCell(const Hero& hero, const Stories& 
     UIUtility::SetActive(arrow, isStep);
     nameLabel->text = isKnown ? name : "";
     if (isKnown)
-        icon->SetupOnlyIcon(*hero->Data.Icon);
+        icon->SetupOnlyIcon(OrEmpty(hero->Data.Icon));
     ShowMarks();
 }
 void UICharacterCrossStoryCell::OnShown() {

@@ -85,7 +85,7 @@ void UIMainStoryContent::OnShown() {
 
 // The chapter that is being played is chosen, else the last one, or the first of a story that hasn't begun.
 void UIMainStoryContent::SetUp(const NorwendData::CharacterData& hero) {
-    characterIcon->SetupOnlyIcon(*NorwendData::INorwendItemData(hero).Icon);
+    characterIcon->SetupOnlyIcon(OrEmpty(NorwendData::INorwendItemData(hero).Icon));
     characterName->text = hero.name.Str();
     UIUtility::DeleteObjects(cells_);
     const auto stories =

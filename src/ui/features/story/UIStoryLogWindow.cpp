@@ -5,6 +5,7 @@
 #include "StoryScenes.h"
 #include "UIStoryRestrictionDetailWindow.h"
 #include "UIStorySummary.h"
+#include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "masterdata/lookups/Battles.h"
 #include "models/inventory/ItemInventoryModel.h"
@@ -72,7 +73,8 @@ void UIStoryLogWindow::ShowButtons() {
     chest->Show(state);
     UIUtility::SetActive(rewardButton, state == Chest::Waiting && story_->StoryData->storyRewardCode);
     UIUtility::SetActive(readLogButton, story_->StoryData->logCutSceneCode && CanRead(*story_));
-    UIUtility::SetActive(progressButton, story_->IsProgress);
+    UIUtility::SetActive(progressButton, !story_->IsCleared);
+    UIUtility::EnableButton(progressButton, story_->IsProgress);
 }
 void UIStoryLogWindow::OnReceiveCharacterStoryReward(std::uint64_t, const std::vector<StackItemInventoryInfo>&,
                                                      const StoryModel::Items&) {

@@ -2,6 +2,7 @@
 #include "models/story/StoryModel.h"
 #include "ui/windows/WindowBase.h"
 
+class Button;
 class TreasureChest;
 class UIRegulationTeamFormationIcon;
 class UIStorySummary;
@@ -38,8 +39,8 @@ private:
 
     Bound<UIStorySummary> summary{"summary"};
     Bound<TreasureChest> chest{"chest"};
-    Bound<SceneObject> restrictionArea{"restrictionArea"}, readLogButton{"readLogButton"},
-        progressButton{"progressButton"}, rewardButton{"rewardButton"};
+    Bound<SceneObject> restrictionArea{"restrictionArea"}, readLogButton{"readLogButton"}, rewardButton{"rewardButton"};
+    Bound<Button> progressButton{"progressButton"};
     BoundList<UIStoryLogRegulationCell> regulationcellList{"regulationcellList", 3};
     Handler onClickReadLog_{"OnClickReadLog", this, &UIStoryLogWindow::OnClickReadLog, Absent},
         onClickProgress_{"OnClickProgress", this, &UIStoryLogWindow::OnClickProgress, Absent},

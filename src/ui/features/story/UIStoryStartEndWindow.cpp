@@ -34,7 +34,7 @@ void UIStoryStartEndWindow::OnShown() {
 }
 void UIStoryStartEndWindow::OnHidden() {
     WindowBase::OnHidden();
-    effect_.End();
+    EndEffect();
 }
 
 void UIStoryStartEndWindow::Setup(const Story& story, const char* titleKey, bool hasRewards, int effect) {
@@ -47,6 +47,8 @@ void UIStoryStartEndWindow::Setup(const Story& story, const char* titleKey, bool
     if (hero)
         characterIcon->Setup(*hero);
     rewards->Setup(QuestRewardTableHelper::GetRewards(hasRewards ? story.storyRewardCode : 0));
+    for (auto* icon : rewards->GetObject().FindAllBelow<UIItemDataIcon>())
+        icon->OnOpenDetailWindowAction.Add(this, &UIStoryStartEndWindow::EndEffect);
     effect_.PlayOnScreen({.id = effect, .loop = true}, {this, [](EffectController& shown) {
                                                             shown.GetObject().SetLocalPosition({0, 200, 0});
                                                         }});

@@ -20,6 +20,7 @@ private:
     void OnShown() override;
     void OnHidden() override;
     void Setup(const Story& story, const char* titleKey, bool hasRewards, int effect);
+    void EndEffect() { effect_.End(); }
     void OnClickStart();
     void OnClickCancel() { Close(); }
     void OnClickOpenStoryWindow();

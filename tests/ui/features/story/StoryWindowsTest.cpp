@@ -21,7 +21,7 @@ namespace {
 
 // Rowan has three chapters, the second one with a battle that may be left; Mirelle shares two stories with others.
 constexpr std::uint64_t kRowan = 600'000'002, kMirelle = 600'000'003;
-enum : std::uint32_t { kRewards = 16, kShared = 17, kRetries = 21, kProgress = 26 };
+enum : std::uint32_t { kShared = 17, kRetries = 21, kProgress = 26 };
 
 class StoryWindowsTest : public ServerGame {
 protected:
@@ -52,7 +52,6 @@ TEST_F(StoryWindowsTest, ARewardWaitsForItsBattlesAndIsToldOnce) {
     Wait(0.5f);
     EXPECT_TRUE(IsSeen("readLogButton"));
 
-    SetFlag(kRewards, 1, 1);
     server.sender.A2C_response_story_quest_bounty(0, 2001, {{10'000'000'000, 500}}, {}, 0);
     EXPECT_TRUE(HasShown(WindowIndex::QuestReward));
     EXPECT_FALSE(HasShown(WindowIndex::QuestReward));

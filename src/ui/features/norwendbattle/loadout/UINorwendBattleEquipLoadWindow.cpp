@@ -21,7 +21,6 @@
 #include "masterdata/NgwordTableHelper.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Norwend.h"
-#include "ui/features/menu/FeatureGallery.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/UICommonInputDialog.h"
@@ -33,8 +32,6 @@ using Slot = Norwend::Models::NorwendBattleNorwendPartsSlot;
 using PartsCategory = NorwendData::NorwendBattlePartsCategory;
 
 COMPONENT(UINorwendBattleEquipLoadWindow);
-
-static const FeatureGallery::Row kLoadout{"Battle wagon", NorwendBattleModel::RequestOpenNorwendBattleEquipLoadWindow};
 
 // ---- The preset
 
@@ -177,9 +174,10 @@ void UINorwendBattleEquipLoadWindow::OnExtendInventoryViewConfirm(std::uint64_t 
 void UINorwendBattleEquipLoadWindow::OnClickRecommendAccessory() {
     using Window = UINorwendBattleRecomendSelectWindow;
     if (PresetInfoTemp)
-        WindowManager::CreateAndOpen<Window>(WindowIndex::NorwendBattleRecomendSelectWindow, {}, [this](Window& window) {
-            window.Setup({this, &Me::MakeRecommendAccessory});
-        });
+        WindowManager::CreateAndOpen<Window>(WindowIndex::NorwendBattleRecomendSelectWindow, {},
+                                             [this](Window& window) {
+                                                 window.Setup({this, &Me::MakeRecommendAccessory});
+                                             });
 }
 void UINorwendBattleEquipLoadWindow::MakeRecommendAccessory(RecomendAccessoryType type) {
     if (!PresetInfoTemp)
@@ -192,7 +190,8 @@ void UINorwendBattleEquipLoadWindow::MakeRecommendAccessory(RecomendAccessoryTyp
         const auto fitting =
             NorwendBattleModel::Get().GetPartExtendInfoList(OrEmpty(PresetInfoTemp->RoleData).roleType, slot);
         const auto parts = recommended.Order(fitting, i);
-        const auto best = std::ranges::find_if(parts, [&](const auto& part) { return usedSerials.insert(part->Serial).second; });
+        const auto best =
+            std::ranges::find_if(parts, [&](const auto& part) { return usedSerials.insert(part->Serial).second; });
         PartInfo chosen(slot);
         if (best != parts.end()) {
             chosen.Setup((*best)->Serial, slot, (*best)->ExtendData);

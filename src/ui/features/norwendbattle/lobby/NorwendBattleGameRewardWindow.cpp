@@ -1,0 +1,74 @@
+#include "NorwendBattleGameRewardWindow.h"
+
+#include "engine/ComponentType.h"
+#include "engine/Label.h"
+#include "engine/TextFormat.h"
+#include "masterdata/TextOf.h"
+#include "masterdata/lookups/Items.h"
+#include "masterdata/lookups/NorwendBattle.h"
+#include "ui/features/lottery/UILotteryResultItemCell.h"
+#include "ui/widgets/UIItemDataIcon.h"
+#include "ui/widgets/UIUtility.h"
+#include "ui/windows/WindowManager.h"
+
+using namespace Norwend::Zoz;
+
+COMPONENT(UINorwendBattleNormalRewardCell);
+COMPONENT(UINorwendBattleRankRewardCell);
+COMPONENT(NorwendBattleGameRewardWindow);
+
+template <class Items>
+static void ShowItems(const BoundList<UIItemDataIcon>& icons, const Items& items) {
+    for (std::size_t i = 0; i < icons.size(); ++i) {
+        const bool isThere = i < items.size() && items[i].itemCode && items[i].count;
+        UIUtility::SetActive(icons[i], isThere);
+        if (isThere)
+            UILotteryResultItemCell::ShowItem(icons[i], ItemTableHelper::GetItemData(items[i].itemCode, true),
+                                              items[i].count);
+    }
+}
+
+void UINorwendBattleNormalRewardCell::Setup(const NorwendData::NorwendBattleGameData& game,
+                                            const NorwendData::NorwendBattleGameRewardData& reward) {
+    const auto show = [](Label& label, std::uint32_t score) {
+        label.text = score ? std::to_string(score) : TextOf("DIC_GUILD_MISSION_EMPTY_POINT_FORMAT");
+    };
+    show(*winExpLabel, game.winScore);
+    show(*loseExpLabel, game.loseScore);
+    show(*drawExpLabel, game.drawScore);
+    ShowItems(rewardIcons, reward.rewardItems);
+}
+void UINorwendBattleRankRewardCell::Setup(const NorwendData::KVBGameRankRewardData& reward) {
+    rankLabel->text = FormatText(TextOf("DIC_CMN_RANKING_FORMAT"), reward.rank);
+    expLabel->text = std::to_string(reward.score);
+    ShowItems(rewardIcons, reward.rewardItems);
+}
+
+void NorwendBattleGameRewardWindow::OpenFor(const NorwendData::NorwendBattleGameData& game) {
+    WindowManager::CreateAndOpen<NorwendBattleGameRewardWindow>(
+        WindowIndex::NorwendBattleGameRewardWindow, {},
+        [&game](NorwendBattleGameRewardWindow& window) { window.SetUp(game); });
+}
+void NorwendBattleGameRewardWindow::SetUp(const NorwendData::NorwendBattleGameData& game) {
+    UIUtility::DeleteObjects(displayingRankRewardCellList);
+    const bool isByRank = game.rewardType != 0;
+    const auto ranks = game.rewardCode && isByRank ? NorwendBattleTableHelper::GetRankRewardDataList(game.rewardCode)
+                                                   : Rows<NorwendData::KVBGameRankRewardData>();
+    const auto reward =
+        game.rewardCode && !isByRank ? NorwendBattleTableHelper::GetNormalRewardData(game.rewardCode) : nullptr;
+    const bool hasReward = reward && reward->rewardItems.size() > 0;
+    UIUtility::SetActive(rankRewardRootObj, !ranks.empty());
+    UIUtility::SetActive(normalRewardCell, hasReward);
+    UIUtility::SetActive(noRewardRootObj, ranks.empty() && !hasReward);
+    if (hasReward)
+        normalRewardCell->Setup(game, *reward);
+    for (const auto& row : ranks) {
+        auto& cell = *UIUtility::Instantiate(rankRewardGrid, rankRewardCellTemplate);
+        UIUtility::SetActive(cell, true);
+        cell.Setup(*row);
+        displayingRankRewardCellList.emplace_back(cell);
+    }
+}
+void NorwendBattleGameRewardWindow::OnHidden() {
+    UIUtility::DeleteObjects(displayingRankRewardCellList);
+}

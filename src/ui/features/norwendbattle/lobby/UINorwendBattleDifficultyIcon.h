@@ -1,0 +1,21 @@
+#pragma once
+#include "core/NorwendBehaviour.h"
+
+class Label;
+class Sprite;
+
+namespace NorwendData {
+struct NorwendBattleGameData;
+}
+
+// How hard a battle between Norwends is. Against other players nobody can say, but the plate has its colour.
+class UINorwendBattleDifficultyIcon : public NorwendBehaviour {
+public:
+    void Setup(const NorwendData::NorwendBattleGameData& game);
+
+private:
+    Bound<Label> difficultyLabel{"difficultyLabel"};
+    Bound<Sprite> backSprite{"backSprite"};
+    Setting<Color> easyLabelOutlineColor{"easyLabelOutlineColor"}, normalLabelOutlineColor{"normalLabelOutlineColor"},
+        hardLabelOutlineColor{"hardLabelOutlineColor"}, extraLabelOutlineColor{"extraLabelOutlineColor"};
+};

@@ -1,0 +1,23 @@
+#include "NorwendBattleWaitingPermissionWindow.h"
+
+#include "core/NetworkManager.h"
+#include "engine/ComponentType.h"
+#include "protocol/DispatcherClient.h"
+
+COMPONENT(NorwendBattleWaitingPermissionWindow);
+
+void NorwendBattleWaitingPermissionWindow::OnShown() {
+    const auto network = Norwend::Zoz::NetworkManager::GetInstance();
+    if (!network)
+        return;
+    Follow(network->GetReceiver().A2C_response_norwendbattle_room_join,
+           &NorwendBattleWaitingPermissionWindow::OnRefused);
+    Follow(network->GetReceiver().A2C_reconnect_address, &NorwendBattleWaitingPermissionWindow::OnLedBack);
+}
+void NorwendBattleWaitingPermissionWindow::OnRefused(std::uint32_t, const std::string&) {
+    Close();
+}
+void NorwendBattleWaitingPermissionWindow::OnLedBack(const std::string&, const std::string&, const std::string&,
+                                                     std::int32_t) {
+    Close();
+}

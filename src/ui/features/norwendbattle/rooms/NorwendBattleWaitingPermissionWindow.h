@@ -1,0 +1,10 @@
+#pragma once
+#include "ui/windows/WindowBase.h"
+
+// The player waits until the owner of a room lets him in. It closes when the room opens, or when he is refused.
+class NorwendBattleWaitingPermissionWindow : public WindowBase {
+private:
+    void OnShown() override;
+    void OnRefused(std::uint32_t result, const std::string& roomKey);
+    void OnLedBack(const std::string& user, const std::string& ticket, const std::string& address, std::int32_t port);
+};

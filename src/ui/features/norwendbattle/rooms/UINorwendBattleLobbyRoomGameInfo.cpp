@@ -1,0 +1,47 @@
+#include "UINorwendBattleLobbyRoomGameInfo.h"
+
+#include "engine/ComponentType.h"
+#include "engine/Label.h"
+#include "engine/TextFormat.h"
+#include "masterdata/Records.h"
+#include "masterdata/TextOf.h"
+#include "masterdata/lookups/Maps.h"
+#include "models/UITextAnalysis.h"
+#include "protocol/norwendbattle_room_struct.h"
+#include "ui/features/norwendbattle/lobby/UINorwendBattleDifficultyIcon.h"
+#include "ui/widgets/UIIcon.h"
+#include "ui/widgets/UIUtility.h"
+
+using namespace Norwend::Zoz;
+
+COMPONENT(UINorwendBattleLobbyRoomGameInfo);
+
+void UINorwendBattleLobbyRoomGameInfo::Setup(const NorwendData::NorwendBattleGameData& game, const Room& room) {
+    gameNameLabel->text = game.GameName();
+    if (const auto block = BlockDataTableHelper::GetBlockDataByAreaCodeAndBlockId(game.areaCode, game.blockCode))
+        mapNameLabel->text = block->blockName.Str();
+    difficultyIcon->Setup(game);
+    commentLabel->text = UITextAnalysis::Analysis(room.roomname);
+    for (const auto& member : room.members)
+        if (member.accountid == room.ownerid)
+            masterNameLabel->text = member.name;
+    currentPlayerCountLabel->text = std::to_string(room.members.size());
+    playerLimitLabel->text = FormatText(TextOf("DIC_CMN_MAX_FORMAT"), room.maxmember);
+    ShowTeam(blueTeamGrid, room, 1);
+    ShowTeam(redTeamGrid, room, 2);
+}
+
+// The red ones look the other way.
+void UINorwendBattleLobbyRoomGameInfo::ShowTeam(const Bound<SceneObject>& grid, const Room& room, std::uint32_t team) {
+    if (!grid)
+        return;
+    UIUtility::DeleteChildren(grid, false);
+    for (const auto& member : room.members)
+        if (member.selectteam == team) {
+            auto& icon = *UIUtility::Instantiate(grid, iconTemplate);
+            UIUtility::SetActive(icon, true);
+            icon.Set(
+                NorwendData::IconData{.type = member.icon.type, .code = member.icon.code, .frame = member.icon.frame});
+            icon.GetObject().SetLocalAngles({0, team == 2 ? 180.0f : 0.0f, 0});
+        }
+}

@@ -1,0 +1,124 @@
+#include "UINorwendBattleRoomRecruitDialog.h"
+
+#include <cmath>
+
+#include "RoomServer.h"
+#include "core/GameTime.h"
+#include "core/ServerTime.h"
+#include "engine/Button.h"
+#include "engine/ComponentType.h"
+#include "engine/Label.h"
+#include "engine/TextFormat.h"
+#include "masterdata/GameSettingsHelper.h"
+#include "masterdata/TextOf.h"
+#include "models/guild/GuildModel.h"
+#include "protocol/DispatcherClient.h"
+#include "ui/widgets/UIUtility.h"
+#include "ui/windows/CommonDialogManager.h"
+
+using namespace Norwend::Zoz;
+using namespace Norwend::Network::mission_protocol;
+
+COMPONENT(UINorwendBattleRoomRecruitDialog);
+
+static std::uint64_t Now() {
+    return Norwend::GameTime::Now().ConvertToServerTime();
+}
+
+void UINorwendBattleRoomRecruitDialog::Open() {
+    UIUtility::SetActive(*this, true);
+}
+void UINorwendBattleRoomRecruitDialog::Close() {
+    UIUtility::SetActive(*this, false);
+}
+void UINorwendBattleRoomRecruitDialog::OnShown() {
+    if (const auto network = NetworkManager::GetInstance()) {
+        auto& receiver = network->GetReceiver();
+        Follow(receiver.T2C_response_norwendbattle_room_worldcall, &Me::OnRecvRecruitment);
+        Follow(receiver.T2C_response_norwendbattle_room_worldcall_cancel, &Me::OnRecvRecruitmentCancel);
+        Follow(receiver.T2C_response_norwendbattle_guild_invite, &Me::OnRecvResponseGuildInvite);
+    }
+    UIUtility::EnableButton(guildRecruitButton, Norwend::Models::GuildModel::Get().IsBelongingGuild());
+    guildRecruitButtonLabel->text = TextOf("DIC_KVB_ROOM_GUILD_INVITE");
+    recruitStartTime = Now();
+    OnFrame();
+}
+
+// ---- The time that a call takes
+
+void UINorwendBattleRoomRecruitDialog::OnFrame() {
+    const std::uint64_t now = Now();
+    if (now >= recruitAvailableTime)
+        currentRecruitmentStatus = RecruitmentStatus::Available;
+    const bool isRecruiting = currentRecruitmentStatus == RecruitmentStatus::Recruiting;
+    UIUtility::SetActive(RecruitmentAvailableRoot, currentRecruitmentStatus == RecruitmentStatus::Available);
+    UIUtility::SetActive(RecruitingRoot, currentRecruitmentStatus != RecruitmentStatus::Available);
+    if (currentRecruitmentStatus == RecruitmentStatus::Available)
+        return;
+    constexpr int kMostDots = 3;
+    const double elapsed = static_cast<double>(now - recruitStartTime) / 1000,
+                 step = GameSettingsHelper::NorwendBattleRoomRecruitingButtonAnimationInterval();
+    const int dots = step > 0 ? static_cast<int>(std::fmod(elapsed, step * (kMostDots + 1)) / step) : 0;
+    UIUtility::EnableButton(RecruitingButton, isRecruiting);
+    RecruitingButtonLabel->text =
+        isRecruiting ? TextOf("DIC_KVB_ROOM_TITLE_RECRUITING") + std::string(static_cast<std::size_t>(dots), '.')
+                     : TextOf("DIC_KVB_ROOM_TITLE_RECRUITMENT_CANCEL");
+    recruitButtonRemainingTimeLable->text =
+        FormatText(TextOf(isRecruiting ? "DIC_KVB_ROOM_TITLE_RECRUIT_REMAINING_TIME_FORMAT"
+                                       : "DIC_KVB_ROOM_TITLE_RECRUIT_AVAILABLE_TIME_FORMAT"),
+                   (recruitAvailableTime - now) / 1000);
+}
+void UINorwendBattleRoomRecruitDialog::ChangeToCancelState() {
+    if (Now() < recruitAvailableTime)
+        currentRecruitmentStatus = RecruitmentStatus::Cancel;
+}
+
+// ---- Calling the world
+
+void UINorwendBattleRoomRecruitDialog::OnClickWorldRecruitment() {
+    const auto network = NetworkManager::GetInstance();
+    if (!network || !network->ServerTime()->HasInitialized() || Now() < recruitAvailableTime)
+        return;
+    if (SendToRoom([](SenderClient& sender) { sender.C2T_request_norwendbattle_room_worldcall(0); }))
+        waiting_.Begin();
+}
+void UINorwendBattleRoomRecruitDialog::OnRecvRecruitment(std::uint32_t result, std::uint64_t nextTime) {
+    waiting_.End();
+    if (result != 0)
+        return;
+    recruitStartTime = Now();
+    recruitAvailableTime = nextTime;
+    currentRecruitmentStatus = RecruitmentStatus::Recruiting;
+}
+
+void UINorwendBattleRoomRecruitDialog::OnClickRecruitingButton() {
+    if (currentRecruitmentStatus == RecruitmentStatus::Recruiting)
+        CommonDialogManager::Open_TwoEditedText(TextOf("DIC_KVB_ROOM_TITLE_RECRUITMENT_CANCEL_DIALOG_MESSAGE"),
+                                                TextOf("DIC_KVB_ROOM_TITLE_RECRUITMENT_CANCEL_DIALOG_YES"),
+                                                TextOf("DIC_KVB_ROOM_TITLE_RECRUITMENT_CANCEL_DIALOG_NO"),
+                                                {this, &Me::RequestWorldCallCancel}, {}, true);
+}
+void UINorwendBattleRoomRecruitDialog::RequestWorldCallCancel() {
+    if (SendToRoom([](SenderClient& sender) { sender.C2T_request_norwendbattle_room_worldcall_cancel(0); }))
+        waiting_.Begin();
+}
+void UINorwendBattleRoomRecruitDialog::OnRecvRecruitmentCancel(std::uint32_t result) {
+    waiting_.End();
+    if (result == 0 && currentRecruitmentStatus == RecruitmentStatus::Recruiting)
+        currentRecruitmentStatus = RecruitmentStatus::Cancel;
+}
+void UINorwendBattleRoomRecruitDialog::EndRecruitment() {
+    if (currentRecruitmentStatus == RecruitmentStatus::Recruiting && Now() < recruitAvailableTime)
+        SendToRoom([](SenderClient& sender) { sender.C2T_request_norwendbattle_room_worldcall_cancel(0); });
+    currentRecruitmentStatus = RecruitmentStatus::Available;
+}
+
+// ---- Calling the guild
+
+void UINorwendBattleRoomRecruitDialog::OnClickGuildInvite() {
+    SendToRoom([](SenderClient& sender) { sender.C2T_request_norwendbattle_guild_invite(1); });
+}
+void UINorwendBattleRoomRecruitDialog::OnRecvResponseGuildInvite(std::uint32_t result, std::uint32_t /*mode*/) {
+    guildRecruitButtonLabel->text =
+        TextOf(result == 0 ? "DIC_KVB_ROOM_GUILD_INVITE_SENT" : "DIC_KVB_ROOM_GUILD_INVITE");
+}

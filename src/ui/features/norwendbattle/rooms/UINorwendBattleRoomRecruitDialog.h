@@ -1,0 +1,46 @@
+#pragma once
+#include "ui/windows/CommunicationWaiting.h"
+
+class Button;
+class Label;
+
+// How a room's owner calls for more players: the whole world, for a while, and his guild. After a call he has to wait
+// for the next one, also when he has ended it early.
+class UINorwendBattleRoomRecruitDialog : public NorwendBehaviour {
+public:
+    void Open();
+    void Close();
+    void SetAvailableTime(std::uint64_t time) {
+        recruitAvailableTime = time;
+    }                            // of the next call, by the server's clock
+    void ChangeToCancelState();  // the player has taken the room over, and perhaps a call that still counts
+    void EndRecruitment();       // he leaves it
+
+private:
+    enum class RecruitmentStatus { Available, Recruiting, Cancel };
+
+    void OnShown() override;
+    void OnFrame() override;
+    void OnClickWorldRecruitment();
+    void OnClickRecruitingButton();
+    void RequestWorldCallCancel();
+    void OnClickGuildInvite();
+    void OnRecvRecruitment(std::uint32_t result, std::uint64_t nextTime);
+    void OnRecvRecruitmentCancel(std::uint32_t result);
+    void OnRecvResponseGuildInvite(std::uint32_t result, std::uint32_t mode);
+
+    Bound<SceneObject> RecruitmentAvailableRoot{"RecruitmentAvailableRoot"}, RecruitingRoot{"RecruitingRoot"};
+    Bound<Button> RecruitingButton{"RecruitingButton"}, guildRecruitButton{"guildRecruitButton"};
+    Bound<Label> RecruitingButtonLabel{"RecruitingButtonLabel"},
+        recruitButtonRemainingTimeLable{"recruitButtonRemainingTimeLable"},
+        guildRecruitButtonLabel{"guildRecruitButtonLabel"};
+    using Me = UINorwendBattleRoomRecruitDialog;
+    Handler onWorld_{"OnClickWorldRecruitment", this, &Me::OnClickWorldRecruitment},
+        onRecruiting_{"OnClickRecruitingButton", this, &Me::OnClickRecruitingButton, Absent},
+        onGuild_{"OnClickGuildInvite", this, &Me::OnClickGuildInvite, Absent},
+        onClose_{"OnClickClose", this, &Me::Close};
+
+    RecruitmentStatus currentRecruitmentStatus = RecruitmentStatus::Available;
+    std::uint64_t recruitStartTime = 0, recruitAvailableTime = 0;
+    CommunicationWaiting::Hold waiting_;
+};
