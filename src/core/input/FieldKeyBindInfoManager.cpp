@@ -34,31 +34,30 @@ void FieldKeyBindInfoManager::Save() const {
 
 void FieldKeyBindInfoManager::Initialize() {
     using enum FieldActionType;
-    static constexpr std::pair<FieldActionType, KeyCode> kUsual[] = {
-        {FieldActionType::Help, KeyCode::H},
-        {Chat1, KeyCode::Return},
-        {Chat2, KeyCode::KeypadEnter},
-        {FieldActionType::Menu, KeyCode::Escape},
-        {ScreenShot, KeyCode::Print},
-        {ExpandMap, KeyCode::M},
-        {SnsPhotoMode, KeyCode::N},
-        {BullCharge, KeyCode::R},
-        {AutoMove, KeyCode::T},
-        {Emotion1, KeyCode::Alpha1},
-        {Emotion2, KeyCode::Alpha2},
-        {Emotion3, KeyCode::Alpha3},
-        {Emotion4, KeyCode::Alpha4},
-        {Emotion5, KeyCode::Alpha5},
-        {CharacterMoveForword, KeyCode::W},
-        {CharacterMoveLeft, KeyCode::A},
-        {CharacterMoveBack, KeyCode::S},
-        {CharacterMoveRight, KeyCode::D},
-        {CameraUp, KeyCode::UpArrow},
-        {CameraDown, KeyCode::DownArrow},
-        {CameraLeft, KeyCode::LeftArrow},
-        {CameraRight, KeyCode::RightArrow},
-        {CloseWindow, KeyCode::Backspace},
-        {SwitchDisplayHUD, KeyCode::U}};
+    static constexpr std::pair<FieldActionType, KeyCode> kUsual[] = {{FieldActionType::Help, KeyCode::H},
+                                                                     {Chat1, KeyCode::Return},
+                                                                     {Chat2, KeyCode::KeypadEnter},
+                                                                     {FieldActionType::Menu, KeyCode::Escape},
+                                                                     {ScreenShot, KeyCode::Print},
+                                                                     {ExpandMap, KeyCode::M},
+                                                                     {SnsPhotoMode, KeyCode::N},
+                                                                     {BullCharge, KeyCode::R},
+                                                                     {AutoMove, KeyCode::T},
+                                                                     {Emotion1, KeyCode::Alpha1},
+                                                                     {Emotion2, KeyCode::Alpha2},
+                                                                     {Emotion3, KeyCode::Alpha3},
+                                                                     {Emotion4, KeyCode::Alpha4},
+                                                                     {Emotion5, KeyCode::Alpha5},
+                                                                     {CharacterMoveForword, KeyCode::W},
+                                                                     {CharacterMoveLeft, KeyCode::A},
+                                                                     {CharacterMoveBack, KeyCode::S},
+                                                                     {CharacterMoveRight, KeyCode::D},
+                                                                     {CameraUp, KeyCode::UpArrow},
+                                                                     {CameraDown, KeyCode::DownArrow},
+                                                                     {CameraLeft, KeyCode::LeftArrow},
+                                                                     {CameraRight, KeyCode::RightArrow},
+                                                                     {CloseWindow, KeyCode::Backspace},
+                                                                     {SwitchDisplayHUD, KeyCode::U}};
     for (const auto& [action, key] : kUsual)
         AddKeyCode(action, key);
 }
@@ -80,7 +79,7 @@ std::vector<FieldActionType> FieldKeyBindInfoManager::GetSameKeyBound(KeyCode ke
 std::vector<FieldActionType> FieldKeyBindInfoManager::GetSameKeyCode() const {
     std::vector<FieldActionType> actions;
     for (const auto& [action, key] : keyBindInfos_)
-        if (GetSameKeyBound(key).size() > 1)
+        if (key != KeyCode::NoKey && GetSameKeyBound(key).size() > 1)
             actions.push_back(action);
     return actions;
 }
