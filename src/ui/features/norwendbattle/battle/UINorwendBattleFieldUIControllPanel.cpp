@@ -2,8 +2,8 @@
 
 #include "engine/ComponentType.h"
 #include "engine/NotBuilt.h"
-#include "ui/features/norwendbattle/UINorwendBattleConquestAreaInfo.h"
-#include "ui/features/norwendbattle/UINorwendBattleFieldObjInfo.h"
+#include "ui/features/norwendbattle/battle/UINorwendBattleConquestAreaInfo.h"
+#include "ui/features/norwendbattle/battle/UINorwendBattleFieldObjInfo.h"
 
 COMPONENT(UINorwendBattleFieldUIControllPanel);
 
