@@ -426,8 +426,13 @@ void NorwendBattleFighters::OnRecvSkills(const std::vector<Skill>& commands) {
 }
 void NorwendBattleFighters::OnRecvSkillCount(const Skill& command, std::uint32_t useCount) {
     const auto one = battle_.FieldAICharacters.Get(command.useobjectid);
-    if (one && one->AIBase && one->IsLocalCharacter && !one->IsDead())
+    if (!one || !one->AIBase || !one->IsLocalCharacter || one->IsDead())
+        return;
+    if (useCount)
         one->AIBase->ReceiveFireTargetCommand(command.skillcode, useCount);
+    else
+        one->AIBase->ReceiveFireTargetCommand(command.skillcode, command.targetobjects,
+                                              NetworkManager::s3cVector(command.position));
 }
 
 // ---- Decorations
