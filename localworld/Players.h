@@ -92,7 +92,7 @@ struct Game {
     Draws lotteries;
     NorwendBattler battler;
     Company company;
-    std::map<std::uint32_t, std::uint32_t> bought;                         // of what shops have only so many of
+    std::map<std::uint32_t, std::uint32_t> bought;  // of what shops have only so many of
     Norwend::Network::mission_protocol::chatmessage_icon_struct chatIcon;  // that he has chosen
 
     template <class Pack>

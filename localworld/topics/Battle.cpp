@@ -92,8 +92,8 @@ private:
             return nullptr;
         auto& slot = fights_[player.id];
         slot = std::make_shared<Fight>(
-            player, plan, [this](double seconds, std::function<void()> action) { After(seconds, std::move(action)); },
-            owner);
+            player, plan,
+            [this](double seconds, std::function<void()> action) { After(seconds, std::move(action)); }, owner);
         return slot.get();
     }
     static battle_playerinformation_struct InfoOf(const Player& player) {

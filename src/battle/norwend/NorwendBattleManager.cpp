@@ -172,26 +172,12 @@ void NorwendBattleManager::Clear() {
 }
 
 void NorwendBattleManager::SilenceEvents() {
-    for (EventBase* event : std::initializer_list<EventBase*>{&onRoundStart,
-                                                              &onAddCharacter,
-                                                              &onAddConquestArea,
-                                                              &onAddDropItem,
-                                                              &onHighLightObject,
-                                                              &onChangeCameraMode,
-                                                              &onRecvObjectDead,
-                                                              &onRecvConquestAreaUpdate,
-                                                              &onRecvAreaDominated,
-                                                              &onConquestAreaDominated,
-                                                              &onUpdateConquestSituation,
-                                                              &onSendSelfMovingToConquestArea,
-                                                              &onRuningInToDeadZone,
-                                                              &onRuningInToSkillZone,
-                                                              &onRecvIntervalTeamResult,
-                                                              &onRecvTeamScoreUpdate,
-                                                              &onRecvSystemNotify,
-                                                              &onRecvStamp,
-                                                              &onRecvChat,
-                                                              &onRecvMarker})
+    for (EventBase* event : std::initializer_list<EventBase*>{
+             &onRoundStart, &onAddCharacter, &onAddConquestArea, &onAddDropItem, &onHighLightObject,
+             &onChangeCameraMode, &onRecvObjectDead, &onRecvConquestAreaUpdate, &onRecvAreaDominated,
+             &onConquestAreaDominated, &onUpdateConquestSituation, &onSendSelfMovingToConquestArea, &onRuningInToDeadZone,
+             &onRuningInToSkillZone, &onRecvIntervalTeamResult, &onRecvTeamScoreUpdate, &onRecvSystemNotify,
+             &onRecvStamp, &onRecvChat, &onRecvMarker})
         event->Clear();
 }
 
@@ -343,7 +329,7 @@ void NorwendBattleManager::CheckCharacterUIInfo(NorwendBattleBattleData& data, V
     if (!data.IsInViewSide)
         return;
     const Vector3 from = place + visable_check_world_offset;
-    data.IsBehindTheCover =
-        Physics::Raycast({from, Places::Direction(from, camera)}, data.DistanceToSelfCamera, LayerUtility::MapCollision)
-            .has_value();
+    data.IsBehindTheCover = Physics::Raycast({from, Places::Direction(from, camera)}, data.DistanceToSelfCamera,
+                                             LayerUtility::MapCollision)
+                                .has_value();
 }

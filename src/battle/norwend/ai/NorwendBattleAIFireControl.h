@@ -21,9 +21,9 @@ public:
 
     Ref<Character> FireTargetCharacter;
     void SetupFireTarget(Character& target);
-    void ReleaseFireTarget();      // he goes on with his order
-    void OnUpdateSkillControll();  // each frame
-    void UseActionSkill();         // jumps out of the way, where he can
+    void ReleaseFireTarget();       // he goes on with his order
+    void OnUpdateSkillControll();   // each frame
+    void UseActionSkill();          // jumps out of the way, where he can
     void DisableFire(bool disable) { isDisabled_ = disable; }
     // The server has him fire, whether or not he is ready, at no more than so many of those in range.
     void OnRequestFireCount(std::uint64_t skillCode, std::uint32_t count);

@@ -190,11 +190,11 @@ Routine NorwendBattleFieldCharacterAIMob::MakeCharacter() {
 }
 
 void NorwendBattleFieldCharacterAIMob::SetupObjectName() const {
-    BattleData->GetObject().name = std::string("NorwendBattle_AI_Mob") +
-                                   (BattleData->IsBoss()  ? "_Boss"
-                                    : BattleData->IsObj() ? "_Drop"
-                                                          : "") +
-                                   std::to_string(ObjectId);
+    BattleData->GetObject().name =
+        std::string("NorwendBattle_AI_Mob") + (BattleData->IsBoss()  ? "_Boss"
+                                               : BattleData->IsObj() ? "_Drop"
+                                                                     : "") +
+        std::to_string(ObjectId);
 }
 void NorwendBattleFieldCharacterAIMob::SyncPlayerInfo(const BaseRecord& info) {
     mob_struct.baseinformation = info;

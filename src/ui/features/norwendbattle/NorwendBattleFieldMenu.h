@@ -9,7 +9,7 @@ class Widget;
 // What the player sees over the battle between Norwends, and what his fingers do there.
 class NorwendBattleFieldMenu : public WindowBase {
 public:
-    void Setup(Ref<NorwendBattleFieldCharacterNorwend> self);             // null: he watches
+    void Setup(Ref<NorwendBattleFieldCharacterNorwend> self);              // null: he watches
     void InitializeHpBossBar(Ref<NorwendBattleFieldCharacterBase> boss);  // null: not there yet
     void InitialazeMiniMap(std::uint32_t mapId);
     void InitialazeMiniMapForVisitor(std::uint32_t mapId, std::uint32_t teamId, std::uint32_t objectId);
