@@ -186,6 +186,7 @@ NorwendFight::Object& NorwendFight::AddMonster(std::uint32_t aiCode, std::uint32
     base.ai_information.objectid = base.objectid;
     base.ai_information.ai_controller = Controller();
     base.ai_information.ai_charactercode = aiCode;
+    base.ai_information.order = "[ordertype]:3,[pos]:" + std::to_string(place.x) + ":0:0";  // they come to the middle
     base.position = place;
     base.hp = base.maxhp = hp;
     base.privateflags = {0};
@@ -482,9 +483,13 @@ void NorwendFight::Conquer(std::uint32_t who, std::uint32_t id, bool isInside) {
 }
 
 void NorwendFight::OrderSkill(std::uint64_t code) {
+    std::vector<std::uint32_t> targets;
+    for (const auto& [id, object] : objects_)
+        if (object.norwend.rolecode && object.base.hp && !object.isStranger)
+            targets.push_back(id);
     for (auto& [id, object] : objects_)
         if (!object.norwend.rolecode && object.base.hp && object.base.attributetype == Attribute::boss)
-            return everybody.T2C_norwendbattle_aicommand_skill_use({{id, code, {}, {}}});
+            return everybody.T2C_norwendbattle_aicommand_skill_use({{id, code, targets, {}}});
 }
 
 // ---- Those whom nobody plays

@@ -1,14 +1,17 @@
 #pragma once
 #include <chrono>
 #include <map>
+#include <set>
 
 #include "Accounts.h"
 #include "CardDecks.h"
 #include "Friends.h"
 #include "Guilds.h"
 #include "localworld/Peer.h"
+#include "protocol/battleformation_struct.h"
 #include "protocol/boost_struct.h"
 #include "protocol/chatmessage_icon_struct.h"
+#include "protocol/enigma_character_information_struct.h"
 #include "protocol/fishing_fish_record_struct.h"
 #include "protocol/monster_favorability_struct.h"
 #include "protocol/norwend_exterior_slot_struct.h"
@@ -68,6 +71,17 @@ struct Draws {
     }
 };
 
+// Whom a player sends into the Enigmas, and how often each of them has fought there.
+struct EnigmaTeam {
+    std::vector<Norwend::Network::mission_protocol::battleformation_struct> formations;
+    std::vector<Norwend::Network::mission_protocol::enigma_character_information_struct> characters;
+
+    template <class Pack>
+    void Keep(Pack& pack) {
+        pack(formations, characters);
+    }
+};
+
 // What a player has reached: it is kept with his account, and the next start has him as he was.
 struct Game {
     Belongings belongings;
@@ -92,13 +106,15 @@ struct Game {
     Draws lotteries;
     NorwendBattler battler;
     Company company;
-    std::map<std::uint32_t, std::uint32_t> bought;  // of what shops have only so many of
+    std::map<std::uint32_t, std::uint32_t> bought;                         // of what shops have only so many of
     Norwend::Network::mission_protocol::chatmessage_icon_struct chatIcon;  // that he has chosen
+    EnigmaTeam enigmaTeam;
 
     template <class Pack>
     void Keep(Pack& pack) {
         pack(belongings.inventory, belongings.wagon, belongings.teams, walker, companion, home, quests, hasBegun, fish,
-             colosseum, seen, boosts, aboard, lotteries, battler, company, bought, chatIcon);  // new ones come last
+             colosseum, seen, boosts, aboard, lotteries, battler, company, bought, chatIcon,
+             enigmaTeam);  // new ones come last
     }
 };
 
@@ -122,6 +138,7 @@ public:
     std::map<std::uint32_t, std::chrono::steady_clock::time_point> fought;  // monsters of the field, and when
     std::uint32_t area = 101, block = 1;                                    // where he is in the field
     std::uint32_t party = 0;                                                // with whom; 0: alone
+    std::uint32_t enigma = 0;                                               // that he is in; 0: none
     std::uint32_t aiMode = 0;  // whether his people use skills by themselves
 
     std::vector<std::uint64_t>& Today();  // who has given him something aboard; begins anew each day
@@ -176,9 +193,14 @@ public:
     int areaPort = 0, battlePort = 0, norwendPort = 0;  // where topics lead a player to
     std::uint32_t menuMode = 2;                         // an enum_menumode: which game menu everybody has
     Player* asking = nullptr;                           // whose message is being handled
+    std::set<std::uint32_t> enigmaResults;              // who hasn't seen yet how the season of Enigmas has ended
     bool haveThingsExpired = false;                     // whoever asks for lotteries next has old ones converted first
     // One topic sends a player to an area of its own, or, with 0, back to where he was. The field does it.
     Event<Player&, std::uint32_t> OnLead;
+    // He comes into an Enigma: who is still there, and how it stands.
+    Event<Player&, Norwend::Network::mission_protocol::area_data_struct&,
+          Norwend::Network::mission_protocol::enigma_area_initialize_struct&>
+        OnEnterEnigma;
     // Somebody has done what a quest may ask for: of which quest_clear_type, with what or whom, and how often.
     Event<Player&, std::uint32_t, std::uint64_t, std::uint32_t> OnDeed;
     Event<Player&, const FightPlan&> OnFight;  // and into a battle (Fight.h)

@@ -18,12 +18,15 @@ const WorldFiles& WorldTableFiles() {
 }
 static constexpr std::chrono::days kSeason{21};
 
-// Every third Sunday.
-static std::chrono::sys_days EndOfSeason() {
+static std::chrono::sys_days LastDayOfSeason() {
     using namespace std::chrono;
     constexpr days kFirstSunday{3};
     const days today = floor<days>(system_clock::now()).time_since_epoch() - kFirstSunday;
     return sys_days((today + kSeason - days(1)) / kSeason * kSeason + kFirstSunday);
+}
+std::uint64_t EndOfSeason() {
+    using namespace std::chrono;
+    return static_cast<std::uint64_t>(duration_cast<milliseconds>(LastDayOfSeason().time_since_epoch()).count());
 }
 static void SetDay(nlohmann::ordered_json& row, const std::string& which, std::chrono::year_month_day day) {
     row[which + "Year"] = static_cast<int>(day.year());
@@ -32,7 +35,7 @@ static void SetDay(nlohmann::ordered_json& row, const std::string& which, std::c
 }
 WorldFiles TablesForPlayers() {
     return CompileTables(AppFolders::Content() / "masterdata", [](nlohmann::ordered_json& tables) {
-        const auto end = EndOfSeason();
+        const auto end = LastDayOfSeason();
         for (auto& season : tables.at("PartialData").at("NewDuelSeasonTable")) {
             SetDay(season, "start", end - kSeason);
             SetDay(season, "end", end);

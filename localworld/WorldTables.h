@@ -11,6 +11,9 @@ inline constexpr std::uint64_t kGameMinute = 500;  // milliseconds: a day lasts 
 const NorwendData::NorwendDatabase& WorldTables();
 const NorwendData::NorwendDatabase2& WorldTables2();
 const NorwendData::WorldFiles& WorldTableFiles();
+// Of duels and Enigmas: every third Sunday, in Unix milliseconds.
+inline constexpr std::uint64_t kSeasonLength = 21 * 24 * 3600'000ull;
+std::uint64_t EndOfSeason();
 // With what matters to those alone who stay for more than one evening: seasons of weeks, and news that come once.
 NorwendData::WorldFiles TablesForPlayers();
 std::uint64_t WorldSetting(const char* key, std::size_t index = 0);  // 0 where there is none

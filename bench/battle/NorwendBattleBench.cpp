@@ -1,8 +1,9 @@
 #include <benchmark/benchmark.h>
 
 #include "battle/norwend/NorwendBattleManager.h"
+#include "battle/norwend/bullets/NorwendBattleBulletManager.h"
+#include "battle/norwend/characters/NorwendBattleBattleData.h"
 #include "battle/norwend/characters/NorwendBattleFieldCharacterBase.h"
-#include "battle/norwend/characters/NorwendBattleFieldCharacterController.h"
 #include "battle/norwend/characters/NorwendBattleFighters.h"
 #include "bench/battle/BattleScene.h"
 #include "masterdata/lookups/NorwendBattle.h"
@@ -13,7 +14,7 @@ using namespace Norwend::Zoz;
 
 namespace {
 
-// Monsters that drive about; this client runs every other one.
+// Monsters that drive about and fire; this client runs every other one. There are always as many shots in the air.
 class NorwendBattle : BattleScene {
 public:
     explicit NorwendBattle(std::uint32_t count) {
@@ -38,12 +39,20 @@ public:
     }
     ~NorwendBattle() { NorwendBattleManager::GetInstance()->FinalizeManager(); }
     void Frame() {
+        constexpr std::uint64_t kSignalShot = 1;
         auto& battle = *NorwendBattleManager::GetInstance();
-        for (const auto& [id, one] : battle.FieldAICharacters)
-            if (one->IsLocalCharacter) {
-                one->BattleCharacterController->OnAddInputForce(1, 0, false);
-                one->BattleCharacterController->RequestHorizonalRotate(90);
-            }
+        auto& bullets = *NorwendBattleBulletManager::GetInstance();
+        const auto skill = NorwendBattleTableHelper::GetNorwendBattleSkillData(kSignalShot);
+        for (const auto& [id, one] : battle.FieldAICharacters) {
+            if (bullets.Bullets().size() >= battle.FieldAICharacters.size() * 5 / 2)
+                break;
+            const Vector3 from = one->BattleData->GetMobFrontFirePos(), way = one->BattleData->GetObject().Forward();
+            bullets.CreateBullet(*one->BattleData, {.skillData = skill,
+                                                    .startPosition = from,
+                                                    .direction = way,
+                                                    .targetPosition = from + way * 50,
+                                                    .IsLocal = one->IsLocalCharacter});
+        }
         scene.Frame();
         battle.OnUpdate();
     }

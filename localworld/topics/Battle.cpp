@@ -2,6 +2,7 @@
 #include <utility>
 
 #include "localworld/Fight.h"
+#include "localworld/Residents.h"
 #include "localworld/Topic.h"
 #include "localworld/WorldTables.h"
 #include "masterdata/DataUtility.h"
@@ -74,8 +75,19 @@ private:
     }
     void OnTeam(Player& player, std::uint32_t team) {
         const auto met = met_.find(player.id);
-        if (met != met_.end() && !Of(player))
-            Begin(player, kFirstBattle + (met->second - kFirstMonster) % kKinds, team);
+        if (met == met_.end() || Of(player))
+            return;
+        const std::uint32_t code = BattleOf(met->second);
+        if (player.enigma && !player.enigmaTeam.formations.empty())
+            OnPastBattle(player, code, player.enigmaTeam.formations.front());
+        else
+            Begin(player, code, team);
+    }
+    static std::uint32_t BattleOf(std::uint32_t monster) {
+        for (const Home& home : kDungeonHomes)
+            if (home.id == monster)
+                return home.npc + 900;
+        return kFirstBattle + (monster - kFirstMonster) % kKinds;
     }
     // The player fights it with a team that he keeps nowhere.
     void OnPastBattle(Player& player, std::uint32_t code, const battleformation_struct& team) {
@@ -92,8 +104,8 @@ private:
             return nullptr;
         auto& slot = fights_[player.id];
         slot = std::make_shared<Fight>(
-            player, plan,
-            [this](double seconds, std::function<void()> action) { After(seconds, std::move(action)); }, owner);
+            player, plan, [this](double seconds, std::function<void()> action) { After(seconds, std::move(action)); },
+            owner);
         return slot.get();
     }
     static battle_playerinformation_struct InfoOf(const Player& player) {

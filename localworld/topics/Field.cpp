@@ -20,6 +20,7 @@
 #include "protocol/block_move_stop_struct.h"
 #include "protocol/block_move_struct.h"
 #include "protocol/blockobject_position_struct.h"
+#include "protocol/enigma_area_initialize_struct.h"
 #include "protocol/field_another_playerinformation_struct.h"
 #include "protocol/field_menu_struct.h"
 #include "protocol/field_self_playerinformation_struct.h"
@@ -120,6 +121,7 @@ private:
         const auto& expelled = players.guilds.expelled;
         self.be_kickout_guild_flag = std::find(expelled.begin(), expelled.end(), player.id) != expelled.end();
         self.friendinfo = FriendsOf(players, player);
+        self.enigmainfo.new_result_exists = players.enigmaResults.contains(player.id);
         return self;
     }
     std::vector<field_another_playerinformation_struct> OthersOf(const Player& player) {
@@ -349,10 +351,17 @@ private:
         area.areaid = 1;
         for (std::uint32_t block = 1; block <= (HasGate(place.area) ? kBlocks : 1); ++block)
             area.blocks.push_back(BlockOf(place.area, block, player));
+        enigma_area_initialize_struct enigma;
+        if (player.enigma)
+            players.OnEnterEnigma.Raise(player, area, enigma);
         HideFought(area, player, place);
         field_menu_struct menu;
         menu.mode = players.menuMode;
-        player.sender.A2C_area_initialize(menu, area, SelfOf(player), OthersOf(player), CalendarOf(place));
+        if (player.enigma)
+            player.sender.A2C_enigma_area_initialize(menu, area, SelfOf(player), OthersOf(player), CalendarOf(place),
+                                                     enigma);
+        else
+            player.sender.A2C_area_initialize(menu, area, SelfOf(player), OthersOf(player), CalendarOf(place));
     }
     void EnterBlock(Player& player, std::uint32_t block) {
         Leave(player);

@@ -5,7 +5,7 @@
 #include "characters/looks/CharacterObjectRootController.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/lookups/NorwendBattle.h"
-#include "ui/features/norwendbattle/NorwendBattleFieldMenu.h"
+#include "ui/features/norwendbattle/battle/NorwendBattleFieldMenu.h"
 #include "ui/windows/WindowManager.h"
 
 using namespace Norwend::Zoz;

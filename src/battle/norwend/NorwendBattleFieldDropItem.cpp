@@ -8,7 +8,7 @@
 #include "engine/Time.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/Records.h"
-#include "ui/features/norwendbattle/NorwendBattleFieldMenu.h"
+#include "ui/features/norwendbattle/battle/NorwendBattleFieldMenu.h"
 #include "ui/windows/WindowManager.h"
 #include "world/effects/EffectController.h"
 #include "world/effects/EffectRequest.h"

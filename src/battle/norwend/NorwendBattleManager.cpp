@@ -24,7 +24,7 @@
 #include "protocol/norwendbattle_battlefield_initialize_struct.h"
 #include "sound/SoundManager.h"
 #include "ui/features/norwendbattle/NorwendBattleTutorialManager.h"
-#include "ui/features/norwendbattle/UINorwendBattleFieldObjInfo.h"
+#include "ui/features/norwendbattle/battle/UINorwendBattleFieldObjInfo.h"
 #include "ui/windows/WindowManager.h"
 #include "world/objects/Places.h"
 

@@ -18,7 +18,7 @@
 #include "protocol/drama_struct.h"
 #include "protocol/vector3_struct.h"
 #include "ui/features/drama/UIDrama.h"
-#include "ui/features/norwendbattle/NorwendBattleFieldMenu.h"
+#include "ui/features/norwendbattle/battle/NorwendBattleFieldMenu.h"
 #include "ui/windows/WindowManager.h"
 #include "world/objects/Places.h"
 

@@ -24,7 +24,7 @@ EnigmaManager::EnigmaManager() {
 }
 
 static void PlayScene(std::uint64_t eventCode, const Callback<>& onComplete) {
-    if (const auto scene = FieldScene::GetInstance())
+    if (const auto scene = FieldScene::GetInstance(); scene && eventCode)
         scene->PlayEventScene(eventCode, onComplete, true, false, true);
     else
         onComplete();

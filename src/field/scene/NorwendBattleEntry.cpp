@@ -29,7 +29,7 @@
 #include "sound/SoundManager.h"
 #include "ui/features/drama/UIDrama.h"
 #include "ui/features/norwendbattle/NorwendBattleCountDownWindow.h"
-#include "ui/features/norwendbattle/NorwendBattleFieldMenu.h"
+#include "ui/features/norwendbattle/battle/NorwendBattleFieldMenu.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/CommunicationWaiting.h"
 #include "ui/windows/WaitUIProcessController.h"
@@ -137,7 +137,10 @@ Routine NorwendBattleEntry::InitializeNorwendBattle(std::string battleKey, Field
     battle->Areas->SetOwners(field.areainfo, isVisitor);
     ResourcesManager::ReleaseAllResources(false);
     WindowManager::CreateAndOpen(WindowIndex::NorwendBattleFieldMenu);
-    co_await Until([] { return WindowManager::IsActiveWindow(WindowIndex::NorwendBattleFieldMenu); });
+    co_await Until([] {
+        const auto display = WindowManager::GetWindow(WindowIndex::NorwendBattleFieldMenu);
+        return display && display->IsOpen();
+    });
     OpenDisplay(isVisitor);
 
     SetProgress(0.4f);

@@ -52,6 +52,30 @@ static void ShowText(const char* key) {
     CommonDialogManager::Open_Ok(StringTableHelper::Get(key));
 }
 
+// ---- What the player asks for
+
+void FriendModel::RequestFriend(std::uint32_t accountId, const std::string& comment) {
+    AskOnce([&](SenderClient& sender) { sender.C2A_request_friend(accountId, comment); });
+}
+void FriendModel::CancelRequest(std::uint32_t accountId) {
+    AskOnce([&](SenderClient& sender) { sender.C2A_cancel_request_friend(accountId); });
+}
+void FriendModel::AnswerRequest(std::uint32_t accountId, bool accepts) {
+    AskOnce(
+        [&](SenderClient& sender) { sender.C2A_response_request_friend(accountId, accepts ? kAccepted : kRefused); });
+}
+void FriendModel::RemoveFriend(std::uint32_t accountId) {
+    AskOnce([&](SenderClient& sender) { sender.C2A_remove_friend(accountId); });
+}
+void FriendModel::SetBlocked(std::uint32_t accountId, bool isBlocked) {
+    AskOnce([&](SenderClient& sender) {
+        if (isBlocked)
+            sender.C2A_add_blacklist(accountId);
+        else
+            sender.C2A_remove_blacklist(accountId);
+    });
+}
+
 // ---- All lists at once
 
 void FriendModel::Clear() {
@@ -103,6 +127,7 @@ bool FriendModel::IsFriendListFull() const {
 }
 
 void FriendModel::OnRequested(std::uint32_t result, const Requester& target) {
+    Answered();
     const std::uint32_t id = target.account_id;
     if (result == enum_result_state::error_friend_limited)
         ShowText(IsFriendListFull() ? "DIC_FRIEND_REQUEST_SEND_LIMIT" : "DIC_FRIEND_REQUEST_FRIEND_LIMIT");
@@ -121,6 +146,7 @@ void FriendModel::OnRequestReceived(const Requester& from) {
 }
 
 void FriendModel::OnCancelled(std::uint32_t result, const Requester& target) {
+    Answered();
     TellRefusal(result);
     const std::uint32_t id = target.account_id;
     if (result == 0 && !ErrorIfFriendRequestNotSending(id) && !ErrorIfFriend(id) && !ErrorIfFriendRequestReceiving(id))
@@ -133,6 +159,7 @@ void FriendModel::OnCancelReceived(const Requester& from) {
 }
 
 void FriendModel::OnAnswered(std::uint32_t result, const Requester& target, std::uint32_t response) {
+    Answered();
     const std::uint32_t id = target.account_id;
     if (result == enum_result_state::error_friend_limited)
         ShowText(IsFriendListFull() ? "DIC_FRIEND_REQUEST_ACCEPT_LIMIT" : "DIC_FRIEND_REQUEST_ACCEPT_FRIEND_LIMIT");
@@ -164,6 +191,7 @@ void FriendModel::OnAnswerReceived(const Requester& from, std::uint32_t response
 }
 
 void FriendModel::OnRemoved(std::uint32_t result, const Player& target) {
+    Answered();
     TellRefusal(result);
     const std::uint32_t id = target.account_id;
     if (result != 0 || ErrorIfNotFriend(id) || ErrorIfFriendRequestSending(id) || ErrorIfFriendRequestReceiving(id))
@@ -180,6 +208,7 @@ void FriendModel::OnRemoveReceived(const Requester& from) {
 }
 
 void FriendModel::OnBlocked(std::uint32_t result, const Player& target) {
+    Answered();
     if (result == enum_result_state::error_blacklist_limited)
         ShowText("DIC_FRIEND_REQUEST_BLACKLIST_LIMIT");
     else
@@ -194,6 +223,7 @@ void FriendModel::OnBlocked(std::uint32_t result, const Player& target) {
     OnUpdateFriendInfo.Raise(info);
 }
 void FriendModel::OnUnblocked(std::uint32_t result, std::uint32_t accountId) {
+    Answered();
     TellRefusal(result);
     const auto* blocked = FriendInfoBlacklistDict.Find(accountId);
     if (result != 0 || !blocked)

@@ -35,6 +35,13 @@ public:
     bool ErrorIfFriendRequestReceiving(std::uint32_t id) const { return FriendInfoRequestReceivingDict.Contains(id); }
     bool ErrorIfFriendRequestNotReceiving(std::uint32_t id) const { return !ErrorIfFriendRequestReceiving(id); }
 
+    // ---- What the player asks for: one thing at a time, so that a second tap asks for nothing
+    void RequestFriend(std::uint32_t accountId, const std::string& comment);
+    void CancelRequest(std::uint32_t accountId);
+    void AnswerRequest(std::uint32_t accountId, bool accepts);
+    void RemoveFriend(std::uint32_t accountId);
+    void SetBlocked(std::uint32_t accountId, bool isBlocked);
+
 private:
     using Requester = Network::mission_protocol::friend_request_player_information_struct;
     using Player = Network::mission_protocol::friend_player_information_struct;

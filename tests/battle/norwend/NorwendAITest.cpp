@@ -19,7 +19,7 @@ protected:
     }
     void OnAction(const std::vector<norwendbattle_action_struct>& actions) {
         for (const auto& action : actions)
-            if (action.objectid == kMonster)
+            if (action.objectid == shooter)
                 ++shots;
     }
     NorwendBattleAIBase& AI() { return *Find(kMonster)->AIBase; }
@@ -27,6 +27,7 @@ protected:
         server.sender.T2C_norwendbattle_update_ai({{.objectid = kMonster, .ai_controller = controller, .order = order}});
         Step();
     }
+    std::uint32_t shooter = kMonster;
     int shots = 0;
 };
 
@@ -88,6 +89,23 @@ TEST_F(NorwendAITest, TheServerHasHimFireAtOnce) {
     EXPECT_EQ(shots, 2);  // no others are in range
     server.sender.T2C_norwendbattle_aicommand_skill_use({{kMonster, 777, {}, {}}, {kMonster, 1, {}, {}}});
     EXPECT_EQ(shots, 3);
+    server.sender.T2C_norwendbattle_aicommand_skill_use_count({kMonster, 1, {kSelf, 999}, {-30, 0, 5}}, 0);
+    EXPECT_EQ(shots, 5);  // at him, and at that place
+}
+
+TEST_F(NorwendAITest, WagonsOfTheComputerFireToo) {
+    AddPlayer(kMonster + 1, 0, 2, {0, 1, 5, 0});
+    auto& ai = field.norwends.back().baseinformation.ai_information;
+    ai.ai_charactercode = 1;
+    ai.ai_controller = kAccount;
+    Begin();
+    ASSERT_TRUE(battle->IsAICharacter(kMonster + 1));
+    auto& driver = *Find(kMonster + 1)->AIBase;
+    EXPECT_LT(driver.FireControl()->GetNearestFireSlotFarRange(), 1000);
+    driver.UpdateTargetHate(kSelf, 1000);
+    shooter = kMonster + 1;
+    Step(12);
+    EXPECT_GT(shots, 1);
 }
 
 TEST_F(NorwendAITest, OnlyOneClientDrivesHim) {

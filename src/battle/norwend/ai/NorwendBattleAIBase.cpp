@@ -197,6 +197,10 @@ void NorwendBattleAIBase::ExcuteOrder(Order order) {
 void NorwendBattleAIBase::ReceiveFireTargetCommand(std::uint64_t skillCode, std::uint32_t count) {
     fireControl_->OnRequestFireCount(skillCode, count);
 }
+void NorwendBattleAIBase::ReceiveFireTargetCommand(std::uint64_t skillCode, const std::vector<std::uint32_t>& targets,
+                                                   Vector3 position) {
+    fireControl_->OnRequestFire(skillCode, targets, position);
+}
 
 // Where most is to be won; of those that are as good, the nearest.
 void NorwendBattleAIBase::PatrolConquestArea() {

@@ -2,6 +2,7 @@
 #include <map>
 #include <memory>
 #include <optional>
+#include <vector>
 
 #include "battle/norwend/ai/NorwendBattleFieldAIOrderInfo.h"
 #include "core/NorwendBehaviour.h"
@@ -33,6 +34,7 @@ public:
     // ---- What he is told
     void ExcuteOrder(Order order);
     void ReceiveFireTargetCommand(std::uint64_t skillCode, std::uint32_t count);
+    void ReceiveFireTargetCommand(std::uint64_t skillCode, const std::vector<std::uint32_t>& targets, Vector3 position);
     const std::optional<Order>& ExcutingOrder() const { return order_; }
 
     // ---- Whom he hates: 0 to 1000, by object id

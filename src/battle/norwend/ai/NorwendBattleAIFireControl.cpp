@@ -25,10 +25,7 @@ using NorwendData::NorwendBattleBulletType;
 static constexpr Vector3 kChest{0, 1.5f, 0};  // over the feet of whoever fires and is fired at
 
 NorwendBattleAIFireController::NorwendBattleAIFireController(NorwendBattleAIBase& ai, Character& owner)
-    : ai_(ai), owner_(owner) {
-    if (Data().ActionSkill)
-        jump_ = {Data().ActionSkill};
-}
+    : ai_(ai), owner_(owner) {}
 NorwendBattleBattleData& NorwendBattleAIFireController::Data() const {
     return *owner_.BattleData;
 }
@@ -91,7 +88,7 @@ void NorwendBattleAIFireController::Fire(Slot& slot, const Shot& shot) {
 void NorwendBattleAIFireController::UseActionSkill() {
     if (jump_ && jump_->countDown <= 0 && jump_->skill->skillType == SkillType::action_jump &&
         owner_.OnRequestJump(false))
-        jump_->countDown = jump_->skill->baseCT;
+        OnFired(*jump_);
 }
 
 float NorwendBattleAIFireController::GetNearestFireSlotFarRange() const {
@@ -112,13 +109,18 @@ static Vector3 AnyDirection(bool isFlat) {
 // None where the weapon doesn't reach.
 std::optional<NorwendBattleAIFireController::Shot> NorwendBattleAIFireController::Aim(
     const Slot& slot, const NorwendBattleBattleData& target) const {
+    auto shot = Aim(slot, target.GetObject().Position());
+    if (shot)
+        shot->targetData = const_cast<NorwendBattleBattleData&>(target);
+    return shot;
+}
+std::optional<NorwendBattleAIFireController::Shot> NorwendBattleAIFireController::Aim(const Slot& slot,
+                                                                                      Vector3 feet) const {
     const float spread = 1 - ai_.EffectiveAccuracy();
-    const Vector3 feet = target.GetObject().Position();
     Shot shot;
     shot.skillData = slot.skill;
     shot.partsData = slot.part;
     shot.IsLocal = true;
-    shot.targetData = const_cast<NorwendBattleBattleData&>(target);
     if (slot.skill->bulletType == NorwendBattleBulletType::Parabola) {
         const float speed = slot.part ? slot.part->GetBulletSpeed() : slot.skill->bulletSpeed;
         shot.startPosition = LobPos();
@@ -154,7 +156,10 @@ float NorwendBattleAIFireController::RangeOf(const Slot& slot) {
     return slot.part ? slot.part->GetSkillFireRange() : slot.skill->baseFireRangeFar;
 }
 std::vector<Shared<NorwendBattleFieldCharacterBase>> NorwendBattleAIFireController::TargetsOf(const Slot& slot) const {
-    const bool helps = Data().IsMob() && slot.skill->skillType == SkillType::recover;
+    const auto type = slot.skill->skillType;
+    const bool helps = Data().IsMob() && type == SkillType::recover;
+    if (Data().IsMob() && !helps && type != SkillType::damage)
+        return {};
     auto all = NorwendBattleManager::GetInstance()->Everybody();
     std::erase_if(all, [&](const auto& one) {
         return one.get() == &owner_ || one->IsDead() || (one->BattleData->TeamId == Data().TeamId) != helps ||
@@ -164,18 +169,35 @@ std::vector<Shared<NorwendBattleFieldCharacterBase>> NorwendBattleAIFireControll
         std::swap(all[i - 1], all[static_cast<std::size_t>(Random::Range(0, static_cast<int>(i)))]);
     return all;
 }
-void NorwendBattleAIFireController::OnRequestFireCount(std::uint64_t skillCode, std::uint32_t count) {
+NorwendBattleAIFireController::Slot* NorwendBattleAIFireController::Find(std::uint64_t skillCode) {
     for (auto* slots : {&weapons_, &serverSlots_})
-        for (Slot& slot : *slots) {
-            if (slot.skill->code != skillCode)
-                continue;
-            for (const auto& target : TargetsOf(slot))
-                if (const auto shot = count ? Aim(slot, *target->BattleData) : std::nullopt) {
-                    Fire(slot, *shot);
-                    --count;
-                }
-            return;
-        }
+        for (Slot& slot : *slots)
+            if (slot.skill->code == skillCode)
+                return &slot;
+    return nullptr;
+}
+void NorwendBattleAIFireController::OnRequestFireCount(std::uint64_t skillCode, std::uint32_t count) {
+    if (Slot* slot = Find(skillCode))
+        for (const auto& target : TargetsOf(*slot))
+            if (const auto shot = count ? Aim(*slot, *target->BattleData) : std::nullopt) {
+                Fire(*slot, *shot);
+                --count;
+            }
+}
+void NorwendBattleAIFireController::OnRequestFire(std::uint64_t skillCode, const std::vector<std::uint32_t>& targets,
+                                                  Vector3 position) {
+    Slot* slot = Find(skillCode);
+    if (!slot)
+        return;
+    const auto fire = [&](const std::optional<Shot>& shot) {
+        if (shot)
+            Fire(*slot, *shot);
+    };
+    for (const std::uint32_t id : targets)
+        if (const auto target = NorwendBattleManager::GetInstance()->GetFieldCharacter(id); target && !target->IsDead())
+            fire(Aim(*slot, *target->BattleData));
+    if (position != Vector3() && Places::IsNumber(position))
+        fire(Aim(*slot, position));
 }
 
 // ---- Norwends have magazines
@@ -189,11 +211,17 @@ public:
             if (!Data().SkillDataDict[i] || !place || place->IsEmpty())
                 continue;
             const auto part = place->partInfo->CBPartsData;
-            weapons_.push_back({Data().SkillDataDict[i], part, OrEmpty(part).magazineSize});
+            weapons_.push_back(Filled(Data().SkillDataDict[i], part));
         }
+        constexpr std::uint64_t ai_jump_part_code = 21290000000;
+        if (Data().ActionSkill)
+            jump_ = Filled(Data().ActionSkill, NorwendBattleTableHelper::GetNorwendBattlePartData(ai_jump_part_code));
     }
 
 private:
+    static Slot Filled(Ptr<const Skill> skill, Ptr<const NorwendData::NorwendBattlePartsData> part) {
+        return {skill, part, std::max(OrEmpty(part).magazineSize, 1u)};
+    }
     Vector3 FirePos() const override { return Data().GetObject().Position() + kChest; }
     Vector3 LobPos() const override {
         return Data().FieldPartsController->GetFirePos(NorwendBattleNorwendPartsSlot::Main_Weapon);
@@ -210,7 +238,7 @@ private:
     }
     void OnReady(Slot& slot) override {
         if (!slot.bulletsLeft)
-            slot.bulletsLeft = std::max(OrEmpty(slot.part).magazineSize, 1u);
+            slot = Filled(slot.skill, slot.part);
     }
 };
 
@@ -226,6 +254,8 @@ public:
         for (const std::uint64_t code : Data().SvSkillCodes)
             if (const auto skill = NorwendBattleTableHelper::GetNorwendBattleSkillData(code))
                 serverSlots_.push_back({skill});
+        if (Data().ActionSkill)
+            jump_ = {Data().ActionSkill};
     }
 
 private:

@@ -25,7 +25,9 @@ public:
     void OnUpdateSkillControll();   // each frame
     void UseActionSkill();          // jumps out of the way, where he can
     void DisableFire(bool disable) { isDisabled_ = disable; }
-    // The server has him fire, whether or not he is ready, at no more than so many of those in range.
+    // The server has him fire, whether or not he is ready: at each of these and at a place, unless it is (0, 0, 0), or at
+    // no more than so many of those in range.
+    void OnRequestFire(std::uint64_t skillCode, const std::vector<std::uint32_t>& targets, Vector3 position);
     void OnRequestFireCount(std::uint64_t skillCode, std::uint32_t count);
     float GetNearestFireSlotFarRange() const;  // endless without a weapon
 
@@ -48,19 +50,21 @@ protected:
     virtual Vector3 FirePos() const = 0;
     virtual Vector3 LobPos() const { return FirePos(); }
 
+    std::optional<Slot> jump_;
     std::vector<Slot> weapons_;      // the first one that can fire does
     std::vector<Slot> serverSlots_;  // that only the server asks for
 
 private:
     static float RangeOf(const Slot& slot);
     std::optional<Shot> Aim(const Slot& slot, const NorwendBattleBattleData& target) const;
+    std::optional<Shot> Aim(const Slot& slot, Vector3 feet) const;
+    Slot* Find(std::uint64_t skillCode);
     void Fire(Slot& slot, const Shot& shot);
     bool IsFireDue();
     std::vector<Shared<Character>> TargetsOf(const Slot& slot) const;
 
     NorwendBattleAIBase& ai_;
     Character& owner_;
-    std::optional<Slot> jump_;
     float untilNextDecision_ = 0;
     bool isDisabled_ = false;
 };

@@ -12,6 +12,9 @@
 #include "masterdata/Records.h"
 #include "protocol/Enums.h"
 #include "sound/SoundManager.h"
+#include "ui/features/norwendbattle/battle/NorwendBattleFieldMenu.h"
+#include "ui/features/norwendbattle/battle/UINorwendBattleFieldMenuObjArrow.h"
+#include "ui/windows/WindowManager.h"
 #include "world/effects/EffectController.h"
 #include "world/effects/EffectRequest.h"
 #include "world/objects/Places.h"
@@ -62,7 +65,7 @@ void NorwendBattleBulletBase::RequestUpdate() {
 void NorwendBattleBulletBase::Dispose(bool) {
     BulletEffect.End();
     WarnEffect.End();
-    selfWarningArrow = WarningArrow::None;
+    ClearWarningArrow();
     onFinished.Raise();
 }
 void NorwendBattleBulletBase::LiveFor(float distance) {
@@ -98,6 +101,28 @@ Vector3 NorwendBattleBulletBase::CalculateLerpPosition(Vector3 start, Vector3 en
 Vector3 NorwendBattleBulletBase::CalculateDoubleCtrlBezier(Vector3 start, Vector3 end, Vector3 ctrl1, Vector3 ctrl2,
                                                            float t) {
     return Lerp(CalculateLerpPosition(start, ctrl2, ctrl1, t), CalculateLerpPosition(ctrl1, end, ctrl2, t), t);
+}
+
+// ---- The player's warning
+
+void NorwendBattleBulletBase::ShowWarningArrow(bool isDanger) {
+    const auto menu = WindowManager::GetWindow<NorwendBattleFieldMenu>(WindowIndex::NorwendBattleFieldMenu);
+    if (!menu || !TargetData || !TargetData->IsSelf())
+        return;
+    selfWarningArrow = menu->GetWarningArrow();
+    if (isDanger)
+        selfWarningArrow->SetupAsDanger();
+    else
+        selfWarningArrow->SetupAsWarning();
+    MoveWarningArrow(startPosition);
+}
+void NorwendBattleBulletBase::MoveWarningArrow(Vector3 position) {
+    if (selfWarningArrow)
+        selfWarningArrow->TargetObjWorldPos = position;
+}
+void NorwendBattleBulletBase::ClearWarningArrow() {
+    if (const auto arrow = std::exchange(selfWarningArrow, nullptr))
+        arrow->IsActive = false;
 }
 
 // ---- What it touches

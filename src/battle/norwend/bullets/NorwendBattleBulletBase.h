@@ -10,6 +10,7 @@
 #include "world/effects/HeldEffect.h"
 
 class NorwendBattleFieldCharacterBase;
+class UINorwendBattleFieldMenuObjArrow;
 
 // A shot on its way through the battle between Norwends: what it looks and sounds like, how it moves, and what it touches.
 // Its kinds override SetupBullet and OnUpdate. Only one that this client has fired tells the server whom it has hit.
@@ -39,11 +40,6 @@ public:
     bool Active = false;  // false: it ends with this frame
     Event<> onFinished;
 
-    // While it is aimed at the player, an arrow of his display leads there.
-    enum class WarningArrow { None, Warning, Danger };
-    WarningArrow selfWarningArrow = WarningArrow::None;
-    Vector3 ArrowPosition;
-
 protected:
     virtual void OnUpdate(float /*seconds*/) {}
     virtual void OnBulletInActive() {}  // it has ended by itself
@@ -62,6 +58,12 @@ protected:
     void FlyToTarget();  // from now on, straight on and not beyond its range
     static Vector3 CalculateDoubleCtrlBezier(Vector3 start, Vector3 end, Vector3 ctrl1, Vector3 ctrl2, float t);
     static Vector3 CalculateLerpPosition(Vector3 start, Vector3 end, Vector3 ctrl, float t);
+
+    // While it is aimed at the player, an arrow of his display leads there.
+    void ShowWarningArrow(bool isDanger);
+    void MoveWarningArrow(Vector3 position);
+    void ClearWarningArrow();
+    Ref<UINorwendBattleFieldMenuObjArrow> selfWarningArrow;
 
     // ---- What it touches on the way since prevHitCheckPos, each shape once
     virtual void OnBulletHit(const RaycastHit& /*hit*/) {}

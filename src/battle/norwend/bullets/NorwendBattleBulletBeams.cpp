@@ -5,6 +5,7 @@
 #include "battle/norwend/characters/NorwendBattleBattleData.h"
 #include "core/LayerUtility.h"
 #include "engine/Camera.h"
+#include "engine/Rendering.h"
 #include "world/effects/EffectController.h"
 #include "world/objects/Places.h"
 
@@ -14,8 +15,8 @@ using Norwend::Zoz::LayerUtility::MapCollision;
 
 void NorwendBattleBulletBeam::SetupBullet(NorwendBattleBattleData& owner, const Shot& shot) {
     NorwendBattleBulletBase::SetupBullet(owner, shot);
-    if (TargetData && TargetData->IsSelf())
-        selfWarningArrow = WarningArrow::Danger;
+    AnalyseHitLayer(false);  // walls end it, and cost it nothing
+    ShowWarningArrow(true);
 }
 static SceneObject& PlaceOfSound(SceneObject& beam) {
     constexpr const char* kName = "Sound";
@@ -23,7 +24,6 @@ static SceneObject& PlaceOfSound(SceneObject& beam) {
     return place ? *place : beam.AddChild(kName);
 }
 void NorwendBattleBulletBeam::ShowBeam(std::uint32_t id, float scale) {
-    beamScale_ = scale;
     Show(Beam, id, scale, startPosition, true, {this, [this](EffectController& effect) {
                                                     DrawBeam(requestPosition);
                                                     PlayRuningSe(PlaceOfSound(effect.GetObject()));
@@ -37,7 +37,8 @@ void NorwendBattleBulletBeam::DrawBeam(Vector3 end) const {
     auto& beam = effect->GetObject();
     beam.SetPosition(startPosition);
     beam.SetRotation(Quaternion::Look(end - startPosition));
-    beam.SetLocalScale({beamScale_, beamScale_, length});
+    if (auto* line = beam.FindBelow<LineRenderer>())
+        line->positions = {startPosition, end};
     if (const auto* camera = Camera::Main()) {
         const Vector3 way = Places::Direction(startPosition, end);
         const float along = Dot(camera->GetObject().Position() - startPosition, way);
@@ -63,7 +64,7 @@ void NorwendBattleBulletLaserBeam::FollowOwner() {
         startPosition += direction.Normalized() * owner.NorwendBattleRealColliderRadius();
     } else
         startPosition = owner.GetObject().Position() + owner.GetObject().Rotation() * baseFireOffset_;
-    ArrowPosition = startPosition;
+    MoveWarningArrow(startPosition);
 }
 void NorwendBattleBulletLaserBeam::OnUpdate(float seconds) {
     if (!hasFired_)
@@ -90,7 +91,7 @@ void NorwendBattleBulletLaserBeam::Charge(float seconds) {
 void NorwendBattleBulletLaserBeam::AnalyseFireInformation() {
     constexpr float kThin = 0.1f;
     hasFired_ = true;
-    selfWarningArrow = WarningArrow::None;
+    ClearWarningArrow();
     if (TargetData)
         targetPosition += TargetData->ColliderPositionOffset;
     direction = targetPosition - startPosition;
@@ -126,7 +127,7 @@ void NorwendBattleBulletMoveLaserBeam::SetupBullet(NorwendBattleBattleData& owne
         startPosition += Places::Direction(startPosition, TargetData->GetObject().Position()).Flat() *
                          owner.NorwendBattleRealColliderRadius();
     }
-    ArrowPosition = startPosition;
+    MoveWarningArrow(startPosition);
     Show(BulletEffect, SkillData->effect1, SkillData->effect1Scale, startPosition);
 }
 void NorwendBattleBulletMoveLaserBeam::OnUpdate(float) {

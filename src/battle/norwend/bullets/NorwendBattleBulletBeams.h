@@ -7,13 +7,10 @@ public:
     void SetupBullet(NorwendBattleBattleData& owner, const Shot& shot) override;
 
 protected:
-    // From the start to its end: a beam of the length 1 looks there. It is heard where it is nearest.
+    // From the start to its end, with the line of its effect. It is heard where it is nearest.
     void ShowBeam(std::uint32_t id, float scale);
     void DrawBeam(Vector3 end) const;
     HeldEffect Beam;
-
-private:
-    float beamScale_ = 1;
 };
 
 // Draws breath, then shoots a ray that goes on until it meets a wall, and stays there.

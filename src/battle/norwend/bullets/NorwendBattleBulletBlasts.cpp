@@ -165,15 +165,15 @@ void NorwendBattleBulletTopAttack::BeginSecondCarve() {
 }
 void NorwendBattleBulletTopAttack::UpdateMoveSecondCarve(float seconds) {
     progressT_ += seconds * curveInterval_;
-    if (progressT_ > 1) {
-        Active = false;
-        return CheckDamageMulti();
-    }
-    if (TargetData)
+    if (TargetData && progressT_ <= 1)
         targetPosition = TargetData->GetObject().Position();
     if (progressT_ > SkillData->homing)
         TargetData = nullptr;
     requestPosition = CalculateLerpPosition(firstCarveEndPos_, targetPosition, secondCarveCtrPos_, progressT_);
+    if (progressT_ > 1) {
+        Active = false;
+        CheckDamageMulti();
+    }
 }
 void NorwendBattleBulletTopAttack::CheckDamageMulti() const {
     const bool hasHit = HitOpponents([this](NorwendBattleFieldCharacterBase& one) -> std::optional<Damage> {

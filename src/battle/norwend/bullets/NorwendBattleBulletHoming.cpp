@@ -16,8 +16,7 @@ void NorwendBattleBulletHoming::SetupBullet(NorwendBattleBattleData& owner, cons
     const float climb = Distance(begin, out) + Distance(out, up) + Distance(up, end);
     gainHeightTime_ = BulletSpeed > 0 ? climb / BulletSpeed * kSlower : 0;
     hitCheckTimeLeft = 0;
-    if (TargetData && TargetData->IsSelf())
-        selfWarningArrow = WarningArrow::Warning;
+    ShowWarningArrow(false);
     CreateBulletEffect();
     PlayFireSe(startPosition);
 }
@@ -33,7 +32,7 @@ void NorwendBattleBulletHoming::OnUpdate(float seconds) {
     else
         HomeOnTarget(seconds);
     requestRotation = Quaternion::Look(requestPosition - before);
-    ArrowPosition = requestPosition;
+    MoveWarningArrow(requestPosition);
     MoveBullet();
     if (IsHitCheckDue(seconds) && !CheckHit())
         HaveCheckedUntilHere();
@@ -55,7 +54,7 @@ void NorwendBattleBulletHoming::HomeOnTarget(float seconds) {
         if (Angle(moveDir_, way) < maxAngleToTarget)
             moveDir_ = Lerp(moveDir_, way.Normalized(), SkillData->homing);
         else
-            selfWarningArrow = WarningArrow::None;
+            ClearWarningArrow();
     }
     requestPosition += moveDir_ * (BulletSpeed * seconds);
 }

@@ -19,8 +19,8 @@
 #include "protocol/norwendbattle_conditiondamage_notifiy_struct.h"
 #include "protocol/norwendbattle_damage_notifiy_struct.h"
 #include "sound/SoundManager.h"
-#include "ui/features/norwendbattle/NorwendBattleFieldMenu.h"
-#include "ui/features/norwendbattle/UINorwendBattleFieldObjInfo.h"
+#include "ui/features/norwendbattle/battle/NorwendBattleFieldMenu.h"
+#include "ui/features/norwendbattle/battle/UINorwendBattleFieldObjInfo.h"
 #include "ui/windows/WindowManager.h"
 #include "world/effects/EffectController.h"
 #include "world/effects/EffectRequest.h"
@@ -251,17 +251,21 @@ void NorwendBattleFieldCharacterBase::PlayEffect(int id, const EffectOptions& op
     if (effects_.contains(id) || !BattleData)
         return;
     const auto battle = NorwendBattleManager::GetInstance();
-    effects_[id];
+    effects_.emplace(id, Running{++lastEffect_});
     if (battle)
-        battle->Run(RunEffect(this, id, options));
+        battle->Run(RunEffect(this, id, lastEffect_, options));
 }
-Routine NorwendBattleFieldCharacterBase::RunEffect(Ref<NorwendBattleFieldCharacterBase> self, int id,
+Routine NorwendBattleFieldCharacterBase::RunEffect(Ref<NorwendBattleFieldCharacterBase> self, int id, int number,
                                                    EffectOptions options) {
+    const auto isOver = [=] {
+        const auto found = self ? self->effects_.find(id) : decltype(self->effects_.end())();
+        return !self || found == self->effects_.end() || found->second.number != number;
+    };
     if (options.delayTime > 0)
         co_await Seconds(options.delayTime);
-    if (!self || !self->BattleData || !self->effects_.contains(id))
+    if (isOver() || !self->BattleData)
         co_return;  // it was stopped before it began
-    HeldEffect& effect = self->effects_[id];
+    HeldEffect& effect = self->effects_.at(id).effect;
     const Callback<EffectController&> onArrived(self.Get(), [scale = options.scale](EffectController& effect) {
         effect.GetObject().SetLocalScale(Vector3::One() * scale);
     });
@@ -275,7 +279,7 @@ Routine NorwendBattleFieldCharacterBase::RunEffect(Ref<NorwendBattleFieldCharact
     }
     if (options.killTime > 0) {
         co_await Seconds(options.killTime);
-        if (self)
+        if (!isOver())
             self->StopEffect(id);
     }
 }

@@ -102,7 +102,12 @@ private:
     bool OnRecvUpdateStatus(std::uint32_t status);  // whether he lives again
     void UpdateCombatState(AICombatState state);
     void CallEnigma(std::uint32_t status);
-    static Routine RunEffect(Ref<NorwendBattleFieldCharacterBase> self, int id, EffectOptions options);
+    static Routine RunEffect(Ref<NorwendBattleFieldCharacterBase> self, int id, int number, EffectOptions options);
 
-    std::map<int, HeldEffect> effects_;  // those that are still to come, too
+    struct Running {
+        int number;  // the next one of its kind has another
+        HeldEffect effect{};
+    };
+    std::map<int, Running> effects_;  // those that are still to come, too
+    int lastEffect_ = 0;
 };

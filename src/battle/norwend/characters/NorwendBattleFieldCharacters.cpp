@@ -11,11 +11,13 @@
 #include "characters/parts/CharacterFootController.h"
 #include "characters/parts/CharacterMaterialColorController.h"
 #include "characters/parts/MobPartObjectController.h"
+#include "core/NetworkManager.h"
 #include "engine/CharacterController.h"
 #include "engine/Scene.h"
 #include "masterdata/Records.h"
 #include "models/norwendbattle/NorwendBattleFieldPartInfo.h"
 #include "protocol/Enums.h"
+#include "world/objects/Places.h"
 
 using namespace Norwend::Zoz;
 using namespace Norwend::Network::mission_protocol;
@@ -81,6 +83,8 @@ Routine NorwendBattleFieldCharacterNorwend::MakeCharacter() {
     model->name = ObjectName();
     model->SetActive(true);
     AddComponents(*this, *model);
+    if (const Vector3 place = NetworkManager::s4cVector3(norwend_struct.baseinformation.position); Places::IsNumber(place))
+        model->SetPosition(place);  // it is seen while its parts are loaded
     InitializeBattleData();
     AddController(*this);
     BattleData->FootCtrl = model->Add<CharacterFootController>();
@@ -202,6 +206,7 @@ void NorwendBattleFieldCharacterAIMob::SyncPlayerInfo(const BaseRecord& info) {
 }
 void NorwendBattleFieldCharacterAIMob::OnCharacterPickedOutFromPool(const BaseRecord& info) {
     mob_struct.baseinformation = info;
+    ParentId = info.parentobjectid;
     BattleData->InitializeAIMobCoreInfo(info);
     NorwendBattleFieldCharacterBase::OnCharacterPickedOutFromPool(info);
     SetupObjectName();

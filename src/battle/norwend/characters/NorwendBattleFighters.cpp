@@ -27,9 +27,9 @@
 #include "protocol/norwendbattle_command_use_skill_struct.h"
 #include "protocol/norwendbattle_update_object_condition_struct.h"
 #include "protocol/norwendbattle_update_objectflag_struct.h"
-#include "ui/features/norwendbattle/NorwendBattleFieldMenu.h"
-#include "ui/features/norwendbattle/UINorwendBattleFieldObjInfo.h"
-#include "ui/features/norwendbattle/UINorwendBattleFieldUIControllPanel.h"
+#include "ui/features/norwendbattle/battle/NorwendBattleFieldMenu.h"
+#include "ui/features/norwendbattle/battle/UINorwendBattleFieldObjInfo.h"
+#include "ui/features/norwendbattle/battle/UINorwendBattleFieldUIControllPanel.h"
 #include "ui/windows/WindowManager.h"
 #include "world/objects/Places.h"
 
@@ -426,8 +426,13 @@ void NorwendBattleFighters::OnRecvSkills(const std::vector<Skill>& commands) {
 }
 void NorwendBattleFighters::OnRecvSkillCount(const Skill& command, std::uint32_t useCount) {
     const auto one = battle_.FieldAICharacters.Get(command.useobjectid);
-    if (one && one->AIBase && one->IsLocalCharacter && !one->IsDead())
+    if (!one || !one->AIBase || !one->IsLocalCharacter || one->IsDead())
+        return;
+    if (useCount)
         one->AIBase->ReceiveFireTargetCommand(command.skillcode, useCount);
+    else
+        one->AIBase->ReceiveFireTargetCommand(command.skillcode, command.targetobjects,
+                                              NetworkManager::s3cVector(command.position));
 }
 
 // ---- Decorations

@@ -44,11 +44,8 @@ void UICharacterTradeHistoryCell::Setup(const CharacterTradeModel::Deal& deal) {
 }
 
 void UICharacterTradeHistoryCell::OnClickRequestFriendButton() {
-    CommonDialogManager::Open_OkCancel(
-        FormatText(TextOf("DIC_FRIEND_REQUEST_CONFIRM"), partnerNameLabel->text.Get()),
-        {this, [this] {
-             NetworkManager::SenderCL([this](auto& sender) { sender.C2A_request_friend(partnerAccountID_, ""); });
-         }});
+    CommonDialogManager::Open_OkCancel(FormatText(TextOf("DIC_FRIEND_REQUEST_CONFIRM"), partnerNameLabel->text.Get()),
+                                       {this, [this] { FriendModel::Get().RequestFriend(partnerAccountID_, ""); }});
 }
 
 // ---- All of them

@@ -6,7 +6,6 @@
 #include "UIInstanceDungeonRoomDetailWindow.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
-#include "engine/NotBuilt.h"
 #include "engine/Sprite.h"
 #include "engine/Tween.h"
 #include "masterdata/GameSettingsHelper.h"
@@ -15,6 +14,7 @@
 #include "models/war/WarModel.h"
 #include "protocol/Enums.h"
 #include "protocol/enigma_ally_information_struct.h"
+#include "ui/features/enigma/UIEnigmaFieldDetailWindow.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/WindowManager.h"
 
@@ -133,9 +133,9 @@ void UIFieldMenuMemberList::OnClickDetail() {
 
 // ---- An Enigma
 
-void UIFieldMenuMemberList::OnUpdateGuildMemberData(const std::vector<Enigma::Ally>&) {
-    NOT_BUILT("UIEnigmaFieldDetailWindow::Setup");
-    WindowManager::CreateAndOpen(WindowIndex::EnigmaFieldDetailWindow);
+void UIFieldMenuMemberList::OnUpdateGuildMemberData(const std::vector<Enigma::Ally>& members) {
+    WindowManager::CreateAndOpen<UIEnigmaFieldDetailWindow>(
+        WindowIndex::EnigmaFieldDetailWindow, {}, [=](UIEnigmaFieldDetailWindow& window) { window.Setup(members); });
 }
 void UIFieldMenuMemberList::SetEnigmaScoreLabel(std::uint32_t score) {
     enigmaScoreLabel->text = std::to_string(score);

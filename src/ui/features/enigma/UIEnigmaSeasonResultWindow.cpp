@@ -1,10 +1,28 @@
 #include "UIEnigmaSeasonResultWindow.h"
 
+#include "app/AccessPoint.h"
 #include "engine/ComponentType.h"
-#include "engine/NotBuilt.h"
-
-void UIEnigmaSeasonResultWindow::SetUp(std::uint32_t, const World&, const Score&, const Treasures&) {
-    NOT_BUILT("UIEnigmaSeasonResultWindow::SetUp");
-}
+#include "engine/Label.h"
+#include "engine/TextFormat.h"
+#include "masterdata/TextOf.h"
+#include "protocol/enigma_world_result_information_struct.h"
+#include "ui/features/colosseum/SeasonRewardScene.h"
 
 COMPONENT(UIEnigmaSeasonResultWindow);
+
+using namespace Norwend::Zoz;
+
+void UIEnigmaSeasonResultWindow::SetUp(std::uint32_t /*seasonCode*/, const World& worldInfo, const Score& scoreInfo,
+                                       const Treasures& treasureInfos) {
+    const auto& world = AccessPoint::Current().world;
+    worldLabel->text = world ? world->WorldName : "";
+    totalDestroyCountLabel->text = FormatText(TextOf("DIC_ENIGMA_DESTROY_COUNT"), worldInfo.destroy_enigma_count);
+    rankLabel->text = FormatText(TextOf("DIC_CMN_RANKING_FORMAT"), scoreInfo.rank);
+    scoreLabel->text = std::to_string(scoreInfo.score);
+    treasures->Show(treasureInfos);
+    resultDetailRoot->SetActive(false);
+    scene->Play();
+}
+void UIEnigmaSeasonResultWindow::OnClickResultDetail() {
+    resultDetailRoot->SetActive(true);
+}

@@ -1,7 +1,6 @@
 #include "engine/ComponentType.h"
 #include "masterdata/DatabaseAsset.h"
 #include "masterdata/lookups/Towers.h"
-#include "models/enigma/EnigmaModel.h"
 #include "models/formation/BattleFormationModel.h"
 #include "ui/features/character/CharacterWindow.h"
 #include "ui/features/character/CharacterWindowTeams.h"
@@ -16,8 +15,7 @@ using namespace Norwend::Models;
 using namespace Norwend::Zoz;
 using Mode = TeamEditMode;
 
-static constexpr std::uint32_t kBoss = 1101, kLegend = 1102, kFairFight = 1105, kTower = 1, kTowerOfHeroes = 2,
-                               kEnigma = 1;
+static constexpr std::uint32_t kBoss = 1101, kLegend = 1102, kFairFight = 1105, kTower = 1, kTowerOfHeroes = 2;
 static constexpr std::uint64_t kRules = 4, kRaid = 11;
 
 static Ptr<const NorwendData::BattleTableData> Battle(std::uint32_t code) {
@@ -64,12 +62,10 @@ static void Show(Mode mode, CharacterWindowTeams& teams, const Shared<BattleForm
         case Mode::ArenaAtk:
         case Mode::ArenaDefense:
             return teams.ShowArenaFormation(own, mode);
-        case Mode::Enigma:
-            EnigmaModel::Get().CurrentEnigmaCode = kEnigma;
-            return teams.ShowEnigmaFormation(true);
         case Mode::Raid:
             return teams.ShowRaidTeamFormation(own, &DatabaseAsset::GetInstance().GetRaidData(kRaid), 0, false);
         case Mode::Normal:
+        case Mode::Enigma:
         case Mode::EnemyView:
             return teams.ShowPartyFormationTab();
     }
@@ -126,5 +122,4 @@ static const FeatureGallery::Row kTeams[] = {{"Team: daily boss", Open<Mode::Dai
                                              {"Team: war, defence", Open<Mode::WarDefense, 2>},
                                              {"Team: arena, attack", Open<Mode::ArenaAtk>},
                                              {"Team: arena, defence", Open<Mode::ArenaDefense, 3>},
-                                             {"Team: Enigma", Open<Mode::Enigma>},
                                              {"Team: raid", Open<Mode::Raid>}};

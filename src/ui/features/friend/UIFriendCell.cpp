@@ -99,18 +99,15 @@ void UIFriendCell::OpenBlacklist(bool isBlocked) {
 
 void UIFriendCell::OnClickCancel() {
     CommonDialogManager::Open_OkCancel(TextOf("DIC_FRIEND_REQUEST_CANCEL"),
-                                       {this, [id = friendInfo->AccountId] {
-                                            NetworkManager::SenderCL([=](auto& s) { s.C2A_cancel_request_friend(id); });
-                                        }});
+                                       {this, [id = friendInfo->AccountId] { FriendModel::Get().CancelRequest(id); }});
 }
-void UIFriendCell::Respond(bool accepts) {
-    using Response = enum_request_friend_response;
-    NetworkManager::SenderCL([&](auto& sender) {
-        sender.C2A_response_request_friend(friendInfo->AccountId, accepts ? Response::approve : Response::deny);
-    });
+void UIFriendCell::OnClickApprove() {
+    FriendModel::Get().AnswerRequest(friendInfo->AccountId, true);
+}
+void UIFriendCell::OnClickDeny() {
+    FriendModel::Get().AnswerRequest(friendInfo->AccountId, false);
 }
 void UIFriendCell::OnClickRemove() {
-    CommonDialogManager::Open_OkCancel(
-        TextOf("DIC_FRIEND_REMOVE_CONFIRM"),
-        {this, [id = friendInfo->AccountId] { NetworkManager::SenderCL([=](auto& s) { s.C2A_remove_friend(id); }); }});
+    CommonDialogManager::Open_OkCancel(TextOf("DIC_FRIEND_REMOVE_CONFIRM"),
+                                       {this, [id = friendInfo->AccountId] { FriendModel::Get().RemoveFriend(id); }});
 }

@@ -29,9 +29,8 @@ private:
     void OnClickRequest() { AskWho(&SetFriendRequestWindow); }
     void OnClickGuildInvite() { AskWho(&SetGuildInviteWindow); }
     void OnClickCancel();
-    void OnClickApprove() { Respond(true); }
-    void OnClickDeny() { Respond(false); }
-    void Respond(bool accepts);
+    void OnClickApprove();
+    void OnClickDeny();
     void OnClickRemove();
     void OnClickBlacklistAdd() { OpenBlacklist(true); }
     void OnClickBlacklistRemove() { OpenBlacklist(false); }

@@ -5,9 +5,8 @@
 #include "engine/InputField.h"
 #include "engine/Label.h"
 #include "masterdata/TextOf.h"
-#include "models/friend/FriendInfo.h"
+#include "models/friend/FriendModel.h"
 #include "models/guild/GuildInfo.h"
-#include "protocol/SenderClient.h"
 #include "ui/widgets/LeaderIcon.h"
 
 COMPONENT(UIFriendRequestWindow);
@@ -38,17 +37,14 @@ void UIFriendRequestWindow::Setup(const Norwend::Models::FriendInfo& player, con
     commentInput->SetValue("", false);
 }
 void UIFriendRequestWindow::OnClickConfirm() {
-    if (!NetworkManager::ExistSender())
+    auto& model = Norwend::Models::FriendModel::Get();
+    const std::string& comment = commentInput->Value();
+    if (!Norwend::Zoz::NetworkManager::ExistSender())
         return;
-    NetworkManager::SenderCL([this](auto& sender) {
-        if (mode == Mode::FriendRequest)
-            sender.C2A_request_friend(account_, commentInput->Value().empty() ? std::string(commentInput->defaultText)
-                                                                              : commentInput->Value());
-        else if (mode == Mode::BlackListRegist)
-            sender.C2A_add_blacklist(account_);
-        else
-            sender.C2A_remove_blacklist(account_);
-    });
+    if (mode == Mode::FriendRequest)
+        model.RequestFriend(account_, comment.empty() ? commentInput->defaultText.Get() : comment);
+    else
+        model.SetBlocked(account_, mode == Mode::BlackListRegist);
     OnClickClose();
 }
 void UIFriendRequestWindow::OnClickClose() {

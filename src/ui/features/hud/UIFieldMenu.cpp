@@ -3,7 +3,6 @@
 #include "core/settings/Config.h"
 #include "engine/Box.h"
 #include "engine/ComponentType.h"
-#include "engine/NotBuilt.h"
 #include "engine/TextFormat.h"
 #include "engine/Tween.h"
 #include "field/scene/FieldDramas.h"
@@ -73,7 +72,6 @@ void UIFieldMenu::OnHidden() {
 
 void UIFieldMenu::FollowNews() {
     Follow(MenuSettingsModel::Get().OnUpdateMenu, &UIFieldMenu::OnUpdateMenu);
-    Follow(EnigmaModel::Get().OnUpdateActiveEnigmaOrder, &UIFieldMenu::OnUpdateActiveEnigmaOrder);
     Follow(EnigmaModel::Get().OnUpdateEnigmaForceExitTime, &UIFieldMenu::OnUpdateEnigmaForceExitRemainingTime);
     Follow(Config::GetGameConfig().IsSmallFieldMenu.OnChange, &UIFieldMenu::ChangeUiFieldScale);
     Follow(Config::GetGameConfig().IsSmallMiniMap.OnChange, &UIFieldMenu::ChangeMiniMapScale);
@@ -83,10 +81,6 @@ void UIFieldMenu::FollowNews() {
     if (const auto badges = BadgeManager::GetInstance())
         for (auto* news : badges->NewsOfMenu())
             Follow(*news, &UIFieldMenu::UpdateMenuBadge);
-}
-void UIFieldMenu::OnUpdateActiveEnigmaOrder(Ptr<const EnigmaModel::Order> order) {
-    if (order)
-        NOT_BUILT("UIEnigmaOrderFeed::Setup");
 }
 void UIFieldMenu::OnAchievedBeginnerMission() {
     beginnerMissionNotification->Setup();

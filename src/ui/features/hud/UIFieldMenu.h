@@ -68,7 +68,6 @@ private:
     void FollowNews();
     void OnDramaFinished(std::uint32_t index);
     void OnAchievedBeginnerMission();
-    void OnUpdateActiveEnigmaOrder(Ptr<const Norwend::Network::mission_protocol::enigma_order_struct> order);
     void OnUpdateEnigmaForceExitRemainingTime(std::uint64_t forceExitTime);
     Routine GoToFacilityEdit();
 

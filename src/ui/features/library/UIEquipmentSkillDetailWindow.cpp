@@ -68,14 +68,14 @@ static std::uint64_t SkillOfOwner(const ItemData& equipment, SkillSlotType slot)
 }
 
 void UILotterySkillInfo::SetUp(const ItemData& equipment, bool isEquipSkill, SkillSlotType slot) {
+    UIUtility::DeleteObjects(parameterCells_);
     UIUtility::SetActive(skillCategoryIcon, slot != SkillSlotType::None);
     if (slot == SkillSlotType::None)
-        return;
+        return Show(Ptr<const NorwendData::SkillData>(), 0);
     skillCategoryIcon->SetUp(IsPassive(slot)                 ? Category::Passive
                              : slot == SkillSlotType::Normal ? Category::Normal
                                                              : Category::Active);
     const std::uint64_t code = isEquipSkill ? SkillOf(equipment, slot) : SkillOfOwner(equipment, slot);
-    UIUtility::DeleteObjects(parameterCells_);
     if (IsPassive(slot))
         Show(PassiveSkillTableHelper::GetPassiveSkillData(static_cast<std::uint32_t>(code)));
     else

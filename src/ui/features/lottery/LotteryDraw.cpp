@@ -43,7 +43,7 @@ void LotteryDraw::Confirm(const Info& info, bool isOnceMore, const Callback<cons
     if (!IsPaidInStones(*info.Data) && ItemInventoryModel::Get().GetPossessionCount(info.Data->priceCode) < tickets)
         return CommonDialogManager::Open_Ok(TextOf("DIC_LOTTERY_NO_TICKET_NO_OPEN_LABEL"));
     WindowManager::CreateAndOpen<LotteryPurchaseDialog>(
-        WindowIndex::LotteryPurchaseDialog, {}, [info, isOnceMore, draw](LotteryPurchaseDialog& dialog) {
+        WindowIndex::LotteryPurchaseDialog, {}, [info, draw](LotteryPurchaseDialog& dialog) {
             const CommonPurchaseDialog::ResultAction buy(&dialog, [info, draw] {
                 if (!IsBattleWaiting() && (!IsPaidInStones(*info.Data) || HasEnoughStones(*info.Data)))
                     draw(info);
@@ -52,6 +52,6 @@ void LotteryDraw::Confirm(const Info& info, bool isOnceMore, const Callback<cons
                          TextOf("DIC_CHARACTER_MENU_STAMINA_RECOVERY_STONE_CONFIRM"),
                          TextOf("DIC_PURCHASE_CONFIRM_HAVE"), TextOf("DIC_CMN_YES"), TextOf("DIC_CMN_NO"),
                          LayerUtility::GuiFront, buy);
-            dialog.SetUpLotteryPurchase(info, isOnceMore);
+            dialog.SetUpLotteryPurchase(info);
         });
 }

@@ -17,6 +17,8 @@ static bool HasCode(const Lotteries& lotteries, std::uint64_t code) {
 }
 bool LotteryProductCategory::IsSoldAs(std::uint64_t packCode) const {
     const auto setting = LotteryTableHelper::GetLotterySaleSettingData(packCode);
+    if (setting && setting->parentLotteryCode)
+        return HasCode(infos, setting->parentLotteryCode);
     return settingData && setting ? setting->lotteryGroupCode == order : HasCode(infos, packCode);
 }
 bool LotteryProductCategory::Holds(std::uint64_t lotteryCode) const {

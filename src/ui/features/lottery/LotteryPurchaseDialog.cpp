@@ -18,7 +18,7 @@ using namespace Norwend::Zoz;
 using Norwend::Models::ItemInventoryModel;
 using Token = Norwend::Network::mission_protocol::enum_item_code_token;
 
-void LotteryPurchaseDialog::SetUpLotteryPurchase(const LotteryInfo& info, bool isOnceMore) {
+void LotteryPurchaseDialog::SetUpLotteryPurchase(const LotteryInfo& info) {
     const auto& lottery = *info.Data;
     productIcon->Set(lottery.icon);
     productNameLabel->text = lottery.name.Str();
@@ -35,7 +35,7 @@ void LotteryPurchaseDialog::SetUpLotteryPurchase(const LotteryInfo& info, bool i
     ownItemIcon->Set(price.Icon);
     costLabel->text = std::to_string(lottery.priceCount);
     ownCountLabel->text = std::to_string(held);
-    const bool isShort = held < static_cast<std::int64_t>(lottery.priceCount) || (isOnceMore && info.HasLimit);
+    const bool isShort = held < static_cast<std::int64_t>(lottery.priceCount);
     costLabel->color = isShort ? shortColor.Get() : normalColor.Get();
 
     const bool isStone = token == Token::stone;

@@ -10,7 +10,7 @@ class LotteryInfo;
 // What a draw costs, and what the player has of that.
 class LotteryPurchaseDialog : public CommonPurchaseDialog {
 public:
-    void SetUpLotteryPurchase(const Norwend::Zoz::LotteryInfo& info, bool isOnceMore);
+    void SetUpLotteryPurchase(const Norwend::Zoz::LotteryInfo& info);
     Button* GetOkButton() const { return buyButton.Get(); }
 
 private:

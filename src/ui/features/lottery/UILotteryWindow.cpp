@@ -82,6 +82,7 @@ void UILotteryWindow::OnHidden() {
 void UILotteryWindow::Open() {
     PlaySE(Sound::SEID::WindowOpen);
     ShowNothing(false);
+    isAnswered_ = false;
     WindowBase::Open();
 }
 void UILotteryWindow::Close() {
@@ -118,6 +119,7 @@ void UILotteryWindow::ShowItems() {
     const auto& lotteries = LotteryModel::Get().GetLotteryInfoList(kCategory);
     const auto products = LotteryProductCategory::Arrange(lotteries);
     ShowNothing(products.empty());
+    isAnswered_ = true;
     if (products.empty())
         return;
     const auto wanted = std::find_if(products.begin(), products.end(), [this](const LotteryProductCategory& product) {
@@ -131,7 +133,6 @@ void UILotteryWindow::ShowItems() {
         productsList_.emplace_back(cell);
     }
     const int index = wanted == products.end() ? GetIndexSoldLottery() : static_cast<int>(wanted - products.begin());
-    openLotteryCode_ = 0;
     UpdateLotteryProductCategoryInfo(index, products[static_cast<std::size_t>(index)]);
     scrolling_ = Start(ResetScrollPosition(index));
     LotteryModel::UpdateConfirmedFlagGachaBadge(lotteries);
@@ -160,6 +161,7 @@ Routine UILotteryWindow::ResetScrollPosition(int selectIndex) {
 void UILotteryWindow::UpdateLotteryProductCategoryInfo(int index, const LotteryProductCategory& product) {
     const LotteryProductCategory chosen = product;  // the cell's own
     currentProduct_ = chosen;
+    openLotteryCode_ = chosen.Face().code;
     for (std::size_t i = 0; i < productsList_.size(); ++i)
         productsList_[i]->UpdateSeletedFrame(static_cast<int>(i) == index);
     UIUtility::SetActive(simpleLottery, !chosen.IsTwoStep());
@@ -184,7 +186,6 @@ void UILotteryWindow::OpenPurchaseConfirmWindow(const Info& info) {
 bool UILotteryWindow::Draw(const Info& info) {
     if (!LotteryModel::Get().RequestBuyLotteryPack(info))
         return false;
-    openLotteryCode_ = currentProduct_ ? currentProduct_->Face().code : 0;
     buyedProductInfo_ = info;
     waiting_.Begin();
     return true;
@@ -267,5 +268,5 @@ Button* UILotteryWindow::GetBuyButton() const {
     return simpleLottery->offer->FirstButton();
 }
 Routine UILotteryWindow::LoadCheckItemCell() {
-    co_await Until([this] { return !productsList_.empty(); });
+    co_await Until([this] { return isAnswered_; });
 }

@@ -85,7 +85,8 @@ private:
     std::vector<Ref<UILotteryProductCell>> productsList_;
     std::optional<LotteryProductCategory> currentProduct_;
     std::optional<Info> buyedProductInfo_;
-    std::uint64_t openLotteryCode_ = 0;  // to be chosen as soon as it is there
+    std::uint64_t openLotteryCode_ = 0;  // to be chosen whenever products come; 0: the first one
+    bool isAnswered_ = false;            // they have come since the window was opened
     bool isClosedByCloseButton_ = false;
     RoutineHandle scrolling_;
 };

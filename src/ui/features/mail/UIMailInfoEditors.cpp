@@ -37,7 +37,10 @@ void UIMailInfoEditor::OnShown() {
     titleInput->characterLimit = static_cast<int>(GameSettingsHelper::MailTitleCharaLimit());
     contentInput->defaultText = MailModel::GetDefaultContentText();
     contentInput->characterLimit = static_cast<int>(GameSettingsHelper::MailContentCharaLimit());
-    MailModel::Get().truckMailInfo = Shared<MailInfo>::Make();
+    OnUpdateInput();
+}
+void UIMailInfoEditor::BeginDraft() {
+    MailModel::Get().truckMailInfo = nullptr;
     OnUpdateInput();
 }
 void UIMailInfoEditor::OnUpdateInput() {
@@ -107,6 +110,7 @@ void UIMailInfoCreate::OnClickCancel() {
 // ---- An answer
 
 void UIMailInfoReply::SetupInfo(const MailInfo& comeFrom) {
+    BeginDraft();
     const auto& to = comeFrom.FromInfo;
     MailModel::Get().selectedMailUserInfoList = {{to.UserId, to.UserName, to.DisplayId}};
     sendToLabel->text = to.UserName;

@@ -9,6 +9,7 @@ class Label;
 // Where a mail is written: title and text go into the model's draft.
 class UIMailInfoEditor : public NorwendBehaviour {
 public:
+    void BeginDraft();  // of what stands there now; one that is only hidden for a while goes on
     void ClearInputingInfo();
 
 protected:

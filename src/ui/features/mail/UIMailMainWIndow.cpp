@@ -33,7 +33,7 @@ void UIMailMainWIndow::OnClickClose() {
     Close();
 }
 
-// ---- Tabs. The reply that is being written has none.
+// ---- Tabs. A mail that is read has none, and neither has its answer.
 
 void UIMailMainWIndow::OnChangeTab() {
     for (std::size_t i = 0; i < tabs.size(); ++i) {
@@ -42,7 +42,7 @@ void UIMailMainWIndow::OnChangeTab() {
             continue;
         if (tabState != TabState::Reply || tab != TabState::Create)
             return GoTo(tab);
-        tabs[0].Set(true, false);  // both write the same draft
+        ShowNoTab();  // both write the same draft
         CommonDialogManager::Open_OkCancel(TextOf("DIC_MAIL_ASK_GIVE_UP_UPDATE"), {this, [this] {
                                                                                        mailReply->ClearInputingInfo();
                                                                                        GoTo(TabState::Create);
@@ -62,16 +62,29 @@ void UIMailMainWIndow::GoTo(TabState state) {
     mailList->GetObject().SetActive(isList);
     if (isList)
         mailList->SetupList(state == TabState::SendList);
+    else
+        mailCreate->BeginDraft();
+}
+// So each of them leads on from here.
+void UIMailMainWIndow::ShowNoTab() {
+    for (Toggle& tab : tabs)
+        tab.Set(false, false);
 }
 
 void UIMailMainWIndow::HideReciveAndOpenDetail(bool open, const Mail& mailInfo) {
     mailList->GetObject().SetActive(!open);
     mailDetail->GetObject().SetActive(open);
-    if (open)
-        mailDetail->SetupInfo(mailInfo);
+    if (!open) {
+        tabState = list_;
+        tabs[static_cast<std::size_t>(list_)].Set(true, false);
+        return;
+    }
+    list_ = std::exchange(tabState, TabState::None);
+    ShowNoTab();
+    mailDetail->SetupInfo(mailInfo);
 }
 void UIMailMainWIndow::HideDetailAndOpenReply(bool open, const Mail& mailInfo) {
-    tabState = open ? TabState::Reply : TabState::ReciveList;
+    tabState = open ? TabState::Reply : TabState::None;
     mailDetail->GetObject().SetActive(!open);
     mailReply->GetObject().SetActive(open);
     if (open)

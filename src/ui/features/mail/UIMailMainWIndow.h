@@ -27,6 +27,7 @@ public:
 private:
     void OnChangeTab();
     void GoTo(TabState state);
+    void ShowNoTab();
     void OnClickClose();
 
     BoundList<Toggle> tabs{"tabs", 3};  // in the order of TabState
@@ -39,5 +40,6 @@ private:
     BackHandler onClickClose_{"OnClickClose", this, &Me::OnClickClose};
     WhileShown screen_{this, {FieldMenuPart::ForceCloseFieldMenuBar}};
 
-    TabState tabState = TabState::None;
+    TabState tabState = TabState::None;      // of a mail that is read: None
+    TabState list_ = TabState::ReciveList;  // in which it stands
 };

@@ -12,6 +12,7 @@
 #include "engine/Toggle.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/TextOf.h"
+#include "models/ResultTexts.h"
 #include "protocol/Enums.h"
 #include "ui/features/inventory/UIInventorySortButton.h"
 #include "ui/widgets/UIFilterButton.h"
@@ -111,6 +112,7 @@ void UIPresentBoxWindow::SetUp() {
     auto& model = PresentModel::Get();
     if (NetworkManager::ExistSender())
         waiting_.Begin();
+    answers_ = 0;
     model.RequestReceivableList();
     model.RequestLogList();
     RefleshList();
@@ -127,8 +129,12 @@ void UIPresentBoxWindow::OnChangeTab() {
         RefleshList();
 }
 void UIPresentBoxWindow::OnPresentListUpdated(std::uint32_t status) {
-    if (status == enum_present_request_status::receivable)
+    constexpr int kLists = 2;
+    const bool isRefused = status != enum_present_request_status::receivable && ++answers_ == kLists;
+    if (status == enum_present_request_status::receivable || isRefused)
         waiting_.End();
+    if (isRefused)  // an answer without presents says no more than that
+        Norwend::Models::TellRefusal(enum_result_state::error_invalid);
     RefleshList();
 }
 

@@ -97,6 +97,7 @@ private:
     std::vector<Present> currentPresentList;
     TableRows<Present, UIPresentItemCell> rows_;
     CommunicationWaiting::Hold waiting_;
+    int answers_ = 0;  // that may be refusals
 };
 
 // Shows the one present that the player has just taken.

@@ -6,6 +6,7 @@
 #include "engine/Slider.h"
 #include "engine/Sprite.h"
 #include "models/enigma/EnigmaModel.h"
+#include "ui/features/enigma/UIEnigmaPassiveInfo.h"
 #include "ui/widgets/UIUtility.h"
 
 using namespace Norwend::Models;
@@ -16,6 +17,7 @@ COMPONENT(MapEnigmaBosses);
 void UIEnigmaMediumBossInfoCell::SetUp(const FieldEnigmaBossData& boss) {
     numberSprite->spriteName = boss.MediumBossSpriteName();
     bossHpBar->SetValue(boss.CurrentHpRate());
+    buffContainer->SetActive(passiveInfo->Set(boss));
 }
 
 void MapEnigmaBosses::OnShown() {

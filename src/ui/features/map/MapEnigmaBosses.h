@@ -4,12 +4,13 @@
 class Grid;
 class ProgressBar;
 class Sprite;
+class UIEnigmaPassiveInfo;
 
 namespace Norwend::Models {
 class FieldEnigmaBossData;
 }
 
-// A boss of the Enigma: its sign on the map, and how much is left of it.
+// A boss of the Enigma: its sign on the map, how much is left of it, and what its defeat changes.
 class UIEnigmaMediumBossInfoCell : public NorwendBehaviour {
 public:
     void SetUp(const Norwend::Models::FieldEnigmaBossData& boss);
@@ -17,6 +18,8 @@ public:
 private:
     Bound<Sprite> numberSprite{"numberSprite"};
     Bound<ProgressBar> bossHpBar{"bossHpBar"};
+    Bound<SceneObject> buffContainer{"buffContainer"};
+    Bound<UIEnigmaPassiveInfo> passiveInfo{"passiveInfo"};
 };
 
 // Beside the map of an Enigma: its bosses but the last one, as long as they stand.

@@ -57,6 +57,7 @@ TEST_F(FriendWindowTest, WhoAsksBecomesAFriend) {
     EXPECT_FALSE(IsSeen("UIFriendCell"));
     Press("UIFriendWindow.tabs2");
     Press("UIFriendCell.OnClickApprove");
+    Call("UIFriendCell.OnClickApprove");  // a second finger, before the answer
     EXPECT_EQ(Asked(), "answer 5 0 ");
     server.sender.A2C_response_request_friend_result(0, Someone(5), enum_request_friend_response::approve);
     Told();

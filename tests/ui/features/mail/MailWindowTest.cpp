@@ -70,6 +70,9 @@ TEST_F(MailWindowTest, AnswersGoToTheSender) {
     Write("UIMailInfoReply.contentInput", "Well, darn!\nYours");
     Press("UIMailMainWIndow.tabs2");  // a new one would take the same draft
     Press("CommonDialog.Cancel");
+    auto& window = WindowManager::GetWindow(WindowIndex::MailMainWindow)->GetObject();
+    window.SetActive(false);  // for the sake of others
+    window.SetActive(true);
     Press("UIMailInfoReply.OnClickSend");
     Press("CommonDialog.Ok");
     EXPECT_EQ(Sent(), "7 " + (TextOf("DIC_MAIL_TEXT_RE") + "Hello").substr(0, 10) + "|Well, ****!\nYours|1");
@@ -104,7 +107,8 @@ TEST_F(MailWindowTest, OnlySoManyAreProtected) {
     server.sender.A2C_response_mail_protection(0, enum_mail_protect_type::protect);
     Wait(0.2f);
     EXPECT_TRUE(IsSeen("unlockButton"));
-    Press("UIMailInfoDetail.OnClickClose");
+    Press("UIMailMainWIndow.tabs0");
+    EXPECT_TRUE(IsSeen("UIMailInfoCellList"));
     const auto& mails = MailModel::Get().GetMailReceiveList();
     EXPECT_TRUE(mails[0]->IsLocked && !mails[1]->IsLocked);
     EXPECT_EQ(MailModel::Get().GetLockedMailCount(), 1u);

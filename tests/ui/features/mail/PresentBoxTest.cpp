@@ -99,3 +99,14 @@ TEST_F(PresentBoxTest, TellsWhatHasExpired) {
     Press("CommonDialog.Ok");
     EXPECT_EQ(Told(), TextOf("DIC_PRESENT_BOX_DISCARDED_MESSAGE"));
 }
+
+// A refusal looks like the answer about those that are gone.
+TEST_F(PresentBoxTest, ARefusedListIsTold) {
+    OpenWindow(WindowIndex::PresentBoxWindow);
+    server.sender.A2C_response_presentbox_get_chunk(0, {});
+    server.sender.A2C_response_presentbox_get_chunk(0, {});
+    Wait(0.3f);
+    EXPECT_TRUE(CommonDialogManager::IsCommonDialogOpened());
+    CommonDialogManager::ForceClose();
+    Press("UIPresentBoxWindow.receiveModeTabs2");  // nothing lies over it
+}

@@ -1,0 +1,110 @@
+#include "UIEnigmaTopHistory.h"
+
+#include "UIEnigmaHistoryLog.h"
+#include "UIEnigmaHistoryMap.h"
+#include "core/NetworkManager.h"
+#include "engine/ComponentType.h"
+#include "engine/PopupList.h"
+#include "engine/Until.h"
+#include "masterdata/GameSettingsHelper.h"
+#include "masterdata/TextOf.h"
+#include "models/enigma/EnigmaModel.h"
+
+COMPONENT(UIEnigmaTopHistory);
+
+using namespace Norwend::Zoz;
+using Norwend::Models::EnigmaModel;
+
+void UIEnigmaTopHistory::Setup(std::uint32_t enigmaCode) {
+    const History latest = EnigmaModel::Get().GetLatestHistory(enigmaCode, 0);
+    showEnigmaCode = enigmaCode;
+    showAccountId = 0;
+    ListAccounts();
+    EndAutoPlay(Play);
+    historyMap->Setup(enigmaCode);
+    UpdateHistory(latest);
+    EnigmaModel::SaveSawHistoryIndex(enigmaCode, latest.index);
+}
+void UIEnigmaTopHistory::OnShown() {
+    WindowBase::OnShown();
+    Follow(EnigmaModel::Get().OnUpdateEnigmaHistory, &Me::UpdateHistory);
+}
+void UIEnigmaTopHistory::OnHidden() {
+    WindowBase::OnHidden();
+    autoPlayRoutine.Stop();
+    waiting_.End();
+}
+void UIEnigmaTopHistory::UpdateHistory(const History& history) {
+    waiting_.End();
+    isUpdatedHistory = true;
+    if (history == History())
+        return;  // there is none
+    showIndex = history.index;
+    historyMap->ShowHistory(history);
+    historyLog->ShowHistoryLog(showEnigmaCode, showIndex, showAccountId);
+}
+
+// ---- Steps. What the model has it shows at once; the rest comes from the server.
+
+template <class F>
+void UIEnigmaTopHistory::Step(F request) {
+    isUpdatedHistory = false;
+    request(EnigmaModel::Get());
+    if (!isUpdatedHistory && NetworkManager::ExistSender())
+        waiting_.Begin();
+}
+void UIEnigmaTopHistory::OnClickLatestHistory() {
+    Step([this](EnigmaModel& model) { model.RequestLatestHistory(showEnigmaCode, showAccountId); });
+}
+void UIEnigmaTopHistory::OnClickOldestHistory() {
+    Step([this](EnigmaModel& model) { model.RequestOldestHistory(showEnigmaCode, showAccountId); });
+}
+void UIEnigmaTopHistory::OnClickNextHistory() {
+    Step([this](EnigmaModel& model) { model.RequestNextHistory(showEnigmaCode, showAccountId, showIndex); });
+}
+void UIEnigmaTopHistory::OnClickPrevHistory() {
+    Step([this](EnigmaModel& model) { model.RequestPrevHistory(showEnigmaCode, showAccountId, showIndex); });
+}
+
+// ---- By itself
+
+void UIEnigmaTopHistory::AutoPlay(std::uint32_t startIndex) {
+    EndAutoPlay(Stop);
+    showIndex = startIndex;
+    autoPlayRoutine = Start(ShowAllHistory());
+}
+void UIEnigmaTopHistory::EndAutoPlay(AutoPlayState next) {
+    autoPlayRoutine.Stop();
+    SetNextButtonState(next);
+}
+void UIEnigmaTopHistory::SetNextButtonState(AutoPlayState state) {
+    for (std::size_t i = 0; i < autoPlayButtons.size(); ++i)
+        autoPlayButtons[i].SetActive(static_cast<int>(i) == state);
+}
+// Until there is nothing later: then the same entry comes again, or nobody is there to answer.
+Routine UIEnigmaTopHistory::ShowAllHistory() {
+    for (std::uint32_t last = 0; last != showIndex;) {
+        last = showIndex;
+        OnClickNextHistory();
+        co_await Until([this] { return isUpdatedHistory || !NetworkManager::ExistSender(); });
+        if (last != showIndex)
+            co_await Seconds(GameSettingsHelper::EnigmaHistoryAutoPlayCoolTime());
+    }
+    SetNextButtonState(Play);
+}
+
+// ---- Whose part of it
+
+void UIEnigmaTopHistory::ListAccounts() {
+    const std::string all = TextOf("DIC_ENIGMA_HISTORY_ALL_PLAYER");
+    accountList->Clear();
+    accountList->AddItem(all, std::uint32_t{0});
+    for (const auto& [id, account] : EnigmaModel::Get().GetJoinedAccounts(showEnigmaCode))
+        accountList->AddItem(account.name, id);
+    accountList->SetValue(all, false);
+}
+void UIEnigmaTopHistory::OnShowAccountChanged() {
+    const auto* id = std::any_cast<std::uint32_t>(&accountList->Data());
+    showAccountId = id ? *id : 0;
+    OnClickLatestHistory();
+}

@@ -1,0 +1,138 @@
+#include "NorwendBattleFieldMenu.h"
+
+#include "NorwendBattleHUDAim.h"
+#include "NorwendBattleHUDAutoAim.h"
+#include "NorwendBattleHUDFire.h"
+#include "NorwendBattleHUDScore.h"
+#include "NorwendBattleHUDSelf.h"
+#include "NorwendBattleStartShow.h"
+#include "UINorwendBattleBossHP.h"
+#include "UINorwendBattleFieldMenuObjArrow.h"
+#include "battle/norwend/NorwendBattleInput.h"
+#include "battle/norwend/NorwendBattleRound.h"
+#include "battle/norwend/characters/NorwendBattleFieldCharacters.h"
+#include "core/settings/Config.h"
+#include "engine/ComponentType.h"
+#include "engine/Label.h"
+#include "engine/NotBuilt.h"
+#include "engine/Panel.h"
+#include "engine/TextFormat.h"
+#include "engine/Time.h"
+#include "masterdata/Records.h"
+#include "masterdata/TextOf.h"
+#include "ui/windows/WindowManager.h"
+
+COMPONENT(NorwendBattleFieldMenu);
+
+void NorwendBattleFieldMenu::OnShown() {
+    WindowBase::OnShown();
+    const auto battle = NorwendBattleManager::GetInstance();
+    if (!battle)
+        return;
+    battle->Input->AtachUIInputUI(
+        {.movePadTransform = movePadTransform.Get(),
+         .movePadRootWidget = movePadRootWidget.Get(),
+         .fireButtonObj = fire->FireButton(),
+         .isSkillButton = {fire.Get(), [this](SceneObject& touched) { return fire->IsSkillButton(touched); }},
+         .onPressingFire = {fire.Get(), &NorwendBattleHUDFire::OnPressingFire},
+         .setSniperBulletTargetCache = {fire.Get(), &NorwendBattleHUDFire::SetSniperBulletTargetCache}});
+    existButton->SetActive(battle->IsTutorial() || battle->IsVisitor ||
+                           OrEmpty(battle->CurrentGameData).gameMode == NorwendData::NorwendBattleGameMode::ShootingRange);
+    OnOptionUpdate();
+    if (battle->SelfBattleCharacter)
+        Setup(battle->SelfBattleCharacter);
+}
+void NorwendBattleFieldMenu::OnHidden() {
+    WindowBase::OnHidden();
+    if (const auto battle = NorwendBattleManager::GetInstance())
+        battle->Input->DettachInputUI();
+}
+
+void NorwendBattleFieldMenu::Setup(Ref<NorwendBattleFieldCharacterNorwend> own) {
+    score->Setup();
+    self->Setup();
+    if (!own)
+        return;
+    fire->InitializeFireSystem();
+    autoAim->InitializeAutoAimSystem();
+    OnOptionUpdate();
+}
+void NorwendBattleFieldMenu::OnOptionUpdate() {
+    fire->OnOptionUpdate();
+    autoAim->OnOptionUpdate();
+    movePadRootWidget->GetObject().SetActive(
+        !Norwend::Zoz::Config::GetGameConfig().NorwendBattleAlternateJoystickMode.value());
+}
+
+void NorwendBattleFieldMenu::OnFrame() {
+    constexpr std::uint64_t kHurry = 30;
+    const auto battle = NorwendBattleManager::GetInstance();
+    if (!battle)
+        return;
+    const std::uint64_t left = battle->Round->RoundTimeLeft();
+    const bool isLate = left < kHurry;
+    roundTimeLabel->text =
+        isLate ? std::to_string(left) : FormatText(Norwend::Zoz::TextOf("DIC_CMN_TIME_FORMAT2"), left / 60, left % 60);
+    roundTimeLabel->color = isLate ? Color{1, 0, 0, 1} : Color::White();
+    roundTimeLabel->GetObject().SetLocalScale(Vector3::One() * (isLate ? 1.5f : 1));
+}
+
+// ---- What the battle asks
+
+void NorwendBattleFieldMenu::InitializeHpBossBar(Ref<NorwendBattleFieldCharacterBase> boss) {
+    bossHPController->InitializeHpBossBar(boss);
+}
+void NorwendBattleFieldMenu::InitialazeMiniMap(std::uint32_t) {
+    NOT_BUILT("NorwendBattleFieldMenu::InitialazeMiniMap");
+}
+void NorwendBattleFieldMenu::InitialazeMiniMapForVisitor(std::uint32_t, std::uint32_t, std::uint32_t) {
+    NOT_BUILT("NorwendBattleFieldMenu::InitialazeMiniMapForVisitor");
+}
+void NorwendBattleFieldMenu::ShowExpandMap(bool) {
+    NOT_BUILT("NorwendBattleFieldMenu::ShowExpandMap");
+}
+void NorwendBattleFieldMenu::RequestBattleStartShow(NorwendBattleBattleData& raid, Ref<NorwendBattleBattleData> boss) {
+    startShow->RequestBattleStartShow(raid, boss);
+}
+void NorwendBattleFieldMenu::ShowSystemMessage(const std::string&) {
+    NOT_BUILT("NorwendBattleFieldMenu::ShowSystemMessage");
+}
+void NorwendBattleFieldMenu::ReloadMagazineAttackSkills(float percentage) {
+    fire->ReloadMagazineAttackSkills(percentage);
+}
+bool NorwendBattleFieldMenu::IsConsumedBullet() const {
+    return fire->IsConsumedBullet();
+}
+UINorwendBattleFieldMenuObjArrow& NorwendBattleFieldMenu::GetWarningArrow() {
+    return autoAim->GetWarningArrow();
+}
+
+void NorwendBattleFieldMenu::HideBattleFieldWindow() {
+    fade_.Stop();
+    uiPanel()->alpha = 0;
+}
+void NorwendBattleFieldMenu::FadeInBattleFieldMenu() {
+    fade_.Stop();
+    fade_ = Start(FadeIn());
+}
+Routine NorwendBattleFieldMenu::FadeIn() {
+    for (float time = 0; time < 1; time += Time::Delta()) {
+        uiPanel()->alpha = time;
+        co_await NextFrame();
+    }
+    uiPanel()->alpha = 1;
+}
+
+// ---- Buttons
+
+void NorwendBattleFieldMenu::OnClickExit() {
+    if (const auto battle = NorwendBattleManager::GetInstance())
+        battle->Round->RequestLeaveBattle();
+}
+void NorwendBattleFieldMenu::OnClickOptionButton() {
+    WindowManager::CreateAndOpen(WindowIndex::NorwendBattleOptionMenu);
+    if (const auto battle = NorwendBattleManager::GetInstance()) {
+        battle->Input->ResetMoveDragging();
+        battle->Input->ResetRotationDragging();
+    }
+}

@@ -1,0 +1,61 @@
+#pragma once
+#include "ui/windows/WindowBase.h"
+
+class Label;
+class NorwendBattleBattleData;
+class NorwendBattleFieldCharacterBase;
+class NorwendBattleFieldCharacterNorwend;
+class NorwendBattleHUDAim;
+class NorwendBattleHUDAutoAim;
+class NorwendBattleHUDFire;
+class NorwendBattleHUDScore;
+class NorwendBattleHUDSelf;
+class NorwendBattleStartShow;
+class UINorwendBattleBossHP;
+class UINorwendBattleFieldMenuObjArrow;
+class Widget;
+
+// What the player sees over the battle between Norwends, and what his fingers do there. Each subject has a class of its
+// own.
+class NorwendBattleFieldMenu : public WindowBase {
+public:
+    Bound<NorwendBattleHUDFire> fire{"fire"};
+    Bound<NorwendBattleHUDAim> aim{"aim"};
+    Bound<NorwendBattleHUDAutoAim> autoAim{"autoAim"};
+    Bound<NorwendBattleHUDSelf> self{"self"};
+    Bound<NorwendBattleHUDScore> score{"score"};
+    Bound<NorwendBattleStartShow> startShow{"startShow"};
+
+    void Setup(Ref<NorwendBattleFieldCharacterNorwend> own);              // null: he watches
+    void InitializeHpBossBar(Ref<NorwendBattleFieldCharacterBase> boss);  // null: not there yet
+    void InitialazeMiniMap(std::uint32_t mapId);
+    void InitialazeMiniMapForVisitor(std::uint32_t mapId, std::uint32_t teamId, std::uint32_t objectId);
+    void ShowExpandMap(bool show);
+    void RequestBattleStartShow(NorwendBattleBattleData& raid, Ref<NorwendBattleBattleData> boss);
+    void ShowSystemMessage(const std::string& message);
+    void ReloadMagazineAttackSkills(float percentage);
+    bool IsConsumedBullet() const;  // somebody could use more ammunition
+    // Points to a shot that comes for the player: as a warning or a danger, to its TargetObjWorldPos, until its IsActive
+    // is cleared.
+    UINorwendBattleFieldMenuObjArrow& GetWarningArrow();
+
+    void OnOptionUpdate();  // he has chosen how he wants to play
+    void HideBattleFieldWindow();
+    void FadeInBattleFieldMenu();
+
+private:
+    void OnShown() override;
+    void OnHidden() override;
+    void OnFrame() override;
+    Routine FadeIn();
+    void OnClickExit();
+    void OnClickOptionButton();
+
+    Bound<SceneObject> movePadTransform{"movePadTransform"}, existButton{"existButton"};
+    Bound<Widget> movePadRootWidget{"movePadRootWidget"};
+    Bound<Label> roundTimeLabel{"roundTimeLabel"};
+    Bound<UINorwendBattleBossHP> bossHPController{"bossHPController"};
+    Handler onClickExit_{"OnClickExit", this, &NorwendBattleFieldMenu::OnClickExit},
+        onClickOptionButton_{"OnClickOptionButton", this, &NorwendBattleFieldMenu::OnClickOptionButton};
+    RoutineHandle fade_;
+};

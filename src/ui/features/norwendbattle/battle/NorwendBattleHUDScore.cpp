@@ -1,0 +1,104 @@
+#include "NorwendBattleHUDScore.h"
+
+#include <algorithm>
+
+#include "UINorwendBattleConquestAreaInfo.h"
+#include "battle/norwend/NorwendBattleAreas.h"
+#include "battle/norwend/NorwendBattleConquestArea.h"
+#include "battle/norwend/NorwendBattleRound.h"
+#include "engine/ComponentType.h"
+#include "engine/Label.h"
+#include "engine/Slider.h"
+#include "masterdata/Records.h"
+#include "masterdata/TextOf.h"
+#include "ui/widgets/UIUtility.h"
+#include "ui/windows/WindowManager.h"
+
+COMPONENT(NorwendBattleHUDScore);
+
+using enum NorwendBattleCameraMode;
+
+void NorwendBattleHUDScore::OnShown() {
+    const auto battle = Battle();
+    if (!battle)
+        return;
+    Follow(battle->onRecvTeamScoreUpdate, &NorwendBattleHUDScore::UpdateTeamScore);
+    Follow(battle->onUpdateConquestSituation, &NorwendBattleHUDScore::UpdateBattleSituationBar);
+    Follow(battle->onSendSelfMovingToConquestArea, &NorwendBattleHUDScore::OnSelfNorwendJoinConquestArea);
+    Follow(battle->onChangeCameraMode, &NorwendBattleHUDScore::OnChangeCameraMode);
+    UIUtility::SetActiveObjects(static_cast<const ListMember&>(visitorShowObjects), battle->IsVisitor);
+    UIUtility::SetActiveObjects(static_cast<const ListMember&>(visitorHideObjects), !battle->IsVisitor);
+    OnChangeCameraMode(battle->CurrentCameraMode(), nullptr);
+    Setup();
+}
+void NorwendBattleHUDScore::Setup() {
+    area_.End();
+    currentUIConquestInfo->SetUIAcive(false);
+    allyTeamScoreObjRoot->SetActive(Battle()->IsPvP());
+    enemyTeamScoreObjRoot->SetActive(Battle()->IsPvP());
+    UpdateTeamScore();
+    UpdateBattleSituationBar();
+}
+
+void NorwendBattleHUDScore::UpdateTeamScore() {
+    selfTeamScoreLabel->text = std::to_string(Battle()->Round->SelfTeamScore());
+    enemyTeamScoreLabel->text = std::to_string(Battle()->Round->EnemyTeamScore());
+}
+
+// What nobody holds counts for both.
+void NorwendBattleHUDScore::UpdateBattleSituationBar() {
+    constexpr float battleSituationBarMin = 0.05f, kNobodys = 0.5f;
+    const auto& areas = Battle()->Areas->conquestAreas;
+    const bool isSeen = Battle()->CreateSituationBar() && !areas.empty();
+    UIUtility::SetActive(battleSituationBar, isSeen);
+    if (!isSeen)
+        return;
+    const auto count = [&](std::uint32_t team) {
+        return static_cast<float>(std::count_if(areas.begin(), areas.end(),
+                                                [=](const auto& area) { return area->OwnerTeamId == team; }));
+    };
+    const auto all = static_cast<float>(areas.size());
+    const float own = count(Battle()->SelfTeamID), free = count(0);
+    battleSituationBar->SetValue(free == all ? kNobodys
+                                             : Maths::Clamp((own + free) / (all + free), battleSituationBarMin,
+                                                            1 - battleSituationBarMin));
+}
+
+void NorwendBattleHUDScore::OnSelfNorwendJoinConquestArea(bool join, std::uint32_t areaId) {
+    const auto& areas = Battle()->Areas->conquestAreas;
+    const auto active = std::count_if(areas.begin(), areas.end(), [](const auto& area) { return area->El.active; });
+    const auto area = Battle()->Areas->FindConquestArea(areaId);
+    const bool isSeen = (join || active == 1) && area && area->FieldUI;  // the only one is always of interest
+    area_.End();
+    currentUIConquestInfo->SetUIAcive(isSeen);
+    if (!isSeen)
+        return;
+    currentUIConquestInfo->ShowLike(*area->FieldUI);
+    area_.Add(area->onStateUpdated, currentUIConquestInfo.Get(), &UINorwendBattleConquestAreaInfo::UpdateInfo);
+}
+
+void NorwendBattleHUDScore::OnTapScore() {
+    if (OrEmpty(Battle()->CurrentGameData).gameMode != NorwendData::NorwendBattleGameMode::StoryBattle)
+        WindowManager::CreateAndOpen(WindowIndex::NorwendBattleTeamResultWindow);
+}
+
+// ---- Watching
+
+void NorwendBattleHUDScore::OnChangeCameraMode(NorwendBattleCameraMode mode, Ref<SceneObject>) {
+    const char* const name = !Battle()->IsVisitor              ? nullptr
+                             : mode == FreeWatch               ? "DIC_KVB_CAMERA_FREE_WATCH"
+                             : mode == FollowWatch             ? "DIC_KVB_CAMERA_FOLLOW_WATCH"
+                             : mode == FollowWatchFixedHorizon ? "DIC_KVB_CAMERA_FOLLOW_WATCH_FIXED_HORIZON"
+                                                               : nullptr;
+    UIUtility::SetActiveObjects(static_cast<const ListMember&>(changeVititTargetObjects), mode == FollowWatch || mode == FollowWatchFixedHorizon);
+    currentCameraModeLabel->text = name ? Norwend::Zoz::TextOf(name) : "";
+}
+void NorwendBattleHUDScore::OnClickSwitchVisitorCameraMode() {
+    Battle()->SwitchVisitorCameraMode();
+}
+void NorwendBattleHUDScore::OnClickFollowNextTarget() {
+    Battle()->CountUpVisitTargetPlayerIndex();
+}
+void NorwendBattleHUDScore::OnClickFollowPrevTarget() {
+    Battle()->CountDownVisitTargetPlayerIndex();
+}

@@ -1,0 +1,13 @@
+#pragma once
+#include "engine/Button.h"
+
+// A button that also tells when a finger comes and goes.
+class UINorwendBattleFieldMenuButton : public Button {
+public:
+    Callback<bool> OnStartEndPress;
+    bool IsPressed() const { return isPressed_; }
+    void OnPress(bool down) override;
+
+private:
+    bool isPressed_ = false;
+};

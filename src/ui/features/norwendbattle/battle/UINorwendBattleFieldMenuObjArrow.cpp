@@ -1,0 +1,35 @@
+#include "UINorwendBattleFieldMenuObjArrow.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/ComponentType.h"
+#include "engine/Sprite.h"
+#include "engine/Time.h"
+
+COMPONENT(UINorwendBattleFieldMenuObjArrow);
+
+void UINorwendBattleFieldMenuObjArrow::Begin(const Color& color, Vector2 size) {
+    IsActive = true;
+    GetObject().SetActive(true);
+    apperanceTimeLeft_ = 1;
+    arrowSprite->color = color;
+    arrowSprite->SetSize(static_cast<int>(size.x), static_cast<int>(size.y));
+}
+void UINorwendBattleFieldMenuObjArrow::PointAt(Vector3 place, Vector3 sight, bool isSeen) {
+    const Vector3 way = place - sight;
+    GetObject().SetPosition(place);
+    GetObject().SetLocalAngles({0, 0, std::atan2(way.y, way.x) * Maths::kRadiansToDegrees});
+    arrowSprite->GetObject().SetActive(isSeen);
+}
+
+// It comes from afar.
+void UINorwendBattleFieldMenuObjArrow::OnFrame() {
+    constexpr float initializeSize = 3;
+    if (!IsActive)
+        return GetObject().SetActive(false);
+    if (apperanceTimeLeft_ <= 0)
+        return;
+    apperanceTimeLeft_ = std::max(apperanceTimeLeft_ - Time::Delta(), 0.0f);
+    GetObject().SetLocalScale(Vector3::One() * (1 + apperanceTimeLeft_ * initializeSize));
+}

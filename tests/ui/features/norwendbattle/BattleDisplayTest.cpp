@@ -1,0 +1,154 @@
+#include "battle/norwend/NorwendBattleInput.h"
+#include "battle/norwend/characters/NorwendBattleFieldCharacters.h"
+#include "core/input/InputControl.h"
+#include "core/ServerTime.h"
+#include "engine/Camera.h"
+#include "engine/Interface.h"
+#include "protocol/norwendbattle_object_destruction_struct.h"
+#include "protocol/norwendbattle_update_object_condition_struct.h"
+#include "tests/battle/norwend/NorwendBattleGame.h"
+#include "ui/features/norwendbattle/battle/NorwendBattleFieldMenu.h"
+#include "ui/features/norwendbattle/battle/NorwendBattleHUDAim.h"
+#include "ui/features/norwendbattle/battle/NorwendBattleHUDAutoAim.h"
+#include "ui/features/norwendbattle/battle/NorwendBattleHUDFire.h"
+
+using namespace Norwend::Network::mission_protocol;
+using Norwend::Zoz::InputControl;
+using AimState = NorwendBattleHUDAutoAim::AutoAimState;
+
+// What the player sees and does in a battle on the plain, with a camera behind his Norwend. It has a cannon with 12 shots,
+// and a harpoon with 4.
+class BattleDisplayTest : public NorwendBattleGame {
+protected:
+    BattleDisplayTest() {
+        InputControl::makeInstance();
+        auto& eye = scene.Root().AddChild("Camera");
+        eye.Add<Camera>();
+        eye.SetPosition({0, 6, -32});
+        eye.LookAt({0, 1, 0});
+        menu = dynamic_cast<NorwendBattleFieldMenu&>(OpenWindow(WindowIndex::NorwendBattleFieldMenu));
+    }
+    ~BattleDisplayTest() override { InputControl::deleteInstance(); }
+    void Touch(SceneObject& on, bool isDown) {
+        Interface::pointer.finger = 0;
+        InputControl::GetInstance()->ScreenPressed.Raise(&on, isDown, {});
+    }
+    void Play() {  // the battle closes what was open before
+        Begin();
+        OpenWindow(WindowIndex::NorwendBattleFieldMenu);
+        Step(0.6f);
+    }
+    using Buttons = std::array<Ref<UINorwendBattleHUDSkillButton>, 3>;
+    Buttons Weapons() const { return menu->fire->AttackButtons(); }
+    std::array<std::uint32_t, 2> Shots() const { return {Weapons()[0]->BulletLeft(), Weapons()[1]->BulletLeft()}; }
+    void Suffer(std::vector<std::uint64_t> conditions) {
+        norwendbattle_update_object_condition_struct info;
+        info.objectid = kSelf;
+        for (const auto code : conditions)
+            info.condition.normal.push_back({.code = code});
+        server.sender.T2C_norwendbattle_update_object_condition({info});
+        Step();
+    }
+
+    Ref<NorwendBattleFieldMenu> menu;
+};
+
+TEST_F(BattleDisplayTest, TheFireButtonFiresAllWeaponsInTurn) {
+    using Shots = std::array<std::uint32_t, 2>;
+    Play();
+    ASSERT_EQ(this->Shots(), (Shots{12, 4}));
+    Press("NorwendBattleHUDFire.OnClickFireButton");
+    Step();
+    EXPECT_EQ(this->Shots(), (Shots{11, 4}));
+    Press("NorwendBattleHUDFire.OnClickFireButton");
+    Step();
+    EXPECT_EQ(this->Shots(), (Shots{11, 3}));
+    Step(6);  // after a while it begins anew with the chosen one
+    Press("NorwendBattleHUDFire.OnClickFireButton");
+    Step();
+    EXPECT_EQ(this->Shots(), (Shots{10, 3}));
+
+    Step(6);
+    Touch(menu->fire->FireButton(), true);  // held: after half a second, and then every two
+    Step(0.4f);
+    EXPECT_EQ(this->Shots(), (Shots{10, 3}));
+    Step(3);
+    EXPECT_EQ(this->Shots(), (Shots{9, 2}));
+    Touch(menu->fire->FireButton(), false);
+    Step(3);
+    EXPECT_EQ(this->Shots(), (Shots{9, 2}));
+}
+
+TEST_F(BattleDisplayTest, AWeaponReloadsWhenItIsEmpty) {
+    Play();
+    auto& harpoon = *Weapons()[1];
+    for (std::uint32_t left = 4; left > 0; --left) {
+        ASSERT_TRUE(harpoon.IsSkillCanFire()) << left;
+        harpoon.OnUsedSkill();
+        EXPECT_FALSE(harpoon.IsSkillCanFire());
+        Step(2.1f);  // it cools down
+    }
+    EXPECT_TRUE(harpoon.IsReloading());
+    menu->GetObject().SetActive(false);  // time goes on behind the options
+    Step(1);
+    menu->GetObject().SetActive(true);
+    Step(0.1f);
+    EXPECT_EQ(harpoon.BulletLeft(), 4u);
+    harpoon.OnUsedSkill();
+    harpoon.OnUsedSkill();
+    harpoon.OnUsedSkill();
+    EXPECT_TRUE(menu->IsConsumedBullet());
+    menu->ReloadMagazineAttackSkills(30);  // rounded up
+    EXPECT_EQ(harpoon.BulletLeft(), 3u);
+}
+
+TEST_F(BattleDisplayTest, NobodyFiresWhoIsStunned) {
+    constexpr std::uint64_t kStuck = 5;
+    Play();
+    Suffer({kStuck});
+    EXPECT_FALSE(Weapons()[0]->IsSkillCanFire());
+    menu->fire->OnClickSkill(*Weapons()[1]);
+    EXPECT_EQ(menu->fire->SelectedSkillButton(), Weapons()[0].Get());
+    Suffer({});
+    EXPECT_TRUE(Weapons()[0]->IsSkillCanFire());
+}
+
+TEST_F(BattleDisplayTest, AutoAimGoesFromOneEnemyToTheNext) {
+    constexpr std::uint32_t kFox = 10;
+    AddMonster(kMonster, kFox, {-16, 1, 20, 0});  // the wall hides one of the others
+    Play();
+    auto& autoAim = *menu->autoAim;
+    EXPECT_EQ(autoAim.State(), AimState::AutoAimOff);
+    Step(3);  // until it is known who hides
+    Press("NorwendBattleHUDAutoAim.OnClickAutoAimOnOff");
+    Step(0.6f);
+    ASSERT_TRUE(autoAim.Target());
+    const std::uint32_t first = autoAim.Target()->ObjectID;
+    Press("NorwendBattleHUDAutoAim.OnClickAutoAimNextTarget");
+    ASSERT_TRUE(autoAim.Target());
+    const std::uint32_t second = autoAim.Target()->ObjectID;
+    EXPECT_EQ(first + second, kMonster + kOtherEnemy);
+    EXPECT_FALSE(Find(first)->BattleCharacterController->IsLockedOn);
+    server.sender.T2C_norwendbattle_object_destruction({{kSelf, second, 0}});
+    Step(0.6f);
+    ASSERT_TRUE(autoAim.Target());
+    EXPECT_EQ(autoAim.Target()->ObjectID, first);
+    Press("NorwendBattleHUDAutoAim.OnClickAutoAimOnOff");
+    EXPECT_FALSE(autoAim.Target());
+}
+
+TEST_F(BattleDisplayTest, WhoWasDestroyedChoosesWhereToReturn) {
+    Play();
+    Weapons()[0]->OnUsedSkill();
+    const auto now = Norwend::Zoz::NetworkManager::GetInstance()->ServerTime()->Now();
+    server.sender.T2C_norwendbattle_object_destruction({{kEnemy, kSelf, now + 10'000}});
+    Step(1);
+    EXPECT_TRUE(IsOpen(WindowIndex::NorwendBattleCountDownWindow));
+    Press("NorwendBattleHUDFire.OnClickFireButton");
+    EXPECT_EQ(Weapons()[0]->BulletLeft(), 11u);
+    norwendbattle_baseinformation_struct info = field.norwends[0].baseinformation;
+    server.sender.T2C_norwendbattle_update_object({info});
+    Step(1);
+    EXPECT_FALSE(IsOpen(WindowIndex::NorwendBattleCountDownWindow));
+    EXPECT_EQ(Weapons()[0]->BulletLeft(), 12u);
+}
