@@ -39,7 +39,8 @@ protected:
         return IsInField() && Camera::Main() && field->Self && field->Self->IsEnable && !field->IsFieldLoading;
     }
     void Return() {  // from the result
-        Press("NorwendBattleResultWindow.OnClickClose");
+        ButtonPress press(scene.Root(), "NorwendBattleResultWindow.OnClickClose");
+        EXPECT_TRUE(Until([&] { return press.IsDone(); }, std::chrono::seconds(15))) << press.Hindrance() << "\n" << Shown();
         EXPECT_TRUE(Until([&] { return CanPlay(); })) << Shown();
         EXPECT_FALSE(IsSeen("NorwendBattleFieldMenu"));
         EXPECT_FALSE(IsFighting());

@@ -20,6 +20,7 @@
 #include "ui/features/battle/UIBattleLoseWindow.h"
 #include "ui/features/battle/UIBattleWinWindow.h"
 #include "ui/features/battle/UIFinishBossChallengeWindow.h"
+#include "ui/features/raid/UIFinishRaidBossWindow.h"
 #include "ui/windows/CommonDialogManager.h"
 
 COMPONENT(UIBattleFinish);
@@ -67,9 +68,9 @@ void UIBattleFinish::SetUpLose(const DataResultLose& result) {
     SetUp(FinishState::Lose);
     battleLoseWindow->Init(result);
 }
-void UIBattleFinish::SetUpRaidBoss(std::uint32_t) {
-    SetUp(FinishState::RaidBoss);
-    NOT_BUILT("UIFinishRaidBossWindow::Init");
+void UIBattleFinish::SetUpRaidBoss(std::uint32_t result) {
+    SetUp(FinishState::RaidBoss, finishRaidBossWindow);
+    finishRaidBossWindow->Init(result);
 }
 void UIBattleFinish::SetUpBossChallenge(bool isWin, bool isTimeUp) {
     SetUp(FinishState::BossChallenge, finishBossChallengeWindow);
