@@ -5,9 +5,13 @@
 #include "NorwendBattleHUDFire.h"
 #include "NorwendBattleHUDScore.h"
 #include "NorwendBattleHUDSelf.h"
+#include "NorwendBattleHUDTalk.h"
 #include "NorwendBattleStartShow.h"
 #include "UINorwendBattleBossHP.h"
+#include "UINorwendBattleFieldMap.h"
 #include "UINorwendBattleFieldMenuObjArrow.h"
+#include "UINorwendBattleMiniMap.h"
+#include "UINorwendBattleRealTimeHelpMsgController.h"
 #include "battle/norwend/NorwendBattleInput.h"
 #include "battle/norwend/NorwendBattleRound.h"
 #include "battle/norwend/characters/NorwendBattleFieldCharacters.h"
@@ -38,6 +42,10 @@ void NorwendBattleFieldMenu::OnShown() {
          .setSniperBulletTargetCache = {fire.Get(), &NorwendBattleHUDFire::SetSniperBulletTargetCache}});
     existButton->SetActive(battle->IsTutorial() || battle->IsVisitor ||
                            OrEmpty(battle->CurrentGameData).gameMode == NorwendData::NorwendBattleGameMode::ShootingRange);
+    ShowExpandMap(false);
+    realTimeHelpMsgController->Init();
+    if (!battle->IsTutorial())
+        tutorialCtrl->HideCopy();
     OnOptionUpdate();
     if (battle->SelfBattleCharacter)
         Setup(battle->SelfBattleCharacter);
@@ -82,14 +90,12 @@ void NorwendBattleFieldMenu::OnFrame() {
 void NorwendBattleFieldMenu::InitializeHpBossBar(Ref<NorwendBattleFieldCharacterBase> boss) {
     bossHPController->InitializeHpBossBar(boss);
 }
-void NorwendBattleFieldMenu::InitialazeMiniMap(std::uint32_t) {
-    NOT_BUILT("NorwendBattleFieldMenu::InitialazeMiniMap");
+void NorwendBattleFieldMenu::InitialazeMiniMap(std::uint32_t mapId) {
+    miniMap->SetupMapId(mapId);
+    wholeMap->Setup(mapId);
 }
-void NorwendBattleFieldMenu::InitialazeMiniMapForVisitor(std::uint32_t, std::uint32_t, std::uint32_t) {
-    NOT_BUILT("NorwendBattleFieldMenu::InitialazeMiniMapForVisitor");
-}
-void NorwendBattleFieldMenu::ShowExpandMap(bool) {
-    NOT_BUILT("NorwendBattleFieldMenu::ShowExpandMap");
+void NorwendBattleFieldMenu::ShowExpandMap(bool show) {
+    expandMap->SetActive(show);
 }
 void NorwendBattleFieldMenu::RequestBattleStartShow(NorwendBattleBattleData& raid, Ref<NorwendBattleBattleData> boss) {
     startShow->RequestBattleStartShow(raid, boss);
