@@ -282,11 +282,11 @@ TEST_F(BattleDisplayTest, OptionsCountOnceTheyAreSaved) {
         Press("NorwendBattleOptionMenu.OnClickClose");
     };
     choose();
-    Press("CommonDialog.No");
+    Press("CommonDialog.Cancel");
     Wait(0.5f);
     EXPECT_FALSE(config.NorwendBattleCameraVerticalReverse.value());
     choose();
-    Press("CommonDialog.Yes");
+    Press("CommonDialog.Ok");
     Wait(0.5f);
     EXPECT_TRUE(config.NorwendBattleCameraVerticalReverse.value());
     EXPECT_FALSE(IsOpen(WindowIndex::NorwendBattleOptionMenu));
