@@ -49,6 +49,15 @@ static Vector2 Pixels(Vector2 part) {
     return {part.x * screen.x, part.y * screen.y};
 }
 
+static KeyCode KeyNamed(std::string_view name) {
+#define KEY(key, number) \
+    if (name == #key)    \
+        return KeyCode::key;
+    KEY_CODES(KEY)
+#undef KEY
+    return KeyCode::NoKey;
+}
+
 Routine PlayScript::RunLine(std::string command, std::string argument) {
     std::istringstream numbers(argument);
     const double deadline = GetScene().GetClock().unscaledNow + kPatience;
@@ -67,11 +76,13 @@ Routine PlayScript::RunLine(std::string command, std::string argument) {
     } else if (command == "world") {
         const char* world = std::getenv("WORLD_LINES");  // where ./run has its program listen
         failed_ = !(std::ofstream(world ? world : "") << argument << std::endl);
-    } else if (command == "back") {
-        Input::KeyGoesDown(KeyCode::Escape);
+    } else if (command == "back" || command == "key") {
+        const KeyCode key = command == "back" ? KeyCode::Escape : KeyNamed(argument);
+        Input::KeyGoesDown(key);
         co_await NextFrame();
-        Input::KeyGoesUp(KeyCode::Escape);
+        Input::KeyGoesUp(key);
         co_await NextFrame();
+        failed_ = key == KeyCode::NoKey;
     } else if (command == "tap" || command == "drag" || command == "hold") {
         Vector2 from, to;
         numbers >> from.x >> from.y;
