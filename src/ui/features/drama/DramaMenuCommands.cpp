@@ -35,6 +35,7 @@
 #include "ui/features/map/UIExpandMap.h"
 #include "ui/features/norwend/interior/FacilityStage.h"
 #include "ui/features/norwend/interior/UINorwendFacilityEdit.h"
+#include "ui/features/norwendbattle/NorwendBattleOptionMenu.h"
 #include "ui/features/shop/UIShopWindow.h"
 #include "ui/widgets/UIModelView.h"
 #include "ui/windows/CommonDialogManager.h"
@@ -370,8 +371,7 @@ void DramaCommands::EquipNorwendBattle(const Arguments&) {
         knowsMenu ? Callback<>(&NorwendBattleModel::RequestOpenNorwendBattleEquipLoadWindow) : nullptr);
 }
 void DramaCommands::OpenNorwendBattleAssistant(const Arguments&) {
-    NOT_BUILT("NorwendBattleOptionMenu::RequestChangeTag");
-    WindowManager::CreateAndOpen(WindowIndex::NorwendBattleOptionMenu);
+    NorwendBattleOptionMenu::OpenAt(NorwendBattleOptionMenu::OptionPanelTag::Assistant);
 }
 void DramaCommands::StartNorwendBattle(const Arguments& arguments) {
     const auto code = arguments.empty() ? std::nullopt : ParseNumber<std::uint32_t>(arguments[0]);

@@ -1,6 +1,7 @@
 #include "core/settings/Config.h"
 #include "engine/InputField.h"
 #include "engine/Label.h"
+#include "engine/Panel.h"
 #include "engine/ScrollView.h"
 #include "masterdata/TextOf.h"
 #include "models/chat/ChatLogModel.h"
@@ -78,12 +79,27 @@ TEST_F(ChatWindowTest, WhatThePlayerSaysIsSeenAtOnce) {
     EXPECT_EQ(Said(), "6 I do, you ****!; ");
     EXPECT_EQ(Shown(), "Who comes along?; I do, you ****!; ");
     EXPECT_EQ(InputText(), "You can chat again in 2s");
+    Hear("To the tower!");
+    Wait(0.2f);
+    EXPECT_EQ(Shown(), "Who comes along?; I do, you ****!; To the tower!; ");
     Press("UIChatInput.chatInput");
     EXPECT_FALSE(InputField::selection);  // not before that is over
     Wait(2.2f);
     Write("   ");
     EXPECT_EQ(Said(), "");
     EXPECT_TRUE(InputField::selection);
+}
+
+TEST_F(ChatWindowTest, NewLinesAreInView) {
+    OpenChat();
+    for (std::size_t lines = 1; lines <= 20; ++lines) {
+        Hear("Line");
+        Wait(0.2f);
+        const auto rows = WindowManager::GetWindow(WindowIndex::ChatWindow)->GetObject().FindAllBelow<UIChatTalk>();
+        ASSERT_EQ(rows.size(), lines);
+        const SceneObject& newest = rows.back()->GetObject();
+        EXPECT_TRUE(newest.FindAbove<Panel>()->Covers(newest.Position())) << lines;
+    }
 }
 
 TEST_F(ChatWindowTest, WhatNobodyHasHeardComesBack) {

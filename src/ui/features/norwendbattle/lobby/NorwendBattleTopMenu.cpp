@@ -28,6 +28,7 @@
 #include "protocol/norwendbattle_userdata_struct.h"
 #include "tutorial/TutorialManager.h"
 #include "ui/features/norwendbattle/NorwendBattleOptionMenu.h"
+#include "ui/features/norwendbattle/achievements/NorwendBattleBadgeSelectWindow.h"
 #include "ui/features/shop/UIShopWindow.h"
 #include "ui/widgets/Badges.h"
 #include "ui/widgets/UIUtility.h"
@@ -286,7 +287,7 @@ void NorwendBattleTopMenu::OnClickTopLoadWindow() {
     NorwendBattleModel::RequestOpenNorwendBattleEquipLoadWindow();
 }
 void NorwendBattleTopMenu::OnClickOpenBadgeWindow(UINorwendBattlePlayerBadge&) {
-    WindowManager::CreateAndOpen(WindowIndex::NorwendBattleBadgeSelectWindow);
+    NorwendBattleBadgeSelectWindow::OpenForPlayer();
 }
 void NorwendBattleTopMenu::OnClickAchievement() {
     WindowManager::CreateAndOpen(WindowIndex::NorwendBattleAchievementWindow);
