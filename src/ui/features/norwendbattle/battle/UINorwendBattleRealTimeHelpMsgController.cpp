@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "battle/norwend/NorwendBattleManager.h"
 #include "core/settings/Config.h"
 #include "engine/ComponentType.h"
 #include "engine/Interface.h"
@@ -15,8 +16,9 @@ COMPONENT(UINorwendBattleRealTimeHelpMsgController);
 COMPONENT(UINorwendBattleFieldMenuTutorialCtrl);
 
 void UINorwendBattleRealTimeHelpMsgController::Init() {
-    const bool isWanted = Norwend::Zoz::Config::GetGameConfig().NorwendBattleUseRealTimeHelpMsg.value();
-    SetEnabled(isWanted);
+    const auto battle = NorwendBattleManager::GetInstance();
+    SetEnabled(Norwend::Zoz::Config::GetGameConfig().NorwendBattleUseRealTimeHelpMsg.value() &&
+               !(battle && battle->IsVisitor));
     next_ = 0;
     checkLeftTime_ = 1;
     timeLeft_ = 0;
