@@ -9,8 +9,10 @@
 #include "engine/Input.h"
 #include "engine/InputField.h"
 #include "engine/Interface.h"
+#include "engine/Location.h"
 #include "engine/Log.h"
 #include "engine/Scene.h"
+#include "engine/Screen.h"
 
 COMPONENT(PlayScript);
 
@@ -73,6 +75,14 @@ Routine PlayScript::RunLine(std::string command, std::string argument) {
         if (InputField::selection)
             InputField::selection->Insert(argument);
         failed_ = !InputField::selection;
+    } else if (command == "away") {
+        Screen::onFocus.Raise(false);
+        co_await NextFrame();
+        Screen::onFocus.Raise(true);
+    } else if (command == "place") {
+        Location::Place place;
+        failed_ = !(numbers >> place.latitude >> place.longitude);
+        Location::Pretend(place);
     } else if (command == "world") {
         const char* world = std::getenv("WORLD_LINES");  // where ./run has its program listen
         failed_ = !(std::ofstream(world ? world : "") << argument << std::endl);

@@ -20,7 +20,9 @@ class Screen;
 //     type TEXT                  into the selected input field
 //     expect NAME                waits until a component or object of that name is shown
 //     gone NAME                  waits until none is
+//     place LATITUDE LONGITUDE   where the device says that it is
 //     world LINE                 tells the local world, such as world next refuse
+//     away                       the player looks at another window, and comes back
 //     wait SECONDS
 //     picture NAME               writes NAME.png
 //

@@ -29,7 +29,7 @@ public:
     void SelfMoveStop(bool clearSwipeInfo);  // at once, and with it whatever has sent it on its way
     void SelfMoveStop(Vector3 target, float afterRot, bool clearSwipeInfo);
     void ClSelfMoveStop(bool clearSwipeInfo);  // here alone
-    void ResetDraggedMoveInfo(bool isStop);  // the stick is let go; whoever walks to a goal goes on
+    void ResetDraggedMoveInfo(bool isStop);    // the stick is let go; whoever walks to a goal goes on
     bool IsDirectMove() const { return direction_ != Vector2(); }  // the stick leads somewhere
     bool IsSteering() const { return finger_.has_value(); }        // a finger holds it
 
@@ -51,6 +51,7 @@ private:
     void Steer(Vector2 position);
     void StopDirectMove();
     void DirectInputMove(Vector2 stick, float power);
+    void PhotoMove(SceneObject& view, Vector3 forward, Vector2 stick, float power);
 
     bool InputMove(const Ray& ray, int addMask, bool isTouch);
     void Touch(SceneObject& touched, Vector3 point);
