@@ -25,6 +25,7 @@
 #include "ui/features/character/UICharacterMultiSelectWindow.h"
 #include "ui/features/character/UICharacterTradeWindow.h"
 #include "ui/features/colosseum/UIColosseumMenu.h"
+#include "ui/features/cooking/UICookingConfirmWindow.h"
 #include "ui/features/drama/UIDrama.h"
 #include "ui/features/drama/UIDramaPart.h"
 #include "ui/features/drama/UIDramaTalkBalloon.h"
@@ -121,8 +122,7 @@ void OpenBoxLottery(const Wish&) {
     WindowManager::CreateAndOpen(WindowIndex::BoxLotteryWindow);
 }
 void OpenKitchen(const Wish&) {
-    NOT_BUILT("UICookingConfirmWindow::Setup");
-    WindowManager::CreateAndOpen(WindowIndex::CookingConfirmWindow);
+    UICookingConfirmWindow::OpenKitchen();
 }
 void OpenGuildSearch(const Wish&) {
     WindowManager::CreateAndOpen<UIGuildWindow>(WindowIndex::GuildWindow, {},
