@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "battle/norwend/NorwendBattleManager.h"
 #include "core/settings/Config.h"
 #include "engine/ComponentType.h"
 #include "engine/Interface.h"
@@ -15,7 +16,9 @@ COMPONENT(UINorwendBattleRealTimeHelpMsgController);
 COMPONENT(UINorwendBattleFieldMenuTutorialCtrl);
 
 void UINorwendBattleRealTimeHelpMsgController::Init() {
-    const bool isWanted = Norwend::Zoz::Config::GetGameConfig().NorwendBattleUseRealTimeHelpMsg.value();
+    const auto battle = NorwendBattleManager::GetInstance();  // the first one has its own lesson
+    const bool isWanted = Norwend::Zoz::Config::GetGameConfig().NorwendBattleUseRealTimeHelpMsg.value() &&
+                          !(battle && battle->IsTutorial());
     SetEnabled(isWanted);
     next_ = 0;
     checkLeftTime_ = 1;
