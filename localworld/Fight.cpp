@@ -229,12 +229,34 @@ std::uint64_t Fight::Damage() const {
     return sum;
 }
 
-void Fight::Begin() {
+void BeginFight(Players& players, const FightTeams& teams, FightPlan plan) {
+    constexpr std::uint32_t kCustomTeam = 9998;
+    plan.team = kCustomTeam;
+    for (const auto& [player, team] : teams) {
+        player->belongings.teams.formations.push_back(team);
+        player->belongings.teams.formations.back().formation_id = kCustomTeam;
+        if (player != teams.front().first)
+            plan.companions.push_back(player);
+    }
+    players.OnFight.Raise(*teams.front().first, plan);
+    for (const auto& [player, team] : teams)
+        std::erase_if(player->belongings.teams.formations,
+                      [](const auto& one) { return one.formation_id == kCustomTeam; });
+}
+void Fight::Begin(Player& player) {
     constexpr double kLook = 2.6;  // seconds in which the player sees who is there
     if (!waves_.empty())
         everybody_.A2C_battle_update_wave_information(wave_, WaveCount());
-    if (!std::exchange(hasBegun_, true))
+    if (!std::exchange(hasBegun_, true)) {
+        begin_ = Now();
         Later(kLook, [this] { Step(); });
+        if (plan.limit > 0) {
+            end_ = begin_ + static_cast<std::uint64_t>(plan.limit * 1000);
+            Later(plan.limit, [this] { End(false); });
+        }
+    }
+    if (plan.showsClock)
+        plan.showsClock(player, end_);
 }
 
 std::vector<battle_monster_struct> Fight::NextWave() {
@@ -360,6 +382,10 @@ void Fight::Join(std::uint32_t playerId, const std::string& name) {
             break;
     }
     everybody_.A2C_battle_join_player(GuestOf(playerId, name), HeroesOf(playerId), NorwendOf(playerId), JoinInfo(1));
+}
+void Fight::Bring(Player& player, std::uint32_t team) {
+    AddTeam(player, team, player.id, kBeside * static_cast<float>(players_.size()));
+    players_.push_back(&player);
 }
 void Fight::Admit(Player& player, std::uint32_t team) {
     AddTeam(player, team, player.id, kBeside * static_cast<float>(players_.size()));

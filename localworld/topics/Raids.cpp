@@ -47,7 +47,7 @@ public:
     }
 
 private:
-    static constexpr std::uint32_t kBossId = 900, kBossParts = 201, kCustomTeam = 9998, kPrice = 5;
+    static constexpr std::uint32_t kBossId = 900, kBossParts = 201, kPrice = 5;
     static constexpr std::uint64_t kHour = 3'600'000;
     static std::uint64_t Now() {
         const auto now = std::chrono::system_clock::now().time_since_epoch();
@@ -157,19 +157,14 @@ private:
             return refuse(enum_result_state::error_injustice_param);
         }
         refuse(0);
-        auto& kept = player.belongings.teams.formations;
-        kept.push_back(team);
-        kept.back().formation_id = kCustomTeam;
         const FightPlan plan{.code = row->battleCode,
-                             .team = kCustomTeam,
                              .opens =
                                  [code = row->code](Player& one, const auto& battle, const auto& self, const auto&) {
                                      one.sender.A2C_battle_raid_initialize(battle, self,
                                                                            static_cast<std::uint32_t>(code));
                                  },
                              .ends = [this](Player& one, const Fight& fight, bool isWon) { OnEnd(one, fight, isWon); }};
-        players.OnFight.Raise(player, plan);
-        std::erase_if(kept, [](const auto& one) { return one.formation_id == kCustomTeam; });
+        BeginFight(players, {{&player, team}}, plan);
     }
     void OnEnd(Player& player, const Fight& fight, bool isWon) {
         constexpr std::uint32_t kBlow = 4000;

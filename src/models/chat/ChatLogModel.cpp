@@ -235,7 +235,7 @@ void ChatLogModel::OnSendAnswer(std::uint32_t result, std::uint32_t chatType, co
         return;
     const Info line = *found;
     lines.erase(std::next(found).base());
-    OnRefused.Raise(line);
+    OnRefused.Raise(line, chatType);
 }
 
 void ChatLogModel::RemoveBlackListAccountLog() {

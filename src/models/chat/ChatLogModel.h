@@ -29,7 +29,8 @@ public:
     Event<ChatLogModel&> OnChange;
     Event<const Info&> OnSpeech;
     Event<> WisperUpdated, LogConfirmUpdated, NorwendBattleLogUpdated, OnUpdateSelfIcon;
-    Event<const Info&> OnRefused;             // the server hasn't told anybody what the player has said
+    // The server hasn't told anybody what the player has said, in the chat of this type.
+    Event<const Info&, std::uint32_t> OnRefused;
     Event<> OnReciveRecruit;                  // somebody in the area looks for party members
     Event<> onWaitUIEnable, onWaitUIDisable;  // a loading screen comes and goes
     bool ChatWindowOpend = false;

@@ -40,11 +40,14 @@ void UIRaidBattleFeedWindow::Open() {
     raids_.clear();
     objRoot->SetActive(false);
     lastLabelTicketObj->SetActive(false);
-    const auto raids = RaidManager::GetInstance();
-    joinsLabel->text = RaidJoins::Summary(raids && raids->IsViewFeedDoom, raids && raids->IsViewFeedEvent);
+    ShowJoins(false);
     NetworkManager::SenderCL([](SenderClient& sender) { sender.C2A_request_raid_feed_information(0); });
 }
 
+void UIRaidBattleFeedWindow::ShowJoins(bool hasEvent) {
+    const auto raids = RaidManager::GetInstance();
+    joinsLabel->text = RaidJoins::Summary(raids && raids->IsViewFeedDoom, hasEvent && raids && raids->IsViewFeedEvent);
+}
 void UIRaidBattleFeedWindow::OnRecvRaidFeedInfo(const Raids& raids, const std::vector<std::uint32_t>& canJoin) {
     if (raids.empty())
         return Close();
@@ -57,6 +60,7 @@ void UIRaidBattleFeedWindow::OnRecvRaidFeedInfo(const Raids& raids, const std::v
         return tables.GetRaidData(one.code).counterType == enum_raid_join_counter_type::ticket;
     });
     lastLabelTicketObj->SetActive(ticket != raids.end());
+    ShowJoins(ticket == raids.end());
     if (ticket != raids.end()) {
         const std::uint64_t code = tables.GetRaidData(ticket->code).ticketCode;
         ticketIcon->Setup(ItemTableHelper::GetItemData(code));

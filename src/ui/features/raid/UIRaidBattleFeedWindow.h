@@ -17,6 +17,7 @@ private:
     using Raids = std::vector<Norwend::Network::mission_protocol::raid_feed_information_struct>;
     void OnShown() override;
     void OnRecvRaidFeedInfo(const Raids& raids, const std::vector<std::uint32_t>& canJoin);
+    void ShowJoins(bool hasEvent);
     void ViewChange();
     void ShowTime();
     void OnFrame() override { ShowTime(); }

@@ -56,6 +56,9 @@ void RaidHistoryWindow::ShowRecord(std::uint64_t score, std::uint32_t rank, std:
 void RaidHistoryWindow::ShowRanking(RaidPlaces places) {
     std::stable_sort(places.begin(), places.end(),
                      [](const RaidPlace& a, const RaidPlace& b) { return a.order < b.order; });
+    for (const RaidPlace& place : places)
+        if (place.account && place.account == UserInfoModel::Get().AccountId)
+            labelMyRank->text = RankText(place.order);
     places.resize(std::min<std::size_t>(places.size(), kPlaces));
     rows_.Show(*table, rankingCellTemplate, std::move(places),
                [](UIRaidBattleHistoryCell& cell, const RaidPlace& place) { cell.Setup(place); });
@@ -129,11 +132,8 @@ void UIRaidBossHistoryWindow::OnRcvHistoryRanking(std::uint64_t monsterCode, std
         return;  // of the one before
     wait_.End();
     RaidPlaces places;
-    for (const auto& one : ranking) {
-        places.push_back({one.order, one.score, one.account_name, one.guild_name});
-        if (one.account_id == UserInfoModel::Get().AccountId)
-            labelMyRank->text = RankText(one.order);
-    }
+    for (const auto& one : ranking)
+        places.push_back({one.order, one.score, one.account_name, one.guild_name, one.account_id});
     rankings_[monsterCode] = places;
     ShowRanking(places);
 }

@@ -22,6 +22,7 @@ struct RaidEventScheduleData;
 struct RaidPlace {
     std::uint32_t order = 0, score = 0;
     std::string name, guild;
+    std::uint32_t account = 0;  // 0: it doesn't matter whose
 };
 using RaidPlaces = std::vector<RaidPlace>;
 

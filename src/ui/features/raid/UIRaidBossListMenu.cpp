@@ -14,6 +14,7 @@
 #include "field/managers/RaidManager.h"
 #include "masterdata/Rows.h"
 #include "masterdata/TextOf.h"
+#include "masterdata/lookups/Towers.h"
 #include "models/PendingAnswer.h"
 #include "models/ResultTexts.h"
 #include "protocol/Enums.h"
@@ -29,13 +30,12 @@ COMPONENT(UIRaidBossListMenuHistoryAttach);
 
 using namespace Norwend::Models;
 using namespace Norwend::Zoz;
-using Norwend::Network::mission_protocol::enum_raid_history_reward_status;
+using namespace Norwend::Network::mission_protocol;
 
 void UIRaidBossListMenu::Open() {
     WindowBase::Open();
     SetAutoReceipt(false);  // whatever closed it before
-    const auto raids = RaidManager::GetInstance();
-    joinsLabel->text = RaidJoins::Summary(raids && raids->IsViewFeedDoom, raids && raids->IsViewFeedEvent);
+    isLoaded_ = false;
     ShowTab(Subdue);
     loading_ = Start(LoadHistory());
 }
@@ -84,10 +84,20 @@ Routine UIRaidBossListMenu::LoadHistory() {
     co_await Until(
         [&] { return !raids || (raids->IsSendRequestRaidResultScore && raids->IsSendRequestRaidResultUser); },
         REQUEST_TIME_OUT);
+    isLoaded_ = true;
     if (tab_ == Subdue)
         UpdateBossList();
 }
 
+// Whether it is one for events that begins or ends today.
+static bool IsEventOfToday(const raid_history_struct& raid) {
+    const int today = Norwend::GameTime::DateTimeNow().Day();
+    const auto isToday = [today](std::uint64_t time) {
+        return Norwend::GameTime::UnixToLocalDate(static_cast<std::uint32_t>(time / 1000)).Day() == today;
+    };
+    return OrEmpty(RaidTableHelper::GetRaidData(raid.code)).counterType == enum_raid_join_counter_type::events &&
+           (isToday(raid.started_at) || isToday(raid.expired_at));
+}
 void UIRaidBossListMenu::UpdateBossList(bool fromStart) {
     const auto raids = RaidManager::GetInstance();
     std::vector<Raid> list;
@@ -95,7 +105,10 @@ void UIRaidBossListMenu::UpdateBossList(bool fromStart) {
         list = raids->ResultInfoList;
     std::stable_sort(list.begin(), list.end(),
                      [](const Raid& a, const Raid& b) { return a.expired_at > b.expired_at; });
-    labelNone->GetObject().SetActive(list.empty());
+    labelNone->GetObject().SetActive(list.empty() && isLoaded_);
+    joinsLabel->text =
+        RaidJoins::Summary(raids && raids->IsViewFeedDoom,
+                           raids && raids->IsViewFeedEvent && std::any_of(list.begin(), list.end(), IsEventOfToday));
     const auto draw = [this](UIRaidBossInfoColumn& column, const Raid& raid) {
         column.Init(raid, {this, [this](const Raid& claimed) {
                                if (!claiming_.IsRunning())

@@ -61,7 +61,7 @@ private:
         this, {ScreenState::EffectBlur, WindowIndex::GameMenu, WindowIndex::CharacterWindow, WindowIndex::FieldMenu}};
 
     Tab tab_ = Subdue;
-    bool isAutoReceipt_ = false, isClaimed_ = false;
+    bool isLoaded_ = false, isAutoReceipt_ = false, isClaimed_ = false;
     RoutineHandle loading_, claiming_;
     CommunicationWaiting::Hold wait_;
     TableRows<Raid, UIRaidBossInfoColumn> rows_;

@@ -113,6 +113,34 @@ TEST_F(ChatWindowTest, WhatNobodyHasHeardComesBack) {
     EXPECT_EQ(Said(), "6 Hello; 6 Hello; ");
 }
 
+// Anybody can write any tags.
+TEST_F(ChatWindowTest, MixedTagsAreOnlyWords) {
+    Hear("[url=1,1]a[:event]$12$[:s]b[/url] c");
+    OpenChat();
+    EXPECT_EQ(Shown(), "c; ");
+    Hear("[guild_recruit]9,Join us 2024,now[/guild_recruit]");
+    Wait(0.2f);
+    EXPECT_EQ(WindowManager::GetWindow(WindowIndex::ChatWindow)
+                  ->GetObject()
+                  .FindAllBelow<UIChatTalk>()
+                  .back()
+                  ->GetObject()
+                  .FindDescendant("linkLabel")
+                  ->Get<Label>()
+                  .text,
+              "[u]Join us 2024,now[/u]");
+}
+
+TEST_F(ChatWindowTest, ARefusedLinkGivesNoMarkupBack) {
+    OpenChat();
+    auto& window = *WindowManager::GetWindow<UIChatWindow>(WindowIndex::ChatWindow);
+    const std::string call = ChatMarkup::GetFieldPartyRecruitInputKey(5, 1, 1) + "Come!";
+    window.OnSubmitChat(call, enum_chattype::shut);
+    server.sender.A2C_send_chat_message(168, enum_chattype::shut, call);
+    Told();
+    EXPECT_EQ(InputText(), "Enter a message");
+}
+
 TEST_F(ChatWindowTest, WhispersGoToOne) {
     Hear("Psst", enum_chattype::wisper, 7);
     UIChatWindow::OpenChatWindow(true, 7, "Mate");

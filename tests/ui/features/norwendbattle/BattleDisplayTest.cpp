@@ -2,6 +2,7 @@
 #include "battle/norwend/characters/NorwendBattleFieldCharacters.h"
 #include "core/input/InputControl.h"
 #include "core/ServerTime.h"
+#include "core/settings/Config.h"
 #include "engine/Camera.h"
 #include "engine/Interface.h"
 #include "protocol/eventlocation_struct.h"
@@ -14,6 +15,7 @@
 #include "ui/features/norwendbattle/battle/NorwendBattleHUDFire.h"
 #include "ui/features/norwendbattle/battle/NorwendBattleHUDTalk.h"
 #include "ui/features/norwendbattle/battle/UINorwendBattleFieldObjInfo.h"
+#include "ui/features/norwendbattle/battle/UINorwendBattleHUDController.h"
 
 using namespace Norwend::Network::mission_protocol;
 using Norwend::Zoz::InputControl;
@@ -232,4 +234,60 @@ TEST_F(BattleDisplayTest, PlatesServeAgain) {
     }
     EXPECT_EQ(plates[0], plates[2]);
     EXPECT_EQ(panel.FindAllBelow<UINorwendBattleFieldObjInfo>().size(), 0u);
+}
+
+// What is moved and saved is so in the next battle, too; what isn't saved is as before.
+TEST_F(BattleDisplayTest, ThePlayerMovesTheDisplay) {
+    Play();
+    const auto drag = [&](Vector2 way) {
+        const Rect place = GameTest::PlaceOf(menu->fire->FireButton());
+        const Vector2 from{place.x + place.width / 2, place.y + place.height / 2};
+        Input::TouchBegins(0, from);
+        Frames();
+        for (const float part : {0.5f, 1.0f}) {
+            Input::TouchMoves(0, from + way * part);
+            Frames();
+        }
+        Input::TouchEnds(0);
+        Frames();
+    };
+    const auto place = [&] { return menu->fire->FireButton().LocalPosition(); };
+    const Vector3 before = place();
+    menu->HUDController->ActiveEditorMode(true);
+    drag({-300, 200});
+    EXPECT_GT(Distance(place(), before), 200);
+    menu->HUDController->AbortAllParameterEdit();
+    EXPECT_EQ(place(), before);
+    EXPECT_EQ(Weapons()[0]->BulletLeft(), 12u);  // nothing was fired
+
+    menu->HUDController->ActiveEditorMode(true);
+    drag({-300, 200});
+    const Vector3 moved = place();
+    Press("UINorwendBattleHUDController.OnClickSaveCurrentHUD");
+    Press("UINorwendBattleHUDController.OnClickCloseEditMode");
+    EXPECT_FALSE(menu->HUDController->IsEditMode());
+    WindowManager::Delete(WindowIndex::NorwendBattleFieldMenu);
+    Wait(0.2f);
+    menu = dynamic_cast<NorwendBattleFieldMenu&>(OpenWindow(WindowIndex::NorwendBattleFieldMenu));
+    EXPECT_LT(Distance(place(), moved), 1);
+}
+
+TEST_F(BattleDisplayTest, OptionsCountOnceTheyAreSaved) {
+    auto& config = Norwend::Zoz::Config::GetGameConfig();
+    Play();
+    const auto choose = [&] {
+        Press("NorwendBattleFieldMenu.OnClickOptionButton");
+        Wait(0.5f);
+        Press("NorwendBattleOptionMenu.cameraVerticalReverseToggle/toggles1");
+        Press("NorwendBattleOptionMenu.OnClickClose");
+    };
+    choose();
+    Press("CommonDialog.Cancel");
+    Wait(0.5f);
+    EXPECT_FALSE(config.NorwendBattleCameraVerticalReverse.value());
+    choose();
+    Press("CommonDialog.Ok");
+    Wait(0.5f);
+    EXPECT_TRUE(config.NorwendBattleCameraVerticalReverse.value());
+    EXPECT_FALSE(IsOpen(WindowIndex::NorwendBattleOptionMenu));
 }

@@ -1,5 +1,6 @@
 #include "core/GameTime.h"
 #include "engine/Button.h"
+#include "engine/PopupList.h"
 #include "field/managers/RaidManager.h"
 #include "masterdata/TextOf.h"
 #include "models/login/UserInfoModel.h"
@@ -14,6 +15,7 @@
 #include "ui/features/raid/UIRaidRewardWindows.h"
 
 using namespace Norwend::Zoz;
+using Norwend::Models::UserInfoModel;
 using namespace Norwend::Network::mission_protocol;
 using Status = enum_raid_history_reward_status;
 
@@ -140,6 +142,13 @@ TEST_F(RaidWindowsTest, ARankingIsAskedForOnceAndLeavesNothingBehind) {
     server.sender.A2C_response_raid_user_history_ranking_range(1201, 1, 30, 0, {{1, 20, 8, "Liv"}});
     Wait(0.2f);
     EXPECT_EQ(cells(), 1u);
+    UserInfoModel::Get().AccountId = 8;
+    auto& level = *window.GetObject().FindBelow<PopupList>();
+    level.SetValue("Lv. 2");
+    EXPECT_EQ(cells(), 0u);
+    level.SetValue("Lv. 1");  // as it was told before
+    Wait(0.2f);
+    EXPECT_EQ(window.GetObject().FindDescendant("labelMyRank")->Find<Label>()->text.Get(), "#1");
     window.Setup(100);  // he has never met one of those
     Wait(0.2f);
     EXPECT_EQ(cells(), 0u);

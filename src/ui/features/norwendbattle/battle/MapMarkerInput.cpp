@@ -27,8 +27,8 @@ void MapMarkerInput::OnPress(bool isDown) {
     selectStamp->TakeFinger();
 }
 void MapMarkerInput::OnSelect(int selected) {
-    if (selected >= 0)
-        Menu().talk->ForceSendMarker(selected, map->ScreenToWorld(screenPosition_));
+    if (const auto place = map->ScreenToWorld(screenPosition_); place && selected >= 0)
+        Menu().talk->ForceSendMarker(selected, *place);
     OnMarkOff();
 }
 void MapMarkerInput::OnMarkOff() {

@@ -10,6 +10,8 @@
 #include "UINorwendBattleBossHP.h"
 #include "UINorwendBattleFieldMap.h"
 #include "UINorwendBattleFieldMenuObjArrow.h"
+#include "UINorwendBattleFieldSystemNotify.h"
+#include "UINorwendBattleHUDController.h"
 #include "UINorwendBattleMiniMap.h"
 #include "UINorwendBattleRealTimeHelpMsgController.h"
 #include "battle/norwend/NorwendBattleInput.h"
@@ -18,12 +20,12 @@
 #include "core/settings/Config.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
-#include "engine/NotBuilt.h"
 #include "engine/Panel.h"
 #include "engine/TextFormat.h"
 #include "engine/Time.h"
 #include "masterdata/Records.h"
 #include "masterdata/TextOf.h"
+#include "ui/features/norwendbattle/NorwendBattleOptionMenu.h"
 #include "ui/windows/WindowManager.h"
 
 COMPONENT(NorwendBattleFieldMenu);
@@ -100,8 +102,8 @@ void NorwendBattleFieldMenu::ShowExpandMap(bool show) {
 void NorwendBattleFieldMenu::RequestBattleStartShow(NorwendBattleBattleData& raid, Ref<NorwendBattleBattleData> boss) {
     startShow->RequestBattleStartShow(raid, boss);
 }
-void NorwendBattleFieldMenu::ShowSystemMessage(const std::string&) {
-    NOT_BUILT("NorwendBattleFieldMenu::ShowSystemMessage");
+void NorwendBattleFieldMenu::ShowSystemMessage(const std::string& message) {
+    systemNotify->AddNewMsg(NorwendBattleSystemNotifyInfo(message));
 }
 void NorwendBattleFieldMenu::ReloadMagazineAttackSkills(float percentage) {
     fire->ReloadMagazineAttackSkills(percentage);
@@ -136,7 +138,11 @@ void NorwendBattleFieldMenu::OnClickExit() {
         battle->Round->RequestLeaveBattle();
 }
 void NorwendBattleFieldMenu::OnClickOptionButton() {
-    WindowManager::CreateAndOpen(WindowIndex::NorwendBattleOptionMenu);
+    const auto setUp = [this](NorwendBattleOptionMenu& window) {
+        window.SetUp(true, {HUDController.Get(), [this] { HUDController->ActiveEditorMode(true); }});
+        window.RequestChangeTag(NorwendBattleOptionMenu::OptionPanelTag::General, true);
+    };
+    WindowManager::CreateAndOpen<NorwendBattleOptionMenu>(WindowIndex::NorwendBattleOptionMenu, {}, {this, setUp});
     if (const auto battle = NorwendBattleManager::GetInstance()) {
         battle->Input->ResetMoveDragging();
         battle->Input->ResetRotationDragging();

@@ -16,6 +16,8 @@ class UINorwendBattleBossHP;
 class UINorwendBattleFieldMap;
 class UINorwendBattleFieldMenuObjArrow;
 class UINorwendBattleFieldMenuTutorialCtrl;
+class UINorwendBattleFieldSystemNotify;
+class UINorwendBattleHUDController;
 class UINorwendBattleMiniMap;
 class UINorwendBattleRealTimeHelpMsgController;
 class Widget;
@@ -33,6 +35,7 @@ public:
     Bound<NorwendBattleStartShow> startShow{"startShow"};
     Bound<UINorwendBattleRealTimeHelpMsgController> realTimeHelpMsgController{"realTimeHelpMsgController"};
     Bound<UINorwendBattleFieldMenuTutorialCtrl> tutorialCtrl{"tutorialCtrl"};
+    Bound<UINorwendBattleHUDController> HUDController{"HUDController"};
 
     void Setup(Ref<NorwendBattleFieldCharacterNorwend> own);              // null: he watches
     void InitializeHpBossBar(Ref<NorwendBattleFieldCharacterBase> boss);  // null: not there yet
@@ -67,6 +70,7 @@ private:
     Bound<SceneObject> expandMap{"expandMap"};
     Bound<UINorwendBattleFieldMap> wholeMap{"wholeMap"};
     Bound<UINorwendBattleBossHP> bossHPController{"bossHPController"};
+    Bound<UINorwendBattleFieldSystemNotify> systemNotify{"systemNotify"};
     Handler onClickExit_{"OnClickExit", this, &NorwendBattleFieldMenu::OnClickExit},
         onClickOptionButton_{"OnClickOptionButton", this, &NorwendBattleFieldMenu::OnClickOptionButton},
         onClickCloseMap_{"OnClickCloseMap", this, &NorwendBattleFieldMenu::OnClickCloseMap, Absent};

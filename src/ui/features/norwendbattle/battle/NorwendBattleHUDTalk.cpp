@@ -27,7 +27,9 @@ using Norwend::Zoz::TextOf;
 
 void NorwendBattleHUDTalk::OnShown() {
     stampMenu->onSelect = {this, &NorwendBattleHUDTalk::SendStamp};
+    stampMenu->onBegin = {this, &NorwendBattleHUDTalk::PauseInput};
     markerMenu->onSelect = {this, &NorwendBattleHUDTalk::SendMarker};
+    chatInput->onSubmit.Set(this, [this] { OnSubmitChat(); });
     stampButton->OnStartEndPress = {this, &NorwendBattleHUDTalk::OnPressStampButton};
     messages_.clear();
     for (auto& line : chatLines)
@@ -152,6 +154,11 @@ void NorwendBattleHUDTalk::OpenStampMenu(bool isMarker) {
     UIUtility::SetActive(stampMenu, !isMarker);
     UIUtility::SetActive(markerMenu, isMarker);
     stampMenuFilter->SetActive(!isMarker);
+    if (isMarker)
+        PauseInput();
+}
+// What the finger does on a wheel is no matter of the Norwend's.
+void NorwendBattleHUDTalk::PauseInput() {
     Battle()->Input->AddInteractivePauseTargets(NorwendBattleSpecialSysTarget::Marker, true);
 }
 void NorwendBattleHUDTalk::CloseStampMenus() {

@@ -42,6 +42,7 @@ private:
     // ---- Wheels
     void OnPressStampButton(bool isDown);
     void OpenStampMenu(bool isMarker);
+    void PauseInput();
     void CloseStampMenus();
     void SendStamp(int selectedNum);
     void SendMarker(int selectedNum);

@@ -21,6 +21,7 @@ void SelectStampInput::OnPress(bool isDown) {
     if (isDown) {
         from_ = {};
         isPressing_ = true;
+        onBegin();
     } else if (std::exchange(isPressing_, false)) {
         onSelect(GetSelectNum());
     }

@@ -6,6 +6,7 @@
 class SelectStampInput : public NorwendBehaviour {
 public:
     static constexpr int notSelectNum = -1;
+    Callback<> onBegin;      // a finger is on it
     Callback<int> onSelect;  // which one, clockwise from the top; notSelectNum for none of them
 
     // A finger that is down already goes on here: directions count from where it is.

@@ -24,7 +24,7 @@
 #include "masterdata/DatabaseAsset.h"
 #include "masterdata/Records.h"
 #include "protocol/Enums.h"
-#include "ui/widgets/UIUtility.h"
+#include "world/objects/Places.h"
 
 COMPONENT(UINorwendBattleFieldMap);
 COMPONENT(UINorwendBattleFieldMapRepopPoint);
@@ -67,9 +67,11 @@ Vector3 UINorwendBattleFieldMap::PlaceOf(Vector3 world) const {
     const Vector3 middle(TextureSize() / 2);
     return Scale().x * (plane_.WorldToMiniMap(world) - middle);
 }
-Vector3 UINorwendBattleFieldMap::ScreenToWorld(Vector2 screen) const {
+std::optional<Vector3> UINorwendBattleFieldMap::ScreenToWorld(Vector2 screen) const {
+    constexpr float kSky = 500;
     const Vector2 place(Interface::FromScreen(GetMapTexture().GetObject(), screen));
-    return plane_.MiniMapToWorld(place + TextureSize() / 2);
+    const auto ground = Places::Below(plane_.MiniMapToOverScopeWorld(place + TextureSize() / 2), kSky, 2 * kSky);
+    return ground ? std::optional(ground->point) : std::nullopt;
 }
 
 // ---- Each frame
@@ -196,7 +198,7 @@ void UINorwendBattleFieldMap::ShowMarks(const std::vector<Mark>& marks) {
     HideFrom(names_, name);
 
     const auto watched = Battle()->GetFieldCharacter(Battle()->HighLightFriendObjId);
-    highLightIcon->SetActive(watched && watched->BattleData);
+    highLightIcon->SetActive(watched && watched->BattleData && !watched->IsDead());
     if (highLightIcon->IsActive())
         highLightIcon->SetLocalPosition(PlaceOf(watched->BattleData->GetObject().Position()));
 }
@@ -212,12 +214,16 @@ void UINorwendBattleFieldMap::UpdateRepopPoint() {
                 places.push_back(location.get());
     std::sort(places.begin(), places.end(),
               [](const auto* a, const auto* b) { return a->rectInfo.eventID < b->rectInfo.eventID; });
-    repopPointRoot->SetActive(!places.empty());
+    const std::uint32_t chosen = menu ? menu->self->ReturnPoint() : 0;
+    const bool isOpen = std::any_of(places.begin(), places.end(),
+                                    [=](const auto* place) { return place->rectInfo.eventID == chosen; });
+    repopPointRoot->SetActive(!places.empty() && !chosen);
+    labelCantRepopPoint->SetActive(!places.empty() && chosen && !isOpen);
     for (std::size_t i = 0; i < places.size(); ++i) {
         const auto& place = places[i]->rectInfo;
         auto& point = At(repopPoints_, i, uiRepopPoint, *iconRoot);
         point.Setup(place.eventID, std::string(1, static_cast<char>('A' + i % 26)),
-                    menu->self->ReturnPoint() == place.eventID);
+                    place.eventID == chosen);
         point.GetObject().SetLocalPosition(PlaceOf(place.gameObj->Position()));
     }
     HideFrom(repopPoints_, places.size());

@@ -1,4 +1,6 @@
 #pragma once
+#include <optional>
+
 #include "ui/features/map/MinimapPlane.h"
 #include "ui/features/map/UITextureMapBase.h"
 
@@ -24,7 +26,7 @@ public:
 
     void Setup(std::uint32_t mapId);
     void SetDispalyArea(float radiusWorld, float width);  // so many metres around the player fill it
-    Vector3 ScreenToWorld(Vector2 screen) const;          // on the ground there
+    std::optional<Vector3> ScreenToWorld(Vector2 screen) const;  // on the ground there; none without any
 
 private:
     struct Mark {
@@ -47,7 +49,7 @@ private:
     void UpdateRepopPoint();
 
     Bound<SceneObject> iconRoot{"iconRoot"}, povPivot{"povPivot"}, repopPointRoot{"repopPointRoot"},
-        highLightIcon{"highLightIcon"};
+        labelCantRepopPoint{"labelCantRepopPoint"}, highLightIcon{"highLightIcon"};
     Template<Sprite> iconBase{"iconBase"};
     Template<Label> nameLabelTemplate{"nameLabelTemplate"};
     Template<UINorwendBattleFieldMapRepopPoint> uiRepopPoint{"uiRepopPoint"};
