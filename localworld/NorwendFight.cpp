@@ -214,8 +214,8 @@ void NorwendFight::AddPlaces() {
     add(2, enum_event_type::select_respawn, {15, 1, -kFromMiddle, 0}, 1, {});
     add(3, enum_event_type::buffarea, {14, 0, 0, 0}, 6, {33400801});
     if (game_.gameMode == Mode::Tutorial) {  // a place to drive to, then an area
-        add(20, enum_event_type::effect, {-9, 0, -9, 0}, 10, {});
-        add(10, enum_event_type::conquestarea, {0, 0, 0, 0}, 6, {1});
+        add(20, enum_event_type::effect, {-16.5f, 0, -6.5f, 0}, 10, {});
+        add(10, enum_event_type::conquestarea, {0, 0, 0, 0}, 9, {1});
         areas_[10].areaid = 10;
     }
     if (game_.gameMode != Mode::Conquest && game_.gameMode != Mode::RoomConquestMatch)
