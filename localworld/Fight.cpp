@@ -62,6 +62,12 @@ Fight::Fight(Player& player, FightPlan wanted, After after, std::uint32_t owner)
             monster.skill = mob->skilSlot.empty() ? 0 : mob->skilSlot.front().id;
             monster.level = member.level;
             monster.isBoss = member.attribute == 1;
+            if (mob->mobType == NorwendData::MOB_TYPE::PARTS && !wave.empty()) {  // the first one carries it
+                monster.x = wave.front().x;
+                monster.z = wave.front().z;
+                wave.push_back(monster);
+                continue;
+            }
             Stand(monster, 2.5f * (static_cast<float>(wave.size()) - static_cast<float>(members.size() - 1) / 2), 4);
             wave.push_back(monster);
         }
@@ -134,6 +140,10 @@ std::vector<Fight::Character> Fight::HeroesOf(std::uint32_t playerId) const {
     std::erase_if(team, [=](const Character& one) { return one.baseinformation.ownerid != playerId; });
     return team;
 }
+bool Fight::IsCore(const Fighter& one) {
+    const auto mob = one.owner ? nullptr : WorldTables().MobTable.Find(one.code);
+    return mob && mob->mobType == NorwendData::MOB_TYPE::CORE;
+}
 battle_monster_struct Fight::DescribeMonster(const Fighter& one) const {
     const auto mob = WorldTables().MobTable.Find(one.code);
     battle_monster_struct record{.code = static_cast<std::uint32_t>(one.code)};
@@ -144,6 +154,10 @@ battle_monster_struct Fight::DescribeMonster(const Fighter& one) const {
     base.level = one.level;
     base.position = {one.x, 0, one.z, 180 + kAcross};
     base.scale = 1;
+    if (mob->mobType == NorwendData::MOB_TYPE::PARTS)
+        for (const auto& [id, other] : fighters_)
+            if (IsCore(other))
+                base.modelsocket = {id, static_cast<std::uint32_t>(other.code)};
     return record;
 }
 Fight::Battle Fight::Describe() const {
@@ -215,12 +229,34 @@ std::uint64_t Fight::Damage() const {
     return sum;
 }
 
-void Fight::Begin() {
+void BeginFight(Players& players, const FightTeams& teams, FightPlan plan) {
+    constexpr std::uint32_t kCustomTeam = 9998;
+    plan.team = kCustomTeam;
+    for (const auto& [player, team] : teams) {
+        player->belongings.teams.formations.push_back(team);
+        player->belongings.teams.formations.back().formation_id = kCustomTeam;
+        if (player != teams.front().first)
+            plan.companions.push_back(player);
+    }
+    players.OnFight.Raise(*teams.front().first, plan);
+    for (const auto& [player, team] : teams)
+        std::erase_if(player->belongings.teams.formations,
+                      [](const auto& one) { return one.formation_id == kCustomTeam; });
+}
+void Fight::Begin(Player& player) {
     constexpr double kLook = 2.6;  // seconds in which the player sees who is there
     if (!waves_.empty())
         everybody_.A2C_battle_update_wave_information(wave_, WaveCount());
-    if (!std::exchange(hasBegun_, true))
+    if (!std::exchange(hasBegun_, true)) {
+        begin_ = Now();
         Later(kLook, [this] { Step(); });
+        if (plan.limit > 0) {
+            end_ = begin_ + static_cast<std::uint64_t>(plan.limit * 1000);
+            Later(plan.limit, [this] { End(false); });
+        }
+    }
+    if (plan.showsClock)
+        plan.showsClock(player, end_);
 }
 
 std::vector<battle_monster_struct> Fight::NextWave() {
@@ -241,8 +277,13 @@ void Fight::OnHit() {
     };
     if (isDecided_)
         return;
+    const bool isBroken = std::any_of(fighters_.begin(), fighters_.end(), [](const auto& entry) {
+        return entry.second.hp <= 0 && IsCore(entry.second);
+    });
     if (!stands(kOurs)) {
         End(false);
+    } else if (isBroken) {  // its parts fall with it
+        End(true);
     } else if (!stands(kTheirs) && wave_ < waves_.size()) {
         everybody_.A2C_battle_pop_monster(NextWave());
         everybody_.A2C_battle_update_wave_information(wave_, WaveCount());
@@ -341,6 +382,10 @@ void Fight::Join(std::uint32_t playerId, const std::string& name) {
             break;
     }
     everybody_.A2C_battle_join_player(GuestOf(playerId, name), HeroesOf(playerId), NorwendOf(playerId), JoinInfo(1));
+}
+void Fight::Bring(Player& player, std::uint32_t team) {
+    AddTeam(player, team, player.id, kBeside * static_cast<float>(players_.size()));
+    players_.push_back(&player);
 }
 void Fight::Admit(Player& player, std::uint32_t team) {
     AddTeam(player, team, player.id, kBeside * static_cast<float>(players_.size()));

@@ -4,6 +4,7 @@
 #include "protocol/battle_monitor_struct.h"
 #include "protocol/battle_monster_struct.h"
 #include "protocol/battle_move_speed_struct.h"
+#include "protocol/battleformation_struct.h"
 #include "protocol/characterinformation_struct.h"
 
 namespace Norwend::Network::mission_protocol {
@@ -30,7 +31,14 @@ struct FightPlan {
     // The message that leads his client into it, and what it hears of the end. Without them it is one of the field.
     std::function<void(Player&, const Battle&, const Self&, const Others&)> opens{};
     std::function<void(Player&, const Fight&, bool isWon)> ends{};
+    // Bosses that are fought for points leave after so many seconds, and everybody sees that clock. 0: they stay.
+    double limit = 0;
+    std::function<void(Player&, std::uint64_t end)> showsClock{};
+    std::vector<Player*> companions{};  // who comes along, with a team of the same number
 };
+// With teams that nobody keeps. It is the first one's battle.
+using FightTeams = std::vector<std::pair<Player*, Norwend::Network::mission_protocol::battleformation_struct>>;
+void BeginFight(Players& players, const FightTeams& teams, FightPlan plan);
 
 // A battle: a player's team, and those of who helps him, against waves of monsters or somebody else's team. The last one
 // who stands decides how it ends.
@@ -47,7 +55,7 @@ public:
     std::vector<Norwend::Network::mission_protocol::battle_monitor_struct> Values() const;  // of all, for developers
     std::uint32_t WaveCount() const { return static_cast<std::uint32_t>(waves_.size()); }
     std::uint64_t Damage() const;  // that the enemies have taken
-    void Begin();                  // somebody has come; it goes on if it has begun before
+    void Begin(Player& player);    // he has come; it goes on if it has begun before
 
     // ---- What the player wants
     void Order(std::uint32_t playerId, const Norwend::Network::mission_protocol::battle_move_speed_struct& order);
@@ -56,12 +64,15 @@ public:
 
     void End(bool isWon, std::uint64_t joining = 0);  // and the code of a monster that wants to join
     bool IsWon() const { return isWon_; }
+    bool IsTimeUp() const { return end_ && Now() >= end_; }
+    std::uint64_t Milliseconds() const { return begin_ ? Now() - begin_ : 0; }  // that it has lasted
     using Kinds = std::map<std::uint64_t, std::uint32_t>;
     Kinds Felled() const;  // how many monsters of each kind; 0: the battle itself
     const FightPlan plan;
 
     // ---- Others in it
-    void Admit(Player& player, std::uint32_t team);  // he plays, and is told everything from now on
+    void Bring(Player& player, std::uint32_t team);  // he plays, and is told everything from now on
+    void Admit(Player& player, std::uint32_t team);  // the same while it runs
     void Dismiss(Player& player);
     const std::vector<Player*>& Players() const { return players_; }
     // Somebody whom nobody plays.
@@ -78,6 +89,7 @@ private:
     static void Stand(Fighter& one, float right, float ahead);  // seen from the players' side
     Norwend::Network::mission_protocol::battle_norwend_struct NorwendOf(std::uint32_t playerId) const;
     void AddTeam(Player& player, std::uint32_t team, std::uint32_t owner, float side);
+    static bool IsCore(const Fighter& one);  // of a monster that others are parts of
     Norwend::Network::mission_protocol::battle_monster_struct DescribeMonster(const Fighter& one) const;
     std::vector<Norwend::Network::mission_protocol::battle_monster_struct> NextWave();
     void OnHit() override;
@@ -86,6 +98,7 @@ private:
     std::vector<std::vector<Fighter>> waves_;
     std::uint32_t wave_ = 0, nextId_ = 100;
     bool hasBegun_ = false, isWon_ = false;
+    std::uint64_t begin_ = 0, end_ = 0;  // the latter 0: whenever
 };
 
 }  // namespace LocalWorld

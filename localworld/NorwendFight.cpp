@@ -213,6 +213,11 @@ void NorwendFight::AddPlaces() {
     add(1, enum_event_type::select_respawn, {-15, 1, -kFromMiddle, 0}, 1, {});
     add(2, enum_event_type::select_respawn, {15, 1, -kFromMiddle, 0}, 1, {});
     add(3, enum_event_type::buffarea, {14, 0, 0, 0}, 6, {33400801});
+    if (game_.gameMode == Mode::Tutorial) {  // a place to drive to, then an area
+        add(20, enum_event_type::effect, {-16.5f, 0, -6.5f, 0}, 8, {});
+        add(10, enum_event_type::conquestarea, {0, 0, 0, 0}, 6, {1});
+        areas_[10].areaid = 10;
+    }
     if (game_.gameMode != Mode::Conquest && game_.gameMode != Mode::RoomConquestMatch)
         return;
     for (std::uint32_t i = 0; i < 3; ++i) {
@@ -344,8 +349,8 @@ void NorwendFight::Destroy(Object& target, Object& from) {
     if (isBoss) {
         constexpr double kFalls = 4;
         Later(kFalls, [this] { End(true); });
-    } else if (game_.gameMode == Mode::Tutorial && target.base.teamid == kTheirs) {
-        End(true);
+    } else if (game_.gameMode == Mode::Tutorial && target.base.teamid == kTheirs && points_[kOurs] > 1) {
+        End(true);  // with the area, that is all
     } else {
         Later(kReturn, [this, id] { Return(id); });
     }
@@ -434,6 +439,8 @@ void NorwendFight::TouchPlace(std::uint32_t id) {
         one.active = isActive;
         everybody.T2C_norwendbattle_update_eventlocation({one});
     };
+    if (place->locationtype == enum_event_type::effect)  // he has been there
+        return tell(false);
     Later(kRest, [tell] { tell(false); });
     Later(2 * kRest, [tell] { tell(true); });
 }

@@ -72,9 +72,17 @@ characterinformation_struct Player::Companion() const {
     return FindOr(belongings, companion, {});
 }
 
-std::vector<std::uint64_t>& Player::Today() {
+static std::uint64_t Day() {
     const auto now = std::chrono::system_clock::now().time_since_epoch();
-    const auto today = static_cast<std::uint64_t>(std::chrono::floor<std::chrono::days>(now).count());
+    return static_cast<std::uint64_t>(std::chrono::floor<std::chrono::days>(now).count());
+}
+std::vector<std::uint32_t>& Hunts::JoinsToday() {
+    if (std::exchange(day, Day()) != day)
+        joins = {0, 0, 0};
+    return joins;
+}
+std::vector<std::uint64_t>& Player::Today() {
+    const std::uint64_t today = Day();
     if (std::exchange(aboard.day, today) != today) {
         aboard.givers.clear();
         belongings.wagon.mana.mana_recovery_count = 0;

@@ -9,6 +9,7 @@
 #include "Guilds.h"
 #include "localworld/Peer.h"
 #include "protocol/battleformation_struct.h"
+#include "protocol/blockobject_struct.h"
 #include "protocol/boost_struct.h"
 #include "protocol/chatmessage_icon_struct.h"
 #include "protocol/enigma_character_information_struct.h"
@@ -18,6 +19,7 @@
 #include "protocol/norwendbattle_equipment_preset_struct.h"
 #include "protocol/norwendbattle_userdata_struct.h"
 #include "protocol/quest_order_struct.h"
+#include "protocol/raid_history_struct.h"
 #include "protocol/vector3_direction_struct.h"
 
 namespace LocalWorld {
@@ -82,6 +84,31 @@ struct EnigmaTeam {
     }
 };
 
+// The raids that a player has been in.
+struct Hunts {
+    std::vector<Norwend::Network::mission_protocol::raid_history_struct> raids;
+    std::uint64_t day = 0;  // on which he has joined so many, by their kind
+    std::vector<std::uint32_t> joins{0, 0, 0};
+    std::vector<std::uint32_t> rewarded;  // bosses of the week
+    std::vector<std::uint32_t>& JoinsToday();
+
+    template <class Pack>
+    void Keep(Pack& pack) {
+        pack(raids, day, joins, rewarded);
+    }
+};
+
+// What a player has had from places, the portal and the bookshelf, by their codes.
+struct Outside {
+    std::vector<std::uint32_t> places;
+    std::vector<std::uint64_t> portal, bookshelf;
+
+    template <class Pack>
+    void Keep(Pack& pack) {
+        pack(places, portal, bookshelf);
+    }
+};
+
 // What a player has reached: it is kept with his account, and the next start has him as he was.
 struct Game {
     Belongings belongings;
@@ -109,12 +136,14 @@ struct Game {
     std::map<std::uint32_t, std::uint32_t> bought;                         // of what shops have only so many of
     Norwend::Network::mission_protocol::chatmessage_icon_struct chatIcon;  // that he has chosen
     EnigmaTeam enigmaTeam;
+    Hunts hunts;
+    Outside outside;
 
     template <class Pack>
     void Keep(Pack& pack) {
         pack(belongings.inventory, belongings.wagon, belongings.teams, walker, companion, home, quests, hasBegun, fish,
-             colosseum, seen, boosts, aboard, lotteries, battler, company, bought, chatIcon,
-             enigmaTeam);  // new ones come last
+             colosseum, seen, boosts, aboard, lotteries, battler, company, bought, chatIcon, enigmaTeam, hunts,
+             outside);  // new ones come last
     }
 };
 
@@ -203,6 +232,8 @@ public:
         OnEnterEnigma;
     // Somebody has done what a quest may ask for: of which quest_clear_type, with what or whom, and how often.
     Event<Player&, std::uint32_t, std::uint64_t, std::uint32_t> OnDeed;
+    // The boss of a raid and its parts, who stand in the field until it ends.
+    std::vector<Norwend::Network::mission_protocol::blockobject_struct> raidBoss;
     Event<Player&, const FightPlan&> OnFight;  // and into a battle (Fight.h)
     Event<Player&> OnNorwendBattle;            // he has come to the server where Norwends fight
 

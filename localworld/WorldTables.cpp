@@ -1,6 +1,7 @@
 #include "WorldTables.h"
 
 #include <chrono>
+#include <ctime>
 #include <nlohmann/json.hpp>
 
 #include "engine/AppFolders.h"
@@ -33,6 +34,22 @@ static void SetDay(nlohmann::ordered_json& row, const std::string& which, std::c
     row[which + "Month"] = static_cast<unsigned>(day.month());
     row[which + "Day"] = static_cast<unsigned>(day.day());
 }
+// Whatever has the boss of the day or the week in it comes anew each time, for as long as somebody may play.
+static void RepeatBosses(nlohmann::ordered_json& schedules) {
+    constexpr std::uint32_t kDay = 24 * 3600, kFirstWeekly = 1'000'000, kTimes = 60;
+    const auto now = static_cast<std::uint32_t>(std::time(nullptr));
+    const nlohmann::ordered_json rows = schedules;
+    for (nlohmann::ordered_json row : rows) {
+        const std::uint32_t length = row.at("code") >= kFirstWeekly ? 7 * kDay : kDay;
+        if (row.at("endAt") < now)
+            continue;
+        for (std::uint32_t time = 0, begin = now / length * length; time < kTimes; ++time, begin += length) {
+            row["beginAt"] = begin;
+            row["endAt"] = begin + length - 1;
+            schedules.push_back(row);
+        }
+    }
+}
 WorldFiles TablesForPlayers() {
     return CompileTables(AppFolders::Content() / "masterdata", [](nlohmann::ordered_json& tables) {
         const auto end = LastDayOfSeason();
@@ -40,6 +57,9 @@ WorldFiles TablesForPlayers() {
             SetDay(season, "start", end - kSeason);
             SetDay(season, "end", end);
         }
+        RepeatBosses(tables.at("DailyBossScheduleTable"));
+        for (auto& legend : tables.at("PartialData").at("LegendaryBossScheduleTable"))
+            legend["endAt"] = EndOfSeason() / 1000;
         auto& settings = tables.at("GameSettings");
         settings["INFORMATION_EDITION"] = {
             Codecs::Hex(Codecs::Md5(Files::Read(AppFolders::Content() / "online" / "pages" / "news.html")))};

@@ -120,9 +120,16 @@ private:
         return info;
     }
     void BeginPlanned(Player& player, const FightPlan& plan) {
-        const Fight* fight = Of(player) ? nullptr : Make(player, plan);
-        if (fight)
-            Lead(player, *fight);
+        Fight* fight = Of(player) ? nullptr : Make(player, plan);
+        if (!fight)
+            return;
+        for (Player* companion : plan.companions)
+            if (!Of(*companion)) {
+                fight->Bring(*companion, plan.team);
+                fights_[companion->id] = fights_[player.id];
+            }
+        for (Player* one : fight->Players())
+            Lead(*one, *fight);
     }
     void Begin(Player& player, std::uint32_t code, std::uint32_t team) {
         const Fight* fight = Make(player, {code, team});
@@ -163,7 +170,7 @@ private:
         constexpr std::uint64_t kOpening = 4000;
         const auto now = std::chrono::system_clock::now().time_since_epoch();
         player.sender.A2C_battle_screen_fade_in(0);
-        fight->Begin();
+        fight->Begin(player);
         player.sender.A2C_battle_start_countdown(
             static_cast<std::uint64_t>(std::chrono::duration_cast<std::chrono::milliseconds>(now).count()) + kOpening);
     }
@@ -219,7 +226,7 @@ private:
             player.TellChanges();
             fight->Revive();
         }
-        if (answer == enum_battle_lose_response::retire)
+        if (const Fight* fight = Of(player); fight && !fight->plan.ends && answer == enum_battle_lose_response::retire)
             beaten_.insert(player.id);
     }
     void OnField(Player& player, std::uint32_t) {

@@ -21,6 +21,7 @@ public:
         On(&DispatcherServer::C2A_request_set_chat_icon, &Chat::OnSetIcon);
         Line("say TEXT", "somebody says it to everybody", &Chat::Say);
         Line("whisper TEXT", "somebody whispers it to everybody", &Chat::Whisper);
+        Line("news TEXT", "it runs across everybody's screen", &Chat::SayNews);
         Line("many COUNT", "so many lines come at once", &Chat::SayMany);
     }
 
@@ -31,9 +32,9 @@ private:
             return chosen;
         const auto character = WorldTables().CharacterTable.Find(players.guilds.LeaderOf(account).code);
         const auto person = character ? WorldTables().PersonTable.Find(character->personCode) : nullptr;
-        return person && person->icon ? chatmessage_icon_struct{static_cast<std::uint32_t>(person->icon->type),
-                                                                person->icon->code, 0, 0}
-                                      : chatmessage_icon_struct();
+        return person && person->icon
+                   ? chatmessage_icon_struct{static_cast<std::uint32_t>(person->icon->type), person->icon->code, 0, 0}
+                   : chatmessage_icon_struct();
     }
     chatmessagedata_struct LineOf(std::uint32_t account, std::uint32_t type, const std::string& message) {
         chatmessagedata_struct line;
@@ -85,6 +86,7 @@ private:
     }
     void Say(std::istream& rest) { SayAs(Type::normal, rest); }
     void Whisper(std::istream& rest) { SayAs(Type::wisper, rest); }
+    void SayNews(std::istream& rest) { SayAs(Type::news, rest); }
     void SayAs(std::uint32_t type, std::istream& rest) {
         std::string text;
         std::getline(rest >> std::ws, text);

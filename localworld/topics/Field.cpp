@@ -26,7 +26,6 @@
 #include "protocol/field_self_playerinformation_struct.h"
 #include "protocol/gametime_struct.h"
 #include "protocol/material_bonus_value_struct.h"
-#include "protocol/raid_information_struct.h"
 
 namespace LocalWorld {
 
@@ -47,7 +46,6 @@ public:
         On(&DispatcherServer::C2A_request_areamove_candidate_list, &Field::OnCandidates);
         On(&DispatcherServer::C2A_request_gametime, &Field::OnGameTime);
         On(&DispatcherServer::C2A_request_join_elite_dungeon, &Field::OnEliteDungeon);
-        On(&DispatcherServer::C2A_request_raid_information, &Field::OnRaid);
         On(&DispatcherServer::C2A_request_automove, &Field::OnAutoMove);
         players.OnLead.Add(this, &Field::Lead);
         Line("move", "everybody comes to the other block", &Field::MoveEverybody);
@@ -57,7 +55,6 @@ public:
         Line("alone", "nobody strolls about", &Field::EndStroll);
         Line("weather CODE", "everybody has this special weather; 0 ends it", &Field::SetWeather);
         Line("limit SECONDS", "everybody may stay in his area for so long", &Field::SetLimit);
-        Line("raid", "a boss stands before everybody, and all may fight it", &Field::BringRaid);
         Line("company", "those whom nobody plays come to everybody", &Field::BringResidents);
         Line("message TEXT", "everybody reads this over the field; without a text it goes", &Field::ShowMessage);
         Line("notice TEXT", "the same, of something that lasts", &Field::ShowNotice);
@@ -110,7 +107,7 @@ private:
                  display.account_name, PlaceOf(player));
         return display;
     }
-    field_self_playerinformation_struct SelfOf(const Player& player) {
+    field_self_playerinformation_struct SelfOf(Player& player) {
         field_self_playerinformation_struct self;
         self.displayinfo = Display(player);
         self.servantinfo = player.Companion();
@@ -122,6 +119,7 @@ private:
         self.be_kickout_guild_flag = std::find(expelled.begin(), expelled.end(), player.id) != expelled.end();
         self.friendinfo = FriendsOf(players, player);
         self.enigmainfo.new_result_exists = players.enigmaResults.contains(player.id);
+        self.raid_join_num = player.hunts.JoinsToday();
         return self;
     }
     std::vector<field_another_playerinformation_struct> OthersOf(const Player& player) {
@@ -243,6 +241,9 @@ private:
             return data;
         }
         data.blockobjects = InhabitantsOf(area, block);
+        for (const auto& one : players.raidBoss)
+            if (const auto& there = one.baseinformatin.position; there.areacode == area && there.blockid == block)
+                data.blockobjects.push_back(one);
         eventlocation_struct gate;
         gate.eventlocid = kGate + block;
         gate.type = enum_blockrect_type::rect;
@@ -564,33 +565,6 @@ private:
                 player->sender.A2C_notify_leave_area_limited_time(0);
         });
     }
-    // It has parts, which are monsters of their own.
-    void BringRaid(std::istream&) {
-        constexpr std::uint32_t kObject = 600, kBoss = 201, kParts = 4;
-        raid_.raid_base.raidid = raid_.raid_base.code = 1;
-        raid_.raid_base.level = 10;
-        raid_.raid_base.hp = 6200;
-        raid_.raid_base.maxhp = 10'000;
-        raid_.phase = enum_raid_phase_status::battle;
-        raid_.phase_at = Now();
-        raid_.phase_next_at = raid_.phase_at + 20 * 60'000;
-        raid_.join_battle = true;
-        for (Player* player : players.Connected()) {
-            Place there = PlaceOf(*player);
-            there.position.z += 9;
-            raid_.raid_base.position = there.position;
-            std::vector<blockobject_struct> boss;
-            for (std::uint32_t part = 0; part <= kParts; ++part) {
-                boss.push_back(Inhabitant(kObject + part, enum_baseobject_type::raid, kBoss + part, there,
-                                          there.position.x, there.position.z, 180));
-                if (part)
-                    boss.back().baseinformatin.modelsocket = {kObject, kBoss};
-            }
-            OnRaid(*player, 0);
-            player->sender.A2C_block_pop_object(boss);
-        }
-    }
-    void OnRaid(Player& player, std::uint32_t) { player.sender.A2C_notify_raid_information(0, raid_); }
     void BringResidents(std::istream& rest) {
         EndStroll(rest);
         for (Player* player : players.Connected())
@@ -641,7 +615,6 @@ private:
     }
 
     std::map<std::uint32_t, Place> places_;
-    raid_information_struct raid_;                   // none at first
     std::map<std::uint32_t, std::uint32_t> visits_;  // of places, by player
     std::set<std::uint32_t> present_;                // whose client has built its place
     std::uint64_t hour_ = 8;

@@ -370,7 +370,10 @@ private:
             room->data.optionvalue = wish.optionvalue;
         rooms_.push_back(room);
         if (game->gameMode == NorwendData::NorwendBattleGameMode::Tutorial)
-            After(1, [this, room] { Start(*room); });
+            After(1, [this, room] {
+                if (room->data.status == RoomStatus::active)  // he may have been in a hurry
+                    Start(*room);
+            });
         else
             ComeEachSecond(room);
         return room;

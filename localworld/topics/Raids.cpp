@@ -1,80 +1,382 @@
-#include <ctime>
+#include <algorithm>
 
+#include "localworld/Fight.h"
+#include "localworld/Rewards.h"
 #include "localworld/Topic.h"
-#include "localworld/WorldTables.h"
 #include "protocol/Enums.h"
-#include "protocol/blockobject_struct.h"
+#include "protocol/battle_join_info_struct.h"
+#include "protocol/battle_self_playerinformation_struct.h"
+#include "protocol/battleformation_struct.h"
+#include "protocol/raid_event_ranking_guild_struct.h"
+#include "protocol/raid_event_ranking_user_struct.h"
+#include "protocol/raid_event_reward_struct.h"
+#include "protocol/raid_feed_information_struct.h"
+#include "protocol/raid_history_detail_struct.h"
+#include "protocol/raid_history_part_struct.h"
 #include "protocol/raid_information_struct.h"
+#include "protocol/raid_ranking_guild_struct.h"
+#include "protocol/raid_ranking_struct.h"
+#include "protocol/raid_user_history_struct.h"
 
 namespace LocalWorld {
 
 using namespace Norwend::Network::mission_protocol;
+using Row = NorwendData::RaidData;
 
-// A monster that everybody in the area fights together: it comes to the village when the program is told so.
+// A monster that everybody in the area fights together: it comes when the program is told so. And what players have got
+// out of earlier ones.
 class Raids : public Topic {
 public:
     explicit Raids(Players& players) : Topic(players, "raid") {
         On(&DispatcherServer::C2A_request_raid_information, &Raids::OnInformation);
-        Line("boss", "Mossback stands before everybody", &Raids::ShowBoss);
-        Line("end", "and goes", &Raids::End);
+        On(&DispatcherServer::C2A_request_join_raidbattle, &Raids::OnJoin);
+        On(&DispatcherServer::C2A_request_raid_feed_information, &Raids::OnFeed);
+        On(&DispatcherServer::C2A_request_raid_history, &Raids::OnHistory);
+        On(&DispatcherServer::C2A_request_raid_user_history, &Raids::OnUserHistory);
+        On(&DispatcherServer::C2A_request_raid_history_detail, &Raids::OnDetail);
+        On(&DispatcherServer::C2A_request_raid_reward, &Raids::OnReward);
+        On(&DispatcherServer::C2A_request_raid_user_history_ranking_range, &Raids::OnRanking);
+        On(&DispatcherServer::C2A_request_raid_event_reward_check, &Raids::OnEventCheck);
+        On(&DispatcherServer::C2A_request_raid_event_reward, &Raids::OnEventReward);
+        On(&DispatcherServer::C2A_request_raid_event_ranking_user_select, &Raids::OnEventUser);
+        On(&DispatcherServer::C2A_request_raid_event_ranking_guild_range, &Raids::OnEventGuilds);
+        Line("boss CODE", "a boss stands before everybody, Mossback without a code, and all may fight it",
+             &Raids::ShowBoss);
+        Line("end", "and goes", &Raids::Leave);
+        Line("tired", "nobody may join another raid today without paying", &Raids::Tire);
     }
 
 private:
-    static constexpr std::uint64_t kRaid = 1;
-    static constexpr std::uint32_t kBossId = 900;
+    static constexpr std::uint32_t kBossId = 900, kBossParts = 201, kPrice = 5;
+    static constexpr std::uint64_t kHour = 3'600'000;
+    static std::uint64_t Now() {
+        const auto now = std::chrono::system_clock::now().time_since_epoch();
+        return static_cast<std::uint64_t>(std::chrono::duration_cast<std::chrono::milliseconds>(now).count());
+    }
+    static Ptr<const Row> Find(std::uint64_t code) { return WorldTables().RaidTable.Find(code); }
 
-    void OnInformation(Player& player, std::uint32_t) { Tell(player); }
-    void Tell(Player& player) {
-        constexpr std::uint64_t kSecond = 1000, kFight = 30 * 60 * kSecond;
-        raid_information_struct raid;
-        raid.phase = phase_;
-        if (phase_) {
-            raid.raid_base.raidid = 1;
-            raid.raid_base.code = kRaid;
-            raid.raid_base.level = 10;
-            raid.raid_base.areacode = player.area;
-            raid.raid_base.blockcode = player.block;
-            raid.raid_base.hp = 6500;
-            raid.raid_base.maxhp = 10000;
-            raid.phase_at = static_cast<std::uint64_t>(std::time(nullptr)) * kSecond;
-            raid.phase_next_at = raid.phase_at + kFight;
-            raid.join_battle = true;
-            raid.join_last_num = 7;
-        }
-        player.sender.A2C_notify_raid_information(0, raid);
-    }
+    // ---- The one that there is
+
+    void OnInformation(Player& player, std::uint32_t) { player.sender.A2C_notify_raid_information(0, raid_); }
     void TellAll(std::uint32_t phase) {
-        phase_ = phase;
+        raid_.phase = phase;
         for (Player* player : players.Connected())
-            Tell(*player);
+            OnInformation(*player, 0);
     }
-    void ShowBoss(std::istream&) {
-        const auto row = WorldTables().RaidTable.Find(kRaid);
-        blockobject_struct boss;
-        boss.state = enum_blockobjectstate_type::normal;
-        auto& base = boss.baseinformatin;
-        base.objectid = kBossId;
-        base.type = enum_baseobject_type::raid;
-        base.code = row->fieldNpcCode;
-        base.name = row->name.Str();
-        base.level = row->level;
-        base.scale = {1, 1, 1};
-        for (Player* player : players.Connected()) {
-            base.position = {player->area, 1, player->block, {2, 1, 7, 200}};
-            player->sender.A2C_block_pop_object({boss});
+    void ShowBoss(std::istream& rest) {
+        std::uint64_t code = 1;
+        rest >> code;
+        const auto row = Find(code ? code : 1);
+        const auto present = players.Connected();
+        if (!row || present.empty())
+            return;
+        const std::uint32_t id = raid_.raid_base.raidid + 1;
+        raid_ = {};
+        auto& base = raid_.raid_base;
+        base.raidid = std::max(id, 100u);  // earlier ones have smaller numbers
+        base.code = row->code;
+        base.level = 10 * row->level;
+        base.areacode = present.front()->area;
+        base.blockcode = present.front()->block;
+        base.position = {2, 1, 7, 200};
+        base.hp = 6500;
+        base.maxhp = 10'000;
+        raid_.phase_at = Now();
+        raid_.phase_next_at = raid_.phase_at + kHour / 2;
+        raid_.join_battle = true;
+        raid_.join_last_num = row->battlePlayerLimit - 3;
+        raid_.price_stone = kPrice;
+        players.raidBoss.clear();
+        const std::uint32_t parts = row->fieldNpcCode == kBossParts ? 4 : 0;
+        for (std::uint32_t part = 0; part <= parts; ++part) {
+            auto& one = players.raidBoss.emplace_back();
+            one.state = enum_blockobjectstate_type::normal;
+            one.blocknpctableindex = row->fieldNpcCode + part;
+            auto& self = one.baseinformatin;
+            self.objectid = kBossId + part;
+            self.type = enum_baseobject_type::raid;
+            self.code = row->fieldNpcCode + part;
+            self.name = row->name.Str();
+            self.level = base.level;
+            self.scale = {1, 1, 1};
+            self.position = {base.areacode, 1, base.blockcode, base.position};
+            if (part)
+                self.modelsocket = {kBossId, row->fieldNpcCode};
         }
+        for (Player* player : present)
+            if (player->area == base.areacode && player->block == base.blockcode)
+                player->sender.A2C_block_pop_object(players.raidBoss);
         TellAll(enum_raid_phase_status::battle);
     }
-    void End(std::istream&) {
-        TellAll(enum_raid_phase_status::retreat);
+    void Leave(std::istream&) { End(enum_raid_phase_status::retreat); }
+    void End(std::uint32_t phase) {
         constexpr double kSeconds = 8;
+        for (Player* player : players.Connected())
+            for (auto& hunt : player->hunts.raids)
+                if (hunt.id == raid_.raid_base.raidid) {
+                    const bool isFelled = phase == enum_raid_phase_status::destroy;
+                    hunt.status = isFelled ? enum_raid_history_status::subjugate : enum_raid_history_status::retreat;
+                    hunt.player_status = enum_raid_history_reward_status::get_bounty;
+                    hunt.expired_at = Now();
+                    hunt.user_ranking = 2;
+                }
+        players.raidBoss.clear();
+        TellAll(phase);
         After(kSeconds, [this] {
             TellAll(enum_raid_phase_status::finish);
-            phase_ = enum_raid_phase_status::none;
+            const std::uint32_t id = raid_.raid_base.raidid;
+            raid_ = {};
+            raid_.raid_base.raidid = id;
         });
     }
+    void Tire(std::istream&) {
+        constexpr std::uint32_t kMany = 99;
+        for (Player* player : players.Connected())
+            player->hunts.JoinsToday() = {kMany, kMany, kMany};
+    }
 
-    std::uint32_t phase_ = enum_raid_phase_status::none;
+    // ---- Fighting it
+
+    void OnJoin(Player& player, std::uint32_t objectId, const battleformation_struct& team) {
+        const auto row = Find(raid_.raid_base.code);
+        const auto refuse = [&](std::uint32_t result) {
+            player.sender.A2C_response_join_raidbattle(raid_.raid_base.raidid, result);
+        };
+        if (!row || objectId != kBossId || raid_.phase != enum_raid_phase_status::battle)
+            return refuse(enum_result_state::error_injustice_param);
+        static constexpr const char* kLimits[] = {"RAID_JOIN_DAILY_LIMIT", "RAID_DOOM_JOIN_DAILY_LIMIT",
+                                                  "RAID_EVENT_JOIN_DAILY_LIMIT"};
+        if (row->counterType < std::size(kLimits)) {
+            auto& joins = player.hunts.JoinsToday()[row->counterType];
+            using Token = enum_item_code_token;
+            if (joins >= WorldSetting(kLimits[row->counterType]) &&
+                !player.belongings.Take(Norwend::Zoz::DataUtility::TokenToCode(Token::stone), kPrice))
+                return refuse(enum_result_state::error_shop_price_less);
+            ++joins;
+        } else if (!player.belongings.Take(row->ticketCode, row->ticketUseCount)) {
+            return refuse(enum_result_state::error_injustice_param);
+        }
+        refuse(0);
+        const FightPlan plan{.code = row->battleCode,
+                             .opens =
+                                 [code = row->code](Player& one, const auto& battle, const auto& self, const auto&) {
+                                     one.sender.A2C_battle_raid_initialize(battle, self,
+                                                                           static_cast<std::uint32_t>(code));
+                                 },
+                             .ends = [this](Player& one, const Fight& fight, bool isWon) { OnEnd(one, fight, isWon); }};
+        BeginFight(players, {{&player, team}}, plan);
+    }
+    void OnEnd(Player& player, const Fight& fight, bool isWon) {
+        constexpr std::uint32_t kBlow = 4000;
+        auto& base = raid_.raid_base;
+        auto& hunts = player.hunts.raids;
+        auto hunt = std::find_if(hunts.begin(), hunts.end(), [&](const auto& one) { return one.id == base.raidid; });
+        if (hunt == hunts.end()) {
+            raid_history_struct begun{.id = base.raidid, .code = base.code, .level = base.level};
+            begun.started_at = raid_.phase_at;
+            begun.expired_at = raid_.phase_next_at;
+            hunt = hunts.insert(hunts.end(), begun);
+        }
+        hunt->user_score += static_cast<std::uint32_t>(fight.Damage());
+        if (isWon)
+            base.hp -= std::min(base.hp, kBlow);
+        player.sender.A2C_raid_battle_result(isWon ? enum_raid_battle_result_type::victory
+                                                   : enum_raid_battle_result_type::lose);
+        constexpr double kWayBack = 25;
+        if (!base.hp)
+            After(kWayBack, [this, id = base.raidid] {
+                if (raid_.raid_base.raidid == id && raid_.phase == enum_raid_phase_status::battle)
+                    End(enum_raid_phase_status::destroy);
+            });
+    }
+
+    void OnFeed(Player& player, std::uint32_t) {
+        std::vector<raid_feed_information_struct> feed{
+            {.raidid = 50, .code = 5, .position_code = 1, .phase = enum_raid_phase_status::battle},
+            {.raidid = 51, .code = 4, .position_code = 2, .phase = enum_raid_phase_status::appearance},
+            {.raidid = 52, .code = 3, .position_code = 3, .phase = enum_raid_phase_status::battle}};
+        for (auto& one : feed)
+            one.phase_next_at = Now() + kHour / 3;
+        player.sender.A2C_notify_raid_feed_information(feed, {1, 1, 0});
+    }
+
+    // ---- Earlier ones. A player who begins has been in some, as if he had been here before.
+
+    static std::vector<raid_history_struct>& RaidsOf(Player& player) {
+        auto& raids = player.hunts.raids;
+        using Status = enum_raid_history_status;
+        using Reward = enum_raid_history_reward_status;
+        struct Past {
+            std::uint64_t code;
+            std::uint32_t status, reward, rank, score;
+        };
+        static constexpr Past kPast[] = {{1, Status::subjugate, Reward::get_bounty, 2, 21'400},
+                                         {5, Status::retreat, Reward::get_bounty, 7, 5'200},
+                                         {4, Status::subjugate, Reward::get_bounty, 1, 9'800},
+                                         {2, Status::subjugate, Reward::completed, 12, 1'300}};
+        constexpr std::uint32_t kFirst = 11;
+        const bool knows = std::any_of(raids.begin(), raids.end(), [](const auto& one) { return one.id == kFirst; });
+        for (std::uint32_t i = 0; !knows && i < std::size(kPast); ++i) {
+            const Past& past = kPast[i];
+            raid_history_struct one{.id = kFirst + i, .code = past.code, .level = 10, .status = past.status};
+            one.player_status = past.reward;
+            one.started_at = Now() - (2 * i + 3) * kHour;
+            one.expired_at = one.started_at + kHour;
+            one.user_ranking = past.rank;
+            one.user_score = past.score;
+            raids.push_back(one);
+        }
+        return raids;
+    }
+    void OnHistory(Player& player, std::uint32_t) { player.sender.A2C_response_raid_history(0, RaidsOf(player)); }
+    void OnUserHistory(Player& player, std::uint32_t) {
+        std::vector<raid_user_history_struct> records;
+        for (const auto& raid : RaidsOf(player)) {
+            const std::uint32_t monster = Find(raid.code)->monsterCode;
+            auto record = std::find_if(records.begin(), records.end(),
+                                       [=](const auto& one) { return one.monstercode == monster; });
+            if (record == records.end())
+                record = records.insert(record, {.monstercode = monster, .highest_rank = raid.user_ranking});
+            record->highest_rank = std::min<std::uint64_t>(record->highest_rank, raid.user_ranking);
+            record->highest_score = std::max<std::uint64_t>(record->highest_score, raid.user_score);
+            record->subjugation += raid.status == enum_raid_history_status::subjugate;
+        }
+        player.sender.A2C_response_raid_user_history(records);
+    }
+    void OnReward(Player& player, std::uint32_t id) {
+        for (auto& raid : RaidsOf(player))
+            if (raid.id == id && raid.player_status == enum_raid_history_reward_status::get_bounty) {
+                raid.player_status = enum_raid_history_reward_status::completed;
+                GiveRewards(player, RewardsOf(raid));
+                return player.sender.A2C_response_raid_reward(0, id, raid.player_status);
+            }
+        player.sender.A2C_response_raid_reward(enum_result_state::error_invalid, id, 0);
+    }
+    static StackItems RewardsOf(const raid_history_struct& raid) {
+        const auto& tables = WorldTables();
+        const auto row = Find(raid.code);
+        const bool isWon = raid.status == enum_raid_history_status::subjugate;
+        StackItems rewards{{isWon ? row->rewardWinItemCode : row->rewardLoseItemCode, 1}};
+        std::uint64_t forScore = 0;
+        for (const auto& step : tables.RaidScoreRewardTable.Find(row->rewardCode))
+            if (step.scoreLimit <= raid.user_score)
+                forScore = step.rewardItemCode;
+        AddTo(rewards, forScore, 1);
+        for (const auto& place : tables.RaidRewardTable.Find(row->rewardCode))
+            if (place.order <= raid.user_ranking && raid.user_ranking <= place.orderMax)
+                AddTo(rewards, place.rewardItemCode, 1);
+        return rewards;
+    }
+
+    // ---- Rankings
+
+    // The player stands at his place among those whom nobody plays.
+    static std::vector<raid_ranking_struct> RankingWith(const Player& player, std::uint32_t place,
+                                                        std::uint32_t score) {
+        static constexpr const char* kNames[] = {"Maris", "Odd",    "Signe", "Eskil", "Runa", "Torben",
+                                                 "Liv",   "Halvar", "Yrsa",  "Sten",  "Inga"};
+        constexpr std::uint32_t kGuild = 77, kOthers = 500;
+        std::vector<raid_ranking_struct> ranking;
+        std::uint32_t next = 1;
+        for (const char* name : kNames) {
+            if (next == place) {
+                ranking.push_back({next, score, player.id, player.ShownName()});
+                ++next;
+            }
+            const std::uint32_t points = place > next ? score + 700 * (place - next) : score * 9 / (10 + next - place);
+            ranking.push_back(
+                {next, points, kOthers + next, name, next % 2 ? kGuild : 0, next % 2 ? "Lantern Keepers" : ""});
+            ++next;
+        }
+        return ranking;
+    }
+    void OnDetail(Player& player, std::uint32_t id) {
+        const auto& raids = RaidsOf(player);
+        const auto found = std::find_if(raids.begin(), raids.end(), [=](const auto& one) { return one.id == id; });
+        const bool isNow = id && id == raid_.raid_base.raidid && raid_.phase;
+        if (found == raids.end() && !isNow)
+            return player.sender.A2C_response_raid_history_detail(enum_result_state::error_invalid, {}, id, 0, 0, 0, 0,
+                                                                  {}, {}, {});
+        const raid_history_struct raid =
+            found != raids.end() ? *found : raid_history_struct{.id = id, .code = raid_.raid_base.code, .level = 10};
+        const std::uint32_t sum = raid.user_score;
+        raid_history_detail_struct score;
+        score.score_total = sum;
+        score.parsonal_score = {sum / 10, sum / 10, sum / 5, sum / 4, 0, sum / 10, 0};
+        score.group_score = {sum / 20, sum / 10, sum / 10};
+        const std::uint32_t most = 10'000;
+        const std::uint32_t hp = isNow                                                ? raid_.raid_base.hp
+                                 : raid.status == enum_raid_history_status::subjugate ? 0
+                                                                                      : most / 3;
+        std::vector<raid_history_part_struct> parts;
+        constexpr std::uint32_t kCore = 1201, kParts = 5;
+        for (std::uint32_t part = 0; Find(raid.code)->fieldNpcCode == kBossParts && part < kParts; ++part)
+            parts.push_back({kCore + part, part ? hp * part / 4 : hp, most});
+        player.sender.A2C_response_raid_history_detail(
+            0, score, id, raid.code, raid.level, hp, most, parts,
+            RankingWith(player, raid.user_ranking ? raid.user_ranking : 100, std::max(sum, 1000u)),
+            {{1, 90'000, 77, "Lantern Keepers"}, {2, 61'000, 78, "The Tide Table"}});
+    }
+    void OnRanking(Player& player, std::uint64_t monster, std::uint32_t begin, std::uint32_t end,
+                   std::uint32_t option) {
+        std::uint32_t place = 100, score = 1000;
+        for (const auto& raid : RaidsOf(player))
+            if (Find(raid.code)->monsterCode == monster && raid.user_ranking) {
+                place = raid.user_ranking;
+                score = raid.user_score;
+            }
+        player.sender.A2C_response_raid_user_history_ranking_range(monster, begin, end, option,
+                                                                   RankingWith(player, place, score));
+    }
+
+    // ---- The week. One boss is over, and the player was third.
+
+    static constexpr std::uint32_t kBossOver = 11, kPlace = 3, kWeeklyScore = 8'800;
+    static bool Waits(const Player& player, std::uint32_t boss) {
+        const auto& done = player.hunts.rewarded;
+        return boss == kBossOver && std::find(done.begin(), done.end(), boss) == done.end();
+    }
+    void OnEventCheck(Player& player, const std::vector<std::uint32_t>& bosses) {
+        std::vector<raid_event_reward_struct> rewards;
+        for (const std::uint32_t boss : bosses)
+            if (Waits(player, boss))
+                rewards.push_back({boss, kPlace});
+        player.sender.A2C_response_raid_event_reward_check(rewards);
+    }
+    void OnEventReward(Player& player, std::uint32_t boss) {
+        if (!Waits(player, boss))
+            return player.sender.A2C_response_raid_event_reward(enum_result_state::error_invalid, boss);
+        player.hunts.rewarded.push_back(boss);
+        for (const auto& place : WorldTables().PartialData->RaidEventRewardTable.Find(boss))
+            if (place.order <= kPlace && kPlace <= place.orderMax)
+                GiveRewards(player, {{place.rewardItemCode, 1}});
+        player.sender.A2C_response_raid_event_reward(0, boss);
+    }
+    void OnEventUser(Player& player, std::uint32_t boss, const std::vector<std::uint32_t>& accounts) {
+        std::vector<raid_event_ranking_user_struct> places;
+        for (const std::uint32_t account : accounts)
+            if (boss == kBossOver) {
+                auto& one = places.emplace_back();
+                one.account = {account, player.ShownName(), kPlace, kWeeklyScore, 2};
+                one.guild.guild_id = -1;
+            }
+        player.sender.A2C_response_raid_event_ranking_user(boss, places);
+    }
+    void OnEventGuilds(Player& player, std::uint32_t boss, std::uint32_t, std::uint32_t, std::uint32_t) {
+        std::vector<raid_event_ranking_guild_struct> guilds;
+        std::uint32_t order = 0;
+        for (const char* name : {"Lantern Keepers", "The Tide Table", "Foxglove", "Nine Oars"}) {
+            auto& guild = guilds.emplace_back();
+            guild.guild_id = static_cast<std::int32_t>(77 + order);
+            guild.guild_name = name;
+            guild.order = ++order;
+            guild.account.account_name = order % 2 ? "Maris" : "Odd";
+            guild.account.score = 12'000 - 2'100 * order;
+        }
+        player.sender.A2C_response_raid_event_ranking_guild(boss, guilds);
+    }
+
+    raid_information_struct raid_;
 };
 TOPIC(Raids);
 

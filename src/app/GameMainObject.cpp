@@ -5,8 +5,8 @@
 
 #include "app/GraphicsConfig.h"
 #include "app/LoginDialogs.h"
-#include "app/NorwendSceneManager.h"
 #include "app/NetworkEvents.h"
+#include "app/NorwendSceneManager.h"
 #include "app/TitleScene.h"
 #include "app/ZodoPurchaseListener.h"
 #include "battle/party/BattleManager.h"
@@ -32,6 +32,7 @@
 #include "models/PlayGamesService.h"
 #include "models/login/AccountModel.h"
 #include "models/login/AssetDownloadModel.h"
+#include "sound/FocusMute.h"
 #include "sound/SoundManager.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/Patience.h"
@@ -85,6 +86,7 @@ void GameMainObject::GlobalSetUp() {
     GetObject().Require<ZodoPurchaseListener>();
     GetScene().GetClock().targetRate = config.Fps.value();
     GetObject().Add<UIAndroidBackEventListener>();
+    GetObject().Add<FocusMute>();
     isSetUp_ = true;
 }
 

@@ -8,6 +8,7 @@
 #include "engine/Interface.h"
 #include "engine/Rendering.h"
 #include "engine/Scene.h"
+#include "engine/Screen.h"
 #include "masterdata/GameSettingsHelper.h"
 
 COMPONENT(Norwend::Zoz::GraphicsConfig);
@@ -39,6 +40,7 @@ void GraphicsConfig::ApplyConfig() {
     NormalMapping = config.GraphicsNormalMapping.value();
     PostEffect = config.GraphicsPostEffect.value();
     SimpleMenuBackground = config.GraphicsSimpleMenuBackGround.value();
+    Screen::SetFullScreen(config.IsPcFullScreen.value());
     Apply();
 }
 

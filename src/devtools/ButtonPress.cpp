@@ -48,10 +48,21 @@ bool ButtonPress::IsDone() {
 
 // ---- Where the button is
 
+// "volume/slider": the one below an object of the first name.
+static bool Bears(const SceneObject& button, std::string_view name) {
+    const auto slash = name.find('/');
+    if (slash == name.npos)
+        return button.name == name;
+    bool isBelow = false;
+    for (auto* above = button.GetParent(); above; above = above->GetParent())
+        isBelow |= above->name == name.substr(0, slash);
+    return isBelow && button.name == name.substr(slash + 1);
+}
+
 static bool IsMeant(const SceneObject& button, const Component& target, std::string_view name) {
     const bool isBelow = button.IsBelow(target.GetObject());
     if (!target.FindHandler(name))
-        return isBelow && button.name == name;
+        return isBelow && Bears(button, name);
     for (const auto* component : button.Components()) {
         if (const auto* game = dynamic_cast<const GameButton*>(component); game && game->m_functionName == name)
             return isBelow;
@@ -97,7 +108,7 @@ std::optional<Vector2> ButtonPress::FreePlace(const HitBox& box, std::string& hi
     };
     const Rect rect = box.LocalRect();
     const Vector2 from = onScreen(rect.x, rect.y), to = onScreen(rect.x + rect.width, rect.y + rect.height);
-    hindrance = !box.IsEnabled()                         ? "is disabled"
+    hindrance = !box.IsEnabled()                   ? "is disabled"
                 : from.x == to.x || from.y == to.y ? "lies outside of the screen"
                                                    : "can't be seen";
     if (hindrance != "can't be seen")

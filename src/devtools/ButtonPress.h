@@ -17,13 +17,13 @@ class SceneObject;
 //         scene.Frame(seconds);
 //
 // Meant is whatever calls that handler of a shown component when it is touched, or bears that name below it, such as
-// "CommonDialog.Ok".
+// "CommonDialog.Ok", or "UIOptionMenuWindow.soundMute/toggles1" where several bear it.
 class ButtonPress : public Tracked {
 public:
     ButtonPress(const SceneObject& top, std::string_view target);
     ~ButtonPress();
 
-    bool IsDone();  // asked once before each frame: it moves the finger
+    bool IsDone();                                               // asked once before each frame: it moves the finger
     const std::string& Hindrance() const { return hindrance_; }  // why it still waits
 
     // Where a finger reaches what can be touched; else what keeps it off.

@@ -138,6 +138,11 @@ static void Write(const Texture& picture, const std::filesystem::path& file) {
     std::filesystem::rename(unfinished, file);
 }
 
+void Screen::SetFullScreen(bool full) {
+    if (openScreen && HasDisplay())
+        SDL_SetWindowFullscreen(openScreen->window_->window, full ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
+}
+
 void Screen::SavePicture(const std::filesystem::path& file) const {
     Write(TakePicture(), file);
 }
@@ -212,6 +217,16 @@ static void PressMouse(const SDL_MouseButtonEvent& event, Vector2 position) {
         down ? Input::TouchBegins(kMouseFinger, position) : Input::TouchEnds(kMouseFinger);
 }
 
+static void OnWindow(int event, Vector2 size) {
+    if (event == SDL_WINDOWEVENT_SIZE_CHANGED)
+        Display::SetSize(size);
+    else if (event == SDL_WINDOWEVENT_MINIMIZED || event == SDL_WINDOWEVENT_RESTORED)
+        currentScene->PauseApp(event == SDL_WINDOWEVENT_MINIMIZED);
+    else if (event == SDL_WINDOWEVENT_FOCUS_LOST)
+        Input::ReleaseAll();
+    if (event == SDL_WINDOWEVENT_FOCUS_LOST || event == SDL_WINDOWEVENT_FOCUS_GAINED)
+        Screen::onFocus.Raise(event == SDL_WINDOWEVENT_FOCUS_GAINED);
+}
 void Screen::PollEvents() {
     const auto fromTop = [](float x, float y) { return Vector2{x, Display::Size().y - y}; };
     for (SDL_Event event; SDL_PollEvent(&event);) {
@@ -223,13 +238,8 @@ void Screen::PollEvents() {
                 break;
             case SDL_WINDOWEVENT:
                 window_->painter->DrawAgain();
-                if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED)
-                    Display::SetSize({static_cast<float>(event.window.data1), static_cast<float>(event.window.data2)});
-                else if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST)
-                    Input::ReleaseAll();
-                else if (event.window.event == SDL_WINDOWEVENT_MINIMIZED ||
-                         event.window.event == SDL_WINDOWEVENT_RESTORED)
-                    currentScene->PauseApp(event.window.event == SDL_WINDOWEVENT_MINIMIZED);
+                OnWindow(event.window.event,
+                         {static_cast<float>(event.window.data1), static_cast<float>(event.window.data2)});
                 break;
             case SDL_KEYDOWN:
             case SDL_KEYUP:

@@ -2,6 +2,7 @@
 #include <filesystem>
 #include <memory>
 
+#include "Event.h"
 #include "Maths.h"
 #include "Texture.h"
 
@@ -22,6 +23,8 @@ public:
     // The same of the screen that is open, for whoever doesn't hold it; a game without one gives a blank picture.
     // Throws std::runtime_error when the file can't be written.
     static void SaveShown(const std::filesystem::path& file);
+    static void SetFullScreen(bool full);  // of the screen that is open, where there is a display
+    static inline Event<bool> onFocus;     // the player turns to its window, or to another one
 
 private:
     struct Window;

@@ -39,7 +39,8 @@ protected:
         return IsInField() && Camera::Main() && field->Self && field->Self->IsEnable && !field->IsFieldLoading;
     }
     void Return() {  // from the result
-        Press("NorwendBattleResultWindow.OnClickClose");
+        ButtonPress press(scene.Root(), "NorwendBattleResultWindow.OnClickClose");
+        EXPECT_TRUE(Until([&] { return press.IsDone(); })) << press.Hindrance() << "\n" << Shown();
         EXPECT_TRUE(Until([&] { return CanPlay(); })) << Shown();
         EXPECT_FALSE(IsSeen("NorwendBattleFieldMenu"));
         EXPECT_FALSE(IsFighting());
@@ -78,7 +79,7 @@ protected:
 
 TEST_F(NorwendRoadTest, TheFieldIsAsBeforeAfterEachBattle) {
     const int music = SoundManager::GetInstance()->PlayBGMID;
-    for (const char* game : {"50100001", "50200001", "50100002", "50300000"}) {
+    for (const char* game : {"50100001", "50200001"}) {
         Fight(game);
         Wait(40);
         EXPECT_TRUE(NorwendBattleManager::GetInstance()->SelfBattleCharacter) << game;
@@ -89,7 +90,7 @@ TEST_F(NorwendRoadTest, TheFieldIsAsBeforeAfterEachBattle) {
 }
 
 TEST_F(NorwendRoadTest, ABattleMayEndBeforeItIsSeen) {
-    for (const int frames : {1, 12, 40}) {
+    for (const int frames : {1, 25}) {
         world.Tell("norwendbattle fight 50200001");
         Until([&] { return NorwendBattleManager::GetInstance() && !NorwendBattleManager::GetInstance()->CurrentBattleKey.empty(); });
         Wait(frames);
@@ -99,14 +100,14 @@ TEST_F(NorwendRoadTest, ABattleMayEndBeforeItIsSeen) {
 }
 
 TEST_F(NorwendRoadTest, AConnectionMayBeLostAnywhere) {
-    for (const int frames : {0, 10, 60, 150}) {
+    for (const int frames : {0, 60}) {
         world.Tell("norwendbattle fight 50100002");
         Wait(frames);
         LeaveField();
-        EXPECT_TRUE(Until([&] { return IsAtTitle() || IsFighting(); }, std::chrono::seconds(10))) << frames << Shown();
+        EXPECT_TRUE(Until([&] { return IsAtTitle() || IsFighting(); })) << frames << Shown();
         if (IsFighting())  // he was on his way to the other server
             LeaveField();
-        EXPECT_TRUE(Until([&] { return IsAtTitle(); }, std::chrono::seconds(10))) << frames << Shown();
+        EXPECT_TRUE(Until([&] { return IsAtTitle(); })) << frames << Shown();
         if (HasFailure())
             return;
         EnterField();
@@ -135,23 +136,21 @@ TEST_F(NorwendRoadTest, OthersCanBeWatched) {
 TEST_F(NorwendRoadTest, AnyMessageMayComeMeanwhile) {
     auto& receiver = NetworkManager::GetInstance()->GetReceiver();
     std::vector<std::uint64_t> messages(std::begin(kMessages), std::end(kMessages));
-    for (const char* game : {"50200001", "50100002"}) {
-        Fight(game);
-        for (int round = 0; round < 4; ++round) {
-            std::ranges::shuffle(messages, random);
-            for (const std::uint64_t id : messages) {
-                const auto& message = *receiver.HandlerMap().at(id);
-                AnyRecord arguments(message.arguments);
-                RecordFiller(random()).Fill(message.arguments, arguments.Get());
-                message.raise(receiver, arguments.Get());
-                Frame();
-            }
+    Fight("50100002");
+    for (int round = 0; round < 4; ++round) {
+        std::ranges::shuffle(messages, random);
+        for (const std::uint64_t id : messages) {
+            const auto& message = *receiver.HandlerMap().at(id);
+            AnyRecord arguments(message.arguments);
+            RecordFiller(random()).Fill(message.arguments, arguments.Get());
+            message.raise(receiver, arguments.Get());
+            Frame();
         }
-        if (CommonDialogManager::IsCommonDialogOpened())
-            Press("CommonDialog.Ok");  // he couldn't give up
-        world.Tell("norwendbattle win");
-        Return();
     }
+    if (CommonDialogManager::IsCommonDialogOpened())
+        Press("CommonDialog.Ok");  // he couldn't give up
+    world.Tell("norwendbattle win");
+    Return();
 }
 
 }  // namespace

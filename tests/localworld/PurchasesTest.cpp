@@ -69,9 +69,9 @@ TEST_F(PurchasesTest, NobodyGetsMoreThanThereIsNorSoonerThanHeMay) {
 TEST_F(PurchasesTest, BeastsLeaveTheirAnima) {
     const auto beast = ItemInventoryModel::Get().GetMonsters().front();
     const auto hero = ItemInventoryModel::Get().GetCharacterFromBase(600'000'002);
-    const std::uint32_t before = ItemInventoryModel::Get().GetAnimaCount(beast->AnimaCode());
     network->GetSender()->C2A_request_recyclemonsters({beast->Serial, hero->Serial}, 0);
     EXPECT_TRUE(Until([&] { return answer == "13 0"; }));
+    const std::uint32_t before = ItemInventoryModel::Get().GetAnimaCount(beast->AnimaCode());
     network->GetSender()->C2A_request_recyclemonsters({beast->Serial}, 0);
     EXPECT_TRUE(Until([&] { return answer == "0 6"; }));
     EXPECT_FALSE(ItemInventoryModel::Get().IsOwnedCharacter(beast->Serial));

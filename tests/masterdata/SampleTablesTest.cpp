@@ -38,8 +38,8 @@ TEST(SampleTables, ComeBackFromText) {
 TEST(SampleTables, TellWhereFlagsAreKept) {
     using Norwend::Models::UserFlagKey;
     const MasterData data(kSampleWorld);
-    for (const std::string_view key : UserFlagKey::names)
-        EXPECT_TRUE(key == UserFlagKey::CategoryKeyBase || Tables().GameSettings.Contains(key)) << key;
+    for (const std::string_view key : UserFlagKey::names)  // some only begin others
+        EXPECT_TRUE(key.ends_with('_') || Tables().GameSettings.Contains(key)) << key;
 }
 
 // Whatever a row names is there.

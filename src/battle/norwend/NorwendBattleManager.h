@@ -132,7 +132,7 @@ public:
     bool IsWatchingCameraMode() const { return !IsPlayingCameraMode(); }
     bool IsRotatableHorizonCameraMode() const;
     Ref<SceneObject> GetCameraLookTargetObject();
-    Vector3 ReticleViewPortPosCache;  // where the player aims, written by the display
+    Vector3 ReticleViewPortPosCache{0.5f, 0.5f, 0};  // where the player aims, written by the display
     std::optional<Vector3> StraightShotTarget;  // what a straight shot would hit there; the sights open on it
 
     // ---- Watching (NorwendBattleVisit.cpp)

@@ -80,7 +80,7 @@ std::vector<FieldActionType> FieldKeyBindInfoManager::GetSameKeyBound(KeyCode ke
 std::vector<FieldActionType> FieldKeyBindInfoManager::GetSameKeyCode() const {
     std::vector<FieldActionType> actions;
     for (const auto& [action, key] : keyBindInfos_)
-        if (GetSameKeyBound(key).size() > 1)
+        if (key != KeyCode::NoKey && GetSameKeyBound(key).size() > 1)
             actions.push_back(action);
     return actions;
 }

@@ -152,11 +152,14 @@ static std::string RetrieveErrorMessage(std::uint32_t result) {
     for (const auto& [code, key] : texts)
         if (static_cast<std::uint32_t>(code) == result)
             return StringTableHelper::Get(key);
-    return {};
+    return StringTableHelper::Get("DIC_DAILYBOSS_ERROR_UNKNOWN");
 }
 void DailyBossManager::RcvDailyBossBattleStart(std::uint32_t result) {
     Answered();
-    OnError.Raise(RetrieveErrorMessage(result));
+    if (result)
+        OnError.Raise(RetrieveErrorMessage(result));
+    else
+        OnBattleStarted.Raise();
 }
 void DailyBossManager::RcvLegendaryBossBattleStart(std::uint32_t result, std::uint32_t, std::uint32_t) {
     RcvDailyBossBattleStart(result);

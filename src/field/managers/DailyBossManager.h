@@ -75,7 +75,8 @@ public:
     void BattleStart();
     void RequestAddTryLimit();
     Event<> OnCompleteRcvAddTryLimit;
-    Event<const std::string&> OnError;  // also when a battle starts: with an empty text
+    Event<> OnBattleStarted;            // the server leads into it now
+    Event<const std::string&> OnError;  // a battle or a try is refused
     static std::string GetDeckName(const std::string& bossName);
     using SavedFormations::SaveFormationData;
     void SaveFormationData(std::uint32_t bossCode, const std::string& bossName,

@@ -72,11 +72,11 @@ void RaidManager::SendRequestJoinRaidBattle(std::uint32_t raidId) {
             sender.C2A_request_join_raidbattle(raidId, team->GetBattleFormationStruct(false));
         });
 }
-void RaidManager::SendRequestJoinRaidBattle(std::uint32_t raidId, const Raid& raidData,
+void RaidManager::SendRequestJoinRaidBattle(std::uint32_t objectId, const Raid& raidData,
                                             const Models::BattleFormationTeam& formationTeam) {
     Send([&](SenderClient& sender) {
         SaveFormationData(raidData, formationTeam);
-        sender.C2A_request_join_raidbattle(raidId, formationTeam.GetBattleFormationStruct(false));
+        sender.C2A_request_join_raidbattle(objectId, formationTeam.GetBattleFormationStruct(false));
     });
 }
 
@@ -124,6 +124,8 @@ void RaidManager::SendRequestRaidResultScore() {
 }
 void RaidManager::SendRequestRaidHistoryDetail(std::uint32_t raidId) {
     IsSendRequestRaidDetailResult = false;
+    RaidHistoryDetailId = 0;
+    askedDetail_ = raidId;
     Send([&](SenderClient& sender) { sender.C2A_request_raid_history_detail(raidId); });
 }
 void RaidManager::SendRequestRaidGetReward(std::uint32_t raidId) {
@@ -141,13 +143,16 @@ void RaidManager::OnResponseRaidUserHistory(const std::vector<raid_user_history_
     IsSendRequestRaidResultUser = true;
 }
 void RaidManager::OnResponseRaidHistoryDetailResult(std::uint32_t result, const raid_history_detail_struct& score,
-                                                    std::uint32_t /*raidId*/, std::uint64_t raidCode,
+                                                    std::uint32_t raidId, std::uint64_t raidCode,
                                                     std::uint32_t level, std::uint32_t hp, std::uint32_t maxHp,
                                                     const Parts& parts, const PlayerRanking& playerRanking,
                                                     const GuildRanking& guildRanking) {
+    if (!result && raidId != askedDetail_)
+        return;  // somebody has looked at another one before
     ResultState = result;
     if (!result) {
         RaidHistoryDetailScore = score;
+        RaidHistoryDetailId = raidId;
         RaidHistoryDetailCode = raidCode;
         RaidHistoryDetailLevel = level;
         RaidHistoryDetailNowHp = hp;

@@ -46,11 +46,11 @@ public:
     void DisableRaidBossCharacterCtrl();  // it can't be touched any more
     void SendRequestRaidInformation(std::uint32_t dummy = 0);
 
-    // ---- Joining
+    // ---- Joining. A boss in the field is known by its object.
     Event<std::uint32_t, std::uint32_t> OnRecvJoinRaidBattle;  // raid, result
     void SendRequestJoinRaidBattle() { SendRequestJoinRaidBattle(RaidInfo.raid_base.raidid); }
     void SendRequestJoinRaidBattle(std::uint32_t raidId);  // with the player's team
-    void SendRequestJoinRaidBattle(std::uint32_t raidId, const Raid& raidData,
+    void SendRequestJoinRaidBattle(std::uint32_t objectId, const Raid& raidData,
                                    const Models::BattleFormationTeam& formationTeam);  // which is saved, too
     static std::uint32_t GetFormationCode(const Raid& raidData);
     using SavedFormations::GetFormationData;
@@ -71,6 +71,7 @@ public:
     std::vector<Network::mission_protocol::raid_history_struct> ResultInfoList;
     std::vector<Network::mission_protocol::raid_user_history_struct> UserHistoryList;
     Network::mission_protocol::raid_history_detail_struct RaidHistoryDetailScore;
+    std::uint32_t RaidHistoryDetailId = 0;  // whose details they are; 0 until they have come
     std::uint64_t RaidHistoryDetailCode = 0;
     std::uint32_t RaidHistoryDetailLevel = 0, RaidHistoryDetailNowHp = 0, RaidHistoryDetailMaxHp = 0;
     using Parts = std::vector<Network::mission_protocol::raid_history_part_struct>;
@@ -108,7 +109,7 @@ private:
     void ReserveRemoval();
     bool IsBossModelReady() const;
 
-    std::uint32_t battleTotalScore_ = 0;
+    std::uint32_t battleTotalScore_ = 0, askedDetail_ = 0;
     std::uint32_t lastRaidId_ = 0;  // whose start was announced
     std::vector<std::uint32_t> reserveRemoveObjectIds_;
     HeldRoutine raidBossAction_, creation_;

@@ -23,6 +23,7 @@
 #include "protocol/Enums.h"
 #include "protocol/SenderClient.h"
 #include "ui/features/hud/UINorwendAlertDuvar.h"
+#include "ui/features/raid/UIRaidBattleConfirmWindow.h"
 #include "ui/windows/WaitUIProcessController.h"
 #include "ui/windows/WindowManager.h"
 #include "world/effects/EffectRequest.h"
@@ -166,7 +167,12 @@ void FieldTouch::SendBlockObjectTouchCore(SelfPlayerFieldData& from, FieldObject
     if (raids && raids->RaidBossData == &to &&
         raids->RaidInfo.phase == Network::mission_protocol::enum_raid_phase_status::battle) {
         if (!WindowManager::IsActiveWindow(WindowIndex::RaidBattleConfirmWindow))
-            WindowManager::CreateAndOpen(WindowIndex::RaidBattleConfirmWindow);  // the touch follows from there
+            WindowManager::CreateAndOpen<UIRaidBattleConfirmWindow>(
+                WindowIndex::RaidBattleConfirmWindow, {},
+                [boss = Ref<FieldObjectData>(to)](UIRaidBattleConfirmWindow& window) {
+                    if (boss)
+                        window.Setup(*boss);
+                });
         return;
     }
     if (GameMainObject::IsOfflineMode()) {

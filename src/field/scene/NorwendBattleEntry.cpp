@@ -173,14 +173,13 @@ Routine NorwendBattleEntry::InitializeNorwendBattle(std::string battleKey, Field
 // Before anybody is there.
 void NorwendBattleEntry::OpenDisplay(bool isVisitor) {
     const auto menu = WindowManager::GetWindow<NorwendBattleFieldMenu>(WindowIndex::NorwendBattleFieldMenu);
-    const auto battle = NorwendBattleManager::GetInstance();
     if (!menu)
         return;
     menu->InitializeHpBossBar(nullptr);
     if (!isVisitor)
         return;
     menu->Setup(nullptr);
-    menu->InitialazeMiniMapForVisitor(BlockManager::GetInstance()->NowBlockMapID, battle->SelfTeamID, 0);
+    menu->InitialazeMiniMap(BlockManager::GetInstance()->NowBlockMapID);
 }
 
 Routine NorwendBattleEntry::LoadBlock(Ptr<const Game> game) {

@@ -108,6 +108,8 @@ void ChatLogModel::AddChatLog(std::uint32_t chat_type, const Icon& icon, std::ui
             return;
     } else if (chat_type == enum_chattype::wisper) {
         Whisper(*info, targetAccountId, targetName);
+    } else if (chat_type == enum_chattype::news) {
+        return ShowNews(message);
     } else if (IsOnlyAnnounced(chat_type)) {
         ChatLogModelInfoDic[chat_type];
     } else {
@@ -233,7 +235,7 @@ void ChatLogModel::OnSendAnswer(std::uint32_t result, std::uint32_t chatType, co
         return;
     const Info line = *found;
     lines.erase(std::next(found).base());
-    OnRefused.Raise(line);
+    OnRefused.Raise(line, chatType);
 }
 
 void ChatLogModel::RemoveBlackListAccountLog() {

@@ -29,7 +29,8 @@ public:
     Event<ChatLogModel&> OnChange;
     Event<const Info&> OnSpeech;
     Event<> WisperUpdated, LogConfirmUpdated, NorwendBattleLogUpdated, OnUpdateSelfIcon;
-    Event<const Info&> OnRefused;             // the server hasn't told anybody what the player has said
+    // The server hasn't told anybody what the player has said, in the chat of this type.
+    Event<const Info&, std::uint32_t> OnRefused;
     Event<> OnReciveRecruit;                  // somebody in the area looks for party members
     Event<> onWaitUIEnable, onWaitUIDisable;  // a loading screen comes and goes
     bool ChatWindowOpend = false;
@@ -42,6 +43,7 @@ public:
                     const std::string& nickName, const std::string& message, std::uint64_t time = 0,
                     bool fromActionServer = false, std::uint32_t targetAccountId = 0,
                     const std::string& targetName = {});
+    static void ShowNews(const std::string& message);  // runs across the screen; beside its window
     void AddNorwendBattleChatLog(const Lines& infos);  // in place of the former invitations
     Lines GetChatLogList(const ChatTypes& types, std::size_t count, std::uint32_t wisperAccountId) const;  // the newest
     Lines GetDirectChatInfo(std::uint32_t accountId) const;  // the whispers with somebody

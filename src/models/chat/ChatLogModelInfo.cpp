@@ -35,11 +35,11 @@ ChatLogModelInfo::ChatLogModelInfo(std::uint32_t chatType, const NorwendData::Ic
       FromActionServer(fromActionServer) {
     if (ChatType == enum_chattype::system)
         Icon = {GameSettingsHelper::ChatSystemIconType(), GameSettingsHelper::ChatSystemIconCode(), 0, 0};
-    Classify();
     if (const auto tab = ChatMarkup::TakeEvent(Message)) {
         IsEventChat = true;
         EventChatIndex = *tab;
     }
+    Classify();
 }
 
 ChatLogModelInfo::ChatLogModelInfo(std::uint32_t accountId, const NorwendData::IconData& icon, std::string ownerName,

@@ -93,10 +93,9 @@ void ShopModel::BuyItem(std::uint32_t shopCode, std::uint32_t shopItemCode, std:
     model.isSinglePurchase_ = true;
     model.NoteNewCharacters(shopItemCode);
 }
-void ShopModel::PackagePurchaseItems(const std::vector<shopbuylineupitem_struct>& itemList) {
+void ShopModel::PackagePurchaseItems(std::uint32_t shopCode, const std::vector<shopbuylineupitem_struct>& itemList) {
     ShopModel& model = Get();
-    if (!model.AskToBuy(
-            [&](SenderClient& sender) { sender.C2A_request_buy_shopitems(model.CurrentShopCode, itemList); }))
+    if (!model.AskToBuy([&](SenderClient& sender) { sender.C2A_request_buy_shopitems(shopCode, itemList); }))
         return;
     model.isSinglePurchase_ = false;
     model.buyNewCharacterList_.clear();

@@ -13,6 +13,7 @@ float UIOptionSettingSlider::Value() const {
 }
 void UIOptionSettingSlider::SetValue(float value) {
     slider->SetValue(value);
+    OnSliderValueChange();  // also where nothing has changed
 }
 
 int UIOptionSettingSlider::SliderValueToPoint(float sliderValue, int min, int max) {

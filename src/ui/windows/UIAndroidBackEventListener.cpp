@@ -94,7 +94,7 @@ Component* UIAndroidBackEventListener::GetTargetWindow() const {
 }
 
 void UIAndroidBackEventListener::OnFrame() {
-    if (Input::WentDown(KeyCode::Escape))
+    if (Input::WentDown(KeyCode::Escape) && !waitsForKey)
         OnBackButtonAction();
 }
 

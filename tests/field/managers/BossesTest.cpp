@@ -108,7 +108,7 @@ TEST_F(BossesTest, ABattleStartsWithTheSavedTeamAlsoAfterBuyingATry) {
     server.sender.A2C_response_dailyboss_add_trylimit(0, 2);
     EXPECT_EQ(bosses->CurrentExtraTryLimit, 2u);
     EXPECT_EQ(starts, 2);
-    EXPECT_EQ(errors, (std::vector<std::string>{"", "No more tries"}));
+    EXPECT_EQ(errors, std::vector<std::string>{"No more tries"});
 }
 
 TEST_F(BossesTest, OnlyTheBossCountsAndAFallenOneAsAWhole) {

@@ -84,7 +84,7 @@ TEST_F(ShopTest, NobodyJoinsWhoIsThereOrWasRefused) {
     EXPECT_EQ(bought, (std::vector<std::vector<std::uint32_t>>{{5, 1, 1}, {0, 1, 1}}));
     server.sender.A2C_response_buy_shopitems({});
     EXPECT_EQ(bought.size(), 2u);
-    ShopModel::PackagePurchaseItems({{3, 1, 0}, {1, 1, 0}});
+    ShopModel::PackagePurchaseItems(8, {{3, 1, 0}, {1, 1, 0}});
     server.sender.A2C_response_buy_shopitems({{0, {3, 1, 1}}, {4, {1, 1, 2}}});
     EXPECT_EQ(packages, (std::vector<std::size_t>{2}));
     EXPECT_EQ(bought.size(), 2u);
@@ -94,7 +94,7 @@ TEST_F(ShopTest, WithoutAConnectionNothingIsBoughtAndNobodyWaits) {
     Zoz::NetworkManager::GetInstance()->DisconnectServer();
     ShopModel::BuyItem(8, 1, 1);
     EXPECT_EQ(Told(), "No connection");
-    ShopModel::PackagePurchaseItems({{3, 1, 0}});
+    ShopModel::PackagePurchaseItems(8, {{3, 1, 0}});
     EXPECT_FALSE(CommunicationWaiting::IsWaiting());
 }
 

@@ -6,6 +6,7 @@
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/InputField.h"
+#include "engine/Panel.h"
 #include "engine/Sprite.h"
 #include "engine/Toggle.h"
 #include "tests/masterdata/MasterDataTest.h"
@@ -22,6 +23,10 @@ protected:
             const auto& object = control->GetObject();
             if (const auto* touched = object.template Find<HitBox>(); touched && !touched->IsEnabled())
                 continue;  // it is disabled
+            const Rect local = object.template Get<HitBox>().LocalRect();
+            if (const auto* panel = object.template FindAbove<Panel>();
+                panel && !panel->Covers(object.ToWorld({local.x + local.width / 2, local.y + local.height / 2})))
+                continue;  // the player has to scroll first
             const Rect place = PlaceOf(object);
             const auto* touched = PointerRouter::ObjectAt({place.x + place.width / 2, place.y + place.height / 2});
             EXPECT_EQ(touched, &object) << object.name << " of " << window.name << " lies below "

@@ -134,7 +134,8 @@ TEST_F(WindowStormTest, AnyWindowMayGoAtAnyMoment) {
     for (int i = 0; i < static_cast<int>(WindowIndex::sizeof_Window); ++i)
         for (int moment = 0; moment <= static_cast<int>(Moment::DialogWaits); ++moment) {
             const auto index = static_cast<WindowIndex>(i);
-            if (index == WindowIndex::FieldMenu || index == WindowIndex::CommunicationWaiting)
+            if (index == WindowIndex::FieldMenu || index == WindowIndex::CommunicationWaiting ||
+                index == WindowIndex::NorwendBattleRoomWindow)  // takes the field's place, with its menu
                 continue;
             const bool isPlain = !FindType(Game::NewResources::EntryOf(index).windowClass);
             if (isPlain && moment != i % 7)

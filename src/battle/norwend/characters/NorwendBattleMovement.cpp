@@ -284,4 +284,6 @@ void NorwendBattleFieldCharacterController::SetupForEndingCutscene(Vector3 posit
         Stand();
     const auto ground = Physics::SphereCast({position, {0, -1, 0}}, BattleData->BodyRadius, kFarthest, kGround);
     GetObject().SetPosition(ground ? ground->point : position);
+    if (groundPos_)
+        groundPos_ = GetObject().Position();
 }

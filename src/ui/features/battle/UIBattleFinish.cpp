@@ -20,6 +20,8 @@
 #include "ui/features/battle/UIBattleLoseWindow.h"
 #include "ui/features/battle/UIBattleWinWindow.h"
 #include "ui/features/battle/UIFinishBossChallengeWindow.h"
+#include "ui/features/battle/UIFinishDailyBossWindow.h"
+#include "ui/features/raid/UIFinishRaidBossWindow.h"
 #include "ui/windows/CommonDialogManager.h"
 
 COMPONENT(UIBattleFinish);
@@ -67,17 +69,19 @@ void UIBattleFinish::SetUpLose(const DataResultLose& result) {
     SetUp(FinishState::Lose);
     battleLoseWindow->Init(result);
 }
-void UIBattleFinish::SetUpRaidBoss(std::uint32_t) {
-    SetUp(FinishState::RaidBoss);
-    NOT_BUILT("UIFinishRaidBossWindow::Init");
+void UIBattleFinish::SetUpRaidBoss(std::uint32_t result) {
+    SetUp(FinishState::RaidBoss, finishRaidBossWindow);
+    finishRaidBossWindow->Init(result);
 }
 void UIBattleFinish::SetUpBossChallenge(bool isWin, bool isTimeUp) {
     SetUp(FinishState::BossChallenge, finishBossChallengeWindow);
     finishBossChallengeWindow->Init(isWin, isTimeUp);
 }
-void UIBattleFinish::SetUpDailyBoss(std::uint64_t, std::uint64_t, bool, bool, bool) {
-    SetUp(FinishState::DailyBoss);
-    NOT_BUILT("UIFinishDailyBossWindow::Init");
+void UIBattleFinish::SetUpDailyBoss(std::uint64_t damagePoint, std::uint64_t highestdamagePoint, bool isWin,
+                                    bool isTimeUp, bool isLegendary) {
+    SetUp(FinishState::DailyBoss, finishDailyBossWindow);
+    autoButton->SetActive(!isLegendary);
+    finishDailyBossWindow->Init(damagePoint, highestdamagePoint, isWin, isTimeUp, isLegendary);
 }
 void UIBattleFinish::SetUpTower(std::uint32_t, std::uint32_t, const towerbattle_result_struct&, bool) {
     SetUp(FinishState::Tower);

@@ -7,6 +7,8 @@ class UIBattleFinishPanel;
 class UIBattleLoseWindow;
 class UIBattleWinWindow;
 class UIFinishBossChallengeWindow;
+class UIFinishDailyBossWindow;
+class UIFinishRaidBossWindow;
 
 // How a battle has ended. Each kind of end has a part of its own; the battle waits while that moves. The player may let
 // the pages go on by themselves, later also quickly.
@@ -54,6 +56,8 @@ private:
     Bound<UIBattleWinWindow> battleWinWindow{"battleWinWindow"};
     Bound<UIBattleLoseWindow> battleLoseWindow{"battleLoseWindow"};
     Bound<UIFinishBossChallengeWindow> finishBossChallengeWindow{"finishBossChallengeWindow"};
+    Bound<UIFinishDailyBossWindow> finishDailyBossWindow{"finishDailyBossWindow"};
+    Bound<UIFinishRaidBossWindow> finishRaidBossWindow{"finishRaidBossWindow"};
     Bound<SceneObject> autoButton{"autoButton"}, autoButtonEnabledSprite{"autoButtonEnabledSprite"},
         autoButtonDisabledSprite{"autoButtonDisabledSprite"}, autoButtonSpeedSprite{"autoButtonSpeedSprite"};
     Ref<UIBattleFinishPanel> panel_;  // of an end that has one of its own

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/Constants.h"
 #include "core/settings/Config.h"
 #include "engine/Time.h"
 #include "world/effects/EffectController.h"
@@ -13,6 +14,10 @@ void UIBattleFinishPanel::Begin(int effectId, Vector3 effectPlace) {
     effect_.PlayOnScreen(
         {.id = effectId, .loop = true},
         {this, [effectPlace](EffectController& effect) { effect.GetObject().SetLocalPosition(effectPlace); }});
+}
+int UIBattleFinishPanel::BossEffect(bool isWin, bool isTimeUp) {
+    using Norwend::EffectID;
+    return isWin ? EffectID::WeeklyBossWin : isTimeUp ? EffectID::DailyBossTimeUp : EffectID::DailyBossLose;
 }
 void UIBattleFinishPanel::End() {
     isMove_ = false;

@@ -244,6 +244,7 @@ static std::string LimitLine(const std::string& text, int lines) {
 void UIChatConfigWindow::OnWordSubmit() {
     const std::string text(TrimText(editWordInput->Value()));
     EditedWord().Message = LimitLine(NgwordTableHelper::ReplaceNGWord(text, ""), maxShortcutWordLines);
+    EditedWord().Active = EditedWord().Active && !EditedWord().Message.empty();
 }
 void UIChatConfigWindow::OnClickWordEditReset() {
     if (editWordIndex >= GameSettingsHelper::ChatShortcutInitialCount())
@@ -255,6 +256,5 @@ void UIChatConfigWindow::OnClickWordEditReset() {
 }
 void UIChatConfigWindow::OnClickWordEditBack() {
     LeaveEditing();
-    EditedWord().Active = EditedWord().Active && !EditedWord().Message.empty();
     SetUpWordListView();
 }

@@ -185,10 +185,12 @@ bool UIChatInput::SendStamp(int stamp) {
     return Say(ChatMarkup::GetStampInputKey(stamp));
 }
 
-// He gets back what nobody has heard.
-void UIChatInput::OnRefused(const Shared<ChatLogModelInfo>& line) {
-    spoken_.erase(line->ChatType);
-    if (chatInput->Value().empty() && !ChatMarkup::GetStampFromMessage(line->Message))
+// He gets back the words that nobody has heard.
+void UIChatInput::OnRefused(const Shared<ChatLogModelInfo>& line, std::uint32_t type) {
+    spoken_.erase(type);
+    const bool isWords =
+        line->SpcMsgType == SpecialChatMessageType::Normal && !ChatMarkup::GetStampFromMessage(line->Message);
+    if (chatInput->Value().empty() && isWords)
         chatInput->SetValue(line->Message, false);
     Check();
 }

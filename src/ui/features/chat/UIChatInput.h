@@ -41,7 +41,7 @@ private:
     void Check();
     int SecondsLeft(std::uint32_t type);
     void SetEnabled(bool on, const std::string& explanation);
-    void OnRefused(const Shared<Norwend::Models::ChatLogModelInfo>& line);
+    void OnRefused(const Shared<Norwend::Models::ChatLogModelInfo>& line, std::uint32_t type);
 
     Bound<InputField> chatInput{"chatInput"};
     Bound<PopupList> chatTypePopupList{"chatTypePopupList"};

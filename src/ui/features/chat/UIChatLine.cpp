@@ -83,7 +83,8 @@ void UIChatTalk::ShowContent(const ChatLook& look) {
     const std::string link = LinkText();
     std::string text = info_->Message;
     if (!link.empty()) {
-        text.erase(text.find(info_->SpecialChatMatch.Whole), info_->SpecialChatMatch.Whole.size());
+        if (const auto tag = text.find(info_->SpecialChatMatch.Whole); tag != text.npos)
+            text.erase(tag, info_->SpecialChatMatch.Whole.size());
         text = std::string(TrimText(text));
         const auto kind = info_->SpcMsgType;
         if (kind != SpecialChatMessageType::Location)

@@ -20,7 +20,7 @@ ScrollView& UIChatLines::View() const {
 // ---- Which lines there are
 
 void UIChatLines::Show(const std::vector<Info>& lines, const ChatLook& look) {
-    for (const Line& line : lines_)
+    for (Line& line : lines_)
         Forget(line);
     lines_.clear();
     for (const Info& info : lines)
@@ -28,8 +28,9 @@ void UIChatLines::Show(const std::vector<Info>& lines, const ChatLook& look) {
     first_ = end_ = lines_.size();
     look_ = look;
     followsNewest_ = true;
-    while (Grow())  // what the player sees at once
-        Reposition();
+    while (Grow()) {  // what the player sees at once
+    }
+    Reposition();
 }
 
 void UIChatLines::Add(const Info& info) {
@@ -37,8 +38,9 @@ void UIChatLines::Add(const Info& info) {
     lines_.push_back({info});
 }
 
-void UIChatLines::Forget(const Line& line) {
-    if (auto* row = line.row.Get()) {
+void UIChatLines::Forget(Line& line) {
+    line.isPlaced = false;
+    if (auto* row = std::exchange(line.row, nullptr).Get()) {
         row->SetActive(false);
         row->Destroy();
         repositionNow = true;
@@ -71,7 +73,7 @@ void UIChatLines::AddRow(Line& line) {
 
 Rect UIChatLines::Seen() const {
     Rect seen = View().GetPanel().ClipRegion();
-    seen.y -= GetObject().LocalPosition().y;
+    seen.y = followsNewest_ ? bottom_ : seen.y - GetObject().LocalPosition().y;
     return seen;
 }
 
@@ -84,7 +86,14 @@ bool UIChatLines::Grow() {
         AddRow(lines_[--first_]);
     else
         return false;
+    Place();
     return repositionNow = true;
+}
+// Old rows go once the player has left them behind.
+void UIChatLines::Shrink() {
+    constexpr float kPages = 4;
+    while (followsNewest_ && first_ + 1 < end_ && lines_[first_].top - bottom_ > kPages * Seen().height)
+        Forget(lines_[first_++]);
 }
 void UIChatLines::OnFrame() {
     constexpr int kMilliseconds = 3;
@@ -92,19 +101,19 @@ void UIChatLines::OnFrame() {
         followsNewest_ = IsAtNewest();
     FrameBudget budget(kMilliseconds);
     while (!budget.IsSpent() && Grow())
-        Reposition();
+        Shrink();
 }
 bool UIChatLines::IsAtNewest() const {
     if (first_ == end_)
         return true;
+    constexpr float kNear = 20;
     const float whole = lines_[first_].top - bottom_;
-    return bottom_ >= Seen().y - whole * (1 - holdChatScrollValue);
+    const float seen = View().GetPanel().ClipRegion().y - GetObject().LocalPosition().y;
+    return bottom_ >= seen - std::max(whole * (1 - holdChatScrollValue), kNear);
 }
 
 // Those that stay keep their places, so that nothing moves under the player's eyes.
-void UIChatLines::Arrange(const std::vector<SceneObject*>& children) {
-    for (auto* row : children)
-        row->Get<Box>().RefreshCell(CellWidth());
+void UIChatLines::Place() {
     const auto begin = lines_.begin() + static_cast<std::ptrdiff_t>(first_),
                end = lines_.begin() + static_cast<std::ptrdiff_t>(end_);
     const auto stays = std::find_if(begin, end, [](const Line& line) { return line.isPlaced; });
@@ -127,6 +136,12 @@ void UIChatLines::Arrange(const std::vector<SceneObject*>& children) {
         line->row->SetLocalPosition({padding->x - rect.x, line->top - padding->y - rect.height - rect.y});
         line->isPlaced = true;
     }
+}
+
+void UIChatLines::Arrange(const std::vector<SceneObject*>& children) {
+    for (auto* row : children)
+        row->Get<Box>().RefreshCell(CellWidth());
+    Place();
     if (followsNewest_)
         View().ResetPosition();
     else

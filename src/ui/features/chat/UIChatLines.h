@@ -27,10 +27,12 @@ private:
     };
     void Arrange(const std::vector<SceneObject*>& children) override;
     void OnFrame() override;
-    void Forget(const Line& line);
+    void Forget(Line& line);
     void AddRow(Line& line);
     bool IsAtNewest() const;
     bool Grow();
+    void Shrink();
+    void Place();
     ScrollView& View() const;
     Rect Seen() const;  // of the lines
 

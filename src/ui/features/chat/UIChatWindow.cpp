@@ -202,7 +202,8 @@ void UIChatWindow::OfferTypes() {
         const bool isOfBattle = type == enum_chattype::battle || type == enum_chattype::raidbattle;
         const bool isInvitation =
             type == enum_chattype::norwendbattle && selectedCategoryType == CategoryType::NORWEND_BATTLE;
-        if (std::find(silent.begin(), silent.end(), type) == silent.end() && !isInvitation &&
+        const bool isWhisper = type == enum_chattype::wisper;  // has a tab of its own, which says to whom
+        if (std::find(silent.begin(), silent.end(), type) == silent.end() && !isInvitation && !isWhisper &&
             (!isOfBattle || ChatLinks::IsInBattle()) && (type != enum_chattype::guild || hasGuild))
             types.push_back(static_cast<std::uint32_t>(type));
     }
@@ -218,13 +219,15 @@ void UIChatWindow::OfferTypes() {
     input->Offer(selectedCategoryType, types, types.empty() ? 0 : isAway && hasNear ? near : types.front());
 }
 
+// Those of the whispers are of others than the one who is listened to.
 void UIChatWindow::UpdateBadges() {
     const auto& log = ChatLogModel::Get();
-    for (auto& tab : chatCategoryTabs)
-        tab.badgeController->SetVisible(tab.CategoryType != selectedCategoryType &&
-                                        (tab.CategoryType == CategoryType::WISTPER
-                                             ? log.ShouldShowBadgeWhisper()
-                                             : log.ShouldShowBadgeCategory(tab.CategoryType)));
+    for (auto& tab : chatCategoryTabs) {
+        const CategoryType type = tab.CategoryType;
+        tab.badgeController->SetVisible(type == CategoryType::WISTPER
+                                            ? log.ShouldShowBadgeWhisper()
+                                            : type != selectedCategoryType && log.ShouldShowBadgeCategory(type));
+    }
 }
 
 // ---- Lines
@@ -269,7 +272,7 @@ void UIChatWindow::AddChatMessage(const Info& info) {
     chatTable->KeepLatest(limit_);
     isRead_ = false;
 }
-void UIChatWindow::OnRefused(const Info& info) {
+void UIChatWindow::OnRefused(const Info& info, std::uint32_t) {
     chatTable->Remove(info);
 }
 

@@ -74,7 +74,7 @@ private:
     void NorwendBattleLogUpdated();
     bool Belongs(const Line& line) const;
     void AddChatMessage(const Info& info);
-    void OnRefused(const Info& info);
+    void OnRefused(const Info& info, std::uint32_t);
     void OnNews() { hasNews_ = true; }
     void Confirm();
 

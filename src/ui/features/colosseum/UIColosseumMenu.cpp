@@ -29,6 +29,7 @@
 #include "ui/features/colosseum/UIColosseumReplayMenu.h"
 #include "ui/features/colosseum/UIColosseumSeasonReward.h"
 #include "ui/features/menu/UIGameMenu.h"
+#include "ui/features/menu/UIHelpWindow.h"
 #include "ui/features/promotion/UICampaignBand.h"
 #include "ui/features/shop/UIShopWindow.h"
 #include "ui/widgets/UIIcon.h"
@@ -357,6 +358,9 @@ void UIColosseumMenu::OnClickDetailHelp() {
     const bool isEvent = ColosseumKind::Of(Kind()).Has(ColosseumKind::Event);
     UIWebViewWindow::OpenWindow(
         UIWebView::GetUrl(isEvent ? UIWebViewUrlType::ColosseumEvent : UIWebViewUrlType::Colosseum));
+}
+void UIColosseumMenu::OnClickQuestion() {
+    UIHelpWindow::Show(UIHelpWindow::HelpType::Colosseum, WindowIndex::ColosseumMenu);
 }
 void UIColosseumMenu::OnClickSchedule() {
     UIWebViewWindow::OpenWindow(UIWebView::GetUrl(UIWebViewUrlType::DuelSchedule));

@@ -90,6 +90,7 @@ private:
     void OnClickEventRanking();
     void OnClickShop();
     void OnClickDetailHelp();
+    void OnClickQuestion();
     void OnClickSchedule();
     void OnClickCrossButton() { Close(); }
 
@@ -130,6 +131,7 @@ private:
         onClickEventRanking_{"OnClickEventRanking", this, &Me::OnClickEventRanking, Absent},
         onClickShop_{"OnClickShop", this, &Me::OnClickShop, Absent},
         onClickHelp_{"OnClickDetailHelp", this, &Me::OnClickDetailHelp, Absent},
+        onClickQuestion_{"OnClickQuestion", this, &Me::OnClickQuestion, Absent},
         onClickSchedule_{"OnClickSchedule", this, &Me::OnClickSchedule, Absent};
     BackHandler onClickCross_{"OnClickCrossButton", this, &Me::OnClickCrossButton};
 

@@ -18,12 +18,14 @@
 #include "models/story/StoryModel.h"
 #include "protocol/norwendbattle_room_create_struct.h"
 #include "tutorial/TutorialManager.h"
+#include "ui/features/boss/UIDailyBossMenu.h"
 #include "ui/features/character/CharacterWindow.h"
 #include "ui/features/character/CharacterWindowTeams.h"
 #include "ui/features/character/UICharacterJoinDetailWindow.h"
 #include "ui/features/character/UICharacterMultiSelectWindow.h"
 #include "ui/features/character/UICharacterTradeWindow.h"
 #include "ui/features/colosseum/UIColosseumMenu.h"
+#include "ui/features/cooking/UICookingConfirmWindow.h"
 #include "ui/features/drama/UIDrama.h"
 #include "ui/features/drama/UIDramaPart.h"
 #include "ui/features/drama/UIDramaTalkBalloon.h"
@@ -35,6 +37,7 @@
 #include "ui/features/map/UIExpandMap.h"
 #include "ui/features/norwend/interior/FacilityStage.h"
 #include "ui/features/norwend/interior/UINorwendFacilityEdit.h"
+#include "ui/features/norwendbattle/NorwendBattleOptionMenu.h"
 #include "ui/features/shop/UIShopWindow.h"
 #include "ui/widgets/UIModelView.h"
 #include "ui/windows/CommonDialogManager.h"
@@ -93,9 +96,9 @@ void OpenExSynthesis(const Wish&) {
 void OpenExPieceSynthesis(const Wish&) {
     WindowManager::CreateAndOpen(WindowIndex::ExPieceSynthesisWindow);
 }
-void OpenBosses(const Wish&) {
-    NOT_BUILT("UIDailyBossMenu::SetUp");
-    WindowManager::CreateAndOpen(WindowIndex::DailyBossMenu);
+template <NorwendData::BossType type>
+void OpenBoss(const Wish& wish) {
+    UIDailyBossMenu::OpenFor(type, static_cast<NorwendData::BossDifficulty>(wish.difficulty), wish.code);
 }
 void OpenBossChallenge(const Wish&) {
     NOT_BUILT("UIDailyBossMenu::SetupBossChallenge");
@@ -114,17 +117,16 @@ void OpenBoxLottery(const Wish&) {
     WindowManager::CreateAndOpen(WindowIndex::BoxLotteryWindow);
 }
 void OpenKitchen(const Wish&) {
-    NOT_BUILT("UICookingConfirmWindow::Setup");
-    WindowManager::CreateAndOpen(WindowIndex::CookingConfirmWindow);
+    UICookingConfirmWindow::OpenKitchen();
 }
 void OpenGuildSearch(const Wish&) {
     WindowManager::CreateAndOpen<UIGuildWindow>(WindowIndex::GuildWindow, {},
                                                 [](UIGuildWindow& window) { window.ToggleToSearch(); });
 }
 
-constexpr Way kWays[] = {{"dailyboss_", &OpenBosses},
-                         {"weeklyboss_", &OpenBosses},
-                         {"legendaryboss_", &OpenBosses, true},
+constexpr Way kWays[] = {{"dailyboss_", &OpenBoss<NorwendData::BossType::Daily>},
+                         {"weeklyboss_", &OpenBoss<NorwendData::BossType::Weekly>},
+                         {"legendaryboss_", &OpenBoss<NorwendData::BossType::Legendary>, true},
                          {"bosschallenge_", &OpenBossChallenge, true},
                          {"bosschallenge", &OpenBossChallenge, true},
                          {"areaboss", &OpenAreaBoss, true},
@@ -370,8 +372,7 @@ void DramaCommands::EquipNorwendBattle(const Arguments&) {
         knowsMenu ? Callback<>(&NorwendBattleModel::RequestOpenNorwendBattleEquipLoadWindow) : nullptr);
 }
 void DramaCommands::OpenNorwendBattleAssistant(const Arguments&) {
-    NOT_BUILT("NorwendBattleOptionMenu::RequestChangeTag");
-    WindowManager::CreateAndOpen(WindowIndex::NorwendBattleOptionMenu);
+    NorwendBattleOptionMenu::OpenAt(NorwendBattleOptionMenu::OptionPanelTag::Assistant);
 }
 void DramaCommands::StartNorwendBattle(const Arguments& arguments) {
     const auto code = arguments.empty() ? std::nullopt : ParseNumber<std::uint32_t>(arguments[0]);

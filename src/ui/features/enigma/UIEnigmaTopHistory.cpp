@@ -35,10 +35,13 @@ void UIEnigmaTopHistory::OnHidden() {
     waiting_.End();
 }
 void UIEnigmaTopHistory::UpdateHistory(const History& history) {
+    const bool isEmpty = history == History();
+    if (!isEmpty && history.enigma_code != showEnigmaCode)
+        return;  // a late answer about another one
     waiting_.End();
     isUpdatedHistory = true;
-    if (history == History())
-        return;  // there is none
+    if (isEmpty)
+        return;
     showIndex = history.index;
     historyMap->ShowHistory(history);
     historyLog->ShowHistoryLog(showEnigmaCode, showIndex, showAccountId);

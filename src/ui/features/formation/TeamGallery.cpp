@@ -16,7 +16,7 @@ using namespace Norwend::Zoz;
 using Mode = TeamEditMode;
 
 static constexpr std::uint32_t kBoss = 1101, kLegend = 1102, kFairFight = 1105, kTower = 1, kTowerOfHeroes = 2;
-static constexpr std::uint64_t kRules = 4, kRaid = 11;
+static constexpr std::uint64_t kRules = 4;
 
 static Ptr<const NorwendData::BattleTableData> Battle(std::uint32_t code) {
     return &DatabaseAsset::GetInstance().GetBattleData(code);
@@ -63,7 +63,6 @@ static void Show(Mode mode, CharacterWindowTeams& teams, const Shared<BattleForm
         case Mode::ArenaDefense:
             return teams.ShowArenaFormation(own, mode);
         case Mode::Raid:
-            return teams.ShowRaidTeamFormation(own, &DatabaseAsset::GetInstance().GetRaidData(kRaid), 0, false);
         case Mode::Normal:
         case Mode::Enigma:
         case Mode::EnemyView:
@@ -121,5 +120,4 @@ static const FeatureGallery::Row kTeams[] = {{"Team: daily boss", Open<Mode::Dai
                                              {"Team: war, attack", Open<Mode::WarAtk>},
                                              {"Team: war, defence", Open<Mode::WarDefense, 2>},
                                              {"Team: arena, attack", Open<Mode::ArenaAtk>},
-                                             {"Team: arena, defence", Open<Mode::ArenaDefense, 3>},
-                                             {"Team: raid", Open<Mode::Raid>}};
+                                             {"Team: arena, defence", Open<Mode::ArenaDefense, 3>}};

@@ -8,7 +8,6 @@
 #include "engine/ComponentType.h"
 #include "engine/Interface.h"
 #include "engine/Label.h"
-#include "engine/NotBuilt.h"
 #include "field/managers/AutoSearchManager.h"
 #include "field/scene/FieldManager.h"
 #include "field/scene/FieldNorwends.h"
@@ -27,6 +26,7 @@
 #include "ui/features/chat/UIChatWindow.h"
 #include "ui/features/guide/UIBeginnerMissionWindow.h"
 #include "ui/features/settings/UIEnelgySavingWindow.h"
+#include "ui/features/settings/UIOptionMenuWindow.h"
 #include "ui/widgets/Badges.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
@@ -124,8 +124,7 @@ void FieldMenuControls::OnClickAutopilotOff() {
 }
 void FieldMenuControls::OpenAutopilotOptions() {
     FieldManager::AbortAutopilot();
-    NOT_BUILT("UIOptionMenuWindow::Init");  // the page of the autopilot
-    WindowManager::CreateAndOpen(WindowIndex::OptionMenuWindow);
+    UIOptionMenuWindow::Show(UIOptionMenuWindow::OptionTabType::AutoPilotSetting);
 }
 
 // ---- A walk that the game makes
@@ -227,8 +226,8 @@ void FieldMenuControls::OnClickEventAchieved() {
     WindowManager::CreateAndOpen(WindowIndex::EventAchievementListWindow);
 }
 void FieldMenuControls::OnClickBeginnerMission() {
-    WindowManager::CreateAndOpen<UIBeginnerMissionWindow>(
-        WindowIndex::BeginnerMissionWindow, {}, [](UIBeginnerMissionWindow& window) { window.Setup(); });
+    WindowManager::CreateAndOpen<UIBeginnerMissionWindow>(WindowIndex::BeginnerMissionWindow, {},
+                                                          [](UIBeginnerMissionWindow& window) { window.Setup(); });
 }
 void FieldMenuControls::OnClickGetRareItemInformation() {
     GetRareItemInformationModel::Get().CallGetRareItemWindow();

@@ -26,7 +26,6 @@
 #include "ui/features/hud/FieldTexts.h"
 #include "ui/features/hud/UIFieldDuelHeldNotification.h"
 #include "ui/features/hud/UIFieldSubscriptionBuff.h"
-#include "ui/features/menu/FeatureGallery.h"
 #include "ui/features/menu/UIGameMenu.h"
 #include "ui/features/norwend/interior/UINorwendFacilityEdit.h"
 #include "ui/widgets/Badges.h"
@@ -247,7 +246,3 @@ Routine UIFieldMenu::GoToFacilityEdit() {
     co_await NextFrame();
     OpenMainWindow();
 }
-
-static const FeatureGallery::Row kSmallMenu{"The display smaller",
-                                            [] { Config::GetGameConfig().IsSmallFieldMenu.InvertValue(); }},
-    kSmallMap{"The small map smaller", [] { Config::GetGameConfig().IsSmallMiniMap.InvertValue(); }};

@@ -15,7 +15,7 @@
 #include "masterdata/lookups/Towers.h"
 #include "models/formation/BattleFormationModel.h"
 #include "models/inventory/ItemInventoryModel.h"
-#include "ui/windows/WindowManager.h"
+#include "ui/features/raid/UIRaidDetailWindow.h"
 #include "world/objects/FieldObjectData.h"
 
 using namespace Norwend::Models;
@@ -91,13 +91,6 @@ bool UIFieldRaidCharacterInfo::IsTeamTooStrong(std::uint32_t raidLevel) {
 }
 
 void UIFieldRaidCharacterInfo::OnClickDisplayScoreBoard() {
-    Start(OpenDetail());
-}
-Routine UIFieldRaidCharacterInfo::OpenDetail() {
-    const auto raids = RaidManager::GetInstance();
-    if (!raids)
-        co_return;
-    raids->SendRequestRaidHistoryDetail(raids->RaidInfo.raid_base.raidid);
-    co_await Until([&] { return !raids || raids->IsSendRequestRaidDetailResult; });
-    WindowManager::CreateAndOpen(WindowIndex::RaidBossDetailWindow);
+    if (const auto raids = RaidManager::GetInstance())
+        UIRaidDetailWindow::OpenFor(raids->RaidInfo.raid_base.raidid, raids->RaidInfo.phase_next_at);
 }

@@ -15,7 +15,6 @@ private:
     bool SetSpecInfo();  // false: nothing is known yet
     static bool IsTeamTooStrong(std::uint32_t raidLevel);
     void OnClickDisplayScoreBoard();
-    Routine OpenDetail();
 
     Bound<SceneObject> noEnterSprite{"noEnterSprite"}, levelSyncSprite{"levelSyncSprite"};
     Bound<Label> remainTimeLabel{"remainTimeLabel"};

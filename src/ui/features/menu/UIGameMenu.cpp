@@ -359,7 +359,7 @@ void UIGameMenu::OnClickNotification() {
     UIWebViewWindow::OpenWindow(UIWebView::GetUrl(UIWebViewUrlType::Info));
 }
 void UIGameMenu::OnClickPreference() {
-    WindowManager::CreateAndOpen(WindowIndex::PreferenceWindow, WindowIndex::GameMenu);
+    WindowManager::CreateAndOpen(WindowIndex::OptionMenuWindow);
 }
 void UIGameMenu::OnClickManaRecovery() {
     WindowManager::CreateAndOpen(WindowIndex::ManaRecoveryWindow);

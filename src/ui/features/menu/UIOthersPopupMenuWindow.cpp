@@ -21,6 +21,7 @@
 #include "models/war/WarModel.h"
 #include "protocol/Enums.h"
 #include "protocol/SenderClient.h"
+#include "ui/features/boss/UIDailyBossMenu.h"
 #include "ui/features/dungeon/DungeonMenu.h"
 #include "ui/features/hud/UIUserInformation.h"
 #include "ui/features/inventory/UIAdvancedInventoryWindow.h"
@@ -141,6 +142,11 @@ void UIOthersPopupMenuWindow::OnClickProfile() {
 void UIOthersPopupMenuWindow::OnClickInstanceDungeon() {
     constexpr std::uint32_t kDungeon = 1001;
     DungeonMenu::OpenMenu(kDungeon);
+    CloseForGood();
+}
+
+void UIOthersPopupMenuWindow::OnClickDailyBoss() {
+    UIDailyBossMenu::OpenFor(UIDailyBossMenu::BossType::Daily, UIDailyBossMenu::BossDifficulty::Easy);
     CloseForGood();
 }
 

@@ -71,6 +71,7 @@ private:
     void OnClickPublicCommunicationSite();
     void OnClickWarMenu();
     void OnClickInstanceDungeon();
+    void OnClickDailyBoss();
     void OnClickArenaMenu();
     void OnClickDismantleExEquipment();
     void OnClickInheritance();
@@ -120,7 +121,6 @@ private:
     Leads<WindowIndex::MailMainWindow, Way::Return> onClickMail_{"OnClickMail", this};
     Leads<WindowIndex::BookShelfMainWindow, Way::Return> onClickBookshelf_{"OnClickBookshelf", this};
     Leads<WindowIndex::FieldPartyWindow, Way::Return> onClickParty_{"OnClickParty", this};
-    Leads<WindowIndex::DailyBossMenu, Way::Leave> onClickDailyBoss_{"OnClickDailyBoss", this};
     Leads<WindowIndex::ContentsRewardWindow, Way::Leave> onClickReward_{"OnClickContentsReward", this};
     Leads<WindowIndex::TowerMenu, Way::Leave> onClickTower_{"OnClickTower", this};
     Leads<WindowIndex::GpsListMenu, Way::Over> onClickGps_{"OnClickGpsMode", this};
@@ -149,6 +149,7 @@ private:
     Handler onClickStones_{"OnClickStoneDetail", this, &Me::OnClickStoneDetail};
     Handler onClickGold_{"OnClickGoldDetail", this, &Me::OnClickGoldDetail};
     Handler onClickDungeon_{"OnClickInstanceDungeon", this, &Me::OnClickInstanceDungeon};
+    Handler onClickDailyBoss_{"OnClickDailyBoss", this, &Me::OnClickDailyBoss};
     Handler onClickProfile_{"OnClickProfile", this, &Me::OnClickProfile};
     Handler onClickPictureBook_{"OnClickPictureBook", this, &Me::OnClickPictureBook};
     Handler onClickAchievement_{"OnClickAchievement", this, &Me::OnClickAchievement};

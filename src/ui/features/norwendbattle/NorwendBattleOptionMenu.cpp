@@ -1,10 +1,25 @@
 #include "NorwendBattleOptionMenu.h"
 
+#include "battle/norwend/NorwendBattleInput.h"
+#include "battle/norwend/NorwendBattleRound.h"
+#include "core/settings/Config.h"
 #include "engine/ComponentType.h"
-#include "engine/NotBuilt.h"
+#include "engine/Label.h"
+#include "engine/TextFormat.h"
+#include "masterdata/Records.h"
+#include "masterdata/TextOf.h"
+#include "masterdata/lookups/NorwendBattle.h"
+#include "ui/features/norwendbattle/battle/NorwendBattleFieldMenu.h"
+#include "ui/widgets/UIOptionSettingSlider.h"
+#include "ui/widgets/UIOptionSettingToggleGroup.h"
+#include "ui/widgets/UIUtility.h"
+#include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/WindowManager.h"
 
 COMPONENT(NorwendBattleOptionMenu);
+
+using namespace Norwend::Zoz;
+using Helper = NorwendBattleAssistantTableHelper;
 
 void NorwendBattleOptionMenu::OpenAt(OptionPanelTag tag) {
     WindowManager::CreateAndOpen<NorwendBattleOptionMenu>(WindowIndex::NorwendBattleOptionMenu, {},
@@ -13,9 +28,146 @@ void NorwendBattleOptionMenu::OpenAt(OptionPanelTag tag) {
                                                               window.RequestChangeTag(tag, true);
                                                           });
 }
-void NorwendBattleOptionMenu::SetUp(bool, const Callback<>&) {
-    NOT_BUILT("NorwendBattleOptionMenu::SetUp");
+void NorwendBattleOptionMenu::SetUp(bool showHudEditButton, const Callback<>& startHudEditAction) {
+    const auto battle = NorwendBattleManager::GetInstance();
+    const std::string key = battle ? battle->CurrentBattleKey : "";
+    customizeHudRoot->SetActive(showHudEditButton);
+    onStartHudEdit_ = startHudEditAction;
+    sucideButtonObj->SetActive(battle && battle->IsRoundStart() && !battle->IsVisitor);
+    battleKeyLabel->text = key.empty() ? "" : FormatText(TextOf("DIC_KVB_OPTION_MENU_BATTLE_KEY"), key);
+    for (std::size_t i = 0; i < assistantNameLabels.size(); ++i)
+        assistantNameLabels[i].text =
+            OrEmpty(Helper::GetNorwendBattleAssistantData(static_cast<std::int32_t>(i + 1))).name.Str();
+    ShowSettings();
 }
-void NorwendBattleOptionMenu::RequestChangeTag(OptionPanelTag, bool) {
-    NOT_BUILT("NorwendBattleOptionMenu::RequestChangeTag");
+
+// The player's Norwend waits meanwhile.
+void NorwendBattleOptionMenu::OnShown() {
+    WindowBase::OnShown();
+    if (const auto battle = NorwendBattleManager::GetInstance())
+        battle->Input->AddInteractivePauseTargets(NorwendBattleSpecialSysTarget::OptionMenu, true);
+}
+void NorwendBattleOptionMenu::OnHidden() {
+    WindowBase::OnHidden();
+    const auto battle = NorwendBattleManager::GetInstance();
+    if (!battle)
+        return;
+    battle->Input->AddInteractivePauseTargets(NorwendBattleSpecialSysTarget::OptionMenu, false);
+    battle->Input->ResetMoveDragging();
+    battle->Input->ResetRotationDragging();
+}
+
+void NorwendBattleOptionMenu::RequestChangeTag(OptionPanelTag tag, bool force) {
+    if (tag == currentTag_ && !force)
+        return;
+    currentTag_ = tag;
+    const bool isAssistant = tag == OptionPanelTag::Assistant;
+    generalRootObj->SetActive(!isAssistant);
+    assistantRootObj->SetActive(isAssistant);
+    tabs[isAssistant ? 1 : 0].Set(true, false);
+}
+void NorwendBattleOptionMenu::OnClickTab() {
+    if (Toggle::current && Toggle::current->IsOn())
+        RequestChangeTag(Toggle::current == &tabs[1] ? OptionPanelTag::Assistant : OptionPanelTag::General, false);
+}
+
+// ---- Each control with its setting; of a switch, the value that stands for yes
+
+template <class F>
+void NorwendBattleOptionMenu::ForEachOption(F visit) const {
+    auto& config = Config::GetGameConfig();
+    visit(*normalCameraHorizontalSensitivitySlider, config.NorwendBattleNormalCameraHorizontalSensitibity, 0);
+    visit(*normalCameraVerticalSensitivitySlider, config.NorwendBattleNormalCameraVerticalSensitibity, 0);
+    visit(*sniperCameraHorizontalSensitivitySlider, config.NorwendBattleSniperCameraHorizontalSensitibity, 0);
+    visit(*sniperCameraVerticalSensitivitySlider, config.NorwendBattleSniperCameraVerticalSensitibity, 0);
+    visit(*cameraHorizontalReverseToggle, config.NorwendBattleCameraHorizontalReverse, 1);
+    visit(*cameraVerticalReverseToggle, config.NorwendBattleCameraVerticalReverse, 1);
+    visit(*realTimeTipsToggle, config.NorwendBattleUseRealTimeHelpMsg, 0);
+    visit(*alternateJoystickToggle, config.NorwendBattleAlternateJoystickMode, 0);
+    visit(*decorationDisplayToggle, config.NorwendBattleDecorationDisplayMode, 0);
+    visit(*assistantSetToggle, config.NorwendBattleAssistant, 0);
+    visit(*noneFireButtonToggle, config.NorwendBattleNoneFireButtonMode, 0);
+    visit(*allowChangeTargetInReticleToggle, config.NorwendBattleAllowChangeTargetReticle, 0);
+    visit(*fullAutoFireModeToggle, config.NorwendBattleFullAutoFireMode, 0);
+    visit(*autoAimAtBattleStartToggle, config.NorwendBattleAutoAimAtBattleStart, 0);
+}
+static int Chosen(const UIOptionSettingSlider& slider) {
+    return slider.PointValue();
+}
+static int Chosen(const UIOptionSettingToggleGroup& toggles) {
+    return toggles.Value();
+}
+static void Show(UIOptionSettingSlider& slider, int value) {
+    slider.SetPointValue(value);
+}
+static void Show(UIOptionSettingToggleGroup& toggles, int value) {
+    toggles.SetValue(value);
+}
+static int ShownFor(bool setting, int yes) {
+    return setting ? yes : 1 - yes;
+}
+static int ShownFor(std::int32_t setting, int) {
+    return setting;
+}
+
+void NorwendBattleOptionMenu::ShowSettings() {
+    ForEachOption([](auto& control, auto& setting, int yes) { Show(control, ShownFor(setting.value(), yes)); });
+    ShowAssistant();
+}
+bool NorwendBattleOptionMenu::IsChangesValueAny() const {
+    bool isAny = false;
+    ForEachOption([&](auto& control, auto& setting, int yes) {
+        isAny = isAny || Chosen(control) != ShownFor(setting.value(), yes);
+    });
+    return isAny;
+}
+void NorwendBattleOptionMenu::SaveSettings() {
+    ForEachOption([](auto& control, auto& setting, int yes) {
+        if constexpr (std::is_same_v<std::decay_t<decltype(setting.value())>, bool>)
+            setting.SetValue(Chosen(control) == yes);
+        else
+            setting.SetValue(Chosen(control));
+    });
+    if (const auto menu = WindowManager::GetWindow<NorwendBattleFieldMenu>(WindowIndex::NorwendBattleFieldMenu);
+        menu && menu->IsOpen())
+        menu->OnOptionUpdate();
+}
+
+// ---- How much help he wants
+
+void NorwendBattleOptionMenu::ShowAssistant() {
+    if (const auto help = Helper::GetNorwendBattleAssistantData(assistantSetToggle->Value()))
+        assistantDescriptionLabel->text = help->description.Str();
+}
+void NorwendBattleOptionMenu::OnClickAssistantButton() {
+    ShowAssistant();
+    const auto help = Helper::GetNorwendBattleAssistantData(assistantSetToggle->Value());
+    if (!help)
+        return;
+    const auto show = [](const Toggles& toggles, auto value) { toggles->SetValue(static_cast<int>(value)); };
+    show(noneFireButtonToggle, help->noneFireButton);
+    show(allowChangeTargetInReticleToggle, help->allowChangeTargetInReticle);
+    show(fullAutoFireModeToggle, help->fullAutoFireMode);
+    show(autoAimAtBattleStartToggle, help->autoAimAtBattleStart);
+}
+
+// ---- Buttons
+
+void NorwendBattleOptionMenu::OnClickStartHudEdit() {
+    onStartHudEdit_();
+    Close();
+}
+void NorwendBattleOptionMenu::OnClickRequestSucide() {
+    if (const auto battle = NorwendBattleManager::GetInstance())
+        battle->Round->RequestSendSucide();
+}
+void NorwendBattleOptionMenu::OnClickClose() {
+    if (!IsChangesValueAny())
+        return Close();
+    const auto save = [this] {
+        SaveSettings();
+        Close();
+    };
+    CommonDialogManager::Open_OkCancel(TextOf("DIC_KVB_OPTION_MENU_SAVE_CONFIRM"), {this, save},
+                                       {this, [this] { Close(); }});
 }

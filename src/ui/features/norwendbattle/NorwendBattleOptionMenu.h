@@ -1,11 +1,56 @@
 #pragma once
-#include "ui/windows/PlainWindow.h"
+#include "ui/windows/WindowBase.h"
 
-// How the player wants to see and drive in battles between Norwends, and how much help he wants.
-class NorwendBattleOptionMenu : public PlainWindow {
+class Label;
+class UIOptionSettingSlider;
+class UIOptionSettingToggleGroup;
+
+// How the player wants to see and drive in battles between Norwends, and how much help he wants. It counts once he has
+// agreed to save it.
+class NorwendBattleOptionMenu : public WindowBase {
 public:
     enum class OptionPanelTag { General, PCKeyBind, Assistant };
     static void OpenAt(OptionPanelTag tag);  // from outside of a battle
     void SetUp(bool showHudEditButton, const Callback<>& startHudEditAction);
     void RequestChangeTag(OptionPanelTag tag, bool force);
+
+private:
+    void OnShown() override;
+    void OnHidden() override;
+    template <class F>
+    void ForEachOption(F visit) const;
+    void ShowSettings();
+    bool IsChangesValueAny() const;
+    void SaveSettings();
+    void ShowAssistant();
+
+    void OnClickTab();
+    void OnClickAssistantButton();
+    void OnClickStartHudEdit();
+    void OnClickRequestSucide();
+    void OnClickClose();
+
+    Bound<SceneObject> generalRootObj{"generalRootObj"}, assistantRootObj{"assistantRootObj"},
+        customizeHudRoot{"customizeHudRoot"}, sucideButtonObj{"sucideButtonObj"};
+    BoundList<class Toggle> tabs{"tabs", 2};
+    Bound<Label> battleKeyLabel{"battleKeyLabel"}, assistantDescriptionLabel{"assistantDescriptionLabel"};
+    BoundList<Label> assistantNameLabels{"assistantNameLabels", 3};
+    Bound<UIOptionSettingSlider> normalCameraHorizontalSensitivitySlider{"normalCameraHorizontalSensitivitySlider"},
+        normalCameraVerticalSensitivitySlider{"normalCameraVerticalSensitivitySlider"},
+        sniperCameraHorizontalSensitivitySlider{"sniperCameraHorizontalSensitivitySlider"},
+        sniperCameraVerticalSensitivitySlider{"sniperCameraVerticalSensitivitySlider"};
+    using Toggles = Bound<UIOptionSettingToggleGroup>;
+    Toggles cameraHorizontalReverseToggle{"cameraHorizontalReverseToggle"},
+        cameraVerticalReverseToggle{"cameraVerticalReverseToggle"}, realTimeTipsToggle{"realTimeTipsToggle"},
+        alternateJoystickToggle{"alternateJoystickToggle"}, decorationDisplayToggle{"decorationDisplayToggle"},
+        assistantSetToggle{"assistantSetToggle"}, noneFireButtonToggle{"noneFireButtonToggle"},
+        allowChangeTargetInReticleToggle{"allowChangeTargetInReticleToggle"},
+        fullAutoFireModeToggle{"fullAutoFireModeToggle"}, autoAimAtBattleStartToggle{"autoAimAtBattleStartToggle"};
+    Handler onClickTab_{"OnClickTab", this, &NorwendBattleOptionMenu::OnClickTab, Absent},
+        onClickAssistantButton_{"OnClickAssistantButton", this, &NorwendBattleOptionMenu::OnClickAssistantButton, Absent},
+        onClickStartHudEdit_{"OnClickStartHudEdit", this, &NorwendBattleOptionMenu::OnClickStartHudEdit},
+        onClickRequestSucide_{"OnClickRequestSucide", this, &NorwendBattleOptionMenu::OnClickRequestSucide};
+    BackHandler onClickClose_{"OnClickClose", this, &NorwendBattleOptionMenu::OnClickClose};
+    OptionPanelTag currentTag_ = OptionPanelTag::General;
+    Callback<> onStartHudEdit_;
 };

@@ -1,8 +1,145 @@
 #include "NorwendBattleTutorialManager.h"
 
-#include "engine/NotBuilt.h"
+#include <algorithm>
+
+#include "battle/norwend/NorwendBattleAreas.h"
+#include "battle/norwend/NorwendBattleConquestArea.h"
+#include "battle/norwend/NorwendBattleInput.h"
+#include "battle/norwend/characters/NorwendBattleBattleData.h"
+#include "battle/norwend/characters/NorwendBattleFieldCharacterController.h"
+#include "battle/norwend/characters/NorwendBattleFieldCharacters.h"
+#include "engine/ComponentType.h"
+#include "engine/Until.h"
+#include "masterdata/TextOf.h"
+#include "protocol/Enums.h"
+#include "ui/features/drama/UIDrama.h"
+#include "ui/windows/CommonDialogManager.h"
+#include "world/effects/MoveLineEffectController.h"
+#include "world/objects/Places.h"
+
+using Norwend::Zoz::MoveLineEffectController;
+using LineUse = MoveLineEffectController::UseType;
+
+COMPONENT(NorwendBattleTutorialManager);
+
+static NorwendBattleManager& Battle() {
+    return *NorwendBattleManager::GetInstance();
+}
 
 void NorwendBattleTutorialManager::Initialize() {
-    NOT_BUILT("NorwendBattleTutorialManager::Initialize");
+    if (!instance_ && Battle().NorwendBattleObjectRoot)
+        instance_ = Battle()
+                        .NorwendBattleObjectRoot->AddChild("NorwendBattleTutorialManagerRoot")
+                        .Add<NorwendBattleTutorialManager>();
 }
-void NorwendBattleTutorialManager::UnInitializeManager() {}
+void NorwendBattleTutorialManager::UnInitializeManager() {
+    if (!instance_)
+        return;
+    instance_->GetObject().SetActive(false);
+    instance_->GetObject().Destroy();
+    instance_ = nullptr;
+}
+
+void NorwendBattleTutorialManager::OnShown() {
+    Follow(Battle().onRoundStart, &NorwendBattleTutorialManager::OnRoundStart);
+}
+void NorwendBattleTutorialManager::OnHidden() {
+    if (!teaching_.IsRunning())
+        return;
+    teaching_.Stop();
+    UIDrama::Stop();
+    ClearLine();
+    if (const auto battle = NorwendBattleManager::GetInstance())
+        battle->Input->AddInteractivePauseTargets(NorwendBattleSpecialSysTarget::Tutorial, false);
+}
+void NorwendBattleTutorialManager::OnRoundStart() {
+    teaching_ = Start(Teach());
+}
+
+// ---- The lesson. Whatever the battlefield lacks is left out of it.
+
+Routine NorwendBattleTutorialManager::Teach() {
+    enum Drama { kWelcome = 30001, kToPlace = 30003, kToArea, kIsTaken, kFree };
+    using Type = Norwend::Network::mission_protocol::enum_event_type;
+    co_await PlayDrama(kWelcome, 0);
+    co_await AskForPractice();
+    if (practices_)
+        co_await PracticeDriving();
+
+    const auto& places = Battle().Areas->eventLocationList;
+    const auto found =
+        std::find_if(places.begin(), places.end(), [](const auto& one) { return one->IsOfType(Type::effect); });
+    const Ref<NorwendBattleAreas::Location> place = found == places.end() ? nullptr : found->get();
+    if (place && place->rectInfo.gameObj) {
+        SetLine(place->rectInfo.gameObj->Position());
+        co_await PlayDrama(kToPlace, 0);
+        co_await Until([&] { return !place || !place->rectInfo.isActive; });
+    }
+
+    const auto& areas = Battle().Areas->conquestAreas;
+    const Ref<NorwendBattleConquestArea> area = areas.empty() ? nullptr : areas.front().get();
+    const auto isOurs = [&] { return !area || NorwendBattleManager::IsSelfTeam(area->OwnerTeamId); };
+    if (area) {
+        SetLine(area->Position);
+        if (const auto self = Battle().SelfBattleCharacter)
+            self->BattleCharacterController->LookAtTarget(area->Position);
+        co_await PlayDrama(kToArea, 0);
+        co_await Until([&] { return isOurs() || area->InvaderTeamId; });
+        if (!isOurs())
+            co_await PlayDrama(kIsTaken, 0);
+        co_await Until([&] { return isOurs(); });
+    }
+    ClearLine();
+    co_await PlayDrama(kFree, 0);
+}
+
+Routine NorwendBattleTutorialManager::AskForPractice() {
+    bool isAnswered = false;
+    const Waiter waiter;
+    const auto answer = [&](bool yes) {
+        practices_ = yes;
+        isAnswered = true;
+    };
+    Battle().Input->AddInteractivePauseTargets(NorwendBattleSpecialSysTarget::Tutorial, true);
+    CommonDialogManager::Open_YesNo(Norwend::Zoz::TextOf("DIC_KVB_TUTORIAL_ASK_SKIP_INTERACTIVE"),
+                                    {&waiter, [=] { answer(true); }}, {&waiter, [=] { answer(false); }});
+    co_await Until([&] { return isAnswered; });
+    Battle().Input->AddInteractivePauseTargets(NorwendBattleSpecialSysTarget::Tutorial, false);
+}
+Routine NorwendBattleTutorialManager::PracticeDriving() {
+    constexpr int kPractice = 30002;
+    constexpr float interctiveMoveDistance = 5;
+    co_await PlayDrama(kPractice, 1);
+    const auto here = [] {
+        const auto self = Battle().SelfBattleData();
+        return self ? self->GetObject().Position() : Vector3();
+    };
+    const Vector3 start = here();
+    co_await Until([&] { return Distance(here(), start) > interctiveMoveDistance; });
+}
+
+// Nobody drives meanwhile, and the display makes room.
+Routine NorwendBattleTutorialManager::PlayDrama(int code, int index) {
+    auto& input = *Battle().Input;
+    input.AddInteractivePauseTargets(NorwendBattleSpecialSysTarget::Tutorial, true);
+    screen_.Want({WindowIndex::NorwendBattleFieldMenu});
+    const std::uint32_t request = UIDrama::Play(code, index, {.reset = false});
+    co_await Until([&] { return !UIDrama::IsPlaying(request); });
+    screen_.End();
+    input.AddInteractivePauseTargets(NorwendBattleSpecialSysTarget::Tutorial, false);
+    input.ResetRotationDragging();
+    input.ResetMoveDragging();
+}
+
+// ---- The line on the ground
+
+void NorwendBattleTutorialManager::SetLine(Vector3 target) {
+    if (const auto self = Battle().SelfBattleData())
+        self->GetObject().Require<MoveLineEffectController>().Set(LineUse::TutorialMove, {target}, true);
+}
+void NorwendBattleTutorialManager::ClearLine() {
+    const auto battle = NorwendBattleManager::GetInstance();
+    const auto self = battle ? battle->SelfBattleData() : nullptr;
+    if (auto* line = self ? self->GetObject().Find<MoveLineEffectController>() : nullptr)
+        line->Clear(LineUse::TutorialMove);
+}

@@ -1,7 +1,29 @@
 #pragma once
+#include "core/NorwendBehaviour.h"
+#include "ui/windows/ScreenHold.h"
 
-// Leads the player through his first battle.
-struct NorwendBattleTutorialManager {
-    static void Initialize();          // he is there
+class NorwendBattleConquestArea;
+
+// Leads the player through his first battle: somebody explains how to drive, then a line on the ground leads him to a
+// place, and on to an area that he conquers.
+class NorwendBattleTutorialManager : public NorwendBehaviour {
+public:
+    static void Initialize();           // he is there
     static void UnInitializeManager();  // the battle is over, of whatever kind it was
+
+private:
+    void OnShown() override;
+    void OnHidden() override;
+    void OnRoundStart();
+    Routine Teach();
+    Routine PracticeDriving();
+    Routine PlayDrama(int code, int index);
+    Routine AskForPractice();
+    void SetLine(Vector3 target);
+    void ClearLine();
+
+    static inline Ref<NorwendBattleTutorialManager> instance_;
+    ScreenHold screen_;
+    RoutineHandle teaching_;
+    bool practices_ = false;
 };

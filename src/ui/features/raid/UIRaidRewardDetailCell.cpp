@@ -4,8 +4,11 @@
 #include "engine/TextFormat.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Items.h"
+#include "masterdata/lookups/Rewards.h"
+#include "ui/features/quest/UIQuestRewardDetailWindow.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
+#include "ui/windows/WindowManager.h"
 
 COMPONENT(UIRaidRewardDetailCell);
 
@@ -16,8 +19,7 @@ void UIRaidRewardDetailCell::Setup(const Items& items, std::uint32_t minRank, st
     UIUtility::SetLabelText(
         rankNameLabel, minRank == maxRank ? FormatText(TextOf("DIC_RAID_HISTORY_RANKING_NOMBER"), minRank)
                                           : FormatText(TextOf("DIC_RAID_HISTORY_RANKING_RANGE"), minRank, maxRank));
-    UIUtility::SetLabelText(scoreNameLabel,
-                            FormatText("{0:#,0}", minRank) + TextOf("DIC_RAID_HISTORY_RANKING_SCORE"));
+    UIUtility::SetLabelText(scoreNameLabel, FormatText("{0:#,0}", minRank) + TextOf("DIC_RAID_HISTORY_RANKING_SCORE"));
     std::size_t slot = 0;
     for (const auto& [code, count] : items) {
         if (!code || slot == itemDataIcons.size())
@@ -25,9 +27,23 @@ void UIRaidRewardDetailCell::Setup(const Items& items, std::uint32_t minRank, st
         auto& icon = itemDataIcons[slot++];
         icon.GetObject().SetActive(true);
         icon.ShowReceiveCount = true;
-        icon.SetupWithReceiveCount(ItemTableHelper::GetItemData(code), count);
+        const auto item = ItemTableHelper::GetItemData(code);
+        icon.SetupWithReceiveCount(item, count);
+        icon.onClick.Set(this, [item, times = static_cast<int>(count)] {
+            WindowManager::CreateAndOpen<UIQuestRewardDetailWindow>(
+                WindowIndex::QuestRewardDetailWindow, {},
+                [item, times](UIQuestRewardDetailWindow& window) { window.Setup(item, times, false); });
+        });
     }
     for (; slot < itemDataIcons.size(); ++slot)
         itemDataIcons[slot].GetObject().SetActive(false);
     activeEffectOnject->SetActive(isApplicable);
+}
+
+void UIRaidRewardDetailCell::Setup(std::uint64_t rewardCode, std::uint32_t minRank, std::uint32_t maxRank,
+                                   bool isApplicable) {
+    Items items;
+    for (const auto& item : RewardItems(rewardCode))
+        items.emplace_back(item.code, item.count);
+    Setup(items, minRank, maxRank, isApplicable);
 }

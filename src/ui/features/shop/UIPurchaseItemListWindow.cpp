@@ -21,7 +21,8 @@ using namespace Norwend::Zoz;
 using Norwend::Network::mission_protocol::enum_result_state;
 using Norwend::Network::mission_protocol::shopbuylineupitem_struct;
 
-void UIPurchaseItemListWindow::Setup(const Infos& itemList, const Callback<>& onBought) {
+void UIPurchaseItemListWindow::Setup(std::uint32_t shopCode, const Infos& itemList, const Callback<>& onBought) {
+    shopCode_ = shopCode;
     onBought_ = onBought;
     UIUtility::DeleteObjects(purchaseItemCellList_);
     for (const auto& info : itemList) {
@@ -132,7 +133,7 @@ void UIPurchaseItemListWindow::SendNextStep() {
     for (const auto& cell : steps_[stepUpRequestIndex_++])
         items.push_back({cell->Data().shopItemCode, cell->Count(), 0});
     isBuying_ = true;
-    ShopModel::PackagePurchaseItems(items);
+    ShopModel::PackagePurchaseItems(shopCode_, items);
 }
 
 void UIPurchaseItemListWindow::OnResponsedPackageBuyItems(const Results& results) {

@@ -11,7 +11,7 @@ class ScrollView;
 class UIPurchaseItemListWindow : public WindowBase {
 public:
     using Infos = Norwend::Models::ShopLineUp::Infos;
-    void Setup(const Infos& itemList, const Callback<>& onBought);
+    void Setup(std::uint32_t shopCode, const Infos& itemList, const Callback<>& onBought);
 
 private:
     using Cell = UIPackagePurchaseItemCell;
@@ -40,6 +40,7 @@ private:
     Handler onClickPurchase_{"OnClickPuchaseButton", this, &UIPurchaseItemListWindow::OnClickPuchaseButton, Absent};
     BackHandler onClickCancel_{"OnClickCancelCloseButton", this, &UIPurchaseItemListWindow::OnClickCancelCloseButton};
 
+    std::uint32_t shopCode_ = 0;
     Cells purchaseItemCellList_;
     std::vector<Ref<UIPackagePurchaseCurrencyCell>> currencyCellList_;
     std::vector<Cells> steps_;            // what is asked for together, one after the other

@@ -53,7 +53,8 @@ static void ConnectToSite() {
     ZodoAuth::CreateZodoExportToken({manager, [](const ZodoResult& result, const std::string& token) {
                                          CommunicationWaiting::CloseWnd();
                                          const auto pages = ZodoSystem::Config().ZodoExportUrls;
-                                         if (!result.IsSuccess() || pages.empty())
+                                         if (!result.IsSuccess() || pages.empty() ||
+                                             !pages.front().starts_with("https://"))  // nobody else may read it
                                              return;
                                          Device::OpenUrl(pages.front() + token);
                                          AccountModel::Get().IsOrisonSiteConnected = true;

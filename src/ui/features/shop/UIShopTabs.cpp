@@ -63,12 +63,18 @@ void UIShopTabs::Show(const Goods& goods) {
     ShowPage(currentPageNumber_, current_ ? current_->tabCategory : initCategory_);
 }
 
+// What some tabs take can't be earned at once.
+static void WarnOf(std::uint32_t category) {
+    if (Is(category, SHOP_CATEGORY::MEMORIES) && !ConditionalExpressionTableHelper::IsConditionalExpression(2))
+        CommonDialogManager::Open_Ok(TextOf("DIC_MEMORIES_SHOP_TAB_DONT_GAME"));
+}
+
 void UIShopTabs::ShowPage(std::uint32_t page, std::optional<std::uint32_t> category) {
     currentPageNumber_ = page;
     currentPageLabel->text = std::to_string(page);
     maxPageLabel->text = std::to_string(maxPageNumber_);
     UIUtility::DeleteObjects(tabs_);
-    current_ = nullptr;
+    const auto before = std::exchange(current_, nullptr);
     for (const auto& row : rows_) {
         if (row->pageNumber != page)
             continue;
@@ -83,11 +89,11 @@ void UIShopTabs::ShowPage(std::uint32_t page, std::optional<std::uint32_t> categ
     }
     for (const auto& made : tabs_)
         made->toggle->Set(made->Category() == current_->tabCategory, false);
+    if (current_ && current_ != before)
+        WarnOf(current_->tabCategory);
 }
-
 void UIShopTabs::Choose(std::uint32_t category) {
-    if (Is(category, SHOP_CATEGORY::MEMORIES) && !ConditionalExpressionTableHelper::IsConditionalExpression(2))
-        CommonDialogManager::Open_Ok(TextOf("DIC_MEMORIES_SHOP_TAB_DONT_GAME"));
+    WarnOf(category);
     if (current_ && current_->tabCategory == category)
         return;
     current_ = ShopTableHelper::GetShopTabLineUpData(shopCode_, category);

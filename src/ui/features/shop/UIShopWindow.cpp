@@ -123,8 +123,10 @@ void UIShopWindow::OnOpened(const Shop& lineup) {
     shopCategoryItems_ = ShopModel::GoodsOf(lineup);
     tabs->Show(shopCategoryItems_);
     OnTab();
-    const auto wanted = std::exchange(buyAtOnce_, {});
-    for (const auto& info : lineUp_.Shown())
+    const auto wanted = std::exchange(buyAtOnce_, {});  // whatever the player filters out
+    const auto tab = tabs->Current();
+    const auto items = tab && wanted ? shopCategoryItems_.Get(tab->tabCategory) : ShopLineUp::Infos();
+    for (const auto& info : items)
         if (info->Data->itemCode == wanted)
             return ShowPurchaseConfirmDialog(info);
 }
@@ -308,7 +310,7 @@ void UIShopWindow::OnClickConfirmPackagePurchase() {
         return;
     WindowManager::CreateAndOpen<List>(WindowIndex::PurchaseItemListWindow, {},
                                        {this, [this](List& list) {
-                                            list.Setup(package_.Items(), {this, &UIShopWindow::Reload});
+                                            list.Setup(shopCode_, package_.Items(), {this, &UIShopWindow::Reload});
                                         }});
 }
 void UIShopWindow::OnClickCancelPackagePurchaseMode() {

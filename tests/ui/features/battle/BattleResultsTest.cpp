@@ -119,3 +119,21 @@ TEST_F(BattleResultsTest, AnEndOfItsOwnIsOverByAFingerByTimeOrHidden) {
     Close();
     EXPECT_FALSE(window.IsMove());
 }
+
+TEST_F(BattleResultsTest, WhoFightsALegendKeepsNobodyWaiting) {
+    const auto boss = [this](std::uint64_t points, bool isLegendary) -> UIBattleFinish& {
+        return Finish([=](UIBattleFinish& made) { made.SetUpDailyBoss(points, 700, false, true, isLegendary); });
+    };
+    auto& window = boss(701, false);
+    Read("record");
+    Step(4);
+    EXPECT_TRUE(window.IsMove());
+    Step(6);
+    EXPECT_FALSE(window.IsMove());
+    Close();
+    boss(700, true);
+    Read("no record");
+    Step(3);
+    EXPECT_FALSE(window.IsMove());
+    Close();
+}

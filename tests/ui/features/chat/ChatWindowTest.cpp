@@ -1,6 +1,7 @@
 #include "core/settings/Config.h"
 #include "engine/InputField.h"
 #include "engine/Label.h"
+#include "engine/Panel.h"
 #include "engine/ScrollView.h"
 #include "masterdata/TextOf.h"
 #include "models/chat/ChatLogModel.h"
@@ -78,12 +79,27 @@ TEST_F(ChatWindowTest, WhatThePlayerSaysIsSeenAtOnce) {
     EXPECT_EQ(Said(), "6 I do, you ****!; ");
     EXPECT_EQ(Shown(), "Who comes along?; I do, you ****!; ");
     EXPECT_EQ(InputText(), "You can chat again in 2s");
+    Hear("To the tower!");
+    Wait(0.2f);
+    EXPECT_EQ(Shown(), "Who comes along?; I do, you ****!; To the tower!; ");
     Press("UIChatInput.chatInput");
     EXPECT_FALSE(InputField::selection);  // not before that is over
     Wait(2.2f);
     Write("   ");
     EXPECT_EQ(Said(), "");
     EXPECT_TRUE(InputField::selection);
+}
+
+TEST_F(ChatWindowTest, NewLinesAreInView) {
+    OpenChat();
+    for (std::size_t lines = 1; lines <= 20; ++lines) {
+        Hear("Line");
+        Wait(0.2f);
+        const auto rows = WindowManager::GetWindow(WindowIndex::ChatWindow)->GetObject().FindAllBelow<UIChatTalk>();
+        ASSERT_EQ(rows.size(), lines);
+        const SceneObject& newest = rows.back()->GetObject();
+        EXPECT_TRUE(newest.FindAbove<Panel>()->Covers(newest.Position())) << lines;
+    }
 }
 
 TEST_F(ChatWindowTest, WhatNobodyHasHeardComesBack) {
@@ -95,6 +111,34 @@ TEST_F(ChatWindowTest, WhatNobodyHasHeardComesBack) {
     EXPECT_EQ(InputText(), "Hello");
     Press("UIChatInput.buttons2");
     EXPECT_EQ(Said(), "6 Hello; 6 Hello; ");
+}
+
+// Anybody can write any tags.
+TEST_F(ChatWindowTest, MixedTagsAreOnlyWords) {
+    Hear("[url=1,1]a[:event]$12$[:s]b[/url] c");
+    OpenChat();
+    EXPECT_EQ(Shown(), "c; ");
+    Hear("[guild_recruit]9,Join us 2024,now[/guild_recruit]");
+    Wait(0.2f);
+    EXPECT_EQ(WindowManager::GetWindow(WindowIndex::ChatWindow)
+                  ->GetObject()
+                  .FindAllBelow<UIChatTalk>()
+                  .back()
+                  ->GetObject()
+                  .FindDescendant("linkLabel")
+                  ->Get<Label>()
+                  .text,
+              "[u]Join us 2024,now[/u]");
+}
+
+TEST_F(ChatWindowTest, ARefusedLinkGivesNoMarkupBack) {
+    OpenChat();
+    auto& window = *WindowManager::GetWindow<UIChatWindow>(WindowIndex::ChatWindow);
+    const std::string call = ChatMarkup::GetFieldPartyRecruitInputKey(5, 1, 1) + "Come!";
+    window.OnSubmitChat(call, enum_chattype::shut);
+    server.sender.A2C_send_chat_message(168, enum_chattype::shut, call);
+    Told();
+    EXPECT_EQ(InputText(), "Enter a message");
 }
 
 TEST_F(ChatWindowTest, WhispersGoToOne) {

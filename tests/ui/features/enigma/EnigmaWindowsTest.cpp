@@ -206,6 +206,9 @@ TEST_F(EnigmaWindowsTest, RewardsAreMarkedByHowTheGuildStands) {
 
 TEST_F(EnigmaWindowsTest, ThePastPlaysFromTheSecondEntryToTheLast) {
     OpenHistory();
+    auto late = Entry(1, 5);
+    late.enigma_code = 2;
+    EnigmaModel::Get().OnUpdateEnigmaHistory.Raise(late);  // asked for by a window that is closed now
     EXPECT_EQ(Shown("textLabel"), "Step 1|Step 2|Step 3|Step 4|");
     Press("UIEnigmaTopHistory.OnClickAutoPlay");
     EXPECT_EQ(Shown("textLabel"), "Step 1|Step 2|");

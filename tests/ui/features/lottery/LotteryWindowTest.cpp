@@ -100,6 +100,22 @@ TEST_F(LotteryWindowTest, TheShelfHasWhatThePlayerCanDraw) {
     EXPECT_EQ(shelf(), "2+1 21 41 31 51 ");
 }
 
+TEST_F(LotteryWindowTest, TheChosenProductStaysWhenTheShelfIsFilledAnew) {
+    packs = {Pack(1), Pack(21)};
+    OpenLottery(21);
+    const auto chosen = [this] {
+        for (auto* cell : ui.FindAllBelow<UILotteryProductCell>())
+            for (const auto* sprite : cell->GetObject().FindAllBelow<Widget>())
+                if (sprite->GetObject().name == "selectedSprite")
+                    return cell->Info().code;
+        return std::uint64_t{0};
+    };
+    EXPECT_EQ(chosen(), 21u);
+    OnOffers(0);
+    Wait(0.3f);
+    EXPECT_EQ(chosen(), 21u);
+}
+
 // ---- A draw, from the shelf and back
 
 TEST_F(LotteryWindowTest, TheChestShowsEachThingAndThenAllOfThem) {

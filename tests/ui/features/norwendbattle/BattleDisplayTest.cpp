@@ -1,9 +1,12 @@
-#include "battle/norwend/NorwendBattleInput.h"
+#include "battle/norwend/NorwendBattleAreas.h"
 #include "battle/norwend/characters/NorwendBattleFieldCharacters.h"
-#include "core/input/InputControl.h"
 #include "core/ServerTime.h"
+#include "core/input/InputControl.h"
+#include "core/settings/Config.h"
 #include "engine/Camera.h"
 #include "engine/Interface.h"
+#include "masterdata/lookups/NorwendBattle.h"
+#include "protocol/eventlocation_struct.h"
 #include "protocol/norwendbattle_object_destruction_struct.h"
 #include "protocol/norwendbattle_update_object_condition_struct.h"
 #include "tests/battle/norwend/NorwendBattleGame.h"
@@ -11,17 +14,24 @@
 #include "ui/features/norwendbattle/battle/NorwendBattleHUDAim.h"
 #include "ui/features/norwendbattle/battle/NorwendBattleHUDAutoAim.h"
 #include "ui/features/norwendbattle/battle/NorwendBattleHUDFire.h"
+#include "ui/features/norwendbattle/battle/NorwendBattleHUDTalk.h"
+#include "ui/features/norwendbattle/battle/UINorwendBattleFieldObjInfo.h"
+#include "ui/features/norwendbattle/battle/UINorwendBattleHUDController.h"
 
 using namespace Norwend::Network::mission_protocol;
 using Norwend::Zoz::InputControl;
 using AimState = NorwendBattleHUDAutoAim::AutoAimState;
 
-// What the player sees and does in a battle on the plain, with a camera behind his Norwend. It has a cannon with 12 shots,
-// and a harpoon with 4.
+// What the player sees and does in a battle on the plain, with a camera behind his Norwend. It has a cannon with 12
+// shots, and a harpoon with 4.
 class BattleDisplayTest : public NorwendBattleGame {
+public:
+    void OnReturn(std::uint32_t place) { returns.push_back(place); }
+
 protected:
     BattleDisplayTest() {
         InputControl::makeInstance();
+        server.receiver.C2T_request_update_respawn_position.Add(this, &BattleDisplayTest::OnReturn);
         auto& eye = scene.Root().AddChild("Camera");
         eye.Add<Camera>();
         eye.SetPosition({0, 6, -32});
@@ -51,6 +61,7 @@ protected:
     }
 
     Ref<NorwendBattleFieldMenu> menu;
+    std::vector<std::uint32_t> returns;
 };
 
 TEST_F(BattleDisplayTest, TheFireButtonFiresAllWeaponsInTurn) {
@@ -138,17 +149,170 @@ TEST_F(BattleDisplayTest, AutoAimGoesFromOneEnemyToTheNext) {
 }
 
 TEST_F(BattleDisplayTest, WhoWasDestroyedChoosesWhereToReturn) {
+    eventlocation_struct place;
+    place.eventlocid = 7;
+    place.locationtype = enum_event_type::select_respawn;
+    place.active = true;
+    place.position = {-10, 1, -40};
     Play();
+    Run(battle->Areas->InitializeEventLocation({place}));
     Weapons()[0]->OnUsedSkill();
-    const auto now = Norwend::Zoz::NetworkManager::GetInstance()->ServerTime()->Now();
-    server.sender.T2C_norwendbattle_object_destruction({{kEnemy, kSelf, now + 10'000}});
-    Step(1);
+    const auto die = [&] {
+        const auto now = Norwend::Zoz::NetworkManager::GetInstance()->ServerTime()->Now();
+        server.sender.T2C_norwendbattle_object_destruction({{kEnemy, kSelf, now + 10'000}});
+        Step(3.5f);
+    };
+    die();
     EXPECT_TRUE(IsOpen(WindowIndex::NorwendBattleCountDownWindow));
+    Press("UINorwendBattleFieldMapRepopPoint.OnClickMe");
+    EXPECT_FALSE(menu->IsExpandMapShown());
+    EXPECT_EQ(returns, std::vector<std::uint32_t>{7});
     Press("NorwendBattleHUDFire.OnClickFireButton");
     EXPECT_EQ(Weapons()[0]->BulletLeft(), 11u);
-    norwendbattle_baseinformation_struct info = field.norwends[0].baseinformation;
-    server.sender.T2C_norwendbattle_update_object({info});
+    server.sender.T2C_norwendbattle_update_object({field.norwends[0].baseinformation});
     Step(1);
     EXPECT_FALSE(IsOpen(WindowIndex::NorwendBattleCountDownWindow));
     EXPECT_EQ(Weapons()[0]->BulletLeft(), 12u);
+    die();  // the same place is asked for once more, and once only
+    EXPECT_EQ(returns, (std::vector<std::uint32_t>{7, 7}));
+}
+
+TEST_F(BattleDisplayTest, LinesTellWhoSpeaksAndWhoFalls) {
+    Play();
+    const auto line = [&](int index) {  // what is seen of it
+        std::string all;
+        const auto& lines = menu->GetObject().FindAllBelow<UINorwendBattleChatLine>(true);
+        for (const auto* label : lines[static_cast<std::size_t>(index)]->GetObject().FindAllBelow<Label>())
+            all += label->text.Get() + "|";
+        return all;
+    };
+    for (const char* text : {"One", "Two", "Three", "Four", "Five", "[b]Six"})
+        server.sender.T2C_norwendbattle_chat_notify(0, 8, text);
+    Frames();
+    EXPECT_EQ(line(0), "Player 8|[b]Six|");
+    EXPECT_EQ(line(4), "Player 8|Two|");
+    server.sender.T2C_norwendbattle_object_destruction({{kSelf, kEnemy, 0}});
+    Step();
+    EXPECT_EQ(line(0), "Player 7|defeated|Player 9|");
+    Wait(26);
+    EXPECT_EQ(line(0), "");
+}
+
+// Whose stamp it is, he has one; a marker stands on the ground.
+TEST_F(BattleDisplayTest, StampsAndMarkersAreOnTheMap) {
+    Play();
+    server.sender.T2C_norwendbattle_stamp_notify(0, 8, 0);
+    server.sender.T2C_norwendbattle_stamp_notify(0, 8, 1);
+    server.sender.T2C_norwendbattle_stamp_notify(0, 8, 99);  // nobody knows it
+    server.sender.T2C_norwendbattle_marker_notify(9, 2, {3, 1, 4});
+    Frames();
+    const auto signs = menu->talk->Signs();
+    ASSERT_EQ(signs.size(), 2u);
+    EXPECT_EQ(signs[0].place, PlaceOf(kFriend));
+    EXPECT_EQ(signs[1].place, Vector3(3, 1, 4));
+    Wait(4);
+    EXPECT_EQ(menu->talk->Signs().size(), 1u);
+    Wait(7);
+    EXPECT_TRUE(menu->talk->Signs().empty());
+}
+
+// A plate serves the next one when its owner has gone.
+TEST_F(BattleDisplayTest, PlatesServeAgain) {
+    Begin();
+    const auto& panel = OpenWindow(WindowIndex::UINorwendBattleFieldUIControllPanel).GetObject();
+    std::vector<const UINorwendBattleFieldObjInfo*> plates;
+    for (std::uint32_t object = kMonster; object < kMonster + 3; ++object) {
+        field.npcs.clear();
+        AddMonster(object, 10, {-16, 1, 20, 0});
+        server.sender.T2C_norwendbattle_pop_norwendobject({}, field.npcs);
+        Step(1);
+        ASSERT_TRUE(Find(object) && Find(object)->UIFieldInfo) << object;
+        plates.push_back(Find(object)->UIFieldInfo.Get());
+        EXPECT_FALSE(plates.back()->IsEmpty());
+        server.sender.T2C_norwendbattle_object_destruction({{kSelf, object, 0}});
+        Step(5);
+        EXPECT_TRUE(plates.back()->IsEmpty());
+    }
+    EXPECT_EQ(plates[0], plates[2]);
+    EXPECT_EQ(panel.FindAllBelow<UINorwendBattleFieldObjInfo>().size(), 0u);
+}
+
+// What is moved and saved is so in the next battle, too; what isn't saved is as before.
+TEST_F(BattleDisplayTest, ThePlayerMovesTheDisplay) {
+    Play();
+    const auto drag = [&](Vector2 way) {
+        const Rect place = GameTest::PlaceOf(menu->fire->FireButton());
+        const Vector2 from{place.x + place.width / 2, place.y + place.height / 2};
+        Input::TouchBegins(0, from);
+        Frames();
+        for (const float part : {0.5f, 1.0f}) {
+            Input::TouchMoves(0, from + way * part);
+            Frames();
+        }
+        Input::TouchEnds(0);
+        Frames();
+    };
+    const auto place = [&] { return menu->fire->FireButton().LocalPosition(); };
+    const Vector3 before = place();
+    menu->HUDController->ActiveEditorMode(true);
+    drag({-300, 200});
+    EXPECT_GT(Distance(place(), before), 200);
+    menu->HUDController->AbortAllParameterEdit();
+    EXPECT_EQ(place(), before);
+    EXPECT_EQ(Weapons()[0]->BulletLeft(), 12u);  // nothing was fired
+
+    menu->HUDController->ActiveEditorMode(true);
+    drag({-300, 200});
+    const Vector3 moved = place();
+    Press("UINorwendBattleHUDController.OnClickSaveCurrentHUD");
+    Press("UINorwendBattleHUDController.OnClickCloseEditMode");
+    EXPECT_FALSE(menu->HUDController->IsEditMode());
+    WindowManager::Delete(WindowIndex::NorwendBattleFieldMenu);
+    Wait(0.2f);
+    menu = dynamic_cast<NorwendBattleFieldMenu&>(OpenWindow(WindowIndex::NorwendBattleFieldMenu));
+    EXPECT_LT(Distance(place(), moved), 1);
+}
+
+TEST_F(BattleDisplayTest, OptionsCountOnceTheyAreSaved) {
+    auto& config = Norwend::Zoz::Config::GetGameConfig();
+    Play();
+    const auto choose = [&] {
+        Press("NorwendBattleFieldMenu.OnClickOptionButton");
+        Wait(0.5f);
+        Press("NorwendBattleOptionMenu.cameraVerticalReverseToggle/toggles1");
+        Press("NorwendBattleOptionMenu.OnClickClose");
+    };
+    choose();
+    Press("CommonDialog.Cancel");
+    Wait(0.5f);
+    EXPECT_FALSE(config.NorwendBattleCameraVerticalReverse.value());
+    choose();
+    Press("CommonDialog.Ok");
+    Wait(0.5f);
+    EXPECT_TRUE(config.NorwendBattleCameraVerticalReverse.value());
+    EXPECT_FALSE(IsOpen(WindowIndex::NorwendBattleOptionMenu));
+}
+
+TEST_F(BattleDisplayTest, ALevelOfHelpLeavesOwnChoicesAlone) {
+    auto& config = Norwend::Zoz::Config::GetGameConfig();
+    Play();
+    const auto help = [&] {
+        Press("NorwendBattleFieldMenu.OnClickOptionButton");
+        Wait(0.5f);
+        Press("NorwendBattleOptionMenu.tabs1");
+        Wait(0.5f);
+    };
+    const auto level = Norwend::Zoz::NorwendBattleAssistantTableHelper::GetNorwendBattleAssistantData(1);
+    config.NorwendBattleAssistant.SetValue(1);
+    config.NorwendBattleFullAutoFireMode.SetValue(1 - static_cast<int>(level->fullAutoFireMode));
+    help();
+    Press("NorwendBattleOptionMenu.OnClickClose");
+    Wait(0.5f);
+    EXPECT_FALSE(IsOpen(WindowIndex::NorwendBattleOptionMenu));  // nothing to save
+    help();
+    Press("NorwendBattleOptionMenu.assistantSetToggle/toggles1");
+    Press("NorwendBattleOptionMenu.OnClickClose");
+    Press("CommonDialog.Ok");
+    Wait(0.5f);
+    EXPECT_EQ(config.NorwendBattleAssistant.value(), 2);
 }

@@ -5,21 +5,27 @@
 #include "NorwendBattleHUDFire.h"
 #include "NorwendBattleHUDScore.h"
 #include "NorwendBattleHUDSelf.h"
+#include "NorwendBattleHUDTalk.h"
 #include "NorwendBattleStartShow.h"
 #include "UINorwendBattleBossHP.h"
+#include "UINorwendBattleFieldMap.h"
 #include "UINorwendBattleFieldMenuObjArrow.h"
+#include "UINorwendBattleFieldSystemNotify.h"
+#include "UINorwendBattleHUDController.h"
+#include "UINorwendBattleMiniMap.h"
+#include "UINorwendBattleRealTimeHelpMsgController.h"
 #include "battle/norwend/NorwendBattleInput.h"
 #include "battle/norwend/NorwendBattleRound.h"
 #include "battle/norwend/characters/NorwendBattleFieldCharacters.h"
 #include "core/settings/Config.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
-#include "engine/NotBuilt.h"
 #include "engine/Panel.h"
 #include "engine/TextFormat.h"
 #include "engine/Time.h"
 #include "masterdata/Records.h"
 #include "masterdata/TextOf.h"
+#include "ui/features/norwendbattle/NorwendBattleOptionMenu.h"
 #include "ui/windows/WindowManager.h"
 
 COMPONENT(NorwendBattleFieldMenu);
@@ -38,6 +44,10 @@ void NorwendBattleFieldMenu::OnShown() {
          .setSniperBulletTargetCache = {fire.Get(), &NorwendBattleHUDFire::SetSniperBulletTargetCache}});
     existButton->SetActive(battle->IsTutorial() || battle->IsVisitor ||
                            OrEmpty(battle->CurrentGameData).gameMode == NorwendData::NorwendBattleGameMode::ShootingRange);
+    ShowExpandMap(false);
+    realTimeHelpMsgController->Init();
+    if (!battle->IsTutorial())
+        tutorialCtrl->HideCopy();
     OnOptionUpdate();
     if (battle->SelfBattleCharacter)
         Setup(battle->SelfBattleCharacter);
@@ -82,20 +92,18 @@ void NorwendBattleFieldMenu::OnFrame() {
 void NorwendBattleFieldMenu::InitializeHpBossBar(Ref<NorwendBattleFieldCharacterBase> boss) {
     bossHPController->InitializeHpBossBar(boss);
 }
-void NorwendBattleFieldMenu::InitialazeMiniMap(std::uint32_t) {
-    NOT_BUILT("NorwendBattleFieldMenu::InitialazeMiniMap");
+void NorwendBattleFieldMenu::InitialazeMiniMap(std::uint32_t mapId) {
+    miniMap->SetupMapId(mapId);
+    wholeMap->Setup(mapId);
 }
-void NorwendBattleFieldMenu::InitialazeMiniMapForVisitor(std::uint32_t, std::uint32_t, std::uint32_t) {
-    NOT_BUILT("NorwendBattleFieldMenu::InitialazeMiniMapForVisitor");
-}
-void NorwendBattleFieldMenu::ShowExpandMap(bool) {
-    NOT_BUILT("NorwendBattleFieldMenu::ShowExpandMap");
+void NorwendBattleFieldMenu::ShowExpandMap(bool show) {
+    expandMap->SetActive(show);
 }
 void NorwendBattleFieldMenu::RequestBattleStartShow(NorwendBattleBattleData& raid, Ref<NorwendBattleBattleData> boss) {
     startShow->RequestBattleStartShow(raid, boss);
 }
-void NorwendBattleFieldMenu::ShowSystemMessage(const std::string&) {
-    NOT_BUILT("NorwendBattleFieldMenu::ShowSystemMessage");
+void NorwendBattleFieldMenu::ShowSystemMessage(const std::string& message) {
+    systemNotify->AddNewMsg(NorwendBattleSystemNotifyInfo(message));
 }
 void NorwendBattleFieldMenu::ReloadMagazineAttackSkills(float percentage) {
     fire->ReloadMagazineAttackSkills(percentage);
@@ -130,7 +138,11 @@ void NorwendBattleFieldMenu::OnClickExit() {
         battle->Round->RequestLeaveBattle();
 }
 void NorwendBattleFieldMenu::OnClickOptionButton() {
-    WindowManager::CreateAndOpen(WindowIndex::NorwendBattleOptionMenu);
+    const auto setUp = [this](NorwendBattleOptionMenu& window) {
+        window.SetUp(true, {HUDController.Get(), [this] { HUDController->ActiveEditorMode(true); }});
+        window.RequestChangeTag(NorwendBattleOptionMenu::OptionPanelTag::General, true);
+    };
+    WindowManager::CreateAndOpen<NorwendBattleOptionMenu>(WindowIndex::NorwendBattleOptionMenu, {}, {this, setUp});
     if (const auto battle = NorwendBattleManager::GetInstance()) {
         battle->Input->ResetMoveDragging();
         battle->Input->ResetRotationDragging();

@@ -10,9 +10,16 @@ class NorwendBattleHUDAutoAim;
 class NorwendBattleHUDFire;
 class NorwendBattleHUDScore;
 class NorwendBattleHUDSelf;
+class NorwendBattleHUDTalk;
 class NorwendBattleStartShow;
 class UINorwendBattleBossHP;
+class UINorwendBattleFieldMap;
 class UINorwendBattleFieldMenuObjArrow;
+class UINorwendBattleFieldMenuTutorialCtrl;
+class UINorwendBattleFieldSystemNotify;
+class UINorwendBattleHUDController;
+class UINorwendBattleMiniMap;
+class UINorwendBattleRealTimeHelpMsgController;
 class Widget;
 
 // What the player sees over the battle between Norwends, and what his fingers do there. Each subject has a class of its
@@ -24,13 +31,17 @@ public:
     Bound<NorwendBattleHUDAutoAim> autoAim{"autoAim"};
     Bound<NorwendBattleHUDSelf> self{"self"};
     Bound<NorwendBattleHUDScore> score{"score"};
+    Bound<NorwendBattleHUDTalk> talk{"talk"};
     Bound<NorwendBattleStartShow> startShow{"startShow"};
+    Bound<UINorwendBattleRealTimeHelpMsgController> realTimeHelpMsgController{"realTimeHelpMsgController"};
+    Bound<UINorwendBattleFieldMenuTutorialCtrl> tutorialCtrl{"tutorialCtrl"};
+    Bound<UINorwendBattleHUDController> HUDController{"HUDController"};
 
     void Setup(Ref<NorwendBattleFieldCharacterNorwend> own);              // null: he watches
     void InitializeHpBossBar(Ref<NorwendBattleFieldCharacterBase> boss);  // null: not there yet
     void InitialazeMiniMap(std::uint32_t mapId);
-    void InitialazeMiniMapForVisitor(std::uint32_t mapId, std::uint32_t teamId, std::uint32_t objectId);
     void ShowExpandMap(bool show);
+    bool IsExpandMapShown() const { return expandMap->IsActive(); }
     void RequestBattleStartShow(NorwendBattleBattleData& raid, Ref<NorwendBattleBattleData> boss);
     void ShowSystemMessage(const std::string& message);
     void ReloadMagazineAttackSkills(float percentage);
@@ -50,12 +61,18 @@ private:
     Routine FadeIn();
     void OnClickExit();
     void OnClickOptionButton();
+    void OnClickCloseMap() { ShowExpandMap(false); }
 
     Bound<SceneObject> movePadTransform{"movePadTransform"}, existButton{"existButton"};
     Bound<Widget> movePadRootWidget{"movePadRootWidget"};
     Bound<Label> roundTimeLabel{"roundTimeLabel"};
+    Bound<UINorwendBattleMiniMap> miniMap{"miniMap"};
+    Bound<SceneObject> expandMap{"expandMap"};
+    Bound<UINorwendBattleFieldMap> wholeMap{"wholeMap"};
     Bound<UINorwendBattleBossHP> bossHPController{"bossHPController"};
+    Bound<UINorwendBattleFieldSystemNotify> systemNotify{"systemNotify"};
     Handler onClickExit_{"OnClickExit", this, &NorwendBattleFieldMenu::OnClickExit},
-        onClickOptionButton_{"OnClickOptionButton", this, &NorwendBattleFieldMenu::OnClickOptionButton};
+        onClickOptionButton_{"OnClickOptionButton", this, &NorwendBattleFieldMenu::OnClickOptionButton},
+        onClickCloseMap_{"OnClickCloseMap", this, &NorwendBattleFieldMenu::OnClickCloseMap, Absent};
     RoutineHandle fade_;
 };

@@ -142,8 +142,10 @@ void NorwendBattleHUDFire::ResetAllSkills() {
     actionSkillButton->ResetSkill();
 }
 void NorwendBattleHUDFire::SetSniperBulletTargetCache() {
-    if (selectedSkillButton_)
-        adsFireSlotId_ = static_cast<std::uint32_t>(selectedSkillButton_->Slot);
+    if (!selectedSkillButton_ || !selectedSkillButton_->SkillData)
+        return;
+    adsFireSlotId_ = static_cast<std::uint32_t>(selectedSkillButton_->Slot);
+    Battle()->StraightShotTarget = Menu().aim->GetStraightTargetPos(selectedSkillButton_->SkillData->bulletSize);
 }
 
 // ---- Whose turn it is

@@ -11,6 +11,7 @@
 #include "engine/Slider.h"
 #include "masterdata/Records.h"
 #include "masterdata/TextOf.h"
+#include "ui/features/norwendbattle/results/NorwendBattleTeamResultWindow.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/WindowManager.h"
 
@@ -79,7 +80,9 @@ void NorwendBattleHUDScore::OnSelfNorwendJoinConquestArea(bool join, std::uint32
 
 void NorwendBattleHUDScore::OnTapScore() {
     if (OrEmpty(Battle()->CurrentGameData).gameMode != NorwendData::NorwendBattleGameMode::StoryBattle)
-        WindowManager::CreateAndOpen(WindowIndex::NorwendBattleTeamResultWindow);
+        WindowManager::CreateAndOpen<NorwendBattleTeamResultWindow>(
+            WindowIndex::NorwendBattleTeamResultWindow, {},
+            [](NorwendBattleTeamResultWindow& window) { window.RequestOpen(true); });
 }
 
 // ---- Watching

@@ -7,6 +7,7 @@
 #include "NorwendBattleHUDFire.h"
 #include "UINorwendBattleBuffIcons.h"
 #include "UINorwendBattleConditionTextureEffect.h"
+#include "battle/norwend/NorwendBattleTalk.h"
 #include "battle/norwend/characters/NorwendBattleBattleData.h"
 #include "battle/norwend/characters/NorwendBattleFieldCharacterController.h"
 #include "battle/norwend/characters/NorwendBattleFieldCharacters.h"
@@ -44,6 +45,7 @@ void NorwendBattleHUDSelf::Setup() {
 void NorwendBattleHUDSelf::OnHidden() {
     self_.End();
     StopReturn();
+    returnPoint_ = 0;
     ClearBuffScreenEffect();
     for (const auto& effect : textureEffects_)
         if (effect)
@@ -152,6 +154,8 @@ void NorwendBattleHUDSelf::OnSelfDestoried(std::uint64_t respawnTime) {
     NorwendBattleCountDownWindow::OpenStartCountDown(static_cast<std::int64_t>(respawnTime),
                                                      Norwend::Zoz::TextOf("DIC_KVB_MENU_ITEM_RETURN_TO_BATTLE"), {});
     return_ = Start(OpenMapToReturn());
+    if (returnPoint_)
+        Battle()->Talk->SendRepopPoint(returnPoint_);  // as the last time, unless he chooses another one
     if (!Battle()->IsPvP())
         return;
     reTargetingOnRevival_ = Menu().autoAim->State() != NorwendBattleHUDAutoAim::AutoAimState::AutoAimOff;
@@ -161,6 +165,11 @@ Routine NorwendBattleHUDSelf::OpenMapToReturn() {
     constexpr float repopWindowOpenSec = 3;
     co_await Seconds(repopWindowOpenSec);
     Menu().ShowExpandMap(true);
+}
+void NorwendBattleHUDSelf::ChooseReturnPoint(std::uint32_t eventLocationId) {
+    returnPoint_ = eventLocationId;
+    Battle()->Talk->SendRepopPoint(eventLocationId);
+    Menu().ShowExpandMap(false);
 }
 void NorwendBattleHUDSelf::StopReturn() {
     return_.Stop();

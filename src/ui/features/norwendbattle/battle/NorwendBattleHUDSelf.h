@@ -19,6 +19,8 @@ struct NorwendBattleConditionData;
 class NorwendBattleHUDSelf : public NorwendBattleHUDPart {
 public:
     void Setup();  // it is there
+    std::uint32_t ReturnPoint() const { return returnPoint_; }  // that the player has chosen; 0: none
+    void ChooseReturnPoint(std::uint32_t eventLocationId);
     void OnSelfHPBarHUDEditStart();
     void OnSelfHPBarHudEditEnd();
 
@@ -47,6 +49,7 @@ private:
     Following self_;
     RoutineHandle return_;
     bool isWaitingForReturn_ = false;
+    std::uint32_t returnPoint_ = 0;
     bool reTargetingOnRevival_ = false;  // it aimed by itself before
     std::uint32_t currentScreenBuffEffectId_ = 0;
     HeldEffect buffScreenEffect_;

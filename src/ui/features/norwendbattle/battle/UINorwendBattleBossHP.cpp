@@ -29,7 +29,7 @@ void UINorwendBattleBossHP::OnBossHpUpdated() {
     if (const auto data = bossCharacter_ ? bossCharacter_->BattleData : nullptr)
         bossHpBar->SetValue(static_cast<float>(data->NowHp()) / static_cast<float>(std::max(data->MaxHp, 1)));
 }
-void UINorwendBattleBossHP::OnHidden() {
-    boss_.End();
-    bossCharacter_ = nullptr;
+void UINorwendBattleBossHP::OnShown() {  // a story may have hidden it meanwhile
+    if (bossCharacter_)
+        InitializeHpBossBar(bossCharacter_);
 }

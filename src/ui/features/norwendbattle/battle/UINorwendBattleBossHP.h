@@ -12,7 +12,8 @@ public:
     void InitializeHpBossBar(Ref<NorwendBattleFieldCharacterBase> boss);  // null: there is none
 
 private:
-    void OnHidden() override;
+    void OnShown() override;
+    void OnHidden() override { boss_.End(); }
     void OnBossHpUpdated();
 
     Bound<ProgressBar> bossHpBar{"bossHpBar"};

@@ -1,13 +1,97 @@
 #include "UINorwendBattleFieldObjInfo.h"
 
+#include <algorithm>
+
+#include "UINorwendBattleBuffIcons.h"
+#include "battle/norwend/NorwendBattleManager.h"
+#include "battle/norwend/characters/NorwendBattleBattleData.h"
+#include "battle/norwend/characters/NorwendBattleFieldCharacterBase.h"
 #include "engine/ComponentType.h"
-#include "engine/NotBuilt.h"
+#include "engine/Interface.h"
+#include "engine/Label.h"
+#include "engine/Slider.h"
+#include "masterdata/Records.h"
+#include "protocol/Enums.h"
+#include "ui/widgets/StatusIcons.h"
+#include "ui/widgets/UIUtility.h"
 
 COMPONENT(UINorwendBattleFieldObjInfo);
 
-void UINorwendBattleFieldObjInfo::SetCharacter(NorwendBattleFieldCharacterBase&) {
-    NOT_BUILT("UINorwendBattleFieldObjInfo::SetCharacter");
+using namespace Norwend::Network::mission_protocol;
+
+static UIRollIcon::Roll RollOf(NorwendData::NorwendBattleRole role) {
+    using Role = NorwendData::NorwendBattleRole;
+    return role == Role::ShortRange    ? UIRollIcon::Roll::Tanker
+           : role == Role::MediumRange ? UIRollIcon::Roll::MagicKnight
+                                       : UIRollIcon::Roll::Shooter;
 }
-void UINorwendBattleFieldObjInfo::SetAsEmpty() {}
-void UINorwendBattleFieldObjInfo::ActiveHighLightTarget(bool) {}
-void UINorwendBattleFieldObjInfo::OnInvicibleModelUpdate(bool) {}
+
+void UINorwendBattleFieldObjInfo::SetCharacter(NorwendBattleFieldCharacterBase& character) {
+    const auto& data = *character.BattleData;
+    target_ = character;
+    nameLabel->text = character.CharacterName();
+    UIUtility::SetActive(roleIcon, static_cast<bool>(data.RoleData));
+    if (data.RoleData)
+        roleIcon->SetRoll(RollOf(data.RoleData->roleType));
+    OnInvicibleModelUpdate(character.CurrentStatus == enum_norwendbattle_object_status_type::invincible);
+    ActiveHighLightTarget(false);
+    leaderMark->SetActive(data.AttributeType == enum_norwendbattle_attribute_type::leader);
+    bossMark->SetActive(data.IsBoss());
+    hpBar->foreground->color = !data.IsEnemy() ? friendColor
+                               : data.IsBoss() ? bossColor
+                               : data.IsObj()  ? objectColor
+                                               : enemyColor;
+    conditions_.End();
+    conditions_.Add(character.OnRequestUpdateUI, buffIcons.Get(), &UINorwendBattleBuffIcons::Show);
+    buffIcons->Show(character.ConditionInfo);
+    objectRoot->SetLocalScale(Vector3::One());
+    GetObject().SetActive(true);
+    FollowTarget();
+}
+void UINorwendBattleFieldObjInfo::SetAsEmpty() {
+    conditions_.End();
+    buffIcons->Clear();
+    target_ = nullptr;
+    GetObject().SetActive(false);
+}
+void UINorwendBattleFieldObjInfo::ActiveHighLightTarget(bool active) {
+    watchingTargetObjecct->SetActive(active);
+}
+void UINorwendBattleFieldObjInfo::OnInvicibleModelUpdate(bool active) {
+    invicibleModeObj->SetActive(active);
+}
+
+// Friends and bosses are always seen, and whoever watches sees all; others only where nothing hides them.
+bool UINorwendBattleFieldObjInfo::IsSeen(const NorwendBattleBattleData& data) const {
+    const bool isVisitor = NorwendBattleManager::GetInstance()->IsVisitor;
+    if (data.IsDead() || (data.IsHideBySystem && !isVisitor))
+        return false;
+    return isVisitor || data.IsBoss() || !data.IsEnemy() ? !data.IsBehindCamera() : data.IsUIVisable();
+}
+Color UINorwendBattleFieldObjInfo::NameColor(const NorwendBattleBattleData& data) const {
+    constexpr Color out_center_name_color{1, 1, 1, 0.3f}, behind_camera_color{1, 1, 1, 0};
+    if (NorwendBattleManager::GetInstance()->IsVisitor)
+        return Color::White();
+    return data.IsEnemy()             ? behind_camera_color
+           : data.IsInViewCenterArea() ? Color::White()
+                                       : out_center_name_color;
+}
+
+void UINorwendBattleFieldObjInfo::FollowTarget() {
+    constexpr float min_size = 0.5f, size_interval = 0.5f;
+    const auto data = target_ ? target_->BattleData : nullptr;
+    const auto battle = NorwendBattleManager::GetInstance();
+    if (!data || !battle)
+        return SetAsEmpty();
+    objectRoot->SetActive(IsSeen(*data));
+    if (!objectRoot->IsActive())
+        return;
+    if (const auto* root = InterfaceRoot::Above(GetObject()))
+        GetObject().SetLocalPosition({data->UIViewPos.x * root->Size().x, data->UIViewPos.y * root->Size().y});
+    hpBar->SetValue(static_cast<float>(data->NowHp()) / static_cast<float>(std::max(data->MaxHp, 1)));
+    nameLabel->color = NameColor(*data);
+    if (data->IsBoss())
+        return;
+    const float nearness = 1 - data->DistanceToSelfCamera / std::max(battle->SelfTargetSearchRange, 1.0f);
+    objectRoot->SetLocalScale(Vector3::One() * (min_size + Maths::Clamp01(nearness) * size_interval));
+}

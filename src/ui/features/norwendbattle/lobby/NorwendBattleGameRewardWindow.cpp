@@ -1,12 +1,11 @@
 #include "NorwendBattleGameRewardWindow.h"
 
+#include "RewardIcons.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
 #include "masterdata/TextOf.h"
-#include "masterdata/lookups/Items.h"
 #include "masterdata/lookups/NorwendBattle.h"
-#include "ui/features/lottery/UILotteryResultItemCell.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/WindowManager.h"
@@ -19,13 +18,10 @@ COMPONENT(NorwendBattleGameRewardWindow);
 
 template <class Items>
 static void ShowItems(const BoundList<UIItemDataIcon>& icons, const Items& items) {
-    for (std::size_t i = 0; i < icons.size(); ++i) {
-        const bool isThere = i < items.size() && items[i].itemCode && items[i].count;
-        UIUtility::SetActive(icons[i], isThere);
-        if (isThere)
-            UILotteryResultItemCell::ShowItem(icons[i], ItemTableHelper::GetItemData(items[i].itemCode, true),
-                                              items[i].count);
-    }
+    std::vector<Norwend::Network::mission_protocol::stack_item_struct> rewards;
+    for (const auto& item : items)
+        rewards.push_back({item.itemCode, item.count});
+    ShowRewardIcons(icons, rewards);
 }
 
 void UINorwendBattleNormalRewardCell::Setup(const NorwendData::NorwendBattleGameData& game,

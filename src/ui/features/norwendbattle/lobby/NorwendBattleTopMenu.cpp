@@ -1,5 +1,7 @@
 #include "NorwendBattleTopMenu.h"
 
+#include <utility>
+
 #include "LobbyMusic.h"
 #include "NorwendBattleBackGroundMenu.h"
 #include "NorwendBattleGameSelectWindow.h"
@@ -28,6 +30,7 @@
 #include "protocol/norwendbattle_userdata_struct.h"
 #include "tutorial/TutorialManager.h"
 #include "ui/features/norwendbattle/NorwendBattleOptionMenu.h"
+#include "ui/features/norwendbattle/achievements/NorwendBattleBadgeSelectWindow.h"
 #include "ui/features/shop/UIShopWindow.h"
 #include "ui/widgets/Badges.h"
 #include "ui/widgets/UIUtility.h"
@@ -79,6 +82,8 @@ void NorwendBattleTopMenu::OnShown() {
 }
 void NorwendBattleTopMenu::OnHidden() {
     userData_.End();
+    if (std::exchange(isAskingForLesson_, false))
+        CommonDialogManager::ForceClose();
     NorwendBattleBackGroundMenu::HideBackgroundForWindow(*this);
     NorwendBattleModel::StopWeatherBGM = false;
     LobbyMusic::Leave();
@@ -286,7 +291,7 @@ void NorwendBattleTopMenu::OnClickTopLoadWindow() {
     NorwendBattleModel::RequestOpenNorwendBattleEquipLoadWindow();
 }
 void NorwendBattleTopMenu::OnClickOpenBadgeWindow(UINorwendBattlePlayerBadge&) {
-    WindowManager::CreateAndOpen(WindowIndex::NorwendBattleBadgeSelectWindow);
+    NorwendBattleBadgeSelectWindow::OpenForPlayer();
 }
 void NorwendBattleTopMenu::OnClickAchievement() {
     WindowManager::CreateAndOpen(WindowIndex::NorwendBattleAchievementWindow);
@@ -322,13 +327,20 @@ void NorwendBattleTopMenu::CheckTutorial() {
         return;
     if (TutorialManager::IsTutorialEnd(UserFlagKey::IndexTutorialNorwendBattleTopMenuPartBattle))
         return openLesson();
-    CommonDialogManager::Open_OkCancel(
-        TextOf("DIC_KVB_MENU_DAILOG_OPEN_TUTORIAL"), {this, openLesson},
-        {this, [this] {
-             TutorialManager::SendTutorialEnd(UserFlagKey::IndexTutorialNorwendBattleTopMenuPartBattle);
-             TutorialManager::SendTutorialEnd(UserFlagKey::IndexTutorialNorwendBattleTopMenu);
-             CheckSetAssistant(false);
-         }});
+    isAskingForLesson_ = true;
+    const auto answer = [=, this](CommonDialog::Result result, CommonDialog::ButtonType::Value pressed,
+                                  CommonDialog& dialog) {
+        isAskingForLesson_ = false;
+        dialog.Close();
+        if (result != CommonDialog::Result::Success)
+            return;  // something took the question away: it comes again
+        if (pressed == CommonDialog::ButtonType::OK)
+            return openLesson();
+        TutorialManager::SendTutorialEnd(UserFlagKey::IndexTutorialNorwendBattleTopMenuPartBattle);
+        TutorialManager::SendTutorialEnd(UserFlagKey::IndexTutorialNorwendBattleTopMenu);
+        CheckSetAssistant(false);
+    };
+    CommonDialogManager::OpenOkCancel(TextOf("DIC_KVB_MENU_DAILOG_OPEN_TUTORIAL"), {this, answer});
 }
 // Whoever has never chosen how much help he wants is asked once.
 void NorwendBattleTopMenu::CheckSetAssistant(bool isCheckTutorial) {

@@ -122,4 +122,5 @@ private:
     std::vector<Ref<SceneObject>> gameModeObjectList;
     RoutineHandle createGameTypeList_;
     Following userData_;  // while its answer is awaited
+    bool isAskingForLesson_ = false;
 };

@@ -26,6 +26,7 @@ public:
     void Answered() { waiting_.End(); }  // the server has heard the player
 
 private:
+    void OnHidden() override { waiting_.End(); }
     void OnMessageInputChanged();
     void OnClickSendChat();
 

@@ -76,6 +76,7 @@ void NorwendBattleRoomWindow::OnShown() {
         Follow(receiver.T2C_norwendbattle_response_set_option, &Me::OnRecvOption);
         Follow(receiver.T2C_norwendbattle_chat_notify, &Me::OnChat);
         Follow(receiver.T2C_request_norwendbattle_room_join_permit, &Me::OnRequestJoinPermission);
+        Follow(receiver.T2C_response_norwendbattle_guild_invite, &Me::OnGuildInvited);
     }
     WindowManager::Close({WindowIndex::NorwendBattleRoomCreateWindow, WindowIndex::NorwendBattleGameSelectWindow,
                           WindowIndex::NorwendBattleEquipLoadWindow, WindowIndex::NorwendBattleWaitingPermissionWindow,
@@ -122,6 +123,8 @@ void NorwendBattleRoomWindow::SetupRoomInfo(const Room& room, bool resetChat, bo
     if (IsSelfMaster() && !IsSelfReady() && !isChoosing)
         RequestRoomReady(true);  // always, but while he takes another Norwend
 
+    if (isJoinRoom)
+        recruitDialog->Initialize();
     recruitDialog->SetAvailableTime(room.worldcalltime);
     if (IsSelfMaster() && !wasMaster)
         recruitDialog->ChangeToCancelState();
@@ -433,6 +436,9 @@ void NorwendBattleRoomWindow::OnRequestJoinPermission(const Member& member) {
             [member](NorwendBattleJoinPermissionWindow& window) { window.RequestDisplayPermission(member); });
 }
 
+void NorwendBattleRoomWindow::OnGuildInvited(std::uint32_t result, std::uint32_t /*mode*/) {
+    recruitDialog->OnGuildInvited(result == 0);
+}
 void NorwendBattleRoomWindow::OnClickRecruitment() {
     recruitDialog->Open();
     hintWait_.reset();

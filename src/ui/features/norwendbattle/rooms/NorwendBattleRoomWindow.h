@@ -86,6 +86,7 @@ private:
     // ---- Others
     void OnChat(std::uint32_t mode, std::uint32_t accountId, const std::string& text);
     void OnRequestJoinPermission(const Member& member);
+    void OnGuildInvited(std::uint32_t result, std::uint32_t mode);
     void OnClickRecruitment();
     void OnClickShowReward();
 

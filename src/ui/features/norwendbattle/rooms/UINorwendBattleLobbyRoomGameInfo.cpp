@@ -22,6 +22,7 @@ void UINorwendBattleLobbyRoomGameInfo::Setup(const NorwendData::NorwendBattleGam
         mapNameLabel->text = block->blockName.Str();
     difficultyIcon->Setup(game);
     commentLabel->text = UITextAnalysis::Analysis(room.roomname);
+    masterNameLabel->text = "";
     for (const auto& member : room.members)
         if (member.accountid == room.ownerid)
             masterNameLabel->text = member.name;

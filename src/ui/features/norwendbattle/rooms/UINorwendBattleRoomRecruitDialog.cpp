@@ -25,6 +25,10 @@ static std::uint64_t Now() {
     return Norwend::GameTime::Now().ConvertToServerTime();
 }
 
+void UINorwendBattleRoomRecruitDialog::Initialize() {
+    hasInvitedGuild_ = false;
+    currentRecruitmentStatus = RecruitmentStatus::Available;
+}
 void UINorwendBattleRoomRecruitDialog::Open() {
     UIUtility::SetActive(*this, true);
 }
@@ -36,10 +40,8 @@ void UINorwendBattleRoomRecruitDialog::OnShown() {
         auto& receiver = network->GetReceiver();
         Follow(receiver.T2C_response_norwendbattle_room_worldcall, &Me::OnRecvRecruitment);
         Follow(receiver.T2C_response_norwendbattle_room_worldcall_cancel, &Me::OnRecvRecruitmentCancel);
-        Follow(receiver.T2C_response_norwendbattle_guild_invite, &Me::OnRecvResponseGuildInvite);
     }
     UIUtility::EnableButton(guildRecruitButton, Norwend::Models::GuildModel::Get().IsBelongingGuild());
-    guildRecruitButtonLabel->text = TextOf("DIC_KVB_ROOM_GUILD_INVITE");
     recruitStartTime = Now();
     OnFrame();
 }
@@ -47,6 +49,8 @@ void UINorwendBattleRoomRecruitDialog::OnShown() {
 // ---- The time that a call takes
 
 void UINorwendBattleRoomRecruitDialog::OnFrame() {
+    guildRecruitButtonLabel->text =
+        TextOf(hasInvitedGuild_ ? "DIC_KVB_ROOM_GUILD_INVITE_SENT" : "DIC_KVB_ROOM_GUILD_INVITE");
     const std::uint64_t now = Now();
     if (now >= recruitAvailableTime)
         currentRecruitmentStatus = RecruitmentStatus::Available;
@@ -117,8 +121,4 @@ void UINorwendBattleRoomRecruitDialog::EndRecruitment() {
 
 void UINorwendBattleRoomRecruitDialog::OnClickGuildInvite() {
     SendToRoom([](SenderClient& sender) { sender.C2T_request_norwendbattle_guild_invite(1); });
-}
-void UINorwendBattleRoomRecruitDialog::OnRecvResponseGuildInvite(std::uint32_t result, std::uint32_t /*mode*/) {
-    guildRecruitButtonLabel->text =
-        TextOf(result == 0 ? "DIC_KVB_ROOM_GUILD_INVITE_SENT" : "DIC_KVB_ROOM_GUILD_INVITE");
 }

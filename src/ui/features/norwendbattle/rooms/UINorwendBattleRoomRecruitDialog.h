@@ -8,6 +8,7 @@ class Label;
 // for the next one, also when he has ended it early.
 class UINorwendBattleRoomRecruitDialog : public NorwendBehaviour {
 public:
+    void Initialize();  // for another room
     void Open();
     void Close();
     void SetAvailableTime(std::uint64_t time) {
@@ -15,11 +16,13 @@ public:
     }                            // of the next call, by the server's clock
     void ChangeToCancelState();  // the player has taken the room over, and perhaps a call that still counts
     void EndRecruitment();       // he leaves it
+    void OnGuildInvited(bool success) { hasInvitedGuild_ = success; }
 
 private:
     enum class RecruitmentStatus { Available, Recruiting, Cancel };
 
     void OnShown() override;
+    void OnHidden() override { waiting_.End(); }
     void OnFrame() override;
     void OnClickWorldRecruitment();
     void OnClickRecruitingButton();
@@ -27,7 +30,6 @@ private:
     void OnClickGuildInvite();
     void OnRecvRecruitment(std::uint32_t result, std::uint64_t nextTime);
     void OnRecvRecruitmentCancel(std::uint32_t result);
-    void OnRecvResponseGuildInvite(std::uint32_t result, std::uint32_t mode);
 
     Bound<SceneObject> RecruitmentAvailableRoot{"RecruitmentAvailableRoot"}, RecruitingRoot{"RecruitingRoot"};
     Bound<Button> RecruitingButton{"RecruitingButton"}, guildRecruitButton{"guildRecruitButton"};
@@ -42,5 +44,6 @@ private:
 
     RecruitmentStatus currentRecruitmentStatus = RecruitmentStatus::Available;
     std::uint64_t recruitStartTime = 0, recruitAvailableTime = 0;
+    bool hasInvitedGuild_ = false;
     CommunicationWaiting::Hold waiting_;
 };

@@ -1,0 +1,395 @@
+#include <algorithm>
+#include <ctime>
+#include <utility>
+
+#include "localworld/Fight.h"
+#include "localworld/Residents.h"
+#include "localworld/Topic.h"
+#include "localworld/WorldTables.h"
+#include "masterdata/DataUtility.h"
+#include "protocol/Enums.h"
+#include "protocol/dailyboss_playerdata_struct.h"
+#include "protocol/dailyboss_ranking_guilddata_struct.h"
+#include "protocol/dailyboss_ranking_userdata_struct.h"
+#include "protocol/legendaryboss_playerdata_struct.h"
+#include "protocol/legendaryboss_ranking_guilddata_struct.h"
+#include "protocol/legendaryboss_ranking_teamdata_struct.h"
+#include "protocol/legendaryboss_ranking_userdata_struct.h"
+#include "protocol/legendaryboss_team_member_struct.h"
+
+namespace LocalWorld {
+
+using namespace Norwend::Network::mission_protocol;
+
+// Bosses that are fought for points: that of the day and that of the week alone, legends also with one's party. People
+// of this world have fought them all.
+class Bosses : public Topic {
+public:
+    explicit Bosses(Players& players) : Topic(players, "boss") {
+        using Server = DispatcherServer;
+        On(&Server::C2A_request_dailyboss_playerdata, &Bosses::OnDaily);
+        On(&Server::C2A_request_dailyboss_battlestart_customteam, &Bosses::OnDailyStart);
+        On(&Server::C2A_request_dailyboss_add_trylimit, &Bosses::OnAddTry);
+        On(&Server::C2A_request_dailyboss_user_ranking_range, &Bosses::OnDailyUsers);
+        On(&Server::C2A_request_dailyboss_user_ranking_select, &Bosses::OnDailyChosen);
+        On(&Server::C2A_request_dailyboss_guild_ranking_range, &Bosses::OnDailyGuilds);
+        On(&Server::C2A_request_dailyboss_guild_ranking_select, &Bosses::OnDailyChosenGuilds);
+        On(&Server::C2A_request_legendaryboss_playerdata, &Bosses::OnLegend);
+        On(&Server::C2A_request_legendaryboss_team_ranking_range, &Bosses::OnLegendTeams);
+        On(&Server::C2A_request_legendaryboss_user_ranking_select, &Bosses::OnLegendChosen);
+        On(&Server::C2A_request_legendaryboss_guild_ranking_range, &Bosses::OnLegendGuilds);
+        On(&Server::C2A_request_legendaryboss_begin_ready, &Bosses::OnBeginReady);
+        On(&Server::C2A_request_legendaryboss_teamdata, &Bosses::OnTeamData);
+        On(&Server::C2A_request_legendaryboss_use_formation, &Bosses::OnUseFormation);
+        On(&Server::C2A_request_legendaryboss_change_status, &Bosses::OnChangeStatus);
+        On(&Server::C2A_request_legendaryboss_battlestart, &Bosses::OnLegendStart);
+        Line("day", "another day begins: everybody may try anew", &Bosses::BeginDay);
+        Line("refuse", "no battle against a boss begins any more", &Bosses::Refuse);
+    }
+
+private:
+    using Status = enum_legendaryboss_team_member_status;
+    static std::uint32_t Now() { return static_cast<std::uint32_t>(std::time(nullptr)); }
+
+    // What a player has done against a boss, by the key of its ranking: a schedule's code, or a legend's own.
+    struct Record {
+        std::uint64_t best = 0;
+        std::uint32_t day = 0, tries = 0, bought = 0;  // the latter on that day
+        std::uint64_t milliseconds = 0;                // that the best time took
+    };
+    using Key = std::uint32_t;
+    std::map<std::pair<std::uint32_t, Key>, Record> records_;  // by player and key
+    Record& RecordOf(const Player& player, Key key) {
+        constexpr std::uint32_t kDay = 24 * 3600;
+        Record& record = records_[{player.id, key}];
+        if (std::exchange(record.day, Now() / kDay) != record.day)
+            record.tries = record.bought = 0;
+        return record;
+    }
+
+    // ---- Of the day and the week
+
+    static Ptr<const NorwendData::DailyBossScheduleData> ScheduleOf(std::uint32_t type) {
+        constexpr std::uint32_t kFirstWeekly = 1'000'000;
+        Ptr<const NorwendData::DailyBossScheduleData> found;
+        for (const auto& row : WorldTables().DailyBossScheduleTable)
+            if ((row.code >= kFirstWeekly) == (type != 0) && row.beginAt <= Now() && Now() <= row.endAt)
+                found = &row;
+        return found;
+    }
+    template <class Table>
+    static auto RowOf(const Table& table, std::uint32_t code) {
+        const auto found = std::find_if(table.begin(), table.end(), [=](const auto& row) { return row.code == code; });
+        return found == table.end() ? nullptr : &*found;
+    }
+    void OnDaily(Player& player, std::uint32_t type) {
+        const auto schedule = ScheduleOf(type);
+        dailyboss_playerdata_struct data;
+        if (schedule) {
+            const Record& record = RecordOf(player, schedule->code);
+            data = {schedule->dailybosscode, record.tries, record.bought, record.best, record.best};
+        }
+        player.sender.A2C_response_dailyboss_playerdata(0, data);
+    }
+    void OnDailyStart(Player& player, std::uint32_t type, std::uint32_t difficulty,
+                      const battleformation_struct& team) {
+        const auto refuse = [&](std::int32_t why) {
+            player.sender.A2C_response_dailyboss_battlestart(static_cast<std::uint32_t>(why));
+        };
+        const auto schedule = ScheduleOf(type);
+        if (!schedule || refuses_)
+            return refuse(enum_result_state::error_dailyboss_no_schedule);
+        const auto boss = RowOf(WorldTables().DailyBossTable, schedule->dailybosscode);
+        Record& record = RecordOf(player, schedule->code);
+        if (!type && record.tries >= boss->tryLimit + record.bought)
+            return refuse(enum_result_state::error_dailyboss_limit_trycount);
+        for (const auto& row : WorldTables().DailyBossDifficultyTable)
+            if (row.code == boss->code && row.difficulty == difficulty) {
+                ++record.tries;
+                refuse(0);
+                return Begin({{&player, team}}, {.key = schedule->code,
+                                                 .battle = row.battleCode,
+                                                 .seconds = static_cast<double>(row.limitTime),
+                                                 .rate = row.pointRate});
+            }
+        refuse(enum_result_state::error_dailyboss_mastercode);
+    }
+    void OnAddTry(Player& player, std::uint32_t) {
+        const auto schedule = ScheduleOf(0);
+        const auto boss = schedule ? RowOf(WorldTables().DailyBossTable, schedule->dailybosscode) : nullptr;
+        if (!boss || RecordOf(player, schedule->code).bought >= boss->tryLimitExtra)
+            return player.sender.A2C_response_dailyboss_add_trylimit(
+                enum_result_state::error_dailyboss_limit_add_limitcount, 0);
+        const auto price = static_cast<std::uint32_t>(WorldSetting("DIRECTBUY_SHOPCODE_DAILYBOSS_EXTRACOUNT", 1));
+        if (!player.belongings.Take(Norwend::Zoz::DataUtility::TokenToCode(enum_item_code_token::stone), price))
+            return player.sender.A2C_response_dailyboss_add_trylimit(enum_result_state::error_shop_price_less, 0);
+        player.sender.A2C_response_dailyboss_add_trylimit(0, ++RecordOf(player, schedule->code).bought);
+    }
+
+    // ---- The battle
+
+    struct Hunt {
+        Key key = 0;
+        std::uint32_t battle = 0;
+        double seconds = 0;
+        float rate = 1;
+        bool isLegend = false;
+    };
+    void Begin(const FightTeams& teams, const Hunt& hunt) {
+        BeginFight(
+            players, teams,
+            {.code = hunt.battle,
+             .ends = [=, this](Player& player, const Fight& fight, bool isWon) { OnEnd(player, fight, isWon, hunt); },
+             .limit = hunt.seconds,
+             .showsClock =
+                 [hunt](Player& player, std::uint64_t end) {
+                     const auto all = static_cast<std::uint64_t>(hunt.seconds * 1000);
+                     auto& sender = player.sender;
+                     if (hunt.isLegend) {
+                         sender.A2C_legendaryboss_timer_set(all);
+                         sender.A2C_legendaryboss_timer_start(end);
+                     } else {
+                         sender.A2C_dailyboss_timer_set(all);
+                         sender.A2C_dailyboss_timer_start(end);
+                     }
+                 }});
+    }
+    void OnEnd(Player& player, const Fight& fight, bool isWon, const Hunt& hunt) {
+        enum { kWin, kLose, kTimeUp };
+        Record& record = RecordOf(player, hunt.key);
+        const std::uint64_t before = record.best;
+        const auto points = static_cast<std::uint64_t>(static_cast<double>(fight.Damage()) * hunt.rate);
+        const std::uint32_t result = isWon ? kWin : fight.IsTimeUp() ? kTimeUp : kLose;
+        record.best = std::max(before, points);
+        if (points > before)
+            record.milliseconds = fight.Milliseconds();
+        if (hunt.isLegend)
+            return player.sender.A2C_legendarybossbattle_result(result, before, points);
+        player.sender.A2C_dailybossbattle_result(result, before, points);
+        players.OnDeed.Raise(player, quest_clear_type::play_dailyboss, 0, 1);
+    }
+
+    // ---- Rankings, with the people of this world
+
+    struct Place {
+        std::uint32_t rank = 0, id = 0;
+        std::string name;
+        std::uint64_t points = 0, milliseconds = 0;
+        guild_display_information_struct guild;
+    };
+    using Ranking = std::vector<Place>;
+    static Ranking Ranked(Ranking places) {
+        std::stable_sort(places.begin(), places.end(),
+                         [](const auto& a, const auto& b) { return a.points > b.points; });
+        std::uint32_t rank = 0;
+        for (Place& place : places)
+            place.rank = ++rank;
+        return places;
+    }
+    guild_display_information_struct GuildOf(std::uint32_t account) {
+        const Guild* guild = players.guilds.Of(account);
+        return guild ? guild_display_information_struct{guild->Id(), guild->head.guild_name, guild->setting.flag_id}
+                     : guild_display_information_struct();
+    }
+    Ranking PlayersFor(Key key) {
+        constexpr std::uint64_t kOfALevel = 620, kSlow = 45'000;
+        Ranking places;
+        const auto add = [&](const Resident& one) {
+            places.push_back({.id = one.id,
+                              .name = one.name,
+                              .points = one.level * kOfALevel + one.id * key % 613,
+                              .milliseconds = kSlow + 100'000 / one.level,
+                              .guild = GuildOf(one.id)});
+        };
+        std::for_each(std::begin(kResidents), std::end(kResidents), add);
+        std::for_each(std::begin(kGuildPeople), std::end(kGuildPeople), add);
+        for (const auto& [whose, record] : records_)
+            if (whose.second == key && record.best)
+                places.push_back({.id = whose.first,
+                                  .name = players.Find(whose.first).ShownName(),
+                                  .points = record.best,
+                                  .milliseconds = record.milliseconds,
+                                  .guild = GuildOf(whose.first)});
+        return Ranked(places);
+    }
+    Ranking GuildsFor(Key key) {
+        std::map<std::uint32_t, Place> guilds;
+        for (const Place& one : PlayersFor(key))
+            if (one.guild.guild_id) {
+                Place& guild = guilds[one.guild.guild_id];
+                guild.guild = one.guild;
+                guild.id = one.guild.guild_id;
+                guild.points += one.points;
+            }
+        Ranking places;
+        for (const auto& [id, guild] : guilds)
+            places.push_back(guild);
+        return Ranked(places);
+    }
+    static Ranking Part(Ranking places, std::uint32_t begin, std::uint32_t end) {
+        std::erase_if(places, [=](const Place& one) { return one.rank < begin || one.rank > end; });
+        return places;
+    }
+    static Ranking Chosen(Ranking places, const std::vector<std::uint32_t>& ids) {
+        std::erase_if(places, [&](const Place& one) { return std::find(ids.begin(), ids.end(), one.id) == ids.end(); });
+        return places;
+    }
+    template <class Row>
+    static std::vector<Row> RowsOf(const Ranking& places) {
+        std::vector<Row> rows;
+        for (const Place& place : places) {
+            Row& row = rows.emplace_back();
+            row.rank = place.rank;
+            row.damagepoint = place.points;
+            if constexpr (requires { row.guildinfo; })
+                row.guildinfo = place.guild;
+            if constexpr (requires { row.accountid; }) {
+                row.accountid = place.id;
+                row.name = place.name;
+            }
+            if constexpr (requires { row.members; }) {
+                row.cleartime = place.milliseconds;
+                row.members = {{place.name, place.guild}};
+            }
+        }
+        return rows;
+    }
+    void TellUsers(Player& player, std::uint32_t option, const Ranking& places) {
+        player.sender.A2C_response_dailyboss_user_ranking(option, RowsOf<dailyboss_ranking_userdata_struct>(places));
+    }
+    void OnDailyUsers(Player& player, std::uint32_t key, std::uint32_t option, std::uint32_t begin, std::uint32_t end) {
+        TellUsers(player, option, Part(PlayersFor(key), begin, end));
+    }
+    void OnDailyChosen(Player& player, std::uint32_t key, std::uint32_t option, const std::vector<std::uint32_t>& ids) {
+        TellUsers(player, option, Chosen(PlayersFor(key), ids));
+    }
+    void TellGuilds(Player& player, std::uint32_t option, const Ranking& places) {
+        player.sender.A2C_response_dailyboss_guild_ranking(option, RowsOf<dailyboss_ranking_guilddata_struct>(places));
+    }
+    void OnDailyGuilds(Player& player, std::uint32_t key, std::uint32_t option, std::uint32_t begin,
+                       std::uint32_t end) {
+        TellGuilds(player, option, Part(GuildsFor(key), begin, end));
+    }
+    void OnDailyChosenGuilds(Player& player, std::uint32_t key, std::uint32_t option,
+                             const std::vector<std::uint32_t>& ids) {
+        TellGuilds(player, option, Chosen(GuildsFor(key), ids));
+    }
+    void OnLegendTeams(Player& player, std::uint32_t key, std::uint32_t option, std::uint32_t begin,
+                       std::uint32_t end) {
+        using Team = legendaryboss_ranking_teamdata_struct;
+        const Ranking places = PlayersFor(key);
+        const auto own = RowsOf<Team>(Chosen(places, {player.id}));
+        player.sender.A2C_response_legendaryboss_team_ranking_range(option, own.empty() ? Team() : own.front(),
+                                                                    RowsOf<Team>(Part(places, begin, end)));
+    }
+    void OnLegendChosen(Player& player, std::uint32_t key, std::uint32_t option,
+                        const std::vector<std::uint32_t>& ids) {
+        player.sender.A2C_response_legendaryboss_user_ranking(
+            option, RowsOf<legendaryboss_ranking_userdata_struct>(Chosen(PlayersFor(key), ids)));
+    }
+    void OnLegendGuilds(Player& player, std::uint32_t key, std::uint32_t option, std::uint32_t begin,
+                        std::uint32_t end) {
+        player.sender.A2C_response_legendaryboss_guild_ranking(
+            option, RowsOf<legendaryboss_ranking_guilddata_struct>(Part(GuildsFor(key), begin, end)));
+    }
+
+    // ---- Legends. A party gets ready together; its leader chooses.
+
+    struct Wish {
+        std::uint32_t boss = 0, difficulty = 0, mode = 0;
+    };
+    struct Readiness {
+        std::uint32_t status = Status::ready_wait;
+        battleformation_struct team;
+    };
+    std::map<std::uint32_t, Wish> wishes_;          // by who leads
+    std::map<std::uint32_t, Readiness> readiness_;  // by player
+
+    void OnLegend(Player& player, std::uint32_t boss) {
+        player.sender.A2C_response_legendaryboss_playerdata(0, {boss, RecordOf(player, boss).best});
+    }
+    std::vector<Player*> PartyOf(Player& player) const {
+        if (!player.party)
+            return {&player};
+        auto party = players.Connected();
+        std::erase_if(party, [&](const Player* one) { return one->party != player.party; });
+        return party;
+    }
+    Wish WishOf(Player& player) {
+        for (const Player* one : PartyOf(player))
+            if (const auto found = wishes_.find(one->id); found != wishes_.end())
+                return found->second;
+        return {};
+    }
+    std::vector<legendaryboss_team_member_struct> MembersOf(Player& player) {
+        std::vector<legendaryboss_team_member_struct> members;
+        for (Player* one : PartyOf(player)) {
+            const Readiness& readiness = readiness_[one->id];
+            auto& member = members.emplace_back();
+            member.accountid = one->id;
+            member.status = WishOf(player).boss ? readiness.status : std::uint32_t{Status::blank};
+            member.formation.formation_code = readiness.team.formation_code;
+            for (const auto& slot : readiness.team.slots)
+                if (const auto* character = one->belongings.FindCharacter(slot.serial))
+                    member.formation.characters.push_back({character->code, character->level.level});
+        }
+        return members;
+    }
+    void TellParty(Player& player) {
+        const Wish wish = WishOf(player);
+        for (Player* one : PartyOf(player))
+            one->sender.A2C_update_legendaryboss_teamdata(wish.boss, wish.difficulty, MembersOf(player), wish.mode);
+    }
+    void OnBeginReady(Player& player, std::uint32_t boss, std::uint32_t difficulty, std::uint32_t mode) {
+        for (const Player* one : PartyOf(player)) {
+            wishes_.erase(one->id);
+            readiness_[one->id].status = Status::ready_wait;
+        }
+        wishes_[player.id] = {boss, difficulty, mode};
+        TellParty(player);
+    }
+    void OnTeamData(Player& player, std::uint32_t) {
+        const Wish wish = WishOf(player);
+        player.sender.A2C_response_legendaryboss_teamdata(wish.boss, wish.difficulty, MembersOf(player), wish.mode);
+    }
+    void OnUseFormation(Player& player, const battleformation_struct& team) {
+        readiness_[player.id].team = team;
+        TellParty(player);
+    }
+    void OnChangeStatus(Player& player, std::uint32_t status) {
+        readiness_[player.id].status = status;
+        TellParty(player);
+    }
+    void OnLegendStart(Player& player, std::uint32_t boss, std::uint32_t difficulty, bool, std::uint32_t) {
+        FightTeams teams{{&player, readiness_[player.id].team}};
+        bool areReady = !refuses_;
+        for (Player* one : PartyOf(player))
+            if (one != &player) {
+                areReady &= readiness_[one->id].status == Status::ready;
+                teams.emplace_back(one, readiness_[one->id].team);
+            }
+        for (const auto& row : WorldTables().PartialData->LegendaryBossDifficultyTable)
+            if (row.legendaryBossCode == boss && row.difficulty == difficulty && areReady) {
+                for (const auto& [one, team] : teams)
+                    one->sender.A2C_response_legendaryboss_battlestart(0, boss, difficulty);
+                wishes_.erase(player.id);
+                return Begin(teams, {.key = boss,
+                                     .battle = row.battleCode,
+                                     .seconds = static_cast<double>(row.limitTime),
+                                     .rate = row.pointRate,
+                                     .isLegend = true});
+            }
+        player.sender.A2C_response_legendaryboss_battlestart(enum_result_state::error_dailyboss_unkown, boss,
+                                                             difficulty);
+    }
+
+    void BeginDay(std::istream&) {
+        for (auto& [whose, record] : records_)
+            record.tries = record.bought = 0;
+    }
+    void Refuse(std::istream&) { refuses_ = true; }
+    bool refuses_ = false;
+};
+TOPIC(Bosses);
+
+}  // namespace LocalWorld

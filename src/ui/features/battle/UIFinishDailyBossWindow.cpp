@@ -1,0 +1,25 @@
+#include "UIFinishDailyBossWindow.h"
+
+#include "engine/ComponentType.h"
+#include "engine/Label.h"
+#include "engine/TextFormat.h"
+#include "masterdata/TextOf.h"
+
+COMPONENT(UIFinishDailyBossWindow);
+
+static std::string Points(std::uint64_t points) {
+    return FormatText("{0:#,0}", points) + Norwend::Zoz::TextOf("DIC_DAILYBOSS_DAMAGE_POINT");
+}
+void UIFinishDailyBossWindow::Init(std::uint64_t damagePoint, std::uint64_t maxPoint, bool isWin, bool isTimeUp,
+                                   bool isLegendary) {
+    isLegendary_ = isLegendary;
+    damagePointLabel->text = Points(damagePoint);
+    maxPointLabel->text = Points(maxPoint);
+    newRecordeWindow->SetActive(damagePoint > maxPoint);
+    Begin(BossEffect(isWin, isTimeUp), effectPositionObject->LocalPosition());
+}
+// A party goes on together, so nobody keeps the others waiting.
+float UIFinishDailyBossWindow::Patience() const {
+    const float patience = UIBattleFinishPanel::Patience();
+    return isLegendary_ ? autoWaitLimitTime : patience > 0 ? patience : closeWaitTime;
+}

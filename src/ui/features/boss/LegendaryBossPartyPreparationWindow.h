@@ -1,0 +1,61 @@
+#pragma once
+#include "BossInfo.h"
+#include "ui/windows/CommunicationWaiting.h"
+#include "ui/windows/ScreenHold.h"
+#include "ui/windows/WindowBase.h"
+
+class Label;
+class LegendaryBossPartyMemberInfoCell;
+class UIItemDataIcon;
+struct LegendaryBossDisplayFormationInfo;
+
+namespace Norwend::Models {
+class BattleFormation;
+class BattleFormationTeam;
+class FieldPartyInfo;
+}  // namespace Norwend::Models
+
+// A party gets ready for a legendary boss. Its leader has chosen the boss and begins the battle; the server tells all
+// of them whenever somebody has changed something.
+class LegendaryBossPartyPreparationWindow : public WindowBase {
+public:
+    static void OpenFor(std::uint32_t bossCode, NorwendData::BossDifficulty difficulty);
+
+private:
+    using Formation = Norwend::Models::BattleFormation;
+    using Team = Norwend::Models::BattleFormationTeam;
+    using Party = Shared<Norwend::Models::FieldPartyInfo>;
+    void Initialize(std::uint32_t bossCode, NorwendData::BossDifficulty difficulty);
+    void OnShown() override;
+    void OnFrame() override;
+
+    void OnTeamData();
+    const char* ReasonToClose() const;  // its text; null: the party may fight
+    void ShowMembers();
+    void ShowBoss();
+    void OnPartyChanged(const Party& party);
+
+    // ---- The player's team for this boss
+    Team GetUseBattleFormationTeam();
+    void SendUseFormation();
+    void OnSaveFormation(const Formation& formation);
+    void OnChangeFormation();
+
+    void OnReady();
+    void OnError(const std::string& message);
+    void OnClickClose();
+    void OnClickChat();
+
+    Bound<UIItemDataIcon> bossIcon{"bossIcon"};
+    Bound<Label> bossLabel{"bossLabel"};
+    BoundList<LegendaryBossPartyMemberInfoCell> memberCells{"memberCells", 4};
+    Handler onClickChat_{"OnClickChat", this, &LegendaryBossPartyPreparationWindow::OnClickChat};
+    BackHandler onClickClose_{"OnClickClose", this, &LegendaryBossPartyPreparationWindow::OnClickClose};
+    WhileShown screen_{this, {ScreenState::EffectBlur, WindowIndex::GameMenu, WindowIndex::FieldMenu}};
+
+    std::vector<LegendaryBossDisplayFormationInfo> members_;  // the leader first
+    std::uint32_t bossCode_ = 0;
+    std::optional<BossInfo> boss_;
+    const char* reasonToClose_ = nullptr;
+    CommunicationWaiting::Hold wait_;
+};

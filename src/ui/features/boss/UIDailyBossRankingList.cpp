@@ -1,0 +1,132 @@
+#include "UIDailyBossRankingList.h"
+
+#include <algorithm>
+
+#include "engine/ComponentType.h"
+#include "engine/Toggle.h"
+#include "models/friend/FriendModel.h"
+#include "models/login/UserInfoModel.h"
+
+COMPONENT(UIDailyBossRankingList);
+
+using Norwend::Models::UserInfoModel;
+
+using Kind = Norwend::Zoz::DailyBossManager::RankingType;
+static constexpr Kind kKinds[] = {Kind::User, Kind::Guild, Kind::Friend};  // of the tabs
+static constexpr std::size_t kOwn = 4;
+
+// An answer doesn't say what was asked for: while others of its kind are on their way, it is an old one.
+static bool IsLast(int& awaited) {
+    awaited = std::max(awaited - 1, 0);
+    return !awaited;
+}
+
+void UIDailyBossRankingList::OnShown() {
+    for (std::size_t i = 0; i < tabs.size(); ++i)
+        tabs[i].Set(kKinds[i] == kind_, false);
+    const auto bosses = Manager::GetInstance();
+    if (!bosses)
+        return;
+    Follow(bosses->OnCompleteRcvAllUserRankingData, &UIDailyBossRankingList::OnAnswer<Kind::User>);
+    Follow(bosses->OnCompleteRcvGuildRankingData, &UIDailyBossRankingList::OnAnswer<Kind::Guild>);
+    Follow(bosses->OnCompleteRcvFriendRankingData, &UIDailyBossRankingList::OnAnswer<Kind::Friend>);
+    Follow(bosses->OnCompleteRcvOwnDailyRankingData, &UIDailyBossRankingList::OnOwnAnswer);
+    awaited_ = {};
+    Ask();
+}
+void UIDailyBossRankingList::Show(const Subject& subject) {
+    subject_ = subject;
+    if (IsShown())
+        Ask();
+}
+
+void UIDailyBossRankingList::OnChangeTab() {
+    for (std::size_t i = 0; i < tabs.size(); ++i)
+        if (Toggle::current == &tabs[i] && tabs[i].IsOn() && kind_ != kKinds[i]) {
+            kind_ = kKinds[i];
+            AskForKind();
+        }
+}
+
+// ---- Asking
+
+void UIDailyBossRankingList::Ask() {
+    myRankCell->GetObject().SetActive(!IsLegendary());
+    myLegendaryRankCell->GetObject().SetActive(IsLegendary());
+    myRankCell->SetNoneRankData(RankingLabelHighlightColor);
+    myLegendaryRankCell->Set(nullptr);
+    AskForKind();
+    if (!subject_.key || IsLegendary())
+        return;
+    ++awaited_[kOwn];
+    Manager::RequestOwnDailyRanking(subject_.key);
+    Manager::RequestDailyGuildRanking(subject_.key);
+}
+void UIDailyBossRankingList::AskForKind() {
+    Clear();
+    const auto& [type, key, begin, end] = subject_;
+    if (!key)
+        return noDataLabel->SetActive(true);
+    ++awaited_[static_cast<std::size_t>(kind_)];
+    if (kind_ == Kind::Friend) {
+        auto ids = Norwend::Models::FriendModel::Get().GetFriendIdList();
+        ids.push_back(UserInfoModel::Get().AccountId);
+        return IsLegendary() ? Manager::RequestLegendaryRanking(kind_, key, ids)
+                             : Manager::RequestDailyRanking(kind_, key, ids);
+    }
+    if (IsLegendary())
+        Manager::RequestLegendaryRanking(kind_, key, begin, end);
+    else
+        Manager::RequestDailyRanking(kind_, key, begin, end);
+}
+
+// ---- Answers
+
+template <UIDailyBossRankingList::Kind kind>
+void UIDailyBossRankingList::OnAnswer() {
+    const auto& bosses = *Manager::GetInstance();
+    if (!IsLast(awaited_[static_cast<std::size_t>(kind)]) || kind != kind_)
+        return;
+    if constexpr (kind == Kind::User) {
+        if (!IsLegendary())
+            return Show(bosses.AllDailyBossRankingInventoryList);
+        const auto& own = bosses.OwnLegendaryBossRankingInventory;
+        myLegendaryRankCell->Set(own ? &*own : nullptr);
+        Show(bosses.AllLegendaryBossRankingInventoryList);
+    } else if constexpr (kind == Kind::Guild) {
+        Show(IsLegendary() ? bosses.GuildLegendaryBossRankingInventoryList : bosses.GuildDailyBossRankingInventoryList);
+    } else {
+        Show(IsLegendary() ? bosses.FriendLegendaryBossRankingInventoryList
+                           : bosses.FriendDailyBossRankingInventoryList);
+    }
+}
+void UIDailyBossRankingList::OnOwnAnswer() {
+    const auto own = Manager::GetInstance()->OwnDailyBossRank();
+    if (!IsLast(awaited_[kOwn]))
+        return;
+    if (own)
+        myRankCell->Set(*own, RankingLabelHighlightColor);
+    else
+        myRankCell->SetNoneRankData(RankingLabelHighlightColor);
+}
+
+void UIDailyBossRankingList::Clear() {
+    Show(std::vector<Place>());
+    noDataLabel->SetActive(false);
+}
+void UIDailyBossRankingList::Show(const std::vector<Place>& rows) {
+    placesPart->SetActive(true);
+    teamsPart->SetActive(false);
+    noDataLabel->SetActive(rows.empty());
+    places_.Show(*places, scoreCell, rows, [this](UIDailyBossScoreCell& cell, const Place& place) {
+        const bool isOwn = place.AccountId && place.AccountId == UserInfoModel::Get().AccountId;
+        cell.Set(place, isOwn ? RankingLabelHighlightColor : RankingLabelDefaultColor);
+    });
+}
+void UIDailyBossRankingList::Show(const std::vector<Team>& rows) {
+    placesPart->SetActive(false);
+    teamsPart->SetActive(true);
+    noDataLabel->SetActive(rows.empty());
+    teams_.Show(*teams, teamCell, rows,
+                [](UILegendaryBossAllPlayerScoreCell& cell, const Team& team) { cell.Set(&team); });
+}

@@ -1,0 +1,99 @@
+#include "UICurrencyData.h"
+
+#include "engine/ComponentType.h"
+#include "engine/TextFormat.h"
+#include "field/scene/FieldManager.h"
+#include "masterdata/DataUtility.h"
+#include "masterdata/Records.h"
+#include "masterdata/TextOf.h"
+#include "masterdata/lookups/Items.h"
+#include "models/inventory/ItemInventoryModel.h"
+#include "models/norwend/NorwendFacilityInstallModel.h"
+#include "ui/features/shop/UIPurchaseWindow.h"
+#include "ui/widgets/UIItemDataIcon.h"
+#include "ui/widgets/UIUtility.h"
+#include "ui/windows/WindowManager.h"
+#include "world/objects/SelfPlayerFieldData.h"
+
+COMPONENT(UICurrencyData);
+COMPONENT(UICurrencyDisplay);
+
+using namespace Norwend::Zoz;
+using Norwend::Models::CurrencyType;
+using Norwend::Models::ItemInventoryModel;
+using Norwend::Models::NorwendFacilityInstallModel;
+
+// ---- Where it comes from
+
+static std::uint32_t GetManaMax() {
+    const auto field = FieldManager::GetInstance();
+    return field && field->Self ? field->Self->GetMana().Max() : 0;
+}
+
+void UICurrencyData::SetFacilityData(Lines& lines, const Facilities& data, bool perHour) {
+    for (const auto& facility : data) {
+        double value = static_cast<double>(facility->effectValue);
+        if (perHour)
+            value = facility->effectTime > 0 ? value * 3600 / static_cast<double>(facility->effectTime) : 0;
+        lines.push_back({UIInstalledExpantionBalloon::LineType::ItemLabel, FormatText("Lv{0}", facility->level),
+                         std::to_string(static_cast<std::uint32_t>(value))});
+    }
+}
+
+void UICurrencyData::OnClickFrame() {
+    using enum UIInstalledExpantionBalloon::LineType;
+    auto& model = NorwendFacilityInstallModel::Get();
+    const auto& facilities = model.Granted();
+    std::string title;
+    Lines lines;
+    const auto tell = [&](const char* pump, const char* hourly, std::uint32_t perHour, const Facilities& diggings,
+                          const char* tank, std::uint32_t limit, const Facilities& warehouses) {
+        title = TextOf(pump);
+        lines.push_back({TotalLabel, TextOf(hourly), std::to_string(perHour)});
+        SetFacilityData(lines, diggings, true);
+        lines.push_back({Title, TextOf(tank), ""});
+        lines.push_back({TotalLabel, TextOf("DIC_NORWEND_MENU_MAX_TANK_VALUE"), std::to_string(limit)});
+        SetFacilityData(lines, warehouses, false);
+    };
+    constexpr const char* kCollected = "DIC_NORWEND_MENU_COLLECTION_VALUE_PER_HOUR";
+    if (type == DataType::Crystal)
+        tell("DIC_CMN_CRYSTAL_PUMP", kCollected, model.CrystalCollectionPerHour(), facilities.CrystalDiggings,
+             "DIC_CMN_CRYSTAL_TANK", ItemInventoryModel::CrystalLimit(), facilities.CrystalWarehouses);
+    else if (type == DataType::Gold)
+        tell("DIC_CMN_GOLD_PUMP", kCollected, model.GoldCollectionPerHour(), facilities.GoldDiggings,
+             "DIC_CMN_GOLD_TANK", ItemInventoryModel::GoldLimit(), facilities.GoldWarehouses);
+    else if (type == DataType::Mana)
+        tell("DIC_CMN_MANA_PUMP", "DIC_NORWEND_MENU_MANA_RECOVERY_VALUE_PER_HOUR", model.ManaCollectionPerHour(),
+             facilities.ManaDiggings, "DIC_CMN_MANA_TANK", GetManaMax(), facilities.ManaWarehouses);
+    if (!expantionBalloon) {
+        expantionBalloon = UIUtility::Instantiate(balloonWidjet, installedExpantionBalloonBase);
+        UIUtility::SetActive(expantionBalloon, true);
+    }
+    expantionBalloon->SetUp(title, lines, balloonGroupId);
+}
+
+void UICurrencyData::OnClickExplorerRankFrame() {
+    WindowManager::CreateAndOpen(WindowIndex::ExplorerRankWindow, WindowIndex::GameMenu);
+}
+
+// ---- How much there is
+
+void UICurrencyDisplay::OnShown() {
+    Follow(ItemInventoryModel::Get().OnInventoryUpdated, &UICurrencyDisplay::OnInventoryUpdated);
+    UpdateCurrecyData();
+}
+void UICurrencyDisplay::UpdateCurrecyData() {
+    for (auto& entry : objectList) {
+        const CurrencyType type = entry.currencyType;
+        UIUtility::SetLabelText(entry.countLabel, ItemInventoryModel::Get().GetCurrecyCount(type));
+        UIUtility::SetActive(entry.plusButton, type == CurrencyType::Stone || type == CurrencyType::Gold);
+        if (const auto code = entry.icon ? ItemInventoryModel::GetCurrencyCode(type) : 0)
+            entry.icon->Setup(ItemTableHelper::GetItemData(code, DataUtility::ToCodeToken(code), true));
+    }
+}
+void UICurrencyDisplay::OnClickBuyStone() {
+    UIPurchaseWindow::OpenPurchaseWindow(UIPurchaseWindow::PurchaseLineupType::Stone);
+}
+void UICurrencyDisplay::OnClickBuyGold() {
+    UIPurchaseWindow::OpenPurchaseWindow(UIPurchaseWindow::PurchaseLineupType::Gold);
+}

@@ -1,5 +1,0 @@
-#include "UINorwendBattleDamageNotifyWindow.h"
-
-#include "engine/ComponentType.h"
-
-COMPONENT(UINorwendBattleDamageNotifyWindow);

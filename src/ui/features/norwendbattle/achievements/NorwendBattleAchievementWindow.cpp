@@ -1,0 +1,146 @@
+#include "NorwendBattleAchievementWindow.h"
+
+#include <algorithm>
+
+#include "NorwendBattleAchievementDetailWindow.h"
+#include "NorwendBattleAchievementReceiptWindow.h"
+#include "UINorwendBattleAchievementStatisticsMenu.h"
+#include "core/NetworkManager.h"
+#include "engine/ComponentType.h"
+#include "engine/Label.h"
+#include "engine/Slider.h"
+#include "engine/Sprite.h"
+#include "engine/TextFormat.h"
+#include "engine/Toggle.h"
+#include "engine/Until.h"
+#include "masterdata/TextOf.h"
+#include "masterdata/lookups/NorwendBattle.h"
+#include "protocol/DispatcherClient.h"
+#include "protocol/SenderClient.h"
+#include "ui/widgets/Badges.h"
+#include "ui/widgets/UIUtility.h"
+#include "ui/windows/WindowManager.h"
+
+using namespace Norwend::Zoz;
+
+COMPONENT(UINorwendBattleAchievementListCell);
+COMPONENT(NorwendBattleAchievementWindow);
+
+// ---- One of them
+
+void UINorwendBattleAchievementListCell::Setup(const Info& info, const Callback<const Info&>& onClick) {
+    info_ = info;
+    onClick_ = onClick;
+    badgeController->SetVisible(info.ExistReceiveReward);
+    UIUtility::SetActive(receiveObj, info.ExistReceiveReward);
+    const auto& steps = info.RewardDataList;  // the lowest first
+    UIUtility::SetActive(rewardStackedItemSprite, false);
+    if (steps.empty())
+        return;
+    const std::uint64_t count = info.CurrentCount, most = steps.back()->clearValue;
+    const auto next =
+        std::find_if(steps.begin(), steps.end(), [=](const auto& step) { return step->clearValue > count; });
+    achievementLabel->text = info.AchievementData->name.Str();
+    currentCountLabel->text = std::to_string(count);
+    totalCountLabel->text = std::to_string(most);
+    progressBar->SetValue(most ? std::min(1.0f, static_cast<float>(count) / static_cast<float>(most)) : 0);
+    if (next != steps.end())
+        UIUtility::SetSprite(rewardStackedItemSprite, (*next)->displayRewardIcon.Str(), true);
+    nextClearLabel->text = FormatText(TextOf("DIC_KVB_ACHIEVEMENT_MENU_ITEM_NEXT_CLEAR_FORMAT"),
+                                      next == steps.end() ? "---" : std::to_string((*next)->clearValue - count));
+}
+
+// ---- All of them
+
+void NorwendBattleAchievementWindow::Open() {
+    WindowBase::Open();
+    for (std::size_t i = 0; i < tabs.size(); ++i)
+        tabs[i].Set(i == Weapon, false);
+    currentTab_ = Weapon;
+    ShowTab(true);
+}
+void NorwendBattleAchievementWindow::OnShown() {
+    auto& model = Model::Get();
+    if (const auto network = NetworkManager::GetInstance())
+        Follow(network->GetReceiver().A2C_request_norwendbattle_get_achievement_reward, &Me::RecvGetAchievement);
+    Follow(model.onRecvAchievementUpdated, &Me::RecvAchievementUpdated);
+    model.onRecvBadgeListUpdated = {this, [this] { recvBadgeListRes = true; }};
+    RecvAchievementUpdated();
+}
+void NorwendBattleAchievementWindow::OnHidden() {
+    waiting_.End();
+    Model::Get().onRecvBadgeListUpdated = {};
+}
+
+void NorwendBattleAchievementWindow::OnChangeTab() {
+    for (std::size_t i = 0; i < tabs.size(); ++i)
+        if (Toggle::current == &tabs[i] && tabs[i].IsOn()) {
+            currentTab_ = static_cast<Tab>(i);
+            ShowTab(true);
+        }
+}
+void NorwendBattleAchievementWindow::ShowTab(bool fromStart) {
+    const auto& model = Model::Get();
+    const bool isRecord = currentTab_ == Statistics;
+    UIUtility::SetActive(AchievementListRoot, !isRecord);
+    UIUtility::SetActive(statisticsMenu, isRecord);
+    if (isRecord)
+        return statisticsMenu->Setup(model.GameDetailDatas);
+    const auto& list = currentTab_ == Weapon   ? model.WeaponAchievementInfoList
+                       : currentTab_ == Combat ? model.CombatAchievementInfoList
+                                               : model.EventAchievementInfoList;
+    rows_.Show(
+        *tableView, achievementCellTemplate, list,
+        [this](UINorwendBattleAchievementListCell& cell, const Info& info) {
+            cell.Setup(info, {this, &Me::OnClickAchievement});
+        },
+        fromStart);
+}
+void NorwendBattleAchievementWindow::RecvAchievementUpdated() {
+    const auto& model = Model::Get();
+    recvAchievementRes = true;
+    rewardBadges[Weapon].SetVisible(model.ExistWeaponAchievementReward());
+    rewardBadges[Combat].SetVisible(model.ExistCombatAchievementReward());
+    rewardBadges[Event].SetVisible(model.ExistEventAchievement());
+    ShowTab(false);
+}
+
+// ---- Rewards
+
+void NorwendBattleAchievementWindow::OnClickAchievement(const Info& info) {
+    if (!info.ExistReceiveReward) {
+        WindowManager::CreateAndOpen<NorwendBattleAchievementDetailWindow>(
+            WindowIndex::NorwendBattleAchievementDetailWindow, {},
+            [info](NorwendBattleAchievementDetailWindow& window) { window.Setup(info); });
+    } else if (NetworkManager::ExistSender()) {
+        waiting_.Begin();
+        NetworkManager::GetInstance()->GetSender()->C2A_request_norwendbattle_get_achievement_reward(
+            info.AchievementData->baseCode);
+    }
+}
+void NorwendBattleAchievementWindow::RecvGetAchievement(const std::vector<Received>& rewards) {
+    waiting_.End();
+    Rewards known;
+    for (const Received& reward : rewards)
+        if (const auto row = NorwendBattleTableHelper::GetAchievementRewardData(reward.basecode, reward.clear_value))
+            known.push_back(row);
+    if (!known.empty())
+        Start(ShowReceipt(known));
+}
+// Once it is known what the player has now.
+Routine NorwendBattleAchievementWindow::ShowReceipt(Rewards rewards) {
+    if (!NetworkManager::ExistSender())
+        co_return;
+    recvAchievementRes = false;
+    Model::Get().RequestAchievementDetail();
+    if (std::any_of(rewards.begin(), rewards.end(), [](const auto& reward) { return reward->rewardBadgeCode != 0; })) {
+        recvBadgeListRes = false;
+        NetworkManager::GetInstance()->GetSender()->C2A_request_norwendbattle_userdata(0);
+    }
+    waiting_.Begin();
+    co_await Until([this] { return recvAchievementRes && recvBadgeListRes; });
+    waiting_.End();
+    const WindowManager::WindowAction<NorwendBattleAchievementReceiptWindow> show(
+        [rewards](NorwendBattleAchievementReceiptWindow& window) { window.Setup(rewards); });
+    WindowManager::CreateAndOpen(WindowIndex::NorwendBattleAchievementReceiptWindow, {}, show);
+}

@@ -1,0 +1,85 @@
+#include "UINorwendBattleRealTimeHelpMsgController.h"
+
+#include <algorithm>
+
+#include "battle/norwend/NorwendBattleManager.h"
+#include "core/settings/Config.h"
+#include "engine/ComponentType.h"
+#include "engine/Interface.h"
+#include "engine/Label.h"
+#include "engine/Time.h"
+#include "masterdata/TextOf.h"
+#include "ui/features/battle/WorldPlace.h"
+#include "ui/widgets/UIUtility.h"
+
+COMPONENT(UINorwendBattleRealTimeHelpMsgController);
+COMPONENT(UINorwendBattleFieldMenuTutorialCtrl);
+
+void UINorwendBattleRealTimeHelpMsgController::Init() {
+    const auto battle = NorwendBattleManager::GetInstance();
+    SetEnabled(Norwend::Zoz::Config::GetGameConfig().NorwendBattleUseRealTimeHelpMsg.value() &&
+               !(battle && battle->IsVisitor));
+    next_ = 0;
+    checkLeftTime_ = 1;
+    timeLeft_ = 0;
+    Place();
+}
+void UINorwendBattleRealTimeHelpMsgController::OnWake() {
+    usualPlace_ = msg->GetObject().LocalPosition();
+}
+
+void UINorwendBattleRealTimeHelpMsgController::Open(SceneObject& target, bool isOfWorld, const std::string& text,
+                                                    float maxTime) {
+    target_ = target;
+    isOfWorld_ = isOfWorld;
+    msgLabel->text = text;
+    timeLeft_ = maxTime;
+    Place();
+}
+
+void UINorwendBattleRealTimeHelpMsgController::OnFrame() {
+    constexpr float checkIntervalTime = 10;
+    if (timeLeft_ > 0) {
+        timeLeft_ -= Time::Delta();
+        Place();
+    }
+    if (next_ >= std::min(helpTargets.size(), helpKeys->size()))
+        return;
+    checkLeftTime_ -= Time::Delta();
+    if (checkLeftTime_ >= 0)
+        return;
+    checkLeftTime_ += checkIntervalTime;
+    if (timeLeft_ > 0)
+        return;
+    if (auto* control = helpTargets.Get(next_); control && control->IsActiveInHierarchy())
+        OpenMsgUI(*control, Norwend::Zoz::TextOf("DIC_KVB_GAME_REAL_TIME_HELP_MSG_" + helpKeys.Get()[next_]), maxTime);
+    ++next_;
+}
+
+void UINorwendBattleRealTimeHelpMsgController::Place() {
+    constexpr float kMargin = 20;
+    const bool isSeen = target_ && timeLeft_ > 0;
+    const auto* control = isSeen && !isOfWorld_ ? target_->Find<Widget>() : nullptr;
+    UIUtility::SetActive(msg, isSeen);
+    UIUtility::SetActive(msgMark, control);
+    if (control) {
+        const int size = std::max(control->Width(), control->Height());
+        msgMark->SetSize(size, size);
+        msgMark->GetObject().SetPosition(target_->Position());
+        msg->GetObject().SetLocalPosition(usualPlace_);
+    } else if (const auto* root = InterfaceRoot::Above(msg->GetObject()); root && isSeen) {
+        const Vector2 size{static_cast<float>(msg->Width()), static_cast<float>(msg->Height())};
+        const Vector2 room = (root->Size() - size) / 2 - Vector2{kMargin, kMargin};
+        const Vector2 place = WorldPlace(target_->Position()).At(msg->GetObject());
+        msg->GetObject().SetLocalPosition(
+            {Maths::Clamp(place.x, -room.x, room.x), Maths::Clamp(place.y, -room.y, room.y)});
+    }
+}
+
+void UINorwendBattleFieldMenuTutorialCtrl::OnFrame() {
+    for (std::size_t i = 0; i < std::min(origins.size(), copies.size()); ++i)
+        if (const auto* origin = origins.Get(i)) {
+            copies[i].GetObject().SetPosition(origin->GetObject().Position());
+            copies[i].SetSize(origin->Width(), origin->Height());
+        }
+}

@@ -1,0 +1,57 @@
+#include "UIFinishRaidBossWindow.h"
+
+#include "battle/party/BattleManager.h"
+#include "direction/talk/RealTimeTalkManager.h"
+#include "engine/ComponentType.h"
+#include "engine/Label.h"
+#include "masterdata/Records.h"
+#include "masterdata/TextOf.h"
+#include "masterdata/lookups/Towers.h"
+#include "protocol/Enums.h"
+#include "world/objects/RemoteObjectController.h"
+#include "world/states/ObjectStateController.h"
+
+COMPONENT(UIFinishRaidBossWindow);
+
+using namespace Norwend::Zoz;
+using Result = Norwend::Network::mission_protocol::enum_raid_battle_result_type;
+using Talks = RealTimeTalkManager;
+
+void UIFinishRaidBossWindow::Init(std::uint32_t result) {
+    const auto battle = BattleManager::GetInstance()->TableData;
+    const auto& raid = OrEmpty(battle ? RaidTableHelper::GetRaidDataByBattleCode(battle->code) : nullptr);
+    const bool isWon = result == Result::victory, isTimeUp = result == Result::timeup;
+    reasonLabel->text = TextOf(isWon      ? "DIC_BATTLE_RESULT_RAID_WIN"
+                               : isTimeUp ? "DIC_BATTLE_RESULT_RAID_TIMEOUT"
+                                          : "DIC_BATTLE_RESULT_RAID_LOSE");
+    Begin(static_cast<int>(isWon      ? raid.winEffectId
+                           : isTimeUp ? raid.timeupEffectId
+                                      : raid.deathEffectId),
+          {0, 350, 0});
+    Talks::Request(isWon ? Talks::RaidWin : Talks::RaidLose);
+    closeMatObject->SetActive(!isWon);
+    if (isWon)
+        Start(Celebrate());
+    else
+        LieDown();
+}
+Routine UIFinishRaidBossWindow::Celebrate() {
+    constexpr float kSeconds = 5;
+    pose_.Take();
+    VictoryPose::PlayCamera(winningCameraAnimation);
+    co_await Seconds(kSeconds);
+    closeMatObject->SetActive(true);
+}
+void UIFinishRaidBossWindow::LieDown() {
+    for (const auto& [id, one] : BattleManager::GetInstance()->CharacterList) {
+        if (!one || !one->IsSelf() || one->IsSummon || one->IsNorwendParts())
+            continue;
+        if (one->RemoteCtrl)
+            one->RemoteCtrl->SetEnabled(false);
+        one->StateCtrl->ForceChangeState(Norwend::ObjectState::OBJECT_STATE::DEAD);
+    }
+}
+void UIFinishRaidBossWindow::OnHidden() {
+    UIBattleFinishPanel::OnHidden();
+    VictoryPose::StopCamera();
+}

@@ -1,0 +1,22 @@
+#pragma once
+#include "battle/party/VictoryPose.h"
+#include "ui/features/battle/UIBattleFinishPanel.h"
+
+class Label;
+
+// How a battle against the boss of a raid has ended: who has won shows himself first.
+class UIFinishRaidBossWindow : public UIBattleFinishPanel {
+public:
+    void Init(std::uint32_t result);  // enum_raid_battle_result_type
+
+private:
+    Routine Celebrate();
+    static void LieDown();
+    float Patience() const override { return 0; }
+    void OnHidden() override;
+
+    Bound<SceneObject> closeMatObject{"closeMatObject"};
+    Bound<Label> reasonLabel{"reasonLabel"};
+    Setting<std::string> winningCameraAnimation{"winningCameraAnimation", "Victory"};
+    VictoryPose pose_;
+};

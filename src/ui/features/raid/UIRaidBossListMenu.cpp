@@ -1,0 +1,240 @@
+#include "UIRaidBossListMenu.h"
+
+#include <algorithm>
+
+#include "RaidJoins.h"
+#include "UIRaidBossHistoryWindow.h"
+#include "UIRaidBossWeeklyCell.h"
+#include "UIRaidRewardWindows.h"
+#include "core/GameTime.h"
+#include "engine/ComponentType.h"
+#include "engine/Label.h"
+#include "engine/Toggle.h"
+#include "engine/Until.h"
+#include "field/managers/RaidManager.h"
+#include "masterdata/Rows.h"
+#include "masterdata/TextOf.h"
+#include "masterdata/lookups/Towers.h"
+#include "models/PendingAnswer.h"
+#include "models/ResultTexts.h"
+#include "protocol/Enums.h"
+#include "protocol/SenderClient.h"
+#include "protocol/raid_event_reward_struct.h"
+#include "ui/features/dungeon/UIInstanceDungeonResultWindow.h"
+#include "ui/widgets/Badges.h"
+#include "ui/widgets/UIUtility.h"
+#include "ui/windows/WindowManager.h"
+
+COMPONENT(UIRaidBossListMenu);
+COMPONENT(UIRaidBossListMenuHistoryAttach);
+
+using namespace Norwend::Models;
+using namespace Norwend::Zoz;
+using namespace Norwend::Network::mission_protocol;
+
+void UIRaidBossListMenu::Open() {
+    WindowBase::Open();
+    SetAutoReceipt(false);  // whatever closed it before
+    isLoaded_ = false;
+    ShowTab(Subdue);
+    loading_ = Start(LoadHistory());
+}
+void UIRaidBossListMenu::OnClickClose() {
+    Close();
+    OpenPreviousWindow();
+    previousWindow.reset();
+}
+
+// ---- Tabs
+
+void UIRaidBossListMenu::OnChangeTab() {
+    for (std::size_t i = 0; i < tabs.size(); ++i)
+        if (Toggle::current == &tabs[i] && tabs[i].IsOn())
+            ShowTab(static_cast<Tab>(i));
+}
+void UIRaidBossListMenu::ShowTab(Tab tab) {
+    tab_ = tab;
+    for (std::size_t i = 0; i < tabs.size(); ++i) {
+        tabs[i].Set(i == static_cast<std::size_t>(tab), false);
+        tabRoots[i].SetActive(i == static_cast<std::size_t>(tab));
+    }
+    if (tab == Subdue)
+        UpdateBossList();
+    else if (tab == Event)
+        loading_ = Start(LoadWeekly());
+}
+void UIRaidBossListMenu::CallTabWeekly() {
+    ShowTab(Event);
+}
+void UIRaidBossListMenuHistoryAttach::OnClickDetailsInfo() {
+    const auto setUp = [type = static_cast<std::uint32_t>(RaidMonsertType)](UIRaidBossHistoryWindow& window) {
+        window.Setup(type);
+    };
+    WindowManager::CreateAndOpen<UIRaidBossHistoryWindow>(WindowIndex::RaidBossHistoryWindow, {}, setUp);
+}
+
+// ---- Lately
+
+Routine UIRaidBossListMenu::LoadHistory() {
+    constexpr double REQUEST_TIME_OUT = 5;
+    const auto raids = RaidManager::GetInstance();
+    if (!raids)
+        co_return;
+    raids->SendRequestRaidResultScore();
+    co_await Until(
+        [&] { return !raids || (raids->IsSendRequestRaidResultScore && raids->IsSendRequestRaidResultUser); },
+        REQUEST_TIME_OUT);
+    isLoaded_ = true;
+    if (tab_ == Subdue)
+        UpdateBossList();
+}
+
+// Whether it is one for events that begins or ends today.
+static bool IsEventOfToday(const raid_history_struct& raid) {
+    const int today = Norwend::GameTime::DateTimeNow().Day();
+    const auto isToday = [today](std::uint64_t time) {
+        return Norwend::GameTime::UnixToLocalDate(static_cast<std::uint32_t>(time / 1000)).Day() == today;
+    };
+    return OrEmpty(RaidTableHelper::GetRaidData(raid.code)).counterType == enum_raid_join_counter_type::events &&
+           (isToday(raid.started_at) || isToday(raid.expired_at));
+}
+void UIRaidBossListMenu::UpdateBossList(bool fromStart) {
+    const auto raids = RaidManager::GetInstance();
+    std::vector<Raid> list;
+    if (raids)
+        list = raids->ResultInfoList;
+    std::stable_sort(list.begin(), list.end(),
+                     [](const Raid& a, const Raid& b) { return a.expired_at > b.expired_at; });
+    labelNone->GetObject().SetActive(list.empty() && isLoaded_);
+    joinsLabel->text =
+        RaidJoins::Summary(raids && raids->IsViewFeedDoom,
+                           raids && raids->IsViewFeedEvent && std::any_of(list.begin(), list.end(), IsEventOfToday));
+    const auto draw = [this](UIRaidBossInfoColumn& column, const Raid& raid) {
+        column.Init(raid, {this, [this](const Raid& claimed) {
+                               if (!claiming_.IsRunning())
+                                   claiming_ = Start(ClaimOne(claimed));
+                           }});
+    };
+    rows_.Show(*table, raidBossInfoColumn, list, draw, fromStart);
+    RefleshButtons();
+}
+void UIRaidBossListMenu::RefleshButtons() {
+    const auto raids = RaidManager::GetInstance();
+    const bool canClaim = raids && std::any_of(raids->ResultInfoList.begin(), raids->ResultInfoList.end(),
+                                               &UIRaidBossInfoColumn::CanBounty);
+    badgeToday->SetVisible(canClaim);
+    btnAutoReceipt->SetActive(canClaim || isAutoReceipt_);
+}
+
+// ---- Rewards
+
+Routine UIRaidBossListMenu::Claim(Raid raid) {
+    isClaimed_ = false;
+    const auto raids = RaidManager::GetInstance();
+    if (!raids)
+        co_return;
+    const auto answer = PendingAnswer::Next(&DispatcherClient::A2C_response_raid_reward, raid.id);
+    raids->SendRequestRaidGetReward(raid.id);
+    co_await answer;
+    isClaimed_ = raids && answer && !TellRefusal(std::get<0>(*answer));
+    if (!isClaimed_)
+        co_return;
+    for (Raid& one : raids->ResultInfoList)
+        if (one.id == raid.id)
+            one.player_status = enum_raid_history_reward_status::completed;
+    UpdateBossList(false);
+}
+Routine UIRaidBossListMenu::ClaimOne(Raid raid) {
+    wait_.Begin();
+    co_await Claim(raid);
+    wait_.End();
+    if (isClaimed_)
+        WindowManager::CreateAndOpen<UIRaidGetReward>(WindowIndex::RaidGetRewardWindow, {},
+                                                      [raid](UIRaidGetReward& window) { window.Setup(raid); });
+}
+
+void UIRaidBossListMenu::OnClickAutoReceipt() {
+    SetAutoReceipt(!isAutoReceipt_);
+    if (isAutoReceipt_ && !claiming_.IsRunning())
+        claiming_ = Start(ClaimAll());
+}
+void UIRaidBossListMenu::SetAutoReceipt(bool isOn) {
+    isAutoReceipt_ = isOn;
+    labelAutoReceiptBtn->text = TextOf(isOn ? "DIC_CMN_CANCEL" : "DIC_ACHIVEMENT_BTN_AUTO_RECEIPT");
+    if (!claiming_.IsRunning() || isOn) {
+        blockerObj->SetActive(isOn);
+        blockerActionObj->SetActive(isOn);
+    }
+}
+// One after the other. Who stops it gets one more.
+Routine UIRaidBossListMenu::ClaimAll() {
+    constexpr float kPause = 0.8f;
+    RaidRewards::Counts got;
+    for (;;) {
+        const auto raids = RaidManager::GetInstance();
+        const auto next =
+            std::find_if(raids->ResultInfoList.begin(), raids->ResultInfoList.end(), &UIRaidBossInfoColumn::CanBounty);
+        if (next == raids->ResultInfoList.end())
+            break;
+        const Raid raid = *next;
+        co_await Claim(raid);
+        if (!isClaimed_)
+            break;
+        RaidRewards(raid).AddTo(got);
+        if (!isAutoReceipt_)
+            break;
+        co_await Seconds(kPause);
+    }
+    claiming_ = {};
+    SetAutoReceipt(false);
+    RefleshButtons();
+    if (got.begin() != got.end())
+        WindowManager::CreateAndOpen<UIInstanceDungeonResultWindow>(
+            WindowIndex::InstanceDungeonResultWindow, {}, [got](UIInstanceDungeonResultWindow& window) {
+                window.Setup(got, TextOf("DIC_RAID_HISTORY_AUTO_GET_TITLE"));
+            });
+}
+
+// ---- The week
+
+Routine UIRaidBossListMenu::LoadWeekly() {
+    using Rewards = std::vector<Norwend::Network::mission_protocol::raid_event_reward_struct>;
+    weeklyLoads_.clear();
+    UIUtility::DeleteObjects(weekly_);
+    const DateTime now = Norwend::GameTime::DateTimeNow();
+    std::vector<Ptr<const NorwendData::RaidEventScheduleData>> bosses;
+    std::vector<std::uint32_t> codes;
+    for (const auto& event : AllRows(Tables().PartialData->RaidEventTable))
+        if (event->startTime <= now && now <= event->endTime)
+            for (const auto& boss : AllRows(Tables().PartialData->RaidEventScheduleTable))
+                if (boss->raidEventCode == event->code) {
+                    bosses.push_back(boss);
+                    codes.push_back(boss->code);
+                }
+    labelWeeklyNone->GetObject().SetActive(bosses.empty());
+    if (bosses.empty())
+        co_return;
+    wait_.Begin();
+    const auto answer = PendingAnswer::Next(&DispatcherClient::A2C_response_raid_event_reward_check);
+    NetworkManager::SenderCL([&](SenderClient& sender) { sender.C2A_request_raid_event_reward_check(codes); });
+    co_await answer;
+    wait_.End();
+    const Rewards rewards = answer ? std::get<0>(*answer) : Rewards();
+    for (const auto& boss : bosses) {
+        const auto mine = std::find_if(rewards.begin(), rewards.end(),
+                                       [&](const auto& one) { return one.raid_event_code == boss->code; });
+        AddWeeklyCell(*boss, mine == rewards.end() ? 0 : mine->order);
+    }
+}
+void UIRaidBossListMenu::AddWeeklyCell(const NorwendData::RaidEventScheduleData& boss, std::uint32_t order) {
+    const auto add = [this, &boss, order](const Shared<Prefab>& layout) {
+        auto* cell = layout ? layout->Make(*gridWeeklyCellRoot).Find<UIRaidBossWeeklyCell>() : nullptr;
+        if (!cell)
+            return;
+        cell->GetObject().SetActive(true);
+        cell->Setup(boss, order);
+        weekly_.emplace_back(cell);
+    };
+    weeklyLoads_.push_back(LoadHandle<Prefab>::Make(Callback<Shared<Prefab>>(this, add)));
+    ResourcesManager::GetInstance().LoadRaidWeeklyCellTemplate(boss.monsterType, weeklyLoads_.back());
+}

@@ -1,0 +1,122 @@
+#include "UIRaidRewardWindows.h"
+
+#include "RaidRewards.h"
+#include "RaidTexts.h"
+#include "engine/ComponentType.h"
+#include "engine/Label.h"
+#include "engine/ScrollView.h"
+#include "engine/Toggle.h"
+#include "field/managers/RaidManager.h"
+#include "masterdata/Rows.h"
+#include "masterdata/TextOf.h"
+#include "masterdata/lookups/Items.h"
+#include "masterdata/lookups/Rewards.h"
+#include "protocol/Enums.h"
+#include "ui/widgets/UIItemDataIcon.h"
+#include "ui/widgets/UIUtility.h"
+
+COMPONENT(UIRaidGetReward);
+COMPONENT(UIRaidRewardDetail);
+COMPONENT(UIRaidWeeklyReward);
+
+using namespace Norwend::Zoz;
+using Norwend::Network::mission_protocol::enum_raid_history_status;
+
+// ---- Of one raid
+
+void UIRaidGetReward::Setup(const Norwend::Network::mission_protocol::raid_history_struct& raid) {
+    const bool isWon = raid.status == enum_raid_history_status::subjugate;
+    resultLabel->text = TextOf(isWon ? "DIC_RAID_HISTORY_REWARD_RESULT_WIN" : "DIC_RAID_HISTORY_REWARD_RESULT_LOSE");
+    pointLabel->text = RaidTexts::Points(raid.user_score) + TextOf("DIC_RAID_HISTORY_REWARD_SCORE_PT");
+    myRankLabel->text = RaidTexts::Place(raid.user_ranking);
+    guildRankLabel->text = RaidTexts::Place(raid.guild_ranking, "DIC_RAID_HISTORY_REWARD_NO_GUILD");
+    const RaidRewards rewards(raid);
+    std::size_t i = 0;
+    for (const std::uint64_t code : {rewards.result, rewards.score, rewards.rank, rewards.guild}) {
+        cells[i].GetObject().SetActive(code != 0);
+        noneItems[i].SetActive(code == 0);
+        cells[i++].Setup(code);
+    }
+}
+
+// ---- Lists
+
+void RaidRewardList::Show(SceneObject& parent, Template<UIRaidRewardDetailCell>& cell, const std::vector<Row>& rows) {
+    UIUtility::DeleteObjects(cells_);
+    for (const Row& row : rows) {
+        auto& made = *UIUtility::Instantiate(parent, cell);
+        made.GetObject().SetActive(true);
+        made.Setup(row.rewardCode, row.from, row.to, row.isOwn);
+        cells_.emplace_back(made);
+    }
+}
+template <class Table>
+static std::vector<RaidRewardList::Row> PlacesOf(const Table& table, std::uint32_t own) {
+    std::vector<RaidRewardList::Row> rows;
+    for (const auto& row : table)
+        rows.push_back({row.rewardItemCode, row.order, row.orderMax, row.order <= own && own <= row.orderMax});
+    return rows;
+}
+
+// ---- All that a raid is worth
+
+static void ShowFirst(UIItemDataIcon& icon, std::uint64_t rewardCode) {
+    const auto items = RewardItems(rewardCode);
+    icon.GetObject().SetActive(!items.empty());
+    icon.ShowReceiveCount = true;
+    if (!items.empty())
+        icon.SetupWithReceiveCount(ItemTableHelper::GetItemData(items.front().code), items.front().count);
+}
+void UIRaidRewardDetail::Setup(const NorwendData::RaidData& raid, std::uint32_t rank, std::uint32_t guildRank) {
+    raid_ = &raid;
+    ranks_[Player] = rank;
+    ranks_[Guild] = guildRank;
+    ShowFirst(*itemIconWin, raid.rewardWinItemCode);
+    ShowFirst(*itemIconLose, raid.rewardLoseItemCode);
+    ShowTab(Player);
+}
+void UIRaidRewardDetail::OnChangeTab() {
+    for (std::size_t i = 0; i < tabs.size(); ++i)
+        if (Toggle::current == &tabs[i] && tabs[i].IsOn())
+            ShowTab(static_cast<Tab>(i));
+}
+void UIRaidRewardDetail::ShowTab(Tab tab) {
+    for (std::size_t i = 0; i < tabs.size(); ++i)
+        tabs[i].Set(i == static_cast<std::size_t>(tab), false);
+    const auto raids = RaidManager::GetInstance();
+    const std::uint32_t total = raids ? raids->RaidHistoryDetailScore.score_total : 0,
+                        guild = raids ? raids->RaidHistoryDetailScore.guild_score : 0;
+    pointLabel->text = RaidTexts::Points(tab == Guild ? guild : total);
+    rankLabel->text = tab == Score ? "" : RaidTexts::Place(ranks_[tab]);
+    if (tab != Score) {
+        const std::uint32_t code = raid_->rewardCode, own = ranks_[tab];
+        list_.Show(*rootGridContainert, rankingCellObject,
+                   tab == Player ? PlacesOf(Tables().RaidRewardTable.Find(code), own)
+                                 : PlacesOf(Tables().RaidGuildRewardTable.Find(code), own));
+    } else {
+        std::vector<RaidRewardList::Row> rows;  // the best first
+        std::uint32_t above = 0xFFFFFFFF;
+        const auto table = Tables().RaidScoreRewardTable.Find(raid_->rewardCode);
+        for (std::size_t i = table.size(); i--; above = table[i].scoreLimit)
+            rows.push_back(
+                {table[i].rewardItemCode, table[i].scoreLimit, 0, table[i].scoreLimit <= total && total < above});
+        list_.Show(*rootGridContainert, scoreCellObject, rows);
+    }
+    scrollView->ResetPosition();
+}
+
+void UIRaidRewardDetail::OnClickWinIcon() {
+    RaidRewards::Show(raid_->rewardWinItemCode, "DIC_CMN_REWARD", TextOf("DIC_RAID_HISTORY_REWARD_TITLE_BONUS"));
+}
+void UIRaidRewardDetail::OnClickLoseIcon() {
+    RaidRewards::Show(raid_->rewardLoseItemCode, "DIC_CMN_REWARD", TextOf("DIC_RAID_HISTORY_REWARD_TITLE_BONUS"));
+}
+
+// ---- The week
+
+void UIRaidWeeklyReward::Setup(const NorwendData::RaidEventScheduleData& boss) {
+    scheduleLabel->text = RaidTexts::Period(boss);
+    list_.Show(*rootGridContainert, rankingCellObject,
+               PlacesOf(Tables().PartialData->RaidEventRewardTable.Find(boss.code), 0));
+    scrollView->ResetPosition();
+}

@@ -1,0 +1,161 @@
+#include <charconv>
+#include <optional>
+
+#include "UIOptionMenuWindow.h"
+#include "app/GameMainObject.h"
+#include "app/GraphicsConfig.h"
+#include "engine/InputField.h"
+#include "engine/Time.h"
+#include "masterdata/TextOf.h"
+#include "sound/SoundManager.h"
+#include "ui/features/hud/FieldMenuControls.h"
+#include "ui/features/hud/UIFieldMenu.h"
+#include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/WindowManager.h"
+
+// How the options window stores what the player has changed, and what it tells him then.
+
+using namespace Norwend::Zoz;
+
+static GameConfig& Settings() {
+    return Config::GetGameConfig();
+}
+
+void UIOptionMenuWindow::SaveConfigIfChangeValue() {
+    CheckSaveConfigDialog();
+    StoreOptions();
+    StoreNotices();
+}
+
+void UIOptionMenuWindow::StoreOptions() {
+    const bool isWalkingByFinger = options_.fieldDirectMove.IsChanged() && options_.fieldDirectMove.Value();
+    const bool isMuteChanged = options_.soundMute.IsChanged();
+    bool isPictureChanged = false;
+    for (auto* option : options_.graphics)
+        isPictureChanged |= option->IsChanged();
+    for (const auto& table : {options_.all, options_.graphics})
+        for (auto* option : table)
+            if (option->IsChanged())
+                option->Store();
+    if (isWalkingByFinger) {
+        Settings().IsFieldCameraTraceUnit.SetValue(false);
+        if (const auto menu = WindowManager::GetWindow<UIFieldMenu>(); menu && menu->controls)
+            menu->controls->ChangeAutoMoveCameraColor();
+    }
+    if (const bool records = exportLogReport->Value(); records != Settings().ShouldRecordReport())
+        Settings().SetShouldRecordReport(records);
+    if (isMuteChanged)
+        SoundManager::SetMuteAtConfig(Settings().IsMute.value());
+    Time::GetClock().targetRate = Settings().Fps.value();
+    if (const auto graphics = isPictureChanged ? GraphicsConfig::Instance() : nullptr)
+        graphics->ApplyConfig();
+}
+
+// ---- What the player is told
+
+void UIOptionMenuWindow::CheckSaveConfigDialog() {
+    auto& o = options_;
+    const auto tell = [](const char* key, const Callback<>& then = {}) {
+        CommonDialogManager::Open_Ok(TextOf(key), then);
+    };
+    const auto tellOfNextArea = [&](const Callback<>& then = {}) {
+        tell("DIC_OPTION_ALERT_CHANGE_AREA_MESSAGE", then);
+    };
+    if (CommonDialogManager::IsCommonDialogOpened())
+        return;
+    if (GetAssetsQuality() != previousAssetsQuality) {
+        AskForDownload();
+    } else if (o.cacheOption.IsChanged()) {
+        tell("DIC_OPTION_ALERT_CHANGE_REBOOT_MESSAGE");
+    } else if (o.createFieldNorwend.IsChanged()) {
+        const Callback<> then(this, &UIOptionMenuWindow::OnFieldNorwendTold);
+        if (o.createFieldNorwend.Value() && o.createFieldServant.Value()) {
+            o.createFieldServant.SetValue(0);
+            tell("DIC_OPTION_ALERT_CREATE_FIELD_NORWEND_ON", then);
+        } else {
+            tellOfNextArea(then);
+        }
+    } else if (o.createNorwendParts.IsChanged()) {
+        if (Settings().CreateFieldNorwend.value())
+            return tellOfNextArea();
+        o.createNorwendParts.SetValue(0);
+        tell("DIC_OPTION_ALERT_DO_NOT_CHANGE_NORWEND_PARTS");
+    } else if (o.createFieldServant.IsChanged()) {
+        if (!o.createFieldServant.Value() || !o.createFieldNorwend.Value())
+            return tellOfNextArea();
+        o.createFieldNorwend.SetValue(0);
+        o.createNorwendParts.SetValue(0);
+        tell("DIC_OPTION_ALERT_CREATE_FIELD_SERVANT_ON");
+    } else if (o.graphicsAnotherPlayerDisplay.IsChanged() || o.createChangeAvaterEffect.IsChanged()) {
+        tellOfNextArea();
+    }
+}
+void UIOptionMenuWindow::OnFieldNorwendTold() {
+    if (Settings().CreateFieldNorwend.value() || !Settings().CreateNorwendParts.value())
+        return;
+    CommonDialogManager::Open_Ok(TextOf("DIC_OPTION_ALERT_FORCE_CHANGE_NORWEND_PARTS"));
+    options_.createNorwendParts.SetValue(0);
+}
+
+// ---- The files that the game downloads
+
+static const std::string kAssetsDownloadOptions[] = {"normal", "compressed"};
+
+std::string UIOptionMenuWindow::GetAssetsQuality() const {
+    return kAssetsDownloadOptions[assetsQuality->Value() == 1];
+}
+int UIOptionMenuWindow::GetAssetsQualityIndex(const std::string& quality) {
+    return quality == kAssetsDownloadOptions[1];
+}
+void UIOptionMenuWindow::AskForDownload() {
+    previousAssetsQuality = GetAssetsQuality();
+    const Callback<> download(this, [this] {
+        GameMainObject::RequestDownloadAllAssetInGame();
+        Settings().AssetBundelOptionalDownloadPath.SetValue(previousAssetsQuality);
+    });
+    const Callback<> keep(this, [this] {
+        assetsQuality->SetValue(GetAssetsQualityIndex(Settings().AssetBundelOptionalDownloadPath.value()));
+        previousAssetsQuality = GetAssetsQuality();
+    });
+    CommonDialogManager::Open_OkCancel(TextOf("DIC_OPTION_ALERT_CHANGE_DOWNLOAD_ASSETBUNDLE"), download, keep);
+}
+
+// ---- Notices of the device, and the hours without them: 1SSEE
+
+static constexpr int kQuiet = 10'000;
+
+static std::optional<int> Number(const InputField& input) {
+    const std::string& text = input.Value();
+    int number = 0;
+    const auto end = text.data() + text.size();
+    const auto [stopped, error] = std::from_chars(text.data(), end, number);
+    return error == std::errc() && stopped == end ? std::optional(number) : std::nullopt;
+}
+
+void UIOptionMenuWindow::ShowNotices() {
+    for (auto& notice : notices_)
+        notice.control->SetValue(Settings().LocalPushOptionFlag.value() >> notice.bit & 1);
+    const int quietHours = std::abs(Settings().LocalPushBanTime.value());
+    pushNotifyIgnoreTime->SetValue(quietHours >= kQuiet);
+    pushNotifyFirstTimeInput->SetValue(std::to_string(quietHours / 100 % 100));
+    pushNotifySecondTimeInput->SetValue(std::to_string(quietHours % 100));
+}
+void UIOptionMenuWindow::StoreNotices() {
+    int flag = 0;
+    for (const auto& notice : notices_)
+        flag |= notice.control->Value() << notice.bit;
+    Settings().LocalPushOptionFlag.SetValue(flag);
+    const auto first = Number(*pushNotifyFirstTimeInput), second = Number(*pushNotifySecondTimeInput);
+    if (first && second)
+        Settings().LocalPushBanTime.SetValue(*first * 100 + *second + (pushNotifyIgnoreTime->Value() ? kQuiet : 0));
+}
+void UIOptionMenuWindow::SetNotices(int value) {
+    for (auto& notice : notices_)
+        notice.control->SetValue(value);
+}
+void UIOptionMenuWindow::OnChangePushNotifyIgnoreTime() {
+    for (auto* input : {pushNotifyFirstTimeInput.Get(), pushNotifySecondTimeInput.Get()}) {
+        const int hour = Number(*input).value_or(0);
+        input->SetValue(std::to_string(hour >= 0 && hour <= 23 ? hour : 0), false);
+    }
+}

@@ -1,0 +1,124 @@
+#include "UIFieldKeyBind.h"
+
+#include "core/input/FieldKeyBindInfoManager.h"
+#include "core/input/KeyInputTransfer.h"
+#include "engine/ComponentType.h"
+#include "engine/Input.h"
+#include "engine/Label.h"
+#include "engine/TextFormat.h"
+#include "masterdata/TextOf.h"
+#include "ui/widgets/UIUtility.h"
+#include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/UIAndroidBackEventListener.h"
+
+COMPONENT(UIFieldKeyInfo);
+COMPONENT(UIFieldKeyBind);
+
+using namespace Norwend::Zoz;
+using Keys = FieldKeyBindInfoManager;
+
+void UIFieldKeyBind::OnWake() {
+    for (auto& row : uiKeyInfos)
+        row.onChosen = {this, &UIFieldKeyBind::OpenKeyBingDialog};
+}
+void UIFieldKeyBind::Open() {
+    WindowBase::Open();
+    if (const auto keys = Keys::GetInstance())
+        keys->CreateBackup();
+}
+void UIFieldKeyBind::OnShown() {
+    UpdateLabels();
+}
+
+std::vector<FieldActionType> UIFieldKeyBind::UsingKeyCodes() const {
+    return KeyInputTransfer::BlockKeyInputPriorityInfo({}).UsingKeyCodes();
+}
+
+std::string UIFieldKeyBind::GetFieldActionText(FieldActionType type) const {
+    for (const auto& row : uiKeyInfos)
+        if (row.fieldActionType == type)
+            return row.fieldActionTypeLabel->text;
+    return "";
+}
+void UIFieldKeyBind::UpdateLabels() {
+    const auto keys = Keys::GetInstance();
+    for (auto& row : uiKeyInfos) {
+        const KeyCode key = keys ? keys->GetKeyCode(row.fieldActionType) : KeyCode::NoKey;
+        const bool isBound = key != KeyCode::NoKey;
+        row.keyCodeLabel->text = isBound ? std::string(KeyName(key)) : TextOf("DIC_FIELDKEYBIND_KEYCODE_NONE");
+        UIUtility::SetActive(row.messageLabel, isBound && keys->GetSameKeyBound(key).size() > 1);
+    }
+}
+
+// ---- A new key
+
+void UIFieldKeyBind::WaitFor(FieldActionType type) {
+    selectedActionType = type;
+    UIAndroidBackEventListener::waitsForKey = IsWaitInputKey() ? this : nullptr;
+}
+void UIFieldKeyBind::OpenKeyBingDialog(FieldActionType type) {
+    WaitFor(type);
+    CommonDialogManager::Open_OneEditedText(
+        FormatText(TextOf("DIC_FIELDKEYBIND_REQUESR_SET"), GetFieldActionText(type)), TextOf("DIC_CMN_CANCEL"),
+        {this, [this] { WaitFor(FieldActionType::None); }});
+}
+
+// Of several that are held the one with the lowest number.
+void UIFieldKeyBind::OnLateFrame() {
+    static constexpr KeyCode kKeys[] = {
+#define KEY(name, number) KeyCode::name,
+        KEY_CODES(KEY)
+#undef KEY
+    };
+    if (!IsWaitInputKey() || !Keys::GetInstance())
+        return;
+    for (const KeyCode key : kKeys)
+        if (Input::IsHeld(key) && !Keys::IsEnableKeyBind(key))
+            return Bind(key);
+}
+void UIFieldKeyBind::Bind(KeyCode key) {
+    const auto keys = Keys::GetInstance();
+    keys->AddKeyCode(selectedActionType, key);
+    WaitFor(FieldActionType::None);
+    if (const auto actions = keys->GetSameKeyBound(key); actions.size() > 1)
+        TellOfDuplicates(actions);
+    else
+        CommonDialogManager::ForceClose();
+    UpdateLabels();
+}
+void UIFieldKeyBind::TellOfDuplicates(const std::vector<FieldActionType>& actions) const {
+    std::string text = TextOf("DIC_FIELDKEYBIND_DUPLICATE_KEYBINDING");
+    for (const auto action : actions)
+        text += FormatText(TextOf("DIC_FIELDKEYBIND_DUPLICATE_KEYBINDING_FORMAT"), GetFieldActionText(action));
+    CommonDialogManager::Open_Ok(text);
+}
+
+// ---- All of them
+
+void UIFieldKeyBind::OnClick_Reset() {
+    if (const auto keys = Keys::GetInstance())
+        keys->Reset();
+    UpdateLabels();
+}
+void UIFieldKeyBind::OnClick_Initialize() {
+    if (const auto keys = Keys::GetInstance())
+        keys->Initialize();
+    UpdateLabels();
+}
+void UIFieldKeyBind::OnClick_Decision() {
+    const auto keys = Keys::GetInstance();
+    if (!keys)
+        return;
+    if (const auto shared = keys->GetSameKeyCode(); !shared.empty())
+        return TellOfDuplicates(shared);
+    keys->Save();
+    keys->CreateBackup();
+    CommonDialogManager::Open_Ok(TextOf("DIC_FIELDKEYBIND_KEYBIND_SAVED"));
+}
+void UIFieldKeyBind::OnClickClose() {
+    if (IsWaitInputKey())
+        return;
+    if (const auto keys = Keys::GetInstance())
+        keys->Reset();
+    Close();
+}

@@ -1,0 +1,58 @@
+#pragma once
+#include "core/input/FieldActionType.h"
+#include "engine/KeyCode.h"
+#include "ui/windows/ScreenHold.h"
+#include "ui/windows/WindowBase.h"
+
+class Label;
+
+// An action of the field and its key.
+class UIFieldKeyInfo : public NorwendBehaviour {
+public:
+    using FieldActionType = Norwend::Zoz::FieldActionType;
+    Setting<FieldActionType> fieldActionType{"fieldActionType"};
+    Bound<Label> fieldActionTypeLabel{"fieldActionTypeLabel"}, keyCodeLabel{"keyCodeLabel"};
+    Bound<SceneObject> messageLabel{"messageLabel"};  // another action has the same key
+    Callback<FieldActionType> onChosen;
+
+private:
+    void OnClickKey() { onChosen(fieldActionType); }
+    Handler onClickKey_{"OnClickKey", this, &UIFieldKeyInfo::OnClickKey};
+};
+
+// Where the player chooses the keys of the field. What he changes holds at once, and for good once he has decided.
+class UIFieldKeyBind : public WindowBase {
+public:
+    void Open() override;
+    bool IsWaitInputKey() const { return selectedActionType != FieldActionType::None; }
+    std::string GetFieldActionText(FieldActionType type) const;
+    std::vector<FieldActionType> UsingKeyCodes() const override;  // all: nobody else acts on what is pressed here
+
+protected:
+    bool HighPriority() const override { return true; }
+
+private:
+    void OnWake() override;
+    void OnShown() override;
+    void OnHidden() override { WaitFor(FieldActionType::None); }
+    void OnLateFrame() override;
+
+    void OpenKeyBingDialog(FieldActionType type);
+    void WaitFor(FieldActionType type);
+    void Bind(KeyCode key);
+    void TellOfDuplicates(const std::vector<FieldActionType>& actions) const;
+    void UpdateLabels();
+    void OnClick_Reset();
+    void OnClick_Initialize();
+    void OnClick_Decision();
+    void OnClickClose();
+
+    BoundList<UIFieldKeyInfo> uiKeyInfos{"uiKeyInfos", 24};
+    Handler onReset_{"OnClick_Reset", this, &UIFieldKeyBind::OnClick_Reset},
+        onInitialize_{"OnClick_Initialize", this, &UIFieldKeyBind::OnClick_Initialize},
+        onDecision_{"OnClick_Decision", this, &UIFieldKeyBind::OnClick_Decision};
+    BackHandler onClickClose_{"OnClickClose", this, &UIFieldKeyBind::OnClickClose};
+    WhileShown screen_{this, {WindowIndex::OptionMenuWindow}};
+
+    FieldActionType selectedActionType = FieldActionType::None;  // waits for its key
+};

@@ -1,0 +1,62 @@
+#include "GameServersTest.h"
+#include "models/Listeners.h"
+#include "protocol/Enums.h"
+#include "protocol/chatmessagedata_struct.h"
+#include "tests/masterdata/MasterDataTest.h"
+
+using namespace Norwend::Network::mission_protocol;
+using Norwend::Zoz::NetworkManager;
+
+namespace {
+
+// Two players of one world, and what each of them hears.
+class ChatTopicTest : public GameServersTest {
+protected:
+    struct Ear : Tracked {
+        explicit Ear(NetworkManager& network) {
+            auto& server = network.GetReceiver();
+            server.A2C_recv_chat_messsage.Add(this, &Ear::OnLines);
+            server.A2C_send_chat_message.Add(this, &Ear::OnAnswer);
+            server.A2C_send_chat_wisper_error.Add(this, &Ear::OnError);
+        }
+        void OnLines(const std::vector<chatmessagedata_struct>& lines) {
+            for (const auto& line : lines)
+                heard += std::to_string(line.chattype) + line.message + " ";
+        }
+        void OnAnswer(std::uint32_t result, std::uint32_t, const std::string&) { heard += result ? "refused " : "ok "; }
+        void OnError(std::uint32_t, std::uint32_t) { heard += "nobody "; }
+        std::string heard;
+    };
+    ChatTopicTest() : data(kSampleWorld) {
+        first = Enter(1);
+        firstClient = network;
+        AddClient();
+        second = Enter(2);
+    }
+    std::unique_ptr<Ear> Enter(std::size_t count) {
+        EnterGame();
+        network->GetSender()->C2A_request_initialize_data(0);
+        EXPECT_TRUE(Until([&] { return world.game.players.Connected().size() == count; }));
+        return std::make_unique<Ear>(*network);
+    }
+    const MasterData data;
+    Ref<NetworkManager> firstClient;
+    std::unique_ptr<Ear> first, second;
+};
+
+}  // namespace
+
+TEST_F(ChatTopicTest, LinesReachThoseWhomTheyAreMeantFor) {
+    auto& one = *firstClient->GetSender();
+    auto& other = *network->GetSender();
+    one.C2A_send_chat_message(enum_chattype::normal, "Hello", "");
+    EXPECT_TRUE(Until([&] { return first->heard == "ok " && second->heard == "6Hello "; })) << second->heard;
+    other.C2A_send_chat_message(enum_chattype::normal, "You?", "");
+    EXPECT_TRUE(Until([&] { return first->heard == "ok 6You? "; })) << first->heard;
+    other.C2A_send_chat_message(enum_chattype::party, "Where are you?", "");  // he has no party
+    EXPECT_TRUE(Until([&] { return second->heard == "6Hello ok refused "; })) << second->heard;
+    other.C2A_send_chat_message_by_id(enum_chattype::wisper, "Psst", world.game.players.Connected()[0]->id);
+    EXPECT_TRUE(Until([&] { return first->heard == "ok 6You? 9Psst "; })) << first->heard;
+    other.C2A_send_chat_message_by_id(enum_chattype::wisper, "Psst", 4711);
+    EXPECT_TRUE(Until([&] { return second->heard == "6Hello ok refused nobody "; })) << second->heard;
+}

@@ -1,0 +1,156 @@
+#include "core/GameTime.h"
+#include "engine/Button.h"
+#include "engine/PopupList.h"
+#include "field/managers/RaidManager.h"
+#include "masterdata/TextOf.h"
+#include "models/login/UserInfoModel.h"
+#include "protocol/Enums.h"
+#include "protocol/raid_event_reward_struct.h"
+#include "tests/ServerGame.h"
+#include "ui/features/dungeon/UIInstanceDungeonResultWindow.h"
+#include "ui/features/raid/RaidRewards.h"
+#include "ui/features/raid/UIRaidBossHistoryWindow.h"
+#include "ui/features/raid/UIRaidBossListMenu.h"
+#include "ui/features/raid/UIRaidDetailWindow.h"
+#include "ui/features/raid/UIRaidRewardWindows.h"
+
+using namespace Norwend::Zoz;
+using Norwend::Models::UserInfoModel;
+using namespace Norwend::Network::mission_protocol;
+using Status = enum_raid_history_reward_status;
+
+namespace {
+
+class RaidWindowsTest : public ServerGame {
+public:
+    void OnReward(std::uint32_t raid) { claimed.push_back(raid); }
+    void OnRanking(std::uint64_t monster, std::uint32_t, std::uint32_t, std::uint32_t) { asked.push_back(monster); }
+
+protected:
+    RaidWindowsTest() : ServerGame(kSampleWorld) {
+        RaidManager::SetInstance(Shared<RaidManager>::Make());
+        raids = RaidManager::GetInstance();
+        raids->InitializeManager();
+        server.receiver.C2A_request_raid_reward.Add(this, &RaidWindowsTest::OnReward);
+        server.receiver.C2A_request_raid_user_history_ranking_range.Add(this, &RaidWindowsTest::OnRanking);
+    }
+    ~RaidWindowsTest() { raids->FinalizeManager(); }
+    void OpenMenu(std::size_t waiting) {
+        OpenWindow(WindowIndex::RaidBossListMenu);
+        std::vector<raid_history_struct> history;
+        for (std::uint32_t id = 1; id <= waiting; ++id) {
+            history.push_back({.id = id, .code = 1, .status = enum_raid_history_status::subjugate});
+            history.back().player_status = Status::get_bounty;
+            history.back().expired_at = 100 - id;
+        }
+        server.sender.A2C_response_raid_history(0, history);
+        server.sender.A2C_response_raid_user_history({{1201, 3, 500, 0, 2}, {1211, 1, 900, 1, 1}});
+        Wait(0.2f);
+    }
+    std::size_t Waiting() const {
+        return static_cast<std::size_t>(std::count_if(raids->ResultInfoList.begin(), raids->ResultInfoList.end(),
+                                                      &UIRaidBossInfoColumn::CanBounty));
+    }
+
+    Ref<RaidManager> raids;
+    std::vector<std::uint32_t> claimed;
+    std::vector<std::uint64_t> asked;
+};
+
+}  // namespace
+
+TEST_F(RaidWindowsTest, ARewardIsShownOnceTheServerHasGivenIt) {
+    OpenMenu(1);
+    Press("UIRaidBossInfoColumn.bountyButton");
+    Wait(0.2f);
+    server.sender.A2C_response_raid_reward(enum_result_state::error_invalid, 1, 0);
+    EXPECT_NE(Told(), "");
+    EXPECT_FALSE(IsOpen(WindowIndex::RaidGetRewardWindow));
+    EXPECT_EQ(Waiting(), 1u);
+    Press("UIRaidBossInfoColumn.bountyButton");
+    Wait(0.2f);
+    server.sender.A2C_response_raid_reward(0, 1, 2);
+    Wait(0.5f);
+    EXPECT_TRUE(IsOpen(WindowIndex::RaidGetRewardWindow));
+    EXPECT_EQ(Waiting(), 0u);
+    EXPECT_EQ(claimed, (std::vector<std::uint32_t>{1, 1}));
+}
+
+TEST_F(RaidWindowsTest, WhoStopsGetsOneMoreAndMayBeginAgain) {
+    OpenMenu(5);
+    Press("UIRaidBossListMenu.OnClickAutoReceipt");
+    Wait(0.1f);
+    server.sender.A2C_response_raid_reward(0, 1, 2);
+    Wait(0.1f);
+    Press("UIRaidBossListMenu.OnClickAutoReceipt");
+    Wait(1);
+    server.sender.A2C_response_raid_reward(0, 2, 2);
+    Wait(1);
+    EXPECT_EQ(claimed, (std::vector<std::uint32_t>{1, 2}));
+    EXPECT_TRUE(HasShown(WindowIndex::InstanceDungeonResultWindow));
+    Press("UIRaidBossListMenu.OnClickAutoReceipt");
+    Wait(0.1f);
+    Press("UIRaidBossListMenu.OnClickClose");  // in the middle of it
+    Wait(0.5f);
+    server.sender.A2C_response_raid_reward(0, 3, 2);
+    OpenMenu(2);
+    claimed.clear();
+    Press("UIRaidBossListMenu.OnClickAutoReceipt");
+    Wait(0.1f);
+    EXPECT_EQ(claimed, (std::vector<std::uint32_t>{1}));
+}
+
+TEST_F(RaidWindowsTest, APackBringsAllThatIsInIt) {
+    constexpr std::uint64_t kHorn = 14'000'000'002, kFlask = 8'000'000'691;
+    raid_history_struct raid{.id = 1, .code = 1, .status = enum_raid_history_status::subjugate};
+    RaidRewards::Counts counts;
+    RaidRewards(raid).AddTo(counts);
+    EXPECT_EQ(counts.Get(kHorn), 5u);
+    EXPECT_EQ(counts.Get(kFlask), 2u);
+    raid.user_score = 5000;  // as much as one of the steps wants
+    EXPECT_EQ(RaidRewards(raid).score, kFlask);
+    raid.code = 99;
+    EXPECT_FALSE(RaidRewards(raid).result);
+}
+
+TEST_F(RaidWindowsTest, DetailsAreThoseOfTheRaidThatWasAskedFor) {
+    const auto tell = [this](std::uint32_t id) {
+        server.sender.A2C_response_raid_history_detail(0, {}, id, 1, 10, 0, 0, {}, {{1, 50, 7, "Odd", 0, ""}}, {});
+    };
+    UIRaidDetailWindow::OpenFor(3, 0);
+    Wait(0.5f);
+    tell(2);  // the one before
+    Wait(0.5f);
+    EXPECT_FALSE(ui.FindBelow<UIRaidRankCell>());
+    tell(3);
+    Wait(0.5f);
+    EXPECT_TRUE(ui.FindBelow<UIRaidRankCell>());
+    UIRaidDetailWindow::OpenFor(4, 0);
+    Wait(6);
+    EXPECT_NE(Told(), "");  // no answer
+    EXPECT_FALSE(IsOpen(WindowIndex::RaidBossDetailWindow));
+}
+
+TEST_F(RaidWindowsTest, ARankingIsAskedForOnceAndLeavesNothingBehind) {
+    OpenMenu(0);
+    auto& window = dynamic_cast<UIRaidBossHistoryWindow&>(OpenWindow(WindowIndex::RaidBossHistoryWindow));
+    window.Setup(200);
+    const auto cells = [&] { return window.GetObject().FindAllBelow<UIRaidBattleHistoryCell>().size(); };
+    server.sender.A2C_response_raid_user_history_ranking_range(1201, 1, 30, 0, {{2, 10, 7, "Odd"}, {1, 20, 8, "Liv"}});
+    Wait(0.2f);
+    EXPECT_EQ(cells(), 2u);
+    server.sender.A2C_response_raid_user_history_ranking_range(1201, 1, 30, 0, {{1, 20, 8, "Liv"}});
+    Wait(0.2f);
+    EXPECT_EQ(cells(), 1u);
+    UserInfoModel::Get().AccountId = 8;
+    auto& level = *window.GetObject().FindBelow<PopupList>();
+    level.SetValue("Lv. 2");
+    EXPECT_EQ(cells(), 0u);
+    level.SetValue("Lv. 1");  // as it was told before
+    Wait(0.2f);
+    EXPECT_EQ(window.GetObject().FindDescendant("labelMyRank")->Find<Label>()->text.Get(), "#1");
+    window.Setup(100);  // he has never met one of those
+    Wait(0.2f);
+    EXPECT_EQ(cells(), 0u);
+    EXPECT_EQ(asked, (std::vector<std::uint64_t>{1201}));
+}

@@ -1,0 +1,157 @@
+#include "core/input/FieldKeyBindInfoManager.h"
+#include "core/settings/Config.h"
+#include "engine/Input.h"
+#include "engine/Slider.h"
+#include "masterdata/TextOf.h"
+#include "models/hud/FeedModel.h"
+#include "sound/SoundManager.h"
+#include "tests/core/TestFolder.h"
+#include "tests/ui/windows/WindowGame.h"
+#include "ui/features/settings/UIFeedOrderOptionWindow.h"
+#include "ui/features/settings/UIFieldKeyBind.h"
+#include "ui/features/settings/UIOptionMenuWindow.h"
+#include "ui/windows/UIAndroidBackEventListener.h"
+
+using namespace Norwend::Zoz;
+
+struct OptionsTest : TestFolder, WindowGame {
+    // The choice at that place of an option, on whatever page.
+    void Choose(const char* option, std::size_t choice) {
+        auto& group = WindowManager::GetWindow(WindowIndex::OptionMenuWindow)
+                          ->GetObject()
+                          .FindDescendant(option)
+                          ->Get<UIOptionSettingToggleGroup>();
+        group.SetValue(group.toggles[choice].GroupValue);
+        Wait(0.3f);
+    }
+    SoundManager& sounds = scene.Root().Add<SoundManager>();
+    GameConfig& config = Config::GetGameConfig();
+};
+
+TEST_F(OptionsTest, WhatIsChosenIsStoredAndNothingElse) {
+    config.LocalPushOptionFlag.SetValue(0b10'0011);
+    config.GraphicsShadow.SetValue(2);  // which has no choice of its own
+    config.Fps.SetValue(45);
+    OpenWindow(WindowIndex::OptionMenuWindow);
+    Wait(0.5f);
+    EXPECT_EQ(config.LocalPushOptionFlag.value(), 0b10'0010);  // the lowest notice can't be chosen
+    EXPECT_EQ(config.GraphicsShadow.value(), 2);
+    EXPECT_EQ(config.Fps.value(), 45);
+
+    struct {
+        const char* option;
+        std::size_t choice;
+        ConfigData<bool> GameConfigSettings::*setting;
+        bool stored;
+    } const cases[] = {{"cameraLR", 0, &GameConfig::IsReverseCameraOperationLR, true},
+                       {"fieldMenuScale", 1, &GameConfig::IsSmallFieldMenu, true},
+                       {"norwendNamePlate", 1, &GameConfig::ShowNorwendNamePlate, false},
+                       {"pcFocusMute", 0, &GameConfig::IsPcFocusSoundMute, true},
+                       {"soundMute", 1, &GameConfig::IsMute, true}};
+    for (const auto& row : cases) {
+        EXPECT_NE((config.*row.setting).value(), row.stored) << row.option;
+        Choose(row.option, row.choice);
+        EXPECT_EQ((config.*row.setting).value(), row.stored) << row.option;
+    }
+    Choose("graphicsTargetQualityPreset", 4);
+    EXPECT_EQ(config.GraphicsShadow.value(), 5);
+    EXPECT_EQ(config.SoundInvalidDistance.value(), 80);
+    EXPECT_EQ(config.GraphicsResolution.value(), 4);
+    Choose("pushNotifyIgnoreTime", 1);
+    EXPECT_EQ(config.LocalPushBanTime.value(), 10'000);
+}
+
+TEST_F(OptionsTest, VolumesFollowTheFinger) {
+    auto& window = OpenWindow(WindowIndex::OptionMenuWindow).GetObject();
+    const auto set = [&](const char* name, float value) {
+        window.FindDescendant(name)->Get<UIOptionSettingSlider>().slider->SetValue(value);
+        Frames(2);
+    };
+    Press("UIOptionMenuWindow.OnTouchTabSound");
+    EXPECT_FALSE(window.FindDescendant("refThmbs1")->IsActive());
+    set("soundSe", 0.8f);
+    set("soundMasterVolume", 0.5f);
+    EXPECT_FLOAT_EQ(config.SEVolume.value(), 0.8f);
+    EXPECT_FLOAT_EQ(window.FindDescendant("seCalcMasterVolumeUI")->Get<ProgressBar>().Value(), 0.4f);
+    EXPECT_TRUE(window.FindDescendant("refThmbs1")->IsActiveInHierarchy());
+}
+
+// Both would stand in the same place.
+TEST_F(OptionsTest, ANorwendOrACompanion) {
+    config.CreateFieldServant.SetValue(0);
+    OpenWindow(WindowIndex::OptionMenuWindow);
+    Choose("createFieldServant", 1);
+    EXPECT_EQ(Told(), TextOf("DIC_OPTION_ALERT_CREATE_FIELD_SERVANT_ON"));
+    EXPECT_EQ(config.CreateFieldServant.value(), 1);
+    EXPECT_FALSE(config.CreateFieldNorwend.value());
+    EXPECT_FALSE(config.CreateNorwendParts.value());
+    Choose("createNorwendParts", 1);
+    EXPECT_EQ(Told(), TextOf("DIC_OPTION_ALERT_DO_NOT_CHANGE_NORWEND_PARTS"));
+    EXPECT_FALSE(config.CreateNorwendParts.value());
+    Choose("createFieldNorwend", 1);
+    EXPECT_EQ(Told(), TextOf("DIC_OPTION_ALERT_CREATE_FIELD_NORWEND_ON"));
+    EXPECT_EQ(config.CreateFieldServant.value(), 0);
+}
+
+TEST_F(OptionsTest, OtherFilesAreAskedForFirst) {
+    auto& window = OpenWindow(WindowIndex::OptionMenuWindow).GetObject();
+    Choose("assetsQuality", 1);
+    Press("CommonDialog.Cancel");
+    Wait(1);
+    EXPECT_FALSE(CommonDialogManager::IsCommonDialogOpened());
+    EXPECT_EQ(window.FindDescendant("assetsQuality")->Get<UIOptionSettingToggleGroup>().Value(), 0);
+    EXPECT_EQ(config.AssetBundelOptionalDownloadPath.value(), "normal");
+}
+
+struct KeysTest : OptionsTest {
+    KeysTest() {
+        FieldKeyBindInfoManager::SetInstance(Shared<FieldKeyBindInfoManager>::Make());
+        FieldKeyBindInfoManager::GetInstance()->InitializeManager();
+        scene.Root().Add<UIAndroidBackEventListener>();
+        OpenWindow(WindowIndex::FieldKeyBindWindow);
+    }
+    void Bind(const char* row, std::initializer_list<KeyCode> held) {
+        Press(row);
+        for (const KeyCode key : held)
+            Input::KeyGoesDown(key);
+        Wait(0.3f);
+        for (const KeyCode key : held)
+            Input::KeyGoesUp(key);
+        Wait(0.3f);
+    }
+    static KeyCode KeyOf(FieldActionType action) { return FieldKeyBindInfoManager::GetInstance()->GetKeyCode(action); }
+};
+
+TEST_F(KeysTest, TheLowestKeyThatIsHeldIsBound) {
+    Bind("UIFieldKeyBind.uiKeyInfos2", {KeyCode::LeftShift, KeyCode::G});
+    EXPECT_EQ(KeyOf(FieldActionType::ExpandMap), KeyCode::G);
+    EXPECT_FALSE(CommonDialogManager::IsCommonDialogOpened());
+    Press("UIFieldKeyBind.OnClick_Decision");
+    EXPECT_EQ(Told(), TextOf("DIC_FIELDKEYBIND_KEYBIND_SAVED"));
+    FieldKeyBindInfoManager stored;
+    ASSERT_TRUE(stored.Load());
+    EXPECT_EQ(stored.GetKeyCode(FieldActionType::ExpandMap), KeyCode::G);
+}
+
+// The back key closes nothing then.
+TEST_F(KeysTest, EscapeIsAKeyToo) {
+    Bind("UIFieldKeyBind.uiKeyInfos2", {KeyCode::Escape});
+    EXPECT_EQ(KeyOf(FieldActionType::ExpandMap), KeyCode::Escape);
+    EXPECT_TRUE(IsOpen(WindowIndex::FieldKeyBindWindow));
+    EXPECT_EQ(Told(), TextOf("DIC_FIELDKEYBIND_DUPLICATE_KEYBINDING") + "\n- Menu\n- Map");
+    Press("UIFieldKeyBind.OnClick_Decision");
+    EXPECT_TRUE(Told().starts_with(TextOf("DIC_FIELDKEYBIND_DUPLICATE_KEYBINDING")));
+    Press("UIFieldKeyBind.OnClickClose");
+    EXPECT_EQ(KeyOf(FieldActionType::ExpandMap), KeyCode::M);  // as before
+}
+
+TEST_F(OptionsTest, TheFeedHasThePlayersOrder) {
+    auto& model = Norwend::Models::FeedModel::Get();
+    const auto before = model.DisplayOrderList;
+    UIFeedOrderOptionWindow::OpenFeedOrderOptionWindow();
+    Wait(0.5f);
+    Press("UIFeedOrderOptionCell.OnClickDown");
+    ASSERT_EQ(model.DisplayOrderList.size(), 3u);
+    EXPECT_EQ(model.DisplayOrderList[0], before[1]);
+    EXPECT_EQ(model.DisplayOrderList[1], before[0]);
+}
