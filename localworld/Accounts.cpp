@@ -4,6 +4,7 @@
 #include <set>
 
 #include "Authority.h"
+#include "Portal.h"
 #include "Service.h"
 #include "Store.h"
 #include "engine/AppFolders.h"
@@ -396,6 +397,10 @@ static std::string WrittenPage(const std::string& path) {
 }
 
 WebAnswer Accounts::AnswerPage(const WebRequest& request) {
+    if (request.path == "/api/portal" && request.isPost && !request.body.empty()) {
+        Portal::Link(request.body);
+        return {};
+    }
     if (request.path.starts_with("/api/"))
         return AnswerCompanion(request);
     const std::string head = "<!doctype html><meta charset=utf-8><title>Norwend</title><body>";

@@ -87,7 +87,7 @@ struct EnigmaTeam {
 // The raids that a player has been in.
 struct Hunts {
     std::vector<Norwend::Network::mission_protocol::raid_history_struct> raids;
-    std::uint64_t day = 0;                      // on which he has joined so many, by their kind
+    std::uint64_t day = 0;  // on which he has joined so many, by their kind
     std::vector<std::uint32_t> joins{0, 0, 0};
     std::vector<std::uint32_t> rewarded;  // bosses of the week
     std::vector<std::uint32_t>& JoinsToday();
@@ -95,6 +95,17 @@ struct Hunts {
     template <class Pack>
     void Keep(Pack& pack) {
         pack(raids, day, joins, rewarded);
+    }
+};
+
+// What a player has had from places, the portal and the bookshelf, by their codes.
+struct Outside {
+    std::vector<std::uint32_t> places;
+    std::vector<std::uint64_t> portal, bookshelf;
+
+    template <class Pack>
+    void Keep(Pack& pack) {
+        pack(places, portal, bookshelf);
     }
 };
 
@@ -126,12 +137,13 @@ struct Game {
     Norwend::Network::mission_protocol::chatmessage_icon_struct chatIcon;  // that he has chosen
     EnigmaTeam enigmaTeam;
     Hunts hunts;
+    Outside outside;
 
     template <class Pack>
     void Keep(Pack& pack) {
         pack(belongings.inventory, belongings.wagon, belongings.teams, walker, companion, home, quests, hasBegun, fish,
-             colosseum, seen, boosts, aboard, lotteries, battler, company, bought, chatIcon,
-             enigmaTeam, hunts);  // new ones come last
+             colosseum, seen, boosts, aboard, lotteries, battler, company, bought, chatIcon, enigmaTeam, hunts,
+             outside);  // new ones come last
     }
 };
 

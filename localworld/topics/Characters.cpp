@@ -3,6 +3,7 @@
 #include <random>
 
 #include "localworld/Levels.h"
+#include "localworld/Stamina.h"
 #include "localworld/Topic.h"
 #include "localworld/WorldTables.h"
 #include "masterdata/DataUtility.h"
@@ -341,7 +342,7 @@ private:
             return player.sender.A2C_response_useitem_recovery_stamina(areKnown ? kTooLittle : kUnknown, item, serials);
         for (const std::uint32_t serial : serials) {
             auto& stamina = player.belongings.FindCharacter(serial)->stamina;
-            SetStamina(stamina, stamina.maxstamina);
+            RestoreStamina(stamina, stamina.maxstamina);
             ++stamina.stamina_recoverycount;
         }
         player.sender.A2C_response_useitem_recovery_stamina(0, item, serials);
@@ -356,7 +357,7 @@ private:
         if (!isKnown || !Pay(player, {{item, count}}))
             return player.sender.A2C_response_use_stackeditem(isKnown ? kTooLittle : kUnknown, item, count, serial);
         auto& stamina = character->stamina;
-        SetStamina(stamina, NowOf(stamina) + row->effectParam * count);
+        RestoreStamina(stamina, row->effectParam * count);
         ++stamina.stamina_recoverycount;
         player.sender.A2C_response_use_stackeditem(0, item, count, serial);
     }
@@ -366,20 +367,6 @@ private:
         for (Player* player : players.Connected())
             for (auto& character : player->belongings.inventory.character.characters)
                 SetStamina(character.stamina, character.stamina.maxstamina * std::min(percent, 100u) / 100);
-    }
-    static std::uint64_t Now() {
-        const auto now = std::chrono::system_clock::now().time_since_epoch();
-        return static_cast<std::uint64_t>(std::chrono::duration_cast<std::chrono::milliseconds>(now).count());
-    }
-    static std::uint64_t NowOf(const stamina_struct& stamina) {  // with what has come back since
-        const std::uint64_t steps =
-            stamina.recovery_interval ? (Now() - stamina.based_at) / stamina.recovery_interval : 0;
-        return std::min<std::uint64_t>(stamina.maxstamina,
-                                       stamina.stamina + steps * static_cast<std::uint64_t>(stamina.recovery_stamina));
-    }
-    static void SetStamina(stamina_struct& stamina, std::uint64_t value) {
-        stamina.stamina = static_cast<std::uint32_t>(std::min<std::uint64_t>(stamina.maxstamina, value));
-        stamina.based_at = Now();
     }
 
     using Whose = std::pair<std::uint32_t, std::uint32_t>;  // account and serial

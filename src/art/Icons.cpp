@@ -1,5 +1,6 @@
 #include "Icons.h"
 
+#include <algorithm>
 #include <charconv>
 #include <cstring>
 #include <iterator>
@@ -29,6 +30,8 @@ namespace {
 
 constexpr int kSize = 128;
 constexpr const char* kEdition = "2";  // a new one when things look otherwise: older pictures don't count then
+
+constexpr std::string_view kNameFields[] = {"name", "typeName", "foodName", "categoryName"};
 
 using Icon = std::pair<std::uint32_t, std::uint32_t>;  // type and code
 
@@ -99,7 +102,7 @@ private:
         Meaning meaning{type.name, {}};
         for (const WireField& field : type.Fields())
             if (field.type->kind == WireKind::kText && meaning.name.empty() &&
-                (std::string_view(field.name) == "name" || std::string_view(field.name) == "typeName"))
+                std::ranges::count(kNameFields, std::string_view(field.name)))
                 meaning.name = reinterpret_cast<const Text*>(at(field))->Str();
         if (&type == &RecordTypeOf<PersonTableData>::value)
             meaning.person = static_cast<const PersonTableData*>(row);

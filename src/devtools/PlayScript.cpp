@@ -9,8 +9,10 @@
 #include "engine/Input.h"
 #include "engine/InputField.h"
 #include "engine/Interface.h"
+#include "engine/Location.h"
 #include "engine/Log.h"
 #include "engine/Scene.h"
+#include "engine/Screen.h"
 
 COMPONENT(PlayScript);
 
@@ -73,13 +75,26 @@ Routine PlayScript::RunLine(std::string command, std::string argument) {
         if (InputField::selection)
             InputField::selection->Insert(argument);
         failed_ = !InputField::selection;
+    } else if (command == "away") {
+        Screen::onFocus.Raise(false);
+        co_await NextFrame();
+        Screen::onFocus.Raise(true);
+    } else if (command == "place") {
+        Location::Place place;
+        failed_ = !(numbers >> place.latitude >> place.longitude);
+        Location::Pretend(place);
     } else if (command == "world") {
         const char* world = std::getenv("WORLD_LINES");  // where ./run has its program listen
         failed_ = !(std::ofstream(world ? world : "") << argument << std::endl);
     } else if (command == "back" || command == "key") {
-        const KeyCode key = command == "back" ? KeyCode::Escape : KeyNamed(argument);
+        std::string name;
+        float seconds = 0;
+        numbers >> name >> seconds;
+        const KeyCode key = command == "back" ? KeyCode::Escape : KeyNamed(name);
         Input::KeyGoesDown(key);
         co_await NextFrame();
+        if (seconds > 0)
+            co_await RealSeconds(seconds);
         Input::KeyGoesUp(key);
         co_await NextFrame();
         failed_ = key == KeyCode::NoKey;

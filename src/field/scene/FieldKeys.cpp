@@ -4,11 +4,14 @@
 
 #include "core/GameTime.h"
 #include "core/input/KeyInputTransfer.h"
+#include "direction/cameras/CameraUtil.h"
+#include "direction/cameras/FieldCameraControl.h"
 #include "engine/AppFolders.h"
 #include "engine/InputField.h"
 #include "engine/Log.h"
 #include "engine/Screen.h"
 #include "engine/TextFormat.h"
+#include "engine/Time.h"
 #include "field/scene/FieldManager.h"
 #include "field/scene/FieldScene.h"
 #include "field/scene/FieldTouch.h"
@@ -18,6 +21,10 @@
 #include "models/inventory/ItemInventoryModel.h"
 #include "protocol/Enums.h"
 #include "ui/features/chat/UIChatWindow.h"
+#include "ui/features/map/UIExpandMap.h"
+#include "ui/features/menu/UIPcKeyboardHelpWindow.h"
+#include "ui/features/sharing/UISnsPhotoModeWindow.h"
+#include "ui/windows/WindowManager.h"
 
 namespace Norwend::Zoz {
 
@@ -30,15 +37,53 @@ void FieldKeys::OnUpdate() {
         CallScreenShot();
     }
     UIChatWindow::OpenChatFromShortcutKey();
-    if (scene_.IsAreaScene() && !FieldScene::IsPlayingSpecialScene())
-        CharacterEmotion();
+    if (!scene_.IsAreaScene() || FieldScene::IsPlayingSpecialScene())
+        return;
+    CharacterEmotion();
+    if (WindowManager::IsActivedMenu())
+        return;
+    OpenWindows();
+    TurnCamera();
+}
+
+void FieldKeys::TurnCamera() {
+    constexpr float kDegreesPerSecond = 90;
+    auto* camera = dynamic_cast<FieldCameraControl*>(CameraUtil::GetCameraControl());
+    if (!camera || !camera->EnableInteractive)
+        return;
+    const auto& keys = KeyInputTransfer::GetInstance();
+    const auto turn = [&](FieldActionType forth, FieldActionType back) {
+        return (static_cast<float>(keys.GetKey(forth)) - static_cast<float>(keys.GetKey(back))) * kDegreesPerSecond *
+               Time::Delta();
+    };
+    if (const float up = turn(FieldActionType::CameraUp, FieldActionType::CameraDown); up != 0)
+        camera->SetVerticalAngle(camera->VerticalAngle + up);
+    if (const float right = turn(FieldActionType::CameraRight, FieldActionType::CameraLeft); right != 0)
+        camera->SetHorizontalAngle(camera->HorizontalAngle - right);
+}
+
+// Each of them closes by the same key.
+void FieldKeys::OpenWindows() {
+    static constexpr std::pair<FieldActionType, void (*)()> kWindows[] = {
+        {FieldActionType::Help, &UIPcKeyboardHelpWindow::Show},
+        {FieldActionType::ExpandMap, [] { UIExpandMap::OpenMap(UIExpandMap::OpenMapType::Field); }},
+        {FieldActionType::SnsPhotoMode, &UISnsPhotoModeWindow::EnterPhotoMode},
+        {FieldActionType::SwitchDisplayHUD, &UISnsPhotoAutoMoveWindow::Switch}};
+    auto& keys = KeyInputTransfer::GetInstance();
+    for (const auto& [action, open] : kWindows)
+        if (keys.GetKeyOnHeatTime(action)) {
+            keys.ResetHeatTime();
+            return open();
+        }
 }
 
 // The player's own gestures are chosen in the window of gestures; these five are everybody's.
 void FieldKeys::CharacterEmotion() {
     static constexpr std::pair<FieldActionType, const char*> kGestures[] = {
-        {FieldActionType::Emotion1, "EMOTION_KEYBOARD_NO_01"}, {FieldActionType::Emotion2, "EMOTION_KEYBOARD_NO_02"},
-        {FieldActionType::Emotion3, "EMOTION_KEYBOARD_NO_03"}, {FieldActionType::Emotion4, "EMOTION_KEYBOARD_NO_04"},
+        {FieldActionType::Emotion1, "EMOTION_KEYBOARD_NO_01"},
+        {FieldActionType::Emotion2, "EMOTION_KEYBOARD_NO_02"},
+        {FieldActionType::Emotion3, "EMOTION_KEYBOARD_NO_03"},
+        {FieldActionType::Emotion4, "EMOTION_KEYBOARD_NO_04"},
         {FieldActionType::Emotion5, "EMOTION_KEYBOARD_NO_05"}};
     const auto field = FieldManager::GetInstance();
     for (const auto& [action, setting] : kGestures)
@@ -58,7 +103,8 @@ void FieldKeys::CallScreenShot() {
 // The texts give its name: it stays in the folder whatever they say, and beside earlier ones.
 static std::filesystem::path NextPicture() {
     const auto part = [](std::string text) {
-        std::replace_if(text.begin(), text.end(), [](char sign) { return sign == '/' || sign == '\\'; }, '-');
+        std::replace_if(
+            text.begin(), text.end(), [](char sign) { return sign == '/' || sign == '\\'; }, '-');
         return text == "." || text == ".." ? std::string("Norwend") : text;
     };
     const std::string time = FormatText("{0:" + TextOf("DIC_PHOTO_FILENAME_TIME") + "}", LocalTime::Now());
@@ -67,6 +113,12 @@ static std::filesystem::path NextPicture() {
     auto file = folder / (name + ".png");
     for (int i = 2; std::filesystem::exists(file); ++i)
         file = folder / (name + "_" + std::to_string(i) + ".png");
+    return file;
+}
+std::filesystem::path FieldKeys::SavePicture(const std::string& png) {
+    const auto file = NextPicture();
+    std::filesystem::create_directories(file.parent_path());
+    Files::Write(file, png);
     return file;
 }
 Routine FieldKeys::ScreenShot() {

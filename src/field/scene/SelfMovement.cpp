@@ -7,13 +7,14 @@
 #include "core/Constants.h"
 #include "core/NetworkManager.h"
 #include "core/input/InputControl.h"
+#include "core/input/KeyInputTransfer.h"
 #include "core/settings/Config.h"
 #include "direction/StoryMode.h"
 #include "direction/cameras/CameraUtil.h"
 #include "engine/Camera.h"
 #include "engine/Input.h"
+#include "engine/InputField.h"
 #include "engine/Interface.h"
-#include "engine/NotBuilt.h"
 #include "engine/Physics.h"
 #include "engine/Time.h"
 #include "field/blocks/ActiveBlockEventLocation.h"
@@ -34,6 +35,7 @@
 #include "protocol/Enums.h"
 #include "protocol/SenderClient.h"
 #include "protocol/blockobject_struct.h"
+#include "ui/features/sharing/UISnsPhotoModeWindow.h"
 #include "ui/windows/WindowManager.h"
 #include "world/effects/EffectRequest.h"
 #include "world/effects/EffectRootController.h"
@@ -79,7 +81,7 @@ void SelfMovement::OnScreenTapped(SceneObject* ui, Vector2 position) {
             field_.Fishing->OnTapInFishMode(position);
         return;
     }
-    if (IsDirectMove())
+    if (IsDirectMove() || UISnsPhotoModeWindow::IsPhotoMode())
         return;
     field_.Touches->ResetIdleTime();
     const auto camera = ui ? nullptr : CameraUtil::FindMainCameraObject();
@@ -184,6 +186,9 @@ void SelfMovement::TouchFriend(FieldObjectData& touched) {
 
 // ---- The stick
 
+static bool HasStick() {
+    return Config::GetGameConfig().IsSwipeFieldMove.value() || UISnsPhotoModeWindow::IsPhotoMode();
+}
 static bool CanPhotoModeBegin() {
     constexpr std::size_t kFingers = 3;
     const auto scene = FieldScene::GetInstance();
@@ -192,10 +197,10 @@ static bool CanPhotoModeBegin() {
 }
 void SelfMovement::OnScreenPressed(SceneObject* ui, bool pressed, Vector2 position) {
     if (pressed && !ui && !field_.IsInFishingMode && CanPhotoModeBegin()) {
-        NOT_BUILT("UISnsPhotoModeWindow::EnterPhotoMode");
+        UISnsPhotoModeWindow::EnterPhotoMode();
         return;
     }
-    if (!Config::GetGameConfig().IsSwipeFieldMove.value())
+    if (!HasStick())
         return;
     if (pressed && !ui && !finger_ && position.x < Display::Size().x / 2 &&
         !WindowManager::IsActiveWindow(WindowIndex::FishingWindow)) {
@@ -207,7 +212,7 @@ void SelfMovement::OnScreenPressed(SceneObject* ui, bool pressed, Vector2 positi
     }
 }
 void SelfMovement::OnScreenDragged(SceneObject*, SceneObject*, Vector2, Vector2 position) {
-    if (Config::GetGameConfig().IsSwipeFieldMove.value() && finger_ == Interface::pointer.finger)
+    if (HasStick() && finger_ == Interface::pointer.finger)
         Steer(position);
 }
 void SelfMovement::OnScreenDragOut(SceneObject*, SceneObject* hoverUi, Vector2 position) {
@@ -249,8 +254,9 @@ void SelfMovement::Steer(Vector2 position) {
 }
 
 void SelfMovement::OnUpdate() {
-    if (finger_ && WindowManager::IsActivedMenu())
+    if (finger_ && WindowManager::IsActivedMenu() && !UISnsPhotoModeWindow::IsPhotoMode())
         ResetDraggedMoveInfo(false);
+    FollowKeys();
     if (!IsDirectMove())
         return;
     field_.Touches->ResetIdleTime();
@@ -259,6 +265,25 @@ void SelfMovement::OnUpdate() {
         return;
     DirectInputMove(direction_, power_);
     untilNext_ = field_.ManagerInfo.DirectMoveUpdateInterval;
+}
+
+// Keys are a stick that is always pushed to its end. A finger on the screen comes first.
+void SelfMovement::FollowKeys() {
+    const auto& keys = KeyInputTransfer::GetInstance();
+    const auto pushed = [&](FieldActionType forth, FieldActionType back) {
+        return static_cast<float>(keys.GetKey(forth)) - static_cast<float>(keys.GetKey(back));
+    };
+    const bool canWalk =
+        !finger_ && !InputField::selection && !field_.IsInFishingMode && !WindowManager::IsActivedMenu();
+    const Vector2 stick{pushed(FieldActionType::CharacterMoveRight, FieldActionType::CharacterMoveLeft),
+                        pushed(FieldActionType::CharacterMoveForword, FieldActionType::CharacterMoveBack)};
+    if (canWalk && stick != Vector2()) {
+        isKeyboardMove_ = true;
+        direction_ = stick / stick.Length();
+        power_ = 1;
+    } else if (std::exchange(isKeyboardMove_, false) && !finger_) {
+        ResetDraggedMoveInfo(true);
+    }
 }
 
 void SelfMovement::ResetDraggedMoveInfo(bool isStop) {
@@ -276,7 +301,7 @@ void SelfMovement::ResetDraggedMoveInfo(bool isStop) {
 
 // A last step, to the ground just ahead.
 void SelfMovement::StopDirectMove() {
-    if (!field_.Self || !field_.Self->IsEnable)
+    if (!field_.Self || !field_.Self->IsEnable || UISnsPhotoModeWindow::IsPhotoMode())
         return;
     const auto& object = field_.Self->GetObject();
     const Vector3 head = object.Position() + Vector3(0, field_.Self->Height, 0);
@@ -288,6 +313,8 @@ void SelfMovement::DirectInputMove(Vector2 stick, float power) {
     const auto camera = CameraUtil::FindMainCameraObject();
     if (!camera || !field_.Self || !field_.Self->IsEnable)
         return;
+    if (const auto view = UISnsPhotoModeWindow::ObjSnsCamera())
+        return PhotoMove(*view, camera->Forward().Flat(), stick, power);
     const Vector3 here = field_.Self->GetObject().Position();
     const Vector3 forward = Places::Direction(camera->Position().Flat(), here.Flat());
     if (forwardBefore_ != Vector3() && Dot(forwardBefore_, forward) < 0)
@@ -306,6 +333,26 @@ void SelfMovement::DirectInputMove(Vector2 stick, float power) {
     way.CancelHabitatAutoMove();
     const Vector3 target = here + Quaternion::Euler(0, angle, 0) * forward * field_.ManagerInfo.DirectMoveRange;
     SendObjectMoveRequest(*field_.Self, {target}, power);
+}
+
+// The view goes over open ground, near the player; else it steps back a little.
+void SelfMovement::PhotoMove(SceneObject& view, Vector3 forward, Vector2 stick, float power) {
+    const auto& tuning = field_.ManagerInfo;
+    const float angle = 90 - std::atan2(stick.y, stick.x) * Maths::kRadiansToDegrees;
+    const Vector3 move = Quaternion::Euler(0, angle, 0) * forward * power * tuning.PhotoModeMoveSpeed;
+    const Vector3 here = view.Position(), above = here + move + Vector3(0, tuning.PhotoModeMoveHeight, 0);
+    const auto ground = Physics::SphereCast({above, Vector3(0, -1, 0)}, tuning.PhotoModeMoveCollision,
+                                            Physics::kEndless, LayerUtility::MapCollisionForPhoto);
+    if (ground) {
+        constexpr float kStep = 0.1f;
+        const Vector3 from{here.x, ground->point.y + kStep, here.z}, to = ground->point + Vector3(0, kStep, 0);
+        const bool isOpen = !Physics::SphereCast({from, Places::Direction(from, to)}, tuning.PhotoModeMoveCollision,
+                                                 Distance(from, to), LayerUtility::MapCollisionForPhoto);
+        const float away = (field_.Self->GetObject().Position() - ground->point).SquaredLength();
+        if (isOpen && away <= tuning.PhotoModeMoveLength)
+            return view.SetPosition(ground->point);
+    }
+    view.SetPosition(here - move * tuning.PhotoModeMoveBack);
 }
 
 // ---- Moves
@@ -349,8 +396,7 @@ void SelfMovement::SendObjectMoveRequest(FieldObjectData& object, const std::vec
 }
 
 void SelfMovement::SendObjectMoveStopRequest(FieldObjectData& object, Vector3 target, float afterRot) {
-    const auto point =
-        NetworkManager::c3sVectorDirection(target, static_cast<int>(Places::WithinTurn(afterRot)));
+    const auto point = NetworkManager::c3sVectorDirection(target, static_cast<int>(Places::WithinTurn(afterRot)));
     if (object.RemoteCtrl)
         object.RemoteCtrl->OnRecvMoveCancelNotify(point);
     if (object.IsSendMoveEnable())

@@ -29,7 +29,7 @@ public:
     void SelfMoveStop(bool clearSwipeInfo);  // at once, and with it whatever has sent it on its way
     void SelfMoveStop(Vector3 target, float afterRot, bool clearSwipeInfo);
     void ClSelfMoveStop(bool clearSwipeInfo);  // here alone
-    void ResetDraggedMoveInfo(bool isStop);  // the stick is let go; whoever walks to a goal goes on
+    void ResetDraggedMoveInfo(bool isStop);    // the stick is let go; whoever walks to a goal goes on
     bool IsDirectMove() const { return direction_ != Vector2(); }  // the stick leads somewhere
     bool IsSteering() const { return finger_.has_value(); }        // a finger holds it
 
@@ -50,7 +50,9 @@ private:
     void OnPinched(SceneObject* startUi, Vector2 first, Vector2 second);
     void Steer(Vector2 position);
     void StopDirectMove();
+    void FollowKeys();
     void DirectInputMove(Vector2 stick, float power);
+    void PhotoMove(SceneObject& view, Vector3 forward, Vector2 stick, float power);
 
     bool InputMove(const Ray& ray, int addMask, bool isTouch);
     void Touch(SceneObject& touched, Vector3 point);
@@ -68,7 +70,7 @@ private:
     Vector2 origin_, direction_;  // in pixels; the second is (0, 0) while it rests
     float power_ = 0, untilNext_ = 0;
     Vector3 forwardBefore_;  // away from the camera
-    bool isReverse_ = false;
+    bool isReverse_ = false, isKeyboardMove_ = false;
     double stopOverTap_ = -1;
 };
 

@@ -37,6 +37,42 @@ void CookingModel::OnResponseCookingInformation(
         histories[character.characterbasecode] = character.data;
 }
 
+// ---- What is known
+
+std::string CookingModel::NameOf(const Food& food) const {
+    const bool isKnown =
+        std::find(MadeCookingFoodList.begin(), MadeCookingFoodList.end(), food.code) != MadeCookingFoodList.end();
+    return isKnown
+               ? food.foodName.Str()
+               : FormatText(Zoz::StringTableHelper::Get("DIC_COOKING_UNLOCK_FOOD_NAME_FORMAT"), food.foodName.Str());
+}
+std::optional<CookingModel::PreferencesType> CookingModel::KnownPreference(const CharacterInventoryInfo& character,
+                                                                           Ptr<const Food> food) const {
+    const std::uint64_t baseCode = Zoz::OrEmpty(character.Data).baseCharacterCode;
+    const auto preference = CookingTableHelper::GetCookingDataToPreferences(baseCode, food);
+    const auto eaten = histories.find(baseCode);
+    const bool isKnown = preference && eaten != histories.end() && (eaten->second >> static_cast<int>(*preference) & 1);
+    return isKnown ? preference : std::nullopt;
+}
+bool CookingModel::HasEaten(const CharacterInventoryInfo& character) const {
+    const auto eaten = histories.find(Zoz::OrEmpty(character.Data).baseCharacterCode);
+    return eaten != histories.end() && eaten->second;
+}
+
+void CookingModel::AddMeals(const std::vector<Network::mission_protocol::cooking_make_result_struct>& meals) {
+    MadeCount += static_cast<std::uint32_t>(meals.size());
+    for (const auto& meal : meals) {
+        if (std::find(MadeCookingFoodList.begin(), MadeCookingFoodList.end(), meal.cooking) ==
+            MadeCookingFoodList.end())
+            MadeCookingFoodList.push_back(meal.cooking);
+        const auto character = ItemInventoryModel::Get().GetCharacterFromSerial(meal.serial);
+        const std::uint64_t baseCode = character ? Zoz::OrEmpty(character->Data).baseCharacterCode : 0;
+        if (const auto preference = CookingTableHelper::GetCookingDataToPreferences(
+                baseCode, CookingTableHelper::GetCookingData(meal.cooking)))
+            histories[baseCode] |= 1u << static_cast<int>(*preference);
+    }
+}
+
 // ---- Slots
 
 void CookingModel::SetCharacter(int index, const Character& character) {
@@ -121,6 +157,27 @@ bool CookingModel::IsValidFood(int index) const {
     const auto food = GetFood(index);
     return food && std::all_of(food->materials.begin(), food->materials.end(),
                                [&](const auto& material) { return CountOf(index, material.key) == material.value; });
+}
+
+std::vector<Network::mission_protocol::cooking_make_struct> CookingModel::Meals() const {
+    std::vector<Network::mission_protocol::cooking_make_struct> meals;
+    for (const int index : GetDictionaryIndexes()) {
+        if (!IsValid(index))
+            continue;
+        const auto food = GetFood(index);
+        Materials chosen = GetSlot(index).materials;
+        auto& meal = meals.emplace_back();
+        meal.serial = GetSelectedCharacter(index)->Serial;
+        meal.cooking = food->code;
+        for (const auto& group : food->materials) {
+            auto& materials = meal.materials.emplace_back();
+            materials.setcategoryno = static_cast<std::uint32_t>(meal.materials.size());
+            for (const auto& [code, count] : chosen[group.key])
+                if (count)
+                    materials.materials.push_back({code, count});
+        }
+    }
+    return meals;
 }
 
 // Of those that may be used for a group, the common ones first, and of these the one that the player has most of.

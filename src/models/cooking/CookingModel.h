@@ -7,6 +7,8 @@
 #include "models/OrderedMap.h"
 #include "models/character/CharacterInventoryInfo.h"
 #include "protocol/cooking_eat_history_struct.h"
+#include "protocol/cooking_make_result_struct.h"
+#include "protocol/cooking_make_struct.h"
 
 namespace Norwend::Models {
 
@@ -32,7 +34,20 @@ public:
     void SendRequestInformation();
     bool IsResetOnDelete() const override { return false; }
 
+    // ---- What is known of dishes and tastes
+    std::string NameOf(const Food& food) const;  // hidden until the player has made it
+    // Null for what the character has never eaten.
+    std::optional<PreferencesType> KnownPreference(const CharacterInventoryInfo& character, Ptr<const Food> food) const;
+    bool HasEaten(const CharacterInventoryInfo& character) const;  // anything at all
+    void AddMeals(const std::vector<Network::mission_protocol::cooking_make_result_struct>& meals);
+
     // ---- The dishes that are being put together, by slot
+    struct Slot {
+        std::uint32_t characterSerial = 0, foodCode = 0;  // of owners and tables that may change meanwhile
+        Materials materials;
+    };
+    Slot GetSlot(int index) const { return infoDict.Get(index); }  // to put it back later
+    void SetSlot(int index, const Slot& slot) { infoDict[index] = slot; }
     void SetCharacter(int index, const Character& character);
     void SetFood(int index, Ptr<const Food> food);
     Character GetSelectedCharacter(int index) const;  // null without one
@@ -48,12 +63,14 @@ public:
         return GetRequireItemDict(index)[cookingGroup];
     }
     std::uint32_t GetRequireItemCount(int index, std::uint32_t cookingGroup, std::uint64_t stackItemCode) const;
+    std::uint32_t CountOf(int index, std::uint32_t cookingGroup) const;  // of all that is in it
     void SetRequireItemCount(int index, std::uint32_t cookingGroup, std::uint64_t stackItemCode, std::uint32_t count);
     ItemCounts GetRequireItems(int index) const;
     ItemCounts GetRequireMaterials() const;                   // of all slots
     void SetRecommendMaterials(int index, const Food& food);  // common ones first, as far as the player has them
     bool IsValidFood(int index) const;                        // exactly what it takes is in it
     bool IsValid(int index) const { return IsValidFood(index) && GetSelectedCharacter(index); }
+    std::vector<Network::mission_protocol::cooking_make_struct> Meals() const;  // those that are complete
     // The preferences are those of this character, as the player has made it.
     static bool IsValidCondition(std::uint64_t baseCharacterCode,
                                  Ptr<const NorwendData::CookingPreferencesData> preferences);
@@ -71,15 +88,10 @@ public:
     Ptr<const Food> GetPresetCookingData(const CharacterInventoryInfo& character) const;
 
 private:
-    struct Container {
-        std::uint32_t characterSerial = 0, foodCode = 0;  // of owners and tables that may change meanwhile
-        Materials materials;
-    };
     void OnResponseCookingInformation(std::uint32_t todayCount, const std::vector<std::uint32_t>& made,
                                       const std::vector<Network::mission_protocol::cooking_eat_history_struct>& eaten);
-    std::uint32_t CountOf(int index, std::uint32_t cookingGroup) const;
 
-    OrderedMap<int, Container> infoDict;
+    OrderedMap<int, Slot> infoDict;
 };
 
 }  // namespace Norwend::Models

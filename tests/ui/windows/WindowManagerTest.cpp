@@ -77,9 +77,9 @@ TEST_F(WindowManagerTest, NoticesStayAboveWhateverOpens) {
 
 TEST_F(WindowManagerTest, EveryWindowOpensAndClosesTwice) {
     // Only for who waits, is in the field, has news, or a Norwend with floors.
-    const std::set kWithAReason{WindowIndex::CommunicationWaiting, WindowIndex::EmotionWindow,
+    const std::set kWithAReason{WindowIndex::CommunicationWaiting,      WindowIndex::EmotionWindow,
                                 WindowIndex::QuestProgressNotification, WindowIndex::AcquireNorwendExpWindow,
-                                WindowIndex::NorwendFacilityEdit};
+                                WindowIndex::NorwendFacilityEdit,       WindowIndex::SnsPhotoModeWindow};
     for (int i = 0; i < static_cast<int>(WindowIndex::sizeof_Window); ++i) {
         const auto index = static_cast<WindowIndex>(i);
         const std::string name = Game::NewResources::EntryOf(index).name;

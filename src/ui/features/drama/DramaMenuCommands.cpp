@@ -25,6 +25,7 @@
 #include "ui/features/character/UICharacterMultiSelectWindow.h"
 #include "ui/features/character/UICharacterTradeWindow.h"
 #include "ui/features/colosseum/UIColosseumMenu.h"
+#include "ui/features/cooking/UICookingConfirmWindow.h"
 #include "ui/features/drama/UIDrama.h"
 #include "ui/features/drama/UIDramaPart.h"
 #include "ui/features/drama/UIDramaTalkBalloon.h"
@@ -99,9 +100,14 @@ template <NorwendData::BossType type>
 void OpenBoss(const Wish& wish) {
     UIDailyBossMenu::OpenFor(type, static_cast<NorwendData::BossDifficulty>(wish.difficulty), wish.code);
 }
-void OpenBossChallenge(const Wish&) {
-    NOT_BUILT("UIDailyBossMenu::SetupBossChallenge");
-    WindowManager::CreateAndOpen(WindowIndex::DailyBossMenu);
+// Where the word has no difficulty at its end, it follows the code. The last number tells how many may take it up.
+void OpenBossChallenge(const Wish& wish) {
+    const auto number = [&](std::size_t place) {
+        return place < wish.rest.size() ? ParseNumber<std::uint32_t>(wish.rest[place]).value_or(0) : 0;
+    };
+    const std::uint32_t difficulty = wish.difficulty ? wish.difficulty : number(1);
+    UIDailyBossMenu::OpenFor(NorwendData::BossType::BossChallenge, static_cast<NorwendData::BossDifficulty>(difficulty),
+                             wish.code, number(wish.difficulty ? 1 : 2));
 }
 void OpenAreaBoss(const Wish&) {
     NOT_BUILT("UIAreaBossMenu::Setup");
@@ -116,8 +122,7 @@ void OpenBoxLottery(const Wish&) {
     WindowManager::CreateAndOpen(WindowIndex::BoxLotteryWindow);
 }
 void OpenKitchen(const Wish&) {
-    NOT_BUILT("UICookingConfirmWindow::Setup");
-    WindowManager::CreateAndOpen(WindowIndex::CookingConfirmWindow);
+    UICookingConfirmWindow::OpenKitchen();
 }
 void OpenGuildSearch(const Wish&) {
     WindowManager::CreateAndOpen<UIGuildWindow>(WindowIndex::GuildWindow, {},

@@ -3,7 +3,6 @@
 #include "core/input/FieldKeyBindInfoManager.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
-#include "ui/features/menu/FeatureGallery.h"
 #include "ui/widgets/ScrollPageController.h"
 #include "ui/windows/WindowManager.h"
 
@@ -11,8 +10,6 @@ COMPONENT(UIKeyOfAction);
 COMPONENT(UIPcKeyboardHelpWindow);
 
 using namespace Norwend::Zoz;
-
-static const FeatureGallery::Row kKeyboard{"Keyboard help", &UIPcKeyboardHelpWindow::Show};
 
 void UIKeyOfAction::OnShown() {
     const auto keys = FieldKeyBindInfoManager::GetInstance();

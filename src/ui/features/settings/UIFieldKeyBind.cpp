@@ -63,9 +63,18 @@ void UIFieldKeyBind::OpenKeyBingDialog(FieldActionType type) {
         {this, [this] { WaitFor(FieldActionType::None); }});
 }
 
+// Of several that are held the one with the lowest number.
 void UIFieldKeyBind::OnLateFrame() {
-    if (const KeyCode key = Input::LowestHeld(); IsWaitInputKey() && Keys::GetInstance() && !Keys::IsEnableKeyBind(key))
-        Bind(key);
+    static constexpr KeyCode kKeys[] = {
+#define KEY(name, number) KeyCode::name,
+        KEY_CODES(KEY)
+#undef KEY
+    };
+    if (!IsWaitInputKey() || !Keys::GetInstance())
+        return;
+    for (const KeyCode key : kKeys)
+        if (Input::IsHeld(key) && !Keys::IsEnableKeyBind(key))
+            return Bind(key);
 }
 void UIFieldKeyBind::Bind(KeyCode key) {
     const auto keys = Keys::GetInstance();

@@ -1,0 +1,130 @@
+#include <algorithm>
+
+#include "localworld/Portal.h"
+#include "localworld/Rewards.h"
+#include "localworld/Topic.h"
+#include "localworld/WorldTables.h"
+#include "protocol/Enums.h"
+#include "protocol/history_book_struct.h"
+#include "protocol/stack_item_struct.h"
+
+namespace LocalWorld {
+
+using namespace Norwend::Network::mission_protocol;
+using State = enum_result_state;
+
+template <class Code>
+static bool Has(const std::vector<Code>& codes, std::type_identity_t<Code> code) {
+    return std::find(codes.begin(), codes.end(), code) != codes.end();
+}
+template <class Code>
+static bool IsFirst(std::vector<Code>& codes, std::type_identity_t<Code> code) {  // and never again
+    const bool isFirst = !Has(codes, code);
+    if (isFirst)
+        codes.push_back(code);
+    return isFirst;
+}
+
+// What leads out of the game and back: gifts at real places, the member portal, what all worlds do together, and the
+// scenes of the bookshelf. Each gives its rewards once.
+class OutsideTopic : public Topic {
+public:
+    explicit OutsideTopic(Players& players) : Topic(players, "outside") {
+        On(&DispatcherServer::C2A_request_gps_give_list, &OutsideTopic::OnPlaces);
+        On(&DispatcherServer::C2A_request_gps_get_bonus, &OutsideTopic::OnPlace);
+        On(&DispatcherServer::C2A_request_TNM_information, &OutsideTopic::OnPortal);
+        On(&DispatcherServer::C2A_request_TNM_get_reward, &OutsideTopic::OnPortalReward);
+        On(&DispatcherServer::C2A_request_worldchallengeinfo, &OutsideTopic::OnChallenge);
+        On(&DispatcherServer::C2A_request_get_bookshelf_list, &OutsideTopic::OnBookshelf);
+        On(&DispatcherServer::C2A_request_play_begin_bookshelf, &OutsideTopic::OnSceneBegins);
+        On(&DispatcherServer::C2A_request_play_end_bookshelf, &OutsideTopic::OnSceneEnds);
+        On(&DispatcherServer::C2A_request_receive_reward_bookshelf, &OutsideTopic::OnSceneReward);
+        Line("challenge SCORE", "so much more for the world challenge", &OutsideTopic::AddScore);
+    }
+
+private:
+    // ---- Places
+    void OnPlaces(Player& player, std::uint32_t) { player.sender.A2C_response_gps_give_list(player.outside.places); }
+    void OnPlace(Player& player, float latitude, float longitude) {
+        std::vector<std::uint32_t> given, before;
+        for (const auto& gift : WorldTables().PartialData->GpsGiveTable)
+            if (gift.rbLatitude <= latitude && latitude <= gift.ltLatitude && gift.ltLongitude <= longitude &&
+                longitude <= gift.rbLongitude)
+                (IsFirst(player.outside.places, gift.code) ? given : before).push_back(gift.code);
+        for (const auto& hint : WorldTables().PartialData->GpsHintTable)
+            if (Has(given, hint.gpsGiveCode))
+                GiveRewards(player, {{hint.rewardCode, 1}});
+        const auto result = !given.empty()    ? State::success
+                            : !before.empty() ? State::error_gps_gave_bonus
+                                              : State::error_gps_not_found;
+        player.sender.A2C_response_gps_get_bonus(result, given, before);
+    }
+
+    // ---- The portal
+    static std::string TokenOf(const Player& player) { return "member-" + std::to_string(player.id); }
+    std::vector<std::uint64_t> Waiting(const Player& player) const {
+        std::vector<std::uint64_t> codes;
+        for (const auto& [code, reward] : WorldTables2().TNMRewardTable)
+            if (!Has(player.outside.portal, code))
+                codes.push_back(code);
+        return codes;
+    }
+    void OnPortal(Player& player, std::uint32_t) {
+        const std::string token = TokenOf(player);
+        const bool isLinked = Portal::IsLinked(token);
+        player.sender.A2C_response_TNM_information(isLinked ? std::to_string(player.id) : "", token,
+                                                   isLinked ? Waiting(player) : std::vector<std::uint64_t>());
+    }
+    void OnPortalReward(Player& player, const std::vector<std::uint64_t>& wanted) {
+        const auto waiting = Waiting(player);
+        std::vector<std::uint64_t> given;
+        for (const std::uint64_t code : wanted)
+            if (Has(waiting, code) && IsFirst(player.outside.portal, code)) {
+                given.push_back(code);
+                const auto reward = WorldTables2().TNMRewardTable.Find(code);
+                for (const auto& item : WorldTables().PartialData3->EARewardTable)
+                    if (item.code == reward->rewardCode)
+                        GiveRewards(player, {{item.itemCode, item.count}});
+            }
+        player.sender.A2C_response_TNM_get_reward(given.empty() ? State::error_invalid : State::success, given);
+    }
+
+    // ---- What all do together
+    void OnChallenge(Player& player, std::uint32_t code) {
+        constexpr std::uint64_t kWorld = 240'000, kAll = 3'100'000;
+        player.sender.A2C_response_worldchallengeinfo(code, score_, kWorld + score_, kAll + score_);
+    }
+    void AddScore(std::istream& rest) {
+        std::uint64_t more = 0;
+        rest >> more;
+        score_ += more;
+    }
+
+    // ---- The bookshelf, whose rewards that wait are told as 64 bits from a code on
+    void OnBookshelf(Player& player, std::uint32_t) {
+        history_book_struct books;
+        for (const auto& [code, row] : WorldTables().PartialData->BookshelfHollowbardsTable)
+            if (row->rewardCode && !Has(player.outside.bookshelf, code))
+                books.unreceived_comp_list.push_back({code, 1});
+        player.sender.A2C_response_get_bookshelf_list(State::success, books);
+    }
+    void OnSceneBegins(Player& player, std::uint64_t code) {
+        player.sender.A2C_response_play_begin_bookshelf(State::success, code);
+    }
+    void OnSceneEnds(Player& player, std::uint64_t code) {
+        seen_[player.id] = code;
+        player.sender.A2C_response_play_end_bookshelf(State::success, code);
+    }
+    void OnSceneReward(Player& player, std::uint64_t code) {
+        constexpr std::uint64_t kStones = 13'000'000'000;
+        if (seen_[player.id] != code || !IsFirst(player.outside.bookshelf, code))
+            return player.sender.A2C_response_receive_reward_bookshelf(State::error_invalid, code, {});
+        player.sender.A2C_response_receive_reward_bookshelf(State::success, code, GiveRewards(player, {{kStones, 10}}));
+    }
+
+    std::uint64_t score_ = 1'240;
+    std::map<std::uint32_t, std::uint64_t> seen_;  // scenes, by player
+};
+TOPIC(OutsideTopic);
+
+}  // namespace LocalWorld

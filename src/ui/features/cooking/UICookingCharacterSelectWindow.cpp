@@ -1,0 +1,125 @@
+#include "UICookingCharacterSelectWindow.h"
+
+#include "engine/ComponentType.h"
+#include "engine/Label.h"
+#include "engine/TextFormat.h"
+#include "engine/Toggle.h"
+#include "masterdata/GameSettingsHelper.h"
+#include "masterdata/TextOf.h"
+#include "masterdata/lookups/Characters.h"
+#include "models/cooking/CookingModel.h"
+#include "models/inventory/ItemInventoryModel.h"
+#include "models/library/CharacterLibraryManager.h"
+#include "ui/features/character/UISelectCharacterStyle.h"
+#include "ui/features/library/UICharacterLibraryPaginationToggle.h"
+#include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/WindowManager.h"
+
+using namespace Norwend::Models;
+using namespace Norwend::Zoz;
+
+COMPONENT(UICookingCharacterSelectWindow);
+
+void UICookingCharacterSelectWindow::Open(const Choice& choice) {
+    WindowManager::CreateAndOpen<UICookingCharacterSelectWindow>(
+        WindowIndex::CookingCharacterSelectWindow, {},
+        [choice](UICookingCharacterSelectWindow& window) { window.Setup(choice); });
+}
+
+void UICookingCharacterSelectWindow::OpenForMeal(const Callback<const Character&>& onChosen) {
+    auto& model = CookingModel::Get();
+    const auto meals = model.MadeCount + static_cast<std::uint32_t>(model.GetSelectedCharacters().size());
+    const std::uint32_t limit = GameSettingsHelper::CookingMakeLimitCount();
+    if (meals >= limit)
+        return CommonDialogManager::Open_Ok(
+            FormatText(TextOf("DIC_COOKING_DRYRUN_MAKE_COUNT_LIMIT_OVER"), meals + 1, limit));
+    const auto isTaken = [&model](const Character& character) {
+        const auto characters = model.GetSelectedCharacters();
+        return std::any_of(characters.begin(), characters.end(),
+                           [&](const auto& other) { return other->Serial == character->Serial; });
+    };
+    Open({.isTaken = {&model, isTaken}, .onChosen = onChosen});
+}
+
+void UICookingCharacterSelectWindow::Setup(const Choice& choice) {
+    choice_ = choice;
+    countLabel->text = FormatText(TextOf("DIC_CMN_FRACTION_FORMAT5"), CookingModel::Get().MadeCount,
+                                  GameSettingsHelper::CookingMakeLimitCount());
+    for (auto& toggle : speciesToggles) {
+        toggle.OnValueChange = {this, &UICookingCharacterSelectWindow::SetSpecies};
+        toggle.toggle->Set(toggle.PageId == species_, false);
+    }
+    SetSpecies(species_);
+}
+
+// Other styles of somebody are chosen behind his entry.
+void UICookingCharacterSelectWindow::SetSpecies(std::uint32_t species) {
+    species_ = species;
+    const auto library = CharacterLibraryManager::GetInstance();
+    if (!library)
+        return;
+    auto entries = library->LibraryModel.GetCharacterLibrary(CharacterLibraryModel::LibraryCategory::Hero);
+    std::erase_if(entries, [=](const Entry& entry) {
+        const auto hero = CharacterTableHelper::GetBaseCharacterData(entry->LibraryData->code);
+        return !entry->Data || entry->Data.LibrarySectionCode != species || !hero ||
+               (hero->originalBaseCode && hero->originalBaseCode != hero->baseCharacterCode);
+    });
+    rows_.Show(*tableView, cellTemplate, entries,
+               [this](UICharacterCell& cell, const Entry& entry) { ShowEntry(cell, entry); });
+}
+
+// The styles that the player has of him, the usual one first.
+std::vector<UICookingCharacterSelectWindow::Character> UICookingCharacterSelectWindow::CandidatesOf(
+    const Entry& entry) const {
+    const auto& inventory = ItemInventoryModel::Get();
+    const std::uint64_t code = entry->LibraryData->code;
+    std::vector<Character> styles;
+    if (const auto usual = inventory.GetCharacterFromBase(code))
+        styles.push_back(usual);
+    if (const std::uint64_t original = OrEmpty(CharacterTableHelper::GetBaseCharacterData(code)).originalBaseCode)
+        for (const auto& style : inventory.FindCharactersByOriginalBaseCode(original))
+            if (OrEmpty(style->Data).baseCharacterCode != code)
+                styles.push_back(style);
+    std::erase_if(styles, [this](const Character& style) {
+        const std::uint64_t baseCode = OrEmpty(style->Data).baseCharacterCode;
+        return !CookingModel::IsValidCondition(baseCode, CookingTableHelper::GetCookingPreferencesData(baseCode)) ||
+               (choice_.needsHistory && !CookingModel::Get().HasEaten(*style));
+    });
+    return styles;
+}
+
+void UICookingCharacterSelectWindow::ShowEntry(UICharacterCell& cell, const Entry& entry) {
+    using Status = CharacterLibraryModel::LibraryDataStatus;
+    const auto candidates = CandidatesOf(entry);
+    const bool isOtherStyle =
+        !candidates.empty() && candidates.front()->Data->baseCharacterCode != entry->LibraryData->code;
+    if (isOtherStyle)
+        cell.Initialize(entry, *NorwendData::INorwendItemData(*candidates.front()->Data).Icon);
+    else
+        cell.Initialize(entry);
+    cell.SetStatus(candidates.empty() ? Status::Close : Status::Open);
+    cell.OnShowDetailWindow.Clear();
+    if (!candidates.empty())
+        cell.OnShowDetailWindow.Add(this, &UICookingCharacterSelectWindow::OnClickCell);
+}
+
+void UICookingCharacterSelectWindow::OnClickCell(const Entry& entry) {
+    const auto candidates = CandidatesOf(entry);
+    if (candidates.size() == 1)
+        return Choose(candidates.front());
+    if (!candidates.empty())
+        WindowManager::CreateAndOpen<UISelectCharacterStyle>(
+            WindowIndex::SelectCharacterStyle, {},
+            {this, [=, this](UISelectCharacterStyle& window) {
+                 window.Setup(candidates.front(), {this, &UICookingCharacterSelectWindow::Choose});
+             }});
+}
+
+void UICookingCharacterSelectWindow::Choose(const Character& character) {
+    if (!character)
+        return;  // he has gone back from the styles
+    if (choice_.isTaken(character))
+        return CommonDialogManager::Open_Ok(TextOf("DIC_COOKING_ALREADY_SELECTED_CHARACTER"));
+    Close();
+    CallOnce(choice_.onChosen, character);
+}

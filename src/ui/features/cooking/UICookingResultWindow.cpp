@@ -1,0 +1,61 @@
+#include "UICookingResultWindow.h"
+
+#include "engine/ComponentType.h"
+#include "engine/Label.h"
+#include "masterdata/GameSettingsHelper.h"
+#include "masterdata/Views.h"
+#include "models/inventory/ItemInventoryModel.h"
+#include "ui/widgets/UIItemDataIcon.h"
+#include "ui/widgets/UIStatusTweenFaderController.h"
+#include "ui/windows/WindowManager.h"
+
+using namespace Norwend::Models;
+using namespace Norwend::Zoz;
+
+COMPONENT(UICookingResultCell);
+COMPONENT(UICookingResultWindow);
+
+// From much to nothing at all, as the arrows want it.
+static int LevelOf(std::uint32_t gain) {
+    if (gain >= GameSettingsHelper::CookingFavoriteEffectValue())
+        return 0;
+    if (gain >= GameSettingsHelper::CookingNormalEffectValue())
+        return 1;
+    return gain >= GameSettingsHelper::CookingHateEffectValue() ? 2 : 3;
+}
+
+void UICookingResultCell::Setup(const CharacterInventoryInfo& info, std::uint32_t beforeStamina) {
+    const std::uint32_t now = info.Stamina.Now();
+    icon->SetupWithLevel(*info.Data, static_cast<int>(info.Level));
+    beforeLabel->text = std::to_string(beforeStamina);
+    afterLabel->text = std::to_string(now);
+    statusFaderController->SetupUpLevel(true, LevelOf(now - beforeStamina));
+}
+
+void UICookingResultWindow::Open(const Results& cooked) {
+    WindowManager::CreateAndOpen<UICookingResultWindow>(
+        WindowIndex::CookingResultWindow, {}, [cooked](UICookingResultWindow& window) { window.Setup(cooked); });
+}
+
+// The server has told of the new stamina already: what it was follows from the dish.
+void UICookingResultWindow::Setup(const Results& cooked) {
+    struct Guest {
+        Shared<CharacterInventoryInfo> character;
+        std::uint32_t before;
+    };
+    std::vector<Guest> guests;
+    for (const auto& meal : cooked) {
+        const auto character = ItemInventoryModel::Get().GetCharacterFromSerial(meal.serial);
+        if (!character || !character->Data)
+            continue;
+        const std::uint32_t effect =
+            CookingTableHelper::GetEatEffectValue(CookingTableHelper::GetCookingDataToPreferences(
+                character->Data->baseCharacterCode, CookingTableHelper::GetCookingData(meal.cooking)));
+        const auto gain =
+            static_cast<std::uint32_t>(static_cast<float>(effect) / 100 * static_cast<float>(character->Stamina.Max()));
+        const std::uint32_t now = character->Stamina.Now();
+        guests.push_back({character, now > gain ? now - gain : 0});
+    }
+    cells_.Show(table, cellTemplate, guests,
+                [](UICookingResultCell& cell, const Guest& guest) { cell.Setup(*guest.character, guest.before); });
+}

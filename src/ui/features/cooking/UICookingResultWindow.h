@@ -1,0 +1,35 @@
+#pragma once
+#include "models/cooking/CookingModel.h"
+#include "ui/widgets/CellList.h"
+#include "ui/windows/WindowBase.h"
+
+class Label;
+class UIItemDataIcon;
+class UIStatusTweenFaderController;
+
+// Somebody who has eaten, with his stamina before and now.
+class UICookingResultCell : public NorwendBehaviour {
+public:
+    void Setup(const Norwend::Models::CharacterInventoryInfo& info, std::uint32_t beforeStamina);
+
+private:
+    Bound<UIItemDataIcon> icon{"icon"};
+    Bound<Label> beforeLabel{"beforeLabel"}, afterLabel{"afterLabel"};
+    Bound<UIStatusTweenFaderController> statusFaderController{"statusFaderController"};
+};
+
+// What a meal has done for everybody.
+class UICookingResultWindow : public WindowBase {
+public:
+    using Results = std::vector<Norwend::Network::mission_protocol::cooking_make_result_struct>;
+    static void Open(const Results& cooked);
+
+private:
+    void Setup(const Results& cooked);
+    void OnClickClose() { Close(); }
+
+    Bound<SceneObject> table{"table"};
+    Template<UICookingResultCell> cellTemplate{"cellTemplate"};
+    BackHandler onClickClose_{"OnClickClose", this, &UICookingResultWindow::OnClickClose};
+    CellList<UICookingResultCell> cells_;
+};

@@ -1,0 +1,163 @@
+#include "UIGpsListMenu.h"
+
+#include <algorithm>
+
+#include "UIGpsWindow.h"
+#include "core/GameTime.h"
+#include "core/NetworkManager.h"
+#include "core/assets/ResourcesManager.h"
+#include "engine/ComponentType.h"
+#include "engine/Device.h"
+#include "engine/Label.h"
+#include "engine/Sprite.h"
+#include "engine/TextFormat.h"
+#include "masterdata/DataUtility.h"
+#include "masterdata/Records.h"
+#include "masterdata/TextOf.h"
+#include "masterdata/lookups/Items.h"
+#include "masterdata/lookups/Rewards.h"
+#include "protocol/DispatcherClient.h"
+#include "protocol/Enums.h"
+#include "protocol/SenderClient.h"
+#include "ui/widgets/UIItemDataIcon.h"
+#include "ui/windows/WindowManager.h"
+
+COMPONENT(UIGpsListCell);
+COMPONENT(UIGpsListMenu);
+COMPONENT(UIGpsDetailInfo);
+COMPONENT(UIGpsDetailInfoBase);
+COMPONENT(UIGpsHintCell);
+COMPONENT(UIGpsHintWindow);
+COMPONENT(UIGpsHintInfoWindow);
+
+using namespace Norwend::Zoz;
+using Game::NewResources::ResourcesManager;
+using Norwend::GameTime;
+using NorwendData::eGpsListViewType;
+using Token = Norwend::Network::mission_protocol::enum_item_code_token;
+
+// ---- The events
+
+void UIGpsListMenu::Open() {
+    WindowBase::Open();
+    const auto now = GameTime::DateTimeNow();
+    const auto events = AllRows(Tables().PartialData->GpsListTable, [&](const NorwendData::GpsListTableData& event) {
+        return event.viewStartAt <= now && now <= event.viewEndAt;
+    });
+    cellList.Show(cellRoot, cellTemplate, events,
+                  [](UIGpsListCell& cell, const UIGpsListCell::Data& event) { cell.SetUp(event); });
+    UIUtility::SetActive(emptyDisplayRoot, events.empty());
+}
+
+void UIGpsListCell::SetUp(Data data) {
+    gpsData = data;
+    labelTitle->text = data->title.Str();
+    const auto now = GameTime::DateTimeNow();
+    const bool isLimited = data->viewType == static_cast<std::uint32_t>(eGpsListViewType::Limit);
+    labelTimeLimit->text = isLimited
+                               ? FormatText(TextOf("DIC_GPS_LISTCELL_TIME_LIMIT"), data->getStartAt, data->getEndAt)
+                               : TextOf("DIC_GPS_LISTCELL_TIME_INFINITY");
+    if (isLimited && now < data->getStartAt)
+        ShowState("DIC_GPS_LISTCELL_INFO_BEFORE", spriteNameBefore, colorInfoBefore);
+    else if (isLimited && now > data->getEndAt)
+        ShowState("DIC_GPS_LISTCELL_INFO_AFTER", spriteNameAfter, colorInfoAfter);
+    else
+        ShowState("DIC_GPS_LISTCELL_INFO_NOW", spriteNameNow, colorInfoNow);
+    UIUtility::DeleteChildren(bannerRoot, true);
+    ResourcesManager::GetInstance().LoadGpsBannerTemplate(
+        data->bannerId, Callback<Shared<Prefab>>(this, [this, data](Shared<Prefab> banner) {
+            if (banner && gpsData == data)
+                banner->Make(*bannerRoot);
+        }));
+}
+void UIGpsListCell::ShowState(const char* info, const std::string& sprite, const Color& color) {
+    labelInfo->text = TextOf(info);
+    labelInfo->effectColor = color;
+    UIUtility::SetSprite(spriteTime, sprite, true);
+}
+void UIGpsListCell::OnClickMe() {
+    WindowManager::CreateAndOpen<UIGpsDetailInfoBase>(
+        WindowIndex::GpsDetailInfoBase, {}, [data = gpsData](UIGpsDetailInfoBase& window) { window.SetUp(data); });
+}
+
+// ---- One of them
+
+void UIGpsDetailInfoBase::SetUp(UIGpsListCell::Data data) {
+    OnHidden();
+    ResourcesManager::GetInstance().LoadGpsInfoTemplate(
+        data->templateId, Callback<Shared<Prefab>>(this, [this, data](Shared<Prefab> page) {
+            if (!page || !IsOpen())
+                return;
+            page_ = page->Make(*templateRoot);
+            if (auto* info = page_->FindBelow<UIGpsDetailInfo>())
+                info->Setup(data);
+        }));
+}
+void UIGpsDetailInfoBase::OnHidden() {
+    UIUtility::DeleteObject(page_);
+    page_ = nullptr;
+}
+
+void UIGpsDetailInfo::OnClickURL() {
+    Device::OpenUrl(gpsData->zodoUrl.Str());
+}
+void UIGpsDetailInfo::OnClickGPS() {
+    WindowManager::CreateAndOpen<UIGpsWindow>(WindowIndex::GpsWindow, {},
+                                              [data = gpsData](UIGpsWindow& window) { window.SetUp(data); });
+}
+void UIGpsDetailInfo::OnClickHint() {
+    WindowManager::CreateAndOpen<UIGpsHintWindow>(WindowIndex::GpsHintWindow, {},
+                                                  [data = gpsData](UIGpsHintWindow& window) { window.Setup(data); });
+}
+
+// ---- What it gives
+
+void UIGpsHintWindow::Setup(UIGpsListCell::Data data) {
+    gpsData = data;
+    listCreateObjs.Show(cellRoot, cellTemplate, std::vector<UIGpsHintCell::Data>(), [](auto&, const auto&) {});
+    if (!NetworkManager::ExistReceiver())
+        return;
+    Follow(NetworkManager::GetInstance()->GetReceiver().A2C_response_gps_give_list,
+           &UIGpsHintWindow::OnResponseGpsGaveList);
+    NetworkManager::SenderCL([](auto& sender) { sender.C2A_request_gps_give_list(0); });
+}
+void UIGpsHintWindow::OnResponseGpsGaveList(const std::vector<std::uint32_t>& gaveCodes) {
+    const auto hints =
+        AllRows(Tables().PartialData->GpsHintTable, &NorwendData::GpsHintTableData::gpsListCode, gpsData->code);
+    listCreateObjs.Show(cellRoot, cellTemplate, hints, [&](UIGpsHintCell& cell, const UIGpsHintCell::Data& hint) {
+        cell.SetUp(hint, std::find(gaveCodes.begin(), gaveCodes.end(), hint->gpsGiveCode) != gaveCodes.end());
+    });
+}
+
+void UIGpsHintCell::ShowReward(UIItemDataIcon& icon, const NorwendData::GpsHintTableData& hint) {
+    const auto items = RewardItems(hint.rewardCode);
+    UIUtility::SetActive(icon, !items.empty());
+    if (items.empty())
+        return;
+    const auto token = DataUtility::ToCodeToken(items[0].code);
+    icon.ShowAnimaBackground = token == Token::anima;
+    icon.ShowAnima2Background = token == Token::anima2;
+    icon.SetupWithReceiveCount(ItemTableHelper::GetItemData(items[0].code, true), hint.count);
+}
+void UIGpsHintCell::SetUp(Data data, bool isGot) {
+    gpsData = data;
+    const auto now = GameTime::DateTimeNow();
+    const bool isBefore = now < data->getStartAt, isOutside = isBefore || now > data->getEndAt;
+    const bool isLimited = data->viewType != 0;
+    ShowReward(*icon, *data);
+    UIUtility::SetActive(objGot, isGot);
+    UIUtility::SetActive(labelLimit, (isOutside || isLimited) && !isGot);
+    labelLimit->text = isLimited && isBefore ? FormatText(TextOf("DIC_GPS_HINT_CELL_NOT_START_TIME"), data->getStartAt)
+                       : isLimited && !isOutside ? FormatText(TextOf("DIC_GPS_HINT_CELL_LIMIT_TIME"), data->getEndAt)
+                                                 : TextOf("DIC_GPS_HINT_CELL_LIMIT");
+}
+void UIGpsHintCell::OnClickMe() {
+    WindowManager::CreateAndOpen<UIGpsHintInfoWindow>(
+        WindowIndex::GpsHintInfoWindow, {}, [data = gpsData](UIGpsHintInfoWindow& window) { window.Setup(*data); });
+}
+
+void UIGpsHintInfoWindow::Setup(const NorwendData::GpsHintTableData& hint) {
+    UIGpsHintCell::ShowReward(*icon, hint);
+    labelTileInfo->text = hint.infoTitle.Str();
+    labelDescriptionInfo->text = hint.infoDescription.Str();
+}

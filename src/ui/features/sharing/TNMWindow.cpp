@@ -1,0 +1,163 @@
+#include "TNMWindow.h"
+
+#include <algorithm>
+
+#include "core/NetworkManager.h"
+#include "engine/Button.h"
+#include "engine/ComponentType.h"
+#include "engine/Device.h"
+#include "engine/Label.h"
+#include "engine/Screen.h"
+#include "engine/TextFormat.h"
+#include "masterdata/GameSettings.h"
+#include "masterdata/Records.h"
+#include "masterdata/TextOf.h"
+#include "masterdata/lookups/Items.h"
+#include "masterdata/lookups/Offers.h"
+#include "protocol/DispatcherClient.h"
+#include "protocol/SenderClient.h"
+#include "ui/features/inventory/UISimpleGetItemWindow.h"
+#include "ui/widgets/UIItemDataIcon.h"
+#include "ui/widgets/UIUtility.h"
+#include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/WindowManager.h"
+
+COMPONENT(TNMRewardCell);
+COMPONENT(TNMWindow);
+
+using namespace Norwend::Zoz;
+
+// ---- A reward
+
+void TNMRewardCell::Setup(const std::string& title, std::uint64_t rewardCode, bool selected) {
+    _rewardCode = rewardCode;
+    _isSelected = selected;
+    titleLabel->text = title;
+    UIUtility::SetActive(selectedWidget, selected);
+    const auto items = TNMRewardTableHelper::GetRewardsData(rewardCode);
+    for (std::size_t i = 0; i < icons.size(); ++i) {
+        icons[i].GetObject().SetActive(i < items.size());
+        if (i < items.size())
+            icons[i].SetupWithPossessionCount(ItemTableHelper::GetItemData(items[i]->itemCode, true), items[i]->count);
+    }
+}
+void TNMRewardCell::OnClickCell() {
+    _isSelected = !_isSelected;
+    UIUtility::SetActive(selectedWidget, _isSelected);
+    OnClickEv(_isSelected, _rewardCode);
+}
+
+// ---- The link
+
+void TNMWindow::Open() {
+    WindowBase::Open();
+    UIUtility::SetActive(notLinkedLayout, false);
+    UIUtility::SetActive(linkedLayout, false);
+    SendRequestInfo();
+}
+void TNMWindow::OnShown() {
+    Follow(Screen::onFocus, &TNMWindow::OnFocus);
+    if (!NetworkManager::ExistReceiver())
+        return;
+    auto& receiver = NetworkManager::GetInstance()->GetReceiver();
+    Follow(receiver.A2C_response_TNM_information, &TNMWindow::OnRcvTNMInfo);
+    Follow(receiver.A2C_response_TNM_get_reward, &TNMWindow::OnRcvTNMGetReward);
+}
+void TNMWindow::OnHidden() {
+    _routine.Stop();
+    waiting_.End();
+    _authToken.clear();
+    selected_.clear();
+}
+void TNMWindow::SendRequestInfo() {
+    NetworkManager::SenderCL([](auto& sender) { sender.C2A_request_TNM_information(0); });
+}
+void TNMWindow::OnRcvTNMInfo(const std::string& tnmID, const std::string& useAuthToken, const Codes& rewardsCode) {
+    const bool isLinked = !tnmID.empty();
+    _authToken = useAuthToken;
+    selected_.clear();
+    UIUtility::SetActive(notLinkedLayout, !isLinked);
+    UIUtility::SetActive(linkedLayout, isLinked);
+    UIUtility::EnableButton(receiveButton, false);
+    if (!isLinked)
+        return;
+    rewards_ = rewardsCode;
+    ShowRewards(true);
+}
+
+void TNMWindow::OnClickZodo() {
+    Device::OpenUrl(GameSettings::Read("TNM_PORTAL_WEB_URL", 0, ""));
+}
+void TNMWindow::OnFocus(bool hasFocus) {
+    if (!hasFocus)
+        return;
+    _routine.Stop();
+    waiting_.End();
+    _routine = Start(SendConnectApiRoutine());
+}
+// The token is a secret: it goes to the portal alone, and never unencrypted.
+Routine TNMWindow::SendConnectApiRoutine() {
+    const std::string address = GameSettings::Read("TNM_CONNECT_API_URL", 0, "");
+    if (_authToken.empty() || !address.starts_with("https://"))
+        co_return;
+    waiting_.Begin();
+    HttpOptions options;
+    options.followRedirects = false;
+    options.timeoutSeconds = 30;
+    const HttpRequest request = HttpRequest::Post(address, _authToken, options);
+    while (!request.IsDone())
+        co_await NextFrame();
+    waiting_.End();
+    if (request.HasFailed())
+        CommonDialogManager::Open_Ok(FormatText("{0}\n{1}", request.Status(), TextOf("DIC_ERROR_COMMUNICATION")),
+                                     {this, &TNMWindow::OnClickClose});
+    else
+        SendRequestInfo();
+}
+
+// ---- The rewards
+
+void TNMWindow::ShowRewards(bool fromStart) {
+    UIUtility::SetActive(emptyLabel, rewards_.empty());
+    const auto draw = [this](TNMRewardCell& cell, std::uint64_t code) {
+        const auto row = TNMRewardTableHelper::Table().Find(code);
+        const bool isSelected = std::find(selected_.begin(), selected_.end(), code) != selected_.end();
+        cell.OnClickEv = {this, &TNMWindow::OnClickRewardCell};
+        cell.Setup(row && !row->message.IsEmpty() ? row->message.Str() : FormatText(TextOf("DIC_TNM_REWARD"), code),
+                   code, isSelected);
+    };
+    rows_.Show(*tableView, cellTemplate, rewards_, draw, fromStart);
+}
+void TNMWindow::OnClickRewardCell(bool isSelect, std::uint64_t rewardCode) {
+    std::erase(selected_, rewardCode);
+    if (isSelect)
+        selected_.push_back(rewardCode);
+    UIUtility::EnableButton(receiveButton, !selected_.empty());
+}
+void TNMWindow::OnClickReceiveRewards() {
+    if (selected_.empty())
+        return CommonDialogManager::Open_Ok(TextOf("DIC_TNM_NOTHING_SELECTED"));
+    if (!NetworkManager::ExistSender())
+        return;
+    waiting_.Begin();
+    NetworkManager::SenderCL([this](auto& sender) { sender.C2A_request_TNM_get_reward(selected_); });
+}
+void TNMWindow::OnRcvTNMGetReward(std::uint32_t result, const Codes& receivedRewardsCode) {
+    waiting_.End();
+    if (result != 0)
+        return CommonDialogManager::Open_Ok(TextOf("DIC_MEMORIES_BOUNTY_RESULT_ERROR"),
+                                            {this, &TNMWindow::OnClickClose});
+    selected_.clear();
+    UIUtility::EnableButton(receiveButton, false);
+    UISimpleGetItemWindow::Counts items;
+    for (const auto code : receivedRewardsCode) {
+        std::erase(rewards_, code);
+        for (const auto& item : TNMRewardTableHelper::GetRewardsData(code))
+            items[item->itemCode] += item->count;
+    }
+    ShowRewards(true);
+    if (!items.empty())
+        WindowManager::PerformedToCreateAndWindow<UISimpleGetItemWindow>(
+            [items](UISimpleGetItemWindow& window) { window.Play(items, TextOf("DIC_TNM_RECEIVED"), "", ""); },
+            WindowIndex::SimpleGetItemWindow);
+}

@@ -1,0 +1,178 @@
+#include "UISnsPhotoModeWindow.h"
+
+#include "UISnsOrisonDialog.h"
+#include "app/SocialShareBridge.h"
+#include "core/input/KeyInputTransfer.h"
+#include "direction/cameras/CameraUtil.h"
+#include "direction/cameras/FieldCameraControl.h"
+#include "engine/AppFolders.h"
+#include "engine/Button.h"
+#include "engine/ComponentType.h"
+#include "engine/Log.h"
+#include "engine/Sprite.h"
+#include "field/scene/FieldKeys.h"
+#include "field/scene/FieldManager.h"
+#include "field/scene/FieldScene.h"
+#include "field/ways/AutopilotManager.h"
+#include "masterdata/TextOf.h"
+#include "models/login/AccountModel.h"
+#include "ui/widgets/UIUtility.h"
+#include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/WindowManager.h"
+#include "world/objects/SelfPlayerFieldData.h"
+
+COMPONENT(UIPhotoFilter);
+COMPONENT(UISnsPhotoModeWindow);
+COMPONENT(UISnsPhotoAutoMoveWindow);
+
+using namespace Norwend::Zoz;
+
+// ---- In and out of it
+
+static bool CanBegin() {
+    const auto scene = FieldScene::GetInstance();
+    const auto field = FieldManager::GetInstance();
+    return scene && scene->InternalState() == FieldScene::InternalStateType::AreaScene && field && field->Self;
+}
+void UISnsPhotoModeWindow::EnterPhotoMode() {
+    if (CanBegin())
+        WindowManager::CreateAndOpen(WindowIndex::SnsPhotoModeWindow);
+}
+
+void UISnsPhotoModeWindow::OnWake() {
+    for (auto& button : filterButtons)
+        button.onClick = {this, &UISnsPhotoModeWindow::OnClickFilter};
+}
+void UISnsPhotoModeWindow::Open() {
+    if (IsPhotoMode() || !CanBegin())
+        return;
+    BeginPhotoMode();
+    ShowShooting(true);
+    WindowBase::Open();
+}
+void UISnsPhotoModeWindow::Close() {
+    WindowManager::Close(WindowIndex::EmotionWindow);
+    WindowBase::Close();
+    EndPhotoMode();
+}
+
+void UISnsPhotoModeWindow::BeginPhotoMode() {
+    FieldManager::ForceSelfMoveStop(true);
+    objSnsCamera = FieldManager::GetInstance()->Self->GetObject().AddChild("SnsCamera");
+    refreshCount = 0;
+    for (auto& button : filterButtons)
+        UIUtility::SetActive(button.mark, true);
+    if (auto* camera = CameraUtil::GetCameraControl()) {
+        camEnable = std::exchange(camera->EnableInteractive, true);
+        camera->SetTargetObject(objSnsCamera);
+        if (auto* field = dynamic_cast<FieldCameraControl*>(camera))
+            field->IsPhotoMode = true;
+    }
+}
+void UISnsPhotoModeWindow::EndPhotoMode() {
+    filters_.Reset();
+    if (!IsPhotoMode())
+        return;
+    const auto field = FieldManager::GetInstance();
+    if (auto* camera = CameraUtil::GetCameraControl()) {
+        camera->EnableInteractive = camEnable;
+        camera->SetTargetObject(field && field->Self ? &field->Self->GetObject() : nullptr);
+        if (auto* control = dynamic_cast<FieldCameraControl*>(camera))
+            control->IsPhotoMode = false;
+    }
+    objSnsCamera->Destroy();
+    objSnsCamera = nullptr;
+}
+
+void UISnsPhotoModeWindow::OnFrame() {
+    if (!IsPhotoMode())  // the player's character has gone, and what the camera looked at
+        return Close();
+    if (++refreshCount >= refreshRate) {
+        refreshCount = 0;
+        filters_.Refresh();
+    }
+    const auto menu = WindowManager::GetWindow(WindowIndex::OthersPopupMenuWindow);
+    const bool isKeyPressed = GetKeyOnHeatTime(FieldActionType::SnsPhotoMode);
+    if (isKeyPressed)
+        ResetHeatTime();
+    if (isKeyPressed || (WindowManager::IsActivedMenu() && !(menu && menu->IsOpen())))
+        Close();
+}
+
+void UISnsPhotoModeWindow::OnClickFilter(PhotoFilters::FilterType type) {
+    filters_.Toggle(type);
+    for (auto& button : filterButtons)
+        UIUtility::SetActive(button.mark, !filters_.IsOn(button.type));
+}
+void UISnsPhotoModeWindow::OnClickEmotion() {
+    if (WindowManager::IsActiveWindow(WindowIndex::EmotionWindow))
+        WindowManager::Close(WindowIndex::EmotionWindow);
+    else
+        WindowManager::CreateAndOpen(WindowIndex::EmotionWindow);
+}
+
+// ---- The picture
+
+void UISnsPhotoModeWindow::ShowShooting(bool isShooting) {
+    UIUtility::SetActive(objRootPhotoMode, isShooting);
+    UIUtility::SetActive(objRootSaveMode, !isShooting);
+    UIUtility::EnableButton(btnSave, true);
+}
+void UISnsPhotoModeWindow::OnClickPhoto() {
+    Start(TakePhoto());
+}
+Routine UISnsPhotoModeWindow::TakePhoto() {
+    UIUtility::SetActive(objRootPhotoMode, false);
+    if (const auto gestures = WindowManager::GetWindow(WindowIndex::EmotionWindow)) {
+        gestures->Close();
+        UIUtility::SetActive(gestures, false);
+    }
+    co_await NextFrame();
+    try {
+        picture_ = SharedPicture::Take();
+        picture_.ShowIn(*screenShotTexture);
+        ShowShooting(false);
+    } catch (const std::runtime_error& mistake) {
+        Log::Warning(mistake.what());
+        ShowShooting(true);
+        CommonDialogManager::Open_Ok(TextOf("DIC_PHOTO_SAVE_FAILE"));
+    }
+}
+
+void UISnsPhotoModeWindow::OnClickSave() {
+    UIUtility::EnableButton(btnSave, false);
+    try {
+        FieldKeys::SavePicture(picture_.png);
+        CommonDialogManager::Open_Ok(TextOf("DIC_PHOTO_SAVE_SUCCESS"));
+    } catch (const std::exception& mistake) {
+        Log::Warning(mistake.what());
+        UIUtility::EnableButton(btnSave, true);
+        CommonDialogManager::Open_Ok(TextOf("DIC_PHOTO_SAVE_FAILE"));
+    }
+}
+void UISnsPhotoModeWindow::OnClickTwitter() {
+    SocialShareBridge::StartShareIntent("com.twitter.android", "", "", picture_.texture);
+}
+void UISnsPhotoModeWindow::OnClickFacebook() {
+    SocialShareBridge::StartShareIntent("com.facebook.katana", "", "", picture_.texture);
+}
+void UISnsPhotoModeWindow::OnClickOrison() {
+    if (!Norwend::Models::AccountModel::Get().IsOrisonSiteConnected)
+        return WindowManager::CreateAndOpen(WindowIndex::InheritAnnoucementWindow);
+    WindowManager::CreateAndOpen<UISnsOrisonDialog>(
+        WindowIndex::SnsOrisonDialog, {}, [picture = picture_](UISnsOrisonDialog& dialog) { dialog.SetUp(picture); });
+}
+
+// ---- Walking without a display
+
+void UISnsPhotoAutoMoveWindow::Switch() {
+    if (WindowManager::IsActiveWindow(WindowIndex::SnsPhotoAutoMoveWindow))
+        WindowManager::Close(WindowIndex::SnsPhotoAutoMoveWindow);
+    else
+        WindowManager::CreateAndOpen(WindowIndex::SnsPhotoAutoMoveWindow);
+}
+void UISnsPhotoAutoMoveWindow::OnClickClose() {
+    if (const auto autopilot = AutopilotManager::GetInstance())
+        autopilot->IsUIDelete = false;
+    Close();
+}

@@ -1,0 +1,100 @@
+#include "core/settings/MyPlayerPrefs.h"
+#include "devtools/GalleryWorld.h"
+#include "engine/Button.h"
+#include "masterdata/TextOf.h"
+#include "models/cooking/CookingModel.h"
+#include "models/inventory/ItemInventoryModel.h"
+#include "tests/ServerGame.h"
+#include "ui/features/character/UILevelUpMaterialInfoCell.h"
+#include "ui/features/cooking/UICookingConfirmWindow.h"
+#include "ui/features/cooking/UICookingFoodMaterialSelectWindow.h"
+#include "ui/features/cooking/UICookingWindow.h"
+
+using namespace Norwend::Models;
+using namespace Norwend::Zoz;
+using namespace Norwend::Network::mission_protocol;
+
+class KitchenTest : public ServerGame {
+public:
+    void OnCooking(const std::vector<cooking_make_struct>& meals) { asked.push_back(meals); }
+
+protected:
+    static constexpr std::uint64_t kRowan = 600'000'002;
+    static constexpr std::uint32_t kPie = 3, kMeat = 2;  // what he likes best, and what most of it is
+
+    KitchenTest() : ServerGame(kSampleWorld) {
+        GalleryWorld::GiveSomeOfAll();
+        server.receiver.C2A_request_cooking.Add(this, &KitchenTest::OnCooking);
+        MyPlayerPrefs::SetInt("COOKING_SKIP_FLAG", 1);
+        UICookingConfirmWindow::OpenKitchen();
+        Wait(0.5f);
+        server.sender.A2C_response_cooking_informaiton(0, {}, {});
+        model.SetCharacter(0, ItemInventoryModel::Get().GetCharacterFromBase(kRowan));
+        model.SetFood(0, CookingTableHelper::GetCookingData(kPie));
+        model.SetRecommendMaterials(0, *model.GetFood(0));
+        WindowManager::GetWindow(WindowIndex::CookingConfirmWindow)->TemporirityDisplay(true);
+    }
+    cooking_make_result_struct Eaten() const { return {asked.back()[0].serial, kPie, {}, 0}; }
+
+    CookingModel& model = CookingModel::Get();
+    std::vector<std::vector<cooking_make_struct>> asked;
+};
+
+TEST_F(KitchenTest, ARefusedMealCanBeCookedAgainAndCountsOnce) {
+    Press("UICookingConfirmWindow.OnClickEat");
+    Wait(0.2f);
+    server.sender.A2C_response_cooking(1, {});
+    EXPECT_EQ(Told(), TextOf("DIC_COOKING_ERROR_1"));
+    EXPECT_TRUE(model.IsValid(0));
+
+    Press("UICookingConfirmWindow.OnClickEat");
+    Wait(0.2f);
+    ASSERT_EQ(asked.size(), 2u);
+    ASSERT_EQ(asked[1].size(), 1u);
+    const auto& groups = asked[1][0].materials;
+    ASSERT_EQ(groups.size(), 3u);
+    for (std::uint32_t i = 0; i < 3; ++i)
+        EXPECT_EQ(groups[i].setcategoryno, i + 1);
+    for (int answer = 0; answer < 2; ++answer)  // the second one belongs to nobody
+        server.sender.A2C_response_cooking(0, {Eaten()});
+    Wait(0.5f);
+    EXPECT_EQ(model.MadeCount, 1u);
+    EXPECT_EQ(model.histories[kRowan], 1u);
+    EXPECT_TRUE(WindowManager::GetWindow(WindowIndex::CookingConfirmWindow)->IsTemporarilyHidden());
+    Press("UICookingResultWindow.OnClickClose");
+    Wait(0.5f);
+    EXPECT_FALSE(WindowManager::GetWindow(WindowIndex::CookingConfirmWindow)->IsTemporarilyHidden());
+    EXPECT_TRUE(model.GetSelectedCharacters().empty());
+}
+
+TEST_F(KitchenTest, CancelPutsThePlaceBackAsItWas) {
+    const auto before = model.GetSlot(0);
+    WindowManager::CreateAndOpen<UICookingWindow>(WindowIndex::CookingWindow, {},
+                                                  [](UICookingWindow& window) { window.Setup(0); });
+    Wait(0.5f);
+    Press("UICookingMenuPage.OnClickUnselectCharacter");
+    EXPECT_FALSE(model.GetSelectedCharacter(0));
+    EXPECT_FALSE(model.GetFood(0));
+    Press("UICookingWindow.OnClickCancel");
+    Wait(0.5f);
+    EXPECT_EQ(model.GetSlot(0).characterSerial, before.characterSerial);
+    EXPECT_EQ(model.GetSlot(0).materials, before.materials);
+    EXPECT_TRUE(model.IsValid(0));
+}
+
+TEST_F(KitchenTest, NoMoreGoesInThanTheDishTakes) {
+    model.ClearRequireMaterials(0);
+    UICookingFoodMaterialSelectWindow::Open(0, kMeat, {});
+    Wait(0.5f);
+    std::vector<UILevelUpMaterialInfoCell*> rows;
+    for (auto* row : ui.FindAllBelow<UILevelUpMaterialInfoCell>())
+        if (row->GetObject().IsActiveInHierarchy())
+            rows.push_back(row);
+    ASSERT_EQ(rows.size(), 2u);
+    for (const int count : {1, 2, 2}) {
+        Press("UILevelUpMaterialInfoCell.OnClickIncreaseSellCount");
+        EXPECT_EQ(model.CountOf(0, kMeat), static_cast<std::uint32_t>(count));
+        EXPECT_EQ(rows[0]->CurrCount() + rows[1]->CurrCount(), count);
+        EXPECT_EQ(std::min(rows[0]->LimitCount(), rows[1]->LimitCount()), 2 - count);
+    }
+}
