@@ -87,9 +87,14 @@ Routine PlayScript::RunLine(std::string command, std::string argument) {
         const char* world = std::getenv("WORLD_LINES");  // where ./run has its program listen
         failed_ = !(std::ofstream(world ? world : "") << argument << std::endl);
     } else if (command == "back" || command == "key") {
-        const KeyCode key = command == "back" ? KeyCode::Escape : KeyNamed(argument);
+        std::string name;
+        float seconds = 0;
+        numbers >> name >> seconds;
+        const KeyCode key = command == "back" ? KeyCode::Escape : KeyNamed(name);
         Input::KeyGoesDown(key);
         co_await NextFrame();
+        if (seconds > 0)
+            co_await RealSeconds(seconds);
         Input::KeyGoesUp(key);
         co_await NextFrame();
         failed_ = key == KeyCode::NoKey;

@@ -16,7 +16,7 @@ class Screen;
 //     pinch X Y FROM TO          two fingers beside that point, by their distance
 //     wheel X Y STEPS            upwards above 0
 //     back                       the phone's back key
-//     key NAME                   any key, by its name in engine/KeyCode.h
+//     key NAME SECONDS           any key, by its name in engine/KeyCode.h; without a time it is only touched
 //     type TEXT                  into the selected input field
 //     expect NAME                waits until a component or object of that name is shown
 //     gone NAME                  waits until none is

@@ -4,11 +4,14 @@
 
 #include "core/GameTime.h"
 #include "core/input/KeyInputTransfer.h"
+#include "direction/cameras/CameraUtil.h"
+#include "direction/cameras/FieldCameraControl.h"
 #include "engine/AppFolders.h"
 #include "engine/InputField.h"
 #include "engine/Log.h"
 #include "engine/Screen.h"
 #include "engine/TextFormat.h"
+#include "engine/Time.h"
 #include "field/scene/FieldManager.h"
 #include "field/scene/FieldScene.h"
 #include "field/scene/FieldTouch.h"
@@ -37,8 +40,26 @@ void FieldKeys::OnUpdate() {
     if (!scene_.IsAreaScene() || FieldScene::IsPlayingSpecialScene())
         return;
     CharacterEmotion();
-    if (!WindowManager::IsActivedMenu())
-        OpenWindows();
+    if (WindowManager::IsActivedMenu())
+        return;
+    OpenWindows();
+    TurnCamera();
+}
+
+void FieldKeys::TurnCamera() {
+    constexpr float kDegreesPerSecond = 90;
+    auto* camera = dynamic_cast<FieldCameraControl*>(CameraUtil::GetCameraControl());
+    if (!camera || !camera->EnableInteractive)
+        return;
+    const auto& keys = KeyInputTransfer::GetInstance();
+    const auto turn = [&](FieldActionType forth, FieldActionType back) {
+        return (static_cast<float>(keys.GetKey(forth)) - static_cast<float>(keys.GetKey(back))) * kDegreesPerSecond *
+               Time::Delta();
+    };
+    if (const float up = turn(FieldActionType::CameraUp, FieldActionType::CameraDown); up != 0)
+        camera->SetVerticalAngle(camera->VerticalAngle + up);
+    if (const float right = turn(FieldActionType::CameraRight, FieldActionType::CameraLeft); right != 0)
+        camera->SetHorizontalAngle(camera->HorizontalAngle - right);
 }
 
 // Each of them closes by the same key.
@@ -46,7 +67,8 @@ void FieldKeys::OpenWindows() {
     static constexpr std::pair<FieldActionType, void (*)()> kWindows[] = {
         {FieldActionType::Help, &UIPcKeyboardHelpWindow::Show},
         {FieldActionType::ExpandMap, [] { UIExpandMap::OpenMap(UIExpandMap::OpenMapType::Field); }},
-        {FieldActionType::SnsPhotoMode, &UISnsPhotoModeWindow::EnterPhotoMode}};
+        {FieldActionType::SnsPhotoMode, &UISnsPhotoModeWindow::EnterPhotoMode},
+        {FieldActionType::SwitchDisplayHUD, &UISnsPhotoAutoMoveWindow::Switch}};
     auto& keys = KeyInputTransfer::GetInstance();
     for (const auto& [action, open] : kWindows)
         if (keys.GetKeyOnHeatTime(action)) {

@@ -19,6 +19,7 @@ public:
 
 private:
     static void OpenWindows();
+    static void TurnCamera();
     void CharacterEmotion();
     Routine ScreenShot();
 

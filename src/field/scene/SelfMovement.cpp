@@ -7,11 +7,13 @@
 #include "core/Constants.h"
 #include "core/NetworkManager.h"
 #include "core/input/InputControl.h"
+#include "core/input/KeyInputTransfer.h"
 #include "core/settings/Config.h"
 #include "direction/StoryMode.h"
 #include "direction/cameras/CameraUtil.h"
 #include "engine/Camera.h"
 #include "engine/Input.h"
+#include "engine/InputField.h"
 #include "engine/Interface.h"
 #include "engine/Physics.h"
 #include "engine/Time.h"
@@ -254,6 +256,7 @@ void SelfMovement::Steer(Vector2 position) {
 void SelfMovement::OnUpdate() {
     if (finger_ && WindowManager::IsActivedMenu() && !UISnsPhotoModeWindow::IsPhotoMode())
         ResetDraggedMoveInfo(false);
+    FollowKeys();
     if (!IsDirectMove())
         return;
     field_.Touches->ResetIdleTime();
@@ -262,6 +265,25 @@ void SelfMovement::OnUpdate() {
         return;
     DirectInputMove(direction_, power_);
     untilNext_ = field_.ManagerInfo.DirectMoveUpdateInterval;
+}
+
+// Keys are a stick that is always pushed to its end. A finger on the screen comes first.
+void SelfMovement::FollowKeys() {
+    const auto& keys = KeyInputTransfer::GetInstance();
+    const auto pushed = [&](FieldActionType forth, FieldActionType back) {
+        return static_cast<float>(keys.GetKey(forth)) - static_cast<float>(keys.GetKey(back));
+    };
+    const bool canWalk =
+        !finger_ && !InputField::selection && !field_.IsInFishingMode && !WindowManager::IsActivedMenu();
+    const Vector2 stick{pushed(FieldActionType::CharacterMoveRight, FieldActionType::CharacterMoveLeft),
+                        pushed(FieldActionType::CharacterMoveForword, FieldActionType::CharacterMoveBack)};
+    if (canWalk && stick != Vector2()) {
+        isKeyboardMove_ = true;
+        direction_ = stick / stick.Length();
+        power_ = 1;
+    } else if (std::exchange(isKeyboardMove_, false) && !finger_) {
+        ResetDraggedMoveInfo(true);
+    }
 }
 
 void SelfMovement::ResetDraggedMoveInfo(bool isStop) {

@@ -50,6 +50,7 @@ private:
     void OnPinched(SceneObject* startUi, Vector2 first, Vector2 second);
     void Steer(Vector2 position);
     void StopDirectMove();
+    void FollowKeys();
     void DirectInputMove(Vector2 stick, float power);
     void PhotoMove(SceneObject& view, Vector3 forward, Vector2 stick, float power);
 
@@ -69,7 +70,7 @@ private:
     Vector2 origin_, direction_;  // in pixels; the second is (0, 0) while it rests
     float power_ = 0, untilNext_ = 0;
     Vector3 forwardBefore_;  // away from the camera
-    bool isReverse_ = false;
+    bool isReverse_ = false, isKeyboardMove_ = false;
     double stopOverTap_ = -1;
 };
 

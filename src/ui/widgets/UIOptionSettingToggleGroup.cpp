@@ -21,5 +21,5 @@ int UIOptionSettingToggleGroup::Value() const {
 
 void UIOptionSettingToggleGroup::SetValue(int value) {
     for (auto& toggle : toggles)
-        toggle.Set(toggle.GroupValue == value);
+        toggle.Set(toggle.GroupValue == value, false);
 }

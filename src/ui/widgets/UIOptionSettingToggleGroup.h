@@ -12,8 +12,8 @@ class UIOptionSettingToggleGroup : public NorwendBehaviour {
 public:
     BoundList<UIOptionSettingToggle> toggles{"toggles", 2};
 
-    int Value() const;  // 0 when none is on
-    void SetValue(int value);
+    int Value() const;         // 0 when none is on
+    void SetValue(int value);  // without notice
 
 private:
     void OnWake() override;

@@ -165,6 +165,12 @@ void UISnsPhotoModeWindow::OnClickOrison() {
 
 // ---- Walking without a display
 
+void UISnsPhotoAutoMoveWindow::Switch() {
+    if (WindowManager::IsActiveWindow(WindowIndex::SnsPhotoAutoMoveWindow))
+        WindowManager::Close(WindowIndex::SnsPhotoAutoMoveWindow);
+    else
+        WindowManager::CreateAndOpen(WindowIndex::SnsPhotoAutoMoveWindow);
+}
 void UISnsPhotoAutoMoveWindow::OnClickClose() {
     if (const auto autopilot = AutopilotManager::GetInstance())
         autopilot->IsUIDelete = false;

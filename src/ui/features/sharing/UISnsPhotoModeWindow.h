@@ -81,6 +81,9 @@ private:
 
 // Nothing but the field, while the player's character walks by itself.
 class UISnsPhotoAutoMoveWindow : public WindowBase {
+public:
+    static void Switch();  // opens or closes it
+
 private:
     void OnClickClose();
     BackHandler onClickClose_{"OnClickClose", this, &UISnsPhotoAutoMoveWindow::OnClickClose};

@@ -1,10 +1,11 @@
 #include "battle/norwend/NorwendBattleAreas.h"
 #include "battle/norwend/characters/NorwendBattleFieldCharacters.h"
-#include "core/input/InputControl.h"
 #include "core/ServerTime.h"
+#include "core/input/InputControl.h"
 #include "core/settings/Config.h"
 #include "engine/Camera.h"
 #include "engine/Interface.h"
+#include "masterdata/lookups/NorwendBattle.h"
 #include "protocol/eventlocation_struct.h"
 #include "protocol/norwendbattle_object_destruction_struct.h"
 #include "protocol/norwendbattle_update_object_condition_struct.h"
@@ -21,8 +22,8 @@ using namespace Norwend::Network::mission_protocol;
 using Norwend::Zoz::InputControl;
 using AimState = NorwendBattleHUDAutoAim::AutoAimState;
 
-// What the player sees and does in a battle on the plain, with a camera behind his Norwend. It has a cannon with 12 shots,
-// and a harpoon with 4.
+// What the player sees and does in a battle on the plain, with a camera behind his Norwend. It has a cannon with 12
+// shots, and a harpoon with 4.
 class BattleDisplayTest : public NorwendBattleGame {
 public:
     void OnReturn(std::uint32_t place) { returns.push_back(place); }
@@ -290,4 +291,28 @@ TEST_F(BattleDisplayTest, OptionsCountOnceTheyAreSaved) {
     Wait(0.5f);
     EXPECT_TRUE(config.NorwendBattleCameraVerticalReverse.value());
     EXPECT_FALSE(IsOpen(WindowIndex::NorwendBattleOptionMenu));
+}
+
+TEST_F(BattleDisplayTest, ALevelOfHelpLeavesOwnChoicesAlone) {
+    auto& config = Norwend::Zoz::Config::GetGameConfig();
+    Play();
+    const auto help = [&] {
+        Press("NorwendBattleFieldMenu.OnClickOptionButton");
+        Wait(0.5f);
+        Press("NorwendBattleOptionMenu.tabs1");
+        Wait(0.5f);
+    };
+    const auto level = Norwend::Zoz::NorwendBattleAssistantTableHelper::GetNorwendBattleAssistantData(1);
+    config.NorwendBattleAssistant.SetValue(1);
+    config.NorwendBattleFullAutoFireMode.SetValue(1 - static_cast<int>(level->fullAutoFireMode));
+    help();
+    Press("NorwendBattleOptionMenu.OnClickClose");
+    Wait(0.5f);
+    EXPECT_FALSE(IsOpen(WindowIndex::NorwendBattleOptionMenu));  // nothing to save
+    help();
+    Press("NorwendBattleOptionMenu.assistantSetToggle/toggles1");
+    Press("NorwendBattleOptionMenu.OnClickClose");
+    Press("CommonDialog.Ok");
+    Wait(0.5f);
+    EXPECT_EQ(config.NorwendBattleAssistant.value(), 2);
 }
