@@ -214,8 +214,8 @@ void NorwendFight::AddPlaces() {
     add(2, enum_event_type::select_respawn, {15, 1, -kFromMiddle, 0}, 1, {});
     add(3, enum_event_type::buffarea, {14, 0, 0, 0}, 6, {33400801});
     if (game_.gameMode == Mode::Tutorial) {  // a place to drive to, then an area
-        add(20, enum_event_type::effect, {-16.5f, 0, -6.5f, 0}, 8, {});
-        add(10, enum_event_type::conquestarea, {0, 0, 0, 0}, 6, {1});
+        add(20, enum_event_type::effect, {-16.5f, 0, -6.5f, 0}, 10, {});
+        add(10, enum_event_type::conquestarea, {0, 0, 0, 0}, 9, {1});
         areas_[10].areaid = 10;
     }
     if (game_.gameMode != Mode::Conquest && game_.gameMode != Mode::RoomConquestMatch)
@@ -453,6 +453,8 @@ void NorwendFight::Conquer(std::uint32_t who, std::uint32_t id, bool isInside) {
         return;
     auto& info = area->second;
     const std::uint32_t team = object->second.base.teamid;
+    if (game_.gameMode == Mode::Tutorial && team != kOurs)  // nobody bars a beginner's way
+        return;
     const auto isHere = [who](const auto& one) { return std::count(one.objects.begin(), one.objects.end(), who) > 0; };
     if (isInside == std::any_of(info.teams.begin(), info.teams.end(), isHere))
         return;
