@@ -485,13 +485,9 @@ void NorwendFight::Conquer(std::uint32_t who, std::uint32_t id, bool isInside) {
 }
 
 void NorwendFight::OrderSkill(std::uint64_t code) {
-    std::vector<std::uint32_t> targets;
-    for (const auto& [id, object] : objects_)
-        if (object.norwend.rolecode && object.base.hp && !object.isStranger)
-            targets.push_back(id);
     for (auto& [id, object] : objects_)
         if (!object.norwend.rolecode && object.base.hp && object.base.attributetype == Attribute::boss)
-            return everybody.T2C_norwendbattle_aicommand_skill_use({{id, code, targets, {}}});
+            return everybody.T2C_norwendbattle_aicommand_skill_use({{id, code, {}, {}}});
 }
 
 // ---- Those whom nobody plays
