@@ -58,6 +58,7 @@ private:
         std::uint64_t best = 0;
         std::uint32_t day = 0, tries = 0, bought = 0;  // the latter on that day
         std::uint64_t milliseconds = 0;                // that the best time took
+        bool isFelled = false;
     };
     using Key = std::uint32_t;
     std::map<std::pair<std::uint32_t, Key>, Record> records_;  // by player and key
@@ -167,7 +168,7 @@ private:
         if (points > before)
             record.milliseconds = fight.Milliseconds();
         if (isWon && hunt.key >= kChallenges)
-            GiveDrops(player, hunt.battle);
+            GiveDrops(player, hunt, std::exchange(record.isFelled, true));
         if (hunt.isLegend)
             return player.sender.A2C_legendarybossbattle_result(result, before, points);
         player.sender.A2C_dailybossbattle_result(result, before, points);
@@ -175,15 +176,21 @@ private:
     }
 
     // The client shows them once he is back in the field.
-    static void GiveDrops(Player& player, std::uint32_t battle) {
+    static void GiveDrops(Player& player, const Hunt& hunt, bool again) {
         std::vector<result_item_struct> got;
         StackItems rewards;
-        for (const std::uint64_t drop : WorldTables().BattleTable.Find(battle)->dropCodes)
+        for (const std::uint64_t drop : WorldTables().BattleTable.Find(hunt.battle)->dropCodes)
             if (const auto row = WorldTables().DropTable.Find(drop))
                 for (const auto& item : row->items) {
                     got.push_back({item.code, item.countMax});
                     AddTo(rewards, item.code, item.countMax);
                 }
+        if (const auto first = WorldTables().PartialData2->AreaBossClearRewardTable.Find(hunt.key - kChallenges);
+            first && !again)
+            for (const auto& item : first->allItems) {
+                got.push_back({item.itemCode, item.count});
+                AddTo(rewards, item.itemCode, item.count);
+            }
         GiveRewards(player, rewards);
         player.sender.A2C_bosschallenge_dropitem_result(got);
     }

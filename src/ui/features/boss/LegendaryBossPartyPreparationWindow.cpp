@@ -72,7 +72,8 @@ void LegendaryBossPartyPreparationWindow::OnTeamData() {
     reasonToClose_ = ReasonToClose();
     if (reasonToClose_)
         return;
-    const bool isNew = std::exchange(bossCode_, bosses->CurrentPartySelectedBossCode) != bossCode_;
+    const bool isNew = bossCode_ != bosses->CurrentPartySelectedBossCode;
+    bossCode_ = bosses->CurrentPartySelectedBossCode;
     boss_ = BossInfo::Find(bosses->CurrentBossType, bossCode_, bosses->CurrentPartySelectedDifficulty);
     ShowBoss();
     ShowMembers();

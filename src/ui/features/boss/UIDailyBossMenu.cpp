@@ -38,6 +38,7 @@
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/CommonPurchaseDialog.h"
+#include "ui/windows/CommunicationWaiting.h"
 #include "ui/windows/UIWebView.h"
 #include "ui/windows/UIWebViewWindow.h"
 #include "ui/windows/WindowManager.h"
@@ -375,7 +376,8 @@ void UIDailyBossMenu::ChallengeWith(std::uint32_t mode) {
 }
 Routine UIDailyBossMenu::Prepare(std::uint32_t mode) {
     constexpr double kPatience = 5;
-    wait_.Begin();
+    CommunicationWaiting::Hold wait;
+    wait.Begin();
     const auto power = PendingAnswer::Next(&DispatcherClient::A2C_response_update_battlepower);
     if (const auto field = FieldManager::GetInstance())
         field->SelfPlayer->UpdateBattlePower();
@@ -385,7 +387,7 @@ Routine UIDailyBossMenu::Prepare(std::uint32_t mode) {
         DailyBossManager::GetInstance()->RequestLegendaryBossTeamData();
         co_await Until([&] { return static_cast<bool>(team); }, kPatience);
     }
-    wait_.End();
+    wait.End();
     if (IsFreeToChoose() || IsLeaderWaiting()) {
         LegendaryBossPartyPreparationWindow::OpenFor(
             bossCode_, difficulty_, IsFreeToChoose() ? mode : DailyBossManager::GetInstance()->CurrentPartyBossType);

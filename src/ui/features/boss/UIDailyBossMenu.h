@@ -1,7 +1,6 @@
 #pragma once
 #include "BossInfo.h"
 #include "ui/widgets/CellList.h"
-#include "ui/windows/CommunicationWaiting.h"
 #include "ui/windows/ScreenHold.h"
 #include "ui/windows/WindowBase.h"
 
@@ -129,5 +128,4 @@ private:
     std::optional<BossInfo> boss_;  // once the server has told how the player stands
     std::uint64_t damagePoint_ = 0;
     CellList<UICharacterCellSmall> deck_;
-    CommunicationWaiting::Hold wait_;
 };
