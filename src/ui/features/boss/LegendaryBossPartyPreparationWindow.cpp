@@ -38,6 +38,7 @@ void LegendaryBossPartyPreparationWindow::OnShown() {
     Follow(bosses->OnCompleteRecvLegendaryBossTeamData, &Me::OnTeamData);
     Follow(bosses->OnCompleteRecvUpdateLegendaryBossTeamData, &Me::OnTeamData);
     Follow(bosses->OnSaveBattleFormationData, &Me::OnSaveFormation);
+    Follow(bosses->OnBattleStarted, &Me::Close);
     Follow(bosses->OnError, &Me::OnError);
     Follow(FieldPartyModel::Get().ActionUpdatePartyInfoFieldMenu, &Me::OnPartyChanged);
 }
