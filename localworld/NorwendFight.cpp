@@ -214,8 +214,8 @@ void NorwendFight::AddPlaces() {
     add(2, enum_event_type::select_respawn, {15, 1, -kFromMiddle, 0}, 1, {});
     add(3, enum_event_type::buffarea, {14, 0, 0, 0}, 6, {33400801});
     if (game_.gameMode == Mode::Tutorial) {  // a place to drive to, then an area
-        add(20, enum_event_type::effect, {-16.5f, 0, -6.5f, 0}, 8, {});
-        add(10, enum_event_type::conquestarea, {0, 0, 0, 0}, 6, {1});
+        add(20, enum_event_type::effect, {-16.5f, 0, -6.5f, 0}, 10, {});
+        add(10, enum_event_type::conquestarea, {0, 0, 0, 0}, 9, {1});
         areas_[10].areaid = 10;
     }
     if (game_.gameMode != Mode::Conquest && game_.gameMode != Mode::RoomConquestMatch)
@@ -453,6 +453,8 @@ void NorwendFight::Conquer(std::uint32_t who, std::uint32_t id, bool isInside) {
         return;
     auto& info = area->second;
     const std::uint32_t team = object->second.base.teamid;
+    if (game_.gameMode == Mode::Tutorial && team != kOurs)  // nobody bars a beginner's way
+        return;
     const auto isHere = [who](const auto& one) { return std::count(one.objects.begin(), one.objects.end(), who) > 0; };
     if (isInside == std::any_of(info.teams.begin(), info.teams.end(), isHere))
         return;
@@ -483,13 +485,9 @@ void NorwendFight::Conquer(std::uint32_t who, std::uint32_t id, bool isInside) {
 }
 
 void NorwendFight::OrderSkill(std::uint64_t code) {
-    std::vector<std::uint32_t> targets;
-    for (const auto& [id, object] : objects_)
-        if (object.norwend.rolecode && object.base.hp && !object.isStranger)
-            targets.push_back(id);
     for (auto& [id, object] : objects_)
         if (!object.norwend.rolecode && object.base.hp && object.base.attributetype == Attribute::boss)
-            return everybody.T2C_norwendbattle_aicommand_skill_use({{id, code, targets, {}}});
+            return everybody.T2C_norwendbattle_aicommand_skill_use({{id, code, {}, {}}});
 }
 
 // ---- Those whom nobody plays

@@ -4,6 +4,7 @@
 
 #include "localworld/Fight.h"
 #include "localworld/Residents.h"
+#include "localworld/Rewards.h"
 #include "localworld/Topic.h"
 #include "localworld/WorldTables.h"
 #include "masterdata/DataUtility.h"
@@ -16,6 +17,7 @@
 #include "protocol/legendaryboss_ranking_teamdata_struct.h"
 #include "protocol/legendaryboss_ranking_userdata_struct.h"
 #include "protocol/legendaryboss_team_member_struct.h"
+#include "protocol/result_item_struct.h"
 
 namespace LocalWorld {
 
@@ -128,6 +130,7 @@ private:
 
     // ---- The battle
 
+    static constexpr Key kChallenges = 4'000'000'000;  // nobody is ranked there
     struct Hunt {
         Key key = 0;
         std::uint32_t battle = 0;
@@ -163,10 +166,26 @@ private:
         record.best = std::max(before, points);
         if (points > before)
             record.milliseconds = fight.Milliseconds();
+        if (isWon && hunt.key >= kChallenges)
+            GiveDrops(player, hunt.battle);
         if (hunt.isLegend)
             return player.sender.A2C_legendarybossbattle_result(result, before, points);
         player.sender.A2C_dailybossbattle_result(result, before, points);
         players.OnDeed.Raise(player, quest_clear_type::play_dailyboss, 0, 1);
+    }
+
+    // The client shows them once he is back in the field.
+    static void GiveDrops(Player& player, std::uint32_t battle) {
+        std::vector<result_item_struct> got;
+        StackItems rewards;
+        for (const std::uint64_t drop : WorldTables().BattleTable.Find(battle)->dropCodes)
+            if (const auto row = WorldTables().DropTable.Find(drop))
+                for (const auto& item : row->items) {
+                    got.push_back({item.code, item.countMax});
+                    AddTo(rewards, item.code, item.countMax);
+                }
+        GiveRewards(player, rewards);
+        player.sender.A2C_bosschallenge_dropitem_result(got);
     }
 
     // ---- Rankings, with the people of this world
@@ -360,7 +379,8 @@ private:
         readiness_[player.id].status = status;
         TellParty(player);
     }
-    void OnLegendStart(Player& player, std::uint32_t boss, std::uint32_t difficulty, bool, std::uint32_t) {
+    void OnLegendStart(Player& player, std::uint32_t boss, std::uint32_t difficulty, bool isChallenge,
+                       std::uint32_t mode) {
         FightTeams teams{{&player, readiness_[player.id].team}};
         bool areReady = !refuses_;
         for (Player* one : PartyOf(player))
@@ -368,19 +388,39 @@ private:
                 areReady &= readiness_[one->id].status == Status::ready;
                 teams.emplace_back(one, readiness_[one->id].team);
             }
-        for (const auto& row : WorldTables().PartialData->LegendaryBossDifficultyTable)
-            if (row.legendaryBossCode == boss && row.difficulty == difficulty && areReady) {
-                for (const auto& [one, team] : teams)
-                    one->sender.A2C_response_legendaryboss_battlestart(0, boss, difficulty);
-                wishes_.erase(player.id);
-                return Begin(teams, {.key = boss,
-                                     .battle = row.battleCode,
-                                     .seconds = static_cast<double>(row.limitTime),
-                                     .rate = row.pointRate,
-                                     .isLegend = true});
-            }
-        player.sender.A2C_response_legendaryboss_battlestart(enum_result_state::error_dailyboss_unkown, boss,
-                                                             difficulty);
+        const auto hunt = isChallenge ? ChallengeOf(boss, difficulty, mode) : LegendOf(boss, difficulty);
+        if (!areReady || !hunt.battle)
+            return player.sender.A2C_response_legendaryboss_battlestart(enum_result_state::error_dailyboss_unkown, boss,
+                                                                        difficulty);
+        for (const auto& [one, team] : teams)
+            one->sender.A2C_response_legendaryboss_battlestart(0, boss, difficulty);
+        wishes_.erase(player.id);
+        Begin(teams, hunt);
+    }
+    template <class Table>
+    static auto DifficultyOf(const Table& table, std::uint32_t boss, std::uint32_t difficulty) {
+        const auto found = std::find_if(table.begin(), table.end(), [=](const auto& row) {
+            return row.legendaryBossCode == boss && row.difficulty == difficulty;
+        });
+        return found == table.end() ? nullptr : &*found;
+    }
+    static Hunt LegendOf(std::uint32_t boss, std::uint32_t difficulty) {
+        const auto row = DifficultyOf(WorldTables().PartialData->LegendaryBossDifficultyTable, boss, difficulty);
+        return row ? Hunt{boss, row->battleCode, static_cast<double>(row->limitTime), row->pointRate, true} : Hunt();
+    }
+    // Few are enough for an easier battle.
+    static Hunt ChallengeOf(std::uint32_t boss, std::uint32_t difficulty, std::uint32_t mode) {
+        using Mode = enum_bosschallenge_multiplay_mode;
+        const auto row = DifficultyOf(WorldTables().PartialData2->AreaBossDifficultyTable, boss, difficulty);
+        if (!row)
+            return {};
+        const std::uint32_t battle = mode == Mode::solo  ? row->battleCodeSolo
+                                     : mode == Mode::duo ? row->battleCodeDuo
+                                                         : row->battleCode;
+        return {.key = kChallenges + boss,
+                .battle = battle,
+                .seconds = static_cast<double>(row->limitTime),
+                .isLegend = true};
     }
 
     void BeginDay(std::istream&) {

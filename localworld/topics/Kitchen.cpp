@@ -37,18 +37,14 @@ private:
     static constexpr std::uint64_t kNotes = 1'000, kDayOfMeals = 1, kMeals = 2, kDayOfNews = 3;
     static constexpr std::uint64_t kDay = 24 * 60 * 60 * 1000;
 
-    static std::int64_t Today() { return static_cast<std::int64_t>(UnixNow() / kDay); }
-    static std::int64_t& MealsToday(Player& player) {
+    std::int64_t Today() const { return static_cast<std::int64_t>(UnixNow() / kDay) + daysAhead_; }
+    std::int64_t& MealsToday(Player& player) const {
         auto& notes = player.belongings.flags[kNotes];
         if (std::exchange(notes[kDayOfMeals], Today()) != Today())
             notes[kMeals] = 0;
         return notes[kMeals];
     }
-    void BeginDay(std::istream&) {
-        for (Player* player : players.Connected())
-            player->belongings.flags[kNotes] = {{kDayOfNews, Today() - 1}};
-    }
-
+    void BeginDay(std::istream&) { ++daysAhead_; }
     void TellTastes(std::istream&) {
         for (Player* player : players.Connected()) {
             for (const auto& [baseCode, tastes] : WorldTables2().CookingPreferencesTable)
@@ -149,12 +145,14 @@ private:
         auto& day = player.belongings.flags[kNotes][kDayOfNews];
         const std::int64_t before = std::exchange(day, Today());
         std::vector<daily_announce_info_struct> news;
-        if (before && before != Today()) {
+        if ((before || daysAhead_) && before != Today()) {
             news = {{kText, false, {10}}, {kHoney, false, {3}}};
             player.belongings.Give(kGift, 3);
         }
         player.sender.A2C_response_daily_announce(0, news, (kDay - UnixNow() % kDay) / 1000);
     }
+
+    std::int64_t daysAhead_ = 0;
 };
 TOPIC(Kitchen);
 

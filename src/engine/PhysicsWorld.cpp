@@ -8,6 +8,7 @@
 #include "CharacterController.h"
 #include "ComponentType.h"
 #include "SceneGuard.h"
+#include "Stillness.h"
 
 struct PhysicsBody {
     Collider* collider;
@@ -207,8 +208,17 @@ PhysicsWorld& PhysicsWorld::Of(Scene& scene) {
 
 PhysicsWorld& PhysicsWorld::Now(Scene& scene) {
     PhysicsWorld& world = Of(scene);
-    world.FollowObjects();
+    if (!world.isStill || world.watchIsOld_)
+        world.FollowObjects();
     return world;
+}
+
+Physics::Stillness::Stillness() : world_(PhysicsWorld::Now(*currentScene)) {
+    world_->isStill = true;
+}
+Physics::Stillness::~Stillness() {
+    if (world_)
+        world_->isStill = false;
 }
 
 PhysicsWorld::PhysicsWorld() : library_(std::make_unique<Library>()) {}
@@ -257,10 +267,17 @@ void PhysicsWorld::FollowObjects() {
         Place(*body);
 }
 
+// To the last bit: this is asked of each body before each question.
+static bool IsSame(const ColliderForm& a, const ColliderForm& b) {
+    const auto same = [](const auto& c, const auto& d) { return c.x == d.x && c.y == d.y && c.z == d.z; };
+    return same(a.size, b.size) && same(a.position, b.position) && same(a.rotation, b.rotation) &&
+           a.rotation.w == b.rotation.w && a.mesh == b.mesh && a.kind == b.kind;
+}
+
 void PhysicsWorld::Place(PhysicsBody& body) {
     const Pose& pose = watch_.WorldPose(body.place);
     const ColliderForm form = body.collider->FormOf(pose.scale);
-    if (body.shape && !watch_.HasMoved(body.place) && form == body.form)
+    if (body.shape && !watch_.HasMoved(body.place) && IsSame(form, body.form))
         return;
     const ColliderForm inWorld = body.collider->FormAt(pose);
     if (!IsFinite(inWorld.position) || !IsFinite(inWorld.size))

@@ -31,6 +31,7 @@ public:
     static PhysicsWorld& Now(Scene& scene);  // with every collider where its object stands: before questions
     PhysicsWorld();
     ~PhysicsWorld() override;
+    bool isStill = false;  // where they stood at the last question
 
     void Add(Collider& collider);
     void Remove(Collider& collider);

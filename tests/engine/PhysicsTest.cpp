@@ -1,5 +1,6 @@
 #include "engine/CharacterController.h"
 #include "engine/Physics.h"
+#include "engine/Stillness.h"
 #include "tests/models/story/StoryTest.h"
 
 namespace {
@@ -144,6 +145,17 @@ TEST_F(PhysicsTest, TriggersTellWhoComesAndGoes) {
 // ---- Walking
 
 namespace {
+
+TEST_F(PhysicsTest, WhileNothingMovesOneLookIsEnough) {
+    auto& ball = Put<SphereCollider>("Ball", {0, 0, 5});
+    const Ray ahead{{}, {0, 0, 1}};
+    {
+        const Physics::Stillness still;
+        ball.GetObject().SetPosition({0, 5, 5});
+        EXPECT_TRUE(Physics::Raycast(ahead));
+    }
+    EXPECT_FALSE(Physics::Raycast(ahead));
+}
 
 class WalkTest : public PhysicsTest {
 protected:

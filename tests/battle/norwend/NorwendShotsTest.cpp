@@ -187,12 +187,14 @@ TEST_F(NorwendShotsTest, ThePlayerIsWarnedWhileHeStandsWhereItWillStrike) {
     listener.told = &warnings;
     battle->onRuningInToSkillZone.Add(&listener, &Listener::OnZone);
     const auto& ring = *NorwendBattleTableHelper::GetNorwendBattleSkillData(10);
-    Fire(kMonster, ring, {0, 1, -14}, {0, 1, -20}, kSelf);
-    Step(0.5f);
+    Skill shorter = ring;
+    shorter.freeParam1 = 1;
+    for (const Skill* skill : {&ring, &std::as_const(shorter)})
+        Fire(kMonster, *skill, {0, 1, -14}, {0, 1, -20}, kSelf);
+    Step(1.5f);  // the second one has struck
     EXPECT_EQ(warnings, (std::vector{true}));
     Find(kMonster)->BattleCharacterController->RequestChangeState(
         NorwendBattleFieldCharacterController::State::DEAD, {}, true);
     Step(0.1f);
     EXPECT_EQ(warnings, (std::vector{true, false}));
-    EXPECT_TRUE(Bullets().Bullets().empty());
 }

@@ -111,6 +111,22 @@ TEST_F(BossesTest, ABattleStartsWithTheSavedTeamAlsoAfterBuyingATry) {
     EXPECT_EQ(errors, std::vector<std::string>{"No more tries"});
 }
 
+TEST_F(BossesTest, ATeamIsKeptForTheBossThatItWasEditedFor) {
+    PlayerPrefsFormationData team;
+    team.FormationId = 1;
+    team.LeaderSerial = 78;
+    const auto save = [&] {
+        bosses->InvokeSaveBattleFormation(DailyBossManager::PlayerPrefsFormationToBattleFormation(team));
+    };
+    save();  // nobody has said for whom
+    EXPECT_FALSE(bosses->GetFormationData(0));
+    bosses->BeginEditing(3, "Crab");
+    save();
+    ASSERT_TRUE(bosses->GetFormationData(3));
+    EXPECT_EQ(bosses->GetFormationData(3)->LeaderSerial, 78u);
+    EXPECT_EQ(bosses->GetFormationData(3)->Name, "For Crab");
+}
+
 TEST_F(BossesTest, OnlyTheBossCountsAndAFallenOneAsAWhole) {
     ChooseWeekly();
     Battle().IsDailyBossBattle = true;

@@ -13,6 +13,7 @@
 #include "battle/norwend/characters/NorwendBattleFieldCharacterBase.h"
 #include "engine/Log.h"
 #include "engine/Rendering.h"
+#include "engine/Stillness.h"
 #include "masterdata/Records.h"
 #include "world/effects/EffectRootController.h"
 
@@ -87,6 +88,9 @@ Ref<NorwendBattleBulletBase> NorwendBattleBulletManager::CreateBullet(NorwendBat
 }
 
 void NorwendBattleBulletManager::OnUpdate() {
+    if (bullets_.empty())
+        return;
+    const Physics::Stillness still;
     for (std::size_t i = 0; i < bullets_.size(); ++i) {  // one may fire others
         const auto bullet = bullets_[i];
         try {
@@ -128,4 +132,12 @@ Ref<LineRenderer> NorwendBattleBulletManager::GenNextBeamLine() {
 void NorwendBattleBulletManager::RestoreBeam(LineRenderer& line) {
     line.SetEnabled(false);
     beamLineCache_.emplace_back(line);
+}
+
+void NorwendBattleBulletManager::OnPlayerInZone(bool isInside) {
+    const bool wasWarned = zonesOverPlayer_ > 0;
+    zonesOverPlayer_ += isInside ? 1 : -1;
+    const auto battle = NorwendBattleManager::GetInstance();
+    if (battle && wasWarned != (zonesOverPlayer_ > 0))
+        battle->onRuningInToSkillZone.Raise(isInside);
 }

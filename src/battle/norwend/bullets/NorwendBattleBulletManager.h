@@ -21,8 +21,11 @@ public:
     // The lines of short beams, which are used again.
     Ref<LineRenderer> GenNextBeamLine();  // null without a scene
     void RestoreBeam(LineRenderer& line);
+    // One more place where something will strike has the player in it, or one less.
+    void OnPlayerInZone(bool isInside);
 
 private:
+    int zonesOverPlayer_ = 0;
     std::vector<Ref<LineRenderer>> beamLineCache_;
     std::vector<Shared<NorwendBattleBulletBase>> bullets_;
 };

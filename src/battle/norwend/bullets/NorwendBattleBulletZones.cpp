@@ -3,14 +3,14 @@
 #include <algorithm>
 #include <cmath>
 
+#include "battle/norwend/NorwendBattleEffects.h"
 #include "battle/norwend/NorwendBattleManager.h"
+#include "battle/norwend/bullets/NorwendBattleBulletManager.h"
 #include "battle/norwend/characters/NorwendBattleBattleData.h"
 #include "battle/norwend/characters/NorwendBattleFieldCharacterBase.h"
 #include "core/LayerUtility.h"
 #include "engine/Random.h"
 #include "world/effects/EffectController.h"
-#include "world/effects/EffectRequest.h"
-#include "world/effects/EffectRootController.h"
 #include "world/objects/Places.h"
 
 using Norwend::Zoz::LayerUtility::MapCollision;
@@ -37,8 +37,8 @@ void NorwendBattleBulletZone::UpdateWarning() {
                IsInWarningArea(self->GetObject().Position()));
 }
 void NorwendBattleBulletZone::SetWarning(bool isInside) {
-    if (const auto battle = NorwendBattleManager::GetInstance(); battle && isInside != isWarned_)
-        battle->onRuningInToSkillZone.Raise(isInside);
+    if (const auto bullets = NorwendBattleBulletManager::GetInstance(); bullets && isInside != isWarned_)
+        bullets->OnPlayerInZone(isInside);
     isWarned_ = isInside;
 }
 
@@ -205,13 +205,8 @@ Vector3 NorwendBattleBulletSectorExplo::GetRandomPosition() const {
 }
 void NorwendBattleBulletSectorExplo::Explode() const {
     const Vector3 place = GetRandomPosition();
-    if (const auto effects = EffectRootController::FindEffectRoot())
-        effects->CreateEffectToController({.id = static_cast<int>(SkillData->effect1), .position = place},
-                                          {this, [this](Ref<EffectController> effect) {
-                                               if (effect)
-                                                   effect->GetObject().SetLocalScale(Vector3::One() *
-                                                                                     SkillData->effect1Scale);
-                                           }});
+    if (const auto battle = NorwendBattleManager::GetInstance())
+        battle->Effects->CreateBulletHitEffect(SkillData->effect1, SkillData->effect1Scale, place);
     HitOpponents([&](NorwendBattleFieldCharacterBase& one) -> std::optional<Damage> {
         if (Distance(PlaceOf(one), place) > SkillData->damageRange)
             return {};

@@ -118,7 +118,7 @@ private:
     int groundTouchLevel_ = 0;  // 0: in the air, 1: nearly down, 3: on the ground
     float requestingRotation_ = 0, reportedYaw_ = 0, reportTimeLeft_ = 0;
 
-    Vector3 remotePosition_, defaultPosition_;
+    Vector3 remotePosition_, defaultPosition_, restsAt_;
     bool isRemoteRemoveStoped_ = false;  // it comes to rest
     std::optional<Vector3> groundPos_;   // under a dead one
     struct Size {

@@ -206,7 +206,13 @@ void NorwendBattleFieldCharacterController::UpdateFloatingHeight() {
 void NorwendBattleFieldCharacterController::Move(Vector3 speed) {
     const float up = BattleData->IsFloatingCharacter() ? floatVelocity_ : -fallVelocity_ * Time::Delta();
     const Vector3 rush = GetObject().Forward() * PotentialRushPower;
-    BattleData->CharacterCtrl->Move((speed + rush) * Time::Delta() + Vector3(0, up, 0));
+    const Vector3 way = (speed + rush) * Time::Delta() + Vector3(0, up, 0);
+    auto& capsule = *BattleData->CharacterCtrl;
+    const auto isAt = [](Vector3 a, Vector3 b) { return a.x == b.x && a.y == b.y && a.z == b.z; };
+    if (capsule.IsGrounded() && isAt(way, {}) && isAt(Here(), restsAt_))
+        return;  // whoever stands costs nothing
+    capsule.Move(way);
+    restsAt_ = Here();
 }
 
 void NorwendBattleFieldCharacterController::UpdateTransform() {

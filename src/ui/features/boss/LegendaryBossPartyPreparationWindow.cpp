@@ -24,9 +24,10 @@ using namespace Norwend::Models;
 using namespace Norwend::Zoz;
 using Status = Norwend::Network::mission_protocol::enum_legendaryboss_team_member_status;
 
-void LegendaryBossPartyPreparationWindow::OpenFor(std::uint32_t bossCode, NorwendData::BossDifficulty difficulty) {
+void LegendaryBossPartyPreparationWindow::OpenFor(std::uint32_t bossCode, NorwendData::BossDifficulty difficulty,
+                                                  std::uint32_t mode) {
     using Window = LegendaryBossPartyPreparationWindow;
-    const auto setUp = [=](Window& window) { window.Initialize(bossCode, difficulty); };
+    const auto setUp = [=](Window& window) { window.Initialize(bossCode, difficulty, mode); };
     WindowManager::CreateAndOpen<Window>(WindowIndex::LegendaryBossPartyPreparationWindow, {}, setUp);
 }
 void LegendaryBossPartyPreparationWindow::OnShown() {
@@ -37,11 +38,13 @@ void LegendaryBossPartyPreparationWindow::OnShown() {
     Follow(bosses->OnCompleteRecvLegendaryBossTeamData, &Me::OnTeamData);
     Follow(bosses->OnCompleteRecvUpdateLegendaryBossTeamData, &Me::OnTeamData);
     Follow(bosses->OnSaveBattleFormationData, &Me::OnSaveFormation);
+    Follow(bosses->OnBattleStarted, &Me::Close);
     Follow(bosses->OnError, &Me::OnError);
     Follow(FieldPartyModel::Get().ActionUpdatePartyInfoFieldMenu, &Me::OnPartyChanged);
 }
 // What the party fights is told by the server, also to its leader.
-void LegendaryBossPartyPreparationWindow::Initialize(std::uint32_t bossCode, NorwendData::BossDifficulty difficulty) {
+void LegendaryBossPartyPreparationWindow::Initialize(std::uint32_t bossCode, NorwendData::BossDifficulty difficulty,
+                                                     std::uint32_t mode) {
     const auto bosses = DailyBossManager::GetInstance();
     const auto& party = FieldPartyModel::Get();
     bossCode_ = 0;
@@ -52,7 +55,7 @@ void LegendaryBossPartyPreparationWindow::Initialize(std::uint32_t bossCode, Nor
     for (auto& cell : memberCells)
         cell.SetUpEmptyCell();
     if (!party.isJoiningParty() || party.IsLeader())
-        bosses->RequestLegendaryBossBeginReady(bossCode, difficulty, 0);
+        bosses->RequestLegendaryBossBeginReady(bossCode, difficulty, mode);
     bosses->RequestLegendaryBossTeamData();
 }
 
@@ -82,6 +85,9 @@ const char* LegendaryBossPartyPreparationWindow::ReasonToClose() const {
     const auto self = std::find_if(members_.begin(), members_.end(), [](const auto& one) { return one.IsSelf; });
     if (leader != members_.end() && leader != self && leader->Status == Status::no_joinarea)
         return "DIC_LEGENDARYBOSS_LEADER_STATUS_ISVALID";
+    const auto& bosses = *DailyBossManager::GetInstance();
+    if (bosses.IsBossChallenge && members_.size() > bosses.MaxMemberCount())
+        return "DIC_LEGENDARYBOSS_STATUS_LOCKED";
     const bool mayFight = leader != members_.end() && leader->MayFight() && self != members_.end() && self->MayFight();
     return mayFight ? nullptr : "DIC_LEGENDARYBOSS_STATUS_LOCKED";
 }
@@ -97,6 +103,10 @@ void LegendaryBossPartyPreparationWindow::OnPartyChanged(const Party&) {
 }
 
 void LegendaryBossPartyPreparationWindow::ShowBoss() {
+    static constexpr const char* kModes[] = {"DIC_PARTYBOSSMENU_SOLO", "DIC_PARTYBOSSMENU_DUO",
+                                             "DIC_PARTYBOSSMENU_TRIO"};
+    const std::uint32_t mode = DailyBossManager::GetInstance()->CurrentPartyBossType;
+    areaBossPartyModeLabel->text = mode && mode <= std::size(kModes) ? TextOf(kModes[mode - 1]) : std::string();
     bossLabel->text = boss_ ? boss_->name : "";
     if (boss_ && boss_->character)
         bossIcon->Setup(*boss_->character);
@@ -142,17 +152,15 @@ void LegendaryBossPartyPreparationWindow::SendUseFormation() {
     DailyBossManager::GetInstance()->RequestLegendaryBossUseFormation(
         BattleFormationModel::ConvertBattleFormationTeamToStruct(&team));
 }
-void LegendaryBossPartyPreparationWindow::OnSaveFormation(const Formation& formation) {
-    const auto team = formation.GetActiveFormation();
-    if (!team || !bossCode_)
-        return;
-    DailyBossManager::GetInstance()->SaveFormationData(bossCode_, boss_ ? boss_->name : "", *team);
-    SendUseFormation();
+void LegendaryBossPartyPreparationWindow::OnSaveFormation(const Formation&) {
+    if (bossCode_)
+        SendUseFormation();
 }
 void LegendaryBossPartyPreparationWindow::OnChangeFormation() {
     const auto saved = DailyBossManager::GetInstance()->GetFormationData(bossCode_);
     if (!saved || !boss_ || !boss_->battle)
         return;
+    DailyBossManager::GetInstance()->BeginEditing(bossCode_, boss_->name);
     const auto formation = Shared<Formation>::Make(DailyBossManager::PlayerPrefsFormationToBattleFormation(*saved));
     WindowManager::ShowCharacterWindow([=, name = boss_->name, battle = boss_->battle](CharacterWindow& window) {
         window.teams->ShowLegendaryBossFormation(formation, name, battle);
@@ -184,5 +192,5 @@ void LegendaryBossPartyPreparationWindow::OnClickClose() {
     Close();
 }
 void LegendaryBossPartyPreparationWindow::OnClickChat() {
-    UIChatWindow::OpenChatWindow();
+    UIChatWindow::ToggleChatWindow();
 }

@@ -19,13 +19,14 @@ class FieldPartyInfo;
 // of them whenever somebody has changed something.
 class LegendaryBossPartyPreparationWindow : public WindowBase {
 public:
-    static void OpenFor(std::uint32_t bossCode, NorwendData::BossDifficulty difficulty);
+    // `mode`: how many may fight, an enum_bosschallenge_multiplay_mode; 0: as many as there are.
+    static void OpenFor(std::uint32_t bossCode, NorwendData::BossDifficulty difficulty, std::uint32_t mode = 0);
 
 private:
     using Formation = Norwend::Models::BattleFormation;
     using Team = Norwend::Models::BattleFormationTeam;
     using Party = Shared<Norwend::Models::FieldPartyInfo>;
-    void Initialize(std::uint32_t bossCode, NorwendData::BossDifficulty difficulty);
+    void Initialize(std::uint32_t bossCode, NorwendData::BossDifficulty difficulty, std::uint32_t mode);
     void OnShown() override;
     void OnFrame() override;
 
@@ -47,7 +48,7 @@ private:
     void OnClickChat();
 
     Bound<UIItemDataIcon> bossIcon{"bossIcon"};
-    Bound<Label> bossLabel{"bossLabel"};
+    Bound<Label> bossLabel{"bossLabel"}, areaBossPartyModeLabel{"areaBossPartyModeLabel"};
     BoundList<LegendaryBossPartyMemberInfoCell> memberCells{"memberCells", 4};
     Handler onClickChat_{"OnClickChat", this, &LegendaryBossPartyPreparationWindow::OnClickChat};
     BackHandler onClickClose_{"OnClickClose", this, &LegendaryBossPartyPreparationWindow::OnClickClose};

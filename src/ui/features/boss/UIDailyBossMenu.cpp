@@ -1,5 +1,7 @@
 #include "UIDailyBossMenu.h"
 
+#include <algorithm>
+
 #include "LegendaryBossPartyPreparationWindow.h"
 #include "UIDailyBossRankingHistoryWindow.h"
 #include "UIDailyBossRankingList.h"
@@ -16,6 +18,7 @@
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Bosses.h"
+#include "masterdata/lookups/Items.h"
 #include "models/PendingAnswer.h"
 #include "models/formation/BattleFormationModel.h"
 #include "models/inventory/ItemInventoryModel.h"
@@ -31,6 +34,7 @@
 #include "ui/features/menu/UIGameMenu.h"
 #include "ui/features/shop/UIShopWindow.h"
 #include "ui/widgets/StatusIcons.h"
+#include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/CommonPurchaseDialog.h"
@@ -45,8 +49,12 @@ using namespace Norwend::Network::mission_protocol;
 using namespace Norwend::Zoz;
 using Norwend::GameTime;
 
-void UIDailyBossMenu::OpenFor(BossType type, BossDifficulty difficulty, std::uint32_t legendaryBossCode) {
-    const auto setUp = [=](UIDailyBossMenu& window) { window.SetUp(type, difficulty, legendaryBossCode); };
+void UIDailyBossMenu::OpenFor(BossType type, BossDifficulty difficulty, std::uint32_t legendaryBossCode,
+                              std::uint32_t mode) {
+    const auto setUp = [=](UIDailyBossMenu& window) {
+        window.SetMultiPlayButtonState(mode);
+        window.SetUp(type, difficulty, legendaryBossCode);
+    };
     WindowManager::CreateAndOpen<UIDailyBossMenu>(WindowIndex::DailyBossMenu, {}, setUp);
 }
 void UIDailyBossMenu::Open() {
@@ -61,7 +69,6 @@ void UIDailyBossMenu::OnShown() {
         return;
     Follow(bosses->OnCompleteRcvDailyBossPlayerData, &Me::OnDailyData);
     Follow(bosses->OnCompleteRcvLegendaryBossPlayerData, &Me::OnLegendaryData);
-    Follow(bosses->OnSaveBattleFormationData, &Me::SetupDeck);
     Follow(bosses->OnBattleStarted, &Me::OnClickClose);
     Follow(bosses->OnError, &Me::OnError);
 }
@@ -70,6 +77,8 @@ void UIDailyBossMenu::OnShown() {
 
 std::optional<UIDailyBossMenu::Schedule> UIDailyBossMenu::CurrentSchedule() const {
     const std::uint32_t now = GameTime::UnixTimeNow();
+    if (IsChallenge())
+        return Schedule{bossCode_, ~std::uint32_t{0}};  // it stays
     if (IsLegendary()) {
         const auto row = LegendaryBossTableHelper::GetCurrentScheduleData(now, bossCode_);
         return row ? std::optional(Schedule{bossCode_, row->endAt}) : std::nullopt;
@@ -80,7 +89,7 @@ std::optional<UIDailyBossMenu::Schedule> UIDailyBossMenu::CurrentSchedule() cons
 void UIDailyBossMenu::SetUp(BossType type, BossDifficulty difficulty, std::uint32_t legendaryBossCode) {
     type_ = type;
     difficulty_ = difficulty;
-    if (IsLegendary() && legendaryBossCode)
+    if (!IsDaily() && legendaryBossCode)
         bossCode_ = legendaryBossCode;
     boss_.reset();
     content->SetActive(false);
@@ -94,10 +103,10 @@ void UIDailyBossMenu::SetUp(BossType type, BossDifficulty difficulty, std::uint3
         titles[i].SetActive(i == static_cast<std::size_t>(type));
     bosses->SetBossType(type);
     bosses->SetDifficulty(difficulty);
-    if (IsLegendary())
-        bosses->RequestLegendaryBossPlayerData(bossCode_);
-    else
+    if (IsDaily())
         bosses->RequestDailyBossPlayerData(type);
+    else
+        bosses->RequestLegendaryBossPlayerData(bossCode_);
 }
 void UIDailyBossMenu::GiveUp() {
     Close();
@@ -108,11 +117,11 @@ void UIDailyBossMenu::GiveUp() {
 void UIDailyBossMenu::OnDailyData() {
     const std::uint32_t code = DailyBossManager::GetInstance()->CurrentBossCode;
     const bool isWeekly = code >= GameSettingsHelper::WeeklyBossCodeMin();
-    if (!IsLegendary() && (!code || isWeekly == (type_ == BossType::Weekly)))
+    if (IsDaily() && (!code || isWeekly == (type_ == BossType::Weekly)))
         Show();
 }
 void UIDailyBossMenu::OnLegendaryData() {
-    if (IsLegendary())
+    if (!IsDaily())
         Show();
 }
 void UIDailyBossMenu::Show() {
@@ -125,11 +134,18 @@ void UIDailyBossMenu::Show() {
     ShowBoss();
     ShowScore();
     ShowDeck();
-    teamEditButton->SetActive(!IsLegendary());
-    rankingHistoryButton->SetActive(!IsLegendary());
-    buttonLibrary->GetObject().SetActive(type_ != BossType::Weekly);
-    battleButtonLabel->text =
-        TextOf(IsLegendary() ? "DIC_LEGENDARYBOSS_BUTTON_START" : "DIC_DAILYBOSSMENU_BUTTON_START");
+    teamEditButton->SetActive(IsDaily());
+    rankingHistoryButton->SetActive(IsDaily());
+    buttonLibrary->GetObject().SetActive(type_ == BossType::Daily || IsLegendary());
+    for (const auto* part : {&timePart, &scorePart, &rewardButton})
+        (*part)->SetActive(!IsChallenge());
+    const bool choosesParty = IsChallenge() && IsFreeToChoose();
+    partyBossPreparationContainer->SetActive(choosesParty);
+    battleButton->GetObject().SetActive(!choosesParty);
+    rankingList->GetObject().SetActive(!IsChallenge());
+    areaBossRewardObject->SetActive(IsChallenge());
+    ShowDrops();
+    battleButtonLabel->text = TextOf(IsDaily() ? "DIC_DAILYBOSSMENU_BUTTON_START" : "DIC_LEGENDARYBOSS_BUTTON_START");
     UIUtility::EnableButton(battleButton, CanFight());
     rankingList->Show({.type = type_, .key = schedule_.key});
     content->SetActive(true);
@@ -166,6 +182,28 @@ void UIDailyBossMenu::ShowPoints() {
     legendaryHeroPointBarObj->SetActive(IsLegendary());
     heroPointLabel->text = std::to_string(inventory.GetPossessionPoint(Point::trial));
     legendaryHeroPointLabel->text = std::to_string(inventory.GetPossessionPoint(Point::legendary));
+}
+static void ShowItems(const BoundList<UIItemDataIcon>& icons, const std::vector<std::uint64_t>& codes) {
+    for (std::size_t i = 0; i < icons.size(); ++i) {
+        icons[i].GetObject().SetActive(i < codes.size());
+        if (i < codes.size())
+            icons[i].Setup(ItemTableHelper::GetItemData(codes[i]));
+    }
+}
+// What a challenge brings: once, and each time.
+void UIDailyBossMenu::ShowDrops() {
+    std::vector<std::uint64_t> rewards, drops;
+    const auto add = [](std::vector<std::uint64_t>& codes, std::uint64_t code) {
+        if (code && std::find(codes.begin(), codes.end(), code) == codes.end())
+            codes.push_back(code);
+    };
+    for (const auto& item : AreaBossClearRewardTableHelper::GetAllItems(bossCode_))
+        add(rewards, item.itemCode);
+    for (const std::uint64_t code : OrEmpty(boss_->battle).dropCodes)
+        for (const auto& item : OrEmpty(Tables().DropTable.Find(code)).items)
+            add(drops, item.code);
+    ShowItems(areaBossRewardIcons, rewards);
+    ShowItems(areaBossDropRewardIcons, drops);
 }
 bool UIDailyBossMenu::CanFight() const {
     const auto& bosses = *DailyBossManager::GetInstance();
@@ -221,6 +259,7 @@ void UIDailyBossMenu::OnClickTeamEditButton() {
     const auto deck = DailyBossManager::GetInstance()->GetFormationData(bossCode_);
     if (!deck || !boss_ || !boss_->battle)
         return;
+    DailyBossManager::GetInstance()->BeginEditing(bossCode_, boss_->name);
     const auto formation = Shared<Formation>::Make(DailyBossManager::PlayerPrefsFormationToBattleFormation(*deck));
     const auto comeBack = [type = type_, difficulty = difficulty_](WindowBase& closed) {
         closed.ClearAction();
@@ -237,8 +276,8 @@ void UIDailyBossMenu::OnClickTeamEditButton() {
 
 void UIDailyBossMenu::OnClickBattleStartButton() {
     UIUtility::EnableButton(battleButton, false);
-    if (IsLegendary())
-        Start(Prepare());
+    if (!IsDaily())
+        Start(Prepare(enum_bosschallenge_multiplay_mode::none));
     else if (type_ == BossType::Weekly)
         BattleStart();
     else
@@ -314,7 +353,27 @@ bool UIDailyBossMenu::IsLeaderWaiting() const {
                    bosses.CurrentPartySelectedDifficulty == difficulty_;
     return false;
 }
-Routine UIDailyBossMenu::Prepare() {
+void UIDailyBossMenu::SetMultiPlayButtonState(std::uint32_t mode) {
+    for (std::uint32_t i = 0; i < multiPlayButtons.size(); ++i)
+        UIUtility::EnableButton(multiPlayButtons[i], !mode || mode == i + 1);
+}
+void UIDailyBossMenu::OnClickBattleStartSolo() {
+    ChallengeWith(enum_bosschallenge_multiplay_mode::solo);
+}
+void UIDailyBossMenu::OnClickBattleStartDuo() {
+    ChallengeWith(enum_bosschallenge_multiplay_mode::duo);
+}
+void UIDailyBossMenu::OnClickBattleStartTrio() {
+    ChallengeWith(enum_bosschallenge_multiplay_mode::multi);
+}
+// Each mode has the number of its players.
+void UIDailyBossMenu::ChallengeWith(std::uint32_t mode) {
+    if (FieldPartyModel::Get().GetFieldPartyMemberCount() > mode)
+        CommonDialogManager::Open_Ok(TextOf("DIC_PARTYBOSS_ERROR_OVER_LIMIT_MEMBER"));
+    else
+        Start(Prepare(mode));
+}
+Routine UIDailyBossMenu::Prepare(std::uint32_t mode) {
     constexpr double kPatience = 5;
     wait_.Begin();
     const auto power = PendingAnswer::Next(&DispatcherClient::A2C_response_update_battlepower);
@@ -328,7 +387,8 @@ Routine UIDailyBossMenu::Prepare() {
     }
     wait_.End();
     if (IsFreeToChoose() || IsLeaderWaiting()) {
-        LegendaryBossPartyPreparationWindow::OpenFor(bossCode_, difficulty_);
+        LegendaryBossPartyPreparationWindow::OpenFor(
+            bossCode_, difficulty_, IsFreeToChoose() ? mode : DailyBossManager::GetInstance()->CurrentPartyBossType);
         Close();
     } else {
         CommonDialogManager::Open_Ok(TextOf("DIC_LEGENDARYBOSS_ERROR_CANT_PREPARATION"), {}, true);

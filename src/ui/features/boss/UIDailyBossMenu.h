@@ -11,6 +11,7 @@ class UICharacterCellSmall;
 class UIDailyBossRankingList;
 class UIElementIcon;
 class UIIcon;
+class UIItemDataIcon;
 
 namespace Norwend::Models {
 class BattleFormation;
@@ -22,13 +23,17 @@ class UIDailyBossMenu : public WindowBase {
 public:
     using BossType = NorwendData::BossType;
     using BossDifficulty = NorwendData::BossDifficulty;
-    // A legendary boss needs its code; of the others there is one at a time.
-    static void OpenFor(BossType type, BossDifficulty difficulty, std::uint32_t legendaryBossCode = 0);
+    // A legend or a challenge needs its code; of the others there is one at a time. `mode`: how many may take up a
+    // challenge, an enum_bosschallenge_multiplay_mode; 0: the player chooses.
+    static void OpenFor(BossType type, BossDifficulty difficulty, std::uint32_t legendaryBossCode = 0,
+                        std::uint32_t mode = 0);
     void Open() override;
 
 private:
     using Formation = Norwend::Models::BattleFormation;
     bool IsLegendary() const { return type_ == BossType::Legendary; }
+    bool IsChallenge() const { return type_ == BossType::BossChallenge; }
+    bool IsDaily() const { return !IsLegendary() && !IsChallenge(); }  // or of the week
     void OnShown() override;
     void OnFrame() override;
     void SetUp(BossType type, BossDifficulty difficulty, std::uint32_t legendaryBossCode);
@@ -46,6 +51,7 @@ private:
     void ShowBoss();
     void ShowScore();
     void ShowPoints();
+    void ShowDrops();
     bool CanFight() const;
 
     // ---- The team
@@ -61,7 +67,12 @@ private:
     static bool HasDayEnded();
     static void EnterChannelAnew();
     void BuyTry();
-    Routine Prepare();
+    Routine Prepare(std::uint32_t mode);
+    void OnClickBattleStartSolo();
+    void OnClickBattleStartDuo();
+    void OnClickBattleStartTrio();
+    void ChallengeWith(std::uint32_t mode);
+    void SetMultiPlayButtonState(std::uint32_t mode);
     static bool IsFreeToChoose();
     bool IsLeaderWaiting() const;
     void OnError(const std::string& message);
@@ -75,10 +86,15 @@ private:
     void OnClickHelpButton();
     void OnClickClose() { Close(); }
 
-    BoundList<SceneObject> titles{"titles", 3};  // by type
+    BoundList<SceneObject> titles{"titles", 4};  // by type
     Bound<SceneObject> content{"content"}, buttons{"buttons"}, challengedIcon{"challengedIcon"},
         legendaryHeroPointBarObj{"legendaryHeroPointBarObj"}, heroPointBarObj{"heroPointBarObj"},
-        teamEditButton{"teamEditButton"}, rankingHistoryButton{"rankingHistoryButton"}, formationGrid{"formationGrid"};
+        teamEditButton{"teamEditButton"}, rankingHistoryButton{"rankingHistoryButton"}, formationGrid{"formationGrid"},
+        partyBossPreparationContainer{"partyBossPreparationContainer"}, timePart{"timePart"}, scorePart{"scorePart"},
+        rewardButton{"rewardButton"}, areaBossRewardObject{"areaBossRewardObject"};
+    BoundList<Button> multiPlayButtons{"multiPlayButtons", 3};  // alone, with one, with two others
+    BoundList<UIItemDataIcon> areaBossRewardIcons{"areaBossRewardIcons", 6},
+        areaBossDropRewardIcons{"areaBossDropRewardIcons", 6};
     Bound<Label> characterNameLabel{"characterNameLabel"}, characterDescriptionLabel{"characterDescriptionLabel"},
         damagePointtTitleLabel{"damagePointtTitleLabel"}, damagePointLabel{"damagePointLabel"},
         remainingTimeLabel{"remainingTimeLabel"}, heroPointLabel{"heroPointLabel"},
@@ -98,6 +114,9 @@ private:
         onClickSchedule_{"OnClickScheduleButton", this, &Me::OnClickScheduleButton},
         onClickHelp_{"OnClickHelpButton", this, &Me::OnClickHelpButton},
         onClickHistory_{"OnClickRankingHistoryButton", this, &Me::OnClickRankingHistoryButton};
+    Handler onClickSolo_{"OnClickBattleStartSolo", this, &Me::OnClickBattleStartSolo},
+        onClickDuo_{"OnClickBattleStartDuo", this, &Me::OnClickBattleStartDuo},
+        onClickTrio_{"OnClickBattleStartTrio", this, &Me::OnClickBattleStartTrio};
     BackHandler onClickClose_{"OnClickClose", this, &Me::OnClickClose};
     WhileShown screen_{this,
                        {ScreenState::EffectBlur, WindowIndex::GameMenu, WindowIndex::CharacterWindow,

@@ -11,7 +11,6 @@
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
-#include "engine/NotBuilt.h"
 #include "engine/Sprite.h"
 #include "engine/TextFormat.h"
 #include "masterdata/DataUtility.h"
@@ -27,6 +26,8 @@
 #include "protocol/SenderClient.h"
 #include "sound/SoundManager.h"
 #include "ui/features/library/UICharacterSelectIconWindow.h"
+#include "ui/features/norwend/interior/FacilityCrew.h"
+#include "ui/features/norwend/interior/UINorwendFacilityEdit.h"
 #include "ui/features/promotion/UICampaignBand.h"
 #include "ui/features/shop/UISellGoldItemWindow.h"
 #include "ui/features/skill/SkillCategoryIcon.h"
@@ -301,8 +302,9 @@ Shared<UICharacterEvolution::Character> UICharacterEvolution::TakeEvolved(const 
         after->Avatars[enum_avatar_index::uniform] = code;
     if (after->Serial == UserInfoModel::Get().FieldDisplayServantSerial)
         UserInfoModel::Get().SendReuqestChangeFieldServant(after->Serial);
-    if (!before.IsMonster && WindowManager::GetWindow(WindowIndex::NorwendFacilityEdit))
-        NOT_BUILT("UINorwendFacilityEdit::IsRemakeNpcNextTime");
+    const auto aboard = WindowManager::GetWindow<UINorwendFacilityEdit>(WindowIndex::NorwendFacilityEdit);
+    if (!before.IsMonster && aboard)
+        aboard->crew->RemakeNpcAll();  // he walks about there, too
     return after;
 }
 

@@ -51,7 +51,8 @@ void UICookingMenuPage::Setup(int index) {
     Show();
 }
 void UICookingMenuPage::OnClickCancel() {
-    CookingModel::Get().SetSlot(index_, before_);
+    const bool hasJustComeIn = !before_.foodCode;
+    CookingModel::Get().SetSlot(index_, hasJustComeIn ? CookingModel::Slot() : before_);
 }
 
 void UICookingMenuPage::ListFoods() {

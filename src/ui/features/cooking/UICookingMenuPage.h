@@ -42,7 +42,7 @@ private:
 class UICookingMenuPage : public NorwendBehaviour {
 public:
     void Setup(int index);
-    void OnClickCancel();  // the place is as it was
+    void OnClickCancel();  // the place is as it was: free, unless somebody had a dish there
 
 private:
     using Food = Ptr<const NorwendData::CookingData>;

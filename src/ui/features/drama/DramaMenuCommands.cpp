@@ -100,9 +100,14 @@ template <NorwendData::BossType type>
 void OpenBoss(const Wish& wish) {
     UIDailyBossMenu::OpenFor(type, static_cast<NorwendData::BossDifficulty>(wish.difficulty), wish.code);
 }
-void OpenBossChallenge(const Wish&) {
-    NOT_BUILT("UIDailyBossMenu::SetupBossChallenge");
-    WindowManager::CreateAndOpen(WindowIndex::DailyBossMenu);
+// Where the word has no difficulty at its end, it follows the code. The last number tells how many may take it up.
+void OpenBossChallenge(const Wish& wish) {
+    const auto number = [&](std::size_t place) {
+        return place < wish.rest.size() ? ParseNumber<std::uint32_t>(wish.rest[place]).value_or(0) : 0;
+    };
+    const std::uint32_t difficulty = wish.difficulty ? wish.difficulty : number(1);
+    UIDailyBossMenu::OpenFor(NorwendData::BossType::BossChallenge, static_cast<NorwendData::BossDifficulty>(difficulty),
+                             wish.code, number(wish.difficulty ? 1 : 2));
 }
 void OpenAreaBoss(const Wish&) {
     NOT_BUILT("UIAreaBossMenu::Setup");

@@ -13,7 +13,9 @@
 #include "masterdata/TextOf.h"
 #include "protocol/Enums.h"
 #include "ui/features/drama/UIDrama.h"
+#include "ui/features/norwendbattle/battle/UINorwendBattleRealTimeHelpMsgController.h"
 #include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/WindowManager.h"
 #include "world/effects/MoveLineEffectController.h"
 #include "world/objects/Places.h"
 
@@ -115,7 +117,14 @@ Routine NorwendBattleTutorialManager::PracticeDriving() {
         return self ? self->GetObject().Position() : Vector3();
     };
     const Vector3 start = here();
+    ShowControls(true);
     co_await Until([&] { return Distance(here(), start) > interctiveMoveDistance; });
+    ShowControls(false);
+}
+void NorwendBattleTutorialManager::ShowControls(bool on) {
+    const auto menu = WindowManager::GetWindow(WindowIndex::NorwendBattleFieldMenu);
+    if (auto* rings = menu ? menu->GetObject().Find<UINorwendBattleFieldMenuTutorialCtrl>() : nullptr)
+        on ? rings->ActiveCopy() : rings->HideCopy();
 }
 
 // Nobody drives meanwhile, and the display makes room.

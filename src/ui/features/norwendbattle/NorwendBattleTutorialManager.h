@@ -17,6 +17,7 @@ private:
     void OnRoundStart();
     Routine Teach();
     Routine PracticeDriving();
+    static void ShowControls(bool on);  // by rings around them
     Routine PlayDrama(int code, int index);
     Routine AskForPractice();
     void SetLine(Vector3 target);

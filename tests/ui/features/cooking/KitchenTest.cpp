@@ -69,6 +69,7 @@ TEST_F(KitchenTest, ARefusedMealCanBeCookedAgainAndCountsOnce) {
 
 TEST_F(KitchenTest, CancelPutsThePlaceBackAsItWas) {
     const auto before = model.GetSlot(0);
+    model.SetCharacter(1, ItemInventoryModel::Get().GetCharacterFromBase(kRowan + 1));  // who has just been chosen
     WindowManager::CreateAndOpen<UICookingWindow>(WindowIndex::CookingWindow, {},
                                                   [](UICookingWindow& window) { window.Setup(0); });
     Wait(0.5f);
@@ -80,6 +81,7 @@ TEST_F(KitchenTest, CancelPutsThePlaceBackAsItWas) {
     EXPECT_EQ(model.GetSlot(0).characterSerial, before.characterSerial);
     EXPECT_EQ(model.GetSlot(0).materials, before.materials);
     EXPECT_TRUE(model.IsValid(0));
+    EXPECT_FALSE(model.GetSelectedCharacter(1));
 }
 
 TEST_F(KitchenTest, NoMoreGoesInThanTheDishTakes) {

@@ -148,10 +148,10 @@ TEST_F(RoomTest, IsOpenedAsThePlayerWants) {
     game.maxPlayer = 6;
     auto& window = dynamic_cast<NorwendBattleRoomCreateWindow&>(OpenWindow(WindowIndex::NorwendBattleRoomCreateWindow));
     window.SetupRoomCreateUI(game);
-    window.GetObject().FindBelow<InputField>()->SetValue("Tea \u3000first");
+    window.GetObject().FindBelow<InputField>()->SetValue(" Tea first ");
     window.GetObject().FindBelow<Slider>()->SetValue(0.375f);
     Press("NorwendBattleRoomCreateWindow.OnClickPermitJoinCheck");
     Press("NorwendBattleRoomCreateWindow.OnClickCreateRoomConfirm");
     Wait(0.2f);
-    EXPECT_EQ(created, (norwendbattle_room_create_struct{4, kDuel, "Teafirst", "", {1, 0, 0, 1}}));
+    EXPECT_EQ(created, (norwendbattle_room_create_struct{4, kDuel, "Tea first", "", {1, 0, 0, 1}}));
 }

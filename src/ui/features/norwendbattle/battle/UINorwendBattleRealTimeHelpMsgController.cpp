@@ -16,9 +16,9 @@ COMPONENT(UINorwendBattleRealTimeHelpMsgController);
 COMPONENT(UINorwendBattleFieldMenuTutorialCtrl);
 
 void UINorwendBattleRealTimeHelpMsgController::Init() {
-    const auto battle = NorwendBattleManager::GetInstance();
+    const auto battle = NorwendBattleManager::GetInstance();  // the first one has a lesson of its own
     SetEnabled(Norwend::Zoz::Config::GetGameConfig().NorwendBattleUseRealTimeHelpMsg.value() &&
-               !(battle && battle->IsVisitor));
+               !(battle && (battle->IsVisitor || battle->IsTutorial())));
     next_ = 0;
     checkLeftTime_ = 1;
     timeLeft_ = 0;

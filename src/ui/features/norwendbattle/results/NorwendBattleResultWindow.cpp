@@ -16,9 +16,10 @@
 #include "protocol/Enums.h"
 #include "sound/SoundManager.h"
 #include "ui/features/norwendbattle/lobby/UINorwendBattleDifficultyIcon.h"
-#include "ui/widgets/EffectOver.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/WindowManager.h"
+#include "world/effects/EffectController.h"
+#include "world/effects/EffectRequest.h"
 
 using namespace Norwend::Zoz;
 using NorwendData::NorwendBattleGameMode;
@@ -103,7 +104,9 @@ void NorwendBattleResultWindow::PlayResultEffect(ResultType type) {
     const Look& look = kLooks[static_cast<std::size_t>(type)];
     UIUtility::SetActive(resultLabel, gameData != nullptr);
     UIUtility::SetLabelText(resultLabel, TextOf(look.text));
-    PlayEffectOver(look.effect, resultEffectRoot);
+    resultEffect_.PlayOnScreen({.id = look.effect}, {this, [this](EffectController& effect) {
+                                                         effect.GetObject().SetPosition(resultEffectRoot->Position());
+                                                     }});
     SoundManager::PlayBGM(look.music);
 }
 
@@ -119,6 +122,7 @@ Routine NorwendBattleResultWindow::Show() {
     if (!battle || !battle->IsVisitor) {
         PlayResultEffect(TypeOf(OrEmpty(gameData)));
         co_await Phase(effectTimeLimit);
+        resultEffect_.End();
         UIUtility::SetActive(resultLabel, false);
         UIUtility::SetActive(selfScoreView, true);
         selfScoreView->StartScoreView(result_.before_exp, result_.reward_exp, selfScores);
@@ -183,6 +187,7 @@ void NorwendBattleResultWindow::OnClickClose() {
 void NorwendBattleResultWindow::Close() {
     returnToRoomTimeLeft = 0;
     show_.Stop();
+    resultEffect_.End();
     WindowManager::Close(WindowIndex::NorwendBattleTeamResultWindow);
     WindowBase::Close();
 }

@@ -3,6 +3,7 @@
 #include "protocol/norwendbattle_award_struct.h"
 #include "protocol/norwendbattle_team_member_result_struct.h"
 #include "ui/windows/WindowBase.h"
+#include "world/effects/HeldEffect.h"
 
 class Label;
 class UINorwendBattleAwardView;
@@ -70,4 +71,5 @@ private:
     float currentTimeLeft = 0;   // of what is shown now
     float returnToRoomTimeLeft = 0;
     RoutineHandle show_;
+    HeldEffect resultEffect_;
 };

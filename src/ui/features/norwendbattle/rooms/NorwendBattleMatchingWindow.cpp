@@ -50,7 +50,7 @@ void UINorwendBattleMatchingPlayerCell::InitializeAsEnemyTeam() {
     nameLabel->text = "waiting ... ";
     worldNameLabel->text = "";
     UIUtility::SetActive(leaderSymbol, false);
-    UIUtility::SetSprite(roleIcon, "tank", true);
+    UIUtility::SetSprite(roleIcon, "wagon", true);
     roleIcon->color = Color::Black();
 }
 void UINorwendBattleMatchingPlayerCell::InitializeAsLost() {
@@ -130,7 +130,7 @@ void NorwendBattleMatchingWindow::ShowTimeLeft() {
     UIUtility::SetActive(timerObject, startTime_ != 0);
     if (startTime_)
         timeLeftLabel->text =
-            std::to_string(std::max(0, static_cast<int>(Norwend::ServerPeriod{0, startTime_}.SecondsLeft()))) + "秒";
+            std::to_string(std::max(0, static_cast<int>(Norwend::ServerPeriod{0, startTime_}.SecondsLeft())));
 }
 
 void NorwendBattleMatchingWindow::Setup(const NorwendBattleMatchingRoomInfo& info) {

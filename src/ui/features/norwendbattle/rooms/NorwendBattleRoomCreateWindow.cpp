@@ -10,6 +10,7 @@
 #include "engine/Slider.h"
 #include "engine/Sprite.h"
 #include "masterdata/NgwordTableHelper.h"
+#include "masterdata/StringParseHelper.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Maps.h"
 #include "models/norwendbattle/NorwendBattleModel.h"
@@ -105,12 +106,14 @@ void NorwendBattleRoomCreateWindow::OnClickCreateRoomConfirm() {
     else
         CreateRoom();
 }
-// Blanks go first: they could hide a forbidden word.
-static std::string CleanRoomName(std::string name) {
+// Blanks could hide a forbidden word: then they go, too.
+static std::string CleanRoomName(std::string_view typed) {
+    std::string dense(typed);
     for (const std::string_view blank : {"\n", " ", "\u3000"})
-        for (std::size_t at; (at = name.find(blank)) != name.npos;)
-            name.erase(at, blank.size());
-    return NgwordTableHelper::ReplaceNGWord(name, "****");
+        for (std::size_t at; (at = dense.find(blank)) != dense.npos;)
+            dense.erase(at, blank.size());
+    const std::string clean = NgwordTableHelper::ReplaceNGWord(dense, "****");
+    return clean == dense ? std::string(TrimText(typed)) : clean;
 }
 void NorwendBattleRoomCreateWindow::CreateRoom() {
     Norwend::Network::mission_protocol::norwendbattle_room_create_struct room;
