@@ -53,6 +53,7 @@ TEST_F(AnyMessageTest, BreaksNoWindowThatListens) {
                                  WindowIndex::InstanceDungeonRoomListWindow,
                                  WindowIndex::InstanceDungeonJoinRoomWindow,
                                  WindowIndex::InstanceDungeonRoomDetailWindow,
+                                 WindowIndex::CookingConfirmWindow,
                                  WindowIndex::FishingWindow,
                                  WindowIndex::FishingActionWindow,
                                  WindowIndex::FishingAreaRecordWindow,

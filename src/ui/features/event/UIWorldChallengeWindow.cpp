@@ -173,6 +173,7 @@ void UIWorldChallengeWindow::OnRecvWorldChallengeInfo(std::uint32_t code, std::u
 
 void UIWorldChallengeWindow::ChangeViewType(int type) {
     viewType = type;
+    UIUtility::SetActive(clearEffect, false);
     if (const auto* ground = objTemplate ? objTemplate->FindBelow<WorldChallengeBg>() : nullptr)
         for (std::size_t i = 0; i < ground->views.size(); ++i)
             ground->views[i].SetActive(static_cast<int>(i) == type);
@@ -223,15 +224,16 @@ Routine UIWorldChallengeWindow::Produce(bool countsUp) {
         co_await NextFrame();
     }
     ShowScore(viewScore);
-    const bool hasNew = rewardCountSave < rewardCountNow;
+    const int first = rewardCountSave;
     while (rewardCountSave < rewardCountNow) {
-        const auto cell = itemDatas[static_cast<std::size_t>(rewardCountSave)];
+        const auto cell = itemDatas[static_cast<std::size_t>(rewardCountSave++)];
+        if (rewardCountSave > first + 1)  // the strip goes along from the second one on
+            MoveScroll(rewardCountSave);
         cell->PlayEffect();
         co_await Seconds(stampTime);
         cell->EndEffect();
-        MoveScroll(++rewardCountSave);
     }
-    if (hasNew && rewardCountNow == std::ssize(itemDatas)) {
+    if (first < rewardCountNow && rewardCountNow == std::ssize(itemDatas)) {
         UIUtility::SetActive(clearEffect, true);
         clearEffect->Play(EffectID::WorldChallengeClearEffect);
     }

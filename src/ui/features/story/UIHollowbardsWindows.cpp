@@ -39,7 +39,13 @@ void UIHollowbardsMainWindow::OnWake() {
     std::vector<SceneObject*> pages;
     for (auto& page : pageObjs)
         pages.push_back(&page);
+    pageController->OnUpdateSelectEffect.Add(this, &UIHollowbardsMainWindow::UpdateEnemyPageSnap);
     pageController->Initialize(pages);
+}
+void UIHollowbardsMainWindow::UpdateEnemyPageSnap(int index, ScrollPaggerToCenter& pager) {
+    SelectedEffectNumberLabel->text = std::to_string(index + 1);
+    SelectedEffectNumberLabel->GetObject().SetParent(pager.GetObject());
+    SelectedEffectNumberLabel->GetObject().SetLocalPosition({});
 }
 void UIHollowbardsMainWindow::OnShown() {
     Follow(BookshelfModel::Get().onUpdateHistoryRewardList, &UIHollowbardsMainWindow::OnHistoryRewardUpdate);

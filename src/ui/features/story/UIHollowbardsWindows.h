@@ -7,6 +7,7 @@
 
 class Label;
 class ScrollPageController;
+class ScrollPaggerToCenter;
 class Texture;
 class TextureWidget;
 class UIIcon;
@@ -41,6 +42,7 @@ public:
     void UpdateNewBadges();
 
 private:
+    void UpdateEnemyPageSnap(int index, ScrollPaggerToCenter& pager);
     void OnWake() override;
     void OnShown() override;
     void ShowDiary(bool isShown);
@@ -63,6 +65,7 @@ private:
     Setting<std::string> NicoNicoZodo{"NicoNicoZodo"}, VedioZodo{"VedioZodo"};
     Bound<SceneObject> topMenuRoot{"topMenuRoot"}, partDairy{"partDairy"}, diaryRoot{"diaryRoot"};
     Bound<ScrollPageController> pageController{"pageController"};
+    Bound<Label> SelectedEffectNumberLabel{"SelectedEffectNumberLabel"};  // on the mark of the page that is shown
     BoundList<SceneObject> pageObjs{"pageObjs", 2};
     Template<UIHollowbardsDairyCell> cellTemplate{"cellTemplate"};
     Bound<UINotificationBadgeController> gallaryButtonNewBadge{"gallaryButtonNewBadge"},

@@ -67,6 +67,22 @@ TEST_F(KitchenTest, ARefusedMealCanBeCookedAgainAndCountsOnce) {
     EXPECT_TRUE(model.GetSelectedCharacters().empty());
 }
 
+TEST_F(KitchenTest, RareIngredientsAreUsedOnlyWithThePlayersWord) {
+    constexpr std::uint64_t kSalt = 2'000'000'307, kDragonPepper = 2'000'000'308;
+    constexpr std::uint32_t kSpice = 4;
+    model.SetRequireItemCount(0, kSpice, kSalt, 0);
+    model.SetRequireItemCount(0, kSpice, kDragonPepper, 1);
+    for (const char* answer : {"UIMaterialListWindow.OnClickCancel", "UIMaterialListWindow.OnClickOK"}) {
+        Press("UICookingConfirmWindow.OnClickEat");
+        Wait(0.5f);
+        EXPECT_TRUE(asked.empty());
+        Press(answer);
+        Wait(0.5f);
+        EXPECT_FALSE(IsOpen(WindowIndex::MaterialList));
+    }
+    EXPECT_EQ(asked.size(), 1u);
+}
+
 TEST_F(KitchenTest, CancelPutsThePlaceBackAsItWas) {
     const auto before = model.GetSlot(0);
     model.SetCharacter(1, ItemInventoryModel::Get().GetCharacterFromBase(kRowan + 1));  // who has just been chosen
