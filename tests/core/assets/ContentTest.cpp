@@ -86,6 +86,7 @@ constexpr const char* kCoastPath = "world/field/Area01/attr/data.txt";
 }  // namespace
 
 TEST_F(ContentTest, ABundleComesWithWhatItNeedsAndGoesAfterItsLastUse) {
+    BundleCache::SetMaximumDiskSpace(4ull << 30);  // whatever other worlds have left for it
     Serve({kCoast, kSea});
     Open();
     EXPECT_EQ(Text(kCoastPath), "a coast");
