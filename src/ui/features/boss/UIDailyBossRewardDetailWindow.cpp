@@ -4,7 +4,6 @@
 
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
-#include "engine/TextFormat.h"
 #include "engine/Toggle.h"
 #include "field/managers/DailyBossManager.h"
 #include "masterdata/TextOf.h"
