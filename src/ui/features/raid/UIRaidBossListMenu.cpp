@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "RaidJoins.h"
+#include "RaidRewards.h"
 #include "UIRaidBossHistoryWindow.h"
 #include "UIRaidBossWeeklyCell.h"
 #include "UIRaidRewardWindows.h"
