@@ -10,7 +10,7 @@ class UINumberBadgeController;
 // The player's friends, those who want to be, and those whom he blocks; and the way to find others.
 class UIFriendWindow : public WindowBase {
 public:
-    enum class TabType { Friends, Search, Requesteds, Requestings, BlackList, Invite };
+    enum class TabType { Friends, Search, Requesteds, Requestings, BlackList };
     void Open() override;
 
 private:
@@ -32,7 +32,7 @@ private:
     void OnClickSupportButton();
     void OnClickClose();
 
-    BoundList<Toggle> tabs{"tabs", 5};  // in the order of TabType; the last one has none
+    BoundList<Toggle> tabs{"tabs", 5};  // in the order of TabType
     Bound<SceneObject> friendSearchCell{"friendSearchCell"};
     Bound<Label> noContentLabel{"noContentLabel"}, listCountLabel{"listCountLabel"};
     Bound<Button> friendSupportButton{"friendSupportButton"};
