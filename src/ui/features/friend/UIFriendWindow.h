@@ -53,12 +53,9 @@ private:
 
 // Finds players by their name or their number.
 class UIFriendSearchCell : public NorwendBehaviour {
-public:
     enum class SearchType { Name, ID };
-    void UpdateSearchType(SearchType searchType);
-
-private:
     void OnShown() override { UpdateSearchType(SearchType::Name); }
+    void UpdateSearchType(SearchType searchType);
     void OnClickSearchModeButton();
     void OnClickNameSearch();
     Bound<InputField> searchInput{"searchInput"};

@@ -113,7 +113,7 @@ static std::string TextOfEntry(const GuildHistoryInfo& entry) {
     }
 }
 
-std::string UIGuildHistoryCell::AgeText(DateTime created) {
+static std::string AgeText(DateTime created) {
     constexpr double kDay = 86'400;
     const auto days = static_cast<std::int64_t>(GameTime::DateTimeNow().SecondsSince(created) / kDay);
     return days ? FormatText(TextOf("DIC_PLAYER_DETAIL_LAST_LOGIN_DAY"), days) : FormatText("{0:HH:mm}", created);
