@@ -621,8 +621,8 @@ void NorwendFight::CountFor(Player& player) const {
     auto& achieved = player.battler.achieved;
     ++achieved[kBattles];
     for (const auto& [id, object] : objects_)
-        for (const auto& [type, count] : object.scores)
-            if (object.base.owner_accountid == player.id) {
+        if (object.base.owner_accountid == player.id)
+            for (const auto& [type, count] : object.scores) {
                 achieved[kOpponents] += type == ScoreType::destruction_normal ? count : 0;
                 achieved[kAreas] += type == ScoreType::conquestarea ? count : 0;
             }

@@ -215,10 +215,11 @@ public:
     Player& Find(std::uint32_t id);          // made when somebody asks for him
     std::vector<Player*> Connected() const;  // those who are in the game now, in the order of their accounts
     bool IsPlaying(std::uint32_t account) const;
-    std::string NameOf(std::uint32_t account);  // also of whom nobody plays
-    Norwend::Network::mission_protocol::leader_character_struct LeaderOf(std::uint32_t account);  // the same
-    void TellChanges();                                                                           // all of them
+    void TellChanges();  // all of them
     void Store();
+    // As clients are told, also of those whom nobody plays.
+    std::string NameOf(std::uint32_t account);
+    Norwend::Network::mission_protocol::leader_character_struct LeaderOf(std::uint32_t account);
 
     Accounts& accounts;
     Tickets tickets;
