@@ -67,7 +67,6 @@ void NorwendBattleConquestArea::OnEventLocationUpdate(const Location& location) 
     if (symbol_)
         symbol_->SetActive(El.active);
     UpdateConquestOwnerState();
-    onAreaActiveUpdated.Raise(*this);
 }
 
 // ---- Whose it is
@@ -119,7 +118,6 @@ void NorwendBattleConquestArea::UpdateAreaTeamInfo(const AreaInfo& info) {
                         : isOurs           ? State::Blue
                                            : State::Red;
     UpdateFieldUI(state, static_cast<float>(left));
-    onAreaBeenTaking.Raise(InvaderTeamId);
 }
 
 void NorwendBattleConquestArea::OnAreaDominated(std::uint64_t shieldTime, const AreaInfo& info) {
@@ -135,7 +133,6 @@ void NorwendBattleConquestArea::OnAreaDominated(std::uint64_t shieldTime, const 
     if (state != State::None)
         SoundManager::OneShotSE(state == State::Blue ? ::Sound::SEID::NorwendBattleAllyCapturedArea
                                                      : ::Sound::SEID::NorwendBattleEnemyCapturedArea);
-    onAreaDominated.Raise(OwnerTeamId);
     battle_.onConquestAreaDominated.Raise(before, OwnerTeamId);
 }
 

@@ -88,14 +88,10 @@ void NorwendBattleHits::RequestSendFire(std::uint32_t objectId, const Shot& shot
 
 // ---- Whom a shot may find
 
-std::vector<Ref<NorwendBattleBattleData>> NorwendBattleHits::GetEnemyBattleDatasByDistance(
-    std::uint32_t teamId, Vector3 point, float range, std::size_t count,
-    const std::vector<std::uint32_t>& expectIdList, bool isMapHit) const {
-    struct Found {
-        float distance;
-        Ref<BattleData> data;
-    };
-    std::vector<Found> all;
+Ref<NorwendBattleBattleData> NorwendBattleHits::GetEnemyBattleDataNearest(
+    std::uint32_t teamId, Vector3 point, float range, const std::vector<std::uint32_t>& expectIdList,
+    bool isMapHit) const {
+    std::vector<Ref<BattleData>> found;
     for (const auto& one : battle_.Everybody()) {
         const auto data = one->BattleData;
         if (!data || data->TeamId == teamId ||
@@ -103,25 +99,12 @@ std::vector<Ref<NorwendBattleBattleData>> NorwendBattleHits::GetEnemyBattleDatas
             continue;
         const Vector3 middle = data->NorwendBattleRealColliderWorldCenter();
         const float distance = Distance(point, middle);
-        const bool isCovered = isMapHit && Physics::Raycast({point, Places::Direction(point, middle)}, distance,
-                                                            LayerUtility::MapCollision);
-        if (distance <= range && !isCovered)
-            all.push_back({distance, data});
+        if (distance <= range && !(isMapHit && Physics::Raycast({point, Places::Direction(point, middle)}, distance,
+                                                                LayerUtility::MapCollision)))
+            found.push_back(data);
     }
-    for (std::size_t i = 0; i < all.size() && all.size() > count; ++i)  // any of them, not the nearest
-        std::swap(all[i], all[static_cast<std::size_t>(Random::Range(static_cast<int>(i), static_cast<int>(all.size())))]);
-    all.resize(std::min(all.size(), count));
-    std::stable_sort(all.begin(), all.end(), [](const Found& a, const Found& b) { return a.distance < b.distance; });
-    std::vector<Ref<BattleData>> found;
-    for (const Found& one : all)
-        found.push_back(one.data);
-    return found;
-}
-Ref<NorwendBattleBattleData> NorwendBattleHits::GetEnemyBattleDataNearest(
-    std::uint32_t teamId, Vector3 point, float range, const std::vector<std::uint32_t>& expectIdList,
-    bool isMapHit) const {
-    const auto found = GetEnemyBattleDatasByDistance(teamId, point, range, 1, expectIdList, isMapHit);
-    return found.empty() ? nullptr : found.front();
+    return found.empty() ? nullptr
+                         : found[static_cast<std::size_t>(Random::Range(0, static_cast<int>(found.size())))];
 }
 
 std::optional<Vector3> NorwendBattleHits::ReversParabolaLine(Vector3 start, Vector3 end, float speed, float gravity) {

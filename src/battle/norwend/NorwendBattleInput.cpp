@@ -129,7 +129,7 @@ void NorwendBattleInput::OnScreenPressed(SceneObject* ui, bool pressed, Vector2 
         firingFinger_ = finger;
     auto& pad = display_.movePadRootWidget->GetObject();
     const bool isFloating = Config::GetGameConfig().NorwendBattleAlternateJoystickMode.value();
-    const Touch touch{finger, position, ui};
+    const Touch touch{finger, ui};
     if (isFloating ? !ui && position.x < ::Display::Size().x / 2 : IsPartOf(ui, pad)) {
         movementTouch_ = touch;
         if (isFloating) {

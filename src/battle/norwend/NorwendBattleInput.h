@@ -88,7 +88,6 @@ private:
 
     struct Touch {
         int finger;
-        Vector2 start;
         Ref<SceneObject> ui;
     };
     NorwendBattleManager& battle_;

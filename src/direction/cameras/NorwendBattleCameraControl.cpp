@@ -18,6 +18,7 @@ using enum NorwendBattleCameraMode;
 
 static constexpr float kHeight = 2;  // over the ground, of what it follows
 static constexpr float kAheadOfSights = 10, kHighestAim = 8;
+static constexpr float fire_recoil_z_step_max = 9.42f;
 
 static float Sine(float degrees) {
     return std::sin(degrees * Maths::kDegreesToRadians);
@@ -132,7 +133,7 @@ void NorwendBattleCameraControl::UpdateFieldOfView() {
 }
 
 void NorwendBattleCameraControl::Shake() {
-    constexpr float fire_recoil_z_step_max = 9.42f, fire_recoil_z_effect_max = 8, kKept = 0.65f, kLeast = 0.01f;
+    constexpr float fire_recoil_z_effect_max = 8, kKept = 0.65f, kLeast = 0.01f;
     if (shakeLeft_ > 0) {
         shakeLeft_ -= Time::Delta();
         const auto any = [this] { return Random::Range(-shakeMagnitude_, shakeMagnitude_); };
@@ -209,7 +210,7 @@ void NorwendBattleCameraControl::UpdateCameraPositionOnFreeWatch(float forward, 
 }
 
 void NorwendBattleCameraControl::OnSelfFired(const NorwendData::NorwendBattleSkillData& skill) {
-    constexpr float fire_recoil_fov_max = 15, fire_recoil_z_step_max = 9.42f;
+    constexpr float fire_recoil_fov_max = 15;
     recoilFov_ = std::min(recoilFov_ + skill.fireRecoil, fire_recoil_fov_max);
     const float side = Random::Range(-10, 10) < 1 ? -1 : 1;
     recoilRoll_ = std::min(recoilRoll_ + skill.fireRecoil * side * 2, fire_recoil_z_step_max);

@@ -26,7 +26,7 @@ TEST_F(NorwendMatchTest, EverybodyComesTheOwnNorwendFirst) {
     EXPECT_EQ((*battle->FieldNorwendCharacters.begin()).first, kSelf);
     ASSERT_TRUE(battle->SelfBattleCharacter);
     EXPECT_EQ(battle->SelfTeamID, 1u);
-    EXPECT_TRUE(battle->SelfBattleData()->PrimarySkill());
+    EXPECT_TRUE(battle->SelfBattleData()->SkillDataDict[0]);
     EXPECT_TRUE(Find(kMonster)->IsLocalCharacter);
     EXPECT_FALSE(Find(kFriend)->IsLocalCharacter);
     EXPECT_NEAR(PlaceOf(kSelf).y, 0, 0.3f);

@@ -125,10 +125,9 @@ void NorwendBattleAIBase::RequestIdle() {
     isMoving_ = false;
     FreeLookAt();
 }
-void NorwendBattleAIBase::SetLookAtTransform(Ref<SceneObject> target, bool canFire) {
+void NorwendBattleAIBase::SetLookAtTransform(Ref<SceneObject> target) {
     if (LookFiringTarget)
         lookTarget_ = target;
-    CanFireToTarget = canFire;
 }
 void NorwendBattleAIBase::FreeLookAt() {
     lookTarget_ = nullptr;
@@ -341,7 +340,7 @@ bool NorwendBattleAIBase::Threatens(const NorwendBattleBulletBase& bullet) const
     if (skill.bulletType == NorwendBattleBulletType::Parabola)
         return Distance(bullet.targetPosition, Here()) <
                skill.damageRange * static_cast<float>(character_->AIAgility) / 1000 * bullet_damage_range_bonus_rate;
-    const Vector3 way = Here() + Vector3(0, 1.5f, 0) - bullet.startPosition;
+    const Vector3 way = character_->BattleData->Chest() - bullet.startPosition;
     const float range = bullet.PartsData ? bullet.PartsData->GetSkillFireRange() : skill.baseFireRangeFar;
     return way.Length() < range &&
            Angle(way, bullet.targetPosition - bullet.startPosition) < straight_bullet_hit_check_deg;

@@ -22,8 +22,6 @@ using Norwend::Models::NorwendBattleNorwendPartsSlot;
 using SkillType = Norwend::Network::mission_protocol::enum_norwendbattle_skill_type;
 using NorwendData::NorwendBattleBulletType;
 
-static constexpr Vector3 kChest{0, 1.5f, 0};  // over the feet of whoever fires and is fired at
-
 NorwendBattleAIFireController::NorwendBattleAIFireController(NorwendBattleAIBase& ai, Character& owner)
     : ai_(ai), owner_(owner) {}
 NorwendBattleBattleData& NorwendBattleAIFireController::Data() const {
@@ -34,7 +32,7 @@ NorwendBattleBattleData& NorwendBattleAIFireController::Data() const {
 
 void NorwendBattleAIFireController::SetupFireTarget(Character& target) {
     FireTargetCharacter = target;
-    ai_.SetLookAtTransform(&target.BattleData->GetObject(), true);
+    ai_.SetLookAtTransform(&target.BattleData->GetObject());
 }
 void NorwendBattleAIFireController::ReleaseFireTarget() {
     FireTargetCharacter = nullptr;
@@ -134,7 +132,7 @@ std::optional<NorwendBattleAIFireController::Shot> NorwendBattleAIFireController
     }
     constexpr float ai_fire_distance_random_check_rate = 0.5f, ai_fire_range_random_check_limit = 4;
     shot.startPosition = FirePos();
-    const Vector3 chest = feet + kChest, way = chest - shot.startPosition;
+    const Vector3 chest = feet + NorwendBattleBattleData::visable_check_world_offset, way = chest - shot.startPosition;
     if (way.Length() > slot.skill->baseFireRangeFar)
         return {};
     if (slot.skill->bulletType == NorwendBattleBulletType::HomingStraight) {
@@ -222,7 +220,7 @@ private:
     static Slot Filled(Ptr<const Skill> skill, Ptr<const NorwendData::NorwendBattlePartsData> part) {
         return {skill, part, std::max(OrEmpty(part).magazineSize, 1u)};
     }
-    Vector3 FirePos() const override { return Data().GetObject().Position() + kChest; }
+    Vector3 FirePos() const override { return Data().Chest(); }
     Vector3 LobPos() const override {
         return Data().FieldPartsController->GetFirePos(NorwendBattleNorwendPartsSlot::Main_Weapon);
     }

@@ -62,7 +62,7 @@ void NorwendBattleBulletBase::RequestUpdate() {
     if (!Active)
         OnBulletInActive();
 }
-void NorwendBattleBulletBase::Dispose(bool) {
+void NorwendBattleBulletBase::Dispose() {
     BulletEffect.End();
     WarnEffect.End();
     ClearWarningArrow();

@@ -22,7 +22,7 @@ public:
     virtual ~NorwendBattleBulletBase();
     virtual void SetupBullet(NorwendBattleBattleData& owner, const Shot& shot);
     void RequestUpdate();  // each frame
-    void Dispose(bool immediatly);
+    void Dispose();
     static bool IsPattern(const NorwendData::NorwendBattleSkillData& skill);  // that fires shots of another skill
     static float GetBulletGravity(const NorwendData::NorwendBattleSkillData& skill);  // metres a second, each second
 

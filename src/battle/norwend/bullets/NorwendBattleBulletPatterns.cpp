@@ -49,7 +49,6 @@ void NorwendBattleBulletMulti::Fire(Vector3 start, Vector3 way, Vector3 target,
                                 .direction = way,
                                 .targetPosition = target,
                                 .targetData = leapsTo,
-                                .isSingleBullet = true,
                                 .IsLocal = true});
 }
 

@@ -91,8 +91,7 @@ void NorwendBattleBulletArea::CheckRing() {
 }
 std::optional<NorwendBattleBulletBase::Damage> NorwendBattleBulletArea::CheckDamage(
     NorwendBattleFieldCharacterBase& character) {
-    constexpr Vector3 visable_check_world_offset{0, 1.5f, 0};
-    if (Distance(PlaceOf(character) + visable_check_world_offset, requestPosition) > currentRadius_ ||
+    if (Distance(character.BattleData->Chest(), requestPosition) > currentRadius_ ||
         !victims_.insert(character.ObjectId).second)
         return {};
     CreateBulletHitEffect(PlaceOf(character));

@@ -158,7 +158,6 @@ void NorwendBattleFieldCharacterBase::OnRecvConditionDamage(const norwendbattle_
 }
 
 void NorwendBattleFieldCharacterBase::OnRecvDestoried(std::uint64_t secondsLeft) {
-    constexpr int chara_extral_effect_id = 60008081;
     BattleCharacterController->RequestChangeState(State::DEAD, {}, true);
     BattleCharacterController->onCharaDead.Raise(secondsLeft);
     StopEffect(chara_extral_effect_id);

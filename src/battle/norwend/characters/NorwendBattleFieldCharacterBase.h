@@ -82,6 +82,7 @@ public:
     virtual void OnCharacterPickedOutFromPool(const BaseRecord& info);
 
     // ---- His effects: one of each kind
+    static constexpr int chara_extral_effect_id = 60008081;  // whoever fells him gets more than usual
     struct EffectOptions {
         bool loop = false;
         float killTime = 0, delayTime = 0, scale = 1;  // seconds; 0: to its end

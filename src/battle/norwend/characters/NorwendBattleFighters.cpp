@@ -125,18 +125,16 @@ NorwendBattleFighters::MaybeInfo NorwendBattleFighters::TryGetInitalizeInfo(cons
 // ---- While the battle is being built
 
 Routine NorwendBattleFighters::CreateAllNorwend(Callback<int, int> onLoadOne) {
-    const auto all = norwends_;
-    for (std::size_t i = 0; i < all.size(); ++i)
-        if (const auto info = TryGetInitalizeInfo(all[i]); info && !IsThere(info->Id())) {
-            co_await CreateOneNorwend(*info);
-            onLoadOne(static_cast<int>(i), static_cast<int>(all.size()));
-        }
+    return CreateAll(norwends_, &NorwendBattleFighters::CreateOneNorwend, onLoadOne);
 }
 Routine NorwendBattleFighters::CreateAllMobs(Callback<int, int> onLoadOne) {
-    const auto all = npcs_;
+    return CreateAll(npcs_, &NorwendBattleFighters::CreateOneMob, onLoadOne);
+}
+template <class Record>
+Routine NorwendBattleFighters::CreateAll(std::vector<Record> all, Maker make, Callback<int, int> onLoadOne) {
     for (std::size_t i = 0; i < all.size(); ++i)
         if (const auto info = TryGetInitalizeInfo(all[i]); info && !IsThere(info->Id())) {
-            co_await CreateOneMob(*info);
+            co_await (this->*make)(*info);
             onLoadOne(static_cast<int>(i), static_cast<int>(all.size()));
         }
 }
@@ -167,7 +165,7 @@ void NorwendBattleFighters::OnUpdateCheckNorwend() {
 void NorwendBattleFighters::OnUpdateCheckMob() {
     StartNext(mob_, &NorwendBattleFighters::CreateOneMob);
 }
-void NorwendBattleFighters::StartNext(Making& making, Routine (NorwendBattleFighters::*make)(Info)) {
+void NorwendBattleFighters::StartNext(Making& making, Maker make) {
     constexpr double max_waiting_create_time = 10;
     if (making.waiting.empty() || (making.objectId && Time::Now() - making.since < max_waiting_create_time))
         return;
@@ -269,7 +267,6 @@ Routine NorwendBattleFighters::CreateOneAINorwend(Info info) {
 }
 
 Routine NorwendBattleFighters::CreateOneMob(Info info) {
-    constexpr int chara_extral_effect_id = 60008081;
     battle_.Round->CheckTeam(info.Base().teamid);
     auto one = PickOneCharacter(info.ai->code);
     if (one) {
@@ -295,7 +292,7 @@ Routine NorwendBattleFighters::CreateOneMob(Info info) {
     one->SyncPlayerInfo(info.Base());
     Enter(*one);
     if (one->AICharacterData->extralRewardCode)
-        one->PlayEffect(chara_extral_effect_id, {.loop = true, .offset = {0, 2, 0}});
+        one->PlayEffect(Character::chara_extral_effect_id, {.loop = true, .offset = {0, 2, 0}});
     battle_.Run(ShowPlate(one));
 }
 

@@ -78,9 +78,12 @@ private:
     bool IsThere(std::uint32_t objectId) const;
     MaybeInfo TryGetInitalizeInfo(const NorwendRecord& record) const;
     MaybeInfo TryGetInitalizeInfo(const NpcRecord& record) const;
+    using Maker = Routine (NorwendBattleFighters::*)(Info);
+    template <class Record>
+    Routine CreateAll(std::vector<Record> all, Maker make, Callback<int, int> onLoadOne);
     template <class Record>
     void AddWaiting(Making& making, const Record& record);
-    void StartNext(Making& making, Routine (NorwendBattleFighters::*make)(Info));
+    void StartNext(Making& making, Maker make);
     Routine CreateOneNorwend(Info info);
     Routine CreateOneMob(Info info);
     Routine CreateOnePlayerNorwend(Info info);
@@ -92,7 +95,7 @@ private:
     Shared<Character> PickOneCharacter(std::uint64_t aiCode);
 
     NorwendBattleManager& battle_;
-    std::vector<NorwendRecord> norwends_;  // that the battle has begun with, and those of who has joined it
+    std::vector<NorwendRecord> norwends_;  // that the battle begins with
     std::vector<NpcRecord> npcs_;
     Making norwend_, mob_;
     std::map<std::uint32_t, BaseRecord> reservedBaseInformationList_;
