@@ -104,7 +104,7 @@ std::uint64_t NorwendBattleRound::RoundTimeLeft() const {
     return now < roundEndTime_ ? (roundEndTime_ - now) / 1000 : 0;
 }
 void NorwendBattleRound::OnUpdateTime() {
-    const auto hurry = static_cast<std::uint32_t>(battle_.CurrentBgmHurry());
+    const auto hurry = static_cast<std::uint32_t>(OrEmpty(battle_.CurrentGameData).bgmHurry);
     const auto sound = SoundManager::GetInstance();
     if (sound && hurry && sound->PlayBGMID != static_cast<int>(hurry) &&
         static_cast<float>(RoundTimeLeft()) < GameSettingsHelper::NorwendBattleHurryBgmPlaySecTime())
@@ -181,8 +181,7 @@ void NorwendBattleRound::OnRecvBattleEnd(std::uint32_t gameCode, std::uint32_t b
 // The field stays behind the result.
 void NorwendBattleRound::OnRoundEndCutscene(const Result& result) {
     battle_.CurrentPhase = NorwendBattleGamePhase::End;
-    WindowManager::Close({WindowIndex::NorwendBattleFieldMenu, WindowIndex::NorwendBattleOptionMenu,
-                          WindowIndex::UINorwendBattleDamageNotifyWindow});
+    NorwendBattleManager::CloseWindowsForBattleEnd();
     WindowManager::Delete(WindowIndex::UINorwendBattleFieldUIControllPanel);
     NorwendBattleBulletManager::GetInstance()->DestroyAll();
     const Callback<> onFinished(this, [this, result] {

@@ -3,6 +3,7 @@
 
 #include "battle/party/BattleObjectData.h"
 #include "core/Instances.h"
+#include "engine/HeldRoutines.h"
 #include "protocol/battle_playerinformation_struct.h"
 #include "world/effects/HeldEffect.h"
 #include "world/objects/ObjectRegistry.h"
@@ -110,7 +111,7 @@ public:
     std::unique_ptr<BattleMarkers> Markers;
 
     // Goes on for as long as this battle does.
-    void Run(Routine routine);
+    void Run(Routine routine) { running_.Run(std::move(routine)); }
 
     // ---- For those who follow it. Times are milliseconds of the server.
     Event<> OnBattleStartEffectAction, OnBattleStartEffectFinishedAction;
@@ -149,7 +150,7 @@ private:
     void Forget();
 
     Ref<SceneObject> root_;
-    std::vector<HeldRoutine> running_;
+    HeldRoutines running_;
     std::uint64_t battleLimitTime_ = 0;
     HeldEffect battleFieldEffect_, conditionEffect_;
 };
