@@ -103,8 +103,7 @@ Ref<NorwendBattleBattleData> NorwendBattleHits::GetEnemyBattleDataNearest(
                                                                 LayerUtility::MapCollision)))
             found.push_back(data);
     }
-    return found.empty() ? nullptr
-                         : found[static_cast<std::size_t>(Random::Range(0, static_cast<int>(found.size())))];
+    return found.empty() ? nullptr : found[static_cast<std::size_t>(Random::Range(0, static_cast<int>(found.size())))];
 }
 
 std::optional<Vector3> NorwendBattleHits::ReversParabolaLine(Vector3 start, Vector3 end, float speed, float gravity) {
@@ -125,8 +124,7 @@ void NorwendBattleHits::OnRecvActions(const std::vector<norwendbattle_action_str
         const auto who = battle_.GetFieldCharacter(action.objectid);
         if (!who || !who->BattleCharacterController)
             continue;
-        const auto part =
-            action.partsid ? NorwendBattleTableHelper::GetNorwendBattlePartData(action.partsid) : nullptr;
+        const auto part = action.partsid ? NorwendBattleTableHelper::GetNorwendBattlePartData(action.partsid) : nullptr;
         auto* parts = who->BattleData->FieldPartsController.get();
         auto* place = part && parts && !who->IsDead()
                           ? parts->GetPartCharacter(static_cast<NorwendBattleFieldPartsController::Slot>(action.slotid))
@@ -150,7 +148,8 @@ void NorwendBattleHits::OnRecvActions(const std::vector<norwendbattle_action_str
 
 void NorwendBattleHits::OnRecvDamages(const std::vector<norwendbattle_damage_notifiy_struct>& damages) {
     for (const auto& damage : damages) {
-        const auto to = battle_.GetFieldCharacter(damage.objectid), from = battle_.GetFieldCharacter(damage.fromobjectid);
+        const auto to = battle_.GetFieldCharacter(damage.objectid),
+                   from = battle_.GetFieldCharacter(damage.fromobjectid);
         const auto skill = NorwendBattleTableHelper::GetNorwendBattleSkillData(damage.skillcode);
         if (!to || to->IsDead() || !from || !from->BattleData || !skill)
             continue;
@@ -163,7 +162,8 @@ void NorwendBattleHits::OnRecvDamages(const std::vector<norwendbattle_damage_not
     }
 }
 
-void NorwendBattleHits::OnRecvConditionDamages(const std::vector<norwendbattle_conditiondamage_notifiy_struct>& damages) {
+void NorwendBattleHits::OnRecvConditionDamages(
+    const std::vector<norwendbattle_conditiondamage_notifiy_struct>& damages) {
     for (const auto& damage : damages) {
         const auto to = battle_.GetFieldCharacter(damage.objectid);
         if (!to || to->IsDead() || !NorwendBattleTableHelper::GetConditionData(damage.conditioncode))

@@ -68,7 +68,6 @@ void NorwendBattleManager::FinalizeManager() {
     RemoveInstance();
 }
 
-
 // ---- How a battle begins
 
 std::array<Models::ServerListener*, 7> NorwendBattleManager::Listeners() const {
@@ -158,12 +157,26 @@ void NorwendBattleManager::Clear() {
 }
 
 void NorwendBattleManager::SilenceEvents() {
-    for (EventBase* event : std::initializer_list<EventBase*>{
-             &onRoundStart, &onAddCharacter, &onAddConquestArea, &onAddDropItem, &onHighLightObject,
-             &onChangeCameraMode, &onRecvObjectDead, &onRecvConquestAreaUpdate, &onRecvAreaDominated,
-             &onConquestAreaDominated, &onUpdateConquestSituation, &onSendSelfMovingToConquestArea, &onRuningInToDeadZone,
-             &onRuningInToSkillZone, &onRecvIntervalTeamResult, &onRecvTeamScoreUpdate, &onRecvSystemNotify,
-             &onRecvStamp, &onRecvChat, &onRecvMarker})
+    for (EventBase* event : std::initializer_list<EventBase*>{&onRoundStart,
+                                                              &onAddCharacter,
+                                                              &onAddConquestArea,
+                                                              &onAddDropItem,
+                                                              &onHighLightObject,
+                                                              &onChangeCameraMode,
+                                                              &onRecvObjectDead,
+                                                              &onRecvConquestAreaUpdate,
+                                                              &onRecvAreaDominated,
+                                                              &onConquestAreaDominated,
+                                                              &onUpdateConquestSituation,
+                                                              &onSendSelfMovingToConquestArea,
+                                                              &onRuningInToDeadZone,
+                                                              &onRuningInToSkillZone,
+                                                              &onRecvIntervalTeamResult,
+                                                              &onRecvTeamScoreUpdate,
+                                                              &onRecvSystemNotify,
+                                                              &onRecvStamp,
+                                                              &onRecvChat,
+                                                              &onRecvMarker})
         event->Clear();
 }
 
@@ -302,7 +315,7 @@ void NorwendBattleManager::CheckCharacterUIInfo(NorwendBattleBattleData& data, V
     if (!data.IsInViewSide)
         return;
     const Vector3 from = data.Chest();
-    data.IsBehindTheCover = Physics::Raycast({from, Places::Direction(from, camera)}, data.DistanceToSelfCamera,
-                                             LayerUtility::MapCollision)
-                                .has_value();
+    data.IsBehindTheCover =
+        Physics::Raycast({from, Places::Direction(from, camera)}, data.DistanceToSelfCamera, LayerUtility::MapCollision)
+            .has_value();
 }

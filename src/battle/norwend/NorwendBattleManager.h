@@ -47,10 +47,10 @@ enum class NorwendBattleCameraMode {
     FollowWatchFixedHorizon
 };
 
-// The battle between Norwends that is fought now. The server decides what hits do, who conquers and who wins; each client
-// drives the player's own Norwend and those of the computer's that it is given, and finds out what their shots hit. A
-// class for each subject does the work. This one knows what is fought, by whom, and how it begins and ends; whoever shows
-// it follows its events. One manager serves all battles until the player leaves the field.
+// The battle between Norwends that is fought now. The server decides what hits do, who conquers and who wins; each
+// client drives the player's own Norwend and those of the computer's that it is given, and finds out what their shots
+// hit. A class for each subject does the work. This one knows what is fought, by whom, and how it begins and ends;
+// whoever shows it follows its events. One manager serves all battles until the player leaves the field.
 class NorwendBattleManager : public Game::Manager::ManagerBase<NorwendBattleManager> {
 public:
     using Character = NorwendBattleFieldCharacterBase;
@@ -69,7 +69,7 @@ public:
     void OnVisitStart();
     void OnRoundEnd(bool destroyField);  // otherwise all stay where they are, behind the result
     static void CloseWindowsForBattleEnd();
-    void OnAreaInitialize();             // the player is back in the field
+    void OnAreaInitialize();               // the player is back in the field
     Callback<> onLeaveNorwendBattleField;  // once then
     bool isMenuProcessing = false;         // he came from the menu of these battles, and finds it open again
     std::int32_t FieldBGMId = 0;           // what he heard before
@@ -130,7 +130,7 @@ public:
     bool IsPlayingCameraMode() const;
     Ref<SceneObject> GetCameraLookTargetObject();
     Vector3 ReticleViewPortPosCache{0.5f, 0.5f, 0};  // where the player aims, written by the display
-    std::optional<Vector3> StraightShotTarget;  // what a straight shot would hit there; the sights open on it
+    std::optional<Vector3> StraightShotTarget;       // what a straight shot would hit there; the sights open on it
 
     // ---- Watching (NorwendBattleVisit.cpp)
     bool IsVisitor = false;
@@ -151,7 +151,7 @@ public:
     Event<NorwendBattleCameraMode, Ref<SceneObject>> onChangeCameraMode;
     Event<Ref<Character>, Character&> onRecvObjectDead;  // by whom, if he is known, and who
     Event<const AreaInfo&> onRecvConquestAreaUpdate;
-    Event<std::uint64_t, const AreaInfo&> onRecvAreaDominated;  // and how long nobody can take it
+    Event<std::uint64_t, const AreaInfo&> onRecvAreaDominated;    // and how long nobody can take it
     Event<std::uint32_t, std::uint32_t> onConquestAreaDominated;  // the team that had an area, and the one that has it
     Event<> onUpdateConquestSituation;
     Event<bool, std::uint32_t> onSendSelfMovingToConquestArea;  // into which one, or out of it

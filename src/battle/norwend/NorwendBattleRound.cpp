@@ -15,8 +15,8 @@
 #include "protocol/norwendbattle_team_result_struct.h"
 #include "protocol/norwendbattle_team_score.h"
 #include "sound/SoundManager.h"
-#include "ui/features/norwendbattle/results/NorwendBattleResultWindow.h"
 #include "ui/features/norwendbattle/NorwendBattleTutorialManager.h"
+#include "ui/features/norwendbattle/results/NorwendBattleResultWindow.h"
 #include "ui/features/norwendbattle/results/UINorwendBattlePVEWinCutscene.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/WindowManager.h"
@@ -83,9 +83,9 @@ void NorwendBattleRound::CreateRoundStartEffect() const {
     if (!effects)
         return;
     effects->CreateTransformEffectToController(
-        {.id = Norwend::EffectID::NorwendBattleBattleStartCameraEffect, .target = CameraUtil::FindMainCameraObject()}, {});
-    const bool isPvE =
-        OrEmpty(battle_.CurrentGameData).gameType == NorwendData::NorwendBattleGameType::PvE;
+        {.id = Norwend::EffectID::NorwendBattleBattleStartCameraEffect, .target = CameraUtil::FindMainCameraObject()},
+        {});
+    const bool isPvE = OrEmpty(battle_.CurrentGameData).gameType == NorwendData::NorwendBattleGameType::PvE;
     effects->CreateOneShotUIEffect(isPvE ? Norwend::EffectID::NorwendBattleBattleStartShowEffect
                                          : Norwend::EffectID::NorwendBattleBattleStartUIEffectPVP,
                                    false, 0, 0, 1, {});
@@ -213,11 +213,11 @@ void NorwendBattleRound::SendEndOfResult() {
 // ---- The player gives up
 
 void NorwendBattleRound::RequestSendSucide() {
-    CommonDialogManager::Open_OkCancel(TextOf("DIC_KVB_REQUEST_SUCIDE_DIALOG"), {this, [this] {
-                                          Send([this](SenderClient& sender) {
-                                              sender.C2T_norwendbattle_request_sucide(battle_.SelfObjectID);
-                                          });
-                                      }});
+    CommonDialogManager::Open_OkCancel(
+        TextOf("DIC_KVB_REQUEST_SUCIDE_DIALOG"),
+        {this, [this] {
+             Send([this](SenderClient& sender) { sender.C2T_norwendbattle_request_sucide(battle_.SelfObjectID); });
+         }});
 }
 void NorwendBattleRound::OnRecvSucide(std::uint32_t result) {
     if (result == enum_result_state::success)

@@ -74,7 +74,7 @@ public:
     Ptr<const NorwendData::BattleTableData> TableData;  // its row; of the last one between battles
     Ptr<const NorwendData::RaidData> RaidData;          // none outside of raids
     bool IsBattleInitializeFinished = false;
-    bool IsBattleResult = false;  // it is shown
+    bool IsBattleResult = false;                                                      // it is shown
     bool IsDailyBossBattle = false, IsAreaBossBattle = false, IsTowerBattle = false;  // the first: or a legendary one
     bool IsDailyBossShowScore = false;
     bool IsRaidBattle() const { return RaidData != nullptr; }
@@ -95,7 +95,7 @@ public:
     // ---- Who takes part
     Ref<BattleObjectData> GetBattleData(std::uint32_t objectId) const { return FindCharacter(objectId); }
     static Ref<BattleObjectData> FindFighter(std::uint32_t objectId);  // of this battle, or of one of cards
-    void RequestDestoryCharacters();                                    // all of them
+    void RequestDestoryCharacters();                                   // all of them
     Event<SceneObject&> ResetTransformCallback;  // the object is put somewhere else: it doesn't move any more
     Ref<Norwend::Zoz::CharacterObjectRootController> characterRoot;
 
@@ -115,7 +115,7 @@ public:
 
     // ---- For those who follow it. Times are milliseconds of the server.
     Event<> OnBattleStartEffectAction, OnBattleStartEffectFinishedAction;
-    Event<> OnFinishInitializeBattleAction;  // everybody is there
+    Event<> OnFinishInitializeBattleAction;   // everybody is there
     Event<std::uint32_t> OnDontEscapeAction;  // whether the player may not flee: 0 or 1
     Event<> OnBattlePlayersChange;
     Event<std::uint64_t> OnUpdateLimitTime;

@@ -82,7 +82,8 @@ Vector3 NorwendBattleCameraControl::RequestCameraPos() {
     VerticalAngle = Maths::Lerp(VerticalAngle, nextVerticalAngle_, InThisFrame(2 * Attribute.PositionLerpSpeed));
     const float pitch = std::max(deg_under_limit, back_height_bouns_deg - VerticalAngle);
     const Vector3 forward = target.Forward();
-    return target.Position() + Vector3(0, kHeight, 0) + Vector3(-forward.x, Sine(pitch), -forward.z).Normalized() * kDistance;
+    return target.Position() + Vector3(0, kHeight, 0) +
+           Vector3(-forward.x, Sine(pitch), -forward.z).Normalized() * kDistance;
 }
 
 void NorwendBattleCameraControl::UpdateCameraPosition(bool isImmediate) {
@@ -91,8 +92,8 @@ void NorwendBattleCameraControl::UpdateCameraPosition(bool isImmediate) {
     // What it looks at may lie behind a wall in front of the Norwend, which itself never does.
     const Vector3 above = cameraTargetObject()->Position() + Vector3(0, kHeight, 0);
     Vector3 wanted = RequestCameraPos();
-    if (const auto wall = Physics::Raycast({above, Places::Direction(above, wanted)}, Distance(above, wanted),
-                                           Layers::MapCollision))
+    if (const auto wall =
+            Physics::Raycast({above, Places::Direction(above, wanted)}, Distance(above, wanted), Layers::MapCollision))
         wanted = wall->point;
     const Vector3 now = Root().Position();
     const float part = isImmediate ? 1 : InThisFrame(Attribute.PositionLerpSpeed);
@@ -216,7 +217,8 @@ void NorwendBattleCameraControl::OnSelfFired(const NorwendData::NorwendBattleSki
     recoilRoll_ = std::min(recoilRoll_ + skill.fireRecoil * side * 2, fire_recoil_z_step_max);
 }
 void NorwendBattleCameraControl::OnSelfDamaged(Vector3, std::uint32_t damage) {
-    constexpr float max_damage_shake_value_rate = 0.3f, max_damage_shake_magnitude = 0.85f, damage_shake_duration = 0.5f;
+    constexpr float max_damage_shake_value_rate = 0.3f, max_damage_shake_magnitude = 0.85f,
+                    damage_shake_duration = 0.5f;
     const auto battle = NorwendBattleManager::GetInstance();
     const auto self = battle ? battle->SelfBattleData() : nullptr;
     if (!self || self->MaxHp <= 0)

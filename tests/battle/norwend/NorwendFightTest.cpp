@@ -1,7 +1,7 @@
+#include "battle/norwend/NorwendBattleManager.h"
 #include "battle/norwend/characters/NorwendBattleBattleData.h"
 #include "battle/norwend/characters/NorwendBattleFieldCharacterBase.h"
 #include "battle/norwend/characters/NorwendBattleFieldCharacterController.h"
-#include "battle/norwend/NorwendBattleManager.h"
 #include "characters/actions/ActionIds.h"
 #include "core/LayerUtility.h"
 #include "engine/CharacterController.h"
@@ -97,7 +97,9 @@ TEST_F(NorwendFightTest, ItJumpsAndLands) {
 
 TEST_F(NorwendFightTest, ItFallsOnceWhatItStoodOnHasGone) {
     using TakeAway = void (*)(SceneObject&);
-    for (const TakeAway takeAway : std::initializer_list<TakeAway>{[](SceneObject& box) { box.SetPosition({50, 1, 0}); },
+    for (const TakeAway takeAway : std::initializer_list<TakeAway>{[](SceneObject& box) {
+                                                                       box.SetPosition({50, 1, 0});
+                                                                   },
                                                                    [](SceneObject& box) { box.SetActive(false); },
                                                                    [](SceneObject& box) { box.DestroyNow(); }}) {
         auto& box = currentScene->Root().AddChild("Box");

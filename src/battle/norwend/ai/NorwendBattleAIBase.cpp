@@ -266,8 +266,9 @@ void NorwendBattleAIBase::AnalyseTargetHate() {
         else if (distance > range)
             UpdateTargetHate(one->ObjectId, -out_of_serach_range_decrease_value);
         else
-            UpdateTargetHate(one->ObjectId, in_search_range_increase_value *
-                                                (kSteps - (range > 0 ? static_cast<int>(kSteps * distance / range) : 0)));
+            UpdateTargetHate(one->ObjectId,
+                             in_search_range_increase_value *
+                                 (kSteps - (range > 0 ? static_cast<int>(kSteps * distance / range) : 0)));
     }
     if (CanFireToTarget && !hateMap_.empty())
         ChooseTarget();
@@ -301,8 +302,8 @@ void NorwendBattleAIBase::RequestChasePlayer(Character& target) {
     constexpr float fire_near_distance_scale = 0.8f;
     SceneObject& object = target.BattleData->GetObject();
     if (CanChasePlayer && !(action_ && action_->Chased() == &object))
-        Begin(NorwendBattleAIActionBase::ChasePlayer(object, fire_near_distance_scale *
-                                                                 fireControl_->GetNearestFireSlotFarRange()));
+        Begin(NorwendBattleAIActionBase::ChasePlayer(
+            object, fire_near_distance_scale * fireControl_->GetNearestFireSlotFarRange()));
 }
 
 // ---- What happens to him

@@ -71,7 +71,8 @@ void NorwendBattleAIFireController::OnUpdateSkillControll() {
     if (!IsFireDue() || isDisabled_)
         return;
     for (Slot& slot : weapons_) {
-        const auto shot = slot.countDown <= 0 && CanAfford(slot) ? Aim(slot, *FireTargetCharacter->BattleData) : std::nullopt;
+        const auto shot =
+            slot.countDown <= 0 && CanAfford(slot) ? Aim(slot, *FireTargetCharacter->BattleData) : std::nullopt;
         if (!shot)
             continue;
         Pay(slot);
@@ -140,10 +141,10 @@ std::optional<NorwendBattleAIFireController::Shot> NorwendBattleAIFireController
         shot.targetPosition = chest;
         return shot;
     }
-    const float checked = static_cast<float>(owner_.AICharacterData->aiTargetSearchRange) *
-                          ai_fire_distance_random_check_rate;
-    shot.direction = (way.Normalized() * checked + AnyDirection(false) * (spread * ai_fire_range_random_check_limit))
-                         .Normalized();
+    const float checked =
+        static_cast<float>(owner_.AICharacterData->aiTargetSearchRange) * ai_fire_distance_random_check_rate;
+    shot.direction =
+        (way.Normalized() * checked + AnyDirection(false) * (spread * ai_fire_range_random_check_limit)).Normalized();
     shot.targetPosition = shot.startPosition + shot.direction * way.Length();
     return shot;
 }
@@ -202,10 +203,12 @@ void NorwendBattleAIFireController::OnRequestFire(std::uint64_t skillCode, const
 
 class NorwendBattleAINorwendFireControl : public NorwendBattleAIFireController {
 public:
-    NorwendBattleAINorwendFireControl(NorwendBattleAIBase& ai, Character& owner) : NorwendBattleAIFireController(ai, owner) {
+    NorwendBattleAINorwendFireControl(NorwendBattleAIBase& ai, Character& owner)
+        : NorwendBattleAIFireController(ai, owner) {
         auto* parts = Data().FieldPartsController.get();
         for (std::size_t i = 0; i < Data().SkillDataDict.size(); ++i) {
-            const auto* place = parts ? parts->GetPartCharacter(static_cast<NorwendBattleNorwendPartsSlot>(i)) : nullptr;
+            const auto* place =
+                parts ? parts->GetPartCharacter(static_cast<NorwendBattleNorwendPartsSlot>(i)) : nullptr;
             if (!Data().SkillDataDict[i] || !place || place->IsEmpty())
                 continue;
             const auto part = place->partInfo->CBPartsData;
@@ -230,9 +233,9 @@ private:
             --slot.bulletsLeft;
         else
             return;
-        slot.countDown = slot.bulletsLeft   ? (slot.part ? slot.part->GetSkillCT() : slot.skill->baseCT)
-                         : slot.part ? std::max(slot.part->reloadTime, min_reload_time)
-                                     : min_reload_time;
+        slot.countDown = slot.bulletsLeft ? (slot.part ? slot.part->GetSkillCT() : slot.skill->baseCT)
+                         : slot.part      ? std::max(slot.part->reloadTime, min_reload_time)
+                                          : min_reload_time;
     }
     void OnReady(Slot& slot) override {
         if (!slot.bulletsLeft)

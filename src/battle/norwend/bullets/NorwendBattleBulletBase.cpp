@@ -140,9 +140,9 @@ std::optional<RaycastHit> NorwendBattleBulletBase::Sweep(float radius, int layer
                                Distance(prevHitCheckPos, requestPosition), layers);
 }
 bool NorwendBattleBulletBase::CheckHitLine() {
-    const auto hits = Physics::SphereCastAll({prevHitCheckPos, Places::Direction(prevHitCheckPos, requestPosition)},
-                                             SkillData->bulletSize, Distance(prevHitCheckPos, requestPosition),
-                                             hitLayerMask);
+    const auto hits =
+        Physics::SphereCastAll({prevHitCheckPos, Places::Direction(prevHitCheckPos, requestPosition)},
+                               SkillData->bulletSize, Distance(prevHitCheckPos, requestPosition), hitLayerMask);
     for (const RaycastHit& hit : hits)
         Touch(hit);
     return !hits.empty();

@@ -12,8 +12,9 @@
 class NorwendBattleFieldCharacterBase;
 class UINorwendBattleFieldMenuObjArrow;
 
-// A shot on its way through the battle between Norwends: what it looks and sounds like, how it moves, and what it touches.
-// Its kinds override SetupBullet and OnUpdate. Only one that this client has fired tells the server whom it has hit.
+// A shot on its way through the battle between Norwends: what it looks and sounds like, how it moves, and what it
+// touches. Its kinds override SetupBullet and OnUpdate. Only one that this client has fired tells the server whom it
+// has hit.
 class NorwendBattleBulletBase : public Tracked {
 public:
     using Shot = Norwend::ObjectState::NorwendBattleObjectStateAdditionSkill;

@@ -197,8 +197,7 @@ Vector3 NorwendBattleBulletSectorExplo::GetRandomPosition() const {
     constexpr float kAbove = 10;
     const float yaw = Random::Range(-damageAngleHalf_, damageAngleHalf_);
     const float range = Random::Range(SkillData->baseFireRangeNear, SkillData->baseFireRangeFar);
-    const Vector3 place =
-        startPosition + Quaternion::Euler(0, yaw, 0) * direction * range + explo_effect_iffset;
+    const Vector3 place = startPosition + Quaternion::Euler(0, yaw, 0) * direction * range + explo_effect_iffset;
     const auto ground = Places::Below(place, kAbove);
     return ground ? ground->point : place;
 }

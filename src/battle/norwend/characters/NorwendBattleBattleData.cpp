@@ -198,8 +198,5 @@ Vector3 NorwendBattleBattleData::GetMobFrontFirePos() const {
     return NorwendBattleRealColliderWorldCenter() + GetObject().Forward() * NorwendBattleRealColliderRadius();
 }
 void NorwendBattleBattleData::SetSideLayer() {
-    SetLayer((IsSelf()    ? LayerUtility::MyCharacter
-              : IsEnemy() ? LayerUtility::Enemy
-                          : LayerUtility::Friend)
-                 .Layer());
+    SetLayer((IsSelf() ? LayerUtility::MyCharacter : IsEnemy() ? LayerUtility::Enemy : LayerUtility::Friend).Layer());
 }

@@ -19,8 +19,8 @@ struct NorwendBattleAICharacterData;
 struct NorwendBattleSkillData;
 }  // namespace NorwendData
 
-// One who fights in the battle between Norwends: a player's Norwend, one of the computer's, or a monster. What the server
-// tells of him arrives here. His heirs know what he is made of.
+// One who fights in the battle between Norwends: a player's Norwend, one of the computer's, or a monster. What the
+// server tells of him arrives here. His heirs know what he is made of.
 class NorwendBattleFieldCharacterBase : public Tracked {
 public:
     using BaseRecord = Norwend::Network::mission_protocol::norwendbattle_baseinformation_struct;

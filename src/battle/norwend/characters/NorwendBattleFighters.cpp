@@ -302,8 +302,8 @@ Routine NorwendBattleFighters::ShowPlate(Shared<Character> one) {
     co_await Until([&] { return isGone() || !one->IsDead(); });
     if (isGone())
         co_return;
-    const auto panel = WindowManager::GetWindow<UINorwendBattleFieldUIControllPanel>(
-        WindowIndex::UINorwendBattleFieldUIControllPanel);
+    const auto panel =
+        WindowManager::GetWindow<UINorwendBattleFieldUIControllPanel>(WindowIndex::UINorwendBattleFieldUIControllPanel);
     one->UIFieldInfo = panel ? panel->GetNextCachedUIFieldObj() : nullptr;
     if (one->UIFieldInfo)
         one->UIFieldInfo->SetCharacter(*one);
@@ -368,8 +368,7 @@ void NorwendBattleFighters::OnObjectDestroyed(const Destruction& destruction) {
         zombieCharacterList_.push_back(destruction);
         return;
     }
-    const auto left =
-        (Norwend::GameTime::ConvertFromServer(destruction.respawntime) - Norwend::GameTime::Now()) / 1000;
+    const auto left = (Norwend::GameTime::ConvertFromServer(destruction.respawntime) - Norwend::GameTime::Now()) / 1000;
     const auto killer = battle_.GetFieldCharacter(destruction.from_objectid);
     dead->OnRecvDestoried(static_cast<std::uint64_t>(std::max<std::int64_t>(left, 0)));
     battle_.onRecvObjectDead.Raise(killer, *dead);
