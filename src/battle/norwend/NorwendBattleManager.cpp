@@ -157,27 +157,11 @@ void NorwendBattleManager::Clear() {
 }
 
 void NorwendBattleManager::SilenceEvents() {
-    for (EventBase* event : std::initializer_list<EventBase*>{&onRoundStart,
-                                                              &onAddCharacter,
-                                                              &onAddConquestArea,
-                                                              &onAddDropItem,
-                                                              &onHighLightObject,
-                                                              &onChangeCameraMode,
-                                                              &onRecvObjectDead,
-                                                              &onRecvConquestAreaUpdate,
-                                                              &onRecvAreaDominated,
-                                                              &onConquestAreaDominated,
-                                                              &onUpdateConquestSituation,
-                                                              &onSendSelfMovingToConquestArea,
-                                                              &onRuningInToDeadZone,
-                                                              &onRuningInToSkillZone,
-                                                              &onRecvIntervalTeamResult,
-                                                              &onRecvTeamScoreUpdate,
-                                                              &onRecvSystemNotify,
-                                                              &onRecvStamp,
-                                                              &onRecvChat,
-                                                              &onRecvMarker})
-        event->Clear();
+    const auto silence = [](auto&... events) { (events.Clear(), ...); };
+    silence(onRoundStart, onAddCharacter, onAddConquestArea, onAddDropItem, onHighLightObject, onChangeCameraMode,
+            onRecvObjectDead, onRecvConquestAreaUpdate, onRecvAreaDominated, onConquestAreaDominated,
+            onUpdateConquestSituation, onSendSelfMovingToConquestArea, onRuningInToDeadZone, onRuningInToSkillZone,
+            onRecvIntervalTeamResult, onRecvTeamScoreUpdate, onRecvSystemNotify, onRecvStamp, onRecvChat, onRecvMarker);
 }
 
 void NorwendBattleManager::OnAreaInitialize() {
