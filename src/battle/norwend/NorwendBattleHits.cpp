@@ -30,8 +30,9 @@ NorwendBattleHits::NorwendBattleHits(NorwendBattleManager& battle) : battle_(bat
 
 // ---- What a hit does
 
-static float RangeOf(const NorwendBattleHits::Hit& hit) {
-    return hit.part ? hit.part->GetSkillFireRange() : hit.skill.baseFireRangeFar;
+float NorwendBattleHits::FireRange(const NorwendData::NorwendBattleSkillData& skill,
+                                   const Ptr<const NorwendData::NorwendBattlePartsData>& part) {
+    return part ? part->GetSkillFireRange() : skill.baseFireRangeFar;
 }
 static NorwendBattleHits::Damage Describe(const NorwendBattleHits::Hit& hit, float rate) {
     return {hit.to.ObjectID, hit.from.ObjectID, hit.skill.code, NetworkManager::c3sVector4(hit.place), rate};
@@ -44,19 +45,20 @@ std::optional<NorwendBattleHits::Damage> NorwendBattleHits::CaculateStraightDama
                                                                                    float penetrateDecayRate) {
     constexpr float bullet_over_distance_hit_rate = 0.1f;
     const auto& skill = hit.skill;
+    const float reach = FireRange(skill, hit.part);
     if (hit.range < 0)
         return {};
-    if (hit.range > RangeOf(hit))
+    if (hit.range > reach)
         return Describe(hit, bullet_over_distance_hit_rate);
     const float decay = hit.range > skill.decreaseStartDistance
                             ? (hit.range - skill.decreaseStartDistance) * (1 - skill.decreaseMinRate) /
-                                  (RangeOf(hit) - skill.decreaseStartDistance)
+                                  (reach - skill.decreaseStartDistance)
                             : 0;
     return Describe(hit, (1 - decay) * penetrateDecayRate);
 }
 std::optional<NorwendBattleHits::Damage> NorwendBattleHits::CaculateParabolaDamage(const Hit& hit) {
     const auto& skill = hit.skill;
-    if (hit.range < 0 || hit.range > RangeOf(hit))
+    if (hit.range < 0 || hit.range > FireRange(skill, hit.part))
         return {};
     if (hit.range <= skill.decreaseStartDistance || skill.damageRange <= 0)
         return Describe(hit, 1);

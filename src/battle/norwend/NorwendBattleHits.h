@@ -18,6 +18,9 @@ public:
     using BattleData = NorwendBattleBattleData;
 
     explicit NorwendBattleHits(NorwendBattleManager& battle);
+    // How far a skill reaches with the part that fires it; monsters have none.
+    static float FireRange(const NorwendData::NorwendBattleSkillData& skill,
+                           const Ptr<const NorwendData::NorwendBattlePartsData>& part);
 
     // ---- What a hit does, which becomes less with the way
     struct Hit {

@@ -342,7 +342,6 @@ bool NorwendBattleAIBase::Threatens(const NorwendBattleBulletBase& bullet) const
         return Distance(bullet.targetPosition, Here()) <
                skill.damageRange * static_cast<float>(character_->AIAgility) / 1000 * bullet_damage_range_bonus_rate;
     const Vector3 way = character_->BattleData->Chest() - bullet.startPosition;
-    const float range = bullet.PartsData ? bullet.PartsData->GetSkillFireRange() : skill.baseFireRangeFar;
-    return way.Length() < range &&
+    return way.Length() < NorwendBattleHits::FireRange(skill, bullet.PartsData) &&
            Angle(way, bullet.targetPosition - bullet.startPosition) < straight_bullet_hit_check_deg;
 }

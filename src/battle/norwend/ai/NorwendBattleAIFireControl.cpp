@@ -151,9 +151,6 @@ std::optional<NorwendBattleAIFireController::Shot> NorwendBattleAIFireController
 
 // ---- What the server has him do
 
-float NorwendBattleAIFireController::RangeOf(const Slot& slot) {
-    return slot.part ? slot.part->GetSkillFireRange() : slot.skill->baseFireRangeFar;
-}
 std::vector<Shared<NorwendBattleFieldCharacterBase>> NorwendBattleAIFireController::TargetsOf(const Slot& slot) const {
     const auto type = slot.skill->skillType;
     const bool helps = Data().IsMob() && type == SkillType::recover;
@@ -162,7 +159,8 @@ std::vector<Shared<NorwendBattleFieldCharacterBase>> NorwendBattleAIFireControll
     auto all = NorwendBattleManager::GetInstance()->Everybody();
     std::erase_if(all, [&](const auto& one) {
         return one.get() == &owner_ || one->IsDead() || (one->BattleData->TeamId == Data().TeamId) != helps ||
-               Distance(one->BattleData->GetObject().Position(), Data().GetObject().Position()) > RangeOf(slot);
+               Distance(one->BattleData->GetObject().Position(), Data().GetObject().Position()) >
+                   NorwendBattleHits::FireRange(*slot.skill, slot.part);
     });
     for (std::size_t i = all.size(); i > 1; --i)
         std::swap(all[i - 1], all[static_cast<std::size_t>(Random::Range(0, static_cast<int>(i)))]);

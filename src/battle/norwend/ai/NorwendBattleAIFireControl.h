@@ -55,7 +55,6 @@ protected:
     std::vector<Slot> serverSlots_;  // that only the server asks for
 
 private:
-    static float RangeOf(const Slot& slot);
     std::optional<Shot> Aim(const Slot& slot, const NorwendBattleBattleData& target) const;
     std::optional<Shot> Aim(const Slot& slot, Vector3 feet) const;
     Slot* Find(std::uint64_t skillCode);

@@ -44,7 +44,7 @@ void NorwendBattleBulletBase::SetupBullet(NorwendBattleBattleData& owner, const 
     startPosition = requestPosition = prevHitCheckPos = shot.startPosition;
     targetPosition = shot.targetPosition;
     direction = shot.direction;
-    bulletFireRange = PartsData ? PartsData->GetSkillFireRange() : SkillData->baseFireRangeFar;
+    bulletFireRange = NorwendBattleHits::FireRange(*SkillData, PartsData);
     BulletSpeed = PartsData ? PartsData->GetBulletSpeed() : SkillData->bulletSpeed;
     bulletGravity = GetBulletGravity(*SkillData);
     bulletLifeTimeLeft = SkillData->lifeTime > 0 ? SkillData->lifeTime : bullet_max_life_time;
