@@ -170,12 +170,8 @@ void FacilityBeasts::OnBeastModelLoadEnd(std::uint32_t index, SceneObject* model
     beast.OnLoadModel(*view, *model);
     if (ground_ && IsDisplayingBeastFloor())
         beast.OnLoadGround(*ground_);
-    if (auto* info = UIUtility::Instantiate(ObjectPartsUIRoot, ObjectNpcUITemplate)) {
-        info->GetObject().SetActive(true);
-        info->Set(*beast.character, UINorwendFacilityNpcInfo::NpcType::BeastFloorNpc, beast.character->name.Str());
-        beast.HangBalloon(*info, *view);
-        info->TargetObject = model;
-    }
+    beast.MakeBalloon(ObjectPartsUIRoot, ObjectNpcUITemplate, *view)
+        .Set(*beast.character, UINorwendFacilityNpcInfo::NpcType::BeastFloorNpc, beast.character->name.Str());
     UIUtility::SetActive(beast.Root, IsDisplayingBeastFloor());
 }
 
@@ -257,9 +253,9 @@ bool FacilityBeasts::OnScreenTappedForBeast(const Collider* touched) {
     Beast& beast = **found;
     if (IsOwner(*beast.info)) {
         if (!talking_.IsRunning())
-            talking_ = Start(
-                Editor().talks->PlayDrama(GameSettingsHelper::NorwendFacilityBeastFloorOwnerDramaCodeId(),
-                                          GameSettingsHelper::NorwendFacilityBeastFloorOwnerDramaCodeIdx()));
+            talking_ =
+                Start(Editor().talks->PlayDrama(GameSettingsHelper::NorwendFacilityBeastFloorOwnerDramaCodeId(),
+                                                GameSettingsHelper::NorwendFacilityBeastFloorOwnerDramaCodeIdx()));
         return true;
     }
     if (touchInterval_ > 0 || giving_.IsRunning())
