@@ -223,13 +223,15 @@ void ChatLogModel::ClearSelfLocalChatLog() {
 void ChatLogModel::OnSendAnswer(std::uint32_t result, std::uint32_t chatType, const std::string& message) {
     if (!TellRefusal(result))
         return;
-    const auto said = Info::Make(chatType, SelfIconData, UserInfoModel::Get().AccountId, 0, "", message, false);
+    const std::uint32_t self = UserInfoModel::Get().AccountId;
+    std::string said = message;
+    ChatMarkup::TakeEvent(said);
     const auto known = ChatLogModelInfoDic.find(KeptUnder(chatType, message));
     if (known == ChatLogModelInfoDic.end())
         return;
     Lines& lines = known->second;
     const auto found = std::find_if(lines.rbegin(), lines.rend(), [&](const Info& line) {
-        return line->AccountId == said->AccountId && !line->FromActionServer && line->Message == said->Message;
+        return line->AccountId == self && !line->FromActionServer && line->Message == said;
     });
     if (found == lines.rend())
         return;
@@ -292,16 +294,20 @@ Lines ChatLogModel::GetGuildTabLogList(const Lines& list, CategoryType type) {
     return Those(list, [=](const auto& info) { return IsMatchGuildChatInfoInCategory(info, type); });
 }
 
-static bool IsEvent(ChatLogModel::CategoryType type) {
-    return type >= ChatLogModel::CategoryType::EVENT01 && type <= ChatLogModel::CategoryType::EVENT03;
+bool ChatLogModel::IsEvent(CategoryType type) {
+    return type >= CategoryType::EVENT01 && type <= CategoryType::EVENT03;
+}
+bool ChatLogModel::IsEventOpen(CategoryType type) {
+    const int event = static_cast<int>(type) - static_cast<int>(CategoryType::NORWEND_BATTLE);
+    return UserFlagModel::GetCategory(UserFlagKey::CategoryTutorial)
+        ->GetFlag(UserFlagKey::IndexTutorialChatEvent + std::to_string(event));
 }
 Lines ChatLogModel::GetEraseEventLogList(const Lines& list, CategoryType categoryType) {
     if (!IsEvent(categoryType))
         return list;
-    const int tab = static_cast<int>(categoryType), event = tab - static_cast<int>(CategoryType::NORWEND_BATTLE);
-    const std::string flag = UserFlagKey::IndexTutorialChatEvent + std::to_string(event);
-    if (!UserFlagModel::GetCategory(UserFlagKey::CategoryTutorial)->GetFlag(flag))
+    if (!IsEventOpen(categoryType))
         return {};
+    const int tab = static_cast<int>(categoryType);
     return Those(list, [=](const auto& info) { return info.IsEventChat && info.EventChatIndex == tab; });
 }
 

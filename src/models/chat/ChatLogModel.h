@@ -52,6 +52,8 @@ public:
     void RemoveBlackListAccountLog();
 
     // ---- What a tab shows of it
+    static bool IsEvent(CategoryType type);
+    static bool IsEventOpen(CategoryType type);  // else nobody sees its tab
     static bool IsMatchPartyChatInfoInCategory(const ChatLogModelInfo& info, CategoryType categoryType);
     static bool IsMatchGuildChatInfoInCategory(const ChatLogModelInfo& info, CategoryType type);
     static Lines GetSortedPartyLogList(const Lines& list, CategoryType categoryType);

@@ -5,6 +5,7 @@
 #include "masterdata/EnumNames.h"
 #include "masterdata/GameSettings.h"
 #include "masterdata/StringTableHelper.h"
+#include "masterdata/lookups/Maps.h"
 #include "models/login/UserFlagModel.h"
 #include "protocol/norwendbattle_userdata_struct.h"
 #include "ui/windows/CommonDialogManager.h"
@@ -92,14 +93,20 @@ std::string NorwendBattleModel::GetDifficultyText(GameDifficulty difficulty) {
 static bool IsTeamAgainstTeam(const NorwendBattleModel::GameData& game) {
     using Mode = NorwendBattleModel::GameMode;
     return game.gameType == NorwendBattleModel::GameType::PvP && game.gameMode != Mode::FreeForAll &&
-           game.gameMode != Mode::RoomConquestMatch && game.gameMode != Mode::TournamentQualifying &&
-           game.gameMode != Mode::TournamentFinal;
+           game.gameMode != Mode::RoomConquestMatch && !NorwendBattleModel::IsTournament(game.gameMode);
 }
 std::string NorwendBattleModel::GetGamePlayerCounntStr(const GameData& game) {
     if (IsTeamAgainstTeam(game))
         return FormatText(StringTableHelper::Get("DIC_KVB_MENU_ITEM_PLAYER_PVP_COUNT", true), game.maxPlayer,
                           game.maxPlayer);
     return FormatText(StringTableHelper::Get("DIC_KVB_MENU_ITEM_PLAYER_COUNT", true), game.minPlayer, game.maxPlayer);
+}
+std::string NorwendBattleModel::GetMapName(const GameData& game) {
+    return OrEmpty(Zoz::BlockDataTableHelper::GetBlockDataByAreaCodeAndBlockId(game.areaCode, game.blockCode))
+        .blockName.Str();
+}
+bool NorwendBattleModel::IsTournament(GameMode mode) {
+    return mode == GameMode::TournamentQualifying || mode == GameMode::TournamentFinal;
 }
 std::string NorwendBattleModel::ConvertGameTypeString(GameType type) {
     return NorwendData::EnumName(type);

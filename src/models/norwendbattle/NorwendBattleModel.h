@@ -34,6 +34,8 @@ public:
     static std::string GetDifficultySpriteName(GameDifficulty difficulty);
     static std::string GetDifficultyText(GameDifficulty difficulty);
     static std::string GetGamePlayerCounntStr(const GameData& game);
+    static std::string GetMapName(const GameData& game);
+    static bool IsTournament(GameMode mode);
     static std::string ConvertGameTypeString(GameType type);
     static std::string ConvertGameModeString(GameMode mode);
 

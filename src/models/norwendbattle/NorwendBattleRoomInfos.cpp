@@ -1,7 +1,7 @@
 #include "NorwendBattleRoomInfos.h"
 
-#include "masterdata/lookups/Maps.h"
 #include "masterdata/lookups/NorwendBattle.h"
+#include "models/norwendbattle/NorwendBattleModel.h"
 
 namespace Norwend::Models {
 
@@ -22,9 +22,7 @@ void NorwendBattleRoomSearchInfo::SetGameData(std::uint32_t gameCode) {
         return;
     GameType = GameData->gameType;
     GameMode = GameData->gameMode;
-    if (const auto block =
-            Zoz::BlockDataTableHelper::GetBlockDataByAreaCodeAndBlockId(GameData->areaCode, GameData->blockCode))
-        MapName = block->blockName.Str();
+    MapName = NorwendBattleModel::GetMapName(*GameData);
 }
 bool NorwendBattleRoomSearchInfo::CanParticipateJoin() const {
     return BattleInfo && BattleInfo->participate_time_limit && BattleInfo->players != BattleInfo->maxplayers &&

@@ -92,11 +92,14 @@ void CarouselTableView::Initialize(int total) {
     itemsPerRow = std::max(1, Columns());
 
     int rows = 0;
-    Size sum;
+    Size sum, last;
+    // One row more than fill the view: while the first one is half outside, another shows its beginning.
+    const auto isFilled = [](int view, int all, int lastRow) { return lastRow > 0 && all - lastRow >= view; };
     bool isLonger = false;  // than the view
     while (nextIndex < total) {
         if (IsFirstColumnOfRow() && viewBoundsWidget &&
-            (viewBoundsWidget->Height() < sum.height || viewBoundsWidget->Width() < sum.width)) {
+            (isFilled(viewBoundsWidget->Height(), sum.height, last.height) ||
+             isFilled(viewBoundsWidget->Width(), sum.width, last.width))) {
             AddSpacers();
             isLonger = true;
             break;
@@ -104,10 +107,10 @@ void CarouselTableView::Initialize(int total) {
         auto* object = controller->GetTableCell(nextIndex);
         const auto* cell = object ? object->Find<CarouselTableViewCell>() : nullptr;
         if (cell && IsFirstColumnOfRow()) {
-            const Size size = PaddedSizeOf(*cell);
+            last = PaddedSizeOf(*cell);
             ++rows;
-            sum.width += size.width;
-            sum.height += size.height;
+            sum.width += last.width;
+            sum.height += last.height;
         }
         ++nextIndex;
     }

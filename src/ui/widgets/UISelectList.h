@@ -2,8 +2,8 @@
 #include <algorithm>
 #include <optional>
 
-#include "CarouselTableController.h"
 #include "HoldPressButton.h"
+#include "TableRows.h"
 #include "UIUtility.h"
 
 // Lists in which the player chooses: one entry or none, or several in their order. A list and its cell are classes of
@@ -68,12 +68,12 @@ public:
         std::vector<Shared<Row>> rows;
         for (const T& item : items)
             rows.push_back(Shared<Row>::Make(item));
-        if (!controller_) {
-            controller_ = Shared<Controller>::Make(*tableView, cellTemplate.Original().GetObject());
-            controller_->OnRefreshTableCell.Add(this, &UISelectList::OnRefreshCell);
-            tableView->AttachController(controller_.get());
-        }
-        controller_->SetData(rows);
+        const auto draw = [this](Cell& cell, const Shared<Row>& row) {
+            cell.OnSelected = {this, &UISelectList::Select};
+            cell.OnHoldPress = {this, [this](const Shared<Row>& held) { OnHoldPress(held->Data); }};
+            cell.Show(row);
+        };
+        rows_.Show(*tableView, cellTemplate, rows, draw, false);
         if (selected && *selected < rows.size())
             Choose(rows[*selected]);
     }
@@ -85,13 +85,6 @@ public:
     }
 
 private:
-    using Controller = CarouselTableController<Shared<Row>>;
-    void OnRefreshCell(const Shared<Row>& row, SceneObject* object) {
-        Cell& cell = *object->template Find<Cell>();
-        cell.OnSelected = {this, &UISelectList::Select};
-        cell.OnHoldPress = {this, [this](const Shared<Row>& held) { OnHoldPress(held->Data); }};
-        cell.Show(row);
-    }
     void Select(const Shared<Row>& row) {
         const auto passes = [&](const Func<bool, const T&>& check) { return !check || check(row->Data); };
         const bool isReplacing = limit_ == 1 && !selecting_.empty();
@@ -117,7 +110,7 @@ private:
     void Number() {
         for (std::size_t i = 0; i < selecting_.size(); ++i)
             selecting_[i]->SelectIndex = static_cast<int>(i) + 1;
-        for (auto* object : controller_->ActiveTableCells())
+        for (auto* object : rows_.Cells())
             if (auto* cell = object->template Find<Cell>(); cell && cell->ShownRow())
                 cell->Show(cell->ShownRow());
         OnSelectingItemsChanged.Raise();
@@ -125,7 +118,7 @@ private:
 
     Bound<CarouselTableView> tableView{"tableView"};
     Template<Cell> cellTemplate{"cellTemplate"};
-    Shared<Controller> controller_;
+    TableRows<Shared<Row>, Cell> rows_;
     std::size_t limit_ = 0;
     std::vector<Shared<Row>> selecting_;
 };

@@ -15,7 +15,6 @@ public:
 class CarouselTableTest : public StoryTest, public Tracked {
 protected:
     CarouselTableTest() {
-        auto& source = root.AddChild("cell");
         source.SetActive(false);
         source.Add<Widget>().SetSize(100, 100);
         source.Add<Number>();
@@ -58,6 +57,7 @@ protected:
         }
     }
 
+    SceneObject& source = root.AddChild("cell");
     int made = 0, initialized = 0, refreshed = 0;
     CarouselTableView& view = Build<CarouselTableView>(root, "list");  // 600 by 400
     ScrollView& scroll = view.GetObject().Get<ScrollView>();
@@ -97,6 +97,27 @@ TEST_F(CarouselTableTest, EveryItemStaysInItsColumn) {
     EXPECT_EQ(Seen()[0], 0);
     for (auto* cell : controller->ActiveTableCells())
         EXPECT_EQ(Maths::RoundToInt(cell->LocalPosition().x / 100) + 1, cell->Get<Number>().value % 3);
+}
+
+TEST_F(CarouselTableTest, CellsFillTheViewAlsoBetweenTwoRows) {
+    for (const int height : {110, 150, 199, 390, 500}) {
+        controller->Dispose();
+        source.Get<Widget>().SetSize(100, height);
+        SetItems(50);
+        for (int way = 0; way < 60; ++way) {
+            scroll.SetDragAmount(0, static_cast<float>(way) / 59, false);
+            for (int frame = 0; frame < 12; ++frame)
+                scene.Frame();
+            float top = -10000, bottom = 10000;
+            for (const auto* cell : controller->ActiveTableCells()) {
+                top = std::max(top, cell->LocalPosition().y + static_cast<float>(height) / 2);
+                bottom = std::min(bottom, cell->LocalPosition().y - static_cast<float>(height) / 2);
+            }
+            const Rect region = scroll.GetPanel().ClipRegion();
+            EXPECT_GE(top, region.y + region.height - 1) << height << " at " << way;
+            EXPECT_LE(bottom, region.y + 1) << height << " at " << way;
+        }
+    }
 }
 
 TEST_F(CarouselTableTest, ShortListsHaveNoSpacers) {

@@ -19,7 +19,9 @@
 #include "ui/features/map/UINorwendWarpWindow.h"
 #include "ui/features/map/UIRegularEventScheduleWindow.h"
 #include "ui/features/party/UIFieldPartySimpleViewWindow.h"
+#include "ui/widgets/WidgetExtensions.h"
 #include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/UILoadingBase.h"
 #include "ui/windows/WindowManager.h"
 
 using namespace Norwend::Models;
@@ -33,10 +35,8 @@ bool ChatLinks::IsInBattle() {
     return field && field->IsBattleScene();
 }
 void ChatLinks::ShowUsable(Button& button, bool isUsable) {
-    if (button.CanChangeState == isUsable)
-        return;
-    button.SetState(isUsable ? Button::State::Normal : Button::State::Disabled, true);
-    button.CanChangeState = isUsable;
+    if (button.CanChangeState != isUsable)
+        WidgetExtensions::SetColorState(button, isUsable ? Button::State::Normal : Button::State::Disabled, true);
 }
 static bool IsRefusedInBattle() {
     if (!ChatLinks::IsInBattle())
@@ -126,11 +126,14 @@ void ChatLinks::OpenGuild(std::uint32_t guildId) {
 void ChatLinks::AskJoinRoom(std::uint32_t gameCode, const std::string& roomKey) {
     if (!NorwendBattleModel::Get().IsNorwendBattleAvailable())
         return CommonDialogManager::Open_Ok(TextOf("DIC_KVB_UNAVAILABLE_DIALOG_MESSAGE"));
-    CommonDialogManager::Open_YesNo(TextOf("DIC_CHAT_KVB_CONFIRM_JOIN_MESSAGE"),
-                                    {this, [=] {
-                                         if (const char* obstacle = Obstacle())
-                                             return Tell(obstacle);
-                                         NorwendBattleModel::Get().RequestJoinRoom(roomKey, gameCode);
-                                         WindowManager::Close(WindowIndex::ChatWindow);
-                                     }});
+    const auto join = [=] {
+        if (UILoadingBase::IsUISceneAwakeAndLoading)
+            return;
+        if (const char* obstacle = Obstacle())
+            return Tell(obstacle);
+        NorwendBattleModel::Get().RequestJoinRoom(roomKey, gameCode);
+        WindowManager::Close(WindowIndex::ChatWindow);
+    };
+    CommonDialogManager::Open_YesNo(TextOf("DIC_CHAT_KVB_CONFIRM_JOIN_MESSAGE"), {&NorwendBattleModel::Get(), join}, {},
+                                    true);
 }

@@ -11,7 +11,7 @@ public:
     void OpenLocation(const Norwend::Models::ChatMarkup::Location& location);
     void OpenParty(std::uint32_t partyId);
     void OpenGuild(std::uint32_t guildId);
-    void AskJoinRoom(std::uint32_t gameCode, const std::string& roomKey);  // of the Norwend battle
+    static void AskJoinRoom(std::uint32_t gameCode, const std::string& roomKey);  // of the Norwend battle
 
     static bool IsInBattle();
     static void Tell(const char* text);

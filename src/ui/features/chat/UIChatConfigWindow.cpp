@@ -14,7 +14,6 @@
 #include "masterdata/TextOf.h"
 #include "models/UITextAnalysis.h"
 #include "models/chat/ChatLogModel.h"
-#include "models/login/UserFlagModel.h"
 #include "protocol/Enums.h"
 #include "ui/features/chat/ChatLinks.h"
 #include "ui/widgets/UIUtility.h"
@@ -139,14 +138,10 @@ void UIChatConfigWindow::SetUpCategoryView() {
     fontSizes[static_cast<std::size_t>(chatSetting->MessageFontSize)].Set(true, false);
     stampTypes[static_cast<std::size_t>(chatSetting->MessageStampType)].Set(true, false);
     std::vector<std::size_t> shown;
-    for (std::size_t i = 0; i < chatSetting->Categories.size(); ++i) {
-        const int event =
-            static_cast<int>(chatSetting->Categories[i].Type) - static_cast<int>(CategoryType::NORWEND_BATTLE);
-        const bool isEvent = event >= 1 && event <= 3;
-        if (!isEvent || UserFlagModel::GetCategory(UserFlagKey::CategoryTutorial)
-                            ->GetFlag(UserFlagKey::IndexTutorialChatEvent + std::to_string(event)))
+    for (std::size_t i = 0; i < chatSetting->Categories.size(); ++i)
+        if (const auto type = chatSetting->Categories[i].Type;
+            !ChatLogModel::IsEvent(type) || ChatLogModel::IsEventOpen(type))
             shown.push_back(i);
-    }
     categories_.Show(*categoryListTable, baseFilterCategoryCell, shown,
                      [this](UIChatFilterCategoryCell& cell, std::size_t index) {
                          cell.SetUp(index, chatSetting->Categories[index]);

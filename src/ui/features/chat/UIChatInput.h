@@ -24,7 +24,6 @@ public:
                std::uint32_t chosen);
     void OfferWhisper(const Partner& partner);
     void Choose(std::uint32_t type);  // where it is offered
-    std::optional<std::uint32_t> SendChatType() const;
 
     // As the player would have written it, to whom he has chosen or to those of this kind of chat. False: nobody hears.
     bool Say(const std::string& message, std::optional<std::uint32_t> type = {});
@@ -38,6 +37,7 @@ private:
     void OnShown() override;
     void OnFrame() override;
     void OnSubmitChat();
+    std::optional<std::uint32_t> SendChatType() const;
     void Check();
     int SecondsLeft(std::uint32_t type);
     void SetEnabled(bool on, const std::string& explanation);

@@ -109,12 +109,11 @@ void UIChatTalk::ShowContent(const ChatLook& look) {
     SetSize(*linkLabel, look);
     SetSize(*messageLabel, look);
 
-    const auto colour = std::find_if(messageTypeColors.begin(), messageTypeColors.end(),
-                                     [this](const TypeColor& one) { return one.ChatType == info_->ChatType; });
+    for (const auto& colour : messageTypeColors)
+        if (colour.ChatType == info_->ChatType)
+            messageLabel->color = colour.Colour;
     if (info_->ChatType == enum_chattype::wisper && !info_->AccountId)  // it has never arrived
         messageLabel->color = Color::Gray();
-    else if (colour != messageTypeColors.end())
-        messageLabel->color = colour->Colour;
 }
 
 void UIChatTalk::OnMessageLabel() {

@@ -1,5 +1,5 @@
 #pragma once
-#include "core/NorwendBehaviour.h"
+#include "UIChatMessage.h"
 #include "core/settings/ChatSettings.h"
 #include "models/chat/ChatLogModelInfo.h"
 
@@ -46,11 +46,7 @@ private:
     void OnMessageLabel() override;
     std::string LinkText() const;
 
-    struct TypeColor {
-        Setting<std::uint32_t> ChatType{"ChatType"};
-        Setting<Color> Colour{"Color", Color::White()};
-    };
-    GroupList<TypeColor, 16> messageTypeColors{"messageTypeColors"};
+    GroupList<UIChatMessage::MessageTypeColor, 16> messageTypeColors{"messageTypeColors"};
     Bound<Label> messageLabel{"messageLabel"}, linkLabel{"linkLabel"};
     Bound<Sprite> stampSprite{"stampSprite"};
     Setting<std::vector<std::string>> spriteArray{"spriteArray"};  // the stamps, by number

@@ -37,9 +37,6 @@ using CategoryType = UIChatWindow::CategoryType;
 static auto& StoredChat() {
     return Config::GetGameConfig().ChatSetting;
 }
-static bool IsEvent(CategoryType type) {
-    return type >= CategoryType::EVENT01 && type <= CategoryType::EVENT03;
-}
 
 // ---- Opening and closing
 
@@ -147,11 +144,9 @@ void UIChatWindow::OnToggleValueChanged() {
 bool UIChatWindow::IsTabShown(const ChatSetting::Category& category) const {
     if (category.Type == CategoryType::WARGROUP)
         return WarModel::UpdateChatEnable();
-    if (!IsEvent(category.Type))
+    if (!ChatLogModel::IsEvent(category.Type))
         return category.Active || category.ActiveFixed;
-    const int event = static_cast<int>(category.Type) - static_cast<int>(CategoryType::NORWEND_BATTLE);
-    return category.Active && UserFlagModel::GetCategory(UserFlagKey::CategoryTutorial)
-                                  ->GetFlag(UserFlagKey::IndexTutorialChatEvent + std::to_string(event));
+    return category.Active && ChatLogModel::IsEventOpen(category.Type);
 }
 void UIChatWindow::SetupCategoryTab(const ChatSetting& setting) {
     for (auto& tab : chatCategoryTabs) {
@@ -159,7 +154,7 @@ void UIChatWindow::SetupCategoryTab(const ChatSetting& setting) {
                                            [&](const auto& one) { return one.Type == tab.CategoryType; });
         const bool isShown = category != setting.Categories.end() && IsTabShown(*category);
         UIUtility::SetActive(tab, isShown);
-        if (!isShown && IsEvent(selectedCategoryType) && tab.CategoryType == selectedCategoryType)
+        if (!isShown && ChatLogModel::IsEvent(selectedCategoryType) && tab.CategoryType == selectedCategoryType)
             selectedCategoryType = CategoryType::WORLD;  // the event is over
     }
     for (auto& tab : chatCategoryTabs)
@@ -243,7 +238,7 @@ bool UIChatWindow::Belongs(const Line& line) const {
         return ChatLogModel::IsMatchGuildChatInfoInCategory(line, selectedCategoryType);
     if (line.ChatType == enum_chattype::party)
         return ChatLogModel::IsMatchPartyChatInfoInCategory(line, selectedCategoryType);
-    return !IsEvent(selectedCategoryType) || !line.IsEventChat ||
+    return !ChatLogModel::IsEvent(selectedCategoryType) || !line.IsEventChat ||
            line.EventChatIndex == static_cast<int>(selectedCategoryType);
 }
 

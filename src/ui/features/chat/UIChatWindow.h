@@ -34,7 +34,6 @@ public:
     // The chat, or a whisper to one account.
     static void OpenChatWindow(bool isWisper = false, std::uint32_t accountId = 0, const std::string& accountName = {});
     static void ToggleChatWindow();         // as the buttons for it do
-    static void RestoreChatWindow();        // only for whoever had it open
     static void OpenChatFromShortcutKey();  // while its key is held
     // The window is gone, and nothing brings it back. Without `force` only one that is open.
     static void CloseChatWindowCompletly(bool force);
@@ -49,7 +48,6 @@ public:
     void SendStamp(int stamp) { input->SendStamp(stamp); }
     CategoryType SelectedCategoryType() const { return selectedCategoryType; }
     void OnWisperClicked();
-    void RefleshCategoryList();  // the tabs and the lines, as the settings are now
 
     // ---- For the lines
     ChatLinks links;
@@ -62,7 +60,9 @@ private:
 
     void OnShown() override;
     void OnFrame() override;
+    static void RestoreChatWindow();  // only for whoever had it open
     void Show(CategoryType type);
+    void RefleshCategoryList();  // the tabs and the lines, as the settings are now
     void OnToggleValueChanged();
     bool IsTabShown(const ChatSetting::Category& category) const;
     void SetupCategoryTab(const ChatSetting& setting);

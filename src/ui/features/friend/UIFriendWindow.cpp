@@ -5,7 +5,6 @@
 #include "engine/ComponentType.h"
 #include "engine/InputField.h"
 #include "engine/Label.h"
-#include "engine/Toggle.h"
 #include "engine/Tween.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/TextOf.h"
@@ -16,6 +15,7 @@
 #include "protocol/search_player_struct.h"
 #include "tutorial/TutorialManager.h"
 #include "ui/widgets/Badges.h"
+#include "ui/widgets/ChosenTab.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/WindowManager.h"
@@ -54,14 +54,14 @@ void UIFriendWindow::OnClickClose() {
 // ---- Tabs
 
 void UIFriendWindow::OnChangeTab() {
-    for (std::size_t i = 0; i < tabs.size(); ++i)
-        if (Toggle::current == &tabs[i] && tabs[i].IsOn()) {
-            if (auto* tween = tabs[i].GetObject().Find<TweenScale>()) {
-                tween->PlayForward();
-                tween->ResetToBeginning();
-            }
-            Show(static_cast<TabType>(i));
-        }
+    const auto tab = ChosenTab<TabType>(tabs);
+    if (!tab)
+        return;
+    if (auto* tween = Toggle::current->GetObject().Find<TweenScale>()) {
+        tween->PlayForward();
+        tween->ResetToBeginning();
+    }
+    Show(*tab);
 }
 void UIFriendWindow::Show(TabType tab) {
     currentTabType = tab;

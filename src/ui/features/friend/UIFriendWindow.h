@@ -10,7 +10,7 @@ class UINumberBadgeController;
 // The player's friends, those who want to be, and those whom he blocks; and the way to find others.
 class UIFriendWindow : public WindowBase {
 public:
-    enum class TabType { Friends, Search, Requesteds, Requestings, BlackList, Invite };
+    enum class TabType { Friends, Search, Requesteds, Requestings, BlackList };
     void Open() override;
 
 private:
@@ -32,7 +32,7 @@ private:
     void OnClickSupportButton();
     void OnClickClose();
 
-    BoundList<Toggle> tabs{"tabs", 5};  // in the order of TabType; the last one has none
+    BoundList<Toggle> tabs{"tabs", 5};  // in the order of TabType
     Bound<SceneObject> friendSearchCell{"friendSearchCell"};
     Bound<Label> noContentLabel{"noContentLabel"}, listCountLabel{"listCountLabel"};
     Bound<Button> friendSupportButton{"friendSupportButton"};
@@ -53,12 +53,9 @@ private:
 
 // Finds players by their name or their number.
 class UIFriendSearchCell : public NorwendBehaviour {
-public:
     enum class SearchType { Name, ID };
-    void UpdateSearchType(SearchType searchType);
-
-private:
     void OnShown() override { UpdateSearchType(SearchType::Name); }
+    void UpdateSearchType(SearchType searchType);
     void OnClickSearchModeButton();
     void OnClickNameSearch();
     Bound<InputField> searchInput{"searchInput"};

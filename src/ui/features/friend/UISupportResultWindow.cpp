@@ -5,10 +5,10 @@
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
-#include "engine/Toggle.h"
 #include "masterdata/TextOf.h"
 #include "protocol/Enums.h"
 #include "protocol/support_history_struct.h"
+#include "ui/widgets/ChosenTab.h"
 #include "ui/widgets/LeaderIcon.h"
 #include "ui/windows/UIWarningMessageWindow.h"
 
@@ -92,9 +92,8 @@ Routine UISupportResultWindow::PlayShortenedTimeMessage(std::vector<std::string>
     }
 }
 void UISupportResultWindow::OnChangeTab() {
-    for (std::size_t i = 0; i < tabs.size(); ++i)
-        if (Toggle::current == &tabs[i] && tabs[i].IsOn())
-            UpdateCells(static_cast<Group>(i + 1));
+    if (const auto tab = ChosenTab<int>(tabs))
+        UpdateCells(static_cast<Group>(*tab + 1));
 }
 void UISupportResultWindow::OnClickClose() {
     Close();

@@ -5,7 +5,6 @@
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
-#include "engine/Toggle.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/TextOf.h"
 #include "models/ResultTexts.h"
@@ -14,6 +13,7 @@
 #include "protocol/DispatcherClient.h"
 #include "protocol/Enums.h"
 #include "ui/widgets/Badges.h"
+#include "ui/widgets/ChosenTab.h"
 #include "ui/widgets/LeaderIcon.h"
 #include "ui/widgets/UIEffectPlace.h"
 #include "ui/windows/WindowManager.h"
@@ -95,9 +95,8 @@ void UISupportWindow::OnUpdateAllFeedInfo(const FeedModel::Feeds&, std::uint32_t
     UpdateCells(currentTab);
 }
 void UISupportWindow::OnChangeTab() {
-    for (std::size_t i = 0; i < tabs.size(); ++i)
-        if (Toggle::current == &tabs[i] && tabs[i].IsOn())
-            UpdateCells(static_cast<Tab>(i));
+    if (const auto tab = ChosenTab<Tab>(tabs))
+        UpdateCells(*tab);
 }
 
 // ---- Helping

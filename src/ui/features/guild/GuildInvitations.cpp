@@ -2,18 +2,9 @@
 
 #include <nlohmann/json.hpp>
 
-#include "field/scene/FieldScene.h"
 #include "masterdata/StringParseHelper.h"
-#include "masterdata/TextOf.h"
-#include "models/enigma/EnigmaModel.h"
-#include "models/norwendbattle/NorwendBattleModel.h"
-#include "models/war/WarModel.h"
-#include "ui/windows/CommonDialogManager.h"
-#include "ui/windows/UILoadingBase.h"
-#include "ui/windows/WindowManager.h"
 
-using namespace Norwend::Models;
-using namespace Norwend::Zoz;
+using Norwend::Zoz::ParseNumber;
 
 // ---- Duels
 
@@ -54,24 +45,4 @@ GuildBattleInvitation GuildBattleInvitation::Read(const std::string& text) {
     if (const auto code = json.find("gamecode"); code != json.end() && code->is_number_unsigned())
         read.gameCode = *code;
     return read;
-}
-
-void GuildBattleInvitation::Accept() const {
-    if (!NorwendBattleModel::Get().IsNorwendBattleAvailable())
-        return CommonDialogManager::Open_Ok(TextOf("DIC_KVB_UNAVAILABLE_DIALOG_MESSAGE"));
-    const auto join = [invitation = *this] {
-        if (UILoadingBase::IsUISceneAwakeAndLoading)
-            return;
-        const auto scene = FieldScene::GetInstance();
-        const char* hindrance = scene && scene->IsBattleScene() ? "DIC_CHAT_ATTACHPOST_ERROR_4"
-                                : EnigmaModel::Get().isNowEnigmaMode || WarModel::Get().IsNowWarMode()
-                                    ? "DIC_CHAT_ATTACHPOST_ERROR_5"
-                                    : nullptr;
-        if (hindrance)
-            return CommonDialogManager::Open_Ok(TextOf(hindrance), {}, true);
-        NorwendBattleModel::Get().RequestJoinRoom(invitation.roomKey, invitation.gameCode);
-        WindowManager::Close(WindowIndex::ChatWindow);
-    };
-    CommonDialogManager::Open_YesNo(TextOf("DIC_CHAT_KVB_CONFIRM_JOIN_MESSAGE"), {&NorwendBattleModel::Get(), join}, {},
-                                    true);
 }

@@ -20,5 +20,4 @@ struct GuildBattleInvitation {
     std::uint32_t gameCode = 0;
 
     static GuildBattleInvitation Read(const std::string& text);
-    void Accept() const;  // or tells why not
 };

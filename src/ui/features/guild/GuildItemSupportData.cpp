@@ -18,7 +18,7 @@
 using namespace Norwend::Zoz;
 using Norwend::Models::ItemInventoryModel;
 
-static std::uint32_t UnlockLevel() {
+std::uint32_t GuildItemSupportData::UnlockLevel() {
     const auto field = FieldManager::GetInstance();
     return NorwendLevelTableHelper::GetGuildRequestUnlockLevel(field && field->Self ? field->Self->NorwendLevel : 0);
 }

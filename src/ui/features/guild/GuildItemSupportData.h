@@ -14,6 +14,7 @@ struct GuildItemSupportData {
     NorwendData::INorwendItemData ItemData;
     Ptr<const NorwendData::GuildItemRequestData> RequestData;
     bool IsUnlocked = false;               // the player's Norwend has grown enough
+    static std::uint32_t UnlockLevel();    // as far as it has grown
     std::uint32_t MaxItemRequest() const;  // as many as the player has room for
 
     // Lets the player ask for so many, or tells him why he can't yet.

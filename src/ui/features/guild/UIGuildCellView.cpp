@@ -8,6 +8,7 @@
 #include "masterdata/lookups/Guilds.h"
 #include "masterdata/lookups/Items.h"
 #include "models/UITextAnalysis.h"
+#include "models/guild/GuildModel.h"
 #include "ui/widgets/UIIcon.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
@@ -30,7 +31,6 @@ void UIGuildCellView::Setup(const Norwend::Models::GuildInfo& guild, const Guild
         UIUtility::SetLabelText(label, guild.GuildId ? text : "-");
     };
     show(levelLabel, "Lv" + std::to_string(guild.GuildLevel));
-    show(nameLabel, guild.GuildName);
     show(memberNumLabel, std::to_string(guild.MemberNum));
     show(contributionLabel, std::to_string(guild.GuildExp));
     show(masterNameLabel, guild.MasterName);
@@ -40,10 +40,8 @@ void UIGuildCellView::Setup(const Norwend::Models::GuildInfo& guild, const Guild
     UIUtility::SetActive(leaderIcon, guild.LeaderCharacterData != nullptr);
     if (guild.LeaderCharacterData)
         leaderIcon->Setup(*guild.LeaderCharacterData);
-    const auto flag = GuildFlagTableHelper::Get(setting.FlagID);
-    UIUtility::SetActive(flagIcon, flag != nullptr);
-    if (flag)
-        flagIcon->Set(flag->icon);
+    Norwend::Models::GuildModel::SetupGuildFlagAndName(flagIcon, nameLabel, GuildFlagTableHelper::Get(setting.FlagID),
+                                                       guild.GuildId ? guild.GuildName : "-");
 
     const std::string wanted[] = {TextFor(GuildSettingInfo::PermitValue, setting.Permit),
                                   TextFor(GuildSettingInfo::StyleValue, setting.Style),

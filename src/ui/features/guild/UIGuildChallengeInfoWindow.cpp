@@ -12,8 +12,7 @@
 #include "masterdata/lookups/Items.h"
 #include "models/guild/GuildModel.h"
 #include "ui/features/menu/FeatureGallery.h"
-#include "ui/widgets/UIItemDataIcon.h"
-#include "ui/widgets/UIUtility.h"
+#include "ui/widgets/LeaderIcon.h"
 #include "ui/windows/UIWebView.h"
 #include "ui/windows/UIWebViewWindow.h"
 #include "ui/windows/WindowManager.h"
@@ -84,10 +83,7 @@ void Me::SetExcellenceUserInfo(std::uint32_t accountId) {
     const auto member = GuildModel::Get().GetGuildMember(accountId);
     unknownIcon->SetActive(!member);
     excellenceUserNameLabel->text = member ? member->Name : "";
-    const auto leader = member ? member->LeaderCharacterData : nullptr;
-    UIUtility::SetActive(excellenceUserIcon, leader != nullptr);
-    if (leader)
-        excellenceUserIcon->SetupWithLevel(*leader, static_cast<int>(member->Level));
+    ShowLeader(*excellenceUserIcon, member ? member->LeaderCharacterData : nullptr, member ? member->Level : 0);
 }
 void Me::SetNextReward(const Events::value_type& event) {
     rewardStepLabel->text = FormatText(TextOf("DIC_GUILD_CHALLENGE_REWARD_REWARD_STEP_FORMAT"), rewardStep);

@@ -9,6 +9,7 @@
 #include "engine/InputField.h"
 #include "engine/Toggle.h"
 #include "masterdata/NgwordTableHelper.h"
+#include "masterdata/StringParseHelper.h"
 #include "masterdata/lookups/Colosseum.h"
 #include "protocol/Enums.h"
 #include "ui/features/colosseum/UIDuelTerms.h"
@@ -47,19 +48,14 @@ void UIGuildColosseumSettingWindow::KeepForNextTime() const {
     Config::GetGameConfig().DuelGuildNums.SetValue(terms->Text() + (limitationToggle->IsOn() ? ",1" : ",0"));
 }
 
-static std::string Trimmed(const std::string& text) {
-    constexpr const char* kBlanks = " \t\r\n";
-    const auto first = text.find_first_not_of(kBlanks);
-    return first == text.npos ? "" : text.substr(first, text.find_last_not_of(kBlanks) - first + 1);
-}
 void UIGuildColosseumSettingWindow::OnClickOK() {
     const auto manager = ColosseumManager::GetInstance();
     if (!manager || !deck->IsReady())
         return;
     KeepForNextTime();
     const auto chosen = terms->Chosen();
-    const GuildDuelInvitation invitation{NgwordTableHelper::AnalysisNGWord(Trimmed(chatInput->Value())), chosen.mapId,
-                                         SeasonId()};
+    const std::string words(TrimText(chatInput->Value()));
+    const GuildDuelInvitation invitation{NgwordTableHelper::AnalysisNGWord(words), chosen.mapId, SeasonId()};
     manager->OnRequestConnectionColosseum({.seasonId = invitation.seasonId,
                                            .type = Kind::guild,
                                            .message = invitation.Text(),

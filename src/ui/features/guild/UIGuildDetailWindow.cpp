@@ -7,7 +7,6 @@
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
-#include "engine/Toggle.h"
 #include "masterdata/TextOf.h"
 #include "models/guild/GuildModel.h"
 #include "models/login/UserFlagModel.h"
@@ -16,6 +15,7 @@
 #include "protocol/guild_data_information_struct.h"
 #include "protocol/guild_setting_information_struct.h"
 #include "tutorial/TutorialManager.h"
+#include "ui/widgets/ChosenTab.h"
 #include "ui/widgets/UIButtonExtentions.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/WindowManager.h"
@@ -73,9 +73,8 @@ void UIGuildDetailWindow::OnClickApply() {
 // ---- Tabs
 
 void UIGuildDetailWindow::OnChangeTab() {
-    for (std::size_t i = 0; i < tabs.size(); ++i)
-        if (Toggle::current == &tabs[i] && tabs[i].IsOn())
-            ShowTab(static_cast<Tab>(i));
+    if (const auto tab = ChosenTab<Tab>(tabs))
+        ShowTab(*tab);
 }
 void UIGuildDetailWindow::ShowTab(Tab tab) {
     for (std::size_t i = 0; i < tabs.size(); ++i)

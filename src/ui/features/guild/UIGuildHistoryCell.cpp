@@ -29,8 +29,8 @@
 #include "models/login/UserInfoModel.h"
 #include "protocol/Enums.h"
 #include "protocol/SenderClient.h"
-#include "ui/widgets/UIItemDataIcon.h"
-#include "ui/widgets/UIUtility.h"
+#include "ui/features/chat/ChatLinks.h"
+#include "ui/widgets/LeaderIcon.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/WindowManager.h"
 #include "world/objects/SelfPlayerFieldData.h"
@@ -113,7 +113,7 @@ static std::string TextOfEntry(const GuildHistoryInfo& entry) {
     }
 }
 
-std::string UIGuildHistoryCell::AgeText(DateTime created) {
+static std::string AgeText(DateTime created) {
     constexpr double kDay = 86'400;
     const auto days = static_cast<std::int64_t>(GameTime::DateTimeNow().SecondsSince(created) / kDay);
     return days ? FormatText(TextOf("DIC_PLAYER_DETAIL_LAST_LOGIN_DAY"), days) : FormatText("{0:HH:mm}", created);
@@ -152,11 +152,8 @@ void UIGuildHistoryCell::Setup(const Entry& entry, bool isEnigma) {
 void UIGuildHistoryCell::ShowMember() {
     const auto member = GuildModel::Get().GetGuildMember(entry_->AccountId);
     const bool hasGone = entry_->LogType == Type::member_leave || entry_->LogType == Type::expulsion;
-    const auto leader = member && !hasGone ? member->LeaderCharacterData : nullptr;
     UIUtility::SetActive(typeIcon, hasGone);
-    UIUtility::SetActive(memberIcon, leader != nullptr);
-    if (leader)
-        memberIcon->SetupWithLevel(*leader, static_cast<int>(member->Level));
+    ShowLeader(*memberIcon, member && !hasGone ? member->LeaderCharacterData : nullptr, member ? member->Level : 0);
     const bool isDuel = entry_->LogType == Type::duel_battle_end;  // which shows both who have fought
     memberNameLabel->text = isDuel ? "" : member ? member->Name : "----";
     memberRankLabel->text = member && !isDuel ? GuildModel::GetRankName(member->AuthLevel) : "";
@@ -222,8 +219,10 @@ void UIGuildHistoryCell::OnClickDelete() {
 }
 void UIGuildHistoryCell::OnClickGuildColosseum() {
     const std::string text = KeywordOf(*entry_, 0);
-    if (entry_->LogType == Type::norwendbattle)
-        return GuildBattleInvitation::Read(text).Accept();
+    if (entry_->LogType == Type::norwendbattle) {
+        const auto invitation = GuildBattleInvitation::Read(text);
+        return ChatLinks::AskJoinRoom(invitation.gameCode, invitation.roomKey);
+    }
     if (FieldManager::GetInstance() && !SelfPlayerFieldData::CanPlayColosseum())
         return CommonDialogManager::Open_Ok(TextOf("DIC_COLOSSEUM_CAN_NOT_START"));
     using Window = UIGuildColosseumMenuWindow;

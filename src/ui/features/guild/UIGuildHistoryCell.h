@@ -17,9 +17,6 @@ public:
     void Setup(const Entry& entry, bool isEnigma);
     Callback<const SceneObject&> onGive;  // the button with which the player gives what somebody asks for
 
-    // How long ago, as the history says it.
-    static std::string AgeText(DateTime created);
-
 private:
     void ShowMember();
     void ShowRequest();

@@ -48,13 +48,10 @@ void UIGuildHistoryDuelist::Show(const GuildHistoryInfo::ReplayTeamData& team, s
     ShowResult(result);
 }
 void UIGuildHistoryDuelist::Show(const GuildHistoryInfo::ShareReplayTeamData& team, std::uint32_t result) {
-    const auto flag = GuildFlagTableHelper::Get(team.guildFlag);
     UIUtility::SetActive(leaderIcon, false);
-    UIUtility::SetActive(guildFlagIcon, flag != nullptr);
-    if (flag)
-        guildFlagIcon->Set(flag->icon);
     nameLabel->text = team.name;
-    guildLabel->text = team.guildName;
+    GuildModel::SetupGuildFlagAndName(guildFlagIcon, guildLabel, GuildFlagTableHelper::Get(team.guildFlag),
+                                      team.guildName);
     ShowResult(result);
 }
 

@@ -70,17 +70,14 @@ void UIGuildInfo::ShowGuild() {
         return std::to_string(count) + "/" + std::to_string(most);
     };
     GuildLvLabel->text = "Lv" + std::to_string(guild.GuildLevel);
-    GuildNameLabel->text = guild.GuildName;
     GuildMasterNameLabel->text = guild.MasterName;
     GuildMemberLabel->text = of(guild.MemberNum, guild.MemberMax);
     GuildExpLabel->text = FormatText("{0:#,0}", guild.GuildExp);
     GuildOnlineMemberLabel->text = of(model.GetOnlineGuildMemberNum(), model.GetGuildMemberNum());
     GuildLoginCountLabel->text = of(guild.LoginMemberCount, model.GetGuildMemberNum());
     GuildPointLabel->text = FormatText("{0:#,0}", model.GetGuildPointNum());
-    const auto flag = GuildFlagTableHelper::Get(model.GuildSettingInfo ? model.GuildSettingInfo->FlagID : 0);
-    UIUtility::SetActive(GuildFlagIcon, flag != nullptr);
-    if (flag)
-        GuildFlagIcon->Set(flag->icon);
+    const std::uint64_t flag = model.GuildSettingInfo ? model.GuildSettingInfo->FlagID : 0;
+    GuildModel::SetupGuildFlagAndName(GuildFlagIcon, GuildNameLabel, GuildFlagTableHelper::Get(flag), guild.GuildName);
     UIUtility::EnableButton(GuildColosseumButton, !EnigmaModel::Get().isNowEnigmaMode);
 }
 void UIGuildInfo::OnInventoryUpdated(Ptr<const ItemInventoryInfo>) {

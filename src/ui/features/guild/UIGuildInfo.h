@@ -19,8 +19,6 @@ class UIGuildInfo : public NorwendBehaviour {
 public:
     void Setup();  // it has just been chosen
     void HideGuildCurrency(bool hide);
-    void OnClickEnigma();
-    SceneObject& GetSearchButton() const { return *GuildSearchButton; }
 
 private:
     void OnShown() override;
@@ -42,6 +40,7 @@ private:
     void OnClickItemRequest();
     void OnClickShop();
     void OnClickColosseum();
+    void OnClickEnigma();
 
     Bound<SceneObject> joinedRoot{"joinedRoot"}, notJoinedRoot{"notJoinedRoot"};
     Bound<Label> GuildLvLabel{"GuildLvLabel"}, GuildNameLabel{"GuildNameLabel"},
@@ -54,7 +53,7 @@ private:
     Bound<UIIcon> GuildFlagIcon{"GuildFlagIcon"};
     Bound<Button> GuildLoginButton{"GuildLoginButton"}, GuildColosseumButton{"GuildColosseumButton"},
         GuildItemRequestButton{"GuildItemRequestButton"};
-    Bound<SceneObject> GuildSearchButton{"GuildSearchButton"}, guildCurrency{"guildCurrency"}, EffectRoot{"EffectRoot"};
+    Bound<SceneObject> guildCurrency{"guildCurrency"}, EffectRoot{"EffectRoot"};
     Bound<Label> GuildItemRequestWaitTimeLabel{"GuildItemRequestWaitTimeLabel"};
     Bound<UINotificationBadgeController> loginBadgeController{"loginBadgeController"},
         supportBadgeController{"supportBadgeController"}, itemRequestBadgeController{"itemRequestBadgeController"},

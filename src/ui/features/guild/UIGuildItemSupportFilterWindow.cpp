@@ -2,13 +2,13 @@
 
 #include "engine/ComponentType.h"
 #include "engine/PopupList.h"
-#include "engine/Toggle.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Items.h"
 #include "masterdata/lookups/Library.h"
 #include "models/guild/GuildModel.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/smithing/EquipSmithingInfos.h"
+#include "ui/widgets/ChosenTab.h"
 #include "ui/widgets/UIItemDataIcon.h"
 
 COMPONENT(UIGuildItemSupportFilterCharaCell);
@@ -58,11 +58,10 @@ void UIGuildItemSupportFilterWindow::ShowSpecies() {
     ShowCharaList();
 }
 void UIGuildItemSupportFilterWindow::OnChangeFilterType() {
-    for (std::size_t i = 0; i < types.size(); ++i)
-        if (Toggle::current == &types[i] && types[i].IsOn()) {
-            GuildModel::Get().ItemSupportFilterWindowType = static_cast<int>(i);
-            ShowSpecies();
-        }
+    if (const auto type = ChosenTab<int>(types)) {
+        GuildModel::Get().ItemSupportFilterWindowType = *type;
+        ShowSpecies();
+    }
 }
 void UIGuildItemSupportFilterWindow::OnChangeFilterSpecies() {
     auto& model = GuildModel::Get();

@@ -7,17 +7,14 @@
 #include "engine/ComponentType.h"
 #include "engine/PopupList.h"
 #include "engine/TextFormat.h"
-#include "engine/Toggle.h"
-#include "field/scene/FieldManager.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Library.h"
-#include "masterdata/lookups/Norwend.h"
 #include "models/guild/GuildModel.h"
+#include "ui/widgets/ChosenTab.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/WindowManager.h"
-#include "world/objects/SelfPlayerFieldData.h"
 
 COMPONENT(UIGuildItemSupportWindow);
 
@@ -43,9 +40,7 @@ void UIGuildItemSupportWindow::Open() {
 // Once for each level that opens more things.
 void UIGuildItemSupportWindow::TellUnlocked() {
     constexpr const char* kKey = "GUILD_ITEM_REQUEST_UNLOCK_LEVEL_KEY";
-    const auto field = FieldManager::GetInstance();
-    const auto level = static_cast<int>(
-        NorwendLevelTableHelper::GetGuildRequestUnlockLevel(field && field->Self ? field->Self->NorwendLevel : 0));
+    const auto level = static_cast<int>(GuildItemSupportData::UnlockLevel());
     if (MyPlayerPrefs::GetInt(kKey, 1) >= level)
         return;
     MyPlayerPrefs::SetInt(kKey, level);
@@ -56,9 +51,8 @@ void UIGuildItemSupportWindow::TellUnlocked() {
 // ---- Kinds of things
 
 void UIGuildItemSupportWindow::OnChangeGroup() {
-    for (std::size_t i = 0; i < tabs.size(); ++i)
-        if (Toggle::current == &tabs[i] && tabs[i].IsOn())
-            Show(static_cast<Group>(i));
+    if (const auto tab = ChosenTab<Group>(tabs))
+        Show(*tab);
 }
 void UIGuildItemSupportWindow::Show(Group group) {
     currentGroupType = group;

@@ -22,7 +22,6 @@ class UIGuildMaintenance : public NorwendBehaviour {
 public:
     Callback<> OnClickCloseAction;  // its window has no more to show
     void Setup();
-    void ChangeGuildFlag(Ptr<const NorwendData::GuildFlagData> flag);
 
 private:
     using Setting = Norwend::Network::mission_protocol::guild_setting_information_struct;
@@ -31,6 +30,7 @@ private:
     void ShowFounding();
     void ShowGuild();
     void ShowChoices(bool canEdit);
+    void ChangeGuildFlag(Ptr<const NorwendData::GuildFlagData> flag);
     void OnUpdateGuildRequestInfoDict();
     Setting Written() const;
     void OnUpdateNameField();

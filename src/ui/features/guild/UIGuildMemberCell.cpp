@@ -17,8 +17,7 @@
 #include "models/guild/GuildModel.h"
 #include "models/login/UserInfoModel.h"
 #include "ui/features/hud/UIUserInformation.h"
-#include "ui/widgets/UIItemDataIcon.h"
-#include "ui/widgets/UIUtility.h"
+#include "ui/widgets/LeaderIcon.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/WindowManager.h"
 
@@ -35,9 +34,7 @@ void UIGuildMemberCell::ShowPerson(const std::string& name, Ptr<const NorwendDat
                                    std::uint32_t level, const std::string& lastLogin) {
     memberNameLabel->text = name;
     memberLastLoginLabel->text = lastLogin;
-    UIUtility::SetActive(memberLeaderIcon, leader != nullptr);
-    if (leader)
-        memberLeaderIcon->SetupWithLevel(*leader, static_cast<int>(level));
+    ShowLeader(*memberLeaderIcon, leader, level);
 }
 
 void UIGuildMemberCell::SetUp(const Member& member, CellType type, bool small) {

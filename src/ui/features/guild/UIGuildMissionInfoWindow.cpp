@@ -15,6 +15,7 @@
 #include "ui/features/hud/UIUserInformation.h"
 #include "ui/features/quest/UIQuestWindow.h"
 #include "ui/widgets/Badges.h"
+#include "ui/widgets/ChosenTab.h"
 #include "ui/widgets/UIIcon.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/UIWebView.h"
@@ -36,14 +37,10 @@ using Me = UIGuildMissionInfoWindow;
 void UIGuildMissionRankingCell::SetUp(const Row& row) {
     row_ = row;
     rankLabel->text = row.rank ? std::to_string(row.rank) + "." : "";
-    nameLabel->text = row.name;
     pointLabel->text = GuildModel::GetPointText(false, row.point);
     const auto member = row.accountId ? GuildModel::Get().GetGuildMember(row.accountId) : nullptr;
     classLabel->text = member ? GuildModel::GetRankName(member->AuthLevel) : "";
-    const auto flag = GuildFlagTableHelper::Get(row.flagId);
-    UIUtility::SetActive(guildFlagIcon, flag != nullptr);
-    if (flag)
-        guildFlagIcon->Set(flag->icon);
+    GuildModel::SetupGuildFlagAndName(guildFlagIcon, nameLabel, GuildFlagTableHelper::Get(row.flagId), row.name);
     nameLabel->color = row.isOwn ? selectLabelColor : normalLabelColor;
 }
 
@@ -188,9 +185,8 @@ void Me::ShowTab(Tab tab) {
         rows_.Focus(own);
 }
 void Me::OnChangeTab() {
-    for (std::size_t i = 0; i < rankingTab.size(); ++i)
-        if (Toggle::current == &rankingTab[i] && rankingTab[i].IsOn())
-            ShowTab(static_cast<Tab>(i));
+    if (const auto tab = ChosenTab<Tab>(rankingTab))
+        ShowTab(*tab);
 }
 void Me::OnClickRow(const Row& row) {
     if (row.guildId)

@@ -3,18 +3,15 @@
 #include "GuildItemSupportData.h"
 #include "core/NetworkManager.h"
 #include "engine/ComponentType.h"
-#include "field/scene/FieldManager.h"
 #include "masterdata/StringParseHelper.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Guilds.h"
-#include "masterdata/lookups/Norwend.h"
 #include "models/guild/GuildModel.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "protocol/Enums.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/widgets/WidgetExtensions.h"
 #include "ui/windows/CommonDialogManager.h"
-#include "world/objects/SelfPlayerFieldData.h"
 
 COMPONENT(UIGuildRequestButton);
 
@@ -36,12 +33,9 @@ const char* UIGuildRequestButton::Hindrance() const {
     const auto token = DataUtility::ToCodeToken(item_.Code);
     const bool isStoredElsewhere =
         token == Token::evolution || token == Token::rune || token == Token::anima || token == Token::anima2;
-    const auto field = FieldManager::GetInstance();
-    const std::uint32_t level = field && field->Self ? field->Self->NorwendLevel : 0;
     if (!GuildModel::Get().IsBelongingGuild())
         return "DIC_GUILD_ITEM_ORDER_NOT_JOIN_GUILD";
-    if (NorwendLevelTableHelper::GetGuildRequestUnlockLevel(level) <
-        OrEmpty(GuildItemRequestTableHelper::Get(item_.Code)).unlockLevel)
+    if (GuildItemSupportData::UnlockLevel() < OrEmpty(GuildItemRequestTableHelper::Get(item_.Code)).unlockLevel)
         return "DIC_GUILD_ITEM_ORDER_NOT_ENOUGH_NORWEND_LEVEL";
     if (GuildModel::Get().IsInItemRequest)
         return "DIC_GUILD_ITEM_ORDER_NOW_COOLTIME";

@@ -7,12 +7,12 @@
 #include "engine/ComponentType.h"
 #include "engine/InputField.h"
 #include "engine/Label.h"
-#include "engine/Toggle.h"
 #include "masterdata/StringParseHelper.h"
 #include "masterdata/TextOf.h"
 #include "models/guild/GuildModel.h"
 #include "protocol/search_player_struct.h"
 #include "ui/widgets/Badges.h"
+#include "ui/widgets/ChosenTab.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
 
@@ -40,9 +40,8 @@ void UIGuildRequestWindow::Setup() {
 // ---- Tabs
 
 void UIGuildRequestWindow::OnChangeTab() {
-    for (std::size_t i = 0; i < tabs.size(); ++i)
-        if (Toggle::current == &tabs[i] && tabs[i].IsOn())
-            ShowTab(static_cast<Tab>(i));
+    if (const auto tab = ChosenTab<Tab>(tabs))
+        ShowTab(*tab);
 }
 static std::vector<UIGuildMemberCell::Outsider> ValuesOf(const GuildModel::Requests& requests) {
     std::vector<UIGuildMemberCell::Outsider> values;
@@ -93,9 +92,7 @@ void UIGuildRequestWindow::MarkAsSeen() {
 // ---- Players by their names
 
 void UIGuildRequestWindow::OnClickSearch() {
-    std::string name = searchInput->Value();
-    name.erase(0, name.find_first_not_of(" \t"));
-    name.erase(name.find_last_not_of(" \t") + 1);
+    const std::string name(TrimText(searchInput->Value()));
     if (name.empty())
         return CommonDialogManager::Open_Ok(TextOf("DIC_GUILD_DIALOG_INVITE_NAME_INPUT_PLACEHOLDER"));
     NetworkManager::SenderCL([&](auto& sender) { sender.C2A_request_search_player_account_name(name); });

@@ -10,7 +10,6 @@
 #include "engine/ComponentType.h"
 #include "engine/InputField.h"
 #include "engine/Label.h"
-#include "engine/Toggle.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/StringParseHelper.h"
 #include "masterdata/TextOf.h"
@@ -19,6 +18,7 @@
 #include "protocol/SenderClient.h"
 #include "protocol/guild_search_information_struct.h"
 #include "ui/widgets/Badges.h"
+#include "ui/widgets/ChosenTab.h"
 #include "ui/widgets/UIButtonExtentions.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/WindowManager.h"
@@ -95,9 +95,8 @@ void UIGuildSearch::Setup() {
 }
 
 void UIGuildSearch::OnChangeTab() {
-    for (std::size_t i = 0; i < tabs.size(); ++i)
-        if (Toggle::current == &tabs[i] && tabs[i].IsOn())
-            ShowTab(static_cast<Tab>(i));
+    if (const auto tab = ChosenTab<Tab>(tabs))
+        ShowTab(*tab);
 }
 void UIGuildSearch::ShowTab(Tab tab) {
     withdrawn_.clear();

@@ -19,6 +19,7 @@
 #include "protocol/SenderClient.h"
 #include "protocol/field_self_playerinformation_struct.h"
 #include "ui/widgets/Badges.h"
+#include "ui/widgets/ChosenTab.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/WindowManager.h"
@@ -112,9 +113,8 @@ void UIGuildWindow::OnRequests() {
 }
 
 void UIGuildWindow::OnChangeTab() {
-    for (std::size_t i = 0; i < tabs.size(); ++i)
-        if (Toggle::current == &tabs[i] && tabs[i].IsOn())
-            ToggleTo(static_cast<GuildTabType>(i));
+    if (const auto tab = ChosenTab<GuildTabType>(tabs))
+        ToggleTo(*tab);
 }
 void UIGuildWindow::ToggleTo(GuildTabType tab) {
     if (isJoin != GuildModel::Get().IsBelongingGuild())
@@ -142,9 +142,6 @@ void UIGuildWindow::ToggleTo(GuildTabType tab) {
     else if (tab == Member)
         uiGuildMaintenance->Setup();
 }
-Ref<UIGuildInfo> UIGuildWindow::GetUiGuildInfo() const {
-    return uiGuildInfo;
-}
 void UIGuildWindow::SetupMaintenance() {
     if (currentTab == GuildTabType::Member)
         uiGuildMaintenance->Setup();
@@ -167,10 +164,7 @@ void UIGuildWindow::CreateContributeEffect(std::uint32_t contribute, std::uint32
 }
 void UIGuildWindow::ShowPart(int part, bool on) {
     if (static_cast<GuildWindowPart>(part) == GuildWindowPart::HideGuildCurrency)
-        HideGuildCurrency(!on);
+        uiGuildInfo->HideGuildCurrency(!on);
     else
         TemporirityDisplay(on);
-}
-void UIGuildWindow::HideGuildCurrency(bool hide) {
-    uiGuildInfo->HideGuildCurrency(hide);
 }

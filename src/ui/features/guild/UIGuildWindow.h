@@ -27,7 +27,6 @@ public:
     void ToggleToSearch() { ToggleTo(GuildTabType::Search); }
     void ToggleToMaintenance() { ToggleTo(GuildTabType::Member); }
     void ToggleTo(GuildTabType tab);
-    Ref<UIGuildInfo> GetUiGuildInfo() const;
     void SetupMaintenance();  // the guild has changed under it
 
     void CreateContributeEffect(std::uint32_t contribute, std::uint32_t guildPoint, SceneObject& effectRoot,
@@ -35,7 +34,6 @@ public:
     void SetBbsBadge(bool isVisible);
     void SetHistoryBadge(bool isVisible);
     void ShowPart(int part, bool on) override;
-    void HideGuildCurrency(bool hide);
 
 private:
     void OnShown() override;

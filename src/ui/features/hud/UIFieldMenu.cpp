@@ -27,7 +27,6 @@
 #include "ui/features/hud/UIFieldDuelHeldNotification.h"
 #include "ui/features/hud/UIFieldSubscriptionBuff.h"
 #include "ui/features/menu/UIGameMenu.h"
-#include "ui/features/norwend/interior/UINorwendFacilityEdit.h"
 #include "ui/widgets/Badges.h"
 #include "ui/widgets/UIRemainingTime.h"
 #include "ui/windows/UIOverflowPopup.h"

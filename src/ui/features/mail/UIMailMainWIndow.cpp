@@ -6,6 +6,7 @@
 #include "engine/ComponentType.h"
 #include "engine/Toggle.h"
 #include "masterdata/TextOf.h"
+#include "ui/widgets/ChosenTab.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/WindowManager.h"
 
@@ -36,19 +37,16 @@ void UIMailMainWIndow::OnClickClose() {
 // ---- Tabs. A mail that is read has none, and neither has its answer.
 
 void UIMailMainWIndow::OnChangeTab() {
-    for (std::size_t i = 0; i < tabs.size(); ++i) {
-        const auto tab = static_cast<TabState>(i);
-        if (Toggle::current != &tabs[i] || !tabs[i].IsOn())
-            continue;
-        if (tabState != TabState::Reply || tab != TabState::Create)
-            return GoTo(tab);
-        ShowNoTab();  // both write the same draft
-        CommonDialogManager::Open_OkCancel(TextOf("DIC_MAIL_ASK_GIVE_UP_UPDATE"), {this, [this] {
-                                                                                       mailReply->ClearInputingInfo();
-                                                                                       GoTo(TabState::Create);
-                                                                                   }});
+    const auto tab = ChosenTab<TabState>(tabs);
+    if (!tab)
         return;
-    }
+    if (tabState != TabState::Reply || tab != TabState::Create)
+        return GoTo(*tab);
+    ShowNoTab();  // both write the same draft
+    CommonDialogManager::Open_OkCancel(TextOf("DIC_MAIL_ASK_GIVE_UP_UPDATE"), {this, [this] {
+                                                                                   mailReply->ClearInputingInfo();
+                                                                                   GoTo(TabState::Create);
+                                                                               }});
 }
 void UIMailMainWIndow::GoTo(TabState state) {
     if (state == tabState)

@@ -4,9 +4,9 @@
 
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
-#include "engine/Toggle.h"
 #include "masterdata/TextOf.h"
 #include "models/mail/MailModel.h"
+#include "ui/widgets/ChosenTab.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
 
@@ -59,9 +59,8 @@ void UIMailUserInfoListWindow::UpdateAsCustomer(const Users& infoList) {
     Show(infoList);
 }
 void UIMailUserInfoListWindow::OnChangeList() {
-    for (std::size_t i = 0; i < lists.size(); ++i)
-        if (Toggle::current == &lists[i] && lists[i].IsOn())
-            Show(static_cast<SelectingMode>(i));
+    if (const auto tab = ChosenTab<SelectingMode>(lists))
+        Show(*tab);
 }
 void UIMailUserInfoListWindow::Show(SelectingMode mode) {
     selectingMode = mode;

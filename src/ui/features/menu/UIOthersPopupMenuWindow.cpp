@@ -122,13 +122,13 @@ void UIOthersPopupMenuWindow::Lead(WindowIndex index, Way way) {
                                                          }});
 }
 
-// It opens once the server has told of him.
 void UIOthersPopupMenuWindow::OnClickStoneDetail() {
     UIStoneDetailWindow::OpenFor(Token::stone, true);
 }
 void UIOthersPopupMenuWindow::OnClickGoldDetail() {
     UIStoneDetailWindow::OpenFor(Token::gold, true);
 }
+// It opens once the server has told of him.
 void UIOthersPopupMenuWindow::OnClickProfile() {
     using Profile = UIUserInformation;
     WindowManager::PerformedToWindow<Profile>(WindowIndex::UserInformation,

@@ -47,7 +47,8 @@ private:
         allowChangeTargetInReticleToggle{"allowChangeTargetInReticleToggle"},
         fullAutoFireModeToggle{"fullAutoFireModeToggle"}, autoAimAtBattleStartToggle{"autoAimAtBattleStartToggle"};
     Handler onClickTab_{"OnClickTab", this, &NorwendBattleOptionMenu::OnClickTab, Absent},
-        onClickAssistantButton_{"OnClickAssistantButton", this, &NorwendBattleOptionMenu::OnClickAssistantButton, Absent},
+        onClickAssistantButton_{"OnClickAssistantButton", this, &NorwendBattleOptionMenu::OnClickAssistantButton,
+                                Absent},
         onClickStartHudEdit_{"OnClickStartHudEdit", this, &NorwendBattleOptionMenu::OnClickStartHudEdit},
         onClickRequestSucide_{"OnClickRequestSucide", this, &NorwendBattleOptionMenu::OnClickRequestSucide};
     BackHandler onClickClose_{"OnClickClose", this, &NorwendBattleOptionMenu::OnClickClose};

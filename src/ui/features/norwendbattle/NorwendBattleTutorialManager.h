@@ -2,8 +2,6 @@
 #include "core/NorwendBehaviour.h"
 #include "ui/windows/ScreenHold.h"
 
-class NorwendBattleConquestArea;
-
 // Leads the player through his first battle: somebody explains how to drive, then a line on the ground leads him to a
 // place, and on to an area that he conquers.
 class NorwendBattleTutorialManager : public NorwendBehaviour {

@@ -12,8 +12,9 @@ COMPONENT(UINorwendBattleAssistantWindow);
 void UINorwendBattleAssistantWindow::Open() {
     WindowBase::Open();
     for (std::size_t i = 0; i < titles.size(); ++i) {
-        const auto& level = NorwendData::OrEmpty(
-            Norwend::Zoz::NorwendBattleAssistantTableHelper::GetNorwendBattleAssistantData(static_cast<std::int32_t>(i + 1)));
+        const auto& level =
+            NorwendData::OrEmpty(Norwend::Zoz::NorwendBattleAssistantTableHelper::GetNorwendBattleAssistantData(
+                static_cast<std::int32_t>(i + 1)));
         titles[i].text = level.name.Str();
         descriptions[i].text = level.description.Str();
     }

@@ -47,19 +47,11 @@ void UIFeedOrderOptionWindow::OpenFeedOrderOptionWindow() {
 // A cell for each kind, in the player's order.
 void UIFeedOrderOptionWindow::SetUp() {
     const auto& order = FeedModel::Get().DisplayOrderList;
-    while (cachedCellList.size() > order.size()) {
-        UIUtility::DeleteObject(cachedCellList.back());
-        cachedCellList.pop_back();
-    }
-    for (std::size_t i = 0; i < order.size(); ++i) {
-        if (i == cachedCellList.size()) {
-            auto* cell = UIUtility::Instantiate(table, feedOrderOptionCell);
-            cell->updateCellAction = {this, &UIFeedOrderOptionWindow::OnUpdateOrderCell};
-            UIUtility::SetActive(*cell, true);
-            cachedCellList.push_back(cell);
-        }
-        cachedCellList[i]->SetUp(order[i], i, order.size());
-    }
+    std::size_t index = 0;
+    cachedCellList.Show(table, feedOrderOptionCell, order, [&](UIFeedOrderOptionCell& cell, std::uint32_t type) {
+        cell.updateCellAction = {this, &UIFeedOrderOptionWindow::OnUpdateOrderCell};
+        cell.SetUp(type, index++, order.size());
+    });
     table->Reposition();
 }
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "ui/windows/ScreenHold.h"
+#include "ui/widgets/CellList.h"
 #include "ui/windows/WindowBase.h"
 
 class Button;
@@ -35,5 +35,5 @@ private:
     Template<UIFeedOrderOptionCell> feedOrderOptionCell{"feedOrderOptionCell"};
     Bound<Table> table{"table"};
     BackHandler onClickClose_{"OnClickClose", this, &UIFeedOrderOptionWindow::OnClickClose};
-    std::vector<Ref<UIFeedOrderOptionCell>> cachedCellList;
+    CellList<UIFeedOrderOptionCell> cachedCellList;
 };

@@ -5,6 +5,7 @@
 #include "engine/ScrollView.h"
 #include "masterdata/TextOf.h"
 #include "models/chat/ChatLogModel.h"
+#include "models/login/UserFlagModel.h"
 #include "protocol/Enums.h"
 #include "protocol/chatmessagedata_struct.h"
 #include "tests/ServerGame.h"
@@ -23,6 +24,7 @@ public:
     void OnMessage(std::uint32_t type, const std::string& message, const std::string&) {
         said += std::to_string(type) + " " + message + "; ";
     }
+    void OnJoin(const std::string& room) { said += "into " + room + "; "; }
     void OnWhisper(std::uint32_t, const std::string& message, std::uint32_t target) {
         said += "to " + std::to_string(target) + " " + message + "; ";
     }
@@ -31,6 +33,7 @@ protected:
     ChatWindowTest() : ServerGame(kSampleWorld) {
         server.receiver.C2A_send_chat_message.Add(this, &ChatWindowTest::OnMessage);
         server.receiver.C2A_send_chat_message_by_id.Add(this, &ChatWindowTest::OnWhisper);
+        server.receiver.C2A_request_norwendbattle_room_join.Add(this, &ChatWindowTest::OnJoin);
     }
     void Hold(const SceneObject& object, float seconds) {
         const Rect place = PlaceOf(object);
@@ -202,6 +205,21 @@ TEST_F(ChatWindowTest, SettingsCountOnceTheyAreSaved) {
     Press("UIChatConfigWindow.OnClickWordEditBack");
     Press("UIChatConfigWindow.OnSaveButton");  // from the list
     EXPECT_EQ(words().front().Message, "Hello! everybody\n2\n3");
+}
+
+TEST_F(ChatWindowTest, AnInvitationLeadsToTheRoomOfABattle) {
+    constexpr std::uint32_t kDuel = 50'100'001;
+    UserFlagModel::GetCategory("FLAG_CATEGORY_SINARIO")->Flags = {{8, 1}};  // battles are open
+    const ChatLogModelNorwendBattleInfo room(kDuel, "room 5", "Come in", 1, 4);
+    ChatLogModel::Get().AddNorwendBattleChatLog(
+        {ChatLogModel::Info::Make(5u, NorwendData::IconData(), std::string("Mate"), std::uint64_t{0}, room)});
+    OpenChat();
+    Press("UIChatWindow.chatCategoryTabs8");
+    Press("UINorwendBattleChatMessage.OnMessageLabel");
+    EXPECT_EQ(Said(), "");
+    Press("CommonDialog.Yes");
+    EXPECT_EQ(Said(), "into room 5; ");
+    EXPECT_FALSE(IsOpen(WindowIndex::ChatWindow));
 }
 
 TEST_F(ChatWindowTest, AHeldStampBecomesAFavorite) {

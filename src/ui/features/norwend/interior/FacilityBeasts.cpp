@@ -169,12 +169,8 @@ void FacilityBeasts::OnBeastModelLoadEnd(std::uint32_t index, SceneObject* model
     beast.OnLoadModel(*view, *model);
     if (ground_ && IsDisplayingBeastFloor())
         beast.OnLoadGround(*ground_);
-    if (auto* info = UIUtility::Instantiate(ObjectPartsUIRoot, ObjectNpcUITemplate)) {
-        info->GetObject().SetActive(true);
-        info->Set(*beast.character, UINorwendFacilityNpcInfo::NpcType::BeastFloorNpc, beast.character->name.Str());
-        beast.HangBalloon(*info, *view);
-        info->TargetObject = model;
-    }
+    beast.MakeBalloon(ObjectPartsUIRoot, ObjectNpcUITemplate, *view)
+        .Set(*beast.character, UINorwendFacilityNpcInfo::NpcType::BeastFloorNpc, beast.character->name.Str());
     UIUtility::SetActive(beast.Root, IsDisplayingBeastFloor());
 }
 

@@ -43,7 +43,8 @@ void NorwendBattleFieldMenu::OnShown() {
          .onPressingFire = {fire.Get(), &NorwendBattleHUDFire::OnPressingFire},
          .setSniperBulletTargetCache = {fire.Get(), &NorwendBattleHUDFire::SetSniperBulletTargetCache}});
     existButton->SetActive(battle->IsTutorial() || battle->IsVisitor ||
-                           OrEmpty(battle->CurrentGameData).gameMode == NorwendData::NorwendBattleGameMode::ShootingRange);
+                           OrEmpty(battle->CurrentGameData).gameMode ==
+                               NorwendData::NorwendBattleGameMode::ShootingRange);
     ShowExpandMap(false);
     realTimeHelpMsgController->Init();
     if (!battle->IsTutorial())

@@ -46,8 +46,8 @@ public:
     void ShowSystemMessage(const std::string& message);
     void ReloadMagazineAttackSkills(float percentage);
     bool IsConsumedBullet() const;  // somebody could use more ammunition
-    // Points to a shot that comes for the player: as a warning or a danger, to its TargetObjWorldPos, until its IsActive
-    // is cleared.
+    // Points to a shot that comes for the player: as a warning or a danger, to its TargetObjWorldPos, until its
+    // IsActive is cleared.
     UINorwendBattleFieldMenuObjArrow& GetWarningArrow();
 
     void OnOptionUpdate();  // he has chosen how he wants to play

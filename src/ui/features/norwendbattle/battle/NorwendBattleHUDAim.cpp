@@ -108,7 +108,8 @@ NorwendBattleHUDAim::Result NorwendBattleHUDAim::AimShot(const SkillButton& butt
     const auto target = Menu().autoAim->Target();
     const auto isTooFar = [&] { return isAutoFire && skill.baseFireRangeFar <= shot.direction.Length(); };
     switch (skill.bulletType) {
-        case Parabola: return AimLob(button, isAutoFire, shot);
+        case Parabola:
+            return AimLob(button, isAutoFire, shot);
         case Straight:
         case Sniper:
         case ShortBeam:
@@ -138,7 +139,8 @@ NorwendBattleHUDAim::Result NorwendBattleHUDAim::AimShot(const SkillButton& butt
             else if (button.IsCanAutoFire)
                 shot.targetPosition = button.TargetPos;
             return Result::Aimed;
-        default: return Result::NotFiredHere;
+        default:
+            return Result::NotFiredHere;
     }
 }
 
@@ -160,19 +162,20 @@ NorwendBattleHUDAim::Result NorwendBattleHUDAim::AimLob(const SkillButton& butto
 
 Vector3 NorwendBattleHUDAim::WorkOutLob(const SkillButton& button) {
     constexpr float camera_view_sight_cross_range = 18.5f;
-    constexpr Vector3 camera_fire_start_pos_offset{0, 1.4f, 1.5f}, camera_fire_start_pos_offset_top_weapon{0, 2.35f, 1.5f};
+    constexpr Vector3 camera_fire_start_pos_offset{0, 1.4f, 1.5f},
+        camera_fire_start_pos_offset_top_weapon{0, 2.35f, 1.5f};
     const auto self = Self();
     if (!self || !button.PartsData)
         return {};
     const bool isOnTop = button.Slot == NorwendData::NorwendBattleNorwendPartsSlot::Top_Weapon;
     currentCameraFirePos_ = self->BattleData->GetObject().ToWorld(isOnTop ? camera_fire_start_pos_offset_top_weapon
-                                                                         : camera_fire_start_pos_offset);
+                                                                          : camera_fire_start_pos_offset);
     const Ray ray = Sight();
     currentCameraAimFarPoint_ = ray.origin + ray.direction * camera_view_sight_cross_range;
     const auto& skill = *button.SkillData;
-    return GetParabolaBulletTargetPos(button.PartsData->GetBulletSpeed(), NorwendBattleBulletBase::GetBulletGravity(skill),
-                                      skill.bulletSize, currentCameraFirePos_,
-                                      Places::Direction(currentCameraFirePos_, currentCameraAimFarPoint_));
+    return GetParabolaBulletTargetPos(
+        button.PartsData->GetBulletSpeed(), NorwendBattleBulletBase::GetBulletGravity(skill), skill.bulletSize,
+        currentCameraFirePos_, Places::Direction(currentCameraFirePos_, currentCameraAimFarPoint_));
 }
 
 // ---- Each frame

@@ -17,7 +17,7 @@ public:
     Result AimShot(const SkillButton& button, bool isAutoFire, Shot& shot);
 
     static Vector3 MuzzleOf(const SkillButton& button);
-    static Ray SightRay(const SceneObject& sight);           // through the sight, from the camera
+    static Ray SightRay(const SceneObject& sight);                     // through the sight, from the camera
     static bool IsExistAimObstacle(Vector3 start, Vector3 aimTarget);  // the ground or a wall lies between them
     bool IsEnemyBeforeMuzzle(const SkillButton& button) const;
     Vector3 GetStraightTargetPos(float size) const;
@@ -38,8 +38,8 @@ private:
     void UpdateDropPoint(const SkillButton& button);
     void ShowDropPoint(bool show);
 
-    Vector3 currentCameraFirePos_, currentCameraAimFarPoint_;       // a lob begins at the one, towards the other
-    Vector3 currentAimHitPositionTemp_, currentAimHitPosition_;     // where it comes down; what is shown follows that
+    Vector3 currentCameraFirePos_, currentCameraAimFarPoint_;    // a lob begins at the one, towards the other
+    Vector3 currentAimHitPositionTemp_, currentAimHitPosition_;  // where it comes down; what is shown follows that
     float nextAimSightUpdateTimeLeft_ = 0;
     HeldEffect dropPointEffect_;
 };

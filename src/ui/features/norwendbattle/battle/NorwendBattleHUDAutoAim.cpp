@@ -151,8 +151,7 @@ void NorwendBattleHUDAutoAim::OnFrame() {
 void NorwendBattleHUDAutoAim::UpdateLookingAt() {
     constexpr float kWidth = 1;
     const Ray ray = NorwendBattleHUDAim::SightRay(Menu().fire->Sight());
-    const auto hit =
-        Physics::SphereCast(ray, kWidth, targetSearchDistance_, Norwend::Zoz::LayerUtility::Enemy.Mask());
+    const auto hit = Physics::SphereCast(ray, kWidth, targetSearchDistance_, Norwend::Zoz::LayerUtility::Enemy.Mask());
     auto* seen = hit ? hit->GetObject().FindAbove<Controller>() : nullptr;
     const bool isSame = seen && lookingAt_ == seen &&
                         !NorwendBattleHUDAim::IsExistAimObstacle(ray.origin, seen->GetObject().Position());
@@ -167,13 +166,12 @@ void NorwendBattleHUDAutoAim::UpdateLookingAt() {
 void NorwendBattleHUDAutoAim::UpdateAutoAimTargetInReticle() {
     constexpr float target_obj_after_looking_at_time = 0.5f;
     const bool isChosenSo = allowChangeTargetReticle_ && autoAimState_ != AutoAimOff && IsLookingAtTarget() &&
-                            Battle()->CurrentCameraMode() != NorwendBattleCameraMode::SniperPlay &&
-                            lookingAt_ && lookingAt_ != target_;
+                            Battle()->CurrentCameraMode() != NorwendBattleCameraMode::SniperPlay && lookingAt_ &&
+                            lookingAt_ != target_;
     lookingAtTargtSpr->GetObject().SetActive(isChosenSo);
     if (!isChosenSo)
         return;
-    lookingAtTargtSpr->fillAmount =
-        std::min(lookingAtSameTargetTimePast_ / target_obj_after_looking_at_time, 1.0f);
+    lookingAtTargtSpr->fillAmount = std::min(lookingAtSameTargetTimePast_ / target_obj_after_looking_at_time, 1.0f);
     if (lookingAtSameTargetTimePast_ >= target_obj_after_looking_at_time && !lookingAt_->IsDead())
         SetAutoAimTarget(*lookingAt_);
 }

@@ -6,8 +6,8 @@ class Sprite;
 class UINorwendBattleFieldMenuObjArrow;
 class UINorwendBattleHUDSkillButton;
 
-// Helps the player to keep somebody in sight: it chooses an enemy, or takes the one on whom the sight rests, tells which
-// weapons could hit him, and points to him and to whatever threatens the player.
+// Helps the player to keep somebody in sight: it chooses an enemy, or takes the one on whom the sight rests, tells
+// which weapons could hit him, and points to him and to whatever threatens the player.
 class NorwendBattleHUDAutoAim : public NorwendBattleHUDPart {
 public:
     enum class AutoAimState { AutoAimOff, Untargeting, Targeting };
@@ -63,8 +63,8 @@ private:
     Bound<UINorwendBattleFieldMenuObjArrow> autoAimTargetArrow{"autoAimTargetArrow"};
     Template<UINorwendBattleFieldMenuObjArrow> objWarningArrowTemplate{"objWarningArrowTemplate"};
     Handler onClickAutoAimOnOff_{"OnClickAutoAimOnOff", this, &NorwendBattleHUDAutoAim::OnClickAutoAimOnOff, Absent},
-        onClickAutoAimNextTarget_{"OnClickAutoAimNextTarget", this,
-                                  &NorwendBattleHUDAutoAim::OnClickAutoAimNextTarget, Absent};
+        onClickAutoAimNextTarget_{"OnClickAutoAimNextTarget", this, &NorwendBattleHUDAutoAim::OnClickAutoAimNextTarget,
+                                  Absent};
 
     AutoAimState autoAimState_ = AutoAimState::AutoAimOff;
     Ref<Controller> target_;

@@ -203,8 +203,7 @@ void NorwendBattleHUDFire::Fire(bool isAutoFire, bool isBaseOnAutoAim) {
     constexpr float max_auto_fire_change_interval = 2;
     const auto buttons = AttackButtons();
     auto& button = *buttons[SlotInTurn() % buttons.size()];
-    const bool isAimed =
-        !isBaseOnAutoAim || (button.IsCanAutoFire && Menu().autoAim->State() != AimState::Untargeting);
+    const bool isAimed = !isBaseOnAutoAim || (button.IsCanAutoFire && Menu().autoAim->State() != AimState::Untargeting);
     if (button.SkillData && isAimed) {
         RequestFireSkillbutton(button, isAutoFire);
         currentAutoFireChangeTime_ = max_auto_fire_change_interval;
@@ -264,12 +263,14 @@ void NorwendBattleHUDFire::RequestFireSkillbutton(SkillButton& button, bool isAu
                                    .startPosition = NorwendBattleHUDAim::MuzzleOf(button),
                                    .IsLocal = true};
     switch (Menu().aim->AimShot(button, isAutoFire, shot)) {
-        case NorwendBattleHUDAim::Result::TooFar: return;
+        case NorwendBattleHUDAim::Result::TooFar:
+            return;
         case NorwendBattleHUDAim::Result::Aimed:
             self->BattleCharacterController->RequestFire(shot);
             button.OnUsedSkill();
             break;
-        case NorwendBattleHUDAim::Result::NotFiredHere: break;
+        case NorwendBattleHUDAim::Result::NotFiredHere:
+            break;
     }
     ShowShot(button, shot.startPosition, shot.direction);
 }
@@ -290,14 +291,12 @@ void NorwendBattleHUDFire::ShowShot(const SkillButton& button, Vector3 from, Vec
         if (flash)
             flash->GetObject().SetLocalScale(Vector3::One() * scale);
     };
-    effects->CreateEffectToController({.id = static_cast<int>(part.muzzleFlashEffectId),
-                                       .position = from,
-                                       .lookAt = from + direction},
-                                      {this, onFlash});
+    effects->CreateEffectToController(
+        {.id = static_cast<int>(part.muzzleFlashEffectId), .position = from, .lookAt = from + direction},
+        {this, onFlash});
 }
 
 void NorwendBattleHUDFire::OnClickActionButton(SkillButton& button) {
-    constexpr Vector3 visable_check_world_offset{0, 1.5f, 0};
     const auto self = Self();
     if (!self || !CanFire() || !button.IsSkillCanFire())
         return;
@@ -308,7 +307,7 @@ void NorwendBattleHUDFire::OnClickActionButton(SkillButton& button) {
     } else if (button.SkillData->bulletType == Rush && input.CanRequestRush()) {
         self->BattleCharacterController->RequestFire(
             {.skillData = button.SkillData,
-             .startPosition = self->BattleData->GetObject().Position() + visable_check_world_offset,
+             .startPosition = self->BattleData->Chest(),
              .IsLocal = true});
         button.OnUsedSkill();
     }

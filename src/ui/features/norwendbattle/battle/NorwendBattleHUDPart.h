@@ -2,7 +2,6 @@
 #include "battle/norwend/NorwendBattleManager.h"
 #include "core/NorwendBehaviour.h"
 
-class Camera;
 class NorwendBattleFieldMenu;
 
 // One subject of what the player sees over the battle between Norwends.

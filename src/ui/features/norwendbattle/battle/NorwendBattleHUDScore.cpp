@@ -55,14 +55,14 @@ void NorwendBattleHUDScore::UpdateBattleSituationBar() {
     if (!isSeen)
         return;
     const auto count = [&](std::uint32_t team) {
-        return static_cast<float>(std::count_if(areas.begin(), areas.end(),
-                                                [=](const auto& area) { return area->OwnerTeamId == team; }));
+        return static_cast<float>(
+            std::count_if(areas.begin(), areas.end(), [=](const auto& area) { return area->OwnerTeamId == team; }));
     };
     const auto all = static_cast<float>(areas.size());
     const float own = count(Battle()->SelfTeamID), free = count(0);
-    battleSituationBar->SetValue(free == all ? kNobodys
-                                             : Maths::Clamp((own + free) / (all + free), battleSituationBarMin,
-                                                            1 - battleSituationBarMin));
+    battleSituationBar->SetValue(
+        free == all ? kNobodys
+                    : Maths::Clamp((own + free) / (all + free), battleSituationBarMin, 1 - battleSituationBarMin));
 }
 
 void NorwendBattleHUDScore::OnSelfNorwendJoinConquestArea(bool join, std::uint32_t areaId) {
@@ -93,7 +93,8 @@ void NorwendBattleHUDScore::OnChangeCameraMode(NorwendBattleCameraMode mode, Ref
                              : mode == FollowWatch             ? "DIC_KVB_CAMERA_FOLLOW_WATCH"
                              : mode == FollowWatchFixedHorizon ? "DIC_KVB_CAMERA_FOLLOW_WATCH_FIXED_HORIZON"
                                                                : nullptr;
-    UIUtility::SetActiveObjects(static_cast<const ListMember&>(changeVititTargetObjects), mode == FollowWatch || mode == FollowWatchFixedHorizon);
+    UIUtility::SetActiveObjects(static_cast<const ListMember&>(changeVititTargetObjects),
+                                mode == FollowWatch || mode == FollowWatchFixedHorizon);
     currentCameraModeLabel->text = name ? Norwend::Zoz::TextOf(name) : "";
 }
 void NorwendBattleHUDScore::OnClickSwitchVisitorCameraMode() {

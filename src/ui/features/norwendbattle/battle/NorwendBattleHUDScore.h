@@ -32,7 +32,9 @@ private:
     Handler onTapScore_{"OnTapScore", this, &NorwendBattleHUDScore::OnTapScore, Absent},
         onClickSwitchVisitorCameraMode_{"OnClickSwitchVisitorCameraMode", this,
                                         &NorwendBattleHUDScore::OnClickSwitchVisitorCameraMode, Absent},
-        onClickFollowNextTarget_{"OnClickFollowNextTarget", this, &NorwendBattleHUDScore::OnClickFollowNextTarget, Absent},
-        onClickFollowPrevTarget_{"OnClickFollowPrevTarget", this, &NorwendBattleHUDScore::OnClickFollowPrevTarget, Absent};
+        onClickFollowNextTarget_{"OnClickFollowNextTarget", this, &NorwendBattleHUDScore::OnClickFollowNextTarget,
+                                 Absent},
+        onClickFollowPrevTarget_{"OnClickFollowPrevTarget", this, &NorwendBattleHUDScore::OnClickFollowPrevTarget,
+                                 Absent};
     Following area_;  // that the player is in
 };

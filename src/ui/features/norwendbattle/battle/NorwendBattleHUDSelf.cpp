@@ -66,13 +66,6 @@ void NorwendBattleHUDSelf::OnSelfHPChanged() {
     if (now < before)
         hpBarShakerController->Shake(hpBarShakeDuration, hpBarShakeMagnitude);
 }
-void NorwendBattleHUDSelf::OnSelfHPBarHUDEditStart() {
-    self_.End();
-    selfHpBar->SetValue(0);
-}
-void NorwendBattleHUDSelf::OnSelfHPBarHudEditEnd() {
-    Setup();
-}
 
 // ---- What helps and hinders it
 

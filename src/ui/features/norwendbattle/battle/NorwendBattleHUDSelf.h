@@ -1,6 +1,4 @@
 #pragma once
-#include <map>
-
 #include "NorwendBattleHUDPart.h"
 #include "engine/Ptr.h"
 #include "world/effects/HeldEffect.h"
@@ -10,7 +8,6 @@ class ProgressBar;
 class UINorwendBattleBuffIcons;
 class UINorwendBattleConditionTextureEffect;
 class UIObjectShakeController;
-class Widget;
 namespace NorwendData {
 struct NorwendBattleConditionData;
 }
@@ -18,11 +15,9 @@ struct NorwendBattleConditionData;
 // How the player's own Norwend is: its health, what helps and hinders it, and the way back after it was destroyed.
 class NorwendBattleHUDSelf : public NorwendBattleHUDPart {
 public:
-    void Setup();  // it is there
+    void Setup();                                               // it is there
     std::uint32_t ReturnPoint() const { return returnPoint_; }  // that the player has chosen; 0: none
     void ChooseReturnPoint(std::uint32_t eventLocationId);
-    void OnSelfHPBarHUDEditStart();
-    void OnSelfHPBarHudEditEnd();
 
 private:
     using Condition = NorwendData::NorwendBattleConditionData;

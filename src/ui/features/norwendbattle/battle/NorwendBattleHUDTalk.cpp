@@ -120,7 +120,7 @@ void NorwendBattleHUDTalk::OnReceiveCharaDead(Ref<NorwendBattleFieldCharacterBas
 }
 void NorwendBattleHUDTalk::OnConquestAreaDominated(std::uint32_t before, std::uint32_t now) {
     const bool isOurs = now == Battle()->SelfTeamID;
-    const char* const key = before ? isOurs ? "DIC_KVB_CHAT_FULL_AREA_GOT" : "DIC_KVB_CHAT_FULL_AREA_LOST"
+    const char* const key = before   ? isOurs ? "DIC_KVB_CHAT_FULL_AREA_GOT" : "DIC_KVB_CHAT_FULL_AREA_LOST"
                             : isOurs ? "DIC_KVB_CHAT_EMPTY_AREA_GOT"
                                      : "DIC_KVB_CHAT_ENPTY_AREA_LOST";
     AddChatMessage({.type = Type::ConquestArea, .isSelfTeam = isOurs, .message = TextOf(key)});

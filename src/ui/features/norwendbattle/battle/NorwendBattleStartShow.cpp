@@ -3,7 +3,6 @@
 #include "NorwendBattleFieldMenu.h"
 #include "battle/norwend/NorwendBattleEffects.h"
 #include "battle/norwend/characters/NorwendBattleBattleData.h"
-#include "core/LayerUtility.h"
 #include "direction/cameras/CameraUtil.h"
 #include "direction/cameras/NorwendBattleCameraControl.h"
 #include "engine/Animation.h"

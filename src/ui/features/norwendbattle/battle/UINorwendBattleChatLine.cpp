@@ -32,7 +32,7 @@ void UINorwendBattleChatLine::Set(const ChatMessage& chat) {
     stopDisplayTime_ = chat.stopDisplayTime;
     GetObject().SetActive(true);
     Show(*fromNameLabel, isNews ? TextOf("DIC_CHAT_TYPE_1") : chat.fromPlayerName,
-         chat.type == Kill                        ? good
+         chat.type == Kill                         ? good
          : chat.type == Dead || chat.type == Stamp ? selfTeamColor
                                                    : Color::White());
     defeatLabelFix->GetObject().SetActive(chat.type == Kill);

@@ -13,8 +13,8 @@ COMPONENT(UINorwendBattleConditionTextureEffect);
 
 void UINorwendBattleConditionTextureEffect::Setup(const NorwendData::NorwendBattleConditionData& data) {
     Data = &data;
-    totalDuration_ = remainingDuration_ = data.duration ? static_cast<float>(data.duration / 1000)
-                                                        : std::numeric_limits<float>::infinity();
+    totalDuration_ = remainingDuration_ =
+        data.duration ? static_cast<float>(data.duration / 1000) : std::numeric_limits<float>::infinity();
     uITexture->color = startColorTint.Get();
     const auto* root = InterfaceRoot::Above(GetObject());
     const Vector2 screen = root ? root->Size() : Vector2();

@@ -7,11 +7,11 @@ namespace NorwendData {
 struct NorwendBattleConditionData;
 }
 
-// Something that covers a part of the player's view while a condition lasts, such as a blot. Its place and size are left
-// to chance.
+// Something that covers a part of the player's view while a condition lasts, such as a blot. Its place and size are
+// left to chance.
 class UINorwendBattleConditionTextureEffect : public NorwendBehaviour {
 public:
-    Setting<int> effectType{"effectType"};        // enum_norwendbattle_condition_effect_type
+    Setting<int> effectType{"effectType"};       // enum_norwendbattle_condition_effect_type
     Setting<int> effectCount{"effectCount", 3};  // that come together
 
     Ptr<const NorwendData::NorwendBattleConditionData> Data;

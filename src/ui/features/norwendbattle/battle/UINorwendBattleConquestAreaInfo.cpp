@@ -22,9 +22,8 @@ using enum NorwendBattleConquestAreaState;
 void UINorwendBattleConquestAreaInfo::InitializeAsFiledUI(NorwendBattleConquestArea& area) {
     constexpr float base_max_fill_time = 10;
     TargetConquestArea = area;
-    currentMaxFillTime_ = area.conquestData
-                              ? std::max(static_cast<float>(area.conquestData->conquestTime) / 1000, 1.0f)
-                              : base_max_fill_time;
+    currentMaxFillTime_ = area.conquestData ? std::max(static_cast<float>(area.conquestData->conquestTime) / 1000, 1.0f)
+                                            : base_max_fill_time;
     state_ = area.CurrentState();
     ShowOwner({});
     UpdateTeamInfo("");
@@ -40,9 +39,9 @@ void UINorwendBattleConquestAreaInfo::SetUIAcive(bool active) {
     objectRoot->SetActive(active);
 }
 void UINorwendBattleConquestAreaInfo::UpdateTeamInfo(const std::string& ownerName) {
-    UIUtility::SetLabelText(ownerNameLabel,
-                            ownerName.empty() ? ""
-                                              : FormatText(Norwend::Zoz::TextOf("DIC_KVB_CONQUEST_OWNER_NAME"), ownerName));
+    UIUtility::SetLabelText(
+        ownerNameLabel,
+        ownerName.empty() ? "" : FormatText(Norwend::Zoz::TextOf("DIC_KVB_CONQUEST_OWNER_NAME"), ownerName));
 }
 
 // ---- Whose it is
@@ -107,11 +106,9 @@ void UINorwendBattleConquestAreaInfo::FollowArea() {
     const Vector3 top = TargetConquestArea->Position + Vector3::Up() * symbolHeight;
     const Vector3 seen = camera->WorldToViewportPoint(top);
     const bool isHidden = seen.z < 0 || !battle->IsRoundStart();
-    const bool isInCenter =
-        (Vector2(seen) - Vector2(battle->ReticleViewPortPosCache)).SquaredLength() <= kInCenter;
+    const bool isInCenter = (Vector2(seen) - Vector2(battle->ReticleViewPortPosCache)).SquaredLength() <= kInCenter;
     GetObject().SetLocalPosition(WorldPlace(top).At(GetObject()));
     objectRootWidget->SetAlpha(isHidden ? 0 : isInCenter ? 1 : kOutside);
-    objectRootWidget->GetObject().SetLocalScale(
-        Vector3::One() * (seen.z < kMiddle ? 1 : seen.z < kFar ? 0.7f : 0.4f));
+    objectRootWidget->GetObject().SetLocalScale(Vector3::One() * (seen.z < kMiddle ? 1 : seen.z < kFar ? 0.7f : 0.4f));
     UIUtility::SetActive(ownerNameLabel, battle->IsMultiplePlayerTeam());
 }

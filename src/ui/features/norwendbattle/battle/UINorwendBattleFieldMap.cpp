@@ -92,7 +92,9 @@ void UINorwendBattleFieldMap::OnFrame() {
 void UINorwendBattleFieldMap::FollowPlayer() {
     const auto* camera = Camera::Main();
     const auto self = Battle()->SelfBattleData();
-    const SceneObject* eye = self && !Battle()->IsVisitor ? &self->GetObject() : camera ? &camera->GetObject() : nullptr;
+    const SceneObject* eye = self && !Battle()->IsVisitor ? &self->GetObject()
+                             : camera                     ? &camera->GetObject()
+                                                          : nullptr;
     povPivot->SetActive(eye);
     if (!eye)
         return;
@@ -118,7 +120,7 @@ std::vector<UINorwendBattleFieldMap::Mark> UINorwendBattleFieldMap::CollectMarks
     for (const auto& area : Battle()->Areas->conquestAreas)
         if (area->El.active)
             marks.push_back({"Common", "Ring", 40,
-                             !area->OwnerTeamId                                 ? kNobody
+                             !area->OwnerTeamId                          ? kNobody
                              : area->OwnerTeamId == Battle()->SelfTeamID ? kFriend
                                                                          : kEnemy,
                              area->Position});
@@ -215,15 +217,14 @@ void UINorwendBattleFieldMap::UpdateRepopPoint() {
     std::sort(places.begin(), places.end(),
               [](const auto* a, const auto* b) { return a->rectInfo.eventID < b->rectInfo.eventID; });
     const std::uint32_t chosen = menu ? menu->self->ReturnPoint() : 0;
-    const bool isOpen = std::any_of(places.begin(), places.end(),
-                                    [=](const auto* place) { return place->rectInfo.eventID == chosen; });
+    const bool isOpen =
+        std::any_of(places.begin(), places.end(), [=](const auto* place) { return place->rectInfo.eventID == chosen; });
     repopPointRoot->SetActive(!places.empty() && !chosen);
     labelCantRepopPoint->SetActive(!places.empty() && chosen && !isOpen);
     for (std::size_t i = 0; i < places.size(); ++i) {
         const auto& place = places[i]->rectInfo;
         auto& point = At(repopPoints_, i, uiRepopPoint, *iconRoot);
-        point.Setup(place.eventID, std::string(1, static_cast<char>('A' + i % 26)),
-                    place.eventID == chosen);
+        point.Setup(place.eventID, std::string(1, static_cast<char>('A' + i % 26)), place.eventID == chosen);
         point.GetObject().SetLocalPosition(PlaceOf(place.gameObj->Position()));
     }
     HideFrom(repopPoints_, places.size());

@@ -10,7 +10,6 @@ class NorwendBattleFieldCharacterBase;
 class Sprite;
 class Texture;
 class UINorwendBattleFieldMapRepopPoint;
-enum class NorwendBattleCameraMode;
 
 namespace Game::NewResources {
 template <class T>
@@ -25,7 +24,7 @@ public:
     Setting<bool> isExpandMap{"isExpandMap"};  // the whole of it
 
     void Setup(std::uint32_t mapId);
-    void SetDispalyArea(float radiusWorld, float width);  // so many metres around the player fill it
+    void SetDispalyArea(float radiusWorld, float width);         // so many metres around the player fill it
     std::optional<Vector3> ScreenToWorld(Vector2 screen) const;  // on the ground there; none without any
 
 private:

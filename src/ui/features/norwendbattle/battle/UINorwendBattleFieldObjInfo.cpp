@@ -72,9 +72,7 @@ Color UINorwendBattleFieldObjInfo::NameColor(const NorwendBattleBattleData& data
     constexpr Color out_center_name_color{1, 1, 1, 0.3f}, behind_camera_color{1, 1, 1, 0};
     if (NorwendBattleManager::GetInstance()->IsVisitor)
         return Color::White();
-    return data.IsEnemy()             ? behind_camera_color
-           : data.IsInViewCenterArea() ? Color::White()
-                                       : out_center_name_color;
+    return data.IsEnemy() ? behind_camera_color : data.IsInViewCenterArea() ? Color::White() : out_center_name_color;
 }
 
 void UINorwendBattleFieldObjInfo::FollowTarget() {

@@ -26,11 +26,13 @@ void UINorwendBattleFieldSystemNotify::SetTopLine(const std::string& text, const
 
 void UINorwendBattleFieldSystemNotify::AddNewMsg(const NorwendBattleSystemNotifyInfo& notify) {
     switch (notify.NotifyType) {
-        case Type::DefenseBattleWaveInfo: return SetTopLine(notify.msg, enemyTeamColor);
+        case Type::DefenseBattleWaveInfo:
+            return SetTopLine(notify.msg, enemyTeamColor);
         case Type::PvPTeamBuffInfo:
             return SetTopLine(notify.msg,
                               NorwendBattleManager::IsSelfTeam(notify.TeamId) ? allyTeamColor : enemyTeamColor);
-        case Type::ClearTopTeamInfo: return SetTopLine("", Color::White());
+        case Type::ClearTopTeamInfo:
+            return SetTopLine("", Color::White());
         case Type::FrontMessage:
         case Type::CompleteConquest:
         case Type::DefenseBattleCompleteConquest:

@@ -42,7 +42,7 @@ void UINorwendBattleFieldUIControllPanel::ShowNumber(NorwendBattleBattleData& ta
     using Kind = UIBattleDamageNumber::Kind;
     constexpr int kUsual = 2, kOfOthers = 1;
     const bool isOwn = target.IsSelf() || (from && from->IsSelf());
-    const Kind kind = amount < 0         ? Kind::Recovery
+    const Kind kind = amount < 0          ? Kind::Recovery
                       : !target.IsEnemy() ? Kind::FriendIsHit
                       : isOwn             ? Kind::EnemyIsHit
                                           : Kind::HitOfOthers;

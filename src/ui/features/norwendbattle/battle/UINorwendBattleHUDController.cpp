@@ -99,7 +99,8 @@ void UINorwendBattleHUDController::PlaceFrame() {
     const auto length = [this](int size) { return Maths::RoundToInt(static_cast<float>(size) * linked_->Scale()); };
     editFrame->SetSize(length(widget.Width()), length(widget.Height()));
     editFrame->GetObject().SetPosition(linked_->GetObject().Position());
-    sizeDragObject->SetLocalPosition(Vector3(static_cast<float>(editFrame->Width()) / 2, -static_cast<float>(editFrame->Height()) / 2));
+    sizeDragObject->SetLocalPosition(
+        Vector3(static_cast<float>(editFrame->Width()) / 2, -static_cast<float>(editFrame->Height()) / 2));
 }
 
 // The corner of the frame first, then whatever lies there.
@@ -126,8 +127,10 @@ void UINorwendBattleHUDController::Drag() {
     const Vector3 finger = Interface::TouchIn(*object.GetParent());
     if (isResizing_) {
         const auto& widget = linked_->TargetWidget();
-        const float usual = Vector2{static_cast<float>(widget.Width()), static_cast<float>(widget.Height())}.Length() / 2;
-        linked_->UpdateTargetWidget(object.LocalPosition(), (finger - object.LocalPosition()).Length() / std::max(usual, 1.0f));
+        const float usual =
+            Vector2{static_cast<float>(widget.Width()), static_cast<float>(widget.Height())}.Length() / 2;
+        linked_->UpdateTargetWidget(object.LocalPosition(),
+                                    (finger - object.LocalPosition()).Length() / std::max(usual, 1.0f));
     } else if (const auto* root = InterfaceRoot::Above(object)) {  // its middle stays on the screen
         const Vector2 half = root->Size() / 2;
         object.SetLocalPosition(finger - Vector3(grip_));

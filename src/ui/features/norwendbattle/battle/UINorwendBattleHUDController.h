@@ -1,7 +1,6 @@
 #pragma once
 #include "NorwendBattleHUDPart.h"
 
-class Label;
 class Widget;
 
 // A part of the display that the player may put elsewhere, and make larger or smaller.
@@ -48,7 +47,8 @@ private:
     Handler onClickSaveCurrentHUD_{"OnClickSaveCurrentHUD", this, &UINorwendBattleHUDController::OnClickSaveCurrentHUD,
                                    Absent},
         onClickResetHUD_{"OnClickResetHUD", this, &UINorwendBattleHUDController::OnClickResetHUD, Absent},
-        onClickCloseEditMode_{"OnClickCloseEditMode", this, &UINorwendBattleHUDController::OnClickCloseEditMode, Absent};
+        onClickCloseEditMode_{"OnClickCloseEditMode", this, &UINorwendBattleHUDController::OnClickCloseEditMode,
+                              Absent};
 
     Ref<UINorwendBattleHUDParameter> linked_;
     Vector2 grip_;  // where the finger holds it, from its middle

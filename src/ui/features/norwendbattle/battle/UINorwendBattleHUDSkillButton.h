@@ -25,7 +25,7 @@ public:
     void Setup(PartsSlot slot, const NorwendBattleFieldPartCharacter* part, Skill skill, const OnSkill& onClick);
     void Setup(Skill actionSkill, const OnSkill& onClick);  // a jump or a rush, which needs no ammunition
 
-    Skill SkillData;                                        // null: nothing is mounted there
+    Skill SkillData;                                           // null: nothing is mounted there
     Ptr<const NorwendData::NorwendBattlePartsData> PartsData;  // that fires
     PartsSlot Slot{};
     float FireRange() const;
@@ -74,8 +74,8 @@ private:
     Bound<UINorwendBattleFieldMenuButton> skillButton{"skillButton"};
     OnSkill onClickSkill_;
     std::uint32_t magazineSize_ = 0, bulletLeft_ = 0;
-    float coolTime_ = 0, reloadTime_ = 0;         // seconds
-    float filled_ = 0, fillTime_ = 1;             // of the gauge, which empties in so many seconds
-    double passedAt_ = 0;                         // time goes on while the button is hidden
+    float coolTime_ = 0, reloadTime_ = 0;  // seconds
+    float filled_ = 0, fillTime_ = 1;      // of the gauge, which empties in so many seconds
+    double passedAt_ = 0;                  // time goes on while the button is hidden
     bool isActionSkill_ = false, isSelected_ = false, isStunned_ = false;
 };

@@ -8,7 +8,9 @@ class Widget;
 class UINorwendBattleRealTimeHelpMsgController : public NorwendBehaviour {
 public:
     void Init();
-    void OpenMsgUI(SceneObject& control, const std::string& text, float maxTime) { Open(control, false, text, maxTime); }
+    void OpenMsgUI(SceneObject& control, const std::string& text, float maxTime) {
+        Open(control, false, text, maxTime);
+    }
     void OpenMsgFieldObj(SceneObject& object, const std::string& text, float maxTime) {  // of the world
         Open(object, true, text, maxTime);
     }
@@ -21,7 +23,7 @@ private:
 
     Bound<Widget> msg{"msg"}, msgMark{"msgMark"};
     Bound<Label> msgLabel{"msgLabel"};
-    BoundList<SceneObject> helpTargets{"helpTargets", 0};  // what it tells of, the most important first
+    BoundList<SceneObject> helpTargets{"helpTargets", 0};    // what it tells of, the most important first
     Setting<std::vector<std::string>> helpKeys{"helpKeys"};  // and the ends of their texts' names
     Setting<float> maxTime{"maxTime", 5};
     std::size_t next_ = 0;

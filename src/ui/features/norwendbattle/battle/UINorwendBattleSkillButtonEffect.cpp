@@ -48,7 +48,8 @@ void UINorwendBattleSkillButtonEffect::Play(std::int32_t type) {
 void UINorwendBattleSkillButtonEffect::Attach(EffectController& effect, const Color& color) {
     constexpr float scale_offset = 1.1f;
     const Vector2 size{static_cast<float>(targetWidget->Width()), static_cast<float>(targetWidget->Height())};
-    const float scale = defaultWidget->Length() > 0 ? size.Length() / defaultWidget->Length() * scale_offset : scale_offset;
+    const float scale =
+        defaultWidget->Length() > 0 ? size.Length() / defaultWidget->Length() * scale_offset : scale_offset;
     auto& object = effect.GetObject();
     object.SetParent(GetObject(), false);
     object.SetLocalPose(

@@ -53,7 +53,8 @@ RecommendedAccessories::Parts RecommendedAccessories::Order(const Parts& parts, 
 }
 
 std::uint64_t RecommendedAccessories::Cover() const {
-    const auto covers = NorwendBattleModel::Get().InventoryCoverExtendInventoryInfoDict.Select([](auto&) { return true; });
+    const auto covers =
+        NorwendBattleModel::Get().InventoryCoverExtendInventoryInfoDict.Select([](auto&) { return true; });
     const auto best = std::ranges::max_element(covers, {}, [this](const NorwendBattleModel::CoverInfo& cover) {
         const auto& row = *cover->ExtendData.NorwendBattleCoverData;
         return type == RecomendAccessoryType::Heavy ? static_cast<float>(row.defense) : row.speed;

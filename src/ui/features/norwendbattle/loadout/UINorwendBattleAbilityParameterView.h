@@ -4,7 +4,6 @@
 
 #include "core/NorwendBehaviour.h"
 
-class Button;
 class Label;
 class ProgressBar;
 class Sprite;

@@ -1,7 +1,5 @@
 #include "UINorwendBattleEquipLoadCharacter.h"
 
-#include <algorithm>
-
 #include "battle/norwend/characters/NorwendBattleFieldPartsController.h"
 #include "characters/looks/CharacterModels.h"
 #include "characters/looks/ModelPreviews.h"
@@ -91,9 +89,9 @@ void UINorwendBattleEquipLoadCharacter::Load() {
     if (!body || !NorwendView)
         return;
     constexpr std::uint32_t kObjectId = 0x80000050;
-    loading_ = Start(ModelPreviews::MakeNorwendCharacter(
-        NorwendModelData(body, static_cast<std::uint32_t>(look_.base)), "", kObjectId, look_.cover, {},
-        {this, &UINorwendBattleEquipLoadCharacter::OnMakeNorwend}));
+    loading_ = Start(ModelPreviews::MakeNorwendCharacter(NorwendModelData(body, static_cast<std::uint32_t>(look_.base)),
+                                                         "", kObjectId, look_.cover, {},
+                                                         {this, &UINorwendBattleEquipLoadCharacter::OnMakeNorwend}));
 }
 
 void UINorwendBattleEquipLoadCharacter::OnMakeNorwend(SceneObject* model, Component* /*motionController*/) {
@@ -217,9 +215,9 @@ SceneObject* UINorwendBattleEquipLoadCharacter::FindBoneObj(Vector3 position) co
 
 std::optional<Vector3> UINorwendBattleEquipLoadCharacter::TouchBody(Vector2 pixels) const {
     const auto* camera = GetCamera();
-    const auto hit = camera ? Physics::Raycast(camera->ScreenPointToRay(pixels), Physics::kEndless,
-                                               LayerUtility::UiModel.Mask())
-                            : std::nullopt;
+    const auto hit =
+        camera ? Physics::Raycast(camera->ScreenPointToRay(pixels), Physics::kEndless, LayerUtility::UiModel.Mask())
+               : std::nullopt;
     return hit ? std::optional(hit->point) : std::nullopt;
 }
 

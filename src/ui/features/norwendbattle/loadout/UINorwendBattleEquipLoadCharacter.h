@@ -31,13 +31,13 @@ public:
     bool IsLoaded() const { return static_cast<bool>(norwend_); }
     SceneObject* GetPart(Slot slot) const;  // null until it is there
 
-    std::map<SlotPos, Ref<SceneObject>> BonePosDict;      // what carries parts
-    SceneObject* FindBoneObj(Vector3 position) const;     // the nearest one; null far away from all
+    std::map<SlotPos, Ref<SceneObject>> BonePosDict;         // what carries parts
+    SceneObject* FindBoneObj(Vector3 position) const;        // the nearest one; null far away from all
     std::optional<Vector3> TouchBody(Vector2 pixels) const;  // where the finger meets it
 
     // ---- Where it stands, and how it turns
     void ResetNorwendTransform();
-    void UpdateNorwendTransform(Slot slot);  // nothing where the layout has no place for it
+    void UpdateNorwendTransform(Slot slot);    // nothing where the layout has no place for it
     void SetupHorizonalRotation(float speed);  // degrees a frame, slower and slower for a second
     Vector3 Rotation() const { return rotation_; }
 

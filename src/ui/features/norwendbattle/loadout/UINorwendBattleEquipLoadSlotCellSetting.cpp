@@ -29,8 +29,9 @@ void UINorwendBattleEquipLoadSlotCellSetting::Setup(const Preset& preset) {
         }
         case Category::Cover: {
             const auto cover = model.GetExtendInventoryCoverInfoByCode(preset.NorwendCoverCode);
-            return cover ? Show(cover->ExtendData.NorwendTableData->icon, cover->ExtendData.NorwendTableData->name.Str())
-                         : Show(nullptr, "");
+            return cover
+                       ? Show(cover->ExtendData.NorwendTableData->icon, cover->ExtendData.NorwendTableData->name.Str())
+                       : Show(nullptr, "");
         }
         default: {
             const auto part = preset.EquipSetDataDict.find(slotId);

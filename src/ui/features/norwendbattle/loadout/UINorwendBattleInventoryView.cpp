@@ -24,7 +24,8 @@ using SortKey = UIInventorySortButton::InventorySortKey;
 COMPONENT(UINorwendBattleEqiupLoadInventoryCell);
 COMPONENT(UINorwendBattleInventoryView);
 
-static constexpr const char *kSortKey = "NorwendBattleInventorySortKey", *kSortOrder = "NorwendBattleInventorySortOrder";
+static constexpr const char *kSortKey = "NorwendBattleInventorySortKey",
+                            *kSortOrder = "NorwendBattleInventorySortOrder";
 
 // ---- A part of the list
 
@@ -65,15 +66,15 @@ void UINorwendBattleInventoryView::Open(Character& norwend, const Preset& preset
         viewPart = partBefore;
 
     partsList = NorwendBattleModel::Get().GetPartExtendInfoList(OrEmpty(preset.RoleData).roleType, slot);
-    std::ranges::stable_sort(partsList, {}, [](const Part& part) {
-        return part->ExtendData.NorwendBattlePartData->norwendPartCode;
-    });
-    const auto equipped = std::ranges::find(partsList, partBefore->Serial, [](const Part& part) { return part->Serial; });
+    std::ranges::stable_sort(partsList, {},
+                             [](const Part& part) { return part->ExtendData.NorwendBattlePartData->norwendPartCode; });
+    const auto equipped =
+        std::ranges::find(partsList, partBefore->Serial, [](const Part& part) { return part->Serial; });
     equipingExtendInventoryPartInfo = equipped == partsList.end() ? nullptr : *equipped;
     selectingExtendInventoryPartInfo = nullptr;
 
-    sortButton->Initialize({SortKey::Default, SortKey::Rarity, SortKey::Level, SortKey::HP, SortKey::Defense,
-                            SortKey::SpeedCorrection});
+    sortButton->Initialize(
+        {SortKey::Default, SortKey::Rarity, SortKey::Level, SortKey::HP, SortKey::Defense, SortKey::SpeedCorrection});
     sortButton->SetSortKey(static_cast<SortKey>(MyPlayerPrefs::GetInt(kSortKey, static_cast<int>(SortKey::Default))));
     sortButton->SetIsDesc(MyPlayerPrefs::GetInt(kSortOrder) != 0);
     UIUtility::SetActive(emptyLabel, partsList.empty());

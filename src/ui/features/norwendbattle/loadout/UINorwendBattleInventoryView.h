@@ -100,10 +100,10 @@ private:
     TableRows<Part, UINorwendBattleEqiupLoadInventoryCell> rows_;
     Ref<Character> viewNorwendCharacter;
     Slot currentSlotId = Slot::Main_Weapon;
-    std::vector<Part> partsList;                // by their codes
+    std::vector<Part> partsList;                 // by their codes
     std::set<std::uint32_t> equipingSerialList;  // in any place
-    Part equipingExtendInventoryPartInfo;       // in this place; null for none
-    Part selectingExtendInventoryPartInfo;      // that was touched last; null for none
-    std::optional<PartInfo> viewPart;           // that the Norwend shows in this place
+    Part equipingExtendInventoryPartInfo;        // in this place; null for none
+    Part selectingExtendInventoryPartInfo;       // that was touched last; null for none
+    std::optional<PartInfo> viewPart;            // that the Norwend shows in this place
     std::optional<PartInfo> partBefore;
 };

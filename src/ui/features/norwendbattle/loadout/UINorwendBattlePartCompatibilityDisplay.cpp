@@ -32,9 +32,9 @@ void UINorwendBattlePartCompatibilityDisplay::Setup(Ptr<const NorwendData::Norwe
         const auto& places = partsData->slotTransformDataList;
         return std::ranges::any_of(places, [slot](const auto& place) { return place.slotId == slot; });
     };
-    for (const auto& [sprite, slot] : {std::pair(slotSpriteMain.Get(), Slot::Main_Weapon),
-                                       std::pair(slotSpriteTop.Get(), Slot::Top_Weapon),
-                                       std::pair(slotSpriteSub.Get(), Slot::Sub_Weapon)})
+    for (const auto& [sprite, slot] :
+         {std::pair(slotSpriteMain.Get(), Slot::Main_Weapon), std::pair(slotSpriteTop.Get(), Slot::Top_Weapon),
+          std::pair(slotSpriteSub.Get(), Slot::Sub_Weapon)})
         if (sprite)
             sprite->color = partsData && fits(slot) ? compatibleSlotColor : incompatibleSlotColor;
 }

@@ -6,7 +6,6 @@
 #include "engine/Sprite.h"
 
 namespace NorwendData {
-enum class NorwendBattleNorwendPartsSlot : std::int32_t;
 enum class NorwendBattleRole : std::int32_t;
 struct NorwendBattlePartsData;
 }  // namespace NorwendData
@@ -23,7 +22,8 @@ private:
     Template<Sprite> roleSpriteTemplate{"roleSpriteTemplate"};
     Bound<Sprite> slotSpriteMain{"slotSpriteMain", Absent}, slotSpriteTop{"slotSpriteTop", Absent},
         slotSpriteSub{"slotSpriteSub", Absent};
-    Setting<Color> compatibleRoleColor{"compatibleRoleColor"}, incompatibleRoleColor{"incompatibleRoleColor", Color::Gray()},
-        compatibleSlotColor{"compatibleSlotColor"}, incompatibleSlotColor{"incompatibleSlotColor", Color::Gray()};
+    Setting<Color> compatibleRoleColor{"compatibleRoleColor"},
+        incompatibleRoleColor{"incompatibleRoleColor", Color::Gray()}, compatibleSlotColor{"compatibleSlotColor"},
+        incompatibleSlotColor{"incompatibleSlotColor", Color::Gray()};
     std::map<NorwendData::NorwendBattleRole, Ref<Sprite>> roleSprites;
 };

@@ -1,6 +1,4 @@
 #pragma once
-#include <optional>
-
 #include "UINorwendBattleEquipLoadCharacter.h"
 #include "engine/Callback.h"
 

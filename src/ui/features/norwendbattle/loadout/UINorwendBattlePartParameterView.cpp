@@ -123,8 +123,10 @@ void UINorwendBattlePartParameterView::SetupInventoryData(const Part& equipingPa
     const Values before = ValuesOf(equipingPart->ExtendData), after = ValuesOf(selectingPart->ExtendData);
     for (std::size_t i = 0; i < std::min(before.size(), statusArrowList.size()); ++i) {
         const float change = after[i] - before[i], size = std::abs(change);
-        statusArrowList[i].SetupUpLevel(
-            change >= 0, size > paramDiffHigh ? 0 : size > paramDiffMedium ? 1 : change != 0 ? 2 : 3);
+        statusArrowList[i].SetupUpLevel(change >= 0, size > paramDiffHigh     ? 0
+                                                     : size > paramDiffMedium ? 1
+                                                     : change != 0            ? 2
+                                                                              : 3);
     }
 }
 
@@ -139,11 +141,12 @@ UINorwendBattlePartParameterView::Values UINorwendBattlePartParameterView::Value
     const Norwend::Models::NorwendBattlePartExtendData& part) {
     using Settings = GameSettingsHelper;
     const auto& battle = *part.NorwendBattlePartData;
-    Values values{OrEmpty(part.NorwendBattleSkillData).damageGraphRatePvE / Settings::NorwendBattleCharaParamMaxAtkPvE(),
-                  battle.GetSkillFireRange() / Settings::NorwendBattleCharaParamMaxSkillRange(),
-                  battle.GetBulletSpeed() / Settings::NorwendBattleCharaParamMaxSPD(),
-                  1 - battle.reloadTime / Settings::NorwendBattleCHaraParamMaxReload(),
-                  1 - battle.GetSkillCT() / Settings::NorwendBattleCharaParamMaxCT()};
+    Values values{
+        OrEmpty(part.NorwendBattleSkillData).damageGraphRatePvE / Settings::NorwendBattleCharaParamMaxAtkPvE(),
+        battle.GetSkillFireRange() / Settings::NorwendBattleCharaParamMaxSkillRange(),
+        battle.GetBulletSpeed() / Settings::NorwendBattleCharaParamMaxSPD(),
+        1 - battle.reloadTime / Settings::NorwendBattleCHaraParamMaxReload(),
+        1 - battle.GetSkillCT() / Settings::NorwendBattleCharaParamMaxCT()};
     for (float& value : values)
         value = Maths::Clamp01(value);
     return values;

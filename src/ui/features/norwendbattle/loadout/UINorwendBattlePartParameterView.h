@@ -52,7 +52,8 @@ private:
     void ShowChart(const Part& part, bool show, OrNull<UINorwendBattleRadarChart> chart, const ListMember& objects);
     void HideCharts();
 
-    Bound<UINorwendBattlePartParameter> equipingParam{"equipingParam", Absent}, selectingParam{"selectingParam", Absent};
+    Bound<UINorwendBattlePartParameter> equipingParam{"equipingParam", Absent},
+        selectingParam{"selectingParam", Absent};
     Bound<UINorwendBattleRadarChart> radarChartEquiping{"radarChartEquiping", Absent},
         radarChartSelecting{"radarChartSelecting", Absent};
     BoundList<SceneObject> radarChartEquipingObjects{"radarChartEquipingObjects", 0},

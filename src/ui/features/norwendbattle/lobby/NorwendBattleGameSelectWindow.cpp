@@ -8,7 +8,6 @@
 #include "engine/Sprite.h"
 #include "engine/Toggle.h"
 #include "masterdata/TextOf.h"
-#include "masterdata/lookups/Maps.h"
 #include "ui/features/norwendbattle/rooms/NorwendBattleRoomCreateWindow.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/WindowManager.h"
@@ -59,8 +58,7 @@ void NorwendBattleGameSelectWindow::OnClickCell(Game game) {
         return;
     gameNameLabel->text = game->GameName();
     gamePlayerCountLabel->text = NorwendBattleModel::GetGamePlayerCounntStr(*game);
-    if (const auto block = BlockDataTableHelper::GetBlockDataByAreaCodeAndBlockId(game->areaCode, game->blockCode))
-        gameMapLabel->text = block->blockName.Str();
+    gameMapLabel->text = NorwendBattleModel::GetMapName(*game);
     gameDesriptionLabel->text = game->description.Str();
     requiredStaminaLabel->text = std::to_string(game->energyCost);
 }
@@ -75,12 +73,10 @@ void NorwendBattleGameSelectWindow::OnClickStart() {
 void NorwendBattleGameSelectWindow::RquestStart() {
     if (!selectingGameData)
         return;
-    using Mode = NorwendBattleModel::GameMode;
     auto& model = NorwendBattleModel::Get();
-    const Mode mode = selectingGameData->gameMode;
     if (isQuickMatch_)
         model.RquestStartQuickMatch(selectingGameData->code);
-    else if (mode == Mode::TournamentQualifying || mode == Mode::TournamentFinal)
+    else if (NorwendBattleModel::IsTournament(selectingGameData->gameMode))
         model.RequestCreateRoom(selectingGameData->code);
     else
         model.RequestRoomKey({this, [game = selectingGameData] { NorwendBattleRoomCreateWindow::OpenFor(*game); }}, 0);

@@ -177,9 +177,7 @@ void NorwendBattleRoomSearchWindow::OnCellClick(const Info& info, NorwendBattleR
         else
             Model::Get().RequestVisitBattle(info.BattleInfo->battlekey);
     };
-    const bool isTournament =
-        info.GameMode == Model::GameMode::TournamentQualifying || info.GameMode == Model::GameMode::TournamentFinal;
-    if (isTournament && type != NorwendBattleRoomJoinType::Visitor)
+    if (Model::IsTournament(info.GameMode) && type != NorwendBattleRoomJoinType::Visitor)
         CommonDialogManager::Open_OkCancel(TextOf("DIC_KVB_ROOM_TOUNAMENT_WARNING"), {this, join});
     else
         join();

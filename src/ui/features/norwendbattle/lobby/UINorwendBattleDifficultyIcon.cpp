@@ -3,7 +3,6 @@
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
-#include "masterdata/TextOf.h"
 #include "models/norwendbattle/NorwendBattleModel.h"
 #include "ui/widgets/UIUtility.h"
 
@@ -13,8 +12,8 @@ using Norwend::Models::NorwendBattleModel;
 
 void UINorwendBattleDifficultyIcon::Setup(const NorwendData::NorwendBattleGameData& game) {
     const bool isPvE = game.gameType == NorwendBattleModel::GameType::PvE;
-    difficultyLabel->text =
-        isPvE ? NorwendBattleModel::GetDifficultyText(game.difficulty) : Norwend::Zoz::TextOf("DIC_CMN_EMPTY_NUM");
+    difficultyLabel->text = isPvE ? NorwendBattleModel::GetDifficultyText(game.difficulty) : "";
+    UIUtility::SetActive(versusSign, !isPvE);
     const Color outlines[] = {easyLabelOutlineColor, normalLabelOutlineColor, hardLabelOutlineColor,
                               extraLabelOutlineColor};
     const auto difficulty = static_cast<std::size_t>(game.difficulty);

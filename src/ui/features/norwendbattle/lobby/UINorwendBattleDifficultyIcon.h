@@ -8,7 +8,7 @@ namespace NorwendData {
 struct NorwendBattleGameData;
 }
 
-// How hard a battle between Norwends is. Against other players nobody can say, but the plate has its colour.
+// How hard a battle between Norwends is. Against other players nobody can say: there it has a sign.
 class UINorwendBattleDifficultyIcon : public NorwendBehaviour {
 public:
     void Setup(const NorwendData::NorwendBattleGameData& game);
@@ -16,6 +16,7 @@ public:
 private:
     Bound<Label> difficultyLabel{"difficultyLabel"};
     Bound<Sprite> backSprite{"backSprite"};
+    Bound<SceneObject> versusSign{"versusSign", Absent};
     Setting<Color> easyLabelOutlineColor{"easyLabelOutlineColor"}, normalLabelOutlineColor{"normalLabelOutlineColor"},
         hardLabelOutlineColor{"hardLabelOutlineColor"}, extraLabelOutlineColor{"extraLabelOutlineColor"};
 };

@@ -4,7 +4,6 @@
 
 class Label;
 class NorwendBattleFieldCharacterNorwend;
-class ScrollView;
 class UIIcon;
 class UINorwendBattleDifficultyIcon;
 class UINorwendBattlePlayerBadge;

@@ -1,7 +1,6 @@
 #include "UINorwendBattleAwardView.h"
 
 #include <algorithm>
-#include <charconv>
 
 #include "battle/norwend/NorwendBattleManager.h"
 #include "engine/ComponentType.h"
@@ -20,21 +19,12 @@ using Norwend::Models::NorwendBattleAwardInfo;
 COMPONENT(UINorwendBattleAwardListCell);
 COMPONENT(UINorwendBattleAwardView);
 
-// "#RRGGBB"; nothing for anything else.
-static std::optional<Color> ColorOf(std::string_view text) {
-    std::uint32_t rgb = 0;
-    constexpr std::size_t kLength = 7;
-    if (text.size() != kLength || text[0] != '#' ||
-        std::from_chars(text.data() + 1, text.data() + kLength, rgb, 16).ptr != text.data() + kLength)
-        return {};
-    const auto part = [rgb](int shift) { return static_cast<float>(rgb >> shift & 0xFF) / 255; };
-    return Color{part(16), part(8), part(0), 1};
-}
-
 void UINorwendBattleAwardListCell::Setup(const NorwendBattleAwardInfo& award, NorwendData::NorwendBattleGameType type) {
     awardNameLabel->text = award.Data->name.Str();
-    if (const auto color = ColorOf(award.Data->colCode.Str()))
-        awardNameSprite->color = *color;
+    Color color;
+    if (const std::string code = award.Data->colCode.Str();
+        code.starts_with('#') && ParseSetting(color, code.substr(1)))
+        awardNameSprite->color = color;
     for (std::size_t i = 0; i < playerTableCells.size(); ++i) {
         const bool isThere = i < award.Players.size();
         UIUtility::SetActive(playerTableCells[i], isThere);

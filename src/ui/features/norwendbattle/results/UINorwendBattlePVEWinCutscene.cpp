@@ -1,6 +1,7 @@
 #include "UINorwendBattlePVEWinCutscene.h"
 
 #include <algorithm>
+#include <array>
 #include <numeric>
 
 #include "battle/norwend/NorwendBattleManager.h"

@@ -1,11 +1,8 @@
 #pragma once
-#include <array>
-
 #include "engine/Callback.h"
 #include "protocol/norwendbattle_team_member_result_struct.h"
 #include "ui/windows/WindowBase.h"
 
-class NorwendBattleFieldCharacterBase;
 class NorwendBattleFieldCharacterNorwend;
 
 // A boss has fallen: the camera flies about it, and those who have done most line up before it.

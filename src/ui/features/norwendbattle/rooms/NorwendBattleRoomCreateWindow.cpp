@@ -12,7 +12,6 @@
 #include "masterdata/NgwordTableHelper.h"
 #include "masterdata/StringParseHelper.h"
 #include "masterdata/TextOf.h"
-#include "masterdata/lookups/Maps.h"
 #include "models/norwendbattle/NorwendBattleModel.h"
 #include "protocol/norwendbattle_room_create_struct.h"
 #include "ui/features/chat/UIChatWindow.h"
@@ -40,8 +39,7 @@ void NorwendBattleRoomCreateWindow::SetupRoomCreateUI(const Game& game) {
     staminaCostLabel->text = std::to_string(game.energyCost);
     playerCountLabel->text = NorwendBattleModel::GetGamePlayerCounntStr(game);
     difficultyIcon->Setup(game);
-    if (const auto block = BlockDataTableHelper::GetBlockDataByAreaCodeAndBlockId(game.areaCode, game.blockCode))
-        mapNameLabel->text = block->blockName.Str();
+    mapNameLabel->text = NorwendBattleModel::GetMapName(game);
     const bool isPvP = game.gameType == NorwendBattleModel::GameType::PvP;
     UIUtility::SetSprite(gameTypeSprite, isPvP ? "kvb_pvp_img" : "kvb_pve_img", true);
 
@@ -100,8 +98,7 @@ void NorwendBattleRoomCreateWindow::OnPlayerCountSliderValueChange() {
 // ---- Opening it
 
 void NorwendBattleRoomCreateWindow::OnClickCreateRoomConfirm() {
-    using Mode = NorwendBattleModel::GameMode;
-    if (selectedData->gameMode == Mode::TournamentQualifying || selectedData->gameMode == Mode::TournamentFinal)
+    if (NorwendBattleModel::IsTournament(selectedData->gameMode))
         CommonDialogManager::Open_OkCancel(TextOf("DIC_KVB_ROOM_TOUNAMENT_WARNING"), {this, &Me::CreateRoom});
     else
         CreateRoom();

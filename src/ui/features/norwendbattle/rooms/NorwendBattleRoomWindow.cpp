@@ -178,8 +178,7 @@ bool NorwendBattleRoomWindow::IsRoomMatching() const {
     return currentGameData && currentGameData->gameMode == GameMode::RoomConquestMatch;
 }
 bool NorwendBattleRoomWindow::IsTournament() const {
-    return currentGameData && (currentGameData->gameMode == GameMode::TournamentQualifying ||
-                               currentGameData->gameMode == GameMode::TournamentFinal);
+    return currentGameData && NorwendBattleModel::IsTournament(currentGameData->gameMode);
 }
 const norwendbattle_room_member_struct* NorwendBattleRoomWindow::Self() const {
     const std::uint32_t world = AccountModel::Get().SelectedWorldId(), account = UserInfoModel::Get().AccountId;

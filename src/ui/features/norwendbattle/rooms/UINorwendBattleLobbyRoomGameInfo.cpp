@@ -3,10 +3,9 @@
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
-#include "masterdata/Records.h"
 #include "masterdata/TextOf.h"
-#include "masterdata/lookups/Maps.h"
 #include "models/UITextAnalysis.h"
+#include "models/norwendbattle/NorwendBattleModel.h"
 #include "protocol/norwendbattle_room_struct.h"
 #include "ui/features/norwendbattle/lobby/UINorwendBattleDifficultyIcon.h"
 #include "ui/widgets/UIIcon.h"
@@ -18,8 +17,7 @@ COMPONENT(UINorwendBattleLobbyRoomGameInfo);
 
 void UINorwendBattleLobbyRoomGameInfo::Setup(const NorwendData::NorwendBattleGameData& game, const Room& room) {
     gameNameLabel->text = game.GameName();
-    if (const auto block = BlockDataTableHelper::GetBlockDataByAreaCodeAndBlockId(game.areaCode, game.blockCode))
-        mapNameLabel->text = block->blockName.Str();
+    mapNameLabel->text = Norwend::Models::NorwendBattleModel::GetMapName(game);
     difficultyIcon->Setup(game);
     commentLabel->text = UITextAnalysis::Analysis(room.roomname);
     masterNameLabel->text = "";

@@ -11,9 +11,7 @@ public:
     void Initialize();  // for another room
     void Open();
     void Close();
-    void SetAvailableTime(std::uint64_t time) {
-        recruitAvailableTime = time;
-    }                            // of the next call, by the server's clock
+    void SetAvailableTime(std::uint64_t next) { recruitAvailableTime = next; }
     void ChangeToCancelState();  // the player has taken the room over, and perhaps a call that still counts
     void EndRecruitment();       // he leaves it
     void OnGuildInvited(bool success) { hasInvitedGuild_ = success; }
@@ -43,7 +41,7 @@ private:
         onClose_{"OnClickClose", this, &Me::Close};
 
     RecruitmentStatus currentRecruitmentStatus = RecruitmentStatus::Available;
-    std::uint64_t recruitStartTime = 0, recruitAvailableTime = 0;
+    std::uint64_t recruitStartTime = 0, recruitAvailableTime = 0;  // of the next call; by the server's clock
     bool hasInvitedGuild_ = false;
     CommunicationWaiting::Hold waiting_;
 };
