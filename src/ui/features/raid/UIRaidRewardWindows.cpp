@@ -5,13 +5,13 @@
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
-#include "engine/Toggle.h"
 #include "field/managers/RaidManager.h"
 #include "masterdata/Rows.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Items.h"
 #include "masterdata/lookups/Rewards.h"
 #include "protocol/Enums.h"
+#include "ui/widgets/ChosenTab.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
 
@@ -85,9 +85,8 @@ void UIRaidRewardDetail::Setup(const NorwendData::RaidData& raid, std::uint32_t 
     ShowTab(Player);
 }
 void UIRaidRewardDetail::OnChangeTab() {
-    for (std::size_t i = 0; i < tabs.size(); ++i)
-        if (Toggle::current == &tabs[i] && tabs[i].IsOn())
-            ShowTab(static_cast<Tab>(i));
+    if (const auto tab = ChosenTab<Tab>(tabs))
+        ShowTab(*tab);
 }
 void UIRaidRewardDetail::ShowTab(Tab tab) {
     for (std::size_t i = 0; i < tabs.size(); ++i)
