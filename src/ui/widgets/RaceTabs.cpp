@@ -1,8 +1,8 @@
 #include "RaceTabs.h"
 
 #include "Badges.h"
+#include "ChosenTab.h"
 #include "engine/ComponentType.h"
-#include "engine/Toggle.h"
 #include "masterdata/TextOf.h"
 
 COMPONENT(RaceTabs);
@@ -20,9 +20,8 @@ void RaceTabs::ShowNews(const std::function<bool(std::uint32_t)>& hasNews) {
             badge->SetText(hasNews(kSpecies[i]) ? Norwend::Zoz::TextOf("DIC_CMN_NEW") : "");
 }
 void RaceTabs::OnChangeRace() {
-    for (std::size_t i = 0; i < toggles.size(); ++i)
-        if (toggles.Get(i) == Toggle::current.Get() && toggles[i].IsOn()) {
-            chosen_ = i;
-            onChange();
-        }
+    if (const auto tab = ChosenTab<std::size_t>(toggles)) {
+        chosen_ = *tab;
+        onChange();
+    }
 }
