@@ -4,7 +4,6 @@
 #include <set>
 
 #include "Authority.h"
-#include "Portal.h"
 #include "Service.h"
 #include "Store.h"
 #include "engine/AppFolders.h"
@@ -99,6 +98,7 @@ struct Accounts::Book {
     std::map<std::string, std::uint32_t> sessions;
     std::map<std::string, ActionToken> restoreTokens, exportTokens;
     std::set<std::uint32_t> writers;  // known to the companion site
+    std::set<std::string> members;    // of the portal, by what their game has given them
     std::string pages;
     bool purchasesEnabled = true, gameServerReached = true;
 
@@ -396,9 +396,15 @@ static std::string WrittenPage(const std::string& path) {
     return Files::Read(pages / (isThere ? name : path.starts_with("/help") ? "help.html" : "news.html"));
 }
 
+bool Accounts::IsMember(const std::string& token) const {
+    const std::lock_guard guard(book_->lock);
+    return book_->members.contains(token);
+}
+
 WebAnswer Accounts::AnswerPage(const WebRequest& request) {
     if (request.path == "/api/portal" && request.isPost && !request.body.empty()) {
-        Portal::Link(request.body);
+        const std::lock_guard guard(book_->lock);
+        book_->members.insert(request.body);
         return {};
     }
     if (request.path.starts_with("/api/"))

@@ -1,8 +1,8 @@
 #include "Facilities.h"
 
 #include <algorithm>
-#include <chrono>
 
+#include "Clock.h"
 #include "WorldTables.h"
 #include "protocol/Enums.h"
 
@@ -69,11 +69,10 @@ bool Install(Belongings& owned, std::uint32_t serial, const Place& place) {
         installed->grid = place;
         return true;
     }
-    const auto now = std::chrono::system_clock::now().time_since_epoch();
     Installed installed;
     installed.serial = serial;
     installed.grid = place;
-    installed.time = static_cast<std::uint64_t>(std::chrono::duration_cast<std::chrono::milliseconds>(now).count());
+    installed.time = Now();
     owned.wagon.facilities.push_back(installed);
     return true;
 }

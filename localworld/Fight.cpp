@@ -277,9 +277,8 @@ void Fight::OnHit() {
     };
     if (isDecided_)
         return;
-    const bool isBroken = std::any_of(fighters_.begin(), fighters_.end(), [](const auto& entry) {
-        return entry.second.hp <= 0 && IsCore(entry.second);
-    });
+    const bool isBroken = std::any_of(fighters_.begin(), fighters_.end(),
+                                      [](const auto& entry) { return entry.second.hp <= 0 && IsCore(entry.second); });
     if (!stands(kOurs)) {
         End(false);
     } else if (isBroken) {  // its parts fall with it
@@ -327,8 +326,8 @@ void Fight::Reward(Player& player, std::uint64_t joining) {
             experience += monster.level * kOfALevel;
     std::vector<result_character_param_struct> characters;
     for (const auto& [id, one] : fighters_)
-        if (auto* hero = one.owner == player.id ? player.belongings.FindCharacter(one.record.characterinfo.serial)
-                                                : nullptr) {
+        if (auto* hero =
+                one.owner == player.id ? player.belongings.FindCharacter(one.record.characterinfo.serial) : nullptr) {
             const std::uint64_t before = hero->level.expericence;
             if (const auto data = WorldTables().CharacterTable.Find(hero->code))
                 SetExperience(*hero, *data, before + experience);
@@ -344,8 +343,8 @@ void Fight::Reward(Player& player, std::uint64_t joining) {
         monster.code = joining;
         monster.level.level = 1;
     }
-    player.sender.A2C_battle_result_win(0, {{experience, 0, 0, 1, 0}}, {{kCoins, 0, 0, 1, 0}}, chest, {}, {}, characters, {},
-                                        monster, {});
+    player.sender.A2C_battle_result_win(0, {{experience, 0, 0, 1, 0}}, {{kCoins, 0, 0, 1, 0}}, chest, {}, {},
+                                        characters, {}, monster, {});
 }
 
 // ---- Others in it

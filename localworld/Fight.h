@@ -10,7 +10,7 @@
 namespace Norwend::Network::mission_protocol {
 struct battle_join_info_struct;
 struct battle_self_playerinformation_struct;
-}
+}  // namespace Norwend::Network::mission_protocol
 
 namespace LocalWorld {
 
@@ -40,8 +40,8 @@ struct FightPlan {
 using FightTeams = std::vector<std::pair<Player*, Norwend::Network::mission_protocol::battleformation_struct>>;
 void BeginFight(Players& players, const FightTeams& teams, FightPlan plan);
 
-// A battle: a player's team, and those of who helps him, against waves of monsters or somebody else's team. The last one
-// who stands decides how it ends.
+// A battle: a player's team, and those of who helps him, against waves of monsters or somebody else's team. The last
+// one who stands decides how it ends.
 class Fight : public Melee {
 public:
     using Battle = FightPlan::Battle;
@@ -85,7 +85,7 @@ private:
     Fighter MakeHero(const Norwend::Network::mission_protocol::characterinformation_struct& character,
                      std::uint32_t owner, std::size_t place, float side);
     void AddRivals();
-    std::vector<Character> Heroes() const;  // of all sides
+    std::vector<Character> Heroes() const;                      // of all sides
     static void Stand(Fighter& one, float right, float ahead);  // seen from the players' side
     Norwend::Network::mission_protocol::battle_norwend_struct NorwendOf(std::uint32_t playerId) const;
     void AddTeam(Player& player, std::uint32_t team, std::uint32_t owner, float side);

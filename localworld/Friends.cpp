@@ -2,7 +2,7 @@
 
 #include "Players.h"
 #include "Residents.h"
-#include "engine/WallClock.h"
+#include "WorldTables.h"
 #include "protocol/Enums.h"
 
 namespace LocalWorld {
@@ -26,26 +26,34 @@ std::string DisplayIdOf(std::uint32_t account) {
 // Those whom nobody plays are each a bit longer away.
 last_login_struct LastLoginOf(Players& players, std::uint32_t account) {
     constexpr std::uint64_t kHour = 3600, kPace = 13;
-    const auto now = static_cast<std::uint64_t>(WallClock::UtcNow().ToUnix());
+    const std::uint64_t now = NowInSeconds();
     if (FindResident(account))
         return {account % 4 == 1, now - account % 8 * kPace * kHour};
-    const bool isPlaying = players.guilds.IsPlaying(account);
+    const bool isPlaying = players.IsPlaying(account);
     const std::uint64_t last = players.Find(account).company.lastLogin;
     return {isPlaying, isPlaying || !last ? now : last};
 }
 
-static std::uint32_t ExplorerRankOf(std::uint32_t account) {
+std::uint32_t ExplorerRankOf(std::uint32_t account) {
     const Resident* resident = FindResident(account);
     return resident ? resident->level / 4 : 1;
+}
+
+chatmessage_icon_struct FaceOf(std::uint64_t characterCode) {
+    const auto character = WorldTables().CharacterTable.Find(characterCode);
+    const auto person = character ? WorldTables().PersonTable.Find(character->personCode) : nullptr;
+    if (!person || !person->icon)
+        return {};
+    return {static_cast<std::uint32_t>(person->icon->type), person->icon->code, 0, 0};
 }
 
 friend_player_information_struct FriendOf(Players& players, const Player& player, std::uint32_t account) {
     const auto bond = player.company.bonds.find(account);
     friend_player_information_struct other;
     other.account_id = account;
-    other.account_name = players.guilds.NameOf(account);
+    other.account_name = players.NameOf(account);
     other.last_login = LastLoginOf(players, account);
-    other.leader_character = players.guilds.LeaderOf(account);
+    other.leader_character = players.LeaderOf(account);
     other.display_id = DisplayIdOf(account);
     other.status = player.company.StatusOf(account);
     other.establish_at = bond == player.company.bonds.end() ? 0 : bond->second.since;
@@ -56,9 +64,9 @@ friend_request_player_information_struct RequesterOf(Players& players, std::uint
                                                      const std::string& comment) {
     friend_request_player_information_struct other;
     other.account_id = account;
-    other.account_name = players.guilds.NameOf(account);
+    other.account_name = players.NameOf(account);
     other.last_login = LastLoginOf(players, account);
-    other.leader_character = players.guilds.LeaderOf(account);
+    other.leader_character = players.LeaderOf(account);
     other.display_id = DisplayIdOf(account);
     other.comment = comment;
     other.explorer_rank.rank = ExplorerRankOf(account);

@@ -11,7 +11,7 @@ using namespace Norwend::Network::mission_protocol;
 using Clock = std::chrono::steady_clock;
 constexpr std::uint32_t kClientsPlatform = pay_platform_type::google_play;  // no other client is let in
 
-// ---- Both
+// ---- All of them
 
 void GameServer::Frame() {
     while (auto peer = listener_.Accept()) {
@@ -29,7 +29,7 @@ void GameServer::Frame() {
         if (!std::exchange(client->isGreeted, true)) {
             Attach(*client);
             if (!faults.isSilent)
-                Greet(*client);
+                (client->peer->sender.*greeting_)(faults.majorVersion, faults.minorVersion, 0);
         }
         Poll(*client);
         client->wasConnected |= client->peer->IsConnected();
@@ -92,9 +92,7 @@ bool GameServer::Admits(Client& client, std::uint64_t message) {
 }
 
 void GameServer::OnPing(std::uint64_t value) {
-    const auto now = std::chrono::system_clock::now().time_since_epoch();
-    Asking().peer->sender.A2C_pong(
-        value, static_cast<std::uint64_t>(std::chrono::duration_cast<std::chrono::milliseconds>(now).count()));
+    Asking().peer->sender.A2C_pong(value, Now());
 }
 
 void GameServer::OnRequestDisconnect(std::uint32_t) {
@@ -102,10 +100,6 @@ void GameServer::OnRequestDisconnect(std::uint32_t) {
 }
 
 // ---- Login server
-
-void LoginServer::Greet(Client& client) {
-    client.peer->sender.L2C_balanceserver_connected(faults.majorVersion, faults.minorVersion, 0);
-}
 
 void LoginServer::Listen(Peer& peer) {
     auto& receiver = peer.receiver;
@@ -129,8 +123,8 @@ void LoginServer::OnCreateUserToken(const std::string& sessionToken, bool) {
     }
     client.player = player->id;
     client.peer->sender.L2C_response_create_user_token(result, player->isNew, player->isNew, isSiteConnected,
-                                                        player->hasAgreedToTerms || !asksForTerms,
-                                                        world.players.tickets.Issue(player->id), player->displayId);
+                                                       player->hasAgreedToTerms || !asksForTerms,
+                                                       world.players.tickets.Issue(player->id), player->displayId);
 }
 
 void LoginServer::OnAgreeToTerms(const std::string& token) {
@@ -182,68 +176,43 @@ void LoginServer::SendOn(std::uint32_t player, const std::string& token) {
                                   world.players.tickets.Issue(player));
 }
 
-// ---- Area server
-
-void AreaServer::Greet(Client& client) {
-    client.peer->sender.A2C_areaserver_connected(faults.majorVersion, faults.minorVersion, 0);
-}
+// ---- Where players are
 
 void AreaServer::Listen(Peer& peer) {
     peer.receiver.request_ready.Add(this, &AreaServer::OnReady);
+    peer.receiver.request_ready_with_option.Add(this, &AreaServer::OnReadyForCards);
+    peer.receiver.C2T_request_ready.Add(this, &AreaServer::OnReadyForNorwends);
+}
+
+std::uint32_t AreaServer::Enter(const std::string& token, const std::string& accessToken, std::uint32_t platform) {
+    const auto player = platform == kClientsPlatform ? world.players.tickets.Find(token) : 0;
+    if (!player)
+        return enum_result_state::error_usertoken;
+    if (world.players.tickets.Find(accessToken) != player)
+        return enum_result_state::error_accesstoken;
+    Asking().player = player;
+    return faults.result;
 }
 
 void AreaServer::OnReady(const std::string& token, const std::string& accessToken, std::uint32_t platform) {
-    Client& client = Asking();
-    client.player = platform == kClientsPlatform ? world.players.tickets.Find(token) : 0;
-    std::uint32_t result = faults.result;
-    if (!client.player)
-        result = enum_result_state::error_usertoken;
-    else if (world.players.tickets.Find(accessToken) != client.player)
-        result = enum_result_state::error_accesstoken;
-    client.peer->sender.response_ready(result);
-}
-
-// ---- Server of card battles
-
-void BattleServer::Greet(Client& client) {
-    client.peer->sender.B2C_battleserver_connected(faults.majorVersion, faults.minorVersion, 0);
-}
-void BattleServer::Listen(Peer& peer) {
-    peer.receiver.request_ready_with_option.Add(this, &BattleServer::OnReady);
+    Asking().peer->sender.response_ready(Enter(token, accessToken, platform));
 }
 
 // Whoever may come in is asked for the terms of his match; a success has no other answer.
-void BattleServer::OnReady(const std::string& token, const std::string& accessToken, std::uint32_t,
-                           const worldserver_information_struct& home, std::uint32_t target) {
-    Client& client = Asking();
-    client.player = world.players.tickets.Find(token);
-    std::uint32_t result = faults.result;
-    if (!client.player || world.players.tickets.Find(accessToken) != client.player)
-        result = enum_result_state::error_accesstoken;
-    if (result)
-        client.peer->sender.response_ready(result);
+void AreaServer::OnReadyForCards(const std::string& token, const std::string& accessToken, std::uint32_t platform,
+                                 const Home& home, std::uint32_t target) {
+    auto& sender = Asking().peer->sender;
+    if (const std::uint32_t result = Enter(token, accessToken, platform))
+        sender.response_ready(result);
     else
-        client.peer->sender.B2C_colosseum_initialize_prepare(target, home);
+        sender.B2C_colosseum_initialize_prepare(target, home);
 }
 
-// ---- Server of the battles between Norwends
-
-void NorwendBattleServer::Greet(Client& client) {
-    client.peer->sender.T2C_tpsserver_connected(faults.majorVersion, faults.minorVersion, 0);
-}
-void NorwendBattleServer::Listen(Peer& peer) {
-    peer.receiver.C2T_request_ready.Add(this, &NorwendBattleServer::OnReady);
-}
-
-// Whoever may come in finds himself in a room or in a battle; a success has no other answer.
-void NorwendBattleServer::OnReady(const std::string& token, const std::string& accessToken, std::uint32_t platform,
-                                  const worldserver_information_struct& home, const std::string& option) {
+// Whoever may come in finds himself in a room or in a battle; the others are led home.
+void AreaServer::OnReadyForNorwends(const std::string& token, const std::string& accessToken, std::uint32_t platform,
+                                    const Home& home, const std::string& option) {
     Client& client = Asking();
-    client.player = world.players.tickets.Find(accessToken);
-    std::uint32_t result = faults.result;
-    if (!client.player)
-        result = enum_result_state::error_accesstoken;
-    if (result)
+    if (const std::uint32_t result = Enter(token, accessToken, platform))
         return client.peer->sender.T2C_response_ready(result, token, world.players.tickets.Issue(client.player),
                                                       platform, home, option);
     Player& player = world.players.Find(client.player);

@@ -20,7 +20,7 @@ struct GameFaults {
 
 // What becomes of the next request, whoever sends it to which server.
 struct NextAnswer {
-    std::string request{};                    // its name; none: whichever comes
+    std::string request{};                   // its name; none: whichever comes
     std::optional<std::uint32_t> refusal{};  // none: there is no answer at all
 };
 
@@ -36,7 +36,10 @@ struct GameWorld {
 // of the topics. They live on the thread that calls Frame.
 class GameServer : public Tracked {
 public:
-    GameServer(int port, GameWorld& world) : world(world), listener_(port) {}
+    using Greeting = void (Norwend::Network::mission_protocol::SenderServer::*)(std::uint32_t major,
+                                                                                std::uint32_t minor,
+                                                                                std::uint32_t option);
+    GameServer(int port, GameWorld& world, Greeting greeting) : world(world), greeting_(greeting), listener_(port) {}
     virtual ~GameServer() = default;
     GameServer(const GameServer&) = delete;
 
@@ -57,7 +60,6 @@ public:
     const std::vector<std::unique_ptr<Client>>& Clients() const { return clients_; }
 
 protected:
-    virtual void Greet(Client& client) = 0;
     Client& Asking() { return *asking_; }  // whose message is being handled
 
     GameWorld& world;
@@ -71,6 +73,7 @@ private:
     virtual void Listen(Peer& peer) = 0;  // attaches the handlers of this server
     virtual bool HasTopics() const { return true; }
 
+    const Greeting greeting_;
     Listener listener_;
     std::vector<std::unique_ptr<Client>> clients_;
     Client* asking_ = nullptr;
@@ -85,7 +88,6 @@ public:
     bool asksForAvatar = false;   // new players must make one
 
 private:
-    void Greet(Client& client) override;
     void Listen(Peer& peer) override;
     bool HasTopics() const override { return false; }
     void OnCreateUserToken(const std::string& sessionToken, bool isWorldFull);
@@ -101,39 +103,21 @@ private:
     std::map<std::uint32_t, std::vector<Norwend::Network::mission_protocol::worldlist_order_struct>> worldOrders_;
 };
 
+// Where players are: in the field, in matches of the colosseum, or where their Norwends meet and fight. Each of these
+// servers is entered by a message of its own.
 class AreaServer : public GameServer {
 public:
     using GameServer::GameServer;
 
 private:
-    void Greet(Client& client) override;
+    using Home = Norwend::Network::mission_protocol::worldserver_information_struct;
     void Listen(Peer& peer) override;
+    std::uint32_t Enter(const std::string& token, const std::string& accessToken, std::uint32_t platform);
     void OnReady(const std::string& token, const std::string& accessToken, std::uint32_t platform);
-};
-
-// Where the matches of the colosseum are fought.
-class BattleServer : public GameServer {
-public:
-    using GameServer::GameServer;
-
-private:
-    void Greet(Client& client) override;
-    void Listen(Peer& peer) override;
-    void OnReady(const std::string& token, const std::string& accessToken, std::uint32_t platform,
-                 const Norwend::Network::mission_protocol::worldserver_information_struct& home, std::uint32_t target);
-};
-
-// Where players meet in rooms, and where their Norwends fight.
-class NorwendBattleServer : public GameServer {
-public:
-    using GameServer::GameServer;
-
-private:
-    void Greet(Client& client) override;
-    void Listen(Peer& peer) override;
-    void OnReady(const std::string& token, const std::string& accessToken, std::uint32_t platform,
-                 const Norwend::Network::mission_protocol::worldserver_information_struct& home,
-                 const std::string& option);
+    void OnReadyForCards(const std::string& token, const std::string& accessToken, std::uint32_t platform,
+                         const Home& home, std::uint32_t target);
+    void OnReadyForNorwends(const std::string& token, const std::string& accessToken, std::uint32_t platform,
+                            const Home& home, const std::string& option);
 };
 
 }  // namespace LocalWorld

@@ -17,10 +17,6 @@ namespace LocalWorld {
 using namespace Norwend::Network::mission_protocol;
 using Rank = enum_guild_auth_level;
 
-static std::uint64_t Now() {
-    return static_cast<std::uint64_t>(WallClock::UtcNow().ToUnix());
-}
-
 // ---- One of them
 
 Guild::Member* Guild::Find(std::uint32_t account) {
@@ -33,7 +29,7 @@ Guild::Entry& Guild::Write(std::uint32_t type, std::uint32_t account, std::vecto
     constexpr std::size_t kLongest = 1000;
     if (history.size() >= kLongest)
         history.erase(history.begin());
-    return history.emplace_back(Entry{++written, Id(), account, std::move(keywords), {}, type, Now()});
+    return history.emplace_back(Entry{++written, Id(), account, std::move(keywords), {}, type, NowInSeconds()});
 }
 
 void Guild::Earn(std::uint32_t account, std::uint32_t points) {
@@ -70,7 +66,7 @@ Guild& Guilds::Found(const std::string& name) {
     guild.head.guild_name = name;
     guild.head.guild_level = 1;
     guild.head.member_max = 30;
-    guild.head.created_at = Now();
+    guild.head.created_at = NowInSeconds();
     return guild;
 }
 void Guilds::Enter(Guild& guild, std::uint32_t account, std::uint32_t rank) {
@@ -78,7 +74,7 @@ void Guilds::Enter(Guild& guild, std::uint32_t account, std::uint32_t rank) {
     member.account_id = account;
     member.guild_id = guild.Id();
     member.authlevel = rank;
-    member.establish_at = Now();
+    member.establish_at = NowInSeconds();
     if (rank == Rank::master)
         guild.head.master_id = account;
     for (auto& [id, any] : guilds_)  // he looks for no other one any more
@@ -90,49 +86,30 @@ void Guilds::Leave(Guild& guild, std::uint32_t account) {
 
 // ---- What is told
 
-bool Guilds::IsPlaying(std::uint32_t account) const {
-    const auto connected = players_.Connected();
-    return std::any_of(connected.begin(), connected.end(), [=](const Player* player) { return player->id == account; });
-}
-std::string Guilds::NameOf(std::uint32_t account) {
-    const Resident* resident = FindResident(account);
-    return resident ? resident->name : players_.Find(account).ShownName();
-}
-leader_character_struct Guilds::LeaderOf(std::uint32_t account) {
-    const Resident* resident = FindResident(account);
-    const auto& characters = players_.Find(resident ? 0 : account).belongings.inventory.character.characters;
-    const auto& leader = characters[resident ? (account - kResidents[0].id + 1) * 2 % characters.size() : 0];
-    return {leader.code, 0, resident ? resident->level : leader.level.level};
-}
-
-static bool IsToday(std::uint64_t stamp) {
+std::int64_t Guilds::DaysSince(std::uint64_t stamp) {
     const auto hour = static_cast<double>(WorldSetting("GUILD_LOGIN_DATE_CHANGE_HOUR"));
-    const auto dayOf = [=](DateTime local) { return local.AddSeconds(-hour * 3600).Date(); };
-    return dayOf(WallClock::ToLocal(DateTime::FromUnixMilliseconds(static_cast<std::int64_t>(stamp)))) ==
-           dayOf(WallClock::LocalNow());
+    const auto dayOf = [=](std::uint64_t time) {
+        const DateTime local = WallClock::ToLocal(DateTime::FromUnixMilliseconds(static_cast<std::int64_t>(time)));
+        return local.AddSeconds(-hour * 3600).ticks / DateTime::kTicksPerDay;
+    };
+    return dayOf(Now()) - dayOf(stamp);
 }
 guild_data_information_struct Guilds::HeadOf(const Guild& guild) {
     auto head = guild.head;
-    head.master_name = NameOf(head.master_id);
-    head.leader_character = LeaderOf(head.master_id);
+    head.master_name = players_.NameOf(head.master_id);
+    head.leader_character = players_.LeaderOf(head.master_id);
     head.member_num = static_cast<std::uint32_t>(guild.members.size());
     head.member_daily_count = static_cast<std::uint32_t>(
         std::count_if(guild.members.begin(), guild.members.end(),
-                      [](const Guild::Member& member) { return IsToday(member.daily_timestamp); }));
+                      [](const Guild::Member& member) { return !DaysSince(member.daily_timestamp); }));
     return head;
 }
 std::vector<Guild::Member> Guilds::MembersOf(Guild& guild) {
-    constexpr std::uint32_t kHour = 3600;
     for (auto& member : guild.members) {
-        const Resident* resident = FindResident(member.account_id);
-        member.name = NameOf(member.account_id);
-        member.leader_character = LeaderOf(member.account_id);
-        member.explorer_rank = resident ? resident->level / 4 : 1;
-        member.last_login.logined = IsPlaying(member.account_id);
-        if (resident)  // each is a bit longer away
-            member.last_login = {member.account_id % 4 == 1, Now() - member.account_id % 8 * 13 * kHour};
-        else if (member.last_login.logined || !member.last_login.time)
-            member.last_login.time = Now();
+        member.name = players_.NameOf(member.account_id);
+        member.leader_character = players_.LeaderOf(member.account_id);
+        member.explorer_rank = ExplorerRankOf(member.account_id);
+        member.last_login = LastLoginOf(players_, member.account_id);
     }
     return guild.members;
 }
@@ -164,7 +141,7 @@ std::string Guilds::TextOf(const Duel& duel) {
     const auto sideOf = [this](const colosseum_history_result_struct& side) {
         Guild* guild = Of(side.account_id);
         const auto* member = guild ? guild->Find(side.account_id) : nullptr;
-        const auto leader = LeaderOf(side.account_id);
+        const auto leader = players_.LeaderOf(side.account_id);
         return nlohmann::json{{"account_id", side.account_id},
                               {"authlevel", member ? member->authlevel : 0},
                               {"name", side.name},

@@ -58,13 +58,12 @@ public:
     std::vector<Guild::Member> MembersOf(Guild& guild);
     std::vector<Guild::Request> RequestsOf(std::uint32_t account);  // where he has applied or is invited
     Norwend::Network::mission_protocol::guild_information_struct Tell(std::uint32_t account);  // empty without a guild
-    Norwend::Network::mission_protocol::leader_character_struct LeaderOf(std::uint32_t account);
-    std::string NameOf(std::uint32_t account);
-    void TellHistory(const Guild& guild, std::uint32_t but = 0);  // to its members
+    void TellHistory(const Guild& guild, std::uint32_t but = 0);                               // to its members
     // What is written of recorded duels: that a guild has fought, and that somebody shares.
     std::string TextOf(const Duel& duel);
     static std::string TextOf(const Duel& duel, const std::string& comment);
-    bool IsPlaying(std::uint32_t account) const;
+
+    static std::int64_t DaysSince(std::uint64_t stamp);  // in Unix ms; a day begins at an hour of its own
 
     void Store();
 

@@ -1,7 +1,7 @@
 #pragma once
 #include <algorithm>
-#include <chrono>
 
+#include "Clock.h"
 #include "protocol/norwend_mana_struct.h"
 
 // What a wagon has of mana, which comes back by the minute.
@@ -9,21 +9,17 @@ namespace LocalWorld {
 
 using Mana = Norwend::Network::mission_protocol::norwend_mana_struct;
 
-inline std::int64_t UnixMilliseconds() {
-    const auto now = std::chrono::system_clock::now().time_since_epoch();
-    return std::chrono::duration_cast<std::chrono::milliseconds>(now).count();
-}
 inline constexpr std::int64_t kMillisecondsOfAMana = 60'000;
 
 inline void SetMana(Mana& mana, std::uint32_t count) {
     const std::int64_t missing = mana.maxmana - std::min(count, mana.maxmana);
     mana.mana = count;
-    mana.based_at = static_cast<std::uint64_t>(UnixMilliseconds());
+    mana.based_at = Now();
     mana.recovery_time = mana.based_at + static_cast<std::uint64_t>(missing * kMillisecondsOfAMana);
 }
 // False, and nothing changes, when there isn't enough.
 inline bool ChangeMana(Mana& mana, std::int64_t difference) {
-    const std::int64_t wait = static_cast<std::int64_t>(mana.recovery_time) - UnixMilliseconds();
+    const std::int64_t wait = static_cast<std::int64_t>(mana.recovery_time - Now());
     const std::int64_t missing = (std::max<std::int64_t>(wait, 0) + kMillisecondsOfAMana - 1) / kMillisecondsOfAMana;
     const std::int64_t recovered = mana.maxmana - missing;
     const std::int64_t count = std::max<std::int64_t>(mana.mana, recovered) + difference;

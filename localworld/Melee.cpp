@@ -1,7 +1,6 @@
 #include "Melee.h"
 
 #include <algorithm>
-#include <chrono>
 #include <cmath>
 
 #include "localworld/WorldTables.h"
@@ -15,13 +14,8 @@ namespace LocalWorld {
 
 using namespace Norwend::Network::mission_protocol;
 
-static constexpr std::uint32_t kHelps = 2;                 // a skill's type of targets
+static constexpr std::uint32_t kHelps = 2;               // a skill's type of targets
 static constexpr float kReach = 1.7f, kFarReach = 4.5f;  // from one to the other
-
-std::uint64_t Melee::Now() {
-    const auto now = std::chrono::system_clock::now().time_since_epoch();
-    return static_cast<std::uint64_t>(std::chrono::duration_cast<std::chrono::milliseconds>(now).count());
-}
 
 void Melee::Send(std::span<const std::uint8_t> frame) {
     for (Player* player : players_)
@@ -66,7 +60,8 @@ void Melee::Step() {
 }
 std::uint64_t Melee::ChooseSkill(const Fighter& one) const {
     using Mode = eunm_battle_ai_mode;
-    const auto owner = std::find_if(players_.begin(), players_.end(), [&](auto* player) { return player->id == one.owner; });
+    const auto owner =
+        std::find_if(players_.begin(), players_.end(), [&](auto* player) { return player->id == one.owner; });
     if (owner != players_.end() && ((*owner)->aiMode == Mode::use_skill || (*owner)->aiMode == Mode::haste_skill))
         for (const auto& skill : one.record.activeskill)
             if (skill.availabletime <= Now())

@@ -21,7 +21,7 @@ protected:
     static constexpr double kRound = 2;  // seconds between two actions
     struct Fighter {
         std::uint32_t id = 0, team = 0, owner = 0;
-        std::uint64_t code = 0;  // of whom nobody plays
+        std::uint64_t code = 0;   // of whom nobody plays
         std::uint32_t level = 0;  // likewise
         std::int32_t hp = 0, most = 0, attack = 0;
         float x = 0, z = 0, speed = 3, radius = 0;
@@ -35,7 +35,6 @@ protected:
     Melee(Player& player, After after) : players_{&player}, after_(std::move(after)) {}
     virtual void OnHit() = 0;
 
-    static std::uint64_t Now();
     void Later(double seconds, std::function<void()> action);  // while this battle lasts
     Fighter* Living(std::uint32_t id);
     Fighter* NearestEnemy(const Fighter& one);

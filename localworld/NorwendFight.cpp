@@ -1,7 +1,6 @@
 #include "NorwendFight.h"
 
 #include <algorithm>
-#include <chrono>
 #include <cmath>
 #include <numbers>
 #include <utility>
@@ -43,10 +42,6 @@ NorwendFight::NorwendFight(std::uint32_t gameCode, After after)
 
 int NorwendFight::lastKey = 10;
 
-std::uint64_t NorwendFight::Now() {
-    using namespace std::chrono;
-    return static_cast<std::uint64_t>(duration_cast<milliseconds>(system_clock::now().time_since_epoch()).count());
-}
 void NorwendFight::Later(double seconds, std::function<void()> action) {
     after_(seconds, [life = GetLife(), this, action = std::move(action)] {
         if (IsAlive(life) && !isOver_)
@@ -479,6 +474,10 @@ void NorwendFight::Conquer(std::uint32_t who, std::uint32_t id, bool isInside) {
         if (taken.conquesttime != due || taken.advantageteamid != team)
             return;
         taken.ownerteamid = team;
+        for (const auto& one : taken.teams)
+            for (const std::uint32_t taker : one.objects)
+                if (Object* object = Living(taker))
+                    ++object->scores[ScoreType::conquestarea];
         everybody.T2C_norwendbattle_conquest_conquestarea_notify(kShield, taken);
         Score(team, 5);
     });
@@ -609,10 +608,24 @@ void NorwendFight::TellEnd(Player& player, bool isWon) {
     const std::uint32_t before = player.battler.userdata.experience;
     const std::uint32_t gain = hasWon ? game_.winScore : isPlaying ? game_.loseScore : 0;
     player.battler.userdata.experience += gain;
+    if (isPlaying)
+        CountFor(player);
     std::vector<stack_item_struct> rewards;
     if (hasWon)
         rewards.push_back({2000000001, 5});
     player.sender.T2C_norwendbattle_pve_battle_end(gameCode, before, gain, awards, Results(), {}, rewards);
+}
+// What achievements ask for, by their codes in the tables.
+void NorwendFight::CountFor(Player& player) const {
+    constexpr std::uint64_t kOpponents = 1, kAreas = 2, kBattles = 3;
+    auto& achieved = player.battler.achieved;
+    ++achieved[kBattles];
+    for (const auto& [id, object] : objects_)
+        if (object.base.owner_accountid == player.id)
+            for (const auto& [type, count] : object.scores) {
+                achieved[kOpponents] += type == ScoreType::destruction_normal ? count : 0;
+                achieved[kAreas] += type == ScoreType::conquestarea ? count : 0;
+            }
 }
 void NorwendFight::Abandon(Player& player) {
     if (guests_.size() <= watchers_.size() + 1)

@@ -79,7 +79,6 @@ private:
         Scores scores{};
     };
     void Send(std::span<const std::uint8_t> frame) override;
-    static std::uint64_t Now();
     void Later(double seconds, std::function<void()> action);
     Norwend::Network::mission_protocol::norwendbattle_battlefield_initialize_struct Describe() const;
     void AddNorwend(std::uint32_t account, const std::string& name, std::uint32_t team, const Preset& preset,
@@ -92,6 +91,7 @@ private:
     void Damage(Object& target, Object& from, std::uint64_t skill, float rate);
     void Destroy(Object& target, Object& from);
     void TellEnd(Player& player, bool isWon);
+    void CountFor(Player& player) const;
     static int lastKey;
     void Return(std::uint32_t id);
     void DriveStrangers();

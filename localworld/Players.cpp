@@ -5,6 +5,7 @@
 
 #include "Authority.h"
 #include "Packing.h"
+#include "Residents.h"
 #include "engine/Log.h"
 #include "localworld/SampleInventory.h"
 #include "localworld/WorldTables.h"
@@ -13,6 +14,7 @@
 namespace LocalWorld {
 
 using Norwend::Network::mission_protocol::characterinformation_struct;
+using Norwend::Network::mission_protocol::leader_character_struct;
 
 Player::Player(std::uint32_t id, Accounts& accounts) : id(id), accounts_(accounts), stored_(accounts.LoadProfile(id)) {
     name = stored_.name;
@@ -73,8 +75,8 @@ characterinformation_struct Player::Companion() const {
 }
 
 static std::uint64_t Day() {
-    const auto now = std::chrono::system_clock::now().time_since_epoch();
-    return static_cast<std::uint64_t>(std::chrono::floor<std::chrono::days>(now).count());
+    constexpr std::uint64_t kDay = 24 * 3600;
+    return NowInSeconds() / kDay;
 }
 std::vector<std::uint32_t>& Hunts::JoinsToday() {
     if (std::exchange(day, Day()) != day)
@@ -97,9 +99,7 @@ void Player::SetFlag(std::uint64_t category, std::uint64_t index, std::int64_t v
 void Player::Boost(std::uint64_t itemCode, std::uint32_t count) {
     const auto item = WorldTables().StackedItemTable.Find(itemCode);
     const auto row = WorldTables().StackedBoostItemTable.Find(itemCode);
-    const auto now = static_cast<std::uint64_t>(
-        std::chrono::duration_cast<std::chrono::milliseconds>(std::chrono::system_clock::now().time_since_epoch())
-            .count());
+    const std::uint64_t now = Now();
     std::erase_if(boosts, [=](const auto& boost) { return boost.expired_at < now; });
     auto boost = std::find_if(boosts.begin(), boosts.end(),
                               [&](const auto& running) { return running.from_item_code == itemCode; });
@@ -151,6 +151,21 @@ std::vector<Player*> Players::Connected() const {
         if (id && player->IsConnected())
             connected.push_back(player.get());
     return connected;
+}
+
+bool Players::IsPlaying(std::uint32_t account) const {
+    const auto player = players_.find(account);
+    return account && player != players_.end() && player->second->IsConnected();
+}
+std::string Players::NameOf(std::uint32_t account) {
+    const Resident* resident = FindResident(account);
+    return resident ? resident->name : Find(account).ShownName();
+}
+leader_character_struct Players::LeaderOf(std::uint32_t account) {
+    const Resident* resident = FindResident(account);
+    const auto& characters = Find(resident ? 0 : account).belongings.inventory.character.characters;
+    const auto& leader = characters[resident ? (account - kResidents[0].id + 1) * 2 % characters.size() : 0];
+    return {leader.code, 0, resident ? resident->level : leader.level.level};
 }
 
 void Players::TellChanges() {

@@ -5,6 +5,7 @@
 
 #include "Accounts.h"
 #include "CardDecks.h"
+#include "Clock.h"
 #include "Friends.h"
 #include "Guilds.h"
 #include "localworld/Peer.h"
@@ -213,8 +214,12 @@ public:
     ~Players();
     Player& Find(std::uint32_t id);          // made when somebody asks for him
     std::vector<Player*> Connected() const;  // those who are in the game now, in the order of their accounts
-    void TellChanges();                      // all of them
+    bool IsPlaying(std::uint32_t account) const;
+    void TellChanges();  // all of them
     void Store();
+    // As clients are told, also of those whom nobody plays.
+    std::string NameOf(std::uint32_t account);
+    Norwend::Network::mission_protocol::leader_character_struct LeaderOf(std::uint32_t account);
 
     Accounts& accounts;
     Tickets tickets;

@@ -16,9 +16,9 @@ inline constexpr Resident kResidents[] = {
 inline constexpr Resident kStroller{504, "Rowan", "", 9};  // goes about alone
 
 // They stay at home, in the guilds of this world.
-inline constexpr Resident kGuildPeople[] = {
-    {505, "Hesper", "", 26}, {506, "Odran", "", 18}, {507, "Brannoc", "", 34}, {508, "Liesel", "", 11},
-    {509, "Tamsin", "", 40}, {510, "Wilm", "", 22},  {511, "Ysolde", "", 15},  {512, "Fenwick", "", 5}};
+inline constexpr Resident kGuildPeople[] = {{505, "Hesper", "", 26}, {506, "Odran", "", 18},  {507, "Brannoc", "", 34},
+                                            {508, "Liesel", "", 11}, {509, "Tamsin", "", 40}, {510, "Wilm", "", 22},
+                                            {511, "Ysolde", "", 15}, {512, "Fenwick", "", 5}};
 
 inline const Resident* FindResident(std::uint32_t id) {
     if (id == kStroller.id)
@@ -55,7 +55,9 @@ inline constexpr Home kHomes[] = {
     {0, 2, 4, 4, 3, 4, 200},
     {0, 2, 12, 102, -9, 5, 120},
 };
-inline constexpr Home kDungeonHomes[] = {
-    {0, 1, 10, 4, -1, 1.5f, 230}, {0, 1, 21, 101, 8, 6, 200}, {0, 1, 22, 102, 12, -8, 280}, {0, 1, 23, 103, 3, 14, 180}};
+inline constexpr Home kDungeonHomes[] = {{0, 1, 10, 4, -1, 1.5f, 230},
+                                         {0, 1, 21, 101, 8, 6, 200},
+                                         {0, 1, 22, 102, 12, -8, 280},
+                                         {0, 1, 23, 103, 3, 14, 180}};
 
 }  // namespace LocalWorld

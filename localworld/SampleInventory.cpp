@@ -1,11 +1,11 @@
 #include "SampleInventory.h"
 
-#include <chrono>
 #include <map>
 #include <nlohmann/json.hpp>
 #include <set>
 
 #include "engine/AppFolders.h"
+#include "localworld/Clock.h"
 #include "masterdata/DataUtility.h"
 #include "protocol/Enums.h"
 
@@ -42,10 +42,6 @@ const std::vector<Json>& Rows(const std::string& table) {
 
 std::uint64_t ExperienceOf(std::uint32_t level) {
     return Rows("CharacterExpTable").front().at(std::to_string(level)).at("totalExp");
-}
-std::uint64_t Now() {
-    const auto now = std::chrono::system_clock::now().time_since_epoch();
-    return static_cast<std::uint64_t>(std::chrono::duration_cast<std::chrono::milliseconds>(now).count());
 }
 
 constexpr std::size_t kAccessoryPlaces = 3;  // of each character

@@ -18,6 +18,7 @@
 namespace LocalWorld {
 
 using Norwend::Network::mission_protocol::enum_result_state;
+using Norwend::Network::mission_protocol::SenderServer;
 namespace fs = std::filesystem;
 
 namespace {
@@ -116,10 +117,10 @@ World::World(const Options& options)
       storeSite([this](const WebRequest& request) { return store.Answer(request); }),
       replaySite([this](const WebRequest& request) { return AnswerReplay(request); }),
       analyticsSite([](const WebRequest&) { return WebAnswer{"{}"}; }),
-      areaServer(options.areaPort, game),
-      battleServer(options.battlePort, game),
-      norwendServer(options.norwendPort, game),
-      loginServer(options.loginPort, game),
+      areaServer(options.areaPort, game, &SenderServer::A2C_areaserver_connected),
+      battleServer(options.battlePort, game, &SenderServer::B2C_battleserver_connected),
+      norwendServer(options.norwendPort, game, &SenderServer::T2C_tpsserver_connected),
+      loginServer(options.loginPort, game, &SenderServer::L2C_balanceserver_connected),
       web_(std::make_unique<WebServer>(authority_, options.webPort, LastPort(folder_),
                                        std::map<std::string, Site*>{{"/gate", &gateSite},
                                                                     {"/content", &contentSite},
@@ -205,11 +206,11 @@ gate|content|account|store break [PATH]        ends the connection in the middle
 gate|content|account|store stall [PATH]        is silent from the middle of the answer on
 gate|content|account|store lie PATH TEXT       answers with this text
 login|area|battles|norwends slow MILLISECONDS
-login|area|battles|norwends refuse                              ends each new connection
-login|area|battles|norwends silent                              never answers
-login|area|battles|norwends break MESSAGES                      ends the connection after so many messages
-login|area|battles|norwends lie RESULT                          answers each request for entry with this result
-login|area|battles|norwends close                               ends all connections, once
+login|area|battles|norwends refuse             ends each new connection
+login|area|battles|norwends silent             never answers
+login|area|battles|norwends break MESSAGES     ends the connection after so many messages
+login|area|battles|norwends lie RESULT         answers each request for entry with this result
+login|area|battles|norwends close              ends all connections, once
 login avatar on|off                            new players make one before they enter
 NAME behave                                    no faults any more
 maintenance on|off                             of the world

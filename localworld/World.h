@@ -13,7 +13,8 @@ namespace LocalWorld {
 class WebServer;
 
 // The other side of every connection, on loopback: gate, content server, account service with its store, login server,
-// area server and server of card battles. The program `localworld` is one of these; tests make their own:
+// area server and those for battles of cards and between Norwends. The program `localworld` is one of these; tests make
+// their own:
 //
 //     LocalWorld::World world;
 //     Deployment::Use(world.ForClients());
@@ -26,8 +27,8 @@ public:
     struct Options {
         std::filesystem::path folder{};  // keys, accounts and purchases; empty: "localworld" in the program's data
         int webPort = 0, loginPort = 0, areaPort = 0, battlePort = 0, norwendPort = 0;  // 0: a free one
-        bool beginsAnew = false;                                       // nobody has played here before
-        std::string developers = "*";                                  // as deployments name them
+        bool beginsAnew = false;                                                        // nobody has played here before
+        std::string developers = "*";                                                   // as deployments name them
     };
     World() : World(Options()) {}
     explicit World(const Options& options);
@@ -61,9 +62,7 @@ public:
     std::map<std::string, std::string> content;  // changed only while nobody asks
 
     Site gateSite, contentSite, accountSite, pageSite, storeSite, replaySite, analyticsSite;
-    AreaServer areaServer;
-    BattleServer battleServer;
-    NorwendBattleServer norwendServer;
+    AreaServer areaServer, battleServer, norwendServer;
     LoginServer loginServer;
 
 private:

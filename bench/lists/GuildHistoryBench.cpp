@@ -26,32 +26,22 @@ public:
             history_.history.push_back(
                 {i + 1, 1, 1, {"Something has happened"}, {2'000'000'001, 1, 5}, kinds[i % 4], i});
     }
-    void Arrive() { Server().A2C_request_get_guild_history.Raise(history_); }
-    UIGuildHistory& Open() {
+    WindowBase& Open() {
         WindowManager::CreateAndOpen(WindowIndex::GuildWindow);
-        Arrive();
+        Server().A2C_request_get_guild_history.Raise(history_);
         Frames(30);
-        return *WindowManager::GetWindow(WindowIndex::GuildWindow)->GetObject().FindBelow<UIGuildHistory>();
+        return *WindowManager::GetWindow(WindowIndex::GuildWindow);
     }
+    UIGuildHistory& OpenHistory() { return *Open().GetObject().FindBelow<UIGuildHistory>(); }
 
 private:
     static DispatcherClient& Server() { return Norwend::Zoz::NetworkManager::GetInstance()->GetReceiver(); }
     guild_history_information_struct history_;
 };
 
-void OpenGuildHistory(benchmark::State& state) {
-    OldGuild game(state.range(0));
-    for (auto _ : state) {
-        game.Open();
-        state.PauseTiming();
-        WindowManager::Close(WindowIndex::GuildWindow);
-        game.Frames(30);
-        state.ResumeTiming();
-    }
-}
 void FilterGuildHistory(benchmark::State& state) {
     OldGuild game(state.range(0));
-    auto& history = game.Open();
+    auto& history = game.OpenHistory();
     for (auto _ : state) {
         history.Setup(UIGuildHistory::ListType::all);
         game.Frames(1);
@@ -59,9 +49,9 @@ void FilterGuildHistory(benchmark::State& state) {
 }
 void ScrollGuildHistory(benchmark::State& state) {  // at its beginning earlier ones come
     OldGuild game(state.range(0));
-    game.Scroll(state, *game.Open().GetObject().FindBelow<ScrollView>());
+    game.Scroll(state, *game.OpenHistory().GetObject().FindBelow<ScrollView>());
 }
-BENCHMARK(OpenGuildHistory)->Arg(500)->Arg(1000)->Unit(benchmark::kMillisecond);
+BENCHMARK(OpenList<OldGuild>)->Arg(500)->Arg(1000)->Unit(benchmark::kMillisecond);
 BENCHMARK(FilterGuildHistory)->Arg(500)->Arg(1000)->Unit(benchmark::kMillisecond);
 BENCHMARK(ScrollGuildHistory)->Arg(500)->Arg(1000)->Unit(benchmark::kMillisecond);
 

@@ -42,3 +42,23 @@ private:
     Scene scene_;
     SceneObject& ui_ = scene_.Root().AddChild("UIRoot");
 };
+
+// Of a game whose Open() gives the window: BENCHMARK(OpenList<ManyGoods>)->Arg(500)->Arg(1000);
+template <class Game>
+void OpenList(benchmark::State& state) {
+    Game game(state.range(0));
+    game.Open().Close();  // the first time also makes it
+    game.Frames(30);
+    for (auto _ : state) {
+        auto& window = game.Open();
+        state.PauseTiming();
+        window.Close();
+        game.Frames(30);
+        state.ResumeTiming();
+    }
+}
+template <class Game>
+void ScrollList(benchmark::State& state) {
+    Game game(state.range(0));
+    game.Scroll(state, *game.Open().GetObject().template FindBelow<ScrollView>());
+}

@@ -27,18 +27,6 @@ public:
     }
 };
 
-void OpenQuests(benchmark::State& state) {
-    ManyQuests game(state.range(0));
-    game.Open().Close();
-    game.Frames(30);
-    for (auto _ : state) {
-        auto& window = game.Open();
-        state.PauseTiming();
-        window.Close();
-        game.Frames(30);
-        state.ResumeTiming();
-    }
-}
 void SortQuests(benchmark::State& state) {  // as after each change of the order, the filter or the server's list
     ManyQuests game(state.range(0));
     auto& window = game.Open();
@@ -51,7 +39,7 @@ void ScrollQuests(benchmark::State& state) {
     ManyQuests game(state.range(0));
     game.Scroll(state, *game.Open().GetObject().FindBelow<UIQuestList>()->GetObject().FindBelow<ScrollView>());
 }
-BENCHMARK(OpenQuests)->Arg(500)->Arg(1000)->Unit(benchmark::kMillisecond);
+BENCHMARK(OpenList<ManyQuests>)->Arg(500)->Arg(1000)->Unit(benchmark::kMillisecond);
 BENCHMARK(SortQuests)->Arg(500)->Arg(1000)->Unit(benchmark::kMillisecond);
 BENCHMARK(ScrollQuests)->Arg(500)->Arg(1000)->Unit(benchmark::kMillisecond);
 

@@ -33,23 +33,7 @@ private:
     ShopModel::Shop shop_;
 };
 
-void OpenShop(benchmark::State& state) {
-    ManyGoods game(state.range(0));
-    game.Open().Close();
-    game.Frames(30);
-    for (auto _ : state) {
-        auto& window = game.Open();
-        state.PauseTiming();
-        window.Close();
-        game.Frames(30);
-        state.ResumeTiming();
-    }
-}
-void ScrollShop(benchmark::State& state) {
-    ManyGoods game(state.range(0));
-    game.Scroll(state, *game.Open().GetObject().FindBelow<ScrollView>());
-}
-BENCHMARK(OpenShop)->Arg(500)->Arg(1000)->Unit(benchmark::kMillisecond);
-BENCHMARK(ScrollShop)->Arg(500)->Arg(1000)->Unit(benchmark::kMillisecond);
+BENCHMARK(OpenList<ManyGoods>)->Arg(500)->Arg(1000)->Unit(benchmark::kMillisecond);
+BENCHMARK(ScrollList<ManyGoods>)->Arg(500)->Arg(1000)->Unit(benchmark::kMillisecond);
 
 }  // namespace

@@ -168,11 +168,9 @@ private:
         if (!fight)
             return;
         constexpr std::uint64_t kOpening = 4000;
-        const auto now = std::chrono::system_clock::now().time_since_epoch();
         player.sender.A2C_battle_screen_fade_in(0);
         fight->Begin(player);
-        player.sender.A2C_battle_start_countdown(
-            static_cast<std::uint64_t>(std::chrono::duration_cast<std::chrono::milliseconds>(now).count()) + kOpening);
+        player.sender.A2C_battle_start_countdown(Now() + kOpening);
     }
 
     // ---- Meanwhile
@@ -317,9 +315,7 @@ private:
     static std::uint64_t In(std::istream& rest) {
         std::uint64_t seconds = 0;
         rest >> seconds;
-        const auto now = std::chrono::system_clock::now().time_since_epoch();
-        return static_cast<std::uint64_t>(std::chrono::duration_cast<std::chrono::milliseconds>(now).count()) +
-               seconds * 1000;
+        return Now() + seconds * 1000;
     }
     void Limit(std::istream& rest) {
         const std::uint64_t time = In(rest);

@@ -1,5 +1,4 @@
 #include <algorithm>
-#include <ctime>
 #include <utility>
 
 #include "localworld/Fight.h"
@@ -51,13 +50,13 @@ public:
 
 private:
     using Status = enum_legendaryboss_team_member_status;
-    static std::uint32_t Now() { return static_cast<std::uint32_t>(std::time(nullptr)); }
 
     // What a player has done against a boss, by the key of its ranking: a schedule's code, or a legend's own.
     struct Record {
         std::uint64_t best = 0;
-        std::uint32_t day = 0, tries = 0, bought = 0;  // the latter on that day
-        std::uint64_t milliseconds = 0;                // that the best time took
+        std::uint64_t day = 0;
+        std::uint32_t tries = 0, bought = 0;  // on that day
+        std::uint64_t milliseconds = 0;       // that the best time took
         bool isFelled = false;
     };
     using Key = std::uint32_t;
@@ -65,7 +64,7 @@ private:
     Record& RecordOf(const Player& player, Key key) {
         constexpr std::uint32_t kDay = 24 * 3600;
         Record& record = records_[{player.id, key}];
-        if (std::exchange(record.day, Now() / kDay) != record.day)
+        if (std::exchange(record.day, NowInSeconds() / kDay) != record.day)
             record.tries = record.bought = 0;
         return record;
     }
@@ -74,9 +73,10 @@ private:
 
     static Ptr<const NorwendData::DailyBossScheduleData> ScheduleOf(std::uint32_t type) {
         constexpr std::uint32_t kFirstWeekly = 1'000'000;
+        const std::uint64_t now = NowInSeconds();
         Ptr<const NorwendData::DailyBossScheduleData> found;
         for (const auto& row : WorldTables().DailyBossScheduleTable)
-            if ((row.code >= kFirstWeekly) == (type != 0) && row.beginAt <= Now() && Now() <= row.endAt)
+            if ((row.code >= kFirstWeekly) == (type != 0) && row.beginAt <= now && now <= row.endAt)
                 found = &row;
         return found;
     }
@@ -96,26 +96,24 @@ private:
     }
     void OnDailyStart(Player& player, std::uint32_t type, std::uint32_t difficulty,
                       const battleformation_struct& team) {
-        const auto refuse = [&](std::int32_t why) {
-            player.sender.A2C_response_dailyboss_battlestart(static_cast<std::uint32_t>(why));
-        };
+        const auto answer = [&](std::uint32_t result) { player.sender.A2C_response_dailyboss_battlestart(result); };
         const auto schedule = ScheduleOf(type);
         if (!schedule || refuses_)
-            return refuse(enum_result_state::error_dailyboss_no_schedule);
+            return answer(enum_result_state::error_dailyboss_no_schedule);
         const auto boss = RowOf(WorldTables().DailyBossTable, schedule->dailybosscode);
         Record& record = RecordOf(player, schedule->code);
         if (!type && record.tries >= boss->tryLimit + record.bought)
-            return refuse(enum_result_state::error_dailyboss_limit_trycount);
+            return answer(enum_result_state::error_dailyboss_limit_trycount);
         for (const auto& row : WorldTables().DailyBossDifficultyTable)
             if (row.code == boss->code && row.difficulty == difficulty) {
                 ++record.tries;
-                refuse(0);
+                answer(0);
                 return Begin({{&player, team}}, {.key = schedule->code,
                                                  .battle = row.battleCode,
                                                  .seconds = static_cast<double>(row.limitTime),
                                                  .rate = row.pointRate});
             }
-        refuse(enum_result_state::error_dailyboss_mastercode);
+        answer(enum_result_state::error_dailyboss_mastercode);
     }
     void OnAddTry(Player& player, std::uint32_t) {
         const auto schedule = ScheduleOf(0);

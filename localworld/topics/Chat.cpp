@@ -1,7 +1,5 @@
 #include "localworld/Residents.h"
 #include "localworld/Topic.h"
-#include "localworld/WorldTables.h"
-#include "masterdata/Records.h"
 #include "protocol/Enums.h"
 #include "protocol/chatmessagedata_struct.h"
 
@@ -30,35 +28,27 @@ private:
         if (const auto chosen = FindResident(account) ? chatmessage_icon_struct() : players.Find(account).chatIcon;
             chosen.code)
             return chosen;
-        const auto character = WorldTables().CharacterTable.Find(players.guilds.LeaderOf(account).code);
-        const auto person = character ? WorldTables().PersonTable.Find(character->personCode) : nullptr;
-        return person && person->icon
-                   ? chatmessage_icon_struct{static_cast<std::uint32_t>(person->icon->type), person->icon->code, 0, 0}
-                   : chatmessage_icon_struct();
+        return FaceOf(players.LeaderOf(account).code);
     }
     chatmessagedata_struct LineOf(std::uint32_t account, std::uint32_t type, const std::string& message) {
         chatmessagedata_struct line;
         line.chattype = type;
         line.tolkerid = account;
-        line.tolkername = players.guilds.NameOf(account);
+        line.tolkername = players.NameOf(account);
         line.tolkerobjectid = FindResident(account) ? 0 : players.Find(account).ObjectId();
         line.message = message;
         line.icon = IconOf(account);
         return line;
     }
-    std::uint32_t GuildOf(const Player& player) {
-        const Guild* guild = players.guilds.Of(player.id);
-        return guild ? guild->Id() : 0;
-    }
 
     void OnMessage(Player& player, std::uint32_t type, const std::string& message, const std::string&) {
-        const std::uint32_t guild = type == Type::guild ? GuildOf(player) : 0;
+        const Guild* guild = players.guilds.Of(player.id);
         const bool isAlone = (type == Type::guild && !guild) || (type == Type::party && !player.party);
         player.sender.A2C_send_chat_message(isAlone ? enum_result_state::error_invalid : 0, type, message);
         if (isAlone)
             return;
         for (Player* other : players.Connected())
-            if (other != &player && (type != Type::guild || GuildOf(*other) == guild) &&
+            if (other != &player && (type != Type::guild || players.guilds.Of(other->id) == guild) &&
                 (type != Type::party || other->party == player.party) &&
                 (type != Type::normal || other->area == player.area))
                 other->sender.A2C_recv_chat_messsage({LineOf(player.id, type, message)});

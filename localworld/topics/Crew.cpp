@@ -1,5 +1,4 @@
 #include <algorithm>
-#include <chrono>
 
 #include "localworld/Costs.h"
 #include "localworld/Topic.h"
@@ -89,10 +88,6 @@ private:
 
     // ---- Beasts
 
-    static std::uint64_t Now() {
-        const auto now = std::chrono::system_clock::now().time_since_epoch();
-        return static_cast<std::uint64_t>(std::chrono::duration_cast<std::chrono::milliseconds>(now).count());
-    }
     void OnBeasts(Player& player, std::uint32_t) {
         std::vector<monster_favorability_struct> beasts;
         for (const auto& [kind, liking] : player.aboard.liking)

@@ -73,10 +73,6 @@ private:
             return std::any_of(members.begin(), members.end(), [=](const Member& member) { return member.id == id; });
         }
     };
-    static std::uint64_t Now() {
-        const auto now = std::chrono::system_clock::now().time_since_epoch();
-        return static_cast<std::uint64_t>(std::chrono::duration_cast<std::chrono::milliseconds>(now).count());
-    }
 
     Room& Open(const Dungeon& dungeon, const std::string& name, const std::string& password) {
         Room& room = rooms_[++lastRoom_];

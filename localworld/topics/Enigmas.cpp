@@ -53,10 +53,6 @@ struct Task {
 };
 constexpr Task kTasks[] = {{1, 1, 4, 0}, {2, 2, 5, 0}, {3, 3, 1, 30}};
 
-std::uint64_t Now() {
-    const auto now = std::chrono::system_clock::now().time_since_epoch();
-    return static_cast<std::uint64_t>(std::chrono::duration_cast<std::chrono::milliseconds>(now).count());
-}
 const auto& Tables() {
     return *WorldTables().PartialData;
 }
@@ -180,7 +176,8 @@ private:
             }
             if (season.board.empty())
                 season.board.push_back({++season.written, member.account_id,
-                                        "The foxes first, then the crab. Bring somebody who can swim.", Now() / 1000});
+                                        "The foxes first, then the crab. Bring somebody who can swim.",
+                                        NowInSeconds()});
         }
     }
 
@@ -240,7 +237,7 @@ private:
                        std::uint32_t count, std::uint64_t time) {
         Run& run = season.runs[code];
         const bool wasDown = run.IsDown(guard.index);
-        const std::string name = players.guilds.NameOf(account);
+        const std::string name = players.NameOf(account);
         std::uint32_t score = count * guard.score;
         run.felled[guard.index] += count;
         const std::string whom = count == 1 ? guard.one : std::to_string(count) + " " + guard.many;
@@ -351,13 +348,6 @@ private:
                     return resident;
         return nullptr;
     }
-    chatmessage_icon_struct FaceOf(std::uint32_t account) const {
-        const auto character = WorldTables().CharacterTable.Find(players.guilds.LeaderOf(account).code);
-        const auto person = character ? WorldTables().PersonTable.Find(character->personCode) : nullptr;
-        return person && person->icon
-                   ? chatmessage_icon_struct{static_cast<std::uint32_t>(person->icon->type), person->icon->code, 0, 0}
-                   : chatmessage_icon_struct();
-    }
 
     // ---- The guild's pages
 
@@ -423,8 +413,7 @@ private:
         if (const Guild* guild = players.guilds.Of(player.id)) {
             auto earned = EarnedIn(Of(player));
             for (const auto& member : guild->members)
-                members.push_back(
-                    {member.account_id, players.guilds.NameOf(member.account_id), earned[member.account_id], 0});
+                members.push_back({member.account_id, players.NameOf(member.account_id), earned[member.account_id], 0});
         }
         std::stable_sort(members.begin(), members.end(),
                          [](const auto& a, const auto& b) { return a.score > b.score; });
@@ -451,8 +440,8 @@ private:
         std::map<std::uint32_t, enigma_history_account_struct> accounts;
         for (const auto& entry : Of(player).runs[code].history) {
             if (entry.account_id)
-                accounts[entry.account_id] = {entry.account_id, players.guilds.NameOf(entry.account_id),
-                                              FaceOf(entry.account_id)};
+                accounts[entry.account_id] = {entry.account_id, players.NameOf(entry.account_id),
+                                              FaceOf(players.LeaderOf(entry.account_id).code)};
             if (!account || entry.account_id == account)
                 (!start || entry.index <= start ? earlier : later).push_back(entry);
         }
@@ -471,7 +460,7 @@ private:
     void OnBoard(Player& player, std::uint32_t) { player.sender.A2C_response_enigma_board(Of(player).board); }
     void OnWrite(Player& player, const std::string& message) {
         Season& season = Of(player);
-        season.board.push_back({++season.written, player.id, message, Now() / 1000});
+        season.board.push_back({++season.written, player.id, message, NowInSeconds()});
         Store();
         player.sender.A2C_response_enigma_board_add(0);
     }
@@ -589,7 +578,7 @@ private:
             run.closes = Now() + 60'000;
         Store();
         const enigma_battle_notify_struct news{
-            FaceOf(account), players.guilds.NameOf(account), guard.one, {}, {}, score};
+            FaceOf(players.LeaderOf(account).code), players.NameOf(account), guard.one, {}, {}, score};
         for (Player* player : PlayersIn(guild, code)) {
             auto& client = player->sender;
             if (player->id != account)

@@ -284,10 +284,6 @@ private:
         fish.typeargs = {kRipples, kOnMaps};
         locations.insert(locations.end(), {bank, river, fish});
     }
-    static std::uint64_t Now() {
-        const auto now = std::chrono::system_clock::now().time_since_epoch();
-        return static_cast<std::uint64_t>(std::chrono::duration_cast<std::chrono::milliseconds>(now).count());
-    }
     static gametime_struct CalendarOf(const Place& place) {
         gametime_struct calendar;
         calendar.servertime = place.calendarBegan;

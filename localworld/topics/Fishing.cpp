@@ -79,9 +79,7 @@ private:
     void BeginPhase(Player& player) {
         constexpr std::uint32_t kSeconds = 10, kPreparation = 2;
         const std::uint32_t phase = ++anglers_[player.id].phase;
-        const auto clock = std::chrono::system_clock::now().time_since_epoch();
-        const auto now = static_cast<std::uint32_t>(
-            std::chrono::duration_cast<std::chrono::milliseconds>(clock).count());  // its last digits
+        const auto now = static_cast<std::uint32_t>(Now());  // its last digits
         player.sender.A2C_request_fishing_rodaction_start(kSpot, phase, now, now + kSeconds * 1000, phase,
                                                           100 - static_cast<float>(phase - 1) * 33, 1);
         Then(player, kPreparation + kSeconds + 1, &Fishing::RunOutOfTime);

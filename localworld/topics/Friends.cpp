@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/WallClock.h"
 #include "localworld/Residents.h"
 #include "localworld/Topic.h"
 #include "localworld/WorldTables.h"
@@ -29,12 +28,11 @@ public:
     }
 
 private:
-    static std::uint64_t Now() { return static_cast<std::uint64_t>(WallClock::UtcNow().ToUnix()); }
     static void Set(Player& player, std::uint32_t account, std::uint32_t status, const std::string& comment = {}) {
         if (status == Status::none)
             player.company.bonds.erase(account);
         else
-            player.company.bonds[account] = {status, Now(), comment};
+            player.company.bonds[account] = {status, NowInSeconds(), comment};
     }
     // The other side, where somebody plays it.
     template <class Action>
@@ -53,7 +51,7 @@ private:
                })) >= WorldSetting("FRIEND_LIMIT_NUM");
     }
 
-    void OnEntry(Player& player, std::uint32_t) { player.company.lastLogin = Now(); }
+    void OnEntry(Player& player, std::uint32_t) { player.company.lastLogin = NowInSeconds(); }
 
     void OnAsk(Player& player, std::uint32_t account, const std::string& comment) {
         std::uint32_t result = 0;

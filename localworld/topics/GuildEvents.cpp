@@ -45,7 +45,7 @@ private:
                     told.guild_ranking.push_back(row);
             told.total_point = guild->head.guild_contribute;
             for (const auto& member : guild->members)
-                members.push_back({member.account_id, players.guilds.NameOf(member.account_id), member.contribute});
+                members.push_back({member.account_id, players.NameOf(member.account_id), member.contribute});
             std::ranges::stable_sort(members, std::greater(), &event_guild_ranking_struct::score);
         }
         player.sender.A2C_response_event_ranking(told, members);

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/WallClock.h"
 #include "localworld/Residents.h"
 #include "localworld/Rewards.h"
 #include "localworld/Topic.h"
@@ -67,7 +66,6 @@ private:
     static constexpr double kMoment = 5;  // until somebody answers whom nobody plays
     enum Flag : std::uint32_t { kYes, kNo };
 
-    static std::uint64_t Now() { return static_cast<std::uint64_t>(WallClock::UtcNow().ToUnixMilliseconds()); }
     static bool IsMaintainer(const Guild::Member* member) {
         return member && (member->authlevel == Rank::master || member->authlevel == Rank::sub_master);
     }
@@ -112,7 +110,7 @@ private:
     void TellRequests(const Guild& guild) {
         ForMembers(guild, [&](Player& player) { player.sender.A2C_get_guild_request_all_data({guild.requests}); });
     }
-    Player* Connected(std::uint32_t account) { return guilds_.IsPlaying(account) ? &players.Find(account) : nullptr; }
+    Player* Connected(std::uint32_t account) { return players.IsPlaying(account) ? &players.Find(account) : nullptr; }
 
     // ---- Founding and dissolving
 
@@ -151,7 +149,7 @@ private:
 
     void Join(Guild& guild, std::uint32_t account) {
         guilds_.Enter(guild, account, Rank::rank1);
-        guild.Write(Log::member_in, account, {guilds_.NameOf(account)});
+        guild.Write(Log::member_in, account, {players.NameOf(account)});
         if (Player* player = Connected(account))
             TellAll(*player);
         TellMembers(guild, account, kYes, account);
@@ -179,7 +177,7 @@ private:
     void Part(Guild& guild, std::uint32_t account, bool isExpelled) {
         ForMembers(guild, [=](Player& any) { any.sender.A2C_guild_member_leave_result(account, 0); });
         guilds_.Leave(guild, account);
-        guild.Write(isExpelled ? Log::expulsion : Log::member_leave, account, {guilds_.NameOf(account)});
+        guild.Write(isExpelled ? Log::expulsion : Log::member_leave, account, {players.NameOf(account)});
         TellMembers(guild, account, kNo);
         guilds_.TellHistory(guild);
         if (!isExpelled || FindResident(account))
@@ -205,8 +203,8 @@ private:
 
     Guild::Request RequestFor(const Guild& guild, std::uint32_t account, std::uint32_t type,
                               const std::string& comment) {
-        return {account, guilds_.NameOf(account),   guild.Id(), guild.head.guild_name, Now() / 1000, type,
-                comment, guilds_.LeaderOf(account), {}};
+        return {account, players.NameOf(account),   guild.Id(), guild.head.guild_name, NowInSeconds(), type,
+                comment, players.LeaderOf(account), {}};
     }
     static bool Take(Guild& guild, std::uint32_t account, std::uint32_t type) {
         return std::erase_if(guild.requests, [=](const auto& request) {
@@ -254,7 +252,7 @@ private:
             return;
         Join(*guild, account);
         guild->Write(Log::comment, guild->head.master_id,
-                     {"Welcome, " + guilds_.NameOf(account) + "! There is tea in the boat house."});
+                     {"Welcome, " + players.NameOf(account) + "! There is tea in the boat house."});
         guilds_.TellHistory(*guild);
     }
     void OnApproval(Player& player, std::uint32_t account, std::uint32_t flag) {
@@ -281,7 +279,7 @@ private:
         std::uint32_t result = 0;
         if (!guild || !MayInvite(member))
             result = State::error_guild_not_auth;
-        else if (IsRefused() || (!FindResident(account) && !guilds_.IsPlaying(account)))
+        else if (IsRefused() || (!FindResident(account) && !players.IsPlaying(account)))
             result = State::error_guild_member_not_found;
         else if (flag == kNo)
             result = Take(*guild, account, enum_guild_accept_type::invite) ? 0 : State::error_guild_invalid;
@@ -365,7 +363,7 @@ private:
     }
     void SetRank(Guild& guild, Guild::Member& member, std::uint32_t rank) {
         member.authlevel = rank;
-        guild.Write(Log::auth, member.account_id, {guilds_.NameOf(member.account_id), std::to_string(rank)});
+        guild.Write(Log::auth, member.account_id, {players.NameOf(member.account_id), std::to_string(rank)});
         ForMembers(guild, [&](Player& any) { any.sender.A2C_guild_member_auth_update(member.account_id, rank); });
         guilds_.TellHistory(guild);
     }
@@ -376,7 +374,7 @@ private:
             return player.sender.A2C_guild_response_master_transfer(State::error_guild_not_auth, account);
         next->authlevel = Rank::master;
         guild->head.master_id = account;
-        guild->Write(Log::master, account, {guilds_.NameOf(account)});
+        guild->Write(Log::master, account, {players.NameOf(account)});
         ForMembers(*guild, [=](Player& any) { any.sender.A2C_guild_response_master_transfer(0, account); });
         SetRank(*guild, *member, Rank::ace);
     }
@@ -487,7 +485,7 @@ private:
         auto* member = guild ? guild->Find(player.id) : nullptr;
         if (!guild || IsRefused())
             return player.sender.A2C_guild_response_daily_stamp(State::error_guild_invalid, 0, 0);
-        const std::int64_t days = DaysSince(member->daily_timestamp);
+        const std::int64_t days = Guilds::DaysSince(member->daily_timestamp);
         if (!days)
             return player.sender.A2C_guild_response_daily_stamp(State::error_guild_already_dailystamp,
                                                                 member->daily_timestamp, member->daily_continue);
@@ -511,13 +509,6 @@ private:
                                                         count);
             },
             player.id);
-    }
-    static std::int64_t DaysSince(std::uint64_t stamp) {
-        const auto hour = static_cast<double>(WorldSetting("GUILD_LOGIN_DATE_CHANGE_HOUR"));
-        const auto dayOf = [=](DateTime utc) {
-            return WallClock::ToLocal(utc).AddSeconds(-hour * 3600).ticks / DateTime::kTicksPerDay;
-        };
-        return dayOf(WallClock::UtcNow()) - dayOf(DateTime::FromUnixMilliseconds(static_cast<std::int64_t>(stamp)));
     }
 
     // ---- Things that members ask for and give
@@ -567,7 +558,7 @@ private:
         if (!FindResident(entry->account_id)) {
             players.Find(entry->account_id).belongings.Give(request.item_code, count);
             guilds_.gifts[entry->account_id].push_back(
-                {giver, guilds_.LeaderOf(giver), guilds_.NameOf(giver), request.item_code, count, Now() / 1000});
+                {giver, players.LeaderOf(giver), players.NameOf(giver), request.item_code, count, NowInSeconds()});
         }
         if (auto* member = guild.Find(giver))
             member->request_contribute += count;

@@ -2,7 +2,6 @@
 #include <set>
 #include <utility>
 
-#include "engine/WallClock.h"
 #include "localworld/Residents.h"
 #include "localworld/Topic.h"
 #include "localworld/WorldTables.h"
@@ -35,7 +34,6 @@ private:
         auto operator<=>(const Request&) const = default;
     };
 
-    static std::uint64_t Now() { return static_cast<std::uint64_t>(WallClock::UtcNow().ToUnixMilliseconds()); }
     bool IsInGuild(const Player& player, std::uint32_t account) {
         Guild* guild = players.guilds.Of(player.id);
         return guild && guild->Find(account);
@@ -115,7 +113,7 @@ private:
     }
     void Note(Player& player, std::uint32_t helper) {
         const std::uint32_t group = IsInGuild(player, helper) ? 2 : 1;
-        player.company.helpers.push_back({helper, players.guilds.LeaderOf(helper), players.guilds.NameOf(helper), group,
+        player.company.helpers.push_back({helper, players.LeaderOf(helper), players.NameOf(helper), group,
                                           enum_support_type::strength_norwend_facility, kSeconds, Now()});
     }
     void OnHistory(Player& player, std::uint32_t) {

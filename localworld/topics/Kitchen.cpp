@@ -37,7 +37,7 @@ private:
     static constexpr std::uint64_t kNotes = 1'000, kDayOfMeals = 1, kMeals = 2, kDayOfNews = 3;
     static constexpr std::uint64_t kDay = 24 * 60 * 60 * 1000;
 
-    std::int64_t Today() const { return static_cast<std::int64_t>(UnixNow() / kDay) + daysAhead_; }
+    std::int64_t Today() const { return static_cast<std::int64_t>(Now() / kDay) + daysAhead_; }
     std::int64_t& MealsToday(Player& player) const {
         auto& notes = player.belongings.flags[kNotes];
         if (std::exchange(notes[kDayOfMeals], Today()) != Today())
@@ -149,7 +149,7 @@ private:
             news = {{kText, false, {10}}, {kHoney, false, {3}}};
             player.belongings.Give(kGift, 3);
         }
-        player.sender.A2C_response_daily_announce(0, news, (kDay - UnixNow() % kDay) / 1000);
+        player.sender.A2C_response_daily_announce(0, news, (kDay - Now() % kDay) / 1000);
     }
 
     std::int64_t daysAhead_ = 0;

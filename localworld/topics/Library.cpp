@@ -1,5 +1,4 @@
 #include <algorithm>
-#include <chrono>
 
 #include "localworld/SampleInventory.h"
 #include "localworld/Topic.h"
@@ -37,10 +36,7 @@ private:
     }
     dictionary_review_struct& Add(Reviews& reviews, std::uint32_t account, const std::string& name,
                                   const std::string& text) {
-        const auto now = std::chrono::system_clock::now().time_since_epoch();
-        const auto seconds = std::chrono::duration_cast<std::chrono::seconds>(now).count();
-        return *reviews.insert(reviews.begin(),
-                               {++lastId_, account, 1, name, text, 0, static_cast<std::uint64_t>(seconds), {}});
+        return *reviews.insert(reviews.begin(), {++lastId_, account, 1, name, text, 0, NowInSeconds(), {}});
     }
 
     void OnReviews(Player& player, std::uint64_t code, std::uint32_t count) {

@@ -1,7 +1,6 @@
 #include <algorithm>
 #include <utility>
 
-#include "engine/WallClock.h"
 #include "localworld/Residents.h"
 #include "localworld/Topic.h"
 #include "protocol/Enums.h"
@@ -26,10 +25,8 @@ private:
     using Mail = mail_struct;
     using Ids = std::vector<std::uint64_t>;
 
-    static std::uint64_t Now() { return static_cast<std::uint64_t>(WallClock::UtcNow().ToUnixMilliseconds()); }
     mail_user_struct UserOf(std::uint32_t account) {
-        return account ? mail_user_struct{account, players.guilds.NameOf(account), DisplayIdOf(account)}
-                       : mail_user_struct{};
+        return account ? mail_user_struct{account, players.NameOf(account), DisplayIdOf(account)} : mail_user_struct{};
     }
     std::uint64_t NextId() { return last_ = std::max(last_ + 1, Now()); }  // also after a new start
     Mail Letter(std::uint32_t from, const std::vector<std::uint32_t>& to, const std::string& title,

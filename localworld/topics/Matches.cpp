@@ -45,7 +45,7 @@ private:
     struct State {
         CardFight::Codes deck{};
         std::uint32_t seasonId = 0;
-        std::string room{};                 // its password
+        std::string room{};                  // its password
         std::shared_ptr<CardFight> fight{};  // of all who are in it
     };
 
@@ -72,8 +72,8 @@ private:
     void OnGuildDuel(Player& player, std::uint32_t seasonId, std::uint32_t opponent, const std::string& message,
                      const CardFight::Codes& deck) {
         Guild* guild = players.guilds.Of(player.id);
-        const bool isThere = !opponent || (guild && guild->Find(opponent) &&
-                                           (FindResident(opponent) || RoomOf(GuildRoom(opponent))));
+        const bool isThere =
+            !opponent || (guild && guild->Find(opponent) && (FindResident(opponent) || RoomOf(GuildRoom(opponent))));
         if (!guild || !isThere)
             return player.sender.A2C_response_colosseum_connect(enum_result_state::error_guild_not_found);
         if (!opponent) {

@@ -231,8 +231,9 @@ private:
     void Lead(Player& player, State state) {
         BattlerOf(player);
         states_[player.id] = std::move(state);
-        const worldserver_information_struct world{.worldid = 1001, .ipaddress = "127.0.0.1"};
-        player.sender.reconnect_tpsserver("", players.tickets.Issue(player.id), "127.0.0.1", players.norwendPort, world,
+        const worldserver_information_struct home{
+            .worldid = 1001, .ipaddress = "127.0.0.1", .port = static_cast<std::uint32_t>(players.areaPort)};
+        player.sender.reconnect_tpsserver("", players.tickets.Issue(player.id), "127.0.0.1", players.norwendPort, home,
                                           "");
     }
     void OnCreateRoom(Player& player, const norwendbattle_room_create_struct& wish) {
@@ -401,13 +402,6 @@ private:
         member.status = MemberStatus::readyok;
         member.icon = FaceOf(60'000'000'103 + one.id % 3 * 100);
         return member;
-    }
-    static chatmessage_icon_struct FaceOf(std::uint64_t characterCode) {
-        const auto character = WorldTables().CharacterTable.Find(characterCode);
-        const auto person = character ? WorldTables().PersonTable.Find(character->personCode) : nullptr;
-        if (!person || !person->icon)
-            return {};
-        return {static_cast<std::uint32_t>(person->icon->type), person->icon->code, 0, 0};
     }
     static void AddResident(Room& room, const Resident& one) { room.data.members.push_back(Describe(one)); }
     static const Resident* NextResident(const Room& room) {
@@ -586,15 +580,17 @@ private:
                 Start(room);
         });
     }
+    std::shared_ptr<NorwendFight> MakeFight(std::uint32_t gameCode) {
+        return std::make_shared<NorwendFight>(
+            gameCode, [this](double seconds, std::function<void()> action) { After(seconds, std::move(action)); });
+    }
     void Start(Room& room) {
         constexpr double kMatching = 5;
         const auto game = Games().Find(room.data.gamecode);
         const bool isPvP = game->gameType == NorwendData::NorwendBattleGameType::PvP;
         room.data.status = RoomStatus::matching;
         Tell(room);
-        const auto fight = std::make_shared<NorwendFight>(
-            room.data.gamecode,
-            [this](double seconds, std::function<void()> action) { After(seconds, std::move(action)); });
+        const auto fight = MakeFight(room.data.gamecode);
         // A room is a team, and finds another one, unless its members have chosen theirs.
         const bool choosesTeams = game->gameMode == NorwendData::NorwendBattleGameMode::RoomConquestMatch;
         std::vector<norwendbattle_player_struct> matched;
@@ -735,8 +731,7 @@ private:
         for (const auto& fight : fights_)
             if (!fight->IsOver() && fight->gameCode == kDuel)
                 return fight;
-        const auto fight = std::make_shared<NorwendFight>(
-            kDuel, [this](double seconds, std::function<void()> action) { After(seconds, std::move(action)); });
+        const auto fight = MakeFight(kDuel);
         for (const Resident& one : kResidents)
             fight->Enter(one, fight->TeamWithRoom());
         fight->Begin();
@@ -761,11 +756,6 @@ private:
         if (rest >> code && Games().Find(code))
             for (Player* player : players.Connected())
                 Lead(*player, {.way = Way::Create, .wish = {0, code, "", "", {0, 0, 0, 0}}, .isInHurry = true});
-    }
-
-    static std::uint64_t Now() {
-        const auto now = std::chrono::system_clock::now().time_since_epoch();
-        return static_cast<std::uint64_t>(std::chrono::duration_cast<std::chrono::milliseconds>(now).count());
     }
 
     std::map<std::uint32_t, State> states_;  // by player

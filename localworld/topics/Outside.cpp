@@ -1,6 +1,5 @@
 #include <algorithm>
 
-#include "localworld/Portal.h"
 #include "localworld/Rewards.h"
 #include "localworld/Topic.h"
 #include "localworld/WorldTables.h"
@@ -71,7 +70,7 @@ private:
     }
     void OnPortal(Player& player, std::uint32_t) {
         const std::string token = TokenOf(player);
-        const bool isLinked = Portal::IsLinked(token);
+        const bool isLinked = players.accounts.IsMember(token);
         player.sender.A2C_response_TNM_information(isLinked ? std::to_string(player.id) : "", token,
                                                    isLinked ? Waiting(player) : std::vector<std::uint64_t>());
     }

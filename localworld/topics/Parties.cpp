@@ -110,11 +110,9 @@ private:
 
     Party& Found(std::uint32_t leader, const std::string& name, std::uint32_t options, std::uint32_t purpose,
                  std::uint32_t mood) {
-        const auto now = std::chrono::system_clock::now().time_since_epoch();
         Party& party = parties_[++founded_];
         party.head = {founded_, leader, purpose, mood, name, options, 0, {}};
-        party.head.createtime =
-            static_cast<std::uint64_t>(std::chrono::duration_cast<std::chrono::milliseconds>(now).count());
+        party.head.createtime = Now();
         party.members = {leader};
         return party;
     }

@@ -1,7 +1,6 @@
 #include <algorithm>
 #include <utility>
 
-#include "engine/WallClock.h"
 #include "localworld/Rewards.h"
 #include "localworld/Topic.h"
 #include "protocol/Enums.h"
@@ -24,13 +23,12 @@ public:
 
 private:
     using Present = mail_present_struct;
-    static std::uint64_t Now() { return static_cast<std::uint64_t>(WallClock::UtcNow().ToUnix()); }
 
     static Present& Put(Player& player, std::uint64_t code, std::uint32_t count, std::uint64_t hours,
                         const std::string& text) {
         auto& box = player.company.presents;
         return box.emplace_back(Present{box.empty() ? 1 : box.back().mailid + 1, "", text, code, count, 0,
-                                        hours ? Now() + hours * 3600 + 59 : 0, Status::unreceived});
+                                        hours ? NowInSeconds() + hours * 3600 + 59 : 0, Status::unreceived});
     }
     static std::vector<Present>& BoxOf(Player& player) {
         if (!std::exchange(player.company.hasPresents, true)) {
@@ -41,7 +39,7 @@ private:
             Put(player, 62'610'000'001, 2, 24 * 2, "It followed us home");
         }
         for (Present& present : player.company.presents)
-            if (present.status == Status::unreceived && present.receive_limit && present.receive_limit < Now())
+            if (present.status == Status::unreceived && present.receive_limit && present.receive_limit < NowInSeconds())
                 present.status = Status::expired;
         return player.company.presents;
     }
@@ -76,7 +74,7 @@ private:
             if (present.status == Status::unreceived) {
                 GiveRewards(player, {{present.itemcode, present.count}});
                 present.status = Status::received;
-                present.received = Now();
+                present.received = NowInSeconds();
             }
             taken.push_back(present);
         }

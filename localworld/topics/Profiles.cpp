@@ -118,11 +118,6 @@ private:
         Search(player, [&](const auto& info) { return info.display_id == id; });
     }
 
-    static std::uint64_t Now() {
-        const auto now = std::chrono::system_clock::now().time_since_epoch();
-        return static_cast<std::uint64_t>(std::chrono::duration_cast<std::chrono::seconds>(now).count());
-    }
-
     void OnName(Player& player, const std::string& name) {
         player.name = name;
         player.ShowFigure();

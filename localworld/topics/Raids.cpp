@@ -49,10 +49,6 @@ public:
 private:
     static constexpr std::uint32_t kBossId = 900, kBossParts = 201, kPrice = 5;
     static constexpr std::uint64_t kHour = 3'600'000;
-    static std::uint64_t Now() {
-        const auto now = std::chrono::system_clock::now().time_since_epoch();
-        return static_cast<std::uint64_t>(std::chrono::duration_cast<std::chrono::milliseconds>(now).count());
-    }
     static Ptr<const Row> Find(std::uint64_t code) { return WorldTables().RaidTable.Find(code); }
 
     // ---- The one that there is
@@ -139,11 +135,11 @@ private:
 
     void OnJoin(Player& player, std::uint32_t objectId, const battleformation_struct& team) {
         const auto row = Find(raid_.raid_base.code);
-        const auto refuse = [&](std::uint32_t result) {
+        const auto answer = [&](std::uint32_t result) {
             player.sender.A2C_response_join_raidbattle(raid_.raid_base.raidid, result);
         };
         if (!row || objectId != kBossId || raid_.phase != enum_raid_phase_status::battle)
-            return refuse(enum_result_state::error_injustice_param);
+            return answer(enum_result_state::error_injustice_param);
         static constexpr const char* kLimits[] = {"RAID_JOIN_DAILY_LIMIT", "RAID_DOOM_JOIN_DAILY_LIMIT",
                                                   "RAID_EVENT_JOIN_DAILY_LIMIT"};
         if (row->counterType < std::size(kLimits)) {
@@ -151,12 +147,12 @@ private:
             using Token = enum_item_code_token;
             if (joins >= WorldSetting(kLimits[row->counterType]) &&
                 !player.belongings.Take(Norwend::Zoz::DataUtility::TokenToCode(Token::stone), kPrice))
-                return refuse(enum_result_state::error_shop_price_less);
+                return answer(enum_result_state::error_shop_price_less);
             ++joins;
         } else if (!player.belongings.Take(row->ticketCode, row->ticketUseCount)) {
-            return refuse(enum_result_state::error_injustice_param);
+            return answer(enum_result_state::error_injustice_param);
         }
-        refuse(0);
+        answer(0);
         const FightPlan plan{.code = row->battleCode,
                              .opens =
                                  [code = row->code](Player& one, const auto& battle, const auto& self, const auto&) {

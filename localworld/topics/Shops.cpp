@@ -1,5 +1,4 @@
 #include <algorithm>
-#include <ctime>
 
 #include "localworld/Rewards.h"
 #include "localworld/Topic.h"
@@ -27,8 +26,6 @@ public:
     }
 
 private:
-    static std::uint64_t Now() { return static_cast<std::uint64_t>(std::time(nullptr)); }
-
     std::vector<shopitem_struct> LineUp(const Player& player, std::uint32_t code) const {
         std::vector<Ptr<const Offer>> rows;
         for (const auto& [key, row] : WorldTables().ShopTabLineUpItemTable)
@@ -56,7 +53,7 @@ private:
         if (shops.empty() || isClosed_)
             return player.sender.A2C_response_open_listingshop(0, 0, {});
         const std::uint32_t code = shops.begin()->key;
-        const std::uint64_t end = Now() + kHours * 3600;
+        const std::uint64_t end = NowInSeconds() + kHours * 3600;
         auto items = LineUp(player, code);
         for (auto& item : items)
             item.expired_at = end;

@@ -27,10 +27,6 @@ private:
         std::vector<Order> orders;
         std::uint64_t startAt = 0, endAt = 0;
     };
-    static std::uint64_t Now() {
-        const auto now = std::chrono::system_clock::now().time_since_epoch();
-        return static_cast<std::uint64_t>(std::chrono::duration_cast<std::chrono::milliseconds>(now).count());
-    }
 
     // The best that the points of the materials are enough for.
     static const Product* ProductOf(const Order& order) {

@@ -1,4 +1,3 @@
-#include <chrono>
 
 #include "localworld/Topic.h"
 #include "localworld/WorldTables.h"
@@ -35,11 +34,6 @@ private:
         std::vector<eventtrade_history_struct> deals;
     };
 
-    static std::uint64_t Now() {
-        const auto now = std::chrono::system_clock::now().time_since_epoch();
-        return static_cast<std::uint64_t>(std::chrono::duration_cast<std::chrono::seconds>(now).count());
-    }
-
     // How an offer has ended is told once.
     void OnInformation(Player& player, std::uint64_t) {
         auto& offer = stalls_[player.id].offer;
@@ -52,7 +46,7 @@ private:
         stalls_[player.id].wanted = code;
         const std::uint64_t other = code / kRarities == kMossling ? kEmberFox : kMossling;
         player.sender.A2C_response_eventtrade_exhibit_list(
-            {{kIlse, other * kRarities + code % kRarities, "Ilse", Now() + 25 * kHour}});
+            {{kIlse, other * kRarities + code % kRarities, "Ilse", NowInSeconds() + 25 * kHour}});
     }
 
     void OnExhibit(Player& player, std::uint32_t serial, std::uint64_t code) {
@@ -64,7 +58,7 @@ private:
         constexpr std::uint32_t kLocked = 1u << enum_character_status_flag::trade;
         beast->statusflag = serial ? beast->statusflag | kLocked : beast->statusflag & ~kLocked;
         if (serial)
-            offer = {Status::exhibit_now, beast->code, serial, code, Now() + 24 * kHour, 0, 0, 0};
+            offer = {Status::exhibit_now, beast->code, serial, code, NowInSeconds() + 24 * kHour, 0, 0, 0};
         else
             offer = {};
         player.sender.A2C_response_eventtrade_exhibit_character(0, serial, code, offer);

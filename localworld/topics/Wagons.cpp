@@ -1,5 +1,4 @@
 #include <algorithm>
-#include <chrono>
 #include <cmath>
 #include <optional>
 
@@ -57,11 +56,6 @@ public:
 private:
     using Result = enum_result_state;
     using Part = equip_norwend_parts_struct;
-
-    static std::uint64_t Now() {
-        const auto now = std::chrono::system_clock::now().time_since_epoch();
-        return static_cast<std::uint64_t>(std::chrono::duration_cast<std::chrono::milliseconds>(now).count());
-    }
 
     // The whole wagon, once its owner knows of the things that it is made of; and what others see of it.
     void Tell(Player& player) {

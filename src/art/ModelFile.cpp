@@ -56,7 +56,9 @@ Shared<Mesh> ModelFile::MakeMesh() const {
     const int type = Code(0), category = Code(1);
     switch (GetKind()) {
         case Kind::Wagon:
-            return category == 10 ? Wagons::MakeEyes() : IsNorwendBase() ? Wagons::MakeBase() : Wagons::MakeHouse(Code(2));
+            return category == 10    ? Wagons::MakeEyes()
+                   : IsNorwendBase() ? Wagons::MakeBase()
+                                     : Wagons::MakeHouse(Code(2));
         case Kind::Tool: {
             constexpr const char* kFacilities[] = {"crate", "pickaxe", "workbench", "bookshelf"};
             if (IsFacility())

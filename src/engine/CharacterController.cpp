@@ -59,24 +59,24 @@ public:
         }
     }
 
-    // True when it stands on something then.
-    bool Fall(float distance) {
+    // What it stands on then, if anything.
+    Ref<Collider> Fall(float distance) {
         Vector3 way{0, -distance, 0};
         for (int i = 0; i < kMostTurns; ++i) {
             const Vector3 before = form.position;
             const auto hit = Advance(way);
             if (!hit)
-                return false;
+                return nullptr;
             if (IsWalkable(hit->normal))
-                return true;
+                return hit->collider;
             way = ProjectOnPlane(way - (form.position - before), hit->normal);
         }
-        return false;
+        return nullptr;
     }
 
-    bool HasGroundWithin(float distance) const {
+    Ref<Collider> GroundWithin(float distance) const {
         const auto hits = world_.Sweep(form, {0, -1, 0}, distance + kGap, filter_, true);
-        return !hits.empty() && IsWalkable(hits[0].normal);
+        return !hits.empty() && IsWalkable(hits[0].normal) ? hits[0].collider : nullptr;
     }
 
     ColliderForm form;
@@ -120,13 +120,21 @@ void CharacterController::Move(Vector3 motion) {
         walk.SlideAlong(along);
         return walk.Fall(std::max(risen - up, 0.0f) + down);
     };
-    const bool canClimb = isGrounded_ && up == 0 && along.SquaredLength() > 0;
-    isGrounded_ = step(canClimb ? stepOffset : 0.0f);
-    if (canClimb && !isGrounded_ && walk.form.position.y > free.position.y)
-        isGrounded_ = step(0);  // what it climbed was no step
-    if (!isGrounded_ && up == 0)
-        isGrounded_ = walk.HasGroundWithin(skinWidth);
+    const bool canClimb = ground_ && up == 0 && along.SquaredLength() > 0;
+    ground_ = step(canClimb ? stepOffset : 0.0f);
+    if (canClimb && !ground_ && walk.form.position.y > free.position.y)
+        ground_ = step(0);  // what it climbed was no step
+    if (!ground_ && up == 0)
+        ground_ = walk.GroundWithin(skinWidth);
     GetObject().SetPosition(GetObject().Position() + walk.form.position - start.position);
+    restsAt_ = GetObject().Position();
+    if (ground_)
+        groundForm_ = ground_->FormAt(ground_->GetObject().WorldPose());
+}
+
+bool CharacterController::IsResting() const {
+    return ground_ && ground_->IsShown() && ground_->FormAt(ground_->GetObject().WorldPose()) == groundForm_ &&
+           GetObject().Position() == restsAt_;
 }
 
 COMPONENT(CharacterController);

@@ -12,11 +12,15 @@ public:
     Setting<float> skinWidth{"skinWidth", 0.08f};                   // ground that near counts as ground
 
     void Move(Vector3 motion);
-    bool IsGrounded() const { return isGrounded_; }  // after the last move
+    bool IsGrounded() const { return static_cast<bool>(ground_); }  // after the last move
+    // It is where its last move has left it, and so is what it stands on: it stays there without another one.
+    bool IsResting() const;
 
     ColliderForm FormOf(Vector3 scale) const override;
     ColliderForm FormAt(const Pose& world) const override;  // always upright
 
 private:
-    bool isGrounded_ = false;
+    Ref<Collider> ground_;
+    ColliderForm groundForm_{};  // in the world, at the last move
+    Vector3 restsAt_;
 };

@@ -5,7 +5,8 @@ class PhysicsWorld;
 
 namespace Physics {
 
-// While one lives, nobody moves what can be hit: all questions of the current scene share one look at where that stands.
+// While one lives, nobody moves what can be hit: all questions of the current scene share one look at where that
+// stands.
 class Stillness {
 public:
     Stillness();

@@ -43,3 +43,20 @@ TEST_F(NorwendFightsTest, OneMayLeaveWhileTheOthersGoOn) {
     EXPECT_TRUE(fight.IsOver());
     EXPECT_NE(Make(kTeams).key, fight.key);
 }
+
+TEST_F(NorwendFightsTest, WhatAPlayerHasDoneCountsForAchievements) {
+    constexpr std::uint64_t kOpponents = 1, kBattles = 3;
+    constexpr std::uint32_t kFirst = 100, kSecond = 101;  // their Norwends
+    Player &one = *players.Connected().at(0), &other = *players.Connected().at(1);
+    NorwendFight fight = Make(kTeams);
+    fight.Enter(one, kOurs);
+    fight.Enter(other, kTheirs);
+    fight.Begin();
+    fight.StartCountDown();
+    for (int hit = 0; hit < 10; ++hit)
+        fight.Hit({{.objectid = kSecond, .fromobjectid = kFirst, .damagerate = 1}});
+    fight.End(true);
+    EXPECT_EQ(one.battler.achieved[kOpponents], 1u);
+    EXPECT_EQ(other.battler.achieved[kOpponents], 0u);
+    EXPECT_EQ(other.battler.achieved[kBattles], 1u);
+}

@@ -71,8 +71,8 @@ void NorwendBattleAreas::CreateEventLocationSingle(const Record& record) {
     place->location = record;
     place->rectInfo.eventID = record.eventlocid;
     place->rectInfo.isActive = record.active;
-    auto& object = root_->AddChild("eventloc_" + std::to_string(record.locationtype) + "_" +
-                                   std::to_string(record.eventlocid));
+    auto& object =
+        root_->AddChild("eventloc_" + std::to_string(record.locationtype) + "_" + std::to_string(record.eventlocid));
     object.SetPosition(centre);
     object.SetAngles({0, static_cast<float>(record.position.direction), 0});
     object.SetActive(record.active);
@@ -110,7 +110,8 @@ void NorwendBattleAreas::CreateEventLocationEffect(Location& place) {
                        }});
 }
 void NorwendBattleAreas::AddConquestArea(const Record& record) {
-    const auto area = Shared<NorwendBattleConquestArea>::Make(battle_, record, symbol_ ? &symbol_->Make(*root_) : nullptr);
+    const auto area =
+        Shared<NorwendBattleConquestArea>::Make(battle_, record, symbol_ ? &symbol_->Make(*root_) : nullptr);
     conquestAreas.push_back(area);
     battle_.onAddConquestArea.Raise(*area);
 }

@@ -10,8 +10,8 @@ class NorwendBattleFieldCharacterBase;
 class NorwendBattleManager;
 class Prefab;
 
-// Places of the battle between Norwends: some help or harm whoever is inside, some stop him, some can be conquered, and at
-// some the fallen return. Who comes and goes is reported for those whom this client drives.
+// Places of the battle between Norwends: some help or harm whoever is inside, some stop him, some can be conquered, and
+// at some the fallen return. Who comes and goes is reported for those whom this client drives.
 class NorwendBattleAreas : public Norwend::Models::ServerListener {
 public:
     using Location = Norwend::Zoz::ActiveBlockEventLocation;

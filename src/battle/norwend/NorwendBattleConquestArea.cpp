@@ -28,14 +28,15 @@ NorwendBattleConquestArea::NorwendBattleConquestArea(NorwendBattleManager& battl
       range_((location.scale.x + location.scale.z) / 2),
       symbol_(symbol) {
     if (!location.typeargs.empty())
-        conquestData = NorwendBattleTableHelper::GetConquestSettingData(static_cast<std::uint64_t>(location.typeargs[0]));
+        conquestData =
+            NorwendBattleTableHelper::GetConquestSettingData(static_cast<std::uint64_t>(location.typeargs[0]));
     if (symbol) {
         symbol->SetPosition(Position);
         symbol->SetActive(location.active);
     }
     UpdateConquestOwnerState();
-    const auto panel = WindowManager::GetWindow<UINorwendBattleFieldUIControllPanel>(
-        WindowIndex::UINorwendBattleFieldUIControllPanel);
+    const auto panel =
+        WindowManager::GetWindow<UINorwendBattleFieldUIControllPanel>(WindowIndex::UINorwendBattleFieldUIControllPanel);
     FieldUI = panel ? panel->GetNextCachedUIConquestObj() : nullptr;
     if (FieldUI) {
         FieldUI->InitializeAsFiledUI(*this);
@@ -67,7 +68,6 @@ void NorwendBattleConquestArea::OnEventLocationUpdate(const Location& location) 
     if (symbol_)
         symbol_->SetActive(El.active);
     UpdateConquestOwnerState();
-    onAreaActiveUpdated.Raise(*this);
 }
 
 // ---- Whose it is
@@ -94,9 +94,10 @@ void NorwendBattleConquestArea::UpdateConquestOwnerState() {
                                               : Norwend::EffectID::NorwendBattleSymbolEffectEnemy;
     symbolEffect_.Play({.id = symbol, .loop = true, .position = Position});
     const float width = range_ / defaultRange, height = std::clamp(El.scale.y, 0.2f, 1.0f);
-    ringEffect_.Play({.id = ring, .loop = true, .position = Position}, {this, [=](EffectController& effect) {
-                         effect.GetObject().SetLocalScale({width, height, width});
-                     }});
+    ringEffect_.Play({.id = ring, .loop = true, .position = Position},
+                     {this, [=](EffectController& effect) {
+                          effect.GetObject().SetLocalScale({width, height, width});
+                      }});
 }
 
 void NorwendBattleConquestArea::OnConquestAreaUpdate(const AreaInfo& info) {
@@ -112,14 +113,13 @@ void NorwendBattleConquestArea::UpdateAreaTeamInfo(const AreaInfo& info) {
     InvaderTeamId = invader == info.teams.end() ? 0 : invader->teamid;
     const auto left = (Norwend::GameTime::ConvertFromServer(info.conquesttime) - Norwend::GameTime::Now()) / 1000;
     const bool isOurs = IsOurs(AdvantageTeamId);
-    const State state = InvaderTeamId ? !AdvantageTeamId ? State::Standing
-                                        : isOurs         ? State::AdvantageBlue
-                                                         : State::AdvantageRed
+    const State state = InvaderTeamId      ? !AdvantageTeamId ? State::Standing
+                                             : isOurs         ? State::AdvantageBlue
+                                                              : State::AdvantageRed
                         : !AdvantageTeamId ? State::Idle
                         : isOurs           ? State::Blue
                                            : State::Red;
     UpdateFieldUI(state, static_cast<float>(left));
-    onAreaBeenTaking.Raise(InvaderTeamId);
 }
 
 void NorwendBattleConquestArea::OnAreaDominated(std::uint64_t shieldTime, const AreaInfo& info) {
@@ -135,7 +135,6 @@ void NorwendBattleConquestArea::OnAreaDominated(std::uint64_t shieldTime, const 
     if (state != State::None)
         SoundManager::OneShotSE(state == State::Blue ? ::Sound::SEID::NorwendBattleAllyCapturedArea
                                                      : ::Sound::SEID::NorwendBattleEnemyCapturedArea);
-    onAreaDominated.Raise(OwnerTeamId);
     battle_.onConquestAreaDominated.Raise(before, OwnerTeamId);
 }
 

@@ -38,8 +38,6 @@ public:
     void CheckCharacter();  // each frame: who comes and goes
     void OnEventLocationUpdate(const Location& location);
 
-    Event<std::uint32_t> onAreaBeenTaking, onAreaDominated;  // by which team
-    Event<NorwendBattleConquestArea&> onAreaActiveUpdated;
     Event<NorwendBattleConquestAreaState, float> onStateUpdated;  // and for how many seconds
 
 private:

@@ -8,12 +8,9 @@
 
 class NorwendBattleBattleData;
 class NorwendBattleManager;
-namespace NorwendData {
-struct NorwendBattleSkillData;
-}
 
-// Effects of the battle between Norwends that belong to no shot and to nobody who fights: sparks, of which the oldest make
-// room, and the smoke of wrecks.
+// Effects of the battle between Norwends that belong to no shot and to nobody who fights: sparks, of which the oldest
+// make room, and the smoke of wrecks.
 class NorwendBattleEffects : public Tracked {
 public:
     explicit NorwendBattleEffects(NorwendBattleManager& battle) : battle_(battle) {}

@@ -33,9 +33,6 @@ void NorwendBattleFieldDropItem::Initialize(const NpcRecord& npc, const NorwendD
 std::string NorwendBattleFieldDropItem::ItemExplanation() const {
     return itemData ? itemData->explanation.Str() : "";
 }
-bool NorwendBattleFieldDropItem::IsReloadItem() const {
-    return itemData && (itemData->itemCategory == ReloadSingle || itemData->itemCategory == ReloadMultiple);
-}
 bool NorwendBattleFieldDropItem::CanGetDropItem(const NorwendBattleBattleData& taker) const {
     if (!itemData || IsAcquired || availableWait_ > 0 || acquisitionWait_ > 0)
         return false;

@@ -20,7 +20,6 @@ public:
     std::uint32_t ObjectId = 0;
     Ptr<const NorwendData::NorwendBattleDropItemData> itemData;
     std::string ItemExplanation() const;
-    bool IsReloadItem() const;
     bool CanGetDropItem(const NorwendBattleBattleData& taker) const;
     void StartAcquisitionWait();  // until the server has answered, or forgotten
     void StartDisappearanceEffect();

@@ -30,8 +30,9 @@ NorwendBattleHits::NorwendBattleHits(NorwendBattleManager& battle) : battle_(bat
 
 // ---- What a hit does
 
-static float RangeOf(const NorwendBattleHits::Hit& hit) {
-    return hit.part ? hit.part->GetSkillFireRange() : hit.skill.baseFireRangeFar;
+float NorwendBattleHits::FireRange(const NorwendData::NorwendBattleSkillData& skill,
+                                   const Ptr<const NorwendData::NorwendBattlePartsData>& part) {
+    return part ? part->GetSkillFireRange() : skill.baseFireRangeFar;
 }
 static NorwendBattleHits::Damage Describe(const NorwendBattleHits::Hit& hit, float rate) {
     return {hit.to.ObjectID, hit.from.ObjectID, hit.skill.code, NetworkManager::c3sVector4(hit.place), rate};
@@ -44,19 +45,20 @@ std::optional<NorwendBattleHits::Damage> NorwendBattleHits::CaculateStraightDama
                                                                                    float penetrateDecayRate) {
     constexpr float bullet_over_distance_hit_rate = 0.1f;
     const auto& skill = hit.skill;
+    const float reach = FireRange(skill, hit.part);
     if (hit.range < 0)
         return {};
-    if (hit.range > RangeOf(hit))
+    if (hit.range > reach)
         return Describe(hit, bullet_over_distance_hit_rate);
     const float decay = hit.range > skill.decreaseStartDistance
                             ? (hit.range - skill.decreaseStartDistance) * (1 - skill.decreaseMinRate) /
-                                  (RangeOf(hit) - skill.decreaseStartDistance)
+                                  (reach - skill.decreaseStartDistance)
                             : 0;
     return Describe(hit, (1 - decay) * penetrateDecayRate);
 }
 std::optional<NorwendBattleHits::Damage> NorwendBattleHits::CaculateParabolaDamage(const Hit& hit) {
     const auto& skill = hit.skill;
-    if (hit.range < 0 || hit.range > RangeOf(hit))
+    if (hit.range < 0 || hit.range > FireRange(skill, hit.part))
         return {};
     if (hit.range <= skill.decreaseStartDistance || skill.damageRange <= 0)
         return Describe(hit, 1);
@@ -88,14 +90,10 @@ void NorwendBattleHits::RequestSendFire(std::uint32_t objectId, const Shot& shot
 
 // ---- Whom a shot may find
 
-std::vector<Ref<NorwendBattleBattleData>> NorwendBattleHits::GetEnemyBattleDatasByDistance(
-    std::uint32_t teamId, Vector3 point, float range, std::size_t count,
-    const std::vector<std::uint32_t>& expectIdList, bool isMapHit) const {
-    struct Found {
-        float distance;
-        Ref<BattleData> data;
-    };
-    std::vector<Found> all;
+Ref<NorwendBattleBattleData> NorwendBattleHits::GetEnemyBattleDataNearest(
+    std::uint32_t teamId, Vector3 point, float range, const std::vector<std::uint32_t>& expectIdList,
+    bool isMapHit) const {
+    std::vector<Ref<BattleData>> found;
     for (const auto& one : battle_.Everybody()) {
         const auto data = one->BattleData;
         if (!data || data->TeamId == teamId ||
@@ -103,25 +101,11 @@ std::vector<Ref<NorwendBattleBattleData>> NorwendBattleHits::GetEnemyBattleDatas
             continue;
         const Vector3 middle = data->NorwendBattleRealColliderWorldCenter();
         const float distance = Distance(point, middle);
-        const bool isCovered = isMapHit && Physics::Raycast({point, Places::Direction(point, middle)}, distance,
-                                                            LayerUtility::MapCollision);
-        if (distance <= range && !isCovered)
-            all.push_back({distance, data});
+        if (distance <= range && !(isMapHit && Physics::Raycast({point, Places::Direction(point, middle)}, distance,
+                                                                LayerUtility::MapCollision)))
+            found.push_back(data);
     }
-    for (std::size_t i = 0; i < all.size() && all.size() > count; ++i)  // any of them, not the nearest
-        std::swap(all[i], all[static_cast<std::size_t>(Random::Range(static_cast<int>(i), static_cast<int>(all.size())))]);
-    all.resize(std::min(all.size(), count));
-    std::stable_sort(all.begin(), all.end(), [](const Found& a, const Found& b) { return a.distance < b.distance; });
-    std::vector<Ref<BattleData>> found;
-    for (const Found& one : all)
-        found.push_back(one.data);
-    return found;
-}
-Ref<NorwendBattleBattleData> NorwendBattleHits::GetEnemyBattleDataNearest(
-    std::uint32_t teamId, Vector3 point, float range, const std::vector<std::uint32_t>& expectIdList,
-    bool isMapHit) const {
-    const auto found = GetEnemyBattleDatasByDistance(teamId, point, range, 1, expectIdList, isMapHit);
-    return found.empty() ? nullptr : found.front();
+    return found.empty() ? nullptr : found[static_cast<std::size_t>(Random::Range(0, static_cast<int>(found.size())))];
 }
 
 std::optional<Vector3> NorwendBattleHits::ReversParabolaLine(Vector3 start, Vector3 end, float speed, float gravity) {
@@ -142,8 +126,7 @@ void NorwendBattleHits::OnRecvActions(const std::vector<norwendbattle_action_str
         const auto who = battle_.GetFieldCharacter(action.objectid);
         if (!who || !who->BattleCharacterController)
             continue;
-        const auto part =
-            action.partsid ? NorwendBattleTableHelper::GetNorwendBattlePartData(action.partsid) : nullptr;
+        const auto part = action.partsid ? NorwendBattleTableHelper::GetNorwendBattlePartData(action.partsid) : nullptr;
         auto* parts = who->BattleData->FieldPartsController.get();
         auto* place = part && parts && !who->IsDead()
                           ? parts->GetPartCharacter(static_cast<NorwendBattleFieldPartsController::Slot>(action.slotid))
@@ -167,7 +150,8 @@ void NorwendBattleHits::OnRecvActions(const std::vector<norwendbattle_action_str
 
 void NorwendBattleHits::OnRecvDamages(const std::vector<norwendbattle_damage_notifiy_struct>& damages) {
     for (const auto& damage : damages) {
-        const auto to = battle_.GetFieldCharacter(damage.objectid), from = battle_.GetFieldCharacter(damage.fromobjectid);
+        const auto to = battle_.GetFieldCharacter(damage.objectid),
+                   from = battle_.GetFieldCharacter(damage.fromobjectid);
         const auto skill = NorwendBattleTableHelper::GetNorwendBattleSkillData(damage.skillcode);
         if (!to || to->IsDead() || !from || !from->BattleData || !skill)
             continue;
@@ -180,7 +164,8 @@ void NorwendBattleHits::OnRecvDamages(const std::vector<norwendbattle_damage_not
     }
 }
 
-void NorwendBattleHits::OnRecvConditionDamages(const std::vector<norwendbattle_conditiondamage_notifiy_struct>& damages) {
+void NorwendBattleHits::OnRecvConditionDamages(
+    const std::vector<norwendbattle_conditiondamage_notifiy_struct>& damages) {
     for (const auto& damage : damages) {
         const auto to = battle_.GetFieldCharacter(damage.objectid);
         if (!to || to->IsDead() || !NorwendBattleTableHelper::GetConditionData(damage.conditioncode))

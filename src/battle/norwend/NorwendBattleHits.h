@@ -8,9 +8,6 @@
 #include "protocol/norwendbattle_damage_struct.h"
 
 class NorwendBattleManager;
-namespace NorwendData {
-struct NorwendBattleConditionData;
-}
 
 // Shots and hits of the battle between Norwends. This client tells the server of the shots that it has fired, and whom
 // they have hit; the server tells everybody what becomes of it.
@@ -21,6 +18,9 @@ public:
     using BattleData = NorwendBattleBattleData;
 
     explicit NorwendBattleHits(NorwendBattleManager& battle);
+    // How far a skill reaches with the part that fires it; monsters have none.
+    static float FireRange(const NorwendData::NorwendBattleSkillData& skill,
+                           const Ptr<const NorwendData::NorwendBattlePartsData>& part);
 
     // ---- What a hit does, which becomes less with the way
     struct Hit {
@@ -36,15 +36,10 @@ public:
     static std::optional<Damage> CaculateParabolaDamage(const Hit& hit);
 
     // ---- To the server
-    void RequestSendDamageSingle(const Damage& damage) { RequestSendDamageMulti({damage}); }
     void RequestSendDamageMulti(std::vector<Damage> damages);
     void RequestSendFire(std::uint32_t objectId, const Shot& shot);
 
-    // ---- Whom a shot may find
-    std::vector<Ref<BattleData>> GetEnemyBattleDatasByDistance(std::uint32_t teamId, Vector3 point, float range,
-                                                               std::size_t count,
-                                                               const std::vector<std::uint32_t>& expectIdList,
-                                                               bool isMapHit) const;  // the nearest first
+    // Whom a shot may leap to: any opponent in range but those. `isMapHit`: walls protect him.
     Ref<BattleData> GetEnemyBattleDataNearest(std::uint32_t teamId, Vector3 point, float range,
                                               const std::vector<std::uint32_t>& expectIdList, bool isMapHit) const;
     // Where to aim so that a lob of that speed comes down on the end; none when that is too far.

@@ -129,7 +129,7 @@ void NorwendBattleInput::OnScreenPressed(SceneObject* ui, bool pressed, Vector2 
         firingFinger_ = finger;
     auto& pad = display_.movePadRootWidget->GetObject();
     const bool isFloating = Config::GetGameConfig().NorwendBattleAlternateJoystickMode.value();
-    const Touch touch{finger, position, ui};
+    const Touch touch{finger, ui};
     if (isFloating ? !ui && position.x < ::Display::Size().x / 2 : IsPartOf(ui, pad)) {
         movementTouch_ = touch;
         if (isFloating) {
@@ -146,8 +146,8 @@ void NorwendBattleInput::OnScreenDragged(SceneObject*, SceneObject*, Vector2 del
     constexpr float INVALID_MARGIN_FOR_DRAGGING = 10, min_mouse_sensitibity = 0.001f;
     const int finger = Interface::pointer.finger;
     const Vector2 size = ::Display::Size();
-    const bool isAtEdge = std::min({position.x, position.y, size.x - position.x, size.y - position.y}) <
-                          INVALID_MARGIN_FOR_DRAGGING;
+    const bool isAtEdge =
+        std::min({position.x, position.y, size.x - position.x, size.y - position.y}) < INVALID_MARGIN_FOR_DRAGGING;
     if (IsInteracitvePaused())
         return;
     if (movementTouch_ && movementTouch_->finger == finger) {
@@ -188,15 +188,15 @@ Vector2 NorwendBattleInput::AdjustCameraRotateVelocity(Vector2 drag) const {
     auto& config = Config::GetGameConfig();
     const auto mode = battle_.CurrentCameraMode();
     constexpr Vector2 kPlaying{15, 2}, kAiming{5, 0.03f}, kFlying{0.5f, 0.2f}, kWatching{-0.5f, 0.5f};
-    const Vector2 usual = mode == SniperPlay                                                ? kAiming
-                          : mode == FreeWatch                                               ? kFlying
+    const Vector2 usual = mode == SniperPlay                                       ? kAiming
+                          : mode == FreeWatch                                      ? kFlying
                           : mode == FollowWatch || mode == FollowWatchFixedHorizon ? kWatching
                                                                                    : kPlaying;
-    const auto [right, up] =
-        mode == SniperPlay ? std::pair(config.NorwendBattleSniperCameraHorizontalSensitibity.value(),
-                                       config.NorwendBattleSniperCameraVerticalSensitibity.value())
-                           : std::pair(config.NorwendBattleNormalCameraHorizontalSensitibity.value(),
-                                       config.NorwendBattleNormalCameraVerticalSensitibity.value());
+    const auto [right, up] = mode == SniperPlay
+                                 ? std::pair(config.NorwendBattleSniperCameraHorizontalSensitibity.value(),
+                                             config.NorwendBattleSniperCameraVerticalSensitibity.value())
+                                 : std::pair(config.NorwendBattleNormalCameraHorizontalSensitibity.value(),
+                                             config.NorwendBattleNormalCameraVerticalSensitibity.value());
     const float signX = config.NorwendBattleCameraHorizontalReverse.value() ? -0.01f : 0.01f;
     const float signY = config.NorwendBattleCameraVerticalReverse.value() ? -0.01f : 0.01f;
     return {drag.x * usual.x * static_cast<float>(right) * signX, drag.y * usual.y * static_cast<float>(up) * signY};

@@ -17,9 +17,9 @@ struct NorwendBattleSkillData;
 // Who takes the player's hand off the wheel for a while.
 enum class NorwendBattleSpecialSysTarget { Tutorial, FieldMenu, OptionMenu, Marker, HUDEditor, Drama };
 
-// The player's hand in the battle between Norwends: a pad that drives, a drag that turns, and the fire button, which also
-// turns while it is held. Whatever this client drives is reported through here, and what others drive moves as the server
-// tells.
+// The player's hand in the battle between Norwends: a pad that drives, a drag that turns, and the fire button, which
+// also turns while it is held. Whatever this client drives is reported through here, and what others drive moves as the
+// server tells.
 class NorwendBattleInput : public Norwend::Models::ServerListener {
 public:
     explicit NorwendBattleInput(NorwendBattleManager& battle);
@@ -32,9 +32,9 @@ public:
         Ref<SceneObject> movePadTransform;  // the knob
         Ref<Widget> movePadRootWidget;      // and its base
         Ref<SceneObject> fireButtonObj;
-        Func<bool, SceneObject&> isSkillButton;       // a finger on one may turn, but another one takes that over
-        Callback<bool> onPressingFire;                // each frame: whether the fire button is held
-        Callback<> setSniperBulletTargetCache{};      // after the aim has changed
+        Func<bool, SceneObject&> isSkillButton;   // a finger on one may turn, but another one takes that over
+        Callback<bool> onPressingFire;            // each frame: whether the fire button is held
+        Callback<> setSniperBulletTargetCache{};  // after the aim has changed
     };
     void AtachUIInputUI(const Display& display);
     void DettachInputUI();
@@ -60,8 +60,8 @@ public:
     Ptr<const NorwendData::NorwendBattlePartsData> CurrentSelectingPart;
     NorwendData::NorwendBattlePartActionType UsablePartActionMode() const;  // what else it can do
     void RequestActivePartActionMode();                                     // begins, or ends
-    Event<const NorwendData::NorwendBattleSkillData&> OnSelfSkillFired;  // raised by the display
-    void RequestChangeAdsMode(std::optional<bool> active = {});          // none: the other way round
+    Event<const NorwendData::NorwendBattleSkillData&> OnSelfSkillFired;     // raised by the display
+    void RequestChangeAdsMode(std::optional<bool> active = {});             // none: the other way round
     bool IsSelfCharaAdsMode() const;
     bool IsSelfChangingToAction() const;
     bool RequestJump();
@@ -88,7 +88,6 @@ private:
 
     struct Touch {
         int finger;
-        Vector2 start;
         Ref<SceneObject> ui;
     };
     NorwendBattleManager& battle_;
@@ -96,6 +95,6 @@ private:
     Following fingers_, sights_;
     std::set<NorwendBattleSpecialSysTarget> pausedBy_;
     std::optional<Touch> rotationTouch_, movementTouch_;
-    Vector2 movePad_;  // how far the knob is pulled, in virtual pixels
+    Vector2 movePad_;                  // how far the knob is pulled, in virtual pixels
     std::optional<int> firingFinger_;  // on the fire button, or dragged from there
 };

@@ -54,32 +54,18 @@ NorwendBattleManager::NorwendBattleManager()
     steps_.Add(Areas.get(), &NorwendBattleAreas::OnUpdate);
     steps_.Add(Round.get(), &NorwendBattleRound::OnUpdateTime);
     steps_.Add(Effects.get(), &NorwendBattleEffects::OnUpdateEffect);
-    always_.Add(this, &NorwendBattleManager::StepRoutines);
 }
 NorwendBattleManager::~NorwendBattleManager() = default;
 
 void NorwendBattleManager::OnUpdate() {
     if (IsRoundStart())
         steps_.Raise();
-    always_.Raise();
+    running_.Step();
 }
 
 void NorwendBattleManager::FinalizeManager() {
     OnRoundEnd(true);
     RemoveInstance();
-}
-
-void NorwendBattleManager::Run(Routine routine) {
-    running_.emplace_back(std::move(routine));
-}
-void NorwendBattleManager::StepRoutines() {
-    for (std::size_t i = 0; i < running_.size(); ++i) {
-        HeldRoutine routine = std::move(running_[i]);  // it may start others
-        routine.Step();
-        if (i < running_.size())
-            running_[i] = std::move(routine);
-    }
-    std::erase_if(running_, [](const HeldRoutine& routine) { return !routine.IsRunning(); });
 }
 
 // ---- How a battle begins
@@ -136,15 +122,14 @@ void NorwendBattleManager::OnVisitStart() {
 // ---- How it ends
 
 void NorwendBattleManager::CloseWindowsForBattleEnd() {
-    for (const auto window : {WindowIndex::NorwendBattleFieldMenu, WindowIndex::NorwendBattleOptionMenu,
-                              WindowIndex::UINorwendBattleDamageNotifyWindow})
-        WindowManager::Close(window);
+    WindowManager::Close({WindowIndex::NorwendBattleFieldMenu, WindowIndex::NorwendBattleOptionMenu,
+                          WindowIndex::UINorwendBattleDamageNotifyWindow});
 }
 
 void NorwendBattleManager::OnRoundEnd(bool destroyField) {
     CloseWindowsForBattleEnd();
     CurrentPhase = NorwendBattleGamePhase::End;
-    running_.clear();
+    running_.Stop();
     Input->UnInitializeInteractive();
     Fighters->End();
     Areas->Clear();
@@ -172,13 +157,11 @@ void NorwendBattleManager::Clear() {
 }
 
 void NorwendBattleManager::SilenceEvents() {
-    for (EventBase* event : std::initializer_list<EventBase*>{
-             &onRoundStart, &onAddCharacter, &onAddConquestArea, &onAddDropItem, &onHighLightObject,
-             &onChangeCameraMode, &onRecvObjectDead, &onRecvConquestAreaUpdate, &onRecvAreaDominated,
-             &onConquestAreaDominated, &onUpdateConquestSituation, &onSendSelfMovingToConquestArea, &onRuningInToDeadZone,
-             &onRuningInToSkillZone, &onRecvIntervalTeamResult, &onRecvTeamScoreUpdate, &onRecvSystemNotify,
-             &onRecvStamp, &onRecvChat, &onRecvMarker})
-        event->Clear();
+    const auto silence = [](auto&... events) { (events.Clear(), ...); };
+    silence(onRoundStart, onAddCharacter, onAddConquestArea, onAddDropItem, onHighLightObject, onChangeCameraMode,
+            onRecvObjectDead, onRecvConquestAreaUpdate, onRecvAreaDominated, onConquestAreaDominated,
+            onUpdateConquestSituation, onSendSelfMovingToConquestArea, onRuningInToDeadZone, onRuningInToSkillZone,
+            onRecvIntervalTeamResult, onRecvTeamScoreUpdate, onRecvSystemNotify, onRecvStamp, onRecvChat, onRecvMarker);
 }
 
 void NorwendBattleManager::OnAreaInitialize() {
@@ -189,30 +172,21 @@ void NorwendBattleManager::OnAreaInitialize() {
 
 // ---- What is fought
 
-static NorwendBattleGameMode ModeOf(Ptr<const NorwendData::NorwendBattleGameData> game) {
-    return game ? game->gameMode : NorwendBattleGameMode{};
-}
 bool NorwendBattleManager::IsTutorial() const {
-    return ModeOf(CurrentGameData) == NorwendBattleGameMode::Tutorial;
+    return OrEmpty(CurrentGameData).gameMode == NorwendBattleGameMode::Tutorial;
 }
 bool NorwendBattleManager::IsPvP() const {
     return CurrentGameData && CurrentGameData->gameType == NorwendData::NorwendBattleGameType::PvP;
 }
 bool NorwendBattleManager::IsMultiplePlayerTeam() const {
-    const auto mode = ModeOf(CurrentGameData);
+    const auto mode = OrEmpty(CurrentGameData).gameMode;
     return mode == NorwendBattleGameMode::FreeForAll || mode == NorwendBattleGameMode::TournamentQualifying ||
            mode == NorwendBattleGameMode::TournamentFinal;
 }
 bool NorwendBattleManager::CreateSituationBar() const {
-    const auto mode = ModeOf(CurrentGameData);
+    const auto mode = OrEmpty(CurrentGameData).gameMode;
     return IsMultiplePlayerTeam() || mode == NorwendBattleGameMode::Conquest ||
            mode == NorwendBattleGameMode::RoomConquestMatch;
-}
-std::int32_t NorwendBattleManager::CurrentBgmNormal() const {
-    return CurrentGameData ? CurrentGameData->bgmNormal : 0;
-}
-std::int32_t NorwendBattleManager::CurrentBgmHurry() const {
-    return CurrentGameData ? CurrentGameData->bgmHurry : 0;
 }
 
 // ---- Who fights
@@ -286,9 +260,6 @@ void NorwendBattleManager::SetCurrentCameraMode(NorwendBattleCameraMode mode) {
 bool NorwendBattleManager::IsPlayingCameraMode() const {
     return cameraMode_ == NormalPlay || cameraMode_ == SniperPlay;
 }
-bool NorwendBattleManager::IsRotatableHorizonCameraMode() const {
-    return IsWatchingCameraMode() && cameraMode_ != FollowWatchFixedHorizon;
-}
 
 void NorwendBattleManager::UpdateNorwendVisable() {
     constexpr float next_check_visable_time = 0.5f;
@@ -307,13 +278,12 @@ void NorwendBattleManager::UpdateNorwendVisable() {
 void NorwendBattleManager::CheckCharacterUIInfo(NorwendBattleBattleData& data, Vector3 camera,
                                                 bool isFarCheckDue) const {
     constexpr float ui_view_field_sqr = 0.3f;
-    constexpr Vector3 visable_check_world_offset{0, 1.5f, 0};
     if (data.IsDead()) {
         data.IsInViewSide = data.IsBehindTheCover = false;
         return;
     }
     data.IsHideBySystem = !IsRoundStart();
-    const Vector3 place = data.GetObject().Position(), label = place + Vector3(0, data.UIHeight, 0);
+    const Vector3 label = data.GetObject().Position() + Vector3(0, data.UIHeight, 0);
     data.FieldViewPos = Camera::Main()->WorldToViewportPoint(label);
     const Vector3 onScreen{data.FieldViewPos.x, data.FieldViewPos.y, 0};
     data.CenterViewPortDistanceSqr = (onScreen - ReticleViewPortPosCache).SquaredLength();
@@ -328,8 +298,8 @@ void NorwendBattleManager::CheckCharacterUIInfo(NorwendBattleBattleData& data, V
     data.IsInViewSide = data.DistanceToSelfCamera < SelfTargetSearchRange;
     if (!data.IsInViewSide)
         return;
-    const Vector3 from = place + visable_check_world_offset;
-    data.IsBehindTheCover = Physics::Raycast({from, Places::Direction(from, camera)}, data.DistanceToSelfCamera,
-                                             LayerUtility::MapCollision)
-                                .has_value();
+    const Vector3 from = data.Chest();
+    data.IsBehindTheCover =
+        Physics::Raycast({from, Places::Direction(from, camera)}, data.DistanceToSelfCamera, LayerUtility::MapCollision)
+            .has_value();
 }

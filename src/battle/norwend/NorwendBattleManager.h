@@ -5,9 +5,9 @@
 #include "core/Instances.h"
 #include "engine/Callback.h"
 #include "engine/Event.h"
+#include "engine/HeldRoutines.h"
 #include "engine/Maths.h"
 #include "engine/Ptr.h"
-#include "engine/Routine.h"
 #include "models/OrderedMap.h"
 #include "protocol/norwendbattle_player_struct.h"
 
@@ -47,10 +47,10 @@ enum class NorwendBattleCameraMode {
     FollowWatchFixedHorizon
 };
 
-// The battle between Norwends that is fought now. The server decides what hits do, who conquers and who wins; each client
-// drives the player's own Norwend and those of the computer's that it is given, and finds out what their shots hit. A
-// class for each subject does the work. This one knows what is fought, by whom, and how it begins and ends; whoever shows
-// it follows its events. One manager serves all battles until the player leaves the field.
+// The battle between Norwends that is fought now. The server decides what hits do, who conquers and who wins; each
+// client drives the player's own Norwend and those of the computer's that it is given, and finds out what their shots
+// hit. A class for each subject does the work. This one knows what is fought, by whom, and how it begins and ends;
+// whoever shows it follows its events. One manager serves all battles until the player leaves the field.
 class NorwendBattleManager : public Game::Manager::ManagerBase<NorwendBattleManager> {
 public:
     using Character = NorwendBattleFieldCharacterBase;
@@ -68,7 +68,8 @@ public:
     void InitializeNorwendBattle(const Game& game, const std::string& battleKey, const Field& field, bool isVisitor);
     void OnVisitStart();
     void OnRoundEnd(bool destroyField);  // otherwise all stay where they are, behind the result
-    void OnAreaInitialize();             // the player is back in the field
+    static void CloseWindowsForBattleEnd();
+    void OnAreaInitialize();               // the player is back in the field
     Callback<> onLeaveNorwendBattleField;  // once then
     bool isMenuProcessing = false;         // he came from the menu of these battles, and finds it open again
     std::int32_t FieldBGMId = 0;           // what he heard before
@@ -82,8 +83,6 @@ public:
     bool IsPvP() const;
     bool IsMultiplePlayerTeam() const;  // teams without names of their own: each is a player
     bool CreateSituationBar() const;
-    std::int32_t CurrentBgmNormal() const;
-    std::int32_t CurrentBgmHurry() const;
 
     // ---- What it is made of
     std::unique_ptr<NorwendBattleFighters> Fighters;  // how they come and go, and what the server tells of them
@@ -96,7 +95,7 @@ public:
     std::unique_ptr<NorwendBattleTalk> Talk;  // chat, stamps, markers and what the system says
     Ref<SceneObject> NorwendBattleObjectRoot;
     Ref<Norwend::Zoz::CharacterObjectRootController> CharacterRoot;
-    void Run(Routine routine);  // goes on for as long as this battle does
+    void Run(Routine routine) { running_.Run(std::move(routine)); }  // goes on for as long as this battle does
 
     // ---- The player's side
     std::uint32_t SelfTeamID = 0;  // also after the battle
@@ -129,11 +128,9 @@ public:
     NorwendBattleCameraMode CurrentCameraMode() const { return cameraMode_; }
     void SetCurrentCameraMode(NorwendBattleCameraMode mode);
     bool IsPlayingCameraMode() const;
-    bool IsWatchingCameraMode() const { return !IsPlayingCameraMode(); }
-    bool IsRotatableHorizonCameraMode() const;
     Ref<SceneObject> GetCameraLookTargetObject();
     Vector3 ReticleViewPortPosCache{0.5f, 0.5f, 0};  // where the player aims, written by the display
-    std::optional<Vector3> StraightShotTarget;  // what a straight shot would hit there; the sights open on it
+    std::optional<Vector3> StraightShotTarget;       // what a straight shot would hit there; the sights open on it
 
     // ---- Watching (NorwendBattleVisit.cpp)
     bool IsVisitor = false;
@@ -154,7 +151,7 @@ public:
     Event<NorwendBattleCameraMode, Ref<SceneObject>> onChangeCameraMode;
     Event<Ref<Character>, Character&> onRecvObjectDead;  // by whom, if he is known, and who
     Event<const AreaInfo&> onRecvConquestAreaUpdate;
-    Event<std::uint64_t, const AreaInfo&> onRecvAreaDominated;  // and how long nobody can take it
+    Event<std::uint64_t, const AreaInfo&> onRecvAreaDominated;    // and how long nobody can take it
     Event<std::uint32_t, std::uint32_t> onConquestAreaDominated;  // the team that had an area, and the one that has it
     Event<> onUpdateConquestSituation;
     Event<bool, std::uint32_t> onSendSelfMovingToConquestArea;  // into which one, or out of it
@@ -172,14 +169,12 @@ private:
     void RemoveProtocol();
     void Clear();  // whatever belongs to one battle
     void SilenceEvents();
-    void StepRoutines();
     void UpdateNorwendVisable();
     void CheckCharacterUIInfo(NorwendBattleBattleData& data, Vector3 camera, bool isFarCheckDue) const;
     void UpdateVisitTarget();
-    void CloseWindowsForBattleEnd();
 
-    Event<> steps_, always_;  // of a frame, the first ones in a round alone: who fails doesn't hold up the others
-    std::vector<HeldRoutine> running_;
+    Event<> steps_;  // of a frame in a round: who fails doesn't hold up the others
+    HeldRoutines running_;
     NorwendBattleCameraMode cameraMode_ = NorwendBattleCameraMode::NormalPlay;
     float nextCheckVisabkeTimeLeft_ = 3;
 };

@@ -15,8 +15,8 @@
 #include "protocol/norwendbattle_team_result_struct.h"
 #include "protocol/norwendbattle_team_score.h"
 #include "sound/SoundManager.h"
-#include "ui/features/norwendbattle/results/NorwendBattleResultWindow.h"
 #include "ui/features/norwendbattle/NorwendBattleTutorialManager.h"
+#include "ui/features/norwendbattle/results/NorwendBattleResultWindow.h"
 #include "ui/features/norwendbattle/results/UINorwendBattlePVEWinCutscene.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/WindowManager.h"
@@ -83,9 +83,9 @@ void NorwendBattleRound::CreateRoundStartEffect() const {
     if (!effects)
         return;
     effects->CreateTransformEffectToController(
-        {.id = Norwend::EffectID::NorwendBattleBattleStartCameraEffect, .target = CameraUtil::FindMainCameraObject()}, {});
-    const bool isPvE =
-        OrEmpty(battle_.CurrentGameData).gameType == NorwendData::NorwendBattleGameType::PvE;
+        {.id = Norwend::EffectID::NorwendBattleBattleStartCameraEffect, .target = CameraUtil::FindMainCameraObject()},
+        {});
+    const bool isPvE = OrEmpty(battle_.CurrentGameData).gameType == NorwendData::NorwendBattleGameType::PvE;
     effects->CreateOneShotUIEffect(isPvE ? Norwend::EffectID::NorwendBattleBattleStartShowEffect
                                          : Norwend::EffectID::NorwendBattleBattleStartUIEffectPVP,
                                    false, 0, 0, 1, {});
@@ -104,7 +104,7 @@ std::uint64_t NorwendBattleRound::RoundTimeLeft() const {
     return now < roundEndTime_ ? (roundEndTime_ - now) / 1000 : 0;
 }
 void NorwendBattleRound::OnUpdateTime() {
-    const auto hurry = static_cast<std::uint32_t>(battle_.CurrentBgmHurry());
+    const auto hurry = static_cast<std::uint32_t>(OrEmpty(battle_.CurrentGameData).bgmHurry);
     const auto sound = SoundManager::GetInstance();
     if (sound && hurry && sound->PlayBGMID != static_cast<int>(hurry) &&
         static_cast<float>(RoundTimeLeft()) < GameSettingsHelper::NorwendBattleHurryBgmPlaySecTime())
@@ -181,8 +181,7 @@ void NorwendBattleRound::OnRecvBattleEnd(std::uint32_t gameCode, std::uint32_t b
 // The field stays behind the result.
 void NorwendBattleRound::OnRoundEndCutscene(const Result& result) {
     battle_.CurrentPhase = NorwendBattleGamePhase::End;
-    WindowManager::Close({WindowIndex::NorwendBattleFieldMenu, WindowIndex::NorwendBattleOptionMenu,
-                          WindowIndex::UINorwendBattleDamageNotifyWindow});
+    NorwendBattleManager::CloseWindowsForBattleEnd();
     WindowManager::Delete(WindowIndex::UINorwendBattleFieldUIControllPanel);
     NorwendBattleBulletManager::GetInstance()->DestroyAll();
     const Callback<> onFinished(this, [this, result] {
@@ -214,11 +213,11 @@ void NorwendBattleRound::SendEndOfResult() {
 // ---- The player gives up
 
 void NorwendBattleRound::RequestSendSucide() {
-    CommonDialogManager::Open_OkCancel(TextOf("DIC_KVB_REQUEST_SUCIDE_DIALOG"), {this, [this] {
-                                          Send([this](SenderClient& sender) {
-                                              sender.C2T_norwendbattle_request_sucide(battle_.SelfObjectID);
-                                          });
-                                      }});
+    CommonDialogManager::Open_OkCancel(
+        TextOf("DIC_KVB_REQUEST_SUCIDE_DIALOG"),
+        {this, [this] {
+             Send([this](SenderClient& sender) { sender.C2T_norwendbattle_request_sucide(battle_.SelfObjectID); });
+         }});
 }
 void NorwendBattleRound::OnRecvSucide(std::uint32_t result) {
     if (result == enum_result_state::success)

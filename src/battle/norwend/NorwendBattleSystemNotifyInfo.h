@@ -22,7 +22,6 @@ public:
 
     NorwendBattleSystemNotifyType NotifyType = NorwendBattleSystemNotifyType::FrontMessage;
     std::uint32_t TeamId = 0, WaveNow = 0, WaveTotal = 0;
-    std::uint32_t iconCode = 0;
     std::string msg;  // empty for none
     std::vector<std::string> objs;
 

@@ -47,9 +47,8 @@ void NorwendBattleTalk::SendStamp(std::uint64_t stampCode) {
     Send([=](SenderClient& sender) { sender.C2T_norwendbattle_stamp(Mode::team, stampCode); });
 }
 void NorwendBattleTalk::SendMarker(std::uint64_t stampCode, Vector3 position) {
-    Send([=](SenderClient& sender) {
-        sender.C2T_norwendbattle_marker(stampCode, NetworkManager::c3sVector(position));
-    });
+    Send(
+        [=](SenderClient& sender) { sender.C2T_norwendbattle_marker(stampCode, NetworkManager::c3sVector(position)); });
 }
 void NorwendBattleTalk::SendRepopPoint(std::uint32_t eventLocationId) {
     Send([=](SenderClient& sender) { sender.C2T_request_update_respawn_position(eventLocationId); });

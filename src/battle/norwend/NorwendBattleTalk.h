@@ -3,7 +3,6 @@
 #include "engine/Routine.h"
 #include "models/ServerListener.h"
 
-class NorwendBattleFieldCharacterBase;
 class NorwendBattleManager;
 
 // What is said in the battle between Norwends, by players and by the system, and what its script orders.

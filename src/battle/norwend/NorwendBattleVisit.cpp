@@ -10,8 +10,8 @@
 
 // How the battle between Norwends is watched: from behind one of the players after the other, or from anywhere.
 
-using Norwend::Zoz::NetworkManager;
 using Norwend::Network::mission_protocol::SenderClient;
+using Norwend::Zoz::NetworkManager;
 using enum NorwendBattleCameraMode;
 
 Ref<SceneObject> NorwendBattleManager::GetCameraLookTargetObject() {

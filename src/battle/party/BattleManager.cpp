@@ -100,20 +100,11 @@ void BattleManager::OnUpdate() {
         if (one)
             one->OnUpdate();
     ObjectPoolControl.OnUpdate();
-    for (std::size_t i = 0; i < running_.size(); ++i) {
-        HeldRoutine routine = std::move(running_[i]);  // it may start others
-        routine.Step();
-        if (i < running_.size())
-            running_[i] = std::move(routine);
-    }
-    std::erase_if(running_, [](const HeldRoutine& routine) { return !routine.IsRunning(); });
+    running_.Step();
     Preparation->OnUpdate();
     Orders->OnUpdate();
     Results->OnUpdate();
     Objects->PlayDeath();
-}
-void BattleManager::Run(Routine routine) {
-    running_.emplace_back(std::move(routine));
 }
 
 // Monsters of a kind serve the next ones.
@@ -167,7 +158,7 @@ void BattleManager::SetBattleLimitTime(std::uint64_t time) {
 void BattleManager::Forget() {
     GameTime::battleTimeScale = {};
     IsBattleResult = false;
-    running_.clear();
+    running_.Stop();
     Objects->Clear();
     Results->Clear();
     Course->Clear();

@@ -3,6 +3,7 @@
 
 #include "battle/party/BattleObjectData.h"
 #include "core/Instances.h"
+#include "engine/HeldRoutines.h"
 #include "protocol/battle_playerinformation_struct.h"
 #include "world/effects/HeldEffect.h"
 #include "world/objects/ObjectRegistry.h"
@@ -73,7 +74,7 @@ public:
     Ptr<const NorwendData::BattleTableData> TableData;  // its row; of the last one between battles
     Ptr<const NorwendData::RaidData> RaidData;          // none outside of raids
     bool IsBattleInitializeFinished = false;
-    bool IsBattleResult = false;  // it is shown
+    bool IsBattleResult = false;                                                      // it is shown
     bool IsDailyBossBattle = false, IsAreaBossBattle = false, IsTowerBattle = false;  // the first: or a legendary one
     bool IsDailyBossShowScore = false;
     bool IsRaidBattle() const { return RaidData != nullptr; }
@@ -94,7 +95,7 @@ public:
     // ---- Who takes part
     Ref<BattleObjectData> GetBattleData(std::uint32_t objectId) const { return FindCharacter(objectId); }
     static Ref<BattleObjectData> FindFighter(std::uint32_t objectId);  // of this battle, or of one of cards
-    void RequestDestoryCharacters();                                    // all of them
+    void RequestDestoryCharacters();                                   // all of them
     Event<SceneObject&> ResetTransformCallback;  // the object is put somewhere else: it doesn't move any more
     Ref<Norwend::Zoz::CharacterObjectRootController> characterRoot;
 
@@ -110,11 +111,11 @@ public:
     std::unique_ptr<BattleMarkers> Markers;
 
     // Goes on for as long as this battle does.
-    void Run(Routine routine);
+    void Run(Routine routine) { running_.Run(std::move(routine)); }
 
     // ---- For those who follow it. Times are milliseconds of the server.
     Event<> OnBattleStartEffectAction, OnBattleStartEffectFinishedAction;
-    Event<> OnFinishInitializeBattleAction;  // everybody is there
+    Event<> OnFinishInitializeBattleAction;   // everybody is there
     Event<std::uint32_t> OnDontEscapeAction;  // whether the player may not flee: 0 or 1
     Event<> OnBattlePlayersChange;
     Event<std::uint64_t> OnUpdateLimitTime;
@@ -149,7 +150,7 @@ private:
     void Forget();
 
     Ref<SceneObject> root_;
-    std::vector<HeldRoutine> running_;
+    HeldRoutines running_;
     std::uint64_t battleLimitTime_ = 0;
     HeldEffect battleFieldEffect_, conditionEffect_;
 };

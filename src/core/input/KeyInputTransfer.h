@@ -11,6 +11,9 @@ public:
 
     static void Update();  // once a frame
     bool GetKey(FieldActionType action) const;
+    float GetAxis(FieldActionType forth, FieldActionType back) const {  // -1, 0 or 1
+        return static_cast<float>(GetKey(forth)) - static_cast<float>(GetKey(back));
+    }
     bool GetKeyOnHeatTime(FieldActionType action) const { return GetKey(action) && HeatTime() <= 0; }
     float HeatTime() const;  // seconds for which a key that is held doesn't count again
     void ResetHeatTime();

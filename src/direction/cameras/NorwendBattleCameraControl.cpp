@@ -18,6 +18,7 @@ using enum NorwendBattleCameraMode;
 
 static constexpr float kHeight = 2;  // over the ground, of what it follows
 static constexpr float kAheadOfSights = 10, kHighestAim = 8;
+static constexpr float fire_recoil_z_step_max = 9.42f;
 
 static float Sine(float degrees) {
     return std::sin(degrees * Maths::kDegreesToRadians);
@@ -81,7 +82,8 @@ Vector3 NorwendBattleCameraControl::RequestCameraPos() {
     VerticalAngle = Maths::Lerp(VerticalAngle, nextVerticalAngle_, InThisFrame(2 * Attribute.PositionLerpSpeed));
     const float pitch = std::max(deg_under_limit, back_height_bouns_deg - VerticalAngle);
     const Vector3 forward = target.Forward();
-    return target.Position() + Vector3(0, kHeight, 0) + Vector3(-forward.x, Sine(pitch), -forward.z).Normalized() * kDistance;
+    return target.Position() + Vector3(0, kHeight, 0) +
+           Vector3(-forward.x, Sine(pitch), -forward.z).Normalized() * kDistance;
 }
 
 void NorwendBattleCameraControl::UpdateCameraPosition(bool isImmediate) {
@@ -90,8 +92,8 @@ void NorwendBattleCameraControl::UpdateCameraPosition(bool isImmediate) {
     // What it looks at may lie behind a wall in front of the Norwend, which itself never does.
     const Vector3 above = cameraTargetObject()->Position() + Vector3(0, kHeight, 0);
     Vector3 wanted = RequestCameraPos();
-    if (const auto wall = Physics::Raycast({above, Places::Direction(above, wanted)}, Distance(above, wanted),
-                                           Layers::MapCollision))
+    if (const auto wall =
+            Physics::Raycast({above, Places::Direction(above, wanted)}, Distance(above, wanted), Layers::MapCollision))
         wanted = wall->point;
     const Vector3 now = Root().Position();
     const float part = isImmediate ? 1 : InThisFrame(Attribute.PositionLerpSpeed);
@@ -132,7 +134,7 @@ void NorwendBattleCameraControl::UpdateFieldOfView() {
 }
 
 void NorwendBattleCameraControl::Shake() {
-    constexpr float fire_recoil_z_step_max = 9.42f, fire_recoil_z_effect_max = 8, kKept = 0.65f, kLeast = 0.01f;
+    constexpr float fire_recoil_z_effect_max = 8, kKept = 0.65f, kLeast = 0.01f;
     if (shakeLeft_ > 0) {
         shakeLeft_ -= Time::Delta();
         const auto any = [this] { return Random::Range(-shakeMagnitude_, shakeMagnitude_); };
@@ -209,13 +211,14 @@ void NorwendBattleCameraControl::UpdateCameraPositionOnFreeWatch(float forward, 
 }
 
 void NorwendBattleCameraControl::OnSelfFired(const NorwendData::NorwendBattleSkillData& skill) {
-    constexpr float fire_recoil_fov_max = 15, fire_recoil_z_step_max = 9.42f;
+    constexpr float fire_recoil_fov_max = 15;
     recoilFov_ = std::min(recoilFov_ + skill.fireRecoil, fire_recoil_fov_max);
     const float side = Random::Range(-10, 10) < 1 ? -1 : 1;
     recoilRoll_ = std::min(recoilRoll_ + skill.fireRecoil * side * 2, fire_recoil_z_step_max);
 }
 void NorwendBattleCameraControl::OnSelfDamaged(Vector3, std::uint32_t damage) {
-    constexpr float max_damage_shake_value_rate = 0.3f, max_damage_shake_magnitude = 0.85f, damage_shake_duration = 0.5f;
+    constexpr float max_damage_shake_value_rate = 0.3f, max_damage_shake_magnitude = 0.85f,
+                    damage_shake_duration = 0.5f;
     const auto battle = NorwendBattleManager::GetInstance();
     const auto self = battle ? battle->SelfBattleData() : nullptr;
     if (!self || self->MaxHp <= 0)

@@ -6,8 +6,9 @@ namespace NorwendData {
 struct NorwendBattleSkillData;
 }
 
-// The camera of the battle between Norwends: behind the player's own one, over its barrel when he aims through the sights,
-// around whomever he watches, or anywhere. Shots push it back, and hits shake it. It hears the battle instead of fingers.
+// The camera of the battle between Norwends: behind the player's own one, over its barrel when he aims through the
+// sights, around whomever he watches, or anywhere. Shots push it back, and hits shake it. It hears the battle instead
+// of fingers.
 class NorwendBattleCameraControl : public CameraControl {
 public:
     using CameraControl::CameraControl;
@@ -39,7 +40,7 @@ private:
     NorwendBattleCameraMode mode_ = NorwendBattleCameraMode::BattleStartShow;
     Following damage_;
     float nextVerticalAngle_ = 0;
-    float aimHeight_ = 0;                 // over the barrel
+    float aimHeight_ = 0;                  // over the barrel
     float fovBefore_ = 0, recoilFov_ = 0;  // degrees
     float recoilRoll_ = 0;
     float shakeLeft_ = 0, shakeMagnitude_ = 0;

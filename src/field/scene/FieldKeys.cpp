@@ -53,8 +53,7 @@ void FieldKeys::TurnCamera() {
         return;
     const auto& keys = KeyInputTransfer::GetInstance();
     const auto turn = [&](FieldActionType forth, FieldActionType back) {
-        return (static_cast<float>(keys.GetKey(forth)) - static_cast<float>(keys.GetKey(back))) * kDegreesPerSecond *
-               Time::Delta();
+        return keys.GetAxis(forth, back) * kDegreesPerSecond * Time::Delta();
     };
     if (const float up = turn(FieldActionType::CameraUp, FieldActionType::CameraDown); up != 0)
         camera->SetVerticalAngle(camera->VerticalAngle + up);

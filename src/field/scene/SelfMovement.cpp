@@ -270,13 +270,10 @@ void SelfMovement::OnUpdate() {
 // Keys are a stick that is always pushed to its end. A finger on the screen comes first.
 void SelfMovement::FollowKeys() {
     const auto& keys = KeyInputTransfer::GetInstance();
-    const auto pushed = [&](FieldActionType forth, FieldActionType back) {
-        return static_cast<float>(keys.GetKey(forth)) - static_cast<float>(keys.GetKey(back));
-    };
     const bool canWalk =
         !finger_ && !InputField::selection && !field_.IsInFishingMode && !WindowManager::IsActivedMenu();
-    const Vector2 stick{pushed(FieldActionType::CharacterMoveRight, FieldActionType::CharacterMoveLeft),
-                        pushed(FieldActionType::CharacterMoveForword, FieldActionType::CharacterMoveBack)};
+    const Vector2 stick{keys.GetAxis(FieldActionType::CharacterMoveRight, FieldActionType::CharacterMoveLeft),
+                        keys.GetAxis(FieldActionType::CharacterMoveForword, FieldActionType::CharacterMoveBack)};
     if (canWalk && stick != Vector2()) {
         isKeyboardMove_ = true;
         direction_ = stick / stick.Length();

@@ -22,6 +22,14 @@ LotteryInfo::LotteryInfo(Ptr<const NorwendData::LotteryData> lotteryData, std::o
       code(Data->lotteryCode),
       IsStepUp(LotteryTableHelper::IsStepUpGacha(code)) {}
 
+std::optional<DateTime> LotteryInfo::EndDate() const {
+    const auto part = [](std::uint32_t number) { return static_cast<int>(number); };
+    if (!expiredAt.year)
+        return {};
+    return DateTime::Of(part(expiredAt.year), part(expiredAt.month), part(expiredAt.day), part(expiredAt.hour),
+                        part(expiredAt.minute), part(expiredAt.second));
+}
+
 bool LotteryInfo::IsShowStepCount() const {
     return IsStepUp && !LotteryTableHelper::IsLastStepInfinity(code);
 }

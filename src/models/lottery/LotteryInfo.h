@@ -1,6 +1,7 @@
 #pragma once
 #include <optional>
 
+#include "engine/DateTime.h"
 #include "masterdata/Views.h"
 #include "protocol/preparation_lottery_pack.h"
 
@@ -20,6 +21,7 @@ public:
     std::uint64_t code = 0;
     bool IsStepUp = false;  // one of a chain
 
+    std::optional<DateTime> EndDate() const;  // by the calendar, local; none where the server tells none
     bool CanBuy() const { return !HasLimit || RemainingCount > 0; }
     bool IsShowStepCount() const;
     bool IsShowRemainingCount() const;

@@ -71,6 +71,4 @@ void ShopModel::RequestPopup() {
     }
 }
 
-// ---- Looks at what is on sale
-
 }  // namespace Norwend::Models

@@ -11,19 +11,22 @@ class CellList {
 public:
     template <class Things, class F>
     void Show(ObjectOrNull parent, Template<Cell>& original, const Things& things, F draw) {
-        std::size_t count = 0;
+        count_ = 0;
         for (const auto& thing : things) {
-            if (count == cells_.size())
+            if (count_ == cells_.size())
                 cells_.emplace_back(*UIUtility::Instantiate(parent, original));
-            Cell& cell = *cells_[count++];
+            Cell& cell = *cells_[count_++];
             cell.GetObject().SetActive(true);
             draw(cell, thing);
         }
-        for (; count < cells_.size(); ++count)
-            cells_[count]->GetObject().SetActive(false);
+        for (std::size_t i = count_; i < cells_.size(); ++i)
+            cells_[i]->GetObject().SetActive(false);
     }
     Cell& operator[](std::size_t index) const { return *cells_[index]; }
+    auto begin() const { return cells_.begin(); }  // those that are shown
+    auto end() const { return begin() + static_cast<std::ptrdiff_t>(count_); }
 
 private:
     std::vector<Ref<Cell>> cells_;
+    std::size_t count_ = 0;
 };

@@ -3,6 +3,7 @@
 #include "WindowManager.h"
 #include "core/assets/ResourcesPath.h"
 #include "engine/ComponentType.h"
+#include "tutorial/TutorialManager.h"
 #include "ui/widgets/UIImagesViewer.h"
 
 COMPONENT(UICommonDescriptionWindow);
@@ -11,6 +12,13 @@ void UICommonDescriptionWindow::Create(const std::string& scriptObjectPath) {
     WindowManager::CreateAndOpen<UICommonDescriptionWindow>(
         WindowIndex::CommonDescriptionWindow, {},
         [scriptObjectPath](UICommonDescriptionWindow& window) { window.Initialize(scriptObjectPath); });
+}
+void UICommonDescriptionWindow::CreateOnce(std::string_view tutorial, const std::string& scriptObjectPath) {
+    using Norwend::Zoz::TutorialManager;
+    if (TutorialManager::IsTutorialEnd(tutorial))
+        return;
+    TutorialManager::SendTutorialEnd(tutorial);
+    Create(scriptObjectPath);
 }
 
 void UICommonDescriptionWindow::Initialize(const std::string& scriptObjectPath) {

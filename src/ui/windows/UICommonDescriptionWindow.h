@@ -8,6 +8,7 @@ class UICommonDescriptionWindow : public WindowBase {
 public:
     Bound<UIImagesViewer> imagesViewer{"imagesViewer"};
     static void Create(const std::string& scriptObjectPath);
+    static void CreateOnce(std::string_view tutorial, const std::string& scriptObjectPath);  // a UserFlagKey
     void Initialize(const std::string& scriptObjectPath);
 
 private:

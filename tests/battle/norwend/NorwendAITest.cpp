@@ -24,7 +24,8 @@ protected:
     }
     NorwendBattleAIBase& AI() { return *Find(kMonster)->AIBase; }
     void Order(const std::string& order, std::uint32_t controller = kAccount) {
-        server.sender.T2C_norwendbattle_update_ai({{.objectid = kMonster, .ai_controller = controller, .order = order}});
+        server.sender.T2C_norwendbattle_update_ai(
+            {{.objectid = kMonster, .ai_controller = controller, .order = order}});
         Step();
     }
     std::uint32_t shooter = kMonster;

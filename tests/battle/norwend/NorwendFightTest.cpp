@@ -1,7 +1,7 @@
+#include "battle/norwend/NorwendBattleManager.h"
 #include "battle/norwend/characters/NorwendBattleBattleData.h"
 #include "battle/norwend/characters/NorwendBattleFieldCharacterBase.h"
 #include "battle/norwend/characters/NorwendBattleFieldCharacterController.h"
-#include "battle/norwend/NorwendBattleManager.h"
 #include "characters/actions/ActionIds.h"
 #include "core/LayerUtility.h"
 #include "engine/CharacterController.h"
@@ -93,6 +93,26 @@ TEST_F(NorwendFightTest, ItJumpsAndLands) {
     EXPECT_NEAR(Place().y, 0, 0.2f);
     EXPECT_TRUE(HasReported(UpdateType::touchground));
     EXPECT_EQ(fighter.CurrentState(), State::IDLE);
+}
+
+TEST_F(NorwendFightTest, ItFallsOnceWhatItStoodOnHasGone) {
+    using TakeAway = void (*)(SceneObject&);
+    for (const TakeAway takeAway : std::initializer_list<TakeAway>{[](SceneObject& box) {
+                                                                       box.SetPosition({50, 1, 0});
+                                                                   },
+                                                                   [](SceneObject& box) { box.SetActive(false); },
+                                                                   [](SceneObject& box) { box.DestroyNow(); }}) {
+        auto& box = currentScene->Root().AddChild("Box");
+        box.layer = Norwend::Zoz::LayerUtility::MapHit.Layer();
+        box.SetPosition({0, 1, 0});
+        box.Add<BoxCollider>().size = Vector3(6, 2, 6);
+        norwend.GetObject().SetPosition({0, 2.1f, 0});
+        Wait(1);
+        ASSERT_NEAR(Place().y, 2, 0.1f);
+        takeAway(box);
+        Wait(1);
+        EXPECT_NEAR(Place().y, 0, 0.1f);
+    }
 }
 
 TEST_F(NorwendFightTest, ARushLeadsAsFarAsItsSkillAndOneWithoutSpeedNowhere) {

@@ -26,7 +26,7 @@ TEST_F(NorwendMatchTest, EverybodyComesTheOwnNorwendFirst) {
     EXPECT_EQ((*battle->FieldNorwendCharacters.begin()).first, kSelf);
     ASSERT_TRUE(battle->SelfBattleCharacter);
     EXPECT_EQ(battle->SelfTeamID, 1u);
-    EXPECT_TRUE(battle->SelfBattleData()->PrimarySkill());
+    EXPECT_TRUE(battle->SelfBattleData()->SkillDataDict[0]);
     EXPECT_TRUE(Find(kMonster)->IsLocalCharacter);
     EXPECT_FALSE(Find(kFriend)->IsLocalCharacter);
     EXPECT_NEAR(PlaceOf(kSelf).y, 0, 0.3f);
@@ -117,9 +117,9 @@ TEST_F(NorwendMatchTest, AScriptOrdersMonsters) {
     server.sender.T2C_norwendbattle_lua_order("[object_id]:200.0/[motion]:12/[object_id]:201");
     EXPECT_TRUE(moves(200, 12) && moves(201, 12));
     server.sender.T2C_norwendbattle_lua_order("[object_id]:77/[motion]:13/[object_id]:201");  // nobody is the first
-    for (const char* text : {"", "/", ":", "[object_id]", "[object_id]:-1/[motion]:1", "[motion]:x",
-                             "[guide_to_rect]:99", "[changeweather]:-5", "[object_id]:nan",
-                             "[skill_effect_on]:99999999999999999999"})
+    for (const char* text :
+         {"", "/", ":", "[object_id]", "[object_id]:-1/[motion]:1", "[motion]:x", "[guide_to_rect]:99",
+          "[changeweather]:-5", "[object_id]:nan", "[skill_effect_on]:99999999999999999999"})
         server.sender.T2C_norwendbattle_lua_order(text);
     EXPECT_TRUE(moves(200, 12) && moves(201, 12));
 }

@@ -95,7 +95,8 @@ TEST_P(NorwendShotKindsTest, OnlyWhoFiresItTellsWhomItHits) {
     EXPECT_TRUE(damages.empty());
 }
 INSTANTIATE_TEST_SUITE_P(All, NorwendShotKindsTest,
-                         testing::Values(1, 2, 3, 4, 6, 7, 8, 9, 10, 11, 12, 13, 14, 15, 16, 17, 18, 21, 22, 23, 24, 25));
+                         testing::Values(1, 2, 3, 4, 6, 7, 8, 9, 10, 11, 12, 13, 14, 15, 16, 17, 18, 21, 22, 23, 24,
+                                         25));
 
 // ---- What they do
 
@@ -193,8 +194,8 @@ TEST_F(NorwendShotsTest, ThePlayerIsWarnedWhileHeStandsWhereItWillStrike) {
         Fire(kMonster, *skill, {0, 1, -14}, {0, 1, -20}, kSelf);
     Step(1.5f);  // the second one has struck
     EXPECT_EQ(warnings, (std::vector{true}));
-    Find(kMonster)->BattleCharacterController->RequestChangeState(
-        NorwendBattleFieldCharacterController::State::DEAD, {}, true);
+    Find(kMonster)->BattleCharacterController->RequestChangeState(NorwendBattleFieldCharacterController::State::DEAD,
+                                                                  {}, true);
     Step(0.1f);
     EXPECT_EQ(warnings, (std::vector{true, false}));
 }

@@ -125,10 +125,9 @@ void NorwendBattleAIBase::RequestIdle() {
     isMoving_ = false;
     FreeLookAt();
 }
-void NorwendBattleAIBase::SetLookAtTransform(Ref<SceneObject> target, bool canFire) {
+void NorwendBattleAIBase::SetLookAtTransform(Ref<SceneObject> target) {
     if (LookFiringTarget)
         lookTarget_ = target;
-    CanFireToTarget = canFire;
 }
 void NorwendBattleAIBase::FreeLookAt() {
     lookTarget_ = nullptr;
@@ -267,8 +266,9 @@ void NorwendBattleAIBase::AnalyseTargetHate() {
         else if (distance > range)
             UpdateTargetHate(one->ObjectId, -out_of_serach_range_decrease_value);
         else
-            UpdateTargetHate(one->ObjectId, in_search_range_increase_value *
-                                                (kSteps - (range > 0 ? static_cast<int>(kSteps * distance / range) : 0)));
+            UpdateTargetHate(one->ObjectId,
+                             in_search_range_increase_value *
+                                 (kSteps - (range > 0 ? static_cast<int>(kSteps * distance / range) : 0)));
     }
     if (CanFireToTarget && !hateMap_.empty())
         ChooseTarget();
@@ -302,8 +302,8 @@ void NorwendBattleAIBase::RequestChasePlayer(Character& target) {
     constexpr float fire_near_distance_scale = 0.8f;
     SceneObject& object = target.BattleData->GetObject();
     if (CanChasePlayer && !(action_ && action_->Chased() == &object))
-        Begin(NorwendBattleAIActionBase::ChasePlayer(object, fire_near_distance_scale *
-                                                                 fireControl_->GetNearestFireSlotFarRange()));
+        Begin(NorwendBattleAIActionBase::ChasePlayer(
+            object, fire_near_distance_scale * fireControl_->GetNearestFireSlotFarRange()));
 }
 
 // ---- What happens to him
@@ -341,8 +341,7 @@ bool NorwendBattleAIBase::Threatens(const NorwendBattleBulletBase& bullet) const
     if (skill.bulletType == NorwendBattleBulletType::Parabola)
         return Distance(bullet.targetPosition, Here()) <
                skill.damageRange * static_cast<float>(character_->AIAgility) / 1000 * bullet_damage_range_bonus_rate;
-    const Vector3 way = Here() + Vector3(0, 1.5f, 0) - bullet.startPosition;
-    const float range = bullet.PartsData ? bullet.PartsData->GetSkillFireRange() : skill.baseFireRangeFar;
-    return way.Length() < range &&
+    const Vector3 way = character_->BattleData->Chest() - bullet.startPosition;
+    return way.Length() < NorwendBattleHits::FireRange(skill, bullet.PartsData) &&
            Angle(way, bullet.targetPosition - bullet.startPosition) < straight_bullet_hit_check_deg;
 }

@@ -47,7 +47,7 @@ public:
     void SetDestination(Vector3 position, float stoppingDistance);
     void RequestIdle();
     bool IsAIMoving() const { return isMoving_; }
-    void SetLookAtTransform(Ref<SceneObject> target, bool canFire);
+    void SetLookAtTransform(Ref<SceneObject> target);
     void FreeLookAt();
 
     // ---- How he fights

@@ -22,8 +22,6 @@ using Norwend::Models::NorwendBattleNorwendPartsSlot;
 using SkillType = Norwend::Network::mission_protocol::enum_norwendbattle_skill_type;
 using NorwendData::NorwendBattleBulletType;
 
-static constexpr Vector3 kChest{0, 1.5f, 0};  // over the feet of whoever fires and is fired at
-
 NorwendBattleAIFireController::NorwendBattleAIFireController(NorwendBattleAIBase& ai, Character& owner)
     : ai_(ai), owner_(owner) {}
 NorwendBattleBattleData& NorwendBattleAIFireController::Data() const {
@@ -34,7 +32,7 @@ NorwendBattleBattleData& NorwendBattleAIFireController::Data() const {
 
 void NorwendBattleAIFireController::SetupFireTarget(Character& target) {
     FireTargetCharacter = target;
-    ai_.SetLookAtTransform(&target.BattleData->GetObject(), true);
+    ai_.SetLookAtTransform(&target.BattleData->GetObject());
 }
 void NorwendBattleAIFireController::ReleaseFireTarget() {
     FireTargetCharacter = nullptr;
@@ -73,7 +71,8 @@ void NorwendBattleAIFireController::OnUpdateSkillControll() {
     if (!IsFireDue() || isDisabled_)
         return;
     for (Slot& slot : weapons_) {
-        const auto shot = slot.countDown <= 0 && CanAfford(slot) ? Aim(slot, *FireTargetCharacter->BattleData) : std::nullopt;
+        const auto shot =
+            slot.countDown <= 0 && CanAfford(slot) ? Aim(slot, *FireTargetCharacter->BattleData) : std::nullopt;
         if (!shot)
             continue;
         Pay(slot);
@@ -134,7 +133,7 @@ std::optional<NorwendBattleAIFireController::Shot> NorwendBattleAIFireController
     }
     constexpr float ai_fire_distance_random_check_rate = 0.5f, ai_fire_range_random_check_limit = 4;
     shot.startPosition = FirePos();
-    const Vector3 chest = feet + kChest, way = chest - shot.startPosition;
+    const Vector3 chest = feet + NorwendBattleBattleData::visable_check_world_offset, way = chest - shot.startPosition;
     if (way.Length() > slot.skill->baseFireRangeFar)
         return {};
     if (slot.skill->bulletType == NorwendBattleBulletType::HomingStraight) {
@@ -142,19 +141,16 @@ std::optional<NorwendBattleAIFireController::Shot> NorwendBattleAIFireController
         shot.targetPosition = chest;
         return shot;
     }
-    const float checked = static_cast<float>(owner_.AICharacterData->aiTargetSearchRange) *
-                          ai_fire_distance_random_check_rate;
-    shot.direction = (way.Normalized() * checked + AnyDirection(false) * (spread * ai_fire_range_random_check_limit))
-                         .Normalized();
+    const float checked =
+        static_cast<float>(owner_.AICharacterData->aiTargetSearchRange) * ai_fire_distance_random_check_rate;
+    shot.direction =
+        (way.Normalized() * checked + AnyDirection(false) * (spread * ai_fire_range_random_check_limit)).Normalized();
     shot.targetPosition = shot.startPosition + shot.direction * way.Length();
     return shot;
 }
 
 // ---- What the server has him do
 
-float NorwendBattleAIFireController::RangeOf(const Slot& slot) {
-    return slot.part ? slot.part->GetSkillFireRange() : slot.skill->baseFireRangeFar;
-}
 std::vector<Shared<NorwendBattleFieldCharacterBase>> NorwendBattleAIFireController::TargetsOf(const Slot& slot) const {
     const auto type = slot.skill->skillType;
     const bool helps = Data().IsMob() && type == SkillType::recover;
@@ -163,7 +159,8 @@ std::vector<Shared<NorwendBattleFieldCharacterBase>> NorwendBattleAIFireControll
     auto all = NorwendBattleManager::GetInstance()->Everybody();
     std::erase_if(all, [&](const auto& one) {
         return one.get() == &owner_ || one->IsDead() || (one->BattleData->TeamId == Data().TeamId) != helps ||
-               Distance(one->BattleData->GetObject().Position(), Data().GetObject().Position()) > RangeOf(slot);
+               Distance(one->BattleData->GetObject().Position(), Data().GetObject().Position()) >
+                   NorwendBattleHits::FireRange(*slot.skill, slot.part);
     });
     for (std::size_t i = all.size(); i > 1; --i)
         std::swap(all[i - 1], all[static_cast<std::size_t>(Random::Range(0, static_cast<int>(i)))]);
@@ -204,10 +201,12 @@ void NorwendBattleAIFireController::OnRequestFire(std::uint64_t skillCode, const
 
 class NorwendBattleAINorwendFireControl : public NorwendBattleAIFireController {
 public:
-    NorwendBattleAINorwendFireControl(NorwendBattleAIBase& ai, Character& owner) : NorwendBattleAIFireController(ai, owner) {
+    NorwendBattleAINorwendFireControl(NorwendBattleAIBase& ai, Character& owner)
+        : NorwendBattleAIFireController(ai, owner) {
         auto* parts = Data().FieldPartsController.get();
         for (std::size_t i = 0; i < Data().SkillDataDict.size(); ++i) {
-            const auto* place = parts ? parts->GetPartCharacter(static_cast<NorwendBattleNorwendPartsSlot>(i)) : nullptr;
+            const auto* place =
+                parts ? parts->GetPartCharacter(static_cast<NorwendBattleNorwendPartsSlot>(i)) : nullptr;
             if (!Data().SkillDataDict[i] || !place || place->IsEmpty())
                 continue;
             const auto part = place->partInfo->CBPartsData;
@@ -222,7 +221,7 @@ private:
     static Slot Filled(Ptr<const Skill> skill, Ptr<const NorwendData::NorwendBattlePartsData> part) {
         return {skill, part, std::max(OrEmpty(part).magazineSize, 1u)};
     }
-    Vector3 FirePos() const override { return Data().GetObject().Position() + kChest; }
+    Vector3 FirePos() const override { return Data().Chest(); }
     Vector3 LobPos() const override {
         return Data().FieldPartsController->GetFirePos(NorwendBattleNorwendPartsSlot::Main_Weapon);
     }
@@ -232,9 +231,9 @@ private:
             --slot.bulletsLeft;
         else
             return;
-        slot.countDown = slot.bulletsLeft   ? (slot.part ? slot.part->GetSkillCT() : slot.skill->baseCT)
-                         : slot.part ? std::max(slot.part->reloadTime, min_reload_time)
-                                     : min_reload_time;
+        slot.countDown = slot.bulletsLeft ? (slot.part ? slot.part->GetSkillCT() : slot.skill->baseCT)
+                         : slot.part      ? std::max(slot.part->reloadTime, min_reload_time)
+                                          : min_reload_time;
     }
     void OnReady(Slot& slot) override {
         if (!slot.bulletsLeft)

@@ -21,12 +21,12 @@ public:
 
     Ref<Character> FireTargetCharacter;
     void SetupFireTarget(Character& target);
-    void ReleaseFireTarget();       // he goes on with his order
-    void OnUpdateSkillControll();   // each frame
-    void UseActionSkill();          // jumps out of the way, where he can
+    void ReleaseFireTarget();      // he goes on with his order
+    void OnUpdateSkillControll();  // each frame
+    void UseActionSkill();         // jumps out of the way, where he can
     void DisableFire(bool disable) { isDisabled_ = disable; }
-    // The server has him fire, whether or not he is ready: at each of these and at a place, unless it is (0, 0, 0), or at
-    // no more than so many of those in range.
+    // The server has him fire, whether or not he is ready: at each of these and at a place, unless it is (0, 0, 0), or
+    // at no more than so many of those in range.
     void OnRequestFire(std::uint64_t skillCode, const std::vector<std::uint32_t>& targets, Vector3 position);
     void OnRequestFireCount(std::uint64_t skillCode, std::uint32_t count);
     float GetNearestFireSlotFarRange() const;  // endless without a weapon
@@ -55,7 +55,6 @@ protected:
     std::vector<Slot> serverSlots_;  // that only the server asks for
 
 private:
-    static float RangeOf(const Slot& slot);
     std::optional<Shot> Aim(const Slot& slot, const NorwendBattleBattleData& target) const;
     std::optional<Shot> Aim(const Slot& slot, Vector3 feet) const;
     Slot* Find(std::uint64_t skillCode);

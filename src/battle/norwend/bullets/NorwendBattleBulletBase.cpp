@@ -44,7 +44,7 @@ void NorwendBattleBulletBase::SetupBullet(NorwendBattleBattleData& owner, const 
     startPosition = requestPosition = prevHitCheckPos = shot.startPosition;
     targetPosition = shot.targetPosition;
     direction = shot.direction;
-    bulletFireRange = PartsData ? PartsData->GetSkillFireRange() : SkillData->baseFireRangeFar;
+    bulletFireRange = NorwendBattleHits::FireRange(*SkillData, PartsData);
     BulletSpeed = PartsData ? PartsData->GetBulletSpeed() : SkillData->bulletSpeed;
     bulletGravity = GetBulletGravity(*SkillData);
     bulletLifeTimeLeft = SkillData->lifeTime > 0 ? SkillData->lifeTime : bullet_max_life_time;
@@ -62,7 +62,7 @@ void NorwendBattleBulletBase::RequestUpdate() {
     if (!Active)
         OnBulletInActive();
 }
-void NorwendBattleBulletBase::Dispose(bool) {
+void NorwendBattleBulletBase::Dispose() {
     BulletEffect.End();
     WarnEffect.End();
     ClearWarningArrow();
@@ -140,9 +140,9 @@ std::optional<RaycastHit> NorwendBattleBulletBase::Sweep(float radius, int layer
                                Distance(prevHitCheckPos, requestPosition), layers);
 }
 bool NorwendBattleBulletBase::CheckHitLine() {
-    const auto hits = Physics::SphereCastAll({prevHitCheckPos, Places::Direction(prevHitCheckPos, requestPosition)},
-                                             SkillData->bulletSize, Distance(prevHitCheckPos, requestPosition),
-                                             hitLayerMask);
+    const auto hits =
+        Physics::SphereCastAll({prevHitCheckPos, Places::Direction(prevHitCheckPos, requestPosition)},
+                               SkillData->bulletSize, Distance(prevHitCheckPos, requestPosition), hitLayerMask);
     for (const RaycastHit& hit : hits)
         Touch(hit);
     return !hits.empty();

@@ -12,8 +12,9 @@
 class NorwendBattleFieldCharacterBase;
 class UINorwendBattleFieldMenuObjArrow;
 
-// A shot on its way through the battle between Norwends: what it looks and sounds like, how it moves, and what it touches.
-// Its kinds override SetupBullet and OnUpdate. Only one that this client has fired tells the server whom it has hit.
+// A shot on its way through the battle between Norwends: what it looks and sounds like, how it moves, and what it
+// touches. Its kinds override SetupBullet and OnUpdate. Only one that this client has fired tells the server whom it
+// has hit.
 class NorwendBattleBulletBase : public Tracked {
 public:
     using Shot = Norwend::ObjectState::NorwendBattleObjectStateAdditionSkill;
@@ -22,7 +23,7 @@ public:
     virtual ~NorwendBattleBulletBase();
     virtual void SetupBullet(NorwendBattleBattleData& owner, const Shot& shot);
     void RequestUpdate();  // each frame
-    void Dispose(bool immediatly);
+    void Dispose();
     static bool IsPattern(const NorwendData::NorwendBattleSkillData& skill);  // that fires shots of another skill
     static float GetBulletGravity(const NorwendData::NorwendBattleSkillData& skill);  // metres a second, each second
 

@@ -22,10 +22,6 @@ static std::optional<Vector3> FindVisiblePoint(const NorwendBattleFieldCharacter
             return bone->Position();
     return {};
 }
-static float DistanceToMiddle(const NorwendBattleFieldCharacterBase& character, Vector3 from) {
-    constexpr Vector3 visable_check_world_offset{0, 1.5f, 0};
-    return Distance(character.BattleData->GetObject().Position() + visable_check_world_offset, from);
-}
 
 void NorwendBattleBulletBlast::CheckDamageMulti(Vector3 center) const {
     const auto battle = NorwendBattleManager::GetInstance();
@@ -41,7 +37,7 @@ void NorwendBattleBulletBlast::CheckDamageMulti(Vector3 center) const {
         std::optional<Vector3> place;
         if (data->IsMob() || character->HitCheckTran.empty())
             place = shape->ClosestPoint(center);
-        else if (DistanceToMiddle(*character, center) <= range)
+        else if (Distance(data->Chest(), center) <= range)
             place = FindVisiblePoint(*character, center);
         if (!place)
             continue;
@@ -177,7 +173,7 @@ void NorwendBattleBulletTopAttack::UpdateMoveSecondCarve(float seconds) {
 }
 void NorwendBattleBulletTopAttack::CheckDamageMulti() const {
     const bool hasHit = HitOpponents([this](NorwendBattleFieldCharacterBase& one) -> std::optional<Damage> {
-        const float range = DistanceToMiddle(one, requestPosition);
+        const float range = Distance(one.BattleData->Chest(), requestPosition);
         const bool isPlayer = !one.AICharacterData;
         if (range > SkillData->damageRange ||
             (isPlayer && !one.HitCheckTran.empty() && !FindVisiblePoint(one, requestPosition)))

@@ -101,13 +101,13 @@ void NorwendBattleBulletManager::OnUpdate() {
             bullet->Active = false;
         }
         if (!bullet->Active)
-            bullet->Dispose(false);
+            bullet->Dispose();
     }
     std::erase_if(bullets_, [](const auto& bullet) { return !bullet->Active; });
 }
 void NorwendBattleBulletManager::DestroyAll() {
     for (const auto& bullet : std::exchange(bullets_, {}))
-        bullet->Dispose(true);
+        bullet->Dispose();
 }
 
 Ref<LineRenderer> NorwendBattleBulletManager::GenNextBeamLine() {

@@ -49,7 +49,6 @@ void NorwendBattleBulletMulti::Fire(Vector3 start, Vector3 way, Vector3 target,
                                 .direction = way,
                                 .targetPosition = target,
                                 .targetData = leapsTo,
-                                .isSingleBullet = true,
                                 .IsLocal = true});
 }
 
@@ -163,10 +162,10 @@ void RightSide5Way::OnUpdate(float) {
     const Vector3 middle = OwnerData->GetObject().Position() + Vector3::Up() * height_offset;
     const Vector3 target = TargetData->GetObject().Position(), straight = Places::Direction(middle, target);
     const float radius = OwnerData->NorwendBattleRealColliderRadius();
-    const Vector3 aim = NorwendBattleHits::ReversParabolaLine(middle + straight * radius, target,
-                                                              usingSkillData->bulletSpeed,
-                                                              GetBulletGravity(*usingSkillData))
-                            .value_or(straight);
+    const Vector3 aim =
+        NorwendBattleHits::ReversParabolaLine(middle + straight * radius, target, usingSkillData->bulletSpeed,
+                                              GetBulletGravity(*usingSkillData))
+            .value_or(straight);
     for (const float yaw : {0.0f, 10.0f, 20.0f, -10.0f, -20.0f}) {
         const Vector3 way = (Quaternion::Euler(0, yaw, 0) * aim).Normalized(), start = middle + way * radius;
         Fire(start, way, start + way * Distance(middle, target));
@@ -176,8 +175,8 @@ void RightSide5Way::OnUpdate(float) {
 void RightSide5Way::CreateMuzzleFlashEffect(Vector3 position, Vector3 way) {
     constexpr int muzzle_flash_effect = 33501031;
     if (const auto effects = EffectRootController::FindEffectRoot())
-        effects->CreateEffectToController(
-            {.id = muzzle_flash_effect, .position = position, .lookAt = position + way}, {});
+        effects->CreateEffectToController({.id = muzzle_flash_effect, .position = position, .lookAt = position + way},
+                                          {});
 }
 
 // ---- From one to the next

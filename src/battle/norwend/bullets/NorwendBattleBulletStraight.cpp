@@ -134,8 +134,8 @@ void NorwendBattleBulletRushStraight::SetupBullet(NorwendBattleBattleData& owner
     const auto battle = NorwendBattleManager::GetInstance();
     const auto character = battle ? battle->GetFieldCharacter(owner.ObjectID) : nullptr;
     if (character && character->BattleCharacterController)
-        character->BattleCharacterController->RequestChangeState(
-            Norwend::ObjectState::NORWENDBATTLE_OBJECT_STATE::RUSH, {.skill = shot}, true);
+        character->BattleCharacterController->RequestChangeState(Norwend::ObjectState::NORWENDBATTLE_OBJECT_STATE::RUSH,
+                                                                 {.skill = shot}, true);
     CreateBulletEffect();
 }
 void NorwendBattleBulletRushStraight::OnUpdate(float seconds) {

@@ -91,8 +91,7 @@ void NorwendBattleBulletArea::CheckRing() {
 }
 std::optional<NorwendBattleBulletBase::Damage> NorwendBattleBulletArea::CheckDamage(
     NorwendBattleFieldCharacterBase& character) {
-    constexpr Vector3 visable_check_world_offset{0, 1.5f, 0};
-    if (Distance(PlaceOf(character) + visable_check_world_offset, requestPosition) > currentRadius_ ||
+    if (Distance(character.BattleData->Chest(), requestPosition) > currentRadius_ ||
         !victims_.insert(character.ObjectId).second)
         return {};
     CreateBulletHitEffect(PlaceOf(character));
@@ -198,8 +197,7 @@ Vector3 NorwendBattleBulletSectorExplo::GetRandomPosition() const {
     constexpr float kAbove = 10;
     const float yaw = Random::Range(-damageAngleHalf_, damageAngleHalf_);
     const float range = Random::Range(SkillData->baseFireRangeNear, SkillData->baseFireRangeFar);
-    const Vector3 place =
-        startPosition + Quaternion::Euler(0, yaw, 0) * direction * range + explo_effect_iffset;
+    const Vector3 place = startPosition + Quaternion::Euler(0, yaw, 0) * direction * range + explo_effect_iffset;
     const auto ground = Places::Below(place, kAbove);
     return ground ? ground->point : place;
 }

@@ -59,11 +59,6 @@ void NorwendBattleBattleData::SetCapsule(float least) {
     CharacterCtrl->center = ColliderPositionOffset;
 }
 
-void NorwendBattleBattleData::InitializeAsLoadNorwend(const NorwendData::NorwendTableData& body) {
-    TakeNorwendBody(body, nullptr);
-    ObjectType = ::ObjectType::Norwend;
-    MoveActionID = RotationActionID = ACTION_ID::B_RUN;
-}
 void NorwendBattleBattleData::InitializeAsFieldPlayerNorwend(const NorwendData::NorwendTableData& body,
                                                              Ptr<const NorwendData::NorwendBattleRoleData> role,
                                                              const norwendbattle_norwend_struct& info,
@@ -203,8 +198,5 @@ Vector3 NorwendBattleBattleData::GetMobFrontFirePos() const {
     return NorwendBattleRealColliderWorldCenter() + GetObject().Forward() * NorwendBattleRealColliderRadius();
 }
 void NorwendBattleBattleData::SetSideLayer() {
-    SetLayer((IsSelf()    ? LayerUtility::MyCharacter
-              : IsEnemy() ? LayerUtility::Enemy
-                          : LayerUtility::Friend)
-                 .Layer());
+    SetLayer((IsSelf() ? LayerUtility::MyCharacter : IsEnemy() ? LayerUtility::Enemy : LayerUtility::Friend).Layer());
 }

@@ -29,7 +29,6 @@ public:
     NorwendBattleBattleData();
     ~NorwendBattleBattleData() override;
     using BattleObjectData::Initialize;
-    void InitializeAsLoadNorwend(const NorwendData::NorwendTableData& body);  // one that is only looked at
     void InitializeAsFieldPlayerNorwend(const NorwendData::NorwendTableData& body,
                                         Ptr<const NorwendData::NorwendBattleRoleData> role,
                                         const Norwend::Network::mission_protocol::norwendbattle_norwend_struct& info,
@@ -76,15 +75,13 @@ public:
     float NorwendBattleRealColliderHeight() const { return ColliderHeight * ModelScale; }
     Vector3 NorwendBattleRealColliderWorldCenter() const;
     Vector3 GetMobFrontFirePos() const;  // monsters have no muzzle
+    static constexpr Vector3 visable_check_world_offset{0, 1.5f, 0};
+    Vector3 Chest() const { return GetObject().Position() + visable_check_world_offset; }  // what others see and aim at
     // As this client sees it: its own, its friends and its enemies are on layers of their own.
     void SetSideLayer();
 
     // ---- What it fights with. Any skill may be missing.
-    enum Weapon { Main, Sub, Top };
-    std::array<Skill, 3> SkillDataDict;
-    Skill PrimarySkill() const { return SkillDataDict[Main]; }
-    Skill SecondarySkill() const { return SkillDataDict[Sub]; }
-    Skill TertiarySkill() const { return SkillDataDict[Top]; }
+    std::array<Skill, 3> SkillDataDict;       // main, sub and top weapon
     Skill ActionSkill;                        // of its role
     std::vector<std::uint64_t> SvSkillCodes;  // that only the server asks for
     std::uint32_t MaxEnergy = 0;              // of a monster, for its skills

@@ -130,8 +130,8 @@ void NorwendBattleFieldCharacterBase::UpdateCombatState(AICombatState state) {
         AIBase->ClearHateMap();
     NorwendBattleFieldCharacterController::Addition addition;
     if (AICharacterData)
-        addition.AICharacterData = NorwendBattleTableHelper::GetAICharacterStateData(
-            *AICharacterData, static_cast<std::uint32_t>(state));
+        addition.AICharacterData =
+            NorwendBattleTableHelper::GetAICharacterStateData(*AICharacterData, static_cast<std::uint32_t>(state));
     BattleCharacterController->RequestChangeState(state == AICombatState::Frenzy ? State::FRENZY : State::AWAKENING,
                                                   addition, true);
 }
@@ -149,7 +149,8 @@ void NorwendBattleFieldCharacterBase::OnRecvDamage(const norwendbattle_damage_no
     BattleData->SetNowHp(static_cast<std::int32_t>(damage.lasthp));
     Flash(*BattleData);
 }
-void NorwendBattleFieldCharacterBase::OnRecvConditionDamage(const norwendbattle_conditiondamage_notifiy_struct& damage) {
+void NorwendBattleFieldCharacterBase::OnRecvConditionDamage(
+    const norwendbattle_conditiondamage_notifiy_struct& damage) {
     if (IsSelfNorwend && damage.damage < 0)
         onSelfNorwendDamaged.Raise({}, 0u - static_cast<std::uint32_t>(damage.damage));
     BattleData->SetNowHp(static_cast<std::int32_t>(damage.lasthp));
@@ -158,7 +159,6 @@ void NorwendBattleFieldCharacterBase::OnRecvConditionDamage(const norwendbattle_
 }
 
 void NorwendBattleFieldCharacterBase::OnRecvDestoried(std::uint64_t secondsLeft) {
-    constexpr int chara_extral_effect_id = 60008081;
     BattleCharacterController->RequestChangeState(State::DEAD, {}, true);
     BattleCharacterController->onCharaDead.Raise(secondsLeft);
     StopEffect(chara_extral_effect_id);

@@ -19,8 +19,8 @@ struct NorwendBattleAICharacterData;
 struct NorwendBattleSkillData;
 }  // namespace NorwendData
 
-// One who fights in the battle between Norwends: a player's Norwend, one of the computer's, or a monster. What the server
-// tells of him arrives here. His heirs know what he is made of.
+// One who fights in the battle between Norwends: a player's Norwend, one of the computer's, or a monster. What the
+// server tells of him arrives here. His heirs know what he is made of.
 class NorwendBattleFieldCharacterBase : public Tracked {
 public:
     using BaseRecord = Norwend::Network::mission_protocol::norwendbattle_baseinformation_struct;
@@ -82,6 +82,7 @@ public:
     virtual void OnCharacterPickedOutFromPool(const BaseRecord& info);
 
     // ---- His effects: one of each kind
+    static constexpr int chara_extral_effect_id = 60008081;  // whoever fells him gets more than usual
     struct EffectOptions {
         bool loop = false;
         float killTime = 0, delayTime = 0, scale = 1;  // seconds; 0: to its end

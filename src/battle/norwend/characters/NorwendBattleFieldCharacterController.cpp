@@ -2,11 +2,11 @@
 
 #include <algorithm>
 
-#include "battle/norwend/characters/NorwendBattleBattleData.h"
-#include "battle/norwend/bullets/NorwendBattleBulletManager.h"
 #include "battle/norwend/NorwendBattleEffects.h"
 #include "battle/norwend/NorwendBattleHits.h"
 #include "battle/norwend/NorwendBattleInput.h"
+#include "battle/norwend/bullets/NorwendBattleBulletManager.h"
+#include "battle/norwend/characters/NorwendBattleBattleData.h"
 #include "battle/norwend/characters/NorwendBattleFieldCharacterBase.h"
 #include "core/NetworkManager.h"
 #include "engine/CharacterController.h"

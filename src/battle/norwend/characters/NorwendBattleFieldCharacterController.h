@@ -40,7 +40,6 @@ public:
     bool IsRequestJumping() const { return request_.state == State::JUMP; }
     bool IsAdsMode() const;
     bool IsChangingToAdsMode() const { return current_.state == State::ADS_START; }
-    bool IsDamaging() const { return IsOrWillBe(State::DAMAGE); }
     bool IsRushing() const { return IsOrWillBe(State::RUSH); }
 
     // ---- Steering, each frame anew
@@ -57,7 +56,7 @@ public:
     Vector3 GetCurrentInputLocalMoveDirection() const { return localSpeed_; }
     void SyncEulerRotateYaw(float angle);
     void SyncPositionAndRotation(Vector3 position, float yaw, bool applyImmediatly);
-    void SetupJumpPower(float extra = 0);
+    void SetupJumpPower();
     float PotentialRushPower = 0;  // straight on, metres a second
 
     // ---- From the server, for those who move elsewhere
@@ -118,7 +117,7 @@ private:
     int groundTouchLevel_ = 0;  // 0: in the air, 1: nearly down, 3: on the ground
     float requestingRotation_ = 0, reportedYaw_ = 0, reportTimeLeft_ = 0;
 
-    Vector3 remotePosition_, defaultPosition_, restsAt_;
+    Vector3 remotePosition_, defaultPosition_;
     bool isRemoteRemoveStoped_ = false;  // it comes to rest
     std::optional<Vector3> groundPos_;   // under a dead one
     struct Size {

@@ -83,7 +83,8 @@ Routine NorwendBattleFieldCharacterNorwend::MakeCharacter() {
     model->name = ObjectName();
     model->SetActive(true);
     AddComponents(*this, *model);
-    if (const Vector3 place = NetworkManager::s4cVector3(norwend_struct.baseinformation.position); Places::IsNumber(place))
+    if (const Vector3 place = NetworkManager::s4cVector3(norwend_struct.baseinformation.position);
+        Places::IsNumber(place))
         model->SetPosition(place);  // it is seen while its parts are loaded
     InitializeBattleData();
     AddController(*this);
@@ -194,11 +195,11 @@ Routine NorwendBattleFieldCharacterAIMob::MakeCharacter() {
 }
 
 void NorwendBattleFieldCharacterAIMob::SetupObjectName() const {
-    BattleData->GetObject().name =
-        std::string("NorwendBattle_AI_Mob") + (BattleData->IsBoss()  ? "_Boss"
-                                               : BattleData->IsObj() ? "_Drop"
-                                                                     : "") +
-        std::to_string(ObjectId);
+    BattleData->GetObject().name = std::string("NorwendBattle_AI_Mob") +
+                                   (BattleData->IsBoss()  ? "_Boss"
+                                    : BattleData->IsObj() ? "_Drop"
+                                                          : "") +
+                                   std::to_string(ObjectId);
 }
 void NorwendBattleFieldCharacterAIMob::SyncPlayerInfo(const BaseRecord& info) {
     mob_struct.baseinformation = info;

@@ -67,8 +67,7 @@ class NorwendBattleFieldCharacterAIMob : public NorwendBattleFieldCharacterBase 
 public:
     using NpcRecord = Norwend::Network::mission_protocol::norwendbattle_npc_struct;
     using Set = Ptr<const NorwendData::NorwendBattleAIMobSetData>;
-    NorwendBattleFieldCharacterAIMob(const NpcRecord& npc,
-                                     Ptr<const NorwendData::NorwendBattleAICharacterData> ai,
+    NorwendBattleFieldCharacterAIMob(const NpcRecord& npc, Ptr<const NorwendData::NorwendBattleAICharacterData> ai,
                                      Ptr<const NorwendData::MobData> row, Set set);
     Routine MakeCharacter() override;
     std::string CharacterName() const override;

@@ -1,8 +1,8 @@
 #pragma once
 #include <array>
 
-#include "models/norwendbattle/NorwendBattleFieldPartInfo.h"
 #include "engine/Routine.h"
+#include "models/norwendbattle/NorwendBattleFieldPartInfo.h"
 
 class NorwendBattleBattleData;
 class SceneObject;
@@ -49,4 +49,4 @@ namespace NorwendBattleParts {
 // Hangs a part's model on the bone that its place or its data names, else on the first that its row recommends. Without
 // any of them it stays where it is.
 void Mount(SceneObject& part, SceneObject& norwend, const Norwend::Models::NorwendBattleFieldPartInfo& info);
-}
+}  // namespace NorwendBattleParts

@@ -125,18 +125,16 @@ NorwendBattleFighters::MaybeInfo NorwendBattleFighters::TryGetInitalizeInfo(cons
 // ---- While the battle is being built
 
 Routine NorwendBattleFighters::CreateAllNorwend(Callback<int, int> onLoadOne) {
-    const auto all = norwends_;
-    for (std::size_t i = 0; i < all.size(); ++i)
-        if (const auto info = TryGetInitalizeInfo(all[i]); info && !IsThere(info->Id())) {
-            co_await CreateOneNorwend(*info);
-            onLoadOne(static_cast<int>(i), static_cast<int>(all.size()));
-        }
+    return CreateAll(norwends_, &NorwendBattleFighters::CreateOneNorwend, onLoadOne);
 }
 Routine NorwendBattleFighters::CreateAllMobs(Callback<int, int> onLoadOne) {
-    const auto all = npcs_;
+    return CreateAll(npcs_, &NorwendBattleFighters::CreateOneMob, onLoadOne);
+}
+template <class Record>
+Routine NorwendBattleFighters::CreateAll(std::vector<Record> all, Maker make, Callback<int, int> onLoadOne) {
     for (std::size_t i = 0; i < all.size(); ++i)
         if (const auto info = TryGetInitalizeInfo(all[i]); info && !IsThere(info->Id())) {
-            co_await CreateOneMob(*info);
+            co_await (this->*make)(*info);
             onLoadOne(static_cast<int>(i), static_cast<int>(all.size()));
         }
 }
@@ -167,7 +165,7 @@ void NorwendBattleFighters::OnUpdateCheckNorwend() {
 void NorwendBattleFighters::OnUpdateCheckMob() {
     StartNext(mob_, &NorwendBattleFighters::CreateOneMob);
 }
-void NorwendBattleFighters::StartNext(Making& making, Routine (NorwendBattleFighters::*make)(Info)) {
+void NorwendBattleFighters::StartNext(Making& making, Maker make) {
     constexpr double max_waiting_create_time = 10;
     if (making.waiting.empty() || (making.objectId && Time::Now() - making.since < max_waiting_create_time))
         return;
@@ -269,7 +267,6 @@ Routine NorwendBattleFighters::CreateOneAINorwend(Info info) {
 }
 
 Routine NorwendBattleFighters::CreateOneMob(Info info) {
-    constexpr int chara_extral_effect_id = 60008081;
     battle_.Round->CheckTeam(info.Base().teamid);
     auto one = PickOneCharacter(info.ai->code);
     if (one) {
@@ -295,7 +292,7 @@ Routine NorwendBattleFighters::CreateOneMob(Info info) {
     one->SyncPlayerInfo(info.Base());
     Enter(*one);
     if (one->AICharacterData->extralRewardCode)
-        one->PlayEffect(chara_extral_effect_id, {.loop = true, .offset = {0, 2, 0}});
+        one->PlayEffect(Character::chara_extral_effect_id, {.loop = true, .offset = {0, 2, 0}});
     battle_.Run(ShowPlate(one));
 }
 
@@ -305,8 +302,8 @@ Routine NorwendBattleFighters::ShowPlate(Shared<Character> one) {
     co_await Until([&] { return isGone() || !one->IsDead(); });
     if (isGone())
         co_return;
-    const auto panel = WindowManager::GetWindow<UINorwendBattleFieldUIControllPanel>(
-        WindowIndex::UINorwendBattleFieldUIControllPanel);
+    const auto panel =
+        WindowManager::GetWindow<UINorwendBattleFieldUIControllPanel>(WindowIndex::UINorwendBattleFieldUIControllPanel);
     one->UIFieldInfo = panel ? panel->GetNextCachedUIFieldObj() : nullptr;
     if (one->UIFieldInfo)
         one->UIFieldInfo->SetCharacter(*one);
@@ -371,8 +368,7 @@ void NorwendBattleFighters::OnObjectDestroyed(const Destruction& destruction) {
         zombieCharacterList_.push_back(destruction);
         return;
     }
-    const auto left =
-        (Norwend::GameTime::ConvertFromServer(destruction.respawntime) - Norwend::GameTime::Now()) / 1000;
+    const auto left = (Norwend::GameTime::ConvertFromServer(destruction.respawntime) - Norwend::GameTime::Now()) / 1000;
     const auto killer = battle_.GetFieldCharacter(destruction.from_objectid);
     dead->OnRecvDestoried(static_cast<std::uint64_t>(std::max<std::int64_t>(left, 0)));
     battle_.onRecvObjectDead.Raise(killer, *dead);

@@ -9,8 +9,8 @@
 class NorwendBattleManager;
 
 // How those who fight come into the battle between Norwends, and what the server tells of them. They are made one after
-// the other, each when its models have been loaded. Whom the computer drives serves again once he is dead. What is told of
-// somebody who isn't there yet waits for him.
+// the other, each when its models have been loaded. Whom the computer drives serves again once he is dead. What is told
+// of somebody who isn't there yet waits for him.
 class NorwendBattleFighters : public Norwend::Models::ServerListener {
 public:
     using Character = NorwendBattleFieldCharacterBase;
@@ -24,7 +24,8 @@ public:
     void Begin(const std::vector<NorwendRecord>& norwends, const std::vector<NpcRecord>& npcs);
     void End();  // nobody comes any more, and nobody thinks
 
-    // ---- While the battle is being built: the player's own Norwend first, then bosses. `onLoadOne`: which of how many.
+    // ---- While the battle is being built: the player's own Norwend first, then bosses. `onLoadOne`: which of how
+    // many.
     Routine CreateAllNorwend(Callback<int, int> onLoadOne);
     Routine CreateAllMobs(Callback<int, int> onLoadOne);
 
@@ -67,7 +68,8 @@ private:
     void OnRecvSkillCount(const Skill& command, std::uint32_t useCount);
     void OnRecvConditions(
         const std::vector<Norwend::Network::mission_protocol::norwendbattle_update_object_condition_struct>& infos);
-    void OnRecvFlags(const std::vector<Norwend::Network::mission_protocol::norwendbattle_update_objectflag_struct>& infos);
+    void OnRecvFlags(
+        const std::vector<Norwend::Network::mission_protocol::norwendbattle_update_objectflag_struct>& infos);
     void OnRecvJoin(const Norwend::Network::mission_protocol::norwendbattle_player_struct& player,
                     const std::vector<NorwendRecord>& norwends);
     void OnRecvLeave(std::uint32_t playerId, const std::vector<std::uint32_t>& objects);
@@ -78,9 +80,12 @@ private:
     bool IsThere(std::uint32_t objectId) const;
     MaybeInfo TryGetInitalizeInfo(const NorwendRecord& record) const;
     MaybeInfo TryGetInitalizeInfo(const NpcRecord& record) const;
+    using Maker = Routine (NorwendBattleFighters::*)(Info);
+    template <class Record>
+    Routine CreateAll(std::vector<Record> all, Maker make, Callback<int, int> onLoadOne);
     template <class Record>
     void AddWaiting(Making& making, const Record& record);
-    void StartNext(Making& making, Routine (NorwendBattleFighters::*make)(Info));
+    void StartNext(Making& making, Maker make);
     Routine CreateOneNorwend(Info info);
     Routine CreateOneMob(Info info);
     Routine CreateOnePlayerNorwend(Info info);
@@ -92,7 +97,7 @@ private:
     Shared<Character> PickOneCharacter(std::uint64_t aiCode);
 
     NorwendBattleManager& battle_;
-    std::vector<NorwendRecord> norwends_;  // that the battle has begun with, and those of who has joined it
+    std::vector<NorwendRecord> norwends_;  // that the battle begins with
     std::vector<NpcRecord> npcs_;
     Making norwend_, mob_;
     std::map<std::uint32_t, BaseRecord> reservedBaseInformationList_;

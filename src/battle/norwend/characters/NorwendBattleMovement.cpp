@@ -111,8 +111,8 @@ bool NorwendBattleFieldCharacterController::IsFlowing() const {
     constexpr float flowing_check_time = 0.1f;
     return BattleData->IsFloatingCharacter() || flowingTime_ > flowing_check_time;
 }
-void NorwendBattleFieldCharacterController::SetupJumpPower(float extra) {
-    jumpPower_ = BattleData->JumpSpeed + extra;
+void NorwendBattleFieldCharacterController::SetupJumpPower() {
+    jumpPower_ = BattleData->JumpSpeed;
 }
 
 // How far the round end of the capsule hangs over what it will touch.
@@ -208,11 +208,8 @@ void NorwendBattleFieldCharacterController::Move(Vector3 speed) {
     const Vector3 rush = GetObject().Forward() * PotentialRushPower;
     const Vector3 way = (speed + rush) * Time::Delta() + Vector3(0, up, 0);
     auto& capsule = *BattleData->CharacterCtrl;
-    const auto isAt = [](Vector3 a, Vector3 b) { return a.x == b.x && a.y == b.y && a.z == b.z; };
-    if (capsule.IsGrounded() && isAt(way, {}) && isAt(Here(), restsAt_))
-        return;  // whoever stands costs nothing
-    capsule.Move(way);
-    restsAt_ = Here();
+    if (way.SquaredLength() > 0 || !capsule.IsResting())  // whoever stands costs nothing
+        capsule.Move(way);
 }
 
 void NorwendBattleFieldCharacterController::UpdateTransform() {

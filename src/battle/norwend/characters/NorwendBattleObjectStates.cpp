@@ -2,11 +2,11 @@
 
 #include <algorithm>
 
-#include "battle/norwend/characters/NorwendBattleBattleData.h"
-#include "battle/norwend/bullets/NorwendBattleBulletManager.h"
-#include "battle/norwend/characters/NorwendBattleFieldCharacterController.h"
 #include "battle/norwend/NorwendBattleHits.h"
 #include "battle/norwend/NorwendBattleManager.h"
+#include "battle/norwend/bullets/NorwendBattleBulletManager.h"
+#include "battle/norwend/characters/NorwendBattleBattleData.h"
+#include "battle/norwend/characters/NorwendBattleFieldCharacterController.h"
 #include "battle/norwend/characters/NorwendBattleFighters.h"
 #include "characters/actions/ActionController.h"
 #include "characters/actions/ActionIds.h"

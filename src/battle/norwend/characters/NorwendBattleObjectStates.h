@@ -46,7 +46,6 @@ struct NorwendBattleObjectStateAdditionSkill {
     std::uint32_t slotId = 0;
     Vector3 startPosition{}, direction{}, targetPosition{};
     Ref<NorwendBattleBattleData> targetData{};
-    bool isSingleBullet = false;
     bool IsLocal = false;  // this client has fired it
 };
 

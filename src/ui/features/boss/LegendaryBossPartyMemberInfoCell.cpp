@@ -9,6 +9,7 @@
 #include "masterdata/lookups/Guilds.h"
 #include "models/formation/BattleFormationModel.h"
 #include "models/formation/RegulationUtility.h"
+#include "models/guild/GuildModel.h"
 #include "ui/widgets/UIIcon.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
@@ -16,7 +17,7 @@
 COMPONENT(LegendaryBossPartyMemberInfoCell);
 
 using namespace Norwend::Zoz;
-using Norwend::Models::BattleFormationModel;
+using namespace Norwend::Models;
 
 void LegendaryBossPartyMemberInfoCell::SetUpEmptyCell() {
     GetObject().SetActive(true);
@@ -49,11 +50,9 @@ bool LegendaryBossPartyMemberInfoCell::SetUpCell(const Info& teamInfo, std::uint
 }
 void LegendaryBossPartyMemberInfoCell::ShowGuild(const Info& teamInfo) {
     const auto& guild = teamInfo.Member.guildInfo;
-    const auto flag = guild ? GuildFlagTableHelper::Get(guild->GuildFlag) : nullptr;
-    characterGuildNameLabel->text = guild ? guild->GuildName : TextOf("DIC_GUILD_DIALOG_SELF_NO_JOINING_GUILD");
-    guildFlagIcon->GetObject().SetActive(static_cast<bool>(flag));
-    if (flag)
-        guildFlagIcon->Set(flag->icon);
+    GuildModel::SetupGuildFlagAndName(guildFlagIcon, characterGuildNameLabel,
+                                      guild ? GuildFlagTableHelper::Get(guild->GuildFlag) : nullptr,
+                                      guild ? guild->GuildName : TextOf("DIC_GUILD_DIALOG_SELF_NO_JOINING_GUILD"));
 }
 bool LegendaryBossPartyMemberInfoCell::ShowFormation(const Info& teamInfo, std::uint64_t regulationCode) {
     const auto& characters = teamInfo.Member.PartyCharacters;

@@ -431,13 +431,9 @@ void UIDailyBossMenu::OnClickRankingHistoryButton() {
     WindowManager::CreateAndOpen<History>(WindowIndex::DailyBossRankingHistory, {},
                                           [](History& window) { window.Setup(); });
 }
-static void OpenPage(UIDailyBossMenu& menu, UIWebViewUrlType page, const WindowChangeAction& onClosed) {
-    UIWebViewWindow::OpenWindow(UIWebView::GetUrl(page),
-                                {&menu, [=](UIWebViewWindow& window) { window.ActionOnClosed = onClosed; }});
-}
-void UIDailyBossMenu::OnClickScheduleButton() {
-    OpenPage(*this, UIWebViewUrlType::DailyBossSchedule, {this, [this](WindowBase&) { SetUpAgain(); }});
-}
-void UIDailyBossMenu::OnClickHelpButton() {
-    OpenPage(*this, UIWebViewUrlType::DailyBoss, {this, [this](WindowBase&) { SetUpAgain(); }});
+void UIDailyBossMenu::OpenPage(UIWebViewUrlType page) {
+    const auto comeBack = [this](UIWebViewWindow& window) {
+        window.ActionOnClosed = {this, [this](WindowBase&) { SetUpAgain(); }};
+    };
+    UIWebViewWindow::OpenWindow(UIWebView::GetUrl(page), {this, comeBack});
 }

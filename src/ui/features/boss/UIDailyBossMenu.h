@@ -1,5 +1,6 @@
 #pragma once
 #include "BossInfo.h"
+#include "core/Constants.h"
 #include "ui/widgets/CellList.h"
 #include "ui/windows/ScreenHold.h"
 #include "ui/windows/WindowBase.h"
@@ -81,8 +82,9 @@ private:
     void OnClickPointShopButton();
     void OnClickRewardButton();
     void OnClickRankingHistoryButton();
-    void OnClickScheduleButton();
-    void OnClickHelpButton();
+    void OpenPage(UIWebViewUrlType page);
+    void OnClickScheduleButton() { OpenPage(UIWebViewUrlType::DailyBossSchedule); }
+    void OnClickHelpButton() { OpenPage(UIWebViewUrlType::DailyBoss); }
     void OnClickClose() { Close(); }
 
     BoundList<SceneObject> titles{"titles", 4};  // by type

@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "engine/ComponentType.h"
-#include "engine/Toggle.h"
 #include "models/friend/FriendModel.h"
 #include "models/login/UserInfoModel.h"
+#include "ui/widgets/ChosenTab.h"
 
 COMPONENT(UIDailyBossRankingList);
 
@@ -41,11 +41,11 @@ void UIDailyBossRankingList::Show(const Subject& subject) {
 }
 
 void UIDailyBossRankingList::OnChangeTab() {
-    for (std::size_t i = 0; i < tabs.size(); ++i)
-        if (Toggle::current == &tabs[i] && tabs[i].IsOn() && kind_ != kKinds[i]) {
-            kind_ = kKinds[i];
-            AskForKind();
-        }
+    const auto tab = ChosenTab<std::size_t>(tabs);
+    if (!tab || kind_ == kKinds[*tab])
+        return;
+    kind_ = kKinds[*tab];
+    AskForKind();
 }
 
 // ---- Asking

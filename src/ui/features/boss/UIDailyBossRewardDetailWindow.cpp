@@ -4,12 +4,11 @@
 
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
-#include "engine/TextFormat.h"
-#include "engine/Toggle.h"
 #include "field/managers/DailyBossManager.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Bosses.h"
 #include "ui/features/raid/RaidTexts.h"
+#include "ui/widgets/ChosenTab.h"
 #include "ui/windows/WindowManager.h"
 
 COMPONENT(UIDailyBossRewardDetailWindow);
@@ -35,9 +34,8 @@ void UIDailyBossRewardDetailWindow::InitializeOpen(std::uint32_t bossCode, BossT
 }
 
 void UIDailyBossRewardDetailWindow::OnChangeTab() {
-    for (std::size_t i = 0; i < tabs.size(); ++i)
-        if (Toggle::current == &tabs[i] && tabs[i].IsOn() && bossCode_)
-            ShowTab(static_cast<RewardType>(i));
+    if (const auto tab = ChosenTab<RewardType>(tabs); tab && bossCode_)
+        ShowTab(*tab);
 }
 void UIDailyBossRewardDetailWindow::ShowTab(RewardType type) {
     rewardType_ = type;

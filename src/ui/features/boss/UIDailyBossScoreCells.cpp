@@ -14,6 +14,7 @@ COMPONENT(UILegendaryBossAllPlayerScoreMemberCell);
 COMPONENT(UILegendaryBossAllPlayerScoreCell);
 
 using namespace Norwend::Zoz;
+using Norwend::Models::GuildModel;
 
 static std::string RankText(std::uint32_t rank) {
     return FormatText(TextOf("DIC_DAILYBOSSMENU_RANKING_FORMAT"), rank);
@@ -23,11 +24,9 @@ static std::string RankText(std::uint32_t rank) {
 void UIDailyBossScoreCell::Show(const std::string& name, const std::string& guild, std::uint64_t flag,
                                 const Color& color) {
     nameLabel->text = name.empty() ? guild : name;
-    guildLabel->text = name.empty() ? "" : guild;
-    const auto row = guild.empty() ? nullptr : GuildFlagTableHelper::Get(flag);
-    guildFlagIcon->GetObject().SetActive(static_cast<bool>(row));
-    if (row)
-        guildFlagIcon->Set(row->icon);
+    GuildModel::SetupGuildFlagAndName(guildFlagIcon, guildLabel,
+                                      guild.empty() ? nullptr : GuildFlagTableHelper::Get(flag),
+                                      name.empty() ? "" : guild);
     for (Label* label : {rankLabel.Get(), nameLabel.Get(), guildLabel.Get(), pointLabel.Get()})
         label->color = color;
 }
@@ -37,7 +36,7 @@ void UIDailyBossScoreCell::Set(const DailyBossRankingInventory& rankData, const 
     Show(rankData.Name, rankData.GuildName, rankData.GuildFlagId, labelColor);
 }
 void UIDailyBossScoreCell::SetNoneRankData(const Color& labelColor) {
-    const auto& guild = Norwend::Models::GuildModel::Get();
+    const auto& guild = GuildModel::Get();
     rankLabel->text = TextOf("DIC_DAILYBOSSMENU_RANKING_CELL_NO_RANK");
     pointLabel->text = TextOf("DIC_DAILYBOSSMENU_RANKING_CELL_NO_POINT");
     Show(Norwend::Models::UserInfoModel::Get().Name, guild.GuildInfo ? guild.GuildInfo->GuildName : "",

@@ -9,8 +9,7 @@
 #include "field/managers/DailyBossManager.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Bosses.h"
-#include "masterdata/lookups/Items.h"
-#include "ui/features/quest/UIQuestRewardDetailWindow.h"
+#include "ui/features/inventory/ItemDetails.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/windows/WindowManager.h"
 
@@ -24,20 +23,10 @@ void LegendaryBossRewardCell::SetInfomation(const NorwendData::LegendaryBossAchi
     scoreLabel->text = FormatText(TextOf("DIC_LEGENDARYBOSSMENU_SCORE_FORMAT"), rewardData.score);
     for (std::size_t i = 0; i < itemDataIcons.size(); ++i) {
         auto& icon = itemDataIcons[i];
-        const std::uint64_t code = i < rewardData.itemCodes.size() ? rewardData.itemCodes[i] : 0;
+        const std::uint64_t code = rewardData.itemCodes.Get(i);
         icon.GetObject().SetActive(code != 0);
-        if (!code)
-            continue;
-        const auto item = ItemTableHelper::GetItemData(code);
-        const std::uint32_t count = i < rewardData.itemCounts.size() ? rewardData.itemCounts[i] : 0;
-        icon.ShowReceiveCount = true;
-        icon.SetupWithReceiveCount(item, count);
-        icon.onClick.Set(this, [item, count] {
-            WindowManager::CreateAndOpen<UIQuestRewardDetailWindow>(
-                WindowIndex::QuestRewardDetailWindow, {}, [item, count](UIQuestRewardDetailWindow& window) {
-                    window.Setup(item, static_cast<int>(count), false);
-                });
-        });
+        if (code)
+            ItemDetails::ShowReward(icon, code, rewardData.itemCounts.Get(i));
     }
     activeEffectObject->SetActive(isApplicable);
     charangeText->SetActive(isApplicable);

@@ -119,12 +119,9 @@ void UIColosseumMenu::InitOpen(MenuType type) {
 void UIColosseumMenu::ShowDescription() const {
     const bool isChampion = MenuTypeData == MenuType::DuelChampion;
     const char* flag = isChampion ? UserFlagKey::IndexTutorialDuelChampion : UserFlagKey::IndexTutorialLimitation;
-    if ((!isChampion && MenuTypeData != MenuType::DuelEvent2) ||
-        UserFlagModel::GetCategory(UserFlagKey::CategoryTutorial)->GetFlag(flag))
-        return;
-    UserFlagModel::Set(UserFlagKey::CategoryTutorial, flag, 1);
-    UICommonDescriptionWindow::Create(isChampion ? "Several/Duel/UIDuelChampionDescriptionBundle"
-                                                 : "Several/Duel/UIDuelLimitationDescriptionBandle");
+    if (isChampion || MenuTypeData == MenuType::DuelEvent2)
+        UICommonDescriptionWindow::CreateOnce(flag, isChampion ? "Several/Duel/UIDuelChampionDescriptionBundle"
+                                                               : "Several/Duel/UIDuelLimitationDescriptionBandle");
 }
 
 void UIColosseumMenu::CheckClearWinDuelMission(MenuType type) {

@@ -117,7 +117,7 @@ void UICookingConfirmWindow::TemporirityDisplay(bool show) {
 }
 
 void UICookingConfirmWindow::Refresh() {
-    for (auto* cell : GetObject().FindAllBelow<UICookingConfirmCharacterCell>())
+    for (const auto& cell : cells_)
         cell->Refresh();
     const bool isAnybodyThere = !CookingModel::Get().GetSelectedCharacters().empty();
     UIUtility::EnableButton(eatButton, isAnybodyThere);

@@ -14,7 +14,9 @@
 #include "models/guild/GrowthPrice.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"
 #include "ui/features/norwend/parts/ManaDisplay.h"
+#include "ui/features/norwend/parts/UIManaRecoverySelectCell.h"
 #include "ui/widgets/UICountChooser.h"
+#include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/WindowManager.h"
 
@@ -69,6 +71,7 @@ void UIJoinEliteDungeonWindow::ShowMana() {
     manaValueMaxLabel->text = "/ " + std::to_string(most);
     manaBar->SetValue(most ? std::min(static_cast<float>(now) / static_cast<float>(most), 1.0f) : 0);
     remainTimeLabel->text = UntilFull(mana);
+    UIUtility::SetActive(manaRecovery, now < requireMana_);
 }
 void UIJoinEliteDungeonWindow::OnFrame() {
     ShowMana();

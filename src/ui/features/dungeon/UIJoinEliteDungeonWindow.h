@@ -6,6 +6,7 @@ class Button;
 class Label;
 class ProgressBar;
 class UICountChooser;
+class UIManaRecoverySelectCell;
 
 namespace NorwendData {
 struct EliteDungeonData;
@@ -31,6 +32,7 @@ private:
         requireManaLabel{"requireManaLabel"}, manaValueLabel{"manaValueLabel"}, manaValueMaxLabel{"manaValueMaxLabel"},
         remainTimeLabel{"remainTimeLabel"};
     Bound<ProgressBar> manaBar{"manaBar"};
+    Bound<UIManaRecoverySelectCell> manaRecovery{"manaRecovery", Absent};  // while there is too little
     Bound<UICountChooser> joinCount{"joinCount"};
     Bound<Button> decideButton{"decideButton"};
     Setting<Color> manaValueColor{"manaValueColor", Color::White()}, manaValueOverflowColor{"manaValueOverflowColor"};

@@ -8,11 +8,9 @@
 #include "engine/TextFormat.h"
 #include "engine/Toggle.h"
 #include "masterdata/TextOf.h"
-#include "masterdata/lookups/Items.h"
 #include "masterdata/lookups/Rewards.h"
-#include "ui/features/quest/UIQuestRewardDetailWindow.h"
+#include "ui/features/inventory/ItemDetails.h"
 #include "ui/widgets/UIItemDataIcon.h"
-#include "ui/windows/WindowManager.h"
 
 COMPONENT(UIEnigmaTreasures);
 COMPONENT(UIEnigmaRewardCell);
@@ -54,16 +52,8 @@ void UIEnigmaRewardCell::SetUp(const std::string& condition, std::uint64_t rewar
     for (std::size_t i = 0; i < itemDataIconList.size(); ++i) {
         UIItemDataIcon& icon = itemDataIconList[i];
         icon.GetObject().SetActive(i < items.size());
-        if (i >= items.size())
-            continue;
-        const auto item = ItemTableHelper::GetItemData(items[i].code);
-        const int count = static_cast<int>(items[i].count);
-        icon.SetupWithReceiveCount(item, items[i].count);
-        icon.onClick.Set(this, [item, count] {
-            WindowManager::CreateAndOpen<UIQuestRewardDetailWindow>(
-                WindowIndex::QuestRewardDetailWindow, {},
-                [=](UIQuestRewardDetailWindow& window) { window.Setup(item, count, false); });
-        });
+        if (i < items.size())
+            ItemDetails::ShowReward(icon, items[i].code, items[i].count);
     }
 }
 

@@ -177,10 +177,7 @@ Routine UIGpsWindow::ShowGift(std::uint32_t giveCode, const char* info, const ch
         items[item.code] += item.count;
     if (items.empty())
         co_return;
-    const std::string title = hint->rewardPlace.Str(), text = FormatText(TextOf(info), hint->rewardTitle.Str()),
-                      more = TextOf(detail);
-    WindowManager::PerformedToCreateAndWindow<UISimpleGetItemWindow>(
-        [=](UISimpleGetItemWindow& window) { window.Play(items, title, text, more); },
-        WindowIndex::SimpleGetItemWindow);
+    UISimpleGetItemWindow::Show(items, hint->rewardPlace.Str(), FormatText(TextOf(info), hint->rewardTitle.Str()),
+                                TextOf(detail));
     co_await WindowManager::UntilClosed(WindowIndex::SimpleGetItemWindow);
 }

@@ -20,8 +20,8 @@
 #include "masterdata/lookups/Items.h"
 #include "protocol/DispatcherClient.h"
 #include "protocol/SenderClient.h"
+#include "ui/features/inventory/ItemDetails.h"
 #include "ui/features/menu/FeatureGallery.h"
-#include "ui/features/quest/UIQuestRewardDetailWindow.h"
 #include "ui/widgets/UIEffectPlace.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
@@ -70,10 +70,7 @@ void UIWorldChallengeCell::OnClickMine() {
     if (!isAnimEnd)
         return;
     onDetails();
-    WindowManager::CreateAndOpen<UIQuestRewardDetailWindow>(
-        WindowIndex::QuestRewardDetailWindow, {}, [data = data_](UIQuestRewardDetailWindow& window) {
-            window.Setup(ItemTableHelper::GetItemData(data->itemCode, true), static_cast<int>(data->itemCount), false);
-        });
+    ItemDetails::OpenAsReward(ItemTableHelper::GetItemData(data_->itemCode, true), static_cast<int>(data_->itemCount));
 }
 
 // ---- The scores that the player has seen: groups of a challenge's code and one score for each view

@@ -150,11 +150,16 @@ void ItemDetails::OpenOffer(std::uint64_t itemCode, bool isPurchasable) {
         offer(itemCode, isPurchasable);
 }
 
-void ItemDetails::OpenAsReward(const INorwendItemData& item) {
-    const int count = Norwend::Models::ItemInventoryModel::Get().GetPossessionCount(item.Code);
+void ItemDetails::OpenAsReward(const INorwendItemData& item, std::optional<int> count) {
+    const int shown = count ? *count : Norwend::Models::ItemInventoryModel::Get().GetPossessionCount(item.Code);
     WindowManager::CreateAndOpen<UIQuestRewardDetailWindow>(
         WindowIndex::QuestRewardDetailWindow, {},
-        [item, count](UIQuestRewardDetailWindow& window) { window.Setup(item, count, true); });
+        [item, shown, isOwned = !count](UIQuestRewardDetailWindow& window) { window.Setup(item, shown, isOwned); });
+}
+void ItemDetails::ShowReward(UIItemDataIcon& icon, std::uint64_t itemCode, std::uint32_t count) {
+    const auto item = ItemTableHelper::GetItemData(itemCode);
+    icon.SetupWithReceiveCount(item, count);
+    icon.onClick.Set(&icon, [item, count] { OpenAsReward(item, static_cast<int>(count)); });
 }
 
 bool ItemDetails::OpenSkills(const INorwendItemData& item) {

@@ -4,6 +4,8 @@
 #include "core/assets/TemplateTable.h"
 #include "masterdata/Views.h"
 
+class UIItemDataIcon;
+
 // The window that tells all about a thing: each kind has its own.
 namespace ItemDetails {
 
@@ -15,7 +17,9 @@ struct Origin {
 // False when the player doesn't know the thing yet; what has no window of its own is none, either.
 bool Open(const NorwendData::INorwendItemData& item, const Origin& origin);
 void OpenOffer(std::uint64_t itemCode, bool isPurchasable);  // what a shop tells of what it sells
-void OpenAsReward(const NorwendData::INorwendItemData& item);
+// What somebody gets, and how many; without a count, how many the player has.
+void OpenAsReward(const NorwendData::INorwendItemData& item, std::optional<int> count = {});
+void ShowReward(UIItemDataIcon& icon, std::uint64_t itemCode, std::uint32_t count);  // a touch opens the same
 bool OpenSkills(const NorwendData::INorwendItemData& item);  // of equipment; false when it has none
 
 }  // namespace ItemDetails

@@ -11,12 +11,21 @@
 #include "masterdata/TextOf.h"
 #include "models/login/UserInfoModel.h"
 #include "ui/widgets/UIUtility.h"
+#include "ui/windows/WindowManager.h"
 #include "world/effects/EffectController.h"
 #include "world/effects/EffectRootController.h"
 
 using namespace Norwend::Zoz;
 
 COMPONENT(UISimpleGetItemWindow);
+
+void UISimpleGetItemWindow::Show(const Counts& items, const std::string& title, const std::string& description,
+                                 const std::string& descriptionDetail, std::optional<std::uint32_t> useRewardEffectID) {
+    const auto play = [=](UISimpleGetItemWindow& window) {
+        window.Play(items, title, description, descriptionDetail, useRewardEffectID);
+    };
+    WindowManager::PerformedToCreateAndWindow<UISimpleGetItemWindow>(play, WindowIndex::SimpleGetItemWindow);
+}
 
 void UISimpleGetItemWindow::Play(const Counts& itemDic, const std::string& title, const std::string& description,
                                  const std::string& descriptionDetail, std::optional<std::uint32_t> useRewardEffectID) {

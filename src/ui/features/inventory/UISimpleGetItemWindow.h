@@ -9,15 +9,14 @@ class EffectController;
 class Label;
 class UISimpleGetItemCell;
 
-// Shows items that the player has just received:
-//
-//     WindowManager::PerformedToCreateAndWindow<UISimpleGetItemWindow>(
-//         [=](UISimpleGetItemWindow& window) { window.Play(counts, title, "", ""); });
+// Shows items that the player has just received.
 class UISimpleGetItemWindow : public WindowBase {
 public:
     using Counts = std::map<std::uint64_t, std::uint32_t>;  // by item code
     Counts ItemDic;
 
+    static void Show(const Counts& items, const std::string& title, const std::string& description = "",
+                     const std::string& descriptionDetail = "", std::optional<std::uint32_t> useRewardEffectID = {});
     // Opens it, anew where it is open.
     void Play(const Counts& itemDic, const std::string& title, const std::string& description,
               const std::string& descriptionDetail, std::optional<std::uint32_t> useRewardEffectID = {});

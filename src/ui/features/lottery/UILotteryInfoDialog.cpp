@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "UILotteryPurchaseConfirmItemCell.h"
+#include "UILotteryPurchaseConfirmItemList.h"
 #include "core/Constants.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
@@ -30,6 +30,7 @@ void UILotteryInfoDialog::OnWake() {
         button.OnClickTabEvent = {this, &UILotteryInfoDialog::OnClickCategoryButton};
     for (auto& tab : rarityTabList)
         tab.OnClickTabEvent = {this, &UILotteryInfoDialog::OnClickTab};
+    itemList->OnTapCell = LotteryModel::OpenDetailInfoWindow;
 }
 void UILotteryInfoDialog::Open() {
     PlaySE(Sound::SEID::WindowOpen);
@@ -38,7 +39,7 @@ void UILotteryInfoDialog::Open() {
 void UILotteryInfoDialog::Close() {
     PlaySE(Sound::SEID::WindowClose);
     WindowBase::Close();
-    cells_.Clear();
+    itemList->Clear();
 }
 
 void UILotteryInfoDialog::SetUp(const NorwendData::LotteryData& lottery,
@@ -68,10 +69,11 @@ void UILotteryInfoDialog::ShowDrawTabs() {
 }
 
 void UILotteryInfoDialog::OnClickItemTab(int index) {
-    drawIndex_ = static_cast<std::size_t>(index);
+    const auto& draws = lottery_.lotteryDrawList;
+    const auto place = static_cast<std::size_t>(index);
     for (auto& tab : itemTabList)
         tab.SetUp(tab.index == index);
-    CreateItemsList(drawIndex_ < lottery_.lotteryDrawList.size() ? lottery_.lotteryDrawList[drawIndex_] : Draw());
+    CreateItemsList(place < draws.size() ? draws[place] : Draw());
     int first = -1;
     for (auto& button : buttons) {
         const bool hasAny = !rows_[button.index].empty();
@@ -123,6 +125,20 @@ void UILotteryInfoDialog::CreateItemsList(const Draw& draw) {
         if (!isKnown)
             rows.push_back(row);
     }
+    if (IsNobodyLeft())
+        for (Row& row : rows_[kHeroes])
+            row.data.lotteryType = enum_lottery_type::NORMAL;
+}
+
+// A draw for those whom the player has, or hasn't, gives anybody once there is none of them.
+bool UILotteryInfoDialog::IsNobodyLeft() const {
+    const Rows& heroes = rows_[kHeroes];
+    const std::uint32_t type = heroes.empty() ? 0 : heroes.front().data.lotteryType;
+    const auto isOwned = [](const Row& row) {
+        return ItemInventoryModel::Get().HasCharacterByBaseCode(DataUtility::CodeToBaseCode(row.Code()));
+    };
+    return (type == enum_lottery_type::WHITELIST_POSSESSED && std::none_of(heroes.begin(), heroes.end(), isOwned)) ||
+           (type == enum_lottery_type::WHITELIST_NOT_POSSESSED && std::all_of(heroes.begin(), heroes.end(), isOwned));
 }
 
 // ---- Kinds and rarities
@@ -148,51 +164,15 @@ void UILotteryInfoDialog::OnClickCategoryButton(int index) {
     OnClickTab(best);
 }
 
-// Those that the lottery is for come first; all of one thing stand together.
-UILotteryInfoDialog::Rows UILotteryInfoDialog::ShownRows() const {
-    Rows rows;
-    for (const Row& row : rows_[category_])
-        if (!isByRarity_ || row.Info().ItemData().Rarity == rarity_)
-            rows.push_back(row);
-    std::stable_partition(rows.begin(), rows.end(), [](const Row& row) { return row.data.pickupFlag != 0; });
-    Rows grouped;
-    for (const Row& row : rows) {
-        auto place = std::find_if(grouped.rbegin(), grouped.rend(), [&](const Row& other) {
-                         return other.Code() == row.Code();
-                     }).base();
-        grouped.insert(place == grouped.begin() ? grouped.end() : place, row);
-    }
-    return grouped;
-}
-
 void UILotteryInfoDialog::OnClickTab(int rarity) {
-    rarity_ = rarity;
     for (auto& tab : rarityTabList)
         tab.SetUp(tab.index == rarity);
-    const Rows rows = ShownRows();
-    const bool isAnybodyGiven = IsNobodyLeft();
-    const auto show = [&](UILotteryPurchaseConfirmItemCell& cell, const Row& row) {
-        if (row.data.lotteryType && !isAnybodyGiven)
-            cell.SetUp(row.data.lotteryType, row.Info());
-        else
-            cell.SetUp(row.Info());
-        cell.OnTapCell.Add(this, &UILotteryInfoDialog::ShowDetailInfo);
-    };
-    cells_.Fill(*pages, page, itemCell, rows, cellCount, show);
-    UIUtility::SetActive(emptyLabel, rows.empty());
-}
-
-// A draw for those whom the player has, or hasn't, gives anybody once there is none of them.
-bool UILotteryInfoDialog::IsNobodyLeft() const {
-    const Rows& heroes = rows_[kHeroes];
-    const std::uint32_t type = heroes.empty() ? 0 : heroes.front().data.lotteryType;
-    const auto isOwned = [](const Row& row) {
-        return ItemInventoryModel::Get().HasCharacterByBaseCode(DataUtility::CodeToBaseCode(row.Code()));
-    };
-    return (type == enum_lottery_type::WHITELIST_POSSESSED && std::none_of(heroes.begin(), heroes.end(), isOwned)) ||
-           (type == enum_lottery_type::WHITELIST_NOT_POSSESSED && std::all_of(heroes.begin(), heroes.end(), isOwned));
-}
-
-void UILotteryInfoDialog::ShowDetailInfo(std::uint64_t itemCode) {
-    LotteryModel::OpenDetailInfoWindow(itemCode);
+    UILotteryPurchaseConfirmItemList::Infos shown;
+    for (const Row& row : rows_[category_])
+        if (!isByRarity_ || row.Info().ItemData().Rarity == rarity)
+            shown.push_back(row.Info());
+    const std::int32_t token = shown.empty() ? 0 : shown.front().Token();
+    const bool isOneKind =
+        std::all_of(shown.begin(), shown.end(), [=](const auto& info) { return info.Token() == token; });
+    itemList->SetUp(shown, isOneKind ? token : 0, isByRarity_ ? rarity : 0);
 }

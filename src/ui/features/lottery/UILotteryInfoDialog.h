@@ -1,11 +1,10 @@
 #pragma once
-#include "CellPages.h"
 #include "masterdata/Records.h"
 #include "models/lottery/LotteryInfo.h"
 #include "ui/windows/WindowBase.h"
 
 class Label;
-class UILotteryPurchaseConfirmItemCell;
+class UILotteryPurchaseConfirmItemList;
 class UITeamFormationTab;
 
 // All that a lottery may give: by draw, kind and rarity.
@@ -34,27 +33,19 @@ private:
     void CreateItemsList(const Draw& draw);
     static Rows GetLotteryItems(const Draw& draw);
     static Category CategoryOf(const Row& row);
-    Rows ShownRows() const;
     bool IsNobodyLeft() const;
-    void ShowDetailInfo(std::uint64_t itemCode);
     void OnTapCloseButton() { Close(); }
 
     Bound<Label> productNameLabel{"productNameLabel"};
     BoundList<UITeamFormationTab> itemTabList{"itemTabList", 6}, buttons{"buttons", kCategoryCount},
         rarityTabList{"rarityTabList", 6};
     BoundList<Label> itemTabLabel{"itemTabLabel", 6};
-    Bound<ScrollPageController> pages{"pages"};
-    Template<Widget> page{"page"};
-    Template<UILotteryPurchaseConfirmItemCell> itemCell{"itemCell"};
-    Bound<SceneObject> emptyLabel{"emptyLabel"};
-    Setting<int> cellCount{"cellCount", 18};  // of a page
+    Bound<UILotteryPurchaseConfirmItemList> itemList{"itemList"};
     BackHandler onTapCloseButton_{"OnTapCloseButton", this, &UILotteryInfoDialog::OnTapCloseButton};
 
     NorwendData::LotteryData lottery_;
     std::uint32_t pickUpState_ = 0;  // one more than the category that is shown first; 0: the first with anything in it
-    std::size_t drawIndex_ = 0;
-    int category_ = 0, rarity_ = 0;
+    int category_ = 0;
     bool isByRarity_ = true;
     Rows rows_[kCategoryCount];
-    CellPages cells_;
 };

@@ -41,6 +41,7 @@ void UILotteryItemWindow::Begin() {
     show_.Stop();
     show_ = Start(PlayResult());
 }
+
 // ---- The show
 
 Routine UILotteryItemWindow::PlayResult() {
@@ -80,7 +81,7 @@ void UILotteryItemWindow::ShowResultMultiple() {
         auto& cell = *UIUtility::Instantiate(resultItemTable, resultItemCell);
         UIUtility::SetActive(cell, true);
         cell.IsEnableClick = true;
-        cell.OnTapCell.Add(this, &UILotteryItemWindow::OpenDetailInfoWindow);
+        cell.OnTapCell = {this, &UILotteryItemWindow::OpenDetailInfoWindow};
         cell.Setup(item.item_code, item.item_count, false, false);
         cells_.emplace_back(cell);
     }

@@ -25,7 +25,6 @@ using Norwend::Models::ItemInventoryModel;
 
 void UILotteryOpenButtonSetting::SetUp(const Info& info) {
     info_ = info;
-    UIUtility::SetActive(this, true);
     const NorwendData::LotteryData& lottery = *info.Data;
     priceLabel->text = std::to_string(lottery.priceCount);
     priceIcon->Set(ItemTableHelper::GetItemData(lottery.priceCode).Icon);
@@ -48,19 +47,16 @@ void UILotteryOffer::SetUp(const std::vector<Info>& infos) {
     std::copy_if(infos.begin(), infos.end(), std::back_inserter(known), [](const Info& info) { return info.Data; });
     face_ = known.empty() ? std::optional<Info>() : known.front();
     std::stable_sort(known.begin(), known.end(), [](const Info& a, const Info& b) { return a.code < b.code; });
-    UIUtility::DeleteObjects(openButtonList_);
-    for (const Info& info : known) {
-        auto& copy = *UIUtility::Instantiate(lotteryOpenGrid, openButton);
-        copy.SetUp(info);
-        copy.tapOpenButtonCallback = {this, [this](const Info& chosen) { onDraw(chosen); }};
-        openButtonList_.emplace_back(copy);
-    }
+    openButtonList_.Show(lotteryOpenGrid, openButton, known, [this](UILotteryOpenButtonSetting& one, const Info& info) {
+        one.SetUp(info);
+        one.tapOpenButtonCallback = {this, [this](const Info& chosen) { onDraw(chosen); }};
+    });
     ShowCounts();
     ShowPoints();
     wishes->Show(face_ ? face_->Data : nullptr);
 }
 Button* UILotteryOffer::FirstButton() const {
-    return openButtonList_.empty() ? nullptr : openButtonList_.front()->GetUIButton();
+    return face_ ? openButtonList_[0].GetUIButton() : nullptr;
 }
 
 void UILotteryOffer::ShowCounts() {

@@ -1,7 +1,7 @@
 #pragma once
-#include "core/NorwendBehaviour.h"
 #include "engine/Callback.h"
 #include "models/lottery/LotteryInfo.h"
+#include "ui/widgets/CellList.h"
 
 class Button;
 class Label;
@@ -53,5 +53,5 @@ private:
     Handler onTapPointShopButton_{"OnTapPointShopButton", this, &UILotteryOffer::OnTapPointShopButton, Absent};
 
     std::optional<Info> face_;
-    std::vector<Ref<UILotteryOpenButtonSetting>> openButtonList_;
+    CellList<UILotteryOpenButtonSetting> openButtonList_;
 };

@@ -6,6 +6,7 @@
 #include "engine/Label.h"
 #include "engine/Time.h"
 #include "masterdata/TextOf.h"
+#include "ui/features/shop/ShopPurchase.h"
 #include "ui/widgets/UIUtility.h"
 
 COMPONENT(UILotteryProductCell);
@@ -26,7 +27,7 @@ void UILotteryProductCell::SetUp(int index, const LotteryProductCategory& catego
     const NorwendData::LotteryData& lottery = *Info().Data;
     // Two flags, which the table writes as the digits of one number.
     const bool isNew = lottery.pickupState % 10, isRecommended = lottery.pickupState / 10 % 10;
-    const bool hasDate = Info().expiredAt.year != 0;
+    const bool hasDate = Info().EndDate().has_value();
     UIUtility::SetActive(newEmphasis, isNew);
     UIUtility::SetActive(recommendedEmphasis, isRecommended);
     UIUtility::SetActive(newBatchBGSprite, isNew && hasDate);
@@ -40,26 +41,17 @@ void UILotteryProductCell::SetUp(int index, const LotteryProductCategory& catego
 }
 
 void UILotteryProductCell::ShowEnd() {
-    const auto& date = Info().expiredAt;
-    const auto part = [](std::uint32_t number) { return static_cast<int>(number); };
-    if (date.year)
-        endTime_ = DateTime::Of(part(date.year), part(date.month), part(date.day), part(date.hour), part(date.minute),
-                                part(date.second));
-    else
-        endTime_ = GameTime::DateTimeNow().AddSeconds(static_cast<double>(Info().aliveSec));
-    const bool ends = date.year || Info().aliveSec;
+    const auto date = Info().EndDate();
+    const bool ends = date || Info().aliveSec;
+    endTime_ = date.value_or(GameTime::DateTimeNow().AddSeconds(static_cast<double>(Info().aliveSec)));
     UIUtility::SetActive(limitTimeLabel, ends);
     isCountDown_ = ends && endTime_.SecondsSince(GameTime::DateTimeNow()) < 3600;
     currentTime_ = kRefreshTime - kFirstRefresh;
     ShowTimeLeft();
 }
 void UILotteryProductCell::ShowTimeLeft() {
-    const auto left = static_cast<std::int64_t>(std::max(endTime_.SecondsSince(GameTime::DateTimeNow()), 0.0));
-    const std::int64_t days = left / 86'400, hours = left / 3600 % 24, minutes = left / 60 % 60;
-    limitTimeLabel->text = FormatText(TextOf(days    ? "DIC_SHOP_REMAIN_TIME_FORMAT_DAYS"
-                                             : hours ? "DIC_SHOP_REMAIN_TIME_FORMAT_HOURS"
-                                                     : "DIC_SHOP_REMAIN_TIME_FORMAT_MINUTES"),
-                                      days, hours, minutes);
+    const double left = endTime_.SecondsSince(GameTime::DateTimeNow());
+    limitTimeLabel->text = ShopPurchase::TimeLeft(static_cast<std::uint64_t>(std::max(left, 0.0)));
 }
 void UILotteryProductCell::OnFrame() {
     if (!isCountDown_ || (currentTime_ += Time::Delta()) < kRefreshTime)

@@ -1,6 +1,6 @@
 #pragma once
 #include "core/NorwendBehaviour.h"
-#include "engine/Event.h"
+#include "engine/Callback.h"
 #include "models/lottery/LotteryInfo.h"
 
 class UIItemDataIcon;
@@ -9,14 +9,11 @@ class UIItemDataIcon;
 class UILotteryPurchaseConfirmItemCell : public NorwendBehaviour {
 public:
     using Info = Norwend::Zoz::LotteryItemInfo;
-    Event<std::uint64_t> OnTapCell;  // its code
-
+    Callback<std::uint64_t> OnTapCell;  // its code
     void SetUp(const Info& info);
-    // Lotteries for those whom the player has, or hasn't, can't give the others.
-    void SetUp(std::uint32_t lotteryType, const Info& info);
-    void SetDisableFilter(bool isDisabled);
 
 private:
+    void SetDisableFilter(bool isDisabled);
     void OnClickCell();
     Bound<UIItemDataIcon> icon{"icon"};
     Bound<SceneObject> filter{"filter"}, newSprite{"newSprite"}, pickupSprite{"pickupSprite"};

@@ -193,13 +193,10 @@ void UILotteryResult::ShowTable() {
         auto& cell = *UIUtility::Instantiate(resultItemTable, resultItemCell);
         UIUtility::SetActive(cell, true);
         cell.IsEnableClick = true;
-        cell.OnTapCell.Add(this, &UILotteryResult::ShowDetailInfo);
+        cell.OnTapCell = LotteryModel::OpenDetailInfoWindow;
         cell.Setup(item.itemCode, item.itemCount, true, item.hasExtraBouns);
         itemCells_.emplace_back(cell);
     }
-}
-void UILotteryResult::ShowDetailInfo(std::uint64_t itemCode) {
-    LotteryModel::OpenDetailInfoWindow(itemCode);
 }
 
 // ---- What was given on top

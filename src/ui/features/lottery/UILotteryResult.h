@@ -44,7 +44,6 @@ private:
     void ShowAnima(const LotteryResultItem& item);
     Routine IntroduceNewcomers();
     void ShowTable();
-    void ShowDetailInfo(std::uint64_t itemCode);
 
     // ---- What comes after it
     bool IsLast() const;  // it can't be repeated

@@ -37,5 +37,5 @@ void UILotteryResultItemCell::ShowItem(UIItemDataIcon& icon, const NorwendData::
 }
 void UILotteryResultItemCell::OnClickCell() {
     if (IsEnableClick)
-        OnTapCell.Raise(itemCode_);
+        OnTapCell(itemCode_);
 }

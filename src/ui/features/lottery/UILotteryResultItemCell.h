@@ -1,6 +1,6 @@
 #pragma once
 #include "core/NorwendBehaviour.h"
-#include "engine/Event.h"
+#include "engine/Callback.h"
 #include "masterdata/Views.h"
 
 class HitBox;
@@ -16,7 +16,7 @@ public:
 
     bool IsEnableClick = false;
     NorwendData::INorwendItemData ItemData;
-    Event<std::uint64_t> OnTapCell;  // its code
+    Callback<std::uint64_t> OnTapCell;  // its code
 
 private:
     void OnClickCell();

@@ -70,7 +70,7 @@ void UILotterySetWishlistCharactersWindow::ShowRarity(int rarity) {
     const auto show = [this](UILotteryResultItemCell& cell, const Character& character) {
         cell.Setup(character->code, 1, true, false);
         cell.IsEnableClick = true;
-        cell.OnTapCell.Add(this, &UILotterySetWishlistCharactersWindow::Choose);
+        cell.OnTapCell = {this, &UILotterySetWishlistCharactersWindow::Choose};
     };
     characters_.Fill(*pages, page, characterCell, byRarity_[rarity], maxCellCount, show);
 }

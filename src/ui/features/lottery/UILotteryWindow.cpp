@@ -245,7 +245,7 @@ void UILotteryWindow::ShowProductContents(const Info& info) {
 
 void UILotteryWindow::OpenPointShop(const Info& info) {
     if (!isClosedByCloseButton_)
-        UILotteryPointShopWindow::OpenWindow(info.Data->shopCode, info.Data->shopTabCategory, info.expiredAt,
+        UILotteryPointShopWindow::OpenWindow(info.Data->shopCode, info.Data->shopTabCategory, info.EndDate(),
                                              {this, &UILotteryWindow::ShowPoints});
 }
 void UILotteryWindow::ShowPoints() {

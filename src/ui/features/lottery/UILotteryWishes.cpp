@@ -50,16 +50,13 @@ void UILotterySetWishlistCharactersCell::Choose() {
 // ---- All of them
 
 void UILotteryWishes::Show(Ptr<const NorwendData::LotteryData> lottery) {
-    UIUtility::DeleteObjects(cells_);
-    std::uint32_t slot = 0;
-    for (const auto& draw : OrEmpty(lottery).lotteryDrawList) {
-        if (draw.lotteryType == enum_lottery_type::WISHLIST) {
-            auto& copy = *UIUtility::Instantiate(places, cell);
-            UIUtility::SetActive(copy, true);
-            copy.Setup(lottery->lotteryCode, slot);
-            cells_.emplace_back(copy);
-        }
-        ++slot;
-    }
-    UIUtility::SetActive(this, !cells_.empty());
+    const auto& draws = OrEmpty(lottery).lotteryDrawList;
+    std::vector<std::uint32_t> slots;
+    for (std::uint32_t slot = 0; slot < draws.size(); ++slot)
+        if (draws[slot].lotteryType == enum_lottery_type::WISHLIST)
+            slots.push_back(slot);
+    cells_.Show(places, cell, slots, [&](UILotterySetWishlistCharactersCell& place, std::uint32_t slot) {
+        place.Setup(lottery->lotteryCode, slot);
+    });
+    UIUtility::SetActive(this, !slots.empty());
 }

@@ -1,6 +1,6 @@
 #pragma once
-#include "core/NorwendBehaviour.h"
 #include "models/lottery/LotteryModel.h"
+#include "ui/widgets/CellList.h"
 
 class UIItemDataIcon;
 class WindowBase;
@@ -29,5 +29,5 @@ public:
 private:
     Bound<SceneObject> places{"places"};
     Template<UILotterySetWishlistCharactersCell> cell{"cell"};
-    std::vector<Ref<UILotterySetWishlistCharactersCell>> cells_;
+    CellList<UILotterySetWishlistCharactersCell> cells_;
 };

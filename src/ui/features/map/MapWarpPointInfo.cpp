@@ -18,7 +18,6 @@
 #include "sound/SoundManager.h"
 #include "ui/features/inventory/UISimpleGetItemWindow.h"
 #include "ui/windows/CommonDialogManager.h"
-#include "ui/windows/WindowManager.h"
 
 using namespace Norwend::Models;
 using namespace Norwend::Zoz;
@@ -82,12 +81,8 @@ void MapWarpPointInfo::ShowReward() {
 }
 
 static void ShowItems(const UISimpleGetItemWindow::Counts& counts, const char* detailKey) {
-    WindowManager::PerformedToCreateAndWindow<UISimpleGetItemWindow>(
-        [=](UISimpleGetItemWindow& window) {
-            window.Play(counts, TextOf("DIC_CMN_REWARD"), TextOf("DIC_UIMAP_FOG_REWARD_BUTTON_LABEL"),
-                        TextOf(detailKey));
-        },
-        WindowIndex::SimpleGetItemWindow);
+    UISimpleGetItemWindow::Show(counts, TextOf("DIC_CMN_REWARD"), TextOf("DIC_UIMAP_FOG_REWARD_BUTTON_LABEL"),
+                                TextOf(detailKey));
 }
 void MapWarpPointInfo::OnClickWarpPointInfoGetFogReward() {
     const BlockFogData fog = FogOf(warpPoint_);

@@ -47,11 +47,7 @@ void NorwendGuide::OnRecommendationModelLoadEnd(std::uint32_t, SceneObject* mode
     if (!model || !view)
         return UIUtility::DeleteObject(model);
     guide_.OnLoadModel(*view, *model);
-    if (auto* balloon = UIUtility::Instantiate(RecommendationUIRoot, RecommendationTemplate)) {
-        balloon->GetObject().SetActive(true);
-        balloon_ = *balloon;
-        guide_.HangBalloon(*balloon, *view);
-    }
+    balloon_ = guide_.MakeBalloon(RecommendationUIRoot, RecommendationTemplate, *view);
     SetRecommendation(isRecommended_);
     OnCome();
 }

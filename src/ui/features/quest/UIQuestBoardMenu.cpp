@@ -6,7 +6,6 @@
 #include "UIQuestHead.h"
 #include "UIQuestOrderWindow.h"
 #include "UIQuestRewards.h"
-#include "core/ComponentExtensions.h"
 #include "core/GameTime.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
@@ -54,6 +53,9 @@ static const FeatureGallery::Row kBoard{"Quest board", [] {
 
 enum BoardOrder : std::uint32_t { kTake, kGiveBack, kReport };
 
+static bool HasRoom() {  // for another one
+    return QuestModel::Get().OrderedQuestTotalNum(Category::board) < QuestModel::OrderNumLimit(Category::board);
+}
 static std::string StaminaText(const NorwendData::QuestBoardData& row) {
     return FormatText(TextOf("DIC_QUEST_BOARD_USE_STAMINA"), row.useStamina);
 }
@@ -86,10 +88,9 @@ void UIQuestBoardCell::OnClickMe() {
 bool QuestBoardFilter::IsPassing(const NorwendData::QuestBoardData& row) const {
     const auto& quests = QuestModel::Get();
     const auto is = [&](std::uint32_t flag) { return quests.IsQuestState(row.questCode, flag); };
-    const bool hasRoom = quests.OrderedQuestTotalNum(Category::board) < QuestModel::OrderNumLimit(Category::board);
     if (isOrderable &&
         (!Conditions::IsConditionalExpression(row.cexpressCode) || quests.IsClearedQuest(row.questCode, true) ||
-         !(hasRoom || is(State::order) || is(State::get_bounty))))
+         !(HasRoom() || is(State::order) || is(State::get_bounty))))
         return false;
     if (clearType && !(row.clearType && row.clearType <= 31 && clearType >> (row.clearType - 1) & 1))
         return false;
@@ -149,21 +150,11 @@ void UIQuestBoardRewards::Open(const NorwendData::QuestBoardData& row) {
     clearRewards->Setup(QuestModel::GetGroupQuestRewards(quest->groupCode));
     anotherRewards->Setup(row.anotherQuestRewardCode ? QuestRewardTableHelper::GetRewards(row.anotherQuestRewardCode)
                                                      : UIQuestRewards::Rewards());
-    const auto groups = QuestItemExtendRewardTableHelper::GetQuestItemExtendRewardDataList(quest->itemextendRewardCode);
-    UIUtility::DeleteObjects(cells_);
-    const auto add = [this](const NorwendData::QuestItemExtendRewardData& data) {
-        auto& cell = *UIUtility::Instantiate(extendTable, extendCell);
-        UIUtility::SetActive(cell, true);
-        cell.Setup(data, QuestModel::IsClearExtendReward(data), {});
-        cells_.emplace_back(cell);
-    };
-    for (const auto& [code, group] : groups)
-        if (code)
-            add(UIQuestExtendRewardCell::BestOf(group));
-        else
-            for (const auto& data : group)
-                add(data);
-    UIUtility::SetActive(extendArea, !cells_.empty());
+    const auto extended = UIQuestExtendRewardCell::BestOf(
+        QuestItemExtendRewardTableHelper::GetQuestItemExtendRewardDataList(quest->itemextendRewardCode));
+    cells_.Show(extendTable, extendCell, extended,
+                [](UIQuestExtendRewardCell& cell, const auto& reward) { cell.Setup(*reward, {}); });
+    UIUtility::SetActive(extendArea, !extended.empty());
     extendTable->Reposition();
     extendScrollView->ResetPosition();
 }
@@ -238,13 +229,10 @@ void UIQuestBoardMenu::CreateCells() {
     };
     std::stable_sort(notices.begin(), notices.end(),
                      [&](const auto& a, const auto& b) { return place(*a) < place(*b); });
-    UIUtility::DeleteObjects(cells_);
-    for (const auto& row : notices) {
-        auto& cell = *UIUtility::Instantiate(boardTable, boardCell);
-        UIUtility::SetActive(cell, true);
+    cells_.Show(boardTable, boardCell, notices, [this](UIQuestBoardCell& cell, const auto& row) {
         cell.Setup(*row, {this, &UIQuestBoardMenu::OnClickCell});
-        cells_.emplace_back(cell);
-    }
+        cell.Light(row == selected_);
+    });
     boardTable->Reposition();
     UIUtility::SetActive(noItemLabel, notices.empty());
     const bool isListed = std::find(notices.begin(), notices.end(), selected_) != notices.end();
@@ -280,9 +268,6 @@ UIQuestBoardMenu::QuestState UIQuestBoardMenu::StateOf(const Row& row) {
            : quests.IsQuestState(row.questCode, State::get_bounty) ? QuestState::Bounty
                                                                    : QuestState::Clear;
 }
-bool UIQuestBoardMenu::IsMaxOrder() {
-    return QuestModel::Get().OrderedQuestTotalNum(Category::board) >= QuestModel::OrderNumLimit(Category::board);
-}
 bool UIQuestBoardMenu::SendOrder(std::uint32_t type) {
     return QuestModel::Get().SendQuestBoardOrder(selected_->code, type);
 }
@@ -296,8 +281,8 @@ void UIQuestBoardMenu::ControlProtection() {
     const bool isBlank = state == QuestState::Blank;
     decideLabel->text = TextOf(kCaptions[static_cast<int>(state)]);
     UIUtility::SetActive(conditionNotice, isBlank && !isMet);
-    UIUtility::SetActive(limitNotice, isBlank && isMet && IsMaxOrder());
-    const bool isProtected = isBlank && (!isMet || IsMaxOrder());
+    UIUtility::SetActive(limitNotice, isBlank && isMet && !HasRoom());
+    const bool isProtected = isBlank && (!isMet || !HasRoom());
     UIUtility::SetActive(protection, isProtected);
     UIUtility::EnableButton(decideButton, state != QuestState::Clear && !isProtected);
     const bool isTaken = state == QuestState::Order || state == QuestState::Bounty;

@@ -1,5 +1,6 @@
 #pragma once
 #include "models/quest/QuestModel.h"
+#include "ui/widgets/CellList.h"
 #include "ui/windows/WindowBase.h"
 
 class Button;
@@ -80,7 +81,7 @@ private:
     Bound<ScrollView> extendScrollView{"extendScrollView"};
     Template<UIQuestExtendRewardCell> extendCell{"extendCell"};
     Handler onClose_{"OnClickRewardClose", this, &UIQuestBoardRewards::OnClickRewardClose, Absent};
-    std::vector<Ref<UIQuestExtendRewardCell>> cells_;
+    CellList<UIQuestExtendRewardCell> cells_;
 };
 
 // An event's board: quests for a while, to be taken, given back and reported here.
@@ -103,7 +104,6 @@ private:
     void OnClickCell(const Row& data);
     bool SendOrder(std::uint32_t type);
     static QuestState StateOf(const Row& row);
-    static bool IsMaxOrder();
     void ControlProtection();
     void UpdateTime();
     void OnFilter(const QuestBoardFilter& filter);
@@ -143,7 +143,7 @@ private:
 
     std::uint32_t boardCategory_ = 0, eventCode_ = 0;
     QuestBoardFilter filter_;
-    std::vector<Ref<UIQuestBoardCell>> cells_;
+    CellList<UIQuestBoardCell> cells_;
     Ptr<const Row> selected_;
     std::uint32_t withdrawn_ = 0;  // the notice that was given back for the player, as its condition is gone
 };

@@ -55,12 +55,11 @@ static std::string ConditionOf(std::uint64_t itemCode) {
     }
 }
 
-void UIQuestExtendRewardCell::Setup(const Data& data, bool isClear, const Callback<>& showDetails) {
-    IsClear = isClear;
+void UIQuestExtendRewardCell::Setup(const Data& data, const Callback<>& showDetails) {
     showDetails_ = showDetails;
     conditionLabel->text = ConditionOf(data.itemCode);
-    UIUtility::SetActive(clearMark, isClear);
-    UIUtility::SetActive(detailButton, data.groupCode && showDetails);
+    UIUtility::SetActive(clearMark, QuestModel::IsClearExtendReward(data));
+    UIUtility::SetActive(detailButton, static_cast<bool>(showDetails));
     UIUtility::DeleteObjects(icons_);
     for (const auto& reward : QuestRewardTableHelper::GetRewards(data.rewardsCode)) {
         NorwendData::INorwendItemData item = ItemTableHelper::GetItemData(reward.itemCode);
@@ -76,11 +75,18 @@ void UIQuestExtendRewardCell::Setup(const Data& data, bool isClear, const Callba
     rewardTable->repositionNow = true;
 }
 
-const UIQuestExtendRewardCell::Data& UIQuestExtendRewardCell::BestOf(const NorwendData::List<Data>& group) {
-    for (const auto& data : group)
-        if (QuestModel::IsClearExtendReward(data))
-            return data;
-    return group[group.size() - 1];
+Rows<UIQuestExtendRewardCell::Data> UIQuestExtendRewardCell::BestOf(const Groups& groups) {
+    Rows<Data> rows;
+    for (const auto& [code, group] : groups) {
+        if (code) {
+            const auto* owned = std::find_if(group.begin(), group.end(), &QuestModel::IsClearExtendReward);
+            rows.push_back(owned == group.end() ? &group.back() : owned);
+            continue;
+        }
+        for (const auto& data : group)
+            rows.push_back(&data);
+    }
+    return rows;
 }
 
 // ---- All of them
@@ -104,38 +110,35 @@ void UIQuestExtendRewardWindow::Setup(const NorwendData::QuestData& quest) {
 }
 void UIQuestExtendRewardWindow::ShowAll() {
     isGroupShown_ = false;
-    UIUtility::DeleteObjects(cells_);
-    for (const auto& [code, group] : rewards_)
-        if (code)
-            Add(UIQuestExtendRewardCell::BestOf(group), {this, [this, steps = group] { ShowGroup(steps); }});
-        else
-            for (const auto& data : group)
-                Add(data, {});
-    scroll_ = Start(Scroll());
+    Show(UIQuestExtendRewardCell::BestOf(rewards_));
 }
-void UIQuestExtendRewardWindow::ShowGroup(const NorwendData::List<Data>& group) {
+void UIQuestExtendRewardWindow::ShowGroup(std::uint32_t group) {
     isGroupShown_ = true;
-    UIUtility::DeleteObjects(cells_);
-    for (const auto& data : group)
-        Add(data, {});
-    scroll_ = Start(Scroll());
-}
-void UIQuestExtendRewardWindow::Add(const Data& data, const Callback<>& showDetails) {
-    auto& cell = *UIUtility::Instantiate(rewardTable, rewardCell);
-    UIUtility::SetActive(cell, true);
-    cell.Setup(data, QuestModel::IsClearExtendReward(data), showDetails);
-    cells_.emplace_back(cell);
+    Rows steps;
+    for (const auto& step : rewards_.Find(group))
+        steps.push_back(&step);
+    Show(steps);
 }
 
-// To the first one that the player has.
-Routine UIQuestExtendRewardWindow::Scroll() {
+// The first one that the player has is seen at once.
+void UIQuestExtendRewardWindow::Show(const Rows& rows) {
+    cells_.Show(rewardTable, rewardCell, rows, [this](UIQuestExtendRewardCell& cell, const auto& row) {
+        const bool hasSteps = row->groupCode && !isGroupShown_;
+        cell.Setup(*row,
+                   hasSteps ? Callback<>(this, [this, group = row->groupCode] { ShowGroup(group); }) : Callback<>());
+    });
+    const auto owned =
+        std::find_if(rows.begin(), rows.end(), [](const auto& row) { return QuestModel::IsClearExtendReward(*row); });
+    const bool isBelow = owned != rows.begin() && owned != rows.end();
+    scroll_ =
+        Start(Scroll(isBelow ? static_cast<float>(owned - rows.begin() + 1) / static_cast<float>(rows.size()) : 0.0f));
+}
+Routine UIQuestExtendRewardWindow::Scroll(float place) {
     co_await NextFrame();
     rewardTable->Reposition();
     scrollView->ResetPosition();
-    const auto first = std::find_if(cells_.begin(), cells_.end(), [](const auto& cell) { return cell->IsClear; });
-    if (first != cells_.end() && first != cells_.begin())
-        scrollView->SetDragAmount(0, static_cast<float>(first - cells_.begin() + 1) / static_cast<float>(cells_.size()),
-                                  true);
+    if (place > 0)
+        scrollView->SetDragAmount(0, place, true);
 }
 void UIQuestExtendRewardWindow::OnClickClose() {
     isGroupShown_ ? ShowAll() : Close();

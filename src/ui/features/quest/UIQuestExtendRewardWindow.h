@@ -1,5 +1,6 @@
 #pragma once
 #include "masterdata/Rows.h"
+#include "ui/widgets/CellList.h"
 #include "ui/windows/WindowBase.h"
 
 class Label;
@@ -11,11 +12,11 @@ class UIQuestExtendRewardIcon;
 class UIQuestExtendRewardCell : public NorwendBehaviour {
 public:
     using Data = NorwendData::QuestItemExtendRewardData;
-    void Setup(const Data& data, bool isClear, const Callback<>& showDetails);  // these may be missing
-    bool IsClear = false;
+    using Groups = NorwendData::Map<std::uint32_t, NorwendData::List<Data>>;
+    void Setup(const Data& data, const Callback<>& showDetails);  // these may be missing
 
-    // The first one of a group that the player has, else the last: the others are steps to it.
-    static const Data& BestOf(const NorwendData::List<Data>& group);
+    // Of a group the first one that the player has, else the last: the others are steps to it.
+    static Norwend::Zoz::Rows<Data> BestOf(const Groups& groups);
 
 private:
     void OnClickCell() { showDetails_(); }
@@ -36,14 +37,13 @@ public:
     void Setup(const NorwendData::QuestData& quest);
 
 private:
-    using Data = UIQuestExtendRewardCell::Data;
-    using Groups = NorwendData::Map<std::uint32_t, NorwendData::List<Data>>;
+    using Rows = Norwend::Zoz::Rows<UIQuestExtendRewardCell::Data>;
     void OnShown() override;
     void OnFieldMenuOpen() { Close(); }
     void ShowAll();
-    void ShowGroup(const NorwendData::List<Data>& group);
-    void Add(const Data& data, const Callback<>& showDetails);
-    Routine Scroll();
+    void ShowGroup(std::uint32_t group);
+    void Show(const Rows& rows);
+    Routine Scroll(float place);
     void OnClickClose();
 
     Bound<Label> questNameLabel{"questNameLabel"};
@@ -52,8 +52,8 @@ private:
     Template<UIQuestExtendRewardCell> rewardCell{"rewardCell"};
     BackHandler onClickClose_{"OnClickClose", this, &UIQuestExtendRewardWindow::OnClickClose};
 
-    std::vector<Ref<UIQuestExtendRewardCell>> cells_;
-    Groups rewards_;
+    CellList<UIQuestExtendRewardCell> cells_;
+    UIQuestExtendRewardCell::Groups rewards_;
     bool isGroupShown_ = false;
     RoutineHandle scroll_;
 };

@@ -20,7 +20,6 @@
 #include "masterdata/lookups/Items.h"
 #include "masterdata/lookups/Shops.h"
 #include "models/inventory/ItemInventoryModel.h"
-#include "models/login/UserFlagModel.h"
 #include "ui/features/inventory/UISimpleGetItemWindow.h"
 #include "ui/features/shop/UIShopWindow.h"
 #include "ui/features/story/UIStoryWindow.h"
@@ -95,7 +94,8 @@ void UIQuestMemories::OnShown() {
     Follow(ItemInventoryModel::Get().OnInventoryUpdated, &UIQuestMemories::OnInventoryUpdated);
     BeginWeek();
     ShowCurrency();
-    ExplainOnce();
+    UICommonDescriptionWindow::CreateOnce(UserFlagKey::IndexTutorialMemoriesBattle,
+                                          "Several/Memories/UIMemoriesDescriptionBundle");
 }
 void UIQuestMemories::BeginWeek() {
     UIUtility::SetActive(characterDialog, false);
@@ -109,13 +109,6 @@ void UIQuestMemories::BeginWeek() {
     weekEnd_ = Memories::WeekEnd();
     ShowDifficulty();
     Memories::Get().RequestInfos();
-}
-void UIQuestMemories::ExplainOnce() {
-    constexpr auto kCategory = UserFlagKey::CategoryTutorial, kFlag = UserFlagKey::IndexTutorialMemoriesBattle;
-    if (UserFlagModel::GetCategory(kCategory)->GetValue(kFlag))
-        return;
-    UserFlagModel::Set(kCategory, kFlag, 1);
-    UICommonDescriptionWindow::Create("Several/Memories/UIMemoriesDescriptionBundle");
 }
 
 // The minutes count up to the next full one.
@@ -185,15 +178,12 @@ void UIQuestMemories::ShowRewards(const Memories::Difficulty& difficulty) {
         UIUtility::SetActive(iconMemoriesReward[shown++], false);
 }
 void UIQuestMemories::ShowBattles(const Memories::Difficulty& difficulty) {
-    UIUtility::DeleteObjects(entries_);
-    for (const auto& memory : Memories::MemoriesOf(difficulty.code)) {
-        auto& entry = *UIUtility::Instantiate(entryTable, entryCell);
-        UIUtility::SetActive(entry, true);
+    const auto memories = Memories::MemoriesOf(difficulty.code);
+    entries_.Show(entryTable, entryCell, memories, [&](UiQuestMemoriesCell& entry, const auto& memory) {
         entry.onStoryMissing = {this, &UIQuestMemories::OnStoryMissing};
         entry.Setup(memory, difficulty.title.Str());
-        entries_.emplace_back(entry);
-    }
-    UIUtility::SetActive(noItemLabel, entries_.empty());
+    });
+    UIUtility::SetActive(noItemLabel, memories.empty());
     entryTable->Reposition();
     entryScrollView->ResetPosition();
 }
@@ -215,12 +205,9 @@ void UIQuestMemories::OnBonus(const Memories::Items& items, const Memories::Item
     for (const auto* list : {&items, &presents})
         for (const auto& item : *list)
             counts[item.itemcode] += item.count;
-    WindowManager::PerformedToCreateAndWindow<UISimpleGetItemWindow>(
-        [counts](UISimpleGetItemWindow& window) {
-            window.Play(counts, TextOf("DIC_MEMORIES_BOUNTY_RESULT_TITLE"),
-                        TextOf("DIC_MEMORIES_BOUNTY_RESULT_SUCCESS"), "", Norwend::EffectID::QuestClearConfettiEffect);
-        },
-        WindowIndex::SimpleGetItemWindow);
+    UISimpleGetItemWindow::Show(counts, TextOf("DIC_MEMORIES_BOUNTY_RESULT_TITLE"),
+                                TextOf("DIC_MEMORIES_BOUNTY_RESULT_SUCCESS"), "",
+                                Norwend::EffectID::QuestClearConfettiEffect);
 }
 
 // ---- Ways on
@@ -244,5 +231,5 @@ void UIQuestMemories::OnClickMemoriesCharacterClose() {
 void UIQuestMemories::OnClickMemoriesCharacterStory() {
     OnClickMemoriesCharacterClose();
     if (missingHero_)
-        UIStoryWindow::OpenStoryWindow(*missingHero_, UIStoryWindow::Tab::MainStory, {});
+        UIStoryWindow::OpenStoryWindow(*missingHero_);
 }

@@ -2,6 +2,7 @@
 #include "engine/Callback.h"
 #include "models/quest/BattleMemoriesModel.h"
 #include "ui/features/character/PastBattleCell.h"
+#include "ui/widgets/CellList.h"
 
 class Label;
 class ScrollView;
@@ -61,7 +62,6 @@ private:
     void ShowBattles(const Memories::Difficulty& difficulty);
     void ShowTime();
     void ShowCurrency();
-    void ExplainOnce();
     UIQuestMemoriesTabCell::Difficulty Selected() const;
 
     void OnInventoryUpdated(Ptr<const Norwend::Models::ItemInventoryInfo>) { ShowCurrency(); }
@@ -93,7 +93,7 @@ private:
         onCharacterStory_{"OnClickMemoriesCharacterStory", this, &UIQuestMemories::OnClickMemoriesCharacterStory,
                           Absent};
 
-    std::vector<Ref<UiQuestMemoriesCell>> entries_;
+    CellList<UiQuestMemoriesCell> entries_;
     DateTime weekEnd_;
     Ptr<const NorwendData::CharacterData> missingHero_;
 };

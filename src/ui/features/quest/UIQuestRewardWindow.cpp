@@ -1,7 +1,5 @@
 #include "UIQuestRewardWindow.h"
 
-#include <algorithm>
-
 #include "UIQuestExtendRewardWindow.h"
 #include "UIQuestOrderRewardCell.h"
 #include "core/Constants.h"
@@ -14,6 +12,7 @@
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Quests.h"
+#include "models/OrderedMap.h"
 #include "models/UITextAnalysis.h"
 #include "models/inventory/StackItemInventoryInfo.h"
 #include "models/quest/QuestTexts.h"
@@ -66,32 +65,21 @@ void UIQuestRewardWindow::OnHidden() {
 
 // ---- What there is to show
 
-// How many of each thing, in the order in which it comes first.
-struct UIQuestRewardWindow::Counts {
-    std::vector<std::pair<std::uint64_t, std::uint32_t>> list;
-    void Add(std::uint64_t code, std::uint32_t count) {
-        const auto same = std::find_if(list.begin(), list.end(), [=](const auto& one) { return one.first == code; });
-        if (same == list.end())
-            list.emplace_back(code, count);
-        else
-            same->second += count;
-    }
-};
-
 void UIQuestRewardWindow::Setup(const NorwendData::QuestData& quest, const QuestModel::Rewards& rewards,
                                 const QuestModel::ExtendRewards& extendRewards) {
     if (rewards.empty())
         return Close();
     Begin("DIC_QUEST_CLEAR_REWARD", QuestTexts::Name(quest), quest.category);
     quest_ = &quest;
-    Counts extended;
     for (const auto& reward : rewards)
-        Add({{{reward.itemCode, reward.count}}}, *itemsTable);
+        Add(reward.itemCode, reward.count, *itemsTable);
+    OrderedMap<std::uint64_t, std::uint32_t> extended;
     for (const auto& data : extendRewards)
         for (const auto& reward : QuestRewardTableHelper::GetRewards(data->rewardsCode))
-            extended.Add(reward.itemCode, reward.count);
-    UIUtility::SetActive(extendRewardAreaGo, !extended.list.empty());
-    Add(extended, *extendTable);
+            extended[reward.itemCode] += reward.count;
+    UIUtility::SetActive(extendRewardAreaGo, !extended.empty());
+    for (const auto& [code, count] : extended)
+        Add(code, count, *extendTable);
     if (quest.endEffect)
         clearEffect_.PlayOnScreen({.id = static_cast<int>(quest.endEffect), .loop = true});
 }
@@ -119,14 +107,10 @@ void UIQuestRewardWindow::Begin(const std::string& heading, const std::string& t
 }
 void UIQuestRewardWindow::AddItems(const Items& items) {
     for (const auto& item : items)
-        Add({{{item.ItemCode, item.Count}}}, *itemsTable);
+        Add(item.ItemCode, item.Count, *itemsTable);
 }
-void UIQuestRewardWindow::Add(const Counts& counts, Table& table) {
-    for (const auto& [code, count] : counts.list) {
-        auto& cell = *UIUtility::Instantiate(table, rewardCell);
-        cell.Setup(code, count);
-        cells_.emplace_back(cell);
-    }
+void UIQuestRewardWindow::Add(std::uint64_t itemCode, std::uint32_t count, Table& table) {
+    cells_.emplace_back(UIUtility::Instantiate(table, rewardCell))->Setup(itemCode, count);
     table.repositionNow = true;
 }
 void UIQuestRewardWindow::OnClickQuestExntedRewardDetailBtn() {

@@ -29,12 +29,11 @@ public:
                                                            const Items& items);
 
 private:
-    struct Counts;
     void OnShown() override;
     void OnHidden() override;
     void Begin(const std::string& heading, const std::string& title, std::uint32_t category);
     void AddItems(const Items& items);
-    void Add(const Counts& counts, Table& table);
+    void Add(std::uint64_t itemCode, std::uint32_t count, Table& table);
     void OnFieldMenuOpen() { Close(); }
     void OnStartEventScene() { Close(); }
     void OnClickClose() { Close(); }

@@ -1,6 +1,7 @@
 #pragma once
 #include "core/NorwendBehaviour.h"
 #include "masterdata/Records.h"
+#include "ui/widgets/CellList.h"
 
 class Table;
 class UIQuestOrderRewardCell;
@@ -14,5 +15,5 @@ public:
 private:
     Bound<Table> rewardTable{"rewardTable"};
     Template<UIQuestOrderRewardCell> rewardCell{"rewardCell"};
-    std::vector<Ref<UIQuestOrderRewardCell>> cells_;
+    CellList<UIQuestOrderRewardCell> cells_;
 };

@@ -51,7 +51,7 @@ void UIQuestStoryCell::ShowChest() {
 void UIQuestStoryCell::OnClickIcon() {
     UIUtility::SetActive(newMark, false);
     hero_->isNew = false;
-    UIStoryWindow::OpenStoryWindow(*hero_->character, UIStoryWindow::Tab::MainStory, {});
+    UIStoryWindow::OpenStoryWindow(*hero_->character);
     action_();
 }
 

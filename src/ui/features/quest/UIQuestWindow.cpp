@@ -10,7 +10,6 @@
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
-#include "engine/Toggle.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Quests.h"
 #include "models/ConditionalExpressionTableHelper.h"
@@ -20,6 +19,7 @@
 #include "ui/features/hud/UIActiveFeedList.h"
 #include "ui/features/hud/UIFieldMenu.h"
 #include "ui/features/inventory/UIInventorySortButton.h"
+#include "ui/widgets/ChosenTab.h"
 #include "ui/widgets/UIFilterButton.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
@@ -148,9 +148,8 @@ void UIQuestWindow::ToggleTo(QuestViewType tab) {
     ShowTab(tab);
 }
 void UIQuestWindow::OnChangeTab() {
-    for (std::size_t i = 0; i < tabs.size(); ++i)
-        if (tabs.Get(i) == Toggle::current.Get() && tabs[i].IsOn())
-            ShowTab(static_cast<QuestViewType>(i));
+    if (const auto tab = ChosenTab<QuestViewType>(tabs))
+        ShowTab(*tab);
 }
 void UIQuestWindow::ShowTab(QuestViewType tab) {
     constexpr const char* kTutorial = UserFlagKey::IndexTutorialReproductionEvent;

@@ -5,7 +5,6 @@
 #include "masterdata/lookups/Towers.h"
 #include "protocol/Enums.h"
 #include "ui/features/inventory/UISimpleGetItemWindow.h"
-#include "ui/windows/WindowManager.h"
 
 using namespace Norwend::Zoz;
 using namespace Norwend::Network::mission_protocol;
@@ -44,6 +43,5 @@ void RaidRewards::Show(std::uint64_t rewardCode, const char* titleKey, const std
     UISimpleGetItemWindow::Counts counts;
     for (const auto& item : RewardItems(rewardCode))
         counts[item.code] += item.count;
-    const auto play = [=](UISimpleGetItemWindow& window) { window.Play(counts, TextOf(titleKey), description, ""); };
-    WindowManager::PerformedToCreateAndWindow<UISimpleGetItemWindow>(play, WindowIndex::SimpleGetItemWindow);
+    UISimpleGetItemWindow::Show(counts, TextOf(titleKey), description);
 }

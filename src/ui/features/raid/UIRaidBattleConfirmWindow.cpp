@@ -69,7 +69,8 @@ void UIRaidBattleConfirmWindow::Setup(FieldObjectData& boss) {
     else
         ShowJoins();
     if (canJoin)
-        Teach();
+        UICommonDescriptionWindow::CreateOnce(UserFlagKey::IndexTutoriaRaidBattle,
+                                              "Several/Raid/UIRaidDescription_205");
     OnFrame();
 }
 void UIRaidBattleConfirmWindow::Refuse(const std::string& main, const std::string& sub) {
@@ -100,13 +101,6 @@ void UIRaidBattleConfirmWindow::ShowTicket() {
     labelBeforeCurrency->text = std::to_string(owned);
     labelAfterCurrency->text = std::to_string(owned - raid_->ticketUseCount);
     labelUseTicket->text = FormatText(TextOf("DIC_RAID_HISTORY_LAST_TICKET_USECOUNT"), raid_->ticketUseCount);
-}
-// The first time.
-void UIRaidBattleConfirmWindow::Teach() {
-    if (UserFlagModel::GetCategory(UserFlagKey::CategoryTutorial)->GetValue(UserFlagKey::IndexTutoriaRaidBattle))
-        return;
-    UserFlagModel::Set(UserFlagKey::CategoryTutorial, UserFlagKey::IndexTutoriaRaidBattle, 1);
-    UICommonDescriptionWindow::Create("Several/Raid/UIRaidDescription_205");
 }
 
 void UIRaidBattleConfirmWindow::OnFrame() {

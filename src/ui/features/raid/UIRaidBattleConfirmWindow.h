@@ -26,7 +26,6 @@ private:
     void Refuse(const std::string& main, const std::string& sub = "");
     void ShowJoins();
     void ShowTicket();
-    void Teach();
     void OnFrame() override;
     void OnClickRaidBattleStart();
     void OnClickHeal();

@@ -8,13 +8,13 @@
 #include "engine/Label.h"
 #include "engine/PopupList.h"
 #include "engine/TextFormat.h"
-#include "engine/Toggle.h"
 #include "field/managers/RaidManager.h"
 #include "masterdata/DatabaseAsset.h"
 #include "masterdata/TextOf.h"
 #include "models/Model.h"
 #include "models/login/UserInfoModel.h"
 #include "protocol/SenderClient.h"
+#include "ui/widgets/ChosenTab.h"
 #include "ui/widgets/UIIcon.h"
 
 COMPONENT(UIRaidBattleHistoryCell);
@@ -139,11 +139,10 @@ void UIRaidBossHistoryWindow::OnRcvHistoryRanking(std::uint64_t monsterCode, std
 }
 
 void UIRaidBossHistoryWindow::OnClickAttribute() {
-    for (std::size_t i = 0; i < objsAttribute.size(); ++i)
-        if (Toggle::current == &objsAttribute[i] && objsAttribute[i].IsOn()) {
-            attribute_ = static_cast<std::uint32_t>(i);
-            return ChangeAttribute();
-        }
+    if (const auto attribute = ChosenTab<std::uint32_t>(objsAttribute)) {
+        attribute_ = *attribute;
+        ChangeAttribute();
+    }
 }
 void UIRaidBossHistoryWindow::OnChangeLevel() {
     level_ = static_cast<std::uint32_t>(std::max(popLevel->SelectedIndex(), 0)) + 1;

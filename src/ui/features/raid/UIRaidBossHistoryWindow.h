@@ -10,7 +10,6 @@
 #include "ui/windows/WindowBase.h"
 
 class PopupList;
-class RankLabel;
 class Toggle;
 class UIIcon;
 

@@ -3,13 +3,13 @@
 #include <algorithm>
 
 #include "RaidJoins.h"
+#include "RaidRewards.h"
 #include "UIRaidBossHistoryWindow.h"
 #include "UIRaidBossWeeklyCell.h"
 #include "UIRaidRewardWindows.h"
 #include "core/GameTime.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
-#include "engine/Toggle.h"
 #include "engine/Until.h"
 #include "field/managers/RaidManager.h"
 #include "masterdata/Rows.h"
@@ -22,6 +22,7 @@
 #include "protocol/raid_event_reward_struct.h"
 #include "ui/features/dungeon/UIInstanceDungeonResultWindow.h"
 #include "ui/widgets/Badges.h"
+#include "ui/widgets/ChosenTab.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/WindowManager.h"
 
@@ -48,9 +49,8 @@ void UIRaidBossListMenu::OnClickClose() {
 // ---- Tabs
 
 void UIRaidBossListMenu::OnChangeTab() {
-    for (std::size_t i = 0; i < tabs.size(); ++i)
-        if (Toggle::current == &tabs[i] && tabs[i].IsOn())
-            ShowTab(static_cast<Tab>(i));
+    if (const auto tab = ChosenTab<Tab>(tabs))
+        ShowTab(*tab);
 }
 void UIRaidBossListMenu::ShowTab(Tab tab) {
     tab_ = tab;

@@ -1,7 +1,6 @@
 #pragma once
 #include "UIRaidBossInfoColumn.h"
 #include "core/assets/ResourcesManager.h"
-#include "ui/features/raid/RaidRewards.h"
 #include "ui/widgets/TableRows.h"
 #include "ui/windows/CommunicationWaiting.h"
 #include "ui/windows/ScreenHold.h"

@@ -9,7 +9,6 @@
 #include "engine/Label.h"
 #include "engine/Slider.h"
 #include "engine/TextFormat.h"
-#include "engine/Toggle.h"
 #include "engine/Until.h"
 #include "field/managers/RaidManager.h"
 #include "masterdata/GameSettingsHelper.h"
@@ -24,6 +23,7 @@
 #include "ui/features/character/CharacterWindow.h"
 #include "ui/features/character/CharacterWindowTeams.h"
 #include "ui/features/shop/UIShopWindow.h"
+#include "ui/widgets/ChosenTab.h"
 #include "ui/widgets/StatusIcons.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/WindowManager.h"
@@ -173,9 +173,8 @@ void UIRaidDetailWindow::ShowRankings() {
     }
 }
 void UIRaidDetailWindow::OnChangeTab() {
-    for (std::size_t i = 0; i < tabs.size(); ++i)
-        if (Toggle::current == &tabs[i] && tabs[i].IsOn())
-            ShowTab(static_cast<Tab>(i));
+    if (const auto tab = ChosenTab<Tab>(tabs))
+        ShowTab(*tab);
 }
 void UIRaidDetailWindow::ShowTab(Tab tab) {
     for (std::size_t i = 0; i < tabs.size(); ++i)

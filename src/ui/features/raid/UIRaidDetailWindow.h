@@ -7,7 +7,6 @@
 #include "ui/windows/WindowBase.h"
 
 class ProgressBar;
-class RankLabel;
 class Toggle;
 class UIElementIcon;
 

@@ -3,12 +3,10 @@
 #include "engine/ComponentType.h"
 #include "engine/TextFormat.h"
 #include "masterdata/TextOf.h"
-#include "masterdata/lookups/Items.h"
 #include "masterdata/lookups/Rewards.h"
-#include "ui/features/quest/UIQuestRewardDetailWindow.h"
+#include "ui/features/inventory/ItemDetails.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
-#include "ui/windows/WindowManager.h"
 
 COMPONENT(UIRaidRewardDetailCell);
 
@@ -26,14 +24,7 @@ void UIRaidRewardDetailCell::Setup(const Items& items, std::uint32_t minRank, st
             continue;
         auto& icon = itemDataIcons[slot++];
         icon.GetObject().SetActive(true);
-        icon.ShowReceiveCount = true;
-        const auto item = ItemTableHelper::GetItemData(code);
-        icon.SetupWithReceiveCount(item, count);
-        icon.onClick.Set(this, [item, times = static_cast<int>(count)] {
-            WindowManager::CreateAndOpen<UIQuestRewardDetailWindow>(
-                WindowIndex::QuestRewardDetailWindow, {},
-                [item, times](UIQuestRewardDetailWindow& window) { window.Setup(item, times, false); });
-        });
+        ItemDetails::ShowReward(icon, code, count);
     }
     for (; slot < itemDataIcons.size(); ++slot)
         itemDataIcons[slot].GetObject().SetActive(false);

@@ -5,13 +5,13 @@
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
-#include "engine/Toggle.h"
 #include "field/managers/RaidManager.h"
 #include "masterdata/Rows.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Items.h"
 #include "masterdata/lookups/Rewards.h"
 #include "protocol/Enums.h"
+#include "ui/widgets/ChosenTab.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
 
@@ -41,20 +41,29 @@ void UIRaidGetReward::Setup(const Norwend::Network::mission_protocol::raid_histo
 
 // ---- Lists
 
-void RaidRewardList::Show(SceneObject& parent, Template<UIRaidRewardDetailCell>& cell, const std::vector<Row>& rows) {
-    UIUtility::DeleteObjects(cells_);
-    for (const Row& row : rows) {
-        auto& made = *UIUtility::Instantiate(parent, cell);
-        made.GetObject().SetActive(true);
-        made.Setup(row.rewardCode, row.from, row.to, row.isOwn);
-        cells_.emplace_back(made);
-    }
+// Some places, or a score, and what they are worth.
+struct Row {
+    std::uint64_t rewardCode = 0;
+    std::uint32_t from = 0, to = 0;
+    bool isOwn = false;
+};
+static void Draw(UIRaidRewardDetailCell& cell, const Row& row) {
+    cell.Setup(row.rewardCode, row.from, row.to, row.isOwn);
 }
 template <class Table>
-static std::vector<RaidRewardList::Row> PlacesOf(const Table& table, std::uint32_t own) {
-    std::vector<RaidRewardList::Row> rows;
+static std::vector<Row> PlacesOf(const Table& table, std::uint32_t own) {
+    std::vector<Row> rows;
     for (const auto& row : table)
         rows.push_back({row.rewardItemCode, row.order, row.orderMax, row.order <= own && own <= row.orderMax});
+    return rows;
+}
+// The best first.
+template <class Table>
+static std::vector<Row> ScoresOf(const Table& table, std::uint32_t own) {
+    std::vector<Row> rows;
+    std::uint32_t above = 0xFFFFFFFF;
+    for (std::size_t i = table.size(); i--; above = table[i].scoreLimit)
+        rows.push_back({table[i].rewardItemCode, table[i].scoreLimit, 0, table[i].scoreLimit <= own && own < above});
     return rows;
 }
 
@@ -76,9 +85,8 @@ void UIRaidRewardDetail::Setup(const NorwendData::RaidData& raid, std::uint32_t 
     ShowTab(Player);
 }
 void UIRaidRewardDetail::OnChangeTab() {
-    for (std::size_t i = 0; i < tabs.size(); ++i)
-        if (Toggle::current == &tabs[i] && tabs[i].IsOn())
-            ShowTab(static_cast<Tab>(i));
+    if (const auto tab = ChosenTab<Tab>(tabs))
+        ShowTab(*tab);
 }
 void UIRaidRewardDetail::ShowTab(Tab tab) {
     for (std::size_t i = 0; i < tabs.size(); ++i)
@@ -88,20 +96,14 @@ void UIRaidRewardDetail::ShowTab(Tab tab) {
                         guild = raids ? raids->RaidHistoryDetailScore.guild_score : 0;
     pointLabel->text = RaidTexts::Points(tab == Guild ? guild : total);
     rankLabel->text = tab == Score ? "" : RaidTexts::Place(ranks_[tab]);
-    if (tab != Score) {
-        const std::uint32_t code = raid_->rewardCode, own = ranks_[tab];
-        list_.Show(*rootGridContainert, rankingCellObject,
-                   tab == Player ? PlacesOf(Tables().RaidRewardTable.Find(code), own)
-                                 : PlacesOf(Tables().RaidGuildRewardTable.Find(code), own));
-    } else {
-        std::vector<RaidRewardList::Row> rows;  // the best first
-        std::uint32_t above = 0xFFFFFFFF;
-        const auto table = Tables().RaidScoreRewardTable.Find(raid_->rewardCode);
-        for (std::size_t i = table.size(); i--; above = table[i].scoreLimit)
-            rows.push_back(
-                {table[i].rewardItemCode, table[i].scoreLimit, 0, table[i].scoreLimit <= total && total < above});
-        list_.Show(*rootGridContainert, scoreCellObject, rows);
-    }
+    const std::uint32_t code = raid_->rewardCode;
+    places_.Show(rootGridContainert, rankingCellObject,
+                 tab == Player  ? PlacesOf(Tables().RaidRewardTable.Find(code), ranks_[Player])
+                 : tab == Guild ? PlacesOf(Tables().RaidGuildRewardTable.Find(code), ranks_[Guild])
+                                : std::vector<Row>(),
+                 Draw);
+    scores_.Show(rootGridContainert, scoreCellObject,
+                 tab == Score ? ScoresOf(Tables().RaidScoreRewardTable.Find(code), total) : std::vector<Row>(), Draw);
     scrollView->ResetPosition();
 }
 
@@ -116,7 +118,7 @@ void UIRaidRewardDetail::OnClickLoseIcon() {
 
 void UIRaidWeeklyReward::Setup(const NorwendData::RaidEventScheduleData& boss) {
     scheduleLabel->text = RaidTexts::Period(boss);
-    list_.Show(*rootGridContainert, rankingCellObject,
-               PlacesOf(Tables().PartialData->RaidEventRewardTable.Find(boss.code), 0));
+    places_.Show(rootGridContainert, rankingCellObject,
+                 PlacesOf(Tables().PartialData->RaidEventRewardTable.Find(boss.code), 0), Draw);
     scrollView->ResetPosition();
 }

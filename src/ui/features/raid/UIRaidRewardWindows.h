@@ -2,6 +2,7 @@
 #include "UIRaidRewardDetailCell.h"
 #include "engine/Ptr.h"
 #include "protocol/raid_history_struct.h"
+#include "ui/widgets/CellList.h"
 #include "ui/windows/WindowBase.h"
 
 class Label;
@@ -27,20 +28,6 @@ private:
     BoundList<UIRaidRewardDetailCell> cells{"cells", 4};
     BoundList<SceneObject> noneItems{"noneItems", 4};
     BackHandler onClickClose_{"OnClickClose", this, &UIRaidGetReward::OnClickClose};
-};
-
-// A list of places or scores and what they are worth, from which the player's own one stands out.
-class RaidRewardList {
-public:
-    struct Row {
-        std::uint64_t rewardCode = 0;
-        std::uint32_t from = 0, to = 0;
-        bool isOwn = false;
-    };
-    void Show(SceneObject& parent, Template<UIRaidRewardDetailCell>& cell, const std::vector<Row>& rows);
-
-private:
-    std::vector<Ref<UIRaidRewardDetailCell>> cells_;
 };
 
 // What a raid is worth: to players and guilds by their place, and by the score.
@@ -69,7 +56,7 @@ private:
     BackHandler onClickClose_{"OnClickClose", this, &UIRaidRewardDetail::OnClickClose};
     Ptr<const NorwendData::RaidData> raid_;
     std::uint32_t ranks_[2] = {};  // the player's and his guild's
-    RaidRewardList list_;
+    CellList<UIRaidRewardDetailCell> places_, scores_;
 };
 
 // What places against a boss of the week are worth.
@@ -84,5 +71,5 @@ private:
     Bound<SceneObject> rootGridContainert{"rootGridContainert"};
     Template<UIRaidRewardDetailCell> rankingCellObject{"rankingCellObject"};
     BackHandler onClickClose_{"OnClickClose", this, &UIRaidWeeklyReward::OnClickClose};
-    RaidRewardList list_;
+    CellList<UIRaidRewardDetailCell> places_;
 };

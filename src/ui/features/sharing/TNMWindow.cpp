@@ -20,7 +20,6 @@
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
-#include "ui/windows/WindowManager.h"
 
 COMPONENT(TNMRewardCell);
 COMPONENT(TNMWindow);
@@ -157,7 +156,5 @@ void TNMWindow::OnRcvTNMGetReward(std::uint32_t result, const Codes& receivedRew
     }
     ShowRewards(true);
     if (!items.empty())
-        WindowManager::PerformedToCreateAndWindow<UISimpleGetItemWindow>(
-            [items](UISimpleGetItemWindow& window) { window.Play(items, TextOf("DIC_TNM_RECEIVED"), "", ""); },
-            WindowIndex::SimpleGetItemWindow);
+        UISimpleGetItemWindow::Show(items, TextOf("DIC_TNM_RECEIVED"));
 }

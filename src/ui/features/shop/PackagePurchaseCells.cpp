@@ -60,7 +60,6 @@ void UIPackagePurchaseItemCell::OnClickOutfitButton() {
 }
 
 void UIPackagePurchaseCurrencyCell::Setup(std::uint64_t itemCode, std::uint64_t cost) {
-    itemCode_ = itemCode;
     const auto icon = ItemTableHelper::GetItemData(itemCode).Icon;
     const bool isPaid = DataUtility::IsPaymentStone(itemCode);
     costView->SetCostIcon(icon, isPaid);

@@ -47,9 +47,7 @@ private:
 class UIPackagePurchaseCurrencyCell : public NorwendBehaviour {
 public:
     void Setup(std::uint64_t itemCode, std::uint64_t cost);
-    std::uint64_t ItemCode() const { return itemCode_; }
 
 private:
     Bound<UICostView> costView{"costView"};
-    std::uint64_t itemCode_ = 0;
 };

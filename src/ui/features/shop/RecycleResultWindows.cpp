@@ -103,14 +103,12 @@ void UIRecycleResultDialog::SetUp(const RecycledBeasts& beasts) {
         anima[data.baseCharacterCode] +=
             NorwendMonsterRecycleTableHelper::GetAnima(static_cast<std::uint32_t>(data.rarity));
     }
-    UIUtility::DeleteObjects(cells_);
-    for (const auto& [baseCode, count] : anima)
-        if (const auto base = CharacterTableHelper::GetBaseCharacterData(baseCode)) {
-            auto& cell = *UIUtility::Instantiate(uiTable, animaIconTemplate);
-            cell.GetObject().SetActive(true);
-            cell.Setup(*base, count);
-            cells_.emplace_back(cell);
-        }
+    cells_.Show(uiTable, animaIconTemplate, anima, [](UIRecycleResultCell& cell, const auto& entry) {
+        const auto base = CharacterTableHelper::GetBaseCharacterData(entry.first);
+        cell.GetObject().SetActive(base != nullptr);
+        if (base)
+            cell.Setup(*base, entry.second);
+    });
     scrollView->ResetPosition();
     messageLabel->text = TextOf("DIC_RECYCLE_DIALOG_MESSAGE");
 }

@@ -1,5 +1,6 @@
 #pragma once
 #include "models/character/CharacterInventoryInfo.h"
+#include "ui/widgets/CellList.h"
 #include "ui/windows/ScreenHold.h"
 #include "ui/windows/WindowBase.h"
 
@@ -62,5 +63,5 @@ private:
     Template<UIRecycleResultCell> animaIconTemplate{"animaIconTemplate"};
     Bound<Label> messageLabel{"messageLabel"};
     BackHandler onClickClose_{"OnClickClose", this, &UIRecycleResultDialog::OnClickClose};
-    std::vector<Ref<UIRecycleResultCell>> cells_;
+    CellList<UIRecycleResultCell> cells_;
 };

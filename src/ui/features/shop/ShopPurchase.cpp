@@ -56,6 +56,14 @@ void ShopPurchase::TellSuccess(const Item& item, std::uint32_t count, const Call
     CommonDialogManager::Open_Ok(FormatText(TextOf("DIC_SHOP_BUY_ITEM_MESSAGE"), item.name, count), onRead);
 }
 
+std::string ShopPurchase::TimeLeft(std::uint64_t seconds) {
+    const std::uint64_t days = seconds / 86'400, hours = seconds / 3600 % 24, minutes = seconds / 60 % 60;
+    return FormatText(TextOf(days    ? "DIC_SHOP_REMAIN_TIME_FORMAT_DAYS"
+                             : hours ? "DIC_SHOP_REMAIN_TIME_FORMAT_HOURS"
+                                     : "DIC_SHOP_REMAIN_TIME_FORMAT_MINUTES"),
+                      days, hours, minutes);
+}
+
 void ShopPurchase::ShowIcon(UIItemDataIcon& icon, const Item& item) {
     const auto token = DataUtility::ToCodeToken(item.itemCode);
     const auto costume = token == Token::costume ? CostumeTableHelper::GetData(item.itemCode) : nullptr;

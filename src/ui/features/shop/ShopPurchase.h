@@ -15,6 +15,7 @@ struct ShopPurchase {
     static bool HasSucceeded(std::uint32_t result, const Item& item, SceneObject& place);
     static void TellSuccess(const Item& item, std::uint32_t count, const Callback<>& onRead = {});
 
+    static std::string TimeLeft(std::uint64_t seconds);  // of an offer
     static void ShowIcon(UIItemDataIcon& icon, const Item& item);
     static bool IsSingle(std::uint64_t itemCode);  // nobody can have two of it
     static std::uint32_t NorwendLevel();           // of the player; 1 while it isn't known

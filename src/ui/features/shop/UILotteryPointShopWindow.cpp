@@ -7,7 +7,6 @@
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Shops.h"
 #include "models/shop/ShopLineUp.h"
-#include "protocol/calender_struct.h"
 #include "protocol/shop_struct.h"
 #include "ui/features/lottery/UILotteryWindow.h"
 #include "ui/features/shop/ShopPurchase.h"
@@ -23,11 +22,8 @@ using namespace Norwend::Models;
 using namespace Norwend::Zoz;
 
 void UILotteryPointShopWindow::OpenWindow(std::uint32_t shopCode, std::uint32_t shopCategory,
-                                          const Calendar& endCalender, const Callback<>& onRecievedPurchaseResult) {
-    const auto [year, month, day, hour, minute, second] = endCalender;
-    const auto date = DateTime::Of(static_cast<int>(year), static_cast<int>(month), static_cast<int>(day),
-                                   static_cast<int>(hour), static_cast<int>(minute), static_cast<int>(second));
-    const std::uint64_t end = year ? Norwend::GameTime::DateToUnix(date) : 0;
+                                          std::optional<DateTime> endDate, const Callback<>& onRecievedPurchaseResult) {
+    const std::uint64_t end = endDate ? Norwend::GameTime::DateToUnix(*endDate) : 0;
     WindowManager::CreateAndOpen<UILotteryPointShopWindow>(
         WindowIndex::LotteryPointShopWindow, {},
         [=](UILotteryPointShopWindow& window) { window.SetUp(shopCode, shopCategory, end, onRecievedPurchaseResult); });

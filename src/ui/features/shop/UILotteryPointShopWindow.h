@@ -1,6 +1,5 @@
 #pragma once
 #include "models/shop/ShopModel.h"
-#include "protocol/Forward.h"
 #include "ui/windows/ScreenHold.h"
 #include "ui/windows/WindowBase.h"
 
@@ -10,8 +9,8 @@ class UIShopItemList;
 // Where the points that lotteries give are exchanged, until their time is over.
 class UILotteryPointShopWindow : public WindowBase {
 public:
-    using Calendar = Norwend::Network::mission_protocol::calender_struct;  // all 0: there is no end
-    static void OpenWindow(std::uint32_t shopCode, std::uint32_t shopCategory, const Calendar& endCalender,
+    // `endDate` is local; none: it stays open.
+    static void OpenWindow(std::uint32_t shopCode, std::uint32_t shopCategory, std::optional<DateTime> endDate,
                            const Callback<>& onRecievedPurchaseResult);
     void TemporirityDisplay(bool show) override;
 

@@ -65,19 +65,15 @@ void UIPurchaseItemListWindow::CalculateTotalCurrencyCost() {
             cost = costs.insert(costs.end(), {currency, 0});
         cost->second += cell->Cost();
     }
-    while (currencyCellList_.size() < costs.size())
-        currencyCellList_.emplace_back(*UIUtility::Instantiate(currencyTable, baseCurrencyCell));
     bool isPayable = true;
     std::uint64_t sum = 0;
-    for (std::size_t i = 0; i < currencyCellList_.size(); ++i) {
-        UIUtility::SetActive(currencyCellList_[i], i < costs.size());
-        if (i >= costs.size())
-            continue;
-        const auto& [currency, cost] = costs[i];
-        currencyCellList_[i]->Setup(currency, cost);
+    for (const auto& [currency, cost] : costs) {
         isPayable &= static_cast<std::uint64_t>(ItemInventoryModel::Get().GetPossessionCount(currency)) >= cost;
         sum += cost;
     }
+    currencyCellList_.Show(
+        currencyTable, baseCurrencyCell, costs,
+        [](UIPackagePurchaseCurrencyCell& cell, const auto& cost) { cell.Setup(cost.first, cost.second); });
     UIUtility::SetActive(enabledPurchaseLabel, isPayable && sum > 0);
     UIUtility::SetActive(disabledPuchaseLabel, !isPayable);
     UIUtility::EnableButton(purchaseButton, isPayable && sum > 0);

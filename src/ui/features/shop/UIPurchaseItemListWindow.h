@@ -2,6 +2,7 @@
 #include "models/inventory/ItemInventoryInfo.h"
 #include "models/shop/ShopLineUp.h"
 #include "ui/features/shop/PackagePurchaseCells.h"
+#include "ui/widgets/CellList.h"
 #include "ui/windows/WindowBase.h"
 
 class Button;
@@ -42,7 +43,7 @@ private:
 
     std::uint32_t shopCode_ = 0;
     Cells purchaseItemCellList_;
-    std::vector<Ref<UIPackagePurchaseCurrencyCell>> currencyCellList_;
+    CellList<UIPackagePurchaseCurrencyCell> currencyCellList_;
     std::vector<Cells> steps_;            // what is asked for together, one after the other
     std::size_t stepUpRequestIndex_ = 0;  // of the next of them
     bool isBuying_ = false;

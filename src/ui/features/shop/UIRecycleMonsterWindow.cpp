@@ -138,13 +138,8 @@ void UIRecycleMonsterWindow::ShowBeasts(std::uint32_t serial) {
 
 void UIRecycleMonsterWindow::OnChosen(const Characters& chosen) {
     selectingCharacters_ = chosen;
-    while (resultCells_.size() < chosen.size())
-        resultCells_.emplace_back(*UIUtility::Instantiate(resultTable, resultCellTemplate));
-    for (std::size_t i = 0; i < resultCells_.size(); ++i) {
-        UIUtility::SetActive(resultCells_[i], i < chosen.size());
-        if (i < chosen.size())
-            resultCells_[i]->Setup(*chosen[i]);
-    }
+    resultCells_.Show(resultTable, resultCellTemplate, chosen,
+                      [](UIRecycleResultPreviewCell& cell, const auto& beast) { cell.Setup(*beast); });
     resultTable->Reposition();
     UpdateConfirmButtonState();
 }

@@ -1,5 +1,6 @@
 #pragma once
 #include "ui/features/character/UICharacterMultiSelectList.h"
+#include "ui/widgets/CellList.h"
 #include "ui/windows/CommunicationWaiting.h"
 #include "ui/windows/ScreenHold.h"
 #include "ui/windows/WindowBase.h"
@@ -76,7 +77,7 @@ private:
     BackHandler onClickClose_{"OnClickClose", this, &UIRecycleMonsterWindow::OnClickClose};
     WhileShown screen_{this, {ScreenState::EffectBlur, WindowIndex::FieldMenu, WindowIndex::CharacterWindow}};
 
-    std::vector<Ref<UIRecycleResultPreviewCell>> resultCells_;
+    CellList<UIRecycleResultPreviewCell> resultCells_;
     Characters selectingCharacters_;
     CommunicationWaiting::Hold waiting_;
 };

@@ -90,16 +90,12 @@ void UIShopItemCell::ShowPrice(const Item& item, bool isLevelLocked) {
 // ---- How long it is on sale
 
 void UIShopItemCell::ShowTimeLeft() {
-    constexpr std::uint64_t kMinute = 60, kHour = 60 * kMinute, kDay = 24 * kHour;
     elapsedTime_ = 0;
     if (!endDate_)
         return;
     const std::uint64_t now = GameTime::UnixTimeNow();
     const std::uint64_t left = endDate_ > now ? endDate_ - now : 0;
-    const char* key = left >= kDay    ? "DIC_SHOP_REMAIN_TIME_FORMAT_DAYS"
-                      : left >= kHour ? "DIC_SHOP_REMAIN_TIME_FORMAT_HOURS"
-                                      : "DIC_SHOP_REMAIN_TIME_FORMAT_MINUTES";
-    timeLimitLabel->text = FormatText(TextOf(key), left / kDay, left % kDay / kHour, left % kHour / kMinute);
+    timeLimitLabel->text = ShopPurchase::TimeLeft(left);
     if (!left)
         endDate_ = 0;
 }

@@ -56,15 +56,12 @@ void UICharacterCrossStoryCell::ShowMarks() {
 }
 
 void UICrossStorySeries::SetUp(const Hero& hero, const Stories& stories) {
-    UIUtility::SetActive(*this, true);
     title->text = stories.front()->crossStorySeriesTitle.Str();
-    for (const auto& story : stories) {
-        auto& cell = *UIUtility::Instantiate(table, storyCell);
-        UIUtility::SetActive(cell, true);
+    cells_.Show(table, storyCell, stories, [&](UICharacterCrossStoryCell& cell, const auto& story) {
         cell.ShowCrossStoryDetail = {this, [hero, story] { UICrossStoryDetailWindow::Open(*hero, *story); }};
         cell.InitializeCell(hero, {story}, UITextAnalysis::Analysis(story->title.Str()),
                             story->crossStoryIndex && story != stories.back());
-    }
+    });
     table->Reposition();
 }
 
@@ -145,9 +142,8 @@ void UICrossStory::OpenDetail(const Hero& hero) {
     UIUtility::SetActive(heroList, false);
     UIUtility::SetActive(storyList, true);
     characterLabel->text = owned ? owned->Name : NameOf(*chosen);
-    UIUtility::DeleteObjects(series_);
-    for (const auto& stories : series)
-        series_.emplace_back(UIUtility::Instantiate(seriesTable, crossStorySeries))->SetUp(chosen, stories);
+    series_.Show(seriesTable, crossStorySeries, series,
+                 [&](UICrossStorySeries& one, const Stories& stories) { one.SetUp(chosen, stories); });
     seriesTable->Reposition();
     OnChangeSelectCharacterData(
         CharacterTableHelper::GetBaseCharacterDataByRarity(code, static_cast<std::int32_t>(chosen->Rarity)));

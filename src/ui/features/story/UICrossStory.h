@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/Callback.h"
 #include "models/library/CharacterLibraryModel.h"
+#include "ui/widgets/CellList.h"
 #include "ui/widgets/TableRows.h"
 
 class Label;
@@ -40,6 +41,7 @@ private:
     Bound<Label> title{"title"};
     Bound<Table> table{"table"};
     Template<UICharacterCrossStoryCell> storyCell{"storyCell"};
+    CellList<UICharacterCrossStoryCell> cells_;
 };
 
 // The heroes with their shared stories: all of a people, or those of one hero.
@@ -67,5 +69,5 @@ private:
     Template<UICrossStorySeries> crossStorySeries{"crossStorySeries"};
     Handler onClickBack_{"OnClickBack", this, &UICrossStory::OnClickBack, Absent};
     TableRows<Hero, UICharacterCrossStoryCell> rows_;
-    std::vector<Ref<UICrossStorySeries>> series_;
+    CellList<UICrossStorySeries> series_;
 };

@@ -2,7 +2,6 @@
 #include "masterdata/Records.h"
 #include "ui/windows/WindowBase.h"
 
-class Button;
 class UIIcon;
 class UIStorySummary;
 

@@ -8,7 +8,6 @@
 class Label;
 class ScrollPageController;
 class ScrollPaggerToCenter;
-class Texture;
 class TextureWidget;
 class UIIcon;
 class UINotificationBadgeController;

@@ -87,27 +87,25 @@ void UIMainStoryContent::OnShown() {
 void UIMainStoryContent::SetUp(const NorwendData::CharacterData& hero) {
     characterIcon->SetupOnlyIcon(OrEmpty(NorwendData::INorwendItemData(hero).Icon));
     characterName->text = hero.name.Str();
-    UIUtility::DeleteObjects(cells_);
     const auto stories =
         StoryModel::GetStoriesByCharacterBaseCode(hero.baseCharacterCode, NorwendData::StoryType::NORMAL);
-    if (stories.empty())
-        return;
-    const Story* chosen = stories.back().IsCleared ? &stories.back() : &stories.front();
-    for (const Story& story : stories) {
-        auto& cell = *cells_.emplace_back(UIUtility::Instantiate(storyTable, storyCell));
-        UIUtility::SetActive(cell, true);
+    cells_.Show(storyTable, storyCell, stories, [this](UIMainStoryCell& cell, const Story& story) {
         cell.OnClickCell = {this, &UIMainStoryContent::OnClickStoryCell};
         cell.SetUp(story);
-        if (story.IsProgress)
-            chosen = &story;
-    }
+    });
+    if (stories.empty())
+        return;
     storyTable->Reposition();
     storyScrollView->ResetPosition();
+    const Story* chosen = stories.back().IsCleared ? &stories.back() : &stories.front();
+    for (const Story& story : stories)
+        if (story.IsProgress)
+            chosen = &story;
     OnClickStoryCell(*chosen);
 }
 UIMainStoryCell* UIMainStoryContent::GetClearCell() const {
     for (const auto& cell : cells_)
-        if (cell && StoryModel::ChestOf(cell->CharacterStory()) == Chest::Waiting)
+        if (StoryModel::ChestOf(cell->CharacterStory()) == Chest::Waiting)
             return cell.Get();
     return nullptr;
 }
@@ -127,13 +125,10 @@ void UIMainStoryContent::OnClickStoryCell(const Story& story) {
     ShowQuest();
 }
 void UIMainStoryContent::ShowConditions() {
-    UIUtility::DeleteObjects(conditions_);
-    for (const auto& condition : CharacterStoryCondtionTableHelper::GetCharacterStoryCondtions(
-             selected_->StoryData->characterStoryConditionCode)) {
-        auto& icon = *conditions_.emplace_back(UIUtility::Instantiate(conditionTable, conditionIcon));
-        UIUtility::SetActive(icon, true);
-        icon.Show(condition);
-    }
+    conditions_.Show(conditionTable, conditionIcon,
+                     CharacterStoryCondtionTableHelper::GetCharacterStoryCondtions(
+                         selected_->StoryData->characterStoryConditionCode),
+                     [](UIStoryConditionIcon& icon, const auto& condition) { icon.Show(condition); });
     conditionTable->Reposition();
 }
 void UIMainStoryContent::ShowReward() {

@@ -2,8 +2,8 @@
 #include "core/NorwendBehaviour.h"
 #include "engine/Callback.h"
 #include "models/story/StoryModel.h"
+#include "ui/widgets/CellList.h"
 
-class Button;
 class Label;
 class ScrollView;
 class Sprite;
@@ -86,8 +86,8 @@ private:
         onClickDetail_{"OnClickQuestDetail", this, &Me::OnClickQuestDetail, Absent},
         onClickActive_{"OnClickActiveQuest", this, &Me::OnClickActiveQuest, Absent};
 
-    std::vector<Ref<UIMainStoryCell>> cells_;
-    std::vector<Ref<UIStoryConditionIcon>> conditions_;
+    CellList<UIMainStoryCell> cells_;
+    CellList<UIStoryConditionIcon> conditions_;
     std::optional<Story> selected_;
     Shared<Norwend::Models::QuestInfo> quest_;  // with which the chosen one goes on; null: none
 };

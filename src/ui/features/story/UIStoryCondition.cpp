@@ -113,6 +113,6 @@ void UIStoryCondition::OnClickStoryZodoButton() {
     const auto hero = before_ ? CharacterTableHelper::GetBaseCharacterData(before_->baseCharacterCode) : nullptr;
     if (!hero)
         return;
-    UIStoryWindow::OpenStoryWindow(*hero, UIStoryWindow::Tab::MainStory, {});
+    UIStoryWindow::OpenStoryWindow(*hero);
     CallOnce(onLeave_);
 }

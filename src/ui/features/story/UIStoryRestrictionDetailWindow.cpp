@@ -6,7 +6,6 @@
 #include "masterdata/lookups/Characters.h"
 #include "models/UITextAnalysis.h"
 #include "ui/widgets/UIItemDataIcon.h"
-#include "ui/widgets/UIUtility.h"
 #include "ui/windows/WindowManager.h"
 
 using namespace Norwend::Zoz;
@@ -15,7 +14,6 @@ COMPONENT(UIStoryRestriction);
 COMPONENT(UIStoryRestrictionDetailWindow);
 
 void UIStoryRestriction::Setup(const NorwendData::CharacterStoryData& story) {
-    UIUtility::SetActive(*this, true);
     storyTitleLabel->text = UITextAnalysis::Analysis(story.title.Str());
     if (const auto hero = CharacterTableHelper::GetBaseCharacterData(story.baseCharacterCode))
         characterIcon->Setup(*hero);
@@ -25,10 +23,8 @@ void UIStoryRestrictionDetailWindow::OpenRestrictionWindow(const NorwendData::Ch
     const auto stories =
         CharacterStoryTableHelper::GetSyncrousStory(story.synchronousFlagIndex, story.synchronousBitPosition);
     const auto show = [stories](UIStoryRestrictionDetailWindow& window) {
-        UIUtility::DeleteObjects(window.entries_);
-        for (const auto& one : stories)
-            window.entries_.emplace_back(UIUtility::Instantiate(window.restrictionGrid, window.restriction))
-                ->Setup(*one);
+        window.entries_.Show(window.restrictionGrid, window.restriction, stories,
+                             [](UIStoryRestriction& entry, const auto& story) { entry.Setup(*story); });
         window.restrictionGrid->Reposition();
     };
     if (!stories.empty())

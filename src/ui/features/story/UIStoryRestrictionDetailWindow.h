@@ -1,5 +1,6 @@
 #pragma once
 #include "masterdata/Records.h"
+#include "ui/widgets/CellList.h"
 #include "ui/windows/WindowBase.h"
 
 class Label;
@@ -25,5 +26,5 @@ private:
     Bound<Table> restrictionGrid{"restrictionGrid"};
     Template<UIStoryRestriction> restriction{"restriction"};
     BackHandler onClickClose_{"OnClickClose", this, &UIStoryRestrictionDetailWindow::OnClickClose};
-    std::vector<Ref<UIStoryRestriction>> entries_;
+    CellList<UIStoryRestriction> entries_;
 };

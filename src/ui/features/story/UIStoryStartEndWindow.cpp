@@ -86,7 +86,7 @@ void UIStoryStartEndWindow::OnClickStart() {
 void UIStoryStartEndWindow::OnClickOpenStoryWindow() {
     Close();
     if (const auto hero = story_ ? CharacterTableHelper::GetBaseCharacterData(story_->baseCharacterCode) : nullptr)
-        UIStoryWindow::OpenStoryWindow(*hero, UIStoryWindow::Tab::MainStory, {});
+        UIStoryWindow::OpenStoryWindow(*hero);
 }
 void UIStoryStartEndWindow::OnClickRestrictionDetail() {
     UIStoryRestrictionDetailWindow::OpenRestrictionWindow(*story_);

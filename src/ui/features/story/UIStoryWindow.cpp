@@ -33,7 +33,7 @@ void UIStoryWindow::OpenStoryOf(const NorwendData::QuestData& quest) {
     const auto hero = story ? CharacterTableHelper::GetBaseCharacterData(story->baseCharacterCode) : nullptr;
     if (!hero)
         return;
-    OpenStoryWindow(*hero, Tab::MainStory, {});
+    OpenStoryWindow(*hero);
     for (const auto& info : StoryModel::GetStoriesByCharacterBaseCode(story->baseCharacterCode, StoryType::NORMAL))
         if (info.StoryData->code == story->code)
             UIStoryLogWindow::OpenStoryLogWindow(info);

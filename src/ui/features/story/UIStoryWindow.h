@@ -13,7 +13,7 @@ class UIStoryWindow : public WindowBase {
 public:
     using Hero = NorwendData::CharacterData;
     enum class Tab { MainStory, ClossStory };
-    static void OpenStoryWindow(const Hero& hero, Tab tab, const Callback<>& onClose);
+    static void OpenStoryWindow(const Hero& hero, Tab tab = Tab::MainStory, const Callback<>& onClose = {});
     static void OpenStoryOf(const NorwendData::QuestData& quest);  // at the chapter that it belongs to
     Bound<UIMainStoryContent> mainStoryContent{"mainStoryContent"};
 

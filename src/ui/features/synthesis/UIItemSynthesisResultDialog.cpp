@@ -7,8 +7,8 @@
 #include "engine/Grid.h"
 #include "engine/Label.h"
 #include "masterdata/TextOf.h"
+#include "ui/features/inventory/ItemDetails.h"
 #include "ui/features/inventory/UISimpleGetItemCell.h"
-#include "ui/features/quest/UIQuestRewardDetailWindow.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/WindowManager.h"
 #include "world/effects/EffectController.h"
@@ -79,9 +79,7 @@ void UIItemSynthesisResultDialog::OnFrame() {
 }
 
 void UIItemSynthesisResultDialog::OnClickCell(UISimpleGetItemCell& cell) {
-    WindowManager::CreateAndOpen<UIQuestRewardDetailWindow>(
-        WindowIndex::QuestRewardDetailWindow, {},
-        [item = cell.ItemData, count = cell.ItemCount](auto& window) { window.Setup(item, count, false); });
+    ItemDetails::OpenAsReward(cell.ItemData, cell.ItemCount);
 }
 void UIItemSynthesisResultDialog::OnClickSuccessiveSynthesisButton() {
     const auto onceMore = std::exchange(onceMore_, {});

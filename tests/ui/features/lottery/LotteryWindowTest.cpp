@@ -7,6 +7,7 @@
 #include "ui/features/lottery/UILotteryFollowUp.h"
 #include "ui/features/lottery/UILotteryOffer.h"
 #include "ui/features/lottery/UILotteryProductCell.h"
+#include "ui/features/lottery/UILotteryPurchaseConfirmItemList.h"
 #include "ui/features/lottery/UILotteryResult.h"
 #include "ui/features/lottery/UILotteryResultItemCell.h"
 #include "ui/features/lottery/UILotteryWindow.h"
@@ -33,9 +34,7 @@ public:
     void OnBuy(std::uint64_t code, std::uint32_t) { bought.push_back(code); }
 
 protected:
-    explicit LotteryWindowTest(std::string_view tables) : ServerGame(tables) { Begin(); }
-    LotteryWindowTest() : ServerGame(kSampleWorld) { Begin(); }
-    void Begin() {
+    LotteryWindowTest() : ServerGame(kSampleWorld) {
         ui.Add<UIModelViewManager>();
         server.receiver.C2A_request_preparation_lottery_packs.Add(this, &LotteryWindowTest::OnOffers);
         server.receiver.C2A_request_buy_lottery_pack.Add(this, &LotteryWindowTest::OnBuy);
@@ -114,6 +113,42 @@ TEST_F(LotteryWindowTest, TheChosenProductStaysWhenTheShelfIsFilledAnew) {
     OnOffers(0);
     Wait(0.3f);
     EXPECT_EQ(chosen(), 21u);
+}
+
+// ---- What is in it
+
+TEST_F(LotteryWindowTest, ItsContentsBeginWithWhatItIsFor) {
+    constexpr std::uint64_t kHero = 60'000'000'203, kOther = 60'000'000'303;
+    struct Case {
+        std::uint64_t code;
+        std::uint32_t count, newFlag, pickupFlag, lotteryType;
+    };
+    std::vector<NorwendData::LotteryItemData> rows;
+    for (const auto& [code, count, newFlag, pickupFlag, lotteryType] :
+         {Case{kOre, 1, 0, 0, 0},
+          {kHero, 1, 0, 0, enum_lottery_type::WHITELIST_NOT_POSSESSED},
+          {kOther, 1, 0, 0, enum_lottery_type::WHITELIST_POSSESSED},  // whom the player doesn't have
+          {kTicket, 1, 1, 0, 0},
+          {kOre, 5, 0, 0, 0},
+          {kTicket + 1, 1, 0, 1, 0}}) {
+        auto& row = rows.emplace_back();
+        row.itemCode = code;
+        row.itemCount = count;
+        row.newFlag = newFlag;
+        row.pickupFlag = pickupFlag;
+        row.lotteryType = lotteryType;
+    }
+    auto& list = Open<UILotteryPurchaseConfirmItemList>();
+    std::vector<std::uint64_t> tapped;
+    list.OnTapCell = {this, [&](std::uint64_t code) { tapped.push_back(code); }};
+    list.SetUp({rows.begin(), rows.end()}, enum_item_code_token::character, 5);
+    for (auto* cell : ui.FindAllBelow<UILotteryPurchaseConfirmItemCell>())
+        ByName::Call(cell->GetObject(), "UILotteryPurchaseConfirmItemCell.OnClickCell");
+    EXPECT_EQ(tapped, (std::vector<std::uint64_t>{kTicket + 1, kTicket, kOre, kOre, kHero}));
+    const auto& header = list.GetObject().FindChild("headerLabel")->Get<Label>();
+    EXPECT_EQ(header.text.Get(), "★5 Characters");
+    list.SetUp({}, 0, 0);
+    EXPECT_EQ(header.text.Get(), "");
 }
 
 // ---- A draw, from the shelf and back

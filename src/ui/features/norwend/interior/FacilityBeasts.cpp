@@ -28,7 +28,6 @@
 #include "ui/features/inventory/UISimpleGetItemWindow.h"
 #include "ui/widgets/UIModelLoader.h"
 #include "ui/widgets/UIUtility.h"
-#include "ui/windows/WindowManager.h"
 #include "world/effects/EffectController.h"
 #include "world/effects/EffectRequest.h"
 
@@ -170,12 +169,8 @@ void FacilityBeasts::OnBeastModelLoadEnd(std::uint32_t index, SceneObject* model
     beast.OnLoadModel(*view, *model);
     if (ground_ && IsDisplayingBeastFloor())
         beast.OnLoadGround(*ground_);
-    if (auto* info = UIUtility::Instantiate(ObjectPartsUIRoot, ObjectNpcUITemplate)) {
-        info->GetObject().SetActive(true);
-        info->Set(*beast.character, UINorwendFacilityNpcInfo::NpcType::BeastFloorNpc, beast.character->name.Str());
-        beast.HangBalloon(*info, *view);
-        info->TargetObject = model;
-    }
+    beast.MakeBalloon(ObjectPartsUIRoot, ObjectNpcUITemplate, *view)
+        .Set(*beast.character, UINorwendFacilityNpcInfo::NpcType::BeastFloorNpc, beast.character->name.Str());
     UIUtility::SetActive(beast.Root, IsDisplayingBeastFloor());
 }
 
@@ -257,9 +252,9 @@ bool FacilityBeasts::OnScreenTappedForBeast(const Collider* touched) {
     Beast& beast = **found;
     if (IsOwner(*beast.info)) {
         if (!talking_.IsRunning())
-            talking_ = Start(
-                Editor().talks->PlayDrama(GameSettingsHelper::NorwendFacilityBeastFloorOwnerDramaCodeId(),
-                                          GameSettingsHelper::NorwendFacilityBeastFloorOwnerDramaCodeIdx()));
+            talking_ =
+                Start(Editor().talks->PlayDrama(GameSettingsHelper::NorwendFacilityBeastFloorOwnerDramaCodeId(),
+                                                GameSettingsHelper::NorwendFacilityBeastFloorOwnerDramaCodeIdx()));
         return true;
     }
     if (touchInterval_ > 0 || giving_.IsRunning())
@@ -301,9 +296,8 @@ void FacilityBeasts::OnPresent(std::uint32_t result, std::uint32_t serial, std::
     for (const auto& reward : rewards)
         counts[reward.itemcode] += reward.count;
     const std::uint32_t limit = GameSettingsHelper::NorwendFacilityBeastRewardCount();
-    const std::string text = FormatText(TextOf("DIC_NORWEND_FACILITY_GET_BEAST_REWARD_MESSAGE_FORMAT"), count, limit),
-                      detail = FormatText(TextOf("DIC_NORWEND_FACILITY_GET_BEAST_REWARD_MESSAGE_DETAIL"), limit);
-    WindowManager::PerformedToCreateAndWindow<UISimpleGetItemWindow>(
-        [=](UISimpleGetItemWindow& window) { window.Play(counts, TextOf("DIC_CMN_REWARD"), text, detail); },
-        WindowIndex::SimpleGetItemWindow);
+    UISimpleGetItemWindow::Show(
+        counts, TextOf("DIC_CMN_REWARD"),
+        FormatText(TextOf("DIC_NORWEND_FACILITY_GET_BEAST_REWARD_MESSAGE_FORMAT"), count, limit),
+        FormatText(TextOf("DIC_NORWEND_FACILITY_GET_BEAST_REWARD_MESSAGE_DETAIL"), limit));
 }

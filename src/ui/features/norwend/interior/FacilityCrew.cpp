@@ -175,12 +175,7 @@ void FacilityCrew::OnNpcLoadEnd(std::uint32_t index, SceneObject* model, Compone
     member.OnLoadModel(*view, *model);
     if (ground_)
         member.OnLoadGround(*ground_);
-    if (auto* info = UIUtility::Instantiate(ObjectPartsUIRoot, ObjectNpcUITemplate)) {
-        info->GetObject().SetActive(true);
-        info->Set(*member.character, member.type);
-        member.HangBalloon(*info, *view);
-        info->TargetObject = model;
-    }
+    member.MakeBalloon(ObjectPartsUIRoot, ObjectNpcUITemplate, *view).Set(*member.character, member.type);
     ShowNpcs(Editor().floors->displayFloor != FacilityFloors::BeastFloorNumber);
 }
 

@@ -109,6 +109,12 @@ FacilityObjectData* FacilityFloors::Find(std::uint32_t serial) const {
     const auto found = ObjectDataDic.find(serial);
     return found == ObjectDataDic.end() ? nullptr : found->second.get();
 }
+FacilityObjectData* FacilityFloors::FindInstalled(std::uint32_t serial) const {
+    for (const auto& facility : ObjectInstallList)
+        if (facility && facility->SerialCode == serial)
+            return facility.Get();
+    return nullptr;
+}
 FacilityObjectData* FacilityFloors::FindByKind(std::uint32_t effectType) const {
     for (const auto& facility : ObjectInstallList)
         if (facility && facility->IsKind(effectType))

@@ -37,6 +37,7 @@ public:
     void ChangeFloorToFacilityExist(std::uint32_t serial);
     void UpdateFacilityList();
     Facility* Find(std::uint32_t serial) const;            // on whichever floor it was seen
+    Facility* FindInstalled(std::uint32_t serial) const;   // on this floor
     Facility* FindByKind(std::uint32_t effectType) const;  // the first on this floor
     Facility* FindByCollider(const Collider* touched) const;
     Facility& MakeFacility(std::uint32_t serial, UIModelView& view);  // or the one that there is

@@ -36,8 +36,8 @@ void FacilityLevelUp::GoOn() {
     const auto field = FieldManager::GetInstance();
     const auto& level = OrEmpty(Editor().floors->NorwendLevelData());
     const auto& news = field->Self->NorwendExpNotification;
-    const auto old = news.IsNeedNotify() && news.OldExp ? DatabaseAsset::GetInstance().GetNorwendLevelData(*news.OldExp)
-                                                        : nullptr;
+    const auto old =
+        news.IsNeedNotify() && news.OldExp ? DatabaseAsset::GetInstance().GetNorwendLevelData(*news.OldExp) : nullptr;
     if (before_ || (old && old->level < level.level))
         Begin(old);
 }
@@ -71,9 +71,8 @@ Routine FacilityLevelUp::UpdateNorwendExpNotify() {
     }
     if (!level.levelupMessage.IsEmpty())
         co_await OpenDialogOk(level.levelupMessage.Str());
-    constexpr std::uint32_t kAnimaCanBeEnhancedAfter = 15;
     TutorialManager::StartMenuTutorial(UserFlagKey::IndexTutorialNorwendLevelUp);
-    if (before == kAnimaCanBeEnhancedAfter)
+    if (before == AnimaCanBeEnhancedAfter)
         TutorialManager::StartMenuTutorial(UserFlagKey::IndexTutorialAnimaEnhance);
     BattleFormationModel::Get().UpdateBattleFormationUnLockedInfo(&level);
     before_ = nullptr;

@@ -11,6 +11,7 @@ struct NorwendLevelTableData;
 class FacilityLevelUp : public FacilityEditPart {
 public:
     using Level = Ptr<const NorwendData::NorwendLevelTableData>;
+    static constexpr std::uint32_t AnimaCanBeEnhancedAfter = 15;
 
     void Begin(Level before);  // one that runs begins anew, from where the first one began
     void GoOn();               // with what the player hasn't read, since he was elsewhere

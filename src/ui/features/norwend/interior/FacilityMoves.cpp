@@ -1,7 +1,5 @@
 #include "FacilityMoves.h"
 
-#include <algorithm>
-
 #include "FacilityCore.h"
 #include "FacilityCrew.h"
 #include "FacilityFloors.h"
@@ -39,7 +37,8 @@ void FacilityMoves::OnShown() {
     Follow(NorwendFacilityInstallModel::Get().OnUpdateNorwendFacilitySet, &FacilityMoves::OnUpdateNorwendFacilitySet);
 }
 void FacilityMoves::OnHidden() {
-    Cancel();
+    if (!GetObject().IsDoomed())
+        Cancel();
     awaited_ = 0;
 }
 
@@ -173,15 +172,12 @@ Routine FacilityMoves::Take(Picked item, std::uint32_t replaced, bool isPurchase
     constexpr double kPatience = 20;
     auto& floors = *Editor().floors;
     co_await Until([&] { return !floors.Grid.Blocks().empty() && !Editor().stage->IsLoading(); }, kPatience);
-    auto* old = floors.Find(replaced);
-    const bool isThere = std::any_of(floors.ObjectInstallList.begin(), floors.ObjectInstallList.end(),
-                                     [&](const auto& one) { return one && one->SerialCode == item.serial; });
-    if (old) {
+    if (auto* old = floors.Find(replaced)) {
         ReplaceBy(item, *old);
         co_return;
     }
-    if (isThere) {
-        Editor().Select(floors.Find(item.serial));
+    if (auto* installed = floors.FindInstalled(item.serial)) {
+        Editor().Select(installed);
         co_return;
     }
     if (isPurchase)
@@ -193,9 +189,7 @@ Routine FacilityMoves::Take(Picked item, std::uint32_t replaced, bool isPurchase
 void FacilityMoves::ReplaceBy(const Picked& item, FacilityObjectData& old) {
     auto& floors = *Editor().floors;
     const auto row = NorwendFacilityTableHelper::GetItem(item.code);
-    const bool isThere = std::any_of(floors.ObjectInstallList.begin(), floors.ObjectInstallList.end(),
-                                     [&](const auto& one) { return one && one->SerialCode == item.serial; });
-    if (isThere)
+    if (floors.FindInstalled(item.serial))
         return CommonDialogManager::Open_Ok(TextOf("DIC_NORWEND_FACILITY_REPLACE_ERROR2"));
     if (!row || !floors.Grid.CanInstalled(old.BlockX, old.BlockY, row->requiredBlock, old.SerialCode))
         return CommonDialogManager::Open_Ok(TextOf("DIC_NORWEND_FACILITY_REPLACE_ERROR3"));

@@ -69,13 +69,11 @@ void FacilityNews::OnUpdateFacilityInstall() {
 void FacilityNews::OnUpdateNorwendFacility(const Changes& changes) {
     auto& editor = Editor();
     for (const auto& change : changes)
-        for (const auto& facility : editor.floors->ObjectInstallList)
-            if (facility && facility->SerialCode == change.new_facility.serial) {
-                facility->Set(change.new_facility, &change.old_facility);
-                if (editor.SelectedFacilityObject() == facility)
-                    editor.Select(nullptr);
-                break;
-            }
+        if (auto* facility = editor.floors->FindInstalled(change.new_facility.serial)) {
+            facility->Set(change.new_facility, &change.old_facility);
+            if (editor.SelectedFacilityObject() == facility)
+                editor.Select(nullptr);
+        }
 }
 
 // ---- The inventory

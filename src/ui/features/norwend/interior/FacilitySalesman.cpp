@@ -18,7 +18,6 @@
 #include "protocol/shop_struct.h"
 #include "ui/features/menu/UIGameMenu.h"
 #include "ui/features/shop/UIListingShopWindow.h"
-#include "ui/features/shop/UIListingShopWindow.h"
 #include "ui/features/shop/UIShopWindow.h"
 #include "ui/widgets/UIModelLoader.h"
 #include "ui/widgets/UIUtility.h"
@@ -121,13 +120,8 @@ void FacilitySalesman::OnFacilityListingShopLoadEnd(std::uint32_t, SceneObject* 
     if (!model || !view || !shopBit)
         return UIUtility::DeleteObject(model);
     salesman_.OnLoadModel(*view, *model);
-    if (auto* balloon = UIUtility::Instantiate(ListingShopUIRoot, ListingShopTemplate)) {
-        balloon->GetObject().SetActive(true);
-        balloon->OnEnter = {this, &FacilitySalesman::OpenUI};
-        balloon_ = *balloon;
-        salesman_.HangBalloon(*balloon, *view);
-        balloon->TargetObject = model;
-    }
+    balloon_ = salesman_.MakeBalloon(ListingShopUIRoot, ListingShopTemplate, *view);
+    balloon_->OnEnter = {this, &FacilitySalesman::OpenUI};
     if (const auto* ground = Editor().stage->GroundModel())
         salesman_.OnLoadGround(*ground);
     SetActive(IsVisable);
@@ -139,8 +133,7 @@ void FacilitySalesman::OnGround(SceneObject& ground) {
 }
 void FacilitySalesman::SetActive(bool active) {
     IsVisable = active;
-    UIUtility::SetActive(salesman_.Root,
-                         active && Editor().floors->displayFloor != FacilityFloors::BeastFloorNumber);
+    UIUtility::SetActive(salesman_.Root, active && Editor().floors->displayFloor != FacilityFloors::BeastFloorNumber);
 }
 void FacilitySalesman::OnFrame() {
     if (salesman_.Root && salesman_.Root->IsActive())

@@ -72,11 +72,7 @@ void FacilityScholar::OnFacilityAdventureGuideLoadEnd(std::uint32_t, SceneObject
     auto& body = model->Require<CapsuleCollider>();
     body.center = {0, 1, 0};
     body.height = 2;
-    if (auto* balloon = UIUtility::Instantiate(SpeechBalloonUIRoot, SpeechBalloonTemplate)) {
-        balloon->GetObject().SetActive(true);
-        balloon_ = *balloon;
-        scholar_.HangBalloon(*balloon, *view);
-    }
+    balloon_ = scholar_.MakeBalloon(SpeechBalloonUIRoot, SpeechBalloonTemplate, *view);
     ShowAdvetureGuideMessage();
 }
 
@@ -113,8 +109,8 @@ bool FacilityScholar::OnScreenTappedForScholarDuvar(const Collider* touched) {
         return false;
     const auto code = GameSettings::Get<std::int32_t>("NORWEND_FACILITY_HERO_TAP_FAVORITE_DRAMA_CODE", 0, "0");
     const auto rows = DramaTableHelper::GetDramaList(code);
-    const bool isKnown = UserFlagModel::GetCategory(UserFlagKey::CategoryTutorial)
-                             ->GetFlag(UserFlagKey::IndexTutorialHeroTapFavorite);
+    const bool isKnown =
+        UserFlagModel::GetCategory(UserFlagKey::CategoryTutorial)->GetFlag(UserFlagKey::IndexTutorialHeroTapFavorite);
     if (!rows.empty() && !isKnown) {
         if (!explaining_.IsRunning())
             explaining_ = Start(ExplainFavorites(code, rows[0].index));

@@ -6,7 +6,6 @@
 #include "engine/Camera.h"
 #include "engine/Collider.h"
 #include "ui/widgets/UIModelView.h"
-#include "ui/widgets/UIUtility.h"
 
 SceneObject& PlacedModel::MakeRoot(UIModelView& view) {
     if (!Root) {

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/SceneObject.h"
 #include "engine/Tween.h"
+#include "ui/widgets/UIUtility.h"
 
 class ActionController;
 class Collider;
@@ -19,7 +20,14 @@ public:
     SceneObject& MakeRoot(UIModelView& view);                         // unless it is there
     virtual void OnLoadModel(UIModelView& view, SceneObject& model);  // in place of the one before
     void OnLoadGround(const SceneObject& ground);
-    void HangBalloon(UINorwendObjectPartsInfo& balloon, UIModelView& view);
+    virtual void HangBalloon(UINorwendObjectPartsInfo& balloon, UIModelView& view);
+    template <class Balloon>
+    Balloon& MakeBalloon(ObjectOrNull parent, Template<Balloon>& original, UIModelView& view) {
+        Balloon& balloon = *UIUtility::Instantiate(parent, original);
+        balloon.GetObject().SetActive(true);
+        HangBalloon(balloon, view);
+        return balloon;
+    }
     void DeleteModel();
     virtual void Delete();  // all of it
 

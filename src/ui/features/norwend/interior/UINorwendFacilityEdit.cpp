@@ -96,12 +96,12 @@ void UINorwendFacilityEdit::Open() {
 
 // One at most, for what is new to him here.
 void UINorwendFacilityEdit::StartTutorial() const {
-    constexpr std::uint32_t kAnimaCanBeEnhancedAfter = 15;
     const bool isBusy = WindowManager::IsActiveWindow(WindowIndex::TutorialControl) ||
                         WindowManager::IsActiveWindow(WindowIndex::Drama);
-    if (!FacilityGuide::IsBookRead() && !isBusy && !TutorialManager::IsTutorialEnd(UserFlagKey::IndexTutorialAdventureGuide))
+    if (!FacilityGuide::IsBookRead() && !isBusy &&
+        !TutorialManager::IsTutorialEnd(UserFlagKey::IndexTutorialAdventureGuide))
         TutorialManager::StartMenuTutorial(UserFlagKey::IndexTutorialAdventureGuide);
-    else if (OrEmpty(floors->NorwendLevelData()).level > kAnimaCanBeEnhancedAfter &&
+    else if (OrEmpty(floors->NorwendLevelData()).level > FacilityLevelUp::AnimaCanBeEnhancedAfter &&
              !NorwendFacilityInstallModel::Get().AnimaEnhanceFacilityLevel() &&
              !TutorialManager::IsTutorialEnd(UserFlagKey::IndexTutorialAnimaEnhance))
         TutorialManager::StartMenuTutorial(UserFlagKey::IndexTutorialAnimaEnhance);

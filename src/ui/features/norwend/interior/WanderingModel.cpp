@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "UINorwendObjectPartsInfo.h"
 #include "characters/actions/ActionController.h"
 #include "characters/actions/ActionIds.h"
 #include "characters/looks/CharacterModelData.h"
@@ -46,6 +47,11 @@ void WanderingModel::OnLoadModel(UIModelView& view, SceneObject& model) {
     for (auto* colors : model.FindAllBelow<CharaMaterialControl>(true))
         colors->charaMaterialControlType = CharaMaterialControlType::UI_NorwendFacility;
     Rest();
+}
+
+void WanderingModel::HangBalloon(UINorwendObjectPartsInfo& balloon, UIModelView& view) {
+    PlacedModel::HangBalloon(balloon, view);
+    balloon.TargetObject = Model;
 }
 
 void WanderingModel::Act(std::uint32_t action) {

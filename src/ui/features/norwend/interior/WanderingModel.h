@@ -22,8 +22,9 @@ public:
     // As the player has dressed him, where he owns him.
     void Load(UIModelLoader& loader, std::uint32_t index, const Norwend::Models::CharacterInventoryInfo* owned) const;
     void OnLoadModel(UIModelView& view, SceneObject& model) override;
-    void OnUpdate();  // each frame
-    void Cheer();     // then he goes on
+    void HangBalloon(UINorwendObjectPartsInfo& balloon, UIModelView& view) override;  // which goes with him
+    void OnUpdate();                                                                  // each frame
+    void Cheer();                                                                     // then he goes on
     bool IsCheering() const { return isCheering_; }
 
 private:

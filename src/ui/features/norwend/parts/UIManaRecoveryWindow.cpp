@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "ManaDisplay.h"
+#include "UIManaRecoverySelectCell.h"
 #include "engine/ComponentType.h"
 #include "engine/Grid.h"
 #include "engine/Label.h"
@@ -16,7 +17,6 @@
 #include "masterdata/lookups/Norwend.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"
 #include "protocol/Enums.h"
-#include "ui/features/shop/CheckStones.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
 #include "world/objects/SelfPlayerFieldData.h"
@@ -55,10 +55,9 @@ void UIManaRecoveryWindow::Initialization() {
 
 // The server counts the recoveries, so each of its answers says anew how many are left.
 void UIManaRecoveryWindow::ShowRows() {
-    const std::uint32_t limit = Mana::RecoveryCountLimit();
     UIRecoveryItemSelectCell::ShowRows(
         manaRecoverySelectCells, *stackItemTable, uiManaRecoverySelectCell, enum_stackeditem_effect_type::mana_recovery,
-        limit - std::min(limit, SelfMana().RecoveryCount()), 0, {this, &UIManaRecoveryWindow::onTapUseMagicalStone});
+        UIManaRecoverySelectCell::RecoveriesLeft(), 0, &UIManaRecoverySelectCell::PayWithStones);
 }
 
 void UIManaRecoveryWindow::UpdateMana() {
@@ -75,11 +74,10 @@ void UIManaRecoveryWindow::UpdateRecoveryTime(const Mana& mana) {
         TextOf(isRecovering ? "DIC_NORWEND_MENU_MANA_RECOVERY_INFO" : "DIC_NORWEND_MENU_MANA_RECOVERY_NONE");
     manaRecoveryTime->text = isRecovering ? TimeUntilFull(mana) : "";
     UIUtility::SetActive(manaRecoveryTimeTitle, !mana.IsMax());
-    const std::uint32_t limit = Mana::RecoveryCountLimit(), count = mana.RecoveryCount();
+    const std::uint32_t left = UIManaRecoverySelectCell::RecoveriesLeft();
     manaRecoveryCountLabel->text = !isRecovering ? ""
-                                   : count >= limit
-                                       ? TextOf("DIC_RECOVERY_MANA_COUNT_LIMIT")
-                                       : FormatText(TextOf("DIC_RECOVERY_MANA_COUNT_FORMAT"), limit - count);
+                                   : left        ? FormatText(TextOf("DIC_RECOVERY_MANA_COUNT_FORMAT"), left)
+                                                 : TextOf("DIC_RECOVERY_MANA_COUNT_LIMIT");
 }
 
 void UIManaRecoveryWindow::UpdateProgressBar(const Mana& mana) {
@@ -91,9 +89,4 @@ void UIManaRecoveryWindow::UpdateProgressBar(const Mana& mana) {
     for (const auto* bar : {&manaBar, &manaBarAnim})
         UIUtility::SetProgressBarValue(*bar,
                                        most ? std::min(static_cast<float>(now) / static_cast<float>(most), 1.0f) : 0);
-}
-
-void UIManaRecoveryWindow::onTapUseMagicalStone() {
-    if (CheckStones(GameSettingsHelper::DirectBuyItemCountNorwendManaRecovery()))
-        Model::Get().UseStoneManaRecovery(1);
 }

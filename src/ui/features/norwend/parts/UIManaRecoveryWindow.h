@@ -34,7 +34,6 @@ private:
     void OnNotifyUpdateSelfNorwend(Norwend::Zoz::NorwendFieldData&) { UpdateMana(); }
     void OnNotifyUpdateNorwendMana(Norwend::Zoz::SelfPlayerFieldData&) { UpdateMana(); }
     void UpdateStackItemCount(const Model::StackItems&, const Items&, const Items&) { ShowRows(); }
-    void onTapUseMagicalStone();
     void OnClickClose() { Close(); }
 
     Template<UIRecoveryItemSelectCell> uiManaRecoverySelectCell{"uiManaRecoverySelectCell"};

@@ -1,5 +1,6 @@
 #include "UINorwendBodyInfo.h"
 
+#include "UINorwendBodyInventory.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "field/scene/FieldManager.h"
@@ -18,6 +19,7 @@ using namespace Norwend::Zoz;
 
 void UINorwendBodyInfo::Open() {
     WindowBase::Open();
+    UIUtility::SetActive(inventory, false);
     const auto field = FieldManager::GetInstance();
     const auto body = FieldNorwends::NorwendBodyInfo();
     if (!field || !field->Self || !field->Self->NorwendLevelData || !body || !body->Data)
@@ -78,4 +80,14 @@ void UINorwendBodyInfo::ShowDetailParam() {
 void UINorwendBodyInfo::ShowDetails() {
     for (const auto& row : statusList)
         UIUtility::SetActive(row, isShow);
+}
+
+void UINorwendBodyInfo::OnClickInventory() {
+    inventory->CreateNorwendBodyListView();
+}
+void UINorwendBodyInfo::OnClickClose() {
+    if (inventory && inventory->GetObject().IsActive())
+        inventory->OnClickClose();
+    else
+        Close();
 }

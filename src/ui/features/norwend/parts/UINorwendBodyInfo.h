@@ -5,6 +5,7 @@
 
 class Label;
 class UIItemDataIcon;
+class UINorwendBodyInventory;
 
 // What the Norwend can take and deal out, and on demand what of that each of its parts adds.
 class UINorwendBodyInfo : public WindowBase {
@@ -18,13 +19,16 @@ private:
     void AddRow(Template<UINorwendPartsInfoListItem>& row, const std::string& text, std::uint64_t value);
     void ShowDetailParam();
     void ShowDetails();
-    void OnClickClose() { Close(); }
+    void OnClickInventory();
+    void OnClickClose();
 
     Bound<Label> nameLabel{"nameLabel"}, descriptionLabel{"descriptionLabel"}, lvLabel{"lvLabel"};
     Bound<UIItemDataIcon> norwendIcon{"norwendIcon"};
     Bound<SceneObject> paramGrid{"paramGrid"};
     Template<UINorwendPartsInfoListItem> totalParamObj{"totalParamObj"}, individualParamObj{"individualParamObj"};
-    Handler onDetails_{"ShowDetailParam", this, &UINorwendBodyInfo::ShowDetailParam, Absent};
+    Bound<UINorwendBodyInventory> inventory{"inventory", Absent};
+    Handler onDetails_{"ShowDetailParam", this, &UINorwendBodyInfo::ShowDetailParam, Absent},
+        onInventory_{"OnClickInventory", this, &UINorwendBodyInfo::OnClickInventory, Absent};
     BackHandler onClose_{"OnClickClose", this, &UINorwendBodyInfo::OnClickClose};
 
     std::vector<Ref<UINorwendPartsInfoListItem>> rows_, statusList;  // all, and those of single parts

@@ -74,16 +74,8 @@ void UINorwendPartsEvolutionConfirmation::Show(const Row& before, const Row& aft
     beforeLvLabel->text = std::to_string(before.level);
     afterLvLabel->text = std::to_string(after.level);
     afterMaxLvLavel->text = FormatText(TextOf("DIC_CMN_MAX_FORMAT"), after.maxLevel);
-    SubListUpdate(CompareValues(before, after));
-}
-void UINorwendPartsEvolutionConfirmation::SubListUpdate(const NorwendValues& values) {
-    while (subListItems.size() < values.size())
-        subListItems.emplace_back(*UIUtility::Instantiate(subListItemGrid, subListItemTemplate));
-    for (std::size_t i = 0; i < subListItems.size(); ++i) {
-        UIUtility::SetActive(subListItems[i], i < values.size());
-        if (i < values.size())
-            subListItems[i]->Set(values[i]);
-    }
+    subListItems.Show(subListItemGrid, subListItemTemplate, CompareValues(before, after),
+                      [](auto& row, const NorwendValue& value) { row.Set(value); });
 }
 
 // ---- What it takes

@@ -1,6 +1,7 @@
 #pragma once
 #include "NorwendValues.h"
 #include "UIEvolveUseStoneWindow.h"
+#include "ui/widgets/CellList.h"
 #include "ui/windows/ScreenHold.h"
 #include "ui/windows/WindowBase.h"
 
@@ -29,7 +30,6 @@ private:
 
     template <class Row>
     void Show(const Row& before, const Row& after);
-    void SubListUpdate(const NorwendValues& values);
     void NeedItemListUpdate(std::uint32_t evolutionCostCode, CampaignType type, std::uint64_t campaignValue);
     UIRequirementItemCell& ShowMaterial(const NorwendData::INorwendItemData& item, std::uint32_t owned,
                                         std::uint32_t needed);
@@ -67,7 +67,7 @@ private:
     std::uint32_t NeedCrystal = 0, campaignCode = 0;
     std::string ItemName, WebViewHelpPage;
     std::vector<ShortageItemData> shortageItemList;
-    std::vector<Ref<UINorwendPartsEvolutionConfirmationListItem>> subListItems;
+    CellList<UINorwendPartsEvolutionConfirmationListItem> subListItems;
     std::vector<Ref<UIRequirementItemCell>> iconCountItems;
     std::size_t shownMaterials_ = 0;
 };

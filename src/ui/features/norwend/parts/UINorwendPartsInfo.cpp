@@ -36,13 +36,10 @@ void UINorwendPartsInfo::Set(std::uint64_t itemCode, bool isEquip) {
         ShowWithPossession(ItemTableHelper::GetItemData(itemCode, true));
     UIUtility::SetLabelText(itemLvLabel, level);
     UIUtility::SetActive(facilityButtons, static_cast<bool>(facility));
-    UIUtility::DeleteObjects(subListItems);
     if (subListItemGrid)
-        for (const auto& value : values) {
-            auto& row = *UIUtility::Instantiate(subListItemGrid, subListItemTemplate);
+        subListItems.Show(subListItemGrid, subListItemTemplate, values, [](auto& row, const NorwendValue& value) {
             row.Set(value.Caption, std::to_string(value.After));
-            subListItems.emplace_back(row);
-        }
+        });
 }
 
 void UINorwendPartsInfo::OnClickHelp() {

@@ -1,6 +1,7 @@
 #pragma once
 #include "NorwendValues.h"
 #include "ui/features/inventory/ItemDetailWindow.h"
+#include "ui/widgets/CellList.h"
 
 // What a part, a facility or a cover of the Norwend is, and what it adds.
 class UINorwendPartsInfo : public ItemDetailWindow {
@@ -18,7 +19,7 @@ private:
     Handler onHelp_{"OnClickHelp", this, &UINorwendPartsInfo::OnClickHelp, Absent},
         onDescription_{"OnClickDescription", this, &UINorwendPartsInfo::OnClickDescription, Absent};
 
-    std::vector<Ref<UINorwendPartsInfoListItem>> subListItems;
+    CellList<UINorwendPartsInfoListItem> subListItems;
     std::string webViewHelpPageUrl;
     std::uint64_t descriptionBundleId = 0;
 };

@@ -7,11 +7,10 @@
 #include "engine/TextFormat.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Items.h"
+#include "ui/features/inventory/ItemDetails.h"
 #include "ui/features/norwendbattle/lobby/UINorwendBattlePlayerBadge.h"
-#include "ui/features/quest/UIQuestRewardDetailWindow.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
-#include "ui/windows/WindowManager.h"
 
 using namespace Norwend::Zoz;
 
@@ -32,11 +31,8 @@ void UINorwendBattleAchievementDetailListCell::Setup(const Reward& reward, Chall
     playerBadge->Setup(reward->rewardBadgeCode);
 }
 void UINorwendBattleAchievementDetailListCell::OnClickIcon() {
-    WindowManager::CreateAndOpen<UIQuestRewardDetailWindow>(
-        WindowIndex::QuestRewardDetailWindow, {}, [reward = reward_](UIQuestRewardDetailWindow& window) {
-            window.Setup(ItemTableHelper::GetItemData(reward->rewardItemCode, true),
-                         static_cast<int>(reward->rewardItemCount), false);
-        });
+    ItemDetails::OpenAsReward(ItemTableHelper::GetItemData(reward_->rewardItemCode, true),
+                              static_cast<int>(reward_->rewardItemCount));
 }
 
 void NorwendBattleAchievementDetailWindow::Setup(const Norwend::Models::NorwendBattleAchievementInfo& info) {

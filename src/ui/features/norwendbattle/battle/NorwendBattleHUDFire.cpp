@@ -297,7 +297,6 @@ void NorwendBattleHUDFire::ShowShot(const SkillButton& button, Vector3 from, Vec
 }
 
 void NorwendBattleHUDFire::OnClickActionButton(SkillButton& button) {
-    constexpr Vector3 visable_check_world_offset{0, 1.5f, 0};
     const auto self = Self();
     if (!self || !CanFire() || !button.IsSkillCanFire())
         return;
@@ -308,7 +307,7 @@ void NorwendBattleHUDFire::OnClickActionButton(SkillButton& button) {
     } else if (button.SkillData->bulletType == Rush && input.CanRequestRush()) {
         self->BattleCharacterController->RequestFire(
             {.skillData = button.SkillData,
-             .startPosition = self->BattleData->GetObject().Position() + visable_check_world_offset,
+             .startPosition = self->BattleData->Chest(),
              .IsLocal = true});
         button.OnUsedSkill();
     }

@@ -11,6 +11,7 @@
 #include "ui/features/norwend/exterior/UINorwendExteriorEdit.h"
 #include "ui/features/norwend/exterior/UINorwendExteriorGuide.h"
 #include "ui/features/norwend/exterior/UINorwendPartsController.h"
+#include "ui/features/norwend/parts/UINorwendBodyInventory.h"
 #include "ui/widgets/UIModelViewManager.h"
 #include "ui/windows/UIAndroidBackEventListener.h"
 #include "world/objects/NorwendFieldData.h"
@@ -25,12 +26,14 @@ class ExteriorEditTest : public FieldGame {
 public:
     void OnParts(const std::vector<setting_norwend_parts_struct>& changes) { sent = changes; }
     void OnSave(const norwend_exterior_slot_struct& look) { saved = look; }
+    void OnBody(std::uint32_t serial) { bodies.push_back(serial); }
 
 protected:
     ExteriorEditTest() {
         ui.Add<UIModelViewManager>();
         server.receiver.C2A_request_set_norwend_parts.Add(this, &ExteriorEditTest::OnParts);
         server.receiver.C2A_request_set_norwend_exterior.Add(this, &ExteriorEditTest::OnSave);
+        server.receiver.C2A_request_change_norwend_body.Add(this, &ExteriorEditTest::OnBody);
         for (std::uint32_t serial = 1; serial <= 3; ++serial)
             Owned()[serial] = Shared<NorwendPartsInventoryInfo>::Make(
                 norwend_parts_struct{serial, 21000000000u + serial, 0, 0, 0, 0});
@@ -62,6 +65,7 @@ protected:
     Ref<UINorwendExteriorEdit> editor;
     std::vector<setting_norwend_parts_struct> sent;
     norwend_exterior_slot_struct saved;
+    std::vector<std::uint32_t> bodies;  // that the server was asked for
 };
 
 // A drag moves the view, the right button and two fingers turn the wagon: from how it stands, and never from a button.
@@ -150,6 +154,42 @@ TEST_F(ExteriorEditTest, WhatNobodyOwnsIsNotPlaced) {
     editor->AddNorwendParts(*sold, false);
     Step(0.2f);
     EXPECT_EQ(editor->CurrentViewMode(), VIEW_MODE::NONE);
+}
+
+// The body in use can't be taken once more, nor a part for which there is no place.
+TEST_F(ExteriorEditTest, TheStatusWindowOffersWhatTheWagonCouldWear) {
+    item_struct caravan;
+    caravan.serial = 2;
+    caravan.itemcode = 20000000002;
+    ItemInventoryModel::Get().NorwendBodyInventoryDic[2] = Shared<NorwendBodyInventoryInfo>::Make(caravan);
+    const auto open = [&] {
+        Press("UINorwendExteriorEdit.OnClickNorwendStatus");
+        Press("UINorwendBodyInfo.OnClickInventory");
+        Wait(0.5f);
+    };
+    open();
+    for (const auto* cell : ui.FindAllBelow<UINorwendBodyListCell>()) {
+        Tap(cell->GetObject());
+        Wait(0.5f);
+        EXPECT_EQ(IsSeen("UINorwendBodyEquipmentConfirmation"), cell->GetObject().SiblingIndex() == 1);
+    }
+    Press("UINorwendBodyEquipmentConfirmation.OnClickSubmit");
+    Wait(0.5f);
+    EXPECT_EQ(bodies, std::vector<std::uint32_t>{2});
+    EXPECT_FALSE(WindowManager::IsActiveWindow(WindowIndex::NorwendBodyInfo));
+
+    open();
+    Press("UINorwendScrollViewCell.OnClickCell");
+    Press("UINorwendPartsEquipmentConfirmation.SubmitButton");
+    Step(0.5f);
+    EXPECT_EQ(editor->CurrentViewMode(), VIEW_MODE::PARTS_EDIT);
+
+    Press("UINorwendExteriorEdit.OnClickCancel");
+    field->Self->NorwendLevelData = nullptr;  // which has the places
+    open();
+    Press("UINorwendScrollViewCell.OnClickCell");
+    Wait(0.5f);
+    EXPECT_TRUE(IsSeen("NotEquippedLabel"));
 }
 
 TEST_F(ExteriorEditTest, ClosedWhileItShowsAPurchaseItCanBeTurnedAgain) {

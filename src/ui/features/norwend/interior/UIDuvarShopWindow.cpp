@@ -1,8 +1,8 @@
 #include "UIDuvarShopWindow.h"
 
+#include "FacilitySalesman.h"
 #include "engine/ComponentType.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"
-#include "ui/features/norwend/interior/FacilitySalesman.h"
 #include "ui/features/shop/UIListingShopWindow.h"
 
 COMPONENT(UIDuvarShopWindow);

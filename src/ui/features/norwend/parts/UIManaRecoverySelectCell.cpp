@@ -1,0 +1,26 @@
+#include "UIManaRecoverySelectCell.h"
+
+#include <algorithm>
+
+#include "ManaDisplay.h"
+#include "engine/ComponentType.h"
+#include "masterdata/GameSettingsHelper.h"
+#include "models/inventory/ItemInventoryModel.h"
+#include "protocol/Enums.h"
+#include "ui/features/shop/CheckStones.h"
+
+COMPONENT(UIManaRecoverySelectCell);
+
+std::uint32_t UIManaRecoverySelectCell::RecoveriesLeft() {
+    const std::uint32_t limit = Norwend::Zoz::NorwendMana::RecoveryCountLimit();
+    return limit - std::min(limit, SelfMana().RecoveryCount());
+}
+void UIManaRecoverySelectCell::PayWithStones() {
+    if (CheckStones(Norwend::Zoz::GameSettingsHelper::DirectBuyItemCountNorwendManaRecovery()))
+        Norwend::Models::ItemInventoryModel::Get().UseStoneManaRecovery(1);
+}
+
+void UIManaRecoverySelectCell::OnShown() {
+    SetStone(Norwend::Network::mission_protocol::enum_stackeditem_effect_type::mana_recovery, RecoveriesLeft(), 0);
+    onTapUseMagicalStone = &PayWithStones;
+}

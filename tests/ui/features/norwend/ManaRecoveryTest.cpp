@@ -1,0 +1,39 @@
+#include "masterdata/Records.h"
+#include "models/inventory/StackItemInventoryInfo.h"
+#include "tests/field/FieldGame.h"
+#include "ui/features/dungeon/UIJoinEliteDungeonWindow.h"
+
+using namespace Norwend::Models;
+using namespace Norwend::Zoz;
+
+class ManaRecoveryTest : public FieldGame {
+public:
+    void OnRecovery(std::uint32_t) { ++asked; }
+
+protected:
+    int asked = 0;
+};
+
+// Stones are spent only once the player has agreed to the price.
+TEST_F(ManaRecoveryTest, WhatADungeonLacksIsPaidWithStones) {
+    constexpr std::uint64_t kStone = 13'000'000'000;
+    ItemInventoryModel::Get().StackItemInventoryInfoDic[kStone] = Shared<StackItemInventoryInfo>::Make(kStone, 500);
+    server.receiver.C2A_request_recovery_mana.Add(this, &ManaRecoveryTest::OnRecovery);
+    records.self.norwendinfo.mana = {5, 300, 1'700'000'000'000, 0, 1'800'000'000'000, 0};
+    Enter();
+    WindowManager::CreateAndOpen<UIJoinEliteDungeonWindow>(
+        WindowIndex::JoinEliteDungeonWindow, {},
+        [](UIJoinEliteDungeonWindow& window) { window.Setup(Tables().EliteDungeonTable.Find(502), false, {}); });
+    Press("UIManaRecoverySelectCell.OnClickUseStone");
+    Wait(0.5f);
+    EXPECT_EQ(asked, 0);
+    Press("CommonPurchaseDialog.OnClickBuy");
+    Wait(0.5f);
+    EXPECT_EQ(asked, 1);
+
+    auto mana = records.self.norwendinfo.mana;
+    mana.mana = 300;
+    server.sender.A2C_update_norwend_mana(mana);
+    Wait(0.5f);
+    EXPECT_FALSE(IsSeen("UIManaRecoverySelectCell"));
+}
