@@ -170,7 +170,6 @@ TEST_F(QuestListTest, ANoticeWhoseConditionIsGoneIsGivenBackOnce) {
 // ---- Others
 
 TEST_F(QuestListTest, AChestIsOpenOnlyOnceTheServerSaysSo) {
-    
     auto& memories = BattleMemoriesModel::Get();
     const auto& difficulty = Norwend::Zoz::Tables().PartialData->BattleMemoriesDifficultyTable[0];
     server.sender.A2C_response_battle_memories_info({{.difficulty = 1, .try_count = 4, .clear_count = 3}});

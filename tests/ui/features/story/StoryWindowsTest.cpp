@@ -33,7 +33,6 @@ protected:
         UIStoryWindow::OpenStoryWindow(*CharacterTableHelper::GetBaseCharacterData(hero), tab, {});
         Wait(0.5f);
     }
-    bool IsSeen(const char* name) { return ui.FindDescendant(name)->IsActiveInHierarchy(); }
     std::string Shown(const char* label) { return ui.FindDescendant(label)->Get<Label>().text; }
 };
 
