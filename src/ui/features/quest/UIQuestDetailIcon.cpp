@@ -24,7 +24,7 @@ void UIQuestDetailIcon::Show(const NorwendData::INorwendItemData& data) {
 void UIQuestDetailIcon::Setup(const NorwendData::INorwendItemData& data, std::uint32_t count, bool isReceive) {
     itemData_ = data;
     if (!data)
-        return;
+        return icon->Clear();
     Show(data);
     const auto costume =
         DataUtility::ToCodeToken(data.Code) == Token::costume ? CostumeTableHelper::GetData(data.Code) : nullptr;
