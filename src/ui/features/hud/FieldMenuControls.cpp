@@ -24,6 +24,7 @@
 #include "models/map/FieldMode.h"
 #include "models/war/WarHistoryModel.h"
 #include "ui/features/chat/UIChatWindow.h"
+#include "ui/features/event/UIEventAchievmentListMenu.h"
 #include "ui/features/guide/UIBeginnerMissionWindow.h"
 #include "ui/features/settings/UIEnelgySavingWindow.h"
 #include "ui/features/settings/UIOptionMenuWindow.h"
@@ -223,7 +224,7 @@ void FieldMenuControls::ShowEventAchieved() {
     eventAchievedBadge->SetActive(events.HasRecipt(0));
 }
 void FieldMenuControls::OnClickEventAchieved() {
-    WindowManager::CreateAndOpen(WindowIndex::EventAchievementListWindow);
+    UIEventAchievmentListMenu::OpenList();
 }
 void FieldMenuControls::OnClickBeginnerMission() {
     WindowManager::CreateAndOpen<UIBeginnerMissionWindow>(WindowIndex::BeginnerMissionWindow, {},
