@@ -23,6 +23,7 @@
 #include "models/map/AutoMoveModel.h"
 #include "models/map/FieldMode.h"
 #include "models/war/WarHistoryModel.h"
+#include "ui/features/achievement/UIEventAchievmentListMenu.h"
 #include "ui/features/chat/UIChatWindow.h"
 #include "ui/features/event/UIEventAchievmentListMenu.h"
 #include "ui/features/guide/UIBeginnerMissionWindow.h"
