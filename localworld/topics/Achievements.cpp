@@ -60,10 +60,11 @@ private:
             case kPeople:
                 return people.size();
             case kHighestLevel:
-                return people.empty() ? 0
-                                      : std::max_element(people.begin(), people.end(), [](const auto& a, const auto& b) {
-                                            return a.level.level < b.level.level;
-                                        })->level.level;
+                return people.empty()
+                           ? 0
+                           : std::max_element(people.begin(), people.end(), [](const auto& a, const auto& b) {
+                                 return a.level.level < b.level.level;
+                             })->level.level;
             default:
                 return static_cast<std::uint64_t>(deeds[row.index_1 - kDeed]);
         }
@@ -96,9 +97,7 @@ private:
     }
     void OnReward(Player& player, std::uint32_t code) {
         const auto row = WorldTables().AchievementTable.Find(code);
-        const auto refuse = [&](std::uint32_t why) {
-            player.sender.A2C_response_achievement_reward(why, code, 0, {});
-        };
+        const auto refuse = [&](std::uint32_t why) { player.sender.A2C_response_achievement_reward(why, code, 0, {}); };
         if (!row || !IsDone(player, *row) || player.belongings.flags[kClaimed][code])
             return refuse(enum_result_state::error_invalid);
         if (isFull_)

@@ -53,8 +53,8 @@ private:
     static void Tell(Player& player, std::uint32_t option, const Ranking& places) {
         std::vector<battle_power_ranking_struct> rows;
         for (const Place& place : places)
-            rows.push_back({place.rank, static_cast<std::uint32_t>(place.points), place.id, place.name, "", 0,
-                            place.guild});
+            rows.push_back(
+                {place.rank, static_cast<std::uint32_t>(place.points), place.id, place.name, "", 0, place.guild});
         if constexpr (kind == Kind::Character)
             player.sender.A2C_response_battle_power_user_ranking(option, rows);
         else if constexpr (kind == Kind::Team)
@@ -73,24 +73,21 @@ private:
 
     // Everybody here has one of them, each at another level.
     void OnCharacter(Player& player, std::uint32_t option, std::uint32_t baseCode) {
-        const auto row = Norwend::Zoz::FirstRow(
-            WorldTables().CharacterTable, [=](const auto& one) { return one.baseCharacterCode == baseCode; });
+        const auto row = Norwend::Zoz::FirstRow(WorldTables().CharacterTable,
+                                                [=](const auto& one) { return one.baseCharacterCode == baseCode; });
+        const auto characterOf = [&](std::uint32_t account) { return SampleCharacter(row->code, account); };
         std::vector<battlepower_characterbase_ranking_struct> rows;
         if (row)
             for (const Place& place : Ranked(PlacesOfResidents(
-                     players, [](const Resident& one) { return PowerAt(one.level); }))) {
-                const auto sample = SampleCharacter(row->code, 0);
-                battlepower_characterbase_ranking_characer_struct character;
-                character.code = sample.code;
-                character.level.level = FindResident(place.id)->level;
-                character.avatar = sample.avatar;
-                character.equipment = sample.equipment;
-                character.accessories = sample.accessories;
-                character.defaultskill = sample.defaultskill;
-                character.activeskill = sample.activeskill;
-                character.passiveskill = sample.passiveskill;
-                rows.push_back({place.rank, static_cast<std::uint32_t>(place.points), 0, place.name, place.guild,
-                                character});
+                     players, [&](const Resident& one) { return PowerAt(characterOf(one.id).level.level); }))) {
+                const auto one = characterOf(place.id);
+                rows.push_back({place.rank,
+                                static_cast<std::uint32_t>(place.points),
+                                0,
+                                place.name,
+                                place.guild,
+                                {one.code, one.name, one.level, one.avatar, one.equipment, one.accessories,
+                                 one.defaultskill, one.activeskill, one.passiveskill, one.anima_enhance_checkpoints}});
             }
         player.sender.A2C_response_battle_power_character_ranking(option, baseCode, rows);
     }

@@ -12,7 +12,8 @@ using Models::SenderClient;
 
 BPRankingManager::BPRankingManager() {
     using Server = Models::DispatcherClient;
-    On(&Server::A2C_response_battle_power_user_ranking, &BPRankingManager::RcvBpUserRanking<RankingCategory::Character>);
+    On(&Server::A2C_response_battle_power_user_ranking,
+       &BPRankingManager::RcvBpUserRanking<RankingCategory::Character>);
     On(&Server::A2C_response_battle_power_team_ranking, &BPRankingManager::RcvBpUserRanking<RankingCategory::Team>);
     On(&Server::A2C_response_battle_power_total_ranking, &BPRankingManager::RcvBpUserRanking<RankingCategory::Total>);
     On(&Server::A2C_response_battle_power_character_ranking, &BPRankingManager::RecvBpCharacterRanking);

@@ -35,7 +35,7 @@ public:
     AchievementModel();
 
     Event<> FinishCountupUnReceipt, OnRcvReward, OnRcvParam;
-    Event<> OnRcvOverflowReward;                             // there is no room for a reward
+    Event<> OnRcvOverflowReward;                          // there is no room for a reward
     Event<std::uint32_t, std::uint32_t> OnRefusedReward;  // its code, and why: it can still be claimed
     Event<std::string, TabCategory> OnUnlockNotify;
 

@@ -172,8 +172,7 @@ Routine UIAchievementWindow::AutoReceipt() {
     constexpr float kPause = 0.3f, kSlide = 0.7f, kPatience = 10;
     reposition_.Stop();
     blocker->SetActive(true);
-    isFast_ = true;
-    Time::SetScale(2);
+    SetFast(true);
     for (;;) {
         ResetTable(true);
         co_await Seconds(kPause);
@@ -201,9 +200,12 @@ Routine UIAchievementWindow::AutoReceipt() {
     ResetTable(true);
 }
 void UIAchievementWindow::EndAutoReceipt() {
-    if (std::exchange(isFast_, false))
-        Time::SetScale(1);
+    SetFast(false);
     autoReceipt_.Stop();
     blocker->SetActive(false);
     SetAutoReceipt(false);
+}
+void UIAchievementWindow::SetFast(bool isFast) {
+    if (std::exchange(isFast_, isFast) != isFast)
+        Time::SetScale(isFast ? 2 : 1);
 }

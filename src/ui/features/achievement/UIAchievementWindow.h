@@ -21,7 +21,7 @@ private:
     using Entity = Row::Entity;
 
     void OnShown() override;
-    void OnHidden() override { EndAutoReceipt(); }
+    void OnHidden() override { SetFast(false); }
     void UpdateTabBadge();
     void SelectMostUnReceiptBadgeTab();
     void OnTapTab();
@@ -37,6 +37,7 @@ private:
     void SetAutoReceipt(bool isOn);
     Routine AutoReceipt();
     void EndAutoReceipt();
+    void SetFast(bool isFast);
 
     void OnClickBeatGuide();
     void OnClickClose();

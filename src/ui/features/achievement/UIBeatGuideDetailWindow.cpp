@@ -61,8 +61,7 @@ void UIBeatGuideDetailWindow::OnShown() {
     Follow(model.OnRefusedReward, &Me::OnRefused);
 }
 void UIBeatGuideDetailWindow::UpdateSetHonorButtonState() {
-    UIUtility::EnableButton(setTitleButton,
-                            titleData_ && beatGuideData_ && beatGuideData_->Status == Status::Receipt);
+    UIUtility::EnableButton(setTitleButton, titleData_ && beatGuideData_ && beatGuideData_->Status == Status::Receipt);
 }
 
 void UIBeatGuideDetailWindow::Opened() {

@@ -25,7 +25,6 @@
 #include "models/war/WarHistoryModel.h"
 #include "ui/features/achievement/UIEventAchievmentListMenu.h"
 #include "ui/features/chat/UIChatWindow.h"
-#include "ui/features/event/UIEventAchievmentListMenu.h"
 #include "ui/features/guide/UIBeginnerMissionWindow.h"
 #include "ui/features/settings/UIEnelgySavingWindow.h"
 #include "ui/features/settings/UIOptionMenuWindow.h"

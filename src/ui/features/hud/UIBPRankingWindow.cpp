@@ -224,12 +224,12 @@ void UIBPRankingWindow::OpenCharacter(const Place& place) {
         characterButtons_.End();
         WindowManager::CreateAndOpen(WindowIndex::BPRankingWindow);
     };
-    WindowManager::ShowCharacterWindow({this, [=, this](CharacterWindow& window) {
-                                            window.lists->SetupCharacterRanking(character);
-                                            characterButtons_.Want({CharacterWindowPart::HideFilterButton,
-                                                                    CharacterWindowPart::HideSortButton});
-                                            window.ToggleToStatsTab();
-                                            window.ActionOnClose = {this, back};
-                                        }});
+    WindowManager::ShowCharacterWindow(
+        {this, [=, this](CharacterWindow& window) {
+             window.lists->SetupCharacterRanking(character);
+             characterButtons_.Want({CharacterWindowPart::HideFilterButton, CharacterWindowPart::HideSortButton});
+             window.ToggleToStatsTab();
+             window.ActionOnClose = {this, back};
+         }});
     Close();
 }

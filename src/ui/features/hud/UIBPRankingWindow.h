@@ -74,10 +74,10 @@ private:
         onSelect_{"OnClickSelectCharacter", this, &Me::OnClickSelectCharacter},
         onHelp_{"OnClickHelp", this, &Me::OnClickHelp};
     BackHandler onClickClose_{"OnClickClose", this, &Me::OnClickClose};
-    WhileShown screen_{this,
-                       {ScreenState::EffectBlur, WindowIndex::GameMenu, WindowIndex::CharacterWindow,
-                        FieldMenuPart::SwitchHomeButton, FieldMenuPart::HideFieldUIElements,
-                        FieldMenuPart::ForceCloseFieldMenuBar}};
+    WhileShown screen_{
+        this,
+        {ScreenState::EffectBlur, WindowIndex::GameMenu, WindowIndex::CharacterWindow, FieldMenuPart::SwitchHomeButton,
+         FieldMenuPart::HideFieldUIElements, FieldMenuPart::ForceCloseFieldMenuBar}};
 
     Kind kind_ = Kind::Solo;
     Category category_ = Category::Character;

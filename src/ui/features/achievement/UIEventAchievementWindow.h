@@ -1,6 +1,6 @@
 #pragma once
+#include "AchievementRow.h"
 #include "models/event/EventAchievementModel.h"
-#include "ui/features/achievement/AchievementRow.h"
 #include "ui/widgets/TableRows.h"
 #include "ui/windows/CommunicationWaiting.h"
 #include "ui/windows/WindowBase.h"
