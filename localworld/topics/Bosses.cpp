@@ -197,17 +197,18 @@ private:
 
     Ranking PlayersFor(Key key) {
         constexpr std::uint64_t kOfALevel = 620, kSlow = 45'000;
-        Ranking places;
+        Ranking places =
+            PlacesOfResidents(players, [=](const Resident& one) { return one.level * kOfALevel + one.id * key % 613; });
+        for (Place& place : places)
+            place.milliseconds = kSlow + 100'000 / FindResident(place.id)->level;
         for (const auto& [whose, record] : records_)
             if (whose.second == key && record.best)
                 places.push_back({.id = whose.first,
                                   .name = players.Find(whose.first).ShownName(),
                                   .points = record.best,
-                                  .milliseconds = record.milliseconds});
-        return WithResidents(players, places, [key](const Resident& one) {
-            return Place{.points = one.level * kOfALevel + one.id * key % 613,
-                         .milliseconds = kSlow + 100'000 / one.level};
-        });
+                                  .milliseconds = record.milliseconds,
+                                  .guild = GuildShownOf(players, whose.first)});
+        return Ranked(places);
     }
     Ranking GuildsFor(Key key) { return GuildsOf(PlayersFor(key)); }
     template <class Row>

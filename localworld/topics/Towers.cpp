@@ -194,23 +194,26 @@ private:
 
     Ranking PlayersOf(std::uint32_t tower) {
         constexpr std::uint64_t kOfALevel = 310;
-        Ranking places;
+        Ranking places = PlacesOfResidents(players, [](const Resident& one) { return one.level * kOfALevel; });
         for (Player* one : players.Connected())
             if (const Climb& climb = one->towers[tower]; climb.score)
                 places.push_back({.id = one->id,
                                   .name = one->ShownName(),
                                   .points = climb.score,
                                   .milliseconds = climb.milliseconds,
-                                  .floor = climb.highest});
-        return WithResidents(players, places, [](const Resident& one) {
-            return Place{.points = one.level * kOfALevel, .milliseconds = 900'000, .floor = 1 + one.level / 5};
-        });
+                                  .guild = GuildShownOf(players, one->id)});
+        return Ranked(places);
     }
-    static void TellUsers(Player& player, std::uint32_t option, const Ranking& places) {
+    std::uint32_t HighestOf(std::uint32_t tower, std::uint32_t account) {
+        const auto* resident = FindResident(account);
+        return resident ? 1 + resident->level / 5 : players.Find(account).towers[tower].highest;
+    }
+    void TellUsers(Player& player, std::uint32_t tower, std::uint32_t option, const Ranking& places) {
         std::vector<tower_ranking_userdata_struct> rows;
         for (const Place& place : places)
             rows.push_back({place.rank, place.id, place.name, static_cast<std::uint32_t>(place.points),
-                            static_cast<std::uint32_t>(place.milliseconds / 1000), place.floor, place.guild});
+                            static_cast<std::uint32_t>(place.milliseconds / 1000), HighestOf(tower, place.id),
+                            place.guild});
         player.sender.A2C_response_tower_user_ranking(option, rows);
     }
     static void TellGuilds(Player& player, std::uint32_t option, const Ranking& places) {
@@ -220,10 +223,10 @@ private:
         player.sender.A2C_response_tower_guild_ranking(option, rows);
     }
     void OnUsers(Player& player, std::uint32_t tower, std::uint32_t option, std::uint32_t begin, std::uint32_t end) {
-        TellUsers(player, option, Part(PlayersOf(tower), begin, end));
+        TellUsers(player, tower, option, Part(PlayersOf(tower), begin, end));
     }
     void OnChosen(Player& player, std::uint32_t tower, std::uint32_t option, const std::vector<std::uint32_t>& ids) {
-        TellUsers(player, option, Chosen(PlayersOf(tower), ids));
+        TellUsers(player, tower, option, Chosen(PlayersOf(tower), ids));
     }
     void OnGuilds(Player& player, std::uint32_t tower, std::uint32_t option, std::uint32_t begin, std::uint32_t end) {
         TellGuilds(player, option, Part(GuildsOf(PlayersOf(tower)), begin, end));
