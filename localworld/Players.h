@@ -111,6 +111,19 @@ struct Outside {
     }
 };
 
+// How far a player has come in a tower.
+struct Climb {
+    std::uint32_t floor = 1, highest = 0, tries = 0;  // the next one, and the highest that he has cleared
+    std::uint64_t score = 0, milliseconds = 0;
+    std::vector<float> enemies;               // of the next floor, who are hurt already: percent
+    std::map<std::uint32_t, float> fighters;  // who has fought there, with what he has left: percent, by serial
+
+    template <class Pack>
+    void Keep(Pack& pack) {
+        pack(floor, highest, tries, score, milliseconds, enemies, fighters);
+    }
+};
+
 // What a player has reached: it is kept with his account, and the next start has him as he was.
 struct Game {
     Belongings belongings;
@@ -142,12 +155,13 @@ struct Game {
     Outside outside;
     std::uint64_t title = 0;  // that he wears
     std::vector<Norwend::Network::mission_protocol::subscription_data_struct> passes;
+    std::map<std::uint32_t, Climb> towers;
 
     template <class Pack>
     void Keep(Pack& pack) {
         pack(belongings.inventory, belongings.wagon, belongings.teams, walker, companion, home, quests, hasBegun, fish,
              colosseum, seen, boosts, aboard, lotteries, battler, company, bought, chatIcon, enigmaTeam, hunts, outside,
-             title, passes);  // new ones come last
+             towers, title, passes);  // new ones come last
     }
 };
 

@@ -15,6 +15,7 @@
 #include "protocol/Enums.h"
 #include "ui/features/character/CharacterWindow.h"
 #include "ui/features/character/CharacterWindowLists.h"
+#include "ui/features/anima/UIAnimaConverterRateSelectWindow.h"
 #include "ui/features/character/UICharacterListWindow.h"
 #include "ui/features/character/UITrainingSelectCharacterWindow.h"
 #include "ui/features/conversion/UIItemSimpleConvertSelectWindow.h"
@@ -111,6 +112,12 @@ static void OpenTraining(Facility& facility) {
             window.SetUp(serial, data);
         });
 }
+static void OpenAnimaConverter(Facility& facility) {
+    using Rates = UIAnimaConverterRateSelectWindow;
+    WindowManager::CreateAndOpen<Rates>(
+        WindowIndex::AnimaConverterRateSelectWindow, {},
+        [serial = facility.SerialCode, data = facility.MasterData](Rates& window) { window.Setup(serial, data); });
+}
 static void OpenExchange(Facility&) {
     WindowManager::CreateAndOpen<UIItemSimpleConvertSelectWindow>(
         WindowIndex::ItemSimpleConvertSelectWindow, {},
@@ -182,7 +189,7 @@ static const FacilityUse kUses[] = {
      Open<WindowIndex::BookShelfMainWindow>},
     {Type::weapon_training, "DIC_EQUIP_LIMITBREAK_FACILITY_USE_BUTTON", "swords", OpenWeaponTraining},
     {Type::anima_converter, "DIC_NORWEND_FACILITY_BUTTON_NAME_CONVERT", "flame",
-     Open<WindowIndex::AnimaConverterRateSelectWindow>},
+     OpenAnimaConverter},
     {Type::anima_converter, "DIC_NORWEND_FACILITY_BUTTON_NAME_REDUCTION", "cubes", OpenExchange,
      Settings::NorwendFacilityAnimaConvertUseButton2Sprite},
     {Type::accessory_factory, "DIC_NORWEND_FACILITY_BUTTON_NAME_ACCESSORY_ENHANCE", "ring",
