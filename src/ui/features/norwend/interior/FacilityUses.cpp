@@ -27,6 +27,7 @@
 #include "ui/features/shop/UIRecycleMonsterWindow.h"
 #include "ui/features/shop/UIShopWindow.h"
 #include "ui/features/smithing/UIEquipSmithingTopMenu.h"
+#include "ui/features/story/UIBookShelfMainWindow.h"
 #include "ui/features/story/UISoundPlayerWindow.h"
 #include "ui/features/synthesis/UIEquipmentSynthesisWindow.h"
 #include "ui/features/synthesis/UIItemSynthesisWindow.h"
@@ -186,7 +187,7 @@ static const FacilityUse kUses[] = {
     {Type::item_synthesis, "DIC_NORWEND_FACILITY_BUTTON_NAME_MERGE", "potion", OpenSynthesis},
     {Type::core, "DIC_NORWEND_FACILITY_BUTTON_NAME_CORE", "stall", OpenCoreShop},
     {Type::bookshelf, "DIC_NORWEND_FACILITY_BUTTON_NAME_BOOKSHELF", "bookshelf",
-     Open<WindowIndex::BookShelfMainWindow>},
+     Call<UIBookShelfMainWindow::OpenMain>},
     {Type::weapon_training, "DIC_EQUIP_LIMITBREAK_FACILITY_USE_BUTTON", "swords", OpenWeaponTraining},
     {Type::anima_converter, "DIC_NORWEND_FACILITY_BUTTON_NAME_CONVERT", "flame",
      OpenAnimaConverter},
