@@ -21,6 +21,7 @@
 #include "protocol/norwendbattle_userdata_struct.h"
 #include "protocol/quest_order_struct.h"
 #include "protocol/raid_history_struct.h"
+#include "protocol/subscription_data_struct.h"
 #include "protocol/vector3_direction_struct.h"
 
 namespace LocalWorld {
@@ -152,13 +153,15 @@ struct Game {
     EnigmaTeam enigmaTeam;
     Hunts hunts;
     Outside outside;
+    std::uint64_t title = 0;  // that he wears
+    std::vector<Norwend::Network::mission_protocol::subscription_data_struct> passes;
     std::map<std::uint32_t, Climb> towers;
 
     template <class Pack>
     void Keep(Pack& pack) {
         pack(belongings.inventory, belongings.wagon, belongings.teams, walker, companion, home, quests, hasBegun, fish,
              colosseum, seen, boosts, aboard, lotteries, battler, company, bought, chatIcon, enigmaTeam, hunts, outside,
-             towers);  // new ones come last
+             towers, title, passes);  // new ones come last
     }
 };
 
@@ -254,6 +257,7 @@ public:
     // The boss of a raid and its parts, who stand in the field until it ends.
     std::vector<Norwend::Network::mission_protocol::blockobject_struct> raidBoss;
     Event<Player&, const FightPlan&> OnFight;  // and into a battle (Fight.h)
+    Event<Player&> OnHurry;                    // what is learnt aboard will be done sooner
     Event<Player&> OnNorwendBattle;            // he has come to the server where Norwends fight
 
 private:
