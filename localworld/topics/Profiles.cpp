@@ -40,6 +40,9 @@ private:
         auto target = Outline(id, player, 0);
         target.player_info.account_name = player.ShownName();
         target.player_info.account_level = target.player_info.explorer_rank.rank = 1;
+        if (const auto notes = player.belongings.flags.find(kNotes); notes != player.belongings.flags.end())
+            if (const auto title = notes->second.find(kTitle); title != notes->second.end())
+                target.player_info.equip_title = static_cast<std::uint64_t>(title->second);
         target.last_login.logined = true;
         return target;
     }
@@ -123,7 +126,11 @@ private:
         player.ShowFigure();
         player.sender.A2C_response_name_update(0, name);
     }
-    void OnTitle(Player& player, std::uint64_t code) { player.sender.A2C_response_title_equip(0, code); }
+    static constexpr std::uint64_t kNotes = 1'000, kTitle = 4;  // of what only this world remembers
+    void OnTitle(Player& player, std::uint64_t code) {
+        player.belongings.flags[kNotes][kTitle] = static_cast<std::int64_t>(code);
+        player.sender.A2C_response_title_equip(0, code);
+    }
 
     // ---- Rewards of the seasons
 

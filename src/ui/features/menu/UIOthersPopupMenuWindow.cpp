@@ -23,6 +23,7 @@
 #include "protocol/SenderClient.h"
 #include "ui/features/boss/UIDailyBossMenu.h"
 #include "ui/features/dungeon/DungeonMenu.h"
+#include "ui/features/hud/UIBPRankingWindow.h"
 #include "ui/features/hud/UIUserInformation.h"
 #include "ui/features/inventory/UIAdvancedInventoryWindow.h"
 #include "ui/features/library/UICharacterLibraryWindow.h"
@@ -137,6 +138,14 @@ void UIOthersPopupMenuWindow::OnClickProfile() {
                                                    window.Request(UserInfoModel::Get().AccountId, false,
                                                                   Profile::FirstOpenWindowType::None);
                                                }});
+}
+
+void UIOthersPopupMenuWindow::OnClickBPRanking() {
+    WindowManager::CreateAndOpen<UIBPRankingWindow>(WindowIndex::BPRankingWindow, {},
+                                                    {this, [this](UIBPRankingWindow& window) {
+                                                         window.SetUp();
+                                                         HandOver(window, Way::Announce);
+                                                     }});
 }
 
 void UIOthersPopupMenuWindow::OnClickInstanceDungeon() {

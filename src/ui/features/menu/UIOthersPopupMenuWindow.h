@@ -57,6 +57,7 @@ private:
     void OnClickPopClose() { ShowPop(nullptr); }
 
     void OnClickProfile();
+    void OnClickBPRanking();
     void OnClickStoneDetail();
     void OnClickGoldDetail();
     void OnClickPictureBook();
@@ -117,7 +118,6 @@ private:
     Leads<WindowIndex::RaidBossListMenu, Way::Announce> onClickRaid_{"OnClickRaidInformation", this};
     Leads<WindowIndex::OptionMenuWindow, Way::Announce> onClickOptions_{"OnClickOptionMenu", this};
     Leads<WindowIndex::PresentBoxWindow, Way::Announce> onClickPresentBox_{"OnClickPresentBox", this};
-    Leads<WindowIndex::BPRankingWindow, Way::Announce> onClickRanking_{"OnClickBPRanking", this};
     Leads<WindowIndex::MailMainWindow, Way::Return> onClickMail_{"OnClickMail", this};
     Leads<WindowIndex::BookShelfMainWindow, Way::Return> onClickBookshelf_{"OnClickBookshelf", this};
     Leads<WindowIndex::FieldPartyWindow, Way::Return> onClickParty_{"OnClickParty", this};
@@ -150,6 +150,7 @@ private:
     Handler onClickGold_{"OnClickGoldDetail", this, &Me::OnClickGoldDetail};
     Handler onClickDungeon_{"OnClickInstanceDungeon", this, &Me::OnClickInstanceDungeon};
     Handler onClickDailyBoss_{"OnClickDailyBoss", this, &Me::OnClickDailyBoss};
+    Handler onClickRanking_{"OnClickBPRanking", this, &Me::OnClickBPRanking};
     Handler onClickProfile_{"OnClickProfile", this, &Me::OnClickProfile};
     Handler onClickPictureBook_{"OnClickPictureBook", this, &Me::OnClickPictureBook};
     Handler onClickAchievement_{"OnClickAchievement", this, &Me::OnClickAchievement};
