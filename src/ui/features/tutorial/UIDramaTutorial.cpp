@@ -13,5 +13,5 @@ Routine UIDramaTutorial::Teach() {
     if (!TutorialManager::GetInstance() || key.empty() || TutorialManager::IsTutorialEnd(key))
         co_return;
     TutorialManager::SendTutorialEnd(key);
-    co_await PlayDrama(TutorialManager::GetMenuDramaId(key), 0, {});
+    co_await PlayDrama(TutorialManager::GetMenuDramaId(key), 0, ScreenWishes());
 }
