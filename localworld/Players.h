@@ -242,7 +242,9 @@ public:
     Tickets tickets;
     Guilds guilds{*this};
     int areaPort = 0, battlePort = 0, norwendPort = 0;  // where topics lead a player to
-    std::uint32_t menuMode = 2;                         // an enum_menumode: which game menu everybody has
+    std::uint32_t menuMode = 2;  // an enum_menumode: which game menu everybody has, once he has seen his wagon
+    std::uint32_t MenuModeOf(const Player& player) const;
+    bool teachesNewcomers = false;  // else they know everything
     Player* asking = nullptr;                           // whose message is being handled
     std::set<std::uint32_t> enigmaResults;              // who hasn't seen yet how the season of Enigmas has ended
     bool haveThingsExpired = false;                     // whoever asks for lotteries next has old ones converted first

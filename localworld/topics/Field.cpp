@@ -354,7 +354,7 @@ private:
             players.OnEnterEnigma.Raise(player, area, enigma);
         HideFought(area, player, place);
         field_menu_struct menu;
-        menu.mode = players.menuMode;
+        menu.mode = players.MenuModeOf(player);
         if (player.enigma)
             player.sender.A2C_enigma_area_initialize(menu, area, SelfOf(player), OthersOf(player), CalendarOf(place),
                                                      enigma);
