@@ -22,6 +22,7 @@
 #include "ui/features/battle/UIFinishBossChallengeWindow.h"
 #include "ui/features/battle/UIFinishDailyBossWindow.h"
 #include "ui/features/raid/UIFinishRaidBossWindow.h"
+#include "ui/features/war/UIFinishWarBattleWindow.h"
 #include "ui/windows/CommonDialogManager.h"
 
 COMPONENT(UIBattleFinish);
@@ -87,9 +88,9 @@ void UIBattleFinish::SetUpTower(std::uint32_t, std::uint32_t, const towerbattle_
     SetUp(FinishState::Tower);
     NOT_BUILT("UIFinishTowerWindow::Init");
 }
-void UIBattleFinish::SetUpWar(const DataWarBattleResult&, bool) {
-    SetUp(FinishState::War);
-    NOT_BUILT("UIFinishWarBattleWindow::Init");
+void UIBattleFinish::SetUpWar(const DataWarBattleResult& result, bool isWin) {
+    SetUp(FinishState::War, finishWarBattleWindow);
+    finishWarBattleWindow->Init(result, isWin);
 }
 void UIBattleFinish::SetupArena(const DataArenaBattleResult&, bool) {
     SetUp(FinishState::Arena);
