@@ -21,6 +21,7 @@
 #include "protocol/norwendbattle_userdata_struct.h"
 #include "protocol/quest_order_struct.h"
 #include "protocol/raid_history_struct.h"
+#include "protocol/subscription_data_struct.h"
 #include "protocol/vector3_direction_struct.h"
 
 namespace LocalWorld {
@@ -110,6 +111,19 @@ struct Outside {
     }
 };
 
+// How far a player has come in a tower.
+struct Climb {
+    std::uint32_t floor = 1, highest = 0, tries = 0;  // the next one, and the highest that he has cleared
+    std::uint64_t score = 0, milliseconds = 0;
+    std::vector<float> enemies;               // of the next floor, who are hurt already: percent
+    std::map<std::uint32_t, float> fighters;  // who has fought there, with what he has left: percent, by serial
+
+    template <class Pack>
+    void Keep(Pack& pack) {
+        pack(floor, highest, tries, score, milliseconds, enemies, fighters);
+    }
+};
+
 // What a player has reached: it is kept with his account, and the next start has him as he was.
 struct Game {
     Belongings belongings;
@@ -139,12 +153,15 @@ struct Game {
     EnigmaTeam enigmaTeam;
     Hunts hunts;
     Outside outside;
+    std::uint64_t title = 0;  // that he wears
+    std::vector<Norwend::Network::mission_protocol::subscription_data_struct> passes;
+    std::map<std::uint32_t, Climb> towers;
 
     template <class Pack>
     void Keep(Pack& pack) {
         pack(belongings.inventory, belongings.wagon, belongings.teams, walker, companion, home, quests, hasBegun, fish,
-             colosseum, seen, boosts, aboard, lotteries, battler, company, bought, chatIcon, enigmaTeam, hunts,
-             outside);  // new ones come last
+             colosseum, seen, boosts, aboard, lotteries, battler, company, bought, chatIcon, enigmaTeam, hunts, outside,
+             towers, title, passes);  // new ones come last
     }
 };
 
@@ -245,6 +262,7 @@ public:
     // The boss of a raid and its parts, who stand in the field until it ends.
     std::vector<Norwend::Network::mission_protocol::blockobject_struct> raidBoss;
     Event<Player&, const FightPlan&> OnFight;  // and into a battle (Fight.h)
+    Event<Player&> OnHurry;                    // what is learnt aboard will be done sooner
     Event<Player&> OnNorwendBattle;            // he has come to the server where Norwends fight
 
 private:

@@ -2,7 +2,7 @@
 #include <utility>
 
 #include "localworld/Fight.h"
-#include "localworld/Residents.h"
+#include "localworld/Rankings.h"
 #include "localworld/Rewards.h"
 #include "localworld/Topic.h"
 #include "localworld/WorldTables.h"
@@ -195,69 +195,22 @@ private:
 
     // ---- Rankings, with the people of this world
 
-    struct Place {
-        std::uint32_t rank = 0, id = 0;
-        std::string name;
-        std::uint64_t points = 0, milliseconds = 0;
-        guild_display_information_struct guild;
-    };
-    using Ranking = std::vector<Place>;
-    static Ranking Ranked(Ranking places) {
-        std::stable_sort(places.begin(), places.end(),
-                         [](const auto& a, const auto& b) { return a.points > b.points; });
-        std::uint32_t rank = 0;
-        for (Place& place : places)
-            place.rank = ++rank;
-        return places;
-    }
-    guild_display_information_struct GuildOf(std::uint32_t account) {
-        const Guild* guild = players.guilds.Of(account);
-        return guild ? guild_display_information_struct{guild->Id(), guild->head.guild_name, guild->setting.flag_id}
-                     : guild_display_information_struct();
-    }
     Ranking PlayersFor(Key key) {
         constexpr std::uint64_t kOfALevel = 620, kSlow = 45'000;
-        Ranking places;
-        const auto add = [&](const Resident& one) {
-            places.push_back({.id = one.id,
-                              .name = one.name,
-                              .points = one.level * kOfALevel + one.id * key % 613,
-                              .milliseconds = kSlow + 100'000 / one.level,
-                              .guild = GuildOf(one.id)});
-        };
-        std::for_each(std::begin(kResidents), std::end(kResidents), add);
-        std::for_each(std::begin(kGuildPeople), std::end(kGuildPeople), add);
+        Ranking places =
+            PlacesOfResidents(players, [=](const Resident& one) { return one.level * kOfALevel + one.id * key % 613; });
+        for (Place& place : places)
+            place.milliseconds = kSlow + 100'000 / FindResident(place.id)->level;
         for (const auto& [whose, record] : records_)
             if (whose.second == key && record.best)
                 places.push_back({.id = whose.first,
                                   .name = players.Find(whose.first).ShownName(),
                                   .points = record.best,
                                   .milliseconds = record.milliseconds,
-                                  .guild = GuildOf(whose.first)});
+                                  .guild = GuildShownOf(players, whose.first)});
         return Ranked(places);
     }
-    Ranking GuildsFor(Key key) {
-        std::map<std::uint32_t, Place> guilds;
-        for (const Place& one : PlayersFor(key))
-            if (one.guild.guild_id) {
-                Place& guild = guilds[one.guild.guild_id];
-                guild.guild = one.guild;
-                guild.id = one.guild.guild_id;
-                guild.points += one.points;
-            }
-        Ranking places;
-        for (const auto& [id, guild] : guilds)
-            places.push_back(guild);
-        return Ranked(places);
-    }
-    static Ranking Part(Ranking places, std::uint32_t begin, std::uint32_t end) {
-        std::erase_if(places, [=](const Place& one) { return one.rank < begin || one.rank > end; });
-        return places;
-    }
-    static Ranking Chosen(Ranking places, const std::vector<std::uint32_t>& ids) {
-        std::erase_if(places, [&](const Place& one) { return std::find(ids.begin(), ids.end(), one.id) == ids.end(); });
-        return places;
-    }
+    Ranking GuildsFor(Key key) { return GuildsOf(PlayersFor(key)); }
     template <class Row>
     static std::vector<Row> RowsOf(const Ranking& places) {
         std::vector<Row> rows;

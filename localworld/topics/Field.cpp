@@ -101,6 +101,7 @@ private:
         display.explorer_rank = {1, 1};
         display.aimode = player.aiMode;
         display.account_name = player.ShownName();
+        display.account_title = player.title;
         display.displayercharacter = player.Walker();
         display.blockobject.state = enum_blockobjectstate_type::normal;
         display.blockobject.baseinformatin =

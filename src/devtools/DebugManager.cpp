@@ -3,9 +3,12 @@
 #include "app/FPSCounter.h"
 #include "app/GameMainObject.h"
 #include "core/NetworkManager.h"
+#include "core/settings/Deployment.h"
 #include "devtools/DebugOverlays.h"
 #include "engine/ComponentType.h"
 #include "engine/Scene.h"
+#include "engine/TextFormat.h"
+#include "models/login/AccountModel.h"
 #include "protocol/SenderClient.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/WindowManager.h"
@@ -87,16 +90,28 @@ void DebugManager::EndStatsFrame() {
 
 // ---- Commands
 
-void DebugManager::SendDebugCommand(const std::string& command) {
+bool DebugManager::IsDeveloper() {
+    return GameMainObject::IsOfflineMode() ||
+           Deployment::Current().IsDeveloper(Norwend::Models::AccountModel::Get().DisplayId);
+}
+
+static std::string Summary(const std::vector<std::string>& commands) {
+    return commands.size() == 1 ? commands[0] : FormatText("{0} ... ({1})", commands[0], commands.size());
+}
+void DebugManager::SendDebugCommands(const std::vector<std::string>& commands, const Callback<>& onSent) {
     const auto network = NetworkManager::GetInstance();
-    if (NetworkManager::ExistSender())
-        CheckEnvironment(command, Callback<>(network.Get(), [command] {
-                             NetworkManager::SenderCL([&](auto& sender) { sender.debugcommand(command); });
-                         }));
+    if (!NetworkManager::ExistSender() || commands.empty())
+        return;
+    CheckEnvironment(Summary(commands),
+                     {network.Get(), [commands, onSent] {
+                          for (const std::string& command : commands)
+                              NetworkManager::SenderCL([&](auto& sender) { sender.debugcommand(command); });
+                          onSent();
+                      }});
 }
 
 void DebugManager::CheckEnvironment(const std::string& command, const Callback<>& execThrough) {
-    if (GameMainObject::IsConnectedToProduction())
+    if (GameMainObject::IsConnectedToProduction() && !IsDeveloper())
         CommonDialogManager::Open_OkCancel("本番環境ですが実行しますか？\n" + command, execThrough);
     else
         execThrough();

@@ -18,8 +18,11 @@ std::optional<OfflineStart::Mode> OfflineStart::ModeOf(std::string_view name) {
 }
 
 Routine OfflineStart::Begin() {
-    constexpr std::uint32_t kArea = 101, kBlock = 1, kBattleground = 3;  // of content/BlockCheck/
     co_await Norwend::Zoz::StartScene::WakeGame();
+    GoToField(mode);
+}
+void OfflineStart::GoToField(Mode mode) {
+    constexpr std::uint32_t kArea = 101, kBlock = 1, kBattleground = 3;  // of content/BlockCheck/
     GalleryWorld::LoadTables();
     GalleryWorld::GiveSomeOfAll();
     auto& user = Norwend::Models::UserInfoModel::Get();

@@ -10,6 +10,7 @@ public:
     using Mode = GameMainObject::OfflineInitMode;
     static std::optional<Mode> ModeOf(std::string_view name);  // "area", "battle" or "colosseum"
     Mode mode = Mode::AreaBlock;
+    static void GoToField(Mode mode);  // of a game that runs already
 
 private:
     void OnFirstFrame() override { Start(Begin()); }

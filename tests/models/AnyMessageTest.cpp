@@ -54,6 +54,9 @@ TEST_F(AnyMessageTest, BreaksNoWindowThatListens) {
                                  WindowIndex::InstanceDungeonJoinRoomWindow,
                                  WindowIndex::InstanceDungeonRoomDetailWindow,
                                  WindowIndex::CookingConfirmWindow,
+                                 WindowIndex::AnimaConverterRateSelectWindow,
+                                 WindowIndex::AnimaConverterSetWindow,
+                                 WindowIndex::AnimaEnhanceWindow,
                                  WindowIndex::FishingWindow,
                                  WindowIndex::FishingActionWindow,
                                  WindowIndex::FishingAreaRecordWindow,
@@ -74,7 +77,9 @@ TEST_F(AnyMessageTest, BreaksNoWindowThatListens) {
                                  WindowIndex::MailMainWindow,
                                  WindowIndex::FriendWindow,
                                  WindowIndex::SupportWindow,
-                                 WindowIndex::SupportResultWindow})
+                                 WindowIndex::SupportResultWindow,
+                                 WindowIndex::AdventurerGuideWindow,
+                                 WindowIndex::BookShelfMainWindow})
             if (!IsOpen(index))
                 WindowManager::CreateAndOpen(index);
         Wait(0.5f);

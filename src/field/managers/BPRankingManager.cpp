@@ -12,9 +12,10 @@ using Models::SenderClient;
 
 BPRankingManager::BPRankingManager() {
     using Server = Models::DispatcherClient;
-    On(&Server::A2C_response_battle_power_user_ranking, &BPRankingManager::RcvBpUserRanking);
-    On(&Server::A2C_response_battle_power_team_ranking, &BPRankingManager::RcvBpUserRanking);
-    On(&Server::A2C_response_battle_power_total_ranking, &BPRankingManager::RcvBpUserRanking);
+    On(&Server::A2C_response_battle_power_user_ranking,
+       &BPRankingManager::RcvBpUserRanking<RankingCategory::Character>);
+    On(&Server::A2C_response_battle_power_team_ranking, &BPRankingManager::RcvBpUserRanking<RankingCategory::Team>);
+    On(&Server::A2C_response_battle_power_total_ranking, &BPRankingManager::RcvBpUserRanking<RankingCategory::Total>);
     On(&Server::A2C_response_battle_power_character_ranking, &BPRankingManager::RecvBpCharacterRanking);
 }
 
@@ -79,7 +80,9 @@ Ptr<const BPRankingInventory> BPRankingManager::OwnRank() const {
     return OwnBPRankingInventoryList.empty() ? nullptr : &OwnBPRankingInventoryList[0];
 }
 
+template <BPRankingManager::RankingCategory category>
 void BPRankingManager::RcvBpUserRanking(std::uint32_t option, const std::vector<battle_power_ranking_struct>& rows) {
+    AnsweredCategory = category;
     Ranking places;
     for (const auto& row : rows) {
         auto& place = places.emplace_back(PlaceOf(row));

@@ -15,7 +15,7 @@ struct BPRankingInventory {
     std::uint32_t AccountId = 0, GuildId = 0;
     std::uint64_t GuildFlagId = 0;
     std::string CharacterName;
-    std::uint32_t Serial = 0;                                                                    // of the character
+    std::uint32_t Serial = 0;                                                                      // of the character
     Network::mission_protocol::battlepower_characterbase_ranking_characer_struct BpCharacterData;  // of one's series
 };
 
@@ -34,7 +34,8 @@ public:
 
     Ranking AllBPRankingInventoryList, FriendBPRankingInventoryList, GuildBPRankingInventoryList,
         OwnBPRankingInventoryList, CharacterBPRankingInventoryList;
-    Ptr<const BPRankingInventory> OwnRank() const;  // null when the player has none
+    Ptr<const BPRankingInventory> OwnRank() const;             // null when the player has none
+    RankingCategory AnsweredCategory = RankingCategory::None;  // of the last answer: all have the same lists
     Event<> OnCompleteRcvAllUserRankingData, OnCompleteRcvFriendRankingData, OnCompleteRcvGuildRankingData,
         OnCompleteRcvOwnRankingData;
     Event<std::uint32_t> OnCompleteRcvCharacterRankingData;  // base code of the series
@@ -46,6 +47,7 @@ public:
     static void RequestCharacterRanking(std::uint64_t baseCharacterCode);
 
 private:
+    template <RankingCategory category>
     void RcvBpUserRanking(std::uint32_t option,
                           const std::vector<Network::mission_protocol::battle_power_ranking_struct>& rows);
     void RecvBpCharacterRanking(

@@ -369,7 +369,8 @@ float SelfMovement::Multiplier(const FieldObjectData& object) const {
     if (const auto skill = FieldSelf::ActiveLeaderSkill();
         skill && static_cast<int>(skill->effectType) == kFastMove && FieldSelf::CanUseLeaderSkill())
         multiplier += static_cast<float>(skill->effectValue) / 100;
-    return std::clamp(multiplier, 1.0f, std::max(GameSettingsHelper::FieldPlayerMaxSpeed(), 1.0f));
+    return std::clamp(multiplier, 1.0f, std::max(GameSettingsHelper::FieldPlayerMaxSpeed(), 1.0f)) *
+           (object.IsSelf() ? field_.ManagerInfo.DebugFieldSpeedScale : 1);
 }
 
 void SelfMovement::SendObjectMoveRequest(FieldObjectData& object, const std::vector<Vector3>& targets, float speed) {

@@ -114,10 +114,12 @@ void AchievementModel::RequestParam() {
 }
 
 // The window shows it as claimed at once; a refusal takes that back.
-void AchievementModel::RequestReward(std::uint32_t code) {
-    if (Send([=](SenderClient& sender) { sender.C2A_request_achievement_reward(code); }))
-        if (Entity* entity = Find(code))
-            entity->Status = Status::Receipt;
+bool AchievementModel::RequestReward(std::uint32_t code) {
+    if (!Send([=](SenderClient& sender) { sender.C2A_request_achievement_reward(code); }))
+        return false;
+    if (Entity* entity = Find(code))
+        entity->Status = Status::Receipt;
+    return true;
 }
 
 void AchievementModel::UnlockPlayServiceAchievement() {
@@ -133,8 +135,9 @@ void AchievementModel::OnReward(std::uint32_t result, std::uint32_t code, std::u
     if (Entity* entity = Find(code))
         entity->Status = isClaimed ? Status::Receipt : Status::UnReceipt;
     if (isClaimed)
-        OnRcvReward.Raise();
-    else if (result == enum_result_state::error_inventory_limit_over)
+        return OnRcvReward.Raise();
+    OnRefusedReward.Raise(code, result);
+    if (result == enum_result_state::error_inventory_limit_over)
         OnRcvOverflowReward.Raise();
 }
 

@@ -35,7 +35,8 @@ public:
     AchievementModel();
 
     Event<> FinishCountupUnReceipt, OnRcvReward, OnRcvParam;
-    Event<> OnRcvOverflowReward;  // there is no room for a reward
+    Event<> OnRcvOverflowReward;                          // there is no room for a reward
+    Event<std::uint32_t, std::uint32_t> OnRefusedReward;  // its code, and why: it can still be claimed
     Event<std::string, TabCategory> OnUnlockNotify;
 
     void InitializeData();
@@ -44,7 +45,7 @@ public:
     AchievementItemStatus ActiveStatus(std::uint32_t code) const;
     bool IsCompletedAchievement(std::uint64_t index, std::uint32_t value) const;  // the one with that goal
 
-    void RequestReward(std::uint32_t code);
+    bool RequestReward(std::uint32_t code);  // false, and nothing changes, while there is no connection
     void RequestUnReceipt();
     void RequestUnlockCategory();
     void RequestParam();

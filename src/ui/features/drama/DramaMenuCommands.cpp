@@ -18,6 +18,7 @@
 #include "models/story/StoryModel.h"
 #include "protocol/norwendbattle_room_create_struct.h"
 #include "tutorial/TutorialManager.h"
+#include "ui/features/boss/UIAreaBossMenu.h"
 #include "ui/features/boss/UIDailyBossMenu.h"
 #include "ui/features/character/CharacterWindow.h"
 #include "ui/features/character/CharacterWindowTeams.h"
@@ -30,10 +31,12 @@
 #include "ui/features/drama/UIDramaPart.h"
 #include "ui/features/drama/UIDramaTalkBalloon.h"
 #include "ui/features/dungeon/DungeonMenu.h"
+#include "ui/features/event/UIEventInfoWindow.h"
 #include "ui/features/guild/UIGuildWindow.h"
 #include "ui/features/inventory/UIAdvancedInventoryWindow.h"
 #include "ui/features/inventory/UIUseMultiTicketSelectionWindow.h"
 #include "ui/features/inventory/UIUseTicketSelectionWindow.h"
+#include "ui/features/lottery/UIBoxLotteryWindow.h"
 #include "ui/features/map/UIExpandMap.h"
 #include "ui/features/norwend/interior/FacilityStage.h"
 #include "ui/features/norwend/interior/UINorwendFacilityEdit.h"
@@ -109,17 +112,14 @@ void OpenBossChallenge(const Wish& wish) {
     UIDailyBossMenu::OpenFor(NorwendData::BossType::BossChallenge, static_cast<NorwendData::BossDifficulty>(difficulty),
                              wish.code, number(wish.difficulty ? 1 : 2));
 }
-void OpenAreaBoss(const Wish&) {
-    NOT_BUILT("UIAreaBossMenu::Setup");
-    WindowManager::CreateAndOpen(WindowIndex::AreaBossMenu);
+void OpenAreaBoss(const Wish& wish) {
+    UIAreaBossMenu::OpenFor(wish.code);
 }
-void OpenEvent(const Wish&) {
-    NOT_BUILT("UIEventInfoWindow::Setup");
-    WindowManager::CreateAndOpen(WindowIndex::EventInfo);
+void OpenEvent(const Wish& wish) {
+    UIEventInfoWindow::OpenFor(wish.code);
 }
-void OpenBoxLottery(const Wish&) {
-    NOT_BUILT("UIBoxLotteryWindow::Setup");
-    WindowManager::CreateAndOpen(WindowIndex::BoxLotteryWindow);
+void OpenBoxLottery(const Wish& wish) {
+    UIBoxLotteryWindow::OpenFor(wish.code);
 }
 void OpenKitchen(const Wish&) {
     UICookingConfirmWindow::OpenKitchen();

@@ -18,20 +18,19 @@ COMPONENT(UIBeginnerMissionCell);
 COMPONENT(UIBeginnerMissionWindow);
 
 void UIBeginnerMissionCell::Setup(const Data& mission) {
-    const auto quest = QuestTableHelper::GetQuest(mission.questCode);
-    if (!quest)
-        return;
-    const std::uint32_t difficulty = QuestTableHelper::GetDifficulty(*quest);
-    const auto owner = Tables().FieldNpcTable.Find(quest->ownerCode);
-    titleLabel->text = QuestTexts::Name(*quest);
-    informationLabel->text = quest->informationText.Str();
+    const auto row = QuestTableHelper::GetQuest(mission.questCode);
+    const auto& quest = OrEmpty(row);
+    const std::uint32_t difficulty = row ? QuestTableHelper::GetDifficulty(quest) : 0;
+    const auto owner = Tables().FieldNpcTable.Find(quest.ownerCode);
+    titleLabel->text = row ? QuestTexts::Name(quest) : "";
+    informationLabel->text = quest.informationText.Str();
     UIUtility::SetLabelText(difficultyLabel, difficulty ? std::to_string(difficulty) : TextOf("DIC_CMN_EMPTY_NUM"));
     UIUtility::SetLabelText(ownerNameLabel, owner ? owner->name.Str() : "");
-    UIUtility::SetLabelText(categoryLabel, QuestModel::GetQuestClearString(quest->category));
-    UIUtility::SetSprite(categorySprite, quest->useIconSpriteName.Str());
-    UIUtility::SetSprite(speciesSprite, quest->useIconSpeciesName.Str());
-    UIUtility::SetActive(speciesSprite, !quest->useIconSpeciesName.Str().empty());
-    clearedObj->SetActive(QuestModel::Get().IsClearedQuest(mission.questCode, true));
+    UIUtility::SetLabelText(categoryLabel, row ? QuestModel::GetQuestClearString(quest.category) : "");
+    UIUtility::SetSprite(categorySprite, quest.useIconSpriteName.Str());
+    UIUtility::SetSprite(speciesSprite, quest.useIconSpeciesName.Str());
+    UIUtility::SetActive(speciesSprite, !quest.useIconSpeciesName.Str().empty());
+    clearedObj->SetActive(row && QuestModel::Get().IsClearedQuest(mission.questCode, true));
 }
 
 void UIBeginnerMissionWindow::OnWake() {

@@ -23,6 +23,7 @@
 #include "models/map/AutoMoveModel.h"
 #include "models/map/FieldMode.h"
 #include "models/war/WarHistoryModel.h"
+#include "ui/features/achievement/UIEventAchievmentListMenu.h"
 #include "ui/features/chat/UIChatWindow.h"
 #include "ui/features/guide/UIBeginnerMissionWindow.h"
 #include "ui/features/settings/UIEnelgySavingWindow.h"
@@ -223,7 +224,7 @@ void FieldMenuControls::ShowEventAchieved() {
     eventAchievedBadge->SetActive(events.HasRecipt(0));
 }
 void FieldMenuControls::OnClickEventAchieved() {
-    WindowManager::CreateAndOpen(WindowIndex::EventAchievementListWindow);
+    UIEventAchievmentListMenu::OpenList();
 }
 void FieldMenuControls::OnClickBeginnerMission() {
     WindowManager::CreateAndOpen<UIBeginnerMissionWindow>(WindowIndex::BeginnerMissionWindow, {},

@@ -4,7 +4,6 @@
 
 #include "direction/StoryMode.h"
 #include "engine/ComponentType.h"
-#include "engine/NotBuilt.h"
 #include "field/scene/FieldManager.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "models/norwendbattle/NorwendBattleModel.h"
@@ -14,7 +13,6 @@
 using namespace Norwend::Zoz;
 
 COMPONENT(UIActiveFeedBannerBase);
-COMPONENT(UIDuelBannerManager);
 COMPONENT(UIBannerSpecialWeather);
 COMPONENT(UIBannerNorwendBattle);
 
@@ -26,10 +24,6 @@ void UIActiveFeedBannerBase::SetFeedOpenState(OpenState state) {
     if (state != OpenState::Middle)  // which leaves them as they are
         for (auto& widget : hideWidgetList)
             widget.SetActive(state == OpenState::Open);
-}
-
-void UIDuelBannerManager::AddBanner(std::uint32_t /*colosseumType*/) {
-    NOT_BUILT("UIDuelBannerManager::AddBanner");
 }
 
 // ---- The weather

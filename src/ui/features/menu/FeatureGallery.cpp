@@ -9,8 +9,6 @@
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "ui/widgets/UIUtility.h"
-#include "ui/windows/DefaultTemplates.h"
-#include "ui/windows/WindowManager.h"
 
 COMPONENT(FeatureGalleryCell);
 COMPONENT(FeatureGallery);
@@ -24,16 +22,6 @@ FeatureGallery::Row::Row(const char* name, void (*action)()) : name(name), actio
     Rows().push_back(*this);
 }
 
-void FeatureGallery::Show() {
-    const auto manager = WindowManager::GetInstance();
-    if (!manager)
-        return;
-    auto* gallery = manager->GetObject().FindBelow<FeatureGallery>(true);
-    if (!gallery)
-        gallery = &MakeBuiltIn<FeatureGallery>(manager->GetObject(), "UI/Gallery/FeatureGallery.prefab");
-    gallery->Open();
-}
-
 void FeatureGallery::OnWake() {
     auto rows = Rows();
     std::sort(rows.begin(), rows.end(), [](const Row& a, const Row& b) { return std::strcmp(a.name, b.name) < 0; });
@@ -45,7 +33,7 @@ void FeatureGallery::OnWake() {
         if (const auto thing = Things::ByName(row.name); thing && cell.thing)
             cell.thing->spriteName = thing->file;
         cell.onChosen = Callback<>(this, [this, action = row.action] {
-            Close();
+            CloseWindow();
             action();
         });
     }

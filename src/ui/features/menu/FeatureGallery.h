@@ -1,5 +1,5 @@
 #pragma once
-#include "ui/windows/WindowBase.h"
+#include "devtools/debugmenu/UIDebugPageBase.h"
 
 class Grid;
 class Label;
@@ -16,25 +16,22 @@ private:
     Handler onClickRow_{"OnClickRow", this, &FeatureGalleryCell::OnClickRow};
 };
 
-// Leads to whatever works already but can't be reached on any other way yet: a page behind a button of the game menu.
-// Each feature adds its rows in its own file, and takes them away when the way is there:
+// Leads to whatever works already but can't be reached on any other way yet: a page of the developers' menu. Each
+// feature adds its rows in its own file, and takes them away when the way is there:
 //
 //     static const FeatureGallery::Row kTowerTeam{"Team for the tower", [] { UITeamFormation::ShowTower(1); }};
-class FeatureGallery : public WindowBase {
+class FeatureGallery : public UIDebugPageBase {
 public:
     struct Row {
         Row(const char* name, void (*action)());
         const char* name;
         void (*action)();
     };
-    static void Show();
 
 private:
     static std::vector<Row>& Rows();
     void OnWake() override;
-    void OnClickClose() { Close(); }
 
     Bound<Grid> rows_{"rows"};
     Template<FeatureGalleryCell> cell_{"cell"};
-    BackHandler onClickClose_{"OnClickClose", this, &FeatureGallery::OnClickClose};
 };

@@ -1,13 +1,12 @@
 #include "UIGameMenu.h"
 
-#include "FeatureGallery.h"
 #include "UICharacterPopupMenuWindow.h"
 #include "app/NetworkQualityComponent.h"
 #include "app/TitleScene.h"
 #include "core/Constants.h"
 #include "core/DeviceStatus.h"
 #include "core/settings/Config.h"
-#include "core/settings/Deployment.h"
+#include "devtools/DebugManager.h"
 #include "direction/cameras/CameraUtil.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
@@ -25,7 +24,6 @@
 #include "models/enigma/EnigmaModel.h"
 #include "models/hud/MenuSettingsModel.h"
 #include "models/inventory/ItemInventoryModel.h"
-#include "models/login/AccountModel.h"
 #include "models/mail/MailModel.h"
 #include "models/mail/PresentModel.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"
@@ -76,7 +74,7 @@ void UIGameMenu::Open() {
     PlaySE(Sound::SEID::WindowOpen);
     WindowBase::Open();
     UIUtility::SetActive(eventHideObjectRoot, true);
-    UIUtility::SetActive(featuresRow, Deployment::Current().IsDeveloper(AccountModel::Get().DisplayId));
+    UIUtility::SetActive(debugRow, DebugManager::IsDeveloper());
     OnUpdateMenu(MenuSettingsModel::Get());
     OpenNorwendAlertDuvar();
     UIUtility::SetActive(topLeftPanelRoot, true);
@@ -418,9 +416,6 @@ void UIGameMenu::OnClickLottery() {
         return;
     }
     UILotteryListWindow::OpenLotteryList();
-}
-void UIGameMenu::OnClickFeatures() {
-    FeatureGallery::Show();
 }
 
 void UIGameMenu::OnClickExit(const Callback<>& onNoAction, bool isBackMenu) {

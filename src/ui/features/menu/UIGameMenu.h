@@ -99,7 +99,6 @@ private:
     void OnClickExplorerRank();
     void OnClickExplorerRankHelp();
     void OnClickExitButton() { OnClickExit({}, true); }
-    void OnClickFeatures();
 
     Bound<SceneObject> eventHideObjectRoot{"eventHideObjectRoot"};  // all of it
     GroupList<ModeInfo, 4> DisplayObjectList{"DisplayObjectList"};
@@ -115,7 +114,7 @@ private:
     Setting<Color> batteryLevelIndicatorTintColor{"batteryLevelIndicatorTintColor", {0.411f, 0.89f, 0, 1}},
         batteryLevelIndicatorLowTintColor{"batteryLevelIndicatorLowTintColor", {1, 0, 0, 1}};
     Bound<DeviceStatus::DeviceStatusComponent> device{"device", Absent};
-    Bound<SceneObject> featuresRow{"featuresRow", Absent};  // for developers
+    Bound<SceneObject> debugRow{"debugRow", Absent};  // for developers
     Bound<SceneObject> currencyMenu{"currencyMenu", Absent}, topLeftPanelRoot{"topLeftPanelRoot", Absent};
     Bound<UINotificationBadgeController> presentCountBadgeController{"presentCountBadgeController", Absent},
         mailCountBadgeController{"mailCountBadgeController", Absent};
@@ -142,7 +141,6 @@ private:
     Handler onClickOthers_{"OnClickOthers", this, &UIGameMenu::OnClickOthers};
     Handler onClickLottery_{"OnClickLottery", this, &UIGameMenu::OnClickLottery};
     Handler onClickExit_{"OnClickExit", this, &UIGameMenu::OnClickExitButton};
-    Handler onClickFeatures_{"OnClickFeatures", this, &UIGameMenu::OnClickFeatures};
 
     WhileShown screen_{this,
                        {ScreenState::ActivedMenu, ScreenState::EffectBlur, FieldMenuPart::SwitchHomeButton,

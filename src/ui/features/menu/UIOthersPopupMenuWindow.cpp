@@ -9,6 +9,7 @@
 #include "engine/Device.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
+#include "field/managers/TowerManager.h"
 #include "field/scene/FieldScene.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/TextOf.h"
@@ -23,6 +24,7 @@
 #include "protocol/SenderClient.h"
 #include "ui/features/boss/UIDailyBossMenu.h"
 #include "ui/features/dungeon/DungeonMenu.h"
+#include "ui/features/hud/UIBPRankingWindow.h"
 #include "ui/features/hud/UIUserInformation.h"
 #include "ui/features/inventory/UIAdvancedInventoryWindow.h"
 #include "ui/features/library/UICharacterLibraryWindow.h"
@@ -139,6 +141,14 @@ void UIOthersPopupMenuWindow::OnClickProfile() {
                                                }});
 }
 
+void UIOthersPopupMenuWindow::OnClickBPRanking() {
+    WindowManager::CreateAndOpen<UIBPRankingWindow>(WindowIndex::BPRankingWindow, {},
+                                                    {this, [this](UIBPRankingWindow& window) {
+                                                         window.SetUp();
+                                                         HandOver(window, Way::Announce);
+                                                     }});
+}
+
 void UIOthersPopupMenuWindow::OnClickInstanceDungeon() {
     constexpr std::uint32_t kDungeon = 1001;
     DungeonMenu::OpenMenu(kDungeon);
@@ -147,6 +157,10 @@ void UIOthersPopupMenuWindow::OnClickInstanceDungeon() {
 
 void UIOthersPopupMenuWindow::OnClickDailyBoss() {
     UIDailyBossMenu::OpenFor(UIDailyBossMenu::BossType::Daily, UIDailyBossMenu::BossDifficulty::Easy);
+    CloseForGood();
+}
+void UIOthersPopupMenuWindow::OnClickTower() {
+    TowerManager::OpenTowerMenu(static_cast<std::uint32_t>(TowerType::Talonwisp));
     CloseForGood();
 }
 

@@ -57,6 +57,7 @@ private:
     void OnClickPopClose() { ShowPop(nullptr); }
 
     void OnClickProfile();
+    void OnClickBPRanking();
     void OnClickStoneDetail();
     void OnClickGoldDetail();
     void OnClickPictureBook();
@@ -72,6 +73,7 @@ private:
     void OnClickWarMenu();
     void OnClickInstanceDungeon();
     void OnClickDailyBoss();
+    void OnClickTower();
     void OnClickArenaMenu();
     void OnClickDismantleExEquipment();
     void OnClickInheritance();
@@ -117,12 +119,10 @@ private:
     Leads<WindowIndex::RaidBossListMenu, Way::Announce> onClickRaid_{"OnClickRaidInformation", this};
     Leads<WindowIndex::OptionMenuWindow, Way::Announce> onClickOptions_{"OnClickOptionMenu", this};
     Leads<WindowIndex::PresentBoxWindow, Way::Announce> onClickPresentBox_{"OnClickPresentBox", this};
-    Leads<WindowIndex::BPRankingWindow, Way::Announce> onClickRanking_{"OnClickBPRanking", this};
     Leads<WindowIndex::MailMainWindow, Way::Return> onClickMail_{"OnClickMail", this};
     Leads<WindowIndex::BookShelfMainWindow, Way::Return> onClickBookshelf_{"OnClickBookshelf", this};
     Leads<WindowIndex::FieldPartyWindow, Way::Return> onClickParty_{"OnClickParty", this};
     Leads<WindowIndex::ContentsRewardWindow, Way::Leave> onClickReward_{"OnClickContentsReward", this};
-    Leads<WindowIndex::TowerMenu, Way::Leave> onClickTower_{"OnClickTower", this};
     Leads<WindowIndex::GpsListMenu, Way::Over> onClickGps_{"OnClickGpsMode", this};
     Leads<WindowIndex::HollowbardsMainWindow, Way::Over> onClickHollowbards_{"OnClickHollowbards", this};
     Leads<WindowIndex::ExEquipmentSynthesisWindow, Way::Over> onClickReinforce_{"OnClickReinforceExEquipment", this};
@@ -150,6 +150,8 @@ private:
     Handler onClickGold_{"OnClickGoldDetail", this, &Me::OnClickGoldDetail};
     Handler onClickDungeon_{"OnClickInstanceDungeon", this, &Me::OnClickInstanceDungeon};
     Handler onClickDailyBoss_{"OnClickDailyBoss", this, &Me::OnClickDailyBoss};
+    Handler onClickTower_{"OnClickTower", this, &Me::OnClickTower};
+    Handler onClickRanking_{"OnClickBPRanking", this, &Me::OnClickBPRanking};
     Handler onClickProfile_{"OnClickProfile", this, &Me::OnClickProfile};
     Handler onClickPictureBook_{"OnClickPictureBook", this, &Me::OnClickPictureBook};
     Handler onClickAchievement_{"OnClickAchievement", this, &Me::OnClickAchievement};

@@ -11,7 +11,6 @@
 #include "engine/ComponentType.h"
 #include "engine/Grid.h"
 #include "engine/Label.h"
-#include "engine/NotBuilt.h"
 #include "engine/ScrollView.h"
 #include "engine/TextFormat.h"
 #include "engine/Toggle.h"
@@ -21,6 +20,7 @@
 #include "models/ConditionalExpressionTableHelper.h"
 #include "models/quest/QuestTexts.h"
 #include "protocol/Enums.h"
+#include "ui/features/event/UIEventInfoWindow.h"
 #include "ui/features/formation/UIRegulationInfoWindow.h"
 #include "ui/features/inventory/InventoryFilterPanels.h"
 #include "ui/features/inventory/UIInventorySortButton.h"
@@ -379,9 +379,7 @@ void UIQuestBoardMenu::OnFilter(const QuestBoardFilter& filter) {
     CreateCells();
 }
 void UIQuestBoardMenu::OnClickClose() {
-    if (eventCode_) {
-        NOT_BUILT("UIEventInfoWindow::Setup");
-        WindowManager::CreateAndOpen(WindowIndex::EventInfo);
-    }
+    if (eventCode_)
+        UIEventInfoWindow::OpenFor(eventCode_);
     Close();
 }

@@ -1,10 +1,10 @@
 #include "engine/Button.h"
-#include "engine/Label.h"
 #include "field/managers/DailyBossManager.h"
 #include "masterdata/TextOf.h"
 #include "models/login/UserInfoModel.h"
 #include "protocol/Enums.h"
 #include "tests/ServerGame.h"
+#include "tests/ui/ReadLabel.h"
 #include "ui/features/boss/LegendaryBossPartyPreparationWindow.h"
 #include "ui/features/boss/UIDailyBossMenu.h"
 #include "ui/features/boss/UIDailyBossRankingList.h"
@@ -46,12 +46,7 @@ protected:
         server.sender.A2C_response_dailyboss_user_ranking(static_cast<std::uint32_t>(option), {row});
         Wait(0.2f);
     }
-    bool IsSeen(const std::string& text) {
-        for (const Label* label : ui.FindAllBelow<Label>())
-            if (label->text == text && label->IsShown())
-                return true;
-        return false;
-    }
+    bool IsSeen(const std::string& text) const { return IsTextSeen(ui, text); }
 
     Ref<DailyBossManager> bosses;
     int starts = 0;

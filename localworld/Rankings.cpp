@@ -1,0 +1,53 @@
+#include "Rankings.h"
+
+namespace LocalWorld {
+
+using Norwend::Network::mission_protocol::guild_display_information_struct;
+
+Ranking Ranked(Ranking places) {
+    std::stable_sort(places.begin(), places.end(), [](const auto& a, const auto& b) { return a.points > b.points; });
+    std::uint32_t rank = 0;
+    for (Place& place : places)
+        place.rank = ++rank;
+    return places;
+}
+Ranking GuildsOf(const Ranking& members) {
+    std::map<std::uint32_t, Place> guilds;
+    for (const Place& one : members)
+        if (one.guild.guild_id) {
+            Place& guild = guilds[one.guild.guild_id];
+            guild.guild = one.guild;
+            guild.id = one.guild.guild_id;
+            guild.points += one.points;
+        }
+    Ranking places;
+    for (const auto& [id, guild] : guilds)
+        places.push_back(guild);
+    return Ranked(places);
+}
+Ranking Part(Ranking places, std::uint32_t begin, std::uint32_t end) {
+    std::erase_if(places, [=](const Place& one) { return one.rank < begin || one.rank > end; });
+    return places;
+}
+Ranking Chosen(Ranking places, const std::vector<std::uint32_t>& ids) {
+    std::erase_if(places, [&](const Place& one) { return std::find(ids.begin(), ids.end(), one.id) == ids.end(); });
+    return places;
+}
+
+guild_display_information_struct GuildShownOf(Players& players, std::uint32_t account) {
+    const Guild* guild = players.guilds.Of(account);
+    return guild ? guild_display_information_struct{guild->Id(), guild->head.guild_name, guild->setting.flag_id}
+                 : guild_display_information_struct();
+}
+Ranking PlacesOfResidents(Players& players, const std::function<std::uint64_t(const Resident&)>& pointsOf) {
+    Ranking places;
+    const auto add = [&](const Resident& one) {
+        places.push_back(
+            {.id = one.id, .name = one.name, .points = pointsOf(one), .guild = GuildShownOf(players, one.id)});
+    };
+    std::for_each(std::begin(kResidents), std::end(kResidents), add);
+    std::for_each(std::begin(kGuildPeople), std::end(kGuildPeople), add);
+    return places;
+}
+
+}  // namespace LocalWorld

@@ -1,0 +1,29 @@
+#pragma once
+#include <functional>
+
+#include "localworld/Players.h"
+#include "localworld/Residents.h"
+#include "protocol/guild_display_information_struct.h"
+
+namespace LocalWorld {
+
+// A player's or a guild's place in any ranking.
+struct Place {
+    std::uint32_t rank = 0, id = 0;
+    std::string name;
+    std::uint64_t points = 0, milliseconds = 0;
+    Norwend::Network::mission_protocol::guild_display_information_struct guild;
+};
+using Ranking = std::vector<Place>;
+
+Ranking Ranked(Ranking places);  // the most points first
+Ranking Part(Ranking places, std::uint32_t begin, std::uint32_t end);
+Ranking GuildsOf(const Ranking& members);
+Ranking Chosen(Ranking places, const std::vector<std::uint32_t>& ids);
+
+// The people of this world whom nobody plays have taken part in everything.
+Ranking PlacesOfResidents(Players& players, const std::function<std::uint64_t(const Resident&)>& pointsOf);
+Norwend::Network::mission_protocol::guild_display_information_struct GuildShownOf(Players& players,
+                                                                                  std::uint32_t account);
+
+}  // namespace LocalWorld

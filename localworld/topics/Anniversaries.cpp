@@ -1,0 +1,60 @@
+#include "localworld/Rewards.h"
+#include "localworld/Topic.h"
+#include "localworld/WorldTables.h"
+#include "protocol/Enums.h"
+
+namespace LocalWorld {
+
+using namespace Norwend::Network::mission_protocol;
+
+// Each day is that of somebody, which is good for all. Who is aboard may have a present.
+class Anniversaries : public Topic {
+public:
+    explicit Anniversaries(Players& players) : Topic(players, "anniversary") {
+        On(&DispatcherServer::C2A_request_dailybuff_data, &Anniversaries::OnDay);
+        On(&DispatcherServer::C2A_request_hasntgotten_dailypresent_characters, &Anniversaries::OnPresents);
+        On(&DispatcherServer::C2A_request_get_dailypresent, &Anniversaries::OnTake);
+        Line("tomorrow", "the next day begins", &Anniversaries::BeginDay);
+    }
+
+private:
+    static constexpr std::uint64_t kDay = 24 * 3600'000, kPresents = 1'020;  // of a category of flags, by the day
+    std::uint64_t Today() const { return Now() / kDay + daysAhead_; }
+
+    void OnDay(Player& player, std::uint32_t) {
+        constexpr std::size_t kOnADay = 2;
+        std::vector<std::uint32_t> codes;
+        const auto& days = WorldTables().PartialData3->DailyBuffTable;
+        for (std::size_t i = 0; i < std::min(kOnADay, days.size()); ++i)
+            codes.push_back(days[(Today() + i) % days.size()].Code);
+        player.sender.A2C_response_dailybuff_data(0, codes, (Now() / kDay + 1 + daysAhead_) * kDay);
+    }
+    void OnPresents(Player& player, std::uint32_t) {
+        std::vector<std::uint32_t> givers;
+        for (const auto& present : WorldTables().PartialData3->DailyPresentTable)
+            if (!HasGiven(player, present.BaseCharacter))
+                givers.push_back(present.BaseCharacter);
+        player.sender.A2C_response_hasntgotten_dailypresent_characters(0, givers);
+    }
+    bool HasGiven(Player& player, std::uint32_t giver) const {
+        return player.belongings.flags[kPresents][giver] == static_cast<std::int64_t>(Today());
+    }
+    void OnTake(Player& player, std::uint32_t giver, std::uint32_t reward) {
+        for (const auto& present : WorldTables().PartialData3->DailyPresentTable)
+            if (present.BaseCharacter == giver && present.RewardCode == reward && !HasGiven(player, giver)) {
+                player.belongings.flags[kPresents][giver] = static_cast<std::int64_t>(Today());
+                StackItems items;
+                for (const auto& item : WorldTables().QuestRewardTable.Find(reward))
+                    AddTo(items, item.itemCode, item.count);
+                GiveRewards(player, items);
+                return player.sender.A2C_response_get_dailypresent(0, giver, reward);
+            }
+        player.sender.A2C_response_get_dailypresent(enum_result_state::error_invalid, giver, reward);
+    }
+
+    void BeginDay(std::istream&) { ++daysAhead_; }
+    std::uint64_t daysAhead_ = 0;
+};
+TOPIC(Anniversaries);
+
+}  // namespace LocalWorld

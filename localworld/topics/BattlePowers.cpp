@@ -1,0 +1,97 @@
+#include <numeric>
+
+#include "localworld/Rankings.h"
+#include "localworld/SampleInventory.h"
+#include "localworld/Topic.h"
+#include "localworld/WorldTables.h"
+#include "masterdata/Rows.h"
+#include "protocol/Enums.h"
+#include "protocol/battle_power_ranking_struct.h"
+#include "protocol/battlepower_characterbase_ranking_struct.h"
+
+namespace LocalWorld {
+
+using namespace Norwend::Network::mission_protocol;
+
+// Who is the strongest: with all his people, with a team, or with one of them.
+class BattlePowers : public Topic {
+public:
+    explicit BattlePowers(Players& players) : Topic(players) {
+        using Server = DispatcherServer;
+        On(&Server::C2A_request_battle_power_user_ranking_range, &BattlePowers::OnRange<Kind::Character>);
+        On(&Server::C2A_request_battle_power_user_ranking_select, &BattlePowers::OnSelect<Kind::Character>);
+        On(&Server::C2A_request_battle_power_team_ranking_range, &BattlePowers::OnRange<Kind::Team>);
+        On(&Server::C2A_request_battle_power_team_ranking_select, &BattlePowers::OnSelect<Kind::Team>);
+        On(&Server::C2A_request_battle_power_total_ranking_range, &BattlePowers::OnRange<Kind::Total>);
+        On(&Server::C2A_request_battle_power_total_ranking_select, &BattlePowers::OnSelect<Kind::Total>);
+        On(&Server::C2A_request_battle_power_character_ranking, &BattlePowers::OnCharacter);
+    }
+
+private:
+    enum class Kind { Character = 1, Team = 6, Total = 12 };  // how many of them count
+
+    static std::uint64_t PowerAt(std::uint32_t level) { return 400 + level * 35; }
+    template <Kind kind>
+    Ranking Places() {
+        constexpr auto kCount = static_cast<std::size_t>(kind);
+        Ranking places = PlacesOfResidents(
+            players, [](const Resident& one) { return PowerAt(one.level) * kCount - one.id % 7 * kCount; });
+        for (const Player* player : players.Connected()) {
+            std::vector<std::uint64_t> powers;
+            for (const auto& one : player->belongings.inventory.character.characters)
+                powers.push_back(PowerAt(one.level.level));
+            std::sort(powers.rbegin(), powers.rend());
+            powers.resize(std::min(powers.size(), kCount));
+            places.push_back({.id = player->id,
+                              .name = player->ShownName(),
+                              .points = std::accumulate(powers.begin(), powers.end(), std::uint64_t{0}),
+                              .guild = GuildShownOf(players, player->id)});
+        }
+        return Ranked(places);
+    }
+    template <Kind kind>
+    static void Tell(Player& player, std::uint32_t option, const Ranking& places) {
+        std::vector<battle_power_ranking_struct> rows;
+        for (const Place& place : places)
+            rows.push_back(
+                {place.rank, static_cast<std::uint32_t>(place.points), place.id, place.name, "", 0, place.guild});
+        if constexpr (kind == Kind::Character)
+            player.sender.A2C_response_battle_power_user_ranking(option, rows);
+        else if constexpr (kind == Kind::Team)
+            player.sender.A2C_response_battle_power_team_ranking(option, rows);
+        else
+            player.sender.A2C_response_battle_power_total_ranking(option, rows);
+    }
+    template <Kind kind>
+    void OnRange(Player& player, std::uint32_t option, std::uint32_t begin, std::uint32_t end) {
+        Tell<kind>(player, option, Part(Places<kind>(), begin, end));
+    }
+    template <Kind kind>
+    void OnSelect(Player& player, std::uint32_t option, const std::vector<std::uint32_t>& ids) {
+        Tell<kind>(player, option, Chosen(Places<kind>(), ids));
+    }
+
+    // Everybody here has one of them, each at another level.
+    void OnCharacter(Player& player, std::uint32_t option, std::uint32_t baseCode) {
+        const auto row = Norwend::Zoz::FirstRow(WorldTables().CharacterTable,
+                                                [=](const auto& one) { return one.baseCharacterCode == baseCode; });
+        const auto characterOf = [&](std::uint32_t account) { return SampleCharacter(row->code, account); };
+        std::vector<battlepower_characterbase_ranking_struct> rows;
+        if (row)
+            for (const Place& place : Ranked(PlacesOfResidents(
+                     players, [&](const Resident& one) { return PowerAt(characterOf(one.id).level.level); }))) {
+                const auto one = characterOf(place.id);
+                rows.push_back({place.rank,
+                                static_cast<std::uint32_t>(place.points),
+                                0,
+                                place.name,
+                                place.guild,
+                                {one.code, one.name, one.level, one.avatar, one.equipment, one.accessories,
+                                 one.defaultskill, one.activeskill, one.passiveskill, one.anima_enhance_checkpoints}});
+            }
+        player.sender.A2C_response_battle_power_character_ranking(option, baseCode, rows);
+    }
+};
+TOPIC(BattlePowers);
+
+}  // namespace LocalWorld

@@ -1,0 +1,134 @@
+#include "UIPreproDebug.h"
+
+#include "UIDebugPageBase.h"
+#include "core/ComponentExtensions.h"
+#include "core/settings/MyPlayerPrefs.h"
+#include "engine/AppFolders.h"
+#include "engine/Button.h"
+#include "engine/ComponentType.h"
+#include "engine/Grid.h"
+#include "engine/Label.h"
+#include "engine/Panel.h"
+#include "engine/ScrollView.h"
+#include "engine/TextFormat.h"
+#include "ui/widgets/UIUtility.h"
+#include "ui/windows/DefaultTemplates.h"
+
+COMPONENT(UIPreproDebugTab);
+COMPONENT(UIPreproDebug);
+
+static constexpr Color Rgb(int red, int green, int blue) {
+    return {static_cast<float>(red) / 255, static_cast<float>(green) / 255, static_cast<float>(blue) / 255, 1};
+}
+const std::array<UIPreproDebug::PageItem, 32> UIPreproDebug::pageItems{{
+    {"Area", "UI/PreproDebug/UIDebugMoveArea", Rgb(246, 255, 216)},
+    {"Default", "UI/PreproDebug/UIDebugDefault"},
+    {"EventScene", "UI/PreproDebug/UIDebugEventScene", Rgb(126, 255, 143)},
+    {"Tutorial", "UI/PreproDebug/UIDebugTutorial"},
+    {"Drama", "UI/PreproDebug/UIDebugDrama", Rgb(255, 181, 134)},
+    {"物語", "UI/PreproDebug/UIDebugCharacterStory", Rgb(0, 255, 255)},
+    {"Flag", "UI/PreproDebug/UIDebugUserFlagMonitor"},
+    {"QuestList", "UI/PreproDebug/UIDebugQuestStatusList"},
+    {"Effect", "UI/PreproDebug/UIDebugEffect"},
+    {"Features", "UI/PreproDebug/FeatureGallery"},
+    {"Sound", "UI/PreproDebug/UIDebugSound"},
+    {"Config", "UI/PreproDebug/UIDebugConfig"},
+    {"AddStone", "UI/PreproDebug/UIDebugAddStone"},
+    {"Evolution", "UI/PreproDebug/UIDebugEvolution"},
+    {"ZuzeRevova", "UI/PreproDebug/UIDebugGrowShpira"},
+    {"Raid", "UI/PreproDebug/UIDebugRaid", Rgb(239, 143, 255)},
+    {"Cutscene", "UI/PreproDebug/UIDebugCutscene", Rgb(118, 255, 210)},
+    {"LimitBreak", "UI/PreproDebug/UIDebugLimitBreak"},
+    {"ガチャ(Lottery)", "UI/PreproDebug/UIDebugLottery"},
+    {"MoveSpeed", "UI/PreproDebug/UIDebugMoveSpeed"},
+    {"AddItem", "UI/PreproDebug/UIDebugAddItem", Rgb(255, 243, 143)},
+    {"NorwendParts", "UI/PreproDebug/UIDebugNorwendParts"},
+    {"CharaItem", "UI/PreproDebug/UIDebugAddCharaItem"},
+    {"Costume", "UI/PreproDebug/UIDebugCostume"},
+    {"NpcColosseum", "UI/PreproDebug/UIDebugNpcColosseum"},
+    {"Chara(Passive)", "UI/PreproDebug/UIDebugAddCharaFromPassive"},
+    {"DuelReplay", "UI/PreproDebug/UIDebugDuelReplay"},
+    {"釣り", "UI/PreproDebug/UIDebugFish", Rgb(0, 0, 255)},
+    {"図鑑イベント", "UI/PreproDebug/UIDebugEventEnemyLibrary"},
+    {"端末依存", "UI/PreproDebug/UIDebugPrefs"},
+    {"BP", "UI/PreproDebug/UIDebugBP"},
+    {"その他(Others)", "UI/PreproDebug/UIDebugOthers"},
+}};
+
+static std::string LayoutOf(const UIPreproDebug::PageItem& item) {
+    return item.TemplatePath + std::string(".prefab");
+}
+
+void UIPreproDebug::OnWake() {
+    const std::string last = MyPlayerPrefs::GetString(PrevDisplayPageNameKey, DefaultInitPageName);
+    for (std::size_t i = 0; i < pageItems.size(); ++i) {
+        const PageItem& item = pageItems[i];
+        if (!std::filesystem::exists(AppFolders::Content() / LayoutOf(item)))
+            continue;  // nobody has written it yet
+        auto& tab = *UIUtility::Instantiate(tabsTable, tabButtonBase);
+        tab.GetObject().name = FormatText("Button({0:00})", i);
+        tab.GetObject().SetActive(true);
+        tab.label->text = item.ButtonName;
+        tab.button->SetDefaultColor(item.ButtonColor);
+        if (item.ButtonColor.r + item.ButtonColor.g < 0.5f)
+            tab.label->color = Color::White();
+        tab.button->onClick.Set(this, [this, &item] { OpenPage(item); });
+        tabs_[i] = tab;
+        if (!currentItem_ || item.ButtonName == last)
+            currentItem_ = &item;
+    }
+    UIUtility::SetActive(cover, false);
+}
+
+void UIPreproDebug::OnShown() {
+    WindowBase::OnShown();
+    if (currentItem_)
+        OpenPage(*currentItem_);
+}
+
+void UIPreproDebug::OpenPage(const PageItem& item) {
+    if (currentPage)
+        currentPage->Close();
+    const auto index = static_cast<std::size_t>(&item - pageItems.data());
+    auto& page = pages_[index];
+    if (!page)
+        page = MakeBuiltIn<UIDebugPageBase>(*pageRoot, LayoutOf(item), false);
+    currentPage = page;
+    currentItem_ = &item;
+    MyPlayerPrefs::SetString(PrevDisplayPageNameKey, item.ButtonName);
+    for (std::size_t i = 0; i < tabs_.size(); ++i)
+        if (tabs_[i])
+            UIUtility::SetActive(tabs_[i]->mark, i == index);
+    CenteringScrollView();
+    page->Open(*this);
+}
+
+// As far as the row has tabs on both sides.
+void UIPreproDebug::CenteringScrollView() {
+    const auto center = [this] {
+        const auto& tab = tabs_[static_cast<std::size_t>(currentItem_ - pageItems.data())];
+        const float view = tabsScrollView->GetPanel().ViewSize().x, all = tabsScrollView->ContentBounds().Size().x;
+        if (!tab || all <= view)
+            return;
+        const auto tabs = tabsTable->ChildList();
+        const auto place = std::find(tabs.begin(), tabs.end(), &tab->GetObject()) - tabs.begin();
+        const float middle = all * (static_cast<float>(place) + 0.5f) / static_cast<float>(tabs.size());
+        tabsScrollView->SetDragAmount(Maths::Clamp((middle - view / 2) / (all - view), 0.0f, 1.0f), 0, true);
+    };
+    ComponentExtensions::DelayNextFrame(*this, {this, center});
+}
+void UIPreproDebug::Scroll(float amount) {
+    tabsScrollView->Scroll(amount);
+}
+
+void UIPreproDebug::Cover(const std::string& text) {
+    coverLabel->text = text;
+    UIUtility::SetActive(cover, !text.empty());
+}
+bool UIPreproDebug::IsCovered() const {
+    return cover->IsActive();
+}
+void UIPreproDebug::OnClickClose() {
+    if (!IsCovered())
+        Close();
+}

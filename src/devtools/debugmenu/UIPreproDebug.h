@@ -1,0 +1,60 @@
+#pragma once
+#include <array>
+
+#include "ui/windows/WindowBase.h"
+
+class Button;
+class Label;
+class ScrollView;
+class Table;
+class UIDebugPageBase;
+
+class UIPreproDebugTab : public NorwendBehaviour {
+public:
+    Bound<Button> button{"button"};
+    Bound<Label> label{"label"};
+    Bound<SceneObject> mark{"mark", Absent};  // of the page that is shown
+};
+
+// The developers' menu: a row of tabs, and the page of one of them. UIDebugPageBase tells how a page is written.
+class UIPreproDebug : public WindowBase {
+public:
+    struct PageItem {
+        const char* ButtonName;  // also what is remembered of the last page
+        const char* TemplatePath;
+        Color ButtonColor = Color::White();
+    };
+    static const std::array<PageItem, 32> pageItems;  // in the order of their tabs
+    static constexpr const char* PrevDisplayPageNameKey = "UIPreproDebugPrevPage";
+    static constexpr const char* DefaultInitPageName = "Area";
+
+    void OpenPage(const PageItem& item);
+    Ref<UIDebugPageBase> currentPage;
+
+    // Nothing else can be touched while the text is there; an empty one ends that.
+    void Cover(const std::string& text);
+    bool IsCovered() const;
+
+private:
+    void OnWake() override;
+    void OnShown() override;
+    void CenteringScrollView();
+    void Scroll(float amount);
+    void OnClickScrollLeft() { Scroll(-scrollAmount); }
+    void OnClickScrollRight() { Scroll(scrollAmount); }
+    void OnClickClose();
+
+    Bound<ScrollView> tabsScrollView{"tabsScrollView"};
+    Bound<Table> tabsTable{"tabsTable"};
+    Template<UIPreproDebugTab> tabButtonBase{"tabButtonBase"};
+    Bound<SceneObject> pageRoot{"pageRoot"}, cover{"cover"};
+    Bound<Label> coverLabel{"coverLabel"};
+    Setting<float> scrollAmount{"scrollAmount", 10};
+    Handler onClickScrollLeft_{"OnClickScrollLeft", this, &UIPreproDebug::OnClickScrollLeft};
+    Handler onClickScrollRight_{"OnClickScrollRight", this, &UIPreproDebug::OnClickScrollRight};
+    BackHandler onClickClose_{"OnClickClose", this, &UIPreproDebug::OnClickClose};
+
+    const PageItem* currentItem_ = nullptr;
+    std::array<Ref<UIPreproDebugTab>, 32> tabs_;
+    std::array<Ref<UIDebugPageBase>, 32> pages_;  // made when they are first shown
+};

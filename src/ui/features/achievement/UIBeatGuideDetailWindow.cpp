@@ -1,0 +1,82 @@
+#include "UIBeatGuideDetailWindow.h"
+
+#include "core/Constants.h"
+#include "core/NetworkManager.h"
+#include "engine/Button.h"
+#include "engine/ComponentType.h"
+#include "engine/Label.h"
+#include "engine/TextFormat.h"
+#include "masterdata/DatabaseAsset.h"
+#include "masterdata/Rows.h"
+#include "masterdata/TextOf.h"
+#include "masterdata/lookups/Quests.h"
+#include "protocol/SenderClient.h"
+#include "ui/widgets/EffectOver.h"
+#include "ui/widgets/UIHonorCell.h"
+#include "ui/widgets/UIItemDataIcon.h"
+#include "ui/widgets/UIUtility.h"
+
+COMPONENT(UIBeatGuideDetailWindow);
+
+using namespace Norwend::Models;
+using namespace Norwend::Zoz;
+using Status = AchievementModel::AchievementItemStatus;
+
+// ---- An entry
+
+BeatGuideEntry::BeatGuideEntry(const AchievementModel::AchievementEntity& entity)
+    : achievement(Tables().AchievementTable.Find(entity.Code)) {
+    if (!achievement)
+        return;
+    monster = Tables().MobTable.Find(static_cast<std::uint32_t>(achievement->index_1));
+    if (const auto rewards = QuestRewardTableHelper::GetRewards(achievement->reward_code); !rewards.empty())
+        title = DatabaseAsset::GetInstance().GetTitleHonorData(rewards[0].itemCode);
+}
+std::string BeatGuideEntry::Text() const {
+    return FormatText(TextOf("DIC_BEAT_GUIDE_ACHIEVEMENT_TITLE_FORMAT"), OrEmpty(monster).name.Str());
+}
+void BeatGuideEntry::ShowMonster(UIItemDataIcon& icon) const {
+    UIUtility::SetActive(icon, monster != nullptr);
+    if (monster)
+        icon.SetupOnlyIcon(OrEmpty(monster->Icon()));
+}
+
+// ---- The window
+
+void UIBeatGuideDetailWindow::Setup(const Entity& entity) {
+    beatGuideData_ = entity;
+    const BeatGuideEntry entry(*entity);
+    titleData_ = entry.title;
+    achievementTitleLabel->text = entry.Text();
+    achievementDescriptionLabel->text = OrEmpty(entry.achievement).description.Str();
+    UIUtility::SetActive(titleIcon, titleData_ != nullptr);
+    titleIcon->Setup(titleData_ ? titleData_->code : 0);
+    titleDescriptionLabel->text = OrEmpty(titleData_).description.Str();
+    entry.ShowMonster(*charaIcon);
+    UpdateSetHonorButtonState();
+}
+void UIBeatGuideDetailWindow::OnShown() {
+    auto& model = AchievementModel::Get();
+    Follow(model.OnRcvReward, &Me::UpdateSetHonorButtonState);
+    Follow(model.OnRefusedReward, &Me::OnRefused);
+}
+void UIBeatGuideDetailWindow::UpdateSetHonorButtonState() {
+    UIUtility::EnableButton(setTitleButton, titleData_ && beatGuideData_ && beatGuideData_->Status == Status::Receipt);
+}
+
+void UIBeatGuideDetailWindow::Opened() {
+    WindowBase::Opened();
+    if (beatGuideData_ && beatGuideData_->Status == Status::UnReceipt &&
+        AchievementModel::Get().RequestReward(beatGuideData_->Code))
+        PlayEffectOver(Norwend::EffectID::AchievementReceive, titleIcon);
+}
+void UIBeatGuideDetailWindow::OnRefused(std::uint32_t, std::uint32_t) {
+    UpdateSetHonorButtonState();
+}
+
+void UIBeatGuideDetailWindow::OnClickSetHonor() {
+    if (!titleData_)
+        return;
+    NetworkManager::SenderCL([this](auto& sender) { sender.C2A_request_title_equip(titleData_->code); });
+    Close();
+}

@@ -1,0 +1,48 @@
+#include "engine/TextFormat.h"
+#include "masterdata/TextOf.h"
+#include "models/login/UserInfoModel.h"
+#include "protocol/battle_power_ranking_struct.h"
+#include "protocol/battlepower_characterbase_ranking_struct.h"
+#include "tests/ServerGame.h"
+#include "tests/ui/ReadLabel.h"
+#include "ui/features/hud/UIBPRankingWindow.h"
+
+using namespace Norwend::Zoz;
+using namespace Norwend::Network::mission_protocol;
+using Kind = BPRankingManager::RankingType;
+
+class BattlePowersTest : public ServerGame {
+protected:
+    BattlePowersTest() : ServerGame(kSampleWorld) {
+        Norwend::Models::UserInfoModel::Get().AccountId = 42;
+        WindowManager::CreateAndOpen<UIBPRankingWindow>(WindowIndex::BPRankingWindow, {},
+                                                        [](UIBPRankingWindow& window) { window.SetUp(); });
+        Wait(0.5f);
+    }
+    ~BattlePowersTest() { BPRankingManager::GetInstance()->FinalizeManager(); }
+    std::vector<battle_power_ranking_struct> Row(const std::string& name, std::uint32_t account = 7) const {
+        return {{3, 900, account, name, "", 0, {}}};
+    }
+    bool IsSeen(const std::string& text) {
+        Wait(0.1f);
+        return IsTextSeen(ui, text);
+    }
+    static std::uint32_t Option(Kind kind) { return static_cast<std::uint32_t>(kind); }
+};
+
+TEST_F(BattlePowersTest, ALateAnswerFillsNoOtherRanking) {
+    server.sender.A2C_response_battle_power_total_ranking(Option(Kind::Solo), Row("All"));
+    EXPECT_TRUE(IsSeen("All"));
+    Press("UIBPRankingWindow.categories1");
+    EXPECT_FALSE(IsSeen("All"));
+    server.sender.A2C_response_battle_power_total_ranking(Option(Kind::Solo), Row("Late"));
+    EXPECT_FALSE(IsSeen("Late"));
+    server.sender.A2C_response_battle_power_team_ranking(Option(Kind::Solo), Row("Team"));
+    EXPECT_TRUE(IsSeen("Team"));
+    Press("UIBPRankingWindow.tabs2");
+    server.sender.A2C_response_battle_power_team_ranking(Option(Kind::Solo), Row("Late"));
+    EXPECT_FALSE(IsSeen("Late"));
+    server.sender.A2C_response_battle_power_team_ranking(Option(Kind::Friend), Row("Me", 42));
+    EXPECT_TRUE(IsSeen("Me"));
+    EXPECT_TRUE(IsSeen(FormatText(TextOf("DIC_BPRANKING_MYRANK_FORMAT"), 1)));  // friends are ranked anew
+}
