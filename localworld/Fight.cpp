@@ -34,6 +34,10 @@ void Fight::Stand(Fighter& one, float right, float ahead) {
 
 static constexpr std::int32_t kUsualAttack = 120;
 
+static std::int32_t Part(std::int32_t whole, float percent) {
+    return static_cast<std::int32_t>(std::ceil(static_cast<float>(whole) * percent / 100));
+}
+
 // Whoever has grown, or carries something better, hits harder.
 static std::int32_t AttackOf(const characterinformation_struct& character) {
     std::int32_t attack = 90 + 2 * static_cast<std::int32_t>(character.level.level);
@@ -68,6 +72,8 @@ Fight::Fight(Player& player, FightPlan wanted, After after, std::uint32_t owner)
                 wave.push_back(monster);
                 continue;
             }
+            if (const std::size_t place = wave.size(); waves_.size() == 1 && place < plan.monstersLeft.size())
+                monster.hp = Part(monster.most, plan.monstersLeft[place]);
             Stand(monster, 2.5f * (static_cast<float>(wave.size()) - static_cast<float>(members.size() - 1) / 2), 4);
             wave.push_back(monster);
         }
@@ -84,8 +90,12 @@ void Fight::AddTeam(Player& player, std::uint32_t team, std::uint32_t owner, flo
     std::size_t place = 0;
     for (const auto& slot : chosen->slots)
         if (const auto* character = player.belongings.FindCharacter(slot.serial)) {
-            const Fighter hero = MakeHero(*character, owner, place++, side);
-            fighters_[hero.id] = hero;
+            const auto hurt = plan.heroesLeft.find(slot.serial);
+            Fighter hero = MakeHero(*character, owner, place++, side);
+            if (hurt != plan.heroesLeft.end())
+                hero.hp = Part(hero.most, hurt->second);
+            if (hero.hp > 0)
+                fighters_[hero.id] = hero;
         }
 }
 void Fight::AddRivals() {
@@ -229,6 +239,25 @@ std::uint64_t Fight::Damage() const {
     return sum;
 }
 
+static float Percent(std::int32_t hp, std::int32_t most) {
+    return 100.0f * static_cast<float>(std::max(hp, 0)) / static_cast<float>(most);
+}
+std::map<std::uint32_t, float> Fight::HeroesLeft() const {
+    std::map<std::uint32_t, float> left;
+    for (const auto& [id, one] : fighters_)
+        if (one.team == kOurs)
+            left[one.record.characterinfo.serial] = Percent(one.hp, one.most);
+    return left;
+}
+std::vector<float> Fight::MonstersLeft() const {
+    std::vector<float> left;
+    for (const auto& monster : waves_.front()) {
+        const auto found = fighters_.find(monster.id);
+        left.push_back(Percent(found == fighters_.end() ? monster.hp : found->second.hp, monster.most));
+    }
+    return left;
+}
+
 void BeginFight(Players& players, const FightTeams& teams, FightPlan plan) {
     constexpr std::uint32_t kCustomTeam = 9998;
     plan.team = kCustomTeam;
@@ -244,12 +273,12 @@ void BeginFight(Players& players, const FightTeams& teams, FightPlan plan) {
                       [](const auto& one) { return one.formation_id == kCustomTeam; });
 }
 void Fight::Begin(Player& player) {
-    constexpr double kLook = 2.6;  // seconds in which the player sees who is there
+    constexpr double kEager = 1.4;  // seconds by which they begin before the client says so
     if (!waves_.empty())
         everybody_.A2C_battle_update_wave_information(wave_, WaveCount());
     if (!std::exchange(hasBegun_, true)) {
         begin_ = Now();
-        Later(kLook, [this] { Step(); });
+        Later(plan.opening - kEager, [this] { Step(); });
         if (plan.limit > 0) {
             end_ = begin_ + static_cast<std::uint64_t>(plan.limit * 1000);
             Later(plan.limit, [this] { End(false); });

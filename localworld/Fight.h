@@ -33,8 +33,13 @@ struct FightPlan {
     std::function<void(Player&, const Fight&, bool isWon)> ends{};
     // Bosses that are fought for points leave after so many seconds, and everybody sees that clock. 0: they stay.
     double limit = 0;
+    double opening = 4;  // seconds in which the player sees who fights
     std::function<void(Player&, std::uint64_t end)> showsClock{};
     std::vector<Player*> companions{};  // who comes along, with a team of the same number
+    // What those have left who come hurt, in percent: heroes by serial, and the first monsters in their order. Who has
+    // nothing left isn't there.
+    std::map<std::uint32_t, float> heroesLeft{};
+    std::vector<float> monstersLeft{};
 };
 // With teams that nobody keeps. It is the first one's battle.
 using FightTeams = std::vector<std::pair<Player*, Norwend::Network::mission_protocol::battleformation_struct>>;
@@ -54,8 +59,10 @@ public:
     std::vector<Character> HeroesOf(std::uint32_t playerId) const;
     std::vector<Norwend::Network::mission_protocol::battle_monitor_struct> Values() const;  // of all, for developers
     std::uint32_t WaveCount() const { return static_cast<std::uint32_t>(waves_.size()); }
-    std::uint64_t Damage() const;  // that the enemies have taken
-    void Begin(Player& player);    // he has come; it goes on if it has begun before
+    std::uint64_t Damage() const;                       // that the enemies have taken
+    std::map<std::uint32_t, float> HeroesLeft() const;  // as in a plan
+    std::vector<float> MonstersLeft() const;
+    void Begin(Player& player);  // he has come; it goes on if it has begun before
 
     // ---- What the player wants
     void Order(std::uint32_t playerId, const Norwend::Network::mission_protocol::battle_move_speed_struct& order);

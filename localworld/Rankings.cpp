@@ -11,6 +11,20 @@ Ranking Ranked(Ranking places) {
         place.rank = ++rank;
     return places;
 }
+Ranking GuildsOf(const Ranking& members) {
+    std::map<std::uint32_t, Place> guilds;
+    for (const Place& one : members)
+        if (one.guild.guild_id) {
+            Place& guild = guilds[one.guild.guild_id];
+            guild.guild = one.guild;
+            guild.id = one.guild.guild_id;
+            guild.points += one.points;
+        }
+    Ranking places;
+    for (const auto& [id, guild] : guilds)
+        places.push_back(guild);
+    return Ranked(places);
+}
 Ranking Part(Ranking places, std::uint32_t begin, std::uint32_t end) {
     std::erase_if(places, [=](const Place& one) { return one.rank < begin || one.rank > end; });
     return places;

@@ -18,6 +18,7 @@ using Ranking = std::vector<Place>;
 
 Ranking Ranked(Ranking places);  // the most points first
 Ranking Part(Ranking places, std::uint32_t begin, std::uint32_t end);
+Ranking GuildsOf(const Ranking& members);
 Ranking Chosen(Ranking places, const std::vector<std::uint32_t>& ids);
 
 // The people of this world whom nobody plays have taken part in everything.

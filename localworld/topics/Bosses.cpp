@@ -210,20 +210,7 @@ private:
                                   .guild = GuildShownOf(players, whose.first)});
         return Ranked(places);
     }
-    Ranking GuildsFor(Key key) {
-        std::map<std::uint32_t, Place> guilds;
-        for (const Place& one : PlayersFor(key))
-            if (one.guild.guild_id) {
-                Place& guild = guilds[one.guild.guild_id];
-                guild.guild = one.guild;
-                guild.id = one.guild.guild_id;
-                guild.points += one.points;
-            }
-        Ranking places;
-        for (const auto& [id, guild] : guilds)
-            places.push_back(guild);
-        return Ranked(places);
-    }
+    Ranking GuildsFor(Key key) { return GuildsOf(PlayersFor(key)); }
     template <class Row>
     static std::vector<Row> RowsOf(const Ranking& places) {
         std::vector<Row> rows;

@@ -59,6 +59,9 @@ TEST_F(AnyMessageTest, BreaksNoWindowThatListens) {
                                  WindowIndex::EventAchievementWindow,
                                  WindowIndex::AnniversaryInfoWindow,
                                  WindowIndex::BPRankingWindow,
+                                 WindowIndex::AnimaConverterRateSelectWindow,
+                                 WindowIndex::AnimaConverterSetWindow,
+                                 WindowIndex::AnimaEnhanceWindow,
                                  WindowIndex::FishingWindow,
                                  WindowIndex::FishingActionWindow,
                                  WindowIndex::FishingAreaRecordWindow,
@@ -79,7 +82,9 @@ TEST_F(AnyMessageTest, BreaksNoWindowThatListens) {
                                  WindowIndex::MailMainWindow,
                                  WindowIndex::FriendWindow,
                                  WindowIndex::SupportWindow,
-                                 WindowIndex::SupportResultWindow})
+                                 WindowIndex::SupportResultWindow,
+                                 WindowIndex::AdventurerGuideWindow,
+                                 WindowIndex::BookShelfMainWindow})
             if (!IsOpen(index))
                 WindowManager::CreateAndOpen(index);
         Wait(0.5f);

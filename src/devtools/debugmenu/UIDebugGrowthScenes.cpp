@@ -7,6 +7,7 @@
 #include "protocol/characterinformation_struct.h"
 #include "ui/features/character/UICharacterEvolutionResult.h"
 #include "ui/features/character/UICharacterLimitBreakResult.h"
+#include "ui/features/character/UIZuzeRevovaResult.h"
 
 using namespace Norwend::Models;
 using Norwend::Zoz::ParseNumber;
@@ -57,6 +58,20 @@ private:
     Handler onPlay_{"OnClickPlay", this, &UIDebugEvolution::OnClickPlay};
 };
 COMPONENT(UIDebugEvolution);
+
+class UIDebugZuzeRevova : public DebugGrowthScene {
+private:
+    void OnOpen() override { serialInput->SetValue(FirstSerial()); }
+    void OnClickPlay() {
+        if (const Character character = Owned(*serialInput))
+            Play<UIZuzeRevovaResult>(ResourceID::ZuzeRevovaResult, [=](auto& scene, const Callback<>& end) {
+                scene.Setup(character, character->Clone(), end);
+            });
+    }
+    Bound<InputField> serialInput{"serialInput"};
+    Handler onPlay_{"OnClickPlay", this, &UIDebugZuzeRevova::OnClickPlay};
+};
+COMPONENT(UIDebugZuzeRevova);
 
 class UIDebugLimitBreak : public DebugGrowthScene {
 private:

@@ -84,6 +84,7 @@ Routine UIDebugTutorial::Begin(Tutorial tutorial) {
     }
     co_await GiveAndWait(tutorial.items);
     UserFlagModel::Set(Key::CategoryTutorial, tutorial.key, 0);
+    TutorialManager::TutorialCharacterMenuPopup = tutorial.isOfCharacters;
     TutorialManager::StartMenuTutorial(tutorial.key);
     CloseWindow();
 }

@@ -74,9 +74,7 @@ void DailyBossManager::UpdateLegendaryBossData(std::uint32_t code, BossDifficult
 
 void DailyBossManager::RequestDailyBossPlayerData(BossType type) {
     if (type == BossType::Daily || type == BossType::Weekly)
-        Send([&](SenderClient& sender) {
-            sender.C2A_request_dailyboss_playerdata(static_cast<std::uint32_t>(type));
-        });
+        Send([&](SenderClient& sender) { sender.C2A_request_dailyboss_playerdata(static_cast<std::uint32_t>(type)); });
 }
 void DailyBossManager::RequestLegendaryBossPlayerData(std::uint32_t bossCode) {
     Send([&](SenderClient& sender) { sender.C2A_request_legendaryboss_playerdata(bossCode); });
@@ -262,12 +260,12 @@ void DailyBossManager::ShowBossChallengeDropRewards() {
     const auto scene = FieldScene::GetInstance();
     if (!scene || !scene->IsAreaScene() || DropReward.items.empty())
         return;
-    WindowManager::CreateAndOpen<Window>(
-        WindowIndex::InstanceDungeonResultWindow, {}, {this, [this](Window& window) {
-            window.Setup(DropReward.GetItemCodeAndCountDictionary(),
-                         StringTableHelper::Get("DIC_AREABOSSMENU_DROP_REWARD_TEXT"));
-            DropReward.Clear();
-        }});
+    WindowManager::CreateAndOpen<Window>(WindowIndex::InstanceDungeonResultWindow, {},
+                                         {this, [this](Window& window) {
+                                              window.Setup(DropReward.GetItemCodeAndCountDictionary(),
+                                                           StringTableHelper::Get("DIC_AREABOSSMENU_DROP_REWARD_TEXT"));
+                                              DropReward.Clear();
+                                          }});
 }
 
 }  // namespace Norwend::Zoz

@@ -74,6 +74,7 @@ public:
     Ptr<const NorwendData::TowerFloorData> GetCurrentFloorData() const;
     Ptr<const FormationCharacterHpData> GetTowerCharacterData(std::uint32_t serial) const;
     std::size_t GetTowerCharacterCount() const { return Current ? Current->TowerCharacterList.size() : 0; }
+    bool IsRetryChallenge = false;  // the battle is on a floor that the player has cleared before
     bool IsAllCleared() const { return Current && Current->IsAllCleared; }
     void ClearCurrentTowerData() { Current.reset(); }
 

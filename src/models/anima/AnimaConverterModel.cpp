@@ -4,6 +4,7 @@
 
 #include "app/GameMainObject.h"
 #include "masterdata/GameSettingsHelper.h"
+#include "models/ResultTexts.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"
 #include "protocol/Enums.h"
 
@@ -47,7 +48,7 @@ void AnimaConverterModel::OnSendAnimaConverterTake(std::uint32_t facilitySerial)
 void AnimaConverterModel::OnCandidates(std::uint32_t result, std::uint32_t facilitySerial, std::uint64_t changeTime,
                                        const std::vector<std::uint32_t>& candidates) {
     Answered();
-    if (result == 0)
+    if (!TellRefusal(result))
         OnRecvAnimaConverterRateDict.Raise(facilitySerial, changeTime, candidates);
 }
 void AnimaConverterModel::OnStarted(std::uint32_t result, std::uint32_t /*facilitySerial*/,
@@ -59,6 +60,8 @@ void AnimaConverterModel::OnStarted(std::uint32_t result, std::uint32_t /*facili
         OnRecvAnimaConverterStartDict.Raise();
     } else if (result == Network::mission_protocol::enum_result_state::error_animaconverter_converttype) {
         OnRecvAnimaRateListReloadDict.Raise();
+    } else {
+        TellRefusal(result);
     }
 }
 void AnimaConverterModel::OnDetail(std::uint32_t result, std::uint32_t /*facilitySerial*/, std::uint64_t startAt,

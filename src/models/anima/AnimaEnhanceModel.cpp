@@ -64,11 +64,7 @@ Obstacle CostOf(const CharacterInventoryInfo& character, std::uint64_t anima, st
 }
 
 Obstacle ObstacleOf(const CharacterInventoryInfo& character, const Checkpoint& checkpoint) {
-    const auto& opened = character.OpenedCheckPointsDic;
-    const bool isNext = checkpoint.checkpointCode <= 1 ||
-                        std::any_of(opened.begin(), opened.end(),
-                                    [&](const auto& open) { return open.first == checkpoint.checkpointCode - 1; });
-    if (!isNext)
+    if (checkpoint.checkpointCode > 1 && !AnimaEnhanceModel::FindOpened(character, checkpoint.checkpointCode - 1))
         return {Error::BeforeNotOpened};
     const Obstacle premise = PremiseOf(character, checkpoint.premiseCode);
     return premise.error != Error::NoError ? premise
@@ -106,6 +102,14 @@ std::string AnimaEnhanceModel::GetOpenCheckPointErrorMessage(const CharacterInve
 std::string AnimaEnhanceModel::GetOpenCheckPointErrorMessage(const CharacterInventoryInfo& character,
                                                              const Zoz::Rows<Checkpoint>& checkpoints) {
     return ObstacleOf(character, checkpoints).Text();
+}
+
+std::optional<std::uint32_t> AnimaEnhanceModel::FindOpened(const CharacterInventoryInfo& character,
+                                                           std::uint32_t checkpointCode) {
+    for (const auto& [code, skill] : character.OpenedCheckPointsDic)
+        if (code == checkpointCode)
+            return skill;
+    return std::nullopt;
 }
 
 // ---- Skills

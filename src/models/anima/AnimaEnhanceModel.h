@@ -1,4 +1,6 @@
 #pragma once
+#include <optional>
+
 #include "masterdata/Rows.h"
 #include "models/Model.h"
 #include "models/character/CharacterInventoryInfo.h"
@@ -45,6 +47,10 @@ public:
     static bool CanCheckPointBeOpened(const CharacterInventoryInfo& character, const Checkpoint& checkpoint) {
         return GetOpenCheckPointError(character, checkpoint) == OpenCheckPointError::NoError;
     }
+
+    // The skill of an open checkpoint; none while it is closed.
+    static std::optional<std::uint32_t> FindOpened(const CharacterInventoryInfo& character,
+                                                   std::uint32_t checkpointCode);
 
     // ---- Skills
     static std::uint32_t SumSkillSelectedCount(std::uint32_t passiveSkillCode, const CharacterInventoryInfo& character);

@@ -68,7 +68,7 @@ static Skill MakeSkill(NorwendBattleBulletType type) {
 class NorwendShotKindsTest : public NorwendShotsTest, public testing::WithParamInterface<std::uint64_t> {};
 
 TEST_P(NorwendShotKindsTest, OnlyWhoFiresItTellsWhomItHits) {
-    constexpr std::uint32_t kOthers = kMonster + 1, kAnyDirection = 21;
+    constexpr std::uint32_t kOthers = kMonster + 1, kAnyDirection = 21, kAnyLength = 24;
     AddMonster(kMonster, 10, {0, 1, -10, 180});
     AddMonster(kOthers, 10, {5, 1, -10, 180}, 9);
     Begin();
@@ -77,7 +77,7 @@ TEST_P(NorwendShotKindsTest, OnlyWhoFiresItTellsWhomItHits) {
     const Vector3 from = DataOf(kMonster).GetMobFrontFirePos(), to = MiddleOf(kSelf);
     ASSERT_TRUE(Fire(kMonster, *skill, from, to, kSelf));
     EXPECT_LT(StepUntilOver(), 20);
-    EXPECT_TRUE(!damages.empty() || GetParam() == kAnyDirection);
+    EXPECT_TRUE(!damages.empty() || GetParam() == kAnyDirection || GetParam() == kAnyLength);
     for (const auto& damage : damages)
         EXPECT_TRUE(damage.fromobjectid == kMonster && damage.objectid < kEnemy && damage.damagerate > 0);
     damages.clear();

@@ -2,6 +2,7 @@
 
 #include "masterdata/StringTableHelper.h"
 #include "masterdata/lookups/Skills.h"
+#include "models/ResultTexts.h"
 #include "models/anima/AnimaConverterModel.h"
 #include "models/anima/AnimaEnhanceModel.h"
 #include "protocol/Enums.h"
@@ -22,15 +23,15 @@ void AnimaEnhanceModel::OpenAnimaEnhanceCharacterSelectWindow() {
     static constexpr std::int32_t kLowestRarity = 5;
     WindowManager::CreateAndOpen<UICharacterListWindow>(
         WindowIndex::CharacterListWindow, {}, [](UICharacterListWindow& window) {
-            window.Setup({&window, [](const Character& character) { OpenAnimaEnhanceWindow(character); }},
-                         {.titleText = StringTableHelper::Get("DIC_ANIMAENHANCE_SELECT_CHARACTER_TITLE"),
-                          .facilityType =
-                              Network::mission_protocol::enum_norwendfacility_effect_type::anima_enhance_character,
-                          .disableSelector = {&window,
-                                              [](const CharacterInventoryInfo& character) {
-                                                  return Zoz::OrEmpty(character.Data).rarity < kLowestRarity;
-                                              }},
-                          .disableText = StringTableHelper::Get("ANIMA_ENHANCE_LACK_LEVEL")});
+            window.Setup(
+                {&window, [](const Character& character) { OpenAnimaEnhanceWindow(character); }},
+                {.titleText = StringTableHelper::Get("DIC_ANIMAENHANCE_SELECT_CHARACTER_TITLE"),
+                 .facilityType = Network::mission_protocol::enum_norwendfacility_effect_type::anima_enhance_character,
+                 .disableSelector = {&window,
+                                     [](const CharacterInventoryInfo& character) {
+                                         return Zoz::OrEmpty(character.Data).rarity < kLowestRarity;
+                                     }},
+                 .disableText = StringTableHelper::Get("ANIMA_ENHANCE_LACK_LEVEL")});
         });
 }
 void AnimaEnhanceModel::OpenAnimaEnhanceWindow(const Character& character) {
@@ -60,7 +61,7 @@ void AnimaEnhanceModel::OpenLookSkillUpgradeDiffWindow(const CharacterInventoryI
 void AnimaConverterModel::OnTaken(std::uint32_t result, std::uint32_t /*facilitySerial*/,
                                   const Network::mission_protocol::stack_item_struct& anima) {
     Answered();
-    if (result != 0)
+    if (TellRefusal(result))
         return;
     WindowManager::CreateAndOpen<UIAnimaConverterCompleteWindow>(
         WindowIndex::AnimaConverterCompleteWindow, {}, [anima](UIAnimaConverterCompleteWindow& window) {

@@ -22,6 +22,8 @@
 #include "ui/features/battle/UIFinishBossChallengeWindow.h"
 #include "ui/features/battle/UIFinishDailyBossWindow.h"
 #include "ui/features/raid/UIFinishRaidBossWindow.h"
+#include "ui/features/tower/UIFinishTowerWindow.h"
+#include "ui/features/war/UIFinishWarBattleWindow.h"
 #include "ui/windows/CommonDialogManager.h"
 
 COMPONENT(UIBattleFinish);
@@ -83,13 +85,14 @@ void UIBattleFinish::SetUpDailyBoss(std::uint64_t damagePoint, std::uint64_t hig
     autoButton->SetActive(!isLegendary);
     finishDailyBossWindow->Init(damagePoint, highestdamagePoint, isWin, isTimeUp, isLegendary);
 }
-void UIBattleFinish::SetUpTower(std::uint32_t, std::uint32_t, const towerbattle_result_struct&, bool) {
-    SetUp(FinishState::Tower);
-    NOT_BUILT("UIFinishTowerWindow::Init");
+void UIBattleFinish::SetUpTower(std::uint32_t towerCode, std::uint32_t floor, const towerbattle_result_struct& result,
+                                bool isWin) {
+    SetUp(FinishState::Tower, finishTowerWindow);
+    finishTowerWindow->Init(towerCode, floor, result, isWin);
 }
-void UIBattleFinish::SetUpWar(const DataWarBattleResult&, bool) {
-    SetUp(FinishState::War);
-    NOT_BUILT("UIFinishWarBattleWindow::Init");
+void UIBattleFinish::SetUpWar(const DataWarBattleResult& result, bool isWin) {
+    SetUp(FinishState::War, finishWarBattleWindow);
+    finishWarBattleWindow->Init(result, isWin);
 }
 void UIBattleFinish::SetupArena(const DataArenaBattleResult&, bool) {
     SetUp(FinishState::Arena);

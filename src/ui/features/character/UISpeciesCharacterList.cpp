@@ -3,14 +3,11 @@
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
-#include "masterdata/TextOf.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
 
 COMPONENT(UICharacterListCell);
 COMPONENT(UISpeciesCharacterList);
-
-using Norwend::Zoz::TextOf;
 
 // ---- One place
 
@@ -48,18 +45,9 @@ void UISpeciesCharacterList::OnHidden() {
 }
 
 void UISpeciesCharacterList::Show(const Groups& groups, bool fromStart) {
-    const auto columns = static_cast<std::size_t>(tableView->Columns());
     std::vector<Place> places;
-    for (const auto& group : groups) {
-        if (group.species) {
-            places.push_back({.headerTitle = TextOf("DIC_SPECIES_TYPE_" + std::to_string(group.species))});
-            places.resize(places.size() + columns - 1);
-        }
-        places.insert(places.end(), group.places.begin(), group.places.end());
-        const std::size_t lastRow = places.size() % columns;
-        if (lastRow || spacesFullRows)
-            places.resize(places.size() + columns - lastRow);
-    }
+    for (const auto& group : groups)
+        AddSpecies(places, tableView->Columns(), group.species, group.places, spacesFullRows);
     if (!controller_) {
         controller_ = Shared<CarouselTableController<Place>>::Make(*tableView, cellTemplate.Original().GetObject());
         controller_->OnRefreshTableCell.Add(this, &UISpeciesCharacterList::OnRefreshCell);

@@ -1,4 +1,5 @@
 #pragma once
+#include "masterdata/TextOf.h"
 #include "ui/features/character/UICharacterCells.h"
 #include "ui/widgets/Badges.h"
 #include "ui/widgets/CarouselTableController.h"
@@ -24,6 +25,20 @@ private:
     Bound<SceneObject> specialBadge{"specialBadge"};
     Bound<Label> headerLabel{"headerLabel"};
 };
+
+// The next species in a list of such places: its heading has a row to itself, and its last row is filled up.
+template <class Place>
+void AddSpecies(std::vector<Place>& places, int columns, std::int32_t species, const std::vector<Place>& group,
+                bool spacesFullRows = false) {
+    const auto row = static_cast<std::size_t>(columns);
+    if (species) {
+        places.emplace_back().headerTitle = Norwend::Zoz::TextOf("DIC_SPECIES_TYPE_" + std::to_string(species));
+        places.resize(places.size() + row - 1);
+    }
+    places.insert(places.end(), group.begin(), group.end());
+    if (places.size() % row || spacesFullRows)
+        places.resize(places.size() + row - places.size() % row);
+}
 
 // Characters by species, each species under its own heading:
 //

@@ -1,6 +1,5 @@
 #include "engine/ComponentType.h"
 #include "masterdata/DatabaseAsset.h"
-#include "masterdata/lookups/Towers.h"
 #include "models/formation/BattleFormationModel.h"
 #include "ui/features/character/CharacterWindow.h"
 #include "ui/features/character/CharacterWindowTeams.h"
@@ -15,7 +14,7 @@ using namespace Norwend::Models;
 using namespace Norwend::Zoz;
 using Mode = TeamEditMode;
 
-static constexpr std::uint32_t kBoss = 1101, kLegend = 1102, kFairFight = 1105, kTower = 1, kTowerOfHeroes = 2;
+static constexpr std::uint32_t kBoss = 1101, kLegend = 1102, kFairFight = 1105;
 static constexpr std::uint64_t kRules = 4;
 
 static Ptr<const NorwendData::BattleTableData> Battle(std::uint32_t code) {
@@ -43,10 +42,6 @@ static void Show(Mode mode, CharacterWindowTeams& teams, const Shared<BattleForm
             return teams.ShowLegendaryBossFormation(own, "Legend", Battle(kLegend));
         case Mode::AreaBoss:
             return teams.ShowAreaBossFormation(own, "The Old Crab", Battle(kBoss));
-        case Mode::Tower:
-            return teams.ShowTowerFormation(own, SomeWounds(*own), {TowerTableHelper::GetFloorData(kTower, 1)});
-        case Mode::ElementTower:
-            return teams.ShowEventTowerFormation(own, {TowerTableHelper::GetFloorData(kTowerOfHeroes, 1)});
         case Mode::Regulation:
             return teams.ShowRegulationTeamFormation(own, kRules, Entry::Retry, 0, kFairFight, "A Fair Fight");
         case Mode::InstanceDungeon:
@@ -62,6 +57,8 @@ static void Show(Mode mode, CharacterWindowTeams& teams, const Shared<BattleForm
         case Mode::ArenaAtk:
         case Mode::ArenaDefense:
             return teams.ShowArenaFormation(own, mode);
+        case Mode::Tower:
+        case Mode::ElementTower:
         case Mode::Raid:
         case Mode::Normal:
         case Mode::Enigma:
@@ -111,8 +108,6 @@ static const FeatureGallery::Row kDecks{"Teams of others", &TeamDeckGallery::Sho
 static const FeatureGallery::Row kTeams[] = {{"Team: daily boss", Open<Mode::DailyBoss>},
                                              {"Team: legend", Open<Mode::LegendaryBoss>},
                                              {"Team: area boss", Open<Mode::AreaBoss>},
-                                             {"Team: tower", Open<Mode::Tower>},
-                                             {"Team: tower of heroes", Open<Mode::ElementTower>},
                                              {"Team: with rules", Open<Mode::Regulation>},
                                              {"Team: dungeon", Open<Mode::InstanceDungeon>},
                                              {"Team: dungeon with rules", Open<Mode::RegulationInstanceDungeon>},

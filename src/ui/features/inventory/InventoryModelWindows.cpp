@@ -93,7 +93,8 @@ void ItemInventoryModel::OnResponceItemsDismantle(std::uint32_t result, const Co
                                                   const Serials& quantities) {
     ShowDismantled(result, itemCodes, quantities, &UIAnimaConverterCompleteWindow::SetupDismantleItem,
                    "DIC_ERROR_EQUIPMENT_DISMANTLE");
-    OnEquipmentDismantleComplete.Raise();
+    if (result == enum_result_state::success)
+        OnEquipmentDismantleComplete.Raise();
 }
 
 void ItemInventoryModel::ShowDismantled(std::uint32_t result, const Codes& codes, const Serials& quantities,
@@ -114,7 +115,8 @@ void ItemInventoryModel::OnResponceNorwendPartsDismantle(std::uint32_t result, c
                                                          const Serials& quantities) {
     ShowDismantled(result, partCodes, quantities, &UIAnimaConverterCompleteWindow::SetUpDismantleNorwendParts,
                    "DIC_ERROR_NORWEND_PARTS_DISMANTLE");
-    OnNorwendPartsDismantleComplete.Raise();
+    if (result == enum_result_state::success)
+        OnNorwendPartsDismantleComplete.Raise();
 }
 
 void InventoryFilterModel::ResetCharacterFilter() {

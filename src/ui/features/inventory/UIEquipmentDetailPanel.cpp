@@ -10,6 +10,7 @@
 #include "models/equipment/EquipmentInventoryInfo.h"
 #include "models/smithing/EquipSmithingModel.h"
 #include "models/synthesis/SynthesisModel.h"
+#include "ui/features/anima/UIAnimaConverterSetWindow.h"
 #include "ui/features/equipment/UIEquipmentSkillList.h"
 #include "ui/features/smithing/UIEquipSmithingTopMenu.h"
 #include "ui/features/smithing/UISmithingMaterials.h"
@@ -59,7 +60,11 @@ void UIEquipmentDetailPanel::Initialize(const ItemInfo& item) {
 }
 
 void UIEquipmentDetailPanel::OnClickDismantleButton() {
-    WindowManager::CreateAndOpen(WindowIndex::AnimaConverterSetWindow);
+    WindowManager::CreateAndOpen<UIAnimaConverterSetWindow>(
+        WindowIndex::AnimaConverterSetWindow, {},
+        [piece = std::dynamic_pointer_cast<EquipmentInventoryInfo>(itemInfo_)](UIAnimaConverterSetWindow& window) {
+            window.SetupDismantle(piece);
+        });
 }
 void UIEquipmentDetailPanel::OpenEquipmentSmithingWindow() {
     if (SynthesisModel::Get().IsInventorySynthesisMode())

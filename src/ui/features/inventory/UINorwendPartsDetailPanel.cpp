@@ -11,6 +11,7 @@
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/norwend/NorwendInventoryInfos.h"
 #include "models/synthesis/SynthesisModel.h"
+#include "ui/features/anima/UIAnimaConverterSetWindow.h"
 #include "ui/features/norwend/parts/UINorwendPartsEvolutionConfirmation.h"
 #include "ui/features/skill/UISkillParameterCell.h"
 #include "ui/widgets/Badges.h"
@@ -119,5 +120,7 @@ void UINorwendPartsDetailPanel::OnClickEvolutionButton() {
         });
 }
 void UINorwendPartsDetailPanel::OnClickDismantleButton() {
-    WindowManager::CreateAndOpen(WindowIndex::AnimaConverterSetWindow);
+    WindowManager::CreateAndOpen<UIAnimaConverterSetWindow>(
+        WindowIndex::AnimaConverterSetWindow, {},
+        [part = Part()](UIAnimaConverterSetWindow& window) { window.SetUpDismantle(part); });
 }

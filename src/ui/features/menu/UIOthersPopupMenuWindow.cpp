@@ -9,6 +9,7 @@
 #include "engine/Device.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
+#include "field/managers/TowerManager.h"
 #include "field/scene/FieldScene.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/TextOf.h"
@@ -156,6 +157,10 @@ void UIOthersPopupMenuWindow::OnClickInstanceDungeon() {
 
 void UIOthersPopupMenuWindow::OnClickDailyBoss() {
     UIDailyBossMenu::OpenFor(UIDailyBossMenu::BossType::Daily, UIDailyBossMenu::BossDifficulty::Easy);
+    CloseForGood();
+}
+void UIOthersPopupMenuWindow::OnClickTower() {
+    TowerManager::OpenTowerMenu(static_cast<std::uint32_t>(TowerType::Talonwisp));
     CloseForGood();
 }
 

@@ -73,6 +73,7 @@ private:
     void OnClickWarMenu();
     void OnClickInstanceDungeon();
     void OnClickDailyBoss();
+    void OnClickTower();
     void OnClickArenaMenu();
     void OnClickDismantleExEquipment();
     void OnClickInheritance();
@@ -122,7 +123,6 @@ private:
     Leads<WindowIndex::BookShelfMainWindow, Way::Return> onClickBookshelf_{"OnClickBookshelf", this};
     Leads<WindowIndex::FieldPartyWindow, Way::Return> onClickParty_{"OnClickParty", this};
     Leads<WindowIndex::ContentsRewardWindow, Way::Leave> onClickReward_{"OnClickContentsReward", this};
-    Leads<WindowIndex::TowerMenu, Way::Leave> onClickTower_{"OnClickTower", this};
     Leads<WindowIndex::GpsListMenu, Way::Over> onClickGps_{"OnClickGpsMode", this};
     Leads<WindowIndex::HollowbardsMainWindow, Way::Over> onClickHollowbards_{"OnClickHollowbards", this};
     Leads<WindowIndex::ExEquipmentSynthesisWindow, Way::Over> onClickReinforce_{"OnClickReinforceExEquipment", this};
@@ -150,6 +150,7 @@ private:
     Handler onClickGold_{"OnClickGoldDetail", this, &Me::OnClickGoldDetail};
     Handler onClickDungeon_{"OnClickInstanceDungeon", this, &Me::OnClickInstanceDungeon};
     Handler onClickDailyBoss_{"OnClickDailyBoss", this, &Me::OnClickDailyBoss};
+    Handler onClickTower_{"OnClickTower", this, &Me::OnClickTower};
     Handler onClickRanking_{"OnClickBPRanking", this, &Me::OnClickBPRanking};
     Handler onClickProfile_{"OnClickProfile", this, &Me::OnClickProfile};
     Handler onClickPictureBook_{"OnClickPictureBook", this, &Me::OnClickPictureBook};

@@ -1,10 +1,16 @@
 #include "UITowerFloorDetailWindow.h"
 
 #include "engine/ComponentType.h"
-#include "engine/NotBuilt.h"
+#include "engine/Label.h"
+#include "engine/TextFormat.h"
+#include "masterdata/TextOf.h"
 
 COMPONENT(UITowerFloorDetailWindow);
 
-void UITowerFloorDetailWindow::SetUp(Ptr<const NorwendData::TowerFloorData>, const std::vector<float>&) {
-    NOT_BUILT("UITowerFloorDetailWindow::SetUp");
+void UITowerFloorDetailWindow::SetUp(TowerFloor floor, const std::vector<float>& enemyHpRates) {
+    if (!floor)
+        return;
+    titleLabel->text = FormatText(Norwend::Zoz::TextOf("DIC_TOWERMENU_FLOOR_NUMBER_FORMAT"), floor->floor);
+    mobGrid->SetUp(*floor, enemyHpRates);
+    rewardGrid->SetUp(floor->towerCode, floor->floor, false);
 }

@@ -1,10 +1,310 @@
 #include "UITowerMenu.h"
 
-#include "engine/ComponentType.h"
-#include "engine/NotBuilt.h"
+#include <algorithm>
 
-void UITowerMenu::SetUp(std::uint32_t /*towerEventCode*/, std::uint32_t /*floor*/) {
-    NOT_BUILT("UITowerMenu::SetUp");
+#include "UITowerBattleStartWindow.h"
+#include "UITowerRankingList.h"
+#include "UITowerRewardWindow.h"
+#include "battle/party/BattleManager.h"
+#include "core/GameTime.h"
+#include "engine/Button.h"
+#include "engine/ComponentType.h"
+#include "engine/Label.h"
+#include "engine/Slider.h"
+#include "engine/Sprite.h"
+#include "engine/TextFormat.h"
+#include "engine/Texture.h"
+#include "field/managers/TowerManager.h"
+#include "field/scene/FieldManager.h"
+#include "masterdata/GameSettingsHelper.h"
+#include "masterdata/TextOf.h"
+#include "masterdata/lookups/Towers.h"
+#include "models/character/CharacterInventoryInfo.h"
+#include "models/formation/BattleFormationModel.h"
+#include "models/inventory/ItemInventoryModel.h"
+#include "protocol/Enums.h"
+#include "ui/features/character/CharacterWindow.h"
+#include "ui/features/character/CharacterWindowTeams.h"
+#include "ui/features/menu/UIGameMenu.h"
+#include "ui/features/shop/UIShopWindow.h"
+#include "ui/widgets/UIItemDataIcon.h"
+#include "ui/widgets/UIUtility.h"
+#include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/UIWebView.h"
+#include "ui/windows/UIWebViewWindow.h"
+#include "ui/windows/WindowManager.h"
+
+COMPONENT(UITowerCharacterCell);
+COMPONENT(UITowerMenu);
+
+using namespace Norwend::Models;
+using namespace Norwend::Zoz;
+using Norwend::GameTime;
+
+void UITowerCharacterCell::SetUp(const Shared<CharacterInventoryInfo>& character, bool displayHP, float hp) {
+    icon->GetObject().SetActive(static_cast<bool>(character));
+    if (character)
+        icon->SetupWithLevel(*character->Data, static_cast<int>(character->Level));
+    hpPart->SetActive(character && displayHP);
+    hpBar->SetValue(hp);
 }
 
-COMPONENT(UITowerMenu);
+// ---- The tower
+
+static bool HasRanking(TowerType type) {
+    return type == TowerType::Talonwisp || type == TowerType::Babel;
+}
+
+void UITowerMenu::Open() {
+    if (const auto menu = WindowManager::GetWindow<UIGameMenu>(WindowIndex::GameMenu))
+        menu->ReplaceCurrentWindow(*this);
+    WindowBase::Open();
+}
+void UITowerMenu::OnShown() {
+    Follow(BattleFormationModel::GetBattleFormationModel().OnReceiveInfo, &Me::OnReceiveInfo);
+    FieldManager::ForceSelfMoveStop(false);
+    const auto towers = TowerManager::GetInstance();
+    if (!towers)
+        return;
+    Follow(towers->OnCompleteRcvTowerPlayerData, &Me::OnReceiveTowerPlayerData);
+    Follow(towers->OnTowerBattleStart, &Me::OnTowerBattleStart);
+    Follow(towers->OnTowerSkipFloor, &Me::OnChanged);
+    Follow(towers->OnTowerReset, &Me::OnChanged);
+    Follow(towers->OnSaveBattleFormationData, &Me::SetupDeck);
+}
+void UITowerMenu::SetUp(std::uint32_t towerEventCode, std::uint32_t /*towerSelectCode*/) {
+    constexpr std::uint32_t kStackedItems = 2;
+    if (towerEventCode_ != towerEventCode)
+        titleTexture->texture = {};
+    towerEventCode_ = towerEventCode;
+    towerCode_ = endAt_ = 0;
+    UIUtility::EnableButton(battleButton, false);
+    floors_.Show(*floors, floorCell, {}, [](UITowerTableCell&, const TowerFloor&) {});
+    for (const auto* part : {&teamEditButton, &scoreRoot, &characterCountRoot, &timeRoot, &pointShopButton})
+        (*part)->SetActive(false);
+    ItemInventoryModel::Get().RequestItemInventory(kStackedItems);
+    if (const auto towers = TowerManager::GetInstance())
+        towers->RequestTowerPlayerData(towerEventCode);
+    if (const auto battle = BattleManager::GetInstance())
+        battle->IsTowerBattle = false;
+}
+
+void UITowerMenu::OnReceiveTowerPlayerData(std::uint32_t result, const std::string& message) {
+    const auto& towers = *TowerManager::GetInstance();
+    if (result || !towers.Current || !towers.Current->TowerData) {
+        Close();
+        CommonDialogManager::Open_Ok(result ? message : TextOf("DIC_TOWERMENU_ERROR_MASTERCODE"));
+        return;
+    }
+    towerCode_ = towers.Current->TowerCode;
+    const auto schedule = TowerTableHelper::GetTowerScheduleData(towerCode_, GameTime::UnixTimeNow());
+    endAt_ = schedule ? schedule->endAt : 0;
+    const bool canFight = schedule && (!towers.IsAllCleared() || towers.Current->TowerData->isRepeatable);
+    ShowHead();
+    ShowTower();
+    ShowDeck();
+    EnableBattleStartButton(canFight);
+    teamEditButton->SetActive(canFight);
+    rankingList->Show(HasRanking(towers.Current->Type) ? towerCode_ : 0);
+}
+void UITowerMenu::ShowHead() {
+    const auto& towers = *TowerManager::GetInstance();
+    const auto& tower = *towers.Current->TowerData;
+    titleLabel->text = tower.name.Str();
+    if (!tower.bannerName.Str().empty()) {
+        titleLoad_ = LoadHandle<Texture>::Make();
+        titleLoad_->OnResult = {this, [this](Shared<Texture> picture) { titleTexture->texture = std::move(picture); }};
+        ResourcesManager::GetInstance().LoadTowerTitleTexture(tower.bannerName.Str(), titleLoad_);
+    }
+    scoreRoot->SetActive(tower.displayScore);
+    scoreLabel->text = std::to_string(towers.Current->TotalScore);
+    characterCountRoot->SetActive(tower.saveCharacter != 0);
+    characterCountLabel->text = std::to_string(towers.GetTowerCharacterCount());
+    characterLimitLabel->text = FormatText(TextOf("DIC_TOWERMENU_CHARACTER_MAX_FORMAT"), tower.characterLimit);
+    pointShopButton->SetActive(tower.displayShop);
+    timeRoot->SetActive(endAt_ != 0);
+}
+
+// The highest one comes first.
+void UITowerMenu::ShowTower() {
+    const auto& towers = *TowerManager::GetInstance();
+    std::vector<TowerFloor> rows;
+    for (const auto& floor : TowerTableHelper::GetAllFloorData(towerCode_))
+        rows.push_back(floor);
+    std::stable_sort(rows.begin(), rows.end(), [](const auto& a, const auto& b) { return a->floor > b->floor; });
+    floors_.Show(*floors, floorCell, rows, [](UITowerTableCell& cell, const TowerFloor& floor) {
+        const auto& tower = *TowerManager::GetInstance()->Current;
+        cell.SetUp(floor, {.isCurrent = floor->floor == tower.FloorCode,
+                           .isCleared = tower.IsAllCleared || floor->floor < tower.FloorCode});
+    });
+    const auto selected = std::find_if(
+        rows.begin(), rows.end(), [floor = towers.SelectedFloor()](const auto& row) { return row->floor == floor; });
+    if (selected != rows.end())
+        floors_.Focus(static_cast<std::size_t>(selected - rows.begin()));
+}
+void UITowerMenu::ShowTowerReflesh() {
+    for (auto* cell : floors_.Cells())
+        cell->Get<UITowerTableCell>().RefreshSelectFloor();
+}
+
+// Once all is done, a tower that can be begun anew offers that in place of the battle.
+void UITowerMenu::EnableBattleStartButton(bool isEnabled) {
+    const bool isResetable = TowerManager::GetInstance()->Current->TowerData->isResetable;
+    UIUtility::EnableButton(battleButton, isEnabled);
+    battleButton->GetObject().SetActive(isEnabled || !isResetable);
+    resetButton->GetObject().SetActive(!isEnabled && isResetable);
+}
+
+// The last second still belongs to the schedule.
+void UITowerMenu::OnFrame() {
+    constexpr std::uint32_t kMinute = 60, kHour = 3600;
+    towerPointLabel->text = std::to_string(
+        ItemInventoryModel::Get().GetPossessionPoint(Norwend::Network::mission_protocol::enum_pointitem_type::tower));
+    if (!endAt_)
+        return;
+    const std::uint32_t now = GameTime::UnixTimeNow();
+    if (now > endAt_)
+        return SetUpAgain();
+    const std::uint32_t left = endAt_ - now;
+    remainingTimeLabel->text =
+        FormatText(TextOf("DIC_TOWERMENU_REMAINING_TIME_FORMAT"), left / kHour, left % kHour / kMinute, left % kMinute);
+}
+
+// ---- The team. Who has none for this tower yet takes the one that he walks with.
+
+void UITowerMenu::ShowDeck() {
+    const auto towers = TowerManager::GetInstance();
+    const auto deck = towers->GetFormationData(towerCode_);
+    if (!deck || deck->IsEmpty())
+        return BattleFormationModel::GetBattleFormationModel().RequestInfo();
+    const bool displayHp = towers->Current && OrEmpty(towers->Current->TowerData).saveCharacter;
+    deck_.Show(*characterGrid, characterCell, deck->Slots, [&](UITowerCharacterCell& cell, const auto& slot) {
+        const auto wounds = towers->GetTowerCharacterData(slot.Serial);
+        cell.SetUp(slot.InventoryInfo(), displayHp, wounds ? wounds->HunderedFloorHPRate() : 1);
+    });
+}
+void UITowerMenu::SetupDeck(const Formation& formation) {
+    const auto team = formation.GetActiveFormation();
+    if (!team || !towerCode_)
+        return;
+    TowerManager::GetInstance()->SaveFormationData({towerCode_, "test", *team});
+    ShowDeck();
+}
+void UITowerMenu::OnReceiveInfo(const Shared<Formation>& formation) {
+    const auto towers = TowerManager::GetInstance();
+    const auto deck = towers && towerCode_ ? towers->GetFormationData(towerCode_) : std::nullopt;
+    if (formation && towerCode_ && (!deck || deck->IsEmpty()))
+        SetupDeck(*formation);
+}
+void UITowerMenu::OnClickTeamEditButton() {
+    const auto towers = TowerManager::GetInstance();
+    const auto deck = towers->GetFormationData(towerCode_);
+    const auto floor = towers->GetCurrentFloorData();
+    if (!deck || !floor)
+        return;
+    const auto team = Shared<Formation>::Make(TowerManager::PlayerPrefsFormationToBattleFormation(*deck));
+    const auto comeBack = [event = towerEventCode_](WindowBase& closed) {
+        closed.ClearAction();
+        TowerManager::OpenTowerMenu(event);
+    };
+    const auto& tower = *towers->Current;
+    const CharacterWindowTeams::Tower task{floor, tower.EnemyHpRateList, floor->floor < tower.FloorCode};
+    WindowManager::ShowCharacterWindow(
+        [=, wounds = tower.TowerCharacterList, isRanked = HasRanking(tower.Type)](CharacterWindow& window) {
+            if (isRanked)
+                window.teams->ShowTowerFormation(team, wounds, task);
+            else
+                window.teams->ShowEventTowerFormation(team, task);
+            window.ActionOnClose = {&window, comeBack};
+        });
+    Close();
+}
+
+// ---- What can be done here
+
+TowerFloor UITowerMenu::HighestFloor() const {
+    return TowerTableHelper::GetFloorData(towerCode_, TowerManager::GetInstance()->Current->HightestFloorCode);
+}
+void UITowerMenu::BattleStart() {
+    using Window = UITowerBattleStartWindow;
+    const auto towers = TowerManager::GetInstance();
+    const auto deck = towers->GetFormationData(towerCode_);
+    const auto chosen = towers->GetCurrentFloorData();
+    if (!deck || !chosen)
+        return;
+    const auto& tower = *towers->Current;
+    towers->IsRetryChallenge = tower.IsAllCleared || chosen->floor < tower.FloorCode;
+    const auto highest = HighestFloor();
+    const bool isSkipable = tower.TowerData->isSkipable, canSkip = highest && tower.FloorCode < highest->skipableFloor,
+               canReset = tower.TowerData->isResetable && !(canSkip && isSkipable);
+    const auto setUp = [=, this](Window& window) {
+        window.OnBattleStart = {this, &Me::OnBattleStart};
+        window.OnSkipFloor = {this, &Me::OnTapSkipFloor};
+        window.OnReset = {this, &Me::OnTapReset};
+        window.SetUp(*deck, isSkipable, canSkip, canReset);
+    };
+    WindowManager::CreateAndOpen<Window>(WindowIndex::TowerBattleStartWindow, {}, {this, setUp});
+}
+void UITowerMenu::OnBattleStart() {
+    const auto towers = TowerManager::GetInstance();
+    const auto deck = towers->GetFormationData(towerCode_);
+    if (!deck || !towers->Current)
+        return;
+    const auto team = TowerManager::PlayerPrefsFormationToStruct(*deck);
+    if (OrEmpty(towers->Current->TowerData).isRepeatable)
+        towers->RequestTowerSelectedFloorBattleStart(towerEventCode_, towers->SelectedFloor(), team);
+    else
+        towers->RequestTowerBattleStart(towerEventCode_, team);
+}
+// The battle takes over by itself.
+void UITowerMenu::OnTowerBattleStart(std::uint32_t result, const std::string& message) {
+    if (result)
+        OnChanged(result, message);
+}
+void UITowerMenu::OnTapSkipFloor() {
+    const auto highest = HighestFloor();
+    const auto& tower = *TowerManager::GetInstance()->Current;
+    if (!highest)
+        return;
+    const std::uint32_t count = highest->skipableFloor - std::min(tower.FloorCode, highest->skipableFloor);
+    CommonDialogManager::Open_OkCancel(
+        FormatText(TextOf("DIC_TOWERMENU_CONFIRM_FLOOR_SKIP"), highest->skipableFloor),
+        {this, [=, this] { TowerManager::GetInstance()->RequestTowerFloorSkip(towerEventCode_, count); }});
+}
+void UITowerMenu::OnTapReset() {
+    CommonDialogManager::Open_OkCancel(
+        TextOf("DIC_TOWERMENU_CONFIRM_RESET"),
+        {this, [this] { TowerManager::GetInstance()->RequestTowerReset(towerEventCode_); }});
+}
+void UITowerMenu::OnChanged(std::uint32_t result, const std::string& message) {
+    if (result)
+        CommonDialogManager::Open_Ok(message);
+    SetUpAgain();
+}
+
+// ---- Other windows
+
+void UITowerMenu::OnClickRewardButton() {
+    const auto towers = TowerManager::GetInstance();
+    if (!towerCode_ || !towers->Current)
+        return;
+    const auto& tower = *towers->Current;
+    const auto highest = tower.TowerData->isResetable ? HighestFloor() : nullptr;
+    const bool isAllClear =
+        highest ? !TowerTableHelper::GetFloorData(towerCode_, tower.HightestFloorCode + 1) : tower.IsAllCleared;
+    UITowerRewardWindow::Create(towerCode_, {.rank = towers->OwnRank(TowerManager::RankingType::User),
+                                             .score = tower.TotalScore,
+                                             .floor = tower.FloorCode,
+                                             .highestFloor = highest ? highest->floor + 1 : tower.FloorCode,
+                                             .isAllClear = isAllClear});
+}
+void UITowerMenu::OnClickPointShopButton() {
+    constexpr std::uint32_t kTower = 46;  // a category of the shop
+    UIShopWindow::OpenShopWindow(GameSettingsHelper::TowerShopCode(), kTower, {}, {this, &Me::SetUpAgain});
+}
+void UITowerMenu::OnClickHelpButton() {
+    const auto comeBack = [this](UIWebViewWindow& window) {
+        window.ActionOnClosed = {this, [this](WindowBase&) { SetUpAgain(); }};
+    };
+    UIWebViewWindow::OpenWindow(UIWebView::GetUrl(UIWebViewUrlType::TowerHelp), {this, comeBack});
+}

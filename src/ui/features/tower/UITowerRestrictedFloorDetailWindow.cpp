@@ -1,11 +1,73 @@
 #include "UITowerRestrictedFloorDetailWindow.h"
 
+#include <algorithm>
+
 #include "engine/ComponentType.h"
-#include "engine/NotBuilt.h"
+#include "engine/Label.h"
+#include "engine/TextFormat.h"
+#include "field/managers/TowerManager.h"
+#include "masterdata/TextOf.h"
+#include "masterdata/lookups/Library.h"
+#include "masterdata/lookups/Towers.h"
+#include "models/formation/ParameterRegulationHelper.h"
+#include "ui/widgets/ChosenTab.h"
+#include "ui/widgets/StatusIcons.h"
+#include "ui/widgets/UIIcon.h"
 
 COMPONENT(UITowerRestrictedFloorDetailWindow);
 
-void UITowerRestrictedFloorDetailWindow::SetUp(Ptr<const NorwendData::TowerFloorData>, const std::vector<float>&,
-                                               bool) {
-    NOT_BUILT("UITowerRestrictedFloorDetailWindow::SetUp");
+using namespace Norwend::Zoz;
+using Rules = Norwend::Helper::ParameterRegulationHelper;
+
+void UITowerRestrictedFloorDetailWindow::SetUp(TowerFloor floor, const std::vector<float>& enemyHpRates,
+                                               bool isCleared) {
+    floor_ = floor;
+    if (!floor)
+        return;
+    floorNameLabel->text = FormatText(TextOf("DIC_TOWERMENU_FLOOR_NUMBER_FORMAT"), floor->floor);
+    strategyLabel->text = floor->strategyInfo.Str();
+    skillLevelLimitLabel->SetActive(Rules::IsSkillLimited(floor->battleCode));
+    ShowAdvantages(floor->battleCode);
+    mobGrid->SetUp(*floor, enemyHpRates);
+    const auto rewards = TowerTableHelper::GetFloorRewardData(floor->towerCode, floor->floor);
+    const bool canRepeat = rewards && !rewards->retryRewardItems.empty(), isRetry = isCleared && canRepeat;
+    rewardTabs[0].Set(!isRetry, false);
+    rewardTabs[1].Set(isRetry, false);
+    rewardTabs[1].GetObject().SetActive(canRepeat);
+    rewardGrid->SetUp(floor->towerCode, floor->floor, isRetry);
+}
+void UITowerRestrictedFloorDetailWindow::OnChangeTab() {
+    if (const auto tab = ChosenTab<int>(rewardTabs); tab && floor_)
+        rewardGrid->SetUp(floor_->towerCode, floor_->floor, *tab == 1);
+}
+
+// Whom the rules don't weaken. Which kind they speak of, the kind of tower says.
+void UITowerRestrictedFloorDetailWindow::ShowAdvantages(std::uint32_t battleCode) {
+    constexpr std::uint32_t kBeasts = 2, kFirstSpecies = 20, kLastSpecies = 45;
+    const auto towers = TowerManager::GetInstance();
+    const auto type = towers && towers->Current ? towers->Current->Type : TowerType::Other;
+    std::vector<std::uint32_t> attributes, species;
+    if (type == TowerType::Elemental)
+        for (std::uint32_t one = 0; one <= attributeNum; ++one)
+            if (Rules::GetParameterRatioByAttribute(battleCode, one) >= Rules::DefaultRatio)
+                attributes.push_back(one);
+    if (type == TowerType::Beast)
+        for (std::uint32_t one = kFirstSpecies; one <= kLastSpecies; ++one)
+            if (Rules::GetParameterRatioBySpecies(battleCode, one) >= Rules::DefaultRatio)
+                species.push_back(one);
+    advantageArea->SetActive(type == TowerType::Elemental || type == TowerType::Beast);
+    for (std::size_t i = 0; i < attributeIcons.size(); ++i) {
+        attributeIcons[i].GetObject().SetActive(i < attributes.size());
+        if (i < attributes.size())
+            attributeIcons[i].SetAttribute(static_cast<int>(attributes[i]));
+    }
+    const auto tabs = LibraryTableHelper::GetSpeciesTabs(kBeasts);
+    for (std::size_t i = 0; i < speciesIcons.size(); ++i) {
+        speciesIcons[i].GetObject().SetActive(i < species.size());
+        const auto tab = std::find_if(tabs.begin(), tabs.end(), [&](const auto& row) {
+            return i < species.size() && row->species == species[i];
+        });
+        if (tab != tabs.end())
+            speciesIcons[i].Set((*tab)->icon);
+    }
 }

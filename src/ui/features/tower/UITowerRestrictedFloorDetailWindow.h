@@ -1,9 +1,30 @@
 #pragma once
-#include "masterdata/Records.h"
-#include "ui/windows/PlainWindow.h"
+#include "TowerFloorParts.h"
+#include "ui/windows/WindowBase.h"
 
-// Who waits on a floor that not everybody may enter.
-class UITowerRestrictedFloorDetailWindow : public PlainWindow {
+class Toggle;
+class UIElementIcon;
+class UIIcon;
+
+// A floor whose battle has rules: also who is at an advantage there, and what it brings the next time.
+class UITowerRestrictedFloorDetailWindow : public WindowBase {
 public:
-    void SetUp(Ptr<const NorwendData::TowerFloorData> floor, const std::vector<float>& enemyHpRates, bool isCleared);
+    void SetUp(TowerFloor floor, const std::vector<float>& enemyHpRates, bool isCleared);
+
+private:
+    void ShowAdvantages(std::uint32_t battleCode);
+    void OnChangeTab();
+    void OnClickClose() { Close(); }
+
+    Bound<Label> floorNameLabel{"floorNameLabel"}, strategyLabel{"strategyLabel"};
+    Bound<SceneObject> skillLevelLimitLabel{"skillLevelLimitLabel"}, advantageArea{"advantageArea"};
+    BoundList<UIElementIcon> attributeIcons{"attributeIcons", 8};
+    BoundList<UIIcon> speciesIcons{"speciesIcons", 8};
+    BoundList<Toggle> rewardTabs{"rewardTabs", 2};  // the first time, and each time after that
+    Bound<UITowerMobGrid> mobGrid{"mobGrid"};
+    Bound<UITowerRewardGrid> rewardGrid{"rewardGrid"};
+    Setting<std::uint32_t> attributeNum{"attributeNum", 7};  // the last one
+    Handler onChangeTab_{"OnChangeTab", this, &UITowerRestrictedFloorDetailWindow::OnChangeTab};
+    BackHandler onClickClose_{"OnClickClose", this, &UITowerRestrictedFloorDetailWindow::OnClickClose};
+    TowerFloor floor_;
 };

@@ -1,11 +1,113 @@
 #include "UITowerSelectWindow.h"
 
-#include "engine/ComponentType.h"
-#include "engine/NotBuilt.h"
+#include <algorithm>
 
-void UITowerSelectWindow::Setup(
-    const std::vector<Norwend::Network::mission_protocol::tower_schedule_data_struct>& /*schedules*/) {
-    NOT_BUILT("UITowerSelectWindow::Setup");
+#include "core/GameTime.h"
+#include "engine/ComponentType.h"
+#include "engine/Label.h"
+#include "engine/Sprite.h"
+#include "engine/TextFormat.h"
+#include "engine/Texture.h"
+#include "field/managers/TowerManager.h"
+#include "masterdata/TextOf.h"
+#include "masterdata/lookups/Towers.h"
+#include "ui/features/menu/FeatureGallery.h"
+#include "ui/widgets/Badges.h"
+#include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/UIWebView.h"
+#include "ui/windows/UIWebViewWindow.h"
+
+COMPONENT(UITowerSelectCell);
+COMPONENT(UITowerSelectWindow);
+
+using namespace Norwend::Zoz;
+
+template <std::uint32_t group>
+static void OpenGroup() {
+    if (const auto towers = TowerManager::GetInstance())
+        towers->RequestOpenTowerSelectWindow(group);
+}
+static const FeatureGallery::Row kTowers{"Choose a tower", OpenGroup<0>}, kGroup{"Towers of the coast", OpenGroup<1>};
+
+// ---- A tower
+
+void UITowerSelectCell::Setup(const Tower& tower) {
+    tower_ = tower;
+    const auto& data = OrEmpty(TowerTableHelper::GetTowerData(tower.code));
+    titleLabel->text = data.name.Str();
+    floorLabel->text = FormatText(TextOf("DIC_TOWERMENU_RANKING_CLEAR_FLOOR"), tower.clearFloor);
+    const auto checked = TowerManager::GetCheckedTowerList();
+    badge->SetVisible(tower.isInSession && !tower.clearFloor &&
+                      std::find(checked.begin(), checked.end(), tower.code) == checked.end());
+    background->texture = {};
+    load_ = LoadHandle<Texture>::Make();
+    load_->OnResult = {this, [this](Shared<Texture> picture) { background->texture = std::move(picture); }};
+    ResourcesManager::GetInstance().LoardTowerBackgroundTexture(data.backgroundName.Str(), load_);
+    lockMask->SetActive(!tower.isReleased);
+    releaseEffect->SetActive(tower.hasJustOpened);
+}
+void UITowerSelectCell::OnClickCell() {
+    if (!tower_.isReleased)
+        return;
+    if (!tower_.isInSession || !TowerTableHelper::GetTowerData(tower_.code)) {
+        CommonDialogManager::Open_Ok(TextOf("DIC_TOWERMENU_ERROR_SCHEDULE"), {}, true);
+        return;
+    }
+    TowerManager::AddCheckedTowerList(tower_.code);
+    TowerManager::OpenTowerMenu(tower_.eventType);
+    OnOpenTowerMenu();
 }
 
-COMPONENT(UITowerSelectWindow);
+// ---- All of them
+
+void UITowerSelectWindow::Setup(Schedules schedules) {
+    const auto towers = TowerManager::GetInstance();
+    if (!towers || !towers->CurrentTowerSelectCode)
+        return ShowAll(schedules);
+    towers->ExtractionSelectedData(schedules);
+    ShowGroup(schedules);
+}
+// Also those that are closed now, where their schedule says so.
+void UITowerSelectWindow::ShowAll(const Schedules& schedules) {
+    titleLabel->text = TextOf(titleStrKey.Get());
+    std::vector<UITowerSelectCell::Tower> towers;
+    for (const auto& row : TowerTableHelper::GetAllTowerScheduleData(Norwend::GameTime::UnixTimeNow())) {
+        const auto open = std::find_if(schedules.begin(), schedules.end(),
+                                       [&](const auto& one) { return one.event_type == row->eventType; });
+        if (open == schedules.end())
+            towers.push_back({.eventType = row->eventType, .code = row->towerCode, .isInSession = false});
+        else
+            towers.push_back({open->event_type, open->tower_code, open->clear_floor});
+    }
+    Show(towers);
+}
+void UITowerSelectWindow::ShowGroup(const Schedules& schedules) {
+    const std::uint32_t group = TowerManager::GetInstance()->CurrentTowerSelectCode;
+    titleLabel->text = OrEmpty(TowerTableHelper::GetTowerSelectData(group)).title.Str();
+    std::vector<UITowerSelectCell::Tower> towers;
+    for (const auto& one : schedules) {
+        const bool isReleased = TowerManager::IsReleased(group, one.tower_code),
+                   opens = !isReleased && TowerManager::CanPlayReleaseEffect(group, one.tower_code);
+        towers.push_back({.eventType = one.event_type,
+                          .code = one.tower_code,
+                          .clearFloor = one.clear_floor,
+                          .isReleased = isReleased || opens,
+                          .hasJustOpened = opens});
+        if (opens)
+            TowerManager::SendReleaseEffectEnd(group, one.tower_code);
+    }
+    Show(towers);
+}
+void UITowerSelectWindow::Show(const std::vector<UITowerSelectCell::Tower>& towers) {
+    for (std::size_t i = 0; i < towerCellList.size(); ++i) {
+        auto& cell = towerCellList[i];
+        cell.GetObject().SetActive(i < towers.size());
+        if (i >= towers.size())
+            continue;
+        cell.OnOpenTowerMenu = {this, &UITowerSelectWindow::OnClickClose};
+        cell.Setup(towers[i]);
+    }
+}
+void UITowerSelectWindow::OnClickHelpButton() {
+    UIWebViewWindow::OpenWindow(UIWebView::GetUrl(UIWebViewUrlType::TowerHelp));
+}

@@ -48,11 +48,12 @@ TEST_F(GameMenuTest, WindowsThatHideItLeadBackToIt) {
         Press("UIGameMenu.OnClickOthers");
         Wait(0.5f);
         EXPECT_TRUE(menu.IsTemporarilyHidden() && !IsOpen(WindowIndex::NorwendCharacterWindow));
-        Press("UIOthersPopupMenuWindow.OnClickTower");  // which lies over what comes back
+        Press("UIOthersPopupMenuWindow.OnClickTower");
         Wait(0.5f);
-        EXPECT_TRUE(IsOpen(WindowIndex::TowerMenu) && IsOpen(WindowIndex::NorwendCharacterWindow));
+        EXPECT_TRUE(IsOpen(WindowIndex::TowerMenu) && menu.IsTemporarilyHidden());
         Press("UITowerMenu.OnClickClose");
         Wait(0.5f);
+        EXPECT_TRUE(IsOpen(WindowIndex::NorwendCharacterWindow));
     }
     EXPECT_FALSE(menu.IsTemporarilyHidden());
 }

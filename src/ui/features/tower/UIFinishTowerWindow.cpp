@@ -1,0 +1,39 @@
+#include "UIFinishTowerWindow.h"
+
+#include "core/Constants.h"
+#include "engine/ComponentType.h"
+#include "engine/Label.h"
+#include "engine/TextFormat.h"
+#include "field/managers/TowerManager.h"
+#include "masterdata/TextOf.h"
+#include "masterdata/lookups/Towers.h"
+#include "protocol/towerbattle_result_struct.h"
+
+COMPONENT(UIFinishTowerWindow);
+
+using namespace Norwend::Zoz;
+
+void UIFinishTowerWindow::Init(std::uint32_t towerCode, std::uint32_t floor,
+                               const Norwend::Network::mission_protocol::towerbattle_result_struct& result,
+                               bool isWin) {
+    constexpr std::uint64_t kSecond = 1000, kMinute = 60, kHour = 3600;
+    const auto towers = TowerManager::GetInstance();
+    const bool isScored = OrEmpty(TowerTableHelper::GetTowerData(towerCode)).displayScore,
+               hasRewards = isWin && result.get_reward;
+    const std::uint64_t seconds = result.cleartime / kSecond, total = result.total_cleartime / kSecond;
+    scoreContainer->SetActive(isWin);
+    UIUtility::SetActive(lostObject, !isWin);
+    for (const auto* part : {&currentScoreContainer, &totalScoreContainer, &totalTimeContainer})
+        (*part)->SetActive(isScored);
+    currentScoreLabel->text = std::to_string(result.score);
+    totalScoreLabel->text = std::to_string(result.total_score);
+    currentTimeLabel->text = FormatText(TextOf("DIC_CMN_TIME_FORMAT"), seconds / kMinute, seconds % kMinute);
+    totalTimeLabel->text =
+        FormatText(TextOf("DIC_CMN_TIME_HMS_FORMAT"), total / kHour, total % kHour / kMinute, total % kMinute);
+    rewardLabel->SetActive(hasRewards);
+    rewardGrid->GetObject().SetActive(hasRewards);
+    if (hasRewards)
+        rewardGrid->SetUp(towerCode, floor, towers && towers->IsRetryChallenge);
+    using Norwend::EffectID;
+    Begin(isWin ? EffectID::BattleWin : EffectID::DailyBossLose, {0, isWin ? 380.0f : 150.0f, 0});
+}

@@ -1,0 +1,102 @@
+#include "UITowerTableCell.h"
+
+#include "UITowerFloorDetailWindow.h"
+#include "UITowerMenu.h"
+#include "UITowerRestrictedFloorDetailWindow.h"
+#include "core/FrameBudget.h"
+#include "engine/ComponentType.h"
+#include "engine/Label.h"
+#include "engine/Slider.h"
+#include "engine/TextFormat.h"
+#include "field/managers/TowerManager.h"
+#include "masterdata/TextOf.h"
+#include "models/formation/ParameterRegulationHelper.h"
+#include "ui/widgets/UIIcon.h"
+#include "ui/windows/WindowManager.h"
+
+COMPONENT(UITowerGridMobCell);
+COMPONENT(UITowerTableCell);
+
+using namespace Norwend::Zoz;
+
+void UITowerGridMobCell::SetUp(const TowerEnemy& enemy, bool displayHp) {
+    icon->Set(enemy.mob->Icon());
+    hpPart->SetActive(displayHp);
+    hpBar->SetValue(enemy.hp);
+}
+
+static const TowerStructData* CurrentTower() {
+    const auto towers = TowerManager::GetInstance();
+    return towers && towers->Current ? &*towers->Current : nullptr;
+}
+
+void UITowerTableCell::SetUp(TowerFloor floor, State state) {
+    floor_ = floor;
+    state_ = state;
+    const auto* tower = CurrentTower();
+    floorLabel->text = FormatText(TextOf("DIC_TOWERMENU_FLOOR_NUMBER_FORMAT"), floor->floor);
+    RefreshSelectFloor();
+    clearedFloorMark->SetActive(state.isCleared);
+    currentFloorMark->SetActive(state.isCurrent && !state.isCleared);
+    restrictedFloorMark->SetActive(
+        tower && tower->Type != TowerType::Talonwisp &&
+        !Norwend::Helper::ParameterRegulationHelper::GetRegulationList(floor->battleCode).empty());
+    if (IsShown())
+        OnShown();
+}
+void UITowerTableCell::OnShown() {
+    for (auto& cell : enemyCells)
+        cell.GetObject().SetActive(false);
+    enemies_.Stop();
+    if (floor_)
+        enemies_ = Start(ShowEnemies());
+}
+void UITowerTableCell::RefreshSelectFloor() const {
+    const auto towers = TowerManager::GetInstance();
+    selectedFloorMark->SetActive(towers && floor_ && towers->SelectedFloor() == floor_->floor);
+}
+
+// Many rows come at once while the player scrolls.
+Routine UITowerTableCell::ShowEnemies() {
+    co_await NextFrame();
+    const auto* tower = CurrentTower();
+    if (!tower || (state_.isCleared && !OrEmpty(tower->TowerData).isRepeatable))
+        co_return;
+    const bool displayHp = OrEmpty(tower->TowerData).saveEnemy;
+    const auto enemies = TowerEnemiesOf(*floor_, tower->EnemyHpRateList);
+    FrameBudget budget;
+    for (std::size_t i = 0; i < enemyCells.size() && i < enemies.size(); ++i) {
+        enemyCells[i].GetObject().SetActive(true);
+        enemyCells[i].SetUp(enemies[i], displayHp);
+        if (budget.IsSpent()) {
+            co_await NextFrame();
+            budget = FrameBudget();
+        }
+    }
+}
+
+void UITowerTableCell::OnClickFloor() {
+    const auto* tower = CurrentTower();
+    if (!tower || !OrEmpty(tower->TowerData).isRepeatable || !(state_.isCurrent || state_.isCleared))
+        return;
+    TowerManager::GetInstance()->SetSelectedFloor(floor_->floor);
+    if (const auto menu = WindowManager::GetWindow<UITowerMenu>(WindowIndex::TowerMenu))
+        menu->ShowTowerReflesh();
+}
+void UITowerTableCell::OnClickInformation() {
+    const auto* tower = CurrentTower();
+    if (!tower)
+        return;
+    const auto floor = floor_;
+    const auto rates = tower->EnemyHpRateList;
+    if (tower->Type == TowerType::Talonwisp)
+        WindowManager::CreateAndOpen<UITowerFloorDetailWindow>(
+            WindowIndex::TowerFloorDetailWindow, {},
+            [=](UITowerFloorDetailWindow& window) { window.SetUp(floor, rates); });
+    else
+        WindowManager::CreateAndOpen<UITowerRestrictedFloorDetailWindow>(
+            WindowIndex::TowerRestrictedFloorDetailWindow, {},
+            [=, isCleared = state_.isCleared](UITowerRestrictedFloorDetailWindow& window) {
+                window.SetUp(floor, rates, isCleared);
+            });
+}
