@@ -215,10 +215,10 @@ std::map<std::uint64_t, std::map<std::uint64_t, std::int64_t>> SampleFlags() {
     constexpr std::uint64_t kTutorials = 2, kOfParts = 18, kOfGuild = 33, kOfBeasts = 39, kOfGuide = 45,
                             kOfEnigmas = 54, kFestivalChat = 59;
     constexpr std::uint64_t kMenu = 5, kTaming = 6, kMissions = 14, kDailies = 15;
-    constexpr std::uint64_t kStory = 1, kWarChat = 6, kFishing = 12, kNorwendBattles = 8, kEnigmas = 11, kGame = 6,
-                            kRaids = 2;
+    constexpr std::uint64_t kStory = 1, kWarChat = 6, kArena = 7, kFishing = 12, kNorwendBattles = 8, kEnigmas = 11,
+                            kGame = 6, kRaids = 2;
     constexpr std::uint64_t kClient = 8, kKnowsNews = 2;
-    return {{kStory, {{kWarChat, 1}, {kFishing, 1}, {kNorwendBattles, 1}, {kEnigmas, 1}}},
+    return {{kStory, {{kWarChat, 1}, {kArena, 1}, {kFishing, 1}, {kNorwendBattles, 1}, {kEnigmas, 1}}},
             {kClient, {{kKnowsNews, 1}}},
             {kOutfits, owned},
             {kLooks, looks},
