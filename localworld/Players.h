@@ -22,6 +22,7 @@
 #include "protocol/norwendbattle_userdata_struct.h"
 #include "protocol/quest_order_struct.h"
 #include "protocol/raid_history_struct.h"
+#include "protocol/subscription_data_struct.h"
 #include "protocol/vector3_direction_struct.h"
 
 namespace LocalWorld {
@@ -178,6 +179,8 @@ struct Game {
     EnigmaTeam enigmaTeam;
     Hunts hunts;
     Outside outside;
+    std::uint64_t title = 0;  // that he wears
+    std::vector<Norwend::Network::mission_protocol::subscription_data_struct> passes;
     std::map<std::uint32_t, Climb> towers;
     Attacks arena;
     std::map<std::uint32_t, LuckyBox> boxes;
@@ -186,7 +189,7 @@ struct Game {
     void Keep(Pack& pack) {
         pack(belongings.inventory, belongings.wagon, belongings.teams, walker, companion, home, quests, hasBegun, fish,
              colosseum, seen, boosts, aboard, lotteries, battler, company, bought, chatIcon, enigmaTeam, hunts, outside,
-             towers, arena, boxes);  // new ones come last
+             towers, title, passes, arena, boxes);  // new ones come last
     }
 };
 
@@ -211,6 +214,7 @@ public:
     std::uint32_t area = 101, block = 1;                                    // where he is in the field
     std::uint32_t party = 0;                                                // with whom; 0: alone
     std::uint32_t enigma = 0;                                               // that he is in; 0: none
+    bool war = false;                                                       // he is in the war area
     std::uint32_t aiMode = 0;  // whether his people use skills by themselves
 
     std::vector<std::uint64_t>& Today();  // who has given him something aboard; begins anew each day
@@ -267,21 +271,28 @@ public:
     Tickets tickets;
     Guilds guilds{*this};
     int areaPort = 0, battlePort = 0, norwendPort = 0;  // where topics lead a player to
-    std::uint32_t menuMode = 2;                         // an enum_menumode: which game menu everybody has
-    Player* asking = nullptr;                           // whose message is being handled
-    std::set<std::uint32_t> enigmaResults;              // who hasn't seen yet how the season of Enigmas has ended
-    bool haveThingsExpired = false;                     // whoever asks for lotteries next has old ones converted first
+    std::uint32_t menuMode = 2;  // an enum_menumode: which game menu everybody has, once he has seen his wagon
+    std::uint32_t MenuModeOf(const Player& player) const;
+    bool teachesNewcomers = false;          // else they know everything
+    Player* asking = nullptr;               // whose message is being handled
+    std::set<std::uint32_t> enigmaResults;  // who hasn't seen yet how the season of Enigmas has ended
+    bool haveThingsExpired = false;         // whoever asks for lotteries next has old ones converted first
     // One topic sends a player to an area of its own, or, with 0, back to where he was. The field does it.
     Event<Player&, std::uint32_t> OnLead;
     // He comes into an Enigma: who is still there, and how it stands.
     Event<Player&, Norwend::Network::mission_protocol::area_data_struct&,
           Norwend::Network::mission_protocol::enigma_area_initialize_struct&>
         OnEnterEnigma;
+    // The same for the war area.
+    Event<Player&, Norwend::Network::mission_protocol::area_data_struct&,
+          Norwend::Network::mission_protocol::war_area_initialize_struct&>
+        OnEnterWar;
     // Somebody has done what a quest may ask for: of which quest_clear_type, with what or whom, and how often.
     Event<Player&, std::uint32_t, std::uint64_t, std::uint32_t> OnDeed;
     // The boss of a raid and its parts, who stand in the field until it ends.
     std::vector<Norwend::Network::mission_protocol::blockobject_struct> raidBoss;
     Event<Player&, const FightPlan&> OnFight;  // and into a battle (Fight.h)
+    Event<Player&> OnHurry;                    // what is learnt aboard will be done sooner
     Event<Player&> OnNorwendBattle;            // he has come to the server where Norwends fight
 
 private:

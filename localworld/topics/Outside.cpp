@@ -4,7 +4,6 @@
 #include "localworld/Topic.h"
 #include "localworld/WorldTables.h"
 #include "protocol/Enums.h"
-#include "protocol/history_book_struct.h"
 #include "protocol/stack_item_struct.h"
 
 namespace LocalWorld {
@@ -24,8 +23,8 @@ static bool IsFirst(std::vector<Code>& codes, std::type_identity_t<Code> code) {
     return isFirst;
 }
 
-// What leads out of the game and back: gifts at real places, the member portal, what all worlds do together, and the
-// scenes of the bookshelf. Each gives its rewards once.
+// What leads out of the game and back: gifts at real places, the member portal, and what all worlds do together.
+// Each gives its rewards once.
 class OutsideTopic : public Topic {
 public:
     explicit OutsideTopic(Players& players) : Topic(players, "outside") {
@@ -34,10 +33,6 @@ public:
         On(&DispatcherServer::C2A_request_TNM_information, &OutsideTopic::OnPortal);
         On(&DispatcherServer::C2A_request_TNM_get_reward, &OutsideTopic::OnPortalReward);
         On(&DispatcherServer::C2A_request_worldchallengeinfo, &OutsideTopic::OnChallenge);
-        On(&DispatcherServer::C2A_request_get_bookshelf_list, &OutsideTopic::OnBookshelf);
-        On(&DispatcherServer::C2A_request_play_begin_bookshelf, &OutsideTopic::OnSceneBegins);
-        On(&DispatcherServer::C2A_request_play_end_bookshelf, &OutsideTopic::OnSceneEnds);
-        On(&DispatcherServer::C2A_request_receive_reward_bookshelf, &OutsideTopic::OnSceneReward);
         Line("challenge SCORE", "so much more for the world challenge", &OutsideTopic::AddScore);
     }
 
@@ -99,30 +94,7 @@ private:
         score_ += more;
     }
 
-    // ---- The bookshelf, whose rewards that wait are told as 64 bits from a code on
-    void OnBookshelf(Player& player, std::uint32_t) {
-        history_book_struct books;
-        for (const auto& [code, row] : WorldTables().PartialData->BookshelfHollowbardsTable)
-            if (row->rewardCode && !Has(player.outside.bookshelf, code))
-                books.unreceived_comp_list.push_back({code, 1});
-        player.sender.A2C_response_get_bookshelf_list(State::success, books);
-    }
-    void OnSceneBegins(Player& player, std::uint64_t code) {
-        player.sender.A2C_response_play_begin_bookshelf(State::success, code);
-    }
-    void OnSceneEnds(Player& player, std::uint64_t code) {
-        seen_[player.id] = code;
-        player.sender.A2C_response_play_end_bookshelf(State::success, code);
-    }
-    void OnSceneReward(Player& player, std::uint64_t code) {
-        constexpr std::uint64_t kStones = 13'000'000'000;
-        if (seen_[player.id] != code || !IsFirst(player.outside.bookshelf, code))
-            return player.sender.A2C_response_receive_reward_bookshelf(State::error_invalid, code, {});
-        player.sender.A2C_response_receive_reward_bookshelf(State::success, code, GiveRewards(player, {{kStones, 10}}));
-    }
-
     std::uint64_t score_ = 1'240;
-    std::map<std::uint32_t, std::uint64_t> seen_;  // scenes, by player
 };
 TOPIC(OutsideTopic);
 

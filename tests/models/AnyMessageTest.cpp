@@ -77,7 +77,9 @@ TEST_F(AnyMessageTest, BreaksNoWindowThatListens) {
                                  WindowIndex::MailMainWindow,
                                  WindowIndex::FriendWindow,
                                  WindowIndex::SupportWindow,
-                                 WindowIndex::SupportResultWindow})
+                                 WindowIndex::SupportResultWindow,
+                                 WindowIndex::AdventurerGuideWindow,
+                                 WindowIndex::BookShelfMainWindow})
             if (!IsOpen(index))
                 WindowManager::CreateAndOpen(index);
         Wait(0.5f);

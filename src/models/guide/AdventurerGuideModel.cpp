@@ -8,6 +8,7 @@
 #include "masterdata/lookups/Equipment.h"
 #include "masterdata/lookups/Items.h"
 #include "masterdata/lookups/Quests.h"
+#include "models/ResultTexts.h"
 #include "protocol/Enums.h"
 
 namespace Norwend::Models {
@@ -42,6 +43,10 @@ Shared<AdventurerGuideInfo> AdventurerGuideModel::Find(std::uint64_t code) const
                                     [=](const auto& info) { return info->Data->code == code; });
     return found == adventurerGuideInfoList.end() ? nullptr : *found;
 }
+Shared<AdventurerGuideInfo> AdventurerGuideModel::Newest(const Shared<AdventurerGuideInfo>& info) const {
+    const auto newest = Find(info->Data->code);
+    return newest ? newest : info;
+}
 bool AdventurerGuideModel::IsRewardRecived(std::uint64_t code) const {
     const auto info = Find(code);
     return info && info->IsRewardRecived;
@@ -55,15 +60,18 @@ bool AdventurerGuideModel::CanRewardRecived(std::uint64_t code) const {
 
 void AdventurerGuideModel::RequestAdventurerGuideBounty(const std::vector<std::uint64_t>& codes) {
     if (!GameMainObject::IsOfflineMode())
-        Send([&](SenderClient& sender) {
+        AskOnce([&](SenderClient& sender) {
             sender.C2A_request_adventurer_guide_bounty(std::vector<std::uint32_t>(codes.begin(), codes.end()));
         });
 }
 
 void AdventurerGuideModel::OnBounty(std::uint32_t result, const std::vector<std::uint32_t>& codes, const Items& rewards,
                                     const Items& presents) {
+    Answered();
+    if (result)
+        return void(TellRefusal(result));
     const auto first =
-        result == 0 && !codes.empty() ? AdventurerGuideTableHelper::GetAdventurerGuideData(codes.front()) : nullptr;
+        codes.empty() ? nullptr : AdventurerGuideTableHelper::GetAdventurerGuideData(codes.front());
     if (!first)
         return;
     characterAdventurerGuideInfoList.clear();

@@ -22,7 +22,8 @@ public:
     bool ClearedBadgeFlag = false;  // some goal wants to be looked at
     bool IsHelpSupported = false;   // the player has helped somebody
 
-    void RefreshAdventurerGuideInfos();  // judges all of them anew
+    void RefreshAdventurerGuideInfos();  // judges all of them anew: they are other objects then
+    Shared<AdventurerGuideInfo> Newest(const Shared<AdventurerGuideInfo>& info) const;  // the same goal, as it is now
     void UpdateClearedBadgeFlag();
     void UpdateBadgeState(AdventurerGuideInfo& info);
     bool IsRewardRecived(std::uint64_t code) const;

@@ -41,6 +41,17 @@ bool CharacterLibraryManager::IsOpen(std::uint64_t code) {
     const auto entry = manager ? manager->LibraryModel.GetCharacterLibrary(code) : nullptr;
     return entry && entry->Status == Status::Open;
 }
+Entries CharacterLibraryManager::HeroesOf(std::uint32_t species) {
+    const auto manager = GetInstance();
+    if (!manager)
+        return {};
+    auto heroes = manager->LibraryModel.GetCharacterLibraryDatasBySpecies(static_cast<Model::Species>(species));
+    std::erase_if(heroes, [](const auto& hero) {
+        const auto row = CharacterTableHelper::GetBaseCharacterData(hero->LibraryData->code);
+        return !row || (row->originalBaseCode && row->originalBaseCode != row->baseCharacterCode);
+    });
+    return heroes;
+}
 
 // ---- The inventory
 

@@ -34,6 +34,7 @@ public:
     bool IsOpen(const Character& character) const;
     bool IsOpenedRarity(const Character& character) const;
     static bool IsOpen(std::uint64_t code);  // of anything in the collection; false between the fields
+    static Model::Entries HeroesOf(std::uint32_t species);  // in their usual style alone; none between the fields
 
 private:
     using Inventory = Models::ItemInventoryModel;

@@ -5,7 +5,9 @@
 #include "core/Constants.h"
 #include "masterdata/StringTableHelper.h"
 #include "masterdata/lookups/Stories.h"
+#include "models/ResultTexts.h"
 #include "models/UITextAnalysis.h"
+#include "models/login/UserFlagModel.h"
 #include "protocol/Enums.h"
 #include "ui/windows/CommonDialogManager.h"
 
@@ -32,7 +34,7 @@ void BookshelfModel::SendRequestEndPlay(std::uint64_t code) {
 }
 void BookshelfModel::SendRequstGetPlayReward(std::uint64_t historyCode, bool useDefaultWindow) {
     useDefaultItemGetWindow = useDefaultWindow;
-    Send([=](SenderClient& sender) { sender.C2A_request_receive_reward_bookshelf(historyCode); });
+    AskOnce([=](SenderClient& sender) { sender.C2A_request_receive_reward_bookshelf(historyCode); });
 }
 
 // ---- Answers
@@ -47,6 +49,7 @@ void BookshelfModel::OnList(std::uint32_t /*result*/, const Network::mission_pro
 }
 
 void BookshelfModel::OnReward(std::uint32_t result, std::uint64_t code, const Items& items) {
+    Answered();
     const auto onReward = std::exchange(onResponseGetReward, {});
     if (result == 0) {
         if (UnreceivedHistoryIdList)
@@ -57,6 +60,8 @@ void BookshelfModel::OnReward(std::uint32_t result, std::uint64_t code, const It
         onReward(items);
     } else if (result == Network::mission_protocol::enum_result_state::error_inventory_limit_over) {
         CommonDialogManager::Open_Ok(StringTableHelper::Get("DIC_PRESENT_BOX_STACK_LIMIT_MESSAGE"));
+    } else {
+        TellRefusal(result);
     }
 }
 
@@ -71,6 +76,9 @@ bool BookshelfModel::ExistNewHistory() const {
                return Contains(*UnreceivedHistoryIdList, history.code);
            });
 }
+bool BookshelfModel::HasReward(const AdvancedBookshelfData& entry) const {
+    return entry.historyData && UnreceivedHistoryIdList && Contains(*UnreceivedHistoryIdList, entry.Code);
+}
 bool BookshelfModel::IsEventRewardGot(std::uint64_t code) const {
     return !UnreceivedHistoryIdList || Contains(*UnreceivedHistoryIdList, code);
 }
@@ -84,6 +92,7 @@ void AdvancedBookshelfData::TakeEntry(const Row& row) {
     PlayDataCode = row.playDataCode;
     icon.type = row.iconType;
     icon.code = static_cast<std::uint32_t>(row.iconCode);
+    flag_ = {row.flagCategory, row.flagIndex, row.flagValue};
 }
 template <class Row>
 void AdvancedBookshelfData::TakeArticle(const Row& row) {
@@ -110,17 +119,30 @@ AdvancedBookshelfData::AdvancedBookshelfData(const NorwendData::BookshelfHistory
 AdvancedBookshelfData::AdvancedBookshelfData(const NorwendData::BookshelfMovieData& row)
     : movieData(&row), Category(BookshelfContentCategory::WorldMovie) {
     TakeEntry(row);
+    EnabledText = DisabledText = row.description.Str();
+    PlayDataMovieZodo = row.playMoiveName.Str();
+    flag_.isBit = row.useBit;
+    flag_.isOptional = true;
 }
 AdvancedBookshelfData::AdvancedBookshelfData(const NorwendData::BookshelfTimeData& row)
     : timeData(&row), Category(BookshelfContentCategory::Time) {}
 AdvancedBookshelfData::AdvancedBookshelfData(const NorwendData::BookshelfHollowbardsData& row)
     : hollowbardsData(&row), Category(BookshelfContentCategory::HollowbardsDiary) {
     TakeArticle(row);
+    flag_.isOptional = true;
 }
 
 void AdvancedBookshelfData::TextAnalyis() {
     EnabledText = UITextAnalysis::Analysis(EnabledText);
     DescriptionText = UITextAnalysis::Analysis(DescriptionText);
+}
+bool AdvancedBookshelfData::IsLocked() const {
+    if (flag_.isOptional && (!flag_.category || !flag_.index))
+        return false;
+    const auto flags = UserFlagModel::GetCategory(flag_.category);
+    if (flag_.isBit)
+        return !flags->GetFlag(flag_.index, static_cast<std::uint32_t>(flag_.value % 64));
+    return static_cast<std::uint64_t>(flags->GetValue(flag_.index)) < flag_.value;
 }
 bool AdvancedBookshelfData::CheckIsExistReward(const std::vector<std::uint64_t>& codes) {
     return ExistReward = Contains(codes, Code);

@@ -8,6 +8,8 @@
 
 namespace Norwend::Models {
 
+class AdvancedBookshelfData;
+
 // The library of the world's diaries and histories. Entries of the history bring a reward, once.
 // What opens windows stands in ui/features/story/StoryModelWindows.cpp.
 class BookshelfModel : public Model<BookshelfModel> {
@@ -29,6 +31,7 @@ public:
 
     bool HasUnreceiveRewardIdList() const { return UnreceivedHistoryIdList.has_value(); }
     bool ExistNewHistory() const;
+    bool HasReward(const AdvancedBookshelfData& entry) const;  // that waits for who sees it
     bool IsEventRewardGot(std::uint64_t code) const;  // also while nothing is known
 
 private:
@@ -38,6 +41,9 @@ private:
 
     bool useDefaultItemGetWindow = false;
 };
+
+// What an entry plays, by its number in the tables.
+enum class BookshelfPlay : std::uint32_t { Scene = 1, OtherScene = 2, Text = 4, Picture = 5, Film = 6 };
 
 enum class BookshelfContentCategory {
     WorldDiary = 0,
@@ -77,8 +83,13 @@ public:
 
     void TextAnalyis();  // expands the commands in its texts
     bool CheckIsExistReward(const std::vector<std::uint64_t>& codes);
+    bool IsLocked() const;  // until the server has set its flag
 
 private:
+    struct Flag {
+        std::uint64_t category = 0, index = 0, value = 0;
+        bool isBit = false, isOptional = false;
+    } flag_;
     template <class Row>
     void TakeEntry(const Row& row);
     template <class Row>

@@ -1,5 +1,7 @@
 #include "RaceTabs.h"
 
+#include <algorithm>
+
 #include "Badges.h"
 #include "ChosenTab.h"
 #include "engine/ComponentType.h"
@@ -7,12 +9,18 @@
 
 COMPONENT(RaceTabs);
 
+static std::size_t PlaceOf(std::uint32_t species) {
+    const auto& all = RaceTabs::kSpecies;
+    return static_cast<std::size_t>(std::find(all.begin(), all.end(), species) - all.begin());
+}
+SceneObject& RaceTabs::TabOf(std::uint32_t species) const {
+    return toggles[PlaceOf(species)].GetObject();
+}
 void RaceTabs::Choose(std::uint32_t species) {
-    for (std::size_t i = 0; i < toggles.size(); ++i)
-        if (kSpecies[i] == species) {
-            chosen_ = i;
-            toggles[i].Set(true, false);
-        }
+    if (const std::size_t place = PlaceOf(species); place < toggles.size()) {
+        chosen_ = place;
+        toggles[place].Set(true, false);
+    }
 }
 void RaceTabs::ShowNews(const std::function<bool(std::uint32_t)>& hasNews) {
     for (std::size_t i = 0; i < toggles.size(); ++i)

@@ -55,16 +55,7 @@ void UICookingCharacterSelectWindow::Setup(const Choice& choice) {
 // Other styles of somebody are chosen behind his entry.
 void UICookingCharacterSelectWindow::SetSpecies(std::uint32_t species) {
     species_ = species;
-    const auto library = CharacterLibraryManager::GetInstance();
-    if (!library)
-        return;
-    auto entries = library->LibraryModel.GetCharacterLibrary(CharacterLibraryModel::LibraryCategory::Hero);
-    std::erase_if(entries, [=](const Entry& entry) {
-        const auto hero = CharacterTableHelper::GetBaseCharacterData(entry->LibraryData->code);
-        return !entry->Data || entry->Data.LibrarySectionCode != species || !hero ||
-               (hero->originalBaseCode && hero->originalBaseCode != hero->baseCharacterCode);
-    });
-    rows_.Show(*tableView, cellTemplate, entries,
+    rows_.Show(*tableView, cellTemplate, CharacterLibraryManager::HeroesOf(species),
                [this](UICharacterCell& cell, const Entry& entry) { ShowEntry(cell, entry); });
 }
 

@@ -1,8 +1,53 @@
 #pragma once
-#include "ui/windows/PlainWindow.h"
+#include "GuideNews.h"
+#include "models/guide/AdventurerGuideModel.h"
+#include "ui/windows/ScreenHold.h"
+#include "ui/windows/WindowBase.h"
 
-// The goals of the adventurer guide, by species and character.
-class UIAdventurerGuideWindow : public PlainWindow {
+class Toggle;
+class UIAdventureGuideCharacter;
+class UIAdventureGuideList;
+
+// The adventurer guide: goals of each hero, of travelling, and all others, each with its reward.
+class UIAdventurerGuideWindow : public WindowBase {
 public:
-    void UpdateAllSpeciesTabBadgesStatus();
+    using TabType = Norwend::Models::AdventurerGuideInfo::TabType;
+    Bound<Toggle> topPageTab{"topPageTab"}, travelPageTab{"travelPageTab"}, otherPageTab{"otherPageTab"};
+
+    void Open() override;
+    void Close() override;
+    static void OpenAdventureGuideWindow();
+    static void OpenAdventureGuideWindowForTutorial();  // behind what teaches, at the people of the player's avatar
+    void CharacterTab() { OnChangeTab(TabType::Character); }
+    void TravelTab() { OnChangeTab(TabType::Travel); }
+    void OtherTab() { OnChangeTab(TabType::Other); }
+    void UpdateAllSpeciesTabBadgesStatus() { areBadgesStale_ = true; }
+
+private:
+    using Goals = Norwend::Models::AdventurerGuideModel::Infos;
+    void OnShown() override;
+    void OnLateFrame() override;
+    void OnChangeTab(TabType tab);
+    void ShowTab(TabType tab);
+    void ShowGoals(bool withReceived);
+    void FindHeroes();
+    void UpdateTabBadgeStatus();
+    void OnRefreshAdventureGuideInfoList(const Goals&);
+    void OnUpdateAdventurerInfo(Norwend::Models::AdventurerGuideInfo&) { areBadgesStale_ = true; }
+    void OnRewardWindowClose();
+    void OnClickClose() { Close(); }
+
+    Bound<SceneObject> listPage{"listPage"};
+    Bound<UIAdventureGuideCharacter> characterRoot{"characterRoot"};
+    Bound<UIAdventureGuideList> adventureGuideList{"adventureGuideList"};
+    using Me = UIAdventurerGuideWindow;
+    Handler characterTab_{"CharacterTab", this, &Me::CharacterTab, Absent},
+        travelTab_{"TravelTab", this, &Me::TravelTab, Absent}, otherTab_{"OtherTab", this, &Me::OtherTab, Absent};
+    BackHandler onClickClose_{"OnClickClose", this, &Me::OnClickClose};
+    WhileShown screen_{this,
+                       {ScreenState::EffectBlur, FieldMenuPart::HideFieldUIElements,
+                        FieldMenuPart::ForceCloseFieldMenuBar, FieldMenuPart::SwitchHomeButton}};
+    TabType currentTab_ = TabType::Character;
+    std::map<std::uint64_t, std::uint32_t> speciesOfHeroes_;  // of those that the player has met
+    bool areBadgesStale_ = false;  // many goals may change at once: they are counted once a frame
 };

@@ -16,10 +16,11 @@
 #include "masterdata/lookups/Offers.h"
 #include "protocol/DispatcherClient.h"
 #include "protocol/SenderClient.h"
-#include "ui/features/inventory/UISimpleGetItemWindow.h"
+#include "ui/features/guide/UIAdventurerGuideRewardWindow.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/WindowManager.h"
 
 COMPONENT(TNMRewardCell);
 COMPONENT(TNMWindow);
@@ -148,13 +149,20 @@ void TNMWindow::OnRcvTNMGetReward(std::uint32_t result, const Codes& receivedRew
                                             {this, &TNMWindow::OnClickClose});
     selected_.clear();
     UIUtility::EnableButton(receiveButton, false);
-    UISimpleGetItemWindow::Counts items;
+    std::map<std::uint64_t, std::uint32_t> counts;
     for (const auto code : receivedRewardsCode) {
         std::erase(rewards_, code);
         for (const auto& item : TNMRewardTableHelper::GetRewardsData(code))
-            items[item->itemCode] += item->count;
+            counts[item->itemCode] += item->count;
     }
     ShowRewards(true);
-    if (!items.empty())
-        UISimpleGetItemWindow::Show(items, TextOf("DIC_TNM_RECEIVED"));
+    if (counts.empty())
+        return;
+    UIAdventurerGuideRewardWindow::Items items;
+    for (const auto& [code, count] : counts)
+        items.emplace_back(code, count);
+    WindowManager::CreateAndOpen<UIAdventurerGuideRewardWindow>(
+        WindowIndex::AdventurerGuideRewardWindow, {}, [items](UIAdventurerGuideRewardWindow& window) {
+            window.SetupIndividualWindow(TextOf("DIC_TNM_RECEIVED"), items, false, {});
+        });
 }

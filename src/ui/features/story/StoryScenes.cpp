@@ -6,6 +6,7 @@
 #include "field/scene/FieldScene.h"
 #include "masterdata/TextOf.h"
 #include "models/enigma/EnigmaModel.h"
+#include "sound/SoundManager.h"
 #include "ui/features/drama/UIDrama.h"
 #include "ui/features/hud/UINorwendAlertDuvar.h"
 #include "ui/windows/CommonDialogManager.h"
@@ -41,6 +42,13 @@ bool StoryScenes::CanReplay() {
     return !isBattleNear;
 }
 Routine StoryScenes::Replay(std::uint64_t sceneCode) {
+    struct Music {  // of the place, whatever the scene has played
+        const int before = SoundManager::isValid() ? SoundManager::GetInstance()->PlayBGMID : 0;
+        ~Music() {
+            if (SoundManager::isValid() && before && SoundManager::GetInstance()->PlayBGMID != before)
+                SoundManager::PlayBGM(before);
+        }
+    } const music;
     ScreenHold sharp;
     sharp.Want({ScreenState::EffectBlurForceOpen});
     const FieldStories::Options again{.isMemory = true};

@@ -13,7 +13,6 @@
 #include "masterdata/Records.h"
 #include "masterdata/Rows.h"
 #include "masterdata/TextOf.h"
-#include "models/login/UserFlagModel.h"
 #include "models/story/BookshelfModel.h"
 #include "models/story/UIHollowbardsModel.h"
 #include "ui/widgets/Badges.h"
@@ -133,9 +132,7 @@ Routine UIHollowbardsMainWindow::PlayDetailEventCutScene(UIHollowbardsDairyCell:
 
 void UIHollowbardsDairyCell::Setup(Data row) {
     data = row;
-    IsLocked = data->flagCategory && data->flagIndex &&
-               UserFlagModel::GetCategory(data->flagCategory)->GetValue(data->flagIndex) <
-                   static_cast<std::int64_t>(data->flagValue);
+    IsLocked = AdvancedBookshelfData(*data).IsLocked();
     titleLabel->text = IsLocked ? data->disabledText.Str() : data->enabledText.Str();
     descriptionLabel->text = IsLocked ? "" : data->dispDataText.Str();
     dispIcon->Set(NorwendData::IconData{data->iconType, data->iconCode});

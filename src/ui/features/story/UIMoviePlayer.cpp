@@ -25,7 +25,7 @@ void UIMoviePlayer::Show(const std::string& fileName, const Callback<>& onMovieE
     });
 }
 
-Routine UIMoviePlayer::PlayAlone(std::string fileName) {
+Routine UIMoviePlayer::PlayInSilence(std::string fileName, bool askConfimEvn) {
     struct Silence {
         Silence() { SoundManager::SetMuteAtTemporary(true); }
         ~Silence() {
@@ -33,11 +33,14 @@ Routine UIMoviePlayer::PlayAlone(std::string fileName) {
             WindowManager::Delete(WindowIndex::FullscreenMoviePlayer);
         }
     } silence;
+    const Callback<> onEnd(+[] { WindowManager::Close(WindowIndex::FullscreenMoviePlayer); });
+    Show(fileName, onEnd, askConfimEvn);
+    co_await WindowManager::UntilClosed(WindowIndex::FullscreenMoviePlayer);
+}
+Routine UIMoviePlayer::PlayAlone(std::string fileName) {
     GameMainObject::ClearGameCaches();
     ResourcesManager::ReleaseAllResources(false);
-    const Callback<> onEnd(+[] { WindowManager::Close(WindowIndex::FullscreenMoviePlayer); });
-    Show(fileName, onEnd, true);
-    co_await WindowManager::UntilClosed(WindowIndex::FullscreenMoviePlayer);
+    co_await PlayInSilence(fileName, true);
 }
 
 std::string UIMoviePlayer::GetMoviesURL() {

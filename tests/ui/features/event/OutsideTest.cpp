@@ -159,7 +159,7 @@ TEST_F(PortalTest, ChosenRewardsAreReceivedTogether) {
     Press("TNMWindow.OnClickReceiveRewards");
     EXPECT_EQ(wished, std::vector<std::uint64_t>{1});
     server.sender.A2C_response_TNM_get_reward(State::success, wished);
-    EXPECT_TRUE(HasShown(WindowIndex::SimpleGetItemWindow));
+    EXPECT_TRUE(HasShown(WindowIndex::AdventurerGuideRewardWindow));
     const auto cells = ui.FindAllBelow<TNMRewardCell>();
     EXPECT_EQ(cells.size(), 1u);
     EXPECT_FALSE(log.Contains("secret"));

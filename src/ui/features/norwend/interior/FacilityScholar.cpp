@@ -21,6 +21,7 @@
 #include "models/story/BookshelfModel.h"
 #include "models/story/UIHollowbardsModel.h"
 #include "ui/features/character/UICharacterMultiSelectWindow.h"
+#include "ui/features/guide/UIAdventurerGuideWindow.h"
 #include "ui/features/hud/UINorwendAlertDuvar.h"
 #include "ui/widgets/Badges.h"
 #include "ui/widgets/UIModelLoader.h"
@@ -132,7 +133,7 @@ void FacilityScholar::UpdateAdventurerBadgeState() {
     UIUtility::SetVisibleBadge(adventurerBadgeController, AdventurerGuideModel::Get().ClearedBadgeFlag);
 }
 void FacilityScholar::OnClickAdventurerGuideOpen() {
-    WindowManager::CreateAndOpen(WindowIndex::AdventurerGuideWindow);
+    UIAdventurerGuideWindow::OpenAdventureGuideWindow();
 }
 
 // For some days after a story there is a page about it.

@@ -17,6 +17,7 @@
 #include "ui/features/character/CharacterWindowLists.h"
 #include "ui/features/anima/UIAnimaConverterRateSelectWindow.h"
 #include "ui/features/character/UICharacterListWindow.h"
+#include "ui/features/character/UITrainingSelectCharacterWindow.h"
 #include "ui/features/conversion/UIItemSimpleConvertSelectWindow.h"
 #include "ui/features/equipment/UIEquipmentLimitBreakWindow.h"
 #include "ui/features/hud/UINorwendAlertDuvar.h"
@@ -26,6 +27,7 @@
 #include "ui/features/shop/UIRecycleMonsterWindow.h"
 #include "ui/features/shop/UIShopWindow.h"
 #include "ui/features/smithing/UIEquipSmithingTopMenu.h"
+#include "ui/features/story/UIBookShelfMainWindow.h"
 #include "ui/features/story/UISoundPlayerWindow.h"
 #include "ui/features/synthesis/UIEquipmentSynthesisWindow.h"
 #include "ui/features/synthesis/UIItemSynthesisWindow.h"
@@ -104,6 +106,13 @@ static void OpenWeaponTraining(Facility&) {
                                        .isVisibleLevel = true});
         });
 }
+static void OpenTraining(Facility& facility) {
+    WindowManager::CreateAndOpen<UITrainingSelectCharacterWindow>(
+        WindowIndex::TrainingSelectCharacterWindow, {},
+        [serial = facility.SerialCode, data = facility.MasterData](UITrainingSelectCharacterWindow& window) {
+            window.SetUp(serial, data);
+        });
+}
 static void OpenAnimaConverter(Facility& facility) {
     using Rates = UIAnimaConverterRateSelectWindow;
     WindowManager::CreateAndOpen<Rates>(
@@ -168,8 +177,7 @@ static const FacilityUse kUses[] = {
     {Type::unlock_equipment_level, "DIC_NORWEND_FACILITY_BUTTON_NAME_EQUIPMENT", "sword",
      OpenCharacters<kShowEquipment>},
     {Type::unlock_skill_level, "DIC_NORWEND_FACILITY_BUTTON_NAME_SKILL", "book", OpenCharacters<kShowSkills>},
-    {Type::auto_training, "DIC_NORWEND_FACILITY_BUTTON_NAME_LVUP", "people",
-     Open<WindowIndex::TrainingSelectCharacterWindow>},
+    {Type::auto_training, "DIC_NORWEND_FACILITY_BUTTON_NAME_LVUP", "people", OpenTraining},
     {Type::norwend_shop, "DIC_NORWEND_FACILITY_SORT_MENU_9", "stall", OpenShop},
     {.effectType = Type::recycle_monster,
      .textKey = "DIC_NORWEND_FACILITY_BUTTON_NAME_RECYCLE",
@@ -179,7 +187,7 @@ static const FacilityUse kUses[] = {
     {Type::item_synthesis, "DIC_NORWEND_FACILITY_BUTTON_NAME_MERGE", "potion", OpenSynthesis},
     {Type::core, "DIC_NORWEND_FACILITY_BUTTON_NAME_CORE", "stall", OpenCoreShop},
     {Type::bookshelf, "DIC_NORWEND_FACILITY_BUTTON_NAME_BOOKSHELF", "bookshelf",
-     Open<WindowIndex::BookShelfMainWindow>},
+     Call<UIBookShelfMainWindow::OpenMain>},
     {Type::weapon_training, "DIC_EQUIP_LIMITBREAK_FACILITY_USE_BUTTON", "swords", OpenWeaponTraining},
     {Type::anima_converter, "DIC_NORWEND_FACILITY_BUTTON_NAME_CONVERT", "flame",
      OpenAnimaConverter},

@@ -16,6 +16,7 @@
 #include "models/story/SoundPlayerModel.h"
 #include "models/story/UIHollowbardsModel.h"
 #include "protocol/Enums.h"
+#include "ui/features/story/UIBookShelfMainWindow.h"
 #include "ui/features/story/UISoundPlayerWindow.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
@@ -160,8 +161,15 @@ void UINorwendFacilityEventBalloon::OnClickEvent() {
         UISoundPlayerWindow::OpenSoundPlayerWindow(UISoundPlayerWindow::OPEN_VIEW_MODE::TRACK);
     else if (row_->effectType != Type::bookshelf)
         EventExecution();
-    else if (BookshelfPicture() != anniversarySprite.Get())
-        WindowManager::CreateAndOpen(WindowIndex::BookShelfMainWindow);
+    else if (const Sprite* news = BookshelfPicture(); news != anniversarySprite.Get())
+        WindowManager::CreateAndOpen<UIBookShelfMainWindow>(
+            WindowIndex::BookShelfMainWindow, {},
+            {this, [this, news](UIBookShelfMainWindow& window) {
+                 if (news == worldHistorySprite.Get())
+                     window.OnClickHistory();
+                 else if (news)
+                     window.OnClickHollowbards();
+             }});
     else
         WindowManager::CreateAndOpen<WindowBase>(WindowIndex::AnniversaryInfoWindow, {}, [](WindowBase& window) {
             window.ActionOnClosed = {&window, [](WindowBase& closed) {

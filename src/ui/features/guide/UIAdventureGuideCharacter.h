@@ -1,0 +1,57 @@
+#pragma once
+#include "GuideNews.h"
+#include "UIAdventureGuideList.h"
+#include "models/library/CharacterLibraryModel.h"
+
+class Label;
+class RaceTabs;
+class UIIcon;
+
+// A hero, if the player has met him, with what waits among his goals.
+class UIAdventureGuideCharacterCell : public NorwendBehaviour {
+public:
+    using Hero = Shared<Norwend::Models::CharacterLibraryData>;
+    Callback<> ShowCharacterList;
+    void InitializeCell(const Hero& hero);
+    void UpdateBadgeStatus();
+
+private:
+    bool IsKnown() const;
+    void OnTapCell();
+    Bound<UIIcon> characterIcon{"characterIcon"};
+    Bound<Label> nameLabel{"nameLabel"};
+    Bound<SceneObject> unknownIcon{"unknownIcon"}, disabledMask{"disabledMask"}, progressIcon{"progressIcon"};
+    Handler onTapCell_{"OnTapCell", this, &UIAdventureGuideCharacterCell::OnTapCell, Absent};
+    Hero hero_;
+};
+
+// The heroes, people by people, and the goals of whoever is chosen. Goals that the player has seen here aren't new any
+// more once he leaves them.
+class UIAdventureGuideCharacter : public NorwendBehaviour {
+public:
+    using Hero = UIAdventureGuideCharacterCell::Hero;
+    void ShowHeroCharacterLibrary();  // of the chosen people
+    void SetupTutorialAdventurerGuideSpeciesTab(std::uint32_t species);
+    void UpdateAllReserveLookedInfoList();  // he leaves them
+    void UpdateBadges(const std::map<std::uint32_t, GuideNews>& newsBySpecies);
+
+private:
+    using Goals = UIAdventureGuideList::Goals;
+    void OnWake() override;
+    void OnLateFrame() override { rows_.FitColumns(); }
+    void OpenDetail(const Hero& hero);
+    void OnClickBack() { ShowHeroCharacterLibrary(); }
+    void OnClickCollectiveReceiptButton();
+
+    Bound<RaceTabs> races{"races"};
+    Bound<SceneObject> heroList{"heroList"}, goalPage{"goalPage"};
+    Bound<CarouselTableView> charaTable{"charaTable"};
+    Template<UIAdventureGuideCharacterCell> charaTableCellTemplate{"charaTableCellTemplate"};
+    Bound<Label> characterLabel{"characterLabel"};
+    Bound<UIAdventureGuideList> adventureGuideList{"adventureGuideList"};
+    using Me = UIAdventureGuideCharacter;
+    Handler onClickBack_{"OnClickBack", this, &Me::OnClickBack, Absent},
+        onClickAll_{"OnClickCollectiveReceiptButton", this, &Me::OnClickCollectiveReceiptButton, Absent};
+    TableRows<Hero, UIAdventureGuideCharacterCell> rows_;
+    Goals seen_;
+};

@@ -1,0 +1,78 @@
+#include "UIBookShelfDetailWindow.h"
+
+#include <algorithm>
+
+#include "BookshelfScenes.h"
+#include "engine/Button.h"
+#include "engine/ComponentType.h"
+#include "engine/Label.h"
+#include "engine/ScrollView.h"
+#include "ui/features/inventory/ItemDetails.h"
+#include "ui/widgets/UIIcon.h"
+#include "ui/widgets/UIItemDataIcon.h"
+#include "ui/windows/WindowManager.h"
+
+using namespace Norwend::Models;
+
+COMPONENT(UIBookshelfPartReward);
+COMPONENT(UIBookShelfDetailWindow);
+
+void UIBookShelfDetailWindow::OpenFor(const Entry& entry) {
+    WindowManager::CreateAndOpen<UIBookShelfDetailWindow>(
+        WindowIndex::BookShelfDetailWindow, {},
+        [entry](UIBookShelfDetailWindow& window) { window.SetupData(entry); });
+}
+void UIBookShelfDetailWindow::SetupData(const Entry& entry) {
+    entry_ = entry;
+    entry_->TextAnalyis();
+    std::string title = entry_->EnabledText;
+    std::erase_if(title, [](char letter) { return letter == '\r' || letter == '\n'; });
+    titleLabel->text = title;
+    contentLabel->text = entry_->DescriptionText;
+    textScrollView->ResetPosition();
+    const bool isText = entry_->PlayType == static_cast<std::uint32_t>(BookshelfPlay::Text);
+    UIUtility::SetActive(dispIcon, !isText && entry_->icon.code);
+    dispIcon->Set(entry_->icon);
+    UIUtility::SetActive(playButton, BookshelfScenes::HasAnything(*entry_));
+    UIUtility::SetActive(rewardWindow, false);
+    if (isText)
+        TryGetReward();
+}
+
+void UIBookShelfDetailWindow::OnClickPlay() {
+    if (BookshelfScenes::CanPlay())
+        Start(Play());
+}
+Routine UIBookShelfDetailWindow::Play() {
+    co_await BookshelfScenes::Play(entry_);
+    if (entry_->PlayType != static_cast<std::uint32_t>(BookshelfPlay::Film))
+        TryGetReward();
+}
+
+// ---- The reward
+
+void UIBookShelfDetailWindow::TryGetReward() {
+    auto& model = BookshelfModel::Get();
+    if (!model.HasReward(*entry_))
+        return;
+    model.SendRequstGetPlayReward(entry_->Code, false);
+    model.onResponseGetReward = {this, &UIBookShelfDetailWindow::OnResponseGetReward};
+}
+void UIBookShelfDetailWindow::OnResponseGetReward(const Items& items) {
+    PlaySE(Sound::SEID::GetRewardSingle);
+    UIUtility::SetActive(rewardWindow, true);
+    rewardWindow->Setup(titleLabel->text, items);
+}
+void UIBookshelfPartReward::Setup(const std::string& title, const Items& items) {
+    titleLabel->text = title;
+    cells_.Show(table, rewardCellTemplate, items, [](UIItemDataIcon& icon, const auto& item) {
+        ItemDetails::ShowReward(icon, item.itemcode, item.count);
+    });
+}
+
+void UIBookShelfDetailWindow::OnClickClose() {
+    if (rewardWindow->IsShown())
+        UIUtility::SetActive(rewardWindow, false);
+    else
+        Close();
+}

@@ -1,0 +1,113 @@
+#include "devtools/GalleryWorld.h"
+#include "masterdata/TextOf.h"
+#include "masterdata/lookups/Quests.h"
+#include "models/guide/AdventurerGuideModel.h"
+#include "models/library/CharacterLibraryManager.h"
+#include "protocol/flag_struct.h"
+#include "protocol/stack_item_struct.h"
+#include "tests/ServerGame.h"
+#include "ui/features/guide/UIAdventureGuideCharacter.h"
+#include "ui/features/guide/UIAdventurerGuideDetailWindow.h"
+#include "ui/features/guide/UIAdventurerGuideWindow.h"
+
+using namespace Norwend::Models;
+using namespace Norwend::Zoz;
+
+class GuideWindowsTest : public ServerGame {
+public:
+    void OnBounty(const std::vector<std::uint32_t>& codes) { asked.push_back(codes); }
+    void OnQuestMove(std::uint32_t quest) { ledTo = quest; }
+
+protected:
+    static constexpr std::uint32_t kOres = 11, kRowansLevel = 101, kStrongRowan = 103, kHollow = 2;  // goals
+    static constexpr std::uint32_t kQuestBefore = 11, kClearedQuests = 9;
+
+    GuideWindowsTest() : ServerGame(kSampleWorld) {
+        GalleryWorld::GiveSomeOfAll();
+        CharacterLibraryManager::SetInstance(Shared<CharacterLibraryManager>::Make());
+        auto& library = *CharacterLibraryManager::GetInstance();
+        library.InitializeManager();
+        for (const auto& hero : CharacterLibraryManager::HeroesOf(1))
+            hero->Status = CharacterLibraryData::LibraryDataStatus::Open;
+        server.receiver.C2A_request_adventurer_guide_bounty.Add(this, &GuideWindowsTest::OnBounty);
+        server.receiver.C2A_request_start_auto_questtarget_move.Add(this, &GuideWindowsTest::OnQuestMove);
+        UIAdventurerGuideWindow::OpenAdventureGuideWindow();
+        Wait(0.5f);
+    }
+    void Reward(const std::vector<std::uint32_t>& codes) {
+        server.sender.A2C_response_adventurer_guide_bounty(0, codes, {{10'000'000'000, 500}}, {});
+        Wait(0.5f);
+        Press("UIAdventurerGuideRewardWindow.OnClickClose");
+        Wait(0.5f);
+    }
+    std::size_t Cells() {
+        const auto cells = ui.FindAllBelow<UIAdventurerGuideCell>();
+        return static_cast<std::size_t>(
+            std::count_if(cells.begin(), cells.end(), [](const auto* cell) { return cell->IsShown(); }));
+    }
+    static Shared<AdventurerGuideInfo> Goal(std::uint64_t code) {
+        for (const auto& goal : AdventurerGuideModel::Get().adventurerGuideInfoList)
+            if (goal->Data->code == code)
+                return goal;
+        return nullptr;
+    }
+
+    std::vector<std::vector<std::uint32_t>> asked;
+    std::uint32_t ledTo = 0;
+};
+
+TEST_F(GuideWindowsTest, ATouchTakesTheRewardOnceAndTheGoalLeavesTheList) {
+    Press("UIAdventurerGuideWindow.otherPageTab");
+    Wait(0.3f);
+    const std::size_t all = Cells();
+    Press("UIAdventurerGuideCell.OnClickCell");
+    Call("UIAdventurerGuideCell.OnClickCell");
+    Wait(0.1f);
+    ASSERT_EQ(asked, (std::vector<std::vector<std::uint32_t>>{{kOres}}));
+    server.sender.A2C_response_adventurer_guide_bounty(99, {}, {}, {});
+    EXPECT_NE(Told(), "");
+    EXPECT_EQ(Cells(), all);
+
+    Press("UIAdventurerGuideCell.OnClickCell");
+    Wait(0.1f);
+    EXPECT_EQ(asked.size(), 2u);
+    Reward({kOres});
+    EXPECT_EQ(Cells(), all - 1);
+    EXPECT_TRUE(Goal(kOres)->IsRewardRecived);
+}
+
+TEST_F(GuideWindowsTest, GoalsOfAHeroAreRewardedTogetherAndKnownOnceHeIsLeft) {
+    Tap(ui.FindAllBelow<UIAdventureGuideCharacterCell>()[1]->GetObject());
+    Wait(0.3f);
+    EXPECT_EQ(Cells(), 3u);
+    Press("UIAdventureGuideCharacter.OnClickCollectiveReceiptButton");
+    Wait(0.1f);
+    ASSERT_EQ(asked, (std::vector<std::vector<std::uint32_t>>{{kStrongRowan}}));
+    Reward(asked[0]);
+    Press("UIAdventureGuideCharacter.OnClickCollectiveReceiptButton");
+    EXPECT_EQ(Told(), TextOf("DIC_ADVENTURE_GUIDE_UNRECEIVABLE_MESSAGE"));
+    EXPECT_EQ(asked.size(), 1u);
+
+    EXPECT_FALSE(Goal(kRowansLevel)->IsAlreadyLooked);
+    Press("UIAdventurerGuideWindow.travelPageTab");
+    Wait(0.3f);
+    EXPECT_TRUE(Goal(kRowansLevel)->IsAlreadyLooked);
+}
+
+TEST_F(GuideWindowsTest, TheFirstStepThatIsStillToBeDoneIsWhereAGoalLeadsTo) {
+    const auto go = [this] {
+        UIAdventurerGuideDetailWindow::OpenAdventurerGuideDetailWindow(Goal(kHollow));
+        Wait(0.5f);
+        Press("UIAdventurerGuideDetailWindow.transitionButton");
+        Wait(0.5f);
+        EXPECT_FALSE(IsOpen(WindowIndex::AdventurerGuideDetailWindow));
+    };
+    go();
+    EXPECT_EQ(ledTo, kQuestBefore);
+    const auto quest = QuestTableHelper::GetQuest(kQuestBefore);
+    server.sender.A2C_request_flag(kClearedQuests, {{quest->clearIndex, std::int64_t{1} << quest->clearBitPosition}});
+    ledTo = 0;
+    go();
+    EXPECT_EQ(ledTo, 0u);
+    EXPECT_TRUE(IsOpen(WindowIndex::StoryWindow));
+}

@@ -1,0 +1,138 @@
+#include "devtools/GalleryWorld.h"
+#include "engine/ScrollView.h"
+#include "models/login/UserFlagModel.h"
+#include "models/story/BookshelfModel.h"
+#include "protocol/flag_struct.h"
+#include "protocol/history_book_struct.h"
+#include "protocol/stack_item_struct.h"
+#include "tests/ServerGame.h"
+#include "ui/features/story/UIBookShelfMainWindow.h"
+#include "ui/features/story/UIBookShelfPages.h"
+
+using namespace Norwend::Models;
+using namespace Norwend::Zoz;
+
+TEST(BookshelfChart, AllPeoplesStayInStepThroughTheAges) {
+    const MasterData data(R"({
+        "BookshelfTimeTable": [{"code": 9, "discription": "Now"}, {"code": 2, "discription": "Then"}],
+        "BookshelfHistoryTable": [
+            {"code": 1, "species": 4, "timeCode": 9, "playDataType": 4},
+            {"code": 2, "species": 1, "timeCode": 5, "playDataType": 1},
+            {"code": 3, "species": 4, "timeCode": 5, "playDataType": 6},
+            {"code": 4, "species": 4, "timeCode": 5, "playDataType": 5},
+            {"code": 5, "species": 1, "timeCode": 2, "playDataType": 4}]})");
+    const auto content = UIBookShelfHistoryWindow::MakeContent();
+    EXPECT_EQ(content.species, (std::vector<std::uint32_t>{4, 1}));
+    std::string ages, places;
+    for (const auto& age : content.ages)
+        ages += std::to_string(age.row) + "+" + std::to_string(age.rows) + age.name + " ";
+    EXPECT_EQ(ages, "0+1Then 1+2 3+1Now ");
+    for (const auto& column : content.columns) {
+        for (const auto& place : column)
+            places += std::to_string(place.row) + (place.entry ? ":" + std::to_string(place.entry->Code) : "") + " ";
+        places += "| ";
+    }
+    EXPECT_EQ(places, "0 1:3 2 3:1 | 0:5 1:2 3 | ");
+}
+
+class BookshelfTest : public ServerGame {
+public:
+    void OnReward(std::uint64_t code) { asked.push_back(code); }
+
+protected:
+    BookshelfTest() : ServerGame(kSampleWorld) {
+        server.receiver.C2A_request_receive_reward_bookshelf.Add(this, &BookshelfTest::OnReward);
+        UIBookShelfMainWindow::OpenMain();
+        Wait(0.5f);
+    }
+    bool HasNews() {
+        const auto entries = Entries();
+        return std::any_of(entries.begin(), entries.end(), [](const auto* entry) {
+            return entry->IsShown() && entry->GetObject().FindDescendant("newLabel")->IsActive();
+        });
+    }
+    std::vector<UIBookShelfCommonCell*> Entries() { return ui.FindAllBelow<UIBookShelfCommonCell>(); }
+    std::vector<std::uint64_t> asked;
+};
+
+TEST_F(BookshelfTest, WhoReadsATextFirstGetsItsRewardOnce) {
+    constexpr std::uint64_t kText = 1001;
+    Press("UIBookShelfMainWindow.OnClickHistory");
+    Wait(0.3f);
+    EXPECT_FALSE(HasNews());  // nothing is known yet
+    Norwend::Network::mission_protocol::history_book_struct books;
+    books.unreceived_comp_list = {{kText, 1}};
+    server.sender.A2C_response_get_bookshelf_list(0, books);
+    Wait(0.1f);
+    EXPECT_TRUE(HasNews());
+
+    Press("UIBookShelfCommonCell.OnClick");
+    Wait(0.5f);
+    ASSERT_EQ(asked, std::vector<std::uint64_t>{kText});
+    server.sender.A2C_response_receive_reward_bookshelf(0, kText, {{13'000'000'000, 10}});
+    Wait(0.3f);
+    EXPECT_TRUE(IsSeen("UIBookshelfPartReward"));
+    Press("UIBookShelfDetailWindow.OnClickClose");
+    Wait(0.3f);
+    EXPECT_TRUE(IsOpen(WindowIndex::BookShelfDetailWindow));
+    Press("UIBookShelfDetailWindow.OnClickClose");
+    Wait(0.5f);
+    EXPECT_FALSE(HasNews());
+    Press("UIBookShelfCommonCell.OnClick");
+    Wait(0.5f);
+    EXPECT_EQ(asked.size(), 1u);
+}
+
+TEST_F(BookshelfTest, ScrollingMakesNoNewCells) {
+    Press("UIBookShelfMainWindow.OnClickHistory");
+    Wait(0.3f);
+    auto* view = Entries().front()->GetObject().FindAbove<ScrollView>();
+    const auto scrollThrough = [&] {
+        for (float x = 0; x <= 1; x += 0.05f) {
+            view->SetDragAmount(x, x, false);
+            Frames(2);
+        }
+        return Entries().size();
+    };
+    const std::size_t most = scrollThrough();
+    EXPECT_LT(most, 80u);
+    EXPECT_EQ(scrollThrough(), most);
+}
+
+TEST_F(BookshelfTest, OtherWindowsLeadBackToThePage) {
+    Press("UIBookShelfMainWindow.OnClickHollowbards");
+    Wait(0.5f);
+    EXPECT_FALSE(IsOpen(WindowIndex::BookShelfMainWindow));
+    WindowManager::Close(WindowIndex::HollowbardsMainWindow);
+    Wait(0.5f);
+    EXPECT_TRUE(IsOpen(WindowIndex::BookShelfMainWindow));
+    Press("UIBookShelfMainWindow.OnClickDiary");
+    for (const bool isOpen : {true, false}) {  // from the page to the shelf, and then out
+        Press("UIBookShelfMainWindow.OnClickClose");
+        Wait(0.5f);
+        EXPECT_EQ(IsOpen(WindowIndex::BookShelfMainWindow), isOpen);
+    }
+}
+
+TEST_F(BookshelfTest, FlagsOpenEntries) {
+    server.sender.A2C_request_flag(8, {{1, 2}, {2, -1}});
+    NorwendData::BookshelfMovieData film;
+    film.flagCategory = 8;
+    film.flagIndex = 1;
+    const auto isLocked = [&film](std::uint64_t value, bool isBit) {
+        film.flagValue = value;
+        film.useBit = isBit;
+        return AdvancedBookshelfData(film).IsLocked();
+    };
+    EXPECT_FALSE(isLocked(65, true));  // bit 1
+    EXPECT_TRUE(isLocked(64, true));
+    EXPECT_FALSE(isLocked(2, false));
+    EXPECT_TRUE(isLocked(3, false));
+    film.flagIndex = 2;
+    EXPECT_FALSE(isLocked(1'000, false));  // a negative flag is a very large one
+    film.flagIndex = 0;
+    EXPECT_FALSE(isLocked(3, false));
+    NorwendData::BookshelfDiaryData diary;
+    diary.flagValue = 1;
+    EXPECT_TRUE(AdvancedBookshelfData(diary).IsLocked());
+}
