@@ -18,7 +18,6 @@ using Server = Models::DispatcherClient;
 using Party = enum_bosschallenge_multiplay_mode;
 
 DailyBossManager::DailyBossManager() : SavedFormations(DAILY_BOSS_PLAYER_PREFS_KEY) {
-    OnSaveBattleFormationData.Add(this, &DailyBossManager::KeepEdited);
     On(&Server::A2C_response_dailyboss_playerdata, &DailyBossManager::RcvDailyBossPlayerData);
     On(&Server::A2C_response_dailyboss_battlestart, &DailyBossManager::RcvDailyBossBattleStart);
     On(&Server::A2C_response_dailyboss_user_ranking, &DailyBossManager::RcvDailyBossUserRanking);
@@ -115,12 +114,6 @@ std::string DailyBossManager::GetDeckName(const std::string& bossName) {
 void DailyBossManager::SaveFormationData(std::uint32_t bossCode, const std::string& bossName,
                                          const Models::BattleFormationTeam& team) {
     SaveFormationData(PlayerPrefsFormationData(bossCode, GetDeckName(bossName), team));
-}
-
-void DailyBossManager::KeepEdited(const Models::BattleFormation& formation) {
-    const auto& [bossCode, bossName] = edited_;
-    if (const auto team = formation.GetActiveFormation(); team && bossCode)
-        SaveFormationData(bossCode, bossName, *team);
 }
 
 // The party's formations are at the server by now.

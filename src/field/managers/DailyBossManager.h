@@ -82,7 +82,9 @@ public:
     void SaveFormationData(std::uint32_t bossCode, const std::string& bossName,
                            const Models::BattleFormationTeam& team);
     // The team editor opens for this boss. What it saves is kept, also when no window is there to hear of it.
-    void BeginEditing(std::uint32_t bossCode, const std::string& bossName) { edited_ = {bossCode, bossName}; }
+    void BeginEditing(std::uint32_t bossCode, const std::string& bossName) {
+        SavedFormations::BeginEditing(bossCode, GetDeckName(bossName));
+    }
 
     // ---- The party against a legendary boss. Its leader chooses.
     using PartyType = std::uint32_t;  // enum_bosschallenge_multiplay_mode
@@ -142,7 +144,6 @@ public:
 
 private:
     void FollowBattle();
-    void KeepEdited(const Models::BattleFormation& formation);
     void LookUpDailyBoss();
     void RcvDailyBossPlayerData(std::uint32_t result,
                                 const Network::mission_protocol::dailyboss_playerdata_struct& data);
@@ -184,8 +185,7 @@ private:
     void AddScore(const BattleObjectData& target, std::int32_t damage);
 
     Following battle_;
-    std::pair<std::uint32_t, std::string> edited_;  // a boss and its name
-    float pointRate_ = 1;                           // of each point of damage
+    float pointRate_ = 1;  // of each point of damage
     std::uint64_t battleTotalScore_ = 0;
     std::uint64_t bossCharacterCode_ = 0;                                      // of whom a daily battle is about
     std::map<std::uint32_t, std::vector<std::int32_t>> unknownTargetDamages_;  // of who isn't there yet
