@@ -1,6 +1,7 @@
 #include "UITutorialMenuBase.h"
 #include "core/Constants.h"
 #include "engine/ComponentType.h"
+#include "ui/features/story/UIStoryStartEndWindow.h"
 #include "ui/windows/WindowManager.h"
 
 // A chapter has ended: where its reward waits.
@@ -15,8 +16,10 @@ private:
 COMPONENT(UITutorialStoryQuestReward);
 
 Routine UITutorialStoryQuestReward::Teach() {
-    if (!WindowManager::IsActiveWindow(WindowIndex::StoryStartEndWindow))
+    const auto chapter = WindowManager::GetWindow<UIStoryStartEndWindow>(WindowIndex::StoryStartEndWindow);
+    if (!chapter || !chapter->IsOpen())
         GiveUp("no chapter has ended");
+    chapter->EndEffect();
     const ScreenWishes hidden{WindowIndex::StoryStartEndWindow}, nothing;
     co_await PlayDrama(0, hidden);
     co_await Press("UIStoryStartEndWindow.OnClickOpenStoryWindow", "DIC_TUTORIAL_STORY_QUEST_REWARD_10");

@@ -1,7 +1,10 @@
 #include "devtools/DebugManager.h"
 #include "models/character/CharacterInventoryInfo.h"
+#include "protocol/Enums.h"
 #include "tests/ui/features/tutorial/TutorialGame.h"
 #include "ui/features/hud/UIFieldMenu.h"
+#include "ui/features/menu/UIGameMenu.h"
+#include "ui/features/norwend/interior/UINorwendFacilityEdit.h"
 
 class HelpTutorialsTest : public TutorialGame {
 protected:
@@ -20,19 +23,21 @@ protected:
         EXPECT_TRUE(!one.shown || IsSeen(one.shown)) << Shown();
         EXPECT_TRUE(Norwend::Zoz::TutorialManager::IsTutorialEnd(one.key));
         ExpectFree();
-        if (one.steps)
-            BreakOffEverywhere(one.line, one.key);
+    }
+    void TryEverywhere(const Case& one) {
+        Try(one);
+        BreakOffEverywhere(one.line, one.key);
     }
 };
 
 TEST_F(HelpTutorialsTest, TheSmallMapLeadsToTheLargeOne) {
-    Try({"tutorial 11", UserFlagKey::IndexTutorialMap, 2, "UIFieldMenu"});
+    TryEverywhere({"tutorial 11", UserFlagKey::IndexTutorialMap, 2, "UIFieldMenu"});
 }
 TEST_F(HelpTutorialsTest, APostIsTapped) {
-    Try({"tutorial 10", UserFlagKey::IndexTutorialWarpPoint, 1, "UIFieldMenu"});
+    TryEverywhere({"tutorial 10", UserFlagKey::IndexTutorialWarpPoint, 1, "UIFieldMenu"});
 }
 TEST_F(HelpTutorialsTest, ThingsAreUsed) {
-    Try({"tutorial 13", UserFlagKey::IndexTutorialKibidango, 7, "UIFieldMenu"});
+    TryEverywhere({"tutorial 13", UserFlagKey::IndexTutorialKibidango, 7, "UIFieldMenu"});
 }
 TEST_F(HelpTutorialsTest, TiredHeroesAreReplaced) {
     Try({"tutorial 21", UserFlagKey::IndexTutorialStaminaEmpty, 0, "CharacterWindow"});
@@ -40,8 +45,23 @@ TEST_F(HelpTutorialsTest, TiredHeroesAreReplaced) {
 TEST_F(HelpTutorialsTest, SomebodyEvolves) {
     DebugManager::SendDebugCommand("character alllevel 20");
     EXPECT_TRUE(Until([] { return static_cast<bool>(UIFieldMenu::EvolutionLevelChara()); }));
+    Forget(UserFlagKey::IndexTutorialEvolutionLevel);
+    Teach("tutorial 22");
+    EXPECT_EQ(FollowFinger(1), 1);  // he is asked whether he is sure
+    BreakOff(Closed);
+    ExpectFree();
     Try({"tutorial 22", UserFlagKey::IndexTutorialEvolutionLevel, 2, "CharacterWindow"});
 }
 TEST_F(HelpTutorialsTest, SkillsArePractised) {
     Try({"tutorial 23", UserFlagKey::IndexTutorialSkillStrengthening, 0, "CharacterWindow"});
+}
+TEST_F(HelpTutorialsTest, TheWarpFacilityLeadsFurther) {
+    constexpr std::uint32_t kWarp = Norwend::Network::mission_protocol::enum_norwendfacility_effect_type::world_map;
+    WindowManager::ShowGameMenu([](UIGameMenu& menu) { menu.OpenInterior(); });
+    const auto editor = [] {
+        return WindowManager::GetWindow<UINorwendFacilityEdit>(WindowIndex::NorwendFacilityEdit);
+    };
+    EXPECT_TRUE(Until([&] { return editor() && editor()->IsOpend() && editor()->HasFacilityObject(kWarp); }));
+    editor()->SelectFacilityObject(kWarp);
+    Try({"tutorial 24", UserFlagKey::IndexTutorialWarpFaclityLevelUp, 2, "UIJoinEliteDungeonWindow"});
 }

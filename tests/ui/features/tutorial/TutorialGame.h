@@ -99,6 +99,7 @@ protected:
                 break;
             default:
                 LeaveField();
+                CommonDialogManager::ForceClose();  // it may have asked him something
                 EnterField();
                 frameSeconds = 0.05f;
         }
