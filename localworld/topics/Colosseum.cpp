@@ -133,9 +133,7 @@ private:
     // Duels in rooms are listed among the others.
     static std::uint32_t ListOf(std::uint32_t type) {
         using Kind = enum_colosseum_type;
-        return type == Kind::ordermatch               ? Kind::duel
-               : type == Kind::ordermatch_limitation ? Kind::duel_event2
-                                                      : type;
+        return type == Kind::ordermatch ? Kind::duel : type == Kind::ordermatch_limitation ? Kind::duel_event2 : type;
     }
     void OnHistory(Player& player, std::uint32_t account, std::uint32_t rank, std::uint32_t kind) {
         std::vector<colosseum_history_struct> found;
@@ -161,8 +159,10 @@ private:
             guild->Write(enum_guild_log_type::replay_share, player.id, {Guilds::TextOf(*match, comment)});
             players.guilds.TellHistory(*guild);
         }
-        player.sender.A2C_response_colosseum_history_guild_share(
-            !guild ? enum_result_state::error_guild_not_found : !match ? enum_result_state::error_invalid : 0, id);
+        player.sender.A2C_response_colosseum_history_guild_share(!guild   ? enum_result_state::error_guild_not_found
+                                                                 : !match ? enum_result_state::error_invalid
+                                                                          : 0,
+                                                                 id);
     }
     const colosseum_history_struct* FindMatch(std::uint32_t id) {
         for (const Player* other : players.Connected())

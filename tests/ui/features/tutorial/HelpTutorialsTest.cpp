@@ -20,7 +20,7 @@ protected:
         Forget(one.key);
         Teach(one.line);
         EXPECT_EQ(FollowFinger(), one.steps);
-        EXPECT_TRUE(!one.shown || IsSeen(one.shown)) << Shown();
+        EXPECT_TRUE(!one.shown || Until([&] { return IsSeen(one.shown); })) << Shown();
         EXPECT_TRUE(Norwend::Zoz::TutorialManager::IsTutorialEnd(one.key));
         ExpectFree();
     }
@@ -64,4 +64,16 @@ TEST_F(HelpTutorialsTest, TheWarpFacilityLeadsFurther) {
     EXPECT_TRUE(Until([&] { return editor() && editor()->IsOpend() && editor()->HasFacilityObject(kWarp); }));
     editor()->SelectFacilityObject(kWarp);
     Try({"tutorial 24", UserFlagKey::IndexTutorialWarpFaclityLevelUp, 2, "UIJoinEliteDungeonWindow"});
+}
+TEST_F(HelpTutorialsTest, WhoIsAskedForAReviewIsAskedOnce) {
+    const auto isAsked = [this] { return IsSeen("CommonDialog"); };
+    Forget("FLAG_TUTORIAL_REVIEW_FIRST");
+    Teach("tutorial 18");
+    EXPECT_TRUE(Until(isAsked)) << Shown();
+    Press("CommonDialog.Cancel");
+    ExpectFree();
+    world.Tell("tutorial 18");
+    for (int i = 0; i < 20; ++i)
+        Frame();
+    EXPECT_FALSE(isAsked());
 }

@@ -306,9 +306,7 @@ void NorwendBattleHUDFire::OnClickActionButton(SkillButton& button) {
             button.OnUsedSkill();
     } else if (button.SkillData->bulletType == Rush && input.CanRequestRush()) {
         self->BattleCharacterController->RequestFire(
-            {.skillData = button.SkillData,
-             .startPosition = self->BattleData->Chest(),
-             .IsLocal = true});
+            {.skillData = button.SkillData, .startPosition = self->BattleData->Chest(), .IsLocal = true});
         button.OnUsedSkill();
     }
 }
