@@ -28,10 +28,12 @@ private:
     void OnClickAssistantButton();
     void OnClickStartHudEdit();
     void OnClickRequestSucide();
+    void OnClickDebugOptionMenu();
     void OnClickClose();
 
     Bound<SceneObject> generalRootObj{"generalRootObj"}, assistantRootObj{"assistantRootObj"},
-        customizeHudRoot{"customizeHudRoot"}, sucideButtonObj{"sucideButtonObj"};
+        customizeHudRoot{"customizeHudRoot"}, sucideButtonObj{"sucideButtonObj"},
+        developerRoot{"developerRoot", Absent};
     BoundList<class Toggle> tabs{"tabs", 2};
     Bound<Label> battleKeyLabel{"battleKeyLabel"}, assistantDescriptionLabel{"assistantDescriptionLabel"};
     BoundList<Label> assistantNameLabels{"assistantNameLabels", 3};
@@ -50,7 +52,8 @@ private:
         onClickAssistantButton_{"OnClickAssistantButton", this, &NorwendBattleOptionMenu::OnClickAssistantButton,
                                 Absent},
         onClickStartHudEdit_{"OnClickStartHudEdit", this, &NorwendBattleOptionMenu::OnClickStartHudEdit},
-        onClickRequestSucide_{"OnClickRequestSucide", this, &NorwendBattleOptionMenu::OnClickRequestSucide};
+        onClickRequestSucide_{"OnClickRequestSucide", this, &NorwendBattleOptionMenu::OnClickRequestSucide},
+        onClickDebug_{"OnClickDebugOptionMenu", this, &NorwendBattleOptionMenu::OnClickDebugOptionMenu, Absent};
     BackHandler onClickClose_{"OnClickClose", this, &NorwendBattleOptionMenu::OnClickClose};
     OptionPanelTag currentTag_ = OptionPanelTag::General;
     Callback<> onStartHudEdit_;
