@@ -24,15 +24,16 @@ private:
     void SaveSettings();
     void ShowAssistant();
 
+    bool CanLeaveTab() const;
     void OnClickTab();
     void OnClickAssistantButton();
     void OnClickStartHudEdit();
     void OnClickRequestSucide();
     void OnClickClose();
 
-    Bound<SceneObject> generalRootObj{"generalRootObj"}, assistantRootObj{"assistantRootObj"},
-        customizeHudRoot{"customizeHudRoot"}, sucideButtonObj{"sucideButtonObj"};
-    BoundList<class Toggle> tabs{"tabs", 2};
+    BoundList<SceneObject> tabRoots{"tabRoots", 3};  // by OptionPanelTag, as the tabs
+    Bound<SceneObject> customizeHudRoot{"customizeHudRoot"}, sucideButtonObj{"sucideButtonObj"};
+    BoundList<class Toggle> tabs{"tabs", 3};
     Bound<Label> battleKeyLabel{"battleKeyLabel"}, assistantDescriptionLabel{"assistantDescriptionLabel"};
     BoundList<Label> assistantNameLabels{"assistantNameLabels", 3};
     Bound<UIOptionSettingSlider> normalCameraHorizontalSensitivitySlider{"normalCameraHorizontalSensitivitySlider"},
