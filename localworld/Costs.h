@@ -25,4 +25,16 @@ inline void AddTo(StackItems& items, std::uint64_t code, std::uint32_t count) {
         items.push_back({code, count});
 }
 
+// How much sooner something is ready for it; `effect`: by which items besides those for everything.
+inline std::uint64_t SecondsSavedBy(const Norwend::Network::mission_protocol::stack_item_struct& item,
+                                    std::uint32_t effect) {
+    using Use = Norwend::Network::mission_protocol::enum_stackeditem_effect_type;
+    using Token = Norwend::Network::mission_protocol::enum_item_code_token;
+    if (Norwend::Zoz::DataUtility::ToCodeToken(item.itemcode) == Token::stone)
+        return WorldSetting("EVOLUTION_SHORTENING_TIME") * item.count;
+    const auto row = WorldTables().StackedItemTable.Find(item.itemcode);
+    const bool isFast = row && (row->effectType == Use::reduction_time_all || row->effectType == effect);
+    return isFast ? row->effectParam * item.count : 0;
+}
+
 }  // namespace LocalWorld

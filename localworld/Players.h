@@ -21,6 +21,7 @@
 #include "protocol/norwendbattle_userdata_struct.h"
 #include "protocol/quest_order_struct.h"
 #include "protocol/raid_history_struct.h"
+#include "protocol/subscription_data_struct.h"
 #include "protocol/vector3_direction_struct.h"
 
 namespace LocalWorld {
@@ -152,13 +153,15 @@ struct Game {
     EnigmaTeam enigmaTeam;
     Hunts hunts;
     Outside outside;
+    std::uint64_t title = 0;  // that he wears
+    std::vector<Norwend::Network::mission_protocol::subscription_data_struct> passes;
     std::map<std::uint32_t, Climb> towers;
 
     template <class Pack>
     void Keep(Pack& pack) {
         pack(belongings.inventory, belongings.wagon, belongings.teams, walker, companion, home, quests, hasBegun, fish,
              colosseum, seen, boosts, aboard, lotteries, battler, company, bought, chatIcon, enigmaTeam, hunts, outside,
-             towers);  // new ones come last
+             towers, title, passes);  // new ones come last
     }
 };
 
@@ -183,6 +186,7 @@ public:
     std::uint32_t area = 101, block = 1;                                    // where he is in the field
     std::uint32_t party = 0;                                                // with whom; 0: alone
     std::uint32_t enigma = 0;                                               // that he is in; 0: none
+    bool war = false;                                                       // he is in the war area
     std::uint32_t aiMode = 0;  // whether his people use skills by themselves
 
     std::vector<std::uint64_t>& Today();  // who has given him something aboard; begins anew each day
@@ -249,11 +253,16 @@ public:
     Event<Player&, Norwend::Network::mission_protocol::area_data_struct&,
           Norwend::Network::mission_protocol::enigma_area_initialize_struct&>
         OnEnterEnigma;
+    // The same for the war area.
+    Event<Player&, Norwend::Network::mission_protocol::area_data_struct&,
+          Norwend::Network::mission_protocol::war_area_initialize_struct&>
+        OnEnterWar;
     // Somebody has done what a quest may ask for: of which quest_clear_type, with what or whom, and how often.
     Event<Player&, std::uint32_t, std::uint64_t, std::uint32_t> OnDeed;
     // The boss of a raid and its parts, who stand in the field until it ends.
     std::vector<Norwend::Network::mission_protocol::blockobject_struct> raidBoss;
     Event<Player&, const FightPlan&> OnFight;  // and into a battle (Fight.h)
+    Event<Player&> OnHurry;                    // what is learnt aboard will be done sooner
     Event<Player&> OnNorwendBattle;            // he has come to the server where Norwends fight
 
 private:

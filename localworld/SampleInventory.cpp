@@ -129,9 +129,9 @@ inventory_struct MakeInventory() {
     }
 
     inventory.stackitem.material_limit = 5000;
-    constexpr std::uint64_t kFishingLicence = 8000000980;  // players have to buy it
+    constexpr std::uint64_t kFishingLicence = 8000000980, kScholarsPass = 8000000561;  // players have to buy them
     for (const Json& row : Rows("StackedItemTable"))
-        if (row.at("id") != kFishingLicence)
+        if (row.at("id") != kFishingLicence && row.at("id") != kScholarsPass)
             inventory.stackitem.stackitems.push_back({row.at("id"), CountOf(row.at("id"))});
     for (const Json& row : Rows("ItemTable"))
         if (DataUtility::ToCodeToken(row.at("code")) == Token::equipment)
@@ -215,11 +215,13 @@ std::map<std::uint64_t, std::map<std::uint64_t, std::int64_t>> SampleFlags() {
     constexpr std::uint64_t kTutorials = 2, kOfParts = 18, kOfGuild = 33, kOfBeasts = 39, kOfGuide = 45,
                             kOfEnigmas = 54, kFestivalChat = 59;
     constexpr std::uint64_t kMenu = 5, kTaming = 6, kMissions = 14, kDailies = 15;
-    constexpr std::uint64_t kStory = 1, kWarChat = 6, kFishing = 12, kNorwendBattles = 8, kEnigmas = 11, kGame = 6,
-                            kRaids = 2;
+    constexpr std::uint64_t kStory = 1, kWar = 5, kWarChat = 6, kFishing = 12, kNorwendBattles = 8, kEnigmas = 11,
+                            kGame = 6, kRaids = 2;
     constexpr std::uint64_t kClient = 8, kKnowsNews = 2;
-    return {{kStory, {{kWarChat, 1}, {kFishing, 1}, {kNorwendBattles, 1}, {kEnigmas, 1}}},
+    constexpr std::uint64_t kTitles = 4, kFirstTitles = 100;
+    return {{kStory, {{kWar, 1}, {kWarChat, 1}, {kFishing, 1}, {kNorwendBattles, 1}, {kEnigmas, 1}}},
             {kClient, {{kKnowsNews, 1}}},
+            {kTitles, {{kFirstTitles, 0b110}}},
             {kOutfits, owned},
             {kLooks, looks},
             {kTutorials,

@@ -25,6 +25,7 @@ public:
         On(&DispatcherServer::C2A_request_character_limitbreak, &Characters::OnLimitBreak);
         On(&DispatcherServer::C2A_request_character_skilllevel_up, &Characters::OnSkill);
         On(&DispatcherServer::C2A_request_character_passiveskilllevel_up, &Characters::OnPassiveSkill);
+        On(&DispatcherServer::C2A_request_use_zuzerevova, &Characters::OnSphere);
         On(&DispatcherServer::C2A_request_iv_lottery, &Characters::OnDraw);
         On(&DispatcherServer::C2A_request_iv_fix, &Characters::OnKeepDrawn);
         On(&DispatcherServer::C2A_request_costume_equip, &Characters::OnCostume);
@@ -258,6 +259,76 @@ private:
         const auto raised = static_cast<std::uint32_t>(Raise(player, character, skills, code, row, cost, campaign));
         player.sender.A2C_response_character_passiveskilllevel_up(raised ? 0 : kTooLittle, serial, code,
                                                                   raised ? raised : code);
+    }
+
+    // ---- Growth spheres: each raises some values to what it says
+
+    void OnSphere(Player& player, std::uint64_t serial, std::uint64_t item) {
+        auto* character = player.belongings.FindCharacter(static_cast<std::uint32_t>(serial));
+        const auto row = WorldTables().StackedItemTable.Find(item);
+        const bool isSphere = row && row->effectType == enum_stackeditem_effect_type::zuze_revova;
+        const auto sphere =
+            isSphere ? WorldTables2().ZuzeRevovaEffectTable.Find(static_cast<std::uint32_t>(row->effectParam))
+                     : nullptr;
+        if (!DataOf(character) || !sphere || !player.belongings.Take(item))
+            return player.sender.A2C_response_use_zuzerevova(sphere ? kTooLittle : kUnknown, serial, item, {});
+        for (const auto& [target, value] : sphere->effectDict)
+            Grow(*character, target, value);
+        player.sender.A2C_response_use_zuzerevova(0, serial, item, *character);
+    }
+    void Grow(Character& character, std::uint32_t target, std::uint32_t value) {
+        using Target = enum_zuzerevova_effect_target;
+        const auto data = DataOf(&character);
+        auto& equipment = character.equipment;
+        switch (target) {
+            case Target::rarity:
+                for (const auto& row : WorldTables().CharacterTable)
+                    if (row.value->baseCharacterCode == data->baseCharacterCode &&
+                        row.value->rarity == static_cast<std::int32_t>(value) && value > Unsigned(data->rarity))
+                        Become(character, row.key);
+                break;
+            case Target::level_max:
+                character.level.limitbreakcount = std::max(character.level.limitbreakcount, value);
+                break;
+            case Target::level:
+                if (const auto level = WorldTables().CharacterExpTable.Find(data->expCode).Find(value))
+                    SetExperience(character, *data, std::max(character.level.expericence, level->totalExp));
+                break;
+            case Target::limitbreak_main:
+            case Target::limitbreak_sub:
+                if (auto& piece = equipment.at(target - Target::limitbreak_main); piece.itemcode)
+                    piece.limitbreakcount = std::max(piece.limitbreakcount, value);
+                break;
+            case Target::auxequipment_main:
+            case Target::auxequipment_sub:
+                if (auto& piece = equipment.at(target - Target::auxequipment_main); piece.itemcode)
+                    piece.aux_equipment.resize(std::max<std::size_t>(piece.aux_equipment.size(), value));
+                break;
+            case Target::skilllevel_normal:
+                return Learn(character.defaultskill, value);
+            case Target::skilllevel_active:
+                if (!character.activeskill.empty())
+                    Learn(character.activeskill.front(), value);
+                break;
+            default:
+                if (const std::size_t slot = target - Target::skilllevel_passive_1;
+                    slot < character.passiveskill.size())
+                    LearnPassive(character.passiveskill[slot], value);
+        }
+    }
+    static std::uint32_t Unsigned(std::int32_t value) { return static_cast<std::uint32_t>(std::max(value, 0)); }
+    static void Learn(std::uint64_t& code, std::uint32_t level) {
+        const auto& skills = WorldTables().SkillTable;
+        for (auto row = skills.Find(code); row && Unsigned(row->level) < level && skills.Find(row->evolutionCode);
+             row = skills.Find(code))
+            code = row->evolutionCode;
+    }
+    static void LearnPassive(std::uint32_t& code, std::uint32_t level) {
+        const auto& skills = WorldTables().PassiveSkillTable;
+        for (auto rows = skills.Find(code);
+             !rows.empty() && rows[0].skillLevel < level && !skills.Find(rows[0].evolutionCode).empty();
+             rows = skills.Find(code))
+            code = rows[0].evolutionCode;
     }
 
     // ---- New values, which the player may leave

@@ -2,6 +2,7 @@
 #include <set>
 #include <utility>
 
+#include "localworld/Facilities.h"
 #include "localworld/Residents.h"
 #include "localworld/Topic.h"
 #include "localworld/WorldTables.h"
@@ -13,12 +14,13 @@ namespace LocalWorld {
 
 using namespace Norwend::Network::mission_protocol;
 
-// Whoever enlarges something aboard is helped by his friends and his guild. Those whom nobody plays do it by
-// themselves, and ask for help, too.
+// Whoever enlarges something aboard or trains somebody is helped by his friends and his guild. Those whom nobody plays
+// do it by themselves, and ask for help, too.
 class Helpers : public Topic {
 public:
     explicit Helpers(Players& players) : Topic(players, "help") {
         On(&DispatcherServer::C2A_request_evolution, &Helpers::OnJob);
+        On(&DispatcherServer::C2A_request_use_training_facility, &Helpers::OnTraining);
         On(&DispatcherServer::C2A_request_feed_info, &Helpers::OnFeeds);
         On(&DispatcherServer::C2A_support, &Helpers::OnHelp);
         On(&DispatcherServer::C2A_request_support_history, &Helpers::OnHistory);
@@ -31,6 +33,7 @@ private:
     struct Request {
         std::uint32_t account = 0, serial = 0;
         std::uint64_t code = 0, startedAt = 0;
+        std::string trainee{};  // who learns; empty: a facility is enlarged
         auto operator<=>(const Request&) const = default;
     };
 
@@ -50,28 +53,40 @@ private:
         };
         for (const Request& request : residents_)
             add(request);
-        for (const Player* other : players.Connected())
-            if (other != &player)
-                for (const auto& item : other->belongings.inventory.another.items)
-                    if (item.evolution_expird_at > Now())
-                        add({other->id, item.serial, item.itemcode, item.evolution_startd_at});
+        for (Player* other : players.Connected()) {
+            if (other == &player)
+                continue;
+            for (const auto& item : other->belongings.inventory.another.items)
+                if (item.evolution_expird_at > Now())
+                    add({other->id, item.serial, item.itemcode, item.evolution_startd_at});
+            for (const auto& facility : other->belongings.wagon.facilities)
+                if (const auto* trainee = other->belongings.FindCharacter(facility.jointserial))
+                    add({other->id, facility.serial, trainee->code, facility.time, NameOf(*trainee)});
+        }
         constexpr std::size_t kMost = 15;  // that their ids can tell apart
         requests.resize(std::min(requests.size(), kMost));
         return requests;
     }
+    static std::string NameOf(const characterinformation_struct& character) {
+        const auto row = WorldTables().CharacterTable.Find(character.code);
+        return character.name.empty() && row ? row->name.Str() : character.name;
+    }
     static std::vector<feed_struct> FeedsOf(const std::vector<Request>& requests, std::uint32_t status) {
+        using Type = enum_feed_type;
         std::vector<feed_struct> feeds;
         for (const Request& request : requests)
-            feeds.push_back({{Norwend::Zoz::DataUtility::GenerateFeedId(
-                                  enum_feed_category::support, enum_feed_type::support_strength_norwend_facility,
-                                  static_cast<std::uint32_t>(feeds.size())),
+            feeds.push_back({{Norwend::Zoz::DataUtility::GenerateFeedId(enum_feed_category::support,
+                                                                        request.trainee.empty()
+                                                                            ? Type::support_strength_norwend_facility
+                                                                            : Type::support_educate_character,
+                                                                        static_cast<std::uint32_t>(feeds.size())),
                               status},
                              request.serial,
                              request.code,
                              request.startedAt,
                              0,
                              request.account,
-                             ""});
+                             request.trainee});
         return feeds;
     }
     void OnFeeds(Player& player, std::int32_t) {
@@ -107,18 +122,27 @@ private:
         const auto item =
             std::find_if(items.begin(), items.end(), [=](const auto& one) { return one.serial == serial; });
         if (item == items.end() || !item->evolution_expird_at)
-            return;
+            return HelpToLearn(player, helper, serial);
         item->evolution_expird_at -= std::min<std::uint64_t>(item->evolution_expird_at, kSeconds * 1000);
-        Note(player, helper);
+        Note(player, helper, enum_support_type::strength_norwend_facility);
     }
-    void Note(Player& player, std::uint32_t helper) {
+    void HelpToLearn(Player& player, std::uint32_t helper, std::uint32_t serial) {
+        auto* facility = Facilities::Find(player.belongings, serial);
+        if (!facility || !facility->jointserial)
+            return;
+        facility->time -= kSeconds * 1000;
+        Note(player, helper, enum_support_type::educate_character);
+        players.OnHurry.Raise(player);
+    }
+    void Note(Player& player, std::uint32_t helper, std::uint32_t type) {
         const std::uint32_t group = IsInGuild(player, helper) ? 2 : 1;
-        player.company.helpers.push_back({helper, players.LeaderOf(helper), players.NameOf(helper), group,
-                                          enum_support_type::strength_norwend_facility, kSeconds, Now()});
+        player.company.helpers.push_back(
+            {helper, players.LeaderOf(helper), players.NameOf(helper), group, type, kSeconds, Now()});
     }
     void OnHistory(Player& player, std::uint32_t) {
         player.sender.A2C_response_support_history(std::exchange(player.company.helpers, {}));
     }
+    void OnTraining(Player& player, std::uint32_t serial, std::uint32_t, std::uint32_t) { OnJob(player, 0, serial, 0); }
     void OnJob(Player& player, std::uint64_t, std::uint32_t serial, std::uint32_t) {
         After(1, [=, this, id = player.id] {
             Player& asker = players.Find(id);
@@ -139,7 +163,7 @@ private:
     void HelpAll(std::istream&) {
         for (Player* player : players.Connected())
             for (const Resident& resident : kResidents)
-                Note(*player, resident.id);
+                Note(*player, resident.id, enum_support_type::strength_norwend_facility);
     }
 
     std::vector<Request> residents_;

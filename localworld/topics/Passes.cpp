@@ -1,29 +1,77 @@
-#include <ctime>
+#include <algorithm>
 
+#include "localworld/Rewards.h"
 #include "localworld/Topic.h"
+#include "protocol/Enums.h"
 #include "protocol/subscription_data_struct.h"
 
 namespace LocalWorld {
 
 using namespace Norwend::Network::mission_protocol;
 
-// Everybody has the first pass, from yesterday on.
+// Passes last a month: their boosts at once, and something each day. Everybody begins with the first one, from
+// yesterday on.
 class Passes : public Topic {
 public:
     explicit Passes(Players& players) : Topic(players) {
         On(&DispatcherServer::C2A_request_subscription_list, &Passes::OnList);
+        On(&DispatcherServer::C2A_request_buy_subscription, &Passes::OnBuy);
     }
 
 private:
+    using Pass = subscription_data_struct;
+    static constexpr std::uint64_t kDay = 24 * 60 * 60, kMonth = 30 * kDay;
+
+    static Pass& PassOf(Player& player, std::uint64_t code) {
+        auto& passes = player.passes;
+        const auto own =
+            std::find_if(passes.begin(), passes.end(), [=](const Pass& pass) { return pass.code == code; });
+        return own == passes.end() ? passes.emplace_back(Pass{code}) : *own;
+    }
+    static void Begin(Pass& pass, std::uint64_t at) {
+        pass.activated_at = at;
+        pass.nextactivated_at = pass.ended_at = at + kMonth;
+        pass.nowday = pass.recivied_count = 0;
+    }
+    // Whatever the days since then have brought.
+    static void Distribute(Player& player, Pass& pass) {
+        if (!pass.activated_at || pass.ended_at < NowInSeconds())
+            return;
+        pass.nowday = static_cast<std::uint32_t>((NowInSeconds() - pass.activated_at) / kDay);
+        StackItems items;
+        for (const auto& row : WorldTables2().subscriptionDistributeTable.Find(pass.code))
+            if (pass.recivied_count <= row.day && row.day <= pass.nowday)
+                AddTo(items, row.itemCode, row.count);
+        pass.recivied_count = pass.nowday + 1;
+        GiveRewards(player, items);
+    }
+
     void OnList(Player& player, std::uint32_t) {
-        constexpr std::uint64_t kDay = 24 * 60 * 60;
-        const auto now = static_cast<std::uint64_t>(std::time(nullptr));
-        subscription_data_struct pass;
-        pass.code = 1;
-        pass.activated_at = now - kDay;
-        pass.nextactivated_at = pass.ended_at = now + 29 * kDay;
-        pass.nowday = 2;
-        player.sender.A2C_response_subscription_list({pass});
+        if (player.passes.empty())
+            for (const auto& [code, row] : WorldTables2().subscriptionTable)
+                if (Pass& pass = PassOf(player, code); &pass == &player.passes.front())
+                    Begin(pass, NowInSeconds() - kDay);
+        for (Pass& pass : player.passes)
+            Distribute(player, pass);
+        player.sender.A2C_response_subscription_list(player.passes);
+    }
+
+    void OnBuy(Player& player, std::uint64_t offer) {
+        for (const auto& [code, row] : WorldTables2().subscriptionTable) {
+            if (row->shopItem->shopItemCode != offer)
+                continue;
+            Pass& pass = PassOf(player, code);
+            const bool isFree = pass.nextactivated_at <= NowInSeconds();
+            if (!isFree || !player.belongings.Take(row->shopItem->priceCode, row->shopItem->priceCount))
+                return player.sender.A2C_response_buy_subscription(
+                    isFree ? enum_result_state::error_less_item : enum_result_state::error_invalid, offer, {});
+            Begin(pass, NowInSeconds());
+            Distribute(player, pass);
+            for (const auto& boost : WorldTables2().subscriptionBoostTable.Find(code))
+                player.Boost(boost.stackItemCode);
+            return player.sender.A2C_response_buy_subscription(0, offer, pass);
+        }
+        player.sender.A2C_response_buy_subscription(enum_result_state::error_shop_no_lineup, offer, {});
     }
 };
 TOPIC(Passes);

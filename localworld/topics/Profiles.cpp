@@ -1,7 +1,9 @@
 #include <map>
 
+#include "core/Constants.h"
 #include "localworld/Residents.h"
 #include "localworld/Topic.h"
+#include "localworld/WorldTables.h"
 #include "protocol/Enums.h"
 #include "protocol/contents_reward_status_struct.h"
 #include "protocol/search_player_struct.h"
@@ -40,9 +42,7 @@ private:
         auto target = Outline(id, player, 0);
         target.player_info.account_name = player.ShownName();
         target.player_info.account_level = target.player_info.explorer_rank.rank = 1;
-        if (const auto notes = player.belongings.flags.find(kNotes); notes != player.belongings.flags.end())
-            if (const auto title = notes->second.find(kTitle); title != notes->second.end())
-                target.player_info.equip_title = static_cast<std::uint64_t>(title->second);
+        target.player_info.equip_title = player.title;
         target.last_login.logined = true;
         return target;
     }
@@ -126,10 +126,14 @@ private:
         player.ShowFigure();
         player.sender.A2C_response_name_update(0, name);
     }
-    static constexpr std::uint64_t kNotes = 1'000, kTitle = 4;  // of what only this world remembers
     void OnTitle(Player& player, std::uint64_t code) {
-        player.belongings.flags[kNotes][kTitle] = static_cast<std::int64_t>(code);
-        player.sender.A2C_response_title_equip(0, code);
+        const auto row = WorldTables().TitleTable.Find(code);
+        const auto& titles = player.belongings.flags[WorldSetting(Norwend::Models::UserFlagKey::CategoryHonorTitle)];
+        const auto flags = row ? titles.find(row->flagIndex) : titles.end();
+        const bool isEarned = flags != titles.end() && flags->second >> row->flagBitCount & 1;
+        if (isEarned || !code)
+            player.title = code;
+        player.sender.A2C_response_title_equip(isEarned || !code ? 0 : enum_result_state::error_invalid, code);
     }
 
     // ---- Rewards of the seasons

@@ -403,20 +403,11 @@ private:
             Tell(player);
     }
 
-    static std::uint64_t SecondsOf(const stack_item_struct& item) {
-        using Use = enum_stackeditem_effect_type;
-        if (DataUtility::ToCodeToken(item.itemcode) == Token::stone)
-            return WorldSetting("EVOLUTION_SHORTENING_TIME") * item.count;
-        const auto row = WorldTables().StackedItemTable.Find(item.itemcode);
-        const bool isFast = row && (row->effectType == Use::reduction_time_all ||
-                                    row->effectType == Use::reduction_time_norwend_facility);
-        return isFast ? row->effectParam * item.count : 0;
-    }
     void OnShorten(Player& player, std::uint64_t code, std::uint32_t serial, const StackItems& costs) {
         const auto thing = Find(player.belongings, code, serial);
         std::uint64_t seconds = 0;
         for (const auto& item : costs)
-            seconds += SecondsOf(item);
+            seconds += SecondsSavedBy(item, enum_stackeditem_effect_type::reduction_time_norwend_facility);
         if (!thing || !thing->endsAt || !seconds || !player.belongings.TakeAll(costs))
             return player.sender.A2C_response_stackeditem_shortening_evolution(Result::error_less_item, code, serial,
                                                                                costs, 0);
@@ -491,6 +482,7 @@ private:
             passes(player->aboard.nextDraw);
             player->sender.A2C_update_feed(Jobs(player->belongings), {});
             Tell(*player);
+            players.OnHurry.Raise(*player);
         }
     }
 

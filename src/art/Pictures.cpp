@@ -357,5 +357,6 @@ Shared<Asset> Pictures::Make(std::string_view path) {
 }
 
 Shared<Asset> Pictures::MakeBanner(std::string_view path) {
-    return Assets::FromBytes(path, "Banner picture=" + NameOf(path));
+    const std::string name = NameOf(path);
+    return Assets::FromBytes(path, (name.starts_with("Banner_") ? "UIBannerCell picture=" : "Banner picture=") + name);
 }

@@ -2,6 +2,7 @@
 
 #include "models/accessory/AccessorySynthesisModel.h"
 #include "models/achievement/AchievementModel.h"
+#include "models/achievement/HonorTitleModel.h"
 #include "models/anima/AnimaConverterModel.h"
 #include "models/arena/ArenaModel.h"
 #include "models/character/AutoTrainingModel.h"
@@ -73,7 +74,8 @@ using FieldModels =
               ArenaModel, NorwendBattleModel, ItemSimpleConvertModel, EventBossModel, EventEnemyLibraryModel,
               SubscriptionModel, CookingModel, AchievementModel, AutoSellModel, BattleFormationModel,
               EventAchievementModel, NorwendExteriorSlotModel, NorwendFacilityInstallModel, StoryModel,
-              MenuSettingsModel, CharacterTradeModel, FishingRecordModel, FieldMessageModel, BattleMemoriesModel>;
+              MenuSettingsModel, CharacterTradeModel, FishingRecordModel, FieldMessageModel, BattleMemoriesModel,
+              HonorTitleModel>;
 
 using ModelsOfTheArea =
     ModelList<AdventurerGuideModel, AnimaConverterModel, AutoTrainingModel, ArenaModel, BookshelfModel, ChatLogModel,

@@ -3,6 +3,8 @@
 #include "core/Constants.h"
 #include "masterdata/Rows.h"
 #include "masterdata/StringTableHelper.h"
+#include "models/ResultTexts.h"
+#include "models/login/UserInfoModel.h"
 
 namespace Norwend::Models {
 
@@ -29,6 +31,11 @@ void HonorTitleModel::SetupTitleList() {
 void HonorTitleModel::OnUpdateFlags(UserFlagCategory&) {
     SetupTitleList();
     OnUpdateHonorTitleList.Raise();
+}
+
+void HonorTitleModel::OnEquipped(std::uint32_t result, std::uint64_t code) {
+    if (!TellRefusal(result))
+        UserInfoModel::Get().HonorTitleCode = code;
 }
 
 }  // namespace Norwend::Models

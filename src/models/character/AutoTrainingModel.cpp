@@ -6,6 +6,7 @@
 #include "app/NetworkQualityComponent.h"
 #include "field/scene/FieldManager.h"
 #include "masterdata/StringTableHelper.h"
+#include "models/ResultTexts.h"
 #include "models/inventory/StackItemInventoryInfo.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"
 #include "protocol/Enums.h"
@@ -36,13 +37,14 @@ void AutoTrainingModel::SendRequestActiveTrainingFacility(std::uint32_t facility
     if (!GameMainObject::IsOfflineMode())
         Send([=](SenderClient& sender) { sender.C2A_request_active_training_facility(facilitySerial); });
 }
-void AutoTrainingModel::SendRequestUseTrainingFacility(std::uint32_t facilitySerial, std::uint32_t characterSerial,
+bool AutoTrainingModel::SendRequestUseTrainingFacility(std::uint32_t facilitySerial, std::uint32_t characterSerial,
                                                        std::uint32_t seconds) {
     const bool isSent = NetworkQualityComponent::CheckNetworkReachability() && Send([=](SenderClient& sender) {
                             sender.C2A_request_use_training_facility(facilitySerial, characterSerial, seconds);
                         });
     if (!isSent)
         CommonDialogManager::Open_Ok(Zoz::StringTableHelper::Get("DIC_ERROR_COMMUNICATION"));
+    return isSent;
 }
 void AutoTrainingModel::SendRequestTrainingShortening(std::uint32_t facilitySerial, const StackItemInventoryInfo& item,
                                                       std::uint32_t count) {
@@ -60,7 +62,7 @@ void AutoTrainingModel::SendRequestTakeTrainingFacility(std::uint32_t facilitySe
 
 void AutoTrainingModel::OnStarted(std::uint32_t result, std::uint32_t facilitySerial, std::uint32_t characterSerial,
                                   std::uint32_t /*seconds*/, std::uint64_t startedAt, std::uint64_t expiredAt) {
-    if (result == 0)
+    if (!TellRefusal(result))
         UpdateActiveTrainingInProgress(facilitySerial, characterSerial, startedAt, expiredAt);
 }
 void AutoTrainingModel::OnActive(std::uint32_t facilitySerial, std::uint32_t characterSerial, std::uint32_t /*seconds*/,

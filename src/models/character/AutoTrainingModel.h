@@ -29,7 +29,7 @@ public:
 
     void SendRequestGetAllTraningInfo();
     void SendRequestActiveTrainingFacility(std::uint32_t facilitySerial);
-    void SendRequestUseTrainingFacility(std::uint32_t facilitySerial, std::uint32_t characterSerial,
+    bool SendRequestUseTrainingFacility(std::uint32_t facilitySerial, std::uint32_t characterSerial,
                                         std::uint32_t seconds);
     void SendRequestTrainingShortening(std::uint32_t facilitySerial, const StackItemInventoryInfo& item,
                                        std::uint32_t count);

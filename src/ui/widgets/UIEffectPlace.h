@@ -7,6 +7,7 @@
 class UIEffectPlace : public NorwendBehaviour {
 public:
     void Play(int id);
+    void Stop() { effect_.End(); }
 
 private:
     void OnHidden() override { effect_.End(); }

@@ -125,6 +125,15 @@ Routine GrowthScene::BuildModel(Shared<Character> character) {
 void GrowthScene::Frame(const Character& character) {
     FrameCharacter(*avatarComponent, OrEmpty(character.Data), personData);
 }
+void GrowthScene::FrameAlike() {
+    constexpr float kDistance = 5.5f;
+    const auto& person = OrEmpty(personData);
+    const float scale = person.modelViewDistance > 0 ? kDistance / person.modelViewDistance : 1;
+    const float height =
+        person.modelViewHeight != 0 ? person.modelViewHeight : person.height * person.modelScale * -0.5f;
+    avatarComponent->View->ModelRoot->SetLocalPose(
+        {{0, scale * height, kDistance}, Quaternion(), Vector3::One() * scale});
+}
 
 Routine GrowthScene::Appear(int effect) {
     currentPhase = Phase::Phase_Initialize;

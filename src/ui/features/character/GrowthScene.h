@@ -36,8 +36,7 @@ public:
             onMade(windows && layout ? Place(layout->Make(windows->GetObject())).template Find<T>() : nullptr);
         };
         if (windows)
-            Norwend::Zoz::ResourcesManager::GetInstance().DataLoad(id,
-                                                                   Callback<Shared<Prefab>>(windows.Get(), make));
+            Norwend::Zoz::ResourcesManager::GetInstance().DataLoad(id, Callback<Shared<Prefab>>(windows.Get(), make));
         else
             onMade(nullptr);
     }
@@ -53,7 +52,8 @@ protected:
     };
     virtual Staging StagingOf(const NorwendData::BuildupEffectData& row) const = 0;
     virtual void Frame(const Character& character);  // puts the model where the camera sees it
-    virtual Routine Play() = 0;                      // from Phase_Initialize to Finish()
+    void FrameAlike();           // all as large as each other, so that one movement of the camera fits them
+    virtual Routine Play() = 0;  // from Phase_Initialize to Finish()
 
     // Goes dark, and plays; without a row it is over at once.
     void Begin(const Shared<Character>& character, const Callback<>& onFinish);

@@ -52,17 +52,6 @@ UICharacterEvolutionResult::Staging UICharacterEvolutionResult::StagingOf(
             row.evolutionActionID2, row.evolutionActionID3};
 }
 
-// All as large as each other, so that one movement of the camera fits them.
-void UICharacterEvolutionResult::Frame(const Character& /*character*/) {
-    constexpr float kDistance = 5.5f;
-    const auto& person = OrEmpty(personData);
-    const float scale = person.modelViewDistance > 0 ? kDistance / person.modelViewDistance : 1;
-    const float height =
-        person.modelViewHeight != 0 ? person.modelViewHeight : person.height * person.modelScale * -0.5f;
-    avatarComponent->View->ModelRoot->SetLocalPose(
-        {{0, scale * height, kDistance}, Quaternion(), Vector3::One() * scale});
-}
-
 // ---- The scene
 
 Routine UICharacterEvolutionResult::Play() {

@@ -19,7 +19,7 @@ public:
 
 private:
     Staging StagingOf(const NorwendData::BuildupEffectData& row) const override;
-    void Frame(const Character& character) override;
+    void Frame(const Character& /*character*/) override { FrameAlike(); }
     Routine Play() override;
     Routine Waver();   // it could become either
     Routine Decide();  // until the player has

@@ -44,11 +44,7 @@ void TradeBeastChoice::Begin(std::uint32_t eventCode, const Callback<Character>&
 }
 
 void TradeBeastChoice::ShowBeasts() {
-    WindowManager::CreateAndOpen<UIEventEnemyLibraryEnemyListWindow>(
-        WindowIndex::EventEnemyLibraryEnemyListWindow, {},
-        {this, [this](UIEventEnemyLibraryEnemyListWindow& window) {
-             window.Setup(eventCode_, {this, &TradeBeastChoice::OnBeast});
-         }});
+    UIEventEnemyLibraryEnemyListWindow::OpenFor(eventCode_, {this, &TradeBeastChoice::OnBeast});
 }
 
 void TradeBeastChoice::OnBeast(const Enemy& beast) {

@@ -55,7 +55,7 @@ void UIInventorySelectCharacterWindow::Opened() {
         table_.Attach(*tableView, *scrollView, cellPrefab.Original().GetObject(), this,
                       &UIInventorySelectCharacterWindow::OnRefreshCell);
     RefreshTable();
-    Select(characters.empty() ? nullptr : characters.front());
+    Select(FirstChoice());
     filterButton->UpdateButtonView(InventoryFilterModel::Get().Character.IsFiltering());
 }
 
@@ -80,19 +80,22 @@ void UIInventorySelectCharacterWindow::OnRefreshCell(const Shared<Character>& ch
                 .toggleGroup = kToggleGroup,
                 .onTap = {this, &UIInventorySelectCharacterWindow::OnTapCell}});
     cell.SetupDisabledMask(onDisableMask(*character));
+    const std::string text = FrontTextOf(*character);
+    cell.SetupFrontLabel(!text.empty(), text);
+}
+std::string UIInventorySelectCharacterWindow::FrontTextOf(const Character& character) const {
     const auto teams = BattleFormationModel::Get().BattleFormationInfo;
-    if (teams && teams->IsCharacterInParty(character->Serial))
-        cell.SetupFrontLabel(true, TextOf("DIC_CMN_USE"));
-    else
-        cell.SetupFrontLabel(false);
+    return teams && teams->IsCharacterInParty(character.Serial) ? TextOf("DIC_CMN_USE") : "";
 }
 
 void UIInventorySelectCharacterWindow::Select(const Shared<Character>& character) {
     selectedCharacterInfo = character;
     UIUtility::SetActive(rightUIRoot, static_cast<bool>(character));
-    if (!character)
-        return;
-    UIUtility::EnableButton(selectButton, !onDisableMask(*character));
+    UIUtility::EnableButton(selectButton, character && CanChoose(*character));
+    if (character)
+        ShowCharacter(character);
+}
+void UIInventorySelectCharacterWindow::ShowCharacter(const Shared<Character>& character) {
     statusView->SetUp(character, UICharacterStats::AbilityCharacterType::PartyCharacter, false, false);
 }
 

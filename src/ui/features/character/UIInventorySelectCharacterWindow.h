@@ -25,15 +25,24 @@ public:
                          const Test& sortOrderByAsc);  // beasts alone
     void SetWindowTitle(const std::string& title);
 
-private:
+protected:
     using InventorySortType = Norwend::Models::InventorySortType;
 
     void Setup(const OnSelect& onSelectCharacter, const Test& disableMask, const Test& order, const Test& contains,
                InventorySortType type);
+    bool CanChoose(const Character& character) const { return !onDisableMask(character); }
+    virtual Shared<Character> FirstChoice() const { return characters.empty() ? nullptr : characters.front(); }
+    virtual std::string FrontTextOf(const Character& character) const;  // over his icon; empty: none
+    virtual void ShowCharacter(const Shared<Character>& character);     // who is chosen
+    virtual void RefreshTable();
+    void OnHidden() override { table_.Detach(); }
+
+    Bound<CharacterSortButton> sortButton{"sortButton"};
+    std::vector<Shared<Character>> characters;  // that are listed
+
+private:
     void Opened() override;
     void OnLateFrame() override { table_.OnLateFrame(); }
-    void OnHidden() override { table_.Detach(); }
-    void RefreshTable();
     void OnRefreshCell(const Shared<Character>& character, SceneObject* cell);
     void OnTapCell(UICharacterCellBase& cell) { Select(cell.characterInfo); }
     void Select(const Shared<Character>& character);
@@ -48,11 +57,10 @@ private:
     Bound<ScrollView> scrollView{"scrollView"};
     Bound<CarouselTableView> tableView{"tableView"};
     Template<UICharacterCellLarge> cellPrefab{"cellPrefab"};
-    Bound<CharacterSortButton> sortButton{"sortButton"};
     Bound<UIFilterButton> filterButton{"filterButton"};
     Bound<Button> selectButton{"selectButton"};
     Bound<SceneObject> rightUIRoot{"rightUIRoot", Absent};
-    Bound<UICharacterStats> statusView{"statusView"};
+    Bound<UICharacterStats> statusView{"statusView", Absent};
     using Me = UIInventorySelectCharacterWindow;
     Handler onSort_{"OnSortButtonChange", this, &Me::OnSortButtonChange, Absent};
     Handler onOrder_{"OnChangeSortOrder", this, &Me::OnChangeSortOrder, Absent};
@@ -62,7 +70,6 @@ private:
     WhileShown screen_{this, {WindowIndex::CharacterTradeRegister}};
 
     CharacterTable table_;
-    std::vector<Shared<Character>> characters;
     Shared<Character> selectedCharacterInfo;
     OnSelect onSelectCharacter_;
     Test onDisableMask, sortOrderByAsc_, onContains;

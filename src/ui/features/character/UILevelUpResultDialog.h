@@ -21,6 +21,9 @@ public:
                       const NorwendData::NorwendLevelTableData& before, const NorwendData::NorwendLevelTableData& after,
                       std::uint32_t addExp);
 
+protected:
+    Bound<SceneObject> characterCellContainer{"characterCellContainer"};
+
 private:
     template <class T>
     void SetupLabel(Label& before, Label& after, T beforeValue, T afterValue);
@@ -29,7 +32,6 @@ private:
     void OnClickClose();
     BackHandler onClickClose_{"OnClickClose", this, &UILevelUpResultDialog::OnClickClose};
 
-    Bound<SceneObject> characterCellContainer{"characterCellContainer"};
     Template<UICharacterCellLarge> characterCellbase{"characterCellbase"};
     Setting<Color> defaultColor{"defaultColor"}, parameterUpColor{"parameterUpColor", {0, 0, 1, 1}};
     Bound<Label> beforeLevelLabel{"beforeLevelLabel"}, afterLevelLabel{"afterLevelLabel"},

@@ -1,16 +1,94 @@
 #include "UIEventInfoWindow.h"
 
+#include "UIEventInfoButton.h"
+#include "UIEventInfoList.h"
+#include "engine/Box.h"
 #include "engine/ComponentType.h"
-#include "engine/NotBuilt.h"
+#include "engine/Label.h"
+#include "masterdata/lookups/Items.h"
+#include "models/inventory/ItemInventoryModel.h"
+#include "ui/widgets/UIItemDataIcon.h"
+#include "ui/widgets/UIUtility.h"
 #include "ui/windows/WindowManager.h"
 
+using namespace Norwend::Zoz;
+
+COMPONENT(UIEventInfoCurrency);
+COMPONENT(UIEventInfoPage);
 COMPONENT(UIEventInfoWindow);
 
-void UIEventInfoWindow::OpenFor(std::uint32_t code) {
-    WindowManager::CreateAndOpen<UIEventInfoWindow>(WindowIndex::EventInfo, {},
-                                                    [code](UIEventInfoWindow& window) { window.Setup(code); });
+void UIEventInfoCurrency::Setup() {
+    currencyIcon->Setup(ItemTableHelper::GetItemData(currencyCode, true));
+    currencyLabel->text = std::to_string(Norwend::Models::ItemInventoryModel::Get().GetPossessionCount(currencyCode));
 }
 
-void UIEventInfoWindow::Setup(std::uint32_t) {
-    NOT_BUILT("UIEventInfoWindow::Setup");
+void UIEventInfoPage::Setup(std::uint32_t eventCode) {
+    for (auto* currency : GetObject().FindAllBelow<UIEventInfoCurrency>(true))
+        currency->Setup();
+    for (auto* button : GetObject().FindAllBelow<UIEventInfoButton>(true))
+        button->Setup(eventCode);
+    for (auto* list : GetObject().FindAllBelow<UIEventInfoList>(true))
+        list->Setup();
+}
+void UIEventInfoPage::ShowPage(std::size_t index) {
+    for (std::size_t i = 0; i < pageObjs.size(); ++i)
+        UIUtility::SetActive(pageObjs.Get(i), i == index);
+}
+
+// ---- The window
+
+void UIEventInfoWindow::OpenFor(std::uint32_t eventCode) {
+    WindowManager::CreateAndOpen<UIEventInfoWindow>(
+        WindowIndex::EventInfo, {}, [eventCode](UIEventInfoWindow& window) { window.Setup(eventCode); });
+}
+
+void UIEventInfoWindow::Setup(std::uint32_t eventCode) {
+    Clear();
+    eventCode_ = eventCode;
+    titleLoad_ = LoadHandle<Prefab>::Make(
+        Callback<Shared<Prefab>>(this, [this](const Shared<Prefab>& layout) { OnTitle(layout); }));
+    pageLoad_ = LoadHandle<Prefab>::Make(
+        Callback<Shared<Prefab>>(this, [this](const Shared<Prefab>& layout) { OnPages(layout); }));
+    ResourcesManager::GetInstance().LoadEventInfoTitleTemplate(eventCode, titleLoad_);
+    ResourcesManager::GetInstance().LoadEventInfoPageTemplate(eventCode, pageLoad_);
+}
+void UIEventInfoWindow::Clear() {
+    titleLoad_ = pageLoad_ = {};
+    UIUtility::DeleteObject(std::exchange(objTitle, nullptr));
+    UIUtility::DeleteObject(std::exchange(objPage, nullptr));
+    pageData = nullptr;
+    initializeState = nowPage = 0;
+    UIUtility::SetActiveObjects(
+        std::initializer_list<SceneObject*>{arrowRightObj.Get(), arrowLeftObj.Get(), emptyLabel.Get()}, false);
+}
+void UIEventInfoWindow::Closed() {
+    Clear();
+    WindowBase::Closed();
+}
+
+void UIEventInfoWindow::OnTitle(const Shared<Prefab>& layout) {
+    if (layout)
+        objTitle = layout->Make(*titleRootObj);
+    ++initializeState;
+}
+void UIEventInfoWindow::OnPages(const Shared<Prefab>& layout) {
+    if (layout)
+        objPage = layout->Make(*pageRootObj);
+    pageData = objPage ? objPage->FindBelow<UIEventInfoPage>() : nullptr;
+    emptyLabel->SetActive(!pageData);
+    ++initializeState;
+    if (!pageData)
+        return;
+    pageData->Setup(eventCode_);
+    Turn(0);
+}
+
+void UIEventInfoWindow::Turn(int step) {
+    const int count = pageData ? static_cast<int>(pageData->GetPageMax()) : 0, page = nowPage + step;
+    if (page < 0 || page >= count)
+        return;
+    nowPage = page;
+    pageData->ShowPage(static_cast<std::size_t>(page));
+    arrowLeftObj->SetActive(page > 0);
+    arrowRightObj->SetActive(page + 1 < count);
 }

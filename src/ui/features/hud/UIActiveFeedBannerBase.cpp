@@ -4,19 +4,19 @@
 
 #include "direction/StoryMode.h"
 #include "engine/ComponentType.h"
-#include "engine/NotBuilt.h"
 #include "field/scene/FieldManager.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "models/norwendbattle/NorwendBattleModel.h"
 #include "ui/features/hud/UIActiveFeedList.h"
 #include "ui/features/map/UINorwendWarpWindow.h"
+#include "ui/windows/WindowManager.h"
 
 using namespace Norwend::Zoz;
 
 COMPONENT(UIActiveFeedBannerBase);
-COMPONENT(UIDuelBannerManager);
 COMPONENT(UIBannerSpecialWeather);
 COMPONENT(UIBannerNorwendBattle);
+COMPONENT(UIBannerContentsReward);
 
 void UIActiveFeedBannerBase::Setup(UIActiveFeedList& parent) {
     parent.FeedOpenAction.Add(this, &UIActiveFeedBannerBase::SetFeedOpenState);
@@ -26,10 +26,6 @@ void UIActiveFeedBannerBase::SetFeedOpenState(OpenState state) {
     if (state != OpenState::Middle)  // which leaves them as they are
         for (auto& widget : hideWidgetList)
             widget.SetActive(state == OpenState::Open);
-}
-
-void UIDuelBannerManager::AddBanner(std::uint32_t /*colosseumType*/) {
-    NOT_BUILT("UIDuelBannerManager::AddBanner");
 }
 
 // ---- The weather
@@ -66,4 +62,8 @@ void UIBannerNorwendBattle::OnClickBanner() {
         return;
     FieldManager::ForceSelfMoveStop(false);
     Norwend::Models::NorwendBattleModel::Get().OpenNorwendBattleTopMenu();
+}
+
+void UIBannerContentsReward::OnClickBanner() {
+    WindowManager::CreateAndOpen(WindowIndex::ContentsRewardWindow);
 }

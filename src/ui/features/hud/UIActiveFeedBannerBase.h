@@ -9,16 +9,10 @@ class UIActiveFeedBannerBase : public NorwendBehaviour {
 public:
     using OpenState = Norwend::Models::FeedModel::eFeedOpenState;
     void Setup(UIActiveFeedList& parent);
-    void SetFeedOpenState(OpenState state);
+    virtual void SetFeedOpenState(OpenState state);
 
 private:
     BoundList<SceneObject> hideWidgetList{"hideWidgetList", 0};  // what only the open list has room for
-};
-
-// The duels that are open now, in turns.
-class UIDuelBannerManager : public UIActiveFeedBannerBase {
-public:
-    void AddBanner(std::uint32_t colosseumType);  // enum_colosseum_type
 };
 
 // It rains or snows as nowhere else, for some days.
@@ -40,4 +34,10 @@ private:
     void OnClickBanner();
     Setting<unsigned> weekSchedule{"weekSchedule", 1};
     Handler onClickBanner_{"OnClickBanner", this, &UIBannerNorwendBattle::OnClickBanner};
+};
+
+// Seasons have left rewards.
+class UIBannerContentsReward : public UIActiveFeedBannerBase {
+    void OnClickBanner();
+    Handler onClickBanner_{"OnClickBanner", this, &UIBannerContentsReward::OnClickBanner};
 };

@@ -14,8 +14,6 @@
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/lookups/Offers.h"
 #include "models/ConditionalExpressionTableHelper.h"
-#include "models/colosseum/ColosseumMenuModel.h"
-#include "models/colosseum/ColosseumModel.h"
 #include "models/login/UserFlagModel.h"
 #include "models/map/AutoMoveModel.h"
 #include "models/norwendbattle/NorwendBattleModel.h"
@@ -26,6 +24,7 @@
 #include "ui/features/hud/UIActiveQuestFeed.h"
 #include "ui/features/hud/UIActiveRaidFeed.h"
 #include "ui/features/hud/UIBannerManager.h"
+#include "ui/features/hud/UIDuelBannerManager.h"
 #include "ui/windows/WindowManager.h"
 
 using namespace Norwend::Models;
@@ -61,7 +60,7 @@ void UIActiveFeedList::OnUpdateAllFeedInfo(const Feeds& feeds, std::uint32_t) {
     if (std::exchange(isntStart, false))
         SetUpBanners();
     DestroyActiveFeed();
-    MakeDuelFeed();
+    duelBannerManager->ShowOpenDuels();
     MakeRaidFeed(feeds);
     ShowTimedBanners();
     createRoutine = Start(Build(ListFeeds(feeds)));
@@ -148,7 +147,7 @@ void UIActiveFeedList::SetUpBanners() {
     std::vector<std::pair<std::uint32_t, SceneObject*>> groups;
     for (const std::uint32_t id : InfoBannerTableHelper::GroupIdList()) {
         auto& group = eventBanner.Copy(*bannerGrid);
-        group.Setup(id);
+        group.Setup(*this, id);
         groups.emplace_back(id, &group.GetObject());
     }
     groups.emplace_back(read("BANNER_GROUP_ID_DUEL", "20"), &duelBannerManager->GetObject());
@@ -164,15 +163,6 @@ void UIActiveFeedList::SetUpBanners() {
         banner->Setup(*this);
         banner->GetObject().SetActive(false);
     }
-}
-
-void UIActiveFeedList::MakeDuelFeed() {
-    using Kind = Norwend::Network::mission_protocol::enum_colosseum_type;
-    if (!ColosseumModel::Get().IsDuelAvailable())
-        return;
-    for (const std::uint32_t kind : {Kind::duel, Kind::duel_event, Kind::duel_event2, Kind::duel_champion})
-        if (ColosseumMenuModel::IsOpen(kind))
-            duelBannerManager->AddBanner(kind);
 }
 
 static bool CanRaid() {

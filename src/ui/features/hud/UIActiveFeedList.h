@@ -44,7 +44,6 @@ private:
     Template<UIActiveFeed>& TemplateOf(const UIActiveFeed::Record& record);
 
     void SetUpBanners();
-    void MakeDuelFeed();
     void MakeRaidFeed(const Feeds& feeds);
     void ShowTimedBanners();
 
@@ -86,7 +85,7 @@ private:
     std::vector<Ref<SceneObject>> emptyCells_;
     Ref<UIActiveQuestFeed> selectedActiveQuestFeed;
     RoutineHandle createRoutine;
-    bool isntStart = true;  // its banners aren't there yet
+    bool isntStart = true;     // its banners aren't there yet
     bool isGlowShown_ = true;  // not while a window hides what the field shows
     float UpdateCheckFeedTimer = 0;
 };

@@ -35,16 +35,27 @@ void UIBannerCell::Slide(const BoundList<Tween>& tweens) {
         tween.ResetToBeginning();
     }
 }
+void UIBannerCell::OnMoveEnd() {
+    IsMoving = false;
+    if (std::exchange(isLeaving_, false))
+        Hide();
+}
 void UIBannerCell::PlayStart() {
     if (IsMoving)
         return;
-    for (Tween& tween : EndTweens)
-        tween.Sample(0, false);
+    Show();
     Slide(StartTweens);
 }
 void UIBannerCell::PlayEnd() {
-    if (!IsMoving)
-        Slide(EndTweens);
+    if (IsMoving)
+        return;
+    isLeaving_ = true;
+    Slide(EndTweens);
+}
+void UIBannerCell::Show() {
+    for (Tween& tween : EndTweens)
+        tween.Sample(0, false);
+    bannerWidget->SetAlpha(1);
 }
 void UIBannerCell::Hide() {
     bannerWidget->SetAlpha(0);

@@ -15,7 +15,8 @@ public:
     bool IsMoving = false;
 
     void PlayStart();
-    void PlayEnd();
+    void PlayEnd();  // then it is out of sight
+    void Show();     // at once
     void Hide();
     void SetBannerState(bool isOpen, bool isImmediate);  // once it stands still
     void SetColor(const Color& color);
@@ -24,7 +25,7 @@ public:
 private:
     void OnWake() override;
     void Slide(const BoundList<Tween>& tweens);
-    void OnMoveEnd() { IsMoving = false; }
+    void OnMoveEnd();
     Routine ChangeState(bool isOpen, bool isImmediate);
 
     BoundList<Tween> StartTweens{"StartTweens", 0}, EndTweens{"EndTweens", 0};  // with a slide each
@@ -34,5 +35,5 @@ private:
     Bound<TweenWidth> openTween{"openTween", Absent};  // back, when the list closes
     Setting<float> openedMoveX{"openedMoveX", 425}, closedMoveX{"closedMoveX", 75};
     RoutineHandle change_;
-    bool isOpen_ = true;
+    bool isOpen_ = true, isLeaving_ = false;
 };

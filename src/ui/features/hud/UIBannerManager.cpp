@@ -2,36 +2,49 @@
 
 #include <algorithm>
 
-#include "core/GameTime.h"
+#include "UIBannerCell.h"
+#include "core/assets/ResourcesManager.h"
 #include "engine/ComponentType.h"
-#include "engine/NotBuilt.h"
-#include "masterdata/lookups/Offers.h"
-#include "models/login/UserFlagModel.h"
+#include "models/ConditionalExpressionTableHelper.h"
+#include "models/hud/EventBanners.h"
 
-using Norwend::Models::UserFlagModel;
-using Norwend::Zoz::InfoBannerTableHelper;
+using namespace Norwend::Zoz;
+using Norwend::Models::EventBanners;
 
 COMPONENT(UIBannerManager);
 
-void UIBannerManager::Setup(std::uint32_t groupId) {
-    if (!InSessionEvents({}, groupId).empty())
-        NOT_BUILT("UIBannerManager::Setup");
-    DeleteThisObject();
+void UIBannerManager::Setup(UIActiveFeedList& parent, std::uint32_t groupId) {
+    using Gate = ConditionalExpressionTableHelper;
+    const auto banners = EventBanners::InSession({}, groupId);
+    if (banners.empty() || !Gate::IsConditionalExpression(Gate::CODE_VIEW_NORWEND))
+        return DeleteThisObject();
+    UIActiveFeedBannerBase::Setup(parent);
+    GetObject().SetActive(false);  // until the first one is there
+    for (const auto& banner : banners) {
+        if (banner->eventType == NorwendData::EventBannerType::ImportantInfo)
+            AddBanner(*banner, importantInfoBannger.Copy(*bannerRoot).GetObject());
+        else if (banner->eventType == NorwendData::EventBannerType::HollowbardsLive)
+            AddBanner(*banner, hollowbardsLiveBannger.Copy(*bannerRoot).GetObject());
+        else
+            ResourcesManager::GetInstance().LoadBannerTemplate(
+                banner->bannerId, Callback<Shared<Prefab>>(this, [this, banner](const Shared<Prefab>& layout) {
+                    OnLoaded(*banner, layout);
+                }));
+    }
 }
 
-UIBannerManager::Banners UIBannerManager::InSessionEvents(const Types& eventTypeList, std::uint32_t groupId) {
-    const DateTime now = Norwend::GameTime::DateTimeNow();
-    Banners banners;
-    for (const auto& row : InfoBannerTableHelper::InfoBannerTableDataList()) {
-        DateTime start, end;
-        const bool isOfGroup = groupId == 0 || row.groupId == groupId;
-        const bool isOfType = !eventTypeList || std::find(eventTypeList->begin(), eventTypeList->end(),
-                                                          row.eventType) != eventTypeList->end();
-        if (isOfGroup && isOfType && InfoBannerTableHelper::CreateDateTime(row, start, end) && start <= now &&
-            now <= end &&
-            (row.flagCategory == 0 ||
-             UserFlagModel::GetCategory(row.flagCategory)->GetFlag(row.flagIndex, row.flagBit)))
-            banners.push_back(&row);
-    }
-    return banners;
+// One whose layout is missing is left out.
+void UIBannerManager::OnLoaded(const Data& banner, const Shared<Prefab>& layout) {
+    if (layout)
+        AddBanner(banner, layout->Make(*bannerRoot));
+}
+void UIBannerManager::AddBanner(const Data& banner, SceneObject& object) {
+    auto* cell = object.FindBelow<UIBannerCell>();
+    if (!cell)
+        return object.Destroy();
+    object.SetActive(true);
+    const auto after = std::find_if(banners_.begin(), banners_.end(),
+                                    [&](const Banner& other) { return other.code < banner.priority; });
+    Add({cell, banner.priority, {this, [this, banner] { Open(banner); }}},
+        static_cast<std::size_t>(after - banners_.begin()));
 }

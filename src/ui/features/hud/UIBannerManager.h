@@ -1,16 +1,21 @@
 #pragma once
-#include <optional>
+#include "UIBannerTurns.h"
+#include "masterdata/Records.h"
 
-#include "core/NorwendBehaviour.h"
-#include "masterdata/Rows.h"
+class Prefab;
 
-// The banners of one group beside the field, shown in turns.
-class UIBannerManager : public NorwendBehaviour {
+// The banners of events and offers that belong to one group. A tap leads to what they tell of.
+class UIBannerManager : public UIBannerTurns {
 public:
-    using Banners = Norwend::Zoz::Rows<NorwendData::EventBannerTableData>;
-    using Types = std::optional<std::vector<NorwendData::EventBannerType>>;  // none: any
+    using Data = NorwendData::EventBannerTableData;
+    void Setup(UIActiveFeedList& parent, std::uint32_t groupId);  // it goes when there are none
+    void Open(const Data& banner);                                // EventBannerWays.cpp
 
-    void Setup(std::uint32_t groupId);  // it goes when there are none
+private:
+    void AddBanner(const Data& banner, SceneObject& object);
+    void OnLoaded(const Data& banner, const Shared<Prefab>& layout);
 
-    static Banners InSessionEvents(const Types& eventTypeList, std::uint32_t groupId);  // 0: of any group
+    // What the program brings itself; all others have a layout of their own.
+    Template<UIBannerCell> importantInfoBannger{"importantInfoBannger"},
+        hollowbardsLiveBannger{"hollowbardsLiveBannger"};
 };

@@ -24,6 +24,7 @@
 #include "protocol/DispatcherClient.h"
 #include "protocol/Enums.h"
 #include "protocol/SenderClient.h"
+#include "ui/features/achievement/UIHonorInformationWindow.h"
 #include "ui/features/chat/UIChatWindow.h"
 #include "ui/features/friend/UIFriendRequestWindow.h"
 #include "ui/features/guild/UIGuildDetailWindow.h"
@@ -359,7 +360,8 @@ void UIUserInformation::OnClickGuildInvite() {
         [target = *current_target_info](auto& window) { window.SetUp(target); });
 }
 void UIUserInformation::OnClickHonorTitle() {
-    WindowManager::CreateAndOpen(WindowIndex::HonorInformationWindow);
+    WindowManager::CreateAndOpen<UIHonorInformationWindow>(WindowIndex::HonorInformationWindow, {},
+                                                           [](auto& window) { window.Setup(); });
 }
 void UIUserInformation::OnClickShowUsingItem() {
     WindowManager::CreateAndOpen<UIShowUsingItemWindow>(WindowIndex::ShowUsingItemWindow, {},

@@ -14,12 +14,14 @@
 #include "ui/widgets/UIIcon.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/WindowManager.h"
 
 COMPONENT(UIEventEnemyLibraryEnemyCell);
 COMPONENT(UIEventEnemyLibraryEnemyListWindow);
 
 using namespace Norwend::Models;
 using namespace Norwend::Zoz;
+using Me = UIEventEnemyLibraryEnemyListWindow;
 
 // ---- An enemy
 
@@ -43,6 +45,11 @@ void UIEventEnemyLibraryEnemyCell::Setup(const Enemy& data, const Callback<const
 
 // ---- The list
 
+void UIEventEnemyLibraryEnemyListWindow::OpenFor(std::uint32_t eventCode,
+                                                 const Callback<const Enemy&>& onClickCellAction) {
+    WindowManager::CreateAndOpen<Me>(WindowIndex::EventEnemyLibraryEnemyListWindow, {},
+                                     [=](Me& window) { window.Setup(eventCode, onClickCellAction); });
+}
 void UIEventEnemyLibraryEnemyListWindow::Setup(std::uint32_t eventCode,
                                                const Callback<const Enemy&>& onClickCellAction) {
     eventCode_ = eventCode;

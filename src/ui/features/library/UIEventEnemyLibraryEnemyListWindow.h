@@ -30,6 +30,7 @@ private:
 class UIEventEnemyLibraryEnemyListWindow : public WindowBase {
 public:
     using Enemy = UIEventEnemyLibraryEnemyCell::Enemy;
+    static void OpenFor(std::uint32_t eventCode, const Callback<const Enemy&>& onClickCellAction);
     void Setup(std::uint32_t eventCode, const Callback<const Enemy&>& onClickCellAction);
     void UpdateEnemyList(std::uint32_t eventCode);
 

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "UIEventEnemyLibraryEnemyListWindow.h"
 #include "core/Constants.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
@@ -14,7 +13,6 @@
 #include "masterdata/lookups/Events.h"
 #include "masterdata/lookups/Items.h"
 #include "models/library/EventEnemyLibraryModel.h"
-#include "ui/features/menu/FeatureGallery.h"
 #include "ui/widgets/EffectOver.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
@@ -56,6 +54,14 @@ void UIEventEnemyLibraryMissionCell::OnClickReward() {
 
 // ---- Those of one enemy
 
+void UIEventEnemyLibraryMissionListWindow::OpenFor(const UIEventEnemyLibraryEnemyCell::Enemy& enemy) {
+    using Window = UIEventEnemyLibraryMissionListWindow;
+    WindowManager::CreateAndOpen<Window>(
+        WindowIndex::EventEnemyLibraryMissionListWindow, {},
+        [event = enemy.eventCode, code = enemy.baseCharacterCode, rarity = enemy.rarity](Window& window) {
+            window.UpdateMissionList(event, code, rarity);
+        });
+}
 void UIEventEnemyLibraryMissionListWindow::UpdateMissionList(std::uint32_t eventCode, std::uint64_t baseCharacterCode,
                                                              std::uint32_t rarity) {
     const auto rows = EventEnemyLibraryTableHelper::GetMissionList(eventCode, baseCharacterCode, rarity);
@@ -113,30 +119,7 @@ void UIEventEnemyLibraryProgressWindow::OnReceived(std::uint32_t eventCode) {
     rewardButtonLabel->text = TextOf("DIC_ACHIVEMENT_RECEIVED");
     CommonDialogManager::Open_Ok(TextOf("DIC_EVENT_ENEMY_LIBRARY_RECEIVE_REWARD"));
 }
-
-// ---- The event's own page isn't there yet
-
-static constexpr std::uint32_t kSampleEvent = 1;
-
-static void OpenMissions(const UIEventEnemyLibraryEnemyCell::Enemy& enemy) {
-    using Window = UIEventEnemyLibraryMissionListWindow;
-    WindowManager::CreateAndOpen<Window>(
-        WindowIndex::EventEnemyLibraryMissionListWindow, {},
-        [event = enemy.eventCode, code = enemy.baseCharacterCode, rarity = enemy.rarity](Window& window) {
-            window.UpdateMissionList(event, code, rarity);
-        });
+void UIEventEnemyLibraryProgressWindow::OpenFor(std::uint32_t eventCode) {
+    WindowManager::CreateAndOpen<Me>(WindowIndex::EventEnemyLibraryProgressWindow, {},
+                                     [eventCode](Me& window) { window.Setup(eventCode); });
 }
-static const FeatureGallery::Row kMissions{
-    "Enemies of an event", [] {
-        using Window = UIEventEnemyLibraryEnemyListWindow;
-        EventEnemyLibraryModel::Get().RequestEventEnemyLibraryInformation(kSampleEvent);
-        WindowManager::CreateAndOpen<Window>(WindowIndex::EventEnemyLibraryEnemyListWindow, {},
-                                             [](Window& window) { window.Setup(kSampleEvent, &OpenMissions); });
-    }};
-static const FeatureGallery::Row kProgress{
-    "Missions of an event", [] {
-        using Window = UIEventEnemyLibraryProgressWindow;
-        EventEnemyLibraryModel::Get().RequestEventEnemyLibraryInformation(kSampleEvent);
-        WindowManager::CreateAndOpen<Window>(WindowIndex::EventEnemyLibraryProgressWindow, {},
-                                             [](Window& window) { window.Setup(kSampleEvent); });
-    }};

@@ -1,5 +1,6 @@
 #pragma once
 #include "masterdata/Records.h"
+#include "ui/features/library/UIEventEnemyLibraryEnemyListWindow.h"
 #include "ui/widgets/CarouselTableController.h"
 #include "ui/windows/WindowBase.h"
 
@@ -29,6 +30,7 @@ private:
 // The missions of one enemy of an event.
 class UIEventEnemyLibraryMissionListWindow : public WindowBase {
 public:
+    static void OpenFor(const UIEventEnemyLibraryEnemyCell::Enemy& enemy);
     using Mission = UIEventEnemyLibraryMissionCell::Mission;
     void UpdateMissionList(std::uint32_t eventCode, std::uint64_t baseCharacterCode, std::uint32_t rarity);
 
@@ -47,6 +49,7 @@ private:
 // How far the player is with all missions of an event. There is one more reward at the end.
 class UIEventEnemyLibraryProgressWindow : public WindowBase {
 public:
+    static void OpenFor(std::uint32_t eventCode);  // once the server has told of it
     void Setup(std::uint32_t eventCode);
 
 private:

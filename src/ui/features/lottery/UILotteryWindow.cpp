@@ -18,6 +18,7 @@
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Shops.h"
 #include "models/login/UserFlagModel.h"
+#include "models/norwend/NorwendFacilityInstallModel.h"
 #include "protocol/Enums.h"
 #include "ui/features/shop/UILotteryPointShopWindow.h"
 #include "ui/features/shop/UIPurchaseWindow.h"
@@ -41,6 +42,13 @@ void UILotteryWindow::OpenNorwendLotteryWindow(std::uint64_t openLotteryCode) {
     WindowManager::CreateAndOpen<UILotteryWindow>(
         WindowIndex::LotteryWindow, {},
         [openLotteryCode](UILotteryWindow& window) { window.SetUp(openLotteryCode, false); });
+}
+
+void UILotteryWindow::OpenIfInstalled(std::uint64_t openLotteryCode) {
+    if (NorwendFacilityInstallModel::Get().Granted().IsLotteryFacility)
+        OpenNorwendLotteryWindow(openLotteryCode);
+    else
+        CommonDialogManager::Open_Ok(TextOf("DIC_LOTTERY_MENU_DIALOG"));
 }
 
 // The list has just asked what is on sale.

@@ -88,6 +88,7 @@ void UINorwendWarpWindow::OnConfirmed(bool mayGo) {
     const std::uint32_t warpPoint = warpPointId_;
     AutoMoveModel::Get().CancelHabitatAutoMove();
     CallOnce(onWarpRequest_);
+    ActionOnClosed = {};  // he doesn't go back to where he came from
     Close();
     field->RequestWarp(warpPoint);
 }

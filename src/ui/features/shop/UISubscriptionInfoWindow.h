@@ -1,16 +1,70 @@
 #pragma once
-#include "engine/Ptr.h"
-#include "protocol/Forward.h"
-#include "ui/windows/PlainWindow.h"
+#include "SubscriptionCells.h"
+#include "ui/widgets/CellList.h"
+#include "ui/widgets/TableRows.h"
+#include "ui/windows/CommunicationWaiting.h"
+#include "ui/windows/WindowBase.h"
 
-namespace NorwendData {
-struct ShopTabLineUpItemData;
+namespace Norwend::Models {
+class ItemInventoryInfo;
 }
 
-// The player's subscriptions, and those on sale.
-class UISubscriptionInfoWindow : public PlainWindow {
+// The player's passes, and those on sale: what each makes better, and what it gives day by day.
+class UISubscriptionInfoWindow : public WindowBase {
 public:
-    using Subscriptions = std::vector<Norwend::Network::mission_protocol::subscription_data_struct>;
-    void Setup(const Subscriptions& subscriptions,
-               const std::vector<Ptr<const NorwendData::ShopTabLineUpItemData>>& purchasable);
+    using Subscription = Norwend::Models::SubscriptionModel::Subscription;
+    using Subscriptions = Norwend::Models::SubscriptionModel::List;
+    using Offers = std::vector<Ptr<const NorwendData::ShopTabLineUpItemData>>;
+    void Setup(const Subscriptions& subscriptions, const Offers& purchasable);
+
+private:
+    using Data = Ptr<const NorwendData::SubscriptionData>;
+    using Day = UISubscriptionDistributeCell::Day;
+
+    void OnShown() override;
+    void OnHidden() override;
+    const Subscription* FromCache(std::uint64_t code) const;
+    bool IsSubscribing(const NorwendData::SubscriptionData& data) const;
+    bool IsPurchaseablePeriod(const NorwendData::SubscriptionData& data) const;
+
+    void ShowTabs();
+    void ShowSubscriptionData();
+    void ShowPrice();
+    void ShowCurrency();
+    void ShowDistributionDays();
+    std::vector<Day> DaysOf(const NorwendData::SubscriptionData& data) const;
+    void OnInventoryUpdated(Ptr<const Norwend::Models::ItemInventoryInfo>) { ShowCurrency(); }
+
+    void OnClickTabCell(Data data);
+    void OnClickBuyButton();
+    void SendBuySubscription(std::uint32_t shopLineupCode);
+    void OnRecvBuySubscription(std::uint32_t result, std::uint64_t shopLineupCode, const Subscription& data);
+    void OnClickHelpPage();
+    void OnClickClose() { Close(); }
+
+    Template<UISubscriptionInfoTab> tabTemplate{"tabTemplate"};
+    Bound<SceneObject> tabGrid{"tabGrid"}, buffGrid{"buffGrid"}, noActiveBuffMessage{"noActiveBuffMessage"},
+        activeRoot{"activeRoot"}, purchasableRoot{"purchasableRoot"}, noDistributionMessage{"noDistributionMessage"},
+        paymentStoneMark{"paymentStoneMark"}, currencyRoot{"currencyRoot"};
+    Template<UISubscriptionActiveBuffCell> buffTemplate{"buffTemplate"};
+    Bound<Label> buffHeaderLabel{"buffHeaderLabel"}, packDescriptionLabel{"packDescriptionLabel"},
+        priceLabel{"priceLabel"}, currencyCountLabel{"currencyCountLabel"};
+    Bound<UIItemDataIcon> packIcon{"packIcon"};
+    Bound<UIIcon> priceIcon{"priceIcon"}, currencyIcon{"currencyIcon"};
+    Bound<UISubscriptionTime> remainingTime{"remainingTime"};
+    Bound<CarouselTableView> distributionTable{"distributionTable"};
+    Template<UISubscriptionDistributeCell> distributionTemplate{"distributionTemplate"};
+    Setting<std::string> url{"url"};
+    using Me = UISubscriptionInfoWindow;
+    Handler onClickBuy_{"OnClickBuyButton", this, &Me::OnClickBuyButton, Absent},
+        onClickHelp_{"OnClickHelpPage", this, &Me::OnClickHelpPage, Absent};
+    BackHandler onClickClose_{"OnClickClose", this, &Me::OnClickClose};
+
+    Subscriptions cache_;
+    Offers purchasable_;
+    Data current_;
+    CellList<UISubscriptionInfoTab> tabs_;
+    CellList<UISubscriptionActiveBuffCell> buffs_;
+    TableRows<Day, UISubscriptionDistributeCell> days_;
+    CommunicationWaiting::Hold waiting_;
 };

@@ -9,7 +9,6 @@
 #include "engine/TextFormat.h"
 #include "masterdata/TextOf.h"
 #include "models/story/SoundPlayerModel.h"
-#include "ui/features/menu/FeatureGallery.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/WindowManager.h"
 
@@ -18,9 +17,6 @@ using Norwend::Models::SoundPlayerModel;
 
 COMPONENT(UISoundPlayerCell);
 COMPONENT(UISoundPlayerWindow);
-
-static const FeatureGallery::Row kMusicBox{
-    "Music box", [] { UISoundPlayerWindow::OpenSoundPlayerWindow(UISoundPlayerWindow::OPEN_VIEW_MODE::TRACK); }};
 
 // ---- An album or a track
 

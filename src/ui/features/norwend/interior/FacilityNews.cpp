@@ -14,6 +14,7 @@
 #include "protocol/DispatcherClient.h"
 #include "protocol/Enums.h"
 #include "protocol/norwend_facility_diff_struct.h"
+#include "ui/features/character/UITrainingResultDialog.h"
 #include "ui/windows/WindowManager.h"
 #include "world/objects/SelfPlayerFieldData.h"
 
@@ -113,12 +114,15 @@ void FacilityNews::OnNotifyActiveAnimaConverter(const AnimaConverterModel::InPro
     if (selected && selected->IsKind(Type::anima_converter) && (!progress || progress->IsComplete()))
         Editor().ClearSelectedFacilityObject();
 }
-void FacilityNews::OnTrained(std::uint32_t, std::uint32_t character, std::uint32_t experience) {
+void FacilityNews::OnTrained(std::uint32_t facility, std::uint32_t character, std::uint32_t experience) {
     if (!experience || !Inventory::Get().IsOwnedCharacter(character))
         return;
     BattlePowerNotificationModel::Get().NotifyCharacter(character);
     Editor().ClearSelectedFacilityObject();
-    WindowManager::CreateAndOpen(WindowIndex::TrainingResultDialog);
+    WindowManager::CreateAndOpen<UITrainingResultDialog>(
+        WindowIndex::TrainingResultDialog, {}, [=](UITrainingResultDialog& dialog) {
+            dialog.SetUp(Inventory::Get().GetCharacterFromSerial(character), experience, facility);
+        });
 }
 void FacilityNews::OnEvolutionShortened(std::uint32_t result, std::uint64_t, std::uint32_t, const StackRecords&,
                                         std::uint64_t) {

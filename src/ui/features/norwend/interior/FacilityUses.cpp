@@ -17,6 +17,7 @@
 #include "ui/features/character/CharacterWindowLists.h"
 #include "ui/features/anima/UIAnimaConverterRateSelectWindow.h"
 #include "ui/features/character/UICharacterListWindow.h"
+#include "ui/features/character/UITrainingSelectCharacterWindow.h"
 #include "ui/features/conversion/UIItemSimpleConvertSelectWindow.h"
 #include "ui/features/equipment/UIEquipmentLimitBreakWindow.h"
 #include "ui/features/hud/UINorwendAlertDuvar.h"
@@ -105,6 +106,13 @@ static void OpenWeaponTraining(Facility&) {
                                        .isVisibleLevel = true});
         });
 }
+static void OpenTraining(Facility& facility) {
+    WindowManager::CreateAndOpen<UITrainingSelectCharacterWindow>(
+        WindowIndex::TrainingSelectCharacterWindow, {},
+        [serial = facility.SerialCode, data = facility.MasterData](UITrainingSelectCharacterWindow& window) {
+            window.SetUp(serial, data);
+        });
+}
 static void OpenAnimaConverter(Facility& facility) {
     using Rates = UIAnimaConverterRateSelectWindow;
     WindowManager::CreateAndOpen<Rates>(
@@ -169,8 +177,7 @@ static const FacilityUse kUses[] = {
     {Type::unlock_equipment_level, "DIC_NORWEND_FACILITY_BUTTON_NAME_EQUIPMENT", "sword",
      OpenCharacters<kShowEquipment>},
     {Type::unlock_skill_level, "DIC_NORWEND_FACILITY_BUTTON_NAME_SKILL", "book", OpenCharacters<kShowSkills>},
-    {Type::auto_training, "DIC_NORWEND_FACILITY_BUTTON_NAME_LVUP", "people",
-     Open<WindowIndex::TrainingSelectCharacterWindow>},
+    {Type::auto_training, "DIC_NORWEND_FACILITY_BUTTON_NAME_LVUP", "people", OpenTraining},
     {Type::norwend_shop, "DIC_NORWEND_FACILITY_SORT_MENU_9", "stall", OpenShop},
     {.effectType = Type::recycle_monster,
      .textKey = "DIC_NORWEND_FACILITY_BUTTON_NAME_RECYCLE",

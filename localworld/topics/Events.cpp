@@ -1,0 +1,94 @@
+#include "masterdata/lookups/Events.h"
+
+#include <utility>
+
+#include "localworld/Rewards.h"
+#include "localworld/Topic.h"
+#include "localworld/WorldTables.h"
+#include "protocol/event_bonus_info.h"
+#include "protocol/eventboss_event_detail_struct.h"
+
+namespace LocalWorld {
+
+using namespace Norwend::Network::mission_protocol;
+
+// What events give for each day that somebody comes, and how far he is with their bosses.
+class Events : public Topic {
+public:
+    explicit Events(Players& players) : Topic(players, "event") {
+        On(&DispatcherServer::C2A_request_get_event_bonus, &Events::OnBonus);
+        On(&DispatcherServer::C2A_request_view_event_bonus, &Events::OnViewBonus);
+        On(&DispatcherServer::C2A_request_eventboss_information, &Events::OnBosses);
+        Line("tomorrow [DAYS]", "events give something to everybody when he next comes to the field",
+             &Events::BeginDay);
+    }
+
+private:
+    // What only this world remembers: no client asks for it.
+    static constexpr std::uint64_t kNotes = 1'001, kLastDay = 1, kDays = 2;
+    static constexpr std::uint64_t kDay = 24 * 60 * 60 * 1000;
+
+    std::int64_t Today() const { return static_cast<std::int64_t>(Now() / kDay) + daysAhead_; }
+    // Each time counts as so many days.
+    void BeginDay(std::istream& rest) {
+        std::int64_t days = 1;
+        rest >> days;
+        skipped_ = days - 1;
+        ++daysAhead_;
+    }
+
+    // A newcomer has enough to look at: they begin with his second day.
+    void OnBonus(Player& player, std::uint32_t) {
+        auto& notes = player.belongings.flags[kNotes];
+        const std::int64_t before = std::exchange(notes[kLastDay], Today());
+        std::vector<event_bonus_info> bonuses;
+        if ((before || daysAhead_) && before != Today()) {
+            notes[kDays] += 1 + std::exchange(skipped_, 0);
+            bonuses = BonusesOf(player, true);
+        }
+        player.sender.A2C_response_get_event_bonus(0, (kDay - Now() % kDay) / 1000, bonuses);
+    }
+    void OnViewBonus(Player& player, std::uint32_t) {
+        player.sender.A2C_response_get_event_bonus(0, (kDay - Now() % kDay) / 1000, BonusesOf(player, false));
+    }
+    std::vector<event_bonus_info> BonusesOf(Player& player, bool isGiven) const {
+        const auto day = static_cast<std::uint32_t>(player.belongings.flags[kNotes][kDays]);
+        std::vector<event_bonus_info> bonuses;
+        for (const auto& [code, event] : WorldTables().EventBonusTable) {
+            const auto days = WorldTables().EventBonusItemTable.Find(event->bonusItemDataCode);
+            // The days in all are counted from 1, those of a calendar from 0.
+            const std::uint32_t number = event->eventBonusType == 2 ? day : day - 1;
+            const auto today = Norwend::Zoz::FirstRow(days, &NorwendData::EventBonusItemData::arrivalNumber, number);
+            if (!day || (!today && event->eventBonusType != 2))
+                continue;  // it has ended for him
+            event_bonus_info bonus{code, day, {}, {}};
+            if (isGiven && today)
+                for (const auto& item : GiveRewards(player, {{today->itemCode, today->itemCount}}))
+                    bonus.items.push_back({item.itemcode, item.count});
+            bonuses.push_back(bonus);
+        }
+        return bonuses;
+    }
+
+    // He has defeated the first one of each event some times already.
+    void OnBosses(Player& player, std::uint32_t wanted) {
+        std::vector<eventboss_event_detail_struct> events;
+        for (const auto& [code, bosses] : WorldTables().PartialData2->EventBossTable) {
+            if (wanted && wanted != code)
+                continue;
+            eventboss_event_detail_struct event{code, {}};
+            for (const auto& boss : bosses) {
+                const bool isFirst = event.eventbosses.empty();
+                const std::uint64_t next = boss.triggerCountList.Get(0);
+                event.eventbosses.push_back({boss.bossCode, isFirst ? next : next / 2, next, isFirst ? 4u : 0u});
+            }
+            events.push_back(event);
+        }
+        player.sender.A2C_response_eventboss_information(events);
+    }
+
+    std::int64_t daysAhead_ = 0, skipped_ = 0;
+};
+TOPIC(Events);
+
+}  // namespace LocalWorld

@@ -1,0 +1,41 @@
+#pragma once
+#include "UIDebugPageBase.h"
+#include "models/character/CharacterInventoryInfo.h"
+
+// Brings people as far as a developer likes, by the same requests that players make, and gives the account whatever
+// these take. What can't go on ends with a word to the developer.
+class UIDebugGrowth : public UIDebugPageBase {
+protected:
+    using Serials = std::vector<std::uint32_t>;
+    using Character = Shared<Norwend::Models::CharacterInventoryInfo>;
+
+    // `tries`: so many failures on end, and the next piece has its turn.
+    Routine TrainEquipment(Serials characters, int level, int tries);
+    Routine RaiseSkills(Serials characters, int level);
+    Routine BreakLimits(Serials characters, int maxLevel);
+    Routine OpenAnima(Serials characters);
+    Routine FillAuxiliary(Serials characters, int rarity);
+    Routine SetRunes(Serials characters, int tries);
+    Routine RaiseFormations(int level);
+    Routine Finish(Routine steps, std::string report);
+
+    static constexpr std::uint64_t kGold = 10'000'000'000;
+    void OnShown() override;
+
+private:
+    void OnInventoryUpdated(Ptr<const Norwend::Models::ItemInventoryInfo>) { ++updates_; }
+    Routine Updated(int before);  // the inventory follows an answer
+    Routine Need(std::uint64_t itemCode, std::uint64_t count,
+                 std::uint32_t grant);  // gives so many where they are short
+    Routine NeedGold(std::uint64_t gold);
+    Routine NeedPiece(std::uint64_t code);
+    Routine RaiseSkill(std::uint32_t serial, std::uint64_t code, int level, bool isPassive);
+    Routine BreakLimit(Character character);
+    Routine OpenCheckpoints(Character character);
+    Routine FillSlot(Character character, std::uint32_t slot, int rarity);
+    Routine SetRunesOf(Character character, std::uint32_t slot);
+    Routine FillBlankRunes(Character character, std::uint32_t slot);
+    Character Begin(const char* what, const Serials& characters, std::size_t place);  // tells whose turn it is
+
+    int updates_ = 0;
+};

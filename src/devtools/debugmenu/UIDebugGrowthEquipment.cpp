@@ -1,0 +1,230 @@
+// What people wear: training, runes and auxiliary equipment.
+#include <algorithm>
+
+#include "DebugItemSets.h"
+#include "UIDebugGrowth.h"
+#include "engine/Log.h"
+#include "engine/TextFormat.h"
+#include "masterdata/DataUtility.h"
+#include "masterdata/GameSettingsHelper.h"
+#include "masterdata/lookups/Items.h"
+#include "models/equipment/AuxiliaryEquipmentModel.h"
+#include "models/equipment/EquipmentLimitBreakModel.h"
+#include "models/inventory/ItemInventoryModel.h"
+#include "models/norwend/NorwendFacilityInstallModel.h"
+#include "protocol/Enums.h"
+#include "protocol/aux_levelup_struct.h"
+
+using namespace Norwend::Models;
+using namespace Norwend::Zoz;
+
+static constexpr std::uint32_t kSlots = 2;  // with pieces that are made for a character
+
+// The rarest of those that he can spend; 0 without one.
+static std::uint64_t BestPieceFor(const CharacterInventoryInfo& character, std::uint32_t slot) {
+    Ptr<const NorwendData::ItemData> best;
+    for (const auto& piece : EquipmentLimitBreakModel::GetCharacterEquipmentList(*character.Data))
+        if (piece->Data && piece->Data->equipSlot == slot && (!best || piece->Data->rarity > best->rarity))
+            best = piece->Data;
+    return OrEmpty(best).code;
+}
+
+Routine UIDebugGrowth::NeedPiece(std::uint64_t code) {
+    const auto& inventory = ItemInventoryModel::Get();
+    if (!inventory.EquipmentCountOf(code) && inventory.EquipmentCount() >= ItemInventoryModel::EquipmentLimit())
+        throw Ended("装備倉庫が足りません。神装備倉庫を設置してください! : 処理を中断します");
+    co_await Need(code, 1, 1);
+}
+
+// ---- Training
+
+Routine UIDebugGrowth::TrainEquipment(Serials characters, int level, int tries) {
+    const auto& steps = Tables().EquipmentLimitBreakRate;
+    if (!NorwendFacilityInstallModel::Get().Granted().EquipmentLimitBreak)
+        throw Ended("Debug自動修練 : 修練施設が設置されていません！。修練施設を設置してください！");
+    if (level < 0 || steps.empty())
+        throw Ended("指定の修練度がおかしいです。確認してください");
+    const std::size_t last = std::min(static_cast<std::size_t>(level), steps.size() - 1);
+    constexpr std::uint32_t kProtections = 1000;
+    constexpr float kPause = 0.5f;
+    const std::uint64_t protection = GameSettingsHelper::ProtectionItemCode();
+    for (std::size_t i = 0; i < characters.size(); ++i) {
+        const Character character = Begin("Debug自動修練", characters, i);
+        for (std::uint32_t slot = 0; character && slot < std::min<std::size_t>(kSlots, character->Equipments.size());
+             ++slot) {
+            const std::uint64_t piece = BestPieceFor(*character, slot);
+            std::size_t step = character->Equipments[slot].limitbreakcount;
+            for (int left = tries; piece && left > 0 && step <= last;) {
+                co_await NeedPiece(piece);
+                co_await Need(protection, 1, kProtections);
+                co_await NeedGold(static_cast<std::uint64_t>(steps[step].goldCost));
+                const int before = updates_;
+                const auto answer = PendingAnswer::Next(&DispatcherClient::A2C_response_equipment_limitbreak_with_item,
+                                                        character->Serial, slot);
+                NetworkManager::SenderCL([&](SenderClient& sender) {
+                    sender.C2A_request_equipment_limitbreak_with_item(character->Serial, slot, piece, protection, 0);
+                });
+                co_await Arrival(answer);
+                co_await Updated(before);
+                const bool isBetter = !std::get<0>(*answer);
+                left = isBetter ? tries : left - 1;
+                step += isBetter;
+                co_await Seconds(kPause);
+            }
+        }
+    }
+}
+
+// ---- Runes
+
+Routine UIDebugGrowth::SetRunes(Serials characters, int tries) {
+    constexpr int kAwakening = 17;
+    constexpr std::uint32_t kLeastGoldLimit = 1'000'000;
+    if (!NorwendFacilityInstallModel::Get().UnlockEquipmentLevel())
+        throw Ended("Debugルーンセット : 武器強化施設が設置されていません！。武器強化施設を設置してください！");
+    if (ItemInventoryModel::GoldLimit() < kLeastGoldLimit)
+        throw Ended("Debug自動修練 : 目的レベルまでのゴールド倉庫が足りません。神ゴールド倉庫を設置してください!");
+    int missing = 0;
+    for (std::size_t i = 0; i < characters.size(); ++i) {
+        const Character character = Begin("Debugルーンセット", characters, i);
+        for (std::uint32_t slot = 0; character && slot < kSlots; ++slot) {
+            const std::uint64_t piece = BestPieceFor(*character, slot);
+            if (!piece)
+                continue;
+            const auto& worn = character->EquipmentIds;
+            if (std::find(worn.begin(), worn.end(), piece) == worn.end()) {
+                co_await NeedPiece(piece);
+                const int before = updates_;
+                const auto answer =
+                    PendingAnswer::Next(&DispatcherClient::A2C_response_character_equipment, character->Serial, slot);
+                NetworkManager::SenderCL([&](SenderClient& sender) {
+                    sender.C2A_request_character_equipment(character->Serial, slot, piece);
+                });
+                co_await Arrival(answer);
+                if (std::get<0>(*answer))
+                    continue;
+                co_await Updated(before);
+            }
+            if (const auto& pieces = character->EquipmentInventoryInfos(); slot < pieces.size())
+                missing = std::max(missing, kAwakening - static_cast<int>(pieces[slot]->MaxAwakeningValue()));
+        }
+    }
+    if (missing > 0)
+        co_await TrainEquipment(characters, missing, tries);
+    for (std::size_t i = 0; i < characters.size(); ++i)
+        if (const Character character = Begin("Debugルーンセット", characters, i)) {
+            for (std::uint32_t slot = 0;
+                 slot < std::min<std::size_t>(kSlots, character->EquipmentInventoryInfos().size()); ++slot)
+                co_await SetRunesOf(character, slot);
+            character->ClearParameterInfoCache();
+        }
+}
+
+// The best places of a fresh board first, then whatever is left.
+Routine UIDebugGrowth::SetRunesOf(Character character, std::uint32_t slot) {
+    using Result = Norwend::Network::mission_protocol::enum_result_state;
+    constexpr std::uint32_t kLeastLevel = 17, kRunes = 1000;
+    const auto piece = character->EquipmentInventoryInfos()[slot];
+    const auto board = piece->equipmentBoardInfo;
+    if (!board)
+        co_return;
+    const auto& places = DebugItemSet("board " + std::to_string(board->baseBoardCode));
+    const bool isFresh = !board->AwakeCount;
+    if (isFresh && (piece->Level + OrEmpty(piece->Data).defaultAwakeLevel < kLeastLevel || places.empty()))
+        co_return;
+    for (std::size_t i = 0, tries = 0; isFresh && i < places.size();) {
+        const auto place = static_cast<std::uint32_t>(places[i]);
+        const int before = updates_;
+        const auto answer =
+            PendingAnswer::Next(&DispatcherClient::A2C_response_equipment_board_new, character->Serial, slot);
+        ItemInventoryModel::Get().SendEquipmentBoardRequest(character->Serial, slot, place, false, 0);
+        co_await Arrival(answer);
+        const std::uint32_t result = std::get<0>(*answer);
+        const bool needsRunes = result == Result::error_equipmentboard_notenough_material;
+        const bool isShort = needsRunes || result == Result::error_equipmentboard_notenough_gold;
+        if (isShort && !tries++) {  // what it takes is given once
+            std::vector<Grant> things;
+            for (const std::uint64_t rune : DebugItemSet("runes"))
+                if (needsRunes)
+                    things.push_back({rune, kRunes});
+            if (!needsRunes)
+                things.push_back({kGold, ItemInventoryModel::GoldLimit() - ItemInventoryModel::Get().GetGoldCount()});
+            co_await GiveAndWait(things);
+            continue;
+        }
+        if (!result)
+            co_await Updated(before);
+        tries = 0;
+        ++i;
+    }
+    co_await FillBlankRunes(character, slot);
+}
+
+// Who opens the ends of the ways opens the ways, too.
+Routine UIDebugGrowth::FillBlankRunes(Character character, std::uint32_t slot) {
+    const auto piece = character->EquipmentInventoryInfos()[slot];
+    const auto available = piece->equipmentBoardInfo->GetAvailableSlot(false, true);
+    Serials ends;
+    for (const auto& place : available)
+        if (std::none_of(available.begin(), available.end(),
+                         [&](const auto& other) { return other.IsChildOf(place.slotCode); }))
+            ends.push_back(place.slotCode);
+    if (ends.empty())
+        co_return;
+    const int before = updates_;
+    const auto answer =
+        PendingAnswer::Next(&DispatcherClient::A2C_response_equipment_board_multiple, character->Serial, slot);
+    ItemInventoryModel::Get().SendEquipmentBoardRequest(character->Serial, slot, ends, false, 0);
+    co_await Arrival(answer);
+    co_await Updated(before);
+}
+
+// ---- Auxiliary equipment
+
+Routine UIDebugGrowth::FillAuxiliary(Serials characters, int rarity) {
+    for (std::size_t i = 0; i < characters.size(); ++i)
+        if (const Character character = Begin("Debug補助装備", characters, i))
+            for (std::uint32_t slot = 0; slot < character->Equipments.size(); ++slot)
+                co_await FillSlot(character, slot, rarity);
+}
+
+Routine UIDebugGrowth::FillSlot(Character character, std::uint32_t slot, int rarity) {
+    constexpr std::uint32_t kPieces = 11;
+    Ptr<const NorwendData::ItemData> piece;
+    for (const auto& row : ItemTableHelper::GetCharacterEquippableItems(character->Data->baseCharacterCode, slot))
+        if (!piece && row->rarity == rarity)
+            piece = row;
+    if (!piece) {
+        Log::Error(character->Name + "の補助装備は失敗しました");
+        co_return;
+    }
+    co_await Need(piece->code, kPieces, kPieces);
+    const AuxiliaryEquipmentModel before(character);
+    const auto places = static_cast<std::uint32_t>(before.SlotModels.at(slot).Indexes.size());
+    const auto unlocks =
+        places ? before.CreateUnlockIndexModels(slot, places - 1) : std::vector<AuxiliaryEquipmentUnlockIndexModel>();
+    std::optional<std::uint32_t> result;
+    const Waiter waiter;
+    if (!unlocks.empty()) {
+        for (const auto& cost : unlocks.front().costs())
+            if (DataUtility::IsGold(cost.ItemData.Code))
+                co_await NeedGold(cost.RequireCount);
+            else
+                co_await Need(cost.ItemData.Code, cost.RequireCount, cost.RequireCount);
+        unlocks.front().Request({&waiter, [&](std::uint32_t answer, auto, auto, auto) { result = answer; }});
+        co_await Until([&] { return result.has_value(); }, kPatience);
+        if (result != 0u)
+            throw Ended(FormatText("{0}: the places for auxiliary equipment stay locked.", character->Name));
+    }
+    const AuxiliaryEquipmentModel open(character);
+    const EquipmentInventoryInfo worn(piece->code, 1);
+    for (std::uint32_t i = 0; i < open.SlotModels.at(slot).Indexes.size(); ++i) {
+        result.reset();
+        open.RequestChangeEquipment(
+            slot, i, &worn,
+            {&waiter, [&](std::uint32_t answer, auto, auto, auto, auto, const auto&) { result = answer; }});
+        co_await Until([&] { return result.has_value(); }, kPatience);
+        if (result != 0u)
+            co_return;  // the other pieces may still have theirs
+    }
+}

@@ -1,0 +1,110 @@
+#include "SphereGrowth.h"
+
+#include <algorithm>
+
+#include "masterdata/lookups/Characters.h"
+#include "masterdata/lookups/Growth.h"
+#include "masterdata/lookups/Skills.h"
+#include "protocol/Enums.h"
+
+namespace Norwend::Models {
+
+using namespace Zoz;
+using Target = Network::mission_protocol::enum_zuzerevova_effect_target;
+using PassiveSkills = CharacterInventoryInfo::PassiveSkills;
+
+void SphereGrowth::Raise(std::int32_t target, Number before, Number after) {
+    Change& change = changes[static_cast<std::size_t>(target)];
+    change.before = before;
+    change.after = after;
+    change.rises = after > before;
+}
+void SphereGrowth::Raise(std::int32_t target, std::uint32_t before) {
+    Raise(target, before, effect_ ? ZuzeRevovaTableHelper::GetGrowData(before, target, *effect_) : before);
+}
+
+SphereGrowth::SphereGrowth(const CharacterInventoryInfo& character, Ptr<const Effect> effect)
+    : data(effect ? ZuzeRevovaTableHelper::GetGrowCharacterData(character.Data, *effect) : character.Data),
+      effect_(effect) {
+    for (const auto& [target, value] : ZuzeRevovaTableHelper::GetEffectDict(OrEmpty(effect).code))
+        if (static_cast<std::size_t>(target) < kTargets)
+            changes[static_cast<std::size_t>(target)].isTargeted = true;
+
+    Raise(Target::rarity, static_cast<std::uint32_t>(OrEmpty(character.Data).rarity),
+          static_cast<std::uint32_t>(OrEmpty(data).rarity));
+    Raise(Target::level_max, character.LimitBreakCount);
+    SetLevel(character);
+
+    const auto& equipment = character.Equipments;
+    for (std::size_t i = 0; i < 2; ++i) {
+        const auto piece = i < equipment.size() ? equipment[i] : Network::mission_protocol::equip_item_struct();
+        const auto next = static_cast<std::int32_t>(i);
+        Raise(Target::limitbreak_main + next, piece.limitbreakcount);
+        Raise(Target::auxequipment_main + next, static_cast<std::uint32_t>(piece.aux_equipment.size()));
+    }
+
+    const auto skills = character.Skill ? *character.Skill : CharacterInventoryInfo::SkillSet();
+    const auto raiseSkill = [&](std::int32_t target, std::uint64_t code) {
+        if (const auto skill = SkillTableHelper::GetSkillData(code)) {
+            const auto grown = effect ? ZuzeRevovaTableHelper::GetGrowSkillData(skill, target, *effect) : skill;
+            Raise(target, static_cast<std::uint32_t>(skill->level), static_cast<std::uint32_t>(grown->level));
+        }
+    };
+    raiseSkill(Target::skilllevel_normal, skills.defaultSkillCode);
+    raiseSkill(Target::skilllevel_active, skills.activeSkillCodeList.empty() ? 0 : skills.activeSkillCodeList.front());
+    SetPassiveSkills(character);
+}
+
+// Its new form may need another amount of experience for each level.
+void SphereGrowth::SetLevel(const CharacterInventoryInfo& character) {
+    using Levels = CharacterExpTableHelper;
+    const std::uint32_t curve = OrEmpty(data).expCode;
+    const std::uint32_t reached =
+        OrEmpty(Levels::GetCharacterLevelParamByNowTotalExp(curve, character.Expericence)).level;
+    const std::uint32_t level = std::max(reached, effect_ ? ZuzeRevovaTableHelper::GetGrowLevelData(*effect_) : 0);
+    const std::uint64_t start = OrEmpty(Levels::GetCharacterLevelParamByLevel(curve, level)).totalExp;
+    const auto saved = Levels::GetCharacterLevelParamByNowTotalExp(curve, start + character.ExpSaving);
+    const std::uint32_t wanted = character.ExpSaving && saved ? std::max(level, saved->level) : level;
+    const std::uint32_t highest =
+        static_cast<std::uint32_t>(std::max(OrEmpty(data).maxLevel, 0)) + changes[Target::level_max].after.value_or(0);
+    Raise(Target::level, character.Level, level);
+    changes[Target::level].rises = reached < level;
+    extraLevels = static_cast<int>(std::min(wanted, highest)) - static_cast<int>(level);
+}
+
+static PassiveSkills RowsOf(const auto& codes) {
+    PassiveSkills skills;
+    for (const std::uint32_t code : codes)
+        if (const auto skill = PassiveSkillTableHelper::GetPassiveSkillData(code);
+            skill && std::find(skills.begin(), skills.end(), skill) == skills.end())
+            skills.push_back(skill);
+    return skills;
+}
+
+// Those that it has stay as good as they are, also in its new form.
+void SphereGrowth::SetPassiveSkills(const CharacterInventoryInfo& character) {
+    const PassiveSkills before =
+        RowsOf(character.Skill ? character.Skill->passiveSkillCodeList : std::vector<std::uint32_t>());
+    PassiveSkills after = RowsOf(OrEmpty(OrEmpty(data).skill).passiveSkillCodeList);
+    for (std::size_t i = 0; i < after.size(); ++i)
+        for (const auto& own : before)
+            if (own->basePassiveSkillCode == after[i]->basePassiveSkillCode && own->skillLevel > after[i]->skillLevel)
+                after[i] = own;
+    if (effect_)
+        after = ZuzeRevovaTableHelper::GetGrowPassiveSkillList(after, *effect_);
+    const auto levelAt = [](const PassiveSkills& skills, std::size_t slot) {
+        return slot < skills.size() ? Number(skills[slot]->skillLevel) : Number();
+    };
+    for (std::size_t slot = 0; slot + Target::skilllevel_passive_1 < kTargets; ++slot) {
+        const Number own = levelAt(before, slot);
+        Raise(Target::skilllevel_passive_1 + static_cast<std::int32_t>(slot), own, std::max(own, levelAt(after, slot)));
+    }
+}
+
+// A skill that it doesn't have yet comes with its new form alone.
+bool SphereGrowth::CanGrow() const {
+    return std::any_of(changes.begin(), changes.end(),
+                       [](const Change& change) { return change.before && change.rises; });
+}
+
+}  // namespace Norwend::Models

@@ -1,0 +1,36 @@
+#pragma once
+#include "models/character/TrainingPlan.h"
+#include "ui/windows/CommunicationWaiting.h"
+
+class Label;
+class ProgressBar;
+
+// For how many hours a character trains, and what it will have learned by then.
+class UITrainingPreview : public NorwendBehaviour {
+public:
+    using Character = Norwend::Models::CharacterInventoryInfo;
+    using Facility = Norwend::Models::TrainingPlan::Facility;
+
+    void Setup(std::uint32_t facilitySerial, Facility facility, const Shared<Character>& character);
+    bool IsPossible() const { return plan_.IsPossible(); }
+    void Send(const Callback<>& onStarted);  // once at a time; friends and guild are asked for help
+
+private:
+    void Show();
+    void AddTrainingHour();
+    void SubtractTrainingHour();
+    Routine Train(Callback<> onStarted);
+    void OnHidden() override { waiting_.End(); }
+
+    Bound<Label> beforeLevelLabel{"beforeLevelLabel"}, afterLevelLabel{"afterLevelLabel"},
+        beforeMaxLevelLabel{"beforeMaxLevelLabel"}, afterMaxLevelLabel{"afterMaxLevelLabel"}, hourLabel{"hourLabel"};
+    Bound<ProgressBar> expGauge{"expGauge"};
+    Handler onAdd_{"AddTrainingHour", this, &UITrainingPreview::AddTrainingHour, Absent},
+        onSubtract_{"SubtractTrainingHour", this, &UITrainingPreview::SubtractTrainingHour, Absent};
+
+    Norwend::Models::TrainingPlan plan_;
+    Shared<Character> character_;
+    std::uint32_t facilitySerial_ = 0;
+    CommunicationWaiting::Hold waiting_;
+    RoutineHandle training_;
+};

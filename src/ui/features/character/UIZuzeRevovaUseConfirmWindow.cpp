@@ -1,0 +1,162 @@
+#include "UIZuzeRevovaUseConfirmWindow.h"
+
+#include <algorithm>
+
+#include "CharacterWindow.h"
+#include "CharacterWindowLists.h"
+#include "UISphereGrowth.h"
+#include "UIZuzeRevovaResult.h"
+#include "core/Constants.h"
+#include "core/NetworkManager.h"
+#include "engine/Button.h"
+#include "engine/ComponentType.h"
+#include "engine/Label.h"
+#include "field/scene/FieldManager.h"
+#include "masterdata/TextOf.h"
+#include "models/ResultTexts.h"
+#include "models/character/SphereGrowth.h"
+#include "models/formation/BattlePowerNotificationModel.h"
+#include "models/formation/BattlePowerUtility.h"
+#include "models/inventory/ItemInventoryModel.h"
+#include "protocol/DispatcherClient.h"
+#include "protocol/Enums.h"
+#include "protocol/SenderClient.h"
+#include "ui/widgets/UIItemDataIcon.h"
+#include "ui/widgets/UIUtility.h"
+#include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/WindowManager.h"
+#include "world/effects/EffectRequest.h"
+#include "world/objects/SelfPlayerFieldData.h"
+
+using namespace Norwend::Models;
+using namespace Norwend::Zoz;
+using Norwend::EffectID;
+using Norwend::Network::mission_protocol::enum_result_state;
+using Target = Norwend::Network::mission_protocol::enum_zuzerevova_effect_target;
+
+COMPONENT(UIZuzeRevovaUseConfirmWindow);
+COMPONENT(UIZuzeRevovaResultWindow);
+
+// ---- Before it is used
+
+void UIZuzeRevovaUseConfirmWindow::OnShown() {
+    Follow(ItemInventoryModel::Get().OnInventoryUpdated, &UIZuzeRevovaUseConfirmWindow::OnInventoryUpdated);
+    if (NetworkManager::ExistReceiver())
+        Follow(NetworkManager::GetInstance()->GetReceiver().A2C_response_use_zuzerevova,
+               &UIZuzeRevovaUseConfirmWindow::OnResponseUseZuzeRevova);
+}
+void UIZuzeRevovaUseConfirmWindow::OnHidden() {
+    waiting_.End();
+}
+
+void UIZuzeRevovaUseConfirmWindow::Setup(const Shared<Character>& info, Effect effect,
+                                         Ptr<const NorwendData::StackItem> item, const Callback<>& onSuccessFinished) {
+    info_ = info;
+    item_ = item;
+    onSuccessFinished_ = onSuccessFinished;
+    isPushUpgrade_ = false;
+    UIUtility::EnableButton(upgradeButton, info && item && effect);
+    if (!info || !item || !effect)
+        return;
+    const SphereGrowth grown(*info, effect);
+    beforeIcon->Setup(*info->Data);
+    afterIcon->Setup(*grown.data);
+    growth->Setup(grown);
+    UIUtility::SetActive(extraLevelUpMark, grown.extraLevels > 0);
+    ShowBattlePower(effect, grown.extraLevels);
+    materialIcon->Setup(*item);
+    UpdateMaterialCount();
+}
+void UIZuzeRevovaUseConfirmWindow::ShowBattlePower(Effect effect, int extraLevels) {
+    const std::uint32_t before = BattlePowerUtility::GetCharacterBattlePower(info_.get()),
+                        after = BattlePowerUtility::GetCharacterBattlePower(info_.get(), effect, extraLevels);
+    beforeBattlePowerLabel->text = std::to_string(before);
+    afterBattlePowerLabel->text = FormatText(
+        TextOf(before == after ? "DIC_ZUZEREVOVA_UPGRADE_NOT_CHANGE_PARAM_FORMAT" : "DIC_PARAM_UP_COLOR_FORMAT"),
+        after);
+}
+void UIZuzeRevovaUseConfirmWindow::UpdateMaterialCount() {
+    if (item_)
+        materialCountLabel->text =
+            FormatText(TextOf("DIC_CMN_FRACTION_FORMAT5"), ItemInventoryModel::Get().GetPossessionCount(item_->id), 1);
+}
+
+void UIZuzeRevovaUseConfirmWindow::OnClickUpgrade() {
+    if (isPushUpgrade_ || !info_ || !item_ || !NetworkManager::ExistSender())
+        return;
+    isPushUpgrade_ = true;
+    beforeInfo_ = info_->Clone();
+    waiting_.Begin();
+    NetworkManager::SenderCL([&](auto& sender) { sender.C2A_request_use_zuzerevova(info_->Serial, item_->id); });
+}
+
+// ---- What comes of it
+
+bool UIZuzeRevovaUseConfirmWindow::HasLearned(const Character& before, const Character& after) {
+    const auto old = SphereGrowth(before, nullptr).changes, now = SphereGrowth(after, nullptr).changes;
+    const auto hasRisen = [&](std::size_t target) { return now[target].before > old[target].before; };
+    for (std::size_t skill = Target::skilllevel_normal; skill < SphereGrowth::kTargets; ++skill)
+        if (hasRisen(skill))
+            return true;
+    return hasRisen(Target::level);
+}
+
+void UIZuzeRevovaUseConfirmWindow::OnResponseUseZuzeRevova(std::uint32_t result, std::uint64_t, std::uint64_t,
+                                                           const Record& data) {
+    if (!isPushUpgrade_ || !beforeInfo_)
+        return;
+    waiting_.End();
+    const auto before = std::exchange(beforeInfo_, nullptr);
+    if (result != enum_result_state::success) {
+        isPushUpgrade_ = false;
+        return CommonDialogManager::Open_Ok(
+            TextOfResult(result, {{enum_result_state::error_already_get, "DIC_ZUZEREVOVA_ERROR_2"}},
+                         "DIC_ZUZEREVOVA_ERROR_1"),
+            {this, &UIZuzeRevovaUseConfirmWindow::Close});
+    }
+    const auto field = FieldManager::GetInstance();
+    if (field && field->Self && field->Self->DisplayCharacterSerial() == data.serial)
+        field->Self->OnUpdateAvatar(data, 0);
+    const auto grown = Shared<Character>::Make(data);
+    if (grown->ItemCode == before->ItemCode)
+        effect_.PlayOnScreen(
+            {.id = HasLearned(*before, *grown) ? EffectID::LevelUpZuzeRevovaEffect : EffectID::SuccessZuzeRevovaEffect},
+            {}, {this, &UIZuzeRevovaUseConfirmWindow::OpenResult});
+    else
+        GrowthScene::Create<UIZuzeRevovaResult>(
+            ResourceID::ZuzeRevovaResult,
+            {this, [this, before, grown](Ref<UIZuzeRevovaResult> scene) {
+                 if (scene)
+                     scene->Setup(before, grown, {this, &UIZuzeRevovaUseConfirmWindow::OpenResult});
+                 else
+                     OpenResult();
+             }});
+    CallOnce(onSuccessFinished_);
+}
+
+void UIZuzeRevovaUseConfirmWindow::OpenResult() {
+    const std::uint32_t serial = info_->Serial;
+    if (const auto window = WindowManager::GetActiveCharacterWindow())
+        window->lists->SetupCharacterLists(false);
+    WindowManager::CreateAndOpen<UIZuzeRevovaResultWindow>(
+        WindowIndex::ZuzeRevovaResult, {}, {this, [this, serial](UIZuzeRevovaResultWindow& window) {
+                                                window.Setup(ItemInventoryModel::Get().GetCharacterFromSerial(serial),
+                                                             {this, &UIZuzeRevovaUseConfirmWindow::Close});
+                                            }});
+    BattlePowerNotificationModel::Get().NotifyCharacter(serial);
+}
+
+// ---- The character as it is now
+
+void UIZuzeRevovaResultWindow::Setup(const Shared<Character>& info, const Callback<>& onClose) {
+    onClose_ = onClose;
+    nameLabel->text = info ? info->Name : "";
+    if (info)
+        characterIcon->SetupWithLevel(*info->Data, static_cast<int>(info->Level));
+    else
+        characterIcon->Clear();
+}
+void UIZuzeRevovaResultWindow::Close() {
+    CallOnce(onClose_);
+    WindowBase::Close();
+}

@@ -1,0 +1,69 @@
+#include "UIBannerTurns.h"
+
+#include <algorithm>
+
+#include "UIBannerCell.h"
+#include "engine/Box.h"
+#include "engine/ComponentType.h"
+#include "engine/Time.h"
+#include "ui/widgets/UIUtility.h"
+
+COMPONENT(UIBannerTurns);
+
+void UIBannerTurns::SetFeedOpenState(OpenState state) {
+    UIActiveFeedBannerBase::SetFeedOpenState(state);
+    if (state == OpenState::Middle)  // which leaves them as they are
+        return;
+    isListOpen_ = state == OpenState::Open;
+    view->size = Vector2{isListOpen_ ? openedWidth.Get() : closedWidth.Get(), view->size->y};
+    Box::ContentChanged(view->GetObject());
+    for (const Banner& banner : banners_)
+        banner.cell->SetBannerState(isListOpen_, false);
+}
+
+void UIBannerTurns::Add(const Banner& banner, std::size_t place) {
+    place = std::min(place, banners_.size());
+    const bool isFirst = banners_.empty();
+    banners_.insert(banners_.begin() + static_cast<std::ptrdiff_t>(place), banner);
+    if (!isFirst && place <= shown_)
+        ++shown_;
+    if (!isFirst)
+        banner.cell->Hide();
+    OnBannersChanged();
+    banner.cell->SetBannerState(isListOpen_, true);
+}
+void UIBannerTurns::Remove(std::uint64_t code) {
+    const auto found =
+        std::find_if(banners_.begin(), banners_.end(), [code](const Banner& banner) { return banner.code == code; });
+    if (found == banners_.end())
+        return;
+    UIUtility::DeleteObject(found->cell);
+    banners_.erase(found);
+    shown_ = 0;
+    seconds_ = 0;
+    for (std::size_t i = 0; i < banners_.size(); ++i)
+        i == 0 ? banners_[i].cell->Show() : banners_[i].cell->Hide();
+    OnBannersChanged();
+}
+void UIBannerTurns::OnBannersChanged() {
+    rightArrow->SetActive(banners_.size() > 1);
+    GetObject().SetActive(!banners_.empty());
+}
+
+// One that still slides is waited for.
+void UIBannerTurns::ShowNextBanner() {
+    if (banners_.size() < 2 || banners_[shown_].cell->IsMoving)
+        return;
+    seconds_ = 0;
+    banners_[shown_].cell->PlayEnd();
+    shown_ = (shown_ + 1) % banners_.size();
+    banners_[shown_].cell->PlayStart();
+}
+void UIBannerTurns::OnFrame() {
+    if (!banners_.empty() && (seconds_ += Time::Delta()) >= banners_[shown_].cell->ViewTime)
+        ShowNextBanner();
+}
+void UIBannerTurns::OnClickBanner() {
+    if (!banners_.empty())
+        Callback<>(banners_[shown_].onTap)();
+}

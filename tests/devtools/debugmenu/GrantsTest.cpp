@@ -1,0 +1,95 @@
+#include "core/settings/Deployment.h"
+#include "devtools/debugmenu/UIPreproDebug.h"
+#include "engine/InputField.h"
+#include "field/scene/FieldManager.h"
+#include "localworld/SampleInventory.h"
+#include "masterdata/lookups/Norwend.h"
+#include "protocol/inventory_struct.h"
+#include "protocol/serial_item_struct.h"
+#include "protocol/setting_norwend_facility_struct.h"
+#include "tests/ServerGame.h"
+#include "tests/world/InWorld.h"
+#include "world/objects/SelfPlayerFieldData.h"
+
+using namespace Norwend::Network::mission_protocol;
+
+// What developers get and let grow, with a server that only does what the test says.
+class GrantsTest : public ServerGame {
+public:
+    void OnCommand(const std::string& command) { commands.push_back(command); }
+    void OnLimit(std::uint32_t serial, std::uint32_t, std::uint32_t) { limits.push_back(serial); }
+    void OnRooms(const std::vector<setting_norwend_facility_struct>& settings) { rooms = settings; }
+
+protected:
+    static constexpr std::uint32_t kHero = 1;
+    static constexpr std::uint64_t kBoard = 22'200'240'001;
+
+    GrantsTest() : ServerGame(kSampleWorld) {
+        Deployment::Use({.developers = "*"});
+        server.receiver.debugcommand.Add(this, &GrantsTest::OnCommand);
+        server.receiver.C2A_request_character_limitbreak.Add(this, &GrantsTest::OnLimit);
+        server.receiver.C2A_request_set_norwend_facility.Add(this, &GrantsTest::OnRooms);
+        inventory.flag = 0xffffffff;
+        inventory.character.characters.resize(1);
+        std::erase_if(inventory.another.items, [](const auto& item) { return item.itemcode == kBoard; });
+        server.sender.A2C_update_inventory(inventory, {});
+        server.sender.A2C_request_animalist(LocalWorld::SampleAnima());
+        OpenWindow(WindowIndex::PreproDebug);
+        Press("UIPreproDebug.Button(20)");
+    }
+    ~GrantsTest() override { Deployment::Use({}); }
+    void Start(const char* button) {
+        Press(std::string("UIDebugAddItem.") + button);
+        Wait(0.4f);
+        Press("CommonDialog.Ok");
+        Wait(0.4f);
+    }
+    bool IsBusy() { return WindowManager::GetWindow<UIPreproDebug>(WindowIndex::PreproDebug)->IsCovered(); }
+
+    inventory_struct inventory = LocalWorld::SampleInventory();
+    std::vector<std::string> commands;
+    std::vector<std::uint32_t> limits;
+    std::vector<setting_norwend_facility_struct> rooms;
+};
+
+TEST_F(GrantsTest, ARefusedLimitBreakIsNotAskedForAgain) {
+    ui.FindDescendant("characterLimitBreakLevelInput")->Get<InputField>().SetValue("99");
+    Start("OnClickLimitbreak");
+    ASSERT_EQ(limits, std::vector<std::uint32_t>{kHero});
+    server.sender.A2C_response_character_limitbreak(0, kHero + 1, 1);  // somebody else's
+    Wait(0.2f);
+    EXPECT_TRUE(IsBusy());
+    server.sender.A2C_response_character_limitbreak(17, kHero, 0);
+    Wait(3);
+    EXPECT_FALSE(IsBusy());
+    EXPECT_NE(Told().find("17"), std::string::npos);
+    EXPECT_EQ(limits.size(), 1u);
+}
+
+TEST_F(GrantsTest, RoomsAreInstalledOnceTheyHaveCome) {
+    using namespace Norwend::Zoz;
+    FieldManager::SetInstance(std::make_shared<FieldManager>());
+    auto& self = InWorld<SelfPlayerFieldData>();
+    self.NorwendLevelData = Tables().NorwendLevelTable.Find(1);
+    FieldManager::GetInstance()->Self = self;
+    Start("OnClickGodFacilitySet");
+    EXPECT_EQ(commands, (std::vector<std::string>{"item get 11000000000 1000", "item get 22200240001 1"}));
+    Wait(2);
+    EXPECT_TRUE(rooms.empty());
+    constexpr std::uint32_t kSerial = 900;
+    for (auto& item : inventory.stackitem.stackitems)
+        item.count += item.itemcode == 11'000'000'000 ? 1000 : 0;
+    item_struct board;
+    board.serial = kSerial;
+    board.itemcode = kBoard;
+    board.count = 1;
+    inventory.another.items.push_back(board);
+    server.sender.A2C_update_inventory(inventory, {});
+    Wait(0.5f);
+    ASSERT_EQ(rooms.size(), 1u);
+    EXPECT_EQ(rooms[0].serial, kSerial);
+    server.sender.A2C_response_set_norwend_facility(0, rooms);
+    Wait(0.5f);
+    EXPECT_FALSE(IsBusy());
+    FieldManager::SetInstance(nullptr);
+}

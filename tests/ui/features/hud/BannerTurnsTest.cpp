@@ -1,0 +1,113 @@
+#include "engine/Sprite.h"
+#include "masterdata/TextOf.h"
+#include "models/colosseum/ColosseumMenuModel.h"
+#include "tests/ServerGame.h"
+#include "ui/features/hud/UIActiveFeedList.h"
+#include "ui/features/hud/UIBannerCell.h"
+#include "ui/features/hud/UIBannerManager.h"
+#include "ui/features/hud/UIDuelBannerManager.h"
+
+using namespace Norwend::Zoz;
+using Type = NorwendData::EventBannerType;
+
+class BannerTurnsTest : public ServerGame {
+protected:
+    BannerTurnsTest() : ServerGame(kSampleWorld) {
+        Open<UIActiveFeedList>();
+        Wait(0.5f);
+    }
+    // The banner that is seen, by its place among those of its group.
+    template <class Group>
+    int Shown() {
+        int number = 0;
+        for (auto* cell : ui.FindBelow<Group>()->GetObject().template FindAllBelow<UIBannerCell>()) {
+            if (cell->GetBgSprite()->FinalAlpha() > 0)
+                return number;
+            ++number;
+        }
+        return -1;
+    }
+};
+
+TEST_F(BannerTurnsTest, OneGivesWayToTheNext) {
+    EXPECT_EQ(Shown<UIBannerManager>(), 0);
+    Wait(4);
+    EXPECT_EQ(Shown<UIBannerManager>(), 0);
+    Wait(1.5f);
+    EXPECT_EQ(Shown<UIBannerManager>(), 1);
+    EXPECT_EQ(Shown<UIDuelBannerManager>(), 0);  // which stay for a minute
+    Press("UIBannerManager.ShowNextBanner");
+    Press("UIBannerManager.ShowNextBanner");  // it still slides
+    Wait(1);
+    EXPECT_EQ(Shown<UIBannerManager>(), 2);
+}
+
+TEST_F(BannerTurnsTest, ATapMeansTheBannerThatWasSeen) {
+    Press("UIBannerManager.OnClickBanner");
+    ui.FindBelow<UIBannerManager>()->ShowNextBanner();
+    Wait(0.5f);
+    EXPECT_TRUE(IsOpen(WindowIndex::EventInfo));
+}
+
+TEST_F(BannerTurnsTest, ADuelGoesWithItsSeason) {
+    auto& duels = *ui.FindBelow<UIDuelBannerManager>();
+    const std::size_t count = duels.GetObject().FindAllBelow<UIBannerCell>().size();
+    ASSERT_GT(count, 1u);
+    duels.ShowOpenDuels();  // each is there once
+    EXPECT_EQ(duels.GetObject().FindAllBelow<UIBannerCell>().size(), count);
+    clock.Advance(100 * 365 * 86'400.0);
+    Wait(3.5f);
+    EXPECT_FALSE(duels.IsShown());
+}
+
+TEST_F(BannerTurnsTest, TheyAreAsNarrowAsTheirList) {
+    auto& state = Norwend::Models::FeedModel::Get().FeedOpenState;
+    const auto width = [&] {
+        return ui.FindBelow<UIBannerManager>()->GetObject().FindBelow<UIBannerCell>()->GetBgSprite()->Width();
+    };
+    EXPECT_EQ(width(), 380);
+    state = Norwend::Models::FeedModel::eFeedOpenState::Close;
+    ui.FindBelow<UIActiveFeedList>()->GetObject().DestroyNow();
+    Open<UIActiveFeedList>();
+    Wait(0.5f);
+    EXPECT_EQ(width(), 75);
+    Press("UIActiveFeedList.OnClickActiveFeedOpenAndClose");
+    Wait(0.5f);
+    EXPECT_EQ(width(), 380);
+}
+
+// ---- Where they lead to
+
+TEST_F(BannerTurnsTest, EachKindHasItsPlace) {
+    const struct {
+        Type type;
+        const char* param;
+        WindowIndex window;
+    } cases[] = {{Type::Quest, "", WindowIndex::QuestList},
+                 {Type::Mission, "", WindowIndex::QuestList},
+                 {Type::LimitedEvent, "", WindowIndex::QuestList},
+                 {Type::ReproductionEvent, "", WindowIndex::QuestList},
+                 {Type::ImportantInfo, "https://127.0.0.1/news", WindowIndex::WebViewWindow},
+                 {Type::WorldChallenge, "1", WindowIndex::WorldChallenge},
+                 {Type::EventInfo, "11", WindowIndex::EventInfo},
+                 {Type::BoxLottery, "1", WindowIndex::BoxLotteryWindow},
+                 {Type::Warp, "1101", WindowIndex::NorwendWarpWindow},
+                 {Type::DuelEvent, "", WindowIndex::ColosseumMenu}};
+    auto& banners = *ui.FindBelow<UIBannerManager>();
+    for (const auto& [type, param, window] : cases) {
+        UIBannerManager::Data banner;
+        banner.eventType = type;
+        banner.param1 = param;
+        banners.Open(banner);
+        EXPECT_TRUE(HasShown(window)) << static_cast<int>(type);
+        if (const std::string code = param; !code.empty() && code.size() < 5) {
+            banner.param1 = "one";
+            banners.Open(banner);
+            EXPECT_FALSE(HasShown(window)) << static_cast<int>(type);
+        }
+    }
+    UIBannerManager::Data banner;
+    banner.eventType = Type::GachaEvent;
+    banners.Open(banner);
+    EXPECT_EQ(Told(), TextOf("DIC_LOTTERY_MENU_DIALOG"));
+}
