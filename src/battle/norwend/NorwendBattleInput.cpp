@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "battle/norwend/NorwendBattleInputController.h"
+#include "battle/norwend/NorwendBattleTuning.h"
 #include "battle/norwend/characters/NorwendBattleBattleData.h"
 #include "battle/norwend/characters/NorwendBattleFieldCharacterController.h"
 #include "battle/norwend/characters/NorwendBattleFieldCharacters.h"
@@ -212,6 +213,8 @@ Vector2 NorwendBattleInput::AdjustCameraRotateVelocity(Vector2 drag) const {
                           : mode == FreeWatch                                      ? kFlying
                           : mode == FollowWatch || mode == FollowWatchFixedHorizon ? kWatching
                                                                                    : kPlaying;
+    NorwendBattleTuning::usualRotationSpeed = usual;
+    const Vector2 speed = NorwendBattleTuning::rotationSpeed.value_or(usual);
     const auto [right, up] = mode == SniperPlay
                                  ? std::pair(config.NorwendBattleSniperCameraHorizontalSensitibity.value(),
                                              config.NorwendBattleSniperCameraVerticalSensitibity.value())
@@ -219,7 +222,7 @@ Vector2 NorwendBattleInput::AdjustCameraRotateVelocity(Vector2 drag) const {
                                              config.NorwendBattleNormalCameraVerticalSensitibity.value());
     const float signX = config.NorwendBattleCameraHorizontalReverse.value() ? -0.01f : 0.01f;
     const float signY = config.NorwendBattleCameraVerticalReverse.value() ? -0.01f : 0.01f;
-    return {drag.x * usual.x * static_cast<float>(right) * signX, drag.y * usual.y * static_cast<float>(up) * signY};
+    return {drag.x * speed.x * static_cast<float>(right) * signX, drag.y * speed.y * static_cast<float>(up) * signY};
 }
 
 // ---- The sights

@@ -4,6 +4,7 @@
 #include "battle/norwend/NorwendBattleInput.h"
 #include "battle/norwend/NorwendBattleRound.h"
 #include "core/settings/Config.h"
+#include "devtools/DebugManager.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
@@ -36,6 +37,7 @@ void NorwendBattleOptionMenu::SetUp(bool showHudEditButton, const Callback<>& st
     customizeHudRoot->SetActive(showHudEditButton);
     onStartHudEdit_ = startHudEditAction;
     sucideButtonObj->SetActive(battle && battle->IsRoundStart() && !battle->IsVisitor);
+    UIUtility::SetActive(developerRoot, battle && DebugManager::IsDeveloper());
     battleKeyLabel->text = key.empty() ? "" : FormatText(TextOf("DIC_KVB_OPTION_MENU_BATTLE_KEY"), key);
     for (std::size_t i = 0; i < assistantNameLabels.size(); ++i)
         assistantNameLabels[i].text =
@@ -169,6 +171,10 @@ void NorwendBattleOptionMenu::OnClickStartHudEdit() {
 void NorwendBattleOptionMenu::OnClickRequestSucide() {
     if (const auto battle = NorwendBattleManager::GetInstance())
         battle->Round->RequestSendSucide();
+}
+void NorwendBattleOptionMenu::OnClickDebugOptionMenu() {
+    WindowManager::CreateAndOpen(WindowIndex::NorwendBattleDebugFieldMenu);
+    Close();
 }
 void NorwendBattleOptionMenu::OnClickClose() {
     if (!CanLeaveTab())

@@ -29,10 +29,12 @@ private:
     void OnClickAssistantButton();
     void OnClickStartHudEdit();
     void OnClickRequestSucide();
+    void OnClickDebugOptionMenu();
     void OnClickClose();
 
     BoundList<SceneObject> tabRoots{"tabRoots", 3};  // by OptionPanelTag, as the tabs
-    Bound<SceneObject> customizeHudRoot{"customizeHudRoot"}, sucideButtonObj{"sucideButtonObj"};
+    Bound<SceneObject> customizeHudRoot{"customizeHudRoot"}, sucideButtonObj{"sucideButtonObj"},
+        developerRoot{"developerRoot", Absent};
     BoundList<class Toggle> tabs{"tabs", 3};
     Bound<Label> battleKeyLabel{"battleKeyLabel"}, assistantDescriptionLabel{"assistantDescriptionLabel"};
     BoundList<Label> assistantNameLabels{"assistantNameLabels", 3};
@@ -51,7 +53,8 @@ private:
         onClickAssistantButton_{"OnClickAssistantButton", this, &NorwendBattleOptionMenu::OnClickAssistantButton,
                                 Absent},
         onClickStartHudEdit_{"OnClickStartHudEdit", this, &NorwendBattleOptionMenu::OnClickStartHudEdit},
-        onClickRequestSucide_{"OnClickRequestSucide", this, &NorwendBattleOptionMenu::OnClickRequestSucide};
+        onClickRequestSucide_{"OnClickRequestSucide", this, &NorwendBattleOptionMenu::OnClickRequestSucide},
+        onClickDebug_{"OnClickDebugOptionMenu", this, &NorwendBattleOptionMenu::OnClickDebugOptionMenu, Absent};
     BackHandler onClickClose_{"OnClickClose", this, &NorwendBattleOptionMenu::OnClickClose};
     OptionPanelTag currentTag_ = OptionPanelTag::General;
     Callback<> onStartHudEdit_;
