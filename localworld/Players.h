@@ -18,6 +18,7 @@
 #include "protocol/fishing_fish_record_struct.h"
 #include "protocol/monster_favorability_struct.h"
 #include "protocol/norwend_exterior_slot_struct.h"
+#include "protocol/norwendbattle_achievement_game_detail.h"
 #include "protocol/norwendbattle_equipment_preset_struct.h"
 #include "protocol/norwendbattle_userdata_struct.h"
 #include "protocol/quest_order_struct.h"
@@ -185,12 +186,13 @@ struct Game {
     std::map<std::uint32_t, Climb> towers;
     Attacks arena;
     std::map<std::uint32_t, LuckyBox> boxes;
+    std::vector<Norwend::Network::mission_protocol::norwendbattle_achievement_game_detail> norwendGames;
 
     template <class Pack>
     void Keep(Pack& pack) {
         pack(belongings.inventory, belongings.wagon, belongings.teams, walker, companion, home, quests, hasBegun, fish,
              colosseum, seen, boosts, aboard, lotteries, battler, company, bought, chatIcon, enigmaTeam, hunts, outside,
-             towers, title, passes, arena, boxes);  // new ones come last
+             towers, title, passes, arena, boxes, norwendGames);  // new ones come last
     }
 };
 

@@ -1,5 +1,6 @@
 #include "NorwendBattleOptionMenu.h"
 
+#include "NorwendBattleActionKeyBind.h"
 #include "battle/norwend/NorwendBattleInput.h"
 #include "battle/norwend/NorwendBattleRound.h"
 #include "core/settings/Config.h"
@@ -11,6 +12,7 @@
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/NorwendBattle.h"
 #include "ui/features/norwendbattle/battle/NorwendBattleFieldMenu.h"
+#include "ui/widgets/ChosenTab.h"
 #include "ui/widgets/UIOptionSettingSlider.h"
 #include "ui/widgets/UIOptionSettingToggleGroup.h"
 #include "ui/widgets/UIUtility.h"
@@ -62,15 +64,22 @@ void NorwendBattleOptionMenu::OnHidden() {
 void NorwendBattleOptionMenu::RequestChangeTag(OptionPanelTag tag, bool force) {
     if (tag == currentTag_ && !force)
         return;
-    currentTag_ = tag;
-    const bool isAssistant = tag == OptionPanelTag::Assistant;
-    generalRootObj->SetActive(!isAssistant);
-    assistantRootObj->SetActive(isAssistant);
-    tabs[isAssistant ? 1 : 0].Set(true, false);
+    if (CanLeaveTab())
+        currentTag_ = tag;
+    for (std::size_t i = 0; i < tabRoots.size(); ++i)
+        tabRoots[i].SetActive(i == static_cast<std::size_t>(currentTag_));
+    tabs[static_cast<std::size_t>(currentTag_)].Set(true, false);
+}
+// Nobody can play without a key for each action.
+bool NorwendBattleOptionMenu::CanLeaveTab() const {
+    const bool canLeave = currentTag_ != OptionPanelTag::PCKeyBind || NorwendBattleActionKeyBind::CanCloseKeyBind();
+    if (!canLeave)
+        CommonDialogManager::Open_Ok(TextOf("DIC_KVB_KEYBIND_ANNOUNCE_NOT_SET"));
+    return canLeave;
 }
 void NorwendBattleOptionMenu::OnClickTab() {
-    if (Toggle::current && Toggle::current->IsOn())
-        RequestChangeTag(Toggle::current == &tabs[1] ? OptionPanelTag::Assistant : OptionPanelTag::General, false);
+    if (const auto tab = ChosenTab<OptionPanelTag>(tabs))
+        RequestChangeTag(*tab, false);
 }
 
 // ---- Each control with its setting; of a switch, the value that stands for yes
@@ -168,6 +177,8 @@ void NorwendBattleOptionMenu::OnClickDebugOptionMenu() {
     Close();
 }
 void NorwendBattleOptionMenu::OnClickClose() {
+    if (!CanLeaveTab())
+        return;
     if (!IsChangesValueAny())
         return Close();
     const auto save = [this] {

@@ -24,6 +24,7 @@ private:
     void SaveSettings();
     void ShowAssistant();
 
+    bool CanLeaveTab() const;
     void OnClickTab();
     void OnClickAssistantButton();
     void OnClickStartHudEdit();
@@ -31,10 +32,10 @@ private:
     void OnClickDebugOptionMenu();
     void OnClickClose();
 
-    Bound<SceneObject> generalRootObj{"generalRootObj"}, assistantRootObj{"assistantRootObj"},
-        customizeHudRoot{"customizeHudRoot"}, sucideButtonObj{"sucideButtonObj"},
+    BoundList<SceneObject> tabRoots{"tabRoots", 3};  // by OptionPanelTag, as the tabs
+    Bound<SceneObject> customizeHudRoot{"customizeHudRoot"}, sucideButtonObj{"sucideButtonObj"},
         developerRoot{"developerRoot", Absent};
-    BoundList<class Toggle> tabs{"tabs", 2};
+    BoundList<class Toggle> tabs{"tabs", 3};
     Bound<Label> battleKeyLabel{"battleKeyLabel"}, assistantDescriptionLabel{"assistantDescriptionLabel"};
     BoundList<Label> assistantNameLabels{"assistantNameLabels", 3};
     Bound<UIOptionSettingSlider> normalCameraHorizontalSensitivitySlider{"normalCameraHorizontalSensitivitySlider"},
