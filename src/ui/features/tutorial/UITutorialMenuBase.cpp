@@ -21,9 +21,11 @@ COMPONENT(UITutorialMenuBase);
 
 void UITutorialMenuBase::OnShown() {
     TutorialManager::TutorialCharacterMenuPopup = true;
+    HoldWorld();
 }
 void UITutorialMenuBase::OnHidden() {
     TutorialManager::TutorialCharacterMenuPopup = false;
+    screen_.End();
 }
 
 void UITutorialMenuBase::Begin() {
@@ -71,6 +73,13 @@ Routine UITutorialMenuBase::Buy(std::uint32_t shopItemCode, std::string_view tex
     co_await AwaitWindow(WindowIndex::PurchaseConfirmDialog1);
     const auto dialog = WindowManager::GetWindow<UIPurchaseConfirmDialog>(WindowIndex::PurchaseConfirmDialog1);
     co_await Press(dialog->GetConfirmButton().GetObject());
+}
+
+Routine UITutorialMenuBase::LetPlayUntil(std::function<bool()> condition) {
+    screen_.End();
+    Dim(0);
+    co_await Until([&] { return condition(); });
+    HoldWorld();
 }
 
 Routine UITutorialMenuBase::PressOk() {
