@@ -137,6 +137,13 @@ Routine TutorialWindow::Light(Ref<SceneObject> lit, Ref<SceneObject> control, st
     co_await Until([&] { return target->IsPressed() || !control || !control->IsActiveInHierarchy(); });
     Leave();
 }
+Routine TutorialWindow::LookAt(Ref<SceneObject> control, float seconds) {
+    LieOver(*control);
+    const InFront front(*control, guiFrontFilter->GetObject().layer);
+    BringIntoView(*control);
+    Dim(BackgroundAlpha);
+    co_await Seconds(seconds);
+}
 void TutorialWindow::Leave() {
     target->Leave();
     HideMenuExplain();

@@ -1,0 +1,14 @@
+#pragma once
+#include "ui/features/tutorial/UITutorialMenuBase.h"
+
+class CardWindow;
+
+// The first card: into a deck, a level up, and on to the team.
+class UITutorialCardFirst : public UITutorialMenuBase {
+private:
+    Routine Teach() override;
+    Routine PutIntoDeck();
+    Routine LevelUp();
+    static CardWindow& Cards();  // gives up when they have closed
+    WhileShown announcements_{this, {WindowIndex::DailyAnnounceWindow, WindowIndex::FlagGachaAnnounceWindow}};
+};
