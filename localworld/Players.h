@@ -186,6 +186,7 @@ public:
     std::uint32_t area = 101, block = 1;                                    // where he is in the field
     std::uint32_t party = 0;                                                // with whom; 0: alone
     std::uint32_t enigma = 0;                                               // that he is in; 0: none
+    bool war = false;                                                       // he is in the war area
     std::uint32_t aiMode = 0;  // whether his people use skills by themselves
 
     std::vector<std::uint64_t>& Today();  // who has given him something aboard; begins anew each day
@@ -254,6 +255,10 @@ public:
     Event<Player&, Norwend::Network::mission_protocol::area_data_struct&,
           Norwend::Network::mission_protocol::enigma_area_initialize_struct&>
         OnEnterEnigma;
+    // The same for the war area.
+    Event<Player&, Norwend::Network::mission_protocol::area_data_struct&,
+          Norwend::Network::mission_protocol::war_area_initialize_struct&>
+        OnEnterWar;
     // Somebody has done what a quest may ask for: of which quest_clear_type, with what or whom, and how often.
     Event<Player&, std::uint32_t, std::uint64_t, std::uint32_t> OnDeed;
     // The boss of a raid and its parts, who stand in the field until it ends.

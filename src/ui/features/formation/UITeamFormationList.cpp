@@ -139,7 +139,9 @@ void UITeamFormationList::ShowWounds(UITeamFormationCell& cell, const Options& o
     const auto wounds = std::find_if(options.hpData->begin(), options.hpData->end(),
                                      [&](const auto& data) { return data.Serial == cell.SlotInfo.Serial; });
     const bool isKnown = wounds != options.hpData->end();
-    cell.SetupHp(isKnown ? wounds->HunderedFloorHPRate() : 1);
+    const bool isInPercent = options.mode == TeamEditMode::Tower || options.mode == TeamEditMode::Enigma ||
+                             options.mode == TeamEditMode::InstanceDungeonField;  // else from 0 to 1
+    cell.SetupHp(!isKnown ? 1 : isInPercent ? wounds->HunderedFloorHPRate() : wounds->HpRate);
     cell.ShowNoHpMask(isKnown && wounds->IsDead());
 }
 
