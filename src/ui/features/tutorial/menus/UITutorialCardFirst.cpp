@@ -68,13 +68,29 @@ Routine UITutorialCardFirst::PutIntoDeck() {
     co_await Seconds(WaitSecond);
 }
 
-Routine UITutorialCardFirst::LevelUp() {
-    co_await Press(Cards().GetTabToggle(CardWindow::CardTab::LevelUp)->GetObject(), "DIC_CARD_FIRST_TUTORIAL_06", -200);
-    co_await Seconds(WaitSecond);
+// One piece of the first there is; false when the chosen card can't have it.
+bool UITutorialCardFirst::AddMaterial() {
     auto* material = Cards().levelUpView->GetMaterialCell(0);
     if (!material)
         GiveUp("nothing gives cards experience");
     material->OnClickIncreaseSellCount();
+    return material->CurrCount() > 0;
+}
+Ref<SceneObject> UITutorialCardFirst::YoungCard() {
+    for (const auto* cell : Cards().Cells())
+        if (cell->CardInfo && cell->CardInfo->Level() < cell->CardInfo->MaxLevel())
+            return cell->GetObject();
+    return nullptr;
+}
+
+Routine UITutorialCardFirst::LevelUp() {
+    co_await Press(Cards().GetTabToggle(CardWindow::CardTab::LevelUp)->GetObject(), "DIC_CARD_FIRST_TUTORIAL_06", -200);
+    co_await Seconds(WaitSecond);
+    if (Ref<SceneObject> young = YoungCard(); young && !AddMaterial()) {
+        co_await Press(young, "DIC_CARD_FIRST_TUTORIAL_05", -200);
+        co_await Seconds(WaitSecond);
+        AddMaterial();
+    }
     co_await Press("UICardLevelUp.OnClickConfirm", "DIC_CARD_FIRST_TUTORIAL_07", -200);
     co_await AwaitWindow(WindowIndex::CardLevelUpResultDialog);
     co_await Press("UICardLevelUpResultDialog.OnClickClose");

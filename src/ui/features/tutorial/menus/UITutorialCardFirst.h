@@ -10,5 +10,7 @@ private:
     Routine PutIntoDeck();
     Routine LevelUp();
     static CardWindow& Cards();  // gives up when they have closed
+    static bool AddMaterial();
+    static Ref<SceneObject> YoungCard();  // of those that are seen
     WhileShown announcements_{this, {WindowIndex::DailyAnnounceWindow, WindowIndex::FlagGachaAnnounceWindow}};
 };

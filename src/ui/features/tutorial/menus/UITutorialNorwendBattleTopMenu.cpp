@@ -84,26 +84,24 @@ UINorwendBattleEquipLoadWindow& UITutorialNorwendBattleTopMenu::Loadout() {
 }
 
 Routine UITutorialNorwendBattleTopMenu::Choose(Slot slot, std::string_view textKey) {
-    const auto& places = Loadout().NorwendWeaponSlotCells();
-    for (const auto& place : places)
-        if (place.SlotID() == slot) {
-            co_await Press(place.GetObject(), textKey, -200);
-            break;
-        }
+    Ref<SceneObject> place;
+    const std::function<bool()> isThere = [&] {
+        for (const auto& cell : Loadout().NorwendWeaponSlotCells())
+            if (!place && cell.SlotID() == slot && cell.IsShown())
+                place = cell.GetObject();
+        return static_cast<bool>(place);
+    };
+    co_await Await(isThere);
+    co_await Press(place, textKey, -200);
     Ref<SceneObject> part;
-    std::uint32_t serial = 0;
     const std::function<bool()> isListed = [&] {
-        for (const auto* cell :
-             Loadout().NormalInventoryView()->GetObject().FindAllBelow<UINorwendBattleEqiupLoadInventoryCell>())
-            if (!part && cell->IsShown() && cell->PartSerial() && cell->PartSerial() != chosen_) {
-                part = cell->GetObject();
-                serial = cell->PartSerial();
-            }
+        part = Loadout().NormalInventoryView()->FreeCell();
         return static_cast<bool>(part);
     };
     co_await Await(isListed);
-    co_await Seconds(WaitSecond);
-    chosen_ = serial;
+    co_await Seconds(WaitSecond);  // the list fits its columns
+    if (!isListed())
+        GiveUp("there is no free part");
     co_await Press(part, "DIC_TUTORIAL_NORWENDBATTLE_MENU_EQUIP_SELECT_CELL", -200);
     co_await Press("UINorwendBattleInventoryView.OnClickInventoryConfirm");
 }

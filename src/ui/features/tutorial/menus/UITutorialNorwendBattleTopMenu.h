@@ -20,5 +20,4 @@ private:
     Routine Choose(Slot slot, std::string_view textKey);
 
     bool hasPreset_ = false;
-    std::uint32_t chosen_ = 0;  // the part that was put on last, by its serial
 };

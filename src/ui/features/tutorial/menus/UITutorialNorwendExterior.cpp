@@ -4,6 +4,7 @@
 #include "engine/ComponentType.h"
 #include "engine/Interface.h"
 #include "engine/Toggle.h"
+#include "engine/Until.h"
 #include "ui/features/norwend/exterior/UINorwendExteriorEdit.h"
 #include "ui/features/norwend/exterior/UINorwendPartsController.h"
 #include "ui/features/norwend/interior/FacilityStage.h"
@@ -53,17 +54,28 @@ Routine UITutorialNorwendExterior::BuyPart() {
     co_await Await(isThere);
     co_await Press(parts->toggle->GetObject(), "DIC_TUTORIAL_NORWEND_EXTERIOR_30");
     co_await Buy(shopItemCode, "DIC_TUTORIAL_NORWEND_EXTERIOR_40");
+    co_await UntilShown();
     co_await AwaitWindow(WindowIndex::PurchaseNorwendPartsExteriorInfo);
     co_await Press("UIPurchaseNorwendPartsInfo.OnClickClose");
 }
 
+// The core takes its time with whatever is new.
+Routine UITutorialNorwendExterior::UntilShown() {
+    constexpr float kPatience = 8;
+    Dim(BackgroundTempAlpha);
+    co_await Until([] { return WindowManager::IsActiveWindow(WindowIndex::PurchaseNorwendPartsExteriorInfo); },
+                   kPatience);
+}
+
 // The editor has it in its hand.
 Routine UITutorialNorwendExterior::PutInPlace() {
+    constexpr float kPatience = 5;
     Ref<UINorwendExteriorEdit> editor;
     const std::function<bool()> isInHand = [&] {
         editor = WindowManager::GetWindow<UINorwendExteriorEdit>(WindowIndex::NorwendExteriorEdit);
         return editor && editor->CurrentViewMode() == UINorwendExteriorEdit::VIEW_MODE::PARTS_EDIT;
     };
+    co_await Until([&] { return isInHand(); }, kPatience);
     co_await Await(isInHand);
     co_await Seconds(WaitSecond);
     const Vector2 spot{settingPosition->x, settingPosition->y};

@@ -9,6 +9,7 @@ public:
 private:
     Routine Teach() override;
     Routine BuyPart();
+    Routine UntilShown();
     Routine PutInPlace();
     Setting<std::uint32_t> shopItemCode{"shopItemCode"};
     Setting<Vector3> settingPosition{"settingPosition", {50, 50, 0}};  // on the screen, from its middle

@@ -34,7 +34,7 @@ Routine UITutorialShop::Teach() {
         waiting->CloseWindowsWhenEventStart(false);
     co_await Seconds(WaitSecond);
     co_await PlayDrama(0);
-    co_await Buy(item, "DIC_TUTORIAL_SHOP_10", -400);
+    co_await Buy(item, "DIC_TUTORIAL_SHOP_10", -400, "DIC_TUTORIAL_SHOP_20");
     co_await Press("CommonDialog.Ok", "DIC_TUTORIAL_SHOP_30", -400);
     co_await Seconds(WaitSecond);
     WindowManager::Close(WindowIndex::ShopWindow);
