@@ -110,7 +110,7 @@ void UIEquipmentBoard::Set(const Equipment& equipment) {
 }
 // Once, what the boards of rare pieces have besides.
 void UIEquipmentBoard::TeachOfRarity() const {
-    if (!WindowManager::IsActiveWindow(WindowIndex::TutorialControl) &&
+    if (wearer_ && !WindowManager::IsActiveWindow(WindowIndex::TutorialControl) &&
         !TutorialManager::IsTutorialEnd(UserFlagKey::IndexTutorialHighRarityEquipStrengthening) &&
         OrEmpty(inventoryInfo_->Data).rarity >= GameSettingsHelper::TutorialHighRarityCheck())
         UITutorialControl::RequestTutorialType(UITutorialControl::HighRarityEquipStrengthening);

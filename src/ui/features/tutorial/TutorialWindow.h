@@ -82,6 +82,7 @@ private:
     Routine Run();
     Routine Light(Ref<SceneObject> lit, Ref<SceneObject> control, std::string_view textKey, float positionY);
     void LieOver(const SceneObject& control);
+    void StayAbove(const SceneObject& control);
     void Leave();
     void OnBackButtonEvent() {}
 

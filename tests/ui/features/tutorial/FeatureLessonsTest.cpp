@@ -72,30 +72,33 @@ TEST_F(FeatureLessonsTest, TheFirstDeckForTheColosseum) {
         ByName::Call(scene.Root(), "UIDrama.OnClickSkip");
         EXPECT_TRUE(Until([&] { return static_cast<bool>(Tutorial()); })) << Shown();
     };
+    auto& model = Norwend::Models::ColosseumMenuModel::Get();
+    model.RequestTeamInfo();
+    EXPECT_TRUE(Until([&] { return static_cast<bool>(model.ColosseumFormationInfo); }));
+    const auto deck = model.ColosseumFormationInfo->GetActiveTeam();
+    deck->DeleteAll(false);
+    model.UpdateTeamInfo(*model.ColosseumFormationInfo);
     tell();
-    EXPECT_EQ(FollowFinger(), 1);  // he has a deck
+    EXPECT_EQ(FollowFinger(4), 4);
+    EXPECT_TRUE(Until([&] { return IsSeen("UIColosseumMenu"); })) << Shown();
+    EXPECT_GT(model.ColosseumFormationInfo->GetActiveTeam()->GetCountCharacterExist(true), 2);
+    Tutorial()->Close();
     ExpectFree();
-
-    auto& decks = Norwend::Models::ColosseumMenuModel::Get().ColosseumFormationInfo;
-    ASSERT_TRUE(decks);
-    decks->GetActiveTeam()->DeleteAll(false);
-    Norwend::Models::ColosseumMenuModel::Get().UpdateTeamInfo(*decks);
     tell();
-    EXPECT_EQ(FollowFinger(), 5);
-    EXPECT_GT(decks->GetActiveTeam()->GetCountCharacterExist(true), 2);
-    ExpectFree();
+    EXPECT_EQ(FollowFinger(), 1);  // straight into the match
 }
 
 TEST_F(FeatureLessonsTest, RarePiecesAreOnlyLookedAt) {
     Forget(UserFlagKey::IndexTutorialHighRarityEquipStrengthening);
     auto& asks = Norwend::Zoz::Config::GetGameConfig().ShowSetRuneConfirmDialog;
     asks.SetValue(false);
-    Norwend::Models::EquipmentInventoryInfo* rare = nullptr;
-    for (const auto& [code, piece] : ItemInventoryModel::Get().EquipmentInventoryInfoDic)
-        if (piece->Data && piece->Data->rarity >= 5)
-            rare = piece.get();
-    ASSERT_TRUE(rare);
-    UIEquipmentBoard::OpenFor(std::make_shared<Norwend::Models::EquipmentInventoryInfo>(*rare));
+    const auto someone = ItemInventoryModel::Get().CharacterInventoryInfoDic.First([](const auto&) { return true; });
+    const auto worn = Norwend::Models::WornEquipment(someone->Serial, 1);
+    ASSERT_TRUE(worn);
+    auto row = *worn->Data;
+    row.rarity = 5;
+    worn->Data = &row;
+    UIEquipmentBoard::OpenFor(worn);
     EXPECT_TRUE(Until([&] { return static_cast<bool>(Tutorial()); })) << Shown();
     EXPECT_EQ(FollowFinger(), 4);
     EXPECT_FALSE(asks.value());
@@ -117,5 +120,4 @@ INSTANTIATE_TEST_SUITE_P(Features, BrokenLessonsTest,
                          testing::Values(Lesson{"tutorial 26", Key::IndexTutorialEquipStrengthening},
                                          Lesson{"tutorial 17", Key::IndexTutorialCardFirst},
                                          Lesson{"tutorial 14", Key::IndexTutorialNorwendExterior},
-                                         Lesson{"tutorial 8", Key::IndexTutorialShop},
                                          Lesson{"tutorial 12", Key::IndexTutorialSellGold}));

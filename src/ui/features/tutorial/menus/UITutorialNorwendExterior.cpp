@@ -38,7 +38,7 @@ Routine UITutorialNorwendExterior::BuyPart() {
     const auto inside = WindowManager::GetWindow<UINorwendFacilityEdit>(WindowIndex::NorwendFacilityEdit);
     inside->stage->ResetGroundAndCamera();
     co_await Seconds(WaitSecond);
-    const auto core = PlaceAt({});
+    const auto core = PlaceAt({0, 90});
     co_await PressPlace(core, "DIC_TUTORIAL_NORWEND_EXTERIOR_20", -200);
     if (inside)
         inside->Select(nullptr);
