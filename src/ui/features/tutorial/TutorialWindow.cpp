@@ -74,17 +74,23 @@ Routine TutorialWindow::Run() {
 }
 // ---- What the player is to press
 
-// The windows, or the dialog that lies above them.
+// In the windows, or in the dialog that lies above them. Of the entries of a list it is the one that is read first.
 static Ref<SceneObject> FindControl(std::string_view button) {
     const auto dialogs = CommonDialogManager::GetInstance();
     const auto windows = WindowManager::GetInstance();
     const bool isInDialog = button.starts_with("CommonDialog.");
     if (isInDialog ? !dialogs || !dialogs->IsAvailableDialog() : !windows)
         return nullptr;
+    const HitBox* first = nullptr;
+    const auto place = [](const HitBox& box) {
+        const auto* panel = box.GetObject().FindAbove<Panel>();
+        const Vector3 at = box.GetObject().Position();
+        return std::tuple(panel && !panel->Covers(at), -at.y, at.x);
+    };
     for (const auto* box : FindButtons(isInDialog ? dialogs->dialog().GetObject() : windows->GetObject(), button))
-        if (box->IsEnabled())
-            return box->GetObject();
-    return nullptr;
+        if (box->IsEnabled() && (!first || place(*box) < place(*first)))
+            first = box;
+    return first ? Ref(first->GetObject()) : nullptr;
 }
 
 static void BringIntoView(const SceneObject& control) {
