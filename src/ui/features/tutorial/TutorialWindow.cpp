@@ -14,6 +14,7 @@
 #include "engine/Time.h"
 #include "engine/Until.h"
 #include "engine/WidgetBounds.h"
+#include "field/scene/FieldScene.h"
 #include "masterdata/TextOf.h"
 #include "tutorial/TutorialManager.h"
 #include "ui/features/drama/UIDrama.h"
@@ -243,6 +244,20 @@ Routine TutorialWindow::UntilPlayerCloses(WindowIndex index, float seconds) {
     if (!isClosed)
         WindowManager::Close(index);
 }
+void TutorialWindow::CloseWithField() {
+    Start(WatchField());
+}
+Routine TutorialWindow::WatchField() {
+    const auto isThere = [] {
+        const auto field = Norwend::Zoz::FieldScene::GetInstance();
+        return field && field->InternalState() == Norwend::Zoz::FieldScene::InternalStateType::AreaScene;
+    };
+    if (!isThere())
+        co_return;
+    co_await Until([&] { return !isThere(); });
+    Close();
+}
+
 void TutorialWindow::GiveUp(const std::string& reason) {
     throw GivenUp(reason);
 }

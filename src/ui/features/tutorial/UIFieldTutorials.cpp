@@ -30,6 +30,7 @@ static void SetSwipe(bool on) {
 }
 
 Routine UIFieldCameraTutorial::Teach() {
+    CloseWithField();
     SetSwipe(false);
     co_await PlayDrama(dramaCode, 0, ScreenWishes());
     SetSwipe(true);  // from now on the left side of the screen walks, the right one turns the camera
@@ -85,6 +86,7 @@ Routine UIFieldMoveTutorial::Teach() {
     const auto field = FieldManager::GetInstance();
     if (!blocks || !field)
         co_return;
+    CloseWithField();
     hasArrived_ = false;
     Follow(blocks->Locations->OnBlockRectTouch, &UIFieldMoveTutorial::OnBlockRectTouch);
     const auto goal = FindTarget();
