@@ -341,6 +341,30 @@ TEST_F(BattleDisplayTest, KeysDriveTurnAndFire) {
     EXPECT_EQ(Shots()[1], 3u);
 }
 
+TEST_F(BattleDisplayTest, TheMouseTurnsAndFiresWhileItIsHeldFast) {
+    Play();
+    const auto ahead = [&] { return Find(kSelf)->BattleData->GetObject().Forward().x; };
+    auto move = [&, x = 300.0f]() mutable {
+        for (int i = 0; i < 6; ++i) {
+            Input::MouseMoves({x += 20, 300});
+            Step();
+        }
+        Step(0.3f);
+    };
+    move();
+    Hold(KeyCode::Mouse0);
+    EXPECT_LT(ahead(), 0.01f);
+    EXPECT_EQ(Shots()[0], 12u);
+    Hold(KeyCode::L);
+    EXPECT_TRUE(Cursor::IsLocked());
+    move();
+    Hold(KeyCode::Mouse0);
+    EXPECT_GT(ahead(), 0.05f);
+    EXPECT_EQ(Shots()[0], 11u);
+    Hold(KeyCode::Escape);  // the options need it
+    EXPECT_FALSE(Cursor::IsLocked());
+}
+
 TEST_F(BattleDisplayTest, KeysOpenWhatIsOnTheDisplay) {
     Play();
     Input::KeyGoesDown(KeyCode::Q);
