@@ -202,7 +202,7 @@ Routine TutorialWindow::PlayDrama(int index, ScreenWishes hidden) {
     co_await PlayDrama(TutorialManager::GetMenuDramaId(key_), index, hidden);
 }
 Routine TutorialWindow::PlayDrama(int code, int index, ScreenWishes hidden) {
-    if (!code)
+    if (!code || !TutorialManager::GetInstance())  // nobody is told anything outside of the field
         GiveUp("it has no drama");
     ScreenHold screen;
     screen.Want(hidden);

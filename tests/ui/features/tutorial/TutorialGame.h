@@ -106,10 +106,9 @@ protected:
     // The player has everything back.
     void ExpectFree() {
         const auto isOver = [&] {
-            if (!IsInField()) {
-                for (const char* result : {"UIExpTreasureGetStageWindow", "UITreasureOpenStageWindow", "UILevelUpWindow"})
-                    ByName::Call(scene.Root(), std::string(result) + ".OnConfTap");
-            }
+            for (const char* result : {"UIExpTreasureGetStageWindow.OnConfTap", "UITreasureOpenStageWindow.OnConfTap",
+                                       "UILevelUpWindow.OnConfTap", "UIQuestRewardWindow.OnClickClose"})
+                ByName::Call(scene.Root(), result);
             const auto self = FieldManager::GetInstance() ? FieldManager::GetInstance()->Self : nullptr;
             return IsInField() && self && self->IsEnable && !Tutorial() && !WindowManager::IsActiveWindow(WindowIndex::TutorialControl) &&
                    !CommunicationWaiting::IsWaiting();
