@@ -130,13 +130,14 @@ struct Climb {
 struct Attacks {
     std::uint64_t week = 0;                                          // the season
     std::uint32_t attackScore = 0, defenseScore = 0, lastScore = 0;  // the latter until he has been told
-    std::vector<std::uint32_t> used;                                 // who has attacked, by serial
+    std::uint32_t lastRank = 0;
+    std::vector<std::uint32_t> used;  // who has attacked, by serial
     std::vector<Norwend::Network::mission_protocol::battleformation_struct> defense;
     std::vector<Norwend::Network::mission_protocol::arena_battle_history_struct> battles, defences;
 
     template <class Pack>
     void Keep(Pack& pack) {
-        pack(week, attackScore, defenseScore, lastScore, used, defense, battles, defences);
+        pack(week, attackScore, defenseScore, lastScore, lastRank, used, defense, battles, defences);
     }
 };
 

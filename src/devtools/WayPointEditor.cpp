@@ -10,6 +10,7 @@
 #include "engine/Camera.h"
 #include "engine/ComponentType.h"
 #include "engine/Input.h"
+#include "engine/InputField.h"
 #include "engine/Interface.h"
 #include "engine/Label.h"
 #include "engine/Painter.h"
@@ -92,6 +93,7 @@ void WayPointEditor::Load(std::uint32_t map) {
     graph_.Read(ways_.DataDic());
     map_ = map;
     middle_ = {};
+    SetTool(tool_);
     Changed();
     isSaved_ = true;
     mapPanel->SetActive(false);
@@ -154,17 +156,22 @@ void WayPointEditor::Touched(std::optional<int> point, std::optional<Graph::Ends
                 graph_.Split(*line);
             else if (ground)
                 graph_.Add(*ground);
+            else
+                return;
             return Changed();
         case Tool::Lines:
-            if (point && chosen_ && point != chosen_)
-                graph_.Turn(*chosen_, *point);
+            if (const auto first = std::exchange(chosen_, point == chosen_ ? std::nullopt : point);
+                point && first && point != first)
+                graph_.Turn(*first, *point);
             else if (!point && line)
                 graph_.Turn(line->first, line->second);
-            chosen_ = point == chosen_ ? std::nullopt : point;
+            else
+                return;
             return Changed();
         case Tool::Ends:
-            if (point)
-                graph_.points[*point].isLineEffectEnd ^= true;
+            if (!point)
+                return;
+            graph_.points[*point].isLineEffectEnd ^= true;
             return Changed();
         case Tool::Route:
             if (ends_.size() == 2)
@@ -206,6 +213,8 @@ void WayPointEditor::OnClickClear() {
 // Onto whatever ground is there.
 void WayPointEditor::ShiftAll(Vector3 way) {
     constexpr float kSky = 10000;
+    if (!map_)
+        return;
     for (auto& [number, point] : graph_.points) {
         point.place = point.place + way;
         const Ray down{point.place + Vector3(0, kSky, 0), {0, -1, 0}};
@@ -221,8 +230,10 @@ void WayPointEditor::OnFrame() {
                                                        {KeyCode::UpArrow, {0, 0, kStep}},
                                                        {KeyCode::LeftArrow, {-kStep, 0, 0}},
                                                        {KeyCode::RightArrow, {kStep, 0, 0}}};
+    const bool isFree =
+        map_ && !mapPanel->IsActive() && !InputField::selection && !CommonDialogManager::IsCommonDialogOpened();
     for (const auto& [key, way] : kArrows)
-        if (Input::IsHeld(key))
+        if (isFree && Input::IsHeld(key))
             ShiftAll(way);
     int tries = 40;  // the others have their turn in the next frames
     for (const auto& [ends, way] : graph_.lines)

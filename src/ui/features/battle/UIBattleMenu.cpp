@@ -37,9 +37,6 @@ void UIBattleMenu::OnClickPopMonster() {
     if (known)
         battle->Objects->DebugPopMonster(known->mobData()->code, {});
 }
-void UIBattleMenu::OnClickBattleMenu() {
-    WindowManager::CreateAndOpen(WindowIndex::PreproDebug);
-}
 void UIBattleMenu::OnClickBattleDebugMenu() {
     WindowManager::CreateAndOpen(WindowIndex::BattleDebug);
 }

@@ -12,7 +12,6 @@ class UIBattleMenu : public NorwendBehaviour {
     void OnClickOpenBattleMonitor();
     void OnClickOpenCollisionWindow();
     void OnClickPopMonster();  // one more of those who are there
-    void OnClickBattleMenu();
     void OnClickBattleDebugMenu();
 
     Bound<SceneObject> developerRoot{"developerRoot"};  // while they have their display on, or no server
@@ -22,6 +21,5 @@ class UIBattleMenu : public NorwendBehaviour {
     Handler onClickMonitor_{"OnClickOpenBattleMonitor", this, &UIBattleMenu::OnClickOpenBattleMonitor};
     Handler onClickCollision_{"OnClickOpenCollisionWindow", this, &UIBattleMenu::OnClickOpenCollisionWindow};
     Handler onClickMonster_{"OnClickPopMonster", this, &UIBattleMenu::OnClickPopMonster};
-    Handler onClickMenu_{"OnClickBattleMenu", this, &UIBattleMenu::OnClickBattleMenu, Absent};
     Handler onClickDebug_{"OnClickBattleDebugMenu", this, &UIBattleMenu::OnClickBattleDebugMenu, Absent};
 };

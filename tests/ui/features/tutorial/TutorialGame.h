@@ -99,6 +99,7 @@ protected:
                 break;
             default:
                 LeaveField();
+                CommonDialogManager::ForceClose();  // it may have asked him something
                 EnterField();
                 frameSeconds = 0.05f;
         }
@@ -110,7 +111,8 @@ protected:
                                        "UILevelUpWindow.OnConfTap", "UIQuestRewardWindow.OnClickClose"})
                 ByName::Call(scene.Root(), result);
             const auto self = FieldManager::GetInstance() ? FieldManager::GetInstance()->Self : nullptr;
-            return IsInField() && self && self->IsEnable && !Tutorial() && !WindowManager::IsActiveWindow(WindowIndex::TutorialControl) &&
+            return IsInField() && self && self->IsEnable && !Tutorial() &&
+                   !WindowManager::IsActiveWindow(WindowIndex::TutorialControl) &&
                    !CommunicationWaiting::IsWaiting();
         };
         EXPECT_TRUE(Until(isOver)) << Shown();
