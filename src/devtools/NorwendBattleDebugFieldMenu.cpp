@@ -32,6 +32,8 @@ void NorwendBattleDebugFieldMenu::OnShown() {
     ShowRotation();
 }
 void NorwendBattleDebugFieldMenu::OnHidden() {
+    if (!allyDebugDamageRateBar || !enemyDebugDamageRateBar || !horRotBar || !verticalRotBar)
+        return;  // the whole window goes
     Tuning::AllyDebugDamageRate = ValueOf(*allyDebugDamageRateBar);
     Tuning::EnemyDebugDamageRate = ValueOf(*enemyDebugDamageRateBar);
     if (Tuning::rotationSpeed)

@@ -80,16 +80,17 @@ std::array<int, 2> NorwendBattleInput::InputOfMovePad() const {
     constexpr float invalid_move_pad_distance_sqr = 900;
     return movePad_.SquaredLength() < invalid_move_pad_distance_sqr ? std::array{0, 0} : AxesOf(movePad_);
 }
+// Of two that are held back and right count, and of the camera's left and up.
 std::array<int, 2> NorwendBattleInput::InputOfKeys() const {
     const auto& keys = NorwendBattleInputController::GetInstance();
-    return {keys.InputAxis(Action::GoForward, Action::GoBack), keys.InputAxis(Action::GoRight, Action::GoLeft)};
+    return {keys.InputAxis(Action::GoForward, Action::GoBack), -keys.InputAxis(Action::GoLeft, Action::GoRight)};
 }
 // Keys turn like a drag of so many pixels a second; a mouse that is held fast needs no button.
 void NorwendBattleInput::TurnByKeys() {
     constexpr float kKeyDrag = 240;
     const auto& keys = NorwendBattleInputController::GetInstance();
     const Vector2 held{static_cast<float>(keys.InputAxis(Action::CameraRotateRight, Action::CameraRotateLeft)),
-                       static_cast<float>(keys.InputAxis(Action::CameraRotateUp, Action::CameraRotateDown))};
+                       static_cast<float>(-keys.InputAxis(Action::CameraRotateDown, Action::CameraRotateUp))};
     const Vector2 drag =
         Cursor::IsLocked() ? Vector2{Input::Axis("Mouse X"), Input::Axis("Mouse Y")} : held * (kKeyDrag * Time::Delta());
     if (drag != Vector2{})

@@ -51,7 +51,7 @@ public:
     bool InputKeyboard(Action action) const;
     bool InputKeyboardDown(Action action) const;
     bool InputKeyboardUp(Action action) const;
-    int InputAxis(Action forth, Action back) const {  // both held: back
+    int InputAxis(Action forth, Action back) const {  // both held: the second
         return InputKeyboard(back) ? -1 : InputKeyboard(forth) ? 1 : 0;
     }
 

@@ -40,6 +40,7 @@ protected:
 
     virtual void Begin() {}  // it is open, and nothing is taught yet
     virtual Routine Teach() = 0;
+    void CloseWithField();  // for Begin: a battle or another place ends it
 
     // ---- Steps
     // Lights a control, points at it and waits until the player has tapped it. Then it does what it always does. It may
@@ -50,6 +51,7 @@ protected:
                     float positionY = 0);  // a part of what is lit
     // The same for a place without a control, such as one in the world. It isn't waited for when it stays out of sight.
     Routine PressPlace(std::function<std::optional<Rect>()> place, std::string_view textKey = {}, float positionY = 0);
+    Routine LookAt(Ref<SceneObject> control, float seconds);  // lights it, and there is nothing to press
     // A scene of the tutorial's own drama, or of another one.
     Routine PlayDrama(int index, ScreenWishes hidden = {});
     Routine PlayDrama(int code, int index, ScreenWishes hidden);
@@ -79,8 +81,10 @@ private:
     void OnDefaultBuild() override;
     void Opened() override;
     Routine Run();
+    Routine WatchField();
     Routine Light(Ref<SceneObject> lit, Ref<SceneObject> control, std::string_view textKey, float positionY);
     void LieOver(const SceneObject& control);
+    void StayAbove(const SceneObject& control);
     void Leave();
     void OnBackButtonEvent() {}
 

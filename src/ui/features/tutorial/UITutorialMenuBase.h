@@ -11,12 +11,12 @@ protected:
     // ---- Steps
     Routine OpenGameMenu(std::string_view textKey = {}, float positionY = 0);  // by its button; nothing when it is open
     Routine EnterNorwend();                                                    // its inside, with the game menu
-    Routine Buy(std::uint32_t shopItemCode, std::string_view textKey = {}, float positionY = 0);  // in the open shop
+    Routine Buy(std::uint32_t shopItemCode, std::string_view textKey = {}, float positionY = 0,
+                std::string_view confirmTextKey = {});      // in the open shop
     Routine LetPlayUntil(std::function<bool()> condition);  // he may do everything meanwhile
     Routine PressOk();                                      // of a dialog
 
 private:
-    Routine CloseWithField();  // a battle or another place ends it
     void OnShown() override;
     void OnHidden() override;
     void HoldWorld() { screen_.Want({ScreenState::ActivedMenu, ScreenState::InvalidTouchCharacter}); }

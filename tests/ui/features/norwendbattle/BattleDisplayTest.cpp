@@ -380,6 +380,12 @@ TEST_F(BattleDisplayTest, KeysOpenWhatIsOnTheDisplay) {
     Input::KeyGoesDown(KeyCode::Tab);
     Step(0.5f);
     EXPECT_TRUE(IsOpen(WindowIndex::NorwendBattleTeamResultWindow));
+    menu->GetObject().SetActive(false);  // a scene begins
+    Step(0.5f);
+    EXPECT_FALSE(IsOpen(WindowIndex::NorwendBattleTeamResultWindow));
+    menu->GetObject().SetActive(true);
+    Step(0.5f);
+    EXPECT_TRUE(IsOpen(WindowIndex::NorwendBattleTeamResultWindow));
     Input::KeyGoesUp(KeyCode::Tab);
     Step(0.5f);
     EXPECT_FALSE(IsOpen(WindowIndex::NorwendBattleTeamResultWindow));

@@ -56,7 +56,7 @@ void NorwendBattleHUDKeys::OnFrame() {
     ShowWhatIsHeld(isFree);
     if (isFree && Keys().InputKeyboardDown(Action::SwitchCursor))
         turnsWithMouse_ = !turnsWithMouse_;
-    HoldMouse(turnsWithMouse_ && isFree && !Menu().IsExpandMapShown());
+    HoldMouse(turnsWithMouse_ && isFree && !isTeamResultHeld_ && !Menu().IsExpandMapShown());
     isFireKeyFresh_ = isFireKeyFresh_ && isFree;
     if (!isFree || !wasFree)  // a key that has just closed a window opens none
         return;
@@ -67,7 +67,8 @@ void NorwendBattleHUDKeys::OnFrame() {
 }
 void NorwendBattleHUDKeys::OnHidden() {
     HoldMouse(false);
-    isFree_ = isTeamResultHeld_ = isMapHeld_ = false;
+    ShowWhatIsHeld(false);
+    isFree_ = false;
 }
 
 void NorwendBattleHUDKeys::HoldMouse(bool isHeld) {
