@@ -33,7 +33,9 @@ Routine UITutorialStoryQuestReward::Teach() {
     if (!cell)
         GiveUp("no reward waits");
     const auto chests = FindButtons(cell->GetObject(), "UIMainStoryCell.OnClickRewardButton");
-    co_await Press(chests.empty() ? nullptr : Ref(chests.front()->GetObject()), "DIC_TUTORIAL_STORY_QUEST_REWARD_20");
+    if (chests.empty())
+        GiveUp("the chapter has no chest");
+    co_await Press(chests.front()->GetObject(), "DIC_TUTORIAL_STORY_QUEST_REWARD_20");
     co_await AwaitWindow(WindowIndex::QuestReward);
     co_await UntilPlayerCloses(WindowIndex::QuestReward);
     co_await PlayDrama(1, nothing);
