@@ -2,6 +2,7 @@
 
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
+#include "engine/Until.h"
 #include "field/scene/FieldManager.h"
 #include "models/chat/ChatLogModel.h"
 #include "tutorial/TutorialManager.h"
