@@ -50,10 +50,6 @@ static void Show(Mode mode, CharacterWindowTeams& teams, const Shared<BattleForm
             return teams.ShowInstanceDungeonFormation(own, "Tide Crab", kRules);
         case Mode::InstanceDungeonField:
             return teams.ShowInstanceDungeonFieldFormation(own, SomeWounds(*own));
-        case Mode::WarDefense:
-            return teams.ShowWarDefenseFormation(own, 0);
-        case Mode::WarAtk:
-            return teams.ShowWarAttackFormation(own);
         case Mode::ArenaAtk:
         case Mode::ArenaDefense:
             return teams.ShowArenaFormation(own, mode);
@@ -63,6 +59,8 @@ static void Show(Mode mode, CharacterWindowTeams& teams, const Shared<BattleForm
         case Mode::Normal:
         case Mode::Enigma:
         case Mode::EnemyView:
+        case Mode::WarDefense:
+        case Mode::WarAtk:
             return teams.ShowPartyFormationTab();
     }
 }
@@ -87,8 +85,11 @@ public:
         const auto team = own ? own->GetActiveFormation() : nullptr;
         if (!team)
             return;
+        auto wounds = SomeWounds(*own);
+        for (auto& wound : wounds)
+            wound.HpRate /= 100;
         decks[0].Setup(team, Mode::ArenaAtk);
-        decks[1].Setup(team, Mode::EnemyView, SomeWounds(*own), 1234);
+        decks[1].Setup(team, Mode::EnemyView, wounds, 1234);
         decks[2].Setup(nullptr, Mode::EnemyView);
         decks[3].SetupAsEmpty();
         WindowBase::Open();
@@ -112,7 +113,5 @@ static const FeatureGallery::Row kTeams[] = {{"Team: daily boss", Open<Mode::Dai
                                              {"Team: dungeon", Open<Mode::InstanceDungeon>},
                                              {"Team: dungeon with rules", Open<Mode::RegulationInstanceDungeon>},
                                              {"Team: inside a dungeon", Open<Mode::InstanceDungeonField>},
-                                             {"Team: war, attack", Open<Mode::WarAtk>},
-                                             {"Team: war, defence", Open<Mode::WarDefense, 2>},
                                              {"Team: arena, attack", Open<Mode::ArenaAtk>},
                                              {"Team: arena, defence", Open<Mode::ArenaDefense, 3>}};
