@@ -156,12 +156,13 @@ struct Game {
     std::uint64_t title = 0;  // that he wears
     std::vector<Norwend::Network::mission_protocol::subscription_data_struct> passes;
     std::map<std::uint32_t, Climb> towers;
+    std::uint32_t rewardedRank = 1;  // the highest explorer rank whose rewards he has
 
     template <class Pack>
     void Keep(Pack& pack) {
         pack(belongings.inventory, belongings.wagon, belongings.teams, walker, companion, home, quests, hasBegun, fish,
              colosseum, seen, boosts, aboard, lotteries, battler, company, bought, chatIcon, enigmaTeam, hunts, outside,
-             towers, title, passes);  // new ones come last
+             towers, title, passes, rewardedRank);  // new ones come last
     }
 };
 
@@ -262,6 +263,8 @@ public:
     // The boss of a raid and its parts, who stand in the field until it ends.
     std::vector<Norwend::Network::mission_protocol::blockobject_struct> raidBoss;
     Event<Player&, const FightPlan&> OnFight;  // and into a battle (Fight.h)
+    // The same into one that somebody else has begun.
+    Event<Player&, std::uint32_t, const Norwend::Network::mission_protocol::battleformation_struct&> OnJoinFight;
     Event<Player&> OnHurry;                    // what is learnt aboard will be done sooner
     Event<Player&> OnNorwendBattle;            // he has come to the server where Norwends fight
 
