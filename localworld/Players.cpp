@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "Authority.h"
+#include "FirstSteps.h"
 #include "Packing.h"
 #include "Residents.h"
 #include "engine/Log.h"
@@ -140,9 +141,16 @@ std::uint32_t Tickets::Find(const std::string& token) const {
 
 Player& Players::Find(std::uint32_t id) {
     auto player = players_.find(id);
-    if (player == players_.end())
+    if (player == players_.end()) {
         player = players_.emplace(id, std::make_unique<Player>(id, accounts)).first;
+        if (accounts.LoadGame(id).empty())
+            player->second->belongings.flags[FirstSteps::kTutorials] = FirstSteps::Flags(!teachesNewcomers);
+    }
     return *player->second;
+}
+std::uint32_t Players::MenuModeOf(const Player& player) const {
+    constexpr std::uint32_t kBeforeTheWagon = 1;
+    return FirstSteps::HasWagon(player.belongings.flags) ? menuMode : kBeforeTheWagon;
 }
 
 std::vector<Player*> Players::Connected() const {

@@ -1,6 +1,7 @@
 #include "Topic.h"
 
 #include <algorithm>
+#include <sstream>
 
 namespace LocalWorld {
 
@@ -40,15 +41,18 @@ void Topics::Frame() {
     }
 }
 
-static std::string FirstWord(const std::string& usage) {
-    return usage.substr(0, usage.find(' '));
+// "CODE" stands for any number.
+static bool Begins(const std::string& usage, const std::string& what) {
+    const std::string word = usage.substr(0, usage.find(' '));
+    return word == "CODE" ? !what.empty() && std::isdigit(static_cast<unsigned char>(what[0])) : word == what;
 }
 
 bool Topics::Tell(const std::string& name, const std::string& what, std::istream& rest) {
     for (const auto& topic : topics_)
         for (const auto& line : topic->lines_)
-            if (topic->name_ == name && FirstWord(line.usage) == what) {
-                line.run(rest);
+            if (topic->name_ == name && Begins(line.usage, what)) {
+                std::istringstream code(what);
+                line.run(line.usage == "CODE" ? code : rest);
                 players_.TellChanges();
                 return true;
             }

@@ -80,7 +80,7 @@ int main(int count, char** arguments) {
             options.folder = AppFolders::Data() / "localworld";
         LocalWorld::World world(options);
         world.ShowPages();
-        world.loginServer.asksForAvatar = true;
+        world.loginServer.asksForAvatar = world.game.players.teachesNewcomers = true;
         const auto file = options.folder / "client.json";
         world.ForClients().Write(file);
         WriteSampleConfig(world);

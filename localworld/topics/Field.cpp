@@ -359,7 +359,7 @@ private:
             players.OnEnterWar.Raise(player, area, war);
         HideFought(area, player, place);
         field_menu_struct menu;
-        menu.mode = players.menuMode;
+        menu.mode = players.MenuModeOf(player);
         if (player.enigma)
             player.sender.A2C_enigma_area_initialize(menu, area, SelfOf(player), OthersOf(player), CalendarOf(place),
                                                      enigma);

@@ -18,7 +18,7 @@ private:
     void OnEntry(Player& player, std::uint32_t) { Tell(player); }
     void Tell(Player& player) {
         field_menu_struct menu;
-        menu.mode = players.menuMode;
+        menu.mode = players.MenuModeOf(player);
         player.sender.A2C_update_menu(menu);
     }
     void SetMode(std::istream& rest) {

@@ -2,11 +2,10 @@
 
 #include <algorithm>
 
-#include "devtools/ByName.h"
 #include "engine/Input.h"
 #include "engine/Interface.h"
 #include "engine/PointerRouter.h"
-#include "ui/widgets/GameButton.h"
+#include "ui/widgets/FindButton.h"
 
 static constexpr int kFinger = 98;
 
@@ -48,46 +47,14 @@ bool ButtonPress::IsDone() {
 
 // ---- Where the button is
 
-// "volume/slider": the one below an object of the first name.
-static bool Bears(const SceneObject& button, std::string_view name) {
-    const auto slash = name.find('/');
-    if (slash == name.npos)
-        return button.name == name;
-    bool isBelow = false;
-    for (auto* above = button.GetParent(); above; above = above->GetParent())
-        isBelow |= above->name == name.substr(0, slash);
-    return isBelow && button.name == name.substr(slash + 1);
-}
-
-static bool IsMeant(const SceneObject& button, const Component& target, std::string_view name) {
-    const bool isBelow = button.IsBelow(target.GetObject());
-    if (!target.FindHandler(name))
-        return isBelow && Bears(button, name);
-    for (const auto* component : button.Components()) {
-        if (const auto* game = dynamic_cast<const GameButton*>(component); game && game->m_functionName == name)
-            return isBelow;
-        for (const auto* member = component->Members(); member; member = member->next)
-            if (member->kind == Member::kCalls)
-                for (const auto& call : static_cast<const class Calls*>(member)->list)
-                    if (call.target.component == &target && call.handler == name)
-                        return true;
-    }
-    return false;
-}
-
 std::optional<Vector2> ButtonPress::FindPlace() {
-    const std::string_view target = target_;
-    const auto dot = target.rfind('.');
-    const auto name = target.substr(dot + 1);
     std::string hindrance;
     std::optional<Vector2> place;
-    const auto boxes = top_.FindAllBelow<HitBox>();
-    for (const auto* component : ByName::AllShown(top_, target.substr(0, dot)))
-        for (const auto* box : boxes)
-            if (auto& object = box->GetObject(); !place && IsMeant(object, *component, name)) {
-                place = FreePlace(*box, hindrance);
-                button_ = object;
-            }
+    for (const auto* box : FindButtons(top_, target_))
+        if (!place) {
+            place = FreePlace(*box, hindrance);
+            button_ = box->GetObject();
+        }
     if (!hindrance.empty())  // else it has gone meanwhile, or never came
         hindrance_ = "'" + target_ + "' " + hindrance;
     return place;

@@ -2,17 +2,10 @@
 
 #include "engine/ComponentType.h"
 #include "engine/SceneObject.h"
-
-static std::string_view LastName(std::string_view name) {
-    return name.substr(name.rfind(':') == name.npos ? 0 : name.rfind(':') + 1);
-}
+#include "ui/widgets/FindButton.h"
 
 std::vector<Component*> ByName::AllShown(const SceneObject& top, std::string_view className) {
-    auto found = top.FindAllBelow<Component>();
-    std::erase_if(found, [&](const Component* component) {
-        return !component->IsShown() || LastName(component->Type().name) != className;
-    });
-    return found;
+    return ShownOfClass(top, className);
 }
 
 bool ByName::IsSeen(const SceneObject& top, std::string_view name) {

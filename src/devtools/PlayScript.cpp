@@ -119,8 +119,8 @@ Routine PlayScript::RunLine(std::string command, std::string argument) {
             Input::WheelTurns(way.x);
             co_await NextFrame();
         }
-    } else if (command == "press") {
-        ButtonPress press(GetScene().Root(), argument);
+    } else if (command == "press" || command == "finger") {
+        ButtonPress press(GetScene().Root(), command == "finger" ? "TutorialTarget.target" : argument);
         while (!press.IsDone() && isInTime())
             co_await NextFrame();
         failed_ = !press.IsDone();

@@ -3,7 +3,6 @@
 #include "battle/party/BattleManager.h"
 #include "battle/party/BattleOrders.h"
 #include "direction/talk/RealTimeTalkManager.h"
-#include "engine/NotBuilt.h"
 #include "engine/Until.h"
 #include "masterdata/Records.h"
 #include "masterdata/TextOf.h"
@@ -16,6 +15,7 @@
 #include "protocol/drama_struct.h"
 #include "ui/features/battle/UIBattleMain.h"
 #include "ui/features/drama/UIDrama.h"
+#include "ui/features/tutorial/UITutorialControl.h"
 #include "ui/windows/WindowManager.h"
 
 using namespace Norwend;
@@ -136,9 +136,10 @@ void BattleCourse::OnRecvEndDrama(std::uint32_t) {
     UIDrama::Stop();
 }
 
-void BattleCourse::OnRecvUpdateSequenceIndex(std::uint32_t) {
+void BattleCourse::OnRecvUpdateSequenceIndex(std::uint32_t index) {
     if (battle_.TableData)
-        NOT_BUILT("UITutorialControl::RequestBattleTutorial");  // then SendSetSequenceIndex(index + 1)
+        UITutorialControl::RequestBattleTutorial(battle_.TableData->eventName.Str(), index,
+                                                 {this, [this, index] { SendSetSequenceIndex(index + 1); }});
 }
 void BattleCourse::SendSetSequenceIndex(std::uint32_t index) {
     Send([=](Models::SenderClient& sender) { sender.C2A_battle_request_set_sequence_index(index); });

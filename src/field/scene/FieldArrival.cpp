@@ -12,7 +12,6 @@
 #include "core/settings/Config.h"
 #include "direction/StoryMode.h"
 #include "direction/talk/RealTimeTalkManager.h"
-#include "engine/NotBuilt.h"
 #include "engine/Time.h"
 #include "engine/Until.h"
 #include "field/managers/DailyBossManager.h"
@@ -56,6 +55,7 @@
 #include "ui/features/friend/UISupportResultWindow.h"
 #include "ui/features/quest/UIQuestWindow.h"
 #include "ui/features/story/UIRetryBattleListWindow.h"
+#include "ui/features/tutorial/UITutorialControl.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/UIOneShotFullScreenEffectWindow.h"
 #include "ui/windows/WaitUIProcessController.h"
@@ -298,8 +298,13 @@ bool FieldArrival::CheckStaminaEmpty() {
     WindowManager::Close(WindowIndex::InformationFromBattleDefeat);
     CommonDialogManager::Open_TwoEditedText(TextOf("DIC_TUTORIAL_STAMINA_EMPTY_MESSAGE"),
                                             TextOf("DIC_TUTORIAL_STAMINA_EMPTY_YES_BUTTON"), TextOf("DIC_CMN_NO"),
-                                            {this, [] { NOT_BUILT("UITutorialControl::StaminaEmpty"); }});
+                                            {this, &FieldArrival::TeachOfStamina});
     return true;
+}
+void FieldArrival::TeachOfStamina() {
+    if (!WindowManager::IsActiveWindow(WindowIndex::TutorialStaminaEmpty))
+        UITutorialControl::RequestTutorialType(UITutorialControl::StaminaEmpty,
+                                               {this, [this] { CheckInventoryStatus(); }});
 }
 bool FieldArrival::CheckInventoryStatus() {
     if (!Models::ItemInventoryModel::Get().IsMonsterInventoryFull() ||

@@ -42,6 +42,7 @@ private:
     void LotteryNewLineupNotification();
     void AutomaticallyOpenWindow();
     bool CheckStaminaEmpty();
+    void TeachOfStamina();
     bool CheckInventoryStatus();
     void OpenWindowsAfterBattles();
     void AskWhatIsNew();

@@ -29,6 +29,7 @@
 #include "models/hud/BadgeManager.h"
 #include "models/inventory/StackItemManager.h"
 #include "models/library/CharacterLibraryManager.h"
+#include "tutorial/TutorialManager.h"
 
 namespace Norwend::Zoz {
 
@@ -91,6 +92,7 @@ const Row kRows[] = {
     Of<EnigmaManager>({.end = 19}),
     Of<NorwendBattleManager>({.frame = 10, .end = 23}),
     Of<FieldKeyBindInfoManager>({.end = 21}),
+    Of<TutorialManager>({.end = 17}),
     Of<AutoSearchManager>({.end = 20}),
 };
 

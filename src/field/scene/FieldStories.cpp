@@ -10,7 +10,6 @@
 #include "direction/events/SceneSurroundings.h"
 #include "engine/FlagHold.h"
 #include "engine/Log.h"
-#include "engine/NotBuilt.h"
 #include "engine/Until.h"
 #include "field/scene/FieldManager.h"
 #include "field/scene/FieldScene.h"
@@ -23,6 +22,7 @@
 #include "protocol/SenderClient.h"
 #include "sound/SoundManager.h"
 #include "ui/features/drama/UIDrama.h"
+#include "ui/features/tutorial/UITutorialControl.h"
 #include "ui/windows/WaitUIProcessController.h"
 #include "ui/windows/WindowManager.h"
 
@@ -184,8 +184,7 @@ void FieldStories::OnRecvPlayEventscene(std::uint64_t eventCode) {
 }
 
 void FieldStories::OnRecvTutorialStart(std::uint32_t tutorialCode) {
-    NOT_BUILT("UITutorialControl::Play");
-    SendTutorialEnd(tutorialCode);  // the server waits for it
+    UITutorialControl::RequestFieldTutorial(tutorialCode, {this, [tutorialCode] { SendTutorialEnd(tutorialCode); }});
 }
 void FieldStories::SendTutorialEnd(std::uint32_t tutorialCode) {
     if (!GameMainObject::IsOfflineMode())

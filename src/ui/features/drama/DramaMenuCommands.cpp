@@ -42,6 +42,7 @@
 #include "ui/features/norwend/interior/UINorwendFacilityEdit.h"
 #include "ui/features/norwendbattle/NorwendBattleOptionMenu.h"
 #include "ui/features/shop/UIShopWindow.h"
+#include "ui/features/tutorial/UITutorialControl.h"
 #include "ui/widgets/UIModelView.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/UIWebView.h"
@@ -82,8 +83,7 @@ void OpenDuels(const Wish&) {
     UIColosseumMenu::OpenMenu(UIColosseumMenu::MenuType::Duel);
 }
 void OpenDuelTutorial(const Wish&) {
-    NOT_BUILT("UITutorialControl::RequestColosseumTutorial");
-    WindowManager::CreateAndOpen(WindowIndex::TutorialControl);
+    UITutorialControl::RequestColosseumTutorial(UITutorialControl::Duel);
 }
 void OpenFavorites(const Wish&) {
     WindowManager::CreateAndOpen<UICharacterMultiSelectWindow>(

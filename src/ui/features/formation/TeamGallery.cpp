@@ -1,5 +1,4 @@
 #include "engine/ComponentType.h"
-#include "masterdata/DatabaseAsset.h"
 #include "models/formation/BattleFormationModel.h"
 #include "ui/features/character/CharacterWindow.h"
 #include "ui/features/character/CharacterWindowTeams.h"
@@ -14,12 +13,8 @@ using namespace Norwend::Models;
 using namespace Norwend::Zoz;
 using Mode = TeamEditMode;
 
-static constexpr std::uint32_t kBoss = 1101, kLegend = 1102, kFairFight = 1105;
+static constexpr std::uint32_t kFairFight = 1105;
 static constexpr std::uint64_t kRules = 4;
-
-static Ptr<const NorwendData::BattleTableData> Battle(std::uint32_t code) {
-    return &DatabaseAsset::GetInstance().GetBattleData(code);
-}
 
 // The first ones have been in a battle already.
 static CharacterWindowTeams::HpData SomeWounds(const BattleFormation& formation) {
@@ -36,12 +31,6 @@ static CharacterWindowTeams::HpData SomeWounds(const BattleFormation& formation)
 static void Show(Mode mode, CharacterWindowTeams& teams, const Shared<BattleFormation>& own) {
     using Entry = UITeamFormation::EntoryStatus;
     switch (mode) {
-        case Mode::DailyBoss:
-            return teams.ShowDailyBossFormation(own, "The Old Crab", Battle(kBoss));
-        case Mode::LegendaryBoss:
-            return teams.ShowLegendaryBossFormation(own, "Legend", Battle(kLegend));
-        case Mode::AreaBoss:
-            return teams.ShowAreaBossFormation(own, "The Old Crab", Battle(kBoss));
         case Mode::Regulation:
             return teams.ShowRegulationTeamFormation(own, kRules, Entry::Retry, 0, kFairFight, "A Fair Fight");
         case Mode::InstanceDungeon:
@@ -50,9 +39,11 @@ static void Show(Mode mode, CharacterWindowTeams& teams, const Shared<BattleForm
             return teams.ShowInstanceDungeonFormation(own, "Tide Crab", kRules);
         case Mode::InstanceDungeonField:
             return teams.ShowInstanceDungeonFieldFormation(own, SomeWounds(*own));
+        case Mode::DailyBoss:
+        case Mode::LegendaryBoss:
+        case Mode::AreaBoss:
         case Mode::ArenaAtk:
         case Mode::ArenaDefense:
-            return teams.ShowArenaFormation(own, mode);
         case Mode::Tower:
         case Mode::ElementTower:
         case Mode::Raid:
@@ -106,12 +97,7 @@ private:
 COMPONENT(TeamDeckGallery);
 
 static const FeatureGallery::Row kDecks{"Teams of others", &TeamDeckGallery::Show};
-static const FeatureGallery::Row kTeams[] = {{"Team: daily boss", Open<Mode::DailyBoss>},
-                                             {"Team: legend", Open<Mode::LegendaryBoss>},
-                                             {"Team: area boss", Open<Mode::AreaBoss>},
-                                             {"Team: with rules", Open<Mode::Regulation>},
+static const FeatureGallery::Row kTeams[] = {{"Team: with rules", Open<Mode::Regulation>},
                                              {"Team: dungeon", Open<Mode::InstanceDungeon>},
                                              {"Team: dungeon with rules", Open<Mode::RegulationInstanceDungeon>},
-                                             {"Team: inside a dungeon", Open<Mode::InstanceDungeonField>},
-                                             {"Team: arena, attack", Open<Mode::ArenaAtk>},
-                                             {"Team: arena, defence", Open<Mode::ArenaDefense, 3>}};
+                                             {"Team: inside a dungeon", Open<Mode::InstanceDungeonField>}};

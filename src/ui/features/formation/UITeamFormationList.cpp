@@ -145,8 +145,10 @@ void UITeamFormationList::ShowWounds(UITeamFormationCell& cell, const Options& o
     cell.ShowNoHpMask(isKnown && wounds->IsDead());
 }
 
-// In an Enigma each may go a few times, in the war and the arena once.
+// In an Enigma each may go a few times, in the war and the arena once. There some of them are worth more, too.
 void UITeamFormationList::ShowUse(UITeamFormationCell& cell, TeamEditMode mode) {
+    const bool isArena = mode == TeamEditMode::ArenaAtk || mode == TeamEditMode::ArenaDefense;
+    UIUtility::SetActive(cell.bonusObject, isArena && ArenaModel::Get().IsBonusChara(cell.SlotInfo.CharacterData()));
     const auto owned = cell.SlotInfo.InventoryInfo();
     if (!owned)
         return;

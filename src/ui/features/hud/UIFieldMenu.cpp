@@ -27,6 +27,7 @@
 #include "ui/features/hud/UIFieldDuelHeldNotification.h"
 #include "ui/features/hud/UIFieldSubscriptionBuff.h"
 #include "ui/features/menu/UIGameMenu.h"
+#include "ui/features/tutorial/UITutorialControl.h"
 #include "ui/widgets/Badges.h"
 #include "ui/widgets/UIRemainingTime.h"
 #include "ui/windows/UIOverflowPopup.h"
@@ -157,7 +158,7 @@ void UIFieldMenu::CheckTutorialEvolutionLevel() {
     const auto& owned = Norwend::Models::ItemInventoryModel::Get().CharacterInventoryInfoDic;
     if (!Norwend::Zoz::TutorialManager::IsTutorialEnd(kTutorial) &&
         owned.First([](const auto& character) { return character->Level >= evolutionLevel; }))
-        Norwend::Zoz::TutorialManager::StartMenuTutorial(kTutorial);
+        UITutorialControl::RequestTutorialType(UITutorialControl::evolutionLevel);
 }
 void UIFieldMenu::OnEnigmaCharacterNotAvailable() {
     UIOverflowPopup::CreateOverflowPopup(GetObject(), UIOverflowPopup::Type::ENIGMA_BATTLE_UNAVAILABLE);

@@ -1,10 +1,17 @@
 #include "UIMenuTutorialButton.h"
 
 #include "engine/ComponentType.h"
-#include "engine/NotBuilt.h"
+#include "tutorial/TutorialManager.h"
+#include "ui/features/drama/UIDrama.h"
 
 COMPONENT(UIMenuTutorialButton);
 
-void UIMenuTutorialButton::SetUp(const std::string&) {
-    NOT_BUILT("UIMenuTutorialButton::SetUp");
+void UIMenuTutorialButton::SetUp(const std::string& tutorialKey) {
+    key_ = tutorialKey;
+    GetObject().SetActive(!key_.empty());
+}
+
+void UIMenuTutorialButton::OnClickTutorialButton() {
+    if (const int drama = Norwend::Zoz::TutorialManager::GetMenuDramaId(key_))
+        UIDrama::Play(drama, 0, {.reset = false});
 }

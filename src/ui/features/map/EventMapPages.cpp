@@ -135,9 +135,8 @@ void EventMapPages::OnPage(int index, ScrollPaggerToCenter& mark) {
     pages->pageUIGrid->Reposition();
     pages->selectImage->SetPosition(mark.GetObject().Position());
     OnCenter.Raise();
-    if (index_ < pages_.size() && EventMapTableHelper::IsReproductionEvent(pages_[index_].eventCode) &&
-        !TutorialManager::IsTutorialEnd(UserFlagKey::IndexTutorialReproductionEvent))
-        TutorialManager::StartMenuTutorial(UserFlagKey::IndexTutorialReproductionEvent);
+    if (index_ < pages_.size() && EventMapTableHelper::IsReproductionEvent(pages_[index_].eventCode))
+        TutorialManager::PlayTutorialReproductionEvent();
 }
 
 std::string EventMapPages::EventName() const {

@@ -152,9 +152,8 @@ void UIQuestWindow::OnChangeTab() {
         ShowTab(*tab);
 }
 void UIQuestWindow::ShowTab(QuestViewType tab) {
-    constexpr const char* kTutorial = UserFlagKey::IndexTutorialReproductionEvent;
-    if (tab == REPRODUCTION_EVENT && !TutorialManager::IsTutorialEnd(kTutorial))
-        TutorialManager::StartMenuTutorial(kTutorial);
+    if (tab == REPRODUCTION_EVENT)
+        TutorialManager::PlayTutorialReproductionEvent();
     currentTab_ = tab;
     UpdateQuestList(false, false);
 }

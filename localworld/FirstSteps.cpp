@@ -1,0 +1,41 @@
+#include "FirstSteps.h"
+
+namespace LocalWorld {
+
+// A player who knows everything has seen all that windows teach by themselves. The inventory lists parts only after the
+// exterior's; after the lottery's he would be told of its news, after the facilities' of those that he misses.
+FirstSteps::FlagsOfCategory FirstSteps::Flags(bool knowsAll) {
+    constexpr std::uint64_t kExterior = 18, kBeastFloor = 39, kGuide = 45, kEnigmas = 54, kFestivalChat = 59;
+    FlagsOfCategory flags;
+    for (const std::uint64_t index : {kExterior, kBeastFloor, kGuide, kEnigmas, kFestivalChat})
+        flags[index] = 1;
+    if (!knowsAll)
+        return flags;
+    constexpr std::pair<std::uint64_t, std::uint64_t> kTaught[] = {{2, 15},  {18, 26}, {28, 39}, {42, 45},
+                                                                   {47, 48}, {52, 52}, {55, 56}, {60, 63}};
+    for (const auto& [first, last] : kTaught)
+        for (std::uint64_t index = first; index <= last; ++index)
+            flags[index] = 1;
+    flags[kState] = (std::int64_t{1} << kEnd) - 1;
+    return flags;
+}
+
+bool FirstSteps::HasEnded(std::int64_t state, std::uint32_t step) {
+    return state >> (step & 63) & 1;
+}
+std::uint32_t FirstSteps::Next(std::int64_t state) {
+    for (std::uint32_t step = kCamera; step < kEnd; ++step)
+        if (!HasEnded(state, step))
+            return step < kMenu || state & kHasFought ? step : std::uint32_t{kEnd};
+    return kEnd;
+}
+
+// From the step on that leads him there.
+bool FirstSteps::HasWagon(const std::map<std::uint64_t, FlagsOfCategory>& flags) {
+    const auto category = flags.find(kTutorials);
+    if (category == flags.end() || !category->second.contains(kState))
+        return false;
+    return HasEnded(category->second.at(kState), kMenu);
+}
+
+}  // namespace LocalWorld

@@ -1,0 +1,22 @@
+#pragma once
+#include <cstdint>
+#include <map>
+#include <utility>
+
+namespace LocalWorld {
+
+// What new players learn, one after the other, and how their flags keep it: a bit for each that has ended.
+namespace FirstSteps {
+enum Step { kCamera = 1, kWalk, kVillager, kMonster, kMenu, kWagon, kQuest, kShop, kGuild, kWarpPost, kEnd };
+
+constexpr std::uint64_t kTutorials = 2, kState = 1;  // the category, and the flag in it
+constexpr std::int64_t kHasFought = std::int64_t{1} << 31;
+using FlagsOfCategory = std::map<std::uint64_t, std::int64_t>;
+
+FlagsOfCategory Flags(bool knowsAll);
+bool HasEnded(std::int64_t state, std::uint32_t step);
+std::uint32_t Next(std::int64_t state);  // kEnd: he has learnt all, or has to fight first
+bool HasWagon(const std::map<std::uint64_t, FlagsOfCategory>& flags);
+}  // namespace FirstSteps
+
+}  // namespace LocalWorld

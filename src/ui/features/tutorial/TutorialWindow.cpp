@@ -1,0 +1,260 @@
+#include "TutorialWindow.h"
+
+#include <limits>
+
+#include "InFront.h"
+#include "TutorialTarget.h"
+#include "UITutorialMenuExplain.h"
+#include "core/LayerUtility.h"
+#include "engine/ComponentType.h"
+#include "engine/DefaultLook.h"
+#include "engine/Log.h"
+#include "engine/Panel.h"
+#include "engine/ScrollView.h"
+#include "engine/Time.h"
+#include "engine/Until.h"
+#include "engine/WidgetBounds.h"
+#include "masterdata/TextOf.h"
+#include "tutorial/TutorialManager.h"
+#include "ui/features/drama/UIDrama.h"
+#include "ui/widgets/FindButton.h"
+#include "ui/widgets/UIUtility.h"
+#include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/CommunicationWaiting.h"
+#include "ui/windows/WindowManager.h"
+
+using Norwend::Zoz::TutorialManager;
+namespace LayerUtility = Norwend::Zoz::LayerUtility;
+
+COMPONENT(TutorialWindow);
+
+namespace {
+
+struct GivenUp : std::runtime_error {
+    using std::runtime_error::runtime_error;
+};
+
+}  // namespace
+
+// Most need no layout of their own.
+void TutorialWindow::OnDefaultBuild() {
+    GetObject().Require<Panel>();
+    DefaultLook::AddKitPart(GetObject(), "Lesson", "Lesson", {});
+}
+
+void TutorialWindow::Open() {
+    if (!key_.empty() && TutorialManager::IsTutorialEnd(key_))
+        return WindowBase::Close();
+    if (seen_ == Seen::OnceOpened)
+        TutorialManager::SendTutorialEnd(key_);
+    WindowBase::Open();
+}
+void TutorialWindow::Opened() {
+    WindowBase::Opened();
+    if (IsOpen())
+        Start(Run());
+}
+void TutorialWindow::Close() {
+    if (seen_ == Seen::OnceClosed && IsOpen())
+        TutorialManager::SendTutorialEnd(key_);
+    WindowBase::Close();
+}
+
+Routine TutorialWindow::Run() {
+    Leave();
+    Begin();
+    try {
+        co_await Teach();
+    } catch (const GivenUp& reason) {
+        Log::Warning(std::string(Type().name) + " ends: " + reason.what());
+    } catch (...) {
+        Log::Caught(Type().name);
+    }
+    Close();
+}
+// ---- What the player is to press
+
+// The windows, or the dialog that lies above them.
+static Ref<SceneObject> FindControl(std::string_view button) {
+    const auto dialogs = CommonDialogManager::GetInstance();
+    const auto windows = WindowManager::GetInstance();
+    const bool isInDialog = button.starts_with("CommonDialog.");
+    if (isInDialog ? !dialogs || !dialogs->IsAvailableDialog() : !windows)
+        return nullptr;
+    for (const auto* box : FindButtons(isInDialog ? dialogs->dialog().GetObject() : windows->GetObject(), button))
+        if (box->IsEnabled())
+            return box->GetObject();
+    return nullptr;
+}
+
+static void BringIntoView(const SceneObject& control) {
+    auto* view = control.FindAbove<ScrollView>();
+    if (!view)
+        return;
+    const Rect region = view->GetPanel().ClipRegion();
+    const Bounds bounds = WidgetBounds(view->GetObject(), control);
+    const auto way = [](float low, float high, float from, float to) {
+        return low < from ? from - low : high > to ? to - high : 0;
+    };
+    view->MoveRelative({way(bounds.Min().x, bounds.Max().x, region.x, region.x + region.width),
+                        way(bounds.Min().y, bounds.Max().y, region.y, region.y + region.height)});
+    view->UpdateScrollBars();
+}
+
+// As a finger does.
+static void Click(SceneObject& control) {
+    const auto* box = control.FindBelow<HitBox>();
+    const Ref<SceneObject> touched = box ? box->GetObject() : control;
+    const std::vector<Ref<Component>> components(touched->Components().begin(), touched->Components().end());
+    const auto tell = [&](auto call) {
+        for (const auto& component : components)
+            if (touched && component && component->IsShown())
+                call(*component);
+    };
+    tell([](Component& component) { component.OnPress(true); });
+    tell([](Component& component) { component.OnPress(false); });
+    tell([](Component& component) { component.OnClick(); });
+}
+
+// Just above the control's layer: below that all is dark, and finger and text lie before it.
+void TutorialWindow::LieOver(const SceneObject& control) {
+    const int layer = std::max(LayerUtility::GuiBack.Layer(), control.layer + 1);
+    const auto* panel = control.FindAbove<Panel>();
+    UIUtility::SetLayer(*guiFrontFilter, layer);
+    UIUtility::SetLayer(*frontObjectsPanel, layer);
+    frontObjectsPanel->depth = (panel ? panel->depth : 0) + 100;
+}
+
+Routine TutorialWindow::Light(Ref<SceneObject> lit, Ref<SceneObject> control, std::string_view textKey,
+                              float positionY) {
+    LieOver(*lit);
+    const InFront front(*lit, guiFrontFilter->GetObject().layer);
+    BringIntoView(*control);
+    Dim(BackgroundAlpha);
+    target->PointAt(*control);
+    if (!textKey.empty())
+        ShowMenuExplain(textKey, positionY);
+    co_await Until([&] { return target->IsPressed() || !control || !control->IsActiveInHierarchy(); });
+    Leave();
+}
+void TutorialWindow::Leave() {
+    target->Leave();
+    HideMenuExplain();
+    Dim(BackgroundTempAlpha);
+}
+
+Routine TutorialWindow::Press(std::string_view button, std::string_view textKey, float positionY) {
+    Ref<SceneObject> control;
+    const std::function<bool()> find = [&] {
+        control = FindControl(button);
+        return static_cast<bool>(control);
+    };
+    do {  // lists make their entries anew
+        co_await Await(find);
+        co_await Light(control, control, textKey, positionY);
+    } while (!target->IsPressed() || !control);
+    Click(*control);
+}
+Routine TutorialWindow::Press(Ref<SceneObject> control, std::string_view textKey, float positionY) {
+    co_await PressIn(control, control, textKey, positionY);
+}
+Routine TutorialWindow::PressIn(Ref<SceneObject> lit, Ref<SceneObject> control, std::string_view textKey,
+                                float positionY) {
+    if (lit && control)
+        co_await Light(lit, control, textKey, positionY);
+    if (!control || !target->IsPressed())
+        GiveUp("what was to be pressed has gone");
+    Click(*control);
+}
+Routine TutorialWindow::PressPlace(std::function<std::optional<Rect>()> place, std::string_view textKey,
+                                   float positionY) {
+    LieOver(GetObject());
+    Dim(BackgroundTempAlpha);
+    target->PointAt(std::move(place));
+    if (!textKey.empty())
+        ShowMenuExplain(textKey, positionY);
+    co_await Until([&] { return target->IsPressed(); });
+    Leave();
+}
+
+// ---- What is told
+
+namespace {
+
+struct Telling {  // it ends with the step
+    std::uint32_t request;
+    ~Telling() {
+        if (UIDrama::IsPlaying(request))
+            UIDrama::Stop();
+    }
+};
+
+}  // namespace
+
+Routine TutorialWindow::PlayDrama(int index, ScreenWishes hidden) {
+    co_await PlayDrama(TutorialManager::GetMenuDramaId(key_), index, hidden);
+}
+Routine TutorialWindow::PlayDrama(int code, int index, ScreenWishes hidden) {
+    if (!code)
+        GiveUp("it has no drama");
+    ScreenHold screen;
+    screen.Want(hidden);
+    Dim(0);
+    const Telling drama{UIDrama::Play(code, index, {.reset = false})};
+    co_await Until([&] { return !UIDrama::IsPlaying(drama.request); });
+}
+
+// ---- What is waited for
+
+Routine TutorialWindow::Await(std::function<bool()> condition) {
+    constexpr double kPatience = 30, kAfterDialog = 3, kUntilOverlay = 1;
+    const double start = Time::UnscaledNow();
+    double end = start + kPatience;
+    CommunicationWaiting::Hold waiting;
+    Dim(BackgroundTempAlpha);
+    while (!condition()) {
+        const double now = Time::UnscaledNow();
+        if (CommonDialogManager::IsCommonDialogOpened())
+            end = now + kAfterDialog;
+        else if (now > end)
+            GiveUp("what it waits for doesn't come");
+        else if (now > start + kUntilOverlay)
+            waiting.Begin();
+        co_await NextFrame();
+    }
+}
+Routine TutorialWindow::AwaitWindow(WindowIndex index) {
+    const std::function<bool()> isOpen = [index] {
+        const auto window = WindowManager::GetWindow(index);
+        return window && window->IsOpend();
+    };
+    co_await Await(isOpen);
+}
+Routine TutorialWindow::UntilPlayerCloses(WindowIndex index, float seconds) {
+    Dim(0);
+    const double limit = seconds > 0 ? seconds : std::numeric_limits<double>::infinity();
+    const bool isClosed = co_await Until([&] { return !WindowManager::IsActiveWindow(index); }, limit);
+    if (!isClosed)
+        WindowManager::Close(index);
+}
+void TutorialWindow::GiveUp(const std::string& reason) {
+    throw GivenUp(reason);
+}
+
+void TutorialWindow::Dim(float alpha) {
+    guiFrontFilter->alpha = alpha;
+    guiFrontFilter->GetObject().SetActive(alpha > 0);
+}
+
+// ---- What is said
+
+void TutorialWindow::ShowMenuExplain(std::string_view textKey, float positionY) {
+    PlaySE(Sound::SEID::WindowOpen);
+    menuExplain->SetUp(Norwend::Zoz::TextOf(textKey), positionY);
+    menuExplain->Play();
+}
+void TutorialWindow::HideMenuExplain() {
+    if (menuExplain->GetObject().IsActive())
+        PlaySE(Sound::SEID::WindowClose);
+    menuExplain->GetObject().SetActive(false);
+}

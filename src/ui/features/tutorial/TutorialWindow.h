@@ -1,0 +1,88 @@
+#pragma once
+#include <functional>
+#include <optional>
+
+#include "ui/windows/ScreenHold.h"
+#include "ui/windows/WindowBase.h"
+
+class Panel;
+class TutorialTarget;
+class UITutorialMenuExplain;
+
+// A tutorial is one routine over steps that can be awaited:
+//
+//     class UITutorialGuild : public UITutorialMenuBase {
+//     public:
+//         UITutorialGuild() : UITutorialMenuBase(UserFlagKey::IndexTutorialGuild, Seen::OnceClosed) {}
+//
+//     private:
+//         Routine Teach() override;
+//     };
+//     COMPONENT(UITutorialGuild);
+//
+//     Routine UITutorialGuild::Teach() {
+//         co_await Press("UIFieldMenu.OnClickGameMenu", "DIC_TUTORIAL_GUILD_10", -400);
+//         co_await Press("UIGameMenu.OnClickGuild", "DIC_TUTORIAL_GUILD_20", -400);
+//     }
+//
+// The window closes with the routine. Whatever a step changes outside of it belongs to something local that gives it
+// back at its end: a ScreenHold, a FlagHold and the like. So it comes back however the window goes, in the middle of a
+// step too. A step that can't end gives the tutorial up, as if somebody had closed it.
+class TutorialWindow : public WindowBase {
+public:
+    void Open() override;
+    void Close() override;
+
+protected:
+    // When the player counts as having seen it. By itself: the routine says so, or whoever has asked for it.
+    enum class Seen { OnceOpened, OnceClosed, ByItself };
+    explicit TutorialWindow(std::string_view key = {}, Seen seen = Seen::ByItself) : key_(key), seen_(seen) {}
+
+    virtual void Begin() {}  // it is open, and nothing is taught yet
+    virtual Routine Teach() = 0;
+
+    // ---- Steps
+    // Lights a control, points at it and waits until the player has tapped it. Then it does what it always does. It may
+    // be what calls a handler, as soon as that is shown: "UIGameMenu.OnClickGuild" (ui/widgets/FindButton.h).
+    Routine Press(std::string_view button, std::string_view textKey = {}, float positionY = 0);
+    Routine Press(Ref<SceneObject> control, std::string_view textKey = {}, float positionY = 0);
+    Routine PressIn(Ref<SceneObject> lit, Ref<SceneObject> control, std::string_view textKey = {},
+                    float positionY = 0);  // a part of what is lit
+    // The same for a place without a control, such as one in the world.
+    Routine PressPlace(std::function<std::optional<Rect>()> place, std::string_view textKey = {}, float positionY = 0);
+    // A scene of the tutorial's own drama, or of another one.
+    Routine PlayDrama(int index, ScreenWishes hidden = {});
+    Routine PlayDrama(int code, int index, ScreenWishes hidden);
+    // For what the step before brings. It doesn't come when nothing happens for long, or when the player has been told
+    // something else meanwhile, such as a refusal.
+    Routine Await(std::function<bool()> condition);
+    Routine AwaitWindow(WindowIndex index);  // until it has opened
+    Routine UntilPlayerCloses(WindowIndex index, float seconds = 0);  // above 0: it closes by itself after these
+    [[noreturn]] static void GiveUp(const std::string& reason);
+
+    // ---- What they are made of
+    void ShowMenuExplain(std::string_view textKey, float positionY);  // it steps aside for what the player is to press
+    void HideMenuExplain();
+    void Dim(float alpha);  // 0: the player may touch everything
+
+    static constexpr float BackgroundAlpha = 0.6f, BackgroundTempAlpha = 0.1f;  // while something is lit, and in between
+    static constexpr float WaitSecond = 0.5f;                                   // between steps
+
+    Bound<Panel> guiFrontFilter{"guiFrontFilter"};  // dark, and takes every touch
+    Bound<Panel> frontObjectsPanel{"frontObjectsPanel"};
+    Bound<UITutorialMenuExplain> menuExplain{"menuExplain"};
+    Bound<TutorialTarget> target{"target"};
+    const std::string_view key_;  // a UserFlagKey; empty: it is taught whenever somebody asks
+
+private:
+    void OnDefaultBuild() override;
+    void Opened() override;
+    Routine Run();
+    Routine Light(Ref<SceneObject> lit, Ref<SceneObject> control, std::string_view textKey, float positionY);
+    void LieOver(const SceneObject& control);
+    void Leave();
+    void OnBackButtonEvent() {}
+
+    const Seen seen_;
+    BackHandler onBack_{"OnBackButtonEvent", this, &TutorialWindow::OnBackButtonEvent, Absent};
+};

@@ -1,0 +1,17 @@
+#include "UIDramaTutorial.h"
+
+#include "engine/ComponentType.h"
+#include "tutorial/TutorialManager.h"
+
+using Norwend::Zoz::TutorialManager;
+
+COMPONENT(UIDramaTutorial);
+
+// Seen from its beginning on: whoever leaves in the middle isn't told again.
+Routine UIDramaTutorial::Teach() {
+    const auto key = ThisWindowIndex ? TutorialManager::MenuKeyOf(*ThisWindowIndex) : std::string_view();
+    if (!TutorialManager::GetInstance() || key.empty() || TutorialManager::IsTutorialEnd(key))
+        co_return;
+    TutorialManager::SendTutorialEnd(key);
+    co_await PlayDrama(TutorialManager::GetMenuDramaId(key), 0, ScreenWishes());
+}

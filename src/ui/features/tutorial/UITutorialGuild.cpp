@@ -1,0 +1,16 @@
+#include "UITutorialGuild.h"
+
+#include "core/Constants.h"
+#include "engine/ComponentType.h"
+
+COMPONENT(UITutorialGuild);
+
+UITutorialGuild::UITutorialGuild()
+    : UITutorialMenuBase(Norwend::Models::UserFlagKey::IndexTutorialGuild, Seen::OnceClosed) {}
+
+Routine UITutorialGuild::Teach() {
+    co_await OpenGameMenu("DIC_TUTORIAL_GUILD_10", -400);
+    co_await Press("UIGameMenu.OnClickGuild", "DIC_TUTORIAL_GUILD_20", -400);
+    co_await Press("UIGuildInfo.OnClickSearch", "DIC_TUTORIAL_GUILD_30");
+    co_await Seconds(WaitSecond);
+}

@@ -1,0 +1,21 @@
+#pragma once
+#include "core/NorwendBehaviour.h"
+
+class Label;
+class TutorialTarget;
+class Widget;
+
+// What a tutorial says. It stands where it was wanted, unless the player couldn't see there what he is to press.
+class UITutorialMenuExplain : public NorwendBehaviour {
+public:
+    Bound<Label> messageLabel{"messageLabel"};
+    Bound<Widget> messageWidjet{"messageWidjet"};
+    Bound<TutorialTarget> target{"target", Absent};
+
+    void SetUp(const std::string& message, float positionY);  // unseen until it plays
+    void Play();
+
+private:
+    void OnLateFrame() override;
+    float wantedY_ = 0;
+};

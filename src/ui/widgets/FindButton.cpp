@@ -1,0 +1,57 @@
+#include "FindButton.h"
+
+#include "engine/ComponentType.h"
+#include "engine/Widget.h"
+#include "ui/widgets/GameButton.h"
+
+static std::string_view LastName(std::string_view name) {
+    return name.substr(name.rfind(':') == name.npos ? 0 : name.rfind(':') + 1);
+}
+std::vector<Component*> ShownOfClass(const SceneObject& top, std::string_view className) {
+    auto found = top.FindAllBelow<Component>();
+    std::erase_if(found, [&](const Component* component) {
+        return !component->IsShown() || LastName(component->Type().name) != className;
+    });
+    return found;
+}
+
+// "volume/slider": the one below an object of the first name.
+static bool Bears(const SceneObject& button, std::string_view name) {
+    const auto slash = name.find('/');
+    if (slash == name.npos)
+        return button.name == name;
+    bool isBelow = false;
+    for (auto* above = button.GetParent(); above; above = above->GetParent())
+        isBelow |= above->name == name.substr(0, slash);
+    return isBelow && button.name == name.substr(slash + 1);
+}
+
+static bool IsMeant(const SceneObject& button, const Component& target, std::string_view name) {
+    const bool isBelow = button.IsBelow(target.GetObject());
+    if (!target.FindHandler(name))
+        return isBelow && Bears(button, name);
+    for (const auto* component : button.Components()) {
+        if (const auto* game = dynamic_cast<const GameButton*>(component); game && game->m_functionName == name)
+            return isBelow;
+        for (const auto* member = component->Members(); member; member = member->next)
+            if (member->kind == Member::kCalls)
+                for (const auto& call : static_cast<const class Calls*>(member)->list)
+                    if (call.target.component == &target && call.handler == name)
+                        return true;
+    }
+    return false;
+}
+
+std::vector<HitBox*> FindButtons(const SceneObject& top, std::string_view target) {
+    const auto dot = target.rfind('.');
+    const auto targets = ShownOfClass(top, target.substr(0, dot));
+    std::vector<HitBox*> found;
+    if (targets.empty())
+        return found;
+    const auto boxes = top.FindAllBelow<HitBox>();
+    for (const auto* component : targets)
+        for (auto* box : boxes)
+            if (IsMeant(box->GetObject(), *component, target.substr(dot + 1)))
+                found.push_back(box);
+    return found;
+}

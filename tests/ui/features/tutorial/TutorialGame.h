@@ -1,0 +1,134 @@
+#pragma once
+#include "core/Constants.h"
+#include "core/LayerUtility.h"
+#include "core/input/InputControl.h"
+#include "direction/cameras/CameraControl.h"
+#include "direction/cameras/CameraUtil.h"
+#include "engine/Time.h"
+#include "field/scene/FieldManager.h"
+#include "models/login/UserFlagModel.h"
+#include "tests/app/RoadGame.h"
+#include "tutorial/TutorialManager.h"
+#include "ui/features/tutorial/TutorialWindow.h"
+#include "ui/windows/WindowManager.h"
+#include "world/objects/SelfPlayerFieldData.h"
+
+// A player in the field, and a world that teaches him:
+//
+//     TEST_F(GuildTutorialTest, ...) {
+//         Teach("tutorial 9");                    // a line of the local world's
+//         EXPECT_EQ(FollowFinger(), 3);           // pressed, until it was over
+//         BreakOffEverywhere("tutorial 9", UserFlagKey::IndexTutorialGuild);
+//     }
+class TutorialGame : public RoadGame {
+protected:
+    using UserFlagKey = Norwend::Models::UserFlagKey;
+
+    TutorialGame() {
+        EnterField();
+        frameSeconds = 0.05f;
+        world.Tell("field alone");
+    }
+
+    static Ref<TutorialWindow> Tutorial() {
+        for (auto* window : WindowManager::GetInstance()->GetObject().FindAllBelow<TutorialWindow>())
+            if (window->IsOpen())
+                return *window;
+        return nullptr;
+    }
+    bool IsLit() { return IsSeen("target") && IsSeen("TutorialTarget"); }
+    static void Forget(std::string_view key) {  // he has never seen it
+        Norwend::Models::UserFlagModel::Set(UserFlagKey::CategoryTutorial, key, 0);
+    }
+
+    void Teach(const std::string& line) {
+        CommonDialogManager::ForceClose();
+        world.Tell(line);
+        EXPECT_TRUE(Until([&] { return Tutorial() || HasFailure(); })) << Shown();
+    }
+    // Presses what is lit, at most so often, and skips what is told. Gives how often it was.
+    int FollowFinger(int most = 100) {
+        for (int count = 0;; ++count) {
+            const auto isNext = [&] {
+                if (IsSeen("UIDrama"))
+                    ByName::Call(scene.Root(), "UIDrama.OnClickSkip");
+                return !Tutorial() || IsLit();
+            };
+            EXPECT_TRUE(Until(isNext)) << Shown();
+            if (!Tutorial() || count == most || HasFailure())
+                return count;
+            Press("TutorialTarget.target");
+        }
+    }
+
+    // Again and again, each time at another step and in another way, until there was each of both.
+    void BreakOffEverywhere(const std::string& line, std::string_view key) {
+        int steps = kWays;
+        for (int i = 0; i < std::max<int>(steps, kWays) && !HasFailure(); ++i) {
+            Forget(key);
+            Teach(line);
+            if (FollowFinger(i % steps); !Tutorial()) {
+                steps = i;  // that was all
+                --i;
+                ExpectFree();
+                continue;
+            }
+            SCOPED_TRACE("step " + std::to_string(i % steps) + ", way " + std::to_string(i % kWays));
+            BreakOff(static_cast<Way>(i % kWays));
+            ExpectFree();
+        }
+    }
+    enum Way { Closed, Deleted, Replaced, Fight, OtherBlock, Disconnected, kWays };
+    void BreakOff(Way way) {
+        const auto window = Tutorial();
+        switch (way) {
+            case Closed:
+                return window->Close();
+            case Deleted:
+                return WindowManager::Delete(*window->ThisWindowIndex);
+            case Replaced:
+                world.Tell("tutorial 99");
+                break;
+            case Fight:
+                world.Tell("battle start 1001");
+                EXPECT_TRUE(Until([&] { return IsSeen("UIBattleMain"); })) << Shown();
+                world.Tell("battle win");
+                break;
+            case OtherBlock:
+                world.Tell("field move");
+                break;
+            default:
+                LeaveField();
+                EnterField();
+                frameSeconds = 0.05f;
+        }
+    }
+    // The player has everything back.
+    void ExpectFree() {
+        const auto isOver = [&] {
+            if (!IsInField()) {
+                for (const char* result : {"UIExpTreasureGetStageWindow", "UITreasureOpenStageWindow", "UILevelUpWindow"})
+                    ByName::Call(scene.Root(), std::string(result) + ".OnConfTap");
+            }
+            return IsInField() && !Tutorial() && !WindowManager::IsActiveWindow(WindowIndex::TutorialControl) &&
+                   !CommunicationWaiting::IsWaiting();
+        };
+        EXPECT_TRUE(Until(isOver)) << Shown();
+        CommonDialogManager::ForceClose();
+        WindowManager::CloseOpenWindows();
+        for (int i = 0; i < 20; ++i)
+            Frame();
+        using Norwend::Zoz::TutorialManager;
+        EXPECT_FALSE(TutorialManager::DisableMenuTutorial || TutorialManager::TutorialCharacterMenuPopup);
+        EXPECT_FALSE(WindowManager::IsActivedMenu() || WindowManager::InvalidTouchCharacter());
+        EXPECT_FALSE(WindowManager::GetWindow(WindowIndex::FieldMenu)->IsTemporarilyHidden());
+        EXPECT_FALSE(InputControl::GetInstance()->Pause);
+        EXPECT_TRUE(InputControl::GetInstance()->Validate(InputControl::EventType::Tapped, {}));
+        EXPECT_TRUE(CameraUtil::GetCameraControl()->EnableInteractive);
+        EXPECT_TRUE(FieldManager::GetInstance()->Self->IsEnable);
+        EXPECT_EQ(Time::GetClock().scale, 1);
+        for (const auto* object : WindowManager::GetInstance()->GetObject().FindAllBelow<Component>(true))
+            if (!object->GetObject().FindAbove<TutorialWindow>())
+                EXPECT_NE(object->GetObject().layer, LayerUtility::GuiBack.Layer()) << object->GetObject().name;
+    }
+};
