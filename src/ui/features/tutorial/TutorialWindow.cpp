@@ -119,10 +119,17 @@ static void Click(SceneObject& control) {
 // Just above the control's layer: below that all is dark, and finger and text lie before it.
 void TutorialWindow::LieOver(const SceneObject& control) {
     const int layer = std::max(LayerUtility::GuiBack.Layer(), control.layer + 1);
-    const auto* panel = control.FindAbove<Panel>();
     UIUtility::SetLayer(*guiFrontFilter, layer);
     UIUtility::SetLayer(*frontObjectsPanel, layer);
-    frontObjectsPanel->depth = (panel ? panel->depth : 0) + 100;
+    StayAbove(control);
+}
+// Windows may be put into another order meanwhile. A panel in a window is at least as high as that.
+void TutorialWindow::StayAbove(const SceneObject& control) {
+    int highest = 0;
+    for (const SceneObject* object = &control; object; object = object->GetParent())
+        if (const auto* panel = object->Find<Panel>())
+            highest = std::max<int>(highest, panel->depth);
+    frontObjectsPanel->depth = highest + 100;
 }
 
 Routine TutorialWindow::Light(Ref<SceneObject> lit, Ref<SceneObject> control, std::string_view textKey,
@@ -134,8 +141,19 @@ Routine TutorialWindow::Light(Ref<SceneObject> lit, Ref<SceneObject> control, st
     target->PointAt(*control);
     if (!textKey.empty())
         ShowMenuExplain(textKey, positionY);
-    co_await Until([&] { return target->IsPressed() || !control || !control->IsActiveInHierarchy(); });
+    co_await Until([&] {
+        if (lit)
+            StayAbove(*lit);
+        return target->IsPressed() || !control || !control->IsActiveInHierarchy();
+    });
     Leave();
+}
+Routine TutorialWindow::LookAt(Ref<SceneObject> control, float seconds) {
+    LieOver(*control);
+    const InFront front(*control, guiFrontFilter->GetObject().layer);
+    BringIntoView(*control);
+    Dim(BackgroundAlpha);
+    co_await Seconds(seconds);
 }
 void TutorialWindow::Leave() {
     target->Leave();

@@ -56,7 +56,10 @@ Routine UITutorialMenuBase::EnterNorwend() {
     co_await AwaitWindow(WindowIndex::NorwendFacilityEdit);
 }
 
-Routine UITutorialMenuBase::Buy(std::uint32_t shopItemCode, std::string_view textKey, float positionY) {
+// Once the list has come to rest: until then its cells change what they show.
+Routine UITutorialMenuBase::Buy(std::uint32_t shopItemCode, std::string_view textKey, float positionY,
+                                std::string_view confirmTextKey) {
+    constexpr float kConfirmY = -120;
     co_await AwaitWindow(WindowIndex::ShopWindow);
     Ref<UIShopItemCell> cell;
     const std::function<bool()> find = [&] {
@@ -65,12 +68,15 @@ Routine UITutorialMenuBase::Buy(std::uint32_t shopItemCode, std::string_view tex
         return static_cast<bool>(cell);
     };
     co_await Await(find);
+    co_await Seconds(WaitSecond);
+    if (!find())
+        GiveUp("it isn't sold any more");
     if (!cell->GetBuyItemButton().IsClickable())
         GiveUp("it can't be bought");
     co_await PressIn(cell->GetObject(), cell->GetBuyItemButton().GetObject(), textKey, positionY);
     co_await AwaitWindow(WindowIndex::PurchaseConfirmDialog1);
     const auto dialog = WindowManager::GetWindow<UIPurchaseConfirmDialog>(WindowIndex::PurchaseConfirmDialog1);
-    co_await Press(dialog->GetConfirmButton().GetObject());
+    co_await Press(dialog->GetConfirmButton().GetObject(), confirmTextKey, kConfirmY);
 }
 
 Routine UITutorialMenuBase::PressOk() {
