@@ -112,7 +112,8 @@ void UIEquipmentBoard::Set(const Equipment& equipment) {
 void UIEquipmentBoard::TeachOfRarity() const {
     if (wearer_ && !WindowManager::IsActiveWindow(WindowIndex::TutorialControl) &&
         !TutorialManager::IsTutorialEnd(UserFlagKey::IndexTutorialHighRarityEquipStrengthening) &&
-        OrEmpty(inventoryInfo_->Data).rarity >= GameSettingsHelper::TutorialHighRarityCheck())
+        static_cast<std::uint32_t>(OrEmpty(inventoryInfo_->Data).rarity) >=
+            GameSettingsHelper::TutorialHighRarityCheck())
         UITutorialControl::RequestTutorialType(UITutorialControl::HighRarityEquipStrengthening);
 }
 
