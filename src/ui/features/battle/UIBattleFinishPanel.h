@@ -23,6 +23,7 @@ protected:
     Setting<float> autoWaitLimitTime{"autoWaitLimitTime", 3};
 
 private:
+    void OnDefaultBuild() override { GetObject().SetActive(false); }
     HeldEffect effect_;
     float shownFor_ = 0;
     bool isMove_ = false;

@@ -43,7 +43,7 @@ void UIAutoSearchLineup::Show(std::uint32_t lotteryCode) {
                      [](const auto& one, const auto& other) { return PlaceOf(one) < PlaceOf(other); });
     GetObject().SetActive(!lineup.empty());
     numLabel->text = FormatText(TextOf("DIC_AUTO_SEARCH_LABEL_LINEUP_KIND"), lineup.size());
-    cells_.Show(table, cellTemplate, lineup, [](UIAutoSearchDetailCell& cell, const auto& data) { cell.Setup(data); });
+    rows_.Show(*table, cellTemplate, lineup, [](UIAutoSearchDetailCell& cell, const auto& data) { cell.Setup(data); });
 }
 
 // ---- The window

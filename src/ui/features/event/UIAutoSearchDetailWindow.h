@@ -1,6 +1,6 @@
 #pragma once
 #include "masterdata/Rows.h"
-#include "ui/widgets/CellList.h"
+#include "ui/widgets/TableRows.h"
 #include "ui/windows/ScreenHold.h"
 #include "ui/windows/WindowBase.h"
 
@@ -25,9 +25,9 @@ public:
 
 private:
     Bound<Label> numLabel{"numLabel"};
-    Bound<SceneObject> table{"table"};
+    Bound<CarouselTableView> table{"table"};
     Template<UIAutoSearchDetailCell> cellTemplate{"cellTemplate"};
-    CellList<UIAutoSearchDetailCell> cells_;
+    TableRows<NorwendData::AutoSearchLotteryData, UIAutoSearchDetailCell> rows_;
 };
 
 // What the player's team would find here while he is away, and its way out.
