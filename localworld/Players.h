@@ -299,6 +299,7 @@ public:
     // The same into one that somebody else has begun.
     Event<Player&, std::uint32_t, const Norwend::Network::mission_protocol::battleformation_struct&> OnJoinFight;
     Event<Player&> OnHurry;                    // what is learnt aboard will be done sooner
+    Event<Player&> OnLearntToFight;            // his first battle is a real one from now on
     Event<Player&> OnNorwendBattle;            // he has come to the server where Norwends fight
 
 private:

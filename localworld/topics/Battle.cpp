@@ -3,6 +3,7 @@
 
 #include "localworld/ExplorerRanks.h"
 #include "localworld/Fight.h"
+#include "localworld/FirstSteps.h"
 #include "localworld/Residents.h"
 #include "localworld/Topic.h"
 #include "localworld/WorldTables.h"
@@ -43,6 +44,7 @@ public:
         On(&DispatcherServer::C2A_request_use_stackeditem, &Battle::OnUseItem);
         players.OnFight.Add(this, &Battle::BeginPlanned);
         players.OnJoinFight.Add(this, &Battle::JoinPlanned);
+        players.OnLearntToFight.Add(this, &Battle::EndLesson);
         Line("win", "everybody's battle is won", &Battle::Win);
         Line("lose", "everybody's battle is lost", &Battle::Lose);
         Line("refuse", "nobody can flee any more", &Battle::Refuse);
@@ -153,7 +155,8 @@ private:
         Lead(player, *fight);
     }
     void Begin(Player& player, std::uint32_t code, std::uint32_t team) {
-        const Fight* fight = Make(player, {code, team});
+        const auto state = player.belongings.flags[FirstSteps::kTutorials][FirstSteps::kState];
+        const Fight* fight = Make(player, {.code = code, .team = team, .isLesson = FirstSteps::IsFirstBattle(state)});
         if (!fight)
             return;
         Lead(player, *fight);
@@ -194,6 +197,10 @@ private:
 
     // ---- Meanwhile
 
+    void EndLesson(Player& player) {
+        if (Fight* fight = Of(player))
+            fight->EndLesson();
+    }
     void OnMonitor(Player& player, std::uint32_t) {
         if (const Fight* fight = Of(player))
             player.sender.A2C_response_battle_monitor(fight->Values());

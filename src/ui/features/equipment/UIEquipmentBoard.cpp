@@ -112,8 +112,7 @@ void UIEquipmentBoard::Set(const Equipment& equipment) {
 void UIEquipmentBoard::TeachOfRarity() const {
     if (wearer_ && !WindowManager::IsActiveWindow(WindowIndex::TutorialControl) &&
         !TutorialManager::IsTutorialEnd(UserFlagKey::IndexTutorialHighRarityEquipStrengthening) &&
-        static_cast<std::uint32_t>(OrEmpty(inventoryInfo_->Data).rarity) >=
-            GameSettingsHelper::TutorialHighRarityCheck())
+        std::cmp_greater_equal(OrEmpty(inventoryInfo_->Data).rarity, GameSettingsHelper::TutorialHighRarityCheck()))
         UITutorialControl::RequestTutorialType(UITutorialControl::HighRarityEquipStrengthening);
 }
 

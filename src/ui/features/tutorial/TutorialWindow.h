@@ -40,6 +40,7 @@ protected:
 
     virtual void Begin() {}  // it is open, and nothing is taught yet
     virtual Routine Teach() = 0;
+    void CloseWithField();  // for Begin: a battle or another place ends it
 
     // ---- Steps
     // Lights a control, points at it and waits until the player has tapped it. Then it does what it always does. It may
@@ -80,6 +81,7 @@ private:
     void OnDefaultBuild() override;
     void Opened() override;
     Routine Run();
+    Routine WatchField();
     Routine Light(Ref<SceneObject> lit, Ref<SceneObject> control, std::string_view textKey, float positionY);
     void LieOver(const SceneObject& control);
     void StayAbove(const SceneObject& control);

@@ -2,9 +2,7 @@
 
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
-#include "engine/Until.h"
 #include "field/scene/FieldManager.h"
-#include "field/scene/FieldScene.h"
 #include "models/chat/ChatLogModel.h"
 #include "tutorial/TutorialManager.h"
 #include "ui/features/menu/UIGameMenu.h"
@@ -14,7 +12,6 @@
 #include "ui/windows/WindowManager.h"
 
 using Norwend::Zoz::FieldManager;
-using Norwend::Zoz::FieldScene;
 using Norwend::Zoz::TutorialManager;
 
 COMPONENT(UITutorialMenuBase);
@@ -32,19 +29,8 @@ void UITutorialMenuBase::Begin() {
     Norwend::Models::ChatLogModel::Get().ChatWindowOpend = false;
     FieldManager::ForceSelfMoveStop(true);
     FieldManager::AbortAutopilot();
-    Start(CloseWithField());
+    CloseWithField();
 }
-Routine UITutorialMenuBase::CloseWithField() {
-    const auto isThere = [] {
-        const auto field = FieldScene::GetInstance();
-        return field && field->InternalState() == FieldScene::InternalStateType::AreaScene;
-    };
-    if (!isThere())
-        co_return;
-    co_await Until([&] { return !isThere(); });
-    Close();
-}
-
 Routine UITutorialMenuBase::OpenGameMenu(std::string_view textKey, float positionY) {
     if (!WindowManager::IsActiveWindow(WindowIndex::GameMenu))
         co_await Press("UIFieldMenu.OnClickGameMenu", textKey, positionY);

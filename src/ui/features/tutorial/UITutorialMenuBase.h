@@ -16,7 +16,6 @@ protected:
     Routine PressOk();                                  // of a dialog
 
 private:
-    Routine CloseWithField();  // a battle or another place ends it
     void OnShown() override;
     void OnHidden() override;
     WhileShown screen_{this, {ScreenState::ActivedMenu, ScreenState::InvalidTouchCharacter}};
