@@ -5,6 +5,8 @@
 
 namespace LocalWorld {
 
+struct Belongings;
+
 // What new players learn, one after the other, and how their flags keep it: a bit for each that has ended.
 namespace FirstSteps {
 enum Step { kCamera = 1, kWalk, kVillager, kMonster, kMenu, kWagon, kQuest, kShop, kGuild, kWarpPost, kEnd };
@@ -14,6 +16,7 @@ constexpr std::int64_t kHasFought = std::int64_t{1} << 31;
 using FlagsOfCategory = std::map<std::uint64_t, std::int64_t>;
 
 FlagsOfCategory Flags(bool knowsAll);
+void LeaveToBuy(Belongings& owned);  // the facilities that lessons sell
 bool HasEnded(std::int64_t state, std::uint32_t step);
 std::uint32_t Next(std::int64_t state);  // kEnd: he has learnt all, or has to fight first
 bool HasWagon(const std::map<std::uint64_t, FlagsOfCategory>& flags);

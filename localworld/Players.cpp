@@ -143,8 +143,12 @@ Player& Players::Find(std::uint32_t id) {
     auto player = players_.find(id);
     if (player == players_.end()) {
         player = players_.emplace(id, std::make_unique<Player>(id, accounts)).first;
-        if (accounts.LoadGame(id).empty())
-            player->second->belongings.flags[FirstSteps::kTutorials] = FirstSteps::Flags(!teachesNewcomers);
+        if (accounts.LoadGame(id).empty()) {
+            auto& belongings = player->second->belongings;
+            belongings.flags[FirstSteps::kTutorials] = FirstSteps::Flags(!teachesNewcomers);
+            if (teachesNewcomers)
+                FirstSteps::LeaveToBuy(belongings);
+        }
     }
     return *player->second;
 }
