@@ -273,12 +273,12 @@ void BeginFight(Players& players, const FightTeams& teams, FightPlan plan) {
                       [](const auto& one) { return one.formation_id == kCustomTeam; });
 }
 void Fight::Begin(Player& player) {
-    constexpr double kLook = 2.6;  // seconds in which the player sees who is there
+    constexpr double kEager = 1.4;  // seconds by which they begin before the client says so
     if (!waves_.empty())
         everybody_.A2C_battle_update_wave_information(wave_, WaveCount());
     if (!std::exchange(hasBegun_, true)) {
         begin_ = Now();
-        Later(kLook, [this] { Step(); });
+        Later(plan.opening - kEager, [this] { Step(); });
         if (plan.limit > 0) {
             end_ = begin_ + static_cast<std::uint64_t>(plan.limit * 1000);
             Later(plan.limit, [this] { End(false); });

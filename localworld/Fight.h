@@ -33,6 +33,7 @@ struct FightPlan {
     std::function<void(Player&, const Fight&, bool isWon)> ends{};
     // Bosses that are fought for points leave after so many seconds, and everybody sees that clock. 0: they stay.
     double limit = 0;
+    double opening = 4;  // seconds in which the player sees who fights
     std::function<void(Player&, std::uint64_t end)> showsClock{};
     std::vector<Player*> companions{};  // who comes along, with a team of the same number
     // What those have left who come hurt, in percent: heroes by serial, and the first monsters in their order. Who has

@@ -109,11 +109,36 @@ void LoginServer::Listen(Peer& peer) {
     receiver.C2L_request_redume_first_worldlist_order.Add(this, &LoginServer::OnResumeWorldOrder);
     receiver.C2L_request_login.Add(this, &LoginServer::OnLogin);
     receiver.C2L_request_create_avatar.Add(this, &LoginServer::OnCreateAvatar);
+    receiver.C2L_request_debug_account.Add(this, &LoginServer::OnTestAccounts);
+    receiver.C2L_request_create_debug_account.Add(this, &LoginServer::OnCreateTestAccount);
+    receiver.C2L_request_delete_debug_account.Add(this, &LoginServer::OnDeleteTestAccount);
 }
+
+// ---- Test accounts are entered by the session that they were made with
+
+static constexpr std::string_view kTestAccount = "DEBUG_";
+
+void LoginServer::OnTestAccounts(std::uint32_t) {
+    Asking().peer->sender.L2C_response_debug_account(faults.result, testAccounts_);
+}
+void LoginServer::OnCreateTestAccount(const std::string& sessionToken, const std::string& memo) {
+    const auto player = world.players.accounts.Enter(sessionToken);
+    if (player)
+        testAccounts_.push_back({.accountid = player->id, .memo = memo, .token = sessionToken});
+    Asking().peer->sender.L2C_response_create_debug_account(
+        player ? faults.result : std::uint32_t{enum_result_state::error_create_usertoken}, sessionToken);
+}
+void LoginServer::OnDeleteTestAccount(std::uint32_t player) {
+    std::erase_if(testAccounts_, [=](const auto& account) { return account.accountid == player; });
+    Asking().peer->sender.L2C_response_delete_debug_account(faults.result);
+}
+
+// ---- The way in
 
 void LoginServer::OnCreateUserToken(const std::string& sessionToken, bool) {
     Client& client = Asking();
-    const auto player = world.players.accounts.Enter(sessionToken);
+    const bool isTest = sessionToken.starts_with(kTestAccount);
+    const auto player = world.players.accounts.Enter(isTest ? sessionToken.substr(kTestAccount.size()) : sessionToken);
     std::uint32_t result = faults.result;
     if (!player && result <= enum_result_state::success_non_avatar)
         result = enum_result_state::error_create_usertoken;

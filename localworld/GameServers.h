@@ -3,6 +3,7 @@
 #include <optional>
 
 #include "Topic.h"
+#include "protocol/debug_account_struct.h"
 #include "protocol/worldlist_order_struct.h"
 #include "protocol/worldserver_information_struct.h"
 
@@ -99,7 +100,11 @@ private:
     void OnCreateAvatar(const std::string& token, const std::string& name, std::uint32_t species,
                         const std::vector<std::uint64_t>& figure);
     void SendOn(std::uint32_t player, const std::string& token);  // to the area
+    void OnTestAccounts(std::uint32_t);
+    void OnCreateTestAccount(const std::string& sessionToken, const std::string& memo);
+    void OnDeleteTestAccount(std::uint32_t player);
 
+    std::vector<Norwend::Network::mission_protocol::debug_account_struct> testAccounts_;  // the developers'
     std::map<std::uint32_t, std::vector<Norwend::Network::mission_protocol::worldlist_order_struct>> worldOrders_;
 };
 

@@ -9,6 +9,7 @@
 #include "Friends.h"
 #include "Guilds.h"
 #include "localworld/Peer.h"
+#include "protocol/arena_battle_history_struct.h"
 #include "protocol/battleformation_struct.h"
 #include "protocol/blockobject_struct.h"
 #include "protocol/boost_struct.h"
@@ -124,6 +125,31 @@ struct Climb {
     }
 };
 
+// What a player has done in this season of the arena.
+struct Attacks {
+    std::uint64_t week = 0;                                          // the season
+    std::uint32_t attackScore = 0, defenseScore = 0, lastScore = 0;  // the latter until he has been told
+    std::vector<std::uint32_t> used;                                 // who has attacked, by serial
+    std::vector<Norwend::Network::mission_protocol::battleformation_struct> defense;
+    std::vector<Norwend::Network::mission_protocol::arena_battle_history_struct> battles, defences;
+
+    template <class Pack>
+    void Keep(Pack& pack) {
+        pack(week, attackScore, defenseScore, lastScore, used, defense, battles, defences);
+    }
+};
+
+// A box that a player draws from until it is empty.
+struct LuckyBox {
+    std::uint32_t lottery = 0, resets = 0;        // 0: he hasn't begun
+    std::map<std::uint32_t, std::uint32_t> left;  // by the code of a line
+
+    template <class Pack>
+    void Keep(Pack& pack) {
+        pack(lottery, resets, left);
+    }
+};
+
 // What a player has reached: it is kept with his account, and the next start has him as he was.
 struct Game {
     Belongings belongings;
@@ -156,12 +182,14 @@ struct Game {
     std::uint64_t title = 0;  // that he wears
     std::vector<Norwend::Network::mission_protocol::subscription_data_struct> passes;
     std::map<std::uint32_t, Climb> towers;
+    Attacks arena;
+    std::map<std::uint32_t, LuckyBox> boxes;
 
     template <class Pack>
     void Keep(Pack& pack) {
         pack(belongings.inventory, belongings.wagon, belongings.teams, walker, companion, home, quests, hasBegun, fish,
              colosseum, seen, boosts, aboard, lotteries, battler, company, bought, chatIcon, enigmaTeam, hunts, outside,
-             towers, title, passes);  // new ones come last
+             towers, title, passes, arena, boxes);  // new ones come last
     }
 };
 
@@ -186,6 +214,7 @@ public:
     std::uint32_t area = 101, block = 1;                                    // where he is in the field
     std::uint32_t party = 0;                                                // with whom; 0: alone
     std::uint32_t enigma = 0;                                               // that he is in; 0: none
+    bool war = false;                                                       // he is in the war area
     std::uint32_t aiMode = 0;  // whether his people use skills by themselves
 
     std::vector<std::uint64_t>& Today();  // who has given him something aboard; begins anew each day
@@ -244,16 +273,20 @@ public:
     int areaPort = 0, battlePort = 0, norwendPort = 0;  // where topics lead a player to
     std::uint32_t menuMode = 2;  // an enum_menumode: which game menu everybody has, once he has seen his wagon
     std::uint32_t MenuModeOf(const Player& player) const;
-    bool teachesNewcomers = false;  // else they know everything
-    Player* asking = nullptr;                           // whose message is being handled
-    std::set<std::uint32_t> enigmaResults;              // who hasn't seen yet how the season of Enigmas has ended
-    bool haveThingsExpired = false;                     // whoever asks for lotteries next has old ones converted first
+    bool teachesNewcomers = false;          // else they know everything
+    Player* asking = nullptr;               // whose message is being handled
+    std::set<std::uint32_t> enigmaResults;  // who hasn't seen yet how the season of Enigmas has ended
+    bool haveThingsExpired = false;         // whoever asks for lotteries next has old ones converted first
     // One topic sends a player to an area of its own, or, with 0, back to where he was. The field does it.
     Event<Player&, std::uint32_t> OnLead;
     // He comes into an Enigma: who is still there, and how it stands.
     Event<Player&, Norwend::Network::mission_protocol::area_data_struct&,
           Norwend::Network::mission_protocol::enigma_area_initialize_struct&>
         OnEnterEnigma;
+    // The same for the war area.
+    Event<Player&, Norwend::Network::mission_protocol::area_data_struct&,
+          Norwend::Network::mission_protocol::war_area_initialize_struct&>
+        OnEnterWar;
     // Somebody has done what a quest may ask for: of which quest_clear_type, with what or whom, and how often.
     Event<Player&, std::uint32_t, std::uint64_t, std::uint32_t> OnDeed;
     // The boss of a raid and its parts, who stand in the field until it ends.

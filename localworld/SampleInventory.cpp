@@ -213,11 +213,11 @@ std::map<std::uint64_t, std::map<std::uint64_t, std::int64_t>> SampleFlags() {
         if (row.value("isInitialSelectable", false))
             looks[row.value("flagIndex", 0u)] |= std::int64_t{1} << row.value("flagBitCount", 0);
     constexpr std::uint64_t kMenu = 5, kTaming = 6, kMissions = 14, kDailies = 15;
-    constexpr std::uint64_t kStory = 1, kWarChat = 6, kFishing = 12, kNorwendBattles = 8, kEnigmas = 11, kGame = 6,
-                            kRaids = 2;
+    constexpr std::uint64_t kStory = 1, kWar = 5, kWarChat = 6, kArena = 7, kFishing = 12, kNorwendBattles = 8,
+                            kEnigmas = 11, kGame = 6, kRaids = 2;
     constexpr std::uint64_t kClient = 8, kKnowsNews = 2;
     constexpr std::uint64_t kTitles = 4, kFirstTitles = 100;
-    return {{kStory, {{kWarChat, 1}, {kFishing, 1}, {kNorwendBattles, 1}, {kEnigmas, 1}}},
+    return {{kStory, {{kWar, 1}, {kWarChat, 1}, {kArena, 1}, {kFishing, 1}, {kNorwendBattles, 1}, {kEnigmas, 1}}},
             {kClient, {{kKnowsNews, 1}}},
             {kTitles, {{kFirstTitles, 0b110}}},
             {kOutfits, owned},

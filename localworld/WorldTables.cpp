@@ -60,6 +60,9 @@ WorldFiles TablesForPlayers() {
         RepeatBosses(tables.at("DailyBossScheduleTable"));
         for (auto& legend : tables.at("PartialData").at("LegendaryBossScheduleTable"))
             legend["endAt"] = EndOfSeason() / 1000;
+        for (auto& tower : tables.at("TowerScheduleTable"))
+            if (tower.at("endAt") != 0)
+                tower["endAt"] = EndOfSeason() / 1000;
         auto& settings = tables.at("GameSettings");
         settings["INFORMATION_EDITION"] = {
             Codecs::Hex(Codecs::Md5(Files::Read(AppFolders::Content() / "online" / "pages" / "news.html")))};

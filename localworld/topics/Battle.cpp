@@ -68,7 +68,7 @@ private:
     // ---- The way in
 
     void OnTouch(Player& player, std::uint32_t, std::uint32_t toObjectId, bool) {
-        if (toObjectId < kFirstMonster || Of(player))
+        if (toObjectId < kFirstMonster || Of(player) || player.war)
             return;
         met_[player.id] = toObjectId;
         player.sender.A2C_battle_request_select_team(0);
@@ -167,10 +167,9 @@ private:
         Fight* fight = Of(player);
         if (!fight)
             return;
-        constexpr std::uint64_t kOpening = 4000;
         player.sender.A2C_battle_screen_fade_in(0);
         fight->Begin(player);
-        player.sender.A2C_battle_start_countdown(Now() + kOpening);
+        player.sender.A2C_battle_start_countdown(Now() + static_cast<std::uint64_t>(fight->plan.opening * 1000));
     }
 
     // ---- Meanwhile

@@ -26,6 +26,7 @@
 #include "protocol/field_self_playerinformation_struct.h"
 #include "protocol/gametime_struct.h"
 #include "protocol/material_bonus_value_struct.h"
+#include "protocol/war_area_initialize_struct.h"
 
 namespace LocalWorld {
 
@@ -350,14 +351,19 @@ private:
         for (std::uint32_t block = 1; block <= (HasGate(place.area) ? kBlocks : 1); ++block)
             area.blocks.push_back(BlockOf(place.area, block, player));
         enigma_area_initialize_struct enigma;
+        war_area_initialize_struct war;
         if (player.enigma)
             players.OnEnterEnigma.Raise(player, area, enigma);
+        else if (player.war)
+            players.OnEnterWar.Raise(player, area, war);
         HideFought(area, player, place);
         field_menu_struct menu;
         menu.mode = players.MenuModeOf(player);
         if (player.enigma)
             player.sender.A2C_enigma_area_initialize(menu, area, SelfOf(player), OthersOf(player), CalendarOf(place),
                                                      enigma);
+        else if (player.war)
+            player.sender.A2C_war_area_initialize(menu, area, SelfOf(player), OthersOf(player), CalendarOf(place), war);
         else
             player.sender.A2C_area_initialize(menu, area, SelfOf(player), OthersOf(player), CalendarOf(place));
     }

@@ -151,23 +151,24 @@ private:
         constexpr std::uint64_t kOfAFloor = 1000, kPatience = 120'000, kOfASecond = 5;
         const auto& row = *RowOf(tower);
         Climb& climb = player.towers[tower];
-        const bool isNew = floor > climb.highest;
-        towerbattle_result_struct result{.cleartime = fight.Milliseconds(), .get_reward = isWon};
+        const bool isNew = floor > climb.highest, isCurrent = floor == climb.floor;
+        towerbattle_result_struct result{.cleartime = fight.Milliseconds()};
         if (row.saveCharacter)
             for (const auto& [serial, left] : fight.HeroesLeft())
                 climb.fighters[serial] = left;
-        climb.enemies.clear();
-        if (!isWon && row.saveEnemy)
-            climb.enemies = fight.MonstersLeft();
+        if (isCurrent)
+            climb.enemies = !isWon && row.saveEnemy ? fight.MonstersLeft() : std::vector<float>();
         if (isWon) {
             result.score = floor * kOfAFloor + (kPatience - std::min(kPatience, result.cleartime)) / 1000 * kOfASecond;
             if (isNew || !row.isRepeatable) {
                 climb.score += result.score;
                 climb.milliseconds += result.cleartime;
             }
-            GiveFloor(player, tower, floor, isNew);
+            result.get_reward = isNew || !isCurrent;  // climbing anew brings none
+            if (result.get_reward)
+                GiveFloor(player, tower, floor, isNew);
             climb.highest = std::max(climb.highest, floor);
-            if (floor == climb.floor)
+            if (isCurrent)
                 ++climb.floor;
             if (IsDone(tower, climb))
                 Release(player);

@@ -29,10 +29,8 @@ void LoginDialogs::ShowTerms(const Callback<bool>& onAnswer) {
 // The login begins anew when it is over, with the same account.
 static void RunBenchmark() {
     auto& main = *GameMainObject::GetInstance();
-    const Callback<> onComplete(&main, [who = Norwend::Models::AccountModel::Get().DebugLoginInfo] {
-        auto& account = Norwend::Models::AccountModel::Get();
-        account.LoginReadyControlMode = false;
-        account.Login(who);
+    const Callback<> onComplete(&main, [who = Norwend::Models::AccountModel::Get().TestAccount] {
+        Norwend::Models::AccountModel::Get().Login(who);
     });
     main.GetObject().Add<BenchmarkTester>().Execute(false, onComplete);
 }

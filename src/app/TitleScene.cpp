@@ -93,9 +93,10 @@ void TitleScene::OnRemoved() {
     GraphicsConfig::Initialize();  // from here on there is a world to draw
 }
 void TitleScene::OnDisconnectedActionServer(const std::string& reason) {
-    if (reason == NetworkManager::DisconnectResultAtChange)
+    auto& account = Models::AccountModel::Get();
+    if (reason == NetworkManager::DisconnectResultAtChange || account.IsAskingOnce())
         return;
-    Models::AccountModel::Get().LoginCancel();
+    account.LoginCancel();
     GameMainObject::GoToTitle();
 }
 

@@ -21,16 +21,31 @@ Routine OfflineStart::Begin() {
     co_await Norwend::Zoz::StartScene::WakeGame();
     GoToField(mode);
 }
+
+static constexpr std::uint32_t kArea = 101, kBlock = 1, kBattleground = 3;  // of content/BlockCheck/
+static std::uint32_t chosenBlock = 0;                                       // 0: the usual ones
+
+void OfflineStart::LoadTables() {
+    GalleryWorld::LoadTables();
+}
+void OfflineStart::Choose(std::uint32_t area, std::uint32_t block) {
+    chosenBlock = block;
+    auto& user = Norwend::Models::UserInfoModel::Get();
+    user.SetMasterAreaCode(area);
+    user.MasterAreaId = area;
+    user.MasterAreaBlock = block;
+    auto& game = *GameMainObject::GetInstance();
+    game.OfflineBattleBlock = game.OfflineColosseumBlock = block;
+}
 void OfflineStart::GoToField(Mode mode) {
-    constexpr std::uint32_t kArea = 101, kBlock = 1, kBattleground = 3;  // of content/BlockCheck/
     GalleryWorld::LoadTables();
     GalleryWorld::GiveSomeOfAll();
-    auto& user = Norwend::Models::UserInfoModel::Get();
-    user.SetMasterAreaCode(kArea);
-    user.MasterAreaId = kArea;
-    user.MasterAreaBlock = kBlock;
     auto& game = *GameMainObject::GetInstance();
+    if (!chosenBlock) {
+        Choose(kArea, kBlock);
+        game.OfflineBattleBlock = game.OfflineColosseumBlock = kBattleground;
+    }
+    chosenBlock = 0;
     game.OfflineInit = mode;
-    game.OfflineBattleBlock = game.OfflineColosseumBlock = kBattleground;
     GameMainObject::GoToField();
 }

@@ -32,7 +32,7 @@ TEST_F(RoadTest, ANewPlayerComesFromTheStartToTheField) {
         if (ItemKind::Of(code).store == ItemKind::None)
             continue;  // such as mana, which nobody keeps
         const auto item = owned.FindStackItem(code);
-        EXPECT_EQ(item ? item->Count : owned.EquipmentCountOf(code), count) << code;
+        EXPECT_GE(item ? item->Count : owned.EquipmentCountOf(code), count) << code;  // the day's bonus is his, too
     }
     EXPECT_TRUE(Config::GetGameConfig().GlobalGraphicsSetup.value());
     const std::string secrets[] = {QuorveZodo::ZodoAuth::GetZodoSessionToken(),

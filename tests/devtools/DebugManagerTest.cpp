@@ -1,8 +1,6 @@
 #include "app/FPSCounter.h"
+#include "core/settings/Deployment.h"
 #include "devtools/DebugManager.h"
-#include "devtools/UIDebugLoginParts.h"
-#include "engine/InputField.h"
-#include "engine/Label.h"
 #include "tests/TestServer.h"
 #include "tests/core/TestFolder.h"
 #include "tests/ui/windows/WindowGame.h"
@@ -12,6 +10,7 @@ public:
     void OnCommand(const std::string& command) { commands += command + ";"; }
 
 protected:
+    DebugManagerTest() { Deployment::Use({}); }
     TestFolder folder;
     std::string commands;
 };
@@ -43,27 +42,4 @@ TEST_F(DebugManagerTest, OnThePlayersServersACommandIsConfirmed) {
     Wait(0.3f);
     Press("CommonDialog.Ok");
     EXPECT_EQ(commands, "/item 1;");
-}
-
-TEST_F(DebugManagerTest, TestAccountsAreFilteredAndTheirTokensHidden) {
-    using Norwend::Models::AccountModel;
-    auto& panel = Open<UIDebugLoginParts>();
-    AccountModel::Get().DebugLoginInfo = AccountModel::DebugLogin{AccountModel::DebugLogin::Type::AccountList};
-    panel.OnRecvResponceDebugAccount(0, {{.accountid = 7, .memo = "fisher", .token = "secret"},
-                                         {.accountid = 8, .memo = "cook", .token = "secret"}});
-    const auto shown = [&] {
-        std::string texts;
-        for (auto* entry : panel.GetObject().FindAllBelow<UIDebugAccountInfo>())
-            for (auto* label : entry->GetObject().FindAllBelow<Label>())
-                texts += label->text.Get() + " ";
-        return texts;
-    };
-    EXPECT_NE(shown().find("cook"), std::string::npos);
-    EXPECT_EQ(shown().find("secret"), std::string::npos);
-    for (auto* input : panel.GetObject().FindAllBelow<InputField>())
-        if (input->GetObject().name == "debugAccountListFilterInput")
-            input->SetValue("fish");
-    Call("UIDebugLoginParts.OnChangeInputFilter");
-    EXPECT_NE(shown().find("fisher"), std::string::npos);
-    EXPECT_EQ(shown().find("cook"), std::string::npos);
 }

@@ -13,6 +13,7 @@
 class LocalWorldTest : public testing::Test, public Tracked {
 protected:
     LocalWorldTest() { Deployment::Use(world.ForClients()); }
+    ~LocalWorldTest() override { Deployment::Use({}); }
 
     // Patience lasts in the game's time too, so that a busy machine only takes longer.
     template <class Condition>

@@ -27,20 +27,30 @@ public:
     struct Row {
         std::string name;
         std::uint64_t code = 0;
+        bool operator==(const Row&) const = default;
     };
     void Show(std::vector<Row> rows);  // nothing is chosen then
     std::optional<Row> chosen;
     Callback<const Row&> onChosen;
 
+    // Where the layout says picksMany=yes a touch takes an entry to the others that are picked, or away from them.
+    const std::vector<Row>& Picked() const { return picked_; }
+    const std::vector<Row>& Found() const { return found_; }  // by the words that are searched for
+    void PickFound(bool isPicked);
+
 private:
+    void OnShown() override;
     void OnChangeSearch() { Refresh(true); }
     void Refresh(bool fromStart);
+    bool IsPicked(const Row& row) const;
+    void Pick(const Row& row, bool isPicked);
 
+    Setting<bool> picksMany{"picksMany"};
     Bound<InputField> searchInput{"searchInput"};
     Bound<CarouselTableView> table{"table"};
     Bound<Label> countLabel{"countLabel"};
     Template<UIDebugListCell> cell{"cell"};
     Handler onChangeSearch_{"OnChangeSearch", this, &UIDebugList::OnChangeSearch, Absent};
-    std::vector<Row> all_;
+    std::vector<Row> all_, found_, picked_;
     TableRows<Row, UIDebugListCell> rows_;
 };

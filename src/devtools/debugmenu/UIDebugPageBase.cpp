@@ -79,7 +79,12 @@ void UIDebugPageBase::ActionInField(const Callback<>& action) {
 // ---- Commands
 
 void UIDebugPageBase::SendCommands(const std::vector<std::string>& commands, const std::string& report) {
+    if (commands.empty())
+        return CommonDialogManager::Open_Ok("There is nothing to change.");
     DebugManager::SendDebugCommands(commands, {this, [report] { CommonDialogManager::Open_Ok(report); }});
+}
+void UIDebugPageBase::TellNoCommand() {
+    CommonDialogManager::Open_Ok("No command is known for this.");
 }
 
 // ---- Several steps

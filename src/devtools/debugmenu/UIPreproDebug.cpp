@@ -1,15 +1,12 @@
 #include "UIPreproDebug.h"
 
 #include "UIDebugPageBase.h"
-#include "core/ComponentExtensions.h"
 #include "core/settings/MyPlayerPrefs.h"
 #include "engine/AppFolders.h"
+#include "engine/Box.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
-#include "engine/Grid.h"
 #include "engine/Label.h"
-#include "engine/Panel.h"
-#include "engine/ScrollView.h"
 #include "engine/TextFormat.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/DefaultTemplates.h"
@@ -99,26 +96,7 @@ void UIPreproDebug::OpenPage(const PageItem& item) {
     for (std::size_t i = 0; i < tabs_.size(); ++i)
         if (tabs_[i])
             UIUtility::SetActive(tabs_[i]->mark, i == index);
-    CenteringScrollView();
     page->Open(*this);
-}
-
-// As far as the row has tabs on both sides.
-void UIPreproDebug::CenteringScrollView() {
-    const auto center = [this] {
-        const auto& tab = tabs_[static_cast<std::size_t>(currentItem_ - pageItems.data())];
-        const float view = tabsScrollView->GetPanel().ViewSize().x, all = tabsScrollView->ContentBounds().Size().x;
-        if (!tab || all <= view)
-            return;
-        const auto tabs = tabsTable->ChildList();
-        const auto place = std::find(tabs.begin(), tabs.end(), &tab->GetObject()) - tabs.begin();
-        const float middle = all * (static_cast<float>(place) + 0.5f) / static_cast<float>(tabs.size());
-        tabsScrollView->SetDragAmount(Maths::Clamp((middle - view / 2) / (all - view), 0.0f, 1.0f), 0, true);
-    };
-    ComponentExtensions::DelayNextFrame(*this, {this, center});
-}
-void UIPreproDebug::Scroll(float amount) {
-    tabsScrollView->Scroll(amount);
 }
 
 void UIPreproDebug::Cover(const std::string& text) {

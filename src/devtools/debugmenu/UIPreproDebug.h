@@ -3,10 +3,9 @@
 
 #include "ui/windows/WindowBase.h"
 
+class Box;
 class Button;
 class Label;
-class ScrollView;
-class Table;
 class UIDebugPageBase;
 
 class UIPreproDebugTab : public NorwendBehaviour {
@@ -16,7 +15,7 @@ public:
     Bound<SceneObject> mark{"mark", Absent};  // of the page that is shown
 };
 
-// The developers' menu: a row of tabs, and the page of one of them. UIDebugPageBase tells how a page is written.
+// The developers' menu: its tabs, and the page of one of them. UIDebugPageBase tells how a page is written.
 class UIPreproDebug : public WindowBase {
 public:
     struct PageItem {
@@ -38,20 +37,12 @@ public:
 private:
     void OnWake() override;
     void OnShown() override;
-    void CenteringScrollView();
-    void Scroll(float amount);
-    void OnClickScrollLeft() { Scroll(-scrollAmount); }
-    void OnClickScrollRight() { Scroll(scrollAmount); }
     void OnClickClose();
 
-    Bound<ScrollView> tabsScrollView{"tabsScrollView"};
-    Bound<Table> tabsTable{"tabsTable"};
     Template<UIPreproDebugTab> tabButtonBase{"tabButtonBase"};
+    Bound<Box> tabsTable{"tabsTable"};
     Bound<SceneObject> pageRoot{"pageRoot"}, cover{"cover"};
     Bound<Label> coverLabel{"coverLabel"};
-    Setting<float> scrollAmount{"scrollAmount", 10};
-    Handler onClickScrollLeft_{"OnClickScrollLeft", this, &UIPreproDebug::OnClickScrollLeft};
-    Handler onClickScrollRight_{"OnClickScrollRight", this, &UIPreproDebug::OnClickScrollRight};
     BackHandler onClickClose_{"OnClickClose", this, &UIPreproDebug::OnClickClose};
 
     const PageItem* currentItem_ = nullptr;

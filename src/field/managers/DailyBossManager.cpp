@@ -18,7 +18,6 @@ using Server = Models::DispatcherClient;
 using Party = enum_bosschallenge_multiplay_mode;
 
 DailyBossManager::DailyBossManager() : SavedFormations(DAILY_BOSS_PLAYER_PREFS_KEY) {
-    OnSaveBattleFormationData.Add(this, &DailyBossManager::KeepEdited);
     On(&Server::A2C_response_dailyboss_playerdata, &DailyBossManager::RcvDailyBossPlayerData);
     On(&Server::A2C_response_dailyboss_battlestart, &DailyBossManager::RcvDailyBossBattleStart);
     On(&Server::A2C_response_dailyboss_user_ranking, &DailyBossManager::RcvDailyBossUserRanking);
@@ -74,9 +73,7 @@ void DailyBossManager::UpdateLegendaryBossData(std::uint32_t code, BossDifficult
 
 void DailyBossManager::RequestDailyBossPlayerData(BossType type) {
     if (type == BossType::Daily || type == BossType::Weekly)
-        Send([&](SenderClient& sender) {
-            sender.C2A_request_dailyboss_playerdata(static_cast<std::uint32_t>(type));
-        });
+        Send([&](SenderClient& sender) { sender.C2A_request_dailyboss_playerdata(static_cast<std::uint32_t>(type)); });
 }
 void DailyBossManager::RequestLegendaryBossPlayerData(std::uint32_t bossCode) {
     Send([&](SenderClient& sender) { sender.C2A_request_legendaryboss_playerdata(bossCode); });
@@ -117,12 +114,6 @@ std::string DailyBossManager::GetDeckName(const std::string& bossName) {
 void DailyBossManager::SaveFormationData(std::uint32_t bossCode, const std::string& bossName,
                                          const Models::BattleFormationTeam& team) {
     SaveFormationData(PlayerPrefsFormationData(bossCode, GetDeckName(bossName), team));
-}
-
-void DailyBossManager::KeepEdited(const Models::BattleFormation& formation) {
-    const auto& [bossCode, bossName] = edited_;
-    if (const auto team = formation.GetActiveFormation(); team && bossCode)
-        SaveFormationData(bossCode, bossName, *team);
 }
 
 // The party's formations are at the server by now.
@@ -262,12 +253,12 @@ void DailyBossManager::ShowBossChallengeDropRewards() {
     const auto scene = FieldScene::GetInstance();
     if (!scene || !scene->IsAreaScene() || DropReward.items.empty())
         return;
-    WindowManager::CreateAndOpen<Window>(
-        WindowIndex::InstanceDungeonResultWindow, {}, {this, [this](Window& window) {
-            window.Setup(DropReward.GetItemCodeAndCountDictionary(),
-                         StringTableHelper::Get("DIC_AREABOSSMENU_DROP_REWARD_TEXT"));
-            DropReward.Clear();
-        }});
+    WindowManager::CreateAndOpen<Window>(WindowIndex::InstanceDungeonResultWindow, {},
+                                         {this, [this](Window& window) {
+                                              window.Setup(DropReward.GetItemCodeAndCountDictionary(),
+                                                           StringTableHelper::Get("DIC_AREABOSSMENU_DROP_REWARD_TEXT"));
+                                              DropReward.Clear();
+                                          }});
 }
 
 }  // namespace Norwend::Zoz

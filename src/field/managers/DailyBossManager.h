@@ -2,8 +2,8 @@
 #include "field/managers/BossBattleTimer.h"
 #include "field/managers/RankingSender.h"
 #include "masterdata/Records.h"
-#include "models/ServerManager.h"
 #include "models/OrderedMap.h"
+#include "models/ServerManager.h"
 #include "models/formation/PlayerPrefsFormation.h"
 #include "protocol/battle_condition_damage_struct.h"
 #include "protocol/battle_damage_struct.h"
@@ -82,7 +82,9 @@ public:
     void SaveFormationData(std::uint32_t bossCode, const std::string& bossName,
                            const Models::BattleFormationTeam& team);
     // The team editor opens for this boss. What it saves is kept, also when no window is there to hear of it.
-    void BeginEditing(std::uint32_t bossCode, const std::string& bossName) { edited_ = {bossCode, bossName}; }
+    void BeginEditing(std::uint32_t bossCode, const std::string& bossName) {
+        SavedFormations::BeginEditing(bossCode, GetDeckName(bossName));
+    }
 
     // ---- The party against a legendary boss. Its leader chooses.
     using PartyType = std::uint32_t;  // enum_bosschallenge_multiplay_mode
@@ -142,7 +144,6 @@ public:
 
 private:
     void FollowBattle();
-    void KeepEdited(const Models::BattleFormation& formation);
     void LookUpDailyBoss();
     void RcvDailyBossPlayerData(std::uint32_t result,
                                 const Network::mission_protocol::dailyboss_playerdata_struct& data);
@@ -153,15 +154,13 @@ private:
     void RcvDailyBossAddTryLimit(std::uint32_t result, std::uint32_t addLimitCount);
     void RcvBattlePlayerReturn(const Network::mission_protocol::battle_player_return_struct& player_return);
     void RcvBossChallengeDropItemResult(const std::vector<Network::mission_protocol::result_item_struct>& items);
-    void RcvLegendarybossTeamData(std::uint32_t code, std::uint32_t difficulty, const Members& members,
-                                  PartyType mode);
+    void RcvLegendarybossTeamData(std::uint32_t code, std::uint32_t difficulty, const Members& members, PartyType mode);
     void RcvUpdateLegendarybossTeamData(std::uint32_t code, std::uint32_t difficulty, const Members& members,
                                         PartyType mode);
-    void SetLegendaryBossTeamData(std::uint32_t code, std::uint32_t difficulty, const Members& members,
-                                  PartyType mode);
+    void SetLegendaryBossTeamData(std::uint32_t code, std::uint32_t difficulty, const Members& members, PartyType mode);
 
-    void RcvDailyBossUserRanking(
-        std::uint32_t option, const std::vector<Network::mission_protocol::dailyboss_ranking_userdata_struct>& rows);
+    void RcvDailyBossUserRanking(std::uint32_t option,
+                                 const std::vector<Network::mission_protocol::dailyboss_ranking_userdata_struct>& rows);
     void RcvDailyBossGuildRanking(
         std::uint32_t option, const std::vector<Network::mission_protocol::dailyboss_ranking_guilddata_struct>& rows);
     void RcvLegendaryBossAllUserRanking(
@@ -186,10 +185,9 @@ private:
     void AddScore(const BattleObjectData& target, std::int32_t damage);
 
     Following battle_;
-    std::pair<std::uint32_t, std::string> edited_;  // a boss and its name
     float pointRate_ = 1;  // of each point of damage
     std::uint64_t battleTotalScore_ = 0;
-    std::uint64_t bossCharacterCode_ = 0;                                  // of whom a daily battle is about
+    std::uint64_t bossCharacterCode_ = 0;                                      // of whom a daily battle is about
     std::map<std::uint32_t, std::vector<std::int32_t>> unknownTargetDamages_;  // of who isn't there yet
 };
 

@@ -205,28 +205,32 @@ void RaidManager::OnEnigmaAdvent() {
         controller->StartAction(ACTION_ID::F_IDLE);
 }
 
-Routine RaidManager::CreateEnigma() {
+Ref<NorwendObjectData> RaidManager::MakeEnigma(std::uint32_t code, const vector3_direction_struct& place) {
     const auto field = FieldManager::GetInstance();
-    const std::uint32_t code = OrEmpty(RaidTableData).enigmaCode;
     if (!code || !field || !field->characterRoot)
-        co_return;
+        return nullptr;
     constexpr std::uint32_t kObjectId = 10;
-    const Vector3 position = NetworkManager::s3cVector(RaidInfo.raid_base.position);
     const auto& user = Models::UserInfoModel::Get();
     blockobject_struct record;
     auto& base = record.baseinformatin;
     base.objectid = kObjectId;
     base.type = enum_baseobject_type::monstercharacter;
     base.code = code;
-    base.position = {user.MasterAreaCode(), user.MasterAreaId, user.MasterAreaBlock, RaidInfo.raid_base.position};
+    base.position = {user.MasterAreaCode(), user.MasterAreaId, user.MasterAreaBlock, place};
     base.scale = {1, 1, 1};
+    const Vector3 position = NetworkManager::s3cVector(place);
     auto* made = FieldMobCharacter::MakeCharacter(record, position);
     if (!made)
+        return nullptr;
+    made->GetObject().SetPosition(position);
+    field->characterRoot->AddRaidCharacter(made->GetObject());
+    return made;
+}
+Routine RaidManager::CreateEnigma() {
+    const Ref<NorwendObjectData> one = MakeEnigma(OrEmpty(RaidTableData).enigmaCode, RaidInfo.raid_base.position);
+    if (!one)
         co_return;
-    const Ref<MobFieldData> one = *made;
     enigmaObj_ = one->GetObject();
-    enigmaObj_->SetPosition(position);
-    field->characterRoot->AddRaidCharacter(*enigmaObj_);
     co_await Until([&] { return !one || !one->RangeSwithModelCtrl || one->RangeSwithModelCtrl->ActiveRootObject(); },
                    kLongestWait);
     isEnigmaReady_ = true;

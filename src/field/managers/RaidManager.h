@@ -31,7 +31,7 @@ public:
     RaidManager();
     void InitializeManager();
     void FinalizeManager();
-    void OnUpdate();              // each frame
+    void OnUpdate();               // each frame
     void ResetNowBlockRaidData();  // the block is left, and with it the raid
     void DeleteEffectAll();
 
@@ -43,6 +43,9 @@ public:
     Ref<NorwendObjectData> RaidBossData;          // in the field, as soon as it is there
     std::vector<Ref<NorwendObjectData>> RaidBossPartsDataList;
     bool IsActing(std::uint32_t objectId) const;  // the boss or a part of it, which shows how it leaves
+    // What hangs over an area before its boss appears; null outside of the field and for an unknown one.
+    static Ref<NorwendObjectData> MakeEnigma(std::uint32_t code,
+                                             const Network::mission_protocol::vector3_direction_struct& place);
     void DisableRaidBossCharacterCtrl();  // it can't be touched any more
     void SendRequestRaidInformation(std::uint32_t dummy = 0);
 

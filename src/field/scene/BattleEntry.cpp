@@ -16,7 +16,6 @@
 #include "direction/cameras/CameraRootComponent.h"
 #include "direction/cameras/CameraUtil.h"
 #include "direction/cameras/PostEffectCamera.h"
-#include "engine/NotBuilt.h"
 #include "engine/Until.h"
 #include "field/blocks/BlockManager.h"
 #include "field/managers/RaidManager.h"
@@ -44,6 +43,7 @@
 #include "ui/features/battle/UIBattleMarks.h"
 #include "ui/features/drama/UIDrama.h"
 #include "ui/features/quest/UIQuestProgressNotificationWindow.h"
+#include "ui/features/war/UIWarBattleStart.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/CommunicationWaiting.h"
 #include "ui/windows/WaitUIProcessController.h"
@@ -361,9 +361,8 @@ bool BattleEntry::IsOpening() const {
 
 Routine BattleEntry::BattleStartEffectRoutine(std::uint64_t startAt) {
     const auto manager = BattleManager::GetInstance();
-    co_await Until([this] {
-        return BattleCamera() && UIBattleMain::IsShown() && !IsLoading() && !scene_.IsPlayingEventScene();
-    });
+    co_await Until(
+        [this] { return BattleCamera() && UIBattleMain::IsShown() && !IsLoading() && !scene_.IsPlayingEventScene(); });
     StopCamera();
     BattleCamera()->ResetControllParameters();
     BattleCamera()->InitializeCameraPosition();
@@ -375,7 +374,8 @@ Routine BattleEntry::BattleStartEffectRoutine(std::uint64_t startAt) {
     if (now < startAt) {
         const float wait = static_cast<float>(startAt - now) * 0.001f;
         if (Models::WarModel::Get().IsNowWarMode())
-            NOT_BUILT("UIWarBattleStart::Setup");
+            WindowManager::CreateAndOpen<UIWarBattleStart>(WindowIndex::WarBattleStart, {},
+                                                           [=](UIWarBattleStart& window) { window.Setup(wait); });
         co_await Seconds(wait);
     }
     manager->OnBattleStartEffectFinished();

@@ -191,6 +191,15 @@ std::vector<OfflineRecords::Block> OfflineRecords::ReadArea(std::uint32_t area) 
         else if (kind == "blockObject" && !blocks.empty())
             ReadObjects(blocks.back(), std::string(fields.Text()), area);
     });
+    // Nobody is in those that no text tells of.
+    for (const auto& row : AllRows(Tables().BlockTable))
+        if (row->areaCode == area && std::none_of(blocks.begin(), blocks.end(), [&](const Block& block) {
+                return block.data.blockid == row->blockId;
+            })) {
+            auto& block = blocks.emplace_back();
+            block.data.blockid = row->blockId;
+            block.data.background.mapcode = row->mapId;
+        }
     return blocks;
 }
 

@@ -131,4 +131,11 @@ std::string PlayerPrefsFormationController::ToJson(const std::vector<PlayerPrefs
     return WriteRecord(FormationList{list});
 }
 
+void SavedFormations::InvokeSaveBattleFormation(const Models::BattleFormation& formationData) {
+    const auto& [serialCode, name] = edited_;
+    if (const auto team = formationData.GetActiveFormation(); team && serialCode)
+        SaveFormationData({serialCode, name, *team});
+    OnSaveBattleFormationData.Raise(formationData);
+}
+
 }  // namespace Norwend::Zoz

@@ -80,11 +80,12 @@ public:
         const PlayerPrefsFormationData& data) {
         return PlayerPrefsFormationController::PlayerPrefsFormationToStruct(data);
     }
-    void InvokeSaveBattleFormation(const Models::BattleFormation& formationData) {
-        OnSaveBattleFormationData.Raise(formationData);
-    }
+    // Teams that are edited from now on are kept for this one. Its window may be gone meanwhile.
+    void BeginEditing(std::uint32_t serialCode, const std::string& name) { edited_ = {serialCode, name}; }
+    void InvokeSaveBattleFormation(const Models::BattleFormation& formationData);
 
 private:
+    std::pair<std::uint32_t, std::string> edited_;
     PlayerPrefsFormationController prefsController_;
 };
 

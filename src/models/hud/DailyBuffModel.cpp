@@ -59,6 +59,7 @@ void DailyBuffModel::OnBuffs(std::uint32_t result, const std::vector<std::uint32
     if (result != 0) {
         TodayBuffDataList.clear();
         TodayPresentDataList.clear();
+        BuffEndTime = 0;  // the next one tells of the same day
         ChangeShowSate(false);
     } else if (endAt != BuffEndTime) {
         BuffEndTime = endAt;

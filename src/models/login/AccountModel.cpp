@@ -91,13 +91,10 @@ void AccountModel::SetZodoDeepZodoRestoreToken(const std::string& token) {
 
 // ---- From the title to the field
 
-void AccountModel::Login(std::optional<DebugLogin> debugInfo) {
-    DebugLoginInfo = std::move(debugInfo);
-    if (IsLoggingIn()) {
-        if (LoginReadyControlMode && isLoginReady_ && DebugLoginInfo)
-            OnDebugLoginReady.Raise(*this);
+void AccountModel::Login(const std::string& testAccount) {
+    if (IsLoggingIn())
         return;
-    }
+    TestAccount = testAccount;
     isLoginReady_ = false;
     loginRoutine_ = GameMainObject::StartRoutineFromOutside(LoginProcess());
 }
@@ -106,7 +103,7 @@ void AccountModel::LoginCancel() {
     loginRoutine_.Stop();
     if (std::exchange(isLoginReady_, false))
         NetworkManager::GetInstance()->DisconnectServer();
-    DebugLoginInfo.reset();
+    TestAccount.clear();
     OnLoginCancel.Raise();
     LoginDialogs::CloseDownload();
 }
@@ -143,7 +140,7 @@ Routine AccountModel::LoginProcess() {
     const bool isFull = world && world->Status == WorldStatusType::Full;
     Send([&](SenderClient& sender) {
         sender.C2L_request_create_user_token(
-            DebugLoginInfo ? "DEBUG_" + DebugLoginInfo->token : QuorveZodo::ZodoAuth::GetZodoSessionToken(), isFull);
+            TestAccount.empty() ? QuorveZodo::ZodoAuth::GetZodoSessionToken() : "DEBUG_" + TestAccount, isFull);
     });
     const Func<bool> hasAnswered(this, &AccountModel::HasSession);
     co_await AwaitServer(hasAnswered);
@@ -431,9 +428,8 @@ void AccountModel::OnNorwendBattleRefusal(std::uint32_t result, const std::strin
     LogReport::Error(" payplatform " + std::to_string(payPlatform));
     const std::string text =
         NorwendBattleModel::GetBattleJoinErrorText(result, NorwendBattleModel::CurrentConnectionRequestType);
-    const Callback<> goBack(this, [=, this] {
-        OnReconnectAddress({}, accessToken, world.ipaddress, static_cast<int>(world.port));
-    });
+    const Callback<> goBack(
+        this, [=, this] { OnReconnectAddress({}, accessToken, world.ipaddress, static_cast<int>(world.port)); });
     CommonDialogManager::OpenOk(text, CommonDialogManager::InAnyCase(goBack), true);
 }
 
@@ -469,6 +465,8 @@ void AccountModel::WatchConnection() {
 }
 
 void AccountModel::OnDisconnected(const std::string& reason) {
+    if (isAskingOnce_)
+        return;
     for (auto* routine : {&leaveRoutine_, &initializeRoutine_, &nextWord_})
         routine->Stop();
     if (ConnectionWaitTime > 0)
@@ -552,11 +550,12 @@ Routine AccountModel::AskOnce(Shared<const WorldConnectionInfo> target, Question
         Send([&](SenderClient& sender) { request(sender); });
         isGood = co_await Until([&] { return isAnswered(); }, kPatience);
     }
-    isAskingOnce_ = false;
     if (!wasConnected) {
         network->DisconnectServer();
         isLoginReady_ = false;
+        co_await Seconds(0.1f);  // until all have heard
     }
+    isAskingOnce_ = false;
     onEnd(isGood);
 }
 

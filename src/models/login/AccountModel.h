@@ -1,9 +1,6 @@
 #pragma once
-#include <optional>
-
 #include "engine/DateTime.h"
 #include "models/Model.h"
-#include "protocol/debug_account_struct.h"
 #include "protocol/worldserver_information_struct.h"
 
 namespace Norwend::Zoz {
@@ -35,17 +32,9 @@ public:
     void SetZodoDeepZodoRestoreToken(const std::string& token);
 
     // ---- From the title to the field
-    // With a test account that the login server keeps for the developers.
-    struct DebugLogin {
-        enum class Type { CreateAccount = 1, AccountList = 2 } type;
-        std::string token{};
-        std::vector<Network::mission_protocol::debug_account_struct> accounts{};
-    };
-    std::optional<DebugLogin> DebugLoginInfo;
-    bool LoginReadyControlMode = false;  // further calls of Login then raise this event
-    Event<AccountModel&> OnDebugLoginReady;
-
-    void Login(std::optional<DebugLogin> debugInfo = {});  // starts nothing while one is under way
+    // Starts nothing while one is under way. Developers name the token of a test account that the login server keeps.
+    void Login(const std::string& testAccount = "");
+    std::string TestAccount;  // of the login under way
     void LoginCancel();
     bool IsLoggingIn() const { return loginRoutine_.IsRunning(); }
     void RequestFieldSceneReady();  // from the field, once it is there
@@ -54,7 +43,6 @@ public:
     // The account's first character. The server leads on to the field then.
     void CreateAvatar(const std::string& name, std::uint32_t species, const std::vector<std::uint64_t>& avatar);
     bool HasSession() { return !sessionToken_.empty(); }
-    void ForgetSession() { sessionToken_.clear(); }
     void ForgetPlayer();  // the next login is another account's
 
     // ---- What the gate server tells of versions
@@ -68,6 +56,7 @@ public:
     using Question = Func<void, SenderClient&>;
     void InstantBalancerRequest(Shared<const Zoz::WorldConnectionInfo> target, const Question& request,
                                 const Func<bool>& isAnswered, const Callback<bool>& onEnd);
+    bool IsAskingOnce() const { return isAskingOnce_; }  // that its connection ends concerns nobody else
 
     void Reset() override;
     void Refresh() override { OnChange.Raise(*this); }
@@ -96,7 +85,7 @@ private:
     void OnReconnectAddressWithOption(const std::string& userToken, const std::string& accessToken,
                                       const std::string& host, std::int32_t port, const WorldRecord& world,
                                       std::uint32_t targetAccount);
-    void OnPlayersTurn(std::uint32_t) { nextWord_.Stop(); }  // the server waits for him
+    void OnPlayersTurn(std::uint32_t) { nextWord_.Stop(); }                        // the server waits for him
     void OnMatchPrepared(std::uint32_t, const WorldRecord&) { nextWord_.Stop(); }  // and here for an opponent
     void OnReady(std::uint32_t result);
     void OnRefusal(std::uint32_t result);
@@ -125,8 +114,8 @@ private:
     WorldRecord worldInfo_;
     std::uint32_t targetAccountId_ = 0;
     std::string norwendBattleOption_;
-    bool isLoginReady_ = false;      // the current server has greeted with a version that fits
-    bool isAskingOnce_ = false;      // a version that doesn't fit is then no dialog
+    bool isLoginReady_ = false;  // the current server has greeted with a version that fits
+    bool isAskingOnce_ = false;  // a version that doesn't fit is then no dialog
     enum class Answer { None, Yes, No } signedIn_{}, agreed_{};
     DateTime initializeDataRequestTime_, connectionWaitUntil_;
     RoutineHandle loginRoutine_, leaveRoutine_, initializeRoutine_;

@@ -202,21 +202,21 @@ bool WarModel::SetRecommandTeamDeck() {
     return true;
 }
 
-void WarModel::RequestStartBattle(std::uint32_t battleStartState) {
+bool WarModel::RequestStartBattle(std::uint32_t battleStartState) {
     if (enum_response_war_team_confirm::cancel == battleStartState) {
         Zoz::FieldBattles::VisitBattle(enum_response_battle_visit::cancel);
-        return;
+        return true;
     }
     const auto team = GetAttackFormationTeam();
     if (!team)
-        return;
+        return false;
     const auto record = BattleFormationModel::ConvertBattleFormationTeamToStruct(team);
     if (std::any_of(record.slots.begin(), record.slots.end(),
                     [&](const auto& slot) { return IsCharacterUsed(slot.serial); })) {
         CommonDialogManager::Open_Ok(StringTableHelper::Get("DIC_WAR_MEMBER_LIST_DIALOG_CHARA_UESED"));
-        return;
+        return false;
     }
-    Send([&](SenderClient& sender) { sender.C2A_response_war_team_confirm(battleStartState, record); });
+    return Send([&](SenderClient& sender) { sender.C2A_response_war_team_confirm(battleStartState, record); });
 }
 
 }  // namespace Norwend::Models

@@ -19,25 +19,29 @@ WarHistoryModel::WarHistoryModel() {
 
 WarHistoryModelInfo& WarHistoryModel::GetHistory(const war_battle_log& log) {
     const bool isRunning = log.round == WarModel::Get().Round;
-    return historyDic_.try_emplace(log, isRunning ? cTodayHistoryRequestWaitSeconds : cYesterHistoryRequestWaitSeconds)
+    return historyDic_
+        .try_emplace(log, log, isRunning ? cTodayHistoryRequestWaitSeconds : cYesterHistoryRequestWaitSeconds)
         .first->second;
 }
 
 void WarHistoryModel::Request(war_battle_log log) {
     selectedLog_ = log;
+    isWindowAsked_ = true;
+    RequestQuietly(log);
+}
+void WarHistoryModel::RequestQuietly(war_battle_log log) {
     const auto& history = GetHistory(log);
     if (history.NeedRequestData())
         Ask([=](SenderClient& sender) { sender.C2A_request_war_battle_log(log.filter, log.round); });
     else
-        HistoryWindowOpenAndNotification(history);
+        Tell(history);
 }
 
 void WarHistoryModel::OnRecvResponseWarBattleLog(
     std::uint32_t filter, std::uint32_t warCode, std::uint32_t round, std::uint32_t roundResult, const Group& attackers,
     const Group& defenders, const std::vector<Network::mission_protocol::war_battle_log_struct>& logs) {
     Answered();
-    selectedLog_ = {filter, round};
-    WarHistoryModelInfo& history = GetHistory(selectedLog_);
+    WarHistoryModelInfo& history = GetHistory({filter, round});
     history.Result = roundResult;
     history.WarCode = warCode;
     history.Round = round;
@@ -45,12 +49,13 @@ void WarHistoryModel::OnRecvResponseWarBattleLog(
     history.DefenderGroupInfo = defenders;
     history.Logs = logs;
     history.SetReceived();
-    HistoryWindowOpenAndNotification(history);
+    Tell(history);
 }
 
-void WarHistoryModel::HistoryWindowOpenAndNotification(const WarHistoryModelInfo& history) {
-    WindowManager::PerformedToCreateAndWindow<WindowBase>([](WindowBase& window) { WindowBase::OpenWnd(&window); },
-                                                          WindowIndex::WarHistoryWindow);
+void WarHistoryModel::Tell(const WarHistoryModelInfo& history) {
+    if (history.Log == selectedLog_ && std::exchange(isWindowAsked_, false))
+        WindowManager::PerformedToCreateAndWindow<WindowBase>([](WindowBase& window) { WindowBase::OpenWnd(&window); },
+                                                              WindowIndex::WarHistoryWindow);
     OnCompleteRcvHistory.Raise(history);
 }
 

@@ -8,11 +8,19 @@
 
 namespace Norwend::Models {
 
+struct war_battle_log {
+    std::uint32_t filter = 0;  // enum_war_battle_log_filter
+    std::uint32_t round = 1;
+    auto operator<=>(const war_battle_log&) const = default;
+};
+
 // The battles of one war round, of one side.
 class WarHistoryModelInfo {
 public:
-    explicit WarHistoryModelInfo(float requestWaitSeconds) : RequestWaitSeconds(requestWaitSeconds) {}
+    WarHistoryModelInfo(const war_battle_log& log, float requestWaitSeconds)
+        : Log(log), RequestWaitSeconds(requestWaitSeconds) {}
 
+    const war_battle_log Log;
     const float RequestWaitSeconds;  // how long the answer is good
     std::vector<Network::mission_protocol::war_battle_log_struct> Logs;
     std::uint32_t Result = 0;  // enum_war_round_result_type
@@ -32,20 +40,17 @@ public:
     static constexpr float cTodayHistoryRequestWaitSeconds = 60;    // of the running round
     static constexpr float cYesterHistoryRequestWaitSeconds = 300;  // of earlier ones
 
-    struct war_battle_log {
-        std::uint32_t filter = 0;  // enum_war_battle_log_filter
-        std::uint32_t round = 1;
-        auto operator<=>(const war_battle_log&) const = default;
-    };
+    using war_battle_log = Models::war_battle_log;
 
     WarHistoryModel();
 
     Event<const WarHistoryModelInfo&> OnCompleteRcvHistory;
-    std::string SelectedPlayerNameFilter;  // of the windows
 
     void Request(std::uint32_t filter, std::uint32_t round) { Request({filter, round}); }
     void RequestSelected() { Request(selectedLog_); }
-    void Request(war_battle_log log);  // opens the window, with or without a question to the server
+    void Request(war_battle_log log);  // selects it and opens the window, with or without a question to the server
+    void RequestQuietly(war_battle_log log);  // only tells OnCompleteRcvHistory
+    const war_battle_log& SelectedLog() const { return selectedLog_; }
     const WarHistoryModelInfo& GetHistory() { return GetHistory(selectedLog_); }
 
     void Reset() override { historyDic_.clear(); }
@@ -57,10 +62,11 @@ private:
                                     std::uint32_t roundResult, const Group& attackers, const Group& defenders,
                                     const std::vector<Network::mission_protocol::war_battle_log_struct>& logs);
     WarHistoryModelInfo& GetHistory(const war_battle_log& log);
-    void HistoryWindowOpenAndNotification(const WarHistoryModelInfo& history);
+    void Tell(const WarHistoryModelInfo& history);
 
     std::map<war_battle_log, WarHistoryModelInfo> historyDic_;
     war_battle_log selectedLog_;
+    bool isWindowAsked_ = false;  // it opens with the selected history
 };
 
 }  // namespace Norwend::Models

@@ -5,8 +5,8 @@
 
 #include "core/Constants.h"
 #include "engine/TextFormat.h"
-#include "field/scene/FieldManager.h"
 #include "field/scene/BattleEntry.h"
+#include "field/scene/FieldManager.h"
 #include "field/scene/FieldScene.h"
 #include "field/weather/WeatherManager.h"
 #include "masterdata/GameSettingsHelper.h"
@@ -214,6 +214,8 @@ void WarModel::OnRecvResponseWarTopInformation(std::uint32_t warCode, std::uint3
     AttackCount = 0;
     if (std::exchange(isRequestOpenMenu_, false))
         OpenMenu();
+    else
+        OnUpdateTopInformation.Raise();
 }
 
 void WarModel::OnRecvUpdateSelfInfo(const SelfInformation& self) {

@@ -37,6 +37,7 @@ public:
     // ---- Events
     Event<> OnFirstTimeNotificationInArea;  // the player has come to the war
     Event<> OnUpdateDefenseDeck;
+    Event<> OnUpdateTopInformation;  // which was asked for without opening the menu
     Event<> OnUpdateFieldEffect;
     Event<const WarFieldEffectInfo&> OnUpdateFieldEffectOne;  // one has begun or ended
     Event<std::uint32_t, std::uint32_t> OnUpdateFieldEnemyCharacterCount,
@@ -142,8 +143,8 @@ public:
     void UpdateAttackTeamFormation(const Formation& battleFormation);
     void RemoveDeck();            // all but its leader
     bool SetRecommandTeamDeck();  // false when nobody can lead
-    // Answers the server's question whether to fight: enum_response_war_team_confirm.
-    void RequestStartBattle(std::uint32_t battleStartState);
+    // Answers the server's question whether to fight: enum_response_war_team_confirm. False when nothing was sent.
+    bool RequestStartBattle(std::uint32_t battleStartState);
 
     // ---- Texts and tables
 

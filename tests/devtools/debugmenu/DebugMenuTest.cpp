@@ -56,13 +56,13 @@ protected:
 TEST_F(DebugMenuTest, APageIsMadeWhenItIsShownAndComesBackTheNextTime) {
     auto& menu = Menu();
     EXPECT_LE(menu.GetObject().FindAllBelow<UIDebugPageBase>(true).size(), 1u);
-    Press("UIPreproDebug.Button(12)");
-    EXPECT_TRUE(IsSeen("UIDebugAddStone"));
+    Press("UIPreproDebug.Button(08)");
+    EXPECT_TRUE(IsSeen("UIDebugEffect"));
     Press("UIPreproDebug.OnClickClose");
     Wait(0.5f);
     WindowManager::Delete(WindowIndex::PreproDebug);
     Menu();
-    EXPECT_TRUE(IsSeen("UIDebugAddStone"));
+    EXPECT_TRUE(IsSeen("UIDebugEffect"));
 }
 
 TEST_F(DebugMenuTest, ManyCommandsAreOneQuestionAndNoneForDevelopers) {

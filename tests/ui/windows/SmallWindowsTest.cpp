@@ -143,7 +143,7 @@ TEST_F(SmallWindowsTest, AnEffectOverTheScreenClosesItsWindow) {
     const auto index = WindowIndex::OneShotFullScreenEffectWindow;
     scene.Root().AddChild("Effects").Add<EffectRootController>();
     OpenWindow(WindowIndex::FieldMenu);
-    UIOneShotFullScreenEffectWindow::Play(60006091, false);
+    UIOneShotFullScreenEffectWindow::Play(60996091, false);
     Wait(0.5f);
     EXPECT_TRUE(scene.Find<EffectController>() && IsOpen(index));
     EXPECT_TRUE(WindowManager::IsWanted(WindowIndex::FieldMenu));
@@ -151,8 +151,8 @@ TEST_F(SmallWindowsTest, AnEffectOverTheScreenClosesItsWindow) {
     Wait(1);
     EXPECT_FALSE(scene.Find<EffectController>() || IsOpen(index));
 
-    UIOneShotFullScreenEffectWindow::Play(60006091, true);
-    UIOneShotFullScreenEffectWindow::Play(60006092, true);
+    UIOneShotFullScreenEffectWindow::Play(60996091, true);
+    UIOneShotFullScreenEffectWindow::Play(60996092, true);
     Wait(0.3f);
     EXPECT_EQ(scene.FindAll<EffectController>().size(), 2u);
     Press("UIOneShotFullScreenEffectWindow.OnClickSkipButton");

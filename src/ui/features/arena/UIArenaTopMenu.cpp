@@ -1,10 +1,238 @@
 #include "UIArenaTopMenu.h"
 
+#include "UIArenaBattleHistoryWindow.h"
+#include "UIArenaRewardWindow.h"
+#include "engine/Button.h"
 #include "engine/ComponentType.h"
-#include "engine/NotBuilt.h"
+#include "engine/Label.h"
+#include "engine/TextFormat.h"
+#include "field/scene/FieldManager.h"
+#include "masterdata/GameSettingsHelper.h"
+#include "masterdata/TextOf.h"
+#include "masterdata/lookups/Guilds.h"
+#include "models/arena/ArenaModel.h"
+#include "models/guild/GuildModel.h"
+#include "models/inventory/ItemInventoryModel.h"
+#include "models/login/UserInfoModel.h"
+#include "protocol/Enums.h"
+#include "ui/features/character/CharacterWindow.h"
+#include "ui/features/character/CharacterWindowTeams.h"
+#include "ui/features/formation/UITeamDeckViewCell.h"
+#include "ui/features/shop/UIShopWindow.h"
+#include "ui/widgets/ChosenTab.h"
+#include "ui/widgets/ScrollPageController.h"
+#include "ui/widgets/UIItemDataIcon.h"
+#include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/UIWebView.h"
+#include "ui/windows/UIWebViewWindow.h"
+#include "ui/windows/WindowManager.h"
+#include "world/objects/SelfPlayerFieldData.h"
 
-void UIArenaTopMenu::SetupAsDefaultTop() {
-    NOT_BUILT("UIArenaTopMenu::SetupAsDefaultTop");
+COMPONENT(UIArenaTopMenuRankCell);
+COMPONENT(UIArenaTopMenu);
+
+using namespace Norwend::Models;
+using namespace Norwend::Network::mission_protocol;
+using namespace Norwend::Zoz;
+
+// ---- A place
+
+void UIArenaTopMenuRankCell::Setup(const Place& place, bool isGuild) {
+    rankLabel->text = ArenaModel::GetRankString(place.Rank);
+    scoreLabel->text = std::to_string(place.Score);
+    Show(isGuild ? place.GuildName : place.AccountName, isGuild ? "" : place.GuildName, place.FlagData);
+}
+void UIArenaTopMenuRankCell::SetupAsSelfDummy() {
+    const auto& guild = GuildModel::Get();
+    rankLabel->text = TextOf("DIC_ARENA_MENU_EMPTY_RANK");
+    scoreLabel->text = TextOf("DIC_ARENA_MENU_EMPTY_SCORE");
+    Show(UserInfoModel::Get().Name, guild.GuildInfo ? guild.GuildInfo->GuildName : "",
+         guild.GuildSettingInfo ? GuildFlagTableHelper::Get(guild.GuildSettingInfo->FlagID) : nullptr);
+}
+void UIArenaTopMenuRankCell::Show(const std::string& name, const std::string& guild,
+                                  Ptr<const NorwendData::GuildFlagData> flag) {
+    nameLabel->text = name;
+    GuildModel::SetupGuildFlagAndName(guildFlagIcon, guildLabel, flag, guild);
 }
 
-COMPONENT(UIArenaTopMenu);
+// ---- The season
+
+void UIArenaTopMenu::SetupAsDefaultTop() {
+    const auto& arena = ArenaModel::Get();
+    season_ = arena.CurrentArenaInfo;
+    if (!season_)
+        return;
+    ShowTimes();
+    ShowSelf();
+    ShowBonusCharacters();
+    ShowDefense();
+    for (std::size_t i = 0; i < tabs.size(); ++i)
+        tabs[i].Set(i == 0, false);
+    ShowRanking({}, enum_arena_ranking_type::all);
+    if (HasRanking())
+        AskForRanking(enum_arena_ranking_type::all);
+    startButtonCtrl->GetObject().SetActive(IsFighting());
+}
+
+void UIArenaTopMenu::ShowTimes() {
+    const auto& season = Season();
+    currentStateStartTimeLabel->text = season.CurrentStateStartStr;
+    currentStateEndTimeLabel->text = season.CurrentStateEndStr;
+    currentStateLabel->text = season.CurrentStateStr;
+    leftTimeDescriptionLabel->text = season.ToNextStateTimeLeftStr;
+    const bool hasTarget = !season.IsEmpty() && (!season.IsOver() || season.NextArenaInfo);
+    countsTo_ = !hasTarget            ? 0
+                : season.IsInBattle() ? season.BattleEndTime.ConvertToServerTime()
+                : season.IsOver()     ? season.NextArenaInfo->BattleStartTime.ConvertToServerTime()
+                                      : season.BattleStartTime.ConvertToServerTime();
+    currentStateTimeLeftLabel->text = TextOf("DIC_ARENA_MENU_EMPTY_TIME_LEFT");
+    const char* description = season.IsBeforeEntry() ? "DIC_ARENA_MENU_MSG_BEFORE_ENTRY"
+                              : season.IsInEntry()   ? "DIC_ARENA_MENU_MSG_IN_ENTRY"
+                              : season.IsEntried()   ? nullptr
+                                                     : "DIC_ARENA_DIALOG_NO_ENTRY";
+    emptyRankRoot->SetActive(description != nullptr);
+    seasonDescriptionLabel->text = description ? TextOf(description) : std::string();
+}
+// A moment after the end the server has begun what comes next.
+void UIArenaTopMenu::OnFrame() {
+    constexpr std::int64_t kSecond = 1000;
+    if (!countsTo_)
+        return;
+    const std::int64_t left = static_cast<std::int64_t>(countsTo_) -
+                              static_cast<std::int64_t>(Norwend::GameTime::Now().ConvertToServerTime());
+    currentStateTimeLeftLabel->text = left > 0 ? ArenaTexts::TimeLeft(left / kSecond) : std::string();
+    if (left > -kSecond)
+        return;
+    countsTo_ = 0;
+    ArenaModel::RequestOpenArenaTopMenu();
+}
+
+void UIArenaTopMenu::ShowSelf() {
+    const auto& season = Season();
+    const auto& inventory = ItemInventoryModel::Get();
+    selfArenaPointLabel->text = std::to_string(inventory.GetPossessionPoint(enum_pointitem_type::arena));
+    ArenaModel::SetupPlayerBaseDisplayInfo(selfRanklabe, selfScoreLabe, season.SelfRank, season.SelfAttackScore,
+                                           !HasRanking());
+    selfRankCell->GetObject().SetActive(true);
+    if (HasRanking() && season.SelfRankInfo)
+        selfRankCell->Setup(*season.SelfRankInfo, false);
+    else
+        selfRankCell->SetupAsSelfDummy();
+}
+void UIArenaTopMenu::ShowBonusCharacters() {
+    const auto& season = Season();
+    bonusCharaRoot->SetActive(!season.BonusCharacterDataList.empty());
+    bonusUpRateLabel->text =
+        FormatText(TextOf("DIC_CMN_FORMAT_PERCENTAGE_UP"), OrEmpty(season.ArenaTableData).scoreUpRate);
+    bonusCharacters_.Show(*bonusCharaGrid, bonusCharaCellTemplate, season.BonusCharacterDataList,
+                          [](UIItemDataIcon& icon, const auto& character) { icon.Setup(*character); });
+}
+
+void UIArenaTopMenu::ShowDefense() {
+    const auto& arena = ArenaModel::Get();
+    const auto& season = Season();
+    const auto& teams = arena.DefenseFormation;
+    const bool isShown = teams && season.IsEntried() && (season.IsInEntry() || season.IsInBattle());
+    defenseDeckNormalRoot->SetActive(isShown);
+    defenseDeckEmptyRoot->SetActive(!isShown && (season.IsOver() || season.IsBeforeEntry()));
+    usedCharaCountValueLabe->text = std::to_string(isShown ? arena.ParticipatedCharacaterList.size() : 0);
+    charaCountMaxLabel->text = "/" + std::to_string(ItemInventoryModel::Get().CharacterCount());
+    if (!isShown)
+        return;
+    std::vector<SceneObject*> pages;
+    const std::array<std::size_t, ArenaModel::ArenaDeckCount> places{0, 1, 2};
+    defense_.Show(*defenseGrid, defenseTeamCell, places, [&](UITeamDeckViewCell& cell, std::size_t i) {
+        pages.push_back(&cell.GetObject());
+        if (i >= teams->FormationTeams.size())
+            return cell.SetupAsEmpty();
+        BattleFormationTeam team = teams->FormationTeams[i];
+        team.SortByEmptySlot();
+        cell.Setup(&team, TeamEditMode::ArenaDefense);
+    });
+    if (!std::exchange(hasPages_, true))
+        defenseTeamPageController->Initialize(pages);
+}
+
+// ---- The ranking
+
+void UIArenaTopMenu::OnChangeTab() {
+    if (const auto tab = ChosenTab<std::uint32_t>(tabs); tab && HasRanking())
+        AskForRanking(*tab);
+}
+void UIArenaTopMenu::AskForRanking(std::uint32_t type) {
+    ArenaModel::Get().SendRequestRankInfo(Season().ArenaTableCode, type,
+                                          {this, [=, this](const auto& places) { ShowRanking(places, type); }});
+}
+void UIArenaTopMenu::ShowRanking(const std::vector<UIArenaTopMenuRankCell::Place>& places, std::uint32_t type) {
+    places_.Show(*tableView, rankCellTemplate, places, [=](UIArenaTopMenuRankCell& cell, const auto& place) {
+        cell.Setup(place, type == enum_arena_ranking_type::guild);
+    });
+}
+
+// ---- Ways to all else, which lead back here
+
+static void ComeBack(WindowBase& window) {
+    window.ActionOnClose = {&window, [](WindowBase& closed) {
+                                closed.ClearAction();
+                                ArenaModel::RequestOpenArenaTopMenu();
+                            }};
+}
+
+void UIArenaTopMenu::OnClickOpenOpponentWindow() {
+    if (FieldManager::GetInstance() && !SelfPlayerFieldData::CanPlayColosseum()) {
+        CommonDialogManager::Open_Ok(TextOf("DIC_COLOSSEUM_CAN_NOT_START"));
+    } else if (IsFighting()) {
+        Close();
+        ArenaModel::RequestOpenOpponentWindow();
+    }
+}
+void UIArenaTopMenu::OnClickHisotry() {
+    using Window = UIArenaBattleHistoryWindow;
+    WindowManager::CreateAndOpen<Window>(WindowIndex::ArenaBattleHistoryWindow, {}, {this, [this](Window& window) {
+                                                                                         window.SetupAsSelfDefault();
+                                                                                         ComeBack(window);
+                                                                                         Close();
+                                                                                     }});
+}
+void UIArenaTopMenu::OnClickRewarWindow() {
+    using Window = UIArenaRewardWindow;
+    if (!season_ || !season_->IsEntried()) {
+        CommonDialogManager::Open_Ok(TextOf("DIC_ARENA_DIALOG_NONE_ARENA_REWARD_INFO"));
+        return;
+    }
+    WindowManager::CreateAndOpen<Window>(WindowIndex::ArenaRewardWindow, {}, {this, [this](Window& window) {
+                                                                                  window.Setup(Season());
+                                                                                  ComeBack(window);
+                                                                                  Close();
+                                                                              }});
+}
+void UIArenaTopMenu::OnClickEditDefenseTeam() {
+    if (!season_ || season_->IsOver() || season_->IsBeforeEntry() || !season_->IsEntried()) {
+        CommonDialogManager::Open_Ok(TextOf(!season_ || season_->IsOver()
+                                                ? "DIC_ARENA_MENU_DAILOG_FIALED_REQUEST_INFO_OFF_SEASON"
+                                            : season_->IsBeforeEntry() ? "DIC_ARENA_MENU_MSG_BEFORE_ENTRY"
+                                                                       : "DIC_ARENA_DIALOG_NO_ENTRY"));
+        return;
+    }
+    const auto teams = ArenaModel::Get().EditDefenseFormation;
+    if (!teams)
+        return;
+    WindowManager::ShowCharacterWindow([teams](CharacterWindow& window) {
+        window.teams->ShowArenaFormation(teams, TeamEditMode::ArenaDefense);
+        window.ActionOnClose = {&window, [](WindowBase& closed) {
+                                    closed.ClearAction();
+                                    ArenaModel::Get().RequestEditDefenseTeam(
+                                        {&ArenaModel::Get(), [](bool) { ArenaModel::RequestOpenArenaTopMenu(); }});
+                                }};
+    });
+    Close();
+}
+void UIArenaTopMenu::OnClickOpenArenaShop() {
+    constexpr std::uint32_t kArena = 50;  // a category of the shop
+    Close();
+    UIShopWindow::OpenShopWindow(GameSettingsHelper::ArenaShopCode(), kArena, {},
+                                 {&ArenaModel::Get(), [] { ArenaModel::RequestOpenArenaTopMenu(); }});
+}
+void UIArenaTopMenu::OnClickHelpButton() {
+    UIWebViewWindow::OpenWindow(UIWebView::GetUrl(UIWebViewUrlType::Arena));
+}

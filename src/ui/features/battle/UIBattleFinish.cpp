@@ -23,6 +23,7 @@
 #include "ui/features/battle/UIFinishDailyBossWindow.h"
 #include "ui/features/raid/UIFinishRaidBossWindow.h"
 #include "ui/features/tower/UIFinishTowerWindow.h"
+#include "ui/features/war/UIFinishWarBattleWindow.h"
 #include "ui/windows/CommonDialogManager.h"
 
 COMPONENT(UIBattleFinish);
@@ -89,9 +90,9 @@ void UIBattleFinish::SetUpTower(std::uint32_t towerCode, std::uint32_t floor, co
     SetUp(FinishState::Tower, finishTowerWindow);
     finishTowerWindow->Init(towerCode, floor, result, isWin);
 }
-void UIBattleFinish::SetUpWar(const DataWarBattleResult&, bool) {
-    SetUp(FinishState::War);
-    NOT_BUILT("UIFinishWarBattleWindow::Init");
+void UIBattleFinish::SetUpWar(const DataWarBattleResult& result, bool isWin) {
+    SetUp(FinishState::War, finishWarBattleWindow);
+    finishWarBattleWindow->Init(result, isWin);
 }
 void UIBattleFinish::SetupArena(const DataArenaBattleResult&, bool) {
     SetUp(FinishState::Arena);

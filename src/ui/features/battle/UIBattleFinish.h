@@ -10,6 +10,7 @@ class UIFinishBossChallengeWindow;
 class UIFinishDailyBossWindow;
 class UIFinishRaidBossWindow;
 class UIFinishTowerWindow;
+class UIFinishWarBattleWindow;
 
 // How a battle has ended. Each kind of end has a part of its own; the battle waits while that moves. The player may let
 // the pages go on by themselves, later also quickly.
@@ -60,6 +61,7 @@ private:
     Bound<UIFinishDailyBossWindow> finishDailyBossWindow{"finishDailyBossWindow"};
     Bound<UIFinishRaidBossWindow> finishRaidBossWindow{"finishRaidBossWindow"};
     Bound<UIFinishTowerWindow> finishTowerWindow{"finishTowerWindow"};
+    Bound<UIFinishWarBattleWindow> finishWarBattleWindow{"finishWarBattleWindow"};
     Bound<SceneObject> autoButton{"autoButton"}, autoButtonEnabledSprite{"autoButtonEnabledSprite"},
         autoButtonDisabledSprite{"autoButtonDisabledSprite"}, autoButtonSpeedSprite{"autoButtonSpeedSprite"};
     Ref<UIBattleFinishPanel> panel_;  // of an end that has one of its own

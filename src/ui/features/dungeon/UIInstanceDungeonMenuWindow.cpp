@@ -25,7 +25,7 @@ using Norwend::Models::BattleFormationModel;
 
 void UIInstanceDungeonMenuWindow::OnShown() {
     DungeonMenu::OnShown();
-    Follow(Model::Get().OnSaveBattleFormationData, &Me::SetupDeck);
+    Follow(Model::Get().OnSaveBattleFormationData, &Me::OnTeamSaved);
     Follow(BattleFormationModel::GetBattleFormationModel().OnReceiveInfo, &Me::OnReceiveBattleFormationInfo);
 }
 void UIInstanceDungeonMenuWindow::Show() {
@@ -88,6 +88,7 @@ void UIInstanceDungeonMenuWindow::OnClickTeamEditButton() {
     const auto deck = Deck();
     if (!deck)
         return;
+    Model::Get().BeginEditing(dungeonData->dungeonId, deck->Name);
     const auto formation = Shared<Formation>::Make(Model::PlayerPrefsFormationToBattleFormation(*deck));
     WindowManager::ShowCharacterWindow([=, dungeon = dungeonData](CharacterWindow& window) {
         window.teams->ShowInstanceDungeonFormation(formation, dungeon->bossName.Str(), dungeon->regulationCode);

@@ -17,6 +17,7 @@ private:
     void ShowDeck();
     void ShowRules();
     void SetupDeck(const Formation& formation);
+    void OnTeamSaved(const Formation& /*formation*/) { ShowDeck(); }
     void OnReceiveBattleFormationInfo(const Shared<Formation>& formation);
     void OnClickTeamEditButton();
 

@@ -1,16 +1,11 @@
 #pragma once
-#include "core/assets/ResourcesManager.h"
 #include "protocol/Forward.h"
-#include "ui/features/map/MinimapPlane.h"
+#include "ui/features/map/BlockGround.h"
 #include "ui/widgets/CellList.h"
 
 class Sprite;
 class TextureWidget;
 class UIIcon;
-
-namespace NorwendData {
-struct MapInfo;
-}
 
 // Somebody or something on the map: a player's face, or a picture.
 class UIEnigmaHistoryMark : public NorwendBehaviour {
@@ -26,13 +21,8 @@ public:
     void ShowHistory(const Norwend::Network::mission_protocol::enigma_history_struct& history);
 
 private:
-    void ShowGround(const NorwendData::MapInfo& map);
-    void OnLoadPicture(Shared<Texture> picture);
-
     Bound<TextureWidget> mapTexture{"mapTexture"};
     Template<UIEnigmaHistoryMark> mark{"mark"};
     CellList<UIEnigmaHistoryMark> marks_;
-    MinimapPlane plane_;
-    std::uint32_t mapId_ = 0;
-    Norwend::Zoz::LoadHandle<Texture> load_;
+    BlockGround ground_;
 };

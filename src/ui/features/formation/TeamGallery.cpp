@@ -56,7 +56,6 @@ static void Show(Mode mode, CharacterWindowTeams& teams, const Shared<BattleForm
             return teams.ShowWarAttackFormation(own);
         case Mode::ArenaAtk:
         case Mode::ArenaDefense:
-            return teams.ShowArenaFormation(own, mode);
         case Mode::Tower:
         case Mode::ElementTower:
         case Mode::Raid:
@@ -113,6 +112,4 @@ static const FeatureGallery::Row kTeams[] = {{"Team: daily boss", Open<Mode::Dai
                                              {"Team: dungeon with rules", Open<Mode::RegulationInstanceDungeon>},
                                              {"Team: inside a dungeon", Open<Mode::InstanceDungeonField>},
                                              {"Team: war, attack", Open<Mode::WarAtk>},
-                                             {"Team: war, defence", Open<Mode::WarDefense, 2>},
-                                             {"Team: arena, attack", Open<Mode::ArenaAtk>},
-                                             {"Team: arena, defence", Open<Mode::ArenaDefense, 3>}};
+                                             {"Team: war, defence", Open<Mode::WarDefense, 2>}};

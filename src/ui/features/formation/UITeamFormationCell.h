@@ -24,7 +24,7 @@ public:
     Bound<TeamPlaceMark> mark{"mark"};
     Bound<SceneObject> mercenaryFrame{"mercenaryFrame", Absent}, legendFrame{"legendFrame", Absent},
         noHpObject{"noHpObject", Absent}, statusDownObject{"statusDownObject", Absent},
-        formationEffectFrame{"formationEffectFrame", Absent};
+        formationEffectFrame{"formationEffectFrame", Absent}, bonusObject{"bonusObject", Absent};
     Bound<Label> frontLabel{"frontLabel", Absent}, eventStaminaLabel{"eventStaminaLabel", Absent};
     Bound<Sprite> staminaStatusMask{"staminaStatusMask", Absent};
     Bound<ProgressBar> hpBar{"hpBar", Absent};

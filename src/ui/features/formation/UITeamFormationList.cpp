@@ -139,12 +139,16 @@ void UITeamFormationList::ShowWounds(UITeamFormationCell& cell, const Options& o
     const auto wounds = std::find_if(options.hpData->begin(), options.hpData->end(),
                                      [&](const auto& data) { return data.Serial == cell.SlotInfo.Serial; });
     const bool isKnown = wounds != options.hpData->end();
-    cell.SetupHp(isKnown ? wounds->HunderedFloorHPRate() : 1);
+    const bool isInPercent = options.mode == TeamEditMode::Tower || options.mode == TeamEditMode::Enigma ||
+                             options.mode == TeamEditMode::InstanceDungeonField;  // else from 0 to 1
+    cell.SetupHp(!isKnown ? 1 : isInPercent ? wounds->HunderedFloorHPRate() : wounds->HpRate);
     cell.ShowNoHpMask(isKnown && wounds->IsDead());
 }
 
-// In an Enigma each may go a few times, in the war and the arena once.
+// In an Enigma each may go a few times, in the war and the arena once. There some of them are worth more, too.
 void UITeamFormationList::ShowUse(UITeamFormationCell& cell, TeamEditMode mode) {
+    const bool isArena = mode == TeamEditMode::ArenaAtk || mode == TeamEditMode::ArenaDefense;
+    UIUtility::SetActive(cell.bonusObject, isArena && ArenaModel::Get().IsBonusChara(cell.SlotInfo.CharacterData()));
     const auto owned = cell.SlotInfo.InventoryInfo();
     if (!owned)
         return;

@@ -37,6 +37,12 @@ public:
         for (const auto& cell : cells_)
             cell->SetStatus(statusOf(cell->SlotInfo));
     }
+    // What stands over each of them; empty: nothing.
+    template <class F>
+    void ShowFront(F textOf) {
+        for (const auto& cell : cells_)
+            cell->SetupFrontLabel(textOf(cell->SlotInfo));
+    }
     void ShowLocked(bool isLocked, const std::string& description);  // the player can't use this team yet
 
 private:

@@ -9,12 +9,14 @@
 #include "models/norwendbattle/NorwendBattleModel.h"
 #include "ui/features/hud/UIActiveFeedList.h"
 #include "ui/features/map/UINorwendWarpWindow.h"
+#include "ui/windows/WindowManager.h"
 
 using namespace Norwend::Zoz;
 
 COMPONENT(UIActiveFeedBannerBase);
 COMPONENT(UIBannerSpecialWeather);
 COMPONENT(UIBannerNorwendBattle);
+COMPONENT(UIBannerContentsReward);
 
 void UIActiveFeedBannerBase::Setup(UIActiveFeedList& parent) {
     parent.FeedOpenAction.Add(this, &UIActiveFeedBannerBase::SetFeedOpenState);
@@ -60,4 +62,8 @@ void UIBannerNorwendBattle::OnClickBanner() {
         return;
     FieldManager::ForceSelfMoveStop(false);
     Norwend::Models::NorwendBattleModel::Get().OpenNorwendBattleTopMenu();
+}
+
+void UIBannerContentsReward::OnClickBanner() {
+    WindowManager::CreateAndOpen(WindowIndex::ContentsRewardWindow);
 }

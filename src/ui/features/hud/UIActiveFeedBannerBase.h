@@ -35,3 +35,9 @@ private:
     Setting<unsigned> weekSchedule{"weekSchedule", 1};
     Handler onClickBanner_{"OnClickBanner", this, &UIBannerNorwendBattle::OnClickBanner};
 };
+
+// Seasons have left rewards.
+class UIBannerContentsReward : public UIActiveFeedBannerBase {
+    void OnClickBanner();
+    Handler onClickBanner_{"OnClickBanner", this, &UIBannerContentsReward::OnClickBanner};
+};

@@ -105,10 +105,10 @@ void UIBPRankingWindow::ShowKind() {
     const bool isCharacter = kind_ == Kind::Character;
     characterSelectUIObjects->SetActive(isCharacter);
     bpSelectUIObjects->SetActive(!isCharacter);
-    if (isCharacter)
-        SetupRanking(Manager::GetInstance()->CharacterBPRankingInventoryList);
-    else
-        RequestRanking();
+    if (!isCharacter)
+        return RequestRanking();
+    DrawOwnRankingLabel(0);
+    ShowCharacterRanking();
 }
 void UIBPRankingWindow::RequestRanking() {
     constexpr std::uint32_t kBegin = 1, kEnd = 100;
@@ -153,8 +153,12 @@ void UIBPRankingWindow::OnCompleteRcvCharacterRankingData(std::uint32_t baseCode
         return;
     if (const auto character = CharacterTableHelper::GetBaseCharacterData(baseCode))
         RankingNameLabel->text = FormatText(TextOf("DIC_BPRANKING_CHARACTER_RANKING"), character->name.Str());
+    isCharacterAnswered_ = true;
     if (kind_ == Kind::Character)
-        SetupRanking(Manager::GetInstance()->CharacterBPRankingInventoryList);
+        ShowCharacterRanking();
+}
+void UIBPRankingWindow::ShowCharacterRanking() {
+    SetupRanking(isCharacterAnswered_ ? Manager::GetInstance()->CharacterBPRankingInventoryList : Manager::Ranking{});
 }
 
 void UIBPRankingWindow::SetupRanking(const Manager::Ranking& places) {
@@ -209,6 +213,7 @@ void UIBPRankingWindow::OnChooseCharacter(const LibraryEntry& entry) {
 }
 void UIBPRankingWindow::RequestCharacterRanking(std::uint64_t baseCode) {
     characterBaseCode_ = baseCode;
+    isCharacterAnswered_ = false;
     SetupRanking({});
     RankingNameLabel->text = TextOf("DIC_BPRANKING_CHARACTER_RANKING_NO_CHARACTER");
     Manager::RequestCharacterRanking(baseCode);

@@ -45,6 +45,7 @@ private:
     void OnClickTab();
     void OnClickButton();
     void ShowKind();
+    void ShowCharacterRanking();
     void RequestRanking();
     template <Kind kind, Manager::Ranking Manager::*rows>
     void OnRanking();
@@ -82,6 +83,7 @@ private:
     Kind kind_ = Kind::Solo;
     Category category_ = Category::Character;
     std::uint64_t characterBaseCode_ = 0;  // whose ranking was asked for last; 0: nobody's yet
+    bool isCharacterAnswered_ = false;     // the manager outlives the window, with its last list
     TableRows<Place, UIBPRankingCell> rows_;
     ScreenHold characterButtons_;  // of the window that shows somebody's character
 };

@@ -29,8 +29,8 @@ void UIBannerTurns::Add(const Banner& banner, std::size_t place) {
         ++shown_;
     if (!isFirst)
         banner.cell->Hide();
-    banner.cell->SetBannerState(isListOpen_, true);
     OnBannersChanged();
+    banner.cell->SetBannerState(isListOpen_, true);
 }
 void UIBannerTurns::Remove(std::uint64_t code) {
     const auto found =

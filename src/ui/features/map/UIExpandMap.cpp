@@ -38,6 +38,7 @@
 #include "ui/features/map/UIMapScrollView.h"
 #include "ui/features/map/UIRegularEventMap.h"
 #include "ui/features/map/UIWorldMap.h"
+#include "ui/features/war/UIWarFieldEffectListWindow.h"
 #include "ui/widgets/UIPinchScaler.h"
 #include "ui/widgets/UIRemainingTime.h"
 #include "ui/widgets/UIUtility.h"
@@ -376,7 +377,9 @@ void UIExpandMap::OnClickFavoriteWarpPointButton() {
     WindowManager::CreateAndOpen(WindowIndex::FavoriteWarpPointListWindow);
 }
 void UIExpandMap::OnClickWarFieldMapEffect() {
-    WindowManager::CreateAndOpen(WindowIndex::WarFieldEffectListWindow);
+    using Window = UIWarFieldEffectListWindow;
+    WindowManager::CreateAndOpen<Window>(WindowIndex::WarFieldEffectListWindow, {},
+                                         [](Window& window) { window.Setup(); });
 }
 
 void UIExpandMap::OnClickEliteDungeonWarpPoint(std::uint32_t code) {

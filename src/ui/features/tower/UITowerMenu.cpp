@@ -70,7 +70,7 @@ void UITowerMenu::OnShown() {
     Follow(towers->OnTowerBattleStart, &Me::OnTowerBattleStart);
     Follow(towers->OnTowerSkipFloor, &Me::OnChanged);
     Follow(towers->OnTowerReset, &Me::OnChanged);
-    Follow(towers->OnSaveBattleFormationData, &Me::SetupDeck);
+    Follow(towers->OnSaveBattleFormationData, &Me::OnTeamSaved);
 }
 void UITowerMenu::SetUp(std::uint32_t towerEventCode, std::uint32_t /*towerSelectCode*/) {
     constexpr std::uint32_t kStackedItems = 2;
@@ -78,6 +78,7 @@ void UITowerMenu::SetUp(std::uint32_t towerEventCode, std::uint32_t /*towerSelec
         titleTexture->texture = {};
     towerEventCode_ = towerEventCode;
     towerCode_ = endAt_ = 0;
+    areListsDue_ = false;
     UIUtility::EnableButton(battleButton, false);
     floors_.Show(*floors, floorCell, {}, [](UITowerTableCell&, const TowerFloor&) {});
     for (const auto* part : {&teamEditButton, &scoreRoot, &characterCountRoot, &timeRoot, &pointShopButton})
@@ -101,11 +102,25 @@ void UITowerMenu::OnReceiveTowerPlayerData(std::uint32_t result, const std::stri
     endAt_ = schedule ? schedule->endAt : 0;
     const bool canFight = schedule && (!towers.IsAllCleared() || towers.Current->TowerData->isRepeatable);
     ShowHead();
-    ShowTower();
     ShowDeck();
     EnableBattleStartButton(canFight);
     teamEditButton->SetActive(canFight);
-    rankingList->Show(HasRanking(towers.Current->Type) ? towerCode_ : 0);
+    areListsDue_ = true;
+    if (!IsTemporarilyHidden())
+        ShowLists();
+}
+// Lists that aren't seen can't scroll, and don't hear answers.
+void UITowerMenu::TemporirityDisplay(bool show) {
+    WindowBase::TemporirityDisplay(show);
+    if (show)
+        ShowLists();
+}
+void UITowerMenu::ShowLists() {
+    const auto towers = TowerManager::GetInstance();
+    if (!std::exchange(areListsDue_, false) || !towers || !towers->Current)
+        return;
+    ShowTower();
+    rankingList->Show(HasRanking(towers->Current->Type) ? towerCode_ : 0);
 }
 void UITowerMenu::ShowHead() {
     const auto& towers = *TowerManager::GetInstance();
@@ -202,6 +217,7 @@ void UITowerMenu::OnClickTeamEditButton() {
     const auto floor = towers->GetCurrentFloorData();
     if (!deck || !floor)
         return;
+    towers->BeginEditing(towerCode_, deck->Name);
     const auto team = Shared<Formation>::Make(TowerManager::PlayerPrefsFormationToBattleFormation(*deck));
     const auto comeBack = [event = towerEventCode_](WindowBase& closed) {
         closed.ClearAction();

@@ -30,6 +30,7 @@ public:
     void SetUp(std::uint32_t towerEventCode, std::uint32_t towerSelectCode);  // a TowerType
     void ShowTowerReflesh();                                                  // the player has chosen another floor
     void Open() override;
+    void TemporirityDisplay(bool show) override;
 
 private:
     using Formation = Norwend::Models::BattleFormation;
@@ -40,14 +41,15 @@ private:
     // ---- The tower
     void OnReceiveTowerPlayerData(std::uint32_t result, const std::string& message);
     void ShowHead();
+    void ShowLists();
     void ShowTower();
-    void ShowPoints();
     void EnableBattleStartButton(bool isEnabled);
     TowerFloor HighestFloor() const;
 
     // ---- The team
     void ShowDeck();
     void SetupDeck(const Formation& formation);
+    void OnTeamSaved(const Formation& /*formation*/) { ShowDeck(); }
     void OnReceiveInfo(const Shared<Formation>& formation);
     void OnClickTeamEditButton();
 
@@ -89,6 +91,7 @@ private:
 
     std::uint32_t towerEventCode_ = 0, towerCode_ = 0;  // the latter 0 until the server has told how the player stands
     std::uint32_t endAt_ = 0;                           // of its schedule; 0: there is none
+    bool areListsDue_ = false;
     TableRows<TowerFloor, UITowerTableCell> floors_;
     CellList<UITowerCharacterCell> deck_;
     Norwend::Zoz::LoadHandle<Texture> titleLoad_;

@@ -1,18 +1,110 @@
 #pragma once
-#include <vector>
+#include "WarResultEffect.h"
+#include "protocol/war_group_information_struct.h"
+#include "protocol/war_other_player_result_struct.h"
+#include "ui/widgets/TableRows.h"
+#include "ui/windows/ScreenHold.h"
+#include "ui/windows/WindowBase.h"
 
-#include "protocol/Forward.h"
-#include "ui/windows/PlainWindow.h"
+class Animation;
+class Label;
+class UIWarSide;
 
-// How a war round stands, or has ended.
-class UIWarRoundResultWindow : public PlainWindow {
+// A place among those who have fought in the round.
+class UIWarRoundResultScoreRankingCell : public NorwendBehaviour {
 public:
-    void PlayIntermediateAnnouncement(
-        const Norwend::Network::mission_protocol::war_group_information_struct& selfGroupInfo,
-        const Norwend::Network::mission_protocol::war_group_information_struct& enemyGroupInfo, std::uint64_t selfScore,
-        const std::vector<Norwend::Network::mission_protocol::war_other_player_result_struct>& otherPlayers);
-    void PlayResultAnnouncement(
-        const Norwend::Network::mission_protocol::war_group_information_struct& selfGroupInfo,
-        const Norwend::Network::mission_protocol::war_group_information_struct& enemyGroupInfo, std::uint64_t selfScore,
-        const std::vector<Norwend::Network::mission_protocol::war_other_player_result_struct>& otherPlayers);
+    struct Info {
+        int ranking = 0;
+        std::string name;
+        std::uint64_t score = 0;
+    };
+    void Set(const Info& info);
+
+private:
+    Bound<Label> rankingLabel{"rankingLabel"}, scoreLabel{"scoreLabel"}, playerNameLabel{"playerNameLabel"};
+    Setting<Color> selfNameColor{"selfNameColor", Color{0, 0, 1, 1}}, otherNameColor{"otherNameColor", Color::Black()};
+};
+
+// What everybody of the group has earned in the round, the player among them.
+class UIWarRoundResultScoreRanking : public WindowBase {
+public:
+    using Others = std::vector<Norwend::Network::mission_protocol::war_other_player_result_struct>;
+    void Set(std::uint64_t selfScore, const Others& others);
+
+private:
+    void OnClickClose() { Close(); }
+
+    Bound<CarouselTableView> listTableView{"listTableView"};
+    Template<UIWarRoundResultScoreRankingCell> listCellTemplate{"listCellTemplate"};
+    BackHandler onClickClose_{"OnClickClose", this, &UIWarRoundResultScoreRanking::OnClickClose};
+    TableRows<UIWarRoundResultScoreRankingCell::Info, UIWarRoundResultScoreRankingCell> rows_;
+};
+
+// How a war round stands, or has ended: a gauge of who is left decides between both groups. The clip of the window
+// tells when each part of the show begins; whoever skips it comes to the same end.
+class UIWarRoundResultWindow : public WindowBase {
+public:
+    using Group = Norwend::Network::mission_protocol::war_group_information_struct;
+    using Others = UIWarRoundResultScoreRanking::Others;
+    void PlayIntermediateAnnouncement(const Group& selfGroupInfo, const Group& enemyGroupInfo, std::uint64_t selfScore,
+                                      const Others& otherPlayers);
+    void PlayResultAnnouncement(const Group& selfGroupInfo, const Group& enemyGroupInfo, std::uint64_t selfScore,
+                                const Others& otherPlayers);
+    void Open() override;
+    bool IsDraw() const;
+    bool IsWin() const;
+
+private:
+    void OnShown() override;
+    void OnHidden() override;
+    void OnFrame() override;
+    void PlayProduction(const Group& self, const Group& enemyGroup, std::uint64_t selfScore, const Others& others);
+    int MessageEffect() const;
+
+    // ---- Parts of the show, called by the clip
+    void PlayGaugeBoundEffectFromAnimationEvent();
+    void PlayFlashEffectFromAnimationEvent();
+    void PlayMessageEffectFromAnimationEvent();
+    void ReflectBoundPositionFromAnimationEvent();
+    void FinishProduction();
+
+    void OnClickSkip();
+    void OnClickRanking();
+    void OnCLickFieldSituation();
+    void OnClickClose() { Close(); }
+
+    Bound<UIWarSide> ally{"ally"}, enemy{"enemy"};
+    Bound<Label> selfScoreLabel{"selfScoreLabel"}, allyScoreLabel{"allyScoreLabel"}, enemyScoreLabel{"enemyScoreLabel"},
+        allyCharaCountLabel{"allyCharaCountLabel"}, enemyCharaCountLabel{"enemyCharaCountLabel"};
+    Bound<SceneObject> gaugeLeftEnd{"gaugeLeftEnd"}, gaugeRightEnd{"gaugeRightEnd"}, gaugeBoundLeft{"gaugeBoundLeft"},
+        gaugeBoundRight{"gaugeBoundRight"}, messageEffectRoot{"messageEffectRoot"}, flashEffectRoot{"flashEffectRoot"},
+        closeButtonObject{"closeButtonObject"}, skipButton{"skipButton"}, rankingButtonObject{"rankingButtonObject"},
+        intermediateFinishAcitvateObject{"intermediateFinishAcitvateObject"},
+        resultFinishAcitvateObject{"resultFinishAcitvateObject"};
+    Bound<UIWarRoundResultScoreRanking> rankingWindow{"rankingWindow"};
+    Bound<Animation> productionAnime{"productionAnime"};
+    Setting<std::string> productionAnimeClipName{"productionAnimeClipName", "WarRoundResultProduction"};
+    Setting<float> productionLimitTime{"productionLimitTime", 15};  // then it can be closed in any case
+    using Me = UIWarRoundResultWindow;
+    Handler onGauge_{"PlayGaugeBoundEffectFromAnimationEvent", this, &Me::PlayGaugeBoundEffectFromAnimationEvent,
+                     Absent},
+        onFlash_{"PlayFlashEffectFromAnimationEvent", this, &Me::PlayFlashEffectFromAnimationEvent, Absent},
+        onMessage_{"PlayMessageEffectFromAnimationEvent", this, &Me::PlayMessageEffectFromAnimationEvent, Absent},
+        onBound_{"ReflectBoundPositionFromAnimationEvent", this, &Me::ReflectBoundPositionFromAnimationEvent, Absent},
+        onFinish_{"FinishProduction", this, &Me::FinishProduction, Absent};
+    Handler onClickSkip_{"OnClickSkip", this, &Me::OnClickSkip},
+        onClickRanking_{"OnClickRanking", this, &Me::OnClickRanking},
+        onClickField_{"OnCLickFieldSituation", this, &Me::OnCLickFieldSituation};
+    BackHandler onClickClose_{"OnClickClose", this, &Me::OnClickClose};
+    WhileShown screen_{this,
+                       {ScreenState::EffectBlur, WindowIndex::ExpandMap, WindowIndex::QuestList,
+                        WindowIndex::ChatWindow, WindowIndex::StoneDetailWindow, WindowIndex::UserInformation,
+                        WindowIndex::WarMenuWindow, WindowIndex::FieldMenu}};
+
+    bool isIntermediateMode_ = false;
+    Group allyInfo_, enemyInfo_;
+    std::uint64_t selfScore_ = 0;
+    Others otherPlayer_;
+    float productionPlayTime_ = 0;
+    WarResultEffect gaugeEffect_, flashEffect_, messageEffect_;
 };

@@ -1,12 +1,136 @@
 #include "UIWarSeasonResultWindow.h"
 
-#include "engine/ComponentType.h"
-#include "engine/NotBuilt.h"
+#include <algorithm>
 
-void UIWarSeasonResultWindow::PlayResultAnnouncement(
-    const std::vector<Norwend::Network::mission_protocol::war_species_information_struct>& /*speciesInfo*/,
-    const Norwend::Network::mission_protocol::war_group_information_struct& /*selfGroupInfo*/) {
-    NOT_BUILT("UIWarSeasonResultWindow::PlayResultAnnouncement");
+#include "core/Constants.h"
+#include "engine/Animation.h"
+#include "engine/ComponentType.h"
+#include "engine/Label.h"
+#include "engine/TextFormat.h"
+#include "engine/Time.h"
+#include "masterdata/TextOf.h"
+#include "protocol/war_group_information_struct.h"
+#include "ui/widgets/StatusIcons.h"
+
+COMPONENT(UIWarSpeciesResult);
+COMPONENT(UIWarSeasonResultWindow);
+
+using namespace Norwend::Zoz;
+using Norwend::EffectID;
+using Norwend::Models::WarModel;
+
+// Each place has an effect of its own; there are as many as species.
+static int EffectOfPlace(int first, std::uint32_t ranking) {
+    constexpr std::uint32_t kSpecies = 4;
+    return ranking && ranking <= kSpecies ? first + static_cast<int>(ranking) : 0;
 }
 
-COMPONENT(UIWarSeasonResultWindow);
+// ---- A species
+
+void UIWarSpeciesResult::Show(const Result& result) {
+    counting_.Stop();
+    rankingEffect_.End();
+    result_ = result;
+    raceIcon->SetRace(static_cast<UIRaceIcon::Race>(species.Get()));
+    pointLabel->text = "0";
+}
+void UIWarSpeciesResult::OnHidden() {
+    counting_.Stop();
+    rankingEffect_.End();
+}
+void UIWarSpeciesResult::CountUp(float pointsPerSecond) {
+    counting_.Stop();
+    counting_ = Start(Count(pointsPerSecond));
+}
+Routine UIWarSpeciesResult::Count(float pointsPerSecond) {
+    const auto score = static_cast<float>(result_.score);
+    for (float value = Time::Delta() * pointsPerSecond; value < score; value += Time::Delta() * pointsPerSecond) {
+        pointLabel->text = std::to_string(static_cast<std::uint64_t>(value));
+        co_await NextFrame();
+    }
+    ShowEnd();
+}
+void UIWarSpeciesResult::ShowEnd() {
+    counting_.Stop();
+    pointLabel->text = std::to_string(result_.score);
+    if (!rankingEffect_)
+        rankingEffect_.PlayIn(*rankingEffectRoot,
+                              EffectOfPlace(EffectID::WarSeasonResultRankingSmallSize, result_.ranking));
+}
+
+// ---- All of them
+
+void UIWarSeasonResultWindow::Open() {
+    WindowBase::Open();
+    for (auto* part : {&closeButtonObject, &centerSelfRankingRoot, &finishAcitvateObject})
+        (*part)->SetActive(false);
+    skipButton->SetActive(true);
+}
+void UIWarSeasonResultWindow::OnHidden() {
+    messageEffect_.End();
+    rankingEffect_.End();
+    results_.clear();
+}
+void UIWarSeasonResultWindow::OnFrame() {
+    productionPlayTime_ += Time::Delta();
+    if (productionPlayTime_ >= productionLimitTime)
+        closeButtonObject->SetActive(true);
+}
+
+template <class F>
+void UIWarSeasonResultWindow::ForShownSpecies(F act) {
+    for (const auto& result : results_)
+        for (UIWarSpeciesResult& slot : uiInfos)
+            if (slot.species == WarModel::ConvSvSpeciesToClSpecies(result.species))
+                act(slot, result);
+}
+void UIWarSeasonResultWindow::PlayResultAnnouncement(const Results& speciesInfo, const WarModel::Group& selfGroupInfo) {
+    results_ = speciesInfo;
+    std::stable_sort(results_.begin(), results_.end(),
+                     [](const auto& a, const auto& b) { return a.ranking < b.ranking; });
+    selfSpecies_ = WarModel::ConvSvSpeciesToClSpecies(selfGroupInfo.species);
+    const auto own = std::find_if(results_.begin(), results_.end(),
+                                  [&](const auto& result) { return result.species == selfGroupInfo.species; });
+    selfSpeciesRanking_ = own == results_.end() ? 0 : own->ranking;
+    ForShownSpecies([](UIWarSpeciesResult& slot, const auto& result) { slot.Show(result); });
+    centerSelfRankingMessageRaceIcon->SetRace(static_cast<UIRaceIcon::Race>(selfSpecies_));
+    productionPlayTime_ = 0;
+    productionAnime->Stop();
+    productionAnime->Play(productionAnimeClipName);
+}
+
+// ---- The show
+
+// The best needs all of the time, the others less. Without any, all of it is there at once.
+void UIWarSeasonResultWindow::PlayPointCountUpFromAnimationEvent(float countUpTime) {
+    const bool takesTime = countUpTime > 0 && !results_.empty();
+    ForShownSpecies([&](UIWarSpeciesResult& slot, const auto&) {
+        if (takesTime)
+            slot.CountUp(static_cast<float>(results_.front().score) / countUpTime);
+        else
+            slot.ShowEnd();
+    });
+}
+void UIWarSeasonResultWindow::PlayCenterSelfRankingFromAnimationEvent() {
+    centerSelfRankingRoot->SetActive(true);
+    if (!messageEffect_)
+        messageEffect_.PlayIn(*centerSelfRankingMessageEffectRoot, EffectID::WarSeasonResultMessage);
+    if (!rankingEffect_)
+        rankingEffect_.PlayIn(*centerSelfRankingEffectRoot,
+                              EffectOfPlace(EffectID::WarSeasonResultRanking, selfSpeciesRanking_));
+    centerSelfRankingMessageLabel->text =
+        FormatText(TextOf("DIC_WAR_REWARD_YOUR_SPECIES_FORMAT"), WarModel::SpeciesLabel(selfSpecies_));
+}
+void UIWarSeasonResultWindow::FinishProduction() {
+    closeButtonObject->SetActive(true);
+    finishAcitvateObject->SetActive(true);
+    skipButton->SetActive(false);
+}
+void UIWarSeasonResultWindow::OnClickSkip() {
+    if (const auto clip = productionAnime->GetState(productionAnimeClipName))
+        clip->time = clip->Length();
+    ForShownSpecies([](UIWarSpeciesResult& slot, const auto&) { slot.ShowEnd(); });
+    if (!centerSelfRankingRoot->IsActive())
+        PlayCenterSelfRankingFromAnimationEvent();
+    FinishProduction();
+}

@@ -20,6 +20,7 @@
 #include "protocol/enigma_world_result_information_struct.h"
 #include "protocol/guild_information_struct.h"
 #include "tests/ServerGame.h"
+#include "tests/ui/WhatIsSeen.h"
 #include "ui/features/enigma/UIEnigmaOrderListWindow.h"
 #include "ui/features/enigma/UIEnigmaPassiveInfo.h"
 #include "ui/features/enigma/UIEnigmaRankingWindow.h"
@@ -69,20 +70,8 @@ protected:
         server.sender.A2C_response_enigma_top_information(1, statuses, {10, start, 100, 0}, {2600, 2}, {{3, 4}});
         Wait(1);
     }
-    // What all labels of this name say that are on the screen.
-    std::string Shown(const std::string& name) {
-        std::string all;
-        for (const auto* label : ui.FindAllBelow<Label>())
-            if (label->GetObject().name == name)
-                all += label->text.Get() + "|";
-        return all;
-    }
-    bool CanPress(const std::string& name) {
-        for (auto* button : ui.FindAllBelow<Button>())
-            if (button->GetObject().name == name)
-                return button->IsClickable();
-        return false;
-    }
+    std::string Shown(const std::string& name) { return TextsOf(ui, name); }
+    bool CanPress(const std::string& name) { return CanPressButton(ui, name); }
     static enigma_history_struct Entry(std::uint32_t index, std::uint32_t account) {
         enigma_history_struct entry;
         entry.enigma_code = 1;

@@ -60,6 +60,22 @@ TEST_F(BannerTurnsTest, ADuelGoesWithItsSeason) {
     EXPECT_FALSE(duels.IsShown());
 }
 
+TEST_F(BannerTurnsTest, TheyAreAsNarrowAsTheirList) {
+    auto& state = Norwend::Models::FeedModel::Get().FeedOpenState;
+    const auto width = [&] {
+        return ui.FindBelow<UIBannerManager>()->GetObject().FindBelow<UIBannerCell>()->GetBgSprite()->Width();
+    };
+    EXPECT_EQ(width(), 380);
+    state = Norwend::Models::FeedModel::eFeedOpenState::Close;
+    ui.FindBelow<UIActiveFeedList>()->GetObject().DestroyNow();
+    Open<UIActiveFeedList>();
+    Wait(0.5f);
+    EXPECT_EQ(width(), 75);
+    Press("UIActiveFeedList.OnClickActiveFeedOpenAndClose");
+    Wait(0.5f);
+    EXPECT_EQ(width(), 380);
+}
+
 // ---- Where they lead to
 
 TEST_F(BannerTurnsTest, EachKindHasItsPlace) {

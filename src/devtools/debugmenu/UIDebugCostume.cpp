@@ -1,0 +1,49 @@
+#include "UIDebugList.h"
+#include "UIDebugPageBase.h"
+#include "engine/ComponentType.h"
+#include "engine/TextFormat.h"
+#include "masterdata/lookups/Characters.h"
+#include "models/inventory/ItemInventoryModel.h"
+#include "ui/widgets/UIUtility.h"
+
+using namespace Norwend::Zoz;
+
+// All costumes, to be found by their own name or by whom they are for, and to be given to the player.
+class UIDebugCostume : public UIDebugPageBase {
+private:
+    void OnWake() override;
+    void OnOpen() override { UpdateButtonState(false); }
+    void OnChosen(const UIDebugList::Row& row);
+    void UpdateButtonState(bool isHasItem);
+    void OnClickAddCostume();
+
+    Bound<UIDebugList> costumeList{"costumeList"};
+    Bound<SceneObject> addCostumeButton{"addCostumeButton"}, alreadyOwned{"alreadyOwned"};
+    Handler onAdd_{"OnClickAddCostume", this, &UIDebugCostume::OnClickAddCostume};
+};
+COMPONENT(UIDebugCostume);
+
+void UIDebugCostume::OnWake() {
+    std::vector<UIDebugList::Row> rows;
+    for (const auto& [code, costume] : Tables().CostumeTable)
+        if (costume) {
+            const auto wearer = CharacterTableHelper::GetBaseCharacterData(costume->baseCharacterCode);
+            rows.push_back({FormatText("{0}: {1} ({2})", OrEmpty(wearer).name.Str(), costume->name.Str(),
+                                       costume->description.Str()),
+                            costume->code});
+        }
+    std::sort(rows.begin(), rows.end(), [](const auto& a, const auto& b) { return a.name < b.name; });
+    costumeList->Show(rows);
+    costumeList->onChosen = {this, &UIDebugCostume::OnChosen};
+}
+void UIDebugCostume::OnChosen(const UIDebugList::Row& row) {
+    UpdateButtonState(Norwend::Models::ItemInventoryModel::Get().HasItem(row.code));
+}
+void UIDebugCostume::UpdateButtonState(bool isHasItem) {
+    addCostumeButton->SetActive(costumeList->chosen && !isHasItem);
+    alreadyOwned->SetActive(costumeList->chosen && isHasItem);
+}
+void UIDebugCostume::OnClickAddCostume() {
+    SendCommands({FormatText("item get {0} 1", costumeList->chosen->code)}, "Asked for " + costumeList->chosen->name);
+    UpdateButtonState(true);
+}

@@ -1,0 +1,54 @@
+#include "UIDebugPageBase.h"
+#include "app/BenchmarkTester.h"
+#include "app/GameMainObject.h"
+#include "devtools/OfflineStart.h"
+#include "engine/ComponentType.h"
+#include "engine/InputField.h"
+#include "field/scene/FieldScene.h"
+
+using Norwend::Zoz::FieldScene;
+
+// Plays an event scene, also from the title, and tries out how fast the device is.
+class UIDebugEventScene : public UIDebugPageBase {
+private:
+    static constexpr const char *kKey = "EventSceneInput", *kDefault = "999999001";
+    void OnOpen() override { EventSceneInput->SetValue(Load(kKey, kDefault)); }
+    void OnClickPlayEventScene();
+    static Routine PlayFromTitle(std::uint64_t code);
+    void OnClickBenchmarkExecute();
+
+    Bound<InputField> EventSceneInput{"EventSceneInput"};
+    Handler onPlay_{"OnClickPlayEventScene", this, &UIDebugEventScene::OnClickPlayEventScene},
+        onBenchmark_{"OnClickBenchmarkExecute", this, &UIDebugEventScene::OnClickBenchmarkExecute};
+};
+COMPONENT(UIDebugEventScene);
+
+void UIDebugEventScene::OnClickPlayEventScene() {
+    const auto code = TryParseUlongAndSave(kKey, *EventSceneInput);
+    if (!code)
+        return;
+    if (const auto field = FieldScene::GetInstance())
+        field->PlayEventScene(*code, {}, true, false, true);
+    else
+        GameMainObject::StartRoutineFromOutside(PlayFromTitle(*code));
+    CloseWindow();
+}
+Routine UIDebugEventScene::PlayFromTitle(std::uint64_t code) {
+    bool isOver = false;
+    const Waiter waiter;
+    OfflineStart::GoToField(OfflineStart::Mode::EventScene);
+    co_await Until([] {
+        const auto field = FieldScene::GetInstance();
+        return field && field->IsInitialized();
+    });
+    const Callback<> end(&waiter, [&] { isOver = true; });
+    FieldScene::GetInstance()->PlayEventScene(code, end, true, false, true);
+    co_await Until([&] { return isOver; });
+    GameMainObject::GoToTitle();
+    co_await Until([] { return !FieldScene::GetInstance(); });
+    GameMainObject::GetInstance()->OfflineInit.reset();
+}
+
+void UIDebugEventScene::OnClickBenchmarkExecute() {
+    GameMainObject::GetInstance()->GetObject().Require<BenchmarkTester>().Execute(true, {});
+}

@@ -1,0 +1,82 @@
+#include "UIDebugList.h"
+#include "UIDebugPageBase.h"
+#include "app/GameMainObject.h"
+#include "core/NetworkManager.h"
+#include "devtools/OfflineStart.h"
+#include "engine/ComponentType.h"
+#include "engine/TextFormat.h"
+#include "field/scene/FieldScene.h"
+#include "field/scene/OfflineWorld.h"
+#include "masterdata/Rows.h"
+#include "models/login/UserInfoModel.h"
+#include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/WindowManager.h"
+
+using namespace Norwend::Zoz;
+
+// Walks, fights or plays cards in any block, without a server; and leads about the world where there is one.
+class UIDebugMoveArea : public UIDebugPageBase {
+private:
+    using Mode = OfflineStart::Mode;
+    void OnOpen() override;
+    void Go(Mode mode);
+    void OnClickMoveArea() { Go(Mode::AreaBlock); }
+    void OnClickMoveBattle() { Go(Mode::Battle); }
+    void OnClickMoveColosseum() { Go(Mode::Colosseum); }
+    void OnClickWarpListOpen();
+    void OnClickOpenAllInstanceDungeon();
+    void OnClickResetMaterial() { TellNoCommand(); }
+
+    Bound<UIDebugList> blockList{"blockList"};
+    using Me = UIDebugMoveArea;
+    Handler onArea_{"OnClickMoveArea", this, &Me::OnClickMoveArea},
+        onBattle_{"OnClickMoveBattle", this, &Me::OnClickMoveBattle},
+        onColosseum_{"OnClickMoveColosseum", this, &Me::OnClickMoveColosseum},
+        onWarps_{"OnClickWarpListOpen", this, &Me::OnClickWarpListOpen},
+        onDungeons_{"OnClickOpenAllInstanceDungeon", this, &Me::OnClickOpenAllInstanceDungeon},
+        onMaterials_{"OnClickResetMaterial", this, &Me::OnClickResetMaterial};
+};
+COMPONENT(UIDebugMoveArea);
+
+void UIDebugMoveArea::OnOpen() {
+    if (Tables().BlockTable.size() == 0)
+        OfflineStart::LoadTables();  // nobody has chosen a world yet
+    std::vector<UIDebugList::Row> rows;
+    for (const auto& [code, block] : Tables().BlockTable)
+        if (block)
+            rows.push_back(
+                {FormatText("{0} ({1}, {2})", block->blockName.Str(), block->areaCode, block->blockId), code});
+    blockList->Show(rows);
+}
+
+void UIDebugMoveArea::Go(Mode mode) {
+    if (NetworkManager::ExistSender())
+        return CommonDialogManager::Open_Ok("Only without a server: from the title.");
+    const auto block =
+        blockList->chosen ? Tables().BlockTable.Find(static_cast<std::uint32_t>(blockList->chosen->code)) : nullptr;
+    if (block)
+        OfflineStart::Choose(block->areaCode, block->blockId);
+    CloseWindow();
+    const auto field = FieldScene::GetInstance();
+    if (!field)
+        OfflineStart::GoToField(mode);
+    else if (mode == Mode::Battle)
+        field->Offline->OnOfflineInitializeBattle();
+    else if (mode == Mode::Colosseum)
+        field->Offline->OnOffLineInitializeColosseum();
+    else
+        field->Offline->StartOfflineInitializeArea();
+}
+
+void UIDebugMoveArea::OnClickWarpListOpen() {
+    WindowManager::CreateAndOpen(WindowIndex::WarpSelect);
+    CloseWindow();
+}
+void UIDebugMoveArea::OnClickOpenAllInstanceDungeon() {
+    constexpr int kZones = 5;
+    std::vector<std::string> commands;
+    for (const int base : {100, 101, 200, 201, 300, 301, 400, 401, 600})
+        for (int zone = 1; zone <= kZones; ++zone)
+            commands.push_back(FormatText("flag set 201 {0} 1", base * 10 + zone));
+    SendCommands(commands, "全ての討滅の戦域を開放しました");
+}

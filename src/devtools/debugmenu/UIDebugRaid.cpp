@@ -1,0 +1,126 @@
+#include "UIDebugPageBase.h"
+#include "characters/actions/ActionController.h"
+#include "core/GameTime.h"
+#include "core/NetworkManager.h"
+#include "engine/ComponentType.h"
+#include "engine/InputField.h"
+#include "engine/Label.h"
+#include "engine/TextFormat.h"
+#include "field/managers/RaidManager.h"
+#include "field/weather/WeatherManager.h"
+#include "masterdata/StringParseHelper.h"
+#include "protocol/DispatcherClient.h"
+#include "protocol/SenderClient.h"
+#include "protocol/raid_feed_information_struct.h"
+#include "ui/windows/CommonDialogManager.h"
+#include "world/objects/NorwendObjectData.h"
+
+using namespace Norwend::Zoz;
+
+// The raid of the area as it stands, and ways to call it forth.
+class UIDebugRaid : public UIDebugPageBase {
+private:
+    using Feeds = std::vector<Norwend::Network::mission_protocol::raid_feed_information_struct>;
+    void OnShown() override;
+    void OnOpen() override;
+    void OnFrame() override;
+    void OnClickWeather();
+    void OnRaidBattleClick();
+    void OnRaidNextPhase();
+    void OnDeleteallRaid();
+    void OnTestCreateEniguma();
+    void OnDeleteObj();
+    void OnFeed(const Feeds& feeds, const std::vector<std::uint32_t>& canJoin);
+
+    Bound<InputField> weatherCodeInput{"weatherCodeInput"}, weatherTypeInput{"weatherTypeInput"},
+        enigmaActionCodeInput{"enigmaActionCodeInput"};
+    Bound<Label> raidEventIdLabel{"raidEventIdLabel"}, raidNowPhaseLabel{"raidNowPhaseLabel"},
+        raidNextPhaseCountLabel{"raidNextPhaseCountLabel"};
+    using Me = UIDebugRaid;
+    Handler onWeather_{"OnClick", this, &Me::OnClickWeather},
+        onBattle_{"OnRaidBattleClick", this, &Me::OnRaidBattleClick},
+        onNext_{"OnRaidNextPhase", this, &Me::OnRaidNextPhase}, onFeed_{"OnDeleteallRaid", this, &Me::OnDeleteallRaid},
+        onCreate_{"OnTestCreateEniguma", this, &Me::OnTestCreateEniguma},
+        onDelete_{"OnDeleteObj", this, &Me::OnDeleteObj};
+    Ref<NorwendObjectData> enigma_;  // to try its actions
+    bool isAsking_ = false;          // by its own button: others hear of feeds, too
+};
+COMPONENT(UIDebugRaid);
+
+void UIDebugRaid::OnShown() {
+    if (NetworkManager::ExistReceiver())
+        Follow(NetworkManager::GetInstance()->GetReceiver().A2C_notify_raid_feed_information, &Me::OnFeed);
+}
+void UIDebugRaid::OnOpen() {
+    const auto weather = WeatherManager::GetInstance();
+    if (weather && weather->nowWeatherData) {
+        weatherCodeInput->SetValue(std::to_string(weather->nowWeatherData->code));
+        weatherTypeInput->SetValue(std::to_string(weather->nowWeatherData->typeId));
+    }
+    enigmaActionCodeInput->SetValue("120");
+}
+
+void UIDebugRaid::OnFrame() {
+    constexpr const char* kPhases[] = {"none", "appearance", "battle", "retreat", "destroy", "finish", "deleted"};
+    const auto raids = RaidManager::GetInstance();
+    const std::uint32_t phase = raids ? raids->RaidInfo.phase : 0;
+    const bool isOn = phase && phase < std::size(kPhases);
+    const auto left = isOn ? raids->LimitNextPhaseTime.ToUnix() - Norwend::GameTime::DateTimeNow().ToUnix() : 0;
+    const int seconds = std::max(static_cast<int>(left), 0);
+    raidNowPhaseLabel->text = kPhases[isOn ? phase : 0];
+    raidEventIdLabel->text = std::to_string(raids ? raids->RaidInfo.raid_base.raidid : 0);
+    raidNextPhaseCountLabel->text = FormatText("{0:00}:{1:00}", seconds / 60, seconds % 60);
+}
+
+void UIDebugRaid::OnClickWeather() {
+    const auto code = ParseNumber<int>(weatherCodeInput->Value()), type = ParseNumber<int>(weatherTypeInput->Value());
+    if (!code || !type)
+        return;
+    if (const auto weather = WeatherManager::GetInstance())
+        weather->ReloadWeatherDataDirectly(*code, *type);
+    CloseWindow();
+}
+void UIDebugRaid::OnRaidBattleClick() {
+    const auto raids = RaidManager::GetInstance();
+    if (raids && raids->RaidInfo.raid_base.raidid)
+        raids->SendRequestJoinRaidBattle();
+    else
+        OnRaidNextPhase();
+}
+void UIDebugRaid::OnRaidNextPhase() {
+    if (const auto raids = RaidManager::GetInstance(); raids && !raids->RaidInfo.raid_base.raidid)
+        raids->SendRequestRaidInformation();
+}
+
+// ---- An enigma at the world's origin
+
+void UIDebugRaid::OnTestCreateEniguma() {
+    constexpr std::uint32_t kEnigma = 199'990'000;
+    const auto action = ParseNumber<std::uint32_t>(enigmaActionCodeInput->Value());
+    if (!action)
+        return;
+    OnDeleteObj();
+    enigma_ = RaidManager::MakeEnigma(kEnigma, {});
+    if (auto* controller = enigma_ ? enigma_->GetObject().FindBelow<ActionController>(true) : nullptr)
+        controller->StartAction(*action);
+}
+void UIDebugRaid::OnDeleteObj() {
+    if (enigma_)
+        enigma_->GetObject().Destroy();
+    enigma_ = nullptr;
+}
+
+// ---- Raids elsewhere. Those that are there can't be taken away.
+
+void UIDebugRaid::OnDeleteallRaid() {
+    isAsking_ = true;
+    NetworkManager::SenderCL([](auto& sender) { sender.C2A_request_raid_feed_information(0); });
+}
+void UIDebugRaid::OnFeed(const Feeds& feeds, const std::vector<std::uint32_t>&) {
+    if (!std::exchange(isAsking_, false))
+        return;
+    if (feeds.empty())
+        CommonDialogManager::Open_Ok("レイドはいません！");
+    else
+        TellNoCommand();
+}

@@ -1,0 +1,131 @@
+#include "BoxLotteryPanels.h"
+
+#include <algorithm>
+
+#include "engine/ComponentType.h"
+#include "engine/Label.h"
+#include "engine/TextFormat.h"
+#include "masterdata/DataUtility.h"
+#include "masterdata/TextOf.h"
+#include "masterdata/lookups/Items.h"
+#include "protocol/Enums.h"
+#include "ui/features/inventory/ItemDetails.h"
+#include "ui/widgets/ChosenTab.h"
+#include "ui/widgets/UIItemDataIcon.h"
+#include "ui/widgets/UIUtility.h"
+
+COMPONENT(UIBoxLotteryLineupCell);
+COMPONENT(UIBoxLotteryLineup);
+COMPONENT(UIBoxLotteryAllLineup);
+COMPONENT(UIBoxLotteryResetBonusCell);
+COMPONENT(UIBoxLotteryResetBonus);
+
+using namespace Norwend::Zoz;
+using Norwend::Network::mission_protocol::enum_item_code_token;
+
+// ---- A line
+
+void UIBoxLotteryLineupCell::Setup(const NorwendData::BoxLotteryItemData& line, const std::string& boxTitle,
+                                   const std::string& boxText) {
+    const std::int32_t token = DataUtility::ToCodeToken(line.itemCode);
+    const char* suffix = token == enum_item_code_token::anima    ? "DIC_CMN_ANIMA_SUFFIX"
+                         : token == enum_item_code_token::anima2 ? "DIC_CMN_ANIMA2_SUFFIX"
+                                                                 : nullptr;
+    icoItem->ShowRarity = !suffix;
+    ItemDetails::ShowReward(*icoItem, line.itemCode, line.itemCount);
+    labName->text = ItemTableHelper::GetItemData(line.itemCode, true).Name.Str() + (suffix ? TextOf(suffix) : "");
+    labCount->text = FormatText(TextOf("DIC_BOXLOTTERY_LINE_CT_FORMAT"), line.itemCount);
+    labBoxTitle->text = boxTitle;
+    labBox->text = boxText;
+}
+
+// ---- A box
+
+void UIBoxLotteryLineup::ShowLeft(const std::string& title, const Lines& lines, const Counts& left) {
+    if (titleLabel)
+        titleLabel->text = title;
+    Show(lines, &left);
+}
+void UIBoxLotteryLineup::ShowFull(const Lines& lines) {
+    Show(lines, nullptr);
+}
+void UIBoxLotteryLineup::Show(const Lines& lines, const Counts* left) {
+    const auto leftOf = [&](const auto& line) {
+        const auto found = left ? left->find(line.lineupcode) : Counts::const_iterator();
+        return !left ? line.boxCount : found == left->end() ? 0 : found->second;
+    };
+    Group picks, normals;
+    for (const auto& line : lines) {
+        Group& group = line.pickup ? picks : normals;
+        group.lines.push_back(&line);
+        group.all += line.boxCount;
+        group.left += leftOf(line);
+    }
+    const std::string boxTitle =
+        TextOf(left ? "DIC_BOXLOTTERY_LINE_LAST_TITLE_LINE" : "DIC_BOXLOTTERY_LINE_LAST_TITLE_ALL");
+    const auto draw = [&](UIBoxLotteryLineupCell& one, const auto& line) {
+        one.Setup(*line, boxTitle, std::to_string(leftOf(*line)));
+    };
+    const auto sum = [left](const Group& group) {
+        return !group.all ? TextOf("DIC_CMN_EMPTY_NUM")
+               : left ? std::to_string(group.left) + FormatText(TextOf("DIC_BOXLOTTERY_LINE_LAST_FORMAT"), group.all)
+                      : std::to_string(group.all);
+    };
+    picks_.Show(*pickRoot, cell, picks.lines, draw);
+    normals_.Show(*normalRoot, cell, normals.lines, draw);
+    pickInfo->text = sum(picks);
+    normalInfo->text = sum(normals);
+}
+
+// ---- All boxes
+
+static const NorwendData::BoxLotteryData* Find(const UIBoxLotteryAllLineup::Boxes& boxes, std::uint32_t code) {
+    const auto found = std::find_if(boxes.begin(), boxes.end(),
+                                    [=](const auto& box) { return code ? box.lotteryCode == code : box.isFirst; });
+    return found == boxes.end() ? nullptr : &*found;
+}
+// The last one may follow itself. Tables whose boxes lead in a circle end where they meet a known one.
+void UIBoxLotteryAllLineup::Show(const Boxes& boxes) {
+    chain_.clear();
+    std::vector<std::uint32_t> known;
+    bool repeats = false;
+    for (const auto* box = Find(boxes, 0); box && !repeats && chain_.size() < tabs.size();
+         box = box->nextLotterycode ? Find(boxes, box->nextLotterycode) : nullptr) {
+        chain_.push_back(Tables2().BoxLotteryItemTable.Find(box->boxLotteryItemCode));
+        known.push_back(box->lotteryCode);
+        repeats = std::find(known.begin(), known.end(), box->nextLotterycode) != known.end();
+    }
+    for (std::size_t i = 0; i < tabs.size(); ++i) {
+        tabs[i].GetObject().SetActive(i < chain_.size());
+        tabs[i].Set(i == 0, false);
+        const bool isEndless = repeats && i + 1 == chain_.size();
+        UIUtility::SetLabelText(
+            tabs[i].GetObject().FindBelow<Label>(true),
+            FormatText(TextOf(isEndless ? "DIC_BOXLOTTERY_ALINE_TAB_CONTINUE" : "DIC_BOXLOTTERY_ALINE_TAB_TITLE"),
+                       i + 1));
+    }
+    lineup->ShowFull(chain_.empty() ? UIBoxLotteryLineup::Lines() : chain_[0]);
+}
+void UIBoxLotteryAllLineup::OnChangeTab() {
+    if (const auto tab = ChosenTab<std::size_t>(tabs); tab && *tab < chain_.size())
+        lineup->ShowFull(chain_[*tab]);
+}
+
+// ---- For the next box
+
+void UIBoxLotteryResetBonusCell::Initialize(const NorwendData::BoxLotteryBonusData& bonus) {
+    labDescription->text = bonus.description.Str();
+    labItemCount->text = DataUtility::ToCodeToken(bonus.itemCode) == enum_item_code_token::title
+                             ? std::string()
+                             : std::to_string(bonus.itemCount);
+    ItemDetails::ShowReward(*icon, bonus.itemCode, bonus.itemCount);
+}
+void UIBoxLotteryResetBonus::Show(const UIBoxLotteryAllLineup::Boxes& boxes) {
+    std::vector<Ptr<const NorwendData::BoxLotteryBonusData>> all;
+    for (const auto& box : boxes)
+        if (box.nextBonuscode)
+            for (const auto& bonus : Tables2().BoxLotteryBonusTable.Find(box.nextBonuscode))
+                all.emplace_back(&bonus);
+    emptyLabel->SetActive(all.empty());
+    cells_.Show(*grid, cell, all, [](UIBoxLotteryResetBonusCell& one, const auto& bonus) { one.Initialize(*bonus); });
+}

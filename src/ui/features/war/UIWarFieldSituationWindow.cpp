@@ -1,0 +1,40 @@
+#include "UIWarFieldSituationWindow.h"
+
+#include "UIWarFieldSituationListWindow.h"
+#include "UIWarSide.h"
+#include "engine/ComponentType.h"
+#include "ui/windows/WindowManager.h"
+
+COMPONENT(UIWarFieldSituationWindow);
+
+using Norwend::Models::WarModel;
+
+void UIWarFieldSituationWindow::OnShown() {
+    WindowBase::OnShown();
+    Follow(WarModel::Get().OnUpdateGetCurrentFieldSituation, &Me::OnUpdateCurrentFieldSituation);
+    WarModel::Get().SendRequestGetCurrentFieldSituation();
+}
+
+// The server tells first of the field that the player's group attacks.
+void UIWarFieldSituationWindow::OnUpdateCurrentFieldSituation(const Situation& theirs, const Situation& ours) {
+    allyInfo_ = ours;
+    enemyInfo_ = theirs;
+    Show(*ally, *allyMap, ours);
+    Show(*enemy, *enemyMap, theirs);
+}
+void UIWarFieldSituationWindow::Show(UIWarSide& group, UIWarFieldSituationMap& map, const Situation& situation) {
+    std::uint64_t living = 0, all = 0;
+    for (const auto& one : situation.objects) {
+        living += one.live_character_count;
+        all += one.total_character_count;
+    }
+    group.Show(situation.group_info);
+    group.ShowRemaining(living, all);
+    map.SetSituationData(situation);
+}
+void UIWarFieldSituationWindow::OpenList(const Situation& situation, bool isAlly) {
+    using Window = UIWarFieldSituationListWindow;
+    WindowManager::CreateAndOpen<Window>(
+        WindowIndex::WarFieldSituationListWindow, {},
+        [objects = situation.objects, isAlly](Window& window) { window.Setup(objects, isAlly); });
+}

@@ -1,0 +1,37 @@
+#include "UIWarHistoryCells.h"
+
+#include "UIWarCharacterList.h"
+#include "core/GameTime.h"
+#include "engine/ComponentType.h"
+#include "engine/Label.h"
+#include "engine/TextFormat.h"
+#include "protocol/Enums.h"
+
+COMPONENT(UIWarHistoryListPlayerCell);
+COMPONENT(UIWarHistoryListCell);
+
+void UIWarHistoryListPlayerCell::Set(const Player& info, bool isWin, bool isAttacker) {
+    playerNameLabel->text = info.name;
+    winObjectRoot->SetActive(isWin);
+    loseObjectRoot->SetActive(!isWin);
+    attackObjectRoot->SetActive(isAttacker);
+    defenseObjectRoot->SetActive(!isAttacker);
+    characters->Show(info.already_dead, info.dead, info.live);
+}
+void UIWarHistoryListPlayerCell::SetAttacker(const Player& info, bool isWin) {
+    Set(info, isWin, true);
+    attackerScoreLabel->text = std::to_string(info.score);
+}
+void UIWarHistoryListPlayerCell::SetDefender(const Player& info, bool isWin, std::uint32_t deckNumber) {
+    Set(info, isWin, false);
+    defenseDeckNumberLabel->text = std::to_string(deckNumber);
+}
+
+void UIWarHistoryListCell::Set(const Log& log) {
+    using Result = Norwend::Network::mission_protocol::enum_war_battle_result_type;
+    const bool isWonByAttacker = log.result == Result::attacker_win;
+    timeLabel->text = FormatText("{0:yyyy/MM/dd HH:mm:ss}",
+                                 Norwend::GameTime::UnixToLocalDate(static_cast<std::uint32_t>(log.datetime / 1000)));
+    leftPlayerCell->SetAttacker(log.attacker, isWonByAttacker);
+    rightPlayerCell->SetDefender(log.defender, !isWonByAttacker, log.defender_deck_id);
+}

@@ -1,0 +1,75 @@
+#include "UIWarHistoryWindow.h"
+
+#include "UIWarHistoryPlayerSelectWindow.h"
+#include "UIWarSide.h"
+#include "engine/ComponentType.h"
+#include "engine/Label.h"
+#include "engine/TextFormat.h"
+#include "masterdata/TextOf.h"
+#include "protocol/Enums.h"
+#include "ui/widgets/ChosenTab.h"
+#include "ui/windows/WindowManager.h"
+
+COMPONENT(UIWarHistoryWindow);
+
+using namespace Norwend::Zoz;
+using Result = Norwend::Network::mission_protocol::enum_war_round_result_type;
+
+void UIWarHistoryWindow::OnShown() {
+    WindowBase::OnShown();
+    Follow(Model::Get().OnCompleteRcvHistory, &UIWarHistoryWindow::OnCompleteRcvHistory);
+    Set(Model::Get().GetHistory());
+}
+void UIWarHistoryWindow::Close() {
+    WindowManager::Delete({WindowIndex::WarHistoryPlayerSelectWindow, WindowIndex::WarPlayerHistoryWindow});
+    WindowBase::Close();
+}
+
+void UIWarHistoryWindow::ShowTabs() {
+    const auto& log = Model::Get().SelectedLog();
+    for (std::size_t i = 0; i < roundTab.size(); ++i)
+        roundTab[i].Set(log.round == i + 1, false);
+    for (std::size_t i = 0; i < sideTab.size(); ++i)
+        sideTab[i].Set(log.filter == i, false);
+}
+void UIWarHistoryWindow::OnChangeRound() {
+    if (const auto round = ChosenTab<std::uint32_t>(roundTab))
+        Model::Get().Request(Model::Get().SelectedLog().filter, *round + 1);
+}
+void UIWarHistoryWindow::OnChangeSide() {
+    if (const auto filter = ChosenTab<std::uint32_t>(sideTab))
+        Model::Get().Request(*filter, Model::Get().SelectedLog().round);
+}
+
+// What others have asked for, or what comes while others cover the window, changes nothing here.
+void UIWarHistoryWindow::OnCompleteRcvHistory(const History& history) {
+    if (!IsTemporarilyHidden() && history.Log == Model::Get().SelectedLog())
+        Set(history);
+}
+void UIWarHistoryWindow::Set(const History& history) {
+    ShowTabs();
+    const bool isEmpty = history.Logs.empty();
+    noLogObject->SetActive(isEmpty);
+    if (isEmpty) {
+        attackers->Clear();
+        defenders->Clear();
+    } else {
+        roundLabel->text = FormatText(TextOf("DIC_WAR_MENU_ROUND_FORMAT"), history.Round);
+        const bool isWon = history.Result == Result::win, isLost = history.Result == Result::lose;
+        attackers->Show(history.AttackerGroupInfo);
+        attackers->ShowResult(isWon, isLost);
+        defenders->Show(history.DefenderGroupInfo);
+        defenders->ShowResult(isLost, isWon);
+    }
+    rows_.Show(*listTableView, listCellTemplate, history.Logs,
+               [](UIWarHistoryListCell& cell, const auto& log) { cell.Set(log); });
+}
+
+void UIWarHistoryWindow::OpenPlayers(bool isDisplayAttacker) {
+    if (Model::Get().GetHistory().Logs.empty())
+        return;
+    using Window = UIWarHistoryPlayerSelectWindow;
+    WindowManager::CreateAndOpen<Window>(WindowIndex::WarHistoryPlayerSelectWindow, {}, [=](Window& window) {
+        window.Set(Model::Get().GetHistory(), isDisplayAttacker);
+    });
+}

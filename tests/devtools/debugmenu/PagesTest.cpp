@@ -1,0 +1,65 @@
+#include "core/settings/Deployment.h"
+#include "devtools/debugmenu/UIDebugList.h"
+#include "engine/InputField.h"
+#include "protocol/flag_struct.h"
+#include "tests/ServerGame.h"
+
+using namespace Norwend::Network::mission_protocol;
+using Commands = std::vector<std::string>;
+
+// What the pages of the developers' menu ask a server for.
+class PagesTest : public ServerGame {
+public:
+    void OnCommand(const std::string& command) { commands.push_back(command); }
+
+protected:
+    PagesTest() : ServerGame(kSampleWorld) {
+        Deployment::Use({.developers = "*"});
+        server.receiver.debugcommand.Add(this, &PagesTest::OnCommand);
+    }
+    ~PagesTest() override { Deployment::Use({}); }
+    void Page(const std::string& number) {
+        OpenWindow(WindowIndex::PreproDebug);
+        Press("UIPreproDebug.Button(" + number + ")");
+        Wait(0.1f);
+    }
+    UIDebugList& List(const char* name) { return ui.FindDescendant(name)->Get<UIDebugList>(); }
+    void Choose(const char* list, const std::string& name) {
+        for (const auto& row : List(list).Found())
+            if (row.name == name) {
+                List(list).chosen = row;
+                return List(list).onChosen(row);
+            }
+        FAIL() << name;
+    }
+    Commands Asked() {  // and has told so
+        Wait(0.4f);
+        Press("CommonDialog.Ok");
+        Wait(0.4f);
+        return std::exchange(commands, {});
+    }
+
+    Commands commands;
+};
+
+TEST_F(PagesTest, AFlagIsSetInTheCategoryThatIsShown) {
+    Page("06");
+    Choose("categoryList", "FLAG_CATEGORY_WARP_POINT");
+    server.sender.A2C_request_flag(3, {{4, 1}});
+    ui.FindDescendant("categoryNumberInput")->Get<InputField>().SetValue("5");  // typed, not shown
+    Choose("flagList", "1");
+    ui.FindDescendant("valueNumberInput")->Get<InputField>().SetValue("9");
+    Press("UIDebugUserFlagMonitor.OnClickFlagUpdate");
+    Wait(0.4f);
+    Press("CommonDialog.Ok");
+    EXPECT_EQ(Asked(), Commands{"flag set 3 4 9"});
+}
+
+TEST_F(PagesTest, AllThatACharacterNeedsComesAtOnce) {
+    Page("22");
+    Choose("characterList", "Sable");
+    Press("UIDebugAddCharaItem.rarityButtons2");
+    EXPECT_EQ(Asked(), Commands{"item get 60000000503 1"});
+    Press("UIDebugAddCharaItem.OnClickPremiumCostume");
+    EXPECT_EQ(Asked(), (Commands{"item get 41000000502 1", "item get 41000000503 1"}));
+}

@@ -1,0 +1,92 @@
+#include "core/Constants.h"
+#include "core/settings/Config.h"
+#include "models/arena/ArenaModel.h"
+#include "models/login/UserFlagModel.h"
+#include "protocol/Enums.h"
+#include "protocol/arena_enemy_deck_information.h"
+#include "protocol/arena_season_information_struct.h"
+#include "protocol/arena_season_result_information_struct.h"
+#include "tests/models/character/OwnedCharacters.h"
+#include "ui/features/arena/ArenaParts.h"
+
+using namespace Norwend::Models;
+using namespace Norwend::Network::mission_protocol;
+
+namespace {
+
+class ArenaBattleTest : public OwnedCharactersTest {
+public:
+    void OnAsked(std::uint32_t) { ++asked; }
+    void OnStart(std::uint64_t, const battleformation_struct&, std::uint32_t, bool) { ++started; }
+
+protected:
+    ArenaBattleTest() : OwnedCharactersTest(kSampleWorld) {
+        constexpr auto kOpens = UserFlagKey::IndexSinarioContentsOpenArena;
+        UserFlagModel::GetCategory(UserFlagKey::CategorySnario)
+            ->UpdateBit(UserFlagCategory::KeyToIndex(kOpens), UserFlagCategory::KeyToBitCount(kOpens), true);
+        Own(1, 60'000'000'203);
+        Own(2, 60'000'000'303);
+        server.receiver.C2A_request_arena_top_information.Add(this, &ArenaBattleTest::OnAsked);
+        server.receiver.C2A_request_arena_battle_start.Add(this, &ArenaBattleTest::OnStart);
+    }
+    void Tell(const std::vector<std::uint32_t>& used) {
+        server.sender.A2C_response_arena_top_information(
+            {.arena_code = 1, .entry_status = enum_arena_entry_status::entry, .phase = enum_arena_season_phase::battle},
+            used, {}, {});
+        Wait(0.5f);
+    }
+    void ChooseOpponent() {
+        ArenaModel::RequestOpenOpponentWindow();
+        arena_enemy_deck_information deck;
+        deck.deck_id = 7;
+        server.sender.A2C_response_arena_enemy_decks(0, {deck});
+        Wait(1);
+        Press("UIArenaOpponentContainer.OnClickBattle");
+        Wait(0.5f);
+    }
+    int asked = 0, started = 0;
+};
+
+}  // namespace
+
+TEST_F(ArenaBattleTest, ARefusedBattleLeadsBackToTheArena) {
+    Tell({});
+    ChooseOpponent();
+    Press("UIArenaBattleConfirmationWindow.OnClickStart");
+    EXPECT_EQ(started, 1);
+    server.sender.A2C_response_arena_battle_start(enum_result_state::error_arena_not_season);
+    EXPECT_EQ(asked, 0);
+    Press("CommonDialog.Ok");
+    Wait(0.5f);
+    EXPECT_EQ(asked, 1);
+    EXPECT_FALSE(IsOpen(WindowIndex::ArenaBattleConfirmationWindow));
+    EXPECT_FALSE(IsOpen(WindowIndex::ArenaOpponentWindow));
+}
+
+TEST_F(ArenaBattleTest, ThePlayerIsWarnedOfHeroesWhoHaveAttackedBefore) {
+    auto& warns = Norwend::Zoz::Config::GetGameConfig().ShowArenaParticipateCharaWarning;
+    Tell({});
+    ArenaModel::Get().GetAttackFormation();
+    Tell({1});
+    ChooseOpponent();
+    Press("UIArenaBattleConfirmationWindow.OnClickStart");
+    EXPECT_TRUE(IsSeen("warningWindow"));
+    Press("UIArenaBattleConfirmationWindow.warningCheck");
+    EXPECT_FALSE(warns.value());
+    Press("UIArenaBattleConfirmationWindow.warningCheck");
+    EXPECT_TRUE(warns.value());
+    Press("UIArenaBattleConfirmationWindow.OnClickParticipateCharaWarningCancel");
+    EXPECT_FALSE(IsSeen("warningWindow"));
+    EXPECT_EQ(started, 0);
+    Press("UIArenaBattleConfirmationWindow.OnClickStart");
+    Press("UIArenaBattleConfirmationWindow.OnClickParticipateCharaWarningOK");
+    EXPECT_EQ(started, 1);
+}
+
+TEST_F(ArenaBattleTest, TheLastDaysAreCountedInHours) {
+    constexpr std::int64_t kHour = 3600;
+    EXPECT_EQ(ArenaTexts::TimeLeft(96 * kHour + 60), "4d 0h 1m");
+    EXPECT_EQ(ArenaTexts::TimeLeft(96 * kHour - 1), "95:59:59");
+    EXPECT_EQ(ArenaTexts::TimeLeft(61), "01:01");
+    EXPECT_EQ(ArenaTexts::TimeLeft(59), "59");
+}
