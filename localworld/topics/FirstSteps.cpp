@@ -63,7 +63,8 @@ private:
             FirstSteps::HasEnded(StateOf(player), FirstSteps::kMenu))
             return;
         StateOf(player) |= FirstSteps::kHasFought;
-        After(kAfterTheCountdown, [this, id = player.id] { players.Find(id).sender.A2C_battle_update_sequence_index(1); });
+        After(kAfterTheCountdown,
+              [this, id = player.id] { players.Find(id).sender.A2C_battle_update_sequence_index(1); });
     }
     void OnSequence(Player& player, std::uint32_t index) {
         constexpr std::uint32_t kLast = 3, kSecondTry = 9;

@@ -67,7 +67,8 @@ Ref<UICharacterListCell> UISpeciesCharacterList::BringIntoView(const CharacterIn
         return nullptr;
     const auto& places = controller_->CurrentTableData();
     const auto isHis = [&](const Shared<CharacterInventoryInfo>& info) {
-        return info && info->Data && character.Data && info->Data->baseCharacterCode == character.Data->baseCharacterCode;
+        return info && info->Data && character.Data &&
+               info->Data->baseCharacterCode == character.Data->baseCharacterCode;
     };
     const auto place = std::find_if(places.begin(), places.end(), [=](const Place& one) { return isHis(one.info); });
     if (place == places.end())

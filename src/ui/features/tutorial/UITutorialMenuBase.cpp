@@ -58,13 +58,17 @@ Routine UITutorialMenuBase::EnterNorwend() {
 
 Routine UITutorialMenuBase::Buy(std::uint32_t shopItemCode, std::string_view textKey, float positionY) {
     co_await AwaitWindow(WindowIndex::ShopWindow);
-    Ref<UIShopItemCell> cell;
+    Ref<UIShopItemCell> cell, before;
     const std::function<bool()> find = [&] {
         const auto shop = WindowManager::GetWindow<UIShopWindow>(WindowIndex::ShopWindow);
         cell = shop ? shop->GetShopItemCell(shopItemCode, true) : nullptr;
         return static_cast<bool>(cell);
     };
-    co_await Await(find);
+    do {  // while the list moves, its cells show other goods
+        co_await Await(find);
+        before = cell;
+        co_await Seconds(WaitSecond);
+    } while (!find() || cell != before);
     if (!cell->GetBuyItemButton().IsClickable())
         GiveUp("it can't be bought");
     co_await PressIn(cell->GetObject(), cell->GetBuyItemButton().GetObject(), textKey, positionY);

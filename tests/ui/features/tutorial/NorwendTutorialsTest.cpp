@@ -12,12 +12,32 @@ using Norwend::Zoz::TutorialManager;
 
 class NorwendTutorialsTest : public TutorialGame {
 protected:
-    static bool Has(std::uint32_t kind) { return !NorwendFacilityInstallModel::GetInstalledFacilitySerial(kind).empty(); }
+    static bool Has(std::uint32_t kind) {
+        return !NorwendFacilityInstallModel::GetInstalledFacilitySerial(kind).empty();
+    }
     void OpenEditor() {
         Press("UIFieldMenu.OnClickGameMenu");
         EXPECT_TRUE(Until([&] { return IsSeen("UINorwendFacilityEdit") || HasFailure(); })) << Shown();
     }
     using Kind = enum_norwendfacility_effect_type;
+
+    // At each of the first steps, each time in another way.
+    template <class F>
+    void BreakOffAtSteps(int steps, std::string_view key, F begin) {
+        for (int i = 0; i < steps && !HasFailure(); ++i) {
+            SCOPED_TRACE("step " + std::to_string(i));
+            Forget(key);
+            begin();
+            EXPECT_TRUE(Until([] { return Tutorial(); })) << Shown();
+            EXPECT_EQ(FollowFinger(i), i);
+            BreakOff(static_cast<Way>(i % kWays));
+            ExpectFree();
+        }
+    }
+    void RaiseInside(Event<> NorwendFacilityInstallModel::*event) {
+        OpenEditor();
+        (NorwendFacilityInstallModel::Get().*event).Raise();
+    }
 };
 
 TEST_F(NorwendTutorialsTest, TheFirstTourBuysMovesAndTravels) {
@@ -41,7 +61,7 @@ TEST_F(NorwendTutorialsTest, WhoeverLeavesTheFirstTourBeginsAnewAtTheTitle) {
 }
 
 TEST_F(NorwendTutorialsTest, ABellIsBoughtAndRung) {
-    constexpr int kUntilItHangs = 7, kUntilSomebodyComes = 5;
+    constexpr int kUntilItHangs = 7, kUntilItIsPaid = 4;
     Forget(UserFlagKey::IndexTutorialLotterySetting);
     Forget(UserFlagKey::IndexTutorialLottery);
     world.Tell("tutorial unfurnished");
@@ -50,7 +70,8 @@ TEST_F(NorwendTutorialsTest, ABellIsBoughtAndRung) {
     Teach("tutorial 16");
     EXPECT_EQ(FollowFinger(kUntilItHangs), kUntilItHangs);
     EXPECT_TRUE(Until([] { return Has(Kind::pull_lottery) && Tutorial(); })) << Shown();
-    EXPECT_EQ(FollowFinger(kUntilSomebodyComes), kUntilSomebodyComes) << Shown();
+    EXPECT_EQ(FollowFinger(kUntilItIsPaid), kUntilItIsPaid) << Shown();
+    Press("TutorialTarget.target");
     Press("UILotteryResult.OnTapAllSkipButton");
     Press("UILotteryResult.OnTapReturnButton");
     EXPECT_EQ(FollowFinger(), 0) << Shown();
@@ -66,6 +87,22 @@ TEST_F(NorwendTutorialsTest, TheFirstWorkbenchMakesSomethingForOnesOwnFigure) {
     FollowFinger();
     EXPECT_TRUE(EquipSmithingModel::Get().InProgress) << Shown();
     ExpectFree();
+}
+
+TEST_F(NorwendTutorialsTest, ABrokenOffOrderLeavesTheSmithyFree) {
+    BreakOffAtSteps(7, UserFlagKey::IndexTutorialSmithing,
+                    [&] { RaiseInside(&NorwendFacilityInstallModel::OnSmithingFacilityInstalled); });
+    EXPECT_FALSE(EquipSmithingModel::Get().InProgress);
+}
+TEST_F(NorwendTutorialsTest, ABrokenOffCallLeavesTheLotteryFree) {
+    BreakOffAtSteps(5, UserFlagKey::IndexTutorialLottery,
+                    [&] { RaiseInside(&NorwendFacilityInstallModel::OnLotteryFacilityInstalled); });
+}
+TEST_F(NorwendTutorialsTest, ABrokenOffBuildingLeavesAllFree) {
+    BreakOffAtSteps(5, UserFlagKey::IndexTutorialNorwendFacilityLevelUp, [&] { Teach("tutorial 15"); });
+}
+TEST_F(NorwendTutorialsTest, AClosedBookLeavesAllFree) {
+    BreakOffAtSteps(3, UserFlagKey::IndexTutorialAdventureGuide, [&] { OpenEditor(); });
 }
 
 TEST_F(NorwendTutorialsTest, AFacilityIsBuiltUp) {

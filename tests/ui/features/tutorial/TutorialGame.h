@@ -36,7 +36,7 @@ protected:
                 return *window;
         return nullptr;
     }
-    bool IsLit() { return IsSeen("target") && IsSeen("TutorialTarget"); }
+    bool IsLit() { return IsSeen("TutorialTarget"); }
     static void Forget(std::string_view key) {  // he has never seen it
         Norwend::Models::UserFlagModel::Set(UserFlagKey::CategoryTutorial, key, 0);
     }
@@ -109,6 +109,7 @@ protected:
             if (!IsInField()) {
                 for (const char* result : {"UIExpTreasureGetStageWindow", "UITreasureOpenStageWindow", "UILevelUpWindow"})
                     ByName::Call(scene.Root(), std::string(result) + ".OnConfTap");
+                ByName::Call(scene.Root(), "UIFlagGachaAnnounceWindow.OnClose");  // the news of the day
             }
             return IsInField() && !Tutorial() && !WindowManager::IsActiveWindow(WindowIndex::TutorialControl) &&
                    !CommunicationWaiting::IsWaiting();

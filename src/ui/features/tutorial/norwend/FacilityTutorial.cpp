@@ -5,6 +5,7 @@
 #include "engine/ComponentType.h"
 #include "engine/Interface.h"
 #include "engine/Until.h"
+#include "masterdata/Rows.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"
 #include "ui/features/norwend/interior/FacilityBeasts.h"
 #include "ui/features/norwend/interior/FacilityFloors.h"
@@ -76,19 +77,21 @@ Routine FacilityTutorial::BuyFacility(std::uint32_t shopItemCode, std::string_vi
     co_await AwaitWindow(WindowIndex::PurchaseNorwendPartsInfo);
     co_await Press("UIPurchaseNorwendPartsInfo.OnClickClose");
 }
-Routine FacilityTutorial::PutDown(std::string_view textKey) {
+Routine FacilityTutorial::PutDown(bool isNew, std::string_view textKey) {
     const std::function<bool()> isInHand = [] { return Editor().moves->IsMoving(); };
     const std::function<bool()> isDown = [] { return !Editor().moves->IsMoving(); };
     co_await Await(isInHand);
     co_await Seconds(WaitSecond);
     co_await Press("FacilityMoves.OnMoveMenuDecision", textKey);
     co_await Await(isDown);
-    co_await Seconds(WaitSecond);
-    if (WindowManager::IsActiveWindow(WindowIndex::NorwendFacilityFirstInstalledWindow))
+    const auto facility = Editor().SelectedFacilityObject();
+    if (isNew && facility && !NorwendData::OrEmpty(facility->MasterData).firstInstalledMessage.IsEmpty())
         co_await Press("UINorwendFacilityFirstInstalledWindow.OnClickButton");
+    co_await Seconds(WaitSecond);
 }
 Routine FacilityTutorial::Use(std::string_view textKey) {
-    const Button* button = Editor().SelectedFacilityObject() ? Editor().SelectedMenu().GetSelectedMenuUseButton(0) : nullptr;
+    const Button* button =
+        Editor().SelectedFacilityObject() ? Editor().SelectedMenu().GetSelectedMenuUseButton(0) : nullptr;
     if (!button)
         GiveUp("no facility is selected");
     co_await Press(button->GetObject(), textKey);

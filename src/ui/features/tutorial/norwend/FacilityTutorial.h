@@ -17,7 +17,7 @@ protected:
     Routine GoTo(std::uint32_t effectType);      // the first facility of a type, which is selected
     // From the shop of the core into the player's hand, and from there to its place.
     Routine BuyFacility(std::uint32_t shopItemCode, std::string_view textKey, float positionY = 0);
-    Routine PutDown(std::string_view textKey = {});
+    Routine PutDown(bool isNew, std::string_view textKey = {});
     Routine Use(std::string_view textKey = {});  // what the selected facility is for
     Routine PressOnFloor(Ref<SceneObject> spot, std::string_view textKey, float positionY);
 };

@@ -28,7 +28,8 @@ Routine UIMenuAdventureGuideTutorial::Teach() {
     ShowCore();
     co_await PlayDrama(0);
     co_await Read();
-    const auto quest = Norwend::Zoz::GameSettings::Get<std::uint32_t>("END_TUTORIAL_ADVENTURE_GUIDE_ISSUE_QUEST", 0, "0");
+    const auto quest =
+        Norwend::Zoz::GameSettings::Get<std::uint32_t>("END_TUTORIAL_ADVENTURE_GUIDE_ISSUE_QUEST", 0, "0");
     if (quest)
         Norwend::Models::QuestModel::Get().SendOrderQuestRequest(quest);
     co_await Seconds(WaitSecond);

@@ -29,5 +29,5 @@ Routine UITutorialLotterySetting::Teach() {
     co_await PlayDrama(0);
     co_await EnterFromField();
     co_await BuyFacility(lotteryShopItemCode, "DIC_TUTORIAL_LOTTERY_SETTING_10");
-    co_await PutDown("DIC_TUTORIAL_LOTTERY_SETTING_20");
+    co_await PutDown(true, "DIC_TUTORIAL_LOTTERY_SETTING_20");
 }

@@ -29,8 +29,7 @@ COMPONENT(UITutorialNorwendFacility);
 using namespace Norwend::Models;
 using namespace Norwend::Zoz;
 
-UITutorialNorwendFacility::UITutorialNorwendFacility()
-    : FacilityTutorial(UserFlagKey::IndexTutorialNorwendFacility) {}
+UITutorialNorwendFacility::UITutorialNorwendFacility() : FacilityTutorial(UserFlagKey::IndexTutorialNorwendFacility) {}
 
 std::uint32_t UITutorialNorwendFacility::FindPost() {
     for (const CharacterWarpPoint& one : characterWarpPoints)
@@ -102,11 +101,12 @@ Routine UITutorialNorwendFacility::SetUp(std::uint64_t itemCode, std::uint32_t s
     const auto facilities = NorwendFacilityInstallModel::GetFacilityInventory();
     const auto own = std::find_if(facilities.begin(), facilities.end(),
                                   [=](const auto& facility) { return facility->ItemCode == itemCode; });
-    if (own == facilities.end())
+    const bool isNew = own == facilities.end();
+    if (isNew)
         co_await BuyFacility(shopItemCode, buyKey, positionY);
     else
         Editor().OnSelectedItemFromOutSide(**own, false);
-    co_await PutDown(placeKey);
+    co_await PutDown(isNew, placeKey);
 }
 
 // Somebody has pushed it away, and the player brings it back.
@@ -123,7 +123,7 @@ Routine UITutorialNorwendFacility::MoveIt() {
     facility->UpdateMove(floor, coreBlockX, coreBlockY);
     co_await PressOnFloor(block->BlockObject, "DIC_TUTORIAL_NORWEND_FACILITY_70", -300);
     facility->UpdateMove(floor, x, y);
-    co_await PutDown();
+    co_await PutDown(false);
 }
 
 // ---- The map

@@ -74,5 +74,6 @@ Routine UITutorialNorwendFacilityLevelUp::BuildUp() {
         co_await Press("CommonDialog.Ok", "DIC_TUTORIAL_NORWEND__FACILITY_LEVEL_UP_50", -400);
         co_await Seconds(WaitSecond);
     }
-    co_await PlayDrama(canBuild ? kBuilt : kNotNow);
+    const int end = canBuild ? kBuilt : kNotNow;
+    co_await PlayDrama(end);
 }

@@ -33,8 +33,8 @@ namespace {
 
 struct Smithy {  // nothing of it stays open
     ~Smithy() {
-        WindowManager::Close(
-            {WindowIndex::EquipSmithingCraftWindow, WindowIndex::CharacterListWindow, WindowIndex::EquipSmithingTopMenu});
+        WindowManager::Close({WindowIndex::EquipSmithingCraftWindow, WindowIndex::CharacterListWindow,
+                              WindowIndex::EquipSmithingTopMenu});
     }
 };
 
@@ -60,7 +60,8 @@ Routine UITutorialSmithing::Teach() {
             co_await Order();
     }
     co_await Seconds(WaitSecond);
-    co_await PlayDrama(isOrdered ? kOrdered : kTooLittle);
+    const int end = isOrdered ? kOrdered : kTooLittle;
+    co_await PlayDrama(end);
     Editor().Select(nullptr);
 }
 
