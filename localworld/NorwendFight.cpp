@@ -609,23 +609,39 @@ void NorwendFight::TellEnd(Player& player, bool isWon) {
     const std::uint32_t gain = hasWon ? game_.winScore : isPlaying ? game_.loseScore : 0;
     player.battler.userdata.experience += gain;
     if (isPlaying)
-        CountFor(player);
+        CountFor(player, hasWon);
     std::vector<stack_item_struct> rewards;
     if (hasWon)
         rewards.push_back({2000000001, 5});
     player.sender.T2C_norwendbattle_pve_battle_end(gameCode, before, gain, awards, Results(), {}, rewards);
 }
-// What achievements ask for, by their codes in the tables.
-void NorwendFight::CountFor(Player& player) const {
+// What achievements ask for, by their codes in the tables, and what he has done in this game altogether.
+void NorwendFight::CountFor(Player& player, bool hasWon) const {
     constexpr std::uint64_t kOpponents = 1, kAreas = 2, kBattles = 3;
+    constexpr std::size_t kMonsters = 0, kBosses = 1, kPlayers = 4, kKinds = 5;
+    auto& games = player.norwendGames;
+    auto game = std::find_if(games.begin(), games.end(), [&](const auto& one) { return one.gamecode == gameCode; });
+    if (game == games.end())
+        game = games.insert(games.end(), {gameCode, {0, 0, 0}, std::vector<std::uint64_t>(kKinds)});
+    ++game->result[hasWon ? 0 : 1];
+    game->mvp += players_.front().accountid == player.id;
     auto& achieved = player.battler.achieved;
     ++achieved[kBattles];
-    for (const auto& [id, object] : objects_)
-        if (object.base.owner_accountid == player.id)
-            for (const auto& [type, count] : object.scores) {
-                achieved[kOpponents] += type == ScoreType::destruction_normal ? count : 0;
-                achieved[kAreas] += type == ScoreType::conquestarea ? count : 0;
-            }
+    for (const auto& [id, object] : objects_) {
+        if (object.base.owner_accountid != player.id)
+            continue;
+        const auto count = [&scores = object.scores](std::uint32_t type) {
+            const auto found = scores.find(type);
+            return found == scores.end() ? 0 : found->second;
+        };
+        const std::uint32_t opponents = count(ScoreType::destruction_normal), areas = count(ScoreType::conquestarea);
+        achieved[kOpponents] += opponents;
+        achieved[kAreas] += areas;
+        game->kills[game_.gameType == NorwendData::NorwendBattleGameType::PvP ? kPlayers : kMonsters] += opponents;
+        game->kills[kBosses] += count(ScoreType::destruction_boss);
+        game->dead += count(ScoreType::destroyed);
+        game->areaconquest += areas;
+    }
 }
 void NorwendFight::Abandon(Player& player) {
     if (guests_.size() <= watchers_.size() + 1)

@@ -91,7 +91,7 @@ private:
     void Damage(Object& target, Object& from, std::uint64_t skill, float rate);
     void Destroy(Object& target, Object& from);
     void TellEnd(Player& player, bool isWon);
-    void CountFor(Player& player) const;
+    void CountFor(Player& player, bool hasWon) const;
     static int lastKey;
     void Return(std::uint32_t id);
     void DriveStrangers();

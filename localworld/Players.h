@@ -18,6 +18,7 @@
 #include "protocol/fishing_fish_record_struct.h"
 #include "protocol/monster_favorability_struct.h"
 #include "protocol/norwend_exterior_slot_struct.h"
+#include "protocol/norwendbattle_achievement_game_detail.h"
 #include "protocol/norwendbattle_equipment_preset_struct.h"
 #include "protocol/norwendbattle_userdata_struct.h"
 #include "protocol/quest_order_struct.h"
@@ -129,13 +130,14 @@ struct Climb {
 struct Attacks {
     std::uint64_t week = 0;                                          // the season
     std::uint32_t attackScore = 0, defenseScore = 0, lastScore = 0;  // the latter until he has been told
-    std::vector<std::uint32_t> used;                                 // who has attacked, by serial
+    std::uint32_t lastRank = 0;
+    std::vector<std::uint32_t> used;  // who has attacked, by serial
     std::vector<Norwend::Network::mission_protocol::battleformation_struct> defense;
     std::vector<Norwend::Network::mission_protocol::arena_battle_history_struct> battles, defences;
 
     template <class Pack>
     void Keep(Pack& pack) {
-        pack(week, attackScore, defenseScore, lastScore, used, defense, battles, defences);
+        pack(week, attackScore, defenseScore, lastScore, lastRank, used, defense, battles, defences);
     }
 };
 
@@ -184,12 +186,13 @@ struct Game {
     std::map<std::uint32_t, Climb> towers;
     Attacks arena;
     std::map<std::uint32_t, LuckyBox> boxes;
+    std::vector<Norwend::Network::mission_protocol::norwendbattle_achievement_game_detail> norwendGames;
 
     template <class Pack>
     void Keep(Pack& pack) {
         pack(belongings.inventory, belongings.wagon, belongings.teams, walker, companion, home, quests, hasBegun, fish,
              colosseum, seen, boosts, aboard, lotteries, battler, company, bought, chatIcon, enigmaTeam, hunts, outside,
-             towers, title, passes, arena, boxes);  // new ones come last
+             towers, title, passes, arena, boxes, norwendGames);  // new ones come last
     }
 };
 

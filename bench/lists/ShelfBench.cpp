@@ -5,9 +5,8 @@
 #include "engine/Toggle.h"
 #include "masterdata/DatabaseAsset.h"
 #include "masterdata/TableCompiler.h"
-#include "ui/features/guide/UIAdventureGuideList.h"
+#include "models/library/CharacterLibraryManager.h"
 #include "ui/features/guide/UIAdventurerGuideWindow.h"
-#include "ui/features/story/BookshelfChart.h"
 #include "ui/features/story/UIBookShelfMainWindow.h"
 
 // A world with many goals in its guide, and a long history.
@@ -19,6 +18,7 @@ using Json = nlohmann::ordered_json;
 void LoadWorld(const NorwendData::TableEdit& edit) {
     const auto world = NorwendData::CompileTables(AppFolders::Content() / "masterdata", edit);
     Norwend::Zoz::DatabaseAsset::GetInstance().Deserialize(world.norwendData, world.norwendData2);
+    Norwend::Zoz::CharacterLibraryManager::GetInstance()->LibraryModel.Initialize();
 }
 
 class ManyGoals : public ListGame {

@@ -4,6 +4,7 @@
 #include "localworld/Fight.h"
 #include "localworld/Levels.h"
 #include "localworld/Rankings.h"
+#include "localworld/Rewards.h"
 #include "localworld/SampleInventory.h"
 #include "localworld/Topic.h"
 #include "localworld/WorldTables.h"
@@ -43,25 +44,43 @@ private:
     Attacks& AttacksOf(Player& player) const {
         Attacks& attacks = player.arena;
         if (const std::uint64_t week = NowInSeconds() / kWeek + ended_; std::exchange(attacks.week, week) != week) {
-            if (attacks.attackScore + attacks.defenseScore)
-                attacks.lastScore = attacks.attackScore + attacks.defenseScore;
+            if (const std::uint32_t score = attacks.attackScore + attacks.defenseScore) {
+                attacks.lastScore = score;
+                attacks.lastRank = RankIn(ScoresOf(player), player);
+            }
             attacks.attackScore = attacks.defenseScore = 0;
             attacks.used.clear();
         }
         return attacks;
     }
-    Ranking PlacesOf(Player& player) {
+    static std::uint32_t RankIn(const Ranking& places, const Player& player) {
+        return Chosen(places, {player.id}).front().rank;
+    }
+    Ranking PlacesOf(Player& player) const {
+        for (Player* one : players.Connected())
+            AttacksOf(*one);  // which may begin his season
+        return ScoresOf(player);
+    }
+    Ranking ScoresOf(const Player& player) const {
         constexpr std::uint64_t kOfALevel = 45;
         Ranking places = PlacesOfResidents(players, [](const Resident& one) { return one.level * kOfALevel; });
         for (Player* one : players.Connected())
-            if (const Attacks& attacks = AttacksOf(*one); one == &player || attacks.attackScore)
+            if (const Attacks& attacks = one->arena; one == &player || attacks.attackScore)
                 places.push_back({.id = one->id,
                                   .name = one->ShownName(),
                                   .points = attacks.attackScore,
                                   .guild = GuildShownOf(players, one->id)});
         return Ranked(places);
     }
-    std::uint32_t RankOf(Player& player) { return Chosen(PlacesOf(player), {player.id}).front().rank; }
+    // All steps that he has reached are paid at the end.
+    static void Reward(Player& player, std::uint32_t score) {
+        StackItems rewards;
+        for (const auto& [step, pack] : WorldTables().PartialData->ArenaScoreRewardTable)
+            if (step <= score)
+                rewards.push_back({pack, 1});
+        GiveRewards(player, rewards);
+        player.TellChanges();
+    }
     void OnTop(Player& player, std::uint32_t) {
         constexpr std::uint64_t kSecond = 1000;
         Attacks& attacks = AttacksOf(player);
@@ -72,10 +91,12 @@ private:
                                                      .phase = enum_arena_season_phase::battle,
                                                      .attack_score = attacks.attackScore,
                                                      .defense_score = attacks.defenseScore,
-                                                     .rank = RankOf(player)};
+                                                     .rank = RankIn(PlacesOf(player), player)};
         std::vector<arena_season_result_information_struct> last;
-        if (const std::uint32_t score = std::exchange(attacks.lastScore, 0))
-            last.push_back({kSeason, score, RankOf(player)});
+        if (const std::uint32_t score = std::exchange(attacks.lastScore, 0)) {
+            last.push_back({kSeason, score, attacks.lastRank});
+            Reward(player, score);
+        }
         if (attacks.defense.empty())
             attacks.defense = DefenseOf(player);
         player.sender.A2C_response_arena_top_information(season, attacks.used, attacks.defense, last);

@@ -8,6 +8,7 @@
 #include "protocol/Enums.h"
 #include "protocol/colosseum_history_information_struct.h"
 #include "protocol/colosseum_stamina_information_struct.h"
+#include "protocol/debug_search_replay_struct.h"
 #include "protocol/new_colosseum_ranking_guild_data_struct.h"
 #include "protocol/new_colosseum_ranking_user_data_struct.h"
 #include "protocol/new_colosseum_season_struct.h"
@@ -29,6 +30,7 @@ public:
         On(&DispatcherServer::C2A_request_new_colosseum_reward_season_info, &Colosseum::OnRewardSeasons);
         On(&DispatcherServer::C2A_request_new_colosseum_get_season_ranking, &Colosseum::OnRanking);
         On(&DispatcherServer::C2A_request_colosseum_history_data, &Colosseum::OnHistory);
+        On(&DispatcherServer::C2A_request_debug_search_colosseum_histories, &Colosseum::OnSearch);
         On(&DispatcherServer::C2A_request_colosseum_history_favorite, &Colosseum::OnFavourite);
         On(&DispatcherServer::C2A_request_colosseum_history_guild_share, &Colosseum::OnGuildShare);
         On(&DispatcherServer::C2A_request_colosseum_share_update, &Colosseum::OnShare);
@@ -133,9 +135,7 @@ private:
     // Duels in rooms are listed among the others.
     static std::uint32_t ListOf(std::uint32_t type) {
         using Kind = enum_colosseum_type;
-        return type == Kind::ordermatch               ? Kind::duel
-               : type == Kind::ordermatch_limitation ? Kind::duel_event2
-                                                      : type;
+        return type == Kind::ordermatch ? Kind::duel : type == Kind::ordermatch_limitation ? Kind::duel_event2 : type;
     }
     void OnHistory(Player& player, std::uint32_t account, std::uint32_t rank, std::uint32_t kind) {
         std::vector<colosseum_history_struct> found;
@@ -150,6 +150,24 @@ private:
             }
         player.sender.A2C_response_colosseum_history_data(0, {player.colosseum.favourites, found});
     }
+    // For developers: of anybody, up to that moment.
+    void OnSearch(Player& player, const debug_search_replay_struct& wanted) {
+        std::map<std::uint32_t, colosseum_history_struct> found;
+        const auto fought = [](const auto& match, std::uint32_t account) {
+            return !account || match.team1result.account_id == account || match.team2result.account_id == account;
+        };
+        for (const Player* other : players.Connected())
+            for (const auto& match : other->colosseum.history)
+                if (fought(match, wanted.accountid1) && fought(match, wanted.accountid2) &&
+                    (!wanted.search_type || match.type == wanted.search_type) &&
+                    match.starttime <= wanted.search_time_servertime &&
+                    (!wanted.share_only || match.team1share || match.team2share))
+                    found[match.id] = match;
+        std::vector<colosseum_history_struct> matches;
+        for (const auto& [id, match] : found)
+            matches.push_back(match);
+        player.sender.A2C_response_debug_search_colosseum_histories(0, matches);
+    }
     void OnFavourite(Player& player, std::uint32_t id) {
         player.colosseum.favourites.push_back(id);
         player.sender.A2C_response_colosseum_history_favorite(0, id);
@@ -161,8 +179,10 @@ private:
             guild->Write(enum_guild_log_type::replay_share, player.id, {Guilds::TextOf(*match, comment)});
             players.guilds.TellHistory(*guild);
         }
-        player.sender.A2C_response_colosseum_history_guild_share(
-            !guild ? enum_result_state::error_guild_not_found : !match ? enum_result_state::error_invalid : 0, id);
+        player.sender.A2C_response_colosseum_history_guild_share(!guild   ? enum_result_state::error_guild_not_found
+                                                                 : !match ? enum_result_state::error_invalid
+                                                                          : 0,
+                                                                 id);
     }
     const colosseum_history_struct* FindMatch(std::uint32_t id) {
         for (const Player* other : players.Connected())

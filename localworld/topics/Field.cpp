@@ -259,9 +259,21 @@ private:
         light.locationtype = enum_event_type::effect;
         light.typeargs = {990001000};
         data.eventlocations = {gate, light};
+        AddPost(data.eventlocations);
         if (data.background.mapcode == kVillage)  // the only map with a river
             AddWater(data.eventlocations);
         return data;
+    }
+    // In the village it is the signpost on the way to the bridge.
+    static void AddPost(std::vector<eventlocation_struct>& locations) {
+        eventlocation_struct post;
+        post.eventlocid = 101;
+        post.type = enum_blockrect_type::pole;
+        post.position = {-7, 0, -1.4f, 0};
+        post.scale = {1.2f, 6, 1.2f};
+        post.active = true;
+        post.locationtype = enum_event_type::warppost;
+        locations.push_back(post);
     }
     // The river above the bridge, and its bank. Maps show where the water moves.
     static void AddWater(std::vector<eventlocation_struct>& locations) {

@@ -7,7 +7,6 @@
 #include "localworld/WorldTables.h"
 #include "masterdata/Records.h"
 #include "protocol/Enums.h"
-#include "protocol/norwendbattle_achievement_game_detail.h"
 #include "protocol/norwendbattle_achievement_recieve_struct.h"
 #include "protocol/norwendbattle_achievement_seaquence_detail.h"
 #include "protocol/norwendbattle_battle_search_battle.h"
@@ -142,22 +141,21 @@ private:
         auto& battler = BattlerOf(player);
         std::vector<norwendbattle_achievement_seaquence_detail> achievements;
         for (const auto& row : WorldTables().PartialDataKVB->KVBAchievementTable)
-            achievements.push_back({row.baseCode, 10 + battler.achieved[row.baseCode], battler.rewarded[row.baseCode]});
-        norwendbattle_achievement_game_detail detail;
-        detail.gamecode = 50100001;
-        detail.result = {3, 1, 0};
-        detail.kills = {12, 4, 1};
-        player.sender.A2C_response_norwendbattle_achievement_detail({detail}, achievements);
+            achievements.push_back({row.baseCode, battler.achieved[row.baseCode], battler.rewarded[row.baseCode]});
+        player.sender.A2C_response_norwendbattle_achievement_detail(player.norwendGames, achievements);
     }
     void OnReward(Player& player, std::uint64_t baseCode) {
         auto& battler = BattlerOf(player);
         std::vector<norwendbattle_achievement_recieve_struct> rewards;
         for (const auto& step : WorldTables().PartialDataKVB->KVBAchievementRewardTable.Find(baseCode))
-            if (step.clearValue <= 10 + battler.achieved[baseCode] && step.clearValue > battler.rewarded[baseCode]) {
+            if (step.clearValue <= battler.achieved[baseCode] && step.clearValue > battler.rewarded[baseCode]) {
                 rewards.push_back({baseCode, step.clearValue});
                 battler.rewarded[baseCode] = step.clearValue;
                 if (step.rewardItemCode)
                     player.belongings.Give(step.rewardItemCode, step.rewardItemCount);
+                auto& badges = battler.userdata.have_badgecode;
+                if (step.rewardBadgeCode && !std::count(badges.begin(), badges.end(), step.rewardBadgeCode))
+                    badges.push_back(step.rewardBadgeCode);
             }
         player.sender.A2C_request_norwendbattle_get_achievement_reward(rewards);
     }

@@ -7,6 +7,7 @@
 #include "app/TitleScene.h"
 #include "core/input/InputWrapper.h"
 #include "core/input/ScreenInputController.h"
+#include "devtools/DebugConsole.h"
 #include "direction/cameras/CameraRootComponent.h"
 #include "engine/Interface.h"
 #include "engine/Scene.h"
@@ -68,6 +69,7 @@ static void AddCommonInterface(SceneObject& root) {
     top.Add<UIBadgeHeartbeat>();
     top.Add<WaitUIProcessController>();
     top.Add<NorwendSceneManager>();
+    top.Add<DebugConsoleKey>();
     top.AddChild("TapEffects").Add<TapEffectController>();
     root.AddChild("Sound").Add<SoundManager>().GetObject().SetPersistent();
 }

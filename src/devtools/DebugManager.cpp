@@ -4,6 +4,7 @@
 #include "app/GameMainObject.h"
 #include "core/NetworkManager.h"
 #include "core/settings/Deployment.h"
+#include "devtools/DebugConsole.h"
 #include "devtools/DebugOverlays.h"
 #include "engine/ComponentType.h"
 #include "engine/Scene.h"

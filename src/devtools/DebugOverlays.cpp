@@ -1,23 +1,50 @@
 #include "DebugOverlays.h"
 
+#include <unistd.h>
+
+#include <algorithm>
+#include <fstream>
+
 #include "app/FPSCounter.h"
 #include "core/NetworkManager.h"
 #include "core/ServerTime.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
-#include "engine/NotBuilt.h"
 #include "engine/TextFormat.h"
 #include "engine/Time.h"
+#include "ui/windows/CommonUIManager.h"
+#include "ui/windows/DefaultTemplates.h"
 
+COMPONENT(AllocationStats);
 COMPONENT(FPSDisplay);
 
 void AllocationStats::SetActive(bool active) {
-    if (active)
-        NOT_BUILT("AllocationStats::SetActive");
+    static Ref<AllocationStats> shown;
+    const auto common = CommonUIManager::GetInstance();
+    if (shown && !active)
+        shown->GetObject().Destroy();
+    else if (!shown && active && common)
+        shown = MakeBuiltIn<AllocationStats>(common->GetObject(), "UI/Kit/AllocationStats.prefab");
 }
-void DebugConsole::SetActive(bool active) {
-    if (active)
-        NOT_BUILT("DebugConsole::SetActive");
+std::uint64_t AllocationStats::BytesInUse() {
+    std::ifstream file("/proc/self/statm");  // in pages: all, and those in memory
+    std::uint64_t all = 0, used = 0;
+    file >> all >> used;
+    return used * static_cast<std::uint64_t>(sysconf(_SC_PAGESIZE));
+}
+void AllocationStats::OnFrame() {
+    constexpr double kInterval = 3, kMega = 1'000'000;
+    if (Time::UnscaledNow() < next_)
+        return;
+    next_ = Time::UnscaledNow() + kInterval;
+    const std::uint64_t used = BytesInUse();
+    if (used >= last_)
+        grown_ = last_ ? used - last_ : 0;
+    last_ = used;
+    peak_ = std::max(peak_, used);
+    const auto mega = [](std::uint64_t bytes) { return static_cast<double>(bytes) / kMega; };
+    label->text = FormatText("Currently allocated  {0:0}mb\nPeak allocated  {1:0}mb\nAllocation rate  {2:0.0}mb",
+                             mega(used), mega(peak_), mega(grown_));
 }
 
 void FPSDisplay::OnFrame() {

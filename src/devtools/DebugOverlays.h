@@ -5,12 +5,17 @@ class Label;
 
 // What the developers see above the game. DebugManager switches them.
 
-struct AllocationStats {
-    static void SetActive(bool active);  // how much memory the game uses
-};
+// How much memory the game uses.
+class AllocationStats : public NorwendBehaviour {
+public:
+    static void SetActive(bool active);
+    static std::uint64_t BytesInUse();  // 0 where the machine doesn't tell
 
-struct DebugConsole {
-    static void SetActive(bool active);  // takes commands as text
+private:
+    void OnFrame() override;
+    Bound<Label> label{"label"};
+    std::uint64_t last_ = 0, peak_ = 0, grown_ = 0;
+    double next_ = 0;
 };
 
 // Frames a second and the way to the server and back.

@@ -25,13 +25,18 @@ static float HourOf(const std::string& text) {  // "18:30"
 }
 
 void GalleryMap::Load(SceneObject& world, int number) {
+    Load(world, {FormatText("Field/Map{0:000}/Field.txt", number)});
+}
+void GalleryMap::Load(SceneObject& world, const std::vector<std::string>& lists) {
     if (top_)
         top_->DestroyNow();
     top_ = world.AddChild("Map");
     timed_.clear();
-    const auto list =
-        std::dynamic_pointer_cast<TextAsset>(Assets::Load(FormatText("Field/Map{0:000}/Field.txt", number)));
-    std::istringstream lines(list ? list->bytes : "");
+    std::string text;
+    for (const std::string& path : lists)
+        if (const auto list = std::dynamic_pointer_cast<TextAsset>(Assets::Load(path)))
+            text += list->bytes;
+    std::istringstream lines(text);
     std::map<std::string, Shared<Prefab>> templates;
     for (std::string line; std::getline(lines, line);) {
         std::istringstream words(line);

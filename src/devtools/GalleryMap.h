@@ -1,5 +1,6 @@
 #pragma once
 #include <string>
+#include <vector>
 
 #include "engine/Ref.h"
 
@@ -9,8 +10,9 @@ class SceneObject;
 class GalleryMap {
 public:
     void Load(SceneObject& world, int number);  // in place of the one before
-    void SetHour(float hour);                   // what shows at certain hours only
-    static float HeightAt(float x, float z);    // of what one walks on
+    void Load(SceneObject& world, const std::vector<std::string>& lists);
+    void SetHour(float hour);                 // what shows at certain hours only
+    static float HeightAt(float x, float z);  // of what one walks on
 
 private:
     struct Timed {

@@ -5,6 +5,7 @@
 
 #include "devtools/ButtonPress.h"
 #include "devtools/ByName.h"
+#include "devtools/DebugConsole.h"
 #include "engine/ComponentType.h"
 #include "engine/Input.h"
 #include "engine/InputField.h"
@@ -86,6 +87,8 @@ Routine PlayScript::RunLine(std::string command, std::string argument) {
     } else if (command == "world") {
         const char* world = std::getenv("WORLD_LINES");  // where ./run has its program listen
         failed_ = !(std::ofstream(world ? world : "") << argument << std::endl);
+    } else if (command == "console") {
+        DebugConsole::Execute(argument);
     } else if (command == "back" || command == "key") {
         std::string name;
         float seconds = 0;

@@ -23,6 +23,7 @@ class Screen;
 //     gone NAME                  waits until none is
 //     place LATITUDE LONGITUDE   where the device says that it is
 //     world LINE                 tells the local world, such as world next refuse
+//     console TEXT               tells the developers' console, also while it is closed
 //     away                       the player looks at another window, and comes back
 //     wait SECONDS
 //     picture NAME               writes NAME.png

@@ -18,12 +18,15 @@ static bool IsSameWord(std::string_view a, std::string_view b) {
                       [](unsigned char x, unsigned char y) { return std::tolower(x) == std::tolower(y); });
 }
 
+std::string_view EnumNames::NameIn(std::string_view text) {
+    text = text.substr(0, text.find_first_of(";]"));
+    const auto colon = text.rfind(':');
+    return colon == text.npos ? std::string_view() : text.substr(colon + 1);
+}
 int EnumNames::Find(const std::vector<std::string_view>& texts, std::string_view name) {
-    for (std::size_t i = 0; i < texts.size(); ++i) {
-        const auto text = texts[i].substr(0, texts[i].find_first_of(";]"));
-        if (const auto colon = text.rfind(':'); colon != text.npos && IsSameWord(text.substr(colon + 1), name))
+    for (std::size_t i = 0; i < texts.size(); ++i)
+        if (const auto found = NameIn(texts[i]); !found.empty() && IsSameWord(found, name))
             return static_cast<int>(i);
-    }
     return -1;
 }
 

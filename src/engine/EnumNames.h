@@ -24,6 +24,13 @@ const std::vector<std::string_view>& TextsOf() {  // of its first values
     return texts;
 }
 int Find(const std::vector<std::string_view>& texts, std::string_view name);  // -1 without such a value
+std::string_view NameIn(std::string_view text);
+template <class E>
+std::string_view NameOf(E value) {  // of one of its first values
+    const auto& texts = TextsOf<E>();
+    const auto place = static_cast<std::size_t>(value);
+    return place < texts.size() ? NameIn(texts[place]) : std::string_view();
+}
 
 // For an enumeration of the game that layouts write in the same way:
 //

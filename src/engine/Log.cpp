@@ -3,7 +3,9 @@
 #include <cxxabi.h>
 #include <spdlog/spdlog.h>
 
+#include <algorithm>
 #include <cstdlib>
+#include <deque>
 #include <memory>
 #include <mutex>
 
@@ -15,6 +17,8 @@ namespace {
 std::mutex captureLock;  // any thread may write a line
 Capture* capture = nullptr;
 std::vector<Follower*> followers;
+std::deque<Line> recent;
+std::size_t count = 0;
 }  // namespace
 
 void Keep(std::string_view text) {
@@ -23,17 +27,35 @@ void Keep(std::string_view text) {
         c->lines_.emplace_back(text);
 }
 
+static void Remember(Level level, std::string_view text) {
+    constexpr std::size_t kMost = 500;
+    const std::lock_guard lock(captureLock);
+    ++count;
+    recent.push_back({level, std::string(text)});
+    if (recent.size() > kMost)
+        recent.pop_front();
+}
+std::vector<Line> News(std::size_t& known) {
+    const std::lock_guard lock(captureLock);
+    const std::size_t news = std::min(count - std::min(known, count), recent.size());
+    known = count;
+    return {recent.end() - static_cast<std::ptrdiff_t>(news), recent.end()};
+}
+
 void Info(std::string_view text) {
+    Remember(Level::Info, text);
     spdlog::info("{}", text);
 }
 
 void Warning(std::string_view text) {
     Keep(text);
+    Remember(Level::Warning, text);
     spdlog::warn("{}", text);
 }
 
 void Error(std::string_view text) {
     Keep(text);
+    Remember(Level::Error, text);
     {
         const std::lock_guard lock(captureLock);
         for (Follower* follower : followers)

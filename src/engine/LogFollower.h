@@ -4,6 +4,14 @@
 
 namespace Log {
 
+enum class Level { Info, Warning, Error };
+struct Line {
+    Level level;
+    std::string text;
+};
+// What has been logged after the first `known` lines of the run, as far as it is still kept; then all are known.
+std::vector<Line> News(std::size_t& known);
+
 // Collects the errors that are logged while it lives, from any thread.
 class Follower {
 public:

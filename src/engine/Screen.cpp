@@ -204,16 +204,27 @@ static void PressKey(SDL_Keycode key, bool down) {
         down ? Input::KeyGoesDown(code) : Input::KeyGoesUp(code);
 }
 
+// While it is locked it is no finger, and its way has no end.
 static constexpr int kMouseFinger = 0;
+static Vector2 mouse;
+
+static void MoveMouse(const SDL_MouseMotionEvent& event, Vector2 position) {
+    mouse = Cursor::IsLocked() ? mouse + Vector2{static_cast<float>(event.xrel), static_cast<float>(-event.yrel)}
+                               : position;
+    Input::MouseMoves(mouse);
+    if (event.state & SDL_BUTTON_LMASK && event.which != SDL_TOUCH_MOUSEID && !Cursor::IsLocked())
+        Input::TouchMoves(kMouseFinger, mouse);
+}
 
 static void PressMouse(const SDL_MouseButtonEvent& event, Vector2 position) {
     const bool down = event.type == SDL_MOUSEBUTTONDOWN;
     // SDL counts left, middle, right; the game left, right, middle.
     const int number = event.button == SDL_BUTTON_MIDDLE ? 2 : event.button == SDL_BUTTON_RIGHT ? 1 : event.button - 1;
     const auto button = static_cast<KeyCode>(static_cast<int>(KeyCode::Mouse0) + number);
-    Input::MouseMoves(position);
+    if (!Cursor::IsLocked())
+        Input::MouseMoves(mouse = position);
     down ? Input::KeyGoesDown(button) : Input::KeyGoesUp(button);
-    if (number == 0)
+    if (number == 0 && !(down && Cursor::IsLocked()))
         down ? Input::TouchBegins(kMouseFinger, position) : Input::TouchEnds(kMouseFinger);
 }
 
@@ -250,14 +261,10 @@ void Screen::PollEvents() {
                 if (InputField::selection)
                     InputField::selection->Insert(event.text.text);
                 break;
-            case SDL_MOUSEMOTION: {
-                const Vector2 position =
-                    fromTop(static_cast<float>(event.motion.x), static_cast<float>(event.motion.y));
-                Input::MouseMoves(position);
-                if (event.motion.state & SDL_BUTTON_LMASK && event.motion.which != SDL_TOUCH_MOUSEID)
-                    Input::TouchMoves(kMouseFinger, position);
+            case SDL_MOUSEMOTION:
+                MoveMouse(event.motion,
+                          fromTop(static_cast<float>(event.motion.x), static_cast<float>(event.motion.y)));
                 break;
-            }
             case SDL_MOUSEBUTTONDOWN:
             case SDL_MOUSEBUTTONUP:
                 if (event.button.which != SDL_TOUCH_MOUSEID)

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "battle/norwend/NorwendBattleManager.h"
+#include "battle/norwend/NorwendBattleTuning.h"
 #include "battle/norwend/characters/NorwendBattleBattleData.h"
 #include "battle/norwend/characters/NorwendBattleFieldCharacterController.h"
 #include "battle/norwend/characters/NorwendBattleFieldCharacters.h"
@@ -70,8 +71,13 @@ std::optional<NorwendBattleHits::Damage> NorwendBattleHits::CaculateParabolaDama
 
 void NorwendBattleHits::RequestSendDamageMulti(std::vector<Damage> damages) {
     constexpr float kLeast = 0.01f;
-    for (Damage& damage : damages)
+    for (Damage& damage : damages) {
         damage.damagerate = damage.damagerate < 0 ? kLeast : std::min(damage.damagerate, 1.0f);
+        for (const auto& one : battle_.Everybody())
+            if (one->ObjectId == damage.fromobjectid && one->BattleData)
+                damage.damagerate *= one->BattleData->IsEnemy() ? NorwendBattleTuning::EnemyDebugDamageRate
+                                                                : NorwendBattleTuning::AllyDebugDamageRate;
+    }
     Send([&](SenderClient& sender) { sender.C2T_norwendbattle_damage(damages); });
 }
 

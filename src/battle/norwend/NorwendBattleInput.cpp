@@ -3,11 +3,14 @@
 #include <algorithm>
 #include <cmath>
 
+#include "battle/norwend/NorwendBattleInputController.h"
+#include "battle/norwend/NorwendBattleTuning.h"
 #include "battle/norwend/characters/NorwendBattleBattleData.h"
 #include "battle/norwend/characters/NorwendBattleFieldCharacterController.h"
 #include "battle/norwend/characters/NorwendBattleFieldCharacters.h"
 #include "core/input/InputControl.h"
 #include "core/settings/Config.h"
+#include "engine/Input.h"
 #include "engine/Time.h"
 #include "engine/Widget.h"
 #include "masterdata/Records.h"
@@ -20,6 +23,7 @@ using Norwend::Models::DispatcherClient;
 using Norwend::Models::SenderClient;
 using UpdateType = enum_norwendbattle_object_update_type;
 using enum NorwendBattleCameraMode;
+using Action = NorwendBattleActionType;
 
 NorwendBattleInput::NorwendBattleInput(NorwendBattleManager& battle) : battle_(battle) {
     On(&DispatcherClient::T2C_norwendbattle_update_position, &NorwendBattleInput::OnRecvPositions);
@@ -61,7 +65,9 @@ void NorwendBattleInput::OnUpdateInteractive() {
     constexpr float keyboardCameraMove = 0.5f;
     if (IsInteracitvePaused())
         return;
-    const auto [forward, horizonal] = InputOfMovePad();
+    TurnByKeys();
+    const auto pad = InputOfMovePad();
+    const auto [forward, horizonal] = pad == std::array{0, 0} ? InputOfKeys() : pad;
     display_.onPressingFire(firingFinger_.has_value());
     if (battle_.CurrentCameraMode() == FreeWatch)
         OnUpdateCameraPosition.Raise(keyboardCameraMove * static_cast<float>(forward),
@@ -73,6 +79,22 @@ void NorwendBattleInput::OnUpdateInteractive() {
 std::array<int, 2> NorwendBattleInput::InputOfMovePad() const {
     constexpr float invalid_move_pad_distance_sqr = 900;
     return movePad_.SquaredLength() < invalid_move_pad_distance_sqr ? std::array{0, 0} : AxesOf(movePad_);
+}
+// Of two that are held back and right count, and of the camera's left and up.
+std::array<int, 2> NorwendBattleInput::InputOfKeys() const {
+    const auto& keys = NorwendBattleInputController::GetInstance();
+    return {keys.InputAxis(Action::GoForward, Action::GoBack), -keys.InputAxis(Action::GoLeft, Action::GoRight)};
+}
+// Keys turn like a drag of so many pixels a second; a mouse that is held fast needs no button.
+void NorwendBattleInput::TurnByKeys() {
+    constexpr float kKeyDrag = 240;
+    const auto& keys = NorwendBattleInputController::GetInstance();
+    const Vector2 held{static_cast<float>(keys.InputAxis(Action::CameraRotateRight, Action::CameraRotateLeft)),
+                       static_cast<float>(-keys.InputAxis(Action::CameraRotateDown, Action::CameraRotateUp))};
+    const Vector2 drag =
+        Cursor::IsLocked() ? Vector2{Input::Axis("Mouse X"), Input::Axis("Mouse Y")} : held * (kKeyDrag * Time::Delta());
+    if (drag != Vector2{})
+        RequestRotateMulti(AdjustCameraRotateVelocity(drag));
 }
 // Within 15 degrees of an axis only that one counts.
 std::array<int, 2> NorwendBattleInput::AxesOf(Vector2 push) {
@@ -192,6 +214,8 @@ Vector2 NorwendBattleInput::AdjustCameraRotateVelocity(Vector2 drag) const {
                           : mode == FreeWatch                                      ? kFlying
                           : mode == FollowWatch || mode == FollowWatchFixedHorizon ? kWatching
                                                                                    : kPlaying;
+    NorwendBattleTuning::usualRotationSpeed = usual;
+    const Vector2 speed = NorwendBattleTuning::rotationSpeed.value_or(usual);
     const auto [right, up] = mode == SniperPlay
                                  ? std::pair(config.NorwendBattleSniperCameraHorizontalSensitibity.value(),
                                              config.NorwendBattleSniperCameraVerticalSensitibity.value())
@@ -199,7 +223,7 @@ Vector2 NorwendBattleInput::AdjustCameraRotateVelocity(Vector2 drag) const {
                                              config.NorwendBattleNormalCameraVerticalSensitibity.value());
     const float signX = config.NorwendBattleCameraHorizontalReverse.value() ? -0.01f : 0.01f;
     const float signY = config.NorwendBattleCameraVerticalReverse.value() ? -0.01f : 0.01f;
-    return {drag.x * usual.x * static_cast<float>(right) * signX, drag.y * usual.y * static_cast<float>(up) * signY};
+    return {drag.x * speed.x * static_cast<float>(right) * signX, drag.y * speed.y * static_cast<float>(up) * signY};
 }
 
 // ---- The sights

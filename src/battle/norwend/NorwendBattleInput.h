@@ -79,6 +79,8 @@ private:
     void OnScreenPressed(SceneObject* ui, bool pressed, Vector2 position);
     void OnScreenDragged(SceneObject* startUi, SceneObject* hoverUi, Vector2 delta, Vector2 position);
     std::array<int, 2> InputOfMovePad() const;  // forward and to the right, each -1, 0 or 1
+    std::array<int, 2> InputOfKeys() const;     // the same
+    void TurnByKeys();
     void UpdateMovePadTrasform(Vector2 position);
 
     // ---- The sights

@@ -170,24 +170,29 @@ void UIDebugAddCharaFromPassive::OnWake() {
         characters_.push_back({row, effects, CharacterTableHelper::IsMonster(row)});
     }
     skillList->onChosen = {this, &Me::OnSkill};
+    skillList->onSearched = {this, &Me::ShowCharacters};
 }
 void UIDebugAddCharaFromPassive::Initialize() {
     includingMonsterToggle->Set(false, false);
     skillList->Show(skills_);
+    characterList->Show({});  // nobody is picked any more
     ShowCharacters();
 }
 
 void UIDebugAddCharaFromPassive::ShowCharacters() {
-    const auto isWanted = [this](const Known& one) {
+    const auto& found = skillList->Found();
+    const auto isWanted = [&](const Known& one) {
         return (!one.isMonster || includingMonsterToggle->IsOn()) &&
-               std::any_of(skillList->Picked().begin(), skillList->Picked().end(),
-                           [&](const UIDebugList::Row& skill) { return one.effects.contains(skill.code); });
+               std::any_of(skillList->Picked().begin(), skillList->Picked().end(), [&](const auto& skill) {
+                   return one.effects.contains(skill.code) &&
+                          std::find(found.begin(), found.end(), skill) != found.end();
+               });
     };
     std::vector<UIDebugList::Row> rows;
     for (const Known& one : characters_)
         if (isWanted(one))
             rows.push_back({one.row->name.Str(), one.row->code});
-    characterList->Show(rows);
+    characterList->ShowKeepingPicked(rows);
 }
 
 void UIDebugAddCharaFromPassive::OnClickSendItem() {

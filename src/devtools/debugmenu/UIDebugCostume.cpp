@@ -12,8 +12,9 @@ using namespace Norwend::Zoz;
 class UIDebugCostume : public UIDebugPageBase {
 private:
     void OnWake() override;
-    void OnOpen() override { UpdateButtonState(false); }
-    void OnChosen(const UIDebugList::Row& row);
+    void OnOpen() override { UpdateButtons(); }
+    void OnChosen(const UIDebugList::Row&) { UpdateButtons(); }
+    void UpdateButtons();
     void UpdateButtonState(bool isHasItem);
     void OnClickAddCostume();
 
@@ -36,8 +37,9 @@ void UIDebugCostume::OnWake() {
     costumeList->Show(rows);
     costumeList->onChosen = {this, &UIDebugCostume::OnChosen};
 }
-void UIDebugCostume::OnChosen(const UIDebugList::Row& row) {
-    UpdateButtonState(Norwend::Models::ItemInventoryModel::Get().HasItem(row.code));
+void UIDebugCostume::UpdateButtons() {
+    const auto& chosen = costumeList->chosen;
+    UpdateButtonState(chosen && Norwend::Models::ItemInventoryModel::Get().HasItem(chosen->code));
 }
 void UIDebugCostume::UpdateButtonState(bool isHasItem) {
     addCostumeButton->SetActive(costumeList->chosen && !isHasItem);

@@ -20,9 +20,12 @@ void UIDebugList::OnShown() {
     ComponentExtensions::DelayNextFrame(*this, {this, [this] { Refresh(true); }});
 }
 void UIDebugList::Show(std::vector<Row> rows) {
+    picked_.clear();
+    ShowKeepingPicked(std::move(rows));
+}
+void UIDebugList::ShowKeepingPicked(std::vector<Row> rows) {
     all_ = std::move(rows);
     chosen.reset();
-    picked_.clear();
     Refresh(true);
 }
 

@@ -37,10 +37,15 @@ public:
     const std::vector<Row>& Picked() const { return picked_; }
     const std::vector<Row>& Found() const { return found_; }  // by the words that are searched for
     void PickFound(bool isPicked);
+    void ShowKeepingPicked(std::vector<Row> rows);  // also those who aren't among the rows
+    Callback<> onSearched;
 
 private:
     void OnShown() override;
-    void OnChangeSearch() { Refresh(true); }
+    void OnChangeSearch() {
+        Refresh(true);
+        onSearched();
+    }
     void Refresh(bool fromStart);
     bool IsPicked(const Row& row) const;
     void Pick(const Row& row, bool isPicked);

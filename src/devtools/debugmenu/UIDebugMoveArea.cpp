@@ -39,8 +39,6 @@ private:
 COMPONENT(UIDebugMoveArea);
 
 void UIDebugMoveArea::OnOpen() {
-    if (Tables().BlockTable.size() == 0)
-        OfflineStart::LoadTables();  // nobody has chosen a world yet
     std::vector<UIDebugList::Row> rows;
     for (const auto& [code, block] : Tables().BlockTable)
         if (block)
@@ -52,12 +50,14 @@ void UIDebugMoveArea::OnOpen() {
 void UIDebugMoveArea::Go(Mode mode) {
     if (NetworkManager::ExistSender())
         return CommonDialogManager::Open_Ok("Only without a server: from the title.");
+    const auto field = FieldScene::GetInstance();
+    if (field && field->InternalState() != FieldScene::InternalStateType::AreaScene)
+        return CommonDialogManager::Open_Ok("Not in the middle of a battle.");
     const auto block =
         blockList->chosen ? Tables().BlockTable.Find(static_cast<std::uint32_t>(blockList->chosen->code)) : nullptr;
     if (block)
         OfflineStart::Choose(block->areaCode, block->blockId);
     CloseWindow();
-    const auto field = FieldScene::GetInstance();
     if (!field)
         OfflineStart::GoToField(mode);
     else if (mode == Mode::Battle)

@@ -48,6 +48,7 @@ private:
 COMPONENT(UIDebugRaid);
 
 void UIDebugRaid::OnShown() {
+    isAsking_ = false;
     if (NetworkManager::ExistReceiver())
         Follow(NetworkManager::GetInstance()->GetReceiver().A2C_notify_raid_feed_information, &Me::OnFeed);
 }
@@ -113,8 +114,10 @@ void UIDebugRaid::OnDeleteObj() {
 // ---- Raids elsewhere. Those that are there can't be taken away.
 
 void UIDebugRaid::OnDeleteallRaid() {
-    isAsking_ = true;
-    NetworkManager::SenderCL([](auto& sender) { sender.C2A_request_raid_feed_information(0); });
+    NetworkManager::SenderCL([this](auto& sender) {
+        isAsking_ = true;
+        sender.C2A_request_raid_feed_information(0);
+    });
 }
 void UIDebugRaid::OnFeed(const Feeds& feeds, const std::vector<std::uint32_t>&) {
     if (!std::exchange(isAsking_, false))

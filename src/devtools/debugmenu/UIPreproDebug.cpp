@@ -2,12 +2,15 @@
 
 #include "UIDebugPageBase.h"
 #include "core/settings/MyPlayerPrefs.h"
+#include "devtools/OfflineStart.h"
 #include "engine/AppFolders.h"
 #include "engine/Box.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
+#include "masterdata/DatabaseAsset.h"
+#include "masterdata/Rows.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/DefaultTemplates.h"
 
@@ -75,10 +78,17 @@ void UIPreproDebug::OnWake() {
             currentItem_ = &item;
     }
     UIUtility::SetActive(cover, false);
+    Norwend::Zoz::DatabaseAsset::OnDatabaseUpdated().Add(this, &UIPreproDebug::ForgetPages);
+}
+void UIPreproDebug::ForgetPages() {
+    for (auto& page : pages_)
+        UIUtility::DeleteObject(page);
 }
 
 void UIPreproDebug::OnShown() {
     WindowBase::OnShown();
+    if (Norwend::Zoz::Tables().BlockTable.size() == 0)
+        OfflineStart::LoadTables();  // nobody has chosen a world yet
     if (currentItem_)
         OpenPage(*currentItem_);
 }

@@ -37,6 +37,7 @@ public:
 private:
     void OnWake() override;
     void OnShown() override;
+    void ForgetPages();  // their lists are of other tables
     void OnClickClose();
 
     Template<UIPreproDebugTab> tabButtonBase{"tabButtonBase"};

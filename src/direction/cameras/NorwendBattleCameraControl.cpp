@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "battle/norwend/NorwendBattleInput.h"
+#include "battle/norwend/NorwendBattleTuning.h"
 #include "battle/norwend/characters/NorwendBattleBattleData.h"
 #include "battle/norwend/characters/NorwendBattleFieldCharacters.h"
 #include "core/LayerUtility.h"
@@ -212,7 +213,10 @@ void NorwendBattleCameraControl::UpdateCameraPositionOnFreeWatch(float forward, 
 
 void NorwendBattleCameraControl::OnSelfFired(const NorwendData::NorwendBattleSkillData& skill) {
     constexpr float fire_recoil_fov_max = 15;
-    recoilFov_ = std::min(recoilFov_ + skill.fireRecoil, fire_recoil_fov_max);
+    if (NorwendBattleTuning::useCameraFovRecoil)
+        recoilFov_ = std::min(recoilFov_ + skill.fireRecoil, fire_recoil_fov_max);
+    if (!NorwendBattleTuning::userCameraZRecoil)
+        return;
     const float side = Random::Range(-10, 10) < 1 ? -1 : 1;
     recoilRoll_ = std::min(recoilRoll_ + skill.fireRecoil * side * 2, fire_recoil_z_step_max);
 }

@@ -36,7 +36,8 @@ void FieldKeys::OnUpdate() {
         keys.ResetHeatTime();
         CallScreenShot();
     }
-    UIChatWindow::OpenChatFromShortcutKey();
+    if (!scene_.IsNorwendBattleScene())  // which has keys of its own
+        UIChatWindow::OpenChatFromShortcutKey();
     if (!scene_.IsAreaScene() || FieldScene::IsPlayingSpecialScene())
         return;
     CharacterEmotion();

@@ -8,7 +8,6 @@
 #include "field/blocks/BlockManager.h"
 #include "field/blocks/MapAttributeDataReader.h"
 #include "field/scene/FieldManager.h"
-#include "field/ways/EditWayPoint.h"
 #include "field/ways/WayPointSearch.h"
 #include "masterdata/Records.h"
 #include "masterdata/StringParseHelper.h"
@@ -127,28 +126,6 @@ Routine WayPointSystem::Read(std::string path) {
         Read(reader);
     });
     co_await ControlText::LoadBlockCameraData(path, onLines);
-}
-
-void WayPointSystem::ReadFromEditor(const std::vector<Ref<EditWayPoint>>& pointList,
-                                    const std::vector<Ref<EditWayLine>>& lineList) {
-    std::vector<WayPointInfo> points;
-    for (const auto& point : pointList)
-        if (point)
-            points.push_back({point->Index, point->GetObject().Position(), {}, point->IsLineEffectEnd});
-    SetPoints(points);
-    const auto connect = [this](const EditWayPoint& from, const EditWayPoint& to) {
-        if (WayPointInfo* info = points_.Find(from.Index); info && points_.Contains(to.Index))
-            info->AddConnectionIndex(to.Index);
-    };
-    for (const auto& line : lineList) {
-        if (!line || !line->StartPoint || !line->EndPoint)
-            continue;
-        const auto mode = line->Mode;
-        if (mode == EditWayLine::LineMode::Both || mode == EditWayLine::LineMode::OneWay_StartToEnd)
-            connect(*line->StartPoint, *line->EndPoint);
-        if (mode == EditWayLine::LineMode::Both || mode == EditWayLine::LineMode::OneWay_EndToStart)
-            connect(*line->EndPoint, *line->StartPoint);
-    }
 }
 
 std::string WayPointSystem::Write() const {

@@ -8,8 +8,6 @@
 #include "engine/Routine.h"
 #include "models/OrderedMap.h"
 
-class EditWayLine;
-class EditWayPoint;
 class NorwendObjectData;
 
 namespace Norwend::Zoz {
@@ -40,8 +38,7 @@ public:
     void SetPoints(const std::vector<WayPointInfo>& points);  // of two with one number the first counts
     void Read(const MapAttributeDataReader& reader);
     Routine Read(std::string path);  // of a map; an empty path leaves no points
-    void ReadFromEditor(const std::vector<Ref<EditWayPoint>>& pointList, const std::vector<Ref<EditWayLine>>& lineList);
-    std::string Write() const;  // the text that Read takes
+    std::string Write() const;       // the text that Read takes
 
     // The places to go to one after the other, the goal last; empty when no way leads there. `curveCount` rounds the
     // corners. With `isLineEffect` it ends where the line that shows the way does.

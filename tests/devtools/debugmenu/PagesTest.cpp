@@ -63,3 +63,20 @@ TEST_F(PagesTest, AllThatACharacterNeedsComesAtOnce) {
     Press("UIDebugAddCharaItem.OnClickPremiumCostume");
     EXPECT_EQ(Asked(), (Commands{"item get 41000000502 1", "item get 41000000503 1"}));
 }
+
+TEST_F(PagesTest, WhoIsPickedForWhatHeCanStaysPickedWhileOthersAreSought) {
+    Page("25");
+    const auto search = [&](const char* list, const char* words) {
+        List(list).GetObject().FindDescendant("searchInput")->Get<InputField>().SetValue(words);
+        Wait(0.1f);
+    };
+    Press("UIDebugAddCharaFromPassive.OnClickSelectSkills");
+    const auto all = List("characterList").Found();
+    ASSERT_GT(all.size(), 1u);
+    Press("UIDebugAddCharaFromPassive.OnClickSelectCharacters");
+    search("skillList", "no skill does this");
+    EXPECT_TRUE(List("characterList").Found().empty());
+    EXPECT_EQ(List("characterList").Picked(), all);
+    search("skillList", "");
+    EXPECT_EQ(List("characterList").Found(), all);
+}

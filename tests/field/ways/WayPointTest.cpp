@@ -5,7 +5,7 @@
 #include "engine/Assets.h"
 #include "engine/Scene.h"
 #include "field/blocks/MapAttributeDataReader.h"
-#include "field/ways/EditWayPoint.h"
+#include "field/ways/WayGraph.h"
 #include "field/ways/WayPointSystem.h"
 #include "tests/core/TestFolder.h"
 
@@ -63,35 +63,40 @@ TEST_F(WayPointTest, LinksHaveADirection) {
     EXPECT_EQ(Route(0, 60), Places());
 }
 
-TEST_F(WayPointTest, WhatTheEditorDrawsCanBeReadAgain) {
-    using Mode = EditWayLine::LineMode;
-    std::vector<Ref<EditWayPoint>> points;
-    for (const int index : {7, 3, 5, 3}) {
-        auto& point = scene.Root().AddChild("Point").Add<EditWayPoint>();
-        point.Index = index;
-        point.IsLineEffectEnd = index == 5;
-        point.GetObject().SetPosition({static_cast<float>(index) * 10 + 0.125f, 0, -1.5f});
-        points.push_back(point);
-    }
-    std::vector<Ref<EditWayLine>> lines;
-    const auto draw = [&](int from, int to, Mode mode) {
-        auto& line = scene.Root().AddChild("Line").Add<EditWayLine>();
-        line.StartPoint = points[static_cast<std::size_t>(from)];
-        line.EndPoint = points[static_cast<std::size_t>(to)];
-        line.Mode = mode;
-        lines.push_back(line);
-    };
-    draw(0, 1, Mode::Both);
-    draw(1, 0, Mode::OneWay_StartToEnd);  // it is there already
-    draw(1, 2, Mode::OneWay_EndToStart);
-    draw(0, 2, Mode::Delete);
-    ways.ReadFromEditor(points, lines);
+TEST_F(WayPointTest, WhatTheEditorDrawsLeadsThatWay) {
+    WayGraph graph;
+    for (const float x : {10.125f, 50.0f, 90.0f})
+        graph.Add({x, 0, 0});
+    graph.Turn(0, 1);
+    graph.Turn(2, 1);
+    graph.Turn(1, 2);  // upwards alone
+    graph.points[2].isLineEffectEnd = true;
+    ways.SetPoints(graph.Write());
     const std::string text = ways.Write();
     EXPECT_EQ(text,
-              "<Way.PointCount=3>\n<Way.Point0=7,70.13,0,-1.5,3>\n<Way.Point1=3,30.13,0,-1.5,7>\n"
-              "<Way.Point2=5,50.13,0,-1.5,3,LineEffectEnd>\n");
+              "<Way.PointCount=3>\n<Way.Point0=0,10.13,0,0,1>\n<Way.Point1=1,50,0,0,0>\n"
+              "<Way.Point2=2,90,0,0,1,LineEffectEnd>\n");
     Load(ControlText::LoadBlockCameraData(std::make_shared<TextAsset>(text).get()));
-    EXPECT_EQ(ways.Write(), text);
+    EXPECT_EQ(Route(0, 100), (Places{0, 10.13f, 50, 90, 100, 100}));
+    EXPECT_EQ(Route(100, 0), Places());
+    graph.Read(ways.DataDic());
+    EXPECT_EQ(graph.Split({1, 2}), 3);
+    EXPECT_EQ(graph.lines,
+              (std::map<WayGraph::Ends, WayGraph::Way>{
+                  {{0, 1}, WayGraph::Way::Both}, {{1, 3}, WayGraph::Way::Up}, {{2, 3}, WayGraph::Way::Down}}));
+}
+
+// Two near ones behind a wall, one near everybody, and one that is far away.
+TEST_F(WayPointTest, NearPointsAreJoinedWhereNothingIsInBetween) {
+    WayGraph graph;
+    for (const Vector3 place : {Vector3{0, 0, 0}, {4, 0, 0}, {2, 0, 5}, {29, 0, 0}, {60, 0, 0}})
+        graph.Add(place);
+    const auto isFree = [](Vector3 from, Vector3 to) { return from.z != 0 || to.z != 0 || from.x > 10 || to.x > 10; };
+    graph.JoinAround({}, isFree);
+    using enum WayGraph::Way;
+    EXPECT_EQ(graph.lines, (std::map<WayGraph::Ends, WayGraph::Way>{{{0, 2}, Both}, {{1, 2}, Both}, {{1, 3}, Both}}));
+    graph.RemoveLinesAround({59, 0, 0});
+    EXPECT_EQ(graph.lines.size(), 2u);
 }
 
 TEST_F(WayPointTest, CornersAreRounded) {

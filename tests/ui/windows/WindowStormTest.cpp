@@ -137,6 +137,8 @@ TEST_F(WindowStormTest, AnyWindowMayGoAtAnyMoment) {
             if (index == WindowIndex::FieldMenu || index == WindowIndex::CommunicationWaiting ||
                 index == WindowIndex::NorwendBattleRoomWindow)  // takes the field's place, with its menu
                 continue;
+            if (std::string_view(Game::NewResources::EntryOf(index).name).starts_with("Tutorial"))
+                continue;  // they open and close others; TutorialGame breaks them off
             const bool isPlain = !FindType(Game::NewResources::EntryOf(index).windowClass);
             if (isPlain && moment != i % 7)
                 continue;  // they are all alike

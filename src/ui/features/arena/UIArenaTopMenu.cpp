@@ -6,6 +6,7 @@
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
+#include "engine/Time.h"
 #include "field/scene/FieldManager.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/TextOf.h"
@@ -86,6 +87,8 @@ void UIArenaTopMenu::ShowTimes() {
                 : season.IsOver()     ? season.NextArenaInfo->BattleStartTime.ConvertToServerTime()
                                       : season.BattleStartTime.ConvertToServerTime();
     currentStateTimeLeftLabel->text = TextOf("DIC_ARENA_MENU_EMPTY_TIME_LEFT");
+    wasRunning_ = false;
+    shownAt_ = Time::UnscaledNow();
     const char* description = season.IsBeforeEntry() ? "DIC_ARENA_MENU_MSG_BEFORE_ENTRY"
                               : season.IsInEntry()   ? "DIC_ARENA_MENU_MSG_IN_ENTRY"
                               : season.IsEntried()   ? nullptr
@@ -96,12 +99,16 @@ void UIArenaTopMenu::ShowTimes() {
 // A moment after the end the server has begun what comes next.
 void UIArenaTopMenu::OnFrame() {
     constexpr std::int64_t kSecond = 1000;
+    constexpr double kMinute = 60;
     if (!countsTo_)
         return;
     const std::int64_t left = static_cast<std::int64_t>(countsTo_) -
                               static_cast<std::int64_t>(Norwend::GameTime::Now().ConvertToServerTime());
     currentStateTimeLeftLabel->text = left > 0 ? ArenaTexts::TimeLeft(left / kSecond) : std::string();
-    if (left > -kSecond)
+    if (left > 0)
+        wasRunning_ = true;
+    // What was over before is asked for again only once a minute.
+    if (left > -kSecond || (!wasRunning_ && Time::UnscaledNow() < shownAt_ + kMinute))
         return;
     countsTo_ = 0;
     ArenaModel::RequestOpenArenaTopMenu();

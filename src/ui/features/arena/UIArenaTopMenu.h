@@ -87,6 +87,8 @@ private:
 
     Shared<ArenaInfo> season_;
     std::uint64_t countsTo_ = 0;  // the server's time; 0: to nothing
+    bool wasRunning_ = false;     // it lay ahead when it was shown
+    double shownAt_ = 0;
     bool hasPages_ = false;
     TableRows<UIArenaTopMenuRankCell::Place, UIArenaTopMenuRankCell> places_;
     CellList<UIItemDataIcon> bonusCharacters_;

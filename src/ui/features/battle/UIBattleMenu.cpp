@@ -37,3 +37,6 @@ void UIBattleMenu::OnClickPopMonster() {
     if (known)
         battle->Objects->DebugPopMonster(known->mobData()->code, {});
 }
+void UIBattleMenu::OnClickBattleDebugMenu() {
+    WindowManager::CreateAndOpen(WindowIndex::BattleDebug);
+}

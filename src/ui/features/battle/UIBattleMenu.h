@@ -12,6 +12,7 @@ class UIBattleMenu : public NorwendBehaviour {
     void OnClickOpenBattleMonitor();
     void OnClickOpenCollisionWindow();
     void OnClickPopMonster();  // one more of those who are there
+    void OnClickBattleDebugMenu();
 
     Bound<SceneObject> developerRoot{"developerRoot"};  // while they have their display on, or no server
     Bound<UIBattleMonitorWindow> _battleMonitorWindow{"_battleMonitorWindow"};
@@ -20,4 +21,5 @@ class UIBattleMenu : public NorwendBehaviour {
     Handler onClickMonitor_{"OnClickOpenBattleMonitor", this, &UIBattleMenu::OnClickOpenBattleMonitor};
     Handler onClickCollision_{"OnClickOpenCollisionWindow", this, &UIBattleMenu::OnClickOpenCollisionWindow};
     Handler onClickMonster_{"OnClickPopMonster", this, &UIBattleMenu::OnClickPopMonster};
+    Handler onClickDebug_{"OnClickBattleDebugMenu", this, &UIBattleMenu::OnClickBattleDebugMenu, Absent};
 };

@@ -20,6 +20,7 @@
 #include "tutorial/TutorialManager.h"
 #include "ui/features/character/CharacterWindow.h"
 #include "ui/features/character/CharacterWindowLists.h"
+#include "ui/features/hud/UIMenuTutorialButton.h"
 #include "ui/widgets/UIFilterButton.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/WindowManager.h"
@@ -116,7 +117,10 @@ void CardWindow::SetUpTab(CardTab tab, std::uint32_t deckID) {
         formationView->SetUp(deckID ? deckID : ActiveDeck());
     ShowList();
     scrollView->ResetPosition();
-    if (const char* tutorial = kTutorials[static_cast<std::size_t>(tab)])
+    const char* tutorial = kTutorials[static_cast<std::size_t>(tab)];
+    if (tutorialButton)
+        tutorialButton->SetUp(tutorial ? tutorial : "");
+    if (tutorial)
         TutorialManager::StartMenuTutorial(tutorial);
 }
 

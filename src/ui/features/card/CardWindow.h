@@ -15,6 +15,7 @@ class UICardListCell;
 class UICardSell;
 class UICardStatus;
 class UIFilterButton;
+class UIMenuTutorialButton;
 
 namespace Norwend::Models {
 class BattleFormationTeam;
@@ -101,6 +102,7 @@ private:
     Bound<SceneObject> tabContainer{"tabContainer"}, cardListArea{"cardListArea"};
     Bound<Label> goldLabel{"goldLabel"}, cardCountLabel{"cardCountLabel"};
     Bound<UIFilterButton> filterButton{"filterButton"};
+    Bound<UIMenuTutorialButton> tutorialButton{"tutorialButton", Absent};
     Bound<CardSortButton> sortButton{"sortButton"};
     Bound<InputField> nameSearchField{"nameSearchField"};
     Bound<ScrollView> scrollView{"scrollView"};

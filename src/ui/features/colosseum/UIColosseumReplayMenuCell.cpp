@@ -95,7 +95,7 @@ void UIColosseumReplayMenuCell::PlayReplay(const std::string& fileName, std::uin
     if (error == Error::DecodeError)  // another try may fetch it whole
         std::filesystem::remove(Network::Replay::GetPath(fileName), ignored);
     if (error == Error::Success)
-        WindowManager::Close(WindowIndex::ColosseumBattleReplay);
+        WindowManager::Close({WindowIndex::ColosseumBattleReplay, WindowIndex::PreproDebug});
     else
         CommonDialogManager::Open_Ok(TextOf(error == Error::DecodeError ? "DIC_COLOSSEUMREPLAY_FILE_BROKEN_ERROR"
                                                                         : "DIC_COLOSSEUMREPLAY_VERSION_ERROR"));

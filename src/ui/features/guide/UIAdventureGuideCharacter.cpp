@@ -77,6 +77,7 @@ void UIAdventureGuideCharacter::UpdateBadges(const std::map<std::uint32_t, Guide
 
 void UIAdventureGuideCharacter::ShowHeroCharacterLibrary() {
     UpdateAllReserveLookedInfoList();
+    seen_.clear();
     UIUtility::SetActive(heroList, true);
     UIUtility::SetActive(goalPage, false);
     rows_.Show(*charaTable, charaTableCellTemplate, CharacterLibraryManager::HeroesOf(races->Species()),
@@ -99,7 +100,7 @@ void UIAdventureGuideCharacter::OpenDetail(const Hero& hero) {
     adventureGuideList->SetUp(seen_);
 }
 void UIAdventureGuideCharacter::UpdateAllReserveLookedInfoList() {
-    for (const auto& goal : std::exchange(seen_, {}))
+    for (const Goals seen = seen_; const auto& goal : seen)  // whoever is told may show others
         AdventurerGuideModel::Get().Newest(goal)->SetAlreadyLookedFlag();
 }
 void UIAdventureGuideCharacter::OnClickCollectiveReceiptButton() {
@@ -111,4 +112,5 @@ void UIAdventureGuideCharacter::OnClickCollectiveReceiptButton() {
     if (codes.empty())
         return CommonDialogManager::Open_Ok(TextOf("DIC_ADVENTURE_GUIDE_UNRECEIVABLE_MESSAGE"));
     model.RequestAdventurerGuideBounty(codes);
+    UpdateAllReserveLookedInfoList();
 }

@@ -32,7 +32,7 @@ public:
     using Hero = UIAdventureGuideCharacterCell::Hero;
     void ShowHeroCharacterLibrary();  // of the chosen people
     void SetupTutorialAdventurerGuideSpeciesTab(std::uint32_t species);
-    void UpdateAllReserveLookedInfoList();  // he leaves them
+    void UpdateAllReserveLookedInfoList();  // he knows the goals that he sees
     void UpdateBadges(const std::map<std::uint32_t, GuideNews>& newsBySpecies);
 
 private:

@@ -52,9 +52,14 @@ void UIBannerCell::PlayEnd() {
     isLeaving_ = true;
     Slide(EndTweens);
 }
+// Also one that is just leaving.
 void UIBannerCell::Show() {
-    for (Tween& tween : EndTweens)
+    for (Tween& tween : EndTweens) {
+        tween.SetEnabled(false);
         tween.Sample(0, false);
+    }
+    if (std::exchange(isLeaving_, false))
+        IsMoving = false;
     bannerWidget->SetAlpha(1);
 }
 void UIBannerCell::Hide() {

@@ -152,12 +152,14 @@ void UIFieldMenu::CreateFailureMaterialNotification() {
     UIOverflowPopup::CreateOverflowPopup(GetObject(), UIOverflowPopup::Type::ITEM_GET);
 }
 // Whoever could evolve somebody now learns how.
+Shared<Norwend::Models::CharacterInventoryInfo> UIFieldMenu::EvolutionLevelChara() {
+    constexpr std::uint32_t evolutionLevel = 20;
+    return Norwend::Models::ItemInventoryModel::Get().CharacterInventoryInfoDic.First(
+        [](const auto& character) { return character->Level >= evolutionLevel; });
+}
 void UIFieldMenu::CheckTutorialEvolutionLevel() {
-    constexpr std::uint32_t evolutionLevel = 30;
     constexpr auto kTutorial = Norwend::Models::UserFlagKey::IndexTutorialEvolutionLevel;
-    const auto& owned = Norwend::Models::ItemInventoryModel::Get().CharacterInventoryInfoDic;
-    if (!Norwend::Zoz::TutorialManager::IsTutorialEnd(kTutorial) &&
-        owned.First([](const auto& character) { return character->Level >= evolutionLevel; }))
+    if (!Norwend::Zoz::TutorialManager::IsTutorialEnd(kTutorial) && EvolutionLevelChara())
         UITutorialControl::RequestTutorialType(UITutorialControl::evolutionLevel);
 }
 void UIFieldMenu::OnEnigmaCharacterNotAvailable() {

@@ -23,6 +23,7 @@ struct QuestData;
 struct StackItem;
 }  // namespace NorwendData
 namespace Norwend::Models {
+class CharacterInventoryInfo;
 class MenuSettingsModel;
 }  // namespace Norwend::Models
 
@@ -42,7 +43,7 @@ public:
     void SwitchHomeButton(bool isHomeButton);  // the button leads out of the editor of facilities
     void CreateFailureAutoSellNotification();
     void CloseDuelHeldNotification();  // if it is shown
-    bool IsMenuOpened() const;  // it is what the player sees, and not the game menu
+    bool IsMenuOpened() const;         // it is what the player sees, and not the game menu
     void OnClickGameMenu();
     void OnClickRaid();
     void TransitionToFacilityEdit();  // the editor of the Norwend's facilities takes its place
@@ -58,6 +59,7 @@ public:
     void CreateFailureMaterialNotification();
     void OnEnigmaCharacterNotAvailable();
     static void CheckTutorialEvolutionLevel();
+    static Shared<Norwend::Models::CharacterInventoryInfo> EvolutionLevelChara();  // who could evolve; null: nobody
 
 private:
     void OnShown() override;

@@ -29,6 +29,7 @@
 #include "models/norwend/NorwendFacilityInstallModel.h"
 #include "models/war/WarModel.h"
 #include "protocol/Enums.h"
+#include "tutorial/TutorialManager.h"
 #include "ui/features/character/CharacterWindow.h"
 #include "ui/features/character/CharacterWindowLists.h"
 #include "ui/features/character/CharacterWindowTeams.h"
@@ -304,7 +305,7 @@ void UIGameMenu::OnClickCharacter() {
             if (const auto team = WarModel::Get().GetAttackFormation())
                 window.teams->ShowWarAttackFormation(team);
         });
-    if (!Config::GetGameConfig().NeedDisplayCharacterMenuPopup.value())
+    if (!Config::GetGameConfig().NeedDisplayCharacterMenuPopup.value() && !TutorialManager::TutorialCharacterMenuPopup)
         return WindowManager::ShowCharacterWindow([](CharacterWindow& window) {
             window.lists->EnableLibrarySwitchButton(true);
             window.ToggleToStatsTab();

@@ -1,8 +1,10 @@
 #include "NorwendBattleOptionMenu.h"
 
+#include "NorwendBattleActionKeyBind.h"
 #include "battle/norwend/NorwendBattleInput.h"
 #include "battle/norwend/NorwendBattleRound.h"
 #include "core/settings/Config.h"
+#include "devtools/DebugManager.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
@@ -10,6 +12,7 @@
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/NorwendBattle.h"
 #include "ui/features/norwendbattle/battle/NorwendBattleFieldMenu.h"
+#include "ui/widgets/ChosenTab.h"
 #include "ui/widgets/UIOptionSettingSlider.h"
 #include "ui/widgets/UIOptionSettingToggleGroup.h"
 #include "ui/widgets/UIUtility.h"
@@ -34,6 +37,7 @@ void NorwendBattleOptionMenu::SetUp(bool showHudEditButton, const Callback<>& st
     customizeHudRoot->SetActive(showHudEditButton);
     onStartHudEdit_ = startHudEditAction;
     sucideButtonObj->SetActive(battle && battle->IsRoundStart() && !battle->IsVisitor);
+    UIUtility::SetActive(developerRoot, battle && DebugManager::IsDeveloper());
     battleKeyLabel->text = key.empty() ? "" : FormatText(TextOf("DIC_KVB_OPTION_MENU_BATTLE_KEY"), key);
     for (std::size_t i = 0; i < assistantNameLabels.size(); ++i)
         assistantNameLabels[i].text =
@@ -60,15 +64,22 @@ void NorwendBattleOptionMenu::OnHidden() {
 void NorwendBattleOptionMenu::RequestChangeTag(OptionPanelTag tag, bool force) {
     if (tag == currentTag_ && !force)
         return;
-    currentTag_ = tag;
-    const bool isAssistant = tag == OptionPanelTag::Assistant;
-    generalRootObj->SetActive(!isAssistant);
-    assistantRootObj->SetActive(isAssistant);
-    tabs[isAssistant ? 1 : 0].Set(true, false);
+    if (CanLeaveTab())
+        currentTag_ = tag;
+    for (std::size_t i = 0; i < tabRoots.size(); ++i)
+        tabRoots[i].SetActive(i == static_cast<std::size_t>(currentTag_));
+    tabs[static_cast<std::size_t>(currentTag_)].Set(true, false);
+}
+// Nobody can play without a key for each action.
+bool NorwendBattleOptionMenu::CanLeaveTab() const {
+    const bool canLeave = currentTag_ != OptionPanelTag::PCKeyBind || NorwendBattleActionKeyBind::CanCloseKeyBind();
+    if (!canLeave)
+        CommonDialogManager::Open_Ok(TextOf("DIC_KVB_KEYBIND_ANNOUNCE_NOT_SET"));
+    return canLeave;
 }
 void NorwendBattleOptionMenu::OnClickTab() {
-    if (Toggle::current && Toggle::current->IsOn())
-        RequestChangeTag(Toggle::current == &tabs[1] ? OptionPanelTag::Assistant : OptionPanelTag::General, false);
+    if (const auto tab = ChosenTab<OptionPanelTag>(tabs))
+        RequestChangeTag(*tab, false);
 }
 
 // ---- Each control with its setting; of a switch, the value that stands for yes
@@ -161,7 +172,13 @@ void NorwendBattleOptionMenu::OnClickRequestSucide() {
     if (const auto battle = NorwendBattleManager::GetInstance())
         battle->Round->RequestSendSucide();
 }
+void NorwendBattleOptionMenu::OnClickDebugOptionMenu() {
+    WindowManager::CreateAndOpen(WindowIndex::NorwendBattleDebugFieldMenu);
+    Close();
+}
 void NorwendBattleOptionMenu::OnClickClose() {
+    if (!CanLeaveTab())
+        return;
     if (!IsChangesValueAny())
         return Close();
     const auto save = [this] {

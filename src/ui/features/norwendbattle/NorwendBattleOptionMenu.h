@@ -24,15 +24,18 @@ private:
     void SaveSettings();
     void ShowAssistant();
 
+    bool CanLeaveTab() const;
     void OnClickTab();
     void OnClickAssistantButton();
     void OnClickStartHudEdit();
     void OnClickRequestSucide();
+    void OnClickDebugOptionMenu();
     void OnClickClose();
 
-    Bound<SceneObject> generalRootObj{"generalRootObj"}, assistantRootObj{"assistantRootObj"},
-        customizeHudRoot{"customizeHudRoot"}, sucideButtonObj{"sucideButtonObj"};
-    BoundList<class Toggle> tabs{"tabs", 2};
+    BoundList<SceneObject> tabRoots{"tabRoots", 3};  // by OptionPanelTag, as the tabs
+    Bound<SceneObject> customizeHudRoot{"customizeHudRoot"}, sucideButtonObj{"sucideButtonObj"},
+        developerRoot{"developerRoot", Absent};
+    BoundList<class Toggle> tabs{"tabs", 3};
     Bound<Label> battleKeyLabel{"battleKeyLabel"}, assistantDescriptionLabel{"assistantDescriptionLabel"};
     BoundList<Label> assistantNameLabels{"assistantNameLabels", 3};
     Bound<UIOptionSettingSlider> normalCameraHorizontalSensitivitySlider{"normalCameraHorizontalSensitivitySlider"},
@@ -50,7 +53,8 @@ private:
         onClickAssistantButton_{"OnClickAssistantButton", this, &NorwendBattleOptionMenu::OnClickAssistantButton,
                                 Absent},
         onClickStartHudEdit_{"OnClickStartHudEdit", this, &NorwendBattleOptionMenu::OnClickStartHudEdit},
-        onClickRequestSucide_{"OnClickRequestSucide", this, &NorwendBattleOptionMenu::OnClickRequestSucide};
+        onClickRequestSucide_{"OnClickRequestSucide", this, &NorwendBattleOptionMenu::OnClickRequestSucide},
+        onClickDebug_{"OnClickDebugOptionMenu", this, &NorwendBattleOptionMenu::OnClickDebugOptionMenu, Absent};
     BackHandler onClickClose_{"OnClickClose", this, &NorwendBattleOptionMenu::OnClickClose};
     OptionPanelTag currentTag_ = OptionPanelTag::General;
     Callback<> onStartHudEdit_;

@@ -36,14 +36,14 @@ std::vector<FieldActionType> UIFieldKeyBind::UsingKeyCodes() const {
 
 std::string UIFieldKeyBind::GetFieldActionText(FieldActionType type) const {
     for (const auto& row : uiKeyInfos)
-        if (row.fieldActionType == type)
-            return row.fieldActionTypeLabel->text;
+        if (row.actionType == type)
+            return row.actionTypeLabel->text;
     return "";
 }
 void UIFieldKeyBind::UpdateLabels() {
     const auto keys = Keys::GetInstance();
     for (auto& row : uiKeyInfos) {
-        const KeyCode key = keys ? keys->GetKeyCode(row.fieldActionType) : KeyCode::NoKey;
+        const KeyCode key = keys ? keys->GetKeyCode(row.actionType) : KeyCode::NoKey;
         const bool isBound = key != KeyCode::NoKey;
         row.keyCodeLabel->text = isBound ? std::string(KeyName(key)) : TextOf("DIC_FIELDKEYBIND_KEYCODE_NONE");
         UIUtility::SetActive(row.messageLabel, isBound && keys->GetSameKeyBound(key).size() > 1);

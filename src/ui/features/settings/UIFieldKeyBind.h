@@ -1,24 +1,11 @@
 #pragma once
 #include "core/input/FieldActionType.h"
 #include "engine/KeyCode.h"
+#include "ui/widgets/KeyInfo.h"
 #include "ui/windows/ScreenHold.h"
 #include "ui/windows/WindowBase.h"
 
-class Label;
-
-// An action of the field and its key.
-class UIFieldKeyInfo : public NorwendBehaviour {
-public:
-    using FieldActionType = Norwend::Zoz::FieldActionType;
-    Setting<FieldActionType> fieldActionType{"fieldActionType"};
-    Bound<Label> fieldActionTypeLabel{"fieldActionTypeLabel"}, keyCodeLabel{"keyCodeLabel"};
-    Bound<SceneObject> messageLabel{"messageLabel"};  // another action has the same key
-    Callback<FieldActionType> onChosen;
-
-private:
-    void OnClickKey() { onChosen(fieldActionType); }
-    Handler onClickKey_{"OnClickKey", this, &UIFieldKeyInfo::OnClickKey};
-};
+class UIFieldKeyInfo : public KeyInfo<Norwend::Zoz::FieldActionType> {};
 
 // Where the player chooses the keys of the field. What he changes holds at once, and for good once he has decided.
 class UIFieldKeyBind : public WindowBase {

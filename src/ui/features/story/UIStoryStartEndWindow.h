@@ -15,12 +15,12 @@ public:
     void SetupStart(const Story& story, OPEN_STATUS status);
     void SetupEnd(const Story& story);
     bool IsStart = false;  // the player wants to begin
+    void EndEffect() { effect_.End(); }
 
 private:
     void OnShown() override;
     void OnHidden() override;
     void Setup(const Story& story, const char* titleKey, bool hasRewards, int effect);
-    void EndEffect() { effect_.End(); }
     void OnClickStart();
     void OnClickCancel() { Close(); }
     void OnClickOpenStoryWindow();

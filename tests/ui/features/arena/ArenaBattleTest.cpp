@@ -83,6 +83,23 @@ TEST_F(ArenaBattleTest, ThePlayerIsWarnedOfHeroesWhoHaveAttackedBefore) {
     EXPECT_EQ(started, 1);
 }
 
+TEST_F(ArenaBattleTest, WhatShouldBeOverIsAskedForOnceAMinute) {
+    ArenaModel::RequestOpenArenaTopMenu();
+    const auto tell = [this](std::uint64_t end) {
+        server.sender.A2C_response_arena_top_information({.arena_code = 1,
+                                                          .time_info = {1'700'000'000'000, 1, end},
+                                                          .entry_status = enum_arena_entry_status::entry,
+                                                          .phase = enum_arena_season_phase::battle},
+                                                         {}, {}, {});
+        asked = 0;
+    };
+    tell(1'700'000'000'000 - 60'000);
+    Wait(10);
+    EXPECT_EQ(asked, 0);
+    Wait(55);
+    EXPECT_EQ(asked, 1);
+}
+
 TEST_F(ArenaBattleTest, TheLastDaysAreCountedInHours) {
     constexpr std::int64_t kHour = 3600;
     EXPECT_EQ(ArenaTexts::TimeLeft(96 * kHour + 60), "4d 0h 1m");

@@ -76,18 +76,23 @@ TEST_F(GuideWindowsTest, ATouchTakesTheRewardOnceAndTheGoalLeavesTheList) {
     EXPECT_TRUE(Goal(kOres)->IsRewardRecived);
 }
 
-TEST_F(GuideWindowsTest, GoalsOfAHeroAreRewardedTogetherAndKnownOnceHeIsLeft) {
+TEST_F(GuideWindowsTest, GoalsOfAHeroAreRewardedTogether) {
     Tap(ui.FindAllBelow<UIAdventureGuideCharacterCell>()[1]->GetObject());
     Wait(0.3f);
     EXPECT_EQ(Cells(), 3u);
     Press("UIAdventureGuideCharacter.OnClickCollectiveReceiptButton");
     Wait(0.1f);
     ASSERT_EQ(asked, (std::vector<std::vector<std::uint32_t>>{{kStrongRowan}}));
+    EXPECT_TRUE(Goal(kRowansLevel)->IsAlreadyLooked);
     Reward(asked[0]);
     Press("UIAdventureGuideCharacter.OnClickCollectiveReceiptButton");
     EXPECT_EQ(Told(), TextOf("DIC_ADVENTURE_GUIDE_UNRECEIVABLE_MESSAGE"));
     EXPECT_EQ(asked.size(), 1u);
+}
 
+TEST_F(GuideWindowsTest, GoalsOfAHeroAreKnownOnceHeIsLeft) {
+    Tap(ui.FindAllBelow<UIAdventureGuideCharacterCell>()[1]->GetObject());
+    Wait(0.3f);
     EXPECT_FALSE(Goal(kRowansLevel)->IsAlreadyLooked);
     Press("UIAdventurerGuideWindow.travelPageTab");
     Wait(0.3f);

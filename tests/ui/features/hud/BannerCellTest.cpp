@@ -28,3 +28,14 @@ TEST_F(WindowGame, ABannerSlidesToItsEndBeforeItGetsNarrow) {
     Wait(0.4f);
     EXPECT_EQ(banner.GetBgSprite()->Width(), 75);
 }
+
+TEST_F(WindowGame, ABannerThatIsShownWhileItLeavesStays) {
+    auto& banner = LoadLayout(ui, LayoutText("test", "UIBannerCell")).Get<UIBannerCell>();
+    Frames(2);
+    banner.PlayEnd();
+    Frames(2);
+    banner.Show();
+    Wait(0.6f);
+    EXPECT_FALSE(banner.IsMoving);
+    EXPECT_GT(banner.GetBgSprite()->FinalAlpha(), 0);
+}

@@ -1,9 +1,11 @@
 #include "battle/norwend/NorwendBattleAreas.h"
+#include "battle/norwend/NorwendBattleInputController.h"
 #include "battle/norwend/characters/NorwendBattleFieldCharacters.h"
 #include "core/ServerTime.h"
 #include "core/input/InputControl.h"
 #include "core/settings/Config.h"
 #include "engine/Camera.h"
+#include "engine/Input.h"
 #include "engine/Interface.h"
 #include "masterdata/lookups/NorwendBattle.h"
 #include "protocol/eventlocation_struct.h"
@@ -47,6 +49,12 @@ protected:
         Begin();
         OpenWindow(WindowIndex::NorwendBattleFieldMenu);
         Step(0.6f);
+    }
+    void Hold(KeyCode key, float seconds = 0.1f) {
+        Input::KeyGoesDown(key);
+        Step(seconds);
+        Input::KeyGoesUp(key);
+        Step();
     }
     using Buttons = std::array<Ref<UINorwendBattleHUDSkillButton>, 3>;
     Buttons Weapons() const { return menu->fire->AttackButtons(); }
@@ -299,7 +307,7 @@ TEST_F(BattleDisplayTest, ALevelOfHelpLeavesOwnChoicesAlone) {
     const auto help = [&] {
         Press("NorwendBattleFieldMenu.OnClickOptionButton");
         Wait(0.5f);
-        Press("NorwendBattleOptionMenu.tabs1");
+        Press("NorwendBattleOptionMenu.tabs2");
         Wait(0.5f);
     };
     const auto level = Norwend::Zoz::NorwendBattleAssistantTableHelper::GetNorwendBattleAssistantData(1);
@@ -315,4 +323,116 @@ TEST_F(BattleDisplayTest, ALevelOfHelpLeavesOwnChoicesAlone) {
     Press("CommonDialog.Ok");
     Wait(0.5f);
     EXPECT_EQ(config.NorwendBattleAssistant.value(), 2);
+}
+
+TEST_F(BattleDisplayTest, KeysDriveTurnAndFire) {
+    Play();
+    const Vector3 start = PlaceOf(kSelf);
+    Hold(KeyCode::W, 1);
+    EXPECT_GT(PlaceOf(kSelf).z, start.z + 1);
+    const Vector3 ahead = Find(kSelf)->BattleData->GetObject().Forward();
+    Hold(KeyCode::RightArrow, 0.5f);
+    EXPECT_GT(Find(kSelf)->BattleData->GetObject().Forward().x, ahead.x + 0.05f);
+    Hold(KeyCode::Return);
+    EXPECT_EQ(Shots()[0], 11u);
+    Hold(KeyCode::Alpha2);
+    EXPECT_EQ(menu->fire->SelectedSkillButton(), Weapons()[1].Get());
+    Hold(KeyCode::Return);
+    EXPECT_EQ(Shots()[1], 3u);
+}
+
+TEST_F(BattleDisplayTest, TheMouseTurnsAndFiresWhileItIsHeldFast) {
+    Play();
+    const auto ahead = [&] { return Find(kSelf)->BattleData->GetObject().Forward().x; };
+    auto move = [&, x = 300.0f]() mutable {
+        for (int i = 0; i < 6; ++i) {
+            Input::MouseMoves({x += 20, 300});
+            Step();
+        }
+        Step(0.3f);
+    };
+    move();
+    Hold(KeyCode::Mouse0);
+    EXPECT_LT(ahead(), 0.01f);
+    EXPECT_EQ(Shots()[0], 12u);
+    Hold(KeyCode::L);
+    EXPECT_TRUE(Cursor::IsLocked());
+    move();
+    Hold(KeyCode::Mouse0);
+    EXPECT_GT(ahead(), 0.05f);
+    EXPECT_EQ(Shots()[0], 11u);
+    Hold(KeyCode::Escape);  // the options need it
+    EXPECT_FALSE(Cursor::IsLocked());
+}
+
+TEST_F(BattleDisplayTest, KeysOpenWhatIsOnTheDisplay) {
+    Play();
+    Input::KeyGoesDown(KeyCode::Q);
+    Step(0.1f);
+    EXPECT_TRUE(menu->IsExpandMapShown());
+    Input::KeyGoesUp(KeyCode::Q);
+    Step(0.1f);
+    EXPECT_FALSE(menu->IsExpandMapShown());
+    Hold(KeyCode::M);
+    EXPECT_TRUE(menu->IsExpandMapShown());
+    Hold(KeyCode::M);
+    EXPECT_FALSE(menu->IsExpandMapShown());
+    Input::KeyGoesDown(KeyCode::Tab);
+    Step(0.5f);
+    EXPECT_TRUE(IsOpen(WindowIndex::NorwendBattleTeamResultWindow));
+    menu->GetObject().SetActive(false);  // a scene begins
+    Step(0.5f);
+    EXPECT_FALSE(IsOpen(WindowIndex::NorwendBattleTeamResultWindow));
+    menu->GetObject().SetActive(true);
+    Step(0.5f);
+    EXPECT_TRUE(IsOpen(WindowIndex::NorwendBattleTeamResultWindow));
+    Input::KeyGoesUp(KeyCode::Tab);
+    Step(0.5f);
+    EXPECT_FALSE(IsOpen(WindowIndex::NorwendBattleTeamResultWindow));
+    for (const KeyCode key : {KeyCode::C, KeyCode::V}) {
+        Input::KeyGoesDown(key);
+        Step(0.3f);
+        EXPECT_TRUE(IsSeen("SelectStampInput"));
+        Input::KeyGoesUp(key);
+        Step(0.1f);
+        EXPECT_FALSE(IsSeen("SelectStampInput"));
+    }
+    Hold(KeyCode::Escape);
+    EXPECT_TRUE(IsOpen(WindowIndex::NorwendBattleOptionMenu));
+}
+
+// The tab stays until each action has a key again.
+TEST_F(BattleDisplayTest, ThePlayerChoosesTheKeys) {
+    auto& keys = NorwendBattleInputController::GetInstance();
+    using enum NorwendBattleActionType;
+    const auto bind = [&](const char* row, KeyCode key) {
+        Press(row);
+        Hold(key, 0.3f);
+        Wait(0.3f);
+    };
+    Play();
+    Press("NorwendBattleFieldMenu.OnClickOptionButton");
+    Wait(0.5f);
+    Press("NorwendBattleOptionMenu.tabs1");
+    Wait(0.3f);
+    bind("NorwendBattleActionKeyBind.keys1", KeyCode::W);
+    EXPECT_EQ(keys.GetTextForLabel(GoBack), "W");
+    EXPECT_FALSE(keys.IsAllValid());
+    Press("NorwendBattleOptionMenu.tabs0");
+    Press("CommonDialog.Ok");
+    Wait(0.5f);
+    EXPECT_TRUE(IsSeen("NorwendBattleKeyInfo"));
+    bind("NorwendBattleActionKeyBind.keys0", KeyCode::Return);
+    EXPECT_FALSE(keys.IsAllValid());
+    Press("CommonDialog.Ok");  // it fires, and nothing else
+    Wait(0.5f);
+    Hold(KeyCode::U, 0.3f);
+    EXPECT_TRUE(keys.IsAllValid());
+    Press("NorwendBattleOptionMenu.OnClickClose");
+    Wait(0.5f);
+    EXPECT_FALSE(IsOpen(WindowIndex::NorwendBattleOptionMenu));
+    const Vector3 start = PlaceOf(kSelf);
+    Hold(KeyCode::U, 1);
+    EXPECT_GT(PlaceOf(kSelf).z, start.z + 1);
+    keys.Clear();
 }

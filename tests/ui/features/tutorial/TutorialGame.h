@@ -99,6 +99,7 @@ protected:
                 break;
             default:
                 LeaveField();
+                CommonDialogManager::ForceClose();  // it may have asked him something
                 EnterField();
                 frameSeconds = 0.05f;
         }
@@ -107,7 +108,8 @@ protected:
     void ExpectFree() {
         const auto isOver = [&] {
             if (!IsInField()) {
-                for (const char* result : {"UIExpTreasureGetStageWindow", "UITreasureOpenStageWindow", "UILevelUpWindow"})
+                for (const char* result :
+                     {"UIExpTreasureGetStageWindow", "UITreasureOpenStageWindow", "UILevelUpWindow"})
                     ByName::Call(scene.Root(), std::string(result) + ".OnConfTap");
                 ByName::Call(scene.Root(), "UIFlagGachaAnnounceWindow.OnClose");  // the news of the day
             }

@@ -76,6 +76,9 @@ void UIColosseumTimerControllerOnline::OnFrame() {
 float UIColosseumTimerControllerOnline::SpawnTime() const {
     return std::max(turnTime_ - passed_, 0.0f);
 }
+std::string UIColosseumTimerControllerOnline::NowGameTimeString() const {
+    return gameTimerLabel->text;
+}
 
 // Whoever was placed comes to the map, and what was dealt can be played.
 void UIColosseumTimerControllerOnline::UpdateColosseumSpawnTimer() {

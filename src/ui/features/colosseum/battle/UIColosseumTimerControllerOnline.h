@@ -14,7 +14,8 @@ public:
     void FinalizeTimer();
     void RequestPlayTimer() { isPlayingTimer_ = true; }
     void RequestStopTimer();
-    float SpawnTime() const;  // seconds that are left of the turn
+    float SpawnTime() const;                // seconds that are left of the turn
+    std::string NowGameTimeString() const;  // as it is shown
 
 private:
     void OnRemoved() override { FinalizeTimer(); }

@@ -8,6 +8,7 @@ class NorwendBattleFieldCharacterNorwend;
 class NorwendBattleHUDAim;
 class NorwendBattleHUDAutoAim;
 class NorwendBattleHUDFire;
+class NorwendBattleHUDKeys;
 class NorwendBattleHUDScore;
 class NorwendBattleHUDSelf;
 class NorwendBattleHUDTalk;
@@ -32,6 +33,7 @@ public:
     Bound<NorwendBattleHUDSelf> self{"self"};
     Bound<NorwendBattleHUDScore> score{"score"};
     Bound<NorwendBattleHUDTalk> talk{"talk"};
+    Bound<NorwendBattleHUDKeys> keys{"keys"};
     Bound<NorwendBattleStartShow> startShow{"startShow"};
     Bound<UINorwendBattleRealTimeHelpMsgController> realTimeHelpMsgController{"realTimeHelpMsgController"};
     Bound<UINorwendBattleFieldMenuTutorialCtrl> tutorialCtrl{"tutorialCtrl"};
@@ -51,6 +53,7 @@ public:
     UINorwendBattleFieldMenuObjArrow& GetWarningArrow();
 
     void OnOptionUpdate();  // he has chosen how he wants to play
+    void OnClickOptionButton();
     void HideBattleFieldWindow();
     void FadeInBattleFieldMenu();
 
@@ -60,7 +63,6 @@ private:
     void OnFrame() override;
     Routine FadeIn();
     void OnClickExit();
-    void OnClickOptionButton();
     void OnClickCloseMap() { ShowExpandMap(false); }
 
     Bound<SceneObject> movePadTransform{"movePadTransform"}, existButton{"existButton"};

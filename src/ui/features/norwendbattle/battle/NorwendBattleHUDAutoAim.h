@@ -20,6 +20,8 @@ public:
     bool IsLookingAtTarget() const { return lookingAtSameTargetTimePast_ > 0; }
     void SetAutoAimOn();
     void SetAutoAimOff();
+    void OnClickAutoAimOnOff();
+    void OnClickAutoAimNextTarget();
 
     // Of a threat, lent until its IsActive is cleared.
     UINorwendBattleFieldMenuObjArrow& GetWarningArrow();
@@ -43,8 +45,6 @@ private:
     void SetAutoAimTarget(Controller& target);
     void SetNextAimTarget();
     Ref<BattleData> GetNextTargetCharacter() const;
-    void OnClickAutoAimOnOff();
-    void OnClickAutoAimNextTarget();
 
     void UpdateLookingAt();
     void UpdateAutoAimTargetInReticle();

@@ -7,6 +7,7 @@
 #include "NorwendBattleHUDAutoAim.h"
 #include "battle/norwend/NorwendBattleHits.h"
 #include "battle/norwend/NorwendBattleInput.h"
+#include "battle/norwend/NorwendBattleTuning.h"
 #include "battle/norwend/characters/NorwendBattleBattleData.h"
 #include "battle/norwend/characters/NorwendBattleFieldCharacterController.h"
 #include "battle/norwend/characters/NorwendBattleFieldCharacters.h"
@@ -200,13 +201,12 @@ void NorwendBattleHUDFire::FireSkillAuto(bool isBaseOnAutoAim, bool isPressing) 
 }
 
 void NorwendBattleHUDFire::Fire(bool isAutoFire, bool isBaseOnAutoAim) {
-    constexpr float max_auto_fire_change_interval = 2;
     const auto buttons = AttackButtons();
     auto& button = *buttons[SlotInTurn() % buttons.size()];
     const bool isAimed = !isBaseOnAutoAim || (button.IsCanAutoFire && Menu().autoAim->State() != AimState::Untargeting);
     if (button.SkillData && isAimed) {
         RequestFireSkillbutton(button, isAutoFire);
-        currentAutoFireChangeTime_ = max_auto_fire_change_interval;
+        currentAutoFireChangeTime_ = NorwendBattleTuning::max_auto_fire_change_interval;
     }
     for (std::uint32_t next = 1; next <= buttons.size(); ++next) {
         const std::uint32_t slot = (currentAutoFireSlotId_ + next) % buttons.size();
@@ -306,9 +306,7 @@ void NorwendBattleHUDFire::OnClickActionButton(SkillButton& button) {
             button.OnUsedSkill();
     } else if (button.SkillData->bulletType == Rush && input.CanRequestRush()) {
         self->BattleCharacterController->RequestFire(
-            {.skillData = button.SkillData,
-             .startPosition = self->BattleData->Chest(),
-             .IsLocal = true});
+            {.skillData = button.SkillData, .startPosition = self->BattleData->Chest(), .IsLocal = true});
         button.OnUsedSkill();
     }
 }

@@ -30,6 +30,8 @@ public:
 
     void OnClickSkill(SkillButton& button);
     void OnClickActionButton(SkillButton& button);
+    void OnClickPartActionMode();
+    void RequestFireSelectingSkill();
     void SetCenterSightAimtarget(bool inSight);
     SceneObject& Sight() const { return *aimSightRootWidget; }
 
@@ -50,10 +52,8 @@ private:
     void OnClickFireButton();
 
     // ---- One shot
-    void RequestFireSelectingSkill();
     void RequestFireSkillbutton(SkillButton& button, bool isAutoFire);
     void ShowShot(const SkillButton& button, Vector3 from, Vector3 direction);
-    void OnClickPartActionMode();
 
     // ---- The sight
     void ShakeTargetCenter(float rate);

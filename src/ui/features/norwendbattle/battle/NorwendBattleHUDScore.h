@@ -10,6 +10,7 @@ class UINorwendBattleConquestAreaInfo;
 class NorwendBattleHUDScore : public NorwendBattleHUDPart {
 public:
     void Setup();  // the battle is known
+    void OnTapScore();
 
 private:
     void OnShown() override;
@@ -17,7 +18,6 @@ private:
     void UpdateBattleSituationBar();
     void OnSelfNorwendJoinConquestArea(bool join, std::uint32_t areaId);
     void OnChangeCameraMode(NorwendBattleCameraMode mode, Ref<SceneObject> target);
-    void OnTapScore();
     void OnClickSwitchVisitorCameraMode();
     void OnClickFollowNextTarget();
     void OnClickFollowPrevTarget();

@@ -157,6 +157,16 @@ void NorwendBattleHUDTalk::OpenStampMenu(bool isMarker) {
     if (isMarker)
         PauseInput();
 }
+void NorwendBattleHUDTalk::OpenWheelByKey(bool isMarker) {
+    OpenStampMenu(isMarker);
+    PauseInput();
+    (isMarker ? markerMenu : stampMenu)->TakeMouse();
+}
+void NorwendBattleHUDTalk::CloseWheelByKey() {
+    for (auto* wheel : {stampMenu.Get(), markerMenu.Get()})
+        if (wheel->IsShown() && wheel->FollowsMouse())
+            wheel->OnPress(false);
+}
 // What the finger does on a wheel is no matter of the Norwend's.
 void NorwendBattleHUDTalk::PauseInput() {
     Battle()->Input->AddInteractivePauseTargets(NorwendBattleSpecialSysTarget::Marker, true);

@@ -19,6 +19,9 @@ public:
     std::vector<Sign> Signs() const;  // that are shown now, for the maps
     void AddSystemChat(const std::string& message);
     void ForceSendMarker(int selectedNum, Vector3 place);  // chosen on the map
+    void OnClickOpenChatButton();
+    void OpenWheelByKey(bool isMarker);  // the mouse points, and the end of the key chooses
+    void CloseWheelByKey();
 
 private:
     using Player = NorwendBattleManager::Player;
@@ -49,7 +52,6 @@ private:
     void OnClickCloseStampMenuButton() { CloseStampMenus(); }
 
     // ---- Text
-    void OnClickOpenChatButton();
     void OnClickCloseChatButton();
     void OnSubmitChat();
 

@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "engine/ComponentType.h"
+#include "engine/Input.h"
 #include "engine/Interface.h"
 #include "engine/Tween.h"
 
@@ -10,12 +11,19 @@ COMPONENT(SelectStampInput);
 
 void SelectStampInput::OnShown() {
     from_ = {};
-    isPressing_ = false;
+    isPressing_ = followsMouse_ = false;
     Grow(notSelectNum);
 }
+Vector3 SelectStampInput::Pointer() const {
+    return followsMouse_ ? Interface::FromScreen(GetObject(), Input::MousePosition()) : Interface::TouchIn(GetObject());
+}
 void SelectStampInput::TakeFinger() {
-    from_ = Interface::TouchIn(GetObject());
+    from_ = Pointer();
     isPressing_ = true;
+}
+void SelectStampInput::TakeMouse() {
+    followsMouse_ = true;
+    TakeFinger();
 }
 void SelectStampInput::OnPress(bool isDown) {
     if (isDown) {
@@ -33,7 +41,7 @@ void SelectStampInput::OnFrame() {
 
 int SelectStampInput::GetSelectNum() const {
     constexpr float NEED_SELECT_SQR_LENGTH = 2300;
-    const Vector3 way = Interface::TouchIn(GetObject()) - from_;
+    const Vector3 way = Pointer() - from_;
     const int count = static_cast<int>(stamps.size());
     if (!count || way.SquaredLength() < NEED_SELECT_SQR_LENGTH)
         return notSelectNum;

@@ -11,16 +11,19 @@ public:
 
     // A finger that is down already goes on here: directions count from where it is.
     void TakeFinger();
+    void TakeMouse();  // the same without a finger
+    bool FollowsMouse() const { return followsMouse_; }
     void OnPress(bool isDown) override;
 
 private:
     void OnShown() override;
     void OnFrame() override;
+    Vector3 Pointer() const;
     int GetSelectNum() const;
     void Grow(int selected);
 
     BoundList<SceneObject> stamps{"stamps", 4}, selectingTextObjects{"selectingTextObjects", 4};
     Vector3 from_;
-    bool isPressing_ = false;
+    bool isPressing_ = false, followsMouse_ = false;
     int lastSelectNum_ = notSelectNum;
 };

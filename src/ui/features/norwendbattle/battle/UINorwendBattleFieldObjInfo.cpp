@@ -4,12 +4,14 @@
 
 #include "UINorwendBattleBuffIcons.h"
 #include "battle/norwend/NorwendBattleManager.h"
+#include "battle/norwend/NorwendBattleTuning.h"
 #include "battle/norwend/characters/NorwendBattleBattleData.h"
 #include "battle/norwend/characters/NorwendBattleFieldCharacterBase.h"
 #include "engine/ComponentType.h"
 #include "engine/Interface.h"
 #include "engine/Label.h"
 #include "engine/Slider.h"
+#include "engine/TextFormat.h"
 #include "masterdata/Records.h"
 #include "protocol/Enums.h"
 #include "ui/widgets/StatusIcons.h"
@@ -63,14 +65,14 @@ void UINorwendBattleFieldObjInfo::OnInvicibleModelUpdate(bool active) {
 
 // Friends and bosses are always seen, and whoever watches sees all; others only where nothing hides them.
 bool UINorwendBattleFieldObjInfo::IsSeen(const NorwendBattleBattleData& data) const {
-    const bool isVisitor = NorwendBattleManager::GetInstance()->IsVisitor;
+    const bool isVisitor = NorwendBattleManager::GetInstance()->IsVisitor || NorwendBattleTuning::showDebugFieldUIInfo;
     if (data.IsDead() || (data.IsHideBySystem && !isVisitor))
         return false;
     return isVisitor || data.IsBoss() || !data.IsEnemy() ? !data.IsBehindCamera() : data.IsUIVisable();
 }
 Color UINorwendBattleFieldObjInfo::NameColor(const NorwendBattleBattleData& data) const {
     constexpr Color out_center_name_color{1, 1, 1, 0.3f}, behind_camera_color{1, 1, 1, 0};
-    if (NorwendBattleManager::GetInstance()->IsVisitor)
+    if (NorwendBattleManager::GetInstance()->IsVisitor || NorwendBattleTuning::showDebugFieldUIInfo)
         return Color::White();
     return data.IsEnemy() ? behind_camera_color : data.IsInViewCenterArea() ? Color::White() : out_center_name_color;
 }
@@ -88,6 +90,9 @@ void UINorwendBattleFieldObjInfo::FollowTarget() {
         GetObject().SetLocalPosition({data->UIViewPos.x * root->Size().x, data->UIViewPos.y * root->Size().y});
     hpBar->SetValue(static_cast<float>(data->NowHp()) / static_cast<float>(std::max(data->MaxHp, 1)));
     nameLabel->color = NameColor(*data);
+    if (std::exchange(tellsDistance_, NorwendBattleTuning::showDistance) || tellsDistance_)
+        nameLabel->text = target_->CharacterName() +
+                          (tellsDistance_ ? FormatText(" {0:0}m", data->DistanceToSelfCamera) : std::string());
     if (data->IsBoss())
         return;
     const float nearness = 1 - data->DistanceToSelfCamera / std::max(battle->SelfTargetSearchRange, 1.0f);

@@ -32,4 +32,5 @@ private:
         objectColor{"objectColor"};
     Ref<NorwendBattleFieldCharacterBase> target_;
     Following conditions_;
+    bool tellsDistance_ = false;
 };

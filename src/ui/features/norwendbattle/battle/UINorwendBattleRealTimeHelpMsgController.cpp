@@ -5,11 +5,9 @@
 #include "battle/norwend/NorwendBattleManager.h"
 #include "core/settings/Config.h"
 #include "engine/ComponentType.h"
-#include "engine/Interface.h"
 #include "engine/Label.h"
 #include "engine/Time.h"
 #include "masterdata/TextOf.h"
-#include "ui/features/battle/WorldPlace.h"
 #include "ui/widgets/UIUtility.h"
 
 COMPONENT(UINorwendBattleRealTimeHelpMsgController);
@@ -24,14 +22,10 @@ void UINorwendBattleRealTimeHelpMsgController::Init() {
     timeLeft_ = 0;
     Place();
 }
-void UINorwendBattleRealTimeHelpMsgController::OnWake() {
-    usualPlace_ = msg->GetObject().LocalPosition();
-}
 
-void UINorwendBattleRealTimeHelpMsgController::Open(SceneObject& target, bool isOfWorld, const std::string& text,
-                                                    float maxTime) {
-    target_ = target;
-    isOfWorld_ = isOfWorld;
+void UINorwendBattleRealTimeHelpMsgController::OpenMsgUI(SceneObject& control, const std::string& text,
+                                                         float maxTime) {
+    target_ = control;
     msgLabel->text = text;
     timeLeft_ = maxTime;
     Place();
@@ -57,22 +51,13 @@ void UINorwendBattleRealTimeHelpMsgController::OnFrame() {
 }
 
 void UINorwendBattleRealTimeHelpMsgController::Place() {
-    constexpr float kMargin = 20;
-    const bool isSeen = target_ && timeLeft_ > 0;
-    const auto* control = isSeen && !isOfWorld_ ? target_->Find<Widget>() : nullptr;
-    UIUtility::SetActive(msg, isSeen);
+    const auto* control = target_ && timeLeft_ > 0 ? target_->Find<Widget>() : nullptr;
+    UIUtility::SetActive(msg, control);
     UIUtility::SetActive(msgMark, control);
     if (control) {
         const int size = std::max(control->Width(), control->Height());
         msgMark->SetSize(size, size);
         msgMark->GetObject().SetPosition(target_->Position());
-        msg->GetObject().SetLocalPosition(usualPlace_);
-    } else if (const auto* root = InterfaceRoot::Above(msg->GetObject()); root && isSeen) {
-        const Vector2 size{static_cast<float>(msg->Width()), static_cast<float>(msg->Height())};
-        const Vector2 room = (root->Size() - size) / 2 - Vector2{kMargin, kMargin};
-        const Vector2 place = WorldPlace(target_->Position()).At(msg->GetObject());
-        msg->GetObject().SetLocalPosition(
-            {Maths::Clamp(place.x, -room.x, room.x), Maths::Clamp(place.y, -room.y, room.y)});
     }
 }
 

@@ -8,17 +8,10 @@ class Widget;
 class UINorwendBattleRealTimeHelpMsgController : public NorwendBehaviour {
 public:
     void Init();
-    void OpenMsgUI(SceneObject& control, const std::string& text, float maxTime) {
-        Open(control, false, text, maxTime);
-    }
-    void OpenMsgFieldObj(SceneObject& object, const std::string& text, float maxTime) {  // of the world
-        Open(object, true, text, maxTime);
-    }
+    void OpenMsgUI(SceneObject& control, const std::string& text, float maxTime);
 
 private:
-    void OnWake() override;
     void OnFrame() override;
-    void Open(SceneObject& target, bool isOfWorld, const std::string& text, float maxTime);
     void Place();
 
     Bound<Widget> msg{"msg"}, msgMark{"msgMark"};
@@ -29,8 +22,6 @@ private:
     std::size_t next_ = 0;
     float checkLeftTime_ = 0, timeLeft_ = 0;
     Ref<SceneObject> target_;
-    bool isOfWorld_ = false;
-    Vector3 usualPlace_;  // of texts about controls
 };
 
 // Shows the player which controls are meant, by a ring around each.

@@ -1,0 +1,57 @@
+#include "UIDebugList.h"
+#include "UIDebugPageBase.h"
+#include "core/settings/NorwendPlayerPrefs.h"
+#include "engine/ComponentType.h"
+#include "engine/TextFormat.h"
+#include "ui/windows/CommonDialogManager.h"
+
+using namespace Norwend::Zoz;
+
+// Forgets what the device or the account remembers of one thing.
+class UIDebugPrefs : public UIDebugPageBase {
+private:
+    struct Entry {
+        const char *name, *key;
+    };
+    static constexpr Entry kEntries[] = {
+        {"ネームプレート色変", "Config.NamePlateSpecialUserColor"},
+        {"討滅フィルタ:鍵付き表示", "Config.InstanceDungeonHidePasswordRooms"},
+        {"キャラクターリスト:装備作成のみ", "SAVE_PRODUCIBLE_ONLY"},
+        {"サブスク:ポップアップ通知判定フラグの初期化", "SUBSCRIPTION_POPUP_FLAGS_0"},
+        {"サブスク:期限切れポップアップ通知の初期化", "SUBSCRIPTION_ALREADY_POPUP_FLAGS_0"},
+        {"PR:ログイン情報リセット", "PromotionModel.LoginTime"},
+        {"キャラのメイン武器表示有無+ベースコード", "SlotShowStateMain"},
+        {"キャラのサブ武器表示有無+ベースコード", "SlotShowStateSub"}};
+    void OnWake() override;
+    void OnChosen(const UIDebugList::Row& row);
+
+    Bound<UIDebugList> keyList{"keyList"};
+};
+COMPONENT(UIDebugPrefs);
+
+void UIDebugPrefs::OnWake() {
+    std::vector<UIDebugList::Row> rows;
+    for (const Entry& entry : kEntries)
+        rows.push_back({FormatText("{0} ({1})", entry.name, entry.key), rows.size()});
+    keyList->Show(rows);
+    keyList->onChosen = {this, &UIDebugPrefs::OnChosen};
+}
+
+// The device's own comes first.
+void UIDebugPrefs::OnChosen(const UIDebugList::Row& row) {
+    const char* key = kEntries[row.code].key;
+    const bool isOfDevice = MyPlayerPrefs::HasKey(key);
+    if (!isOfDevice && !NorwendPlayerPrefs::HasKey(key))
+        return CommonDialogManager::Open_Ok("対象のキーが見つかりませんでした。");
+    const auto forget = [=] {
+        isOfDevice ? MyPlayerPrefs::DeleteKey(key) : NorwendPlayerPrefs::DeleteKey(key);
+        CommonDialogManager::Open_Ok("キーを削除しました。");
+    };
+    CommonDialogManager::Open_YesNo(
+        FormatText(isOfDevice ? "\"端末で保存している:{0}\"を削除します。\n本当によろしいですか？\n"
+                                "※削除対象の値は端末単位で反映されます。"
+                              : "\"アカウント単位で保存している:{0}\"を削除します。\n本当によろしいですか？\n"
+                                "※削除対象の値はアカウント/ワールド単位で反映されます。",
+                   key),
+        {this, forget});
+}

@@ -1,0 +1,71 @@
+#include "UIDebugPageBase.h"
+#include "core/settings/Config.h"
+#include "engine/ComponentType.h"
+#include "engine/InputField.h"
+#include "engine/TextFormat.h"
+#include "engine/Toggle.h"
+#include "field/scene/FieldManager.h"
+#include "masterdata/StringParseHelper.h"
+#include "sound/SoundManager.h"
+#include "world/objects/SelfPlayerFieldData.h"
+
+using namespace Norwend::Zoz;
+
+// How loud the game is, and its sounds by their numbers.
+class UIDebugSound : public UIDebugPageBase {
+private:
+    void OnOpen() override;
+    void OnSaveSoundConfig();
+    void OnChangeMute() { SoundManager::SetMuteAtConfig(muteToggle->IsOn()); }
+    void OnClickPlayBgm();
+    void OnClickPlaySe();
+    void OnClickPlayVoice();
+
+    Bound<InputField> BgmVolumeInput{"BgmVolumeInput"}, SeVolumeInput{"SeVolumeInput"},
+        VoiceVolumeInput{"VoiceVolumeInput"}, SoundInvalidDistanceInput{"SoundInvalidDistanceInput"},
+        PlayBgmInput{"PlayBgmInput"}, PlaySeInput{"PlaySeInput"}, PlayVoiceInput{"PlayVoiceInput"};
+    Bound<Toggle> muteToggle{"muteToggle"};
+    using Me = UIDebugSound;
+    Handler onSave_{"OnSaveSoundConfig", this, &Me::OnSaveSoundConfig},
+        onMute_{"OnChangeMute", this, &Me::OnChangeMute}, onBgm_{"OnClickPlayBgm", this, &Me::OnClickPlayBgm},
+        onSe_{"OnClickPlaySe", this, &Me::OnClickPlaySe}, onVoice_{"OnClickPlayVoice", this, &Me::OnClickPlayVoice};
+};
+COMPONENT(UIDebugSound);
+
+void UIDebugSound::OnOpen() {
+    const auto& sound = *SoundManager::GetInstance();
+    const auto show = [](const Bound<InputField>& input, float value) {
+        input->SetValue(FormatText("{0:0.##}", value), false);
+    };
+    show(BgmVolumeInput, sound.BgmVolumeRate());
+    show(SeVolumeInput, sound.SeVolumeRate());
+    show(VoiceVolumeInput, sound.VoiceVolumeRate());
+    show(SoundInvalidDistanceInput, Config::GetGameConfig().SoundInvalidDistance.value());
+    muteToggle->Set(sound.MuteAtConfig(), false);
+}
+void UIDebugSound::OnSaveSoundConfig() {
+    auto& sound = *SoundManager::GetInstance();
+    const auto read = [](const InputField& input, const auto& take) {
+        if (const auto value = ParseNumber<float>(input.Value()))
+            take(*value);
+    };
+    read(*BgmVolumeInput, [&](float rate) { sound.SetBgmVolumeRate(rate); });
+    read(*SeVolumeInput, [&](float rate) { sound.SetSeVolumeRate(rate); });
+    read(*VoiceVolumeInput, [&](float rate) { sound.SetVoiceVolumeRate(rate); });
+    read(*SoundInvalidDistanceInput,
+         [](float distance) { Config::GetGameConfig().SoundInvalidDistance.SetValue(distance); });
+}
+
+void UIDebugSound::OnClickPlayBgm() {
+    if (const auto id = ParseNumber<int>(PlayBgmInput->Value()))
+        SoundManager::PlayBGM(*id);
+}
+void UIDebugSound::OnClickPlaySe() {
+    const auto field = FieldManager::GetInstance();
+    if (const auto id = ParseNumber<int>(PlaySeInput->Value()))
+        SoundManager::OneShotSE(*id, field && field->Self ? field->Self->GetObject().Position() : Vector3());
+}
+void UIDebugSound::OnClickPlayVoice() {
+    if (const auto id = ParseNumber<int>(PlayVoiceInput->Value()))
+        SoundManager::GetInstance()->PlayVoice(*id);
+}

@@ -1,6 +1,0 @@
-#include "EditWayPoint.h"
-
-#include "engine/ComponentType.h"
-
-COMPONENT(EditWayPoint);
-COMPONENT(EditWayLine);

@@ -1,0 +1,46 @@
+#include "NorwendBattleActionKeyBind.h"
+
+#include "engine/ComponentType.h"
+#include "engine/Input.h"
+#include "engine/Label.h"
+#include "masterdata/TextOf.h"
+#include "ui/widgets/UIUtility.h"
+#include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/UIAndroidBackEventListener.h"
+
+COMPONENT(NorwendBattleKeyInfo);
+COMPONENT(NorwendBattleActionKeyBind);
+
+void NorwendBattleActionKeyBind::OnShown() {
+    for (auto& row : keys)
+        row.onChosen = {this, &NorwendBattleActionKeyBind::WaitFor};
+    WaitFor(Action::None);
+    UpdateLabels();
+}
+void NorwendBattleActionKeyBind::UpdateLabels() {
+    for (auto& row : keys)
+        row.keyCodeLabel->text = NorwendBattleInputController::GetInstance().GetTextForLabel(row.actionType);
+}
+void NorwendBattleActionKeyBind::OnClick_ClearKeyBind() {
+    NorwendBattleInputController::GetInstance().Clear();
+    UpdateLabels();
+}
+
+void NorwendBattleActionKeyBind::WaitFor(Action action) {
+    selectedActionType = action;
+    const bool isWaiting = action != Action::None;
+    UIUtility::SetActive(inputMessageObject, isWaiting);
+    UIAndroidBackEventListener::waitsForKey = isWaiting ? this : nullptr;
+}
+void NorwendBattleActionKeyBind::OnLateFrame() {
+    const KeyCode held = Input::LowestHeld();
+    const bool isTurned = Input::Axis("Mouse ScrollWheel") != 0;
+    const bool isPressed = held != KeyCode::NoKey && held != KeyCode::Mouse0;  // which touches the way back
+    if (selectedActionType == Action::None || CommonDialogManager::IsCommonDialogOpened() || !(isPressed || isTurned))
+        return;
+    const KeyCode key = held == KeyCode::Backspace ? KeyCode::NoKey : held;
+    if (!isPressed || !NorwendBattleInputController::GetInstance().AddKeyInfo(selectedActionType, key))
+        return CommonDialogManager::Open_Ok(Norwend::Zoz::TextOf("DIC_KVB_KEYBIND_CAN_NOT_SET"));
+    WaitFor(Action::None);
+    UpdateLabels();
+}

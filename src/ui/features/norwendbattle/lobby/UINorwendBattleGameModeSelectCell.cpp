@@ -1,5 +1,0 @@
-#include "UINorwendBattleGameModeSelectCell.h"
-
-#include "engine/ComponentType.h"
-
-COMPONENT(UINorwendBattleGameModeSelectCell);

@@ -1,0 +1,79 @@
+#include "core/GameTime.h"
+#include "devtools/DebugConsole.h"
+#include "engine/InputField.h"
+#include "engine/LogFollower.h"
+#include "tests/ui/windows/WindowGame.h"
+
+using Type = DebugConsole::MessageType;
+
+static std::string asked;
+static const DebugConsole::Command kEcho{"Echo", "TEXT", [](const std::string& text) {
+                                             asked = text;
+                                             return "first\nsecond";
+                                         }};
+
+class DebugConsoleTest : public WindowGame {
+protected:
+    DebugConsoleTest() { DebugConsole::Clear(); }
+    static std::string All() {
+        std::string all;
+        for (const auto& message : DebugConsole::Messages())
+            all += message.text + "|";
+        return all;
+    }
+};
+
+TEST_F(DebugConsoleTest, CommandsAnswerInAnyCaseAndBlanksDoNothing) {
+    DebugConsole::Execute("   ");
+    EXPECT_EQ(All(), "");
+    DebugConsole::Execute(" ECHO  What I Say ");
+    EXPECT_EQ(asked, "What I Say");
+    DebugConsole::Execute("Some Thing");
+    EXPECT_EQ(All(), ">>> ECHO  What I Say|= first|= second|>>> Some Thing|= *** Unknown Command: some ***|");
+    DebugConsole::Execute("/?");
+    EXPECT_NE(All().find("= echo TEXT|"), std::string::npos);
+    DebugConsole::Execute("clear");
+    EXPECT_EQ(All(), "= clear|");
+}
+
+TEST_F(DebugConsoleTest, TheLogIsKeptAsFarAsItIsOfUse) {
+    Log::Warning("careful");
+    Log::Info("fine");
+    EXPECT_EQ(All(), "* careful|fine|");
+    for (int i = 0; i < 1500; ++i)
+        Log::Info(std::to_string(i));
+    const auto messages = DebugConsole::Messages();
+    EXPECT_EQ(messages.size(), 500u);
+    EXPECT_EQ(messages.back().text, "1499");
+}
+
+TEST_F(DebugConsoleTest, WhatWasWrittenComesBackWithTheArrows) {
+    DebugConsole::SetActive(true);
+    Frames(2);
+    const auto enter = [](const char* text) {
+        InputField::selection->Insert(text);
+        Input::KeyGoesDown(KeyCode::Return);
+    };
+    enter("echo one");
+    Frames(2);
+    Input::KeyGoesUp(KeyCode::Return);
+    Frames(2);
+    EXPECT_EQ(asked, "one");
+    EXPECT_EQ(InputField::selection->Value(), "");
+    Input::KeyGoesDown(KeyCode::UpArrow);
+    Frames(2);
+    EXPECT_EQ(InputField::selection->Value(), "echo one");
+    DebugConsole::Execute("close");
+    EXPECT_FALSE(DebugConsole::Active());
+    EXPECT_FALSE(InputField::selection);
+}
+
+TEST_F(DebugConsoleTest, TheDevicesTimeCanBeMoved) {
+    using Norwend::Zoz::LocalTime;
+    DebugConsole::Execute("time 2031-05-06 07:08");
+    EXPECT_EQ(LocalTime::Now().Year(), 2031);
+    DebugConsole::Execute("time soon");
+    EXPECT_EQ(LocalTime::Now().Year(), 2031);
+    DebugConsole::Execute("time");
+    EXPECT_EQ(LocalTime::CorrectionTicks(), 0);
+}

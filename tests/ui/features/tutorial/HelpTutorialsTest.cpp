@@ -1,0 +1,79 @@
+#include "devtools/DebugManager.h"
+#include "models/character/CharacterInventoryInfo.h"
+#include "protocol/Enums.h"
+#include "tests/ui/features/tutorial/TutorialGame.h"
+#include "ui/features/hud/UIFieldMenu.h"
+#include "ui/features/menu/UIGameMenu.h"
+#include "ui/features/norwend/interior/UINorwendFacilityEdit.h"
+
+class HelpTutorialsTest : public TutorialGame {
+protected:
+    // What the world calls it, by the number in the layout of the tutorials' control.
+    struct Case {
+        const char* line;
+        std::string_view key;
+        int steps;
+        const char* shown;  // at the end
+    };
+    void Try(const Case& one) {
+        SCOPED_TRACE(one.line);
+        Forget(one.key);
+        Teach(one.line);
+        EXPECT_EQ(FollowFinger(), one.steps);
+        EXPECT_TRUE(!one.shown || Until([&] { return IsSeen(one.shown); })) << Shown();
+        EXPECT_TRUE(Norwend::Zoz::TutorialManager::IsTutorialEnd(one.key));
+        ExpectFree();
+    }
+    void TryEverywhere(const Case& one) {
+        Try(one);
+        BreakOffEverywhere(one.line, one.key);
+    }
+};
+
+TEST_F(HelpTutorialsTest, TheSmallMapLeadsToTheLargeOne) {
+    TryEverywhere({"tutorial 11", UserFlagKey::IndexTutorialMap, 2, "UIFieldMenu"});
+}
+TEST_F(HelpTutorialsTest, APostIsTapped) {
+    TryEverywhere({"tutorial 10", UserFlagKey::IndexTutorialWarpPoint, 1, "UIFieldMenu"});
+}
+TEST_F(HelpTutorialsTest, ThingsAreUsed) {
+    TryEverywhere({"tutorial 13", UserFlagKey::IndexTutorialKibidango, 7, "UIFieldMenu"});
+}
+TEST_F(HelpTutorialsTest, TiredHeroesAreReplaced) {
+    Try({"tutorial 21", UserFlagKey::IndexTutorialStaminaEmpty, 0, "CharacterWindow"});
+}
+TEST_F(HelpTutorialsTest, SomebodyEvolves) {
+    DebugManager::SendDebugCommand("character alllevel 20");
+    EXPECT_TRUE(Until([] { return static_cast<bool>(UIFieldMenu::EvolutionLevelChara()); }));
+    Forget(UserFlagKey::IndexTutorialEvolutionLevel);
+    Teach("tutorial 22");
+    EXPECT_EQ(FollowFinger(1), 1);  // he is asked whether he is sure
+    BreakOff(Closed);
+    ExpectFree();
+    Try({"tutorial 22", UserFlagKey::IndexTutorialEvolutionLevel, 2, "CharacterWindow"});
+}
+TEST_F(HelpTutorialsTest, SkillsArePractised) {
+    Try({"tutorial 23", UserFlagKey::IndexTutorialSkillStrengthening, 0, "CharacterWindow"});
+}
+TEST_F(HelpTutorialsTest, TheWarpFacilityLeadsFurther) {
+    constexpr std::uint32_t kWarp = Norwend::Network::mission_protocol::enum_norwendfacility_effect_type::world_map;
+    WindowManager::ShowGameMenu([](UIGameMenu& menu) { menu.OpenInterior(); });
+    const auto editor = [] {
+        return WindowManager::GetWindow<UINorwendFacilityEdit>(WindowIndex::NorwendFacilityEdit);
+    };
+    EXPECT_TRUE(Until([&] { return editor() && editor()->IsOpend() && editor()->HasFacilityObject(kWarp); }));
+    editor()->SelectFacilityObject(kWarp);
+    Try({"tutorial 24", UserFlagKey::IndexTutorialWarpFaclityLevelUp, 2, "UIJoinEliteDungeonWindow"});
+}
+TEST_F(HelpTutorialsTest, WhoIsAskedForAReviewIsAskedOnce) {
+    const auto isAsked = [this] { return IsSeen("CommonDialog"); };
+    Forget("FLAG_TUTORIAL_REVIEW_FIRST");
+    Teach("tutorial 18");
+    EXPECT_TRUE(Until(isAsked)) << Shown();
+    Press("CommonDialog.Cancel");
+    ExpectFree();
+    world.Tell("tutorial 18");
+    for (int i = 0; i < 20; ++i)
+        Frame();
+    EXPECT_FALSE(isAsked());
+}
