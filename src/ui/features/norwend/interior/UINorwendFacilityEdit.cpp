@@ -100,7 +100,7 @@ void UINorwendFacilityEdit::Open() {
 void UINorwendFacilityEdit::StartTutorial() const {
     constexpr auto isNew = [](std::string_view key) { return !TutorialManager::IsTutorialEnd(key); };
     auto& facilities = NorwendFacilityInstallModel::Get();
-    if (WindowManager::IsActiveWindow(WindowIndex::TutorialControl) ||
+    if (!TutorialManager::GetInstance() || WindowManager::IsActiveWindow(WindowIndex::TutorialControl) ||
         WindowManager::IsActiveWindow(WindowIndex::Drama))
         return;
     if (isNew(UserFlagKey::IndexTutorialLumpCollect) &&
