@@ -195,10 +195,16 @@ void Fight::Order(std::uint32_t playerId, const battle_move_speed_struct& order)
     Fighter* hero = Living(order.objectid);
     if (!hero || hero->owner != playerId)
         return;
+    if (std::exchange(isWaiting_, false))
+        for (auto& [id, one] : fighters_)
+            one.isPaused = false;
     hero->target = order.subtagetobjectid;
     if (!order.positions.empty() && std::isfinite(order.positions.back().x + order.positions.back().z))
         Walk(*hero, order.positions.back().x, order.positions.back().z);
     everybody_.A2C_battle_update_playerorder({{hero->id, hero->target != 0, hero->target, {}, true}});
+}
+void Fight::EndLesson() {
+    leastHp_ = 0;
 }
 void Fight::Pause(std::uint32_t hero, bool isPaused) {
     if (Fighter* one = Living(hero))
@@ -278,6 +284,13 @@ void Fight::Begin(Player& player) {
         everybody_.A2C_battle_update_wave_information(wave_, WaveCount());
     if (!std::exchange(hasBegun_, true)) {
         begin_ = Now();
+        if (plan.isLesson) {
+            constexpr std::int32_t kEnoughForAll = 60;
+            leastHp_ = kEnoughForAll;
+            isWaiting_ = true;
+            for (auto& [id, one] : fighters_)
+                one.isPaused = one.team == kOurs;
+        }
         Later(plan.opening - kEager, [this] { Step(); });
         if (plan.limit > 0) {
             end_ = begin_ + static_cast<std::uint64_t>(plan.limit * 1000);

@@ -35,6 +35,7 @@ struct FightPlan {
     double limit = 0;
     double opening = 4;  // seconds in which the player sees who fights
     std::function<void(Player&, std::uint64_t end)> showsClock{};
+    bool isLesson = false;         // the player's people wait for his first order, and nobody falls
     std::vector<Player*> companions{};  // who comes along, with a team of the same number
     // What those have left who come hurt, in percent: heroes by serial, and the first monsters in their order. Who has
     // nothing left isn't there.
@@ -68,6 +69,7 @@ public:
     void Order(std::uint32_t playerId, const Norwend::Network::mission_protocol::battle_move_speed_struct& order);
     void Pause(std::uint32_t hero, bool isPaused);
     void Revive();
+    void EndLesson();
 
     void End(bool isWon, std::uint64_t joining = 0);  // and the code of a monster that wants to join
     bool IsWon() const { return isWon_; }
@@ -104,7 +106,7 @@ private:
 
     std::vector<std::vector<Fighter>> waves_;
     std::uint32_t wave_ = 0, nextId_ = 100;
-    bool hasBegun_ = false, isWon_ = false;
+    bool hasBegun_ = false, isWon_ = false, isWaiting_ = false;
     std::uint64_t begin_ = 0, end_ = 0;  // the latter 0: whenever
 };
 

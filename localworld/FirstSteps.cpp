@@ -19,7 +19,7 @@ FirstSteps::FlagsOfCategory FirstSteps::Flags(bool knowsAll) {
     for (const auto& [first, last] : kTaught)
         for (std::uint64_t index = first; index <= last; ++index)
             flags[index] = 1;
-    flags[kState] = (std::int64_t{1} << kEnd) - 1;
+    flags[kState] = kAll;
     return flags;
 }
 
@@ -41,6 +41,10 @@ std::uint32_t FirstSteps::Next(std::int64_t state) {
         if (!HasEnded(state, step))
             return step < kMenu || state & kHasFought ? step : std::uint32_t{kEnd};
     return kEnd;
+}
+
+bool FirstSteps::IsFirstBattle(std::int64_t state) {
+    return HasEnded(state, kMonster) && !(state & kHasFought) && !HasEnded(state, kMenu);
 }
 
 // From the step on that leads him there.

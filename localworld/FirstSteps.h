@@ -12,13 +12,15 @@ namespace FirstSteps {
 enum Step { kCamera = 1, kWalk, kVillager, kMonster, kMenu, kWagon, kQuest, kShop, kGuild, kWarpPost, kEnd };
 
 constexpr std::uint64_t kTutorials = 2, kState = 1;  // the category, and the flag in it
-constexpr std::int64_t kHasFought = std::int64_t{1} << 31;
+constexpr std::int64_t kHasFought = 1, kAll = (std::int64_t{1} << kEnd) - 1;
+constexpr std::uint64_t kMenuItems = 5, kMenuButton = 1, kSkills = 5;  // what is hidden until he learns of it
 using FlagsOfCategory = std::map<std::uint64_t, std::int64_t>;
 
 FlagsOfCategory Flags(bool knowsAll);
 void LeaveToBuy(Belongings& owned);  // the facilities that lessons sell
 bool HasEnded(std::int64_t state, std::uint32_t step);
 std::uint32_t Next(std::int64_t state);  // kEnd: he has learnt all, or has to fight first
+bool IsFirstBattle(std::int64_t state);
 bool HasWagon(const std::map<std::uint64_t, FlagsOfCategory>& flags);
 }  // namespace FirstSteps
 

@@ -3,6 +3,8 @@
 #include <utility>
 
 #include "Requests.h"
+#include "WorldTables.h"
+#include "masterdata/Records.h"
 #include "protocol/Enums.h"
 
 namespace LocalWorld {
@@ -187,6 +189,9 @@ void LoginServer::OnCreateAvatar(const std::string& token, const std::string& na
     player.ShowFigure();
     constexpr std::uint64_t kStory = 1, kAvatars = 1;  // FLAG_AVATAR_CREATED: one bit for each species
     player.belongings.flags[kStory][kAvatars] |= std::int64_t{1} << (species & 63);
+    constexpr std::uint64_t kSpecies = 50;  // FLAG_SINARIO_SPECIES: that of his own character, whatever he looks like
+    if (const auto row = WorldTables().CharacterTable.Find(player.Walker().code))
+        player.belongings.flags[kStory][kSpecies] = row->species;
     player.TellChanges();
     SendOn(id, token);
 }

@@ -49,6 +49,7 @@ protected:
     Norwend::Network::mission_protocol::SenderServer everybody_{*this};
     std::map<std::uint32_t, Fighter> fighters_;
     bool isOver_ = false, isDecided_ = false;
+    std::int32_t leastHp_ = 0;  // whom anything hits keeps so much
 
 private:
     void Send(std::span<const std::uint8_t> frame) override;  // to all who play

@@ -146,6 +146,8 @@ Player& Players::Find(std::uint32_t id) {
         if (accounts.LoadGame(id).empty()) {
             auto& belongings = player->second->belongings;
             belongings.flags[FirstSteps::kTutorials] = FirstSteps::Flags(!teachesNewcomers);
+            for (const std::uint64_t hidden : {FirstSteps::kMenuButton, FirstSteps::kSkills})
+                belongings.flags[FirstSteps::kMenuItems][hidden] = teachesNewcomers;
             if (teachesNewcomers)
                 FirstSteps::LeaveToBuy(belongings);
         }

@@ -296,6 +296,7 @@ public:
     std::vector<Norwend::Network::mission_protocol::blockobject_struct> raidBoss;
     Event<Player&, const FightPlan&> OnFight;  // and into a battle (Fight.h)
     Event<Player&> OnHurry;                    // what is learnt aboard will be done sooner
+    Event<Player&> OnLearntToFight;            // his first battle is a real one from now on
     Event<Player&> OnNorwendBattle;            // he has come to the server where Norwends fight
 
 private:

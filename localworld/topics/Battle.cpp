@@ -2,6 +2,7 @@
 #include <utility>
 
 #include "localworld/Fight.h"
+#include "localworld/FirstSteps.h"
 #include "localworld/Residents.h"
 #include "localworld/Topic.h"
 #include "localworld/WorldTables.h"
@@ -41,6 +42,7 @@ public:
         On(&DispatcherServer::C2A_response_battle_visit, &Battle::OnVisitAnswer);
         On(&DispatcherServer::C2A_request_use_stackeditem, &Battle::OnUseItem);
         players.OnFight.Add(this, &Battle::BeginPlanned);
+        players.OnLearntToFight.Add(this, &Battle::EndLesson);
         Line("win", "everybody's battle is won", &Battle::Win);
         Line("lose", "everybody's battle is lost", &Battle::Lose);
         Line("refuse", "nobody can flee any more", &Battle::Refuse);
@@ -132,7 +134,8 @@ private:
             Lead(*one, *fight);
     }
     void Begin(Player& player, std::uint32_t code, std::uint32_t team) {
-        const Fight* fight = Make(player, {code, team});
+        const auto state = player.belongings.flags[FirstSteps::kTutorials][FirstSteps::kState];
+        const Fight* fight = Make(player, {.code = code, .team = team, .isLesson = FirstSteps::IsFirstBattle(state)});
         if (!fight)
             return;
         Lead(player, *fight);
@@ -174,6 +177,10 @@ private:
 
     // ---- Meanwhile
 
+    void EndLesson(Player& player) {
+        if (Fight* fight = Of(player))
+            fight->EndLesson();
+    }
     void OnMonitor(Player& player, std::uint32_t) {
         if (const Fight* fight = Of(player))
             player.sender.A2C_response_battle_monitor(fight->Values());

@@ -260,9 +260,28 @@ private:
         light.typeargs = {990001000};
         data.eventlocations = {gate, light};
         AddPost(data.eventlocations);
-        if (data.background.mapcode == kVillage)  // the only map with a river
+        if (data.background.mapcode == kVillage) {  // the only map with a river
             AddWater(data.eventlocations);
+            AddMarks(data.eventlocations);
+        }
         return data;
+    }
+    // Where new players are led: to the middle of the village, to the smith, and close to a Mossling.
+    static void AddMarks(std::vector<eventlocation_struct>& locations) {
+        constexpr struct {
+            std::uint32_t id;
+            float x, z;
+        } kMarks[] = {{201, 3, -4}, {202, 6.6f, -6.2f}, {203, 14, -10.6f}};
+        for (const auto& mark : kMarks) {
+            eventlocation_struct place;
+            place.eventlocid = mark.id;
+            place.type = enum_blockrect_type::pole;
+            place.position = {mark.x, 0, mark.z, 0};
+            place.scale = {1.6f, 6, 1.6f};
+            place.active = true;
+            place.locationtype = enum_event_type::effect;
+            locations.push_back(place);
+        }
     }
     // In the village it is the signpost on the way to the bridge.
     static void AddPost(std::vector<eventlocation_struct>& locations) {

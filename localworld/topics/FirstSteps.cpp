@@ -26,8 +26,11 @@ public:
     }
 
 private:
-    static std::int64_t& StateOf(Player& player) {
+    static std::int64_t StateOf(Player& player) {
         return player.belongings.flags[FirstSteps::kTutorials][FirstSteps::kState];
+    }
+    static void Add(Player& player, std::int64_t bits) {
+        player.SetFlag(FirstSteps::kTutorials, FirstSteps::kState, StateOf(player) | bits);
     }
     void GoOn(Player& player) {
         if (const std::uint32_t next = FirstSteps::Next(StateOf(player)); next != FirstSteps::kEnd)
@@ -35,42 +38,45 @@ private:
     }
     void OnField(Player& player, std::uint32_t) { GoOn(player); }
     void OnEnd(Player& player, std::uint32_t code) {
-        const std::uint32_t before = players.MenuModeOf(player);
         if (code < FirstSteps::kEnd)
-            StateOf(player) |= std::int64_t{1} << code;
-        if (const std::uint32_t mode = players.MenuModeOf(player); mode != before) {
-            field_menu_struct menu;
-            menu.mode = mode;
-            player.sender.A2C_update_menu(menu);
-        }
+            Learn(player, std::int64_t{1} << code);
         GoOn(player);
+    }
+    void Learn(Player& player, std::int64_t bits) {
+        const std::uint32_t before = players.MenuModeOf(player);
+        Add(player, bits);
+        field_menu_struct menu;
+        menu.mode = players.MenuModeOf(player);
+        if (menu.mode != before)
+            player.sender.A2C_update_menu(menu);
     }
 
     // Whoever skips his first story learns nothing more.
     void OnDrama(Player& player, const drama_struct& drama) {
         constexpr std::uint32_t kSkipped = 973;
-        if (drama.code == kSkipped)
-            StateOf(player) = FirstSteps::Flags(true)[FirstSteps::kState];
+        if (drama.code == kSkipped) {
+            Learn(player, FirstSteps::kAll);
+            for (const std::uint64_t hidden : {FirstSteps::kMenuButton, FirstSteps::kSkills})
+                player.SetFlag(FirstSteps::kMenuItems, hidden, 0);
+        }
         player.sender.A2C_play_drama(drama);
     }
 
-    // ---- The first battle
+    // ---- The first battle. Nobody falls in it before he has learnt what there is to learn.
 
     void OnBattle(Player& player, std::uint32_t) {
-        constexpr double kAfterTheCountdown = 6;
-        if (FirstSteps::Next(StateOf(player)) != FirstSteps::kEnd || StateOf(player) & FirstSteps::kHasFought ||
-            !FirstSteps::HasEnded(StateOf(player), FirstSteps::kMonster) ||
-            FirstSteps::HasEnded(StateOf(player), FirstSteps::kMenu))
-            return;
-        StateOf(player) |= FirstSteps::kHasFought;
-        After(kAfterTheCountdown,
-              [this, id = player.id] { players.Find(id).sender.A2C_battle_update_sequence_index(1); });
+        constexpr double kAfterTheCountdown = 5.5;
+        if (FirstSteps::IsFirstBattle(StateOf(player)))
+            After(kAfterTheCountdown,
+                  [this, id = player.id] { players.Find(id).sender.A2C_battle_update_sequence_index(1); });
     }
     void OnSequence(Player& player, std::uint32_t index) {
         constexpr std::uint32_t kLast = 3, kSecondTry = 9;
         const std::uint32_t step = index > kSecondTry ? index - kSecondTry : index;
         if (step <= kLast)
-            player.sender.A2C_battle_update_sequence_index(step);
+            return player.sender.A2C_battle_update_sequence_index(step);
+        Add(player, FirstSteps::kHasFought);
+        players.OnLearntToFight.Raise(player);
     }
 
     // ---- Lines

@@ -14,6 +14,7 @@
 #include "engine/Log.h"
 #include "engine/Scene.h"
 #include "engine/Screen.h"
+#include "ui/features/tutorial/TutorialTarget.h"
 
 COMPONENT(PlayScript);
 
@@ -122,8 +123,10 @@ Routine PlayScript::RunLine(std::string command, std::string argument) {
             Input::WheelTurns(way.x);
             co_await NextFrame();
         }
-    } else if (command == "press" || command == "finger") {
-        ButtonPress press(GetScene().Root(), command == "finger" ? "TutorialTarget.target" : argument);
+    } else if (command == "finger") {
+        co_await FollowFinger();
+    } else if (command == "press") {
+        ButtonPress press(GetScene().Root(), argument);
         while (!press.IsDone() && isInTime())
             co_await NextFrame();
         failed_ = !press.IsDone();
@@ -141,6 +144,32 @@ Routine PlayScript::RunLine(std::string command, std::string argument) {
     } else {
         failed_ = true;
     }
+}
+
+// What lies over a control is pressed; what only shows a place has it touched, or a way followed.
+Routine PlayScript::FollowFinger() {
+    const double deadline = GetScene().GetClock().unscaledNow + kPatience;
+    ButtonPress press(GetScene().Root(), "TutorialTarget.target");
+    const auto way = [this] {
+        for (const auto* component : ByName::AllShown(GetScene().Root(), "TutorialTarget"))
+            if (const auto* target = dynamic_cast<const TutorialTarget*>(component); target && target->OnlyShows())
+                return target->Way();
+        return std::vector<Vector2>();
+    };
+    std::vector<Vector2> places;
+    bool isDone = false;
+    while (!isDone && GetScene().GetClock().unscaledNow < deadline) {
+        places = way();
+        isDone = !places.empty() || press.IsDone();
+        co_await NextFrame();
+    }
+    failed_ = !isDone;
+    if (failed_)
+        Log::Error(press.Hindrance());
+    if (places.empty())
+        co_return;
+    co_await Drag(places[0], places[1]);
+    co_await Lift();
 }
 
 Routine PlayScript::Drag(Vector2 from, Vector2 to) {

@@ -9,7 +9,7 @@ class Screen;
 // Plays the game as a script tells, one line each, so that anyone sees the same as the player:
 //
 //     press Window.OnClickBuy    the button that calls this handler, or bears the name; waits until a finger reaches it
-//     finger                     what the finger of a tutorial points at
+//     finger                     does what the finger of a tutorial shows
 //     call Window.OnClickBuy     a handler that has no button
 //     tap X Y                    in parts of the screen from its bottom left corner: tap 0.5 0.5
 //     drag X Y X2 Y2
@@ -39,6 +39,7 @@ public:
 private:
     Routine Run(std::vector<std::string> lines);
     Routine RunLine(std::string command, std::string argument);
+    Routine FollowFinger();
     Routine Drag(Vector2 from, Vector2 to);
     Routine Lift();
     Routine Pinch(Vector2 middle, float from, float to);

@@ -59,6 +59,7 @@ void UIDebugAddItem::OnChangeCardName() {
     constexpr const char* kNothing = "----------";
     for (PopupList* list : {&*blessinfNameList, &*rarityList, &*attributeList}) {
         list->Clear();
+        list->SetValue("", false);
         list->textLabel->text = kNothing;
     }
     for (const auto& card : AllRows(Tables().PartialData2->CardTable))
@@ -219,7 +220,8 @@ UIDebugAddItem::Serials UIDebugAddItem::GetBuildupTargetCharacaters() const {
 
 void UIDebugAddItem::AskAndRun(const std::string& question, const std::function<Routine()>& steps,
                                const std::string& report) {
-    CommonDialogManager::Open_OkCancel(question, {this, [=, this] { Run(question, Finish(steps(), report)); }});
+    CommonDialogManager::Open_OkCancel(question,
+                                       {this, [=, this] { Run("処理を開始します", Finish(steps(), report)); }});
 }
 
 void UIDebugAddItem::OnClickEquipmentLimitbreak() {
@@ -323,27 +325,28 @@ Routine UIDebugAddItem::MakeDecks() {
     std::vector<Grant> heroes;
     for (const std::uint64_t code : GetAllCharacters("60", kRarity))
         heroes.push_back({code, 1});
-    co_await GiveAndWait(heroes);
+    co_await GoOnAfter(GiveAndWait(heroes));  // some can't be had yet
 
     auto& model = BattleFormationModel::Get();
     const auto formation = model.BattleFormationInfo;
     if (!formation || formation->FormationTeams.empty())
         throw Ended("There are no teams yet.");
-    for (std::size_t deck = 0; deck < std::min(kDecks, formation->FormationTeams.size()); ++deck) {
-        auto& team = formation->FormationTeams[deck];
+    auto teams = formation->FormationTeams;
+    for (std::size_t deck = 0; deck < std::min(kDecks, teams.size()); ++deck) {
         const auto id = static_cast<std::uint32_t>(deck) + 1;
         BattleFormationTeam::Record record;
         record.formation_id = id;
-        record.formation_code = formation->FormationTeams[0].FormationCode;
+        record.formation_code = teams[0].FormationCode;
         for (const std::uint64_t baseCode : DebugItemSet("deck " + std::to_string(id)))
             if (const auto hero = inventory.GetCharacterFromBase(baseCode))
                 record.slots.push_back({id, static_cast<std::uint32_t>(record.slots.size()) + 1, hero->Serial});
         if (record.slots.empty())
             throw Ended(FormatText("Nobody of deck {0} is there.", id));
         record.leader_serial = record.slots[0].serial;
-        team = BattleFormationTeam(record, BattleFormationTeam::kSlots);
-        team.CheckNullSlot();
+        teams[deck] = BattleFormationTeam(record, BattleFormationTeam::kSlots);
+        teams[deck].CheckNullSlot();
     }
+    formation->FormationTeams = std::move(teams);
     model.UpdateInfo(*formation);
 
     buildupTarget_ = kAllTeams;

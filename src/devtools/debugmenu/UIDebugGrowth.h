@@ -28,6 +28,7 @@ private:
     Routine Need(std::uint64_t itemCode, std::uint64_t count,
                  std::uint32_t grant);  // gives so many where they are short
     Routine NeedGold(std::uint64_t gold);
+    static void CheckStorage(const char* what, std::size_t people);  // throws when it can't end well
     Routine NeedPiece(std::uint64_t code);
     Routine RaiseSkill(std::uint32_t serial, std::uint64_t code, int level, bool isPassive);
     Routine BreakLimit(Character character);

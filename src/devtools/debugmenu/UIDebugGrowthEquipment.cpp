@@ -36,6 +36,14 @@ Routine UIDebugGrowth::NeedPiece(std::uint64_t code) {
     co_await Need(code, 1, 1);
 }
 
+// Two pieces for each of them.
+void UIDebugGrowth::CheckStorage(const char* what, std::size_t people) {
+    const std::size_t needed = kSlots * people;
+    if (static_cast<std::size_t>(ItemInventoryModel::EquipmentLimit()) < needed)
+        throw Ended(FormatText("{0} : 装備倉庫が足りません。神装備倉庫を設置してください! : キャラクター数 * 2 : {1}",
+                               what, needed));
+}
+
 // ---- Training
 
 Routine UIDebugGrowth::TrainEquipment(Serials characters, int level, int tries) {
@@ -45,6 +53,10 @@ Routine UIDebugGrowth::TrainEquipment(Serials characters, int level, int tries) 
     if (level < 0 || steps.empty())
         throw Ended("指定の修練度がおかしいです。確認してください");
     const std::size_t last = std::min(static_cast<std::size_t>(level), steps.size() - 1);
+    if (const auto cost = static_cast<std::uint64_t>(steps[last].goldCost); cost > ItemInventoryModel::GoldLimit())
+        throw Ended(FormatText(
+            "Debug自動修練 : 目的レベルまでのゴールド倉庫が足りません。神ゴールド倉庫を設置してください! : {0}", cost));
+    CheckStorage("Debug自動修練", characters.size());
     constexpr std::uint32_t kProtections = 1000;
     constexpr float kPause = 0.5f;
     const std::uint64_t protection = GameSettingsHelper::ProtectionItemCode();
@@ -84,6 +96,7 @@ Routine UIDebugGrowth::SetRunes(Serials characters, int tries) {
         throw Ended("Debugルーンセット : 武器強化施設が設置されていません！。武器強化施設を設置してください！");
     if (ItemInventoryModel::GoldLimit() < kLeastGoldLimit)
         throw Ended("Debug自動修練 : 目的レベルまでのゴールド倉庫が足りません。神ゴールド倉庫を設置してください!");
+    CheckStorage("Debugルーンセット", characters.size());
     int missing = 0;
     for (std::size_t i = 0; i < characters.size(); ++i) {
         const Character character = Begin("Debugルーンセット", characters, i);

@@ -113,6 +113,7 @@ Routine UIDebugPageBase::Steps(std::string text, Routine steps) {
     }
 }
 void UIDebugPageBase::ShowProgress(const std::string& text) {
+    Log::Info(text);
     parent->Cover(text);
 }
 

@@ -90,6 +90,9 @@ Routine UIDebugAddItem::BuildUpGoldRoom() {
         co_return;
     const Codes alone{kRoom};
     co_await InstallRooms(alone);
+    const auto installed = NorwendFacilityInstallModel::GetInstalledFacilityList();
+    if (std::none_of(installed.begin(), installed.end(), [&](const auto& one) { return one.serial == room->Serial; }))
+        co_return;  // there was no place for it
     ShowProgress("Debug自動設置：施設を強化します : " + data->name.Str());
     auto& inventory = ItemInventoryModel::Get();
     inventory.SendCharacterEvolutionRequest(kRoom, room->Serial, 0);

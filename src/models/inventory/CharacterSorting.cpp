@@ -322,8 +322,12 @@ CharacterList ItemInventoryModel::GetSortedCharacters(const CharacterList& list,
                                                       Ptr<InventoryFilterModel::CharacterFilter> filter, bool isSelf,
                                                       InventorySortType sortType, std::uint32_t battleCode) const {
     const auto tutorialSpecies = isSelf ? TemporaryTutorialCharacterSpeciesSortKey : std::nullopt;
-    if (filter && tutorialSpecies)  // a tutorial must find its characters
-        filter->AttributeFilter = filter->RoleFilter = filter->RaceFilter = filter->RarityFilter = 0;
+    InventoryFilterModel::CharacterFilter open;
+    if (filter && tutorialSpecies) {  // a tutorial must find its characters; the player keeps his choice
+        open = *filter;
+        open.AttributeFilter = open.RoleFilter = open.RaceFilter = open.RarityFilter = 0;
+        filter = &open;
+    }
     CharacterList characters;
     for (const auto& character : list)
         if (!character->IsTrade() && (!filter || IsFilteringCharacter(*character, *filter)))

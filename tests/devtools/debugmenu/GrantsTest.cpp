@@ -1,6 +1,8 @@
 #include "core/settings/Deployment.h"
 #include "devtools/debugmenu/UIPreproDebug.h"
 #include "engine/InputField.h"
+#include "engine/Label.h"
+#include "engine/PopupList.h"
 #include "field/scene/FieldManager.h"
 #include "localworld/SampleInventory.h"
 #include "masterdata/lookups/Norwend.h"
@@ -64,6 +66,17 @@ TEST_F(GrantsTest, ARefusedLimitBreakIsNotAskedForAgain) {
     EXPECT_FALSE(IsBusy());
     EXPECT_NE(Told().find("17"), std::string::npos);
     EXPECT_EQ(limits.size(), 1u);
+}
+
+TEST_F(GrantsTest, AnotherCardIsChosenAnew) {
+    const auto list = [&](const char* name) -> PopupList& { return ui.FindDescendant(name)->Get<PopupList>(); };
+    list("cardNameList").SetValue("Rowan");
+    list("rarityList").SetValue("3");
+    EXPECT_EQ(list("rarityList").textLabel->text.Get(), "3");
+    list("cardNameList").SetValue("Mirelle");
+    EXPECT_EQ(list("rarityList").Value(), "");
+    list("rarityList").SetValue("3");
+    EXPECT_EQ(list("rarityList").textLabel->text.Get(), "3");
 }
 
 TEST_F(GrantsTest, RoomsAreInstalledOnceTheyHaveCome) {

@@ -112,7 +112,7 @@ TEST_F(CharacterListTest, TheFilterAndTutorials) {
     filter.AttributeFilter = 1;
     owned.TemporaryTutorialCharacterSpeciesSortKey = 4;
     EXPECT_EQ(Sorted(Key::GetedAtDesc), "2431");
-    EXPECT_EQ(filter.AttributeFilter, 0);
+    EXPECT_EQ(filter.AttributeFilter, 1);
 }
 
 TEST(Extensions, KanaBothWays) {

@@ -13,6 +13,7 @@
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/Records.h"
 #include "masterdata/lookups/Skills.h"
+#include "models/login/UserFlagModel.h"
 #include "ui/features/battle/UIActionKibidango.h"
 #include "ui/features/battle/UIActionSkillButton.h"
 #include "ui/features/battle/UIActionTargetButton.h"
@@ -24,6 +25,8 @@ COMPONENT(UIActionPallet);
 COMPONENT(UIActionSkillPallet);
 
 using Norwend::EffectID;
+using Norwend::Models::UserFlagKey;
+using Norwend::Models::UserFlagModel;
 using Norwend::Zoz::GameSettingsHelper;
 
 // ---- One of the player's people
@@ -46,12 +49,16 @@ void UIActionSkillPallet::OnWake() {
 void UIActionSkillPallet::OnShown() {
     if (const auto battle = BattleManager::GetInstance())
         Follow(battle->Preparation->PreparationSkillAction, &UIActionSkillPallet::OnPreparationSkillAction);
+    Follow(UserFlagModel::Get().OnUpdateFlags, &UIActionSkillPallet::OnUpdateFlags);
 }
+// New players have yet to learn of them.
 void UIActionSkillPallet::UpdateSkillButton() {
+    const bool knowsSkills = !UserFlagModel::GetCategory(UserFlagKey::CategoryMenuItem)
+                                  ->GetFlag(UserFlagKey::IndexMenuItemBattleSKilles);
     for (std::size_t i = 0; i < skillButtons.size(); ++i) {
         const auto slot = kFirstSkill + static_cast<std::uint32_t>(i);
         const auto* skill = character_->GetSkill(slot);
-        skillButtons[i].GetObject().SetActive(skill && skill->ExistSkill());
+        skillButtons[i].GetObject().SetActive(skill && skill->ExistSkill() && knowsSkills);
         if (skill && skill->ExistSkill())
             skillButtons[i].SetSkill(*character_, slot);
     }

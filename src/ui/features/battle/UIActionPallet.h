@@ -10,6 +10,10 @@ class UIActionSkillButton;
 class UIActionTargetButton;
 class UIIcon;
 
+namespace Norwend::Models {
+class UserFlagCategory;
+}
+
 // What one of the player's people can do in a battle: where he is sent, and his skills.
 class UIActionSkillPallet : public NorwendBehaviour {
 public:
@@ -20,6 +24,10 @@ private:
     void OnWake() override;
     void OnShown() override;
     void UpdateSkillButton();
+    void OnUpdateFlags(Norwend::Models::UserFlagCategory&) {
+        if (character_)
+            UpdateSkillButton();
+    }
     void UpdateSkillUnavailable();
     void UpdateSummonCharacterUpperLimit();
     void OnPreparationSkillAction(std::uint32_t objectId);

@@ -35,14 +35,14 @@ void UIActionSkillButton::OnShown() {
 }
 bool UIActionSkillButton::IsAvailableSkill() const {
     const auto* skill = Skill();
-    return skill && skill->IsUsable() && !UnavailableByCondition && !UnavailableByStamina;
+    return skill && skill->IsUsable() && !IsBlocked && !UnavailableByCondition && !UnavailableByStamina;
 }
 
 void UIActionSkillButton::OnFrame() {
     const auto* skill = Skill();
     if (!skill || !skill->NormalSkill)
         return;
-    skillIconUnavailableByConditionFilter->SetActive(UnavailableByCondition);
+    skillIconUnavailableByConditionFilter->SetActive(UnavailableByCondition || IsBlocked);
     skillIconUnavailableByStaminaFilter->SetActive(UnavailableByStamina);
     UpdateCoolTime(*skill->NormalSkill);
     if (!IsAvailableSkill())

@@ -15,6 +15,7 @@ public:
     BattleSkillParam* Skill() const { return owner_ ? owner_->GetSkill(slot_) : nullptr; }
     bool IsMovingSkill() const { return isMovingSkill_; }
     bool UnavailableByCondition = false, UnavailableByStamina = false;
+    bool IsBlocked = false;  // until the player has learnt something else
     bool IsAvailableSkill() const;
     void CreatePreparationEffect();  // it has been asked for, and the server thinks about it
 

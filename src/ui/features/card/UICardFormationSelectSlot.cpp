@@ -212,10 +212,14 @@ void UICardFormationSelectSlot::EndEdit() {
 
 // ---- The whole deck
 
-void UICardFormationSelectSlot::OnTapAllRemove() {
+void UICardFormationSelectSlot::RemoveAll() {
     if (const auto deck = Info())
         deck->RemoveAll(!ownDeck_);
     EndEdit();
+}
+SceneObject* UICardFormationSelectSlot::MainSlot() const {
+    const auto* page = formationContainers.Get(static_cast<std::size_t>(selectedTeamIndex_));
+    return page ? &page->slotCells[0].GetObject() : nullptr;
 }
 
 void UICardFormationSelectSlot::OnTapAutoSelect() {

@@ -31,6 +31,8 @@ public:
     void Refresh();                                                                      // the cards have changed
     void OnTapCardListCell(const Card& card);                                            // null: none there any more
     void EndEdit();
+    void RemoveAll();               // from the deck that is seen
+    SceneObject* MainSlot() const;  // of that deck
 
     Shared<Deck> Info() const;  // null without one
     bool IsEditing() const { return editStatus_ != EditStatus::None; }
@@ -61,7 +63,6 @@ private:
     void OnTapSlot(int index);
     void OnTapChangeDecide();
     void OnTapChangeCancel() { EndEdit(); }
-    void OnTapAllRemove();
     void OnTapAutoSelect();
     void OnTapTotalParameter();
     void OnTapCloseTotalParameter() { EndEdit(); }
@@ -82,7 +83,7 @@ private:
     Handler onTapPageChanger_{"OnTapPageChanger", this, &UICardFormationSelectSlot::OnTapPageChanger};
     Handler onTapChangeDecide_{"OnTapChangeDecide", this, &UICardFormationSelectSlot::OnTapChangeDecide};
     Handler onTapChangeCancel_{"OnTapChangeCancel", this, &UICardFormationSelectSlot::OnTapChangeCancel};
-    Handler onTapAllRemove_{"OnTapAllRemove", this, &UICardFormationSelectSlot::OnTapAllRemove};
+    Handler onTapAllRemove_{"OnTapAllRemove", this, &UICardFormationSelectSlot::RemoveAll};
     Handler onTapAutoSelect_{"OnTapAutoSelect", this, &UICardFormationSelectSlot::OnTapAutoSelect};
     Handler onTapTotalParameter_{"OnTapTotalParameter", this, &UICardFormationSelectSlot::OnTapTotalParameter};
     Handler onTapCloseTotalParameter_{"OnTapCloseTotalParameter", this,

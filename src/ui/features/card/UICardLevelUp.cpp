@@ -87,14 +87,17 @@ void UICardLevelUp::UpdateCardExp(std::uint32_t addedExp) {
 }
 
 std::uint64_t UICardLevelUp::RequiredGold() const {
-    return std::uint64_t{GameSettingsHelper::CardExpItemCostGold()} * static_cast<std::uint64_t>(materials->ChoosedCount());
+    return std::uint64_t{GameSettingsHelper::CardExpItemCostGold()} *
+           static_cast<std::uint64_t>(materials->ChoosedCount());
+}
+UILevelUpMaterialInfoCell* UICardLevelUp::GetMaterialCell(int index) const {
+    return materials->GetCell(index);
 }
 void UICardLevelUp::UpdateGoldLabel() {
     const bool isPayable = Model::Get().HasEnoughGold(RequiredGold()), isChosen = materials->ChoosedCount() > 0;
     goldLabel->label->text = FormatText("{0:#,0}", RequiredGold());
     goldLabel->UpdateLabelColor(!isPayable || !isChosen);
-    confirmButtonLabel->text =
-        TextOf(isChosen && !isPayable ? "DIC_CMN_GOLD" : "DIC_CHARACTER_MENU_BUTTON_CONFIRM");
+    confirmButtonLabel->text = TextOf(isChosen && !isPayable ? "DIC_CMN_GOLD" : "DIC_CHARACTER_MENU_BUTTON_CONFIRM");
     UIUtility::EnableButton(confirmButton, isChosen && !isAsking_);
 }
 

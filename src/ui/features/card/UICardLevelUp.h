@@ -7,6 +7,7 @@ class CostGoldView;
 class Label;
 class ProgressBar;
 class UICardListCell;
+class UILevelUpMaterialInfoCell;
 class UILevelUpMaterials;
 
 // Gives a card experience: the player chooses how much of each item, and sees how far the card would come.
@@ -17,6 +18,7 @@ public:
 
     void SetUp(const Card& card);  // null: there is none. What was chosen for the same card stays
     std::uint64_t RequiredGold() const;
+    UILevelUpMaterialInfoCell* GetMaterialCell(int index) const;  // null where there are fewer
 
 private:
     using Model = Norwend::Models::ItemInventoryModel;

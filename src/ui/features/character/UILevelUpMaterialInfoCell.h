@@ -26,6 +26,7 @@ public:
     std::uint64_t ItemCode() const { return itemInfo_ ? itemInfo_->ItemCode : 0; }
     int CurrCount() const { return currCount_; }
     void ResetCount() { ChangeCount(0); }
+    void OnClickIncreaseSellCount();
     int LimitCount() const;
     void SetLimitCount(int count) { limitCount_ = count; }                    // -1: all that there are
     void UpdateIsNoMoreChooseStatus(bool noMore) { isOverChoose_ = noMore; }  // the count may only fall
@@ -35,7 +36,6 @@ public:
 private:
     void ChangeCount(int count);
     void ShowCount();
-    void OnClickIncreaseSellCount();
     void OnClickDecreaseSellCount();
     void OnChangeSliderValue();
     void OnDirectInputUseCount();

@@ -32,6 +32,7 @@
 #include "ui/features/menu/UIHelpWindow.h"
 #include "ui/features/promotion/UICampaignBand.h"
 #include "ui/features/shop/UIShopWindow.h"
+#include "ui/features/tutorial/UITutorialControl.h"
 #include "ui/widgets/UIIcon.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
@@ -114,6 +115,8 @@ void UIColosseumMenu::InitOpen(MenuType type) {
     model.RequestColosseumStamina();
     model.RequestTeamInfo();
     CheckClearWinDuelMission(MenuTypeData);
+    if (type == MenuType::Tutorial && !WindowManager::IsActiveWindow(WindowIndex::TutorialMenuColosseum))
+        UITutorialControl::RequestColosseumTutorial(UITutorialControl::ColosseumMenu);
 }
 
 void UIColosseumMenu::ShowDescription() const {

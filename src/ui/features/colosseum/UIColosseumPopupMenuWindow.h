@@ -35,15 +35,15 @@ class UIColosseumPopupMenuWindow : public WindowBase {
 public:
     using DisplayType = UIColosseumPopupEntry::DisplayType;
     Callback<WindowBase&> OnWindowTransition;  // hears of the menu that takes its place, once
-    void SetupWarReward(bool isWaiting);  // also while it is closed
+    void SetupWarReward(bool isWaiting);       // also while it is closed
     void SetupArenaReward(bool isWaiting) { EntryOf(DisplayType::Arena).ShowReward(isWaiting); }
+    UIColosseumPopupEntry& EntryOf(DisplayType type);
 
 private:
     using Seasons = std::vector<Norwend::Network::mission_protocol::new_colosseum_season_struct>;
     void OnShown() override;
     void OnHidden() override;
     void OnRewardSeasons(const Seasons& seasons);
-    UIColosseumPopupEntry& EntryOf(DisplayType type);
     void OnChosen(DisplayType type);
     void OpenMenu(UIColosseumMenu::MenuType type);
     void OnClickNorwendBattle();

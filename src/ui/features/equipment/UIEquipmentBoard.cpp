@@ -31,6 +31,7 @@
 #include "tutorial/TutorialManager.h"
 #include "ui/features/inventory/UIItemCountList.h"
 #include "ui/features/inventory/UIStackItemCount.h"
+#include "ui/features/tutorial/UITutorialControl.h"
 #include "ui/widgets/EffectOver.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
@@ -105,13 +106,21 @@ void UIEquipmentBoard::Set(const Equipment& equipment) {
                  ? SmallestScale()
                  : GameSettingsHelper::RuneBoardDefaultCameraScale());
     scrollView->ResetPosition();
+    TeachOfRarity();
+}
+// Once, what the boards of rare pieces have besides.
+void UIEquipmentBoard::TeachOfRarity() const {
+    if (wearer_ && !WindowManager::IsActiveWindow(WindowIndex::TutorialControl) &&
+        !TutorialManager::IsTutorialEnd(UserFlagKey::IndexTutorialHighRarityEquipStrengthening) &&
+        std::cmp_greater_equal(OrEmpty(inventoryInfo_->Data).rarity, GameSettingsHelper::TutorialHighRarityCheck()))
+        UITutorialControl::RequestTutorialType(UITutorialControl::HighRarityEquipStrengthening);
 }
 
 Vector3 UIEquipmentBoard::PlaceOf(std::uint32_t slotCode) const {
     const auto* slot = slotCode ? slots.Get(slotCode - 1) : nullptr;
     return slot ? slot->GetObject().LocalPosition() : Vector3();
 }
-bool UIEquipmentBoard::IsOpen(std::uint32_t slotCode) const {
+bool UIEquipmentBoard::HasRune(std::uint32_t slotCode) const {
     const auto slot = inventoryInfo_->equipmentBoardInfo->GetEquipmentBoardSlotInfo(slotCode);
     return slot && slot->open;
 }
@@ -148,7 +157,7 @@ void UIEquipmentBoard::Refresh() {
             slots[code - 1].SetUp(*slot, {this, &UIEquipmentBoard::OnSlotClick});
     }
     for (const Line& line : lines_)
-        line.shown->SetOpen(IsOpen(line.slot) && IsOpen(line.parent));
+        line.shown->SetOpen(HasRune(line.slot) && HasRune(line.parent));
     UIUtility::SetActive(levelLabel, wearer_ != 0);
     levelLabel->text =
         TextOf("DIC_EQUIP_AWAKENING_VALUE_LABEL") + " " +
@@ -205,7 +214,7 @@ void UIEquipmentBoard::OnSlotClick(std::uint32_t slotCode) {
     if (!wearer_ || isBusy_)
         return;
     const bool asksFirst = Config::GetGameConfig().ShowSetRuneConfirmDialog.value();
-    if (!IsOpen(slotCode))
+    if (!HasRune(slotCode))
         Start(asksFirst ? Check(slotCode) : SetRunes({slotCode}, false));
     else if (asksFirst)
         ShowConfirmDialog(slotCode, {}, enum_result_state::error_equipmentboard_opened);
@@ -282,7 +291,7 @@ Routine UIEquipmentBoard::DrawLine(Slots opened) {
     float seconds = 0.4f, step = 0.04f;
     for (const std::uint32_t code : opened) {
         for (const Line& line : lines_)
-            if (line.slot == code && IsOpen(line.parent))
+            if (line.slot == code && HasRune(line.parent))
                 line.shown->LineAnimation(seconds);
         co_await Seconds(seconds);
         ShowRune(code);

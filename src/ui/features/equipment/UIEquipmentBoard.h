@@ -42,6 +42,10 @@ public:
     void OnSlotClick(std::uint32_t slotCode);
     void AutoEquipment(const Norwend::Models::EquipmentBoardInfo::Slots& affordable);
 
+    const Equipment& Piece() const { return inventoryInfo_; }
+    bool HasRune(std::uint32_t slotCode) const;  // it has its rune
+    bool IsBusy() const { return isBusy_; }      // with an answer, or with what it shows
+
 private:
     struct Line {
         std::uint32_t slot, parent;
@@ -61,10 +65,10 @@ private:
     void SetScale(float scale);
     float SmallestScale() const;
 
+    void TeachOfRarity() const;
     void MakeLines();
     void Refresh();
     Vector3 PlaceOf(std::uint32_t slotCode) const;
-    bool IsOpen(std::uint32_t slotCode) const;
     std::shared_ptr<std::optional<Answer>> Ask(const Slots& slotCodes, bool isDryRun) const;
     Routine Check(std::uint32_t slotCode);
     Routine SetRunes(Slots slotCodes, bool isEasySet);
@@ -90,6 +94,6 @@ private:
     Equipment inventoryInfo_;
     std::uint32_t wearer_ = 0;  // 0: nobody wears it
     std::vector<Line> lines_;
-    bool isBusy_ = false;  // with an answer, or with what it shows
-    float pinched_ = 0;    // how far the fingers were apart
+    bool isBusy_ = false;
+    float pinched_ = 0;  // how far the fingers were apart
 };

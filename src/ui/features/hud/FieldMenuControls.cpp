@@ -28,6 +28,7 @@
 #include "ui/features/guide/UIBeginnerMissionWindow.h"
 #include "ui/features/settings/UIEnelgySavingWindow.h"
 #include "ui/features/settings/UIOptionMenuWindow.h"
+#include "ui/features/tutorial/UITutorialSkipWindow.h"
 #include "ui/widgets/Badges.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
@@ -262,6 +263,7 @@ void FieldMenuControls::OnClickEnelgySaving() {
 
 // The server says once that lotteries are open. Who looks at the game menu learns it later.
 void FieldMenuControls::OnUpdateTutorialFlags(UserFlagCategory& flags) {
+    UpdateTutorialSkipBtn();
     constexpr auto kUnlocked = UserFlagKey::IndexTutorialUnlockGacha;
     const auto menu = WindowManager::GetWindow(WindowIndex::GameMenu);
     if (!flags.GetFlag(kUnlocked) || (menu && menu->IsOpen()))
@@ -280,5 +282,5 @@ void FieldMenuControls::UpdateTutorialSkipBtn() {
         ConditionalExpressionTableHelper::IsConditionalExpression(static_cast<std::uint32_t>(step) + 110));
 }
 void FieldMenuControls::OnClickTutorialSkipBtn() {
-    WindowManager::CreateAndOpen(WindowIndex::TutorialSkip);
+    UITutorialSkipWindow::OpenWindow();
 }

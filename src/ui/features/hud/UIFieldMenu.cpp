@@ -51,6 +51,7 @@ void UIFieldMenu::OnShown() {
         windows->OnFieldMenuOpen.Raise();
     FollowNews();
     ShowMode();
+    UpdateGameMenuButton();
     UpdateMenuBadge();
     BadgeManager::RequestGuildLog();
     BadgeManager::RequestGuildRequestData();
@@ -71,6 +72,7 @@ void UIFieldMenu::OnHidden() {
 
 void UIFieldMenu::FollowNews() {
     Follow(MenuSettingsModel::Get().OnUpdateMenu, &UIFieldMenu::OnUpdateMenu);
+    Follow(Norwend::Models::UserFlagModel::Get().OnUpdateFlags, &UIFieldMenu::OnUpdateFlags);
     Follow(EnigmaModel::Get().OnUpdateEnigmaForceExitTime, &UIFieldMenu::OnUpdateEnigmaForceExitRemainingTime);
     Follow(Config::GetGameConfig().IsSmallFieldMenu.OnChange, &UIFieldMenu::ChangeUiFieldScale);
     Follow(Config::GetGameConfig().IsSmallMiniMap.OnChange, &UIFieldMenu::ChangeMiniMapScale);
@@ -80,6 +82,12 @@ void UIFieldMenu::FollowNews() {
     if (const auto badges = BadgeManager::GetInstance())
         for (auto* news : badges->NewsOfMenu())
             Follow(*news, &UIFieldMenu::UpdateMenuBadge);
+}
+// New players have yet to learn of it.
+void UIFieldMenu::UpdateGameMenuButton() {
+    using Norwend::Models::UserFlagKey;
+    gameMenuButton->SetActive(!Norwend::Models::UserFlagModel::GetCategory(UserFlagKey::CategoryMenuItem)
+                                   ->GetFlag(UserFlagKey::IndexMenuItemFieldMenuButton));
 }
 void UIFieldMenu::OnAchievedBeginnerMission() {
     beginnerMissionNotification->Setup();

@@ -25,6 +25,7 @@ struct StackItem;
 namespace Norwend::Models {
 class CharacterInventoryInfo;
 class MenuSettingsModel;
+class UserFlagCategory;
 }  // namespace Norwend::Models
 
 // The display of the field. It holds the parts that stand around the view, each of which follows its own subject, and
@@ -66,6 +67,8 @@ private:
     void OnHidden() override;
     void OnUpdateMenu(Norwend::Models::MenuSettingsModel&) { ShowMode(); }
     void ShowMode();
+    void OnUpdateFlags(Norwend::Models::UserFlagCategory&) { UpdateGameMenuButton(); }
+    void UpdateGameMenuButton();
     void UpdateMenuBadge();
     void FollowNews();
     void OnDramaFinished(std::uint32_t index);

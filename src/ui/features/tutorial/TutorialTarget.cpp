@@ -1,7 +1,10 @@
 #include "TutorialTarget.h"
 
+#include <cmath>
+
 #include "engine/ComponentType.h"
 #include "engine/Interface.h"
+#include "engine/Time.h"
 #include "engine/Widget.h"
 #include "engine/WidgetBounds.h"
 #include "ui/widgets/UIFingerNavigation.h"
@@ -14,8 +17,15 @@ void TutorialTarget::OnWake() {
 }
 
 void TutorialTarget::PointAt(Place place) {
-    place_ = std::move(place);
+    Show(std::move(place));
+    onlyShows_ = false;
+    Move();
+}
+void TutorialTarget::Show(Place from, Place to) {
+    place_ = std::move(from);
+    to_ = std::move(to);
     isPressed_ = false;
+    onlyShows_ = true;
     GetObject().SetActive(true);
     Move();
 }
@@ -28,7 +38,7 @@ void TutorialTarget::PointAt(const SceneObject& control) {
     });
 }
 void TutorialTarget::Leave() {
-    place_ = nullptr;
+    place_ = to_ = nullptr;
     isThere_ = false;
     GetObject().SetActive(false);
 }
@@ -36,10 +46,12 @@ void TutorialTarget::Leave() {
 // Out of sight there is nothing to tap, but it goes on looking.
 void TutorialTarget::Move() {
     const auto place = place_ ? place_() : std::nullopt;
-    isThere_ = place.has_value();
-    GetObject().Get<HitBox>().SetEnabled(isThere_);
+    const auto end = to_ ? to_() : std::nullopt;
+    end_ = end ? std::optional(Vector2{end->x + end->width / 2, end->y + end->height / 2}) : std::nullopt;
+    isThere_ = place && (end_ || !to_);
+    GetObject().Get<HitBox>().SetEnabled(isThere_ && !onlyShows_);
     for (auto* child : GetObject().Children())
-        child->SetActive(isThere_);
+        child->SetActive(isThere_ && (end_ || !line || child != &line->GetObject()));
     if (!isThere_)
         return;
     rect_ = *place;
@@ -47,10 +59,35 @@ void TutorialTarget::Move() {
     GetObject().Get<Widget>().SetSize(static_cast<int>(rect_.width), static_cast<int>(rect_.height));
     // Its tip touches the lower edge, so that the control can be read, unless the hand were off the screen.
     constexpr float kHand = 100, kInside = 12;
-    const bool hasRoom = rect_.y - kHand > -InterfaceRoot::Above(GetObject())->Size().y / 2;
+    const bool hasRoom = !end_ && rect_.y - kHand > -InterfaceRoot::Above(GetObject())->Size().y / 2;
     tip_ = hasRoom ? std::min(kInside - rect_.height / 2, 0.0f) : 0;
+    MoveFinger({0, tip_});
+}
+
+void TutorialTarget::MoveFinger(Vector2 tip) {
+    constexpr double kSeconds = 1.6;
+    const Vector2 way = end_ ? *end_ - Vector2(GetObject().LocalPosition()) : Vector2();
+    const auto part = static_cast<float>(std::min(std::fmod(Time::UnscaledNow(), kSeconds) / kSeconds * 1.3, 1.0));
     for (auto* child : GetObject().Children())
-        child->SetLocalPosition({0, tip_, 0});
+        if (!line || child != &line->GetObject())
+            child->SetLocalPosition(tip + way * part);
+    if (!line || !end_)
+        return;
+    line->SetWidth(static_cast<int>(way.Length()));
+    line->GetObject().SetLocalPosition(way / 2);
+    line->GetObject().SetLocalAngles({0, 0, std::atan2(way.y, way.x) * Maths::kRadiansToDegrees});
+}
+
+std::vector<Vector2> TutorialTarget::Way() const {
+    if (!isThere_ || !GetObject().IsActiveInHierarchy())
+        return {};
+    const auto* root = InterfaceRoot::Above(GetObject());
+    const Vector2 screen = Display::Size(), from(GetObject().LocalPosition());
+    const auto part = [&](Vector2 place) {
+        const Vector2 pixels = root->ToScreen(place);
+        return Vector2{pixels.x / screen.x, pixels.y / screen.y};
+    };
+    return {part(from), part(end_.value_or(from))};
 }
 
 std::optional<Rect> TutorialTarget::Covered() const {

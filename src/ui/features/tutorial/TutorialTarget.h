@@ -5,6 +5,8 @@
 #include "core/NorwendBehaviour.h"
 #include "engine/Maths.h"
 
+class Widget;
+
 // Where the player is to tap, with a finger that shows it. It lies over a control, so that nothing but a tap reaches
 // that: no drag, and no long press.
 class TutorialTarget : public NorwendBehaviour {
@@ -13,7 +15,11 @@ public:
 
     void PointAt(Place place);
     void PointAt(const SceneObject& control);  // and stays with it
+    // Only the finger: touches go through to what is there. It moves from one place to the other, as his is to drag.
+    void Show(Place from, Place to = nullptr);
     void Leave();
+    bool OnlyShows() const { return onlyShows_; }
+    std::vector<Vector2> Way() const;  // of the finger, in parts of the screen; empty while nothing is seen
     bool IsPressed() const { return isPressed_; }
     std::optional<Rect> Covered() const;  // with its finger; none while there is nothing to press
 
@@ -22,9 +28,12 @@ private:
     void OnLateFrame() override { Move(); }
     void OnClick() override { isPressed_ = isThere_; }
     void Move();
+    void MoveFinger(Vector2 tip);
 
-    Place place_;
+    Bound<Widget> line{"line", Absent};  // along the way
+    Place place_, to_;
     Rect rect_{};
-    float tip_ = 0;  // of the finger, above the middle
-    bool isThere_ = false, isPressed_ = false;
+    std::optional<Vector2> end_;  // of the way, as seen from the parent
+    float tip_ = 0;               // of the finger, above the middle
+    bool onlyShows_ = false, isThere_ = false, isPressed_ = false;
 };

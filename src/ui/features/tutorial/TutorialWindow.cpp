@@ -14,6 +14,7 @@
 #include "engine/Time.h"
 #include "engine/Until.h"
 #include "engine/WidgetBounds.h"
+#include "field/scene/FieldScene.h"
 #include "masterdata/TextOf.h"
 #include "tutorial/TutorialManager.h"
 #include "ui/features/drama/UIDrama.h"
@@ -74,17 +75,23 @@ Routine TutorialWindow::Run() {
 }
 // ---- What the player is to press
 
-// The windows, or the dialog that lies above them.
+// In the windows, or in the dialog that lies above them. Of the entries of a list it is the one that is read first.
 static Ref<SceneObject> FindControl(std::string_view button) {
     const auto dialogs = CommonDialogManager::GetInstance();
     const auto windows = WindowManager::GetInstance();
     const bool isInDialog = button.starts_with("CommonDialog.");
     if (isInDialog ? !dialogs || !dialogs->IsAvailableDialog() : !windows)
         return nullptr;
+    const HitBox* first = nullptr;
+    const auto place = [](const HitBox& box) {
+        const auto* panel = box.GetObject().FindAbove<Panel>();
+        const Vector3 at = box.GetObject().Position();
+        return std::tuple(panel && !panel->Covers(at), -at.y, at.x);
+    };
     for (const auto* box : FindButtons(isInDialog ? dialogs->dialog().GetObject() : windows->GetObject(), button))
-        if (box->IsEnabled())
-            return box->GetObject();
-    return nullptr;
+        if (box->IsEnabled() && (!first || place(*box) < place(*first)))
+            first = box;
+    return first ? Ref(first->GetObject()) : nullptr;
 }
 
 static void BringIntoView(const SceneObject& control) {
@@ -119,10 +126,17 @@ static void Click(SceneObject& control) {
 // Just above the control's layer: below that all is dark, and finger and text lie before it.
 void TutorialWindow::LieOver(const SceneObject& control) {
     const int layer = std::max(LayerUtility::GuiBack.Layer(), control.layer + 1);
-    const auto* panel = control.FindAbove<Panel>();
     UIUtility::SetLayer(*guiFrontFilter, layer);
     UIUtility::SetLayer(*frontObjectsPanel, layer);
-    frontObjectsPanel->depth = (panel ? panel->depth : 0) + 100;
+    StayAbove(control);
+}
+// Windows may be put into another order meanwhile. A panel in a window is at least as high as that.
+void TutorialWindow::StayAbove(const SceneObject& control) {
+    int highest = 0;
+    for (const SceneObject* object = &control; object; object = object->GetParent())
+        if (const auto* panel = object->Find<Panel>())
+            highest = std::max<int>(highest, panel->depth);
+    frontObjectsPanel->depth = highest + 100;
 }
 
 Routine TutorialWindow::Light(Ref<SceneObject> lit, Ref<SceneObject> control, std::string_view textKey,
@@ -134,8 +148,19 @@ Routine TutorialWindow::Light(Ref<SceneObject> lit, Ref<SceneObject> control, st
     target->PointAt(*control);
     if (!textKey.empty())
         ShowMenuExplain(textKey, positionY);
-    co_await Until([&] { return target->IsPressed() || !control || !control->IsActiveInHierarchy(); });
+    co_await Until([&] {
+        if (lit)
+            StayAbove(*lit);
+        return target->IsPressed() || !control || !control->IsActiveInHierarchy();
+    });
     Leave();
+}
+Routine TutorialWindow::LookAt(Ref<SceneObject> control, float seconds) {
+    LieOver(*control);
+    const InFront front(*control, guiFrontFilter->GetObject().layer);
+    BringIntoView(*control);
+    Dim(BackgroundAlpha);
+    co_await Seconds(seconds);
 }
 void TutorialWindow::Leave() {
     target->Leave();
@@ -195,7 +220,7 @@ Routine TutorialWindow::PlayDrama(int index, ScreenWishes hidden) {
     co_await PlayDrama(TutorialManager::GetMenuDramaId(key_), index, hidden);
 }
 Routine TutorialWindow::PlayDrama(int code, int index, ScreenWishes hidden) {
-    if (!code)
+    if (!code || !TutorialManager::GetInstance())  // nobody is told anything outside of the field
         GiveUp("it has no drama");
     ScreenHold screen;
     screen.Want(hidden);
@@ -238,6 +263,20 @@ Routine TutorialWindow::UntilPlayerCloses(WindowIndex index, float seconds) {
     if (!isClosed)
         WindowManager::Close(index);
 }
+void TutorialWindow::CloseWithField() {
+    Start(WatchField());
+}
+Routine TutorialWindow::WatchField() {
+    const auto isThere = [] {
+        const auto field = Norwend::Zoz::FieldScene::GetInstance();
+        return field && field->InternalState() == Norwend::Zoz::FieldScene::InternalStateType::AreaScene;
+    };
+    if (!isThere())
+        co_return;
+    co_await Until([&] { return !isThere(); });
+    Close();
+}
+
 void TutorialWindow::GiveUp(const std::string& reason) {
     throw GivenUp(reason);
 }

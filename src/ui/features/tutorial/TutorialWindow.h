@@ -40,6 +40,7 @@ protected:
 
     virtual void Begin() {}  // it is open, and nothing is taught yet
     virtual Routine Teach() = 0;
+    void CloseWithField();  // for Begin: a battle or another place ends it
 
     // ---- Steps
     // Lights a control, points at it and waits until the player has tapped it. Then it does what it always does. It may
@@ -50,13 +51,14 @@ protected:
                     float positionY = 0);  // a part of what is lit
     // The same for a place without a control, such as one in the world.
     Routine PressPlace(std::function<std::optional<Rect>()> place, std::string_view textKey = {}, float positionY = 0);
+    Routine LookAt(Ref<SceneObject> control, float seconds);  // lights it, and there is nothing to press
     // A scene of the tutorial's own drama, or of another one.
     Routine PlayDrama(int index, ScreenWishes hidden = {});
     Routine PlayDrama(int code, int index, ScreenWishes hidden);
     // For what the step before brings. It doesn't come when nothing happens for long, or when the player has been told
     // something else meanwhile, such as a refusal.
     Routine Await(std::function<bool()> condition);
-    Routine AwaitWindow(WindowIndex index);  // until it has opened
+    Routine AwaitWindow(WindowIndex index);                           // until it has opened
     Routine UntilPlayerCloses(WindowIndex index, float seconds = 0);  // above 0: it closes by itself after these
     [[noreturn]] static void GiveUp(const std::string& reason);
 
@@ -65,8 +67,9 @@ protected:
     void HideMenuExplain();
     void Dim(float alpha);  // 0: the player may touch everything
 
-    static constexpr float BackgroundAlpha = 0.6f, BackgroundTempAlpha = 0.1f;  // while something is lit, and in between
-    static constexpr float WaitSecond = 0.5f;                                   // between steps
+    static constexpr float BackgroundAlpha = 0.6f,
+                           BackgroundTempAlpha = 0.1f;  // while something is lit, and in between
+    static constexpr float WaitSecond = 0.5f;           // between steps
 
     Bound<Panel> guiFrontFilter{"guiFrontFilter"};  // dark, and takes every touch
     Bound<Panel> frontObjectsPanel{"frontObjectsPanel"};
@@ -78,8 +81,10 @@ private:
     void OnDefaultBuild() override;
     void Opened() override;
     Routine Run();
+    Routine WatchField();
     Routine Light(Ref<SceneObject> lit, Ref<SceneObject> control, std::string_view textKey, float positionY);
     void LieOver(const SceneObject& control);
+    void StayAbove(const SceneObject& control);
     void Leave();
     void OnBackButtonEvent() {}
 

@@ -2,9 +2,7 @@
 
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
-#include "engine/Until.h"
 #include "field/scene/FieldManager.h"
-#include "field/scene/FieldScene.h"
 #include "models/chat/ChatLogModel.h"
 #include "tutorial/TutorialManager.h"
 #include "ui/features/menu/UIGameMenu.h"
@@ -14,7 +12,6 @@
 #include "ui/windows/WindowManager.h"
 
 using Norwend::Zoz::FieldManager;
-using Norwend::Zoz::FieldScene;
 using Norwend::Zoz::TutorialManager;
 
 COMPONENT(UITutorialMenuBase);
@@ -32,19 +29,8 @@ void UITutorialMenuBase::Begin() {
     Norwend::Models::ChatLogModel::Get().ChatWindowOpend = false;
     FieldManager::ForceSelfMoveStop(true);
     FieldManager::AbortAutopilot();
-    Start(CloseWithField());
+    CloseWithField();
 }
-Routine UITutorialMenuBase::CloseWithField() {
-    const auto isThere = [] {
-        const auto field = FieldScene::GetInstance();
-        return field && field->InternalState() == FieldScene::InternalStateType::AreaScene;
-    };
-    if (!isThere())
-        co_return;
-    co_await Until([&] { return !isThere(); });
-    Close();
-}
-
 Routine UITutorialMenuBase::OpenGameMenu(std::string_view textKey, float positionY) {
     if (!WindowManager::IsActiveWindow(WindowIndex::GameMenu))
         co_await Press("UIFieldMenu.OnClickGameMenu", textKey, positionY);
@@ -56,25 +42,27 @@ Routine UITutorialMenuBase::EnterNorwend() {
     co_await AwaitWindow(WindowIndex::NorwendFacilityEdit);
 }
 
-Routine UITutorialMenuBase::Buy(std::uint32_t shopItemCode, std::string_view textKey, float positionY) {
+// Once the list has come to rest: until then its cells change what they show.
+Routine UITutorialMenuBase::Buy(std::uint32_t shopItemCode, std::string_view textKey, float positionY,
+                                std::string_view confirmTextKey) {
+    constexpr float kConfirmY = -120;
     co_await AwaitWindow(WindowIndex::ShopWindow);
-    Ref<UIShopItemCell> cell, before;
+    Ref<UIShopItemCell> cell;
     const std::function<bool()> find = [&] {
         const auto shop = WindowManager::GetWindow<UIShopWindow>(WindowIndex::ShopWindow);
         cell = shop ? shop->GetShopItemCell(shopItemCode, true) : nullptr;
         return static_cast<bool>(cell);
     };
-    do {  // while the list moves, its cells show other goods
-        co_await Await(find);
-        before = cell;
-        co_await Seconds(WaitSecond);
-    } while (!find() || cell != before);
+    co_await Await(find);
+    co_await Seconds(WaitSecond);
+    if (!find())
+        GiveUp("it isn't sold any more");
     if (!cell->GetBuyItemButton().IsClickable())
         GiveUp("it can't be bought");
     co_await PressIn(cell->GetObject(), cell->GetBuyItemButton().GetObject(), textKey, positionY);
     co_await AwaitWindow(WindowIndex::PurchaseConfirmDialog1);
     const auto dialog = WindowManager::GetWindow<UIPurchaseConfirmDialog>(WindowIndex::PurchaseConfirmDialog1);
-    co_await Press(dialog->GetConfirmButton().GetObject());
+    co_await Press(dialog->GetConfirmButton().GetObject(), confirmTextKey, kConfirmY);
 }
 
 Routine UITutorialMenuBase::PressOk() {

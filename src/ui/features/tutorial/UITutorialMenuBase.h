@@ -1,8 +1,8 @@
 #pragma once
 #include "TutorialWindow.h"
 
-// Tutorials that lead through the game's own windows. Meanwhile the player's character stands still, and nothing answers
-// but what is lit.
+// Tutorials that lead through the game's own windows. Meanwhile the player's character stands still, and nothing
+// answers but what is lit.
 class UITutorialMenuBase : public TutorialWindow {
 protected:
     using TutorialWindow::TutorialWindow;
@@ -11,11 +11,11 @@ protected:
     // ---- Steps
     Routine OpenGameMenu(std::string_view textKey = {}, float positionY = 0);  // by its button; nothing when it is open
     Routine EnterNorwend();                                                    // its inside, with the game menu
-    Routine Buy(std::uint32_t shopItemCode, std::string_view textKey = {}, float positionY = 0);  // in the open shop
-    Routine PressOk();                                                                            // of a dialog
+    Routine Buy(std::uint32_t shopItemCode, std::string_view textKey = {}, float positionY = 0,
+                std::string_view confirmTextKey = {});  // in the open shop
+    Routine PressOk();                                  // of a dialog
 
 private:
-    Routine CloseWithField();  // a battle or another place ends it
     void OnShown() override;
     void OnHidden() override;
     WhileShown screen_{this, {ScreenState::ActivedMenu, ScreenState::InvalidTouchCharacter}};

@@ -107,14 +107,13 @@ protected:
     // The player has everything back.
     void ExpectFree() {
         const auto isOver = [&] {
-            if (!IsInField()) {
-                for (const char* result :
-                     {"UIExpTreasureGetStageWindow", "UITreasureOpenStageWindow", "UILevelUpWindow"})
-                    ByName::Call(scene.Root(), std::string(result) + ".OnConfTap");
-                ByName::Call(scene.Root(), "UIFlagGachaAnnounceWindow.OnClose");  // the news of the day
-            }
-            return IsInField() && !Tutorial() && !WindowManager::IsActiveWindow(WindowIndex::TutorialControl) &&
-                   !CommunicationWaiting::IsWaiting();
+            for (const char* result :
+                 {"UIExpTreasureGetStageWindow.OnConfTap", "UITreasureOpenStageWindow.OnConfTap",
+                  "UILevelUpWindow.OnConfTap", "UIQuestRewardWindow.OnClickClose", "UIFlagGachaAnnounceWindow.OnClose"})
+                ByName::Call(scene.Root(), result);
+            const auto self = FieldManager::GetInstance() ? FieldManager::GetInstance()->Self : nullptr;
+            return IsInField() && self && self->IsEnable && !Tutorial() &&
+                   !WindowManager::IsActiveWindow(WindowIndex::TutorialControl) && !CommunicationWaiting::IsWaiting();
         };
         EXPECT_TRUE(Until(isOver)) << Shown();
         CommonDialogManager::ForceClose();
@@ -128,7 +127,6 @@ protected:
         EXPECT_FALSE(InputControl::GetInstance()->Pause);
         EXPECT_TRUE(InputControl::GetInstance()->Validate(InputControl::EventType::Tapped, {}));
         EXPECT_TRUE(CameraUtil::GetCameraControl()->EnableInteractive);
-        EXPECT_TRUE(FieldManager::GetInstance()->Self->IsEnable);
         EXPECT_EQ(Time::GetClock().scale, 1);
         for (const auto* object : WindowManager::GetInstance()->GetObject().FindAllBelow<Component>(true))
             if (!object->GetObject().FindAbove<TutorialWindow>())

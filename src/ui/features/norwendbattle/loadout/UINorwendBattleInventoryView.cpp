@@ -223,6 +223,14 @@ void UINorwendBattleInventoryView::RequestViewCharaRotation(Vector3 rotation) {
 
 // ---- What becomes of it. What sits in another place can't be here, too.
 
+SceneObject* UINorwendBattleInventoryView::FreeCell() const {
+    for (auto* object : rows_.Cells()) {
+        const std::uint32_t serial = object->Get<UINorwendBattleEqiupLoadInventoryCell>().PartSerial();
+        if (!equipingSerialList.contains(serial) || (partBefore && serial == partBefore->Serial))
+            return object;
+    }
+    return nullptr;
+}
 bool UINorwendBattleInventoryView::CanConfirm() const {
     return viewPart && (viewPart->Serial == partBefore->Serial || !equipingSerialList.contains(viewPart->Serial));
 }

@@ -58,6 +58,7 @@ public:
     void OnClickSelectInventoryCancel();
     Button* ConfirmButton() const { return confirmButton.Get(); }
     std::vector<Part> GetSortedPartsArray() const;
+    SceneObject* FreeCell() const;  // the first that is seen whose part no other place has; null: none
 
     // A part for a place, where its row recommends it until the player moves it.
     static PartInfo MakeSetInfo(const Part& part, Slot slot);

@@ -1,0 +1,95 @@
+#include "UITutorialFieldMenu.h"
+
+#include "core/Constants.h"
+#include "engine/ComponentType.h"
+#include "models/character/CharacterInventoryInfo.h"
+#include "models/inventory/ItemInventoryModel.h"
+#include "models/login/UserFlagModel.h"
+#include "tutorial/TutorialManager.h"
+#include "ui/features/character/CharacterWindow.h"
+#include "ui/features/character/CharacterWindowLists.h"
+#include "ui/features/character/UICharacterCells.h"
+#include "ui/features/character/UILevelUp.h"
+#include "ui/features/character/UILevelUpMaterialInfoCell.h"
+#include "ui/features/hud/UIFieldMenu.h"
+#include "ui/widgets/EffectOver.h"
+#include "ui/windows/WindowManager.h"
+
+using namespace Norwend::Models;
+
+COMPONENT(UITutorialFieldMenu);
+
+static std::int32_t Species() {
+    return static_cast<std::int32_t>(
+        UserFlagModel::GetCategory(UserFlagKey::CategorySnario)->GetValue(UserFlagKey::IndexSinarioSpecies));
+}
+
+namespace {
+
+struct OwnSpeciesFirst {  // in lists of characters
+    OwnSpeciesFirst() { ItemInventoryModel::Get().TemporaryTutorialCharacterSpeciesSortKey = Species(); }
+    ~OwnSpeciesFirst() { ItemInventoryModel::Get().TemporaryTutorialCharacterSpeciesSortKey.reset(); }
+};
+
+}  // namespace
+
+Routine UITutorialFieldMenu::Teach() {
+    const int drama = Norwend::Zoz::TutorialManager::GetMenuDramaId(UserFlagKey::IndexTutorialMenuCharaFirst);
+    const ScreenWishes without{WindowIndex::CharacterWindow};
+    const OwnSpeciesFirst order;
+    co_await ShowMenuButton();
+    co_await PlayDrama(drama, 0, without);
+    co_await OpenGameMenu("DIC_MAIN_MENU_TUTORIAL_01");
+    co_await Press("UIGameMenu.OnClickCharacter", "DIC_MAIN_MENU_TUTORIAL_02", -200);
+    co_await Press("UICharacterPopupMenuWindow.OnClickCellEquipment", "DIC_MAIN_MENU_TUTORIAL_03", -200);
+
+    co_await ChooseAvatar("DIC_MAIN_MENU_TUTORIAL_04");
+    co_await Press("UIEquipmentInfoCell.OnClickChangeEquipment", "DIC_MAIN_MENU_TUTORIAL_05", -200);
+    co_await Press("UIEquipmentSelectCell.OnClickChangeEquipment", "DIC_MAIN_MENU_TUTORIAL_06", -300);
+    co_await Press("UIEquipChangeConfirmDialog.OnClickConfirm", "DIC_MAIN_MENU_TUTORIAL_07", -360);
+    co_await Seconds(1.5f);
+    co_await PlayDrama(drama, 1, without);
+
+    co_await Press("CharacterWindow.ShowLevelUpTab", "DIC_MAIN_MENU_TUTORIAL_08", -400);
+    co_await ChooseAvatar("DIC_MAIN_MENU_TUTORIAL_09");
+    const auto window = WindowManager::GetWindow<CharacterWindow>(WindowIndex::CharacterWindow);
+    auto* levelUp = window ? window->GetUILevelupView() : nullptr;
+    auto* material = levelUp ? levelUp->GetUILevelUpMaterialCell(0) : nullptr;
+    if (!material)
+        GiveUp("there is nothing to grow with");
+    (*material->FindHandler("OnClickIncreaseSellCount"))();
+    co_await Press("UILevelUp.OnClickConfirm", "DIC_MAIN_MENU_TUTORIAL_12");
+    co_await AwaitWindow(WindowIndex::LevelUpResultDialog);
+    co_await UntilPlayerCloses(WindowIndex::LevelUpResultDialog, levelUpResultDialogAutoCloseTime);
+    co_await PlayDrama(drama, 2, without);
+    WindowManager::ShowFieldMenu({});
+}
+
+// It has been missing so far, and comes with a flash.
+Routine UITutorialFieldMenu::ShowMenuButton() {
+    UserFlagModel::Set(UserFlagKey::CategoryMenuItem, UserFlagKey::IndexMenuItemFieldMenuButton, 0);
+    UserFlagModel::Get().Request(UserFlagKey::CategoryMenuItem);
+    const auto menu = WindowManager::GetWindow<UIFieldMenu>(WindowIndex::FieldMenu);
+    const std::function<bool()> hasCome = [menu] { return menu && menu->gameMenuButton->IsActiveInHierarchy(); };
+    co_await Await(hasCome);
+    PlayEffectOver(Norwend::EffectID::TutorialMainMenuButtonEffect, *menu->gameMenuButton);
+    co_await Seconds(WaitSecond * 2);
+}
+
+Routine UITutorialFieldMenu::ChooseAvatar(std::string_view textKey) {
+    co_await AwaitWindow(WindowIndex::CharacterWindow);
+    const auto avatar = ItemInventoryModel::Get().GetAvatar(Species());
+    if (!avatar)
+        GiveUp("the player has no character of his own");
+    Ref<SceneObject> cell;
+    const std::function<bool()> find = [&] {
+        const auto window = WindowManager::GetWindow(WindowIndex::CharacterWindow);
+        for (const auto* one : window->GetObject().FindAllBelow<UICharacterCellBase>())
+            if (!cell && one->characterInfo == avatar)
+                cell = one->GetObject();
+        return static_cast<bool>(cell);
+    };
+    co_await Await(find);
+    co_await Seconds(WaitSecond);
+    co_await Press(cell, textKey, -100);
+}

@@ -1,0 +1,13 @@
+#pragma once
+#include "UITutorialMenuBase.h"
+
+// The first way through the menu: the player's own character gets a better weapon, and gains a level.
+class UITutorialFieldMenu : public UITutorialMenuBase {
+private:
+    Routine Teach() override;
+    Routine ShowMenuButton();
+    Routine ChooseAvatar(std::string_view textKey);
+
+    Setting<float> WaitLevelUpMenuEffectSecond{"WaitLevelUpMenuEffectSecond", 4},
+        levelUpResultDialogAutoCloseTime{"levelUpResultDialogAutoCloseTime", 3};
+};

@@ -1,0 +1,26 @@
+#pragma once
+#include "ui/features/tutorial/UITutorialMenuBase.h"
+
+class UIEquipmentBoard;
+
+// Tutorials on the board of a piece of equipment.
+class RuneTutorial : public UITutorialMenuBase {
+protected:
+    using Slots = std::vector<std::uint32_t>;
+    using UITutorialMenuBase::UITutorialMenuBase;
+
+    static UIEquipmentBoard& Board();                                      // gives up when it has closed
+    static bool CanSetRunes(const Slots& places, bool countsGold);         // all of them; none is set yet
+    Routine TouchPlace(std::uint32_t slotCode, std::string_view textKey);  // then it asks whether to set a rune there
+};
+
+// The board asks before it sets a rune, for as long as this lives.
+class QuestionBeforeRunes {
+public:
+    QuestionBeforeRunes();
+    QuestionBeforeRunes(const QuestionBeforeRunes&) = delete;
+    ~QuestionBeforeRunes();
+
+private:
+    const bool before_;
+};

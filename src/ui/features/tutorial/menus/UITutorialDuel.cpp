@@ -1,0 +1,20 @@
+#include "UITutorialDuel.h"
+
+#include "engine/ComponentType.h"
+#include "ui/features/colosseum/UIColosseumPopupMenuWindow.h"
+#include "ui/windows/WindowManager.h"
+
+COMPONENT(UITutorialDuel);
+
+Routine UITutorialDuel::Teach() {
+    using Window = UIColosseumPopupMenuWindow;
+    co_await OpenGameMenu("DIC_TUTORIAL_DUEL_10");
+    co_await Press("UIGameMenu.OnClickColosseum", "DIC_TUTORIAL_DUEL_20", -200);
+    co_await AwaitWindow(WindowIndex::ColosseumPopupMenuWindow);
+    const auto hub = WindowManager::GetWindow<Window>(WindowIndex::ColosseumPopupMenuWindow);
+    co_await Press(hub->EntryOf(Window::DisplayType::Duel).GetObject(), "DIC_TUTORIAL_DUEL_30", -200);
+    co_await AwaitWindow(WindowIndex::ColosseumMenu);
+    co_await PlayDrama(dramaId, 1, ScreenWishes());
+    co_await PlayDrama(dramaId, 2, ScreenWishes());
+    WindowManager::Close({WindowIndex::NorwendFacilityEdit, WindowIndex::GameMenu});
+}

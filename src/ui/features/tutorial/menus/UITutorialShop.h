@@ -1,0 +1,16 @@
+#pragma once
+#include "ui/features/tutorial/UITutorialMenuBase.h"
+
+// The first purchase, from a villager nearby.
+class UITutorialShop : public UITutorialMenuBase {
+public:
+    UITutorialShop();
+
+private:
+    struct NpcShopInfo {
+        Setting<std::uint32_t> FieldNpcCode{"FieldNpcCode"}, ShopItemCode{"ShopItemCode"};
+    };
+    Routine Teach() override;
+    std::uint32_t ItemNearby();  // 0: nobody there sells anything for it
+    GroupList<NpcShopInfo, 8> npcShops{"npcShops"};
+};

@@ -1,0 +1,123 @@
+#include "core/settings/Config.h"
+#include "models/colosseum/ColosseumMenuModel.h"
+#include "models/equipment/WornEquipment.h"
+#include "models/inventory/ItemInventoryModel.h"
+#include "tests/ui/features/tutorial/TutorialGame.h"
+#include "ui/features/equipment/UIEquipmentBoard.h"
+
+using Norwend::Models::ItemInventoryModel;
+using Norwend::Zoz::TutorialManager;
+
+class FeatureLessonsTest : public TutorialGame {
+protected:
+    static std::uint32_t Gold() { return ItemInventoryModel::Get().GetGoldCount(); }
+};
+
+TEST_F(FeatureLessonsTest, TheFirstRunesAreSetForReal) {
+    Forget(UserFlagKey::IndexTutorialEquipStrengthening);
+    const std::uint32_t gold = Gold();
+    Teach("tutorial 26");
+    EXPECT_EQ(FollowFinger(), 6);
+    EXPECT_EQ(Gold(), gold - 200);
+    ExpectFree();
+    EXPECT_TRUE(TutorialManager::IsTutorialEnd(UserFlagKey::IndexTutorialMenuCharaEquipmentBoard));
+}
+TEST_F(FeatureLessonsTest, CardsAreLaidAndGrow) {
+    Teach("tutorial 17");
+    EXPECT_EQ(FollowFinger(), 12);
+    EXPECT_TRUE(IsSeen("UITeamFormation")) << Shown();
+    ExpectFree();
+}
+
+TEST_F(FeatureLessonsTest, APartIsBoughtAndMounted) {
+    Forget(UserFlagKey::IndexTutorialNorwendExterior);
+    const std::uint32_t gold = Gold();
+    Teach("tutorial 14");
+    EXPECT_EQ(FollowFinger(), 10);
+    EXPECT_EQ(Gold(), gold - 150);
+    ExpectFree();
+}
+
+TEST_F(FeatureLessonsTest, TheFirstPurchase) {
+    Forget(UserFlagKey::IndexTutorialShop);
+    const std::uint32_t gold = Gold();
+    Teach("tutorial 8");
+    EXPECT_EQ(FollowFinger(), 3);
+    EXPECT_EQ(Gold(), gold - 50);
+    EXPECT_TRUE(TutorialManager::IsTutorialEnd(UserFlagKey::IndexTutorialShop));
+    ExpectFree();
+}
+
+TEST_F(FeatureLessonsTest, WhatIsOnlyGoodForItsPrice) {
+    Forget(UserFlagKey::IndexTutorialSellGold);
+    Teach("tutorial 12");
+    EXPECT_EQ(FollowFinger(), 2);
+    EXPECT_TRUE(IsSeen("UIInventoryWindow")) << Shown();
+    ExpectFree();
+}
+
+TEST_F(FeatureLessonsTest, TheWayToTheDuels) {
+    world.Tell("story drama 421");
+    EXPECT_TRUE(Until([&] { return IsSeen("UIDrama"); })) << Shown();
+    ByName::Call(scene.Root(), "UIDrama.OnClickSkip");
+    EXPECT_TRUE(Until([&] { return static_cast<bool>(Tutorial()); })) << Shown();
+    EXPECT_EQ(FollowFinger(), 3);
+    ExpectFree();
+}
+
+TEST_F(FeatureLessonsTest, TheFirstDeckForTheColosseum) {
+    const auto tell = [&] {
+        world.Tell("story drama 411");
+        EXPECT_TRUE(Until([&] { return IsSeen("UIDrama"); })) << Shown();
+        ByName::Call(scene.Root(), "UIDrama.OnClickSkip");
+        EXPECT_TRUE(Until([&] { return static_cast<bool>(Tutorial()); })) << Shown();
+    };
+    auto& model = Norwend::Models::ColosseumMenuModel::Get();
+    model.RequestTeamInfo();
+    EXPECT_TRUE(Until([&] { return static_cast<bool>(model.ColosseumFormationInfo); }));
+    const auto deck = model.ColosseumFormationInfo->GetActiveTeam();
+    deck->DeleteAll(false);
+    model.UpdateTeamInfo(*model.ColosseumFormationInfo);
+    tell();
+    EXPECT_EQ(FollowFinger(4), 4);
+    EXPECT_TRUE(Until([&] { return IsSeen("UIColosseumMenu"); })) << Shown();
+    EXPECT_GT(model.ColosseumFormationInfo->GetActiveTeam()->GetCountCharacterExist(true), 2);
+    Tutorial()->Close();
+    ExpectFree();
+    tell();
+    EXPECT_EQ(FollowFinger(), 1);  // straight into the match
+}
+
+TEST_F(FeatureLessonsTest, RarePiecesAreOnlyLookedAt) {
+    Forget(UserFlagKey::IndexTutorialHighRarityEquipStrengthening);
+    auto& asks = Norwend::Zoz::Config::GetGameConfig().ShowSetRuneConfirmDialog;
+    asks.SetValue(false);
+    const auto someone = ItemInventoryModel::Get().CharacterInventoryInfoDic.First([](const auto&) { return true; });
+    const auto worn = Norwend::Models::WornEquipment(someone->Serial, 1);
+    ASSERT_TRUE(worn);
+    auto row = *worn->Data;
+    row.rarity = 5;
+    worn->Data = &row;
+    UIEquipmentBoard::OpenFor(worn);
+    EXPECT_TRUE(Until([&] { return static_cast<bool>(Tutorial()); })) << Shown();
+    EXPECT_EQ(FollowFinger(), 4);
+    EXPECT_FALSE(asks.value());
+    EXPECT_TRUE(TutorialManager::IsTutorialEnd(UserFlagKey::IndexTutorialHighRarityEquipStrengthening));
+    ExpectFree();
+}
+
+// Each at another step, in another way.
+struct Lesson {
+    const char* line;
+    std::string_view key;
+};
+class BrokenLessonsTest : public TutorialGame, public testing::WithParamInterface<Lesson> {};
+TEST_P(BrokenLessonsTest, GivesEverythingBack) {
+    BreakOffEverywhere(GetParam().line, GetParam().key);
+}
+using Key = Norwend::Models::UserFlagKey;
+INSTANTIATE_TEST_SUITE_P(Features, BrokenLessonsTest,
+                         testing::Values(Lesson{"tutorial 26", Key::IndexTutorialEquipStrengthening},
+                                         Lesson{"tutorial 17", Key::IndexTutorialCardFirst},
+                                         Lesson{"tutorial 14", Key::IndexTutorialNorwendExterior},
+                                         Lesson{"tutorial 12", Key::IndexTutorialSellGold}));

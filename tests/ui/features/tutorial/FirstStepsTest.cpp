@@ -1,0 +1,32 @@
+#include "models/inventory/ItemInventoryModel.h"
+#include "tests/ui/features/tutorial/TutorialGame.h"
+
+class FirstStepsTest : public TutorialGame {
+protected:
+    static constexpr std::string_view kNoFlag = "";
+};
+
+// Whoever has a better weapon and a level more has really got them.
+TEST_F(FirstStepsTest, TheMenuIsLearntByChangingAWeaponAndGrowing) {
+    const auto avatar = Norwend::Models::ItemInventoryModel::Get().GetAvatar();
+    world.Tell("flag set 1 50 1");
+    const auto level = avatar->Level;
+    const auto weapon = avatar->Equipments.at(0);
+    Teach("tutorial 5");
+    EXPECT_EQ(FollowFinger(), 10);
+    EXPECT_GT(avatar->Level, level);
+    EXPECT_NE(avatar->Equipments.at(0), weapon);
+    ExpectFree();
+}
+
+TEST_F(FirstStepsTest, WhateverEndsALessonGivesThePlayerEverythingBack) {
+    world.Tell("flag set 1 50 1");
+    BreakOffEverywhere("tutorial 5", kNoFlag);
+    for (const char* lesson : {"tutorial 1", "tutorial 2", "tutorial 3"})
+        for (int way = 0; way < kWays; ++way) {
+            SCOPED_TRACE(lesson + (" " + std::to_string(way)));
+            Teach(lesson);
+            BreakOff(static_cast<Way>(way));
+            ExpectFree();
+        }
+}
