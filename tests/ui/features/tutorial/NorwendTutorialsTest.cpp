@@ -125,6 +125,6 @@ TEST_F(NorwendTutorialsTest, BeastsGetAFloorAndReadersABook) {
     OpenEditor();
     EXPECT_TRUE(Until([] { return Tutorial(); })) << Shown();
     EXPECT_EQ(FollowFinger(), 3);
-    EXPECT_TRUE(TutorialManager::IsTutorialEnd(UserFlagKey::IndexTutorialAdventureGuide));
+    EXPECT_TRUE(Until([] { return TutorialManager::IsTutorialEnd(UserFlagKey::IndexTutorialAdventureGuide); }));
     ExpectFree();
 }
