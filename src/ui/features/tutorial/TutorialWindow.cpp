@@ -235,6 +235,7 @@ Routine TutorialWindow::PlayDrama(int code, int index, ScreenWishes hidden) {
     Dim(0);
     const Telling drama{UIDrama::Play(code, index, {.reset = false})};
     co_await Until([&] { return !UIDrama::IsPlaying(drama.request); });
+    Dim(BackgroundTempAlpha);
 }
 
 // ---- What is waited for
