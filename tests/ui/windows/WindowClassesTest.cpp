@@ -12,6 +12,14 @@ static bool IsThere(const std::string& name) {
     return type && type->create;
 }
 
+TEST(WindowClassesTest, EachClassOfTheTableIsThere) {
+    std::vector<TemplateEntry> entries(AllParts().begin(), AllParts().end());
+    for (int i = 0; i < static_cast<int>(WindowIndex::sizeof_Window); ++i)
+        entries.push_back(EntryOf(static_cast<WindowIndex>(i)));
+    for (const auto& entry : entries)
+        EXPECT_TRUE(!*entry.windowClass || IsThere(entry.windowClass)) << entry.name;
+}
+
 // Servers and stored files know their numbers, but nothing opens them.
 TEST(WindowClassesTest, OnlyWindowsWithoutAUseHaveNoClass) {
     const std::set<std::string> unused{"Download",
