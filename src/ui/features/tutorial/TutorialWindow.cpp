@@ -163,7 +163,7 @@ Routine TutorialWindow::LookAt(Ref<SceneObject> control, float seconds) {
     co_await Seconds(seconds);
 }
 Routine TutorialWindow::TapAt(Ref<SceneObject> control) {
-    co_await Light(control, control, {}, 0);
+    co_await Light(control, control, std::string_view(), 0);
 }
 void TutorialWindow::Leave() {
     target->Leave();
