@@ -162,6 +162,9 @@ Routine TutorialWindow::LookAt(Ref<SceneObject> control, float seconds) {
     Dim(BackgroundAlpha);
     co_await Seconds(seconds);
 }
+Routine TutorialWindow::TapAt(Ref<SceneObject> control) {
+    co_await Light(control, control, std::string_view(), 0);
+}
 void TutorialWindow::Leave() {
     target->Leave();
     HideMenuExplain();
