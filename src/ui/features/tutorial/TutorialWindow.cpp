@@ -162,6 +162,9 @@ Routine TutorialWindow::LookAt(Ref<SceneObject> control, float seconds) {
     Dim(BackgroundAlpha);
     co_await Seconds(seconds);
 }
+Routine TutorialWindow::TapAt(Ref<SceneObject> control) {
+    co_await Light(control, control, std::string_view(), 0);
+}
 void TutorialWindow::Leave() {
     target->Leave();
     HideMenuExplain();
@@ -235,6 +238,7 @@ Routine TutorialWindow::PlayDrama(int code, int index, ScreenWishes hidden) {
     Dim(0);
     const Telling drama{UIDrama::Play(code, index, {.reset = false})};
     co_await Until([&] { return !UIDrama::IsPlaying(drama.request); });
+    Dim(BackgroundTempAlpha);
 }
 
 // ---- What is waited for
