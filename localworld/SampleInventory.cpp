@@ -105,9 +105,10 @@ accessory_item_inventory_struct MakeAccessories(std::vector<characterinformation
     return accessories;
 }
 
-// Whatever something else becomes, or the wagon's guide leads to, players get by and by.
+// Whatever something else becomes, the wagon's guide leads to, or first steps sell, players get by and by.
 std::set<std::uint64_t> NotOwned(const std::string& table) {
-    std::set<std::uint64_t> codes;
+    constexpr std::uint64_t kFirstDigging = 22'201'020'001, kFirstChart = 22'200'110'001;
+    std::set<std::uint64_t> codes{kFirstDigging, kFirstChart};
     for (const Json& row : Rows(table)) {
         codes.insert(row.value("evolutionCode", std::uint64_t{0}));
         if (row.value("recommendedPriority", 0))

@@ -1,5 +1,7 @@
 #include "UISpeciesCharacterList.h"
 
+#include <algorithm>
+
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
@@ -9,6 +11,8 @@
 COMPONENT(UICharacterListCell);
 COMPONENT(UISpeciesCharacterList);
 
+using Norwend::Models::CharacterInventoryInfo;
+
 // ---- One place
 
 void UICharacterListCell::Setup(const CellContainer& place, const OnSelected& onSelectedCharacter) {
@@ -17,6 +21,7 @@ void UICharacterListCell::Setup(const CellContainer& place, const OnSelected& on
     SetupFrontLabel(false);
     SetupDisabledMask(place.characterData && !place.info);
     headerLabel->text = place.headerTitle;
+    UIUtility::SetActive(headerLabel, !place.headerTitle.empty());  // it is wider than the cell
     UICharacterCellLarge::Setup(place.info);
     if (place.info) {
         AddOnTap({this, [onSelectedCharacter](UICharacterCellBase& cell) { onSelectedCharacter(cell.characterInfo); }});
@@ -56,6 +61,24 @@ void UISpeciesCharacterList::Show(const Groups& groups, bool fromStart) {
     controller_->SetData(std::move(places));
     if (fromStart)
         scrollView->ResetPosition();
+}
+
+Ref<UICharacterListCell> UISpeciesCharacterList::BringIntoView(const CharacterInventoryInfo& character) {
+    if (!controller_)
+        return nullptr;
+    const auto& places = controller_->CurrentTableData();
+    const auto isHis = [&](const Shared<CharacterInventoryInfo>& info) {
+        return info && info->Data && character.Data &&
+               info->Data->baseCharacterCode == character.Data->baseCharacterCode;
+    };
+    const auto place = std::find_if(places.begin(), places.end(), [=](const Place& one) { return isHis(one.info); });
+    if (place == places.end())
+        return nullptr;
+    for (auto* cell : controller_->ActiveTableCells())
+        if (auto& found = cell->Get<UICharacterListCell>(); isHis(found.characterInfo))
+            return found;
+    tableView->FocusScrollPosition(scrollView.Get(), static_cast<int>(place - places.begin()));
+    return nullptr;
 }
 
 void UISpeciesCharacterList::OnRefreshCell(const Place& place, SceneObject* object) {

@@ -162,6 +162,9 @@ Routine TutorialWindow::LookAt(Ref<SceneObject> control, float seconds) {
     Dim(BackgroundAlpha);
     co_await Seconds(seconds);
 }
+Routine TutorialWindow::TapAt(Ref<SceneObject> control) {
+    co_await Light(control, control, std::string_view(), 0);
+}
 void TutorialWindow::Leave() {
     target->Leave();
     HideMenuExplain();
@@ -198,7 +201,15 @@ Routine TutorialWindow::PressPlace(std::function<std::optional<Rect>()> place, s
     target->PointAt(std::move(place));
     if (!textKey.empty())
         ShowMenuExplain(textKey, positionY);
-    co_await Until([&] { return target->IsPressed(); });
+    constexpr double kOutOfSight = 5;
+    double seen = Time::UnscaledNow();
+    while (!target->IsPressed()) {
+        if (target->Covered())
+            seen = Time::UnscaledNow();
+        else if (Time::UnscaledNow() > seen + kOutOfSight)
+            GiveUp("the player can't see the place");
+        co_await NextFrame();
+    }
     Leave();
 }
 
@@ -224,9 +235,11 @@ Routine TutorialWindow::PlayDrama(int code, int index, ScreenWishes hidden) {
         GiveUp("it has no drama");
     ScreenHold screen;
     screen.Want(hidden);
+    const bool isBlocked = guiFrontFilter->GetObject().IsActive();
     Dim(0);
     const Telling drama{UIDrama::Play(code, index, {.reset = false})};
     co_await Until([&] { return !UIDrama::IsPlaying(drama.request); });
+    Dim(isBlocked ? BackgroundTempAlpha : 0);
 }
 
 // ---- What is waited for
