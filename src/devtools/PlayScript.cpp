@@ -213,6 +213,7 @@ Routine PlayScript::Pinch(Vector2 middle, float from, float to) {
 Routine PlayScript::Seek(Vector2 place, std::string target) {
     constexpr float kScroll = 0.25f;  // of the screen: less than any list is high
     constexpr int kFrames = 15;       // in which a press begins and ends
+    const Vector2 to = place + Vector2{0, kScroll};
     const double deadline = GetScene().GetClock().unscaledNow + kPatience;
     ButtonPress press(GetScene().Root(), target);
     while (!press.IsDone() && GetScene().GetClock().unscaledNow < deadline) {
@@ -220,7 +221,7 @@ Routine PlayScript::Seek(Vector2 place, std::string target) {
             co_await NextFrame();
         if (press.IsDone())
             break;
-        co_await Drag(place, {place.x, place.y + kScroll});
+        co_await Drag(place, to);
         co_await RealSeconds(0.3f);
         co_await Lift();
     }
