@@ -16,6 +16,15 @@ void TutorialTarget::OnWake() {
     UIFingerNavigation::LoadNavigation(kDepth, GetObject(), {});
 }
 
+TutorialTarget::Place TutorialTarget::PlaceOf(Ref<SceneObject> control) const {
+    return [this, control]() -> std::optional<Rect> {
+        if (!control || !control->IsActiveInHierarchy())
+            return std::nullopt;
+        const Bounds seen = WidgetBounds(*GetObject().GetParent(), *control);
+        return Rect{seen.Min().x, seen.Min().y, seen.Size().x, seen.Size().y};
+    };
+}
+
 void TutorialTarget::PointAt(Place place) {
     Show(std::move(place));
     onlyShows_ = false;
@@ -28,14 +37,6 @@ void TutorialTarget::Show(Place from, Place to) {
     onlyShows_ = true;
     GetObject().SetActive(true);
     Move();
-}
-void TutorialTarget::PointAt(const SceneObject& control) {
-    PointAt([this, control = Ref(control)]() -> std::optional<Rect> {
-        if (!control || !control->IsActiveInHierarchy())
-            return std::nullopt;
-        const Bounds seen = WidgetBounds(*GetObject().GetParent(), *control);
-        return Rect{seen.Min().x, seen.Min().y, seen.Size().x, seen.Size().y};
-    });
 }
 void TutorialTarget::Leave() {
     place_ = to_ = nullptr;

@@ -13,8 +13,10 @@ class TutorialTarget : public NorwendBehaviour {
 public:
     using Place = std::function<std::optional<Rect>()>;  // as seen from the parent; none: it can't be seen now
 
+    Place PlaceOf(Ref<SceneObject> control) const;  // wherever that goes
+
     void PointAt(Place place);
-    void PointAt(const SceneObject& control);  // and stays with it
+    void PointAt(SceneObject& control) { PointAt(PlaceOf(control)); }
     // Only the finger: touches go through to what is there. It moves from one place to the other, as his is to drag.
     void Show(Place from, Place to = nullptr);
     void Leave();

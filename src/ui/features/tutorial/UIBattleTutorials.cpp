@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "TutorialTarget.h"
 #include "UITutorialControl.h"
 #include "battle/party/BattleManager.h"
 #include "battle/party/MobBattleData.h"
@@ -59,12 +58,11 @@ Routine UIBattleAttackTutorial::Teach() {
         co_return;
     Allow({EventType::Pressed, EventType::Dragged, EventType::DragEnd});
     Forget();
-    target->Show(PlaceOfWidget(FaceOf(hero)), PlaceOf(mob->GetObject(), mob->Height / 2));
+    target->Show(target->PlaceOf(FaceOf(hero)), PlaceInWorld(mob->GetObject(), mob->Height / 2));
     ShowMenuExplain("DIC_TUTORIAL_BATTLE_ATTACK", 380);
     co_await Until([&] {
-        return std::any_of(Damages().begin(), Damages().end(), [&](const Damage& damage) {
-            return !mob || damage.targetobjectid == mob->ObjectID;
-        });
+        return std::any_of(Damages().begin(), Damages().end(),
+                           [&](const Damage& damage) { return !mob || damage.targetobjectid == mob->ObjectID; });
     });
 }
 
@@ -90,7 +88,7 @@ Routine UIBattleSkillTutorial::Teach() {
 void UIBattleSecondTryTutorial::Show(const Ref<UIActionSkillButton>& button, const Ref<SceneObject>& goal) {
     if (isDragUse) {
         Allow({EventType::Pressed, EventType::Dragged, EventType::DragEnd});
-        target->Show(PlaceOfWidget(button->GetObject()), PlaceOf(goal, 1));
+        target->Show(target->PlaceOf(button->GetObject()), PlaceInWorld(goal, 1));
     } else {
         Allow({EventType::Pressed, EventType::Tapped});
         PointAt(button);
@@ -122,7 +120,8 @@ Routine UIBattleHealingTutorial::Teach() {
     const auto isHealed = [&] {
         return std::any_of(Damages().begin(), Damages().end(), [&](const Damage& damage) {
             return IsOneOf(damage.targetobjectid, targetBaseCharacterCodeList) &&
-                   IsIn(healSkillCodeList, damage.skillcode) && damage.damagetype == Norwend::Network::mission_protocol::enum_damage_type::recover;
+                   IsIn(healSkillCodeList, damage.skillcode) &&
+                   damage.damagetype == Norwend::Network::mission_protocol::enum_damage_type::recover;
         });
     };
     const bool isDone = co_await Until([&] { return isHealed(); }, skillDecisionSecond);

@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "TutorialTarget.h"
 #include "core/settings/Config.h"
 #include "engine/ComponentType.h"
+#include "engine/Interface.h"
 #include "engine/Until.h"
 #include "field/blocks/BlockManager.h"
 #include "field/blocks/EventLocations.h"
@@ -39,11 +39,11 @@ Routine UIFieldCameraTutorial::Teach() {
         Follow(input->ScreenDragged, &UIFieldCameraTutorial::OnDrag);
         Follow(input->ScreenDraggedMouseRightButton, &UIFieldCameraTutorial::OnDrag);
     }
-    const auto side = [](float x) {  // of the screen
-        return [x]() -> std::optional<Rect> { return Rect{x, 0, 60, 60}; };
+    const float width = InterfaceRoot::Above(GetObject())->Size().x;
+    const auto beside = [width](float part) {  // the middle of the screen
+        return [x = width * part]() -> std::optional<Rect> { return Rect{x, 0, 60, 60}; };
     };
-    constexpr float kLeft = 150, kRight = 550;
-    target->Show(side(kLeft), side(kRight));
+    target->Show(beside(0.02f), beside(0.25f));
     ShowMenuExplain("DIC_TUTORIAL_FIELD_CAMERA", -300);
     co_await Until([this] { return sumDraggedDistance_ >= FinishDragDistancePixels; });
 }
@@ -98,7 +98,7 @@ Routine UIFieldMoveTutorial::Teach() {
     const bool isSwipe = Config::GetGameConfig().IsSwipeFieldMove.value();
     if (explains) {
         if (goal && !isSwipe)
-            target->Show(PlaceOf(goal->rectInfo.gameObj, 1));
+            target->Show(PlaceInWorld(goal->rectInfo.gameObj, 1));
         ShowMenuExplain(isSwipe ? "DIC_TUTORIAL_SWIPE_FIELD_MOVE" : "DIC_TUTORIAL_TAP_FIELD_MOVE", -300);
     }
     co_await Until([this] { return hasArrived_; });
