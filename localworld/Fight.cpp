@@ -414,7 +414,7 @@ battle_norwend_struct Fight::NorwendOf(std::uint32_t playerId) const {
     base.scale = 1;
     return norwend;
 }
-void Fight::Join(std::uint32_t playerId, const std::string& name) {
+void Fight::AddGuest(std::uint32_t playerId) {
     std::size_t place = 0;
     for (const auto& character : players_.front()->belongings.inventory.character.characters) {
         const Fighter hero = MakeHero(character, playerId, place++, kBeside);
@@ -422,6 +422,9 @@ void Fight::Join(std::uint32_t playerId, const std::string& name) {
         if (place == 6)
             break;
     }
+}
+void Fight::Join(std::uint32_t playerId, const std::string& name) {
+    AddGuest(playerId);
     everybody_.A2C_battle_join_player(GuestOf(playerId, name), HeroesOf(playerId), NorwendOf(playerId), JoinInfo(1));
 }
 void Fight::Bring(Player& player, std::uint32_t team) {

@@ -35,8 +35,10 @@ struct FightPlan {
     double limit = 0;
     double opening = 4;  // seconds in which the player sees who fights
     std::function<void(Player&, std::uint64_t end)> showsClock{};
-    bool isLesson = false;         // the player's people wait for his first order, and nobody falls
-    std::vector<Player*> companions{};  // who comes along, with a team of the same number
+    bool isLesson = false;                // the player's people wait for his first order, and nobody falls
+    std::vector<Player*> companions{};    // who comes along, with a team of the same number
+    std::vector<std::uint32_t> guests{};  // and people whom nobody plays
+    std::uint32_t watches = 0;            // one of those, whom the player only watches
     // What those have left who come hurt, in percent: heroes by serial, and the first monsters in their order. Who has
     // nothing left isn't there.
     std::map<std::uint32_t, float> heroesLeft{};
@@ -89,6 +91,7 @@ public:
     static Guest GuestOf(std::uint32_t playerId, const std::string& name);
     void Join(std::uint32_t playerId, const std::string& name);
     void Leave(std::uint32_t playerId);
+    void AddGuest(std::uint32_t playerId);  // before anybody hears of it
 
 private:
     Fighter MakeHero(const Norwend::Network::mission_protocol::characterinformation_struct& character,

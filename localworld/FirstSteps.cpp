@@ -1,13 +1,16 @@
 #include "FirstSteps.h"
 
+#include "Facilities.h"
+#include "protocol/Enums.h"
+
 namespace LocalWorld {
 
 // A player who knows everything has seen all that windows teach by themselves. The inventory lists parts only after the
 // exterior's; after the lottery's he would be told of its news, after the facilities' of those that he misses.
 FirstSteps::FlagsOfCategory FirstSteps::Flags(bool knowsAll) {
-    constexpr std::uint64_t kExterior = 18, kBeastFloor = 39, kGuide = 45, kEnigmas = 54, kFestivalChat = 59;
+    constexpr std::uint64_t kExterior = 18, kEnigmas = 54, kFestivalChat = 59;
     FlagsOfCategory flags;
-    for (const std::uint64_t index : {kExterior, kBeastFloor, kGuide, kEnigmas, kFestivalChat})
+    for (const std::uint64_t index : {kExterior, kEnigmas, kFestivalChat})
         flags[index] = 1;
     if (!knowsAll)
         return flags;
@@ -18,6 +21,16 @@ FirstSteps::FlagsOfCategory FirstSteps::Flags(bool knowsAll) {
             flags[index] = 1;
     flags[kState] = kAll;
     return flags;
+}
+
+void FirstSteps::LeaveToBuy(Belongings& owned) {
+    using Effect = Norwend::Network::mission_protocol::enum_norwendfacility_effect_type;
+    for (const std::int32_t kind : {Effect::crystal_digging_expansion, Effect::world_map, Effect::pull_lottery})
+        while (const auto* installed = Facilities::FindKind(owned, kind)) {
+            const std::uint32_t serial = installed->serial;
+            Facilities::Store(owned, serial);
+            owned.Remove(owned.FindOther(serial)->itemcode, serial);
+        }
 }
 
 bool FirstSteps::HasEnded(std::int64_t state, std::uint32_t step) {

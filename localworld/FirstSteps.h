@@ -5,6 +5,8 @@
 
 namespace LocalWorld {
 
+struct Belongings;
+
 // What new players learn, one after the other, and how their flags keep it: a bit for each that has ended.
 namespace FirstSteps {
 enum Step { kCamera = 1, kWalk, kVillager, kMonster, kMenu, kWagon, kQuest, kShop, kGuild, kWarpPost, kEnd };
@@ -15,6 +17,7 @@ constexpr std::uint64_t kMenuItems = 5, kMenuButton = 1, kSkills = 5;  // what i
 using FlagsOfCategory = std::map<std::uint64_t, std::int64_t>;
 
 FlagsOfCategory Flags(bool knowsAll);
+void LeaveToBuy(Belongings& owned);  // the facilities that lessons sell
 bool HasEnded(std::int64_t state, std::uint32_t step);
 std::uint32_t Next(std::int64_t state);  // kEnd: he has learnt all, or has to fight first
 bool IsFirstBattle(std::int64_t state);

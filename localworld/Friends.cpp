@@ -1,5 +1,6 @@
 #include "Friends.h"
 
+#include "ExplorerRanks.h"
 #include "Players.h"
 #include "Residents.h"
 #include "WorldTables.h"
@@ -34,11 +35,6 @@ last_login_struct LastLoginOf(Players& players, std::uint32_t account) {
     return {isPlaying, isPlaying || !last ? now : last};
 }
 
-std::uint32_t ExplorerRankOf(std::uint32_t account) {
-    const Resident* resident = FindResident(account);
-    return resident ? resident->level / 4 : 1;
-}
-
 chatmessage_icon_struct FaceOf(std::uint64_t characterCode) {
     const auto character = WorldTables().CharacterTable.Find(characterCode);
     const auto person = character ? WorldTables().PersonTable.Find(character->personCode) : nullptr;
@@ -57,7 +53,7 @@ friend_player_information_struct FriendOf(Players& players, const Player& player
     other.display_id = DisplayIdOf(account);
     other.status = player.company.StatusOf(account);
     other.establish_at = bond == player.company.bonds.end() ? 0 : bond->second.since;
-    other.explorer_rank.rank = ExplorerRankOf(account);
+    other.explorer_rank = ExplorerRankOf(players, account);
     return other;
 }
 friend_request_player_information_struct RequesterOf(Players& players, std::uint32_t account,
@@ -69,7 +65,7 @@ friend_request_player_information_struct RequesterOf(Players& players, std::uint
     other.leader_character = players.LeaderOf(account);
     other.display_id = DisplayIdOf(account);
     other.comment = comment;
-    other.explorer_rank.rank = ExplorerRankOf(account);
+    other.explorer_rank = ExplorerRankOf(players, account);
     return other;
 }
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <nlohmann/json.hpp>
 
+#include "ExplorerRanks.h"
 #include "Packing.h"
 #include "Players.h"
 #include "Residents.h"
@@ -108,7 +109,7 @@ std::vector<Guild::Member> Guilds::MembersOf(Guild& guild) {
     for (auto& member : guild.members) {
         member.name = players_.NameOf(member.account_id);
         member.leader_character = players_.LeaderOf(member.account_id);
-        member.explorer_rank = ExplorerRankOf(member.account_id);
+        member.explorer_rank = ExplorerRankOf(players_, member.account_id).rank;
         member.last_login = LastLoginOf(players_, member.account_id);
     }
     return guild.members;

@@ -144,10 +144,12 @@ Player& Players::Find(std::uint32_t id) {
     if (player == players_.end()) {
         player = players_.emplace(id, std::make_unique<Player>(id, accounts)).first;
         if (accounts.LoadGame(id).empty()) {
-            auto& flags = player->second->belongings.flags;
-            flags[FirstSteps::kTutorials] = FirstSteps::Flags(!teachesNewcomers);
+            auto& belongings = player->second->belongings;
+            belongings.flags[FirstSteps::kTutorials] = FirstSteps::Flags(!teachesNewcomers);
             for (const std::uint64_t hidden : {FirstSteps::kMenuButton, FirstSteps::kSkills})
-                flags[FirstSteps::kMenuItems][hidden] = teachesNewcomers;
+                belongings.flags[FirstSteps::kMenuItems][hidden] = teachesNewcomers;
+            if (teachesNewcomers)
+                FirstSteps::LeaveToBuy(belongings);
         }
     }
     return *player->second;

@@ -187,12 +187,13 @@ struct Game {
     Attacks arena;
     std::map<std::uint32_t, LuckyBox> boxes;
     std::vector<Norwend::Network::mission_protocol::norwendbattle_achievement_game_detail> norwendGames;
+    std::uint32_t rewardedRank = 1;  // the highest explorer rank whose rewards he has
 
     template <class Pack>
     void Keep(Pack& pack) {
         pack(belongings.inventory, belongings.wagon, belongings.teams, walker, companion, home, quests, hasBegun, fish,
              colosseum, seen, boosts, aboard, lotteries, battler, company, bought, chatIcon, enigmaTeam, hunts, outside,
-             towers, title, passes, arena, boxes, norwendGames);  // new ones come last
+             towers, title, passes, arena, boxes, norwendGames, rewardedRank);  // new ones come last
     }
 };
 
@@ -295,6 +296,8 @@ public:
     // The boss of a raid and its parts, who stand in the field until it ends.
     std::vector<Norwend::Network::mission_protocol::blockobject_struct> raidBoss;
     Event<Player&, const FightPlan&> OnFight;  // and into a battle (Fight.h)
+    // The same into one that somebody else has begun.
+    Event<Player&, std::uint32_t, const Norwend::Network::mission_protocol::battleformation_struct&> OnJoinFight;
     Event<Player&> OnHurry;                    // what is learnt aboard will be done sooner
     Event<Player&> OnLearntToFight;            // his first battle is a real one from now on
     Event<Player&> OnNorwendBattle;            // he has come to the server where Norwends fight

@@ -105,9 +105,10 @@ accessory_item_inventory_struct MakeAccessories(std::vector<characterinformation
     return accessories;
 }
 
-// Whatever something else becomes, or the wagon's guide leads to, players get by and by.
+// Whatever something else becomes, the wagon's guide leads to, or first steps sell, players get by and by.
 std::set<std::uint64_t> NotOwned(const std::string& table) {
-    std::set<std::uint64_t> codes;
+    constexpr std::uint64_t kFirstDigging = 22'201'020'001, kFirstChart = 22'200'110'001;
+    std::set<std::uint64_t> codes{kFirstDigging, kFirstChart};
     for (const Json& row : Rows(table)) {
         codes.insert(row.value("evolutionCode", std::uint64_t{0}));
         if (row.value("recommendedPriority", 0))
@@ -129,9 +130,10 @@ inventory_struct MakeInventory() {
     }
 
     inventory.stackitem.material_limit = 5000;
-    constexpr std::uint64_t kFishingLicence = 8000000980, kScholarsPass = 8000000561;  // players have to buy them
+    const std::set<std::uint64_t> later{8000000980, 8000000561,   // a fishing licence and a scholar's pass are sold
+                                        8000000621, 8000000622};  // explorer ranks bring these
     for (const Json& row : Rows("StackedItemTable"))
-        if (row.at("id") != kFishingLicence && row.at("id") != kScholarsPass)
+        if (!later.contains(row.at("id")))
             inventory.stackitem.stackitems.push_back({row.at("id"), CountOf(row.at("id"))});
     for (const Json& row : Rows("ItemTable"))
         if (DataUtility::ToCodeToken(row.at("code")) == Token::equipment)

@@ -1,3 +1,4 @@
+#include "localworld/Days.h"
 #include "localworld/Rewards.h"
 #include "localworld/Topic.h"
 #include "localworld/WorldTables.h"
@@ -18,16 +19,15 @@ public:
     }
 
 private:
-    static constexpr std::uint64_t kDay = 24 * 3600'000, kPresents = 1'020;  // of a category of flags, by the day
-    std::uint64_t Today() const { return Now() / kDay + daysAhead_; }
+    static constexpr std::uint64_t kPresents = 1'020;  // of a category of flags, by the day
 
     void OnDay(Player& player, std::uint32_t) {
         constexpr std::size_t kOnADay = 2;
         std::vector<std::uint32_t> codes;
         const auto& days = WorldTables().PartialData3->DailyBuffTable;
         for (std::size_t i = 0; i < std::min(kOnADay, days.size()); ++i)
-            codes.push_back(days[(Today() + i) % days.size()].Code);
-        player.sender.A2C_response_dailybuff_data(0, codes, (Now() / kDay + 1 + daysAhead_) * kDay);
+            codes.push_back(days[(static_cast<std::size_t>(days_.Today()) + i) % days.size()].Code);
+        player.sender.A2C_response_dailybuff_data(0, codes, days_.End());
     }
     void OnPresents(Player& player, std::uint32_t) {
         std::vector<std::uint32_t> givers;
@@ -37,12 +37,12 @@ private:
         player.sender.A2C_response_hasntgotten_dailypresent_characters(0, givers);
     }
     bool HasGiven(Player& player, std::uint32_t giver) const {
-        return player.belongings.flags[kPresents][giver] == static_cast<std::int64_t>(Today());
+        return player.belongings.flags[kPresents][giver] == days_.Today();
     }
     void OnTake(Player& player, std::uint32_t giver, std::uint32_t reward) {
         for (const auto& present : WorldTables().PartialData3->DailyPresentTable)
             if (present.BaseCharacter == giver && present.RewardCode == reward && !HasGiven(player, giver)) {
-                player.belongings.flags[kPresents][giver] = static_cast<std::int64_t>(Today());
+                player.belongings.flags[kPresents][giver] = days_.Today();
                 StackItems items;
                 for (const auto& item : WorldTables().QuestRewardTable.Find(reward))
                     AddTo(items, item.itemCode, item.count);
@@ -52,8 +52,8 @@ private:
         player.sender.A2C_response_get_dailypresent(enum_result_state::error_invalid, giver, reward);
     }
 
-    void BeginDay(std::istream&) { ++daysAhead_; }
-    std::uint64_t daysAhead_ = 0;
+    void BeginDay(std::istream&) { days_.BeginNext(); }
+    Days days_;
 };
 TOPIC(Anniversaries);
 

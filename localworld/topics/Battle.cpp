@@ -1,6 +1,7 @@
 #include <set>
 #include <utility>
 
+#include "localworld/ExplorerRanks.h"
 #include "localworld/Fight.h"
 #include "localworld/FirstSteps.h"
 #include "localworld/Residents.h"
@@ -42,6 +43,7 @@ public:
         On(&DispatcherServer::C2A_response_battle_visit, &Battle::OnVisitAnswer);
         On(&DispatcherServer::C2A_request_use_stackeditem, &Battle::OnUseItem);
         players.OnFight.Add(this, &Battle::BeginPlanned);
+        players.OnJoinFight.Add(this, &Battle::JoinPlanned);
         players.OnLearntToFight.Add(this, &Battle::EndLesson);
         Line("win", "everybody's battle is won", &Battle::Win);
         Line("lose", "everybody's battle is lost", &Battle::Lose);
@@ -115,13 +117,15 @@ private:
         info.objectid = 1'000'000 + player.id;
         info.playerid = player.id;
         info.playername = player.name;
-        info.explorerrank = {1, 1};
+        info.explorerrank = ExplorerRankOf(player);
         info.aimode = player.aiMode;
         info.inbattle = true;
         info.formationcode = player.belongings.teams.formations.front().formation_code;
         return info;
     }
     void BeginPlanned(Player& player, const FightPlan& plan) {
+        if (plan.watches)
+            return LetWatch(player, plan.code, plan.watches);
         Fight* fight = Of(player) ? nullptr : Make(player, plan);
         if (!fight)
             return;
@@ -130,8 +134,25 @@ private:
                 fight->Bring(*companion, plan.team);
                 fights_[companion->id] = fights_[player.id];
             }
+        for (const std::uint32_t guest : plan.guests)
+            fight->AddGuest(guest);
         for (Player* one : fight->Players())
             Lead(*one, *fight);
+    }
+    void JoinPlanned(Player& player, std::uint32_t host, const battleformation_struct& team) {
+        const auto found = fights_.find(host);
+        if (found == fights_.end() || Of(player))
+            return;
+        auto& kept = player.belongings.teams.formations;
+        kept.push_back(team);
+        kept.back().formation_id = kPastTeam;
+        Enter(player, found->second, kPastTeam);
+        kept.pop_back();
+    }
+    void Enter(Player& player, std::shared_ptr<Fight> fight, std::uint32_t team) {
+        fight->Admit(player, team);
+        fights_[player.id] = fight;
+        Lead(player, *fight);
     }
     void Begin(Player& player, std::uint32_t code, std::uint32_t team) {
         const auto state = player.belongings.flags[FirstSteps::kTutorials][FirstSteps::kState];
@@ -148,6 +169,8 @@ private:
         for (const Player* other : fight.Players())
             if (other != &player)
                 battle.objects.players.push_back(Fight::GuestOf(other->id, other->name));
+        for (const std::uint32_t guest : fight.plan.guests)
+            battle.objects.players.push_back(Fight::GuestOf(guest, players.NameOf(guest)));
         const battle_join_info_struct joinInfo{3, 3, 10, 10};
         const battle_self_playerinformation_struct self{InfoOf(player), fight.HeroesOf(player.id)};
         if (fight.plan.opens)
@@ -161,10 +184,7 @@ private:
         if (!answer || found == fights_.end() || Of(player) || !player.party ||
             players.Find(host).party != player.party)
             return;
-        const auto fight = found->second;
-        fight->Admit(player, team);
-        fights_[player.id] = fight;
-        Lead(player, *fight);
+        Enter(player, found->second, team);
     }
     void OnBuilt(Player& player, std::uint32_t) {
         Fight* fight = Of(player);
@@ -267,12 +287,12 @@ private:
 
     // ---- Watching
 
-    void LetWatch(Player& player) {
-        const Fight* fight = Make(player, {kFirstBattle}, kHelper);
+    void LetWatch(Player& player, std::uint32_t code = kFirstBattle, std::uint32_t owner = kHelper) {
+        const Fight* fight = Make(player, {code}, owner);
         if (!fight)
             return;
         auto battle = fight->Describe();
-        battle.objects.players = {Fight::GuestOf(kHelper, kHelperName)};
+        battle.objects.players = {Fight::GuestOf(owner, owner == kHelper ? kHelperName : players.NameOf(owner))};
         player.sender.A2C_battle_visit_initialize(battle, player.id, {2, 3, 9, 10});
     }
     void Watch(std::istream&) {

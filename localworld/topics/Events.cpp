@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "localworld/Days.h"
 #include "localworld/Rewards.h"
 #include "localworld/Topic.h"
 #include "localworld/WorldTables.h"
@@ -26,30 +27,27 @@ public:
 private:
     // What only this world remembers: no client asks for it.
     static constexpr std::uint64_t kNotes = 1'001, kLastDay = 1, kDays = 2;
-    static constexpr std::uint64_t kDay = 24 * 60 * 60 * 1000;
 
-    std::int64_t Today() const { return static_cast<std::int64_t>(Now() / kDay) + daysAhead_; }
     // Each time counts as so many days.
     void BeginDay(std::istream& rest) {
         std::int64_t days = 1;
         rest >> days;
         skipped_ = days - 1;
-        ++daysAhead_;
+        days_.BeginNext();
     }
 
     // A newcomer has enough to look at: they begin with his second day.
     void OnBonus(Player& player, std::uint32_t) {
         auto& notes = player.belongings.flags[kNotes];
-        const std::int64_t before = std::exchange(notes[kLastDay], Today());
         std::vector<event_bonus_info> bonuses;
-        if ((before || daysAhead_) && before != Today()) {
+        if (days_.IsAnother(notes[kLastDay])) {
             notes[kDays] += 1 + std::exchange(skipped_, 0);
             bonuses = BonusesOf(player, true);
         }
-        player.sender.A2C_response_get_event_bonus(0, (kDay - Now() % kDay) / 1000, bonuses);
+        player.sender.A2C_response_get_event_bonus(0, Days::SecondsLeft(), bonuses);
     }
     void OnViewBonus(Player& player, std::uint32_t) {
-        player.sender.A2C_response_get_event_bonus(0, (kDay - Now() % kDay) / 1000, BonusesOf(player, false));
+        player.sender.A2C_response_get_event_bonus(0, Days::SecondsLeft(), BonusesOf(player, false));
     }
     std::vector<event_bonus_info> BonusesOf(Player& player, bool isGiven) const {
         const auto day = static_cast<std::uint32_t>(player.belongings.flags[kNotes][kDays]);
@@ -87,7 +85,8 @@ private:
         player.sender.A2C_response_eventboss_information(events);
     }
 
-    std::int64_t daysAhead_ = 0, skipped_ = 0;
+    Days days_;
+    std::int64_t skipped_ = 0;
 };
 TOPIC(Events);
 

@@ -6,6 +6,7 @@
 #include <set>
 #include <utility>
 
+#include "localworld/ExplorerRanks.h"
 #include "localworld/Mana.h"
 #include "localworld/Residents.h"
 #include "localworld/Topic.h"
@@ -98,7 +99,7 @@ private:
         field_player_display_information display;
         display.account_id = player.id;
         display.account_level = 1;
-        display.explorer_rank = {1, 1};
+        display.explorer_rank = ExplorerRankOf(player);
         display.aimode = player.aiMode;
         display.account_name = player.ShownName();
         display.account_title = player.title;
@@ -157,7 +158,7 @@ private:
         auto& display = another.displayinfo;
         display.account_id = one.id;
         display.account_level = one.level;
-        display.explorer_rank = {one.level / 4, 1};
+        display.explorer_rank = ExplorerRankOf(players, one.id);
         display.account_name = one.name;
         display.displayercharacter = characters[(one.id - kResidents[0].id + 1) * 2 % characters.size()];
         display.blockobject.state = enum_blockobjectstate_type::normal;

@@ -21,6 +21,7 @@ public:
         On(&DispatcherServer::C2A_battle_request_set_sequence_index, &FirstStepsTopic::OnSequence);
         Line("off", "new players know everything", &FirstStepsTopic::End);
         Line("on", "they are taught", &FirstStepsTopic::Begin);
+        Line("unfurnished", "everybody has yet to buy the facilities that lessons sell", &FirstStepsTopic::Unfurnish);
         Line("CODE", "everybody is taught this: 1 to 10 are the first steps", &FirstStepsTopic::Teach);
     }
 
@@ -82,6 +83,12 @@ private:
 
     void End(std::istream&) { players.teachesNewcomers = false; }
     void Begin(std::istream&) { players.teachesNewcomers = true; }
+    void Unfurnish(std::istream&) {
+        for (Player* player : players.Connected()) {
+            FirstSteps::LeaveToBuy(player->belongings);
+            player->sender.A2C_update_self_norwend(player->ObjectId(), player->belongings.wagon);
+        }
+    }
     void Teach(std::istream& rest) {
         std::uint32_t code = 0;
         rest >> code;

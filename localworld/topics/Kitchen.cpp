@@ -2,6 +2,7 @@
 #include <utility>
 
 #include "localworld/Costs.h"
+#include "localworld/Days.h"
 #include "localworld/Stamina.h"
 #include "localworld/Topic.h"
 #include "localworld/WorldTables.h"
@@ -35,16 +36,14 @@ private:
     static constexpr std::uint64_t kMade = 24, kEaten = 25;  // the categories of flags, as the settings say
     // What only this world remembers: no client asks for it.
     static constexpr std::uint64_t kNotes = 1'000, kDayOfMeals = 1, kMeals = 2, kDayOfNews = 3;
-    static constexpr std::uint64_t kDay = 24 * 60 * 60 * 1000;
 
-    std::int64_t Today() const { return static_cast<std::int64_t>(Now() / kDay) + daysAhead_; }
     std::int64_t& MealsToday(Player& player) const {
         auto& notes = player.belongings.flags[kNotes];
-        if (std::exchange(notes[kDayOfMeals], Today()) != Today())
+        if (std::exchange(notes[kDayOfMeals], days_.Today()) != days_.Today())
             notes[kMeals] = 0;
         return notes[kMeals];
     }
-    void BeginDay(std::istream&) { ++daysAhead_; }
+    void BeginDay(std::istream&) { days_.BeginNext(); }
     void TellTastes(std::istream&) {
         for (Player* player : players.Connected()) {
             for (const auto& [baseCode, tastes] : WorldTables2().CookingPreferencesTable)
@@ -142,17 +141,15 @@ private:
     // A newcomer has enough to read: they begin with his second day.
     void OnAnnounce(Player& player, std::uint64_t) {
         constexpr std::uint64_t kText = 1, kHoney = 2, kGift = 2'000'000'305;
-        auto& day = player.belongings.flags[kNotes][kDayOfNews];
-        const std::int64_t before = std::exchange(day, Today());
         std::vector<daily_announce_info_struct> news;
-        if ((before || daysAhead_) && before != Today()) {
+        if (days_.IsAnother(player.belongings.flags[kNotes][kDayOfNews])) {
             news = {{kText, false, {10}}, {kHoney, false, {3}}};
             player.belongings.Give(kGift, 3);
         }
-        player.sender.A2C_response_daily_announce(0, news, (kDay - Now() % kDay) / 1000);
+        player.sender.A2C_response_daily_announce(0, news, Days::SecondsLeft());
     }
 
-    std::int64_t daysAhead_ = 0;
+    Days days_;
 };
 TOPIC(Kitchen);
 

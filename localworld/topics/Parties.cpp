@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "localworld/ExplorerRanks.h"
 #include "localworld/Residents.h"
 #include "localworld/Topic.h"
 #include "localworld/WorldTables.h"
@@ -60,7 +61,7 @@ private:
         member.join_blockid = player.block;
         member.warp_code = 1;
         member.joininstance = 1;
-        member.explorer_rank = {isPlayer ? 1 : resident->level / 4, 1};
+        member.explorer_rank = ExplorerRankOf(players, id);
         const std::size_t first = isPlayer ? 0 : (id - kResidents[0].id + 1) * 2 % characters.size();
         member.icon = {characters[first].code, 0};
         const auto& team = player.belongings.teams.formations.front();

@@ -1,6 +1,7 @@
 #include <map>
 
 #include "core/Constants.h"
+#include "localworld/ExplorerRanks.h"
 #include "localworld/Residents.h"
 #include "localworld/Topic.h"
 #include "localworld/WorldTables.h"
@@ -41,7 +42,8 @@ private:
         const Player& player = id == asking.id ? asking : players.Find(id);
         auto target = Outline(id, player, 0);
         target.player_info.account_name = player.ShownName();
-        target.player_info.account_level = target.player_info.explorer_rank.rank = 1;
+        target.player_info.account_level = 1;
+        target.player_info.explorer_rank = ExplorerRankOf(player);
         target.player_info.equip_title = player.title;
         target.last_login.logined = true;
         return target;
@@ -52,7 +54,7 @@ private:
         auto target = Outline(resident.id, players.Find(0), (number + 1) * 2);
         target.player_info.account_name = resident.name;
         target.player_info.account_level = resident.level;
-        target.player_info.explorer_rank.rank = resident.level / 4;
+        target.player_info.explorer_rank = ExplorerRankOf(players, resident.id);
         target.player_info.equip_title = 6'000'000'001 + number;
         target.last_login = LastLoginOf(players, resident.id);
         return target;

@@ -70,6 +70,15 @@ struct Soldier {
         pack(decks, wins, losses, score, roundScore, attacks, used);
     }
 };
+// How a round has ended.
+struct Outcome {
+    war_group_information_struct ours, theirs;
+    std::map<std::uint32_t, std::uint64_t> scores;  // of the players
+    template <class Pack>
+    void Keep(Pack& pack) {
+        pack(ours, theirs, scores);
+    }
+};
 struct Season {
     std::uint32_t phase = Phase::entry, round = 0;
     std::uint64_t began = 0, roundBegan = 0, ends = 0;  // the last: of the phase
@@ -77,9 +86,10 @@ struct Season {
     std::vector<std::uint32_t> fallen;  // of the guards' characters, in this round
     std::uint32_t lost = 0;             // of the players' side
     std::map<std::uint32_t, std::vector<war_battle_log_struct>> attacks, defences;  // by round
+    std::map<std::uint32_t, Outcome> outcomes;                                      // likewise
     template <class Pack>
     void Keep(Pack& pack) {
-        pack(phase, round, began, roundBegan, ends, soldiers, fallen, lost, attacks, defences);
+        pack(phase, round, began, roundBegan, ends, soldiers, fallen, lost, attacks, defences, outcomes);
     }
 };
 
@@ -188,10 +198,14 @@ private:
                 player->sender.A2C_notify_war_round_end(0);
                 After(5, [this, id = player->id] { Leave(players.Find(id)); });
             }
+        Outcome& outcome = season_.outcomes[season_.round];
+        outcome = {Ours(), Theirs(), {}};
+        for (const auto& [account, soldier] : season_.soldiers) {
+            outcome.scores[account] = soldier.roundScore;
+            if (isLast)
+                Pay(players.Find(account));
+        }
         Tell(isLast ? Feed::info_war_season_result : Feed::info_war_round_result);
-        if (isLast)
-            for (Player* player : Soldiers())
-                Pay(*player);
         Begin(isLast ? Phase::non_holding : Phase::prepare);
     }
     void Pay(Player& player) {
@@ -203,6 +217,10 @@ private:
         for (const auto& reward : WorldTables().PartialData->WarWinRewardTable.Find(kWar))
             if (reward.winCount == wins)
                 pay(reward.rewardItemCode);
+        for (const auto& reward : WorldTables().PartialData->WarSpeciesRewardTable.Find(kWar))
+            for (const auto& species : Species())
+                if (species.species == kHumans && species.ranking == reward.speciesOrder)
+                    pay(reward.rewardItemCode);
     }
 
     // ---- Who is in it
@@ -465,10 +483,16 @@ private:
     void OnLog(Player& player, std::uint32_t filter, std::uint32_t round) {
         const bool isOurs = filter == enum_war_battle_log_filter::attackers;
         const auto& logs = (isOurs ? Current().attacks : Current().defences)[round];
-        const bool isOver = round < season_.round || season_.phase != Phase::battle;
-        player.sender.A2C_response_war_battle_log(
-            filter, kWar, round, isOver ? enum_war_round_result_type::win : enum_war_round_result_type::none,
-            isOurs ? Ours() : Theirs(), isOurs ? Theirs() : Ours(), logs);
+        const auto found = season_.outcomes.find(round);
+        const Outcome now = found == season_.outcomes.end() ? Outcome{Ours(), Theirs(), {}} : found->second;
+        const auto &attackers = isOurs ? now.ours : now.theirs, &defenders = isOurs ? now.theirs : now.ours;
+        using Result = enum_war_round_result_type;
+        const auto standing = [](const auto& group) { return std::pair(group.live_character_count, group.score); };
+        const std::uint32_t result = found == season_.outcomes.end()             ? Result::none
+                                     : standing(attackers) > standing(defenders) ? Result::win
+                                     : standing(attackers) < standing(defenders) ? Result::lose
+                                                                                 : Result::draw;
+        player.sender.A2C_response_war_battle_log(filter, kWar, round, result, attackers, defenders, logs);
     }
     war_battle_log_player_information_struct FighterOf(std::uint32_t account, std::uint64_t score) {
         war_battle_log_player_information_struct fighter{.account_id = account, .name = players.NameOf(account)};
@@ -753,9 +777,9 @@ private:
             player.sender.A2C_update_feed({MakeFeed(last, enum_feed_status::deleted)}, {});
         OnFeeds(player, 0);
     }
-    void Tell(std::int32_t type) {
-        for (Player* player : Soldiers())
-            Tell(*player, type);
+    void Tell(std::int32_t type) {  // to the others once they are back
+        for (const auto& [account, soldier] : season_.soldiers)
+            Tell(players.Find(account), type);
     }
     void OnFeeds(Player& player, std::int32_t) {
         if (const std::int32_t type = news_[player.id])
@@ -771,16 +795,20 @@ private:
         ShowResult(player, type);
     }
     void ShowResult(Player& player, std::int32_t type) {
-        const std::uint64_t score = season_.soldiers[player.id].roundScore;
+        const bool isOver = type != Feed::info_war_round_interval_result && !season_.outcomes.empty();
+        const Outcome last = isOver ? season_.outcomes.rbegin()->second
+                                    : Outcome{Ours(), Theirs(), {{player.id, season_.soldiers[player.id].roundScore}}};
+        const auto own = last.scores.find(player.id);
+        const std::uint64_t score = own == last.scores.end() ? 0 : own->second;
         std::vector<war_other_player_result_struct> others;
         for (const std::uint32_t ally : kAllies)
             others.push_back({players.NameOf(ally), 120 + ally % 7 * 40});
         if (type == Feed::info_war_round_interval_result)
-            player.sender.A2C_response_war_round_interval_result(Ours(), Theirs(), score, others);
+            player.sender.A2C_response_war_round_interval_result(last.ours, last.theirs, score, others);
         else if (type == Feed::info_war_round_result)
-            player.sender.A2C_response_war_round_result(Ours(), Theirs(), score, others);
+            player.sender.A2C_response_war_round_result(last.ours, last.theirs, score, others);
         else if (type == Feed::info_war_season_result)
-            player.sender.A2C_response_war_season_result(Species(), Ours(), Theirs(), score, others);
+            player.sender.A2C_response_war_season_result(Species(), last.ours, last.theirs, score, others);
     }
 
     // ---- Lines

@@ -94,7 +94,8 @@ void NorwendSceneManager::PlayLoading(std::optional<GameSceneType> type) {
 void NorwendSceneManager::PlayLoadingKVB(Ptr<const NorwendData::NorwendBattleGameData> gameData) {
     Record(GameSceneType::KVB);
     if (!kvbLoading_)
-        kvbLoading_ = Build<UIKVBLoading>(GetObject(), "NorwendBattleLoading", false);
+        kvbLoading_ =
+            MakeBuiltIn<UIKVBLoading>(GetObject(), "UI/Parts_NorwendBattle/Window/NorwendBattleLoading.prefab", false);
     if (!kvbLoading_->IsOpen())
         kvbLoading_->Open();
     OnPlayLoading.Raise();

@@ -45,10 +45,18 @@ struct Memory {
 
     void Add(std::string_view text, Type type) {
         constexpr std::size_t kMost = 500, kWidth = 150;
-        for (std::size_t from = 0; from == 0 || from < text.size(); from += kWidth) {
-            messages.push_back({std::string(text.substr(from, kWidth)), type});
+        const auto isInLetter = [&text](std::size_t at) {
+            return at < text.size() && (static_cast<unsigned char>(text[at]) & 0xC0) == 0x80;
+        };
+        do {
+            std::size_t length = std::min(kWidth, text.size());
+            while (length && isInLetter(length))
+                --length;
+            length = length ? length : std::min(kWidth, text.size());  // that is no text
+            messages.push_back({std::string(text.substr(0, length)), type});
             ++count;
-        }
+            text.remove_prefix(length);
+        } while (!text.empty());
         while (messages.size() > kMost)
             messages.pop_front();
     }
@@ -167,6 +175,9 @@ void DebugConsole::OnFrame() {
         ShowLog();
     if (tabs[1].IsOn() && Time::UnscaledNow() >= refreshAt_)
         ShowValues();
+}
+void DebugConsole::OnClickClose() {
+    DebugManager::ShowUI(DebugManager::OptionTypes::DebugConsole, false);
 }
 void DebugConsole::OnClickEnter() {
     const std::string text = entry->Value();

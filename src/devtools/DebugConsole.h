@@ -42,7 +42,7 @@ private:
     void OnHidden() override;
     void OnFrame() override;
     void OnClickEnter();
-    void OnClickClose() { SetActive(false); }
+    void OnClickClose();
     void OnChangeTab();
     void Recall(int step);
     void ShowLog();

@@ -17,7 +17,6 @@
 #include "protocol/Enums.h"
 #include "ui/features/colosseum/battle/UIColosseumBattleMainOnline.h"
 #include "ui/features/colosseum/battle/UIColosseumTimerControllerOnline.h"
-#include "ui/widgets/ChosenTab.h"
 #include "ui/windows/WindowManager.h"
 #include "world/states/ConditionController.h"
 
@@ -125,9 +124,7 @@ void UIColosseumCharacterStatusWindow::OnShown() {
 }
 void UIColosseumCharacterStatusWindow::Reload() {
     constexpr std::uint32_t kEnemyTeam = 2;
-    constexpr std::size_t kAll = 0;
-    const bool isOnMap = ChosenTab<std::size_t>(displayTypes) == 1;
-    const std::size_t filter = ChosenTab<std::size_t>(filters).value_or(kAll);
+    const bool isOnMap = displayTypes[1].IsOn();
     if (const auto battle =
             WindowManager::GetWindow<UIColosseumBattleMainOnline>(WindowIndex::ColosseumBattleMainOnline))
         gameTimerLabel->text = battle->GetTimerControl().NowGameTimeString();
@@ -144,7 +141,7 @@ void UIColosseumCharacterStatusWindow::Reload() {
     }
     for (std::size_t i = 0; i < teams.size(); ++i) {
         std::erase_if(people[i], [](const auto& one) { return !one; });
-        teams[i].SetActive(filter == kAll || filter == i + 1);
+        teams[i].SetActive(filters[0].IsOn() || filters[i + 1].IsOn());
         cells_[i].Show(rows[i], cell, people[i],
                        [=](UIColosseumCharacterCell& one, const auto& data) { one.Setup(*data, isOnMap); });
     }

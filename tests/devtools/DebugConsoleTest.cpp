@@ -47,6 +47,17 @@ TEST_F(DebugConsoleTest, TheLogIsKeptAsFarAsItIsOfUse) {
     EXPECT_EQ(messages.back().text, "1499");
 }
 
+TEST_F(DebugConsoleTest, LongLinesAreCutBetweenLetters) {
+    std::string line = "a";
+    for (int i = 0; i < 80; ++i)
+        line += "物";
+    Log::Info(line);
+    const auto messages = DebugConsole::Messages();
+    ASSERT_EQ(messages.size(), 2u);
+    EXPECT_EQ(messages[0].text.size() % 3, 1u);
+    EXPECT_EQ(messages[0].text + messages[1].text, line);
+}
+
 TEST_F(DebugConsoleTest, WhatWasWrittenComesBackWithTheArrows) {
     DebugConsole::SetActive(true);
     Frames(2);

@@ -48,6 +48,11 @@ public:
                   const battle_join_info_struct&) {
         ++heardOf;
     }
+    void OnLog(std::uint32_t, std::uint32_t, std::uint32_t, std::uint32_t result, const war_group_information_struct&,
+               const war_group_information_struct&, const std::vector<war_battle_log_struct>&) {
+        outcome = result;
+        ++heardOf;
+    }
     void OnWon(const Characters&, const Characters& dead, const Characters&, std::uint32_t, std::uint32_t) {
         fallen = dead.size();
         ++heardOf;
@@ -62,6 +67,7 @@ protected:
         receiver.A2C_war_area_initialize.Add(this, &WarsTest::OnWar);
         receiver.A2C_request_war_team_confirm.Add(this, &WarsTest::OnEnemy);
         receiver.A2C_war_battle_initialize.Add(this, &WarsTest::OnBattle);
+        receiver.A2C_response_war_battle_log.Add(this, &WarsTest::OnLog);
         receiver.A2C_war_battle_result_win.Add(this, &WarsTest::OnWon);
     }
     template <class F>
@@ -76,7 +82,7 @@ protected:
 
     const MasterData data{kSampleWorld};
     int heardOf = 0;
-    std::uint32_t round = 0, phase = 0, lastResult = 99;
+    std::uint32_t round = 0, phase = 0, lastResult = 99, outcome = 0;
     std::size_t fallen = 0;
     war_player_record_struct record;
     area_data_struct area;
@@ -119,4 +125,10 @@ TEST_F(WarsTest, WhoeverSignsUpFightsTheGuardsOfTheOtherSide) {
         world.Tell("war next");
     AskTop();
     EXPECT_EQ(phase, std::uint32_t{enum_war_phase::non_holding});
+    Ask([](auto& client) {  // the first round still is as it ended
+        client.C2A_request_war_battle_log(enum_war_battle_log_filter::attackers, 1);
+    });
+    EXPECT_EQ(outcome, std::uint32_t{enum_war_round_result_type::win});
+    Ask([](auto& client) { client.C2A_request_war_battle_log(enum_war_battle_log_filter::defenders, 1); });
+    EXPECT_EQ(outcome, std::uint32_t{enum_war_round_result_type::lose});
 }

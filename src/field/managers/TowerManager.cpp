@@ -78,7 +78,7 @@ void TowerManager::FinalizeManager() {
 
 void TowerManager::OpenTowerMenu(std::uint32_t towerEventCode) {
     WindowManager::CreateAndOpen<UITowerMenu>(WindowIndex::TowerMenu, {},
-                                              [=](UITowerMenu& menu) { menu.SetUp(towerEventCode, 0); });
+                                              [=](UITowerMenu& menu) { menu.SetUp(towerEventCode); });
 }
 void TowerManager::RequestOpenTowerSelectWindow(std::uint32_t selectCode) {
     if (!Ask([](SenderClient& sender) { sender.C2A_request_tower_open_in_session(0); }))
@@ -164,7 +164,7 @@ std::uint32_t TowerManager::SelectedFloor() const {
         return 0;
     const auto chosen = selectedFloor_.find(Current->Type);
     return chosen != selectedFloor_.end() && OrEmpty(Current->TowerData).isRepeatable ? chosen->second
-                                                                                     : Current->FloorCode;
+                                                                                      : Current->FloorCode;
 }
 void TowerManager::SetSelectedFloor(std::uint32_t floor) {
     if (!Current)
@@ -193,16 +193,12 @@ void TowerManager::RequestTowerPlayerData(std::uint32_t towerEventCode) {
 }
 void TowerManager::RequestTowerBattleStart(std::uint32_t towerEventCode, const Formation& formation) {
     AddSystemLogTowerStart();
-    Ask([&](SenderClient& sender) {
-        sender.C2A_request_tower_battlestart_customteam(towerEventCode, formation);
-    });
+    Ask([&](SenderClient& sender) { sender.C2A_request_tower_battlestart_customteam(towerEventCode, formation); });
 }
 void TowerManager::RequestTowerSelectedFloorBattleStart(std::uint32_t towerEventCode, std::uint32_t floor,
                                                         const Formation& formation) {
     AddSystemLogTowerStart();
-    Ask([&](SenderClient& sender) {
-        sender.C2A_request_tower_select_floor_start(towerEventCode, floor, formation);
-    });
+    Ask([&](SenderClient& sender) { sender.C2A_request_tower_select_floor_start(towerEventCode, floor, formation); });
 }
 void TowerManager::RequestTowerFloorSkip(std::uint32_t towerEventCode, std::uint32_t skipFloorCount) {
     AddSystemLogTowerStart();

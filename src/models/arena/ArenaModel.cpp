@@ -30,6 +30,7 @@ ArenaModel::ArenaModel() {
     On(&DispatcherClient::A2C_response_arena_ranking, &ArenaModel::OnRanking);
     On(&DispatcherClient::A2C_response_arena_enemy_decks, &ArenaModel::OnOpponents);
     On(&DispatcherClient::A2C_response_arena_battle_start, &ArenaModel::OnBattleRefused);
+    OnEndOfWaiting(&DispatcherClient::A2C_battle_initialize);  // it begins
     On(&DispatcherClient::A2C_response_arena_update_self_defense_deck, &ArenaModel::OnDefenseStored);
     On(&DispatcherClient::A2C_response_arena_battle_history, &ArenaModel::OnHistory);
 }

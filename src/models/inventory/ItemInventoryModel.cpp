@@ -187,6 +187,7 @@ void ItemInventoryModel::DeleteInventory(const SerialRecords& deleteitems) {
         const ItemKind kind = ItemKind::Of(code);
         switch (kind.store) {
             case ItemKind::Other:
+            case ItemKind::NorwendFacility:
                 remove(OtherItemInventoryInfoDic, serial, OnDeleteOtherItemInventoryInfo);
                 break;
             case ItemKind::Equipment:

@@ -5,7 +5,6 @@
 #include "core/settings/Config.h"
 #include "direction/talk/RealTimeTalkManager.h"
 #include "engine/ComponentType.h"
-#include "engine/NotBuilt.h"
 #include "field/scene/BattleEnding.h"
 #include "field/scene/FieldScene.h"
 #include "field/ways/AutopilotManager.h"
@@ -16,11 +15,13 @@
 #include "models/map/AutoMoveModel.h"
 #include "protocol/Enums.h"
 #include "protocol/SenderClient.h"
+#include "ui/features/arena/UIArenaFinishBattleWindow.h"
 #include "ui/features/battle/UIBattleFinishPanel.h"
 #include "ui/features/battle/UIBattleLoseWindow.h"
 #include "ui/features/battle/UIBattleWinWindow.h"
 #include "ui/features/battle/UIFinishBossChallengeWindow.h"
 #include "ui/features/battle/UIFinishDailyBossWindow.h"
+#include "ui/features/boss/UIFinishAreaBossWindow.h"
 #include "ui/features/raid/UIFinishRaidBossWindow.h"
 #include "ui/features/tower/UIFinishTowerWindow.h"
 #include "ui/features/war/UIFinishWarBattleWindow.h"
@@ -94,13 +95,13 @@ void UIBattleFinish::SetUpWar(const DataWarBattleResult& result, bool isWin) {
     SetUp(FinishState::War, finishWarBattleWindow);
     finishWarBattleWindow->Init(result, isWin);
 }
-void UIBattleFinish::SetupArena(const DataArenaBattleResult&, bool) {
-    SetUp(FinishState::Arena);
-    NOT_BUILT("UIArenaFinishBattleWindow::Init");
+void UIBattleFinish::SetupArena(const DataArenaBattleResult& result, bool isWin) {
+    SetUp(FinishState::Arena, arenaFinishBattleWindow);
+    arenaFinishBattleWindow->Init(result, isWin);
 }
-void UIBattleFinish::SetUpAreaBoss(bool, const Items&, const Items&) {
-    SetUp(FinishState::AreaBoss);
-    NOT_BUILT("UIFinishAreaBossWindow::Init");
+void UIBattleFinish::SetUpAreaBoss(bool isWin, const Items& gotItems, const Items& overItems) {
+    SetUp(FinishState::AreaBoss, finishAreaBossWindow);
+    finishAreaBossWindow->Init(isWin, gotItems, overItems);
 }
 
 // ---- Flight

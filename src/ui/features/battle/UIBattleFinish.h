@@ -3,9 +3,11 @@
 #include "engine/OrNull.h"
 #include "ui/windows/WindowBase.h"
 
+class UIArenaFinishBattleWindow;
 class UIBattleFinishPanel;
 class UIBattleLoseWindow;
 class UIBattleWinWindow;
+class UIFinishAreaBossWindow;
 class UIFinishBossChallengeWindow;
 class UIFinishDailyBossWindow;
 class UIFinishRaidBossWindow;
@@ -57,6 +59,8 @@ private:
 
     Bound<UIBattleWinWindow> battleWinWindow{"battleWinWindow"};
     Bound<UIBattleLoseWindow> battleLoseWindow{"battleLoseWindow"};
+    Bound<UIArenaFinishBattleWindow> arenaFinishBattleWindow{"arenaFinishBattleWindow"};
+    Bound<UIFinishAreaBossWindow> finishAreaBossWindow{"finishAreaBossWindow"};
     Bound<UIFinishBossChallengeWindow> finishBossChallengeWindow{"finishBossChallengeWindow"};
     Bound<UIFinishDailyBossWindow> finishDailyBossWindow{"finishDailyBossWindow"};
     Bound<UIFinishRaidBossWindow> finishRaidBossWindow{"finishRaidBossWindow"};

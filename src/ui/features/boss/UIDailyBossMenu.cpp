@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "DropItems.h"
 #include "LegendaryBossPartyPreparationWindow.h"
 #include "UIDailyBossRankingHistoryWindow.h"
 #include "UIDailyBossRankingList.h"
@@ -29,7 +30,7 @@
 #include "protocol/Enums.h"
 #include "ui/features/character/CharacterWindow.h"
 #include "ui/features/character/CharacterWindowTeams.h"
-#include "ui/features/character/UICharacterCells.h"
+#include "ui/features/formation/UITeamCells.h"
 #include "ui/features/library/UICharacterLibraryDetailWindow.h"
 #include "ui/features/menu/UIGameMenu.h"
 #include "ui/features/shop/UIShopWindow.h"
@@ -184,27 +185,13 @@ void UIDailyBossMenu::ShowPoints() {
     heroPointLabel->text = std::to_string(inventory.GetPossessionPoint(Point::trial));
     legendaryHeroPointLabel->text = std::to_string(inventory.GetPossessionPoint(Point::legendary));
 }
-static void ShowItems(const BoundList<UIItemDataIcon>& icons, const std::vector<std::uint64_t>& codes) {
-    for (std::size_t i = 0; i < icons.size(); ++i) {
-        icons[i].GetObject().SetActive(i < codes.size());
-        if (i < codes.size())
-            icons[i].Setup(ItemTableHelper::GetItemData(codes[i]));
-    }
-}
 // What a challenge brings: once, and each time.
 void UIDailyBossMenu::ShowDrops() {
-    std::vector<std::uint64_t> rewards, drops;
-    const auto add = [](std::vector<std::uint64_t>& codes, std::uint64_t code) {
-        if (code && std::find(codes.begin(), codes.end(), code) == codes.end())
-            codes.push_back(code);
-    };
+    DropItems rewards;
     for (const auto& item : AreaBossClearRewardTableHelper::GetAllItems(bossCode_))
-        add(rewards, item.itemCode);
-    for (const std::uint64_t code : OrEmpty(boss_->battle).dropCodes)
-        for (const auto& item : OrEmpty(Tables().DropTable.Find(code)).items)
-            add(drops, item.code);
-    ShowItems(areaBossRewardIcons, rewards);
-    ShowItems(areaBossDropRewardIcons, drops);
+        rewards.Add(item.itemCode);
+    rewards.ShowIn(areaBossRewardIcons);
+    DropItems(boss_->battle).ShowIn(areaBossDropRewardIcons);
 }
 bool UIDailyBossMenu::CanFight() const {
     const auto& bosses = *DailyBossManager::GetInstance();
@@ -235,13 +222,7 @@ void UIDailyBossMenu::ShowDeck() {
     if (!deck || !deck->IsValid())
         return BattleFormationModel::GetBattleFormationModel().RequestInfo();
     myDeckNameLabel->text = DailyBossManager::GetDeckName(boss_->name);
-    deck_.Show(*formationGrid, rootCharacterItem, deck->Slots, [&](UICharacterCellSmall& cell, const auto& slot) {
-        if (const auto character = slot.InventoryInfo())
-            cell.Setup(character);
-        else
-            cell.ResetData();
-        cell.SetLeaderIcon(!slot.IsEmpty() && slot.Serial == deck->LeaderSerial);
-    });
+    formation->Show(*deck);
 }
 void UIDailyBossMenu::SetupDeck(const Formation& formation) {
     const auto team = formation.GetActiveFormation();

@@ -1,17 +1,16 @@
 #pragma once
 #include "BossInfo.h"
 #include "core/Constants.h"
-#include "ui/widgets/CellList.h"
 #include "ui/windows/ScreenHold.h"
 #include "ui/windows/WindowBase.h"
 
 class Button;
 class Label;
-class UICharacterCellSmall;
 class UIDailyBossRankingList;
 class UIElementIcon;
 class UIIcon;
 class UIItemDataIcon;
+class UITeamCells;
 
 namespace Norwend::Models {
 class BattleFormation;
@@ -90,7 +89,7 @@ private:
     BoundList<SceneObject> titles{"titles", 4};  // by type
     Bound<SceneObject> content{"content"}, buttons{"buttons"}, challengedIcon{"challengedIcon"},
         legendaryHeroPointBarObj{"legendaryHeroPointBarObj"}, heroPointBarObj{"heroPointBarObj"},
-        teamEditButton{"teamEditButton"}, rankingHistoryButton{"rankingHistoryButton"}, formationGrid{"formationGrid"},
+        teamEditButton{"teamEditButton"}, rankingHistoryButton{"rankingHistoryButton"},
         partyBossPreparationContainer{"partyBossPreparationContainer"}, timePart{"timePart"}, scorePart{"scorePart"},
         rewardButton{"rewardButton"}, areaBossRewardObject{"areaBossRewardObject"};
     BoundList<Button> multiPlayButtons{"multiPlayButtons", 3};  // alone, with one, with two others
@@ -105,7 +104,7 @@ private:
     Bound<UIIcon> bossIcon{"bossIcon"};
     Bound<Button> battleButton{"battleButton"}, buttonLibrary{"buttonLibrary"};
     Bound<UIDailyBossRankingList> rankingList{"rankingList"};
-    Template<UICharacterCellSmall> rootCharacterItem{"rootCharacterItem"};
+    Bound<UITeamCells> formation{"formation"};
     using Me = UIDailyBossMenu;
     Handler onClickBattle_{"OnClickBattleStartButton", this, &Me::OnClickBattleStartButton},
         onClickLibrary_{"OnClickLibraryButton", this, &Me::OnClickLibraryButton},
@@ -129,5 +128,4 @@ private:
     Schedule schedule_;
     std::optional<BossInfo> boss_;  // once the server has told how the player stands
     std::uint64_t damagePoint_ = 0;
-    CellList<UICharacterCellSmall> deck_;
 };

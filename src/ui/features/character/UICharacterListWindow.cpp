@@ -81,6 +81,11 @@ void UICharacterListWindow::Setup(const OnSelected& onSelectedCharacter, const P
     OnChangeTab();
 }
 
+Ref<SceneObject> UICharacterListWindow::BringIntoView(const Character& character) {
+    const auto cell = characterList->BringIntoView(character);
+    return cell ? Ref(cell->GetObject()) : nullptr;
+}
+
 // ---- Who is shown
 
 UICharacterListWindow::Characters UICharacterListWindow::Fitting(bool areMonsters) const {

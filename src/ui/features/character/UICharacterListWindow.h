@@ -22,6 +22,7 @@ public:
     void Setup(const OnSelected& onSelectedCharacter, const Purpose& purpose);
     void SetupEquipSmithing(const OnSelected& onSelectedCharacter);
     void SetupUseExpItem(const OnSelected& onSelectedCharacter, const NorwendData::StackItem& useItem);
+    Ref<SceneObject> BringIntoView(const Character& character);  // null: he isn't there, or not yet
 
 private:
     using Characters = std::vector<Shared<Character>>;

@@ -1,5 +1,7 @@
 #include "UISpeciesCharacterList.h"
 
+#include <algorithm>
+
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
@@ -8,6 +10,8 @@
 
 COMPONENT(UICharacterListCell);
 COMPONENT(UISpeciesCharacterList);
+
+using Norwend::Models::CharacterInventoryInfo;
 
 // ---- One place
 
@@ -56,6 +60,24 @@ void UISpeciesCharacterList::Show(const Groups& groups, bool fromStart) {
     controller_->SetData(std::move(places));
     if (fromStart)
         scrollView->ResetPosition();
+}
+
+Ref<UICharacterListCell> UISpeciesCharacterList::BringIntoView(const CharacterInventoryInfo& character) {
+    if (!controller_)
+        return nullptr;
+    const auto& places = controller_->CurrentTableData();
+    const auto isHis = [&](const Shared<CharacterInventoryInfo>& info) {
+        return info && info->Data && character.Data &&
+               info->Data->baseCharacterCode == character.Data->baseCharacterCode;
+    };
+    const auto place = std::find_if(places.begin(), places.end(), [=](const Place& one) { return isHis(one.info); });
+    if (place == places.end())
+        return nullptr;
+    for (auto* cell : controller_->ActiveTableCells())
+        if (auto& found = cell->Get<UICharacterListCell>(); isHis(found.characterInfo))
+            return found;
+    tableView->FocusScrollPosition(scrollView.Get(), static_cast<int>(place - places.begin()));
+    return nullptr;
 }
 
 void UISpeciesCharacterList::OnRefreshCell(const Place& place, SceneObject* object) {

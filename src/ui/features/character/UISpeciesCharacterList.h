@@ -57,6 +57,7 @@ public:
     Callback<UICharacterListCell&> onShowCell;
 
     void Show(const Groups& groups, bool fromStart);
+    Ref<UICharacterListCell> BringIntoView(const Norwend::Models::CharacterInventoryInfo& character);  // null: not yet
 
 private:
     void OnHidden() override;

@@ -12,7 +12,7 @@
 #include "models/formation/RegulationUtility.h"
 #include "ui/features/character/CharacterWindow.h"
 #include "ui/features/character/CharacterWindowTeams.h"
-#include "ui/features/character/UICharacterCells.h"
+#include "ui/features/formation/UITeamCells.h"
 #include "ui/features/shop/UIShopWindow.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
@@ -55,21 +55,11 @@ void UIInstanceDungeonMenuWindow::SetupDeck(const Formation& formation) {
 }
 
 void UIInstanceDungeonMenuWindow::ShowDeck() {
-    UIUtility::DeleteObjects(characterCells);
     ShowRules();
-    const auto deck = Deck();
-    if (!deck)
-        return;
-    for (const auto& slot : deck->Slots) {
-        auto& cell = *UIUtility::Instantiate(formationGrid, rootCharacterItem);
-        cell.GetObject().SetActive(true);
-        characterCells.emplace_back(cell);
-        const auto character = slot.InventoryInfo();
-        if (!character)
-            continue;
-        cell.Setup(character);
-        cell.SetLeaderIcon(slot.Serial == deck->LeaderSerial);
-    }
+    if (const auto deck = Deck())
+        formation->Show(*deck);
+    else
+        formation->Clear();
 }
 // Only a team that keeps all rules gets in.
 void UIInstanceDungeonMenuWindow::ShowRules() {

@@ -2,7 +2,7 @@
 #include "DungeonMenu.h"
 
 class Button;
-class UICharacterCellSmall;
+class UITeamCells;
 
 // Into a dungeon with a boss each player takes a team that he keeps for it. It must follow the dungeon's rules.
 class UIInstanceDungeonMenuWindow : public DungeonMenu {
@@ -34,14 +34,13 @@ private:
     void OnClickPointShopButton();
     void OnClickEnemyInfo();
 
-    Template<UICharacterCellSmall> rootCharacterItem{"rootCharacterItem"};
+    Bound<UITeamCells> formation{"formation"};
     Bound<UIItemDataIcon> bossIcon{"bossIcon"};
     Bound<Label> deckNameLabel{"deckNameLabel"}, bossNameLabel{"bossNameLabel"},
         refreshButtonLabel{"refreshButtonLabel"}, unsafeLabel{"unsafeLabel"};
     Bound<Button> refreshButton{"refreshButton"}, quickMuchButton{"quickMuchButton"},
         createRoomButton{"createRoomButton"};
-    Bound<SceneObject> formationGrid{"formationGrid"}, regulationLabel{"regulationLabel"},
-        safeSpriteObject{"safeSpriteObject"};
+    Bound<SceneObject> regulationLabel{"regulationLabel"}, safeSpriteObject{"safeSpriteObject"};
     using Me = UIInstanceDungeonMenuWindow;
     Handler onClickTeamEdit_{"OnClickTeamEditButton", this, &Me::OnClickTeamEditButton},
         onClickFilter_{"OnClickFilterButton", this, &Me::OnClickFilterButton},
@@ -50,6 +49,5 @@ private:
         onClickPointShop_{"OnClickPointShopButton", this, &Me::OnClickPointShopButton},
         onClickEnemyInfo_{"OnClickEnemyInfo", this, &Me::OnClickEnemyInfo};
 
-    std::vector<Ref<UICharacterCellSmall>> characterCells;
     RoutineHandle countdown_;
 };

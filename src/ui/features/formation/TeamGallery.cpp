@@ -1,5 +1,4 @@
 #include "engine/ComponentType.h"
-#include "masterdata/DatabaseAsset.h"
 #include "models/formation/BattleFormationModel.h"
 #include "ui/features/character/CharacterWindow.h"
 #include "ui/features/character/CharacterWindowTeams.h"
@@ -14,12 +13,8 @@ using namespace Norwend::Models;
 using namespace Norwend::Zoz;
 using Mode = TeamEditMode;
 
-static constexpr std::uint32_t kBoss = 1101, kLegend = 1102, kFairFight = 1105;
+static constexpr std::uint32_t kFairFight = 1105;
 static constexpr std::uint64_t kRules = 4;
-
-static Ptr<const NorwendData::BattleTableData> Battle(std::uint32_t code) {
-    return &DatabaseAsset::GetInstance().GetBattleData(code);
-}
 
 // The first ones have been in a battle already.
 static CharacterWindowTeams::HpData SomeWounds(const BattleFormation& formation) {
@@ -36,12 +31,6 @@ static CharacterWindowTeams::HpData SomeWounds(const BattleFormation& formation)
 static void Show(Mode mode, CharacterWindowTeams& teams, const Shared<BattleFormation>& own) {
     using Entry = UITeamFormation::EntoryStatus;
     switch (mode) {
-        case Mode::DailyBoss:
-            return teams.ShowDailyBossFormation(own, "The Old Crab", Battle(kBoss));
-        case Mode::LegendaryBoss:
-            return teams.ShowLegendaryBossFormation(own, "Legend", Battle(kLegend));
-        case Mode::AreaBoss:
-            return teams.ShowAreaBossFormation(own, "The Old Crab", Battle(kBoss));
         case Mode::Regulation:
             return teams.ShowRegulationTeamFormation(own, kRules, Entry::Retry, 0, kFairFight, "A Fair Fight");
         case Mode::InstanceDungeon:
@@ -50,10 +39,9 @@ static void Show(Mode mode, CharacterWindowTeams& teams, const Shared<BattleForm
             return teams.ShowInstanceDungeonFormation(own, "Tide Crab", kRules);
         case Mode::InstanceDungeonField:
             return teams.ShowInstanceDungeonFieldFormation(own, SomeWounds(*own));
-        case Mode::WarDefense:
-            return teams.ShowWarDefenseFormation(own, 0);
-        case Mode::WarAtk:
-            return teams.ShowWarAttackFormation(own);
+        case Mode::DailyBoss:
+        case Mode::LegendaryBoss:
+        case Mode::AreaBoss:
         case Mode::ArenaAtk:
         case Mode::ArenaDefense:
         case Mode::Tower:
@@ -62,6 +50,8 @@ static void Show(Mode mode, CharacterWindowTeams& teams, const Shared<BattleForm
         case Mode::Normal:
         case Mode::Enigma:
         case Mode::EnemyView:
+        case Mode::WarDefense:
+        case Mode::WarAtk:
             return teams.ShowPartyFormationTab();
     }
 }
@@ -86,8 +76,11 @@ public:
         const auto team = own ? own->GetActiveFormation() : nullptr;
         if (!team)
             return;
+        auto wounds = SomeWounds(*own);
+        for (auto& wound : wounds)
+            wound.HpRate /= 100;
         decks[0].Setup(team, Mode::ArenaAtk);
-        decks[1].Setup(team, Mode::EnemyView, SomeWounds(*own), 1234);
+        decks[1].Setup(team, Mode::EnemyView, wounds, 1234);
         decks[2].Setup(nullptr, Mode::EnemyView);
         decks[3].SetupAsEmpty();
         WindowBase::Open();
@@ -104,12 +97,7 @@ private:
 COMPONENT(TeamDeckGallery);
 
 static const FeatureGallery::Row kDecks{"Teams of others", &TeamDeckGallery::Show};
-static const FeatureGallery::Row kTeams[] = {{"Team: daily boss", Open<Mode::DailyBoss>},
-                                             {"Team: legend", Open<Mode::LegendaryBoss>},
-                                             {"Team: area boss", Open<Mode::AreaBoss>},
-                                             {"Team: with rules", Open<Mode::Regulation>},
+static const FeatureGallery::Row kTeams[] = {{"Team: with rules", Open<Mode::Regulation>},
                                              {"Team: dungeon", Open<Mode::InstanceDungeon>},
                                              {"Team: dungeon with rules", Open<Mode::RegulationInstanceDungeon>},
-                                             {"Team: inside a dungeon", Open<Mode::InstanceDungeonField>},
-                                             {"Team: war, attack", Open<Mode::WarAtk>},
-                                             {"Team: war, defence", Open<Mode::WarDefense, 2>}};
+                                             {"Team: inside a dungeon", Open<Mode::InstanceDungeonField>}};

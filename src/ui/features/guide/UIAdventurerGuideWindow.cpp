@@ -23,20 +23,14 @@ COMPONENT(UIAdventurerGuideWindow);
 void UIAdventurerGuideWindow::OpenAdventureGuideWindow() {
     WindowManager::CreateAndOpen(WindowIndex::AdventurerGuideWindow);
 }
-void UIAdventurerGuideWindow::OpenAdventureGuideWindowForTutorial() {
-    WindowManager::CreateAndOpen<UIAdventurerGuideWindow>(
-        WindowIndex::AdventurerGuideWindow, {}, [](UIAdventurerGuideWindow& window) {
-            constexpr std::uint32_t kTutorialSpecies[] = {1, 2, 3, 4};
-            const auto* species = std::find_if(std::begin(kTutorialSpecies), std::end(kTutorialSpecies),
-                                               &UserSenarioModel::AlreadyCreatedAvatar);
-            if (species != std::end(kTutorialSpecies))
-                window.characterRoot->SetupTutorialAdventurerGuideSpeciesTab(*species);
-            UIUtility::ChangeLayer(window, LayerUtility::GuiBack.Layer());
-        });
+void UIAdventurerGuideWindow::ShowOwnPeople() {
+    constexpr std::uint32_t kPeoples[] = {1, 2, 3, 4};
+    const auto* own = std::find_if(std::begin(kPeoples), std::end(kPeoples), &UserSenarioModel::AlreadyCreatedAvatar);
+    if (own != std::end(kPeoples))
+        characterRoot->SetupTutorialAdventurerGuideSpeciesTab(*own);
 }
 void UIAdventurerGuideWindow::Open() {
     WindowBase::Open();
-    UIUtility::ChangeLayer(*this, GetObject().GetParent()->layer);  // as lessons have left it
     topPageTab->Set(true, false);
     ShowTab(TabType::Character);
 }

@@ -17,7 +17,7 @@ public:
     void Open() override;
     void Close() override;
     static void OpenAdventureGuideWindow();
-    static void OpenAdventureGuideWindowForTutorial();  // behind what teaches, at the people of the player's avatar
+    void ShowOwnPeople();  // of the player's avatar, for whoever explains it
     void CharacterTab() { OnChangeTab(TabType::Character); }
     void TravelTab() { OnChangeTab(TabType::Travel); }
     void OtherTab() { OnChangeTab(TabType::Other); }

@@ -54,8 +54,10 @@ void FieldMenuControls::OnShown() {
     Follow(walk.OnAutoMoveStop, &Me::OnAutoMoveStop);
     if (const auto autopilot = AutopilotManager::GetInstance())
         Follow(autopilot->OnStateChange, &Me::SetAutopilotIndicatorStatus);
-    if (const auto field = FieldManager::GetInstance())
+    if (const auto field = FieldManager::GetInstance()) {
         Follow(field->Movement->OnDirectMove, &Me::OnInputDirectMove);
+        Follow(field->OnFinishInAreaChange, &Me::ShowAutoSearch);
+    }
     Follow(EventAchievementModel::Get().OnUpdatedReceivableReward, &Me::ShowEventAchieved);
     Follow(UserFlagModel::Get().OnUpdateTutorialFlags, &Me::OnUpdateTutorialFlags);
     for (auto* news : NewsOfChat())
@@ -68,9 +70,8 @@ void FieldMenuControls::OnShown() {
     ChangeAutoMoveCameraColor();
     ShowEventAchieved();
     UpdateTutorialSkipBtn();
-    AutoSearchModeStartObject->SetActive(AutoSearchManager::CanUseAutoSearch());
     getRareItemInformation->SetActive(GetRareItemInformationModel::Get().IsGotRareItem());
-    ShowAutoSearchResult();
+    ShowAutoSearch();
     beginnerMissionButtonObj->SetActive(BeginnerMissionProgressModel::IsChallengingBeginnerMission() ||
                                         BeginnerMissionProgressModel::IsDisplayableTerm());
     warHistoryRootObject->SetActive(CurrentFieldMode() == FieldMode::War);
@@ -234,6 +235,11 @@ void FieldMenuControls::OnClickBeginnerMission() {
 void FieldMenuControls::OnClickGetRareItemInformation() {
     GetRareItemInformationModel::Get().CallGetRareItemWindow();
     getRareItemInformation->SetActive(false);
+    ShowAutoSearchResult();
+}
+// What the Norwend can do is known once the player has arrived.
+void FieldMenuControls::ShowAutoSearch() {
+    AutoSearchModeStartObject->SetActive(AutoSearchManager::CanUseAutoSearch());
     ShowAutoSearchResult();
 }
 // In the place of the rare finds, which come first.

@@ -44,6 +44,7 @@ private:
     void OnClickEventAchieved();
     void OnClickBeginnerMission();
     void OnClickGetRareItemInformation();
+    void ShowAutoSearch();
     void OnClickAutoSearchStart();
     void OnClickAutoSearchResult();
     void ShowAutoSearchResult();

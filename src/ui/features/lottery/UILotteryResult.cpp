@@ -112,7 +112,7 @@ Routine UILotteryResult::Present() {
     UIUtility::SetActive(chest, true);
     chest->Come();
     co_await Seconds(waitEffectStartTime);
-    if (!mainItems_.empty())
+    if (!mainItems_.empty() && !isAllSkip)
         co_await UntilTap();
     co_await RevealAll();
     UIUtility::SetActive(allSkipButton, false);

@@ -183,7 +183,7 @@ void UIOthersPopupMenuWindow::OnClickInheritance() {
 }
 
 void UIOthersPopupMenuWindow::OnClickWarMenu() {
-    WarModel::Get().RequestWarData(true);
+    WarModel::Get().RequestWarMenuOpen();
     Close();
 }
 void UIOthersPopupMenuWindow::OnClickArenaMenu() {

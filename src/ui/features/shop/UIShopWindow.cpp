@@ -272,13 +272,18 @@ bool UIShopWindow::LeadToEditor(const Item& item) {
                                          }});
         return true;
     };
-    const auto isIt = [&](const auto& thing) { return thing->ItemCode == item.itemCode; };
+    const auto newestOf = [&](const auto& things) {  // he may have another one, and use it
+        const auto same = things.Select([&](const auto& thing) { return thing->ItemCode == item.itemCode; });
+        const auto newest = std::max_element(same.begin(), same.end(),
+                                             [](const auto& a, const auto& b) { return a->Serial < b->Serial; });
+        return newest == same.end() ? nullptr : *newest;
+    };
     if (IsSoldFor(item, tabs->Current(), Category::NORWEND_PARTS))
-        return show(owned.NorwendPartsInventoryDic.First(isIt), &UIGameMenu::OpenExterior);
+        return show(newestOf(owned.NorwendPartsInventoryDic), &UIGameMenu::OpenExterior);
     if (DataUtility::ToCodeToken(item.itemCode) == Token::norwend_facilities)
         BadgeManager::CheckNorwendFacilityShopData(item.itemCode);
     return IsSoldFor(item, tabs->Current(), Category::NORWEND_FACILITY) &&
-           show(owned.OtherItemInventoryInfoDic.First(isIt), &UIGameMenu::OpenInterior);
+           show(newestOf(owned.OtherItemInventoryInfoDic), &UIGameMenu::OpenInterior);
 }
 
 // ---- Buying several

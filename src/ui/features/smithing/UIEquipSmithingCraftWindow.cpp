@@ -78,6 +78,9 @@ bool UIEquipSmithingCraftWindow::IsAllMaterialFilled() const {
                              : std::all_of(materialTypeCellList.begin(), materialTypeCellList.end(),
                                            [](const auto& cell) { return cell->IsFilled(); });
 }
+bool UIEquipSmithingCraftWindow::CanCreate() const {
+    return createButton->IsClickable();
+}
 std::uint32_t UIEquipSmithingCraftWindow::MaterialPoint() const {
     if (IsDuplicateMode())
         return proposals->SelectedMaterialPoint();

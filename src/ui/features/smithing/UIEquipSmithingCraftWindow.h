@@ -15,6 +15,7 @@ public:
     Callback<const std::vector<Norwend::Models::SmithingProductQueueInfo>&> onClickFinishedAsDuplictae;
 
     void Setup(const Position& positionInfo);
+    bool CanCreate() const;  // there is enough for it
 
 private:
     using TypeCell = UIEquipSmithingSelectMaterialTypeCell;

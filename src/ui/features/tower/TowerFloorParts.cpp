@@ -23,7 +23,7 @@ COMPONENT(UITowerRewardGrid);
 using namespace Norwend::Zoz;
 using Norwend::Helper::ParameterRegulationHelper;
 
-static const TowerStructData* CurrentTower() {
+const TowerStructData* CurrentTower() {
     const auto towers = TowerManager::GetInstance();
     return towers && towers->Current ? &*towers->Current : nullptr;
 }

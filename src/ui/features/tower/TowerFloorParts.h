@@ -12,10 +12,12 @@ class CharacterInventoryInfo;
 }
 namespace Norwend::Zoz {
 struct PlayerPrefsFormationData;
-}
+struct TowerStructData;
+}  // namespace Norwend::Zoz
 
 // What the windows of a tower show of one of its floors.
 using TowerFloor = Ptr<const NorwendData::TowerFloorData>;
+const Norwend::Zoz::TowerStructData* CurrentTower();  // as the player stands there; null: he is at none
 
 // Somebody who waits on a floor, with what he has left of his health: 0 to 1.
 struct TowerEnemy {

@@ -72,7 +72,7 @@ void UITowerMenu::OnShown() {
     Follow(towers->OnTowerReset, &Me::OnChanged);
     Follow(towers->OnSaveBattleFormationData, &Me::OnTeamSaved);
 }
-void UITowerMenu::SetUp(std::uint32_t towerEventCode, std::uint32_t /*towerSelectCode*/) {
+void UITowerMenu::SetUp(std::uint32_t towerEventCode) {
     constexpr std::uint32_t kStackedItems = 2;
     if (towerEventCode_ != towerEventCode)
         titleTexture->texture = {};

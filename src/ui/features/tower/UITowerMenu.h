@@ -27,8 +27,8 @@ private:
 // A tower with its floors, from which the player fights.
 class UITowerMenu : public WindowBase {
 public:
-    void SetUp(std::uint32_t towerEventCode, std::uint32_t towerSelectCode);  // a TowerType
-    void ShowTowerReflesh();                                                  // the player has chosen another floor
+    void SetUp(std::uint32_t towerEventCode);  // a TowerType
+    void ShowTowerReflesh();                   // the player has chosen another floor
     void Open() override;
     void TemporirityDisplay(bool show) override;
 
@@ -36,7 +36,7 @@ private:
     using Formation = Norwend::Models::BattleFormation;
     void OnShown() override;
     void OnFrame() override;
-    void SetUpAgain() { SetUp(towerEventCode_, 0); }
+    void SetUpAgain() { SetUp(towerEventCode_); }
 
     // ---- The tower
     void OnReceiveTowerPlayerData(std::uint32_t result, const std::string& message);

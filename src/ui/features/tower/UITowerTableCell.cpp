@@ -25,11 +25,6 @@ void UITowerGridMobCell::SetUp(const TowerEnemy& enemy, bool displayHp) {
     hpBar->SetValue(enemy.hp);
 }
 
-static const TowerStructData* CurrentTower() {
-    const auto towers = TowerManager::GetInstance();
-    return towers && towers->Current ? &*towers->Current : nullptr;
-}
-
 void UITowerTableCell::SetUp(TowerFloor floor, State state) {
     floor_ = floor;
     state_ = state;

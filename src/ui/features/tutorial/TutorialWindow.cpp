@@ -198,7 +198,15 @@ Routine TutorialWindow::PressPlace(std::function<std::optional<Rect>()> place, s
     target->PointAt(std::move(place));
     if (!textKey.empty())
         ShowMenuExplain(textKey, positionY);
-    co_await Until([&] { return target->IsPressed(); });
+    constexpr double kOutOfSight = 5;
+    double seen = Time::UnscaledNow();
+    while (!target->IsPressed()) {
+        if (target->Covered())
+            seen = Time::UnscaledNow();
+        else if (Time::UnscaledNow() > seen + kOutOfSight)
+            GiveUp("the player can't see the place");
+        co_await NextFrame();
+    }
     Leave();
 }
 
@@ -227,6 +235,7 @@ Routine TutorialWindow::PlayDrama(int code, int index, ScreenWishes hidden) {
     Dim(0);
     const Telling drama{UIDrama::Play(code, index, {.reset = false})};
     co_await Until([&] { return !UIDrama::IsPlaying(drama.request); });
+    Dim(BackgroundTempAlpha);
 }
 
 // ---- What is waited for

@@ -49,7 +49,7 @@ protected:
     Routine Press(Ref<SceneObject> control, std::string_view textKey = {}, float positionY = 0);
     Routine PressIn(Ref<SceneObject> lit, Ref<SceneObject> control, std::string_view textKey = {},
                     float positionY = 0);  // a part of what is lit
-    // The same for a place without a control, such as one in the world.
+    // The same for a place without a control, such as one in the world. It isn't waited for when it stays out of sight.
     Routine PressPlace(std::function<std::optional<Rect>()> place, std::string_view textKey = {}, float positionY = 0);
     Routine LookAt(Ref<SceneObject> control, float seconds);  // lights it, and there is nothing to press
     // A scene of the tutorial's own drama, or of another one.

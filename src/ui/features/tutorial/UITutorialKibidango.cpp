@@ -5,6 +5,7 @@
 #include "engine/FlagHold.h"
 #include "engine/Toggle.h"
 #include "engine/Until.h"
+#include "models/inventory/ItemInventoryModel.h"
 #include "tutorial/TutorialManager.h"
 #include "ui/features/inventory/UIInventoryItemCell.h"
 #include "ui/features/inventory/UIInventoryWindowBase.h"
@@ -55,6 +56,8 @@ Routine UITutorialKibidango::Teach() {
 
 Routine UITutorialKibidango::Use() {
     co_await Seconds(WaitSecond);
+    if (!Norwend::Models::ItemInventoryModel::Get().GetPossessionCount(kibidangoItemCode))
+        GiveUp("the player has no such thing");
     const auto inventory = WindowManager::GetWindow<Inventory>(WindowIndex::InventoryWindow);
     if (inventory)
         inventory->SelectItem(kibidangoItemCode);

@@ -2,6 +2,7 @@
 
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
+#include "engine/Until.h"
 #include "field/scene/FieldManager.h"
 #include "models/chat/ChatLogModel.h"
 #include "tutorial/TutorialManager.h"
@@ -18,9 +19,11 @@ COMPONENT(UITutorialMenuBase);
 
 void UITutorialMenuBase::OnShown() {
     TutorialManager::TutorialCharacterMenuPopup = true;
+    HoldWorld();
 }
 void UITutorialMenuBase::OnHidden() {
     TutorialManager::TutorialCharacterMenuPopup = false;
+    screen_.End();
 }
 
 void UITutorialMenuBase::Begin() {
@@ -63,6 +66,13 @@ Routine UITutorialMenuBase::Buy(std::uint32_t shopItemCode, std::string_view tex
     co_await AwaitWindow(WindowIndex::PurchaseConfirmDialog1);
     const auto dialog = WindowManager::GetWindow<UIPurchaseConfirmDialog>(WindowIndex::PurchaseConfirmDialog1);
     co_await Press(dialog->GetConfirmButton().GetObject(), confirmTextKey, kConfirmY);
+}
+
+Routine UITutorialMenuBase::LetPlayUntil(std::function<bool()> condition) {
+    screen_.End();
+    Dim(0);
+    co_await Until([&] { return condition(); });
+    HoldWorld();
 }
 
 Routine UITutorialMenuBase::PressOk() {

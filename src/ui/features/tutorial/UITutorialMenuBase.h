@@ -12,11 +12,13 @@ protected:
     Routine OpenGameMenu(std::string_view textKey = {}, float positionY = 0);  // by its button; nothing when it is open
     Routine EnterNorwend();                                                    // its inside, with the game menu
     Routine Buy(std::uint32_t shopItemCode, std::string_view textKey = {}, float positionY = 0,
-                std::string_view confirmTextKey = {});  // in the open shop
-    Routine PressOk();                                  // of a dialog
+                std::string_view confirmTextKey = {});      // in the open shop
+    Routine LetPlayUntil(std::function<bool()> condition);  // he may do everything meanwhile
+    Routine PressOk();                                      // of a dialog
 
 private:
     void OnShown() override;
     void OnHidden() override;
-    WhileShown screen_{this, {ScreenState::ActivedMenu, ScreenState::InvalidTouchCharacter}};
+    void HoldWorld() { screen_.Want({ScreenState::ActivedMenu, ScreenState::InvalidTouchCharacter}); }
+    ScreenHold screen_;
 };

@@ -1,6 +1,7 @@
 #include "UITutorialMenuBase.h"
 #include "engine/ComponentType.h"
-#include "models/map/AutoMoveModel.h"
+#include "ui/widgets/FindButton.h"
+#include "ui/windows/WindowManager.h"
 
 // The list beside the field leads to what the player has to do.
 class UITutorialQuestAuto : public UITutorialMenuBase {
@@ -9,5 +10,10 @@ class UITutorialQuestAuto : public UITutorialMenuBase {
 COMPONENT(UITutorialQuestAuto);
 
 Routine UITutorialQuestAuto::Teach() {
-    co_await Press("UIActiveQuestFeed.OnClickActiveFeedButton", "DIC_TUTORIAL_QUEST_AUTO_10");
+    constexpr const char* kQuest = "UIActiveQuestFeed.OnClickActiveFeedButton";
+    const std::function<bool()> hasQuest = [] {
+        return !FindButtons(WindowManager::GetInstance()->GetObject(), kQuest).empty();
+    };
+    co_await LetPlayUntil(hasQuest);
+    co_await Press(kQuest, "DIC_TUTORIAL_QUEST_AUTO_10");
 }

@@ -2,6 +2,7 @@
 #include "core/Constants.h"
 #include "engine/ComponentType.h"
 #include "engine/Until.h"
+#include "masterdata/lookups/Dungeons.h"
 #include "ui/features/map/UIWarpPoint.h"
 #include "ui/features/norwend/interior/FacilityLevelUp.h"
 #include "ui/features/norwend/interior/UINorwendFacilityEdit.h"
@@ -32,6 +33,8 @@ Routine UITutorialWarpFaclityLevelUp::Teach() {
     co_await Press("FacilitySelectedMenu.OnSelectedMenuClickUseSecondaryButton");
     co_await AwaitWindow(WindowIndex::ExpandMap);
     co_await PlayDrama(10, nothing);
+    if (!Norwend::Zoz::EliteDungeonTableHelper::Get(mapPointId))
+        GiveUp("there is no such dungeon");
     Ref<SceneObject> point;
     const std::function<bool()> find = [&] {
         const auto map = WindowManager::GetWindow(WindowIndex::ExpandMap);

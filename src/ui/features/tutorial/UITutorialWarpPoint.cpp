@@ -12,7 +12,9 @@
 #include "ui/features/battle/WorldPlace.h"
 #include "ui/windows/WaitUIProcessController.h"
 #include "ui/windows/WindowManager.h"
+#include "world/objects/Places.h"
 #include "world/objects/SelfPlayerFieldData.h"
+#include "world/states/ObjectStateController.h"
 
 using namespace Norwend::Zoz;
 using Norwend::Models::AutoMoveModel;
@@ -97,6 +99,9 @@ Routine UITutorialWarpPoint::WalkTowards(Vector3 place) {
     co_await Seconds(waitRunEndSecond);
     FieldManager::ForceSelfMoveStop(true);
     co_await Seconds(WaitSecond);
+    const auto yaw = Places::Yaw(field->Self->GetObject().Position(), place);  // whatever stood in his way
+    if (yaw && field->Self->StateCtrl)
+        field->Self->StateCtrl->SetFreeRotateAngle(*yaw);
     if (auto* camera = dynamic_cast<FieldCameraControl*>(CameraUtil::GetCameraControl()))
         camera->ResetCameraTransform(0, true, true);
     co_await Seconds(waitCameraRotationSecond);

@@ -154,11 +154,13 @@ void UIWarBattleConfirmationWindow::ShowEnemyTeam() {
 // ---- What the player does
 
 void UIWarBattleConfirmationWindow::OnClickStart() {
-    auto& war = WarModel::Get();
-    if (!isInBattle_)
-        war.RequestStartBattle(allowBattlejoin_ ? Answer::multi_start : Answer::single_start);
-    else if (war.RequestStartBattle(Answer::join_battle))
-        isInBattle_ = false;  // answered
+    const auto answer = isInBattle_        ? Answer::join_battle
+                        : allowBattlejoin_ ? Answer::multi_start
+                                           : Answer::single_start;
+    if (!WarModel::Get().RequestStartBattle(answer))
+        return;
+    isInBattle_ = false;  // answered, and only once
+    UIUtility::EnableButton(startButton, false);
 }
 void UIWarBattleConfirmationWindow::OnClickAllowBreakIn() {
     allowBattlejoin_ = !allowBattlejoin_;

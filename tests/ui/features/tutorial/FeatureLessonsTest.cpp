@@ -48,6 +48,19 @@ TEST_F(FeatureLessonsTest, TheFirstPurchase) {
     ExpectFree();
 }
 
+TEST_F(FeatureLessonsTest, ARefusedPurchaseIsNoPurchase) {
+    Forget(UserFlagKey::IndexTutorialShop);
+    Teach("tutorial 8");
+    FollowFinger(1);
+    EXPECT_TRUE(Until([&] { return IsSeen("UIPurchaseConfirmDialog") && IsLit(); })) << Shown();
+    world.Tell("inventory take 10000000000 50000");
+    Press("TutorialTarget.target");
+    EXPECT_TRUE(Until([&] { return !Tutorial() || IsLit(); })) << Shown();
+    EXPECT_EQ(Shown().find("It's yours"), std::string::npos) << Shown();
+    FollowFinger();
+    ExpectFree();
+}
+
 TEST_F(FeatureLessonsTest, WhatIsOnlyGoodForItsPrice) {
     Forget(UserFlagKey::IndexTutorialSellGold);
     Teach("tutorial 12");

@@ -36,7 +36,7 @@ protected:
                 return *window;
         return nullptr;
     }
-    bool IsLit() { return IsSeen("target") && IsSeen("TutorialTarget"); }
+    bool IsLit() { return IsSeen("TutorialTarget"); }
     static void Forget(std::string_view key) {  // he has never seen it
         Norwend::Models::UserFlagModel::Set(UserFlagKey::CategoryTutorial, key, 0);
     }
@@ -107,13 +107,13 @@ protected:
     // The player has everything back.
     void ExpectFree() {
         const auto isOver = [&] {
-            for (const char* result : {"UIExpTreasureGetStageWindow.OnConfTap", "UITreasureOpenStageWindow.OnConfTap",
-                                       "UILevelUpWindow.OnConfTap", "UIQuestRewardWindow.OnClickClose"})
+            for (const char* result :
+                 {"UIExpTreasureGetStageWindow.OnConfTap", "UITreasureOpenStageWindow.OnConfTap",
+                  "UILevelUpWindow.OnConfTap", "UIQuestRewardWindow.OnClickClose", "UIFlagGachaAnnounceWindow.OnClose"})
                 ByName::Call(scene.Root(), result);
             const auto self = FieldManager::GetInstance() ? FieldManager::GetInstance()->Self : nullptr;
             return IsInField() && self && self->IsEnable && !Tutorial() &&
-                   !WindowManager::IsActiveWindow(WindowIndex::TutorialControl) &&
-                   !CommunicationWaiting::IsWaiting();
+                   !WindowManager::IsActiveWindow(WindowIndex::TutorialControl) && !CommunicationWaiting::IsWaiting();
         };
         EXPECT_TRUE(Until(isOver)) << Shown();
         CommonDialogManager::ForceClose();

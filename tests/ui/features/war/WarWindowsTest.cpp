@@ -149,6 +149,10 @@ TEST_F(WarWindowsTest, ABattleIsBegunJoinedOrLeft) {
     open(false);
     EXPECT_TRUE(IsSeen("allDefeatedObj"));
     Press("UIWarBattleConfirmationWindow.startButton");
+    EXPECT_FALSE(CanPress("startButton"));  // once is enough
+    Press("UIWarBattleConfirmationWindow.OnClickClose");
+    Wait(0.5f);
+    open(false);
     Press("UIWarBattleConfirmationWindow.OnClickAllowBreakIn");
     Press("UIWarBattleConfirmationWindow.startButton");
     Press("UIWarBattleConfirmationWindow.OnClickClose");

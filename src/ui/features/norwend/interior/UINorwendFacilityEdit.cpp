@@ -1,5 +1,7 @@
 #include "UINorwendFacilityEdit.h"
 
+#include <algorithm>
+
 #include "FacilityBeasts.h"
 #include "FacilityCore.h"
 #include "FacilityFloors.h"
@@ -96,14 +98,20 @@ void UINorwendFacilityEdit::Open() {
 
 // One at most, for what is new to him here.
 void UINorwendFacilityEdit::StartTutorial() const {
-    const bool isBusy = WindowManager::IsActiveWindow(WindowIndex::TutorialControl) ||
-                        WindowManager::IsActiveWindow(WindowIndex::Drama);
-    if (!FacilityGuide::IsBookRead() && !isBusy &&
-        !TutorialManager::IsTutorialEnd(UserFlagKey::IndexTutorialAdventureGuide))
+    constexpr auto isNew = [](std::string_view key) { return !TutorialManager::IsTutorialEnd(key); };
+    auto& facilities = NorwendFacilityInstallModel::Get();
+    if (!TutorialManager::GetInstance() || WindowManager::IsActiveWindow(WindowIndex::TutorialControl) ||
+        WindowManager::IsActiveWindow(WindowIndex::Drama))
+        return;
+    if (isNew(UserFlagKey::IndexTutorialLumpCollect) &&
+        std::max(facilities.Granted().GoldDiggings.size(), facilities.Granted().CrystalDiggings.size()) > 1)
+        TutorialManager::PlayTutorialLumpCollect();
+    else if (isNew(UserFlagKey::IndexTutorialBeastFloor) && ItemInventoryModel::Get().CheckExistBeastFloorOwner())
+        WindowManager::CreateAndOpen(WindowIndex::TutorialBeastFloor);
+    else if (isNew(UserFlagKey::IndexTutorialAdventureGuide) && !FacilityGuide::IsBookRead())
         TutorialManager::StartMenuTutorial(UserFlagKey::IndexTutorialAdventureGuide);
-    else if (OrEmpty(floors->NorwendLevelData()).level > FacilityLevelUp::AnimaCanBeEnhancedAfter &&
-             !NorwendFacilityInstallModel::Get().AnimaEnhanceFacilityLevel() &&
-             !TutorialManager::IsTutorialEnd(UserFlagKey::IndexTutorialAnimaEnhance))
+    else if (isNew(UserFlagKey::IndexTutorialAnimaEnhance) && !facilities.AnimaEnhanceFacilityLevel() &&
+             OrEmpty(floors->NorwendLevelData()).level > FacilityLevelUp::AnimaCanBeEnhancedAfter)
         TutorialManager::StartMenuTutorial(UserFlagKey::IndexTutorialAnimaEnhance);
 }
 

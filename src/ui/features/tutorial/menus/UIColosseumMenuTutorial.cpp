@@ -1,9 +1,11 @@
 #include "UIColosseumMenuTutorial.h"
 
 #include "engine/ComponentType.h"
+#include "engine/FlagHold.h"
 #include "engine/TextFormat.h"
 #include "masterdata/TextOf.h"
 #include "models/colosseum/ColosseumMenuModel.h"
+#include "tutorial/TutorialManager.h"
 #include "ui/features/character/CharacterWindow.h"
 #include "ui/features/colosseum/UIColosseumTeamFormation.h"
 #include "ui/features/colosseum/UIColosseumTeamFormationCell.h"
@@ -11,6 +13,7 @@
 #include "ui/windows/WindowManager.h"
 
 using Norwend::Models::ColosseumMenuModel;
+using Norwend::Zoz::TutorialManager;
 
 COMPONENT(UIColosseumMenuTutorial);
 
@@ -24,6 +27,7 @@ static bool HasDeck() {
 }
 
 Routine UIColosseumMenuTutorial::Teach() {
+    const FlagHold noOthers(TutorialManager::DisableMenuTutorial);
     co_await AwaitWindow(WindowIndex::ColosseumMenu);
     const std::function<bool()> hasDecks(&HasDecks);
     co_await Await(hasDecks);

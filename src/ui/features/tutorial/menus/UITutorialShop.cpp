@@ -1,9 +1,10 @@
 #include "UITutorialShop.h"
 
 #include "core/Constants.h"
-#include "direction/cameras/CameraUtil.h"
 #include "engine/ComponentType.h"
 #include "field/scene/FieldManager.h"
+#include "models/shop/ShopModel.h"
+#include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/WaitUIProcessController.h"
 #include "ui/windows/WindowManager.h"
 #include "world/objects/FieldObjectData.h"
@@ -34,8 +35,16 @@ Routine UITutorialShop::Teach() {
         waiting->CloseWindowsWhenEventStart(false);
     co_await Seconds(WaitSecond);
     co_await PlayDrama(0);
+    result_.reset();
+    Follow(Norwend::Models::ShopModel::Get().OnResponcedBuyItem, &UITutorialShop::OnAnswer);
     co_await Buy(item, "DIC_TUTORIAL_SHOP_10", -400, "DIC_TUTORIAL_SHOP_20");
-    co_await Press("CommonDialog.Ok", "DIC_TUTORIAL_SHOP_30", -400);
+    const std::function<bool()> isAnswered = [this] { return result_.has_value(); };
+    co_await Await(isAnswered);
+    co_await Seconds(WaitSecond);
+    if (!*result_)
+        co_await Press("CommonDialog.Ok", "DIC_TUTORIAL_SHOP_30", -400);
+    else if (CommonDialogManager::IsCommonDialogOpened())  // which tells why not
+        co_await PressOk();
     co_await Seconds(WaitSecond);
     WindowManager::Close(WindowIndex::ShopWindow);
     co_await PlayDrama(kThanks);

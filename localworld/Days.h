@@ -1,0 +1,27 @@
+#pragma once
+#include <utility>
+
+#include "Clock.h"
+
+namespace LocalWorld {
+
+// Days since 1970. The next one can begin at once, for whoever wants to see what it brings.
+class Days {
+public:
+    std::int64_t Today() const { return static_cast<std::int64_t>(Now() / kDay + ahead_); }
+    std::uint64_t End() const { return (Now() / kDay + ahead_ + 1) * kDay; }     // of today
+    static std::uint64_t SecondsLeft() { return (kDay - Now() % kDay) / 1000; }  // until the clock's next one
+    void BeginNext() { ++ahead_; }
+
+    // Whether somebody has come on another day before; today is noted. The first one of all doesn't count.
+    bool IsAnother(std::int64_t& last) const {
+        const std::int64_t before = std::exchange(last, Today());
+        return (before || ahead_) && before != last;
+    }
+
+private:
+    static constexpr std::uint64_t kDay = 24 * 3600 * 1000;
+    std::uint64_t ahead_ = 0;
+};
+
+}  // namespace LocalWorld

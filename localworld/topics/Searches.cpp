@@ -1,0 +1,97 @@
+#include <algorithm>
+#include <map>
+#include <set>
+
+#include "localworld/Clock.h"
+#include "localworld/Levels.h"
+#include "localworld/Rewards.h"
+#include "localworld/Topic.h"
+#include "localworld/WorldTables.h"
+#include "masterdata/DataUtility.h"
+#include "protocol/Enums.h"
+#include "protocol/autosearch_result_struct.h"
+#include "protocol/result_autosearch_character_exp.h"
+
+namespace LocalWorld {
+
+using namespace Norwend::Network::mission_protocol;
+
+// Teams go on searching where their players have left them. Those hear of it once, when they are back.
+class Searches : public Topic {
+public:
+    explicit Searches(Players& players) : Topic(players, "autosearch") {
+        On(&DispatcherServer::C2A_request_autosearch_result, &Searches::OnResult);
+        Line("away MINUTES", "everybody's team has searched for so long", &Searches::LetSearch);
+    }
+
+private:
+    static constexpr std::uint64_t kMinute = 60'000;  // milliseconds
+    std::map<std::uint32_t, std::uint64_t> seen_;     // when each player was here for the last time
+
+    // From one server to the next nobody is away.
+    void OnResult(Player& player, std::uint32_t) {
+        constexpr std::uint64_t kShortest = 3000;
+        const auto seen = seen_.find(player.id);
+        const std::uint64_t away = seen == seen_.end() ? 0 : Now() - seen->second;
+        Tell(player, away < kShortest ? 0 : away);
+        seen_[player.id] = Now();
+        isHere_.insert(player.id);
+    }
+    // He counts as back only once he has asked.
+    std::set<std::uint32_t> isHere_;
+    void OnFrame() override {
+        for (const std::uint32_t id : std::set(isHere_))
+            if (players.Find(id).IsConnected())
+                seen_[id] = Now();
+            else
+                isHere_.erase(id);
+    }
+
+    void Tell(Player& player, std::uint64_t away) {
+        autosearch_result_struct result;
+        if (const std::uint64_t minutes = (away + kMinute - 1) / kMinute)
+            result = Search(player, std::min<std::uint64_t>(minutes, 8 * 60));
+        player.sender.A2C_response_autosearch_result(result);
+    }
+    static autosearch_result_struct Search(Player& player, std::uint64_t minutes) {
+        constexpr std::uint32_t kGold = 20, kExperience = 60;  // of a minute
+        autosearch_result_struct result;
+        result.checksecond = minutes * 60;
+        result.gold = minutes * kGold;
+        result.experience = minutes * kExperience;
+        player.belongings.Give(Norwend::Zoz::DataUtility::TokenToCode(enum_item_code_token::gold),
+                               static_cast<std::uint32_t>(result.gold));
+        for (const auto& slot : player.belongings.teams.formations.front().slots)
+            if (auto* one = player.belongings.FindCharacter(slot.serial)) {
+                const std::uint64_t before = one->level.expericence;
+                if (const auto data = WorldTables().CharacterTable.Find(one->code))
+                    SetExperience(*one, *data, before + result.experience);
+                result.characters.push_back({one->serial, before, one->level.expericence});
+            }
+        const auto& tables = *WorldTables().PartialData;
+        const auto world = WorldTables().WorldAreaTable.Find(player.area);
+        if (const auto area = tables.AutoSearchAreaTable.Find(world ? world->autosearchCode : 0)) {
+            for (const auto& thing : tables.AutoSearchLotteryTable.Find(area->itemLotteryCode)) {
+                result.reward.push_back({thing.itemCode, thing.itemCount});
+                player.belongings.Give(thing.itemCode, thing.itemCount);
+            }
+            const auto beasts = tables.AutoSearchLotteryTable.Find(area->beastLotteryCode);
+            if (minutes >= 30 && beasts.begin() != beasts.end()) {
+                player.belongings.Give(beasts.begin()->itemCode);
+                result.monster.push_back(player.belongings.inventory.character.characters.back());
+            }
+        }
+        return result;
+    }
+    void LetSearch(std::istream& rest) {
+        std::uint64_t minutes = 0;
+        rest >> minutes;
+        for (Player* player : players.Connected()) {
+            Tell(*player, minutes * kMinute);
+            player->TellChanges();
+        }
+    }
+};
+TOPIC(Searches);
+
+}  // namespace LocalWorld

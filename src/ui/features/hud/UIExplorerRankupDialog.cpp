@@ -1,0 +1,23 @@
+#include "UIExplorerRankupDialog.h"
+
+#include "core/Constants.h"
+#include "core/NetworkManager.h"
+#include "engine/ComponentType.h"
+#include "masterdata/lookups/ExplorerRanks.h"
+#include "protocol/SenderClient.h"
+#include "ui/features/quest/UIQuestOrderRewardCell.h"
+#include "ui/widgets/UIEffectPlace.h"
+#include "ui/widgets/UIExplorerRankCell.h"
+
+COMPONENT(UIExplorerRankupDialog);
+
+using namespace Norwend::Zoz;
+
+void UIExplorerRankupDialog::Setup(std::uint32_t oldRank, std::uint32_t newRank) {
+    oldRankCell->Setup(oldRank);
+    newRankCell->Setup(newRank);
+    rewards_.Show(rewardTable, cellTemplate, ExplorerRankTableHelper::GetTotalRewardItemList(oldRank + 1, newRank),
+                  [](UIQuestRewardCell& cell, const auto& item) { cell.Setup(item.itemCode, item.count); });
+    NetworkManager::SenderCL([](auto& sender) { sender.C2A_request_explorerrank_info(0); });
+    rankupEffect->Play(Norwend::EffectID::ExplorerRankup);
+}

@@ -1,0 +1,109 @@
+#include "GameServersTest.h"
+#include "protocol/Enums.h"
+#include "protocol/areaboss_battle_list_struct.h"
+#include "protocol/areaboss_create_setting_struct.h"
+#include "protocol/autosearch_result_struct.h"
+#include "protocol/battle_initialize_base_struct.h"
+#include "protocol/battle_join_info_struct.h"
+#include "protocol/battle_self_playerinformation_struct.h"
+#include "protocol/explorer_rank_struct.h"
+#include "protocol/result_autosearch_character_exp.h"
+#include "protocol/result_item_struct.h"
+
+using namespace Norwend::Network::mission_protocol;
+
+namespace {
+
+class ResultsTest : public GameServersTest {
+public:
+    void OnRank(const explorer_rank_struct& told) {
+        rank = told;
+        ++heardOf;
+    }
+    void OnReward(std::uint32_t before, std::uint32_t now) {
+        risen = {before, now};
+        ++heardOf;
+    }
+    void OnRooms(std::uint32_t, const std::vector<areaboss_battle_list_struct>& told) {
+        rooms = told.size();
+        ++heardOf;
+    }
+    void OnBattle(const battle_initialize_base_struct&, const battle_self_playerinformation_struct&,
+                  const battle_join_info_struct&) {
+        ++heardOf;
+    }
+    void OnEnd(std::uint32_t result, const std::vector<result_item_struct>& got,
+               const std::vector<result_item_struct>&) {
+        EXPECT_EQ(result, std::uint32_t{enum_areaboss_result_type::win});
+        loot = got.size();
+        ++heardOf;
+    }
+    void OnSearch(const autosearch_result_struct& told) {
+        search = told;
+        ++heardOf;
+    }
+
+protected:
+    ResultsTest() {
+        EnterGame();
+        auto& receiver = network->GetReceiver();
+        receiver.A2C_response_explorerrank_info.Add(this, &ResultsTest::OnRank);
+        receiver.A2C_notify_explorerrank_get_reward.Add(this, &ResultsTest::OnReward);
+        receiver.A2C_response_areaboss_battle_list.Add(this, &ResultsTest::OnRooms);
+        receiver.A2C_battle_initialize.Add(this, &ResultsTest::OnBattle);
+        receiver.A2C_areabossbattle_result.Add(this, &ResultsTest::OnEnd);
+        receiver.A2C_response_autosearch_result.Add(this, &ResultsTest::OnSearch);
+    }
+    template <class F>
+    void Ask(F ask) {  // and waits for the answer
+        const int before = heardOf;
+        ask(*network->GetSender());
+        EXPECT_TRUE(Until([&] { return heardOf > before; }));
+    }
+
+    int heardOf = 0;
+    explorer_rank_struct rank;
+    std::pair<std::uint32_t, std::uint32_t> risen;
+    std::size_t rooms = 0, loot = 0;
+    autosearch_result_struct search;
+};
+
+}  // namespace
+
+TEST_F(ResultsTest, PointsMakeRanksAndEachIsRewardedOnce) {
+    Ask([](auto& client) { client.C2A_request_explorerrank_info(0); });
+    EXPECT_EQ(rank.rank, 1u);
+    Ask([this](auto&) { world.Tell("explorer points 500"); });
+    EXPECT_EQ(rank.rank, 4u);
+    EXPECT_EQ(rank.got_reward_rank, 1u);
+    const auto claim = [](auto& client) { client.C2A_request_explorerrank_get_reward(0); };
+    Ask(claim);
+    EXPECT_EQ(risen, std::pair(1u, 4u));
+    Ask(claim);
+    EXPECT_EQ(risen, std::pair(4u, 4u));
+}
+
+TEST_F(ResultsTest, ABossIsFoughtInRooms) {
+    Ask([](auto& client) { client.C2A_request_areaboss_battle_list(101, 0, 0, false); });
+    EXPECT_EQ(rooms, 1u);
+    Ask([](auto& client) { client.C2A_request_areaboss_battle_list(101, 0, 0, true); });
+    EXPECT_EQ(rooms, 3u);
+    battleformation_struct team;
+    team.formation_code = 100101;
+    team.slots = {{1, 1, 1}};
+    Ask([&](auto& client) { client.C2A_request_areaboss_create_battle_instance({101, 1, 0}, team); });
+    Ask([this](auto&) { world.Tell("battle win"); });
+    EXPECT_EQ(loot, 3u);
+}
+
+TEST_F(ResultsTest, ASearchTellsOnceWhatItHasFound) {
+    const auto ask = [](auto& client) { client.C2A_request_autosearch_result(0); };
+    Ask(ask);
+    EXPECT_EQ(search.gold, 0u);  // he was never away
+    Ask([this](auto&) { world.Tell("autosearch away 60"); });
+    EXPECT_EQ(search.gold, 1200u);
+    EXPECT_FALSE(search.reward.empty());
+    EXPECT_EQ(search.monster.size(), 1u);
+    Ask(ask);
+    EXPECT_EQ(search.gold, 0u);
+}

@@ -1,0 +1,130 @@
+#include "masterdata/GameSettings.h"
+#include "models/inventory/ItemInventoryModel.h"
+#include "models/norwend/NorwendFacilityInstallModel.h"
+#include "models/quest/QuestModel.h"
+#include "models/smithing/EquipSmithingModel.h"
+#include "protocol/Enums.h"
+#include "tests/ui/features/tutorial/TutorialGame.h"
+
+using namespace Norwend::Models;
+using Norwend::Network::mission_protocol::enum_norwendfacility_effect_type;
+using Norwend::Zoz::TutorialManager;
+
+class NorwendTutorialsTest : public TutorialGame {
+protected:
+    static bool Has(std::uint32_t kind) {
+        return !NorwendFacilityInstallModel::GetInstalledFacilitySerial(kind).empty();
+    }
+    void OpenEditor() {
+        Press("UIFieldMenu.OnClickGameMenu");
+        EXPECT_TRUE(Until([&] { return IsSeen("UINorwendFacilityEdit") || HasFailure(); })) << Shown();
+    }
+    using Kind = enum_norwendfacility_effect_type;
+
+    // At each of the first steps, each time in another way.
+    template <class F>
+    void BreakOffAtSteps(int steps, std::string_view key, F begin) {
+        for (int i = 0; i < steps && !HasFailure(); ++i) {
+            SCOPED_TRACE("step " + std::to_string(i));
+            Forget(key);
+            begin();
+            EXPECT_TRUE(Until([] { return Tutorial(); })) << Shown();
+            EXPECT_EQ(FollowFinger(i), i);
+            BreakOff(static_cast<Way>(i % kWays));
+            ExpectFree();
+        }
+    }
+    void RaiseInside(Event<> NorwendFacilityInstallModel::*event) {
+        OpenEditor();
+        (NorwendFacilityInstallModel::Get().*event).Raise();
+    }
+};
+
+TEST_F(NorwendTutorialsTest, TheFirstTourBuysMovesAndTravels) {
+    Forget(UserFlagKey::IndexTutorialNorwendFacility);
+    world.Tell("tutorial unfurnished");
+    EXPECT_TRUE(Until([] { return !Has(Kind::world_map) && !Has(Kind::crystal_digging_expansion); }));
+    Teach("tutorial 6");
+    EXPECT_EQ(FollowFinger(), 17) << Shown();
+    EXPECT_TRUE(Has(Kind::world_map) && Has(Kind::crystal_digging_expansion));
+    EXPECT_TRUE(TutorialManager::IsTutorialEnd(UserFlagKey::IndexTutorialNorwendFacility));
+    EXPECT_TRUE(IsSeen("UIExpandMap"));
+    ExpectFree();
+}
+TEST_F(NorwendTutorialsTest, WhoeverLeavesTheFirstTourBeginsAnewAtTheTitle) {
+    Forget(UserFlagKey::IndexTutorialNorwendFacility);
+    Teach("tutorial 6");
+    FollowFinger(1);
+    Tutorial()->Close();
+    EXPECT_TRUE(Until([&] { return !IsInField(); })) << Shown();
+    EXPECT_FALSE(TutorialManager::IsTutorialEnd(UserFlagKey::IndexTutorialNorwendFacility));
+}
+
+TEST_F(NorwendTutorialsTest, ABellIsBoughtAndRung) {
+    constexpr int kUntilItHangs = 7, kUntilItIsPaid = 4;
+    Forget(UserFlagKey::IndexTutorialLotterySetting);
+    Forget(UserFlagKey::IndexTutorialLottery);
+    world.Tell("tutorial unfurnished");
+    EXPECT_TRUE(Until([] { return !Has(Kind::pull_lottery); }));
+    const auto stones = ItemInventoryModel::Get().GetStoneCount();
+    Teach("tutorial 16");
+    EXPECT_EQ(FollowFinger(kUntilItHangs), kUntilItHangs);
+    EXPECT_TRUE(Until([] { return Has(Kind::pull_lottery) && Tutorial(); })) << Shown();
+    EXPECT_EQ(FollowFinger(kUntilItIsPaid), kUntilItIsPaid) << Shown();
+    Press("TutorialTarget.target");
+    Press("UILotteryResult.OnTapAllSkipButton");
+    Press("UILotteryResult.OnTapReturnButton");
+    EXPECT_EQ(FollowFinger(), 0) << Shown();
+    EXPECT_LT(ItemInventoryModel::Get().GetStoneCount(), stones);
+    ExpectFree();
+}
+
+TEST_F(NorwendTutorialsTest, TheFirstWorkbenchMakesSomethingForOnesOwnFigure) {
+    Forget(UserFlagKey::IndexTutorialSmithing);
+    OpenEditor();
+    NorwendFacilityInstallModel::Get().OnSmithingFacilityInstalled.Raise();
+    EXPECT_TRUE(Until([] { return Tutorial(); })) << Shown();
+    FollowFinger();
+    EXPECT_TRUE(EquipSmithingModel::Get().InProgress) << Shown();
+    ExpectFree();
+}
+
+TEST_F(NorwendTutorialsTest, ABrokenOffOrderLeavesTheSmithyFree) {
+    BreakOffAtSteps(7, UserFlagKey::IndexTutorialSmithing,
+                    [&] { RaiseInside(&NorwendFacilityInstallModel::OnSmithingFacilityInstalled); });
+    EXPECT_FALSE(EquipSmithingModel::Get().InProgress);
+}
+TEST_F(NorwendTutorialsTest, ABrokenOffCallLeavesTheLotteryFree) {
+    BreakOffAtSteps(5, UserFlagKey::IndexTutorialLottery,
+                    [&] { RaiseInside(&NorwendFacilityInstallModel::OnLotteryFacilityInstalled); });
+}
+TEST_F(NorwendTutorialsTest, ABrokenOffBuildingLeavesAllFree) {
+    BreakOffAtSteps(5, UserFlagKey::IndexTutorialNorwendFacilityLevelUp, [&] { Teach("tutorial 15"); });
+}
+TEST_F(NorwendTutorialsTest, AClosedBookLeavesAllFree) {
+    BreakOffAtSteps(3, UserFlagKey::IndexTutorialAdventureGuide, [&] { OpenEditor(); });
+}
+
+TEST_F(NorwendTutorialsTest, AFacilityIsBuiltUp) {
+    Forget(UserFlagKey::IndexTutorialNorwendFacilityLevelUp);
+    Teach("tutorial 15");
+    EXPECT_EQ(FollowFinger(), 5) << Shown();
+    EXPECT_TRUE(ItemInventoryModel::Get().IsReinforceNorwendParts());
+    ExpectFree();
+}
+
+TEST_F(NorwendTutorialsTest, BeastsGetAFloorAndReadersABook) {
+    Forget(UserFlagKey::IndexTutorialBeastFloor);
+    OpenEditor();
+    EXPECT_TRUE(Until([] { return Tutorial(); })) << Shown();
+    EXPECT_EQ(FollowFinger(), 0);
+    EXPECT_TRUE(TutorialManager::IsTutorialEnd(UserFlagKey::IndexTutorialBeastFloor));
+    ExpectFree();
+
+    Forget(UserFlagKey::IndexTutorialAdventureGuide);
+    OpenEditor();
+    EXPECT_TRUE(Until([] { return Tutorial(); })) << Shown();
+    EXPECT_EQ(FollowFinger(), 3);
+    EXPECT_TRUE(Until([] { return TutorialManager::IsTutorialEnd(UserFlagKey::IndexTutorialAdventureGuide); }));
+    ExpectFree();
+}
