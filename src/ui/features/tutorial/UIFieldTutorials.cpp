@@ -33,6 +33,7 @@ Routine UIFieldCameraTutorial::Teach() {
     CloseWithField();
     SetSwipe(false);
     co_await PlayDrama(dramaCode, 0, ScreenWishes());
+    Dim(0);
     SetSwipe(true);  // from now on the left side of the screen walks, the right one turns the camera
     Allow({EventType::Pressed, EventType::Dragged});
     if (const auto input = InputControl::GetInstance()) {
@@ -43,7 +44,7 @@ Routine UIFieldCameraTutorial::Teach() {
     const auto beside = [width](float part) {  // the middle of the screen
         return [x = width * part]() -> std::optional<Rect> { return Rect{x, 0, 60, 60}; };
     };
-    target->Show(beside(0.02f), beside(0.25f));
+    target->Show(beside(0.03f), beside(0.27f));
     ShowMenuExplain("DIC_TUTORIAL_FIELD_CAMERA", -300);
     co_await Until([this] { return sumDraggedDistance_ >= FinishDragDistancePixels; });
 }
