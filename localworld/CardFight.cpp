@@ -210,6 +210,8 @@ void CardFight::CountDown(Player& player) {
 // ---- On the map
 
 void CardFight::Begin() {
+    if (setting_.colosseum_type == enum_colosseum_type::tutorial)
+        Of(kOurs).elixir = kMostElixir;
     std::vector<colosseum_create_character_struct> towers;
     for (const std::uint32_t team : {kOurs, kTheirs}) {
         const float side = team == kOurs ? -1 : 1;

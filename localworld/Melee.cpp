@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "localworld/WorldTables.h"
 #include "protocol/Enums.h"
@@ -23,9 +24,17 @@ void Melee::Send(std::span<const std::uint8_t> frame) {
 }
 void Melee::Later(double seconds, std::function<void()> action) {
     after_(seconds, [me = Ref<Melee>(*this), action = std::move(action)] {
-        if (me)
+        if (me && me->isHeld_)
+            me->held_.push_back(action);
+        else if (me)
             action();
     });
+}
+void Melee::Hold(bool isOn) {
+    isHeld_ = isOn;
+    if (!isOn)
+        for (const auto& action : std::exchange(held_, {}))
+            action();
 }
 
 Melee::Fighter* Melee::Living(std::uint32_t id) {

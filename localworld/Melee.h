@@ -16,6 +16,7 @@ public:
     virtual ~Melee() = default;
     void UseSkill(std::uint32_t user, std::uint64_t skill, std::uint32_t target, const Place& place);
     void Stop() { isOver_ = true; }
+    void Hold(bool isOn);  // nothing happens meanwhile
 
 protected:
     static constexpr double kRound = 2;  // seconds between two actions
@@ -54,6 +55,8 @@ protected:
 private:
     void Send(std::span<const std::uint8_t> frame) override;  // to all who play
     After after_;
+    bool isHeld_ = false;
+    std::vector<std::function<void()>> held_;
 };
 
 }  // namespace LocalWorld

@@ -170,32 +170,34 @@ private:
     }
     void OnFavourite(Player& player, std::uint32_t id) {
         player.colosseum.favourites.push_back(id);
+        for (auto* match : FindMatch(id))
+            ++match->favorite;
         player.sender.A2C_response_colosseum_history_favorite(0, id);
     }
     void OnGuildShare(Player& player, std::uint32_t id, const std::string& comment) {
         Guild* guild = players.guilds.Of(player.id);
-        const auto* match = FindMatch(id);
-        if (guild && match) {
-            guild->Write(enum_guild_log_type::replay_share, player.id, {Guilds::TextOf(*match, comment)});
+        const auto match = FindMatch(id);
+        if (guild && !match.empty()) {
+            guild->Write(enum_guild_log_type::replay_share, player.id, {Guilds::TextOf(*match.front(), comment)});
             players.guilds.TellHistory(*guild);
         }
-        player.sender.A2C_response_colosseum_history_guild_share(!guild   ? enum_result_state::error_guild_not_found
-                                                                 : !match ? enum_result_state::error_invalid
-                                                                          : 0,
+        player.sender.A2C_response_colosseum_history_guild_share(!guild ? enum_result_state::error_guild_not_found
+                                                                 : match.empty() ? enum_result_state::error_invalid
+                                                                                 : 0,
                                                                  id);
     }
-    const colosseum_history_struct* FindMatch(std::uint32_t id) {
-        for (const Player* other : players.Connected())
-            for (const auto& match : other->colosseum.history)
-                if (match.id == id)
-                    return &match;
-        return nullptr;
-    }
-    void OnShare(Player& player, std::uint32_t id) {
+    // Both who fought it have it.
+    std::vector<colosseum_history_struct*> FindMatch(std::uint32_t id) {
+        std::vector<colosseum_history_struct*> found;
         for (Player* other : players.Connected())
             for (auto& match : other->colosseum.history)
                 if (match.id == id)
-                    (match.team2result.account_id == player.id ? match.team2share : match.team1share) = 1;
+                    found.push_back(&match);
+        return found;
+    }
+    void OnShare(Player& player, std::uint32_t id) {
+        for (auto* match : FindMatch(id))
+            (match->team2result.account_id == player.id ? match->team2share : match->team1share) = 1;
         player.sender.A2C_response_colosseum_share_update(0);
     }
 

@@ -32,6 +32,7 @@ public:
         On(&DispatcherServer::C2B_request_colosseum_set_characters, &Matches::OnCard);
         On(&DispatcherServer::C2B_request_colosseum_surrender, &Matches::OnSurrender);
         On(&DispatcherServer::C2B_send_chat_message, &Matches::OnStamp);
+        On(&DispatcherServer::C2B_request_colosseum_time_stop, &Matches::OnTimeStop);
         Line("win", "everybody's match is won", &Matches::Win);
         Line("lose", "everybody's match is lost", &Matches::Lose);
         Line("tie", "everybody's match ends without a winner", &Matches::Tie);
@@ -176,6 +177,11 @@ private:
     void OnSurrender(Player& player, std::uint32_t) {
         if (CardFight* fight = Of(player))
             fight->GiveUp(player);
+    }
+
+    void OnTimeStop(Player& player, bool isStopped) {  // while a tutorial explains
+        if (CardFight* fight = Of(player))
+            fight->Hold(isStopped);
     }
 
     // ---- The way out

@@ -25,9 +25,6 @@ Routine OfflineStart::Begin() {
 static constexpr std::uint32_t kArea = 101, kBlock = 1, kBattleground = 3;  // of content/BlockCheck/
 static std::uint32_t chosenBlock = 0;                                       // 0: the usual ones
 
-void OfflineStart::LoadTables() {
-    GalleryWorld::LoadTables();
-}
 void OfflineStart::Choose(std::uint32_t area, std::uint32_t block) {
     chosenBlock = block;
     auto& user = Norwend::Models::UserInfoModel::Get();

@@ -11,7 +11,6 @@ public:
     static std::optional<Mode> ModeOf(std::string_view name);  // "area", "battle" or "colosseum"
     Mode mode = Mode::AreaBlock;
     static void GoToField(Mode mode);                             // of a game that runs already
-    static void LoadTables();                                     // of the sample world
     static void Choose(std::uint32_t area, std::uint32_t block);  // where all of it is; Mode::Battle and the like, too
 
 private:

@@ -70,7 +70,7 @@ private:
     Bound<Label> buildupTargetLabel{"buildupTargetLabel"};
 
     using Me = UIDebugAddItem;
-    Handler handlers_[22]{{"OnChangeCardName", this, &Me::OnChangeCardName, Absent},
+    Handler handlers_[25]{{"OnChangeCardName", this, &Me::OnChangeCardName, Absent},
                           {"OnClickSendCard", this, &Me::OnClickSendCard, Absent},
                           {"OnClickSendAllStackedItem", this, &Me::OnClickSendAllStackedItem, Absent},
                           {"OnClickSendAllEquipment", this, &Me::OnClickSendAllEquipment, Absent},
@@ -91,10 +91,10 @@ private:
                           {"OnClickSetLevel", this, &Me::OnClickSetLevel, Absent},
                           {"OnClickLimitbreak", this, &Me::OnClickLimitbreak, Absent},
                           {"OnClickAnimaEnhance", this, &Me::OnClickAnimaEnhance, Absent},
-                          {"OnClickAuxiliaryEquipment", this, &Me::OnClickAuxiliaryEquipment, Absent}};
-    Handler onRunes_{"OnClickRuneSetup", this, &Me::OnClickRuneSetup, Absent},
-        onFormations_{"OnClickFormationLevelup", this, &Me::OnClickFormationLevelup, Absent},
-        onPack_{"OnClickGetCharactersPack", this, &Me::OnClickGetCharactersPack, Absent};
+                          {"OnClickAuxiliaryEquipment", this, &Me::OnClickAuxiliaryEquipment, Absent},
+                          {"OnClickRuneSetup", this, &Me::OnClickRuneSetup, Absent},
+                          {"OnClickFormationLevelup", this, &Me::OnClickFormationLevelup, Absent},
+                          {"OnClickGetCharactersPack", this, &Me::OnClickGetCharactersPack, Absent}};
 
     int buildupTarget_ = 0;  // 0: everybody, 1: all teams, 2: the first team
     std::string problems_;   // of the steps that the making of decks has gone past

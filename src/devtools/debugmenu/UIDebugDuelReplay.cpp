@@ -1,8 +1,7 @@
-#include "UIDebugDuelReplay.h"
-
 #include <algorithm>
 #include <filesystem>
 
+#include "UIDebugPageBase.h"
 #include "battle/colosseum/ColosseumManager.h"
 #include "battle/colosseum/ColosseumReplayController.h"
 #include "core/GameTime.h"
@@ -19,17 +18,61 @@
 #include "net/Replay.h"
 #include "protocol/Enums.h"
 #include "protocol/debug_search_replay_struct.h"
+#include "ui/features/colosseum/ColosseumReplayEntry.h"
 #include "ui/features/colosseum/UIColosseumReplayMenuCell.h"
+#include "ui/widgets/CellList.h"
 #include "ui/windows/CommonDialogManager.h"
-
-COMPONENT(UIDebugDuelReplayCell);
-COMPONENT(UIDebugDuelReplay);
 
 using namespace Norwend::Models;
 using namespace Norwend::Zoz;
 using Norwend::GameTime;
 using Norwend::Network::Replay;
 using Kind = Norwend::Network::mission_protocol::enum_colosseum_type;
+
+// A recording on this device; grey where it can't be played.
+class UIDebugDuelReplayCell : public NorwendBehaviour {
+public:
+    void Setup(const std::string& fileName, const Callback<const std::string&>& onClick);
+
+private:
+    void OnClickStartReplay() { onClickReplay_(fileName_); }
+    Bound<Label> fileNameLabel{"fileNameLabel"};
+    Handler onClickStart_{"OnClickStartReplay", this, &UIDebugDuelReplayCell::OnClickStartReplay};
+    std::string fileName_;
+    Callback<const std::string&> onClickReplay_;
+};
+
+// Finds recorded duels, of anybody or on this device, and plays them.
+class UIDebugDuelReplay : public UIDebugPageBase {
+private:
+    using Me = UIDebugDuelReplay;
+    void OnOpen() override;
+    void OnShown() override;
+    void OnClickSetCurrentTimeButton();
+    void OnClickSearchButton();
+    std::optional<std::uint64_t> SearchTime() const;  // none: what was written is no date
+    void OnRecvSearchHistories();
+    void ShowFound(const std::vector<ColosseumReplayEntry>& entries);
+    void OnClickSearchLocalFileButton();
+    void OnClickPlayReplay(const std::string& fileName);
+
+    Bound<InputField> team1Input{"team1Input"}, team2Input{"team2Input"}, yearInput{"yearInput"},
+        monthInput{"monthInput"}, dayInput{"dayInput"}, hourInput{"hourInput"}, minuteInput{"minuteInput"};
+    Bound<Toggle> specifyTimeToggle{"specifyTimeToggle"}, shareOnlyToggle{"shareOnlyToggle"};
+    Bound<PopupList> popupList{"popupList"};
+    Bound<Label> resultHitLabel{"resultHitLabel"};
+    Bound<SceneObject> results{"results"};
+    Bound<ScrollView> scrollView{"scrollView"};
+    Template<UIColosseumReplayMenuCell> cellTemplate{"cellTemplate"};
+    Template<UIDebugDuelReplayCell> replayCell{"replayCell"};
+    Handler onClickNow_{"OnClickSetCurrentTimeButton", this, &Me::OnClickSetCurrentTimeButton},
+        onClickSearch_{"OnClickSearchButton", this, &Me::OnClickSearchButton},
+        onClickFiles_{"OnClickSearchLocalFileButton", this, &Me::OnClickSearchLocalFileButton};
+    CellList<UIColosseumReplayMenuCell> found_;
+    CellList<UIDebugDuelReplayCell> files_;
+};
+COMPONENT(UIDebugDuelReplayCell);
+COMPONENT(UIDebugDuelReplay);
 
 struct SearchType {
     const char* name;

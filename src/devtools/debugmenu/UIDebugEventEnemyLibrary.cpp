@@ -10,7 +10,6 @@
 #include "protocol/SenderClient.h"
 #include "ui/features/library/UIEventEnemyLibraryEnemyListWindow.h"
 #include "ui/features/library/UIEventEnemyLibraryMissionListWindow.h"
-#include "ui/windows/WindowManager.h"
 
 using namespace Norwend::Models;
 using namespace Norwend::Zoz;
@@ -53,16 +52,7 @@ void UIDebugEventEnemyLibrary::Ask(Wanted wanted) {
     EventEnemyLibraryModel::Get().RequestEventEnemyLibraryInformation(eventCode_);
 }
 
-static void OpenMissionsOf(const UIEventEnemyLibraryEnemyCell::Enemy& enemy) {
-    using Missions = UIEventEnemyLibraryMissionListWindow;
-    WindowManager::CreateAndOpen<Missions>(
-        WindowIndex::EventEnemyLibraryMissionListWindow, {}, [enemy](Missions& window) {
-            window.UpdateMissionList(enemy.eventCode, enemy.baseCharacterCode, enemy.rarity);
-        });
-}
 void UIDebugEventEnemyLibrary::OnInformation(const std::vector<EventEnemyLibraryModel::EventDetail>& events) {
-    using List = UIEventEnemyLibraryEnemyListWindow;
-    using Progress = UIEventEnemyLibraryProgressWindow;
     const auto wanted = std::exchange(wanted_, std::nullopt);
     const bool isTold =
         std::any_of(events.begin(), events.end(), [this](const auto& event) { return event.eventcode == eventCode_; });
@@ -74,12 +64,9 @@ void UIDebugEventEnemyLibrary::OnInformation(const std::vector<EventEnemyLibrary
                                               EventEnemyLibraryModel::Get().GetAchievedMissionCount(eventCode_), total);
     } else if (wanted && isTold) {
         if (wanted == Wanted::Library)
-            WindowManager::CreateAndOpen<List>(
-                WindowIndex::EventEnemyLibraryEnemyListWindow, {},
-                [code = eventCode_](List& window) { window.Setup(code, &OpenMissionsOf); });
+            UIEventEnemyLibraryEnemyListWindow::OpenFor(eventCode_, &UIEventEnemyLibraryMissionListWindow::OpenFor);
         else
-            WindowManager::CreateAndOpen<Progress>(WindowIndex::EventEnemyLibraryProgressWindow, {},
-                                                   [code = eventCode_](Progress& window) { window.Setup(code); });
+            UIEventEnemyLibraryProgressWindow::OpenFor(eventCode_);
         CloseWindow();
     }
 }

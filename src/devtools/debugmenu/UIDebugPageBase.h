@@ -5,8 +5,7 @@
 class InputField;
 class UIPreproDebug;
 
-// A page of the developers' menu. Its row stands in UIPreproDebug.cpp, its layout in content/UI/PreproDebug/; its tab
-// is there as soon as that is.
+// A page of the developers' menu. Its row stands in UIPreproDebug.cpp, its layout in content/UI/PreproDebug/.
 //
 //     void UIDebugFish::OnClickGive() {
 //         if (const auto count = TryParseAndSave("fish", *countInput))

@@ -2,8 +2,7 @@
 
 #include "UIDebugPageBase.h"
 #include "core/settings/MyPlayerPrefs.h"
-#include "devtools/OfflineStart.h"
-#include "engine/AppFolders.h"
+#include "devtools/GalleryWorld.h"
 #include "engine/Box.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
@@ -55,16 +54,10 @@ const std::array<UIPreproDebug::PageItem, 32> UIPreproDebug::pageItems{{
     {"その他(Others)", "UI/PreproDebug/UIDebugOthers"},
 }};
 
-static std::string LayoutOf(const UIPreproDebug::PageItem& item) {
-    return item.TemplatePath + std::string(".prefab");
-}
-
 void UIPreproDebug::OnWake() {
     const std::string last = MyPlayerPrefs::GetString(PrevDisplayPageNameKey, DefaultInitPageName);
     for (std::size_t i = 0; i < pageItems.size(); ++i) {
         const PageItem& item = pageItems[i];
-        if (!std::filesystem::exists(AppFolders::Content() / LayoutOf(item)))
-            continue;  // nobody has written it yet
         auto& tab = *UIUtility::Instantiate(tabsTable, tabButtonBase);
         tab.GetObject().name = FormatText("Button({0:00})", i);
         tab.GetObject().SetActive(true);
@@ -88,9 +81,8 @@ void UIPreproDebug::ForgetPages() {
 void UIPreproDebug::OnShown() {
     WindowBase::OnShown();
     if (Norwend::Zoz::Tables().BlockTable.size() == 0)
-        OfflineStart::LoadTables();  // nobody has chosen a world yet
-    if (currentItem_)
-        OpenPage(*currentItem_);
+        GalleryWorld::LoadTables();  // nobody has chosen a world yet
+    OpenPage(*currentItem_);
 }
 
 void UIPreproDebug::OpenPage(const PageItem& item) {
@@ -99,13 +91,12 @@ void UIPreproDebug::OpenPage(const PageItem& item) {
     const auto index = static_cast<std::size_t>(&item - pageItems.data());
     auto& page = pages_[index];
     if (!page)
-        page = MakeBuiltIn<UIDebugPageBase>(*pageRoot, LayoutOf(item), false);
+        page = MakeBuiltIn<UIDebugPageBase>(*pageRoot, item.TemplatePath + std::string(".prefab"), false);
     currentPage = page;
     currentItem_ = &item;
     MyPlayerPrefs::SetString(PrevDisplayPageNameKey, item.ButtonName);
     for (std::size_t i = 0; i < tabs_.size(); ++i)
-        if (tabs_[i])
-            UIUtility::SetActive(tabs_[i]->mark, i == index);
+        UIUtility::SetActive(tabs_[i]->mark, i == index);
     page->Open(*this);
 }
 

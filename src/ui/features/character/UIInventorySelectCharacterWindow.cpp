@@ -167,11 +167,3 @@ static const FeatureGallery::Row kChoice{
             },
             WindowIndex::InventorySelect);
     }};
-static const FeatureGallery::Row kBeast{"Choose a beast", [] {
-                                            WindowManager::PerformedToCreateAndWindow<UIInventorySelectCharacterWindow>(
-                                                [](UIInventorySelectCharacterWindow& window) {
-                                                    window.SetupEventTrade({}, {}, {});
-                                                    window.Open();
-                                                },
-                                                WindowIndex::InventorySelect);
-                                        }};

@@ -3,7 +3,6 @@
 #include "core/settings/Config.h"
 #include "engine/ComponentType.h"
 #include "field/scene/FieldNorwends.h"
-#include "ui/features/menu/FeatureGallery.h"
 #include "ui/windows/WindowManager.h"
 
 COMPONENT(UIMonsterInventoryFullWindow);
@@ -19,6 +18,3 @@ void UIMonsterInventoryFullWindow::OnClickOpenFacility() {
         WindowManager::ShowGameMenu({});
     Close();
 }
-
-static const FeatureGallery::Row kFull{"No room for beasts",
-                                       [] { WindowManager::CreateAndOpen(WindowIndex::MonsterInventoryFullWindow); }};

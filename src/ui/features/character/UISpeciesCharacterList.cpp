@@ -21,6 +21,7 @@ void UICharacterListCell::Setup(const CellContainer& place, const OnSelected& on
     SetupFrontLabel(false);
     SetupDisabledMask(place.characterData && !place.info);
     headerLabel->text = place.headerTitle;
+    UIUtility::SetActive(headerLabel, !place.headerTitle.empty());  // it is wider than the cell
     UICharacterCellLarge::Setup(place.info);
     if (place.info) {
         AddOnTap({this, [onSelectedCharacter](UICharacterCellBase& cell) { onSelectedCharacter(cell.characterInfo); }});

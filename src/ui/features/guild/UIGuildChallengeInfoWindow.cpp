@@ -11,7 +11,6 @@
 #include "masterdata/lookups/Guilds.h"
 #include "masterdata/lookups/Items.h"
 #include "models/guild/GuildModel.h"
-#include "ui/features/menu/FeatureGallery.h"
 #include "ui/widgets/LeaderIcon.h"
 #include "ui/windows/UIWebView.h"
 #include "ui/windows/UIWebViewWindow.h"
@@ -115,8 +114,3 @@ void Me::OnClickRewardListButton() {
         WindowIndex::GuildChallengeRewardWindow, {},
         [event = eventCode, step = rewardStep](Window& window) { window.Setup(event, step); });
 }
-
-static const FeatureGallery::Row kChallenge{"Guild challenge", [] {
-                                                for (const auto& [code, schedule] : Challenges::ScheduleTable())
-                                                    return Me::Show(code);
-                                            }};

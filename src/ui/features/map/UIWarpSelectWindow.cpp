@@ -13,7 +13,6 @@
 #include "masterdata/Records.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Maps.h"
-#include "ui/features/menu/FeatureGallery.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/WindowManager.h"
 #include "world/objects/SelfPlayerFieldData.h"
@@ -92,6 +91,3 @@ void UIWarpSelectWindow::OnClickCell(std::uint32_t code) {
     if (region != regionPoints_.end())
         CreateWarpPointsList(region->second);
 }
-
-static const FeatureGallery::Row kWarpPoints{"All warp points",
-                                             [] { WindowManager::CreateAndOpen(WindowIndex::WarpSelect); }};

@@ -193,6 +193,5 @@ void UIEquipSmithingTopMenu::OnClickClose() {
                                            {this, [this] { Close(); }});
 }
 
-static const FeatureGallery::Row kSmithy{"The smithy", [] { EquipSmithingModel::Get().OpenEquipSmithingWindow(); }};
 static const FeatureGallery::Row kCollect{
     "Collect from the smithy", [] { EquipSmithingModel::Get().SendRequestGetEquipmentProduct(true); }};

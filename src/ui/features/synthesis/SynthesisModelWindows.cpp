@@ -165,9 +165,7 @@ void SynthesisModel::OpenAnimaSynthesisWindowForLegend() {
     if (ValidateAnimaSynthesisFacilityFunction(true))
         OpenAnimaSynthesis(1, UIAnimaSynthesisWindow::eSynthesisType::Legend);
 }
-static const FeatureGallery::Row kLegend{"Anima of legends", &SynthesisModel::OpenAnimaSynthesisWindowForLegend};
 static const FeatureGallery::Row kNormal{"Better anima", &SynthesisModel::OpenAnimaSynthesisWindowForNormal};
-static const FeatureGallery::Row kConvert{"Anima into others", &SynthesisModel::OpenAnimaSynthesisWindowForConvert};
 
 void SynthesisModel::OpenAnimaSynthesisWindowForNormal() {
     if (ValidateAnimaSynthesisFacilityFunction(true))

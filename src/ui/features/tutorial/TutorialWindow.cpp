@@ -162,6 +162,9 @@ Routine TutorialWindow::LookAt(Ref<SceneObject> control, float seconds) {
     Dim(BackgroundAlpha);
     co_await Seconds(seconds);
 }
+Routine TutorialWindow::TapAt(Ref<SceneObject> control) {
+    co_await Light(control, control, std::string_view(), 0);
+}
 void TutorialWindow::Leave() {
     target->Leave();
     HideMenuExplain();
@@ -232,10 +235,11 @@ Routine TutorialWindow::PlayDrama(int code, int index, ScreenWishes hidden) {
         GiveUp("it has no drama");
     ScreenHold screen;
     screen.Want(hidden);
+    const bool isBlocked = guiFrontFilter->GetObject().IsActive();
     Dim(0);
     const Telling drama{UIDrama::Play(code, index, {.reset = false})};
     co_await Until([&] { return !UIDrama::IsPlaying(drama.request); });
-    Dim(BackgroundTempAlpha);
+    Dim(isBlocked ? BackgroundTempAlpha : 0);
 }
 
 // ---- What is waited for

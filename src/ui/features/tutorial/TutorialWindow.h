@@ -52,6 +52,7 @@ protected:
     // The same for a place without a control, such as one in the world. It isn't waited for when it stays out of sight.
     Routine PressPlace(std::function<std::optional<Rect>()> place, std::string_view textKey = {}, float positionY = 0);
     Routine LookAt(Ref<SceneObject> control, float seconds);  // lights it, and there is nothing to press
+    Routine TapAt(Ref<SceneObject> control);                  // the same until he taps it, which does nothing else
     // A scene of the tutorial's own drama, or of another one.
     Routine PlayDrama(int index, ScreenWishes hidden = {});
     Routine PlayDrama(int code, int index, ScreenWishes hidden);

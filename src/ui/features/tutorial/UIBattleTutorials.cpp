@@ -3,10 +3,12 @@
 #include <algorithm>
 
 #include "UITutorialControl.h"
-#include "battle/party/BattleManager.h"
 #include "battle/party/MobBattleData.h"
 #include "battle/party/PlayerBattleData.h"
+#include "battle/colosseum/ColosseumManager.h"
 #include "core/Constants.h"
+#include "direction/cameras/CameraControl.h"
+#include "direction/cameras/CameraUtil.h"
 #include "engine/ComponentType.h"
 #include "engine/Until.h"
 #include "models/login/UserFlagModel.h"
@@ -14,6 +16,9 @@
 #include "ui/features/battle/UIActionSkillButton.h"
 #include "ui/features/battle/UIActionTargetButton.h"
 #include "ui/features/battle/UIBattleMain.h"
+#include "ui/features/colosseum/battle/UIColosseumBattleMainOnline.h"
+#include "ui/features/colosseum/battle/UIColosseumCardsController.h"
+#include "ui/features/colosseum/battle/UIColosseumElixirGaugeOnline.h"
 #include "ui/windows/WindowManager.h"
 
 using Norwend::Models::UserFlagKey;
@@ -24,6 +29,7 @@ COMPONENT(UIBattleSkillTutorial);
 COMPONENT(UIBattleSecondTryTutorial);
 COMPONENT(UIBattleHealingTutorial);
 COMPONENT(UIBattleAttackSkillTutorial);
+COMPONENT(UIColosseumBattleTutorial);
 
 namespace {
 
@@ -36,6 +42,17 @@ struct Blocked {  // some skills can't be used meanwhile
                 button->IsBlocked = on;
     }
     std::vector<Ref<UIActionSkillButton>> buttons;
+};
+
+struct StoppedBattle {
+    explicit StoppedBattle(UIColosseumBattleMainOnline& battle) : battle(battle) { battle.StopTime(true); }
+    ~StoppedBattle() {
+        if (battle)
+            battle->StopTime(false);
+        if (auto* camera = CameraUtil::GetCameraControl())
+            camera->EnableInteractive = true;  // a battle that teaches begins without
+    }
+    const Ref<UIColosseumBattleMainOnline> battle;
 };
 
 }  // namespace
@@ -157,4 +174,31 @@ Routine UIBattleAttackSkillTutorial::Teach() {
     const bool hasBeaten = hasHit && co_await Until([&] { return hits(true); }, kLastHit);
     if (!hasBeaten)
         co_await TryAgain();
+}
+
+// ---- Cards
+
+Routine UIColosseumBattleTutorial::Teach() {
+    const auto battle =
+        WindowManager::GetWindow<UIColosseumBattleMainOnline>(WindowIndex::ColosseumBattleMainOnline);
+    const auto manager = Norwend::Zoz::ColosseumManager::GetInstance();
+    if (!battle || !manager)
+        co_return;
+    const StoppedBattle stopped(*battle);
+    const Ref<SceneObject> card = battle->GetCardsController().GetCard(0)->GetObject();
+    co_await PlayDrama(dramaCode, 0, ScreenWishes());
+    co_await TapAt(card);
+    co_await PlayDrama(dramaCode, 1, ScreenWishes());
+    co_await TapAt(battle->GetElixirGauge()[0]->GetObject());
+    co_await PlayDrama(dramaCode, 2, ScreenWishes());
+    Dim(0);
+    hasPlayed_ = false;
+    Follow(manager->OnCreateCharacterSuccess, &UIColosseumBattleTutorial::OnCreateCharacterSuccess);
+    target->Show(PlaceOfWidget(card), [] { return std::optional(Rect{-90, -30, 60, 60}); });  // on his side of the map
+    co_await Until([this] { return hasPlayed_; });
+    target->Leave();
+    co_await PlayDrama(dramaCode, 3, ScreenWishes());
+}
+void UIColosseumBattleTutorial::OnCreateCharacterSuccess(std::uint32_t result, std::uint32_t, const Card&, float) {
+    hasPlayed_ |= result == Norwend::Network::mission_protocol::enum_result_state::success;
 }

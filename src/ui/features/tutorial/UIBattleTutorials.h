@@ -1,5 +1,6 @@
 #pragma once
 #include "UITutorialContentsBase.h"
+#include "protocol/colosseum_deck_struct.h"
 
 // What the server's first battles teach, a step each. When one has ended, the server goes on to the next.
 
@@ -40,4 +41,14 @@ private:
     Routine Teach() override;
     Setting<Codes> playerBaseCharacterCodeList{"playerBaseCharacterCodeList"},
         attackSkillCodeList{"attackSkillCodeList"};
+};
+
+// The first battle of cards. It stands still until he has played one.
+class UIColosseumBattleTutorial : public UITutorialContentsBase {
+private:
+    using Card = Norwend::Network::mission_protocol::colosseum_deck_struct;
+    Routine Teach() override;
+    void OnCreateCharacterSuccess(std::uint32_t result, std::uint32_t handNum, const Card& next, float remaining);
+    Setting<int> dramaCode{"dramaCode"};
+    bool hasPlayed_ = false;
 };

@@ -33,7 +33,6 @@ Routine UIFieldCameraTutorial::Teach() {
     CloseWithField();
     SetSwipe(false);
     co_await PlayDrama(dramaCode, 0, ScreenWishes());
-    Dim(0);
     SetSwipe(true);  // from now on the left side of the screen walks, the right one turns the camera
     Allow({EventType::Pressed, EventType::Dragged});
     if (const auto input = InputControl::GetInstance()) {

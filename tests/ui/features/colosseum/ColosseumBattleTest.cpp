@@ -18,6 +18,7 @@
 #include "tests/ServerGame.h"
 #include "protocol/colosseum_create_character_struct.h"
 #include "tests/net/AnyMessages.h"
+#include "tutorial/TutorialManager.h"
 #include "ui/features/colosseum/UIColosseumStaminaRecoveryWindow.h"
 #include "ui/features/colosseum/battle/UIColosseumBattleMainOnline.h"
 #include "ui/features/colosseum/battle/UIColosseumBeforeStart.h"
@@ -27,7 +28,9 @@
 #include "ui/features/colosseum/battle/UIColosseumElixirGaugeOnline.h"
 #include "ui/features/colosseum/battle/UIColosseumMarks.h"
 #include "ui/features/colosseum/battle/UIColosseumMatchingWindow.h"
+#include "ui/features/colosseum/battle/UIColosseumTimerControllerOnline.h"
 #include "ui/features/colosseum/battle/UIColosseumWaitDuelRoomWindow.h"
+#include "ui/widgets/FindButton.h"
 
 namespace {
 
@@ -134,12 +137,37 @@ protected:
     }
     std::uint32_t Elixir() { return manager->RootInventoryController->Team1Elixir; }
 
+    bool HasMenu() { return !FindButtons(window->GetObject(), "UIColosseumBattleMainOnline.OnClickMenu").empty(); }
+
     Ref<ColosseumManager> manager;
     Ref<UIColosseumBattleMainOnline> window;
     std::vector<colosseum_set_character_struct> played;
 };
 
 constexpr Vector3 kOwnGround{1, 0, -5}, kFarGround{1, 0, 6};
+
+struct TimeStops : Tracked {
+    void Stop(bool isStopped) { all.push_back(isStopped); }
+    std::vector<bool> all;
+};
+TEST_F(ColosseumBattleTest, StandsStillWhileItIsLearnt) {
+    TimeStops stops;
+    server.receiver.C2B_request_colosseum_time_stop.Add(&stops, &TimeStops::Stop);
+    TutorialManager::SetInstance(Shared<TutorialManager>::Make());
+    WindowManager::CreateAndOpen(WindowIndex::TutorialBattleColosseum);
+    Wait(1);
+    const std::string time = window->GetTimerControl().NowGameTimeString();
+    Wait(3);
+    EXPECT_EQ(stops.all, std::vector{true});
+    EXPECT_EQ(window->GetTimerControl().NowGameTimeString(), time);
+    EXPECT_FALSE(HasMenu());
+    WindowManager::Close(WindowIndex::TutorialBattleColosseum);
+    Wait(3);
+    EXPECT_EQ(stops.all, (std::vector{true, false}));
+    EXPECT_NE(window->GetTimerControl().NowGameTimeString(), time);
+    EXPECT_TRUE(HasMenu());
+    TutorialManager::SetInstance(nullptr);
+}
 
 TEST_F(ColosseumBattleTest, ACardIsDraggedToTheMap) {
     Drag(Middle(Card(0).GetObject()), OnScreen(kOwnGround));

@@ -2,10 +2,13 @@
 #include "models/colosseum/ColosseumMenuModel.h"
 #include "models/equipment/WornEquipment.h"
 #include "models/inventory/ItemInventoryModel.h"
+#include "models/norwendbattle/NorwendBattleModel.h"
 #include "tests/ui/features/tutorial/TutorialGame.h"
 #include "ui/features/equipment/UIEquipmentBoard.h"
 
 using Norwend::Models::ItemInventoryModel;
+using Norwend::Models::NorwendBattleModel;
+using Norwend::Models::UserFlagModel;
 using Norwend::Zoz::TutorialManager;
 
 class FeatureLessonsTest : public TutorialGame {
@@ -46,6 +49,13 @@ TEST_F(FeatureLessonsTest, TheFirstPurchase) {
     EXPECT_EQ(Gold(), gold - 50);
     EXPECT_TRUE(TutorialManager::IsTutorialEnd(UserFlagKey::IndexTutorialShop));
     ExpectFree();
+    for (const Way way : {Closed, Deleted, Replaced, Fight, OtherBlock}) {  // where nobody sells anything
+        Forget(UserFlagKey::IndexTutorialShop);
+        Teach("tutorial 8");
+        FollowFinger(way % 3);
+        BreakOff(way);
+        ExpectFree();
+    }
 }
 
 TEST_F(FeatureLessonsTest, ARefusedPurchaseIsNoPurchase) {
@@ -70,12 +80,49 @@ TEST_F(FeatureLessonsTest, WhatIsOnlyGoodForItsPrice) {
 }
 
 TEST_F(FeatureLessonsTest, TheWayToTheDuels) {
-    world.Tell("story drama 421");
-    EXPECT_TRUE(Until([&] { return IsSeen("UIDrama"); })) << Shown();
-    ByName::Call(scene.Root(), "UIDrama.OnClickSkip");
-    EXPECT_TRUE(Until([&] { return static_cast<bool>(Tutorial()); })) << Shown();
+    const auto tell = [&] {
+        world.Tell("story drama 421");
+        EXPECT_TRUE(Until([&] { return IsSeen("UIDrama"); })) << Shown();
+        ByName::Call(scene.Root(), "UIDrama.OnClickSkip");
+        EXPECT_TRUE(Until([&] { return static_cast<bool>(Tutorial()); })) << Shown();
+    };
+    tell();
     EXPECT_EQ(FollowFinger(), 3);
     ExpectFree();
+    for (const Way way : {Closed, Deleted, Replaced, Fight, OtherBlock}) {
+        tell();
+        FollowFinger(way % 3);
+        BreakOff(way);
+        ExpectFree();
+    }
+}
+
+TEST_F(FeatureLessonsTest, ACardThatCannotGrowIsLeftAlone) {
+    world.Tell("inventory take 10000000000 50000");
+    Teach("tutorial 17");
+    EXPECT_EQ(FollowFinger(), 10);
+    EXPECT_TRUE(IsSeen("UITeamFormation")) << Shown();
+    ExpectFree();
+}
+
+TEST_F(FeatureLessonsTest, TheWagonIsArmed) {
+    const auto open = [&] {
+        UserFlagModel::Set(UserFlagKey::CategoryTutorial, UserFlagKey::IndexTutorialNorwendBattleTopMenuPartBattle, 1);
+        Forget(UserFlagKey::IndexTutorialNorwendBattleTopMenu);
+        NorwendBattleModel::Get().OpenNorwendBattleTopMenu();
+        EXPECT_TRUE(Until([&] { return static_cast<bool>(Tutorial()); })) << Shown();
+    };
+    open();
+    EXPECT_EQ(FollowFinger(), 10);
+    WindowManager::CloseOpenWindows();
+    ExpectFree();
+    for (const int step : {1, 2, 4, 7, 9}) {
+        open();
+        EXPECT_EQ(FollowFinger(step), step);
+        BreakOff(step % 2 ? Closed : Deleted);
+        WindowManager::CloseOpenWindows();
+        ExpectFree();
+    }
 }
 
 TEST_F(FeatureLessonsTest, TheFirstDeckForTheColosseum) {
@@ -88,9 +135,14 @@ TEST_F(FeatureLessonsTest, TheFirstDeckForTheColosseum) {
     auto& model = Norwend::Models::ColosseumMenuModel::Get();
     model.RequestTeamInfo();
     EXPECT_TRUE(Until([&] { return static_cast<bool>(model.ColosseumFormationInfo); }));
-    const auto deck = model.ColosseumFormationInfo->GetActiveTeam();
-    deck->DeleteAll(false);
+    model.ColosseumFormationInfo->GetActiveTeam()->DeleteAll(false);
     model.UpdateTeamInfo(*model.ColosseumFormationInfo);
+    for (const Way way : {Closed, Deleted, Replaced, Fight}) {  // later the editor leads back to where it begins anew
+        tell();
+        FollowFinger(0);
+        BreakOff(way);
+        ExpectFree();
+    }
     tell();
     EXPECT_EQ(FollowFinger(4), 4);
     EXPECT_TRUE(Until([&] { return IsSeen("UIColosseumMenu"); })) << Shown();
@@ -102,7 +154,6 @@ TEST_F(FeatureLessonsTest, TheFirstDeckForTheColosseum) {
 }
 
 TEST_F(FeatureLessonsTest, RarePiecesAreOnlyLookedAt) {
-    Forget(UserFlagKey::IndexTutorialHighRarityEquipStrengthening);
     auto& asks = Norwend::Zoz::Config::GetGameConfig().ShowSetRuneConfirmDialog;
     asks.SetValue(false);
     const auto someone = ItemInventoryModel::Get().CharacterInventoryInfoDic.First([](const auto&) { return true; });
@@ -111,12 +162,23 @@ TEST_F(FeatureLessonsTest, RarePiecesAreOnlyLookedAt) {
     auto row = *worn->Data;
     row.rarity = 5;
     worn->Data = &row;
-    UIEquipmentBoard::OpenFor(worn);
-    EXPECT_TRUE(Until([&] { return static_cast<bool>(Tutorial()); })) << Shown();
+    const auto open = [&] {
+        Forget(UserFlagKey::IndexTutorialHighRarityEquipStrengthening);
+        UIEquipmentBoard::OpenFor(worn);
+        EXPECT_TRUE(Until([&] { return static_cast<bool>(Tutorial()); })) << Shown();
+    };
+    open();
     EXPECT_EQ(FollowFinger(), 4);
     EXPECT_FALSE(asks.value());
     EXPECT_TRUE(TutorialManager::IsTutorialEnd(UserFlagKey::IndexTutorialHighRarityEquipStrengthening));
     ExpectFree();
+    for (const Way way : {Closed, Deleted, Replaced, Fight}) {
+        open();
+        FollowFinger(way);
+        BreakOff(way);
+        ExpectFree();
+        EXPECT_FALSE(asks.value());
+    }
 }
 
 // Each at another step, in another way.

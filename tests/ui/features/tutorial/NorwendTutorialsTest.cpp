@@ -128,3 +128,15 @@ TEST_F(NorwendTutorialsTest, BeastsGetAFloorAndReadersABook) {
     EXPECT_TRUE(Until([] { return TutorialManager::IsTutorialEnd(UserFlagKey::IndexTutorialAdventureGuide); }));
     ExpectFree();
 }
+
+TEST_F(NorwendTutorialsTest, ItsNewLevelAndTheChartTablesAreTold) {
+    for (const auto key : {UserFlagKey::IndexTutorialNorwendLevelUp, UserFlagKey::IndexTutorialAutopilot}) {
+        Forget(key);
+        OpenEditor();
+        TutorialManager::StartMenuTutorial(key);
+        EXPECT_TRUE(Until([] { return Tutorial(); })) << Shown();
+        EXPECT_EQ(FollowFinger(), 0);
+        EXPECT_TRUE(TutorialManager::IsTutorialEnd(key));
+        ExpectFree();
+    }
+}

@@ -17,6 +17,7 @@
 #include "ui/features/colosseum/battle/UIColosseumPlayerInfo.h"
 #include "ui/features/colosseum/battle/UIColosseumReplayDecks.h"
 #include "ui/features/colosseum/battle/UIColosseumTimerControllerOnline.h"
+#include "ui/features/tutorial/UITutorialControl.h"
 #include "ui/widgets/UIUtility.h"
 
 COMPONENT(UIColosseumBattleMainOnline);
@@ -61,6 +62,8 @@ void UIColosseumBattleMainOnline::ShowPlayer() {
     playerInfo->SetInfo(match.PlayerInfo, match.TeamID, match.PlayerTeamInfo);
     enemyInfo->SetInfo(match.EnemyInfo);
     colosseumElixirGaugeOnline->InitializeUI(match.TeamID);
+    if (match.ColosseumType == ColosseumIDAndFlag::Kind::tutorial)
+        UITutorialControl::RequestColosseumTutorial(UITutorialControl::Colosseum);
 }
 void UIColosseumBattleMainOnline::ShowWatcher() {
     const auto& match = *ColosseumManager::GetInstance()->IDAndFlag;
@@ -99,6 +102,19 @@ void UIColosseumBattleMainOnline::OnBattleResult() {
     battleSpeedController->Reset();
     colosseumTimerControllerOnline->RequestStopTimer();
     colosseumBattleEndMessage->CountDownStart();
+}
+
+void UIColosseumBattleMainOnline::StopTime(bool isStopped) {
+    const auto manager = ColosseumManager::GetInstance();
+    if (!manager || manager->IDAndFlag->MatchResult)
+        return;
+    manager->OnRequestStopTime(isStopped);
+    if (isStopped)
+        colosseumTimerControllerOnline->RequestStopTimer();
+    else
+        colosseumTimerControllerOnline->RequestPlayTimer();
+    menuObject->SetActive(false);
+    menuButton->SetActive(!isStopped);
 }
 
 // ---- What the player can change

@@ -21,6 +21,7 @@ public:
     UIColosseumCardsController& GetCardsController() const { return *colosseumCardsController; }
     UIColosseumTimerControllerOnline& GetTimerControl() const { return *colosseumTimerControllerOnline; }
     std::vector<UIColosseumElixirGaugeOnline*> GetElixirGauge() const;  // those that are seen
+    void StopTime(bool isStopped);  // the server's too; nobody can leave meanwhile
 
 private:
     void OnHidden() override { isInitialized_ = false; }
@@ -58,7 +59,7 @@ private:
     Bound<UIColosseumNorwendCrisisNotification> crisisNotification{"crisisNotification"};
     Bound<SceneObject> coloseumUIRootObject{"coloseumUIRootObject"}, replayUIRootObject{"replayUIRootObject"};
     Bound<SceneObject> objFumbleGuardOn{"objFumbleGuardOn"}, objFumbleGuardOff{"objFumbleGuardOff"};
-    Bound<SceneObject> menuObject{"menuObject"}, retireButtonObject{"retireButtonObject"},
+    Bound<SceneObject> menuButton{"menuButton"}, menuObject{"menuObject"}, retireButtonObject{"retireButtonObject"},
         leaveButtonObject{"leaveButtonObject"};
     BoundList<SceneObject> hiddenObjectList{"hiddenObjectList", 0};
 

@@ -223,10 +223,11 @@ void UINorwendBattleInventoryView::RequestViewCharaRotation(Vector3 rotation) {
 
 // ---- What becomes of it. What sits in another place can't be here, too.
 
-SceneObject* UINorwendBattleInventoryView::FreeCell() const {
+SceneObject* UINorwendBattleInventoryView::FreeCell(const std::function<bool(std::uint32_t)>& fits) const {
     for (auto* object : rows_.Cells()) {
         const std::uint32_t serial = object->Get<UINorwendBattleEqiupLoadInventoryCell>().PartSerial();
-        if (!equipingSerialList.contains(serial) || (partBefore && serial == partBefore->Serial))
+        const bool isFree = !equipingSerialList.contains(serial) || (partBefore && serial == partBefore->Serial);
+        if (isFree && fits(serial))
             return object;
     }
     return nullptr;

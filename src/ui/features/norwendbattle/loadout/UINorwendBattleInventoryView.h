@@ -1,4 +1,5 @@
 #pragma once
+#include <functional>
 #include <optional>
 #include <set>
 
@@ -58,7 +59,8 @@ public:
     void OnClickSelectInventoryCancel();
     Button* ConfirmButton() const { return confirmButton.Get(); }
     std::vector<Part> GetSortedPartsArray() const;
-    SceneObject* FreeCell() const;  // the first that is seen whose part no other place has; null: none
+    // The first that is seen whose part no other place has, and that fits; null: none.
+    SceneObject* FreeCell(const std::function<bool(std::uint32_t serial)>& fits) const;
 
     // A part for a place, where its row recommends it until the player moves it.
     static PartInfo MakeSetInfo(const Part& part, Slot slot);

@@ -86,11 +86,14 @@ Ref<SceneObject> UITutorialCardFirst::YoungCard() {
 Routine UITutorialCardFirst::LevelUp() {
     co_await Press(Cards().GetTabToggle(CardWindow::CardTab::LevelUp)->GetObject(), "DIC_CARD_FIRST_TUTORIAL_06", -200);
     co_await Seconds(WaitSecond);
-    if (Ref<SceneObject> young = YoungCard(); young && !AddMaterial()) {
+    bool isChosen = AddMaterial();
+    if (const auto young = YoungCard(); young && !isChosen) {
         co_await Press(young, "DIC_CARD_FIRST_TUTORIAL_05", -200);
         co_await Seconds(WaitSecond);
-        AddMaterial();
+        isChosen = AddMaterial();
     }
+    if (!isChosen || !ItemInventoryModel::Get().HasEnoughGold(Cards().levelUpView->RequiredGold()))
+        co_return;  // they grow another time
     co_await Press("UICardLevelUp.OnClickConfirm", "DIC_CARD_FIRST_TUTORIAL_07", -200);
     co_await AwaitWindow(WindowIndex::CardLevelUpResultDialog);
     co_await Press("UICardLevelUpResultDialog.OnClickClose");

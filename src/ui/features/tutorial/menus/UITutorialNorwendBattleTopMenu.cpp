@@ -13,6 +13,7 @@
 #include "ui/windows/WindowManager.h"
 
 using Norwend::Models::NorwendBattleModel;
+using Norwend::Models::NorwendBattleNorwendPartsSlot;
 using Norwend::Models::UserFlagKey;
 using Norwend::Zoz::TutorialManager;
 
@@ -46,21 +47,34 @@ Routine UITutorialNorwendBattleTopMenu::AwaitPreset() {
     co_await Await(hasCome);
 }
 
-// A weapon for each of the first two places.
-bool UITutorialNorwendBattleTopMenu::HasWeapons() {
+using Slot = NorwendBattleNorwendPartsSlot;
+
+// What fits into one of the first two places, and no other place has. The second may also get what the first gives up.
+static std::vector<std::uint32_t> WeaponsFor(Slot slot) {
     const auto& battles = NorwendBattleModel::Get();
     const auto preset = battles.CurrentNorwendPreset();
-    const auto role =
-        preset && preset->RoleData ? preset->RoleData->roleType : NorwendData::NorwendBattleRole::MediumRange;
-    const auto mains = battles.GetPartExtendInfoList(role, Slot::Main_Weapon),
-               subs = battles.GetPartExtendInfoList(role, Slot::Sub_Weapon);
-    return !mains.empty() && std::any_of(subs.begin(), subs.end(),
-                                         [&](const auto& part) { return part->Serial != mains.front()->Serial; });
+    if (!preset)
+        return {};
+    const auto role = preset->RoleData ? preset->RoleData->roleType : NorwendData::NorwendBattleRole::MediumRange;
+    std::vector<std::uint32_t> serials;
+    for (const auto& part : battles.GetPartExtendInfoList(role, slot))
+        if (std::none_of(preset->EquipSetDataDict.begin(), preset->EquipSetDataDict.end(), [&](const auto& mounted) {
+                return mounted.first != slot && mounted.first != Slot::Main_Weapon && !mounted.second.IsEmpty() &&
+                       mounted.second.Serial == part->Serial;
+            }))
+            serials.push_back(part->Serial);
+    return serials;
+}
+// As the main weapon it leaves another one for the second place.
+static bool LeavesAnother(std::uint32_t serial) {
+    const auto others = WeaponsFor(Slot::Sub_Weapon);
+    return std::any_of(others.begin(), others.end(), [=](std::uint32_t other) { return other != serial; });
 }
 
 Routine UITutorialNorwendBattleTopMenu::Arm() {
     co_await AwaitPreset();
-    if (!HasWeapons())
+    const auto mains = WeaponsFor(Slot::Main_Weapon);
+    if (std::none_of(mains.begin(), mains.end(), &LeavesAnother))
         co_return;  // another time
     co_await PlayDrama(0);
     TutorialManager::SendTutorialEnd(key_);
@@ -95,7 +109,8 @@ Routine UITutorialNorwendBattleTopMenu::Choose(Slot slot, std::string_view textK
     co_await Press(place, textKey, -200);
     Ref<SceneObject> part;
     const std::function<bool()> isListed = [&] {
-        part = Loadout().NormalInventoryView()->FreeCell();
+        part = Loadout().NormalInventoryView()->FreeCell(
+            [slot](std::uint32_t serial) { return slot != Slot::Main_Weapon || LeavesAnother(serial); });
         return static_cast<bool>(part);
     };
     co_await Await(isListed);

@@ -15,7 +15,6 @@ private:
     Routine Practise();
     Routine Arm();
     Routine AwaitPreset();
-    static bool HasWeapons();
     static UINorwendBattleEquipLoadWindow& Loadout();  // gives up when it has closed
     Routine Choose(Slot slot, std::string_view textKey);
 
