@@ -278,7 +278,7 @@ private:
             place.eventlocid = mark.id;
             place.type = enum_blockrect_type::pole;
             place.position = {mark.x, 0, mark.z, 0};
-            place.scale = {2.2f, 6, 2.2f};
+            place.scale = {1.6f, 6, 1.6f};
             place.active = true;
             place.locationtype = enum_event_type::effect;
             locations.push_back(place);

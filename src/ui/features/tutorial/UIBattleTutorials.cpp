@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "UITutorialControl.h"
+#include "battle/colosseum/ColosseumManager.h"
 #include "battle/party/MobBattleData.h"
 #include "battle/party/PlayerBattleData.h"
-#include "battle/colosseum/ColosseumManager.h"
 #include "core/Constants.h"
 #include "direction/cameras/CameraControl.h"
 #include "direction/cameras/CameraUtil.h"
@@ -179,8 +179,7 @@ Routine UIBattleAttackSkillTutorial::Teach() {
 // ---- Cards
 
 Routine UIColosseumBattleTutorial::Teach() {
-    const auto battle =
-        WindowManager::GetWindow<UIColosseumBattleMainOnline>(WindowIndex::ColosseumBattleMainOnline);
+    const auto battle = WindowManager::GetWindow<UIColosseumBattleMainOnline>(WindowIndex::ColosseumBattleMainOnline);
     const auto manager = Norwend::Zoz::ColosseumManager::GetInstance();
     if (!battle || !manager)
         co_return;
@@ -194,7 +193,9 @@ Routine UIColosseumBattleTutorial::Teach() {
     Dim(0);
     hasPlayed_ = false;
     Follow(manager->OnCreateCharacterSuccess, &UIColosseumBattleTutorial::OnCreateCharacterSuccess);
-    target->Show(PlaceOfWidget(card), [] { return std::optional(Rect{-90, -30, 60, 60}); });  // on his side of the map
+    target->Show(target->PlaceOf(card), [] {
+        return std::optional(Rect{-90, -30, 60, 60});
+    });  // on his side of the map
     co_await Until([this] { return hasPlayed_; });
     target->Leave();
     co_await PlayDrama(dramaCode, 3, ScreenWishes());

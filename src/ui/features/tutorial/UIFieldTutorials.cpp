@@ -4,7 +4,6 @@
 
 #include "core/settings/Config.h"
 #include "engine/ComponentType.h"
-#include "engine/Interface.h"
 #include "engine/Until.h"
 #include "field/blocks/BlockManager.h"
 #include "field/blocks/EventLocations.h"
@@ -39,11 +38,11 @@ Routine UIFieldCameraTutorial::Teach() {
         Follow(input->ScreenDragged, &UIFieldCameraTutorial::OnDrag);
         Follow(input->ScreenDraggedMouseRightButton, &UIFieldCameraTutorial::OnDrag);
     }
-    const float width = InterfaceRoot::Above(GetObject())->Size().x;
-    const auto beside = [width](float part) {  // the middle of the screen
-        return [x = width * part]() -> std::optional<Rect> { return Rect{x, 0, 60, 60}; };
+    const auto side = [](float x) {  // of the screen
+        return [x]() -> std::optional<Rect> { return Rect{x, 0, 60, 60}; };
     };
-    target->Show(beside(0.03f), beside(0.27f));
+    constexpr float kLeft = 150, kRight = 550;
+    target->Show(side(kLeft), side(kRight));
     ShowMenuExplain("DIC_TUTORIAL_FIELD_CAMERA", -300);
     co_await Until([this] { return sumDraggedDistance_ >= FinishDragDistancePixels; });
 }
