@@ -10,6 +10,8 @@ class UITutorialQuestAuto : public UITutorialMenuBase {
 COMPONENT(UITutorialQuestAuto);
 
 Routine UITutorialQuestAuto::Teach() {
+    WindowManager::Close({WindowIndex::ExpandMap, WindowIndex::GameMenu});  // the step before leads there
+    co_await Seconds(WaitSecond);
     constexpr const char* kQuest = "UIActiveQuestFeed.OnClickActiveFeedButton";
     const std::function<bool()> hasQuest = [] {
         return !FindButtons(WindowManager::GetInstance()->GetObject(), kQuest).empty();
