@@ -84,10 +84,12 @@ private:
     void End(std::istream&) { players.teachesNewcomers = false; }
     void Begin(std::istream&) { players.teachesNewcomers = true; }
     void Unfurnish(std::istream&) {
-        for (Player* player : players.Connected()) {
-            FirstSteps::LeaveToBuy(player->belongings);
-            player->sender.A2C_update_self_norwend(player->ObjectId(), player->belongings.wagon);
-        }
+        for (Player* player : players.Connected())
+            Unfurnish(*player);
+    }
+    static void Unfurnish(Player& player) {
+        FirstSteps::LeaveToBuy(player.belongings);
+        player.sender.A2C_update_self_norwend(player.ObjectId(), player.belongings.wagon);
     }
     void Teach(std::istream& rest) {
         std::uint32_t code = 0;

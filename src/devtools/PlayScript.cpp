@@ -132,6 +132,11 @@ Routine PlayScript::RunLine(std::string command, std::string argument) {
         failed_ = !press.IsDone();
         if (failed_)
             Log::Error(press.Hindrance());
+    } else if (command == "seek") {
+        Vector2 place;
+        std::string target;
+        std::getline(numbers >> place.x >> place.y >> std::ws, target);
+        co_await Seek(place, std::move(target));
     } else if (command == "expect" || command == "gone" || command == "call") {
         bool done = false;
         while (!done && isInTime()) {
@@ -202,4 +207,25 @@ Routine PlayScript::Pinch(Vector2 middle, float from, float to) {
     for (const int finger : kFingers)
         Input::TouchEnds(finger);
     co_await NextFrame();
+}
+
+// The finger rests before it lifts, so that the list stands still at once.
+Routine PlayScript::Seek(Vector2 place, std::string target) {
+    constexpr float kScroll = 0.25f;  // of the screen: less than any list is high
+    constexpr int kFrames = 15;       // in which a press begins and ends
+    const Vector2 to = place + Vector2{0, kScroll};
+    const double deadline = GetScene().GetClock().unscaledNow + kPatience;
+    ButtonPress press(GetScene().Root(), target);
+    while (!press.IsDone() && GetScene().GetClock().unscaledNow < deadline) {
+        for (int i = 0; i < kFrames && !press.IsDone(); ++i)
+            co_await NextFrame();
+        if (press.IsDone())
+            break;
+        co_await Drag(place, to);
+        co_await RealSeconds(0.3f);
+        co_await Lift();
+    }
+    failed_ = !press.IsDone();
+    if (failed_)
+        Log::Error(press.Hindrance());
 }

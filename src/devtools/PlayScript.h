@@ -16,6 +16,7 @@ class Screen;
 //     hold X Y X2 Y2             the same, but the finger stays there until the line "drop"
 //     pinch X Y FROM TO          two fingers beside that point, by their distance
 //     wheel X Y STEPS            upwards above 0
+//     seek X Y Window.NAME       scrolls the list at that place downwards until it can press what bears the name
 //     back                       the phone's back key
 //     key NAME SECONDS           any key, by its name in engine/KeyCode.h; without a time it is only touched
 //     type TEXT                  into the selected input field
@@ -43,6 +44,7 @@ private:
     Routine Drag(Vector2 from, Vector2 to);
     Routine Lift();
     Routine Pinch(Vector2 middle, float from, float to);
+    Routine Seek(Vector2 place, std::string target);
 
     std::function<void(const std::string&)> takePicture_;
     std::string file_;

@@ -179,6 +179,7 @@ void ScrollView::Drag(Vector2 screenPixels) {
     MoveRelative(move);
     if (dragEffect != DragEffect::None && Time::UnscaledDelta() > 0)
         currentMomentum = Lerp(currentMomentum, move / Time::UnscaledDelta(), 0.67f);
+    moving_ = true;
     if (restrictWithinPanel && dragEffect != DragEffect::MomentumAndSpring)
         RestrictWithinBounds(true);
     UpdateScrollBars();
@@ -199,7 +200,7 @@ void ScrollView::OnFirstFrame() {
 }
 
 void ScrollView::OnLateFrame() {
-    constexpr float kWheelStep = 600, kFriction = 5, kSlowest = 10;
+    constexpr float kWheelStep = 600, kFriction = 5, kRest = 20, kSlowest = 10;
     const float seconds = Time::UnscaledDelta();
     if (std::exchange(fresh_, false) && GetPanel().clipOffset == Vector2{})
         ResetPosition();  // nobody has scrolled it yet, and its content has been laid out by now
@@ -211,8 +212,11 @@ void ScrollView::OnLateFrame() {
             RestrictWithinBounds(true);
         UpdateScrollBars();
     }
-    if (pressed_)
+    if (pressed_) {
+        if (!std::exchange(moving_, false))  // a finger that rests holds it still
+            currentMomentum = currentMomentum * std::exp(-kRest * seconds);
         return;
+    }
     if (currentMomentum.Length() > kSlowest) {
         moving_ = true;
         MoveRelative(currentMomentum * seconds);

@@ -10,6 +10,12 @@
 // A player who taps at random while the servers fail by turns.
 class RandomPlayerTest : public RoadGame {
 protected:
+    RandomPlayerTest() {
+        Deployment player = world.ForClients();
+        player.developers.clear();  // whose menu leads away from all servers
+        Deployment::Use(player);
+    }
+
     static constexpr const char* kFaults[] = {"gate refuse",       "gate stall",          "gate lie /worlds.json {}",
                                               "maintenance on",    "version 9 0 0",       "content refuse",
                                               "content stall",     "content lie / lies",  "account refuse",

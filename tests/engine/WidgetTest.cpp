@@ -252,6 +252,16 @@ TEST_F(WidgetTest, ScrollViewKeepsItsContentAndBars) {
     for (int i = 0; i < 200; ++i)
         scene.Frame();
     EXPECT_NEAR(top(), -170, 0.01f);
+
+    forwarder.OnPress(true);
+    forwarder.OnDrag({0, -60});
+    for (int i = 0; i < 30; ++i)
+        scene.Frame();
+    const float resting = top();
+    forwarder.OnPress(false);
+    for (int i = 0; i < 30; ++i)
+        scene.Frame();
+    EXPECT_NEAR(top(), resting, 1) << "a finger that rests before it lifts throws nothing";
 }
 
 TEST_F(WidgetTest, CentringReportsDragsAndCode) {

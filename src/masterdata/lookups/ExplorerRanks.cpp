@@ -22,7 +22,8 @@ float ExplorerRankTableHelper::GetPointPercent(std::uint32_t rank, std::uint32_t
     if (!current || !next)
         return 0;
     const auto single = [](std::uint64_t points) { return static_cast<float>(static_cast<double>(points)); };
-    const float share = single(expPoint - current->rankupCumulativePoint) / single(next->rankupPoint);
+    const float share =
+        single(expPoint - std::min(expPoint, current->rankupCumulativePoint)) / single(next->rankupPoint);
     return std::isnan(share) ? 0 : share;
 }
 std::vector<ExplorerRankData::RewardItemData> ExplorerRankTableHelper::GetTotalRewardItemList(

@@ -50,7 +50,7 @@ public:
     // For tiles: as many beside each other as there is room for, which the screen may change at any time. Their window
     // says so in each late frame.
     void FitColumns() {
-        if (!controller_ || !scroll_ || shownIn_ == scroll_->GetPanel().ViewSize())
+        if (!controller_ || !scroll_ || !tileWidth_ || shownIn_ == scroll_->GetPanel().ViewSize())
             return;
         shownIn_ = scroll_->GetPanel().ViewSize();
         const float width = tileWidth_ + 2 * table_->Table().padding->x;

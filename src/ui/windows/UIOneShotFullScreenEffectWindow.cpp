@@ -48,7 +48,7 @@ void UIOneShotFullScreenEffectWindow::Take(EffectController& made) {
         return made.RequestDelete();  // closed meanwhile
     effects_.emplace_back(made);
     made.isSelfDestruct = false;
-    UIUtility::SetLayer(made, GetObject().layer - 1);
+    UIUtility::SetLayer(made, GetObject().layer);
 }
 
 Routine UIOneShotFullScreenEffectWindow::PlayEffect(int effectID) {

@@ -68,16 +68,18 @@ static Skill MakeSkill(NorwendBattleBulletType type) {
 class NorwendShotKindsTest : public NorwendShotsTest, public testing::WithParamInterface<std::uint64_t> {};
 
 TEST_P(NorwendShotKindsTest, OnlyWhoFiresItTellsWhomItHits) {
-    constexpr std::uint32_t kOthers = kMonster + 1, kAnyDirection = 21, kAnyLength = 24;
+    constexpr std::uint32_t kOthers = kMonster + 1;
     AddMonster(kMonster, 10, {0, 1, -10, 180});
     AddMonster(kOthers, 10, {5, 1, -10, 180}, 9);
     Begin();
     const auto skill = NorwendBattleTableHelper::GetNorwendBattleSkillData(GetParam());
     ASSERT_TRUE(skill);
     const Vector3 from = DataOf(kMonster).GetMobFrontFirePos(), to = MiddleOf(kSelf);
-    ASSERT_TRUE(Fire(kMonster, *skill, from, to, kSelf));
-    EXPECT_LT(StepUntilOver(), 20);
-    EXPECT_TRUE(!damages.empty() || GetParam() == kAnyDirection || GetParam() == kAnyLength);
+    for (int shots = 0; damages.empty() && shots < 50; ++shots) {  // some fly wherever chance takes them
+        ASSERT_TRUE(Fire(kMonster, *skill, from, to, kSelf));
+        EXPECT_LT(StepUntilOver(), 20);
+    }
+    EXPECT_FALSE(damages.empty());
     for (const auto& damage : damages)
         EXPECT_TRUE(damage.fromobjectid == kMonster && damage.objectid < kEnemy && damage.damagerate > 0);
     damages.clear();

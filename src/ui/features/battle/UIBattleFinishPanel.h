@@ -13,6 +13,7 @@ public:
 protected:
     void Begin(int effectId, Vector3 effectPlace);  // 0: none
     static int BossEffect(bool isWin, bool isTimeUp);
+    void EndEffect() { effect_.End(); }
     void End();
     virtual float Patience() const;  // seconds; 0: only the player ends it. Usually asks whether he lets results go on
     float LeftSeconds() const;

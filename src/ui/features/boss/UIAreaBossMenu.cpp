@@ -87,6 +87,8 @@ void UIAreaBossMenu::Setup(std::uint32_t bossCode) {
         return Close();
     ShowBoss();
     ShowDeck();
+    if (!Deck())
+        BattleFormationModel::GetBattleFormationModel().RequestInfo();
     OnClickCloseCreateRoom();
     OnClickResetFilter();
     ShowRooms({});
@@ -137,26 +139,28 @@ void UIAreaBossMenu::OnClickEnemyInfo() {
         UIRegulationInfoWindow::OpenRegulationInfoWindow(battle_, labelBossName->text);
 }
 
-// ---- The team. Who has none for this boss yet takes the one that he walks with.
+// ---- The team
 
-void UIAreaBossMenu::ShowDeck() {
-    const auto deck = AreaBossManager::GetInstance()->GetFormationData(areaBossCode_);
-    if (!deck || !deck->IsValid())
-        return BattleFormationModel::GetBattleFormationModel().RequestInfo();
-    formation->Show(*deck);
-}
-void UIAreaBossMenu::OnReceiveInfo(const Shared<Formation>& own) {
+std::optional<PlayerPrefsFormationData> UIAreaBossMenu::Deck() const {
     const auto manager = AreaBossManager::GetInstance();
-    const auto deck = manager && areaBossCode_ ? manager->GetFormationData(areaBossCode_) : std::nullopt;
-    const auto team = own && areaBossCode_ && !(deck && deck->IsValid()) ? own->GetActiveFormation() : nullptr;
-    if (!team)
-        return;
-    manager->SaveFormationData(*team);
+    const auto deck = manager ? manager->GetFormationData(areaBossCode_) : std::nullopt;
+    if (deck && deck->IsValid())
+        return deck;
+    const auto own = BattleFormationModel::GetBattleFormationModel().GetActiveFormationTeam();
+    return own ? std::optional(PlayerPrefsFormationData(areaBossCode_, "", *own)) : std::nullopt;
+}
+void UIAreaBossMenu::ShowDeck() {
+    if (const auto deck = Deck())
+        formation->Show(*deck);
+    else
+        formation->Clear();
+}
+void UIAreaBossMenu::OnReceiveInfo(const Shared<Formation>& /*own*/) {
     ShowDeck();
 }
 void UIAreaBossMenu::OnClickTeamEdit() {
     const auto& manager = *AreaBossManager::GetInstance();
-    const auto deck = AreaBossManager::GetInstance()->GetFormationData(areaBossCode_);
+    const auto deck = Deck();
     if (!deck || !battle_)
         return;
     const auto team = Shared<Formation>::Make(AreaBossManager::PlayerPrefsFormationToBattleFormation(*deck));
@@ -253,7 +257,7 @@ void UIAreaBossMenu::WarnOfCards(const std::function<void()>& enter) {
 void UIAreaBossMenu::OnClickCreateBattle() {
     WarnOfCards([this] {
         OnClickCloseCreateRoom();
-        const auto deck = AreaBossManager::GetInstance()->GetFormationData(areaBossCode_);
+        const auto deck = Deck();
         const auto chosen = static_cast<std::size_t>(groupCreateRoomDiff->Value());
         if (!deck || chosen >= difficulties_.size())
             return;
@@ -266,7 +270,7 @@ void UIAreaBossMenu::OnClickCreateBattle() {
     });
 }
 void UIAreaBossMenu::Enter(std::uint32_t battleId, bool onlyWatches) {
-    const auto deck = AreaBossManager::GetInstance()->GetFormationData(areaBossCode_);
+    const auto deck = Deck();
     if (!deck)
         return;
     const auto team = AreaBossManager::PlayerPrefsFormationToStruct(*deck);

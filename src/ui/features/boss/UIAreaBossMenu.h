@@ -61,8 +61,10 @@ private:
     void ShowBoss();
     void OnChangeDiff();
     void ShowDifficulty(std::size_t index);
+    // Who has none for this boss goes with the team that he walks with.
+    std::optional<Norwend::Zoz::PlayerPrefsFormationData> Deck() const;
     void ShowDeck();
-    void OnReceiveInfo(const Shared<Formation>& formation);
+    void OnReceiveInfo(const Shared<Formation>& own);
     void OnClickTeamEdit();
     void OnClickEnemyInfo();
 

@@ -88,6 +88,7 @@ Routine UIFinishAreaBossWindow::ShowCard(std::uint64_t code, bool isOver) {
         illustTexture->Set(*card->icon);
         illustTexture->GetObject().SetActive(true);
         co_await Seconds(cardEffectTime2);
+        EndEffect();
         nextBtnObject->SetActive(true);
         cardOverLabel->SetActive(isOver);
     }

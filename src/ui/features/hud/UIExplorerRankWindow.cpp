@@ -40,6 +40,7 @@ void UIExplorerRankGaugeCell::Set(const Data& data, bool isSelected, const Callb
     rankCell->Setup(data.rank);
     labelScore->text = FormatText(TextOf("DIC_CMN_NUMBER_FORMAT1"), data.rankupCumulativePoint);
     clearedSprite->SetActive(ownRank >= data.rank);
+    objGauge->SetActive(ownRank < data.rank && OwnPoints() >= data.rankupCumulativePoint);  // its quest is left
     lockSprite->SetActive(data.rankupQuestCode && !QuestModel::Get().IsClearedQuest(data.rankupQuestCode, true));
     selectSprite->SetActive(isSelected);
     nowRankMarkObject->SetActive(ownRank == data.rank);

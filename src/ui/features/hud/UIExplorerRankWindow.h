@@ -21,8 +21,8 @@ private:
 
     Bound<UIExplorerRankCell> rankCell{"rankCell"};
     Bound<Label> labelScore{"labelScore"};
-    Bound<SceneObject> clearedSprite{"clearedSprite"}, lockSprite{"lockSprite"}, selectSprite{"selectSprite"},
-        nowRankMarkObject{"nowRankMarkObject"};
+    Bound<SceneObject> clearedSprite{"clearedSprite"}, objGauge{"objGauge"}, lockSprite{"lockSprite"},
+        selectSprite{"selectSprite"}, nowRankMarkObject{"nowRankMarkObject"};
     Handler onClick_{"OnClickMine", this, &UIExplorerRankGaugeCell::OnClickMine};
     std::uint32_t rank_ = 0;
     Callback<std::uint32_t> onClickMine_;

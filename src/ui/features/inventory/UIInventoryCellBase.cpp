@@ -33,6 +33,8 @@ COMPONENT(UIInventoryCellBase);
 void UIInventoryCellBase::Initialize(const ItemInfo& item, const CellParameter& parameter) {
     Item = item;
     ItemCode = parameter.Data ? parameter.Data.Code : item ? item->ItemCode : 0;
+    if (parameter.Data)
+        GetObject().name = NameOf(parameter.Data);  // a tile shows it nowhere, and scripts press by name
 }
 
 void UIInventoryCellBase::ShowNew(bool isNew) {

@@ -235,10 +235,11 @@ Routine TutorialWindow::PlayDrama(int code, int index, ScreenWishes hidden) {
         GiveUp("it has no drama");
     ScreenHold screen;
     screen.Want(hidden);
+    const bool isBlocked = guiFrontFilter->GetObject().IsActive();
     Dim(0);
     const Telling drama{UIDrama::Play(code, index, {.reset = false})};
     co_await Until([&] { return !UIDrama::IsPlaying(drama.request); });
-    Dim(BackgroundTempAlpha);
+    Dim(isBlocked ? BackgroundTempAlpha : 0);
 }
 
 // ---- What is waited for

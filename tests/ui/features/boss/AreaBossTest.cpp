@@ -2,6 +2,7 @@
 #include "field/managers/AreaBossManager.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Battles.h"
+#include "models/formation/BattleFormationModel.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "protocol/Enums.h"
 #include "protocol/areaboss_create_setting_struct.h"
@@ -37,9 +38,12 @@ protected:
         server.receiver.C2A_request_areaboss_penetrate_battle.Add(this, &AreaBossTest::OnJoin);
         server.receiver.C2A_request_areaboss_create_battle_instance.Add(this, &AreaBossTest::OnCreate);
         SetTime(kNow);
-        PlayerPrefsFormationData team;
-        team.SerialCode = kBoss;
-        AreaBossManager::GetInstance()->SaveFormationData(team);
+        using Norwend::Models::BattleFormation;
+        battleformation_struct team;
+        team.formation_id = 1;
+        team.slots = {{1, 1, 7}};
+        Norwend::Models::BattleFormationModel::GetBattleFormationModel().BattleFormationInfo =
+            std::make_shared<BattleFormation>(0, 1, std::vector<battleformation_struct>{team});
     }
     ~AreaBossTest() override { AreaBossManager::SetInstance(nullptr); }
     void Open(const std::vector<Room>& rooms) {
@@ -109,6 +113,14 @@ TEST_F(AreaBossTest, WhoHasNoRoomForCardsIsAskedFirst) {
     EXPECT_TRUE(created.empty());
     Press("CommonDialog.Yes");
     EXPECT_EQ(created, (std::vector<std::uint32_t>{1}));
+}
+
+TEST_F(AreaBossTest, WhoHasNeverChosenATeamGoesWithHisOwn) {
+    Open({});
+    Press("UIAreaBossMenu.OnClickOpenCreateRoom");
+    Press("UIAreaBossMenu.OnClickCreateBattle");
+    EXPECT_EQ(created.size(), 1u);
+    EXPECT_FALSE(AreaBossManager::GetInstance()->GetFormationData(kBoss));  // also when he has another one later
 }
 
 TEST_F(AreaBossTest, AnUnknownBossHasNoMenu) {
