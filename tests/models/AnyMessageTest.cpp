@@ -41,7 +41,7 @@ protected:
 }  // namespace
 
 TEST_F(AnyMessageTest, BreaksNoModel) {
-    SendAnything([&] { Wait(0.5f); }, {"not built yet"});
+    SendAnything([&] { Wait(0.5f); });
 }
 TEST_F(AnyMessageTest, BreaksNoWindowThatListens) {
     const auto open = [&] {
@@ -90,12 +90,11 @@ TEST_F(AnyMessageTest, BreaksNoWindowThatListens) {
         Wait(0.5f);
     };
     open();
-    SendAnything(open, {"not built yet"});
+    SendAnything(open);
 }
 TEST_F(AnyMessageInFieldTest, LeavesThePlayerThere) {
     Enter();
-    SendAnything([&] { Step(0.5f); },
-                 {"not built yet", "an object of the field", "an invitation", "a place that is none"});
+    SendAnything([&] { Step(0.5f); }, {"an object of the field", "an invitation", "a place that is none"});
     EXPECT_TRUE(field->Self);
 }
 TEST_F(AnyMessageInFieldTest, BreaksNoMap) {
@@ -107,7 +106,7 @@ TEST_F(AnyMessageInFieldTest, BreaksNoMap) {
                 Step(0.5f);
             }
         },
-        {"not built yet", "an object of the field", "an invitation", "a place that is none"});
+        {"an object of the field", "an invitation", "a place that is none"});
     UIExpandMap::OpenMap(UIExpandMap::OpenMapType::Field);
     Step(0.5f);
     EXPECT_TRUE(IsOpen(WindowIndex::ExpandMap));
@@ -122,7 +121,7 @@ TEST_F(AnyMessageInFieldTest, BreaksNoEditorOfTheNorwend) {
         Step(0.5f);
     };
     open();
-    SendAnything(open, {"not built yet", "an object of the field", "an invitation", "a place that is none"});
+    SendAnything(open, {"an object of the field", "an invitation", "a place that is none"});
 }
 TEST_F(AnyMessageInFieldTest, LeavesTheDisplayOpen) {
     scene.Root().Require<Norwend::Zoz::ResourceStore>();
@@ -135,7 +134,7 @@ TEST_F(AnyMessageInFieldTest, LeavesTheDisplayOpen) {
     open();
     server.sender.A2C_area_pop_player({records.another});
     server.sender.A2C_block_pop_object(records.monsters);
-    SendAnything(open, {"not built yet", "an object of the field", "an invitation", "a place that is none"});
+    SendAnything(open, {"an object of the field", "an invitation", "a place that is none"});
     EXPECT_TRUE(IsOpen(WindowIndex::FieldMenu));
 }
 TEST_F(AnyMessageInBattleTest, LeavesTheNextOneWhole) {
@@ -145,7 +144,7 @@ TEST_F(AnyMessageInBattleTest, LeavesTheNextOneWhole) {
         Step(0.5f);
         EXPECT_FALSE(log.Contains("operator->"));  // nobody has relied on what isn't there
     };
-    SendAnything(goOn, {"not built yet"});
+    SendAnything(goOn);
     Fight();
     EXPECT_EQ(battle->CharacterList.size(), 5u);
     EXPECT_TRUE(IsOpen(WindowIndex::BattleMain));
@@ -159,5 +158,5 @@ TEST_F(AnyMessageToManagersTest, BreaksNone) {
             FieldManagers::LateUpdate();
         }
     };
-    SendAnything(wait, {"not built yet"});
+    SendAnything(wait);
 }

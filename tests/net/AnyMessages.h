@@ -11,7 +11,7 @@
 // Messages in any order, with anything in them. `wait` lets the game go on for a while. Lines of the log may only begin
 // as `expected` says.
 template <class F>
-void SendAnything(F wait, const std::vector<std::string>& expected) {
+void SendAnything(F wait, const std::vector<std::string>& expected = {}) {
     using namespace Norwend::Network;
     auto& receiver = Norwend::Zoz::NetworkManager::GetInstance()->GetReceiver();
     std::vector<const DispatcherBase::Handler*> messages;

@@ -81,8 +81,7 @@ protected:
     }
     void CheckLog() {
         for (const std::string& line : log.Lines())  // nothing has failed
-            EXPECT_TRUE(line.starts_with("not built yet") || line.starts_with("a way that leads nowhere") ||
-                        line.starts_with("a place that is none"))
+            EXPECT_TRUE(line.starts_with("a way that leads nowhere") || line.starts_with("a place that is none"))
                 << line;
     }
 

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "core/Constants.h"
-#include "engine/NotBuilt.h"
 #include "field/scene/FieldManager.h"
 #include "field/scene/ObjectsInView.h"
 #include "field/scene/SelfMovement.h"

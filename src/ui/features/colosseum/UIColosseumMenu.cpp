@@ -3,7 +3,6 @@
 #include "core/GameTime.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
-#include "engine/NotBuilt.h"
 #include "engine/TextFormat.h"
 #include "field/scene/FieldManager.h"
 #include "masterdata/GameSettingsHelper.h"

@@ -1,7 +1,6 @@
 #include "battle/colosseum/ColosseumIDAndFlag.h"
 #include "battle/colosseum/ColosseumManager.h"
 #include "core/settings/Config.h"
-#include "engine/NotBuilt.h"
 #include "field/managers/TowerManager.h"
 #include "field/scene/AvatarScene.h"
 #include "field/scene/FieldManager.h"

@@ -1,5 +1,7 @@
 #include "UITutorialMenuBase.h"
 #include "engine/ComponentType.h"
+#include "engine/Interface.h"
+#include "engine/PointerRouter.h"
 #include "ui/widgets/FindButton.h"
 #include "ui/windows/WindowManager.h"
 
@@ -9,11 +11,20 @@ class UITutorialQuestAuto : public UITutorialMenuBase {
 };
 COMPONENT(UITutorialQuestAuto);
 
+static constexpr const char* kQuest = "UIActiveQuestFeed.OnClickActiveFeedButton";
+
+// There is one, and no other window lies over it.
+static bool IsQuestFree() {
+    for (const auto* box : FindButtons(WindowManager::GetInstance()->GetObject(), kQuest)) {
+        const auto& object = box->GetObject();
+        const auto* root = InterfaceRoot::Above(object);
+        if (PointerRouter::ObjectAt(root->ToScreen(Vector2(root->GetObject().ToLocal(object.Position())))) == &object)
+            return true;
+    }
+    return false;
+}
+
 Routine UITutorialQuestAuto::Teach() {
-    constexpr const char* kQuest = "UIActiveQuestFeed.OnClickActiveFeedButton";
-    const std::function<bool()> hasQuest = [] {
-        return !FindButtons(WindowManager::GetInstance()->GetObject(), kQuest).empty();
-    };
-    co_await LetPlayUntil(hasQuest);
+    co_await LetPlayUntil(&IsQuestFree);
     co_await Press(kQuest, "DIC_TUTORIAL_QUEST_AUTO_10");
 }

@@ -14,9 +14,9 @@
 #include "engine/Collider.h"
 #include "engine/Label.h"
 #include "engine/Slider.h"
+#include "protocol/colosseum_create_character_struct.h"
 #include "protocol/colosseum_set_character_struct.h"
 #include "tests/ServerGame.h"
-#include "protocol/colosseum_create_character_struct.h"
 #include "tests/net/AnyMessages.h"
 #include "tutorial/TutorialManager.h"
 #include "ui/features/colosseum/UIColosseumStaminaRecoveryWindow.h"
@@ -307,7 +307,7 @@ TEST_F(ColosseumBattleTest, AnythingMayBeTold) {
             manager->Setup();
         OpenDisplay();
     };
-    SendAnything(goOn, {"not built yet"});
+    SendAnything(goOn);
     EXPECT_FALSE(log.Contains("UIColosseum"));
 }
 
@@ -320,7 +320,7 @@ TEST_F(ColosseumBattleTest, NothingThatTheServerTellsBreaksIt) {
             manager->OnUpdate();
         }
     };
-    SendAnything(goOn, {"not built yet"});
+    SendAnything(goOn);
 }
 
 TEST_F(ColosseumBattleTest, EverybodyCanReadIt) {

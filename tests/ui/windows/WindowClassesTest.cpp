@@ -1,0 +1,52 @@
+#include <gtest/gtest.h>
+
+#include <set>
+
+#include "core/assets/TemplateTable.h"
+#include "engine/ComponentType.h"
+
+using namespace Game::NewResources;
+
+static bool IsThere(const std::string& name) {
+    const auto* type = FindType(name);
+    return type && type->create;
+}
+
+TEST(WindowClassesTest, EachClassOfTheTableIsThere) {
+    std::vector<TemplateEntry> entries(AllParts().begin(), AllParts().end());
+    for (int i = 0; i < static_cast<int>(WindowIndex::sizeof_Window); ++i)
+        entries.push_back(EntryOf(static_cast<WindowIndex>(i)));
+    for (const auto& entry : entries)
+        EXPECT_TRUE(!*entry.windowClass || IsThere(entry.windowClass)) << entry.name;
+}
+
+// Servers and stored files know their numbers, but nothing opens them.
+TEST(WindowClassesTest, OnlyWindowsWithoutAUseHaveNoClass) {
+    const std::set<std::string> unused{"Download",
+                                       "DownloadProgress",
+                                       "DebugMenu",
+                                       "CharacterStatus",
+                                       "BattleResult",
+                                       "NotificationWindow",
+                                       "PreferenceWindow",
+                                       "AnimaEnhanceCharacterSelectWindow",
+                                       "StoryConditionWindow",
+                                       "StoryExtraWindow",
+                                       "RaidEndBattleScoreBoard",
+                                       "RaidBattleScorePlayerList",
+                                       "RaidBossDescription",
+                                       "EquipSmithingStatusWindow",
+                                       "LeaveAreaConfirmWindow",
+                                       "FishingGaugeWindow",
+                                       "AbnormalConditionFilterWindow",
+                                       "PassiveSkillFilterWindow",
+                                       "SkillDetailFilterWindow"};
+    std::set<std::string> found;
+    for (int i = 0; i < static_cast<int>(WindowIndex::sizeof_Window); ++i) {
+        const auto& entry = EntryOf(static_cast<WindowIndex>(i));
+        const std::string path = entry.path;
+        if (!*entry.windowClass && !IsThere(path.substr(path.rfind('/') + 1)))
+            found.insert(entry.name);
+    }
+    EXPECT_EQ(found, unused);
+}
