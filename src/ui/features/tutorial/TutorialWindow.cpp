@@ -145,7 +145,7 @@ Routine TutorialWindow::Light(Ref<SceneObject> lit, Ref<SceneObject> control, st
     const InFront front(*lit, guiFrontFilter->GetObject().layer);
     BringIntoView(*control);
     Dim(BackgroundAlpha);
-    target->PointAt(*control);
+    target->PointAt(*control, *lit);
     if (!textKey.empty())
         ShowMenuExplain(textKey, positionY);
     co_await Until([&] {

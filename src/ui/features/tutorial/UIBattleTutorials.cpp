@@ -123,11 +123,16 @@ Routine UIBattleSecondTryTutorial::TryAgain() {
 
 Routine UIBattleHealingTutorial::Teach() {
     const auto healer = FindBattlePlayer(healerBaseCharacterCodeList);
-    const auto wounded = FindBattlePlayer(targetBaseCharacterCodeList);
+    Codes others = targetBaseCharacterCodeList;
+    std::erase_if(others, [&](const auto& code) {
+        const Codes& healers = healerBaseCharacterCodeList;
+        return std::find(healers.begin(), healers.end(), code) != healers.end();
+    });
+    const auto wounded = FindBattlePlayer(others);
     if (!healer || !wounded)
         co_return;
     const auto button = FindSkillButton(healer, 0);
-    const Blocked others({FindSkillButton(wounded, 0)});
+    const Blocked blocked({FindSkillButton(wounded, 0)});
     PointAt(button);
     co_await Until([&] { return button && button->IsAvailableSkill(); });
     Show(button, wounded->GetObject());
