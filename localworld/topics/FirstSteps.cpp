@@ -15,6 +15,7 @@ class FirstStepsTopic : public Topic {
 public:
     explicit FirstStepsTopic(Players& players) : Topic(players, "tutorial") {
         On(&DispatcherServer::C2A_end_area_initialize, &FirstStepsTopic::OnField);
+        On(&DispatcherServer::C2A_end_block_change, &FirstStepsTopic::OnField);
         On(&DispatcherServer::tutorial_end, &FirstStepsTopic::OnEnd);
         On(&DispatcherServer::C2A_play_drama, &FirstStepsTopic::OnDrama);
         On(&DispatcherServer::C2A_end_battle_initialize, &FirstStepsTopic::OnBattle);
@@ -32,11 +33,16 @@ private:
     static void Add(Player& player, std::int64_t bits) {
         player.SetFlag(FirstSteps::kTutorials, FirstSteps::kState, StateOf(player) | bits);
     }
+    // The first ones lead through the village.
     void GoOn(Player& player) {
-        if (const std::uint32_t next = FirstSteps::Next(StateOf(player)); next != FirstSteps::kEnd)
+        const std::uint32_t next = FirstSteps::Next(StateOf(player));
+        const bool isInVillage = player.area == Spot().area && player.block == Spot().block;
+        if (next != FirstSteps::kEnd && (next >= FirstSteps::kMenu || isInVillage))
             player.sender.tutorial_start(next);
     }
-    void OnField(Player& player, std::uint32_t) { GoOn(player); }
+    void OnField(Player& player, std::uint32_t) {  // once it is known where he is
+        After(0, [this, id = player.id] { GoOn(players.Find(id)); });
+    }
     void OnEnd(Player& player, std::uint32_t code) {
         if (code < FirstSteps::kEnd)
             Learn(player, std::int64_t{1} << code);

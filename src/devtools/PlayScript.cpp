@@ -39,8 +39,11 @@ Routine PlayScript::Run(std::vector<std::string> lines) {
         const std::string command = line.substr(0, blank);
         const std::string argument = blank == line.npos ? "" : line.substr(line.find_first_not_of(' ', blank));
         co_await RunLine(command, argument);
-        if (failed_)
-            Log::Error(file_ + ":" + std::to_string(i + 1) + ": '" + line + "' didn't come true");
+        if (!failed_)
+            continue;
+        Log::Error(file_ + ":" + std::to_string(i + 1) + ": '" + line + "' didn't come true");
+        co_await EndOfFrame();
+        takePicture_(std::filesystem::path(file_).stem().string() + "-failed");
     }
     GetScene().QuitApp();
 }

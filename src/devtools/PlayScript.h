@@ -29,7 +29,7 @@ class Screen;
 //     wait SECONDS
 //     picture NAME               writes NAME.png
 //
-// Whatever doesn't come true within a minute ends the game with an error.
+// Whatever doesn't come true within a minute ends the game with an error, and with a picture named SCRIPT-failed.
 class PlayScript : public Component {
 public:
     static constexpr double kPatience = 60;

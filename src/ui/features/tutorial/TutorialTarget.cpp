@@ -1,5 +1,6 @@
 #include "TutorialTarget.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "engine/ComponentType.h"
@@ -16,6 +17,14 @@ void TutorialTarget::OnWake() {
     UIFingerNavigation::LoadNavigation(kDepth, GetObject(), {});
 }
 
+TutorialTarget::Place TutorialTarget::PlaceOf(Ref<SceneObject> control) const {
+    return [this, control]() -> std::optional<Rect> {
+        if (!control || !control->IsActiveInHierarchy())
+            return std::nullopt;
+        return RectOf(*control);
+    };
+}
+
 void TutorialTarget::PointAt(Place place) {
     Show(std::move(place));
     onlyShows_ = false;
@@ -29,16 +38,17 @@ void TutorialTarget::Show(Place from, Place to) {
     GetObject().SetActive(true);
     Move();
 }
-void TutorialTarget::PointAt(const SceneObject& control) {
-    PointAt([this, control = Ref(control)]() -> std::optional<Rect> {
-        if (!control || !control->IsActiveInHierarchy())
-            return std::nullopt;
-        const Bounds seen = WidgetBounds(*GetObject().GetParent(), *control);
-        return Rect{seen.Min().x, seen.Min().y, seen.Size().x, seen.Size().y};
-    });
+Rect TutorialTarget::RectOf(const SceneObject& control) const {
+    const Bounds seen = WidgetBounds(*GetObject().GetParent(), control);
+    return {seen.Min().x, seen.Min().y, seen.Size().x, seen.Size().y};
+}
+void TutorialTarget::PointAt(SceneObject& control, const SceneObject& lit) {
+    PointAt(PlaceOf(control));
+    lit_ = lit;
 }
 void TutorialTarget::Leave() {
     place_ = to_ = nullptr;
+    lit_ = nullptr;
     isThere_ = false;
     GetObject().SetActive(false);
 }
@@ -94,8 +104,9 @@ std::optional<Rect> TutorialTarget::Covered() const {
     if (!isThere_ || !GetObject().IsActiveInHierarchy())
         return std::nullopt;
     constexpr float kLeft = 50, kUp = 50, kRight = 90, kDown = 100;  // of the finger, from its tip
-    const float x = rect_.x + rect_.width / 2, y = rect_.y + rect_.height / 2 + tip_;
-    const float left = std::min(rect_.x, x - kLeft), low = std::min(rect_.y, y - kDown);
-    return Rect{left, low, std::max(rect_.x + rect_.width, x + kRight) - left,
-                std::max(rect_.y + rect_.height, y + kUp) - low};
+    const Vector2 tip{rect_.x + rect_.width / 2, rect_.y + rect_.height / 2 + tip_};
+    const Rect lit = lit_ ? RectOf(*lit_) : rect_;
+    const float left = std::min({rect_.x, lit.x, tip.x - kLeft}), low = std::min({rect_.y, lit.y, tip.y - kDown});
+    return Rect{left, low, std::max({rect_.x + rect_.width, lit.x + lit.width, tip.x + kRight}) - left,
+                std::max({rect_.y + rect_.height, lit.y + lit.height, tip.y + kUp}) - low};
 }

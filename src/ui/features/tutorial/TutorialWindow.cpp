@@ -145,7 +145,7 @@ Routine TutorialWindow::Light(Ref<SceneObject> lit, Ref<SceneObject> control, st
     const InFront front(*lit, guiFrontFilter->GetObject().layer);
     BringIntoView(*control);
     Dim(BackgroundAlpha);
-    target->PointAt(*control);
+    target->PointAt(*control, *lit);
     if (!textKey.empty())
         ShowMenuExplain(textKey, positionY);
     co_await Until([&] {
@@ -252,9 +252,12 @@ Routine TutorialWindow::Await(std::function<bool()> condition) {
     Dim(BackgroundTempAlpha);
     while (!condition()) {
         const double now = Time::UnscaledNow();
-        if (CommonDialogManager::IsCommonDialogOpened())
+        const bool isTold = CommonDialogManager::IsCommonDialogOpened();  // which nothing may cover
+        Dim(isTold ? 0 : BackgroundTempAlpha);
+        if (isTold) {
             end = now + kAfterDialog;
-        else if (now > end)
+            waiting.End();
+        } else if (now > end)
             GiveUp("what it waits for doesn't come");
         else if (now > start + kUntilOverlay)
             waiting.Begin();
@@ -283,8 +286,7 @@ Routine TutorialWindow::WatchField() {
         const auto field = Norwend::Zoz::FieldScene::GetInstance();
         return field && field->InternalState() == Norwend::Zoz::FieldScene::InternalStateType::AreaScene;
     };
-    if (!isThere())
-        co_return;
+    co_await Until([&] { return isThere(); });  // it may begin while the player arrives
     co_await Until([&] { return !isThere(); });
     Close();
 }

@@ -2,11 +2,10 @@
 
 #include <algorithm>
 
-#include "TutorialTarget.h"
 #include "UITutorialControl.h"
+#include "battle/colosseum/ColosseumManager.h"
 #include "battle/party/MobBattleData.h"
 #include "battle/party/PlayerBattleData.h"
-#include "battle/colosseum/ColosseumManager.h"
 #include "core/Constants.h"
 #include "direction/cameras/CameraControl.h"
 #include "direction/cameras/CameraUtil.h"
@@ -76,12 +75,11 @@ Routine UIBattleAttackTutorial::Teach() {
         co_return;
     Allow({EventType::Pressed, EventType::Dragged, EventType::DragEnd});
     Forget();
-    target->Show(PlaceOfWidget(FaceOf(hero)), PlaceOf(mob->GetObject(), mob->Height / 2));
+    target->Show(target->PlaceOf(FaceOf(hero)), PlaceInWorld(mob->GetObject(), mob->Height / 2));
     ShowMenuExplain("DIC_TUTORIAL_BATTLE_ATTACK", 380);
     co_await Until([&] {
-        return std::any_of(Damages().begin(), Damages().end(), [&](const Damage& damage) {
-            return !mob || damage.targetobjectid == mob->ObjectID;
-        });
+        return std::any_of(Damages().begin(), Damages().end(),
+                           [&](const Damage& damage) { return !mob || damage.targetobjectid == mob->ObjectID; });
     });
 }
 
@@ -107,7 +105,7 @@ Routine UIBattleSkillTutorial::Teach() {
 void UIBattleSecondTryTutorial::Show(const Ref<UIActionSkillButton>& button, const Ref<SceneObject>& goal) {
     if (isDragUse) {
         Allow({EventType::Pressed, EventType::Dragged, EventType::DragEnd});
-        target->Show(PlaceOfWidget(button->GetObject()), PlaceOf(goal, 1));
+        target->Show(target->PlaceOf(button->GetObject()), PlaceInWorld(goal, 1));
     } else {
         Allow({EventType::Pressed, EventType::Tapped});
         PointAt(button);
@@ -123,11 +121,16 @@ Routine UIBattleSecondTryTutorial::TryAgain() {
 
 Routine UIBattleHealingTutorial::Teach() {
     const auto healer = FindBattlePlayer(healerBaseCharacterCodeList);
-    const auto wounded = FindBattlePlayer(targetBaseCharacterCodeList);
+    Codes others = targetBaseCharacterCodeList;
+    std::erase_if(others, [&](const auto& code) {
+        const Codes& healers = healerBaseCharacterCodeList;
+        return std::find(healers.begin(), healers.end(), code) != healers.end();
+    });
+    const auto wounded = FindBattlePlayer(others);
     if (!healer || !wounded)
         co_return;
     const auto button = FindSkillButton(healer, 0);
-    const Blocked others({FindSkillButton(wounded, 0)});
+    const Blocked blocked({FindSkillButton(wounded, 0)});
     PointAt(button);
     co_await Until([&] { return button && button->IsAvailableSkill(); });
     Show(button, wounded->GetObject());
@@ -139,7 +142,8 @@ Routine UIBattleHealingTutorial::Teach() {
     const auto isHealed = [&] {
         return std::any_of(Damages().begin(), Damages().end(), [&](const Damage& damage) {
             return IsOneOf(damage.targetobjectid, targetBaseCharacterCodeList) &&
-                   IsIn(healSkillCodeList, damage.skillcode) && damage.damagetype == Norwend::Network::mission_protocol::enum_damage_type::recover;
+                   IsIn(healSkillCodeList, damage.skillcode) &&
+                   damage.damagetype == Norwend::Network::mission_protocol::enum_damage_type::recover;
         });
     };
     const bool isDone = co_await Until([&] { return isHealed(); }, skillDecisionSecond);
@@ -180,8 +184,7 @@ Routine UIBattleAttackSkillTutorial::Teach() {
 // ---- Cards
 
 Routine UIColosseumBattleTutorial::Teach() {
-    const auto battle =
-        WindowManager::GetWindow<UIColosseumBattleMainOnline>(WindowIndex::ColosseumBattleMainOnline);
+    const auto battle = WindowManager::GetWindow<UIColosseumBattleMainOnline>(WindowIndex::ColosseumBattleMainOnline);
     const auto manager = Norwend::Zoz::ColosseumManager::GetInstance();
     if (!battle || !manager)
         co_return;
@@ -195,7 +198,9 @@ Routine UIColosseumBattleTutorial::Teach() {
     Dim(0);
     hasPlayed_ = false;
     Follow(manager->OnCreateCharacterSuccess, &UIColosseumBattleTutorial::OnCreateCharacterSuccess);
-    target->Show(PlaceOfWidget(card), [] { return std::optional(Rect{-90, -30, 60, 60}); });  // on his side of the map
+    target->Show(target->PlaceOf(card), [] {
+        return std::optional(Rect{-90, -30, 60, 60});
+    });  // on his side of the map
     co_await Until([this] { return hasPlayed_; });
     target->Leave();
     co_await PlayDrama(dramaCode, 3, ScreenWishes());

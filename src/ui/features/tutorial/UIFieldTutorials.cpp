@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "TutorialTarget.h"
 #include "core/settings/Config.h"
 #include "engine/ComponentType.h"
 #include "engine/Until.h"
@@ -29,11 +28,21 @@ static void SetSwipe(bool on) {
         menu->controls->UpdateMovePadStatus();
 }
 
+namespace {
+
+struct TapsToWalk {  // afterwards the left side of the screen walks, and the right one turns the camera
+    TapsToWalk() { SetSwipe(false); }
+    ~TapsToWalk() { SetSwipe(true); }
+};
+
+}  // namespace
+
 Routine UIFieldCameraTutorial::Teach() {
     CloseWithField();
-    SetSwipe(false);
-    co_await PlayDrama(dramaCode, 0, ScreenWishes());
-    SetSwipe(true);  // from now on the left side of the screen walks, the right one turns the camera
+    {
+        const TapsToWalk story;
+        co_await PlayDrama(dramaCode, 0, ScreenWishes());
+    }
     Allow({EventType::Pressed, EventType::Dragged});
     if (const auto input = InputControl::GetInstance()) {
         Follow(input->ScreenDragged, &UIFieldCameraTutorial::OnDrag);
@@ -80,7 +89,7 @@ Ref<ActiveBlockEventLocation> UIFieldMoveTutorial::FindTarget() const {
     return nullptr;
 }
 
-// Who stands there already has found it.
+// Who stands there already has found it. Elsewhere there is nothing to find.
 Routine UIFieldMoveTutorial::Teach() {
     const auto blocks = BlockManager::GetInstance();
     const auto field = FieldManager::GetInstance();
@@ -89,19 +98,23 @@ Routine UIFieldMoveTutorial::Teach() {
     CloseWithField();
     hasArrived_ = false;
     Follow(blocks->Locations->OnBlockRectTouch, &UIFieldMoveTutorial::OnBlockRectTouch);
-    const auto goal = FindTarget();
-    if (goal && field->SelfObjectID && goal->rectInfo.contains.contains(field->SelfObjectID))
+    Ref<ActiveBlockEventLocation> goal;
+    constexpr float kUntilPlaces = 5;
+    co_await Until([&] { return static_cast<bool>(goal = FindTarget()); }, kUntilPlaces);
+    if (!goal)
+        GiveUp("there is no such place");
+    if (field->SelfObjectID && goal->rectInfo.contains.contains(field->SelfObjectID))
         co_return;
     std::optional<Line> line;
-    if (goal && showLine)
+    if (showLine)
         line.emplace(goal->rectInfo.gameObj->Position());
     const bool isSwipe = Config::GetGameConfig().IsSwipeFieldMove.value();
     if (explains) {
-        if (goal && !isSwipe)
-            target->Show(PlaceOf(goal->rectInfo.gameObj, 1));
+        if (!isSwipe)
+            target->Show(PlaceInWorld(goal->rectInfo.gameObj, 1));
         ShowMenuExplain(isSwipe ? "DIC_TUTORIAL_SWIPE_FIELD_MOVE" : "DIC_TUTORIAL_TAP_FIELD_MOVE", -300);
     }
-    co_await Until([this] { return hasArrived_; });
+    co_await Until([&] { return hasArrived_ || !goal; });
 }
 void UIFieldMoveTutorial::OnBlockRectTouch(Location& location) {
     hasArrived_ |= location.rectInfo.eventID == targetLocationID;

@@ -13,7 +13,6 @@ private:
 
     Setting<int> dramaCode{"dramaCode"};
     Setting<float> FinishDragDistancePixels{"FinishDragDistancePixels", 400};
-    Bound<SceneObject> rotationNaviSprite{"rotationNaviSprite", Absent};
     float sumDraggedDistance_ = 0;
 };
 

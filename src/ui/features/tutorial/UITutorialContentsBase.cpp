@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "TutorialTarget.h"
 #include "battle/party/BattleManager.h"
 #include "battle/party/MobBattleData.h"
 #include "battle/party/PlayerBattleData.h"
@@ -10,7 +9,6 @@
 #include "engine/ComponentType.h"
 #include "engine/Panel.h"
 #include "engine/Until.h"
-#include "engine/WidgetBounds.h"
 #include "field/scene/FieldScene.h"
 #include "masterdata/Records.h"
 #include "protocol/DispatcherClient.h"
@@ -36,7 +34,7 @@ void UITutorialContentsBase::Validate(EventType type, Vector2, bool& isValid) {
     isValid &= !allowed_ || std::find(allowed_->begin(), allowed_->end(), type) != allowed_->end();
 }
 
-UITutorialContentsBase::Place UITutorialContentsBase::PlaceOf(Ref<SceneObject> thing, float height) const {
+TutorialTarget::Place UITutorialContentsBase::PlaceInWorld(Ref<SceneObject> thing, float height) const {
     return [this, thing, height]() -> std::optional<Rect> {
         if (!thing)
             return std::nullopt;
@@ -46,15 +44,6 @@ UITutorialContentsBase::Place UITutorialContentsBase::PlaceOf(Ref<SceneObject> t
             return std::nullopt;
         const Vector2 at = place.At(frontObjectsPanel->GetObject());
         return Rect{at.x - kSize / 2, at.y - kSize / 2, kSize, kSize};
-    };
-}
-
-UITutorialContentsBase::Place UITutorialContentsBase::PlaceOfWidget(Ref<SceneObject> widget) const {
-    return [this, widget]() -> std::optional<Rect> {
-        if (!widget || !widget->IsActiveInHierarchy())
-            return std::nullopt;
-        const Bounds seen = WidgetBounds(frontObjectsPanel->GetObject(), *widget);
-        return Rect{seen.Min().x, seen.Min().y, seen.Size().x, seen.Size().y};
     };
 }
 
@@ -141,5 +130,5 @@ Ref<UIActionSkillButton> UIBattleTutorialBase::FindSkillButton(const Ref<PlayerB
 // Touches go on to it: it is pressed, dragged and held as always.
 void UIBattleTutorialBase::PointAt(const Ref<UIActionSkillButton>& button) {
     if (button)
-        target->Show(PlaceOfWidget(button->GetObject()));
+        target->Show(target->PlaceOf(button->GetObject()));
 }

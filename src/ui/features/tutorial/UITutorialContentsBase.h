@@ -1,4 +1,5 @@
 #pragma once
+#include "TutorialTarget.h"
 #include "TutorialWindow.h"
 #include "core/input/InputControl.h"
 #include "protocol/battle_damage_struct.h"
@@ -18,10 +19,7 @@ protected:
     // Of the touches of the world only these count, until something else is said; at first all do.
     void Allow(std::vector<EventType> touches) { allowed_ = std::move(touches); }
     void AllowAll() { allowed_.reset(); }
-    // Where the finger may point at, as TutorialTarget wants it: something of the world or of the interface.
-    using Place = std::function<std::optional<Rect>()>;
-    Place PlaceOf(Ref<SceneObject> thing, float height = 0) const;
-    Place PlaceOfWidget(Ref<SceneObject> widget) const;
+    TutorialTarget::Place PlaceInWorld(Ref<SceneObject> thing, float height) const;
 
 private:
     void Validate(EventType type, Vector2 position, bool& isValid);

@@ -83,10 +83,10 @@ Routine UITutorialFieldMenu::ChooseAvatar(std::string_view textKey) {
         GiveUp("the player has no character of his own");
     Ref<SceneObject> cell;
     const std::function<bool()> find = [&] {
-        const auto window = WindowManager::GetWindow(WindowIndex::CharacterWindow);
-        for (const auto* one : window->GetObject().FindAllBelow<UICharacterCellBase>())
-            if (!cell && one->characterInfo == avatar)
-                cell = one->GetObject();
+        if (const auto window = WindowManager::GetWindow(WindowIndex::CharacterWindow))
+            for (const auto* one : window->GetObject().FindAllBelow<UICharacterCellBase>())
+                if (!cell && one->characterInfo == avatar)
+                    cell = one->GetObject();
         return static_cast<bool>(cell);
     };
     co_await Await(find);

@@ -8,6 +8,5 @@ private:
     Routine ShowMenuButton();
     Routine ChooseAvatar(std::string_view textKey);
 
-    Setting<float> WaitLevelUpMenuEffectSecond{"WaitLevelUpMenuEffectSecond", 4},
-        levelUpResultDialogAutoCloseTime{"levelUpResultDialogAutoCloseTime", 3};
+    Setting<float> levelUpResultDialogAutoCloseTime{"levelUpResultDialogAutoCloseTime", 3};
 };

@@ -1,3 +1,6 @@
+#include "engine/Camera.h"
+#include "engine/Input.h"
+#include "engine/Interface.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "tests/ui/features/tutorial/TutorialGame.h"
 
@@ -29,4 +32,25 @@ TEST_F(FirstStepsTest, WhateverEndsALessonGivesThePlayerEverythingBack) {
             BreakOff(static_cast<Way>(way));
             ExpectFree();
         }
+}
+
+TEST_F(FirstStepsTest, ThePlayerLooksAroundByDragging) {
+    Teach("tutorial 1");
+    const auto isAsked = [&] {
+        if (IsSeen("UIDrama"))
+            ByName::Call(scene.Root(), "UIDrama.OnClickSkip");
+        return IsSeen("TutorialTarget");
+    };
+    ASSERT_TRUE(Until(isAsked)) << Shown();
+    const Vector3 before = Camera::Main()->GetObject().Forward();
+    const Vector2 screen = Display::Size();
+    Input::TouchBegins(0, screen * 0.6f);
+    for (int i = 1; i <= 10; ++i) {
+        Frame();
+        Input::TouchMoves(0, screen * 0.6f + Vector2{screen.x * 0.03f * static_cast<float>(i), 0});
+    }
+    Frame();
+    Input::TouchEnds(0);
+    ExpectFree();
+    EXPECT_GT(Distance(Camera::Main()->GetObject().Forward(), before), 0.1f);
 }

@@ -11,3 +11,17 @@ TEST_F(MenuTutorialsTest, TheFingerLeadsToTheGuilds) {
     ExpectFree();
     BreakOffEverywhere("tutorial 9", UserFlagKey::IndexTutorialGuild);
 }
+
+TEST_F(MenuTutorialsTest, ABattleEndsWhatBeganOnArrival) {
+    Forget(UserFlagKey::IndexTutorialGuild);
+    world.Tell("field move");
+    EXPECT_TRUE(Until([] {
+        const auto field = FieldScene::GetInstance();
+        return field && field->InternalState() != FieldScene::InternalStateType::AreaScene;
+    }));
+    Teach("tutorial 9");
+    EXPECT_TRUE(Until([&] { return IsInField() && IsLit(); })) << Shown();
+    world.Tell("battle start 1001");
+    EXPECT_TRUE(Until([&] { return IsSeen("UIBattleMain"); })) << Shown();
+    EXPECT_FALSE(Tutorial());
+}

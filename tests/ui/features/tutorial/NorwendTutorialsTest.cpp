@@ -79,6 +79,20 @@ TEST_F(NorwendTutorialsTest, ABellIsBoughtAndRung) {
     ExpectFree();
 }
 
+TEST_F(NorwendTutorialsTest, WhoCannotPayForACallIsTold) {
+    constexpr int kUntilItIsPaid = 4;
+    Forget(UserFlagKey::IndexTutorialLottery);
+    world.Tell("inventory take 13000000000 1500");
+    world.Tell("inventory take 13000000001 20");
+    RaiseInside(&NorwendFacilityInstallModel::OnLotteryFacilityInstalled);
+    EXPECT_TRUE(Until([] { return Tutorial(); })) << Shown();
+    EXPECT_EQ(FollowFinger(kUntilItIsPaid), kUntilItIsPaid) << Shown();
+    Press("TutorialTarget.target");
+    Press("CommonDialog.No");
+    EXPECT_TRUE(Until([] { return !Tutorial(); })) << Shown();
+    ExpectFree();
+}
+
 TEST_F(NorwendTutorialsTest, TheFirstWorkbenchMakesSomethingForOnesOwnFigure) {
     Forget(UserFlagKey::IndexTutorialSmithing);
     OpenEditor();

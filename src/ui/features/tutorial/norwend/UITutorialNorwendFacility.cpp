@@ -67,13 +67,13 @@ Routine UITutorialNorwendFacility::Teach() {
     if (!owned.HasItem(crystalItemCode))
         co_await PlayDrama(kNoCrystal);
     if (installed.CrystalDiggings.empty()) {
-        co_await SetUp(crystalItemCode, crystalShopItemCode, "DIC_TUTORIAL_NORWEND_FACILITY_40", 0,
+        co_await SetUp(crystalItemCode, crystalShopItemCode, "DIC_TUTORIAL_NORWEND_FACILITY_40", -260,
                        "DIC_TUTORIAL_NORWEND_FACILITY_50");
         co_await MoveIt();
         co_await PlayDrama(kMoved);
     }
     if (!installed.IsWarpFacility)
-        co_await SetUp(mapItemCode, mapShopItemCode, "DIC_TUTORIAL_NORWEND_FACILITY_80", -100,
+        co_await SetUp(mapItemCode, mapShopItemCode, "DIC_TUTORIAL_NORWEND_FACILITY_80", -260,
                        "DIC_TUTORIAL_NORWEND_FACILITY_90");
     co_await PlayDrama(kMap);
     co_await TravelOnMap();
