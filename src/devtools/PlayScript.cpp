@@ -6,15 +6,22 @@
 #include "devtools/ButtonPress.h"
 #include "devtools/ByName.h"
 #include "devtools/DebugConsole.h"
+#include "direction/cameras/CameraUtil.h"
+#include "engine/Camera.h"
 #include "engine/ComponentType.h"
 #include "engine/Input.h"
 #include "engine/InputField.h"
 #include "engine/Interface.h"
 #include "engine/Location.h"
 #include "engine/Log.h"
+#include "engine/PointerRouter.h"
 #include "engine/Scene.h"
 #include "engine/Screen.h"
+#include "field/scene/FieldManager.h"
 #include "ui/features/tutorial/TutorialTarget.h"
+#include "world/effects/MoveLineEffectController.h"
+#include "world/objects/Places.h"
+#include "world/objects/SelfPlayerFieldData.h"
 
 COMPONENT(PlayScript);
 
@@ -54,6 +61,24 @@ static constexpr int kFinger = 99;
 static Vector2 Pixels(Vector2 part) {
     const Vector2 screen = Display::Size();
     return {part.x * screen.x, part.y * screen.y};
+}
+
+// Where the nearest one of that name is seen, and no button lies over him.
+static std::optional<Vector2> PlaceOf(const Scene& scene, const std::string& name) {
+    const auto* camera = Camera::Main();
+    std::optional<Vector2> place;
+    float nearest = 0;
+    for (const auto* data : scene.FindAll<NorwendObjectData>()) {
+        const Vector3 body = data->GetObject().Position() + Vector3::Up() * (data->Height / 2);
+        const Vector3 seen = camera ? camera->WorldToViewportPoint(body) : Vector3();
+        const bool isSeen = seen.z > 0 && seen.x > 0 && seen.x < 1 && seen.y > 0 && seen.y < 1 &&
+                            PointerRouter::ObjectAt(Pixels({seen.x, seen.y})) == &data->GetObject();
+        if (data->Name != name || !isSeen || (place && nearest < seen.z))
+            continue;
+        nearest = seen.z;
+        place = Vector2{seen.x, seen.y};
+    }
+    return place;
 }
 
 static KeyCode KeyNamed(std::string_view name) {
@@ -113,6 +138,17 @@ Routine PlayScript::RunLine(std::string command, std::string argument) {
         co_await Drag(from, to);
         if (command != "hold")
             co_await Lift();
+    } else if (command == "touch") {
+        const Vector2 right{0.62f, 0.55f}, middle{0.56f, 0.55f};
+        auto place = PlaceOf(GetScene(), argument);
+        for (; !place && isInTime(); place = PlaceOf(GetScene(), argument)) {
+            co_await Drag(right, middle);  // which turns the camera
+            co_await Lift();
+        }
+        failed_ = !place;
+        if (place)
+            co_await Drag(*place, *place);
+        co_await Lift();
     } else if (command == "drop") {
         co_await Lift();
     } else if (command == "pinch" || command == "wheel") {
@@ -154,7 +190,26 @@ Routine PlayScript::RunLine(std::string command, std::string argument) {
     }
 }
 
-// What lies over a control is pressed; what only shows a place has it touched, or a way followed.
+// How the stick is pushed so that the player walks along the line of a tutorial. None: there is no line.
+static std::optional<Vector2> StickAlongLine() {
+    using Line = Norwend::Zoz::MoveLineEffectController;
+    const auto field = Norwend::Zoz::FieldManager::GetInstance();
+    const auto camera = CameraUtil::FindMainCameraObject();
+    if (!camera || !field || !field->Self)
+        return std::nullopt;
+    const auto* line = field->Self->GetObject().Find<Line>();
+    const auto* points = line ? line->GetPoints(Line::UseType::TutorialMove) : nullptr;
+    const Vector3 here = field->Self->GetObject().Position();
+    const auto ahead = Places::Yaw(camera->Position(), here);
+    const auto way = points ? Places::Yaw(here, points->back()) : std::nullopt;
+    if (!ahead || !way)
+        return std::nullopt;
+    const float angle = (*way - *ahead) / Maths::kRadiansToDegrees;
+    return Vector2{std::sin(angle), std::cos(angle)};
+}
+
+// What lies over a control is pressed; what only shows a place has it touched, or a way followed. So is a line on the
+// ground.
 Routine PlayScript::FollowFinger() {
     const double deadline = GetScene().GetClock().unscaledNow + kPatience;
     ButtonPress press(GetScene().Root(), "TutorialTarget.target");
@@ -167,6 +222,8 @@ Routine PlayScript::FollowFinger() {
     std::vector<Vector2> places;
     bool isDone = false;
     while (!isDone && GetScene().GetClock().unscaledNow < deadline) {
+        if (StickAlongLine())
+            co_return co_await WalkAlongLine(deadline);
         places = way();
         isDone = !places.empty() || press.IsDone();
         co_await NextFrame();
@@ -177,6 +234,31 @@ Routine PlayScript::FollowFinger() {
     if (places.empty())
         co_return;
     co_await Drag(places[0], places[1]);
+    co_await Lift();
+}
+
+Routine PlayScript::WalkAlongLine(double deadline) {
+    const Vector2 start = Pixels({0.15f, 0.3f});
+    const float push = Display::Size().y * 0.12f;
+    Input::TouchBegins(kFinger, start);
+    co_await NextFrame();
+    constexpr int kPause = 20;  // frames after which he looks whether something stands in his way
+    Vector3 before;
+    bool isBlocked = false;
+    for (int frame = 1; !failed_; ++frame) {
+        const auto stick = StickAlongLine();
+        if (!stick)
+            break;
+        if (frame % kPause == 0) {
+            const Vector3 here = Norwend::Zoz::FieldManager::GetInstance()->Self->GetObject().Position();
+            isBlocked = !isBlocked && (here - before).Length() < 0.2f;
+            before = here;
+        }
+        const Vector2 aside{stick->y, -stick->x};
+        Input::TouchMoves(kFinger, start + (isBlocked ? aside : *stick) * push);
+        co_await NextFrame();
+        failed_ = GetScene().GetClock().unscaledNow > deadline;
+    }
     co_await Lift();
 }
 

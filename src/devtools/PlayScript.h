@@ -9,8 +9,9 @@ class Screen;
 // Plays the game as a script tells, one line each, so that anyone sees the same as the player:
 //
 //     press Window.OnClickBuy    the button that calls this handler, or bears the name; waits until a finger reaches it
-//     finger                     does what the finger of a tutorial shows
+//     finger                     does what the finger of a tutorial shows, or walks along its line
 //     call Window.OnClickBuy     a handler that has no button
+//     touch NAME                 the nearest one of that name in the world; the camera turns until he is seen
 //     tap X Y                    in parts of the screen from its bottom left corner: tap 0.5 0.5
 //     drag X Y X2 Y2
 //     hold X Y X2 Y2             the same, but the finger stays there until the line "drop"
@@ -41,6 +42,7 @@ private:
     Routine Run(std::vector<std::string> lines);
     Routine RunLine(std::string command, std::string argument);
     Routine FollowFinger();
+    Routine WalkAlongLine(double deadline);
     Routine Drag(Vector2 from, Vector2 to);
     Routine Lift();
     Routine Pinch(Vector2 middle, float from, float to);

@@ -47,6 +47,7 @@ void UITutorialSkipWindow::OnClickSkip() {
     constexpr std::uint32_t kSkipped = 973;
     Close();
     Norwend::Zoz::NetworkManager::SenderCL([](auto& sender) { sender.C2A_play_drama({.code = kSkipped}); });
+    WindowManager::Close(WindowIndex::TutorialControl);  // after the server knows that nothing else is to come
 }
 void UITutorialSkipWindow::OnClickOpenSynopsis() {
     synopsisRootWidget->SetActive(true);
