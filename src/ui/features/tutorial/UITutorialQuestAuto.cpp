@@ -25,6 +25,8 @@ static bool IsQuestFree() {
 }
 
 Routine UITutorialQuestAuto::Teach() {
+    WindowManager::Close({WindowIndex::ExpandMap, WindowIndex::GameMenu});  // where the step before has led
+    co_await Seconds(WaitSecond);
     co_await LetPlayUntil(&IsQuestFree);
     co_await Press(kQuest, "DIC_TUTORIAL_QUEST_AUTO_10");
 }
