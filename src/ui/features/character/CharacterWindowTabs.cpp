@@ -82,6 +82,7 @@ void CharacterWindow::DeactivateActiveTab() {
 // ---- From outside
 
 void CharacterWindow::Select(Tab tab) {
+    isTabChosen_ = true;  // also while the tabs still wait for their first frame
     ::Toggle& toggle = tabs[static_cast<std::size_t>(tab)];
     toggle.Set(true);
 }
