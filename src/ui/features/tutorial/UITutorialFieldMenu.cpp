@@ -78,6 +78,8 @@ Routine UITutorialFieldMenu::ShowMenuButton() {
 
 Routine UITutorialFieldMenu::ChooseAvatar(std::string_view textKey) {
     co_await AwaitWindow(WindowIndex::CharacterWindow);
+    if (const auto window = WindowManager::GetWindow<CharacterWindow>(WindowIndex::CharacterWindow))
+        window->lists->SwitchToSmallCellCharacterListMode();  // beside whoever is chosen
     const auto avatar = ItemInventoryModel::Get().GetAvatar(Species());
     if (!avatar)
         GiveUp("the player has no character of his own");

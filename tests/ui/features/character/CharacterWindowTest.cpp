@@ -198,6 +198,7 @@ TEST_F(CharacterWindowTest, AScrolledListHasNoMoreCells) {
     }
     EXPECT_NE(Listed(), first);
     EXPECT_LE(count(), before + 1);
+    Press("CharacterWindowLists.singleViewToggle");  // which lasts
 }
 
 // What the server may send: unknown codes, and records with hardly anything in them.
