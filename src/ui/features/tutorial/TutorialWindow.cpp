@@ -140,7 +140,7 @@ void TutorialWindow::StayAbove(const SceneObject& control) {
 }
 
 Routine TutorialWindow::Light(Ref<SceneObject> lit, Ref<SceneObject> control, std::string_view textKey,
-                              float positionY) {
+                              float positionY, std::function<bool()> isStillIt) {
     LieOver(*lit);
     const InFront front(*lit, guiFrontFilter->GetObject().layer);
     BringIntoView(*control);
@@ -151,7 +151,7 @@ Routine TutorialWindow::Light(Ref<SceneObject> lit, Ref<SceneObject> control, st
     co_await Until([&] {
         if (lit)
             StayAbove(*lit);
-        return target->IsPressed() || !control || !control->IsActiveInHierarchy();
+        return target->IsPressed() || !control || !control->IsActiveInHierarchy() || (isStillIt && !isStillIt());
     });
     Leave();
 }
@@ -180,6 +180,16 @@ Routine TutorialWindow::Press(std::string_view button, std::string_view textKey,
     do {  // lists make their entries anew
         co_await Await(find);
         co_await Light(control, control, textKey, positionY);
+    } while (!target->IsPressed() || !control);
+    Click(*control);
+}
+Routine TutorialWindow::Press(std::function<Ref<SceneObject>()> find, std::string_view textKey, float positionY) {
+    Ref<SceneObject> control;
+    const std::function<bool()> isThere = [&] { return static_cast<bool>(control = find()); };
+    const std::function<bool()> isStillIt = [&] { return find() == control; };
+    do {
+        co_await Await(isThere);
+        co_await Light(control, control, textKey, positionY, isStillIt);
     } while (!target->IsPressed() || !control);
     Click(*control);
 }

@@ -47,6 +47,8 @@ protected:
     // be what calls a handler, as soon as that is shown: "UIGameMenu.OnClickGuild" (ui/widgets/FindButton.h).
     Routine Press(std::string_view button, std::string_view textKey = {}, float positionY = 0);
     Routine Press(Ref<SceneObject> control, std::string_view textKey = {}, float positionY = 0);
+    // What changes its place, such as an entry of a list that is drawn anew.
+    Routine Press(std::function<Ref<SceneObject>()> find, std::string_view textKey = {}, float positionY = 0);
     Routine PressIn(Ref<SceneObject> lit, Ref<SceneObject> control, std::string_view textKey = {},
                     float positionY = 0);  // a part of what is lit
     // The same for a place without a control, such as one in the world. It isn't waited for when it stays out of sight.
@@ -83,7 +85,8 @@ private:
     void Opened() override;
     Routine Run();
     Routine WatchField();
-    Routine Light(Ref<SceneObject> lit, Ref<SceneObject> control, std::string_view textKey, float positionY);
+    Routine Light(Ref<SceneObject> lit, Ref<SceneObject> control, std::string_view textKey, float positionY,
+                  std::function<bool()> isStillIt = {});
     void LieOver(const SceneObject& control);
     void StayAbove(const SceneObject& control);
     void Leave();

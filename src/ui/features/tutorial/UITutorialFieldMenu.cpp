@@ -83,15 +83,13 @@ Routine UITutorialFieldMenu::ChooseAvatar(std::string_view textKey) {
     const auto avatar = ItemInventoryModel::Get().GetAvatar(Species());
     if (!avatar)
         GiveUp("the player has no character of his own");
-    Ref<SceneObject> cell;
-    const std::function<bool()> find = [&] {
+    const std::function<Ref<SceneObject>()> find = [&]() -> Ref<SceneObject> {
         if (const auto window = WindowManager::GetWindow(WindowIndex::CharacterWindow))
             for (const auto* one : window->GetObject().FindAllBelow<UICharacterCellBase>())
-                if (!cell && one->characterInfo == avatar)
-                    cell = one->GetObject();
-        return static_cast<bool>(cell);
+                if (one->characterInfo == avatar && one->IsShown())
+                    return one->GetObject();
+        return nullptr;
     };
-    co_await Await(find);
     co_await Seconds(WaitSecond);
-    co_await Press(cell, textKey, -100);
+    co_await Press(find, textKey, -100);
 }
