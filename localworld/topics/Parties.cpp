@@ -30,7 +30,7 @@ public:
         On(&DispatcherServer::C2A_pop_invite_party, &Parties::OnInviteAnswer);
         Line("invite", "somebody invites everybody who is alone", &Parties::InviteEverybody);
         Line("come", "somebody comes into each party that has room", &Parties::Come);
-        Line("refuse", "whatever is asked about parties fails from now on", &Parties::Refuse);
+        RefuseLine("whatever is asked about parties fails from now on");
         for (std::size_t i = 0; i < std::size(kResidents); ++i)
             Found(kResidents[i].id, kResidents[i].party, kPublic | kOpen | kCalls, 1u << i, 1u << i % 4);
     }
@@ -258,12 +258,10 @@ private:
                     break;
                 }
     }
-    void Refuse(std::istream&) { refuses_ = true; }
 
     std::map<std::uint32_t, Party> parties_;
     std::map<std::uint32_t, Invitation> invited_;  // by account
     std::uint32_t founded_ = 0, invitations_ = 0;
-    bool refuses_ = false;
 };
 TOPIC(Parties);
 
