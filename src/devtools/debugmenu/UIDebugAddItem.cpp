@@ -163,7 +163,7 @@ void UIDebugAddItem::OnClickSendAllBeast() {
 }
 
 void UIDebugAddItem::OnClickSendDebugItems() {
-    Codes codes{kGold, 11'000'000'000};
+    Codes codes{kGold, kCrystal};
     for (const char* set : {"things", "runes"})
         codes.insert(codes.end(), DebugItemSet(set).begin(), DebugItemSet(set).end());
     Give(codes, "デバッグ用アイテムセットを付与しました\n");

@@ -48,6 +48,7 @@ protected:
     // In the field at once; from elsewhere the way leads there first, without a server.
     static void ActionInField(const Callback<>& action);
 
+    static constexpr std::uint64_t kGold = 10'000'000'000, kCrystal = 11'000'000'000;
     struct Grant {
         std::uint64_t itemCode = 0;
         std::uint32_t count = 1;
