@@ -236,8 +236,10 @@ private:
             player.sender.A2C_battle_result_force_end(0);
     }
     void OnLoseResponse(Player& player, std::uint32_t answer) {
-        if (Fight* fight = Of(player); fight && answer == enum_battle_lose_response::recover) {
-            player.belongings.Take(Norwend::Zoz::DataUtility::TokenToCode(enum_item_code_token::stone), 5);
+        constexpr std::uint32_t kPrice = 5;
+        if (Fight* fight = Of(player);
+            fight && answer == enum_battle_lose_response::recover &&
+            player.belongings.Take(Norwend::Zoz::DataUtility::TokenToCode(enum_item_code_token::stone), kPrice)) {
             player.TellChanges();
             fight->Revive();
         }
