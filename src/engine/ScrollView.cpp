@@ -161,8 +161,10 @@ void ScrollView::Press(bool down) {
     }
     if (restrictWithinPanel)
         RestrictWithinBounds(dragEffect == DragEffect::None);
-    if (std::exchange(dragging_, false))
+    if (std::exchange(dragging_, false)) {
+        moving_ = true;  // until it has come to rest
         onDragFinished.Raise();
+    }
 }
 
 void ScrollView::Drag(Vector2 screenPixels) {

@@ -253,6 +253,8 @@ TEST_F(WidgetTest, ScrollViewKeepsItsContentAndBars) {
         scene.Frame();
     EXPECT_NEAR(top(), -170, 0.01f);
 
+    int stops = 0;
+    view.onStoppedMoving.Add(&view, [&] { ++stops; });
     forwarder.OnPress(true);
     forwarder.OnDrag({0, -60});
     for (int i = 0; i < 30; ++i)
@@ -262,6 +264,7 @@ TEST_F(WidgetTest, ScrollViewKeepsItsContentAndBars) {
     for (int i = 0; i < 30; ++i)
         scene.Frame();
     EXPECT_NEAR(top(), resting, 1) << "a finger that rests before it lifts throws nothing";
+    EXPECT_EQ(stops, 1);
 }
 
 TEST_F(WidgetTest, CentringReportsDragsAndCode) {
