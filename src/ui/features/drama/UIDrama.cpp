@@ -146,7 +146,8 @@ void UIDrama::Request(std::int32_t code, std::int32_t index, const DramaOptions&
         CommonDialogManager::ForceClose();  // a question of the one before
         commands_.CloseDescription();
         commands_.ForgetQuest();
-        isSkipping_ = false;  // the window may still be open, as whoever played the one before wants it
+        talkBalloon->Close();  // also of one that has ended while the window stays open
+        isSkipping_ = false;
         skipped_ = nullptr;
         Open();
     }
