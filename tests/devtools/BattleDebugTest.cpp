@@ -5,14 +5,7 @@
 
 using State = Norwend::ObjectState::OBJECT_STATE;
 
-class BattleDebugTest : public BattleGame {
-protected:
-    void Write(const char* field, const char* text) {
-        for (InputField* input : ui.FindAllBelow<InputField>())
-            if (input->GetObject().name == field)
-                input->SetValue(text);
-    }
-};
+class BattleDebugTest : public BattleGame {};
 
 TEST_F(BattleDebugTest, BehindTheLastOneComesNobodyAndThenTheFirst) {
     Begin(2, 1);
@@ -46,7 +39,7 @@ TEST_F(BattleDebugTest, SomebodyNewStandsInTheBattleAndUnknownOnesDont) {
     OpenWindow(WindowIndex::BattleDebug);
     Press("UIBattleDebug.OnClickCreatePageOpen");
     const auto create = [this](const char* code) {
-        Write("createMobCodeInput", code);
+        ui.FindDescendant("createMobCodeInput")->Get<InputField>().SetValue(code);
         Press("UIBattleDebug.OnClickCreateMob");
         Step(1);
         return battle->CharacterList.size();

@@ -89,6 +89,11 @@ TEST_F(ResultsTest, ABossIsFoughtInRooms) {
     EXPECT_EQ(rooms, 1u);
     Ask([](auto& client) { client.C2A_request_areaboss_battle_list(101, 0, 0, true); });
     EXPECT_EQ(rooms, 3u);
+    world.game.players.Connected().at(0)->party = 1;
+    Ask([](auto& client) {
+        client.C2A_request_areaboss_battle_list(101, enum_areaboss_filter_state::party_only, 0, true);
+    });
+    EXPECT_EQ(rooms, 0u);
     battleformation_struct team;
     team.formation_code = 100101;
     team.slots = {{1, 1, 1}};

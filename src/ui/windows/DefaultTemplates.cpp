@@ -1,11 +1,10 @@
 #include "DefaultTemplates.h"
 
+#include "PlainWindow.h"
 #include "core/assets/TemplateTable.h"
 #include "engine/Assets.h"
 #include "engine/ComponentType.h"
 #include "engine/Kit.h"
-#include "engine/Label.h"
-#include "engine/Panel.h"
 #include "masterdata/StringTableHelper.h"
 
 namespace {
@@ -32,13 +31,7 @@ public:
         const auto* type = TypeNamed(entry_.windowClass);
         if (!type)
             type = TypeNamed(FileNameOf(entry_));
-        if (!type)
-            type = TypeNamed("PlainWindow");
-        if (type)
-            return Build(parent, entry_.name, *type, active);
-        auto& object = Build<Panel>(parent, entry_.name, active).GetObject();
-        Build<Label>(object, "title").text = entry_.name;
-        return object;
+        return Build(parent, entry_.name, type ? *type : TypeOf<PlainWindow>(), active);
     }
 
 private:

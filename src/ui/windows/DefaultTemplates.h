@@ -2,8 +2,9 @@
 #include "engine/Assets.h"
 #include "engine/SceneObject.h"
 
-// Templates for the windows and interface parts that nobody has drawn yet: the class of each with a child for every
-// member, or a plain framed panel with its name. A layout file among the assets comes first. Called once, at the start.
+// Templates for the windows and interface parts that have no layout file: the class of each with a child for every
+// member. A PlainWindow stands for the few windows without a class, which nothing in the game opens. Called once, at the
+// start.
 void AddDefaultTemplates();
 
 // For owners that need a part of the interface before any content is there: out of its layout file in the program, else

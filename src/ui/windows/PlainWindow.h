@@ -3,7 +3,7 @@
 
 class Label;
 
-// Stands for every window that nobody has built yet, by itself or as its base: a frame with its name.
+// A frame with its name, and the base of windows that need no more around what they show.
 class PlainWindow : public WindowBase {
 public:
     Bound<Label> title{"title"};

@@ -1,9 +1,9 @@
 #include "core/settings/Deployment.h"
 #include "engine/InputField.h"
-#include "engine/Label.h"
 #include "protocol/colosseum_history_struct.h"
 #include "protocol/debug_search_replay_struct.h"
 #include "tests/ServerGame.h"
+#include "tests/ui/WhatIsSeen.h"
 
 using namespace Norwend::Network::mission_protocol;
 
@@ -18,17 +18,10 @@ protected:
         Press("UIPreproDebug.Button(26)");
     }
     void Write(std::string_view field, std::string_view text) {
-        for (InputField* input : ui.FindAllBelow<InputField>())
-            if (input->GetObject().name == field)
-                input->SetValue(text);
+        ui.FindDescendant(field)->Get<InputField>().SetValue(text);
     }
     void Search() { Press("UIDebugDuelReplay.OnClickSearchButton"); }
-    std::string Hits() const {
-        for (const Label* label : ui.FindAllBelow<Label>())
-            if (label->GetObject().name == "resultHitLabel")
-                return label->text;
-        return "";
-    }
+    std::string Hits() const { return ReadLabel(WindowIndex::PreproDebug, "resultHitLabel"); }
     std::vector<debug_search_replay_struct> searches;
 };
 
@@ -55,10 +48,7 @@ TEST_F(DuelReplayTest, AllThatAreFoundAreCountedAndThoseWithDecksShown) {
         Frames(2);
         EXPECT_EQ(Hits(), "2件見つかりました");
     }
-    int rows = 0;
-    for (const Label* label : ui.FindAllBelow<Label>())
-        rows += label->GetObject().name == "dateLabel" && label->IsShown();
-    EXPECT_EQ(rows, 1);
+    EXPECT_EQ(ListTexts(ui, "dateLabel").size(), 1u);
     server.sender.A2C_response_debug_search_colosseum_histories(0, {});
     EXPECT_EQ(Hits(), "見つかりませんでした");
 }

@@ -5,7 +5,7 @@
 #include "protocol/eventachievement_eventinformation_struct.h"
 #include "protocol/stack_item_struct.h"
 #include "tests/ServerGame.h"
-#include "tests/ui/ReadLabel.h"
+#include "tests/ui/WhatIsSeen.h"
 #include "ui/features/achievement/UIAchievementWindow.h"
 #include "ui/features/achievement/UIBeatGuideDetailWindow.h"
 #include "ui/features/achievement/UIEventAchievementWindow.h"

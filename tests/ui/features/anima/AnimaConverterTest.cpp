@@ -7,6 +7,7 @@
 #include "protocol/inventory_struct.h"
 #include "protocol/serial_item_struct.h"
 #include "tests/ServerGame.h"
+#include "tests/ui/WhatIsSeen.h"
 #include "ui/features/anima/UIAnimaConverterAnimaSelectWindow.h"
 #include "ui/features/anima/UIAnimaConverterRateSelectWindow.h"
 #include "ui/features/anima/UIAnimaConverterSetWindow.h"
@@ -46,13 +47,7 @@ protected:
         server.sender.A2C_response_anima_converter_candidate_list(0, kFacility, changesAt, rates);
         Wait(0.1f);
     }
-    std::vector<std::string> Texts(const char* name) {  // of all labels that are shown and have this name
-        std::vector<std::string> texts;
-        for (auto* label : ui.FindAllBelow<Label>())
-            if (label->GetObject().name == name && label->GetObject().IsActiveInHierarchy())
-                texts.push_back(label->text);
-        return texts;
-    }
+    std::vector<std::string> Texts(const char* name) const { return ListTexts(ui, name); }
     void Choose(const char* side) {
         Press(side);
         Wait(0.6f);

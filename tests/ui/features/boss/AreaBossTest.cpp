@@ -7,7 +7,6 @@
 #include "protocol/Enums.h"
 #include "protocol/areaboss_create_setting_struct.h"
 #include "tests/ServerGame.h"
-#include "tests/ui/ReadLabel.h"
 #include "tests/ui/WhatIsSeen.h"
 #include "ui/features/battle/UIBattleFinish.h"
 #include "ui/features/boss/DropItems.h"

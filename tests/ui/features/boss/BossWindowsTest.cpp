@@ -4,7 +4,7 @@
 #include "models/login/UserInfoModel.h"
 #include "protocol/Enums.h"
 #include "tests/ServerGame.h"
-#include "tests/ui/ReadLabel.h"
+#include "tests/ui/WhatIsSeen.h"
 #include "ui/features/boss/LegendaryBossPartyPreparationWindow.h"
 #include "ui/features/boss/UIDailyBossMenu.h"
 #include "ui/features/boss/UIDailyBossRankingList.h"

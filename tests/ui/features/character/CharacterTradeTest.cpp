@@ -6,6 +6,7 @@
 #include "models/login/UserInfoModel.h"
 #include "protocol/Enums.h"
 #include "tests/ServerGame.h"
+#include "tests/ui/WhatIsSeen.h"
 #include "ui/features/character/UICharacterTradeHistoryWindow.h"
 #include "ui/features/character/UICharacterTradeRegisterWindow.h"
 #include "ui/features/character/UICharacterTradeRequestWindow.h"
@@ -28,13 +29,8 @@ protected:
     T& Show(WindowIndex index) {
         return dynamic_cast<T&>(OpenWindow(index));
     }
-    // The texts of all labels with that name, from the first cell on.
-    std::vector<std::string> Read(WindowIndex window, std::string_view name) {
-        std::vector<std::string> texts;
-        for (const auto* label : WindowManager::GetWindow(window)->GetObject().FindAllBelow<Label>())
-            if (label->GetObject().name == name && label->GetObject().IsActiveInHierarchy())
-                texts.push_back(label->text);
-        return texts;
+    static std::vector<std::string> Read(WindowIndex window, std::string_view name) {
+        return ListTexts(WindowManager::GetWindow(window)->GetObject(), name);
     }
 };
 

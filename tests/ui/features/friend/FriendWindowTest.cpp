@@ -8,7 +8,7 @@
 #include "protocol/search_player_struct.h"
 #include "protocol/support_history_struct.h"
 #include "tests/ServerGame.h"
-#include "tests/ui/ReadLabel.h"
+#include "tests/ui/WhatIsSeen.h"
 #include "ui/features/friend/UISupportResultWindow.h"
 
 using namespace Norwend::Network::mission_protocol;

@@ -1,7 +1,7 @@
 #include "engine/TextFormat.h"
 #include "masterdata/TextOf.h"
 #include "tests/ServerGame.h"
-#include "tests/ui/ReadLabel.h"
+#include "tests/ui/WhatIsSeen.h"
 
 using namespace Norwend::Zoz;
 

@@ -4,7 +4,7 @@
 #include "protocol/battle_power_ranking_struct.h"
 #include "protocol/battlepower_characterbase_ranking_struct.h"
 #include "tests/ServerGame.h"
-#include "tests/ui/ReadLabel.h"
+#include "tests/ui/WhatIsSeen.h"
 #include "ui/features/hud/UIBPRankingWindow.h"
 
 using namespace Norwend::Zoz;

@@ -6,7 +6,7 @@
 #include "protocol/friend_request_player_information_struct.h"
 #include "protocol/mail_struct.h"
 #include "tests/ServerGame.h"
-#include "tests/ui/ReadLabel.h"
+#include "tests/ui/WhatIsSeen.h"
 
 using namespace Norwend::Network::mission_protocol;
 using Norwend::Models::FriendModel;

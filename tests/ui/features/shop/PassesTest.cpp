@@ -3,6 +3,7 @@
 #include "protocol/Enums.h"
 #include "protocol/inventory_struct.h"
 #include "tests/ServerGame.h"
+#include "tests/ui/WhatIsSeen.h"
 #include "ui/features/shop/UISubscriptionInfoWindow.h"
 
 using namespace Norwend::Models;
@@ -39,13 +40,8 @@ protected:
             });
         Wait(0.6f);
     }
-    std::vector<std::string> Texts(const char* name) {
-        std::vector<std::string> texts;
-        for (const auto* label :
-             WindowManager::GetWindow(WindowIndex::SubscriptionInformation)->GetObject().FindAllBelow<Label>())
-            if (label->GetObject().name == name && label->GetObject().IsActiveInHierarchy())
-                texts.push_back(label->text);
-        return texts;
+    std::vector<std::string> Texts(const char* name) const {
+        return ListTexts(WindowManager::GetWindow(WindowIndex::SubscriptionInformation)->GetObject(), name);
     }
     void ChooseSecond() {
         const auto tabs = WindowManager::GetWindow(WindowIndex::SubscriptionInformation)

@@ -1,5 +1,3 @@
-#include "engine/Button.h"
-#include "engine/Label.h"
 #include "field/managers/TowerManager.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Towers.h"
@@ -10,6 +8,7 @@
 #include "protocol/tower_schedule_data_struct.h"
 #include "protocol/towerbattle_result_struct.h"
 #include "tests/ServerGame.h"
+#include "tests/ui/WhatIsSeen.h"
 #include "ui/features/tower/UIFinishTowerWindow.h"
 #include "ui/features/tower/UITowerMenu.h"
 
@@ -49,12 +48,7 @@ protected:
         server.sender.A2C_response_tower_playerdata(0, state);
         Wait(0.5f);
     }
-    bool IsTold(std::string_view text) const {
-        for (const Label* label : ui.FindAllBelow<Label>())
-            if (label->text.Get() == text && label->IsShown())
-                return true;
-        return false;
-    }
+    bool IsTold(std::string_view text) const { return IsTextSeen(ui, text); }
 
     Ref<TowerManager> towers;
     std::uint32_t skipped = 0, fought = 0, asked = 0;
