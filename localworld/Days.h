@@ -1,4 +1,5 @@
 #pragma once
+#include <concepts>
 #include <utility>
 
 #include "Clock.h"
@@ -14,8 +15,9 @@ public:
     void BeginNext() { ++ahead_; }
 
     // Whether somebody has come on another day before; today is noted. The first one of all doesn't count.
-    bool IsAnother(std::int64_t& last) const {
-        const std::int64_t before = std::exchange(last, Today());
+    template <std::integral T>
+    bool IsAnother(T& last) const {
+        const T before = std::exchange(last, static_cast<T>(Today()));
         return (before || ahead_) && before != last;
     }
 

@@ -191,9 +191,13 @@ Fight::Battle Fight::Describe() const {
 
 // ---- What the player wants
 
+Fight::Fighter* Fight::Own(std::uint32_t playerId, std::uint32_t hero) {
+    Fighter* one = Living(hero);
+    return one && one->owner == playerId ? one : nullptr;
+}
 void Fight::Order(std::uint32_t playerId, const battle_move_speed_struct& order) {
-    Fighter* hero = Living(order.objectid);
-    if (!hero || hero->owner != playerId)
+    Fighter* hero = Own(playerId, order.objectid);
+    if (!hero)
         return;
     if (std::exchange(isWaiting_, false))
         for (auto& [id, one] : fighters_)
@@ -206,8 +210,13 @@ void Fight::Order(std::uint32_t playerId, const battle_move_speed_struct& order)
 void Fight::EndLesson() {
     leastHp_ = 0;
 }
-void Fight::Pause(std::uint32_t hero, bool isPaused) {
-    if (Fighter* one = Living(hero))
+void Fight::UseSkill(std::uint32_t playerId, std::uint32_t hero, std::uint64_t skill, std::uint32_t target,
+                     const Place& place) {
+    if (Own(playerId, hero))
+        Melee::UseSkill(hero, skill, target, place);
+}
+void Fight::Pause(std::uint32_t playerId, std::uint32_t hero, bool isPaused) {
+    if (Fighter* one = Own(playerId, hero))
         one->isPaused = isPaused;
 }
 void Fight::Revive() {
@@ -264,19 +273,22 @@ std::vector<float> Fight::MonstersLeft() const {
     return left;
 }
 
-void BeginFight(Players& players, const FightTeams& teams, FightPlan plan) {
-    constexpr std::uint32_t kCustomTeam = 9998;
-    plan.team = kCustomTeam;
+void WithTeams(const FightTeams& teams, const std::function<void()>& begin) {
     for (const auto& [player, team] : teams) {
         player->belongings.teams.formations.push_back(team);
         player->belongings.teams.formations.back().formation_id = kCustomTeam;
-        if (player != teams.front().first)
-            plan.companions.push_back(player);
     }
-    players.OnFight.Raise(*teams.front().first, plan);
+    begin();
     for (const auto& [player, team] : teams)
         std::erase_if(player->belongings.teams.formations,
                       [](const auto& one) { return one.formation_id == kCustomTeam; });
+}
+void BeginFight(Players& players, const FightTeams& teams, FightPlan plan) {
+    plan.team = kCustomTeam;
+    for (const auto& [player, team] : teams)
+        if (player != teams.front().first)
+            plan.companions.push_back(player);
+    WithTeams(teams, [&] { players.OnFight.Raise(*teams.front().first, plan); });
 }
 void Fight::Begin(Player& player) {
     constexpr double kEager = 1.4;  // seconds by which they begin before the client says so

@@ -44,8 +44,11 @@ struct FightPlan {
     std::map<std::uint32_t, float> heroesLeft{};
     std::vector<float> monstersLeft{};
 };
-// With teams that nobody keeps. It is the first one's battle.
+// With teams that nobody keeps: they have them as this one while `begin` runs.
+inline constexpr std::uint32_t kCustomTeam = 9999;
 using FightTeams = std::vector<std::pair<Player*, Norwend::Network::mission_protocol::battleformation_struct>>;
+void WithTeams(const FightTeams& teams, const std::function<void()>& begin);
+// It is the first one's battle.
 void BeginFight(Players& players, const FightTeams& teams, FightPlan plan);
 
 // A battle: a player's team, and those of who helps him, against waves of monsters or somebody else's team. The last
@@ -69,7 +72,9 @@ public:
 
     // ---- What the player wants
     void Order(std::uint32_t playerId, const Norwend::Network::mission_protocol::battle_move_speed_struct& order);
-    void Pause(std::uint32_t hero, bool isPaused);
+    void UseSkill(std::uint32_t playerId, std::uint32_t hero, std::uint64_t skill, std::uint32_t target,
+                  const Place& place);
+    void Pause(std::uint32_t playerId, std::uint32_t hero, bool isPaused);
     void Revive();
     void EndLesson();
 
@@ -94,6 +99,7 @@ public:
     void AddGuest(std::uint32_t playerId);  // before anybody hears of it
 
 private:
+    Fighter* Own(std::uint32_t playerId, std::uint32_t hero);  // who stands
     Fighter MakeHero(const Norwend::Network::mission_protocol::characterinformation_struct& character,
                      std::uint32_t owner, std::size_t place, float side);
     void AddRivals();

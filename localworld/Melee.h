@@ -14,7 +14,6 @@ public:
     using After = std::function<void(double seconds, std::function<void()> action)>;
     using Place = Norwend::Network::mission_protocol::vector3_struct;
     virtual ~Melee() = default;
-    void UseSkill(std::uint32_t user, std::uint64_t skill, std::uint32_t target, const Place& place);
     void Stop() { isOver_ = true; }
     void Hold(bool isOn);  // nothing happens meanwhile
 
@@ -44,6 +43,7 @@ protected:
     std::uint64_t ChooseSkill(const Fighter& one) const;
     void Approach(Fighter& one, const Fighter& target, float reach);
     void Walk(Fighter& one, float x, float z);
+    void UseSkill(std::uint32_t user, std::uint64_t skill, std::uint32_t target, const Place& place);
     void Hit(std::uint32_t user, std::uint32_t target, std::uint64_t skill, std::size_t action);
 
     std::vector<Player*> players_;  // the first one's battle it is

@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "Authority.h"
+#include "Days.h"
 #include "FirstSteps.h"
 #include "Packing.h"
 #include "Residents.h"
@@ -75,18 +76,13 @@ characterinformation_struct Player::Companion() const {
     return FindOr(belongings, companion, {});
 }
 
-static std::uint64_t Day() {
-    constexpr std::uint64_t kDay = 24 * 3600;
-    return NowInSeconds() / kDay;
-}
 std::vector<std::uint32_t>& Hunts::JoinsToday() {
-    if (std::exchange(day, Day()) != day)
+    if (Days().IsAnother(day))
         joins = {0, 0, 0};
     return joins;
 }
 std::vector<std::uint64_t>& Player::Today() {
-    const std::uint64_t today = Day();
-    if (std::exchange(aboard.day, today) != today) {
+    if (Days().IsAnother(aboard.day)) {
         aboard.givers.clear();
         belongings.wagon.mana.mana_recovery_count = 0;
     }

@@ -33,18 +33,22 @@ Ranking Chosen(Ranking places, const std::vector<std::uint32_t>& ids) {
     std::erase_if(places, [&](const Place& one) { return std::find(ids.begin(), ids.end(), one.id) == ids.end(); });
     return places;
 }
+std::uint32_t RankOf(std::uint32_t id, const Ranking& places) {
+    const Ranking own = Chosen(places, {id});
+    return own.empty() ? 0 : own.front().rank;
+}
 
 guild_display_information_struct GuildShownOf(Players& players, std::uint32_t account) {
     const Guild* guild = players.guilds.Of(account);
     return guild ? guild_display_information_struct{guild->Id(), guild->head.guild_name, guild->setting.flag_id}
                  : guild_display_information_struct();
 }
+Place PlaceFor(Players& players, std::uint32_t account, std::uint64_t points, std::uint64_t milliseconds) {
+    return {0, account, players.NameOf(account), points, milliseconds, GuildShownOf(players, account)};
+}
 Ranking PlacesOfResidents(Players& players, const std::function<std::uint64_t(const Resident&)>& pointsOf) {
     Ranking places;
-    const auto add = [&](const Resident& one) {
-        places.push_back(
-            {.id = one.id, .name = one.name, .points = pointsOf(one), .guild = GuildShownOf(players, one.id)});
-    };
+    const auto add = [&](const Resident& one) { places.push_back(PlaceFor(players, one.id, pointsOf(one))); };
     std::for_each(std::begin(kResidents), std::end(kResidents), add);
     std::for_each(std::begin(kGuildPeople), std::end(kGuildPeople), add);
     return places;

@@ -20,7 +20,9 @@ Ranking Ranked(Ranking places);  // the most points first
 Ranking Part(Ranking places, std::uint32_t begin, std::uint32_t end);
 Ranking GuildsOf(const Ranking& members);
 Ranking Chosen(Ranking places, const std::vector<std::uint32_t>& ids);
+std::uint32_t RankOf(std::uint32_t id, const Ranking& places);  // 0: none
 
+Place PlaceFor(Players& players, std::uint32_t account, std::uint64_t points, std::uint64_t milliseconds = 0);
 // The people of this world whom nobody plays have taken part in everything.
 Ranking PlacesOfResidents(Players& players, const std::function<std::uint64_t(const Resident&)>& pointsOf);
 Norwend::Network::mission_protocol::guild_display_information_struct GuildShownOf(Players& players,

@@ -47,5 +47,11 @@ StackItems GiveRewards(Player& player, const StackItems& rewards) {
         }
     return given;
 }
+StackItems QuestRewards(std::uint32_t code) {
+    StackItems rewards;
+    for (const auto& reward : WorldTables().QuestRewardTable.Find(code))
+        AddTo(rewards, reward.itemCode, reward.count);
+    return rewards;
+}
 
 }  // namespace LocalWorld

@@ -51,10 +51,15 @@ protected:
         lines_.push_back({std::move(usage), std::move(help),
                           [=, this](std::istream& rest) { (static_cast<T*>(this)->*handler)(rest); }});
     }
+    // "refuse" for scripts: what then fails asks refuses_.
+    void RefuseLine(std::string help) {
+        lines_.push_back({"refuse", std::move(help), [this](std::istream&) { refuses_ = true; }});
+    }
     void After(double seconds, std::function<void()> action);
     virtual void OnFrame() {}
 
     Players& players;
+    bool refuses_ = false;
 
 private:
     struct Ear : Tracked {

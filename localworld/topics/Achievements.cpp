@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "localworld/Clock.h"
+#include "localworld/OwnFlags.h"
 #include "localworld/Rewards.h"
 #include "localworld/Topic.h"
 #include "localworld/WorldTables.h"
@@ -37,8 +38,6 @@ public:
 private:
     using Row = NorwendData::AchievementTable;
     using Flags = std::map<std::uint64_t, std::int64_t>;
-    // What only this world remembers: no client asks for it.
-    static constexpr std::uint64_t kDeeds = 1'010, kClaimed = 1'011, kClaimedOfEvents = 1'012;
     static std::uint64_t KeyOf(std::uint32_t deed, std::uint64_t what) { return what * 1000 + deed; }
 
     // The tables name what counts by a number below 1000, a deed as 1000 and its type, or a monster to fell.
@@ -46,7 +45,7 @@ private:
         enum { kPlaces = 301, kFish, kPeople, kHighestLevel };
         constexpr std::uint64_t kDeed = 1000, kBeatGuide = 4;
         const auto& people = player.belongings.inventory.character.characters;
-        Flags& deeds = player.belongings.flags[kDeeds];
+        Flags& deeds = player.belongings.flags[OwnFlags::kDeeds];
         if (row.tab_category == kBeatGuide) {
             const auto monster = WorldTables().MobTable.Find(static_cast<std::uint32_t>(row.index_1));
             const auto kind = monster ? monster->baseCharacterCode : 0;
@@ -71,7 +70,7 @@ private:
     }
     static bool IsDone(Player& player, const Row& row) { return CountOf(player, row) >= row.index_1_value; }
     static achievement_struct StateOf(Player& player, const Row& row) {
-        const auto claimed = static_cast<std::uint64_t>(player.belongings.flags[kClaimed][row.code]);
+        const auto claimed = static_cast<std::uint64_t>(player.belongings.flags[OwnFlags::kClaimed][row.code]);
         return {row.code, claimed ? claimed : Now(), claimed};
     }
 
@@ -92,21 +91,19 @@ private:
     void OnCount(Player& player, std::uint32_t) {
         std::uint32_t waiting = 0;
         for (const auto& row : Norwend::Zoz::AllRows(WorldTables().AchievementTable))
-            waiting += IsDone(player, *row) && !player.belongings.flags[kClaimed][row->code];
+            waiting += IsDone(player, *row) && !player.belongings.flags[OwnFlags::kClaimed][row->code];
         player.sender.A2C_response_unreceipt_achievement_count_list({{0, waiting}});
     }
     void OnReward(Player& player, std::uint32_t code) {
         const auto row = WorldTables().AchievementTable.Find(code);
         const auto refuse = [&](std::uint32_t why) { player.sender.A2C_response_achievement_reward(why, code, 0, {}); };
-        if (!row || !IsDone(player, *row) || player.belongings.flags[kClaimed][code])
+        if (!row || !IsDone(player, *row) || player.belongings.flags[OwnFlags::kClaimed][code])
             return refuse(enum_result_state::error_invalid);
         if (isFull_)
             return refuse(enum_result_state::error_inventory_limit_over);
-        player.belongings.flags[kClaimed][code] = static_cast<std::int64_t>(Now());
-        StackItems rewards;
-        for (const auto& reward : WorldTables().QuestRewardTable.Find(row->reward_code))
-            AddTo(rewards, reward.itemCode, reward.count);
-        player.sender.A2C_response_achievement_reward(0, code, Now(), GiveRewards(player, rewards));
+        player.belongings.flags[OwnFlags::kClaimed][code] = static_cast<std::int64_t>(Now());
+        player.sender.A2C_response_achievement_reward(0, code, Now(),
+                                                      GiveRewards(player, QuestRewards(row->reward_code)));
     }
 
     // ---- Events
@@ -117,13 +114,15 @@ private:
         for (const auto& base : Tables().EAAchievementBaseTable)
             if (base.eventCode == event)
                 state.basecodes.push_back(
-                    {base.baseCode, static_cast<std::uint64_t>(player.belongings.flags[kDeeds][base.unlockType])});
+                    {base.baseCode,
+                     static_cast<std::uint64_t>(player.belongings.flags[OwnFlags::kDeeds][base.unlockType])});
         for (const auto& row : Tables().EAAchivementTable) {
             const auto count = std::find_if(state.basecodes.begin(), state.basecodes.end(),
                                             [&](const auto& base) { return base.basecode == row.baseCode; });
             if (row.eventCode == event && count != state.basecodes.end() && count->count >= row.clearCount)
                 state.codes.push_back(
-                    {row.code, 1, static_cast<std::uint64_t>(player.belongings.flags[kClaimedOfEvents][row.code])});
+                    {row.code, 1,
+                     static_cast<std::uint64_t>(player.belongings.flags[OwnFlags::kClaimedOfEvents][row.code])});
         }
         return state;
     }
@@ -148,7 +147,7 @@ private:
         StackItems rewards;
         for (const auto& row : Tables().EAAchivementTable)
             if (std::find(codes.begin(), codes.end(), row.code) != codes.end()) {
-                player.belongings.flags[kClaimedOfEvents][row.code] = static_cast<std::int64_t>(Now());
+                player.belongings.flags[OwnFlags::kClaimedOfEvents][row.code] = static_cast<std::int64_t>(Now());
                 for (const auto& reward : Tables().EARewardTable)
                     if (reward.code == row.rewardCode)
                         AddTo(rewards, reward.itemCode, reward.count);
@@ -164,7 +163,7 @@ private:
         std::vector<bool> before;
         for (const auto& row : rows)
             before.push_back(IsDone(player, *row));
-        Flags& deeds = player.belongings.flags[kDeeds];
+        Flags& deeds = player.belongings.flags[OwnFlags::kDeeds];
         deeds[deed] += count;
         if (what)
             deeds[KeyOf(deed, what)] += count;

@@ -4,6 +4,7 @@
 
 #include "localworld/Costs.h"
 #include "localworld/Facilities.h"
+#include "localworld/OwnFlags.h"
 #include "localworld/Topic.h"
 #include "protocol/Enums.h"
 #include "protocol/anima_enhance_result_struct.h"
@@ -27,12 +28,11 @@ public:
     }
 
 private:
-    // ---- The converter. What runs there is kept among the flags: no client asks for them.
+    // ---- The converter
 
     enum Note : std::uint64_t { kRenewals = 1, kWhose, kCount, kStart, kEnd };
     static std::int64_t& NoteOf(Player& player, Note note) {
-        constexpr std::uint64_t kNotes = 1'001;
-        return player.belongings.flags[kNotes][note];
+        return player.belongings.flags[OwnFlags::kAnimaConverter][note];
     }
     static Ptr<const Facilities::Row> ConverterOf(Player& player, std::uint32_t serial) {
         const auto row =

@@ -1,4 +1,5 @@
 #include "localworld/Days.h"
+#include "localworld/OwnFlags.h"
 #include "localworld/Rewards.h"
 #include "localworld/Topic.h"
 #include "localworld/WorldTables.h"
@@ -19,8 +20,6 @@ public:
     }
 
 private:
-    static constexpr std::uint64_t kPresents = 1'020;  // of a category of flags, by the day
-
     void OnDay(Player& player, std::uint32_t) {
         constexpr std::size_t kOnADay = 2;
         std::vector<std::uint32_t> codes;
@@ -37,16 +36,13 @@ private:
         player.sender.A2C_response_hasntgotten_dailypresent_characters(0, givers);
     }
     bool HasGiven(Player& player, std::uint32_t giver) const {
-        return player.belongings.flags[kPresents][giver] == days_.Today();
+        return player.belongings.flags[OwnFlags::kDailyPresents][giver] == days_.Today();
     }
     void OnTake(Player& player, std::uint32_t giver, std::uint32_t reward) {
         for (const auto& present : WorldTables().PartialData3->DailyPresentTable)
             if (present.BaseCharacter == giver && present.RewardCode == reward && !HasGiven(player, giver)) {
-                player.belongings.flags[kPresents][giver] = days_.Today();
-                StackItems items;
-                for (const auto& item : WorldTables().QuestRewardTable.Find(reward))
-                    AddTo(items, item.itemCode, item.count);
-                GiveRewards(player, items);
+                player.belongings.flags[OwnFlags::kDailyPresents][giver] = days_.Today();
+                GiveRewards(player, QuestRewards(reward));
                 return player.sender.A2C_response_get_dailypresent(0, giver, reward);
             }
         player.sender.A2C_response_get_dailypresent(enum_result_state::error_invalid, giver, reward);

@@ -25,7 +25,8 @@ public:
         On(&DispatcherServer::C2A_request_areaboss_create_battle_instance, &AreaBosses::OnCreate);
         On(&DispatcherServer::C2A_request_areaboss_penetrate_battle, &AreaBosses::OnJoin);
         On(&DispatcherServer::C2A_request_areaboss_visit_battle, &AreaBosses::OnWatch);
-        Line("refuse", "nobody gets into a room any more", &AreaBosses::Refuse);
+        On(&DispatcherServer::C2A_request_initialize_data, &AreaBosses::OnField);
+        RefuseLine("nobody gets into a room any more");
     }
 
 private:
@@ -67,9 +68,8 @@ private:
     void OnList(Player& player, std::uint32_t boss, std::uint32_t filter, std::uint32_t difficulty, bool withClosed) {
         std::vector<areaboss_battle_list_struct> list;
         for (const Opened& room : RoomsOf(boss)) {
-            const bool isOpen = room.access != Access::impossible && room.players < kMostPlayers;
             if ((difficulty && room.difficulty != difficulty) || !RowOf(boss, room.difficulty) ||
-                (!isOpen && !withClosed) || !IsMeant(player, room.host, filter))
+                (!IsOpen(room) && !withClosed) || !IsMeant(player, room.host, filter))
                 continue;
             list.push_back({room.host,
                             {boss, room.difficulty, players.NameOf(room.host), room.access},
@@ -78,6 +78,8 @@ private:
         }
         player.sender.A2C_response_areaboss_battle_list(0, list);
     }
+    static bool IsOpen(const Room& room) { return room.access != Access::impossible && room.players < kMostPlayers; }
+    // By what the player looks for, or by whom its host lets in: both are numbered alike.
     bool IsMeant(const Player& player, std::uint32_t host, std::uint32_t filter) {
         using Filter = enum_areaboss_filter_state;
         const auto guild = players.guilds.Of(player.id);
@@ -85,8 +87,9 @@ private:
         return filter == Filter::friend_only       ? isFriend
                : filter == Filter::guild_only      ? isOfGuild
                : filter == Filter::friend_or_guild ? isFriend || isOfGuild
-               : filter == Filter::party_only      ? player.party && players.Find(host).party == player.party
-                                                   : true;
+               : filter == Filter::party_only
+                   ? player.party && players.IsPlaying(host) && players.Find(host).party == player.party
+                   : true;
     }
 
     void OnCreate(Player& player, const areaboss_create_setting_struct& wish, const battleformation_struct& team) {
@@ -95,33 +98,38 @@ private:
             return player.sender.A2C_response_areaboss_create_battle_instance(
                 enum_result_state::error_injustice_status);
         player.sender.A2C_response_areaboss_create_battle_instance(0);
-        std::erase_if(opened_, [&](const Opened& room) { return room.host == player.id; });
+        OnField(player, 0);
         opened_.push_back({{player.id, wish.difficulty, wish.penetration_state, 1, 0},
                            wish.boss_code,
                            Now() + row->limitTime * 1000});
         Begin(player, team, *row, 0);
     }
+    // Nobody gets into a battle that its host has left.
+    void OnField(Player& player, std::uint32_t) {
+        std::erase_if(opened_, [&](const Opened& room) { return room.host == player.id; });
+    }
     // A room is known by who has opened it.
     void OnJoin(Player& player, std::uint32_t host, const battleformation_struct& team) {
-        const auto row = Enterable(host);
+        const auto row = Enterable(player, host);
         player.sender.A2C_response_areaboss_penetrate_battle(row ? 0 : enum_result_state::error_injustice_status);
         if (!row)
             return;
         if (FindResident(host))
             return Begin(player, team, *row, host);
+        ++std::find_if(opened_.begin(), opened_.end(), [=](const Opened& room) { return room.host == host; })->players;
         players.OnJoinFight.Raise(player, host, team);
     }
     void OnWatch(Player& player, std::uint32_t host, const battleformation_struct&) {
-        const auto row = FindResident(host) ? Enterable(host, true) : nullptr;
+        const auto row = FindResident(host) ? Enterable(player, host, true) : nullptr;
         player.sender.A2C_response_areaboss_visit_battle(row ? 0 : enum_result_state::error_injustice_status);
         if (row)
             players.OnFight.Raise(player, {.code = row->battleCode, .watches = host});
     }
-    const NorwendData::AreaBossDifficultyData* Enterable(std::uint32_t host, bool onlyWatches = false) {
+    const NorwendData::AreaBossDifficultyData* Enterable(const Player& player, std::uint32_t host,
+                                                         bool onlyWatches = false) {
         constexpr std::uint32_t kFirstBoss = 101;
         for (const Opened& room : RoomsOf(kFirstBoss))
-            if (room.host == host && !refuses_ &&
-                (onlyWatches || (room.access != Access::impossible && room.players < kMostPlayers)))
+            if (room.host == host && !refuses_ && (onlyWatches || (IsOpen(room) && IsMeant(player, host, room.access))))
                 return RowOf(room.boss, room.difficulty);
         return nullptr;
     }
@@ -130,7 +138,7 @@ private:
                std::uint32_t guest) {
         const auto seconds = static_cast<double>(row.limitTime);
         FightPlan plan{.code = row.battleCode,
-                       .ends = [](Player& one, const Fight& fight, bool isWon) { OnEnd(one, fight, isWon); },
+                       .ends = [this](Player& one, const Fight& fight, bool isWon) { OnEnd(one, fight, isWon); },
                        .limit = seconds,
                        .showsClock =
                            [seconds](Player& one, std::uint64_t end) {
@@ -142,8 +150,9 @@ private:
         BeginFight(players, {{&player, team}}, plan);
     }
     // Who has no room for more cards doesn't get this one.
-    static void OnEnd(Player& player, const Fight& fight, bool isWon) {
+    void OnEnd(Player& player, const Fight& fight, bool isWon) {
         using Result = enum_areaboss_result_type;
+        std::erase_if(opened_, [&](const Opened& room) { return room.host == player.id; });
         std::vector<result_item_struct> got, over;
         StackItems rewards;
         const auto& cards = player.belongings.inventory.card;
@@ -162,9 +171,6 @@ private:
                                                                    : Result::lose,
                                                 got, over);
     }
-
-    void Refuse(std::istream&) { refuses_ = true; }
-    bool refuses_ = false;
 };
 TOPIC(AreaBosses);
 

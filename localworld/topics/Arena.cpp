@@ -32,7 +32,7 @@ public:
         On(&Server::C2A_request_arena_battle_history, &Arena::OnHistory);
         Line("attack", "somebody attacks everybody's defence, and loses", &Arena::AttackAll);
         Line("end", "the season is over, and the next one begins", &Arena::EndSeason);
-        Line("refuse", "no battle of the arena begins any more", &Arena::Refuse);
+        RefuseLine("no battle of the arena begins any more");
     }
 
 private:
@@ -46,15 +46,12 @@ private:
         if (const std::uint64_t week = NowInSeconds() / kWeek + ended_; std::exchange(attacks.week, week) != week) {
             if (const std::uint32_t score = attacks.attackScore + attacks.defenseScore) {
                 attacks.lastScore = score;
-                attacks.lastRank = RankIn(ScoresOf(player), player);
+                attacks.lastRank = RankOf(player.id, ScoresOf(player));
             }
             attacks.attackScore = attacks.defenseScore = 0;
             attacks.used.clear();
         }
         return attacks;
-    }
-    static std::uint32_t RankIn(const Ranking& places, const Player& player) {
-        return Chosen(places, {player.id}).front().rank;
     }
     Ranking PlacesOf(Player& player) const {
         for (Player* one : players.Connected())
@@ -66,10 +63,7 @@ private:
         Ranking places = PlacesOfResidents(players, [](const Resident& one) { return one.level * kOfALevel; });
         for (Player* one : players.Connected())
             if (const Attacks& attacks = one->arena; one == &player || attacks.attackScore)
-                places.push_back({.id = one->id,
-                                  .name = one->ShownName(),
-                                  .points = attacks.attackScore,
-                                  .guild = GuildShownOf(players, one->id)});
+                places.push_back(PlaceFor(players, one->id, attacks.attackScore));
         return Ranked(places);
     }
     // All steps that he has reached are paid at the end.
@@ -91,7 +85,7 @@ private:
                                                      .phase = enum_arena_season_phase::battle,
                                                      .attack_score = attacks.attackScore,
                                                      .defense_score = attacks.defenseScore,
-                                                     .rank = RankIn(PlacesOf(player), player)};
+                                                     .rank = RankOf(player.id, PlacesOf(player))};
         std::vector<arena_season_result_information_struct> last;
         if (const std::uint32_t score = std::exchange(attacks.lastScore, 0)) {
             last.push_back({kSeason, score, attacks.lastRank});
@@ -267,11 +261,9 @@ private:
         }
     }
     void EndSeason(std::istream&) { ++ended_; }
-    void Refuse(std::istream&) { refuses_ = true; }
 
     std::uint64_t ended_ = 0;  // seasons, before their time
     std::uint32_t offers_ = 0;
-    bool refuses_ = false;
 };
 TOPIC(Arena);
 

@@ -47,7 +47,7 @@ public:
         players.OnLearntToFight.Add(this, &Battle::EndLesson);
         Line("win", "everybody's battle is won", &Battle::Win);
         Line("lose", "everybody's battle is lost", &Battle::Lose);
-        Line("refuse", "nobody can flee any more", &Battle::Refuse);
+        RefuseLine("nobody can flee any more");
         Line("join", "another player comes to help", &Battle::Join);
         Line("leave", "he goes again", &Battle::Leave);
         Line("watch", "everybody watches a battle", &Battle::Watch);
@@ -60,8 +60,7 @@ public:
     }
 
 private:
-    static constexpr std::uint32_t kFirstMonster = 11, kKinds = 20, kFirstBattle = 1001, kHelper = 500,
-                                   kPastTeam = 9999;
+    static constexpr std::uint32_t kFirstMonster = 11, kKinds = 20, kFirstBattle = 1001, kHelper = 500;
     static constexpr const char* kHelperName = "Elowen";
 
     Fight* Of(const Player& player) {
@@ -97,11 +96,7 @@ private:
     void OnPastBattle(Player& player, std::uint32_t code, const battleformation_struct& team) {
         if (Of(player))
             return;
-        auto& kept = player.belongings.teams.formations;
-        kept.push_back(team);
-        kept.back().formation_id = kPastTeam;
-        Begin(player, code, kPastTeam);
-        kept.pop_back();
+        WithTeams({{&player, team}}, [&] { Begin(player, code, kCustomTeam); });
     }
     Fight* Make(Player& player, const FightPlan& plan, std::uint32_t owner = 0) {
         if (!WorldTables().BattleTable.Find(plan.code))
@@ -143,11 +138,7 @@ private:
         const auto found = fights_.find(host);
         if (found == fights_.end() || Of(player))
             return;
-        auto& kept = player.belongings.teams.formations;
-        kept.push_back(team);
-        kept.back().formation_id = kPastTeam;
-        Enter(player, found->second, kPastTeam);
-        kept.pop_back();
+        WithTeams({{&player, team}}, [&] { Enter(player, found->second, kCustomTeam); });
     }
     void Enter(Player& player, std::shared_ptr<Fight> fight, std::uint32_t team) {
         fight->Admit(player, team);
@@ -214,16 +205,16 @@ private:
     void OnSkill(Player& player, std::uint32_t user, std::uint64_t skill, std::uint32_t target,
                  const vector3_struct& place, bool) {
         if (Fight* fight = Of(player))
-            fight->UseSkill(user, skill, target, place);
+            fight->UseSkill(player.id, user, skill, target, place);
     }
     void OnMode(Player& player, std::uint32_t mode) { player.aiMode = mode; }
     void OnPause(Player& player, std::uint32_t hero) {
         if (Fight* fight = Of(player))
-            fight->Pause(hero, true);
+            fight->Pause(player.id, hero, true);
     }
     void OnPauseEnd(Player& player, std::uint32_t hero) {
         if (Fight* fight = Of(player))
-            fight->Pause(hero, false);
+            fight->Pause(player.id, hero, false);
     }
 
     // What is thrown at beasts has an effect in battles alone.
@@ -245,8 +236,10 @@ private:
             player.sender.A2C_battle_result_force_end(0);
     }
     void OnLoseResponse(Player& player, std::uint32_t answer) {
-        if (Fight* fight = Of(player); fight && answer == enum_battle_lose_response::recover) {
-            player.belongings.Take(Norwend::Zoz::DataUtility::TokenToCode(enum_item_code_token::stone), 5);
+        constexpr std::uint32_t kPrice = 5;
+        if (Fight* fight = Of(player);
+            fight && answer == enum_battle_lose_response::recover &&
+            player.belongings.Take(Norwend::Zoz::DataUtility::TokenToCode(enum_item_code_token::stone), kPrice)) {
             player.TellChanges();
             fight->Revive();
         }
@@ -331,7 +324,6 @@ private:
     void Lose(std::istream&) {
         ForAll([](Fight& fight) { fight.End(false); });
     }
-    void Refuse(std::istream&) { refuses_ = true; }
     void Join(std::istream&) {
         ForAll([](Fight& fight) { fight.Join(kHelper, kHelperName); });
     }
@@ -377,7 +369,6 @@ private:
     std::map<std::uint32_t, std::uint32_t> met_;              // the monster's object id
     std::map<std::uint32_t, Fight::Kinds> felled_;            // by player, who is told so once he is back in the field
     std::set<std::uint32_t> beaten_;                          // who is told so once he is back in the field
-    bool refuses_ = false;
 };
 TOPIC(Battle);
 

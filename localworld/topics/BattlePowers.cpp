@@ -42,10 +42,8 @@ private:
                 powers.push_back(PowerAt(one.level.level));
             std::sort(powers.rbegin(), powers.rend());
             powers.resize(std::min(powers.size(), kCount));
-            places.push_back({.id = player->id,
-                              .name = player->ShownName(),
-                              .points = std::accumulate(powers.begin(), powers.end(), std::uint64_t{0}),
-                              .guild = GuildShownOf(players, player->id)});
+            places.push_back(
+                PlaceFor(players, player->id, std::accumulate(powers.begin(), powers.end(), std::uint64_t{0})));
         }
         return Ranked(places);
     }

@@ -1,6 +1,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "localworld/Days.h"
 #include "localworld/Fight.h"
 #include "localworld/Rankings.h"
 #include "localworld/Rewards.h"
@@ -45,7 +46,7 @@ public:
         On(&Server::C2A_request_legendaryboss_change_status, &Bosses::OnChangeStatus);
         On(&Server::C2A_request_legendaryboss_battlestart, &Bosses::OnLegendStart);
         Line("day", "another day begins: everybody may try anew", &Bosses::BeginDay);
-        Line("refuse", "no battle against a boss begins any more", &Bosses::Refuse);
+        RefuseLine("no battle against a boss begins any more");
     }
 
 private:
@@ -62,9 +63,8 @@ private:
     using Key = std::uint32_t;
     std::map<std::pair<std::uint32_t, Key>, Record> records_;  // by player and key
     Record& RecordOf(const Player& player, Key key) {
-        constexpr std::uint32_t kDay = 24 * 3600;
         Record& record = records_[{player.id, key}];
-        if (std::exchange(record.day, NowInSeconds() / kDay) != record.day)
+        if (Days().IsAnother(record.day))
             record.tries = record.bought = 0;
         return record;
     }
@@ -203,11 +203,7 @@ private:
             place.milliseconds = kSlow + 100'000 / FindResident(place.id)->level;
         for (const auto& [whose, record] : records_)
             if (whose.second == key && record.best)
-                places.push_back({.id = whose.first,
-                                  .name = players.Find(whose.first).ShownName(),
-                                  .points = record.best,
-                                  .milliseconds = record.milliseconds,
-                                  .guild = GuildShownOf(players, whose.first)});
+                places.push_back(PlaceFor(players, whose.first, record.best, record.milliseconds));
         return Ranked(places);
     }
     Ranking GuildsFor(Key key) { return GuildsOf(PlayersFor(key)); }
@@ -385,8 +381,6 @@ private:
         for (auto& [whose, record] : records_)
             record.tries = record.bought = 0;
     }
-    void Refuse(std::istream&) { refuses_ = true; }
-    bool refuses_ = false;
 };
 TOPIC(Bosses);
 

@@ -1,5 +1,6 @@
 #include <algorithm>
 #include <functional>
+#include <set>
 
 #include "localworld/Residents.h"
 #include "localworld/Topic.h"
@@ -104,16 +105,20 @@ private:
     }
     void OnRewardSeasons(Player& player, std::uint32_t) {
         std::vector<new_colosseum_season_struct> ended;
-        if (hasEnded_)
+        if (rewarded_.contains(player.id))
             ended.push_back({.season_id = 2, .score = 1240, .season_score = 1240, .highest_score = 1310, .rank = 12});
         player.sender.A2C_response_new_colosseum_reward_season_info(ended);
     }
     void OnReward(Player& player, std::uint32_t season) {
-        hasEnded_ = false;
+        if (!rewarded_.erase(player.id))
+            return player.sender.A2C_response_new_colosseum_get_reward(enum_result_state::error_invalid, season);
         player.belongings.Give(Norwend::Zoz::DataUtility::TokenToCode(enum_item_code_token::stone), 30);
         player.sender.A2C_response_new_colosseum_get_reward(0, season);
     }
-    void EndSeason(std::istream&) { hasEnded_ = true; }
+    void EndSeason(std::istream&) {
+        for (const Player* player : players.Connected())
+            rewarded_.insert(player->id);
+    }
     void OnRanking(Player& player, std::uint32_t season) {
         std::vector<new_colosseum_ranking_user_data_struct> users;
         std::uint32_t score = 1400;
@@ -169,9 +174,12 @@ private:
         player.sender.A2C_response_debug_search_colosseum_histories(0, matches);
     }
     void OnFavourite(Player& player, std::uint32_t id) {
-        player.colosseum.favourites.push_back(id);
-        for (auto* match : FindMatch(id))
-            ++match->favorite;
+        auto& liked = player.colosseum.favourites;
+        if (std::find(liked.begin(), liked.end(), id) == liked.end()) {
+            liked.push_back(id);
+            for (auto* match : FindMatch(id))
+                ++match->favorite;
+        }
         player.sender.A2C_response_colosseum_history_favorite(0, id);
     }
     void OnGuildShare(Player& player, std::uint32_t id, const std::string& comment) {
@@ -196,12 +204,18 @@ private:
         return found;
     }
     void OnShare(Player& player, std::uint32_t id) {
-        for (auto* match : FindMatch(id))
-            (match->team2result.account_id == player.id ? match->team2share : match->team1share) = 1;
-        player.sender.A2C_response_colosseum_share_update(0);
+        bool isOwn = false;
+        for (auto* match : FindMatch(id)) {
+            const bool isFirst = match->team1result.account_id == player.id;
+            if (!isFirst && match->team2result.account_id != player.id)
+                continue;
+            (isFirst ? match->team1share : match->team2share) = 1;
+            isOwn = true;
+        }
+        player.sender.A2C_response_colosseum_share_update(isOwn ? 0 : enum_result_state::error_invalid);
     }
 
-    bool hasEnded_ = false;
+    std::set<std::uint32_t> rewarded_;  // for whom the last season still has something
 };
 TOPIC(Colosseum);
 

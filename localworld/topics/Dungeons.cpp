@@ -97,16 +97,9 @@ private:
     // ---- What clients are told
 
     instancedungeon_event_account_struct Face(std::uint32_t id) {
-        const Resident* resident = FindResident(id);
-        const Player& player = players.Find(resident ? 0 : id);
-        const auto& characters = player.belongings.inventory.character.characters;
         instancedungeon_event_account_struct face;
-        face.name = resident ? resident->name : player.name.empty() ? "Traveller" : player.name;
-        const std::size_t first = resident ? (id - kResidents[0].id + 1) * 2 % characters.size() : 0;
-        const auto character = WorldTables().CharacterTable.Find(characters[first].code);
-        const auto person = character ? WorldTables().PersonTable.Find(character->personCode) : nullptr;
-        if (person && person->icon)
-            face.icon = {static_cast<std::uint32_t>(person->icon->type), person->icon->code, 0, 0};
+        face.name = players.NameOf(id);
+        face.icon = FaceOf(players.LeaderOf(id).code);
         return face;
     }
     instancedungeon_account_data_struct Describe(const Member& member) {

@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "localworld/Days.h"
+#include "localworld/OwnFlags.h"
 #include "localworld/Rewards.h"
 #include "localworld/Topic.h"
 #include "localworld/WorldTables.h"
@@ -25,8 +26,7 @@ public:
     }
 
 private:
-    // What only this world remembers: no client asks for it.
-    static constexpr std::uint64_t kNotes = 1'001, kLastDay = 1, kDays = 2;
+    enum Note : std::uint64_t { kLastDay = 1, kDays };
 
     // Each time counts as so many days.
     void BeginDay(std::istream& rest) {
@@ -38,7 +38,7 @@ private:
 
     // A newcomer has enough to look at: they begin with his second day.
     void OnBonus(Player& player, std::uint32_t) {
-        auto& notes = player.belongings.flags[kNotes];
+        auto& notes = player.belongings.flags[OwnFlags::kEvents];
         std::vector<event_bonus_info> bonuses;
         if (days_.IsAnother(notes[kLastDay])) {
             notes[kDays] += 1 + std::exchange(skipped_, 0);
@@ -50,7 +50,7 @@ private:
         player.sender.A2C_response_get_event_bonus(0, Days::SecondsLeft(), BonusesOf(player, false));
     }
     std::vector<event_bonus_info> BonusesOf(Player& player, bool isGiven) const {
-        const auto day = static_cast<std::uint32_t>(player.belongings.flags[kNotes][kDays]);
+        const auto day = static_cast<std::uint32_t>(player.belongings.flags[OwnFlags::kEvents][kDays]);
         std::vector<event_bonus_info> bonuses;
         for (const auto& [code, event] : WorldTables().EventBonusTable) {
             const auto days = WorldTables().EventBonusItemTable.Find(event->bonusItemDataCode);

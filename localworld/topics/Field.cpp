@@ -247,76 +247,43 @@ private:
         for (const auto& one : players.raidBoss)
             if (const auto& there = one.baseinformatin.position; there.areacode == area && there.blockid == block)
                 data.blockobjects.push_back(one);
-        eventlocation_struct gate;
-        gate.eventlocid = kGate + block;
-        gate.type = enum_blockrect_type::rect;
-        gate.position = {-19, 1, -3, 0};
-        gate.scale = {4, 8, 8};
-        gate.active = true;
-        gate.locationtype = enum_event_type::blockmove;
-        gate.typeargs = {0, 0, 100100};
-        eventlocation_struct light = gate;
-        light.eventlocid += 10;
-        light.locationtype = enum_event_type::effect;
-        light.typeargs = {990001000};
-        data.eventlocations = {gate, light};
-        AddPost(data.eventlocations);
-        if (data.background.mapcode == kVillage) {  // the only map with a river
-            AddWater(data.eventlocations);
-            AddMarks(data.eventlocations);
-        }
+        data.eventlocations = {
+            At(kGate + block, kBox, {-19, 1, -3, 0}, {4, 8, 8}, enum_event_type::blockmove, {0, 0, 100100}),
+            At(kGate + 10 + block, kBox, {-19, 1, -3, 0}, {4, 8, 8}, enum_event_type::effect, {990001000}),
+            // In the village it is the signpost on the way to the bridge.
+            At(101, kPole, {-7, 0, -1.4f, 0}, {1.2f, 6, 1.2f}, enum_event_type::warppost)};
+        if (data.background.mapcode == kVillage)
+            for (const auto& place : PlacesOfVillage())
+                data.eventlocations.push_back(place);
         return data;
     }
-    // Where new players are led: to the middle of the village, to the smith, and close to a Mossling.
-    static void AddMarks(std::vector<eventlocation_struct>& locations) {
-        constexpr struct {
-            std::uint32_t id;
-            float x, z;
-        } kMarks[] = {{201, 3, -4}, {202, 6.6f, -6.2f}, {203, 14, -10.6f}};
-        for (const auto& mark : kMarks) {
-            eventlocation_struct place;
-            place.eventlocid = mark.id;
-            place.type = enum_blockrect_type::pole;
-            place.position = {mark.x, 0, mark.z, 0};
-            place.scale = {1.6f, 6, 1.6f};
-            place.active = true;
-            place.locationtype = enum_event_type::effect;
-            locations.push_back(place);
-        }
+
+    static constexpr std::uint32_t kBox = enum_blockrect_type::rect, kPole = enum_blockrect_type::pole;
+    static eventlocation_struct At(std::uint32_t id, std::uint32_t shape, const vector3_direction_struct& position,
+                                   const vector3_struct& scale, std::uint32_t type,
+                                   const std::vector<std::int32_t>& arguments = {}) {
+        eventlocation_struct place;
+        place.eventlocid = id;
+        place.type = shape;
+        place.position = position;
+        place.scale = scale;
+        place.active = true;
+        place.locationtype = type;
+        place.typeargs = arguments;
+        return place;
     }
-    // In the village it is the signpost on the way to the bridge.
-    static void AddPost(std::vector<eventlocation_struct>& locations) {
-        eventlocation_struct post;
-        post.eventlocid = 101;
-        post.type = enum_blockrect_type::pole;
-        post.position = {-7, 0, -1.4f, 0};
-        post.scale = {1.2f, 6, 1.2f};
-        post.active = true;
-        post.locationtype = enum_event_type::warppost;
-        locations.push_back(post);
-    }
-    // The river above the bridge, and its bank. Maps show where the water moves.
-    static void AddWater(std::vector<eventlocation_struct>& locations) {
-        eventlocation_struct bank;
-        bank.eventlocid = 920;
-        bank.type = enum_blockrect_type::rect;
-        bank.position = {-8, 0, 5, 14};
-        bank.scale = {7, 6, 14};
-        bank.active = true;
-        bank.locationtype = enum_event_type::fishing_spot;
-        eventlocation_struct river = bank;
-        river.eventlocid = 921;
-        river.position = {-15, -0.72f, 5.5f, 14};
-        river.scale = {11, 0.1f, 15};
-        river.locationtype = enum_event_type::fishing_tap;
-        eventlocation_struct fish = river;
+    static std::vector<eventlocation_struct> PlacesOfVillage() {
         constexpr std::int32_t kRipples = 990002000, kOnMaps = 1;
-        fish.eventlocid = 922;
-        fish.position.x = -12.5f;
-        fish.scale = {1, 1, 1};
-        fish.locationtype = enum_event_type::effect;
-        fish.typeargs = {kRipples, kOnMaps};
-        locations.insert(locations.end(), {bank, river, fish});
+        constexpr vector3_struct kMark{1.6f, 6, 1.6f};
+        using Type = enum_event_type;
+        return {// The river above the bridge, and its bank. Maps show where the water moves.
+                At(920, kBox, {-8, 0, 5, 14}, {7, 6, 14}, Type::fishing_spot),
+                At(921, kBox, {-15, -0.72f, 5.5f, 14}, {11, 0.1f, 15}, Type::fishing_tap),
+                At(922, kBox, {-12.5f, -0.72f, 5.5f, 14}, {1, 1, 1}, Type::effect, {kRipples, kOnMaps}),
+                // Where new players are led: to the middle, to the smith, and close to a Mossling.
+                At(201, kPole, {3, 0, -4, 0}, kMark, Type::effect),
+                At(202, kPole, {6.6f, 0, -6.2f, 0}, kMark, Type::effect),
+                At(203, kPole, {14, 0, -10.6f, 0}, kMark, Type::effect)};
     }
     static gametime_struct CalendarOf(const Place& place) {
         gametime_struct calendar;

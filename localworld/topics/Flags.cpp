@@ -1,3 +1,4 @@
+#include "localworld/OwnFlags.h"
 #include "localworld/Topic.h"
 #include "protocol/flag_struct.h"
 
@@ -23,12 +24,13 @@ private:
         player.sender.A2C_request_flag(category, flags);
     }
     void OnSet(Player& player, std::uint64_t category, std::uint64_t index, std::int64_t value) {
-        player.belongings.flags[category][index] = value;
+        if (category < OwnFlags::kFirst)
+            player.belongings.flags[category][index] = value;
     }
     void OnSetBit(Player& player, std::uint64_t category, std::uint64_t index, std::uint32_t bit, bool value) {
         const auto mask = static_cast<std::int64_t>(std::uint64_t{1} << (bit & 63));
-        auto& flags = player.belongings.flags[category][index];
-        flags = value ? flags | mask : flags & ~mask;
+        const std::int64_t flags = player.belongings.flags[category][index];
+        OnSet(player, category, index, value ? flags | mask : flags & ~mask);
     }
 
     void SetAll(std::istream& rest) {

@@ -30,8 +30,7 @@ private:
                 continue;
             flags |= flag;
             given.push_back(code);
-            for (const auto& reward : WorldTables().QuestRewardTable.Find(goal->rewardCode))
-                rewards.push_back({reward.itemCode, reward.count});
+            std::ranges::copy(QuestRewards(goal->rewardCode), std::back_inserter(rewards));
         }
         if (given.empty())
             return player.sender.A2C_response_adventurer_guide_bounty(enum_result_state::error_invalid, {}, {}, {});

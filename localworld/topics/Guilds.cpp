@@ -52,7 +52,7 @@ public:
         On(&From::C2A_request_guild_item_request_history, &GuildTopic::OnGifts);
         On(&From::C2A_request_get_be_kickout_guild_flag, &GuildTopic::OnExpelledFlag);
         On(&From::C2A_update_be_kickout_guild_flag, &GuildTopic::OnExpelledTold);
-        Line("refuse", "the next thing that somebody wants of guilds fails", &GuildTopic::Refuse);
+        RefuseLine("the next thing that somebody wants of guilds fails");
         Line("invite", "the Lantern Keepers invite everybody without a guild", &GuildTopic::InviteAll);
         Line("apply", "somebody wants to join each player's guild", &GuildTopic::ApplyToAll);
         Line("ask", "somebody asks each player's guild for iron", &GuildTopic::AskAll);
@@ -587,7 +587,6 @@ private:
 
     // ---- Lines
 
-    void Refuse(std::istream&) { refuses_ = true; }
     void InviteAll(std::istream&) {
         Guild& guild = guilds_.All().begin()->second;
         for (Player* player : players.Connected())
@@ -629,7 +628,6 @@ private:
     }
 
     Guilds& guilds_;
-    bool refuses_ = false;
 };
 TOPIC(GuildTopic);
 

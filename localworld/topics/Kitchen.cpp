@@ -3,6 +3,7 @@
 
 #include "localworld/Costs.h"
 #include "localworld/Days.h"
+#include "localworld/OwnFlags.h"
 #include "localworld/Stamina.h"
 #include "localworld/Topic.h"
 #include "localworld/WorldTables.h"
@@ -34,12 +35,11 @@ public:
 private:
     using Tastes = NorwendData::CookingPreferencesData;
     static constexpr std::uint64_t kMade = 24, kEaten = 25;  // the categories of flags, as the settings say
-    // What only this world remembers: no client asks for it.
-    static constexpr std::uint64_t kNotes = 1'000, kDayOfMeals = 1, kMeals = 2, kDayOfNews = 3;
+    enum Note : std::uint64_t { kDayOfMeals = 1, kMeals, kDayOfNews };
 
     std::int64_t& MealsToday(Player& player) const {
-        auto& notes = player.belongings.flags[kNotes];
-        if (std::exchange(notes[kDayOfMeals], days_.Today()) != days_.Today())
+        auto& notes = player.belongings.flags[OwnFlags::kKitchen];
+        if (days_.IsAnother(notes[kDayOfMeals]))
             notes[kMeals] = 0;
         return notes[kMeals];
     }
@@ -142,7 +142,7 @@ private:
     void OnAnnounce(Player& player, std::uint64_t) {
         constexpr std::uint64_t kText = 1, kHoney = 2, kGift = 2'000'000'305;
         std::vector<daily_announce_info_struct> news;
-        if (days_.IsAnother(player.belongings.flags[kNotes][kDayOfNews])) {
+        if (days_.IsAnother(player.belongings.flags[OwnFlags::kKitchen][kDayOfNews])) {
             news = {{kText, false, {10}}, {kHoney, false, {3}}};
             player.belongings.Give(kGift, 3);
         }

@@ -36,7 +36,7 @@ public:
         Line("win", "everybody's match is won", &Matches::Win);
         Line("lose", "everybody's match is lost", &Matches::Lose);
         Line("tie", "everybody's match ends without a winner", &Matches::Tie);
-        Line("refuse", "nobody gets into the next match", &Matches::Refuse);
+        RefuseLine("nobody gets into the next match");
         Line("alone", "nobody comes to the next match", &Matches::Alone);
     }
 
@@ -214,13 +214,12 @@ private:
     void Win(std::istream&) { EndAll(Result::win); }
     void Lose(std::istream&) { EndAll(Result::lose); }
     void Tie(std::istream&) { EndAll(Result::draw, CardFight::Reason::total_hp); }
-    void Refuse(std::istream&) { refuses_ = true; }
     void Alone(std::istream&) { isAlone_ = true; }
 
     std::map<std::uint32_t, State> states_;  // by player
     std::set<std::uint32_t> written_;        // duels that their guild knows of
     std::set<std::uint32_t> havePlayed_;     // and are on their way back
-    bool refuses_ = false, isAlone_ = false;
+    bool isAlone_ = false;
 };
 TOPIC(Matches);
 

@@ -30,7 +30,7 @@ public:
         On(&DispatcherServer::C2A_pop_invite_party, &Parties::OnInviteAnswer);
         Line("invite", "somebody invites everybody who is alone", &Parties::InviteEverybody);
         Line("come", "somebody comes into each party that has room", &Parties::Come);
-        Line("refuse", "whatever is asked about parties fails from now on", &Parties::Refuse);
+        RefuseLine("whatever is asked about parties fails from now on");
         for (std::size_t i = 0; i < std::size(kResidents); ++i)
             Found(kResidents[i].id, kResidents[i].party, kPublic | kOpen | kCalls, 1u << i, 1u << i % 4);
     }
@@ -43,7 +43,7 @@ private:
         std::vector<std::uint32_t> members;
     };
     struct Invitation {
-        std::uint32_t party = 0, host = 0;
+        std::uint32_t party = 0, host = 0, number = 0;
     };
 
     // ---- What clients are told
@@ -211,17 +211,15 @@ private:
     void OnInvite(Player& player, std::uint32_t id) {
         constexpr double kPatience = 35;
         const Party* party = LedBy(player);
-        const auto connected = players.Connected();
-        const bool isThere =
-            std::any_of(connected.begin(), connected.end(), [=](const Player* one) { return one->id == id; });
-        if (!party || party->members.size() >= kPlaces || !isThere || players.Find(id).party || invited_.contains(id))
+        if (!party || party->members.size() >= kPlaces || !players.IsPlaying(id) || players.Find(id).party ||
+            invited_.contains(id))
             return player.sender.A2C_response_invite_party(enum_result_state::error_party_non_permission, id);
-        invited_[id] = {player.party, player.id};
+        invited_[id] = {player.party, player.id, ++invitations_};
         player.sender.A2C_response_invite_party(0, id);
         players.Find(id).sender.A2C_push_invite_party(Describe(*party));
-        After(kPatience, [=, this, host = player.id, number = ++invitations_] {
-            if (invited_.contains(id) && number == invitations_) {
-                invited_.erase(id);
+        After(kPatience, [=, this, host = player.id, number = invitations_] {
+            if (const auto found = invited_.find(id); found != invited_.end() && found->second.number == number) {
+                invited_.erase(found);
                 players.Find(host).sender.A2C_push_party_invite_response(enum_party_invite_response::timeoout, id);
             }
         });
@@ -245,7 +243,7 @@ private:
     void InviteEverybody(std::istream&) {
         for (Player* player : players.Connected())
             if (!player->party) {
-                invited_[player->id] = {1, kResidents[0].id};
+                invited_[player->id] = {.party = 1, .host = kResidents[0].id};
                 player->sender.A2C_push_invite_party(Describe(parties_[1]));
             }
     }
@@ -258,12 +256,10 @@ private:
                     break;
                 }
     }
-    void Refuse(std::istream&) { refuses_ = true; }
 
     std::map<std::uint32_t, Party> parties_;
     std::map<std::uint32_t, Invitation> invited_;  // by account
     std::uint32_t founded_ = 0, invitations_ = 0;
-    bool refuses_ = false;
 };
 TOPIC(Parties);
 

@@ -286,9 +286,7 @@ private:
         const auto row = WorldTables().QuestTable.Find(code);
         if (!row || !quest || quest->stateflag != quest_list_flag::get_bounty)
             return player.sender.A2C_response_quest_clear(enum_result_state::error_invalid, code, {}, {});
-        StackItems rewards;
-        for (const auto& reward : WorldTables().QuestRewardTable.Find(row->rewardCode))
-            rewards.push_back({reward.itemCode, reward.count});
+        StackItems rewards = QuestRewards(row->rewardCode);
         const auto extended = AddExtended(player, *row, rewards);
         GiveRewards(player, rewards);
         quest->stateflag = quest_list_flag::cleared;
@@ -319,8 +317,7 @@ private:
         std::vector<itemextend_reward_struct> given;
         for (const auto& data : owned) {
             given.push_back({data->code, data->itemCode});
-            for (const auto& reward : WorldTables().QuestRewardTable.Find(data->rewardsCode))
-                rewards.push_back({reward.itemCode, reward.count});
+            std::ranges::copy(QuestRewards(data->rewardsCode), std::back_inserter(rewards));
         }
         return given;
     }

@@ -119,10 +119,7 @@ private:
         if (!isEarned)
             return player.sender.A2C_response_story_quest_bounty(enum_result_state::error_invalid, code, {}, {}, 0);
         SetBit(player, kRewards, chapter->rewardIndex, chapter->rewardBitPotion, true);
-        StackItems rewards;
-        for (const auto& reward : WorldTables().QuestRewardTable.Find(chapter->storyRewardCode))
-            rewards.push_back({reward.itemCode, reward.count});
-        rewards = GiveRewards(player, rewards);
+        const StackItems rewards = GiveRewards(player, QuestRewards(chapter->storyRewardCode));
         player.sender.A2C_response_story_quest_bounty(0, code, rewards, {}, 0);
     }
 

@@ -198,11 +198,7 @@ private:
         Ranking places = PlacesOfResidents(players, [](const Resident& one) { return one.level * kOfALevel; });
         for (Player* one : players.Connected())
             if (const Climb& climb = one->towers[tower]; climb.score)
-                places.push_back({.id = one->id,
-                                  .name = one->ShownName(),
-                                  .points = climb.score,
-                                  .milliseconds = climb.milliseconds,
-                                  .guild = GuildShownOf(players, one->id)});
+                places.push_back(PlaceFor(players, one->id, climb.score, climb.milliseconds));
         return Ranked(places);
     }
     std::uint32_t HighestOf(std::uint32_t tower, std::uint32_t account) {

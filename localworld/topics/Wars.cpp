@@ -4,7 +4,7 @@
 #include "engine/Log.h"
 #include "localworld/Fight.h"
 #include "localworld/Packing.h"
-#include "localworld/Residents.h"
+#include "localworld/Rankings.h"
 #include "localworld/Rewards.h"
 #include "localworld/SampleInventory.h"
 #include "localworld/Topic.h"
@@ -210,7 +210,7 @@ private:
     }
     void Pay(Player& player) {
         const auto pay = [&](std::uint64_t code) { GiveRewards(player, {{code, 1}}); };
-        const std::uint32_t place = PlaceOf(player.id), wins = season_.soldiers[player.id].wins;
+        const std::uint32_t place = RankOf(player.id), wins = season_.soldiers[player.id].wins;
         for (const auto& reward : WorldTables().PartialData->WarOrderRewardTable.Find(kWar))
             if (reward.rankUpper <= place && place <= reward.rankLower)
                 pay(reward.rewardItemCode);
@@ -306,8 +306,9 @@ private:
     }
     // What people whom nobody plays have earned so far.
     std::uint64_t ScoreOf(std::uint32_t account) const { return season_.round * (200 + account % 7 * 90); }
-    static std::uint32_t SpeciesOf(std::uint32_t account) {
-        return account == kAllies[0] || account == kAllies[1] ? kHumans : 1 + account % 4;
+    std::uint32_t SpeciesOf(std::uint32_t account) {
+        const bool isOurs = account == kAllies[0] || account == kAllies[1] || Find(account);
+        return isOurs ? kHumans : 1 + account % 4;
     }
     std::vector<war_species_information_struct> Species() {
         std::vector<war_species_information_struct> species{{kHumans, 1200 + Ours().score, 0},
@@ -322,8 +323,8 @@ private:
     }
     war_player_record_struct RecordOf(std::uint32_t account) {
         const Soldier* soldier = Find(account);
-        return soldier ? war_player_record_struct{soldier->wins, soldier->losses, PlaceOf(account)}
-                       : war_player_record_struct{season_.round, account % 3, PlaceOf(account)};
+        return soldier ? war_player_record_struct{soldier->wins, soldier->losses, RankOf(account)}
+                       : war_player_record_struct{season_.round, account % 3, RankOf(account)};
     }
     war_self_information_struct SelfOf(const Player& player) {
         const Soldier& soldier = Current().soldiers[player.id];
@@ -364,69 +365,40 @@ private:
         player.sender.A2C_response_war_update_defense_deck(0, decks);
     }
 
-    std::vector<war_ranking_struct> Ranking() {
-        std::vector<war_ranking_struct> ranking;
-        const auto add = [&](std::uint32_t account, std::uint64_t score) {
-            war_ranking_struct place{SpeciesOf(account), 0, score, account, players.NameOf(account), 0, "", 0};
-            if (const Guild* guild = players.guilds.Of(account)) {
-                place.guild_id = guild->Id();
-                place.guild_name = guild->head.guild_name;
-                place.flag_id = guild->setting.flag_id;
-            }
-            ranking.push_back(place);
-        };
-        for (const auto& [account, soldier] : Current().soldiers) {
-            add(account, soldier.score);
-            ranking.back().species = kHumans;
-        }
-        for (const auto& resident : kResidents)
-            add(resident.id, ScoreOf(resident.id));
-        for (const auto& person : kGuildPeople)
-            add(person.id, ScoreOf(person.id));
-        Number(ranking);
-        return ranking;
+    Ranking Places() {
+        Ranking places;
+        for (const auto& [account, soldier] : Current().soldiers)
+            places.push_back(PlaceFor(players, account, soldier.score));
+        std::ranges::copy(PlacesOfResidents(players, [this](const Resident& one) { return ScoreOf(one.id); }),
+                          std::back_inserter(places));
+        return Ranked(places);
     }
-    static void Number(std::vector<war_ranking_struct>& ranking) {
-        std::stable_sort(ranking.begin(), ranking.end(),
-                         [](const auto& a, const auto& b) { return a.score > b.score; });
-        for (std::size_t i = 0; i < ranking.size(); ++i)
-            ranking[i].ranking = static_cast<std::uint32_t>(i) + 1;
-    }
-    std::uint32_t PlaceOf(std::uint32_t account) {
-        for (const auto& place : Ranking())
-            if (place.account_id == account)
-                return place.ranking;
-        return 0;
-    }
+    std::uint32_t RankOf(std::uint32_t account) { return LocalWorld::RankOf(account, Places()); }
     void OnRanking(Player& player, std::uint32_t, std::uint32_t round, std::uint32_t type, std::uint32_t count) {
         using Type = enum_war_ranking_type;
-        std::vector<war_ranking_struct> ranking = round ? Ranking() : std::vector<war_ranking_struct>();
-        const std::uint32_t species = type == Type::human   ? kHumans
-                                      : type == Type::elf   ? kElves
-                                      : type == Type::dwarf ? kDwarves
-                                      : type == Type::ork   ? kOrks
-                                                            : 0;
-        if (species)
-            std::erase_if(ranking, [=](const auto& place) { return place.species != species; });
+        constexpr std::pair<std::uint32_t, std::uint32_t> kSpecies[] = {
+            {Type::human, kHumans}, {Type::elf, kElves}, {Type::dwarf, kDwarves}, {Type::ork, kOrks}};
+        Ranking places = round ? Places() : Ranking();
+        for (const auto& [wanted, species] : kSpecies)
+            if (type == wanted)
+                std::erase_if(places, [&, own = species](const Place& place) { return SpeciesOf(place.id) != own; });
         if (type == Type::friends)
-            std::erase_if(ranking, [&](const auto& place) {
-                return place.account_id != player.id && !player.company.IsFriend(place.account_id);
+            std::erase_if(places, [&](const Place& place) {
+                return place.id != player.id && !player.company.IsFriend(place.id);
             });
-        if (type == Type::guild) {
-            std::map<std::uint32_t, war_ranking_struct> guilds;
-            for (const auto& place : ranking)
-                if (place.guild_id) {
-                    auto& guild = guilds[place.guild_id];
-                    const std::uint64_t score = guild.score + place.score;
-                    guild = {0, 0, score, 0, "", place.guild_id, place.guild_name, place.flag_id};
-                }
-            ranking.clear();
-            for (const auto& [id, guild] : guilds)
-                ranking.push_back(guild);
+        const bool areGuilds = type == Type::guild;
+        std::vector<war_ranking_struct> rows;
+        for (const Place& place : Part(areGuilds ? GuildsOf(places) : Ranked(places), 1, count)) {
+            auto& row = rows.emplace_back();
+            row = {0,  place.rank,           place.points,           0,
+                   "", place.guild.guild_id, place.guild.guild_name, place.guild.flag_id};
+            if (areGuilds)
+                continue;
+            row.species = SpeciesOf(place.id);
+            row.account_id = place.id;
+            row.account_name = place.name;
         }
-        Number(ranking);
-        ranking.resize(std::min<std::size_t>(ranking.size(), count));
-        player.sender.A2C_response_war_ranking(ranking);
+        player.sender.A2C_response_war_ranking(rows);
     }
 
     void OnMembers(Player& player, std::uint32_t groupId) {
@@ -675,7 +647,7 @@ private:
             return;
         met_[player.id] = guard;
         const war_enemy_detail_struct enemy{
-            object, players.NameOf(guard->account), PlaceOf(guard->account), 300, DeckOf(*guard), {guard->passive}};
+            object, players.NameOf(guard->account), RankOf(guard->account), 300, DeckOf(*guard), {guard->passive}};
         player.sender.A2C_request_war_team_confirm(enemy, IsBusy(*guard));
     }
     void OnConfirm(Player& player, std::uint32_t answer, const battleformation_struct& team) {

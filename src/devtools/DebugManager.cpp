@@ -49,11 +49,11 @@ void DebugManager::ShowUI(OptionTypes type, bool new_status) {
 
 void DebugManager::Apply(OptionTypes type, bool active) {
     switch (type) {
-        case OptionTypes::FPS:
-            FPSCounter::SetActive(active);
-            break;
-        case OptionTypes::DebugInfo:
+        case OptionTypes::DebugInfo:  // which shows how many frames there are
             SetDebuginfoActive(active);
+            [[fallthrough]];
+        case OptionTypes::FPS:
+            FPSCounter::SetActive(IsMenuActive(OptionTypes::FPS) || IsMenuActive(OptionTypes::DebugInfo));
             break;
         case OptionTypes::MemMonitor:
             AllocationStats::SetActive(active);
@@ -78,15 +78,6 @@ void DebugManager::SetDebuginfoActive(bool active) {
 void DebugManager::OnSceneStartCreateDebugInfo() {
     if (IsMenuActive(OptionTypes::DebugInfo))
         ShowUI(OptionTypes::DebugInfo, true);
-}
-
-void DebugManager::BeginStatsFrame() {
-    if (WindowManager::GetWindow(WindowIndex::FPSDisplay))
-        FPSCounter::SetActive(true);
-}
-void DebugManager::EndStatsFrame() {
-    if (WindowManager::GetWindow(WindowIndex::FPSDisplay))
-        FPSCounter::SetActive(false);
 }
 
 // ---- Commands

@@ -12,8 +12,6 @@ public:
     static bool IsMenuActive(OptionTypes type) { return isActive[static_cast<std::size_t>(type)]; }
     static void ShowUI(OptionTypes type, bool new_status);
     static void OnSceneStartCreateDebugInfo();  // each scene has windows of its own
-    static void BeginStatsFrame();
-    static void EndStatsFrame();
 
     // Who sees the developers' tools: whomever the deployment names, and everybody without a server.
     static bool IsDeveloper();

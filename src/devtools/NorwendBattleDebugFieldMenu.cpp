@@ -1,5 +1,6 @@
 #include "NorwendBattleDebugFieldMenu.h"
 
+#include "battle/norwend/NorwendBattleInput.h"
 #include "battle/norwend/NorwendBattleTuning.h"
 #include "engine/ComponentType.h"
 #include "engine/InputField.h"
@@ -26,7 +27,9 @@ void NorwendBattleDebugFieldMenu::OnShown() {
     allyDebugDamageRateBar->SetPointValue(ToPoints(Tuning::AllyDebugDamageRate));
     enemyDebugDamageRateBar->SetPointValue(ToPoints(Tuning::EnemyDebugDamageRate));
     debugAutoFireIntervalInput->SetValue(FormatText("{0}", Tuning::max_auto_fire_change_interval), false);
-    const Vector2 speed = Tuning::rotationSpeed.value_or(Tuning::usualRotationSpeed);
+    const auto battle = NorwendBattleManager::GetInstance();
+    const auto mode = battle ? battle->CurrentCameraMode() : NorwendBattleCameraMode::NormalPlay;
+    const Vector2 speed = Tuning::rotationSpeed.value_or(NorwendBattleInput::UsualRotationSpeed(mode));
     verticalRotBar->SetPointValue(ToPoints(speed.y));
     horRotBar->SetPointValue(ToPoints(speed.x));
     ShowRotation();

@@ -22,27 +22,23 @@ Routine OfflineStart::Begin() {
     GoToField(mode);
 }
 
-static constexpr std::uint32_t kArea = 101, kBlock = 1, kBattleground = 3;  // of content/BlockCheck/
-static std::uint32_t chosenBlock = 0;                                       // 0: the usual ones
-
-void OfflineStart::Choose(std::uint32_t area, std::uint32_t block) {
-    chosenBlock = block;
+void OfflineStart::Choose(Place place) {
     auto& user = Norwend::Models::UserInfoModel::Get();
-    user.SetMasterAreaCode(area);
-    user.MasterAreaId = area;
-    user.MasterAreaBlock = block;
+    user.SetMasterAreaCode(place.area);
+    user.MasterAreaId = place.area;
+    user.MasterAreaBlock = place.block;
     auto& game = *GameMainObject::GetInstance();
-    game.OfflineBattleBlock = game.OfflineColosseumBlock = block;
+    game.OfflineBattleBlock = game.OfflineColosseumBlock = place.block;
 }
-void OfflineStart::GoToField(Mode mode) {
+void OfflineStart::GoToField(Mode mode, std::optional<Place> place) {
+    constexpr Place kUsual{101, 1};  // of content/BlockCheck/
+    constexpr std::uint32_t kBattleground = 3;
     GalleryWorld::LoadTables();
     GalleryWorld::GiveSomeOfAll();
     auto& game = *GameMainObject::GetInstance();
-    if (!chosenBlock) {
-        Choose(kArea, kBlock);
+    Choose(place.value_or(kUsual));
+    if (!place)
         game.OfflineBattleBlock = game.OfflineColosseumBlock = kBattleground;
-    }
-    chosenBlock = 0;
     game.OfflineInit = mode;
     GameMainObject::GoToField();
 }

@@ -10,8 +10,11 @@ public:
     using Mode = GameMainObject::OfflineInitMode;
     static std::optional<Mode> ModeOf(std::string_view name);  // "area", "battle" or "colosseum"
     Mode mode = Mode::AreaBlock;
-    static void GoToField(Mode mode);                             // of a game that runs already
-    static void Choose(std::uint32_t area, std::uint32_t block);  // where all of it is; Mode::Battle and the like, too
+    struct Place {
+        std::uint32_t area, block;
+    };
+    static void GoToField(Mode mode, std::optional<Place> place = {});  // of a game that runs already
+    static void Choose(Place place);                                    // where field, battles and matches are
 
 private:
     void OnFirstFrame() override { Start(Begin()); }

@@ -48,8 +48,6 @@ private:
     void OnShown() override;
     void OnRemoved() override;
     void OnClickChatactersStatus();
-    void OnClickCoolTime() {}
     Bound<SceneObject> buttons{"buttons"};  // while developers have their display on, or there is no server
-    Handler onClickStatus_{"OnClickChatactersStatus", this, &UIDebugColosseumMenu::OnClickChatactersStatus},
-        onClickCoolTime_{"OnClickCoolTime", this, &UIDebugColosseumMenu::OnClickCoolTime, Absent};
+    Handler onClickStatus_{"OnClickChatactersStatus", this, &UIDebugColosseumMenu::OnClickChatactersStatus};
 };

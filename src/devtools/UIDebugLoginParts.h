@@ -24,7 +24,6 @@ private:
     void OnClickTokenDelete();
     void OnClickCacheClear();
 
-    void OnClickDebugLogin() { AskForAccounts(); }
     void OnClickDebugLoginAccountStart();
     void OnClickDebugLoginAccountDelete();
     void OnClickCreateDebugAccount();
@@ -44,7 +43,7 @@ private:
         onOffline_{"OnClickDebugOffline", this, &Me::OnClickDebugOffline},
         onToken_{"OnClickTokenDelete", this, &Me::OnClickTokenDelete},
         onCache_{"OnClickCacheClear", this, &Me::OnClickCacheClear},
-        onList_{"OnClickDebugLogin", this, &Me::OnClickDebugLogin},
+        onList_{"OnClickDebugLogin", this, &Me::AskForAccounts},
         onStart_{"OnClickDebugLoginAccountStart", this, &Me::OnClickDebugLoginAccountStart},
         onDelete_{"OnClickDebugLoginAccountDelete", this, &Me::OnClickDebugLoginAccountDelete},
         onCreate_{"OnClickCreateDebugAccount", this, &Me::OnClickCreateDebugAccount};

@@ -90,13 +90,16 @@ void WayPointEditor::Load(std::uint32_t map) {
     MapAttributeDataReader reader;
     reader.Read(ControlText::ReadData(info.wayPointPath.Str() + ".txt"));
     ways_.Read(reader);
-    graph_.Read(ways_.DataDic());
     map_ = map;
     middle_ = {};
+    Show(ways_.DataDic());
+    mapPanel->SetActive(false);
+}
+void WayPointEditor::Show(const WayPointSystem::Points& points) {
+    graph_.Read(points);
     SetTool(tool_);
     Changed();
     isSaved_ = true;
-    mapPanel->SetActive(false);
 }
 void WayPointEditor::OnClickSave() {
     if (!map_)

@@ -31,6 +31,9 @@ public:
 //
 // A drag moves the view, the wheel brings it closer, arrows shift all points. What a touch does, its tool says.
 class WayPointEditor : public NorwendBehaviour {
+public:
+    void Show(const Norwend::Zoz::WayPointSystem::Points& points);  // in place of those before
+
 private:
     using Graph = Norwend::Zoz::WayGraph;
     enum class Tool { Points, Lines, Move, Ends, Route };  // in the order of their tabs

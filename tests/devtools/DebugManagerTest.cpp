@@ -17,17 +17,15 @@ protected:
 
 TEST_F(DebugManagerTest, OverlaysFollowTheirSwitches) {
     using Option = DebugManager::OptionTypes;
-    DebugManager::ShowUI(Option::FPS, true);
     DebugManager::ShowUI(Option::DebugInfo, true);
     Wait(0.5f);
-    EXPECT_TRUE(FPSCounter::GetInstance());
+    EXPECT_TRUE(FPSCounter::GetInstance());  // there is something to show
     EXPECT_TRUE(IsOpen(WindowIndex::FPSDisplay));
     WindowManager::Delete(WindowIndex::FPSDisplay);  // with its scene
     DebugManager::OnSceneStartCreateDebugInfo();
     Wait(0.5f);
     EXPECT_TRUE(IsOpen(WindowIndex::FPSDisplay));
     DebugManager::ShowUI(Option::DebugInfo, false);
-    DebugManager::ShowUI(Option::FPS, false);
     Wait(0.5f);
     EXPECT_FALSE(IsOpen(WindowIndex::FPSDisplay));
     EXPECT_FALSE(FPSCounter::GetInstance());

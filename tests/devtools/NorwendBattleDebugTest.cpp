@@ -31,7 +31,6 @@ TEST_F(NorwendBattleDebugTest, SettingsStayWhatTheyAreFromOneOpeningToTheNext) {
 }
 
 TEST_F(NorwendBattleDebugTest, TheCameraTurnsAsTheSlidersSayOnlyWhenTold) {
-    Tuning::usualRotationSpeed = {15, 2};
     OpenWindow(WindowIndex::NorwendBattleDebugFieldMenu);
     Press("NorwendBattleDebugFieldMenu.OnClickUseDebugRot");
     ASSERT_TRUE(Tuning::rotationSpeed);

@@ -4,6 +4,7 @@
 #include "protocol/battle_initialize_base_struct.h"
 #include "protocol/battle_join_info_struct.h"
 #include "protocol/battle_self_playerinformation_struct.h"
+#include "protocol/battle_skill_struct.h"
 #include "tests/masterdata/MasterDataTest.h"
 
 using namespace Norwend::Network::mission_protocol;
@@ -23,14 +24,10 @@ public:
 private:
     void Raid(std::istream&) {
         Begin({.code = kBattle,
-               .opens =
-                   [](LocalWorld::Player& player, const auto& battle, const auto& self, const auto&) {
-                       player.sender.A2C_battle_raid_initialize(battle, self, kRaid);
-                   },
-               .ends =
-                   [](LocalWorld::Player& player, const LocalWorld::Fight& fight, bool isWon) {
-                       player.sender.A2C_dailybossbattle_result(isWon, 0, fight.Damage());
-                   }});
+               .opens = [](LocalWorld::Player& player, const auto& battle, const auto& self,
+                           const auto&) { player.sender.A2C_battle_raid_initialize(battle, self, kRaid); },
+               .ends = [](LocalWorld::Player& player, const LocalWorld::Fight& fight,
+                          bool isWon) { player.sender.A2C_dailybossbattle_result(isWon, 0, fight.Damage()); }});
     }
     void Rival(std::istream&) {
         const auto& owned = players.Connected().front()->belongings.inventory.character.characters;
@@ -55,6 +52,10 @@ public:
                  const battle_join_info_struct&) {
         battle = told;
     }
+    void OnSkills(const std::vector<battle_skill_struct>& told) {
+        for (const auto& skill : told)
+            users.push_back(skill.objectid);
+    }
     void OnBossResult(std::uint32_t result, std::uint64_t, std::uint64_t) { results.push_back(result); }
 
 protected:
@@ -63,6 +64,7 @@ protected:
         hears.A2C_battle_raid_initialize.Add(this, &FightsTest::OnRaid);
         hears.A2C_battle_initialize.Add(this, &FightsTest::OnFight);
         hears.A2C_dailybossbattle_result.Add(this, &FightsTest::OnBossResult);
+        hears.A2C_battle_skill_use.Add(this, &FightsTest::OnSkills);
         EnterGame();
         network->GetSender()->C2A_request_party_data(1);
         EXPECT_TRUE(Until([&] { return !world.game.players.Connected().empty(); }));
@@ -71,7 +73,7 @@ protected:
     const MasterData data;
     battle_initialize_base_struct battle;
     std::uint32_t raid = 0;
-    std::vector<std::uint32_t> results;
+    std::vector<std::uint32_t> results, users;  // the latter of skills
 };
 
 TEST_F(FightsTest, ATopicSaysHowItsBattleOpensAndEnds) {
@@ -100,6 +102,16 @@ TEST_F(FightsTest, AnothersTeamStandsOnTheOtherSide) {
     for (const auto& one : battle.objects.characters)
         ++teams[one.baseinformation.ownerid == kRival ? one.baseinformation.teamid : 0];
     EXPECT_EQ(teams, (std::map<std::uint32_t, std::size_t>{{0, 6}, {LocalWorld::Fight::kTheirs, 2}}));
+
+    std::uint32_t own = 0;
+    for (const bool isRival : {true, false})  // whom nobody else has use a skill
+        for (const auto& one : battle.objects.characters)
+            if ((one.baseinformation.ownerid == kRival) == isRival) {
+                own = one.baseinformation.battleobjectid;
+                network->GetSender()->C2A_battle_request_use_skill(own, one.characterinfo.defaultskill, 0, {}, false);
+            }
+    ASSERT_TRUE(Until([&] { return std::ranges::count(users, own) > 0; }));
+    EXPECT_EQ(users.size(), 6u);
 }
 
 }  // namespace

@@ -1,5 +1,6 @@
 #include "GameServersTest.h"
 #include "localworld/Facilities.h"
+#include "localworld/OwnFlags.h"
 #include "protocol/Enums.h"
 #include "protocol/characterinformation_struct.h"
 #include "protocol/subscription_data_struct.h"
@@ -101,10 +102,13 @@ TEST_F(GrowthTopicsTest, PassesAndTitlesHaveToBeEarned) {
     Ask().C2A_request_subscription_list(0);
     EXPECT_TRUE(Hears("passes 2 1"));
 
+    using LocalWorld::OwnFlags::kClaimed;
+    Ask().C2A_request_setflag(kClaimed, 1, 7);  // only the world says so
     Ask().C2A_request_title_equip(6000000002);
     EXPECT_TRUE(Hears("title 0"));
     Ask().C2A_request_title_equip(6000000003);
     EXPECT_TRUE(Until([&] { return !heard.empty(); }));
     EXPECT_NE(heard, "title 0");
     EXPECT_EQ(player->title, 6000000002u);
+    EXPECT_EQ(player->belongings.flags[kClaimed][1], 0);
 }

@@ -1,8 +1,8 @@
 #include <algorithm>
 
 #include "GameServersTest.h"
-#include "models/guild/GuildHistoryInfo.h"
 #include "models/Listeners.h"
+#include "models/guild/GuildHistoryInfo.h"
 #include "models/login/UserInfoModel.h"
 #include "models/party/FieldPartyModel.h"
 #include "protocol/Enums.h"
@@ -44,6 +44,7 @@ public:
                 const battle_norwend_struct&, const battle_join_info_struct&) {
         helper = player.playerid;
     }
+    void OnSeasonsReward(std::uint32_t result, std::uint32_t) { rewards.push_back(result); }
     void OnWave(std::uint32_t, std::uint32_t) { ++waves; }
 
 protected:
@@ -61,8 +62,10 @@ protected:
         auto& hears = network->GetReceiver();
         hears.A2C_push_encount_party_member.Add(this, &TogetherTest::OnMemberFights);
         hears.A2C_battle_initialize.Add(this, &TogetherTest::OnFight);
-        for (auto* both : {&hears, &friendHears})
+        for (auto* both : {&hears, &friendHears}) {
             both->A2C_battle_update_wave_information.Add(this, &TogetherTest::OnWave);
+            both->A2C_response_new_colosseum_get_reward.Add(this, &TogetherTest::OnSeasonsReward);
+        }
     }
     ~TogetherTest() override { Norwend::Models::Database::DeleteModelAll(); }
 
@@ -79,7 +82,18 @@ protected:
     field_party_struct friendsParty;
     std::size_t fighters = 0;
     int waves = 0;
+    std::vector<std::uint32_t> rewards;
 };
+
+TEST_F(TogetherTest, EachIsRewardedOnceForASeason) {
+    world.Tell("colosseum season");
+    for (const auto& asks : {mate, network, network}) {
+        const std::size_t before = rewards.size();
+        asks->GetSender()->C2A_request_new_colosseum_get_reward(2);
+        ASSERT_TRUE(Until([&] { return rewards.size() > before; }));
+    }
+    EXPECT_EQ(rewards, (std::vector<std::uint32_t>{0, 0, enum_result_state::error_invalid}));
+}
 
 // One of those who meet in a room for duels.
 struct Duellist : Tracked {

@@ -8,6 +8,7 @@
 #include "protocol/war_battle_defense_deck_struct.h"
 #include "protocol/war_battle_log_struct.h"
 #include "protocol/war_enemy_detail_struct.h"
+#include "protocol/war_ranking_struct.h"
 #include "protocol/war_species_information_struct.h"
 #include "protocol/war_time_information_struct.h"
 #include "tests/masterdata/MasterDataTest.h"
@@ -53,6 +54,10 @@ public:
         outcome = result;
         ++heardOf;
     }
+    void OnRanking(const std::vector<war_ranking_struct>& told) {
+        ranking = told;
+        ++heardOf;
+    }
     void OnWon(const Characters&, const Characters& dead, const Characters&, std::uint32_t, std::uint32_t) {
         fallen = dead.size();
         ++heardOf;
@@ -68,6 +73,7 @@ protected:
         receiver.A2C_request_war_team_confirm.Add(this, &WarsTest::OnEnemy);
         receiver.A2C_war_battle_initialize.Add(this, &WarsTest::OnBattle);
         receiver.A2C_response_war_battle_log.Add(this, &WarsTest::OnLog);
+        receiver.A2C_response_war_ranking.Add(this, &WarsTest::OnRanking);
         receiver.A2C_war_battle_result_win.Add(this, &WarsTest::OnWon);
     }
     template <class F>
@@ -85,6 +91,7 @@ protected:
     std::uint32_t round = 0, phase = 0, lastResult = 99, outcome = 0;
     std::size_t fallen = 0;
     war_player_record_struct record;
+    std::vector<war_ranking_struct> ranking;
     area_data_struct area;
     war_area_initialize_struct war;
     war_enemy_detail_struct enemy;
@@ -121,6 +128,16 @@ TEST_F(WarsTest, WhoeverSignsUpFightsTheGuardsOfTheOtherSide) {
     EXPECT_EQ(war.war_self.battle_count.count, 1u);
     AskTop();
     EXPECT_EQ(record.win_count, 1u);
+    using Type = enum_war_ranking_type;
+    Ask([](auto& client) { client.C2A_request_war_ranking(1, 1, Type::human, 2); });
+    ASSERT_EQ(ranking.size(), 2u);
+    EXPECT_EQ(ranking[0].ranking, 1u);
+    EXPECT_EQ(ranking[0].species, 1u);
+    EXPECT_GE(ranking[0].score, ranking[1].score);
+    Ask([](auto& client) { client.C2A_request_war_ranking(1, 1, Type::guild, 10); });
+    ASSERT_FALSE(ranking.empty());
+    EXPECT_FALSE(ranking[0].guild_name.empty());
+    EXPECT_EQ(ranking[0].account_id, 0u);
     for (int phases = 0; phases < 5; ++phases)
         world.Tell("war next");
     AskTop();

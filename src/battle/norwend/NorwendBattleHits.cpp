@@ -73,10 +73,9 @@ void NorwendBattleHits::RequestSendDamageMulti(std::vector<Damage> damages) {
     constexpr float kLeast = 0.01f;
     for (Damage& damage : damages) {
         damage.damagerate = damage.damagerate < 0 ? kLeast : std::min(damage.damagerate, 1.0f);
-        for (const auto& one : battle_.Everybody())
-            if (one->ObjectId == damage.fromobjectid && one->BattleData)
-                damage.damagerate *= one->BattleData->IsEnemy() ? NorwendBattleTuning::EnemyDebugDamageRate
-                                                                : NorwendBattleTuning::AllyDebugDamageRate;
+        if (const auto from = battle_.GetFieldCharacter(damage.fromobjectid); from && from->BattleData)
+            damage.damagerate *= from->BattleData->IsEnemy() ? NorwendBattleTuning::EnemyDebugDamageRate
+                                                             : NorwendBattleTuning::AllyDebugDamageRate;
     }
     Send([&](SenderClient& sender) { sender.C2T_norwendbattle_damage(damages); });
 }

@@ -91,8 +91,8 @@ void NorwendBattleInput::TurnByKeys() {
     const auto& keys = NorwendBattleInputController::GetInstance();
     const Vector2 held{static_cast<float>(keys.InputAxis(Action::CameraRotateRight, Action::CameraRotateLeft)),
                        static_cast<float>(-keys.InputAxis(Action::CameraRotateDown, Action::CameraRotateUp))};
-    const Vector2 drag =
-        Cursor::IsLocked() ? Vector2{Input::Axis("Mouse X"), Input::Axis("Mouse Y")} : held * (kKeyDrag * Time::Delta());
+    const Vector2 drag = Cursor::IsLocked() ? Vector2{Input::Axis("Mouse X"), Input::Axis("Mouse Y")}
+                                            : held * (kKeyDrag * Time::Delta());
     if (drag != Vector2{})
         RequestRotateMulti(AdjustCameraRotateVelocity(drag));
 }
@@ -206,16 +206,17 @@ void NorwendBattleInput::RequestRotateMulti(Vector2 rotatePower) {
     OnUpdateCameraAngles.Raise(rotatePower);
 }
 
+Vector2 NorwendBattleInput::UsualRotationSpeed(NorwendBattleCameraMode mode) {
+    constexpr Vector2 kPlaying{15, 2}, kAiming{5, 0.03f}, kFlying{0.5f, 0.2f}, kWatching{-0.5f, 0.5f};
+    return mode == SniperPlay                                       ? kAiming
+           : mode == FreeWatch                                      ? kFlying
+           : mode == FollowWatch || mode == FollowWatchFixedHorizon ? kWatching
+                                                                    : kPlaying;
+}
 Vector2 NorwendBattleInput::AdjustCameraRotateVelocity(Vector2 drag) const {
     auto& config = Config::GetGameConfig();
     const auto mode = battle_.CurrentCameraMode();
-    constexpr Vector2 kPlaying{15, 2}, kAiming{5, 0.03f}, kFlying{0.5f, 0.2f}, kWatching{-0.5f, 0.5f};
-    const Vector2 usual = mode == SniperPlay                                       ? kAiming
-                          : mode == FreeWatch                                      ? kFlying
-                          : mode == FollowWatch || mode == FollowWatchFixedHorizon ? kWatching
-                                                                                   : kPlaying;
-    NorwendBattleTuning::usualRotationSpeed = usual;
-    const Vector2 speed = NorwendBattleTuning::rotationSpeed.value_or(usual);
+    const Vector2 speed = NorwendBattleTuning::rotationSpeed.value_or(UsualRotationSpeed(mode));
     const auto [right, up] = mode == SniperPlay
                                  ? std::pair(config.NorwendBattleSniperCameraHorizontalSensitibity.value(),
                                              config.NorwendBattleSniperCameraVerticalSensitibity.value())

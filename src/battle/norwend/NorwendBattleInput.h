@@ -50,6 +50,7 @@ public:
     // ---- Turning. What it turns by depends on who is seen, and on what the player has chosen.
     void RequestRotateMulti(Vector2 rotatePower);
     Vector2 AdjustCameraRotateVelocity(Vector2 drag) const;
+    static Vector2 UsualRotationSpeed(NorwendBattleCameraMode mode);
     Event<Vector2> OnUpdateCameraAngles;
     Event<float, float> OnUpdateCameraPosition;  // forward and to the right, of one who watches freely
 

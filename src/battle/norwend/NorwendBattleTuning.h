@@ -11,5 +11,4 @@ struct NorwendBattleTuning {
     static inline float AllyDebugDamageRate = 1, EnemyDebugDamageRate = 1;
     static inline float max_auto_fire_change_interval = 2;  // seconds
     static inline std::optional<Vector2> rotationSpeed;     // of the camera, in place of the usual one
-    static inline Vector2 usualRotationSpeed;               // when it was turned last
 };

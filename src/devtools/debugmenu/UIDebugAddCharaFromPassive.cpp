@@ -201,9 +201,9 @@ void UIDebugAddCharaFromPassive::OnClickSendItem() {
     CommonDialogManager::Open_OkCancel("選択されているキャラクターを振り込む", Callback<>(this, &Me::SendCharacter));
 }
 void UIDebugAddCharaFromPassive::SendCharacter() {
-    std::vector<std::string> commands;
+    std::vector<Grant> people;
     for (const auto& character : characterList->Picked())
-        commands.push_back(FormatText("item get {0} 1", character.code));
-    SendCommands(commands, FormatText("選択された{0}人を振り込みました", commands.size()));
+        people.push_back({character.code});
+    AskFor(people, FormatText("選択された{0}人を振り込みました", people.size()));
     Initialize();
 }

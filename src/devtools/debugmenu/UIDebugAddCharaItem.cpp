@@ -19,7 +19,7 @@ private:
     using Character = NorwendData::CharacterData;
     void OnWake() override;
     void OnChosen(const UIDebugList::Row& row);
-    void Send(const std::vector<Grant>& things);
+    void Send(std::vector<Grant> things);
     void OnClickEvoItems();
     void OnClickEquipItems();
     void OnClickPremiumCostume();
@@ -69,12 +69,9 @@ void UIDebugAddCharaItem::OnChosen(const UIDebugList::Row& chosen) {
     }
 }
 
-void UIDebugAddCharaItem::Send(const std::vector<Grant>& things) {
-    std::vector<std::string> commands;
-    for (const auto& [code, count] : things)
-        if (code)
-            commands.push_back(FormatText("item get {0} {1}", code, count));
-    SendCommands(commands, FormatText("Things asked for: {0}", commands.size()));
+void UIDebugAddCharaItem::Send(std::vector<Grant> things) {
+    std::erase_if(things, [](const Grant& thing) { return !thing.itemCode; });
+    AskFor(things, FormatText("Things asked for: {0}", things.size()));
 }
 void UIDebugAddCharaItem::OnClickEvoItems() {
     std::vector<Grant> things;

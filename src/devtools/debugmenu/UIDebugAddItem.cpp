@@ -80,18 +80,18 @@ void UIDebugAddItem::OnClickSendCard() {
     if (count && *count <= 0)
         return CommonDialogManager::Open_Ok("枚数が不正です");
     if (count)
-        SendCommands({FormatText("item get {0} {1}", card->code, *count)}, "リクエストを投げました");
+        AskFor({{card->code, static_cast<std::uint32_t>(*count)}}, "リクエストを投げました");
 }
 
 // ---- Many things
 
 void UIDebugAddItem::Give(const Codes& codes, const std::string& report, std::uint32_t times) {
-    std::vector<std::string> commands;
+    std::vector<Grant> things;
     for (std::uint32_t i = 0; i < times; ++i)
         for (const std::uint64_t code : codes)
             if (ItemTableHelper::ExistItemData(code))
-                commands.push_back(FormatText("item get {0} 1", code));
-    SendCommands(commands, report + std::to_string(codes.size()));
+                things.push_back({code});
+    AskFor(things, report + std::to_string(codes.size()));
 }
 
 // The keys of a table whose numbers begin so, and whose rows fit.
@@ -163,7 +163,7 @@ void UIDebugAddItem::OnClickSendAllBeast() {
 }
 
 void UIDebugAddItem::OnClickSendDebugItems() {
-    Codes codes{kGold, 11'000'000'000};
+    Codes codes{kGold, kCrystal};
     for (const char* set : {"things", "runes"})
         codes.insert(codes.end(), DebugItemSet(set).begin(), DebugItemSet(set).end());
     Give(codes, "デバッグ用アイテムセットを付与しました\n");
@@ -338,7 +338,8 @@ Routine UIDebugAddItem::MakeDecks() {
         record.formation_id = id;
         record.formation_code = teams[0].FormationCode;
         for (const std::uint64_t baseCode : DebugItemSet("deck " + std::to_string(id)))
-            if (const auto hero = inventory.GetCharacterFromBase(baseCode))
+            if (const auto hero = inventory.GetCharacterFromBase(baseCode);
+                hero && record.slots.size() < BattleFormationTeam::kSlots)
                 record.slots.push_back({id, static_cast<std::uint32_t>(record.slots.size()) + 1, hero->Serial});
         if (record.slots.empty())
             throw Ended(FormatText("Nobody of deck {0} is there.", id));

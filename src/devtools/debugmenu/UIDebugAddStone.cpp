@@ -10,8 +10,8 @@ private:
     void OnOpen() override;
     void Add(std::uint64_t itemCode, const InputField& count);
     void OnClickAddFreeStone() { Add(13'000'000'000, *freeStoneNumberInput); }
-    void OnClickAddGold() { Add(10'000'000'000, *goldNumberInput); }
-    void OnClickAddCrystal() { Add(11'000'000'000, *crystalNumberInput); }
+    void OnClickAddGold() { Add(kGold, *goldNumberInput); }
+    void OnClickAddCrystal() { Add(kCrystal, *crystalNumberInput); }
 
     Bound<InputField> freeStoneNumberInput{"freeStoneNumberInput"}, goldNumberInput{"goldNumberInput"},
         crystalNumberInput{"crystalNumberInput"};

@@ -46,6 +46,6 @@ void UIDebugCostume::UpdateButtonState(bool isHasItem) {
     alreadyOwned->SetActive(costumeList->chosen && isHasItem);
 }
 void UIDebugCostume::OnClickAddCostume() {
-    SendCommands({FormatText("item get {0} 1", costumeList->chosen->code)}, "Asked for " + costumeList->chosen->name);
+    AskFor({{costumeList->chosen->code}}, "Asked for " + costumeList->chosen->name);
     UpdateButtonState(true);
 }

@@ -19,7 +19,6 @@ protected:
     Routine RaiseFormations(int level);
     Routine Finish(Routine steps, std::string report);
 
-    static constexpr std::uint64_t kGold = 10'000'000'000;
     void OnShown() override;
 
 private:

@@ -55,12 +55,15 @@ void UIDebugMoveArea::Go(Mode mode) {
         return CommonDialogManager::Open_Ok("Not in the middle of a battle.");
     const auto block =
         blockList->chosen ? Tables().BlockTable.Find(static_cast<std::uint32_t>(blockList->chosen->code)) : nullptr;
+    std::optional<OfflineStart::Place> place;
     if (block)
-        OfflineStart::Choose(block->areaCode, block->blockId);
+        place = {block->areaCode, block->blockId};
     CloseWindow();
     if (!field)
-        OfflineStart::GoToField(mode);
-    else if (mode == Mode::Battle)
+        return OfflineStart::GoToField(mode, place);
+    if (place)
+        OfflineStart::Choose(*place);
+    if (mode == Mode::Battle)
         field->Offline->OnOfflineInitializeBattle();
     else if (mode == Mode::Colosseum)
         field->Offline->OnOffLineInitializeColosseum();

@@ -61,6 +61,5 @@ void UIDebugNorwendParts::OnClickGive() {
     const auto& part = partsList->chosen;
     const auto count = std::min(StringParseHelper::Read_uint(numInput->Value()), kMost);
     if (part && count)
-        SendCommands(std::vector(count, FormatText("item get {0} 1", part->code)),
-                     part->name + " のリクエストを投げました");
+        AskFor(std::vector(count, Grant{part->code}), part->name + " のリクエストを投げました");
 }

@@ -78,10 +78,23 @@ void UIDebugPageBase::ActionInField(const Callback<>& action) {
 
 // ---- Commands
 
+static constexpr const char* kNoServer = "Only with a server.";
+
+static std::string CommandFor(std::uint64_t itemCode, std::uint32_t count) {
+    return FormatText("item get {0} {1}", itemCode, count);
+}
 void UIDebugPageBase::SendCommands(const std::vector<std::string>& commands, const std::string& report) {
+    if (!NetworkManager::ExistSender())
+        return CommonDialogManager::Open_Ok(kNoServer);
     if (commands.empty())
         return CommonDialogManager::Open_Ok("There is nothing to change.");
     DebugManager::SendDebugCommands(commands, {this, [report] { CommonDialogManager::Open_Ok(report); }});
+}
+void UIDebugPageBase::AskFor(const std::vector<Grant>& things, const std::string& report) {
+    std::vector<std::string> commands;
+    for (const auto& [code, count] : things)
+        commands.push_back(CommandFor(code, count));
+    SendCommands(commands, report);
 }
 void UIDebugPageBase::TellNoCommand() {
     CommonDialogManager::Open_Ok("No command is known for this.");
@@ -127,10 +140,12 @@ Routine UIDebugPageBase::GiveAndWait(std::vector<Grant> things) {
     std::vector<Wanted> wanted;
     for (const auto& [code, count] : things)
         if (const auto& kind = ItemKind::Of(code); count && kind.row && kind.row(code, false)) {
-            commands.push_back(FormatText("item get {0} {1}", code, count));
+            commands.push_back(CommandFor(code, count));
             wanted.push_back({code, inventory.GetPossessionCount(code)});
         }
     const auto isThere = [&](const Wanted& one) { return inventory.GetPossessionCount(one.itemCode) > one.before; };
+    if (!wanted.empty() && !NetworkManager::ExistSender())
+        throw Ended(kNoServer);
     DebugManager::SendDebugCommands(commands);
     co_await Until([&] { return std::all_of(wanted.begin(), wanted.end(), isThere); }, kPatience);
     const auto missing = std::find_if_not(wanted.begin(), wanted.end(), isThere);

@@ -9,7 +9,7 @@ class UIPreproDebug;
 //
 //     void UIDebugFish::OnClickGive() {
 //         if (const auto count = TryParseAndSave("fish", *countInput))
-//             SendCommands({FormatText("item get {0} {1}", kBait, *count)}, "Asked for bait.");
+//             SendCommands({FormatText("fish catch {0}", *count)}, "So many fish were asked for.");
 //     }
 //
 // What takes several steps has the menu to itself until it ends, at the latest when the page goes. Whatever doesn't
@@ -48,17 +48,19 @@ protected:
     // In the field at once; from elsewhere the way leads there first, without a server.
     static void ActionInField(const Callback<>& action);
 
+    static constexpr std::uint64_t kGold = 10'000'000'000, kCrystal = 11'000'000'000;
+    struct Grant {
+        std::uint64_t itemCode = 0;
+        std::uint32_t count = 1;
+    };
     // All of them, and then the report in a dialog.
     void SendCommands(const std::vector<std::string>& commands, const std::string& report);
+    void AskFor(const std::vector<Grant>& things, const std::string& report);
     void TellNoCommand();  // for a button that no command is known for
 
     // ---- Several steps, one after the other
     struct Ended : std::runtime_error {
         using runtime_error::runtime_error;
-    };
-    struct Grant {
-        std::uint64_t itemCode = 0;
-        std::uint32_t count = 1;
     };
     void Run(const std::string& text, Routine steps);  // nothing while one is running
     bool IsRunning() const { return run_.IsRunning(); }

@@ -59,7 +59,6 @@ void UIDebugAddItem::OnClickGodFacilitySet() {
 }
 
 Routine UIDebugAddItem::GodFacilitySet() {
-    constexpr std::uint64_t kCrystal = 11'000'000'000;
     constexpr std::uint32_t kCrystals = 1000;
     const Codes wanted = WithThoseOfGods(Rooms(true));
     std::vector<Grant> missing{{kCrystal, kCrystals}};

@@ -38,8 +38,7 @@ private:
 COMPONENT(UIDebugTutorial);
 
 const std::vector<UIDebugTutorial::Tutorial>& UIDebugTutorial::Tutorials() {
-    constexpr std::uint64_t kGold = 10'000'000'000, kBook = 8'000'000'003, kRing = 8'000'000'091,
-                            kHoney = 8'000'000'006;
+    constexpr std::uint64_t kBook = 8'000'000'003, kRing = 8'000'000'091, kHoney = 8'000'000'006;
     static const std::vector<Tutorial> tutorials{
         {"The first character menu", Key::IndexTutorialMenuCharaFirst, true, {{kBook, 10}, {kGold, 10'000}}},
         {"Teams", Key::IndexTutorialMenuCharaFormation, true},

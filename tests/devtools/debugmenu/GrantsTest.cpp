@@ -5,7 +5,10 @@
 #include "engine/PopupList.h"
 #include "field/scene/FieldManager.h"
 #include "localworld/SampleInventory.h"
+#include "localworld/SampleTeams.h"
 #include "masterdata/lookups/Norwend.h"
+#include "models/inventory/ItemInventoryModel.h"
+#include "protocol/battleformation_struct.h"
 #include "protocol/inventory_struct.h"
 #include "protocol/serial_item_struct.h"
 #include "protocol/setting_norwend_facility_struct.h"
@@ -14,12 +17,14 @@
 #include "world/objects/SelfPlayerFieldData.h"
 
 using namespace Norwend::Network::mission_protocol;
+using Norwend::Models::ItemInventoryModel;
 
 // What developers get and let grow, with a server that only does what the test says.
 class GrantsTest : public ServerGame {
 public:
     void OnCommand(const std::string& command) { commands.push_back(command); }
     void OnLimit(std::uint32_t serial, std::uint32_t, std::uint32_t) { limits.push_back(serial); }
+    void OnTeams(std::uint32_t, const std::vector<battleformation_struct>& formations) { teams = formations; }
     void OnRooms(const std::vector<setting_norwend_facility_struct>& settings) { rooms = settings; }
 
 protected:
@@ -30,6 +35,7 @@ protected:
         Deployment::Use({.developers = "*"});
         server.receiver.debugcommand.Add(this, &GrantsTest::OnCommand);
         server.receiver.C2A_request_character_limitbreak.Add(this, &GrantsTest::OnLimit);
+        server.receiver.C2A_request_change_battleformation.Add(this, &GrantsTest::OnTeams);
         server.receiver.C2A_request_set_norwend_facility.Add(this, &GrantsTest::OnRooms);
         inventory.flag = 0xffffffff;
         inventory.character.characters.resize(1);
@@ -51,6 +57,7 @@ protected:
     inventory_struct inventory = LocalWorld::SampleInventory();
     std::vector<std::string> commands;
     std::vector<std::uint32_t> limits;
+    std::vector<battleformation_struct> teams;
     std::vector<setting_norwend_facility_struct> rooms;
 };
 
@@ -66,6 +73,20 @@ TEST_F(GrantsTest, ARefusedLimitBreakIsNotAskedForAgain) {
     EXPECT_FALSE(IsBusy());
     EXPECT_NE(Told().find("17"), std::string::npos);
     EXPECT_EQ(limits.size(), 1u);
+}
+
+TEST_F(GrantsTest, DecksAreMadeOfThoseWhoAreThere) {
+    inventory = LocalWorld::SampleInventory();
+    inventory.flag = 0xffffffff;
+    server.sender.A2C_update_inventory(inventory, {});
+    server.sender.A2C_update_battleformation(1, LocalWorld::Teams().formations);
+    Start("OnClickGetCharactersPack");
+    ASSERT_GE(teams.size(), 3u);
+    std::string names;
+    for (const auto& slot : teams[2].slots)
+        if (const auto hero = ItemInventoryModel::Get().GetCharacterFromSerial(slot.serial))
+            names += hero->Name + ";";
+    EXPECT_EQ(names, "Rowan;Torvik;Mirelle;Ondine;");
 }
 
 TEST_F(GrantsTest, AnotherCardIsChosenAnew) {

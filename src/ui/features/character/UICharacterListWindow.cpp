@@ -17,12 +17,9 @@
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/smithing/EquipSmithingModel.h"
 #include "protocol/Enums.h"
-#include "ui/features/equipment/UIEquipmentLimitBreakWindow.h"
-#include "ui/features/menu/FeatureGallery.h"
 #include "ui/widgets/SpeciesSelector.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
-#include "ui/windows/WindowManager.h"
 
 COMPONENT(UICharacterListWindow);
 
@@ -190,20 +187,3 @@ void UICharacterListWindow::OnClickProducibleOnlyToggle() {
     MyPlayerPrefs::SetInt(SaveProducibleMessageKey, producibleOnlyToggle->IsOn());
     isStale_ = isFromStart_ = true;
 }
-
-static const FeatureGallery::Row kWeaponTraining{
-    "Break limits of equipment", [] {
-        using LimitBreak = UIEquipmentLimitBreakWindow;
-        const UICharacterListWindow::OnSelected open([](const Shared<CharacterInventoryInfo>& character) {
-            WindowManager::CreateAndOpen<LimitBreak>(
-                WindowIndex::EquipmentLimitBreakWindow, {},
-                [character](LimitBreak& window) { window.Setup(character, LimitBreak::EquipmentTabType::Main, true); });
-        });
-        WindowManager::CreateAndOpen<UICharacterListWindow>(
-            WindowIndex::CharacterListWindow, {}, [open](UICharacterListWindow& window) {
-                window.Setup(open, {.titleText = TextOf("DIC_EQUIP_LIMITBREAK_SELECT_CHARACTER_WINDOW_TITLE"),
-                                    .facilityType = Facility::weapon_training,
-                                    .isShowPluralDuplicate = true,
-                                    .isVisibleLevel = true});
-            });
-    }};

@@ -21,7 +21,6 @@
 #include "protocol/DispatcherClient.h"
 #include "protocol/SenderClient.h"
 #include "ui/features/inventory/ItemDetails.h"
-#include "ui/features/menu/FeatureGallery.h"
 #include "ui/widgets/UIEffectPlace.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
@@ -33,8 +32,6 @@ COMPONENT(UIWorldChallengeWindow);
 
 using namespace Norwend::Zoz;
 using Norwend::EffectID;
-
-static const FeatureGallery::Row kChallenge{"World challenge", [] { UIWorldChallengeWindow::Show(1); }};
 
 // ---- A reward
 

@@ -21,7 +21,6 @@
 #include "protocol/box_lottery_item.h"
 #include "protocol/stack_item_struct.h"
 #include "ui/features/dungeon/UIInstanceDungeonResultWindow.h"
-#include "ui/features/menu/FeatureGallery.h"
 #include "ui/widgets/UIIcon.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
@@ -29,8 +28,6 @@
 #include "ui/windows/UIWebView.h"
 #include "ui/windows/UIWebViewWindow.h"
 #include "ui/windows/WindowManager.h"
-
-static const FeatureGallery::Row kBox{"Lucky box", [] { UIBoxLotteryWindow::OpenFor(1); }};
 
 COMPONENT(UIBoxLotteryBuy);
 COMPONENT(UIBoxLotteryWindow);

@@ -16,8 +16,8 @@ private:
     Handler onClickRow_{"OnClickRow", this, &FeatureGalleryCell::OnClickRow};
 };
 
-// Leads to whatever works already but can't be reached on any other way yet: a page of the developers' menu. Each
-// feature adds its rows in its own file, and takes them away when the way is there:
+// Leads to what players meet only now and then, or can't reach yet: a page of the developers' menu. Each feature adds
+// its rows in its own file, and takes them away when there is an easy way:
 //
 //     static const FeatureGallery::Row kTowerTeam{"Team for the tower", [] { UITeamFormation::ShowTower(1); }};
 class FeatureGallery : public UIDebugPageBase {

@@ -24,7 +24,6 @@
 #include "ui/features/formation/UIRegulationInfoWindow.h"
 #include "ui/features/inventory/InventoryFilterPanels.h"
 #include "ui/features/inventory/UIInventorySortButton.h"
-#include "ui/features/menu/FeatureGallery.h"
 #include "ui/widgets/UIFilterButton.h"
 #include "ui/widgets/UIIcon.h"
 #include "ui/widgets/UIUtility.h"
@@ -44,12 +43,6 @@ COMPONENT(UIQuestBoardCell);
 COMPONENT(UIQuestBoardFilter);
 COMPONENT(UIQuestBoardRewards);
 COMPONENT(UIQuestBoardMenu);
-
-static const FeatureGallery::Row kBoard{"Quest board", [] {
-                                            WindowManager::CreateAndOpen<UIQuestBoardMenu>(
-                                                WindowIndex::QuestBoard, {},
-                                                [](UIQuestBoardMenu& window) { window.Setup(1, "Lantern Isle", 0); });
-                                        }};
 
 enum BoardOrder : std::uint32_t { kTake, kGiveBack, kReport };
 

@@ -63,18 +63,11 @@ void UIFieldKeyBind::OpenKeyBingDialog(FieldActionType type) {
         {this, [this] { WaitFor(FieldActionType::None); }});
 }
 
-// Of several that are held the one with the lowest number.
 void UIFieldKeyBind::OnLateFrame() {
-    static constexpr KeyCode kKeys[] = {
-#define KEY(name, number) KeyCode::name,
-        KEY_CODES(KEY)
-#undef KEY
-    };
     if (!IsWaitInputKey() || !Keys::GetInstance())
         return;
-    for (const KeyCode key : kKeys)
-        if (Input::IsHeld(key) && !Keys::IsEnableKeyBind(key))
-            return Bind(key);
+    if (const KeyCode key = Input::LowestHeld(); !Keys::IsEnableKeyBind(key))
+        Bind(key);
 }
 void UIFieldKeyBind::Bind(KeyCode key) {
     const auto keys = Keys::GetInstance();

@@ -19,7 +19,6 @@ public:
     static std::vector<std::string> GetAdventureGuideNavigationMessages();  // of the first group that has any
     bool OnScreenTappedForScholarDuvar(const Collider* touched);            // whether it was meant for her
     void OnClickAdventurerGuideOpen();
-    Button* AdventureGuideButton() const { return buttonAdbentureGuide.Get(); }
 
 private:
     using Guides = std::vector<Shared<Norwend::Models::AdventurerGuideInfo>>;

@@ -22,19 +22,17 @@ public:
     std::uint32_t Serial() const { return serial_; }  // of the facility that it is shown for; 0: none
     Button* GetSelectedMenuUseButton(std::size_t index) const;
 
-    // ---- Its buttons, which lessons press, too
-    void OnSelectedMenuClickUse() { Use(0); }
-    void OnSelectedMenuClickUseSecondaryButton() { Use(1); }
-    void OnSelectedMenuClickBuildUp();
-    void OnSelectedMenuClickMove();
-
 private:
     void ShowBuildUp(const FacilityObjectData& facility);
     bool TakePress();
     void Use(std::size_t index);
+    void OnSelectedMenuClickUse() { Use(0); }
+    void OnSelectedMenuClickUseSecondaryButton() { Use(1); }
     void OnSelectedMenuClickUseTertiaryButton() { Use(2); }
     void OnSelectedMenuClickUseFourthButton() { Use(3); }
+    void OnSelectedMenuClickBuildUp();
     void OnSelectedMenuClickInfo();
+    void OnSelectedMenuClickMove();
     void OnSelectedMenuClickStore();
     void OnSelectedMenuClickReplace();
 

@@ -13,9 +13,9 @@
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/synthesis/SynthesisModel.h"
 #include "protocol/Enums.h"
+#include "ui/features/anima/UIAnimaConverterRateSelectWindow.h"
 #include "ui/features/character/CharacterWindow.h"
 #include "ui/features/character/CharacterWindowLists.h"
-#include "ui/features/anima/UIAnimaConverterRateSelectWindow.h"
 #include "ui/features/character/UICharacterListWindow.h"
 #include "ui/features/character/UITrainingSelectCharacterWindow.h"
 #include "ui/features/conversion/UIItemSimpleConvertSelectWindow.h"
@@ -186,11 +186,9 @@ static const FacilityUse kUses[] = {
      .reason = WhyNoRecycling},
     {Type::item_synthesis, "DIC_NORWEND_FACILITY_BUTTON_NAME_MERGE", "potion", OpenSynthesis},
     {Type::core, "DIC_NORWEND_FACILITY_BUTTON_NAME_CORE", "stall", OpenCoreShop},
-    {Type::bookshelf, "DIC_NORWEND_FACILITY_BUTTON_NAME_BOOKSHELF", "bookshelf",
-     Call<UIBookShelfMainWindow::OpenMain>},
+    {Type::bookshelf, "DIC_NORWEND_FACILITY_BUTTON_NAME_BOOKSHELF", "bookshelf", Call<UIBookShelfMainWindow::OpenMain>},
     {Type::weapon_training, "DIC_EQUIP_LIMITBREAK_FACILITY_USE_BUTTON", "swords", OpenWeaponTraining},
-    {Type::anima_converter, "DIC_NORWEND_FACILITY_BUTTON_NAME_CONVERT", "flame",
-     OpenAnimaConverter},
+    {Type::anima_converter, "DIC_NORWEND_FACILITY_BUTTON_NAME_CONVERT", "flame", OpenAnimaConverter},
     {Type::anima_converter, "DIC_NORWEND_FACILITY_BUTTON_NAME_REDUCTION", "cubes", OpenExchange,
      Settings::NorwendFacilityAnimaConvertUseButton2Sprite},
     {Type::accessory_factory, "DIC_NORWEND_FACILITY_BUTTON_NAME_ACCESSORY_ENHANCE", "ring",

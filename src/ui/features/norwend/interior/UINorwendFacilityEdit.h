@@ -60,8 +60,6 @@ public:
     void SetActiveFacilityUI(bool active);
     void ShowAnew();  // the floor and the core, as the level has them
     void OnClickInventoryOpen();
-    void OnClickOpenCardWindow();
-    Button* CardOpenWindowButton() const { return cardOpenWindowButton.Get(); }
     static void OpenExterior();  // takes its place
     static bool IsEvolution();   // a part of the Norwend is being built up
     static Ptr<const NorwendData::PersonTableData> GetFacilityDuvarPersonData();  // who helps there; null: nobody
@@ -92,6 +90,7 @@ private:
     void PutMenusAway();
     void StartTutorial() const;
     void UpdateCardBadgeState();
+    void OnClickOpenCardWindow();
     void OnClickExteriorOpen() { OpenExterior(); }
 
     Bound<SceneObject> facilityUiRoot{"facilityUiRoot"}, ObjectPartsUIRoot{"ObjectPartsUIRoot"};

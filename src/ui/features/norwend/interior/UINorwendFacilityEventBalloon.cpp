@@ -162,14 +162,13 @@ void UINorwendFacilityEventBalloon::OnClickEvent() {
     else if (row_->effectType != Type::bookshelf)
         EventExecution();
     else if (const Sprite* news = BookshelfPicture(); news != anniversarySprite.Get())
-        WindowManager::CreateAndOpen<UIBookShelfMainWindow>(
-            WindowIndex::BookShelfMainWindow, {},
-            {this, [this, news](UIBookShelfMainWindow& window) {
-                 if (news == worldHistorySprite.Get())
-                     window.OnClickHistory();
-                 else if (news)
-                     window.OnClickHollowbards();
-             }});
+        WindowManager::CreateAndOpen<UIBookShelfMainWindow>(WindowIndex::BookShelfMainWindow, {},
+                                                            {this, [this, news](UIBookShelfMainWindow& window) {
+                                                                 if (news == worldHistorySprite.Get())
+                                                                     window.OnClickHistory();
+                                                                 else if (news)
+                                                                     window.OnClickHollowbards();
+                                                             }});
     else
         WindowManager::CreateAndOpen<WindowBase>(WindowIndex::AnniversaryInfoWindow, {}, [](WindowBase& window) {
             window.ActionOnClosed = {&window, [](WindowBase& closed) {

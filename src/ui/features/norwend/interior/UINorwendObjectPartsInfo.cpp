@@ -9,13 +9,8 @@
 
 COMPONENT(UINorwendObjectPartsInfo);
 
-void UINorwendObjectPartsInfo::SetTemporarilyHide(bool hide) {
-    if (std::exchange(temporarilyHide_, hide) != hide)
-        UpdateCharacter();
-}
-
 void UINorwendObjectPartsInfo::UpdateCharacter() {
-    const bool isSeen = !temporarilyHide_ && TargetObject && TargetObject->IsActiveInHierarchy() && TargetCamera;
+    const bool isSeen = TargetObject && TargetObject->IsActiveInHierarchy() && TargetCamera;
     UIUtility::SetActive(displayRoot, isSeen);
     const auto* root = isSeen ? InterfaceRoot::Above(GetObject()) : nullptr;
     if (!root)

@@ -10,7 +10,6 @@ public:
     Ref<Camera> TargetCamera;
     float UIHeight = 0;  // over the target's feet, in the world
 
-    void SetTemporarilyHide(bool hide);
     void UpdateCharacter();  // its place, at once
 
 protected:
@@ -18,7 +17,4 @@ protected:
     Setting<float> uiOffsetX{"uiOffsetX"}, uiOffsetY{"uiOffsetY"};  // virtual pixels
     Setting<float> clampOffsetY{"clampOffsetY", 10};                // that stay free at the top of the screen
     void OnLateFrame() override { UpdateCharacter(); }
-
-private:
-    bool temporarilyHide_ = false;
 };

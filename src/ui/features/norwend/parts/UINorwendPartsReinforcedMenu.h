@@ -16,7 +16,6 @@ public:
     Callback<> onComplete;  // while it is shown
 
     void Set(const FacilityObjectData& facility);
-    Button* GetImmediatelyCompleteButton() const { return immediatelyCompleteButton.Get(); }
 
 private:
     enum class Work { BuildUp, Smithing, Training, Conversion };

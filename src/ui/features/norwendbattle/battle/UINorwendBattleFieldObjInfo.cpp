@@ -63,16 +63,18 @@ void UINorwendBattleFieldObjInfo::OnInvicibleModelUpdate(bool active) {
     invicibleModeObj->SetActive(active);
 }
 
+static bool IsAllSeen() {
+    return NorwendBattleManager::GetInstance()->IsVisitor || NorwendBattleTuning::showDebugFieldUIInfo;
+}
 // Friends and bosses are always seen, and whoever watches sees all; others only where nothing hides them.
 bool UINorwendBattleFieldObjInfo::IsSeen(const NorwendBattleBattleData& data) const {
-    const bool isVisitor = NorwendBattleManager::GetInstance()->IsVisitor || NorwendBattleTuning::showDebugFieldUIInfo;
-    if (data.IsDead() || (data.IsHideBySystem && !isVisitor))
+    if (data.IsDead() || (data.IsHideBySystem && !IsAllSeen()))
         return false;
-    return isVisitor || data.IsBoss() || !data.IsEnemy() ? !data.IsBehindCamera() : data.IsUIVisable();
+    return IsAllSeen() || data.IsBoss() || !data.IsEnemy() ? !data.IsBehindCamera() : data.IsUIVisable();
 }
 Color UINorwendBattleFieldObjInfo::NameColor(const NorwendBattleBattleData& data) const {
     constexpr Color out_center_name_color{1, 1, 1, 0.3f}, behind_camera_color{1, 1, 1, 0};
-    if (NorwendBattleManager::GetInstance()->IsVisitor || NorwendBattleTuning::showDebugFieldUIInfo)
+    if (IsAllSeen())
         return Color::White();
     return data.IsEnemy() ? behind_camera_color : data.IsInViewCenterArea() ? Color::White() : out_center_name_color;
 }

@@ -23,8 +23,7 @@ void UINorwendBattleRealTimeHelpMsgController::Init() {
     Place();
 }
 
-void UINorwendBattleRealTimeHelpMsgController::OpenMsgUI(SceneObject& control, const std::string& text,
-                                                         float maxTime) {
+void UINorwendBattleRealTimeHelpMsgController::OpenMsgUI(SceneObject& control, const std::string& text, float maxTime) {
     target_ = control;
     msgLabel->text = text;
     timeLeft_ = maxTime;

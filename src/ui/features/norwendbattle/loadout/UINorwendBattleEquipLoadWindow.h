@@ -27,11 +27,8 @@ public:
     void ImportPreset(const std::vector<Norwend::Network::mission_protocol::equip_norwend_parts_struct>& parts);
 
     // ---- For whoever explains it
-    Button* CloseButton() const { return closeButton.Get(); }
-    Button* SaveButton() const { return saveButton.Get(); }
     UINorwendBattleInventoryView* NormalInventoryView() const { return normalInventoryView.Get(); }
     const BoundList<Cell>& NorwendWeaponSlotCells() const { return norwendWeaponSlotCells; }
-    Character* NorwendView() const { return viewNorwendCharacter.Get(); }
 
 private:
     using PartInfo = Character::PartInfo;
@@ -82,7 +79,6 @@ private:
         categoryGroupBaseRootObj{"categoryGroupBaseRootObj"},
         categoryGroupAccessoryRootObj{"categoryGroupAccessoryRootObj"},
         categoryGroupDecorationRootObj{"categoryGroupDecorationRootObj"};
-    Bound<Button> closeButton{"closeButton", Absent}, saveButton{"saveButton", Absent};
     Bound<Label> renamePresetButtonLabel{"renamePresetButtonLabel"};
     Bound<Cell> norwendBaseSlotCell{"norwendBaseSlotCell"}, norwendBodySlotCell{"norwendBodySlotCell"},
         norwendCoverSlotCell{"norwendCoverSlotCell"};

@@ -31,12 +31,6 @@ public:
     void Open() override;
     void RequestTopInfo();  // asks for the player's data anew
 
-    // ---- For the lesson
-    Button* TutorialButton() const { return tutorialButton.Get(); }
-    Button* EquipmentButton() const { return equipmentButton.Get(); }
-    void OnClickStartTutorial();
-    void OnClickTopLoadWindow();
-
 private:
     using GameType = Norwend::Models::NorwendBattleModel::GameType;
     using UserData = Norwend::Network::mission_protocol::norwendbattle_userdata_struct;
@@ -75,6 +69,7 @@ private:
 
     // ---- Other windows
     void OnClickOpenBadgeWindow(UINorwendBattlePlayerBadge& badge);
+    void OnClickTopLoadWindow();
     void OnClickAchievement();
     void OnClickShop();
     void OnClickHelp();
@@ -82,6 +77,7 @@ private:
     void OnClickOpenScheduleDetail();
     void OnClickCloseScheduleDetail();
     void OnClickClose();
+    void OnClickStartTutorial();
     void CheckTutorial();
     void CheckSetAssistant(bool isCheckTutorial);
 
@@ -93,8 +89,7 @@ private:
         maxStaminaLabel{"maxStaminaLabel"}, nextFullLvExpLabel{"nextFullLvExpLabel"},
         nextLvUntilExpLabel{"nextLvUntilExpLabel"};
     Bound<InputField> keyInput{"keyInput"};
-    Bound<Button> tutorialButton{"tutorialButton"}, equipmentButton{"equipmentButton"},
-        achievementButton{"achievementButton"};
+    Bound<Button> achievementButton{"achievementButton"};
     Bound<UINotificationBadgeController> achievementNotifyController{"achievementNotifyController"};
     Bound<ProgressBar> staminaBar{"staminaBar", Absent}, expBar{"expBar"};
     Bound<Table> gameModeTable{"gameModeTable"};

@@ -1,0 +1,20 @@
+#pragma once
+#include <cstdint>
+
+namespace LocalWorld {
+
+// Categories of a player's flags that only this world knows: clients can't change them.
+namespace OwnFlags {
+enum : std::uint64_t {
+    kFirst = 1'000,
+    kKitchen = kFirst,
+    kEvents,
+    kAnimaConverter,
+    kDeeds = 1'010,  // how often he has done what achievements count
+    kClaimed,        // when he was rewarded, by achievement
+    kClaimedOfEvents,
+    kDailyPresents = 1'020,  // the day, by who has given one
+};
+}  // namespace OwnFlags
+
+}  // namespace LocalWorld
