@@ -116,6 +116,7 @@ private:
             return;
         if (FindResident(host))
             return Begin(player, team, *row, host);
+        ++std::find_if(opened_.begin(), opened_.end(), [=](const Opened& room) { return room.host == host; })->players;
         players.OnJoinFight.Raise(player, host, team);
     }
     void OnWatch(Player& player, std::uint32_t host, const battleformation_struct&) {
@@ -137,7 +138,7 @@ private:
                std::uint32_t guest) {
         const auto seconds = static_cast<double>(row.limitTime);
         FightPlan plan{.code = row.battleCode,
-                       .ends = [](Player& one, const Fight& fight, bool isWon) { OnEnd(one, fight, isWon); },
+                       .ends = [this](Player& one, const Fight& fight, bool isWon) { OnEnd(one, fight, isWon); },
                        .limit = seconds,
                        .showsClock =
                            [seconds](Player& one, std::uint64_t end) {
@@ -149,8 +150,9 @@ private:
         BeginFight(players, {{&player, team}}, plan);
     }
     // Who has no room for more cards doesn't get this one.
-    static void OnEnd(Player& player, const Fight& fight, bool isWon) {
+    void OnEnd(Player& player, const Fight& fight, bool isWon) {
         using Result = enum_areaboss_result_type;
+        std::erase_if(opened_, [&](const Opened& room) { return room.host == player.id; });
         std::vector<result_item_struct> got, over;
         StackItems rewards;
         const auto& cards = player.belongings.inventory.card;

@@ -161,6 +161,15 @@ TEST_F(ObjectsInViewTest, AWholeBlockIsBuiltAtOnceButForPlainMonsters) {
     EXPECT_TRUE(Find(all[0].baseinformatin.objectid));
 }
 
+// A touch in the first moment would mean the ground behind it.
+TEST_F(ObjectsInViewTest, TheBossOfARaidStandsThereAsSoonAsThePlaceIsSeen) {
+    auto boss = records.monsters[0];
+    boss.baseinformatin.type = enum_baseobject_type::raid;
+    boss.eventarg.clear();
+    Run(field->Objects->CreateAreaBlockNpc({boss}, {}, false));
+    EXPECT_TRUE(Find(monster));
+}
+
 // ---- The player among them
 
 TEST_F(ObjectsInViewTest, WhoWalksReportsItAndMeetsAMonsterOnceForAWhile) {

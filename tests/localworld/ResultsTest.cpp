@@ -84,7 +84,8 @@ TEST_F(ResultsTest, PointsMakeRanksAndEachIsRewardedOnce) {
 }
 
 TEST_F(ResultsTest, ABossIsFoughtInRooms) {
-    Ask([](auto& client) { client.C2A_request_areaboss_battle_list(101, 0, 0, false); });
+    const auto list = [](auto& client) { client.C2A_request_areaboss_battle_list(101, 0, 0, false); };
+    Ask(list);
     EXPECT_EQ(rooms, 1u);
     Ask([](auto& client) { client.C2A_request_areaboss_battle_list(101, 0, 0, true); });
     EXPECT_EQ(rooms, 3u);
@@ -97,8 +98,12 @@ TEST_F(ResultsTest, ABossIsFoughtInRooms) {
     team.formation_code = 100101;
     team.slots = {{1, 1, 1}};
     Ask([&](auto& client) { client.C2A_request_areaboss_create_battle_instance({101, 1, 0}, team); });
+    Ask(list);
+    EXPECT_EQ(rooms, 2u);
     Ask([this](auto&) { world.Tell("battle win"); });
     EXPECT_EQ(loot, 3u);
+    Ask(list);
+    EXPECT_EQ(rooms, 1u);  // his own is closed
 }
 
 TEST_F(ResultsTest, ASearchTellsOnceWhatItHasFound) {

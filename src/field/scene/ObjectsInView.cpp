@@ -228,7 +228,7 @@ Routine ObjectsInView::CreateAreaBlockNpc(Inhabitants blockobjects, Vector3 rang
         if (!IsNew(base.objectid))
             continue;
         // Nobody waits for plain monsters, nor for a part whose holder may come later.
-        if ((base.type != Kind::npccharacter && info.eventarg.empty()) || base.modelsocket.parentobjectid)
+        if ((base.type == Kind::monstercharacter && info.eventarg.empty()) || base.modelsocket.parentobjectid)
             blockObjects_.Add(base.objectid, CreateBlockObject(info, rangeTargetPosition, isAdvent));
         else
             PutBlockObject(info, rangeTargetPosition, isAdvent);

@@ -203,14 +203,4 @@ void AchievementModel::MarkRunning() {
     }
 }
 
-void AchievementModel::UnlockLowEntity(std::uint32_t targetCode, const Entities& list) {
-    const auto target = RowOf(targetCode);
-    for (const auto& entity : list)
-        if (const auto row = RowOf(entity->Code);
-            target && row && row->inner_category == target->inner_category && row->code < targetCode) {
-            entity->Status = Status::Receipt;
-            entity->Progress = row->index_1_value;
-        }
-}
-
 }  // namespace Norwend::Models

@@ -53,9 +53,6 @@ public:
     // Tells the device's games service of what it counts, too. Nothing before there is a model.
     static void UnlockPlayServiceAchievement();
 
-    // Every earlier step of the chain counts as claimed.
-    void UnlockLowEntity(std::uint32_t targetCode, const Entities& list);
-
 private:
     static constexpr double RequestPerSecound = 300;
     using Records = std::vector<Network::mission_protocol::achievement_struct>;

@@ -84,10 +84,6 @@ Obstacle ObstacleOf(const CharacterInventoryInfo& character, const Zoz::Rows<Che
 
 }  // namespace
 
-Error AnimaEnhanceModel::GetAnimaEnhancePremiseError(const CharacterInventoryInfo& character,
-                                                     std::uint32_t premiseCode) {
-    return PremiseOf(character, premiseCode).error;
-}
 Error AnimaEnhanceModel::GetOpenCheckPointError(const CharacterInventoryInfo& character, const Checkpoint& checkpoint) {
     return ObstacleOf(character, checkpoint).error;
 }

@@ -17,7 +17,6 @@ public:
     using Character = Shared<CharacterInventoryInfo>;
     using Checkpoint = NorwendData::AnimaEnhanceData;
     using Effect = NorwendData::PassiveSkillData;
-    using Result = Network::mission_protocol::anima_enhance_result_struct;
 
     enum class OpenCheckPointError {
         BeforeNotOpened,
@@ -33,8 +32,6 @@ public:
     enum class ResultType { Opened, Changed };
 
     // ---- What keeps a checkpoint shut, or one of several that are opened together
-    static OpenCheckPointError GetAnimaEnhancePremiseError(const CharacterInventoryInfo& character,
-                                                           std::uint32_t premiseCode);
     static OpenCheckPointError GetOpenCheckPointError(const CharacterInventoryInfo& character,
                                                       const Checkpoint& checkpoint);
     static OpenCheckPointError GetOpenCheckPointError(const CharacterInventoryInfo& character,
@@ -44,9 +41,6 @@ public:
                                                      const Checkpoint& checkpoint);
     static std::string GetOpenCheckPointErrorMessage(const CharacterInventoryInfo& character,
                                                      const Zoz::Rows<Checkpoint>& checkpoints);
-    static bool CanCheckPointBeOpened(const CharacterInventoryInfo& character, const Checkpoint& checkpoint) {
-        return GetOpenCheckPointError(character, checkpoint) == OpenCheckPointError::NoError;
-    }
 
     // The skill of an open checkpoint; none while it is closed.
     static std::optional<std::uint32_t> FindOpened(const CharacterInventoryInfo& character,
@@ -71,32 +65,9 @@ public:
     static void RequestOpenAnimaEnhanceCheckPoint(std::uint32_t characterSerial, std::uint32_t passiveSkillCode);
     static void RequestChangeCheckPointSkill(std::uint32_t characterSerial, std::uint32_t checkpointCode,
                                              std::uint32_t newPassiveSkillCode);
-    template <class O, class B>
-    static void AddOpenReception(O* owner, void (B::*handler)(const Result&)) {
-        if (auto* receiver = Receiver())
-            receiver->A2C_response_anima_enhance_open_checkpoint.Add(owner, handler);
-    }
-    template <class O, class B>
-    static void RemoveOpenReception(O* owner, void (B::*handler)(const Result&)) {
-        if (auto* receiver = Receiver())
-            receiver->A2C_response_anima_enhance_open_checkpoint.Remove(owner, handler);
-    }
-    template <class O, class B>
-    static void AddChangeReception(O* owner, void (B::*handler)(const Result&)) {
-        if (auto* receiver = Receiver())
-            receiver->A2C_response_anima_enhance_change_effect.Add(owner, handler);
-    }
-    template <class O, class B>
-    static void RemoveChangeReception(O* owner, void (B::*handler)(const Result&)) {
-        if (auto* receiver = Receiver())
-            receiver->A2C_response_anima_enhance_change_effect.Remove(owner, handler);
-    }
 
 private:
-    static constexpr std::uint32_t kDefaultSkill = 507, kActiveSkill = 508, kPassiveSkill = 509;  // types of effects
-    static DispatcherClient* Receiver() {
-        return Zoz::NetworkManager::ExistReceiver() ? &Zoz::NetworkManager::GetInstance()->GetReceiver() : nullptr;
-    }
+    static constexpr std::uint32_t kDefaultSkill = 507, kPassiveSkill = 509;  // types of effects; 508 is the active one
 };
 
 }  // namespace Norwend::Models

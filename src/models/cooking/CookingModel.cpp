@@ -127,7 +127,7 @@ std::uint32_t CookingModel::GetRequireItemCount(int index, std::uint32_t cooking
 }
 void CookingModel::SetRequireItemCount(int index, std::uint32_t cookingGroup, std::uint64_t stackItemCode,
                                        std::uint32_t count) {
-    GetRequireItemDict(index, cookingGroup)[stackItemCode] = count;
+    infoDict[index].materials[cookingGroup][stackItemCode] = count;
 }
 std::uint32_t CookingModel::CountOf(int index, std::uint32_t cookingGroup) const {
     std::uint32_t count = 0;

@@ -29,7 +29,6 @@ public:
     std::map<std::uint64_t, std::uint32_t> histories;  // by base code: bit n when it has eaten its PreferencesType n
     std::vector<std::uint32_t> MadeCookingFoodList;
     std::uint32_t MadeCount = 0;  // today
-    int CurrentPageIndex = 0;     // of the windows
 
     void SendRequestInformation();
     bool IsResetOnDelete() const override { return false; }
@@ -58,10 +57,6 @@ public:
     void Clear();
     void ClearRequireMaterials(int index);
 
-    Materials& GetRequireItemDict(int index) { return infoDict[index].materials; }
-    ItemCounts& GetRequireItemDict(int index, std::uint32_t cookingGroup) {
-        return GetRequireItemDict(index)[cookingGroup];
-    }
     std::uint32_t GetRequireItemCount(int index, std::uint32_t cookingGroup, std::uint64_t stackItemCode) const;
     std::uint32_t CountOf(int index, std::uint32_t cookingGroup) const;  // of all that is in it
     void SetRequireItemCount(int index, std::uint32_t cookingGroup, std::uint64_t stackItemCode, std::uint32_t count);

@@ -36,7 +36,6 @@ public:
     Ptr<const NorwendData::LotteryItemData> Data;
     std::int32_t Token() const;  // the kind of item
     NorwendData::INorwendItemData ItemData() const;
-    std::int32_t TokenAndRarity() const { return Token() * 100 + ItemData().Rarity; }  // to sort by
     bool DataEquals(const LotteryItemInfo& other) const;
     bool CanDraw(std::uint32_t currentFacilityLevel) const;
 };

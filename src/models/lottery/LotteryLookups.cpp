@@ -2,8 +2,6 @@
 #include "core/settings/Config.h"
 #include "masterdata/lookups/Shops.h"
 #include "models/lottery/LotteryModel.h"
-#include "models/norwend/NorwendFacilityInstallModel.h"
-#include "protocol/Enums.h"
 
 // What others ask about lotteries, and what can be drawn there.
 
@@ -67,9 +65,6 @@ void LotteryModel::UpdateConfirmedFlagGachaBadge(const Lotteries& lotteryInfoLis
 bool LotteryModel::ShouldForceActivate(const Row& data, DateTime now) {
     return data.forceActivateAt && data.forceExpiredAt && GameTime::UnixToLocalDate(data.forceActivateAt) <= now &&
            now <= GameTime::UnixToLocalDate(data.forceExpiredAt);
-}
-Ptr<const NorwendData::NorwendFacilityData> LotteryModel::GetInstalledLotteryFacilityData() {
-    return NorwendFacilityInstallModel::GetInstalledFacilityData(enum_norwendfacility_effect_type::pull_lottery);
 }
 
 }  // namespace Norwend::Models

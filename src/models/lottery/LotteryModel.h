@@ -67,7 +67,6 @@ public:
 
     // On sale now, whatever its other conditions are; `now` is local.
     static bool ShouldForceActivate(const Row& data, DateTime now);
-    static Ptr<const NorwendData::NorwendFacilityData> GetInstalledLotteryFacilityData();
     static void OpenDetailInfoWindow(std::uint64_t code);  // of any item
 
 private:

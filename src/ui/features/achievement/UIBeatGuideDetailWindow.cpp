@@ -1,7 +1,6 @@
 #include "UIBeatGuideDetailWindow.h"
 
 #include "core/Constants.h"
-#include "core/NetworkManager.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
@@ -10,7 +9,7 @@
 #include "masterdata/Rows.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Quests.h"
-#include "protocol/SenderClient.h"
+#include "models/achievement/HonorTitleModel.h"
 #include "ui/widgets/EffectOver.h"
 #include "ui/widgets/UIHonorCell.h"
 #include "ui/widgets/UIItemDataIcon.h"
@@ -77,6 +76,6 @@ void UIBeatGuideDetailWindow::OnRefused(std::uint32_t, std::uint32_t) {
 void UIBeatGuideDetailWindow::OnClickSetHonor() {
     if (!titleData_)
         return;
-    NetworkManager::SenderCL([this](auto& sender) { sender.C2A_request_title_equip(titleData_->code); });
+    HonorTitleModel::Get().RequestEquip(titleData_->code);
     Close();
 }

@@ -39,7 +39,6 @@ void UIAnimaEnhanceCheckPoint::Setup(const Data& checkPointData, std::optional<s
     UIUtility::SetActive(large.root, IsLarge());
     boxCollider->size =
         Vector2{static_cast<float>(Shown().closed->Width()), static_cast<float>(Shown().closed->Height())};
-    skill_ = nullptr;
     if (skill)
         SetSkillData(*skill);
     relationLine->Setup(before, skill.has_value());
@@ -47,9 +46,8 @@ void UIAnimaEnhanceCheckPoint::Setup(const Data& checkPointData, std::optional<s
     SetNextEffect(isNext);
 }
 void UIAnimaEnhanceCheckPoint::SetSkillData(std::uint32_t skillCode) {
-    skill_ = Norwend::Zoz::PassiveSkillTableHelper::GetPassiveSkillData(skillCode);
     if (IsLarge())
-        skillIcon->Set(OrEmpty(skill_).icon);
+        skillIcon->Set(OrEmpty(Norwend::Zoz::PassiveSkillTableHelper::GetPassiveSkillData(skillCode)).icon);
 }
 void UIAnimaEnhanceCheckPoint::SetOpenState(bool isOpen, bool playAnimation) {
     isOpened_ = isOpen;

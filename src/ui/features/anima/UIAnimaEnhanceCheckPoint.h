@@ -13,7 +13,6 @@ class UIIcon;
 
 namespace NorwendData {
 struct AnimaEnhanceData;
-struct PassiveSkillData;
 }  // namespace NorwendData
 
 // Joins a checkpoint with the one before it. Both stand beside each other below one parent, and the line below its own
@@ -42,7 +41,6 @@ public:
     void SetNextEffect(bool isNext);
 
     Ptr<const Data> CheckPointData() const { return data_; }
-    Ptr<const NorwendData::PassiveSkillData> SelectedSkillData() const { return skill_; }
     bool IsOpened() const { return isOpened_; }
     bool IsLarge() const;
 
@@ -71,6 +69,5 @@ private:
     Bound<HitBox> boxCollider{"boxCollider"};
 
     Ptr<const Data> data_;
-    Ptr<const NorwendData::PassiveSkillData> skill_;
     bool isOpened_ = false;
 };

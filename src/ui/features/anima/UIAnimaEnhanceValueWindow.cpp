@@ -40,7 +40,7 @@ void UIAnimaEnhanceValueWindow::Setup(const Shared<Character>& characterInfo, co
     const bool isReached = field && field->Self && field->Self->NorwendLevel >= kLevelOfFacility;
     const bool isMissing = !IsInstalled() && !isIgnoreOpenButton;
     UIUtility::EnableButton(notInstalledZodoButton, isReached);
-    UIUtility::EnableButton(installedZodoButton, !character_->IsMonster);
+    UIUtility::EnableButton(installedZodoButton, !character_->IsMonster && OrEmpty(character_->Data).animaEnhanceCode);
     UIUtility::SetActive(ignoreOpenButtonView, isIgnoreOpenButton);
     UIUtility::SetActive(installedRoot, IsInstalled() && !isIgnoreOpenButton);
     UIUtility::SetActive(notInstalledRoot, isMissing);

@@ -41,14 +41,15 @@ using NorwendData::CheckPointType;
 
 void UIAnimaEnhanceWindow::OnShown() {
     FieldManager::ForceSelfMoveStop(false);
-    Model::AddOpenReception(this, &UIAnimaEnhanceWindow::OnAnswer);
-    Model::AddChangeReception(this, &UIAnimaEnhanceWindow::OnAnswer);
     Follow(pinchScaler->OnPinchStart, &UIAnimaEnhanceWindow::OnPinchStart);
     Follow(pinchScaler->OnPinched, &UIAnimaEnhanceWindow::OnBoardScale);
+    if (!NetworkManager::ExistReceiver())
+        return;
+    auto& receiver = NetworkManager::GetInstance()->GetReceiver();
+    Follow(receiver.A2C_response_anima_enhance_open_checkpoint, &UIAnimaEnhanceWindow::OnAnswer);
+    Follow(receiver.A2C_response_anima_enhance_change_effect, &UIAnimaEnhanceWindow::OnAnswer);
 }
 void UIAnimaEnhanceWindow::OnHidden() {
-    Model::RemoveOpenReception(this, &UIAnimaEnhanceWindow::OnAnswer);
-    Model::RemoveChangeReception(this, &UIAnimaEnhanceWindow::OnAnswer);
     waiting_.End();
     const auto window = WindowManager::GetWindow<CharacterWindow>(WindowIndex::CharacterWindow);
     if (window && window->IsOpen())
@@ -213,7 +214,7 @@ void UIAnimaEnhanceWindow::BeginRequest() {
 bool UIAnimaEnhanceWindow::IsAnswered() const {
     return answer_ || !NetworkManager::ExistSender();
 }
-void UIAnimaEnhanceWindow::OnAnswer(const Model::Result& result) {
+void UIAnimaEnhanceWindow::OnAnswer(const Result& result) {
     const std::uint32_t serial = result.character_info.serial;
     if (!request_.IsRunning() || answer_ || (serial != character_->Serial && (serial || !result.state)))
         return;  // somebody else's

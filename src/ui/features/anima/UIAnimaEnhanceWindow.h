@@ -20,6 +20,7 @@ public:
 
 private:
     using CheckPoints = Norwend::Zoz::Rows<Model::Checkpoint>;
+    using Result = Norwend::Network::mission_protocol::anima_enhance_result_struct;
 
     void OnShown() override;
     void OnHidden() override;
@@ -37,7 +38,7 @@ private:
 
     void BeginRequest();
     bool IsAnswered() const;
-    void OnAnswer(const Model::Result& result);
+    void OnAnswer(const Result& result);
     void DrawLine(const Model::Checkpoint& checkpoint, std::uint32_t skillCode);
     Routine ShowChanges();
 

@@ -188,6 +188,7 @@ void CharacterWindowView::ShowButtons(const Character& character) {
                          !isOthers && std::any_of(std::begin(kGrowSphira), std::end(kGrowSphira),
                                                   ConditionalExpressionTableHelper::IsConditionalExpression));
     UIUtility::EnableButton(zuzeRevovaButton, !character.IsMonster);
+    UIUtility::SetActive(enhanceValueButton, !isOthers);
 }
 
 void CharacterWindowView::ShowFavoriteButton(const Character& character) {

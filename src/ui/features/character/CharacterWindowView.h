@@ -82,7 +82,7 @@ private:
     Bound<Sprite> CharacterFavoriteSprite{"CharacterFavoriteSprite", Absent},
         InvisibleCapSprite{"InvisibleCapSprite", Absent},
         invisibleCommonAccessorySprite{"invisibleCommonAccessorySprite", Absent};
-    Bound<Button> zuzeRevovaButton{"zuzeRevovaButton", Absent};
+    Bound<Button> zuzeRevovaButton{"zuzeRevovaButton", Absent}, enhanceValueButton{"enhanceValueButton", Absent};
 
     Handler onClickStory_{"OnClickStory", this, &CharacterWindowView::OnClickStory, Absent},
         onClickCrossStory_{"OnClickCrossStory", this, &CharacterWindowView::OnClickCrossStory, Absent},

@@ -146,6 +146,9 @@ void UIDrama::Request(std::int32_t code, std::int32_t index, const DramaOptions&
         CommonDialogManager::ForceClose();  // a question of the one before
         commands_.CloseDescription();
         commands_.ForgetQuest();
+        talkBalloon->Close();  // also of one that has ended while the window stays open
+        isSkipping_ = false;
+        skipped_ = nullptr;
         Open();
     }
     Start(Walk(code, index));

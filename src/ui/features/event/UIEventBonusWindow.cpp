@@ -98,7 +98,7 @@ Routine UIEventBonusWindow::PlayResult(std::uint32_t eventCode, bool isGive) {
     constexpr float kPatience = 5;  // seconds: nobody waits any longer for a body or a picture
     isAvaterLoad = isLayoutLoad = false;
     messageLabel->text = "";
-    ShowTab(noArrivalNumber / std::max<std::size_t>(resultItemCells.size(), 1));
+    ShowTab(WeekOf(noArrivalNumber));
     load_ = LoadHandle<Prefab>::Make(Callback<Shared<Prefab>>(this, [this](const Shared<Prefab>& layout) {
         layout_ = layout ? layout->Make(*createRoot) : Ref<SceneObject>();
         isLayoutLoad = true;
@@ -136,7 +136,7 @@ Routine UIEventBonusWindow::Give() {
 Routine UIEventBonusWindow::ShowNextDay() {
     const std::uint32_t next = noArrivalNumber + 1;
     if (next <= LastDay() && !CellOf(next))
-        ShowTab(next / resultItemCells.size());
+        ShowTab(WeekOf(next));
     if (auto* cell = CellOf(next))
         cell->PlayReserveEffect();
     isTabPlay = true;
@@ -212,9 +212,12 @@ std::uint32_t UIEventBonusWindow::LastDay() const {
         last = std::max(last, day.arrivalNumber);
     return last;
 }
+std::size_t UIEventBonusWindow::WeekOf(std::uint32_t day) const {
+    return day / std::max<std::size_t>(resultItemCells.size(), 1);
+}
 void UIEventBonusWindow::ShowTab(std::size_t week) {
     nowWeek = week;
-    const std::size_t weeks = LastDay() / std::max<std::size_t>(resultItemCells.size(), 1) + 1;
+    const std::size_t weeks = WeekOf(LastDay()) + 1;
     for (std::size_t i = 0; i < objTabRoots.size(); ++i) {
         UIUtility::SetActive(objTabRoots.Get(i), i < weeks && weeks > 1);
         UIUtility::EnableButton(objTabRoots.Get(i), i != week);

@@ -63,6 +63,7 @@ private:
 
     // ---- The days, a page for each tab
     std::uint32_t LastDay() const;
+    std::size_t WeekOf(std::uint32_t day) const;
     void ShowTab(std::size_t week);
     void MakeCell();
     UIEventBonusItemCell* CellOf(std::uint32_t day) const;

@@ -52,14 +52,12 @@ void UIEventBossRewardWindow::OpenFor(const Infos& bosses) {
         WindowIndex::EventBossRewardWindow, {}, [bosses](UIEventBossRewardWindow& window) { window.Setup(bosses); });
 }
 void UIEventBossRewardWindow::Setup(const Infos& bosses) {
-    chosenBoss_ = bosses.empty() ? 0 : bosses.front().BossCode;
     bosses_.Show(*bossListTableView, bossCellTemplate, bosses,
                  [this](UIEventBossDestroyInfoCell& cell, const Info& boss) {
                      cell.Setup(boss, boss.BossCode == chosenBoss_);
                      cell.onClickCell = {this, [this, boss] { Choose(boss); }};
                  });
-    if (!bosses.empty())
-        Choose(bosses.front());
+    Choose(bosses.empty() ? Info(0, {}) : bosses.front());
 }
 
 // What is still to be earned stands first.

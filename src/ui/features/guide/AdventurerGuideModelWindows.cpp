@@ -1,7 +1,6 @@
 #include "models/guide/AdventurerGuideModel.h"
 #include "models/inventory/StackItemInventoryInfo.h"
 #include "ui/features/guide/UIAdventurerGuideRewardWindow.h"
-#include "ui/features/guide/UIAdventurerGuideWindow.h"
 #include "ui/windows/WindowManager.h"
 
 namespace Norwend::Models {
@@ -20,8 +19,6 @@ void AdventurerGuideModel::ShowRewards(const std::string& title, bool isBulk, co
              else
                  window.SetupIndividualWindow(title, items, isInPresentBox, onClose);
          }});
-    if (const auto guide = WindowManager::GetWindow<UIAdventurerGuideWindow>(WindowIndex::AdventurerGuideWindow))
-        guide->UpdateAllSpeciesTabBadgesStatus();
 }
 
 }  // namespace Norwend::Models

@@ -44,6 +44,7 @@ void UIAdventurerGuideWindow::OnShown() {
     Follow(model.OnRefreshAdventureGuideInfoList, &UIAdventurerGuideWindow::OnRefreshAdventureGuideInfoList);
     Follow(model.OnUpdateAdventurerInfo, &UIAdventurerGuideWindow::OnUpdateAdventurerInfo);
     Follow(model.OnRewardWindowClose, &UIAdventurerGuideWindow::OnRewardWindowClose);
+    areBadgesStale_ = true;  // it heard nothing while it was hidden
 }
 
 // ---- Tabs

@@ -18,16 +18,15 @@ public:
     void Close() override;
     static void OpenAdventureGuideWindow();
     void ShowOwnPeople();  // of the player's avatar, for whoever explains it
-    void CharacterTab() { OnChangeTab(TabType::Character); }
-    void TravelTab() { OnChangeTab(TabType::Travel); }
-    void OtherTab() { OnChangeTab(TabType::Other); }
-    void UpdateAllSpeciesTabBadgesStatus() { areBadgesStale_ = true; }
 
 private:
     using Goals = Norwend::Models::AdventurerGuideModel::Infos;
     void OnShown() override;
     void OnLateFrame() override;
     void OnChangeTab(TabType tab);
+    void CharacterTab() { OnChangeTab(TabType::Character); }
+    void TravelTab() { OnChangeTab(TabType::Travel); }
+    void OtherTab() { OnChangeTab(TabType::Other); }
     void ShowTab(TabType tab);
     void ShowGoals(bool withReceived);
     void FindHeroes();

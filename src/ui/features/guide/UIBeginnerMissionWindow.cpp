@@ -2,7 +2,6 @@
 
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
-#include "engine/ScrollView.h"
 #include "engine/Sprite.h"
 #include "engine/TextFormat.h"
 #include "masterdata/TextOf.h"
@@ -33,16 +32,9 @@ void UIBeginnerMissionCell::Setup(const Data& mission) {
     clearedObj->SetActive(row && QuestModel::Get().IsClearedQuest(mission.questCode, true));
 }
 
-void UIBeginnerMissionWindow::OnWake() {
-    missionTableController_ =
-        Shared<CarouselTableController<Data>>::Make(*missionTableView, missionCellTemplate.Original().GetObject());
-    missionTableController_->OnRefreshTableCell.Add(this, &UIBeginnerMissionWindow::OnRefreshTableCell);
-    missionTableView->AttachController(missionTableController_.get());
-}
-
 void UIBeginnerMissionWindow::Setup() {
-    missionTableController_->SetData(BeginnerMissionProgressModel::GetSortedBeginnerMissionList());
-    missionScrollView->ResetPosition();
+    rows_.Show(*missionTableView, missionCellTemplate, BeginnerMissionProgressModel::GetSortedBeginnerMissionList(),
+               [](UIBeginnerMissionCell& cell, const UIBeginnerMissionCell::Data& mission) { cell.Setup(mission); });
     UpdateProgressBar();
 }
 void UIBeginnerMissionWindow::UpdateProgressBar() {
@@ -50,7 +42,4 @@ void UIBeginnerMissionWindow::UpdateProgressBar() {
     remainingProgressRateLabel->text = FormatText(TextOf("DIC_CMN_FORMAT_PERCENTAGE"), rate);
     if (remainingProgressBar)
         remainingProgressBar->fillAmount = static_cast<float>(100 - rate) / 100;
-}
-void UIBeginnerMissionWindow::OnRefreshTableCell(const Data& mission, SceneObject* cell) {
-    cell->Get<UIBeginnerMissionCell>().Setup(mission);
 }

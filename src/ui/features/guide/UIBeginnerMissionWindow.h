@@ -1,10 +1,9 @@
 #pragma once
 #include "models/guide/BeginnerMissionProgressModel.h"
-#include "ui/widgets/CarouselTableController.h"
+#include "ui/widgets/TableRows.h"
 #include "ui/windows/WindowBase.h"
 
 class Label;
-class ScrollView;
 class Sprite;
 
 // One of the quests that lead a new player in.
@@ -27,18 +26,13 @@ public:
     void Setup();
 
 private:
-    using Data = UIBeginnerMissionCell::Data;
-    void OnWake() override;
-    void OnRemoved() override { missionTableController_->Dispose(); }
     void UpdateProgressBar();
-    void OnRefreshTableCell(const Data& mission, SceneObject* cell);
     void OnClickClose() { Close(); }
 
     Template<UIBeginnerMissionCell> missionCellTemplate{"missionCellTemplate"};
-    Bound<ScrollView> missionScrollView{"missionScrollView"};
     Bound<CarouselTableView> missionTableView{"missionTableView"};
     Bound<Label> remainingProgressRateLabel{"remainingProgressRateLabel"};
     Bound<Sprite> remainingProgressBar{"remainingProgressBar", Absent};
     BackHandler onClickClose_{"OnClickClose", this, &UIBeginnerMissionWindow::OnClickClose};
-    Shared<CarouselTableController<Data>> missionTableController_;
+    TableRows<UIBeginnerMissionCell::Data, UIBeginnerMissionCell> rows_;
 };

@@ -1,5 +1,7 @@
 #include "UIBannerManager.h"
 #include "engine/Device.h"
+#include "engine/FlagHold.h"
+#include "engine/Until.h"
 #include "masterdata/StringParseHelper.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Dungeons.h"
@@ -29,19 +31,28 @@ using namespace Norwend::Zoz;
 
 // ---- The guild's window, behind the game menu
 
+// The menu's own window opens first, and teaches nothing on the way.
+static Routine LeadToGuild(Ref<UIGameMenu> menu, WindowManager::WindowAction<UIGuildWindow> onOpen) {
+    constexpr float kPatience = 10;
+    {
+        const FlagHold noTutorials(TutorialManager::DisableMenuTutorial);
+        bool isThere = false;
+        const Waiter waiter;
+        menu->OpenMainWindow({&waiter, [&](WindowBase&) { isThere = true; }});
+        if (!co_await Until([&] { return isThere; }, kPatience))
+            co_return;
+    }
+    menu->OpenGuild();
+    WindowManager::PerformedToWindow<UIGuildWindow>(WindowIndex::GuildWindow, onOpen);
+}
 static void OpenGuild(const Callback<>& then) {
     if (UserFlagModel::GetCategory(UserFlagKey::CategoryMenuItem)->GetFlag(UserFlagKey::IndexMenuFieldGuild))
         return CommonDialogManager::Open_Ok(TextOf("DIC_COLOSSEUMMENU_UNOPENED"));
-    const auto openGuild = [then](UIGuildWindow& window) {
+    const WindowManager::WindowAction<UIGuildWindow> onOpen([then](UIGuildWindow& window) {
         window.ToggleToInfo();
         then();
-    };
-    WindowManager::ShowGameMenu([openGuild](UIGameMenu& menu) {
-        menu.OpenMainWindow({&menu, [&menu, openGuild](WindowBase&) {
-                                 menu.OpenGuild();
-                                 WindowManager::PerformedToWindow<UIGuildWindow>(WindowIndex::GuildWindow, openGuild);
-                             }});
     });
+    WindowManager::ShowGameMenu([onOpen](UIGameMenu& menu) { menu.Start(LeadToGuild(menu, onOpen)); });
 }
 static void ShowGuildMission() {
     if (const auto missions = GuildMissionSeasonTableHelper::GetOpenMissions(); !missions.empty())

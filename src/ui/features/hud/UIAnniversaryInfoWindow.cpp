@@ -76,7 +76,7 @@ void UIAnniversaryInfoWindow::SetupRestTimeLable() {
 }
 void UIAnniversaryInfoWindow::OnFrame() {
     constexpr double kBetweenRequests = 10;  // until the server knows of the next day
-    if (!restTimeLabel->IsShown())
+    if (DailyBuffModel::Get().TodayBuffDataList.empty())
         return;
     SetupRestTimeLable();
     if (MillisecondsLeft() || asking_.IsRunning() || Time::UnscaledNow() < nextRequest_)

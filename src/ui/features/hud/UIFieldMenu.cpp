@@ -159,12 +159,12 @@ void UIFieldMenu::PushMaterialNotification(const NorwendData::StackItem& item, s
 void UIFieldMenu::CreateFailureMaterialNotification() {
     UIOverflowPopup::CreateOverflowPopup(GetObject(), UIOverflowPopup::Type::ITEM_GET);
 }
-// Whoever could evolve somebody now learns how.
 Shared<Norwend::Models::CharacterInventoryInfo> UIFieldMenu::EvolutionLevelChara() {
     constexpr std::uint32_t evolutionLevel = 20;
     return Norwend::Models::ItemInventoryModel::Get().CharacterInventoryInfoDic.First(
         [](const auto& character) { return character->Level >= evolutionLevel; });
 }
+// Whoever could evolve somebody now learns how.
 void UIFieldMenu::CheckTutorialEvolutionLevel() {
     constexpr auto kTutorial = Norwend::Models::UserFlagKey::IndexTutorialEvolutionLevel;
     if (!Norwend::Zoz::TutorialManager::IsTutorialEnd(kTutorial) && EvolutionLevelChara())

@@ -51,8 +51,8 @@ bool InventoryActions::IsAcceptedQuest(const NorwendData::StackItem& item) {
 
 void InventoryActions::OpenInfo(const ItemInfo& item, bool isUsable) {
     const auto count = isUsable ? 1 : UIInventoryCellBase::ParameterOf(item).Count.value_or(1);
-    WindowManager::CreateAndOpen<UIInventoryItemInfo>(
-        WindowIndex::InventoryItemInfo, {}, [=](UIInventoryItemInfo& window) { window.SetUp(item, isUsable, count); });
+    WindowManager::CreateAndOpen<UIInventoryItemInfo>(WindowIndex::InventoryItemInfo, {},
+                                                      [=](UIInventoryItemInfo& window) { window.SetUp(item, count); });
 }
 
 void InventoryActions::OpenStackItem(const Shared<StackItemInventoryInfo>& item, const Callback<>& onUse) {

@@ -78,6 +78,13 @@ bool IsInSynthesisGroup(std::uint64_t groupId) {
 
 }  // namespace
 
+bool InventoryLists::Wishes::Disables(const ItemInventoryInfo& item) const {
+    const auto* stack = dynamic_cast<const StackItemInventoryInfo*>(&item);
+    const auto* part = dynamic_cast<const NorwendPartsInventoryInfo*>(&item);
+    return (stack && TemporarilyDisableItemAction && TemporarilyDisableItemAction(*stack)) ||
+           (part && TemporarilyDisableNorwendPartsAction && TemporarilyDisableNorwendPartsAction(*part));
+}
+
 // ---- Filters
 
 bool InventoryLists::FilteringMaterial(const NorwendData::StackItem& data) {

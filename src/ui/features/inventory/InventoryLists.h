@@ -26,6 +26,8 @@ public:
         std::function<bool(const Norwend::Models::StackItemInventoryInfo&)> TemporarilyDisableItemAction;
         std::function<Parts(Parts, bool isDesc)> TemporarilyDefaultSortNorwendPartsAction;
         std::function<bool(const Norwend::Models::NorwendPartsInventoryInfo&)> TemporarilyDisableNorwendPartsAction;
+
+        bool Disables(const Norwend::Models::ItemInventoryInfo& item) const;  // it can't be chosen
     };
 
     const Wishes& wishes;

@@ -105,13 +105,8 @@ void UIAdvancedInventoryWindow::RefreshCell(UIInventoryCellBase& base, const Ite
         return RefreshManuallySelectCell(cell);
     }
     auto parameter = UIInventoryCellBase::ParameterOf(item);
-    const auto stack = std::dynamic_pointer_cast<StackItemInventoryInfo>(item);
-    const auto part = std::dynamic_pointer_cast<NorwendPartsInventoryInfo>(item);
-    if (stack && Wishes.TemporarilyDisableItemAction)
-        parameter.Disabled |= Wishes.TemporarilyDisableItemAction(*stack);
-    if (part && Wishes.TemporarilyDisableNorwendPartsAction)
-        parameter.Disabled |= Wishes.TemporarilyDisableNorwendPartsAction(*part);
-    if (parameter.IsNorwendItem && !part)
+    parameter.Disabled |= Wishes.Disables(*item);
+    if (parameter.IsNorwendItem && !std::dynamic_pointer_cast<NorwendPartsInventoryInfo>(item))
         parameter.Disabled = false;  // what is in use may be looked at
     parameter.IsSelected = IsSame(item, activeItemInfo_);
     cell.Initialize(item, parameter);

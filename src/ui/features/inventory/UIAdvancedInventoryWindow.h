@@ -14,7 +14,7 @@ public:
     void SelectItem(std::uint64_t code) override;
     static void OpenDismantling();  // only equipment that can be taken apart
 
-    // ---- Selling several things (SellMany.cpp)
+    // ---- Selling several things (UISellManyWindow.cpp)
     void OpenSellManyWindow(bool changeWindowOnClose);  // closes it when it is open
     bool IsSelectManyMode() const { return isSelectManyMode_; }
     void ManuallyDeselectAll();

@@ -4,7 +4,6 @@
 
 #include "core/NetworkManager.h"
 #include "core/settings/Config.h"
-#include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/TextFormat.h"

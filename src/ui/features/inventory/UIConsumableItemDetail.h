@@ -4,7 +4,6 @@
 #include "models/inventory/StackItemInventoryInfo.h"
 #include "ui/windows/WindowBase.h"
 
-class Button;
 class Label;
 class UICountChooser;
 class UIItemDataIcon;
@@ -20,7 +19,6 @@ public:
     using Item = Norwend::Models::StackItemInventoryInfo;
     void SetItem(const Shared<Item>& info);
     Callback<> OnItemUse;  // in place of what the server is usually asked
-    Button* GetYesButton() const { return yesButton.Get(); }
 
 private:
     using Character = Norwend::Models::CharacterInventoryInfo;
@@ -49,7 +47,6 @@ private:
     Bound<SceneObject> durationTimeRoot{"durationTimeRoot"};
     Bound<UIItemDataIcon> itemIcon{"itemIcon"};
     Bound<UICountChooser> useCount{"useCount"};
-    Bound<Button> yesButton{"yesButton"};
     Handler onClickOk_{"OnClickOk", this, &UIConsumableItemDetail::OnClickOk, Absent};
     BackHandler onClickCancel_{"OnClickCancel", this, &UIConsumableItemDetail::OnClickCancel};
     Ptr<const NorwendData::StackItem> stackItem_;

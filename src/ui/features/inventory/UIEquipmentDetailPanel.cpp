@@ -15,7 +15,6 @@
 #include "ui/features/smithing/UIEquipSmithingTopMenu.h"
 #include "ui/features/smithing/UISmithingMaterials.h"
 #include "ui/widgets/UIUtility.h"
-#include "ui/widgets/WidgetExtensions.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/WindowManager.h"
 
@@ -41,21 +40,14 @@ void UIEquipmentDetailPanel::Initialize(const ItemInfo& item) {
     skills->SetUp(*data);
     smithing->SetUp(*data);
 
-    // Greyed buttons tell what is missing.
-    const auto show = [](const Bound<Button>& button, bool isShown, bool isPossible) {
-        UIUtility::SetActive(button, isShown);
-        if (isShown)
-            WidgetExtensions::SetColorState(*button, isPossible ? Button::State::Normal : Button::State::Disabled,
-                                            true);
-    };
     const bool canMerge = UIInventoryCellBase::ParameterOf(item).isUseMergeItemButton;
     const auto* inventory = GetObject().FindAbove<UIInventoryWindowBase>();  // which may still be opening
     UIUtility::SetActive(sellItemButton, data->sellable);
-    show(
-        createEquipmentButton, !WindowManager::IsActiveWindow(WindowIndex::EquipSmithingCraftWindow),
+    ShowButton(
+        *createEquipmentButton, !WindowManager::IsActiveWindow(WindowIndex::EquipSmithingCraftWindow),
         EquipSmithingModel::Get().ValidateFacilityFunction(false) && !SynthesisModel::Get().IsInventorySynthesisMode());
     UIUtility::SetActive(dismantleButton, data->dismantlingCode && inventory && inventory->IsDismantleEquipment);
-    show(mergeItemButton, canMerge, canMerge && InventoryActions::CanMerge(*data));
+    ShowButton(*mergeItemButton, canMerge, canMerge && InventoryActions::CanMerge(*data));
     UIUtility::SetActive(notSynthesizableObj, !canMerge);
 }
 

@@ -18,7 +18,7 @@ using Norwend::Models::ItemInventoryModel;
 
 COMPONENT(UIInventoryItemInfo);
 
-void UIInventoryItemInfo::SetUp(const ItemInfo& item, bool /*isUsable*/, std::uint32_t count) {
+void UIInventoryItemInfo::SetUp(const ItemInfo& item, std::uint32_t count) {
     const auto parameter = UIInventoryCellBase::ParameterOf(item);
     itemInventoryInfo_ = item;
     itemData_ = parameter.Data;

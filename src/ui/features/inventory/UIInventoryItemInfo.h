@@ -12,7 +12,7 @@ class UIItemDataIcon;
 class UIInventoryItemInfo : public WindowBase {
 public:
     using ItemInfo = Shared<Norwend::Models::ItemInventoryInfo>;
-    void SetUp(const ItemInfo& item, bool isUsable, std::uint32_t count);
+    void SetUp(const ItemInfo& item, std::uint32_t count);
     Button* GetSellItemButton() const { return sellItemButton.Get(); }
 
 private:

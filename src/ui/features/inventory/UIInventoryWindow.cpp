@@ -26,14 +26,9 @@ UIInventoryCellBase& UIInventoryWindow::CellTemplate() {
 void UIInventoryWindow::RefreshCell(UIInventoryCellBase& base, const ItemInfo& item) {
     auto& cell = dynamic_cast<UIInventoryItemCell&>(base);
     auto parameter = UIInventoryCellBase::ParameterOf(item);
-    const auto stack = std::dynamic_pointer_cast<StackItemInventoryInfo>(item);
-    const auto part = std::dynamic_pointer_cast<NorwendPartsInventoryInfo>(item);
-    if (stack && Wishes.TemporarilyDisableItemAction)
-        parameter.Disabled |= Wishes.TemporarilyDisableItemAction(*stack);
-    if (part && Wishes.TemporarilyDisableNorwendPartsAction)
-        parameter.Disabled |= Wishes.TemporarilyDisableNorwendPartsAction(*part);
+    parameter.Disabled |= Wishes.Disables(*item);
     cell.OnUseAction = {};
-    if (stack || parameter.IsNorwendItem)
+    if (parameter.IsNorwendItem || std::dynamic_pointer_cast<StackItemInventoryInfo>(item))
         cell.OnUseAction = {this, [this](const ItemInfo& used) { OnItemUse(used); }};
     const Callback<WindowBase&> refresh{this, &UIInventoryWindow::RefreshWhenClosed};
     using Accessory = UIInventoryItemCell::Accessory;

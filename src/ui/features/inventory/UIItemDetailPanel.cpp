@@ -3,6 +3,7 @@
 #include "InventoryActions.h"
 #include "UIInventoryCellBase.h"
 #include "UIInventoryWindowBase.h"
+#include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "models/UITextAnalysis.h"
@@ -10,6 +11,7 @@
 #include "ui/features/menu/UIGameMenu.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
+#include "ui/widgets/WidgetExtensions.h"
 #include "ui/windows/WindowManager.h"
 
 using Token = Norwend::Network::mission_protocol::enum_item_code_token;
@@ -25,6 +27,12 @@ void UIItemDetailPanel::Initialize(const ItemInfo& item) {
     itemNameLabel->text = UIInventoryCellBase::NameOf(parameter.Data);
     itemDescription->text = UITextAnalysis::Analysis(parameter.Data.Description.Str());
     itemCount->text = std::to_string(parameter.Count.value_or(1));
+}
+
+void UIItemDetailPanel::ShowButton(Button& button, bool isShown, bool isPossible) {
+    UIUtility::SetActive(button, isShown);
+    if (isShown)
+        WidgetExtensions::SetColorState(button, isPossible ? Button::State::Normal : Button::State::Disabled, true);
 }
 
 void UIItemDetailPanel::OnClickSellItem() {

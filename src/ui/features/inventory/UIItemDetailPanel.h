@@ -15,6 +15,9 @@ public:
     virtual void Initialize(const ItemInfo& item);
 
 protected:
+    // What the Norwend has no facility for is greyed; a touch tells what is missing.
+    static void ShowButton(Button& button, bool isShown, bool isPossible);
+
     ItemInfo itemInfo_;
     Bound<UIItemDataIcon> itemIcon{"itemIcon"};
     Bound<Label> itemNameLabel{"itemNameLabel"}, itemDescription{"itemDescription"}, itemCount{"itemCount"};

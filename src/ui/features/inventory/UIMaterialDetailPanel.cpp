@@ -14,7 +14,6 @@
 #include "ui/features/library/UIItemSources.h"
 #include "ui/widgets/UIRarityStars.h"
 #include "ui/widgets/UIUtility.h"
-#include "ui/widgets/WidgetExtensions.h"
 #include "ui/windows/WindowManager.h"
 
 COMPONENT(UIMaterialDetailPanel);
@@ -42,28 +41,21 @@ void UIMaterialDetailPanel::Initialize(const ItemInfo& item) {
     SetUpButtons(*data);
 }
 
-// What the Norwend has no facility for is greyed; a touch tells what is missing.
 void UIMaterialDetailPanel::SetUpButtons(const NorwendData::StackItem& data) {
-    const auto show = [](const Bound<Button>& button, bool isShown, bool isPossible) {
-        UIUtility::SetActive(button, isShown);
-        if (isShown)
-            WidgetExtensions::SetColorState(*button, isPossible ? Button::State::Normal : Button::State::Disabled,
-                                            true);
-    };
     const bool isUsable = data.category == NorwendData::StackItem::Category::Other && data.displayUseButtonToWarehouse;
     UIUtility::SetActive(useItemButton, isUsable);
     UIUtility::EnableButton(useItemButton, !InventoryActions::IsAcceptedQuest(data));
     const bool canMerge = StackedItemConvertTableHelper::IsConvertableItem(data.groupId) &&
                           !StackedItemReinforceTableHeler::GetStackedItemReinforceDataByGroupId(
                               StackedItemConvertTableHelper::GetOutgoingId(data.groupId));
-    show(mergeItemButton, canMerge, canMerge && InventoryActions::CanMerge(data));
-    show(generateItemButton, data.mixFacility != 0,
-         SynthesisModel::ValidateItemSynthesisFacilityFunction(data, true, false));
-    show(equipmentSmithingButton,
-         !EquipProductMaterialTableHelper::GetCharacterBaseCodeFromMaterialType(
-              static_cast<std::uint64_t>(data.materialType))
-              .empty(),
-         EquipSmithingModel::Get().ValidateFacilityFunction(false));
+    ShowButton(*mergeItemButton, canMerge, canMerge && InventoryActions::CanMerge(data));
+    ShowButton(*generateItemButton, data.mixFacility != 0,
+               SynthesisModel::ValidateItemSynthesisFacilityFunction(data, true, false));
+    ShowButton(*equipmentSmithingButton,
+               !EquipProductMaterialTableHelper::GetCharacterBaseCodeFromMaterialType(
+                    static_cast<std::uint64_t>(data.materialType))
+                    .empty(),
+               EquipSmithingModel::Get().ValidateFacilityFunction(false));
     requestItemButton->SetUp(data);
     UIUtility::SetActive(sellButton, data.sellable);
 }

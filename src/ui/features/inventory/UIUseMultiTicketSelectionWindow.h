@@ -21,7 +21,7 @@ public:
     Bound<Slider> itemCountSlider{"itemCountSlider"};
     Bound<InputField> selectCountInput{"selectCountInput"};
     Bound<Widget> dialogBaseWidget{"dialogBaseWidget", Absent};
-    Setting<int> defaultHeight{"defaultHeight", 698}, extendHeight{"extendHeight", 748};
+    Setting<int> defaultHeight{"defaultHeight", 698};
 
     void SetUp(std::uint32_t worldAreaCode, const Callback<Tickets>& confirmAction, const Callback<>& cancelAction);
     int CurrentItemCount() const { return currentItemCount_; }

@@ -5,7 +5,6 @@
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
-#include "engine/ScrollView.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/Views.h"
 #include "masterdata/lookups/Characters.h"
@@ -54,34 +53,22 @@ void UIEventEnemyLibraryEnemyListWindow::Setup(std::uint32_t eventCode,
                                                const Callback<const Enemy&>& onClickCellAction) {
     eventCode_ = eventCode;
     onClickCellAction_ = onClickCellAction;
-    if (!controller_) {
-        controller_ =
-            Shared<CarouselTableController<Enemy>>::Make(*enemyListTableView, enemyCellTemplate.Original().GetObject());
-        controller_->OnRefreshTableCell.Add(this, &Me::OnRefreshCell);
-        enemyListTableView->AttachController(controller_.get());
-    }
-    UpdateEnemyList(eventCode);
-    enemyListScrollView->ResetPosition();
+    ShowList(eventCode, true);
 }
-void UIEventEnemyLibraryEnemyListWindow::OnHidden() {
-    if (controller_)
-        std::exchange(controller_, nullptr)->Dispose();
-}
-
-void UIEventEnemyLibraryEnemyListWindow::UpdateEnemyList(std::uint32_t eventCode) {
+void UIEventEnemyLibraryEnemyListWindow::ShowList(std::uint32_t eventCode, bool fromStart) {
     const auto library = EventEnemyLibraryTableHelper::GetLibraryData(eventCode);
-    if (!library || !controller_)
+    if (!library)
         return;
     windowTitleLabel->text = library->description.Str();
     std::vector<Enemy> enemies(library->enemyList.begin(), library->enemyList.end());
     std::stable_sort(enemies.begin(), enemies.end(),
                      [](const Enemy& a, const Enemy& b) { return a.sortOrder < b.sortOrder; });
-    controller_->SetData(std::move(enemies));
+    rows_.Show(
+        *enemyListTableView, enemyCellTemplate, std::move(enemies),
+        [this](UIEventEnemyLibraryEnemyCell& cell, const Enemy& enemy) { cell.Setup(enemy, onClickCellAction_); },
+        fromStart);
     UIUtility::EnableButton(rewardButton,
                             EventEnemyLibraryModel::Get().CanReceiveMissionRewardEvenOne(eventCode, {}, 0));
-}
-void UIEventEnemyLibraryEnemyListWindow::OnRefreshCell(const Enemy& enemy, SceneObject* cell) {
-    cell->Get<UIEventEnemyLibraryEnemyCell>().Setup(enemy, onClickCellAction_);
 }
 
 // ---- All rewards at once

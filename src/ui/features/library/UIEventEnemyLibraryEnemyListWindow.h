@@ -1,12 +1,11 @@
 #pragma once
 #include "masterdata/Records.h"
-#include "ui/widgets/CarouselTableController.h"
+#include "ui/widgets/TableRows.h"
 #include "ui/windows/ScreenHold.h"
 #include "ui/windows/WindowBase.h"
 
 class Button;
 class Label;
-class ScrollView;
 class UIIcon;
 
 // An enemy that an event wants to see defeated.
@@ -32,25 +31,23 @@ public:
     using Enemy = UIEventEnemyLibraryEnemyCell::Enemy;
     static void OpenFor(std::uint32_t eventCode, const Callback<const Enemy&>& onClickCellAction);
     void Setup(std::uint32_t eventCode, const Callback<const Enemy&>& onClickCellAction);
-    void UpdateEnemyList(std::uint32_t eventCode);
+    void UpdateEnemyList(std::uint32_t eventCode) { ShowList(eventCode, false); }
 
 private:
-    void OnHidden() override;
-    void OnRefreshCell(const Enemy& enemy, SceneObject* cell);
+    void ShowList(std::uint32_t eventCode, bool fromStart);
     void OnClickGetRewards();
     void OnClickClose() { Close(); }
 
     Bound<Label> windowTitleLabel{"windowTitleLabel"};
     Bound<Button> rewardButton{"rewardButton"};
     Template<UIEventEnemyLibraryEnemyCell> enemyCellTemplate{"enemyCellTemplate"};
-    Bound<ScrollView> enemyListScrollView{"enemyListScrollView"};
     Bound<CarouselTableView> enemyListTableView{"enemyListTableView"};
     using Me = UIEventEnemyLibraryEnemyListWindow;
     Handler onClickGetRewards_{"OnClickGetRewards", this, &Me::OnClickGetRewards, Absent};
     BackHandler onClickClose_{"OnClickClose", this, &Me::OnClickClose};
     WhileShown screen_{this, {WindowIndex::CharacterTradeBase, WindowIndex::CharacterTradeRegister}};
 
-    Shared<CarouselTableController<Enemy>> controller_;
+    TableRows<Enemy, UIEventEnemyLibraryEnemyCell> rows_;
     std::uint32_t eventCode_ = 0;
     Callback<const Enemy&> onClickCellAction_;
 };

@@ -59,11 +59,11 @@ void UIEventEnemyLibraryMissionListWindow::OpenFor(const UIEventEnemyLibraryEnem
     WindowManager::CreateAndOpen<Window>(
         WindowIndex::EventEnemyLibraryMissionListWindow, {},
         [event = enemy.eventCode, code = enemy.baseCharacterCode, rarity = enemy.rarity](Window& window) {
-            window.UpdateMissionList(event, code, rarity);
+            window.UpdateMissionList(event, code, rarity, true);
         });
 }
 void UIEventEnemyLibraryMissionListWindow::UpdateMissionList(std::uint32_t eventCode, std::uint64_t baseCharacterCode,
-                                                             std::uint32_t rarity) {
+                                                             std::uint32_t rarity, bool fromStart) {
     const auto rows = EventEnemyLibraryTableHelper::GetMissionList(eventCode, baseCharacterCode, rarity);
     const auto character = rarity ? CharacterTableHelper::GetBaseCharacterDataByRarity(
                                         baseCharacterCode, static_cast<std::int32_t>(rarity))
@@ -76,20 +76,9 @@ void UIEventEnemyLibraryMissionListWindow::UpdateMissionList(std::uint32_t event
         return !EventEnemyLibraryModel::Get().IsRecievedMissionReward(eventCode, baseCharacterCode, rarity,
                                                                       mission.bitPosition);
     });
-    if (!controller_) {
-        controller_ = Shared<CarouselTableController<Mission>>::Make(*missionListTableView,
-                                                                     missionCellTemplate.Original().GetObject());
-        controller_->OnRefreshTableCell.Add(this, &UIEventEnemyLibraryMissionListWindow::OnRefreshCell);
-        missionListTableView->AttachController(controller_.get());
-    }
-    controller_->SetData(std::move(missions));
-}
-void UIEventEnemyLibraryMissionListWindow::OnRefreshCell(const Mission& mission, SceneObject* cell) {
-    cell->Get<UIEventEnemyLibraryMissionCell>().Setup(mission);
-}
-void UIEventEnemyLibraryMissionListWindow::OnHidden() {
-    if (controller_)
-        std::exchange(controller_, nullptr)->Dispose();
+    rows_.Show(
+        *missionListTableView, missionCellTemplate, std::move(missions),
+        [](UIEventEnemyLibraryMissionCell& cell, const Mission& mission) { cell.Setup(mission); }, fromStart);
 }
 
 // ---- Those of the event

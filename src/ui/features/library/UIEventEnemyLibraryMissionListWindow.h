@@ -1,13 +1,11 @@
 #pragma once
 #include "masterdata/Records.h"
 #include "ui/features/library/UIEventEnemyLibraryEnemyListWindow.h"
-#include "ui/widgets/CarouselTableController.h"
 #include "ui/windows/WindowBase.h"
 
 class Button;
 class Label;
 class ProgressBar;
-class ScrollView;
 class UIItemDataIcon;
 
 // How often an enemy is to be defeated, and what that brings.
@@ -32,18 +30,17 @@ class UIEventEnemyLibraryMissionListWindow : public WindowBase {
 public:
     static void OpenFor(const UIEventEnemyLibraryEnemyCell::Enemy& enemy);
     using Mission = UIEventEnemyLibraryMissionCell::Mission;
-    void UpdateMissionList(std::uint32_t eventCode, std::uint64_t baseCharacterCode, std::uint32_t rarity);
+    void UpdateMissionList(std::uint32_t eventCode, std::uint64_t baseCharacterCode, std::uint32_t rarity,
+                           bool fromStart = false);
 
 private:
-    void OnHidden() override;
-    void OnRefreshCell(const Mission& mission, SceneObject* cell);
     void OnClickClose() { Close(); }
 
     Bound<Label> windowTitleLabel{"windowTitleLabel"};
     Bound<CarouselTableView> missionListTableView{"missionListTableView"};
     Template<UIEventEnemyLibraryMissionCell> missionCellTemplate{"missionCellTemplate"};
     BackHandler onClickClose_{"OnClickClose", this, &UIEventEnemyLibraryMissionListWindow::OnClickClose};
-    Shared<CarouselTableController<Mission>> controller_;
+    TableRows<Mission, UIEventEnemyLibraryMissionCell> rows_;
 };
 
 // How far the player is with all missions of an event. There is one more reward at the end.

@@ -1,6 +1,5 @@
 #include "LotteryPurchaseDialog.h"
 
-#include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "masterdata/DataUtility.h"

@@ -11,13 +11,11 @@ class LotteryInfo;
 class LotteryPurchaseDialog : public CommonPurchaseDialog {
 public:
     void SetUpLotteryPurchase(const Norwend::Zoz::LotteryInfo& info);
-    Button* GetOkButton() const { return buyButton.Get(); }
 
 private:
     Bound<UIIcon> productIcon{"productIcon"}, costItemIcon{"costItemIcon"}, ownItemIcon{"ownItemIcon"};
     Bound<Label> productNameLabel{"productNameLabel"}, costLabel{"costLabel"}, ownCountLabel{"ownCountLabel"};
     Bound<Label> warningLabel{"warningLabel"}, classificationLabel{"classificationLabel"};
-    Bound<Button> buyButton{"buyButton"};
     BoundList<SceneObject> paymentRoots{"paymentRoots", 1};  // for stones that were paid for
     Setting<Color> normalColor{"normalColor", Color::White()}, shortColor{"shortColor", {1, 0, 0, 1}};  // of the cost
 };

@@ -70,6 +70,20 @@ void UIBoxLotteryWindow::Ask(F send) {
     isAwaiting_ = true;
     NetworkManager::SenderCL(send);
 }
+bool UIBoxLotteryWindow::IsAnswered(std::uint32_t box) {
+    if (box != boxCode_)
+        return false;
+    waiting_.End();
+    isAwaiting_ = false;
+    return true;
+}
+bool UIBoxLotteryWindow::HasSucceeded(std::uint32_t result, std::uint32_t box) {
+    if (!IsAnswered(box))
+        return false;
+    if (result)
+        CommonDialogManager::Open_Ok(TextOf("DIC_BOXLOTTERY_BASE_MSG_ERROR"));
+    return !result;
+}
 
 // ---- What is in the box
 
@@ -167,17 +181,15 @@ void UIBoxLotteryWindow::ShowTime() {
 
 void UIBoxLotteryWindow::OnInformation(std::uint32_t result, std::uint32_t box, std::uint32_t lottery,
                                        std::uint32_t resets, std::uint32_t left, const BoxItems& items) {
-    if (box != boxCode_)
+    if (!IsAnswered(box))
         return;
-    waiting_.End();
-    isAwaiting_ = false;
     resets_ = resets;
-    const auto refusal = Conditions::GetConditionalExpressionType(OrEmpty(lottery_).cexpressCode);
-    if (lottery_ && refusal != decltype(refusal)::None) {
-        constexpr int kTime = 1;
+    using Obstacle = Conditions::eConditionalExpressionType;
+    const Obstacle obstacle = Conditions::GetConditionalExpressionType(OrEmpty(lottery_).cexpressCode);
+    if (lottery_ && obstacle != Obstacle::None) {
         boxCode_ = 0;
         CommonDialogManager::Open_Ok(
-            TextOf(static_cast<int>(refusal) == kTime ? "DIC_BOXLOTTERY_ERROR_TIME" : "DIC_BOXLOTTERY_ERROR_OTHER"));
+            TextOf(obstacle == Obstacle::Time ? "DIC_BOXLOTTERY_ERROR_TIME" : "DIC_BOXLOTTERY_ERROR_OTHER"));
         return Close();
     }
     if (!result)
@@ -210,14 +222,8 @@ void UIBoxLotteryWindow::Buy(std::uint32_t type) {
 void UIBoxLotteryWindow::OnBought(std::uint32_t result, std::uint32_t box, std::uint32_t, std::uint32_t,
                                   std::uint32_t count, std::uint32_t left, const Items& items, const Items& excluded,
                                   const BoxItems& changed) {
-    if (box != boxCode_)
+    if (!HasSucceeded(result, box))
         return;
-    waiting_.End();
-    isAwaiting_ = false;
-    if (result) {
-        CommonDialogManager::Open_Ok(TextOf("DIC_BOXLOTTERY_BASE_MSG_ERROR"));
-        return;
-    }
     left_ = left;
     Items pickups;
     const auto lines = Lines();
@@ -276,14 +282,8 @@ void UIBoxLotteryWindow::OnClickResetBox() {
 }
 void UIBoxLotteryWindow::OnReset(std::uint32_t result, std::uint32_t box, std::uint32_t, std::uint32_t lottery,
                                  std::uint32_t resets, std::uint32_t left, const BoxItems& items) {
-    if (box != boxCode_)
+    if (!HasSucceeded(result, box))
         return;
-    waiting_.End();
-    isAwaiting_ = false;
-    if (result) {
-        CommonDialogManager::Open_Ok(TextOf("DIC_BOXLOTTERY_BASE_MSG_ERROR"));
-        return;
-    }
     const std::uint32_t bonus = OrEmpty(lottery_).nextBonuscode;
     Counts got;
     for (const auto& item : Tables2().BoxLotteryBonusTable.Find(bonus))

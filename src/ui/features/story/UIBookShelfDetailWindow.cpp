@@ -19,8 +19,7 @@ COMPONENT(UIBookShelfDetailWindow);
 
 void UIBookShelfDetailWindow::OpenFor(const Entry& entry) {
     WindowManager::CreateAndOpen<UIBookShelfDetailWindow>(
-        WindowIndex::BookShelfDetailWindow, {},
-        [entry](UIBookShelfDetailWindow& window) { window.SetupData(entry); });
+        WindowIndex::BookShelfDetailWindow, {}, [entry](UIBookShelfDetailWindow& window) { window.SetupData(entry); });
 }
 void UIBookShelfDetailWindow::SetupData(const Entry& entry) {
     entry_ = entry;

@@ -39,7 +39,8 @@ void UIBookShelfMainWindow::OnRemoved() {
 // ---- Pages
 
 void UIBookShelfMainWindow::ShowPage(WindowBase* page) {
-    for (WindowBase* other : std::initializer_list<WindowBase*>{diaryWindow.Get(), historyWindow.Get(), movieWindow.Get()})
+    for (WindowBase* other :
+         std::initializer_list<WindowBase*>{diaryWindow.Get(), historyWindow.Get(), movieWindow.Get()})
         if (other != page)
             WindowBase::CloseWnd(other);
     page_ = page;

@@ -20,7 +20,7 @@ public:
 private:
     void OnShown() override;
     void OnRemoved() override;
-    void ShowPage(WindowBase* page);  // null: the first one, from which all others are reached
+    void ShowPage(WindowBase* page);      // null: the first one, from which all others are reached
     void OpenInstead(WindowIndex index);  // until that one closes
     void UpdateNewBadges();
     void OnClickDiary();

@@ -41,7 +41,9 @@ void UIBookShelfDiaryWindow::Open() {
         auto& places = content.columns.emplace_back();
         const int column = static_cast<int>(content.columns.size()) - 1;
         for (const auto& row : BookShelfTablesHelper::GetDiaryDatasBySpecies(species))
-            places.push_back({.column = column, .row = static_cast<int>(places.size()), .entry = UIBookShelfCommonCell::Entry::Make(*row)});
+            places.push_back({.column = column,
+                              .row = static_cast<int>(places.size()),
+                              .entry = UIBookShelfCommonCell::Entry::Make(*row)});
     }
     chart->Show(std::move(content));
 }

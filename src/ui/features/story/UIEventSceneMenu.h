@@ -21,6 +21,7 @@ public:
     void Open() override;
     void Close() override;
     void TemporirityDisplay(bool show) override;
+    void Skip();  // what the scene lets the player pass over
     // Answers once the clip is over; at once when there is no such clip.
     void PlayFlash(const std::string& animationClipName, const Callback<>& onComplete);
 
@@ -46,7 +47,6 @@ private:
     void OnStartSetUpRaceRanking(int playerRank, const std::vector<std::uint64_t>& orderByRankingCodes);
     void OnStartSetUpRaceResultRanking(int playerRank, const std::vector<std::uint64_t>& orderByRankingCodes);
     void OnClickSkip();
-    void Skip();
     void ShowSkip(bool isShown);
     void OnEndTalk();
 

@@ -2,11 +2,17 @@
 
 #include <algorithm>
 
+#include "UIEventSceneMenu.h"
 #include "UIStoryRestrictionDetailWindow.h"
 #include "UIStoryWindow.h"
+#include "app/NorwendSceneManager.h"
 #include "core/Constants.h"
+#include "direction/StoryMode.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
+#include "engine/Until.h"
+#include "field/scene/FieldScene.h"
+#include "field/scene/FieldStories.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Characters.h"
@@ -83,10 +89,27 @@ void UIStoryStartEndWindow::OnClickStart() {
     IsStart = true;
     Close();
 }
+
+// ---- All chapters of the hero
+
+static bool IsChapterTold() {
+    const auto field = FieldScene::GetInstance();
+    const auto scenes = NorwendSceneManager::GetInstance();
+    return StoryMode::IsDramaMode || (field && field->Stories->IsPlayingEventScene()) ||
+           (scenes && scenes->IsLoading());
+}
+// Once the scene is over, whose loading screen would cover them. He doesn't have to see its rest.
+static Routine OpenStoriesAfterwards(Ptr<const NorwendData::CharacterData> hero) {
+    co_await Until([] { return !StoryMode::IsDramaMode; });
+    if (const auto menu = WindowManager::GetWindow<UIEventSceneMenu>(WindowIndex::EventSceneMenu))
+        menu->Skip();
+    co_await Until([] { return !IsChapterTold(); });
+    UIStoryWindow::OpenStoryWindow(*hero);
+}
 void UIStoryStartEndWindow::OnClickOpenStoryWindow() {
     Close();
     if (const auto hero = story_ ? CharacterTableHelper::GetBaseCharacterData(story_->baseCharacterCode) : nullptr)
-        UIStoryWindow::OpenStoryWindow(*hero);
+        WindowManager::GetInstance()->Start(OpenStoriesAfterwards(hero));
 }
 void UIStoryStartEndWindow::OnClickRestrictionDetail() {
     UIStoryRestrictionDetailWindow::OpenRestrictionWindow(*story_);

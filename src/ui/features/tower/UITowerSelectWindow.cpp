@@ -11,7 +11,6 @@
 #include "field/managers/TowerManager.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Towers.h"
-#include "ui/features/menu/FeatureGallery.h"
 #include "ui/widgets/Badges.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/UIWebView.h"
@@ -21,13 +20,6 @@ COMPONENT(UITowerSelectCell);
 COMPONENT(UITowerSelectWindow);
 
 using namespace Norwend::Zoz;
-
-template <std::uint32_t group>
-static void OpenGroup() {
-    if (const auto towers = TowerManager::GetInstance())
-        towers->RequestOpenTowerSelectWindow(group);
-}
-static const FeatureGallery::Row kTowers{"Choose a tower", OpenGroup<0>}, kGroup{"Towers of the coast", OpenGroup<1>};
 
 // ---- A tower
 

@@ -27,7 +27,8 @@ protected:
         {"code": 7, "index": 1, "target": "Question", "text": "<-1/Look for it?><2/Yes><3/No>"},
         {"code": 7, "index": 2, "target": "AnalysisOnly", "text": "</fade$out></unknown$1></chain_drama$4>"},
         {"code": 7, "index": 3, "target": "Narration", "text": "Nobody does."},
-        {"code": 7, "index": 4, "target": "Narration", "text": "The gulls know more."}]}})"};
+        {"code": 7, "index": 4, "target": "Narration", "text": "The gulls know more."}],
+        "8": [{"code": 8, "index": 1, "target": "Narration", "text": "It was never there."}]}})"};
     std::uint32_t drama = 0;
 };
 
@@ -97,6 +98,17 @@ TEST_F(DramaTest, ASkipStopsAtTheNextQuestion) {
     Press("UIDrama.OnClickSkip");
     Wait(1);
     EXPECT_TRUE(WindowManager::GetWindow<UIDrama>(WindowIndex::Drama)->questionButtonList->IsOpen());
+}
+
+// Its window stays open until the server has said what comes next.
+TEST_F(DramaTest, TheNextOneIsntSkippedAsWell) {
+    UIDrama::Play(7, 3, {.result = {&scene.Root(), [](UIDrama&, std::int32_t, std::int32_t) {}}});
+    Wait(1);
+    Press("UIDrama.OnClickSkip");
+    Wait(1);
+    const auto next = UIDrama::Play(8, 1);
+    Wait(1);
+    EXPECT_TRUE(UIDrama::IsPlaying(next));
 }
 
 class DramaQuestTest : public ServerGame {

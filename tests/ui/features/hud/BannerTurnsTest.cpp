@@ -1,7 +1,9 @@
 #include "engine/Sprite.h"
 #include "masterdata/TextOf.h"
 #include "models/colosseum/ColosseumMenuModel.h"
+#include "protocol/field_menu_struct.h"
 #include "tests/ServerGame.h"
+#include "tutorial/TutorialManager.h"
 #include "ui/features/hud/UIActiveFeedList.h"
 #include "ui/features/hud/UIBannerCell.h"
 #include "ui/features/hud/UIBannerManager.h"
@@ -110,4 +112,19 @@ TEST_F(BannerTurnsTest, EachKindHasItsPlace) {
     banner.eventType = Type::GachaEvent;
     banners.Open(banner);
     EXPECT_EQ(Told(), TextOf("DIC_LOTTERY_MENU_DIALOG"));
+}
+
+TEST_F(BannerTurnsTest, TheMenuTeachesNothingOnTheWayToTheGuild) {
+    server.sender.A2C_update_menu({1, {}});
+    auto& menusOwn = OpenWindow(WindowIndex::NorwendCharacterWindow);
+    menusOwn.Close();
+    Wait(0.3f);
+    bool wasHeldBack = false;
+    menusOwn.ActionOnOpen = {&menusOwn, [&](WindowBase&) { wasHeldBack = TutorialManager::DisableMenuTutorial; }};
+    UIBannerManager::Data banner;
+    banner.eventType = Type::GuildEvent;
+    ui.FindBelow<UIBannerManager>()->Open(banner);
+    Wait(1);
+    EXPECT_TRUE(IsOpen(WindowIndex::GuildWindow));
+    EXPECT_TRUE(wasHeldBack && !TutorialManager::DisableMenuTutorial);
 }

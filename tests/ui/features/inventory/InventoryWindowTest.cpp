@@ -112,7 +112,7 @@ TEST_F(InventoryWindowTest, ASaleIsSentOnce) {
     const auto* cell = list.Cells()[0];
     const std::uint64_t code = cell->ItemCode;
     auto& window = dynamic_cast<UIInventoryItemInfo&>(OpenWindow(WindowIndex::InventoryItemInfo));
-    window.SetUp(cell->Item, false, 50);
+    window.SetUp(cell->Item, 50);
     Wait(0.3f);
     Press("UICountChooser.OnLess");
     Call("UIInventoryItemInfo.OnClickSell");

@@ -1,5 +1,6 @@
 #include "devtools/DebugManager.h"
 #include "models/character/CharacterInventoryInfo.h"
+#include "models/inventory/ItemInventoryModel.h"
 #include "protocol/Enums.h"
 #include "tests/ui/features/tutorial/TutorialGame.h"
 #include "ui/features/hud/UIFieldMenu.h"
@@ -73,7 +74,10 @@ TEST_F(HelpTutorialsTest, WhoIsAskedForAReviewIsAskedOnce) {
     Press("CommonDialog.Cancel");
     ExpectFree();
     world.Tell("tutorial 18");
-    for (int i = 0; i < 20; ++i)
+    const auto gold = Norwend::Models::ItemInventoryModel::Get().GetGoldCount();
+    world.Tell("inventory take 10000000000 1");
+    EXPECT_TRUE(Until([&] { return Norwend::Models::ItemInventoryModel::Get().GetGoldCount() < gold; }));
+    for (int i = 0; i < 20; ++i)  // he has heard of both
         Frame();
     EXPECT_FALSE(isAsked());
 }
