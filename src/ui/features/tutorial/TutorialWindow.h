@@ -66,13 +66,14 @@ protected:
     // something else meanwhile, such as a refusal.
     template <std::predicate F>
     Routine Await(F condition) {
+        static_assert(std::is_trivially_destructible_v<F>, "capture [&] or [this]");
         return AwaitThat(condition);
     }
     Routine AwaitWindow(WindowIndex index);                           // until it has opened
     Routine UntilPlayerCloses(WindowIndex index, float seconds = 0);  // above 0: it closes by itself after these
     [[noreturn]] static void GiveUp(const std::string& reason);
     template <class T>
-    static T& GetWindow(WindowIndex index) {  // without it the tutorial gives up
+    static T& GetWindow(WindowIndex index) {  // without it the tutorial gives up; a Ref outlasts an await
         return dynamic_cast<T&>(FindWindow(index));
     }
 

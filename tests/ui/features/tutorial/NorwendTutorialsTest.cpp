@@ -59,12 +59,14 @@ TEST_F(NorwendTutorialsTest, TheFirstTourBuysMovesAndTravels) {
 TEST_F(NorwendTutorialsTest, WhoeverLeavesTheFirstTourIsLedToTheTitle) {
     constexpr int kSteps = 17;
     for (int step = 0; step < kSteps && !HasFailure(); ++step) {
-        const auto way = static_cast<Way>(step % kWays);
+        const Way later = step % 2 ? Deleted : Replaced;  // the title looks the same from everywhere
+        const Way way = step < kWays ? static_cast<Way>(step) : later;
         SCOPED_TRACE("step " + std::to_string(step));
         Forget(UserFlagKey::IndexTutorialNorwendFacility);
         Unfurnish();
         Teach("tutorial 6");
         EXPECT_EQ(FollowFinger(step), step) << Shown();
+        ASSERT_TRUE(Tutorial()) << Shown();
         if (way == Fight)
             world.Tell("battle start 1001");
         else if (way == OtherBlock)

@@ -156,8 +156,8 @@ Routine UITutorialNorwendFacility::MoveIt() {
 // ---- The map
 
 template <class Point>
-static Ref<SceneObject> FindPoint(const SceneObject& map, std::uint32_t code) {
-    for (const auto* point : map.FindAllBelow<Point>())
+static Ref<SceneObject> FindPoint(const WindowBase& map, std::uint32_t code) {
+    for (const auto* point : map.GetObject().FindAllBelow<Point>())
         if (const auto* picture = point->GetObject().template FindAbove<UITextureMapBase>();
             point->Code() == code && picture && !picture->IsTransitioning())
             return point->GetObject();
@@ -170,9 +170,11 @@ Routine UITutorialNorwendFacility::TravelOnMap() {
     co_await GoTo(kMap);
     co_await Use("DIC_TUTORIAL_NORWEND_FACILITY_100");
     co_await AwaitWindow(WindowIndex::ExpandMap);
-    const SceneObject& map = GetWindow<WindowBase>(WindowIndex::ExpandMap).GetObject();
+    const auto map = []() -> WindowBase& { return GetWindow<WindowBase>(WindowIndex::ExpandMap); };
     const std::uint32_t region =
         WorldAreaTableHelper::GetRegionCode(OrEmpty(WarpPointTableHelper::Get(post)).worldAreaCode);
-    co_await Press([&] { return FindPoint<UIWorldMapRegion>(map, region); });
-    co_await Press([&] { return FindPoint<UIWarpPoint>(map, post); }, "DIC_TUTORIAL_NORWEND_FACILITY_110", -400);
+    const auto findRegion = [&] { return FindPoint<UIWorldMapRegion>(map(), region); };
+    const auto findPost = [&] { return FindPoint<UIWarpPoint>(map(), post); };
+    co_await Press(findRegion);
+    co_await Press(findPost, "DIC_TUTORIAL_NORWEND_FACILITY_110", -400);
 }
