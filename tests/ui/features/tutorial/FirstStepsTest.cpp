@@ -12,7 +12,6 @@ protected:
 // Whoever has a better weapon and a level more has really got them.
 TEST_F(FirstStepsTest, TheMenuIsLearntByChangingAWeaponAndGrowing) {
     const auto avatar = Norwend::Models::ItemInventoryModel::Get().GetAvatar();
-    world.Tell("flag set 1 50 1");
     const auto level = avatar->Level;
     const auto weapon = avatar->Equipments.at(0);
     Teach("tutorial 5");

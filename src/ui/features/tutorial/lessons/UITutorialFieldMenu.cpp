@@ -27,9 +27,11 @@ private:
 };
 COMPONENT(UITutorialFieldMenu);
 
-static std::int32_t Species() {
-    return static_cast<std::int32_t>(
-        UserFlagModel::GetCategory(UserFlagKey::CategorySnario)->GetValue(UserFlagKey::IndexSinarioSpecies));
+// As the story has it; whoever came without one has any figure.
+static std::optional<std::int32_t> Species() {
+    const auto species =
+        UserFlagModel::GetCategory(UserFlagKey::CategorySnario)->GetValue(UserFlagKey::IndexSinarioSpecies);
+    return species ? std::optional(static_cast<std::int32_t>(species)) : std::nullopt;
 }
 
 namespace {
