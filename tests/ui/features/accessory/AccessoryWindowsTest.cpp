@@ -133,8 +133,7 @@ TEST_F(AccessoryWindowsTest, AChosenOneStaysInTheList) {
     const auto listed = [&] {
         std::map<std::uint32_t, UIAccessorySelectCell*> cells;
         for (auto* cell : ui.FindAllBelow<UIAccessorySelectCell>())
-            if (cell->GetObject().IsActiveInHierarchy())
-                cells[cell->Item()->Serial] = cell;
+            cells[cell->Item()->Serial] = cell;
         return cells;
     };
     ASSERT_EQ(listed().size(), 3u);

@@ -47,14 +47,8 @@ protected:
             [this](CharacterWindow& opened) { opened.ShowCharacterOutfitViewFromOutside(rowan, {}, 0); });
         Wait(0.8f);
     }
-    template <class T>
-    std::vector<T*> Seen() {
-        auto all = ui.FindAllBelow<T>();
-        std::erase_if(all, [](const T* one) { return !one->GetObject().IsActiveInHierarchy(); });
-        return all;
-    }
     UIPremiumCostumeCell& Costume(std::uint64_t code) {
-        for (auto* cell : Seen<UIPremiumCostumeCell>())
+        for (auto* cell : ui.FindAllBelow<UIPremiumCostumeCell>())
             if (cell->Code() == code)
                 return *cell;
         throw std::runtime_error("It isn't offered");
@@ -79,7 +73,7 @@ protected:
 
 TEST_F(OutfitsTest, OnlyWhatIsOwnedCanBeWorn) {
     OpenOutfits();
-    const auto cells = Seen<CostumeCell>();
+    const auto cells = ui.FindAllBelow<CostumeCell>();
     ASSERT_EQ(cells.size(), 5u);  // two costumes, three rarities
     EXPECT_FALSE(CanWear());
     Tap(Costume(kWinterCoat).GetObject());
@@ -197,7 +191,7 @@ TEST_F(OutfitsTest, ThePlayerChoosesAStyle) {
         Wait(0.5f);
     };
     open();
-    const auto cells = Seen<UISelectCharacterStyleCell>();
+    const auto cells = ui.FindAllBelow<UISelectCharacterStyleCell>();
     ASSERT_EQ(cells.size(), 2u);
     Tap(cells[1]->GetObject());
     Wait(0.5f);

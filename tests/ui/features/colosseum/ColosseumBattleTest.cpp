@@ -6,7 +6,6 @@
 #include "battle/colosseum/ColosseumReplayController.h"
 #include "core/LayerUtility.h"
 #include "core/input/ScreenInputController.h"
-#include "devtools/LayoutCheck.h"
 #include "direction/cameras/CameraComponent.h"
 #include "direction/cameras/CameraRootComponent.h"
 #include "engine/Assets.h"
@@ -116,13 +115,8 @@ protected:
         Frames(2);
     }
     void ExpectReadable(WindowIndex index, const std::string& name) {
-        for (const Vector2 screen : {Vector2{1920, 1080}, {1440, 1080}}) {
-            Display::SetSize(screen);
-            Wait(0.4f);
-            ASSERT_TRUE(IsOpen(index)) << name;
-            for (const std::string& problem : LayoutCheck::Problems(WindowManager::GetWindow(index)->GetObject()))
-                ADD_FAILURE() << name << " on " << screen.x << ": " << problem;
-        }
+        ASSERT_TRUE(IsOpen(index)) << name;
+        ExpectReadableAnywhere(WindowManager::GetWindow(index)->GetObject(), name);
     }
     // Twice: what the first opening leaves behind meets the second.
     template <class T, class F>

@@ -42,9 +42,7 @@ constexpr std::uint64_t kKey = 8000000005;
 class DungeonWindowsTest : public ServerGame {
 protected:
     DungeonWindowsTest() : ServerGame(kSampleWorld) {
-        auto inventory = LocalWorld::SampleInventory();
-        inventory.flag = ~0u;  // all of it
-        server.sender.A2C_response_inventory(inventory);
+        server.sender.A2C_response_inventory(LocalWorld::SampleInventory());
         server.receiver.C2A_request_battleformation_information.Add(this, &DungeonWindowsTest::OnTeams);
         server.receiver.C2A_request_instancedungeon_list.Add(this, &DungeonWindowsTest::OnList);
         server.receiver.C2A_request_instancedungeon_create.Add(this, &DungeonWindowsTest::OnCreate);
@@ -83,8 +81,7 @@ protected:
     std::vector<std::string> Texts(WindowIndex index) {
         std::vector<std::string> texts;
         for (const auto* label : WindowManager::GetWindow(index)->GetObject().FindAllBelow<Label>())
-            if (label->GetObject().IsActiveInHierarchy())
-                texts.push_back(label->text);
+            texts.push_back(label->text);
         return texts;
     }
     bool Says(WindowIndex index, const std::string& text) {

@@ -47,11 +47,7 @@ protected:
         rowan = ItemInventoryModel::Get().GetCharacterFromBase(kRowan);
         piece = rowan->EquipmentInventoryInfos()[0];
     }
-    void TellInventory() {
-        auto inventory = LocalWorld::SampleInventory();
-        inventory.flag = 0xffffffff;
-        server.sender.A2C_update_inventory(inventory, {});
-    }
+    void TellInventory() { server.sender.A2C_update_inventory(LocalWorld::SampleInventory(), {}); }
     UIEquipmentBoard& OpenBoard() {
         UIEquipmentBoard::OpenFor(piece);
         Wait(0.6f);

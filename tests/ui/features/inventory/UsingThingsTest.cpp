@@ -31,9 +31,7 @@ protected:
         StackItemManager::GetInstance()->InitializeManager();
         server.receiver.C2A_request_use_stackeditem.Add(this, &UsingThingsTest::OnUse);
         server.receiver.C2A_request_use_ticket.Add(this, &UsingThingsTest::OnTicket);
-        auto owned = LocalWorld::SampleInventory();
-        owned.flag = ItemInventoryModel::cInitializeDataFlag;
-        server.sender.A2C_update_inventory(owned, {});
+        server.sender.A2C_update_inventory(LocalWorld::SampleInventory(), {});
     }
     static Shared<StackItemInventoryInfo> Find(std::int32_t effect) {
         for (const auto& [code, item] : ItemInventoryModel::Get().StackItemInventoryInfoDic)

@@ -31,9 +31,7 @@ protected:
     static constexpr std::uint64_t kHero = 600'000'001;
 
     SmithyWindowsTest() : ServerGame(kSampleWorld) {
-        auto all = LocalWorld::SampleInventory();
-        all.flag = ItemInventoryModel::cInitializeDataFlag;
-        server.sender.A2C_update_inventory(all, {});
+        server.sender.A2C_update_inventory(LocalWorld::SampleInventory(), {});
         FieldManager::SetInstance(std::make_shared<FieldManager>());
         FieldManager::GetInstance()->Self = self;
         for (const auto& [serial, item] : owned.OtherItemInventoryInfoDic)
