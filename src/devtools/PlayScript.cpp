@@ -26,33 +26,37 @@
 COMPONENT(PlayScript);
 
 void PlayScript::Play(const std::filesystem::path& script, std::function<void(const std::string&)> takePicture) {
-    std::ifstream file(script);
-    if (!file)
+    if (!std::filesystem::is_regular_file(script))
         throw std::runtime_error("can't read " + script.string());
-    std::vector<std::string> lines;
-    for (std::string line; std::getline(file, line);)
-        lines.push_back(line);
-    file_ = script.string();
+    script_ = script;
     takePicture_ = std::move(takePicture);
-    Start(Run(std::move(lines)));
+    Start(Run());
 }
 
-Routine PlayScript::Run(std::vector<std::string> lines) {
-    for (std::size_t i = 0; i < lines.size() && !failed_; ++i) {
-        const std::string& line = lines[i];
+Routine PlayScript::Run() {
+    co_await RunLines(script_);
+    if (failed_) {
+        co_await EndOfFrame();
+        takePicture_(script_.stem().string() + "-failed");
+    }
+    GetScene().QuitApp();
+}
+
+Routine PlayScript::RunLines(std::filesystem::path file) {
+    std::ifstream lines(file);
+    failed_ = !lines;
+    int number = 0;
+    for (std::string line; !failed_ && std::getline(lines, line);) {
+        ++number;
         if (line.empty() || line[0] == '#')
             continue;
         const auto blank = line.find(' ');
         const std::string command = line.substr(0, blank);
         const std::string argument = blank == line.npos ? "" : line.substr(line.find_first_not_of(' ', blank));
         co_await RunLine(command, argument);
-        if (!failed_)
-            continue;
-        Log::Error(file_ + ":" + std::to_string(i + 1) + ": '" + line + "' didn't come true");
-        co_await EndOfFrame();
-        takePicture_(std::filesystem::path(file_).stem().string() + "-failed");
+        if (failed_)
+            Log::Error(file.string() + ":" + std::to_string(number) + ": '" + line + "' didn't come true");
     }
-    GetScene().QuitApp();
 }
 
 static constexpr int kSteps = 10;  // of a finger, one a frame
@@ -98,6 +102,8 @@ Routine PlayScript::RunLine(std::string command, std::string argument) {
         float seconds = 0;
         numbers >> seconds;
         co_await RealSeconds(seconds);
+    } else if (command == "play") {
+        co_await RunLines(script_.parent_path() / (argument + ".txt"));
     } else if (command == "picture") {
         co_await EndOfFrame();
         takePicture_(argument);

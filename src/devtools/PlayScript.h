@@ -27,6 +27,7 @@ class Screen;
 //     world LINE                 tells the local world, such as world next refuse
 //     console TEXT               tells the developers' console, also while it is closed
 //     away                       the player looks at another window, and comes back
+//     play NAME                  all lines of NAME.txt, which lies beside the script
 //     wait SECONDS
 //     picture NAME               writes NAME.png
 //
@@ -39,7 +40,8 @@ public:
     bool HasFailed() const { return failed_; }
 
 private:
-    Routine Run(std::vector<std::string> lines);
+    Routine Run();
+    Routine RunLines(std::filesystem::path file);
     Routine RunLine(std::string command, std::string argument);
     Routine FollowFinger();
     Routine WalkAlongLine(double deadline);
@@ -49,6 +51,6 @@ private:
     Routine Seek(Vector2 place, std::string target);
 
     std::function<void(const std::string&)> takePicture_;
-    std::string file_;
+    std::filesystem::path script_;
     bool failed_ = false;
 };
