@@ -18,10 +18,11 @@ protected:
         ui.Add<FadeManager>();
     }
     // Windows open some frames after they were asked for.
-    WindowBase& OpenWindow(WindowIndex index) {
+    template <class T = WindowBase>
+    T& OpenWindow(WindowIndex index) {
         WindowManager::CreateAndOpen(index);
         Wait(0.5f);
-        return *WindowManager::GetWindow(index);
+        return *WindowManager::GetWindow<T>(index);
     }
     // What the dialog says, which then closes; empty while there is none.
     std::string Told() {

@@ -53,9 +53,7 @@ protected:
                 return *cell;
         throw std::runtime_error("It isn't offered");
     }
-    bool CanWear() {
-        return ui.FindDescendant("confirmWearButton")->Get<Button>().IsClickable();
-    }
+    bool CanWear() { return ui.FindDescendant("confirmWearButton")->Get<Button>().IsClickable(); }
     void Tell(const characterinformation_struct& record) {
         inventory_struct inventory;
         inventory.flag = 1 << enum_inventory_type::character;
@@ -109,7 +107,7 @@ TEST_F(OutfitsTest, OthersDontProfitFromMyCostumes) {
     player.characters_info.resize(1);
     player.characters_info[0].code = rowan->ItemCode;
     player.characters_info[0].level.level = 1;
-    auto& window = dynamic_cast<UIUserInformationCharacterWindow&>(OpenWindow(WindowIndex::UserInformationCharacter));
+    auto& window = OpenWindow<UIUserInformationCharacterWindow>(WindowIndex::UserInformationCharacter);
     const auto healthOf = [&](std::uint32_t account) {
         player.account_id = account;
         window.SetInfo(player);
@@ -154,8 +152,8 @@ TEST_F(OutfitsTest, ANameIsTakenByTheServer) {
         Wait(0.5f);
     };
     open();
-    auto& input = *WindowManager::GetWindow<UICharacterChangeNameWindow>(WindowIndex::CharacterChangeNameWindow)
-                       ->nameInput;
+    auto& input =
+        *WindowManager::GetWindow<UICharacterChangeNameWindow>(WindowIndex::CharacterChangeNameWindow)->nameInput;
     for (const char* refused : {"", "<b>"}) {
         input.SetValue(refused);
         Press("UICharacterChangeNameWindow.OnClickSend");

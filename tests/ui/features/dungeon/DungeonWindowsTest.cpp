@@ -201,7 +201,7 @@ TEST_F(DungeonWindowsTest, ARoomHasANameAndMayHaveAPassword) {
                  {"Moss", "fern", true, true, "Moss/fern"},
                  {"Moss", "", true, false, "Moss/"},  // where there are no passwords the mark doesn't count
                  {"Moss", "fern", false, true, "Moss/"}};
-    auto& window = dynamic_cast<Window&>(OpenWindow(WindowIndex::InstanceDungeonRoomCreateWindow));
+    auto& window = OpenWindow<Window>(WindowIndex::InstanceDungeonRoomCreateWindow);
     const auto inputs = window.GetObject().FindAllBelow<InputField>(true);
     Toggle& hasPassword = *window.GetObject().FindAllBelow<Toggle>(true).at(0);
     for (const auto& one : cases) {
@@ -226,7 +226,7 @@ TEST_F(DungeonWindowsTest, ARoomCostsATicket) {
     auto& things = ItemInventoryModel::Get().StackItemInventoryInfoDic;
     for (const std::uint32_t owned : {0u, 1u}) {
         things[kKey] = Shared<StackItemInventoryInfo>::Make(kKey, owned);
-        auto& window = dynamic_cast<Window&>(OpenWindow(WindowIndex::InstanceDungeonJoinRoomWindow));
+        auto& window = OpenWindow<Window>(WindowIndex::InstanceDungeonJoinRoomWindow);
         window.SetUp(*InstanceDungeonTableHelper::Get(kVault), 1'700'000'125'000);
         instancedungeon_detail_struct room;
         room.members.resize(2);

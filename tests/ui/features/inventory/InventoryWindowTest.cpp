@@ -106,7 +106,7 @@ TEST_F(InventoryWindowTest, ASaleIsSentOnce) {
     auto& list = Show(Type::Materials);
     const auto* cell = list.Cells()[0];
     const std::uint64_t code = cell->ItemCode;
-    auto& window = dynamic_cast<UIInventoryItemInfo&>(OpenWindow(WindowIndex::InventoryItemInfo));
+    auto& window = OpenWindow<UIInventoryItemInfo>(WindowIndex::InventoryItemInfo);
     window.SetUp(cell->Item, 50);
     Wait(0.3f);
     Press("UICountChooser.OnLess");

@@ -44,7 +44,7 @@ protected:
         return entry;
     }
     Window& Show(const CharacterLibraryModel::Entry& entry, std::uint32_t rarity = 0) {
-        auto& window = dynamic_cast<Window&>(OpenWindow(WindowIndex::CharacterLibraryDetailWindow));
+        auto& window = OpenWindow<Window>(WindowIndex::CharacterLibraryDetailWindow);
         window.SetUpWithSwitchCharacterWindow(entry, rarity);
         Wait(0.5f);
         return window;
@@ -153,7 +153,7 @@ TEST_F(LibraryDetailTest, ASecondTapLeavesTheOutfits) {
 // From the collection to the player's own hero, whom the list would hide.
 TEST_F(LibraryDetailTest, TheCollectionLeadsToThePlayersOwn) {
     EntryOf(kRowan, 4);
-    auto& list = dynamic_cast<UICharacterLibraryWindow&>(OpenWindow(WindowIndex::CharacterLibraryWindow));
+    auto& list = OpenWindow<UICharacterLibraryWindow>(WindowIndex::CharacterLibraryWindow);
     list.OnTapCell.Add(&list, &UICharacterLibraryWindow::OpenDetail);
     list.Setup(CharacterLibraryModel::LibraryCategory::Hero);
     Wait(0.5f);
@@ -168,8 +168,7 @@ TEST_F(LibraryDetailTest, TheCollectionLeadsToThePlayersOwn) {
 }
 
 TEST_F(LibraryDetailTest, ARefusedVoteIsTakenBack) {
-    auto& window =
-        dynamic_cast<UICharacterLibraryUserReviewList&>(OpenWindow(WindowIndex::CharacterLibraryUserReviewList));
+    auto& window = OpenWindow<UICharacterLibraryUserReviewList>(WindowIndex::CharacterLibraryUserReviewList);
     window.SetUp(kRowan);
     const UIReviewColumn::Review review{7, 99, 1, "Ilse", "[b]Good[/b]", 12, 0, {}};
     for (int i = 0; i < 2; ++i)  // the second time it is only brought up to date
@@ -191,7 +190,7 @@ TEST_F(LibraryDetailTest, ARefusedVoteIsTakenBack) {
 }
 
 TEST_F(LibraryDetailTest, EvolutionTellsWhatTheNextStepCosts) {
-    auto& window = dynamic_cast<UIEvolutionInfomation&>(OpenWindow(WindowIndex::CharacterEvolutionWindow));
+    auto& window = OpenWindow<UIEvolutionInfomation>(WindowIndex::CharacterEvolutionWindow);
     window.SetUp(kRowan);
     Wait(0.1f);
     const auto steps = ui.FindAllBelow<UIEvolutionInfoCell>();

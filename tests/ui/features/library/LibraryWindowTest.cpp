@@ -29,7 +29,7 @@ protected:
     }
     // As the chat opens it.
     void OpenChooser() {
-        auto& window = dynamic_cast<UICharacterLibraryWindow&>(OpenWindow(WindowIndex::CharacterLibraryWindow));
+        auto& window = OpenWindow<UICharacterLibraryWindow>(WindowIndex::CharacterLibraryWindow);
         chooser = std::make_unique<ChatIconSelecter>(window);
         window.OnTapCell.Add(chooser.get(), &ChatIconSelecter::OnClickLibraryCell);
         window.ActionOnClose = {chooser.get(), [this](WindowBase&) { chooser->OnClose(); }};

@@ -146,7 +146,7 @@ TEST_F(SmithyWindowsTest, TheMarksFollowWhatIsOwned) {
 
 TEST_F(SmithyWindowsTest, OfSeveralTheBestIsOfferedOnce) {
     const auto open = [this](bool isPlural) {
-        auto& window = dynamic_cast<UICharacterListWindow&>(OpenWindow(WindowIndex::CharacterListWindow));
+        auto& window = OpenWindow<UICharacterListWindow>(WindowIndex::CharacterListWindow);
         window.Setup({}, {.titleText = "Who?", .isShowPluralDuplicate = isPlural});
         Wait(0.3f);
         std::map<std::uint64_t, int> times;
