@@ -287,10 +287,7 @@ TEST_F(EffectsTest, TheLineOfAWayGetsShorter) {
 }
 
 TEST_F(EffectsTest, AWarpGateIsAsWideAsItsPlaceAndStandsOnTheGround) {
-    auto& ground = scene.Root().AddChild("Ground");
-    ground.layer = LayerUtility::MapHit.Layer();
-    ground.SetPosition({0, -3, 0});
-    ground.Add<BoxCollider>().size = Vector3(20, 2, 20);
+    LayGround(-2);
     auto& place = scene.Root().AddChild("Place");
     place.SetLocalScale({3, 2, 1});
     auto& object = place.AddChild("Gate");
