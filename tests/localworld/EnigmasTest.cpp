@@ -98,7 +98,6 @@ protected:
     std::vector<std::uint32_t> history;
     std::uint32_t area = 0, refusal = 0, destroyed = 0;
     std::uint64_t closes = 0;
-    int answers = 0;
 };
 
 }  // namespace
