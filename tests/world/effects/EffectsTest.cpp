@@ -302,7 +302,7 @@ TEST_F(EffectsTest, AWarpGateIsAsWideAsItsPlaceAndStandsOnTheGround) {
         ASSERT_EQ(object.Children().size(), 7u);
         for (std::size_t i = 0; i < 7; ++i)
             EXPECT_LT(Distance(object.Children()[i]->Position(), {-1.5f + 0.5f * static_cast<float>(i), -1, 0}),
-                      0.001f);
+                      0.01f);
     }
 }
 

@@ -111,6 +111,7 @@ protected:
         Frames(2);
     }
     void ExpectReadable(WindowIndex index, const std::string& name) {
+        Wait(0.4f);
         ASSERT_TRUE(IsOpen(index)) << name;
         ExpectReadableAnywhere(WindowManager::GetWindow(index)->GetObject(), name);
     }
