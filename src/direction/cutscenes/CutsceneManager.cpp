@@ -146,12 +146,14 @@ Routine CutsceneManager::Prepare(bool canSkip) {
 Routine CutsceneManager::Play() {
     if (!Player)
         co_return;
+    StartCutsceneEvent.Raise();
     try {
         co_await PlayToEnd();
     } catch (...) {
         Log::Caught("a cutscene");
     }
     GiveFieldBack();
+    EndCutsceneEvent.Raise();
 }
 
 Routine CutsceneManager::PlayToEnd() {

@@ -30,6 +30,7 @@ public:
     Routine Play();
     void OnUninitialize();  // the sounds of the cutscene end, those of the field go on
 
+    Event<> StartCutsceneEvent, EndCutsceneEvent;  // the latter when the field is back
 
 private:
     Routine Load(int chapter, int race);

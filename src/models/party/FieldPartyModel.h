@@ -30,6 +30,8 @@ public:
     Event<> onJoinStateChanged;
     Callback<const Party&> ActionUpdatePartyInfo;
     Event<const Party&> ActionUpdatePartyInfoFieldMenu;
+    Event<std::uint32_t, std::uint32_t> OnChangeFieldIcon;  // of an account on the map
+    static constexpr std::uint32_t kOtherPlayerIcon = 3, kPartyMemberIcon = 4;
 
     // ---- The party
     bool isJoiningParty() const { return static_cast<bool>(fieldPartyInfo); }
@@ -148,6 +150,7 @@ private:
     bool IsInviting(std::uint32_t accountId) const {
         return inviteState == InviteState::Inviting && accountId == invitingAccountId_;
     }
+    void RefreshFieldIcons();
     void RestoreLeader();
     static void ShowInviteResult(InviteState state, const std::string& userName, const Callback<>& onFailed);
     std::vector<Ref<Zoz::FieldObjectData>> GetPlayersInView(bool areMembers) const;  // without the player
@@ -158,6 +161,7 @@ private:
     std::uint32_t invitingAccountId_ = 0, kickingAccountId_ = 0;  // 0: nobody
     Party fieldPartyInfoExpired_;                                 // as the party is to become
     std::uint32_t previousLeaderId_ = 0;
+    std::vector<std::uint32_t> shownMembers_;  // who has a member's icon on the map
     OnJoined notifyWantToJoinResult_;
     Callback<const Party&> onResponseGetOtherPartyInfo_;
     static inline bool confirmingWantToJoinParty_ = false;

@@ -76,6 +76,7 @@ void QuestModel::TellQuests() {
         GetInfoByCategories({Category::story_quest, Category::sub_quest, Category::reproduction}));
     OnUpdateReceivableRewardMission.Raise(GetInfoByCategories({Category::mission}));
     OnUpdateReceivableRewardDaily.Raise(GetInfoByCategories({Category::daily}));
+    OnUpdateActiveQuestMap.Raise();
 }
 
 void QuestModel::OnQuestList(std::uint32_t active, std::uint32_t activeMission, std::uint32_t activeDaily,
@@ -90,7 +91,11 @@ void QuestModel::OnQuestList(std::uint32_t active, std::uint32_t activeMission, 
 void QuestModel::SetActive(std::uint32_t& active, std::uint32_t questCode, std::uint32_t category) {
     active = questCode;
     OnUpdateActiveQuestCode.Raise(ActiveQuestCode, ActiveMissionQuestCode, ActiveDailyMissionQuestCode);
-    if (questCode || category == Category::main_quest)
+    if (questCode) {
+        OnUpdateActiveQuestMap.Raise();
+        return;
+    }
+    if (category == Category::main_quest)
         return;
     for (const auto& [code, info] : InfoDict)
         if (info->Category() == category && info->Stateflag() == State::order) {

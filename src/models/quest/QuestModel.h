@@ -36,6 +36,7 @@ public:
     Event<const std::vector<Shared<QuestInfo>>&> OnUpdateReceivableRewardMainQuest, OnUpdateReceivableRewardQuest,
         OnUpdateReceivableRewardMission, OnUpdateReceivableRewardDaily;
     Event<std::uint32_t, std::uint32_t, std::uint32_t> OnUpdateActiveQuestCode;
+    Event<> OnUpdateActiveQuestMap;
     Event<> OnRcvOverflowReward;  // no room for a reward
     Event<QuestInfo&> OnUpdateAchievedQuest;
     Event<const Row&, const Rewards&> OnOpenQuestOrder;

@@ -24,10 +24,12 @@ void UISceneLoadingTipsCountItem::Set(int index, bool selected) {
 }
 
 void UILoadingBase::OnShown() {
+    ChatLogModel::Get().onWaitUIEnable.Raise();
     IsUISceneAwakeAndLoading = true;
 }
 
 void UILoadingBase::OnHidden() {
+    ChatLogModel::Get().onWaitUIDisable.Raise();
     IsUISceneAwakeAndLoading = false;
 }
 
