@@ -43,6 +43,7 @@ public:
         On(&DispatcherServer::C2A_end_block_change, &Field::OnBlockBuilt);
         On(&DispatcherServer::C2A_block_update_position, &Field::OnPosition);
         On(&DispatcherServer::C2A_request_move_stop, &Field::OnStop);
+        On(&DispatcherServer::C2A_request_blockobject_emotion, &Field::OnEmotion);
         On(&DispatcherServer::C2A_block_recttouch, &Field::OnRectTouch);
         On(&DispatcherServer::C2A_request_areamove, &Field::OnWarp);
         On(&DispatcherServer::C2A_request_areamove_candidate_list, &Field::OnCandidates);
@@ -420,6 +421,11 @@ private:
         Settle(player);
         for (Player* other : Neighbours(player))
             other->sender.A2C_block_move_stop({{objectId, position}});
+    }
+    // His own client shows it by itself.
+    void OnEmotion(Player& player, std::uint32_t, std::uint32_t emotion, std::uint32_t towards) {
+        for (Player* other : Neighbours(player))
+            other->sender.A2C_blockobject_emotion(ObjectIdOf(player), emotion, towards);
     }
 
     // ---- Somebody whom nobody plays goes to and fro in the first block, and home now and then
