@@ -94,10 +94,23 @@ static KeyCode KeyNamed(std::string_view name) {
     return KeyCode::NoKey;
 }
 
+// On a busy machine a minute may be few frames.
+bool PlayScript::IsInTime(double seconds) const {
+    constexpr int kFrames = 300;
+    const auto& clock = GetScene().GetClock();
+    return clock.unscaledNow < begin_ + seconds || clock.frame < firstFrame_ + kFrames;
+}
+
+// The two games of tools/together have a folder in common, and a file there for each word.
+static std::filesystem::path FileOf(const std::string& word) {
+    const char* folder = std::getenv("TOGETHER");
+    return std::filesystem::path(folder ? folder : "") / word;
+}
+
 Routine PlayScript::RunLine(std::string command, std::string argument) {
     std::istringstream numbers(argument);
-    const double deadline = GetScene().GetClock().unscaledNow + kPatience;
-    const auto isInTime = [&] { return GetScene().GetClock().unscaledNow < deadline; };
+    begin_ = GetScene().GetClock().unscaledNow;
+    firstFrame_ = GetScene().GetClock().frame;
     if (command == "wait") {
         float seconds = 0;
         numbers >> seconds;
@@ -122,6 +135,12 @@ Routine PlayScript::RunLine(std::string command, std::string argument) {
     } else if (command == "world") {
         const char* world = std::getenv("WORLD_LINES");  // where ./run has its program listen
         failed_ = !(std::ofstream(world ? world : "") << argument << std::endl);
+    } else if (command == "tell") {
+        failed_ = !std::ofstream(FileOf(argument));
+    } else if (command == "hear") {
+        while (!std::filesystem::exists(FileOf(argument)) && IsInTime(300))
+            co_await NextFrame();
+        failed_ = !std::filesystem::exists(FileOf(argument));
     } else if (command == "console") {
         DebugConsole::Execute(argument);
     } else if (command == "back" || command == "key") {
@@ -147,7 +166,7 @@ Routine PlayScript::RunLine(std::string command, std::string argument) {
     } else if (command == "touch") {
         const Vector2 right{0.62f, 0.55f}, middle{0.56f, 0.55f};
         auto place = PlaceOf(GetScene(), argument);
-        for (; !place && isInTime(); place = PlaceOf(GetScene(), argument)) {
+        for (; !place && IsInTime(); place = PlaceOf(GetScene(), argument)) {
             co_await Drag(right, middle);  // which turns the camera
             co_await Lift();
         }
@@ -172,7 +191,7 @@ Routine PlayScript::RunLine(std::string command, std::string argument) {
         co_await FollowFinger();
     } else if (command == "press") {
         ButtonPress press(GetScene().Root(), argument);
-        while (!press.IsDone() && isInTime())
+        while (!press.IsDone() && IsInTime())
             co_await NextFrame();
         failed_ = !press.IsDone();
         if (failed_)
@@ -184,7 +203,7 @@ Routine PlayScript::RunLine(std::string command, std::string argument) {
         co_await Seek(place, std::move(target));
     } else if (command == "expect" || command == "gone" || command == "call") {
         bool done = false;
-        while (!done && isInTime()) {
+        while (!done && IsInTime()) {
             auto& top = GetScene().Root();
             done = command == "call" ? ByName::Call(top, argument)
                                      : ByName::IsSeen(top, argument) == (command == "expect");
@@ -217,7 +236,6 @@ static std::optional<Vector2> StickAlongLine() {
 // What lies over a control is pressed; what only shows a place has it touched, or a way followed. So is a line on the
 // ground.
 Routine PlayScript::FollowFinger() {
-    const double deadline = GetScene().GetClock().unscaledNow + kPatience;
     ButtonPress press(GetScene().Root(), "TutorialTarget.target");
     const auto way = [this] {
         for (const auto* component : ByName::AllShown(GetScene().Root(), "TutorialTarget"))
@@ -227,9 +245,9 @@ Routine PlayScript::FollowFinger() {
     };
     std::vector<Vector2> places;
     bool isDone = false;
-    while (!isDone && GetScene().GetClock().unscaledNow < deadline) {
+    while (!isDone && IsInTime()) {
         if (StickAlongLine())
-            co_return co_await WalkAlongLine(deadline);
+            co_return co_await WalkAlongLine();
         places = way();
         isDone = !places.empty() || press.IsDone();
         co_await NextFrame();
@@ -243,7 +261,7 @@ Routine PlayScript::FollowFinger() {
     co_await Lift();
 }
 
-Routine PlayScript::WalkAlongLine(double deadline) {
+Routine PlayScript::WalkAlongLine() {
     const Vector2 start = Pixels({0.15f, 0.3f});
     const float push = Display::Size().y * 0.12f;
     Input::TouchBegins(kFinger, start);
@@ -263,7 +281,7 @@ Routine PlayScript::WalkAlongLine(double deadline) {
         const Vector2 aside{stick->y, -stick->x};
         Input::TouchMoves(kFinger, start + (isBlocked ? aside : *stick) * push);
         co_await NextFrame();
-        failed_ = GetScene().GetClock().unscaledNow > deadline;
+        failed_ = !IsInTime();
     }
     co_await Lift();
 }
@@ -305,9 +323,8 @@ Routine PlayScript::Seek(Vector2 place, std::string target) {
     constexpr float kScroll = 0.25f;  // of the screen: less than any list is high
     constexpr int kFrames = 15;       // in which a press begins and ends
     const Vector2 to = place + Vector2{0, kScroll};
-    const double deadline = GetScene().GetClock().unscaledNow + kPatience;
     ButtonPress press(GetScene().Root(), target);
-    while (!press.IsDone() && GetScene().GetClock().unscaledNow < deadline) {
+    while (!press.IsDone() && IsInTime()) {
         for (int i = 0; i < kFrames && !press.IsDone(); ++i)
             co_await NextFrame();
         if (press.IsDone())
