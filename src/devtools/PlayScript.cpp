@@ -6,6 +6,7 @@
 #include "devtools/ButtonPress.h"
 #include "devtools/ByName.h"
 #include "devtools/DebugConsole.h"
+#include "direction/cameras/CameraUtil.h"
 #include "engine/Camera.h"
 #include "engine/ComponentType.h"
 #include "engine/Input.h"
@@ -16,10 +17,11 @@
 #include "engine/PointerRouter.h"
 #include "engine/Scene.h"
 #include "engine/Screen.h"
+#include "field/scene/FieldManager.h"
 #include "ui/features/tutorial/TutorialTarget.h"
 #include "world/effects/MoveLineEffectController.h"
-#include "world/objects/NorwendObjectData.h"
 #include "world/objects/Places.h"
+#include "world/objects/SelfPlayerFieldData.h"
 
 COMPONENT(PlayScript);
 
@@ -213,24 +215,18 @@ Routine PlayScript::RunLine(std::string command, std::string argument) {
     }
 }
 
-using Line = Norwend::Zoz::MoveLineEffectController;
-
-// Of whoever a lesson leads along a line on the ground, in the field or in a battle between Norwends.
-static const Line* FindLine(const Scene& scene) {
-    for (const auto* line : scene.FindAll<Line>())
-        if (line->GetPoints(Line::UseType::TutorialMove))
-            return line;
-    return nullptr;
-}
-// How the stick is pushed along it. None: there is no line, or somebody speaks.
-static std::optional<Vector2> StickAlongLine(Scene& scene) {
-    const auto* camera = Camera::Main();
-    const auto* line = FindLine(scene);
-    if (!camera || !line || ByName::IsSeen(scene.Root(), "UIDrama"))
+// How the stick is pushed so that the player walks along the line of a tutorial. None: there is no line.
+static std::optional<Vector2> StickAlongLine() {
+    using Line = Norwend::Zoz::MoveLineEffectController;
+    const auto field = Norwend::Zoz::FieldManager::GetInstance();
+    const auto camera = CameraUtil::FindMainCameraObject();
+    if (!camera || !field || !field->Self)
         return std::nullopt;
-    const Vector3 here = line->GetObject().Position();
-    const auto ahead = Places::Yaw(camera->GetObject().Position(), here);
-    const auto way = Places::Yaw(here, line->GetPoints(Line::UseType::TutorialMove)->back());
+    const auto* line = field->Self->GetObject().Find<Line>();
+    const auto* points = line ? line->GetPoints(Line::UseType::TutorialMove) : nullptr;
+    const Vector3 here = field->Self->GetObject().Position();
+    const auto ahead = Places::Yaw(camera->Position(), here);
+    const auto way = points ? Places::Yaw(here, points->back()) : std::nullopt;
     if (!ahead || !way)
         return std::nullopt;
     const float angle = (*way - *ahead) / Maths::kRadiansToDegrees;
@@ -250,7 +246,7 @@ Routine PlayScript::FollowFinger() {
     std::vector<Vector2> places;
     bool isDone = false;
     while (!isDone && IsInTime()) {
-        if (StickAlongLine(GetScene()))
+        if (StickAlongLine())
             co_return co_await WalkAlongLine();
         places = way();
         isDone = !places.empty() || press.IsDone();
@@ -266,7 +262,7 @@ Routine PlayScript::FollowFinger() {
 }
 
 Routine PlayScript::WalkAlongLine() {
-    const Vector2 start = Pixels({0.12f, 0.2f});
+    const Vector2 start = Pixels({0.15f, 0.3f});
     const float push = Display::Size().y * 0.12f;
     Input::TouchBegins(kFinger, start);
     co_await NextFrame();
@@ -274,11 +270,11 @@ Routine PlayScript::WalkAlongLine() {
     Vector3 before;
     bool isBlocked = false;
     for (int frame = 1; !failed_; ++frame) {
-        const auto stick = StickAlongLine(GetScene());
+        const auto stick = StickAlongLine();
         if (!stick)
             break;
         if (frame % kPause == 0) {
-            const Vector3 here = FindLine(GetScene())->GetObject().Position();
+            const Vector3 here = Norwend::Zoz::FieldManager::GetInstance()->Self->GetObject().Position();
             isBlocked = !isBlocked && (here - before).Length() < 0.2f;
             before = here;
         }
