@@ -147,6 +147,9 @@ private:
         std::erase_if(feeds, [&](const feed_struct& one) { return one.feed_base.id == feed.feed_base.id; });
         feeds.push_back(feed);
         player.sender.A2C_update_feed({}, {feed});
+        for (auto quest = player.quests.begin(); quest != player.quests.end(); ++quest)
+            if (quest->code == feed.code)  // the first of its kind is followed again at the next login
+                return static_cast<void>(std::rotate(player.quests.begin(), quest, quest + 1));
     }
 
     // ---- Quests
