@@ -15,14 +15,18 @@ inline constexpr Resident kResidents[] = {
     {501, "Elowen", "Along the river", 12}, {502, "Corwin", "Big game", 31}, {503, "Maris", "Slowly, with tea", 7}};
 inline constexpr Resident kStroller{504, "Rowan", "", 9};  // goes about alone
 
+// Trades beasts with everybody, and has an opinion of each.
+inline constexpr Resident kIlse{513, "Ilse", "", 28};
+
 // They stay at home, in the guilds of this world.
 inline constexpr Resident kGuildPeople[] = {{505, "Hesper", "", 26}, {506, "Odran", "", 18},  {507, "Brannoc", "", 34},
                                             {508, "Liesel", "", 11}, {509, "Tamsin", "", 40}, {510, "Wilm", "", 22},
                                             {511, "Ysolde", "", 15}, {512, "Fenwick", "", 5}};
 
 inline const Resident* FindResident(std::uint32_t id) {
-    if (id == kStroller.id)
-        return &kStroller;
+    for (const Resident* one : {&kStroller, &kIlse})
+        if (one->id == id)
+            return one;
     const auto isHe = [=](const Resident& one) { return one.id == id; };
     if (const auto found = std::find_if(std::begin(kResidents), std::end(kResidents), isHe);
         found != std::end(kResidents))

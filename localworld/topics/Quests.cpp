@@ -36,6 +36,7 @@ public:
         On(&DispatcherServer::C2A_request_board_order_quest, &Quests::OnBoard);
         On(&DispatcherServer::C2A_end_eventscene, &Quests::OnSceneEnd);
         players.OnDeed.Add(this, &Quests::OnDeed);
+        players.OnQuestGiven.Add(this, &Quests::OnOrder);
         Line("achieve CODE", "everybody has done what this quest asks for", &Quests::Achieve);
         Line("offer CODE", "everybody is offered this quest, and can follow it at once", &Quests::Offer);
         Line("raid", "a raid has appeared somewhere", &Quests::TellOfRaid);
