@@ -1,11 +1,15 @@
 #include "PopupList.h"
 
+#include <algorithm>
+#include <limits>
+
 #include "Button.h"
 #include "ComponentType.h"
 #include "DefaultLook.h"
 #include "Interface.h"
 #include "Label.h"
 #include "Panel.h"
+#include "ScrollView.h"
 #include "Sprite.h"
 
 void PopupList::OnDefaultBuild() {
@@ -61,23 +65,52 @@ void PopupList::OnClick() {
         Show();
 }
 
-// One button an item, below this one and above everything else of its panel.
+// Between which heights something at the place of this object can be seen.
+static std::pair<float, float> VisibleHeights(const SceneObject& object) {
+    std::pair<float, float> heights{std::numeric_limits<float>::lowest(), std::numeric_limits<float>::max()};
+    const auto narrow = [&](const SceneObject& around, const Rect& region) {
+        const auto height = [&](float y) { return object.ToLocal(around.ToWorld({0, y})).y; };
+        heights = {std::max(heights.first, height(region.y)),
+                   std::min(heights.second, height(region.y + region.height))};
+    };
+    for (const auto* above = &object; above; above = above->GetParent())
+        if (const auto* panel = above->Find<Panel>(); panel && panel->clips)
+            narrow(*above, panel->ClipRegion());
+    if (const auto* root = InterfaceRoot::Above(object))
+        narrow(root->GetObject(), {0, -root->Size().y / 2, 0, root->Size().y});
+    return heights;
+}
+
+// One button an item, below this one or above it: wherever there is room. What is longer scrolls.
 void PopupList::Show() {
     if (IsOpen() || items->empty())
         return;
     const auto* widget = GetObject().Find<Widget>();
     const Rect rect = widget ? widget->LocalRect() : Rect{-100, -20, 200, 40};
+    const auto [lowest, highest] = VisibleHeights(GetObject());
+    const float wanted = rect.height * static_cast<float>(items->size());
+    const float below = rect.y - lowest, above = highest - rect.y - rect.height;
+    const bool isAbove = below < wanted && below < above;
+    const float height = std::min(wanted, isAbove ? above : below);
+    const float top = isAbove ? rect.y + rect.height + height : rect.y, middle = rect.x + rect.width / 2;
+
     auto& list = GetObject().AddChild("Drop-down List");
     list_ = &list;
     Interface::onTap.Add(this, &PopupList::OnTapAnywhere);
     const auto* panel = GetObject().FindAbove<Panel>();
     list.Add<Panel>().depth = (panel ? panel->depth : 0) + 1000;
-    float y = rect.y;
+    auto& rows = list.AddChild("Rows");
+    DefaultLook::AddScrollView(rows, {rect.width, height}).clipCenter = {middle, top - height / 2};
+    auto& view = rows.Get<ScrollView>();
+    view.contentPivot = Pivot::Top;
+    view.disableDragIfFits = true;
+    float y = top;
     for (const std::string& item : *items.operator->()) {
-        auto& row = list.AddChild(item);
-        row.SetLocalPosition({rect.x + rect.width / 2, y - rect.height / 2});
+        auto& row = rows.AddChild(item);
+        row.SetLocalPosition({middle, y - rect.height / 2});
         y -= rect.height;
         DefaultLook::AddPlate(row, item).SetSize(static_cast<int>(rect.width), static_cast<int>(rect.height));
+        row.Add<DragForwarder>();
         row.Add<Button>().onClick.Add(this, [this, item] {
             CloseSelf();
             SetValue(item);

@@ -388,6 +388,32 @@ TEST_F(WidgetTest, PopupListsGiveTheChosenText) {
     EXPECT_FALSE(list.IsOpen());
 }
 
+TEST_F(WidgetTest, PopupListsOpenWhereThereIsRoomAndScrollWhereThereIsNone) {
+    auto& top = root.AddChild("UIRoot");
+    const float edge = top.Add<InterfaceRoot>().Size().y / 2;
+    auto& list = Build<PopupList>(top, "list");
+    const auto open = [&](float y, int count) {
+        list.CloseSelf();
+        list.Clear();
+        for (int i = 0; i < count; ++i)
+            list.AddItem(std::to_string(i));
+        list.GetObject().SetLocalPosition({0, y});
+        list.Show();
+        scene.Frame();
+        const auto& view = *list.GetObject().FindBelow<ScrollView>();
+        const Rect seen = view.GetPanel().ClipRegion();
+        const float bottom = view.GetObject().ToWorld({0, seen.y}).y, top = bottom + seen.height;
+        EXPECT_GE(bottom, -edge - 1);
+        EXPECT_LE(top, edge + 1);
+        const auto& first = *view.GetObject().FindDescendant("0");
+        EXPECT_NEAR(first.Position().y + first.Get<Widget>().LocalRect().height / 2, top, 1);
+        return bottom < y ? "below" : "above";
+    };
+    EXPECT_STREQ(open(0, 3), "below");
+    EXPECT_STREQ(open(40 - edge, 3), "above");
+    EXPECT_STREQ(open(100, 50), "below");
+}
+
 TEST_F(WidgetTest, TweensPlayBothWaysAndMayStartAgain) {
     auto& object = AddBox(root, "box", 10, 10);
     auto& tween = TweenAlpha::Begin(object, 0.5f, 0);

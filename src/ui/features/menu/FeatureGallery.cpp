@@ -4,8 +4,8 @@
 #include <cstring>
 
 #include "art/Things.h"
+#include "engine/Box.h"
 #include "engine/ComponentType.h"
-#include "engine/Grid.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "ui/widgets/UIUtility.h"
@@ -37,5 +37,4 @@ void FeatureGallery::OnWake() {
             action();
         });
     }
-    rows_->Reposition();
 }

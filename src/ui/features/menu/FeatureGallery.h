@@ -1,7 +1,7 @@
 #pragma once
 #include "devtools/debugmenu/UIDebugPageBase.h"
 
-class Grid;
+class Box;
 class Label;
 class Sprite;
 
@@ -32,6 +32,6 @@ private:
     static std::vector<Row>& Rows();
     void OnWake() override;
 
-    Bound<Grid> rows_{"rows"};
+    Bound<Box> rows_{"rows"};
     Template<FeatureGalleryCell> cell_{"cell"};
 };
