@@ -303,7 +303,7 @@ Routine PlayScript::WalkAlongLine() {
 
 // A finger waits for what only covers the screen for a moment.
 Routine PlayScript::Drag(Vector2 from, Vector2 to) {
-    co_await Until([] { return !FadeManager::isFade() && !CommunicationWaiting::IsWaiting(); }, kPatience);
+    co_await Until([this] { return !(FadeManager::isFade() || CommunicationWaiting::IsWaiting()) || !IsInTime(); });
     Input::TouchBegins(kFinger, Pixels(from));
     co_await NextFrame();
     for (int i = 1; i <= kSteps && !(from == to); ++i) {
