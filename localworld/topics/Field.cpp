@@ -50,6 +50,7 @@ public:
         On(&DispatcherServer::C2A_request_gametime, &Field::OnGameTime);
         On(&DispatcherServer::C2A_request_join_elite_dungeon, &Field::OnEliteDungeon);
         On(&DispatcherServer::C2A_request_automove, &Field::OnAutoMove);
+        On(&DispatcherServer::debugcommand, &Field::OnRescue);
         players.OnLead.Add(this, &Field::Lead);
         Line("move", "everybody comes to the other block", &Field::MoveEverybody);
         Line("jump", "everybody comes to the other block and back, in one breath", &Field::MoveThereAndBack);
@@ -501,6 +502,11 @@ private:
         PlaceOf(player).block = block;
         PlaceOf(player).position = {0, 1, -3, 0};
         EnterArea(player);
+    }
+    // Whoever is stuck arrives anew.
+    void OnRescue(Player& player, const std::string& command) {
+        if (command == "esc")
+            Travel(player, PlaceOf(player).area, PlaceOf(player).block);
     }
     void Lead(Player& player, std::uint32_t area) {
         Leave(player);

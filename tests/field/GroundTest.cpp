@@ -58,6 +58,15 @@ public:
         }
         return std::abs(object.Position().y - to.y) < 1;
     }
+    // Where he gets to who wants to go on and on.
+    Vector3 Leave(Vector3 from) {
+        constexpr int kSteps = 100;
+        auto& object = body_.GetObject();
+        object.SetPosition(from + Vector3(0, 0.1f, 0));
+        for (int i = 0; i < kSteps; ++i)
+            body_.Move(from.Flat().Normalized() * 0.2f + Vector3(0, -0.2f, 0));
+        return object.Position();
+    }
 
 private:
     CharacterController& body_;
@@ -108,6 +117,8 @@ TEST_F(GroundTest, EveryWayLeadsOverGroundThatCarries) {
                 }
         }
         EXPECT_EQ(reached.size(), points.size());
+        for (const auto& [index, point] : points)  // where the land ends, too
+            EXPECT_GT(walker.Leave(point.Point).y, -5) << index;
     }
 }
 
