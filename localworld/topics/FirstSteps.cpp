@@ -98,6 +98,7 @@ private:
     }
     static void Unfurnish(Player& player) {
         FirstSteps::LeaveToBuy(player.belongings);
+        player.bought.clear();  // no shop has sold out
         player.sender.A2C_update_self_norwend(player.ObjectId(), player.belongings.wagon);
     }
     void Teach(std::istream& rest) {
