@@ -8,6 +8,7 @@
 #include "engine/Animation.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
+#include "engine/Log.h"
 #include "engine/Sprite.h"
 #include "engine/TextFormat.h"
 #include "engine/Time.h"
@@ -311,7 +312,9 @@ Routine UIDrama::Walk(std::int32_t code, std::int32_t index) {
     Motions motions;
     const Waiter waiter;
     const Callback<Callback<>> keep(&waiter, [&motions](Callback<> unload) { motions.unload = unload; });
-    if (!rows.empty())
+    if (rows.empty())
+        Log::Warning(FormatText("drama {0} has no scene {1}", code, index));
+    else
         co_await speakers_.LoadMotions(rows, keep);
     for (const auto& row : rows) {
         if (walk != walk_)
