@@ -1,6 +1,9 @@
 #include "FirstSteps.h"
 
+#include <algorithm>
+
 #include "Facilities.h"
+#include "WorldTables.h"
 #include "protocol/Enums.h"
 
 namespace LocalWorld {
@@ -25,12 +28,14 @@ FirstSteps::FlagsOfCategory FirstSteps::Flags(bool knowsAll) {
 
 void FirstSteps::LeaveToBuy(Belongings& owned) {
     using Effect = Norwend::Network::mission_protocol::enum_norwendfacility_effect_type;
-    for (const std::int32_t kind : {Effect::crystal_digging_expansion, Effect::world_map, Effect::pull_lottery})
-        while (const auto* installed = Facilities::FindKind(owned, kind)) {
-            const std::uint32_t serial = installed->serial;
-            Facilities::Store(owned, serial);
-            owned.Remove(owned.FindOther(serial)->itemcode, serial);
-        }
+    constexpr std::int32_t kKinds[] = {Effect::crystal_digging_expansion, Effect::world_map, Effect::pull_lottery};
+    std::erase_if(owned.inventory.another.items, [&](const auto& item) {
+        const auto row = WorldTables().NorwendFacilityTable.Find(item.itemcode);
+        const bool isSold = row && std::count(std::begin(kKinds), std::end(kKinds), static_cast<int>(row->effectType));
+        if (isSold)
+            Facilities::Store(owned, item.serial);
+        return isSold;
+    });
 }
 
 bool FirstSteps::HasEnded(std::int64_t state, std::uint32_t step) {

@@ -15,6 +15,9 @@
 #include "protocol/boost_struct.h"
 #include "protocol/chatmessage_icon_struct.h"
 #include "protocol/enigma_character_information_struct.h"
+#include "protocol/equipment_product_queue_struct.h"
+#include "protocol/eventtrade_exhibit_information_struct.h"
+#include "protocol/eventtrade_history_struct.h"
 #include "protocol/fishing_fish_record_struct.h"
 #include "protocol/monster_favorability_struct.h"
 #include "protocol/norwend_exterior_slot_struct.h"
@@ -152,6 +155,29 @@ struct LuckyBox {
     }
 };
 
+// What a smith makes for a player.
+struct Forge {
+    std::vector<Norwend::Network::mission_protocol::equipment_product_queue_struct> orders;
+    std::uint64_t startAt = 0, endAt = 0;  // of all of them
+
+    template <class Pack>
+    void Keep(Pack& pack) {
+        pack(orders, startAt, endAt);
+    }
+};
+
+// Which of his beasts a player gives for another one, and those that have changed hands.
+struct Stall {
+    Norwend::Network::mission_protocol::eventtrade_exhibit_information_struct offer;
+    std::uint64_t wanted = 0;  // the last beast that he has looked for
+    std::vector<Norwend::Network::mission_protocol::eventtrade_history_struct> deals;
+
+    template <class Pack>
+    void Keep(Pack& pack) {
+        pack(offer, wanted, deals);
+    }
+};
+
 // What a player has reached: it is kept with his account, and the next start has him as he was.
 struct Game {
     Belongings belongings;
@@ -188,12 +214,17 @@ struct Game {
     std::map<std::uint32_t, LuckyBox> boxes;
     std::vector<Norwend::Network::mission_protocol::norwendbattle_achievement_game_detail> norwendGames;
     std::uint32_t rewardedRank = 1;  // the highest explorer rank whose rewards he has
+    Forge forge;
+    Stall stall;
+    std::vector<std::uint32_t> posts;  // where he likes to go, in his order
+    std::uint64_t lastHere = 0;        // Unix ms; his team searches from then on
 
     template <class Pack>
     void Keep(Pack& pack) {
         pack(belongings.inventory, belongings.wagon, belongings.teams, walker, companion, home, quests, hasBegun, fish,
              colosseum, seen, boosts, aboard, lotteries, battler, company, bought, chatIcon, enigmaTeam, hunts, outside,
-             towers, title, passes, arena, boxes, norwendGames, rewardedRank);  // new ones come last
+             towers, title, passes, arena, boxes, norwendGames, rewardedRank, forge, stall, posts,
+             lastHere);  // new ones come last
     }
 };
 
@@ -293,14 +324,15 @@ public:
         OnEnterWar;
     // Somebody has done what a quest may ask for: of which quest_clear_type, with what or whom, and how often.
     Event<Player&, std::uint32_t, std::uint64_t, std::uint32_t> OnDeed;
+    Event<Player&, std::uint32_t> OnQuestGiven;  // by something that he has used
     // The boss of a raid and its parts, who stand in the field until it ends.
     std::vector<Norwend::Network::mission_protocol::blockobject_struct> raidBoss;
     Event<Player&, const FightPlan&> OnFight;  // and into a battle (Fight.h)
     // The same into one that somebody else has begun.
     Event<Player&, std::uint32_t, const Norwend::Network::mission_protocol::battleformation_struct&> OnJoinFight;
-    Event<Player&> OnHurry;                    // what is learnt aboard will be done sooner
-    Event<Player&> OnLearntToFight;            // his first battle is a real one from now on
-    Event<Player&> OnNorwendBattle;            // he has come to the server where Norwends fight
+    Event<Player&> OnHurry;          // what is learnt aboard will be done sooner
+    Event<Player&> OnLearntToFight;  // his first battle is a real one from now on
+    Event<Player&> OnNorwendBattle;  // he has come to the server where Norwends fight
 
 private:
     std::map<std::uint32_t, std::unique_ptr<Player>> players_;

@@ -64,9 +64,9 @@ public:
 
 void SortGoals(benchmark::State& state) {  // as after each reward
     ManyGoals game(state.range(0));
-    auto& window = game.Open();
+    const auto& chooseTab = *game.Open().FindHandler("OtherTab");
     for (auto _ : state) {
-        window.OtherTab();
+        chooseTab();
         game.Frames(1);
     }
 }

@@ -35,8 +35,8 @@ public:
         On(&DispatcherServer::C2A_request_battle_invite_monster, &Battle::OnInvite);
         On(&DispatcherServer::C2A_request_initialize_data, &Battle::OnLeave);
         On(&DispatcherServer::C2A_end_area_initialize, &Battle::OnField);
-        On(&DispatcherServer::C2A_request_battle_memories_create, &Battle::OnPastBattle);
-        On(&DispatcherServer::C2A_request_story_battle_retry_create, &Battle::OnPastBattle);
+        On(&DispatcherServer::C2A_request_battle_memories_create, &Battle::OnMemory);
+        On(&DispatcherServer::C2A_request_story_battle_retry_create, &Battle::OnRetry);
         On(&DispatcherServer::C2A_request_join_battle, &Battle::OnJoin);
         On(&DispatcherServer::C2A_pop_encount_party_member, &Battle::OnPartyAnswer);
         On(&DispatcherServer::C2A_battle_visit_leave, &Battle::OnVisitLeave);
@@ -82,7 +82,7 @@ private:
             return;
         const std::uint32_t code = BattleOf(met->second);
         if (player.enigma && !player.enigmaTeam.formations.empty())
-            OnPastBattle(player, code, player.enigmaTeam.formations.front());
+            BeginWith(player, code, player.enigmaTeam.formations.front());
         else
             Begin(player, code, team);
     }
@@ -92,11 +92,21 @@ private:
                 return home.npc + 900;
         return kFirstBattle + (monster - kFirstMonster) % kKinds;
     }
-    // The player fights it with a team that he keeps nowhere.
-    void OnPastBattle(Player& player, std::uint32_t code, const battleformation_struct& team) {
+    // Those of the past have an answer only when there is none.
+    void OnMemory(Player& player, std::uint32_t code, const battleformation_struct& team) {
+        if (!BeginWith(player, code, team))
+            player.sender.A2C_response_battle_memories_create(enum_result_state::error_invalid, code);
+    }
+    void OnRetry(Player& player, std::uint32_t code, const battleformation_struct& team) {
+        if (!BeginWith(player, code, team))
+            player.sender.A2C_response_story_battle_retry_create(enum_result_state::error_invalid, code);
+    }
+    // With a team that he keeps nowhere.
+    bool BeginWith(Player& player, std::uint32_t code, const battleformation_struct& team) {
         if (Of(player))
-            return;
+            return false;
         WithTeams({{&player, team}}, [&] { Begin(player, code, kCustomTeam); });
+        return Of(player);
     }
     Fight* Make(Player& player, const FightPlan& plan, std::uint32_t owner = 0) {
         if (!WorldTables().BattleTable.Find(plan.code))
@@ -305,6 +315,8 @@ private:
     void OnJoin(Player& player, std::uint32_t) {
         if (const Fight* fight = Of(player))
             Begin(player, fight->plan.code, 1);
+        else
+            player.sender.A2C_response_join_battle(enum_result_state::error_join_battle);
     }
     void OnVisitLeave(Player& player, std::uint32_t) { player.sender.A2C_battle_result_force_end(0); }
 

@@ -30,7 +30,8 @@ private:
         return std::find(received.begin(), received.end(), code) != received.end();
     }
     static std::uint32_t RewardOf(std::uint64_t code) {
-        const auto history = FirstRow(WorldTables().BookshelfHistoryTable, &NorwendData::BookshelfHistoryData::code, code);
+        const auto history =
+            FirstRow(WorldTables().BookshelfHistoryTable, &NorwendData::BookshelfHistoryData::code, code);
         const auto hollowbard = WorldTables().PartialData->BookshelfHollowbardsTable.Find(code);
         return history ? history->rewardCode : hollowbard ? hollowbard->rewardCode : 0;
     }
@@ -39,8 +40,8 @@ private:
     void OnList(Player& player, std::uint32_t) {
         history_book_struct books;
         const auto add = [&](const auto& row) {
-            const bool isOpen = player.belongings.flags[row.flagCategory][row.flagIndex] >=
-                                static_cast<std::int64_t>(row.flagValue);
+            const bool isOpen =
+                player.belongings.flags[row.flagCategory][row.flagIndex] >= static_cast<std::int64_t>(row.flagValue);
             if (row.rewardCode && isOpen && !Has(player, row.code))
                 books.unreceived_comp_list.push_back({row.code, 1});
         };

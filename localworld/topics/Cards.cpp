@@ -1,9 +1,7 @@
 #include <algorithm>
 
+#include "localworld/Costs.h"
 #include "localworld/Topic.h"
-#include "localworld/WorldTables.h"
-#include "masterdata/DataUtility.h"
-#include "protocol/Enums.h"
 
 namespace LocalWorld {
 
@@ -29,14 +27,6 @@ private:
                 return &row;
         return nullptr;
     }
-    static std::uint32_t Setting(const char* key) {
-        const auto values = WorldTables().GameSettings.Find(key);
-        return values.empty() ? 0 : static_cast<std::uint32_t>(std::stoul(values[0].Str()));
-    }
-    static bool Pay(Player& player, std::uint64_t gold) {
-        return player.belongings.Take(Norwend::Zoz::DataUtility::TokenToCode(enum_item_code_token::gold),
-                                      static_cast<std::uint32_t>(gold));
-    }
 
     // No further than the card's last level.
     static void Grow(card_struct& card, const Row& row, std::uint64_t exp) {
@@ -61,7 +51,7 @@ private:
             exp += std::uint64_t{item.count} * static_cast<std::uint64_t>(data->effectParam);
             count += item.count;
         }
-        if (!row || !count || !Pay(player, count * Setting("CARD_USE_EXP_ITEM_COST_GOLD")))
+        if (!row || !count || !player.belongings.TakeAll({GoldOf(count * WorldSetting("CARD_USE_EXP_ITEM_COST_GOLD"))}))
             return player.sender.A2C_response_card_exp(kRefused, {}, {});
         for (const auto& item : items)
             player.belongings.Take(item.itemcode, item.count);
@@ -76,7 +66,8 @@ private:
             return material != serial && player.belongings.FindCard(material) &&
                    std::count(materials.begin(), materials.end(), material) == 1;
         });
-        if (!row || materials.empty() || !hasAll || !Pay(player, materials.size() * Setting("CARD_REFINE_COST_GOLD")))
+        if (!row || materials.empty() || !hasAll ||
+            !player.belongings.TakeAll({GoldOf(materials.size() * WorldSetting("CARD_REFINE_COST_GOLD"))}))
             return player.sender.A2C_response_card_refine(kRefused, {});
         card_struct refined = *card;
         std::uint64_t exp = refined.level.expericence;

@@ -2,12 +2,10 @@
 #include <chrono>
 #include <random>
 
+#include "localworld/Costs.h"
 #include "localworld/Levels.h"
 #include "localworld/Stamina.h"
 #include "localworld/Topic.h"
-#include "localworld/WorldTables.h"
-#include "masterdata/DataUtility.h"
-#include "protocol/Enums.h"
 
 namespace LocalWorld {
 
@@ -52,34 +50,20 @@ private:
 
     // ---- What it costs. The table's anima are those of the character itself; a campaign makes the gold less.
 
-    struct Cost {
-        std::uint64_t itemCode;
-        std::uint64_t count;
-    };
     template <class Rows>
-    static std::vector<Cost> CostsOf(const Rows& rows, std::uint32_t code, const Data& data, std::uint32_t campaign) {
-        std::vector<Cost> costs;
+    static StackItems CostsOf(const Rows& rows, std::uint32_t code, const Data& data, std::uint32_t campaign) {
+        StackItems costs;
         for (const auto& row : rows) {
             if (row.code != code)
                 continue;
-            Cost cost{row.itemCode, row.count};
             const std::int32_t token = DataUtility::ToCodeToken(row.itemCode);
-            if (token == enum_item_code_token::anima && !DataUtility::CutToken(row.itemCode))
-                cost.itemCode += data.baseCharacterCode;
-            if (token == enum_item_code_token::gold)
-                cost.count = ReducedPrice(cost.count, campaign);
-            costs.push_back(cost);
+            const bool isOwnAnima = token == enum_item_code_token::anima && !DataUtility::CutToken(row.itemCode);
+            costs.push_back(token == enum_item_code_token::gold
+                                ? GoldOf(row.count, campaign)
+                                : stack_item_struct{row.itemCode + (isOwnAnima ? data.baseCharacterCode : 0),
+                                                    static_cast<std::uint32_t>(row.count)});
         }
         return costs;
-    }
-    static bool Pay(Player& player, const std::vector<Cost>& costs) {
-        const bool isEnough = std::all_of(costs.begin(), costs.end(), [&](const Cost& cost) {
-            return player.belongings.CountOf(cost.itemCode) >= cost.count;
-        });
-        for (const Cost& cost : costs)
-            if (isEnough && cost.count)
-                player.belongings.Take(cost.itemCode, static_cast<std::uint32_t>(cost.count));
-        return isEnough;
     }
 
     // ---- Levels
@@ -88,18 +72,16 @@ private:
         auto* character = player.belongings.FindCharacter(serial);
         const auto data = DataOf(character);
         std::uint64_t experience = 0, count = 0;
-        std::vector<Cost> costs;
+        StackItems costs = items;
         for (const auto& item : items) {
             const auto row = WorldTables().StackedItemTable.Find(item.itemcode);
             experience += row ? row->effectParam * item.count : 0;
             count += item.count;
-            costs.push_back({item.itemcode, item.count});
         }
         const auto rate = data ? WorldTables().CompositionGoldCostRate.Find(data->rarity) : nullptr;
         if (rate)
-            costs.push_back({DataUtility::TokenToCode(enum_item_code_token::gold),
-                             ReducedPrice(static_cast<std::uint64_t>(rate->cost) * count, RunningCampaign(*data))});
-        if (!data || !Pay(player, costs))
+            costs.push_back(GoldOf(static_cast<std::uint64_t>(rate->cost) * count, RunningCampaign(*data)));
+        if (!data || !player.belongings.TakeAll(costs))
             return player.sender.A2C_response_use_character_experience_item(data ? kTooLittle : kUnknown, serial, items,
                                                                             {});
         SetExperience(*character, *data, character->level.expericence + experience);
@@ -165,7 +147,7 @@ private:
             static_cast<std::int64_t>(character->level.level) < data->evolution->releaseLevel)
             return answer(kUnknown);
         const std::uint32_t cost = data->evolution->evolutionCostCode;
-        if (!Pay(player, CostsOf(WorldTables().EvolutionCostTable.Find(cost), cost, *data, campaign)))
+        if (!player.belongings.TakeAll(CostsOf(WorldTables().EvolutionCostTable.Find(cost), cost, *data, campaign)))
             return answer(kTooLittle);
         for (const auto& row : WorldTables().PartialData2->MutationTable)
             if (row.sourceCode == character->code) {
@@ -203,19 +185,16 @@ private:
         if (!data)
             return answer(kUnknown);
         const auto steps = WorldTables().LimitBreakTable.Find(data->limitBreakTableCode);
-        std::map<std::uint64_t, std::uint64_t> sum;
+        StackItems costs;
         for (std::uint32_t i = 0; i < count; ++i) {
             const std::uint32_t step = character->level.limitbreakcount + i;
             if (!steps.Find(step + 1))
                 return answer(kUnknown);
-            for (const Cost& cost :
-                 CostsOf(WorldTables2().LimitBreakItemTable, steps.Find(step)->limitBreakItemCode, *data, campaign))
-                sum[cost.itemCode] += cost.count;
+            std::ranges::copy(
+                CostsOf(WorldTables2().LimitBreakItemTable, steps.Find(step)->limitBreakItemCode, *data, campaign),
+                std::back_inserter(costs));
         }
-        std::vector<Cost> costs;
-        for (const auto& [code, all] : sum)
-            costs.push_back({code, all});
-        if (!Pay(player, costs))
+        if (!player.belongings.TakeAll(costs))
             return answer(kTooLittle);
         character->level.limitbreakcount += count;
         answer(0);
@@ -230,7 +209,7 @@ private:
         const auto data = DataOf(character);
         const auto own = std::find_if(skills.begin(), skills.end(), [=](const Code* skill) { return *skill == code; });
         if (!data || own == skills.end() || !row || !row->evolutionCode ||
-            !Pay(player, CostsOf(WorldTables().EvolutionCostTable.Find(cost), cost, *data, campaign)))
+            !player.belongings.TakeAll(CostsOf(WorldTables().EvolutionCostTable.Find(cost), cost, *data, campaign)))
             return 0;
         **own = static_cast<Code>(row->evolutionCode);
         return row->evolutionCode;
@@ -409,7 +388,7 @@ private:
         const bool areKnown = std::all_of(serials.begin(), serials.end(), [&](std::uint32_t serial) {
             return player.belongings.FindCharacter(serial) != nullptr;
         });
-        if (!areKnown || !Pay(player, {{item, serials.size()}}))
+        if (!areKnown || !player.belongings.Take(item, static_cast<std::uint32_t>(serials.size())))
             return player.sender.A2C_response_useitem_recovery_stamina(areKnown ? kTooLittle : kUnknown, item, serials);
         for (const std::uint32_t serial : serials) {
             auto& stamina = player.belongings.FindCharacter(serial)->stamina;
@@ -420,13 +399,12 @@ private:
     }
     // One character, and as many items as the player likes; they count as one recovery.
     void OnUseItem(Player& player, std::uint64_t item, std::uint32_t count, std::uint32_t serial) {
-        auto* character = player.belongings.FindCharacter(serial);
         const auto row = WorldTables().StackedItemTable.Find(item);
-        if (row && row->effectType != enum_stackeditem_effect_type::stamina_recovery)
+        if (!row || row->effectType != enum_stackeditem_effect_type::stamina_recovery)
             return;  // other things have a topic of their own
-        const bool isKnown = character && row;
-        if (!isKnown || !Pay(player, {{item, count}}))
-            return player.sender.A2C_response_use_stackeditem(isKnown ? kTooLittle : kUnknown, item, count, serial);
+        auto* character = player.belongings.FindCharacter(serial);
+        if (!character || !player.belongings.Take(item, count))
+            return player.sender.A2C_response_use_stackeditem(character ? kTooLittle : kUnknown, item, count, serial);
         auto& stamina = character->stamina;
         RestoreStamina(stamina, row->effectParam * count);
         ++stamina.stamina_recoverycount;

@@ -2,6 +2,7 @@
 #include <utility>
 
 #include "localworld/Costs.h"
+#include "localworld/Facilities.h"
 #include "localworld/Topic.h"
 #include "protocol/aux_levelup_struct.h"
 #include "protocol/aux_unlock_struct.h"
@@ -248,15 +249,11 @@ private:
         return runes;
     }
     static std::uint32_t ShareOf(Player& player) {
-        const auto setting = WorldTables().GameSettings.Find("EQUIPMENT_CHANGE_REDEMPTION_RUNE_RATIO");
-        std::uint32_t share = setting.empty() ? 0 : static_cast<std::uint32_t>(std::stoul(setting[0].Str()));
-        for (const auto& installed : player.belongings.wagon.facilities)
-            for (const auto& item : player.belongings.inventory.another.items)
-                if (const auto facility = WorldTables().NorwendFacilityTable.Find(item.itemcode);
-                    facility && item.serial == installed.serial &&
-                    facility->effectType == enum_norwendfacility_effect_type::unlock_equipment_level)
-                    share += facility->effectValue2;
-        return std::min(share, 100u);
+        const auto* press =
+            Facilities::FindKind(player.belongings, enum_norwendfacility_effect_type::unlock_equipment_level);
+        const std::uint64_t more = press ? Facilities::RowOf(player.belongings, press->serial)->effectValue2 : 0;
+        return static_cast<std::uint32_t>(
+            std::min<std::uint64_t>(WorldSetting("EQUIPMENT_CHANGE_REDEMPTION_RUNE_RATIO") + more, 100));
     }
     static StackItems GiveBack(Player& player, StackItems runes) {
         for (auto& rune : runes) {

@@ -1,5 +1,6 @@
 #include <utility>
 
+#include "localworld/OwnFlags.h"
 #include "localworld/Topic.h"
 #include "localworld/WorldTables.h"
 #include "protocol/eventenemylibrary_event_detail_struct.h"
@@ -20,15 +21,11 @@ public:
 private:
     static constexpr std::uint64_t kDefeated = 20;
 
-    eventenemylibrary_event_detail_struct& Of(const Player& player, std::uint32_t event) {
-        auto& state = states_[{player.id, event}];
-        const auto row = Library(event);
-        if (!state.eventcode && row) {
-            state.eventcode = event;
-            for (const auto& enemy : row->enemyList)
-                state.eventenemies.push_back({enemy.baseCharacterCode, enemy.rarity, kDefeated, 0});
-        }
-        return state;
+    // Of an enemy; of none: whether he has had the last one of the event.
+    static std::int64_t& Received(Player& player, std::uint32_t event, std::uint64_t enemy = 0,
+                                  std::uint32_t rarity = 0) {
+        constexpr std::uint64_t kEvents = 10'000'000'000'000, kRarities = 10;
+        return player.belongings.flags[OwnFlags::kEventEnemies][event * kEvents + enemy * kRarities + rarity];
     }
     static Ptr<const NorwendData::EventEnemyLibraryData> Library(std::uint32_t event) {
         const auto tables = WorldTables().PartialData3;
@@ -36,35 +33,42 @@ private:
     }
 
     void OnAsk(Player& player, std::uint32_t event) {
-        player.sender.A2C_response_eventenemylibrary_information({Of(player, event)});
+        eventenemylibrary_event_detail_struct state;
+        if (const auto row = Library(event)) {
+            state = {event, static_cast<std::uint64_t>(Received(player, event)), {}};
+            for (const auto& enemy : row->enemyList)
+                state.eventenemies.push_back(
+                    {enemy.baseCharacterCode, enemy.rarity, kDefeated,
+                     static_cast<std::uint64_t>(Received(player, event, enemy.baseCharacterCode, enemy.rarity))});
+        }
+        player.sender.A2C_response_eventenemylibrary_information({state});
     }
     void OnReward(Player& player, std::uint32_t event, std::uint64_t code, std::uint32_t rarity, std::uint32_t wanted) {
-        std::vector<std::uint32_t> received;
-        const auto row = Library(event);
-        auto& state = Of(player, event);
-        for (std::size_t i = 0; row && i < state.eventenemies.size(); ++i)
-            for (const auto& mission : row->enemyList[i].missionList) {
-                auto& enemy = state.eventenemies[i];
-                const std::uint64_t bit = std::uint64_t{1} << mission.bitPosition;
-                const bool isMeant = !code || (enemy.code == code && enemy.rarity == rarity &&
-                                               mission.missionCode == wanted);
-                if (!isMeant || enemy.getreward & bit || mission.targetCount > enemy.count)
-                    continue;
-                enemy.getreward |= bit;
-                player.belongings.Give(mission.rewardItemCode, mission.rewardItemCount);
-                received.push_back(mission.missionCode);
-            }
-        player.sender.A2C_response_eventenemylibrary_get_reward(event, code, rarity, received);
+        std::vector<std::uint32_t> given;
+        const auto give = [&](const auto& enemy, const auto& mission) {
+            auto& received = Received(player, event, enemy.baseCharacterCode, enemy.rarity);
+            const std::int64_t bit = std::int64_t{1} << mission.bitPosition;
+            const bool isMeant =
+                !code || (enemy.baseCharacterCode == code && enemy.rarity == rarity && mission.missionCode == wanted);
+            if (!isMeant || received & bit || mission.targetCount > kDefeated)
+                return;
+            received |= bit;
+            player.belongings.Give(mission.rewardItemCode, mission.rewardItemCount);
+            given.push_back(mission.missionCode);
+        };
+        if (const auto row = Library(event))
+            for (const auto& enemy : row->enemyList)
+                for (const auto& mission : enemy.missionList)
+                    give(enemy, mission);
+        player.sender.A2C_response_eventenemylibrary_get_reward(event, code, rarity, given);
     }
     void OnExtraReward(Player& player, std::uint32_t event) {
         const auto row = Library(event);
-        const bool isNew = row && !std::exchange(Of(player, event).getcompletereward, 1);
+        const bool isNew = row && !std::exchange(Received(player, event), 1);
         if (isNew)
             player.belongings.Give(row->completeRewardItemCode, row->completeRewardItemCount);
         player.sender.A2C_response_eventenemylibrary_get_extra_reward(event, isNew ? 0 : 1);
     }
-
-    std::map<std::pair<std::uint32_t, std::uint32_t>, eventenemylibrary_event_detail_struct> states_;
 };
 TOPIC(EventEnemies);
 

@@ -43,12 +43,14 @@ public:
         On(&DispatcherServer::C2A_end_block_change, &Field::OnBlockBuilt);
         On(&DispatcherServer::C2A_block_update_position, &Field::OnPosition);
         On(&DispatcherServer::C2A_request_move_stop, &Field::OnStop);
+        On(&DispatcherServer::C2A_request_blockobject_emotion, &Field::OnEmotion);
         On(&DispatcherServer::C2A_block_recttouch, &Field::OnRectTouch);
         On(&DispatcherServer::C2A_request_areamove, &Field::OnWarp);
         On(&DispatcherServer::C2A_request_areamove_candidate_list, &Field::OnCandidates);
         On(&DispatcherServer::C2A_request_gametime, &Field::OnGameTime);
         On(&DispatcherServer::C2A_request_join_elite_dungeon, &Field::OnEliteDungeon);
         On(&DispatcherServer::C2A_request_automove, &Field::OnAutoMove);
+        On(&DispatcherServer::debugcommand, &Field::OnRescue);
         players.OnLead.Add(this, &Field::Lead);
         Line("move", "everybody comes to the other block", &Field::MoveEverybody);
         Line("jump", "everybody comes to the other block and back, in one breath", &Field::MoveThereAndBack);
@@ -421,6 +423,11 @@ private:
         for (Player* other : Neighbours(player))
             other->sender.A2C_block_move_stop({{objectId, position}});
     }
+    // His own client shows it by itself.
+    void OnEmotion(Player& player, std::uint32_t, std::uint32_t emotion, std::uint32_t towards) {
+        for (Player* other : Neighbours(player))
+            other->sender.A2C_blockobject_emotion(ObjectIdOf(player), emotion, towards);
+    }
 
     // ---- Somebody whom nobody plays goes to and fro in the first block, and home now and then
 
@@ -495,6 +502,11 @@ private:
         PlaceOf(player).block = block;
         PlaceOf(player).position = {0, 1, -3, 0};
         EnterArea(player);
+    }
+    // Whoever is stuck arrives anew.
+    void OnRescue(Player& player, const std::string& command) {
+        if (command == "esc")
+            Travel(player, PlaceOf(player).area, PlaceOf(player).block);
     }
     void Lead(Player& player, std::uint32_t area) {
         Leave(player);

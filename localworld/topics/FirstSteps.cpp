@@ -33,8 +33,11 @@ private:
     static void Add(Player& player, std::int64_t bits) {
         player.SetFlag(FirstSteps::kTutorials, FirstSteps::kState, StateOf(player) | bits);
     }
-    // The first ones lead through the village.
+    // The first ones lead through the village, to a monster that he has to touch by himself.
     void GoOn(Player& player) {
+        constexpr std::uint32_t kToTheMonster = 100005;
+        if (FirstSteps::IsFirstBattle(StateOf(player)))
+            player.sender.A2C_play_drama({.code = kToTheMonster, .index = 0});
         const std::uint32_t next = FirstSteps::Next(StateOf(player));
         const bool isInVillage = player.area == Spot().area && player.block == Spot().block;
         if (next != FirstSteps::kEnd && (next >= FirstSteps::kMenu || isInVillage))
@@ -95,6 +98,7 @@ private:
     }
     static void Unfurnish(Player& player) {
         FirstSteps::LeaveToBuy(player.belongings);
+        player.bought.clear();  // no shop has sold out
         player.sender.A2C_update_self_norwend(player.ObjectId(), player.belongings.wagon);
     }
     void Teach(std::istream& rest) {

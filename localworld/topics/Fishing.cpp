@@ -97,9 +97,10 @@ private:
         if (!gauge)
             return;
         const bool isHit = isEasy_ || (gauge->dangerLower <= place && place <= gauge->dangerUper);
-        Then(player, kPause, !isHit                    ? &Fishing::LoseFish
-                             : angler.phase == kPhases ? &Fishing::Land
-                                                       : &Fishing::BeginPhase);
+        Then(player, kPause,
+             !isHit                    ? &Fishing::LoseFish
+             : angler.phase == kPhases ? &Fishing::Land
+                                       : &Fishing::BeginPhase);
     }
     void OnCancel(Player& player, std::uint32_t) {
         Angler& angler = anglers_[player.id];
@@ -168,8 +169,8 @@ private:
         std::map<std::uint32_t, std::uint64_t> areas;
         for (const auto& [kind, record] : player.fish) {
             records.push_back(record);
-            for (const auto& group : AllRows(WorldTables().PartialData->FishGroupTable,
-                                             &NorwendData::FishGroupData::fishBaseCode, kind))
+            for (const auto& group :
+                 AllRows(WorldTables().PartialData->FishGroupTable, &NorwendData::FishGroupData::fishBaseCode, kind))
                 areas[group->code] |= std::uint64_t{1} << group->bitPosistion;
         }
         std::vector<fishing_fish_area_record_struct> histories;

@@ -1,7 +1,5 @@
+#include "localworld/Costs.h"
 #include "localworld/Topic.h"
-#include "localworld/WorldTables.h"
-#include "masterdata/DataUtility.h"
-#include "protocol/Enums.h"
 
 namespace LocalWorld {
 
@@ -46,11 +44,9 @@ private:
         player.sender.A2C_response_get_battleformation(0, code);
     }
     static bool Pay(Player& player, const NorwendData::BattleFormationTableData& shape, std::uint32_t campaign) {
-        const std::uint64_t purse = Norwend::Zoz::DataUtility::TokenToCode(enum_item_code_token::gold);
-        const auto gold = static_cast<std::uint32_t>(ReducedPrice(shape.evolutionCostGoldCount, campaign));
-        auto& owned = player.belongings;
-        return shape.evolutionCostItem && owned.CountOf(purse) >= gold &&
-               owned.Take(shape.evolutionCostItem, shape.evolutionCostItemCount) && (!gold || owned.Take(purse, gold));
+        return shape.evolutionCostItem &&
+               player.belongings.TakeAll({{shape.evolutionCostItem, shape.evolutionCostItemCount},
+                                          GoldOf(shape.evolutionCostGoldCount, campaign)});
     }
     void OnCards(Player& player, std::uint32_t) {
         std::vector<formation_card_struct> decks;
@@ -61,6 +57,7 @@ private:
     void OnChangeCards(Player& player, const std::vector<formation_card_struct>& decks) {
         for (const auto& deck : decks)
             player.belongings.teams.cards[deck.formation_id] = deck;
+        player.sender.A2C_response_update_card_formation(0);
         player.sender.A2C_response_formation_card_information(decks);
     }
 };

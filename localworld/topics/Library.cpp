@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "localworld/Residents.h"
 #include "localworld/SampleInventory.h"
 #include "localworld/Topic.h"
 #include "protocol/Enums.h"
@@ -29,8 +30,9 @@ private:
     Reviews& Of(std::uint64_t code) {
         const auto [reviews, isNew] = reviews_.try_emplace(code);
         if (isNew) {
-            Add(reviews->second, kIlse, "Ilse", "Never lost a match with this one beside me.").score = 12;
-            Add(reviews->second, kIlse, "Ilse", "[b]Bring bread.[/b] It gets tired on long roads, and then it sulks.");
+            Add(reviews->second, kIlse.id, kIlse.name, "Never lost a match with this one beside me.").score = 12;
+            Add(reviews->second, kIlse.id, kIlse.name,
+                "[b]Bring bread.[/b] It gets tired on long roads, and then it sulks.");
         }
         return reviews->second;
     }
@@ -65,8 +67,7 @@ private:
                           [&](const auto& review) { return review.id == id && review.accountid == player.id; });
     }
 
-    static constexpr std::uint32_t kIlse = 900'001;  // an account that nobody has
-    std::map<std::uint64_t, Reviews> reviews_;       // by entry
+    std::map<std::uint64_t, Reviews> reviews_;  // by entry
     std::uint32_t lastId_ = 0;
 };
 TOPIC(Library);

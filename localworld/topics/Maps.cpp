@@ -80,17 +80,17 @@ private:
 
     void OnFavorites(Player& player, bool) {
         std::vector<warppost_favorite_struct> favorites;
-        for (const std::uint32_t post : favorites_[player.id])
+        for (const std::uint32_t post : player.posts)
             favorites.push_back({post, static_cast<std::uint32_t>(favorites.size())});
         player.sender.A2C_response_warppost_favorite(favorites);
     }
     void OnFavorite(Player& player, std::uint32_t post) {
         OnNoFavorite(player, post);
-        favorites_[player.id].push_back(post);
+        player.posts.push_back(post);
     }
-    void OnNoFavorite(Player& player, std::uint32_t post) { std::erase(favorites_[player.id], post); }
+    void OnNoFavorite(Player& player, std::uint32_t post) { std::erase(player.posts, post); }
     void OnFavoriteMoved(Player& player, const warppost_favorite_struct& moved) {
-        auto& posts = favorites_[player.id];
+        auto& posts = player.posts;
         if (std::erase(posts, moved.warppost_code))
             posts.insert(posts.begin() + std::min<std::ptrdiff_t>(moved.order_num, std::ssize(posts)),
                          moved.warppost_code);
@@ -123,8 +123,6 @@ private:
             player->sender.A2C_update_norwend_mana(player->belongings.wagon.mana);
         }
     }
-
-    std::map<std::uint32_t, std::vector<std::uint32_t>> favorites_;  // by account
 };
 TOPIC(Maps);
 

@@ -2,6 +2,7 @@
 
 #include "core/Constants.h"
 #include "localworld/ExplorerRanks.h"
+#include "localworld/OwnFlags.h"
 #include "localworld/Residents.h"
 #include "localworld/Topic.h"
 #include "localworld/WorldTables.h"
@@ -138,8 +139,21 @@ private:
         player.sender.A2C_response_title_equip(isEarned || !code ? 0 : enum_result_state::error_invalid, code);
     }
 
-    // ---- Rewards of the seasons
+    // ---- Rewards of the seasons, as these have ended for everybody
 
+    static std::map<std::uint32_t, std::uint32_t> RewardsOf(Player& player) {  // their states by type
+        using Type = contents_reward_type;
+        using Status = contents_reward_status;
+        std::map<std::uint32_t, std::uint32_t> rewards{{Type::duel, Status::norecieve},
+                                                       {Type::colosseum, Status::nojoin},
+                                                       {Type::tower, Status::norecieve},
+                                                       {Type::dailyboss, Status::norecieve},
+                                                       {Type::guildevent, Status::join}};
+        for (auto& [type, status] : rewards)
+            if (player.belongings.flags[OwnFlags::kSeasonRewards][type])
+                status = Status::join;
+        return rewards;
+    }
     void OnRewards(Player& player, std::uint32_t filter) {
         std::vector<contents_reward_status_struct> rewards;
         for (const auto& [type, status] : RewardsOf(player))
@@ -149,26 +163,12 @@ private:
     }
     void OnClaim(Player& player, std::uint32_t type) {
         constexpr std::uint64_t kPotion = 20'000'000'001;
-        auto& status = RewardsOf(player)[type];
-        if (status != contents_reward_status::norecieve)
+        if (RewardsOf(player)[type] != contents_reward_status::norecieve)
             return player.sender.A2C_response_get_contents_reward(enum_result_state::error_invalid, type, {}, {});
-        status = contents_reward_status::join;
+        player.belongings.flags[OwnFlags::kSeasonRewards][type] = 1;
         player.belongings.Give(kPotion, 3);
         player.sender.A2C_response_get_contents_reward(0, type, {}, {{kPotion, 3}});
     }
-    using Rewards = std::map<std::uint32_t, std::uint32_t>;  // their states by type
-    Rewards& RewardsOf(const Player& player) {
-        using Type = contents_reward_type;
-        return rewards_
-            .try_emplace(player.id, Rewards{{Type::duel, contents_reward_status::norecieve},
-                                            {Type::colosseum, contents_reward_status::nojoin},
-                                            {Type::tower, contents_reward_status::norecieve},
-                                            {Type::dailyboss, contents_reward_status::norecieve},
-                                            {Type::guildevent, contents_reward_status::join}})
-            .first->second;
-    }
-
-    std::map<std::uint32_t, Rewards> rewards_;  // by player
 };
 TOPIC(Profiles);
 

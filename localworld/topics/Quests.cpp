@@ -36,6 +36,7 @@ public:
         On(&DispatcherServer::C2A_request_board_order_quest, &Quests::OnBoard);
         On(&DispatcherServer::C2A_end_eventscene, &Quests::OnSceneEnd);
         players.OnDeed.Add(this, &Quests::OnDeed);
+        players.OnQuestGiven.Add(this, &Quests::OnOrder);
         Line("achieve CODE", "everybody has done what this quest asks for", &Quests::Achieve);
         Line("offer CODE", "everybody is offered this quest, and can follow it at once", &Quests::Offer);
         Line("raid", "a raid has appeared somewhere", &Quests::TellOfRaid);
@@ -147,6 +148,9 @@ private:
         std::erase_if(feeds, [&](const feed_struct& one) { return one.feed_base.id == feed.feed_base.id; });
         feeds.push_back(feed);
         player.sender.A2C_update_feed({}, {feed});
+        for (auto quest = player.quests.begin(); quest != player.quests.end(); ++quest)
+            if (quest->code == feed.code)  // the first of its kind is followed again at the next login
+                return static_cast<void>(std::rotate(player.quests.begin(), quest, quest + 1));
     }
 
     // ---- Quests

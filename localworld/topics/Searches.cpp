@@ -1,5 +1,4 @@
 #include <algorithm>
-#include <map>
 #include <set>
 
 #include "localworld/Clock.h"
@@ -26,25 +25,25 @@ public:
 
 private:
     static constexpr std::uint64_t kMinute = 60'000;  // milliseconds
-    std::map<std::uint32_t, std::uint64_t> seen_;     // when each player was here for the last time
 
     // From one server to the next nobody is away.
     void OnResult(Player& player, std::uint32_t) {
         constexpr std::uint64_t kShortest = 3000;
-        const auto seen = seen_.find(player.id);
-        const std::uint64_t away = seen == seen_.end() ? 0 : Now() - seen->second;
+        const std::uint64_t now = Now(), away = player.lastHere ? now - std::min(now, player.lastHere) : 0;
         Tell(player, away < kShortest ? 0 : away);
-        seen_[player.id] = Now();
+        player.lastHere = now;
         isHere_.insert(player.id);
     }
-    // He counts as back only once he has asked.
+    // He counts as back only once he has asked. The world may end at any moment: it knows him to the minute then.
     std::set<std::uint32_t> isHere_;
     void OnFrame() override {
-        for (const std::uint32_t id : std::set(isHere_))
-            if (players.Find(id).IsConnected())
-                seen_[id] = Now();
-            else
-                isHere_.erase(id);
+        std::erase_if(isHere_, [this](std::uint32_t id) {
+            Player& player = players.Find(id);
+            const bool isGone = !player.IsConnected();
+            if (isGone || Now() > player.lastHere + kMinute)
+                player.lastHere = Now();
+            return isGone;
+        });
     }
 
     void Tell(Player& player, std::uint64_t away) {

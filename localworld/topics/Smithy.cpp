@@ -2,7 +2,6 @@
 
 #include "localworld/Costs.h"
 #include "localworld/Topic.h"
-#include "protocol/equipment_product_queue_struct.h"
 #include "protocol/serial_item_struct.h"
 
 namespace LocalWorld {
@@ -23,10 +22,6 @@ public:
 private:
     using Order = equipment_product_queue_struct;
     using Product = NorwendData::EquipProductData;
-    struct Work {
-        std::vector<Order> orders;
-        std::uint64_t startAt = 0, endAt = 0;
-    };
 
     // The best that the points of the materials are enough for.
     static const Product* ProductOf(const Order& order) {
@@ -45,7 +40,7 @@ private:
     void OnStart(Player& player, std::uint32_t campaign, const std::vector<Order>& orders) {
         StackItems materials;
         std::uint64_t seconds = 0;
-        bool isKnown = !orders.empty() && work_[player.id].orders.empty();
+        bool isKnown = !orders.empty() && player.forge.orders.empty();
         for (const Order& order : orders) {
             const Product* product = ProductOf(order);
             isKnown = isKnown && product;
@@ -56,16 +51,16 @@ private:
         if (!isKnown || !player.belongings.TakeAll(materials))
             return player.sender.A2C_response_push_equipment_product_queue(
                 isKnown ? enum_result_state::error_less_item : enum_result_state::error_invalid, 0, 0, campaign, {});
-        const Work& work = work_[player.id] = {orders, Now(), Now() + seconds * 1000};
+        const Forge& work = player.forge = {orders, Now(), Now() + seconds * 1000};
         player.sender.A2C_response_push_equipment_product_queue(0, work.startAt, work.endAt, campaign, work.orders);
     }
     void OnAsk(Player& player, std::uint32_t) {
-        const Work& work = work_[player.id];
+        const Forge& work = player.forge;
         player.sender.A2C_response_active_equipment_product(work.orders, work.startAt, work.endAt);
     }
 
     void OnCollect(Player& player, std::uint32_t) {
-        Work& work = work_[player.id];
+        Forge& work = player.forge;
         if (work.orders.empty() || Now() < work.endAt)
             return player.sender.A2C_response_get_equipment_product(enum_result_state::error_invalid, {});
         std::vector<std::uint64_t> pieces;
@@ -95,7 +90,7 @@ private:
     }
 
     void OnCancel(Player& player, std::uint32_t) {
-        Work& work = work_[player.id];
+        Forge& work = player.forge;
         const bool isWorking = !work.orders.empty();
         for (const Order& order : std::exchange(work, {}).orders)
             for (const auto& material : order.stackitems)
@@ -103,19 +98,17 @@ private:
         player.sender.A2C_response_cancel_equipment_product(isWorking ? 0 : enum_result_state::error_invalid);
     }
     void OnShorten(Player& player, const std::vector<stack_item_struct>& items) {
-        Work& work = work_[player.id];
+        Forge& work = player.forge;
         std::uint64_t seconds = 0;
         for (const auto& item : items)
-            if (const auto row = WorldTables().StackedItemTable.Find(item.itemcode))
-                seconds += row->effectParam * item.count;
-        const bool isPaid = !work.orders.empty() && player.belongings.TakeAll(items);
+            seconds += SecondsSavedBy(item, enum_stackeditem_effect_type::reduction_time_equipment_product);
+        const bool isPaid = seconds && !work.orders.empty() && player.belongings.TakeAll(items);
         if (isPaid)
             work.endAt = std::max(work.startAt, work.endAt - std::min(work.endAt, seconds * 1000));
         player.sender.A2C_response_equipment_product_shortening(isPaid ? 0 : enum_result_state::error_less_item,
                                                                 work.startAt, work.endAt, items);
     }
 
-    std::map<std::uint32_t, Work> work_;  // by account
     std::size_t made_ = 0;
 };
 TOPIC(Smithy);

@@ -49,12 +49,25 @@ private:
         for (const auto& [person, scene, drama] : kStories)
             if (person == toObjectId) {
                 const std::int64_t bit = std::int64_t{1} << person;
-                if (scene && !(std::exchange(heard, heard | bit) & bit))
+                const std::uint32_t about = AboutQuest(player, person);
+                if (!about && scene && !(std::exchange(heard, heard | bit) & bit))
                     player.sender.A2C_play_eventscene(scene);
                 else
-                    player.sender.A2C_play_drama({.code = drama, .index = 1});
+                    player.sender.A2C_play_drama({.code = about ? about : drama, .index = 1});
                 talking_[player.id] = person;
             }
+    }
+    // What he says to whoever was sent to him; 0: nothing.
+    static std::uint32_t AboutQuest(const Player& player, std::uint32_t person) {
+        constexpr std::uint32_t kAboutQuests = 10000;
+        for (const auto& quest : player.quests) {
+            const auto row = WorldTables().QuestTable.Find(quest.code);
+            const std::uint32_t drama = kAboutQuests + quest.code;
+            if (row && quest.stateflag == quest_list_flag::order && row->clearType == quest_clear_type::talk &&
+                row->clearParam1 == person && WorldTables().DramaTable.Contains(static_cast<int>(drama)))
+                return drama;
+        }
+        return 0;
     }
     // Skipped or not.
     void EndTalk(Player& player) {

@@ -37,9 +37,9 @@ private:
                 count);
         answer(0);
         if (row->effectType == Effect::boost)
-            player.Boost(code);
+            player.Boost(code, count);
         if (row->effectType == Effect::quest_order)
-            player.sender.A2C_response_order_quest(0, static_cast<std::uint32_t>(row->effectParam));
+            players.OnQuestGiven.Raise(player, static_cast<std::uint32_t>(row->effectParam));
     }
 
     void OnAnima(Player& player, std::uint64_t anima) {

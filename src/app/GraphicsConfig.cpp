@@ -88,7 +88,6 @@ void GraphicsConfig::SetResolution(int longSide) {
         height = DefaultScreenHeight - 1;
     }
     GetRenderSettings().resolution = {static_cast<float>(width), static_cast<float>(height)};
-    OnResolution.Raise(width, height);
 }
 
 void GraphicsConfig::ApplyShadowSettings() const {

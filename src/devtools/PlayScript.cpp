@@ -3,6 +3,8 @@
 #include <fstream>
 #include <sstream>
 
+#include "battle/norwend/characters/NorwendBattleBattleData.h"
+#include "battle/norwend/NorwendBattleManager.h"
 #include "devtools/ButtonPress.h"
 #include "devtools/ByName.h"
 #include "devtools/DebugConsole.h"
@@ -190,16 +192,25 @@ Routine PlayScript::RunLine(std::string command, std::string argument) {
     }
 }
 
-// How the stick is pushed so that the player walks along the line of a tutorial. None: there is no line.
+// The player in the field, or his wagon in a battle.
+static SceneObject* Self() {
+    const auto battle = NorwendBattleManager::GetInstance();
+    if (const auto wagon = battle ? battle->SelfBattleData() : nullptr)
+        return &wagon->GetObject();
+    const auto field = Norwend::Zoz::FieldManager::GetInstance();
+    return field && field->Self ? &field->Self->GetObject() : nullptr;
+}
+
+// How the stick is pushed so that he follows the line of a tutorial. None: there is no line.
 static std::optional<Vector2> StickAlongLine() {
     using Line = Norwend::Zoz::MoveLineEffectController;
-    const auto field = Norwend::Zoz::FieldManager::GetInstance();
+    const auto* self = Self();
     const auto camera = CameraUtil::FindMainCameraObject();
-    if (!camera || !field || !field->Self)
+    if (!camera || !self)
         return std::nullopt;
-    const auto* line = field->Self->GetObject().Find<Line>();
+    const auto* line = self->Find<Line>();
     const auto* points = line ? line->GetPoints(Line::UseType::TutorialMove) : nullptr;
-    const Vector3 here = field->Self->GetObject().Position();
+    const Vector3 here = self->Position();
     const auto ahead = Places::Yaw(camera->Position(), here);
     const auto way = points ? Places::Yaw(here, points->back()) : std::nullopt;
     if (!ahead || !way)
@@ -238,7 +249,8 @@ Routine PlayScript::FollowFinger() {
 }
 
 Routine PlayScript::WalkAlongLine(double deadline) {
-    const Vector2 start = Pixels({0.15f, 0.3f});
+    const auto battle = NorwendBattleManager::GetInstance();
+    const Vector2 start = Pixels(battle ? Vector2{0.09f, 0.165f} : Vector2{0.15f, 0.3f});  // where the stick is
     const float push = Display::Size().y * 0.12f;
     Input::TouchBegins(kFinger, start);
     co_await NextFrame();
@@ -247,10 +259,10 @@ Routine PlayScript::WalkAlongLine(double deadline) {
     bool isBlocked = false;
     for (int frame = 1; !failed_; ++frame) {
         const auto stick = StickAlongLine();
-        if (!stick)
+        if (!stick || !ByName::AllShown(GetScene().Root(), "UIDrama").empty())
             break;
         if (frame % kPause == 0) {
-            const Vector3 here = Norwend::Zoz::FieldManager::GetInstance()->Self->GetObject().Position();
+            const Vector3 here = Self()->Position();
             isBlocked = !isBlocked && (here - before).Length() < 0.2f;
             before = here;
         }

@@ -9,7 +9,7 @@ class Screen;
 // Plays the game as a script tells, one line each, so that anyone sees the same as the player:
 //
 //     press Window.OnClickBuy    the button that calls this handler, or bears the name; waits until a finger reaches it
-//     finger                     does what the finger of a tutorial shows, or walks along its line
+//     finger                     does what the finger of a tutorial shows, or follows its line until somebody speaks
 //     call Window.OnClickBuy     a handler that has no button
 //     touch NAME                 the nearest one of that name in the world; the camera turns until he is seen
 //     tap X Y                    in parts of the screen from its bottom left corner: tap 0.5 0.5

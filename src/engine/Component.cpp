@@ -114,16 +114,26 @@ void Component::StopRoutines() {
         }
 }
 
+// Layouts ask thousands of times: most members differ in their first letter.
+static bool Bears(const Member& member, std::string_view fullName) {
+    if (member.group)
+        return member.FullName() == fullName;
+    const char* letter = member.name;
+    for (const char wanted : fullName)
+        if (*letter++ != wanted)
+            return false;
+    return !*letter;
+}
 Member* Component::FindMember(std::string_view fullName) const {
     for (auto* member = members_; member; member = member->next)
-        if (member->group ? member->FullName() == fullName : fullName == member->name)
+        if (Bears(*member, fullName))
             return member;
     return nullptr;
 }
 
 const Handler* Component::FindHandler(std::string_view name) const {
     for (auto* member = members_; member; member = member->next)
-        if (member->kind == Member::kHandler && (member->group ? member->FullName() == name : name == member->name))
+        if (member->kind == Member::kHandler && Bears(*member, name))
             return static_cast<Handler*>(member);
     return nullptr;
 }

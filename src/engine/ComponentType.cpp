@@ -1,12 +1,12 @@
 #include "ComponentType.h"
 
-#include <map>
+#include <unordered_map>
 
 namespace {
 
 struct Types {
-    std::map<std::string_view, const ComponentType*> all;
-    std::map<std::string_view, const ComponentType*> lastNames;  // without namespaces; null: several bear it
+    std::unordered_map<std::string_view, const ComponentType*> all;
+    std::unordered_map<std::string_view, const ComponentType*> lastNames;  // without namespaces; null: several bear it
 };
 Types& Registry() {
     static Types types;

@@ -18,7 +18,6 @@ public:
     static const std::vector<SeenEffect*>& AllShown();  // of all scenes
     // Several may hide it, each with flags of its own; it is seen when none does.
     void SetEnable(bool enable, int flags) { disableFlags_ = enable ? disableFlags_ & ~flags : disableFlags_ | flags; }
-    int DisableFlags() const { return disableFlags_; }
     bool IsSeen() const { return HasStarted() && !disableFlags_; }
     const InterfaceRoot* Interface() const;                              // that it stands in; null in the world
     void AddSparks(std::vector<Spark>& sparks, const Pose& pose) const;  // as it looks now, seen from there

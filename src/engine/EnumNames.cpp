@@ -23,9 +23,9 @@ std::string_view EnumNames::NameIn(std::string_view text) {
     const auto colon = text.rfind(':');
     return colon == text.npos ? std::string_view() : text.substr(colon + 1);
 }
-int EnumNames::Find(const std::vector<std::string_view>& texts, std::string_view name) {
-    for (std::size_t i = 0; i < texts.size(); ++i)
-        if (const auto found = NameIn(texts[i]); !found.empty() && IsSameWord(found, name))
+int EnumNames::Find(const std::vector<std::string_view>& names, std::string_view name) {
+    for (std::size_t i = 0; i < names.size(); ++i)
+        if (!names[i].empty() && IsSameWord(names[i], name))
             return static_cast<int>(i);
     return -1;
 }
@@ -34,11 +34,11 @@ namespace {
 
 struct Enumeration {
     const SettingMember::Operations* kind;  // the same for all settings of a type
-    const std::vector<std::string_view>& texts;
+    const std::vector<std::string_view>& names;
 };
 template <class E>
 Enumeration Of() {
-    return {&kSettingOperations<E>, EnumNames::TextsOf<E>()};
+    return {&kSettingOperations<E>, EnumNames::NamesOf<E>()};
 }
 
 }  // namespace
@@ -67,6 +67,6 @@ bool ParseName(const SettingMember& setting, std::string_view name) {
                                     [&](const Enumeration& kind) { return kind.kind == setting.operations; });
     if (found == std::end(known))
         return false;
-    const int value = EnumNames::Find(found->texts, name);
+    const int value = EnumNames::Find(found->names, name);
     return value >= 0 && setting.operations->parse(setting.value, std::to_string(value));
 }

@@ -84,7 +84,6 @@ public:
 
     bool HasSnapshot(const std::string& name) const { return snapshots_.contains(name); }
     const std::string& Snapshot() const { return snapshot_; }  // the one that it has changed to, or is changing to
-    float TransitionSeconds() const { return transitionSeconds_; }
     bool TransitionTo(const std::string& name, float seconds);  // false without such a snapshot
     void Advance(float seconds);                                // on its way there
     // The first group whose name holds the text; empty when there is none.

@@ -58,6 +58,15 @@ public:
         }
         return std::abs(object.Position().y - to.y) < 1;
     }
+    // Where he gets to who wants to go on and on.
+    Vector3 Leave(Vector3 from) {
+        constexpr int kSteps = 100;
+        auto& object = body_.GetObject();
+        object.SetPosition(from + Vector3(0, 0.1f, 0));
+        for (int i = 0; i < kSteps; ++i)
+            body_.Move(from.Flat().Normalized() * 0.2f + Vector3(0, -0.2f, 0));
+        return object.Position();
+    }
 
 private:
     CharacterController& body_;
@@ -108,11 +117,20 @@ TEST_F(GroundTest, EveryWayLeadsOverGroundThatCarries) {
                 }
         }
         EXPECT_EQ(reached.size(), points.size());
+        for (const auto& [index, point] : points)  // where the land ends, too
+            EXPECT_GT(walker.Leave(point.Point).y, -5) << index;
     }
 }
 
+static float DistanceToWay(Vector3 place, Vector3 from, Vector3 to) {
+    const Vector3 way = (to - from).Flat(), there = (place - from).Flat();
+    return (there - way * Maths::Clamp(Dot(there, way) / way.SquaredLength(), 0.0f, 1.0f)).Length();
+}
+
+// People don't step aside: the player walks past them, and around them.
 TEST_F(GroundTest, WhoeverLivesOrArrivesSomewhereHasRoomThere) {
     using LocalWorld::kHomes, LocalWorld::kDungeonHomes;
+    constexpr std::uint32_t kFirstMonster = 100;
     const auto& maps = DatabaseAsset::GetInstance();
     const auto blocks = AllRows(Tables().BlockTable);
     for (const auto& block : blocks) {
@@ -130,10 +148,40 @@ TEST_F(GroundTest, WhoeverLivesOrArrivesSomewhereHasRoomThere) {
             continue;
         }
         expectRoom(-10, -2.5f);
+        WayPointSystem ways;
+        Run(ways.Read(maps.GetMapInfo(block->mapId).wayPointPath.Str()));
+        const auto expectRoomAround = [&](float x, float z) {
+            constexpr float kBothBodies = 0.8f;
+            constexpr int kSides = 8;
+            for (int i = 0; i < kSides; ++i) {
+                const auto side = Quaternion::Euler(0, 360.0f / kSides * static_cast<float>(i), 0);
+                const Vector3 aside = side * Vector3::Forward() * kBothBodies;
+                expectRoom(x + aside.x, z + aside.z);
+            }
+            for (const auto& [index, point] : ways.DataDic())
+                for (const int from : point.ConnectIndexList)
+                    EXPECT_GT(DistanceToWay({x, 0, z}, ways.DataDic().Find(from)->Point, point.Point), kBothBodies)
+                        << x << " " << z << " is on the way from " << from << " to " << index;
+        };
         const auto lives = [&](const auto& home) { return home.area == block->areaCode && home.block == block->blockId; };
         const bool isKnown = std::ranges::any_of(kHomes, lives);
         for (const auto& home : kHomes)
-            if (isKnown ? lives(home) : !home.area && home.block == block->blockId)
+            if (isKnown ? lives(home) : !home.area && home.block == block->blockId) {
                 expectRoom(home.x, home.z);
+                if (home.npc < kFirstMonster)
+                    expectRoomAround(home.x, home.z);
+            }
     }
+}
+
+TEST_F(GroundTest, WhoeverAQuestLeadsToLivesThere) {
+    int people = 0;
+    for (const auto& quest : AllRows(Tables().QuestTable))
+        if (quest->npcindexid) {
+            ++people;
+            EXPECT_TRUE(std::ranges::any_of(LocalWorld::kHomes, [&](const auto& home) {
+                return home.area == quest->areaCode && home.block == quest->blockid && home.id == quest->npcindexid;
+            })) << quest->name.Str();
+        }
+    EXPECT_GT(people, 0);
 }

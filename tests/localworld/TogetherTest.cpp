@@ -148,6 +148,9 @@ TEST_F(TogetherTest, WhoIsInTheSameBlockIsSeenToComeWalkStopAndLeave) {
         void OnStop(const std::vector<block_move_stop_struct>& moves) {
             seen.push_back("stops " + std::to_string(moves.at(0).objectid));
         }
+        void OnEmotion(std::uint32_t id, std::uint32_t, std::uint32_t) {
+            seen.push_back("waves " + std::to_string(id));
+        }
         void OnLeave(std::uint32_t id) { seen.push_back("leaves " + std::to_string(id)); }
         std::vector<std::string> seen;
     } eyes;
@@ -155,6 +158,7 @@ TEST_F(TogetherTest, WhoIsInTheSameBlockIsSeenToComeWalkStopAndLeave) {
     hears.A2C_area_pop_player.Add(&eyes, &Eyes::OnCome);
     hears.A2C_block_update_position.Add(&eyes, &Eyes::OnWalk);
     hears.A2C_block_move_stop.Add(&eyes, &Eyes::OnStop);
+    hears.A2C_blockobject_emotion.Add(&eyes, &Eyes::OnEmotion);
     hears.A2C_block_remove_object.Add(&eyes, &Eyes::OnLeave);
     const auto sees = [&](const char* what) {
         const std::string line = std::string(what) + " " + std::to_string(friendsObject);
@@ -169,6 +173,8 @@ TEST_F(TogetherTest, WhoIsInTheSameBlockIsSeenToComeWalkStopAndLeave) {
     sees("walks");
     mate->GetSender()->C2A_request_move_stop(friendsObject, {4, 1, 3, 0});
     sees("stops");
+    mate->GetSender()->C2A_request_blockobject_emotion(friendsObject, 1, 0);
+    sees("waves");
     mate->DisconnectServer();
     sees("leaves");
 }

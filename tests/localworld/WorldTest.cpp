@@ -153,6 +153,9 @@ TEST_F(GameServersTest, WhatAPlayerHasReachedIsKept) {
     player.quests = {{.code = 5, .stateflag = 1, .param = {2}}};
     player.fish[4].maxsize.fish_size = 31;
     player.colosseum.StaminaOf(1) = 2;
+    player.forge = {{{.characterbasecode = 600'000'002}}, 5, 9};
+    player.stall.offer.exhibit_character_serial = 3;
+    player.posts = {7, 2};
     player.TellChanges();
     player.Store();
 
@@ -165,6 +168,10 @@ TEST_F(GameServersTest, WhatAPlayerHasReachedIsKept) {
     EXPECT_EQ(same.quests, player.quests);
     EXPECT_EQ(same.fish, player.fish);
     EXPECT_EQ(same.colosseum.StaminaOf(1), 2u);
+    EXPECT_EQ(same.forge.orders, player.forge.orders);
+    EXPECT_EQ(same.forge.endAt, 9u);
+    EXPECT_EQ(same.stall.offer, player.stall.offer);
+    EXPECT_EQ(same.posts, player.posts);
 
     tomorrow.accounts.SaveGame(player.id, "of another version");
     EXPECT_EQ(LocalWorld::World().game.players.Find(player.id).belongings.CountOf(kGold), 50'000u);

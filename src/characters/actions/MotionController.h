@@ -40,7 +40,6 @@ public:
     bool IsExistMotionClip(MOTION_ID id) { return static_cast<bool>(GetAnimationState(id)); }
     Ref<AnimationState> GetAnimationState(MOTION_ID id);
     float GetMotionTime(MOTION_ID id);  // 0 for one that it lacks
-    bool HasClips() { return !Clips().ClipNames().empty(); }
 
 private:
     static constexpr float kFadeTime = 0.2f, kFineFadeTime = 0.1f;

@@ -7,17 +7,19 @@
 #include "masterdata/GameSettingsHelper.h"
 #include "models/login/UserFlagModel.h"
 #include "tutorial/TutorialManager.h"
+#include "ui/features/tutorial/UITutorialControl.h"
 
 using namespace Norwend::Models;
 using Norwend::Zoz::TutorialManager;
 using Key = UserFlagKey;
 
-// Starts the tutorials of the menus anew, with whatever they need.
+// Starts tutorials anew, with whatever they need.
 class UIDebugTutorial : public UIDebugPageBase {
 private:
+    using Control = UITutorialControl;
     struct Tutorial {
         const char *name, *key;
-        bool isOfCharacters = false;  // the menu of characters opens in small
+        std::optional<Control::TutorialType> type{};  // none: a menu asks for it by its key
         std::vector<Grant> items{};
     };
     static const std::vector<Tutorial>& Tutorials();
@@ -38,24 +40,27 @@ private:
 COMPONENT(UIDebugTutorial);
 
 const std::vector<UIDebugTutorial::Tutorial>& UIDebugTutorial::Tutorials() {
-    constexpr std::uint64_t kBook = 8'000'000'003, kRing = 8'000'000'091, kHoney = 8'000'000'006;
+    constexpr std::uint64_t kBook = 8'000'000'003, kLure = 8'000'000'004, kGoldDust = 2'000'130'001;
     static const std::vector<Tutorial> tutorials{
-        {"The first character menu", Key::IndexTutorialMenuCharaFirst, true, {{kBook, 10}, {kGold, 10'000}}},
-        {"Teams", Key::IndexTutorialMenuCharaFormation, true},
-        {"Evolution", Key::IndexTutorialMenuCharaEvolution, true, {{kGold, 50'000}}},
-        {"Facilities", Key::IndexTutorialNorwendFacility},
-        {"The wagon from outside", Key::IndexTutorialNorwendExterior},
-        {"Following a quest", Key::IndexTutorialQuestAuto},
-        {"Warp points", Key::IndexTutorialWarpPoint},
-        {"Taming beasts", Key::IndexTutorialKibidango, false, {{kHoney, 5}}},
-        {"Selling for gold", Key::IndexTutorialSellGold, false, {{kRing, 3}}},
-        {"The shop", Key::IndexTutorialShop},
-        {"Better facilities", Key::IndexTutorialNorwendFacilityLevelUp},
-        {"Guilds", Key::IndexTutorialGuild},
-        {"Tired people", Key::IndexTutorialStaminaEmpty},
-        {"The map", Key::IndexTutorialMap},
-        {"Lotteries", Key::IndexTutorialLotterySetting},
-        {"Cards", Key::IndexTutorialCardFirst, false, {{kGold, 10'000}}}};
+        {"The first character menu",
+         Key::IndexTutorialMenuCharaFirst,
+         Control::FieldMenu,
+         {{kBook, 10}, {kGold, 10'000}}},
+        {"Teams", Key::IndexTutorialMenuCharaFormation},
+        {"Evolution", Key::IndexTutorialMenuCharaEvolution, {}, {{kGold, 50'000}}},
+        {"Facilities", Key::IndexTutorialNorwendFacility, Control::NorwendFacility},
+        {"The wagon from outside", Key::IndexTutorialNorwendExterior, Control::NorwendExterior},
+        {"Following a quest", Key::IndexTutorialQuestAuto, Control::QuestAuto},
+        {"Warp points", Key::IndexTutorialWarpPoint, Control::WarpPoint},
+        {"Using things", Key::IndexTutorialKibidango, Control::Kibidango, {{kLure, 5}}},
+        {"Selling for gold", Key::IndexTutorialSellGold, Control::SellGold, {{kGoldDust, 3}}},
+        {"The shop", Key::IndexTutorialShop, Control::Shop},
+        {"Better facilities", Key::IndexTutorialNorwendFacilityLevelUp, Control::NorwendFacilityLevelUp},
+        {"Guilds", Key::IndexTutorialGuild, Control::Guild},
+        {"Tired people", Key::IndexTutorialStaminaEmpty, Control::StaminaEmpty},
+        {"The map", Key::IndexTutorialMap, Control::Map},
+        {"Lotteries", Key::IndexTutorialLotterySetting, Control::LotteryFacilitySetting},
+        {"Cards", Key::IndexTutorialCardFirst, Control::Card, {{kGold, 10'000}}}};
     return tutorials;
 }
 
@@ -83,8 +88,10 @@ Routine UIDebugTutorial::Begin(Tutorial tutorial) {
     }
     co_await GiveAndWait(tutorial.items);
     UserFlagModel::Set(Key::CategoryTutorial, tutorial.key, 0);
-    TutorialManager::TutorialCharacterMenuPopup = tutorial.isOfCharacters;
-    TutorialManager::StartMenuTutorial(tutorial.key);
+    if (tutorial.type)
+        Control::RequestTutorialType(*tutorial.type);
+    else
+        TutorialManager::StartMenuTutorial(tutorial.key);
     CloseWindow();
 }
 

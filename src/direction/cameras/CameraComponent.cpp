@@ -94,18 +94,6 @@ void CameraComponent::SetTargetObject(ObjectOrNull target) {
     if (control_)
         control_->SetTargetObject(target);
 }
-void CameraComponent::AttachSecondaryTargetObject(SceneObject& target) {
-    if (control_ && !control_->SecondaryTargetObject)
-        control_->SecondaryTargetObject = target;
-}
-void CameraComponent::DetachSecondaryTargetObject(const SceneObject& target) {
-    if (control_ && control_->SecondaryTargetObject == &target)
-        control_->SecondaryTargetObject = nullptr;
-}
-void CameraComponent::DetachForceSecondaryTargetObject() {
-    if (control_)
-        control_->SecondaryTargetObject = nullptr;
-}
 void CameraComponent::SetTargetOffset(Vector3 offset) {
     if (control_)
         control_->CameraTargetPositionOffset = offset;

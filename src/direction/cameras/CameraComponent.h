@@ -21,12 +21,9 @@ public:
     std::shared_ptr<CameraControl> Control() const { return control_; }
     std::shared_ptr<CameraControl> BeforeEventControl;  // comes again after a scene
     std::shared_ptr<FieldCameraControl> FieldControl;   // the only one, kept from map to map
-    bool Stop = false;                                   // nobody moves it but scenes
+    bool Stop = false;                                  // nobody moves it but scenes
 
     void SetTargetObject(ObjectOrNull target);
-    void AttachSecondaryTargetObject(SceneObject& target);  // the first one stays
-    void DetachSecondaryTargetObject(const SceneObject& target);
-    void DetachForceSecondaryTargetObject();
     void SetTargetOffset(Vector3 offset);
     Vector3 GetCameraTargetPosition() const;
     void StopCameraAnimation(const std::string& clipName);

@@ -41,8 +41,7 @@ void CameraControl::BeginPinch() {
 // ---- What it looks at
 
 Vector3 CameraControl::GetCameraTargetPosition() const {
-    const auto& target = SecondaryTargetObject ? SecondaryTargetObject : target_;
-    return (target ? target->Position() : Vector3()) + CameraTargetPositionOffset;
+    return (target_ ? target_->Position() : Vector3()) + CameraTargetPositionOffset;
 }
 
 Vector3 CameraControl::GetLookAtPosition(Vector3 position, float depth) const {

@@ -43,7 +43,6 @@ public:
     void SetTargetObject(ObjectOrNull target) { target_ = target.Get(); }
     bool IsTargetObject(const SceneObject& target) const { return target_ == &target; }
     Ref<SceneObject> cameraTargetObject() const { return target_; }
-    Ref<SceneObject> SecondaryTargetObject;  // comes first while there is one
     Vector3 CameraTargetPositionOffset;
     Vector3 GetCameraTargetPosition() const;
     Vector3 GetLookAtPosition(Vector3 position) const { return GetLookAtPosition(position, Depth); }

@@ -41,9 +41,6 @@ bool CameraEffectComponent::AddCameraEffect(const std::string& effectName, std::
     effects_.emplace_back(effectName, std::move(effect));
     return true;
 }
-void CameraEffectComponent::RemoveCameraEffect(const std::string& effectName) {
-    std::erase_if(effects_, [&](const auto& one) { return one.first == effectName; });
-}
 
 void CameraEffectComponent::StartVibration(VIBRATION_TYPE type) {
     if (auto* effect = GetCameraEffect(VibrationName))

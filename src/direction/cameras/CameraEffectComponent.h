@@ -12,8 +12,6 @@ public:
     static constexpr const char *VibrationName = "Vibration", *ZoomName = "Zoom";
 
     bool AddCameraEffect(const std::string& effectName, std::unique_ptr<CameraEffect> effect);  // false: it has one
-    void RemoveCameraEffect(const std::string& effectName);
-    void RemoveAllCameraEffect() { effects_.clear(); }
     CameraEffect* GetCameraEffect(const std::string& effectName) const;
 
     void StartVibration(VIBRATION_TYPE type);

@@ -9,7 +9,6 @@
 #include "direction/cameras/EventCameraComponent.h"
 #include "direction/cameras/InGameMainCamera.h"
 #include "direction/cameras/PostEffectCamera.h"
-#include "engine/Animation.h"
 #include "engine/ComponentType.h"
 
 using namespace Norwend::Zoz;
@@ -39,8 +38,7 @@ void CameraRootComponent::OnDefaultBuild() {
     eye.tag = TagName::EventCamera;
     eye.Add<Camera>().layers = LayerUtility::DefaultCameraLayerMask;
     eye.Add<InGameMainCamera>();
-    event.Add<Animation>();
-    event.Add<EventCameraComponent>().cameraAnim.Set(&event);
+    event.Add<EventCameraComponent>();
     EventCameraRoot.Set(&event);
 
     Build<PostEffectCamera>(GetObject(), "Post Effect Camera");

@@ -51,10 +51,6 @@ Ref<SceneObject> CameraUtil::FindMainCameraObject() {
     const auto* main = Camera::Main();
     return main ? &main->GetObject() : nullptr;
 }
-Ref<Camera> CameraUtil::FindCommonCamera() {
-    const auto* object = currentScene ? currentScene->FindObject("UICamera_Common") : nullptr;
-    return object ? object->Find<Camera>() : nullptr;
-}
 Ref<Camera> CameraUtil::FindEventCamera() {
     const auto root = FindCameraRoot();
     return root && root->EventCameraRoot ? root->EventCameraRoot->EventCamera() : nullptr;

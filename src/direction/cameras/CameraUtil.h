@@ -25,7 +25,6 @@ struct CameraUtil {
     static void EndPostEffectSceneType();
 
     static Ref<SceneObject> FindMainCameraObject();
-    static Ref<Camera> FindCommonCamera();  // of the interface
     static Ref<Camera> FindEventCamera();
     static Ref<Camera> FindCameraFromName(const std::string& name);  // among those that draw
     static Ref<CameraRootComponent> FindCameraRoot();

@@ -17,7 +17,6 @@ public:
     std::function<void()> OnReverted;  // the usual view is back
 
     void ZoomInUpShot() { ZoomTo(Distance); }
-    void ZoomInBustUp() { ZoomTo(Distance * 1.2f); }
     void Stop();
 
 private:

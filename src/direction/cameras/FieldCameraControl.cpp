@@ -10,6 +10,7 @@
 #include "field/managers/RaidManager.h"
 #include "field/scene/FieldManager.h"
 #include "field/scene/SelfMovement.h"
+#include "field/scenery/MapCameraFade.h"
 #include "ui/windows/WindowManager.h"
 #include "world/objects/Places.h"
 #include "world/objects/SelfPlayerFieldData.h"
@@ -265,6 +266,14 @@ void FieldCameraControl::CancelResetCameraTransform() {
 
 // ---- Each frame
 
+// What fades while it hides the player isn't in the way of his camera.
+static std::optional<RaycastHit> FirstWall(const Ray& ray, float radius, float length) {
+    for (const RaycastHit& hit : Physics::SphereCastAll(ray, radius, length, LayerUtility::MapCollision))
+        if (hit.distance > 0 && !hit.GetObject().Find<MapCamFadeAnimation>())
+            return hit;
+    return std::nullopt;
+}
+
 void FieldCameraControl::OnUpdate() {
     PinchedDuration = std::max(PinchedDuration - Time::Delta(), 0.0f);
     UpdateAngle(draggedScrollDelta_);
@@ -292,7 +301,7 @@ void FieldCameraControl::OnUpdate() {
         const float height = wanted.y;
         wanted = Lerp(wanted, {target.x, height, target.z}, VerticalAngle / -90);
         const Ray down{wanted + Vector3(0, kSky, 0), {0, -1, 0}};
-        if (const auto ground = Physics::SphereCast(down, radius + kGap, Physics::kEndless, LayerUtility::MapCollision))
+        if (const auto ground = FirstWall(down, radius + kGap, Physics::kEndless))
             wanted.y = ground->point.y + radius + kGap;
     }
     const Vector3 lookAt = GetLookAtPosition(target);
@@ -319,7 +328,7 @@ FieldCameraControl::Way FieldCameraControl::KeepInFrontOfWalls(Vector3 lookAt, V
                                                LayerUtility::MapCollision))
             wanted = wall->point;
     const Ray ray{lookAt, Places::Direction(lookAt, wanted)};
-    const auto wall = Physics::SphereCast(ray, radius, Distance(lookAt, wanted), LayerUtility::MapCollision);
+    const auto wall = FirstWall(ray, radius, Distance(lookAt, wanted));
     if (!wall) {
         if (draggedScrollDelta_ == Vector2())
             colliderOffset_ = {};

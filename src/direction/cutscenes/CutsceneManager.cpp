@@ -146,14 +146,12 @@ Routine CutsceneManager::Prepare(bool canSkip) {
 Routine CutsceneManager::Play() {
     if (!Player)
         co_return;
-    StartCutsceneEvent.Raise();
     try {
         co_await PlayToEnd();
     } catch (...) {
         Log::Caught("a cutscene");
     }
     GiveFieldBack();
-    EndCutsceneEvent.Raise();
 }
 
 Routine CutsceneManager::PlayToEnd() {

@@ -5,7 +5,6 @@
 #include "core/Instances.h"
 #include "direction/FieldPutAway.h"
 #include "engine/Callback.h"
-#include "engine/Event.h"
 #include "engine/Routine.h"
 
 class CutscenePlayer;
@@ -29,8 +28,6 @@ public:
     Routine Setup(bool canSkip);
     Routine Play();
     void OnUninitialize();  // the sounds of the cutscene end, those of the field go on
-
-    Event<> StartCutsceneEvent, EndCutsceneEvent;  // the latter when the field is back
 
 private:
     Routine Load(int chapter, int race);

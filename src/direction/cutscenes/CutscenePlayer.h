@@ -65,7 +65,6 @@ public:
     static int ConvCutsceneCodeToSpecies(int code) { return code / 10'000'000 % 10; }
     static int ConvSpeciesToRace(int species, int gender) { return species * 10 + gender - 10; }
     static int ConvRaceToSpecies(int race) { return race / 10 + 1; }
-    static int ConvRaceToGender(int race) { return race % 10; }
     static int ConvCutsceneRaceToSpecies(CutsceneData::eRace race);
     static int RaceOf(int code);  // with the gender that the player's own one of these people has
 

@@ -16,7 +16,6 @@ public:
 
     bool IsLoad() const { return isLoad_; }
     bool IsDone() const { return isDone_; }
-    bool IsSkip() const { return isSkip_; }
 
 private:
     Routine Watch(MovieEnd OnMovieEnd);

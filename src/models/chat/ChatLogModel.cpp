@@ -127,10 +127,8 @@ bool ChatLogModel::Store(const Info& info) {
     lines.push_back(info);
     KeepLatest(lines, info->ChatType);
     LogConfirmUpdated.Raise();
-    if (info->ChatType == enum_chattype::normal && info->SpcMsgType == SpecialChatMessageType::Recruit) {
+    if (info->ChatType == enum_chattype::normal && info->SpcMsgType == SpecialChatMessageType::Recruit)
         AddSpcChatLogModelInfo(SpecialChatMessageType::Recruit, info);
-        OnReciveRecruit.Raise();
-    }
     return true;
 }
 

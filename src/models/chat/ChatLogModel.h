@@ -31,8 +31,6 @@ public:
     Event<> WisperUpdated, LogConfirmUpdated, NorwendBattleLogUpdated, OnUpdateSelfIcon;
     // The server hasn't told anybody what the player has said, in the chat of this type.
     Event<const Info&, std::uint32_t> OnRefused;
-    Event<> OnReciveRecruit;                  // somebody in the area looks for party members
-    Event<> onWaitUIEnable, onWaitUIDisable;  // a loading screen comes and goes
     bool ChatWindowOpend = false;
 
     void Refresh() override { OnChange.Raise(*this); }

@@ -44,7 +44,6 @@ struct ChatMarkup {
 
     // ---- A guild looks for members
     static std::string GetGuildMemberRecruitInputKey(std::uint32_t guildId, const std::string& guildName);
-    static bool IsGuildMemberRecruitMessage(std::string_view msg) { return msg.starts_with(GuildMemberRecruitKeyword); }
     static std::uint32_t GetGuildIdFromMessage(std::string_view msg);
     static std::string GuildRecruitText(const Match& match);  // without the guild's id
 

@@ -31,7 +31,6 @@ public:
     Event<const std::vector<Detail>&> OnReceiveEventBossInfos;
 
     void RequestEventInformation(std::uint32_t eventCode);
-    void RequestAllEventInformation() { RequestEventInformation(0); }
 
     static std::vector<EventBossInfo> GetEventBossInfos(const Detail& eventDetail);
     // The bosses come in turn, each at its number of enemies.

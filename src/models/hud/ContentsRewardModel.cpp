@@ -48,9 +48,5 @@ const ContentsRewardInfo* ContentsRewardModel::GetRewardInfo(RewardType type) co
         std::find_if(RewardArray.begin(), RewardArray.end(), [type](const auto& r) { return r.Type == type; });
     return found == RewardArray.end() ? nullptr : &*found;
 }
-int ContentsRewardModel::GetRewardCount() const {
-    return static_cast<int>(std::count_if(RewardArray.begin(), RewardArray.end(),
-                                          [](const auto& r) { return r.Status == Zoz::RewardStatus::HasReward; }));
-}
 
 }  // namespace Norwend::Models

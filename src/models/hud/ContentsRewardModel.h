@@ -16,7 +16,6 @@ public:
     void RequestContentsRewardList();
     void RequestGetContentsReward(RewardType type);
     const Zoz::ContentsRewardInfo* GetRewardInfo(RewardType type) const;  // null when it isn't listed
-    int GetRewardCount() const;
 
 private:
     void OnList(std::uint32_t filter,

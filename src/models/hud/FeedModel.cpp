@@ -134,11 +134,6 @@ void FeedModel::OnFeedsUpdated(const std::vector<Record>& updated, const std::ve
     ForceUpdateFeedInfo();
 }
 
-void FeedModel::SetInfomationFeed(const std::vector<Record>& feedInfoStructs) {
-    for (const Record& feed : feedInfoStructs)
-        if (DataUtility::FeedIdToCategory(feed.feed_base.id) == enum_feed_category::information)
-            AppendFeedBaseInfo(Shared<FeedInformationInfo>::Make(feed));
-}
 FeedModel::Record FeedModel::MakeDummyQuestFeedInfo(const QuestInfo& quest, std::int32_t category,
                                                     std::int32_t activeFeed) {
     Record feed;

@@ -27,7 +27,6 @@ public:
     void Refresh() override;  // forgets everything and asks anew
     void ForceUpdateFeedInfo() { OnUpdateFeedInfo.Raise(FeedBaseInfos, AutoFeedId); }
     void UpdateSelectedAutoFeed(std::uint32_t feedId) { OnUpdateSelectedAutoFeed.Raise(feedId); }
-    void SetInfomationFeed(const std::vector<Record>& feedInfoStructs);  // those of that category
     static Record MakeDummyQuestFeedInfo(const QuestInfo& quest, std::int32_t category, std::int32_t activeFeed);
 
     void RequestFeedInfo();

@@ -1,7 +1,5 @@
 #include "MailInfo.h"
 
-#include <algorithm>
-
 #include "core/GameTime.h"
 #include "engine/TextFormat.h"
 #include "engine/Utf8.h"
@@ -75,11 +73,6 @@ void MailInfo::SetParentID(std::uint64_t id) {
 void MailInfo::SetUpTitleAndContent(const std::string& title, const std::string& content) {
     Title = title;
     Content = content;
-}
-void MailInfo::AddSendTo(const MailUserInfo& info) {
-    if (std::none_of(SendToList.begin(), SendToList.end(),
-                     [&](const MailUserInfo& known) { return known.UserId == info.UserId; }))
-        SendToList.push_back(info);
 }
 void MailInfo::SetDefaultTitle() {
     Title = TextOf("DIC_MAIL_TEXT_NO_TITLE");

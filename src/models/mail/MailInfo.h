@@ -45,8 +45,7 @@ struct MailInfo {
     void ResetMailInfo();
     void SetParentID(std::uint64_t id);
     void SetUpTitleAndContent(const std::string& title, const std::string& content);
-    void AddSendTo(const MailUserInfo& info);  // once
-    std::string GetSendDialogMsg() const;      // needs a recipient
+    std::string GetSendDialogMsg() const;  // needs a recipient
     std::string GetSendToString() const;
     void SetDefaultTitle();
     bool CheckTitleContentLength();  // cuts what is too long; false when it did

@@ -89,14 +89,6 @@ void MailModel::OnList(std::uint32_t /*begin*/, std::uint32_t /*end*/, const std
     OnUpdateMailList.Raise();
 }
 
-void MailModel::OnRecvReciveNewMail(const Shared<MailInfo>& info) {
-    Mails& list = info->IsSendMail ? sendMailInfoList_ : receiveMailInfoList_;
-    if (std::any_of(list.begin(), list.end(), [&](const auto& mail) { return mail->Id == info->Id; }))
-        return;
-    list.push_back(info);
-    OnUpDateMailInfoGameMenu.Raise();
-}
-
 std::size_t MailModel::GetUnReadMailCount() const {
     return static_cast<std::size_t>(std::count_if(receiveMailInfoList_.begin(), receiveMailInfoList_.end(),
                                                   [](const auto& mail) { return !mail->IsRead; }));

@@ -36,7 +36,6 @@ public:
     // ---- Questions
     std::size_t GetUnReadMailCount() const;
     std::size_t GetReciveMailCount() const { return receiveMailInfoList_.size(); }
-    std::size_t GetSendMailCount() const { return sendMailInfoList_.size(); }
     std::size_t GetLockedMailCount() const;
     const Mails& GetMailReceiveList() const { return receiveMailInfoList_; }
     const Mails& GetMailSendList() const { return sendMailInfoList_; }
@@ -46,7 +45,6 @@ public:
     static std::string GetDefaultTitleText();
     static std::string GetDefaultContentText();
 
-    void OnRecvReciveNewMail(const Shared<MailInfo>& info);  // one that came by itself
     void OnSetupReceiver() override;
     void OnRemoveReceiver() override;
 

@@ -148,10 +148,6 @@ void PresentModel::RequestGetPresents(const std::vector<std::uint64_t>& ids) {
     CheckUngetCharacter();
     AskOnce([&](SenderClient& sender) { sender.C2A_request_get_presents(ids); });
 }
-void PresentModel::RequestGetAllPresents() {
-    CheckUngetCharacter();
-    Send([](SenderClient& sender) { sender.C2A_request_get_all_presents(0); });
-}
 
 void PresentModel::CheckUngetCharacter() {
     for (const auto& [id, present] : PresentInfoDic) {

@@ -42,7 +42,6 @@ public:
     void RequestReceivableList();  // what has come since the last time
     void RequestLogList();
     void RequestGetPresents(const std::vector<std::uint64_t>& ids);
-    void RequestGetAllPresents();
 
     // The record of any item, where animas are named after their characters.
     static NorwendData::INorwendItemData GetItemData(std::uint64_t itemCode, std::int32_t token);

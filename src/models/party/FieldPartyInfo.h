@@ -112,7 +112,6 @@ public:
     bool IsPartyFull() const { return GetPartyMemberCount() >= MaxMemberCount; }
 
     bool IsPublicParty() const { return OptionFlag & PUBLICPARTY; }
-    bool IsPenetrableParty() const { return OptionFlag & PENETRABLEPARTY; }
     bool IsInviteOnlyParty() const { return OptionFlag & INVIETONLY; }
     bool ShouldThrowDefaultChat() const { return OptionFlag & RECRUIT_DEFAULT_CHAT; }
     bool ShouldThrowGuildChat() const { return OptionFlag & RECRUIT_GUILD_CHAT; }
@@ -127,7 +126,6 @@ public:
     void SetAsInviteOnlyParty(bool isInviteOnly) { SetOption(OptionFlag, INVIETONLY, isInviteOnly); }
     void SetAsRecruitChatTab(std::uint32_t chatTabType) { SetRecruitChatTab(OptionFlag, chatTabType); }
     void SetLeaderId(std::uint32_t id) { LeaderId = id; }
-    void SetPartyPurposeType(std::uint32_t type) { PartyPurposeType = type; }
 
     // The same on the flags of a party that is still to be founded.
     static void SetOption(std::uint32_t& flags, OptionSettings option, bool on) {

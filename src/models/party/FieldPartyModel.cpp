@@ -51,9 +51,6 @@ static FieldPartyModel::Party ToParty(const field_party_struct& record) {
 bool FieldPartyModel::IsLeader() const {
     return fieldPartyInfo && fieldPartyInfo->LeaderId == UserInfoModel::Get().AccountId;
 }
-Ptr<const FieldPartyMemberInfo> FieldPartyModel::GetSelfInfo() const {
-    return fieldPartyInfo ? fieldPartyInfo->GetMember(UserInfoModel::Get().AccountId) : nullptr;
-}
 bool FieldPartyModel::IsInSameParty(std::uint32_t accountID) const {
     return fieldPartyInfo && fieldPartyInfo->GetMember(accountID);
 }
@@ -77,7 +74,6 @@ void FieldPartyModel::OnPartyUpdated(const Record& record) {
         onJoinStateChanged.Raise();
     isUpdating = false;
     ActionUpdatePartyInfoFieldMenu.Raise(fieldPartyInfo);
-    RefreshFieldIcons();
 }
 void FieldPartyModel::OnPartyData(const Record& record) {
     OnPartyUpdated(record);
@@ -115,23 +111,6 @@ void FieldPartyModel::EndProcess() {
 void FieldPartyModel::EndInvitation() {
     invitingAccountId_ = 0;
     inviteState = InviteState::Noth;
-}
-
-void FieldPartyModel::RefreshFieldIcons() {
-    if (!fieldPartyInfo)
-        return;
-    std::vector<std::uint32_t> members;
-    for (const auto& member : fieldPartyInfo->PartyMemberList)
-        if (member.AccountId && member.AccountId != UserInfoModel::Get().AccountId)
-            members.push_back(member.AccountId);
-    const auto tell = [this](const auto& those, const auto& except, std::uint32_t icon) {
-        for (const std::uint32_t account : those)
-            if (std::find(except.begin(), except.end(), account) == except.end())
-                OnChangeFieldIcon.Raise(account, icon);
-    };
-    const auto previous = std::exchange(shownMembers_, members);
-    tell(members, previous, kPartyMemberIcon);
-    tell(previous, members, kOtherPlayerIcon);
 }
 
 // ---- Answers

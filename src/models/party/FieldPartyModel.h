@@ -30,13 +30,10 @@ public:
     Event<> onJoinStateChanged;
     Callback<const Party&> ActionUpdatePartyInfo;
     Event<const Party&> ActionUpdatePartyInfoFieldMenu;
-    Event<std::uint32_t, std::uint32_t> OnChangeFieldIcon;  // of an account on the map
-    static constexpr std::uint32_t kOtherPlayerIcon = 3, kPartyMemberIcon = 4;
 
     // ---- The party
     bool isJoiningParty() const { return static_cast<bool>(fieldPartyInfo); }
     bool IsLeader() const;
-    Ptr<const FieldPartyMemberInfo> GetSelfInfo() const;
     bool IsInSameParty(std::uint32_t accountID) const;
     std::uint32_t GetFieldPartyMemberCount() const;
     static std::uint32_t FieldPartyMaxMembersCount();
@@ -83,10 +80,7 @@ public:
     static constexpr const char* FieldPartyMoodKey = "FIELD_PARTY_MOOD_STR_";
     const std::map<std::uint32_t, int>& PurposeMap() const { return purposes_.Positions(); }
     const std::map<std::uint32_t, int>& MoodMap() const { return moods_.Positions(); }
-    std::vector<std::string> GetFieldPartyPurposeFilterItems() const { return purposes_.TextsOf(purposes_.All()); }
-    std::vector<std::string> GetFieldPartyMoodFilterItems() const { return moods_.TextsOf(moods_.All()); }
     int GetPurposeMapIndex(std::uint32_t type) const { return purposes_.IndexOf(type); }
-    int GetMoodMapIndex(std::uint32_t type) const { return moods_.IndexOf(type); }
     std::string GetFieldPartyPurposeText(std::uint32_t type) const { return purposes_.TextOf(type); }
     std::string GetFieldPartyMoodText(std::uint32_t type) const { return moods_.TextOf(type); }
     std::vector<std::string> GetFieldPartyPurposeTexts(std::uint32_t type) const { return purposes_.TextsOf(type); }
@@ -150,7 +144,6 @@ private:
     bool IsInviting(std::uint32_t accountId) const {
         return inviteState == InviteState::Inviting && accountId == invitingAccountId_;
     }
-    void RefreshFieldIcons();
     void RestoreLeader();
     static void ShowInviteResult(InviteState state, const std::string& userName, const Callback<>& onFailed);
     std::vector<Ref<Zoz::FieldObjectData>> GetPlayersInView(bool areMembers) const;  // without the player
@@ -161,7 +154,6 @@ private:
     std::uint32_t invitingAccountId_ = 0, kickingAccountId_ = 0;  // 0: nobody
     Party fieldPartyInfoExpired_;                                 // as the party is to become
     std::uint32_t previousLeaderId_ = 0;
-    std::vector<std::uint32_t> shownMembers_;  // who has a member's icon on the map
     OnJoined notifyWantToJoinResult_;
     Callback<const Party&> onResponseGetOtherPartyInfo_;
     static inline bool confirmingWantToJoinParty_ = false;

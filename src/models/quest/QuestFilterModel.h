@@ -52,8 +52,6 @@ public:
 
         // Chosen events count while they last.
         EventIds EventId() const { return ValidateEventList(eventId_); }
-        void SetEventId(const EventIds& ids) { eventId_ = ids; }
-        void ClearEventFilter() { eventId_.clear(); }
         void AddEventFilter(std::uint64_t bannerId) { eventId_.push_back(bannerId); }
         void RemoveEventFilter(std::uint64_t bannerId);
         EventIds ValidateEventList(const EventIds& ids) const;

@@ -1,9 +1,5 @@
 #include "QuestInfo.h"
 
-#include <algorithm>
-
-#include "masterdata/DataUtility.h"
-#include "masterdata/lookups/Items.h"
 #include "masterdata/lookups/Maps.h"
 #include "masterdata/lookups/Quests.h"
 #include "models/quest/QuestModel.h"
@@ -78,27 +74,6 @@ Ptr<const NorwendData::MapRegionData> QuestInfo::DestinationRegion() const {
 NorwendData::Map<std::uint32_t, NorwendData::List<NorwendData::QuestItemExtendRewardData>> QuestInfo::ExtendRewardData()
     const {
     return QuestItemExtendRewardTableHelper::GetQuestItemExtendRewardDataList(QuestData->itemextendRewardCode);
-}
-
-// ---- Rewards
-
-std::int32_t QuestRewardInfo::ItemCodeToken() const {
-    return DataUtility::ToCodeToken(Data.itemCode);
-}
-std::string QuestRewardInfo::Name() const {
-    return std::string(ItemTableHelper::GetItemData(Data.itemCode).Name);
-}
-
-std::vector<QuestRewardInfoGroup> QuestRewardInfoGroup::CreateQuestRewardInfoGroups(
-    const NorwendData::List<NorwendData::QuestRewardData>& rewards) {
-    std::vector<QuestRewardInfoGroup> groups;
-    for (const auto& reward : rewards) {
-        auto group = std::find_if(groups.begin(), groups.end(), [&](const auto& g) { return g.Group == reward.group; });
-        if (group == groups.end())
-            group = groups.insert(group, {reward.group, {}});
-        group->Infos.push_back({reward});
-    }
-    return groups;
 }
 
 }  // namespace Norwend::Models

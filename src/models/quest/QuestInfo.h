@@ -44,20 +44,4 @@ private:
     std::vector<std::uint32_t> param_;
 };
 
-// A reward as it is shown; those of one group other than 0 are a choice.
-struct QuestRewardInfo {
-    NorwendData::QuestRewardData Data;
-    bool Selectable() const { return Data.group != 0; }
-    std::int32_t ItemCodeToken() const;
-    std::string Name() const;
-};
-struct QuestRewardInfoGroup {
-    std::uint32_t Group = 0;
-    std::vector<QuestRewardInfo> Infos;
-    bool Selectable() const { return Group != 0; }
-    // In the order of the first reward of each.
-    static std::vector<QuestRewardInfoGroup> CreateQuestRewardInfoGroups(
-        const NorwendData::List<NorwendData::QuestRewardData>& rewards);
-};
-
 }  // namespace Norwend::Models

@@ -76,7 +76,6 @@ void QuestModel::TellQuests() {
         GetInfoByCategories({Category::story_quest, Category::sub_quest, Category::reproduction}));
     OnUpdateReceivableRewardMission.Raise(GetInfoByCategories({Category::mission}));
     OnUpdateReceivableRewardDaily.Raise(GetInfoByCategories({Category::daily}));
-    OnUpdateActiveQuestMap.Raise();
 }
 
 void QuestModel::OnQuestList(std::uint32_t active, std::uint32_t activeMission, std::uint32_t activeDaily,
@@ -91,11 +90,7 @@ void QuestModel::OnQuestList(std::uint32_t active, std::uint32_t activeMission, 
 void QuestModel::SetActive(std::uint32_t& active, std::uint32_t questCode, std::uint32_t category) {
     active = questCode;
     OnUpdateActiveQuestCode.Raise(ActiveQuestCode, ActiveMissionQuestCode, ActiveDailyMissionQuestCode);
-    if (questCode) {
-        OnUpdateActiveQuestMap.Raise();
-        return;
-    }
-    if (category == Category::main_quest)
+    if (questCode || category == Category::main_quest)
         return;
     for (const auto& [code, info] : InfoDict)
         if (info->Category() == category && info->Stateflag() == State::order) {
@@ -418,19 +413,14 @@ Shared<QuestInfo> QuestModel::GetRectNpcCodeQuest(std::uint32_t areaCode, std::u
 }
 
 std::vector<Shared<QuestInfo>> QuestModel::GetDestinationDataList(const Categories& categories, std::int32_t species,
-                                                                  std::string_view regionName,
                                                                   std::uint32_t regionCode) const {
-    std::vector<Shared<QuestInfo>> there;
-    for (const auto& info : GetInfoByCategories(categories)) {
-        const auto area = info->DestinationArea();
-        const auto region = info->DestinationRegion();
-        const bool isThere =
-            area && region &&
-            ((!regionName.empty() && region->name == regionName) || (regionCode && region->code == regionCode));
-        if (isThere && static_cast<std::int32_t>(area->species) == species)
-            there.push_back(info);
-    }
-    return there;
+    auto quests = GetInfoByCategories(categories);
+    std::erase_if(quests, [=](const auto& quest) {
+        const auto region = quest->DestinationRegion();
+        return !region || std::cmp_not_equal(quest->DestinationArea()->species, species) ||
+               (regionCode && region->code != regionCode);
+    });
+    return quests;
 }
 
 std::vector<std::uint64_t> QuestModel::GetRequestItemCodeInOrderedQuests() const {

@@ -36,7 +36,6 @@ public:
     Event<const std::vector<Shared<QuestInfo>>&> OnUpdateReceivableRewardMainQuest, OnUpdateReceivableRewardQuest,
         OnUpdateReceivableRewardMission, OnUpdateReceivableRewardDaily;
     Event<std::uint32_t, std::uint32_t, std::uint32_t> OnUpdateActiveQuestCode;
-    Event<> OnUpdateActiveQuestMap;
     Event<> OnRcvOverflowReward;  // no room for a reward
     Event<QuestInfo&> OnUpdateAchievedQuest;
     Event<const Row&, const Rewards&> OnOpenQuestOrder;
@@ -65,8 +64,9 @@ public:
     bool IsQuestOder(std::uint32_t code) const;  // one more of its kind may be taken
     static UIFieldMapIconType GetFieldMapIconType(const Row& row);
     Shared<QuestInfo> GetRectNpcCodeQuest(std::uint32_t areaCode, std::uint32_t blockId, std::uint32_t code) const;
+    // Those that lead to a place of this species. Region 0: any.
     std::vector<Shared<QuestInfo>> GetDestinationDataList(const Categories& categories, std::int32_t species,
-                                                          std::string_view regionName, std::uint32_t regionCode) const;
+                                                          std::uint32_t regionCode) const;
     std::vector<std::uint64_t> GetRequestItemCodeInOrderedQuests() const;
     static Rewards GetGroupQuestRewards(std::uint32_t groupCode);
     // How much of the time that ends at `time`, by the clock of the game's world, is left for a choice of rewards.

@@ -101,33 +101,26 @@ void AdvancedBookshelfData::TakeArticle(const Row& row) {
     EnabledText = row.enabledText.Str();
     DescriptionText = row.dispDataText.Str();
     PlayDataImageZodo = row.imageUrl.Str();
-    RewardCode = row.rewardCode;
 }
 
-AdvancedBookshelfData::AdvancedBookshelfData(const NorwendData::BookshelfDiaryData& row)
-    : diaryData(&row), Category(BookshelfContentCategory::WorldDiary) {
+AdvancedBookshelfData::AdvancedBookshelfData(const NorwendData::BookshelfDiaryData& row) : diaryData(&row) {
     TakeEntry(row);
     DisabledText = row.disabledText.Str();
     EnabledText = row.enabledText.Str();
     DescriptionText = row.discriptionText.Str();
     PlayDataMovieZodo = row.playMovieName.Str();
 }
-AdvancedBookshelfData::AdvancedBookshelfData(const NorwendData::BookshelfHistoryData& row)
-    : historyData(&row), Category(BookshelfContentCategory::WorldHisotry) {
+AdvancedBookshelfData::AdvancedBookshelfData(const NorwendData::BookshelfHistoryData& row) : historyData(&row) {
     TakeArticle(row);
 }
-AdvancedBookshelfData::AdvancedBookshelfData(const NorwendData::BookshelfMovieData& row)
-    : movieData(&row), Category(BookshelfContentCategory::WorldMovie) {
+AdvancedBookshelfData::AdvancedBookshelfData(const NorwendData::BookshelfMovieData& row) {
     TakeEntry(row);
     EnabledText = DisabledText = row.description.Str();
     PlayDataMovieZodo = row.playMoiveName.Str();
     flag_.isBit = row.useBit;
     flag_.isOptional = true;
 }
-AdvancedBookshelfData::AdvancedBookshelfData(const NorwendData::BookshelfTimeData& row)
-    : timeData(&row), Category(BookshelfContentCategory::Time) {}
-AdvancedBookshelfData::AdvancedBookshelfData(const NorwendData::BookshelfHollowbardsData& row)
-    : hollowbardsData(&row), Category(BookshelfContentCategory::HollowbardsDiary) {
+AdvancedBookshelfData::AdvancedBookshelfData(const NorwendData::BookshelfHollowbardsData& row) {
     TakeArticle(row);
     flag_.isOptional = true;
 }
@@ -143,9 +136,6 @@ bool AdvancedBookshelfData::IsLocked() const {
     if (flag_.isBit)
         return !flags->GetFlag(flag_.index, static_cast<std::uint32_t>(flag_.value % 64));
     return static_cast<std::uint64_t>(flags->GetValue(flag_.index)) < flag_.value;
-}
-bool AdvancedBookshelfData::CheckIsExistReward(const std::vector<std::uint64_t>& codes) {
-    return ExistReward = Contains(codes, Code);
 }
 
 }  // namespace Norwend::Models

@@ -32,7 +32,7 @@ public:
     bool HasUnreceiveRewardIdList() const { return UnreceivedHistoryIdList.has_value(); }
     bool ExistNewHistory() const;
     bool HasReward(const AdvancedBookshelfData& entry) const;  // that waits for who sees it
-    bool IsEventRewardGot(std::uint64_t code) const;  // also while nothing is known
+    bool IsEventRewardGot(std::uint64_t code) const;           // also while nothing is known
 
 private:
     void OnList(std::uint32_t result, const Network::mission_protocol::history_book_struct& books);
@@ -45,44 +45,26 @@ private:
 // What an entry plays, by its number in the tables.
 enum class BookshelfPlay : std::uint32_t { Scene = 1, OtherScene = 2, Text = 4, Picture = 5, Film = 6 };
 
-enum class BookshelfContentCategory {
-    WorldDiary = 0,
-    WorldHisotry = 1,
-    WorldMovie = 2,
-    HollowbardsDiary = 3,
-    Time = 99,
-    Noth = 100
-};
-
 // An entry of the bookshelf, whichever of its tables it is from, as a cell shows it.
 class AdvancedBookshelfData {
 public:
     explicit AdvancedBookshelfData(const NorwendData::BookshelfDiaryData& row);
     explicit AdvancedBookshelfData(const NorwendData::BookshelfHistoryData& row);
     explicit AdvancedBookshelfData(const NorwendData::BookshelfMovieData& row);
-    explicit AdvancedBookshelfData(const NorwendData::BookshelfTimeData& row);
     explicit AdvancedBookshelfData(const NorwendData::BookshelfHollowbardsData& row);
 
-    // The row it is made of.
+    // The row it is made of, if it is one of these.
     Ptr<const NorwendData::BookshelfDiaryData> diaryData;
     Ptr<const NorwendData::BookshelfHistoryData> historyData;
-    Ptr<const NorwendData::BookshelfMovieData> movieData;
-    Ptr<const NorwendData::BookshelfTimeData> timeData;
-    Ptr<const NorwendData::BookshelfHollowbardsData> hollowbardsData;
 
-    BookshelfContentCategory Category = BookshelfContentCategory::Noth;
     std::uint64_t Code = 0;
     std::string DisabledText, EnabledText, DescriptionText;
     std::uint32_t PlayType = 0;
     std::uint64_t PlayDataCode = 0;
     std::string PlayDataMovieZodo, PlayDataImageZodo;
-    std::uint32_t RewardCode = 0;
-    bool ExistReward = false;
     NorwendData::IconData icon;
-    Callback<> onPlayStart, onPlayFininshed;
 
-    void TextAnalyis();  // expands the commands in its texts
-    bool CheckIsExistReward(const std::vector<std::uint64_t>& codes);
+    void TextAnalyis();     // expands the commands in its texts
     bool IsLocked() const;  // until the server has set its flag
 
 private:

@@ -11,5 +11,5 @@ void PlayEffectOver(int effectId, ObjectOrNull widget) {
             effect->GetObject().SetPosition(place->Position());
     };
     if (root && place)
-        root->CreateOneShotUIEffect(effectId, false, 0, 0, 1, Callback<Ref<EffectController>>(root.Get(), put));
+        root->CreateOneShotUIEffect(effectId, false, 0, 0, 1, {root.Get(), put});
 }

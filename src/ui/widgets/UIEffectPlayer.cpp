@@ -31,7 +31,7 @@ void UIEffectPlayer::Create() {
     if (!effects)
         return;
     const int use = ++use_;
-    const Callback<Ref<EffectController>> onResult(this, [this, use](Ref<EffectController> effect) {
+    const EffectLoadNotification onResult(this, [this, use](Ref<EffectController> effect) {
         if (!effect)
             return;
         if (use != use_)

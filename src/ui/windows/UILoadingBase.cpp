@@ -7,12 +7,10 @@
 #include "engine/Sprite.h"
 #include "engine/Time.h"
 #include "masterdata/DatabaseAsset.h"
-#include "models/chat/ChatLogModel.h"
 #include "models/login/UserFlagModel.h"
 #include "ui/widgets/UILineUp.h"
 #include "ui/widgets/UIUtility.h"
 
-using Norwend::Models::ChatLogModel;
 using Norwend::Models::UserFlagModel;
 
 COMPONENT(UISceneLoadingTipsCountItem);
@@ -24,12 +22,10 @@ void UISceneLoadingTipsCountItem::Set(int index, bool selected) {
 }
 
 void UILoadingBase::OnShown() {
-    ChatLogModel::Get().onWaitUIEnable.Raise();
     IsUISceneAwakeAndLoading = true;
 }
 
 void UILoadingBase::OnHidden() {
-    ChatLogModel::Get().onWaitUIDisable.Raise();
     IsUISceneAwakeAndLoading = false;
 }
 

@@ -60,7 +60,7 @@ Routine UIOneShotFullScreenEffectWindow::PlayEffect(int effectID) {
             if (made)
                 Take(*made);
         };
-        root->CreateOneShotUIEffect(effectID, false, 0, 0, 1, Callback<Ref<EffectController>>(this, take));
+        root->CreateOneShotUIEffect(effectID, false, 0, 0, 1, {this, take});
         co_await Until([&] { return *arrived || !root; });
         const Ref<EffectController> playing = arrived->value_or(nullptr);
         co_await Until([&] { return !playing || !playing->IsPlaying(); });

@@ -158,7 +158,7 @@ void EffectRootController::CreateDropItemEffect(int id, bool loop, const EffectL
 }
 
 void EffectRootController::CreateOneShotUIEffect(int id, bool loop, float triggerInvocationTime, int triggerNumber,
-                                                 float playSpeed, const Callback<Ref<EffectController>>& onResult) {
+                                                 float playSpeed, const EffectLoadNotification& notify) {
     const auto windows = WindowManager::GetInstance();
     const auto place = [=](const Ref<EffectController>& effect) {
         if (effect && windows) {
@@ -167,10 +167,10 @@ void EffectRootController::CreateOneShotUIEffect(int id, bool loop, float trigge
             object.SetParent(windows->GetObject());
             object.SetLocalPose({{0, 0, 1}, Quaternion::Euler(0, 180, 0), Vector3::One() * kPixelsOfAMetre});
         }
-        onResult(effect);
+        notify.ResultController(effect);
     };
     if (!windows)
-        return onResult(nullptr);
+        return notify.ResultController(nullptr);
     CreateEffectToController({.id = id,
                               .loop = loop,
                               .triggerInvocationTime = triggerInvocationTime,

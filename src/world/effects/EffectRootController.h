@@ -25,9 +25,8 @@ public:
     void CreateTargetEffectToController(EffectRequest request, ObjectOrNull source, ObjectOrNull target,
                                         const EffectLoadNotification& notify);
     void CreateDropItemEffect(int id, bool loop, const EffectLoadNotification& notify);
-    // Over the interface. `onResult` gets null for an effect that there isn't, or that the player has switched off.
     void CreateOneShotUIEffect(int id, bool loop, float triggerInvocationTime, int triggerNumber, float playSpeed,
-                               const Callback<Ref<EffectController>>& onResult);
+                               const EffectLoadNotification& notify);     // over the interface
     Routine CreateAndPlayEndEffect(int effectID, Vector3 position = {});  // lasts as long as the effect
     // What the player has chosen to see, and from how far.
     bool EffectOptionCheck(int id, std::optional<Vector3> position) const;

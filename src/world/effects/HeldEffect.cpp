@@ -52,7 +52,7 @@ void HeldEffect::Start(Kind kind, const EffectRequest& request, const Callback<E
     const EffectLoadNotification notify(use_.get(), &Use::Take);
     if (kind == Kind::Screen)
         root->CreateOneShotUIEffect(request.id, request.loop, request.triggerInvocationTime, request.triggerNumber,
-                                    request.playSpeed, {use_.get(), &Use::Take});
+                                    request.playSpeed, notify);
     else if (kind == Kind::Transform)
         root->CreateTransformEffectToController(request, notify);
     else

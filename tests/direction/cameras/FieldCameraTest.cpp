@@ -7,6 +7,7 @@
 #include "engine/Rendering.h"
 #include "field/blocks/MapAttributeDataReader.h"
 #include "field/scene/FieldManager.h"
+#include "field/scenery/MapCameraFade.h"
 #include "tests/GameTest.h"
 #include "tests/core/TestFolder.h"
 #include "tests/world/InWorld.h"
@@ -140,11 +141,14 @@ TEST_F(FieldCamera, IsNotOvertakenByWhoRunsTowardsIt) {
 
 TEST_F(FieldCamera, StaysInFrontOfWalls) {
     const float before = Away();
-    Put("Wall", LayerUtility::MapHit.Layer(), {0, 5, -4}, {20, 20, 1});
+    auto& wall = Put("Wall", LayerUtility::MapHit.Layer(), {0, 5, -4}, {20, 20, 1});
     Wait(2);
     EXPECT_LT(Away(), before / 2);
     EXPECT_GT(rig.GetObject().Position().z, -3.5f);
     EXPECT_LT(rig.GetObject().Position().z, 0);
+    wall.Add<MapCamFadeAnimation>();  // it no longer hides the player
+    Wait(2);
+    EXPECT_NEAR(Away(), before, 0.1f);
 }
 
 TEST_F(FieldCamera, DoesNotSeeWhoStandsBeforeItsLens) {

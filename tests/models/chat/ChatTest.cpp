@@ -257,12 +257,10 @@ TEST_F(ChatTest, WhispersAreKeptWithTheirPartner) {
 // ---- Parties that look for members in the area
 
 TEST_F(ChatTest, OneRecruitmentOfAnAccountCountsForItsTime) {
-    chat.OnReciveRecruit.Add(static_cast<ServerGame*>(this), &ServerGame::Hear);
     const auto recruit = [&] { Say(enum_chattype::normal, 5, "[pt_recruit]1,2,3[/recruit]"); };
     recruit();
     clock.Advance(29);
     recruit();
-    EXPECT_EQ(Heard(), 2);
     EXPECT_EQ(chat.SpcChatLogModelInfoDic[Type::Recruit].size(), 1u);
     EXPECT_EQ(chat.GetFieldPartyRecruitChatInfo().size(), 1u);
     clock.Advance(31);

@@ -63,7 +63,6 @@ field_party_struct Party(std::uint32_t id, std::vector<std::uint32_t> members, s
 class FieldPartyTest : public ServerGame {
 public:
     void OnAnswerInvitation(std::uint32_t answer) { answers.push_back(answer); }
-    void OnIcon(std::uint32_t account, std::uint32_t icon) { icons.emplace_back(account, icon); }
 
 protected:
     FieldPartyTest() : ServerGame(kTables) {
@@ -80,7 +79,6 @@ protected:
 
     FieldPartyModel& party = FieldPartyModel::Get();
     std::vector<std::uint32_t> answers;
-    std::vector<std::pair<std::uint32_t, std::uint32_t>> icons;
 };
 
 }  // namespace
@@ -105,12 +103,10 @@ TEST_F(FieldPartyTest, HasAPlaceForEachMember) {
     EXPECT_EQ(info->OptionFlag, 16u);
 }
 
-TEST_F(FieldPartyTest, TheMapHearsWhoComesAndGoes) {
-    party.OnChangeFieldIcon.Add(this, &FieldPartyTest::OnIcon);
+TEST_F(FieldPartyTest, TellsWhenThePlayerJoinsOrLeaves) {
     party.onJoinStateChanged.Add(static_cast<ServerGame*>(this), &ServerGame::Hear);
     Update(Party(7, {1, 2, 3}));
     Update(Party(7, {1, 3, 4}));
-    EXPECT_EQ(icons, (std::vector<std::pair<std::uint32_t, std::uint32_t>>{{2, 4}, {3, 4}, {4, 4}, {2, 3}}));
     EXPECT_EQ(Heard(), 1);
     Update({});
     EXPECT_FALSE(party.isJoiningParty());

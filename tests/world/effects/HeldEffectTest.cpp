@@ -1,5 +1,6 @@
 #include "tests/GameTest.h"
 #include "tests/core/TestFolder.h"
+#include "ui/windows/WindowManager.h"
 #include "world/effects/EffectController.h"
 #include "world/effects/EffectRootController.h"
 #include "world/effects/HeldEffect.h"
@@ -52,6 +53,17 @@ TEST_F(HeldEffectTest, WhatComesLateIsNeverSeen) {
     Wait(1.2f);
     EXPECT_EQ(Effects(), 0u);
     EXPECT_EQ(ends, 0);  // its holder has ended it
+}
+
+TEST_F(HeldEffectTest, NothingStaysOnTheScreenOfAWindowThatHasGone) {
+    scene.Root().AddChild("Windows").Add<WindowManager>();
+    held.PlayOnScreen({.id = 7, .loop = true});
+    held.End();
+    Wait(1.2f);
+    EXPECT_EQ(Effects(), 0u);
+    held.PlayOnScreen({.id = 8, .loop = true});
+    Wait(1.2f);
+    EXPECT_TRUE(held.Get());
 }
 
 TEST_F(HeldEffectTest, AnEffectThatHasGoneToSomebodyElseIsLeftAlone) {

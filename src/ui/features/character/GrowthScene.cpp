@@ -218,7 +218,7 @@ void GrowthScene::ShowInterfaceEffect(int effect) {
             interfaceEffect_.Hold(*made);
     };
     if (const auto root = EffectRootController::FindEffectRoot())
-        root->CreateOneShotUIEffect(effect, true, 0, 0, 1, Callback<Ref<EffectController>>(this, hold));
+        root->CreateOneShotUIEffect(effect, true, 0, 0, 1, {this, hold});
 }
 
 // ---- The camera

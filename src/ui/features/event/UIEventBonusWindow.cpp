@@ -4,7 +4,6 @@
 
 #include "characters/actions/MotionController.h"
 #include "core/Constants.h"
-#include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
@@ -19,6 +18,7 @@
 #include "protocol/Enums.h"
 #include "ui/features/character/CharacterFraming.h"
 #include "ui/features/inventory/ItemDetails.h"
+#include "ui/widgets/ChosenTab.h"
 #include "ui/widgets/UIAvatarComponent.h"
 #include "ui/widgets/UIEffectPlace.h"
 #include "ui/widgets/UIItemDataIcon.h"
@@ -218,11 +218,14 @@ std::size_t UIEventBonusWindow::WeekOf(std::uint32_t day) const {
 void UIEventBonusWindow::ShowTab(std::size_t week) {
     nowWeek = week;
     const std::size_t weeks = WeekOf(LastDay()) + 1;
-    for (std::size_t i = 0; i < objTabRoots.size(); ++i) {
+    for (std::size_t i = 0; i < objTabRoots.size(); ++i)
         UIUtility::SetActive(objTabRoots.Get(i), i < weeks && weeks > 1);
-        UIUtility::EnableButton(objTabRoots.Get(i), i != week);
-    }
+    LightTab();
     MakeCell();
+}
+void UIEventBonusWindow::LightTab() {
+    if (nowWeek < objTabRoots.size())
+        objTabRoots[nowWeek].Set(true, false);
 }
 void UIEventBonusWindow::MakeCell() {
     for (std::size_t i = 0; i < resultItemCells.size(); ++i) {
@@ -242,14 +245,16 @@ UIEventBonusItemCell* UIEventBonusWindow::CellOf(std::uint32_t day) const {
 
 // Until he may look around, a tap on them is one like any other.
 void UIEventBonusWindow::OnClickTabs() {
-    if (!isTabPlay)
+    const auto week = ChosenTab<std::size_t>(objTabRoots);
+    if (!week)
+        return;
+    if (!isTabPlay) {
+        LightTab();
         return OnScreenTapped();
-    for (std::size_t i = 0; i < objTabRoots.size(); ++i)
-        if (objTabRoots.Get(i) == Button::current.Get() && i != nowWeek) {
-            ShowTab(i);
-            for (Tween& tween : tweenTabStarts) {
-                tween.PlayForward();
-                tween.ResetToBeginning();
-            }
-        }
+    }
+    ShowTab(*week);
+    for (Tween& tween : tweenTabStarts) {
+        tween.PlayForward();
+        tween.ResetToBeginning();
+    }
 }

@@ -5,10 +5,10 @@
 #include "ui/windows/ScreenHold.h"
 #include "ui/windows/WindowBase.h"
 
-class Button;
 class Label;
 class MotionController;
 class Sprite;
+class Toggle;
 class Tween;
 class Typewriter;
 class UIAvatarComponent;
@@ -65,6 +65,7 @@ private:
     std::uint32_t LastDay() const;
     std::size_t WeekOf(std::uint32_t day) const;
     void ShowTab(std::size_t week);
+    void LightTab();
     void MakeCell();
     UIEventBonusItemCell* CellOf(std::uint32_t day) const;
     void OnClickTabs();
@@ -76,7 +77,7 @@ private:
     Bound<UIAvatarComponent> avatarComponent{"avatarComponent"};
     Setting<Vector3> avaterViewPosition{"avaterViewPosition"};
     BoundList<UIEventBonusItemCell> resultItemCells{"resultItemCells", 0};
-    BoundList<Button> objTabRoots{"objTabRoots", 0};
+    BoundList<Toggle> objTabRoots{"objTabRoots", 0};
     BoundList<Tween> tweenTabStarts{"tweenTabStarts", 0};
     Handler onScreenTapped_{"OnScreenTapped", this, &UIEventBonusWindow::OnScreenTapped, Absent};
     Handler onClickTabs_{"OnClickTabs", this, &UIEventBonusWindow::OnClickTabs, Absent};

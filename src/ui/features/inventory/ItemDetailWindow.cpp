@@ -1,13 +1,10 @@
 #include "ItemDetailWindow.h"
 
-#include "engine/ComponentType.h"
 #include "masterdata/StringTableHelper.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/WindowManager.h"
-
-COMPONENT(DescriptionLabel);
 
 void ItemDetailWindow::Show(const NorwendData::INorwendItemData& item, std::optional<int> possessionCount) {
     title->text = item.Name.Str();

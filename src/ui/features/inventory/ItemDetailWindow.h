@@ -7,18 +7,12 @@
 
 class UIItemDataIcon;
 
-// Room for some lines.
-class DescriptionLabel : public Label {
-    void OnDefaultBuild() override { SetSize(720, 180); }
-};
-
 // What every window about one thing tells: what it looks like, its name, what it is good for, how many the player has.
 // It leads back to the window that it was opened from.
 class ItemDetailWindow : public PlainWindow {
 public:
     Bound<UIItemDataIcon> itemIcon{"itemIcon"};
-    Bound<DescriptionLabel> descriptionLabel{"descriptionLabel"};
-    Bound<Label> possessionLabel{"possessionLabel"};
+    Bound<Label> descriptionLabel{"descriptionLabel"}, possessionLabel{"possessionLabel"};
 
 protected:
     void Show(const NorwendData::INorwendItemData& item, std::optional<int> possessionCount = {});

@@ -88,7 +88,7 @@ void UISimpleGetItemWindow::PlayRewardEffect(int effectId) {
     const auto root = EffectRootController::FindEffectRoot();
     if (!root)
         return;
-    const Callback<Ref<EffectController>> take(this, [this](Ref<EffectController> made) {
+    const EffectLoadNotification take(this, [this](Ref<EffectController> made) {
         if (!made)
             return;
         ClearRewardEffect();

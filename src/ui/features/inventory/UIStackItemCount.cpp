@@ -110,7 +110,7 @@ void UIStackItemCount::PlayEffectToSprite(int effectId) {
     if (!picture || !root)
         return;
     const Ref<SceneObject> place(*picture);
-    const Callback<Ref<EffectController>> take(this, [this, place](Ref<EffectController> made) {
+    const EffectLoadNotification take(this, [this, place](Ref<EffectController> made) {
         if (!made || !place)
             return;
         if (!GetObject().IsActiveInHierarchy() || !IsEnabled())

@@ -3,7 +3,6 @@
 #include "UIGameMenu.h"
 #include "core/Constants.h"
 #include "core/settings/Config.h"
-#include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Toggle.h"
 #include "masterdata/TextOf.h"
@@ -32,16 +31,6 @@ void UICharacterPopupMenuWindow::OnShown() {
 
 void UICharacterPopupMenuWindow::OnHidden() {
     ClearAction();
-}
-
-Ref<Button> UICharacterPopupMenuWindow::GetEquipmentButton() const {
-    return equipmentButton;
-}
-Ref<Button> UICharacterPopupMenuWindow::GetLevelupButton() const {
-    return levelupButton;
-}
-Ref<Button> UICharacterPopupMenuWindow::GetTeamformationButton() const {
-    return teamformationButton;
 }
 
 // ---- What can be done

@@ -3,7 +3,6 @@
 #include "ui/windows/ScreenHold.h"
 #include "ui/windows/WindowBase.h"
 
-class Button;
 class CharacterWindow;
 class Toggle;
 class UICharacterLibraryWindow;
@@ -14,10 +13,6 @@ class UINumberBadgeController;
 class UICharacterPopupMenuWindow : public WindowBase {
 public:
     Callback<WindowBase&> OnWindowTransition;  // hears of the next window that a button opens, once
-
-    Ref<Button> GetEquipmentButton() const;
-    Ref<Button> GetLevelupButton() const;
-    Ref<Button> GetTeamformationButton() const;
 
     static void SetUpLibrary(UICharacterLibraryWindow& library);  // as the menus open it
 
@@ -43,9 +38,6 @@ private:
     void OnClickClose();
     void OnCheckNotDisplayForever();
 
-    Bound<Button> equipmentButton{"equipmentButton"}, levelupButton{"levelupButton"},
-        teamformationButton{"teamformationButton"}, evolutionButton{"evolutionButton"},
-        overLimitButton{"overLimitButton"};
     // They lie over what is still locked, and take its touches.
     Bound<SceneObject> evolutionDisableFilter{"evolutionDisableFilter"},
         overLimitDisableFilter{"overLimitDisableFilter"}, teamFormationDisableFilter{"teamFormationDisableFilter"};

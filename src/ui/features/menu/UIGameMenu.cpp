@@ -240,10 +240,6 @@ void UIGameMenu::SetCloseButtonActive(bool active) {
     closeButton->SetState(active ? Button::State::Normal : Button::State::Disabled, true);
 }
 
-Ref<Button> UIGameMenu::GetCloseButton() const {
-    return closeButton;
-}
-
 // ---- Battery, connection and badges
 
 Routine UIGameMenu::WatchBattery() {

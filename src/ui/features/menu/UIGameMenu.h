@@ -48,7 +48,6 @@ public:
     void SetShowState(bool state);
     void SetCurrencyMenuDisplayStatus(bool active);
     void SetCloseButtonActive(bool active);
-    Ref<Button> GetCloseButton() const;
     bool IsActiveWindow() const;
 
     // ---- Its buttons, which the field's menu has, too

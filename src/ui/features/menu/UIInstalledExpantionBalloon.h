@@ -20,7 +20,6 @@ public:
     };
     void SetUp(const std::string& title, const std::vector<ContentsLine>& contents, std::uint32_t toggleGroupId);
     void HideBalloonImmediately();
-    std::uint32_t BalloonToggleGroupId() const { return balloonToggleGroupId_; }
 
 private:
     Routine ShowBalloon();

@@ -90,24 +90,16 @@ static auto PlacesOf(const Quests& quests, Place placeOf) {
             places.push_back(place);
     return places;
 }
-static auto QuestsThere(const QuestModel::Categories& categories, std::int32_t species, std::uint32_t region) {
-    auto quests = QuestModel::Get().GetInfoByCategories(categories);
-    std::erase_if(quests, [=](const auto& quest) {
-        const auto there = quest->DestinationRegion();
-        return !there || std::cmp_not_equal(quest->DestinationArea()->species, species) ||
-               (region && there->code != region);
-    });
-    return quests;
-}
 std::vector<UIQuestSortFilterWindow::Place> UIQuestSortFilterWindow::Regions() const {
-    return PlacesOf(QuestsThere(categories_, species_, 0), [](const QuestInfo& quest) {
+    return PlacesOf(QuestModel::Get().GetDestinationDataList(categories_, species_, 0), [](const QuestInfo& quest) {
         return Place(quest.DestinationRegion()->code, quest.DestinationRegion()->name.Str());
     });
 }
 std::vector<UIQuestSortFilterWindow::Place> UIQuestSortFilterWindow::Areas() const {
     if (!filter_.selectedRegionCode)
         return {};
-    return PlacesOf(QuestsThere(categories_, species_, filter_.selectedRegionCode), [](const QuestInfo& quest) {
+    const auto quests = QuestModel::Get().GetDestinationDataList(categories_, species_, filter_.selectedRegionCode);
+    return PlacesOf(quests, [](const QuestInfo& quest) {
         return Place(quest.QuestData->areaCode, quest.DestinationArea()->name.Str());
     });
 }
@@ -139,7 +131,7 @@ void UIQuestSortFilterWindow::ClearDestination() {
 void UIQuestSortFilterWindow::SelectSpecies(std::int32_t species) {
     species_ = species;
     ClearDestination();
-    if (species == kNoSpecies || !QuestsThere(categories_, species, 0).empty())
+    if (species == kNoSpecies || !QuestModel::Get().GetDestinationDataList(categories_, species, 0).empty())
         filter_.selectedSpecies = species;
     ShowDestination();
 }

@@ -10,13 +10,13 @@ public:
     static bool IsPlaying();
     // With `askConfimEvn` the player is first asked about a film that may be left out.
     static void Show(const std::string& fileName, const Callback<>& onMovieEnd, bool askConfimEvn);
-    // The same until it is over, while the game is silent. What can't be played, or is closed by somebody else, is over.
+    // The same until it is over, while the game is silent. What can't be played, or is closed by somebody else, is
+    // over.
     static Routine PlayInSilence(std::string fileName, bool askConfimEvn = false);
     // For a story that goes on afterwards: the game keeps nothing meanwhile that it can load again.
     static Routine PlayAlone(std::string fileName);
     void Play(const std::string& fileName, const Callback<>& onMovieEnd, bool askConfimEvn);
     void Open() override;
-    MoviePlayerControl& PlayerCtrl() { return *control; }
 
 private:
     static std::string GetMoviesURL();

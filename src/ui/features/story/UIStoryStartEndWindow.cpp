@@ -53,8 +53,9 @@ void UIStoryStartEndWindow::Setup(const Story& story, const char* titleKey, bool
     if (hero)
         characterIcon->Setup(*hero);
     rewards->Setup(QuestRewardTableHelper::GetRewards(hasRewards ? story.storyRewardCode : 0));
+    details_.End();  // of the chapter before, whose icons are these
     for (auto* icon : rewards->GetObject().FindAllBelow<UIItemDataIcon>())
-        icon->OnOpenDetailWindowAction.Add(this, &UIStoryStartEndWindow::EndEffect);
+        details_.Add(icon->OnOpenDetailWindowAction, this, &UIStoryStartEndWindow::EndEffect);
     effect_.PlayOnScreen({.id = effect, .loop = true}, {this, [](EffectController& shown) {
                                                             shown.GetObject().SetLocalPosition({0, 200, 0});
                                                         }});
@@ -92,7 +93,7 @@ void UIStoryStartEndWindow::OnClickStart() {
 
 // ---- All chapters of the hero
 
-static bool IsChapterTold() {
+static bool IsChapterGoingOn() {
     const auto field = FieldScene::GetInstance();
     const auto scenes = NorwendSceneManager::GetInstance();
     return StoryMode::IsDramaMode || (field && field->Stories->IsPlayingEventScene()) ||
@@ -103,7 +104,7 @@ static Routine OpenStoriesAfterwards(Ptr<const NorwendData::CharacterData> hero)
     co_await Until([] { return !StoryMode::IsDramaMode; });
     if (const auto menu = WindowManager::GetWindow<UIEventSceneMenu>(WindowIndex::EventSceneMenu))
         menu->Skip();
-    co_await Until([] { return !IsChapterTold(); });
+    co_await Until([] { return !IsChapterGoingOn(); });
     UIStoryWindow::OpenStoryWindow(*hero);
 }
 void UIStoryStartEndWindow::OnClickOpenStoryWindow() {

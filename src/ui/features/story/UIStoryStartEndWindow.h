@@ -38,4 +38,5 @@ private:
     BackHandler onClickCancel_{"OnClickCancel", this, &UIStoryStartEndWindow::OnClickCancel};
     Ptr<const Story> story_;
     HeldEffect effect_;
+    Following details_;
 };

@@ -139,8 +139,8 @@ void TutorialWindow::StayAbove(const SceneObject& control) {
     frontObjectsPanel->depth = highest + 100;
 }
 
-Routine TutorialWindow::Light(Ref<SceneObject> lit, Ref<SceneObject> control, std::string_view textKey,
-                              float positionY, std::function<bool()> isStillIt) {
+Routine TutorialWindow::Light(Ref<SceneObject> lit, Ref<SceneObject> control, std::string_view textKey, float positionY,
+                              std::function<bool()> isStillIt) {
     LieOver(*lit);
     const InFront front(*lit, guiFrontFilter->GetObject().layer);
     BringIntoView(*control);
@@ -173,22 +173,17 @@ void TutorialWindow::Leave() {
 
 Routine TutorialWindow::Press(std::string_view button, std::string_view textKey, float positionY) {
     Ref<SceneObject> control;
-    const std::function<bool()> find = [&] {
-        control = FindControl(button);
-        return static_cast<bool>(control);
-    };
     do {  // lists make their entries anew
-        co_await Await(find);
+        co_await Await([&] { return static_cast<bool>(control = FindControl(button)); });
         co_await Light(control, control, textKey, positionY);
     } while (!target->IsPressed() || !control);
     Click(*control);
 }
-Routine TutorialWindow::Press(std::function<Ref<SceneObject>()> find, std::string_view textKey, float positionY) {
+Routine TutorialWindow::PressFound(std::function<Ref<SceneObject>()> find, std::string_view textKey, float positionY) {
     Ref<SceneObject> control;
-    const std::function<bool()> isThere = [&] { return static_cast<bool>(control = find()); };
     const std::function<bool()> isStillIt = [&] { return find() == control; };
     do {
-        co_await Await(isThere);
+        co_await Await([&] { return static_cast<bool>(control = find()); });
         co_await Light(control, control, textKey, positionY, isStillIt);
     } while (!target->IsPressed() || !control);
     Click(*control);
@@ -254,7 +249,7 @@ Routine TutorialWindow::PlayDrama(int code, int index, ScreenWishes hidden) {
 
 // ---- What is waited for
 
-Routine TutorialWindow::Await(std::function<bool()> condition) {
+Routine TutorialWindow::AwaitThat(std::function<bool()> condition) {
     constexpr double kPatience = 30, kAfterDialog = 3, kUntilOverlay = 1;
     const double start = Time::UnscaledNow();
     double end = start + kPatience;
@@ -275,11 +270,10 @@ Routine TutorialWindow::Await(std::function<bool()> condition) {
     }
 }
 Routine TutorialWindow::AwaitWindow(WindowIndex index) {
-    const std::function<bool()> isOpen = [index] {
+    co_await Await([&] {
         const auto window = WindowManager::GetWindow(index);
         return window && window->IsOpend();
-    };
-    co_await Await(isOpen);
+    });
 }
 Routine TutorialWindow::UntilPlayerCloses(WindowIndex index, float seconds) {
     Dim(0);
@@ -303,6 +297,12 @@ Routine TutorialWindow::WatchField() {
 
 void TutorialWindow::GiveUp(const std::string& reason) {
     throw GivenUp(reason);
+}
+WindowBase& TutorialWindow::FindWindow(WindowIndex index) {
+    const auto window = WindowManager::GetWindow(index);
+    if (!window || !window->IsOpen())
+        GiveUp("a window has closed: " + std::string(Game::NewResources::EntryOf(index).windowClass));
+    return *window;
 }
 
 void TutorialWindow::Dim(float alpha) {

@@ -1,4 +1,5 @@
 #pragma once
+#include <concepts>
 #include <functional>
 #include <optional>
 
@@ -47,8 +48,11 @@ protected:
     // be what calls a handler, as soon as that is shown: "UIGameMenu.OnClickGuild" (ui/widgets/FindButton.h).
     Routine Press(std::string_view button, std::string_view textKey = {}, float positionY = 0);
     Routine Press(Ref<SceneObject> control, std::string_view textKey = {}, float positionY = 0);
-    // What changes its place, such as an entry of a list that is drawn anew.
-    Routine Press(std::function<Ref<SceneObject>()> find, std::string_view textKey = {}, float positionY = 0);
+    // What has yet to come, or changes its place, such as an entry of a list that is drawn anew. Null: not there.
+    template <std::invocable F>
+    Routine Press(F find, std::string_view textKey = {}, float positionY = 0) {
+        return PressFound(find, textKey, positionY);
+    }
     Routine PressIn(Ref<SceneObject> lit, Ref<SceneObject> control, std::string_view textKey = {},
                     float positionY = 0);  // a part of what is lit
     // The same for a place without a control, such as one in the world. It isn't waited for when it stays out of sight.
@@ -57,13 +61,21 @@ protected:
     Routine TapAt(Ref<SceneObject> control);                  // the same until he taps it, which does nothing else
     // A scene of the tutorial's own drama, or of another one.
     Routine PlayDrama(int index, ScreenWishes hidden = {});
-    Routine PlayDrama(int code, int index, ScreenWishes hidden);
+    Routine PlayDrama(int code, int index, ScreenWishes hidden = {});
     // For what the step before brings. It doesn't come when nothing happens for long, or when the player has been told
     // something else meanwhile, such as a refusal.
-    Routine Await(std::function<bool()> condition);
+    template <std::predicate F>
+    Routine Await(F condition) {
+        static_assert(std::is_trivially_destructible_v<F>, "capture [&] or [this]");
+        return AwaitThat(condition);
+    }
     Routine AwaitWindow(WindowIndex index);                           // until it has opened
     Routine UntilPlayerCloses(WindowIndex index, float seconds = 0);  // above 0: it closes by itself after these
     [[noreturn]] static void GiveUp(const std::string& reason);
+    template <class T>
+    static T& GetWindow(WindowIndex index) {  // without it the tutorial gives up; a Ref outlasts an await
+        return dynamic_cast<T&>(FindWindow(index));
+    }
 
     // ---- What they are made of
     void ShowMenuExplain(std::string_view textKey, float positionY);  // it steps aside for what the player is to press
@@ -85,6 +97,9 @@ private:
     void Opened() override;
     Routine Run();
     Routine WatchField();
+    static WindowBase& FindWindow(WindowIndex index);
+    Routine AwaitThat(std::function<bool()> condition);
+    Routine PressFound(std::function<Ref<SceneObject>()> find, std::string_view textKey, float positionY);
     Routine Light(Ref<SceneObject> lit, Ref<SceneObject> control, std::string_view textKey, float positionY,
                   std::function<bool()> isStillIt = {});
     void LieOver(const SceneObject& control);

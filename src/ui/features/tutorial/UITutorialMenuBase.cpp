@@ -28,7 +28,8 @@ void UITutorialMenuBase::OnHidden() {
 
 void UITutorialMenuBase::Begin() {
     WindowManager::Close({WindowIndex::ChatWindow, WindowIndex::NorwendWarpWindow, WindowIndex::UserInformation,
-                          WindowIndex::UserInformationCharacter});
+                          WindowIndex::UserInformationCharacter, WindowIndex::SnsPhotoModeWindow,
+                          WindowIndex::SnsOrisonDialog, WindowIndex::SnsPhotoAutoMoveWindow});
     Norwend::Models::ChatLogModel::Get().ChatWindowOpend = false;
     FieldManager::ForceSelfMoveStop(true);
     FieldManager::AbortAutopilot();
@@ -51,12 +52,11 @@ Routine UITutorialMenuBase::Buy(std::uint32_t shopItemCode, std::string_view tex
     constexpr float kConfirmY = -120;
     co_await AwaitWindow(WindowIndex::ShopWindow);
     Ref<UIShopItemCell> cell;
-    const std::function<bool()> find = [&] {
-        const auto shop = WindowManager::GetWindow<UIShopWindow>(WindowIndex::ShopWindow);
-        cell = shop ? shop->GetShopItemCell(shopItemCode, true) : nullptr;
+    const auto find = [&] {
+        cell = GetWindow<UIShopWindow>(WindowIndex::ShopWindow).GetShopItemCell(shopItemCode, true);
         return static_cast<bool>(cell);
     };
-    co_await Await(find);
+    co_await Await([&] { return find(); });
     co_await Seconds(WaitSecond);
     if (!find())
         GiveUp("it isn't sold any more");
@@ -64,8 +64,8 @@ Routine UITutorialMenuBase::Buy(std::uint32_t shopItemCode, std::string_view tex
         GiveUp("it can't be bought");
     co_await PressIn(cell->GetObject(), cell->GetBuyItemButton().GetObject(), textKey, positionY);
     co_await AwaitWindow(WindowIndex::PurchaseConfirmDialog1);
-    const auto dialog = WindowManager::GetWindow<UIPurchaseConfirmDialog>(WindowIndex::PurchaseConfirmDialog1);
-    co_await Press(dialog->GetConfirmButton().GetObject(), confirmTextKey, kConfirmY);
+    const auto& dialog = GetWindow<UIPurchaseConfirmDialog>(WindowIndex::PurchaseConfirmDialog1);
+    co_await Press(dialog.GetConfirmButton().GetObject(), confirmTextKey, kConfirmY);
 }
 
 Routine UITutorialMenuBase::LetPlayUntil(std::function<bool()> condition) {

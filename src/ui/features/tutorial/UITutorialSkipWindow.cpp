@@ -1,6 +1,7 @@
 #include "UITutorialSkipWindow.h"
 
 #include "core/Constants.h"
+#include "core/LayerUtility.h"
 #include "core/NetworkManager.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
@@ -13,11 +14,13 @@
 #include "models/login/UserFlagModel.h"
 #include "protocol/SenderClient.h"
 #include "protocol/drama_struct.h"
+#include "ui/widgets/UIUtility.h"
 #include "ui/windows/WindowManager.h"
 
 using namespace Norwend::Models;
 using Norwend::Zoz::ConditionalExpressionTableHelper;
 using Norwend::Zoz::TextOf;
+namespace LayerUtility = Norwend::Zoz::LayerUtility;
 
 COMPONENT(UITutorialSkipWindow);
 
@@ -33,6 +36,7 @@ void UITutorialSkipWindow::Setup() {
         return ConditionalExpressionTableHelper::IsConditionalExpression(static_cast<std::uint32_t>(first + species));
     };
     const auto avatar = ItemInventoryModel::Get().GetAvatar(static_cast<std::int32_t>(species));
+    UIUtility::SetLayer(GetObject(), LayerUtility::GuiFront.Layer());  // over the finger of what is being taught
     synopsisRootWidget->SetActive(false);
     if (!avatar || !holds(110))
         return Close();

@@ -65,10 +65,10 @@ TEST_F(GameMenuTest, LockedPagesOfCharactersDontReact) {
     Press("UIGameMenu.OnClickCharacter");
     Wait(0.5f);
     const auto popup = WindowManager::GetWindow<UICharacterPopupMenuWindow>(WindowIndex::CharacterPopupMenuWindow);
-    Tap(popup->GetTeamformationButton()->GetObject());
+    Tap(*ui.FindDescendant("OnClickCellTeamOrganization"));
     Wait(0.5f);
     EXPECT_TRUE(popup->IsOpen() && !IsOpen(WindowIndex::CharacterWindow));
-    Tap(popup->GetLevelupButton()->GetObject());
+    Tap(*ui.FindDescendant("OnClickCellLevelUp"));
     Wait(0.5f);
     EXPECT_TRUE(!popup->IsOpen() && IsOpen(WindowIndex::CharacterWindow));
 }

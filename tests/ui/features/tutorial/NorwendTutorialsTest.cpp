@@ -20,6 +20,11 @@ protected:
         EXPECT_TRUE(Until([&] { return IsSeen("UINorwendFacilityEdit") || HasFailure(); })) << Shown();
     }
     using Kind = enum_norwendfacility_effect_type;
+    void Unfurnish() {  // he has yet to buy what lessons sell
+        world.Tell("tutorial unfurnished");
+        EXPECT_TRUE(Until(
+            [] { return !Has(Kind::world_map) && !Has(Kind::crystal_digging_expansion) && !Has(Kind::pull_lottery); }));
+    }
 
     // At each of the first steps, each time in another way.
     template <class F>
@@ -42,8 +47,7 @@ protected:
 
 TEST_F(NorwendTutorialsTest, TheFirstTourBuysMovesAndTravels) {
     Forget(UserFlagKey::IndexTutorialNorwendFacility);
-    world.Tell("tutorial unfurnished");
-    EXPECT_TRUE(Until([] { return !Has(Kind::world_map) && !Has(Kind::crystal_digging_expansion); }));
+    Unfurnish();
     Teach("tutorial 6");
     EXPECT_EQ(FollowFinger(), 17) << Shown();
     EXPECT_TRUE(Has(Kind::world_map) && Has(Kind::crystal_digging_expansion));
@@ -51,21 +55,38 @@ TEST_F(NorwendTutorialsTest, TheFirstTourBuysMovesAndTravels) {
     EXPECT_TRUE(IsSeen("UIExpandMap"));
     ExpectFree();
 }
-TEST_F(NorwendTutorialsTest, WhoeverLeavesTheFirstTourBeginsAnewAtTheTitle) {
-    Forget(UserFlagKey::IndexTutorialNorwendFacility);
-    Teach("tutorial 6");
-    FollowFinger(1);
-    Tutorial()->Close();
-    EXPECT_TRUE(Until([&] { return !IsInField(); })) << Shown();
-    EXPECT_FALSE(TutorialManager::IsTutorialEnd(UserFlagKey::IndexTutorialNorwendFacility));
+// Unless something else takes its place. He begins anew at his next login.
+TEST_F(NorwendTutorialsTest, WhoeverLeavesTheFirstTourIsLedToTheTitle) {
+    constexpr int kSteps = 17;
+    for (int step = 0; step < kSteps && !HasFailure(); ++step) {
+        const Way later = step % 2 ? Deleted : Replaced;  // the title looks the same from everywhere
+        const Way way = step < kWays ? static_cast<Way>(step) : later;
+        SCOPED_TRACE("step " + std::to_string(step));
+        Forget(UserFlagKey::IndexTutorialNorwendFacility);
+        Unfurnish();
+        Teach("tutorial 6");
+        EXPECT_EQ(FollowFinger(step), step) << Shown();
+        ASSERT_TRUE(Tutorial()) << Shown();
+        if (way == Fight)
+            world.Tell("battle start 1001");
+        else if (way == OtherBlock)
+            world.Tell("field move");
+        else
+            BreakOff(way);
+        if (way == Closed || way == Fight || way == OtherBlock) {
+            EXPECT_TRUE(Until([&] { return IsAtTitle(); })) << Shown();
+            EnterField();
+        }
+        ExpectFree();
+        EXPECT_FALSE(TutorialManager::IsTutorialEnd(UserFlagKey::IndexTutorialNorwendFacility));
+    }
 }
 
 TEST_F(NorwendTutorialsTest, ABellIsBoughtAndRung) {
     constexpr int kUntilItHangs = 7, kUntilItIsPaid = 4;
     Forget(UserFlagKey::IndexTutorialLotterySetting);
     Forget(UserFlagKey::IndexTutorialLottery);
-    world.Tell("tutorial unfurnished");
-    EXPECT_TRUE(Until([] { return !Has(Kind::pull_lottery); }));
+    Unfurnish();
     const auto stones = ItemInventoryModel::Get().GetStoneCount();
     Teach("tutorial 16");
     EXPECT_EQ(FollowFinger(kUntilItHangs), kUntilItHangs);
@@ -111,6 +132,13 @@ TEST_F(NorwendTutorialsTest, ABrokenOffOrderLeavesTheSmithyFree) {
 TEST_F(NorwendTutorialsTest, ABrokenOffCallLeavesTheLotteryFree) {
     BreakOffAtSteps(5, UserFlagKey::IndexTutorialLottery,
                     [&] { RaiseInside(&NorwendFacilityInstallModel::OnLotteryFacilityInstalled); });
+}
+TEST_F(NorwendTutorialsTest, ABrokenOffPurchaseLeavesTheShopFree) {
+    BreakOffAtSteps(6, UserFlagKey::IndexTutorialLotterySetting, [&] {
+        Forget(UserFlagKey::IndexTutorialLottery);
+        Unfurnish();
+        Teach("tutorial 16");
+    });
 }
 TEST_F(NorwendTutorialsTest, ABrokenOffBuildingLeavesAllFree) {
     BreakOffAtSteps(5, UserFlagKey::IndexTutorialNorwendFacilityLevelUp, [&] { Teach("tutorial 15"); });

@@ -1,0 +1,118 @@
+#include "FacilityTutorial.h"
+
+#include "engine/Button.h"
+#include "engine/Camera.h"
+#include "engine/ComponentType.h"
+#include "engine/Interface.h"
+#include "engine/Until.h"
+#include "masterdata/Rows.h"
+#include "models/norwend/NorwendFacilityInstallModel.h"
+#include "ui/features/norwend/interior/FacilityBeasts.h"
+#include "ui/features/norwend/interior/FacilityFloors.h"
+#include "ui/features/norwend/interior/FacilityLevelUp.h"
+#include "ui/features/norwend/interior/FacilityMoves.h"
+#include "ui/features/norwend/interior/FacilitySalesman.h"
+#include "ui/features/norwend/interior/FacilitySelectedMenu.h"
+#include "ui/features/norwend/interior/FacilityStage.h"
+#include "ui/features/norwend/interior/UINorwendFacilityEdit.h"
+#include "ui/widgets/UIModelView.h"
+#include "ui/windows/WindowManager.h"
+
+COMPONENT(FacilityTutorial);
+
+using Norwend::Models::NorwendFacilityInstallModel;
+
+static Ref<UINorwendFacilityEdit> FindEditor() {
+    return WindowManager::GetWindow<UINorwendFacilityEdit>(WindowIndex::NorwendFacilityEdit);
+}
+UINorwendFacilityEdit& FacilityTutorial::Editor() {
+    return GetWindow<UINorwendFacilityEdit>(WindowIndex::NorwendFacilityEdit);
+}
+
+Routine FacilityTutorial::EnterFromField(std::string_view textKey) {
+    co_await OpenGameMenu(textKey);
+    co_await EnterNorwend();
+    co_await Await([] { return !Editor().floors->Grid.Blocks().empty(); });
+    Editor().stage->ResetGroundAndCamera();
+    ShowCore();
+}
+void FacilityTutorial::ShowCore() {
+    Editor().Select(nullptr);
+    if (Editor().beasts->IsDisplayingBeastFloor())
+        Editor().beasts->OnClickBeastFloor();
+}
+Routine FacilityTutorial::UntilAllIsTold() {
+    Dim(0);
+    co_await NextFrame();
+    co_await Until([] {
+        const auto editor = FindEditor();  // which may be hidden meanwhile
+        return !WindowManager::IsActiveWindow(WindowIndex::NorwendFacilityFirstInstalledWindow) &&
+               (!editor || !editor->levelUp->IsRunning());
+    });
+    WindowManager::Close(
+        {WindowIndex::NorwendCharacterWindow, WindowIndex::CharacterPopupMenuWindow, WindowIndex::CharacterWindow});
+    Dim(BackgroundTempAlpha);
+}
+Routine FacilityTutorial::ShowFacility(std::uint32_t serial) {
+    Editor().ChangeFloorToFacilityExist(serial);
+    co_await Await([&] { return static_cast<bool>(Editor().floors->FindInstalled(serial)); });
+}
+Routine FacilityTutorial::GoTo(std::uint32_t effectType) {
+    const auto serials = NorwendFacilityInstallModel::GetInstalledFacilitySerial(effectType);
+    if (serials.empty())
+        GiveUp("the facility isn't installed");
+    co_await ShowFacility(serials[0]);
+    Editor().Select(Editor().floors->FindInstalled(serials[0]));
+    co_await Seconds(WaitSecond);
+}
+
+Routine FacilityTutorial::BuyFacility(std::uint32_t shopItemCode, std::string_view textKey, float positionY) {
+    ShowCore();
+    co_await Seconds(WaitSecond);
+    co_await Press("FacilityCore.OnCoreMenuClickShop", "DIC_TUTORIAL_NORWEND_FACILITY_30");
+    co_await Buy(shopItemCode, textKey, positionY);
+    co_await AwaitWindow(WindowIndex::PurchaseNorwendPartsInfo);
+    co_await Press("UIPurchaseNorwendPartsInfo.OnClickClose");
+}
+Routine FacilityTutorial::PutDown(bool isNew, std::string_view textKey) {
+    co_await Await([] { return Editor().moves->IsMoving(); });
+    co_await Seconds(WaitSecond);
+    co_await Press("FacilityMoves.OnMoveMenuDecision", textKey);
+    co_await Await([] { return !Editor().moves->IsMoving(); });
+    const auto facility = Editor().SelectedFacilityObject();
+    if (isNew && facility && !NorwendData::OrEmpty(facility->MasterData).firstInstalledMessage.IsEmpty())
+        co_await Press("UINorwendFacilityFirstInstalledWindow.OnClickButton");
+    co_await Seconds(WaitSecond);
+}
+Routine FacilityTutorial::Use(std::string_view textKey) {
+    const Button* button =
+        Editor().SelectedFacilityObject() ? Editor().SelectedMenu().GetSelectedMenuUseButton(0) : nullptr;
+    if (!button)
+        GiveUp("no facility is selected");
+    co_await Press(button->GetObject(), textKey);
+}
+
+Routine FacilityTutorial::PressOnFloor(Ref<SceneObject> spot, std::string_view textKey, float positionY) {
+    constexpr float kSide = 130;
+    const std::function<std::optional<Rect>()> place = [this, spot]() -> std::optional<Rect> {
+        const auto editor = FindEditor();
+        const UIModelView* view = editor ? editor->stage->View() : nullptr;
+        if (!view || !spot || !spot->IsActiveInHierarchy())
+            return std::nullopt;
+        const Vector3 part = view->GetCamera()->WorldToViewportPoint(spot->Position());
+        const Vector2 screen = InterfaceRoot::Above(GetObject())->Size();
+        return Rect{(part.x - 0.5f) * screen.x - kSide / 2, (part.y - 0.5f) * screen.y - kSide / 2, kSide, kSide};
+    };
+    co_await PressPlace(place, textKey, positionY);
+}
+
+EmptyFloor::EmptyFloor(UINorwendFacilityEdit& editor) : editor_(editor) {
+    editor.SetActiveFacilityUI(false);
+    editor.salesman->SetActive(false);
+}
+EmptyFloor::~EmptyFloor() {
+    if (!editor_)
+        return;
+    editor_->SetActiveFacilityUI(true);
+    editor_->salesman->SetActive(true);
+}

@@ -1,0 +1,141 @@
+#include "UIBattleTutorialBase.h"
+
+#include "UITutorialControl.h"
+#include "battle/party/BattleManager.h"
+#include "battle/party/MobBattleData.h"
+#include "battle/party/PlayerBattleData.h"
+#include "core/NetworkManager.h"
+#include "engine/ComponentType.h"
+#include "engine/Until.h"
+#include "field/scene/FieldScene.h"
+#include "masterdata/Records.h"
+#include "protocol/DispatcherClient.h"
+#include "protocol/SenderClient.h"
+#include "ui/features/battle/UIActionSkillButton.h"
+#include "ui/features/battle/UIBattleMain.h"
+#include "ui/windows/WindowManager.h"
+
+using Norwend::Zoz::FieldScene;
+using Norwend::Zoz::NetworkManager;
+
+COMPONENT(UIBattleTutorialBase);
+COMPONENT(UIBattleSecondTryTutorial);
+
+void UIBattleTutorialBase::Begin() {
+    UITutorialContentsBase::Begin();
+    if (const auto network = NetworkManager::GetInstance()) {
+        Follow(network->GetReceiver().A2C_battle_damage, &UIBattleTutorialBase::OnDamage);
+        Follow(network->GetReceiver().A2C_battle_skill_use, &UIBattleTutorialBase::OnSkill);
+    }
+    Start(CloseWithBattle());
+}
+Routine UIBattleTutorialBase::CloseWithBattle() {
+    co_await Until([] {
+        const auto field = FieldScene::GetInstance();
+        const auto battle = BattleManager::GetInstance();
+        return !field || !field->IsBattleScene() || !battle || battle->IsBattleResult;
+    });
+    Close();
+}
+
+void UIBattleTutorialBase::Forget() {
+    damages_.clear();
+    uses_.clear();
+}
+void UIBattleTutorialBase::OnDamage(const std::vector<Damage>& damages) {
+    damages_.insert(damages_.end(), damages.begin(), damages.end());
+}
+void UIBattleTutorialBase::OnSkill(const std::vector<SkillUse>& uses) {
+    uses_.insert(uses_.end(), uses.begin(), uses.end());
+}
+
+bool UIBattleTutorialBase::IsIn(const Codes& codes, std::uint64_t code) {
+    return std::find(codes.begin(), codes.end(), std::to_string(code)) != codes.end();
+}
+template <class T, class F>
+static Ref<T> FindIn(F matches) {
+    if (const auto battle = BattleManager::GetInstance())
+        for (const auto& [id, one] : battle->CharacterList)
+            if (auto* found = dynamic_cast<T*>(one.Get()); found && matches(*found))
+                return *found;
+    return nullptr;
+}
+Ref<PlayerBattleData> UIBattleTutorialBase::FindBattlePlayer(const Codes& baseCodes) {
+    return FindIn<PlayerBattleData>([&](const PlayerBattleData& one) {
+        return one.IsSelf() && one.CharacterData && IsIn(baseCodes, one.CharacterData->baseCharacterCode);
+    });
+}
+Ref<MobBattleData> UIBattleTutorialBase::FindBattleMob(const Codes& codes) {
+    return FindIn<MobBattleData>([&](const MobBattleData& one) {
+        return one.IsEnemy() && !one.IsDead() && (codes.empty() || IsIn(codes, one.MobCode()));
+    });
+}
+
+bool UIBattleTutorialBase::IsOneOf(std::uint32_t objectId, const Codes& baseCodes) {
+    const auto battle = BattleManager::GetInstance();
+    const auto one = battle ? battle->FindCharacter(objectId) : nullptr;
+    return one && one->charaData() && IsIn(baseCodes, one->charaData()->baseCharacterCode);
+}
+
+std::vector<Ref<UIActionSkillButton>> UIBattleTutorialBase::SkillButtons() {
+    std::vector<Ref<UIActionSkillButton>> buttons;
+    if (const auto display = UIBattleMain::GetInstance())
+        for (auto* button : display->GetObject().FindAllBelow<UIActionSkillButton>())
+            buttons.emplace_back(button);
+    return buttons;
+}
+Ref<UIActionSkillButton> UIBattleTutorialBase::FindSkillButton(const Ref<PlayerBattleData>& hero, std::size_t slot) {
+    for (const auto& button : SkillButtons())
+        if (hero && button->Owner() == hero.Get() && !slot--)
+            return button;
+    return nullptr;
+}
+
+Routine UIBattleTutorialBase::LetUse(Ref<PlayerBattleData> hero, std::size_t slot, Codes skills,
+                                     std::string_view textKey, Ref<SceneObject> goal) {
+    constexpr float kUntilButtons = 5;
+    Ref<UIActionSkillButton> button;
+    co_await Until([&] { return static_cast<bool>(button = FindSkillButton(hero, slot)); }, kUntilButtons);
+    if (!button)
+        GiveUp("there is no such skill");
+    const auto place = target->PlaceOf(button->GetObject());
+    target->Show(place);
+    co_await Until([&] { return !button || button->IsAvailableSkill(); });
+    if (goal) {
+        Allow({EventType::Pressed, EventType::Dragged, EventType::DragEnd});
+        target->Show(place, PlaceInWorld(goal, 1));
+    } else
+        Allow({EventType::Pressed, EventType::Tapped});
+    ShowMenuExplain(textKey, 380);
+    Forget();
+    co_await Until([&] {
+        return !hero || std::any_of(uses_.begin(), uses_.end(), [&](const SkillUse& use) {
+            return use.objectid == hero->ObjectID && IsIn(skills, use.skillcode);
+        });
+    });
+    target->Leave();
+    HideMenuExplain();
+}
+
+// ---- Second tries
+
+// The server's next step takes this one's place.
+Routine UIBattleSecondTryTutorial::TryAgain() {
+    const auto control = WindowManager::GetWindow<UITutorialControl>(WindowIndex::TutorialControl);
+    const std::uint32_t index = (control ? control->BattleTutorialCode : 0) + redoAddBattleTutorialCode;
+    NetworkManager::SenderCL([index](auto& sender) { sender.C2A_battle_request_set_sequence_index(index); });
+    AllowAll();
+    co_await Until([] { return false; });
+}
+
+BlockedSkills::BlockedSkills(std::vector<Ref<UIActionSkillButton>> buttons) : buttons_(std::move(buttons)) {
+    Set(true);
+}
+BlockedSkills::~BlockedSkills() {
+    Set(false);
+}
+void BlockedSkills::Set(bool on) const {
+    for (const auto& button : buttons_)
+        if (button)
+            button->IsBlocked = on;
+}

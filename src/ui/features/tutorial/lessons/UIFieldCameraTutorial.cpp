@@ -1,0 +1,60 @@
+#include "core/settings/Config.h"
+#include "engine/ComponentType.h"
+#include "engine/Until.h"
+#include "ui/features/hud/FieldMenuControls.h"
+#include "ui/features/hud/UIFieldMenu.h"
+#include "ui/features/tutorial/UITutorialContentsBase.h"
+#include "ui/windows/WindowManager.h"
+
+using namespace Norwend::Zoz;
+
+// The first look around.
+class UIFieldCameraTutorial : public UITutorialContentsBase {
+private:
+    Routine Teach() override;
+    void OnDrag(SceneObject* startUi, SceneObject* hoverUi, Vector2 delta, Vector2 position);
+
+    Setting<int> dramaCode{"dramaCode"};
+    Setting<float> FinishDragDistancePixels{"FinishDragDistancePixels", 400};
+    float sumDraggedDistance_ = 0;
+};
+COMPONENT(UIFieldCameraTutorial);
+
+static void SetSwipe(bool on) {
+    Config::GetGameConfig().IsSwipeFieldMove.SetValue(on);
+    if (const auto menu = WindowManager::GetWindow<UIFieldMenu>(WindowIndex::FieldMenu))
+        menu->controls->UpdateMovePadStatus();
+}
+
+namespace {
+
+struct TapsToWalk {  // afterwards the left side of the screen walks, and the right one turns the camera
+    TapsToWalk() { SetSwipe(false); }
+    ~TapsToWalk() { SetSwipe(true); }
+};
+
+}  // namespace
+
+Routine UIFieldCameraTutorial::Teach() {
+    CloseWithField();
+    {
+        const TapsToWalk story;
+        co_await PlayDrama(dramaCode, 0);
+    }
+    sumDraggedDistance_ = 0;
+    Allow({EventType::Pressed, EventType::Dragged});
+    if (const auto input = InputControl::GetInstance()) {
+        Follow(input->ScreenDragged, &UIFieldCameraTutorial::OnDrag);
+        Follow(input->ScreenDraggedMouseRightButton, &UIFieldCameraTutorial::OnDrag);
+    }
+    const auto side = [](float x) {  // of the screen
+        return [x]() -> std::optional<Rect> { return Rect{x, 0, 60, 60}; };
+    };
+    constexpr float kLeft = 150, kRight = 550;
+    target->Show(side(kLeft), side(kRight));
+    ShowMenuExplain("DIC_TUTORIAL_FIELD_CAMERA", -300);
+    co_await Until([this] { return sumDraggedDistance_ >= FinishDragDistancePixels; });
+}
+void UIFieldCameraTutorial::OnDrag(SceneObject*, SceneObject*, Vector2 delta, Vector2) {
+    sumDraggedDistance_ += delta.Length();
+}

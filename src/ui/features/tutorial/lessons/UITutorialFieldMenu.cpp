@@ -1,0 +1,100 @@
+#include "core/Constants.h"
+#include "engine/ComponentType.h"
+#include "models/character/CharacterInventoryInfo.h"
+#include "models/inventory/ItemInventoryModel.h"
+#include "models/login/UserFlagModel.h"
+#include "tutorial/TutorialManager.h"
+#include "ui/features/character/CharacterWindow.h"
+#include "ui/features/character/CharacterWindowLists.h"
+#include "ui/features/character/UICharacterCells.h"
+#include "ui/features/character/UILevelUp.h"
+#include "ui/features/character/UILevelUpMaterialInfoCell.h"
+#include "ui/features/hud/UIFieldMenu.h"
+#include "ui/features/tutorial/UITutorialMenuBase.h"
+#include "ui/widgets/EffectOver.h"
+#include "ui/windows/WindowManager.h"
+
+using namespace Norwend::Models;
+
+// The first way through the menu: the player's own character gets a better weapon, and gains a level.
+class UITutorialFieldMenu : public UITutorialMenuBase {
+private:
+    Routine Teach() override;
+    Routine ShowMenuButton();
+    Routine ChooseAvatar(std::string_view textKey);
+
+    Setting<float> levelUpResultDialogAutoCloseTime{"levelUpResultDialogAutoCloseTime", 3};
+};
+COMPONENT(UITutorialFieldMenu);
+
+static std::int32_t Species() {
+    return static_cast<std::int32_t>(
+        UserFlagModel::GetCategory(UserFlagKey::CategorySnario)->GetValue(UserFlagKey::IndexSinarioSpecies));
+}
+
+namespace {
+
+struct OwnSpeciesFirst {  // in lists of characters
+    OwnSpeciesFirst() { ItemInventoryModel::Get().TemporaryTutorialCharacterSpeciesSortKey = Species(); }
+    ~OwnSpeciesFirst() { ItemInventoryModel::Get().TemporaryTutorialCharacterSpeciesSortKey.reset(); }
+};
+
+}  // namespace
+
+Routine UITutorialFieldMenu::Teach() {
+    const int drama = Norwend::Zoz::TutorialManager::GetMenuDramaId(UserFlagKey::IndexTutorialMenuCharaFirst);
+    const ScreenWishes without{WindowIndex::CharacterWindow};
+    const OwnSpeciesFirst order;
+    co_await ShowMenuButton();
+    co_await PlayDrama(drama, 0, without);
+    co_await OpenGameMenu("DIC_MAIN_MENU_TUTORIAL_01");
+    co_await Press("UIGameMenu.OnClickCharacter", "DIC_MAIN_MENU_TUTORIAL_02", -200);
+    co_await Press("UICharacterPopupMenuWindow.OnClickCellEquipment", "DIC_MAIN_MENU_TUTORIAL_03", -200);
+
+    co_await ChooseAvatar("DIC_MAIN_MENU_TUTORIAL_04");
+    co_await Press("UIEquipmentInfoCell.OnClickChangeEquipment", "DIC_MAIN_MENU_TUTORIAL_05", -200);
+    co_await Press("UIEquipmentSelectCell.OnClickChangeEquipment", "DIC_MAIN_MENU_TUTORIAL_06", -300);
+    co_await Press("UIEquipChangeConfirmDialog.OnClickConfirm", "DIC_MAIN_MENU_TUTORIAL_07", -360);
+    co_await Seconds(1.5f);
+    co_await PlayDrama(drama, 1, without);
+
+    co_await Press("CharacterWindow.ShowLevelUpTab", "DIC_MAIN_MENU_TUTORIAL_08", -400);
+    co_await ChooseAvatar("DIC_MAIN_MENU_TUTORIAL_09");
+    auto* levelUp = GetWindow<CharacterWindow>(WindowIndex::CharacterWindow).GetUILevelupView();
+    auto* material = levelUp ? levelUp->GetUILevelUpMaterialCell(0) : nullptr;
+    if (!material)
+        GiveUp("there is nothing to grow with");
+    material->OnClickIncreaseSellCount();
+    co_await Press("UILevelUp.OnClickConfirm", "DIC_MAIN_MENU_TUTORIAL_12");
+    co_await AwaitWindow(WindowIndex::LevelUpResultDialog);
+    co_await UntilPlayerCloses(WindowIndex::LevelUpResultDialog, levelUpResultDialogAutoCloseTime);
+    co_await PlayDrama(drama, 2, without);
+    WindowManager::ShowFieldMenu({});
+}
+
+// It has been missing so far, and comes with a flash.
+Routine UITutorialFieldMenu::ShowMenuButton() {
+    UserFlagModel::Set(UserFlagKey::CategoryMenuItem, UserFlagKey::IndexMenuItemFieldMenuButton, 0);
+    UserFlagModel::Get().Request(UserFlagKey::CategoryMenuItem);
+    const auto menu = WindowManager::GetWindow<UIFieldMenu>(WindowIndex::FieldMenu);
+    co_await Await([&] { return menu && menu->gameMenuButton->IsActiveInHierarchy(); });
+    PlayEffectOver(Norwend::EffectID::TutorialMainMenuButtonEffect, *menu->gameMenuButton);
+    co_await Seconds(WaitSecond * 2);
+}
+
+Routine UITutorialFieldMenu::ChooseAvatar(std::string_view textKey) {
+    co_await AwaitWindow(WindowIndex::CharacterWindow);
+    const Ref<CharacterWindow> window(GetWindow<CharacterWindow>(WindowIndex::CharacterWindow));
+    window->lists->SwitchToSmallCellCharacterListMode();  // beside whoever is chosen
+    const auto avatar = ItemInventoryModel::Get().GetAvatar(Species());
+    if (!avatar)
+        GiveUp("the player has no character of his own");
+    const auto find = [&]() -> Ref<SceneObject> {
+        for (const auto* one : window->GetObject().FindAllBelow<UICharacterCellBase>())
+            if (one->characterInfo == avatar && one->IsShown())
+                return one->GetObject();
+        return nullptr;
+    };
+    co_await Seconds(WaitSecond);
+    co_await Press(find, textKey, -100);
+}
