@@ -119,6 +119,7 @@ std::set<std::uint64_t> NotOwned(const std::string& table) {
 
 inventory_struct MakeInventory() {
     inventory_struct inventory;
+    inventory.flag = ~0u;  // it tells of all kinds
     auto& characters = inventory.character;
     characters.character_limit = 200;
     std::set<std::uint64_t> known;

@@ -84,8 +84,10 @@ std::optional<Vector2> ButtonPress::FreePlace(const HitBox& box, std::string& hi
     for (const Vector2 part : {Vector2{0.5f, 0.5f}, {0.1f, 0.5f}, {0.9f, 0.5f}, {0.5f, 0.1f}, {0.5f, 0.9f}}) {
         const Vector2 place{from.x + (to.x - from.x) * part.x, from.y + (to.y - from.y) * part.y};
         const auto* touched = PointerRouter::ObjectAt(place);
-        if (touched == &object)
+        if (touched == &object) {
+            hindrance = "moved away, or the game was too slow";  // unless a finger comes in time
             return place;
+        }
         above = above ? above : touched;
     }
     if (above)

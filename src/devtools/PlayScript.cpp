@@ -3,8 +3,8 @@
 #include <fstream>
 #include <sstream>
 
-#include "battle/norwend/characters/NorwendBattleBattleData.h"
 #include "battle/norwend/NorwendBattleManager.h"
+#include "battle/norwend/characters/NorwendBattleBattleData.h"
 #include "devtools/ButtonPress.h"
 #include "devtools/ByName.h"
 #include "devtools/DebugConsole.h"
@@ -28,33 +28,37 @@
 COMPONENT(PlayScript);
 
 void PlayScript::Play(const std::filesystem::path& script, std::function<void(const std::string&)> takePicture) {
-    std::ifstream file(script);
-    if (!file)
+    if (!std::filesystem::is_regular_file(script))
         throw std::runtime_error("can't read " + script.string());
-    std::vector<std::string> lines;
-    for (std::string line; std::getline(file, line);)
-        lines.push_back(line);
-    file_ = script.string();
+    script_ = script;
     takePicture_ = std::move(takePicture);
-    Start(Run(std::move(lines)));
+    Start(Run());
 }
 
-Routine PlayScript::Run(std::vector<std::string> lines) {
-    for (std::size_t i = 0; i < lines.size() && !failed_; ++i) {
-        const std::string& line = lines[i];
+Routine PlayScript::Run() {
+    co_await RunLines(script_);
+    if (failed_) {
+        co_await EndOfFrame();
+        takePicture_(script_.stem().string() + "-failed");
+    }
+    GetScene().QuitApp();
+}
+
+Routine PlayScript::RunLines(std::filesystem::path file) {
+    std::ifstream lines(file);
+    failed_ = !lines;
+    int number = 0;
+    for (std::string line; !failed_ && std::getline(lines, line);) {
+        ++number;
         if (line.empty() || line[0] == '#')
             continue;
         const auto blank = line.find(' ');
         const std::string command = line.substr(0, blank);
         const std::string argument = blank == line.npos ? "" : line.substr(line.find_first_not_of(' ', blank));
         co_await RunLine(command, argument);
-        if (!failed_)
-            continue;
-        Log::Error(file_ + ":" + std::to_string(i + 1) + ": '" + line + "' didn't come true");
-        co_await EndOfFrame();
-        takePicture_(std::filesystem::path(file_).stem().string() + "-failed");
+        if (failed_)
+            Log::Error(file.string() + ":" + std::to_string(number) + ": '" + line + "' didn't come true");
     }
-    GetScene().QuitApp();
 }
 
 static constexpr int kSteps = 10;  // of a finger, one a frame
@@ -92,14 +96,29 @@ static KeyCode KeyNamed(std::string_view name) {
     return KeyCode::NoKey;
 }
 
+// On a busy machine a minute may be few frames.
+bool PlayScript::IsInTime(double seconds) const {
+    constexpr int kFrames = 300;
+    const auto& clock = GetScene().GetClock();
+    return clock.unscaledNow < begin_ + seconds || clock.frame < firstFrame_ + kFrames;
+}
+
+// The two games of tools/together have a folder in common, and a file there for each word.
+static std::filesystem::path FileOf(const std::string& word) {
+    const char* folder = std::getenv("TOGETHER");
+    return std::filesystem::path(folder ? folder : "") / word;
+}
+
 Routine PlayScript::RunLine(std::string command, std::string argument) {
     std::istringstream numbers(argument);
-    const double deadline = GetScene().GetClock().unscaledNow + kPatience;
-    const auto isInTime = [&] { return GetScene().GetClock().unscaledNow < deadline; };
+    begin_ = GetScene().GetClock().unscaledNow;
+    firstFrame_ = GetScene().GetClock().frame;
     if (command == "wait") {
         float seconds = 0;
         numbers >> seconds;
         co_await RealSeconds(seconds);
+    } else if (command == "play") {
+        co_await RunLines(script_.parent_path() / (argument + ".txt"));
     } else if (command == "picture") {
         co_await EndOfFrame();
         takePicture_(argument);
@@ -118,6 +137,12 @@ Routine PlayScript::RunLine(std::string command, std::string argument) {
     } else if (command == "world") {
         const char* world = std::getenv("WORLD_LINES");  // where ./run has its program listen
         failed_ = !(std::ofstream(world ? world : "") << argument << std::endl);
+    } else if (command == "tell") {
+        failed_ = !std::ofstream(FileOf(argument));
+    } else if (command == "hear") {
+        while (!std::filesystem::exists(FileOf(argument)) && IsInTime(300))
+            co_await NextFrame();
+        failed_ = !std::filesystem::exists(FileOf(argument));
     } else if (command == "console") {
         DebugConsole::Execute(argument);
     } else if (command == "back" || command == "key") {
@@ -143,7 +168,7 @@ Routine PlayScript::RunLine(std::string command, std::string argument) {
     } else if (command == "touch") {
         const Vector2 right{0.62f, 0.55f}, middle{0.56f, 0.55f};
         auto place = PlaceOf(GetScene(), argument);
-        for (; !place && isInTime(); place = PlaceOf(GetScene(), argument)) {
+        for (; !place && IsInTime(); place = PlaceOf(GetScene(), argument)) {
             co_await Drag(right, middle);  // which turns the camera
             co_await Lift();
         }
@@ -168,7 +193,7 @@ Routine PlayScript::RunLine(std::string command, std::string argument) {
         co_await FollowFinger();
     } else if (command == "press") {
         ButtonPress press(GetScene().Root(), argument);
-        while (!press.IsDone() && isInTime())
+        while (!press.IsDone() && IsInTime())
             co_await NextFrame();
         failed_ = !press.IsDone();
         if (failed_)
@@ -180,7 +205,7 @@ Routine PlayScript::RunLine(std::string command, std::string argument) {
         co_await Seek(place, std::move(target));
     } else if (command == "expect" || command == "gone" || command == "call") {
         bool done = false;
-        while (!done && isInTime()) {
+        while (!done && IsInTime()) {
             auto& top = GetScene().Root();
             done = command == "call" ? ByName::Call(top, argument)
                                      : ByName::IsSeen(top, argument) == (command == "expect");
@@ -222,7 +247,6 @@ static std::optional<Vector2> StickAlongLine() {
 // What lies over a control is pressed; what only shows a place has it touched, or a way followed. So is a line on the
 // ground.
 Routine PlayScript::FollowFinger() {
-    const double deadline = GetScene().GetClock().unscaledNow + kPatience;
     ButtonPress press(GetScene().Root(), "TutorialTarget.target");
     const auto way = [this] {
         for (const auto* component : ByName::AllShown(GetScene().Root(), "TutorialTarget"))
@@ -232,9 +256,9 @@ Routine PlayScript::FollowFinger() {
     };
     std::vector<Vector2> places;
     bool isDone = false;
-    while (!isDone && GetScene().GetClock().unscaledNow < deadline) {
+    while (!isDone && IsInTime()) {
         if (StickAlongLine())
-            co_return co_await WalkAlongLine(deadline);
+            co_return co_await WalkAlongLine();
         places = way();
         isDone = !places.empty() || press.IsDone();
         co_await NextFrame();
@@ -248,7 +272,7 @@ Routine PlayScript::FollowFinger() {
     co_await Lift();
 }
 
-Routine PlayScript::WalkAlongLine(double deadline) {
+Routine PlayScript::WalkAlongLine() {
     const auto battle = NorwendBattleManager::GetInstance();
     const Vector2 start = Pixels(battle ? Vector2{0.09f, 0.165f} : Vector2{0.15f, 0.3f});  // where the stick is
     const float push = Display::Size().y * 0.12f;
@@ -269,7 +293,7 @@ Routine PlayScript::WalkAlongLine(double deadline) {
         const Vector2 aside{stick->y, -stick->x};
         Input::TouchMoves(kFinger, start + (isBlocked ? aside : *stick) * push);
         co_await NextFrame();
-        failed_ = GetScene().GetClock().unscaledNow > deadline;
+        failed_ = !IsInTime();
     }
     co_await Lift();
 }
@@ -311,9 +335,8 @@ Routine PlayScript::Seek(Vector2 place, std::string target) {
     constexpr float kScroll = 0.25f;  // of the screen: less than any list is high
     constexpr int kFrames = 15;       // in which a press begins and ends
     const Vector2 to = place + Vector2{0, kScroll};
-    const double deadline = GetScene().GetClock().unscaledNow + kPatience;
     ButtonPress press(GetScene().Root(), target);
-    while (!press.IsDone() && GetScene().GetClock().unscaledNow < deadline) {
+    while (!press.IsDone() && IsInTime()) {
         for (int i = 0; i < kFrames && !press.IsDone(); ++i)
             co_await NextFrame();
         if (press.IsDone())

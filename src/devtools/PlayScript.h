@@ -27,28 +27,34 @@ class Screen;
 //     world LINE                 tells the local world, such as world next refuse
 //     console TEXT               tells the developers' console, also while it is closed
 //     away                       the player looks at another window, and comes back
+//     play NAME                  all lines of NAME.txt, which lies beside the script
+//     tell WORD                  to the other game of tools/together
+//     hear WORD                  waits until the other one has told it, five minutes at most
 //     wait SECONDS
 //     picture NAME               writes NAME.png
 //
-// Whatever doesn't come true within a minute ends the game with an error, and with a picture named SCRIPT-failed.
+// Whatever doesn't come true within a minute, and some hundred frames, ends the game with an error, and with a picture
+// named SCRIPT-failed.
 class PlayScript : public Component {
 public:
-    static constexpr double kPatience = 60;
-
     void Play(const std::filesystem::path& script, std::function<void(const std::string& name)> takePicture);
     bool HasFailed() const { return failed_; }
 
 private:
-    Routine Run(std::vector<std::string> lines);
+    Routine Run();
+    Routine RunLines(std::filesystem::path file);
     Routine RunLine(std::string command, std::string argument);
     Routine FollowFinger();
-    Routine WalkAlongLine(double deadline);
+    Routine WalkAlongLine();
     Routine Drag(Vector2 from, Vector2 to);
     Routine Lift();
     Routine Pinch(Vector2 middle, float from, float to);
     Routine Seek(Vector2 place, std::string target);
+    bool IsInTime(double seconds = 60) const;
 
     std::function<void(const std::string&)> takePicture_;
-    std::string file_;
+    std::filesystem::path script_;
+    double begin_ = 0;  // of the line
+    std::int64_t firstFrame_ = 0;
     bool failed_ = false;
 };

@@ -1,5 +1,3 @@
-#include <thread>
-
 #include "app/NetworkQualityComponent.h"
 #include "app/ObjectPoolManager.h"
 #include "app/ThreadingScheduleComponent.h"
@@ -7,6 +5,7 @@
 #include "core/input/InputWrapper.h"
 #include "tests/GameTest.h"
 #include "tests/TestServer.h"
+#include "tests/WaitFor.h"
 
 namespace {
 
@@ -18,11 +17,7 @@ public:
 protected:
     // The timer is a real one.
     bool HasTimeouts(int count) {
-        for (int i = 0; i < 2000 && timeouts < count; ++i) {
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-            Frames();
-        }
-        return timeouts >= count;
+        return WaitFor([&] { return timeouts >= count; }, [&] { Frames(); });
     }
     int timeouts = 0;
     std::vector<NetworkQuality> qualities;

@@ -5,6 +5,7 @@
 #include "engine/Texture.h"
 #include "masterdata/Rows.h"
 #include "tests/GameTest.h"
+#include "tests/WaitFor.h"
 #include "tests/core/TestFolder.h"
 #include "tests/masterdata/MasterDataTest.h"
 
@@ -14,10 +15,7 @@ class IconsOfTheWorldTest : public GameTest {
 protected:
     Shared<Texture> Draw(const std::string& icon) {
         const auto picture = std::dynamic_pointer_cast<Texture>(Icons::Make("UI/Icon_Texture/" + icon + ".png"));
-        for (int i = 0; i < 2000 && !picture->Changes(); ++i) {
-            std::this_thread::sleep_for(std::chrono::milliseconds(2));
-            Frames();
-        }
+        EXPECT_TRUE(WaitFor([&] { return picture->Changes() != 0; }, [&] { Frames(); })) << icon;
         return picture;
     }
     const TestFolder folder;

@@ -2,6 +2,7 @@
 #include "engine/FittedTexture.h"
 #include "engine/Sprite.h"
 #include "tests/GameTest.h"
+#include "tests/WaitFor.h"
 #include "tests/masterdata/MasterDataTest.h"
 
 namespace {
@@ -10,8 +11,7 @@ class PicturesOfTheWorldTest : public GameTest {
 protected:
     static std::vector<std::uint32_t> Draw(const std::string& path, int width, int height) {
         const auto picture = std::dynamic_pointer_cast<FittedTexture>(Pictures::Make(path));
-        for (int i = 0; i < 2000 && picture->For(width, height).Width() != width; ++i)
-            std::this_thread::sleep_for(std::chrono::milliseconds(2));
+        EXPECT_TRUE(WaitFor([&] { return picture->For(width, height).Width() == width; })) << path;
         EXPECT_EQ(picture->For(width, height).Height(), height) << path;
         return picture->For(width, height).Pixels();
     }

@@ -10,6 +10,7 @@
 #include "core/Utility.h"
 #include "engine/Label.h"
 #include "models/AttributionHandler.h"
+#include "tests/WaitFor.h"
 #include "tests/models/story/StoryTest.h"
 
 using namespace Norwend;
@@ -105,11 +106,7 @@ TEST_F(UtilityTest, RoutinesFollowEachOther) {
 TEST(Timer, CallsUntilItIsStopped) {
     std::atomic<int> calls = 0;
     ThreadingTimer::Timer timer([&] { ++calls; });
-    const auto wait = [&](int count) {
-        for (int i = 0; i < 5000 && calls < count; ++i)
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        return calls >= count;
-    };
+    const auto wait = [&](int count) { return WaitFor([&] { return calls >= count; }); };
     timer.Stop();
     timer.SetTimeout(0);
     EXPECT_TRUE(wait(1));

@@ -7,6 +7,7 @@
 #include "localworld/Peer.h"
 #include "protocol/SenderClient.h"
 #include "protocol/vector3_direction_struct.h"
+#include "tests/WaitFor.h"
 #include "tests/masterdata/MasterDataTest.h"
 #include "tests/ui/windows/WindowGame.h"
 
@@ -38,12 +39,11 @@ protected:
     void Connect() {
         peer.reset();
         EXPECT_TRUE(network->ConnectServer("127.0.0.1", listener.Port()));
-        for (int i = 0; i < 5000 && !(peer && network->IsConnect()); ++i) {  // before the first frame
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        ASSERT_TRUE(WaitFor([&] {  // before the first frame
             if (!peer)
                 peer = listener.Accept();
-        }
-        ASSERT_TRUE(peer);
+            return peer && network->IsConnect();
+        }));
         peer->receiver.C2A_ping.Add(this, &NetworkManagerTest::OnPing);
     }
     void Frame(float seconds) {
@@ -58,11 +58,7 @@ protected:
     }
     template <class Condition>
     bool Until(Condition condition) {
-        for (int i = 0; i < 5000 && !condition(); ++i) {
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-            Frame(0.001f);
-        }
-        return condition();
+        return WaitFor(condition, [&] { Frame(0.001f); });
     }
     // What the player reads and the game hears of a loss, in its order; OK is pressed when nothing else comes.
     std::string Story() {
@@ -232,8 +228,7 @@ TEST_F(NetworkManagerTest, ALostServersLastWordsArentTheNextOnes) {
     peer->sender.A2C_pong(0, 1'700'000'000'000);
     std::this_thread::sleep_for(std::chrono::milliseconds(50));  // it has arrived
     peer->Close();
-    for (int i = 0; i < 5000 && network->IsConnect(); ++i)
-        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    ASSERT_TRUE(WaitFor([&] { return !network->IsConnect(); }));
     Connect();  // before the loss has been told
     Frame(0);
     EXPECT_FALSE(network->ServerTime()->HasInitialized());

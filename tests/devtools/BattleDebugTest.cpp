@@ -9,7 +9,7 @@ class BattleDebugTest : public BattleGame {};
 
 TEST_F(BattleDebugTest, BehindTheLastOneComesNobodyAndThenTheFirst) {
     Begin(2, 1);
-    auto& window = dynamic_cast<UIBattleDebug&>(OpenWindow(WindowIndex::BattleDebug));
+    auto& window = OpenWindow<UIBattleDebug>(WindowIndex::BattleDebug);
     const auto first = window.Target;
     ASSERT_TRUE(first);
     for (int i = 0; i < 3; ++i)
@@ -22,7 +22,7 @@ TEST_F(BattleDebugTest, BehindTheLastOneComesNobodyAndThenTheFirst) {
 
 TEST_F(BattleDebugTest, WhoIsChosenDoesWhatHeIsTold) {
     Begin(1, 1);
-    auto& window = dynamic_cast<UIBattleDebug&>(OpenWindow(WindowIndex::BattleDebug));
+    auto& window = OpenWindow<UIBattleDebug>(WindowIndex::BattleDebug);
     Press("UIBattleDebug.OnClickSkill8Attack");  // he has none there
     Step(0.1f);
     EXPECT_EQ(window.Target->StateCtrl->GetActiveState(), State::IDLE);

@@ -2,9 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include <chrono>
 #include <cmath>
-#include <thread>
 
 #include "engine/AppFolders.h"
 #include "engine/Camera.h"
@@ -12,6 +10,7 @@
 #include "engine/Sound.h"
 #include "engine/SoundFile.h"
 #include "engine/SoundOutput.h"
+#include "tests/WaitFor.h"
 
 namespace {
 
@@ -76,8 +75,7 @@ TEST(SoundOutput, SoundsFromTheirPlace) {
         const auto pairs = Heard(output);
         return std::pair(pairs[900], pairs[901]);
     };
-    for (int tries = 0; tries < 1000 && !source.clip.Get()->Sound(); ++tries)
-        std::this_thread::sleep_for(std::chrono::milliseconds(5));
+    ASSERT_TRUE(WaitFor([&] { return source.clip.Get()->Sound() != nullptr; }));
     EXPECT_EQ(hear({0, 0, 0.5f}), std::pair(0.5f, 0.5f));
     const auto [left, right] = hear({6, 0, 0});
     EXPECT_NEAR(left, 0, 0.001f);

@@ -1,7 +1,5 @@
 #pragma once
-#include "core/LayerUtility.h"
 #include "devtools/FieldRecords.h"
-#include "engine/Collider.h"
 #include "field/blocks/BlockManager.h"
 #include "field/scene/FieldManager.h"
 #include "field/scene/FieldNorwends.h"
@@ -13,6 +11,7 @@
 #include "models/norwend/NorwendInventoryInfos.h"
 #include "protocol/item_struct.h"
 #include "tests/ServerGame.h"
+#include "tests/world/InWorld.h"
 #include "world/objects/SelfPlayerFieldData.h"
 
 // A plain of the sample world with the player on it. The server is the test:
@@ -22,10 +21,7 @@
 class FieldGame : public ServerGame {
 protected:
     FieldGame() : ServerGame(kSampleWorld) {
-        auto& ground = scene.Root().AddChild("Ground");
-        ground.layer = Norwend::Zoz::LayerUtility::MapHit.Layer();
-        ground.SetPosition({0, -1, 0});
-        ground.Add<BoxCollider>().size = Vector3(800, 2, 800);
+        LayGround();
         Norwend::Zoz::FieldManager::SetInstance(Shared<Norwend::Zoz::FieldManager>::Make());
         Norwend::Zoz::BlockManager::SetInstance(Shared<Norwend::Zoz::BlockManager>::Make());
         field = Norwend::Zoz::FieldManager::GetInstance();

@@ -28,15 +28,13 @@ protected:
         std::string heard;
     };
     ChatTopicTest() : data(kSampleWorld) {
-        first = Enter(1);
+        first = Enter();
         firstClient = network;
         AddClient();
-        second = Enter(2);
+        second = Enter();
     }
-    std::unique_ptr<Ear> Enter(std::size_t count) {
-        EnterGame();
-        network->GetSender()->C2A_request_initialize_data(0);
-        EXPECT_TRUE(Until([&] { return world.game.players.Connected().size() == count; }));
+    std::unique_ptr<Ear> Enter() {
+        EnterField();
         return std::make_unique<Ear>(*network);
     }
     const MasterData data;
@@ -55,7 +53,7 @@ TEST_F(ChatTopicTest, LinesReachThoseWhomTheyAreMeantFor) {
     EXPECT_TRUE(Until([&] { return first->heard == "ok 6You? "; })) << first->heard;
     other.C2A_send_chat_message(enum_chattype::party, "Where are you?", "");  // he has no party
     EXPECT_TRUE(Until([&] { return second->heard == "6Hello ok refused "; })) << second->heard;
-    other.C2A_send_chat_message_by_id(enum_chattype::wisper, "Psst", world.game.players.Connected()[0]->id);
+    other.C2A_send_chat_message_by_id(enum_chattype::wisper, "Psst", players.Connected()[0]->id);
     EXPECT_TRUE(Until([&] { return first->heard == "ok 6You? 9Psst "; })) << first->heard;
     other.C2A_send_chat_message_by_id(enum_chattype::wisper, "Psst", 4711);
     EXPECT_TRUE(Until([&] { return second->heard == "6Hello ok refused nobody "; })) << second->heard;

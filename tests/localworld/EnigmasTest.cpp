@@ -77,12 +77,6 @@ protected:
         AskTop();
         player = players.Connected().at(0);
     }
-    template <class F>
-    void Ask(F request) {
-        const int before = answers;
-        request(*network->GetSender());
-        EXPECT_TRUE(Until([&] { return answers > before; }));
-    }
     void AskTop() {
         Ask([](auto& sender) { sender.C2A_request_enigma_top_information(0); });
     }
@@ -96,7 +90,6 @@ protected:
         players.guilds.Enter(players.guilds.Found("Teapot"), player->id, enum_guild_auth_level::master);
     }
 
-    LocalWorld::Players& players = world.game.players;
     LocalWorld::Player* player = nullptr;
     Statuses statuses;
     enigma_score_information_struct standing;
@@ -105,7 +98,6 @@ protected:
     std::vector<std::uint32_t> history;
     std::uint32_t area = 0, refusal = 0, destroyed = 0;
     std::uint64_t closes = 0;
-    int answers = 0;
 };
 
 }  // namespace

@@ -65,9 +65,7 @@ protected:
         hears.A2C_battle_initialize.Add(this, &FightsTest::OnFight);
         hears.A2C_dailybossbattle_result.Add(this, &FightsTest::OnBossResult);
         hears.A2C_battle_skill_use.Add(this, &FightsTest::OnSkills);
-        EnterGame();
-        network->GetSender()->C2A_request_party_data(1);
-        EXPECT_TRUE(Until([&] { return !world.game.players.Connected().empty(); }));
+        EnterField();
     }
 
     const MasterData data;

@@ -15,25 +15,21 @@ namespace {
 class FriendsTest : public GameServersTest {
 protected:
     FriendsTest() : data(kSampleWorld) {
-        first = Enter(0);
+        first = Enter();
         firstClient = network;
         AddClient();
-        second = Enter(1);
+        second = Enter();
         Norwend::Models::Listeners::AttachField();
     }
     ~FriendsTest() override { Norwend::Models::Database::DeleteModelAll(); }
-    std::uint32_t Enter(std::size_t others) {
-        EnterGame();
-        network->GetSender()->C2A_request_initialize_data(0);
-        EXPECT_TRUE(Until([&] { return players.Connected().size() > others; }));
-        const std::uint32_t account = players.Connected().at(others)->id;
-        EXPECT_TRUE(Until([&] { return players.Find(account).company.lastLogin != 0; }));
-        return account;
+    std::uint32_t Enter() {
+        const auto& player = EnterField();
+        EXPECT_TRUE(Until([&] { return player.company.lastLogin != 0; }));
+        return player.id;
     }
     std::uint32_t StatusOf(std::uint32_t one, std::uint32_t other) { return players.Find(one).company.StatusOf(other); }
 
     const MasterData data;
-    LocalWorld::Players& players = world.game.players;
     Ref<NetworkManager> firstClient;
     std::uint32_t first = 0, second = 0;
 };

@@ -86,6 +86,21 @@ protected:
         network->GetSender()->request_ready(userToken, accessToken, 2);
         EXPECT_TRUE(Hears("ready 0"));
     }
+    // And on into the field. Gives the player whom the world has now.
+    LocalWorld::Player& EnterField() {
+        const std::size_t others = players.Connected().size();
+        EnterGame();
+        network->GetSender()->C2A_request_initialize_data(0);
+        EXPECT_TRUE(Until([&] { return players.Connected().size() > others; }));
+        return *players.Connected().at(others);
+    }
+    // Asks for something, and waits until the test has counted an answer.
+    template <class F>
+    void Ask(F ask) {
+        const int before = answers;
+        ask(*network->GetSender());
+        EXPECT_TRUE(Until([&] { return answers > before; }));
+    }
     bool Hears(const std::string& what) {
         return Until([&] { return heard == what; });
     }
@@ -108,8 +123,9 @@ protected:
     void OnTeams(std::uint32_t result) { heard = "teams " + std::to_string(result); }
     void OnFortune(std::uint32_t result) { heard = "fortune " + std::to_string(result); }
 
+    LocalWorld::Players& players = world.game.players;
     std::vector<Shared<NetworkManager>> clients;
     Ref<NetworkManager> network;
     std::string heard, userToken, accessToken;
-    int areaPort = 0;
+    int areaPort = 0, answers = 0;
 };

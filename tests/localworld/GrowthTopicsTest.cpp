@@ -34,7 +34,6 @@ protected:
     static constexpr std::uint64_t kRowan = 60000000203, kSeed = 8000000508, kTides = 8000000553, kStone = 13000000000;
 
     GrowthTopicsTest() {
-        EnterGame();
         auto& receiver = network->GetReceiver();
         receiver.A2C_response_use_zuzerevova.Add(this, &GrowthTopicsTest::OnSphere);
         receiver.A2C_response_use_training_facility.Add(this, &GrowthTopicsTest::OnStarted);
@@ -42,14 +41,12 @@ protected:
         receiver.A2C_response_subscription_list.Add(this, &GrowthTopicsTest::OnPasses);
         receiver.A2C_response_buy_subscription.Add(this, &GrowthTopicsTest::OnPass);
         receiver.A2C_response_title_equip.Add(this, &GrowthTopicsTest::OnTitle);
-        Ask().C2A_request_subscription_list(0);  // the first question makes him known
-        EXPECT_TRUE(Until([&] { return !world.game.players.Connected().empty(); }));
-        player = world.game.players.Connected().at(0);
+        player = &EnterField();
         for (const auto& character : player->belongings.inventory.character.characters)
             if (character.code == kRowan)
                 rowan = character.serial;
     }
-    SenderClient& Ask() {
+    SenderClient& Asks() {
         heard.clear();
         return *network->GetSender();
     }
@@ -61,11 +58,11 @@ protected:
 
 TEST_F(GrowthTopicsTest, ASphereIsSpentForANewForm) {
     const std::uint32_t seeds = player->belongings.CountOf(kSeed);
-    Ask().C2A_request_use_zuzerevova(rowan, kSeed);
+    Asks().C2A_request_use_zuzerevova(rowan, kSeed);
     EXPECT_TRUE(Hears("sphere 0 4"));
     EXPECT_EQ(Rowan().level.level, 20u);
     EXPECT_EQ(player->belongings.CountOf(kSeed), seeds - 1);
-    Ask().C2A_request_use_zuzerevova(rowan, kStone);
+    Asks().C2A_request_use_zuzerevova(rowan, kStone);
     EXPECT_TRUE(Until([&] { return !heard.empty(); }));
     EXPECT_NE(heard, "sphere 0 4");
 }
@@ -75,38 +72,38 @@ TEST_F(GrowthTopicsTest, WhoTrainsLearnsWithTheHours) {
         LocalWorld::Facilities::FindKind(player->belongings, enum_norwendfacility_effect_type::auto_training);
     ASSERT_TRUE(ground);
     const std::uint32_t serial = ground->serial;
-    Ask().C2A_request_use_training_facility(serial, rowan, 13 * 3600);  // it takes twelve
+    Asks().C2A_request_use_training_facility(serial, rowan, 13 * 3600);  // it takes twelve
     EXPECT_TRUE(Until([&] { return !heard.empty(); }));
     EXPECT_NE(heard, "training 0");
-    Ask().C2A_request_use_training_facility(serial, rowan, 2 * 3600);
+    Asks().C2A_request_use_training_facility(serial, rowan, 2 * 3600);
     EXPECT_TRUE(Hears("training 0"));
-    Ask().C2A_request_take_training_facility(serial);
+    Asks().C2A_request_take_training_facility(serial);
     EXPECT_TRUE(Until([&] { return !heard.empty(); }));
     EXPECT_NE(heard, "taken 0 300");                                       // not yet
     EXPECT_TRUE(Until([&] { return !player->company.helpers.empty(); }));  // his friend
     world.Tell("wagon hours 2");
-    Ask().C2A_request_take_training_facility(serial);
+    Asks().C2A_request_take_training_facility(serial);
     EXPECT_TRUE(Hears("taken 0 300"));
 }
 
 TEST_F(GrowthTopicsTest, PassesAndTitlesHaveToBeEarned) {
-    Ask().C2A_request_subscription_list(0);
+    Asks().C2A_request_subscription_list(0);
     EXPECT_TRUE(Hears("passes 2 0"));  // from yesterday on
     const std::uint32_t stones = player->belongings.CountOf(kStone);
-    Ask().C2A_request_buy_subscription(202);
+    Asks().C2A_request_buy_subscription(202);
     EXPECT_TRUE(Hears("pass 0"));
     EXPECT_LT(player->belongings.CountOf(kStone), stones);
-    Ask().C2A_request_buy_subscription(202);
+    Asks().C2A_request_buy_subscription(202);
     EXPECT_TRUE(Until([&] { return !heard.empty(); }));
     EXPECT_NE(heard, "pass 0");  // he has it
-    Ask().C2A_request_subscription_list(0);
+    Asks().C2A_request_subscription_list(0);
     EXPECT_TRUE(Hears("passes 2 1"));
 
     using LocalWorld::OwnFlags::kClaimed;
-    Ask().C2A_request_setflag(kClaimed, 1, 7);  // only the world says so
-    Ask().C2A_request_title_equip(6000000002);
+    Asks().C2A_request_setflag(kClaimed, 1, 7);  // only the world says so
+    Asks().C2A_request_title_equip(6000000002);
     EXPECT_TRUE(Hears("title 0"));
-    Ask().C2A_request_title_equip(6000000003);
+    Asks().C2A_request_title_equip(6000000003);
     EXPECT_TRUE(Until([&] { return !heard.empty(); }));
     EXPECT_NE(heard, "title 0");
     EXPECT_EQ(player->title, 6000000002u);

@@ -76,13 +76,7 @@ private:
 
 class GuildsTest : public GameServersTest {
 protected:
-    std::unique_ptr<Member> Enter() {
-        EnterGame();
-        network->GetSender()->C2A_get_guild_request_all_data(0, 100);
-        const std::size_t before = clients.size() - 1;
-        EXPECT_TRUE(Until([&] { return players.Connected().size() > before; }));
-        return std::make_unique<Member>(*network, players.Connected().at(before)->id);
-    }
+    std::unique_ptr<Member> Enter() { return std::make_unique<Member>(*network, EnterField().id); }
     void Found() {
         master->Asks().C2A_request_guild_create("Teapot", {.permit = enum_guild_permit::disable});
         ASSERT_TRUE(Until([&] { return master->guild != 0; }));
@@ -94,7 +88,6 @@ protected:
         return member.result;
     }
 
-    LocalWorld::Players& players = world.game.players;
     std::unique_ptr<Member> master = Enter(), guest = [this] {
         AddClient();
         return Enter();

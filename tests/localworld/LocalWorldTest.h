@@ -15,13 +15,12 @@ protected:
     LocalWorldTest() { Deployment::Use(world.ForClients()); }
     ~LocalWorldTest() override { Deployment::Use({}); }
 
-    // Patience lasts in the game's time too, so that a busy machine only takes longer.
+    // Patience lasts as many frames as a player would see in that time, so that a busy machine only takes longer.
     template <class Condition>
     bool Until(Condition condition, std::chrono::seconds limit = std::chrono::minutes(3)) {
         const auto end = std::chrono::steady_clock::now() + limit;
-        const double gameEnd = Time::Now() + static_cast<double>(limit.count());
-        while (!condition()) {
-            if (std::chrono::steady_clock::now() >= end && Time::Now() >= gameEnd)
+        for (auto frames = limit.count() * 60; !condition(); --frames) {
+            if (std::chrono::steady_clock::now() >= end && frames <= 0)
                 return false;
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
             Frame();

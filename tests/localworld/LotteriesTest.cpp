@@ -56,7 +56,6 @@ protected:
     ItemInventoryModel& owned = ItemInventoryModel::Get();
     LotteryModel& lotteries = LotteryModel::Get();
     LotteryModel::Items drawn;
-    int answers = 0;
     std::uint32_t wishResult = 9;
 };
 

@@ -8,21 +8,13 @@ using LocalWorld::Player;
 // A battle between the Norwends of two players, as their server has it.
 class NorwendFightsTest : public GameServersTest {
 protected:
-    NorwendFightsTest() : data(kSampleWorld), one(&Enter()) {
+    NorwendFightsTest() : data(kSampleWorld), one(&EnterField()) {
         AddClient();
-        other = &Enter();
+        other = &EnterField();
         fight.Enter(*one, kOurs);
         fight.Enter(*other, kTheirs);
         fight.Begin();
         fight.StartCountDown();
-    }
-    Player& Enter() {
-        auto& players = world.game.players;
-        const std::size_t before = players.Connected().size();
-        EnterGame();
-        network->GetSender()->C2A_request_initialize_data(0);
-        EXPECT_TRUE(Until([&] { return players.Connected().size() > before; }));
-        return *players.Connected().at(before);
     }
     static NorwendFight Make() {
         constexpr std::uint32_t kTeams = 50100001;

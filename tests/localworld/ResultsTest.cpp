@@ -18,29 +18,29 @@ class ResultsTest : public GameServersTest {
 public:
     void OnRank(const explorer_rank_struct& told) {
         rank = told;
-        ++heardOf;
+        ++answers;
     }
     void OnReward(std::uint32_t before, std::uint32_t now) {
         risen = {before, now};
-        ++heardOf;
+        ++answers;
     }
     void OnRooms(std::uint32_t, const std::vector<areaboss_battle_list_struct>& told) {
         rooms = told.size();
-        ++heardOf;
+        ++answers;
     }
     void OnBattle(const battle_initialize_base_struct&, const battle_self_playerinformation_struct&,
                   const battle_join_info_struct&) {
-        ++heardOf;
+        ++answers;
     }
     void OnEnd(std::uint32_t result, const std::vector<result_item_struct>& got,
                const std::vector<result_item_struct>&) {
         EXPECT_EQ(result, std::uint32_t{enum_areaboss_result_type::win});
         loot = got.size();
-        ++heardOf;
+        ++answers;
     }
     void OnSearch(const autosearch_result_struct& told) {
         search = told;
-        ++heardOf;
+        ++answers;
     }
 
 protected:
@@ -54,14 +54,7 @@ protected:
         receiver.A2C_areabossbattle_result.Add(this, &ResultsTest::OnEnd);
         receiver.A2C_response_autosearch_result.Add(this, &ResultsTest::OnSearch);
     }
-    template <class F>
-    void Ask(F ask) {  // and waits for the answer
-        const int before = heardOf;
-        ask(*network->GetSender());
-        EXPECT_TRUE(Until([&] { return heardOf > before; }));
-    }
 
-    int heardOf = 0;
     explorer_rank_struct rank;
     std::pair<std::uint32_t, std::uint32_t> risen;
     std::size_t rooms = 0, loot = 0;
@@ -89,7 +82,7 @@ TEST_F(ResultsTest, ABossIsFoughtInRooms) {
     EXPECT_EQ(rooms, 1u);
     Ask([](auto& client) { client.C2A_request_areaboss_battle_list(101, 0, 0, true); });
     EXPECT_EQ(rooms, 3u);
-    world.game.players.Connected().at(0)->party = 1;
+    players.Connected().at(0)->party = 1;
     Ask([](auto& client) {
         client.C2A_request_areaboss_battle_list(101, enum_areaboss_filter_state::party_only, 0, true);
     });

@@ -49,10 +49,10 @@ public:
 
 protected:
     TogetherTest() : data(kSampleWorld) {
-        friendId = Enter(0);
+        friendId = EnterField().id;
         mate = network;
         AddClient();
-        ownId = Enter(1);
+        ownId = EnterField().id;
         Norwend::Models::Listeners::AttachField();
         Norwend::Models::UserInfoModel::Get().AccountId = ownId;
         auto& friendHears = mate->GetReceiver();
@@ -68,13 +68,6 @@ protected:
         }
     }
     ~TogetherTest() override { Norwend::Models::Database::DeleteModelAll(); }
-
-    std::uint32_t Enter(std::size_t others) {  // gives the account
-        EnterGame();
-        network->GetSender()->C2A_request_party_data(1);
-        EXPECT_TRUE(Until([&] { return world.game.players.Connected().size() > others; }));
-        return world.game.players.Connected().at(others)->id;
-    }
 
     const MasterData data;
     Ref<NetworkManager> mate;
@@ -209,7 +202,7 @@ TEST_F(TogetherTest, FriendsMeetInARoom) {
 
 TEST_F(TogetherTest, WhoAnswersAGuildsChallengeFightsWhoPostedIt) {
     using Kind = enum_colosseum_type;
-    auto& guilds = world.game.players.guilds;
+    auto& guilds = players.guilds;
     LocalWorld::Guild& guild = guilds.Found("Teapot");
     guilds.Enter(guild, friendId, enum_guild_auth_level::master);
     guilds.Enter(guild, ownId, enum_guild_auth_level::rank1);

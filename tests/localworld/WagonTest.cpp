@@ -52,7 +52,7 @@ protected:
         field->Self = scene.Root().AddChild("Self").Add<SelfPlayerFieldData>();
         owned.InitializeData();
         EXPECT_TRUE(Until([&] { return !owned.OtherItemInventoryInfoDic.empty(); }));
-        player = world.game.players.Connected().at(0);
+        player = players.Connected().at(0);
         field->SelfObjectID = player->ObjectId();
         world.Tell("wagon experience 0");
         EXPECT_TRUE(Until([&] { return !Installation::GetInstalledFacilityList().empty(); }));

@@ -28,39 +28,39 @@ public:
         round = told;
         phase = toldPhase;
         record = toldRecord;
-        ++heardOf;
+        ++answers;
     }
     void OnDecks(std::uint32_t result, const std::vector<war_battle_defense_deck_struct>&) {
         lastResult = result;
-        ++heardOf;
+        ++answers;
     }
     void OnWar(const field_menu_struct&, const area_data_struct& there, const field_self_playerinformation_struct&,
                const std::vector<field_another_playerinformation_struct>&, const gametime_struct&,
                const war_area_initialize_struct& told) {
         area = there;
         war = told;
-        ++heardOf;
+        ++answers;
     }
     void OnEnemy(const war_enemy_detail_struct& told, bool) {
         enemy = told;
-        ++heardOf;
+        ++answers;
     }
     void OnBattle(const battle_initialize_base_struct&, const battle_self_playerinformation_struct&,
                   const battle_join_info_struct&) {
-        ++heardOf;
+        ++answers;
     }
     void OnLog(std::uint32_t, std::uint32_t, std::uint32_t, std::uint32_t result, const war_group_information_struct&,
                const war_group_information_struct&, const std::vector<war_battle_log_struct>&) {
         outcome = result;
-        ++heardOf;
+        ++answers;
     }
     void OnRanking(const std::vector<war_ranking_struct>& told) {
         ranking = told;
-        ++heardOf;
+        ++answers;
     }
     void OnWon(const Characters&, const Characters& dead, const Characters&, std::uint32_t, std::uint32_t) {
         fallen = dead.size();
-        ++heardOf;
+        ++answers;
     }
 
 protected:
@@ -76,18 +76,11 @@ protected:
         receiver.A2C_response_war_ranking.Add(this, &WarsTest::OnRanking);
         receiver.A2C_war_battle_result_win.Add(this, &WarsTest::OnWon);
     }
-    template <class F>
-    void Ask(F ask) {  // and waits for the answer
-        const int before = heardOf;
-        ask(*network->GetSender());
-        EXPECT_TRUE(Until([&] { return heardOf > before; }));
-    }
     void AskTop() {
         Ask([](auto& client) { client.C2A_request_war_top_information(0); });
     }
 
     const MasterData data{kSampleWorld};
-    int heardOf = 0;
     std::uint32_t round = 0, phase = 0, lastResult = 99, outcome = 0;
     std::size_t fallen = 0;
     war_player_record_struct record;

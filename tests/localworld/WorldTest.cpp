@@ -133,7 +133,7 @@ TEST_F(GameServersTest, APlayerIsToldWhatChanges) {
     world.Tell("inventory give 60000000103");
     EXPECT_TRUE(Until([&] { return owned.GetGoldCount() == gold + 7 && owned.CharacterCount() == characters + 1; }));
 
-    auto& player = *world.game.players.Connected().at(0);
+    auto& player = *players.Connected().at(0);
     network->GetSender()->C2A_request_setflag(3, 5, 7);
     EXPECT_TRUE(Until([&] { return player.belongings.flags[3][5] == 7; }));
     Norwend::Models::Database::DeleteModelAll();
@@ -142,10 +142,9 @@ TEST_F(GameServersTest, APlayerIsToldWhatChanges) {
 // The next start has everybody as he was, unless the world begins anew.
 TEST_F(GameServersTest, WhatAPlayerHasReachedIsKept) {
     constexpr std::uint64_t kGold = 10'000'000'000, kHero = 60'000'000'103;
-    EnterGame();
+    auto& player = EnterField();
     network->GetSender()->C2A_request_setflag(3, 5, 7);
-    ASSERT_TRUE(Until([&] { return !world.game.players.Connected().empty(); }));
-    auto& player = *world.game.players.Connected().at(0);
+    ASSERT_TRUE(Until([&] { return player.belongings.flags[3][5] == 7; }));
     player.name = "Ash";
     player.belongings.Give(kGold, 7);
     player.belongings.Give(kHero);
@@ -189,19 +188,19 @@ TEST_F(GameServersTest, DeedsCountForQuests) {
     auto& quests = Norwend::Models::QuestModel::Get();
     quests.InitializeData();
     ASSERT_TRUE(Until([&] { return quests.IsQuestAccepted(kWell); }));
-    auto& player = *world.game.players.Connected().at(0);
+    auto& player = *players.Connected().at(0);
     const auto gold = player.belongings.CountOf(kGold);
     const auto count = [&] { return quests.GetAchievementCount(*quests.GetQuestInfo(kWell)); };
     using Deed = Norwend::Network::mission_protocol::quest_clear_type;
-    world.game.players.OnDeed.Raise(player, Deed::destory_enemy, kFox, 3);
-    world.game.players.OnDeed.Raise(player, Deed::destory_enemy, kMossling, 2);
+    players.OnDeed.Raise(player, Deed::destory_enemy, kFox, 3);
+    players.OnDeed.Raise(player, Deed::destory_enemy, kMossling, 2);
     EXPECT_TRUE(Until([&] { return count() == 2u; }));
-    world.game.players.OnDeed.Raise(player, Deed::destory_enemy, kMossling, 2);
+    players.OnDeed.Raise(player, Deed::destory_enemy, kMossling, 2);
     EXPECT_TRUE(Until([&] { return !quests.IsQuestAccepted(kWell); }));
     EXPECT_TRUE(quests.IsClearedQuest(kWell, true));
     EXPECT_GT(player.belongings.CountOf(kGold), gold);
 
-    world.game.players.OnDeed.Raise(player, Deed::talk, kFenna, 1);
+    players.OnDeed.Raise(player, Deed::talk, kFenna, 1);
     EXPECT_TRUE(Until([&] { return quests.ActiveQuestCode == kBlade; }));  // one leads to the next
     EXPECT_FALSE(quests.IsQuestAccepted(kInn));
     Norwend::Models::Database::DeleteModelAll();

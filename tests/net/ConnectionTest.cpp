@@ -1,7 +1,6 @@
 #include <gtest/gtest.h>
 
 #include <asio.hpp>
-#include <thread>
 
 #include "Fuzz.h"
 #include "engine/Log.h"
@@ -16,18 +15,12 @@
 #include "protocol/battle_join_info_struct.h"
 #include "protocol/battle_self_playerinformation_struct.h"
 #include "protocol/bought_lottery_pack_item.h"
+#include "tests/WaitFor.h"
 
 using namespace Norwend::Network;
 using namespace Norwend::Network::mission_protocol;
 
 namespace {
-
-template <class Condition>
-bool WaitFor(Condition condition) {
-    for (int i = 0; i < 5000 && !condition(); ++i)
-        std::this_thread::sleep_for(std::chrono::milliseconds(1));
-    return condition();
-}
 
 // What a server puts on the wire.
 std::string Framed(const std::function<void(SenderServer& server)>& send) {

@@ -1,13 +1,12 @@
 #include <gtest/gtest.h>
 
-#include <thread>
-
 #include "localworld/Peer.h"
 #include "net/ByteOrder.h"
 #include "net/Connection.h"
 #include "net/QueuedDispatcher.h"
 #include "protocol/DispatcherClient.h"
 #include "protocol/SenderClient.h"
+#include "tests/WaitFor.h"
 #include "tests/net/Hex.h"
 #include "tests/net/RandomRecord.h"
 
@@ -60,12 +59,7 @@ TEST(Protocol, EveryMessageOfBothSides) {
     LocalWorld::Listener listener;
     Connection connection("127.0.0.1", listener.Port(), frames);
     std::unique_ptr<LocalWorld::Peer> peer;
-    const auto waitFor = [](auto condition) {
-        for (int i = 0; i < 20'000 && !condition(); ++i)
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        return condition();
-    };
-    ASSERT_TRUE(waitFor([&] {
+    ASSERT_TRUE(WaitFor([&] {
         if (!peer)
             peer = listener.Accept();
         return peer && connection.IsConnected();
@@ -94,7 +88,7 @@ TEST(Protocol, EveryMessageOfBothSides) {
         frame.insert(frame.end(), message.begin(), message.end());
         connection.Send(frame);
     }
-    ASSERT_TRUE(waitFor([&] {
+    ASSERT_TRUE(WaitFor([&] {
         connection.SendQueueFunction();
         frames->PollAll();
         peer->Poll();

@@ -24,6 +24,7 @@
 #include "tests/core/TestFolder.h"
 #include "tests/masterdata/MasterDataTest.h"
 #include "tests/net/RandomRecord.h"
+#include "tests/world/InWorld.h"
 #include "world/effects/EffectRootController.h"
 #include "world/objects/AnotherPlayerFieldData.h"
 #include "world/objects/MobFieldData.h"
@@ -47,10 +48,7 @@ namespace {
 class AnyRecordTest : public GameTest {
 protected:
     AnyRecordTest() {
-        auto& ground = scene.Root().AddChild("Ground");
-        ground.layer = LayerUtility::MapHit.Layer();
-        ground.SetPosition({0, -1, 0});
-        ground.Add<BoxCollider>().size = Vector3(400, 2, 400);
+        LayGround();
         scene.Root().AddChild("Effects").Add<EffectRootController>();
         FieldManager::SetInstance(Shared<FieldManager>::Make());
         FieldManager::GetInstance()->ObjectPoolControl.InitializeManager(scene.Root());

@@ -7,16 +7,16 @@
 #include "characters/looks/FieldNorwendParts.h"
 #include "characters/looks/FieldPlayerCharacters.h"
 #include "characters/looks/NorwendCharacter.h"
-#include "characters/parts/CharaMaterialControl.h"
-#include "direction/cameras/CameraComponent.h"
-#include "direction/cameras/CameraRootComponent.h"
 #include "characters/looks/PlayerModelLoader.h"
 #include "characters/looks/RangeSwitchModelControlBase.h"
+#include "characters/parts/CharaMaterialControl.h"
 #include "characters/parts/MobPartObjectController.h"
 #include "core/LayerUtility.h"
 #include "core/NetworkManager.h"
 #include "core/settings/Config.h"
 #include "devtools/FieldRecords.h"
+#include "direction/cameras/CameraComponent.h"
+#include "direction/cameras/CameraRootComponent.h"
 #include "engine/CharacterController.h"
 #include "engine/Collider.h"
 #include "engine/Rendering.h"
@@ -34,6 +34,7 @@
 #include "tests/core/ServerClock.h"
 #include "tests/core/TestFolder.h"
 #include "tests/masterdata/MasterDataTest.h"
+#include "tests/world/InWorld.h"
 #include "world/effects/EffectController.h"
 #include "world/effects/EffectRootController.h"
 #include "world/objects/AnotherPlayerFieldData.h"
@@ -62,10 +63,7 @@ protected:
     using Path = RemoteObjectController::Path;
 
     FieldObjects() {
-        auto& ground = scene.Root().AddChild("Ground");
-        ground.layer = LayerUtility::MapHit.Layer();
-        ground.SetPosition({0, -1, 0});
-        ground.Add<BoxCollider>().size = Vector3(400, 2, 400);
+        LayGround();
         FieldManager::SetInstance(Shared<FieldManager>::Make());
         field->ObjectPoolControl.InitializeManager(scene.Root());
         BlockManager::SetInstance(Shared<BlockManager>::Make());

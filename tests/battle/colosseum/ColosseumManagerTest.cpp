@@ -2,7 +2,6 @@
 #undef FAR  // the tables have a word like it
 
 #include <filesystem>
-#include <thread>
 
 #include "app/AccessPoint.h"
 #include "app/GameMainObject.h"
@@ -22,6 +21,7 @@
 #include "protocol/battle_damage_struct.h"
 #include "protocol/colosseum_create_character_struct.h"
 #include "tests/ServerGame.h"
+#include "tests/WaitFor.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/CommunicationWaiting.h"
 #include "world/states/ConditionController.h"
@@ -203,10 +203,7 @@ TEST_F(ColosseumManagerTest, OnlyWholeReplaysAreKept) {
     for (const std::string name : {"whole", "cut"}) {
         int here = 0;
         ColosseumReplayShareUtility::DownloadStart(name, {this, [&] { ++here; }});
-        for (int patience = 3000; patience && !ColosseumReplayShareUtility::IsEndedShare(); --patience) {
-            Frames();
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        }
+        EXPECT_TRUE(WaitFor(ColosseumReplayShareUtility::IsEndedShare, [&] { Frames(); }));
         EXPECT_EQ(here, name == "whole") << name;
         EXPECT_EQ(std::filesystem::exists(Norwend::Network::Replay::GetPath(name)), name == "whole") << name;
     }

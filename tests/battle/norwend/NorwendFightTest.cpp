@@ -25,10 +25,7 @@ protected:
             "1": {"code": 1, "objectState": 12, "customMotionFireTime": 0.5},
             "2": {"code": 2, "objectState": 8, "bulletSpeed": 10, "damageRange": 5},
             "3": {"code": 3, "objectState": 8, "damageRange": 5, "freeParam1": 2}}})") {
-        auto& ground = currentScene->Root().AddChild("Ground");
-        ground.layer = Norwend::Zoz::LayerUtility::MapHit.Layer();
-        ground.SetPosition({0, -1, 0});
-        ground.Add<BoxCollider>().size = Vector3(400, 2, 400);
+        LayGround();
         NorwendBattleManager::SetInstance(Shared<NorwendBattleManager>::Make());
         norwend.GetObject().SetPosition({0, 0.5f, 0});
         norwend.CharacterCtrl = norwend.GetObject().Add<CharacterController>();

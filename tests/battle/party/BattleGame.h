@@ -1,14 +1,13 @@
 #pragma once
 #include "battle/party/BattleManager.h"
 #include "battle/party/Fighters.h"
-#include "core/LayerUtility.h"
 #include "devtools/BattleRecords.h"
-#include "engine/Collider.h"
 #include "engine/Physics.h"
 #include "field/blocks/BlockManager.h"
 #include "masterdata/lookups/Battles.h"
 #include "protocol/battle_move_speed_struct.h"
 #include "tests/ServerGame.h"
+#include "tests/world/InWorld.h"
 
 // A battle on a plain, without its display. The server is the test:
 //
@@ -17,10 +16,7 @@
 class BattleGame : public ServerGame {
 protected:
     BattleGame() : ServerGame(kSampleWorld) {
-        auto& ground = scene.Root().AddChild("Ground");
-        ground.layer = Norwend::Zoz::LayerUtility::MapHit.Layer();
-        ground.SetPosition({0, -1, 0});
-        ground.Add<BoxCollider>().size = Vector3(100, 2, 100);
+        LayGround();
         Norwend::Zoz::BlockManager::SetInstance(Shared<Norwend::Zoz::BlockManager>::Make());
         BattleManager::SetInstance(Shared<BattleManager>::Make());
         battle = BattleManager::GetInstance();

@@ -10,6 +10,7 @@
 #include "tests/GameTest.h"
 #include "tests/core/TestFolder.h"
 #include "tests/masterdata/MasterDataTest.h"
+#include "tests/world/InWorld.h"
 #include "world/objects/NorwendObjectData.h"
 
 using namespace Norwend::Zoz;
@@ -35,10 +36,7 @@ constexpr const char* kTables = R"({
 class FeetTest : public GameTest {
 protected:
     FeetTest() {
-        auto& ground = scene.Root().AddChild("Ground");
-        ground.layer = LayerUtility::MapHit.Layer();
-        ground.SetPosition({0, -1, 0});
-        ground.Add<BoxCollider>().size = Vector3(400, 2, 400);
+        LayGround();
         BlockManager::SetInstance(Shared<BlockManager>::Make());
         scene.Root().AddChild("Eye").Add<Camera>();
         walker.Initialize();

@@ -45,7 +45,7 @@ public:
 protected:
     DebugMenuTest() { server.receiver.debugcommand.Add(this, &DebugMenuTest::OnCommand); }
     ~DebugMenuTest() override { Deployment::Use({}); }
-    UIPreproDebug& Menu() { return dynamic_cast<UIPreproDebug&>(OpenWindow(WindowIndex::PreproDebug)); }
+    UIPreproDebug& Menu() { return OpenWindow<UIPreproDebug>(WindowIndex::PreproDebug); }
 
     TestFolder folder;
     const MasterData data{kSampleWorld};

@@ -37,7 +37,6 @@ protected:
         server.receiver.C2A_request_character_limitbreak.Add(this, &GrantsTest::OnLimit);
         server.receiver.C2A_request_change_battleformation.Add(this, &GrantsTest::OnTeams);
         server.receiver.C2A_request_set_norwend_facility.Add(this, &GrantsTest::OnRooms);
-        inventory.flag = 0xffffffff;
         inventory.character.characters.resize(1);
         std::erase_if(inventory.another.items, [](const auto& item) { return item.itemcode == kBoard; });
         server.sender.A2C_update_inventory(inventory, {});
@@ -77,7 +76,6 @@ TEST_F(GrantsTest, ARefusedLimitBreakIsNotAskedForAgain) {
 
 TEST_F(GrantsTest, DecksAreMadeOfThoseWhoAreThere) {
     inventory = LocalWorld::SampleInventory();
-    inventory.flag = 0xffffffff;
     server.sender.A2C_update_inventory(inventory, {});
     server.sender.A2C_update_battleformation(1, LocalWorld::Teams().formations);
     Start("OnClickGetCharactersPack");

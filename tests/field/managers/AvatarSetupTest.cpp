@@ -67,7 +67,7 @@ TEST_F(AvatarSetupTest, SaysWhoMayBeChosenAndWhyNobodyElse) {
 // What is locked may be tried on, not kept. The player's own character is changed by the server alone.
 TEST_F(AvatarSetupTest, ALockedChoiceGoesBackToWhatIsWorn) {
     const auto avatar = Traveller(true);
-    auto& window = dynamic_cast<UIAvatarSetup&>(OpenWindow(WindowIndex::AvatarSetup));
+    auto& window = OpenWindow<UIAvatarSetup>(WindowIndex::AvatarSetup);
     std::vector<std::uint64_t> chosen;
     window.OnAvatarSetupCompletedAction = {this, [&](const Avatar& one) { chosen.push_back(one.Params.hairStyle); }};
     window.Initialize(*avatar);

@@ -1,8 +1,7 @@
-#include <thread>
-
 #include "app/GameMainObject.h"
 #include "localworld/Peer.h"
 #include "models/login/AccountModel.h"
+#include "tests/WaitFor.h"
 #include "tests/core/TestFolder.h"
 #include "tests/ui/windows/WindowGame.h"
 
@@ -62,13 +61,11 @@ protected:
     }
     template <class Condition>
     bool Until(Condition condition) {
-        for (int i = 0; i < 5000 && !condition(); ++i) {
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        return WaitFor(condition, [&] {
             Frames();
             for (GameServer* server : {&area, &colosseum, &battle})
                 server->Poll();
-        }
-        return condition();
+        });
     }
     bool Arrives(GameServer& server) {
         return Until([&] { return server.peer && Zoz::NetworkManager::GetInstance()->IsConnect(); });

@@ -9,7 +9,7 @@ protected:
     int Shown() const {
         int count = 0;
         for (const auto* effect : scene.FindAll<EffectController>())
-            count += effect->GetObject().IsActiveInHierarchy() && !effect->IsDormancy();
+            count += !effect->IsDormancy();
         return count;
     }
 };

@@ -1,7 +1,6 @@
 #include <filesystem>
 
 #include "art/Things.h"
-#include "devtools/LayoutCheck.h"
 #include "engine/AppFolders.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
@@ -48,10 +47,7 @@ protected:
         if (!IsOpen(index))
             return 0;
         const SceneObject& window = WindowManager::GetWindow(index)->GetObject();
-        const Vector2 screen = Display::Size();
-        for (const std::string& problem : LayoutCheck::Problems(window))
-            ADD_FAILURE() << Game::NewResources::EntryOf(index).name << " on " << screen.x << "x" << screen.y << ": "
-                          << problem;
+        ExpectReadable(window, Game::NewResources::EntryOf(index).name);
         for (const auto* sprite : window.FindAllBelow<Sprite>(true)) {
             const std::string& name = sprite->spriteName;
             EXPECT_TRUE(sprite->atlas != "Things" || Things::Load({name, {}})) << name;
@@ -89,8 +85,7 @@ TEST_F(LayoutsTest, TheDefaultLookIsInOrder) {
             continue;
         auto& window = Build(ui, entry.name, *type);
         Frames(3);
-        for (const std::string& problem : LayoutCheck::Problems(window))
-            ADD_FAILURE() << entry.name << ": " << problem;
+        ExpectReadable(window, entry.name);
         window.DestroyNow();
         ++count;
     }

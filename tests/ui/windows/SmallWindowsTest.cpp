@@ -88,7 +88,7 @@ TEST_F(SmallWindowsTest, HoweverPowerSavingEndsTheGameIsBack) {
     auto& camera = scene.Root().AddChild("Camera").Add<Camera>();
     camera.layers = 77;
     for (int road = 0; road < 2; ++road) {
-        auto& window = dynamic_cast<UIEnelgySavingWindow&>(OpenWindow(WindowIndex::EnelgySavingWindow));
+        auto& window = OpenWindow<UIEnelgySavingWindow>(WindowIndex::EnelgySavingWindow);
         window.Setup();
         window.Setup();
         window.IncrementBattleCount();

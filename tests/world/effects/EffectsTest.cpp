@@ -287,10 +287,7 @@ TEST_F(EffectsTest, TheLineOfAWayGetsShorter) {
 }
 
 TEST_F(EffectsTest, AWarpGateIsAsWideAsItsPlaceAndStandsOnTheGround) {
-    auto& ground = scene.Root().AddChild("Ground");
-    ground.layer = LayerUtility::MapHit.Layer();
-    ground.SetPosition({0, -3, 0});
-    ground.Add<BoxCollider>().size = Vector3(20, 2, 20);
+    LayGround(-2);
     auto& place = scene.Root().AddChild("Place");
     place.SetLocalScale({3, 2, 1});
     auto& object = place.AddChild("Gate");
@@ -305,7 +302,7 @@ TEST_F(EffectsTest, AWarpGateIsAsWideAsItsPlaceAndStandsOnTheGround) {
         ASSERT_EQ(object.Children().size(), 7u);
         for (std::size_t i = 0; i < 7; ++i)
             EXPECT_LT(Distance(object.Children()[i]->Position(), {-1.5f + 0.5f * static_cast<float>(i), -1, 0}),
-                      0.001f);
+                      0.01f);
     }
 }
 

@@ -96,7 +96,7 @@ TEST_F(AccessoryWindowsTest, DetailsOverOthersFollowTheInventory) {
 TEST_F(AccessoryWindowsTest, TheBestAreListedFirst) {
     const UIAccessoryPicker::Accessories candidates{Give(2, 1), Give(3, 5), Give(4, 3)};
     for (const bool isAgain : {false, true}) {  // the order stays
-        auto& window = dynamic_cast<UIAccessorySelectListWindow&>(OpenWindow(WindowIndex::AccessorySelectListWindow));
+        auto& window = OpenWindow<UIAccessorySelectListWindow>(WindowIndex::AccessorySelectListWindow);
         window.Setup(candidates, {});
         if (!isAgain)
             window.GetObject().FindBelow<PopupList>()->SetValue(TextOf("DIC_SORTKEY_RARITY"));
@@ -127,14 +127,13 @@ TEST_F(AccessoryWindowsTest, ABoundIsAlwaysANumber) {
 TEST_F(AccessoryWindowsTest, AChosenOneStaysInTheList) {
     const UIAccessoryPicker::Accessories candidates{Give(2, 1), Give(3, 1), Give(4, 5)};
     Shared<AccessoryInventoryInfo> chosen;
-    dynamic_cast<UIAccessorySelectListWindow&>(OpenWindow(WindowIndex::AccessorySelectListWindow))
+    OpenWindow<UIAccessorySelectListWindow>(WindowIndex::AccessorySelectListWindow)
         .Setup(candidates, {this, [&](const Shared<AccessoryInventoryInfo>& accessory) { chosen = accessory; }});
     Wait(0.5f);
     const auto listed = [&] {
         std::map<std::uint32_t, UIAccessorySelectCell*> cells;
         for (auto* cell : ui.FindAllBelow<UIAccessorySelectCell>())
-            if (cell->GetObject().IsActiveInHierarchy())
-                cells[cell->Item()->Serial] = cell;
+            cells[cell->Item()->Serial] = cell;
         return cells;
     };
     ASSERT_EQ(listed().size(), 3u);

@@ -61,8 +61,7 @@ protected:
     std::string TopRow() const {  // of all that are seen
         const UIAchievementScrollViewItem* top = nullptr;
         for (const auto* row : ui.FindAllBelow<UIAchievementScrollViewItem>())
-            if (row->GetObject().IsActiveInHierarchy() &&
-                (!top || row->GetObject().LocalPosition().y > top->GetObject().LocalPosition().y))
+            if (!top || row->GetObject().LocalPosition().y > top->GetObject().LocalPosition().y)
                 top = row;
         return top ? top->GetObject().FindDescendant("achievementLabel")->Get<Label>().text.Get() : "";
     }

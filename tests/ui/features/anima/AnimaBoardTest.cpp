@@ -31,7 +31,6 @@ protected:
         server.receiver.C2A_request_anima_enhance_open_checkpoint.Add(this, &AnimaBoardTest::OnOpen);
         server.receiver.C2A_request_anima_enhance_change_effect.Add(this, &AnimaBoardTest::OnExchange);
         inventory_struct inventory = LocalWorld::SampleInventory();
-        inventory.flag = 0xffffffff;
         inventory.character.characters = {LocalWorld::SampleCharacter(kRowan, 7)};
         server.sender.A2C_update_inventory(inventory, {});
         server.sender.A2C_request_animalist(LocalWorld::SampleAnima());

@@ -29,9 +29,7 @@ protected:
     static constexpr std::uint64_t kNow = 1'700'000'000;
 
     AnimaConverterTest() : ServerGame(kSampleWorld) {
-        inventory_struct inventory = LocalWorld::SampleInventory();
-        inventory.flag = 0xffffffff;
-        server.sender.A2C_update_inventory(inventory, {});
+        server.sender.A2C_update_inventory(LocalWorld::SampleInventory(), {});
         server.sender.A2C_request_animalist(LocalWorld::SampleAnima());
         server.receiver.C2A_request_anima_converter_candidate_list.Add(this, &AnimaConverterTest::OnList);
         server.receiver.C2A_request_anima_converter_start.Add(this, &AnimaConverterTest::OnStart);
@@ -127,7 +125,7 @@ TEST_F(AnimaConverterTest, OnlyWhoHasEnoughCanBeGivenAway) {
     const auto filters = [&] {
         int count = 0;
         for (auto* cell : ui.FindAllBelow<UIAnimaConverterAnimaCell>())
-            count += cell->GetObject().IsActiveInHierarchy() && cell->GetObject().FindDescendant("filter")->IsActive();
+            count += cell->GetObject().FindDescendant("filter")->IsActive();
         return count;
     };
     const auto offered = open(kRarity, true);

@@ -1,5 +1,4 @@
 #include "core/settings/Config.h"
-#include "devtools/LayoutCheck.h"
 #include "localworld/SampleInventory.h"
 #include "localworld/SampleTeams.h"
 #include "models/formation/BattleFormationModel.h"
@@ -31,11 +30,7 @@ protected:
     BattleChoicesTest() {
         server.receiver.C2A_battle_response_select_team.Add(this, &BattleChoicesTest::OnTeam);
         server.receiver.C2A_request_battle_invite_monster.Add(this, &BattleChoicesTest::OnInvite);
-        Own(LocalWorld::SampleInventory());
-    }
-    void Own(inventory_struct inventory) {
-        inventory.flag = 1 << enum_inventory_type::stack | 1 << enum_inventory_type::character;
-        server.sender.A2C_update_inventory(inventory, {});
+        server.sender.A2C_update_inventory(LocalWorld::SampleInventory(), {});
     }
     static void HaveTeams(std::size_t count) {
         auto teams = LocalWorld::Teams().formations;
@@ -60,20 +55,16 @@ protected:
     }
     void FillTheBox() {
         inventory_struct more;
+        more.flag = 1 << enum_inventory_type::character;
         while (!ItemInventoryModel::Get().IsMonsterInventoryFull()) {
             more.character.characters = {LocalWorld::SampleCharacter(kMossling, ++lastSerial)};
-            Own(more);
+            server.sender.A2C_update_inventory(more, {});
         }
     }
 
-    void ExpectReadable(WindowIndex index) {
-        for (const Vector2 screen : {Vector2{960, 720}, {1080, 2340}, {1280, 720}}) {
-            Display::SetSize(screen);
-            Wait(0.4f);
-            ASSERT_TRUE(IsOpen(index));
-            for (const std::string& problem : LayoutCheck::Problems(WindowManager::GetWindow(index)->GetObject()))
-                ADD_FAILURE() << screen.x << "x" << screen.y << ": " << problem;
-        }
+    void ExpectOpenAndReadable(WindowIndex index) {
+        ASSERT_TRUE(IsOpen(index));
+        ExpectReadableAnywhere(WindowManager::GetWindow(index)->GetObject());
     }
 
     UIBattleResultMonsterJoinWindow& stage = Open<UIBattleResultMonsterJoinWindow>();
@@ -89,7 +80,7 @@ TEST_F(BattleChoicesTest, OnlyWhoHasSeveralTeamsIsAsked) {
 
     HaveTeams(12);
     EXPECT_EQ(Ask(), std::nullopt);
-    ExpectReadable(WindowIndex::BattleNormalSelectTeamWindow);
+    ExpectOpenAndReadable(WindowIndex::BattleNormalSelectTeamWindow);
     Wait(6);  // too long
     EXPECT_EQ(team_, 1u);
 
@@ -127,10 +118,10 @@ TEST_F(BattleChoicesTest, WithoutRoomAnotherOneGoesForIt) {
         ASSERT_TRUE(window);
         const std::uint32_t leaving = window->SwapedMonsterSerialId();
         ASSERT_TRUE(leaving);
-        ExpectReadable(WindowIndex::BattleMonsterSelect);
+        ExpectOpenAndReadable(WindowIndex::BattleMonsterSelect);
         Press("UIBattleResultMonsterSelectWindow.OnClickSwapButton");
         Wait(1);
-        ExpectReadable(WindowIndex::BattleMonsterSwapComfirm);
+        ExpectOpenAndReadable(WindowIndex::BattleMonsterSwapComfirm);
         Press(isSure ? "UIMonsterSwapConfirmWindow.OnConfirm" : "UIMonsterSwapConfirmWindow.OnCancel");
         Wait(1);
         if (!isSure) {

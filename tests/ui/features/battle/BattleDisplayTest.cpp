@@ -4,7 +4,6 @@
 #include "battle/party/MobBattleData.h"
 #include "battle/party/PlayerBattleData.h"
 #include "core/GameTime.h"
-#include "devtools/LayoutCheck.h"
 #include "field/managers/AreaBossManager.h"
 #include "field/managers/DailyBossManager.h"
 #include "masterdata/Rows.h"
@@ -112,8 +111,7 @@ TEST_F(BattleDisplay, NothingLiesOverAnotherThing) {
         Wait(1.2f);
         EXPECT_NE(Read("UIBattlePassiveSkillEffect"), "");
         EXPECT_NE(Read("UIBattleTeamPassiveSkillEffect"), "");
-        for (const std::string& problem : LayoutCheck::Problems(window.GetObject()))
-            ADD_FAILURE() << screen.x << "x" << screen.y << ": " << problem;
+        ExpectReadable(window.GetObject());
         WindowManager::Close(WindowIndex::BattleMain);
         Wait(0.5f);
     }

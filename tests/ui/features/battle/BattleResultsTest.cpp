@@ -1,4 +1,3 @@
-#include "devtools/LayoutCheck.h"
 #include "direction/cameras/CameraComponent.h"
 #include "direction/cameras/CameraRootComponent.h"
 #include "localworld/SampleTeams.h"
@@ -36,9 +35,7 @@ protected:
         return *WindowManager::GetWindow<UIBattleFinish>(WindowIndex::BattleFinish);
     }
     void Read(const std::string& step) {
-        const auto window = WindowManager::GetWindow<UIBattleFinish>(WindowIndex::BattleFinish);
-        for (const std::string& problem : LayoutCheck::Problems(window->GetObject()))
-            ADD_FAILURE() << Display::Size().x << "x" << Display::Size().y << " " << step << ": " << problem;
+        ExpectReadable(WindowManager::GetWindow(WindowIndex::BattleFinish)->GetObject(), step);
     }
     void Close() {
         WindowManager::Close(WindowIndex::BattleFinish);

@@ -1,4 +1,3 @@
-#include "devtools/LayoutCheck.h"
 #include "engine/InputField.h"
 #include "engine/Toggle.h"
 #include "localworld/SampleInventory.h"
@@ -103,10 +102,6 @@ protected:
         return serials;
     }
     std::uint32_t LevelOf(std::uint32_t serial) { return ItemInventoryModel::Get().GetCardInfo(serial)->Level(); }
-    void ExpectGoodLook(const char* what) {
-        for (const std::string& problem : LayoutCheck::Problems(window->GetObject()))
-            ADD_FAILURE() << what << ": " << problem;
-    }
 
     inventory_struct inventory;
     Ref<CardWindow> window;
@@ -123,10 +118,10 @@ TEST_F(CardWindowTest, EveryTabCanBeReadAndPressed) {
         Display::SetSize(screen);
         for (const auto tab : {Status, LevelUp, Refine, Formation}) {
             OpenTab(tab);
-            ExpectGoodLook("tab");
+            ExpectReadable(window->GetObject());
         }
         Tap(window->formationView->GetObject().FindAllBelow<UICardFormationSlotCell>()[0]->GetObject());
-        ExpectGoodLook("filling a place");
+        ExpectReadable(window->GetObject(), "filling a place");
         OpenTab(Status);
     }
 }

@@ -1,4 +1,3 @@
-#include "devtools/LayoutCheck.h"
 #include "engine/Button.h"
 #include "engine/Label.h"
 #include "engine/Slider.h"
@@ -30,14 +29,6 @@ protected:
     CharacterStatsTest() : OwnedCharactersTest(kSampleWorld) {
         server.receiver.C2A_request_iv_lottery.Add(this, &CharacterStatsTest::OnDraw);
         server.receiver.C2A_request_iv_fix.Add(this, &CharacterStatsTest::OnFix);
-    }
-    void ExpectReadable(const SceneObject& window) {
-        for (const Vector2 screen : {Vector2{1080, 2340}, {1440, 1080}, {1920, 1080}}) {
-            Display::SetSize(screen);
-            Wait(0.2f);
-            for (const std::string& problem : LayoutCheck::Problems(window))
-                ADD_FAILURE() << window.name << " on " << screen.x << "x" << screen.y << ": " << problem;
-        }
     }
     int draws = 0;
 };
@@ -110,7 +101,7 @@ TEST_F(CharacterStatsTest, ABeastDrawsNewValues) {
     WindowManager::CreateAndOpen<UIIndividualStatusLotteryWindow>(
         WindowIndex::IndividualStatusLottery, {}, [](UIIndividualStatusLotteryWindow& window) { window.Setup(9); });
     Wait(0.5f);
-    ExpectReadable(WindowManager::GetWindow(WindowIndex::IndividualStatusLottery)->GetObject());
+    ExpectReadableAnywhere(WindowManager::GetWindow(WindowIndex::IndividualStatusLottery)->GetObject());
     const auto draw = [&] {
         Press("UIIndividualStatusLotteryWindow.OnClickTraining");
         Wait(0.3f);
@@ -122,7 +113,7 @@ TEST_F(CharacterStatsTest, ABeastDrawsNewValues) {
     ASSERT_TRUE(result);
     EXPECT_NE(result->stats[0].proposedBonusLabel->text->find("+40"), std::string::npos);
     EXPECT_NE(result->stats[1].proposedBonusLabel->text->find("+10"), std::string::npos);
-    ExpectReadable(result->GetObject());
+    ExpectReadableAnywhere(result->GetObject());
     Press("UIIndividualStatusResultWindow.OnClickApply");
     Wait(0.5f);
     EXPECT_FALSE(IsOpen(WindowIndex::IndividualStatusResult));

@@ -25,17 +25,13 @@ protected:
         GalleryWorld::GiveSomeOfAll();
         UserInfoModel::Get().AccountId = kMe;
     }
-    template <class T>
-    T& Show(WindowIndex index) {
-        return dynamic_cast<T&>(OpenWindow(index));
-    }
     static std::vector<std::string> Read(WindowIndex window, std::string_view name) {
         return ListTexts(WindowManager::GetWindow(window)->GetObject(), name);
     }
 };
 
 TEST_F(CharacterTradeTest, OffersOfOthersAreListed) {
-    auto& window = Show<UICharacterTradeRequestWindow>(WindowIndex::CharacterTradeRequest);
+    auto& window = OpenWindow<UICharacterTradeRequestWindow>(WindowIndex::CharacterTradeRequest);
     window.Setup(kEvent, CharacterTableHelper::GetCharacterData(kEmberFox));
     server.sender.A2C_response_eventtrade_exhibit_list({{1, kMossling, "Late", kNow + 90'061},
                                                         {kMe, kMossling, "Me", kNow + 10},
@@ -50,7 +46,7 @@ TEST_F(CharacterTradeTest, OffersOfOthersAreListed) {
 }
 
 TEST_F(CharacterTradeTest, ARefusedWithdrawalLeavesTheOffer) {
-    auto& window = Show<UICharacterTradeRegisterWindow>(WindowIndex::CharacterTradeRegister);
+    auto& window = OpenWindow<UICharacterTradeRegisterWindow>(WindowIndex::CharacterTradeRegister);
     window.SetupRegister(kEvent);
     const auto beast = ItemInventoryModel::Get().FindCharacters(kMossling).front();
     server.sender.A2C_response_eventtrade_information(
@@ -73,7 +69,7 @@ TEST_F(CharacterTradeTest, ARefusedWithdrawalLeavesTheOffer) {
 // Names don't tell who somebody is.
 TEST_F(CharacterTradeTest, TheHistoryKnowsBothSides) {
     UserInfoModel::Get().Name = "Ilse";
-    Show<UICharacterTradeHistoryWindow>(WindowIndex::CharacterTradeHistory).Setup();
+    OpenWindow<UICharacterTradeHistoryWindow>(WindowIndex::CharacterTradeHistory).Setup();
     server.sender.A2C_response_eventtrade_history(
         {{1, kMe, "Ilse", kMossling, 8, "Ilse", kEmberFox}, {2, 9, "Orla", kEmberFox, kMe, "Ilse", kMossling}});
     Wait(0.2f);

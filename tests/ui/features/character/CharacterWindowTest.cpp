@@ -40,13 +40,7 @@ protected:
         Wait(0.6f);
         window = WindowManager::GetWindow<CharacterWindow>(WindowIndex::CharacterWindow);
     }
-    std::vector<UICharacterCellBase*> Cells() {
-        std::vector<UICharacterCellBase*> cells;
-        for (auto* cell : window->GetObject().FindAllBelow<UICharacterCellBase>())
-            if (cell->GetObject().IsActiveInHierarchy())
-                cells.push_back(cell);
-        return cells;
-    }
+    std::vector<UICharacterCellBase*> Cells() { return window->GetObject().FindAllBelow<UICharacterCellBase>(); }
     Serials Listed() {
         Serials serials;
         for (const auto* cell : Cells())

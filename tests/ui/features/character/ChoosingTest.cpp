@@ -46,11 +46,7 @@ protected:
         server.receiver.C2A_request_get_herotap_favorite.Add(this, &ChoosingTest::OnGetFavorites);
         server.receiver.C2A_request_useitem_recovery_stamina.Add(this, &ChoosingTest::OnRecovery);
         server.receiver.C2A_request_sellitem.Add(this, &ChoosingTest::OnSell);
-        Tell(LocalWorld::SampleInventory());
-    }
-    void Tell(inventory_struct inventory) {
-        inventory.flag = 1 << enum_inventory_type::stack | 1 << enum_inventory_type::character;
-        server.sender.A2C_update_inventory(inventory, {});
+        server.sender.A2C_update_inventory(LocalWorld::SampleInventory(), {});
     }
     template <class W>
     W& OpenAs(WindowIndex index, void (*setUp)(W&)) {
@@ -58,17 +54,11 @@ protected:
         Wait(0.7f);
         return *WindowManager::GetWindow<W>(index);
     }
-    template <class T>
-    std::vector<T*> Seen() {
-        auto all = ui.FindAllBelow<T>();
-        std::erase_if(all, [](const T* one) { return !one->GetObject().IsActiveInHierarchy(); });
-        return all;
-    }
     // Only cells in view are there, some frames after a list has moved.
     template <class T>
     T* CellOf(const char* name) {
         for (int frames = 0; frames < 100; ++frames) {
-            for (auto* cell : Seen<T>())
+            for (auto* cell : ui.FindAllBelow<T>())
                 if (cell->characterInfo && cell->characterInfo->Name == name)
                     return cell;
             Frames();
@@ -76,7 +66,7 @@ protected:
         throw std::runtime_error(std::string(name) + " isn't listed");
     }
     std::size_t ChosenCount() {
-        const auto cells = Seen<UICharacterCellSmallForMultiSelect>();
+        const auto cells = ui.FindAllBelow<UICharacterCellSmallForMultiSelect>();
         return static_cast<std::size_t>(
             std::count_if(cells.begin(), cells.end(), [](const auto* cell) { return cell->characterInfo != nullptr; }));
     }
@@ -130,7 +120,7 @@ TEST_F(ChoosingTest, AChosenConditionStandsForItsGroup) {
     });
     Press("CharacterSortFilterWindow.OnClickAbnormalCoditionAttackFilterButton");
     Wait(0.5f);
-    for (auto* cell : Seen<CheckboxFilterCell>())
+    for (auto* cell : ui.FindAllBelow<CheckboxFilterCell>())
         if (cell->ItemName() == "Frozen")
             Tap(cell->toggle->GetObject());
     Press("CommonFilterWindow.OnClickOK");
@@ -147,13 +137,13 @@ TEST_F(ChoosingTest, BeastsGoOnlyWhenTheServerSaysSo) {
         WindowIndex::CharacterMultiSelectWindow,
         [](UICharacterMultiSelectWindow& window) { window.OpenAsBeastDischargeMode(); });
     using Cell = UICharacterCellLargeMulti;
-    const auto cells = Seen<Cell>();
+    const auto cells = ui.FindAllBelow<Cell>();
     ASSERT_GE(cells.size(), 3u);
     for (int i = 0; i < 3; ++i)
         Tap(cells[static_cast<std::size_t>(i)]->GetObject());
     EXPECT_EQ(ChosenCount(), 3u);
     int warnings = 0;
-    for (const auto* cell : Seen<UICharacterCellSmallForMultiSelect>())
+    for (const auto* cell : ui.FindAllBelow<UICharacterCellSmallForMultiSelect>())
         if (cell->characterInfo) {
             const bool isWarned = cell->itemDataIcon->GetSetting()->warningObjectRoot->IsActive();
             EXPECT_EQ(isWarned, ItemInventoryModel::IsWarnDeleting(*cell->characterInfo));
@@ -181,7 +171,7 @@ TEST_F(ChoosingTest, BeastsGoOnlyWhenTheServerSaysSo) {
     Wait(0.5f);
     AnswerDialogs();
     EXPECT_EQ(ChosenCount(), 0u);
-    for (const auto* cell : Seen<Cell>())
+    for (const auto* cell : ui.FindAllBelow<Cell>())
         EXPECT_EQ(std::count(chosen.begin(), chosen.end(), cell->characterInfo->Serial), 0);
 }
 
@@ -189,13 +179,13 @@ TEST_F(ChoosingTest, NobodyIsOfferedBeforeTheFavouritesAreKnown) {
     using Window = UICharacterMultiSelectWindow;
     using Cell = UICharacterCellLargeMulti;
     OpenAs<Window>(WindowIndex::CharacterMultiSelectWindow, [](Window& window) { window.OpenAsBeastDischargeMode(); });
-    Tap(Seen<Cell>().at(0)->GetObject());
+    Tap(ui.FindAllBelow<Cell>().at(0)->GetObject());
     EXPECT_EQ(ChosenCount(), 1u);
     WindowManager::Close(WindowIndex::CharacterMultiSelectWindow);
     Wait(0.5f);
     server.receiver.C2A_request_get_herotap_favorite.Remove(this, &ChoosingTest::OnGetFavorites);
     OpenAs<Window>(WindowIndex::CharacterMultiSelectWindow, [](Window& window) { window.OpenAsHeroTapFavoriteMode(); });
-    EXPECT_TRUE(Seen<Cell>().empty());
+    EXPECT_TRUE(ui.FindAllBelow<Cell>().empty());
     EXPECT_EQ(ChosenCount(), 0u);
 }
 
@@ -245,7 +235,7 @@ TEST_F(ChoosingTest, StaminaComesBackForItemsAsOftenAsThereAreRecoveries) {
         window.Setup(ItemInventoryModel::Get().CharacterInventoryInfoDic.First([](const auto&) { return true; }));
     });
     server.receiver.C2A_request_use_stackeditem.Add(this, &ChoosingTest::OnUse);
-    const auto cells = Seen<UIRecoveryItemSelectCell>();
+    const auto cells = ui.FindAllBelow<UIRecoveryItemSelectCell>();
     ASSERT_GE(cells.size(), 2u);
     EXPECT_EQ(cells[1]->UseCountLimit, 10u);
     Press("UIRecoveryItemSelectCell.OnClickUse");
@@ -259,14 +249,14 @@ TEST_F(ChoosingTest, StaminaComesBackForItemsAsOftenAsThereAreRecoveries) {
     for (int i = 0; i < 12; ++i)
         Call("UICountChooser.OnMore");
     EXPECT_EQ(many.UseCount, 9);
-    Tell(LocalWorld::SampleInventory());  // the answer to the first one, under the open question
+    server.sender.A2C_update_inventory(LocalWorld::SampleInventory(), {});  // the answer to the first one
     Press("UIContinuousUseWindow.OnClickUseButton");
     Wait(0.5f);
     EXPECT_TRUE(used[1] == 9 && cells[1]->UseCountLimit == 9);  // once, for however many
     server.sender.A2C_response_use_stackeditem(enum_result_state::error_less_item, used[0], 9,
                                                static_cast<std::uint32_t>(used[2]));
     EXPECT_FALSE(Told().empty());
-    EXPECT_EQ(Seen<UIRecoveryItemSelectCell>().at(1)->UseCountLimit, 10u);  // nothing has been used
+    EXPECT_EQ(ui.FindAllBelow<UIRecoveryItemSelectCell>().at(1)->UseCountLimit, 10u);  // nothing has been used
 }
 
 TEST_F(ChoosingTest, ATeamRecoversWithOneRequest) {
@@ -282,7 +272,7 @@ TEST_F(ChoosingTest, ATeamRecoversWithOneRequest) {
         }
     using Window = UICollectiveStaminaRecoveryWindow;
     OpenAs<Window>(WindowIndex::CollectiveStaminaRecoveryWindow, [](Window& window) { window.Setup(team); });
-    Tap(Seen<UICollectiveStaminaRecoveryCell>().at(1)->GetObject().FindBelow<Button>()->GetObject());
+    Tap(ui.FindAllBelow<UICollectiveStaminaRecoveryCell>().at(1)->GetObject().FindBelow<Button>()->GetObject());
     Wait(0.5f);
     Press("UICollectiveStaminaRecoveryConfirmWindow.OnClickConfirm");
     Frames(2);
@@ -296,7 +286,7 @@ TEST_F(ChoosingTest, ATeamRecoversWithOneRequest) {
 TEST_F(ChoosingTest, WhatIsGoodForGoldAloneIsSoldTogether) {
     UISellGoldItemWindow::OpenSellGoldItemWindow(700);
     Wait(0.7f);
-    EXPECT_EQ(Seen<UILevelUpMaterialInfoCell>().size(), 2u);
+    EXPECT_EQ(ui.FindAllBelow<UILevelUpMaterialInfoCell>().size(), 2u);
     for (int i = 0; i < 2; ++i)
         Press("UILevelUpMaterialInfoCell.OnClickIncreaseSellCount");
     Press("UISellGoldItemWindow.OnClickSell");

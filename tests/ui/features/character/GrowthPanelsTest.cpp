@@ -1,4 +1,3 @@
-#include "devtools/LayoutCheck.h"
 #include "engine/Slider.h"
 #include "localworld/SampleInventory.h"
 #include "masterdata/TextOf.h"
@@ -30,7 +29,6 @@ protected:
         server.receiver.C2A_request_mutation.Add(this, &GrowthPanelsTest::OnMutation);
         server.receiver.C2A_request_cancel_mutation.Add(this, &GrowthPanelsTest::OnCancelMutation);
         server.sender.A2C_request_animalist(LocalWorld::SampleAnima());
-        inventory.flag = 1u << enum_inventory_type::character | 1u << enum_inventory_type::stack;
         server.sender.A2C_response_inventory(inventory);
     }
     characterinformation_struct& RecordOf(std::uint64_t code) {
@@ -58,8 +56,7 @@ protected:
         window = WindowManager::GetWindow<CharacterWindow>(WindowIndex::CharacterWindow);
         window->lists->ReSetActiveCharacter(serial);
         Wait(0.3f);
-        for (const std::string& problem : LayoutCheck::Problems(*window->GetObject().FindDescendant("tabArea")))
-            ADD_FAILURE() << problem;
+        ExpectReadable(*window->GetObject().FindDescendant("tabArea"));
     }
     const CharacterInventoryInfo& Own() {
         return *ItemInventoryModel::Get().GetCharacterFromSerial(serial);

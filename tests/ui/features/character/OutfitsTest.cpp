@@ -47,21 +47,13 @@ protected:
             [this](CharacterWindow& opened) { opened.ShowCharacterOutfitViewFromOutside(rowan, {}, 0); });
         Wait(0.8f);
     }
-    template <class T>
-    std::vector<T*> Seen() {
-        auto all = ui.FindAllBelow<T>();
-        std::erase_if(all, [](const T* one) { return !one->GetObject().IsActiveInHierarchy(); });
-        return all;
-    }
     UIPremiumCostumeCell& Costume(std::uint64_t code) {
-        for (auto* cell : Seen<UIPremiumCostumeCell>())
+        for (auto* cell : ui.FindAllBelow<UIPremiumCostumeCell>())
             if (cell->Code() == code)
                 return *cell;
         throw std::runtime_error("It isn't offered");
     }
-    bool CanWear() {
-        return ui.FindDescendant("confirmWearButton")->Get<Button>().IsClickable();
-    }
+    bool CanWear() { return ui.FindDescendant("confirmWearButton")->Get<Button>().IsClickable(); }
     void Tell(const characterinformation_struct& record) {
         inventory_struct inventory;
         inventory.flag = 1 << enum_inventory_type::character;
@@ -79,7 +71,7 @@ protected:
 
 TEST_F(OutfitsTest, OnlyWhatIsOwnedCanBeWorn) {
     OpenOutfits();
-    const auto cells = Seen<CostumeCell>();
+    const auto cells = ui.FindAllBelow<CostumeCell>();
     ASSERT_EQ(cells.size(), 5u);  // two costumes, three rarities
     EXPECT_FALSE(CanWear());
     Tap(Costume(kWinterCoat).GetObject());
@@ -115,7 +107,7 @@ TEST_F(OutfitsTest, OthersDontProfitFromMyCostumes) {
     player.characters_info.resize(1);
     player.characters_info[0].code = rowan->ItemCode;
     player.characters_info[0].level.level = 1;
-    auto& window = dynamic_cast<UIUserInformationCharacterWindow&>(OpenWindow(WindowIndex::UserInformationCharacter));
+    auto& window = OpenWindow<UIUserInformationCharacterWindow>(WindowIndex::UserInformationCharacter);
     const auto healthOf = [&](std::uint32_t account) {
         player.account_id = account;
         window.SetInfo(player);
@@ -160,8 +152,8 @@ TEST_F(OutfitsTest, ANameIsTakenByTheServer) {
         Wait(0.5f);
     };
     open();
-    auto& input = *WindowManager::GetWindow<UICharacterChangeNameWindow>(WindowIndex::CharacterChangeNameWindow)
-                       ->nameInput;
+    auto& input =
+        *WindowManager::GetWindow<UICharacterChangeNameWindow>(WindowIndex::CharacterChangeNameWindow)->nameInput;
     for (const char* refused : {"", "<b>"}) {
         input.SetValue(refused);
         Press("UICharacterChangeNameWindow.OnClickSend");
@@ -197,7 +189,7 @@ TEST_F(OutfitsTest, ThePlayerChoosesAStyle) {
         Wait(0.5f);
     };
     open();
-    const auto cells = Seen<UISelectCharacterStyleCell>();
+    const auto cells = ui.FindAllBelow<UISelectCharacterStyleCell>();
     ASSERT_EQ(cells.size(), 2u);
     Tap(cells[1]->GetObject());
     Wait(0.5f);

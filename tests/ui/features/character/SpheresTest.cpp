@@ -40,7 +40,6 @@ protected:
         ui.Add<UIModelViewManager>();
         server.receiver.C2A_request_use_zuzerevova.Add(this, &SpheresTest::OnSphere);
         server.receiver.C2A_request_use_training_facility.Add(this, &SpheresTest::OnTraining);
-        inventory.flag = 1u << enum_inventory_type::character | 1u << enum_inventory_type::stack;
         server.sender.A2C_response_inventory(inventory);
     }
     void Open() {

@@ -4,20 +4,18 @@
 #include "battle/colosseum/ColosseumInventoryController.h"
 #include "battle/colosseum/ColosseumManager.h"
 #include "battle/colosseum/ColosseumReplayController.h"
-#include "core/LayerUtility.h"
 #include "core/input/ScreenInputController.h"
-#include "devtools/LayoutCheck.h"
 #include "direction/cameras/CameraComponent.h"
 #include "direction/cameras/CameraRootComponent.h"
 #include "engine/Assets.h"
 #include "engine/Camera.h"
-#include "engine/Collider.h"
 #include "engine/Label.h"
 #include "engine/Slider.h"
 #include "protocol/colosseum_create_character_struct.h"
 #include "protocol/colosseum_set_character_struct.h"
 #include "tests/ServerGame.h"
 #include "tests/net/AnyMessages.h"
+#include "tests/world/InWorld.h"
 #include "tutorial/TutorialManager.h"
 #include "ui/features/colosseum/UIColosseumStaminaRecoveryWindow.h"
 #include "ui/features/colosseum/battle/UIColosseumBattleMainOnline.h"
@@ -43,10 +41,7 @@ using State = UIColosseumCard::CardStateType;
 class ColosseumBattleTest : public ServerGame {
 protected:
     ColosseumBattleTest() : ServerGame(kSampleWorld) {
-        auto& ground = scene.Root().AddChild("Ground");
-        ground.layer = LayerUtility::MapHit.Layer();
-        ground.SetPosition({0, -1, 0});
-        ground.Add<BoxCollider>().size = Vector3(100, 2, 100);
+        LayGround();
         auto& eye = scene.Root().AddChild("Eye");
         eye.SetPosition({0, 30, 0});
         eye.LookAt({}, Vector3::Forward());
@@ -116,13 +111,9 @@ protected:
         Frames(2);
     }
     void ExpectReadable(WindowIndex index, const std::string& name) {
-        for (const Vector2 screen : {Vector2{1920, 1080}, {1440, 1080}}) {
-            Display::SetSize(screen);
-            Wait(0.4f);
-            ASSERT_TRUE(IsOpen(index)) << name;
-            for (const std::string& problem : LayoutCheck::Problems(WindowManager::GetWindow(index)->GetObject()))
-                ADD_FAILURE() << name << " on " << screen.x << ": " << problem;
-        }
+        Wait(0.4f);
+        ASSERT_TRUE(IsOpen(index)) << name;
+        ExpectReadableAnywhere(WindowManager::GetWindow(index)->GetObject(), name);
     }
     // Twice: what the first opening leaves behind meets the second.
     template <class T, class F>

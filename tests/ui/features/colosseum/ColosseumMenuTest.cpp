@@ -1,4 +1,3 @@
-#include "devtools/LayoutCheck.h"
 #include "engine/Label.h"
 #include "localworld/SampleInventory.h"
 #include "models/colosseum/ColosseumMenuModel.h"
@@ -24,9 +23,7 @@ class ColosseumMenuTest : public ServerGame {
 protected:
     ColosseumMenuTest() : ServerGame(kSampleWorld) {
         ui.Add<UIModelViewManager>();
-        auto inventory = LocalWorld::SampleInventory();
-        inventory.flag = ~0u;  // all of it
-        server.sender.A2C_response_inventory(inventory);
+        server.sender.A2C_response_inventory(LocalWorld::SampleInventory());
         server.receiver.C2A_request_change_colosseum_team.Add(this, &ColosseumMenuTest::OnSave);
         server.receiver.C2A_request_field_player_information.Add(this, &ColosseumMenuTest::OnProfile);
         for (std::uint32_t id = 1; id <= 2; ++id) {
@@ -57,15 +54,13 @@ protected:
     }
     void TapCharacter(std::uint32_t serial) {  // 0: the cell that takes somebody out
         for (auto* cell : window->GetObject().FindAllBelow<UICharacterCellTeamFormation>())
-            if (cell->GetObject().IsActiveInHierarchy() &&
-                (cell->characterInfo ? cell->characterInfo->Serial : 0) == serial)
+            if ((cell->characterInfo ? cell->characterInfo->Serial : 0) == serial)
                 return Tap(cell->GetObject());
         ADD_FAILURE() << "nobody with " << serial;
     }
     std::uint32_t Outsider() {  // the first one who could come
         for (auto* cell : window->GetObject().FindAllBelow<UICharacterCellTeamFormation>())
-            if (cell->GetObject().IsActiveInHierarchy() && cell->characterInfo &&
-                editor->PlaceOf(*cell->characterInfo) < 0)
+            if (cell->characterInfo && editor->PlaceOf(*cell->characterInfo) < 0)
                 return cell->characterInfo->Serial;
         return 0;
     }
@@ -75,14 +70,6 @@ protected:
             serials.push_back(slot.Serial);
         serials.resize(5);
         return serials;
-    }
-    void ExpectReadable(const SceneObject& object, const std::string& name) {
-        for (const Vector2 screen : {Vector2{1920, 1080}, {1440, 1080}}) {
-            Display::SetSize(screen);
-            Wait(0.5f);
-            for (const std::string& problem : LayoutCheck::Problems(object))
-                ADD_FAILURE() << name << ": " << problem;
-        }
     }
 
     Ref<CharacterWindow> window;
@@ -132,7 +119,7 @@ TEST_F(ColosseumMenuTest, AnotherFilterSavesNothing) {
 
 TEST_F(ColosseumMenuTest, TheEditorCanBeRead) {
     OpenEditor();
-    ExpectReadable(window->GetObject(), "editor");
+    ExpectReadableAnywhere(window->GetObject(), "editor");
     EXPECT_FALSE(log.Contains("[error]"));
 }
 
@@ -144,8 +131,8 @@ TEST_F(ColosseumMenuTest, EveryMenuCanBeRead) {
         Wait(0.5f);
         server.sender.A2C_response_new_colosseum_get_season_ranking(1, {{7, 1, 1, "Liv", 900, "Keepers"}},
                                                                     {1, 0, 0, "", 12, ""}, {}, {}, {});
-        ExpectReadable(WindowManager::GetWindow(WindowIndex::ColosseumMenu)->GetObject(),
-                       "menu " + std::to_string(static_cast<int>(type)));
+        ExpectReadableAnywhere(WindowManager::GetWindow(WindowIndex::ColosseumMenu)->GetObject(),
+                               "menu " + std::to_string(static_cast<int>(type)));
     }
     EXPECT_FALSE(log.Contains("[error]"));
 }
@@ -197,7 +184,7 @@ TEST_F(ColosseumMenuTest, WhoMayntEnterSeesTheRefusalAlone) {
 
 TEST_F(ColosseumMenuTest, TheHubLeadsToAMenu) {
     OpenWindow(WindowIndex::ColosseumPopupMenuWindow);
-    ExpectReadable(WindowManager::GetWindow(WindowIndex::ColosseumPopupMenuWindow)->GetObject(), "hub");
+    ExpectReadableAnywhere(WindowManager::GetWindow(WindowIndex::ColosseumPopupMenuWindow)->GetObject(), "hub");
     Press("UIColosseumPopupEntry.OnClickEntry");
     Wait(0.5f);
     EXPECT_TRUE(IsOpen(WindowIndex::ColosseumMenu));

@@ -36,8 +36,7 @@ protected:
     std::vector<std::string> Winners() {
         std::vector<std::string> names;
         for (const auto* row : ui.FindAllBelow<UIColosseumReplayMenuCell>())
-            if (row->GetObject().IsActiveInHierarchy())
-                names.push_back(row->GetObject().FindDescendant("PlayerNameLabel")->Get<Label>().text);
+            names.push_back(row->GetObject().FindDescendant("PlayerNameLabel")->Get<Label>().text);
         return names;
     }
     std::vector<std::uint32_t> ranks;

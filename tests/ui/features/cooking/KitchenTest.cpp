@@ -104,10 +104,7 @@ TEST_F(KitchenTest, NoMoreGoesInThanTheDishTakes) {
     model.ClearRequireMaterials(0);
     UICookingFoodMaterialSelectWindow::Open(0, kMeat, {});
     Wait(0.5f);
-    std::vector<UILevelUpMaterialInfoCell*> rows;
-    for (auto* row : ui.FindAllBelow<UILevelUpMaterialInfoCell>())
-        if (row->GetObject().IsActiveInHierarchy())
-            rows.push_back(row);
+    const auto rows = ui.FindAllBelow<UILevelUpMaterialInfoCell>();
     ASSERT_EQ(rows.size(), 2u);
     for (const int count : {1, 2, 2}) {
         Press("UILevelUpMaterialInfoCell.OnClickIncreaseSellCount");

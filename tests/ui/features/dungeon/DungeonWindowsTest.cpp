@@ -42,9 +42,7 @@ constexpr std::uint64_t kKey = 8000000005;
 class DungeonWindowsTest : public ServerGame {
 protected:
     DungeonWindowsTest() : ServerGame(kSampleWorld) {
-        auto inventory = LocalWorld::SampleInventory();
-        inventory.flag = ~0u;  // all of it
-        server.sender.A2C_response_inventory(inventory);
+        server.sender.A2C_response_inventory(LocalWorld::SampleInventory());
         server.receiver.C2A_request_battleformation_information.Add(this, &DungeonWindowsTest::OnTeams);
         server.receiver.C2A_request_instancedungeon_list.Add(this, &DungeonWindowsTest::OnList);
         server.receiver.C2A_request_instancedungeon_create.Add(this, &DungeonWindowsTest::OnCreate);
@@ -83,8 +81,7 @@ protected:
     std::vector<std::string> Texts(WindowIndex index) {
         std::vector<std::string> texts;
         for (const auto* label : WindowManager::GetWindow(index)->GetObject().FindAllBelow<Label>())
-            if (label->GetObject().IsActiveInHierarchy())
-                texts.push_back(label->text);
+            texts.push_back(label->text);
         return texts;
     }
     bool Says(WindowIndex index, const std::string& text) {
@@ -204,7 +201,7 @@ TEST_F(DungeonWindowsTest, ARoomHasANameAndMayHaveAPassword) {
                  {"Moss", "fern", true, true, "Moss/fern"},
                  {"Moss", "", true, false, "Moss/"},  // where there are no passwords the mark doesn't count
                  {"Moss", "fern", false, true, "Moss/"}};
-    auto& window = dynamic_cast<Window&>(OpenWindow(WindowIndex::InstanceDungeonRoomCreateWindow));
+    auto& window = OpenWindow<Window>(WindowIndex::InstanceDungeonRoomCreateWindow);
     const auto inputs = window.GetObject().FindAllBelow<InputField>(true);
     Toggle& hasPassword = *window.GetObject().FindAllBelow<Toggle>(true).at(0);
     for (const auto& one : cases) {
@@ -229,7 +226,7 @@ TEST_F(DungeonWindowsTest, ARoomCostsATicket) {
     auto& things = ItemInventoryModel::Get().StackItemInventoryInfoDic;
     for (const std::uint32_t owned : {0u, 1u}) {
         things[kKey] = Shared<StackItemInventoryInfo>::Make(kKey, owned);
-        auto& window = dynamic_cast<Window&>(OpenWindow(WindowIndex::InstanceDungeonJoinRoomWindow));
+        auto& window = OpenWindow<Window>(WindowIndex::InstanceDungeonJoinRoomWindow);
         window.SetUp(*InstanceDungeonTableHelper::Get(kVault), 1'700'000'125'000);
         instancedungeon_detail_struct room;
         room.members.resize(2);

@@ -41,9 +41,7 @@ protected:
         ui.Add<UIModelViewManager>();
         CharacterLibraryManager::SetInstance(Shared<CharacterLibraryManager>::Make());
         CharacterLibraryManager::GetInstance()->InitializeManager();
-        auto inventory = LocalWorld::SampleInventory();
-        inventory.flag = 0xffffffff;
-        server.sender.A2C_update_inventory(inventory, {});
+        server.sender.A2C_update_inventory(LocalWorld::SampleInventory(), {});
         server.receiver.C2A_request_character_equipment.Add(this, &EquipmentTabTest::OnWear);
         server.receiver.C2A_request_equipment_slot_enhance_levelup.Add(this, &EquipmentTabTest::OnEnhance);
         rowan = ItemInventoryModel::Get().GetCharacterFromBase(kRowan);
@@ -53,12 +51,6 @@ protected:
         });
         Wait(0.8f);
     }
-    template <class T>
-    std::vector<T*> Seen() {
-        auto all = ui.FindAllBelow<T>();
-        std::erase_if(all, [](const T* one) { return !one->GetObject().IsActiveInHierarchy(); });
-        return all;
-    }
 
     Shared<CharacterInventoryInfo> rowan;
     std::tuple<std::uint32_t, std::uint32_t, std::uint64_t> worn;
@@ -67,12 +59,12 @@ protected:
 };
 
 TEST_F(EquipmentTabTest, AnotherPieceIsWorn) {
-    const auto cells = Seen<UIEquipmentInfoCell>();
+    const auto cells = ui.FindAllBelow<UIEquipmentInfoCell>();
     ASSERT_EQ(cells.size(), 2u);
     EXPECT_EQ(cells[0]->equipInfo()->ItemCode, rowan->EquipmentIds[0]);
     Press("UIEquipmentInfoCell.OnClickChangeEquipment");
     Wait(0.5f);
-    const auto choice = Seen<UIEquipmentSelectCell>();
+    const auto choice = ui.FindAllBelow<UIEquipmentSelectCell>();
     ASSERT_GT(choice.size(), 1u);
     EXPECT_LE(choice[0]->equipInfo()->Data->rarity, choice[1]->equipInfo()->Data->rarity);
     Press("UIEquipmentSelectCell.OnClickChangeEquipment");
@@ -102,7 +94,7 @@ TEST_F(EquipmentTabTest, ASlotTakesWhatWasChosen) {
     EXPECT_FALSE(window.enhanceButton->IsClickable());
     Press("UIEquipmentSlotEnhanceWindow.OnClickCell");
     Wait(0.6f);
-    for (auto* cell : Seen<EquipmentCheckCell>())  // more than are needed do nothing
+    for (auto* cell : ui.FindAllBelow<EquipmentCheckCell>())  // more than are needed do nothing
         cell->onClick();
     Press("EquipmentSlotMaterialSelectWindow.OnClickConfirm");
     Wait(0.6f);
@@ -143,12 +135,12 @@ TEST_F(EquipmentTabTest, OthersCrystalsAreToldOfEachTime) {
 TEST_F(EquipmentTabTest, EachListIsThere) {
     Press("UIEquipmentListController.OnSwitchAuxiliaryEquipmentListClicked");
     Wait(0.4f);
-    EXPECT_EQ(Seen<UIAuxiliaryEquipmentSlotCell>().size(), 2u);
+    EXPECT_EQ(ui.FindAllBelow<UIAuxiliaryEquipmentSlotCell>().size(), 2u);
     Press("UIAuxiliaryEquipmentIndexCell.OnClickIndex");
     Wait(0.5f);
     EXPECT_TRUE(HasShown(WindowIndex::UIEquipSelectListWindow) ||
                 HasShown(WindowIndex::AuxiliaryEquipmentUnlockIndexDialog));
     Press("UIEquipmentListController.OnSwitchDisplayEquipmentListClicked");
     Wait(0.4f);
-    EXPECT_GT(Seen<UIDisplayEquipmentCell>().size(), 1u);
+    EXPECT_GT(ui.FindAllBelow<UIDisplayEquipmentCell>().size(), 1u);
 }

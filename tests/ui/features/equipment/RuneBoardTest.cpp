@@ -47,11 +47,7 @@ protected:
         rowan = ItemInventoryModel::Get().GetCharacterFromBase(kRowan);
         piece = rowan->EquipmentInventoryInfos()[0];
     }
-    void TellInventory() {
-        auto inventory = LocalWorld::SampleInventory();
-        inventory.flag = 0xffffffff;
-        server.sender.A2C_update_inventory(inventory, {});
-    }
+    void TellInventory() { server.sender.A2C_update_inventory(LocalWorld::SampleInventory(), {}); }
     UIEquipmentBoard& OpenBoard() {
         UIEquipmentBoard::OpenFor(piece);
         Wait(0.6f);
@@ -157,11 +153,10 @@ TEST_F(RuneBoardTest, FreePlacesCostWhatIsCharged) {
 TEST_F(RuneBoardTest, WhatRunesBringIsToldWithTheirFactors) {
     piece->BaseArmorParam.atk = piece->NowArmorParam.atk = 100;
     piece->NowArmorParam.atk_rate = 1.03f;
-    auto& dialog = dynamic_cast<UIEquipmentBoardEffectDialog&>(OpenWindow(WindowIndex::EquipmentBoardEffectDialog));
+    auto& dialog = OpenWindow<UIEquipmentBoardEffectDialog>(WindowIndex::EquipmentBoardEffectDialog);
     dialog.SetUp(piece, rowan->Serial);
     EXPECT_EQ(dialog.stats[1].value->text.Get(), "100");
-    EXPECT_EQ(dialog.stats[1].added->text.Get(),
-              FormatText(TextOf("DIC_EQUIP_CELL_AUXILIARY_ADD_PARAM_FORMAT"), 3));
+    EXPECT_EQ(dialog.stats[1].added->text.Get(), FormatText(TextOf("DIC_EQUIP_CELL_AUXILIARY_ADD_PARAM_FORMAT"), 3));
 }
 
 TEST_F(RuneBoardTest, ALimitIsTriedUntilItBreaks) {

@@ -29,7 +29,7 @@ struct PlacesTest : ServerGame {
 
     UIGpsWindow& Open(Location::Place place) {
         Location::Pretend(place);
-        auto& window = dynamic_cast<UIGpsWindow&>(OpenWindow(WindowIndex::GpsWindow));
+        auto& window = OpenWindow<UIGpsWindow>(WindowIndex::GpsWindow);
         window.SetUp(FirstRow(Tables().PartialData->GpsListTable, &NorwendData::GpsListTableData::code, 1u));
         Wait(0.3f);
         return window;

@@ -1,4 +1,3 @@
-#include "devtools/LayoutCheck.h"
 #include "engine/Button.h"
 #include "localworld/SampleInventory.h"
 #include "localworld/SampleTeams.h"
@@ -32,9 +31,7 @@ protected:
 
     TeamFormationTest() : ServerGame(kSampleWorld) {
         ui.Add<UIModelViewManager>();
-        auto inventory = LocalWorld::SampleInventory();
-        inventory.flag = ~0u;  // all of it
-        server.sender.A2C_response_inventory(inventory);
+        server.sender.A2C_response_inventory(LocalWorld::SampleInventory());
         server.receiver.C2A_request_change_battleformation.Add(this, &TeamFormationTest::OnSave);
         server.receiver.C2A_request_update_enigma_formation.Add(this, &TeamFormationTest::OnEnigmaTeam);
         server.receiver.C2A_response_battle_team_regulation.Add(this, &TeamFormationTest::OnAnswer);
@@ -330,8 +327,7 @@ TEST_F(TeamFormationTest, EveryKindCanBeRead) {
         for (const auto& [name, show] : kinds) {
             show();
             Wait(0.5f);
-            for (const std::string& problem : LayoutCheck::Problems(window->GetObject()))
-                ADD_FAILURE() << name << ": " << problem;
+            ExpectReadable(window->GetObject(), name);
         }
     }
     EXPECT_FALSE(log.Contains("[error]"));

@@ -112,9 +112,7 @@ TEST_F(FieldDisplayTest, WhoIsMetBehindTheMenuIsSpokenToAfterIt) {
 }
 
 TEST_F(FieldDisplayTest, MonstersHaveTheColourOfTheirStrength) {
-    auto inventory = LocalWorld::SampleInventory();
-    inventory.flag = 1 << enum_inventory_type::character;
-    server.sender.A2C_update_inventory(inventory, {});
+    server.sender.A2C_update_inventory(LocalWorld::SampleInventory(), {});
     BattleFormationModel::Get().BattleFormationInfo =
         Shared<BattleFormation>::Make(0, 1, LocalWorld::Teams().formations);
     field->Self->RecalculationTotalBattlePower();

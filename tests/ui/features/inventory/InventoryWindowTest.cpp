@@ -1,5 +1,4 @@
 #include "core/settings/Config.h"
-#include "devtools/LayoutCheck.h"
 #include "engine/Button.h"
 #include "engine/Toggle.h"
 #include "localworld/SampleInventory.h"
@@ -38,11 +37,7 @@ protected:
         auto owned = LocalWorld::SampleInventory();
         for (const auto& anima : LocalWorld::SampleAnima())
             owned.stackitem.stackitems.push_back(anima);
-        Tell(owned);
-    }
-    void Tell(inventory_struct inventory) {
-        inventory.flag = ItemInventoryModel::cInitializeDataFlag;
-        server.sender.A2C_update_inventory(inventory, {});
+        server.sender.A2C_update_inventory(owned, {});
     }
     void HaveGold(std::uint32_t gold) {
         inventory_struct changes;
@@ -111,7 +106,7 @@ TEST_F(InventoryWindowTest, ASaleIsSentOnce) {
     auto& list = Show(Type::Materials);
     const auto* cell = list.Cells()[0];
     const std::uint64_t code = cell->ItemCode;
-    auto& window = dynamic_cast<UIInventoryItemInfo&>(OpenWindow(WindowIndex::InventoryItemInfo));
+    auto& window = OpenWindow<UIInventoryItemInfo>(WindowIndex::InventoryItemInfo);
     window.SetUp(cell->Item, 50);
     Wait(0.3f);
     Press("UICountChooser.OnLess");
@@ -195,7 +190,7 @@ TEST_F(InventoryWindowTest, TheChosenTileStaysWhenASynthesisIsLeft) {
     Tap(*tiles.Cells()[3]);
     const std::uint64_t code = tiles.ActiveItem()->ItemCode;
     tiles.Open();
-    Tell(LocalWorld::SampleInventory());
+    server.sender.A2C_update_inventory(LocalWorld::SampleInventory(), {});
     Wait(0.5f);
     EXPECT_EQ(tiles.ActiveItem()->ItemCode, code);
 }
@@ -236,7 +231,7 @@ TEST_F(InventoryWindowTest, AnUpdateOfManyThingsMakesTheListOnce) {
     };
     list.ToggleTab(Type::Materials, true);
     count = 0;
-    Tell(LocalWorld::SampleInventory());
+    server.sender.A2C_update_inventory(LocalWorld::SampleInventory(), {});
     Wait(0.2f);
     EXPECT_EQ(count, 1);
     UIInventoryWindowBase::Wishes = {};
@@ -248,9 +243,7 @@ TEST_F(InventoryWindowTest, ItCanBeReadOnEachScreen) {
         for (const bool isTiled : {false, true}) {
             Norwend::Zoz::Config::GetGameConfig().IsShowInventoryAdvancedMode.SetValue(isTiled);
             for (const Type type : {Type::Equipment, Type::Accessory, Type::Materials, Type::Anima, Type::Others}) {
-                auto& window = Show(type);
-                for (const std::string& problem : LayoutCheck::Problems(window.GetObject()))
-                    ADD_FAILURE() << static_cast<int>(type) << " on " << screen.x << ": " << problem;
+                ExpectReadable(Show(type).GetObject(), std::to_string(static_cast<int>(type)));
             }
             WindowManager::GetOpenedInventoryWindow()->Close();
             Wait(0.7f);

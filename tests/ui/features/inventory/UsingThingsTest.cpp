@@ -31,9 +31,7 @@ protected:
         StackItemManager::GetInstance()->InitializeManager();
         server.receiver.C2A_request_use_stackeditem.Add(this, &UsingThingsTest::OnUse);
         server.receiver.C2A_request_use_ticket.Add(this, &UsingThingsTest::OnTicket);
-        auto owned = LocalWorld::SampleInventory();
-        owned.flag = ItemInventoryModel::cInitializeDataFlag;
-        server.sender.A2C_update_inventory(owned, {});
+        server.sender.A2C_update_inventory(LocalWorld::SampleInventory(), {});
     }
     static Shared<StackItemInventoryInfo> Find(std::int32_t effect) {
         for (const auto& [code, item] : ItemInventoryModel::Get().StackItemInventoryInfoDic)
@@ -42,7 +40,7 @@ protected:
         return nullptr;
     }
     UIConsumableItemDetail& Show(const Shared<StackItemInventoryInfo>& item) {
-        auto& window = dynamic_cast<UIConsumableItemDetail&>(OpenWindow(WindowIndex::ConsumableItemInventory));
+        auto& window = OpenWindow<UIConsumableItemDetail>(WindowIndex::ConsumableItemInventory);
         window.SetItem(item);
         return window;
     }
@@ -125,7 +123,7 @@ TEST_F(UsingThingsTest, AnimaThatStandForAnybodysAreChanged) {
     const auto character = owned.GetCharacterFromBase(600000002);
     const auto universal = owned.GetUniversalAnimaInfo(character->Data);
     ASSERT_TRUE(universal);
-    auto& window = dynamic_cast<UIUniversalAnimaChangeWindow&>(OpenWindow(WindowIndex::UniversalAnimaChangeWindow));
+    auto& window = OpenWindow<UIUniversalAnimaChangeWindow>(WindowIndex::UniversalAnimaChangeWindow);
     std::uint32_t told = 0;
     window.Setup(*character, {&window, [&](std::uint32_t count) { told = count; }});
     Press("UIUniversalAnimaChangeWindow.OnClickChange");
@@ -147,7 +145,7 @@ TEST_F(UsingThingsTest, AnimaThatStandForAnybodysAreChanged) {
 }
 
 TEST_F(UsingThingsTest, AnAnswerToMaterialsMayBeNone) {
-    auto& window = dynamic_cast<UIMaterialListWindow&>(OpenWindow(WindowIndex::MaterialList));
+    auto& window = OpenWindow<UIMaterialListWindow>(WindowIndex::MaterialList);
     int answers = 0;
     window.Setup_OkCancel("Soup", {{2'000'000'001, 3}, {404, 1}}, "All of it?", {&window, [&] { ++answers; }}, {});
     Wait(0.3f);

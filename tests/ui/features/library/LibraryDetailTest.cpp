@@ -44,18 +44,10 @@ protected:
         return entry;
     }
     Window& Show(const CharacterLibraryModel::Entry& entry, std::uint32_t rarity = 0) {
-        auto& window = dynamic_cast<Window&>(OpenWindow(WindowIndex::CharacterLibraryDetailWindow));
+        auto& window = OpenWindow<Window>(WindowIndex::CharacterLibraryDetailWindow);
         window.SetUpWithSwitchCharacterWindow(entry, rarity);
         Wait(0.5f);
         return window;
-    }
-    template <class T>
-    std::vector<T*> Cells() {
-        std::vector<T*> cells;
-        for (auto* cell : ui.FindAllBelow<T>())
-            if (cell->GetObject().IsActiveInHierarchy())
-                cells.push_back(cell);
-        return cells;
     }
     static int RarityOf(const Window& window) { return window.CharacterInfo()->Data->rarity; }
 };
@@ -64,15 +56,15 @@ TEST_F(LibraryDetailTest, TheRarityOfThePlayerComesFirst) {
     const auto rowan = EntryOf(kRowan, 4);
     auto& window = Show(rowan);
     EXPECT_EQ(RarityOf(window), 4);
-    ASSERT_EQ(Cells<UICharacterCellBase>().size(), 3u);
-    Tap(Cells<UICharacterCellBase>()[0]->GetObject());
+    ASSERT_EQ(ui.FindAllBelow<UICharacterCellBase>().size(), 3u);
+    Tap(ui.FindAllBelow<UICharacterCellBase>()[0]->GetObject());
     EXPECT_EQ(RarityOf(window), 3);
     window.SetUp(rowan, 6);  // there is none
     EXPECT_EQ(RarityOf(window), 5);
     Wait(1);
     EXPECT_FALSE(log.Contains("[error]"));
     window.SetUp(EntryOf(kMossling, 3), 0);
-    EXPECT_EQ(Cells<UICharacterCellBase>().size(), 1u);  // nobody has met the others
+    EXPECT_EQ(ui.FindAllBelow<UICharacterCellBase>().size(), 1u);  // nobody has met the others
 }
 
 TEST_F(LibraryDetailTest, EveryTabIsThereTwice) {
@@ -161,11 +153,11 @@ TEST_F(LibraryDetailTest, ASecondTapLeavesTheOutfits) {
 // From the collection to the player's own hero, whom the list would hide.
 TEST_F(LibraryDetailTest, TheCollectionLeadsToThePlayersOwn) {
     EntryOf(kRowan, 4);
-    auto& list = dynamic_cast<UICharacterLibraryWindow&>(OpenWindow(WindowIndex::CharacterLibraryWindow));
+    auto& list = OpenWindow<UICharacterLibraryWindow>(WindowIndex::CharacterLibraryWindow);
     list.OnTapCell.Add(&list, &UICharacterLibraryWindow::OpenDetail);
     list.Setup(CharacterLibraryModel::LibraryCategory::Hero);
     Wait(0.5f);
-    for (auto* cell : Cells<UICharacterCell>())
+    for (auto* cell : ui.FindAllBelow<UICharacterCell>())
         if (cell->Data && cell->Data->LibraryData->code == kRowan)
             Tap(cell->GetObject());
     Wait(0.5f);
@@ -176,15 +168,14 @@ TEST_F(LibraryDetailTest, TheCollectionLeadsToThePlayersOwn) {
 }
 
 TEST_F(LibraryDetailTest, ARefusedVoteIsTakenBack) {
-    auto& window =
-        dynamic_cast<UICharacterLibraryUserReviewList&>(OpenWindow(WindowIndex::CharacterLibraryUserReviewList));
+    auto& window = OpenWindow<UICharacterLibraryUserReviewList>(WindowIndex::CharacterLibraryUserReviewList);
     window.SetUp(kRowan);
     const UIReviewColumn::Review review{7, 99, 1, "Ilse", "[b]Good[/b]", 12, 0, {}};
     for (int i = 0; i < 2; ++i)  // the second time it is only brought up to date
         server.sender.A2C_response_dictionary_review(kRowan, {review});
     server.sender.A2C_response_dictionary_review(kMossling, {{8, 99, 1, "Ilse", "Of another one", 3, 0, {}}});
-    ASSERT_EQ(Cells<UIReviewColumn>().size(), 1u);
-    const auto& column = Cells<UIReviewColumn>()[0]->GetObject();
+    ASSERT_EQ(ui.FindAllBelow<UIReviewColumn>().size(), 1u);
+    const auto& column = ui.FindAllBelow<UIReviewColumn>()[0]->GetObject();
     const auto score = [&] { return column.FindDescendant("scoreLabel")->Get<Label>().text.Get(); };
     EXPECT_EQ(column.FindDescendant("reviewLabel")->Get<Label>().PlainText(), review.review);
     const auto isKept = [] { return Config::GetGameConfig().LibraryReviewData.Value().reviewDataList.at(0).isReview; };
@@ -199,10 +190,10 @@ TEST_F(LibraryDetailTest, ARefusedVoteIsTakenBack) {
 }
 
 TEST_F(LibraryDetailTest, EvolutionTellsWhatTheNextStepCosts) {
-    auto& window = dynamic_cast<UIEvolutionInfomation&>(OpenWindow(WindowIndex::CharacterEvolutionWindow));
+    auto& window = OpenWindow<UIEvolutionInfomation>(WindowIndex::CharacterEvolutionWindow);
     window.SetUp(kRowan);
     Wait(0.1f);
-    const auto steps = Cells<UIEvolutionInfoCell>();
+    const auto steps = ui.FindAllBelow<UIEvolutionInfoCell>();
     ASSERT_EQ(steps.size(), 3u);
     EXPECT_FALSE(steps[0]->cells[0].GetObject().IsActive());
     EXPECT_TRUE(steps[1]->cells[0].GetObject().IsActive());
@@ -248,11 +239,11 @@ TEST_F(LibraryDetailTest, TheBestBeastOfItsKindGoesAlong) {
     server.receiver.C2A_request_change_fieldservant.Add(&ear, &Ear::Hear);
     FieldServantSelecter::Choose();
     Wait(0.5f);
-    for (auto* cell : Cells<UICharacterCell>())
+    for (auto* cell : ui.FindAllBelow<UICharacterCell>())
         if (cell->Data && cell->Data->LibraryData->code == kMossling)
             Tap(cell->GetObject());
     Wait(0.5f);
-    const auto forms = Cells<UICharacterRarityCell>();
+    const auto forms = ui.FindAllBelow<UICharacterRarityCell>();
     ASSERT_EQ(forms.size(), 2u);
     Tap(forms[1]->GetObject());  // he hasn't grown as far
     EXPECT_EQ(Told(), FormatText(TextOf("DIC_CHARACTER_MENU_CUSTOMER_AVATAR_NOT_HAVA_CHARACTER"), 4, "Mossling"));

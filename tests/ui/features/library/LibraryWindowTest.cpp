@@ -29,23 +29,15 @@ protected:
     }
     // As the chat opens it.
     void OpenChooser() {
-        auto& window = dynamic_cast<UICharacterLibraryWindow&>(OpenWindow(WindowIndex::CharacterLibraryWindow));
+        auto& window = OpenWindow<UICharacterLibraryWindow>(WindowIndex::CharacterLibraryWindow);
         chooser = std::make_unique<ChatIconSelecter>(window);
         window.OnTapCell.Add(chooser.get(), &ChatIconSelecter::OnClickLibraryCell);
         window.ActionOnClose = {chooser.get(), [this](WindowBase&) { chooser->OnClose(); }};
         chooser->Setup();
         Wait(0.2f);
     }
-    template <class T>
-    std::vector<T*> Cells() {
-        std::vector<T*> cells;
-        for (auto* cell : ui.FindAllBelow<T>())
-            if (cell->GetObject().IsActiveInHierarchy())
-                cells.push_back(cell);
-        return cells;
-    }
     void TapEntry(std::uint64_t code) {
-        for (auto* cell : Cells<UICharacterCell>())
+        for (auto* cell : ui.FindAllBelow<UICharacterCell>())
             if (cell->Data->LibraryData->code == code)
                 Tap(cell->GetObject());
         Wait(0.5f);
@@ -60,13 +52,13 @@ TEST_F(LibraryWindowTest, AHeroWithAFrameBecomesTheChatIcon) {
     constexpr std::uint64_t kOakFrame = 8000000051;
     ItemInventoryModel::Get().StackItemInventoryInfoDic[kOakFrame] = Shared<StackItemInventoryInfo>::Make(kOakFrame, 1);
     OpenChooser();
-    EXPECT_EQ(Cells<UICharacterCell>().size(), 3u);  // humans
+    EXPECT_EQ(ui.FindAllBelow<UICharacterCell>().size(), 3u);  // humans
     TapEntry(kRowan);
-    ASSERT_EQ(Cells<UICharacterRarityCell>().size(), 2u);
-    Tap(Cells<UICharacterRarityCell>()[1]->GetObject());
+    ASSERT_EQ(ui.FindAllBelow<UICharacterRarityCell>().size(), 2u);
+    Tap(ui.FindAllBelow<UICharacterRarityCell>()[1]->GetObject());
     Wait(0.5f);
-    ASSERT_EQ(Cells<UICharacterFrameCell>().size(), 2u);  // and none
-    Tap(Cells<UICharacterFrameCell>()[1]->GetObject());
+    ASSERT_EQ(ui.FindAllBelow<UICharacterFrameCell>().size(), 2u);  // and none
+    Tap(ui.FindAllBelow<UICharacterFrameCell>()[1]->GetObject());
     Wait(0.5f);
     for (const auto index :
          {WindowIndex::CharacterFrameWindow, WindowIndex::CharacterRarityWindow, WindowIndex::CharacterLibraryWindow})
@@ -80,7 +72,7 @@ TEST_F(LibraryWindowTest, EquipmentIsFiltered) {
     const auto window = WindowManager::GetWindow<UICharacterLibraryWindow>(WindowIndex::CharacterLibraryWindow);
     window->Setup(Category::Equipment);
     Wait(0.2f);
-    const auto all = Cells<UICharacterCell>().size();
+    const auto all = ui.FindAllBelow<UICharacterCell>().size();
     const auto openFilter = [&] {
         Press("UICharacterLibraryWindow.OnClickEquipmentFilter");
         Wait(0.5f);
@@ -94,11 +86,11 @@ TEST_F(LibraryWindowTest, EquipmentIsFiltered) {
     Press("UILibraryFilterWindow.OnClickOK");
     Wait(0.2f);
     EXPECT_TRUE(InventoryFilterModel::Get().LibraryEquipment.AcquisitionFilter);
-    EXPECT_LT(Cells<UICharacterCell>().size(), all);
+    EXPECT_LT(ui.FindAllBelow<UICharacterCell>().size(), all);
     openFilter();
     Press("UILibraryFilterWindow.OnClickReset");
     Press("UILibraryFilterWindow.OnClickOK");
     Wait(0.2f);
     EXPECT_FALSE(InventoryFilterModel::Get().LibraryEquipment.IsFiltering());
-    EXPECT_EQ(Cells<UICharacterCell>().size(), all);
+    EXPECT_EQ(ui.FindAllBelow<UICharacterCell>().size(), all);
 }

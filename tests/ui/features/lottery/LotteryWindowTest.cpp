@@ -65,7 +65,7 @@ protected:
     std::size_t ShownThings() {
         std::size_t count = 0;
         for (auto* cell : ui.FindAllBelow<UILotteryResultItemCell>())
-            count += cell->IsEnableClick && cell->GetObject().IsActiveInHierarchy();
+            count += cell->IsEnableClick;
         return count;
     }
 

@@ -38,7 +38,7 @@ protected:
         eye.Add<Camera>();
         eye.SetPosition({0, 6, -32});
         eye.LookAt({0, 1, 0});
-        menu = dynamic_cast<NorwendBattleFieldMenu&>(OpenWindow(WindowIndex::NorwendBattleFieldMenu));
+        menu = OpenWindow<NorwendBattleFieldMenu>(WindowIndex::NorwendBattleFieldMenu);
     }
     ~BattleDisplayTest() override { InputControl::deleteInstance(); }
     void Touch(SceneObject& on, bool isDown) {
@@ -277,7 +277,7 @@ TEST_F(BattleDisplayTest, ThePlayerMovesTheDisplay) {
     EXPECT_FALSE(menu->HUDController->IsEditMode());
     WindowManager::Delete(WindowIndex::NorwendBattleFieldMenu);
     Wait(0.2f);
-    menu = dynamic_cast<NorwendBattleFieldMenu&>(OpenWindow(WindowIndex::NorwendBattleFieldMenu));
+    menu = OpenWindow<NorwendBattleFieldMenu>(WindowIndex::NorwendBattleFieldMenu);
     EXPECT_LT(Distance(place(), moved), 1);
 }
 

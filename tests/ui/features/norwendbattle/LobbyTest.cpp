@@ -146,7 +146,7 @@ TEST_F(RoomTest, IsOpenedAsThePlayerWants) {
     game.code = kDuel;
     game.minPlayer = 2;
     game.maxPlayer = 6;
-    auto& window = dynamic_cast<NorwendBattleRoomCreateWindow&>(OpenWindow(WindowIndex::NorwendBattleRoomCreateWindow));
+    auto& window = OpenWindow<NorwendBattleRoomCreateWindow>(WindowIndex::NorwendBattleRoomCreateWindow);
     window.SetupRoomCreateUI(game);
     window.GetObject().FindBelow<InputField>()->SetValue(" Tea first ");
     window.GetObject().FindBelow<Slider>()->SetValue(0.375f);

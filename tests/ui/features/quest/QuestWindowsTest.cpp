@@ -40,8 +40,7 @@ protected:
     std::vector<std::string> Texts(const char* label) {
         std::vector<std::string> texts;
         for (auto* cell : ui.FindAllBelow<T>())
-            if (cell->GetObject().IsActiveInHierarchy())
-                texts.push_back(cell->GetObject().FindDescendant(label)->template Get<Label>().text);
+            texts.push_back(cell->GetObject().FindDescendant(label)->template Get<Label>().text);
         return texts;
     }
     std::string Shown(const char* label) { return ui.FindDescendant(label)->Get<Label>().text; }

@@ -1,4 +1,3 @@
-#include "devtools/LayoutCheck.h"
 #include "engine/InputField.h"
 #include "field/scene/FieldManager.h"
 #include "masterdata/lookups/Skills.h"
@@ -120,14 +119,7 @@ TEST_F(SkillUpgradeTest, ATouchTellsWhatIsMissing) {
 
 TEST_F(SkillUpgradeTest, EveryKindOfSkillCanBeRead) {
     auto& window = Show(401);
-    const auto check = [&] {
-        for (const Vector2 screen : {Vector2{1080, 2340}, {1440, 1080}, {1920, 1080}}) {
-            Display::SetSize(screen);
-            Wait(0.2f);
-            for (const std::string& problem : LayoutCheck::Problems(window.GetObject()))
-                ADD_FAILURE() << window.SkillLevel() << " on " << screen.x << "x" << screen.y << ": " << problem;
-        }
-    };
+    const auto check = [&] { ExpectReadableAnywhere(window.GetObject(), std::to_string(window.SkillLevel())); };
     check();
     for (const std::uint32_t code : {1111ul, 1001ul, 1005ul}) {
         window.SetUpPassiveSkill(PassiveSkillTableHelper::GetPassiveSkillData(static_cast<std::uint32_t>(code)), 7,

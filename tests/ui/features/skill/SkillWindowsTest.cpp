@@ -1,4 +1,3 @@
-#include "devtools/LayoutCheck.h"
 #include "engine/Label.h"
 #include "masterdata/lookups/Skills.h"
 #include "models/inventory/ItemInventoryModel.h"
@@ -49,12 +48,7 @@ protected:
         Wait(0.5f);
         EXPECT_TRUE(IsOpen(index));
         auto& window = *WindowManager::GetWindow<T>(index);
-        for (const Vector2 screen : {Vector2{1080, 2340}, {1440, 1080}, {1920, 1080}}) {
-            Display::SetSize(screen);
-            Wait(0.2f);
-            for (const std::string& problem : LayoutCheck::Problems(window.GetObject()))
-                ADD_FAILURE() << window.GetObject().name << " on " << screen.x << "x" << screen.y << ": " << problem;
-        }
+        ExpectReadableAnywhere(window.GetObject());
         return window;
     }
     static std::string Line(const SceneObject& window, const std::string& title) {

@@ -31,9 +31,7 @@ protected:
     static constexpr std::uint64_t kHero = 600'000'001;
 
     SmithyWindowsTest() : ServerGame(kSampleWorld) {
-        auto all = LocalWorld::SampleInventory();
-        all.flag = ItemInventoryModel::cInitializeDataFlag;
-        server.sender.A2C_update_inventory(all, {});
+        server.sender.A2C_update_inventory(LocalWorld::SampleInventory(), {});
         FieldManager::SetInstance(std::make_shared<FieldManager>());
         FieldManager::GetInstance()->Self = self;
         for (const auto& [serial, item] : owned.OtherItemInventoryInfoDic)
@@ -148,7 +146,7 @@ TEST_F(SmithyWindowsTest, TheMarksFollowWhatIsOwned) {
 
 TEST_F(SmithyWindowsTest, OfSeveralTheBestIsOfferedOnce) {
     const auto open = [this](bool isPlural) {
-        auto& window = dynamic_cast<UICharacterListWindow&>(OpenWindow(WindowIndex::CharacterListWindow));
+        auto& window = OpenWindow<UICharacterListWindow>(WindowIndex::CharacterListWindow);
         window.Setup({}, {.titleText = "Who?", .isShowPluralDuplicate = isPlural});
         Wait(0.3f);
         std::map<std::uint64_t, int> times;

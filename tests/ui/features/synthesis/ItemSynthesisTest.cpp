@@ -109,7 +109,7 @@ TEST_F(ItemSynthesisTest, WhatIsLeftAfterPickingIsOneInventoryWithItsButtons) {
 
 TEST_F(ItemSynthesisTest, OnlyWhoLeavesTheInventoryComesBackToHisAnima) {
     for (const bool isOwnWish : {true, false}) {
-        auto& window = dynamic_cast<UIAnimaSynthesisWindow&>(OpenWindow(WindowIndex::AnimaSynthesisWindow));
+        auto& window = OpenWindow<UIAnimaSynthesisWindow>(WindowIndex::AnimaSynthesisWindow);
         auto& place = *Places(window)[0];
         place.OnTouchIcon(place);
         Wait(1);

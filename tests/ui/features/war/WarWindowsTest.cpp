@@ -301,7 +301,7 @@ TEST_F(WarWindowsTest, WhoIsLeftDecidesARound) {
 
 TEST_F(WarWindowsTest, TheSeasonCountsUpToTheSameEndAsASkip) {
     for (const bool isSkipped : {false, true}) {
-        auto& window = dynamic_cast<UIWarSeasonResultWindow&>(OpenWindow(WindowIndex::WarSeasonResultWindow));
+        auto& window = OpenWindow<UIWarSeasonResultWindow>(WindowIndex::WarSeasonResultWindow);
         window.PlayResultAnnouncement({{2, 500, 2}, {1, 900, 1}, {77, 10, 3}}, ours);
         if (isSkipped)
             Press("UIWarSeasonResultWindow.skipButton");

@@ -34,9 +34,7 @@ protected:
         server.receiver.C2A_request_monster_favorability.Add(this, &FacilityCrewTest::OnLiking);
         server.receiver.C2A_request_monster_favorability_up.Add(this, &FacilityCrewTest::OnStroke);
         server.receiver.C2A_request_beastfloor_get_monster_present.Add(this, &FacilityCrewTest::OnPresent);
-        auto owned = LocalWorld::SampleInventory();
-        owned.flag = ItemInventoryModel::cInitializeDataFlag;
-        server.sender.A2C_update_inventory(owned, {});
+        server.sender.A2C_update_inventory(LocalWorld::SampleInventory(), {});
         Enter();
     }
     void Look(float seconds) {
