@@ -117,7 +117,7 @@ TEST_F(GrowthTopicsTest, ADevelopersCommandThatMakesNoSenseDoesNothing) {
                                 "item get 13000000000 99999999999999999999", "flag set 5", "item get 60000000203 -1"})
         network->GetSender()->debugcommand(command);
     network->GetSender()->debugcommand("item get 60000000203 4000000000");  // as many as a server bears
-    Ask().C2A_request_subscription_list(0);
+    Asks().C2A_request_subscription_list(0);
     EXPECT_TRUE(Until([&] { return !heard.empty(); }));
     EXPECT_EQ(player->belongings.CountOf(kStone), stones);
     EXPECT_EQ(player->belongings.inventory.character.characters.size(), people + 1000);
