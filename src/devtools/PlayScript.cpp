@@ -19,8 +19,11 @@
 #include "engine/PointerRouter.h"
 #include "engine/Scene.h"
 #include "engine/Screen.h"
+#include "engine/Until.h"
 #include "field/scene/FieldManager.h"
 #include "ui/features/tutorial/TutorialTarget.h"
+#include "ui/windows/CommunicationWaiting.h"
+#include "ui/windows/FadeManager.h"
 #include "world/effects/MoveLineEffectController.h"
 #include "world/objects/Places.h"
 #include "world/objects/SelfPlayerFieldData.h"
@@ -298,7 +301,9 @@ Routine PlayScript::WalkAlongLine() {
     co_await Lift();
 }
 
+// A finger waits for what only covers the screen for a moment.
 Routine PlayScript::Drag(Vector2 from, Vector2 to) {
+    co_await Until([this] { return !(FadeManager::isFade() || CommunicationWaiting::IsWaiting()) || !IsInTime(); });
     Input::TouchBegins(kFinger, Pixels(from));
     co_await NextFrame();
     for (int i = 1; i <= kSteps && !(from == to); ++i) {

@@ -233,8 +233,10 @@ void ArenaModel::OnOpponents(std::uint32_t result, const std::vector<arena_enemy
         CommonDialogManager::Open_Ok(StringTableHelper::Get("DIC_ARENA_MENU_DAILOG_FIALED_REQUEST_INFO_OFF_SEASON"));
     else if (result == enum_result_state::error_arena_high_load)
         CommonDialogManager::Open_Ok(StringTableHelper::Get("DIC_ARENA_MENU_DAILOG_FIALED_REQUEST_INFO_BUSY"));
-    if (result != 0)
+    if (result != 0) {
+        ReopenArenaOpponentWnd = false;
         return;
+    }
     Opponents opponents;
     for (const auto& deck : decks)
         opponents.emplace_back(deck, SelfAttackTeamBP);

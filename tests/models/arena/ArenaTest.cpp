@@ -118,6 +118,12 @@ TEST_F(ArenaWindowsTest, TheArenaOpensWithWhatIsNews) {
 
 TEST_F(ArenaWindowsTest, AfterABattleTheOpponentsComeBackWhileTheSeasonRuns) {
     ArenaModel& arena = ArenaModel::Get();
+    arena.ReopenArenaOpponentWnd = true;
+    arena.ReOpenArenaMenu();
+    Tell(2, false);
+    server.sender.A2C_response_arena_enemy_decks(enum_result_state::error_arena_high_load, {});
+    EXPECT_FALSE(arena.ReopenArenaOpponentWnd);  // or each arrival would lead there
+    Press("CommonDialog.Ok");
     arena.ReOpenArenaMenu();
     Tell(2, false);
     EXPECT_FALSE(IsOpen(WindowIndex::ArenaOpponentWindow));  // there is no offer yet

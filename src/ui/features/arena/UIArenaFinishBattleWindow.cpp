@@ -8,5 +8,5 @@ COMPONENT(UIArenaFinishBattleWindow);
 void UIArenaFinishBattleWindow::Init(const DataArenaBattleResult& result, bool isWin) {
     scoreEarnedLabel->text = std::to_string(result.EarnedScore);
     scoreTotalLabel->text = std::to_string(result.CurrentScore);
-    ShowOutcome(isWin);
+    BeginCountdown(isWin);
 }

@@ -8,7 +8,6 @@
 #include "engine/TextFormat.h"
 #include "engine/Time.h"
 #include "masterdata/TextOf.h"
-#include "ui/widgets/UIUtility.h"
 #include "world/effects/EffectController.h"
 #include "world/effects/EffectRequest.h"
 
@@ -19,9 +18,25 @@ void UIBattleFinishPanel::Begin(int effectId, Vector3 effectPlace) {
                                                               effect.GetObject().SetLocalPosition(effectPlace);
                                                           }});
 }
-int UIBattleFinishPanel::BossEffect(bool isWin, bool isTimeUp) {
+void UIBattleFinishPanel::ShowOutcome(Outcome outcome, int effectId, Vector3 place) {
+    const bool isWin = outcome == Outcome::Win;
+    outcomeLabel->GetObject().SetActive(true);
+    outcomeLabel->GetObject().SetLocalPosition(place);
+    outcomeLabel->text = Norwend::Zoz::TextOf(isWin                        ? "DIC_BATTLE_RESULT_RAID_WIN"
+                                              : outcome == Outcome::TimeUp ? "DIC_BATTLE_RESULT_RAID_TIMEOUT"
+                                                                           : "DIC_BATTLE_RESULT_RAID_LOSE");
+    outcomeLabel->color = isWin ? Color{1, 0.88f, 0.54f, 1} : Color{0.62f, 0.71f, 0.85f, 1};
+    outcomeLabel->effectColor = isWin ? Color{0.35f, 0.23f, 0.06f, 1} : Color{0.06f, 0.13f, 0.24f, 1};
+    Begin(effectId, place);
+}
+void UIBattleFinishPanel::ShowOutcomeOfBoss(bool isWin, bool isTimeUp, Vector3 place) {
     using Norwend::EffectID;
-    return isWin ? EffectID::WeeklyBossWin : isTimeUp ? EffectID::DailyBossTimeUp : EffectID::DailyBossLose;
+    if (isWin)
+        ShowOutcome(Outcome::Win, EffectID::WeeklyBossWin, place);
+    else if (isTimeUp)
+        ShowOutcome(Outcome::TimeUp, EffectID::DailyBossTimeUp, place);
+    else
+        ShowOutcome(Outcome::Lose, EffectID::DailyBossLose, place);
 }
 void UIBattleFinishPanel::End() {
     isMove_ = false;
@@ -44,11 +59,10 @@ void UIBattleFinishPanel::OnFrame() {
 
 // ---- With a countdown
 
-void UIBattleFinishCountdown::ShowOutcome(bool isWin) {
+void UIBattleFinishCountdown::BeginCountdown(bool isWin) {
     using Norwend::EffectID;
-    UIUtility::SetActive(winTitle, isWin);
-    UIUtility::SetActive(loseTitle, !isWin);
-    Begin(isWin ? EffectID::BattleWin : EffectID::WarBattleLose, {0, 380, 0});
+    ShowOutcome(isWin ? Outcome::Win : Outcome::Lose, isWin ? EffectID::BattleWin : EffectID::WarBattleLose,
+                {0, 380, 0});
 }
 float UIBattleFinishCountdown::Patience() const {
     const float patience = UIBattleFinishPanel::Patience();

@@ -11,8 +11,10 @@ public:
     bool IsMove() const { return isMove_; }
 
 protected:
-    void Begin(int effectId, Vector3 effectPlace);  // 0: none
-    static int BossEffect(bool isWin, bool isTimeUp);
+    enum class Outcome { Win, Lose, TimeUp };
+    void Begin(int effectId, Vector3 effectPlace);                   // 0: none
+    void ShowOutcome(Outcome outcome, int effectId, Vector3 place);  // in words, with the effect around them
+    void ShowOutcomeOfBoss(bool isWin, bool isTimeUp, Vector3 place);
     void EndEffect() { effect_.End(); }
     void End();
     virtual float Patience() const;  // seconds; 0: only the player ends it. Usually asks whether he lets results go on
@@ -21,6 +23,7 @@ protected:
     void OnFrame() override;
     void OnHidden() override { End(); }
 
+    Bound<Label> outcomeLabel{"outcomeLabel"};
     Setting<float> autoWaitLimitTime{"autoWaitLimitTime", 3};
 
 private:
@@ -36,12 +39,11 @@ class UIBattleFinishCountdown : public UIBattleFinishPanel {
 protected:
     void OnFrame() override;
     float Patience() const override;
-    void ShowOutcome(bool isWin);  // and begins
+    void BeginCountdown(bool isWin);
 
 private:
     virtual const char* TextKey() const = 0;  // of the seconds that are left
 
     Bound<Label> timeoutLabel{"timeoutLabel"};
-    Bound<SceneObject> winTitle{"winTitle", Absent}, loseTitle{"loseTitle", Absent};
     Setting<float> timeoutSeconds{"timeoutSeconds", 20};
 };

@@ -5,5 +5,5 @@
 COMPONENT(UIFinishBossChallengeWindow);
 
 void UIFinishBossChallengeWindow::Init(bool isWin, bool isTimeUp) {
-    Begin(BossEffect(isWin, isTimeUp), effectPositionObject->LocalPosition());
+    ShowOutcomeOfBoss(isWin, isTimeUp, effectPositionObject->LocalPosition());
 }

@@ -16,7 +16,7 @@ void UIFinishDailyBossWindow::Init(std::uint64_t damagePoint, std::uint64_t maxP
     damagePointLabel->text = Points(damagePoint);
     maxPointLabel->text = Points(maxPoint);
     newRecordeWindow->SetActive(damagePoint > maxPoint);
-    Begin(BossEffect(isWin, isTimeUp), effectPositionObject->LocalPosition());
+    ShowOutcomeOfBoss(isWin, isTimeUp, effectPositionObject->LocalPosition());
 }
 // A party goes on together, so nobody keeps the others waiting.
 float UIFinishDailyBossWindow::Patience() const {

@@ -5,13 +5,13 @@
 #include "core/Constants.h"
 #include "direction/talk/RealTimeTalkManager.h"
 #include "engine/ComponentType.h"
+#include "engine/Label.h"
 #include "engine/Until.h"
 #include "masterdata/DataUtility.h"
 #include "masterdata/lookups/Cards.h"
 #include "protocol/Enums.h"
 #include "ui/features/battle/UIBattleRewards.h"
 #include "ui/widgets/UIIcon.h"
-#include "ui/widgets/UIUtility.h"
 #include "ui/windows/UIOverflowPopup.h"
 #include "world/effects/EffectController.h"
 #include "world/effects/EffectRootController.h"
@@ -31,8 +31,7 @@ void UIFinishAreaBossWindow::Init(bool isWin, const Items& gotItems, const Items
         (*part)->SetActive(false);
     illustTexture->GetObject().SetActive(false);
     treasureStage->GetObject().SetActive(false);
-    UIUtility::SetActive(winTitle, false);
-    UIUtility::SetActive(loseTitle, false);
+    outcomeLabel->GetObject().SetActive(false);
     Begin(0, {});
     sequence_.Stop();
     sequence_ = Start(isWin ? RoutineWin({.gotItems = gotItems, .overItems = overItems}) : RoutineLose());
@@ -49,9 +48,7 @@ Routine UIFinishAreaBossWindow::WaitForTap() {
 void UIFinishAreaBossWindow::ShowTitle(bool isWin) {
     filterObject->SetActive(true);
     nextBtnObject->SetActive(true);
-    UIUtility::SetActive(winTitle, isWin);
-    UIUtility::SetActive(loseTitle, !isWin);
-    Begin(isWin ? EffectID::WeeklyBossWin : EffectID::DailyBossLose, titleEffectPositionObject->LocalPosition());
+    ShowOutcomeOfBoss(isWin, false, titleEffectPositionObject->LocalPosition());
 }
 Routine UIFinishAreaBossWindow::RoutineLose() {
     ShowTitle(false);

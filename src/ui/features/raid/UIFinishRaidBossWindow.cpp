@@ -3,9 +3,7 @@
 #include "battle/party/BattleManager.h"
 #include "direction/talk/RealTimeTalkManager.h"
 #include "engine/ComponentType.h"
-#include "engine/Label.h"
 #include "masterdata/Records.h"
-#include "masterdata/TextOf.h"
 #include "masterdata/lookups/Towers.h"
 #include "protocol/Enums.h"
 #include "world/objects/RemoteObjectController.h"
@@ -21,13 +19,13 @@ void UIFinishRaidBossWindow::Init(std::uint32_t result) {
     const auto battle = BattleManager::GetInstance()->TableData;
     const auto& raid = OrEmpty(battle ? RaidTableHelper::GetRaidDataByBattleCode(battle->code) : nullptr);
     const bool isWon = result == Result::victory, isTimeUp = result == Result::timeup;
-    reasonLabel->text = TextOf(isWon      ? "DIC_BATTLE_RESULT_RAID_WIN"
-                               : isTimeUp ? "DIC_BATTLE_RESULT_RAID_TIMEOUT"
-                                          : "DIC_BATTLE_RESULT_RAID_LOSE");
-    Begin(static_cast<int>(isWon      ? raid.winEffectId
-                           : isTimeUp ? raid.timeupEffectId
-                                      : raid.deathEffectId),
-          {0, 350, 0});
+    ShowOutcome(isWon      ? Outcome::Win
+                : isTimeUp ? Outcome::TimeUp
+                           : Outcome::Lose,
+                static_cast<int>(isWon      ? raid.winEffectId
+                                 : isTimeUp ? raid.timeupEffectId
+                                            : raid.deathEffectId),
+                {0, 350, 0});
     Talks::Request(isWon ? Talks::RaidWin : Talks::RaidLose);
     closeMatObject->SetActive(!isWon);
     if (isWon)

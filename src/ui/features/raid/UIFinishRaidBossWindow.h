@@ -2,8 +2,6 @@
 #include "battle/party/VictoryPose.h"
 #include "ui/features/battle/UIBattleFinishPanel.h"
 
-class Label;
-
 // How a battle against the boss of a raid has ended: who has won shows himself first.
 class UIFinishRaidBossWindow : public UIBattleFinishPanel {
 public:
@@ -16,7 +14,6 @@ private:
     void OnHidden() override;
 
     Bound<SceneObject> closeMatObject{"closeMatObject"};
-    Bound<Label> reasonLabel{"reasonLabel"};
     Setting<std::string> winningCameraAnimation{"winningCameraAnimation", "Victory"};
     VictoryPose pose_;
 };

@@ -22,7 +22,6 @@ void UIFinishTowerWindow::Init(std::uint32_t towerCode, std::uint32_t floor,
                hasRewards = isWin && result.get_reward;
     const std::uint64_t seconds = result.cleartime / kSecond, total = result.total_cleartime / kSecond;
     scoreContainer->SetActive(isWin);
-    UIUtility::SetActive(lostObject, !isWin);
     for (const auto* part : {&currentScoreContainer, &totalScoreContainer, &totalTimeContainer})
         (*part)->SetActive(isScored);
     currentScoreLabel->text = std::to_string(result.score);
@@ -35,5 +34,8 @@ void UIFinishTowerWindow::Init(std::uint32_t towerCode, std::uint32_t floor,
     if (hasRewards)
         rewardGrid->SetUp(towerCode, floor, towers && towers->IsRetryChallenge);
     using Norwend::EffectID;
-    Begin(isWin ? EffectID::BattleWin : EffectID::DailyBossLose, {0, isWin ? 380.0f : 150.0f, 0});
+    if (isWin)
+        ShowOutcome(Outcome::Win, EffectID::BattleWin, {0, 380, 0});
+    else
+        ShowOutcome(Outcome::Lose, EffectID::DailyBossLose, {0, 150, 0});
 }

@@ -12,7 +12,7 @@ public:
 private:
     Bound<SceneObject> scoreContainer{"scoreContainer"}, currentScoreContainer{"currentScoreContainer"},
         totalScoreContainer{"totalScoreContainer"}, totalTimeContainer{"totalTimeContainer"},
-        rewardLabel{"rewardLabel"}, lostObject{"lostObject", Absent};
+        rewardLabel{"rewardLabel"};
     Bound<Label> currentScoreLabel{"currentScoreLabel"}, totalScoreLabel{"totalScoreLabel"},
         currentTimeLabel{"currentTimeLabel"}, totalTimeLabel{"totalTimeLabel"};
     Bound<UITowerRewardGrid> rewardGrid{"rewardGrid"};

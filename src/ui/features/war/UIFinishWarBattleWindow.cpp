@@ -14,5 +14,5 @@ void UIFinishWarBattleWindow::Init(const DataWarBattleResult& result, bool isWin
     characters->Show(result.alreadyDead, result.dead, result.live);
     hpDecreaseLabel->text = FormatText(TextOf("DIC_WAR_BATTLE_FINISH_HP_DECREASE_FORMAT"), result.hpDecrease);
     scoreLabel->text = std::to_string(result.score);
-    ShowOutcome(isWin);
+    BeginCountdown(isWin);
 }

@@ -173,16 +173,18 @@ void UIWarRoundResultWindow::OnClickSkip() {
     FinishProduction();
 }
 
-// ---- Other windows
+// ---- Other windows, through which the gauge's effect would shine
 
 void UIWarRoundResultWindow::OnClickRanking() {
     if (rankingWindow->IsOpen())
         return rankingWindow->Close();
+    gaugeEffect_.End();
     rankingWindow->Open();
     rankingWindow->Set(selfScore_, otherPlayer_);
 }
 void UIWarRoundResultWindow::OnCLickFieldSituation() {
     if (rankingWindow->IsOpen())
         rankingWindow->Close();
+    gaugeEffect_.End();
     WarModel::RequestWarSituationWIndow();
 }

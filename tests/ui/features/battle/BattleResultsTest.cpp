@@ -1,8 +1,10 @@
 #include "direction/cameras/CameraComponent.h"
 #include "direction/cameras/CameraRootComponent.h"
 #include "localworld/SampleTeams.h"
+#include "masterdata/TextOf.h"
 #include "protocol/Enums.h"
 #include "tests/battle/party/BattleGame.h"
+#include "tests/ui/WhatIsSeen.h"
 #include "ui/features/battle/UIBattleFinish.h"
 #include "ui/features/battle/UIBattleJoinWindow.h"
 
@@ -123,6 +125,7 @@ TEST_F(BattleResultsTest, WhoFightsALegendKeepsNobodyWaiting) {
     };
     auto& window = boss(701, false);
     Read("record");
+    EXPECT_TRUE(IsTextSeen(window.GetObject(), Norwend::Zoz::TextOf("DIC_BATTLE_RESULT_RAID_TIMEOUT")));
     Step(4);
     EXPECT_TRUE(window.IsMove());
     Step(6);
