@@ -4,6 +4,7 @@
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
 #include "engine/Tween.h"
+#include "engine/Until.h"
 #include "field/weather/GameDateTimeManager.h"
 #include "masterdata/TextOf.h"
 #include "models/map/WarpPointModel.h"
@@ -142,13 +143,17 @@ void UIFieldMaterialNewPopNotification::OnFrame() {
 
 // ---- Quests
 
-// Once, and not over a story or over what another quest has brought.
-static void ShowRewards(Callback<>& show) {
+static bool IsMenuTaught() {
+    return WindowManager::IsActivedMenu() && WindowManager::IsActiveWindow(WindowIndex::TutorialControl);
+}
+// Once, and not over a story or over what another quest has brought. In a lesson nobody would see them below its menus.
+static Routine ShowRewards(Shared<Callback<>> show) {
+    co_await Until([] { return !IsMenuTaught(); });
     const auto waiting = WaitUIProcessController::GetInstance();
     if (waiting && waiting->GetObject().IsActiveInHierarchy())
-        waiting->SetAction(std::exchange(show, {}));
+        waiting->SetAction(std::exchange(*show, {}));
     else
-        CallOnce(show);
+        CallOnce(*show);
 }
 void UIFieldQuestClearNotification::Add(const NorwendData::QuestData& quest, const Callback<>& showRewards) {
     const auto rewards = Shared<Callback<>>::Make(showRewards);  // the notice itself may be seen twice
@@ -160,7 +165,10 @@ void UIFieldQuestClearNotification::Add(const NorwendData::QuestData& quest, con
             const auto effects = EffectRootController::FindEffectRoot();
             if (const auto effect = static_cast<int>(info->QuestData->endEffect); effect && effects)
                 effects->CreateOneShotUIEffect(effect, false, 0, 0, 1, {});
-            Begin(data, finish, {this, [rewards] { ShowRewards(*rewards); }});
+            Begin(data, finish, {this, [rewards] {
+                                     if (const auto windows = WindowManager::GetInstance())
+                                         windows->Start(ShowRewards(rewards));
+                                 }});
         },
         Shared<QuestInfo>::Make(QuestInfo::Record{}, quest), std::optional<float>());
 }

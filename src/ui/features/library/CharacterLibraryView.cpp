@@ -18,6 +18,7 @@
 #include "ui/features/character/CharacterFraming.h"
 #include "ui/features/character/EquipmentSlotsController.h"
 #include "ui/features/character/UIPlayVoiceWindow.h"
+#include "ui/widgets/ScreenScalable.h"
 #include "ui/widgets/UIAvatarComponent.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/WindowManager.h"
@@ -30,10 +31,8 @@ using Norwend::Utility;
 using Norwend::Models::ItemInventoryModel;
 using Norwend::Network::mission_protocol::enum_avatar_index;
 
-void CharacterLibraryView::OnWake() {
-    avatarLoader->UpdateViewportRect(defaultCharacterViewportRect);
-}
 void CharacterLibraryView::OnShown() {
+    UpdateViewport();
     UIUtility::SetToggleValue(motionToggle, Utility::GetLibraryPlayMotionState(), false);
 }
 void CharacterLibraryView::OnHidden() {
@@ -106,6 +105,16 @@ void CharacterLibraryView::OnAvatarLoaded() {
         equipmentSlotsController->Initialize(character_, *object);
 }
 
+void CharacterLibraryView::UpdateViewport() {
+    constexpr float kNarrow = 1.1f;  // width by height, from where the layout has no room beside him
+    const Rect& rect = isPreviewMode_             ? previewCharacterViewportRect
+                       : ScreenAspect() < kNarrow ? narrowCharacterViewportRect
+                                                  : defaultCharacterViewportRect;
+    if (avatarLoader->cameraViewportRect == rect)
+        return;
+    avatarLoader->UpdateViewportRect(rect);
+    Place();
+}
 void CharacterLibraryView::Place() {
     if (!person_)
         return;
@@ -118,8 +127,7 @@ void CharacterLibraryView::Place() {
 void CharacterLibraryView::SwitchPreviewMode(bool isPreview) {
     if (std::exchange(isPreviewMode_, isPreview) == isPreview)
         return;
-    avatarLoader->UpdateViewportRect(isPreview ? previewCharacterViewportRect : defaultCharacterViewportRect);
-    Place();
+    UpdateViewport();
     UIUtility::SetActive(FrontUIRoot, !isPreview);
     if (isPreview)
         preview_.Want({WindowIndex::FieldMenu, WindowIndex::ChatWindow});

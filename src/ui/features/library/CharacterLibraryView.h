@@ -10,7 +10,7 @@ class Toggle;
 class UIAvatarComponent;
 
 // The model of an entry of the collection: a silhouette while the player hasn't come as far, beside what the window
-// tells or, for those who want to look, on the whole screen.
+// tells, on narrow screens above it or, for those who want to look, on the whole screen.
 class CharacterLibraryView : public NorwendBehaviour {
 public:
     using Character = Norwend::Models::CharacterInventoryInfo;
@@ -24,11 +24,12 @@ public:
 private:
     using Person = Ptr<const NorwendData::PersonTableData>;
 
-    void OnWake() override;
     void OnShown() override;
+    void OnLateFrame() override { UpdateViewport(); }  // the screen may be turned
     void OnHidden() override;
     void Begin(Person person, float radius);
     void OnAvatarLoaded();
+    void UpdateViewport();
     void Place();
     void PlayMotions();
     void ShowVoice(Person person);
@@ -41,6 +42,7 @@ private:
 
     Bound<UIAvatarComponent> avatarLoader{"avatarLoader"};
     Setting<Rect> defaultCharacterViewportRect{"defaultCharacterViewportRect", {0, 0, 0.5f, 1}},
+        narrowCharacterViewportRect{"narrowCharacterViewportRect", {0, 0.5f, 1, 0.5f}},
         previewCharacterViewportRect{"previewCharacterViewportRect", {0, 0, 1, 1}};
     Bound<SceneObject> FrontUIRoot{"FrontUIRoot"};  // all but the way back
     Bound<Button> previewButton{"previewButton"}, voiceButton{"voiceButton"};
