@@ -33,7 +33,7 @@ protected:
 
 TEST_F(BannerTurnsTest, OneGivesWayToTheNext) {
     EXPECT_EQ(Shown<UIBannerManager>(), 0);
-    Wait(4);
+    Wait(19);
     EXPECT_EQ(Shown<UIBannerManager>(), 0);
     Wait(1.5f);
     EXPECT_EQ(Shown<UIBannerManager>(), 1);
