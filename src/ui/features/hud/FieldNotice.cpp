@@ -143,12 +143,10 @@ void UIFieldMaterialNewPopNotification::OnFrame() {
 
 // ---- Quests
 
-static bool IsMenuTaught() {
-    return WindowManager::IsActivedMenu() && WindowManager::IsActiveWindow(WindowIndex::TutorialControl);
-}
-// Once, and not over a story or over what another quest has brought. In a lesson nobody would see them below its menus.
+// Once, and not over a story or over what another quest has brought. In a lesson about menus nobody would see them.
 static Routine ShowRewards(Shared<Callback<>> show) {
-    co_await Until([] { return !IsMenuTaught(); });
+    if (WindowManager::IsActivedMenu())
+        co_await Until([] { return !WindowManager::IsActiveWindow(WindowIndex::TutorialControl); });
     const auto waiting = WaitUIProcessController::GetInstance();
     if (waiting && waiting->GetObject().IsActiveInHierarchy())
         waiting->SetAction(std::exchange(*show, {}));
