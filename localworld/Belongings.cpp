@@ -1,6 +1,7 @@
 #include "Belongings.h"
 
 #include <algorithm>
+#include <limits>
 #include <set>
 #include <unordered_map>
 
@@ -182,7 +183,7 @@ void Belongings::Give(std::uint64_t itemCode, std::uint32_t count) {
     if (item == items.end())
         items.push_back({itemCode, count});
     else
-        item->count += count;
+        item->count += std::min(count, std::numeric_limits<std::uint32_t>::max() - item->count);
 }
 
 bool Belongings::Take(std::uint64_t itemCode, std::uint32_t count) {

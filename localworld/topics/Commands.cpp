@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <iterator>
 #include <sstream>
 
 #include "localworld/Levels.h"
@@ -20,19 +21,27 @@ private:
     void OnCommand(Player& player, const std::string& text) {
         std::istringstream words(text);
         std::string subject, what;
-        std::uint64_t first = 0, second = 0;
-        std::int64_t third = 0;
-        words >> subject >> what >> first >> second >> third;
-        const std::string command = subject + ' ' + what;
-        if (command == "item get" && first)
-            GiveRewards(player, {{first, static_cast<std::uint32_t>(second)}});
-        else if (command == "flag set")
-            player.SetFlag(first, second, third);
-        else if (command == "quest param")
-            SetProgress(player, first, second, static_cast<std::uint32_t>(third));
-        else if (command == "character alllevel")
+        words >> subject >> what;
+        const std::vector<std::int64_t> numbers{std::istream_iterator<std::int64_t>(words), {}};
+        const auto is = [&](std::string_view command, std::size_t count) {
+            return subject + ' ' + what == command && numbers.size() == count;  // one that can't be read is missing
+        };
+        if (is("item get", 2))
+            Give(player, static_cast<std::uint64_t>(numbers[0]), numbers[1]);
+        else if (is("flag set", 3))
+            player.SetFlag(static_cast<std::uint64_t>(numbers[0]), static_cast<std::uint64_t>(numbers[1]), numbers[2]);
+        else if (is("quest param", 3))
+            SetProgress(player, static_cast<std::uint64_t>(numbers[0]), static_cast<std::uint64_t>(numbers[1]),
+                        static_cast<std::uint32_t>(numbers[2]));
+        else if (is("character alllevel", 1))
             for (auto& character : player.belongings.inventory.character.characters)
-                SetLevel(character, first);
+                SetLevel(character, static_cast<std::uint64_t>(numbers[0]));
+    }
+    static void Give(Player& player, std::uint64_t code, std::int64_t count) {
+        constexpr std::int64_t kMostOfStack = 1'000'000'000, kMost = 1000;  // the others have a record each
+        const std::int64_t most = WorldTables().StackedItemTable.Find(code) ? kMostOfStack : kMost;
+        if (count > 0)
+            GiveRewards(player, {{code, static_cast<std::uint32_t>(std::min(count, most))}});
     }
     static void SetProgress(Player& player, std::uint64_t code, std::uint64_t index, std::uint32_t value) {
         constexpr std::size_t kMost = 8;

@@ -157,6 +157,8 @@ void DebugConsole::OnShown() {
     titleLabel->text = "Debug Console";
 }
 void DebugConsole::OnHidden() {
+    if (!entry)
+        return;  // the game ends
     entry->SetSelected(false);
     entry->SetValue("");
 }
@@ -200,6 +202,7 @@ void DebugConsole::Recall(int step) {
 void DebugConsole::OnChangeTab() {
     refreshAt_ = 0;
     shown_ = 0;
+    entry->SetSelected(true);  // the touch has taken the keys from it
 }
 static void Draw(Label& label, const DebugConsole::Message& message) {
     label.text = message.text;

@@ -109,3 +109,16 @@ TEST_F(GrowthTopicsTest, PassesAndTitlesHaveToBeEarned) {
     EXPECT_EQ(player->title, 6000000002u);
     EXPECT_EQ(player->belongings.flags[kClaimed][1], 0);
 }
+
+TEST_F(GrowthTopicsTest, ADevelopersCommandThatMakesNoSenseDoesNothing) {
+    const std::uint32_t stones = player->belongings.CountOf(kStone);
+    const std::size_t people = player->belongings.inventory.character.characters.size();
+    for (const char* command : {"item get 13000000000 -5", "item get 13000000000 many", "item get 13000000000",
+                                "item get 13000000000 99999999999999999999", "flag set 5", "item get 60000000203 -1"})
+        network->GetSender()->debugcommand(command);
+    network->GetSender()->debugcommand("item get 60000000203 4000000000");  // as many as a server bears
+    Asks().C2A_request_subscription_list(0);
+    EXPECT_TRUE(Until([&] { return !heard.empty(); }));
+    EXPECT_EQ(player->belongings.CountOf(kStone), stones);
+    EXPECT_EQ(player->belongings.inventory.character.characters.size(), people + 1000);
+}

@@ -13,6 +13,7 @@ using namespace Norwend::Zoz;
 class UIDebugConfig : public UIDebugPageBase {
 private:
     void OnOpen() override;
+    void OnFrame() override;
     void OnSubmitFpsInput();
     void OnToggleEnableDragEffect();
     void OnChangeOverlay();
@@ -37,11 +38,13 @@ void UIDebugConfig::OnOpen() {
     auto& settings = Config::GetGameConfig();
     fpsInput->SetValue(std::to_string(settings.Fps.value()));
     enableDragEffectToggle->Set(settings.EnableDragEffect.value(), false);
+}
+void UIDebugConfig::OnFrame() {  // some are closed elsewhere
     for (std::size_t i = 0; i < overlays.size(); ++i)
         overlays[i].Set(DebugManager::IsMenuActive(static_cast<DebugManager::OptionTypes>(i)), false);
 }
 void UIDebugConfig::OnSubmitFpsInput() {
-    if (const int fps = ParseNumber<int>(fpsInput->Value()).value_or(0)) {
+    if (const int fps = ParseNumber<int>(fpsInput->Value()).value_or(0); fps > 0) {
         Config::GetGameConfig().Fps.SetValue(fps);
         Time::GetClock().targetRate = fps;
     }

@@ -5,6 +5,7 @@
 #include "masterdata/StringParseHelper.h"
 #include "masterdata/lookups/Events.h"
 #include "ui/features/event/UIEventBonusWindow.h"
+#include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/FadeManager.h"
 #include "ui/windows/WindowManager.h"
 
@@ -40,10 +41,13 @@ void UIDebugOthers::OnClickPlayEventBonus() {
             : nullptr;
     if (!day || !event)
         return;
+    const auto days = EventBonusTableHelper::GetEventBonusItemList(event->bonusItemDataCode);
+    if (!EventBonusTableHelper::GetEventBonusItemData(days, *day))
+        return CommonDialogManager::Open_Ok("The event has no such day.");
     CloseWindow();
     WindowManager::PerformedToCreateAndWindow<UIEventBonusWindow>(
         [=](UIEventBonusWindow& window) {
-            window.Play(event, EventBonusTableHelper::GetEventBonusItemList(event->bonusItemDataCode), *day, true);
+            window.Play(event, days, *day, true);
             window.ActionOnClosed = WindowChangeAction(&window, [](WindowBase&) { FadeManager::FadeIn(); });
         },
         WindowIndex::EventBonusWindow);

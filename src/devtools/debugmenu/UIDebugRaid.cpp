@@ -8,6 +8,7 @@
 #include "engine/TextFormat.h"
 #include "field/managers/RaidManager.h"
 #include "field/weather/WeatherManager.h"
+#include "masterdata/Rows.h"
 #include "masterdata/StringParseHelper.h"
 #include "protocol/DispatcherClient.h"
 #include "protocol/SenderClient.h"
@@ -77,6 +78,8 @@ void UIDebugRaid::OnClickWeather() {
     const auto code = ParseNumber<int>(weatherCodeInput->Value()), type = ParseNumber<int>(weatherTypeInput->Value());
     if (!code || !type)
         return;
+    if (Tables().WeatherTable.Find(*code).empty())
+        return CommonDialogManager::Open_Ok("There is no such weather.");
     if (const auto weather = WeatherManager::GetInstance())
         weather->ReloadWeatherDataDirectly(*code, *type);
     CloseWindow();

@@ -33,15 +33,15 @@ private:
 COMPONENT(UIDebugSound);
 
 void UIDebugSound::OnOpen() {
-    const auto& sound = *SoundManager::GetInstance();
+    auto& settings = Config::GetGameConfig();  // which silence doesn't change
     const auto show = [](const Bound<InputField>& input, float value) {
         input->SetValue(FormatText("{0:0.##}", value), false);
     };
-    show(BgmVolumeInput, sound.BgmVolumeRate());
-    show(SeVolumeInput, sound.SeVolumeRate());
-    show(VoiceVolumeInput, sound.VoiceVolumeRate());
-    show(SoundInvalidDistanceInput, Config::GetGameConfig().SoundInvalidDistance.value());
-    muteToggle->Set(sound.MuteAtConfig(), false);
+    show(BgmVolumeInput, settings.BGMVolume.value());
+    show(SeVolumeInput, settings.SEVolume.value());
+    show(VoiceVolumeInput, settings.VoiceVolume.value());
+    show(SoundInvalidDistanceInput, settings.SoundInvalidDistance.value());
+    muteToggle->Set(SoundManager::GetInstance()->MuteAtConfig(), false);
 }
 void UIDebugSound::OnSaveSoundConfig() {
     auto& sound = *SoundManager::GetInstance();
@@ -49,11 +49,12 @@ void UIDebugSound::OnSaveSoundConfig() {
         if (const auto value = ParseNumber<float>(input.Value()))
             take(*value);
     };
-    read(*BgmVolumeInput, [&](float rate) { sound.SetBgmVolumeRate(rate); });
-    read(*SeVolumeInput, [&](float rate) { sound.SetSeVolumeRate(rate); });
-    read(*VoiceVolumeInput, [&](float rate) { sound.SetVoiceVolumeRate(rate); });
+    read(*BgmVolumeInput, [&](float rate) { sound.SetBgmVolumeRate(Maths::Clamp01(rate)); });
+    read(*SeVolumeInput, [&](float rate) { sound.SetSeVolumeRate(Maths::Clamp01(rate)); });
+    read(*VoiceVolumeInput, [&](float rate) { sound.SetVoiceVolumeRate(Maths::Clamp01(rate)); });
     read(*SoundInvalidDistanceInput,
          [](float distance) { Config::GetGameConfig().SoundInvalidDistance.SetValue(distance); });
+    OnOpen();  // they may be others than those written
 }
 
 void UIDebugSound::OnClickPlayBgm() {

@@ -130,6 +130,8 @@ void WeatherManager::Blend(int hour, int minute) {
     const auto& after = next == rows_.end() ? rows_.front() : *next;
     const auto& before = next == rows_.begin() ? rows_.back() : next[-1];
     nowWeatherData = Shared<WeatherData>::Make(before->Lerp(*after, hour, minute));
+    nowWeatherData->code = before->code;
+    nowWeatherData->typeId = before->typeId;
     nowWeatherData->bgmType = before->bgmType;
     nowWeatherData->rainOverallEffectId = before->rainOverallEffectId;
     nowWeatherData->rainCylinderEffectId = before->rainCylinderEffectId;

@@ -13,7 +13,7 @@
 
 COMPONENT(UIBattleMenu);
 
-void UIBattleMenu::OnShown() {
+void UIBattleMenu::OnFrame() {
     developerRoot->SetActive(GameMainObject::IsOfflineMode() ||
                              DebugManager::IsMenuActive(DebugManager::OptionTypes::DebugInfo));
 }

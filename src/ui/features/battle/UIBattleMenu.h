@@ -6,7 +6,7 @@ class UIBattleMonitorWindow;
 
 // The way to the chat from a battle, and what developers look at.
 class UIBattleMenu : public NorwendBehaviour {
-    void OnShown() override;
+    void OnFrame() override;
     void OnHidden() override;
     void OnClickChat();
     void OnClickOpenBattleMonitor();

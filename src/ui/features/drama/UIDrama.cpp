@@ -7,7 +7,9 @@
 #include "direction/cameras/PostEffectCamera.h"
 #include "engine/Animation.h"
 #include "engine/ComponentType.h"
+#include "engine/Interface.h"
 #include "engine/Label.h"
+#include "engine/Log.h"
 #include "engine/Sprite.h"
 #include "engine/TextFormat.h"
 #include "engine/Time.h"
@@ -211,6 +213,18 @@ void UIDrama::Prepare() {
         (*object)->SetActive(false);
     filterSprite->SetEnabled(true);
     ShowTapPrompt(false);
+    FitScreen();
+}
+
+// On a narrow one the speakers and their words get smaller together.
+void UIDrama::FitScreen() {
+    constexpr float kWidth = 1220;  // of a balloon
+    const auto* root = InterfaceRoot::Above(GetObject());
+    const float scale = root ? std::min(root->Size().x / kWidth, 1.0f) : 1;
+    for (const auto& part :
+         {characterAnimationArea.Get(), &talkBalloon->GetObject(), headlineObject.Get()})
+        if (part)
+            part->SetLocalScale({scale, scale, 1});
 }
 
 void UIDrama::Close() {
@@ -311,7 +325,9 @@ Routine UIDrama::Walk(std::int32_t code, std::int32_t index) {
     Motions motions;
     const Waiter waiter;
     const Callback<Callback<>> keep(&waiter, [&motions](Callback<> unload) { motions.unload = unload; });
-    if (!rows.empty())
+    if (rows.empty())
+        Log::Warning(FormatText("drama {0} has no scene {1}", code, index));
+    else
         co_await speakers_.LoadMotions(rows, keep);
     for (const auto& row : rows) {
         if (walk != walk_)

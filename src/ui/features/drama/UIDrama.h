@@ -68,6 +68,7 @@ private:
     void Finish();
     void EndDrama();
     void Prepare();
+    void FitScreen();
     Routine Walk(std::int32_t code, std::int32_t index);
     Routine PlayRow(Ptr<const Row> row, int walk);
     Routine WaitForTap(Ptr<const Row> row, int walk);
