@@ -1,5 +1,8 @@
+#include <algorithm>
+
 #include "core/settings/Config.h"
 #include "engine/ComponentType.h"
+#include "engine/Interface.h"
 #include "engine/Until.h"
 #include "ui/features/hud/FieldMenuControls.h"
 #include "ui/features/hud/UIFieldMenu.h"
@@ -50,8 +53,9 @@ Routine UIFieldCameraTutorial::Teach() {
     const auto side = [](float x) {  // of the screen
         return [x]() -> std::optional<Rect> { return Rect{x, 0, 60, 60}; };
     };
-    constexpr float kLeft = 150, kRight = 550;
-    target->Show(side(kLeft), side(kRight));
+    const auto* screen = InterfaceRoot::Above(GetObject());
+    const float edge = screen ? screen->Size().x / 2 - 90 : 550;
+    target->Show(side(150), side(std::min(edge, 550.0f)));
     ShowMenuExplain("DIC_TUTORIAL_FIELD_CAMERA", -300);
     co_await Until([this] { return sumDraggedDistance_ >= FinishDragDistancePixels; });
 }
