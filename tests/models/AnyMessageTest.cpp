@@ -18,7 +18,10 @@ class AnyMessageTest : public ServerGame {
 protected:
     AnyMessageTest() : ServerGame(kSampleWorld) {}
 };
-class AnyMessageInFieldTest : public FieldGame {};
+class AnyMessageInFieldTest : public FieldGame {
+protected:
+    const std::vector<std::string> kIsTold{"an object of the field", "an invitation", "a place that is none"};
+};
 class AnyMessageInBattleTest : public BattleGame {
 protected:
     AnyMessageInBattleTest() {
@@ -94,7 +97,7 @@ TEST_F(AnyMessageTest, BreaksNoWindowThatListens) {
 }
 TEST_F(AnyMessageInFieldTest, LeavesThePlayerThere) {
     Enter();
-    SendAnything([&] { Step(0.5f); }, {"an object of the field", "an invitation", "a place that is none"});
+    SendAnything([&] { Step(0.5f); }, kIsTold);
     EXPECT_TRUE(field->Self);
 }
 TEST_F(AnyMessageInFieldTest, BreaksNoMap) {
@@ -106,7 +109,7 @@ TEST_F(AnyMessageInFieldTest, BreaksNoMap) {
                 Step(0.5f);
             }
         },
-        {"an object of the field", "an invitation", "a place that is none"});
+        kIsTold);
     UIExpandMap::OpenMap(UIExpandMap::OpenMapType::Field);
     Step(0.5f);
     EXPECT_TRUE(IsOpen(WindowIndex::ExpandMap));
@@ -121,7 +124,7 @@ TEST_F(AnyMessageInFieldTest, BreaksNoEditorOfTheNorwend) {
         Step(0.5f);
     };
     open();
-    SendAnything(open, {"an object of the field", "an invitation", "a place that is none"});
+    SendAnything(open, kIsTold);
 }
 TEST_F(AnyMessageInFieldTest, LeavesTheDisplayOpen) {
     scene.Root().Require<Norwend::Zoz::ResourceStore>();
@@ -134,7 +137,7 @@ TEST_F(AnyMessageInFieldTest, LeavesTheDisplayOpen) {
     open();
     server.sender.A2C_area_pop_player({records.another});
     server.sender.A2C_block_pop_object(records.monsters);
-    SendAnything(open, {"an object of the field", "an invitation", "a place that is none"});
+    SendAnything(open, kIsTold);
     EXPECT_TRUE(IsOpen(WindowIndex::FieldMenu));
 }
 TEST_F(AnyMessageInBattleTest, LeavesTheNextOneWhole) {

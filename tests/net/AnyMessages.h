@@ -9,9 +9,10 @@
 #include "tests/net/RandomRecord.h"
 
 // Messages in any order, with anything in them. `wait` lets the game go on for a while. Lines of the log may only begin
-// as `expected` says.
+// as `expected` says; that a drama doesn't exist is always told.
 template <class F>
-void SendAnything(F wait, const std::vector<std::string>& expected = {}) {
+void SendAnything(F wait, std::vector<std::string> expected = {}) {
+    expected.push_back("drama ");
     using namespace Norwend::Network;
     auto& receiver = Norwend::Zoz::NetworkManager::GetInstance()->GetReceiver();
     std::vector<const DispatcherBase::Handler*> messages;
