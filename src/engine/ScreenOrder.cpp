@@ -3,9 +3,16 @@
 #include <algorithm>
 #include <limits>
 
+#include "Effects.h"
 #include "Panel.h"
 
 namespace {
+
+constexpr float kInvisible = 0.001f;
+
+int DepthIn(const Panel& panel, int parentDepth) {
+    return panel.staysAboveParent ? std::max<int>(panel.depth, parentDepth) : panel.depth.Get();
+}
 
 struct Place {
     int layer, panelDepth, panelNumber, widgetDepth;
@@ -31,8 +38,6 @@ public:
     const std::vector<Found>& Result() const { return found_; }
 
 private:
-    static constexpr float kInvisible = 0.001f;
-
     struct Layer {  // of the panel that draws
         Panel* panel = nullptr;
         int number = 0, depth = 0;
@@ -44,8 +49,7 @@ private:
         if (auto* panel = object.Find<Panel>()) {
             if (!panel->IsEnabled())
                 return;  // nothing draws what is below it
-            layer = {panel, ++panels_,
-                     panel->staysAboveParent ? std::max<int>(panel->depth, layer.depth) : panel->depth};
+            layer = {panel, ++panels_, DepthIn(*panel, layer.depth)};
             alpha *= panel->alpha;
         }
         auto* widget = object.Find<Widget>();
@@ -84,7 +88,30 @@ std::vector<SeenWidget> SeenWidgets(const SceneObject& top) {
     std::vector<SeenWidget> seen;
     const Search<Widget> search(top);
     for (const auto& found : search.Result())
-        seen.push_back({found.component, found.panel, found.alpha});
+        seen.push_back({found.component, found.panel, found.alpha, {found.place.layer, found.place.panelDepth}});
+    return seen;
+}
+
+static int DepthOf(const Panel& panel) {
+    const auto* parent = panel.GetObject().GetParent();
+    const auto* above = parent && panel.staysAboveParent ? parent->FindAbove<Panel>() : nullptr;
+    return DepthIn(panel, above ? DepthOf(*above) : 0);
+}
+
+std::vector<EffectOnScreen> EffectsOnScreen() {
+    constexpr int kHighest = std::numeric_limits<int>::max();
+    std::vector<EffectOnScreen> seen;
+    for (const SeenEffect* effect : SeenEffect::AllShown()) {
+        if (!effect->IsSeen() || !effect->Interface())
+            continue;
+        const auto* panel = effect->GetObject().FindAbove<Panel>();
+        const float alpha = !panel ? 1 : panel->IsEnabled() ? panel->FinalAlpha() : 0;
+        if (alpha >= kInvisible)
+            seen.push_back(
+                {effect, panel, alpha,
+                 panel ? PanelHeight{panel->GetObject().layer, DepthOf(*panel)} : PanelHeight{kHighest, kHighest}});
+    }
+    std::stable_sort(seen.begin(), seen.end(), [](const auto& a, const auto& b) { return a.height < b.height; });
     return seen;
 }
 

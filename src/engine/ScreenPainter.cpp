@@ -63,14 +63,24 @@ bool ScreenPainter::Draw(Scene& scene, const CanvasTarget* window) {
     const int width = static_cast<int>(Display::Size().x), height = static_cast<int>(Display::Size().y);
     const std::vector<Camera*> cameras = Camera::AllDrawing();
     const CanvasTarget* const world = cameras.empty() ? nullptr : World().DrawCameras(cameras, width, height);
+    const std::vector<EffectOnScreen> effects = EffectsOnScreen();
+    auto nextEffect = effects.begin();
+    const auto drawEffects = [&](const PanelHeight* below) {
+        for (; nextEffect != effects.end() && (!below || nextEffect->height < *below); ++nextEffect) {
+            Clip(nextEffect->panel);
+            hasMovingPicture_ |=
+                sparks_.Add(*nextEffect->effect, nextEffect->alpha,
+                            [this](CanvasPicture* picture, const Corners& corners) { Add(picture, corners); });
+        }
+    };
     for (const SeenWidget& seen : SeenWidgets(scene.Root())) {
+        drawEffects(&seen.height);
         object_ = &seen.widget->GetObject();
         alpha_ = seen.widget->Alpha() > 0 ? seen.alpha / seen.widget->Alpha() : 0;
         Clip(seen.panel);
         Guard("Paint", *seen.widget, [&] { seen.widget->Paint(*this); });  // the others are drawn all the same
     }
-    Clip(nullptr);
-    hasMovingPicture_ |= sparks_.Add([this](CanvasPicture* picture, const Corners& corners) { Add(picture, corners); });
+    drawEffects(nullptr);
     const bool changes = window || isOutdated_ || world || hasMovingPicture_ || !IsSame(picture_.parts, drawn_.parts) ||
                          !IsSame(picture_.vertices, drawn_.vertices);
     if (changes) {
