@@ -8,12 +8,6 @@
 
 namespace {
 
-constexpr float kInvisible = 0.001f;
-
-int DepthIn(const Panel& panel, int parentDepth) {
-    return panel.staysAboveParent ? std::max<int>(panel.depth, parentDepth) : panel.depth.Get();
-}
-
 struct Place {
     int layer, panelDepth, panelNumber, widgetDepth;
     auto operator<=>(const Place&) const = default;
@@ -38,6 +32,8 @@ public:
     const std::vector<Found>& Result() const { return found_; }
 
 private:
+    static constexpr float kInvisible = 0.001f;
+
     struct Layer {  // of the panel that draws
         Panel* panel = nullptr;
         int number = 0, depth = 0;
@@ -49,7 +45,8 @@ private:
         if (auto* panel = object.Find<Panel>()) {
             if (!panel->IsEnabled())
                 return;  // nothing draws what is below it
-            layer = {panel, ++panels_, DepthIn(*panel, layer.depth)};
+            layer = {panel, ++panels_,
+                     panel->staysAboveParent ? std::max<int>(panel->depth, layer.depth) : panel->depth};
             alpha *= panel->alpha;
         }
         auto* widget = object.Find<Widget>();
@@ -88,30 +85,34 @@ std::vector<SeenWidget> SeenWidgets(const SceneObject& top) {
     std::vector<SeenWidget> seen;
     const Search<Widget> search(top);
     for (const auto& found : search.Result())
-        seen.push_back({found.component, found.panel, found.alpha, {found.place.layer, found.place.panelDepth}});
+        seen.push_back({found.component, found.panel, found.alpha});
     return seen;
 }
 
-static int DepthOf(const Panel& panel) {
-    const auto* parent = panel.GetObject().GetParent();
-    const auto* above = parent && panel.staysAboveParent ? parent->FindAbove<Panel>() : nullptr;
-    return DepthIn(panel, above ? DepthOf(*above) : 0);
+// A panel that shows nothing of its own counts as a part of the one above. Without any the effect lies over everything.
+static std::size_t WidgetsBelow(const Panel* panel, const std::vector<SeenWidget>& widgets) {
+    while (panel) {
+        const auto last = std::find_if(widgets.rbegin(), widgets.rend(),
+                                       [panel](const SeenWidget& seen) { return seen.panel == panel; });
+        if (last != widgets.rend())
+            return static_cast<std::size_t>(widgets.rend() - last);
+        const auto* parent = panel->GetObject().GetParent();
+        panel = parent ? parent->FindAbove<Panel>() : nullptr;
+    }
+    return widgets.size();
 }
 
-std::vector<EffectOnScreen> EffectsOnScreen() {
-    constexpr int kHighest = std::numeric_limits<int>::max();
+std::vector<EffectOnScreen> EffectsAmong(const std::vector<SeenWidget>& widgets) {
     std::vector<EffectOnScreen> seen;
     for (const SeenEffect* effect : SeenEffect::AllShown()) {
         if (!effect->IsSeen() || !effect->Interface())
             continue;
         const auto* panel = effect->GetObject().FindAbove<Panel>();
-        const float alpha = !panel ? 1 : panel->IsEnabled() ? panel->FinalAlpha() : 0;
-        if (alpha >= kInvisible)
-            seen.push_back(
-                {effect, panel, alpha,
-                 panel ? PanelHeight{panel->GetObject().layer, DepthOf(*panel)} : PanelHeight{kHighest, kHighest}});
+        if (!panel || panel->IsEnabled())
+            seen.push_back({effect, panel, panel ? panel->FinalAlpha() : 1, WidgetsBelow(panel, widgets)});
     }
-    std::stable_sort(seen.begin(), seen.end(), [](const auto& a, const auto& b) { return a.height < b.height; });
+    std::stable_sort(seen.begin(), seen.end(),
+                     [](const auto& a, const auto& b) { return a.widgetsBelow < b.widgetsBelow; });
     return seen;
 }
 

@@ -82,14 +82,13 @@ TEST_F(HeldEffectTest, WhatOpensOverAWindowHidesItsEffectToo) {
     open(20);
     held.PlayOnScreen({.id = 7, .loop = true, .target = window});
     Wait(0.5f);
-    const auto effects = EffectsOnScreen();
     const auto widgets = SeenWidgets(windows);
-    ASSERT_FALSE(effects.empty());
     ASSERT_EQ(widgets.size(), 2u);
-    EXPECT_GE(effects[0].height, widgets[0].height);
-    EXPECT_LT(effects[0].height, widgets[1].height);
+    const auto effects = EffectsAmong(widgets);
+    ASSERT_FALSE(effects.empty());
+    EXPECT_EQ(effects[0].widgetsBelow, 1u);
     window.SetActive(false);
-    EXPECT_TRUE(EffectsOnScreen().empty());
+    EXPECT_TRUE(EffectsAmong(widgets).empty());
 }
 
 TEST_F(HeldEffectTest, AnEffectThatHasGoneToSomebodyElseIsLeftAlone) {
