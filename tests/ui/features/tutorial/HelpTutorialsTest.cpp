@@ -80,7 +80,6 @@ TEST_F(HelpTutorialsTest, TheWarpFacilityLeadsFurther) {
         return WindowManager::GetWindow<UINorwendFacilityEdit>(WindowIndex::NorwendFacilityEdit);
     };
     EXPECT_TRUE(Until([&] { return editor() && editor()->IsOpend() && editor()->HasFacilityObject(kWarp); }));
-    editor()->SelectFacilityObject(kWarp);
     Try({"tutorial 24", UserFlagKey::IndexTutorialWarpFaclityLevelUp, 2, "UIJoinEliteDungeonWindow"});
 }
 TEST_F(HelpTutorialsTest, WhoIsAskedForAReviewIsAskedOnce) {
