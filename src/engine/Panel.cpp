@@ -4,13 +4,6 @@
 #include "Interface.h"
 #include "WidgetBounds.h"
 
-void Panel::SetClipOffset(Vector2 offset) {
-    if (clipOffset == offset)
-        return;
-    clipOffset = offset;
-    onClipMove.Raise();
-}
-
 void Panel::SetClipRegion(Vector2 center, Vector2 size) {
     clipCenter = center;
     clipSize = size;

@@ -1,5 +1,4 @@
 #pragma once
-#include "Event.h"
 #include "Widget.h"
 
 // Draws the widgets below it, as far down as the next panel. Order on the screen: layer, depth of the panel, depth of
@@ -12,9 +11,7 @@ public:
     Setting<bool> clips{"clips"};  // hides what lies outside of the clip region
     Setting<Vector2> clipCenter{"clipCenter"}, clipSize{"clipSize", {300, 200}};
     Setting<Vector2> clipOffset{"clipOffset"};  // what scrolls: the region moves against the object
-    Event<> onClipMove;
 
-    void SetClipOffset(Vector2 offset);
     void SetClipRegion(Vector2 center, Vector2 size);
     Rect ClipRegion() const;  // as seen from its object; the whole screen when it doesn't clip
     Vector2 ViewSize() const;

@@ -28,24 +28,20 @@ Scene::~Scene() {
         currentScene = nullptr;
 }
 
-static SceneObject* FindActive(const SceneObject& above, std::string SceneObject::*property, std::string_view wanted) {
+static SceneObject* FindActive(const SceneObject& above, std::string_view name) {
     for (auto* child : above.Children()) {
         if (!child->IsActive())
             continue;
-        if (child->*property == wanted)
+        if (child->name == name)
             return child;
-        if (auto* found = FindActive(*child, property, wanted))
+        if (auto* found = FindActive(*child, name))
             return found;
     }
     return nullptr;
 }
 
 SceneObject* Scene::FindObject(std::string_view name) const {
-    return FindActive(*root_, &SceneObject::name, name);
-}
-
-SceneObject* Scene::FindTagged(std::string_view tag) const {
-    return FindActive(*root_, &SceneObject::tag, tag);
+    return FindActive(*root_, name);
 }
 
 void Scene::Frame(float seconds) {
@@ -65,7 +61,6 @@ void Scene::Frame(float seconds) {
     RunRoutines(false);
     onAnimation.Raise();
     StepComponents(lates_, &Component::lateIndex_, "OnLateFrame", &Component::OnLateFrame);
-    onLayout.Raise();
     onScreen.Raise();
     RunRoutines(true);
     if (std::exchange(loadRequested_, false))

@@ -30,12 +30,7 @@ void ScrollView::MoveRelative(Vector3 offset) {
     auto& object = GetObject();
     auto& panel = GetPanel();
     object.SetLocalPosition(object.LocalPosition() + offset);
-    panel.SetClipOffset(panel.clipOffset - Vector2(offset));
-}
-
-void ScrollView::MoveAbsolute(Vector3 worldOffset) {
-    const auto* parent = GetObject().GetParent();
-    MoveRelative(parent ? parent->ToLocal(worldOffset) - parent->ToLocal({}) : worldOffset);
+    panel.clipOffset = panel.clipOffset - Vector2(offset);
 }
 
 void ScrollView::ResetPosition() {
@@ -161,10 +156,8 @@ void ScrollView::Press(bool down) {
     }
     if (restrictWithinPanel)
         RestrictWithinBounds(dragEffect == DragEffect::None);
-    if (std::exchange(dragging_, false)) {
-        moving_ = true;  // until it has come to rest
+    if (std::exchange(dragging_, false))
         onDragFinished.Raise();
-    }
 }
 
 void ScrollView::Drag(Vector2 screenPixels) {
@@ -234,7 +227,6 @@ void ScrollView::OnLateFrame() {
         UpdateScrollBars();
     } else if (std::exchange(moving_, false)) {
         UpdateScrollBars();
-        onStoppedMoving.Raise();
     }
 }
 

@@ -20,7 +20,6 @@ public:
     Bound<ScrollBar> verticalScrollBar{"verticalScrollBar", Absent};
 
     Event<> onDragStarted, onDragFinished;
-    Event<> onStoppedMoving;
     Vector2 currentMomentum;  // virtual pixels a second
     float scroll = 0;         // what the wheel still has to move
 
@@ -32,7 +31,6 @@ public:
 
     void ResetPosition();  // to the start of the content
     void MoveRelative(Vector3 offset);
-    void MoveAbsolute(Vector3 worldOffset);
     // How far the content is scrolled: 0 its start, 1 its end. The bars follow when asked.
     void SetDragAmount(float x, float y, bool updateScrollBars);
     Vector2 DragAmount() const;

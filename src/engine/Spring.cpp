@@ -43,7 +43,7 @@ void SpringPanel::MoveTo(Vector3 position) {
     const Vector3 way = position - object.LocalPosition();
     object.SetLocalPosition(position);
     if (auto* panel = object.Find<Panel>())
-        panel->SetClipOffset(panel->clipOffset - Vector2(way));
+        panel->clipOffset = panel->clipOffset - Vector2(way);
 }
 
 COMPONENT(Spring);

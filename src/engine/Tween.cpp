@@ -76,7 +76,6 @@ void Tween::CopySettings(const Tween& other) {
     style = other.style;
     delay = other.delay;
     duration = other.duration;
-    group = other.group;
     ignoresTimeScale = other.ignoresTimeScale;
 }
 
@@ -107,24 +106,6 @@ void Tween::End() {
     SetEnabled(false);  // before the handlers, which may start it again
     const Delivering<Tween> marker(*this);
     onFinished();
-}
-
-void Tween::PlayGroup(SceneObject& object, int group, bool forward, bool below) {
-    const auto play = [&](Tween& tween) {
-        if (tween.group != group)
-            return;
-        tween.Play(forward);
-        tween.ResetToBeginning();
-    };
-    if (below) {
-        for (auto* tween : object.FindAllBelow<Tween>())
-            play(*tween);
-        return;
-    }
-    const auto components = object.Components();
-    for (auto* component : components)
-        if (auto* tween = dynamic_cast<Tween*>(component))
-            play(*tween);
 }
 
 // ---- The values

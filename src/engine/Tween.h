@@ -12,7 +12,6 @@ public:
     Setting<std::vector<Vector2>> curve{"curve"};  // points of time and progress, in place of a straight line
     Setting<Style> style{"style"};
     Setting<float> delay{"delay"}, duration{"duration", 1};
-    Setting<int> group{"group"};  // for owners that play several together
     Setting<bool> ignoresTimeScale{"ignoresTimeScale", true};
     Signal onFinished{"onFinished"};
 
@@ -23,15 +22,11 @@ public:
     void Play(bool forward);  // from where it stands
     void Toggle();            // plays back to where it came from
     void ResetToBeginning();  // of its direction; applies the value there
-    bool IsForward() const { return forward_; }
     bool IsPlaying() const { return IsEnabled(); }
     float Factor() const { return factor_; }  // 0: start, 1: end
     void SetFactor(float factor) { factor_ = Maths::Clamp01(factor); }
     void Sample(float factor, bool isFinished);  // shows the value there, without playing
     void CopySettings(const Tween& other);       // timing alone
-
-    // All tweens of the object, or of those below it too, with this group number.
-    static void PlayGroup(SceneObject& object, int group, bool forward, bool below = false);
 
 protected:
     virtual void OnUpdate(float factor, bool isFinished) = 0;

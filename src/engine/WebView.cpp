@@ -84,7 +84,7 @@ void WebView::SetInsets(int top, int left, int bottom, int right) {
     const Vector2 size{std::max(0.0f, to.x - from.x), std::max(0.0f, to.y - from.y)};
     const Vector2 middle = (from + to) / 2;
     page->GetObject().SetPosition(root->GetObject().ToWorld({middle.x, middle.y, 0}));
-    page->SetClipOffset({});  // not scrolled any more
+    page->clipOffset = Vector2();  // not scrolled any more
     page->SetClipRegion({}, size);
     pageLabel->SetWidth(static_cast<int>(size.x));
 }

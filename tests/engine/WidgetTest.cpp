@@ -253,11 +253,6 @@ TEST_F(WidgetTest, ScrollViewKeepsItsContentAndBars) {
         scene.Frame();
     EXPECT_NEAR(top(), -170, 0.01f);
 
-    struct Listener : Tracked {
-        int stops = 0;
-        void OnStopped() { ++stops; }
-    } listener;
-    view.onStoppedMoving.Add(&listener, &Listener::OnStopped);
     forwarder.OnPress(true);
     forwarder.OnDrag({0, -60});
     for (int i = 0; i < 30; ++i)
@@ -267,7 +262,6 @@ TEST_F(WidgetTest, ScrollViewKeepsItsContentAndBars) {
     for (int i = 0; i < 30; ++i)
         scene.Frame();
     EXPECT_NEAR(top(), resting, 1) << "a finger that rests before it lifts throws nothing";
-    EXPECT_EQ(listener.stops, 1);
 }
 
 TEST_F(WidgetTest, CentringReportsDragsAndCode) {

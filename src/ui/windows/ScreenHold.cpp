@@ -9,13 +9,6 @@ void ScreenHold::Want(const ScreenWishes& wishes) {
     }
 }
 
-void ScreenHold::HideOpenWindows(int tags, const WindowBase* but) {
-    WindowManager::GetOpenedWindows(tags, {}, [&](WindowBase& window, WindowIndex index) {
-        if (&window != but)
-            Want({index});
-    });
-}
-
 void ScreenHold::End() {
     for (const ScreenWish& wish : std::exchange(wishes_, {}))
         WindowManager::Want(*this, wish, false);

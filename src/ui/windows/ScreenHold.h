@@ -72,7 +72,6 @@ public:
     ScreenHold(const ScreenHold&) = delete;
     ~ScreenHold() { End(); }
     void Want(const ScreenWishes& wishes);  // besides what it wants already
-    void HideOpenWindows(int tags, const WindowBase* but = nullptr);  // all that are open now and have such a tag
     void End();
 
 private:

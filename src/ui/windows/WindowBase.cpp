@@ -142,8 +142,6 @@ void WindowBase::WhenShown() {
 void WindowBase::WhenHidden() {
     KeyInputUIPriorityManager::GetInstance().RemoveAll(this);
     WhileShown::Tell(*this, false);
-    for (const auto& [part, action] : std::exchange(leaving_, {}))
-        action();
     EndClosing();
 }
 
@@ -258,9 +256,6 @@ void WindowBase::TemporirityDisplay(bool show) {
                 hidden.panel->alpha = hidden.alpha;
         for (const auto& object : std::exchange(hiddenObjects_, {}))
             UIUtility::SetActive(object, true);
-        for (const auto& [part, action] : std::exchange(leaving_, {}))
-            if (part && !part->IsShown())
-                action();
         return;
     }
     for (std::size_t i = 0; i < hideTargetPanelsForTemporarily.size(); ++i) {
@@ -277,15 +272,6 @@ void WindowBase::TemporirityDisplay(bool show) {
             hiddenObjects_.emplace_back(object);
             object->SetActive(false);
         }
-}
-
-void WindowBase::WhenLeft(const Component& part, const Callback<>& action) {
-    for (auto* object = &part.GetObject(); object; object = object->GetParent())
-        if (auto* window = object->Find<WindowBase>(); window && window->IsTemporarilyHidden() && window->IsOpen()) {
-            window->leaving_.push_back({part, action});
-            return;
-        }
-    action();
 }
 
 // ---- Keys

@@ -71,9 +71,6 @@ public:
     virtual void TemporirityDisplay(bool show);
     bool IsTemporarilyHidden() const { return isTemporarilyHidden_; }
     virtual bool IsCallItFromTemporarilyHideCountUpdate() const { return IsOpen(); }
-    // For the OnHidden of parts: runs the action once the player has left them. While their window only makes room for
-    // another one that is later, when it closes without having come back, or never.
-    static void WhenLeft(const Component& part, const Callback<>& action);
 
     // ---- Keys of the field
     std::vector<FieldActionType> UsingKeyCodes() const override { return {}; }
@@ -118,10 +115,6 @@ private:
     void TakeKeys();
     std::vector<SceneObject*> HideTargets() const;
 
-    struct Leaving {
-        Ref<const Component> part;
-        Callback<> action;
-    };
     struct HiddenPanel {
         Ref<Panel> panel;
         float alpha;
@@ -132,7 +125,6 @@ private:
     RoutineHandle manageCloseWait_;
     std::vector<Ref<SceneObject>> hiddenObjects_;
     std::vector<HiddenPanel> hiddenPanels_;
-    std::vector<Leaving> leaving_;  // hidden with the window
     std::vector<FieldActionType> pressedKeyCodeList_;
     mutable Ref<Panel> cachedPanel_;
     mutable int defaultPanelDepth_ = 0;

@@ -238,25 +238,3 @@ TEST_F(WindowManagerTest, TheWindowOfAThingLeadsBack) {
     Wait(0.3f);
     EXPECT_FALSE(IsOpen(WindowIndex::MailMainWindow));
 }
-
-TEST_F(WindowManagerTest, APartThatMakesRoomIsNotLeft) {
-    auto& menu = OpenWindow(WindowIndex::GameMenu);
-    auto& part = menu.GetObject().AddChild("Part").Add<Widget>();
-    int left = 0;
-    const auto hide = [&](ScreenHold& user) {
-        user.Want({WindowIndex::GameMenu});
-        Wait(0.3f);
-        WindowBase::WhenLeft(part, {this, [&] { ++left; }});  // as its OnHidden would
-    };
-    ScreenHold user;
-    hide(user);
-    user.End();
-    Wait(0.3f);
-    EXPECT_EQ(left, 0);
-    hide(user);
-    menu.Close();  // under the other one
-    Wait(0.3f);
-    EXPECT_EQ(left, 1);
-    WindowBase::WhenLeft(part, {this, [&] { ++left; }});
-    EXPECT_EQ(left, 2);
-}

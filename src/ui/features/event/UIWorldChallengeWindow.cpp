@@ -262,7 +262,7 @@ void UIWorldChallengeWindow::MoveScroll(int count) {
     const float way = scrollCellSizeX * static_cast<float>(CorrectionCount(count));
     const Vector3 place = panel.GetObject().LocalPosition();
     panel.GetObject().SetLocalPosition({scrollPosX - way, place.y, place.z});
-    panel.SetClipOffset({way, panel.clipOffset->y});
+    panel.clipOffset = Vector2{way, panel.clipOffset->y};
 }
 void UIWorldChallengeWindow::OnClickScrollResetButton() {
     scrollView->DisableSpring();
