@@ -207,16 +207,19 @@ bool Belongings::Take(std::uint64_t itemCode, std::uint32_t count) {
     return true;
 }
 
-bool Belongings::TakeAll(const std::vector<stack_item_struct>& items) {
-    std::map<std::uint64_t, std::uint32_t> total;
+bool Belongings::HasAll(const std::vector<stack_item_struct>& items) const {
+    std::map<std::uint64_t, std::uint64_t> total;
     for (const auto& item : items)
         total[item.itemcode] += item.count;
-    const bool isEnough = std::all_of(total.begin(), total.end(),
-                                      [this](const auto& item) { return CountOf(item.first) >= item.second; });
-    for (const auto& [code, count] : total)
-        if (isEnough && count)
-            Take(code, count);
-    return isEnough;
+    return std::all_of(total.begin(), total.end(),
+                       [this](const auto& item) { return CountOf(item.first) >= item.second; });
+}
+bool Belongings::TakeAll(const std::vector<stack_item_struct>& items) {
+    if (!HasAll(items))
+        return false;
+    for (const auto& item : items)
+        Take(item.itemcode, item.count);
+    return true;
 }
 
 characterinformation_struct* Belongings::FindCharacter(std::uint32_t serial) {

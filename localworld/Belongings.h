@@ -26,6 +26,7 @@ struct Belongings {
     void Give(std::uint64_t itemCode, std::uint32_t count = 1);
     // False, and nothing is taken, when there isn't enough. Of things with a serial it takes the last ones.
     bool Take(std::uint64_t itemCode, std::uint32_t count = 1);
+    bool HasAll(const std::vector<Norwend::Network::mission_protocol::stack_item_struct>& items) const;
     bool TakeAll(const std::vector<Norwend::Network::mission_protocol::stack_item_struct>& items);  // or nothing
 
     // ---- By serial; null for one that he hasn't

@@ -178,6 +178,19 @@ struct Stall {
     }
 };
 
+// What a player has done against a boss that is fought for points.
+struct BossRecord {
+    std::uint64_t best = 0, milliseconds = 0;  // the points of his best battle, and its time
+    std::uint64_t day = 0;
+    std::uint32_t tries = 0, bought = 0;  // on that day
+    bool isFelled = false;
+
+    template <class Pack>
+    void Keep(Pack& pack) {
+        pack(best, milliseconds, day, tries, bought, isFelled);
+    }
+};
+
 // What a player has reached: it is kept with his account, and the next start has him as he was.
 struct Game {
     Belongings belongings;
@@ -218,13 +231,14 @@ struct Game {
     Stall stall;
     std::vector<std::uint32_t> favoritePosts;  // warp points, in his order
     std::uint64_t lastHere = 0;                // Unix ms; his team searches from then on
+    std::map<std::uint32_t, BossRecord> bosses;
 
     template <class Pack>
     void Keep(Pack& pack) {
         pack(belongings.inventory, belongings.wagon, belongings.teams, walker, companion, home, quests, hasBegun, fish,
              colosseum, seen, boosts, aboard, lotteries, battler, company, bought, chatIcon, enigmaTeam, hunts, outside,
-             towers, title, passes, arena, boxes, norwendGames, rewardedRank, forge, stall, favoritePosts,
-             lastHere);  // new ones come last
+             towers, title, passes, arena, boxes, norwendGames, rewardedRank, forge, stall, favoritePosts, lastHere,
+             bosses);  // new ones come last
     }
 };
 

@@ -52,18 +52,9 @@ public:
 private:
     using Status = enum_legendaryboss_team_member_status;
 
-    // What a player has done against a boss, by the key of its ranking: a schedule's code, or a legend's own.
-    struct Record {
-        std::uint64_t best = 0;
-        std::uint64_t day = 0;
-        std::uint32_t tries = 0, bought = 0;  // on that day
-        std::uint64_t milliseconds = 0;       // that the best time took
-        bool isFelled = false;
-    };
-    using Key = std::uint32_t;
-    std::map<std::pair<std::uint32_t, Key>, Record> records_;  // by player and key
-    Record& RecordOf(const Player& player, Key key) {
-        Record& record = records_[{player.id, key}];
+    using Key = std::uint32_t;  // of a ranking: a schedule's code, or a legend's own
+    static BossRecord& RecordOf(Player& player, Key key) {
+        BossRecord& record = player.bosses[key];
         if (Days().IsAnother(record.day))
             record.tries = record.bought = 0;
         return record;
@@ -89,7 +80,7 @@ private:
         const auto schedule = ScheduleOf(type);
         dailyboss_playerdata_struct data;
         if (schedule) {
-            const Record& record = RecordOf(player, schedule->code);
+            const BossRecord& record = RecordOf(player, schedule->code);
             data = {schedule->dailybosscode, record.tries, record.bought, record.best, record.best};
         }
         player.sender.A2C_response_dailyboss_playerdata(0, data);
@@ -101,7 +92,7 @@ private:
         if (!schedule || refuses_)
             return answer(enum_result_state::error_dailyboss_no_schedule);
         const auto boss = RowOf(WorldTables().DailyBossTable, schedule->dailybosscode);
-        Record& record = RecordOf(player, schedule->code);
+        BossRecord& record = RecordOf(player, schedule->code);
         if (!type && record.tries >= boss->tryLimit + record.bought)
             return answer(enum_result_state::error_dailyboss_limit_trycount);
         for (const auto& row : WorldTables().DailyBossDifficultyTable)
@@ -158,7 +149,7 @@ private:
     }
     void OnEnd(Player& player, const Fight& fight, bool isWon, const Hunt& hunt) {
         enum { kWin, kLose, kTimeUp };
-        Record& record = RecordOf(player, hunt.key);
+        BossRecord& record = RecordOf(player, hunt.key);
         const std::uint64_t before = record.best;
         const auto points = static_cast<std::uint64_t>(static_cast<double>(fight.Damage()) * hunt.rate);
         const std::uint32_t result = isWon ? kWin : fight.IsTimeUp() ? kTimeUp : kLose;
@@ -201,9 +192,9 @@ private:
             PlacesOfResidents(players, [=](const Resident& one) { return one.level * kOfALevel + one.id * key % 613; });
         for (Place& place : places)
             place.milliseconds = kSlow + 100'000 / FindResident(place.id)->level;
-        for (const auto& [whose, record] : records_)
-            if (whose.second == key && record.best)
-                places.push_back(PlaceFor(players, whose.first, record.best, record.milliseconds));
+        for (Player* one : players.Connected())
+            if (const BossRecord& record = one->bosses[key]; record.best)
+                places.push_back(PlaceFor(players, one->id, record.best, record.milliseconds));
         return Ranked(places);
     }
     Ranking GuildsFor(Key key) { return GuildsOf(PlayersFor(key)); }
@@ -378,8 +369,9 @@ private:
     }
 
     void BeginDay(std::istream&) {
-        for (auto& [whose, record] : records_)
-            record.tries = record.bought = 0;
+        for (Player* player : players.Connected())
+            for (auto& [key, record] : player->bosses)
+                record.tries = record.bought = 0;
     }
 };
 TOPIC(Bosses);

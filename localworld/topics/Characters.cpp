@@ -147,13 +147,15 @@ private:
             static_cast<std::int64_t>(character->level.level) < data->evolution->releaseLevel)
             return answer(kUnknown);
         const std::uint32_t cost = data->evolution->evolutionCostCode;
-        if (!player.belongings.TakeAll(CostsOf(WorldTables().EvolutionCostTable.Find(cost), cost, *data, campaign)))
+        const StackItems costs = CostsOf(WorldTables().EvolutionCostTable.Find(cost), cost, *data, campaign);
+        if (!player.belongings.HasAll(costs))
             return answer(kTooLittle);
         for (const auto& row : WorldTables().PartialData2->MutationTable)
             if (row.sourceCode == character->code) {
-                mutations_[{player.id, serial}] = row.destinationCode;
+                mutations_[{player.id, serial}] = {row.destinationCode, costs};
                 return answer(0, enum_evolution_type::mutation);
             }
+        player.belongings.TakeAll(costs);
         Become(*character, data->evolution->characterCode);
         answer(0);
     }
@@ -169,9 +171,12 @@ private:
         const auto mutation = mutations_.extract({player.id, serial});
         if (!data || !mutation)
             return kUnknown;
+        const auto& [code, costs] = mutation.mapped();
+        if (!player.belongings.TakeAll(costs))
+            return kTooLittle;
         if (mutates)
             character->level.limitbreakcount = 0;
-        Become(*character, mutates ? mutation.mapped() : data->evolution->characterCode);
+        Become(*character, mutates ? code : data->evolution->characterCode);
         return 0;
     }
 
@@ -418,8 +423,12 @@ private:
                 SetStamina(character.stamina, character.stamina.maxstamina * std::min(percent, 100u) / 100);
     }
 
+    struct Mutation {
+        std::uint64_t code;
+        StackItems costs;
+    };
     using Whose = std::pair<std::uint32_t, std::uint32_t>;  // account and serial
-    std::map<Whose, std::uint64_t> mutations_;              // that wait for the player's word
+    std::map<Whose, Mutation> mutations_;                   // that wait for the player's word, and are paid then
     std::map<Whose, individual_value_struct> drawn_;
     std::minstd_rand random_;
 };

@@ -144,9 +144,15 @@ private:
         return 0;
     }
 
-    // The closed slots on the shortest way from the centre to one of them, in this order; that one included.
+    // The closed slots on the shortest way from the centre to one of them, in this order; that one included. It leads
+    // through an awakening only where there is no other.
     static std::vector<const BoardSlot*> WayTo(equip_item_struct& piece, const NorwendData::List<BoardSlot>& board,
                                                std::uint32_t code) {
+        const auto way = WayTo(piece, board, code, false);
+        return way.empty() ? WayTo(piece, board, code, true) : way;
+    }
+    static std::vector<const BoardSlot*> WayTo(equip_item_struct& piece, const NorwendData::List<BoardSlot>& board,
+                                               std::uint32_t code, bool mayAwaken) {
         std::vector<std::vector<const BoardSlot*>> ways{{Find(board, code)}};
         std::set<std::uint32_t> seen{code};
         for (std::size_t i = 0; i < ways.size(); ++i) {
@@ -155,7 +161,7 @@ private:
                 const BoardSlot* slot = Find(board, parent);
                 if (!parent || (slot && IsOpen(piece, *slot)))
                     return way;
-                if (!slot || !seen.insert(parent).second)
+                if (!slot || (AwakeningOf(*slot) && !mayAwaken) || !seen.insert(parent).second)
                     continue;
                 ways.push_back(way);
                 ways.back().insert(ways.back().begin(), slot);

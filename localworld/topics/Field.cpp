@@ -407,21 +407,22 @@ private:
 
     // ---- Walking
 
-    void OnPosition(Player& player, const vector3_direction_struct& position) {
+    bool Stand(Player& player, const vector3_direction_struct& position) {
         if (!std::isfinite(position.x + position.y + position.z))
-            return;
+            return false;
         PlaceOf(player).position = position;
         Settle(player);
-        for (Player* other : Neighbours(player))
-            other->sender.A2C_block_update_position({{ObjectIdOf(player), position}});
+        return true;
+    }
+    void OnPosition(Player& player, const vector3_direction_struct& position) {
+        if (Stand(player, position))
+            for (Player* other : Neighbours(player))
+                other->sender.A2C_block_update_position({{ObjectIdOf(player), position}});
     }
     void OnStop(Player& player, std::uint32_t objectId, const vector3_direction_struct& position) {
-        if (objectId != ObjectIdOf(player))
-            return;
-        PlaceOf(player).position = position;
-        Settle(player);
-        for (Player* other : Neighbours(player))
-            other->sender.A2C_block_move_stop({{objectId, position}});
+        if (objectId == ObjectIdOf(player) && Stand(player, position))
+            for (Player* other : Neighbours(player))
+                other->sender.A2C_block_move_stop({{objectId, position}});
     }
     // His own client shows it by itself.
     void OnEmotion(Player& player, std::uint32_t, std::uint32_t emotion, std::uint32_t towards) {

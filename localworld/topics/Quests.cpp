@@ -81,6 +81,9 @@ private:
         for (const Quest& quest : player.quests)  // of each kind the first one is followed
             if (const auto row = WorldTables().QuestTable.Find(quest.code); row && !Followed(player, *row))
                 work.feeds.push_back(FeedOf(*row));
+        for (const Quest& quest : player.quests)  // somebody has left the game before they could end
+            if (quest.stateflag == quest_list_flag::get_bounty && EndsByItself(quest.code))
+                EndSoon(player, quest.code);
         return work.feeds;
     }
 
@@ -119,7 +122,7 @@ private:
         const auto row = WorldTables().QuestTable.Find(code);
         if (!row || !Find(player, code))
             return player.sender.A2C_response_active_quest(0, 0);
-        Add(player, FeedOf(*row));
+        Follow(player, *row);
         if (row->category == enum_quest_category::mission)
             player.sender.A2C_response_active_mission(0, code);
         else if (row->category == enum_quest_category::daily)
@@ -148,9 +151,12 @@ private:
         std::erase_if(feeds, [&](const feed_struct& one) { return one.feed_base.id == feed.feed_base.id; });
         feeds.push_back(feed);
         player.sender.A2C_update_feed({}, {feed});
-        for (auto quest = player.quests.begin(); quest != player.quests.end(); ++quest)
-            if (quest->code == feed.code)  // the first of its kind is followed again at the next login
-                return static_cast<void>(std::rotate(player.quests.begin(), quest, quest + 1));
+    }
+    void Follow(Player& player, const Row& row) {
+        Add(player, FeedOf(row));
+        std::stable_partition(player.quests.begin(), player.quests.end(), [&](const Quest& quest) {
+            return quest.code == row.code;  // the first of its kind is followed again at the next login
+        });
     }
 
     // ---- Quests
@@ -166,7 +172,7 @@ private:
             return;
         player.quests.push_back(New(code));
         player.sender.A2C_update_order_quest({player.quests.back()});
-        Add(player, FeedOf(*row));
+        Follow(player, *row);
         if (row->category == enum_quest_category::main_quest)
             player.sender.A2C_response_active_quest(0, code);
     }
@@ -270,20 +276,27 @@ private:
             return;
         player.SetFlag(category, row->flagIndex, player.belongings.flags[category][row->flagIndex] + count);
     }
-    // Missions wait until the player takes their reward, as notices do; the others end by themselves.
     void Achieve(Player& player, std::uint32_t code) {
-        constexpr double kPause = 1.5;  // seconds, in which the field comes back
         Quest* quest = Find(player, code);
-        const auto row = WorldTables().QuestTable.Find(code);
-        if (!quest || !row)
+        if (!quest)
             return;
         quest->stateflag = quest_list_flag::get_bounty;
         player.sender.A2C_update_order_quest({*quest});
-        if (row->category == enum_quest_category::mission || row->category == enum_quest_category::daily ||
-            row->category == enum_quest_category::board)
-            player.sender.A2C_achievement_quest(code, true);
+        if (EndsByItself(code))
+            EndSoon(player, code);
         else
-            After(kPause, [this, code, id = player.id] { OnClear(players.Find(id), code); });
+            player.sender.A2C_achievement_quest(code, true);
+    }
+    // Missions wait until the player takes their reward, as notices do.
+    static bool EndsByItself(std::uint32_t code) {
+        using Category = enum_quest_category;
+        const auto row = WorldTables().QuestTable.Find(code);
+        return row && row->category != Category::mission && row->category != Category::daily &&
+               row->category != Category::board;
+    }
+    void EndSoon(Player& player, std::uint32_t code) {
+        constexpr double kPause = 1.5;  // seconds, in which the field comes back
+        After(kPause, [this, code, id = player.id] { OnClear(players.Find(id), code); });
     }
     void OnClear(Player& player, std::uint32_t code) {
         Quest* quest = Find(player, code);

@@ -29,7 +29,8 @@ private:
     // From one server to the next nobody is away.
     void OnResult(Player& player, std::uint32_t) {
         constexpr std::uint64_t kShortest = 3000;
-        const std::uint64_t now = Now(), away = player.lastHere ? now - std::min(now, player.lastHere) : 0;
+        const bool isBack = player.lastHere && !isHere_.contains(player.id);
+        const std::uint64_t now = Now(), away = isBack ? now - std::min(now, player.lastHere) : 0;
         Tell(player, away < kShortest ? 0 : away);
         player.lastHere = now;
         isHere_.insert(player.id);

@@ -26,6 +26,11 @@ void BenchmarkTester::Execute(bool isDryRun, const Callback<>& onComplete) {
 }
 
 Routine BenchmarkTester::ExecuteBenchmarkTest(bool isDryRun, Callback<> onComplete) {
+    if (FieldScene::isValid()) {  // developers may begin there
+        NetworkManager::GetInstance()->DisconnectServer();
+        GameMainObject::GoToTitle();
+        co_await Until(&TitleScene::IsLoginOpen);
+    }
     GameMainObject::GetInstance()->OfflineInit = GameMainObject::OfflineInitMode::EventScene;
     co_await Measure();
     GameMainObject::GetInstance()->OfflineInit.reset();

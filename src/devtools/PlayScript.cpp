@@ -277,8 +277,10 @@ Routine PlayScript::FollowFinger() {
 
 Routine PlayScript::WalkAlongLine() {
     const auto battle = NorwendBattleManager::GetInstance();
-    const Vector2 start = Pixels(battle ? Vector2{0.09f, 0.165f} : Vector2{0.15f, 0.3f});  // where the stick is
-    const float push = Display::Size().y * 0.12f;
+    const bool drives = battle && battle->SelfBattleData();
+    const Vector2 start = Pixels(drives ? Vector2{0.09f, 0.165f} : Vector2{0.22f, 0.3f});  // where the stick is
+    const float push = drives ? Display::Size().y * 0.12f
+                              : Norwend::Zoz::FieldManager::GetInstance()->ManagerInfo.DirectMoveInputAreaMax;
     Input::TouchBegins(kFinger, start);
     co_await NextFrame();
     constexpr int kPause = 20;  // frames after which he looks whether something stands in his way

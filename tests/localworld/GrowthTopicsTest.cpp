@@ -29,6 +29,13 @@ public:
         heard = "pass " + std::to_string(result);
     }
     void OnTitle(std::uint32_t result, std::uint64_t) { heard = "title " + std::to_string(result); }
+    void OnEvolution(std::uint32_t result, std::uint64_t, std::uint32_t, std::int32_t type, std::uint64_t,
+                     std::uint64_t) {
+        heard = "evolution " + std::to_string(result) + " " + std::to_string(type);
+    }
+    void OnMutation(std::uint32_t result, std::uint64_t, std::uint32_t) {
+        heard = "mutation " + std::to_string(result);
+    }
 
 protected:
     static constexpr std::uint64_t kRowan = 60000000203, kSeed = 8000000508, kTides = 8000000553, kStone = 13000000000;
@@ -41,6 +48,8 @@ protected:
         receiver.A2C_response_subscription_list.Add(this, &GrowthTopicsTest::OnPasses);
         receiver.A2C_response_buy_subscription.Add(this, &GrowthTopicsTest::OnPass);
         receiver.A2C_response_title_equip.Add(this, &GrowthTopicsTest::OnTitle);
+        receiver.A2C_response_evolution.Add(this, &GrowthTopicsTest::OnEvolution);
+        receiver.A2C_response_mutation.Add(this, &GrowthTopicsTest::OnMutation);
         player = &EnterField();
         for (const auto& character : player->belongings.inventory.character.characters)
             if (character.code == kRowan)
@@ -65,6 +74,22 @@ TEST_F(GrowthTopicsTest, ASphereIsSpentForANewForm) {
     Asks().C2A_request_use_zuzerevova(rowan, kStone);
     EXPECT_TRUE(Until([&] { return !heard.empty(); }));
     EXPECT_NE(heard, "sphere 0 4");
+}
+
+// Whoever leaves the game before he has chosen has lost nothing.
+TEST_F(GrowthTopicsTest, AMutationIsPaidOnceItIsChosen) {
+    constexpr std::uint64_t kGold = 10'000'000'000, kCrab = 61000000303, kCoralCrab = 61000000504;
+    player->belongings.Give(kCrab);
+    auto& beast = player->belongings.inventory.character.characters.back();
+    beast.level.level = 99;
+    const std::uint32_t gold = player->belongings.CountOf(kGold), serial = beast.serial;
+    Asks().C2A_request_evolution(kCrab, serial, 0);
+    EXPECT_TRUE(Hears("evolution 0 " + std::to_string(enum_evolution_type::mutation)));
+    EXPECT_EQ(player->belongings.CountOf(kGold), gold);
+    Asks().C2A_request_mutation(kCrab, serial);
+    EXPECT_TRUE(Hears("mutation 0"));
+    EXPECT_LT(player->belongings.CountOf(kGold), gold);
+    EXPECT_EQ(player->belongings.FindCharacter(serial)->code, kCoralCrab);
 }
 
 TEST_F(GrowthTopicsTest, WhoTrainsLearnsWithTheHours) {

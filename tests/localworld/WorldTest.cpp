@@ -206,6 +206,15 @@ TEST_F(GameServersTest, DeedsCountForQuests) {
     Norwend::Models::Database::DeleteModelAll();
 }
 
+TEST_F(GameServersTest, AQuestEndsForWhoHasLeftTheGameBefore) {
+    constexpr std::uint32_t kInn = 11, kBlade = 6;
+    auto& player = EnterField();
+    player.hasBegun = true;
+    player.quests = {{.code = kInn, .stateflag = Norwend::Network::mission_protocol::quest_list_flag::get_bounty}};
+    network->GetSender()->C2A_request_feed_info(0);
+    EXPECT_TRUE(Until([&] { return player.quests.size() == 1 && player.quests[0].code == kBlade; }));
+}
+
 // Everything that a character can become, and that what it costs is gone.
 TEST_F(GameServersTest, CharactersGrow) {
     constexpr std::uint64_t kRowan = 600'000'002, kChronicle = 8'000'000'012, kFestivalDress = 41'000'000'202;

@@ -86,12 +86,13 @@ void UIDebugAddItem::OnClickSendCard() {
 // ---- Many things
 
 void UIDebugAddItem::Give(const Codes& codes, const std::string& report, std::uint32_t times) {
+    Codes known;
+    std::copy_if(codes.begin(), codes.end(), std::back_inserter(known), &ItemTableHelper::ExistItemData);
     std::vector<Grant> things;
     for (std::uint32_t i = 0; i < times; ++i)
-        for (const std::uint64_t code : codes)
-            if (ItemTableHelper::ExistItemData(code))
-                things.push_back({code});
-    AskFor(things, report + std::to_string(codes.size()));
+        for (const std::uint64_t code : known)
+            things.push_back({code});
+    AskFor(things, FormatText(report, known.size()));
 }
 
 // The keys of a table whose numbers begin so, and whose rows fit.
@@ -116,13 +117,13 @@ void UIDebugAddItem::OnClickSendAllStackedItem() {
     const auto money = KeysOf(table, {"10", "11", "12", "13", "14"}, kAll);
     std::erase_if(codes,
                   [&](std::uint64_t code) { return std::find(money.begin(), money.end(), code) != money.end(); });
-    Give(codes, "すべてのStackedItemを付与しました\n count:");
+    Give(codes, "すべてのStackedItemを付与しました\n count:{0}");
 }
 void UIDebugAddItem::OnClickSendAllEquipment() {
-    Give(KeysOf(Tables().ItemTable, {"10", "11", "12", "13"}, kAll), "すべての装備品を付与しました\n count:");
+    Give(KeysOf(Tables().ItemTable, {"10", "11", "12", "13"}, kAll), "すべての装備品を付与しました\n count:{0}");
 }
 void UIDebugAddItem::OnClickSendAllCostume() {
-    Give(KeysOf(Tables().CostumeTable, {}, kAll), "All costumes were granted.\n count:");
+    Give(KeysOf(Tables().CostumeTable, {}, kAll), "All costumes were granted.\n count:{0}");
 }
 
 static std::vector<std::uint64_t> PartsAndBodies(std::int64_t level, std::optional<std::int64_t> rarity = {}) {
@@ -134,12 +135,12 @@ static std::vector<std::uint64_t> PartsAndBodies(std::int64_t level, std::option
     return codes;
 }
 void UIDebugAddItem::OnClickSendAllNorwendParts() {
-    Give(PartsAndBodies(1), "All parts at level 1 and all bodies were granted.\n count:");
+    Give(PartsAndBodies(1), "All parts at level 1 and all bodies were granted.\n count:{0}");
 }
 void UIDebugAddItem::OnClickCreateNorwendExterior() {
     const std::uint32_t rarity = StringParseHelper::Read_uint(norwendExteriorRarityInput->Value());
     Give(PartsAndBodies(StringParseHelper::Read_int(norwendExteriorLevelInput->Value()), rarity),
-         FormatText("すべての★{0}外装を付与しました\n count:", rarity),
+         FormatText("すべての★{0}外装を付与しました", rarity) + "\n count:{0}",
          StringParseHelper::Read_uint(norwendExteriorCountInput->Value()));
 }
 
@@ -155,21 +156,23 @@ static std::optional<int> RarityOfButton() {
 }
 void UIDebugAddItem::OnClickSendAllCharacter() {
     if (const auto rarity = RarityOfButton())
-        Give(GetAllCharacters("60", *rarity), FormatText("すべての★{0}ヒーローを付与しました\n count:", *rarity));
+        Give(GetAllCharacters("60", *rarity),
+             FormatText("すべての★{0}ヒーローを付与しました", *rarity) + "\n count:{0}");
 }
 void UIDebugAddItem::OnClickSendAllBeast() {
     if (const auto rarity = RarityOfButton())
-        Give(GetAllCharacters("612", *rarity), FormatText("すべての★{0}ビーストを付与しました\n count:", *rarity));
+        Give(GetAllCharacters("612", *rarity),
+             FormatText("すべての★{0}ビーストを付与しました", *rarity) + "\n count:{0}");
 }
 
 void UIDebugAddItem::OnClickSendDebugItems() {
     Codes codes{kGold, kCrystal};
     for (const char* set : {"things", "runes"})
         codes.insert(codes.end(), DebugItemSet(set).begin(), DebugItemSet(set).end());
-    Give(codes, "デバッグ用アイテムセットを付与しました\n");
+    Give(codes, "デバッグ用アイテムセットを付与しました");
 }
 void UIDebugAddItem::OnClickAddAmulet() {
-    Give({GameSettingsHelper::ProtectionItemCode()}, "修練のお守りを付与しました\n");
+    Give({GameSettingsHelper::ProtectionItemCode()}, "修練のお守りを付与しました");
 }
 
 // ---- Who grows
@@ -309,15 +312,6 @@ void UIDebugAddItem::OnClickGetCharactersPack() {
         [this] { return MakeDecks(); }, "属性デッキ作成：属性デッキを作成しました！");
 }
 
-// What one step can't do is no reason to leave out the others.
-Routine UIDebugAddItem::GoOnAfter(Routine steps) {
-    try {
-        co_await std::move(steps);
-    } catch (const Ended& ended) {
-        problems_ += std::string(ended.what()) + "\n";
-    }
-}
-
 Routine UIDebugAddItem::MakeDecks() {
     constexpr int kRarity = 6, kMaxLevel = 40, kSkillLevel = 5, kAllTeams = 1;
     constexpr std::size_t kDecks = 6;
@@ -359,6 +353,4 @@ Routine UIDebugAddItem::MakeDecks() {
     co_await GoOnAfter(FillAuxiliary(people, kRarity));
     co_await GoOnAfter(SetRunes(people, GetRetryCountMax()));
     co_await GoOnAfter(OpenAnima(people));
-    if (!problems_.empty())
-        throw Ended(problems_);
 }

@@ -17,7 +17,7 @@ private:
     void OnClickSendCard();
 
     // ---- Many things
-    void Give(const Codes& codes, const std::string& report, std::uint32_t times = 1);  // with their count behind it
+    void Give(const Codes& codes, const std::string& report, std::uint32_t times = 1);  // {0}: how many kinds
     void OnClickSendAllStackedItem();
     void OnClickSendAllEquipment();
     void OnClickSendAllNorwendParts();
@@ -56,7 +56,6 @@ private:
     void OnClickFormationLevelup();
     void OnClickGetCharactersPack();
     Routine MakeDecks();
-    Routine GoOnAfter(Routine steps);
 
     Bound<PopupList> cardNameList{"cardNameList"}, blessinfNameList{"blessinfNameList"}, rarityList{"rarityList"},
         attributeList{"attributeList"};
@@ -97,5 +96,4 @@ private:
                           {"OnClickGetCharactersPack", this, &Me::OnClickGetCharactersPack, Absent}};
 
     int buildupTarget_ = 0;  // 0: everybody, 1: all teams, 2: the first team
-    std::string problems_;   // of the steps that the making of decks has gone past
 };

@@ -1,7 +1,9 @@
 #include "UIDebugPageBase.h"
 #include "engine/ComponentType.h"
 #include "engine/InputField.h"
+#include "masterdata/lookups/Stories.h"
 #include "ui/features/drama/UIDrama.h"
+#include "ui/windows/CommonDialogManager.h"
 
 // Plays a scene of a drama.
 class UIDebugDrama : public UIDebugPageBase {
@@ -22,6 +24,8 @@ void UIDebugDrama::OnClickPlayDrama() {
     const auto code = TryParseAndSave(kCode, *DramaCodeInput), index = TryParseAndSave(kIndex, *DramaIndexInput);
     if (!code || !index)
         return;
+    if (Norwend::Zoz::DramaTableHelper::GetDramaList(*code, *index).empty())
+        return CommonDialogManager::Open_Ok("There is no such scene.");
     CloseWindow();
     UIDrama::Play(*code, *index);
 }

@@ -1,12 +1,14 @@
 #include "UIDebugPageBase.h"
 #include "app/BenchmarkTester.h"
 #include "app/GameMainObject.h"
+#include "core/assets/ResourcesPath.h"
 #include "devtools/OfflineStart.h"
 #include "engine/ComponentType.h"
 #include "engine/InputField.h"
 #include "field/scene/FieldScene.h"
+#include "field/scene/FieldStories.h"
 
-using Norwend::Zoz::FieldScene;
+using namespace Norwend::Zoz;
 
 // Plays an event scene, also from the title, and tries out how fast the device is.
 class UIDebugEventScene : public UIDebugPageBase {
@@ -14,6 +16,7 @@ private:
     static constexpr const char *kKey = "EventSceneInput", *kDefault = "999999001";
     void OnOpen() override { EventSceneInput->SetValue(Load(kKey, kDefault)); }
     void OnClickPlayEventScene();
+    Routine Play(std::uint64_t code);
     static Routine PlayFromTitle(std::uint64_t code);
     void OnClickBenchmarkExecute();
 
@@ -24,13 +27,17 @@ private:
 COMPONENT(UIDebugEventScene);
 
 void UIDebugEventScene::OnClickPlayEventScene() {
-    const auto code = TryParseUlongAndSave(kKey, *EventSceneInput);
-    if (!code)
-        return;
+    if (const auto code = TryParseUlongAndSave(kKey, *EventSceneInput))
+        Run("Looking for it...", Play(*code));
+}
+Routine UIDebugEventScene::Play(std::uint64_t code) {
+    const std::vector<std::string> files{ResourcesPath::GetEventSceneFilePath(code) + ".txt"};
+    if (FieldStories::ToEventSceneToken(code) != FieldStories::EventSceneToken::Cutscene)
+        co_await ExpectScene(files);
     if (const auto field = FieldScene::GetInstance())
-        field->PlayEventScene(*code, {}, true, false, true);
+        field->PlayEventScene(code, {}, true, false, true);
     else
-        GameMainObject::StartRoutineFromOutside(PlayFromTitle(*code));
+        GameMainObject::StartRoutineFromOutside(PlayFromTitle(code));
     CloseWindow();
 }
 Routine UIDebugEventScene::PlayFromTitle(std::uint64_t code) {
@@ -50,5 +57,9 @@ Routine UIDebugEventScene::PlayFromTitle(std::uint64_t code) {
 }
 
 void UIDebugEventScene::OnClickBenchmarkExecute() {
-    GameMainObject::GetInstance()->GetObject().Require<BenchmarkTester>().Execute(true, {});
+    auto& main = GameMainObject::GetInstance()->GetObject();
+    if (main.Find<BenchmarkTester>())
+        return;  // it is on its way
+    main.Add<BenchmarkTester>().Execute(true, {});
+    CloseWindow();
 }

@@ -25,14 +25,38 @@ Routine UIDebugGrowth::Updated(int before) {
     co_await Until([&] { return updates_ != before; }, kMoment);
 }
 Routine UIDebugGrowth::Finish(Routine steps, std::string report) {
+    problems_.clear();
     co_await std::move(steps);
-    throw Ended(report);
+    std::string problems;
+    for (const auto& [problem, names] : problems_)
+        problems += (names.empty() ? "" : names + ": ") + problem + "\n";
+    throw Ended(problems.empty() ? report : problems);
+}
+Routine UIDebugGrowth::GoOnAfter(Routine steps) {
+    try {
+        co_await std::move(steps);
+    } catch (const Ended& ended) {
+        problems_.try_emplace(ended.what());
+    }
 }
 UIDebugGrowth::Character UIDebugGrowth::Begin(const char* what, const Serials& characters, std::size_t place) {
     const auto character = ItemInventoryModel::Get().GetCharacterFromSerial(characters[place]);
     if (character)
         ShowProgress(FormatText("{0} : {1} : {2}/{3}", what, character->Name, place + 1, characters.size()));
     return character && character->Data ? character : nullptr;
+}
+Routine UIDebugGrowth::ForEach(const char* what, Serials characters, Steps steps) {
+    for (std::size_t i = 0; i < characters.size(); ++i) {
+        const Character character = Begin(what, characters, i);
+        if (!character)
+            continue;
+        try {
+            co_await steps(character);
+        } catch (const Refused& refused) {
+            std::string& names = problems_[refused.what()];
+            names += (names.empty() ? "" : ", ") + character->Name;
+        }
+    }
 }
 
 Routine UIDebugGrowth::Need(std::uint64_t itemCode, std::uint64_t count, std::uint32_t grant) {
@@ -118,11 +142,12 @@ Routine UIDebugGrowth::RaiseSkill(std::uint32_t serial, std::uint64_t code, int 
 Routine UIDebugGrowth::BreakLimits(Serials characters, int maxLevel) {
     if (maxLevel < 0)
         throw Ended("指定の数値がおかしいです。確認してください");
-    for (std::size_t i = 0; i < characters.size(); ++i) {
-        const Character character = Begin("限界突破中", characters, i);
-        while (character && static_cast<int>(character->MaxLevel()) < maxLevel && character->NextLimitBreakData())
-            co_await BreakLimit(character);
-    }
+    const Steps steps = [=, this](const Character& character) { return BreakLimitsOf(character, maxLevel); };
+    co_await ForEach("限界突破中", characters, steps);
+}
+Routine UIDebugGrowth::BreakLimitsOf(Character character, int maxLevel) {
+    while (static_cast<int>(character->MaxLevel()) < maxLevel && character->NextLimitBreakData())
+        co_await BreakLimit(character);
 }
 Routine UIDebugGrowth::BreakLimit(Character character) {
     const auto step = character->LimitBreakData();
@@ -136,7 +161,7 @@ Routine UIDebugGrowth::BreakLimit(Character character) {
         [&](SenderClient& sender) { sender.C2A_request_character_limitbreak(character->Serial, 0, 1); });
     co_await Arrival(answer);
     if (const std::uint32_t result = std::get<0>(*answer))
-        throw Ended(FormatText("{0}: no limit was broken ({1}).", character->Name, result));
+        throw Refused(FormatText("no limit was broken ({0}).", result));
     co_await Updated(before);
 }
 
@@ -145,12 +170,8 @@ Routine UIDebugGrowth::BreakLimit(Character character) {
 Routine UIDebugGrowth::OpenAnima(Serials characters) {
     if (!NorwendFacilityInstallModel::Get().AnimaEnhanceFacilityLevel())
         throw Ended("Debug才気の器 : 才気の器が設置されていません！。才気の器を設置してください！");
-    constexpr std::int32_t kLowestRarity = 5;
-    for (std::size_t i = 0; i < characters.size(); ++i) {
-        const Character character = Begin("Debug才気の器", characters, i);
-        if (character && character->Data->animaEnhanceCode && character->Data->rarity >= kLowestRarity)
-            co_await OpenCheckpoints(character);
-    }
+    const Steps steps = [this](const Character& character) { return OpenCheckpoints(character); };
+    co_await ForEach("Debug才気の器", characters, steps);
 }
 
 // The first one of its group of which the board may still have another.
@@ -171,21 +192,26 @@ static std::uint32_t SkillFor(const AnimaEnhanceModel::Checkpoint& checkpoint,
 
 Routine UIDebugGrowth::OpenCheckpoints(Character character) {
     constexpr std::uint32_t kLimitBreaks = 2;
+    constexpr std::int32_t kLowestRarity = 5;
+    const std::uint32_t board = character->Data->animaEnhanceCode;
+    if (!board || character->Data->rarity < kLowestRarity)
+        co_return;
     while (character->LimitBreakCount < kLimitBreaks && character->NextLimitBreakData())
         co_await BreakLimit(character);
-    const std::uint32_t board = character->Data->animaEnhanceCode;
     for (std::uint32_t code = 1; AnimaEnhanceTableHelper::GetAnimaEnhanceData(board, code); ++code) {
         const auto checkpoint = AnimaEnhanceTableHelper::GetAnimaEnhanceData(board, code);
         if (AnimaEnhanceModel::FindOpened(*character, code))
             continue;
         co_await Need(character->AnimaCode(), checkpoint->requireAnimaCost, checkpoint->requireAnimaCost);
         co_await NeedGold(checkpoint->requireGoldCost);
+        if (const auto why = AnimaEnhanceModel::GetOpenCheckPointErrorMessage(*character, *checkpoint); !why.empty())
+            throw Refused(why);
         const int before = updates_;
         const auto answer = PendingAnswer::Next(&DispatcherClient::A2C_response_anima_enhance_open_checkpoint);
         AnimaEnhanceModel::RequestOpenAnimaEnhanceCheckPoint(character->Serial, SkillFor(*checkpoint, *character));
         co_await Arrival(answer);
         if (const std::uint32_t state = std::get<0>(*answer).state)
-            throw Ended(FormatText("{0}: checkpoint {1} stays shut ({2}).", character->Name, code, state));
+            throw Refused(FormatText("checkpoint {0} stays shut ({1}).", code, state));
         character->OpenCheckPointsProcessing(std::get<0>(*answer).character_info.anima_enhance_checkpoints);
         co_await Updated(before);
     }

@@ -1,13 +1,20 @@
 #pragma once
+#include <functional>
+#include <map>
+
 #include "UIDebugPageBase.h"
 #include "models/character/CharacterInventoryInfo.h"
 
 // Brings people as far as a developer likes, by the same requests that players make, and gives the account whatever
-// these take. What can't go on ends with a word to the developer.
+// these take. What can't go on ends with a word to the developer; what one of them is refused is told at the end.
 class UIDebugGrowth : public UIDebugPageBase {
 protected:
     using Serials = std::vector<std::uint32_t>;
     using Character = Shared<Norwend::Models::CharacterInventoryInfo>;
+    using Steps = std::function<Routine(Character)>;
+    struct Refused : Ended {
+        using Ended::Ended;
+    };
 
     // `tries`: so many failures on end, and the next piece has its turn.
     Routine TrainEquipment(Serials characters, int level, int tries);
@@ -18,6 +25,8 @@ protected:
     Routine SetRunes(Serials characters, int tries);
     Routine RaiseFormations(int level);
     Routine Finish(Routine steps, std::string report);
+    Routine GoOnAfter(Routine steps);              // what they can't do is no reason to leave out the next ones
+    std::map<std::string, std::string> problems_;  // what has gone wrong so far, and for whom
 
     void OnShown() override;
 
@@ -30,12 +39,16 @@ private:
     static void CheckStorage(const char* what, std::size_t people);  // throws when it can't end well
     Routine NeedPiece(std::uint64_t code);
     Routine RaiseSkill(std::uint32_t serial, std::uint64_t code, int level, bool isPassive);
+    Routine BreakLimitsOf(Character character, int maxLevel);
     Routine BreakLimit(Character character);
     Routine OpenCheckpoints(Character character);
+    Routine FillSlots(Character character, int rarity);
     Routine FillSlot(Character character, std::uint32_t slot, int rarity);
     Routine SetRunesOf(Character character, std::uint32_t slot);
+    Routine OpenPlace(Character character, std::uint32_t slot, std::uint32_t place);
     Routine FillBlankRunes(Character character, std::uint32_t slot);
     Character Begin(const char* what, const Serials& characters, std::size_t place);  // tells whose turn it is
+    Routine ForEach(const char* what, Serials characters, Steps steps);
 
     int updates_ = 0;
 };

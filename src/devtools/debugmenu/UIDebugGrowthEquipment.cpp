@@ -18,7 +18,8 @@
 using namespace Norwend::Models;
 using namespace Norwend::Zoz;
 
-static constexpr std::uint32_t kSlots = 2;  // with pieces that are made for a character
+static constexpr std::uint32_t kSlots = 2;     // with pieces that are made for a character
+static constexpr std::uint32_t kRunes = 1000;  // so many of a kind are given at once
 
 // The rarest of those that he can spend; 0 without one.
 static std::uint64_t BestPieceFor(const CharacterInventoryInfo& character, std::uint32_t slot) {
@@ -89,15 +90,21 @@ Routine UIDebugGrowth::TrainEquipment(Serials characters, int level, int tries) 
 
 // ---- Runes
 
+// How far a piece has to be trained for the best places of its board, or as far as it can be.
+static std::uint32_t TrainingFor(const EquipmentInventoryInfo& piece) {
+    constexpr std::uint32_t kAwakening = 17;
+    const std::uint32_t usual = std::min(OrEmpty(piece.Data).defaultAwakeLevel, kAwakening);
+    return std::min(kAwakening - usual, static_cast<std::uint32_t>(Tables().EquipmentLimitBreakRate.size()));
+}
+
 Routine UIDebugGrowth::SetRunes(Serials characters, int tries) {
-    constexpr int kAwakening = 17;
     constexpr std::uint32_t kLeastGoldLimit = 1'000'000;
     if (!NorwendFacilityInstallModel::Get().UnlockEquipmentLevel())
         throw Ended("Debugルーンセット : 武器強化施設が設置されていません！。武器強化施設を設置してください！");
     if (ItemInventoryModel::GoldLimit() < kLeastGoldLimit)
         throw Ended("Debug自動修練 : 目的レベルまでのゴールド倉庫が足りません。神ゴールド倉庫を設置してください!");
     CheckStorage("Debugルーンセット", characters.size());
-    int missing = 0;
+    std::uint32_t level = 0;  // of training
     for (std::size_t i = 0; i < characters.size(); ++i) {
         const Character character = Begin("Debugルーンセット", characters, i);
         for (std::uint32_t slot = 0; character && slot < kSlots; ++slot) {
@@ -118,12 +125,13 @@ Routine UIDebugGrowth::SetRunes(Serials characters, int tries) {
                     continue;
                 co_await Updated(before);
             }
-            if (const auto& pieces = character->EquipmentInventoryInfos(); slot < pieces.size())
-                missing = std::max(missing, kAwakening - static_cast<int>(pieces[slot]->MaxAwakeningValue()));
+            const auto& pieces = character->EquipmentInventoryInfos();
+            if (slot < pieces.size() && pieces[slot]->Level < TrainingFor(*pieces[slot]))
+                level = std::max(level, TrainingFor(*pieces[slot]));
         }
     }
-    if (missing > 0)
-        co_await TrainEquipment(characters, missing, tries);
+    if (level)
+        co_await TrainEquipment(characters, static_cast<int>(level), tries);
     for (std::size_t i = 0; i < characters.size(); ++i)
         if (const Character character = Begin("Debugルーンセット", characters, i)) {
             for (std::uint32_t slot = 0;
@@ -135,48 +143,58 @@ Routine UIDebugGrowth::SetRunes(Serials characters, int tries) {
 
 // The best places of a fresh board first, then whatever is left.
 Routine UIDebugGrowth::SetRunesOf(Character character, std::uint32_t slot) {
-    using Result = Norwend::Network::mission_protocol::enum_result_state;
-    constexpr std::uint32_t kLeastLevel = 17, kRunes = 1000;
     const auto piece = character->EquipmentInventoryInfos()[slot];
     const auto board = piece->equipmentBoardInfo;
     if (!board)
         co_return;
     const auto& places = DebugItemSet("board " + std::to_string(board->baseBoardCode));
     const bool isFresh = !board->AwakeCount;
-    if (isFresh && (piece->Level + OrEmpty(piece->Data).defaultAwakeLevel < kLeastLevel || places.empty()))
+    if (isFresh && (piece->Level < TrainingFor(*piece) || places.empty()))
         co_return;
-    for (std::size_t i = 0, tries = 0; isFresh && i < places.size();) {
-        const auto place = static_cast<std::uint32_t>(places[i]);
+    for (std::size_t i = 0; isFresh && i < places.size(); ++i)
+        if (const auto place = board->GetEquipmentBoardSlotInfo(static_cast<std::uint32_t>(places[i]));
+            place && !place->open)
+            co_await OpenPlace(character, slot, place->slotCode);
+    co_await FillBlankRunes(character, slot);
+}
+
+// What it takes is given once.
+Routine UIDebugGrowth::OpenPlace(Character character, std::uint32_t slot, std::uint32_t place) {
+    using Result = Norwend::Network::mission_protocol::enum_result_state;
+    for (bool isGiven = false;; isGiven = true) {
         const int before = updates_;
         const auto answer =
             PendingAnswer::Next(&DispatcherClient::A2C_response_equipment_board_new, character->Serial, slot);
         ItemInventoryModel::Get().SendEquipmentBoardRequest(character->Serial, slot, place, false, 0);
         co_await Arrival(answer);
         const std::uint32_t result = std::get<0>(*answer);
-        const bool needsRunes = result == Result::error_equipmentboard_notenough_material;
-        const bool isShort = needsRunes || result == Result::error_equipmentboard_notenough_gold;
-        if (isShort && !tries++) {  // what it takes is given once
-            std::vector<Grant> things;
-            for (const std::uint64_t rune : DebugItemSet("runes"))
-                if (needsRunes)
-                    things.push_back({rune, kRunes});
-            if (!needsRunes)
-                things.push_back({kGold, ItemInventoryModel::GoldLimit() - ItemInventoryModel::Get().GetGoldCount()});
-            co_await GiveAndWait(things);
-            continue;
-        }
         if (!result)
             co_await Updated(before);
-        tries = 0;
-        ++i;
+        std::vector<Grant> things;
+        if (result == Result::error_equipmentboard_notenough_material)
+            for (const std::uint64_t rune : DebugItemSet("runes"))
+                things.push_back({rune, kRunes});
+        else if (result == Result::error_equipmentboard_notenough_gold)
+            things.push_back({kGold, ItemInventoryModel::GoldLimit() - ItemInventoryModel::Get().GetGoldCount()});
+        if (things.empty() || isGiven)
+            co_return;
+        co_await GiveAndWait(things);
     }
-    co_await FillBlankRunes(character, slot);
 }
 
 // Who opens the ends of the ways opens the ways, too.
 Routine UIDebugGrowth::FillBlankRunes(Character character, std::uint32_t slot) {
-    const auto piece = character->EquipmentInventoryInfos()[slot];
-    const auto available = piece->equipmentBoardInfo->GetAvailableSlot(false, true);
+    const auto board = character->EquipmentInventoryInfos()[slot]->equipmentBoardInfo;
+    Serials blank;
+    std::uint64_t gold = 0;
+    for (const auto& place : board->GetAvailableSlot(false, false)) {
+        blank.push_back(place.slotCode);
+        gold += OrEmpty(place.equipmentBoardData).itemUpgradePrice;
+    }
+    for (const auto& material : board->GetRequiredMaterialList(blank))
+        co_await Need(material.materialItemCode, material.materialCount, kRunes);
+    co_await NeedGold(std::min<std::uint64_t>(gold, ItemInventoryModel::GoldLimit()));
+    const auto available = board->GetAvailableSlot(false, true);
     Serials ends;
     for (const auto& place : available)
         if (std::none_of(available.begin(), available.end(),
@@ -195,10 +213,12 @@ Routine UIDebugGrowth::FillBlankRunes(Character character, std::uint32_t slot) {
 // ---- Auxiliary equipment
 
 Routine UIDebugGrowth::FillAuxiliary(Serials characters, int rarity) {
-    for (std::size_t i = 0; i < characters.size(); ++i)
-        if (const Character character = Begin("Debug補助装備", characters, i))
-            for (std::uint32_t slot = 0; slot < character->Equipments.size(); ++slot)
-                co_await FillSlot(character, slot, rarity);
+    const Steps steps = [=, this](const Character& character) { return FillSlots(character, rarity); };
+    co_await ForEach("Debug補助装備", characters, steps);
+}
+Routine UIDebugGrowth::FillSlots(Character character, int rarity) {
+    for (std::uint32_t slot = 0; slot < character->Equipments.size(); ++slot)
+        co_await FillSlot(character, slot, rarity);
 }
 
 Routine UIDebugGrowth::FillSlot(Character character, std::uint32_t slot, int rarity) {
@@ -218,6 +238,11 @@ Routine UIDebugGrowth::FillSlot(Character character, std::uint32_t slot, int rar
         places ? before.CreateUnlockIndexModels(slot, places - 1) : std::vector<AuxiliaryEquipmentUnlockIndexModel>();
     std::optional<std::uint32_t> result;
     const Waiter waiter;
+    const auto isRefused = [&] {
+        if (!result)
+            throw Ended("The server doesn't answer.");
+        return *result != 0;
+    };
     if (!unlocks.empty()) {
         for (const auto& cost : unlocks.front().costs())
             if (DataUtility::IsGold(cost.ItemData.Code))
@@ -226,8 +251,8 @@ Routine UIDebugGrowth::FillSlot(Character character, std::uint32_t slot, int rar
                 co_await Need(cost.ItemData.Code, cost.RequireCount, cost.RequireCount);
         unlocks.front().Request({&waiter, [&](std::uint32_t answer, auto, auto, auto) { result = answer; }});
         co_await Until([&] { return result.has_value(); }, kPatience);
-        if (result != 0u)
-            throw Ended(FormatText("{0}: the places for auxiliary equipment stay locked.", character->Name));
+        if (isRefused())
+            throw Refused("the places for auxiliary equipment stay locked");
     }
     const AuxiliaryEquipmentModel open(character);
     const EquipmentInventoryInfo worn(piece->code, 1);
@@ -237,7 +262,7 @@ Routine UIDebugGrowth::FillSlot(Character character, std::uint32_t slot, int rar
             slot, i, &worn,
             {&waiter, [&](std::uint32_t answer, auto, auto, auto, auto, const auto&) { result = answer; }});
         co_await Until([&] { return result.has_value(); }, kPatience);
-        if (result != 0u)
+        if (isRefused())
             co_return;  // the other pieces may still have theirs
     }
 }

@@ -4,6 +4,7 @@
 
 #include "UIPreproDebug.h"
 #include "app/GameMainObject.h"
+#include "core/assets/ResourceStore.h"
 #include "core/settings/MyPlayerPrefs.h"
 #include "devtools/DebugManager.h"
 #include "devtools/OfflineStart.h"
@@ -151,4 +152,15 @@ Routine UIDebugPageBase::GiveAndWait(std::vector<Grant> things) {
     const auto missing = std::find_if_not(wanted.begin(), wanted.end(), isThere);
     if (missing != wanted.end())
         throw Ended(FormatText("{0} hasn't come.", missing->itemCode));
+}
+
+Routine UIDebugPageBase::ExpectScene(std::vector<std::string> paths) {
+    bool isThere = false;
+    const Waiter waiter;
+    const ResourceStore::OnAsset onAsset(&waiter, [&](const Shared<Asset>& asset) { isThere |= bool{asset}; });
+    const auto store = ResourceStore::Instance();
+    for (const std::string& path : paths)
+        co_await store->LoadResourceAsyncRoutine(path, onAsset);
+    if (!isThere)
+        throw Ended("There is no such scene.");
 }

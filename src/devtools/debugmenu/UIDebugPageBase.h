@@ -65,7 +65,8 @@ protected:
     void Run(const std::string& text, Routine steps);  // nothing while one is running
     bool IsRunning() const { return run_.IsRunning(); }
     void ShowProgress(const std::string& text);
-    Routine GiveAndWait(std::vector<Grant> things);  // until the player has them; unknown ones are left out
+    Routine GiveAndWait(std::vector<Grant> things);              // until the player has them; unknown ones are left out
+    static Routine ExpectScene(std::vector<std::string> paths);  // in one of these files; without it there is none
     template <class... Args>
     Routine Arrival(Norwend::Models::NextAnswer<Args...> answer) {
         co_await Until([&] { return answer || !Norwend::Zoz::NetworkManager::ExistSender(); }, kPatience);

@@ -35,14 +35,13 @@ static std::vector<std::uint64_t> WithThoseOfGods(std::vector<std::uint64_t> roo
 }
 
 void UIDebugAddItem::OnClickSendAllNorwendFacility() {
-    Give(Rooms(false), "Rooms at their lowest level were granted.\n count:");
+    Give(Rooms(false), "Rooms at their lowest level were granted.\n count:{0}");
 }
 void UIDebugAddItem::OnClickSendAllNorwendFacilityMax() {
-    Give(Rooms(true), "Rooms at their highest level were granted.\n count:");
+    Give(Rooms(true), "Rooms at their highest level were granted.\n count:{0}");
 }
 void UIDebugAddItem::OnClickGodFacility() {
-    const Codes codes = WithThoseOfGods(Rooms(true));
-    Give(codes, FormatText("神は{0}個の内装施設を付与しました\n count:", codes.size()));
+    Give(WithThoseOfGods(Rooms(true)), "神は{0}個の内装施設を付与しました");
 }
 
 // ---- Installing them

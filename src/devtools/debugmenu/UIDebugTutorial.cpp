@@ -4,10 +4,12 @@
 #include "devtools/DebugManager.h"
 #include "engine/ComponentType.h"
 #include "engine/TextFormat.h"
+#include "engine/Time.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "models/login/UserFlagModel.h"
 #include "tutorial/TutorialManager.h"
 #include "ui/features/tutorial/UITutorialControl.h"
+#include "ui/windows/CommonDialogManager.h"
 
 using namespace Norwend::Models;
 using Norwend::Zoz::TutorialManager;
@@ -21,12 +23,14 @@ private:
         const char *name, *key;
         std::optional<Control::TutorialType> type{};  // none: a menu asks for it by its key
         std::vector<Grant> items{};
+        const char* keyOfNext = nullptr;  // whoever has seen the next one doesn't need this one
     };
     static const std::vector<Tutorial>& Tutorials();
 
     void OnWake() override;
     void OnChosen(const UIDebugList::Row& row);
     Routine Begin(Tutorial tutorial);
+    static void Teach(const std::string& name, Control::TutorialType type);
     void OnFlags(UserFlagCategory&) { areFlagsThere_ = true; }
     static void ShowAdventureGuide(bool isShown);
     void AdventureGuideOn() { ShowAdventureGuide(true); }
@@ -59,7 +63,11 @@ const std::vector<UIDebugTutorial::Tutorial>& UIDebugTutorial::Tutorials() {
         {"Guilds", Key::IndexTutorialGuild, Control::Guild},
         {"Tired people", Key::IndexTutorialStaminaEmpty, Control::StaminaEmpty},
         {"The map", Key::IndexTutorialMap, Control::Map},
-        {"Lotteries", Key::IndexTutorialLotterySetting, Control::LotteryFacilitySetting},
+        {"Lotteries",
+         Key::IndexTutorialLotterySetting,
+         Control::LotteryFacilitySetting,
+         {{kGold, 10'000}},
+         Key::IndexTutorialLottery},
         {"Cards", Key::IndexTutorialCardFirst, Control::Card, {{kGold, 10'000}}}};
     return tutorials;
 }
@@ -88,11 +96,23 @@ Routine UIDebugTutorial::Begin(Tutorial tutorial) {
     }
     co_await GiveAndWait(tutorial.items);
     UserFlagModel::Set(Key::CategoryTutorial, tutorial.key, 0);
+    if (tutorial.keyOfNext)
+        UserFlagModel::Set(Key::CategoryTutorial, tutorial.keyOfNext, 0);
     if (tutorial.type)
-        Control::RequestTutorialType(*tutorial.type);
+        Teach(tutorial.name, *tutorial.type);
     else
         TutorialManager::StartMenuTutorial(tutorial.key);
     CloseWindow();
+}
+
+// One that ends at once has taught nothing.
+void UIDebugTutorial::Teach(const std::string& name, Control::TutorialType type) {
+    const auto onEnd = [name, begin = Time::UnscaledNow()] {
+        constexpr double kMoment = 1;
+        if (Time::UnscaledNow() < begin + kMoment)
+            CommonDialogManager::Open_Ok(name + ": this player has learnt that, or lacks what it takes.");
+    };
+    Control::RequestTutorialType(type, {CommonDialogManager::GetInstance().Get(), onEnd});
 }
 
 // Here alone: the flag hides it.

@@ -60,6 +60,7 @@ void AvatarSetupBlockManager::OnLoadEnd(std::uint32_t index, SceneObject* model,
         body.center = Vector3(0, height / 2, 0);
         body.height = height;
         body.radius = character->radiusPhysique * person.modelScale * 1.1f;
+        model->Require<NorwendObjectData>().Name = character->name.Str();
     }
     characterRoot_->AddPlayerCharacter(*model);
     model->layer = LayerUtility::Default.Layer();
@@ -169,8 +170,8 @@ void AvatarSetupBlockManager::FocusFace() {
     const auto& character = NorwendData::OrEmpty(data);
     control->SetTargetObject(*avatar->Model);
     control->MoveCameraToTargetFace(
-        PutCharacterInCameraComponent::GetShortestCameraDistance(
-            *camera, character.radiusPhysique, NorwendData::OrEmpty(character.personData).height) +
+        PutCharacterInCameraComponent::GetShortestCameraDistance(*camera, character.radiusPhysique,
+                                                                 NorwendData::OrEmpty(character.personData).height) +
         kFaceMargin);
 }
 
@@ -265,8 +266,8 @@ void AvatarSetupBlockManager::OnScreenTapped(SceneObject* ui, Vector2 positionOn
     const auto* camera = ui ? nullptr : Camera::Main();
     if (!camera)
         return;
-    if (const auto hit = Physics::Raycast(camera->ScreenPointToRay(positionOnScreen), kLength,
-                                          LayerUtility::Default.Mask()))
+    if (const auto hit =
+            Physics::Raycast(camera->ScreenPointToRay(positionOnScreen), kLength, LayerUtility::Default.Mask()))
         OnAvatarSelected(hit->GetObject());
 }
 void AvatarSetupBlockManager::OnDragged(SceneObject*, SceneObject*, Vector2 delta, Vector2) {

@@ -1,3 +1,6 @@
+#include <algorithm>
+#include <sstream>
+
 #include "core/settings/Deployment.h"
 #include "devtools/debugmenu/UIPreproDebug.h"
 #include "engine/InputField.h"
@@ -74,6 +77,22 @@ TEST_F(GrantsTest, ARefusedLimitBreakIsNotAskedForAgain) {
     EXPECT_EQ(limits.size(), 1u);
 }
 
+TEST_F(GrantsTest, TheOthersGrowAfterOneWhoIsRefused) {
+    inventory = LocalWorld::SampleInventory();
+    inventory.character.characters.resize(2);
+    server.sender.A2C_update_inventory(inventory, {});
+    ui.FindDescendant("characterLimitBreakLevelInput")->Get<InputField>().SetValue("99");
+    Start("OnClickLimitbreak");
+    server.sender.A2C_response_character_limitbreak(17, kHero, 0);
+    Wait(0.5f);
+    ASSERT_EQ(limits.size(), 2u);
+    server.sender.A2C_response_character_limitbreak(18, limits[1], 0);
+    Wait(0.5f);
+    const std::string told = Told();
+    EXPECT_NE(told.find("17"), std::string::npos) << told;
+    EXPECT_NE(told.find("18"), std::string::npos) << told;
+}
+
 TEST_F(GrantsTest, DecksAreMadeOfThoseWhoAreThere) {
     inventory = LocalWorld::SampleInventory();
     server.sender.A2C_update_inventory(inventory, {});
@@ -105,21 +124,22 @@ TEST_F(GrantsTest, RoomsAreInstalledOnceTheyHaveCome) {
     self.NorwendLevelData = Tables().NorwendLevelTable.Find(1);
     FieldManager::GetInstance()->Self = self;
     Start("OnClickGodFacilitySet");
-    EXPECT_EQ(commands, (std::vector<std::string>{"item get 11000000000 1000", "item get 22200240001 1"}));
     Wait(2);
     EXPECT_TRUE(rooms.empty());
-    constexpr std::uint32_t kSerial = 900;
-    for (auto& item : inventory.stackitem.stackitems)
-        item.count += item.itemcode == 11'000'000'000 ? 1000 : 0;
-    item_struct board;
-    board.serial = kSerial;
-    board.itemcode = kBoard;
-    board.count = 1;
-    inventory.another.items.push_back(board);
+    std::uint32_t serial = 900, boardSerial = 0;
+    for (const std::string& command : commands) {
+        std::istringstream words(command.substr(std::string("item get ").size()));
+        item_struct item;
+        words >> item.itemcode >> item.count;
+        for (auto& thing : inventory.stackitem.stackitems)
+            thing.count += thing.itemcode == item.itemcode ? item.count : 0;
+        item.serial = ++serial;
+        boardSerial = item.itemcode == kBoard ? serial : boardSerial;
+        inventory.another.items.push_back(item);
+    }
     server.sender.A2C_update_inventory(inventory, {});
     Wait(0.5f);
-    ASSERT_EQ(rooms.size(), 1u);
-    EXPECT_EQ(rooms[0].serial, kSerial);
+    EXPECT_TRUE(std::any_of(rooms.begin(), rooms.end(), [=](const auto& room) { return room.serial == boardSerial; }));
     server.sender.A2C_response_set_norwend_facility(0, rooms);
     Wait(0.5f);
     EXPECT_FALSE(IsBusy());

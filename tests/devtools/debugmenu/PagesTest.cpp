@@ -80,3 +80,10 @@ TEST_F(PagesTest, WhoIsPickedForWhatHeCanStaysPickedWhileOthersAreSought) {
     search("skillList", "");
     EXPECT_EQ(List("characterList").Found(), all);
 }
+
+TEST_F(PagesTest, ALessonThatHasNothingToTeachSaysSo) {
+    Page("03");
+    Choose("tutorialList", "Better facilities");  // and there is no Norwend
+    Wait(0.9f);
+    EXPECT_NE(Told().find("Better facilities"), std::string::npos);
+}

@@ -143,10 +143,9 @@ void UIFieldMaterialNewPopNotification::OnFrame() {
 
 // ---- Quests
 
-// Once, and not over a story or over what another quest has brought. In a lesson about menus nobody would see them.
+// Once, and not in a lesson, over a story or over what another quest has brought.
 static Routine ShowRewards(Shared<Callback<>> show) {
-    if (WindowManager::IsActivedMenu())
-        co_await Until([] { return !WindowManager::IsActiveWindow(WindowIndex::TutorialControl); });
+    co_await Until([] { return !WindowManager::IsActiveWindow(WindowIndex::TutorialControl); });
     const auto waiting = WaitUIProcessController::GetInstance();
     if (waiting && waiting->GetObject().IsActiveInHierarchy())
         waiting->SetAction(std::exchange(*show, {}));

@@ -1,6 +1,7 @@
 #pragma once
 #include "InventoryLists.h"
 #include "InventoryTabs.h"
+#include "core/Instances.h"
 #include "engine/Event.h"
 #include "ui/widgets/CarouselTableController.h"
 #include "ui/windows/ScreenHold.h"
@@ -27,6 +28,13 @@ struct ShowInventoryOptions {
 // What the two windows of the player's things have in common: pages, filters, orders and the list itself. One shows it
 // in rows, the other one in tiles beside the details of a thing; a button leads from one to the other.
 class UIInventoryWindowBase : public WindowBase {
+    struct Use {
+        InventoryLists::Wishes wishes;
+        bool keepsTabs = false;
+        Callback<bool> onLeft;
+    };
+    static inline Use& use = Instances::Slot<Use>();
+
 public:
     using InventoryWindowCategory = InventoryTab::Category;
     using InventoryTabType = Norwend::Models::InventoryTabType;
@@ -39,11 +47,11 @@ public:
     static bool CanSwitchAdvancedMode(InventoryTabType type) { return type != InventoryTabType::None; }
 
     // ---- What others want of it: until it closes for good, not when the player changes to the other window
-    static inline InventoryLists::Wishes Wishes;
-    static inline bool KeepTabListOnToggle = false;        // only the pages that are seen now are seen there, too
-    static inline Callback<bool> OnLeft;                   // once, when it closes for good; true: he has left it
-    bool IsDismantleEquipment = false;                     // only equipment that can be taken apart, to that end
-    Event<UIInventoryWindowBase&> OnChangedInventoryMode;  // the player has changed to the other window
+    static inline InventoryLists::Wishes& Wishes = use.wishes;
+    static inline bool& KeepTabListOnToggle = use.keepsTabs;  // only the pages that are seen now are seen there, too
+    static inline Callback<bool>& OnLeft = use.onLeft;        // once, when it closes for good; true: he has left it
+    bool IsDismantleEquipment = false;                        // only equipment that can be taken apart, to that end
+    Event<UIInventoryWindowBase&> OnChangedInventoryMode;     // the player has changed to the other window
 
     // ---- Pages
     virtual void Setup(InventoryWindowCategory category, bool isFromNorwendExteriorEdit, bool resetAllTab);

@@ -7,6 +7,7 @@
 #include "core/DeviceStatus.h"
 #include "core/settings/Config.h"
 #include "devtools/DebugManager.h"
+#include "direction/StoryMode.h"
 #include "direction/cameras/CameraUtil.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
@@ -198,7 +199,8 @@ void UIGameMenu::OpenNorwendAlertDuvar() {
             WindowIndex::NorwendAlertDuvar,
             [person, isInNorwend = MainWindow == WindowIndex::NorwendFacilityEdit](UINorwendAlertDuvar& duvar) {
                 duvar.SetUp(person->realTimeTalkIcon);
-                if (isInNorwend)
+                if (isInNorwend && !StoryMode::IsDramaMode &&
+                    !WindowManager::IsActiveWindow(WindowIndex::TutorialControl))
                     duvar.Start(RemindWeeklyContent(duvar));
             });
 }

@@ -29,6 +29,7 @@ private:
     void OnWake() override;
     void OnShown() override;
     void OnHidden() override;
+    void OnRemoved() override { IsSelecting = false; }  // a warp takes it away
     void ShowPieces();
     void OnTouchConversion(UIItemSynthesisMaterialCell& cell);
     void OnTouchMaterial(UIItemSynthesisMaterialCell& cell);

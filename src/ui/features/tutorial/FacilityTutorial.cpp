@@ -9,7 +9,6 @@
 #include "models/norwend/NorwendFacilityInstallModel.h"
 #include "ui/features/norwend/interior/FacilityBeasts.h"
 #include "ui/features/norwend/interior/FacilityFloors.h"
-#include "ui/features/norwend/interior/FacilityLevelUp.h"
 #include "ui/features/norwend/interior/FacilityMoves.h"
 #include "ui/features/norwend/interior/FacilitySalesman.h"
 #include "ui/features/norwend/interior/FacilitySelectedMenu.h"
@@ -22,9 +21,6 @@ COMPONENT(FacilityTutorial);
 
 using Norwend::Models::NorwendFacilityInstallModel;
 
-static Ref<UINorwendFacilityEdit> FindEditor() {
-    return WindowManager::GetWindow<UINorwendFacilityEdit>(WindowIndex::NorwendFacilityEdit);
-}
 UINorwendFacilityEdit& FacilityTutorial::Editor() {
     return GetWindow<UINorwendFacilityEdit>(WindowIndex::NorwendFacilityEdit);
 }
@@ -40,18 +36,6 @@ void FacilityTutorial::ShowCore() {
     Editor().Select(nullptr);
     if (Editor().beasts->IsDisplayingBeastFloor())
         Editor().beasts->OnClickBeastFloor();
-}
-Routine FacilityTutorial::UntilAllIsTold() {
-    Dim(0);
-    co_await NextFrame();
-    co_await Until([] {
-        const auto editor = FindEditor();  // which may be hidden meanwhile
-        return !WindowManager::IsActiveWindow(WindowIndex::NorwendFacilityFirstInstalledWindow) &&
-               (!editor || !editor->levelUp->IsRunning());
-    });
-    WindowManager::Close(
-        {WindowIndex::NorwendCharacterWindow, WindowIndex::CharacterPopupMenuWindow, WindowIndex::CharacterWindow});
-    Dim(BackgroundTempAlpha);
 }
 Routine FacilityTutorial::ShowFacility(std::uint32_t serial) {
     Editor().ChangeFloorToFacilityExist(serial);
@@ -95,7 +79,7 @@ Routine FacilityTutorial::Use(std::string_view textKey) {
 Routine FacilityTutorial::PressOnFloor(Ref<SceneObject> spot, std::string_view textKey, float positionY) {
     constexpr float kSide = 130;
     const std::function<std::optional<Rect>()> place = [this, spot]() -> std::optional<Rect> {
-        const auto editor = FindEditor();
+        const auto editor = WindowManager::GetWindow<UINorwendFacilityEdit>(WindowIndex::NorwendFacilityEdit);
         const UIModelView* view = editor ? editor->stage->View() : nullptr;
         if (!view || !spot || !spot->IsActiveInHierarchy())
             return std::nullopt;

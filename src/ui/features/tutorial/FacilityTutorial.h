@@ -12,9 +12,8 @@ protected:
 
     // ---- Steps
     Routine EnterFromField(std::string_view textKey = {});  // by the button of the game menu, until the floor is there
-    Routine UntilAllIsTold();  // the player reads of a new facility and of his Norwend's new level, then sees the floor
-    Routine ShowFacility(std::uint32_t serial);  // the floor on which it stands
-    Routine GoTo(std::uint32_t effectType);      // the first facility of a type, which is selected
+    Routine ShowFacility(std::uint32_t serial);             // the floor on which it stands
+    Routine GoTo(std::uint32_t effectType);                 // the first facility of a type, which is selected
     // From the shop of the core into the player's hand, and from there to its place.
     Routine BuyFacility(std::uint32_t shopItemCode, std::string_view textKey, float positionY = 0);
     Routine PutDown(bool isNew, std::string_view textKey = {});

@@ -62,6 +62,7 @@ void TutorialWindow::Close() {
 }
 
 Routine TutorialWindow::Run() {
+    co_await UntilPlayerCloses(WindowIndex::QuestReward);  // it would lie in the way
     Leave();
     Begin();
     try {

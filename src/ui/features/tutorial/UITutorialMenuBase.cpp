@@ -1,12 +1,18 @@
 #include "UITutorialMenuBase.h"
 
+#include "core/Constants.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Until.h"
 #include "field/scene/FieldManager.h"
+#include "models/character/CharacterInventoryInfo.h"
 #include "models/chat/ChatLogModel.h"
+#include "models/inventory/ItemInventoryModel.h"
+#include "models/login/UserFlagModel.h"
 #include "tutorial/TutorialManager.h"
 #include "ui/features/menu/UIGameMenu.h"
+#include "ui/features/norwend/interior/FacilityLevelUp.h"
+#include "ui/features/norwend/interior/UINorwendFacilityEdit.h"
 #include "ui/features/shop/UIPurchaseConfirmDialog.h"
 #include "ui/features/shop/UIShopItemCell.h"
 #include "ui/features/shop/UIShopWindow.h"
@@ -35,6 +41,14 @@ void UITutorialMenuBase::Begin() {
     FieldManager::AbortAutopilot();
     CloseWithField();
 }
+Shared<Norwend::Models::CharacterInventoryInfo> UITutorialMenuBase::OwnFigure() {
+    using namespace Norwend::Models;
+    const auto species =
+        UserFlagModel::GetCategory(UserFlagKey::CategorySnario)->GetValue(UserFlagKey::IndexSinarioSpecies);
+    return ItemInventoryModel::Get().GetAvatar(species ? std::optional(static_cast<std::int32_t>(species))
+                                                       : std::nullopt);
+}
+
 Routine UITutorialMenuBase::OpenGameMenu(std::string_view textKey, float positionY) {
     if (!WindowManager::IsActiveWindow(WindowIndex::GameMenu))
         co_await Press("UIFieldMenu.OnClickGameMenu", textKey, positionY);
@@ -44,6 +58,19 @@ Routine UITutorialMenuBase::OpenGameMenu(std::string_view textKey, float positio
 Routine UITutorialMenuBase::EnterNorwend() {
     WindowManager::ShowGameMenu([](UIGameMenu& menu) { menu.OpenInterior(); });
     co_await AwaitWindow(WindowIndex::NorwendFacilityEdit);
+}
+
+Routine UITutorialMenuBase::UntilAllIsTold() {
+    Dim(0);
+    co_await NextFrame();
+    co_await Until([] {
+        const auto editor = WindowManager::GetWindow<UINorwendFacilityEdit>(WindowIndex::NorwendFacilityEdit);
+        return !WindowManager::IsActiveWindow(WindowIndex::NorwendFacilityFirstInstalledWindow) &&
+               (!editor || !editor->levelUp->IsRunning());  // it may be hidden meanwhile
+    });
+    WindowManager::Close(
+        {WindowIndex::NorwendCharacterWindow, WindowIndex::CharacterPopupMenuWindow, WindowIndex::CharacterWindow});
+    Dim(BackgroundTempAlpha);
 }
 
 // Once the list has come to rest: until then its cells change what they show.

@@ -1,5 +1,7 @@
 #include "core/settings/Config.h"
+#include "engine/Interface.h"
 #include "field/scene/FieldTouch.h"
+#include "field/scene/SelfMovement.h"
 #include "models/chat/ChatLogModel.h"
 #include "models/chat/ChatLogModelInfo.h"
 #include "models/dungeon/InstanceDungeonModel.h"
@@ -34,6 +36,19 @@ TEST_F(FieldMenuTest, FollowsThePlayersSettings) {
     EXPECT_FLOAT_EQ(Part("miniMapScalingTrans").WorldScale().x, map);
     Config::GetGameConfig().IsSmallMiniMap.SetValue(true);
     EXPECT_NEAR(Part("miniMapScalingTrans").WorldScale().x, map * 0.7f, 0.01f);
+}
+
+// Whatever else appears meanwhile.
+TEST_F(FieldMenuTest, TheStickLiesUnderTheFinger) {
+    Config::GetGameConfig().IsSwipeFieldMove.SetValue(true);
+    const SceneObject& stick = Part("transDirectMovePadRoot");
+    const auto* root = InterfaceRoot::Above(stick);
+    const Vector2 finger = Display::Size() * 0.25f;
+    field->Movement->OnDirectMove.Raise(false, finger, {1, 0}, 1);
+    Say("Where to?", Norwend::Network::mission_protocol::enum_chattype::normal);
+    Frames(5);
+    const Vector2 seen = root->ToScreen(Vector2(root->GetObject().ToLocal(stick.Position())));
+    EXPECT_LT(Distance(seen, finger), 2);
 }
 
 // A line that isn't shown doesn't keep the others.

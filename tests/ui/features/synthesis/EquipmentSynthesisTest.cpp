@@ -12,6 +12,7 @@
 #include "ui/features/synthesis/SynthesisQuestions.h"
 #include "ui/features/synthesis/UIEquipmentSynthesisResultDialog.h"
 #include "ui/features/synthesis/UIEquipmentSynthesisWindow.h"
+#include "ui/features/synthesis/UIExEquipmentSynthesisWindow.h"
 
 using namespace Norwend::Models;
 using namespace Norwend::Zoz;
@@ -81,6 +82,17 @@ TEST_F(EquipmentSynthesisTest, ItsQuestionsEndWithIt) {
     Wait(0.5f);
     OpenWindow(WindowIndex::EquipmentSynthesisWindow);
     EXPECT_FALSE(question.GetObject().IsActive());
+}
+
+TEST_F(EquipmentSynthesisTest, NobodyPicksForAWindowThatHasGone) {
+    auto& window = OpenWindow<UIExEquipmentSynthesisWindow>(WindowIndex::ExEquipmentSynthesisWindow);
+    auto& cell = window.GetObject().FindDescendant("conversionCell")->Get<UIItemSynthesisMaterialCell>();
+    cell.OnTouchIcon(cell);
+    Wait(0.5f);
+    EXPECT_TRUE(UIExEquipmentSynthesisWindow::IsSelecting);
+    WindowManager::Delete({WindowIndex::ExEquipmentSynthesisWindow, WindowIndex::InventoryWindow});  // the title
+    Wait(0.1f);
+    EXPECT_FALSE(UIExEquipmentSynthesisWindow::IsSelecting);
 }
 
 TEST(SynthesisOutcomeTest, SeveralResultsAreOne) {

@@ -27,8 +27,9 @@ TEST_F(FeatureLessonsTest, TheFirstRunesAreSetForReal) {
 }
 TEST_F(FeatureLessonsTest, CardsAreLaidAndGrow) {
     Teach("tutorial 17");
-    EXPECT_EQ(FollowFinger(), 12);
-    EXPECT_TRUE(IsSeen("UITeamFormation")) << Shown();
+    EXPECT_EQ(FollowFinger(11), 11);
+    EXPECT_EQ(FollowFinger(), 1);  // to the team, from where the story leads back
+    EXPECT_FALSE(IsSeen("UIGameMenu")) << Shown();
     ExpectFree();
 }
 
@@ -101,7 +102,6 @@ TEST_F(FeatureLessonsTest, ACardThatCannotGrowIsLeftAlone) {
     world.Tell("inventory take 10000000000 50000");
     Teach("tutorial 17");
     EXPECT_EQ(FollowFinger(), 10);
-    EXPECT_TRUE(IsSeen("UITeamFormation")) << Shown();
     ExpectFree();
 }
 

@@ -40,6 +40,23 @@ TEST_F(HelpTutorialsTest, APostIsTapped) {
 TEST_F(HelpTutorialsTest, ThingsAreUsed) {
     TryEverywhere({"tutorial 13", UserFlagKey::IndexTutorialKibidango, 7, "UIFieldMenu"});
 }
+TEST_F(HelpTutorialsTest, WhatAQuestHasBroughtDoesntMeetALesson) {
+    const auto isTold = [&] { return Shown().find("News from the Inn") != std::string::npos; };
+    world.Tell("quest achieve 11");
+    EXPECT_TRUE(Until(isTold)) << Shown();
+    Forget(UserFlagKey::IndexTutorialKibidango);
+    Teach("tutorial 13");
+    EXPECT_TRUE(Until([&] { return IsLit() && !isTold(); })) << Shown();
+    FollowFinger();
+    EXPECT_TRUE(Until([&] { return IsSeen("UIQuestRewardWindow"); })) << Shown();
+    Forget(UserFlagKey::IndexTutorialKibidango);
+    Teach("tutorial 13");
+    for (int i = 0; i < 40; ++i)
+        Frame();
+    EXPECT_FALSE(IsLit());  // he reads first
+    Press("UIQuestRewardWindow.OnClickClose");
+    EXPECT_TRUE(Until([&] { return IsLit(); })) << Shown();
+}
 TEST_F(HelpTutorialsTest, TiredHeroesAreReplaced) {
     Try({"tutorial 21", UserFlagKey::IndexTutorialStaminaEmpty, 0, "CharacterWindow"});
 }
@@ -63,7 +80,6 @@ TEST_F(HelpTutorialsTest, TheWarpFacilityLeadsFurther) {
         return WindowManager::GetWindow<UINorwendFacilityEdit>(WindowIndex::NorwendFacilityEdit);
     };
     EXPECT_TRUE(Until([&] { return editor() && editor()->IsOpend() && editor()->HasFacilityObject(kWarp); }));
-    editor()->SelectFacilityObject(kWarp);
     Try({"tutorial 24", UserFlagKey::IndexTutorialWarpFaclityLevelUp, 2, "UIJoinEliteDungeonWindow"});
 }
 TEST_F(HelpTutorialsTest, WhoIsAskedForAReviewIsAskedOnce) {

@@ -1,10 +1,12 @@
 #include "masterdata/GameSettings.h"
+#include "masterdata/lookups/Norwend.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"
 #include "models/quest/QuestModel.h"
 #include "models/smithing/EquipSmithingModel.h"
 #include "protocol/Enums.h"
 #include "tests/ui/features/tutorial/TutorialGame.h"
+#include "ui/features/norwend/interior/UINorwendFacilityFirstInstalledWindow.h"
 
 using namespace Norwend::Models;
 using Norwend::Network::mission_protocol::enum_norwendfacility_effect_type;
@@ -112,6 +114,31 @@ TEST_F(NorwendTutorialsTest, WhoCannotPayForACallIsTold) {
     Press("CommonDialog.No");
     EXPECT_TRUE(Until([] { return !Tutorial(); })) << Shown();
     ExpectFree();
+}
+
+// A lesson about it waits until he has.
+TEST_F(NorwendTutorialsTest, WhoHasANewFacilityReadsWhatItSaysFirst) {
+    using Model = NorwendFacilityInstallModel;
+    constexpr std::uint64_t kBathHouse = 22'000'000'043;
+    const std::pair<Event<> Model::*, std::string_view> lessons[] = {
+        {&Model::OnSmithingFacilityInstalled, UserFlagKey::IndexTutorialSmithing},
+        {&Model::OnLotteryFacilityInstalled, UserFlagKey::IndexTutorialLottery},
+        {&Model::OnEquipStrengtheningFacilityInstalled, UserFlagKey::IndexTutorialEquipStrengthening},
+        {&Model::OnSkillStrengtheningFacilityInstalled, UserFlagKey::IndexTutorialSkillStrengthening}};
+    for (const auto& [installed, key] : lessons) {
+        SCOPED_TRACE(key);
+        Forget(key);
+        RaiseInside(installed);
+        UINorwendFacilityFirstInstalledWindow::Show(*Norwend::Zoz::NorwendFacilityTableHelper::GetItem(kBathHouse));
+        EXPECT_TRUE(Until([] { return Tutorial(); })) << Shown();
+        for (int i = 0; i < 40; ++i)
+            Frame();
+        EXPECT_FALSE(IsSeen("UIDrama"));
+        Press("UINorwendFacilityFirstInstalledWindow.OnClickButton");
+        EXPECT_TRUE(Until([&] { return IsSeen("UIDrama"); })) << Shown();
+        Tutorial()->Close();
+        ExpectFree();
+    }
 }
 
 TEST_F(NorwendTutorialsTest, TheFirstWorkbenchMakesSomethingForOnesOwnFigure) {

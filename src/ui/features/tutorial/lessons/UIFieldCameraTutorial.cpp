@@ -50,12 +50,11 @@ Routine UIFieldCameraTutorial::Teach() {
         Follow(input->ScreenDragged, &UIFieldCameraTutorial::OnDrag);
         Follow(input->ScreenDraggedMouseRightButton, &UIFieldCameraTutorial::OnDrag);
     }
-    const auto side = [](float x) {  // of the screen
-        return [x]() -> std::optional<Rect> { return Rect{x, 0, 60, 60}; };
-    };
-    const auto* screen = InterfaceRoot::Above(GetObject());
-    const float edge = screen ? screen->Size().x / 2 - 90 : 550;
-    target->Show(side(150), side(std::min(edge, 550.0f)));
+    // From the right edge inwards: a narrow screen has room for it, too, and the left side walks.
+    constexpr float kWay = 400, kEdge = 90, kFarthest = 550;
+    const float start = std::min(InterfaceRoot::Above(GetObject())->Size().x / 2 - kEdge, kFarthest);
+    const auto at = [](float x) { return [x]() -> std::optional<Rect> { return Rect{x, 0, 60, 60}; }; };
+    target->Show(at(start), at(start - kWay));
     ShowMenuExplain("DIC_TUTORIAL_FIELD_CAMERA", -300);
     co_await Until([this] { return sumDraggedDistance_ >= FinishDragDistancePixels; });
 }

@@ -48,6 +48,7 @@ Routine UITutorialCardFirst::Teach() {
     co_await Press("UICardFormationSelectSlot.OnTapCharacterFormationButton", "DIC_CARD_FIRST_TUTORIAL_08", -200);
     co_await Seconds(WaitSecond);
     co_await PlayDrama(TutorialManager::GetMenuDramaId(UserFlagKey::IndexTutorialCardFirst), kEnd);
+    WindowManager::ShowFieldMenu();
 }
 
 Routine UITutorialCardFirst::PutIntoDeck() {

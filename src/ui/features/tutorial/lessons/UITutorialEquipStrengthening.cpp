@@ -31,6 +31,7 @@ COMPONENT(UITutorialEquipStrengthening);
 
 Routine UITutorialEquipStrengthening::Teach() {
     const FlagHold noOthers(TutorialManager::DisableMenuTutorial);
+    co_await UntilAllIsTold();
     co_await PlayDrama(0);
     co_await OpenBoard();
     co_await PlayDrama(1);

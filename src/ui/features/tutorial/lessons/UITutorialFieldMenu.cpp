@@ -27,18 +27,14 @@ private:
 };
 COMPONENT(UITutorialFieldMenu);
 
-// As the story has it; whoever came without one has any figure.
-static std::optional<std::int32_t> Species() {
-    const auto species =
-        UserFlagModel::GetCategory(UserFlagKey::CategorySnario)->GetValue(UserFlagKey::IndexSinarioSpecies);
-    return species ? std::optional(static_cast<std::int32_t>(species)) : std::nullopt;
-}
-
 namespace {
 
-struct OwnSpeciesFirst {  // in lists of characters
-    OwnSpeciesFirst() { ItemInventoryModel::Get().TemporaryTutorialCharacterSpeciesSortKey = Species(); }
-    ~OwnSpeciesFirst() { ItemInventoryModel::Get().TemporaryTutorialCharacterSpeciesSortKey.reset(); }
+struct FirstInLists {  // he and all of his species
+    explicit FirstInLists(const Shared<CharacterInventoryInfo>& figure) {
+        if (figure)
+            ItemInventoryModel::Get().TemporaryTutorialCharacterSpeciesSortKey = figure->Data->species;
+    }
+    ~FirstInLists() { ItemInventoryModel::Get().TemporaryTutorialCharacterSpeciesSortKey.reset(); }
 };
 
 }  // namespace
@@ -46,7 +42,7 @@ struct OwnSpeciesFirst {  // in lists of characters
 Routine UITutorialFieldMenu::Teach() {
     const int drama = Norwend::Zoz::TutorialManager::GetMenuDramaId(UserFlagKey::IndexTutorialMenuCharaFirst);
     const ScreenWishes without{WindowIndex::CharacterWindow};
-    const OwnSpeciesFirst order;
+    const FirstInLists order(OwnFigure());
     co_await ShowMenuButton();
     co_await PlayDrama(drama, 0, without);
     co_await OpenGameMenu("DIC_MAIN_MENU_TUTORIAL_01");
@@ -88,12 +84,12 @@ Routine UITutorialFieldMenu::ChooseAvatar(std::string_view textKey) {
     co_await AwaitWindow(WindowIndex::CharacterWindow);
     const Ref<CharacterWindow> window(GetWindow<CharacterWindow>(WindowIndex::CharacterWindow));
     window->lists->SwitchToSmallCellCharacterListMode();  // beside whoever is chosen
-    const auto avatar = ItemInventoryModel::Get().GetAvatar(Species());
-    if (!avatar)
+    const auto figure = OwnFigure();
+    if (!figure)
         GiveUp("the player has no character of his own");
     const auto find = [&]() -> Ref<SceneObject> {
         for (const auto* one : window->GetObject().FindAllBelow<UICharacterCellBase>())
-            if (one->characterInfo == avatar && one->IsShown())
+            if (one->characterInfo == figure && one->IsShown())
                 return one->GetObject();
         return nullptr;
     };

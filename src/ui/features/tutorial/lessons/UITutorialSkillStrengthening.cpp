@@ -21,6 +21,7 @@ COMPONENT(UITutorialSkillStrengthening);
 
 Routine UITutorialSkillStrengthening::Teach() {
     const FlagHold noOther(TutorialManager::DisableMenuTutorial);
+    co_await UntilAllIsTold();
     co_await PlayDrama(0);
     WindowManager::ShowCharacterWindow();
     co_await AwaitWindow(WindowIndex::CharacterWindow);

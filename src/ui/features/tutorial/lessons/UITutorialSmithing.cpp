@@ -74,7 +74,7 @@ Routine UITutorialSmithing::Teach() {
 Routine UITutorialSmithing::ChooseOwnFigure() {
     co_await AwaitWindow(WindowIndex::EquipSmithingTopMenu);
     const auto place = GetWindow<UIEquipSmithingTopMenu>(WindowIndex::EquipSmithingTopMenu).GetEmptyCharacterCell();
-    const auto figure = ItemInventoryModel::Get().GetAvatar();
+    const auto figure = OwnFigure();
     if (!place || place->IsLocked() || !figure)
         GiveUp("there is no place, or nobody to work for");
     co_await Press(place->GetObject(), "DIC_TUTORIAL_NORWEND_SMITHING_20");

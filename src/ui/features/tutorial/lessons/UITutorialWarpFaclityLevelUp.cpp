@@ -1,18 +1,16 @@
 #include "core/Constants.h"
 #include "engine/ComponentType.h"
-#include "engine/Until.h"
 #include "masterdata/lookups/Dungeons.h"
+#include "protocol/Enums.h"
+#include "tutorial/TutorialManager.h"
 #include "ui/features/map/UIWarpPoint.h"
-#include "ui/features/norwend/interior/FacilityLevelUp.h"
-#include "ui/features/norwend/interior/UINorwendFacilityEdit.h"
 #include "ui/features/tutorial/FacilityTutorial.h"
 #include "ui/windows/WindowManager.h"
 
 // The warp facility has come far enough for elite dungeons.
 class UITutorialWarpFaclityLevelUp : public FacilityTutorial {
 public:
-    UITutorialWarpFaclityLevelUp()
-        : FacilityTutorial(Norwend::Models::UserFlagKey::IndexTutorialWarpFaclityLevelUp, Seen::OnceOpened) {}
+    UITutorialWarpFaclityLevelUp() : FacilityTutorial(Norwend::Models::UserFlagKey::IndexTutorialWarpFaclityLevelUp) {}
 
 private:
     Routine Teach() override;
@@ -21,7 +19,10 @@ private:
 COMPONENT(UITutorialWarpFaclityLevelUp);
 
 Routine UITutorialWarpFaclityLevelUp::Teach() {
+    constexpr std::uint32_t kMap = Norwend::Network::mission_protocol::enum_norwendfacility_effect_type::world_map;
     co_await UntilAllIsTold();
+    Norwend::Zoz::TutorialManager::SendTutorialEnd(key_);
+    co_await GoTo(kMap);
     co_await PlayDrama(0);
     co_await Press("FacilitySelectedMenu.OnSelectedMenuClickUseSecondaryButton");
     co_await AwaitWindow(WindowIndex::ExpandMap);
