@@ -39,46 +39,40 @@ CanvasPicture* DrawShapes() {
 }
 
 // Widgets have no light that only adds: the brighter it is, the more it covers.
-SDL_Color ColorOf(const Color& color) {
+SDL_Color ColorOf(const Color& color, float alpha) {
     const float light = std::max({color.r, color.g, color.b, color.a, 0.001f});
     const auto byte = [](float part) { return static_cast<Uint8>(Maths::Clamp01(part) * 255); };
-    return {byte(color.r / light), byte(color.g / light), byte(color.b / light), byte(light)};
+    return {byte(color.r / light), byte(color.g / light), byte(color.b / light), byte(light * alpha)};
 }
 
 }  // namespace
 
-bool InterfaceSparks::Add(const std::function<void(CanvasPicture*, const std::vector<SDL_Vertex>&)>& add) {
+bool InterfaceSparks::Add(const SeenEffect& effect, float alpha,
+                          const std::function<void(CanvasPicture*, const std::vector<SDL_Vertex>&)>& add) {
     constexpr float kMetre = 0.2f;  // of what effects of an interface are enlarged by
-    bool areThere = false;
+    const InterfaceRoot& root = *effect.Interface();
+    Pose pose = effect.GetObject().WorldPose();
+    pose.rotation = Quaternion::Euler(-25, 0, 0);  // what lies on the ground is seen from above
+    pose.scale = pose.scale * kMetre;
     std::vector<Spark> sparks;
-    for (const SeenEffect* effect : SeenEffect::AllShown()) {
-        const InterfaceRoot* root = effect->Interface();
-        if (!root || !effect->IsSeen())
-            continue;
-        Pose pose = effect->GetObject().WorldPose();
-        pose.rotation = Quaternion::Euler(-25, 0, 0);  // what lies on the ground is seen from above
-        pose.scale = pose.scale * kMetre;
-        sparks.clear();
-        effect->AddSparks(sparks, pose);
-        for (const Spark& spark : sparks) {
-            const bool facesEye = spark.up.SquaredLength() == 0, isBar = !facesEye && spark.across.SquaredLength() == 0;
-            const Vector3 up = facesEye ? Vector3::Up() : spark.up;
-            const Vector3 across = facesEye ? Vector3::Right()
-                                   : isBar  ? Vector3{up.y, -up.x, 0}.Normalized()
-                                            : spark.across;
-            std::vector<SDL_Vertex> corners;
-            for (const Vector2 at : {Vector2{-1, -1}, {-1, 1}, {1, 1}, {1, -1}}) {
-                const Vector3 place = spark.place + (across * at.x + up * at.y) * spark.size;
-                const Vector2 pixels = root->ToScreen(Vector2(root->GetObject().ToLocal(place)));
-                const float u = (static_cast<float>(spark.shape) + 0.5f + at.x * 0.49f) / kShapes;
-                corners.push_back(
-                    {{pixels.x, Display::Size().y - pixels.y}, ColorOf(spark.color), {u, 0.5f - at.y * 0.49f}});
-            }
-            if (!shapes_)
-                shapes_ = DrawShapes();
-            add(shapes_, corners);
-            areThere = true;
+    effect.AddSparks(sparks, pose);
+    for (const Spark& spark : sparks) {
+        const bool facesEye = spark.up.SquaredLength() == 0, isBar = !facesEye && spark.across.SquaredLength() == 0;
+        const Vector3 up = facesEye ? Vector3::Up() : spark.up;
+        const Vector3 across = facesEye ? Vector3::Right()
+                               : isBar  ? Vector3{up.y, -up.x, 0}.Normalized()
+                                        : spark.across;
+        std::vector<SDL_Vertex> corners;
+        for (const Vector2 at : {Vector2{-1, -1}, {-1, 1}, {1, 1}, {1, -1}}) {
+            const Vector3 place = spark.place + (across * at.x + up * at.y) * spark.size;
+            const Vector2 pixels = root.ToScreen(Vector2(root.GetObject().ToLocal(place)));
+            const float u = (static_cast<float>(spark.shape) + 0.5f + at.x * 0.49f) / kShapes;
+            corners.push_back(
+                {{pixels.x, Display::Size().y - pixels.y}, ColorOf(spark.color, alpha), {u, 0.5f - at.y * 0.49f}});
         }
+        if (!shapes_)
+            shapes_ = DrawShapes();
+        add(shapes_, corners);
     }
-    return areThere;
+    return !sparks.empty();
 }

@@ -1,5 +1,5 @@
 #pragma once
-// Only for ScreenPainter: effects that stand in an interface, over all its widgets.
+// Only for ScreenPainter: what effects of an interface are drawn with.
 #include <SDL2/SDL.h>
 
 #include <functional>
@@ -13,7 +13,8 @@ public:
     ~InterfaceSparks() { Canvas::Delete(shapes_); }
 
     // Calls `add` with the corners of each spark, in pixels of the screen. False when there are none.
-    bool Add(const std::function<void(CanvasPicture*, const std::vector<SDL_Vertex>&)>& add);
+    bool Add(const SeenEffect& effect, float alpha,
+             const std::function<void(CanvasPicture*, const std::vector<SDL_Vertex>&)>& add);
 
 private:
     CanvasPicture* shapes_ = nullptr;  // side by side, as Spark numbers them

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <limits>
 
+#include "Effects.h"
 #include "Panel.h"
 
 namespace {
@@ -85,6 +86,33 @@ std::vector<SeenWidget> SeenWidgets(const SceneObject& top) {
     const Search<Widget> search(top);
     for (const auto& found : search.Result())
         seen.push_back({found.component, found.panel, found.alpha});
+    return seen;
+}
+
+// A panel that shows nothing of its own counts as a part of the one above. Without any the effect lies over everything.
+static std::size_t WidgetsBelow(const Panel* panel, const std::vector<SeenWidget>& widgets) {
+    while (panel) {
+        const auto last = std::find_if(widgets.rbegin(), widgets.rend(),
+                                       [panel](const SeenWidget& seen) { return seen.panel == panel; });
+        if (last != widgets.rend())
+            return static_cast<std::size_t>(widgets.rend() - last);
+        const auto* parent = panel->GetObject().GetParent();
+        panel = parent ? parent->FindAbove<Panel>() : nullptr;
+    }
+    return widgets.size();
+}
+
+std::vector<EffectOnScreen> EffectsAmong(const std::vector<SeenWidget>& widgets) {
+    std::vector<EffectOnScreen> seen;
+    for (const SeenEffect* effect : SeenEffect::AllShown()) {
+        if (!effect->IsSeen() || !effect->Interface())
+            continue;
+        const auto* panel = effect->GetObject().FindAbove<Panel>();
+        if (!panel || panel->IsEnabled())
+            seen.push_back({effect, panel, panel ? panel->FinalAlpha() : 1, WidgetsBelow(panel, widgets)});
+    }
+    std::stable_sort(seen.begin(), seen.end(),
+                     [](const auto& a, const auto& b) { return a.widgetsBelow < b.widgetsBelow; });
     return seen;
 }
 

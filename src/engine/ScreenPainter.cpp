@@ -11,7 +11,6 @@
 #include "Font.h"
 #include "Panel.h"
 #include "SceneGuard.h"
-#include "ScreenOrder.h"
 #include "TextLayout.h"
 #include "Texture.h"
 #include "Utf8.h"
@@ -63,14 +62,15 @@ bool ScreenPainter::Draw(Scene& scene, const CanvasTarget* window) {
     const int width = static_cast<int>(Display::Size().x), height = static_cast<int>(Display::Size().y);
     const std::vector<Camera*> cameras = Camera::AllDrawing();
     const CanvasTarget* const world = cameras.empty() ? nullptr : World().DrawCameras(cameras, width, height);
-    for (const SeenWidget& seen : SeenWidgets(scene.Root())) {
-        object_ = &seen.widget->GetObject();
-        alpha_ = seen.widget->Alpha() > 0 ? seen.alpha / seen.widget->Alpha() : 0;
-        Clip(seen.panel);
-        Guard("Paint", *seen.widget, [&] { seen.widget->Paint(*this); });  // the others are drawn all the same
+    const std::vector<SeenWidget> widgets = SeenWidgets(scene.Root());
+    const std::vector<EffectOnScreen> effects = EffectsAmong(widgets);
+    auto effect = effects.begin();
+    for (std::size_t i = 0; i <= widgets.size(); ++i) {
+        for (; effect != effects.end() && effect->widgetsBelow == i; ++effect)
+            DrawEffect(*effect);
+        if (i < widgets.size())
+            DrawWidget(widgets[i]);
     }
-    Clip(nullptr);
-    hasMovingPicture_ |= sparks_.Add([this](CanvasPicture* picture, const Corners& corners) { Add(picture, corners); });
     const bool changes = window || isOutdated_ || world || hasMovingPicture_ || !IsSame(picture_.parts, drawn_.parts) ||
                          !IsSame(picture_.vertices, drawn_.vertices);
     if (changes) {
@@ -83,6 +83,18 @@ bool ScreenPainter::Draw(Scene& scene, const CanvasTarget* window) {
     std::swap(drawn_, picture_);
     DropUnused();
     return changes;
+}
+
+void ScreenPainter::DrawWidget(const SeenWidget& seen) {
+    object_ = &seen.widget->GetObject();
+    alpha_ = seen.widget->Alpha() > 0 ? seen.alpha / seen.widget->Alpha() : 0;
+    Clip(seen.panel);
+    Guard("Paint", *seen.widget, [&] { seen.widget->Paint(*this); });  // the others are drawn all the same
+}
+void ScreenPainter::DrawEffect(const EffectOnScreen& seen) {
+    Clip(seen.panel);
+    hasMovingPicture_ |= sparks_.Add(*seen.effect, seen.alpha,
+                                     [this](CanvasPicture* picture, const Corners& corners) { Add(picture, corners); });
 }
 
 // An upright rectangle lies on whole pixels. Where it is stretched out of a larger picture, it takes in nothing of its

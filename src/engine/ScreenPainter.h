@@ -11,6 +11,7 @@
 #include "Interface.h"
 #include "InterfaceSparks.h"
 #include "Painter.h"
+#include "ScreenOrder.h"
 #include "WorldPainter.h"
 
 class ScreenPainter : public Painter {
@@ -42,6 +43,8 @@ private:
         std::vector<int> indices;
     };
     using Corners = std::vector<SDL_Vertex>;  // of a convex outline
+    void DrawWidget(const SeenWidget& seen);
+    void DrawEffect(const EffectOnScreen& seen);
     void Add(CanvasPicture* picture, const Corners& corners);
     Vector2 ToPixels(Vector2 local) const;
     SDL_Color Faded(const Color& color) const;

@@ -268,8 +268,12 @@ void FieldCameraControl::CancelResetCameraTransform() {
 
 // What fades while it hides the player isn't in the way of his camera.
 static std::optional<RaycastHit> FirstWall(const Ray& ray, float radius, float length) {
+    const auto isWall = [](const RaycastHit& hit) { return !hit.GetObject().Find<MapCamFadeAnimation>(); };
+    const auto first = Physics::SphereCast(ray, radius, length, LayerUtility::MapCollision);
+    if (!first || isWall(*first))
+        return first;
     for (const RaycastHit& hit : Physics::SphereCastAll(ray, radius, length, LayerUtility::MapCollision))
-        if (hit.distance > 0 && !hit.GetObject().Find<MapCamFadeAnimation>())
+        if (hit.distance > 0 && isWall(hit))
             return hit;
     return std::nullopt;
 }

@@ -2,8 +2,7 @@
 #include "core/NorwendBehaviour.h"
 #include "world/effects/HeldEffect.h"
 
-// Where a window plays an effect: one at a time, which ends with the window and isn't seen through the details of
-// something.
+// Where a window plays an effect: one at a time, which ends with the window.
 class UIEffectPlace : public NorwendBehaviour {
 public:
     void Play(int id);
@@ -11,7 +10,5 @@ public:
 
 private:
     void OnHidden() override { effect_.End(); }
-    void OnFrame() override;
-    void OnMade(Ref<EffectController> effect);
     HeldEffect effect_;
 };

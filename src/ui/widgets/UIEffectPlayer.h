@@ -3,7 +3,7 @@
 #include "engine/Callback.h"
 #include "world/effects/HeldEffect.h"
 
-// Shows an effect for as long as its object is shown. The two below differ in where it is.
+// Shows an effect at the place of its object, once that is shown.
 class EffectPlayerBase : public NorwendBehaviour {
 public:
     Setting<int> effectID{"effectID"}, triggerNumber{"triggerNumber"};
@@ -14,6 +14,7 @@ public:
 protected:
     void OnShown() override { creation_ = Start(CreateEffect()); }
     void OnHidden() override { creation_.Stop(); }
+    void PlayIn(SceneObject& place);
     HeldEffect ctrl;
 
 private:
@@ -22,7 +23,7 @@ private:
     RoutineHandle creation_;
 };
 
-// Over the interface, at the place of an element.
+// For as long as the object is shown.
 class UIEffectPlayer : public EffectPlayerBase {
 public:
     Bound<SceneObject> root{"root", Absent};  // none: this one
@@ -30,17 +31,15 @@ public:
 private:
     void OnHidden() override;
     void Create() override;
-    int use_ = 0;  // what was asked for in an earlier one comes too late
 };
 
-// Part of an element, as large as that.
+// Until somebody switches it off.
 class UIPartsEffectPlayer : public EffectPlayerBase {
 public:
     void SetActive(bool active);  // it and its object; the effect outlasts whatever else hides them
 
 private:
     void Create() override;
-    void Attach(EffectController& effect);
 };
 
 // Plays an effect of the interface for whoever only knows its number.

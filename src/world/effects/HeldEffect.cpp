@@ -6,6 +6,7 @@
 // What lasts from one request to the end of what came of it. The effect itself may play for others before and after.
 struct HeldEffect::Use : Tracked {
     Ref<EffectRootController> root;  // an end of the scene is the end of what it has still to bring
+    Ref<SceneObject> place;          // of the interface: what opens over its window hides the effect, too
     Ref<EffectController> effect;
     int count = 0;  // the effect's, while it was ours
     bool isPending = true;
@@ -24,6 +25,10 @@ struct HeldEffect::Use : Tracked {
             return CallOnce(onEnd);
         count = effect->RecycleCount;
         effect->OnFinished += Callback<EffectController&>(this, [this](EffectController&) { CallOnce(onEnd); });
+        if (place) {
+            effect->GetObject().SetParent(*place, false);
+            effect->GetObject().SetLocalPosition({});
+        }
         onArrived(*effect);
     }
 };
@@ -50,10 +55,11 @@ void HeldEffect::Start(Kind kind, const EffectRequest& request, const Callback<E
     if (!root)
         return use_->Take(nullptr);
     const EffectLoadNotification notify(use_.get(), &Use::Take);
-    if (kind == Kind::Screen)
+    if (kind == Kind::Screen) {
+        use_->place = request.target;
         root->CreateOneShotUIEffect(request.id, request.loop, request.triggerInvocationTime, request.triggerNumber,
                                     request.playSpeed, notify);
-    else if (kind == Kind::Transform)
+    } else if (kind == Kind::Transform)
         root->CreateTransformEffectToController(request, notify);
     else
         root->CreateEffectToController(request, notify);

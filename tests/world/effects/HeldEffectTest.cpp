@@ -1,3 +1,6 @@
+#include "engine/Interface.h"
+#include "engine/Panel.h"
+#include "engine/ScreenOrder.h"
 #include "tests/GameTest.h"
 #include "tests/core/TestFolder.h"
 #include "ui/windows/WindowManager.h"
@@ -64,6 +67,28 @@ TEST_F(HeldEffectTest, NothingStaysOnTheScreenOfAWindowThatHasGone) {
     held.PlayOnScreen({.id = 8, .loop = true});
     Wait(1.2f);
     EXPECT_TRUE(held.Get());
+}
+
+TEST_F(HeldEffectTest, WhatOpensOverAWindowHidesItsEffectToo) {
+    scene.Root().Add<InterfaceRoot>();
+    auto& windows = scene.Root().AddChild("Windows").Add<WindowManager>().GetObject();
+    const auto open = [&](int depth) -> SceneObject& {
+        auto& window = windows.AddChild("Window");
+        window.Add<Panel>().depth = depth;
+        window.AddChild("Ground").Add<Widget>();
+        return window;
+    };
+    auto& window = open(10);
+    open(20);
+    held.PlayOnScreen({.id = 7, .loop = true, .target = window});
+    Wait(0.5f);
+    const auto widgets = SeenWidgets(windows);
+    ASSERT_EQ(widgets.size(), 2u);
+    const auto effects = EffectsAmong(widgets);
+    ASSERT_FALSE(effects.empty());
+    EXPECT_EQ(effects[0].widgetsBelow, 1u);
+    window.SetActive(false);
+    EXPECT_TRUE(EffectsAmong(widgets).empty());
 }
 
 TEST_F(HeldEffectTest, AnEffectThatHasGoneToSomebodyElseIsLeftAlone) {

@@ -14,9 +14,9 @@
 void UIBattleFinishPanel::Begin(int effectId, Vector3 effectPlace) {
     isMove_ = true;
     shownFor_ = 0;
-    effect_.PlayOnScreen({.id = effectId, .loop = true}, {this, [effectPlace](EffectController& effect) {
-                                                              effect.GetObject().SetLocalPosition(effectPlace);
-                                                          }});
+    effect_.PlayOnScreen(
+        {.id = effectId, .loop = true, .target = GetObject()},
+        {this, [effectPlace](EffectController& effect) { effect.GetObject().SetLocalPosition(effectPlace); }});
 }
 void UIBattleFinishPanel::ShowOutcome(Outcome outcome, int effectId, Vector3 place) {
     const bool isWin = outcome == Outcome::Win;

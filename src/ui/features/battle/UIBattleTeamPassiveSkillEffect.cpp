@@ -10,7 +10,6 @@
 #include "masterdata/Records.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Skills.h"
-#include "world/effects/EffectController.h"
 #include "world/effects/EffectRequest.h"
 #include "world/effects/EffectRootController.h"
 
@@ -103,12 +102,7 @@ void UIBattleTeamPassiveSkillEffect::Setup() {
         return;
     GetObject().SetActive(true);
     updateTime = 0;
-    if (const auto effects = EffectRootController::FindEffectRoot())
-        effects->CreateOneShotUIEffect(EffectID::BattleTeamPassiveFirstEffect, false, 0, 0, 1,
-                                       {this, [this](Ref<EffectController> effect) {
-                                            if (effect && IsShown())
-                                                effectCtrFirst.Hold(*effect);
-                                        }});
+    effectCtrFirst.PlayOnScreen({.id = EffectID::BattleTeamPassiveFirstEffect, .target = GetObject()});
 }
 
 void UIBattleTeamPassiveSkillEffect::OnFrame() {

@@ -23,7 +23,6 @@
 #include "ui/windows/FadeManager.h"
 #include "world/effects/EffectController.h"
 #include "world/effects/EffectRequest.h"
-#include "world/effects/EffectRootController.h"
 
 using namespace Norwend::Zoz;
 using Token = Norwend::Network::mission_protocol::enum_item_code_token;
@@ -213,12 +212,7 @@ void GrowthScene::ShowLabel(int effect) {
     ShowInterfaceEffect(effect);
 }
 void GrowthScene::ShowInterfaceEffect(int effect) {
-    const auto hold = [this](Ref<EffectController> made) {
-        if (made)
-            interfaceEffect_.Hold(*made);
-    };
-    if (const auto root = EffectRootController::FindEffectRoot())
-        root->CreateOneShotUIEffect(effect, true, 0, 0, 1, {this, hold});
+    interfaceEffect_.PlayOnScreen({.id = effect, .loop = true, .target = GetObject()});
 }
 
 // ---- The camera

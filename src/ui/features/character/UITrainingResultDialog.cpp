@@ -11,7 +11,6 @@
 #include "models/norwend/NorwendFacilityInstallModel.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/WindowManager.h"
-#include "world/effects/EffectController.h"
 #include "world/effects/EffectRequest.h"
 
 using namespace Norwend::Models;
@@ -34,11 +33,8 @@ void UITrainingResultDialog::SetUp(const Shared<Character>& after, std::uint32_t
     UILevelUpResultDialog::SetUp(before, after, false);
     const bool isAtMaxLevel = after->Level >= after->MaxLevel();
     if (before->Level != after->Level)
-        levelUpEffect_.PlayOnScreen(
-            {.id = isAtMaxLevel ? EffectID::LevelMaxIconEffect : EffectID::LevelUpIconEffect},
-            {this, [this](EffectController& effect) {
-                 effect.GetObject().SetPosition(characterCellContainer->Position());
-             }});
+        levelUpEffect_.PlayOnScreen({.id = isAtMaxLevel ? EffectID::LevelMaxIconEffect : EffectID::LevelUpIconEffect,
+                                     .target = *characterCellContainer});
     UIUtility::EnableButton(continueButton, !isAtMaxLevel);
 }
 

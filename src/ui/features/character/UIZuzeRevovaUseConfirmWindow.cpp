@@ -120,7 +120,8 @@ void UIZuzeRevovaUseConfirmWindow::OnResponseUseZuzeRevova(std::uint32_t result,
     const auto grown = Shared<Character>::Make(data);
     if (grown->ItemCode == before->ItemCode)
         effect_.PlayOnScreen(
-            {.id = HasLearned(*before, *grown) ? EffectID::LevelUpZuzeRevovaEffect : EffectID::SuccessZuzeRevovaEffect},
+            {.id = HasLearned(*before, *grown) ? EffectID::LevelUpZuzeRevovaEffect : EffectID::SuccessZuzeRevovaEffect,
+             .target = GetObject()},
             {}, {this, &UIZuzeRevovaUseConfirmWindow::OpenResult});
     else
         GrowthScene::Create<UIZuzeRevovaResult>(

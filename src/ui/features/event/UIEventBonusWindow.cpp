@@ -76,7 +76,8 @@ void UIEventBonusWindow::Play(Ptr<const NorwendData::EventBonusData> event, cons
     nowEventItemDatas = items;
     nowItemData = EventBonusTableHelper::GetEventBonusItemData(nowEventItemDatas, arrivalNumber);
     noArrivalNumber = arrivalNumber;
-    isSkip = isTabPlay = false;
+    isSkip = false;
+    LetChooseTab(false);
     hasToday_ = !isGive;
     UIUtility::SetLabelText(titleLabel, OrEmpty(event).name.Str());
     Open();
@@ -139,7 +140,7 @@ Routine UIEventBonusWindow::ShowNextDay() {
         ShowTab(WeekOf(next));
     if (auto* cell = CellOf(next))
         cell->PlayReserveEffect();
-    isTabPlay = true;
+    LetChooseTab(true);
     co_await Say(nowItemData->message3.Str(), nowItemData->motion3);
 }
 
@@ -220,12 +221,9 @@ void UIEventBonusWindow::ShowTab(std::size_t week) {
     const std::size_t weeks = WeekOf(LastDay()) + 1;
     for (std::size_t i = 0; i < objTabRoots.size(); ++i)
         UIUtility::SetActive(objTabRoots.Get(i), i < weeks && weeks > 1);
-    LightTab();
+    if (week < objTabRoots.size())
+        objTabRoots[week].Set(true, false);
     MakeCell();
-}
-void UIEventBonusWindow::LightTab() {
-    if (nowWeek < objTabRoots.size())
-        objTabRoots[nowWeek].Set(true, false);
 }
 void UIEventBonusWindow::MakeCell() {
     for (std::size_t i = 0; i < resultItemCells.size(); ++i) {
@@ -243,15 +241,15 @@ UIEventBonusItemCell* UIEventBonusWindow::CellOf(std::uint32_t day) const {
     return nullptr;
 }
 
-// Until he may look around, a tap on them is one like any other.
+// Until he may look around, a tap on them is one on the screen behind.
+void UIEventBonusWindow::LetChooseTab(bool canChoose) {
+    for (Toggle& tab : objTabRoots)
+        tab.GetObject().Get<HitBox>().SetEnabled(canChoose);
+}
 void UIEventBonusWindow::OnClickTabs() {
     const auto week = ChosenTab<std::size_t>(objTabRoots);
     if (!week)
         return;
-    if (!isTabPlay) {
-        LightTab();
-        return OnScreenTapped();
-    }
     ShowTab(*week);
     for (Tween& tween : tweenTabStarts) {
         tween.PlayForward();

@@ -65,7 +65,7 @@ private:
     std::uint32_t LastDay() const;
     std::size_t WeekOf(std::uint32_t day) const;
     void ShowTab(std::size_t week);
-    void LightTab();
+    void LetChooseTab(bool canChoose);
     void MakeCell();
     UIEventBonusItemCell* CellOf(std::uint32_t day) const;
     void OnClickTabs();
@@ -93,6 +93,6 @@ private:
     Ptr<const Day> nowItemData;
     std::uint32_t noArrivalNumber = 0;
     std::size_t nowWeek = 0;
-    bool isTap = false, isSkip = false, isTabPlay = false, hasToday_ = false;
+    bool isTap = false, isSkip = false, hasToday_ = false;
     bool isAvaterLoad = false, isLayoutLoad = false;
 };

@@ -5,7 +5,6 @@
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
 #include "ui/features/quest/UIQuestOrderRewardCell.h"
-#include "world/effects/EffectController.h"
 #include "world/effects/EffectRequest.h"
 
 COMPONENT(UIAdventurerGuideRewardWindow);
@@ -19,7 +18,7 @@ void UIAdventurerGuideRewardWindow::SetupIndividualWindow(const std::string& tit
     rewardCellList_.Show(table, rewardCell, items,
                          [](UIQuestRewardCell& cell, const auto& item) { cell.Setup(item.ItemCode, item.Count); });
     scrollView->ResetPosition();
-    confetti_.PlayOnScreen({.id = Norwend::EffectID::QuestClearConfettiEffect, .loop = true});
+    confetti_.PlayOnScreen({.id = Norwend::EffectID::QuestClearConfettiEffect, .loop = true, .target = GetObject()});
 }
 void UIAdventurerGuideRewardWindow::Close() {
     WindowBase::Close();

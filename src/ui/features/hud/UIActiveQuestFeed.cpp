@@ -19,7 +19,7 @@
 #include "ui/widgets/UINorwendButtonEvent.h"
 #include "ui/windows/WindowManager.h"
 #include "world/effects/EffectController.h"
-#include "world/effects/EffectRootController.h"
+#include "world/effects/EffectRequest.h"
 
 using namespace Norwend::Models;
 using namespace Norwend::Zoz;
@@ -200,28 +200,19 @@ void UIActiveQuestFeed::SwitchDispAutoButtonEffect(bool disp) {
         ShowButton();
 }
 
-// The button may go out again before the glow is there.
 void UIActiveQuestFeed::ShowGlow() {
+    constexpr float kSize = 0.4f;  // of one that has the screen for itself
     const bool glows = dispAutoButtonEffect && KindOfButton() == ButtonKind::AutoMove;
     if (!glows)
         return glow_.End();
-    const auto root = EffectRootController::FindEffectRoot();
-    if (glow_ || !root || !IsShown())
-        return;
-    constexpr float kSize = 0.4f;  // of one that has the screen for itself
-    const auto take = [this](const Ref<EffectController>& effect) {
-        if (!effect)
-            return;
-        if (!dispAutoButtonEffect || !IsShown())
-            return effect->OnDormancy();
-        glow_.Hold(*effect);
-        effect->GetObject().SetParent(activeFeedButton->GetObject());
-        effect->GetObject().SetLocalPosition({});
-        effect->GetObject().SetLocalScale(effect->GetObject().LocalScale() * kSize);
-    };
-    root->CreateOneShotUIEffect(Norwend::EffectID::QuestAutoButtonEffect, true, 0, 0, 1, {this, take});
+    if (!glow_ && IsShown())
+        glow_.PlayOnScreen(
+            {.id = Norwend::EffectID::QuestAutoButtonEffect, .loop = true, .target = activeFeedButton->GetObject()},
+            {this, [](EffectController& effect) {
+                 effect.GetObject().SetLocalScale(effect.GetObject().LocalScale() * kSize);
+             }});
 }
-// It lies over everything, so it goes with what it belongs to: scrolled away, or hidden for a window.
+// It is gone as soon as its button is scrolled away, and while the field's menu is closed.
 void UIActiveQuestFeed::OnFrame() {
     auto* glow = glow_.Get();
     if (!glow)

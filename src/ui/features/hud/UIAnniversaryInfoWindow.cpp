@@ -60,7 +60,7 @@ void UIAnniversaryInfoWindow::SetupContents() {
     SetupRestTimeLable();
     if (!model.IsShow)
         return;
-    resultEffect_.PlayOnScreen({.id = Norwend::EffectID::AnniversaryOpen});
+    resultEffect_.PlayOnScreen({.id = Norwend::EffectID::AnniversaryOpen, .target = GetObject()});
     model.ChangeShowSate(false);
     model.SaveDateToGameConfig();
 }

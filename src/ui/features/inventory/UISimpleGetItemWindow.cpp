@@ -12,8 +12,7 @@
 #include "models/login/UserInfoModel.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/WindowManager.h"
-#include "world/effects/EffectController.h"
-#include "world/effects/EffectRootController.h"
+#include "world/effects/EffectRequest.h"
 
 using namespace Norwend::Zoz;
 
@@ -34,7 +33,7 @@ void UISimpleGetItemWindow::Play(const Counts& itemDic, const std::string& title
     UIUtility::SetLabelText(descriptionDetailLabel, descriptionDetail);
     ItemDic = itemDic;
     if (useRewardEffectID)
-        PlayRewardEffect(static_cast<int>(*useRewardEffectID));
+        rewardEffect_.PlayOnScreen({.id = static_cast<int>(*useRewardEffectID), .loop = true, .target = GetObject()});
     Open();
 }
 
@@ -79,30 +78,5 @@ Routine UISimpleGetItemWindow::ShowCells() {
 
 void UISimpleGetItemWindow::OnHidden() {
     UIUtility::DeleteObjects(ItemCellList);
-    ClearRewardEffect();
-}
-
-// ---- The effect behind them
-
-void UISimpleGetItemWindow::PlayRewardEffect(int effectId) {
-    const auto root = EffectRootController::FindEffectRoot();
-    if (!root)
-        return;
-    const EffectLoadNotification take(this, [this](Ref<EffectController> made) {
-        if (!made)
-            return;
-        ClearRewardEffect();
-        rewardEffectCtrl = made;
-        if (GetObject().IsActive())
-            made->GetObject().SetParent(GetObject());
-        made->GetObject().SetLocalPosition({});
-    });
-    root->CreateOneShotUIEffect(effectId, true, 0, 0, 1, take);
-}
-
-void UISimpleGetItemWindow::ClearRewardEffect() {
-    if (const auto effect = std::exchange(rewardEffectCtrl, nullptr)) {
-        effect->OnDormancy();
-        effect->RequestDelete();
-    }
+    rewardEffect_.End();
 }

@@ -3,9 +3,9 @@
 #include <optional>
 
 #include "ui/windows/WindowBase.h"
+#include "world/effects/HeldEffect.h"
 
 class Grid;
-class EffectController;
 class Label;
 class UISimpleGetItemCell;
 
@@ -29,8 +29,6 @@ private:
     void Opened() override;
     void OnHidden() override;
     Routine ShowCells();
-    void PlayRewardEffect(int effectId);
-    void ClearRewardEffect();
     void OnClickClose() { Close(); }
 
     Bound<Label> titleLabel{"titleLabel"}, descriptionLabel{"descriptionLabel"},
@@ -40,5 +38,5 @@ private:
     Setting<Color> animaHighlightColor{"animaHighlightColor", {0.6f, 0.35f, 0, 1}};
     BackHandler onClickClose_{"OnClickClose", this, &UISimpleGetItemWindow::OnClickClose};
     std::vector<Ref<UISimpleGetItemCell>> ItemCellList;
-    Ref<EffectController> rewardEffectCtrl;
+    HeldEffect rewardEffect_;
 };

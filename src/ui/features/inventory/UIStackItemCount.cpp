@@ -13,8 +13,7 @@
 #include "ui/features/shop/UIPurchaseWindow.h"
 #include "ui/widgets/UIIcon.h"
 #include "ui/widgets/UIUtility.h"
-#include "world/effects/EffectController.h"
-#include "world/effects/EffectRootController.h"
+#include "world/effects/EffectRequest.h"
 
 using namespace Norwend::Zoz;
 using Norwend::Models::NorwendFacilityInstallModel;
@@ -31,8 +30,7 @@ void UIStackItemCount::OnShown() {
 }
 
 void UIStackItemCount::OnHidden() {
-    if (effect)
-        effect->OnDormancy();
+    effect.End();
 }
 
 void UIStackItemCount::OnUpdateStackItemInventoryInfo(const Model::StackItems&, const Items&, const Items&) {
@@ -106,20 +104,8 @@ void UIStackItemCount::Show(std::uint32_t amount) {
 
 void UIStackItemCount::PlayEffectToSprite(int effectId) {
     const ObjectOrNull picture = stackItemSprite ? ObjectOrNull(stackItemSprite) : ObjectOrNull(stackItemIcon);
-    const auto root = EffectRootController::FindEffectRoot();
-    if (!picture || !root)
-        return;
-    const Ref<SceneObject> place(*picture);
-    const EffectLoadNotification take(this, [this, place](Ref<EffectController> made) {
-        if (!made || !place)
-            return;
-        if (!GetObject().IsActiveInHierarchy() || !IsEnabled())
-            return made->OnDormancy();
-        effect = made;
-        UIUtility::SetLayer(made, GetObject().layer);
-        made->GetObject().SetParent(*place, false);
-    });
-    root->CreateOneShotUIEffect(effectId, false, 0, 0, 1, take);
+    if (picture && IsShown())
+        effect.PlayOnScreen({.id = effectId, .target = *picture});
 }
 
 void UIStackItemCount::OnClickGoldPlus() {

@@ -1,8 +1,8 @@
 #pragma once
 #include "core/NorwendBehaviour.h"
 #include "models/inventory/ItemInventoryModel.h"
+#include "world/effects/HeldEffect.h"
 
-class EffectController;
 class Label;
 class ProgressBar;
 class Sprite;
@@ -50,7 +50,7 @@ private:
     Setting<int> stackItemToken{"stackItemToken"};
     std::uint32_t nowValue = 0;
     RoutineHandle routine;
-    Ref<EffectController> effect;
+    HeldEffect effect;
     Handler onClickGoldPlus_{"OnClickGoldPlus", this, &UIStackItemCount::OnClickGoldPlus, Absent};
 };
 

@@ -20,7 +20,6 @@
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/UIOverflowPopup.h"
 #include "ui/windows/WindowManager.h"
-#include "world/effects/EffectController.h"
 #include "world/effects/EffectRequest.h"
 
 using namespace Norwend::Models;
@@ -81,7 +80,7 @@ void UIQuestRewardWindow::Setup(const NorwendData::QuestData& quest, const Quest
     for (const auto& [code, count] : extended)
         Add(code, count, *extendTable);
     if (quest.endEffect)
-        clearEffect_.PlayOnScreen({.id = static_cast<int>(quest.endEffect), .loop = true});
+        clearEffect_.PlayOnScreen({.id = static_cast<int>(quest.endEffect), .loop = true, .target = GetObject()});
 }
 void UIQuestRewardWindow::SetUp(std::uint64_t storyCode, const Items& items) {
     const auto story = CharacterStoryTableHelper::GetCharacterStory(storyCode);
@@ -103,7 +102,7 @@ void UIQuestRewardWindow::Begin(const std::string& heading, const std::string& t
     UIUtility::DeleteObjects(cells_);
     UIUtility::SetActive(extendRewardAreaGo, false);
     clearEffect_.End();
-    confetti_.PlayOnScreen({.id = Norwend::EffectID::QuestClearConfettiEffect, .loop = true});
+    confetti_.PlayOnScreen({.id = Norwend::EffectID::QuestClearConfettiEffect, .loop = true, .target = GetObject()});
 }
 void UIQuestRewardWindow::AddItems(const Items& items) {
     for (const auto& item : items)

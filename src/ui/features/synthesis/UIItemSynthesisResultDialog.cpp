@@ -11,8 +11,7 @@
 #include "ui/features/inventory/UISimpleGetItemCell.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/WindowManager.h"
-#include "world/effects/EffectController.h"
-#include "world/effects/EffectRootController.h"
+#include "world/effects/EffectRequest.h"
 
 COMPONENT(UIItemSynthesisResultDialog);
 
@@ -41,41 +40,18 @@ void UIItemSynthesisResultDialog::Setup(const Products& products, UIType type, c
         cell.Setup(product.itemCode, product.count);
         cell.onClickCell = {this, &UIItemSynthesisResultDialog::OnClickCell};
         if (product.isGreat)
-            PlayEffect(EffectID::EventBonusPickupEffect, true, cell.GetObject());
+            effects_.emplace_back().PlayOnScreen(
+                {.id = EffectID::EventBonusPickupEffect, .loop = true, .target = cell.GetObject()});
         isGreat |= product.isGreat;
     }
     resultGrid->Reposition();
-    PlayEffect(isGreat ? EffectID::ItemSynthesisSuperSuccessEffect : EffectID::ItemSynthesisSuccessEffect, false,
-               GetObject());
+    effects_.emplace_back().PlayOnScreen(
+        {.id = isGreat ? EffectID::ItemSynthesisSuperSuccessEffect : EffectID::ItemSynthesisSuccessEffect,
+         .target = GetObject()});
 }
 void UIItemSynthesisResultDialog::Clear() {
     effects_.clear();
     UIUtility::DeleteChildren(resultGrid, true);
-}
-
-// One that comes when all is over ends at once.
-void UIItemSynthesisResultDialog::PlayEffect(int id, bool isLooping, SceneObject& parent) {
-    const auto root = EffectRootController::FindEffectRoot();
-    if (!root)
-        return;
-    root->CreateOneShotUIEffect(id, isLooping, 0, 0, 1,
-                                {this, [this, place = Ref<SceneObject>(parent)](Ref<EffectController> made) {
-                                     if (!made)
-                                         return;
-                                     effects_.emplace_back().Hold(*made);
-                                     if (!place || !IsOpen())
-                                         return effects_.pop_back();
-                                     made->GetObject().SetParent(*place);
-                                     made->GetObject().SetLocalPosition({});
-                                 }});
-}
-
-// They are drawn over all windows, but aren't seen through what the player reads about a product.
-void UIItemSynthesisResultDialog::OnFrame() {
-    const bool isReading = WindowManager::IsActiveWindow(WindowIndex::QuestRewardDetailWindow);
-    for (const auto& held : effects_)
-        if (auto* effect = held.Get())
-            effect->SetEffectEnable(!isReading, EffectController::HiddenWithTarget);
 }
 
 void UIItemSynthesisResultDialog::OnClickCell(UISimpleGetItemCell& cell) {

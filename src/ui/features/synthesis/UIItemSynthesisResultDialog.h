@@ -21,12 +21,10 @@ public:
 private:
     void Setup(const Products& products, UIType type, const Callback<>& onceMore);
     void Clear();
-    void PlayEffect(int id, bool isLooping, SceneObject& parent);
     void OnClickCell(UISimpleGetItemCell& cell);
     void OnClickSuccessiveSynthesisButton();
     void OnClickClose() { Close(); }
     void Closed() override;
-    void OnFrame() override;
 
     Template<UISimpleGetItemCell> cellTemplate{"cellTemplate"};
     Bound<Grid> resultGrid{"resultGrid"};

@@ -14,6 +14,7 @@
 #include "ui/features/hud/UIFieldMenu.h"
 #include "ui/windows/WindowManager.h"
 #include "world/effects/EffectController.h"
+#include "world/effects/EffectRequest.h"
 
 COMPONENT(UIWarRoundResultScoreRankingCell);
 COMPONENT(UIWarRoundResultScoreRanking);
@@ -120,13 +121,13 @@ void UIWarRoundResultWindow::PlayProduction(const Group& self, const Group& enem
 }
 
 void UIWarRoundResultWindow::PlayGaugeBoundEffectFromAnimationEvent() {
-    gaugeEffect_.PlayIn(*gaugeBoundLeft, EffectID::WarRoundResultGaugeCenter);
+    gaugeEffect_.PlayOnScreen({.id = EffectID::WarRoundResultGaugeCenter, .loop = true, .target = *gaugeBoundLeft});
 }
 void UIWarRoundResultWindow::PlayFlashEffectFromAnimationEvent() {
-    flashEffect_.PlayIn(*flashEffectRoot, EffectID::WarRoundResultFlash);
+    flashEffect_.PlayOnScreen({.id = EffectID::WarRoundResultFlash, .loop = true, .target = *flashEffectRoot});
 }
 void UIWarRoundResultWindow::PlayMessageEffectFromAnimationEvent() {
-    messageEffect_.PlayIn(*messageEffectRoot, MessageEffect());
+    messageEffect_.PlayOnScreen({.id = MessageEffect(), .loop = true, .target = *messageEffectRoot});
 }
 
 // The boundary comes to where the shares of both groups meet.
@@ -173,18 +174,16 @@ void UIWarRoundResultWindow::OnClickSkip() {
     FinishProduction();
 }
 
-// ---- Other windows, through which the gauge's effect would shine
+// ---- Other windows
 
 void UIWarRoundResultWindow::OnClickRanking() {
     if (rankingWindow->IsOpen())
         return rankingWindow->Close();
-    gaugeEffect_.End();
     rankingWindow->Open();
     rankingWindow->Set(selfScore_, otherPlayer_);
 }
 void UIWarRoundResultWindow::OnCLickFieldSituation() {
     if (rankingWindow->IsOpen())
         rankingWindow->Close();
-    gaugeEffect_.End();
     WarModel::RequestWarSituationWIndow();
 }

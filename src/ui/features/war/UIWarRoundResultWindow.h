@@ -1,10 +1,10 @@
 #pragma once
-#include "WarResultEffect.h"
 #include "protocol/war_group_information_struct.h"
 #include "protocol/war_other_player_result_struct.h"
 #include "ui/widgets/TableRows.h"
 #include "ui/windows/ScreenHold.h"
 #include "ui/windows/WindowBase.h"
+#include "world/effects/HeldEffect.h"
 
 class Animation;
 class Label;
@@ -106,5 +106,5 @@ private:
     std::uint64_t selfScore_ = 0;
     Others otherPlayer_;
     float productionPlayTime_ = 0;
-    WarResultEffect gaugeEffect_, flashEffect_, messageEffect_;
+    HeldEffect gaugeEffect_, flashEffect_, messageEffect_;
 };

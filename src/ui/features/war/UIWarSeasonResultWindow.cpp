@@ -11,6 +11,7 @@
 #include "masterdata/TextOf.h"
 #include "protocol/war_group_information_struct.h"
 #include "ui/widgets/StatusIcons.h"
+#include "world/effects/EffectRequest.h"
 
 COMPONENT(UIWarSpeciesResult);
 COMPONENT(UIWarSeasonResultWindow);
@@ -54,8 +55,9 @@ void UIWarSpeciesResult::ShowEnd() {
     counting_.Stop();
     pointLabel->text = std::to_string(result_.score);
     if (!rankingEffect_)
-        rankingEffect_.PlayIn(*rankingEffectRoot,
-                              EffectOfPlace(EffectID::WarSeasonResultRankingSmallSize, result_.ranking));
+        rankingEffect_.PlayOnScreen({.id = EffectOfPlace(EffectID::WarSeasonResultRankingSmallSize, result_.ranking),
+                                     .loop = true,
+                                     .target = *rankingEffectRoot});
 }
 
 // ---- All of them
@@ -114,10 +116,12 @@ void UIWarSeasonResultWindow::PlayPointCountUpFromAnimationEvent(float countUpTi
 void UIWarSeasonResultWindow::PlayCenterSelfRankingFromAnimationEvent() {
     centerSelfRankingRoot->SetActive(true);
     if (!messageEffect_)
-        messageEffect_.PlayIn(*centerSelfRankingMessageEffectRoot, EffectID::WarSeasonResultMessage);
+        messageEffect_.PlayOnScreen(
+            {.id = EffectID::WarSeasonResultMessage, .loop = true, .target = *centerSelfRankingMessageEffectRoot});
     if (!rankingEffect_)
-        rankingEffect_.PlayIn(*centerSelfRankingEffectRoot,
-                              EffectOfPlace(EffectID::WarSeasonResultRanking, selfSpeciesRanking_));
+        rankingEffect_.PlayOnScreen({.id = EffectOfPlace(EffectID::WarSeasonResultRanking, selfSpeciesRanking_),
+                                     .loop = true,
+                                     .target = *centerSelfRankingEffectRoot});
     centerSelfRankingMessageLabel->text =
         FormatText(TextOf("DIC_WAR_REWARD_YOUR_SPECIES_FORMAT"), WarModel::SpeciesLabel(selfSpecies_));
 }

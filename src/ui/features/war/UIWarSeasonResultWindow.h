@@ -1,9 +1,9 @@
 #pragma once
-#include "WarResultEffect.h"
 #include "models/war/WarModel.h"
 #include "protocol/war_species_information_struct.h"
 #include "ui/windows/ScreenHold.h"
 #include "ui/windows/WindowBase.h"
+#include "world/effects/HeldEffect.h"
 
 class Animation;
 class Label;
@@ -28,7 +28,7 @@ private:
     Bound<UIRaceIcon> raceIcon{"raceIcon"};
     Bound<SceneObject> rankingEffectRoot{"rankingEffectRoot"};
     Result result_;
-    WarResultEffect rankingEffect_;
+    HeldEffect rankingEffect_;
     RoutineHandle counting_;
 };
 
@@ -79,5 +79,5 @@ private:
     Species selfSpecies_ = Species::None;
     std::uint32_t selfSpeciesRanking_ = 0;  // 0: none
     float productionPlayTime_ = 0;
-    WarResultEffect messageEffect_, rankingEffect_;
+    HeldEffect messageEffect_, rankingEffect_;
 };

@@ -31,8 +31,8 @@ protected:
 TEST_F(EventBonusTest, EachDayHasThreeLinesBeforeTheNextOneComes) {
     Play(6, true);
     EXPECT_EQ(Line(), days[6].message1.Str());
-    window->Play(event, days, 2, true);        // one after the other
-    Press("UIEventBonusWindow.objTabRoots1");  // a tap like any other, for now
+    window->Play(event, days, 2, true);    // one after the other
+    GameTest::Tap(*Find("objTabRoots0"));  // a tap like any other, for now
     Wait(0.2f);
     EXPECT_EQ(Line(), days[6].message2.Str());
     EXPECT_TRUE(Find("resultItemCells6")->IsActive());

@@ -19,7 +19,6 @@
 #include "ui/features/norwendbattle/NorwendBattleCountDownWindow.h"
 #include "ui/widgets/UIObjectShakeController.h"
 #include "ui/windows/WindowManager.h"
-#include "world/effects/EffectController.h"
 #include "world/effects/EffectRequest.h"
 
 COMPONENT(NorwendBattleHUDSelf);
@@ -104,10 +103,8 @@ void NorwendBattleHUDSelf::UpdateScreenEffect(const NorwendBattleConditionInfo& 
     if (shown->screenEffect == currentScreenBuffEffectId_)
         return;
     currentScreenBuffEffectId_ = shown->screenEffect;
-    const Callback<EffectController&> onArrived(this, [this](EffectController& effect) {
-        effect.GetObject().SetPosition(screenBuffEffectRootObj->Position());
-    });
-    buffScreenEffect_.PlayOnScreen({.id = static_cast<int>(shown->screenEffect), .loop = true}, onArrived);
+    buffScreenEffect_.PlayOnScreen(
+        {.id = static_cast<int>(shown->screenEffect), .loop = true, .target = *screenBuffEffectRootObj});
 }
 void NorwendBattleHUDSelf::ClearBuffScreenEffect() {
     buffScreenEffect_.End();

@@ -18,7 +18,6 @@
 #include "ui/features/norwendbattle/lobby/UINorwendBattleDifficultyIcon.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/WindowManager.h"
-#include "world/effects/EffectController.h"
 #include "world/effects/EffectRequest.h"
 
 using namespace Norwend::Zoz;
@@ -104,9 +103,7 @@ void NorwendBattleResultWindow::PlayResultEffect(ResultType type) {
     const Look& look = kLooks[static_cast<std::size_t>(type)];
     UIUtility::SetActive(resultLabel, gameData != nullptr);
     UIUtility::SetLabelText(resultLabel, TextOf(look.text));
-    resultEffect_.PlayOnScreen({.id = look.effect}, {this, [this](EffectController& effect) {
-                                                         effect.GetObject().SetPosition(resultEffectRoot->Position());
-                                                     }});
+    resultEffect_.PlayOnScreen({.id = look.effect, .target = *resultEffectRoot});
     SoundManager::PlayBGM(look.music);
 }
 
