@@ -586,9 +586,15 @@ void NorwendFight::Win() {
     const auto boss = find([](const auto& one) { return one.attributetype == Attribute::boss && one.hp; });
     const auto winner = find([](const auto& one) { return one.teamid == kOurs; });
     if (boss == objects_.end() || winner == objects_.end())
-        return End(true);
+        return Decide(true);
     boss->second.base.hp = 1;
     Damage(boss->second, winner->second, 0, 1);
+}
+void NorwendFight::Decide(bool isWon) {
+    const std::uint32_t winner = isWon ? kOurs : kTheirs, loser = isWon ? kTheirs : kOurs;
+    if (points_[winner] <= points_[loser])
+        Score(winner, points_[loser] - points_[winner] + 1);
+    End(isWon);
 }
 void NorwendFight::End(bool isWon) {
     if (std::exchange(isOver_, true))

@@ -44,7 +44,7 @@ public:
     void StartCountDown();
     void Frame();
     void Win();  // the first team does, over the boss if there is one
-    void End(bool isWon);
+    void Lose() { Decide(false); }
     void Abandon(Player& player);  // he has lost; the others go on
 
     // ---- What players do
@@ -90,6 +90,8 @@ private:
     Object* Living(std::uint32_t id);
     void Damage(Object& target, Object& from, std::uint64_t skill, float rate);
     void Destroy(Object& target, Object& from);
+    void Decide(bool isWon);  // whoever wins is ahead
+    void End(bool isWon);
     void TellEnd(Player& player, bool isWon);
     void CountFor(Player& player, bool hasWon) const;
     static int lastKey;

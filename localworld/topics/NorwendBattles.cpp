@@ -703,7 +703,7 @@ private:
     }
     void Lose(std::istream&) {
         for (const auto& fight : fights_)
-            fight->End(false);
+            fight->Lose();
     }
     void Join(std::istream&) {
         for (const auto& room : rooms_)

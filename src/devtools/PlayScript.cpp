@@ -106,12 +106,6 @@ bool PlayScript::IsInTime(double seconds) const {
     return clock.unscaledNow < begin_ + seconds || clock.frame < firstFrame_ + kFrames;
 }
 
-// The two games of tools/together have a folder in common, and a file there for each word.
-static std::filesystem::path FileOf(const std::string& word) {
-    const char* folder = std::getenv("TOGETHER");
-    return std::filesystem::path(folder ? folder : "") / word;
-}
-
 Routine PlayScript::RunLine(std::string command, std::string argument) {
     std::istringstream numbers(argument);
     begin_ = GetScene().GetClock().unscaledNow;
@@ -140,12 +134,14 @@ Routine PlayScript::RunLine(std::string command, std::string argument) {
     } else if (command == "world") {
         const char* world = std::getenv("WORLD_LINES");  // where ./run has its program listen
         failed_ = !(std::ofstream(world ? world : "") << argument << std::endl);
-    } else if (command == "tell") {
-        failed_ = !std::ofstream(FileOf(argument));
-    } else if (command == "hear") {
-        while (!std::filesystem::exists(FileOf(argument)) && IsInTime(300))
+    } else if (command == "tell" || command == "hear") {
+        const char* folder = std::getenv("TOGETHER");  // of both games, with a file for each word
+        const auto word = std::filesystem::path(folder ? folder : "") / argument;
+        if (folder && command == "tell")
+            std::ofstream{word};
+        while (folder && !std::filesystem::exists(word) && IsInTime(300))
             co_await NextFrame();
-        failed_ = !std::filesystem::exists(FileOf(argument));
+        failed_ = !folder || !std::filesystem::exists(word);
     } else if (command == "console") {
         DebugConsole::Execute(argument);
     } else if (command == "back" || command == "key") {

@@ -224,6 +224,12 @@ void BoxPart::FillScreen(Vector2 screenSize) {
     PlaceParts();
 }
 
+void BoxPart::SetScale(SceneObject& object, Vector3 scale) {
+    object.SetLocalScale(scale);
+    if (auto* box = object.Find<Box>())
+        box->shrunk_ = 1;
+}
+
 // Texts and boxes take the size that they get, everything else keeps its own.
 void BoxPart::Resize() {
     if (box_ && shrink_ != box_->shrunk_) {

@@ -26,6 +26,8 @@ public:
     void SetHeight(float height);       // and places what is in it
     void FillScreen(Vector2 screenSize);  // it has no size itself
 
+    static void SetScale(SceneObject& object, Vector3 scale);  // as its layout would say it: it may have shrunk already
+
 private:
     struct Field : Length {  // a column or row
         float grow = 0, start = 0, size = 0;

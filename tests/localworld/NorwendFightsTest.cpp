@@ -41,7 +41,7 @@ TEST_F(NorwendFightsTest, WhatAPlayerHasDoneCountsForAchievements) {
     constexpr std::uint32_t kFirst = 100, kSecond = 101;  // their Norwends
     for (int hit = 0; hit < 10; ++hit)
         fight.Hit({{.objectid = kSecond, .fromobjectid = kFirst, .damagerate = 1}});
-    fight.End(true);
+    fight.Win();
     EXPECT_EQ(one->battler.achieved[kOpponents], 1u);
     EXPECT_EQ(other->battler.achieved[kOpponents], 0u);
     EXPECT_EQ(other->battler.achieved[kBattles], 1u);

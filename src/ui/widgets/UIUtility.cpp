@@ -1,5 +1,6 @@
 #include "UIUtility.h"
 
+#include "engine/BoxPart.h"
 #include "engine/Button.h"
 #include "engine/InputField.h"
 #include "engine/Label.h"
@@ -54,6 +55,7 @@ SceneObject* UIUtility::Instantiate(ObjectOrNull parent, ObjectOrNull source) {
 
 void UIUtility::Settle(SceneObject& copy, SceneObject& parent) {
     copy.SetLocalPose({});
+    BoxPart::SetScale(copy, Vector3::One());
     SetLayer(copy, parent.layer);
 }
 

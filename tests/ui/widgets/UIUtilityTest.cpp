@@ -1,3 +1,4 @@
+#include "engine/Grid.h"
 #include "engine/InputField.h"
 #include "engine/Label.h"
 #include "engine/Panel.h"
@@ -71,6 +72,28 @@ TEST_F(UIUtilityTest, CopiesStandAtTheirParent) {
     EXPECT_EQ(parent.Children().size(), 1u);
     UIUtility::DeleteChildren(parent, true);
     EXPECT_TRUE(parent.Children().empty());
+}
+
+// A window gets its width after it has been filled.
+TEST_F(UIUtilityTest, CopiesInAListThatGetsWiderHaveTheirFullSize) {
+    auto& view = LoadLayout(root, "view.layout", R"(Object
+  : Panel clips=yes clipSize=200/300
+  Table = Object
+    : Table columns=1
+  Cell = Object off
+    : Widget width=400 height=50
+    : Box grow=1/0
+    Picture = Widget width=400 height=50
+)");
+    auto* cell = UIUtility::Instantiate(view.FindChild("Table"), view.FindChild("Cell"));
+    cell->SetActive(true);
+    scene.Frame();
+    EXPECT_EQ(cell->LocalScale(), Vector3(0.5f, 0.5f, 1));
+    auto* next = UIUtility::Instantiate(view.FindChild("Table"), cell);
+    view.Get<Panel>().SetClipRegion({}, {500, 300});
+    view.FindChild("Table")->Get<Table>().Reposition();
+    EXPECT_EQ(cell->LocalScale(), Vector3::One());
+    EXPECT_EQ(next->LocalScale(), Vector3::One());
 }
 
 TEST_F(UIUtilityTest, SpritesWithoutANameAreHidden) {

@@ -131,7 +131,7 @@ void NorwendBattleTutorialManager::ShowControls(bool on) {
 Routine NorwendBattleTutorialManager::PlayDrama(int code, int index) {
     auto& input = *Battle().Input;
     input.AddInteractivePauseTargets(NorwendBattleSpecialSysTarget::Tutorial, true);
-    screen_.Want({WindowIndex::NorwendBattleFieldMenu});
+    screen_.Want({WindowIndex::NorwendBattleFieldMenu, WindowIndex::UINorwendBattleFieldUIControllPanel});
     const std::uint32_t request = UIDrama::Play(code, index, {.reset = false});
     co_await Until([&] { return !UIDrama::IsPlaying(request); });
     screen_.End();
