@@ -229,16 +229,16 @@ struct Game {
     std::uint32_t rewardedRank = 1;  // the highest explorer rank whose rewards he has
     Forge forge;
     Stall stall;
-    std::vector<std::uint32_t> posts;  // where he likes to go, in his order
-    std::uint64_t lastHere = 0;        // Unix ms; his team searches from then on
+    std::vector<std::uint32_t> favoritePosts;  // warp points, in his order
+    std::uint64_t lastHere = 0;                // Unix ms; his team searches from then on
     std::map<std::uint32_t, BossRecord> bosses;
 
     template <class Pack>
     void Keep(Pack& pack) {
         pack(belongings.inventory, belongings.wagon, belongings.teams, walker, companion, home, quests, hasBegun, fish,
              colosseum, seen, boosts, aboard, lotteries, battler, company, bought, chatIcon, enigmaTeam, hunts, outside,
-             towers, title, passes, arena, boxes, norwendGames, rewardedRank, forge, stall, posts,
-             lastHere, bosses);  // new ones come last
+             towers, title, passes, arena, boxes, norwendGames, rewardedRank, forge, stall, favoritePosts, lastHere,
+             bosses);  // new ones come last
     }
 };
 

@@ -80,17 +80,17 @@ private:
 
     void OnFavorites(Player& player, bool) {
         std::vector<warppost_favorite_struct> favorites;
-        for (const std::uint32_t post : player.posts)
+        for (const std::uint32_t post : player.favoritePosts)
             favorites.push_back({post, static_cast<std::uint32_t>(favorites.size())});
         player.sender.A2C_response_warppost_favorite(favorites);
     }
     void OnFavorite(Player& player, std::uint32_t post) {
         OnNoFavorite(player, post);
-        player.posts.push_back(post);
+        player.favoritePosts.push_back(post);
     }
-    void OnNoFavorite(Player& player, std::uint32_t post) { std::erase(player.posts, post); }
+    void OnNoFavorite(Player& player, std::uint32_t post) { std::erase(player.favoritePosts, post); }
     void OnFavoriteMoved(Player& player, const warppost_favorite_struct& moved) {
-        auto& posts = player.posts;
+        auto& posts = player.favoritePosts;
         if (std::erase(posts, moved.warppost_code))
             posts.insert(posts.begin() + std::min<std::ptrdiff_t>(moved.order_num, std::ssize(posts)),
                          moved.warppost_code);

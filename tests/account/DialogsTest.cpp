@@ -54,7 +54,7 @@ TEST_F(DialogsTest, AgeIsAskedUntilItIsANumberAndConfirmed) {
     EXPECT_EQ(answer, "1990 7");
 }
 
-TEST_F(DialogsTest, AllThatOneOperationNeeds) {
+TEST_F(DialogsTest, EachOperationAsksAndHearsTheAnswer) {
     std::string answers;
     const ZodoUI::ShowEmailBackupCallback onCommand(this,
                                                     [&](const std::string& command) { answers += command + ";"; });

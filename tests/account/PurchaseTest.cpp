@@ -168,7 +168,7 @@ TEST_F(PurchaseTest, APhoneThatFailsEndsThePurchaseAlone) {
     }
 }
 
-TEST_F(PurchaseTest, ProductsAndSettings) {
+TEST_F(PurchaseTest, TheStoreTellsPricesAndWhetherItSells) {
     EXPECT_EQ(Answer<ZodoPurchase::FetchProductsCallback>(
                   [](const auto& callback) {
                       ZodoPurchase::FetchProducts({kFiveStones, "nothing", kStone}, callback);

@@ -74,7 +74,7 @@ TEST_F(SceneChangeTest, WhoeverWantsTheLoadingScreenWhileItGoesKeepsIt) {
     EXPECT_FALSE(manager.IsLoading() || manager.IsSceneBeingChanged());
 }
 
-TEST_F(SceneChangeTest, TheTitlesMusic) {
+TEST_F(SceneChangeTest, TheTitlesMusicGoesByHourAndSeason) {
     const MasterData data(R"({"PartialData": {"LocalSeasonTable": [
         {"seasonName": "Spring", "beginTime": "2020-03-01", "endTime": "2020-04-01", "titleBgmId": 91}]}})");
     const auto at = [](int hour, int minute) {

@@ -52,7 +52,7 @@ TEST_F(InputTest, LosingThePlayerEndsAllThatIsHeld) {
     EXPECT_FALSE(Input::IsAnyHeld());
 }
 
-TEST_F(InputTest, KeysAndWhatTheyDrive) {
+TEST_F(InputTest, KeysDriveAxesAndButtons) {
     Input::KeyGoesDown(KeyCode::Mouse0);
     Input::KeyGoesDown(KeyCode::A);
     Input::KeyGoesUp(KeyCode::A);
@@ -67,7 +67,7 @@ TEST_F(InputTest, KeysAndWhatTheyDrive) {
     EXPECT_EQ(static_cast<int>(KeyCode::UpArrow), 273);
 }
 
-TEST_F(InputTest, MouseWheelAndPad) {
+TEST_F(InputTest, MouseWheelAndPadDriveAxesAndButtons) {
     Input::MouseMoves({100, 100});
     scene.Frame();
     Input::MouseMoves({103, 90});

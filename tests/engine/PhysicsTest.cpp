@@ -76,7 +76,7 @@ TEST_F(PhysicsTest, MeshesAreHitFromBothSidesAndNameTheTriangle) {
     EXPECT_THROW(Mesh({{}}, {0, 0, 1}), std::invalid_argument);
 }
 
-TEST_F(PhysicsTest, SweepsAndWhatTheyTouchAtTheirStart) {
+TEST_F(PhysicsTest, SweepsMeetAlsoWhatTheyTouchAtTheirStart) {
     PutFloor();
     Put<BoxCollider>("Near", {0, 10, 0});
     const Ray down{{0, 10, 0}, {0, -1, 0}};

@@ -154,7 +154,7 @@ TEST_F(GameServersTest, WhatAPlayerHasReachedIsKept) {
     player.colosseum.StaminaOf(1) = 2;
     player.forge = {{{.characterbasecode = 600'000'002}}, 5, 9};
     player.stall.offer.exhibit_character_serial = 3;
-    player.posts = {7, 2};
+    player.favoritePosts = {7, 2};
     player.TellChanges();
     player.Store();
 
@@ -170,7 +170,7 @@ TEST_F(GameServersTest, WhatAPlayerHasReachedIsKept) {
     EXPECT_EQ(same.forge.orders, player.forge.orders);
     EXPECT_EQ(same.forge.endAt, 9u);
     EXPECT_EQ(same.stall.offer, player.stall.offer);
-    EXPECT_EQ(same.posts, player.posts);
+    EXPECT_EQ(same.favoritePosts, player.favoritePosts);
 
     tomorrow.accounts.SaveGame(player.id, "of another version");
     EXPECT_EQ(LocalWorld::World().game.players.Find(player.id).belongings.CountOf(kGold), 50'000u);

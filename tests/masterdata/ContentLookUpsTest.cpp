@@ -37,7 +37,7 @@ TEST(CampaignLookUps, SchedulesContinueOneAnother) {
     EXPECT_EQ(CampaignTableHelper::GetNowCampaignDataList(DateTime::Of(2026, 1, 10)).size(), 3u);
 }
 
-TEST(CampaignLookUps, RatesAndTexts) {
+TEST(CampaignLookUps, DiscountsAndTimesAreToldInWords) {
     EXPECT_EQ(CampaignTableHelper::GetRateAppliedValue(1000u, 70), 700u);
     EXPECT_EQ(CampaignTableHelper::GetRateAppliedValue(std::int64_t{-7}, 50), -3);
     EXPECT_EQ(CampaignTableHelper::GetDiscountString(85), "15% off");
@@ -77,7 +77,7 @@ TEST(QuestLookUps, WeeklyMissionsAreLadders) {
     EXPECT_FALSE(WeeklyMissionTableHelper::HasNextQuest(2, 20));
 }
 
-TEST(EventLookUps, TheNextRewardOfABoss) {
+TEST(EventLookUps, ABossHasItsNextRewardUntilTheLastOne) {
     const MasterData data(R"({
         "EventBossRewardTable": {"1": [{"bossDestroyCount": 10}, {"bossDestroyCount": 5}, {"bossDestroyCount": 20}]},
         "EventEnemyLibraryTable": {"9": {"eventCode": 3, "enemyList": [{"baseCharacterCode": 5, "rarity": 3, "missionList": [{"missionCode": 1}]}, {"baseCharacterCode": 5, "missionList": [{"missionCode": 2}]}]}}
@@ -88,7 +88,7 @@ TEST(EventLookUps, TheNextRewardOfABoss) {
     EXPECT_TRUE(EventEnemyLibraryTableHelper::GetMissionData(3, 5, 4, 2));
 }
 
-TEST(ExplorerRankLookUps, RewardsAndProgress) {
+TEST(ExplorerRankLookUps, RewardsOfSeveralRanksAddUp) {
     const MasterData data("{}", R"({
         "ExplorerRankTable": {"1": {"rank": 1, "rewardItems": [{"itemCode": 7, "count": 2}, {"count": 9}]},
                               "2": {"rank": 2, "rankupPoint": 100, "rankupCumulativePoint": 100, "emblemCode": 4, "rewardItems": [{"itemCode": 9, "count": 1}]},
@@ -166,7 +166,7 @@ TEST(OfferLookUps, PeriodsAndBands) {
     EXPECT_EQ(SoundSyncFadeTableHelper::GetKey(-7, 5), "-0007-0005");
 }
 
-TEST(SeasonLookUps, WhatRunsNow) {
+TEST(SeasonLookUps, SeasonsRunBetweenTheirDates) {
     const ServerClock clock(static_cast<std::uint64_t>(DateTime::Of(2026, 1, 10).ToUnixMilliseconds()));
     const MasterData data(R"({
         "EnigmaSeasonTable": [{"code": 1, "prepareAt": "2026-01-05", "startAt": "2026-01-15", "endAt": "2026-01-20", "limitUseCountPerCharacter": 3,

@@ -14,7 +14,7 @@ static DateTime Japan(int day, int hour, int minute = 0, int second = 0) {  // o
     return DateTime::Of(2026, 12, day, hour - 9, minute, second);
 }
 
-TEST(DuelLookUps, OpeningHours) {
+TEST(DuelLookUps, DuelsAreOpenAtTheHoursOfTheirDay) {
     const MasterData data(R"({
         "DuelOpenHourDefaultTable": [
             {"dayKind": 2, "duelOpenTimes": [{"startHour": 5, "endHour": 5}, {"startHour": 20, "endHour": 22}, {"startHour": 12, "endHour": 14}]},
@@ -41,7 +41,7 @@ TEST(DuelLookUps, OpeningHours) {
     EXPECT_EQ(next, Japan(4, 1));
 }
 
-TEST(DuelLookUps, Seasons) {
+TEST(DuelLookUps, ASeasonEndsWithItsLastDay) {
     const MasterData data(R"({"NewDuelSeasonTable": {
         "1": {"seasonId": 1, "colosseumType": 2, "startYear": 2026, "startMonth": 12, "startDay": 1, "startHour": 10,
               "endYear": 2026, "endMonth": 12, "endDay": 3, "endHour": 0},
@@ -66,7 +66,7 @@ TEST(ColosseumLookUps, RanksAndMaps) {
     EXPECT_EQ(ColosseumRankingTableHelper::GetEmblemName(ColosseumRankingTableHelper::Get(1, 1)), "honor_emblemicon03");
 }
 
-TEST(ArenaLookUps, PowerLevels) {
+TEST(ArenaLookUps, OpponentsHaveALevelByTheirPower) {
     const MasterData data(R"({"ArenaSelectEnemyDeckTable": {
         "1": {"code": 1, "rateFrom": 10, "rateTo": 80, "colorCode": "#FF8000"}, "2": {"code": 2, "rateFrom": 100, "rateTo": 200}}})");
     const std::pair<float, std::uint32_t> cases[] = {{5, 1}, {79.9f, 1}, {90, 0}, {100, 2}, {350, 2}, {NAN, 0}};
@@ -78,7 +78,7 @@ TEST(ArenaLookUps, PowerLevels) {
     EXPECT_EQ(ArenaTableHelper::GetPowerLevelEffectColor(2), Color::Clear());
 }
 
-TEST(NorwendBattleLookUps, LevelsByExperience) {
+TEST(NorwendBattleLookUps, LevelsComeWithExperience) {
     const MasterData data(R"({"NorwendBattlePlayerLevelTable": {
         "1": {"code": 1}, "2": {"code": 2, "expNeed": 100}, "3": {"code": 3, "expNeed": 300}},
         "NorwendBattleAIMobSetTable": {"2": {"code": 2}}})");

@@ -7,7 +7,7 @@
 
 using namespace Norwend::Zoz;
 
-TEST(CsvFieldReader, ColumnsByName) {
+TEST(CsvFieldReader, ColumnsAreFoundByName) {
     std::size_t line = 0;
     auto found = CsvFieldReader::FindAndParseFields({"# notes", "##,id,name,,name", "1,2"}, line);
     ASSERT_TRUE(found);
@@ -34,7 +34,7 @@ TEST(CsvFieldReader, ColumnsByName) {
     EXPECT_FALSE(CsvFieldReader::FindAndParseFields({"1,2", "##,id"}, line));
 }
 
-TEST(CsvFieldReader, DatesAndTruth) {
+TEST(CsvFieldReader, ReadsDatesAndTruth) {
     CsvFieldReader reader;
     reader.ReadField({"at", "on", "none"});
     reader.SetLine({"2020-01-31 12:30:05", "True", ""});
@@ -47,7 +47,7 @@ TEST(CsvFieldReader, DatesAndTruth) {
     EXPECT_THROW(reader.Read_yyyyMMddHHmm("none"), std::invalid_argument);
 }
 
-TEST(CsvFieldReader, TextsForTranslators) {
+TEST(CsvFieldReader, TranslatesAndListsWhatIsMissing) {
     const auto before = std::filesystem::current_path();
     const auto folder = std::filesystem::temp_directory_path() / ("norwend-texts-" + std::to_string(getpid()));
     std::filesystem::create_directories(folder);

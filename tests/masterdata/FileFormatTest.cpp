@@ -66,7 +66,7 @@ TEST(FileFormat, ReadsTheOddForms) {
 }
 
 // What a record is written as after reading; null: it is refused.
-TEST(FileFormat, Examples) {
+TEST(FileFormat, EachValueIsReadAndWrittenInItsForm) {
     struct Example {
         const RecordType& type;
         const char* read;
@@ -156,7 +156,7 @@ TEST(FileFormat, Examples) {
 }
 
 // Also a table in ever so many pieces is read in no time.
-TEST(FileFormat, TablesInPieces) {
+TEST(FileFormat, TablesMayComeInPieces) {
     std::string bytes;
     for (int i = 0; i < 50000; ++i) {
         const std::string key = {static_cast<char>(i | 0x80), static_cast<char>(i >> 7 | 0x80),

@@ -16,7 +16,7 @@
 using namespace Norwend::Zoz;
 using Target = Norwend::Network::mission_protocol::enum_zuzerevova_effect_target;
 
-TEST(CardLookUps, LevelsAndGauge) {
+TEST(CardLookUps, CardsRiseWithExperienceUpToTheirLimit) {
     const MasterData data(
         R"({"CardLevelTable": {"1": [{"level": 1}, {"level": 2, "needExp": 100}, {"level": 3, "needExp": 300}]}})");
     const struct {

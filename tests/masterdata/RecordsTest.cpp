@@ -4,7 +4,7 @@
 
 using namespace NorwendData;
 
-TEST(Records, StatusOfEquipment) {
+TEST(Records, EquipmentIsReckonedInSinglePrecision) {
     ArmorParam armor;
     armor.vitality = 50;
     armor.vitality_rate = 1.06f;  // 52.999996 in single precision
@@ -21,7 +21,7 @@ TEST(Records, StatusOfEquipment) {
     EXPECT_EQ(armor.Get(STATUS::DAMAGE_RATE), 2);
 }
 
-TEST(Records, StatusOfMonsters) {
+TEST(Records, MonstersGrowWhereTheyHaveARate) {
     static constexpr std::int32_t kStatus[] = {100, 7};
     static constexpr float kGrowth[] = {0.5f};
     MobData mob;

@@ -101,7 +101,7 @@ TEST(GameSettings, BadOnesCountAsTheirDefault) {
     EXPECT_TRUE(GameSettings::GetList("NONE", 0, "").empty());
 }
 
-TEST(GameSettings, FamiliesOfNumberedKeys) {
+TEST(GameSettings, NumberedKeysBecomeLists) {
     const MasterData data(R"({"GameSettings": {
         "RANDOM_RELEASE_CONDITION_EFFECT_TYPE_1": ["11"], "RANDOM_RELEASE_CONDITION_EFFECT_TYPE_2": ["12"], "RANDOM_RELEASE_CONDITION_EFFECT_TYPE_4": ["14"],
         "EQUIPMENT_SYNTHESIS_SPECIAL_CURRENCY_TYPE_COUNT": ["2"], "EQUIPMENT_SYNTHESIS_SPECIAL_CURRENCY_CODE_0": ["8000000001"],

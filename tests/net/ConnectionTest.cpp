@@ -160,7 +160,7 @@ TEST_F(ConnectionTest, BrokenFramesAreLeftOut) {
 }
 
 // A reset may overtake what the other side would still have read, but nothing that is already here.
-TEST_F(ConnectionTest, ResetInTheMiddleOfAFrame) {
+TEST_F(ConnectionTest, AResetInTheMiddleOfAFrameIsTold) {
     asio::io_context context;
     asio::ip::tcp::acceptor acceptor(context, {asio::ip::address_v4::loopback(), 0});
     Open("127.0.0.1", acceptor.local_endpoint().port());
@@ -187,7 +187,7 @@ TEST_F(ConnectionTest, APeerThatReadsNothingIsGivenUp) {
     EXPECT_EQ(failed, "the other side takes nothing");
 }
 
-TEST_F(ConnectionTest, NobodyThere) {
+TEST_F(ConnectionTest, IsToldWhereNobodyListens) {
     int port;
     {
         const LocalWorld::Listener gone;

@@ -52,7 +52,7 @@ private:
 
 // Each message goes over a real connection. Its event calls the other side's operation of the same name, which has to
 // make the same bytes of the arguments.
-TEST(Protocol, EveryMessageOfBothSides) {
+TEST(Protocol, EveryMessageArrivesAsItWasSent) {
     DispatcherClient client;
     const auto frames =
         std::make_shared<QueuedDispatcher>([&](const WorkBuffer& frame) { client.Call(frame); }, nullptr);

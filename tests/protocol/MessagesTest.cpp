@@ -35,7 +35,7 @@ protected:
 
 }  // namespace
 
-TEST_F(MessagesTest, TheClientsFrames) {
+TEST_F(MessagesTest, TheClientSendsTheSameBytesInEachWay) {
     client.C2A_request_flag(5);
     client.SendC2A_request_flag(5);
     client.C2A_request_flag(5, [](std::uint64_t) { FAIL(); });
@@ -43,7 +43,7 @@ TEST_F(MessagesTest, TheClientsFrames) {
     EXPECT_EQ(frames, std::vector<Bytes>(4, Hex("0c 00 00 00 00 00 00 00 91 cf 06 3c 56 83 1b cd 1f eb 91 05")));
 }
 
-TEST_F(MessagesTest, TheServersFrames) {
+TEST_F(MessagesTest, TheServerSendsTheseBytes) {
     server.A2C_battle_screen_fade_in(0);
     server.A2C_response_evolution(0, 1, 2, enum_evolution_type::mutation, 3, 4);
     server.A2C_response_anima_converter_take(0, 12, {1001, 3});

@@ -159,7 +159,7 @@ TEST_F(AccessoryTest, AnEnhancementTellsTheNewAccessory) {
     EXPECT_EQ(results.size(), 1u);  // refused at once
 }
 
-TEST_F(AccessoryTest, Orders) {
+TEST_F(AccessoryTest, SortsByEachKey) {
     std::vector<Shared<AccessoryInventoryInfo>> all;
     for (const auto& [slot, accessory] : owned.AccessoryInventoryDic)
         all.push_back(accessory);

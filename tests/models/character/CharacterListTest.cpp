@@ -95,7 +95,7 @@ TEST_F(CharacterListTest, BattlesWithRulesWantTheirOwn) {
     EXPECT_EQ(Sorted(Key::DefaultDesc, Type::RegulationBattle, true, 9), "2143");
 }
 
-TEST_F(CharacterListTest, TheFilterAndTutorials) {
+TEST_F(CharacterListTest, ShowsWhatFilterAndTutorialsLeave) {
     filter.RarityFilter = 0b100;
     EXPECT_EQ(Sorted(Key::GetedAt), "14");
     EXPECT_EQ(Sorted(Key::GetedAt, {}, false), "1234");
@@ -115,7 +115,7 @@ TEST_F(CharacterListTest, TheFilterAndTutorials) {
     EXPECT_EQ(filter.AttributeFilter, 1);
 }
 
-TEST(Extensions, KanaBothWays) {
+TEST(Extensions, KanaTurnIntoEachOther) {
     EXPECT_EQ(Extensions::ToHiragana("ァAヶヷー"), "ぁAゖヷー");
     EXPECT_EQ(Extensions::ToKatakana("ぁねこ"), "ァネコ");
 }

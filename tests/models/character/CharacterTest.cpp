@@ -93,7 +93,7 @@ TEST(CharacterParameters, RoundAsTheServerDoes) {
     EXPECT_EQ(CharacterParameterInfo::Add(info, little).Hp, 5);
 }
 
-TEST_F(CharacterTest, CheckpointsOfTheAnimaEnhancement) {
+TEST_F(CharacterTest, CheckpointsOfAnimaRaiseValuesAndSkills) {
     auto record = Hero();
     record.anima_enhance_checkpoints = {{1, 41}, {2, 42}, {3, 43}, {4, 42}};
     const CharacterInventoryInfo hero(record);
@@ -126,7 +126,7 @@ TEST_F(CharacterTest, ALimitLowersRarityAndLevel) {
     EXPECT_FALSE(CharacterParameterInfo::IsParameterLimit(&hero, {1, 99}));  // no such growth
 }
 
-TEST_F(CharacterTest, TheServersRecordAndTheTables) {
+TEST_F(CharacterTest, WhatTheServerDoesNotNameComesFromTheTables) {
     auto record = Hero();
     record.avatar = {0, 1, 2, 3, 4};
     record.statusflag = 1;  // locked

@@ -79,7 +79,7 @@ protected:
 
 }  // namespace
 
-TEST_F(EquipmentTest, AuxiliaryPlacesAndTheirPrices) {
+TEST_F(EquipmentTest, AuxiliaryPlacesAreOpenedInOrderForTheirPrice) {
     const AuxiliaryEquipmentModel model(hero);
     const auto& slot = model.SlotModels[0];
     ASSERT_EQ(slot.Indexes.size(), 4u);
@@ -156,7 +156,7 @@ TEST_F(EquipmentTest, BreaksLimits) {
     EXPECT_EQ(model.GetCharacterEquipmentPossessionCount(*hero->Data), 3u);
 }
 
-TEST(EquipmentFilters, BySlotRaceAndRarity) {
+TEST(EquipmentFilters, LookAtSlotRaceAndRarity) {
     NorwendData::ItemData item;
     item.equipSlot = 2;
     item.rarity = 3;

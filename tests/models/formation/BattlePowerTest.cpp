@@ -54,7 +54,7 @@ TEST(BattlePower, RatesTheNorwendAndItsTeams) {
     FieldManager::SetInstance(nullptr);
 }
 
-TEST(CharacterStats, NamesAndValues) {
+TEST(CharacterStats, EachHasANameAndAValue) {
     const MasterData data(R"({"StringTable": {"DIC_PARAM_COST": "Cost", "DIC_PARAM_AI_TARGET_DESC_3": "Nearest"}})");
     using enum CharacterStats::AbilityItems;
     NorwendData::CharacterData row;

@@ -16,7 +16,7 @@ TEST(PageText, KeepsTheWordsAndTheLinks) {
               "[url=https://example.com/news/next][u]go");
 }
 
-TEST(PageText, AddressesInParts) {
+TEST(PageText, OnlyAddressesOfTheWebArePages) {
     const auto address = WebAddress::Of("HTTPS://user@Example.com:81/a/b?x=1%202&y#z");
     EXPECT_EQ(address.scheme + " " + address.host + " " + address.path, "https example.com /a/b");
     EXPECT_EQ(address.arguments, (std::map<std::string, std::string>{{"x", "1 2"}, {"y", ""}}));
@@ -31,7 +31,7 @@ protected:
         "WEBVIEW_PATH_HELP": ["help"], "WEBVIEW_PATH_INGAME": ["ingame"], "WEBVIEW_IN_GAME_ADD_PATH": ["?game=1"]}})"};
 };
 
-TEST_F(WebPagesTest, AddressesOfTheGamesOwnPages) {
+TEST_F(WebPagesTest, EachPageOfTheGameHasItsAddress) {
     using Type = UIWebViewUrlType;
     const struct {
         Type type;

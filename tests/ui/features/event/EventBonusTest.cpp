@@ -28,7 +28,7 @@ protected:
     UIEventBonusWindow::Items days = EventBonusTableHelper::GetEventBonusItemList(1);
 };
 
-TEST_F(EventBonusTest, ThreeLinesAndThenTheNextDay) {
+TEST_F(EventBonusTest, EachDayHasThreeLinesBeforeTheNextOneComes) {
     Play(6, true);
     EXPECT_EQ(Line(), days[6].message1.Str());
     window->Play(event, days, 2, true);    // one after the other

@@ -51,7 +51,7 @@ protected:
 
 }  // namespace
 
-TEST_F(QuestListTest, OneTabAndOneFilterForEachKind) {
+TEST_F(QuestListTest, EachKindHasATabAndAFilter) {
     Tell({{5, State::order, 0, {1}}, {12, State::order}, {16, State::order}, {51, State::order}, {2, State::get_bounty}});
     UIQuestWindow::OpenFor(UIQuestWindow::CategoriesSubQuest);
     Wait(1);

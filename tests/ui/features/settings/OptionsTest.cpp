@@ -77,7 +77,7 @@ TEST_F(OptionsTest, VolumesFollowTheFinger) {
 }
 
 // Both would stand in the same place.
-TEST_F(OptionsTest, ANorwendOrACompanion) {
+TEST_F(OptionsTest, EitherANorwendOrACompanionFollows) {
     config.CreateFieldServant.SetValue(0);
     OpenWindow(WindowIndex::OptionMenuWindow);
     Choose("createFieldServant", 1);

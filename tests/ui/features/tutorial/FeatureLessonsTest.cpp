@@ -42,7 +42,7 @@ TEST_F(FeatureLessonsTest, APartIsBoughtAndMounted) {
     ExpectFree();
 }
 
-TEST_F(FeatureLessonsTest, TheFirstPurchase) {
+TEST_F(FeatureLessonsTest, TheFingerLeadsToTheFirstPurchase) {
     Forget(UserFlagKey::IndexTutorialShop);
     const std::uint32_t gold = Gold();
     Teach("tutorial 8");
