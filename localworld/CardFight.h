@@ -40,7 +40,7 @@ public:
     void Put(Player& player, const Norwend::Network::mission_protocol::colosseum_set_character_struct& card);
     void Stamp(Player& player, const std::string& stamp);  // somebody whom this world plays answers
     void GiveUp(Player& player);
-    bool Leave(Player& player);  // false for who has only watched
+    bool Leave(Player& player);                                      // false for who has only watched
     void End(std::uint32_t state, std::uint32_t reason);             // for the first team
     const std::optional<History>& Told() const { return history_; }  // once it has ended
 

@@ -13,7 +13,7 @@ struct Request {
     void (*refuse)(Norwend::Network::mission_protocol::SenderServer& sender, std::uint32_t result);
 };
 
-extern const std::vector<Request> kRequests;       // generated from the messages
+extern const std::vector<Request> kRequests;        // generated from the messages
 const Request* FindRequest(std::uint64_t message);  // null for one that nobody waits for
 
 }  // namespace LocalWorld

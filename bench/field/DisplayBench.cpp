@@ -56,9 +56,8 @@ public:
     }
     std::size_t FeedsSeen() const {
         const auto feeds = scene_.FindAll<UIActiveFeed>();
-        return static_cast<std::size_t>(std::count_if(feeds.begin(), feeds.end(), [](const auto* feed) {
-            return feed->GetObject().IsActiveInHierarchy();
-        }));
+        return static_cast<std::size_t>(std::count_if(
+            feeds.begin(), feeds.end(), [](const auto* feed) { return feed->GetObject().IsActiveInHierarchy(); }));
     }
     void Open() {
         WindowManager::Delete(WindowIndex::FieldMenu);

@@ -27,9 +27,15 @@ public:
         LoadWorld([count](Json& tables) {
             auto& goals = tables["PartialData"]["AdventurerGuideTable"] = Json::array();
             for (std::int64_t i = 1; i <= count; ++i)
-                goals.push_back({{"code", i}, {"category", 1}, {"shortTitle", "Ten Iron Ores"}, {"sort", i % 7},
-                                 {"conditionCode", 2'000'000'001}, {"conditionValue", 10}, {"rewardCode", 1},
-                                 {"rewardIndex", i / 64}, {"rewardBitPosition", i % 64}});
+                goals.push_back({{"code", i},
+                                 {"category", 1},
+                                 {"shortTitle", "Ten Iron Ores"},
+                                 {"sort", i % 7},
+                                 {"conditionCode", 2'000'000'001},
+                                 {"conditionValue", 10},
+                                 {"rewardCode", 1},
+                                 {"rewardIndex", i / 64},
+                                 {"rewardBitPosition", i % 64}});
         });
     }
     UIAdventurerGuideWindow& Open() {
@@ -48,8 +54,11 @@ public:
         LoadWorld([count](Json& tables) {
             auto& entries = tables["BookshelfHistoryTable"] = Json::array();
             for (std::int64_t i = 0; i < count; ++i)
-                entries.push_back({{"code", i + 1}, {"species", i % 8 + 1}, {"timeCode", i / 8 + 1},
-                                   {"enabledText", "Something happened"}, {"playDataType", i % 5 ? 4 : 1}});
+                entries.push_back({{"code", i + 1},
+                                   {"species", i % 8 + 1},
+                                   {"timeCode", i / 8 + 1},
+                                   {"enabledText", "Something happened"},
+                                   {"playDataType", i % 5 ? 4 : 1}});
         });
     }
     UIBookShelfMainWindow& Open() {

@@ -57,9 +57,8 @@ Routine BenchmarkTester::Measure() {
         return NorwendSceneManager::GetNowSceneType() == NorwendSceneManager::GameSceneType::Field;
     };
     GameMainObject::GoToField();
-    co_await Until([&] {
-        return !isOnItsWay() || (FieldScene::isValid() && FieldScene::GetInstance()->IsInitialized());
-    });
+    co_await Until(
+        [&] { return !isOnItsWay() || (FieldScene::isValid() && FieldScene::GetInstance()->IsInitialized()); });
     if (!isOnItsWay())
         co_return;
     const Callback<> onPlayed(this, [this] { isPlayed_ = true; });
@@ -70,9 +69,8 @@ Routine BenchmarkTester::Measure() {
         co_return;
     NetworkManager::GetInstance()->DisconnectServer();
     GameMainObject::GoToTitle();
-    co_await Until([&] {
-        return !FieldScene::isValid() && TitleScene::isValid() && TitleScene::GetInstance()->IsInitialized();
-    });
+    co_await Until(
+        [&] { return !FieldScene::isValid() && TitleScene::isValid() && TitleScene::GetInstance()->IsInitialized(); });
     isBack_ = true;
 }
 

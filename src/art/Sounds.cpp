@@ -52,7 +52,8 @@ SoundSamples PlayTune(int number) {
     const auto& chords = kChords[Mix(seed, 1) % std::size(kChords)];
     const auto tone = [&](int step) { return Pitch(key - 12 + scale[step % 7] + step / 7 * 12); };
 
-    SoundSamples samples{kFrequency, 1, std::vector<float>(static_cast<std::size_t>(kBars * kBeats * beat * kFrequency))};
+    SoundSamples samples{kFrequency, 1,
+                         std::vector<float>(static_cast<std::size_t>(kBars * kBeats * beat * kFrequency))};
     int melody = 14;
     for (int bar = 0; bar < kBars; ++bar) {
         const int root = chords[bar / 2];
@@ -117,7 +118,8 @@ SoundSamples PlayVoice(int number) {
         const float seconds = 0.14f + static_cast<float>(chance % 10) * 0.012f;
         const float pitch = own * (0.92f + static_cast<float>(chance / 10 % 8) * 0.025f);
         const float open = static_cast<float>(chance / 80 % 5) / 4;  // from "oo" to "ah"
-        Add({time, seconds * 1.6f, pitch, 0.28f, {0.4f + open * 0.6f, open * 0.8f, 0.1f + open * 0.4f}}, samples.values);
+        Add({time, seconds * 1.6f, pitch, 0.28f, {0.4f + open * 0.6f, open * 0.8f, 0.1f + open * 0.4f}},
+            samples.values);
         time += seconds + (chance % 7 == 0 ? 0.15f : 0.02f);
     }
     return samples;

@@ -12,7 +12,7 @@ public:
 
     ServerTime();
     void Initialize();  // listens to the pongs that the network manager receives
-    void Reset();  // at a new connection
+    void Reset();       // at a new connection
     void OnFrame();
 
     void SendPing();

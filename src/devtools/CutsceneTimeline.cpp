@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
+#include "direction/cutscenes/ClipData.h"
 #include "direction/cutscenes/CutsceneActor.h"
 #include "direction/cutscenes/CutscenePlayer.h"
-#include "direction/cutscenes/ClipData.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"

@@ -26,7 +26,7 @@ private:
     void AddRow(const std::string& name, Track& track);
     float PlaceOf(float frame) const;
     void OnClickClip();
-    void OnClickCopy();    // to the frame that is seen
+    void OnClickCopy();  // to the frame that is seen
     void OnClickRemove();
     void OnClickMove();  // to the next track of the same actor
     void Changed(const Track& track);

@@ -2,9 +2,9 @@
 
 #include "FieldRecords.h"
 #include "GalleryMap.h"
+#include "battle/norwend/NorwendBattleManager.h"
 #include "battle/norwend/characters/NorwendBattleBattleData.h"
 #include "battle/norwend/characters/NorwendBattleFieldCharacterController.h"
-#include "battle/norwend/NorwendBattleManager.h"
 #include "battle/party/NorwendBattleData.h"
 #include "characters/actions/ActionController.h"
 #include "characters/actions/ActionFiles.h"

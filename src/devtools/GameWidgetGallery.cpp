@@ -54,8 +54,8 @@ void GameWidgetGallery::OnFirstFrame() {
     rollIcon->SetRoll(UIRollIcon::Roll::Healer);
     stars->SetRarity(4);
     if (const auto rows = AllRows(Tables().ItemTable); !rows.empty())
-        equipment->SetupEquipIcon(
-            *rows.front(), {this, [](EquipIcon& icon) { icon.SetSelected(!icon.IsSelected()); }}, {}, true);
+        equipment->SetupEquipIcon(*rows.front(), {this, [](EquipIcon& icon) { icon.SetSelected(!icon.IsSelected()); }},
+                                  {}, true);
     badge->SetNumber(7);
     favorite->ApplyLockSprite(true);
     filterButton->UpdateButtonView(false);

@@ -76,8 +76,8 @@ SceneObject& RenderGallery::Add(const char* name, Vector3 place, const Shared<Me
 void RenderGallery::AddStates() {
     const auto person = std::dynamic_pointer_cast<Prefab>(Assets::Load("Chara/400/0003/prefab/CP_401_0003_01.prefab"));
     const auto idle = std::dynamic_pointer_cast<AnimationClip>(Assets::Load("Chara/400/0003/anim/CA_000.anim"));
-    const char* kStates[] = {"",        "Frozen", "Stone", "Stealth",  "Crystal",
-                             "Barrier", "Edge",   "Rim",   "Negative", "Faded", "Web"};
+    const char* kStates[] = {"",     "Frozen", "Stone",    "Stealth", "Crystal", "Barrier",
+                             "Edge", "Rim",    "Negative", "Faded",   "Web"};
     for (int i = 0; i < 11; ++i) {
         auto& object = person->Make(GetScene().Root());
         object.SetLocalPosition({static_cast<float>(i) * 1.15f - 5.75f, 0, 1});

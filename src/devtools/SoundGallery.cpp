@@ -36,11 +36,11 @@ void SoundGallery::OnFrame() {
     walker_->SetPosition(place);
     mark->SetLocalPosition({place.x * 14, place.z * 14});
     const auto sound = SoundManager::GetInstance();
-    state->text = FormatText("track {0}{1}   effects {2}   snapshot {3}   master {4} %   music {5} %{6}",
-                             sound->PlayBGMID, sound->_IsPlayingBGM() ? "" : " (silent)",
-                             static_cast<int>(sound->GetAllActiveSe(false).size()), kSnapshots[snapshot_],
-                             Maths::RoundToInt(sound->MasterVolumeRate() * 100),
-                             Maths::RoundToInt(sound->BgmVolumeRate() * 100), sound->IsMute() ? "   muted" : "");
+    state->text =
+        FormatText("track {0}{1}   effects {2}   snapshot {3}   master {4} %   music {5} %{6}", sound->PlayBGMID,
+                   sound->_IsPlayingBGM() ? "" : " (silent)", static_cast<int>(sound->GetAllActiveSe(false).size()),
+                   kSnapshots[snapshot_], Maths::RoundToInt(sound->MasterVolumeRate() * 100),
+                   Maths::RoundToInt(sound->BgmVolumeRate() * 100), sound->IsMute() ? "   muted" : "");
 }
 
 // ---- Music

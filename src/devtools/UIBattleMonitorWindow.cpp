@@ -46,10 +46,7 @@ void UIBattleMonitorCell::Show(const BattleObjectData& one, const Record& record
     set(hpLabel, FormatText("{0}\n/ {1}", record.hp, record.status.hp));
     const auto mob = one.mobData();
     const auto character = one.charaData();
-    set(resistLabel, one.IsNorwend() ? ""
-                     : mob           ? ResistancesOf(*mob)
-                     : character     ? ResistancesOf(*character)
-                                     : "");
+    set(resistLabel, one.IsNorwend() ? "" : mob ? ResistancesOf(*mob) : character ? ResistancesOf(*character) : "");
     const auto value = [](float now, float base) { return FormatText("{0:F1}\n({1:F1})", now, base); };
     const auto& now = record.status;
     const auto& base = record.base_status;

@@ -153,7 +153,9 @@ void Animation::Call(const AnimationClip& clip, float from, float to) {
     for (const auto& [time, call] : due)
         for (auto* component : std::vector(GetObject().Components()))
             if (const auto* handler = component->FindHandler(call->handler)) {
-                Guard(call->handler.c_str(), *component, [handler, call = call] { handler->Call({{}, call->text, call->number}); });
+                Guard(call->handler.c_str(), *component, [handler, call = call] {
+                    handler->Call({{}, call->text, call->number});
+                });
                 break;
             }
 }

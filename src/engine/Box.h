@@ -30,7 +30,7 @@ private:
     void Arrange(const std::vector<SceneObject*>& children) override;
     Box& Outermost();
 
-    Vector2 screen_{};      // that it was arranged for, where its panel is the whole of it
-    float cellWidth_ = -1;  // that it was arranged for; 0: its own
+    Vector2 screen_{};                    // that it was arranged for, where its panel is the whole of it
+    float cellWidth_ = -1;                // that it was arranged for; 0: its own
     Setting<float> shrunk_{"shrunk", 1};  // how much smaller the whole is than its layout says
 };

@@ -23,7 +23,7 @@ public:
     const Length& Width() const { return lengths_[0]; }
     const Length& Height() const { return lengths_[1]; }  // once it has a width
     void SetWidth(float width);
-    void SetHeight(float height);       // and places what is in it
+    void SetHeight(float height);         // and places what is in it
     void FillScreen(Vector2 screenSize);  // it has no size itself
 
     static void SetScale(SceneObject& object, Vector3 scale);  // as its layout would say it: it may have shrunk already

@@ -79,11 +79,11 @@ bool DefaultBuild::HasNamed(const SceneObject& above, const std::string& name) c
 
 // Not in a template, which is off.
 static bool IsSeenBelow(const SceneObject& object, const SceneObject& above) {
-    return &object == &above ||
-           (object.IsActive() && object.GetParent() && IsSeenBelow(*object.GetParent(), above));
+    return &object == &above || (object.IsActive() && object.GetParent() && IsSeenBelow(*object.GetParent(), above));
 }
 
-// A layout names a list once: its table, grid and scroll view serve the members of their kinds, where it is the only one.
+// A layout names a list once: its table, grid and scroll view serve the members of their kinds, where it is the only
+// one.
 AnyRef DefaultBuild::FindListPart(const ComponentType& type, const SceneObject& object) const {
     AnyRef found;
     for (const auto* list : lists_)
@@ -96,7 +96,8 @@ AnyRef DefaultBuild::FindListPart(const ComponentType& type, const SceneObject& 
     return found;
 }
 
-// What bears the name of the member, else what stands beside it: no widget, and no template. A frame calls its title so.
+// What bears the name of the member, else what stands beside it: no widget, and no template. A frame calls its title
+// so.
 void DefaultBuild::FindPart(BoundMember& bound, SceneObject& object) const {
     if (bound.IsSet())
         return;

@@ -29,8 +29,7 @@ const LayoutText* Kit::Find(std::string_view name) {
     if (const auto known = parts.find(name); known != parts.end())
         return known->second.get();
     auto& part = parts[std::string(name)];
-    const std::string path =
-        (name.find('/') == name.npos ? "UI/Kit/" : "UI/") + std::string(name) + ".prefab";
+    const std::string path = (name.find('/') == name.npos ? "UI/Kit/" : "UI/") + std::string(name) + ".prefab";
     std::error_code error;
     if (AppFolders::IsSafe(path) && std::filesystem::is_regular_file(AppFolders::Content() / path, error))
         part = std::make_unique<LayoutText>(path, Files::Read(AppFolders::Content() / path));

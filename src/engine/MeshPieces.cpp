@@ -94,7 +94,9 @@ void JoinedMeshes::SetApart(MeshRenderer& one, bool isApart) {
 bool IsMeshBetween(const Mesh& mesh, Vector3 from, Vector3 to) {
     const Vector3 way = to - from;
     for (std::size_t i = 0; i + 2 < mesh.triangles.size(); i += 3) {
-        const auto corner = [&](std::size_t k) { return mesh.vertices[static_cast<std::size_t>(mesh.triangles[i + k])]; };
+        const auto corner = [&](std::size_t k) {
+            return mesh.vertices[static_cast<std::size_t>(mesh.triangles[i + k])];
+        };
         const Vector3 a = corner(0), ab = corner(1) - a, ac = corner(2) - a, side = Cross(way, ac);
         const float area = Dot(ab, side);
         if (std::abs(area) < 1e-9f)

@@ -83,12 +83,12 @@ public:
     static AudioMixer* Current() { return current_.Get(); }
 
     bool HasSnapshot(const std::string& name) const { return snapshots_.contains(name); }
-    const std::string& Snapshot() const { return snapshot_; }  // the one that it has changed to, or is changing to
+    const std::string& Snapshot() const { return snapshot_; }   // the one that it has changed to, or is changing to
     bool TransitionTo(const std::string& name, float seconds);  // false without such a snapshot
     void Advance(float seconds);                                // on its way there
     // The first group whose name holds the text; empty when there is none.
     std::string FindGroup(std::string_view text) const;
-    float Volume(const std::string& group) const;   // a factor, with the master volume; also for no group
+    float Volume(const std::string& group) const;         // a factor, with the master volume; also for no group
     bool SetFloat(const std::string& name, float value);  // false for a value that it doesn't have
     float GetFloat(const std::string& name) const;
 

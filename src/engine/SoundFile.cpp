@@ -35,23 +35,23 @@ SoundSamples ReadSoundSamples(std::string_view file) {
         if (frame.ch_layout.nb_channels != channels)
             continue;  // damaged
         switch (av_get_packed_sample_fmt(static_cast<AVSampleFormat>(frame.format))) {
-        case AV_SAMPLE_FMT_U8:
-            Append<std::uint8_t>(frame, 1 / 128.0f, 128, samples);
-            break;
-        case AV_SAMPLE_FMT_S16:
-            Append<std::int16_t>(frame, 1 / 32768.0f, 0, samples);
-            break;
-        case AV_SAMPLE_FMT_S32:
-            Append<std::int32_t>(frame, 1 / 2147483648.0f, 0, samples);
-            break;
-        case AV_SAMPLE_FMT_FLT:
-            Append<float>(frame, 1, 0, samples);
-            break;
-        case AV_SAMPLE_FMT_DBL:
-            Append<double>(frame, 1, 0, samples);
-            break;
-        default:
-            throw std::runtime_error("a sound of an unknown form");
+            case AV_SAMPLE_FMT_U8:
+                Append<std::uint8_t>(frame, 1 / 128.0f, 128, samples);
+                break;
+            case AV_SAMPLE_FMT_S16:
+                Append<std::int16_t>(frame, 1 / 32768.0f, 0, samples);
+                break;
+            case AV_SAMPLE_FMT_S32:
+                Append<std::int32_t>(frame, 1 / 2147483648.0f, 0, samples);
+                break;
+            case AV_SAMPLE_FMT_FLT:
+                Append<float>(frame, 1, 0, samples);
+                break;
+            case AV_SAMPLE_FMT_DBL:
+                Append<double>(frame, 1, 0, samples);
+                break;
+            default:
+                throw std::runtime_error("a sound of an unknown form");
         }
     }
     return samples;

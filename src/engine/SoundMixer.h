@@ -28,7 +28,7 @@ public:
 private:
     struct Playing {
         Voice voice;
-        double place;  // in samples of its own
+        double place;               // in samples of its own
         float left = 0, right = 0;  // now: volumes glide, so that nothing clicks
     };
     void Add(Playing& playing, std::span<float> pairs);

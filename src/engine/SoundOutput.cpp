@@ -44,7 +44,8 @@ void SoundOutput::Open() {
 
 // How loud it is from here, without a wall in between.
 static float Nearness(const AudioSource& source, float distance) {
-    const float nearest = std::max(source.minDistance.Get(), 0.01f), furthest = source.maxDistance * source.distanceScale;
+    const float nearest = std::max(source.minDistance.Get(), 0.01f),
+                furthest = source.maxDistance * source.distanceScale;
     if (distance <= nearest)
         return 1;
     if (source.rolloff.Get() == AudioSource::Rolloff::Logarithmic)

@@ -128,8 +128,22 @@ struct WorldPainter::Eye {
         const auto row = [&](Vector3 axis) { return std::array{axis.x, axis.y, axis.z, -Dot(axis, place)}; };
         if (isFlat) {
             const auto x = row(right / slope.x), y = row(-up / slope.y), z = row(forward * (2 / (far - near)));
-            return {x[0], y[0], z[0], 0, x[1], y[1], z[1], 0, x[2], y[2], z[2], 0, x[3] - shift.x, y[3] + shift.y,
-                    z[3] - (far + near) / (far - near), 1};
+            return {x[0],
+                    y[0],
+                    z[0],
+                    0,
+                    x[1],
+                    y[1],
+                    z[1],
+                    0,
+                    x[2],
+                    y[2],
+                    z[2],
+                    0,
+                    x[3] - shift.x,
+                    y[3] + shift.y,
+                    z[3] - (far + near) / (far - near),
+                    1};
         }
         const auto x = row(right / slope.x - forward * shift.x), y = row(forward * shift.y - up / slope.y);
         const auto w = row(forward);
@@ -139,8 +153,22 @@ struct WorldPainter::Eye {
             const float farthest = Dot(n, place + forward * far) - mirror->height +
                                    far * (std::abs(Dot(n, right)) * slope.x + std::abs(Dot(n, up)) * slope.y);
             const float k = 2 * far / std::max(farthest, 0.001f);
-            return {x[0], y[0], n.x * k - w[0], w[0], x[1], y[1], n.y * k - w[1],             w[1],
-                    x[2], y[2], n.z * k - w[2], w[2], x[3], y[3], -mirror->height * k - w[3], w[3]};
+            return {x[0],
+                    y[0],
+                    n.x * k - w[0],
+                    w[0],
+                    x[1],
+                    y[1],
+                    n.y * k - w[1],
+                    w[1],
+                    x[2],
+                    y[2],
+                    n.z * k - w[2],
+                    w[2],
+                    x[3],
+                    y[3],
+                    -mirror->height * k - w[3],
+                    w[3]};
         }
         return {x[0], y[0], w[0] * a, w[0], x[1], y[1], w[1] * a,     w[1],
                 x[2], y[2], w[2] * a, w[2], x[3], y[3], w[3] * a + b, w[3]};

@@ -38,9 +38,9 @@ struct ItemKind {
     Store store = None;
     // The row with name, picture, price and all that things have in common. A dummy names a code that isn't found.
     NorwendData::INorwendItemData (*row)(std::uint64_t itemCode, bool returnDummy) = nullptr;
-    bool isMaterial = false;  // something that others are made of
-    bool staysAtZero = false;  // is never told as gone, only as a count of 0
-    bool isCounted = true;     // false: windows don't say how many the player has
+    bool isMaterial = false;             // something that others are made of
+    bool staysAtZero = false;            // is never told as gone, only as a count of 0
+    bool isCounted = true;               // false: windows don't say how many the player has
     const char* flagCategory = nullptr;  // of the account's flags that tell who has a thing
     std::optional<Flag> (*flag)(std::uint64_t itemCode) = nullptr;
 

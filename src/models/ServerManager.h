@@ -4,7 +4,8 @@
 
 namespace Norwend::Models {
 
-// A manager of the field that talks to the server as models do: it asks, and hears what it has named in its constructor.
+// A manager of the field that talks to the server as models do: it asks, and hears what it has named in its
+// constructor.
 template <class T>
 class ServerManager : public ServerListener {
 public:

@@ -14,8 +14,8 @@ public:
     static constexpr int DeleteRequestTime = 30;  // seconds that it is kept after each start
 
     Ref<AudioSource> Source;
-    bool IsZodoToHide = false;     // a loop ends at once when what it follows is gone or hidden, else it fades
-    Ref<SceneObject> zodoObject;   // what a loop follows
+    bool IsZodoToHide = false;    // a loop ends at once when what it follows is gone or hidden, else it fades
+    Ref<SceneObject> zodoObject;  // what a loop follows
     SoundKind Kind{};
     PlayStep Step = PlayStep::None;
 

@@ -16,16 +16,15 @@ void SoundAnimationEventReceiver::PlaySE(const std::string& param) {
     const std::string_view text = param;
     int id = 0;
     float volume = 1, pitch = 1;
-    if (!ParseSetting(id, text.substr(0, first)) ||
-        !ParseSetting(volume, text.substr(first + 1, second - first - 1)) ||
+    if (!ParseSetting(id, text.substr(0, first)) || !ParseSetting(volume, text.substr(first + 1, second - first - 1)) ||
         !ParseSetting(pitch, text.substr(second + 1, text.find(',', second + 1) - second - 1)))
         return;
     manager->DirectSE(id, volume, pitch, false, GetObject().Position(), {this, [this, id](Ref<SEController> started) {
-                          for (const auto& known : SeEventParamList)
-                              if (known.ctrl == started)
-                                  return;
-                          SeEventParamList.push_back({started, id});
-                      }});
+                                                                             for (const auto& known : SeEventParamList)
+                                                                                 if (known.ctrl == started)
+                                                                                     return;
+                                                                             SeEventParamList.push_back({started, id});
+                                                                         }});
 }
 
 Ref<SEController> SoundAnimationEventReceiver::FindSeParam(int id) const {

@@ -6,8 +6,8 @@
 #include "engine/Time.h"
 #include "field/scene/FieldScene.h"
 
-// What is asked for in a frame sounds together, each effect twice at most. Objects that have ended serve the next effect
-// of the same id for a while.
+// What is asked for in a frame sounds together, each effect twice at most. Objects that have ended serve the next
+// effect of the same id for a while.
 
 namespace Norwend::Zoz {
 
@@ -37,8 +37,7 @@ bool SoundManager::IsCullingSe(Vector3 point, bool enableListener) const {
     if (!enableListener || IsDisabledSeCulling || (field && field->IsNorwendBattleScene()))
         return false;
     const auto ears = Listener();
-    return ears &&
-           Distance(ears->GetObject().Position(), point) > Config::GetGameConfig().SoundInvalidDistance.value();
+    return ears && Distance(ears->GetObject().Position(), point) > Config::GetGameConfig().SoundInvalidDistance.value();
 }
 bool SoundManager::IsInvalidSe(float volume, Vector3 point, bool enableListener) const {
     return SeVolumeRate() * volume < MinSeVolumeLimit || IsCullingSe(point, enableListener);
@@ -86,14 +85,14 @@ void SoundManager::RegisterOneShotSE(int id, Vector3 point, const std::string& /
 
 void SoundManager::PlaySeFromStack(const SEStack& stack) {
     for (const SoundParam& wanted : stack.list)
-        GetSeCache(stack.id, {this, [this, wanted, id = stack.id](Ref<SEController> controller) {
-                                  float volume = 1, pitch = 1;
-                                  if (controller &&
-                                      ReflectionSourceTable(controller->Source.Get(), static_cast<std::uint32_t>(id),
-                                                            SoundSourceType::SE, volume, pitch))
-                                      controller->OneShot(wanted.volume * volume, wanted.pitch * pitch, wanted.point,
-                                                          wanted.kind);
-                              }});
+        GetSeCache(
+            stack.id,
+            {this, [this, wanted, id = stack.id](Ref<SEController> controller) {
+                 float volume = 1, pitch = 1;
+                 if (controller && ReflectionSourceTable(controller->Source.Get(), static_cast<std::uint32_t>(id),
+                                                         SoundSourceType::SE, volume, pitch))
+                     controller->OneShot(wanted.volume * volume, wanted.pitch * pitch, wanted.point, wanted.kind);
+             }});
 }
 
 void SoundManager::DirectSE(int id, float volume, float pitch, bool enableListener, Vector3 point, SoundKind kind,
@@ -197,8 +196,8 @@ void SoundManager::DeleteInactive(bool evenNewOnes) {
         std::erase_if(controllers, [evenNewOnes](const Ref<SEController>& controller) {
             if (!controller)
                 return true;
-            const bool goes = !controller->GetObject().IsActive() &&
-                              (evenNewOnes || controller->DeleteTime <= Time::UnscaledNow());
+            const bool goes =
+                !controller->GetObject().IsActive() && (evenNewOnes || controller->DeleteTime <= Time::UnscaledNow());
             if (goes)
                 controller->DeleteThisObject();
             return goes;

@@ -126,8 +126,7 @@ static constexpr float kSilence = -80;  // decibels
 
 Shared<AudioMixer> SoundManager::Mixer() {
     if (!mixer) {
-        mixer = std::dynamic_pointer_cast<AudioMixer>(
-            Game::NewResources::ResourcesManager::GetInstance().LoadMixer(1));
+        mixer = std::dynamic_pointer_cast<AudioMixer>(Game::NewResources::ResourcesManager::GetInstance().LoadMixer(1));
         if (mixer) {
             mixer->Use();
             WriteMasterVolume(Config::GetGameConfig().MasterVolume.value());
@@ -216,9 +215,9 @@ bool SoundManager::ReflectionSourceTable(AudioSource* audio, std::uint32_t id, S
     Apply(audio->minDistance, row->minDistance);
     Apply(audio->maxDistance, row->maxDistance);
     const auto blocks = BlockManager::GetInstance();
-    const float scale =
-        blocks && blocks->NowBlockMapID ? DatabaseAsset::GetInstance().GetMapInfo(blocks->NowBlockMapID).maxDistanceScale
-                                        : 0;
+    const float scale = blocks && blocks->NowBlockMapID
+                            ? DatabaseAsset::GetInstance().GetMapInfo(blocks->NowBlockMapID).maxDistanceScale
+                            : 0;
     audio->distanceScale = scale != 0 ? scale : 1;
     return true;
 }

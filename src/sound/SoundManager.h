@@ -34,14 +34,14 @@ class SoundManager : public ComponentInstance<SoundManager> {
 public:
     using SoundSourceType = SoundManagerSoundSourceType;  // BGM, SE, VOICE
     using SoundKind = SoundManagerSoundKind;
-    using OnEffect = Callback<Ref<SEController>>;                // null when nothing plays
-    using OnFinishVoice = Callback<Ref<SceneObject>, int>;       // what the voice followed, and its id
+    using OnEffect = Callback<Ref<SEController>>;           // null when nothing plays
+    using OnFinishVoice = Callback<Ref<SceneObject>, int>;  // what the voice followed, and its id
 
     static constexpr float BGMFadeDefalutSecond = 0.1f;
     static constexpr int INVALID_SOUND_ID = 0;
     // Below these nothing is started at all.
     static constexpr float MinMasterVolumeLimit = 0.01f, MinSeVolumeLimit = 0.005f, MinVoiceVolumeLimit = 0.005f;
-    static constexpr std::size_t SeSufferNum = 2;  // of each effect in a frame
+    static constexpr std::size_t SeSufferNum = 2;                                     // of each effect in a frame
     static constexpr float SeCacheAdjustmentTime = 10, voiceListAdjustmentTime = 10;  // seconds between two sweeps
     static constexpr const char* MASTER_VOLUME_KEY = "MasterVolume";
 
@@ -133,7 +133,9 @@ public:
     static void ChangeMixerSnapshot(const std::string& name, float changeTime);
     static void ChangeBackMixerSnapshot(float changeTime);
     void _ChangeMixerSnapshot(const std::string& name, float changeTime);
-    void _ChangeBackMixerSnapshot(float changeTime) { _ChangeMixerSnapshot(std::string(PreviosMixerSnapShot), changeTime); }
+    void _ChangeBackMixerSnapshot(float changeTime) {
+        _ChangeMixerSnapshot(std::string(PreviosMixerSnapShot), changeTime);
+    }
     Shared<AudioMixer> Mixer();  // null while it can't be loaded
     std::string PreviosMixerSnapShot = "Default";
 
@@ -171,7 +173,8 @@ private:
     void UpdateMute();
     void WriteMasterVolume(float volume);
 
-    static Ptr<const NorwendData::SoundSyncFadeData> GetSyncFadeData(const BGMController* from, const BGMController* to);
+    static Ptr<const NorwendData::SoundSyncFadeData> GetSyncFadeData(const BGMController* from,
+                                                                     const BGMController* to);
     static std::optional<float> CalcSeekTime(const BGMController* from, const BGMController* to,
                                              Ptr<const NorwendData::SoundSyncFadeData> syncFadeData);
 

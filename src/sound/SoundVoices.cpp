@@ -5,8 +5,8 @@
 #include "engine/Sound.h"
 #include "engine/Time.h"
 
-// Any number of voices speak at once: whoever wants silence for one stops the others. Who asked for one hears of its end
-// exactly once, also when it never began.
+// Any number of voices speak at once: whoever wants silence for one stops the others. Who asked for one hears of its
+// end exactly once, also when it never began.
 
 namespace Norwend::Zoz {
 

@@ -76,8 +76,8 @@ static constexpr struct {
 };
 
 static const auto* Find(std::string_view key) {
-    const auto* found = std::find_if(std::begin(kTutorials), std::end(kTutorials),
-                                     [key](const auto& one) { return one.key == key; });
+    const auto* found =
+        std::find_if(std::begin(kTutorials), std::end(kTutorials), [key](const auto& one) { return one.key == key; });
     return found == std::end(kTutorials) ? nullptr : found;
 }
 int TutorialManager::GetMenuDramaId(std::string_view key) {

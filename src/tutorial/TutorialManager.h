@@ -16,9 +16,9 @@ public:
 
     void InitializeManager();
 
-    static bool IsTutorialEnd(std::string_view key);    // the player has been through it
-    static void SendTutorialEnd(std::string_view key);  // he has been, from now on
-    static int GetMenuDramaId(std::string_view key);    // what is told in it; 0: nothing
+    static bool IsTutorialEnd(std::string_view key);                       // the player has been through it
+    static void SendTutorialEnd(std::string_view key);                     // he has been, from now on
+    static int GetMenuDramaId(std::string_view key);                       // what is told in it; 0: nothing
     static std::optional<WindowIndex> MenuWindowOf(std::string_view key);  // that teaches it; most have none
     static std::string_view MenuKeyOf(WindowIndex window);
 

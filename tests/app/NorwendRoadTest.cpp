@@ -92,7 +92,10 @@ TEST_F(NorwendRoadTest, TheFieldIsAsBeforeAfterEachBattle) {
 TEST_F(NorwendRoadTest, ABattleMayEndBeforeItIsSeen) {
     for (const int frames : {1, 25}) {
         world.Tell("norwendbattle fight 50200001");
-        Until([&] { return NorwendBattleManager::GetInstance() && !NorwendBattleManager::GetInstance()->CurrentBattleKey.empty(); });
+        Until([&] {
+            return NorwendBattleManager::GetInstance() &&
+                   !NorwendBattleManager::GetInstance()->CurrentBattleKey.empty();
+        });
         Wait(frames);
         world.Tell("norwendbattle lose");
         Return();

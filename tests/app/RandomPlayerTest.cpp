@@ -16,13 +16,13 @@ protected:
         Deployment::Use(player);
     }
 
-    static constexpr const char* kFaults[] = {"gate refuse",       "gate stall",          "gate lie /worlds.json {}",
-                                              "maintenance on",    "version 9 0 0",       "content refuse",
-                                              "content stall",     "content lie / lies",  "account refuse",
-                                              "account stall",     "login refuse",        "login silent",
-                                              "login break 1",     "login lie 100",       "login close",
-                                              "area refuse",       "area silent",         "area break 1",
-                                              "area lie 100",      "area close"};
+    static constexpr const char* kFaults[] = {"gate refuse",    "gate stall",         "gate lie /worlds.json {}",
+                                              "maintenance on", "version 9 0 0",      "content refuse",
+                                              "content stall",  "content lie / lies", "account refuse",
+                                              "account stall",  "login refuse",       "login silent",
+                                              "login break 1",  "login lie 100",      "login close",
+                                              "area refuse",    "area silent",        "area break 1",
+                                              "area lie 100",   "area close"};
 
     int Below(int limit) { return std::uniform_int_distribution(0, limit - 1)(random); }
     void Live(int frames) {

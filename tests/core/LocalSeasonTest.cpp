@@ -30,8 +30,9 @@ TEST_F(LocalSeasonTest, ShowsTheVariantOfTheDay) {
 }
 
 TEST_F(LocalSeasonTest, ShowsTheUsualOneWhenNoneHasItsSeason) {
-    EXPECT_EQ(Shown("Object\n  : LocalSeasonGroup\n  Tree = Object\n    : Norwend::LocalSeason\n  Pumpkin = Object\n    : "
-                    "Norwend::LocalSeason "
-                    "SeasonName=Autumn\n"),
-              "Tree ");
+    EXPECT_EQ(
+        Shown("Object\n  : LocalSeasonGroup\n  Tree = Object\n    : Norwend::LocalSeason\n  Pumpkin = Object\n    : "
+              "Norwend::LocalSeason "
+              "SeasonName=Autumn\n"),
+        "Tree ");
 }

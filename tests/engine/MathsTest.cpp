@@ -11,7 +11,8 @@ TEST(Maths, TurnsLeftHanded) {
 }
 
 TEST(Maths, AnglesComeBack) {
-    for (const Vector3 angles : {Vector3(10, 20, 30), Vector3(350, 270, 5), Vector3(80, 181, 300), Vector3(0, 0, 0), Vector3(8, 166, 0)}) {
+    for (const Vector3 angles :
+         {Vector3(10, 20, 30), Vector3(350, 270, 5), Vector3(80, 181, 300), Vector3(0, 0, 0), Vector3(8, 166, 0)}) {
         const Vector3 back = Quaternion::Euler(angles).Angles();
         EXPECT_NEAR(Distance(back, angles), 0, 0.01) << back.x << " " << back.y << " " << back.z;
         const Quaternion q = Quaternion::Euler(angles);

@@ -1,6 +1,6 @@
-#include "engine/PictureHead.h"
-
 #include <gtest/gtest.h>
+
+#include "engine/PictureHead.h"
 
 using namespace std::string_view_literals;
 

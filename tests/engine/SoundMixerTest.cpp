@@ -1,5 +1,3 @@
-#include "engine/SoundMixer.h"
-
 #include <gtest/gtest.h>
 
 #include <cmath>
@@ -9,13 +7,15 @@
 #include "engine/Scene.h"
 #include "engine/Sound.h"
 #include "engine/SoundFile.h"
+#include "engine/SoundMixer.h"
 #include "engine/SoundOutput.h"
 #include "tests/WaitFor.h"
 
 namespace {
 
 std::shared_ptr<const SoundSamples> Steady(float value, int frames = 48'000) {
-    return std::make_shared<SoundSamples>(SoundSamples{48'000, 1, std::vector<float>(static_cast<std::size_t>(frames), value)});
+    return std::make_shared<SoundSamples>(
+        SoundSamples{48'000, 1, std::vector<float>(static_cast<std::size_t>(frames), value)});
 }
 
 std::vector<float> Heard(auto& mixer, int moments = 480) {
@@ -62,7 +62,9 @@ TEST(SoundOutput, SoundsFromTheirPlace) {
     SoundOutput output(scene, false);
     scene.Root().AddChild("Eye").Add<Camera>();
     auto& source = scene.Root().AddChild("Bird").Add<AudioSource>();
-    source.clip = Shared<AudioClip>::Make(10.0f, 48'000, [] { return SoundSamples{48'000, 1, std::vector<float>(480'000, 0.5f)}; });
+    source.clip = Shared<AudioClip>::Make(10.0f, 48'000, [] {
+        return SoundSamples{48'000, 1, std::vector<float>(480'000, 0.5f)};
+    });
     source.spatialBlend = 1;
     source.rolloff = AudioSource::Rolloff::Linear;
     source.maxDistance = 11;

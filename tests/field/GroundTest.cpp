@@ -137,11 +137,10 @@ TEST_F(GroundTest, WhoeverLivesOrArrivesSomewhereHasRoomThere) {
         SCOPED_TRACE(block->blockName.Str());
         Build(maps.GetMapInfo(block->mapId));
         Walker walker(scene.Root());
-        const auto expectRoom = [&](float x, float z) {
-            EXPECT_TRUE(walker.CanStandAt({x, 1, z})) << x << " " << z;
-        };
+        const auto expectRoom = [&](float x, float z) { EXPECT_TRUE(walker.CanStandAt({x, 1, z})) << x << " " << z; };
         expectRoom(0, -3);
-        const bool isDungeon = std::ranges::count(blocks, block->areaCode, [](auto& one) { return one->areaCode; }) == 1;
+        const bool isDungeon =
+            std::ranges::count(blocks, block->areaCode, [](auto& one) { return one->areaCode; }) == 1;
         if (isDungeon) {
             for (const auto& home : kDungeonHomes)
                 expectRoom(home.x, home.z);
@@ -163,7 +162,9 @@ TEST_F(GroundTest, WhoeverLivesOrArrivesSomewhereHasRoomThere) {
                     EXPECT_GT(DistanceToWay({x, 0, z}, ways.DataDic().Find(from)->Point, point.Point), kBothBodies)
                         << x << " " << z << " is on the way from " << from << " to " << index;
         };
-        const auto lives = [&](const auto& home) { return home.area == block->areaCode && home.block == block->blockId; };
+        const auto lives = [&](const auto& home) {
+            return home.area == block->areaCode && home.block == block->blockId;
+        };
         const bool isKnown = std::ranges::any_of(kHomes, lives);
         for (const auto& home : kHomes)
             if (isKnown ? lives(home) : !home.area && home.block == block->blockId) {

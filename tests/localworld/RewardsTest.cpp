@@ -1,7 +1,6 @@
-#include "localworld/Rewards.h"
-
 #include <gtest/gtest.h>
 
+#include "localworld/Rewards.h"
 #include "localworld/Store.h"
 #include "tests/core/TestFolder.h"
 

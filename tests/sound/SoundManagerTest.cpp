@@ -1,5 +1,3 @@
-#include "sound/SoundManager.h"
-
 #include "core/settings/Config.h"
 #include "engine/Camera.h"
 #include "engine/Sound.h"
@@ -7,6 +5,7 @@
 #include "sound/SEController.h"
 #include "sound/SEGenerator.h"
 #include "sound/SoundAnimationEventReceiver.h"
+#include "sound/SoundManager.h"
 #include "sound/SoundUtil.h"
 #include "sound/VoiceController.h"
 #include "tests/GameTest.h"

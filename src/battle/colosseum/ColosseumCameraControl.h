@@ -35,12 +35,12 @@ public:
     void CancelAutoCamera();
 
     // ---- Flights (ColosseumCameraAnimations.cpp)
-    void RunOpeningAnimation();          // down to the map and away from it
+    void RunOpeningAnimation();           // down to the map and away from it
     Event<> OnOpeningAnimationFinishing;  // once
     void StartCameraAnimation(const SceneObject& user, std::uint32_t skillAnimationCode);
 
-    Ref<SceneObject> ExceptionObject;     // of the interface, though a finger on it moves the camera
-    bool IsFumbleGuard = false;           // fingers don't move it at all
+    Ref<SceneObject> ExceptionObject;  // of the interface, though a finger on it moves the camera
+    bool IsFumbleGuard = false;        // fingers don't move it at all
 
 private:
     struct View {

@@ -200,8 +200,8 @@ void BattleManager::OnFinishInitializeBattle() {
 }
 
 void BattleManager::OnCheckBattleFieldCondition() {
-    const auto condition = BattleFieldConditionTableHelper::GetBattlefieldConditionData(
-        OrEmpty(TableData).battlefieldConditionCode);
+    const auto condition =
+        BattleFieldConditionTableHelper::GetBattlefieldConditionData(OrEmpty(TableData).battlefieldConditionCode);
     if (!condition || conditionEffect_)
         return;
     conditionEffect_.Play({.id = static_cast<int>(condition->effectId), .loop = true, .position = Vector3()});

@@ -34,8 +34,7 @@ void BattleMarkers::CreatePopEnemyEffect(BattleObjectData& one) {
         effects->CreateTransformEffectToController({.id = kPopEnemy, .targetObjectData = one}, {});
 }
 void BattleMarkers::CreateAnotherCharacterEffect(BattleObjectData& one) {
-    rings_[one.ObjectID].PlayOn(
-        {.id = EffectID::BattleAnotherPlayerCharacter, .loop = true, .targetObjectData = one});
+    rings_[one.ObjectID].PlayOn({.id = EffectID::BattleAnotherPlayerCharacter, .loop = true, .targetObjectData = one});
 }
 void BattleMarkers::CreateMoveErrorEffect(Vector3 position) {
     PlayOnce(EffectID::FieldMoveRayGuard, position);

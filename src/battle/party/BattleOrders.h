@@ -61,8 +61,8 @@ private:
     std::uint32_t selectedBefore_ = 0;  // was chosen when its button was pressed
     Following screen_;
     bool isInteractive_ = false, isDragging_ = false, isOrdering_ = false;
-    Ref<SceneObject> hoverUi_;             // of the interface, under the finger that drags
-    std::optional<Vector2> dragPosition_;  // of an order that is being dragged
+    Ref<SceneObject> hoverUi_;                // of the interface, under the finger that drags
+    std::optional<Vector2> dragPosition_;     // of an order that is being dragged
     std::optional<bool> wasAutoPositioning_;  // the camera, before an order was dragged
     std::map<std::uint32_t, HeldEffect> guides_, lines_;
     float drawLineDeleteTime_ = 0;

@@ -59,13 +59,13 @@ private:
     }
     void BeginToShow(const Event<>* end);
 
-    void OnRecvResultWin(std::uint32_t effectId, const DataResultWin::Bonuses& experience,
-                         const DataResultWin::Bonuses& gold, const Items& items, const Items& partyBonusItems,
-                         const Items& overItems,
-                         const std::vector<Norwend::Network::mission_protocol::result_character_param_struct>& characters,
-                         const Norwend::Network::mission_protocol::drama_struct& drama,
-                         const Norwend::Network::mission_protocol::characterinformation_struct& monster,
-                         const std::vector<std::uint32_t>& extraConditions);
+    void OnRecvResultWin(
+        std::uint32_t effectId, const DataResultWin::Bonuses& experience, const DataResultWin::Bonuses& gold,
+        const Items& items, const Items& partyBonusItems, const Items& overItems,
+        const std::vector<Norwend::Network::mission_protocol::result_character_param_struct>& characters,
+        const Norwend::Network::mission_protocol::drama_struct& drama,
+        const Norwend::Network::mission_protocol::characterinformation_struct& monster,
+        const std::vector<std::uint32_t>& extraConditions);
     void OnRecvResultLose(std::uint32_t type, std::uint32_t recoverExpense, std::uint32_t timeout,
                           std::uint32_t buffCount, std::uint32_t buffLimit);
     void OnRecvResultForceEnd(std::uint32_t dummy);

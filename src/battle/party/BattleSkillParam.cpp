@@ -61,8 +61,7 @@ void BattleSkillParam::SetCoolTime(std::optional<BattleSkillData>& skill, std::u
     if (!skill)
         return;
     skill->CoolTime = svCoolTime ? SecondsUntil(svCoolTime) : 0;
-    skill->CoolTimeMax =
-        svCoolTimeMax ? static_cast<float>(*svCoolTimeMax) / 1000 : OrEmpty(skill->skillData).coolTime;
+    skill->CoolTimeMax = svCoolTimeMax ? static_cast<float>(*svCoolTimeMax) / 1000 : OrEmpty(skill->skillData).coolTime;
 }
 void BattleSkillParam::SetCoolTime(std::uint64_t svCoolTime, std::optional<std::uint64_t> svCoolTimeMax) {
     if (svCoolTime)
@@ -72,8 +71,7 @@ void BattleSkillParam::SetCoolTime(std::uint64_t svCoolTime, std::optional<std::
 void BattleSkillParam::SetDefaultSkillCoolTime(std::uint64_t svCoolTime, std::optional<std::uint64_t> svCoolTimeMax) {
     SetCoolTime(DefaultSkill, svCoolTime, svCoolTimeMax);
 }
-void BattleSkillParam::OnUseSkill(std::optional<std::uint64_t> svCoolTime,
-                                  std::optional<std::uint64_t> svCoolTimeMax) {
+void BattleSkillParam::OnUseSkill(std::optional<std::uint64_t> svCoolTime, std::optional<std::uint64_t> svCoolTimeMax) {
     if (svCoolTime)
         SetCoolTime(*svCoolTime, svCoolTimeMax);
     else

@@ -41,7 +41,7 @@ public:
     void OnUseSkill(std::optional<std::uint64_t> svCoolTime = {}, std::optional<std::uint64_t> svCoolTimeMax = {});
     void ChargeCoolTime();
     void OnResetSkill();
-    void UpdateCoolTime();              // once a frame
+    void UpdateCoolTime();             // once a frame
     void OnApplicationPauseRelease();  // time went on
     void RecoveryCoolTime(float rate);
     void ExtendCoolTimeWithDirectSec(float extendSec);

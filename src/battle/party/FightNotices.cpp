@@ -100,8 +100,8 @@ void FightNotices::RecvUseSkillNotify(BattleObjectData& user, const Skill& skill
     const std::uint8_t slot = user.GetSkillSlotFromServerId(skill.skillcode);
     BattleSkillParam* param = slot == BattleObjectData::kNoSlot ? nullptr : user.GetSkill(slot);
     const auto mob = user.mobData();
-    const bool isUsual = mob ? !mob->skilSlot.empty() && mob->skilSlot.front().id == skill.skillcode
-                             : param && slot < 9;
+    const bool isUsual =
+        mob ? !mob->skilSlot.empty() && mob->skilSlot.front().id == skill.skillcode : param && slot < 9;
     if (!param)
         param = &user.GetAnotherSkill(skill.skillcode);
     if (battle_.Preparation->IsPreparing(user, *param))
@@ -178,7 +178,7 @@ void FightNotices::TalkOfDamage(BattleObjectData& target, const Damage& damage, 
     using Talks = RealTimeTalkManager;
     if (damage.damagetype == enum_damage_type::recover)
         return Talks::Request(Talks::Recover, target, false);
-    Talks::Request(target.PercentageHP() <= dying            ? Talks::DyingDamage
+    Talks::Request(target.PercentageHP() <= dying           ? Talks::DyingDamage
                    : damage.damage.value > target.MaxHp / 4 ? Talks::CriticalDamage
                                                             : Talks::Damage,
                    target, false);

@@ -45,8 +45,7 @@ private:
     void OnRecvCancelPauseAi(std::uint32_t objectId);
 
     void OnRecvDamageNotify(const List<Damage>& damages);
-    void OnRecvConditionDamage(
-        const List<Norwend::Network::mission_protocol::battle_condition_damage_struct>& damages);
+    void OnRecvConditionDamage(const List<Norwend::Network::mission_protocol::battle_condition_damage_struct>& damages);
     void OnRecvStackFluctuation(
         const List<Norwend::Network::mission_protocol::battle_stack_fluctuation_struct>& fluctuations);
     void OnRecvUpdateCondition(const List<Norwend::Network::mission_protocol::battle_condition_notify_struct>& updates);

@@ -22,8 +22,8 @@
 #include "world/effects/EffectRequest.h"
 #include "world/states/ConditionController.h"
 
-using Norwend::Zoz::Config;
 using Norwend::EffectID;
+using Norwend::Zoz::Config;
 using Manual = Norwend::Network::mission_protocol::enum_manual_target_type;
 using Target = Norwend::Network::mission_protocol::enum_select_target_type;
 

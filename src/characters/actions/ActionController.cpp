@@ -60,8 +60,8 @@ Shared<const ActionData> ActionController::FindActionData(std::uint32_t actionID
 bool ActionController::HasFace(std::uint32_t actionID) const {
     const auto action = FindActionData(actionID);
     return action && std::any_of(action->list_action.begin(), action->list_action.end(), [](const auto& element) {
-        return std::holds_alternative<ActionCharacterFaceData>(element);
-    });
+               return std::holds_alternative<ActionCharacterFaceData>(element);
+           });
 }
 
 // ---- Motions

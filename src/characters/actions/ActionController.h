@@ -20,7 +20,7 @@ public:
     using MotionIds = std::vector<MOTION_ID>;
     using Filter = std::function<bool(const ActionData&)>;
 
-    Event<> onActionEnd;                                        // it has stopped or pauses
+    Event<> onActionEnd;                                      // it has stopped or pauses
     Event<const std::string&, const std::string&> onTrigger;  // kind and parameter
 
     // ---- Actions that the object knows. Its own file comes first: ids that are there already stay.
@@ -49,14 +49,14 @@ public:
     bool StartDirectAction(std::uint32_t actionID);
     void StopAction();
     void PauseAction();
-    void RestartAction();                  // after a pause
-    void PlayAction();                     // all that belongs to the action once more, on a new model
-    void RequestHitStop(float waitTime);   // it freezes for so long
+    void RestartAction();                 // after a pause
+    void PlayAction();                    // all that belongs to the action once more, on a new model
+    void RequestHitStop(float waitTime);  // it freezes for so long
     void ResetHitStop();
-    void ForceReflectNowMotion();          // the model takes its pose
-    void RemoveActionEffect();             // every one that it has begun
+    void ForceReflectNowMotion();  // the model takes its pose
+    void RemoveActionEffect();     // every one that it has begun
     void OnRecycleState() { RemoveActionEffect(); }
-    void Restart();                        // for the next one that the object becomes
+    void Restart();  // for the next one that the object becomes
 
     bool IsNowPlayingAction(std::uint32_t actionID) const { return state_ != END && playing_ == actionID; }
     bool IsNowPlayingMotion(MOTION_ID id) const;

@@ -38,7 +38,7 @@ struct DrawEffectData : ActionDataBase {
 struct SeData : ActionDataBase {
     std::int32_t seID = 0;
     float volume = 1, pitch = 1;
-    std::string zodoTargetName;   // of the bone that it comes from
+    std::string zodoTargetName;  // of the bone that it comes from
     bool enableListener = false;
 };
 

@@ -25,7 +25,7 @@ public:
 
     void RequestMotion(MOTION_ID id, float animationSpeed = 1) { RequestMotion(id, animationSpeed, kFadeTime); }
     void RequestMotion(MOTION_ID id, float animationSpeed, float fadeTime);
-    void PlayMotion(MOTION_ID id, float fadeTime, float animationSpeed = 1);  // now, from its beginning
+    void PlayMotion(MOTION_ID id, float fadeTime, float animationSpeed = 1);             // now, from its beginning
     void InstantPlayMotion(MOTION_ID id, float fadeTime = 0, float animationSpeed = 1);  // and in its pose
     void ChangeAnimationSpeed(float animationSpeed);
     void PauseMotion(std::optional<float> time = {});  // there
@@ -35,8 +35,8 @@ public:
     bool IsAnimationPlaying();
     std::optional<MOTION_ID> NowMotion() const { return now_; }  // the one that was begun last
 
-    bool RegisterMotion(MOTION_ID id);                      // false: nobody has it
-    Routine LoadMotions(Norwend::Zoz::MotionIds ids);       // those that it lacks, from wherever they are
+    bool RegisterMotion(MOTION_ID id);                 // false: nobody has it
+    Routine LoadMotions(Norwend::Zoz::MotionIds ids);  // those that it lacks, from wherever they are
     bool IsExistMotionClip(MOTION_ID id) { return static_cast<bool>(GetAnimationState(id)); }
     Ref<AnimationState> GetAnimationState(MOTION_ID id);
     float GetMotionTime(MOTION_ID id);  // 0 for one that it lacks

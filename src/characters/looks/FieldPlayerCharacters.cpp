@@ -54,8 +54,8 @@ static Routine PreloadLook(PlayerModelData look) {
 
 // Players who have taken a monster's shape stand in a circle.
 static void ShowCircle(FieldObjectData& data) {
-    if (data.IsPlayer() && !data.IsAvatarNpc() && data.EffectRoot && CharacterTableHelper::IsMonster(data.charaData()) &&
-        Config::GetGameConfig().CreateChangeAvaterEffect.value())
+    if (data.IsPlayer() && !data.IsAvatarNpc() && data.EffectRoot &&
+        CharacterTableHelper::IsMonster(data.charaData()) && Config::GetGameConfig().CreateChangeAvaterEffect.value())
         data.EffectRoot->CreateTransformEffectToController({.id = EffectTransformID::ChangeAvaterItemActitivationCircle,
                                                             .loop = true,
                                                             .targetObjectData = data,

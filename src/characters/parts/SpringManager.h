@@ -4,7 +4,7 @@
 // Lets a cape swing behind whoever wears it.
 class SpringManager : public Component {
 public:
-    float dynamicRatio = 1;  // 0: it moves with the body alone
+    float dynamicRatio = 1;                 // 0: it moves with the body alone
     static void AddTo(SceneObject& model);  // if something of it can swing
 
 private:

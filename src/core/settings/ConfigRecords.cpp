@@ -20,8 +20,8 @@ NorwendBattleHUDSettings::NorwendBattleHUDSettings() {
         InfoList.push_back({.configIndex = index});
 }
 NorwendBattleHUDSettings::NorwendBattleHUDConfigInfo& NorwendBattleHUDSettings::GetConfigInfo(std::int32_t index) {
-    const auto place = std::find_if(InfoList.begin(), InfoList.end(),
-                                    [=](const auto& info) { return info.configIndex >= index; });
+    const auto place =
+        std::find_if(InfoList.begin(), InfoList.end(), [=](const auto& info) { return info.configIndex >= index; });
     if (place != InfoList.end() && place->configIndex == index)
         return *place;
     return *InfoList.insert(place, {.configIndex = index});

@@ -23,7 +23,7 @@ struct Member {
 
 struct Type {
     enum Kind : char { kBool, kInt32, kUint32, kInt64, kUint64, kFloat, kText, kRecord, kList, kMap } kind;
-    std::span<const Member> (*members)() = nullptr;    // of a record
+    std::span<const Member> (*members)() = nullptr;     // of a record
     const Norwend::Network::ArrayType* list = nullptr;  // and its elements
     const Type* element = nullptr;
     void* (*add)(void* map, const std::string& key) = nullptr;  // to a map, which is only read
@@ -38,14 +38,17 @@ struct TypeOf {  // a record: STORED_MEMBERS lists its members
     static constexpr Type value{Type::kRecord, [] { return StoredMembersOf(static_cast<const T*>(nullptr)); }};
 };
 template <class T>
-requires std::is_integral_v<T> struct TypeOf<T> {
-    static constexpr Type value{sizeof(T) == 8 ? std::is_signed_v<T> ? Type::kInt64 : Type::kUint64
+requires std::is_integral_v<T>
+struct TypeOf<T> {
+    static constexpr Type value{sizeof(T) == 8        ? std::is_signed_v<T> ? Type::kInt64 : Type::kUint64
                                 : std::is_signed_v<T> ? Type::kInt32
                                                       : Type::kUint32};
     static_assert(sizeof(T) >= 4);
 };
 template <class T>
-requires std::is_enum_v<T> struct TypeOf<T> : TypeOf<std::underlying_type_t<T>> {};
+requires std::is_enum_v<T>
+struct TypeOf<T> : TypeOf<std::underlying_type_t<T>> {
+};
 template <>
 struct TypeOf<bool> {
     static constexpr Type value{Type::kBool};
@@ -94,15 +97,15 @@ T ReadOrEmpty(const std::string& text) {
 }  // namespace StoredJson
 
 // A part of a record: its members, by name and in this order. Missing ones keep the value of a new record.
-#define STORED_MEMBERS(Type, ...)                                                                    \
-    [[maybe_unused]] static std::span<const StoredJson::Member> StoredMembersOf(const Type*) {       \
-        using Record = Type;                                                                         \
+#define STORED_MEMBERS(Type, ...)                                                                  \
+    [[maybe_unused]] static std::span<const StoredJson::Member> StoredMembersOf(const Type*) {     \
+        using Record = Type;                                                                       \
         static constexpr StoredJson::Member members[] = {STORED_REPEAT(STORED_EACH(__VA_ARGS__))}; \
-        return members;                                                                              \
+        return members;                                                                            \
     }
-#define STORED_EACH(member, ...)                                                                         \
-    {#member, offsetof(Record, member), StoredJson::TypeOf<decltype(Record::member)>::value} __VA_OPT__( \
-        , STORED_NEXT STORED_PARENS(__VA_ARGS__))
+#define STORED_EACH(member, ...)        \
+    {#member, offsetof(Record, member), \
+     StoredJson::TypeOf<decltype(Record::member)>::value} __VA_OPT__(, STORED_NEXT STORED_PARENS(__VA_ARGS__))
 #define STORED_PARENS ()
 #define STORED_NEXT() STORED_EACH
 #define STORED_REPEAT(...) STORED_REPEAT3(STORED_REPEAT3(STORED_REPEAT3(STORED_REPEAT3(__VA_ARGS__))))
@@ -110,15 +113,15 @@ T ReadOrEmpty(const std::string& text) {
 #define STORED_REPEAT1(...) __VA_ARGS__
 
 // A whole record, with the functions that ObjectData calls.
-#define STORED_RECORD(Type, ...)                                          \
-    STORED_MEMBERS(Type, __VA_ARGS__)                                     \
-    std::string WriteRecord(const Type& record) {                         \
-        return StoredJson::Write(StoredJson::TypeOf<Type>::value, &record); \
-    }                                                                     \
-    bool ReadRecord(const std::string& text, Type& record) {              \
-        Type stored{};                                                    \
+#define STORED_RECORD(Type, ...)                                               \
+    STORED_MEMBERS(Type, __VA_ARGS__)                                          \
+    std::string WriteRecord(const Type& record) {                              \
+        return StoredJson::Write(StoredJson::TypeOf<Type>::value, &record);    \
+    }                                                                          \
+    bool ReadRecord(const std::string& text, Type& record) {                   \
+        Type stored{};                                                         \
         if (!StoredJson::Read(StoredJson::TypeOf<Type>::value, text, &stored)) \
-            return false;                                                 \
-        record = std::move(stored);                                       \
-        return true;                                                      \
+            return false;                                                      \
+        record = std::move(stored);                                            \
+        return true;                                                           \
     }

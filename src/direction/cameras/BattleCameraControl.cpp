@@ -65,7 +65,7 @@ void BattleCameraControl::ResetControllParameters() {
 void BattleCameraControl::AttachCollider(SphereCollider& collider) {
     collider_ = collider;
     collider.isTrigger = true;
-    collider.SetEnabled(false);  // but in flights
+    collider.SetEnabled(false);   // but in flights
     Root().Require<RigidBody>();  // else nobody tells it of those before the lens
 }
 

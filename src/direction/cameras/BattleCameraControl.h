@@ -50,7 +50,8 @@ public:
 private:
     void OnPressed(SceneObject* ui, bool pressed, Vector2 position) override;
     void OnDragged(SceneObject* startUi, SceneObject* hoverUi, Vector2 delta, Vector2 position) override;
-    void OnDraggedMouseRightButton(SceneObject* startUi, SceneObject* hoverUi, Vector2 delta, Vector2 position) override;
+    void OnDraggedMouseRightButton(SceneObject* startUi, SceneObject* hoverUi, Vector2 delta,
+                                   Vector2 position) override;
     void OnDragEnd(SceneObject* startUi, SceneObject* hoverUi) override;
     void OnPinched(SceneObject* startUi, Vector2 first, Vector2 second) override;
     void OnScrolled(SceneObject* ui, float amount) override;

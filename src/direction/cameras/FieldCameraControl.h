@@ -42,7 +42,8 @@ public:
 private:
     void OnPressed(SceneObject* ui, bool pressed, Vector2 position) override;
     void OnDragged(SceneObject* startUi, SceneObject* hoverUi, Vector2 delta, Vector2 position) override;
-    void OnDraggedMouseRightButton(SceneObject* startUi, SceneObject* hoverUi, Vector2 delta, Vector2 position) override;
+    void OnDraggedMouseRightButton(SceneObject* startUi, SceneObject* hoverUi, Vector2 delta,
+                                   Vector2 position) override;
     void OnDragEnd(SceneObject* startUi, SceneObject* hoverUi) override;
     void OnPinched(SceneObject* startUi, Vector2 first, Vector2 second) override;
     void OnScrolled(SceneObject* ui, float amount) override;
@@ -72,7 +73,7 @@ private:
     Vector3 colliderOffset_;  // away from the walls that it touches
     bool hasData_ = false, isAngleMoving_ = false, isTracing_ = false;
     float horizontalAngleMoveTo_ = 0, verticalAngleMoveTo_ = 0;
-    Vector2 draggedScrollDelta_;             // still to be turned, in pixels
-    std::optional<int> draggedTouch_;        // the finger that may turn it
+    Vector2 draggedScrollDelta_;              // still to be turned, in pixels
+    std::optional<int> draggedTouch_;         // the finger that may turn it
     std::optional<Vector2> draggedPosition_;  // where it was
 };

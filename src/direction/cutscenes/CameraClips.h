@@ -5,7 +5,7 @@
 class ClipData_SwitchCamera : public ClipData {
 public:
     static constexpr std::size_t kCameras = 10;
-    Setting<int> CameraTarget{"CameraTarget", 1};  // the root of which: "1_CameraRoot" to "10_CameraRoot"
+    Setting<int> CameraTarget{"CameraTarget", 1};   // the root of which: "1_CameraRoot" to "10_CameraRoot"
     bool IsFixed() const override { return true; }  // a longer one fades from camera to camera
 
 private:

@@ -56,9 +56,9 @@ public:
     // ---- For the player of the cutscene
     Routine Preload();
     void ReloadCharacter();
-    void Rebind();      // its clips, to what they act on now
+    void Rebind();          // its clips, to what they act on now
     void OnClipsChanged();  // there are others
-    void LeaveClips();  // at the end
+    void LeaveClips();      // at the end
     void OnUpdate(float currentFrame, float previousFrame);
     void OnLateUpdate();                             // on the ground
     void OnAttachUpdate();                           // once all others have moved

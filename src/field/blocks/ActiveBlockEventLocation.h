@@ -15,10 +15,10 @@ class ActiveBlockEventLocation : public Tracked {
 public:
     struct RectInfo {
         std::uint32_t eventID = 0;
-        Ref<SceneObject> gameObj;           // marks the place in the world
-        Ref<Collider> collider;             // null: nobody enters it
-        std::set<std::uint32_t> contains;   // who is inside, by object id
-        bool isActive = true;               // something can happen there now
+        Ref<SceneObject> gameObj;          // marks the place in the world
+        Ref<Collider> collider;            // null: nobody enters it
+        std::set<std::uint32_t> contains;  // who is inside, by object id
+        bool isActive = true;              // something can happen there now
     };
     Network::mission_protocol::eventlocation_struct location;
     RectInfo rectInfo;

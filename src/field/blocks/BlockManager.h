@@ -36,7 +36,8 @@ struct AreaBlockData {
 // places where something happens, and the fog on its map.
 class BlockManager : public Game::Manager::ManagerBase<BlockManager> {
 public:
-    static constexpr std::uint32_t CacheTypeField = 1, CacheTypeBattle = 2;  // whose scenery waits while the other is there
+    static constexpr std::uint32_t CacheTypeField = 1,
+                                   CacheTypeBattle = 2;  // whose scenery waits while the other is there
     using CacheType = std::optional<std::uint32_t>;
     using FlagTest = Func<bool, std::uint64_t, std::uint64_t, std::int64_t, std::int64_t>;  // category, index, from, to
 
@@ -52,7 +53,7 @@ public:
     AreaBlockData* FindAreaBlockData(std::uint32_t blockId);  // null: the server hasn't told of it
     AreaBlockData CreateAreaBlockData(std::uint32_t mapCode, std::uint32_t bgmId, std::uint32_t blockId);
     std::vector<AreaBlockData> AreaBlockDataList;
-    AreaBlockData NowBlockData;  // the one that was loaded last
+    AreaBlockData NowBlockData;                                     // the one that was loaded last
     std::uint32_t NowAreaID = 0, NowBlockMapID = 0, OldAreaID = 0;  // codes of maps
     Event<const AreaBlockData&> OnBlockChange;                      // it is there
 

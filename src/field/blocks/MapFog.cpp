@@ -136,9 +136,9 @@ std::optional<BlockFogData> MapFog::GetBlockFogData(std::uint32_t regionCode, st
 }
 BlockFogData MapFog::GetBlockFogData(std::uint32_t warpPointId) const {
     const auto point = WarpPointTableHelper::Get(warpPointId);
-    const auto block = point ? BlockDataTableHelper::GetBlockDataByAreaCodeAndBlockId(point->worldAreaCode,
-                                                                                       point->areaBlockId)
-                             : nullptr;
+    const auto block =
+        point ? BlockDataTableHelper::GetBlockDataByAreaCodeAndBlockId(point->worldAreaCode, point->areaBlockId)
+              : nullptr;
     return block ? GetBlockFogData(point->regionCode, block->sameBlockFogId).value_or(BlockFogData{}) : BlockFogData{};
 }
 

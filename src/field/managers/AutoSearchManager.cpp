@@ -53,8 +53,7 @@ void AutoSearchManager::RequestStartAutoResearch() {
 // ---- Coming back
 
 void AutoSearchManager::RequestSearchResult() {
-    isRequested_ =
-        isRequested_ || Send([](SenderClient& sender) { sender.C2A_request_autosearch_result(0); });
+    isRequested_ = isRequested_ || Send([](SenderClient& sender) { sender.C2A_request_autosearch_result(0); });
 }
 void AutoSearchManager::OnRecievedResult(const Network::mission_protocol::autosearch_result_struct& result) {
     result_.emplace(result);

@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
+#include "characters/looks/CharacterObjectRootController.h"
 #include "core/Constants.h"
 #include "engine/Scene.h"
 #include "engine/Until.h"
-#include "characters/looks/CharacterObjectRootController.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Characters.h"
@@ -98,7 +98,9 @@ Routine AvatarSetupBlockManager::InitializeAvatarSetupBlockCharacter() {
 Routine AvatarSetupBlockManager::WaitAllAvatarLoad() {
     constexpr double kPatience = 60;  // one that can't be made doesn't keep the others away
     co_await Until(
-        [&] { return std::ranges::all_of(AvatarList, [](const auto& entry) { return entry.second->Model != nullptr; }); },
+        [&] {
+            return std::ranges::all_of(AvatarList, [](const auto& entry) { return entry.second->Model != nullptr; });
+        },
         kPatience);
 }
 
@@ -148,8 +150,8 @@ Shared<AvatarSetupBlockManager::CharacterAvatar> AvatarSetupBlockManager::MakeCa
     }
 
     const auto character = CharacterTableHelper::GetCharacterData(row.characterCode);
-    const auto owned = character ? Models::ItemInventoryModel::Get().GetCharacterFromBase(character->baseCharacterCode)
-                                 : nullptr;
+    const auto owned =
+        character ? Models::ItemInventoryModel::Get().GetCharacterFromBase(character->baseCharacterCode) : nullptr;
     if (owned) {
         avatar->InventoryInfo = owned;
         params.name = owned->Name;
@@ -185,7 +187,8 @@ void AvatarSetupBlockManager::OnAvatarSelected(SceneObject& model) {
     CharacterAvatar& avatar = *found->second;
     const auto result = GetAvatarSelectionResult(avatar);
     if (result == Result::CustomizableAvatar) {
-        const auto key = AvatarItemTableHelper::GetAvatarGenderChangeItem(avatar.Params.Gender(), avatar.Params.species);
+        const auto key =
+            AvatarItemTableHelper::GetAvatarGenderChangeItem(avatar.Params.Gender(), avatar.Params.species);
         if (key && !IsUnlocked(key))
             return OpenAvatarItemPurchaseDialog(*key);
     } else if (result != Result::Success) {

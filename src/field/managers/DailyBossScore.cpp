@@ -79,8 +79,7 @@ void DailyBossManager::RcvFinishInitializeBattleAction() {
 
 // The boss, else the leader of the others.
 static Ref<BattleObjectData> FindLegendaryBoss() {
-    for (const std::int32_t attribute :
-         {enum_battleobject_attribute::boss, enum_battleobject_attribute::leader})
+    for (const std::int32_t attribute : {enum_battleobject_attribute::boss, enum_battleobject_attribute::leader})
         for (const auto& [id, one] : BattleManager::GetInstance()->CharacterList)
             if (one && one->Attribute == attribute)
                 return one;
@@ -107,10 +106,10 @@ void DailyBossManager::AddBossDamage(const BattleObjectData& target, std::int32_
 void DailyBossManager::AddScore(const BattleObjectData& target, std::int32_t damage) {
     if (BattleManager::GetInstance()->IsBattleResult)
         return;
-    battleTotalScore_ = CurrentBossType == BossType::Weekly && target.IsDead()
-                            ? Truncated(pointRate_ * static_cast<float>(target.MaxHp))
-                            : Truncated(pointRate_ * static_cast<float>(damage) +
-                                        static_cast<float>(battleTotalScore_));
+    battleTotalScore_ =
+        CurrentBossType == BossType::Weekly && target.IsDead()
+            ? Truncated(pointRate_ * static_cast<float>(target.MaxHp))
+            : Truncated(pointRate_ * static_cast<float>(damage) + static_cast<float>(battleTotalScore_));
 }
 
 }  // namespace Norwend::Zoz

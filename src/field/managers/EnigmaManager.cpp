@@ -40,9 +40,9 @@ void EnigmaManager::RequestEnigmaStart(std::uint32_t enigmacode) {
     const auto story = Models::UserFlagModel::GetCategory(UserFlagKey::CategorySnario);
     if (!story->GetFlag(UserFlagKey::IndexSinarioContentsEnigmaJoinCondition))
         return CommonDialogManager::Open_Ok(StringTableHelper::Get("DIC_ENIGMA_CAN_NOT_JOIN"));
-    PlayScene(GameSettingsHelper::EnigmaPlayAllyProductID(), {this, [enigmacode] {
-                  Send([&](SenderClient& sender) { sender.C2A_request_enigma_start(enigmacode); });
-              }});
+    PlayScene(
+        GameSettingsHelper::EnigmaPlayAllyProductID(),
+        {this, [enigmacode] { Send([&](SenderClient& sender) { sender.C2A_request_enigma_start(enigmacode); }); }});
 }
 void EnigmaManager::OnReceivedResponseStartError(std::uint32_t result) {
     Tell(result, {{Result::error_enigma_already_closed, "DIC_ENIGMA_ERROR_START"},
@@ -66,10 +66,11 @@ void EnigmaManager::PlayCoreBrokenCutScene(const Callback<>& onComplete) {
     if (!enigma.IsPlayingCoreBrokenCutScene)
         return onComplete();
     PlayScene(GameSettingsHelper::EnigmaPlayCoreBrokenProductID(), {this, [&played, code, onComplete] {
-                  played.AddValue(code);
-                  EnigmaModel::Get().IsPlayingCoreBrokenCutScene = false;
-                  onComplete();
-              }});
+                                                                        played.AddValue(code);
+                                                                        EnigmaModel::Get().IsPlayingCoreBrokenCutScene =
+                                                                            false;
+                                                                        onComplete();
+                                                                    }});
 }
 
 void EnigmaManager::RequestEnigmaSkip(std::uint32_t enigmacode) {

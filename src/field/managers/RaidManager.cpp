@@ -104,7 +104,8 @@ void RaidManager::OnRecvDamageNotify(const battle_damage_struct& damage) {
     const auto battle = BattleManager::GetInstance();
     if (!battle || !battle->IsClRaidBattle() || damage.damage.value <= 0)
         return;
-    const auto attacker = battle->GetBattleData(damage.fromobjectid), target = battle->GetBattleData(damage.targetobjectid);
+    const auto attacker = battle->GetBattleData(damage.fromobjectid),
+               target = battle->GetBattleData(damage.targetobjectid);
     if (!dynamic_cast<const PlayerBattleData*>(attacker.Get()) || !attacker->IsSelf() ||
         !dynamic_cast<const MobBattleData*>(target.Get()))
         return;
@@ -143,9 +144,9 @@ void RaidManager::OnResponseRaidUserHistory(const std::vector<raid_user_history_
     IsSendRequestRaidResultUser = true;
 }
 void RaidManager::OnResponseRaidHistoryDetailResult(std::uint32_t result, const raid_history_detail_struct& score,
-                                                    std::uint32_t raidId, std::uint64_t raidCode,
-                                                    std::uint32_t level, std::uint32_t hp, std::uint32_t maxHp,
-                                                    const Parts& parts, const PlayerRanking& playerRanking,
+                                                    std::uint32_t raidId, std::uint64_t raidCode, std::uint32_t level,
+                                                    std::uint32_t hp, std::uint32_t maxHp, const Parts& parts,
+                                                    const PlayerRanking& playerRanking,
                                                     const GuildRanking& guildRanking) {
     if (!result && raidId != askedDetail_)
         return;  // somebody has looked at another one before

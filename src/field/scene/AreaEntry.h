@@ -40,9 +40,9 @@ public:
 
     explicit AreaEntry(FieldScene& scene);
     bool IsAreaBlockInitialize() const { return isBuilding_; }
-    void Stop();         // what is being built isn't any more
-    void FinalizeArea();  // the place is left
-    void ClearQueues();  // a battle or another world takes the place of what waits
+    void Stop();                  // what is being built isn't any more
+    void FinalizeArea();          // the place is left
+    void ClearQueues();           // a battle or another world takes the place of what waits
     bool StartQueuedBlockMove();  // false: none waits
     AreaBlockVisitHistory VisitHistory;
 

@@ -144,9 +144,9 @@ void AvatarScene::OnRecvUpdateAvatar(std::uint32_t result, std::uint32_t serial,
 void AvatarScene::OnRecvCreateAvatar(std::uint32_t result) {
     if (NetworkManager::IsError(result))
         Refuse(result, "DIC_AVATAR_SETUP_ERROR_INJUSTICE_PARAM", {this, [] {
-            NetworkManager::GetInstance()->DisconnectServer();
-            GameMainObject::GoToTitle();
-        }});
+                                                                      NetworkManager::GetInstance()->DisconnectServer();
+                                                                      GameMainObject::GoToTitle();
+                                                                  }});
 }
 void AvatarScene::OnRecvRecreateAvatar(std::uint32_t result, const std::string&, std::uint32_t, const Codes&) {
     if (NetworkManager::IsError(result))

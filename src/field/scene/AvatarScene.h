@@ -14,7 +14,7 @@ public:
     explicit AvatarScene(FieldScene& scene);
     static bool IsAvatarScene() { return static_cast<bool>(AvatarSetupBlockManager::GetInstance()); }
     void SettingAvatarCustomScene(SelectMode mode);
-    void FinishAvatarScene();  // back to the field
+    void FinishAvatarScene();       // back to the field
     Routine FinalizeAvatarScene();  // another scene takes its place
     void Stop() { setUp_.Stop(); }
 

@@ -34,8 +34,8 @@ public:
 
 private:
     struct Manner {
-        bool endsSlowly = false;       // in slow motion, and the window closes by itself
-        bool mayGoOn = false;          // the player may pay to fight on: all stays until he has decided
+        bool endsSlowly = false;  // in slow motion, and the window closes by itself
+        bool mayGoOn = false;     // the player may pay to fight on: all stays until he has decided
         bool keepsCharacters = false;
     };
     using SetUp = std::function<void(UIBattleFinish&)>;

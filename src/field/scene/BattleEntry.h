@@ -32,7 +32,7 @@ public:
     bool IsBuilding() const { return build_.IsRunning(); }
     bool IsOpening() const;                    // the player sees how it begins
     static Routine RestoreMap(bool isForced);  // with its camera, after something else was shown
-    void Open(std::uint64_t startAt);  // by the battle's clock
+    void Open(std::uint64_t startAt);          // by the battle's clock
 
     static void StopCamera();
     static void ResetCameraRootTransform();

@@ -3,8 +3,8 @@
 #include <charconv>
 
 #include "core/NetworkManager.h"
-#include "engine/Time.h"
 #include "engine/Random.h"
+#include "engine/Time.h"
 #include "field/scene/FieldManager.h"
 #include "field/scene/FieldScene.h"
 #include "masterdata/Records.h"

@@ -17,9 +17,9 @@ class FieldScene;
 class FieldArrival : public Models::ServerListener {
 public:
     explicit FieldArrival(FieldScene& scene);
-    void Stop();                                                  // neither fade goes on
-    bool IsFading() const { return fadeIn_.IsRunning(); }         // the screen clears, or the news are told
-    bool IsOnLoginProcess() const { return isOnLoginProcess_; }   // the news are told
+    void Stop();                                                 // neither fade goes on
+    bool IsFading() const { return fadeIn_.IsRunning(); }        // the screen clears, or the news are told
+    bool IsOnLoginProcess() const { return isOnLoginProcess_; }  // the news are told
 
     // `isFromEvent`: a story ends here, and not a journey.
     Routine ScreenFadeIn(bool isFromEvent);

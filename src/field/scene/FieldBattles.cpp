@@ -138,8 +138,7 @@ void FieldBattles::OnRecvRequestBattleVisit(const JoinInfo& joinInfo) {
         WindowIndex::BattleJoinWindow, {}, [joinInfo](UIBattleJoinWindow& window) {
             const auto& dungeon = Models::InstanceDungeonModel::Get();
             const bool mayFight = !dungeon.IsNowInstanceDungeon() || !dungeon.IsSpectateMode;
-            window.SetUp(joinInfo.remain_join_num && mayFight,
-                         joinInfo.remain_visit_num);
+            window.SetUp(joinInfo.remain_join_num && mayFight, joinInfo.remain_visit_num);
         });
 }
 void FieldBattles::OnRecvRequestTeamNo(std::uint32_t) {
@@ -177,9 +176,8 @@ void FieldBattles::OnRecvBattleMemories(std::uint32_t result, std::uint32_t) {  
 void FieldBattles::OnRecvBattleRetry(std::uint32_t result, std::uint32_t) {
     using Result = enum_result_state;
     IsEndRetryBattle = false;
-    for (const std::uint32_t failure :
-         {Result::error_injustice_param, Result::error_injustice_status, Result::error_invalid_team,
-          Result::error_invalid})
+    for (const std::uint32_t failure : {Result::error_injustice_param, Result::error_injustice_status,
+                                        Result::error_invalid_team, Result::error_invalid})
         if (result == failure)
             CommonDialogManager::Open_Ok(TextOf("DIC_RETRY_BATTLE_START_FAILED"));
 }

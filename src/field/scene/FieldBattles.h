@@ -28,9 +28,9 @@ public:
     };
 
     explicit FieldBattles(FieldManager& field);
-    void Clear();                                 // another place is shown
+    void Clear();  // another place is shown
     void DeleteAllInBattleEffects();
-    void OnInitializeBattleImmediatelyFollowing();  // a battle takes the field's place
+    void OnInitializeBattleImmediatelyFollowing();       // a battle takes the field's place
     std::map<std::uint32_t, BattleInfo> BattleInfoList;  // in view, by the monster's object id
 
     // ---- What the player has chosen

@@ -70,8 +70,8 @@ void FieldFishing::ActivateFishingMode(bool active) {
 std::vector<FieldActionType> FieldFishing::UsingKeyCodes() const {
     std::vector<FieldActionType> claimed;
     for (int i = 1; i <= static_cast<int>(FieldActionType::SwitchDisplayHUD); ++i)
-        if (const auto type = FieldActionType(i); type != FieldActionType::Chat1 && type != FieldActionType::Chat2 &&
-                                                  type != FieldActionType::ScreenShot)
+        if (const auto type = FieldActionType(i);
+            type != FieldActionType::Chat1 && type != FieldActionType::Chat2 && type != FieldActionType::ScreenShot)
             claimed.push_back(type);
     return claimed;
 }
@@ -219,9 +219,8 @@ void FieldFishing::OnThrown() {
     auto& config = Config::GetGameConfig();
     const auto rod = static_cast<std::uint64_t>(config.FishEquipmentRod.value());
     const auto bait = static_cast<std::uint64_t>(config.FishEquipmentBait.value());
-    Send([&](SenderClient& sender) {
-        sender.C2A_request_fishing_start(rod, bait, NetworkManager::c3sVector(target_));
-    });
+    Send(
+        [&](SenderClient& sender) { sender.C2A_request_fishing_start(rod, bait, NetworkManager::c3sVector(target_)); });
     RequestFishingState(FishState::Wait);
     WindowManager::CreateAndOpen<UIFishingActionWindow>(WindowIndex::FishingActionWindow, {},
                                                         [](UIFishingActionWindow& window) { window.Reset(); });
@@ -276,11 +275,12 @@ void FieldFishing::A2CFishingResult(std::uint32_t result, const Fish& new_fish, 
     if (WindowManager::IsActiveWindow(WindowIndex::FishingActionWindow))
         WindowManager::Close(WindowIndex::FishingActionWindow);
     if (result == static_cast<std::uint32_t>(enum_result_state::error_fishing_timeout))
-        return RequestFishingState(FishState::Cancel, {this, [this] {
-            BackToIdle();
-            LockWindow(false);
-            Models::FieldNotificationModel::Get().Add(TextOf("DIC_FISHING_ERROR_TIME_OUT"));
-        }});
+        return RequestFishingState(FishState::Cancel,
+                                   {this, [this] {
+                                        BackToIdle();
+                                        LockWindow(false);
+                                        Models::FieldNotificationModel::Get().Add(TextOf("DIC_FISHING_ERROR_TIME_OUT"));
+                                    }});
     LockWindow(true);
     const std::uint64_t caught = result ? 0 : new_fish.fish_code;
     const WindowChangeAction onClosed(this, [this, caught](WindowBase&) {
@@ -293,18 +293,19 @@ void FieldFishing::A2CFishingResult(std::uint32_t result, const Fish& new_fish, 
         window.ActionOnClosed = onClosed;
     };
     RequestFishingState(FishState::Up, {this, [show] {
-        LockWindow(false);
-        WindowManager::CreateAndOpen<UIFishingResultWindow>(WindowIndex::FishingResultWindow, {}, show);
-    }});
+                                            LockWindow(false);
+                                            WindowManager::CreateAndOpen<UIFishingResultWindow>(
+                                                WindowIndex::FishingResultWindow, {}, show);
+                                        }});
 }
 
 void FieldFishing::A2CResponseFishingCancel(std::uint32_t result) {
     if (result)
         CommonDialogManager::Open_Ok(TextOf("DIC_FISHING_ERROR_CANCEL"));
     RequestFishingState(FishState::Cancel, {this, [this] {
-        BackToIdle();
-        LockWindow(false);
-    }});
+                                                BackToIdle();
+                                                LockWindow(false);
+                                            }});
 }
 
 }  // namespace Norwend::Zoz

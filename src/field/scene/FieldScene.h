@@ -106,8 +106,8 @@ public:
 
     // ---- What others ask of its parts
     bool HasCompletedPerformanceOfAfterAreaInitialization = false;  // the area has been shown to the player
-    bool HasLimitTime() const;  // the player may stay in this area for some time only
-    void ResponseLeaveAreaLimitedTime();                            // tells the server that the player goes
+    bool HasLimitTime() const;            // the player may stay in this area for some time only
+    void ResponseLeaveAreaLimitedTime();  // tells the server that the player goes
     void RequestWarp(std::uint32_t warpPointId);
     bool IsWarpInProgress() const;
     void StartAutoMoveDelayRequest(float delaySecond, std::optional<std::uint32_t> autoQuestId, Vector3 targetPoint,

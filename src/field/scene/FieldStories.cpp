@@ -176,10 +176,7 @@ void FieldStories::OnRecvPlayEventscene(std::uint64_t eventCode) {
     if (Models::EnigmaModel::Get().IsPlayingCoreBrokenCutScene)
         return;
     PlayEventScene(eventCode,
-                   {this,
-                    [eventCode] {
-                        Send([eventCode](auto& sender) { sender.C2A_end_eventscene(eventCode); });
-                    }},
+                   {this, [eventCode] { Send([eventCode](auto& sender) { sender.C2A_end_eventscene(eventCode); }); }},
                    {});
 }
 

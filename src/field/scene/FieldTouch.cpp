@@ -234,9 +234,8 @@ void FieldTouch::RequestEmotion(const NorwendData::EmotionTableData& emotion) {
         return;
     emotionCoolTime_ = now.AddSeconds(cEmotionCoolTime);
     field_.Self->OnRecvEmotion(emotion.emotionCode, 0);
-    NetworkManager::SenderCL([&](auto& sender) {
-        sender.C2A_request_blockobject_emotion(field_.Self->ObjectID, emotion.emotionCode, 0);
-    });
+    NetworkManager::SenderCL(
+        [&](auto& sender) { sender.C2A_request_blockobject_emotion(field_.Self->ObjectID, emotion.emotionCode, 0); });
 }
 
 }  // namespace Norwend::Zoz

@@ -125,8 +125,7 @@ void FieldWarps::ResponseLeaveAreaLimitedTime() {
 void FieldWarps::StartAutoMoveDelayRequest(float delaySecond, std::optional<std::uint32_t> autoQuestId,
                                            Vector3 targetPoint, bool notify, std::uint64_t targetNpcCode) {
     autoMoveDelay_.Stop();
-    autoMoveDelay_ =
-        scene_.Start(AutoMoveDelayRequest(delaySecond, autoQuestId, targetPoint, notify, targetNpcCode));
+    autoMoveDelay_ = scene_.Start(AutoMoveDelayRequest(delaySecond, autoQuestId, targetPoint, notify, targetNpcCode));
 }
 Routine FieldWarps::AutoMoveDelayRequest(float delaySecond, std::optional<std::uint32_t> autoQuestId,
                                          Vector3 targetPoint, bool notify, std::uint64_t targetNpcCode) {

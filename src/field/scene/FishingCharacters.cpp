@@ -103,12 +103,13 @@ void FishingCharacters::CreateFishingCharacter() {
         return;
     selfRow_ = fisher->row;
     self_ = FieldFishPlayerCharacter::MakePlayerCharacter(*fisher, {this, [this](ObjectStateController&) {
-        if (!self_ || !field_.Self)
-            return;
-        UpdateFishTransfrom(*self_, *selfRow_, *field_.Self);
-        SendNotifyChangeToFishMode();
-        OnSelfReady();
-    }});
+                                                                        if (!self_ || !field_.Self)
+                                                                            return;
+                                                                        UpdateFishTransfrom(*self_, *selfRow_,
+                                                                                            *field_.Self);
+                                                                        SendNotifyChangeToFishMode();
+                                                                        OnSelfReady();
+                                                                    }});
     self_->linkedFieldObjectData = *field_.Self;
     field_.characterRoot->AddSelfCharacter(self_->GetObject());
     UpdateFishTransfrom(*self_, *selfRow_, *field_.Self);
@@ -167,11 +168,12 @@ void FishingCharacters::OnCharacterChangeToFisher(std::uint32_t objectId, std::u
     if (!row)
         return;
     const std::uint64_t character = OrEmpty(CharacterTableHelper::GetBaseCharacterData(row->baseCode)).code;
-    auto& fisher = FieldFishPlayerCharacter::MakePlayerCharacter(
-        {row, character, rodCode, costumeCode, false, objectId}, {this, [this, objectId, row](ObjectStateController&) {
-            if (auto* loaded = GetOtherFishingCharacter(objectId))
-                OnOtherLoaded(*loaded, row);
-        }});
+    auto& fisher =
+        FieldFishPlayerCharacter::MakePlayerCharacter({row, character, rodCode, costumeCode, false, objectId},
+                                                      {this, [this, objectId, row](ObjectStateController&) {
+                                                           if (auto* loaded = GetOtherFishingCharacter(objectId))
+                                                               OnOtherLoaded(*loaded, row);
+                                                       }});
     fisher.linkedFieldObjectData = *player;
     field_.characterRoot->AddPlayerCharacter(fisher.GetObject());
     others_.push_back({fisher, row, objectId});
@@ -189,8 +191,8 @@ void FishingCharacters::OnOtherLoaded(FieldFishCharcterData& fisher, Row row) {
     fisher.GetObject().SetActive(player->IsVisibleInField);
     const auto effects = EffectRootController::FindEffectRoot();
     if (effects && isFirst && player->IsVisibleInField)
-        effects->CreateEffectToController(
-            {.id = EffectID::FishingTransform, .position = fisher.GetObject().Position()}, {});
+        effects->CreateEffectToController({.id = EffectID::FishingTransform, .position = fisher.GetObject().Position()},
+                                          {});
 }
 
 void FishingCharacters::OnRecvOtherFishCharaStart(std::uint32_t objectId, Vector3 target) {

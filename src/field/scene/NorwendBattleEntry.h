@@ -39,7 +39,7 @@ private:
     static void OpenDisplay(bool isVisitor);
     void RequestSendJoinReady();
     void OnStartCountDown(std::uint64_t startTime, std::uint64_t endTime);
-    void Show();  // what is there, in place of the loading screen
+    void Show();                                            // what is there, in place of the loading screen
     Routine Open(std::optional<std::int64_t> secondsLeft);  // none for who watches
     static void TryRunBattleStartShowCameraWork(std::int64_t secondsLeft);
 

@@ -19,7 +19,9 @@ struct Block {
 std::vector<Block> ReadArea(std::uint32_t area);
 Norwend::Network::mission_protocol::battle_initialize_object_struct ReadOfflineBattleSettings();
 
-Norwend::Network::mission_protocol::field_self_playerinformation_struct MakeDummyPlayer(
-    std::uint32_t objectId, std::uint64_t characterCode, std::uint32_t gender, const std::string& name);
+Norwend::Network::mission_protocol::field_self_playerinformation_struct MakeDummyPlayer(std::uint32_t objectId,
+                                                                                        std::uint64_t characterCode,
+                                                                                        std::uint32_t gender,
+                                                                                        const std::string& name);
 
 }  // namespace OfflineRecords

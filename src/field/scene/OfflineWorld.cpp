@@ -70,8 +70,8 @@ static std::uint32_t CurrentArea() {
     return Models::UserInfoModel::Get().MasterAreaCode();
 }
 static const Block* Find(const std::vector<Block>& blocks, std::uint32_t blockId) {
-    const auto found = std::find_if(blocks.begin(), blocks.end(),
-                                    [&](const Block& block) { return block.data.blockid == blockId; });
+    const auto found =
+        std::find_if(blocks.begin(), blocks.end(), [&](const Block& block) { return block.data.blockid == blockId; });
     return found == blocks.end() ? nullptr : &*found;
 }
 static gametime_struct Calendar() {

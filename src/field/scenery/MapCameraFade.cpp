@@ -44,17 +44,21 @@ void MapCamFadeCall::OnFrame() {
     // What is nearer than he mustn't fill much of the picture either.
     constexpr float kNearer = 0.85f;
     const Rect picture = camera->Pixels();
-    for (const Vector2 part : {Vector2{0.25f, 0.35f}, {0.25f, 0.5f}, {0.25f, 0.65f}, {0.75f, 0.35f}, {0.75f, 0.5f},
-                               {0.75f, 0.65f}, {0.5f, 0.15f}}) {
-        const Ray ray = camera->ScreenPointToRay(
-            {picture.x + picture.width * part.x, picture.y + picture.height * part.y});
+    for (const Vector2 part : {Vector2{0.25f, 0.35f},
+                               {0.25f, 0.5f},
+                               {0.25f, 0.65f},
+                               {0.75f, 0.35f},
+                               {0.75f, 0.5f},
+                               {0.75f, 0.65f},
+                               {0.5f, 0.15f}}) {
+        const Ray ray =
+            camera->ScreenPointToRay({picture.x + picture.width * part.x, picture.y + picture.height * part.y});
         lines.emplace_back(from, ray.At(Distance(from, to) * kNearer));
     }
     const float reach = Distance(from, to) + kRoom;
     for (auto* thing : shownOnes)
-        if (thing->IsNear(from, reach) && std::ranges::any_of(lines, [&](const auto& line) {
-                return thing->IsBetween(line.first, line.second);
-            }))
+        if (thing->IsNear(from, reach) &&
+            std::ranges::any_of(lines, [&](const auto& line) { return thing->IsBetween(line.first, line.second); }))
             thing->FadeOut();
         else
             thing->FadeIn();
@@ -68,7 +72,8 @@ void MapCamFadeAnimation::OnHidden() {
 }
 
 bool MapCamFadeAnimation::IsNear(Vector3 place, float distance) {
-    if (const auto* renderer = radius_ < 0 ? GetObject().Find<MeshRenderer>() : nullptr; renderer && renderer->ShownMesh())
+    if (const auto* renderer = radius_ < 0 ? GetObject().Find<MeshRenderer>() : nullptr;
+        renderer && renderer->ShownMesh())
         for (const Vector3 vertex : renderer->ShownMesh()->vertices)
             radius_ = std::max(radius_, Scale(vertex, GetObject().WorldScale()).Length());
     return Distance(GetObject().Position(), place) < distance + radius_;

@@ -44,7 +44,7 @@ public:
         if (Autopilot)
             Autopilot->ResetFinders(false);
     }
-    bool IsUIDelete = false;                            // the display has hidden itself for a view of photos
+    bool IsUIDelete = false;  // the display has hidden itself for a view of photos
 
 private:
     std::uint32_t mode_ = AutopilotComponent::None;

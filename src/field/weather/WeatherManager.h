@@ -35,8 +35,8 @@ public:
     void ReloadWeatherData(const NorwendData::SpecialWeatherData& special);
     void ReloadWeatherData() { ReloadWeatherData(lastMapCode_, lastBgmId_, lastTypeId_); }
     void ReloadWeatherDataDirectly(int weatherId, int typeId);  // whatever the map says
-    void Refresh() { specialWeatherData_ = nullptr; }         // the server wants none of its own any more
-    static int GetSpecialWeatherTypeID(std::uint32_t mapId);  // 0: none now
+    void Refresh() { specialWeatherData_ = nullptr; }           // the server wants none of its own any more
+    static int GetSpecialWeatherTypeID(std::uint32_t mapId);    // 0: none now
     static std::string GetSpecialWeatherBlock(std::uint32_t mapId, int typeId);  // what is built for it; empty: nothing
 
     // ---- Music

@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "app/GameMainObject.h"
-#include "models/ResultTexts.h"
 #include "models/PendingAnswer.h"
+#include "models/ResultTexts.h"
 #include "models/inventory/ItemInventoryModel.h"
 
 namespace Norwend::Models {

@@ -12,7 +12,7 @@ public:
     enum class State { Idle, Record, Result };
     using DungenType = NorwendData::WorldAreaData::DungenType;
 
-    void SetAreaCode(std::uint32_t code);                                         // the area that is entered
+    void SetAreaCode(std::uint32_t code);                                          // the area that is entered
     void SetItem(const NorwendData::INorwendItemData& item, std::uint32_t count);  // unless this dungeon counts others
     void SetLastTime(std::uint64_t seconds, std::uint64_t limit);  // that are left, and until when (milliseconds)
     void OnUpdate();                                               // each frame

@@ -70,8 +70,7 @@ void AdventurerGuideModel::OnBounty(std::uint32_t result, const std::vector<std:
     Answered();
     if (result)
         return void(TellRefusal(result));
-    const auto first =
-        codes.empty() ? nullptr : AdventurerGuideTableHelper::GetAdventurerGuideData(codes.front());
+    const auto first = codes.empty() ? nullptr : AdventurerGuideTableHelper::GetAdventurerGuideData(codes.front());
     if (!first)
         return;
     characterAdventurerGuideInfoList.clear();

@@ -2,8 +2,8 @@
 #include <array>
 
 #include "masterdata/Records.h"
-#include "models/ServerManager.h"
 #include "models/OrderedMap.h"
+#include "models/ServerManager.h"
 #include "models/character/CharacterStats.h"
 #include "protocol/preparation_lottery_packs.h"
 

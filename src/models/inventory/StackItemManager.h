@@ -1,7 +1,7 @@
 #pragma once
 #include "masterdata/Records.h"
-#include "models/ServerManager.h"
 #include "models/OrderedMap.h"
+#include "models/ServerManager.h"
 #include "protocol/boost_struct.h"
 #include "protocol/bought_lottery_pack_item.h"
 

@@ -16,7 +16,7 @@ public:
 
     Model LibraryModel;
     Event<const Model::Entries&> OnChangeCharacterLibraryStatus;  // what is open, or of a higher rarity, now
-    Event<std::uint64_t, const Reviews&> OnReviewLoaded;  // of whom
+    Event<std::uint64_t, const Reviews&> OnReviewLoaded;          // of whom
     Event<std::uint32_t> OnReviewSubmissionFailed, OnRatingSubmissionFailed;  // with any result, also success
 
     void InitializeManager();
@@ -33,7 +33,7 @@ public:
 
     bool IsOpen(const Character& character) const;
     bool IsOpenedRarity(const Character& character) const;
-    static bool IsOpen(std::uint64_t code);  // of anything in the collection; false between the fields
+    static bool IsOpen(std::uint64_t code);                 // of anything in the collection; false between the fields
     static Model::Entries HeroesOf(std::uint32_t species);  // in their usual style alone; none between the fields
 
 private:

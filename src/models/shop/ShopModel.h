@@ -63,8 +63,8 @@ public:
                            std::uint32_t buyCount);
     std::uint32_t ExpiredAt(const Item& item) const;  // Unix seconds, as told last; 0: never
     static void BuyItem(std::uint32_t shopCode, std::uint32_t shopItemCode, std::int32_t count);
-    static void PackagePurchaseItems(
-        std::uint32_t shopCode, const std::vector<Network::mission_protocol::shopbuylineupitem_struct>& itemList);
+    static void PackagePurchaseItems(std::uint32_t shopCode,
+                                     const std::vector<Network::mission_protocol::shopbuylineupitem_struct>& itemList);
     // Not everything can be paid for by the package.
     static bool PackagePurchasePaymentValidation(const Item& item) {
         return PackagePurchasePaymentValidation(item.priceCode);

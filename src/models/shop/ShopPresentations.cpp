@@ -56,7 +56,8 @@ void ShopModel::SchedulePopupIfNeeded(std::uint64_t baseCharacterCode) {
 
 // One window for all that follow each other under the same picture; what differs waits for the next time.
 void ShopModel::RequestPopup() {
-    std::erase_if(popupItemQueue_, [](const auto& item) { return !ShouldDrawPopup(item); });  // each new server adds all
+    std::erase_if(popupItemQueue_,
+                  [](const auto& item) { return !ShouldDrawPopup(item); });  // each new server adds all
     if (popupItemQueue_.empty() || !NetworkManager::ExistSender())
         return;
     const auto item = popupItemQueue_.front();

@@ -14,7 +14,7 @@ public:
     Callback<> onChange;
 
     std::uint32_t Species() const { return kSpecies[chosen_]; }
-    void Choose(std::uint32_t species);  // `onChange` isn't called
+    void Choose(std::uint32_t species);               // `onChange` isn't called
     SceneObject& TabOf(std::uint32_t species) const;  // for other marks
     void ShowNews(const std::function<bool(std::uint32_t species)>& hasNews);
 

@@ -27,7 +27,7 @@ public:
     Bound<SceneObject> pagerRoot{"pagerRoot"};
     Bound<Grid> pageUIGrid{"pageUIGrid"};  // of the marks
     Bound<Label> selectedEffectNumberLabel{"selectedEffectNumberLabel", Absent};
-    Setting<bool> goesRound{"goesRound"};            // the last page leads to the first
+    Setting<bool> goesRound{"goesRound"};                 // the last page leads to the first
     Setting<float> autoScrollSecond{"autoScrollSecond"};  // 0: the player alone turns the pages
     Event<int, ScrollPaggerToCenter&> OnUpdateSelectEffect;
 

@@ -99,8 +99,7 @@ void UIModelTransformComponent::HandleSingleTouch(Vector2 delta) {
 Quaternion UIModelTransformComponent::AboutOwnAxis(Vector2 delta) const {
     const Vector3 up = target_->LocalRotation() * Vector3::Up();
     if (std::abs(delta.x) > std::abs(delta.y))
-        return FreezeRotationX ? Quaternion()
-                               : Quaternion::AngleAxis(delta.x * ScrollFactor * (up.y < 0 ? 1 : -1), up);
+        return FreezeRotationX ? Quaternion() : Quaternion::AngleAxis(delta.x * ScrollFactor * (up.y < 0 ? 1 : -1), up);
     return FreezeRotationY ? Quaternion() : Quaternion::AngleAxis(delta.y * ScrollFactor, Vector3::Right());
 }
 Quaternion UIModelTransformComponent::AboutWorldAxis(Vector2 delta) const {

@@ -3,8 +3,8 @@
 #include "engine/SceneObject.h"
 
 // Templates for the windows and interface parts that have no layout file: the class of each with a child for every
-// member. A PlainWindow stands for the few windows without a class, which nothing in the game opens. Called once, at the
-// start.
+// member. A PlainWindow stands for the few windows without a class, which nothing in the game opens. Called once, at
+// the start.
 void AddDefaultTemplates();
 
 // For owners that need a part of the interface before any content is there: out of its layout file in the program, else

@@ -64,8 +64,8 @@ using ScreenWishes = std::vector<ScreenWish>;
 //     screen_.Want({WindowIndex::GameMenu, FieldMenuPart::HideFieldUIElements, ScreenState::EffectBlur});
 //     screen_.End();
 //
-// All of it is given back at its end, at the latest with its owner, unless others want it, too. Changes show at the next
-// frame, so that nothing blinks when one takes another's place.
+// All of it is given back at its end, at the latest with its owner, unless others want it, too. Changes show at the
+// next frame, so that nothing blinks when one takes another's place.
 class ScreenHold : public Tracked {
 public:
     ScreenHold() = default;

@@ -122,8 +122,8 @@ public:
 
     // ---- What is wanted of the screen. Whoever wants something has a ScreenHold or, as a window, a WhileShown.
     static bool IsWanted(const ScreenWish& wish);
-    static void ResetTemporarilyHideWindow(const ScreenWish& target);  // nobody wants it any more
-    static void RemoveTemporarilyHideWindow(WindowIndex target);  // nor any part of it: it is back at once
+    static void ResetTemporarilyHideWindow(const ScreenWish& target);    // nobody wants it any more
+    static void RemoveTemporarilyHideWindow(WindowIndex target);         // nor any part of it: it is back at once
     static void RefreshTemporarilyHideWindow(const ScreenWish& target);  // without waiting for the next frame
 
     static void IgnoreEffectBlurUser();  // those that want a blur now don't count

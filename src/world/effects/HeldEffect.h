@@ -15,7 +15,6 @@ struct EffectRequest;
 //         effect->GetObject().SetPosition(place);
 class HeldEffect {
 public:
-
     HeldEffect();
     ~HeldEffect();
     HeldEffect(HeldEffect&&) noexcept;

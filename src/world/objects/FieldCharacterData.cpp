@@ -50,8 +50,8 @@ void FieldCharacterData::SetObjectState(std::uint32_t blockObjectState) {
 
 void FieldCharacterData::ShowChange() {
     if (EffectRoot)
-        EffectRoot->CreateEffectToController(
-            {.id = EffectID::UseChangeAvaterItem, .position = GetObject().Position()}, {});
+        EffectRoot->CreateEffectToController({.id = EffectID::UseChangeAvaterItem, .position = GetObject().Position()},
+                                             {});
 }
 
 }  // namespace Norwend::Zoz

@@ -57,7 +57,9 @@ void NorwendMoveController::LetPlayerBeSeen() {
         return;
     const float radius = norwend.BodyRadius, height = norwend.Height / 2;  // it is longer than broad
     const Bounds body{{0, height, 0}, {radius * 0.7f, height, radius * 1.5f}};
-    const auto seen = [&](Vector3 place) { return GetObject().Rotation().Inverse() * (place - GetObject().Position()); };
+    const auto seen = [&](Vector3 place) {
+        return GetObject().Rotation().Inverse() * (place - GetObject().Position());
+    };
     const Vector3 from = seen(eye->GetObject().Position());
     const Vector3 to = seen(rig->GetCameraTargetPosition() + Vector3(0, kChest, 0));
     bool hides = false;
@@ -78,8 +80,7 @@ void NorwendMoveController::UpdateMove() {
     target.y = here.y;
     const float distance = (target - here).SquaredLength();
     const bool isInTheAir = moveState_ != MOVE_STATE::WALK;
-    const float room =
-        targetPosition_ || isInTheAir ? 0 : OrEmpty(norwend.NorwendLevelData).movementStartDistance;
+    const float room = targetPosition_ || isInTheAir ? 0 : OrEmpty(norwend.NorwendLevelData).movementStartDistance;
     const float near = targetPosition_ ? kOnPoint : Squared(room);
     Vector3 next = here;
     if (isInTheAir || distance > near) {

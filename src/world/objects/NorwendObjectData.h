@@ -90,9 +90,9 @@ public:
     virtual bool IsDead() const;
 
     // ---- Its size: what the tables say, times the scale that the server gives
-    float Height = 0, UIHeight = 0;                 // in the world; labels hang at the second
-    float ColliderHeight = 0, BaseBodyRadius = 0;   // of the model
-    float BodyRadius = 0;                           // in the world
+    float Height = 0, UIHeight = 0;                // in the world; labels hang at the second
+    float ColliderHeight = 0, BaseBodyRadius = 0;  // of the model
+    float BodyRadius = 0;                          // in the world
     Vector3 ColliderPositionOffset;
     float ModelScale = 0, SvModelScale = 0, FxScale = 0;
     std::optional<float> DistantModelFxScale;
@@ -171,7 +171,7 @@ public:
     virtual void OnResetModel(Ref<MotionController> motionCtrl);   // it has got a new model
     virtual void OnModelSwitch(Ref<MotionController> motionCtrl);  // it shows another one of its own
 
-    Callback<std::uint32_t> PreparationSkillAction;     // a skill of the object has been asked for
+    Callback<std::uint32_t> PreparationSkillAction;  // a skill of the object has been asked for
     Callback<std::int32_t> OnChangeSummonCharacterCount;
 
 protected:

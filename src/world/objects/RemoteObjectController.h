@@ -16,8 +16,8 @@ class RemoteObjectController : public NorwendBehaviour {
 public:
     using vector3_struct = Norwend::Network::mission_protocol::vector3_struct;
     using vector3_direction_struct = Norwend::Network::mission_protocol::vector3_direction_struct;
-    using Path = std::vector<vector3_struct>;          // the first point is where it begins
-    using MoveStates = std::vector<std::uint32_t>;     // enum_battle_move_state of each way between two; none: it walks
+    using Path = std::vector<vector3_struct>;       // the first point is where it begins
+    using MoveStates = std::vector<std::uint32_t>;  // enum_battle_move_state of each way between two; none: it walks
 
     bool IsReady() const;  // there is somebody to move
 
@@ -30,7 +30,7 @@ public:
     void OnRecvMoveNotify(std::uint64_t time, const MoveStates& states, const Path& positions, bool forceStateChange,
                           bool isClientMasterMove);
     void StackMoveData(std::uint64_t time, const MoveStates& states, const Path& positions, bool forceStateChange);
-    void Renotify();                                              // what has waited
+    void Renotify();                                                     // what has waited
     void OnRecvMoveCancelNotify(const vector3_direction_struct& point);  // stops there, and looks there
     void OnRecvTeleport(Vector3 position);
     void ResetMoveAndRotate();  // stops where it is

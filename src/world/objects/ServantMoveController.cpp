@@ -174,7 +174,8 @@ std::optional<Vector3> ServantMoveController::StepTo(Vector3 goal) {
         if (!ground)
             return std::nullopt;
     }
-    const auto yaw = state_ == State::TraceMove ? std::optional(Master().GetObject().Angles().y) : Places::Yaw(here, goal);
+    const auto yaw =
+        state_ == State::TraceMove ? std::optional(Master().GetObject().Angles().y) : Places::Yaw(here, goal);
     if (yaw)
         Servant().StateCtrl->SetFreeRotateAngle(*yaw);
     return ground->point;
@@ -210,8 +211,8 @@ void ServantMoveController::GravityDown(Vector3 from, Vector3 ground) {
 
 void ServantMoveController::OnFirstFrame() {
     servant_ = GetObject().Find<ServantFieldData>();
-    for (const char* key : {"EMOTION_KEYBOARD_NO_01", "EMOTION_KEYBOARD_NO_02", "EMOTION_KEYBOARD_NO_03",
-                            "EMOTION_KEYBOARD_NO_05"})
+    for (const char* key :
+         {"EMOTION_KEYBOARD_NO_01", "EMOTION_KEYBOARD_NO_02", "EMOTION_KEYBOARD_NO_03", "EMOTION_KEYBOARD_NO_05"})
         emotions_.push_back(GameSettings::Get<std::uint32_t>(key, 0, "0"));
     if (servant_ && servant_->StateCtrl)
         servant_->StateCtrl->RequestState(OBJECT_STATE::IDLE);

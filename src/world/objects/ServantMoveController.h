@@ -9,8 +9,8 @@ namespace Norwend::Zoz {
 class FieldObjectData;
 class ServantFieldData;
 
-// Lets a servant follow its master: it keeps its favourite place beside him, catches up when he walks off, and has a look
-// at what can be gathered nearby while he stands still. Lengths and times are those of AttachFieldManagerInfo.
+// Lets a servant follow its master: it keeps its favourite place beside him, catches up when he walks off, and has a
+// look at what can be gathered nearby while he stands still. Lengths and times are those of AttachFieldManagerInfo.
 class ServantMoveController : public NorwendBehaviour {
 public:
     enum class State { Idle, MaterialIdle, MaterialMove, TraceStart, TraceMove, Warp };

@@ -56,13 +56,12 @@ void BarrierController::InvokeBarrier(const battle_barrier_struct& barrier) {
             info.effect.PlayOn(
                 {.id = static_cast<int>(row.battleEffectId), .loop = true, .targetObjectData = *objectData_});
         if (info.ColorCode > 0 && objectData_->MaterialChanger)
-            objectData_->MaterialChanger->ChangeMaterial(
-                CharaMaterialChanger::MaterialType::Barrier,
-                {this, [this, attribute = barrier.attribute] {
-                     const auto raised = barriers_.find(attribute);
-                     if (raised != barriers_.end() && objectData_->ColorCtrl)
-                         objectData_->ColorCtrl->Add(raised->second.ColorCode);
-                 }});
+            objectData_->MaterialChanger->ChangeMaterial(CharaMaterialChanger::MaterialType::Barrier,
+                                                         {this, [this, attribute = barrier.attribute] {
+                                                              const auto raised = barriers_.find(attribute);
+                                                              if (raised != barriers_.end() && objectData_->ColorCtrl)
+                                                                  objectData_->ColorCtrl->Add(raised->second.ColorCode);
+                                                          }});
     }
     OnUpdateBarrier.Raise(info);
 }
@@ -74,7 +73,8 @@ void BarrierController::RemoveBarrierByAttribute(std::uint32_t attribute) {
         return;
     BarrierInfo& info = removed.mapped();
     if (info.ColorCode > 0) {
-        const bool isLast = std::ranges::none_of(barriers_, [](const auto& other) { return other.second.ColorCode > 0; });
+        const bool isLast =
+            std::ranges::none_of(barriers_, [](const auto& other) { return other.second.ColorCode > 0; });
         if (isLast && objectData_->MaterialChanger)
             objectData_->MaterialChanger->Reset(CharaMaterialChanger::MaterialType::Barrier);
         if (objectData_->ColorCtrl)

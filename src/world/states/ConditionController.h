@@ -26,7 +26,7 @@ public:
         const battle_condition_struct ConditionStruct;
         const std::uint32_t ConditionType;
         std::uint32_t StackNumber;
-        Norwend::GameTime BeginTime, EndTime;                               // none: until it is taken away
+        Norwend::GameTime BeginTime, EndTime;  // none: until it is taken away
         Ptr<const NorwendData::ConditionData> MasterCondition{};
         Ptr<const NorwendData::ConditionEffectData> MasterConditionEffect{};  // without one it shows nothing
         int ActionPriority = 0;  // among all; 0: it has neither state nor actions

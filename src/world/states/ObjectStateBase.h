@@ -65,8 +65,10 @@ private:
 
 std::unique_ptr<ObjectStateBase> MakeState(OBJECT_STATE state);  // null for what nobody can be doing
 
-#define OBJECT_STATE_CLASS(State)                       \
-    std::unique_ptr<ObjectStateBase> MakeState(State*); \
-    std::unique_ptr<ObjectStateBase> MakeState(State*) { return std::make_unique<State>(); }
+#define OBJECT_STATE_CLASS(State)                        \
+    std::unique_ptr<ObjectStateBase> MakeState(State*);  \
+    std::unique_ptr<ObjectStateBase> MakeState(State*) { \
+        return std::make_unique<State>();                \
+    }
 
 }  // namespace Norwend::ObjectState

@@ -37,9 +37,9 @@ public:
 
     // ---- Requests
     void RequestState(OBJECT_STATE state, const ObjectStateExtend& extend = {});
-    void ForceChangeState(OBJECT_STATE state, const ObjectStateExtend& extend = {});  // whatever goes on
+    void ForceChangeState(OBJECT_STATE state, const ObjectStateExtend& extend = {});           // whatever goes on
     void ForceChangeStateAndUpdate(OBJECT_STATE state, const ObjectStateExtend& extend = {});  // now
-    void RequestStateEnd(OBJECT_STATE state);  // if it is that
+    void RequestStateEnd(OBJECT_STATE state);                                                  // if it is that
     void InitStateRequest() { request_ = {}; }
     void RequestNormalAction();  // walks, turns or stands, as it moves
 

@@ -6,8 +6,8 @@ protected:
     ColosseumOfflineAI& Add(bool isUser, Vector3 place) {
         auto& one = units.AddChild("Unit").Add<ColosseumOfflineAI>();
         one.GetObject().SetPosition(place);
-        one.BornInitialize(isUser, isUser ? ColosseumOfflineAI::DynamicallyState::Search
-                                          : ColosseumOfflineAI::DynamicallyState::Wait);
+        one.BornInitialize(
+            isUser, isUser ? ColosseumOfflineAI::DynamicallyState::Search : ColosseumOfflineAI::DynamicallyState::Wait);
         one.SetCardOpen();
         return one;
     }

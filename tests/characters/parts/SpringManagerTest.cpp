@@ -1,5 +1,4 @@
 #include "characters/parts/SpringManager.h"
-
 #include "tests/GameTest.h"
 
 class SpringManagerTest : public GameTest {

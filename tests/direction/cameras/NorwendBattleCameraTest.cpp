@@ -1,8 +1,8 @@
+#include "battle/norwend/NorwendBattleInput.h"
+#include "battle/norwend/characters/NorwendBattleFieldCharacters.h"
 #include "direction/cameras/CameraComponent.h"
 #include "direction/cameras/CameraRootComponent.h"
 #include "direction/cameras/NorwendBattleCameraControl.h"
-#include "battle/norwend/NorwendBattleInput.h"
-#include "battle/norwend/characters/NorwendBattleFieldCharacters.h"
 #include "tests/battle/norwend/NorwendBattleGame.h"
 
 // The camera behind the player's own Norwend, and of whoever watches others.

@@ -1,7 +1,6 @@
-#include "field/ways/AutopilotManager.h"
-
 #include "core/settings/Config.h"
 #include "engine/SceneObject.h"
+#include "field/ways/AutopilotManager.h"
 #include "tests/ServerGame.h"
 
 using namespace Norwend::Zoz;

@@ -1,6 +1,6 @@
+#include "masterdata/lookups/Items.h"
 #include "models/dungeon/DungeonResultManager.h"
 #include "models/inventory/StackItemManager.h"
-#include "masterdata/lookups/Items.h"
 #include "tests/ServerGame.h"
 #include "ui/windows/CommunicationWaiting.h"
 

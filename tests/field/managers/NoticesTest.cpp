@@ -99,12 +99,12 @@ TEST_F(NoticesTest, APauseAndALostWidgetKeepNobodyWaiting) {
     auto& next = scene.Root().AddChild("Board").Add<Board>();
     next.story = &story;
     bool isShown = false;
-    notices.Add<Notices::NotificationDuelHeld>(
-        {&next, [&](const auto& notice, const auto& finish) {
-             isShown = true;
-             next.Show("duel", notice, finish);
-         }},
-        {});
+    notices.Add<Notices::NotificationDuelHeld>({&next,
+                                                [&](const auto& notice, const auto& finish) {
+                                                    isShown = true;
+                                                    next.Show("duel", notice, finish);
+                                                }},
+                                               {});
     Later();
     EXPECT_TRUE(isShown);
 }
@@ -115,8 +115,8 @@ TEST_F(NoticesTest, RemindersWaitForTheEndOfTheQuietHours) {
         int setting, hour, minute;
         const char* due;
     } cases[] = {
-        {12206, 23, 15, "07:00+1"}, {12206, 5, 40, "07:00"}, {12206, 6, 30, "07:00"}, {12206, 7, 0, "07:00"},
-        {10105, 3, 20, "06:00"},    {2206, 23, 15, "23:15"},
+        {12206, 23, 15, "07:00+1"}, {12206, 5, 40, "07:00"}, {12206, 6, 30, "07:00"},
+        {12206, 7, 0, "07:00"},     {10105, 3, 20, "06:00"}, {2206, 23, 15, "23:15"},
     };
     LocalPushManager pushes;
     const DateTime now = Norwend::Zoz::LocalTime::Now();
@@ -142,7 +142,8 @@ TEST_F(NoticesTest, EachOpeningOfDuelsIsToldOnce) {
                 std::to_string(day) + "}";
     const MasterData hours(R"({"PartialData": {"NewDuelSeasonTable": {"2": {"colosseumType": 2, "startYear": 2020,
         "startMonth": 1, "startDay": 1, "endYear": 2099, "endMonth": 12, "endDay": 31}}},
-        "DuelOpenHourDefaultTable": [)" + days + "]}");
+        "DuelOpenHourDefaultTable": [)" +
+                           days + "]}");
     Config::GetGameConfig().LocalPushOptionFlag.SetValue(1 << static_cast<int>(LocalPushManager::pushType::StartDuel));
     SetTime(1'700'000'000'000);
     LocalPushManager pushes;

@@ -124,8 +124,8 @@ TEST_F(AccessoryTest, ASuccessIsToldWhenTheInventoryShowsIt) {
 }
 
 TEST_F(AccessoryTest, AnExchangeIsToldWhenTheCharactersShowIt) {
-    AccessoryRequestHelper::RequestSwapEquip(
-        5, 0, 6, 0, {this, [this](std::uint32_t reported) { results.push_back(reported); }});
+    AccessoryRequestHelper::RequestSwapEquip(5, 0, 6, 0,
+                                             {this, [this](std::uint32_t reported) { results.push_back(reported); }});
     server.sender.A2C_response_swap_equipment_accessory(0, 5, 1, 6, 1);
     EXPECT_TRUE(results.empty());
     owned.OnUpdateCharacterInventoryInfo.Raise(owned.CharacterInventoryInfoDic, {}, {});

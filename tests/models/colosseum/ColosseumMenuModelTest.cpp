@@ -36,7 +36,8 @@ TEST(ColosseumMenuModelTest, DuellistsRestUntilTheNextOpening) {
 // A season runs from noon of May 10th to May 11th.
 TEST(ColosseumMenuModelTest, DuelsOpenAtTheFirstHourOfASeason) {
     std::string tables = Tables();
-    const std::string all = R"("startYear": 2020, "startMonth": 1, "startDay": 1, "endYear": 2099, "endMonth": 12, "endDay": 31)";
+    const std::string all =
+        R"("startYear": 2020, "startMonth": 1, "startDay": 1, "endYear": 2099, "endMonth": 12, "endDay": 31)";
     tables.replace(tables.find(all), all.size(),
                    R"("startYear": 2024, "startMonth": 5, "startDay": 10, "startHour": 12,
                       "endYear": 2024, "endMonth": 5, "endDay": 11, "endHour": 12)");

@@ -26,9 +26,7 @@ public:
     }
 
 protected:
-    AutoSellTest() : ServerGame(kTables) {
-        server.receiver.C2A_request_sellitem.Add(this, &AutoSellTest::OnSell);
-    }
+    AutoSellTest() : ServerGame(kTables) { server.receiver.C2A_request_sellitem.Add(this, &AutoSellTest::OnSell); }
     void Drop(std::uint64_t code, std::uint32_t count) {
         model.ReserveAutoSellItem(*Norwend::Zoz::Tables().StackedItemTable.Find(code), count);
     }

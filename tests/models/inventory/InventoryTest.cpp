@@ -144,7 +144,7 @@ TEST_F(InventoryTest, AWholeInventoryReplacesWhatItTellsOf) {
     EXPECT_EQ(owned.StackItemInventoryInfoDic.size(), 1u);  // mana isn't an item
     EXPECT_EQ(owned.GetAnimaCount(kRowanAnima), 7u);        // they have a list of their own
     EXPECT_EQ(owned.GetAnima2Count(kSecondAnima), 0u);
-    EXPECT_TRUE(owned.IsOwnedCharacter(1));                 // nobody spoke of them
+    EXPECT_TRUE(owned.IsOwnedCharacter(1));  // nobody spoke of them
 }
 
 TEST_F(InventoryTest, AnUpdateDeletesBeforeItAddsAndReportsTheFirstNewThing) {

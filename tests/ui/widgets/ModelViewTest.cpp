@@ -205,7 +205,7 @@ TEST_F(ModelLoaderTest, ANorwendGetsThePartsThatItLacks) {
     const auto* part = models[0]->FindDescendant("NorwendParts_7");
     ASSERT_TRUE(part);
     EXPECT_EQ(part->Position(), models[0]->FindDescendant("X_F_Weapon")->Position());
-    EXPECT_TRUE(part->Get<MeshCollider>().GetMesh());  // a finger meets it
+    EXPECT_TRUE(part->Get<MeshCollider>().GetMesh());         // a finger meets it
     loader.RepairNorwend(ui.GetScene().Root(), 0, {cannon});  // nothing is missing
     EXPECT_EQ(models.size(), 2u);
 }

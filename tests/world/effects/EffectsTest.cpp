@@ -301,8 +301,7 @@ TEST_F(EffectsTest, AWarpGateIsAsWideAsItsPlaceAndStandsOnTheGround) {
         Frames(5);
         ASSERT_EQ(object.Children().size(), 7u);
         for (std::size_t i = 0; i < 7; ++i)
-            EXPECT_LT(Distance(object.Children()[i]->Position(), {-1.5f + 0.5f * static_cast<float>(i), -1, 0}),
-                      0.01f);
+            EXPECT_LT(Distance(object.Children()[i]->Position(), {-1.5f + 0.5f * static_cast<float>(i), -1, 0}), 0.01f);
     }
 }
 

@@ -163,11 +163,11 @@ Routine UIAvatarSetup::MakeCells() {
         const std::uint64_t chosen = params.*kChoices[i].value;
         UIUtility::DeleteChildren(lists[i], true);
         for (const auto& item : Items::GetAvatarItemData(kChoices[i].part, params.Gender(), params.species, !isOwned)) {
-            const auto gender = params.Gender() == NorwendData::GENDER::MALE ? NorwendData::GENDER::FEMALE
-                                                                            : NorwendData::GENDER::MALE;
-            const auto other =
-                item->flagIndex ? Items::GetAvatarItemDataWithFlagIndex(gender, item->flagIndex, item->flagBitCount)
-                                : nullptr;
+            const auto gender =
+                params.Gender() == NorwendData::GENDER::MALE ? NorwendData::GENDER::FEMALE : NorwendData::GENDER::MALE;
+            const auto other = item->flagIndex
+                                   ? Items::GetAvatarItemDataWithFlagIndex(gender, item->flagIndex, item->flagBitCount)
+                                   : nullptr;
             auto& cell = *UIUtility::Instantiate(lists[i], AvatarItemCellTemplate);
             cell.GetObject().SetActive(true);
             cell.SetUp(item, static_cast<int>(i) + 1, chosen == item->code || (other && chosen == other->code),
@@ -222,8 +222,8 @@ void UIAvatarSetup::OnCellClicked(UIAvatarItemCell& cell) {
 }
 static Ptr<const NorwendData::IconData> CounterpartIcon(const NorwendData::AvatarItemData& item) {
     using enum NorwendData::GENDER;
-    const auto other = Items::GetAvatarItemDataWithFlagIndex(item.gender == MALE ? FEMALE : MALE, item.flagIndex,
-                                                             item.flagBitCount);
+    const auto other =
+        Items::GetAvatarItemDataWithFlagIndex(item.gender == MALE ? FEMALE : MALE, item.flagIndex, item.flagBitCount);
     return other ? other->icon : nullptr;
 }
 // None hides it, and so does what no shop has.
@@ -257,8 +257,7 @@ void UIAvatarSetup::OnFlagUpdated(Norwend::Models::UserFlagCategory& category) {
 // What the avatar wears already may stay.
 bool UIAvatarSetup::IsLockedChoice(const Choice& choice) const {
     const std::uint64_t chosen = avatar_->Params.*choice.value;
-    return chosen != avatar_->Worn(choice.worn) &&
-           !Manager::IsUnlocked(Items::GetAvatarItemData(chosen));
+    return chosen != avatar_->Worn(choice.worn) && !Manager::IsUnlocked(Items::GetAvatarItemData(chosen));
 }
 // A colour that the avatar wore as the other gender has a counterpart, or any that is open takes its place.
 std::uint64_t UIAvatarSetup::WornHairColor() const {

@@ -49,8 +49,9 @@ void UIAvatarSetupSceneMenu::OnFrame() {
 }
 void UIAvatarSetupSceneMenu::OnClickBack() {
     if (HasAvatar())
-        CommonDialogManager::Open_YesNo(TextOf("DIC_AVATAR_SETUP_CANCEL_DIALOG"), {this, [] {
-                                            if (const auto scene = FieldScene::GetInstance())
-                                                scene->Avatars->FinishAvatarScene();
-                                        }});
+        CommonDialogManager::Open_YesNo(TextOf("DIC_AVATAR_SETUP_CANCEL_DIALOG"),
+                                        {this, [] {
+                                             if (const auto scene = FieldScene::GetInstance())
+                                                 scene->Avatars->FinishAvatarScene();
+                                         }});
 }

@@ -53,8 +53,8 @@ void UIActionSkillPallet::OnShown() {
 }
 // New players have yet to learn of them.
 void UIActionSkillPallet::UpdateSkillButton() {
-    const bool knowsSkills = !UserFlagModel::GetCategory(UserFlagKey::CategoryMenuItem)
-                                  ->GetFlag(UserFlagKey::IndexMenuItemBattleSKilles);
+    const bool knowsSkills =
+        !UserFlagModel::GetCategory(UserFlagKey::CategoryMenuItem)->GetFlag(UserFlagKey::IndexMenuItemBattleSKilles);
     for (std::size_t i = 0; i < skillButtons.size(); ++i) {
         const auto slot = kFirstSkill + static_cast<std::uint32_t>(i);
         const auto* skill = character_->GetSkill(slot);

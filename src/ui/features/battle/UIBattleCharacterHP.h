@@ -43,7 +43,7 @@ protected:
     virtual void UpdateCharacter();
     virtual std::string NameOf(const BattleObjectData& target) const;
     GaugeType TypeOf(const BattleObjectData& target) const;
-    bool IsImportant() const;  // a boss or the like, whose bar is always there
+    bool IsImportant() const;                             // a boss or the like, whose bar is always there
     virtual bool IsAlwaysThere() const { return false; }  // that of large things, too; it tells of no conditions
     void ShowGauge(bool isShown);
     void ShowSigns();
@@ -75,7 +75,7 @@ private:
     Vector2 origin_;
     float aside_ = 0, asideMoveTo_ = 0;
     int m_preHp = -1;
-    float gaugeVanishTimer = 0;              // another player's bar may go after a while
+    float gaugeVanishTimer = 0;                               // another player's bar may go after a while
     std::vector<Norwend::Zoz::StackedCondition> conditions_;  // that are shown
 };
 

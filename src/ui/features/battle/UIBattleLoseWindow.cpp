@@ -74,7 +74,7 @@ void UIBattleLoseWindow::Decide(std::uint32_t response) {
         return;
     response_ = response;
     if (response == Answer::recover)
-        GetObject().SetActive(false);  // the fight is seen again
+        GetObject().SetActive(false);   // the fight is seen again
     if (NetworkManager::ExistSender())  // else it tells that the connection is lost
         CommonDialogManager::ForceClose();
     WindowManager::Delete(WindowIndex::CommonPurchaseDialog);

@@ -11,7 +11,8 @@ public:
     void Init(const DataResultLose& result);
     bool IsMove() const { return isMove_; }
     std::uint32_t Response() const { return response_; }  // enum_battle_lose_response
-    static std::string GetRetryDescriptionText(std::uint32_t loseType, std::uint32_t buffCount, std::uint32_t buffLimit);
+    static std::string GetRetryDescriptionText(std::uint32_t loseType, std::uint32_t buffCount,
+                                               std::uint32_t buffLimit);
 
 private:
     void OnFrame() override;

@@ -32,22 +32,25 @@ void UIBattleResultMonsterSelectWindow::SetUp(const Shared<Character>& monster) 
     newMonster_ = monster;
     newMonster_->Serial = 1;  // it is shown as if it were the player's
     sortButton->Initialize();
-    inventoryCountLabel->text = FormatText("{0}/{1}", ItemInventoryModel::Get().GetMonsters().size(),
-                                           ItemInventoryModel::MonsterLimit());
+    inventoryCountLabel->text =
+        FormatText("{0}/{1}", ItemInventoryModel::Get().GetMonsters().size(), ItemInventoryModel::MonsterLimit());
     if (!table_.IsAttached())
         table_.Attach(*tableView, *scrollView, largeCharacterCellBase.Original().GetObject(), this, &Me::OnRefreshCell);
     const auto monsters = SortedMonsters();
-    const auto free = std::find_if(monsters.begin(), monsters.end(), [](const auto& one) { return one->CanDiscarded(); });
+    const auto free =
+        std::find_if(monsters.begin(), monsters.end(), [](const auto& one) { return one->CanDiscarded(); });
     if (free != monsters.end())
         leaving_ = *free;
     table_.Show(monsters, true);
     newMonsterCell->GetObject().SetActive(true);
-    newMonsterCell->Setup(newMonster_, false,
-                          {.isSelected = !leaving_, .toggleGroup = kToggleGroup, .onTap = {this, &Me::OnSelectNewMonster}});
+    newMonsterCell->Setup(
+        newMonster_, false,
+        {.isSelected = !leaving_, .toggleGroup = kToggleGroup, .onTap = {this, &Me::OnSelectNewMonster}});
     Choose(leaving_);
 }
 
-std::vector<Shared<UIBattleResultMonsterSelectWindow::Character>> UIBattleResultMonsterSelectWindow::SortedMonsters() const {
+std::vector<Shared<UIBattleResultMonsterSelectWindow::Character>> UIBattleResultMonsterSelectWindow::SortedMonsters()
+    const {
     auto monsters = ItemInventoryModel::Get().SortedCharacterInventoryInfoDic(sortButton->SortKey(), false);
     std::erase_if(monsters, [](const auto& one) { return !one->IsMonster; });
     return monsters;

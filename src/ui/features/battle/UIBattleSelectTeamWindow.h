@@ -21,7 +21,8 @@ private:
 
     Bound<UIItemDataIcon> itemDataIcon{"itemDataIcon"};
     Bound<Toggle> buttonToggle{"buttonToggle"};  // is on while the team is chosen
-    Bound<Label> teamNoLabel{"teamNoLabel"}, teamNameLabel{"teamNameLabel", Absent}, membersLabel{"membersLabel", Absent};
+    Bound<Label> teamNoLabel{"teamNoLabel"}, teamNameLabel{"teamNameLabel", Absent},
+        membersLabel{"membersLabel", Absent};
     Bound<SceneObject> normalRoot{"normalRoot"}, disableRoot{"disableRoot"};
     Handler onClickThis_{"OnClickThis", this, &UIBattleSelectTeamButton::OnClickThis};
     Ref<UIBattleSelectTeamWindow> owner_;

@@ -1,7 +1,7 @@
 #pragma once
 #include "battle/party/BattleResults.h"
-#include "core/NorwendBehaviour.h"
 #include "battle/party/VictoryPose.h"
+#include "core/NorwendBehaviour.h"
 
 class UIBattleResultStage;
 class UIBattleResultMonsterJoinWindow;

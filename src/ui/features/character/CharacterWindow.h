@@ -146,8 +146,8 @@ private:
     Bound<UIStackItemCount> goldInfo{"goldInfo"};
     Bound<Label> equipmentCountLabel{"equipmentCountLabel"}, characterCountLabel{"characterCountLabel"},
         monsterCharacterCountLabel{"monsterCharacterCountLabel"};
-    Bound<SceneObject> equipmentCount{"equipmentCount", Absent},
-        characterCount{"characterCount", Absent}, stoneObject{"stoneObject", Absent};  // each with its label
+    Bound<SceneObject> equipmentCount{"equipmentCount", Absent}, characterCount{"characterCount", Absent},
+        stoneObject{"stoneObject", Absent};  // each with its label
     Bound<SceneObject> closeButton{"closeButton", Absent}, screenFilter{"screenFilter", Absent},
         ReplayNotViewField{"ReplayNotViewField", Absent};
     Bound<UIMenuTutorialButton> tutorialButton{"tutorialButton", Absent};

@@ -1,8 +1,8 @@
 #include "CostumeCell.h"
 
-#include "engine/TextFormat.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
+#include "engine/TextFormat.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Items.h"
@@ -53,8 +53,7 @@ void RarityCostumeCell::Setup(UICharacterOutfit& outfitInfo, const NorwendData::
     costumeName->text = name;
     SetPossenssion(ownedRarity >= Rarity());
     if (!IsPossenssion() && Rarity() >= 2)
-        UIUtility::SetLabelText(ReleaseDescriptionLabel,
-                                TextOf(FormatText("DIC_COSTUME_RARE{0}GET_LABEL", Rarity())));
+        UIUtility::SetLabelText(ReleaseDescriptionLabel, TextOf(FormatText("DIC_COSTUME_RARE{0}GET_LABEL", Rarity())));
 }
 std::uint64_t RarityCostumeCell::Code() const {
     return OrEmpty(charaData_).code;
@@ -87,8 +86,7 @@ void UIPremiumCostumeCell::Setup(UICharacterOutfit& outfitInfo, const NorwendDat
     costumeName->text = costumeData.description.Str();
     costumeIcon->Setup(OrEmpty(costumeData.icon), costumeData.rarity);
     constexpr auto kCostume = Norwend::Network::mission_protocol::enum_item_code_token::costume;
-    SetPossenssion(
-        ItemInventoryModel::Get().IsPossenssion(kCostume, costumeData.flagIndex, costumeData.flagBitCount));
+    SetPossenssion(ItemInventoryModel::Get().IsPossenssion(kCostume, costumeData.flagIndex, costumeData.flagBitCount));
     SetupSellInfo();
     ShowAbilityLabel();
 }

@@ -55,7 +55,7 @@ class UIPremiumCostumeCell : public CostumeCell {
 public:
     static constexpr std::size_t kAbilities = 6;
 
-    Bound<SceneObject> expiredGroup{"expiredGroup"};  // it isn't on sale
+    Bound<SceneObject> expiredGroup{"expiredGroup"};                           // it isn't on sale
     BoundList<SceneObject> lineupDisplaySettings{"lineupDisplaySettings", 4};  // why it isn't, by the costume's type
     BoundList<SceneObject> abilityLabelRoot{"abilityLabelRoot", kAbilities};
     BoundList<Label> abilityLabel{"abilityLabel", kAbilities};

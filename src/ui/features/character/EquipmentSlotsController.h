@@ -17,7 +17,7 @@ public:
     Bound<UIEquipmentSlots> equipmentSlotsView{"equipmentSlotsView"};
 
     void Initialize(const Shared<Character>& charaInfo, NorwendObjectData& model);  // once its effects are there
-    void Leave();  // there is nobody to show them for
+    void Leave();                                                                   // there is nobody to show them for
     void ShowWeapon(Norwend::SlotSwitchType slotType, bool isShow);
 
 private:

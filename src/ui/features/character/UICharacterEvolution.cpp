@@ -64,9 +64,7 @@ void UICharacterEvolution::SetUp(const Shared<Character>& characterInfo) {
     const auto& evolution = OrEmpty(data.evolution);
     const auto next = CharacterTableHelper::GetCharacterData(evolution.characterCode, data.gender);
     const bool isTooLow = next && static_cast<std::int64_t>(characterInfo->Level) < evolution.releaseLevel;
-    evoluableState_ = !next      ? EvoluableState::NextNone
-                      : isTooLow ? EvoluableState::Level
-                                 : EvoluableState::evoluable;
+    evoluableState_ = !next ? EvoluableState::NextNone : isTooLow ? EvoluableState::Level : EvoluableState::evoluable;
     evolveNowItemIcon->Setup(data);
     evolveNowLevelLabel->text = std::to_string(characterInfo->Level);
     evolveNowMaxLevelLabel->text = FormatText(TextOf("DIC_CMN_MAX_FORMAT"), characterInfo->MaxLevel());
@@ -111,8 +109,7 @@ void UICharacterEvolution::ShowMutation() {
 // The last one is what the new form brings.
 void UICharacterEvolution::ShowNewSkill(const NorwendData::CharacterData& next) {
     const auto& codes = OrEmpty(next.skill).passiveSkillCodeList;
-    passiveSkillData_ =
-        codes.empty() ? nullptr : PassiveSkillTableHelper::GetPassiveSkillData(codes[codes.size() - 1]);
+    passiveSkillData_ = codes.empty() ? nullptr : PassiveSkillTableHelper::GetPassiveSkillData(codes[codes.size() - 1]);
     UIUtility::SetActive(newSkillAreaObj, passiveSkillData_ != nullptr);
     if (!passiveSkillData_)
         return;
@@ -296,8 +293,7 @@ Shared<UICharacterEvolution::Character> UICharacterEvolution::TakeEvolved(const 
     const std::uint64_t code = after->ItemCode;
     const bool isPremium = DataUtility::ToCodeToken(before.CostumeCode()) == enum_item_code_token::costume;
     if (isMutation || !isPremium)
-        NetworkManager::SenderCL(
-            [&](SenderClient& sender) { sender.C2A_request_costume_equip(after->Serial, code); });
+        NetworkManager::SenderCL([&](SenderClient& sender) { sender.C2A_request_costume_equip(after->Serial, code); });
     if (after->Avatars.size() > enum_avatar_index::uniform)
         after->Avatars[enum_avatar_index::uniform] = code;
     if (after->Serial == UserInfoModel::Get().FieldDisplayServantSerial)

@@ -147,7 +147,8 @@ Routine UICharacterJoinDetailWindow::ShowModel(Scene scene) {
     const auto& data = OrEmpty(CharacterInfo_->Data);
     const auto& person = OrEmpty(data.personData);
     FrameCharacter(*avatarDisplay, data, data.personData);
-    root->SetLocalPosition(root->LocalPosition() + Vector3(person.characterJoinViewWidth, person.characterJoinViewHeight,
+    root->SetLocalPosition(root->LocalPosition() + Vector3(person.characterJoinViewWidth,
+                                                           person.characterJoinViewHeight,
                                                            person.characterJoinViewDepth));
     auto& camera = *avatarDisplay->View->GetCamera();
     camera.layers = camera.layers | LayerUtility::TransparentFX.Mask();

@@ -63,12 +63,12 @@ private:
     void OnBackButtonEvent();
     BackHandler onBack_{"OnBackButtonEvent", this, &UICharacterJoinDetailWindow::OnBackButtonEvent, Absent};
 
-    WhileShown screen_{this,
-                       {ScreenState::EffectBlur, WindowIndex::FieldMenu, WindowIndex::GameMenu,
-                        WindowIndex::CharacterWindow, WindowIndex::ChatWindow, WindowIndex::InventoryWindow,
-                        WindowIndex::ShopWindow, WindowIndex::QuestReward, WindowIndex::QuestRewardDetailWindow,
-                        WindowIndex::StoryWindow, WindowIndex::CharacterLibraryDetailWindow, WindowIndex::LotteryWindow,
-                        WindowIndex::LotteryPointShopWindow, WindowIndex::PresentBoxWindow}};
+    WhileShown screen_{
+        this,
+        {ScreenState::EffectBlur, WindowIndex::FieldMenu, WindowIndex::GameMenu, WindowIndex::CharacterWindow,
+         WindowIndex::ChatWindow, WindowIndex::InventoryWindow, WindowIndex::ShopWindow, WindowIndex::QuestReward,
+         WindowIndex::QuestRewardDetailWindow, WindowIndex::StoryWindow, WindowIndex::CharacterLibraryDetailWindow,
+         WindowIndex::LotteryWindow, WindowIndex::LotteryPointShopWindow, WindowIndex::PresentBoxWindow}};
     Shared<Character> CharacterInfo_;
     HeldEffect background_, delayedEffect_;
     RoutineHandle scene_;

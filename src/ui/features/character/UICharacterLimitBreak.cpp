@@ -32,8 +32,8 @@ COMPONENT(UICharacterLimitBreak);
 
 using namespace Norwend::Models;
 using namespace Norwend::Zoz;
-using NorwendData::CampaignType;
 using Norwend::Network::mission_protocol::enum_result_state;
+using NorwendData::CampaignType;
 
 void UICharacterLimitBreak::OnWake() {
     countInputHelper->onDeselected = {this, &UICharacterLimitBreak::OnDirectInput};
@@ -158,10 +158,10 @@ void UICharacterLimitBreak::OnClickConfirm() {
         return;
     if (const std::uint64_t gold = ItemInventoryModel::Get().GetGoldCount(); gold < requiredGold_)
         return UISellGoldItemWindow::OpenSellGoldItemWindow(requiredGold_ - gold);
-    CommonDialogManager::Open_OkCancel(FormatText(TextOf("DIC_LIMITBREAK_CONFIRM"), limitBreakCount_ - OwnCount(),
-                                                  OwnCount(), limitBreakCount_, characterInfo_->MaxLevel(),
-                                                  CapAt(limitBreakCount_)),
-                                       {this, &UICharacterLimitBreak::OnConfirmed});
+    CommonDialogManager::Open_OkCancel(
+        FormatText(TextOf("DIC_LIMITBREAK_CONFIRM"), limitBreakCount_ - OwnCount(), OwnCount(), limitBreakCount_,
+                   characterInfo_->MaxLevel(), CapAt(limitBreakCount_)),
+        {this, &UICharacterLimitBreak::OnConfirmed});
 }
 
 void UICharacterLimitBreak::OnConfirmed() {

@@ -12,8 +12,8 @@ public:
     using OnSelected = UICharacterListCell::OnSelected;
     struct Purpose {
         std::string titleText{};
-        std::int32_t facilityType = 0;          // the effect of the facility that it is for; 0: none
-        bool isShowPluralDuplicate = false;     // all that are owned, else the best of each character
+        std::int32_t facilityType = 0;       // the effect of the facility that it is for; 0: none
+        bool isShowPluralDuplicate = false;  // all that are owned, else the best of each character
         bool isVisibleLevel = false;
         Func<bool, const Character&> disableSelector{};  // such ones are greyed, and bear the text
         std::string disableText{};

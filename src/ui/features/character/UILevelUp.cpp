@@ -37,8 +37,8 @@ COMPONENT(UILevelUp);
 using namespace Norwend::Models;
 using namespace Norwend::Network::mission_protocol;
 using namespace Norwend::Zoz;
-using NorwendData::CampaignType;
 using Norwend::EffectID;
+using NorwendData::CampaignType;
 
 void UILevelUp::OnWake() {
     materials->onChoose = {this, &UILevelUp::UpdateChoosedMaterialCount};
@@ -133,8 +133,9 @@ void UILevelUp::UpdateCharacterExp(std::uint64_t addedExp) {
     const std::uint32_t code = OrEmpty(characterInfo_->Data).expCode;
     const std::uint64_t total = exp_ + addedExp;
     const auto reached = CharacterExpTableHelper::GetCharacterLevelParamByNowTotalExp(code, total);
-    const std::uint32_t level = total >= maxTotalExp_ || !reached ? std::max(characterInfo_->Level, characterInfo_->MaxLevel())
-                                                                  : reached->level;
+    const std::uint32_t level = total >= maxTotalExp_ || !reached
+                                    ? std::max(characterInfo_->Level, characterInfo_->MaxLevel())
+                                    : reached->level;
     afterLevelLabel->text = std::to_string(level);
     UIUtility::SetActive(expBackGauge, level > characterInfo_->Level + 1);
     expGauge->SetValue(total >= maxTotalExp_ ? 1 : LevelGauge(code, total), false);
@@ -148,8 +149,7 @@ void UILevelUp::UpdateGoldLabel() {
     const bool isPayable = ItemInventoryModel::Get().HasEnoughGold(requiredGold_);
     goldLabel->label->text = FormatText("{0:#,0}", requiredGold_);
     goldLabel->UpdateLabelColor(!isPayable || !count);
-    confirmButtonLabel->text =
-        TextOf(count && !isPayable ? "DIC_CMN_GOLD" : "DIC_CHARACTER_MENU_BUTTON_CONFIRM");
+    confirmButtonLabel->text = TextOf(count && !isPayable ? "DIC_CMN_GOLD" : "DIC_CHARACTER_MENU_BUTTON_CONFIRM");
     UIUtility::EnableButton(confirmButton, count && !isAsking_);
 }
 
@@ -213,19 +213,17 @@ Routine UILevelUp::Celebrate(Shared<Character> before, Shared<Character> after) 
     constexpr double kPatience = 0.5;  // until the list has scrolled there
     co_await Until([&] { return window->GetLevelUpEffectTarget() != nullptr; }, kPatience);
     const bool isListView = window->lists->IsListView();
-    const float seconds = !isListView ? waitSecondInAvatarView
+    const float seconds = !isListView  ? waitSecondInAvatarView
                           : isLevelMax ? waitSecondInListViewLevelMax
                                        : waitSecondInListView;
     if (auto* target = window->GetLevelUpEffectTarget(); target && isListView) {
         PlayEffectOver(isLevelMax ? EffectID::LevelMaxIconEffect : EffectID::LevelUpIconEffect, target);
     } else if (target) {
-        bodyEffect_.Play({.id = EffectID::LevelUpAvatarBodyEffect, .position = target->Position()},
-                         {this, [](EffectController& effect) {
-                              UIUtility::SetLayer(effect, LayerUtility::UiModel.Layer());
-                          }});
-        PlayEffectOver(
-            isLevelMax ? EffectID::LevelMaxAvatarLabelEffect : EffectID::LevelUpAvatarLabelEffect,
-            window->view->AvatarPlace());
+        bodyEffect_.Play(
+            {.id = EffectID::LevelUpAvatarBodyEffect, .position = target->Position()},
+            {this, [](EffectController& effect) { UIUtility::SetLayer(effect, LayerUtility::UiModel.Layer()); }});
+        PlayEffectOver(isLevelMax ? EffectID::LevelMaxAvatarLabelEffect : EffectID::LevelUpAvatarLabelEffect,
+                       window->view->AvatarPlace());
     }
     co_await Seconds(seconds);
     bodyEffect_.End();

@@ -52,7 +52,7 @@ private:
     Handler onClickConfirm_{"OnClickConfirm", this, &UILevelUp::OnClickConfirm, Absent};
 
     Shared<Character> characterInfo_;
-    std::uint64_t exp_ = 0;         // that is shown
+    std::uint64_t exp_ = 0;          // that is shown
     std::uint64_t maxTotalExp_ = 0;  // at the highest level
     std::uint64_t requiredGold_ = 0;
     bool isInParty_ = false, isAsking_ = false, isFiltering_ = false;

@@ -11,9 +11,9 @@
 #include "ui/widgets/UIUtility.h"
 
 using namespace Norwend::Zoz;
-using NorwendData::PlayVoiceData;
 using Norwend::Models::ItemInventoryModel;
 using Norwend::Models::UserFlagModel;
+using NorwendData::PlayVoiceData;
 
 COMPONENT(UIPlayVoiceCell);
 COMPONENT(UIPlayVoiceWindow);
@@ -70,8 +70,7 @@ void UIPlayVoiceCell::OnPlayVoiceButton() {
 
 void UIPlayVoiceWindow::Setup(std::uint32_t personCode) {
     if (!tableController_) {
-        tableController_ =
-            Shared<CarouselTableController<Row>>::Make(*tableView, cellTemplate.Original().GetObject());
+        tableController_ = Shared<CarouselTableController<Row>>::Make(*tableView, cellTemplate.Original().GetObject());
         tableController_->OnRefreshTableCell.Add(this, &UIPlayVoiceWindow::OnRefreshCell);
         tableView->AttachController(tableController_.get());
     }

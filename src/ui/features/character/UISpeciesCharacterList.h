@@ -9,9 +9,9 @@ class UICharacterListCell : public UICharacterCellLarge {
 public:
     using OnSelected = Callback<const Shared<Character>&>;
     struct CellContainer {
-        Shared<Character> info{};                                // null for whom the player doesn't own
+        Shared<Character> info{};                               // null for whom the player doesn't own
         Ptr<const NorwendData::CharacterData> characterData{};  // null: nobody
-        bool isUnknown = false;                                  // the player hasn't met him yet
+        bool isUnknown = false;                                 // the player hasn't met him yet
         std::string headerTitle{};
     };
 

@@ -110,8 +110,8 @@ void UIColosseumRankingReward::ChangeCategory(Category category) {
     const auto here = std::find_if(steps.begin(), steps.end(), [](const auto& step) { return step.isHere; });
     scrollView->ResetPosition();
     if (here != steps.end() && steps.size() > 1)
-        scrollView->SetDragAmount(
-            0, static_cast<float>(here - steps.begin()) / static_cast<float>(steps.size() - 1), true);
+        scrollView->SetDragAmount(0, static_cast<float>(here - steps.begin()) / static_cast<float>(steps.size() - 1),
+                                  true);
 }
 
 // ---- Its steps

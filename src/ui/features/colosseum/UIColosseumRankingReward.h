@@ -16,8 +16,8 @@ public:
     struct Step {
         std::string name{}, score{};
         std::vector<std::pair<std::uint64_t, std::uint32_t>> items{};  // codes and counts
-        bool isHere = false, isCleared = false;                         // where the player stands, or has been
-        bool isNext = false;                                            // what he can still reach
+        bool isHere = false, isCleared = false;                        // where the player stands, or has been
+        bool isNext = false;                                           // what he can still reach
     };
     void Setup(const Step& step);
 

@@ -15,7 +15,8 @@ private:
     Bound<Label> descriptionLabel{"descriptionLabel"};
     Bound<SceneObject> recoveryButtonObject{"recoveryButtonObject"};
     using Me = UIColosseumStaminaShortageWindow;
-    Handler onClickYes_{"OnClickYes", this, &Me::OnClickYes}, onClickRecovery_{"OnClickRecovery", this, &Me::OnClickRecovery};
+    Handler onClickYes_{"OnClickYes", this, &Me::OnClickYes},
+        onClickRecovery_{"OnClickRecovery", this, &Me::OnClickRecovery};
     BackHandler onClickNo_{"OnClickNo", this, &Me::OnClickNo};
     std::uint32_t type_ = 0;
     Callback<> start_;

@@ -17,7 +17,6 @@
 #include "models/formation/BattlePowerUtility.h"
 #include "protocol/Enums.h"
 #include "sound/SoundManager.h"
-#include "ui/features/guild/UIGuildDuelDeck.h"
 #include "ui/features/character/CharacterWindow.h"
 #include "ui/features/colosseum/UIColosseumInputNameMenu.h"
 #include "ui/features/colosseum/UIColosseumNpcEnemyInfoWindow.h"
@@ -25,6 +24,7 @@
 #include "ui/features/colosseum/UIColosseumTeamFormationList.h"
 #include "ui/features/drama/UIDrama.h"
 #include "ui/features/formation/UITeamFormationTab.h"
+#include "ui/features/guild/UIGuildDuelDeck.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/WindowManager.h"
@@ -369,12 +369,11 @@ void UIColosseumTeamFormation::OnClickSally() {
     const std::int32_t drama = npc_->battleStartDramaCode, scene = npc_->battleStartDramaIndex;
     WindowManager::Close(WindowIndex::CharacterWindow);  // and this with it
     UIDrama::Play(drama, scene,
-                  {.reset = false,
-                   .result = {manager.Get(), [match](UIDrama& played, std::int32_t, std::int32_t) {
-                                  played.Close();
-                                  if (const auto manager = ColosseumManager::GetInstance())
-                                      manager->OnRequestConnectionColosseum(match);
-                              }}});
+                  {.reset = false, .result = {manager.Get(), [match](UIDrama& played, std::int32_t, std::int32_t) {
+                                                  played.Close();
+                                                  if (const auto manager = ColosseumManager::GetInstance())
+                                                      manager->OnRequestConnectionColosseum(match);
+                                              }}});
 }
 void UIColosseumTeamFormation::OnClickEscapeButton() {
     const auto& npc = OrEmpty(npc_);

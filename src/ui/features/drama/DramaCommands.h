@@ -25,9 +25,9 @@ public:
 
     static bool HasSkipText(std::string_view text);  // its row has no balloon and needs no tap
     Routine Run(std::string text);
-    void Forget();                   // what a row has left behind
-    void ResetClips(bool evenIdle);  // of the layers over the scene
-    void CloseDescription();         // also one that is still to come
+    void Forget();                             // what a row has left behind
+    void ResetClips(bool evenIdle);            // of the layers over the scene
+    void CloseDescription();                   // also one that is still to come
     void ForgetQuest() { offeredQuest_ = 0; }  // for another drama
 
     // The last quest that a drama has offered, and whether the server has taken the order.

@@ -221,8 +221,7 @@ void UIDrama::FitScreen() {
     constexpr float kWidth = 1220;  // of a balloon
     const auto* root = InterfaceRoot::Above(GetObject());
     const float scale = root ? std::min(root->Size().x / kWidth, 1.0f) : 1;
-    for (const auto& part :
-         {characterAnimationArea.Get(), &talkBalloon->GetObject(), headlineObject.Get()})
+    for (const auto& part : {characterAnimationArea.Get(), &talkBalloon->GetObject(), headlineObject.Get()})
         if (part)
             part->SetLocalScale({scale, scale, 1});
 }

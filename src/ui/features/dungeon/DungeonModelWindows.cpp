@@ -56,16 +56,17 @@ namespace Norwend::Zoz {
 void DungeonResultManager::ShowResult() {
     if (resultType_ == DungenType::Treasure)
         WindowManager::CreateAndOpen<UIInstanceDungeonResultWindow>(
-            WindowIndex::InstanceDungeonResultWindow, {}, {this, [this](UIInstanceDungeonResultWindow& window) {
-                window.Setup(getItemLists_, StringTableHelper::Get("DIC_RESULT_DUNGEON_GET_TREASURE"));
-                Reset();
-            }});
+            WindowIndex::InstanceDungeonResultWindow, {},
+            {this, [this](UIInstanceDungeonResultWindow& window) {
+                 window.Setup(getItemLists_, StringTableHelper::Get("DIC_RESULT_DUNGEON_GET_TREASURE"));
+                 Reset();
+             }});
     else
         WindowManager::CreateAndOpen<UIDungeonResultWindow>(
             WindowIndex::DungeonResultWindow, {}, {this, [this](UIDungeonResultWindow& window) {
-                window.SetUp(resultType_, ElapsedSeconds(), getItemLists_);
-                Reset();
-            }});
+                                                       window.SetUp(resultType_, ElapsedSeconds(), getItemLists_);
+                                                       Reset();
+                                                   }});
 }
 
 }  // namespace Norwend::Zoz

@@ -29,8 +29,7 @@ void UIDungeonResultWindow::SetUp(NorwendData::WorldAreaData::DungenType dungeon
     if (dungeonType == Type::Gold || dungeonType == Type::Experience)
         labelTitle->text =
             TextOf(dungeonType == Type::Gold ? "DIC_RESULT_DUNGEON_GET_GOLD" : "DIC_RESULT_DUNGEON_GET_EXP");
-    labelTime->text =
-        FormatText(TextOf("DIC_RESULT_DUNGEON_TIME"), seconds / 3600, seconds / 60 % 60, seconds % 60);
+    labelTime->text = FormatText(TextOf("DIC_RESULT_DUNGEON_TIME"), seconds / 3600, seconds / 60 % 60, seconds % 60);
     UIUtility::DeleteObjects(items_);
     std::vector<std::pair<Ptr<const NorwendData::StackItem>, std::uint32_t>> got;
     for (const auto& [code, count] : getItemLists)
@@ -38,7 +37,8 @@ void UIDungeonResultWindow::SetUp(NorwendData::WorldAreaData::DungenType dungeon
             got.emplace_back(item, count);
     if (got.empty())
         return Close();
-    std::stable_sort(got.begin(), got.end(), [](const auto& a, const auto& b) { return a.first->index < b.first->index; });
+    std::stable_sort(got.begin(), got.end(),
+                     [](const auto& a, const auto& b) { return a.first->index < b.first->index; });
     for (const auto& [item, count] : got) {
         auto& view = *UIUtility::Instantiate(itemTable, itemView);
         view.GetObject().SetActive(true);

@@ -70,8 +70,8 @@ void UIEquipCell::HideEquipmentParameterLabel() {
 void UIEquipCell::HideRowsWithout(std::initializer_list<NorwendData::ArmorParam> params) {
     for (std::size_t i = 0; i < stats.size(); ++i)
         if (auto* row = stats[i].value->GetObject().GetParent())
-            row->SetActive(
-                std::any_of(params.begin(), params.end(), [i](const auto& param) { return param.Get(kStats[i]) != 0; }));
+            row->SetActive(std::any_of(params.begin(), params.end(),
+                                       [i](const auto& param) { return param.Get(kStats[i]) != 0; }));
 }
 void UIEquipCell::UpdateLabelByParameter(std::size_t row, int value) {
     const StatusLabels& labels = stats[row];

@@ -60,8 +60,8 @@ void UIEquipmentInfoCell::SetUp(const Equipment& equipInfo, const Character& cha
     HideRowsWithout({equipInfo->BaseArmorParam, equipInfo->AuxiliaryArmorsParam});
     // Grey without its facility, of which a touch then tells.
     UIUtility::EnableButton(strengthenEquipmenButton, true);
-    WidgetExtensions::SetColorState(
-        *strengthenEquipmenButton, IsEnhancementInstalled() ? Button::State::Normal : Button::State::Disabled, true);
+    WidgetExtensions::SetColorState(*strengthenEquipmenButton,
+                                    IsEnhancementInstalled() ? Button::State::Normal : Button::State::Disabled, true);
     UpdateNotificationBadge();
     ShowBonuses();
     UIUtility::SetActive(enhanceLevel, equipInfo->EnhanceLevel > 0);

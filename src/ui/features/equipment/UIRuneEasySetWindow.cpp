@@ -52,9 +52,8 @@ static bool HasGold(const EquipmentInventoryInfo& piece, const EquipmentBoardInf
 }
 static bool HasItems(const EquipmentBoardInfo::Slots& slots) {
     const auto needed = MaterialsOf(slots);
-    return std::all_of(needed.begin(), needed.end(), [](const auto& item) {
-        return ItemInventoryModel::Get().HasEnoughItem(item.code, item.count);
-    });
+    return std::all_of(needed.begin(), needed.end(),
+                       [](const auto& item) { return ItemInventoryModel::Get().HasEnoughItem(item.code, item.count); });
 }
 
 // ---- UIRuneEasySetWindow

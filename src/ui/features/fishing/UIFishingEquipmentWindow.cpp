@@ -16,8 +16,8 @@ COMPONENT(UIFishingEquipmentCell);
 COMPONENT(UIFishingEquipmentWindow);
 
 using namespace Norwend::Zoz;
-using NorwendData::INorwendItemData;
 using Norwend::Models::ItemInventoryModel;
+using NorwendData::INorwendItemData;
 
 // ---- A rod or bait
 
@@ -83,8 +83,7 @@ static void AddOwned(std::vector<INorwendItemData>& items, const Table& table, s
 void UIFishingEquipmentWindow::RefreshEquipmentPlanList() {
     const bool isBait = equipmentType == EquipmentType::Bait;
     UIUtility::DeleteObjects(cells);
-    labelEquipmentTitle->text =
-        TextOf(isBait ? "DIC_FISHING_EQUIPMENT_TITLE_BAIT" : "DIC_FISHING_EQUIPMENT_TITLE_ROD");
+    labelEquipmentTitle->text = TextOf(isBait ? "DIC_FISHING_EQUIPMENT_TITLE_BAIT" : "DIC_FISHING_EQUIPMENT_TITLE_ROD");
     objLightEquipmentRod->SetActive(!isBait);
     objLightEquipmentBait->SetActive(isBait);
     std::vector<INorwendItemData> items;

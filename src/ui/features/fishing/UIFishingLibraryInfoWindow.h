@@ -50,10 +50,10 @@ private:
         onClickBonusToggle_{"OnClickBonusToggle", this, &Me::OnClickBonusToggle, Absent},
         onClickRankingToggle_{"OnClickRankingToggle", this, &Me::OnClickRankingToggle, Absent};
     BackHandler onClickClose_{"OnClickClose", this, &Me::OnClickClose};
-    WhileShown screen_{this,
-                       {ScreenState::EffectBlurForceOpen, ScreenState::Hide3DUI, WindowIndex::FishingWindow,
-                        WindowIndex::FieldMenu, WindowIndex::OthersPopupMenuWindow, WindowIndex::FishingLibraryWindow,
-                        WindowIndex::FishingAreaRecordWindow}};
+    WhileShown screen_{
+        this,
+        {ScreenState::EffectBlurForceOpen, ScreenState::Hide3DUI, WindowIndex::FishingWindow, WindowIndex::FieldMenu,
+         WindowIndex::OthersPopupMenuWindow, WindowIndex::FishingLibraryWindow, WindowIndex::FishingAreaRecordWindow}};
 
     Model::Record record;
     Ptr<const NorwendData::FieldNpcData> npc_;

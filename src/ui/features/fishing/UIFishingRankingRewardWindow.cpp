@@ -16,8 +16,8 @@ void UIFishingRankingRewardWindow::Setup(const NorwendData::FishSeasonData& seas
     labelFishName->text = fishName;
     labelFishSize->text = fishSize;
     UIUtility::DeleteObjects(rankObject);
-    for (const auto& bracket : AllRows(Tables().PartialData->FishRewardTable, &NorwendData::FishRewardData::rewardCode,
-                                       season.rewardCode)) {
+    for (const auto& bracket :
+         AllRows(Tables().PartialData->FishRewardTable, &NorwendData::FishRewardData::rewardCode, season.rewardCode)) {
         UIRaidRewardDetailCell::Items items;
         for (const auto& item : bracket->rewardItems)
             items.emplace_back(item.itemCode, item.count);

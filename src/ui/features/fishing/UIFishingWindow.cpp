@@ -103,8 +103,8 @@ void UIFishingWindow::UnLockOperation() {
 
 void UIFishingWindow::Refresh() {
     auto& config = Config::GetGameConfig();
-    if (const auto rod = FishingTableHelper::GetFishRodTableData(
-            static_cast<std::uint64_t>(config.FishEquipmentRod.value())))
+    if (const auto rod =
+            FishingTableHelper::GetFishRodTableData(static_cast<std::uint64_t>(config.FishEquipmentRod.value())))
         iconFishingRod->Setup(*rod);
     else
         iconFishingRod->Clear();
@@ -121,8 +121,8 @@ void UIFishingWindow::Refresh() {
 void UIFishingWindow::OnUpdateFishExp() {
     const auto fishing = FieldFishing::GetInstance();
     ShowFishingExperience(*currentFishExpRateLabel, *fishExpSlider);
-    currentFishlevelLabel->text = FormatText(TextOf("DIC_CMN_LV_FORMAT"),
-                                             OrEmpty(fishing ? fishing->CurrentFishExpData : nullptr).level);
+    currentFishlevelLabel->text =
+        FormatText(TextOf("DIC_CMN_LV_FORMAT"), OrEmpty(fishing ? fishing->CurrentFishExpData : nullptr).level);
 }
 
 void UIFishingWindow::OnUpdateChatNotification() {

@@ -35,6 +35,6 @@ void UITeamDeckViewCell::Setup(Ptr<const Team> team, TeamEditMode mode, const Hp
         return std::any_of(team->FormationSlots.begin(), team->FormationSlots.end(),
                            [&](const auto& slot) { return !slot.IsEmpty() && slot.Serial == one.Serial; });
     };
-    alive_ = static_cast<int>(std::count_if(hpData.begin(), hpData.end(),
-                                            [&](const auto& one) { return !one.IsDead() && isInTeam(one); }));
+    alive_ = static_cast<int>(
+        std::count_if(hpData.begin(), hpData.end(), [&](const auto& one) { return !one.IsDead() && isInTeam(one); }));
 }

@@ -49,8 +49,8 @@ void UIAdventureGuideCharacterCell::UpdateBadgeStatus() {
         news.Add(*goal);
     news.ShowOn(GetObject());
     UIUtility::SetActive(disabledMask, IsKnown() && goals.empty());
-    UIUtility::SetActive(progressIcon, std::any_of(goals.begin(), goals.end(),
-                                                   [](const auto& goal) { return !goal->IsRewardRecived; }));
+    UIUtility::SetActive(
+        progressIcon, std::any_of(goals.begin(), goals.end(), [](const auto& goal) { return !goal->IsRewardRecived; }));
 }
 void UIAdventureGuideCharacterCell::OnTapCell() {
     if (IsKnown())

@@ -44,7 +44,9 @@ void UIBeginnerMissionNotification::UpdateRemainingRateLabel(std::uint32_t rate)
     remainingRateLabel->text = FormatText(TextOf("DIC_CMN_FORMAT_PERCENTAGE"), rate);
 }
 void UIBeginnerMissionNotification::SetProgressBarInfo(const Data& mission) {
-    const auto width = [this](std::uint32_t rate) { return progressBarMaxWidth * (100 - static_cast<int>(rate)) / 100; };
+    const auto width = [this](std::uint32_t rate) {
+        return progressBarMaxWidth * (100 - static_cast<int>(rate)) / 100;
+    };
     if (!pogressBartweenWidth)
         return;
     pogressBartweenWidth->from = width(mission.beforeRemainingProgressRate);

@@ -21,10 +21,14 @@ struct Way {
 };
 // By enumMainMenuButton.
 constexpr Way kWays[FieldMenuBar::max] = {
-    {"FLAG_MENU_ITEM_FIELD_CHARACTER", true, true},   {"FLAG_MENU_ITEM_FIELD_GUILD", false, true},
-    {"FLAG_MENU_ITEM_FIELD_COLOSSEUM", false, false}, {"FLAG_MENU_ITEM_FIELD_WAREHOUSE", true, true},
-    {"", false, true},                                {"FLAG_MENU_ITEM_FIELD_ACHIEVEMENT", true, true},
-    {"FLAG_MENU_ITEM_FIELD_LOTTERY", true, true},     {"FLAG_MENU_ITEM_FIELD_OTHERS", true, true},
+    {"FLAG_MENU_ITEM_FIELD_CHARACTER", true, true},
+    {"FLAG_MENU_ITEM_FIELD_GUILD", false, true},
+    {"FLAG_MENU_ITEM_FIELD_COLOSSEUM", false, false},
+    {"FLAG_MENU_ITEM_FIELD_WAREHOUSE", true, true},
+    {"", false, true},
+    {"FLAG_MENU_ITEM_FIELD_ACHIEVEMENT", true, true},
+    {"FLAG_MENU_ITEM_FIELD_LOTTERY", true, true},
+    {"FLAG_MENU_ITEM_FIELD_OTHERS", true, true},
     {"", true, true},
 };
 

@@ -56,8 +56,8 @@ void UIBattlePowerNotificationWindow::OnShown() {
 void UIBattlePowerNotificationWindow::OnBattlePowerNotify(const BattlePowerNotificationInfo& info) {
     auto* banner = battlePowerNotification.Get();
     if (const auto queue = UINotificationManager::GetInstance())
-        queue->Add<UINotificationManager::NotificationBattlePower>(
-            {banner, &UIBattlePowerNotification::Play}, {banner, &UIBattlePowerNotification::Stop}, info);
+        queue->Add<UINotificationManager::NotificationBattlePower>({banner, &UIBattlePowerNotification::Play},
+                                                                   {banner, &UIBattlePowerNotification::Stop}, info);
     else
         banner->Play(info, nullptr, {});
 }

@@ -101,9 +101,8 @@ Routine UIBoostItemIndicator::Watch() {
 // ---- The way to more
 
 void UIBoostItemIndicator::OnClickManaEffectExtendButton() {
-    const bool hasMana =
-        std::any_of(displayBoostItemEffects.begin(), displayBoostItemEffects.end(),
-                    [](const Effect& effect) { return effect.BoostType() == Boost::EliteDungeonExp; });
+    const bool hasMana = std::any_of(displayBoostItemEffects.begin(), displayBoostItemEffects.end(),
+                                     [](const Effect& effect) { return effect.BoostType() == Boost::EliteDungeonExp; });
     if (!EliteDungeonModel::Get().IsNowEliteDungeon() || hasMana)
         return OpenBuffItemInventoryWindow();
     CommonDialogManager::Open_TwoEditedTextCancel(

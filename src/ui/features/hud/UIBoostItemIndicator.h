@@ -32,8 +32,7 @@ private:
     Bound<Button> shortCutButton{"shortCutButton"};
     Setting<float> interval{"interval", 1}, switchInterval{"switchInterval", 5};
     Setting<std::uint32_t> unlimitedDay{"unlimitedDay", 99};  // from so many days on it is no boost worth telling
-    Handler onClickExtend_{"OnClickManaEffectExtendButton", this,
-                           &UIBoostItemIndicator::OnClickManaEffectExtendButton};
+    Handler onClickExtend_{"OnClickManaEffectExtendButton", this, &UIBoostItemIndicator::OnClickManaEffectExtendButton};
     std::vector<Effect> displayBoostItemEffects;
     std::size_t currentIndex = 0;
     RoutineHandle watch_;

@@ -109,11 +109,12 @@ void UIFieldSubscriptionBuff::ShowSubscriptions(const Shop& shop) {
                 row && (!row->hideIfSoldout || !row->sellLimit || item.buy_count < row->sellLimit))
                 purchasable.push_back(row);
     WindowManager::CreateAndOpen<UISubscriptionInfoWindow>(
-        WindowIndex::SubscriptionInformation, {}, {this, [this, purchasable](UISubscriptionInfoWindow& window) {
-            window.ActionOnClose = {this, [this](WindowBase&) {
-                                        SubscriptionModel::SetIsRePurchasableVisibleBadge(false);
-                                        UpdateBadge();
-                                    }};
-            window.Setup(SubscriptionModel::Get().Subscriptions, purchasable);
-        }});
+        WindowIndex::SubscriptionInformation, {},
+        {this, [this, purchasable](UISubscriptionInfoWindow& window) {
+             window.ActionOnClose = {this, [this](WindowBase&) {
+                                         SubscriptionModel::SetIsRePurchasableVisibleBadge(false);
+                                         UpdateBadge();
+                                     }};
+             window.Setup(SubscriptionModel::Get().Subscriptions, purchasable);
+         }});
 }

@@ -19,10 +19,9 @@ using namespace Norwend::Zoz;
 Ref<UIFishBalloon> UIFishBalloon::Make(NorwendObjectData& target) {
     const auto root = Active3DUIRoot::GetInstance();
     const auto store = ResourceStore::Instance();
-    const auto layout =
-        root && store && target.GetObject().IsActiveInHierarchy()
-            ? store->LoadResource<Prefab>("UI/Parts_Common/Prefab/FishBalloon.prefab")
-            : nullptr;
+    const auto layout = root && store && target.GetObject().IsActiveInHierarchy()
+                            ? store->LoadResource<Prefab>("UI/Parts_Common/Prefab/FishBalloon.prefab")
+                            : nullptr;
     auto* balloon = layout ? layout->Make(root->GetObject()).Find<UIFishBalloon>() : nullptr;
     if (!balloon)
         return nullptr;

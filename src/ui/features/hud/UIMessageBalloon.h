@@ -21,8 +21,8 @@ private:
     void UpdateCharacter();
     Routine HideLater(float duration);
 
-    Bound<SceneObject> normalMsgRoot{"normalMsgRoot"}, partyRecruitRoot{"partyRecruitRoot"},
-        balloonRoot{"balloonRoot"}, stampRoot{"stampRoot"};
+    Bound<SceneObject> normalMsgRoot{"normalMsgRoot"}, partyRecruitRoot{"partyRecruitRoot"}, balloonRoot{"balloonRoot"},
+        stampRoot{"stampRoot"};
     Bound<Label> messageLabel{"messageLabel"};
     Bound<Sprite> stampSprite{"stampSprite"};
     Setting<std::vector<std::string>> spriteArray{"spriteArray"};  // the stamps, by number

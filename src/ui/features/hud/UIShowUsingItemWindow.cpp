@@ -34,10 +34,10 @@ Routine UIShowUsingItemCell::UpdateRemainingTime() {
     while (true) {
         const std::uint64_t now = Norwend::GameTime::Now().ConvertToServerTime() / 1000;
         const std::uint64_t left = info_.ExpiredSeconds > now ? info_.ExpiredSeconds - now : 0;
-        remainingTime->text = left / kDay >= unlimitedDay
-                                  ? FormatText(TextOf("DIC_PLAYER_DETAIL_IS_USING_ITEM_REMAINING_TIME_UNLIMITED"),
-                                               left / kDay)
-                                  : RemainingTimeText("DIC_PLAYER_DETAIL_IS_USING_ITEM_REMAINING_TIME_", left);
+        remainingTime->text =
+            left / kDay >= unlimitedDay
+                ? FormatText(TextOf("DIC_PLAYER_DETAIL_IS_USING_ITEM_REMAINING_TIME_UNLIMITED"), left / kDay)
+                : RemainingTimeText("DIC_PLAYER_DETAIL_IS_USING_ITEM_REMAINING_TIME_", left);
         co_await Seconds(1);
     }
 }
@@ -56,9 +56,9 @@ std::vector<UsingItemInfo> UIShowUsingItemWindow::GetUsingItemInfos() {
         infos.push_back({TextOf("DIC_INVENTORY_COMMON_CHANGE_AVATER_ITEM"), 0});
     for (const auto& boost : field->SelfPlayer->SelfBoosts)
         if (const auto row = StackedItemBoostTableHelper::GetStackBoostItem(boost.from_item_code))
-            infos.push_back({FormatText(TextOf("DIC_CHARACTER_MENU_CUSTOMER_USING_BOOST_ITEM_TEXT_COLOR"),
-                                        row->description.Str()),
-                             boost.expired_at / 1000});
+            infos.push_back(
+                {FormatText(TextOf("DIC_CHARACTER_MENU_CUSTOMER_USING_BOOST_ITEM_TEXT_COLOR"), row->description.Str()),
+                 boost.expired_at / 1000});
     std::stable_sort(infos.begin(), infos.end(), [](const auto& a, const auto& b) {
         return a.ExpiredSeconds - 1 < b.ExpiredSeconds - 1;  // 0 is the last one
     });

@@ -17,8 +17,8 @@
 #include "ui/features/equipment/UIRuneReductionWindow.h"
 #include "ui/features/hud/UIFieldMenu.h"
 #include "ui/features/inventory/UIInventoryWindowBase.h"
-#include "ui/features/norwend/parts/UIEvolutedNorwendPartsInfo.h"
 #include "ui/features/norwend/interior/UINorwendFacilityEdit.h"
+#include "ui/features/norwend/parts/UIEvolutedNorwendPartsInfo.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/WindowManager.h"
 
@@ -70,8 +70,8 @@ void ItemInventoryModel::ShowEvolvedFacility(std::uint64_t itemCode, std::uint32
 void ItemInventoryModel::OnRecvResponceDischarge(std::uint32_t result, const Serials& serials) {
     Answered();
     const bool isReleased = result == enum_result_state::success;
-    const Callback<> tell{
-        this, [this, isReleased, serials] { OnRecvResponceDischargeCustmer.Raise(isReleased, serials); }};
+    const Callback<> tell{this,
+                          [this, isReleased, serials] { OnRecvResponceDischargeCustmer.Raise(isReleased, serials); }};
     CommonDialogManager::OpenOk(
         StringTableHelper::Get(isReleased ? "DIC_DISCHARGE_RESULT_OK" : "DIC_DISCHARGE_RESULT_NG", true),
         CommonDialogManager::InAnyCase(tell));

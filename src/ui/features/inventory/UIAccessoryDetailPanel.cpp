@@ -166,8 +166,7 @@ void UIAccessoryDetailPanel::OnMark(std::uint32_t mark) {
     markButton->SetMark(mark);
     NetworkManager::SenderCL([&](auto& sender) {
         if (accessory.IsEquiped())
-            sender.C2A_request_mark_equipment_accessory(accessory.EquippedCharacterSerial, slot_ + 1,
-                                                        mark);
+            sender.C2A_request_mark_equipment_accessory(accessory.EquippedCharacterSerial, slot_ + 1, mark);
         else
             sender.C2A_request_mark_inventory_accessory(accessory.Serial, mark);
     });

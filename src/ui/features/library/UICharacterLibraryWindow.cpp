@@ -314,8 +314,8 @@ void UICharacterLibraryWindow::OpenDetail(const Entry& entry) {
     if (!opensAlways && entry->Status == Model::LibraryDataStatus::Unknown)
         return;
     if (category == Card)
-        UICardLibraryDetailWindow::Open(
-            entry, areCardsListed_ ? controller_->CurrentTableData() : std::vector<Entry>{entry});
+        UICardLibraryDetailWindow::Open(entry,
+                                        areCardsListed_ ? controller_->CurrentTableData() : std::vector<Entry>{entry});
     else
         OpenEntry(entry, true);
 }

@@ -34,7 +34,7 @@ public:
     Shared<Tracked> selecter;                // who lets the player choose now, if nobody else keeps him
 
     void Setup(LibraryCategory category);
-    void OpenDetail(const Entry& entry);        // what a tap on an entry means in the menus
+    void OpenDetail(const Entry& entry);  // what a tap on an entry means in the menus
     // Anything but a card; where it is asked for, with the way to the player's own character.
     static void OpenEntry(const Entry& entry, bool leadsToOwn = false);
     void Close() override;

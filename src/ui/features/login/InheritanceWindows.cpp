@@ -136,16 +136,15 @@ void UIInheritFormWindow::OnSubmit() {
 
 void UIInheritFormWindow::Restore() {
     ZodoAuth::RestoreZodoAccountWithToken(
-        formInput->Value(), {this, [this](const ZodoRestoreAccountResult& result, const std::string&) {
-                                 if (result.IsSuccess())
-                                     CommonDialogManager::OpenOk(
-                                         TextOf("DIC_INHERIT_FORM_SUCCESS"),
-                                         CommonDialogManager::InAnyCase({this, &UIInheritFormWindow::TakeOver}));
-                                 else
-                                     CommonDialogManager::Open_Ok(
-                                         FormatText(TextOf("DIC_INHERIT_FORM_ERROR"), result.CodeValue),
-                                         Callback<>(this, &UIInheritFormWindow::Open));
-                             }});
+        formInput->Value(),
+        {this, [this](const ZodoRestoreAccountResult& result, const std::string&) {
+             if (result.IsSuccess())
+                 CommonDialogManager::OpenOk(TextOf("DIC_INHERIT_FORM_SUCCESS"),
+                                             CommonDialogManager::InAnyCase({this, &UIInheritFormWindow::TakeOver}));
+             else
+                 CommonDialogManager::Open_Ok(FormatText(TextOf("DIC_INHERIT_FORM_ERROR"), result.CodeValue),
+                                              Callback<>(this, &UIInheritFormWindow::Open));
+         }});
 }
 
 // The restored account has an order of worlds of its own, which any login server tells. With or without it the player

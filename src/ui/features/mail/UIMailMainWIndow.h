@@ -40,6 +40,6 @@ private:
     BackHandler onClickClose_{"OnClickClose", this, &Me::OnClickClose};
     WhileShown screen_{this, {FieldMenuPart::ForceCloseFieldMenuBar}};
 
-    TabState tabState = TabState::None;      // of a mail that is read: None
+    TabState tabState = TabState::None;     // of a mail that is read: None
     TabState list_ = TabState::ReciveList;  // in which it stands
 };

@@ -21,7 +21,7 @@ public:
     bool OnSelected(const Collider* touched);  // whether it was the guide
     void SetRecommendation(bool on);
     bool IsRecommended() const { return isRecommended_; }
-    bool IsInFront() const;              // no window lies over the room
+    bool IsInFront() const;  // no window lies over the room
     static void PlayRecommendedNavigationTalk(const std::string& text, const Speaker& speaker);
 
 protected:

@@ -42,8 +42,8 @@ void FieldPartyJoinWindow::OnClickJoin() {
     FieldPartyModel::RequestJoinToParty(current, {this, &FieldPartyJoinWindow::OnJoinToPartyResult});
 }
 void FieldPartyJoinWindow::OnJoinToPartyResult(bool success) {
-    CommonDialogManager::Open_Ok(TextOf(success ? "DIC_FIELD_PARTY_DIALOG_REQUEST_JOIN_SUCCESS"
-                                                : "DIC_FIELD_PARTY_DIALOG_REQUEST_JOIN_FAIL"));
+    CommonDialogManager::Open_Ok(
+        TextOf(success ? "DIC_FIELD_PARTY_DIALOG_REQUEST_JOIN_SUCCESS" : "DIC_FIELD_PARTY_DIALOG_REQUEST_JOIN_FAIL"));
     Close();
     const auto window = WindowManager::GetWindow<UIFieldPartyWindow>(WindowIndex::FieldPartyWindow);
     if (!window || !window->IsOpen())

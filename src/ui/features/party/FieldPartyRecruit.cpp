@@ -26,8 +26,7 @@ static std::string Join(const std::vector<std::string>& texts, const std::string
 }
 std::string FieldPartyRecruit::PurposeText(std::uint32_t purpose) {
     const auto& model = FieldPartyModel::Get();
-    return Join(model.GetFieldPartyPurposeTexts(purpose),
-                model.GetFieldPartyPurposeText(FieldPartyPurposeType::NONE));
+    return Join(model.GetFieldPartyPurposeTexts(purpose), model.GetFieldPartyPurposeText(FieldPartyPurposeType::NONE));
 }
 std::string FieldPartyRecruit::MoodText(std::uint32_t mood) {
     const auto& model = FieldPartyModel::Get();

@@ -87,8 +87,8 @@ void UIFieldPartyMemberInfo::SetUpDummyCellAsSelf() {
 }
 
 void UIFieldPartyMemberInfo::CloseButtons() {
-    for (const auto* button : {&leaveBtnObj, &removeBtnObj, &changeLeaderBtnObj, &warpBtnObj, &channelMoveBtnObj,
-                               &inviteBtnObj})
+    for (const auto* button :
+         {&leaveBtnObj, &removeBtnObj, &changeLeaderBtnObj, &warpBtnObj, &channelMoveBtnObj, &inviteBtnObj})
         (*button)->SetActive(false);
 }
 

@@ -25,8 +25,7 @@ private:
     void OnClickYes() { Answer(true); }
     void OnClickNo() { Answer(false); }
 
-    Bound<SceneObject> sendInviteJoingParty{"sendInviteJoingParty"},
-        recieveInviteJointParty{"recieveInviteJointParty"};
+    Bound<SceneObject> sendInviteJoingParty{"sendInviteJoingParty"}, recieveInviteJointParty{"recieveInviteJointParty"};
     Bound<Label> sendInviteNameLabel{"sendInviteNameLabel"}, recieveInviteLabel{"recieveInviteLabel"},
         timeLeftLabel{"timeLeftLabel"};
     Handler onClickYes_{"OnClickYes", this, &UIFieldPartyNotifycationWindow::OnClickYes};

@@ -76,8 +76,7 @@ void UIFieldPartyPartManagement::ShowMembers() {
     const auto& party = *dispFieldPartyInfo;
     auto members = party.PartyMemberList;
     const auto rank = [&](const Member& one) { return !one.AccountId ? 2 : one.AccountId != party.LeaderId; };
-    std::stable_sort(members.begin(), members.end(),
-                     [&](const auto& a, const auto& b) { return rank(a) < rank(b); });
+    std::stable_sort(members.begin(), members.end(), [&](const auto& a, const auto& b) { return rank(a) < rank(b); });
     if (memberCellList.size() != members.size()) {
         UIUtility::DeleteObjects(memberCellList);
         for (std::size_t i = 0; i < members.size(); ++i)
@@ -146,9 +145,8 @@ Routine UIFieldPartyPartManagement::IERequestUpdatePartySettings() {
 void UIFieldPartyPartManagement::RequestLeaveParty() {
     const auto& model = FieldPartyModel::Get();
     const bool isLast = model.IsLeader() && model.GetFieldPartyMemberCount() == 1;
-    Dialogs::Open_OkCancel(
-        TextOf(isLast ? "DIC_FIELD_PARTY_DIALOG_LEAVE_DISSOLUTION" : "DIC_FIELD_PARTY_DIALOG_LEAVE"),
-        {this, &UIFieldPartyPartManagement::LeaveParty});
+    Dialogs::Open_OkCancel(TextOf(isLast ? "DIC_FIELD_PARTY_DIALOG_LEAVE_DISSOLUTION" : "DIC_FIELD_PARTY_DIALOG_LEAVE"),
+                           {this, &UIFieldPartyPartManagement::LeaveParty});
 }
 void UIFieldPartyPartManagement::LeaveParty() {
     if (FieldPartyModel::Get().SendRequestLeaveParty())
@@ -156,9 +154,8 @@ void UIFieldPartyPartManagement::LeaveParty() {
 }
 
 void UIFieldPartyPartManagement::RequestReMoveMember(const Member& member) {
-    Dialogs::Open_OkCancel(
-        FormatText(TextOf("DIC_FIELD_PARTY_DIALOG_REMOVE_MEMBER"), member.Name),
-        {this, [this, id = member.AccountId] { SafeStartRoutine(IERequestRemoveMember(id)); }});
+    Dialogs::Open_OkCancel(FormatText(TextOf("DIC_FIELD_PARTY_DIALOG_REMOVE_MEMBER"), member.Name),
+                           {this, [this, id = member.AccountId] { SafeStartRoutine(IERequestRemoveMember(id)); }});
 }
 Routine UIFieldPartyPartManagement::IERequestRemoveMember(std::uint32_t accountId) {
     auto& model = FieldPartyModel::Get();

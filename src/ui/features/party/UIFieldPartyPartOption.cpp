@@ -43,10 +43,9 @@ void UIFieldPartyPartOption::OnShown() {
     auto& config = Config::GetGameConfig();
     autoAnouce->Init(FieldPartyModel::GetPartyAnounceTimeSetting(),
                      {this, [](int value) { FieldPartyModel::SetPartyAnounceTimeSetting(value); }});
-    neverRecvPTInvite->Init(config.IsNeverRecvPTInvite.value(), {this, [](int value) {
-                                Config::GetGameConfig().IsNeverRecvPTInvite.SetValue(value == 1);
-                            }});
-    autoJoinBattle->Init(config.IsAutoPartyBattleJoin.value(), {this, [](int value) {
-                             Config::GetGameConfig().IsAutoPartyBattleJoin.SetValue(value == 1);
-                         }});
+    neverRecvPTInvite->Init(
+        config.IsNeverRecvPTInvite.value(),
+        {this, [](int value) { Config::GetGameConfig().IsNeverRecvPTInvite.SetValue(value == 1); }});
+    autoJoinBattle->Init(config.IsAutoPartyBattleJoin.value(),
+                         {this, [](int value) { Config::GetGameConfig().IsAutoPartyBattleJoin.SetValue(value == 1); }});
 }

@@ -11,9 +11,9 @@
 #include "masterdata/TextOf.h"
 #include "models/enigma/EnigmaModel.h"
 #include "models/login/UserInfoModel.h"
-#include "ui/windows/UINotificationPopupMessage.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/UINotificationPopupMessage.h"
 
 using namespace Norwend::Models;
 using namespace Norwend::Zoz;
@@ -120,8 +120,7 @@ std::optional<UIFieldPartySettings::Values> UIFieldPartySettings::Checked() {
         return std::nullopt;
     }
     if (values_.name.empty()) {
-        values_.name =
-            FormatText(TextOf("DIC_FIELD_PARTY_ITEM_INPUT_COMMENT_DEFAULT"), UserInfoModel::Get().Name);
+        values_.name = FormatText(TextOf("DIC_FIELD_PARTY_ITEM_INPUT_COMMENT_DEFAULT"), UserInfoModel::Get().Name);
         partyNameInput->SetValue(values_.name, false);
     }
     return values_;

@@ -22,7 +22,8 @@ public:
 
     void Setup(const Values& values, bool canEdit);
     const Values& Current() const { return values_; }
-    // What can be sent. Who gives no name has his own on it; nothing, and the player is told, for one that is forbidden.
+    // What can be sent. Who gives no name has his own on it; nothing, and the player is told, for one that is
+    // forbidden.
     std::optional<Values> Checked();
     Callback<> onAimsChanged;
 

@@ -48,8 +48,8 @@ void UIFieldPartySimpleViewWindow::OnclickJoin() {
 }
 void UIFieldPartySimpleViewWindow::OnJoined(bool success) {
     Close();
-    CommonDialogManager::Open_Ok(TextOf(success ? "DIC_FIELD_PARTY_DIALOG_REQUEST_JOIN_SUCCESS"
-                                                : "DIC_FIELD_PARTY_DIALOG_REQUEST_JOIN_FAIL"));
+    CommonDialogManager::Open_Ok(
+        TextOf(success ? "DIC_FIELD_PARTY_DIALOG_REQUEST_JOIN_SUCCESS" : "DIC_FIELD_PARTY_DIALOG_REQUEST_JOIN_FAIL"));
     if (success)
         WindowManager::CreateAndOpen<UIFieldPartyWindow>(
             WindowIndex::FieldPartyWindow, {}, [](UIFieldPartyWindow& window) { window.OnClickTabManagement(); });

@@ -46,10 +46,10 @@ void UIStandaloneRecommendationWindow::Fill(const std::string& text) {
     UIUtility::SetLabelText(resultLabel, text);
     UIUtility::SetLabelText(additionalExplanationLabel,
                             TextOf(isSupported ? "DIC_STANDALONE_RECOMMENDATION_SUPPORT_ADDITIONAL"
-                                             : "DIC_STANDALONE_RECOMMENDATION_NOT_SUPPORT_ADDTIONAL"));
+                                               : "DIC_STANDALONE_RECOMMENDATION_NOT_SUPPORT_ADDTIONAL"));
     UIUtility::SetLabelText(additionalExplanationLabel2,
                             TextOf(isSupported ? "DIC_STANDALONE_RECOMMENDATION_SUPPORT_ADDTIONAL_2"
-                                             : "DIC_STANDALONE_RECOMMENDATION_NOT_SUPPORT_ADDTIONAL_2"));
+                                               : "DIC_STANDALONE_RECOMMENDATION_NOT_SUPPORT_ADDTIONAL_2"));
     UIUtility::SetActive(supportRoot, isSupported);
     UIUtility::SetActive(notSupportRoot, !isSupported);
 }

@@ -22,10 +22,10 @@ void UIShareButtons::OnClickOrison() {
     if (Norwend::Models::AccountModel::Get().IsOrisonSiteConnected)
         return Begin({});
     isSharing_ = true;
-    WindowManager::CreateAndOpen(WindowIndex::InheritAnnoucementWindow, {}, {this, [this](WindowBase& window) {
-                                                                                 window.ActionOnClosed = {
-                                                                                     this, &UIShareButtons::OnClosed};
-                                                                             }});
+    WindowManager::CreateAndOpen(WindowIndex::InheritAnnoucementWindow, {},
+                                 {this, [this](WindowBase& window) {
+                                      window.ActionOnClosed = {this, &UIShareButtons::OnClosed};
+                                  }});
 }
 
 void UIShareButtons::Begin(std::optional<SnsType> service) {

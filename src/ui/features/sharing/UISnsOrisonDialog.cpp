@@ -64,9 +64,9 @@ void UISnsOrisonDialog::OnClickClose() {
     if (inputSecondMessage->Value().empty())
         return Close();
     CommonDialogManager::Open_YesNo(TextOf("DIC_ORISON_CLOSE_CHECK"), {this, [this] {
-                                                                            inputSecondMessage->SetValue("");
-                                                                            Close();
-                                                                        }});
+                                                                           inputSecondMessage->SetValue("");
+                                                                           Close();
+                                                                       }});
 }
 void UISnsOrisonDialog::Close() {
     if (inputSecondMessage->Value().empty())
@@ -123,9 +123,9 @@ Routine UISnsOrisonDialog::MakeCharacter() {
     const CompanionSite::Form form(1, CompanionSite::World());
     co_await site_.Ask("/api/my/characters", form);
     Show(DialogType::View);
-    CommonDialogManager::Open_Ok(TextOf(site_.Last.IsSuccess() ? "DIC_ORISON_SUCCESS_MAKECHARACTER"
-                                                               : "DIC_ORISON_FAILES_MAKECHARACTER"),
-                                 {}, true);
+    CommonDialogManager::Open_Ok(
+        TextOf(site_.Last.IsSuccess() ? "DIC_ORISON_SUCCESS_MAKECHARACTER" : "DIC_ORISON_FAILES_MAKECHARACTER"), {},
+        true);
 }
 void UISnsOrisonDialog::OnPosted() {
     inputSecondMessage->SetValue("");

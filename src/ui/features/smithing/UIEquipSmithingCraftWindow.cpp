@@ -153,8 +153,8 @@ void UIEquipSmithingCraftWindow::SetDuplicateMode(bool isOn) {
     SetupMaterialPoint();
 }
 std::size_t UIEquipSmithingCraftWindow::UpdateProposals() {
-    const auto count = EquipSmithingModel::Get().UpdateDuplicateProductList(*info_,
-                                                                            TopMenu::GetCurrentSmithingCellProducts());
+    const auto count =
+        EquipSmithingModel::Get().UpdateDuplicateProductList(*info_, TopMenu::GetCurrentSmithingCellProducts());
     proposals->Setup();
     return count;
 }

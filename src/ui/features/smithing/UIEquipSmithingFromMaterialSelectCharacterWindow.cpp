@@ -49,8 +49,8 @@ void UIEquipSmithingFromMaterialSelectCharacterWindow::MakeCellData(const std::v
         const bool isBeast = CharacterTableHelper::IsMonster(code);
         const auto entry = !owned && isBeast && library ? library->LibraryModel.GetCharacterLibrary(code) : nullptr;
         Groups& groups = isBeast ? beasts_ : heroes_;
-        auto group = std::find_if(groups.begin(), groups.end(),
-                                  [&](const auto& each) { return each.species == data->species; });
+        auto group =
+            std::find_if(groups.begin(), groups.end(), [&](const auto& each) { return each.species == data->species; });
         if (group == groups.end())
             group = groups.insert(group, {data->species});
         group->places.push_back(

@@ -104,8 +104,7 @@ UIEquipSmithingTopMenu::Queue UIEquipSmithingTopMenu::GetCurrentSmithingCellProd
     return menu && menu->IsOpen() ? menu->Products() : Queue();
 }
 Ref<UIEquipSmithingTopMenu::Cell> UIEquipSmithingTopMenu::GetEmptyCharacterCell() const {
-    const auto free =
-        std::find_if(cellList.begin(), cellList.end(), [](const auto& cell) { return !cell->charaData; });
+    const auto free = std::find_if(cellList.begin(), cellList.end(), [](const auto& cell) { return !cell->charaData; });
     return free == cellList.end() ? nullptr : *free;
 }
 
@@ -114,10 +113,10 @@ void UIEquipSmithingTopMenu::UpdateCostTime() {
     std::uint32_t seconds = 0;
     for (const auto& cell : cellList)
         seconds += cell->GetCostTime();
-    totalTimeLabel->text =
-        seconds < kHour ? FormatText(TextOf("DIC_CMN_TIME_FORMAT"), seconds / kMinute, seconds % kMinute)
-                        : FormatText(TextOf("DIC_CMN_TIME_HMS_FORMAT"), seconds / kHour, seconds % kHour / kMinute,
-                                     seconds % kMinute);
+    totalTimeLabel->text = seconds < kHour
+                               ? FormatText(TextOf("DIC_CMN_TIME_FORMAT"), seconds / kMinute, seconds % kMinute)
+                               : FormatText(TextOf("DIC_CMN_TIME_HMS_FORMAT"), seconds / kHour,
+                                            seconds % kHour / kMinute, seconds % kMinute);
 }
 
 void UIEquipSmithingTopMenu::SetupDuplicateEquip(const std::vector<SmithingProductQueueInfo>& products) {
@@ -161,9 +160,10 @@ void UIEquipSmithingTopMenu::OpenSelectWindow(Cell& cell) {
                                                  window.onClickFinishedAsDuplictae = {this, &Me::SetupDuplicateEquip};
                                              }});
     };
-    WindowManager::CreateAndOpen<UICharacterListWindow>(
-        WindowIndex::CharacterListWindow, {},
-        {&cell, [&cell, craft](UICharacterListWindow& window) { window.SetupEquipSmithing({&cell, craft}); }});
+    WindowManager::CreateAndOpen<UICharacterListWindow>(WindowIndex::CharacterListWindow, {},
+                                                        {&cell, [&cell, craft](UICharacterListWindow& window) {
+                                                             window.SetupEquipSmithing({&cell, craft});
+                                                         }});
 }
 
 // ---- Sending them
@@ -193,5 +193,5 @@ void UIEquipSmithingTopMenu::OnClickClose() {
                                            {this, [this] { Close(); }});
 }
 
-static const FeatureGallery::Row kCollect{
-    "Collect from the smithy", [] { EquipSmithingModel::Get().SendRequestGetEquipmentProduct(true); }};
+static const FeatureGallery::Row kCollect{"Collect from the smithy",
+                                          [] { EquipSmithingModel::Get().SendRequestGetEquipmentProduct(true); }};

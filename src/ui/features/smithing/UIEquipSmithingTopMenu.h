@@ -25,7 +25,7 @@ public:
     using Items = std::vector<Norwend::Network::mission_protocol::stack_item_struct>;
     using SerialItems = std::vector<Norwend::Network::mission_protocol::serial_item_struct>;
 
-    Character charaData;                                                           // null: it is free
+    Character charaData;                                                             // null: it is free
     Norwend::Network::mission_protocol::equipment_product_queue_struct productData;  // its order
     Callback<UIEquipSmithingCharacterSelectCell&> onClickCallBack;
     Callback<> onCellUpdate;

@@ -35,8 +35,7 @@ protected:
     static void HaveTeams(std::size_t count) {
         auto teams = LocalWorld::Teams().formations;
         teams.resize(count);
-        BattleFormationModel::Get().BattleFormationInfo =
-            Shared<Norwend::Models::BattleFormation>::Make(0, 1, teams);
+        BattleFormationModel::Get().BattleFormationInfo = Shared<Norwend::Models::BattleFormation>::Make(0, 1, teams);
     }
     // The team that the server hears of at once; none while the player is asked.
     std::optional<std::uint32_t> Ask() {

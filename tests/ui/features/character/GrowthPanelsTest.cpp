@@ -58,9 +58,7 @@ protected:
         Wait(0.3f);
         ExpectReadable(*window->GetObject().FindDescendant("tabArea"));
     }
-    const CharacterInventoryInfo& Own() {
-        return *ItemInventoryModel::Get().GetCharacterFromSerial(serial);
-    }
+    const CharacterInventoryInfo& Own() { return *ItemInventoryModel::Get().GetCharacterFromSerial(serial); }
     template <class T>
     T* Scene() {
         return manager.GetObject().FindBelow<T>();

@@ -1,7 +1,6 @@
-#include "ui/features/equipment/EquipmentBoardDecorations.h"
-
 #include "engine/Time.h"
 #include "tests/GameTest.h"
+#include "ui/features/equipment/EquipmentBoardDecorations.h"
 
 class EquipmentBoardDecorationsTest : public GameTest {
 protected:

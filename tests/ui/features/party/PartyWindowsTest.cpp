@@ -28,7 +28,9 @@ public:
     void OnParam(const std::string& name, std::uint32_t options, std::uint32_t, std::uint32_t) {
         sent += "change " + name + " " + std::to_string(options) + "; ";
     }
-    void OnChat(std::uint32_t type, const std::string&, const std::string&) { sent += "chat " + std::to_string(type) + "; "; }
+    void OnChat(std::uint32_t type, const std::string&, const std::string&) {
+        sent += "chat " + std::to_string(type) + "; ";
+    }
     void OnKick(std::uint32_t id) { sent += "kick " + std::to_string(id) + "; "; }
     void OnList(std::uint64_t count) { sent += "list " + std::to_string(count) + "; "; }
     void OnData(std::uint32_t) { server.sender.A2C_response_party_data(mine); }

@@ -15,7 +15,7 @@ using State = Norwend::Network::mission_protocol::quest_list_flag;
 namespace {
 
 // Quests: 1 asks for ore, 2 for a higher level, 3 for something to be sold, as 4 does this week.
-constexpr const char *kTables = R"({
+constexpr const char* kTables = R"({
     "StackedItemTable": {"2000000001": {"id": 2000000001}},
     "LibraryTable": [{"code": 2000000001}],
     "QuestTable": {"1": {"code": 1, "category": 1, "clearType": 2, "clearParam1": 2000000001},
@@ -24,47 +24,45 @@ constexpr const char *kTables = R"({
 
 class QuestWindowsTest : public RunningGame {
 protected:
-  QuestWindowsTest() : RunningGame(kTables) {
-    Zoz::FieldManager::SetInstance(std::make_shared<Zoz::FieldManager>());
-    quests.OnSetupReceiver();
-    server.sender.A2C_response_quest_list(
-        1, 0, 0, {{1, State::order}, {2, State::order}, {3, State::order}, {4, State::order}});
-  }
-  bool IsOffered(std::optional<std::uint32_t> quest) {
-    QuestActiveFeedModel::PushQueueIfNeed(quest, 0.1f);
-    return HasShown(WindowIndex::QuestActiveFeedWindow);
-  }
-  QuestModel &quests = QuestModel::Get();
+    QuestWindowsTest() : RunningGame(kTables) {
+        Zoz::FieldManager::SetInstance(std::make_shared<Zoz::FieldManager>());
+        quests.OnSetupReceiver();
+        server.sender.A2C_response_quest_list(
+            1, 0, 0, {{1, State::order}, {2, State::order}, {3, State::order}, {4, State::order}});
+    }
+    bool IsOffered(std::optional<std::uint32_t> quest) {
+        QuestActiveFeedModel::PushQueueIfNeed(quest, 0.1f);
+        return HasShown(WindowIndex::QuestActiveFeedWindow);
+    }
+    QuestModel& quests = QuestModel::Get();
 };
 
-} // namespace
+}  // namespace
 
 TEST_F(QuestWindowsTest, OnlyAQuestThatIsNotFollowedIsOffered) {
-  EXPECT_TRUE(IsOffered(2));
-  EXPECT_FALSE(IsOffered(1));
-  EXPECT_FALSE(IsOffered(9));
-  EXPECT_FALSE(IsOffered({}));
+    EXPECT_TRUE(IsOffered(2));
+    EXPECT_FALSE(IsOffered(1));
+    EXPECT_FALSE(IsOffered(9));
+    EXPECT_FALSE(IsOffered({}));
 }
 
 TEST_F(QuestWindowsTest, TheButtonOpensTheWindowOfTheGoal) {
-  for (const auto &[code, index] : std::map<std::uint32_t, WindowIndex>{
-           {2, WindowIndex::CharacterWindow},
-           {3, WindowIndex::InventoryWindow}}) {
-    const auto quest = quests.GetQuestInfo(code);
-    QuestTransitions::ExcuteQuestTransitionProcess(
-        QuestTransitions::GetQuestTransitionType(*quest), *quest);
-    EXPECT_TRUE(HasShown(index));
-  }
+    for (const auto& [code, index] :
+         std::map<std::uint32_t, WindowIndex>{{2, WindowIndex::CharacterWindow}, {3, WindowIndex::InventoryWindow}}) {
+        const auto quest = quests.GetQuestInfo(code);
+        QuestTransitions::ExcuteQuestTransitionProcess(QuestTransitions::GetQuestTransitionType(*quest), *quest);
+        EXPECT_TRUE(HasShown(index));
+    }
 }
 
 TEST_F(QuestWindowsTest, TheListLeadsToWhereAQuestIsDone) {
-  UIQuestWindow::OpenFor({1});
-  Wait(1);
-  EXPECT_EQ(scene.Root().FindAllBelow<UIQuestListCell>().size(), 3u);
-  const auto window = WindowManager::GetWindow<UIQuestWindow>(WindowIndex::QuestList);
-  window->CloseToStateFromQuestInfo(quests.GetQuestInfo(3));
-  EXPECT_TRUE(HasShown(WindowIndex::InventoryWindow));
-  EXPECT_FALSE(window->IsOpen());
+    UIQuestWindow::OpenFor({1});
+    Wait(1);
+    EXPECT_EQ(scene.Root().FindAllBelow<UIQuestListCell>().size(), 3u);
+    const auto window = WindowManager::GetWindow<UIQuestWindow>(WindowIndex::QuestList);
+    window->CloseToStateFromQuestInfo(quests.GetQuestInfo(3));
+    EXPECT_TRUE(HasShown(WindowIndex::InventoryWindow));
+    EXPECT_FALSE(window->IsOpen());
 }
 
 TEST_F(QuestWindowsTest, AMissionOfTheWeekLeadsToItsGoalAlsoAfterTheList) {
@@ -80,13 +78,12 @@ TEST_F(QuestWindowsTest, AMissionOfTheWeekLeadsToItsGoalAlsoAfterTheList) {
 }
 
 TEST_F(QuestWindowsTest, TheCollectionTellsItsEndOnce) {
-  int closed = 0;
-  for (int i = 0; i < 2; ++i) {
-    QuestTransitions::OpenLibraryWindow(*quests.GetQuestInfo(1), nullptr,
-                                        {this, [&] { ++closed; }});
-    EXPECT_TRUE(HasShown(WindowIndex::MaterialLibraryDetailWindow));
-  }
-  EXPECT_EQ(closed, 2);
-  QuestTransitions::OpenLibraryWindow(*quests.GetQuestInfo(2), nullptr, {});
-  EXPECT_FALSE(HasShown(WindowIndex::MaterialLibraryDetailWindow));
+    int closed = 0;
+    for (int i = 0; i < 2; ++i) {
+        QuestTransitions::OpenLibraryWindow(*quests.GetQuestInfo(1), nullptr, {this, [&] { ++closed; }});
+        EXPECT_TRUE(HasShown(WindowIndex::MaterialLibraryDetailWindow));
+    }
+    EXPECT_EQ(closed, 2);
+    QuestTransitions::OpenLibraryWindow(*quests.GetQuestInfo(2), nullptr, {});
+    EXPECT_FALSE(HasShown(WindowIndex::MaterialLibraryDetailWindow));
 }

@@ -52,7 +52,11 @@ protected:
 }  // namespace
 
 TEST_F(QuestListTest, EachKindHasATabAndAFilter) {
-    Tell({{5, State::order, 0, {1}}, {12, State::order}, {16, State::order}, {51, State::order}, {2, State::get_bounty}});
+    Tell({{5, State::order, 0, {1}},
+          {12, State::order},
+          {16, State::order},
+          {51, State::order},
+          {2, State::get_bounty}});
     UIQuestWindow::OpenFor(UIQuestWindow::CategoriesSubQuest);
     Wait(1);
     using Names = std::vector<std::string>;

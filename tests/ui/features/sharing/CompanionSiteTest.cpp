@@ -1,9 +1,8 @@
-#include "ui/features/sharing/CompanionSite.h"
-
 #include "app/AccessPoint.h"
 #include "engine/Widget.h"
 #include "tests/account/AccountServiceTest.h"
 #include "tests/masterdata/MasterDataTest.h"
+#include "ui/features/sharing/CompanionSite.h"
 
 using Norwend::Zoz::AccessPoint;
 

@@ -26,8 +26,7 @@ protected:
         Give(2, kCrab);
         Give(3, kMossling);
         Norwend::Network::mission_protocol::stack_item_struct gold{10'000'000'000, 1000};
-        ItemInventoryModel::Get().StackItemInventoryInfoDic[gold.itemcode] =
-            Shared<StackItemInventoryInfo>::Make(gold);
+        ItemInventoryModel::Get().StackItemInventoryInfoDic[gold.itemcode] = Shared<StackItemInventoryInfo>::Make(gold);
     }
     void Give(std::uint32_t serial, std::uint64_t code) {
         Norwend::Network::mission_protocol::characterinformation_struct beast;

@@ -87,7 +87,8 @@ TEST_F(StoryWindowsTest, AStoryThatIsToldForOthersTooBeginsOnce) {
 
 TEST_F(StoryWindowsTest, ConditionsAreToldInWords) {
     const auto words = [](std::uint32_t code, std::size_t place = 0) {
-        return UIStoryCondition::GetDescription(CharacterStoryCondtionTableHelper::GetCharacterStoryCondtions(code)[place]);
+        return UIStoryCondition::GetDescription(
+            CharacterStoryCondtionTableHelper::GetCharacterStoryCondtions(code)[place]);
     };
     EXPECT_EQ(words(1), "Clear the quest \"A Way to the Harbour\" (Old Harbour).");
     EXPECT_EQ(words(3), "Clear Rowan's story \"Two Roads to the Ridge\".");

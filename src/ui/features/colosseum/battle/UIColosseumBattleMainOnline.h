@@ -21,7 +21,7 @@ public:
     UIColosseumCardsController& GetCardsController() const { return *colosseumCardsController; }
     UIColosseumTimerControllerOnline& GetTimerControl() const { return *colosseumTimerControllerOnline; }
     std::vector<UIColosseumElixirGaugeOnline*> GetElixirGauge() const;  // those that are seen
-    void StopTime(bool isStopped);  // the server's too; nobody can leave meanwhile
+    void StopTime(bool isStopped);                                      // the server's too; nobody can leave meanwhile
 
 private:
     void OnHidden() override { isInitialized_ = false; }

@@ -45,8 +45,8 @@ public:
     void Turn(Vector3 angles);  // about its own axes
 
     // ---- For whoever edits it
-    void NorwendEditOperation(bool isEdited);  // it stands still, and rays meet its body
-    void SwitchNorwendPartsCollider();         // rays meet all parts again
+    void NorwendEditOperation(bool isEdited);              // it stands still, and rays meet its body
+    void SwitchNorwendPartsCollider();                     // rays meet all parts again
     void MountParts(const NorwendPartsFieldData* butOne);  // each goes back to its place
     void SetPartsToChild(SceneObject& parts);
     static void SetBlinkParts(NorwendPartsFieldData* partsData, bool isBlink);

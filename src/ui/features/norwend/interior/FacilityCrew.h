@@ -29,7 +29,7 @@ public:
     };
 
     using Codes = std::vector<std::uint64_t>;
-    std::optional<Codes> acquiredBonusCharaBaseCodeList;  // who has given something today; none until it is told
+    std::optional<Codes> acquiredBonusCharaBaseCodeList;    // who has given something today; none until it is told
     static inline bool isPlayedNpcAnimaNavigation = false;  // since the start he has heard, or knew, what heroes give
 
     Member* FindByCollider(const Collider* touched) const;

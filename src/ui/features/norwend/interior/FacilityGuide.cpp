@@ -55,8 +55,8 @@ void FacilityGuide::OnFrame() {
         UpdateRecommendedNavigation();
 }
 
-// ---- What he recommends: a kind of facility that the player hasn't, or a better one on this floor. The smallest number
-// comes first.
+// ---- What he recommends: a kind of facility that the player hasn't, or a better one on this floor. The smallest
+// number comes first.
 
 void FacilityGuide::OnFacilityList() {
     ChangeRecommendationTarget();

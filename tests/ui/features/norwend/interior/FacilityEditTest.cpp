@@ -8,8 +8,8 @@
 #include "ui/features/norwend/interior/FacilityFloors.h"
 #include "ui/features/norwend/interior/FacilityLevelUp.h"
 #include "ui/features/norwend/interior/FacilityMoves.h"
-#include "ui/features/norwend/interior/FacilityUses.h"
 #include "ui/features/norwend/interior/FacilityStage.h"
+#include "ui/features/norwend/interior/FacilityUses.h"
 #include "ui/features/norwend/interior/UINorwendFacilityEdit.h"
 #include "ui/features/norwend/interior/UINorwendFacilityObjectPartsInfo.h"
 #include "ui/widgets/UIModelView.h"
@@ -212,7 +212,8 @@ TEST_F(FacilityEditTest, EveryUseOfAFacilityLeadsSomewhere) {
             Step(0.5f);
             auto after = open();
             std::erase_if(after, [&](WindowIndex index) { return before.contains(index); });
-            EXPECT_TRUE(!after.empty() || CommonDialogManager::IsCommonDialogOpened()) << facility->MasterData->name.Str() << ": " << use->textKey;
+            EXPECT_TRUE(!after.empty() || CommonDialogManager::IsCommonDialogOpened())
+                << facility->MasterData->name.Str() << ": " << use->textKey;
             for (const WindowIndex index : after)
                 WindowManager::Close(index);
             CommonDialogManager::ForceClose();

@@ -99,7 +99,8 @@ TEST_F(FacilityGuidesTest, OnlyTheMenuShopsAnnouncementsBringTheSalesman) {
 TEST_F(FacilityGuidesTest, TheScholarKnowsFavourites) {
     Look();
     ASSERT_TRUE(Find("Recommendation"));
-    EXPECT_TRUE(editor->scholar->OnScreenTappedForScholarDuvar(Find("Recommendation")->FindAllBelow<CapsuleCollider>().at(0)));
+    EXPECT_TRUE(
+        editor->scholar->OnScreenTappedForScholarDuvar(Find("Recommendation")->FindAllBelow<CapsuleCollider>().at(0)));
     Step(0.5f);
     EXPECT_TRUE(IsOpen(WindowIndex::CharacterMultiSelectWindow));
 }
