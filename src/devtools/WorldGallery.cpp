@@ -247,11 +247,6 @@ void WorldGallery::OnShown() {
     Follow(input->ScreenScrolled, &WorldGallery::OnScrolled);
     Follow(input->ScreenTapped, &WorldGallery::OnTapped);
 }
-void WorldGallery::OnHidden() {
-    const auto input = InputControl::GetInstance();
-    if (!input)
-        return;
-}
 
 void WorldGallery::OnDragged(SceneObject*, SceneObject*, Vector2 delta, Vector2) {
     yaw_ += delta.x * 0.25f;

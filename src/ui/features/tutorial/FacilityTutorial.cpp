@@ -7,6 +7,7 @@
 #include "engine/Until.h"
 #include "masterdata/Rows.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"
+#include "ui/features/menu/UIGameMenu.h"
 #include "ui/features/norwend/interior/FacilityBeasts.h"
 #include "ui/features/norwend/interior/FacilityFloors.h"
 #include "ui/features/norwend/interior/FacilityMoves.h"
@@ -27,7 +28,8 @@ UINorwendFacilityEdit& FacilityTutorial::Editor() {
 
 Routine FacilityTutorial::EnterFromField(std::string_view textKey) {
     co_await OpenGameMenu(textKey);
-    co_await EnterNorwend();
+    WindowManager::ShowGameMenu([](UIGameMenu& menu) { menu.OpenInterior(); });
+    co_await AwaitWindow(WindowIndex::NorwendFacilityEdit);
     co_await Await([] { return !Editor().floors->Grid.Blocks().empty(); });
     Editor().stage->ResetGroundAndCamera();
     ShowCore();
@@ -77,6 +79,8 @@ Routine FacilityTutorial::Use(std::string_view textKey) {
 }
 
 Routine FacilityTutorial::PressOnFloor(Ref<SceneObject> spot, std::string_view textKey, float positionY) {
+    ScreenHold menu;  // which narrow screens have over the floor
+    menu.Want({GameMenuPart::CloseState});
     constexpr float kSide = 130;
     const std::function<std::optional<Rect>()> place = [this, spot]() -> std::optional<Rect> {
         const auto editor = WindowManager::GetWindow<UINorwendFacilityEdit>(WindowIndex::NorwendFacilityEdit);
@@ -93,6 +97,7 @@ Routine FacilityTutorial::PressOnFloor(Ref<SceneObject> spot, std::string_view t
 EmptyFloor::EmptyFloor(UINorwendFacilityEdit& editor) : editor_(editor) {
     editor.SetActiveFacilityUI(false);
     editor.salesman->SetActive(false);
+    menu_.Want({GameMenuPart::CloseState});
 }
 EmptyFloor::~EmptyFloor() {
     if (!editor_)

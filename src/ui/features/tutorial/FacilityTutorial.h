@@ -30,4 +30,5 @@ public:
 
 private:
     const Ref<UINorwendFacilityEdit> editor_;
+    ScreenHold menu_;
 };

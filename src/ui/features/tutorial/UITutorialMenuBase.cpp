@@ -10,7 +10,6 @@
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/login/UserFlagModel.h"
 #include "tutorial/TutorialManager.h"
-#include "ui/features/menu/UIGameMenu.h"
 #include "ui/features/norwend/interior/FacilityLevelUp.h"
 #include "ui/features/norwend/interior/UINorwendFacilityEdit.h"
 #include "ui/features/shop/UIPurchaseConfirmDialog.h"
@@ -53,11 +52,6 @@ Routine UITutorialMenuBase::OpenGameMenu(std::string_view textKey, float positio
     if (!WindowManager::IsActiveWindow(WindowIndex::GameMenu))
         co_await Press("UIFieldMenu.OnClickGameMenu", textKey, positionY);
     co_await AwaitWindow(WindowIndex::GameMenu);
-}
-
-Routine UITutorialMenuBase::EnterNorwend() {
-    WindowManager::ShowGameMenu([](UIGameMenu& menu) { menu.OpenInterior(); });
-    co_await AwaitWindow(WindowIndex::NorwendFacilityEdit);
 }
 
 Routine UITutorialMenuBase::UntilAllIsTold() {

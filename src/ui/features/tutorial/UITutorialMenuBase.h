@@ -16,8 +16,7 @@ protected:
 
     // ---- Steps
     Routine OpenGameMenu(std::string_view textKey = {}, float positionY = 0);  // by its button; nothing when it is open
-    Routine EnterNorwend();                                                    // its inside, with the game menu
-    Routine UntilAllIsTold();  // there, of a new facility and a new level; then the player sees the floor
+    Routine UntilAllIsTold();  // in the Norwend, of a new facility and a new level; then the player sees the floor
     Routine Buy(std::uint32_t shopItemCode, std::string_view textKey = {}, float positionY = 0,
                 std::string_view confirmTextKey = {});      // in the open shop
     Routine LetPlayUntil(std::function<bool()> condition);  // he may do everything meanwhile

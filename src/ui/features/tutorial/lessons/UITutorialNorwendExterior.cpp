@@ -1,22 +1,25 @@
 #include "core/Constants.h"
+#include "engine/Camera.h"
+#include "engine/Collider.h"
 #include "engine/ComponentType.h"
 #include "engine/Interface.h"
 #include "engine/Toggle.h"
 #include "engine/Until.h"
+#include "ui/features/norwend/exterior/UINorwend.h"
 #include "ui/features/norwend/exterior/UINorwendExteriorEdit.h"
 #include "ui/features/norwend/exterior/UINorwendPartsController.h"
-#include "ui/features/norwend/interior/FacilityStage.h"
+#include "ui/features/norwend/interior/FacilityCore.h"
 #include "ui/features/norwend/interior/UINorwendFacilityEdit.h"
 #include "ui/features/shop/UIShopTabs.h"
 #include "ui/features/shop/UIShopWindow.h"
-#include "ui/features/tutorial/UITutorialMenuBase.h"
+#include "ui/features/tutorial/FacilityTutorial.h"
 #include "ui/windows/WindowManager.h"
 
 // The first part for the outside of the Norwend: bought at its core, and put in its place.
-class UITutorialNorwendExterior : public UITutorialMenuBase {
+class UITutorialNorwendExterior : public FacilityTutorial {
 public:
     UITutorialNorwendExterior()
-        : UITutorialMenuBase(Norwend::Models::UserFlagKey::IndexTutorialNorwendExterior, Seen::OnceOpened) {}
+        : FacilityTutorial(Norwend::Models::UserFlagKey::IndexTutorialNorwendExterior, Seen::OnceOpened) {}
 
 private:
     Routine Teach() override;
@@ -24,34 +27,23 @@ private:
     Routine UntilShown();
     Routine PutInPlace();
     Setting<std::uint32_t> shopItemCode{"shopItemCode"};
-    Setting<Vector3> settingPosition{"settingPosition", {50, 50, 0}};  // on the screen, from its middle
+    Setting<Vector3> settingPosition{"settingPosition", {50, 50, 0}};  // on the screen, from the middle of the Norwend
 };
 COMPONENT(UITutorialNorwendExterior);
 
 Routine UITutorialNorwendExterior::Teach() {
     WindowManager::Close(WindowIndex::FlagGachaAnnounceWindow);
     co_await PlayDrama(0);
-    co_await OpenGameMenu("DIC_TUTORIAL_NORWEND_EXTERIOR_10");
-    co_await EnterNorwend();
+    co_await EnterFromField("DIC_TUTORIAL_NORWEND_EXTERIOR_10");
     co_await BuyPart();
     co_await PutInPlace();
     co_await Press("UIGameMenu.OnClickClose", "DIC_TUTORIAL_NORWEND_EXTERIOR_70");
     co_await PlayDrama(1);
 }
 
-static std::function<std::optional<Rect>()> PlaceAt(Vector2 middle) {
-    constexpr float kSide = 150;
-    return [middle]() -> std::optional<Rect> { return Rect{middle.x - kSide / 2, middle.y - kSide / 2, kSide, kSide}; };
-}
-
 Routine UITutorialNorwendExterior::BuyPart() {
-    const Ref<UINorwendFacilityEdit> inside(GetWindow<UINorwendFacilityEdit>(WindowIndex::NorwendFacilityEdit));
-    inside->stage->ResetGroundAndCamera();
     co_await Seconds(WaitSecond);
-    const auto core = PlaceAt({0, 90});
-    co_await PressPlace(core, "DIC_TUTORIAL_NORWEND_EXTERIOR_20", -200);
-    if (inside)
-        inside->Select(nullptr);
+    co_await PressOnFloor(Editor().core->CoreObjectInfo.Root, "DIC_TUTORIAL_NORWEND_EXTERIOR_20", -200);
     co_await Press("FacilityCore.OnCoreMenuClickShop", "DIC_TUTORIAL_NORWEND_EXTERIOR_30");
     co_await AwaitWindow(WindowIndex::ShopWindow);
     const auto findParts = []() -> Ref<SceneObject> {
@@ -85,12 +77,27 @@ Routine UITutorialNorwendExterior::PutInPlace() {
     co_await Until([&] { return isInHand(); }, kPatience);
     co_await Await([&] { return isInHand(); });
     co_await Seconds(WaitSecond);
-    const Vector2 spot{settingPosition->x, settingPosition->y};
-    const auto place = PlaceAt(spot);
+    const auto* screen = InterfaceRoot::Above(GetObject());
+    const auto spot = [&]() -> std::optional<Vector2> {
+        const auto* body = editor && editor->uiNorwend->NorwendModel
+                               ? editor->uiNorwend->NorwendModel->FindBelow<Collider>()
+                               : nullptr;
+        const auto* camera = body ? editor->uiNorwend->GetCamera() : nullptr;
+        if (!camera)
+            return std::nullopt;
+        return screen->FromScreen(Vector2(camera->WorldToScreenPoint(body->GetBounds().center))) +
+               Vector2(settingPosition.Get());
+    };
+    const auto place = [&]() -> std::optional<Rect> {
+        constexpr float kSide = 150;
+        const auto middle = spot();
+        return middle ? std::optional(Rect{middle->x - kSide / 2, middle->y - kSide / 2, kSide, kSide}) : std::nullopt;
+    };
     co_await PressPlace(place, "DIC_TUTORIAL_NORWEND_EXTERIOR_50", -300);
-    if (!editor)
+    const auto chosen = spot();
+    if (!chosen)
         GiveUp("the editor has closed");
-    editor->uiNorwendPartsController->MoveParts(true, InterfaceRoot::Above(GetObject())->ToScreen(spot));
+    editor->uiNorwendPartsController->MoveParts(true, screen->ToScreen(*chosen));
     co_await Press("UINorwendExteriorEdit.OnClickPartsEditConfirm", "DIC_TUTORIAL_NORWEND_EXTERIOR_60");
     co_await Await([&] { return !isInHand(); });
     co_await Seconds(WaitSecond);
