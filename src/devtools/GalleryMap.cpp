@@ -27,7 +27,7 @@ static float HourOf(const std::string& text) {  // "18:30"
 void GalleryMap::Load(SceneObject& world, int number) {
     Load(world, {FormatText("Field/Map{0:000}/Field.txt", number)});
 }
-void GalleryMap::Load(SceneObject& world, const std::vector<std::string>& lists) {
+void GalleryMap::Load(SceneObject& world, const std::vector<std::string>& lists, bool isJoined) {
     if (top_)
         top_->DestroyNow();
     top_ = world.AddChild("Map");
@@ -62,7 +62,8 @@ void GalleryMap::Load(SceneObject& world, const std::vector<std::string>& lists)
             Log::Error(mistake.what());
         }
     }
-    JoinMeshes(*top_);
+    if (isJoined)
+        JoinMeshes(*top_);
 }
 
 void GalleryMap::SetHour(float hour) {

@@ -10,7 +10,8 @@ class SceneObject;
 class GalleryMap {
 public:
     void Load(SceneObject& world, int number);  // in place of the one before
-    void Load(SceneObject& world, const std::vector<std::string>& lists);
+    // Joined, its meshes are drawn faster, but only all together.
+    void Load(SceneObject& world, const std::vector<std::string>& lists, bool isJoined = true);
     void SetHour(float hour);                 // what shows at certain hours only
     static float HeightAt(float x, float z);  // of what one walks on
 

@@ -17,6 +17,7 @@
 #include "engine/Physics.h"
 #include "engine/Rendering.h"
 #include "engine/Scene.h"
+#include "engine/ShapeBuilder.h"
 #include "engine/TextFormat.h"
 #include "engine/TextLayout.h"
 #include "field/blocks/MapAttributeDataReader.h"
@@ -85,8 +86,10 @@ void WayPointEditor::Load(std::uint32_t map) {
     std::vector<std::string> lists;
     for (const auto& path : info.fieldPaths)
         lists.push_back(path.Str() + ".txt");
-    scenery_.Load(*world_, lists);
+    scenery_.Load(*world_, lists, false);
     scenery_.SetHour(12);
+    AddBarriers();
+    OnChangeView();
     MapAttributeDataReader reader;
     reader.Read(ControlText::ReadData(info.wayPointPath.Str() + ".txt"));
     ways_.Read(reader);
@@ -113,6 +116,45 @@ void WayPointEditor::Changed() {
     isFree_.clear();
     ways_.SetPoints(graph_.Write());
     FindRoute();
+}
+
+// ---- What is shown of a map
+
+// What nobody sees but everybody stops at.
+void WayPointEditor::AddBarriers() {
+    constexpr std::uint32_t kWhite = 0xFFFFFFFF;
+    const auto glass = Shared<Material>::Make();
+    glass->shader = "Transparent";
+    glass->Set("_Color", Color{1, 0.35f, 0.2f, 0.4f});
+    barriers_.clear();
+    for (auto* collider : world_->FindAllBelow<Collider>()) {
+        if (!LayerUtility::IsMapRayLayer(collider->GetObject().layer))
+            continue;
+        auto& barrier = collider->GetObject().AddChild("Barrier").Add<MeshRenderer>();
+        barrier.mesh = collider->GetMesh();
+        if (const auto* box = dynamic_cast<const BoxCollider*>(collider)) {
+            ShapeBuilder shape;
+            shape.Box(box->center, box->size, kWhite);
+            barrier.mesh = shape.Make();
+        }
+        barrier.sharedMaterials = {glass};
+        barrier.castsShadows = false;
+        barriers_.emplace_back(barrier);
+    }
+}
+// All of it stays where it is: lines are tried out against what is hidden, too.
+void WayPointEditor::OnChangeView() {
+    for (auto* renderer : world_->FindAllBelow<MeshRenderer>()) {
+        const auto& object = renderer->GetObject();
+        const auto* above = object.FindAbove<Collider>();
+        const auto* body = above ? above : object.FindBelow<Collider>();
+        if (object.tag == "Tree")
+            renderer->SetEnabled(trees->IsOn());
+        else if (body && !dynamic_cast<const MeshCollider*>(body))  // else it is ground, or lies on it
+            renderer->SetEnabled(houses->IsOn());
+    }
+    for (const auto& barrier : barriers_)
+        barrier->SetEnabled(barriers->IsOn());
 }
 
 // ---- What a touch does
@@ -253,6 +295,10 @@ void WayPointEditor::OnFrame() {
 bool WayPointEditor::IsInView(Vector3 place) const {
     return eye_->WorldToScreenPoint(place).z > 0.1f;
 }
+bool WayPointEditor::IsOnScreen(Vector3 place) const {
+    const Vector2 pixel(eye_->WorldToScreenPoint(place)), size = Display::Size();
+    return IsInView(place) && pixel.x > 0 && pixel.x < size.x && pixel.y > 0 && pixel.y < size.y;
+}
 Vector2 WayPointEditor::Seen(Vector3 place) const {
     return InterfaceRoot::Above(GetObject())->FromScreen(Vector2(eye_->WorldToScreenPoint(place)));
 }
@@ -284,9 +330,11 @@ std::optional<WayPointEditor::Graph::Ends> WayPointEditor::LineUnderFinger() con
     return {};
 }
 std::optional<Vector3> WayPointEditor::GroundUnderFinger() const {
-    const auto hit = Physics::Raycast(eye_->ScreenPointToRay(Interface::touchPosition), Physics::kEndless,
-                                      LayerUtility::MapCollision);
-    return hit ? std::optional(hit->point) : std::nullopt;
+    for (const auto& hit : Physics::RaycastAll(eye_->ScreenPointToRay(Interface::touchPosition), Physics::kEndless,
+                                               LayerUtility::MapCollision))
+        if (const auto* seen = hit.GetObject().FindAbove<MeshRenderer>(); !seen || seen->IsEnabled())
+            return hit.point;
+    return {};
 }
 
 // ---- The picture
@@ -317,7 +365,7 @@ void WayPointEditor::Draw() {
     constexpr float kNumbersUpTo = 45, kPointSize = 9;
     picture->shapes.clear();
     picture->texts.clear();
-    const bool hasNumbers = distance_ < kNumbersUpTo;
+    const bool hasNumbers = distance_ < kNumbersUpTo, hasLengths = hasNumbers && lengths->IsOn();
     for (const auto& [ends, way] : graph_.lines) {
         const Vector3 lower = graph_.points.at(ends.first).place, higher = graph_.points.at(ends.second).place;
         const auto known = isFree_.find(ends);
@@ -328,6 +376,8 @@ void WayPointEditor::Draw() {
             const Vector3 goal = way == Graph::Way::Up ? higher : lower;
             DrawLine((lower + higher) * 0.5f, goal, 8, color);
         }
+        if (const Vector3 middle = (lower + higher) * 0.5f; hasLengths && IsOnScreen(middle))
+            picture->texts.push_back({Seen(middle), FormatText("{0:0.0}", Distance(lower, higher))});
     }
     for (const auto& [number, point] : graph_.points) {
         if (!IsInView(point.place))
@@ -337,7 +387,7 @@ void WayPointEditor::Draw() {
         picture->shapes.push_back({{place + Vector2{0, kPointSize}, place + Vector2{kPointSize, 0},
                                     place - Vector2{0, kPointSize}, place - Vector2{kPointSize, 0}},
                                    color});
-        if (hasNumbers)
+        if (hasNumbers && IsOnScreen(point.place))
             picture->texts.push_back({place + Vector2{kPointSize, kPointSize * 2}, std::to_string(number)});
     }
     std::vector<Vector3> route = ends_;

@@ -8,6 +8,7 @@
 
 class Camera;
 class Label;
+class MeshRenderer;
 class Toggle;
 class UIDebugList;
 
@@ -52,10 +53,12 @@ private:
     void Touched(std::optional<int> point, std::optional<Graph::Ends> line, std::optional<Vector3> ground);
     void SetTool(Tool tool);
     void ShiftAll(Vector3 way);
+    void AddBarriers();
     void FindRoute();
 
     Vector2 Seen(Vector3 place) const;  // on the interface
     bool IsInView(Vector3 place) const;
+    bool IsOnScreen(Vector3 place) const;
     std::optional<int> PointUnderFinger() const;
     std::optional<Graph::Ends> LineUnderFinger() const;
     std::optional<Vector3> GroundUnderFinger() const;
@@ -68,20 +71,24 @@ private:
     void OnClickClear();
     void OnClickGround() { ShiftAll({}); }
     void OnClickSave();
+    void OnChangeView();
 
     Bound<WayPicture> picture{"picture"};
     Bound<SceneObject> mapPanel{"mapPanel"};
     Bound<UIDebugList> mapList{"mapList"};
     Bound<Label> state{"state"};
     BoundList<Toggle> tools{"tools", 5};
+    Bound<Toggle> houses{"houses"}, trees{"trees"}, barriers{"barriers"}, lengths{"lengths"};  // what is shown
     using Me = WayPointEditor;
     Handler onMaps_{"OnClickMaps", this, &Me::OnClickMaps}, onTool_{"OnChangeTool", this, &Me::OnChangeTool},
         onJoin_{"OnClickJoin", this, &Me::OnClickJoin}, onClear_{"OnClickClear", this, &Me::OnClickClear},
-        onGround_{"OnClickGround", this, &Me::OnClickGround}, onSave_{"OnClickSave", this, &Me::OnClickSave};
+        onGround_{"OnClickGround", this, &Me::OnClickGround}, onSave_{"OnClickSave", this, &Me::OnClickSave},
+        onView_{"OnChangeView", this, &Me::OnChangeView};
 
     GalleryMap scenery_;
     Ref<SceneObject> world_;
     Ref<Camera> eye_;
+    std::vector<Ref<MeshRenderer>> barriers_;
     Vector3 middle_;
     float distance_ = 40;
 

@@ -192,7 +192,11 @@ void SeenEffect::OnPassed(float from, float to) {
 }
 
 void SeenEffect::AddSparks(std::vector<Spark>& sparks, const Pose& pose) const {
-    const auto toWorld = [&](Vector3 place) { return pose.position + pose.rotation * Scale(pose.scale, place); };
+    // In the world an effect stands at somebody's feet, in an interface at the middle of what it is for.
+    const Vector3 origin = Interface() && (look == Hit || look == Slash) ? kChest : Vector3();
+    const auto toWorld = [&](Vector3 place) {
+        return pose.position + pose.rotation * Scale(pose.scale, place - origin);
+    };
     const auto isInWorld = [&] { return EffectInstance::collisionCheck && !Interface(); };
     std::size_t first = sparks.size();
     Snapshot snapshot(sparks, played_, Length(), loop ? kEnd : played_ - time + Length());

@@ -337,6 +337,11 @@ TEST_F(WorldPainterTest, EffectsOfAnInterfaceLieOverItsWidgets) {
     const Seen seen = Look(kRed);
     EXPECT_GT(seen.count, 20);
     EXPECT_NEAR(seen.middle.x, 80 - 400 / 9.0f, 10);
+    effect.look = EffectLook::Hit;  // at a chest in the world
+    scene.Frame(0.1f);
+    const Seen hit = Look(kRed);
+    EXPECT_GT(hit.count, 20);
+    EXPECT_NEAR(hit.middle.y, 60, 6);
 }
 
 // As the game's main camera does it: drawn aside, changed there, shown.

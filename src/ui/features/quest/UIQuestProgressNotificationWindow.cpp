@@ -1,6 +1,7 @@
 #include "UIQuestProgressNotificationWindow.h"
 
 #include "engine/Animation.h"
+#include "engine/Box.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/Until.h"
@@ -69,6 +70,8 @@ Routine UIQuestProgressNotificationWindow::PushNotification(std::deque<Notice>* 
         achievedQuestNameLabel->text = name;
         while (IsForegroundWindowOpen())
             co_await Seconds(UIStateCheckInterval);
+        const auto field = FieldScene::GetInstance();  // in battles the middle belongs to the words for their end
+        corner->pivot = field && field->IsBattleScene() ? Pivot::TopLeft : Pivot::Top;
         achievedGo->SetActive(true);
         achievedQuestAnimation->Play();
         co_await Until([this] { return !achievedQuestAnimation->IsPlaying(); });

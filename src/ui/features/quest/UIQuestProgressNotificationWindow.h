@@ -4,6 +4,7 @@
 #include "ui/windows/WindowBase.h"
 
 class Animation;
+class Box;
 class Label;
 
 // Tells which quests and orders are new or done, one after the other.
@@ -20,6 +21,7 @@ private:
     template <class Notice>
     Routine PushNotification(std::deque<Notice>* queue);
 
+    Bound<Box> corner{"corner"};
     Bound<SceneObject> achievedGo{"achievedGo"};
     Bound<Label> achievedTypeLabel{"achievedTypeLabel"}, achievedQuestNameLabel{"achievedQuestNameLabel"};
     Bound<Animation> achievedQuestAnimation{"achievedQuestAnimation"};
