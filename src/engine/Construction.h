@@ -1,5 +1,5 @@
 #pragma once
-// Only for the engine: the component being constructed, with which its members register themselves.
+// The component being constructed, for members that register with it or want to know whose they are.
 #include <utility>
 
 #include "Component.h"

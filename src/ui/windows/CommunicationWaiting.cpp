@@ -2,9 +2,19 @@
 
 #include "WindowManager.h"
 #include "engine/ComponentType.h"
+#include "engine/Construction.h"
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
 
+// Stands beside a component that waits and tells when it is hidden.
+class WaitWatch : public Component {
+public:
+    Event<> onHidden;
+
+private:
+    void OnHidden() override { onHidden.Raise(); }
+};
+COMPONENT(WaitWatch);
 COMPONENT(CommunicationWaiting);
 
 namespace {
@@ -40,9 +50,13 @@ void CommunicationWaiting::CloseWnd() {
         WindowManager::Close(WindowIndex::CommunicationWaiting);  // one that is still being made stays closed
 }
 
+CommunicationWaiting::Hold::Hold() : component_(Construction::now ? Construction::now->made : nullptr) {}
+
 void CommunicationWaiting::Hold::Begin(const std::string& text) {
     if (isOpen_ && generation_ == Generation())
         return;
+    if (component_)
+        component_->GetObject().Require<WaitWatch>().onHidden.Add(this, &Hold::End);
     isOpen_ = true;
     generation_ = Generation();
     OpenWnd(text);

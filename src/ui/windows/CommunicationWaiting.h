@@ -8,16 +8,18 @@ class CommunicationWaiting : public WaitOverlay {
 public:
     static constexpr float NEXT_FRAME_TIME = 0.003f;  // the most that the shown progress rises in a frame
 
-    // One who waits, as a member of whoever asks: it ends by hand, at the latest with its owner.
-    class Hold {
+    // One who waits, as a member of whoever asks: it ends by hand, at the latest with its owner. A component that is
+    // hidden waits no longer: its routines have ended, too.
+    class Hold : public Tracked {
     public:
-        Hold() = default;
+        Hold();
         Hold(const Hold&) = delete;
         ~Hold() { End(); }
         void Begin(const std::string& text = "connecting...");  // once until it ends
         void End();
 
     private:
+        Component* const component_;  // whose member it is, if any
         bool isOpen_ = false;
         unsigned generation_ = 0;
     };

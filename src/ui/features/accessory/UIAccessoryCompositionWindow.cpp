@@ -30,9 +30,6 @@ void UIAccessoryCompositionWindow::Create(const Accessory& accessory, const Call
 void UIAccessoryCompositionWindow::OnShown() {
     UIUtility::SetActive(confirmWindow, false);
 }
-void UIAccessoryCompositionWindow::OnHidden() {
-    waiting_.End();
-}
 
 void UIAccessoryCompositionWindow::Setup(const Accessory& baseAccessory) {
     model_.emplace(baseAccessory);

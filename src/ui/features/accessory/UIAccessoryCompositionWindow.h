@@ -21,7 +21,6 @@ public:
 private:
     void Setup(const Accessory& baseAccessory);
     void OnShown() override;
-    void OnHidden() override;
     void OnSelectingMaterialsChanged();
     void OnSubmitButtonClicked();
     void ExecuteCompose(

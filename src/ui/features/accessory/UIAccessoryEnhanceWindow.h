@@ -21,7 +21,6 @@ public:
 
 private:
     void Setup(const Accessory& baseAccessory);
-    void OnHidden() override { waiting_.End(); }
     void OnSelectingMaterialsChanged();
     bool CanTakeMore() { return !model_->IsMaxLevel(); }
     void OnSubmitButtonClicked();

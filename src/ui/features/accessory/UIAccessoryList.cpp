@@ -58,7 +58,6 @@ void UIAccessoryList::Setup(const Shared<Character>& character, bool isOperabili
 }
 void UIAccessoryList::OnHidden() {
     WindowManager::Close(WindowIndex::AccessorySelectListWindow);
-    waiting_.End();
 }
 void UIAccessoryList::OnAbilityLimitConfirmationClicked() {
     if (character_)

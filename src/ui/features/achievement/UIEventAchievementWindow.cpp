@@ -54,9 +54,6 @@ void UIEventAchievementWindow::OnShown() {
     Follow(model.OnReceivedRewardSingle, &Me::OnReceivedRewardSingle);
     Follow(model.OnReceivedRewardMulti, &Me::OnReceivedRewardMulti);
 }
-void UIEventAchievementWindow::OnHidden() {
-    waiting_.End();
-}
 
 void UIEventAchievementWindow::Setup(std::uint32_t code) {
     eventCode_ = code;

@@ -28,7 +28,6 @@ public:
 private:
     using Row = UIEventAchievementScrollViewItem;
     void OnShown() override;
-    void OnHidden() override;
     void ShowList(bool fromStart);
     void OnClickReceiptAll();
     void OnRequestReceiveReward() { waiting_.Begin(); }

@@ -50,7 +50,6 @@ void UIAnimaEnhanceWindow::OnShown() {
     Follow(receiver.A2C_response_anima_enhance_change_effect, &UIAnimaEnhanceWindow::OnAnswer);
 }
 void UIAnimaEnhanceWindow::OnHidden() {
-    waiting_.End();
     const auto window = WindowManager::GetWindow<CharacterWindow>(WindowIndex::CharacterWindow);
     if (window && window->IsOpen())
         window->RefreshSkillInfoView();

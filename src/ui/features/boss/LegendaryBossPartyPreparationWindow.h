@@ -28,7 +28,6 @@ private:
     using Party = Shared<Norwend::Models::FieldPartyInfo>;
     void Initialize(std::uint32_t bossCode, NorwendData::BossDifficulty difficulty, std::uint32_t mode);
     void OnShown() override;
-    void OnHidden() override { wait_.End(); }
     void OnFrame() override;
 
     void OnTeamData();

@@ -44,7 +44,6 @@ void UICardRefine::SetMode(Mode mode) {
 
 void UICardRefine::OnHidden() {
     mode_ = Mode::SelectTarget;
-    waiting_.End();
 }
 
 // ---- What is shown

@@ -30,9 +30,6 @@ COMPONENT(UICharacterOutfit);
 void UICharacterOutfit::OnShown() {
     Follow(ItemInventoryModel::Get().OnUpdateCharacterInventoryInfo, &UICharacterOutfit::OnUpdateInventory);
 }
-void UICharacterOutfit::OnHidden() {
-    waiting_.End();
-}
 
 // ---- What there is to wear
 

@@ -37,7 +37,6 @@ private:
     using Characters = ItemInventoryModel::List<Character>;
 
     void OnShown() override;
-    void OnHidden() override;
     void OnUpdateInventory(const ItemInventoryModel::Characters& all, const Characters& updated,
                            const Characters& added);
     void ShowCostumes();

@@ -43,10 +43,6 @@ void UIIndividualStatusLotteryWindow::OnShown() {
         Follow(NetworkManager::GetInstance()->GetReceiver().A2C_response_iv_lottery,
                &UIIndividualStatusLotteryWindow::OnAnswer);
 }
-void UIIndividualStatusLotteryWindow::OnHidden() {
-    WindowBase::OnHidden();
-    waiting_.End();
-}
 
 void UIIndividualStatusLotteryWindow::Setup(std::uint32_t characterSerial) {
     UIDrama::PlayOnce(UserFlagKey::IndexTutorialIVStatusLottery, GameSettingsHelper::TutorialIVStatusLotteryDramaCode(),
@@ -137,10 +133,6 @@ void UIIndividualStatusResultWindow::OnShown() {
     if (NetworkManager::ExistReceiver())
         Follow(NetworkManager::GetInstance()->GetReceiver().A2C_response_iv_fix,
                &UIIndividualStatusResultWindow::OnAnswer);
-}
-void UIIndividualStatusResultWindow::OnHidden() {
-    WindowBase::OnHidden();
-    waiting_.End();
 }
 
 namespace {

@@ -28,7 +28,6 @@ private:
     using IndividualValue = Norwend::Network::mission_protocol::individual_value_struct;
     void OnWake() override;
     void OnShown() override;
-    void OnHidden() override;
     void OnInventoryUpdated(Ptr<const Norwend::Models::ItemInventoryInfo> first);
     void OnPage(int index, ScrollPaggerToCenter& mark);
     void UpdateTrainingButton();
@@ -67,7 +66,6 @@ public:
 
 private:
     void OnShown() override;
-    void OnHidden() override;
     void OnClickApply();
     void OnAnswer(std::uint32_t result, std::uint32_t serial, const IndividualValue& values);
     void OnClickClose() { Close(); }

@@ -20,7 +20,6 @@ private:
     void AddTrainingHour();
     void SubtractTrainingHour();
     Routine Train(Callback<> onStarted);
-    void OnHidden() override { waiting_.End(); }
 
     Bound<Label> beforeLevelLabel{"beforeLevelLabel"}, afterLevelLabel{"afterLevelLabel"},
         beforeMaxLevelLabel{"beforeMaxLevelLabel"}, afterMaxLevelLabel{"afterMaxLevelLabel"}, hourLabel{"hourLabel"};

@@ -45,9 +45,6 @@ void UIZuzeRevovaUseConfirmWindow::OnShown() {
         Follow(NetworkManager::GetInstance()->GetReceiver().A2C_response_use_zuzerevova,
                &UIZuzeRevovaUseConfirmWindow::OnResponseUseZuzeRevova);
 }
-void UIZuzeRevovaUseConfirmWindow::OnHidden() {
-    waiting_.End();
-}
 
 void UIZuzeRevovaUseConfirmWindow::Setup(const Shared<Character>& info, Effect effect,
                                          Ptr<const NorwendData::StackItem> item, const Callback<>& onSuccessFinished) {

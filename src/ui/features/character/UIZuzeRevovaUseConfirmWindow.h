@@ -24,7 +24,6 @@ private:
     using Record = Norwend::Network::mission_protocol::characterinformation_struct;
 
     void OnShown() override;
-    void OnHidden() override;
     void ShowBattlePower(Effect effect, int extraLevels);
     void UpdateMaterialCount();
     void OnInventoryUpdated(Ptr<const Norwend::Models::ItemInventoryInfo>) { UpdateMaterialCount(); }

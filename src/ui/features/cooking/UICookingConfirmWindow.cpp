@@ -94,7 +94,6 @@ void UICookingConfirmWindow::OnShown() {
 }
 void UICookingConfirmWindow::OnHidden() {
     isAsked_ = false;
-    waiting_.End();
     CookingModel::Get().Clear();
 }
 

@@ -32,7 +32,6 @@ void UIEnigmaTopHistory::OnShown() {
 void UIEnigmaTopHistory::OnHidden() {
     WindowBase::OnHidden();
     autoPlayRoutine.Stop();
-    waiting_.End();
 }
 void UIEnigmaTopHistory::UpdateHistory(const History& history) {
     const bool isEmpty = history == History();

@@ -67,7 +67,6 @@ void UIAuxiliaryEquipmentList::OnShown() {
            &UIAuxiliaryEquipmentList::OnUpdateCharacterInventory);
 }
 void UIAuxiliaryEquipmentList::OnHidden() {
-    waiting_.End();
     UIEquipSelectListWindow::CloseOpen();
 }
 void UIAuxiliaryEquipmentList::OnUpdateCharacterInventory(const ItemInventoryModel::Characters&,

@@ -87,7 +87,6 @@ void UIEquipmentLimitBreakWindow::OnShown() {
 void UIEquipmentLimitBreakWindow::OnHidden() {
     WindowBase::OnHidden();
     UIUtility::SetActive(confirmWindow, false);
-    waiting_.End();
     isBusy_ = false;
 }
 void UIEquipmentLimitBreakWindow::OnInventoryUpdated(Ptr<const ItemInventoryInfo>) {

@@ -44,7 +44,6 @@ void UIEquipmentSlotEnhanceWindow::OnShown() {
 }
 void UIEquipmentSlotEnhanceWindow::OnHidden() {
     WindowBase::OnHidden();
-    waiting_.End();
     isEnhancing_ = false;
     info_ = nullptr;
     materialEquipments_.clear();

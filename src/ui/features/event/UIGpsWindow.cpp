@@ -64,7 +64,6 @@ void UIGpsWindow::OnGiveList(const Codes& codes) {
 }
 void UIGpsWindow::OnHidden() {
     Location::Stop();
-    waiting_.End();
     UIUtility::DeleteObject(objDeleteMap);
     objDeleteMap = nullptr;
     gpsData = nullptr;

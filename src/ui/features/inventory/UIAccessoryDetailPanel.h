@@ -21,7 +21,6 @@ private:
     using AccessoryInfo = Shared<Norwend::Models::AccessoryInventoryInfo>;
     static constexpr std::int32_t SynthesisEnableMaxRarity = 2;
 
-    void OnHidden() override { waiting_.End(); }
     AccessoryInfo Accessory() const;
     void ShowButtons();
     void OnFavorite(const AccessoryInfo& accessory, bool isFavorite);

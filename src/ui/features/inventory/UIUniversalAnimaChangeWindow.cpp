@@ -137,7 +137,6 @@ Routine UIUniversalAnimaChangeWindow::WaitAnimaUpdate(std::uint32_t change) {
 }
 void UIUniversalAnimaChangeWindow::Closed() {
     change_.Stop();
-    waiting_.End();
     onChangedAnimaCount_ = {};
     WindowBase::Closed();
 }

@@ -54,7 +54,6 @@ void LoginWindow::OnShown() {
 void LoginWindow::OnHidden() {
     if (worldList)  // it may have gone first
         worldList->OnSelectionWorld = {};
-    connecting_.End();
     WindowBase::OnHidden();
 }
 void LoginWindow::OnLoginStart() {

@@ -59,7 +59,6 @@ void UIBoxLotteryWindow::OnShown() {
 }
 // An answer that comes later isn't heard: the next time it asks anew.
 void UIBoxLotteryWindow::OnHidden() {
-    waiting_.End();
     isKnown_ = isKnown_ && !std::exchange(isAwaiting_, false);
 }
 template <class F>

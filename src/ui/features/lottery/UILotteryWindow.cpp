@@ -83,7 +83,6 @@ void UILotteryWindow::OnShown() {
 }
 void UILotteryWindow::OnHidden() {
     WindowBase::OnHidden();
-    waiting_.End();
     buyedProductInfo_.reset();
     scrolling_.Stop();
 }

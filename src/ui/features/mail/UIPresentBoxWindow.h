@@ -59,7 +59,6 @@ private:
 
     void OnWake() override;
     void OnShown() override;
-    void OnHidden() override { waiting_.End(); }
     void SetUp();
     ListMode CurrentListListMode() const;
     void RefleshList();

@@ -65,7 +65,6 @@ void TNMWindow::OnShown() {
 }
 void TNMWindow::OnHidden() {
     _routine.Stop();
-    waiting_.End();
     _authToken.clear();
     selected_.clear();
 }

@@ -26,7 +26,6 @@ private:
     void OnClickShare();
     void OnClickPC();
     Routine Upload();
-    void OnHidden() override { waiting_.End(); }
     void OnClickClose() { Close(); }
 
     Bound<Label> titleLabel{"titleLabel"}, infoLabel{"infoLabel"}, descriptionLabel{"descriptionLabel"};

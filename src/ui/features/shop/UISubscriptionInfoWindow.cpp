@@ -35,9 +35,6 @@ void UISubscriptionInfoWindow::OnShown() {
     Follow(SubscriptionModel::Get().OnRecvBuySubScription, &Me::OnRecvBuySubscription);
     Follow(ItemInventoryModel::Get().OnInventoryUpdated, &Me::OnInventoryUpdated);
 }
-void UISubscriptionInfoWindow::OnHidden() {
-    waiting_.End();
-}
 
 // ---- What the player has
 

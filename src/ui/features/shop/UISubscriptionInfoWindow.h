@@ -22,7 +22,6 @@ private:
     using Day = UISubscriptionDistributeCell::Day;
 
     void OnShown() override;
-    void OnHidden() override;
     const Subscription* FromCache(std::uint64_t code) const;
     bool IsSubscribing(const NorwendData::SubscriptionData& data) const;
     bool IsPurchaseablePeriod(const NorwendData::SubscriptionData& data) const;

@@ -39,9 +39,6 @@ void UIExPieceSynthesisWindow::OnShown() {
     Follow(ItemInventoryModel::Get().OnInventoryUpdated, &Me::OnUpdateInventory);
     SetDstItem(0);
 }
-void UIExPieceSynthesisWindow::OnHidden() {
-    waiting_.End();
-}
 
 // ---- What it takes, and what it gives
 

@@ -24,7 +24,6 @@ public:
 
 private:
     void OnShown() override;
-    void OnHidden() override;
     static const NorwendData::StackedItemConvertData& Recipe();  // an empty one where there is none
     void OnUpdateInventory(Ptr<const Norwend::Models::ItemInventoryInfo>) { SetDstItem(synthesizedEquipmentCode_); }
     void OnClickSelectSynthesizedEquipment();

@@ -68,7 +68,6 @@ void NorwendBattleAchievementWindow::OnShown() {
     RecvAchievementUpdated();
 }
 void NorwendBattleAchievementWindow::OnHidden() {
-    waiting_.End();
     Model::Get().onRecvBadgeListUpdated = {};
 }
 

@@ -19,7 +19,6 @@ private:
     void OnClickPreset3() { Request(3); }
     void OnClickClose() { GetObject().SetActive(false); }
     void OnShown() override;
-    void OnHidden() override { waiting_.End(); }
 
     using Me = UINorwendBattleImportPresetDialog;
     Handler onField_{"OnClickPresetField", this, &Me::OnClickPresetField},

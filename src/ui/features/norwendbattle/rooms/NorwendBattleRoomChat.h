@@ -26,7 +26,6 @@ public:
     void Answered() { waiting_.End(); }  // the server has heard the player
 
 private:
-    void OnHidden() override { waiting_.End(); }
     void OnMessageInputChanged();
     void OnClickSendChat();
 

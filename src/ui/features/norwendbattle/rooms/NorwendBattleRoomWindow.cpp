@@ -87,7 +87,6 @@ void NorwendBattleRoomWindow::OnShown() {
         field->NorwendBattleStart->SetNorwendBattleStandbyScene();
 }
 void NorwendBattleRoomWindow::OnHidden() {
-    waiting_.End();
     NorwendBattleBackGroundMenu::HideBackgroundForWindow(*this);
     WindowManager::Close({WindowIndex::NorwendBattlePresetListWindoww, WindowIndex::NorwendBattleGameRewardWindow,
                           WindowIndex::QuestRewardDetailWindow});

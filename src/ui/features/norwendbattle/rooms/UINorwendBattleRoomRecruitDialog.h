@@ -20,7 +20,6 @@ private:
     enum class RecruitmentStatus { Available, Recruiting, Cancel };
 
     void OnShown() override;
-    void OnHidden() override { waiting_.End(); }
     void OnFrame() override;
     void OnClickWorldRecruitment();
     void OnClickRecruitingButton();
