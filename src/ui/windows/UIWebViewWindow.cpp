@@ -35,7 +35,6 @@ void WebPageWindow::Closed() {
 void WebPageWindow::OnClickClose() {
     Close();
     OpenPreviousWindow();
-    previousWindow = {};
 }
 
 template <class T>

@@ -123,7 +123,10 @@ void WindowBase::CloseWnd(WindowBase* window) {
 }
 
 void WindowBase::OpenClosePreviousWindow(bool open) {
-    if (const auto window = previousWindow ? WindowManager::GetWindow(*previousWindow) : nullptr)
+    const auto window = previousWindow ? WindowManager::GetWindow(*previousWindow) : nullptr;
+    if (open)
+        previousWindow.reset();  // the way back is taken once
+    if (window)
         open ? window->Open() : window->Close();
 }
 

@@ -80,17 +80,20 @@ void WindowManager::CreateAndOpenAny(WindowIndex index, Index previousWindow, co
         return;
     const AnyAction open(manager.Get(), [index, previousWindow, callback](WindowBase& window) {
         SetLastOpenWindow(index);
+        const bool isOpen = window.IsOpend() || window.isDuringOpenAnimation();
+        if (previousWindow || !isOpen)
+            window.previousWindow = previousWindow;  // the way back is that of one opening
         WindowBase::OpenWnd(&window);
-        if (previousWindow)
-            window.previousWindow = previousWindow;
         callback(window);
     });
     Perform(index, open);
 }
 
 void WindowManager::Open(WindowIndex index) {
-    if (GetWindow(index))
-        CreateAndOpen(index);
+    if (const auto window = GetWindow(index)) {
+        SetLastOpenWindow(index);
+        WindowBase::OpenWnd(window.Get());  // it still knows where it leads back to
+    }
 }
 
 void WindowManager::OpenLastOpenWindow() {

@@ -62,7 +62,6 @@ void UIAchievementWindow::Close() {
 void UIAchievementWindow::OnClickClose() {
     Close();
     OpenPreviousWindow();
-    previousWindow.reset();
 }
 void UIAchievementWindow::OnClickBeatGuide() {
     WindowManager::CreateAndOpen<UIBeatGuideWindow>(WindowIndex::BeatGuideWindow, WindowIndex::AchievementWindow,

@@ -63,7 +63,6 @@ void UIEnigmaTopMenu::SetEnigmaBoardBadge(bool isActive) {
 void UIEnigmaTopMenu::OnClickCloseButton() {
     Close();
     OpenPreviousWindow();
-    previousWindow.reset();
 }
 void UIEnigmaTopMenu::OnClickRankingButton() {
     WindowManager::CreateAndOpen<UIEnigmaRankingWindow>(WindowIndex::EnigmaRankingWindow, {},

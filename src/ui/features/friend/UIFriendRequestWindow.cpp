@@ -50,5 +50,4 @@ void UIFriendRequestWindow::OnClickConfirm() {
 void UIFriendRequestWindow::OnClickClose() {
     Close();
     OpenPreviousWindow();
-    previousWindow.reset();
 }

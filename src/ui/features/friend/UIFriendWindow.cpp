@@ -48,7 +48,6 @@ void UIFriendWindow::Open() {
 void UIFriendWindow::OnClickClose() {
     Close();
     OpenPreviousWindow();
-    previousWindow.reset();
 }
 
 // ---- Tabs

@@ -98,7 +98,6 @@ void UIGuildDetailWindow::OnUpdateOtherGuildMemberInfo() {
 void UIGuildDetailWindow::OnClickClose() {
     Close();
     OpenPreviousWindow();
-    previousWindow.reset();
 }
 void UIGuildDetailWindow::Close() {
     WindowBase::Close();

@@ -48,5 +48,4 @@ void UIGuildInviteDialog::OnInvited(std::uint32_t accountId, std::uint32_t resul
 void UIGuildInviteDialog::OnClickCancel() {
     Close();
     OpenPreviousWindow();
-    previousWindow.reset();
 }

@@ -140,5 +140,4 @@ void UIGuildItemSupportWindow::OnClickNameSearch() {
 void UIGuildItemSupportWindow::OnClickClose() {
     Close();
     OpenPreviousWindow();
-    previousWindow.reset();
 }

@@ -14,7 +14,6 @@ void UIGuildMaintenanceWindow::Open() {
 void UIGuildMaintenanceWindow::OnClickClose() {
     Close();
     OpenPreviousWindow();
-    previousWindow.reset();
 }
 void UIGuildMaintenanceWindow::Close() {
     WindowBase::Close();

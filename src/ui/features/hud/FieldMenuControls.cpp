@@ -217,8 +217,7 @@ void FieldMenuControls::UpdateChatBadge() {
 }
 void FieldMenuControls::OnClickFieldParty() {
     WindowManager::CloseLastOpenWindow();
-    WindowManager::CreateAndOpen<WindowBase>(WindowIndex::FieldPartyWindow, {},
-                                             [](WindowBase& window) { window.previousWindow = {}; });
+    WindowManager::CreateAndOpen(WindowIndex::FieldPartyWindow);
 }
 void FieldMenuControls::ShowEventAchieved() {
     const auto& events = EventAchievementModel::Get();

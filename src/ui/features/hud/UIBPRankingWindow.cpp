@@ -78,7 +78,6 @@ void UIBPRankingWindow::SetUp() {
 void UIBPRankingWindow::OnClickClose() {
     Close();
     OpenPreviousWindow();
-    previousWindow.reset();
 }
 void UIBPRankingWindow::OnClickHelp() {
     UIWebViewWindow::OpenWindow(UIWebView::GetUrl(UIWebViewUrlType::BPRankingHelp),

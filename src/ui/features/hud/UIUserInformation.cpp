@@ -382,5 +382,4 @@ void UIUserInformation::OnClickChangeName() {
 void UIUserInformation::OnClickClose() {
     Close();
     OpenPreviousWindow();
-    previousWindow.reset();
 }

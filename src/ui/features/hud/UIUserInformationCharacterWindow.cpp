@@ -136,5 +136,4 @@ void UIUserInformationCharacterWindow::OnFilterClosed(WindowBase&) {
 void UIUserInformationCharacterWindow::OnClickClose() {
     Close();
     OpenPreviousWindow();
-    previousWindow.reset();
 }

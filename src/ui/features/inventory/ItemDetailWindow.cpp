@@ -22,7 +22,6 @@ void ItemDetailWindow::ShowWithPossession(const NorwendData::INorwendItemData& i
 
 void ItemDetailWindow::Closed() {
     PlainWindow::Closed();
-    if (previousWindow && !WindowManager::IsActiveWindow(*previousWindow))
+    if (!IsOpen() && previousWindow && !WindowManager::IsActiveWindow(*previousWindow))
         OpenPreviousWindow();
-    previousWindow.reset();
 }

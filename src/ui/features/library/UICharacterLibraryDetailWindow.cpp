@@ -409,7 +409,6 @@ void UICharacterLibraryDetailWindow::ShowOwn(CharacterWindow& window) {
         window.ToggleToSkillInfoTab();
     else
         window.ToggleToStatsTab();
-    previousWindow.reset();
     WindowManager::Close(WindowIndex::CharacterLibraryWindow);  // the list would hide him
     Close();
 }

@@ -78,7 +78,6 @@ void UICharacterLibraryWindow::TemporirityDisplay(bool show) {
 void UICharacterLibraryWindow::OnClickClose() {
     Close();
     OpenPreviousWindow();
-    previousWindow = {};
     WindowManager::Delete({WindowIndex::CharacterLibraryDetailWindow, WindowIndex::EquipmentLibraryDetailWindow});
 }
 

@@ -54,7 +54,6 @@ static void OpenHandOverPage(WindowBase& window) {
 static void GoBack(WindowBase& window) {
     window.Close();
     window.OpenPreviousWindow();
-    window.previousWindow.reset();
 }
 
 // ---- The menu
@@ -186,5 +185,4 @@ void UIInheritAnnouncementWindow::OnClickInheritance() {
 }
 void UIInheritAnnouncementWindow::OnClose() {
     Close();
-    previousWindow.reset();
 }

@@ -30,7 +30,6 @@ void UIMailMainWIndow::Close() {
 }
 void UIMailMainWIndow::OnClickClose() {
     OpenPreviousWindow();
-    previousWindow.reset();
     Close();
 }
 

@@ -276,7 +276,6 @@ void UIPresentBoxWindow::TellReceived(const PresentModel::List& receivedList) {
 void UIPresentBoxWindow::OnClickClose() {
     Close();
     OpenPreviousWindow();
-    previousWindow.reset();
 }
 
 void UIPresentReceivedWindow::SetUp(const PresentInfo& info) {
@@ -287,5 +286,4 @@ void UIPresentReceivedWindow::SetUp(const PresentInfo& info) {
 }
 void UIPresentReceivedWindow::OnClickClose() {
     Close();
-    previousWindow.reset();
 }

@@ -56,7 +56,6 @@ void UIFieldPartyWindow::Close() {
 void UIFieldPartyWindow::OnClickClose() {
     Close();
     OpenPreviousWindow();
-    previousWindow.reset();
 }
 
 Ref<UIFieldPartyPartExplorer> UIFieldPartyWindow::GetExplorerView() const {

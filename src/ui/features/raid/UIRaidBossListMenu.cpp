@@ -43,7 +43,6 @@ void UIRaidBossListMenu::Open() {
 void UIRaidBossListMenu::OnClickClose() {
     Close();
     OpenPreviousWindow();
-    previousWindow.reset();
 }
 
 // ---- Tabs

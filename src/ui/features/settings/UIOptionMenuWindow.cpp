@@ -84,7 +84,6 @@ void UIOptionMenuWindow::OnFrame() {
 }
 
 void UIOptionMenuWindow::OnClickPowerChange() {
-    previousWindow.reset();
     Close();
     UIGraphicsSetupWindow::Show(true);
 }
@@ -98,7 +97,6 @@ void UIOptionMenuWindow::OnClose() {
     SaveConfigIfChangeValue();
     Close();
     OpenPreviousWindow();
-    previousWindow.reset();
 }
 
 // ---- Sounds: they follow the finger

@@ -56,7 +56,6 @@ void UIStandaloneRecommendationWindow::Fill(const std::string& text) {
 
 void UIStandaloneRecommendationWindow::OnClickDownload() {
     Close();
-    previousWindow.reset();
 }
 
 void UIStandaloneRecommendationWindow::OnClickOrisonSite() {

@@ -113,9 +113,7 @@ void UIPurchaseWindow::Close() {
 }
 void UIPurchaseWindow::OnClickClose() {
     Close();
-    if (previousWindow)
-        OpenPreviousWindow();
-    previousWindow.reset();
+    OpenPreviousWindow();
     CallOnce(onCloseButton_);
 }
 

@@ -202,11 +202,6 @@ void UIEquipSmithingCraftWindow::OnClickOpenProvidableEquipmentsList() {
         WindowIndex::ProvidableEquipmentsWindow, {},
         {this, [this](Window& window) { window.Initialize(info_->ProducibleItemList); }});
 }
-// The way back is that of one opening.
-void UIEquipSmithingCraftWindow::Closed() {
-    previousWindow.reset();
-    WindowBase::Closed();
-}
 void UIEquipSmithingCraftWindow::OnClickClose() {
     const auto cameFrom = previousWindow;
     Close();

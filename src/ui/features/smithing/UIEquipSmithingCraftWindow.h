@@ -23,7 +23,6 @@ private:
     bool IsAllMaterialFilled() const;
     std::uint32_t MaterialPoint() const;  // with the bonus
 
-    void Closed() override;
     void ShowWornEquipment();
     void ShowProducts(std::uint32_t materialPoint);
     void SetupMaterialPoint();

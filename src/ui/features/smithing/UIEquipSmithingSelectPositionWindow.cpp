@@ -44,7 +44,6 @@ void UIEquipSmithingSelectPositionWindow::Setup(const Shared<CharacterInventoryI
 void UIEquipSmithingSelectPositionWindow::OnClickClose() {
     Close();
     OpenPreviousWindow();
-    previousWindow.reset();
 }
 
 static const FeatureGallery::Row kPositions{

@@ -19,5 +19,4 @@ void UIProvidableEquipmentsWindow::Initialize(const Norwend::Zoz::Rows<NorwendDa
 void UIProvidableEquipmentsWindow::OnClickClose() {
     Close();
     OpenPreviousWindow();
-    previousWindow.reset();
 }

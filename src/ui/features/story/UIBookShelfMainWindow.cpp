@@ -81,6 +81,5 @@ void UIBookShelfMainWindow::OnClickClose() {
     if (page_)
         return ShowPage(nullptr);
     OpenPreviousWindow();
-    previousWindow.reset();
     Close();
 }

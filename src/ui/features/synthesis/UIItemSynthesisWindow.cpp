@@ -87,7 +87,8 @@ void UIItemSynthesisWindow::SetGroup(std::uint64_t groupId) {
 }
 void UIItemSynthesisWindow::Begin(Previous previous) {
     if (!std::exchange(isSynthesising_, true))
-        previousWindow = previous;
+        cameFrom_ = previous;
+    previousWindow = cameFrom_;
     lastCount_ = count->Count();
     UpdateSynthesisableState();
 }
@@ -353,6 +354,5 @@ void UIItemSynthesisWindow::ClearClose(bool forceCloseInventory) {
         previousWindow = inventory->ThisWindowIndex;  // the player may have changed to the other one
     if (previousWindow != WindowIndex::NorwendFacilityEdit)
         OpenPreviousWindow();
-    previousWindow = {};
     Close();
 }

@@ -68,6 +68,7 @@ private:
     std::uint64_t itemCode_ = 0, inGoingGroupId_ = 0, unitPrice_ = 0;
     int unitMaterialCostCount_ = 0, lastCount_ = 1;
     bool isSynthesising_ = false;  // until it is left: who opened it first is gone back to
+    Previous cameFrom_;
     bool isFilling_ = false;       // materials change, but nothing is worked out yet
     Ref<Cell> pickingFor_;         // this place alone
     std::optional<InventoryTabType> lastTab_;
