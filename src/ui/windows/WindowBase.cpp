@@ -1,5 +1,6 @@
 #include "WindowBase.h"
 
+#include <algorithm>
 #include <limits>
 
 #include "WindowManager.h"
@@ -54,12 +55,12 @@ void WindowBase::Open() {
     Begin();
     auto& object = GetObject();
     object.Require<WindowWatch>();
+    if (opensInFront)
+        Raise();
     object.SetActive(true);
     if (step_ != Step::None || !object.IsActive())
         return;  // whoever was told has closed it
     step_ = Step::Opening;
-    if (opensInFront)
-        Raise();
     TakeKeys();
     if (m_animTarget && !isTemporarilyHidden_)
         m_animTarget->GetObject().SetActive(true);
@@ -100,17 +101,18 @@ void WindowBase::EndClosing() {
     Closed();
 }
 
+// Whoever is told may open it anew: all that belongs to the last opening has ended.
 void WindowBase::Closed() {
-    ActionOnClosed(*this);
-    if (step_ == Step::Opening || isOpend_)
-        return;  // opened anew by whoever was told
     GetObject().SetActive(false);
-    KeyInputUIPriorityManager::GetInstance().RemoveAll(this);
+    ActionOnClosed(*this);
 }
 
+// One that is about to close opens anew, another one comes to the front.
 void WindowBase::ReOpen() {
     if (isDuringCloseAnimation() || isDuringManageClose_)
         Open();
+    else if (opensInFront)
+        Raise();
 }
 
 void WindowBase::OpenWnd(WindowBase* window) {
@@ -218,27 +220,38 @@ int WindowBase::NowPanelDepth() const {
     return panel ? panel->depth.Get() : 0;
 }
 
-// Above all others but notices, whose layouts say how high they are, and those that stay in front.
+// Above all others but notices, whose layouts say how high they are, and those that stay in front. The others move up
+// to each other, each no lower than its layout says, so that nobody climbs over what has a fixed place.
 void WindowBase::Raise() {
     constexpr int kRoomForParts = 10;
-    std::vector<int> depths;
+    struct Neighbour {
+        Panel* panel;
+        const WindowBase* window;  // none: a part that keeps its place
+    };
+    std::vector<Neighbour> neighbours;
     int ceiling = std::numeric_limits<int>::max();
-    for (auto* neighbour : GetObject().GetParent()->Children()) {
-        const auto* panel = neighbour->Find<Panel>();
-        const auto* window = neighbour->Find<WindowBase>();
-        if (!panel || neighbour == &GetObject() || !neighbour->IsActive() || neighbour->layer != GetObject().layer ||
+    for (auto* object : GetObject().GetParent()->Children()) {
+        const auto* window = object->Find<WindowBase>();
+        auto* panel = window ? window->uiPanel().Get() : object->Find<Panel>();
+        if (!panel || object == &GetObject() || !object->IsActive() || object->layer != GetObject().layer ||
             (window && window->IsTagged(WindowTag::Notification)))
             continue;
-        depths.push_back(panel->depth);
+        neighbours.push_back({panel, window});
         if (window && window->staysInFront)
             ceiling = std::min<int>(ceiling, panel->depth);
     }
-    int highest = -kRoomForParts;
-    for (const int depth : depths)
-        if (depth < ceiling)
-            highest = std::max(highest, depth);
-    if (const auto panel = uiPanel(); panel && (panel->depth <= highest || panel->depth >= ceiling))
-        panel->depth = std::min(highest + kRoomForParts, ceiling - 1);
+    std::stable_sort(neighbours.begin(), neighbours.end(),
+                     [](const Neighbour& a, const Neighbour& b) { return a.panel->depth < b.panel->depth; });
+    int next = std::numeric_limits<int>::min();
+    for (const auto& [panel, window] : neighbours) {
+        if (panel->depth >= ceiling)
+            break;
+        if (window && window->opensInFront)
+            panel->depth = std::min<int>(panel->depth, std::max(next, window->DefaultPanalDepth()));
+        next = panel->depth + kRoomForParts;
+    }
+    if (const auto panel = uiPanel())
+        panel->depth = std::min(std::max(next, DefaultPanalDepth()), ceiling - 1);
 }
 
 // ---- Hidden for others' sake

@@ -66,11 +66,13 @@ TEST_F(WindowBaseTest, AHandlerMayDoAnythingWithItsWindow) {
     EXPECT_EQ(story, "close closed ");
 
     Follow(window);
-    window.ActionOnClosed = {this, [](WindowBase& w) { w.Open(); }};  // the next one of a row
-    window.Open();
-    window.Close();
-    Wait(0.5f);
-    EXPECT_TRUE(window.IsOpend());
+    for (const auto open : {+[](WindowBase& w) { w.Open(); }, +[](WindowBase& w) { WindowBase::OpenWnd(&w); }}) {
+        window.ActionOnClosed = open;  // the next one of a row
+        window.Open();
+        window.Close();
+        Wait(0.5f);
+        EXPECT_TRUE(window.IsOpend());
+    }
 
     window.ActionOnClose = {this, [](WindowBase& w) { w.GetObject().DestroyNow(); }};
     window.ActionOnClosed = {};
@@ -125,8 +127,12 @@ TEST_F(WindowBaseTest, TheLastOpenedOneLiesInFront) {
     first.Open();
     second.Open();
     EXPECT_GT(second.NowPanelDepth(), first.NowPanelDepth());
-    first.Open();
-    EXPECT_GT(first.NowPanelDepth(), second.NowPanelDepth());
+    for (int i = 0; i < 100; ++i) {
+        WindowBase::OpenWnd(&first);  // asked for again from another place
+        EXPECT_GT(first.NowPanelDepth(), second.NowPanelDepth());
+        WindowBase::OpenWnd(&second);
+    }
+    EXPECT_LT(second.NowPanelDepth(), 100);  // nobody climbs over what has a fixed place
 }
 
 TEST_F(WindowBaseTest, WhatOpensByItselfStaysBelowTheBlackScreen) {

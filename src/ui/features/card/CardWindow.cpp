@@ -94,7 +94,8 @@ void CardWindow::OnHidden() {
 
 void CardWindow::Closed() {
     WindowBase::Closed();
-    ClearAction();
+    if (!IsOpen())
+        ClearAction();
 }
 
 // ---- Tabs

@@ -79,8 +79,8 @@ void UICharacterInfoWindow::ShowSkills(const Character& character) {
         return;
     if (!skillInfo_) {
         skillInfo_ = UIUtility::Instantiate(skillInfoParentObj, skillInfoBase);
-        if (auto* panel = skillInfo_->GetObject().Find<Panel>(); panel && uiPanel())
-            panel->depth = uiPanel()->depth + 1;
+        if (auto* panel = skillInfo_->GetObject().Find<Panel>())
+            panel->staysAboveParent = true;
         skillInfo_->OnSetUpComplete.Add(this, &UICharacterInfoWindow::OnSkillCells);
     }
     currentSkillData_ = character.Skill;

@@ -15,7 +15,8 @@ void UIColosseumProgressBarWindow::Open() {
 }
 void UIColosseumProgressBarWindow::Closed() {
     WindowBase::Closed();
-    WindowManager::Delete(WindowIndex::ColosseumProgressBarWindow);
+    if (!IsOpen())
+        WindowManager::Delete(WindowIndex::ColosseumProgressBarWindow);
 }
 
 void UIColosseumProgressBarWindow::SetProgress(float progress) {

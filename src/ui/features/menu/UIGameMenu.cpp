@@ -229,7 +229,8 @@ void UIGameMenu::SetCurrentMainWindowActive(bool active) {
         return CloseWnd(currentMainWindow.Get());
     const int depth = currentMainWindow->NowPanelDepth();
     OpenWnd(currentMainWindow.Get());
-    UIUtility::SetDepth(currentMainWindow->uiPanel().Get(), depth);  // not over what has opened since
+    UIUtility::SetDepth(currentMainWindow->uiPanel().Get(),
+                        std::min(depth, NowPanelDepth() + 1));  // not over what has opened since
 }
 void UIGameMenu::SetShowState(bool state) {
     Show(ShowStateHandleObjects, state);

@@ -57,5 +57,6 @@ Routine UIWebImageViewerWindow::LoadTexture(std::string url) {
 // It is made anew for the next picture.
 void UIWebImageViewerWindow::Closed() {
     WindowBase::Closed();
-    WindowManager::Delete(WindowIndex::WebImageViewerWindow);
+    if (!IsOpen())
+        WindowManager::Delete(WindowIndex::WebImageViewerWindow);
 }
