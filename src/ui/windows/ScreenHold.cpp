@@ -14,17 +14,25 @@ void ScreenHold::End() {
         WindowManager::Want(*this, wish, false);
 }
 
+// ---- While a window is shown
+
 // By window, as few have any.
 static std::multimap<const WindowBase*, WhileShown*>& AllWhileShown() {
     static std::multimap<const WindowBase*, WhileShown*> all;
     return all;
 }
+static std::map<const ScreenHold*, const WindowBase*>& Owners() {
+    static std::map<const ScreenHold*, const WindowBase*> owners;
+    return owners;
+}
 
 WhileShown::WhileShown(const WindowBase* window, ScreenWishes wishes) : window_(window), wishes_(std::move(wishes)) {
     AllWhileShown().emplace(window, this);
+    Owners().emplace(&hold_, window);
 }
 WhileShown::~WhileShown() {
     std::erase_if(AllWhileShown(), [this](const auto& entry) { return entry.second == this; });
+    Owners().erase(&hold_);
 }
 
 void WhileShown::Tell(const WindowBase& window, bool isShown) {
@@ -34,4 +42,31 @@ void WhileShown::Tell(const WindowBase& window, bool isShown) {
         if (isShown)
             entry->second->hold_.Want(entry->second->wishes_);
     }
+}
+
+// ---- Who counts
+
+// Users that are destroyed leave by themselves.
+bool WindowManager::Wanted::HasUsers() const {
+    return std::any_of(users.begin(), users.end(), [](const auto& user) { return bool(user); });
+}
+
+// A window that is hidden itself still keeps away what lies behind it, but nothing that has opened in front of it: the
+// player would stand before nothing.
+static bool IsPassed(const ScreenHold& user, const WindowBase& window) {
+    const auto owner = Owners().find(&user);
+    return owner != Owners().end() && owner->second->IsTemporarilyHidden() && window.IsOpen() &&
+           window.NowPanelDepth() > owner->second->NowPanelDepth();
+}
+
+bool WindowManager::IsWanted(const ScreenWish& wish) {
+    const auto manager = GetInstance();
+    if (!manager)
+        return false;
+    const auto wanted = manager->wanted_.find(wish);
+    if (wanted == manager->wanted_.end() || !wanted->second.HasUsers())
+        return false;
+    const auto window = GetWindow(wish.window);
+    return !window || std::any_of(wanted->second.users.begin(), wanted->second.users.end(),
+                                  [&](const auto& user) { return user && !IsPassed(*user, *window); });
 }

@@ -10,11 +10,6 @@
 
 using Norwend::Zoz::FieldScene;
 
-// Users that are destroyed leave by themselves.
-bool WindowManager::Wanted::HasUsers() const {
-    return std::any_of(users.begin(), users.end(), [](const auto& user) { return bool(user); });
-}
-
 void WindowManager::Want(ScreenHold& user, const ScreenWish& wish, bool isWanted) {
     const auto manager = GetInstance();
     if (!manager)
@@ -25,17 +20,9 @@ void WindowManager::Want(ScreenHold& user, const ScreenWish& wish, bool isWanted
         users.emplace_back(user);
 }
 
-bool WindowManager::IsWanted(const ScreenWish& wish) {
-    const auto manager = GetInstance();
-    if (!manager)
-        return false;
-    const auto wanted = manager->wanted_.find(wish);
-    return wanted != manager->wanted_.end() && wanted->second.HasUsers();
-}
-
 void WindowManager::OnFrame() {
     for (auto& [wish, wanted] : wanted_)
-        if (wanted.isShown != wanted.HasUsers()) {
+        if (wanted.isShown != IsWanted(wish)) {
             wanted.isShown = !wanted.isShown;
             Grant(wish);
         }

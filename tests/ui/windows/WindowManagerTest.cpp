@@ -206,6 +206,39 @@ TEST_F(WindowManagerTest, AWindowHasItsWishesOnlyWhileItIsShown) {
     EXPECT_TRUE(isFree());
 }
 
+TEST_F(WindowManagerTest, AHiddenWindowKeepsAwayNothingThatOpensInFrontOfIt) {
+    auto& menu = OpenWindow(WindowIndex::GameMenu);  // wants the chat away
+    ScreenHold profile;
+    profile.Want({WindowIndex::GameMenu});
+    Wait(0.3f);
+    EXPECT_TRUE(menu.IsTemporarilyHidden());
+    OpenWindow(WindowIndex::ChatWindow);
+    EXPECT_TRUE(IsOpen(WindowIndex::ChatWindow));
+    profile.End();
+    Wait(0.5f);
+    EXPECT_TRUE(!menu.IsTemporarilyHidden() && !IsOpen(WindowIndex::ChatWindow));
+
+    // One that is wanted away by what it hides itself.
+    auto& page = OpenWindow(WindowIndex::CharacterLibraryDetailWindow);
+    auto& characters = OpenWindow(WindowIndex::CharacterWindow);
+    EXPECT_TRUE(characters.IsTemporarilyHidden());
+    ScreenHold editor;
+    editor.Want({WindowIndex::CharacterLibraryDetailWindow});
+    Wait(0.3f);
+    EXPECT_TRUE(page.IsTemporarilyHidden() && !characters.IsTemporarilyHidden());
+}
+
+TEST_F(WindowManagerTest, TheWayBackIsThatOfOneOpening) {
+    WindowManager::CreateAndOpen(WindowIndex::MailMainWindow, WindowIndex::QuestList);
+    Wait(0.5f);
+    const auto mail = WindowManager::GetWindow(WindowIndex::MailMainWindow);
+    WindowManager::CreateAndOpen(WindowIndex::MailMainWindow);  // it is open, and stays what it is
+    EXPECT_EQ(mail->previousWindow, WindowIndex::QuestList);
+    WindowManager::Close(WindowIndex::MailMainWindow);
+    WindowManager::CreateAndOpen(WindowIndex::MailMainWindow);
+    EXPECT_FALSE(mail->previousWindow);
+}
+
 TEST_F(WindowManagerTest, BlurBelongsToThoseWhoCameLast) {
     ScreenHold first, second;
     first.Want({ScreenState::EffectBlur});
