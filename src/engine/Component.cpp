@@ -3,6 +3,7 @@
 #include "Construction.h"
 #include "Scene.h"
 #include "SceneGuard.h"
+#include "ShortAbsence.h"
 
 Component::Component() {
     auto* construction = Construction::now;
@@ -38,6 +39,8 @@ void Component::UpdateShown() {
     if (!active)
         StopRoutines();
     const bool show = active && enabled_ && awake_;
+    if (!show && !ShortAbsence::IsOf(object_))
+        following_.End();
     if (show == shown_)
         return;
     shown_ = show;
@@ -46,7 +49,6 @@ void Component::UpdateShown() {
         Guard("OnShown", *this, [this] { OnShown(); });
     } else {
         LeaveFrameLoop();
-        following_.End();
         Guard("OnHidden", *this, [this] { OnHidden(); });
     }
 }

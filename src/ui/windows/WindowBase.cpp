@@ -8,6 +8,7 @@
 #include "engine/ComponentType.h"
 #include "engine/DefaultLook.h"
 #include "engine/Panel.h"
+#include "engine/ShortAbsence.h"
 #include "sound/SoundManager.h"
 #include "ui/widgets/UIUtility.h"
 
@@ -147,6 +148,8 @@ void WindowBase::WhenShown() {
 void WindowBase::WhenHidden() {
     KeyInputUIPriorityManager::GetInstance().RemoveAll(this);
     WhileShown::Tell(*this, false);
+    for (const auto& object : std::exchange(hiddenObjects_, {}))
+        UIUtility::SetActive(object, true);  // hidden with all of it now, no longer for a while
     EndClosing();
 }
 
@@ -285,6 +288,7 @@ void WindowBase::TemporirityDisplay(bool show) {
     }
     for (auto* object : HideTargets())
         if (object->IsActive()) {
+            const ShortAbsence absence(*object);
             hiddenObjects_.emplace_back(object);
             object->SetActive(false);
         }
