@@ -19,6 +19,7 @@ void WaitOverlay::Open() {
     for (const auto& [widget, alpha] : std::exchange(faded_, {}))
         if (widget)
             widget->SetAlpha(alpha);
+    GetObject().Require<HitBox>();  // of the panel itself: what fades in takes no touches until it is seen
     WindowBase::Open();
     for (auto& tween : tweens) {
         tween.PlayForward();

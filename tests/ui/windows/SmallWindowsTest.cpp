@@ -52,6 +52,7 @@ TEST_F(SmallWindowsTest, TheWaitStaysUntilTheLastOneIsAnswered) {
     Wait(0.3f);
     EXPECT_FALSE(IsOpen(index));
     CommunicationWaiting::OpenWnd();
+    EXPECT_EQ(PointerRouter::ObjectAt({5, 5}), &window->GetObject());  // nor before it is seen
     const auto generation = CommunicationWaiting::Generation();
     CommunicationWaiting::ForceClose();
     Wait(0.3f);

@@ -56,7 +56,7 @@ TEST_F(PresentBoxTest, TakesWhatIsShown) {
     EXPECT_EQ(Told(), TextOf("DIC_PRESENT_BOX_RECEIVED_NOTHING_MESSAGE"));
     Press("UIPresentBoxWindow.receiveModeTabs2");
     EXPECT_EQ(Take("UIPresentBoxWindow.receiveAllButton"), (Ids{1}));
-    EXPECT_EQ(Take("UIPresentBoxWindow.receiveAllButton"), Ids());  // one question at a time
+    EXPECT_FALSE(PointerRouter::ObjectAt({960, 540})->FindAbove<UIPresentBoxWindow>());  // one question at a time
     server.sender.A2C_response_get_presents(0, {Present(1, kBread, 0, Status::received)});
     EXPECT_TRUE(HasShown(WindowIndex::PresentReceivedWindow));
     EXPECT_FALSE(IsSeen("UIPresentItemCell"));

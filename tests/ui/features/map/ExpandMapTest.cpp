@@ -215,7 +215,7 @@ TEST_F(ExpandMapTest, RewardsAreAskedForOnce) {
     };
     open();
     Press("UIMapFogRewardWindow.OnClickConfirm");
-    Press("UIMapFogRewardWindow.OnClickConfirm");
+    Tap(*ui.FindDescendant("OnClickConfirm"));
     Frames(2);
     EXPECT_EQ(asked, 1);
     server.sender.A2C_response_get_reward_mapfog(1, 101, 1, {}, {});  // refused

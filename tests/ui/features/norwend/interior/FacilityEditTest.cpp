@@ -81,7 +81,7 @@ TEST_F(FacilityEditTest, AFacilityIsMovedByFinger) {
     TapBlock(0, 3);
     Press("FacilityMoves.OnMoveMenuTurnLeft");
     Press("FacilityMoves.OnMoveMenuDecision");
-    Press("FacilityMoves.OnMoveMenuDecision");
+    Tap(*ui.FindDescendant("OnMoveMenuDecision"));
     ASSERT_EQ(sent.size(), 1u);
     EXPECT_EQ(sent[0].attach, 1u);
     EXPECT_EQ(sent[0].grid.x, 0u);
