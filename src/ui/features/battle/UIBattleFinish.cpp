@@ -34,13 +34,15 @@ using namespace Norwend::Zoz;
 using namespace Norwend::Network::mission_protocol;
 
 void UIBattleFinish::SetUp(FinishState finishState, OrNull<UIBattleFinishPanel> panel) {
+    CommonDialogManager::ForceClose();  // whether to flee: that counts as "No", which closes this window
+    if (!IsOpen())
+        Open();
     state_ = finishState;
     if (panel_)
         panel_->GetObject().SetActive(false);
     panel_ = panel.Get();
     if (panel_)
         panel_->GetObject().SetActive(true);
-    CommonDialogManager::ForceClose();
     battleWinWindow->GetObject().SetActive(state_ == FinishState::Win);
     battleLoseWindow->GetObject().SetActive(state_ == FinishState::Lose);
     autoButton->SetActive(state_ == FinishState::Win);

@@ -119,6 +119,16 @@ TEST_F(BattleResultsTest, AnEndOfItsOwnIsOverByAFingerByTimeOrHidden) {
     EXPECT_FALSE(window.IsMove());
 }
 
+TEST_F(BattleResultsTest, AnEndTakesTheQuestionWhetherToFleeAway) {
+    Finish([](UIBattleFinish& made) { made.SetUpEscape(); });
+    EXPECT_TRUE(CommonDialogManager::IsCommonDialogOpened());
+    const auto& window = Finish([](UIBattleFinish& made) { made.SetUpBossChallenge(true, false); });
+    EXPECT_FALSE(CommonDialogManager::IsCommonDialogOpened());
+    Press("UIFinishBossChallengeWindow.OnCloseButton");
+    EXPECT_FALSE(window.IsMove());
+    Close();
+}
+
 TEST_F(BattleResultsTest, WhoFightsALegendKeepsNobodyWaiting) {
     const auto boss = [this](std::uint64_t points, bool isLegendary) -> UIBattleFinish& {
         return Finish([=](UIBattleFinish& made) { made.SetUpDailyBoss(points, 700, false, true, isLegendary); });
