@@ -1,0 +1,142 @@
+#include "devtools/GalleryWorld.h"
+#include "engine/ComponentType.h"
+#include "engine/ScreenOrder.h"
+#include "models/inventory/ItemInventoryModel.h"
+#include "tests/ServerGame.h"
+#include "ui/widgets/UIModelViewManager.h"
+#include "ui/windows/CommunicationWaiting.h"
+#include "ui/windows/WaitUIProcessController.h"
+
+using Norwend::Models::ItemInventoryInfo;
+using Norwend::Models::ItemInventoryModel;
+
+namespace {
+
+// A part of a window as features write it: it lets the player wait for an answer, and shows what it hears.
+class WaitingPart : public Component {
+public:
+    void Ask() { waiting_.Begin(); }
+    int heard = 0;
+
+private:
+    void OnShown() override { Follow(ItemInventoryModel::Get().OnInventoryUpdated, &WaitingPart::OnInventory); }
+    void OnInventory(Ptr<const ItemInventoryInfo>) { ++heard; }
+    CommunicationWaiting::Hold waiting_;
+};
+
+}  // namespace
+COMPONENT(WaitingPart);
+
+// Every window, with a player who owns things: whatever the field, others and it itself do with it, he can go on.
+class AnyWindowTest : public ServerGame {
+protected:
+    AnyWindowTest() : ServerGame(kSampleWorld) {
+        ui.Add<UIModelViewManager>();
+        GalleryWorld::GiveSomeOfAll();
+        auto& widget = Build<Widget>(ui, "Behind");
+        widget.depth = -1000;
+        widget.GetObject().Add<HitBox>();
+        OpenWindow(WindowIndex::FieldMenu);
+    }
+    void Settle() {
+        for (int frame = 0; frame < 6; ++frame)
+            scene.Frame(0.1f);
+    }
+    Ref<WindowBase> OpenAnew(WindowIndex index) {
+        WindowManager::CreateAndOpen(index);
+        Settle();
+        CommonDialogManager::ForceClose();  // nobody answers what it has asked for
+        CommunicationWaiting::ForceClose();
+        Settle();
+        return IsOpen(index) ? WindowManager::GetWindow(index) : nullptr;
+    }
+    bool IsSeen(const WindowBase& window) const {
+        const auto seen = SeenWidgets(ui);
+        return std::ranges::any_of(seen, [&](const SeenWidget& one) {
+            const auto* object = &one.widget->GetObject();
+            while (object && object != &window.GetObject())
+                object = object->GetParent();
+            return object;
+        });
+    }
+    void ComesBackAsItIs(WindowBase& window, WindowIndex index);
+    void OpensFromItsClosing(WindowBase& window, WindowIndex index);
+    void LeavesNoCover(WindowBase& window, WindowIndex index);
+    void ExpectPlayerCanWalk();
+};
+
+void AnyWindowTest::ComesBackAsItIs(WindowBase& window, WindowIndex index) {
+    auto& part = window.GetObject().AddChild("Part").Add<WaitingPart>();
+    const bool isSeen = IsSeen(window);
+    ScreenHold other;
+    other.Want({index});
+    Settle();
+    ItemInventoryModel::Get().OnInventoryUpdated.Raise(nullptr);
+    EXPECT_EQ(part.heard, window.IsOpen() ? 1 : 0);  // the chat closes
+    other.End();
+    Settle();
+    EXPECT_TRUE(!window.IsOpen() || IsSeen(window) == isSeen);
+    part.GetObject().DestroyNow();
+}
+
+void AnyWindowTest::OpensFromItsClosing(WindowBase& window, WindowIndex index) {
+    const bool isSeen = IsSeen(window);
+    bool isTold = false;
+    window.ActionOnClosed = {this, [&isTold, index](WindowBase& closed) {
+                                 isTold = true;
+                                 closed.ActionOnClosed = {};
+                                 WindowManager::CreateAndOpen(index);
+                             }};
+    WindowManager::Close(index);
+    Settle();
+    Settle();
+    if (isTold)
+        EXPECT_TRUE(IsOpen(index) && (IsSeen(*WindowManager::GetWindow(index)) || !isSeen));
+    if (const auto left = WindowManager::GetWindow(index))
+        left->ClearAction();
+}
+
+void AnyWindowTest::LeavesNoCover(WindowBase& window, WindowIndex index) {
+    CommunicationWaiting::ForceClose();
+    window.GetObject().AddChild("Part").Add<WaitingPart>().Ask();
+    EXPECT_TRUE(CommunicationWaiting::IsWaiting());
+    WaitUIProcessController::CloseWindowsWhenEventStart(false);
+    WindowManager::Close(index);
+    Settle();
+    Settle();
+    EXPECT_FALSE(IsOpen(index) || CommunicationWaiting::IsWaiting());
+}
+
+void AnyWindowTest::ExpectPlayerCanWalk() {
+    const auto menu = WindowManager::GetWindow(WindowIndex::FieldMenu);
+    EXPECT_TRUE(menu->IsOpen() && !menu->IsTemporarilyHidden());
+    EXPECT_FALSE(CommonDialogManager::IsCommonDialogOpened());
+    EXPECT_FALSE(WindowManager::IsEffectBlurEnabled() || WindowManager::IsActivedMenu() ||
+                 WindowManager::InvalidTouchCharacter());
+    const auto* touched = PointerRouter::ObjectAt({960, 540});
+    EXPECT_TRUE(touched && touched->name == "Behind") << (touched ? touched->name : "nothing");
+}
+
+TEST_F(AnyWindowTest, LetsThePlayerGoOn) {
+    for (int i = 0; i < static_cast<int>(WindowIndex::sizeof_Window); ++i) {
+        const auto index = static_cast<WindowIndex>(i);
+        const auto& entry = Game::NewResources::EntryOf(index);
+        const std::string name = entry.name;
+        if (index == WindowIndex::FieldMenu || index == WindowIndex::CommunicationWaiting ||
+            index == WindowIndex::NorwendBattleRoomWindow ||  // takes the field's place, with its menu
+            name.starts_with("Tutorial") || !FindType(entry.windowClass))
+            continue;
+        SCOPED_TRACE(name);
+        if (const auto window = OpenAnew(index))
+            ComesBackAsItIs(*window, index);
+        if (const auto window = OpenAnew(index))
+            OpensFromItsClosing(*window, index);
+        if (const auto window = OpenAnew(index))
+            LeavesNoCover(*window, index);
+        WindowManager::Delete(index);
+        CommonDialogManager::ForceClose();
+        Settle();
+        ExpectPlayerCanWalk();
+        ASSERT_FALSE(HasFailure());
+    }
+}
