@@ -129,8 +129,11 @@ private:
         std::ranges::stable_sort(users, std::greater(), [](const auto& row) { return row.score; });
         for (std::uint32_t place = 0; auto& row : users)
             row.rank = row.old_rank = ++place;
-        const auto self =
-            *std::find_if(users.begin(), users.end(), [&](const auto& row) { return row.account_id == player.id; });
+        const auto own =
+            std::find_if(users.begin(), users.end(), [&](const auto& row) { return row.account_id == player.id; });
+        if (own == users.end())
+            return;
+        const auto self = *own;
         player.sender.A2C_response_new_colosseum_get_season_ranking(
             season, users, self, {users[2]}, {}, {{1, 1, 1, "Lantern Keepers", 5800}, {2, 2, 2, "Gulls", 5100}});
     }

@@ -792,7 +792,10 @@ private:
     }
     void Attack(std::istream&) {
         Skirmish(false);
-        const auto& log = season_.defences[Current().round].back();
+        const auto& logs = season_.defences[Current().round];
+        if (logs.empty())
+            return;
+        const auto& log = logs.back();
         for (Player* player : Soldiers())
             if (player->war)
                 player->sender.A2C_notify_war_battle_challenge(log.attacker.name, log.defender.name);

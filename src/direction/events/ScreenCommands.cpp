@@ -46,8 +46,10 @@ Routine OpenEventMenu::InitializeCommand() {
         Callback<UIEventSceneMenu&>(this, [this](UIEventSceneMenu& menu) { Menu = menu; }),
         WindowIndex::EventSceneMenu);
     co_await Until([this] { return static_cast<bool>(Menu); }, kPatience);
-    if (Menu)
+    if (Menu) {
         Menu->Set(CurrentSystem());
+        WindowManager::RemoveTemporarilyHideWindow(WindowIndex::EventSceneMenu);
+    }
 }
 void OpenEventMenu::GiveBack() {
     if (const auto menu = std::exchange(Menu, nullptr))

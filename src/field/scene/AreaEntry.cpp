@@ -102,6 +102,8 @@ void AreaEntry::OnRecvAreaInitialize(const Menu& menu, const Area& area, const S
 void AreaEntry::OnRecvWarAreaInitialize(const Menu&, const Area& area, const Self& self, const Others& another,
                                         const Calendar& calendar,
                                         const Network::mission_protocol::war_area_initialize_struct& war) {
+    if (const auto norwends = NorwendBattleManager::GetInstance())
+        norwends->OnAreaInitialize();
     CommunicationWaiting::ForceClose();
     scene_.StopInitializeRoutine();
     ClearQueues();
@@ -113,6 +115,8 @@ void AreaEntry::OnRecvWarAreaInitialize(const Menu&, const Area& area, const Sel
 void AreaEntry::OnRecvEnigmaAreaInitialize(const Menu&, const Area& area, const Self& self, const Others& another,
                                            const Calendar& calendar,
                                            const Network::mission_protocol::enigma_area_initialize_struct& enigma) {
+    if (const auto norwends = NorwendBattleManager::GetInstance())
+        norwends->OnAreaInitialize();
     scene_.StopInitializeRoutine();
     ClearQueues();
     Models::EnigmaModel::Get().OnInitializeEnigmaArea(enigma);

@@ -119,15 +119,15 @@ Routine NorwendBattleEntry::InitializeNorwendBattle(std::string battleKey, Field
     const auto game = NorwendBattleTableHelper::GetNorwendBattleGameData(field.gamecode);
     Models::Listeners::DetachForNorwendBattle();
     battle->onLeaveNorwendBattleField = {battle.Get(), [] { Models::Listeners::AttachAfterNorwendBattle(); }};
+    if (const auto wait = WaitUIProcessController::GetInstance()) {
+        co_await wait->WaitForNextProcessStart(WindowIndex::Drama);
+        UIDrama::Stop();
+    }
     NorwendSceneManager::GetInstance()->PlayLoadingKVB(game);
     SetProgress(0.05f);
     battle->InitializeNorwendBattle(*game, battleKey, field, isVisitor);
     FieldManager::GetInstance()->Battles->OnInitializeBattleImmediatelyFollowing();
     WindowManager::CreateAndOpen(WindowIndex::UINorwendBattleFieldUIControllPanel);
-    if (const auto wait = WaitUIProcessController::GetInstance()) {
-        co_await wait->WaitForNextProcessStart();
-        UIDrama::Stop();
-    }
     CameraUtil::RenderingEnabled(RendererDisableFlag::SceneLoad, false);
     SetProgress(0.12f);
     scene_.SetInternalState(State::NorwendBattleinitialize);
