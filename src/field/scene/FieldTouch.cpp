@@ -24,6 +24,7 @@
 #include "protocol/SenderClient.h"
 #include "ui/features/hud/UINorwendAlertDuvar.h"
 #include "ui/features/raid/UIRaidBattleConfirmWindow.h"
+#include "ui/features/tutorial/UITutorialControl.h"
 #include "ui/windows/WaitUIProcessController.h"
 #include "ui/windows/WindowManager.h"
 #include "world/effects/EffectRequest.h"
@@ -151,13 +152,9 @@ void FieldTouch::SendFocusedTalkCharacter(FieldObjectData& one) {
 
 // The assistant may tell the player something first.
 void FieldTouch::SendBlockObjectTouch(SelfPlayerFieldData& from, FieldObjectData& to) {
-    const auto isOpen = [](WindowIndex index) {
-        const auto window = WindowManager::GetWindow(index);
-        return window && window->IsOpen();
-    };
+    const auto ageCheck = WindowManager::GetWindow(WindowIndex::ZodoAgeConfirmWindow);
     const auto scene = FieldScene::GetInstance();
-    if (isOpen(WindowIndex::TutorialControl) || isOpen(WindowIndex::ZodoAgeConfirmWindow) ||
-        (scene && scene->IsWarpInProgress()))
+    if (UITutorialControl::HoldsWorld() || (ageCheck && ageCheck->IsOpen()) || (scene && scene->IsWarpInProgress()))
         return;
     if (!UINorwendAlertDuvar::StackObjectTouchDuvar(to.ObjectID))
         SendBlockObjectTouchCore(from, to);

@@ -9,6 +9,7 @@
 #include "masterdata/TextOf.h"
 #include "models/map/WarpPointModel.h"
 #include "models/quest/QuestTexts.h"
+#include "ui/features/tutorial/UITutorialControl.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/windows/WaitUIProcessController.h"
 #include "ui/windows/WindowManager.h"
@@ -145,7 +146,7 @@ void UIFieldMaterialNewPopNotification::OnFrame() {
 
 // Once, and not in a lesson, over a story or over what another quest has brought.
 static Routine ShowRewards(Shared<Callback<>> show) {
-    co_await Until([] { return !WindowManager::IsActiveWindow(WindowIndex::TutorialControl); });
+    co_await Until([] { return !UITutorialControl::HoldsWorld(); });
     const auto waiting = WaitUIProcessController::GetInstance();
     if (waiting && waiting->GetObject().IsActiveInHierarchy())
         waiting->SetAction(std::exchange(*show, {}));

@@ -16,6 +16,7 @@
 #include "models/dungeon/InstanceDungeonModel.h"
 #include "models/map/AutoMoveModel.h"
 #include "protocol/SenderClient.h"
+#include "ui/features/tutorial/UITutorialControl.h"
 #include "ui/widgets/UIIcon.h"
 #include "ui/windows/WindowManager.h"
 #include "world/objects/NpcFieldData.h"
@@ -162,10 +163,9 @@ void UINorwendAlertDuvar::OnClickGoTo() {
 
 void UINorwendAlertDuvar::SendTouch() {
     const auto touched = std::exchange(touchObjectID, std::nullopt);
-    const auto tutorial = WindowManager::GetWindow(WindowIndex::TutorialControl);
     const auto field = FieldManager::GetInstance();
     const auto one = touched ? FieldManager::GetFieldData(*touched) : nullptr;
-    if (one && field->Self && !(tutorial && tutorial->IsOpen()))
+    if (one && field->Self && !UITutorialControl::HoldsWorld())
         field->Touches->SendBlockObjectTouchCore(*field->Self, *one);
 }
 void UINorwendAlertDuvar::Release() {

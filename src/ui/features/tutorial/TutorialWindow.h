@@ -33,6 +33,8 @@ class TutorialWindow : public WindowBase {
 public:
     void Open() override;
     void Close() override;
+    // Whoever the player runs into waits until it is over.
+    virtual bool HoldsWorld() const { return true; }
 
 protected:
     // When the player counts as having seen it. By itself: the routine says so, or whoever has asked for it.

@@ -2,6 +2,7 @@
 
 #include "engine/ComponentType.h"
 #include "tutorial/TutorialManager.h"
+#include "ui/features/tutorial/TutorialWindow.h"
 #include "ui/windows/WindowManager.h"
 
 COMPONENT(UITutorialControl);
@@ -94,6 +95,15 @@ void UITutorialControl::RequestColosseumTutorial(TutorialType type, const Callba
 }
 void UITutorialControl::RequestTutorialType(TutorialType tutorialType, const Callback<>& onComplate) {
     With([=](UITutorialControl& control) { control.Ask({WindowOfType(tutorialType), onComplate}); });
+}
+
+bool UITutorialControl::HoldsWorld() {
+    const auto control = WindowManager::GetWindow<UITutorialControl>(WindowIndex::TutorialControl);
+    if (!control || !control->IsOpen())
+        return false;
+    const auto window = control->current_ ? control->current_->window : std::nullopt;
+    const auto lesson = window ? WindowManager::GetWindow<TutorialWindow>(*window) : nullptr;
+    return !lesson || lesson->HoldsWorld();
 }
 
 // ---- One at a time

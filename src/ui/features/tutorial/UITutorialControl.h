@@ -60,6 +60,8 @@ public:
     static void RequestColosseumTutorial(TutorialType type, const Callback<>& onComplate = {});
     static void RequestTutorialType(TutorialType tutorialType, const Callback<>& onComplate = {});
 
+    static bool HoldsWorld();  // nobody in the field talks or fights: the player is being taught something else
+
     void Close() override;
     std::uint32_t BattleTutorialCode = 0;  // of the last one in a battle
 

@@ -1,21 +1,28 @@
 #include "core/settings/Config.h"
+#include "direction/StoryMode.h"
 #include "engine/ComponentType.h"
 #include "engine/Until.h"
 #include "field/blocks/BlockManager.h"
 #include "field/blocks/EventLocations.h"
 #include "field/scene/FieldManager.h"
+#include "field/scene/FieldScene.h"
 #include "ui/features/tutorial/UITutorialContentsBase.h"
+#include "ui/windows/WindowManager.h"
 #include "world/effects/MoveLineEffectController.h"
 #include "world/objects/SelfPlayerFieldData.h"
 
 using namespace Norwend::Zoz;
 using LineUse = MoveLineEffectController::UseType;
 
-// A way to a place, which a line on the ground shows. Villagers and monsters wait behind theirs.
+// A way to a place, which a line on the ground shows. Villagers and monsters wait behind theirs. The player may talk
+// and fight on the way: the line is still there afterwards.
 class UIFieldMoveTutorial : public UITutorialContentsBase {
+    bool HoldsWorld() const override { return false; }
+
 private:
     using Location = ActiveBlockEventLocation;
     Routine Teach() override;
+    Routine Show();
     void OnBlockRectTouch(Location& location);
     Ref<Location> FindTarget() const;
 
@@ -23,6 +30,7 @@ private:
     Setting<bool> showLine{"showLine", true};
     Setting<bool> explains{"explains"};  // how one walks
     bool hasArrived_ = false;
+    Ref<Location> goal_;
 };
 COMPONENT(UIFieldMoveTutorial);
 
@@ -53,6 +61,14 @@ Ref<ActiveBlockEventLocation> UIFieldMoveTutorial::FindTarget() const {
     return nullptr;
 }
 
+// The player looks at something else than the field, which a story may even put away.
+static bool IsElsewhere() {
+    const auto scene = FieldScene::GetInstance();
+    const auto field = FieldManager::GetInstance();
+    return StoryMode::IsDramaMode || (scene && scene->IsPlayingEventScene()) || WindowManager::IsEffectBlurEnabled() ||
+           (field && field->Self && !field->Self->GetObject().IsActiveInHierarchy());
+}
+
 // Who stands there already has found it. Elsewhere there is nothing to find.
 Routine UIFieldMoveTutorial::Teach() {
     const auto blocks = BlockManager::GetInstance();
@@ -62,23 +78,34 @@ Routine UIFieldMoveTutorial::Teach() {
     CloseWithField();
     hasArrived_ = false;
     Follow(blocks->Locations->OnBlockRectTouch, &UIFieldMoveTutorial::OnBlockRectTouch);
-    Ref<ActiveBlockEventLocation> goal;
-    constexpr float kUntilPlaces = 5;
-    co_await Until([&] { return static_cast<bool>(goal = FindTarget()); }, kUntilPlaces);
-    if (!goal)
-        GiveUp("there is no such place");
-    if (field->SelfObjectID && goal->rectInfo.contains.contains(field->SelfObjectID))
+    while (!hasArrived_) {
+        co_await Until([] { return !IsElsewhere(); });
+        constexpr float kUntilPlaces = 5;
+        co_await Until([&] { return static_cast<bool>(goal_ = FindTarget()) || IsElsewhere(); }, kUntilPlaces);
+        if (goal_)
+            co_await Show();
+        else if (!IsElsewhere())
+            GiveUp("there is no such place");
+    }
+}
+// Until he is there, or looks at something else.
+Routine UIFieldMoveTutorial::Show() {
+    const auto field = FieldManager::GetInstance();
+    hasArrived_ |= field && field->SelfObjectID && goal_->rectInfo.contains.contains(field->SelfObjectID);
+    if (hasArrived_)
         co_return;
     std::optional<Line> line;
     if (showLine)
-        line.emplace(goal->rectInfo.gameObj->Position());
+        line.emplace(goal_->rectInfo.gameObj->Position());
     const bool isSwipe = Config::GetGameConfig().IsSwipeFieldMove.value();
     if (explains) {
         if (!isSwipe)
-            target->Show(PlaceInWorld(goal->rectInfo.gameObj, 1));
+            target->Show(PlaceInWorld(goal_->rectInfo.gameObj, 1));
         ShowMenuExplain(isSwipe ? "DIC_TUTORIAL_SWIPE_FIELD_MOVE" : "DIC_TUTORIAL_TAP_FIELD_MOVE", -300);
     }
-    co_await Until([&] { return hasArrived_ || !goal; });
+    co_await Until([this] { return hasArrived_ || !goal_ || IsElsewhere(); });
+    target->Leave();
+    HideMenuExplain();
 }
 void UIFieldMoveTutorial::OnBlockRectTouch(Location& location) {
     hasArrived_ |= location.rectInfo.eventID == targetLocationID;
