@@ -29,7 +29,7 @@ using Icons::Drawing, Icons::Meaning;
 namespace {
 
 constexpr int kSize = 128;
-constexpr const char* kEdition = "2";  // a new one when things look otherwise: older pictures don't count then
+constexpr const char* kEdition = "3";  // a new one when things look otherwise: older pictures don't count then
 
 constexpr std::string_view kNameFields[] = {"name", "typeName", "foodName", "categoryName"};
 
@@ -235,6 +235,24 @@ const PersonTableData* PersonOf(const Meaning* meaning) {
     return character && character->personData ? &*character->personData : nullptr;
 }
 
+// Whoever a player could have been; his own gender and the one that is undecided are himself.
+std::optional<Icons::OwnFace> ownFace;
+std::vector<std::pair<Icon, std::weak_ptr<Texture>>> ownPortraits;  // that somebody shows
+
+People::Look LookOfAvatar(std::uint32_t model) {
+    const std::uint32_t figure = model / 100 % 1'000;
+    constexpr std::uint32_t kUndecided = 1, kWoman = 3;
+    if (!ownFace || (figure != kUndecided && (figure == kWoman) != ownFace->isWoman))
+        return People::LookOf(figure == kWoman ? 2 : 1, 0);
+    People::Look look =
+        People::Chosen(People::LookOf(ownFace->isWoman ? 2 : 1, 0), ownFace->face, ownFace->hair, ownFace->eyes);
+    constexpr int kPeople = 1;
+    for (const auto& color : Tables().AvatarItemColorCodeTable.Find(kPeople))
+        if (color.code == ownFace->hairColor)
+            look.hairColor = 0xFF000000 | color.hair1Red << 16 | color.hair1Green << 8 | color.hair1Blue;
+    return look;
+}
+
 // ---- Beside the game
 
 using Pixels = std::vector<std::uint32_t>;
@@ -264,6 +282,7 @@ Pixels DrawOrRead(const Drawing& drawing, const std::filesystem::path& file) {
 class IconDesk : public Component {
 public:
     void Expect(const Shared<Texture>& texture, std::future<Pixels> pixels) {
+        std::erase_if(pending_, [&](const auto& entry) { return entry.first == texture; });
         pending_.emplace_back(texture, std::move(pixels));
     }
 
@@ -318,8 +337,12 @@ Drawing Icons::DrawPerson(const PersonTableData& person, bool isSoul) {
         return drawing;
     }
     const bool isAvatar = !person.defaultAllModel;
-    const People::Look& look = isAvatar ? People::LookOf(code / 100 % 1'000 == 3 ? 2 : 1, 0)
-                                        : People::LookOf(static_cast<int>(type), static_cast<int>(category));
+    const People::Look look =
+        isAvatar ? LookOfAvatar(code) : People::LookOf(static_cast<int>(type), static_cast<int>(category));
+    if (isAvatar)
+        drawing.subject += " " + std::to_string(look.head) + " " + std::to_string(static_cast<int>(look.hair)) + " " +
+                           std::to_string(look.hairColor) + " " + std::to_string(look.eyes) + " " +
+                           std::to_string(look.extras) + " " + std::to_string(look.cloth);
     drawing.sketch.Add(*People::Make(look, People::kWhole));
     const Vector3 head = People::BonesOf(look).Places()[People::kHead];
     drawing.view = {{4, 20, 0}, head + Vector3{0, 0.07f, 0}, 0.66f * look.head};
@@ -333,12 +356,31 @@ std::vector<Icons::Known> Icons::All() {
     return all;
 }
 
-// A texture that is empty until somebody has drawn it.
-static Shared<Asset> Paint(Drawing drawing) {
+static void PaintOn(const Shared<Texture>& texture, Drawing drawing) {
     const auto file = AppFolders::Cache() / "icons" / (Codecs::Hex(Codecs::Md5(kEdition + drawing.subject)) + ".gz");
-    const auto texture = Shared<Texture>::Make(kSize, kSize, Pixels(kSize * kSize));
     currentScene->Root().Require<IconDesk>().Expect(
         texture, Background::Run([drawing = std::move(drawing), file] { return DrawOrRead(drawing, file); }));
+}
+// A texture that is empty until somebody has drawn it.
+static Shared<Texture> Paint(Drawing drawing) {
+    const auto texture = Shared<Texture>::Make(kSize, kSize, Pixels(kSize * kSize));
+    PaintOn(texture, std::move(drawing));
+    return texture;
+}
+
+void Icons::SetOwnFace(const OwnFace& face) {
+    if (ownFace == face)
+        return;
+    ownFace = face;
+    for (const auto& [icon, portrait] : ownPortraits)
+        if (const auto texture = portrait.lock())
+            if (const Meaning* meaning = Index().Find(icon); meaning && meaning->person)
+                PaintOn(Shared<Texture>(texture), DrawPerson(*meaning->person, meaning->isSoul));
+}
+static Shared<Asset> PaintAvatar(Icon icon, const PersonTableData& person, bool isSoul) {
+    const auto texture = Paint(Icons::DrawPerson(person, isSoul));
+    std::erase_if(ownPortraits, [](const auto& portrait) { return portrait.second.expired(); });
+    ownPortraits.emplace_back(icon, texture);
     return texture;
 }
 
@@ -354,6 +396,8 @@ Shared<Asset> Icons::Make(std::string_view path) {
     const PersonTableData* person = PersonOf(meaning);
     if (meaning && meaning->record == "GuildFlagData")
         return Paint(DrawEmblem(icon.second));
+    if (person && !person->defaultAllModel)
+        return PaintAvatar(icon, *person, meaning->isSoul);
     return Paint(person                           ? DrawPerson(*person, meaning->isSoul)
                  : meaning && meaning->avatarItem ? DrawAvatarItem(*meaning->avatarItem)
                                                   : DrawThing(meaning, icon));

@@ -36,4 +36,13 @@ struct Drawing {
 };
 Drawing DrawPerson(const NorwendData::PersonTableData& person, bool isSoul = false);
 
+// What the player has chosen for his own character: its portraits look so, also those that are seen already.
+struct OwnFace {
+    bool isWoman = false;
+    int face = 1, hair = 1, eyes = 1;  // the numbers of the parts
+    std::uint32_t hairColor = 0;       // its code
+    bool operator==(const OwnFace&) const = default;
+};
+void SetOwnFace(const OwnFace& face);
+
 }  // namespace Icons

@@ -7,6 +7,7 @@
 #include "characters/looks/CharacterBase.h"
 #include "characters/looks/PlayerModelLoader.h"
 #include "engine/Scene.h"
+#include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Fishing.h"
 #include "world/objects/FieldFishCharcterData.h"
 #include "world/states/ObjectStateController.h"
@@ -15,8 +16,10 @@ namespace Norwend::Zoz {
 
 static PlayerModelData LookOf(const FieldFishPlayerCharacter::Record& info) {
     PlayerModelData look;
-    if (const auto character = Tables().CharacterTable.Find(info.characterCode))
-        look.SetCharacterDataFromEditor(*character, false, {}, info.costumeCode);
+    const auto gender = static_cast<NorwendData::GENDER>(info.avatar.empty() ? 0 : info.avatar.front());
+    if (const auto character = CharacterTableHelper::GetCharacterData(info.characterCode, gender))
+        look.SetCharacterDataFromEditor(*character, false, info.avatar, info.costumeCode);
+    look.SetHideWeapons(true, true);
     if (const auto rod = FishingTableHelper::GetFishRodTableData(info.rodCode))
         look.weaponRight = rod->modelId;
     return look;

@@ -1,4 +1,7 @@
 #pragma once
+#include <cstdint>
+#include <vector>
+
 #include "engine/Callback.h"
 #include "engine/Ptr.h"
 
@@ -16,7 +19,8 @@ struct FieldFishPlayerCharacter {
     struct Record {
         Ptr<const NorwendData::FishCharacterData> row{};
         std::uint64_t characterCode = 0, rodCode = 0;
-        std::uint64_t costumeCode = 0;  // 0: none
+        std::uint64_t costumeCode = 0;        // 0: none
+        std::vector<std::uint64_t> avatar{};  // of whoever has a look of his own
         bool isSelf = true;
         std::uint32_t objectId = 0;  // of the player
     };

@@ -1,5 +1,7 @@
 #include "FieldSelf.h"
 
+#include "art/Icons.h"
+#include "characters/looks/CharacterModelData.h"
 #include "characters/looks/CharacterObjectRootController.h"
 #include "characters/looks/FieldPlayerCharacters.h"
 #include "engine/Until.h"
@@ -21,8 +23,29 @@
 
 namespace Norwend::Zoz {
 
+// The player's portraits look as his own character does.
+static void ShowOwnFace() {
+    const auto own = Models::ItemInventoryModel::Get().GetAvatar();
+    if (!own || !own->Data || own->Avatars.empty())
+        return;
+    PlayerModelData look;
+    look.SetCharacterDataFromEditor(*own->Data, false, own->Avatars);
+    Icons::SetOwnFace({.isWoman = look.gender == NorwendData::GENDER::FEMALE,
+                       .face = look.face,
+                       .hair = look.hairstyle,
+                       .eyes = static_cast<int>(look.eyeColor.value_or(1)),
+                       .hairColor = look.haircolor});
+}
+
 FieldSelf::FieldSelf(FieldManager& field) : Exchange(field), field_(field) {
     On(&Models::DispatcherClient::A2C_update_avatar, &FieldSelf::OnUpdateAvatar);
+    auto& inventory = Models::ItemInventoryModel::Get();
+    inventory.OnUpdateCharacterInventoryInfo.Add(this, &FieldSelf::OnCharacters);
+    ShowOwnFace();
+}
+
+void FieldSelf::OnCharacters(const Characters&, const CharacterList&, const CharacterList&) {
+    ShowOwnFace();
 }
 
 // ---- How it comes

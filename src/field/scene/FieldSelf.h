@@ -1,6 +1,7 @@
 #pragma once
 #include "field/scene/CharacterExchange.h"
 #include "models/ServerListener.h"
+#include "models/inventory/ItemInventoryModel.h"
 #include "protocol/boost_struct.h"
 
 namespace NorwendData {
@@ -43,6 +44,9 @@ private:
     void OnUpdateAvatar(std::uint32_t objectId, const Network::mission_protocol::characterinformation_struct& character,
                         std::uint64_t itemcode);
     void ReportCharacterBattlePower();
+    using Characters = Models::ItemInventoryModel::Characters;
+    using CharacterList = Models::ItemInventoryModel::List<Models::CharacterInventoryInfo>;
+    void OnCharacters(const Characters& all, const CharacterList& updated, const CharacterList& added);
 
     FieldManager& field_;
     bool hasModels_ = false;

@@ -19,6 +19,7 @@
 #include "protocol/SenderClient.h"
 #include "world/effects/EffectController.h"
 #include "world/effects/EffectRootController.h"
+#include "world/objects/AnotherPlayerFieldData.h"
 #include "world/objects/FieldFishCharcterData.h"
 #include "world/objects/Places.h"
 #include "world/objects/SelfPlayerFieldData.h"
@@ -88,6 +89,8 @@ static std::optional<FieldFishPlayerCharacter::Record> FisherOf(std::uint32_t ta
         return std::nullopt;
     fisher.characterCode = OrEmpty(owned->Data).code;
     fisher.costumeCode = owned->CostumeCode();
+    if (CharacterTableHelper::IsAvatar(owned->Data))
+        fisher.avatar = owned->Avatars;
     return fisher;
 }
 
@@ -168,12 +171,20 @@ void FishingCharacters::OnCharacterChangeToFisher(std::uint32_t objectId, std::u
     if (!row)
         return;
     const std::uint64_t character = OrEmpty(CharacterTableHelper::GetBaseCharacterData(row->baseCode)).code;
-    auto& fisher =
-        FieldFishPlayerCharacter::MakePlayerCharacter({row, character, rodCode, costumeCode, false, objectId},
-                                                      {this, [this, objectId, row](ObjectStateController&) {
-                                                           if (auto* loaded = GetOtherFishingCharacter(objectId))
-                                                               OnOtherLoaded(*loaded, row);
-                                                       }});
+    FieldFishPlayerCharacter::Record record{.row = row,
+                                            .characterCode = character,
+                                            .rodCode = rodCode,
+                                            .costumeCode = costumeCode,
+                                            .isSelf = false,
+                                            .objectId = objectId};
+    if (const auto* owner = dynamic_cast<const AnotherPlayerFieldData*>(player.Get()))
+        if (const auto& shown = owner->PlayerInfo.displayinfo.displayercharacter; shown.code == character)
+            record.avatar = shown.avatar;
+    auto& fisher = FieldFishPlayerCharacter::MakePlayerCharacter(
+        record, {this, [this, objectId, row](ObjectStateController&) {
+                     if (auto* loaded = GetOtherFishingCharacter(objectId))
+                         OnOtherLoaded(*loaded, row);
+                 }});
     fisher.linkedFieldObjectData = *player;
     field_.characterRoot->AddPlayerCharacter(fisher.GetObject());
     others_.push_back({fisher, row, objectId});
