@@ -57,12 +57,17 @@ void UIActiveFeedList::OnUpdateAllFeedInfo(const Feeds& feeds, std::uint32_t) {
     createRoutine.Stop();
     if (!IsShown())
         return;  // it is built when it is shown
-    if (std::exchange(isntStart, false))
+    const bool hasNews =
+        ConditionalExpressionTableHelper::IsConditionalExpression(ConditionalExpressionTableHelper::CODE_VIEW_NORWEND);
+    if (hasNews && std::exchange(isntStart, false))
         SetUpBanners();
+    bannerGrid->SetActive(hasNews);
     DestroyActiveFeed();
-    duelBannerManager->ShowOpenDuels();
-    MakeRaidFeed(feeds);
-    ShowTimedBanners();
+    if (hasNews) {
+        duelBannerManager->ShowOpenDuels();
+        MakeRaidFeed(feeds);
+        ShowTimedBanners();
+    }
     createRoutine = Start(Build(ListFeeds(feeds)));
 }
 void UIActiveFeedList::DestroyActiveFeed() {
@@ -227,7 +232,8 @@ void UIActiveFeedList::OnFrame() {
     if ((UpdateCheckFeedTimer += Time::Delta()) < CHECK_FEED_TIME)
         return;
     UpdateCheckFeedTimer = 0;
-    ShowTimedBanners();
+    if (!isntStart)
+        ShowTimedBanners();
 }
 
 // ---- Its size

@@ -9,6 +9,7 @@
 #include "field/managers/LocalPushManager.h"
 #include "field/scene/FieldManager.h"
 #include "field/scene/FieldScene.h"
+#include "models/ConditionalExpressionTableHelper.h"
 #include "models/arena/ArenaModel.h"
 #include "models/colosseum/ColosseumMenuModel.h"
 #include "models/colosseum/ColosseumModel.h"
@@ -28,8 +29,9 @@ COMPONENT(UIFieldDuelHeldNotification);
 
 static bool IsBusyElsewhere() {
     const auto scene = FieldScene::GetInstance();
-    return CurrentFieldMode() != FieldMode::Normal || ArenaModel::Get().ReopenArenaOpponentWnd ||
-           (scene && scene->IsPlayingEventScene());
+    using Gate = ConditionalExpressionTableHelper;
+    return CurrentFieldMode() != FieldMode::Normal || !Gate::IsConditionalExpression(Gate::CODE_VIEW_NORWEND) ||
+           ArenaModel::Get().ReopenArenaOpponentWnd || (scene && scene->IsPlayingEventScene());
 }
 static bool IsKnown(const Ref<ServerTime>& time) {
     return time && time->HasInitialized();

@@ -10,6 +10,7 @@
 #include "field/scene/SelfMovement.h"
 #include "masterdata/Records.h"
 #include "masterdata/TextOf.h"
+#include "models/ConditionalExpressionTableHelper.h"
 #include "models/enigma/EnigmaModel.h"
 #include "models/guide/BeginnerMissionProgressModel.h"
 #include "models/hud/BadgeManager.h"
@@ -51,7 +52,7 @@ void UIFieldMenu::OnShown() {
         windows->OnFieldMenuOpen.Raise();
     FollowNews();
     ShowMode();
-    UpdateGameMenuButton();
+    ShowWhatIsKnown();
     UpdateMenuBadge();
     BadgeManager::RequestGuildLog();
     BadgeManager::RequestGuildRequestData();
@@ -83,11 +84,18 @@ void UIFieldMenu::FollowNews() {
         for (auto* news : badges->NewsOfMenu())
             Follow(*news, &UIFieldMenu::UpdateMenuBadge);
 }
-// New players have yet to learn of it.
-void UIFieldMenu::UpdateGameMenuButton() {
+// New players have yet to learn of the menu, and of their Norwend.
+void UIFieldMenu::ShowWhatIsKnown() {
     using Norwend::Models::UserFlagKey;
-    gameMenuButton->SetActive(!Norwend::Models::UserFlagModel::GetCategory(UserFlagKey::CategoryMenuItem)
-                                   ->GetFlag(UserFlagKey::IndexMenuItemFieldMenuButton));
+    using Gate = Norwend::Zoz::ConditionalExpressionTableHelper;
+    const bool hasMenu = !Norwend::Models::UserFlagModel::GetCategory(UserFlagKey::CategoryMenuItem)
+                              ->GetFlag(UserFlagKey::IndexMenuItemFieldMenuButton);
+    const bool hasNorwend = Gate::IsConditionalExpression(Gate::CODE_VIEW_NORWEND);
+    gameMenuButton->SetActive(hasMenu);
+    for (auto& part : withMenu)
+        part.SetActive(hasMenu);
+    for (auto& part : withNorwend)
+        part.SetActive(hasNorwend);
 }
 void UIFieldMenu::OnAchievedBeginnerMission() {
     beginnerMissionNotification->Setup();
