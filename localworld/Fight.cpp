@@ -55,14 +55,16 @@ Fight::Fight(Player& player, FightPlan wanted, After after, std::uint32_t owner)
         return;
     }
     const auto row = WorldTables().BattleTable.Find(plan.code);
+    const auto heroes = static_cast<double>(std::clamp<std::size_t>(fighters_.size(), 3, 6));
     for (const std::uint64_t group : row->waveGroups) {
         auto& wave = waves_.emplace_back();
         const auto members = WorldTables().PartialData->BattleWaveDataTable.Find(group);
         for (const auto& member : members) {
             const auto mob = WorldTables().MobTable.Find(member.code);
             Fighter monster{.id = nextId_++, .team = kTheirs, .code = member.code, .attack = kUsualAttack / 8 + 1};
-            // Six heroes need half a minute for all of them.
-            monster.hp = monster.most = static_cast<std::int32_t>(kUsualAttack * 1.2 * 6 * 15 / members.size() + 1);
+            // Three to six heroes need half a minute for all of them.
+            monster.hp = monster.most =
+                static_cast<std::int32_t>(kUsualAttack * 1.2 * heroes * 15 / members.size() + 1);
             monster.skill = mob->skilSlot.empty() ? 0 : mob->skilSlot.front().id;
             monster.level = member.level;
             monster.isBoss = member.attribute == 1;
@@ -372,6 +374,14 @@ Fight::Kinds Fight::Felled() const {
     return kinds;
 }
 
+// Than what he has: the innkeeper may have given him one already.
+static std::uint64_t BetterSwordFor(const Player& player) {
+    constexpr std::uint64_t kIron = 1000001121, kTravel = 1000000001, kSilver = 1000001141;
+    const auto& worn = player.belongings.inventory.character.characters.front().equipment;
+    const bool hasTravel = player.belongings.CountOf(kTravel) || (!worn.empty() && worn[0].itemcode == kTravel);
+    return hasTravel ? kSilver : kIron;
+}
+
 void Fight::Reward(Player& player, std::uint64_t joining) {
     constexpr std::uint32_t kOfALevel = 8;  // so that ten fights make somebody of a beginner
     std::uint32_t experience = 0;
@@ -387,7 +397,10 @@ void Fight::Reward(Player& player, std::uint64_t joining) {
                 SetExperience(*hero, *data, before + experience);
             characters.push_back({id, before, hero->level.expericence});
         }
-    const std::vector<result_item_struct> chest{{8000000006, 2}, {2000000008, 1}};  // honey cakes and a pearl
+    constexpr std::uint64_t kHoneyCake = 8000000006, kPearl = 2000000008;
+    std::vector<result_item_struct> chest{{kHoneyCake, 2}, {kPearl, 1}};
+    if (plan.isLesson)  // the next lesson is about weapons
+        chest.insert(chest.begin(), {BetterSwordFor(player), 1});
     constexpr std::uint32_t kCoins = 350;
     player.belongings.Give(Norwend::Zoz::DataUtility::TokenToCode(enum_item_code_token::gold), kCoins);
     for (const auto& [code, count] : chest)

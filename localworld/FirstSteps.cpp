@@ -9,11 +9,12 @@
 namespace LocalWorld {
 
 // A player who knows everything has seen all that windows teach by themselves. The inventory lists parts only after the
-// exterior's; after the lottery's he would be told of its news, after the facilities' of those that he misses.
+// exterior's; after the lottery's he would be told of its news, after the facilities' of those that he misses. A new
+// one opens his wagon for something else than beasts and the guide book: each has a "?" there.
 FirstSteps::FlagsOfCategory FirstSteps::Flags(bool knowsAll) {
-    constexpr std::uint64_t kExterior = 18, kEnigmas = 54, kFestivalChat = 59;
+    constexpr std::uint64_t kExterior = 18, kBeasts = 39, kGuideBook = 45, kEnigmas = 54, kFestivalChat = 59;
     FlagsOfCategory flags;
-    for (const std::uint64_t index : {kExterior, kEnigmas, kFestivalChat})
+    for (const std::uint64_t index : {kExterior, kBeasts, kGuideBook, kEnigmas, kFestivalChat})
         flags[index] = 1;
     if (!knowsAll)
         return flags;

@@ -16,6 +16,14 @@ constexpr std::int64_t kHasFought = 1, kAll = (std::int64_t{1} << kEnd) - 1;
 constexpr std::uint64_t kMenuItems = 5, kMenuButton = 1, kSkills = 5;  // what is hidden until he learns of it
 using FlagsOfCategory = std::map<std::uint64_t, std::int64_t>;
 
+// What stands beside the field only once he has ended a quest: missions, and then news, boosts and the like.
+struct Opening {
+    std::uint32_t quest;
+    std::uint64_t flag;  // among the menu items
+    std::int64_t open;
+};
+constexpr Opening kOpenings[] = {{7, 14, 1}, {7, 15, 1}, {1, 12, 0}};
+
 FlagsOfCategory Flags(bool knowsAll);
 void LeaveToBuy(Belongings& owned);  // the facilities that lessons sell
 bool HasEnded(std::int64_t state, std::uint32_t step);

@@ -6,16 +6,19 @@
 #include "Authority.h"
 #include "Days.h"
 #include "FirstSteps.h"
+#include "Newcomers.h"
 #include "Packing.h"
 #include "Residents.h"
 #include "engine/Log.h"
 #include "localworld/SampleInventory.h"
 #include "localworld/WorldTables.h"
+#include "protocol/Enums.h"
 #include "protocol/flag_struct.h"
 
 namespace LocalWorld {
 
 using Norwend::Network::mission_protocol::characterinformation_struct;
+using Norwend::Network::mission_protocol::enum_avatar_index;
 using Norwend::Network::mission_protocol::leader_character_struct;
 
 Player::Player(std::uint32_t id, Accounts& accounts) : id(id), accounts_(accounts), stored_(accounts.LoadProfile(id)) {
@@ -146,6 +149,11 @@ Player& Players::Find(std::uint32_t id) {
                 belongings.flags[FirstSteps::kMenuItems][hidden] = teachesNewcomers;
             if (teachesNewcomers)
                 FirstSteps::LeaveToBuy(belongings);
+            if (id && newcomersArePoor) {
+                LeaveToNewcomer(belongings);
+                for (const auto& opening : FirstSteps::kOpenings)
+                    belongings.flags[FirstSteps::kMenuItems][opening.flag] = !opening.open;
+            }
         }
     }
     return *player->second;
@@ -175,7 +183,8 @@ leader_character_struct Players::LeaderOf(std::uint32_t account) {
     const Resident* resident = FindResident(account);
     const auto& characters = Find(resident ? 0 : account).belongings.inventory.character.characters;
     const auto& leader = characters[resident ? (account - kResidents[0].id + 1) * 2 % characters.size() : 0];
-    return {leader.code, 0, resident ? resident->level : leader.level.level};
+    const auto gender = leader.avatar.empty() ? 0 : leader.avatar[enum_avatar_index::gender];
+    return {leader.code, static_cast<std::uint32_t>(gender), resident ? resident->level : leader.level.level};
 }
 
 void Players::TellChanges() {

@@ -323,6 +323,7 @@ public:
     std::uint32_t menuMode = 2;  // an enum_menumode: which game menu everybody has, once he has seen his wagon
     std::uint32_t MenuModeOf(const Player& player) const;
     bool teachesNewcomers = false;          // else they know everything
+    bool newcomersArePoor = false;          // else they own some of everything
     Player* asking = nullptr;               // whose message is being handled
     std::set<std::uint32_t> enigmaResults;  // who hasn't seen yet how the season of Enigmas has ended
     bool haveThingsExpired = false;         // whoever asks for lotteries next has old ones converted first
@@ -339,6 +340,7 @@ public:
     // Somebody has done what a quest may ask for: of which quest_clear_type, with what or whom, and how often.
     Event<Player&, std::uint32_t, std::uint64_t, std::uint32_t> OnDeed;
     Event<Player&, std::uint32_t> OnQuestGiven;  // by something that he has used
+    Event<Player&, std::uint32_t> OnQuestEnded;
     // The boss of a raid and its parts, who stand in the field until it ends.
     std::vector<Norwend::Network::mission_protocol::blockobject_struct> raidBoss;
     Event<Player&, const FightPlan&> OnFight;  // and into a battle (Fight.h)

@@ -81,6 +81,7 @@ int main(int count, char** arguments) {
         LocalWorld::World world(options);
         world.ShowPages();
         world.loginServer.asksForAvatar = world.game.players.teachesNewcomers = true;
+        world.game.players.newcomersArePoor = options.developers.empty();
         const auto file = options.folder / "client.json";
         world.ForClients().Write(file);
         WriteSampleConfig(world);

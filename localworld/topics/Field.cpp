@@ -153,9 +153,9 @@ private:
         const auto& wagon = player.belongings.wagon;
         another.norwendinfo = {wagon.main_body_code, wagon.main_cover_code, 1, wagon.equipparts};
     }
-    // Whom nobody plays looks as one of the player's own could, and has such a wagon.
+    // Whom nobody plays has such a wagon as the player.
     field_another_playerinformation_struct ResidentFor(const Player& player, const Resident& one, const Place& place) {
-        const auto& characters = player.belongings.inventory.character.characters;
+        const auto& characters = players.Find(0).belongings.inventory.character.characters;
         field_another_playerinformation_struct another;
         auto& display = another.displayinfo;
         display.account_id = one.id;

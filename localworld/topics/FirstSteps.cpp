@@ -20,8 +20,14 @@ public:
         On(&DispatcherServer::C2A_play_drama, &FirstStepsTopic::OnDrama);
         On(&DispatcherServer::C2A_end_battle_initialize, &FirstStepsTopic::OnBattle);
         On(&DispatcherServer::C2A_battle_request_set_sequence_index, &FirstStepsTopic::OnSequence);
+        On(&DispatcherServer::C2A_block_objecttouch, &FirstStepsTopic::OnTouch);
+        On(&DispatcherServer::C2A_request_start_auto_questtarget_move, &FirstStepsTopic::OnWay);
+        On(&DispatcherServer::C2A_request_areamove, &FirstStepsTopic::OnJourney);
+        players.OnQuestEnded.Add(this, &FirstStepsTopic::OnQuestEnded);
         Line("off", "new players know everything", &FirstStepsTopic::End);
         Line("on", "they are taught", &FirstStepsTopic::Begin);
+        Line("next", "whoever is taught gets the next lesson at once", &FirstStepsTopic::GoOn);
+        Line("poor", "new players own next to nothing", &FirstStepsTopic::LeaveLittle);
         Line("unfurnished", "everybody has yet to buy the facilities that lessons sell", &FirstStepsTopic::Unfurnish);
         Line("CODE", "everybody is taught this: 1 to 10 are the first steps", &FirstStepsTopic::Teach);
     }
@@ -46,11 +52,38 @@ private:
     void OnField(Player& player, std::uint32_t) {  // once it is known where he is
         After(0, [this, id = player.id] { GoOn(players.Find(id)); });
     }
+    // One leads to the other as far as the first battle. The others come one at a time, whenever he is back in the
+    // field.
     void OnEnd(Player& player, std::uint32_t code) {
-        if (code < FirstSteps::kEnd)
-            Learn(player, std::int64_t{1} << code);
-        GoOn(player);
+        if (code >= FirstSteps::kEnd || FirstSteps::HasEnded(StateOf(player), code))
+            return;
+        Learn(player, std::int64_t{1} << code);
+        if (code < FirstSteps::kMenu)
+            GoOn(player);
     }
+
+    // ---- Whoever finds out by himself isn't taught
+
+    void OnTouch(Player& player, std::uint32_t, std::uint32_t toObjectId, bool) {
+        constexpr std::uint32_t kFirstMonster = 11;
+        constexpr std::int64_t kUpToTheMonster = (std::int64_t{2} << FirstSteps::kMonster) - 2;
+        if (toObjectId >= kFirstMonster && !FirstSteps::HasEnded(StateOf(player), FirstSteps::kMonster))
+            Add(player, kUpToTheMonster);
+    }
+    void OnWay(Player& player, std::uint32_t) { FindOut(player, FirstSteps::kQuest); }
+    void OnJourney(Player& player, std::uint32_t) { FindOut(player, FirstSteps::kWarpPost); }
+    void FindOut(Player& player, std::uint32_t step) {
+        if (!FirstSteps::HasEnded(StateOf(player), step))
+            Add(player, std::int64_t{1} << step);
+    }
+    void OnQuestEnded(Player& player, std::uint32_t code) {
+        const auto& flags = player.belongings.flags[FirstSteps::kMenuItems];
+        for (const auto& opening : FirstSteps::kOpenings)
+            if (const auto flag = flags.find(opening.flag);
+                opening.quest == code && flag != flags.end() && flag->second != opening.open)
+                player.SetFlag(FirstSteps::kMenuItems, opening.flag, opening.open);
+    }
+
     void Learn(Player& player, std::int64_t bits) {
         const std::uint32_t before = players.MenuModeOf(player);
         Add(player, bits);
@@ -67,6 +100,8 @@ private:
             Learn(player, FirstSteps::kAll);
             for (const std::uint64_t hidden : {FirstSteps::kMenuButton, FirstSteps::kSkills})
                 player.SetFlag(FirstSteps::kMenuItems, hidden, 0);
+            for (const auto& opening : FirstSteps::kOpenings)
+                player.SetFlag(FirstSteps::kMenuItems, opening.flag, opening.open);
         }
         player.sender.A2C_play_drama(drama);
     }
@@ -92,6 +127,11 @@ private:
 
     void End(std::istream&) { players.teachesNewcomers = false; }
     void Begin(std::istream&) { players.teachesNewcomers = true; }
+    void LeaveLittle(std::istream&) { players.newcomersArePoor = true; }
+    void GoOn(std::istream&) {
+        for (Player* player : players.Connected())
+            GoOn(*player);
+    }
     void Unfurnish(std::istream&) {
         for (Player* player : players.Connected())
             Unfurnish(*player);

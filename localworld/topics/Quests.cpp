@@ -76,7 +76,10 @@ private:
         if (!std::exchange(player.hasBegun, true)) {
             for (const std::uint32_t code : kFirst)
                 player.quests.push_back(New(code));
-            player.quests.push_back({.code = kFoxes, .stateflag = quest_list_flag::get_bounty, .param = {5}});
+            player.quests.push_back(
+                players.newcomersArePoor
+                    ? New(kFoxes)
+                    : Quest{.code = kFoxes, .stateflag = quest_list_flag::get_bounty, .param = {5}});
         }
         for (const Quest& quest : player.quests)  // of each kind the first one is followed
             if (const auto row = WorldTables().QuestTable.Find(quest.code); row && !Followed(player, *row))
@@ -315,6 +318,7 @@ private:
         for (const auto& [before, next] : kThen)
             if (before == code)
                 Order(player, next);
+        players.OnQuestEnded.Raise(player, code);
         if (row->category == enum_quest_category::story_quest)
             players.OnDeed.Raise(player, quest_clear_type::story_quest_clear, code, 1);
     }

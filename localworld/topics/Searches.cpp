@@ -28,7 +28,7 @@ private:
 
     // From one server to the next nobody is away.
     void OnResult(Player& player, std::uint32_t) {
-        constexpr std::uint64_t kShortest = 3000;
+        constexpr std::uint64_t kShortest = 10 * kMinute;
         const bool isBack = player.lastHere && !isHere_.contains(player.id);
         const std::uint64_t now = Now(), away = isBack ? now - std::min(now, player.lastHere) : 0;
         Tell(player, away < kShortest ? 0 : away);
@@ -54,7 +54,7 @@ private:
         player.sender.A2C_response_autosearch_result(result);
     }
     static autosearch_result_struct Search(Player& player, std::uint64_t minutes) {
-        constexpr std::uint32_t kGold = 20, kExperience = 60;  // of a minute
+        constexpr std::uint32_t kGold = 20, kExperience = 3;  // of a minute: whoever fights learns more
         autosearch_result_struct result;
         result.checksecond = minutes * 60;
         result.gold = minutes * kGold;

@@ -1,0 +1,89 @@
+#include "Newcomers.h"
+
+#include <algorithm>
+#include <set>
+
+#include "Belongings.h"
+#include "WorldTables.h"
+#include "masterdata/ItemKinds.h"
+#include "protocol/Enums.h"
+
+namespace LocalWorld {
+
+using namespace Norwend::Network::mission_protocol;
+using Norwend::Zoz::ItemKind;
+
+namespace {
+
+struct Beginner {
+    std::uint64_t code, weapon, second;
+};
+constexpr std::uint64_t kRowan = 60000000203, kMirelle = 60000000303;
+constexpr Beginner kBeginners[] = {{60000000103, 1000001111, 1000001112},  // himself: a sword and a shield
+                                   {kRowan, 1000001211, 1000001212},       // a blade and a coat
+                                   {kMirelle, 1000001311, 1000001312}};    // a staff and a veil
+
+// A draw costs fifty stones; the first lessons take two books, and three hundred gold for the wagon.
+constexpr stack_item_struct kBag[] = {{10000000000, 600}, {11000000000, 0}, {13000000000, 50}, {8000000001, 3},
+                                      {8000000003, 2},    {18000011001, 1}, {17000001001, 15}};
+
+void LeaveCharacters(Belongings& owned) {
+    std::vector<characterinformation_struct> left;
+    for (const auto& [code, weapon, second] : kBeginners)
+        for (auto& one : owned.inventory.character.characters)
+            if (one.code == code) {
+                one.level.level = 1;
+                one.level.expericence = 0;
+                one.stamina.stamina = one.stamina.maxstamina;
+                one.stamina.based_at = 0;
+                one.accessories.assign(one.accessories.size(), {});
+                one.equipment[0].itemcode = weapon;
+                one.equipment[1].itemcode = second;
+                left.push_back(one);
+            }
+    owned.inventory.character.characters = std::move(left);
+}
+
+// In each team those whom he has stand first.
+void LeaveTeams(Belongings& owned) {
+    const auto& characters = owned.inventory.character.characters;
+    for (auto& team : owned.teams.formations) {
+        team.leader_serial = characters.front().serial;
+        std::size_t next = 0;
+        for (auto& slot : team.slots)
+            slot.serial = slot.serial && next < characters.size() ? characters[next++].serial : 0;
+    }
+}
+
+// The weakest ones.
+void LeaveCards(card_inventory_struct& cards) {
+    std::set<std::uint64_t> wanted;  // one of each, but for the rare ones
+    for (const auto& row : WorldTables().PartialData2->CardTable)
+        if (row.rarity <= 2)
+            wanted.insert(row.code);
+    std::erase_if(cards.cards, [&](const card_struct& card) { return !wanted.erase(card.code); });
+    for (card_struct& card : cards.cards) {
+        card.level = {1, 0, 0, 0};
+        card.refine_point = 0;
+    }
+}
+
+}  // namespace
+
+void LeaveToNewcomer(Belongings& owned) {
+    LeaveCharacters(owned);
+    LeaveTeams(owned);
+    LeaveCards(owned.inventory.card);
+    owned.inventory.stackitem.stackitems.assign(std::begin(kBag), std::end(kBag));
+    owned.inventory.accessory.accessories.clear();
+    owned.inventory.norwendparts.parts.clear();
+    std::erase_if(owned.inventory.another.items, [&](const item_struct& item) {
+        return item.serial != owned.wagon.main_body_serial &&
+               std::none_of(owned.wagon.facilities.begin(), owned.wagon.facilities.end(),
+                            [&](const auto& facility) { return facility.serial == item.serial; });
+    });
+    constexpr std::uint64_t kOutfits = 10;
+    owned.flags[kOutfits].clear();
+}
+
+}  // namespace LocalWorld
