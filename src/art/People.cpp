@@ -161,11 +161,11 @@ public:
         OnHead({}, {0.15f, 0.168f, 0.155f}, (look.skin & 0xFFFFFF) | 0xF6000000);  // also seen in the shade of a hat
         for (const float side : {-1.0f, 1.0f}) {
             b.stretch = {0, 0.12f};
+            Spot({0.061f * side, -0.007f, 0.146f}, 0.035f, 0.044f, kInk);  // lashes
             Spot({0.061f * side, -0.012f, 0.148f}, 0.032f, 0.042f, kWhite);
             Spot({0.057f * side, -0.016f, 0.154f}, 0.014f, 0.024f, kInk, 6);
             Spot({0.057f * side + 0.008f, 0.002f, 0.1565f}, 0.007f, 0.008f, kWhite, 4);
             b.stretch = {};
-            Plate({0.061f * side, 0.026f, 0.147f}, {0.064f, 0.011f, 0.02f}, kInk);
             if (look.extras & kEars)
                 Rod({0.14f * side, -0.01f, 0}, {0.25f * side, 0.08f, -0.05f}, 0.03f, 0.003f, look.skin);
             else

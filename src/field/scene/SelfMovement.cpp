@@ -28,6 +28,7 @@
 #include "field/scene/FieldScene.h"
 #include "field/scene/FieldSelf.h"
 #include "field/scene/FieldTouch.h"
+#include "field/scenery/MapCameraFade.h"
 #include "field/ways/AutopilotManager.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/Records.h"
@@ -73,6 +74,31 @@ void SelfMovement::FinalizeInteractive() {
 
 // ---- Taps
 
+static FieldObjectData* OwnerOf(SceneObject& touched) {
+    auto* one = touched.Find<FieldObjectData>();
+    auto* holder = touched.GetParent() ? touched.GetParent()->GetParent() : nullptr;
+    return one || !holder ? one : holder->Find<FieldObjectData>();
+}
+
+// Somebody behind a wagon that the player looks through.
+static constexpr int kPeople = LayerUtility::Enemy.Mask() | LayerUtility::Friend.Mask();
+static std::optional<RaycastHit> BehindFaded(const Ray& ray) {
+    const auto isFaded = [](const RaycastHit& hit) {
+        const auto* owner = OwnerOf(hit.GetObject());
+        const auto parts =
+            owner ? owner->GetObject().FindAllBelow<MapCamFadeAnimation>() : std::vector<MapCamFadeAnimation*>();
+        return std::any_of(parts.begin(), parts.end(), [](const auto* part) { return part->IsFaded(); });
+    };
+    const auto first = Physics::Raycast(ray, Physics::kEndless, LayerUtility::MapCollision | kPeople);
+    if (!first || !isFaded(*first))
+        return std::nullopt;
+    std::optional<RaycastHit> nearest;
+    for (const RaycastHit& hit : Physics::RaycastAll(ray, Physics::kEndless, kPeople))
+        if (!isFaded(hit) && (!nearest || hit.distance < nearest->distance))
+            nearest = hit;
+    return nearest;
+}
+
 void SelfMovement::OnScreenTapped(SceneObject* ui, Vector2 position) {
     if (!field_.Self || !field_.Self->IsSendMoveEnable())
         return;
@@ -87,8 +113,11 @@ void SelfMovement::OnScreenTapped(SceneObject* ui, Vector2 position) {
     const auto camera = ui ? nullptr : CameraUtil::FindMainCameraObject();
     if (!camera)
         return;
-    InputMove(camera->Get<Camera>().ScreenPointToRay(position),
-              LayerUtility::Enemy.Mask() | LayerUtility::Friend.Mask(), true);
+    const Ray ray = camera->Get<Camera>().ScreenPointToRay(position);
+    if (const auto behind = BehindFaded(ray))
+        Touch(behind->GetObject(), behind->point);
+    else
+        InputMove(ray, kPeople, true);
 }
 
 // Whether the character has a place to go to.
@@ -145,9 +174,7 @@ std::vector<Vector3> SelfMovement::ChangeRoute(Vector3 point) {
 }
 
 void SelfMovement::Touch(SceneObject& touched, Vector3 point) {
-    auto* one = touched.Find<FieldObjectData>();
-    if (auto* holder = touched.GetParent() ? touched.GetParent()->GetParent() : nullptr; !one && holder)
-        one = holder->Find<FieldObjectData>();
+    auto* one = OwnerOf(touched);
     DeleteMoveTargetMarkerEffect();
     auto& way = AutoMoveModel::Get();
     if (one && touched.layer == LayerUtility::Friend.Layer())

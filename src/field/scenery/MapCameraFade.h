@@ -21,6 +21,7 @@ public:
     void FadeIn();
     bool IsNear(Vector3 place, float distance);
     bool IsBetween(Vector3 from, Vector3 to) const;  // its shape meets the line
+    bool IsFaded() const { return wanted_ < 1; }     // and lets touches through
 
 private:
     void OnShown() override;

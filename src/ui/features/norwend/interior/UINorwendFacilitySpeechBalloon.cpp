@@ -4,8 +4,10 @@
 #include "engine/Label.h"
 #include "engine/Random.h"
 #include "engine/Tween.h"
+#include "engine/Until.h"
 #include "models/UITextAnalysis.h"
 #include "ui/widgets/UIUtility.h"
+#include "ui/windows/WindowManager.h"
 
 COMPONENT(UINorwendFacilitySpeechBalloon);
 
@@ -28,9 +30,22 @@ void UINorwendFacilitySpeechBalloon::SetMessage(const std::vector<std::string>& 
         speech_ = Start(Speech());
 }
 
+namespace {
+
+struct Turn {  // the others listen
+    inline static bool isTaken = false;
+    Turn() { isTaken = true; }
+    ~Turn() { isTaken = false; }
+};
+
+}  // namespace
+
 Routine UINorwendFacilitySpeechBalloon::Speech() {
     for (;;) {
         co_await Seconds(speechBalloonCloseTime);
+        co_await Until(
+            [] { return !Turn::isTaken && !WindowManager::IsActiveWindow(WindowIndex::RealTimeTalkBalloon); });
+        const Turn turn;
         const auto chosen = static_cast<std::size_t>(Random::Range(0, static_cast<int>(messages.size())));
         UIUtility::SetLabelText(messageText, UITextAnalysis::Analysis(messages[chosen]));
         UIUtility::SetActive(speechBalloonObject, true);
