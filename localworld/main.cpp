@@ -70,7 +70,7 @@ int main(int count, char** arguments) {
             std::cerr << "localworld [--folder FOLDER] [--anew] [--developers] [--stay]\n"
                          "  --folder      where accounts, purchases and keys are kept\n"
                          "  --anew        forgets what players own and have reached\n"
-                         "  --developers  everybody sees what isn't for players yet\n"
+                         "  --developers  everybody owns some of everything, and sees what isn't for players yet\n"
                          "  --stay        goes on when its input has ended\n";
             return 2;
         }

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "localworld/Belongings.h"
+#include "localworld/Newcomers.h"
 #include "localworld/Packing.h"
 #include "protocol/Enums.h"
 
@@ -27,6 +28,20 @@ TEST(Belongings, OnlyChangesAreTold) {
     EXPECT_EQ(grown.changed.character.characters[1].serial, serial);
     EXPECT_EQ(grown.changed.character.character_limit, inventory.character.character_limit);
     EXPECT_EQ(grown.changed.stackitem.stackitems, (std::vector<stack_item_struct>{{kHerb, owned.CountOf(kHerb)}}));
+}
+
+TEST(Belongings, ANewcomerTravelsLight) {
+    Belongings owned;
+    LocalWorld::LeaveToNewcomer(owned);
+    const auto& characters = owned.inventory.character.characters;
+    ASSERT_EQ(characters.size(), 3u);
+    EXPECT_EQ(characters.front().code, kHero);
+    EXPECT_LT(owned.inventory.stackitem.stackitems.size(), 10u);
+    EXPECT_GT(owned.CountOf(kGold), 300u);  // what his first lessons cost
+    EXPECT_EQ(owned.CountOf(kHerb), 0u);
+    for (const auto& team : owned.teams.formations)
+        for (const auto& slot : team.slots)
+            EXPECT_TRUE(!slot.serial || owned.FindCharacter(slot.serial));
 }
 
 TEST(Belongings, WhatHasGoneIsToldByCodeAndSerialButMoneyAsACount) {

@@ -80,16 +80,17 @@ static std::optional<FieldFishPlayerCharacter::Record> FisherOf(std::uint32_t ta
         return std::nullopt;
     FieldFishPlayerCharacter::Record fisher{.row = row};
     fisher.rodCode = static_cast<std::uint64_t>(Config::GetGameConfig().FishEquipmentRod.value());
-    if (row->isNpc) {
+    const auto owned = Models::ItemInventoryModel::Get().GetCharacterFromBase(row->baseCode);
+    const bool isOwnFigure = owned && CharacterTableHelper::IsAvatar(owned->Data);
+    if (row->isNpc && !isOwnFigure) {
         fisher.characterCode = OrEmpty(CharacterTableHelper::GetBaseCharacterData(row->baseCode)).code;
         return fisher;
     }
-    const auto owned = Models::ItemInventoryModel::Get().GetCharacterFromBase(row->baseCode);
     if (!owned)
         return std::nullopt;
     fisher.characterCode = OrEmpty(owned->Data).code;
     fisher.costumeCode = owned->CostumeCode();
-    if (CharacterTableHelper::IsAvatar(owned->Data))
+    if (isOwnFigure)
         fisher.avatar = owned->Avatars;
     return fisher;
 }

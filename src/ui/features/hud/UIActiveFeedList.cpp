@@ -59,9 +59,9 @@ void UIActiveFeedList::OnUpdateAllFeedInfo(const Feeds& feeds, std::uint32_t) {
         return;  // it is built when it is shown
     const bool hasNews =
         ConditionalExpressionTableHelper::IsConditionalExpression(ConditionalExpressionTableHelper::CODE_VIEW_NORWEND);
+    bannerGrid->SetActive(hasNews);
     if (hasNews && std::exchange(isntStart, false))
         SetUpBanners();
-    bannerGrid->SetActive(hasNews);
     DestroyActiveFeed();
     if (hasNews) {
         duelBannerManager->ShowOpenDuels();
