@@ -368,22 +368,38 @@ std::vector<Contact> PhysicsWorld::Overlaps(const ColliderForm& form, const Coll
 
 // ---- Triggers
 
+namespace {
+
+// Only with those that somebody is told of: most triggers lie in the ground, where the exact look would take longest.
+class TriggerContacts : public Contacts {
+public:
+    explicit TriggerContacts(const PhysicsBody& trigger)
+        : Contacts(trigger.object, kEverything), trigger_(trigger), tells_(TellsOfTriggers(*trigger.collider)) {}
+
+    bool needsCollision(btBroadphaseProxy* proxy) const override {
+        const PhysicsBody& other = BodyOf(*static_cast<btCollisionObject*>(proxy->m_clientObject));
+        const bool isFoundByOther = other.collider->isTrigger && other.number < trigger_.number;
+        return !isFoundByOther && &other.collider->GetObject() != &trigger_.collider->GetObject() &&
+               (tells_ || TellsOfTriggers(*other.collider));
+    }
+
+private:
+    static constexpr ColliderFilter kEverything{};
+    const PhysicsBody& trigger_;
+    const bool tells_;
+};
+
+}  // namespace
+
 std::vector<PhysicsWorld::Touching> PhysicsWorld::FindTouching() {
     std::vector<Touching> result;
     for (const auto& body : bodies_) {
         if (!body->collider->isTrigger || !body->shape)
             continue;
-        const bool tells = TellsOfTriggers(*body->collider);
-        const ColliderFilter everything;
-        Contacts contacts(body->object, everything);
+        TriggerContacts contacts(*body);
         library_->world.contactTest(&body->object, contacts);
-        for (const Contact& contact : contacts.found) {
-            Collider& other = *contact.collider;
-            const bool isPairOfTriggers = other.isTrigger;  // both find each other
-            if (&other.GetObject() != &body->collider->GetObject() && (tells || TellsOfTriggers(other)) &&
-                !(isPairOfTriggers && other.body_->number < body->number))
-                result.push_back({body->collider, &other});
-        }
+        for (const Contact& contact : contacts.found)
+            result.push_back({body->collider, contact.collider});
     }
     return result;
 }
