@@ -155,14 +155,22 @@ void PointerRouter::Click(SceneObject& object) {
     clickedAt_ = now;
 }
 
+// Under a mouse that rests, little changes.
 void PointerRouter::FollowMouse() {
-    auto* under = ObjectAt(Input::MousePosition());
+    constexpr int kFrames = 5;
+    const Vector2 mouse = Input::MousePosition();
+    const float steps = Input::Axis("Mouse ScrollWheel");
+    if (mouse == mouse_ && steps == 0 && ++framesAtRest_ < kFrames)
+        return;
+    mouse_ = mouse;
+    framesAtRest_ = 0;
+    auto* under = ObjectAt(mouse);
     if (hovered_ != under) {
         Tell(hovered_, "OnHover", &Component::OnHover, false);
         hovered_ = under;
         Tell(hovered_, "OnHover", &Component::OnHover, true);
     }
-    if (const float steps = Input::Axis("Mouse ScrollWheel"); steps != 0) {
+    if (steps != 0) {
         Tell(hovered_, "OnScroll", &Component::OnScroll, steps);
         Interface::onScroll.Raise(OfInterface(hovered_), steps);
     }

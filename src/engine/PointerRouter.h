@@ -32,4 +32,6 @@ private:
     std::map<int, Pointer> contacts_;
     Ref<SceneObject> hovered_, clicked_;
     double clickedAt_ = -1;
+    Vector2 mouse_;         // when it was last looked what lies under it
+    int framesAtRest_ = 0;  // since then
 };
