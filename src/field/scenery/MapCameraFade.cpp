@@ -81,6 +81,12 @@ bool MapCamFadeAnimation::IsNear(Vector3 place, float distance) {
 bool MapCamFadeAnimation::IsBetween(Vector3 from, Vector3 to) const {
     const auto* renderer = GetObject().Find<MeshRenderer>();
     const Mesh* mesh = renderer ? renderer->ShownMesh() : nullptr;
+    if (radius_ >= 0) {  // most lines pass it by
+        const Vector3 way = to - from, middle = GetObject().Position();
+        const float part = Maths::Clamp01(Dot(middle - from, way) / std::max(way.SquaredLength(), 1e-6f));
+        if (Distance(middle, from + way * part) > radius_)
+            return false;
+    }
     return mesh && IsMeshBetween(*mesh, GetObject().ToLocal(from), GetObject().ToLocal(to));
 }
 
