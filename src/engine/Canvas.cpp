@@ -148,6 +148,9 @@ void Canvas::Update(CanvasPicture& picture, const SDL_Rect* place, const void* p
     glPixelStorei(GL_UNPACK_ROW_LENGTH, pitch / 4);
     glTexSubImage2D(GL_TEXTURE_2D, 0, part.x, part.y, part.w, part.h, GL_RGBA, GL_UNSIGNED_BYTE, pixels);
     glPixelStorei(GL_UNPACK_ROW_LENGTH, 0);
+    const auto* const first = static_cast<const std::uint32_t*>(pixels);
+    picture.isFull = !place && std::all_of(first, first + picture.width * picture.height,
+                                           [](std::uint32_t pixel) { return pixel >> 24 == 255; });
     std::vector<std::uint32_t> copy;
     int width = picture.width, height = picture.height;
     for (int i = 1; i <= picture.copies && !place; ++i) {

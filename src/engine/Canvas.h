@@ -8,6 +8,7 @@ struct CanvasPicture {
     unsigned id = 0;
     int width = 0, height = 0;
     int copies = 0;        // each half as large as the one before, for what is seen in many sizes
+    bool isFull = false;   // lets nothing through
     bool isLight = false;  // its colours are multiplied by their opacity already, and may glow without any
 };
 

@@ -57,7 +57,7 @@ void ScreenPainter::PrepareWorld(Scene& scene) {
 bool ScreenPainter::Draw(Scene& scene, const CanvasTarget* window) {
     ++frame_;
     picture_ = {};
-    hasMovingPicture_ = isWorldCollected_ = false;
+    hasMovingPicture_ = isWorldCollected_ = isWorldHidden_ = false;
     root_ = scene.Find<InterfaceRoot>();
     const int width = static_cast<int>(Display::Size().x), height = static_cast<int>(Display::Size().y);
     const std::vector<Camera*> cameras = Camera::AllDrawing();
@@ -71,11 +71,11 @@ bool ScreenPainter::Draw(Scene& scene, const CanvasTarget* window) {
         if (i < widgets.size())
             DrawWidget(widgets[i]);
     }
-    const bool changes = window || isOutdated_ || world || hasMovingPicture_ || !IsSame(picture_.parts, drawn_.parts) ||
-                         !IsSame(picture_.vertices, drawn_.vertices);
+    const bool changes = window || isOutdated_ || (world && !isWorldHidden_) || hasMovingPicture_ ||
+                         !IsSame(picture_.parts, drawn_.parts) || !IsSame(picture_.vertices, drawn_.vertices);
     if (changes) {
         Canvas::Begin(window, width, height);
-        if (world)
+        if (world && !isWorldHidden_)
             world->Show(width, height);
         canvas_.Draw(picture_.parts, picture_.vertices, picture_.indices, width, height);
     }
@@ -122,7 +122,20 @@ static void Align(SDL_Vertex* corners, const CanvasPicture* picture) {
         corners[i].position = {std::round(corners[i].position.x), std::round(corners[i].position.y)};
 }
 
-// Neighbours with the same picture and clip become one part.
+// An upright rectangle over the whole screen that lets nothing through.
+bool ScreenPainter::HidesAll(const CanvasPicture* picture, const SDL_Vertex* corners) const {
+    const SDL_FPoint &low = corners[0].position, &high = corners[2].position;
+    const int width = static_cast<int>(Display::Size().x), height = static_cast<int>(Display::Size().y);
+    const auto covers = [](float a, float b, int size) {
+        return std::min(a, b) <= 0 && std::max(a, b) >= static_cast<float>(size);
+    };
+    return (!picture || picture->isFull) && clip_.w == width && clip_.h == height && covers(low.x, high.x, width) &&
+           covers(low.y, high.y, height) && corners[1].position.x == low.x && corners[1].position.y == high.y &&
+           corners[3].position.x == high.x && corners[3].position.y == low.y &&
+           std::all_of(corners, corners + 4, [](const SDL_Vertex& corner) { return corner.color.a == 255; });
+}
+
+// Neighbours with the same picture and clip become one part. What is hidden by this one is left out.
 void ScreenPainter::Add(CanvasPicture* picture, const Corners& corners) {
     if (corners.size() < 3)
         return;
@@ -134,8 +147,14 @@ void ScreenPainter::Add(CanvasPicture* picture, const Corners& corners) {
         picture_.indices.insert(picture_.indices.end(), {first, first + i - 1, first + i});
     parts.back().indexCount += 3 * (corners.size() - 2);
     picture_.vertices.insert(picture_.vertices.end(), corners.begin(), corners.end());
-    if (corners.size() == 4)
-        Align(&picture_.vertices[static_cast<std::size_t>(first)], picture);
+    if (corners.size() != 4)
+        return;
+    SDL_Vertex* const added = &picture_.vertices[static_cast<std::size_t>(first)];
+    Align(added, picture);
+    if (HidesAll(picture, added)) {
+        picture_ = {{{picture, clip_, 6}}, {added, added + 4}, {0, 1, 2, 0, 2, 3}};
+        isWorldHidden_ = true;
+    }
 }
 
 // ---- Places

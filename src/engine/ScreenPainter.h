@@ -46,6 +46,7 @@ private:
     void DrawWidget(const SeenWidget& seen);
     void DrawEffect(const EffectOnScreen& seen);
     void Add(CanvasPicture* picture, const Corners& corners);
+    bool HidesAll(const CanvasPicture* picture, const SDL_Vertex* corners) const;
     Vector2 ToPixels(Vector2 local) const;
     SDL_Color Faded(const Color& color) const;
     Corners CornersOf(const Rect& place, const std::vector<Vector2>& outline, const Rect& part,
@@ -70,6 +71,7 @@ private:
     float alpha_ = 1;
     bool isOutdated_ = true;         // the window shows something else
     bool hasMovingPicture_ = false;  // which looks otherwise than in the last frame
+    bool isWorldHidden_ = false;     // by the interface
     Picture picture_, drawn_;
     std::int64_t frame_ = 0;
     Glyphs glyphs_;
