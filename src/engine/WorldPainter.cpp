@@ -477,9 +477,12 @@ void WorldPainter::CollectSparks() {
 }
 
 void WorldPainter::Collect() {
-    meshes_.DropUnused();
     pictures_.DropUnused();
-    std::erase_if(rests_, [](const auto& rest) { return !IsAlive({rest.first, rest.second.generation}); });
+    constexpr int kFramesKept = 60;  // of what belongs to the dead
+    if (++frames_ % kFramesKept == 0) {
+        meshes_.DropUnused();
+        std::erase_if(rests_, [](const auto& rest) { return !IsAlive({rest.first, rest.second.generation}); });
+    }
     items_.clear();
     glows_.clear();
     lines_.clear();

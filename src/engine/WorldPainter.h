@@ -87,6 +87,7 @@ private:
     MeshStore meshes_;
     PicturePainter pictures_;
     const PicturePainter::PictureOf pictureOf_;
+    int frames_ = 0;
     std::vector<Item> items_;
     std::vector<Glow> glows_;
     std::vector<const LineRenderer*> lines_;
