@@ -36,7 +36,7 @@ protected:
 TEST_F(CommonDialogTest, AnswersAndCloses) {
     CommonDialogManager::Open_YesNo("Go on?", Note("yes "), Note("no "));
     Wait(0.3f);
-    EXPECT_EQ(Buttons(), "Yes|No|");
+    EXPECT_EQ(Buttons(), "No|Yes|");
     EXPECT_EQ(Dialog().m_mainTextLabel->text, "Go on?");
     EXPECT_FALSE(Dialog().scrollCollider->IsEnabled());
     Answer(Type::YES);

@@ -10,7 +10,6 @@
 #include "field/scene/SelfMovement.h"
 #include "masterdata/Records.h"
 #include "masterdata/TextOf.h"
-#include "models/ConditionalExpressionTableHelper.h"
 #include "models/enigma/EnigmaModel.h"
 #include "models/guide/BeginnerMissionProgressModel.h"
 #include "models/hud/BadgeManager.h"
@@ -52,7 +51,7 @@ void UIFieldMenu::OnShown() {
         windows->OnFieldMenuOpen.Raise();
     FollowNews();
     ShowMode();
-    ShowWhatIsKnown();
+    UpdateGameMenuButton();
     UpdateMenuBadge();
     BadgeManager::RequestGuildLog();
     BadgeManager::RequestGuildRequestData();
@@ -84,18 +83,11 @@ void UIFieldMenu::FollowNews() {
         for (auto* news : badges->NewsOfMenu())
             Follow(*news, &UIFieldMenu::UpdateMenuBadge);
 }
-// New players have yet to learn of the menu, and of their Norwend.
-void UIFieldMenu::ShowWhatIsKnown() {
+// New players have yet to learn of it.
+void UIFieldMenu::UpdateGameMenuButton() {
     using Norwend::Models::UserFlagKey;
-    using Gate = Norwend::Zoz::ConditionalExpressionTableHelper;
-    const bool hasMenu = !Norwend::Models::UserFlagModel::GetCategory(UserFlagKey::CategoryMenuItem)
-                              ->GetFlag(UserFlagKey::IndexMenuItemFieldMenuButton);
-    const bool hasNorwend = Gate::IsConditionalExpression(Gate::CODE_VIEW_NORWEND);
-    gameMenuButton->SetActive(hasMenu);
-    for (auto& part : withMenu)
-        part.SetActive(hasMenu);
-    for (auto& part : withNorwend)
-        part.SetActive(hasNorwend);
+    gameMenuButton->SetActive(!Norwend::Models::UserFlagModel::GetCategory(UserFlagKey::CategoryMenuItem)
+                                   ->GetFlag(UserFlagKey::IndexMenuItemFieldMenuButton));
 }
 void UIFieldMenu::OnAchievedBeginnerMission() {
     beginnerMissionNotification->Setup();

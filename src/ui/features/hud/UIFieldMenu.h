@@ -67,8 +67,8 @@ private:
     void OnHidden() override;
     void OnUpdateMenu(Norwend::Models::MenuSettingsModel&) { ShowMode(); }
     void ShowMode();
-    void OnUpdateFlags(Norwend::Models::UserFlagCategory&) { ShowWhatIsKnown(); }
-    void ShowWhatIsKnown();
+    void OnUpdateFlags(Norwend::Models::UserFlagCategory&) { UpdateGameMenuButton(); }
+    void UpdateGameMenuButton();
     void UpdateMenuBadge();
     void FollowNews();
     void OnDramaFinished(std::uint32_t index);
@@ -80,8 +80,6 @@ private:
     Bound<SceneObject> questRootObject{"questRootObject"}, fieldpatyRootObject{"fieldpatyRootObject"};
     Bound<UINotificationBadgeController> gameMenuNotificationControler{"gameMenuNotificationControler"};
     BoundList<SceneObject> scalingTransies{"scalingTransies", 4};  // what the player may want smaller
-    // What a new player has no use for: it comes with the menu, or with the Norwend.
-    BoundList<SceneObject> withMenu{"withMenu", 1}, withNorwend{"withNorwend", 1};
     Bound<SceneObject> miniMapScalingTrans{"miniMapScalingTrans"};
     Bound<SceneObject> enigmaForceExitRemainingTimeRoot{"enigmaForceExitRemainingTimeRoot"};
     Bound<UIRemainingTime> enigmaForceExitRemainingTime{"enigmaForceExitRemainingTime"};

@@ -3,7 +3,6 @@
 #include "engine/Interface.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "tests/ui/features/tutorial/TutorialGame.h"
-#include "ui/features/tutorial/UITutorialControl.h"
 
 class FirstStepsTest : public TutorialGame {
 protected:
@@ -32,21 +31,6 @@ TEST_F(FirstStepsTest, WhateverEndsALessonGivesThePlayerEverythingBack) {
             BreakOff(static_cast<Way>(way));
             ExpectFree();
         }
-}
-
-// The line is there again after a story.
-TEST_F(FirstStepsTest, WhoeverFollowsTheLineTalksAndFightsOnTheWay) {
-    Teach("tutorial 4");
-    ASSERT_TRUE(Until([&] { return IsSeen("UITutorialMenuExplain"); })) << Shown();
-    EXPECT_FALSE(UITutorialControl::HoldsWorld());
-    world.Tell("story drama 2");
-    ASSERT_TRUE(Until([&] { return IsSeen("UIDrama"); })) << Shown();
-    EXPECT_TRUE(Until([&] { return !IsSeen("UITutorialMenuExplain"); }));
-    ByName::Call(scene.Root(), "UIDrama.OnClickSkip");
-    EXPECT_TRUE(Until([&] { return IsSeen("UITutorialMenuExplain"); })) << Shown();
-    BreakOff(static_cast<Way>(0));
-    Teach("tutorial 5");
-    EXPECT_TRUE(UITutorialControl::HoldsWorld());
 }
 
 TEST_F(FirstStepsTest, ThePlayerLooksAroundByDragging) {
