@@ -2,7 +2,9 @@
 
 #include "BoxPart.h"
 #include "ComponentType.h"
+#include "Interface.h"
 #include "Panel.h"
+#include "Upright.h"
 
 // What changes meanwhile is the arrangement's own work.
 struct Arranging {
@@ -78,4 +80,10 @@ void Box::RefreshCell(float width) {
         Reposition();
 }
 
+const Upright* Upright::Of(const SceneObject& object) {
+    const Vector2 screen = Display::Size();
+    return screen.x < screen.y ? object.Find<Upright>() : nullptr;
+}
+
 COMPONENT(Box);
+COMPONENT(Upright);

@@ -2,12 +2,14 @@
 
 #include <algorithm>
 #include <cmath>
+#include <numeric>
 
 #include "Box.h"
 #include "Label.h"
 #include "Panel.h"
 #include "ScrollView.h"
 #include "Slider.h"
+#include "Upright.h"
 #include "WidgetBounds.h"
 
 static float On(Vector2 v, int axis) {
@@ -30,7 +32,11 @@ static bool CoversScreen(const SceneObject& object) {
 // ---- What it wants
 
 BoxPart::BoxPart(SceneObject& object)
-    : object_(object), box_(object.Find<Box>()), label_(object.Find<Label>()), widget_(object.Find<RectWidget>()) {
+    : object_(object),
+      box_(object.Find<Box>()),
+      upright_(box_ ? Upright::Of(object) : nullptr),
+      label_(object.Find<Label>()),
+      widget_(object.Find<RectWidget>()) {
     const Vector3 scale = object.LocalScale();  // 0: it pops up, and gets its room all the same
     const float shrunk = box_ ? box_->shrunk_.Get() : 1;
     scale_ = {scale.x == 0 ? 1 : scale.x / shrunk, scale.y == 0 ? 1 : scale.y / shrunk};
@@ -48,6 +54,8 @@ BoxPart::BoxPart(SceneObject& object)
     lengths_[0] = Around(MeasureOwn(), 0);
     if (box_ && box_->folds > 0)
         lengths_[0].least = FoldInto(0).least;
+    least_ = lengths_[0].least;
+    folded_ = LeastFolded();
 }
 
 // What shows nothing leaves no gap, unless its layout keeps the room.
@@ -93,7 +101,7 @@ BoxPart::Length BoxPart::MeasureOwn() {
 // As the parent sees it.
 BoxPart::Length BoxPart::Around(Length content, int axis) const {
     if (box_) {
-        const float margin = 2 * On(box_->margin, axis), least = On(box_->least, axis);
+        const float margin = 2 * On(Margin(), axis), least = On(box_->least, axis);
         content.least = std::max(content.least + margin, least);
         content.want = std::max({content.want + margin, On(box_->size, axis), content.least});
     }
@@ -103,8 +111,16 @@ BoxPart::Length BoxPart::Around(Length content, int axis) const {
 
 // ---- Columns and rows
 
+Vector2 BoxPart::Margin() const {
+    return !box_ ? Vector2{} : upright_ && upright_->margin->x >= 0 ? upright_->margin : box_->margin;
+}
+Vector2 BoxPart::Align() const {
+    return FractionOf(upright_ && upright_->pivot != Pivot::Center ? upright_->pivot : box_->pivot);
+}
+
 std::size_t BoxPart::MostColumns() const {
-    return box_->columns > 0 ? static_cast<std::size_t>(box_->columns) : std::max<std::size_t>(parts_.size(), 1);
+    const int columns = upright_ && upright_->columns > 0 ? upright_->columns : box_->columns;
+    return columns > 0 ? static_cast<std::size_t>(columns) : std::max<std::size_t>(parts_.size(), 1);
 }
 
 // As many rows as it takes, all alike.
@@ -115,6 +131,44 @@ BoxPart::Length BoxPart::FoldInto(float width) {
         const Length needed = Around(Sum(fields_[0]), 0);
         if (columns_ == 1 || needed.want * box_->folds <= width)
             return needed;
+        columns_ = std::max<std::size_t>((parts_.size() + rows - 1) / rows, 1);
+    }
+}
+
+// Nobody has said how many it has in a row.
+bool BoxPart::MayFold() const {
+    const bool isTold = box_->columns > 0 || (upright_ && upright_->columns > 0);
+    return !box_->layers && !scrolls_[0] && (!isTold || box_->folds > 0);
+}
+
+float BoxPart::LeastFolded() const {
+    if (!box_ || scrolls_[0])
+        return lengths_[0].least;
+    std::vector<float> fields(1);
+    for (std::size_t i = 0; i < parts_.size(); ++i) {
+        const std::size_t field = MayFold() ? 0 : FieldOf(i, 0);
+        fields.resize(std::max(fields.size(), field + 1));
+        fields[field] = std::max(fields[field], parts_[i].folded_);
+    }
+    const float sum = std::accumulate(fields.begin(), fields.end(), box_->gap * static_cast<float>(fields.size() - 1));
+    return std::min(Around({sum, sum}, 0).least, lengths_[0].least);
+}
+
+// Before all of it gets too small to read, rows fold that nobody has asked to, from the outermost one inwards. Returns
+// the least that it needs.
+float BoxPart::FoldToRead(float width) {
+    constexpr float kReadable = 0.85f;
+    const bool isTight = width < least_ * kReadable;
+    for (BoxPart& part : parts_)
+        part.lengths_[0].least = isTight ? part.folded_ : part.least_;
+    if (box_->folds > 0)
+        return FoldInto(width).least;
+    columns_ = MostColumns();
+    for (std::size_t rows = 2;; ++rows) {
+        fields_[0] = FieldsOf(0);
+        const float least = Around(Sum(fields_[0]), 0).least;
+        if (!isTight || !MayFold() || columns_ == 1 || least * kReadable <= width)
+            return least;
         columns_ = std::max<std::size_t>((parts_.size() + rows - 1) / rows, 1);
     }
 }
@@ -167,7 +221,7 @@ float BoxPart::ShareRoom(int axis) {
         start += field.size + box_->gap;
     }
     const float free = grow > 0 ? 0 : left;
-    return free * On(FractionOf(box_->pivot), axis) - seen / 2;
+    return free * On(Align(), axis) - seen / 2;
 }
 
 float BoxPart::SizeIn(int axis, const Field& field) const {
@@ -177,14 +231,14 @@ float BoxPart::SizeIn(int axis, const Field& field) const {
 // ---- Its size
 
 Vector2 BoxPart::Inner() const {
-    return size_ / shrink_ - (box_ ? box_->margin.Get() * 2 : Vector2{});
+    return size_ / shrink_ - Margin() * 2;
 }
 
 static constexpr float kRounding = 1, kSmallest = 0.1f;
 
 void BoxPart::SetWidth(float width) {
     size_.x = width / scale_.x;
-    const float least = box_ && box_->folds > 0 ? FoldInto(width).least : Width().least;
+    const float least = box_ ? FoldToRead(width) : Width().least;
     shrink_ = box_ && width < least - kRounding ? std::max(width / least, kSmallest) : 1;
     MeasureHeight();
 }
@@ -251,7 +305,7 @@ void BoxPart::Resize() {
 // ---- Its place
 
 void BoxPart::PlaceParts() {
-    const Vector2 align = FractionOf(box_->pivot), start{ShareRoom(0), ShareRoom(1)};
+    const Vector2 align = Align(), start{ShareRoom(0), ShareRoom(1)};
     for (std::size_t i = 0; i < parts_.size(); ++i) {
         BoxPart& part = parts_[i];
         const Field &column = fields_[0][FieldOf(i, 0)], &row = fields_[1][FieldOf(i, 1)];

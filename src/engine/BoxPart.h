@@ -7,6 +7,7 @@ class Box;
 class Label;
 class RectWidget;
 class SceneObject;
+class Upright;
 
 // Its box is as large as the screen: a panel that neither clips nor grows with what is around it.
 bool IsWholeScreen(const SceneObject& object);
@@ -41,8 +42,13 @@ private:
     Length Around(Length content, int axis) const;
     void MeasureHeight();
 
+    Vector2 Margin() const;
+    Vector2 Align() const;  // of the children, in parts of the room that is left
     std::size_t MostColumns() const;
     Length FoldInto(float width);
+    bool MayFold() const;
+    float LeastFolded() const;
+    float FoldToRead(float width);
     std::size_t FieldOf(std::size_t index, int axis) const;
     Fields FieldsOf(int axis) const;
     Length Sum(const Fields& fields) const;
@@ -56,12 +62,14 @@ private:
 
     SceneObject& object_;
     Box* const box_;
+    const Upright* const upright_;
     Label* const label_;
     RectWidget* const widget_;
     std::vector<BoxPart> parts_;
     std::size_t columns_ = 1;
     Fields fields_[2];
     Length lengths_[2];
+    float least_ = 0, folded_ = 0;         // its least width, and the same once all in it that may fold has done so
     Vector2 natural_{}, naturalMiddle_{};  // of what it shows itself
     Vector2 scale_, size_{};               // the size as its layout's scale leaves it
     float shrink_ = 1;

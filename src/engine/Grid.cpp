@@ -139,6 +139,22 @@ float Table::CellWidth() const {
                                                 : 0;
 }
 
+// As with a grid, no more than can be seen. A long list with cells for its view alone keeps to its columns.
+static std::size_t MostPerRow(const Table& table, const std::vector<SceneObject*>& children) {
+    constexpr float kCutOff = 0.1f;  // of the view: less is its frame
+    const auto* parent = table.GetObject().GetParent();
+    const auto* view = parent ? parent->Find<ScrollView>() : nullptr;
+    if (table.columns <= 0)
+        return std::max<std::size_t>(1, children.size());
+    if (table.columns == 1 || !view || view->CanMoveHorizontally() || !table.considersChildren)
+        return static_cast<std::size_t>(table.columns);
+    float widest = 1;
+    for (const auto* child : children)
+        widest = std::max(widest, WidgetBounds(*child, *child, !table.hideInactive).Size().x * child->LocalScale().x);
+    const float seen = view->GetPanel().ViewSize().x * (1 + kCutOff);
+    return static_cast<std::size_t>(std::clamp(static_cast<int>(seen / widest), 1, table.columns.Get()));
+}
+
 void Table::Arrange(const std::vector<SceneObject*>& children) {
     for (const auto* child : children)
         if (auto* box = child->Find<Box>())
@@ -149,8 +165,7 @@ void Table::Arrange(const std::vector<SceneObject*>& children) {
     };
     std::vector<Cell> cells;
     std::vector<float> widths, heights;
-    const std::size_t perRow =
-        columns > 0 ? static_cast<std::size_t>(columns) : std::max<std::size_t>(1, children.size());
+    const std::size_t perRow = MostPerRow(*this, children);
     for (std::size_t i = 0; i < children.size(); ++i) {
         const SceneObject& child = *children[i];
         const Bounds bounds = WidgetBounds(child, child, !hideInactive, considersChildren || !child.Find<RectWidget>());

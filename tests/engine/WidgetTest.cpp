@@ -202,6 +202,34 @@ TEST_F(WidgetTest, ARowFoldsBeforeItGetsTooSmall) {
     EXPECT_EQ(frame.FindChild("Row")->LocalScale().x, 1);
 }
 
+TEST_F(WidgetTest, AnyRowFoldsBeforeNobodyCanReadIt) {
+    auto& frame = LoadLayout(root, "row.layout", R"(Column grow=0/0
+  Row = Row gap=0
+    Cell*4 = Widget width=100 height=50
+)");
+    const auto& first = *frame.FindChild("Row/Cell0");
+    const auto& last = *frame.FindChild("Row/Cell3");
+    frame.Get<Box>().ArrangeAlone(360);
+    EXPECT_EQ(first.LocalPosition().y, last.LocalPosition().y);
+    frame.Get<Box>().ArrangeAlone(200);
+    EXPECT_EQ(first.LocalPosition(), Vector3(-50, 25));
+    EXPECT_EQ(last.LocalPosition(), Vector3(50, -25));
+}
+
+TEST_F(WidgetTest, ABoxCanBeAnotherOneOnAnUprightScreen) {
+    auto& row = LoadLayout(root, "row.layout", R"(Row gap=0 grow=0/0
+  : Upright columns=1
+  Cell*2 = Widget width=100 height=50
+)");
+    const auto firstOn = [&](Vector2 screen) {
+        Display::SetSize(screen);
+        row.Get<Box>().ArrangeAlone();
+        return row.FindChild("Cell0")->LocalPosition();
+    };
+    EXPECT_EQ(firstOn({1080, 2340}), Vector3(0, 25));
+    EXPECT_EQ(firstOn({1920, 1080}), Vector3(-50, 0));
+}
+
 TEST_F(WidgetTest, WhatDoesNotFitGetsSmallerAsAWhole) {
     auto& screen = LoadLayout(root, "screen.layout", R"(Object
   : Panel
