@@ -32,7 +32,14 @@ void BattleCameraControl::RunOpeningAnimation(const std::string& name) {
 }
 
 Routine BattleCameraControl::PlayOpening(std::string name) {
-    if (HasClip(name)) {
+    if (SeesAlongFight()) {  // the flights are made for wide screens
+        constexpr float kSeconds = 2.8f;
+        for (float passed = 0; passed < kSeconds; passed += Time::Delta()) {
+            ComeToFight(1 - passed / kSeconds);
+            co_await NextFrame();
+        }
+        ComeToFight(0);
+    } else if (HasClip(name)) {
         Player().Play(name);
         while (Player().IsPlaying(name))
             co_await NextFrame();

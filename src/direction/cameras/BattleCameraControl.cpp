@@ -32,6 +32,8 @@ BattleCameraControl::BattleCameraControl(SceneObject& cameraRoot) : CameraContro
 
 void BattleCameraControl::FinalizeCameraControl() {
     DetachInputControlEvent();
+    if (emptyTarget_)
+        Config::GetGameConfig().IsBattleAutoCamera.SetValue(true);  // "by hand" is for one fight
     OnOpeningAnimationFinishing.Clear();
     EndFlights();
     if (emptyTarget_)
@@ -93,8 +95,11 @@ void BattleCameraControl::InitializeCameraFocusTargetCharacters(std::uint32_t pl
         }
     }
     focus_.Set(std::move(characters), std::move(norwends));
+    ChooseSide();
+    HorizontalAngle = HeadingTo();
     if (emptyTarget_)
-        emptyTarget_->SetLocalPosition(LookAtMiddle(focus_.MiddleOfAll(targetMoveTo_)));
+        emptyTarget_->SetLocalPosition(MiddleOfFight().value_or(LookAtMiddle(focus_.MiddleOfAll(targetMoveTo_))));
+    further_ = furtherTo_;
     InitializeCameraPosition();
 }
 
@@ -110,7 +115,8 @@ void BattleCameraControl::InitializeCameraPosition() {
 void BattleCameraControl::MoveTargetWithViewportPointEdge(Vector2 point) {
     const auto push = [](float part) { return part < 0.2f ? part - 1 : part > 0.8f ? part : 0; };
     if (emptyTarget_)
-        targetMoveTo_ = emptyTarget_->LocalPosition() + Vector3(push(point.x), 0, push(point.y)) * 2;
+        targetMoveTo_ = emptyTarget_->LocalPosition() +
+                        Quaternion::Euler(0, HorizontalAngle, 0) * Vector3(push(point.x), 0, push(point.y)) * 2;
     actor_.StopActorZoom();
 }
 
@@ -154,6 +160,8 @@ Vector3 BattleCameraControl::ChooseTarget(float seconds) {
         draggedTime_ -= seconds;
         return targetMoveTo_;
     }
+    if (const auto middle = MiddleOfFight())
+        return *middle;
     const Vector3 found = FindFocus(seconds);
     LookPast(found);
     return raidBody_ ? raidBody_->GetObject().Position() : found;
@@ -165,7 +173,8 @@ void BattleCameraControl::OnUpdate() {
     PinchedDuration = std::max(PinchedDuration - seconds, 0.0f);
     if (!IsMove || !emptyTarget_)
         return;
-    HorizontalAngle = Maths::LerpAngle(HorizontalAngle, headingMoveTo_, InThisFrame(kTurn));
+    HorizontalAngle = Maths::LerpAngle(HorizontalAngle, HeadingTo(), InThisFrame(kTurn));
+    further_ = Maths::Lerp(further_, furtherTo_, InThisFrame(Attribute.PositionLerpSpeed));
     raidHeight_ = Maths::MoveTowards(raidHeight_, raidBody_ && IsUseSkillRangeMove ? 1 : 0, seconds / kRise);
     if (UseSkill) {
         if (flightTarget_) {
@@ -181,7 +190,8 @@ void BattleCameraControl::OnUpdate() {
         LookPast(targetMoveTo_);
     } else {
         targetMoveTo_ = ChooseTarget(seconds);
-        if (IsAutoPositioning && !raidBody_ && !IsAnimationDisabled && !IsAnimationDisabledFromTarget)
+        if (IsAutoPositioning && !raidBody_ && !SeesAlongFight() && !IsAnimationDisabled &&
+            !IsAnimationDisabledFromTarget)
             actor_.UpdateActor(seconds);
     }
     MoveAndLook(seconds);
@@ -218,8 +228,8 @@ void BattleCameraControl::MoveTarget(float seconds) {
 
 Vector3 BattleCameraControl::PlaceFor(Vector3 point) const {
     const float away =
-        std::max(Maths::Clamp(Depth, Attribute.DepthMin, Attribute.DepthMax) - actor_.ActorZoomOffset, 0.0f);
-    const float usual = point.y + away * std::tan(VerticalAngle * Maths::kDegreesToRadians);
+        std::max(Maths::Clamp(Depth + further_, Attribute.DepthMin, Attribute.DepthMax) - actor_.ActorZoomOffset, 0.0f);
+    const float usual = point.y + away * std::tan(Slope() * Maths::kDegreesToRadians);
     Vector3 place = point - Heading() * away;
     place.y = Maths::Lerp(std::min(usual, Attribute.HeightLimit), Attribute.HeightLimit, raidHeight_);
     return place;

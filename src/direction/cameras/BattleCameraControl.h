@@ -69,6 +69,14 @@ private:
     Vector3 PlaceFor(Vector3 point) const;
     Vector3 Heading() const;
 
+    // ---- On an upright screen (BattleCameraUpright.cpp)
+    bool SeesAlongFight() const;  // both sides stand behind each other there, not side by side
+    void ChooseSide();            // from whose backs it sees them
+    float HeadingTo() const;
+    float Slope() const;
+    std::optional<Vector3> MiddleOfFight();  // and how far away it has to be, so that nobody is cut off
+    void ComeToFight(float left);            // from above, when a battle begins: 1 to 0
+
     SceneObject& Rig() const { return *Root().GetParent(); }
     SceneObject* Joint() const { return Root().FindChild("CameraJoint"); }
     Routine PlayOpening(std::string name);
@@ -84,9 +92,11 @@ private:
     AttachBattleCameraActor actor_;
     Ref<BattleObjectData> raidBody_;
     float headingMoveTo_ = 0, raidHeight_ = 0;
-    float movingTime_ = 0;   // seconds that the point still follows
-    float draggedTime_ = 0;  // that it stays where the player has moved it
-    Vector3 glide_;          // a frame
+    float side_ = 1;                     // -1: the enemies stand on the left
+    float further_ = 0, furtherTo_ = 0;  // than usual, for both sides to be in the picture
+    float movingTime_ = 0;               // seconds that the point still follows
+    float draggedTime_ = 0;              // that it stays where the player has moved it
+    Vector3 glide_;                      // a frame
     float glideTime_ = 0;
     std::int64_t glideFrame_ = 0;  // of the last quick step
     bool isTurning_ = false;

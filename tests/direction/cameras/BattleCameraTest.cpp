@@ -109,6 +109,24 @@ TEST_F(BattleCameraTest, ItBeginsOverTheMiddleOfAll) {
     EXPECT_NEAR(Target().x, -3, 0.01f);
 }
 
+TEST_F(BattleCameraTest, OnAnUprightScreenBothSidesAreInThePicture) {
+    Display::SetSize({1080, 2340});
+    Eye().IsAutoPositioning = true;
+    std::vector<const SceneObject*> fighters;
+    for (const float z : {-1.5f, 0.0f, 1.5f}) {
+        fighters.push_back(&Add({-4, 0, z}, 1).GetObject());
+        auto& enemy = Add({4, 0, z}, 0);
+        enemy.TeamId = 1;
+        fighters.push_back(&enemy.GetObject());
+    }
+    Eye().InitializeCameraFocusTargetCharacters(1);
+    Wait(2);
+    for (const auto* one : fighters) {
+        const Vector3 place = Camera::Main()->WorldToViewportPoint(one->Position());
+        EXPECT_TRUE(place.x > 0 && place.x < 1 && place.y > 0.1f && place.y < 1) << place.x << " " << place.y;
+    }
+}
+
 TEST_F(BattleCameraTest, ByItselfItGoesToWhoeverIsInDanger) {
     Eye().IsAutoPositioning = true;
     Add({-8, 0, 0}, 1);
