@@ -51,7 +51,7 @@ void UINorwendBattleMatchingPlayerCell::InitializeAsEnemyTeam() {
     worldNameLabel->text = "";
     UIUtility::SetActive(leaderSymbol, false);
     UIUtility::SetSprite(roleIcon, "wagon", true);
-    roleIcon->color = Color::Black();
+    roleIcon->color = {0, 0, 0, 0.3f};  // a shadow: what they drive shows in the battle
 }
 void UINorwendBattleMatchingPlayerCell::InitializeAsLost() {
     ShowReady(false);
