@@ -47,7 +47,7 @@ void WindowBase::OnDefaultBuild() {
 
 void WindowBase::Begin() {
     step_ = Step::None;
-    isOpend_ = false;
+    isOpened_ = false;
     isDuringManageClose_ = false;
     manageCloseWait_.Stop();
 }
@@ -81,7 +81,7 @@ void WindowBase::EndOpening() {
 }
 
 void WindowBase::Opened() {
-    isOpend_ = true;
+    isOpened_ = true;
     ActionOnOpened(*this);
 }
 
