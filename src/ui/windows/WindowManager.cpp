@@ -1,5 +1,6 @@
 #include "WindowManager.h"
 
+#include "WayBack.h"
 #include "WindowGenerator.h"
 #include "engine/ComponentType.h"
 #include "engine/Until.h"
@@ -166,6 +167,7 @@ void WindowManager::Close(std::initializer_list<WindowIndex> indexes) {
 
 void WindowManager::Close(WindowTags tags) {
     GetOpenedWindows(tags, {}, [](WindowBase& window, WindowIndex) {
+        WayBack::Bar(window);
         if (!window.isDuringCloseAnimation())
             window.Close();
     });
@@ -183,7 +185,7 @@ void WindowManager::CloseLastOpenWindow(Index excludeIndex) {
 void WindowManager::CloseHistoryIncludeWindows() {
     for (const auto index : HistoryIncludeWindows()) {
         if (const auto window = GetWindow(index))
-            window->previousWindow = {};
+            WayBack::Bar(*window);
         Close(index);
     }
 }
@@ -191,7 +193,7 @@ void WindowManager::CloseHistoryIncludeWindows() {
 void WindowManager::CloseOpenWindows() {
     for (const WindowIndex index : AllWindows())
         if (index != WindowIndex::FieldMenu && GetWindow(index)) {
-            GetWindow(index)->previousWindow = {};
+            WayBack::Bar(*GetWindow(index));
             Close(index);
         }
 }
