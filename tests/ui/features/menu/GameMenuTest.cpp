@@ -106,6 +106,7 @@ TEST_F(GameMenuTest, WhatCantBeDoneInADungeonDoesntReact) {
         for (const char* way : {"OnClickTower", "OnClickDailyBoss", "OnClickInstanceDungeon"})
             EXPECT_EQ(isEnabled(way), !isInside) << way;
         EXPECT_TRUE(isEnabled("OnClickMail"));
+        EXPECT_FALSE(IsSeen("achievementButton"));  // no games service, no way to it
         Press("UIOthersPopupMenuWindow.OnClickClose");
         Wait(0.5f);
     }
