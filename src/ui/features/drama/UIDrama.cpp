@@ -154,6 +154,8 @@ void UIDrama::Request(std::int32_t code, std::int32_t index, const DramaOptions&
         Open();
     }
     Start(Walk(code, index));
+    if (!IsOpen() && request == request_)
+        Stop();  // whoever was told of it has put it away
 }
 
 void UIDrama::StartDrama(std::int32_t index) {

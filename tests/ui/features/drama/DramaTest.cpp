@@ -77,6 +77,16 @@ TEST_F(DramaTest, OneThatIsStoppedBeforeItBeginsLeavesNothing) {
     EXPECT_FALSE(UIDrama::IsPlaying(other) || StoryMode::IsDramaMode || IsOpen(WindowIndex::Drama));
 }
 
+TEST_F(DramaTest, OneThatIsHiddenBeforeItBeginsLeavesThePlayerFree) {
+    UIDrama::Stop();
+    Wait(1);
+    WindowManager::GetWindow(WindowIndex::Drama)->ActionOnOpen = {
+        this, [](WindowBase& window) { window.GetObject().SetActive(false); }};
+    const auto other = UIDrama::Play(7, 3);
+    Wait(1);
+    EXPECT_FALSE(UIDrama::IsPlaying(other) || StoryMode::IsDramaMode);
+}
+
 TEST_F(DramaTest, ATapIsForTheLineThatIsShown) {
     UIDrama::Play(7, 3);
     Call("UIDrama.OnTouch");
