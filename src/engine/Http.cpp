@@ -140,6 +140,8 @@ private:
                 curl_mime_data(piece, part.value.data(), part.value.size());
                 if (!part.fileName.empty())
                     curl_mime_filename(piece, part.fileName.c_str());
+                if (!part.type.empty())
+                    curl_mime_type(piece, part.type.c_str());
             }
             curl_easy_setopt(easy, CURLOPT_MIMEPOST, running.form);
         } else if (state->isPost) {

@@ -15,6 +15,7 @@ struct HttpOptions {
 struct HttpFormPart {
     std::string name, value;
     std::string fileName{};  // for a file
+    std::string type{};      // of its content; empty: by the file's name
 };
 
 // A web request that runs beside the game and is asked for its state. Only http and https, certificates always

@@ -9,11 +9,13 @@
 #include "engine/Codecs.h"
 #include "engine/Http.h"
 #include "engine/Interface.h"
+#include "engine/Location.h"
 #include "engine/Log.h"
 #include "engine/Preferences.h"
 #include "engine/Scene.h"
 #include "engine/Screen.h"
 #include "engine/Texture.h"
+#include "tests/WaitFor.h"
 
 namespace {
 
@@ -36,6 +38,9 @@ protected:
         server.Post("/echo", [](const httplib::Request& request, httplib::Response& response) {
             response.set_content(
                 request.is_multipart_form_data() ? request.get_file_value("file").content : request.body, "text/plain");
+        });
+        server.Get("/place", [](const httplib::Request&, httplib::Response& response) {
+            response.set_content("53.5 10.25", "text/plain");
         });
         server.Get("/moved", [](const httplib::Request&, httplib::Response& response) {
             response.set_redirect("file:///etc/passwd");
@@ -182,6 +187,24 @@ TEST_F(HttpTest, FailuresAreTold) {
     }
     EXPECT_EQ(missing.Status(), 404);
     EXPECT_EQ(large.Error(), "the answer is too large");
+}
+
+TEST_F(HttpTest, ADeviceKnowsItsPlaceFromWhoeverIsNamed) {
+    using Location::Status;
+    const auto state = [](const std::string& source) {
+        Location::Provision(source);
+        Location::Start();
+        EXPECT_TRUE(WaitFor([] { return Location::GetStatus() != Status::Initializing; }));
+        return Location::GetStatus();
+    };
+    EXPECT_EQ(state(Url("/place")), Status::Running);
+    EXPECT_EQ(Location::Last().longitude, 10.25f);
+    EXPECT_EQ(state("-1.5 2"), Status::Running);
+    EXPECT_EQ(Location::Last().latitude, -1.5f);
+    for (const std::string& wrong : {Url("/hello"), Url("/missing"), std::string("here"), std::string("95 1")})
+        EXPECT_EQ(state(wrong), Status::Failed) << wrong;
+    Location::Provision("");
+    EXPECT_FALSE(Location::IsEnabledByUser());
 }
 
 TEST(Screen, ASignalEndsAProgramWithoutADisplay) {

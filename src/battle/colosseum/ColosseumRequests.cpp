@@ -23,6 +23,7 @@
 #include "models/inventory/ItemInventoryModel.h"
 #include "net/Replay.h"
 #include "protocol/SenderClient.h"
+#include "ui/features/chat/UIChatWindow.h"
 #include "ui/features/colosseum/UIColosseumMenu.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/WindowManager.h"
@@ -42,6 +43,7 @@ bool ColosseumManager::DoRecord(std::uint32_t type) const {
     return !RootReplayController->IsShown() && ColosseumKind::Of(type).Has(ColosseumKind::Recorded);
 }
 void ColosseumManager::BeginMatch(std::uint32_t type, bool isWatcher) {
+    UIChatWindow::CloseChatWindowCompletly(true);  // else it would lie over the cards
     RootReplayController->FinalizeReplay();
     IDAndFlag->Refresh();
     IDAndFlag->ColosseumType = type;
@@ -94,7 +96,6 @@ void ColosseumManager::OnRequestConnectionColosseum(const Match& match) {
     };
     if (!NetworkQualityComponent::CheckNetworkReachability() || !SendToBattle(send))
         return GiveUp();
-    WindowManager::Close(WindowIndex::ChatWindow);
     connecting_.Begin();
 }
 

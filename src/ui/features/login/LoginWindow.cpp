@@ -158,6 +158,7 @@ Routine LoginWindow::Apply(World world) {
     co_await ResourcesManager::GetInstance().LoadDatabaseAssetWithInitialize(world->CdnUrl, steps);
     connecting_.End();
     if (*isTaken) {
+        GameMainObject::InitializeCrashReporter(true);
         preparedWorldId_ = world->WorldId;
         ShowTitleImage();
     } else {  // another world may be better off

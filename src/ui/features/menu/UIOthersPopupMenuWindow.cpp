@@ -66,26 +66,25 @@ void UIOthersPopupMenuWindow::PopupMenuButton::SetActive(bool isEnabled, const C
     DimEffects(labels, labelColor);
 }
 
-// Decided once: what was dimmed at the first opening stays so.
 void UIOthersPopupMenuWindow::OnFirstFrame() {
     UIUtility::SetActiveObjects(static_cast<const ListMember&>(androidObjects), true);
-    if (InstanceDungeonModel::Get().IsNowInstanceDungeon() || WarModel::Get().IsNowWarMode()) {
-        for (auto& button : instanceDungeonDisableButton)
-            UIUtility::EnableButton(button, false);
-        Dim(instanceDungeonDisableSprite, disabledButtonColor);
-        DimEffects(instanceDungeonDisableLabel, disabledLabelColor);
-    }
     for (auto& button : defaultDisableButtons)
         button.SetActive(false, disabledButtonColor, disabledLabelColor);
 }
 
 void UIOthersPopupMenuWindow::OnShown() {
+    const bool isAway = InstanceDungeonModel::Get().IsNowInstanceDungeon() || WarModel::Get().IsNowWarMode();
+    for (auto& button : instanceDungeonDisableButton)
+        UIUtility::EnableButton(button, !isAway);
+    Dim(instanceDungeonDisableSprite, isAway ? disabledButtonColor : Color::White());
+    DimEffects(instanceDungeonDisableLabel, isAway ? disabledLabelColor : Color::White());
     const bool canParty = FieldPartyModel::IsPartyEnabled() && !WarModel::Get().IsNowWarMode();
     UIUtility::EnableButton(partyButton, canParty);
     if (partySprite)
         partySprite->color = canParty ? Color::White() : disabledButtonColor;
     if (partyLabel)
         partyLabel->effectColor = canParty ? Color::White() : disabledLabelColor;
+    UIUtility::SetActive(achievementButton, PlayGamesService::GetInstance().IsSupported());
     UIUtility::SetVisibleBadge(badgeController, !FriendModel::Get().FriendInfoRequestReceivingDict.empty());
 }
 
@@ -192,8 +191,10 @@ void UIOthersPopupMenuWindow::OnClickArenaMenu() {
 }
 
 void UIOthersPopupMenuWindow::OnClickAchievement() {
+    auto& service = PlayGamesService::GetInstance();
+    service.SignInFailed = {this, [](int) { CommonDialogManager::Open_Ok(TextOf("DIC_ERROR_COMMUNICATION")); }};
     AchievementModel::UnlockPlayServiceAchievement();
-    PlayGamesService::GetInstance().ShowAchievements();
+    service.ShowAchievements();
 }
 
 void UIOthersPopupMenuWindow::ShowBonus(BonusView view) {

@@ -34,12 +34,11 @@ void TNMRewardCell::Setup(const std::string& title, std::uint64_t rewardCode, bo
     _isSelected = selected;
     titleLabel->text = title;
     UIUtility::SetActive(selectedWidget, selected);
-    const auto items = TNMRewardTableHelper::GetRewardsData(rewardCode);
-    for (std::size_t i = 0; i < icons.size(); ++i) {
-        icons[i].GetObject().SetActive(i < items.size());
-        if (i < items.size())
-            icons[i].SetupWithPossessionCount(ItemTableHelper::GetItemData(items[i]->itemCode, true), items[i]->count);
-    }
+    icons_.Show(icons, icon, TNMRewardTableHelper::GetRewardsData(rewardCode),
+                [](UIItemDataIcon& one, const auto& item) {
+                    one.SetupWithPossessionCount(ItemTableHelper::GetItemData(item->itemCode, true), item->count);
+                });
+    icons->FindAbove<ScrollView>()->ResetPosition();
 }
 void TNMRewardCell::OnClickCell() {
     _isSelected = !_isSelected;
