@@ -6,6 +6,7 @@
 #include "direction/StoryMode.h"
 #include "direction/cameras/CameraUtil.h"
 #include "engine/SceneObject.h"
+#include "engine/Until.h"
 #include "field/blocks/BlockManager.h"
 #include "field/managers/RaidManager.h"
 #include "field/scene/FieldScene.h"
@@ -117,6 +118,10 @@ void WeatherManager::OnUpdate() {
     }
     if (nowWeatherData)
         rain_->OnUpdate(*nowWeatherData);
+}
+
+Routine WeatherManager::Arrival() {
+    co_await Until([] { return static_cast<bool>(GetInstance()); });
 }
 
 void WeatherManager::ActiveRainfallEffect() {
