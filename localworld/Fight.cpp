@@ -51,6 +51,7 @@ static std::int32_t AttackOf(const characterinformation_struct& character) {
 
 namespace {
 
+using Placed = Norwend::Zoz::BlockEventData;
 struct Enemy {
     std::uint64_t code;
     std::uint32_t level;
@@ -59,16 +60,18 @@ struct Enemy {
 };
 using Waves = std::vector<std::vector<Enemy>>;
 
+vector3_direction_struct PlaceOf(const Placed& entry) {
+    return {entry.Position.x, 0, entry.Position.z, static_cast<std::uint32_t>(entry.RotationY)};
+}
+
 // As developers have placed them; else as the tables say.
-Waves WavesOf(std::uint32_t battle) {
+Waves WavesOf(std::uint32_t battle, const std::vector<Placed>& entries) {
     const auto row = WorldTables().BattleTable.Find(battle);
     std::map<int, std::vector<Enemy>> placed;
-    namespace Files = Norwend::Zoz::BlockEvents;
-    for (const auto& entry : Files::Load(Files::FolderOfBattle(battle)))
-        if (WorldTables().MobTable.Find(entry.UniqueID))
-            placed[entry.GroupID].push_back({entry.UniqueID, static_cast<std::uint32_t>(entry.Level), row->bossFlag,
-                                             vector3_direction_struct{entry.Position.x, 0, entry.Position.z,
-                                                                      static_cast<std::uint32_t>(entry.RotationY)}});
+    for (const auto& entry : entries)
+        if (entry.Type == Norwend::Zoz::BlockEventType::BATTLE && WorldTables().MobTable.Find(entry.UniqueID))
+            placed[entry.GroupID].push_back(
+                {entry.UniqueID, static_cast<std::uint32_t>(entry.Level), row->bossFlag, PlaceOf(entry)});
     Waves waves;
     for (auto& [group, enemies] : placed)
         waves.push_back(std::move(enemies));
@@ -86,13 +89,18 @@ Waves WavesOf(std::uint32_t battle) {
 
 Fight::Fight(Player& player, FightPlan wanted, After after, std::uint32_t owner)
     : Melee(player, std::move(after)), plan(std::move(wanted)) {
+    namespace Files = Norwend::Zoz::BlockEvents;
+    const auto placed = Files::Load(Files::FolderOfBattle(plan.code));
+    for (const auto& entry : placed)
+        if (entry.Type == Norwend::Zoz::BlockEventType::BATTLE_FORMATION && entry.EventIndex > 0)
+            slots_[static_cast<std::size_t>(entry.EventIndex) - 1] = PlaceOf(entry);
     AddTeam(player, plan.team, owner ? owner : player.id, 0);
     if (!plan.rivals.empty()) {
         AddRivals();
         return;
     }
     const auto heroes = static_cast<double>(std::clamp<std::size_t>(fighters_.size(), 3, 6));
-    for (const auto& members : WavesOf(plan.code)) {
+    for (const auto& members : WavesOf(plan.code, placed)) {
         auto& wave = waves_.emplace_back();
         for (const Enemy& member : members) {
             const auto mob = WorldTables().MobTable.Find(member.code);
@@ -133,7 +141,12 @@ void Fight::AddTeam(Player& player, std::uint32_t team, std::uint32_t owner, flo
     for (const auto& slot : chosen->slots)
         if (const auto* character = player.belongings.FindCharacter(slot.serial)) {
             const auto hurt = plan.heroesLeft.find(slot.serial);
-            Fighter hero = MakeHero(*character, owner, place++, side);
+            Fighter hero = MakeHero(*character, owner, place, side);
+            if (const auto slot = slots_.find(place++); slot != slots_.end() && !side) {
+                hero.x = slot->second.x;
+                hero.z = slot->second.z;
+                hero.direction = slot->second.direction;
+            }
             if (hurt != plan.heroesLeft.end())
                 hero.hp = Part(hero.most, hurt->second);
             if (hero.hp > 0)
@@ -181,7 +194,7 @@ std::vector<Fight::Character> Fight::Heroes() const {
             base.hp = static_cast<std::uint32_t>(one.hp);
             base.maxhp = static_cast<std::uint32_t>(one.most);
             base.level = record.characterinfo.level.level;
-            base.position = {one.x, 0, one.z, one.team == kOurs ? kAcross : 180 + kAcross};
+            base.position = {one.x, 0, one.z, one.direction.value_or(one.team == kOurs ? kAcross : 180 + kAcross)};
             base.scale = 1;
             heroes.push_back(record);
         }

@@ -26,6 +26,7 @@
 #include "world/effects/EffectController.h"
 #include "world/effects/EffectRequest.h"
 #include "world/effects/EffectRootController.h"
+#include "world/objects/Places.h"
 
 using namespace Norwend::Zoz;
 using EventKind = Norwend::Network::mission_protocol::enum_event_type;
@@ -94,7 +95,7 @@ void BlockEventGenerator::Load(std::uint64_t code) {
     for (const Data& data : BlockEvents::Load(isBlock ? BlockEvents::FolderFor(area, block, blocks.size()) : folder_))
         ShowLook(entries_.emplace_back(Entry{data}));
     for (std::size_t i = 1; i < tools.size(); ++i)
-        tools[i].GetObject().SetActive((static_cast<Type>(i - 1) == Type::BATTLE) != isBlock);
+        tools[i].GetObject().SetActive((static_cast<Type>(i - 1) >= Type::BATTLE) != isBlock);
     tools[0].Set(true);
 }
 void BlockEventGenerator::Save() {
@@ -155,34 +156,37 @@ void BlockEventGenerator::Choose(const Entry* entry) {
 
 // ---- Placing
 
-// People, monsters and enemies have other numbers than places. Below the first one are those of whom stories tell.
-std::uint64_t BlockEventGenerator::FreeId(const Data& data, std::uint64_t wanted) const {
-    if (data.Type == Type::BATTLE)
-        return wanted;
-    const auto isTaken = [&](std::uint64_t id) {
-        return std::ranges::any_of(entries_, [&](const Entry& one) {
-            return &one.data != &data && one.data.UniqueID == id &&
-                   (one.data.Type == Type::LOCATION) == (data.Type == Type::LOCATION);
-        });
+// Places have numbers of their own, and so have heroes' places. Enemies are called by who they are.
+void BlockEventGenerator::MakeUnique(Data& data) const {
+    const auto isTaken = [&](const Entry& one) {
+        if (&one.data == &data || data.Type == Type::BATTLE)
+            return false;
+        if (data.Type == Type::LOCATION || data.Type == Type::BATTLE_FORMATION)
+            return one.data.Type == data.Type && one.data.UniqueID == data.UniqueID &&
+                   one.data.EventIndex == data.EventIndex;
+        return one.data.Type != Type::LOCATION && one.data.UniqueID == data.UniqueID;
     };
-    while (isTaken(wanted))
-        ++wanted;
-    return wanted;
+    while (std::ranges::any_of(entries_, isTaken))
+        data.Type == Type::BATTLE_FORMATION ? ++data.EventIndex : ++data.UniqueID;
 }
 
 void BlockEventGenerator::Add(Type type, Vector3 ground) {
-    constexpr std::uint64_t kFirstId = 101;
+    constexpr std::uint64_t kFirstId = 101;  // below are those of whom stories tell
     Data data;
     data.Type = type;
     data.Position = ground + Vector3(0, kAboveGround, 0);
     data.Level = 1;
-    data.UniqueID = FreeId(data, kFirstId);
+    data.UniqueID = type == Type::BATTLE_FORMATION ? 0 : kFirstId;
+    data.RotationY = type == Type::LOCATION || type == Type::BATTLE_FORMATION ? 0.0f : 180.0f;
     if (type == Type::LOCATION) {
         data.Scale = {2, 1, 2};
         data.EventType = EventKind::movestop;
+    } else if (type == Type::BATTLE_FORMATION) {
+        data.EventIndex = 1;
     } else {
         SetWho(data, lastWho_[type]);
     }
+    MakeUnique(data);
     entries_.push_back({data});
     Changed(entries_.back());
     Choose(&entries_.back());
@@ -192,8 +196,8 @@ void BlockEventGenerator::SetWho(Data& data, std::uint64_t code) {
     constexpr std::uint64_t kFirstMonster = 101;  // of the people of the field
     const auto number = static_cast<std::uint32_t>(code);
     if (data.Type == Type::BATTLE) {
-        const auto mobs = AllRows(Tables().MobTable);
-        data.UniqueID = code || mobs.empty() ? code : mobs.front()->code;
+        constexpr std::uint64_t kFirstEnemy = 1001;
+        data.UniqueID = code ? code : kFirstEnemy;
     } else {
         const auto npc = Tables().FieldNpcTable.Find(code ? number : data.Type == Type::MONSTER ? kFirstMonster : 1);
         data.TypeID = npc ? static_cast<int>(npc->code) : static_cast<int>(number);
@@ -212,32 +216,39 @@ void BlockEventGenerator::SetWho(Data& data, std::uint64_t code) {
 
 void BlockEventGenerator::Changed(Entry& entry) {
     isSaved_ = false;
-    for (Entry& one : entries_)  // a fish is reached from another place
-        if (&one == &entry || one.data.EventType == EventKind::fishing_spawn)
-            one.isReached.reset();
+    entry.isReached.reset();
+    ForgetFish();
     ShowLook(entry);
+}
+void BlockEventGenerator::ForgetFish() {
+    for (Entry& one : entries_)
+        if (one.data.EventType == EventKind::fishing_spawn)
+            one.isReached.reset();
 }
 
 void BlockEventGenerator::OnClickGround() {
     Entry* entry = Chosen();
-    const auto ground = entry ? GroundAt(entry->data.Position) : std::nullopt;
+    const auto ground = entry ? Places::Below(entry->data.Position) : std::nullopt;
     if (!ground)
         return;
-    entry->data.Position = *ground + Vector3(0, kAboveGround, 0);
+    entry->data.Position = ground->point + Vector3(0, kAboveGround, 0);
     Changed(*entry);
     ShowValues();
+}
+Vector3 BlockEventGenerator::CopyArea() const {
+    return {StringParseHelper::Read_float(widthInput->Value()), 0, StringParseHelper::Read_float(depthInput->Value())};
 }
 void BlockEventGenerator::OnClickCopy() {
     constexpr int kMost = 100;
     if (!Chosen())
         return;
     const Data original = Chosen()->data;
-    const auto number = [](const InputField& input) { return StringParseHelper::Read_float(input.Value()); };
+    const Vector3 area = CopyArea();
     const auto within = [](float size) { return size * (Random::Range(0.0f, 1.0f) - 0.5f); };
-    for (int i = std::min(static_cast<int>(number(*copiesInput)), kMost); i > 0; --i) {
+    for (int i = std::min(StringParseHelper::Read_int(copiesInput->Value()), kMost); i > 0; --i) {
         Data copy = original;
-        copy.Position = copy.Position + Vector3(within(number(*widthInput)), 0, within(number(*depthInput)));
-        copy.UniqueID = FreeId(copy, copy.UniqueID);
+        copy.Position = copy.Position + Vector3(within(area.x), 0, within(area.z));
+        MakeUnique(copy);
         entries_.push_back({copy});
         Changed(entries_.back());
     }
@@ -249,12 +260,15 @@ void BlockEventGenerator::OnClickDelete() {
         Chosen()->model->DestroyNow();
     entries_.erase(entries_.begin() + static_cast<std::ptrdiff_t>(chosen_));
     isSaved_ = false;
+    ForgetFish();
     Choose(nullptr);
 }
 
 // ---- What they look like
 
 static SceneObject* MakeBody(const BlockEventData& data) {
+    if (data.Type == BlockEventType::BATTLE_FORMATION)
+        return nullptr;
     const auto make = [](const BuildModelData& look) -> SceneObject* {
         auto* model = CharacterModels::Make(look);
         const auto idle = std::dynamic_pointer_cast<AnimationClip>(
@@ -334,7 +348,7 @@ void BlockEventGenerator::Write(const Column& column, const std::string& text) {
         SetWho(data, StringParseHelper::Read_ulong(text));
     else
         column.read(data, text);  // else it stays as it was, and is shown so
-    data.UniqueID = FreeId(data, data.UniqueID);
+    MakeUnique(data);
     Changed(*entry);
     ComponentExtensions::DelayNextFrame(*this, {this, [this] { ShowValues(); }});  // the cell is still at work
 }
@@ -374,7 +388,7 @@ void BlockEventGenerator::OnClickCloseChoices() {
 bool BlockEventGenerator::MustBeReached(const Data& data) const {
     static constexpr std::int32_t kSeen[] = {EventKind::effect,   EventKind::wall,         EventKind::wall2,
                                              EventKind::buffarea, EventKind::conquestarea, EventKind::fishing_tap};
-    return data.Type != Type::BATTLE && !data.IsCommentOut && !ways_.DataDic().empty() &&
+    return data.Type < Type::BATTLE && !data.IsCommentOut && !ways_.DataDic().empty() &&
            (data.Type != Type::LOCATION || std::ranges::find(kSeen, data.EventType) == std::end(kSeen));
 }
 void BlockEventGenerator::TryOut(Entry& entry) {
@@ -402,36 +416,51 @@ void BlockEventGenerator::OnFrame() {  // one at a time: the others have their t
 
 // ---- The picture
 
-void BlockEventGenerator::DrawPlace(const Entry& entry, const Color& color) {
-    constexpr int kCorners = 16;
-    const Data& data = entry.data;
-    const bool isRound = data.BlockRectType == Shape::pole || data.BlockRectType == Shape::circle;
+static std::vector<Vector3> BoxAround(Vector3 middle, float turn, Vector3 size) {
     std::vector<Vector3> corners;
-    if (isRound)
-        for (int i = 0; i < kCorners; ++i)
-            corners.push_back(Quaternion::Euler(0, 360.0f / kCorners * static_cast<float>(i), 0) *
-                              Vector3(0, 0, data.Scale.x));
-    else
-        for (const Vector2 corner : {Vector2{-1, -1}, Vector2{-1, 1}, Vector2{1, 1}, Vector2{1, -1}})
-            corners.push_back(Quaternion::Euler(0, data.RotationY, 0) *
-                              Vector3(corner.x * data.Scale.x / 2, 0, corner.y * data.Scale.z / 2));
+    for (const Vector2 corner : {Vector2{-1, -1}, Vector2{-1, 1}, Vector2{1, 1}, Vector2{1, -1}})
+        corners.push_back(middle +
+                          Quaternion::Euler(0, turn, 0) * Vector3(corner.x * size.x / 2, 0, corner.y * size.z / 2));
+    return corners;
+}
+void BlockEventGenerator::DrawOutline(const std::vector<Vector3>& corners, const Color& color, const Color& ground) {
+    if (!std::ranges::all_of(corners, [this](Vector3 corner) { return IsInView(corner); }))
+        return;
     std::vector<Vector2> outline;
     for (std::size_t i = 0; i < corners.size(); ++i) {
-        const Vector3 corner = data.Position + corners[i];
-        if (!IsInView(corner))
-            return;
-        outline.push_back(Seen(corner));
-        DrawLine(corner, data.Position + corners[(i + 1) % corners.size()], 3, color);
+        outline.push_back(Seen(corners[i]));
+        DrawLine(corners[i], corners[(i + 1) % corners.size()], 3, color);
     }
+    picture->shapes.push_back({outline, ground});
+}
+void BlockEventGenerator::DrawPlace(const Entry& entry, const Color& color) {
+    constexpr int kCorners = 16;
     constexpr float BoxAlpha = 0.3f;
-    const bool isWayOut = data.EventType == EventKind::areamove;
-    picture->shapes.push_back({outline, {isWayOut ? 0.0f : 1.0f, 1, 1, BoxAlpha}});
+    const Data& data = entry.data;
+    std::vector<Vector3> corners;
+    if (data.BlockRectType == Shape::pole || data.BlockRectType == Shape::circle)
+        for (int i = 0; i < kCorners; ++i)
+            corners.push_back(data.Position + Quaternion::Euler(0, 360.0f / kCorners * static_cast<float>(i), 0) *
+                                                  Vector3(0, 0, data.Scale.x));
+    else
+        corners = BoxAround(data.Position, data.RotationY, data.Scale);
+    DrawOutline(corners, color, {data.EventType == EventKind::areamove ? 0.0f : 1.0f, 1, 1, BoxAlpha});
 }
 
 void BlockEventGenerator::Draw() {
     constexpr Color kUsual{1, 1, 1, 0.9f}, kLost{1, 0.25f, 0.2f, 1}, kLeftOut{0.6f, 0.6f, 0.6f, 0.8f},
-        kChosen{0.3f, 0.6f, 1, 1};
+        kChosen{0.3f, 0.6f, 1, 1}, kWay{1, 0.8f, 0.2f, 0.8f};
     constexpr float kSize = 9;
+    const auto mark = [this](Vector3 at, float size, const Color& color) {
+        const Vector2 place = Seen(at);
+        picture->shapes.push_back(
+            {{place + Vector2{0, size}, place + Vector2{size, 0}, place - Vector2{0, size}, place - Vector2{size, 0}},
+             color});
+    };
+    if (wayPoints->IsOn())
+        for (const auto& [index, point] : ways_.DataDic())
+            if (IsOnScreen(point.Point))
+                mark(point.Point, kSize / 2, kWay);
     for (const Entry& entry : entries_) {
         const Data& data = entry.data;
         if (!IsInView(data.Position))
@@ -448,11 +477,10 @@ void BlockEventGenerator::Draw() {
                      color);
         if (isChosen && entry.reachedPoint)
             DrawLine(*entry.reachedPoint + Vector3(0, 0.5f, 0), data.Position + Vector3(0, 0.5f, 0), 4, kChosen);
-        const Vector2 place = Seen(data.Position);
-        picture->shapes.push_back({{place + Vector2{0, kSize}, place + Vector2{kSize, 0}, place - Vector2{0, kSize},
-                                    place - Vector2{kSize, 0}},
-                                   color});
+        if (isChosen)  // where its copies will be
+            DrawOutline(BoxAround(data.Position, 0, CopyArea()), kLost, {1, 0, 0, 0.2f});
+        mark(data.Position, kSize, color);
         if (names->IsOn() && distance_ < kNumbersUpTo && IsOnScreen(data.Position))
-            picture->texts.push_back({place + Vector2{kSize, kSize * 2}, data.ObjectName()});
+            picture->texts.push_back({Seen(data.Position) + Vector2{kSize, kSize * 2}, data.ObjectName()});
     }
 }

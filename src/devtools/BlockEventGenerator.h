@@ -58,7 +58,8 @@ private:
     Entry* Chosen() { return chosen_ < entries_.size() ? &entries_[chosen_] : nullptr; }
     void Choose(const Entry* entry);
     void Add(Type type, Vector3 ground);
-    std::uint64_t FreeId(const Data& data, std::uint64_t wanted) const;
+    void MakeUnique(Data& data) const;
+    Vector3 CopyArea() const;
     void Changed(Entry& entry);
     void SetWho(Data& data, std::uint64_t code);
     void ShowLook(Entry& entry);
@@ -67,6 +68,8 @@ private:
     void ShowChoices(const Column& column);
     bool MustBeReached(const Data& data) const;
     void TryOut(Entry& entry);
+    void ForgetFish();  // a fish may be reached from another place now
+    void DrawOutline(const std::vector<Vector3>& corners, const Color& color, const Color& ground);
     void DrawPlace(const Entry& entry, const Color& color);
 
     void OnClickGround();
@@ -74,8 +77,8 @@ private:
     void OnClickDelete();
     void OnClickCloseChoices();
 
-    BoundList<Toggle> tools{"tools", 5};  // to choose, then one for each kind
-    Bound<Toggle> names{"names"};
+    BoundList<Toggle> tools{"tools", 6};                   // to choose, then one for each kind
+    Bound<Toggle> names{"names"}, wayPoints{"wayPoints"};  // are shown
     Bound<SceneObject> details{"details"}, choicePanel{"choicePanel"};
     Bound<Table> table{"table"};
     Bound<ScrollView> valueScroll{"valueScroll"};

@@ -2,9 +2,11 @@
 #include <set>
 
 #include "core/LayerUtility.h"
+#include "engine/AppFolders.h"
 #include "engine/CharacterController.h"
 #include "field/blocks/BlockArt.h"
 #include "field/blocks/BlockManager.h"
+#include "field/blocks/MapPlots.h"
 #include "field/ways/WayPointSystem.h"
 #include "localworld/Blocks.h"
 #include "masterdata/GameSettingsHelper.h"
@@ -164,6 +166,28 @@ TEST_F(GroundTest, WhoeverLivesOrArrivesSomewhereHasRoomThere) {
         for (const auto& one : entries)
             if (one.Type == BlockEventType::CHARACTER)
                 expectRoomAround(one.Position.x, one.Position.z);
+    }
+}
+
+// After a change of a map: ./run --show FieldHeightScanner
+TEST_F(GroundTest, ServersKnowHowHighTheGroundLies) {
+    constexpr float kAbove = 150, kWide = 0.05f;
+    for (const auto& map : AllRows(Tables().MapTable)) {
+        const auto file = MapPlots::ExportPath(*map, false);
+        if (!std::filesystem::exists(file))
+            continue;
+        SCOPED_TRACE(file);
+        const auto plots = MapPlots::Read(Files::Read(file), false);
+        ASSERT_TRUE(plots);
+        Build(*map);
+        for (int i = 0; i < 100; ++i) {
+            const float half = plots->plotInterval / 2;
+            const Vector3 place(static_cast<float>(i * 7 % 100 - 50) + half, kAbove, static_cast<float>(i - 50) + half);
+            const auto hit =
+                Physics::SphereCast({place, {0, -1, 0}}, kWide, Physics::kEndless, LayerUtility::MapHit.Mask());
+            ASSERT_TRUE(hit);
+            EXPECT_NEAR(plots->HeightAt(place).value_or(0), hit->point.y, 0.02f) << place.x << " " << place.z;
+        }
     }
 }
 

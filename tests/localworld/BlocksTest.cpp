@@ -59,7 +59,11 @@ TEST_F(BlocksTest, WhoIsPlacedStandsThereAfterTheNextEntryAndCanBeFought) {
     enemy.UniqueID = 1004;
     enemy.Position = {2, 0, 5};
     enemy.RotationY = 90;
-    BlockEvents::Save(BlockEvents::FolderOfBattle(1003), {enemy});
+    BlockEventData slot;
+    slot.Type = BlockEventType::BATTLE_FORMATION;
+    slot.EventIndex = 1;
+    slot.Position = {-3, 0, -6};
+    BlockEvents::Save(BlockEvents::FolderOfBattle(1003), {enemy, slot});
 
     Ask([](auto& client) { client.C2A_request_initialize_data(0); });
     const auto& inhabitants = area.blocks.at(0).blockobjects;
@@ -75,4 +79,6 @@ TEST_F(BlocksTest, WhoIsPlacedStandsThereAfterTheNextEntryAndCanBeFought) {
     EXPECT_EQ(battle.objects.monsters[0].code, 1004u);
     EXPECT_EQ(battle.objects.monsters[0].baseinformation.position.direction, 90u);
     EXPECT_FLOAT_EQ(battle.objects.monsters[0].baseinformation.position.z, 5);
+    EXPECT_FLOAT_EQ(battle.objects.characters.at(0).baseinformation.position.z, -6);
+    EXPECT_NE(battle.objects.characters.at(1).baseinformation.position.z, -6);
 }

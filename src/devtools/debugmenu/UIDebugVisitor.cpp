@@ -28,9 +28,10 @@ private:
     void ShowStart();
     void OnClickStartHere();
     void OnClickBackToStart();
-    void OnClickTitle();
+    void OnClickTitle() { GoToTitle(); }
     void OnClickGame();
     static bool IsOffline();  // else says so
+    static bool GoToTitle();
     static Routine LogIn();
 
     Bound<UIDebugList> heroList{"heroList"}, monsterList{"monsterList"};
@@ -98,16 +99,16 @@ void UIDebugVisitor::OnClickBackToStart() {
     WindowManager::Close(WindowIndex::PreproDebug);
 }
 
-void UIDebugVisitor::OnClickTitle() {
+bool UIDebugVisitor::GoToTitle() {
     if (!IsOffline())
-        return;
+        return false;
     WindowManager::Close(WindowIndex::PreproDebug);
     GameMainObject::GetInstance()->OfflineInit.reset();
     GameMainObject::GoToTitle();
+    return true;
 }
 void UIDebugVisitor::OnClickGame() {
-    OnClickTitle();
-    if (!GameMainObject::IsOfflineMode())
+    if (GoToTitle())
         GameMainObject::StartRoutineFromOutside(LogIn());
 }
 Routine UIDebugVisitor::LogIn() {

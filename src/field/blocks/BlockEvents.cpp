@@ -185,7 +185,17 @@ const Columns& OwnColumns(BlockEventType type) {
                                Of<&Data::AttachInformationID>("Information"),
                                Of<&Data::PopInformationID>("Appears by")};
     static const Columns kEnemy{kGroup, Of<&Data::UniqueID>("Who"), kLevel, kX, kY, kZ, kTurn, kAi};
-    return type == BlockEventType::LOCATION ? kPlace : type == BlockEventType::BATTLE ? kEnemy : kUnit;
+    static const Columns kSlot{Of<&Data::EventIndex>("Number"), kX, kY, kZ, kTurn};
+    switch (type) {
+        case BlockEventType::LOCATION:
+            return kPlace;
+        case BlockEventType::BATTLE:
+            return kEnemy;
+        case BlockEventType::BATTLE_FORMATION:
+            return kSlot;
+        default:
+            return kUnit;
+    }
 }
 constexpr Column kEvent{
     "Event", [](const Data& entry) { return FormOf(entry) ? NameAt(Data::EventTypes(), entry.EventType) : ""; },
@@ -212,7 +222,7 @@ const std::vector<std::string>& Data::Shapes() {
 
 Columns Data::Columns() const {
     Zoz::Columns columns = OwnColumns(Type);
-    if (Type == BlockEventType::BATTLE)
+    if (Type == BlockEventType::BATTLE || Type == BlockEventType::BATTLE_FORMATION)
         return columns;
     columns.push_back(kEvent);
     if (const Form* form = FormOf(*this))
@@ -281,9 +291,11 @@ std::string Data::ObjectName() const {
             return FormatText("{0}_{1}_MOB", UniqueID, GroupID) +
                    (back.empty() ? "" : FormatText("{0}_{1}_{2}", back, AttachInformationID, PopInformationID));
         case BlockEventType::BATTLE:
-            break;
+            return FormatText("{0}_{1}_{2}_{3}", GroupID, UniqueID, Level, AI_FileName);
+        case BlockEventType::BATTLE_FORMATION:
+            return FormatText("{0}_BattleFormation", EventIndex);
     }
-    return FormatText("{0}_{1}_{2}_{3}", GroupID, UniqueID, Level, AI_FileName);
+    return "";
 }
 
 // ---- Files
@@ -381,7 +393,8 @@ std::filesystem::path BlockEvents::FolderFor(std::uint32_t area, std::uint32_t b
 static constexpr std::pair<BlockEventType, const char*> kFiles[] = {{BlockEventType::LOCATION, "places.txt"},
                                                                     {BlockEventType::CHARACTER, "people.txt"},
                                                                     {BlockEventType::MONSTER, "monsters.txt"},
-                                                                    {BlockEventType::BATTLE, "enemies.txt"}};
+                                                                    {BlockEventType::BATTLE, "enemies.txt"},
+                                                                    {BlockEventType::BATTLE_FORMATION, "heroes.txt"}};
 BlockEvents::Entries BlockEvents::Load(const std::filesystem::path& folder) {
     Entries all;
     for (const auto& [type, name] : kFiles)

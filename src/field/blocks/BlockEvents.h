@@ -9,7 +9,7 @@
 
 namespace Norwend::Zoz {
 
-enum class BlockEventType { LOCATION, CHARACTER, MONSTER, BATTLE };
+enum class BlockEventType { LOCATION, CHARACTER, MONSTER, BATTLE, BATTLE_FORMATION };
 
 // What developers place in a block: somewhere that something happens, somebody who lives there, or an enemy in a
 // battle. Game servers read it from a line of text.

@@ -69,6 +69,7 @@ TEST(BlockEventsTest, ServersReadEachEntryFromItsLine) {
                   enemy.Comment = "nobody reads it";
               }),
          "1,1003,5,0.00,0.00,0.00,0.00,crab\n"},
+        {Make(BATTLE_FORMATION, [](Entry& slot) { slot.EventIndex = 2; }), "2,0.00,0.00,0.00,0.00,False,,\n"},
     };
     for (const auto& [entry, line] : kCases) {
         EXPECT_EQ(entry.ExportString(true), line);
