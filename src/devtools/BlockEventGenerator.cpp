@@ -6,7 +6,6 @@
 #include "characters/looks/CharacterModels.h"
 #include "core/ComponentExtensions.h"
 #include "core/assets/ResourcesPath.h"
-#include "devtools/debugmenu/UIDebugList.h"
 #include "engine/Animation.h"
 #include "engine/ComponentType.h"
 #include "engine/Grid.h"

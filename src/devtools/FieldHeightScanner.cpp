@@ -4,7 +4,6 @@
 #include <set>
 
 #include "core/LayerUtility.h"
-#include "devtools/debugmenu/UIDebugList.h"
 #include "engine/AppFolders.h"
 #include "engine/ComponentType.h"
 #include "engine/Physics.h"
@@ -61,12 +60,7 @@ bool FieldHeightScanner::Covers(ScanMapMode mode, const NorwendData::MapInfo& ma
 // ---- Which one
 
 void FieldHeightScanner::OnFirstFrame() {
-    std::vector<UIDebugList::Row> maps;
-    for (const auto& map : AllRows(Tables().MapTable)) {
-        const auto known = DatabaseAsset::GetInstance().GetFirstAreaBlockDataFromMapInfo(map->id);
-        maps.push_back({known.block ? known.block->blockName.Str() : "Map", map->id});
-    }
-    mapList->Show(maps);
+    mapList->Show(AllMaps());
     mapList->onChosen = {this, [this](const UIDebugList::Row& row) {
                              scan_.Stop();
                              Load(static_cast<std::uint32_t>(row.code));

@@ -1,12 +1,12 @@
 #include "MapEditor.h"
 
+#include <algorithm>
 #include <cmath>
 #include <limits>
 
 #include "GalleryWorld.h"
 #include "core/ControlText.h"
 #include "core/LayerUtility.h"
-#include "devtools/debugmenu/UIDebugList.h"
 #include "engine/Camera.h"
 #include "engine/ComponentType.h"
 #include "engine/InputField.h"
@@ -17,10 +17,11 @@
 #include "engine/Rendering.h"
 #include "engine/Scene.h"
 #include "engine/ShapeBuilder.h"
+#include "engine/TextFormat.h"
 #include "engine/TextLayout.h"
 #include "engine/Toggle.h"
 #include "field/blocks/MapAttributeDataReader.h"
-#include "masterdata/Records.h"
+#include "masterdata/Rows.h"
 #include "ui/windows/CommonDialogManager.h"
 
 using namespace Norwend::Zoz;
@@ -49,6 +50,20 @@ void MapEditor::OnWake() {
 
 // ---- Maps
 
+std::vector<UIDebugList::Row> MapEditor::AllMaps(bool withWays) {
+    std::vector<UIDebugList::Row> maps;
+    for (const auto& map : AllRows(Tables().MapTable)) {
+        if (withWays && map->wayPointPath.Str().empty())
+            continue;
+        const auto known = DatabaseAsset::GetInstance().GetFirstAreaBlockDataFromMapInfo(map->id);
+        maps.push_back({known.block
+                            ? FormatText("{0}: {1}", OrEmpty(known.area).name.Str(), known.block->blockName.Str())
+                            : "Of battles",
+                        map->id});
+    }
+    std::ranges::sort(maps, {}, &UIDebugList::Row::code);
+    return maps;
+}
 void MapEditor::OnClickMaps() {
     mapPanel->SetActive(!mapPanel->IsActive());
 }

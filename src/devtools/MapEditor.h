@@ -1,6 +1,7 @@
 #pragma once
 #include "GalleryMap.h"
 #include "core/NorwendBehaviour.h"
+#include "devtools/debugmenu/UIDebugList.h"
 #include "engine/Widget.h"
 #include "field/ways/WayPointSystem.h"
 
@@ -8,7 +9,6 @@ class Camera;
 class Label;
 class MeshRenderer;
 class Toggle;
-class UIDebugList;
 namespace NorwendData {
 struct MapInfo;
 }
@@ -32,6 +32,9 @@ public:
 // A map from above, on which developers change something: a drag moves the view, the wheel brings it closer. Layouts
 // have MapView for it.
 class MapEditor : public NorwendBehaviour {
+public:
+    static std::vector<UIDebugList::Row> AllMaps(bool withWays = false);  // or those alone where ways lead
+
 protected:
     void OnWake() override;
     void OnLateFrame() override;

@@ -6,7 +6,7 @@
 #include "core/LayerUtility.h"
 #include "core/NetworkManager.h"
 #include "core/ServerTime.h"
-#include "devtools/debugmenu/UIDebugList.h"
+#include "devtools/MapEditor.h"
 #include "direction/cameras/CameraComponent.h"
 #include "direction/cameras/CameraRootComponent.h"
 #include "engine/Camera.h"
@@ -69,12 +69,7 @@ void TestGallery::OnWake() {
     Interface::onDrag.Add(this, &TestGallery::OnDragged);
 }
 void TestGallery::OnFirstFrame() {
-    std::vector<UIDebugList::Row> maps;
-    for (const auto& map : AllRows(Tables().MapTable)) {
-        const auto known = DatabaseAsset::GetInstance().GetFirstAreaBlockDataFromMapInfo(map->id);
-        maps.push_back({known.block ? known.block->blockName.Str() : "Map", map->id});
-    }
-    mapList->Show(maps);
+    mapList->Show(MapEditor::AllMaps());
     mapList->onChosen = {this, [this](const UIDebugList::Row& row) { LoadMap(static_cast<std::uint32_t>(row.code)); }};
     hourInput->SetValue("12", false);
     effectInput->SetValue("10102011", false);

@@ -1,6 +1,5 @@
 #include "WayPointEditor.h"
 
-#include "devtools/debugmenu/UIDebugList.h"
 #include "engine/AppFolders.h"
 #include "engine/ComponentType.h"
 #include "engine/Input.h"
@@ -15,15 +14,7 @@ using namespace Norwend::Zoz;
 COMPONENT(WayPointEditor);
 
 void WayPointEditor::OnFirstFrame() {
-    std::vector<UIDebugList::Row> maps;
-    for (const auto& map : AllRows(Tables().MapTable))
-        if (!map->wayPointPath.Str().empty()) {
-            const auto known = DatabaseAsset::GetInstance().GetFirstAreaBlockDataFromMapInfo(map->id);
-            maps.push_back(
-                {FormatText("{0}: {1}", OrEmpty(known.area).name.Str(), OrEmpty(known.block).blockName.Str()),
-                 map->id});
-        }
-    mapList->Show(maps);
+    mapList->Show(AllMaps(true));
     mapList->onChosen = {this, [this](const UIDebugList::Row& row) {
                              WhenSaved([this, map = static_cast<std::uint32_t>(row.code)] { Load(map); });
                          }};
