@@ -1,5 +1,6 @@
 #include "WindowManager.h"
 
+#include "WayBack.h"
 #include "WindowGenerator.h"
 #include "engine/ComponentType.h"
 #include "engine/Until.h"
@@ -162,6 +163,7 @@ void WindowManager::Close(std::initializer_list<WindowIndex> indexes) {
 
 void WindowManager::Close(WindowTags tags) {
     GetOpenedWindows(tags, {}, [](WindowBase& window, WindowIndex) {
+        WayBack::Bar(window);
         if (!window.isDuringCloseAnimation())
             window.Close();
     });
@@ -179,7 +181,7 @@ void WindowManager::CloseLastOpenWindow(Index excludeIndex) {
 void WindowManager::CloseHistoryIncludeWindows() {
     for (const auto index : HistoryIncludeWindows()) {
         if (const auto window = GetWindow(index))
-            window->previousWindow = {};
+            WayBack::Bar(*window);
         Close(index);
     }
 }
@@ -187,7 +189,7 @@ void WindowManager::CloseHistoryIncludeWindows() {
 void WindowManager::CloseOpenWindows() {
     for (int i = 0; i < static_cast<int>(WindowIndex::sizeof_Window); ++i)
         if (const auto index = static_cast<WindowIndex>(i); index != WindowIndex::FieldMenu && GetWindow(index)) {
-            GetWindow(index)->previousWindow = {};
+            WayBack::Bar(*GetWindow(index));
             Close(index);
         }
 }

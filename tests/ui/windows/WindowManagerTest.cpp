@@ -9,6 +9,7 @@
 #include "ui/features/inventory/ItemDetails.h"
 #include "ui/features/menu/UIGameMenu.h"
 #include "ui/windows/PlainWindow.h"
+#include "ui/windows/WayBack.h"
 
 namespace {
 
@@ -237,6 +238,17 @@ TEST_F(WindowManagerTest, TheWayBackIsThatOfOneOpening) {
     WindowManager::Close(WindowIndex::MailMainWindow);
     WindowManager::CreateAndOpen(WindowIndex::MailMainWindow);
     EXPECT_FALSE(mail->previousWindow);
+}
+
+TEST_F(WindowManagerTest, WhateverTakesTheScreenTakesTheWayBack) {
+    for (const bool isPlayer : {true, false}) {
+        auto& mail = OpenWindow(WindowIndex::MailMainWindow);
+        bool isBack = false;
+        mail.ActionOnClose = WayBack::To({this, [&] { isBack = true; }});
+        isPlayer ? mail.Close() : WindowManager::CloseOpenWindows();
+        Wait(0.5f);
+        EXPECT_EQ(isBack, isPlayer);
+    }
 }
 
 TEST_F(WindowManagerTest, BlurBelongsToThoseWhoCameLast) {

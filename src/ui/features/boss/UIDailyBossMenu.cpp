@@ -42,6 +42,7 @@
 #include "ui/windows/CommunicationWaiting.h"
 #include "ui/windows/UIWebView.h"
 #include "ui/windows/UIWebViewWindow.h"
+#include "ui/windows/WayBack.h"
 #include "ui/windows/WindowManager.h"
 
 COMPONENT(UIDailyBossMenu);
@@ -243,13 +244,10 @@ void UIDailyBossMenu::OnClickTeamEditButton() {
         return;
     DailyBossManager::GetInstance()->BeginEditing(bossCode_, boss_->name);
     const auto formation = Shared<Formation>::Make(DailyBossManager::PlayerPrefsFormationToBattleFormation(*deck));
-    const auto comeBack = [type = type_, difficulty = difficulty_](WindowBase& closed) {
-        closed.ClearAction();
-        OpenFor(type, difficulty);
-    };
+    const auto comeBack = [type = type_, difficulty = difficulty_] { OpenFor(type, difficulty); };
     WindowManager::ShowCharacterWindow([=, name = boss_->name, battle = boss_->battle](CharacterWindow& window) {
         window.teams->ShowDailyBossFormation(formation, name, battle);
-        window.ActionOnClose = {&window, comeBack};
+        window.ActionOnClose = WayBack::To({&window, comeBack});
     });
     Close();
 }
