@@ -130,6 +130,7 @@ void BlockEventGenerator::OnDrag(Vector2 delta) {
     if (const auto ground = GroundUnderFinger()) {
         entry->data.Position = *ground + Vector3(0, kAboveGround, 0);
         Changed(*entry);
+        ShowValues();
     }
 }
 void BlockEventGenerator::OnClick() {
