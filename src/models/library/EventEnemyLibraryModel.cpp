@@ -5,6 +5,8 @@
 #include "core/NetworkManager.h"
 #include "masterdata/lookups/Events.h"
 #include "models/PendingAnswer.h"
+#include "protocol/DispatcherClient.h"
+#include "protocol/SenderClient.h"
 
 namespace Norwend::Models {
 

@@ -48,7 +48,7 @@ void WindowBase::OnDefaultBuild() {
 
 void WindowBase::Begin() {
     step_ = Step::None;
-    isOpend_ = false;
+    isOpened_ = false;
     isDuringManageClose_ = false;
     manageCloseWait_.Stop();
 }
@@ -83,7 +83,7 @@ void WindowBase::EndOpening() {
 }
 
 void WindowBase::Opened() {
-    isOpend_ = true;
+    isOpened_ = true;
     ActionOnOpened(*this);
 }
 

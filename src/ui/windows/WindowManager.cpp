@@ -6,6 +6,7 @@
 #include "engine/Until.h"
 #include "engine/Widget.h"
 
+using Game::NewResources::AllWindows;
 using Game::NewResources::EntryOf;
 
 COMPONENT(WindowManager);
@@ -16,8 +17,8 @@ namespace {
 const std::vector<WindowIndex>& HistoryIncludeWindows() {
     static const auto list = [] {
         std::map<int, WindowIndex> byOrder;
-        for (int i = 0; i < static_cast<int>(WindowIndex::sizeof_Window); ++i)
-            if (const auto index = static_cast<WindowIndex>(i); EntryOf(index).historyOrder)
+        for (const WindowIndex index : AllWindows())
+            if (EntryOf(index).historyOrder)
                 byOrder[EntryOf(index).historyOrder] = index;
         std::vector<WindowIndex> windows;
         for (const auto& [order, index] : byOrder)
@@ -29,6 +30,10 @@ const std::vector<WindowIndex>& HistoryIncludeWindows() {
 
 bool Matches(const WindowBase& window, WindowTags tags, std::optional<WindowTags> exclusionTags) {
     return (window.GetTags() & tags) && !(exclusionTags && window.IsTagged(*exclusionTags));
+}
+
+bool Exists(WindowIndex index) {
+    return static_cast<std::size_t>(index) < AllWindows().size();
 }
 
 }  // namespace
@@ -43,7 +48,7 @@ void WindowManager::OnRemoved() {
 
 void WindowManager::Prepare(WindowIndex index, const AnyAction& onCreate) {
     const auto manager = GetInstance();
-    if (!manager || index >= WindowIndex::sizeof_Window || GetWindow(index))
+    if (!manager || !Exists(index) || GetWindow(index))
         return;
     auto generator = WindowGenerator::FindGenerator(index);
     if (!generator) {
@@ -116,8 +121,8 @@ bool WindowManager::IsActiveWindow(WindowIndex index) {
 }
 
 bool WindowManager::IsActiveWindow(const std::function<bool(WindowIndex)>& match) {
-    for (int i = 0; i < static_cast<int>(WindowIndex::sizeof_Window); ++i)
-        if (const auto index = static_cast<WindowIndex>(i); match(index) && IsActiveWindow(index))
+    for (const WindowIndex index : AllWindows())
+        if (match(index) && IsActiveWindow(index))
             return true;
     return false;
 }
@@ -128,8 +133,7 @@ Routine WindowManager::UntilClosed(WindowIndex index) {
 
 void WindowManager::GetOpenedWindows(WindowTags tags, std::optional<WindowTags> exclusionTags,
                                      const std::function<void(WindowBase&, WindowIndex)>& result) {
-    for (int i = 0; i < static_cast<int>(WindowIndex::sizeof_Window); ++i) {
-        const auto index = static_cast<WindowIndex>(i);
+    for (const WindowIndex index : AllWindows()) {
         if (const auto window = GetWindow(index); window && window->IsOpen() && Matches(*window, tags, exclusionTags))
             result(*window, index);
     }
@@ -167,8 +171,8 @@ void WindowManager::Close(WindowTags tags) {
         if (!window.isDuringCloseAnimation())
             window.Close();
     });
-    for (int i = 0; i < static_cast<int>(WindowIndex::sizeof_Window); ++i)
-        if (const auto index = static_cast<WindowIndex>(i); !GetWindow(index) && (EntryOf(index).tags & tags))
+    for (const WindowIndex index : AllWindows())
+        if (!GetWindow(index) && (EntryOf(index).tags & tags))
             Close(index);
 }
 
@@ -187,8 +191,8 @@ void WindowManager::CloseHistoryIncludeWindows() {
 }
 
 void WindowManager::CloseOpenWindows() {
-    for (int i = 0; i < static_cast<int>(WindowIndex::sizeof_Window); ++i)
-        if (const auto index = static_cast<WindowIndex>(i); index != WindowIndex::FieldMenu && GetWindow(index)) {
+    for (const WindowIndex index : AllWindows())
+        if (index != WindowIndex::FieldMenu && GetWindow(index)) {
             WayBack::Bar(*GetWindow(index));
             Close(index);
         }
@@ -201,7 +205,7 @@ void WindowManager::DeleteWindow(Ref<WindowBase>& slot) {
 }
 
 void WindowManager::Delete(WindowIndex index) {
-    if (!isValid() || index >= WindowIndex::sizeof_Window)
+    if (!isValid() || !Exists(index))
         return;
     if (GetWindow(index))
         DeleteWindow(GetInstance()->m_windowList[static_cast<std::size_t>(index)]);

@@ -146,8 +146,7 @@ void AnyWindowTest::ExpectPlayerCanWalk() {
 }
 
 TEST_F(AnyWindowTest, LetsThePlayerGoOn) {
-    for (int i = 0; i < static_cast<int>(WindowIndex::sizeof_Window); ++i) {
-        const auto index = static_cast<WindowIndex>(i);
+    for (const WindowIndex index : Game::NewResources::AllWindows()) {
         const auto& entry = Game::NewResources::EntryOf(index);
         const std::string name = entry.name;
         if (index == WindowIndex::FieldMenu || index == WindowIndex::CommunicationWaiting ||

@@ -81,8 +81,7 @@ TEST_F(WindowManagerTest, EveryWindowOpensAndClosesTwice) {
     const std::set kWithAReason{WindowIndex::CommunicationWaiting,      WindowIndex::EmotionWindow,
                                 WindowIndex::QuestProgressNotification, WindowIndex::AcquireNorwendExpWindow,
                                 WindowIndex::NorwendFacilityEdit,       WindowIndex::SnsPhotoModeWindow};
-    for (int i = 0; i < static_cast<int>(WindowIndex::sizeof_Window); ++i) {
-        const auto index = static_cast<WindowIndex>(i);
+    for (const WindowIndex index : Game::NewResources::AllWindows()) {
         const std::string name = Game::NewResources::EntryOf(index).name;
         for (int time = 0; time < 2; ++time) {
             WindowManager::CreateAndOpen(index);

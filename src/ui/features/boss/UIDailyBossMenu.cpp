@@ -27,6 +27,7 @@
 #include "models/map/ChannelModel.h"
 #include "models/party/FieldPartyModel.h"
 #include "models/quest/QuestModel.h"
+#include "protocol/DispatcherClient.h"
 #include "protocol/Enums.h"
 #include "ui/features/character/CharacterWindow.h"
 #include "ui/features/character/CharacterWindowTeams.h"

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/WindowIndex.h"
 #include "engine/ComponentType.h"
 #include "masterdata/lookups/Norwend.h"
 #include "models/inventory/ItemInventoryModel.h"
