@@ -5,6 +5,7 @@
 #include "core/NetworkManager.h"
 #include "masterdata/lookups/Events.h"
 #include "models/PendingAnswer.h"
+#include "models/ResultTexts.h"
 
 namespace Norwend::Models {
 
@@ -31,11 +32,9 @@ void EventEnemyLibraryModel::ReceiveReward(std::uint32_t eventCode, std::uint64_
                               if (missions.empty())
                                   return;
                               onReceived();
-                              PendingAnswer::Expect(&DispatcherClient::A2C_response_eventenemylibrary_information,
-                                                    [=](const auto&) {
-                                                        UpdateEnemyListWindow(eventCode);
-                                                        UpdateMissionListWindow(eventCode, baseCharacterCode, rarity);
-                                                    });
+                              PendingAnswer::Expect(
+                                  &DispatcherClient::A2C_response_eventenemylibrary_information,
+                                  [=](const auto&) { UpdateWindowsSoon(eventCode, baseCharacterCode, rarity); });
                               Get().RequestEventEnemyLibraryInformation(eventCode);
                           });
     Ask([=](SenderClient& sender) {
@@ -57,9 +56,9 @@ void EventEnemyLibraryModel::OnReward(std::uint32_t, std::uint64_t, std::uint32_
     Answered();
 }
 void EventEnemyLibraryModel::OnExtraReward(std::uint32_t eventCode, std::uint32_t result) {
-    if (result == 0)
-        OnReceiveEventEnemyLibraryExtraReward.Raise(eventCode);
     Answered();
+    if (!TellRefusal(result))
+        OnReceiveEventEnemyLibraryExtraReward.Raise(eventCode);
 }
 
 // ---- What the server has told
