@@ -21,8 +21,8 @@ namespace fs = std::filesystem;
 std::string LayoutViewer::FindLayout(const std::string& name) {
     if (name.ends_with(".prefab"))
         return name;
-    for (int i = 0; i < static_cast<int>(WindowIndex::sizeof_Window); ++i)
-        if (const auto& entry = Game::NewResources::EntryOf(static_cast<WindowIndex>(i)); entry.windowClass == name)
+    for (const WindowIndex index : Game::NewResources::AllWindows())
+        if (const auto& entry = Game::NewResources::EntryOf(index); entry.windowClass == name)
             return std::string(entry.path) + ".prefab";
     std::string ofClass;
     for (const auto& file : fs::recursive_directory_iterator(AppFolders::Content() / "UI")) {

@@ -39,7 +39,7 @@ private:
     Bound<SceneObject> uiGrid{"uiGrid"};
     std::vector<Ref<SceneObject>> lines_;
     using Window = UIBattleColisionWindow;
-    Handler onClickAttackColision_{"OnClickAttackColision", this, &Window::OnClickAttackColision};
+    Handler onClickAttackCollision_{"OnClickAttackColision", this, &Window::OnClickAttackColision};
     Handler onClickBodyCollision_{"OnClickBodyCollision", this, &Window::OnClickBodyCollision};
     Handler onClickCameraMove_{"OnClickCameraMove", this, &Window::OnClickCameraMove};
     BackHandler onClickClose_{"OnClickClose", this, &Window::OnClickClose};

@@ -12,6 +12,8 @@
 #include "engine/InputField.h"
 #include "engine/Label.h"
 #include "masterdata/StringTableHelper.h"
+#include "protocol/DispatcherClient.h"
+#include "protocol/SenderClient.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/CommonDialogTemplate.h"

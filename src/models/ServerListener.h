@@ -3,13 +3,11 @@
 #include <vector>
 
 #include "core/NetworkManager.h"
-#include "protocol/DispatcherClient.h"
-#include "protocol/SenderClient.h"
 
 namespace Norwend::Models {
 
-using Network::mission_protocol::DispatcherClient;
-using Network::mission_protocol::SenderClient;
+using Network::mission_protocol::DispatcherClient;  // whoever names a message includes protocol/DispatcherClient.h,
+using Network::mission_protocol::SenderClient;      // or SenderClient.h beside it
 
 // Base of whoever talks to the server: models, and the parts of the field and of battles.
 //

@@ -1,3 +1,4 @@
+#include "core/WindowIndex.h"
 #include "devtools/DebugConsole.h"
 #include "devtools/UIBattleDebug.h"
 #include "engine/InputField.h"

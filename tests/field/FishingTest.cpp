@@ -1,4 +1,5 @@
 #include "characters/looks/CharacterObjectRootController.h"
+#include "core/WindowIndex.h"
 #include "core/input/ScreenInputController.h"
 #include "core/settings/Config.h"
 #include "direction/cameras/CameraRootComponent.h"

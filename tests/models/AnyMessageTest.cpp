@@ -1,4 +1,5 @@
 #include "battle/party/Active3DUIRoot.h"
+#include "core/WindowIndex.h"
 #include "core/assets/ResourceStore.h"
 #include "engine/Panel.h"
 #include "engine/Time.h"

@@ -1,6 +1,8 @@
 #include "models/Model.h"
 #include "models/OrderedMap.h"
 #include "models/PendingAnswer.h"
+#include "protocol/DispatcherClient.h"
+#include "protocol/SenderClient.h"
 #include "tests/GameTest.h"
 #include "tests/TestServer.h"
 

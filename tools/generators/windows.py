@@ -26,19 +26,24 @@ def entry(file, line, name, owner, root, tags, flags, path):
 def generate(schema):
     file = schema / "windows.txt"
     names = {"window": [], "resource": []}
-    entries = {"window": "", "resource": ""}
+    entries = {"window": [], "resource": []}
     for line, row in rows(file):
         kind, number, name, owner, *rest = row.split()
-        if kind not in names or int(number) != len(names[kind]):
+        if kind not in names or number != ("-" if name == "-" else str(len(names[kind]))):
             fail(file, line, "the next window or resource expected")
         root, tags, flags, path = ["ui", *rest] if kind == "window" else [rest[0], "-", *rest[1:]]
-        names[kind].append(name)
-        entries[kind] += entry(file, line, name, owner, root, tags, flags, path)
+        if name == "-":
+            name = owner
+        elif len(names[kind]) < len(entries[kind]):
+            fail(file, line, "those without a number come last")
+        else:
+            names[kind].append(name)
+        entries[kind].append(entry(file, line, name, owner, root, tags, flags, path))
     enums = "".join(
         f"enum class {enum} : int {{\n" + "".join(f"    {name},\n" for name in names[kind]) +
         (f"    sizeof_Window,\n" if kind == "window" else "") + "};\n"
         for kind, enum in (("window", "WindowIndex"), ("resource", "ResourceID")))
     yield "core/WindowIndex.h", f"#pragma once\n\nnamespace Game::NewResources {{\n{enums}}}  // namespace Game::NewResources\n"
     yield "core/WindowEntries.h", "".join(
-        f"static constexpr TemplateEntry {array}[] = {{\n{entries[kind]}}};\n"
+        f"static constexpr TemplateEntry {array}[] = {{\n{''.join(entries[kind])}}};\n"
         for kind, array in (("window", "kWindows"), ("resource", "kParts")))

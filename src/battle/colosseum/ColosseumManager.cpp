@@ -12,6 +12,7 @@
 #include "field/scene/ColosseumEntry.h"
 #include "field/scene/FieldScene.h"
 #include "net/Replay.h"
+#include "protocol/DispatcherClient.h"
 #include "ui/features/battle/UIBattleMarks.h"
 #include "ui/features/colosseum/battle/UIColosseumMarks.h"
 #include "ui/windows/WindowManager.h"

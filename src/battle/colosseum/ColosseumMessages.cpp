@@ -6,6 +6,7 @@
 #include "field/scene/FieldScene.h"
 #include "models/login/UserInfoModel.h"
 #include "net/Replay.h"
+#include "protocol/SenderClient.h"
 #include "protocol/battle_initialize_base_struct.h"
 #include "protocol/colosseum_data_struct.h"
 #include "protocol/colosseum_set_character_struct.h"

@@ -4,6 +4,7 @@
 #include "battle/colosseum/ColosseumManager.h"
 #include "battle/party/FightNotices.h"
 #include "masterdata/lookups/Battles.h"
+#include "protocol/DispatcherClient.h"
 #include "protocol/battle_cancel_skill_struct.h"
 #include "protocol/battle_characterinformation_struct.h"
 #include "protocol/battle_condition_damage_struct.h"

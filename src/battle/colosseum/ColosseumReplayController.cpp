@@ -24,7 +24,7 @@ bool ColosseumReplayController::SetRecordData(const std::string& fileName) {
     auto records = NetworkManager::GetInstance()->GetReplay().Decode(fileName);
     if (!records || records->size() < 2)
         return false;
-    DecordData_ = std::move(*records);
+    decodedData_ = std::move(*records);
     return true;
 }
 void ColosseumReplayController::StartReplay() {
@@ -32,17 +32,17 @@ void ColosseumReplayController::StartReplay() {
     IsDoneReplay = isStartCountDown_ = false;
     index_ = 1;
     heldBack_ = 0;
-    ReplayTime = DecordData_.front().Milliseconds;
+    ReplayTime = decodedData_.front().Milliseconds;
 }
 void ColosseumReplayController::ForceFinishReplay() {
     if (!IsReplay)
         return;
-    const auto result = std::find_if(DecordData_.rbegin(), DecordData_.rend(), [](const Record& record) {
+    const auto result = std::find_if(decodedData_.rbegin(), decodedData_.rend(), [](const Record& record) {
         return record.CommandID == CommandIds::B2C_response_colosseum_result;
     });
-    const auto last = result == DecordData_.rend() ? DecordData_.rbegin() : result;
-    index_ = std::max(index_, static_cast<std::size_t>(DecordData_.rend() - last) - 1);
-    ReplayTime = DecordData_.back().Milliseconds;
+    const auto last = result == decodedData_.rend() ? decodedData_.rbegin() : result;
+    index_ = std::max(index_, static_cast<std::size_t>(decodedData_.rend() - last) - 1);
+    ReplayTime = decodedData_.back().Milliseconds;
     ReplayUpdate(0);
 }
 
@@ -83,8 +83,8 @@ void ColosseumReplayController::ReplayUpdate(float seconds) {
     const std::uint64_t before = ReplayTime, ahead = static_cast<std::uint64_t>(seconds * 500);
     ReplayTime += static_cast<std::uint64_t>(seconds * 1000);
     while (IsReplay) {
-        const Record& next = DecordData_[index_];
-        if (IsHeldBack(DecordData_[index_ - 1], next)) {
+        const Record& next = decodedData_[index_];
+        if (IsHeldBack(decodedData_[index_ - 1], next)) {
             constexpr float kPatience = 120;  // what is awaited may never come
             ReplayTime = before;
             heldBack_ += seconds;
@@ -93,7 +93,7 @@ void ColosseumReplayController::ReplayUpdate(float seconds) {
         heldBack_ = 0;
         if (ReplayTime + ahead < next.Milliseconds)
             return;
-        if (!FireCommand(next) || ++index_ == DecordData_.size())
+        if (!FireCommand(next) || ++index_ == decodedData_.size())
             End();
     }
 }

@@ -25,7 +25,7 @@ private:
     void End();
     static bool FireCommand(const Record& record);  // false: there is no point in going on
 
-    std::vector<Record> DecordData_;
+    std::vector<Record> decodedData_;
     std::size_t index_ = 1;  // the first one marks the start
     bool isStartCountDown_ = false;
     float heldBack_ = 0;  // seconds

@@ -22,6 +22,7 @@
 #include "models/colosseum/SelectDuelTeam.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "net/Replay.h"
+#include "protocol/SenderClient.h"
 #include "ui/features/colosseum/UIColosseumMenu.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/WindowManager.h"

@@ -5,6 +5,8 @@
 #include "characters/looks/CharacterObjectRootController.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/lookups/NorwendBattle.h"
+#include "protocol/DispatcherClient.h"
+#include "protocol/SenderClient.h"
 #include "ui/features/norwendbattle/battle/NorwendBattleFieldMenu.h"
 #include "ui/windows/WindowManager.h"
 

@@ -14,7 +14,9 @@
 #include "engine/Time.h"
 #include "engine/Widget.h"
 #include "masterdata/Records.h"
+#include "protocol/DispatcherClient.h"
 #include "protocol/Enums.h"
+#include "protocol/SenderClient.h"
 #include "protocol/norwendbattle_object_position_sturct.h"
 
 using namespace Norwend::Zoz;

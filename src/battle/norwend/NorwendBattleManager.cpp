@@ -266,13 +266,13 @@ void NorwendBattleManager::UpdateNorwendVisable() {
     const auto* camera = Camera::Main();
     if (!camera || (!IsVisitor && !SelfBattleData()))
         return;
-    nextCheckVisabkeTimeLeft_ -= Time::Delta();
-    const bool isFarCheckDue = nextCheckVisabkeTimeLeft_ <= 0;
+    nextCheckVisibleTimeLeft_ -= Time::Delta();
+    const bool isFarCheckDue = nextCheckVisibleTimeLeft_ <= 0;
     for (const auto& one : Everybody())
         if (one->BattleData)
             CheckCharacterUIInfo(*one->BattleData, camera->GetObject().Position(), isFarCheckDue);
     if (isFarCheckDue)
-        nextCheckVisabkeTimeLeft_ += next_check_visable_time;
+        nextCheckVisibleTimeLeft_ += next_check_visable_time;
 }
 
 void NorwendBattleManager::CheckCharacterUIInfo(NorwendBattleBattleData& data, Vector3 camera,

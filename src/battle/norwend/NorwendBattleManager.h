@@ -176,5 +176,5 @@ private:
     Event<> steps_;  // of a frame in a round: who fails doesn't hold up the others
     HeldRoutines running_;
     NorwendBattleCameraMode cameraMode_ = NorwendBattleCameraMode::NormalPlay;
-    float nextCheckVisabkeTimeLeft_ = 3;
+    float nextCheckVisibleTimeLeft_ = 3;
 };

@@ -11,7 +11,9 @@
 #include "field/scene/NorwendBattleEntry.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/TextOf.h"
+#include "protocol/DispatcherClient.h"
 #include "protocol/Enums.h"
+#include "protocol/SenderClient.h"
 #include "protocol/norwendbattle_team_result_struct.h"
 #include "protocol/norwendbattle_team_score.h"
 #include "sound/SoundManager.h"
@@ -38,7 +40,7 @@ NorwendBattleRound::NorwendBattleRound(NorwendBattleManager& battle) : battle_(b
     On(&DispatcherClient::T2C_norwendbattle_response_result, &NorwendBattleRound::OnRecvTeamResult);
     On(&DispatcherClient::T2C_norwendbattle_pve_battle_end, &NorwendBattleRound::OnRecvBattleEnd);
     On(&DispatcherClient::T2C_norwendbattle_turotial_battle_end, &NorwendBattleRound::OnRecvTutorialEnd);
-    On(&DispatcherClient::T2C_norwendbattle_response_sucide, &NorwendBattleRound::OnRecvSucide);
+    On(&DispatcherClient::T2C_norwendbattle_response_sucide, &NorwendBattleRound::OnRecvSuicide);
 }
 
 void NorwendBattleRound::Begin(const std::vector<TeamRecord>& teams) {
@@ -219,7 +221,7 @@ void NorwendBattleRound::RequestSendSucide() {
              Send([this](SenderClient& sender) { sender.C2T_norwendbattle_request_sucide(battle_.SelfObjectID); });
          }});
 }
-void NorwendBattleRound::OnRecvSucide(std::uint32_t result) {
+void NorwendBattleRound::OnRecvSuicide(std::uint32_t result) {
     if (result == enum_result_state::success)
         WindowManager::Close(WindowIndex::NorwendBattleOptionMenu);
     else

@@ -53,7 +53,7 @@ private:
                          const std::vector<MemberResult>& members, const std::vector<std::uint64_t>& badges,
                          const Rewards& rewards);
     void OnRecvTutorialEnd(std::uint32_t);
-    void OnRecvSucide(std::uint32_t result);
+    void OnRecvSuicide(std::uint32_t result);
     void CreateRoundStartEffect() const;
     void OnRoundEndCutscene(const Result& result);
     static void ShowResult(const Result& result, bool showBackground);

@@ -16,6 +16,7 @@
 #include "models/dungeon/DungeonResultManager.h"
 #include "models/inventory/AutoSellModel.h"
 #include "models/inventory/GetRareItemInformationModel.h"
+#include "protocol/DispatcherClient.h"
 #include "protocol/Enums.h"
 #include "ui/features/battle/UIBattleMain.h"
 

@@ -26,6 +26,7 @@
 #include "masterdata/lookups/Battles.h"
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Maps.h"
+#include "protocol/DispatcherClient.h"
 #include "ui/features/battle/UIBattleMarks.h"
 #include "world/objects/RemoteObjectController.h"
 #include "world/states/ConditionController.h"

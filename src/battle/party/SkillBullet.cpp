@@ -86,8 +86,8 @@ StraightLineBullet::StraightLineBullet(const Shot& shot) : BulletBase(shot, true
 bool StraightLineBullet::Fly(float seconds) {
     const Vector3 step = moveVector_ * seconds;
     position_ += step;
-    moveingLength_ += step.Length();
-    return Action().bulletSpeed > 0 && moveingLength_ < moveLength_;
+    movingLength_ += step.Length();
+    return Action().bulletSpeed > 0 && movingLength_ < moveLength_;
 }
 
 // ---- After somebody

@@ -51,7 +51,7 @@ private:
     bool Fly(float seconds) override;
     bool WaitsForEffect() const override { return false; }
     Vector3 moveVector_;  // a second
-    float moveLength_ = 0, moveingLength_ = 0;
+    float moveLength_ = 0, movingLength_ = 0;
 };
 
 // Follows whom it flies to: the target, or back to its owner.

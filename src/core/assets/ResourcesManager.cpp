@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/WindowIndex.h"
 #include "core/assets/AssetBundleManager.h"
 #include "core/assets/AssetBundlePath.h"
 #include "core/assets/ResourcesPath.h"

@@ -3,12 +3,11 @@
 #include <iterator>
 #include <map>
 #include <string>
+#include <vector>
 
 namespace Game::NewResources {
 
 #include "core/WindowEntries.h"
-
-static_assert(std::size(kWindows) == static_cast<int>(WindowIndex::sizeof_Window));
 
 const TemplateEntry& EntryOf(WindowIndex index) {
     static constexpr TemplateEntry none{};
@@ -21,6 +20,16 @@ const TemplateEntry& EntryOf(ResourceID id) {
     return kParts[number < std::size(kParts) ? number : 0];
 }
 
+std::span<const WindowIndex> AllWindows() {
+    static const auto all = [] {
+        std::vector<WindowIndex> indexes;
+        for (int i = 0; i < static_cast<int>(std::size(kWindows)); ++i)
+            indexes.push_back(static_cast<WindowIndex>(i));
+        return indexes;
+    }();
+    return all;
+}
+
 std::span<const TemplateEntry> AllParts() {
     return kParts;
 }
@@ -28,8 +37,8 @@ std::span<const TemplateEntry> AllParts() {
 std::optional<WindowIndex> FindWindowIndex(std::string_view name) {
     static const auto byName = [] {
         std::map<std::string_view, WindowIndex> map;
-        for (int i = 0; i < static_cast<int>(WindowIndex::sizeof_Window); ++i)
-            map[kWindows[i].name] = static_cast<WindowIndex>(i);
+        for (const WindowIndex index : AllWindows())
+            map[EntryOf(index).name] = index;
         return map;
     }();
     const auto found = byName.find(name);

@@ -3,9 +3,10 @@
 #include <span>
 #include <string_view>
 
-#include "core/WindowIndex.h"
-
 namespace Game::NewResources {
+
+enum class WindowIndex : int;  // whoever names one includes core/WindowIndex.h
+enum class ResourceID : int;
 
 // What is known of a window or interface part before its template is loaded.
 struct TemplateEntry {
@@ -20,6 +21,7 @@ struct TemplateEntry {
 
 const TemplateEntry& EntryOf(WindowIndex index);
 const TemplateEntry& EntryOf(ResourceID id);
+std::span<const WindowIndex> AllWindows();
 std::span<const TemplateEntry> AllParts();
 std::optional<WindowIndex> FindWindowIndex(std::string_view name);
 const TemplateEntry* FindTemplate(std::string_view path);  // by its whole path, with ".prefab"

@@ -17,6 +17,7 @@
 #include "models/colosseum/ColosseumModel.h"
 #include "net/Replay.h"
 #include "protocol/Enums.h"
+#include "protocol/SenderClient.h"
 #include "protocol/debug_search_replay_struct.h"
 #include "ui/features/colosseum/ColosseumReplayEntry.h"
 #include "ui/features/colosseum/UIColosseumReplayMenuCell.h"

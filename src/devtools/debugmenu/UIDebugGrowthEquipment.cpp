@@ -12,7 +12,9 @@
 #include "models/equipment/EquipmentLimitBreakModel.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"
+#include "protocol/DispatcherClient.h"
 #include "protocol/Enums.h"
+#include "protocol/SenderClient.h"
 #include "protocol/aux_levelup_struct.h"
 
 using namespace Norwend::Models;

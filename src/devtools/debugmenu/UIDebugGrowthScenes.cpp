@@ -1,4 +1,5 @@
 #include "UIDebugPageBase.h"
+#include "core/WindowIndex.h"
 #include "engine/ComponentType.h"
 #include "engine/InputField.h"
 #include "masterdata/StringParseHelper.h"

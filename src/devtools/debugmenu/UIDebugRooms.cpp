@@ -8,6 +8,7 @@
 #include "masterdata/lookups/Norwend.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"
+#include "protocol/DispatcherClient.h"
 #include "protocol/norwend_facility_struct.h"
 #include "protocol/setting_norwend_facility_struct.h"
 #include "ui/features/norwend/interior/FacilityGrid.h"

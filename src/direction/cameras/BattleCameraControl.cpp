@@ -32,8 +32,6 @@ BattleCameraControl::BattleCameraControl(SceneObject& cameraRoot) : CameraContro
 
 void BattleCameraControl::FinalizeCameraControl() {
     DetachInputControlEvent();
-    if (emptyTarget_)
-        Config::GetGameConfig().IsBattleAutoCamera.SetValue(true);  // "by hand" is for one fight
     OnOpeningAnimationFinishing.Clear();
     EndFlights();
     if (emptyTarget_)

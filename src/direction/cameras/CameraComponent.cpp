@@ -5,6 +5,7 @@
 #include "direction/cameras/NorwendBattleCameraControl.h"
 #include "direction/cameras/RailCameraControl.h"
 #include "engine/ComponentType.h"
+#include "engine/Interface.h"
 #include "field/blocks/BlockManager.h"
 #include "field/scene/FieldManager.h"
 #include "masterdata/lookups/Maps.h"
@@ -84,8 +85,14 @@ void CameraComponent::OnRemoved() {
         before->FinalizeCameraControl();
 }
 void CameraComponent::OnLateFrame() {
-    if (const auto control = control_; control && (!Stop || GetCameraControl<EventSceneCameraControl>()))
-        control->OnUpdate();
+    const auto control = control_;
+    if (!control || (Stop && !GetCameraControl<EventSceneCameraControl>()))
+        return;
+    if (screen_ != Display::Size()) {
+        screen_ = Display::Size();
+        control->SyncFieldOfView();
+    }
+    control->OnUpdate();
 }
 
 // ---- What it looks at

@@ -37,4 +37,5 @@ private:
     void OnTriggerEnd(Collider& other) override;
     std::shared_ptr<CameraControl> MakeControl(CameraControlType type);
     std::shared_ptr<CameraControl> control_;
+    Vector2 screen_;  // which may be turned
 };

@@ -7,6 +7,8 @@
 #include "masterdata/DatabaseAsset.h"
 #include "masterdata/lookups/Maps.h"
 #include "models/login/AccountModel.h"
+#include "protocol/DispatcherClient.h"
+#include "protocol/SenderClient.h"
 #include "protocol/mapfog_struct.h"
 #include "protocol/stack_item_struct.h"
 

@@ -4,6 +4,8 @@
 
 #include "models/UITextAnalysis.h"
 #include "models/login/UserInfoModel.h"
+#include "protocol/DispatcherClient.h"
+#include "protocol/SenderClient.h"
 
 namespace Norwend::Zoz {
 

@@ -6,7 +6,9 @@
 #include "masterdata/StringTableHelper.h"
 #include "masterdata/lookups/Bosses.h"
 #include "models/chat/ChatLogModel.h"
+#include "protocol/DispatcherClient.h"
 #include "protocol/Enums.h"
+#include "protocol/SenderClient.h"
 #include "ui/features/dungeon/UIInstanceDungeonResultWindow.h"
 #include "ui/windows/WindowManager.h"
 

@@ -8,7 +8,9 @@
 #include "masterdata/StringTableHelper.h"
 #include "models/enigma/EnigmaModel.h"
 #include "models/login/UserFlagModel.h"
+#include "protocol/DispatcherClient.h"
 #include "protocol/Enums.h"
+#include "protocol/SenderClient.h"
 #include "ui/windows/CommonDialogManager.h"
 
 namespace Norwend::Zoz {

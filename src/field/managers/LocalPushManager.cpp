@@ -63,22 +63,22 @@ void LocalPushManager::UpdateDuelCommon(std::int32_t colosseumType, pushType kin
     const DateTime now = GameTime::DateTimeNowUtc();
     const auto [isOpen, next] = Models::ColosseumMenuModel::HoursOf(static_cast<std::uint32_t>(colosseumType), now);
     if (isOpen) {
-        if (!isDuelOpend_ && WindowManager::GetWindow(WindowIndex::FieldMenu))
+        if (!isDuelOpened_ && WindowManager::GetWindow(WindowIndex::FieldMenu))
             Models::FeedModel::GetInstance().ForceUpdateFeedInfo();
-        isDuelOpend_ = true;
+        isDuelOpened_ = true;
         return;
     }
     if (next <= now)
         return;  // it never opens
-    if (!isDuelOpend_ && next != reservedDuels_[colosseumType]) {
-        isDuelOpend_ = true;
+    if (!isDuelOpened_ && next != reservedDuels_[colosseumType]) {
+        isDuelOpened_ = true;
         reservedDuels_[colosseumType] = next;
         DuelFeeds.push_back(next);
         if (!Config::GetGameConfig().IsDuelStartOnece.value())
             DuelNotices.push_back(next);
     }
     if (!IsConfigDontUse(pushType::StartDuel))
-        isDuelOpend_ = false;
+        isDuelOpened_ = false;
 }
 
 }  // namespace Norwend::Zoz

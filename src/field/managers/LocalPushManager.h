@@ -49,7 +49,7 @@ private:
     void UpdateDuelCommon(std::int32_t colosseumType, pushType kind);
 
     std::array<std::optional<DateTime>, static_cast<std::size_t>(pushType::Max)> times_;
-    bool isDuelOpend_ = false;                        // one is open, or the player will be told of the next
+    bool isDuelOpened_ = false;                       // one is open, or the player will be told of the next
     std::map<std::int32_t, DateTime> reservedDuels_;  // of which the player will be told, by type
     float updateTimer_ = 0;
 };

@@ -9,7 +9,9 @@
 #include "masterdata/lookups/Towers.h"
 #include "models/chat/ChatLogModel.h"
 #include "models/formation/BattleFormationModel.h"
+#include "protocol/DispatcherClient.h"
 #include "protocol/Enums.h"
+#include "protocol/SenderClient.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "world/objects/SelfPlayerFieldData.h"
 

@@ -44,6 +44,8 @@
 #include "models/login/UserFlagModel.h"
 #include "models/login/UserInfoModel.h"
 #include "models/war/WarModel.h"
+#include "protocol/DispatcherClient.h"
+#include "protocol/SenderClient.h"
 #include "sound/SoundManager.h"
 #include "ui/features/drama/UIDrama.h"
 #include "ui/features/hud/UIFieldMenu.h"
@@ -84,6 +86,10 @@ AreaEntry::AreaEntry(FieldScene& scene) : scene_(scene) {
     On(&Server::A2C_block_change, &AreaEntry::OnRecvBlockChange);
 }
 
+static void LeaveNorwendBattle() {
+    if (const auto norwends = NorwendBattleManager::GetInstance())
+        norwends->OnAreaInitialize();
+}
 void AreaEntry::OnRecvAreaInitialize(const Menu& menu, const Area& area, const Self& self, const Others& another,
                                      const Calendar& calendar) {
     if (isBuilding_) {
@@ -91,8 +97,7 @@ void AreaEntry::OnRecvAreaInitialize(const Menu& menu, const Area& area, const S
         queueBlockMove_.clear();
         return;
     }
-    if (const auto norwends = NorwendBattleManager::GetInstance())
-        norwends->OnAreaInitialize();
+    LeaveNorwendBattle();
     Models::AreaNews::Tell();
     scene_.StopInitializeRoutine();
     scene_.Warps->StopWarpProduction();
@@ -102,8 +107,7 @@ void AreaEntry::OnRecvAreaInitialize(const Menu& menu, const Area& area, const S
 void AreaEntry::OnRecvWarAreaInitialize(const Menu&, const Area& area, const Self& self, const Others& another,
                                         const Calendar& calendar,
                                         const Network::mission_protocol::war_area_initialize_struct& war) {
-    if (const auto norwends = NorwendBattleManager::GetInstance())
-        norwends->OnAreaInitialize();
+    LeaveNorwendBattle();
     CommunicationWaiting::ForceClose();
     scene_.StopInitializeRoutine();
     ClearQueues();
@@ -115,8 +119,7 @@ void AreaEntry::OnRecvWarAreaInitialize(const Menu&, const Area& area, const Sel
 void AreaEntry::OnRecvEnigmaAreaInitialize(const Menu&, const Area& area, const Self& self, const Others& another,
                                            const Calendar& calendar,
                                            const Network::mission_protocol::enigma_area_initialize_struct& enigma) {
-    if (const auto norwends = NorwendBattleManager::GetInstance())
-        norwends->OnAreaInitialize();
+    LeaveNorwendBattle();
     scene_.StopInitializeRoutine();
     ClearQueues();
     Models::EnigmaModel::Get().OnInitializeEnigmaArea(enigma);

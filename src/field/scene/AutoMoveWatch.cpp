@@ -14,6 +14,8 @@
 #include "masterdata/Records.h"
 #include "masterdata/Rows.h"
 #include "models/map/AutoMoveModel.h"
+#include "protocol/DispatcherClient.h"
+#include "protocol/SenderClient.h"
 #include "world/effects/MoveLineEffectController.h"
 #include "world/objects/AnotherPlayerFieldData.h"
 #include "world/objects/SelfPlayerFieldData.h"

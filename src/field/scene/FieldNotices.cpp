@@ -20,6 +20,7 @@
 #include "models/quest/QuestModel.h"
 #include "models/smithing/EquipSmithingModel.h"
 #include "models/war/WarModel.h"
+#include "protocol/DispatcherClient.h"
 #include "protocol/material_bonus_value_struct.h"
 #include "ui/features/hud/UIFieldMenu.h"
 #include "ui/features/smithing/UIEquipSmithingCompleteWindow.h"

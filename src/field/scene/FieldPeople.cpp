@@ -6,6 +6,7 @@
 #include "masterdata/TextOf.h"
 #include "models/ResultTexts.h"
 #include "models/chat/ChatLogModel.h"
+#include "protocol/DispatcherClient.h"
 #include "protocol/Enums.h"
 #include "protocol/chatmessagedata_struct.h"
 #include "protocol/target_field_player_information_struct.h"

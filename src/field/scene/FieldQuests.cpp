@@ -1,6 +1,7 @@
 #include "FieldQuests.h"
 
 #include "masterdata/Records.h"
+#include "protocol/DispatcherClient.h"
 #include "ui/features/hud/UIFieldMenu.h"
 #include "ui/features/quest/UIQuestOrderWindow.h"
 #include "ui/features/quest/UIQuestRewardWindow.h"

@@ -5,6 +5,7 @@
 #include "battle/party/BattleManager.h"
 #include "core/GameTime.h"
 #include "core/NetworkManager.h"
+#include "core/WindowIndex.h"
 #include "core/assets/ResourcesManager.h"
 #include "core/input/InputControl.h"
 #include "devtools/DebugManager.h"

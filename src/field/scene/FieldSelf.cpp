@@ -18,6 +18,8 @@
 #include "models/formation/BattlePowerNotificationModel.h"
 #include "models/formation/BattlePowerUtility.h"
 #include "models/inventory/ItemInventoryModel.h"
+#include "protocol/DispatcherClient.h"
+#include "protocol/SenderClient.h"
 #include "world/objects/RemoteObjectController.h"
 #include "world/objects/SelfPlayerFieldData.h"
 

@@ -7,6 +7,7 @@
 #include "field/scene/FieldScene.h"
 #include "models/ConditionalExpressionTableHelper.h"
 #include "models/login/UserInfoModel.h"
+#include "protocol/DispatcherClient.h"
 #include "world/objects/SelfPlayerFieldData.h"
 #include "world/objects/ServantFieldData.h"
 

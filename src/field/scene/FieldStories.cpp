@@ -19,6 +19,7 @@
 #include "models/enigma/EnigmaModel.h"
 #include "models/login/AccountModel.h"
 #include "models/quest/QuestActiveFeedModel.h"
+#include "protocol/DispatcherClient.h"
 #include "protocol/SenderClient.h"
 #include "sound/SoundManager.h"
 #include "ui/features/drama/UIDrama.h"

@@ -26,6 +26,7 @@
 #include "models/Listeners.h"
 #include "models/login/UserInfoModel.h"
 #include "models/map/NavMeshModel.h"
+#include "protocol/DispatcherClient.h"
 #include "sound/SoundManager.h"
 #include "ui/features/drama/UIDrama.h"
 #include "ui/features/norwendbattle/NorwendBattleCountDownWindow.h"

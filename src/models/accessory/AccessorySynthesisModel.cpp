@@ -3,6 +3,8 @@
 #include "masterdata/lookups/Accessories.h"
 #include "models/ResultTexts.h"
 #include "models/inventory/ItemInventoryModel.h"
+#include "protocol/DispatcherClient.h"
+#include "protocol/SenderClient.h"
 
 namespace Norwend::Models {
 

@@ -1,6 +1,8 @@
 #pragma once
 #include "masterdata/Records.h"
 #include "models/login/UserFlagModel.h"
+#include "protocol/DispatcherClient.h"
+#include "protocol/SenderClient.h"
 
 namespace Norwend::Models {
 

@@ -6,7 +6,9 @@
 #include "masterdata/GameSettingsHelper.h"
 #include "models/ResultTexts.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"
+#include "protocol/DispatcherClient.h"
 #include "protocol/Enums.h"
+#include "protocol/SenderClient.h"
 
 namespace Norwend::Models {
 

@@ -9,6 +9,7 @@
 #include "masterdata/lookups/Skills.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"
+#include "protocol/SenderClient.h"
 #include "ui/windows/CommonDialogManager.h"
 
 namespace Norwend::Models {

@@ -6,6 +6,8 @@
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/Rows.h"
 #include "models/inventory/ItemInventoryModel.h"
+#include "protocol/DispatcherClient.h"
+#include "protocol/SenderClient.h"
 #include "protocol/monster_favorability_struct.h"
 
 namespace Norwend::Models {

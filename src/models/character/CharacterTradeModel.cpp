@@ -1,5 +1,8 @@
 #include "CharacterTradeModel.h"
 
+#include "protocol/DispatcherClient.h"
+#include "protocol/SenderClient.h"
+
 namespace Norwend::Models {
 
 CharacterTradeModel::CharacterTradeModel() {

@@ -46,7 +46,7 @@ void ChatLogModel::AddDramaLog(const NorwendData::DramaData& dramaData) {
 
 void ChatLogModel::InitializeBattle() {
     totalConditionDamage_ = 0;
-    damageTotalNotifyies_.Clear();
+    damageTotals_.Clear();
     startBattleTime_ = WallClock::LocalNow();
 }
 
@@ -58,7 +58,7 @@ void ChatLogModel::OnBattleDamage(const std::vector<Network::mission_protocol::b
         const auto from = battle->GetBattleData(hit.fromobjectid), to = battle->GetBattleData(hit.targetobjectid);
         const bool isOwn = from && !from->IsEnemy() && from->IsSelf() && dynamic_cast<PlayerBattleData*>(from.Get());
         if (hit.damage.value > 0 && isOwn && to && to->IsEnemy())
-            damageTotalNotifyies_[hit.fromobjectid] += hit.damage.value;
+            damageTotals_[hit.fromobjectid] += hit.damage.value;
     }
 }
 
@@ -88,7 +88,7 @@ void ChatLogModel::FinalizeBattle() {
     add(battleName, battleIcon,
         FormatText(StringTableHelper::Get("DIC_CHAT_BATTLE_ENDINFO_TIME"), seconds / 60 % 60, seconds % 60));
 
-    for (const auto& [objectId, total] : damageTotalNotifyies_) {
+    for (const auto& [objectId, total] : damageTotals_) {
         const auto fighter = battle->GetBattleData(objectId);
         const auto character = fighter ? fighter->charaData() : nullptr;
         if (!character || !character->personData)

@@ -94,10 +94,10 @@ private:
 
     void OnAreaInitialize(const Network::mission_protocol::field_menu_struct& menu,
                           const Network::mission_protocol::area_data_struct& areas, const SelfPlayer& self,
-                          const OtherPlayers& another, const Network::mission_protocol::gametime_struct& calender);
+                          const OtherPlayers& another, const Network::mission_protocol::gametime_struct& calendar);
     void OnEnigmaAreaInitialize(const Network::mission_protocol::field_menu_struct& menu,
                                 const Network::mission_protocol::area_data_struct& areas, const SelfPlayer& self,
-                                const OtherPlayers& another, const Network::mission_protocol::gametime_struct& calender,
+                                const OtherPlayers& another, const Network::mission_protocol::gametime_struct& calendar,
                                 const Network::mission_protocol::enigma_area_initialize_struct& enigma);
     void OnBlockChange(const Network::mission_protocol::block_data_struct& block, const SelfPlayer& self,
                        const OtherPlayers& another);
@@ -118,7 +118,7 @@ private:
 
     bool isDamageNotifyCut_ = true;  // the battle isn't followed
     DateTime startBattleTime_;
-    OrderedMap<std::uint32_t, std::int64_t> damageTotalNotifyies_;  // by who has dealt it
+    OrderedMap<std::uint32_t, std::int64_t> damageTotals_;  // by who has dealt it
     std::int64_t totalConditionDamage_ = 0;
 };
 

@@ -10,7 +10,9 @@
 #include "masterdata/lookups/Colosseum.h"
 #include "models/colosseum/ColosseumKind.h"
 #include "models/colosseum/ColosseumModel.h"
+#include "protocol/DispatcherClient.h"
 #include "protocol/Enums.h"
+#include "protocol/SenderClient.h"
 #include "protocol/colosseum_team_struct.h"
 #include "ui/windows/CommonDialogManager.h"
 

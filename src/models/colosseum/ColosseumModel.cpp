@@ -7,6 +7,7 @@
 #include "masterdata/lookups/Colosseum.h"
 #include "models/ConditionalExpressionTableHelper.h"
 #include "models/login/UserFlagModel.h"
+#include "protocol/DispatcherClient.h"
 #include "protocol/Enums.h"
 #include "protocol/field_self_playerinformation_struct.h"
 

@@ -4,6 +4,8 @@
 #include "masterdata/GameSettingsHelper.h"
 #include "models/colosseum/ColosseumModel.h"
 #include "models/login/UserInfoModel.h"
+#include "protocol/DispatcherClient.h"
+#include "protocol/SenderClient.h"
 
 namespace Norwend::Models {
 

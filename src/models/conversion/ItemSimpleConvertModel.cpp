@@ -6,6 +6,8 @@
 #include "models/PendingAnswer.h"
 #include "models/ResultTexts.h"
 #include "models/inventory/ItemInventoryModel.h"
+#include "protocol/DispatcherClient.h"
+#include "protocol/SenderClient.h"
 
 namespace Norwend::Models {
 

@@ -7,6 +7,8 @@
 #include "masterdata/lookups/Maps.h"
 #include "models/inventory/StackItemManager.h"
 #include "models/login/UserInfoModel.h"
+#include "protocol/DispatcherClient.h"
+#include "protocol/SenderClient.h"
 #include "protocol/player_elite_dungeon_struct.h"
 #include "ui/windows/WindowManager.h"
 

@@ -5,6 +5,7 @@
 #include "models/enigma/EnigmaModel.h"
 #include "models/formation/BattleFormationModel.h"
 #include "models/inventory/ItemInventoryModel.h"
+#include "protocol/SenderClient.h"
 #include "protocol/enigma_character_information_struct.h"
 #include "protocol/serial_item_struct.h"
 

@@ -4,6 +4,7 @@
 #include "core/settings/StoredJson.h"
 #include "masterdata/lookups/Dungeons.h"
 #include "models/enigma/EnigmaModel.h"
+#include "protocol/SenderClient.h"
 
 // The history of each Enigma comes in pages. Whoever steps through it is answered from what is there, else by the next
 // page.

@@ -6,6 +6,7 @@
 #include "field/weather/WeatherManager.h"
 #include "masterdata/lookups/Battles.h"
 #include "masterdata/lookups/Dungeons.h"
+#include "protocol/DispatcherClient.h"
 #include "protocol/Enums.h"
 #include "protocol/enigma_area_initialize_struct.h"
 

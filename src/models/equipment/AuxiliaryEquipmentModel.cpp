@@ -7,6 +7,7 @@
 #include "masterdata/lookups/Items.h"
 #include "models/PendingAnswer.h"
 #include "models/inventory/ItemInventoryModel.h"
+#include "protocol/DispatcherClient.h"
 #include "protocol/aux_levelup_struct.h"
 #include "protocol/aux_unlock_struct.h"
 

@@ -6,6 +6,8 @@
 #include "masterdata/Rows.h"
 #include "masterdata/StringTableHelper.h"
 #include "models/ConditionalExpressionTableHelper.h"
+#include "protocol/DispatcherClient.h"
+#include "protocol/SenderClient.h"
 #include "ui/windows/CommonDialogManager.h"
 
 namespace Norwend::Models {
@@ -96,7 +98,7 @@ void EventAchievementModel::RequestEAReward(std::uint32_t eventCode, const std::
                                             bool isMultiRecipt) {
     if (!Send([&](SenderClient& sender) { sender.C2A_request_eventachievement_reward(eventCode, codes); }))
         return;
-    isMultiRecipt_ = isMultiRecipt;
+    isMultiReceipt_ = isMultiRecipt;
     OnRequestReceiveReward.Raise();
 }
 
@@ -120,7 +122,7 @@ void EventAchievementModel::OnUpdate(const std::vector<Information>& events) {
 
 void EventAchievementModel::OnReward(std::uint32_t result, std::uint32_t eventCode,
                                      const std::vector<std::uint64_t>& codes) {
-    const bool isMulti = std::exchange(isMultiRecipt_, false);
+    const bool isMulti = std::exchange(isMultiReceipt_, false);
     if (result) {
         CommonDialogManager::Open_Ok(Zoz::StringTableHelper::Get("DIC_MEMORIES_BOUNTY_RESULT_ERROR"));
         OnReceivedReward.Raise();

@@ -52,7 +52,7 @@ private:
     Information* Find(std::uint32_t eventCode);
 
     std::vector<Information> infoCaches_;
-    bool isMultiRecipt_ = true;
+    bool isMultiReceipt_ = true;
 };
 
 }  // namespace Norwend::Models

@@ -2,6 +2,9 @@
 
 #include <algorithm>
 
+#include "protocol/DispatcherClient.h"
+#include "protocol/SenderClient.h"
+
 namespace Norwend::Models {
 
 EventBossModel::EventBossModel() {

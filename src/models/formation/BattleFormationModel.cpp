@@ -12,6 +12,8 @@
 #include "models/formation/BattleFormationCardInfo.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/login/UserInfoModel.h"
+#include "protocol/DispatcherClient.h"
+#include "protocol/SenderClient.h"
 #include "world/objects/SelfPlayerFieldData.h"
 
 namespace Norwend::Models {

@@ -50,7 +50,7 @@ private:
     void OnAreaInitialize(const Network::mission_protocol::field_menu_struct& menu,
                           const Network::mission_protocol::area_data_struct& areas, const SelfPlayer& self,
                           const std::vector<Network::mission_protocol::field_another_playerinformation_struct>& another,
-                          const Network::mission_protocol::gametime_struct& calender);
+                          const Network::mission_protocol::gametime_struct& calendar);
     void OnBlockChange(const Network::mission_protocol::block_data_struct& block, const SelfPlayer& self,
                        const std::vector<Network::mission_protocol::field_another_playerinformation_struct>& another);
     void UpdateFriends(const SelfPlayer& self);

@@ -9,7 +9,9 @@
 #include "masterdata/lookups/Items.h"
 #include "masterdata/lookups/Quests.h"
 #include "models/ResultTexts.h"
+#include "protocol/DispatcherClient.h"
 #include "protocol/Enums.h"
+#include "protocol/SenderClient.h"
 
 namespace Norwend::Models {
 

@@ -9,6 +9,7 @@
 #include "masterdata/GameSettings.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/login/UserInfoModel.h"
+#include "protocol/DispatcherClient.h"
 #include "protocol/Enums.h"
 #include "protocol/enigma_board_message_struct.h"
 #include "protocol/field_self_playerinformation_struct.h"

@@ -145,7 +145,7 @@ private:
 
     void OnAreaInitialize(const Network::mission_protocol::field_menu_struct& menu,
                           const Network::mission_protocol::area_data_struct& areas, const SelfPlayer& self,
-                          const OtherPlayers& another, const Network::mission_protocol::gametime_struct& calender);
+                          const OtherPlayers& another, const Network::mission_protocol::gametime_struct& calendar);
     void OnBlockChange(const Network::mission_protocol::block_data_struct& block, const SelfPlayer& self,
                        const OtherPlayers& another);
     void OnPlayerUpdated(const SelfPlayer& self);

@@ -2,6 +2,7 @@
 #include "models/guild/GuildModel.h"
 #include "models/hud/BadgeManager.h"
 #include "protocol/Enums.h"
+#include "protocol/SenderClient.h"
 #include "protocol/guild_request_all_information_struct.h"
 
 // Who wants to join, whom the guild invites, and where the player has applied or is invited.

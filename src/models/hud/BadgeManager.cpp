@@ -15,7 +15,9 @@
 #include "models/lottery/LotteryModel.h"
 #include "models/mail/PresentModel.h"
 #include "models/norwend/NorwendInventoryInfos.h"
+#include "protocol/DispatcherClient.h"
 #include "protocol/Enums.h"
+#include "protocol/SenderClient.h"
 
 namespace Norwend::Zoz {
 

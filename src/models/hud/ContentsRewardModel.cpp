@@ -3,6 +3,8 @@
 #include <algorithm>
 
 #include "models/ResultTexts.h"
+#include "protocol/DispatcherClient.h"
+#include "protocol/SenderClient.h"
 #include "ui/windows/CommonDialogManager.h"
 
 namespace Norwend::Models {

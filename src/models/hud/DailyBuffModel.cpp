@@ -7,6 +7,8 @@
 #include "masterdata/StringParseHelper.h"
 #include "masterdata/lookups/Campaigns.h"
 #include "masterdata/lookups/Quests.h"
+#include "protocol/DispatcherClient.h"
+#include "protocol/SenderClient.h"
 
 namespace Norwend::Models {
 

@@ -1,5 +1,6 @@
 #pragma once
 #include "models/Model.h"
+#include "protocol/DispatcherClient.h"
 #include "protocol/field_menu_struct.h"
 
 namespace Norwend::Models {

@@ -4,6 +4,7 @@
 #include "models/anima/AnimaInventoryInfo.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "protocol/Enums.h"
+#include "protocol/SenderClient.h"
 
 // The player's accessories, anima and cards.
 

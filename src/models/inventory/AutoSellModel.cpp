@@ -8,6 +8,8 @@
 #include "masterdata/StringTableHelper.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/quest/QuestModel.h"
+#include "protocol/DispatcherClient.h"
+#include "protocol/SenderClient.h"
 #include "protocol/serial_item_struct.h"
 #include "protocol/stack_item_struct.h"
 #include "ui/windows/UIWarningMessageWindow.h"

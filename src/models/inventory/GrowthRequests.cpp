@@ -6,6 +6,7 @@
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"
 #include "protocol/Enums.h"
+#include "protocol/SenderClient.h"
 #include "protocol/evolution_item_struct.h"
 #include "protocol/serial_item_struct.h"
 #include "ui/windows/CommonDialogManager.h"

@@ -6,6 +6,7 @@
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"
 #include "protocol/Enums.h"
+#include "protocol/SenderClient.h"
 
 // What is asked of the player's characters, and which of their styles is the current one.
 

@@ -5,6 +5,7 @@
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"
 #include "protocol/Enums.h"
+#include "protocol/SenderClient.h"
 #include "protocol/equipboardslot_struct.h"
 
 // Equipment that lies in the warehouse, and what is asked of the server for equipment that is worn.

@@ -11,6 +11,7 @@
 #include "models/norwend/NorwendInventoryInfos.h"
 #include "models/norwendbattle/NorwendBattleModel.h"
 #include "protocol/Enums.h"
+#include "protocol/SenderClient.h"
 #include "protocol/norwend_parts_struct.h"
 #include "world/objects/SelfPlayerFieldData.h"
 

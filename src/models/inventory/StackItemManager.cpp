@@ -9,6 +9,8 @@
 #include "masterdata/lookups/Maps.h"
 #include "models/ResultTexts.h"
 #include "models/login/UserInfoModel.h"
+#include "protocol/DispatcherClient.h"
+#include "protocol/SenderClient.h"
 
 namespace Norwend::Zoz {
 

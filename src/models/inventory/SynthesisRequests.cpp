@@ -6,6 +6,7 @@
 #include "models/ResultTexts.h"
 #include "models/synthesis/SynthesisModel.h"
 #include "protocol/Enums.h"
+#include "protocol/SenderClient.h"
 #include "protocol/reinforce_recipe_struct.h"
 #include "protocol/serial_item_struct.h"
 #include "protocol/synthesis_recipe_struct.h"

@@ -1,5 +1,8 @@
 #include "CharacterLibraryProtocol.h"
 
+#include "protocol/DispatcherClient.h"
+#include "protocol/SenderClient.h"
+
 namespace Norwend::Models {
 
 CharacterLibraryProtocol::CharacterLibraryProtocol() {

@@ -6,6 +6,8 @@
 #include "masterdata/lookups/Events.h"
 #include "models/PendingAnswer.h"
 #include "models/ResultTexts.h"
+#include "protocol/DispatcherClient.h"
+#include "protocol/SenderClient.h"
 
 namespace Norwend::Models {
 

@@ -12,6 +12,7 @@
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/login/UserFlagModel.h"
 #include "models/quest/QuestModel.h"
+#include "protocol/SenderClient.h"
 #include "protocol/battle_self_playerinformation_struct.h"
 #include "protocol/field_self_playerinformation_struct.h"
 

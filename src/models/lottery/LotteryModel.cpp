@@ -10,7 +10,9 @@
 #include "models/AttributionHandler.h"
 #include "models/PendingAnswer.h"
 #include "models/conversion/ItemAutoConvertModel.h"
+#include "protocol/DispatcherClient.h"
 #include "protocol/Enums.h"
+#include "protocol/SenderClient.h"
 
 namespace Norwend::Models {
 

@@ -8,7 +8,9 @@
 #include "models/friend/FriendModel.h"
 #include "models/guild/GuildModel.h"
 #include "models/login/UserInfoModel.h"
+#include "protocol/DispatcherClient.h"
 #include "protocol/Enums.h"
+#include "protocol/SenderClient.h"
 #include "ui/windows/CommonDialogManager.h"
 
 namespace Norwend::Models {

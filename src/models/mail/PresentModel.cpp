@@ -12,7 +12,9 @@
 #include "models/character/JoiningCharacter.h"
 #include "models/friend/OtherPlayers.h"
 #include "models/inventory/ItemInventoryModel.h"
+#include "protocol/DispatcherClient.h"
 #include "protocol/Enums.h"
+#include "protocol/SenderClient.h"
 #include "protocol/mail_present_struct.h"
 
 namespace Norwend::Models {

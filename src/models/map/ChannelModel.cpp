@@ -7,6 +7,8 @@
 #include "models/guild/GuildModel.h"
 #include "models/login/UserInfoModel.h"
 #include "models/party/FieldPartyModel.h"
+#include "protocol/DispatcherClient.h"
+#include "protocol/SenderClient.h"
 #include "ui/windows/CommonDialogManager.h"
 
 namespace Norwend::Models {

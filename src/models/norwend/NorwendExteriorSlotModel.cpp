@@ -8,6 +8,8 @@
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/login/UserFlagModel.h"
 #include "models/norwend/NorwendInventoryInfos.h"
+#include "protocol/DispatcherClient.h"
+#include "protocol/SenderClient.h"
 #include "protocol/norwend_exterior_slot_struct.h"
 #include "world/objects/SelfPlayerFieldData.h"
 

@@ -4,6 +4,7 @@
 #include "masterdata/lookups/NorwendBattle.h"
 #include "models/norwendbattle/NorwendBattleModel.h"
 #include "protocol/Enums.h"
+#include "protocol/SenderClient.h"
 #include "protocol/norwendbattle_achievement_seaquence_detail.h"
 #include "protocol/norwendbattle_userdata_struct.h"
 #include "ui/windows/CommonDialogManager.h"

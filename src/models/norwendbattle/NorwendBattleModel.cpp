@@ -7,6 +7,7 @@
 #include "masterdata/StringTableHelper.h"
 #include "masterdata/lookups/Maps.h"
 #include "models/login/UserFlagModel.h"
+#include "protocol/DispatcherClient.h"
 #include "protocol/norwendbattle_userdata_struct.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/WindowManager.h"

@@ -4,6 +4,7 @@
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/norwend/NorwendInventoryInfos.h"
 #include "models/norwendbattle/NorwendBattleModel.h"
+#include "protocol/SenderClient.h"
 #include "protocol/norwendbattle_equipment_preset_struct.h"
 #include "ui/windows/CommonDialogManager.h"
 

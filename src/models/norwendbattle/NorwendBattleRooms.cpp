@@ -8,6 +8,7 @@
 #include "models/login/UserInfoModel.h"
 #include "models/norwendbattle/NorwendBattleModel.h"
 #include "protocol/Enums.h"
+#include "protocol/SenderClient.h"
 #include "protocol/norwendbattle_room_create_struct.h"
 #include "protocol/norwendbattle_room_search_condition_struct.h"
 #include "protocol/norwendbattle_room_struct.h"

@@ -9,6 +9,7 @@
 #include "models/enigma/EnigmaModel.h"
 #include "models/login/UserFlagModel.h"
 #include "models/login/UserInfoModel.h"
+#include "protocol/DispatcherClient.h"
 #include "protocol/field_party_struct.h"
 #include "world/objects/FieldObjectData.h"
 

@@ -1,6 +1,7 @@
 #include "engine/TextFormat.h"
 #include "masterdata/StringTableHelper.h"
 #include "models/party/FieldPartyModel.h"
+#include "protocol/SenderClient.h"
 #include "ui/windows/CommonDialogManager.h"
 
 // What the party's windows ask of the server.

@@ -5,6 +5,8 @@
 #include "core/GameTime.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "models/login/UserFlagModel.h"
+#include "protocol/DispatcherClient.h"
+#include "protocol/SenderClient.h"
 
 namespace Norwend::Models {
 

@@ -12,6 +12,7 @@
 #include "models/map/AutoMoveModel.h"
 #include "models/map/WarpPointModel.h"
 #include "models/quest/QuestModel.h"
+#include "protocol/SenderClient.h"
 #include "world/objects/SelfPlayerFieldData.h"
 
 namespace Norwend::Models {

@@ -7,7 +7,9 @@
 #include "core/settings/Config.h"
 #include "masterdata/DataUtility.h"
 #include "masterdata/lookups/Shops.h"
+#include "protocol/DispatcherClient.h"
 #include "protocol/Enums.h"
+#include "protocol/SenderClient.h"
 #include "protocol/shop_struct.h"
 
 namespace Norwend::Models {

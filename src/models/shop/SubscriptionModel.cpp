@@ -9,7 +9,9 @@
 #include "masterdata/lookups/Offers.h"
 #include "masterdata/lookups/Shops.h"
 #include "models/shop/ShopModel.h"
+#include "protocol/DispatcherClient.h"
 #include "protocol/Enums.h"
+#include "protocol/SenderClient.h"
 #include "protocol/shop_struct.h"
 #include "tutorial/TutorialManager.h"
 

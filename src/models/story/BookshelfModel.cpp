@@ -8,7 +8,9 @@
 #include "models/ResultTexts.h"
 #include "models/UITextAnalysis.h"
 #include "models/login/UserFlagModel.h"
+#include "protocol/DispatcherClient.h"
 #include "protocol/Enums.h"
+#include "protocol/SenderClient.h"
 #include "ui/windows/CommonDialogManager.h"
 
 namespace Norwend::Models {

@@ -4,6 +4,7 @@
 
 #include "masterdata/lookups/Items.h"
 #include "models/inventory/ItemInventoryModel.h"
+#include "protocol/DispatcherClient.h"
 #include "protocol/Enums.h"
 
 namespace Norwend::Models {

@@ -9,6 +9,7 @@
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/war/WarModel.h"
 #include "protocol/Enums.h"
+#include "protocol/SenderClient.h"
 #include "protocol/war_battle_defense_deck_struct.h"
 #include "ui/windows/CommonDialogManager.h"
 

@@ -2,6 +2,8 @@
 
 #include "core/GameTime.h"
 #include "models/war/WarModel.h"
+#include "protocol/DispatcherClient.h"
+#include "protocol/SenderClient.h"
 #include "ui/windows/WindowManager.h"
 
 namespace Norwend::Models {

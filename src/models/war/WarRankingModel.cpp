@@ -4,6 +4,8 @@
 
 #include "core/GameTime.h"
 #include "models/war/WarModel.h"
+#include "protocol/DispatcherClient.h"
+#include "protocol/SenderClient.h"
 
 namespace Norwend::Models {
 

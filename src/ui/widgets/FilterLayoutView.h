@@ -1,5 +1,6 @@
 #pragma once
 #include "CarouselTableController.h"
+#include "core/WindowIndex.h"
 #include "core/assets/TemplateTable.h"
 #include "engine/Callback.h"
 

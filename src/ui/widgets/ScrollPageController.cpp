@@ -17,14 +17,14 @@ void ScrollPaggerToCenter::ScrollCenter() {
 
 void ScrollPageController::Initialize(const std::vector<SceneObject*>& scrollItems) {
     centerSnap->onCenter.Add(this, &ScrollPageController::OnCenter);
-    UIUtility::DeleteObjects(scrollPaggers_);
+    UIUtility::DeleteObjects(scrollPagers_);
     if (auto* grid = centerSnap->GetObject().Find<Grid>())
         grid->Reposition();  // a page is found by its place
     for (auto* page : scrollItems) {
         auto& mark = pageImageTemplate.Copy(pageUIGrid->GetObject());
         mark.ceneterSnap.Set(&centerSnap->GetObject());
         mark.centerObj.Set(page);
-        scrollPaggers_.emplace_back(mark);
+        scrollPagers_.emplace_back(mark);
     }
     pageUIGrid->Reposition();
     isInitialized_ = true;
@@ -38,9 +38,9 @@ void ScrollPageController::SetSelectIndex(int index) {
     selectedIndex_ = index;
     ResetTimer();
     UpdateView();
-    if (index < 0 || index >= static_cast<int>(scrollPaggers_.size()))
+    if (index < 0 || index >= static_cast<int>(scrollPagers_.size()))
         return;
-    auto& mark = *scrollPaggers_[static_cast<std::size_t>(index)];
+    auto& mark = *scrollPagers_[static_cast<std::size_t>(index)];
     selectImage->SetPosition(mark.GetObject().Position());
     if (selectedEffectNumberLabel) {
         selectedEffectNumberLabel->text = std::to_string(index + 1);
@@ -57,22 +57,22 @@ void ScrollPageController::UpdateView() {
         scrollView->ResetPosition();
     const bool canTurn = goesRound && EnableScroll();
     UIUtility::SetActive(prevButton, canTurn || selectedIndex_ > 0);
-    UIUtility::SetActive(nextButton, canTurn || selectedIndex_ < static_cast<int>(scrollPaggers_.size()) - 1);
+    UIUtility::SetActive(nextButton, canTurn || selectedIndex_ < static_cast<int>(scrollPagers_.size()) - 1);
 }
 
 void ScrollPageController::ScrollToIndex(int index) {
-    if (index >= 0 && index < static_cast<int>(scrollPaggers_.size()))
-        scrollPaggers_[static_cast<std::size_t>(index)]->ScrollCenter();
+    if (index >= 0 && index < static_cast<int>(scrollPagers_.size()))
+        scrollPagers_[static_cast<std::size_t>(index)]->ScrollCenter();
 }
 
 void ScrollPageController::OnCenter(SceneObject* centeredObject) {
-    for (std::size_t i = 0; i < scrollPaggers_.size(); ++i)
-        if (scrollPaggers_[i] && scrollPaggers_[i]->centerObj.Get() == centeredObject)
+    for (std::size_t i = 0; i < scrollPagers_.size(); ++i)
+        if (scrollPagers_[i] && scrollPagers_[i]->centerObj.Get() == centeredObject)
             return SetSelectIndex(static_cast<int>(i));
 }
 
 void ScrollPageController::Turn(int step) {
-    if (const int count = static_cast<int>(scrollPaggers_.size()))
+    if (const int count = static_cast<int>(scrollPagers_.size()))
         ScrollToIndex((selectedIndex_ + step + count) % count);
 }
 

@@ -37,7 +37,7 @@ public:
     void OnNext() { Turn(1); }
     void OnPrev() { Turn(-1); }
     void ResetTimer() { autoScrollTimer_ = 0; }
-    bool EnableScroll() const { return scrollPaggers_.size() > 1; }
+    bool EnableScroll() const { return scrollPagers_.size() > 1; }
     int SelectedIndex() const { return selectedIndex_; }
 
 private:
@@ -46,7 +46,7 @@ private:
     void Turn(int step);
     void UpdateView();
 
-    std::vector<Ref<ScrollPaggerToCenter>> scrollPaggers_;
+    std::vector<Ref<ScrollPaggerToCenter>> scrollPagers_;
     bool isInitialized_ = false;
     int selectedIndex_ = 0;
     float autoScrollTimer_ = 0;

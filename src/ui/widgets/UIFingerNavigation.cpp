@@ -1,5 +1,6 @@
 #include "UIFingerNavigation.h"
 
+#include "core/WindowIndex.h"
 #include "engine/ComponentType.h"
 #include "engine/Sprite.h"
 

@@ -3,6 +3,7 @@
 #include <sstream>
 
 #include "UIUtility.h"
+#include "core/WindowIndex.h"
 #include "engine/ComponentType.h"
 #include "engine/Sprite.h"
 #include "masterdata/lookups/Items.h"

@@ -2,6 +2,7 @@
 
 #include "UIRarityStars.h"
 #include "UIUtility.h"
+#include "core/WindowIndex.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"

@@ -1,6 +1,7 @@
 #include "CommunicationWaiting.h"
 
 #include "WindowManager.h"
+#include "core/WindowIndex.h"
 #include "engine/ComponentType.h"
 #include "engine/Construction.h"
 #include "engine/Label.h"

@@ -1,6 +1,7 @@
 #include "Indicator.h"
 
 #include "WindowManager.h"
+#include "core/WindowIndex.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"

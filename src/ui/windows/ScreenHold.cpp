@@ -1,6 +1,13 @@
 #include "ScreenHold.h"
 
 #include "WindowManager.h"
+#include "core/WindowIndex.h"
+
+ScreenWish::ScreenWish(FieldMenuPart part) : ScreenWish(WindowIndex::FieldMenu, part) {}
+ScreenWish::ScreenWish(GameMenuPart part) : ScreenWish(WindowIndex::GameMenu, part) {}
+ScreenWish::ScreenWish(GuildWindowPart part) : ScreenWish(WindowIndex::GuildWindow, part) {}
+ScreenWish::ScreenWish(CharacterWindowPart part) : ScreenWish(WindowIndex::CharacterWindow, part) {}
+ScreenWish::ScreenWish(BattlePart part) : ScreenWish(WindowIndex::BattleMain, part) {}
 
 void ScreenHold::Want(const ScreenWishes& wishes) {
     for (const ScreenWish& wish : wishes) {

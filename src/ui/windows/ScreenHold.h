@@ -2,7 +2,7 @@
 #include <tuple>
 #include <vector>
 
-#include "core/WindowIndex.h"
+#include "core/assets/TemplateTable.h"
 #include "engine/Ref.h"
 
 class WindowBase;
@@ -37,14 +37,14 @@ protected:
 struct ScreenWish {
     using WindowIndex = Game::NewResources::WindowIndex;
     ScreenWish(WindowIndex window) : window(window) {}
-    ScreenWish(FieldMenuPart part) : ScreenWish(WindowIndex::FieldMenu, part) {}
-    ScreenWish(GameMenuPart part) : ScreenWish(WindowIndex::GameMenu, part) {}
-    ScreenWish(GuildWindowPart part) : ScreenWish(WindowIndex::GuildWindow, part) {}
-    ScreenWish(CharacterWindowPart part) : ScreenWish(WindowIndex::CharacterWindow, part) {}
-    ScreenWish(BattlePart part) : ScreenWish(WindowIndex::BattleMain, part) {}
-    ScreenWish(ScreenState state) : ScreenWish(WindowIndex::sizeof_Window, state) {}
+    ScreenWish(FieldMenuPart part);
+    ScreenWish(GameMenuPart part);
+    ScreenWish(GuildWindowPart part);
+    ScreenWish(CharacterWindowPart part);
+    ScreenWish(BattlePart part);
+    ScreenWish(ScreenState state) : ScreenWish(kNoWindow, state) {}
 
-    bool IsState() const { return window == WindowIndex::sizeof_Window; }
+    bool IsState() const { return window == kNoWindow; }
     bool operator<(const ScreenWish& other) const {
         return std::tie(window, part) < std::tie(other.window, other.part);
     }
@@ -53,6 +53,7 @@ struct ScreenWish {
     int part = 0;  // 0: all of the window
 
 private:
+    static constexpr WindowIndex kNoWindow{-1};
     template <class E>
     ScreenWish(WindowIndex window, E part) : window(window), part(static_cast<int>(part)) {}
 };

@@ -43,8 +43,8 @@ Classes ClassesWith(bool TemplateEntry::*flag, Classes classes) {
         if (entry.*flag)
             classes.insert(entry.windowClass);
     };
-    for (int i = 0; i < static_cast<int>(WindowIndex::sizeof_Window); ++i)
-        add(Game::NewResources::EntryOf(static_cast<WindowIndex>(i)));
+    for (const WindowIndex index : Game::NewResources::AllWindows())
+        add(Game::NewResources::EntryOf(index));
     for (const auto& entry : Game::NewResources::AllParts())
         add(entry);
     return classes;

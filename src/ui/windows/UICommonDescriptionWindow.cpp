@@ -1,6 +1,7 @@
 #include "UICommonDescriptionWindow.h"
 
 #include "WindowManager.h"
+#include "core/WindowIndex.h"
 #include "core/assets/ResourcesPath.h"
 #include "engine/ComponentType.h"
 #include "tutorial/TutorialManager.h"

@@ -1,6 +1,7 @@
 #include "UICommonInputDialog.h"
 
 #include "WindowManager.h"
+#include "core/WindowIndex.h"
 #include "engine/ComponentType.h"
 #include "engine/InputField.h"
 #include "engine/Label.h"

@@ -1,5 +1,6 @@
 #include "UINotificationPopupMessage.h"
 
+#include "core/WindowIndex.h"
 #include "engine/ComponentType.h"
 #include "engine/Panel.h"
 

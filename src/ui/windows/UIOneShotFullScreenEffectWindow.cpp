@@ -1,6 +1,7 @@
 #include "UIOneShotFullScreenEffectWindow.h"
 
 #include "WindowManager.h"
+#include "core/WindowIndex.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Until.h"

@@ -1,6 +1,7 @@
 #pragma once
 #include "ScreenHold.h"
 #include "WindowBase.h"
+#include "core/WindowIndex.h"
 
 class Button;
 class EffectController;

@@ -1,5 +1,6 @@
 #include "UIOverflowPopup.h"
 
+#include "core/WindowIndex.h"
 #include "engine/ComponentType.h"
 #include "masterdata/StringTableHelper.h"
 

@@ -1,6 +1,7 @@
 #include "UIWarningMessageWindow.h"
 
 #include "WindowManager.h"
+#include "core/WindowIndex.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 

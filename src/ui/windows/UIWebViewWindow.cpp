@@ -2,6 +2,7 @@
 
 #include "UIWebView.h"
 #include "WindowManager.h"
+#include "core/WindowIndex.h"
 #include "engine/ComponentType.h"
 #include "engine/Device.h"
 #include "engine/WebView.h"

@@ -48,6 +48,6 @@ private:
     void BrowserButton();
     bool isMuted_ = false;
     Handler backButton_{"BackButton", this, &UIYoutubeWebViewWindow::BackButton};
-    Handler fowordButton_{"FowordButton", this, &UIYoutubeWebViewWindow::FowordButton};
+    Handler forwardButton_{"FowordButton", this, &UIYoutubeWebViewWindow::FowordButton};
     Handler browserButton_{"BrowserButton", this, &UIYoutubeWebViewWindow::BrowserButton};
 };

@@ -9,8 +9,8 @@ using Game::NewResources::EntryOf;
 COMPONENT(WaitUIProcessController);
 
 static bool IsAnyOpen(std::optional<WindowIndex> caller) {
-    for (int i = 0; i < static_cast<int>(WindowIndex::sizeof_Window); ++i)
-        if (const auto index = static_cast<WindowIndex>(i); EntryOf(index).waitOrder && index != caller)
+    for (const WindowIndex index : Game::NewResources::AllWindows())
+        if (EntryOf(index).waitOrder && index != caller)
             if (const auto window = WindowManager::GetWindow(index); window && window->IsOpen())
                 return true;
     return false;

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <limits>
 
+#include "WayBack.h"
 #include "WindowManager.h"
 #include "core/input/KeyInputTransfer.h"
 #include "engine/ComponentType.h"
@@ -47,13 +48,14 @@ void WindowBase::OnDefaultBuild() {
 
 void WindowBase::Begin() {
     step_ = Step::None;
-    isOpend_ = false;
+    isOpened_ = false;
     isDuringManageClose_ = false;
     manageCloseWait_.Stop();
 }
 
 void WindowBase::Open() {
     Begin();
+    WayBack::Open(*this);
     auto& object = GetObject();
     object.Require<WindowWatch>();
     if (opensInFront)
@@ -81,7 +83,7 @@ void WindowBase::EndOpening() {
 }
 
 void WindowBase::Opened() {
-    isOpend_ = true;
+    isOpened_ = true;
     ActionOnOpened(*this);
 }
 
@@ -102,10 +104,12 @@ void WindowBase::EndClosing() {
     Closed();
 }
 
-// Whoever is told may open it anew: all that belongs to the last opening has ended.
+// Whoever is told may open it anew: all that belongs to the last opening has ended. Some windows forget whom they tell
+// as soon as they are hidden.
 void WindowBase::Closed() {
+    const WindowChangeAction told = ActionOnClosed;
     GetObject().SetActive(false);
-    ActionOnClosed(*this);
+    told(*this);
 }
 
 // One that is about to close opens anew, another one comes to the front.

@@ -52,7 +52,7 @@ public:
     static void OpenWnd(WindowBase* window);  // nothing for no window
     static void CloseWnd(WindowBase* window);
     bool IsOpen() const { return GetObject().IsActiveInHierarchy(); }
-    bool IsOpend() const { return isOpend_ && IsOpen(); }  // its opening is over
+    bool IsOpend() const { return isOpened_ && IsOpen(); }  // its opening is over
     bool isDuringOpenAnimation() const { return step_ == Step::Opening; }
     bool isDuringCloseAnimation() const { return step_ == Step::Closing; }
     void OpenPreviousWindow() { OpenClosePreviousWindow(true); }
@@ -121,7 +121,7 @@ private:
     };
 
     Step step_ = Step::None;
-    bool isOpend_ = false, isTemporarilyHidden_ = false, isDuringManageClose_ = false;
+    bool isOpened_ = false, isTemporarilyHidden_ = false, isDuringManageClose_ = false;
     RoutineHandle manageCloseWait_;
     std::vector<Ref<SceneObject>> hiddenObjects_;
     std::vector<HiddenPanel> hiddenPanels_;

@@ -1,10 +1,12 @@
 #include "WindowManager.h"
 
+#include "WayBack.h"
 #include "WindowGenerator.h"
 #include "engine/ComponentType.h"
 #include "engine/Until.h"
 #include "engine/Widget.h"
 
+using Game::NewResources::AllWindows;
 using Game::NewResources::EntryOf;
 
 COMPONENT(WindowManager);
@@ -15,8 +17,8 @@ namespace {
 const std::vector<WindowIndex>& HistoryIncludeWindows() {
     static const auto list = [] {
         std::map<int, WindowIndex> byOrder;
-        for (int i = 0; i < static_cast<int>(WindowIndex::sizeof_Window); ++i)
-            if (const auto index = static_cast<WindowIndex>(i); EntryOf(index).historyOrder)
+        for (const WindowIndex index : AllWindows())
+            if (EntryOf(index).historyOrder)
                 byOrder[EntryOf(index).historyOrder] = index;
         std::vector<WindowIndex> windows;
         for (const auto& [order, index] : byOrder)
@@ -28,6 +30,10 @@ const std::vector<WindowIndex>& HistoryIncludeWindows() {
 
 bool Matches(const WindowBase& window, WindowTags tags, std::optional<WindowTags> exclusionTags) {
     return (window.GetTags() & tags) && !(exclusionTags && window.IsTagged(*exclusionTags));
+}
+
+bool Exists(WindowIndex index) {
+    return static_cast<std::size_t>(index) < AllWindows().size();
 }
 
 }  // namespace
@@ -42,7 +48,7 @@ void WindowManager::OnRemoved() {
 
 void WindowManager::Prepare(WindowIndex index, const AnyAction& onCreate) {
     const auto manager = GetInstance();
-    if (!manager || index >= WindowIndex::sizeof_Window || GetWindow(index))
+    if (!manager || !Exists(index) || GetWindow(index))
         return;
     auto generator = WindowGenerator::FindGenerator(index);
     if (!generator) {
@@ -115,8 +121,8 @@ bool WindowManager::IsActiveWindow(WindowIndex index) {
 }
 
 bool WindowManager::IsActiveWindow(const std::function<bool(WindowIndex)>& match) {
-    for (int i = 0; i < static_cast<int>(WindowIndex::sizeof_Window); ++i)
-        if (const auto index = static_cast<WindowIndex>(i); match(index) && IsActiveWindow(index))
+    for (const WindowIndex index : AllWindows())
+        if (match(index) && IsActiveWindow(index))
             return true;
     return false;
 }
@@ -127,8 +133,7 @@ Routine WindowManager::UntilClosed(WindowIndex index) {
 
 void WindowManager::GetOpenedWindows(WindowTags tags, std::optional<WindowTags> exclusionTags,
                                      const std::function<void(WindowBase&, WindowIndex)>& result) {
-    for (int i = 0; i < static_cast<int>(WindowIndex::sizeof_Window); ++i) {
-        const auto index = static_cast<WindowIndex>(i);
+    for (const WindowIndex index : AllWindows()) {
         if (const auto window = GetWindow(index); window && window->IsOpen() && Matches(*window, tags, exclusionTags))
             result(*window, index);
     }
@@ -162,11 +167,12 @@ void WindowManager::Close(std::initializer_list<WindowIndex> indexes) {
 
 void WindowManager::Close(WindowTags tags) {
     GetOpenedWindows(tags, {}, [](WindowBase& window, WindowIndex) {
+        WayBack::Bar(window);
         if (!window.isDuringCloseAnimation())
             window.Close();
     });
-    for (int i = 0; i < static_cast<int>(WindowIndex::sizeof_Window); ++i)
-        if (const auto index = static_cast<WindowIndex>(i); !GetWindow(index) && (EntryOf(index).tags & tags))
+    for (const WindowIndex index : AllWindows())
+        if (!GetWindow(index) && (EntryOf(index).tags & tags))
             Close(index);
 }
 
@@ -179,15 +185,15 @@ void WindowManager::CloseLastOpenWindow(Index excludeIndex) {
 void WindowManager::CloseHistoryIncludeWindows() {
     for (const auto index : HistoryIncludeWindows()) {
         if (const auto window = GetWindow(index))
-            window->previousWindow = {};
+            WayBack::Bar(*window);
         Close(index);
     }
 }
 
 void WindowManager::CloseOpenWindows() {
-    for (int i = 0; i < static_cast<int>(WindowIndex::sizeof_Window); ++i)
-        if (const auto index = static_cast<WindowIndex>(i); index != WindowIndex::FieldMenu && GetWindow(index)) {
-            GetWindow(index)->previousWindow = {};
+    for (const WindowIndex index : AllWindows())
+        if (index != WindowIndex::FieldMenu && GetWindow(index)) {
+            WayBack::Bar(*GetWindow(index));
             Close(index);
         }
 }
@@ -199,7 +205,7 @@ void WindowManager::DeleteWindow(Ref<WindowBase>& slot) {
 }
 
 void WindowManager::Delete(WindowIndex index) {
-    if (!isValid() || index >= WindowIndex::sizeof_Window)
+    if (!isValid() || !Exists(index))
         return;
     if (GetWindow(index))
         DeleteWindow(GetInstance()->m_windowList[static_cast<std::size_t>(index)]);

@@ -1,10 +1,10 @@
 #pragma once
-#include <array>
 #include <map>
 
 #include "ScreenHold.h"
 #include "WindowBase.h"
 #include "core/Instances.h"
+#include "core/WindowIndex.h"
 #include "engine/Event.h"
 
 class CharacterWindow;
@@ -45,6 +45,11 @@ public:
     static void CreateAndOpen(WindowIndex index, Index previousWindow = {},
                               const WindowAction<T>& windowOpenCallback = {}) {
         CreateAndOpenAny(index, previousWindow, Untyped(windowOpenCallback));
+    }
+    template <class T>
+    static void CreateAndOpen(const WindowAction<T>& windowOpenCallback = {}) {
+        if (const auto index = ClassToWindowIndex<T>())
+            CreateAndOpen<T>(*index, {}, windowOpenCallback);
     }
     static void Open(WindowIndex index);  // only one that was made before
     static void OpenLastOpenWindow();
@@ -167,7 +172,7 @@ private:
     void OnFrame() override;
     void OnRemoved() override;
 
-    std::array<Ref<WindowBase>, static_cast<std::size_t>(WindowIndex::sizeof_Window)> m_windowList;
+    std::vector<Ref<WindowBase>> m_windowList{Game::NewResources::AllWindows().size()};
     Index m_lastOpenWindow;
     bool isBlurred_ = false;
     std::map<ScreenWish, Wanted> wanted_;

@@ -11,15 +11,15 @@ EffectController& EffectCasheController::Instantiate(int id, const Shared<Prefab
     auto& effect = prefab->Make(parent, false).Require<EffectController>();
     effect.Initialize(id);
     effect.IsCashe = true;
-    auto& kept = casheDictionary_[id];
+    auto& kept = cacheDictionary_[id];
     kept.prefab = prefab;
     kept.all.emplace_back(effect);
     return effect;
 }
 
 EffectController* EffectCasheController::GetCacheObjectOrInstantiate(int id, SceneObject& parent) {
-    const auto kept = casheDictionary_.find(id);
-    if (kept == casheDictionary_.end())
+    const auto kept = cacheDictionary_.find(id);
+    if (kept == cacheDictionary_.end())
         return nullptr;
     for (const auto& effect : kept->second.all)
         if (effect && effect->IsDormancy()) {
@@ -41,14 +41,14 @@ void EffectCasheController::UpdateList() {
         effect->RequestDelete();
         return true;
     };
-    for (auto& [id, kept] : casheDictionary_)
+    for (auto& [id, kept] : cacheDictionary_)
         std::erase_if(kept.all, hasGone);
-    std::erase_if(casheDictionary_, [](const auto& entry) { return entry.second.all.empty(); });
+    std::erase_if(cacheDictionary_, [](const auto& entry) { return entry.second.all.empty(); });
 }
 
 void EffectCasheController::ForceDormancy(EffectDeleteType type, const std::vector<int>& layers) {
     std::vector<Ref<EffectController>> ended;  // whoever hears of an end may ask for the next effect
-    for (const auto& [id, kept] : casheDictionary_)
+    for (const auto& [id, kept] : cacheDictionary_)
         for (const auto& effect : kept.all) {
             if (!effect || effect->IsDormancy())
                 continue;

@@ -21,5 +21,5 @@ private:
         Shared<Prefab> prefab;
         std::vector<Ref<EffectController>> all;
     };
-    std::map<int, Effects> casheDictionary_;
+    std::map<int, Effects> cacheDictionary_;
 };

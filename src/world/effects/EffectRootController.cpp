@@ -293,10 +293,10 @@ std::uint64_t EffectRootController::GetDormancyLimitTime(int recycleCount) {
 
 void EffectRootController::OnFrame() {
     constexpr float casheUpdatePitch = 1;
-    casheUpdateWaitTime_ -= Time::SmoothDelta();
-    if (casheUpdateWaitTime_ >= 0)
+    cacheUpdateWaitTime_ -= Time::SmoothDelta();
+    if (cacheUpdateWaitTime_ >= 0)
         return;
-    casheUpdateWaitTime_ = casheUpdatePitch;
+    cacheUpdateWaitTime_ = casheUpdatePitch;
     effects_.UpdateList();
 }
 

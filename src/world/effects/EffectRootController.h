@@ -68,5 +68,5 @@ private:
     std::vector<Ref<EffectTransformController>> TransformEffects(bool isEnchant) const;
 
     EffectCasheController effects_;
-    float casheUpdateWaitTime_ = 0;
+    float cacheUpdateWaitTime_ = 0;
 };

@@ -19,7 +19,7 @@ void NorwendBattlePartsFieldData::OnFrame() {
     if (curRecoilStep_ == 0)
         return;
     curRecoilStep_ = std::max(curRecoilStep_ - Time::Delta(), 0.0f);
-    GetObject().SetLocalPosition(defualtLocalPosition_ + kWholeRecoil * curRecoilStep_);
+    GetObject().SetLocalPosition(defaultLocalPosition_ + kWholeRecoil * curRecoilStep_);
 }
 
 }  // namespace Norwend::Zoz

@@ -6,13 +6,13 @@ namespace Norwend::Zoz {
 // A part of a Norwend in the battle between Norwends: each shot pushes it back.
 class NorwendBattlePartsFieldData : public NorwendPartsFieldData {
 public:
-    void InitializeFireRecoil() { defualtLocalPosition_ = GetObject().LocalPosition(); }  // it rests there
+    void InitializeFireRecoil() { defaultLocalPosition_ = GetObject().LocalPosition(); }  // it rests there
     void OnPartFired();
 
 private:
     void OnFrame() override;
     float curRecoilStep_ = 0;  // of the whole recoil
-    Vector3 defualtLocalPosition_;
+    Vector3 defaultLocalPosition_;
 };
 
 }  // namespace Norwend::Zoz

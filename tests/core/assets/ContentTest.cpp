@@ -554,13 +554,13 @@ TEST_F(ContentTest, TheWorldsMasterDataIsTakenWholeOrNotAtAll) {
 
 TEST_F(ContentTest, EveryTemplateAnswers) {
     int answers = 0;
-    for (int i = 0; i < static_cast<int>(WindowIndex::sizeof_Window); ++i) {
+    for (const WindowIndex index : Game::NewResources::AllWindows()) {
         const auto handle = LoadHandle<Prefab>::Make();
         handle->OnResult = Callback<Shared<Prefab>>(this, [&](Shared<Prefab>) { ++answers; });
-        ResourcesManager::GetInstance().DataLoad(static_cast<WindowIndex>(i), handle);
-        EXPECT_FALSE(handle->IsLoading()) << i;
+        ResourcesManager::GetInstance().DataLoad(index, handle);
+        EXPECT_FALSE(handle->IsLoading()) << static_cast<int>(index);
     }
-    EXPECT_EQ(answers, 597);
+    EXPECT_EQ(answers, std::ssize(Game::NewResources::AllWindows()));
 }
 
 TEST_F(ContentTest, EffectsAndDevelopersFindTheirFiles) {

@@ -6,6 +6,7 @@
 #include "devtools/debugmenu/UIPreproDebug.h"
 #include "engine/ComponentType.h"
 #include "engine/InputField.h"
+#include "protocol/DispatcherClient.h"
 #include "tests/TestServer.h"
 #include "tests/core/TestFolder.h"
 #include "tests/masterdata/MasterDataTest.h"

@@ -1,7 +1,6 @@
 #include "battle/party/BattleManager.h"
 #include "battle/party/BattleOrders.h"
 #include "core/input/ScreenInputController.h"
-#include "core/settings/Config.h"
 #include "direction/cameras/BattleCameraControl.h"
 #include "direction/cameras/CameraComponent.h"
 #include "direction/cameras/CameraRootComponent.h"
@@ -111,8 +110,6 @@ TEST_F(BattleCameraTest, ItBeginsOverTheMiddleOfAll) {
 }
 
 TEST_F(BattleCameraTest, OnAnUprightScreenBothSidesAreInThePicture) {
-    Display::SetSize({1080, 2340});
-    Eye().LoadCameraData(Eye().Attribute);  // it is wider there
     Eye().IsAutoPositioning = true;
     std::vector<const SceneObject*> fighters;
     for (const float z : {-1.5f, 0.0f, 1.5f}) {
@@ -122,18 +119,13 @@ TEST_F(BattleCameraTest, OnAnUprightScreenBothSidesAreInThePicture) {
         fighters.push_back(&enemy.GetObject());
     }
     Eye().InitializeCameraFocusTargetCharacters(1);
-    Wait(2);
+    Wait(1);
+    Display::SetSize({1080, 2340});  // the phone is turned
+    Wait(3);
     for (const auto* one : fighters) {
         const Vector3 place = Camera::Main()->WorldToViewportPoint(one->Position());
         EXPECT_TRUE(place.x > 0 && place.x < 1 && place.y > 0.1f && place.y < 1) << place.x << " " << place.y;
     }
-}
-
-TEST_F(BattleCameraTest, WhoMovesItByHandDoesSoForOneFight) {
-    auto& looksByItself = Norwend::Zoz::Config::GetGameConfig().IsBattleAutoCamera;
-    looksByItself.SetValue(false);
-    rig.AttachCameraControl({});  // back in the field
-    EXPECT_TRUE(looksByItself.value());
 }
 
 TEST_F(BattleCameraTest, ByItselfItGoesToWhoeverIsInDanger) {

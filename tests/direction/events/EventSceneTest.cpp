@@ -1,4 +1,5 @@
 #include "characters/looks/CharacterObjectRootController.h"
+#include "core/WindowIndex.h"
 #include "core/assets/ResourceStore.h"
 #include "core/assets/ResourcesPath.h"
 #include "direction/StoryMode.h"

@@ -2,6 +2,7 @@
 #include "models/equipment/EquipmentFilterModel.h"
 #include "models/equipment/EquipmentLimitBreakModel.h"
 #include "models/inventory/ItemInventoryModel.h"
+#include "protocol/DispatcherClient.h"
 #include "protocol/Enums.h"
 #include "protocol/aux_levelup_struct.h"
 #include "protocol/aux_unlock_struct.h"

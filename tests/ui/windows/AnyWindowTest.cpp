@@ -37,6 +37,7 @@ protected:
         widget.depth = -1000;
         widget.GetObject().Add<HitBox>();
         OpenWindow(WindowIndex::FieldMenu);
+        WindowManager::Create(WindowIndex::MessageWindow);
     }
     void Settle() {
         for (int frame = 0; frame < 6; ++frame)
@@ -62,6 +63,7 @@ protected:
     void ComesBackAsItIs(WindowBase& window, WindowIndex index);
     void OpensFromItsClosing(WindowBase& window, WindowIndex index);
     void LeavesNoCover(WindowBase& window, WindowIndex index);
+    bool LeadsBack(WindowIndex index, bool makesRoom);
     void ExpectPlayerCanWalk();
 };
 
@@ -107,6 +109,32 @@ void AnyWindowTest::LeavesNoCover(WindowBase& window, WindowIndex index) {
     EXPECT_FALSE(IsOpen(index) || CommunicationWaiting::IsWaiting());
 }
 
+// To the window that it was opened from. Meanwhile it may have made room for another one.
+bool AnyWindowTest::LeadsBack(WindowIndex index, bool makesRoom) {
+    constexpr WindowIndex kFrom = WindowIndex::MessageWindow;
+    WindowManager::CreateAndOpen(index, kFrom);
+    Settle();
+    if (makesRoom) {
+        WindowManager::Close(index);
+        Settle();
+        WindowManager::Open(index);
+        Settle();
+        if (!IsOpen(index))
+            return true;  // it is made anew each time
+    }
+    CommonDialogManager::ForceClose();
+    CommunicationWaiting::ForceClose();
+    const auto window = WindowManager::GetWindow(index);
+    if (const auto* close = window && window->IsOpen() ? BackHandler::Of(*window) : nullptr)
+        Callback<>(this, [close] { (*close)(); })();  // some need more than is here
+    Settle();
+    const bool isBack = IsOpen(kFrom);
+    WindowManager::CloseOpenWindows();  // also what it leads to by itself
+    CommonDialogManager::ForceClose();
+    Settle();
+    return isBack;
+}
+
 void AnyWindowTest::ExpectPlayerCanWalk() {
     const auto menu = WindowManager::GetWindow(WindowIndex::FieldMenu);
     EXPECT_TRUE(menu->IsOpen() && !menu->IsTemporarilyHidden());
@@ -118,8 +146,7 @@ void AnyWindowTest::ExpectPlayerCanWalk() {
 }
 
 TEST_F(AnyWindowTest, LetsThePlayerGoOn) {
-    for (int i = 0; i < static_cast<int>(WindowIndex::sizeof_Window); ++i) {
-        const auto index = static_cast<WindowIndex>(i);
+    for (const WindowIndex index : Game::NewResources::AllWindows()) {
         const auto& entry = Game::NewResources::EntryOf(index);
         const std::string name = entry.name;
         if (index == WindowIndex::FieldMenu || index == WindowIndex::CommunicationWaiting ||
@@ -133,6 +160,7 @@ TEST_F(AnyWindowTest, LetsThePlayerGoOn) {
             OpensFromItsClosing(*window, index);
         if (const auto window = OpenAnew(index))
             LeavesNoCover(*window, index);
+        EXPECT_TRUE(!LeadsBack(index, false) || LeadsBack(index, true));
         WindowManager::Delete(index);
         CommonDialogManager::ForceClose();
         Settle();

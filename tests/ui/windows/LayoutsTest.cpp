@@ -78,8 +78,8 @@ TEST_F(LayoutsTest, AllOfTheProgramCanBeBuilt) {
 TEST_F(LayoutsTest, TheDefaultLookIsInOrder) {
     const MasterData data(kSampleWorld);
     int count = 0;
-    for (int i = 0; i < static_cast<int>(WindowIndex::sizeof_Window); ++i) {
-        const auto& entry = Game::NewResources::EntryOf(static_cast<WindowIndex>(i));
+    for (const WindowIndex index : Game::NewResources::AllWindows()) {
+        const auto& entry = Game::NewResources::EntryOf(index);
         const auto* type = FindType(entry.windowClass);
         if (!type || !type->create)
             continue;
@@ -96,8 +96,7 @@ TEST_F(LayoutsTest, TheDefaultLookIsInOrder) {
 TEST_F(LayoutsTest, EveryWindowCanBeReadAndPressed) {
     const MasterData data(kSampleWorld);
     int count = 0;
-    for (int i = 0; i < static_cast<int>(WindowIndex::sizeof_Window); ++i) {
-        const auto index = static_cast<WindowIndex>(i);
+    for (const WindowIndex index : Game::NewResources::AllWindows()) {
         if (index == WindowIndex::CommunicationWaiting || !FindType(Game::NewResources::EntryOf(index).windowClass))
             continue;  // the plain ones are all alike
         for (const Vector2 screen : {Vector2{1920, 1080}, {1440, 1080}, {1080, 2340}}) {

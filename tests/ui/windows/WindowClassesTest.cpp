@@ -14,8 +14,8 @@ static bool IsThere(const std::string& name) {
 
 TEST(WindowClassesTest, EachClassOfTheTableIsThere) {
     std::vector<TemplateEntry> entries(AllParts().begin(), AllParts().end());
-    for (int i = 0; i < static_cast<int>(WindowIndex::sizeof_Window); ++i)
-        entries.push_back(EntryOf(static_cast<WindowIndex>(i)));
+    for (const WindowIndex index : AllWindows())
+        entries.push_back(EntryOf(index));
     for (const auto& entry : entries)
         EXPECT_TRUE(!*entry.windowClass || IsThere(entry.windowClass)) << entry.name;
 }
@@ -42,8 +42,8 @@ TEST(WindowClassesTest, OnlyWindowsWithoutAUseHaveNoClass) {
                                        "PassiveSkillFilterWindow",
                                        "SkillDetailFilterWindow"};
     std::set<std::string> found;
-    for (int i = 0; i < static_cast<int>(WindowIndex::sizeof_Window); ++i) {
-        const auto& entry = EntryOf(static_cast<WindowIndex>(i));
+    for (const WindowIndex index : AllWindows()) {
+        const auto& entry = EntryOf(index);
         const std::string path = entry.path;
         if (!*entry.windowClass && !IsThere(path.substr(path.rfind('/') + 1)))
             found.insert(entry.name);

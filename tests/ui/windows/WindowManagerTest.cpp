@@ -9,6 +9,7 @@
 #include "ui/features/inventory/ItemDetails.h"
 #include "ui/features/menu/UIGameMenu.h"
 #include "ui/windows/PlainWindow.h"
+#include "ui/windows/WayBack.h"
 
 namespace {
 
@@ -80,8 +81,7 @@ TEST_F(WindowManagerTest, EveryWindowOpensAndClosesTwice) {
     const std::set kWithAReason{WindowIndex::CommunicationWaiting,      WindowIndex::EmotionWindow,
                                 WindowIndex::QuestProgressNotification, WindowIndex::AcquireNorwendExpWindow,
                                 WindowIndex::NorwendFacilityEdit,       WindowIndex::SnsPhotoModeWindow};
-    for (int i = 0; i < static_cast<int>(WindowIndex::sizeof_Window); ++i) {
-        const auto index = static_cast<WindowIndex>(i);
+    for (const WindowIndex index : Game::NewResources::AllWindows()) {
         const std::string name = Game::NewResources::EntryOf(index).name;
         for (int time = 0; time < 2; ++time) {
             WindowManager::CreateAndOpen(index);
@@ -237,6 +237,17 @@ TEST_F(WindowManagerTest, TheWayBackIsThatOfOneOpening) {
     WindowManager::Close(WindowIndex::MailMainWindow);
     WindowManager::CreateAndOpen(WindowIndex::MailMainWindow);
     EXPECT_FALSE(mail->previousWindow);
+}
+
+TEST_F(WindowManagerTest, WhateverTakesTheScreenTakesTheWayBack) {
+    for (const bool isPlayer : {true, false}) {
+        auto& mail = OpenWindow(WindowIndex::MailMainWindow);
+        bool isBack = false;
+        mail.ActionOnClose = WayBack::To({this, [&] { isBack = true; }});
+        isPlayer ? mail.Close() : WindowManager::CloseOpenWindows();
+        Wait(0.5f);
+        EXPECT_EQ(isBack, isPlayer);
+    }
 }
 
 TEST_F(WindowManagerTest, BlurBelongsToThoseWhoCameLast) {

@@ -131,18 +131,17 @@ TEST_F(WindowStormTest, AnyWindowMayGoAtAnyMoment) {
     auto& behind = Build<Widget>(ui, "Behind").GetObject();
     behind.Add<HitBox>();
     behind.Get<Widget>().depth = -1000;
-    for (int i = 0; i < static_cast<int>(WindowIndex::sizeof_Window); ++i)
+    for (const WindowIndex index : Game::NewResources::AllWindows())
         for (int moment = 0; moment <= static_cast<int>(Moment::DialogWaits); ++moment) {
-            const auto index = static_cast<WindowIndex>(i);
             if (index == WindowIndex::FieldMenu || index == WindowIndex::CommunicationWaiting ||
                 index == WindowIndex::NorwendBattleRoomWindow)  // takes the field's place, with its menu
                 continue;
             if (std::string_view(Game::NewResources::EntryOf(index).name).starts_with("Tutorial"))
                 continue;  // they open and close others; TutorialGame breaks them off
             const bool isPlain = !FindType(Game::NewResources::EntryOf(index).windowClass);
-            if (isPlain && moment != i % 7)
+            if (isPlain && moment != static_cast<int>(index) % 7)
                 continue;  // they are all alike
-            const int blow = (i + moment) % 5;
+            const int blow = (static_cast<int>(index) + moment) % 5;
             SCOPED_TRACE(Game::NewResources::EntryOf(index).name + (" " + std::to_string(moment)) + " " +
                          std::to_string(blow));
             Survive(index, static_cast<Moment>(moment), static_cast<Blow>(blow));

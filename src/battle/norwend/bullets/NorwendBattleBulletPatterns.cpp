@@ -232,7 +232,7 @@ void NorwendBattleBulletMulti_SingleHoverChain::OnBulletHit(const RaycastHit& hi
 }
 void NorwendBattleBulletMulti_SingleHoverChain::PopNextTarget() {
     if (nextTarget_)
-        chianedObjectIdList_.push_back(nextTarget_->ObjectID);
+        chainedObjectIdList_.push_back(nextTarget_->ObjectID);
     if (chainCnt_ == 0)
         return RequestDelete();
     const Vector3 from = nextTarget_ ? nextTarget_->NorwendBattleRealColliderWorldCenter() : requestPosition;
@@ -251,7 +251,7 @@ Ref<NorwendBattleBattleData> NorwendBattleBulletMulti_SingleHoverChain::FindNext
     if (!battle)
         return nullptr;
     const auto find = [&](float range, bool isMapHit) {
-        return battle->Hits->GetEnemyBattleDataNearest(TeamId, from, range, chianedObjectIdList_, isMapHit);
+        return battle->Hits->GetEnemyBattleDataNearest(TeamId, from, range, chainedObjectIdList_, isMapHit);
     };
     const auto near = find(static_cast<float>(usingSkillData->freeParam1), false);
     return near ? near : find(SkillData->damageRange, true);

@@ -74,7 +74,7 @@ private:
     void RequestDelete();
 
     MoveState moveState_ = MoveState::Moving;
-    std::vector<std::uint32_t> chianedObjectIdList_;
+    std::vector<std::uint32_t> chainedObjectIdList_;
     std::uint64_t chainCnt_ = 0;
     float chainMoveTime_ = 0, chainMoveTimeInterval_ = 0, deleteDelay_ = 0;
     Ref<NorwendBattleBattleData> nextTarget_;

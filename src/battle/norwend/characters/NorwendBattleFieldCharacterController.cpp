@@ -214,7 +214,7 @@ void NorwendBattleFieldCharacterController::OnCharacterController() {
 // ---- From the server
 
 void NorwendBattleFieldCharacterController::ResetInput() {
-    existForceForward_ = existForceHorizonal_ = false;
+    existForceForward_ = existForceHorizontal_ = false;
     force_ = slidingSpeed_ = {};
 }
 
@@ -252,8 +252,8 @@ void NorwendBattleFieldCharacterController::OnRecvRemotePositionUpdate(const Pos
             break;
     }
     if (record.type != UpdateType::sync && !isTurn)
-        isRemoteRemoveStoped_ = record.type == UpdateType::movestop || record.type == UpdateType::touchground ||
-                                record.type == UpdateType::shootingmode;
+        isRemoteRemoveStopped_ = record.type == UpdateType::movestop || record.type == UpdateType::touchground ||
+                                 record.type == UpdateType::shootingmode;
 }
 
 void NorwendBattleFieldCharacterController::OnRecvObjectResurrection(const BaseRecord& record) {

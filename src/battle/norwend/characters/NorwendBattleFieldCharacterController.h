@@ -105,10 +105,10 @@ private:
     std::array<std::unique_ptr<Norwend::ObjectState::NorwendBattleObjectStateBase>, 16> states_;
     Drive drive_ = Drive::None;
 
-    bool existForceForward_ = false, existForceHorizonal_ = false;  // somebody steers in this frame
-    Vector3 force_;                                                 // as far as the stick is pushed
-    Vector3 localSpeed_, worldSpeed_;                               // which it leads to
-    Vector3 airSpeed_;                                              // with which it has left the ground
+    bool existForceForward_ = false, existForceHorizontal_ = false;  // somebody steers in this frame
+    Vector3 force_;                                                  // as far as the stick is pushed
+    Vector3 localSpeed_, worldSpeed_;                                // which it leads to
+    Vector3 airSpeed_;                                               // with which it has left the ground
     Vector3 slidingSpeed_;
     float jumpPower_ = 0;
     float fallVelocity_ = 0;   // metres a second, downwards
@@ -118,8 +118,8 @@ private:
     float requestingRotation_ = 0, reportedYaw_ = 0, reportTimeLeft_ = 0;
 
     Vector3 remotePosition_, defaultPosition_;
-    bool isRemoteRemoveStoped_ = false;  // it comes to rest
-    std::optional<Vector3> groundPos_;   // under a dead one
+    bool isRemoteRemoveStopped_ = false;  // it comes to rest
+    std::optional<Vector3> groundPos_;    // under a dead one
     struct Size {
         float radius, height;
     };

@@ -28,7 +28,7 @@ static Vector3 Braked(Vector3 speed, float decreaseFrame) {
 void NorwendBattleFieldCharacterController::SetAsLocalUpdate(bool local) {
     drive_ = local ? Drive::Local : Drive::Remote;
     remotePosition_ = Here();  // until somebody tells more
-    isRemoteRemoveStoped_ = true;
+    isRemoteRemoveStopped_ = true;
 }
 
 // ---- Steering
@@ -56,11 +56,11 @@ void NorwendBattleFieldCharacterController::OnAddInputForce(int forward, int hor
     if (force_.SquaredLength() > 1)
         force_ = force_.Normalized();
     existForceForward_ = forward != 0;
-    existForceHorizonal_ = horiazonal != 0;
+    existForceHorizontal_ = horiazonal != 0;
 }
 
 void NorwendBattleFieldCharacterController::TakeInput() {
-    const bool isDiagonal = existForceForward_ && existForceHorizonal_ && !BattleData->IsFloatingCharacter();
+    const bool isDiagonal = existForceForward_ && existForceHorizontal_ && !BattleData->IsFloatingCharacter();
     const float most = BattleData->MaxSpeed() * (isDiagonal ? kDiagonal : 1);
     const auto steer = [&](bool& exists, float& force, float& speed, float& rolling) {
         if (std::exchange(exists, false)) {
@@ -72,7 +72,7 @@ void NorwendBattleFieldCharacterController::TakeInput() {
             rolling = Braked(rolling, kFriction * Time::Delta());
     };
     steer(existForceForward_, force_.z, localSpeed_.z, worldSpeed_.z);
-    steer(existForceHorizonal_, force_.x, localSpeed_.x, worldSpeed_.x);
+    steer(existForceHorizontal_, force_.x, localSpeed_.x, worldSpeed_.x);
 }
 
 // ---- Turning
@@ -253,10 +253,10 @@ void NorwendBattleFieldCharacterController::UpdateTransformRemote() {
     if (distance > remote_max_pos_diff_sqr ||
         std::abs(way.y) > (isFloating ? remote_max_floating_height_diff : remote_max_height_diff))
         GetObject().SetPosition(remotePosition_);
-    else if (isFloating && isRemoteRemoveStoped_ && distance > remote_direction_fix_pos_diff_sqr)
+    else if (isFloating && isRemoteRemoveStopped_ && distance > remote_direction_fix_pos_diff_sqr)
         worldSpeed_ = way.Flat().Normalized() * (BattleData->Acceleration() * Time::Delta());
     const bool isInAir = !isFloating && groundTouchLevel_ == 0;
-    if (!isFloating && !isInAir && isRemoteRemoveStoped_)
+    if (!isFloating && !isInAir && isRemoteRemoveStopped_)
         worldSpeed_ = Braked(worldSpeed_, kFriction * Time::Delta());
     if (!isInAir)
         localSpeed_ = GetObject().Rotation().Inverse() * worldSpeed_;  // its feet go that way

@@ -1,6 +1,7 @@
 #pragma once
 #include <optional>
 
+#include "core/WindowIndex.h"
 #include "models/accessory/AccessoryEnhanceModel.h"
 #include "protocol/Forward.h"
 #include "ui/windows/CommunicationWaiting.h"

@@ -11,6 +11,7 @@
 #include "masterdata/TextOf.h"
 #include "models/PendingAnswer.h"
 #include "models/ResultTexts.h"
+#include "protocol/DispatcherClient.h"
 #include "protocol/Enums.h"
 #include "protocol/stack_item_struct.h"
 #include "ui/widgets/Badges.h"

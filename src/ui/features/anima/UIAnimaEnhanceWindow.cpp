@@ -21,6 +21,7 @@
 #include "masterdata/lookups/Skills.h"
 #include "models/equipment/EquipmentInventoryInfo.h"
 #include "models/formation/BattlePowerNotificationModel.h"
+#include "protocol/DispatcherClient.h"
 #include "protocol/Enums.h"
 #include "protocol/anima_enhance_result_struct.h"
 #include "ui/features/character/CharacterWindow.h"

@@ -12,6 +12,7 @@
 #include "ui/features/character/CharacterWindowTeams.h"
 #include "ui/features/formation/UITeamDeckViewCell.h"
 #include "ui/features/war/UIWarBattleConfirmationBuffCell.h"
+#include "ui/windows/WayBack.h"
 #include "ui/windows/WindowManager.h"
 
 COMPONENT(UIArenaBattleConfirmationSide);
@@ -70,10 +71,7 @@ void UIArenaBattleConfirmationWindow::OnClickEditTeam() {
     const auto team = ArenaModel::Get().GetAttackFormation();
     WindowManager::ShowCharacterWindow([team](CharacterWindow& window) {
         window.teams->ShowArenaFormation(team, TeamEditMode::ArenaAtk);
-        window.ActionOnClose = {&window, [](WindowBase& closed) {
-                                    closed.ClearAction();
-                                    WindowManager::Open(WindowIndex::ArenaBattleConfirmationWindow);
-                                }};
+        window.ActionOnClose = WayBack::To(+[] { WindowManager::Open(WindowIndex::ArenaBattleConfirmationWindow); });
     });
     Close();
 }

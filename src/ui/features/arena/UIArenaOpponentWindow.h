@@ -1,5 +1,6 @@
 #pragma once
 #include "ArenaParts.h"
+#include "core/WindowIndex.h"
 #include "ui/widgets/TableRows.h"
 #include "ui/windows/ScreenHold.h"
 #include "ui/windows/WindowBase.h"

@@ -1,4 +1,5 @@
 #pragma once
+#include "core/WindowIndex.h"
 #include "models/arena/ArenaInfo.h"
 #include "ui/features/colosseum/UIColosseumRankingReward.h"
 #include "ui/widgets/TableRows.h"

@@ -26,6 +26,7 @@
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/UIWebView.h"
 #include "ui/windows/UIWebViewWindow.h"
+#include "ui/windows/WayBack.h"
 #include "ui/windows/WindowManager.h"
 #include "world/objects/SelfPlayerFieldData.h"
 
@@ -202,10 +203,7 @@ void UIArenaTopMenu::ShowRanking(const std::vector<UIArenaTopMenuRankCell::Place
 // ---- Ways to all else, which lead back here
 
 static void ComeBack(WindowBase& window) {
-    window.ActionOnClose = {&window, [](WindowBase& closed) {
-                                closed.ClearAction();
-                                ArenaModel::RequestOpenArenaTopMenu();
-                            }};
+    window.ActionOnClose = WayBack::To(&ArenaModel::RequestOpenArenaTopMenu);
 }
 
 void UIArenaTopMenu::OnClickOpenOpponentWindow() {
@@ -249,11 +247,10 @@ void UIArenaTopMenu::OnClickEditDefenseTeam() {
         return;
     WindowManager::ShowCharacterWindow([teams](CharacterWindow& window) {
         window.teams->ShowArenaFormation(teams, TeamEditMode::ArenaDefense);
-        window.ActionOnClose = {&window, [](WindowBase& closed) {
-                                    closed.ClearAction();
-                                    ArenaModel::Get().RequestEditDefenseTeam(
-                                        {&ArenaModel::Get(), [](bool) { ArenaModel::RequestOpenArenaTopMenu(); }});
-                                }};
+        window.ActionOnClose = WayBack::To(+[] {
+            ArenaModel::Get().RequestEditDefenseTeam(
+                {&ArenaModel::Get(), [](bool) { ArenaModel::RequestOpenArenaTopMenu(); }});
+        });
     });
     Close();
 }

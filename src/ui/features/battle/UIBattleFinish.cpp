@@ -34,10 +34,8 @@ using namespace Norwend::Zoz;
 using namespace Norwend::Network::mission_protocol;
 
 void UIBattleFinish::SetUp(FinishState finishState, OrNull<UIBattleFinishPanel> panel) {
-    CommonDialogManager::ForceClose();  // whether to flee: that counts as "No", which closes this window
-    if (!IsOpen())
-        Open();
     state_ = finishState;
+    CommonDialogManager::ForceClose();  // whether to flee: he stays
     if (panel_)
         panel_->GetObject().SetActive(false);
     panel_ = panel.Get();
@@ -118,7 +116,12 @@ void UIBattleFinish::SetUpEscape() {
         autopilot->DeactivateAutopilot();
     }
     CommonDialogManager::Open_YesNo(TextOf(isEnigma ? "DIC_RESULT_ESCAPE_INFO_ENIGMA" : "DIC_RESULT_ESCAPE_INFO"),
-                                    {this, &UIBattleFinish::Escape}, {this, &UIBattleFinish::Close});
+                                    {this, &UIBattleFinish::Escape}, {this, &UIBattleFinish::Stay});
+}
+// The battle may have ended meanwhile, and this window shows how.
+void UIBattleFinish::Stay() {
+    if (state_ == FinishState::Escape || state_ == FinishState::EnigmaEscape)
+        Close();
 }
 void UIBattleFinish::Escape() {
     if (GameMainObject::IsOfflineMode())

@@ -56,6 +56,7 @@ private:
     void UpdateAutoButtonSprite();
     void OnAutoButtonClick();
     void Escape();
+    void Stay();
 
     Bound<UIBattleWinWindow> battleWinWindow{"battleWinWindow"};
     Bound<UIBattleLoseWindow> battleLoseWindow{"battleLoseWindow"};

@@ -6,6 +6,7 @@
 #include "engine/Time.h"
 #include "masterdata/TextOf.h"
 #include "models/login/UserInfoModel.h"
+#include "protocol/DispatcherClient.h"
 
 using namespace Norwend;
 using namespace Norwend::Zoz;

@@ -30,7 +30,7 @@ static void Answer(bool joins, const std::vector<std::uint32_t>& discharge) {
 void UIBattleResultMonsterJoinWindow::SetUp(
     const Norwend::Network::mission_protocol::characterinformation_struct& monster) {
     newMonster_ = Shared<Character>::Make(monster);
-    swapedMonsterSerialId_ = 0;
+    swappedMonsterSerialId_ = 0;
     isMove_ = true;
     GetObject().SetActive(true);
     Show(Phase::Appear, messageObject.Get());
@@ -70,7 +70,7 @@ void UIBattleResultMonsterJoinWindow::OnJoin() {
         return;
     }
     phase_ = Phase::Joined;
-    Answer(true, isSwap ? std::vector{swapedMonsterSerialId_} : std::vector<std::uint32_t>());
+    Answer(true, isSwap ? std::vector{swappedMonsterSerialId_} : std::vector<std::uint32_t>());
     OnClickMessage();
 }
 void UIBattleResultMonsterJoinWindow::OnJoinCancel() {
@@ -94,7 +94,7 @@ void UIBattleResultMonsterJoinWindow::OnSelectMonster() {
 void UIBattleResultMonsterJoinWindow::OnSelectClosed(WindowBase& window) {
     const auto& choice = window.GetObject().Get<UIBattleResultMonsterSelectWindow>();
     if (!choice.IsCanceled()) {
-        swapedMonsterSerialId_ = choice.SwapedMonsterSerialId();
+        swappedMonsterSerialId_ = choice.SwapedMonsterSerialId();
         phase_ = Phase::MonsterSwaped;
     }
     OnJoin();

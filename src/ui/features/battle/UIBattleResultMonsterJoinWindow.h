@@ -48,7 +48,7 @@ private:
         onClickCheckbox_{"OnClickCheckbox", this, &Me::OnClickCheckbox};
 
     Shared<Character> newMonster_;
-    std::uint32_t swapedMonsterSerialId_ = 0;
+    std::uint32_t swappedMonsterSerialId_ = 0;
     Phase phase_ = Phase::Appear;
     bool isMove_ = false;
 };

@@ -1,5 +1,6 @@
 #pragma once
 #include "BossInfo.h"
+#include "core/WindowIndex.h"
 #include "ui/windows/CommunicationWaiting.h"
 #include "ui/windows/ScreenHold.h"
 #include "ui/windows/WindowBase.h"

@@ -32,6 +32,7 @@
 #include "ui/widgets/UIOptionSettingToggleGroup.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/WayBack.h"
 #include "ui/windows/WindowManager.h"
 
 COMPONENT(UIAreaBossRoomListCell);
@@ -164,13 +165,10 @@ void UIAreaBossMenu::OnClickTeamEdit() {
     if (!deck || !battle_)
         return;
     const auto team = Shared<Formation>::Make(AreaBossManager::PlayerPrefsFormationToBattleFormation(*deck));
-    const auto comeBack = [code = areaBossCode_](WindowBase& closed) {
-        closed.ClearAction();
-        OpenFor(code);
-    };
+    const auto comeBack = [code = areaBossCode_] { OpenFor(code); };
     WindowManager::ShowCharacterWindow([=, name = manager.CurrentBossname, battle = battle_](CharacterWindow& window) {
         window.teams->ShowAreaBossFormation(team, name, battle);
-        window.ActionOnClose = {&window, comeBack};
+        window.ActionOnClose = WayBack::To({&window, comeBack});
     });
     Close();
 }

@@ -1,5 +1,6 @@
 #pragma once
 #include "core/NetworkManager.h"
+#include "core/WindowIndex.h"
 #include "masterdata/Rows.h"
 #include "models/formation/PlayerPrefsFormation.h"
 #include "protocol/areaboss_battle_list_struct.h"
@@ -38,7 +39,7 @@ private:
     Bound<Button> btnPenet{"btnPenet"}, btnVisit{"btnVisit"};
     Bound<SceneObject> endLabel{"endLabel"};
     Handler onClickPenet_{"OnClickPenet", this, &UIAreaBossRoomListCell::OnClickPenet},
-        onClickVist_{"OnClickVist", this, &UIAreaBossRoomListCell::OnClickVist};
+        onClickVisit_{"OnClickVist", this, &UIAreaBossRoomListCell::OnClickVist};
     std::uint32_t battleId_ = 0;
     Enter enter_;
 };

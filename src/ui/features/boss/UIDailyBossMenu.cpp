@@ -28,6 +28,7 @@
 #include "models/map/ChannelModel.h"
 #include "models/party/FieldPartyModel.h"
 #include "models/quest/QuestModel.h"
+#include "protocol/DispatcherClient.h"
 #include "protocol/Enums.h"
 #include "ui/features/character/CharacterWindow.h"
 #include "ui/features/character/CharacterWindowTeams.h"
@@ -43,6 +44,7 @@
 #include "ui/windows/CommunicationWaiting.h"
 #include "ui/windows/UIWebView.h"
 #include "ui/windows/UIWebViewWindow.h"
+#include "ui/windows/WayBack.h"
 #include "ui/windows/WindowManager.h"
 
 COMPONENT(UIDailyBossMenu);
@@ -245,13 +247,10 @@ void UIDailyBossMenu::OnClickTeamEditButton() {
         return;
     DailyBossManager::GetInstance()->BeginEditing(bossCode_, boss_->name);
     const auto formation = Shared<Formation>::Make(DailyBossManager::PlayerPrefsFormationToBattleFormation(*deck));
-    const auto comeBack = [type = type_, difficulty = difficulty_](WindowBase& closed) {
-        closed.ClearAction();
-        OpenFor(type, difficulty);
-    };
+    const auto comeBack = [type = type_, difficulty = difficulty_] { OpenFor(type, difficulty); };
     WindowManager::ShowCharacterWindow([=, name = boss_->name, battle = boss_->battle](CharacterWindow& window) {
         window.teams->ShowDailyBossFormation(formation, name, battle);
-        window.ActionOnClose = {&window, comeBack};
+        window.ActionOnClose = WayBack::To({&window, comeBack});
     });
     Close();
 }

@@ -1,6 +1,7 @@
 #pragma once
 #include "BossInfo.h"
 #include "core/Constants.h"
+#include "core/WindowIndex.h"
 #include "ui/windows/ScreenHold.h"
 #include "ui/windows/WindowBase.h"
 

@@ -1,5 +1,6 @@
 #pragma once
 #include "UICardRefine.h"
+#include "core/WindowIndex.h"
 #include "engine/Event.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "ui/widgets/CarouselTableController.h"

@@ -12,6 +12,8 @@
 #include "masterdata/TextOf.h"
 #include "models/formation/BattleFormationModel.h"
 #include "models/inventory/ItemInventoryModel.h"
+#include "protocol/DispatcherClient.h"
+#include "protocol/SenderClient.h"
 #include "sound/SoundManager.h"
 #include "ui/features/library/UICharacterLibraryPaginationToggle.h"
 #include "ui/widgets/UIUtility.h"

@@ -13,6 +13,7 @@
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Cards.h"
 #include "models/PendingAnswer.h"
+#include "protocol/DispatcherClient.h"
 #include "protocol/Enums.h"
 #include "ui/features/character/UILevelUpMaterials.h"
 #include "ui/features/shop/UISellGoldItemWindow.h"
@@ -72,7 +73,7 @@ void UICardLevelUp::UpdateChoosedMaterialCount() {
     if (!card_)
         return;
     const std::uint64_t room = CardTableHelper::CanGetExp(card_->Data->cardLevelCode, card_->Exp, card_->MaxLevel());
-    const std::uint64_t gained = std::min(materials->ChoosedExp(), room);
+    const std::uint64_t gained = std::min(materials->ChosenExp(), room);
     materials->SetRoom(room - gained);
     UpdateCardExp(static_cast<std::uint32_t>(gained));
     UpdateGoldLabel();
@@ -88,13 +89,13 @@ void UICardLevelUp::UpdateCardExp(std::uint32_t addedExp) {
 
 std::uint64_t UICardLevelUp::RequiredGold() const {
     return std::uint64_t{GameSettingsHelper::CardExpItemCostGold()} *
-           static_cast<std::uint64_t>(materials->ChoosedCount());
+           static_cast<std::uint64_t>(materials->ChosenCount());
 }
 UILevelUpMaterialInfoCell* UICardLevelUp::GetMaterialCell(int index) const {
     return materials->GetCell(index);
 }
 void UICardLevelUp::UpdateGoldLabel() {
-    const bool isPayable = Model::Get().HasEnoughGold(RequiredGold()), isChosen = materials->ChoosedCount() > 0;
+    const bool isPayable = Model::Get().HasEnoughGold(RequiredGold()), isChosen = materials->ChosenCount() > 0;
     goldLabel->label->text = FormatText("{0:#,0}", RequiredGold());
     goldLabel->UpdateLabelColor(!isPayable || !isChosen);
     confirmButtonLabel->text = TextOf(isChosen && !isPayable ? "DIC_CMN_GOLD" : "DIC_CHARACTER_MENU_BUTTON_CONFIRM");
@@ -104,7 +105,7 @@ void UICardLevelUp::UpdateGoldLabel() {
 // ---- Levelling up
 
 void UICardLevelUp::OnClickConfirm() {
-    if (!card_ || !materials->ChoosedCount() || isAsking_)
+    if (!card_ || !materials->ChosenCount() || isAsking_)
         return;
     if (const std::uint64_t gold = Model::Get().GetGoldCount(); gold < RequiredGold())
         return UISellGoldItemWindow::OpenSellGoldItemWindow(RequiredGold() - gold);
@@ -118,7 +119,7 @@ Routine UICardLevelUp::LevelUp() {
     const auto answer = PendingAnswer::Next(&DispatcherClient::A2C_response_card_exp);
     isAsking_ = true;
     UpdateGoldLabel();
-    Model::Get().RequestUseCardExpItem(before.Serial, materials->Choosed());
+    Model::Get().RequestUseCardExpItem(before.Serial, materials->Chosen());
     co_await answer;
     isAsking_ = false;
     UpdateGoldLabel();

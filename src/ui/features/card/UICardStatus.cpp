@@ -11,6 +11,7 @@
 #include "masterdata/lookups/Cards.h"
 #include "models/PendingAnswer.h"
 #include "models/inventory/ItemInventoryModel.h"
+#include "protocol/DispatcherClient.h"
 #include "protocol/Enums.h"
 #include "ui/widgets/UIFavoriteButton.h"
 #include "ui/widgets/UIUtility.h"

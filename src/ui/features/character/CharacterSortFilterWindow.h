@@ -1,4 +1,5 @@
 #pragma once
+#include "core/WindowIndex.h"
 #include "engine/Callback.h"
 #include "masterdata/Views.h"
 #include "models/inventory/InventoryFilterModel.h"

@@ -1,6 +1,7 @@
 #pragma once
 #include <map>
 
+#include "core/WindowIndex.h"
 #include "engine/Event.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "ui/widgets/TabData.h"

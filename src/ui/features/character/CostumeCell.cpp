@@ -26,16 +26,16 @@ COMPONENT(CostumeCell);
 COMPONENT(RarityCostumeCell);
 COMPONENT(UIPremiumCostumeCell);
 
-void CostumeCell::SetEquiped(bool isEquiped) {
-    isEquiped_ = isEquiped;
+void CostumeCell::SetEquipped(bool isEquiped) {
+    isEquipped_ = isEquiped;
     UIUtility::SetActive(equipedFrame, isEquiped);
 }
 void CostumeCell::SetSelected(bool isSelected) {
     isSelected_ = isSelected;
     UIUtility::SetActive(selectFrame, isSelected);
 }
-void CostumeCell::SetPossenssion(bool isPossenssion) {
-    isPossenssion_ = isPossenssion;
+void CostumeCell::SetPossession(bool isPossenssion) {
+    isPossessed_ = isPossenssion;
     UIUtility::SetActive(enabledGroup, isPossenssion);
     UIUtility::SetActive(disabledGroup, !isPossenssion);
 }
@@ -51,7 +51,7 @@ void RarityCostumeCell::Setup(UICharacterOutfit& outfitInfo, const NorwendData::
     for (std::int32_t i = 0; i < Rarity(); ++i)
         name += TextOf("DIC_COSTUME_RARITY_CELL_LABEL_RARITY_CODE");
     costumeName->text = name;
-    SetPossenssion(ownedRarity >= Rarity());
+    SetPossession(ownedRarity >= Rarity());
     if (!IsPossenssion() && Rarity() >= 2)
         UIUtility::SetLabelText(ReleaseDescriptionLabel, TextOf(FormatText("DIC_COSTUME_RARE{0}GET_LABEL", Rarity())));
 }
@@ -86,7 +86,7 @@ void UIPremiumCostumeCell::Setup(UICharacterOutfit& outfitInfo, const NorwendDat
     costumeName->text = costumeData.description.Str();
     costumeIcon->Setup(OrEmpty(costumeData.icon), costumeData.rarity);
     constexpr auto kCostume = Norwend::Network::mission_protocol::enum_item_code_token::costume;
-    SetPossenssion(ItemInventoryModel::Get().IsPossenssion(kCostume, costumeData.flagIndex, costumeData.flagBitCount));
+    SetPossession(ItemInventoryModel::Get().IsPossenssion(kCostume, costumeData.flagIndex, costumeData.flagBitCount));
     SetupSellInfo();
     ShowAbilityLabel();
 }

@@ -18,20 +18,20 @@ public:
     Bound<SceneObject> selectFrame{"selectFrame"}, equipedFrame{"equipedFrame"};
     Bound<SceneObject> enabledGroup{"enabledGroup"}, disabledGroup{"disabledGroup"};  // owned or not
 
-    void SetEquiped(bool isEquiped);
+    void SetEquipped(bool isEquiped);
     void SetSelected(bool isSelected);
     bool IsSelected() const { return isSelected_; }
-    bool IsEquiped() const { return isEquiped_; }
-    bool IsPossenssion() const { return isPossenssion_; }
-    bool CanWear() const { return isPossenssion_ && !isEquiped_; }
+    bool IsEquiped() const { return isEquipped_; }
+    bool IsPossenssion() const { return isPossessed_; }
+    bool CanWear() const { return isPossessed_ && !isEquipped_; }
     virtual std::uint64_t Code() const = 0;
 
 protected:
-    void SetPossenssion(bool isPossenssion);
+    void SetPossession(bool isPossenssion);
     Ref<UICharacterOutfit> outfitInfo_;
 
 private:
-    bool isEquiped_ = false, isSelected_ = false, isPossenssion_ = false;
+    bool isEquipped_ = false, isSelected_ = false, isPossessed_ = false;
 };
 
 // What the character looks like at one of its rarities.

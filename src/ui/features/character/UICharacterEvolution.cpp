@@ -8,6 +8,7 @@
 #include "UIMaterialCell.h"
 #include "app/NetworkQualityComponent.h"
 #include "app/NorwendSceneManager.h"
+#include "core/WindowIndex.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
@@ -22,6 +23,7 @@
 #include "models/formation/BattlePowerNotificationModel.h"
 #include "models/guild/GrowthPrice.h"
 #include "models/login/UserInfoModel.h"
+#include "protocol/DispatcherClient.h"
 #include "protocol/Enums.h"
 #include "protocol/SenderClient.h"
 #include "sound/SoundManager.h"
@@ -64,7 +66,7 @@ void UICharacterEvolution::SetUp(const Shared<Character>& characterInfo) {
     const auto& evolution = OrEmpty(data.evolution);
     const auto next = CharacterTableHelper::GetCharacterData(evolution.characterCode, data.gender);
     const bool isTooLow = next && static_cast<std::int64_t>(characterInfo->Level) < evolution.releaseLevel;
-    evoluableState_ = !next ? EvoluableState::NextNone : isTooLow ? EvoluableState::Level : EvoluableState::evoluable;
+    evolvableState_ = !next ? EvoluableState::NextNone : isTooLow ? EvoluableState::Level : EvoluableState::evoluable;
     evolveNowItemIcon->Setup(data);
     evolveNowLevelLabel->text = std::to_string(characterInfo->Level);
     evolveNowMaxLevelLabel->text = FormatText(TextOf("DIC_CMN_MAX_FORMAT"), characterInfo->MaxLevel());
@@ -124,7 +126,7 @@ void UICharacterEvolution::ShowCosts() {
     campaignCode_ = 0;
     const auto& data = OrEmpty(characterInfo_->Data);
     const auto& owned = ItemInventoryModel::Get();
-    const bool isLast = evoluableState_ == EvoluableState::NextNone;
+    const bool isLast = evolvableState_ == EvoluableState::NextNone;
     if (campaignBand) {
         campaignBand->ActivateAndSetUp(CampaignType::CharacterEvolution, data.baseCharacterCode);
         if (isLast)
@@ -151,13 +153,13 @@ void UICharacterEvolution::ShowCosts() {
     requiredGoldLabel->text = FormatText("{0:#,0}", requiredGold_);
     requiredGoldLabel->color = isGoldShort ? Color{1, 0, 0, 1} : goldLabelDefaultColor.Get();
     if (isMaterialShort)
-        evoluableState_ = EvoluableState::Materials;
+        evolvableState_ = EvoluableState::Materials;
     else if (isGoldShort && isEvoluable())
-        evoluableState_ = EvoluableState::Gold;
+        evolvableState_ = EvoluableState::Gold;
 }
 
 void UICharacterEvolution::ShowButton() {
-    const bool isGoldShort = evoluableState_ == EvoluableState::Gold;
+    const bool isGoldShort = evolvableState_ == EvoluableState::Gold;
     UIUtility::EnableButton(evolutionConfirmButton, (isEvoluable() || isGoldShort) && !isAsking_);
     evolutionConfirmButtonLabel->text = TextOf(isGoldShort ? "DIC_CMN_GOLD" : "DIC_CHARACTER_MENU_BUTTON_EVOLUTION");
 }
@@ -187,7 +189,7 @@ void UICharacterEvolution::OnClickMutation() {
 void UICharacterEvolution::OnClickEvolve() {
     if (isAsking_)
         return;
-    if (evoluableState_ == EvoluableState::Gold)
+    if (evolvableState_ == EvoluableState::Gold)
         return UISellGoldItemWindow::OpenSellGoldItemWindow(requiredGold_ - ItemInventoryModel::Get().GetGoldCount());
     if (isEvoluable())
         CommonDialogManager::Open_OkCancel(TextOf("DIC_EVOLUTION_DIALOG_ASK"),

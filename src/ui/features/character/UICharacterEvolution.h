@@ -24,7 +24,7 @@ public:
     Event<> OnClickOk;              // it has been asked for
 
     void SetUp(const Shared<Character>& characterInfo);
-    bool isEvoluable() const { return evoluableState_ == EvoluableState::evoluable; }
+    bool isEvoluable() const { return evolvableState_ == EvoluableState::evoluable; }
     std::uint64_t RequiredGold() const { return requiredGold_; }
     void OnClickEvolve();
 
@@ -75,7 +75,7 @@ private:
 
     Shared<Character> characterInfo_;
     Ptr<const NorwendData::PassiveSkillData> passiveSkillData_;
-    EvoluableState evoluableState_ = EvoluableState::evoluable;
+    EvoluableState evolvableState_ = EvoluableState::evoluable;
     std::uint64_t requiredGold_ = 0;
     std::uint32_t campaignCode_ = 0;
     std::vector<Ref<UIMaterialCell>> materialCells_;

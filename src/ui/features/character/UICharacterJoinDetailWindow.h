@@ -1,4 +1,5 @@
 #pragma once
+#include "core/WindowIndex.h"
 #include "models/character/CharacterInventoryInfo.h"
 #include "models/character/JoiningCharacter.h"
 #include "ui/windows/ScreenHold.h"

@@ -1,4 +1,5 @@
 #pragma once
+#include "core/WindowIndex.h"
 #include "ui/features/character/UISpeciesCharacterList.h"
 #include "ui/windows/ScreenHold.h"
 #include "ui/windows/WindowBase.h"

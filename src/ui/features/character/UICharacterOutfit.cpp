@@ -15,7 +15,9 @@
 #include "models/ResultTexts.h"
 #include "models/login/UserInfoModel.h"
 #include "models/shop/ShopModel.h"
+#include "protocol/DispatcherClient.h"
 #include "protocol/Enums.h"
+#include "protocol/SenderClient.h"
 #include "ui/features/character/CostumeCell.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
@@ -74,7 +76,7 @@ void UICharacterOutfit::SetupRarityCostumes() {
         auto& cell = rarityCostumeCells[i];
         UIUtility::SetActive(cell, true);
         cell.Setup(*this, *look, static_cast<std::int32_t>(own.rarity));
-        cell.SetEquiped(worn ? worn == look->code : own.rarity == look->rarity);
+        cell.SetEquipped(worn ? worn == look->code : own.rarity == look->rarity);
         look = CharacterTableHelper::GetCharacterData(OrEmpty(look->evolution).characterCode, own.gender);
     }
 }
@@ -101,7 +103,7 @@ void UICharacterOutfit::SetupPremiumCostumes() {
         if (i >= premiumCount_)
             continue;
         cell.Setup(*this, *costumes[i]);
-        cell.SetEquiped(CurrentCharacter->CostumeCode() == costumes[i]->code);
+        cell.SetEquipped(CurrentCharacter->CostumeCode() == costumes[i]->code);
     }
 }
 

@@ -1,4 +1,5 @@
 #pragma once
+#include "core/WindowIndex.h"
 #include "models/character/CharacterTradeModel.h"
 #include "ui/widgets/CarouselTableController.h"
 #include "ui/windows/ScreenHold.h"

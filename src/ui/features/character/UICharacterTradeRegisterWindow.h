@@ -1,5 +1,6 @@
 #pragma once
 #include "UICharacterTradeWindow.h"
+#include "core/WindowIndex.h"
 #include "models/character/CharacterInventoryInfo.h"
 #include "ui/windows/ScreenHold.h"
 

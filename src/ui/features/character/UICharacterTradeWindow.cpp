@@ -12,6 +12,7 @@
 #include "masterdata/lookups/Events.h"
 #include "models/PendingAnswer.h"
 #include "models/library/EventEnemyLibraryModel.h"
+#include "protocol/DispatcherClient.h"
 #include "protocol/Enums.h"
 #include "ui/features/drama/UIDrama.h"
 #include "ui/features/library/UICharacterRarityWindow.h"

@@ -1,4 +1,5 @@
 #pragma once
+#include "core/WindowIndex.h"
 #include "masterdata/Rows.h"
 #include "protocol/individual_value_struct.h"
 #include "ui/windows/CommunicationWaiting.h"

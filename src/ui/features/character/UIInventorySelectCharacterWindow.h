@@ -1,4 +1,5 @@
 #pragma once
+#include "core/WindowIndex.h"
 #include "engine/Callback.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "ui/features/character/CharacterTable.h"

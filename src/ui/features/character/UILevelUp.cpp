@@ -20,6 +20,7 @@
 #include "models/character/LevelGauge.h"
 #include "models/formation/BattlePowerNotificationModel.h"
 #include "models/guild/GrowthPrice.h"
+#include "protocol/DispatcherClient.h"
 #include "protocol/Enums.h"
 #include "protocol/characterinformation_struct.h"
 #include "ui/features/promotion/UICampaignBand.h"
@@ -123,7 +124,7 @@ void UILevelUp::UpdateChoosedMaterialCount() {
     if (!characterInfo_)
         return;
     const std::uint64_t room = maxTotalExp_ - std::min(maxTotalExp_, exp_);
-    const std::uint64_t gained = std::min(materials->ChoosedExp(), room);
+    const std::uint64_t gained = std::min(materials->ChosenExp(), room);
     materials->SetRoom(room - gained);
     UpdateCharacterExp(gained);
     UpdateGoldLabel();
@@ -143,7 +144,7 @@ void UILevelUp::UpdateCharacterExp(std::uint64_t addedExp) {
 
 void UILevelUp::UpdateGoldLabel() {
     const auto& data = OrEmpty(characterInfo_->Data);
-    const auto count = static_cast<std::uint64_t>(materials->ChoosedCount());
+    const auto count = static_cast<std::uint64_t>(materials->ChosenCount());
     const auto rate = CompositionGoldCostRateTableHelper::GetCompositionGoldCostRateData(data.rarity);
     requiredGold_ = GrowthPrice(rate ? rate->cost * count : 0, CampaignType::LevelUp, data.baseCharacterCode).gold;
     const bool isPayable = ItemInventoryModel::Get().HasEnoughGold(requiredGold_);
@@ -156,7 +157,7 @@ void UILevelUp::UpdateGoldLabel() {
 // ---- Levelling up
 
 void UILevelUp::OnClickConfirm() {
-    if (!characterInfo_ || !materials->ChoosedCount() || isAsking_)
+    if (!characterInfo_ || !materials->ChosenCount() || isAsking_)
         return;
     if (const std::uint64_t gold = ItemInventoryModel::Get().GetGoldCount(); gold < requiredGold_)
         return UISellGoldItemWindow::OpenSellGoldItemWindow(requiredGold_ - gold);
@@ -172,7 +173,7 @@ Routine UILevelUp::LevelUp() {
     const auto answer = PendingAnswer::Next(&DispatcherClient::A2C_response_use_character_experience_item, serial);
     isAsking_ = true;
     UpdateGoldLabel();
-    ItemInventoryModel::Get().SendLevelUpRequest(materials->Choosed(), serial);
+    ItemInventoryModel::Get().SendLevelUpRequest(materials->Chosen(), serial);
     co_await answer;
     if (!answer || std::get<0>(*answer) != enum_result_state::success) {
         isAsking_ = false;

@@ -71,19 +71,19 @@ void UILevelUpMaterials::ResetCellsCount() {
     OnChange();
 }
 
-int UILevelUpMaterials::ChoosedCount() const {
+int UILevelUpMaterials::ChosenCount() const {
     int count = 0;
     for (const auto& cell : materialInfoCellList_)
         count += cell->CurrCount();
     return count;
 }
-std::uint64_t UILevelUpMaterials::ChoosedExp() const {
+std::uint64_t UILevelUpMaterials::ChosenExp() const {
     std::uint64_t sum = 0;
     for (const auto& cell : materialInfoCellList_)
         sum += static_cast<std::uint64_t>(cell->CurrCount()) * ExpOf(*cell);
     return sum;
 }
-UILevelUpMaterials::UseList UILevelUpMaterials::Choosed() const {
+UILevelUpMaterials::UseList UILevelUpMaterials::Chosen() const {
     UseList items;
     for (const auto& cell : materialInfoCellList_)
         if (cell->CurrCount() > 0)

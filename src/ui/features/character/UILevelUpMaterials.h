@@ -20,9 +20,9 @@ public:
     void Show(const Items& items, bool isAtMaximum, bool keepsChoice);  // the choice, as far as there are still as many
     void SetRoom(std::uint64_t missingExp);                             // beside what is chosen
     void ResetCellsCount();                                             // nothing is chosen any more
-    int ChoosedCount() const;
-    std::uint64_t ChoosedExp() const;
-    UseList Choosed() const;
+    int ChosenCount() const;
+    std::uint64_t ChosenExp() const;
+    UseList Chosen() const;
     UILevelUpMaterialInfoCell* GetCell(int index) const;
 
 private:

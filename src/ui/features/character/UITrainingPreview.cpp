@@ -10,6 +10,7 @@
 #include "models/character/AutoTrainingModel.h"
 #include "models/friend/FriendModel.h"
 #include "models/guild/GuildModel.h"
+#include "protocol/DispatcherClient.h"
 #include "ui/windows/CommonDialogManager.h"
 
 using namespace Norwend::Models;

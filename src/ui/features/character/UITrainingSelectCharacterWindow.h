@@ -1,5 +1,6 @@
 #pragma once
 #include "UIInventorySelectCharacterWindow.h"
+#include "core/WindowIndex.h"
 
 class Label;
 class UITrainingPreview;

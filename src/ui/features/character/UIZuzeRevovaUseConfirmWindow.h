@@ -1,4 +1,5 @@
 #pragma once
+#include "core/WindowIndex.h"
 #include "models/character/CharacterInventoryInfo.h"
 #include "protocol/Forward.h"
 #include "ui/windows/CommunicationWaiting.h"

@@ -23,6 +23,7 @@
 #include "models/chat/ChatLogModel.h"
 #include "models/login/UserInfoModel.h"
 #include "protocol/Enums.h"
+#include "protocol/SenderClient.h"
 #include "sound/SoundManager.h"
 #include "ui/features/chat/ChatLinks.h"
 #include "ui/windows/WindowManager.h"

@@ -43,7 +43,7 @@ void UIChatStampIcon::OnClickMine() {
 void UIChatStampIcon::OnLongTap() {
     isLongTouch = true;
     const bool wanted = !objFavaritMark->IsActive();
-    if (GetObject().FindAbove<UIChatStamp>()->SetFavorit(stampNo, wanted))
+    if (GetObject().FindAbove<UIChatStamp>()->SetFavorite(stampNo, wanted))
         objFavaritMark->SetActive(wanted);
 }
 
@@ -77,7 +77,7 @@ static bool IsIn(const Stamps& stamps, int stamp) {
     return std::find(stamps.begin(), stamps.end(), stamp) != stamps.end();
 }
 
-bool UIChatStamp::SetFavorit(int stamp, bool on) {
+bool UIChatStamp::SetFavorite(int stamp, bool on) {
     Stamps stamps = Favorites();
     if (!on) {
         std::erase(stamps, stamp);

@@ -29,7 +29,7 @@ public:
     enum eTabType { Favorit, All };
     void Setup();
     // False: there are as many as there may be.
-    bool SetFavorit(int stamp, bool on);
+    bool SetFavorite(int stamp, bool on);
 
 private:
     void OnChangeTab();

@@ -91,8 +91,8 @@ void UIChatWindow::OnShown() {
     Follow(log.NorwendBattleLogUpdated, &UIChatWindow::NorwendBattleLogUpdated);
     Follow(log.LogConfirmUpdated, &UIChatWindow::OnNews);
     Follow(log.WisperUpdated, &UIChatWindow::OnNews);
-    Follow(FieldPartyModel::Get().onJoinStateChanged, &UIChatWindow::RefleshCompany);
-    Follow(FieldPartyModel::Get().onPartySearchFilterChanged, &UIChatWindow::RefleshCompany);
+    Follow(FieldPartyModel::Get().onJoinStateChanged, &UIChatWindow::RefreshCompany);
+    Follow(FieldPartyModel::Get().onPartySearchFilterChanged, &UIChatWindow::RefreshCompany);
     stampDisplay->SetActive(false);
     chatWindowSizeSetting->ShowStored();
 }
@@ -249,7 +249,7 @@ void UIChatWindow::RefleshList() {
     chatTable->Show(lines, {setting.MessageFontSize, setting.MessageStampType});
     Confirm();
 }
-void UIChatWindow::RefleshCompany() {
+void UIChatWindow::RefreshCompany() {
     if (selectedCategoryType == CategoryType::GUILD || selectedCategoryType == CategoryType::PARTY)
         RefleshList();
 }

@@ -70,7 +70,7 @@ private:
     void UpdateBadges();
 
     void RefleshList();
-    void RefleshCompany();
+    void RefreshCompany();
     void NorwendBattleLogUpdated();
     bool Belongs(const Line& line) const;
     void AddChatMessage(const Info& info);

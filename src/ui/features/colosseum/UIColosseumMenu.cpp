@@ -38,6 +38,7 @@
 #include "ui/windows/UICommonDescriptionWindow.h"
 #include "ui/windows/UIWebView.h"
 #include "ui/windows/UIWebViewWindow.h"
+#include "ui/windows/WayBack.h"
 #include "ui/windows/WindowManager.h"
 
 using namespace Norwend::Models;
@@ -308,14 +309,12 @@ void UIColosseumMenu::OnSelectDeck(int index) {
 
 void UIColosseumMenu::OnClickTeamEdit() {
     const std::uint64_t regulation = MenuTypeData == MenuType::Tutorial ? 0 : OrEmpty(Season()).regulationId;
-    WindowManager::ShowCharacterWindow({this, [this, regulation](CharacterWindow& window) {
-                                            window.IsColosseum = true;
-                                            window.ToggleToTeamFormation(false, regulation);
-                                            window.ActionOnClose = {this, [this](WindowBase& closed) {
-                                                                        closed.ClearAction();
-                                                                        OpenMenu(MenuTypeData);
-                                                                    }};
-                                        }});
+    WindowManager::ShowCharacterWindow(
+        {this, [this, regulation](CharacterWindow& window) {
+             window.IsColosseum = true;
+             window.ToggleToTeamFormation(false, regulation);
+             window.ActionOnClose = WayBack::To({this, [this] { OpenMenu(MenuTypeData); }});
+         }});
     Close();
 }
 void UIColosseumMenu::OnClickMapButton() {

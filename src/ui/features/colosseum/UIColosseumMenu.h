@@ -1,4 +1,5 @@
 #pragma once
+#include "core/WindowIndex.h"
 #include "engine/DateTime.h"
 #include "masterdata/Records.h"
 #include "models/norwend/NorwendExteriorSlotModel.h"

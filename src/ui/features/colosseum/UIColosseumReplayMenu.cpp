@@ -16,6 +16,7 @@
 #include "ui/widgets/UIIcon.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/WayBack.h"
 #include "ui/windows/WindowManager.h"
 
 COMPONENT(UIColosseumReplayMenu);
@@ -176,13 +177,11 @@ void UIColosseumReplayMenu::OpenCharacter(const ColosseumReplayEntry::Side& side
     const auto index = static_cast<std::size_t>(place);
     if (index >= side.team.FormationSlots.size() || side.team.FormationSlots[index].IsEmpty())
         return;
-    const auto back = [kind = replayMenuType_, menu = menuType_, season = seasonId_](WindowBase&) {
-        OpenList(kind, menu, season);
-    };
+    const auto back = [kind = replayMenuType_, menu = menuType_, season = seasonId_] { OpenList(kind, menu, season); };
     WindowManager::ShowCharacterWindow([team = side.team, index, back](CharacterWindow& window) {
         window.lists->SetupColosseumCharacterLists(team.FormationSlots[index].Serial, team);
         window.ToggleToStatsTab();
-        window.ActionOnClose = {&window, back};
+        window.ActionOnClose = WayBack::To({&window, back});
     });
     Close();
 }

@@ -1,4 +1,5 @@
 #pragma once
+#include "core/WindowIndex.h"
 #include "ui/features/colosseum/ColosseumReplayEntry.h"
 #include "ui/features/colosseum/UIColosseumMenu.h"
 #include "ui/widgets/CarouselTableController.h"

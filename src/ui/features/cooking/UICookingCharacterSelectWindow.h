@@ -1,4 +1,5 @@
 #pragma once
+#include "core/WindowIndex.h"
 #include "models/character/CharacterInventoryInfo.h"
 #include "ui/features/library/UICharacterCell.h"
 #include "ui/widgets/TableRows.h"

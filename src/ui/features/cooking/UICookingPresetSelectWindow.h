@@ -1,4 +1,5 @@
 #pragma once
+#include "core/WindowIndex.h"
 #include "models/cooking/CookingModel.h"
 #include "ui/widgets/CellList.h"
 #include "ui/windows/ScreenHold.h"

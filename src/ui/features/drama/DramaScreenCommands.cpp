@@ -1,4 +1,5 @@
 #include "app/NorwendSceneManager.h"
+#include "core/WindowIndex.h"
 #include "core/assets/ResourceStore.h"
 #include "core/assets/ResourcesPath.h"
 #include "direction/cameras/CameraUtil.h"

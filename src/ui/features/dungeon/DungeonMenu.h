@@ -1,4 +1,5 @@
 #pragma once
+#include "core/WindowIndex.h"
 #include "core/assets/ResourcesManager.h"
 #include "models/dungeon/InstanceDungeonModel.h"
 #include "ui/windows/ScreenHold.h"

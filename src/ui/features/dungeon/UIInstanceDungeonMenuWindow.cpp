@@ -16,6 +16,7 @@
 #include "ui/features/shop/UIShopWindow.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
+#include "ui/windows/WayBack.h"
 #include "ui/windows/WindowManager.h"
 
 COMPONENT(UIInstanceDungeonMenuWindow);
@@ -82,10 +83,7 @@ void UIInstanceDungeonMenuWindow::OnClickTeamEditButton() {
     const auto formation = Shared<Formation>::Make(Model::PlayerPrefsFormationToBattleFormation(*deck));
     WindowManager::ShowCharacterWindow([=, dungeon = dungeonData](CharacterWindow& window) {
         window.teams->ShowInstanceDungeonFormation(formation, dungeon->bossName.Str(), dungeon->regulationCode);
-        window.ActionOnClose = {&window, [dungeon](WindowBase& closed) {
-                                    closed.ClearAction();
-                                    OpenMenu(dungeon->code);
-                                }};
+        window.ActionOnClose = WayBack::To({&window, [dungeon] { OpenMenu(dungeon->code); }});
     });
     Close();
 }

@@ -11,6 +11,7 @@
 #include "models/login/UserFlagModel.h"
 #include "models/login/UserInfoModel.h"
 #include "protocol/Enums.h"
+#include "protocol/SenderClient.h"
 #include "protocol/enigma_board_message_struct.h"
 #include "protocol/enigma_guild_ranking_struct.h"
 #include "protocol/enigma_player_ranking_struct.h"

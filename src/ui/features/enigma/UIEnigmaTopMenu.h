@@ -1,6 +1,7 @@
 #pragma once
 #include <vector>
 
+#include "core/WindowIndex.h"
 #include "protocol/enigma_score_information_struct.h"
 #include "protocol/enigma_treasure_information_struct.h"
 #include "ui/windows/ScreenHold.h"

@@ -11,6 +11,7 @@
 #include "models/formation/BattlePowerNotificationModel.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"
+#include "protocol/DispatcherClient.h"
 #include "ui/features/character/CharacterWindow.h"
 #include "ui/features/character/CharacterWindowView.h"
 #include "ui/widgets/UIItemDataIcon.h"

@@ -15,6 +15,7 @@
 #include "models/PendingAnswer.h"
 #include "models/equipment/WornEquipment.h"
 #include "models/guild/GrowthPrice.h"
+#include "protocol/DispatcherClient.h"
 #include "protocol/Enums.h"
 #include "ui/features/promotion/UICampaignBand.h"
 #include "ui/features/shop/UISellGoldItemWindow.h"

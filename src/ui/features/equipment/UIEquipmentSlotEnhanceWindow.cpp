@@ -16,6 +16,8 @@
 #include "models/formation/BattlePowerNotificationModel.h"
 #include "models/login/UserFlagModel.h"
 #include "models/synthesis/SynthesisModel.h"
+#include "protocol/DispatcherClient.h"
+#include "protocol/SenderClient.h"
 #include "protocol/equipment_slot_enhance_material_struct.h"
 #include "ui/features/character/CharacterWindow.h"
 #include "ui/features/character/CharacterWindowView.h"
@@ -49,7 +51,7 @@ void UIEquipmentSlotEnhanceWindow::OnHidden() {
     materialEquipments_.clear();
     shouldClearMaterials_ = true;
     targetLevel_ = 0;
-    crystaleItemCode_ = 0;
+    crystalItemCode_ = 0;
 }
 void UIEquipmentSlotEnhanceWindow::OnInventoryUpdated(Ptr<const ItemInventoryInfo>) {
     if (!info_ || isEnhancing_)
@@ -104,9 +106,9 @@ void UIEquipmentSlotEnhanceWindow::ChooseCrystal() {
                         ofBeasts = GameSettingsHelper::BeastEquipmentSlotEnhanceItemCode();
     const auto isEnough = [&](std::uint64_t code) { return owned.HasEnoughItem(code, needs_.Crystals); };
     const bool isBeastOwned = character_->IsMonster && owned.HasItem(ofBeasts);
-    const std::uint64_t before = crystaleItemCode_;
-    crystaleItemCode_ = isBeastOwned && (isEnough(ofBeasts) || !isEnough(ofHeroes)) ? ofBeasts : ofHeroes;
-    if (isBeastOwned && crystaleItemCode_ == ofHeroes && before != ofHeroes)
+    const std::uint64_t before = crystalItemCode_;
+    crystalItemCode_ = isBeastOwned && (isEnough(ofBeasts) || !isEnough(ofHeroes)) ? ofBeasts : ofHeroes;
+    if (isBeastOwned && crystalItemCode_ == ofHeroes && before != ofHeroes)
         CommonDialogManager::Open_Ok(TextOf("DIC_EQUIPMENTSLOTENHANCE_CHANGE_CRYSTAL"));
 }
 
@@ -121,7 +123,7 @@ bool UIEquipmentSlotEnhanceWindow::HasMaterials() const {
     for (std::size_t i = 0; i < needs_.Pieces.size(); ++i)
         if (SelectedOf(SlotEnhanceNeeds::kRarities[i]) < needs_.Pieces[i])
             return false;
-    return ItemInventoryModel::Get().HasEnoughItem(crystaleItemCode_, needs_.Crystals);
+    return ItemInventoryModel::Get().HasEnoughItem(crystalItemCode_, needs_.Crystals);
 }
 
 void UIEquipmentSlotEnhanceWindow::ShowMaterials() {
@@ -140,10 +142,10 @@ void UIEquipmentSlotEnhanceWindow::ShowMaterials() {
         materials[i].numberLabel->text = FormatText(fraction, SelectedOf(rarity), needs_.Pieces[i]);
         UIUtility::SetActive(materials[i].filter, !needs_.Pieces[i]);
     }
-    const auto crystal = ItemTableHelper::GetItemData(crystaleItemCode_, true);
+    const auto crystal = ItemTableHelper::GetItemData(crystalItemCode_, true);
     itemIcon->Setup(crystal);
     itemNameLabel->text = crystal.Name.Str();
-    countLabel->text = FormatText(fraction, owned.GetPossessionCount(crystaleItemCode_), needs_.Crystals);
+    countLabel->text = FormatText(fraction, owned.GetPossessionCount(crystalItemCode_), needs_.Crystals);
 
     const bool isGoldEnough = owned.HasEnoughGold(needs_.Gold);
     goldLabel->text = std::to_string(needs_.Gold);
@@ -168,7 +170,7 @@ void UIEquipmentSlotEnhanceWindow::OnClickCell() {
 
 // To where crystals are made.
 void UIEquipmentSlotEnhanceWindow::OnClickCrystaleItem() {
-    const auto crystal = StackedItemTableHelper::GetStackItem(crystaleItemCode_);
+    const auto crystal = StackedItemTableHelper::GetStackItem(crystalItemCode_);
     const std::uint64_t source = StackedItemConvertTableHelper::GetIngoingId(OrEmpty(crystal).groupId);
     const auto materials = StackedItemTableHelper::GetStackItemsByGroupId(source);
     if (!source || materials.empty())
@@ -227,7 +229,7 @@ Routine UIEquipmentSlotEnhanceWindow::Enhance() {
     for (const auto& piece : materialEquipments_)
         spent.push_back({piece->ItemCode, piece->Count});
     if (needs_.Crystals)
-        spent.push_back({crystaleItemCode_, needs_.Crystals});
+        spent.push_back({crystalItemCode_, needs_.Crystals});
     waiting_.Begin();
     const auto answer = PendingAnswer::Next(&DispatcherClient::A2C_response_equipment_slot_enhance_levelup);
     NetworkManager::SenderCL([&](SenderClient& sender) {

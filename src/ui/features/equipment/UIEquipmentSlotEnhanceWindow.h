@@ -64,7 +64,7 @@ private:
     Equipment info_;
     EquipmentSlotMaterialSelectWindow::Equipments materialEquipments_;
     SlotEnhanceNeeds needs_;
-    std::uint64_t crystaleItemCode_ = 0;
+    std::uint64_t crystalItemCode_ = 0;
     std::uint32_t targetLevel_ = 0;
     bool shouldClearMaterials_ = true, isEnhancing_ = false;
     CommunicationWaiting::Hold waiting_;

@@ -9,6 +9,7 @@
 #include "models/ResultTexts.h"
 #include "models/formation/BattlePowerNotificationModel.h"
 #include "models/inventory/ItemInventoryModel.h"
+#include "protocol/DispatcherClient.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
 

@@ -27,6 +27,7 @@
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/UIWebView.h"
 #include "ui/windows/UIWebViewWindow.h"
+#include "ui/windows/WayBack.h"
 #include "ui/windows/WindowManager.h"
 
 using namespace Norwend::Models;
@@ -45,12 +46,8 @@ Callback<> UIEventInfoButton::GetMoveCloseAction() const {
 }
 void UIEventInfoButton::ReturnFrom(WindowIndex index) const {
     const auto comeBack = GetMoveCloseAction();
-    WindowManager::PerformedToWindow<WindowBase>(index, [comeBack](WindowBase& window) {
-        window.ActionOnClosed = {&window, [comeBack](WindowBase& closed) {
-                                     closed.ActionOnClosed = {};
-                                     comeBack();
-                                 }};
-    });
+    WindowManager::PerformedToWindow<WindowBase>(
+        index, [comeBack](WindowBase& window) { window.ActionOnClose = WayBack::To(comeBack); });
 }
 
 // ---- A tap. What isn't the number that it should be leads nowhere.
@@ -122,7 +119,8 @@ void UIEventInfoButton::OpenByCode(std::uint32_t code) {
             return;
         case ButtonType::Tutorial:
             Leave();
-            return UINorwendFacilityDescriptionWindow::Create(code, GetMoveCloseAction());
+            UINorwendFacilityDescriptionWindow::Create(code, {});
+            return ReturnFrom(WindowIndex::NorwendFacilityDescriptionWindow);
         case ButtonType::WorldChallenge:
             Leave();
             UIWorldChallengeWindow::Show(code);

@@ -45,7 +45,7 @@ private:
     Template<UIAutoSearchResultExpCell> resultCellTemplate{"resultCellTemplate"};
     Bound<CarouselTableView> tableView{"tableView"};
     Template<UILotteryResultItemCell> resultCell{"resultCell"};
-    BackHandler onClickConfrim_{"OnClickConfrim", this, &UIAutoSearchResult::OnClickConfrim};
+    BackHandler onClickConfirm_{"OnClickConfrim", this, &UIAutoSearchResult::OnClickConfrim};
 
     Page page_ = Page::Experience;
     std::vector<Find> items_, beasts_;

@@ -1,4 +1,5 @@
 #pragma once
+#include "core/WindowIndex.h"
 #include "core/assets/ResourcesManager.h"
 #include "engine/Routine.h"
 #include "masterdata/Records.h"

@@ -1,4 +1,5 @@
 #pragma once
+#include "core/WindowIndex.h"
 #include "masterdata/Records.h"
 #include "models/fishing/FishingRecordModel.h"
 #include "ui/windows/ScreenHold.h"

@@ -1,4 +1,5 @@
 #pragma once
+#include "core/WindowIndex.h"
 #include "masterdata/Records.h"
 #include "protocol/fishing_fish_struct.h"
 #include "protocol/stack_item_struct.h"

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/WindowIndex.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/TextFormat.h"

@@ -2,6 +2,7 @@
 #include <vector>
 
 #include "TeamFormationKinds.h"
+#include "core/WindowIndex.h"
 #include "models/formation/BattleFormation.h"
 #include "models/formation/FormationCharacterHpData.h"
 #include "ui/windows/ScreenHold.h"

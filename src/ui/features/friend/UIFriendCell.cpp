@@ -13,6 +13,7 @@
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/login/UserInfoModel.h"
 #include "protocol/Enums.h"
+#include "protocol/SenderClient.h"
 #include "protocol/target_field_player_information_struct.h"
 #include "ui/features/guild/UIGuildInviteDialog.h"
 #include "ui/features/hud/UIUserInformation.h"

@@ -10,6 +10,7 @@
 #include "masterdata/TextOf.h"
 #include "models/friend/FriendModel.h"
 #include "models/guild/GuildModel.h"
+#include "protocol/DispatcherClient.h"
 #include "protocol/SenderClient.h"
 #include "protocol/friend_player_information_struct.h"
 #include "protocol/search_player_struct.h"

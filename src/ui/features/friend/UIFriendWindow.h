@@ -1,5 +1,6 @@
 #pragma once
 #include "UIFriendCell.h"
+#include "core/WindowIndex.h"
 #include "models/OrderedMap.h"
 #include "ui/widgets/TableRows.h"
 #include "ui/windows/ScreenHold.h"

@@ -1,4 +1,5 @@
 #pragma once
+#include "core/WindowIndex.h"
 #include "models/friend/FriendInfo.h"
 #include "models/guild/GuildMemberInfo.h"
 #include "models/hud/FeedModel.h"

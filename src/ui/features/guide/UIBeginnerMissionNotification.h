@@ -27,7 +27,7 @@ private:
     Setting<int> progressBarMaxWidth{"progressBarMaxWidth", 596};
     Bound<Animation> updateProgressRateAnimation{"updateProgressRateAnimation", Absent};
     using Me = UIBeginnerMissionNotification;
-    Handler playPogressBarTweenWidth_{"PlayPogressBarTweenWidth", this, &Me::PlayPogressBarTweenWidth, Absent};
+    Handler playProgressBarTweenWidth_{"PlayPogressBarTweenWidth", this, &Me::PlayPogressBarTweenWidth, Absent};
     Handler updateCurrentRemainingRate_{"UpdateCurrentRemainingRate", this, &Me::UpdateCurrentRemainingRate, Absent};
 
     RoutineHandle notificationRoutine_;

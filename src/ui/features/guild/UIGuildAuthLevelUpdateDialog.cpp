@@ -11,7 +11,9 @@
 #include "masterdata/TextOf.h"
 #include "models/ResultTexts.h"
 #include "models/guild/GuildModel.h"
+#include "protocol/DispatcherClient.h"
 #include "protocol/Enums.h"
+#include "protocol/SenderClient.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
 

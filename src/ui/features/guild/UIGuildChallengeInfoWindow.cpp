@@ -11,6 +11,8 @@
 #include "masterdata/lookups/Guilds.h"
 #include "masterdata/lookups/Items.h"
 #include "models/guild/GuildModel.h"
+#include "protocol/DispatcherClient.h"
+#include "protocol/SenderClient.h"
 #include "ui/widgets/LeaderIcon.h"
 #include "ui/windows/UIWebView.h"
 #include "ui/windows/UIWebViewWindow.h"

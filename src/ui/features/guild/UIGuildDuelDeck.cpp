@@ -11,6 +11,7 @@
 #include "ui/features/colosseum/UIColosseumDeckPages.h"
 #include "ui/features/colosseum/UIColosseumMenu.h"
 #include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/WayBack.h"
 #include "ui/windows/WindowManager.h"
 
 COMPONENT(UIGuildDuelDeck);
@@ -78,15 +79,14 @@ void UIGuildDuelDeck::OnClickTeamEdit() {
     isLimitation_ = limit_ != 0;
     if (const auto menu = WindowManager::GetWindow<UIColosseumMenu>(WindowIndex::ColosseumMenu))
         menu->MenuTypeData = UIColosseumMenu::MenuType::Guild;
-    const auto back = [edited = onEdited](WindowBase& closed) {
-        closed.ClearAction();
+    const auto back = [edited = onEdited] {
         WindowManager::CreateAndOpen(WindowIndex::GuildWindow);
         edited();
     };
     WindowManager::ShowCharacterWindow({this, [this, back](CharacterWindow& window) {
                                             window.IsColosseum = true;
                                             window.ToggleToTeamFormation(false, 0);
-                                            window.ActionOnClose = {this, back};
+                                            window.ActionOnClose = WayBack::To({this, back});
                                         }});
     WindowManager::Close(WindowIndex::GuildWindow);
     onEdit();

@@ -3,7 +3,9 @@
 #include "engine/ComponentType.h"
 #include "engine/TextFormat.h"
 #include "masterdata/TextOf.h"
+#include "protocol/DispatcherClient.h"
 #include "protocol/Enums.h"
+#include "protocol/SenderClient.h"
 #include "ui/windows/CommonDialogManager.h"
 
 COMPONENT(UIGuildExpulsionConfirmDialog);

@@ -4,6 +4,8 @@
 #include "engine/InputField.h"
 #include "masterdata/NgwordTableHelper.h"
 #include "masterdata/TextOf.h"
+#include "protocol/DispatcherClient.h"
+#include "protocol/SenderClient.h"
 #include "protocol/target_field_player_information_struct.h"
 #include "ui/windows/CommonDialogManager.h"
 

@@ -9,6 +9,8 @@
 #include "masterdata/TextOf.h"
 #include "models/guild/GuildModel.h"
 #include "models/inventory/ItemInventoryModel.h"
+#include "protocol/DispatcherClient.h"
+#include "protocol/SenderClient.h"
 #include "protocol/item_request_assign_struct.h"
 #include "ui/widgets/UICountChooser.h"
 #include "ui/widgets/UIItemDataIcon.h"

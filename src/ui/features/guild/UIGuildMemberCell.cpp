@@ -16,6 +16,8 @@
 #include "models/UITextAnalysis.h"
 #include "models/guild/GuildModel.h"
 #include "models/login/UserInfoModel.h"
+#include "protocol/DispatcherClient.h"
+#include "protocol/SenderClient.h"
 #include "ui/features/hud/UIUserInformation.h"
 #include "ui/widgets/LeaderIcon.h"
 #include "ui/windows/CommonDialogManager.h"

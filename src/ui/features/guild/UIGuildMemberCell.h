@@ -75,7 +75,7 @@ private:
         onClickExpulsion_{"OnClickExpulsion", this, &Me::OnClickExpulsion, Absent},
         onClickMasterChange_{"OnClickMasterChange", this, &Me::OnClickMasterChange, Absent},
         onClickInvite_{"OnClickInvite", this, &Me::OnClickInvite, Absent},
-        onClickInviteCnacel_{"OnClickInviteCnacel", this, &Me::OnClickInviteCnacel, Absent},
+        onClickInviteCancel_{"OnClickInviteCnacel", this, &Me::OnClickInviteCnacel, Absent},
         onClickRequestApply_{"OnClickRequestApply", this, &Me::OnClickRequestApply, Absent},
         onClickRequestDeny_{"OnClickRequestDeny", this, &Me::OnClickRequestDeny, Absent};
 

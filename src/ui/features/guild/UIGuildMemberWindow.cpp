@@ -9,6 +9,7 @@
 #include "masterdata/TextOf.h"
 #include "models/ResultTexts.h"
 #include "models/guild/GuildModel.h"
+#include "protocol/DispatcherClient.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/WindowManager.h"

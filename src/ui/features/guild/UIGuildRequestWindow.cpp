@@ -10,6 +10,8 @@
 #include "masterdata/StringParseHelper.h"
 #include "masterdata/TextOf.h"
 #include "models/guild/GuildModel.h"
+#include "protocol/DispatcherClient.h"
+#include "protocol/SenderClient.h"
 #include "protocol/search_player_struct.h"
 #include "ui/widgets/Badges.h"
 #include "ui/widgets/ChosenTab.h"

@@ -21,6 +21,7 @@
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/UIWebView.h"
 #include "ui/windows/UIWebViewWindow.h"
+#include "ui/windows/WayBack.h"
 #include "ui/windows/WindowManager.h"
 
 COMPONENT(UIBPRankingCell);
@@ -224,16 +225,13 @@ void UIBPRankingWindow::OpenCharacter(const Place& place) {
     if (kind_ != Kind::Character)
         return;
     const auto character = Shared<CharacterInventoryInfo>::Make(place.BpCharacterData);
-    const auto back = [this](WindowBase&) {
-        characterButtons_.End();
-        WindowManager::CreateAndOpen(WindowIndex::BPRankingWindow);
-    };
     WindowManager::ShowCharacterWindow(
         {this, [=, this](CharacterWindow& window) {
              window.lists->SetupCharacterRanking(character);
              characterButtons_.Want({CharacterWindowPart::HideFilterButton, CharacterWindowPart::HideSortButton});
              window.ToggleToStatsTab();
-             window.ActionOnClose = {this, back};
+             window.ActionOnClose = {this, [this](WindowBase&) { characterButtons_.End(); }};
+             window.ActionOnClose += WayBack::To(+[] { WindowManager::Open(WindowIndex::BPRankingWindow); });
          }});
     Close();
 }

@@ -1,4 +1,5 @@
 #pragma once
+#include "core/WindowIndex.h"
 #include "field/managers/BPRankingManager.h"
 #include "models/library/CharacterLibraryModel.h"
 #include "ui/widgets/TableRows.h"

@@ -1,4 +1,5 @@
 #pragma once
+#include "core/WindowIndex.h"
 #include "engine/Callback.h"
 #include "models/hud/ContentsRewards.h"
 #include "ui/windows/ScreenHold.h"

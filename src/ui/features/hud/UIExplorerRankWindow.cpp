@@ -14,6 +14,8 @@
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/login/UserInfoModel.h"
 #include "models/quest/QuestModel.h"
+#include "protocol/DispatcherClient.h"
+#include "protocol/SenderClient.h"
 #include "ui/features/quest/UIQuestOrderRewardCell.h"
 #include "ui/widgets/UIExplorerRankCell.h"
 #include "ui/windows/CommunicationWaiting.h"

@@ -12,6 +12,7 @@
 #include "models/hud/BadgeManager.h"
 #include "models/shop/ShopModel.h"
 #include "models/shop/SubscriptionModel.h"
+#include "protocol/DispatcherClient.h"
 #include "protocol/shop_struct.h"
 #include "protocol/subscription_data_struct.h"
 #include "ui/features/hud/UIShowUsingItemWindow.h"

@@ -1,6 +1,7 @@
 #pragma once
 #include <optional>
 
+#include "core/WindowIndex.h"
 #include "protocol/target_field_player_information_struct.h"
 #include "ui/windows/ScreenHold.h"
 #include "ui/windows/WindowBase.h"

@@ -1,4 +1,5 @@
 #pragma once
+#include "core/WindowIndex.h"
 #include "protocol/Forward.h"
 #include "ui/features/character/CharacterTable.h"
 #include "ui/features/character/UICharacterCells.h"

@@ -2,6 +2,7 @@
 #include "InventoryLists.h"
 #include "InventoryTabs.h"
 #include "core/Instances.h"
+#include "core/WindowIndex.h"
 #include "engine/Event.h"
 #include "ui/widgets/CarouselTableController.h"
 #include "ui/windows/ScreenHold.h"

@@ -15,6 +15,7 @@
 #include "masterdata/TextOf.h"
 #include "models/PendingAnswer.h"
 #include "models/inventory/ItemInventoryModel.h"
+#include "protocol/DispatcherClient.h"
 #include "protocol/serial_item_struct.h"
 #include "ui/widgets/UICountChooser.h"
 #include "ui/widgets/UIItemDataIcon.h"

@@ -1,4 +1,5 @@
 #pragma once
+#include "core/WindowIndex.h"
 #include "masterdata/Views.h"
 #include "models/inventory/ItemInventoryInfo.h"
 #include "ui/windows/ScreenHold.h"

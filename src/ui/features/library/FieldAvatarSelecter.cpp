@@ -14,6 +14,7 @@
 #include "models/formation/BattlePowerUtility.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/login/UserInfoModel.h"
+#include "protocol/SenderClient.h"
 #include "ui/features/character/UISelectCharacterStyle.h"
 #include "ui/features/inventory/InventoryActions.h"
 #include "ui/widgets/UIUtility.h"

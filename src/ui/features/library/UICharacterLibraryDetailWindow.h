@@ -1,4 +1,5 @@
 #pragma once
+#include "core/WindowIndex.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/library/CharacterLibraryModel.h"
 #include "ui/windows/ScreenHold.h"

@@ -2,6 +2,7 @@
 #include <map>
 
 #include "UICharacterCell.h"
+#include "core/WindowIndex.h"
 #include "ui/widgets/CarouselTableController.h"
 #include "ui/windows/ScreenHold.h"
 #include "ui/windows/WindowBase.h"

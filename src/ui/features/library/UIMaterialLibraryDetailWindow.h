@@ -1,4 +1,5 @@
 #pragma once
+#include "core/WindowIndex.h"
 #include "ui/features/inventory/ItemDetailWindow.h"
 #include "ui/windows/ScreenHold.h"
 

@@ -14,6 +14,8 @@
 #include "models/PendingAnswer.h"
 #include "models/login/AccountModel.h"
 #include "models/login/WorldListModel.h"
+#include "protocol/DispatcherClient.h"
+#include "protocol/SenderClient.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/CommunicationWaiting.h"

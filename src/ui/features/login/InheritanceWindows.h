@@ -1,4 +1,5 @@
 #pragma once
+#include "core/WindowIndex.h"
 #include "protocol/Forward.h"
 #include "ui/windows/CommunicationWaiting.h"
 #include "ui/windows/ScreenHold.h"
@@ -29,7 +30,7 @@ private:
     Bound<SceneObject> formButton{"formButton"};
     Bound<Grid> buttonGrid{"buttonGrid", Absent};
     Bound<SceneObject> descriptionInGame{"descriptionInGame", Absent}, descriptionAtTitle{"descriptionAtTitle", Absent};
-    Handler onClickRegistButton_{"OnClickRegistButton", this, &UIInheritanceMenu::OnClickRegistButton};
+    Handler onClickRegisterButton_{"OnClickRegistButton", this, &UIInheritanceMenu::OnClickRegistButton};
     Handler onClickInheritFormButton_{"OnClickInheritFormButton", this, &UIInheritanceMenu::OnClickInheritFormButton};
     Handler onClickHelpButton_{"OnClickHelpButton", this, &UIInheritanceMenu::OnClickHelpButton};
     BackHandler onClose_{"OnClose", this, &UIInheritanceMenu::OnClose};

@@ -39,8 +39,8 @@ void UIWorldListItem::Setup(World world, const Callback<UIWorldListItem&>& onSel
         UIUtility::SetSprite(worldStatusBG, statusSprites.Get()[status], true);
     UIUtility::SetActive(existCharacter, world_->IsExistAvatar());
     UIUtility::SetActive(nonExistCharacter, !world_->IsExistAvatar());
-    isLastLogined_ = AccountModel::Get().SelectedWorldId() == world_->WorldId;
-    UIUtility::SetActive(lastLoginWorld, isLastLogined_);
+    isLastLogin_ = AccountModel::Get().SelectedWorldId() == world_->WorldId;
+    UIUtility::SetActive(lastLoginWorld, isLastLogin_);
     SetSelected(false);
 }
 void UIWorldListItem::SetSelected(bool selected) {

@@ -15,7 +15,7 @@ public:
 
     void Setup(World world, const Callback<UIWorldListItem&>& onSelected);
     const World& WorldInfo() const { return world_; }
-    bool IsLastLogined() const { return isLastLogined_; }
+    bool IsLastLogined() const { return isLastLogin_; }
     void SetSelected(bool selected);
     void OnClick() override { onSelected_(*this); }
 
@@ -30,7 +30,7 @@ private:
 
     World world_;
     Callback<UIWorldListItem&> onSelected_;
-    bool isLastLogined_ = false;
+    bool isLastLogin_ = false;
 };
 
 // Lets the player choose a world. Where there is one only, that is taken at once.

@@ -1,5 +1,6 @@
 #pragma once
 #include "LotteryProducts.h"
+#include "core/WindowIndex.h"
 #include "engine/Callback.h"
 #include "ui/windows/ScreenHold.h"
 #include "ui/windows/WindowBase.h"

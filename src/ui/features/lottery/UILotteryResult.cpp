@@ -98,7 +98,7 @@ std::size_t UILotteryResult::BackgroundRank() const {
                                                                        : 1);
     }
     const int chance = UIUtility::Random(1, 100);
-    if (chance <= backGroundProbablilityNone)
+    if (chance <= backGroundProbabilityNone)
         return 0;
     return chance <= backGroundProbablilityLess && rank ? rank - 1 : rank;
 }

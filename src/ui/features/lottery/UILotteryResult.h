@@ -59,9 +59,9 @@ private:
     void EndPresentation(bool isReturnTop);
 
     Bound<Label> titleLabel{"titleLabel"};
-    BoundList<SceneObject> backGroundObjArray{"backGroundObjArray", 4};         // what the best of it promises
-    Setting<int> backGroundProbablilityNone{"backGroundProbablilityNone", 15},  // per cent that it promises nothing,
-        backGroundProbablilityLess{"backGroundProbablilityLess", 15};           // and that it is one less
+    BoundList<SceneObject> backGroundObjArray{"backGroundObjArray", 4};       // what the best of it promises
+    Setting<int> backGroundProbabilityNone{"backGroundProbabilityNone", 15},  // per cent that it promises nothing,
+        backGroundProbablilityLess{"backGroundProbablilityLess", 15};         // and that it is one less
     Bound<UILotteryAnimaGauge> animaGauge{"animaGauge"};
     Bound<SceneObject> convertLabel{"convertLabel"}, extraBonusRoot{"extraBonusRoot"};
     Bound<SceneObject> resultTableRoot{"resultTableRoot"}, resultItemTable{"resultItemTable"};
@@ -69,7 +69,7 @@ private:
     Bound<SceneObject> openBonusButton{"openBonusButton"};
     Bound<UILotteryFollowUp> followUp{"followUp"};
     Setting<float> waitEffectStartTime{"waitEffectStartTime", 0.75f};  // seconds, until the first tap counts
-    Handler onTapOpenBounusButton_{"OnTapOpenBounusButton", this, &UILotteryResult::OnTapOpenBounusButton, Absent},
+    Handler onTapOpenBonusButton_{"OnTapOpenBounusButton", this, &UILotteryResult::OnTapOpenBounusButton, Absent},
         onTapReturnButton_{"OnTapReturnButton", this, &UILotteryResult::OnTapReturnButton, Absent},
         onTapOnceMoreButton_{"OnTapOnceMoreButton", this, &UILotteryResult::OnTapOnceMoreButton, Absent},
         onTapOpenNextStepButton_{"OnTapOpenNextStepButton", this, &UILotteryResult::OnTapOpenNextStepButton, Absent};

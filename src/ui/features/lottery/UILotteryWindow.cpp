@@ -83,7 +83,7 @@ void UILotteryWindow::OnShown() {
 }
 void UILotteryWindow::OnHidden() {
     WindowBase::OnHidden();
-    buyedProductInfo_.reset();
+    boughtProductInfo_.reset();
     scrolling_.Stop();
 }
 void UILotteryWindow::Open() {
@@ -147,8 +147,8 @@ void UILotteryWindow::ShowItems() {
 
 // The one that the player has just drawn from.
 int UILotteryWindow::GetIndexSoldLottery() const {
-    for (std::size_t i = 0; buyedProductInfo_ && i < productsList_.size(); ++i)
-        if (productsList_[i]->lotteryCategory().Holds(buyedProductInfo_->code))
+    for (std::size_t i = 0; boughtProductInfo_ && i < productsList_.size(); ++i)
+        if (productsList_[i]->lotteryCategory().Holds(boughtProductInfo_->code))
             return static_cast<int>(i);
     return 0;
 }
@@ -193,7 +193,7 @@ void UILotteryWindow::OpenPurchaseConfirmWindow(const Info& info) {
 bool UILotteryWindow::Draw(const Info& info) {
     if (!LotteryModel::Get().RequestBuyLotteryPack(info))
         return false;
-    buyedProductInfo_ = info;
+    boughtProductInfo_ = info;
     waiting_.Begin();
     return true;
 }

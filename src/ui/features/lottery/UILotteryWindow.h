@@ -2,6 +2,7 @@
 #include <optional>
 
 #include "LotteryProducts.h"
+#include "core/WindowIndex.h"
 #include "models/lottery/LotteryModel.h"
 #include "ui/windows/CommunicationWaiting.h"
 #include "ui/windows/ScreenHold.h"
@@ -27,7 +28,7 @@ public:
     void Close() override;
 
     // The draw that is under way, or was the last one; none since the window has opened.
-    const std::optional<Info>& GetCurrentProductInfo() const { return buyedProductInfo_; }
+    const std::optional<Info>& GetCurrentProductInfo() const { return boughtProductInfo_; }
     bool Draw(const Info& info);  // asks the server; false without a connection
     void ReSetupLotterryTop();    // the player comes back from what he has drawn
 
@@ -85,7 +86,7 @@ private:
     CommunicationWaiting::Hold waiting_;
     std::vector<Ref<UILotteryProductCell>> productsList_;
     std::optional<LotteryProductCategory> currentProduct_;
-    std::optional<Info> buyedProductInfo_;
+    std::optional<Info> boughtProductInfo_;
     std::uint64_t openLotteryCode_ = 0;  // to be chosen whenever products come; 0: the first one
     bool isAnswered_ = false;            // they have come since the window was opened
     bool isClosedByCloseButton_ = false;

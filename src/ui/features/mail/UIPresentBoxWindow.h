@@ -1,5 +1,6 @@
 #pragma once
 #include "core/Constants.h"
+#include "core/WindowIndex.h"
 #include "models/IFilter.h"
 #include "models/mail/PresentModel.h"
 #include "ui/widgets/TableRows.h"

@@ -22,7 +22,7 @@ void MapAutopilot::Setup() {
     SetAutopilotAreaTargetingMode(autopilot && autopilot->IsAutopilotActive());
 }
 void MapAutopilot::SetAutopilotAreaTargetingMode(bool state) {
-    isTargetting_ = state;
+    isTargeting_ = state;
     autopilotButton->SetActive(!state);
     autopilotAreaTargetingLabel->SetActive(state);
     autopilotAbortButton->SetActive(state);

@@ -5,7 +5,7 @@
 class MapAutopilot : public NorwendBehaviour {
 public:
     void Setup();  // the map has opened
-    bool IsAutopilotTargetting() const { return isTargetting_; }
+    bool IsAutopilotTargetting() const { return isTargeting_; }
     void SetAutopilotAreaTargetingMode(bool state);
     void Activate(Vector3 place);
 
@@ -19,5 +19,5 @@ private:
     Handler onBattle_{"OnClickAutopilotBattle", this, &MapAutopilot::OnClickAutopilotBattle, Absent},
         onAbort_{"OnClickAutopilotAbort", this, &MapAutopilot::OnClickAutopilotAbort, Absent},
         onOptions_{"OnClickOptionMenu", this, &MapAutopilot::OnClickOptionMenu, Absent};
-    bool isTargetting_ = false;
+    bool isTargeting_ = false;
 };

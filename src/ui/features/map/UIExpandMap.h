@@ -1,6 +1,7 @@
 #pragma once
 #include <optional>
 
+#include "core/WindowIndex.h"
 #include "ui/features/map/UITextureMapBase.h"
 #include "ui/windows/ScreenHold.h"
 #include "ui/windows/WindowBase.h"

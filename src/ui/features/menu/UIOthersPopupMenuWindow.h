@@ -1,4 +1,5 @@
 #pragma once
+#include "core/WindowIndex.h"
 #include "models/login/LoginBonusModel.h"
 #include "ui/features/login/UITermOfServiceWindow.h"
 #include "ui/windows/ScreenHold.h"
@@ -169,7 +170,7 @@ private:
     Handler onClickInheritance_{"OnClickInheritance", this, &Me::OnClickInheritance};
     Handler onClickMailForm_{"OnClickMailForm", this, &Me::OnClickMailForm};
     Handler onClickDownLoadData_{"OnClickDownLoadData", this, &Me::OnClickDownLoadData};
-    Handler onClickNotImplimented_{"OnClickNotImplimented", this, &Me::OnClickNotImplimented, Absent};
+    Handler onClickNotImplemented_{"OnClickNotImplimented", this, &Me::OnClickNotImplimented, Absent};
     Handler onClickYoutube_{"OnClickYoutube", this, &Me::OnClickYoutube};
     BackHandler onClickClose_{"OnClickClose", this, &Me::OnClickClose};
 };

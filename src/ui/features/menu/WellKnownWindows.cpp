@@ -4,6 +4,7 @@
 #include "ui/features/inventory/UIInventoryWindowBase.h"
 #include "ui/features/menu/UIGameMenu.h"
 #include "ui/windows/WaitUIProcessController.h"
+#include "ui/windows/WayBack.h"
 #include "ui/windows/WindowManager.h"
 
 Ref<CharacterWindow> WindowManager::GetActiveCharacterWindow() {
@@ -60,6 +61,7 @@ void WaitUIProcessController::CloseWindowsWhenEventStart(bool gameMenuSkip) {
             if (!gameMenuSkip)
                 menu->OnClickClose();
         } else {
+            WayBack::Bar(window);
             window.Close();
         }
     });

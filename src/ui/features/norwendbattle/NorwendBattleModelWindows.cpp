@@ -1,5 +1,6 @@
 #include "masterdata/StringTableHelper.h"
 #include "models/norwendbattle/NorwendBattleModel.h"
+#include "protocol/SenderClient.h"
 #include "protocol/norwendbattle_room_struct.h"
 #include "ui/features/norwendbattle/loadout/UINorwendBattleEquipLoadWindow.h"
 #include "ui/features/norwendbattle/lobby/NorwendBattleTopMenu.h"

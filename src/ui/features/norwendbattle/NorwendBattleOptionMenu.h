@@ -53,7 +53,7 @@ private:
         onClickAssistantButton_{"OnClickAssistantButton", this, &NorwendBattleOptionMenu::OnClickAssistantButton,
                                 Absent},
         onClickStartHudEdit_{"OnClickStartHudEdit", this, &NorwendBattleOptionMenu::OnClickStartHudEdit},
-        onClickRequestSucide_{"OnClickRequestSucide", this, &NorwendBattleOptionMenu::OnClickRequestSucide},
+        onClickRequestSuicide_{"OnClickRequestSucide", this, &NorwendBattleOptionMenu::OnClickRequestSucide},
         onClickDebug_{"OnClickDebugOptionMenu", this, &NorwendBattleOptionMenu::OnClickDebugOptionMenu, Absent};
     BackHandler onClickClose_{"OnClickClose", this, &NorwendBattleOptionMenu::OnClickClose};
     OptionPanelTag currentTag_ = OptionPanelTag::General;

@@ -110,7 +110,7 @@ Routine NorwendBattleTutorialManager::AskForPractice() {
 }
 Routine NorwendBattleTutorialManager::PracticeDriving() {
     constexpr int kPractice = 30002;
-    constexpr float interctiveMoveDistance = 5;
+    constexpr float interactiveMoveDistance = 5;
     co_await PlayDrama(kPractice, 1);
     const auto here = [] {
         const auto self = Battle().SelfBattleData();
@@ -118,7 +118,7 @@ Routine NorwendBattleTutorialManager::PracticeDriving() {
     };
     const Vector3 start = here();
     ShowControls(true);
-    co_await Until([&] { return Distance(here(), start) > interctiveMoveDistance; });
+    co_await Until([&] { return Distance(here(), start) > interactiveMoveDistance; });
     ShowControls(false);
 }
 void NorwendBattleTutorialManager::ShowControls(bool on) {

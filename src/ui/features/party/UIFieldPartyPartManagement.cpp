@@ -12,6 +12,7 @@
 #include "models/PendingAnswer.h"
 #include "models/ResultTexts.h"
 #include "models/party/FieldPartyModel.h"
+#include "protocol/DispatcherClient.h"
 #include "ui/features/party/UIFieldPartyMemberInfo.h"
 #include "ui/features/party/UIFieldPartySettings.h"
 #include "ui/features/party/UIFieldPartyWindow.h"

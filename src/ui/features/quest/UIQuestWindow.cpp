@@ -24,6 +24,7 @@
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/UIOverflowPopup.h"
+#include "ui/windows/WayBack.h"
 #include "ui/windows/WindowManager.h"
 
 using namespace Norwend::Models;
@@ -52,10 +53,7 @@ void UIQuestWindow::OpenFor(const Categories& categories, QuestViewType tab, con
         if (tab != ALL)
             window.ToggleTo(tab);
         if (onClosed)
-            window.ActionOnClosed = {&window, [onClosed](WindowBase& closed) {
-                                         closed.ClearAction();
-                                         onClosed();
-                                     }};
+            window.ActionOnClose = WayBack::To(onClosed);
     });
 }
 void UIQuestWindow::Open() {

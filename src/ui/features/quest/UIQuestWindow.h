@@ -1,4 +1,5 @@
 #pragma once
+#include "core/WindowIndex.h"
 #include "models/inventory/InventorySortKey.h"
 #include "models/quest/QuestFilterModel.h"
 #include "models/quest/QuestModel.h"

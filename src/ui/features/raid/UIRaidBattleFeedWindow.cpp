@@ -18,6 +18,7 @@
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/map/WarpPointModel.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"
+#include "protocol/DispatcherClient.h"
 #include "protocol/Enums.h"
 #include "protocol/SenderClient.h"
 #include "ui/features/map/UINorwendWarpWindow.h"

@@ -13,6 +13,7 @@
 #include "masterdata/TextOf.h"
 #include "models/Model.h"
 #include "models/login/UserInfoModel.h"
+#include "protocol/DispatcherClient.h"
 #include "protocol/SenderClient.h"
 #include "ui/widgets/ChosenTab.h"
 #include "ui/widgets/UIIcon.h"

@@ -17,6 +17,7 @@
 #include "masterdata/lookups/Towers.h"
 #include "models/PendingAnswer.h"
 #include "models/ResultTexts.h"
+#include "protocol/DispatcherClient.h"
 #include "protocol/Enums.h"
 #include "protocol/SenderClient.h"
 #include "protocol/raid_event_reward_struct.h"
@@ -115,9 +116,9 @@ void UIRaidBossListMenu::UpdateBossList(bool fromStart) {
                            }});
     };
     rows_.Show(*table, raidBossInfoColumn, list, draw, fromStart);
-    RefleshButtons();
+    RefreshButtons();
 }
-void UIRaidBossListMenu::RefleshButtons() {
+void UIRaidBossListMenu::RefreshButtons() {
     const auto raids = RaidManager::GetInstance();
     const bool canClaim = raids && std::any_of(raids->ResultInfoList.begin(), raids->ResultInfoList.end(),
                                                &UIRaidBossInfoColumn::CanBounty);
@@ -186,7 +187,7 @@ Routine UIRaidBossListMenu::ClaimAll() {
     }
     claiming_ = {};
     SetAutoReceipt(false);
-    RefleshButtons();
+    RefreshButtons();
     if (got.begin() != got.end())
         WindowManager::CreateAndOpen<UIInstanceDungeonResultWindow>(
             WindowIndex::InstanceDungeonResultWindow, {}, [got](UIInstanceDungeonResultWindow& window) {

@@ -1,5 +1,6 @@
 #pragma once
 #include "UIRaidBossInfoColumn.h"
+#include "core/WindowIndex.h"
 #include "core/assets/ResourcesManager.h"
 #include "ui/widgets/TableRows.h"
 #include "ui/windows/CommunicationWaiting.h"
@@ -32,7 +33,7 @@ private:
     // ---- Lately
     Routine LoadHistory();
     void UpdateBossList(bool fromStart = true);
-    void RefleshButtons();
+    void RefreshButtons();
     void OnClickAutoReceipt();
     Routine ClaimAll();
     Routine ClaimOne(Raid raid);

@@ -10,6 +10,7 @@
 #include "masterdata/TextOf.h"
 #include "models/PendingAnswer.h"
 #include "models/ResultTexts.h"
+#include "protocol/DispatcherClient.h"
 #include "protocol/SenderClient.h"
 #include "ui/windows/WindowManager.h"
 

@@ -26,6 +26,7 @@
 #include "ui/widgets/ChosenTab.h"
 #include "ui/widgets/StatusIcons.h"
 #include "ui/widgets/UIUtility.h"
+#include "ui/windows/WayBack.h"
 #include "ui/windows/WindowManager.h"
 
 COMPONENT(UIRaidBossPartsData);
@@ -214,12 +215,10 @@ void UIRaidDetailWindow::OnClickTeamSet() {
     const auto raids = RaidManager::GetInstance();
     if (!raids)
         return;
-    const auto comeBack = [id = raidId_, end = expiredAt_](WindowBase&) {
-        WindowManager::CreateAndOpen(WindowIndex::FieldMenu);
-        OpenFor(id, end);
-    };
+    const auto comeBack = [id = raidId_, end = expiredAt_] { OpenFor(id, end); };
     const auto show = [raid = raid_, comeBack](CharacterWindow& window) {
-        window.ActionOnClosed = {RaidManager::GetInstance().Get(), comeBack};
+        window.ActionOnClose = {&window, [](WindowBase&) { WindowManager::CreateAndOpen(WindowIndex::FieldMenu); }};
+        window.ActionOnClose += WayBack::To({RaidManager::GetInstance().Get(), comeBack});
         window.teams->ShowRaidTeamFormation(RaidManager::GetInstance()->GetFormationData(*raid), raid, 0, false);
     };
     WindowManager::Close(WindowTag::Field);

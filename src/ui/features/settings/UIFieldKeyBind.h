@@ -1,4 +1,5 @@
 #pragma once
+#include "core/WindowIndex.h"
 #include "core/input/FieldActionType.h"
 #include "engine/KeyCode.h"
 #include "ui/widgets/KeyInfo.h"

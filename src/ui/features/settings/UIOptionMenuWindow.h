@@ -1,5 +1,6 @@
 #pragma once
 #include "GameOptions.h"
+#include "core/WindowIndex.h"
 #include "sound/SoundManager.h"
 #include "ui/windows/ScreenHold.h"
 #include "ui/windows/WindowBase.h"

@@ -39,7 +39,7 @@ private:
     Bound<InputField> inputSecondTitleMessage{"inputSecondTitleMessage"}, inputSecondMessage{"inputSecondMessage"};
     Bound<Toggle> publicCheck{"publicCheck"};
     using Me = UISnsOrisonDialog;
-    Handler onClickDialy_{"OnClickDialy", this, &Me::OnClickDialy, Absent},
+    Handler onClickDaily_{"OnClickDialy", this, &Me::OnClickDialy, Absent},
         onClickEvent_{"OnClickEvent", this, &Me::OnClickEvent, Absent},
         onClickNext_{"OnClickChangeNextPhase", this, &Me::OnClickChangeNextPhase, Absent},
         onClickBack_{"OnClickChangeBackPhase", this, &Me::OnClickChangeBackPhase, Absent},

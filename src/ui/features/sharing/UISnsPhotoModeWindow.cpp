@@ -115,14 +115,6 @@ void UISnsPhotoModeWindow::OnClickEmotion() {
 
 // ---- The picture
 
-void UISnsPhotoModeWindow::ShowShooting(bool isShooting) {
-    UIUtility::SetActive(objRootPhotoMode, isShooting);
-    UIUtility::SetActive(objRootSaveMode, !isShooting);
-    UIUtility::EnableButton(btnSave, true);
-}
-void UISnsPhotoModeWindow::OnClickPhoto() {
-    Start(TakePhoto());
-}
 namespace {
 
 struct WithoutSparks {  // of the tap that takes the picture
@@ -135,6 +127,14 @@ struct WithoutSparks {  // of the tap that takes the picture
 
 }  // namespace
 
+void UISnsPhotoModeWindow::ShowShooting(bool isShooting) {
+    UIUtility::SetActive(objRootPhotoMode, isShooting);
+    UIUtility::SetActive(objRootSaveMode, !isShooting);
+    UIUtility::EnableButton(btnSave, true);
+}
+void UISnsPhotoModeWindow::OnClickPhoto() {
+    Start(TakePhoto());
+}
 Routine UISnsPhotoModeWindow::TakePhoto() {
     UIUtility::SetActive(objRootPhotoMode, false);
     if (const auto gestures = WindowManager::GetWindow(WindowIndex::EmotionWindow)) {

@@ -1,6 +1,7 @@
 #pragma once
 #include "PhotoFilters.h"
 #include "UISnsConfirmDialog.h"
+#include "core/WindowIndex.h"
 #include "ui/windows/ScreenHold.h"
 
 class Button;

@@ -34,7 +34,7 @@ void UILotteryPointShopWindow::SetUp(std::uint32_t shopCode, std::uint32_t shopC
     shopCode_ = shopCode;
     shopCategory_ = shopCategory;
     end_ = end;
-    onRecievedPurchaseResult_ = onBought;
+    onReceivedPurchaseResult_ = onBought;
     buying_.reset();
     items_.clear();
     UIUtility::SetActive(remainingTime, end != 0);
@@ -100,5 +100,5 @@ void UILotteryPointShopWindow::OnBought(std::uint32_t result, std::uint32_t shop
     ShopModel::NoteBought(items_, *item, buyCount);
     ShowItems(false);
     ShopPurchase::TellSuccess(*item, count);
-    onRecievedPurchaseResult_();
+    onReceivedPurchaseResult_();
 }

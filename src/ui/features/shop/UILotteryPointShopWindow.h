@@ -1,4 +1,5 @@
 #pragma once
+#include "core/WindowIndex.h"
 #include "models/shop/ShopModel.h"
 #include "ui/windows/ScreenHold.h"
 #include "ui/windows/WindowBase.h"
@@ -33,7 +34,7 @@ private:
 
     std::uint32_t shopCode_ = 0, shopCategory_ = 0;
     std::uint64_t end_ = 0;  // Unix seconds; 0: never
-    Callback<> onRecievedPurchaseResult_;
+    Callback<> onReceivedPurchaseResult_;
     std::vector<Info> items_;
     bool isOpening_ = false;
     std::optional<std::uint32_t> buying_;

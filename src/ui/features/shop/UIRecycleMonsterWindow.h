@@ -1,4 +1,5 @@
 #pragma once
+#include "core/WindowIndex.h"
 #include "ui/features/character/UICharacterMultiSelectList.h"
 #include "ui/widgets/CellList.h"
 #include "ui/windows/CommunicationWaiting.h"

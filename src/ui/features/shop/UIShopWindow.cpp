@@ -27,6 +27,7 @@
 #include "ui/widgets/UIIcon.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/WayBack.h"
 #include "ui/windows/WindowManager.h"
 
 COMPONENT(UIShopWindow);
@@ -102,7 +103,8 @@ void UIShopWindow::Close() {
     tabs->Leave();
     SetPackagePurchaseMode(false);
     WindowBase::Close();
-    CallOnce(onCloseButton_);
+    if (const auto way = std::exchange(onCloseButton_, {}); !WayBack::IsBarred(*this))
+        way();
 }
 
 // Who came for his Norwend goes back to it.

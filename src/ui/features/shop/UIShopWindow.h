@@ -1,6 +1,7 @@
 #pragma once
 #include <optional>
 
+#include "core/WindowIndex.h"
 #include "models/inventory/ItemInventoryInfo.h"
 #include "models/shop/ShopLineUp.h"
 #include "ui/features/shop/UIShopItemCell.h"

@@ -1,4 +1,5 @@
 #pragma once
+#include "core/WindowIndex.h"
 #include "ui/features/smithing/EquipSmithingCells.h"
 #include "ui/features/smithing/UIEquipSmithingTopMenu.h"
 

@@ -1,4 +1,5 @@
 #pragma once
+#include "core/WindowIndex.h"
 #include "engine/Callback.h"
 #include "engine/Ptr.h"
 #include "protocol/equipment_product_queue_struct.h"

@@ -6,6 +6,7 @@
 #include "models/story/UIHollowbardsModel.h"
 #include "ui/widgets/Badges.h"
 #include "ui/widgets/UIUtility.h"
+#include "ui/windows/WayBack.h"
 #include "ui/windows/WindowManager.h"
 
 using namespace Norwend::Models;
@@ -68,13 +69,11 @@ void UIBookShelfMainWindow::UpdateNewBadges() {
 // ---- Other windows
 
 void UIBookShelfMainWindow::OpenInstead(WindowIndex index) {
-    WindowManager::CreateAndOpen<WindowBase>(index, {}, {this, [this](WindowBase& window) {
-                                                             window.ActionOnClosed = {this, [this](WindowBase& closed) {
-                                                                                          closed.ClearAction();
-                                                                                          Open();
-                                                                                      }};
-                                                             Close();
-                                                         }});
+    WindowManager::CreateAndOpen<WindowBase>(index, {},
+                                             {this, [this](WindowBase& window) {
+                                                  window.ActionOnClose = WayBack::To({this, [this] { Open(); }});
+                                                  Close();
+                                              }});
 }
 void UIBookShelfMainWindow::OnClickClose() {
     PlaySE(Sound::SEID::WindowClose);

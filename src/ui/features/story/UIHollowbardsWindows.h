@@ -1,4 +1,5 @@
 #pragma once
+#include "core/WindowIndex.h"
 #include "engine/Maths.h"
 #include "engine/Ptr.h"
 #include "ui/widgets/CellList.h"
@@ -77,7 +78,7 @@ private:
         onClickWalkthrough_{"OnClickWalkthrough", this, &Me::OnClickWalkthrough},
         onClickComic_{"OnClickComic", this, &Me::OnClickComic},
         onClickSite_{"OnClickOfficalSite", this, &Me::OnClickOfficalSite},
-        onClickVedio_{"OnClickVedio", this, &Me::OnClickVedio},
+        onClickVideo_{"OnClickVedio", this, &Me::OnClickVedio},
         onClickNicoNico_{"OnClickNicoNico", this, &Me::OnClickNicoNico};
     BackHandler onClickClose_{"OnClickClose", this, &Me::OnClickClose};
     WhileShown screen_{this,

@@ -11,6 +11,7 @@
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/library/CharacterLibraryManager.h"
 #include "ui/widgets/UIUtility.h"
+#include "ui/windows/WayBack.h"
 #include "ui/windows/WindowManager.h"
 
 using namespace Norwend::Models;
@@ -22,11 +23,11 @@ COMPONENT(UIStoryWindow);
 // ---- Opening
 
 void UIStoryWindow::OpenStoryWindow(const Hero& hero, Tab tab, const Callback<>& onClose) {
-    WindowManager::CreateAndOpen<UIStoryWindow>(
-        WindowIndex::StoryWindow, {}, [hero = Ptr<const Hero>(&hero), tab, onClose](UIStoryWindow& window) {
-            window.ActionOnClose = {&window, [onClose](WindowBase&) { onClose(); }};
-            window.SetUp(*hero, tab);
-        });
+    WindowManager::CreateAndOpen<UIStoryWindow>(WindowIndex::StoryWindow, {},
+                                                [hero = Ptr<const Hero>(&hero), tab, onClose](UIStoryWindow& window) {
+                                                    window.ActionOnClose = WayBack::To(onClose);
+                                                    window.SetUp(*hero, tab);
+                                                });
 }
 void UIStoryWindow::OpenStoryOf(const NorwendData::QuestData& quest) {
     const auto story = StoryModel::GetStoryDataByQuestData(quest);

@@ -4,6 +4,7 @@
 #include <set>
 
 #include "SynthesisChoiceList.h"
+#include "core/WindowIndex.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "field/scene/FieldManager.h"

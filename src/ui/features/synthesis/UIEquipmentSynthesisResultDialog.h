@@ -1,4 +1,5 @@
 #pragma once
+#include "core/WindowIndex.h"
 #include "masterdata/Views.h"
 #include "models/synthesis/SynthesisModel.h"
 #include "ui/windows/WindowBase.h"

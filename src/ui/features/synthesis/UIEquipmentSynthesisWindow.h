@@ -1,5 +1,6 @@
 #pragma once
 #include "GroupSynthesisWindow.h"
+#include "core/WindowIndex.h"
 #include "ui/windows/ScreenHold.h"
 
 class Toggle;

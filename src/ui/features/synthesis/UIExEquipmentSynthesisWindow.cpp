@@ -10,6 +10,7 @@
 #include "masterdata/lookups/Items.h"
 #include "models/equipment/EquipmentInventoryInfo.h"
 #include "models/inventory/ItemInventoryModel.h"
+#include "protocol/DispatcherClient.h"
 #include "protocol/reinforce_result_struct.h"
 #include "protocol/synthesis_result_struct.h"
 #include "ui/features/drama/UIDrama.h"

@@ -12,6 +12,7 @@
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Items.h"
 #include "models/inventory/ItemInventoryModel.h"
+#include "protocol/DispatcherClient.h"
 #include "protocol/SenderClient.h"
 #include "protocol/synthesis_result_struct.h"
 #include "ui/features/drama/UIDrama.h"

@@ -24,6 +24,7 @@
 #include "ui/widgets/UIUtility.h"
 #include "ui/widgets/WidgetExtensions.h"
 #include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/WayBack.h"
 #include "ui/windows/WindowManager.h"
 
 COMPONENT(UIItemSynthesisWindow);
@@ -48,6 +49,11 @@ void UIItemSynthesisWindow::OnShown() {
     Follow(synthesisModel().OnRecvItemSynthesisResult, &Me::OnResult);
     Follow(ItemInventoryModel::Get().OnInventoryUpdated, &Me::OnInventoryUpdated);
 }
+// Whoever is sent away has left for good; else he may be choosing materials.
+void UIItemSynthesisWindow::OnHidden() {
+    isSynthesising_ = isSynthesising_ && !WayBack::IsBarred(*this);
+}
+
 // ---- What it makes, and of what
 
 void UIItemSynthesisWindow::SetupUpward(std::uint64_t itemCode, Previous previous) {

@@ -24,6 +24,7 @@ private:
     using StackItem = NorwendData::StackItem;
     void OnWake() override;
     void OnShown() override;
+    void OnHidden() override;
 
     void SetGroup(std::uint64_t groupId);
     void Begin(Previous previous);
@@ -67,8 +68,8 @@ private:
 
     std::uint64_t itemCode_ = 0, inGoingGroupId_ = 0, unitPrice_ = 0;
     int unitMaterialCostCount_ = 0, lastCount_ = 1;
-    bool isSynthesising_ = false;  // until it is left: who opened it first is gone back to
-    Previous cameFrom_;
+    bool isSynthesising_ = false;  // until it is left
+    Previous cameFrom_;            // when he began: that is gone back to
     bool isFilling_ = false;       // materials change, but nothing is worked out yet
     Ref<Cell> pickingFor_;         // this place alone
     std::optional<InventoryTabType> lastTab_;

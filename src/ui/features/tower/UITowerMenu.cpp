@@ -32,6 +32,7 @@
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/UIWebView.h"
 #include "ui/windows/UIWebViewWindow.h"
+#include "ui/windows/WayBack.h"
 #include "ui/windows/WindowManager.h"
 
 COMPONENT(UITowerCharacterCell);
@@ -219,10 +220,7 @@ void UITowerMenu::OnClickTeamEditButton() {
         return;
     towers->BeginEditing(towerCode_, deck->Name);
     const auto team = Shared<Formation>::Make(TowerManager::PlayerPrefsFormationToBattleFormation(*deck));
-    const auto comeBack = [event = towerEventCode_](WindowBase& closed) {
-        closed.ClearAction();
-        TowerManager::OpenTowerMenu(event);
-    };
+    const auto comeBack = [event = towerEventCode_] { TowerManager::OpenTowerMenu(event); };
     const auto& tower = *towers->Current;
     const CharacterWindowTeams::Tower task{floor, tower.EnemyHpRateList, floor->floor < tower.FloorCode};
     WindowManager::ShowCharacterWindow(
@@ -231,7 +229,7 @@ void UITowerMenu::OnClickTeamEditButton() {
                 window.teams->ShowTowerFormation(team, wounds, task);
             else
                 window.teams->ShowEventTowerFormation(team, task);
-            window.ActionOnClose = {&window, comeBack};
+            window.ActionOnClose = WayBack::To({&window, comeBack});
         });
     Close();
 }

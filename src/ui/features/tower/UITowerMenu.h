@@ -1,4 +1,5 @@
 #pragma once
+#include "core/WindowIndex.h"
 #include "core/assets/ResourcesManager.h"
 #include "ui/features/tower/UITowerTableCell.h"
 #include "ui/widgets/TableRows.h"

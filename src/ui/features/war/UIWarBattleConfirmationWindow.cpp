@@ -19,6 +19,7 @@
 #include "ui/features/formation/UITeamFormationViewWindow.h"
 #include "ui/widgets/UIIcon.h"
 #include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/WayBack.h"
 #include "ui/windows/WindowManager.h"
 
 COMPONENT(UIWarBattleConfirmationWindow);
@@ -168,13 +169,10 @@ void UIWarBattleConfirmationWindow::OnClickAllowBreakIn() {
 }
 
 void UIWarBattleConfirmationWindow::OnClickEditTeam() {
-    const auto comeBack = [this, wasInBattle = isInBattle_](WindowBase& closing) {
-        closing.ClearAction();
-        ComeBack(wasInBattle);
-    };
+    const auto comeBack = [this, wasInBattle = isInBattle_] { ComeBack(wasInBattle); };
     WindowManager::ShowCharacterWindow({this, [=, this](CharacterWindow& window) {
                                             window.teams->ShowWarAttackFormation(WarModel::Get().GetAttackFormation());
-                                            window.ActionOnClose = {this, comeBack};
+                                            window.ActionOnClose = WayBack::To({this, comeBack});
                                         }});
     Close();
 }

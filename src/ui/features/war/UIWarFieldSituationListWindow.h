@@ -1,5 +1,6 @@
 #pragma once
 #include "UIWarFieldSituationMap.h"
+#include "core/WindowIndex.h"
 #include "ui/windows/ScreenHold.h"
 #include "ui/windows/WindowBase.h"
 

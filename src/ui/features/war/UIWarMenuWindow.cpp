@@ -23,6 +23,7 @@
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/UIWebView.h"
 #include "ui/windows/UIWebViewWindow.h"
+#include "ui/windows/WayBack.h"
 #include "ui/windows/WindowManager.h"
 
 COMPONENT(UIWarMenuWindow);
@@ -226,8 +227,7 @@ void UIWarMenuWindow::OnUpdateDefenseDeck() {
     ItemInventoryModel::Get().RequestItemInventory(kCharacters);
 }
 void UIWarMenuWindow::OnClickDefenseTeamEditTab() {
-    const auto comeBack = [this](WindowBase& closing) {
-        closing.ClearAction();
+    const auto comeBack = [this] {
         Open();
         Setup();
         WarModel::Get().RequestEditDefenseTeamDeck();
@@ -236,7 +236,7 @@ void UIWarMenuWindow::OnClickDefenseTeamEditTab() {
     WindowManager::ShowCharacterWindow({this, [=, this](CharacterWindow& window) {
                                             window.teams->ShowWarDefenseFormation(WarModel::Get().EditDefenseTeam,
                                                                                   page);
-                                            window.ActionOnClose = {this, comeBack};
+                                            window.ActionOnClose = WayBack::To({this, comeBack});
                                         }});
     Close();
 }

@@ -1,5 +1,6 @@
 #pragma once
 #include "UIWarHistoryCells.h"
+#include "core/WindowIndex.h"
 #include "models/war/WarHistoryModel.h"
 #include "ui/widgets/TableRows.h"
 #include "ui/windows/ScreenHold.h"

@@ -1,4 +1,5 @@
 #pragma once
+#include "core/WindowIndex.h"
 #include "protocol/war_group_member_struct.h"
 #include "ui/widgets/TableRows.h"
 #include "ui/windows/ScreenHold.h"

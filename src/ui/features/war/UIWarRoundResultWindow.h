@@ -1,4 +1,5 @@
 #pragma once
+#include "core/WindowIndex.h"
 #include "protocol/war_group_information_struct.h"
 #include "protocol/war_other_player_result_struct.h"
 #include "ui/widgets/TableRows.h"

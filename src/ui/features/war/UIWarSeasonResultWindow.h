@@ -1,4 +1,5 @@
 #pragma once
+#include "core/WindowIndex.h"
 #include "models/war/WarModel.h"
 #include "protocol/war_species_information_struct.h"
 #include "ui/windows/ScreenHold.h"

@@ -1,3 +1,4 @@
+#include "core/WindowIndex.h"
 #include "core/settings/Config.h"
 #include "localworld/SampleInventory.h"
 #include "localworld/SampleTeams.h"

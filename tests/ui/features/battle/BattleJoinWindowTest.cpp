@@ -1,3 +1,4 @@
+#include "core/WindowIndex.h"
 #include "engine/Button.h"
 #include "protocol/battle_join_info_struct.h"
 #include "tests/field/FieldGame.h"

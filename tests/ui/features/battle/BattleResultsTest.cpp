@@ -1,3 +1,4 @@
+#include "core/WindowIndex.h"
 #include "direction/cameras/CameraComponent.h"
 #include "direction/cameras/CameraRootComponent.h"
 #include "localworld/SampleTeams.h"

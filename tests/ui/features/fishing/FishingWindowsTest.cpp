@@ -1,3 +1,4 @@
+#include "core/WindowIndex.h"
 #include "core/settings/Config.h"
 #include "field/scene/FieldFishing.h"
 #include "models/fishing/FishingRecordModel.h"

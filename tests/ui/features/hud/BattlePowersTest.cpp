@@ -46,3 +46,19 @@ TEST_F(BattlePowersTest, ALateAnswerFillsNoOtherRanking) {
     EXPECT_TRUE(IsSeen("Me"));
     EXPECT_TRUE(IsSeen(FormatText(TextOf("DIC_BPRANKING_MYRANK_FORMAT"), 1)));  // friends are ranked anew
 }
+
+TEST_F(BattlePowersTest, AfterALookAtACharacterItStillLeadsBack) {
+    constexpr std::uint64_t kRowan = 60000000203;
+    const auto ranking = WindowManager::GetWindow(WindowIndex::BPRankingWindow);
+    ranking->previousWindow = WindowIndex::OthersPopupMenuWindow;
+    Press("UIBPRankingWindow.tabs3");
+    server.sender.A2C_response_battle_power_character_ranking(
+        0, 0, {{.rank = 1, .battlepower = 5, .characterdata = {.code = kRowan, .equipment = {{}, {}, {}}}}});
+    Press("UIBPRankingCell.OnClickCell");
+    Wait(0.5f);
+    EXPECT_FALSE(ranking->IsOpen());
+    Press("CharacterWindow.OnClickClose");
+    Wait(0.5f);
+    EXPECT_TRUE(ranking->IsOpen());
+    EXPECT_EQ(ranking->previousWindow, WindowIndex::OthersPopupMenuWindow);
+}

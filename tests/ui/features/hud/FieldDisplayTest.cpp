@@ -1,4 +1,5 @@
 #include "battle/party/Active3DUIRoot.h"
+#include "core/WindowIndex.h"
 #include "core/assets/ResourceStore.h"
 #include "core/settings/Config.h"
 #include "engine/Camera.h"

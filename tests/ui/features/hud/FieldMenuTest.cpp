@@ -1,3 +1,4 @@
+#include "core/WindowIndex.h"
 #include "core/settings/Config.h"
 #include "engine/Interface.h"
 #include "field/scene/FieldTouch.h"

@@ -1,3 +1,4 @@
+#include "core/WindowIndex.h"
 #include "engine/Assets.h"
 #include "engine/Grid.h"
 #include "engine/InputField.h"

@@ -1,3 +1,4 @@
+#include "core/WindowIndex.h"
 #include "masterdata/Records.h"
 #include "models/inventory/StackItemInventoryInfo.h"
 #include "tests/field/FieldGame.h"

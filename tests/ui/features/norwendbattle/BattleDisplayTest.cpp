@@ -2,6 +2,7 @@
 #include "battle/norwend/NorwendBattleInputController.h"
 #include "battle/norwend/characters/NorwendBattleFieldCharacters.h"
 #include "core/ServerTime.h"
+#include "core/WindowIndex.h"
 #include "core/input/InputControl.h"
 #include "core/settings/Config.h"
 #include "engine/Camera.h"

@@ -1,4 +1,5 @@
 #include "battle/norwend/NorwendBattleRound.h"
+#include "core/WindowIndex.h"
 #include "engine/Label.h"
 #include "protocol/norwendbattle_team_result_struct.h"
 #include "protocol/norwendbattle_team_score.h"

@@ -1,3 +1,4 @@
+#include "core/WindowIndex.h"
 #include "engine/InputField.h"
 #include "field/scene/FieldManager.h"
 #include "masterdata/lookups/Skills.h"

@@ -1,3 +1,4 @@
+#include "core/WindowIndex.h"
 #include "devtools/DebugManager.h"
 #include "models/character/CharacterInventoryInfo.h"
 #include "models/inventory/ItemInventoryModel.h"

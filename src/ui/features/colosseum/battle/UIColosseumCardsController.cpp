@@ -142,7 +142,7 @@ void UIColosseumCardsController::CreateCharacterSuccess(std::uint32_t result, st
         cards.AddCreatedCharacter(character);
         cards.UseElixir(character.TeamId, static_cast<std::int32_t>(character.ElixirCost));
         RefreshCostColor();
-        waittingEffects_[handNum].Play(
+        waitingEffects_[handNum].Play(
             {.id = Norwend::EffectID::ColosseumRestraint, .loop = true, .position = setting.position});
         RealTimeTalkManager::Request(RealTimeTalkManager::ColosseumSelfReadyCharater, character, true);
     }

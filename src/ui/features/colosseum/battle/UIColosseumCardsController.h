@@ -35,7 +35,7 @@ public:
     Ref<ColosseumObjectData> CreateCharacter(std::uint32_t slotId);  // not yet seen
     void CharacterSetting(UIColosseumCard& card, ColosseumObjectData& character, Vector3 position);
     void Replace(ColosseumObjectData& character);  // once more, where he hovers
-    void DeleteAllWaittingEffects() { waittingEffects_.clear(); }
+    void DeleteAllWaittingEffects() { waitingEffects_.clear(); }
 
     void SetMessageText(const std::string& text, float seconds, const SceneObject& above);
     void SetupSkillArea(ColosseumObjectData* owner);  // what he would reach; null: nothing is shown
@@ -68,6 +68,6 @@ private:
 
     Ref<UIColosseumBattleMainOnline> battle_;
     std::map<std::uint32_t, CharacterCreateSetting> charaSettings_;  // by hand place, until the server has answered
-    std::map<std::uint32_t, HeldEffect> waittingEffects_;            // the same, until the turn ends
+    std::map<std::uint32_t, HeldEffect> waitingEffects_;             // the same, until the turn ends
     Ref<CircularSectorMeshRenderer> skillArea_;
 };

@@ -21,6 +21,7 @@
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/UIWarningMessageWindow.h"
+#include "ui/windows/WayBack.h"
 #include "ui/windows/WindowManager.h"
 
 COMPONENT(UINorwendFacilityEventBalloon);
@@ -171,9 +172,6 @@ void UINorwendFacilityEventBalloon::OnClickEvent() {
                                                              }});
     else
         WindowManager::CreateAndOpen<WindowBase>(WindowIndex::AnniversaryInfoWindow, {}, [](WindowBase& window) {
-            window.ActionOnClosed = {&window, [](WindowBase& closed) {
-                                         closed.ClearAction();
-                                         WindowManager::CreateAndOpen(WindowIndex::BookShelfMainWindow);
-                                     }};
+            window.ActionOnClose = WayBack::To(+[] { WindowManager::CreateAndOpen(WindowIndex::BookShelfMainWindow); });
         });
 }

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/settings/Config.h"
+#include "core/WindowIndex.h"
 #include "engine/ComponentType.h"
 #include "masterdata/lookups/Norwend.h"
 #include "models/inventory/ItemInventoryModel.h"

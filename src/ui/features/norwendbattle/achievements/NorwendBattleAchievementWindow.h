@@ -1,4 +1,5 @@
 #pragma once
+#include "core/WindowIndex.h"
 #include "models/norwendbattle/NorwendBattleModel.h"
 #include "ui/widgets/TableRows.h"
 #include "ui/windows/CommunicationWaiting.h"

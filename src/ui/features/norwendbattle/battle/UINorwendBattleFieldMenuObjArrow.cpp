@@ -12,7 +12,7 @@ COMPONENT(UINorwendBattleFieldMenuObjArrow);
 void UINorwendBattleFieldMenuObjArrow::Begin(const Color& color, Vector2 size) {
     IsActive = true;
     GetObject().SetActive(true);
-    apperanceTimeLeft_ = 1;
+    appearanceTimeLeft_ = 1;
     arrowSprite->color = color;
     arrowSprite->SetSize(static_cast<int>(size.x), static_cast<int>(size.y));
 }
@@ -28,8 +28,8 @@ void UINorwendBattleFieldMenuObjArrow::OnFrame() {
     constexpr float initializeSize = 3;
     if (!IsActive)
         return GetObject().SetActive(false);
-    if (apperanceTimeLeft_ <= 0)
+    if (appearanceTimeLeft_ <= 0)
         return;
-    apperanceTimeLeft_ = std::max(apperanceTimeLeft_ - Time::Delta(), 0.0f);
-    GetObject().SetLocalScale(Vector3::One() * (1 + apperanceTimeLeft_ * initializeSize));
+    appearanceTimeLeft_ = std::max(appearanceTimeLeft_ - Time::Delta(), 0.0f);
+    GetObject().SetLocalScale(Vector3::One() * (1 + appearanceTimeLeft_ * initializeSize));
 }

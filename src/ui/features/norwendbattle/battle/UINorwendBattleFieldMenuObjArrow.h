@@ -20,5 +20,5 @@ private:
     Bound<Sprite> arrowSprite{"arrowSprite"};
     Setting<Color> warningColor{"warningColor", {1, 0.8f, 0.2f, 1}}, dangerColor{"dangerColor", {1, 0.2f, 0.1f, 1}};
     Setting<Vector2> warningSize{"warningSize", {50, 50}}, dangerSize{"dangerSize", {70, 70}};
-    float apperanceTimeLeft_ = 0;
+    float appearanceTimeLeft_ = 0;
 };

@@ -1,6 +1,7 @@
 #pragma once
 #include "RecommendedAccessories.h"
 #include "UINorwendBattleEquipLoadCharacter.h"
+#include "core/WindowIndex.h"
 #include "ui/windows/ScreenHold.h"
 #include "ui/windows/WindowBase.h"
 

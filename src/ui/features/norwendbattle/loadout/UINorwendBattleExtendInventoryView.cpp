@@ -39,7 +39,7 @@ void UINorwendBattleExtendInventoryView::Open(Character& norwend, const Preset& 
     viewNorwendCharacter = norwend;
     currentCategory = category;
     selectedCode_ = 0;
-    equipingCode_ = category == Category::Base   ? preset.NorwendBaseCode
+    equippedCode_ = category == Category::Base   ? preset.NorwendBaseCode
                     : category == Category::Body ? preset.NorwendBodyCode
                                                  : preset.NorwendCoverCode;
     const auto title = static_cast<std::size_t>(category) - static_cast<std::size_t>(Category::Base);
@@ -77,7 +77,7 @@ void UINorwendBattleExtendInventoryView::ShowList(bool fromStart) {
     const auto draw = [this](UINorwendBattleEqiupLoadExtendInventoryCell& cell, const Entry& entry) {
         cell.Setup(entry, {this, &UINorwendBattleExtendInventoryView::OnClickExtendCell});
         cell.SetAsSelected(entry.code == selectedCode_);
-        cell.SetAsEquiping(entry.code == equipingCode_);
+        cell.SetAsEquiping(entry.code == equippedCode_);
     };
     rows_.Show(*inventoryTableView, cellTemplate, Entries(), draw, fromStart);
     UIUtility::EnableButton(confirmButton, CanChange());
@@ -86,7 +86,7 @@ void UINorwendBattleExtendInventoryView::ShowList(bool fromStart) {
 // ---- One is tried
 
 void UINorwendBattleExtendInventoryView::OnClickExtendCell(std::uint64_t code) {
-    if (code == equipingCode_)
+    if (code == equippedCode_)
         return;
     selectedCode_ = code;
     Preview(code);
@@ -105,10 +105,10 @@ void UINorwendBattleExtendInventoryView::Preview(std::uint64_t code) {
 void UINorwendBattleExtendInventoryView::SetupParameterView() {
     const auto& model = NorwendBattleModel::Get();
     if (currentCategory == Category::Base)
-        roleParameterView->SetupData(model.GetExtendInventoryBaseInfoByCode(equipingCode_),
+        roleParameterView->SetupData(model.GetExtendInventoryBaseInfoByCode(equippedCode_),
                                      model.GetExtendInventoryBaseInfoByCode(selectedCode_));
     else if (currentCategory == Category::Cover)
-        roleParameterView->SetupData(model.GetExtendInventoryCoverInfoByCode(equipingCode_),
+        roleParameterView->SetupData(model.GetExtendInventoryCoverInfoByCode(equippedCode_),
                                      model.GetExtendInventoryCoverInfoByCode(selectedCode_));
     else
         UIUtility::SetActive(roleParameterView, false);
@@ -120,7 +120,7 @@ void UINorwendBattleExtendInventoryView::OnClickInventoryConfirm() {
     if (!CanChange())
         return;
     const auto& model = NorwendBattleModel::Get();
-    const auto before = model.GetExtendInventoryBaseInfoByCode(equipingCode_),
+    const auto before = model.GetExtendInventoryBaseInfoByCode(equippedCode_),
                after = model.GetExtendInventoryBaseInfoByCode(selectedCode_);
     if (currentCategory == Category::Base && before && after && before->RoleData->roleType != after->RoleData->roleType)
         CommonDialogManager::Open_OkCancel(TextOf("DIC_KVB_DIALOG_BASE_REMOVE_ALL_PARTS"),
@@ -134,7 +134,7 @@ void UINorwendBattleExtendInventoryView::Confirm(bool removeAll) {
 }
 void UINorwendBattleExtendInventoryView::OnClickSelectInventoryCancel() {
     if (selectedCode_)
-        Preview(equipingCode_);
+        Preview(equippedCode_);
     Close();
     onCancel();
 }

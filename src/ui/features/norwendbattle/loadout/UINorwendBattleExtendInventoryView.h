@@ -56,7 +56,7 @@ private:
     void OnClickExtendCell(std::uint64_t code);
     void Preview(std::uint64_t code);
     void SetupParameterView();
-    bool CanChange() const { return selectedCode_ && selectedCode_ != equipingCode_; }
+    bool CanChange() const { return selectedCode_ && selectedCode_ != equippedCode_; }
     void OnClickInventoryConfirm();
     void Confirm(bool removeAll);
 
@@ -74,5 +74,5 @@ private:
     TableRows<Entry, UINorwendBattleEqiupLoadExtendInventoryCell> rows_;
     Ref<Character> viewNorwendCharacter;
     Category currentCategory = Category::Base;
-    std::uint64_t equipingCode_ = 0, selectedCode_ = 0;  // 0: none
+    std::uint64_t equippedCode_ = 0, selectedCode_ = 0;  // 0: none
 };

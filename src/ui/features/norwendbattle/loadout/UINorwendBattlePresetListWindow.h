@@ -1,4 +1,5 @@
 #pragma once
+#include "core/WindowIndex.h"
 #include "models/norwendbattle/NorwendBattleModel.h"
 #include "ui/windows/ScreenHold.h"
 #include "ui/windows/WindowBase.h"
@@ -48,7 +49,7 @@ private:
 
     Bound<SceneObject> table{"table"};
     Template<Cell> cell{"cell"};
-    Handler onClickConfim_{"OnClickConfim", this, &UINorwendBattlePresetListWindow::OnClickConfim};
+    Handler onClickConfirm_{"OnClickConfim", this, &UINorwendBattlePresetListWindow::OnClickConfim};
     BackHandler onClickCancel_{"OnClickCancel", this, &UINorwendBattlePresetListWindow::OnClickCancel};
     WhileShown screen_{this, {WindowIndex::NorwendBattleRoomWindow}};
 

@@ -8,6 +8,7 @@
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/Records.h"
 #include "models/login/WorldListModel.h"
+#include "protocol/SenderClient.h"
 #include "ui/features/norwendbattle/lobby/UINorwendBattlePlayerBadge.h"
 #include "ui/widgets/UIIcon.h"
 #include "ui/widgets/UIUtility.h"

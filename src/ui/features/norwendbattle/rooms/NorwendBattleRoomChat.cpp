@@ -9,6 +9,7 @@
 #include "masterdata/TextOf.h"
 #include "models/UITextAnalysis.h"
 #include "protocol/Enums.h"
+#include "protocol/SenderClient.h"
 #include "ui/widgets/UIUtility.h"
 
 using namespace Norwend::Zoz;

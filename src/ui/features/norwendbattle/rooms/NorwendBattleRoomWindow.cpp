@@ -28,6 +28,7 @@
 #include "models/norwendbattle/NorwendBattleModel.h"
 #include "protocol/DispatcherClient.h"
 #include "protocol/Enums.h"
+#include "protocol/SenderClient.h"
 #include "ui/features/norwendbattle/loadout/UINorwendBattlePresetListWindow.h"
 #include "ui/features/norwendbattle/lobby/LobbyMusic.h"
 #include "ui/features/norwendbattle/lobby/NorwendBattleBackGroundMenu.h"

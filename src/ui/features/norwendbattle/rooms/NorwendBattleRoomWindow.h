@@ -1,4 +1,5 @@
 #pragma once
+#include "core/WindowIndex.h"
 #include "masterdata/Records.h"
 #include "protocol/norwendbattle_room_struct.h"
 #include "ui/widgets/UIRemainingTime.h"

@@ -13,6 +13,7 @@
 #include "masterdata/TextOf.h"
 #include "models/guild/GuildModel.h"
 #include "protocol/DispatcherClient.h"
+#include "protocol/SenderClient.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
 

@@ -17,10 +17,9 @@ using LineUse = MoveLineEffectController::UseType;
 // A way to a place, which a line on the ground shows. Villagers and monsters wait behind theirs. The player may talk
 // and fight on the way: the line is still there afterwards.
 class UIFieldMoveTutorial : public UITutorialContentsBase {
-    bool HoldsWorld() const override { return false; }
-
 private:
     using Location = ActiveBlockEventLocation;
+    bool HoldsWorld() const override { return false; }
     Routine Teach() override;
     Routine Show();
     void OnBlockRectTouch(Location& location);

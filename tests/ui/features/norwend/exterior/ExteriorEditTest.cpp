@@ -1,4 +1,5 @@
 #include "characters/looks/FieldNorwendParts.h"
+#include "core/WindowIndex.h"
 #include "core/input/InputControl.h"
 #include "core/input/ScreenInputController.h"
 #include "engine/Button.h"

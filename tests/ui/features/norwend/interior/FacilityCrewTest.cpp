@@ -1,3 +1,4 @@
+#include "core/WindowIndex.h"
 #include "core/input/ScreenInputController.h"
 #include "engine/Camera.h"
 #include "localworld/SampleInventory.h"

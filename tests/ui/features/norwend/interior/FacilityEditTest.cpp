@@ -1,3 +1,4 @@
+#include "core/WindowIndex.h"
 #include "core/input/ScreenInputController.h"
 #include "engine/Camera.h"
 #include "engine/TextFormat.h"
@@ -202,9 +203,9 @@ TEST_F(FacilityEditTest, EveryUseOfAFacilityLeadsSomewhere) {
     Look();
     const auto open = [] {
         std::set<WindowIndex> indexes;
-        for (int i = 0; i < static_cast<int>(WindowIndex::sizeof_Window); ++i)
-            if (WindowManager::IsActiveWindow(static_cast<WindowIndex>(i)))
-                indexes.insert(static_cast<WindowIndex>(i));
+        for (const WindowIndex index : Game::NewResources::AllWindows())
+            if (WindowManager::IsActiveWindow(index))
+                indexes.insert(index);
         return indexes;
     };
     const auto installed = editor->floors->ObjectInstallList;

@@ -1,3 +1,4 @@
+#include "core/WindowIndex.h"
 #include "engine/Button.h"
 #include "engine/Collider.h"
 #include "models/login/UserFlagModel.h"

@@ -1,0 +1,16 @@
+#pragma once
+#include "WindowBase.h"
+
+// Where the player comes to once he has closed a window:
+//
+//     window.ActionOnClose = WayBack::To({this, &UITowerMenu::SetUpAgain});
+//
+// Whatever takes the screen, such as a battle, closes windows, too. Those lead nowhere, nor to their previous window.
+namespace WayBack {
+
+WindowChangeAction To(const Callback<>& way);  // once
+void Bar(WindowBase& window);                  // it is about to be closed so
+bool IsBarred(const WindowBase& window);
+void Open(const WindowBase& window);  // the window opens anew
+
+}  // namespace WayBack
