@@ -71,9 +71,10 @@ void ChatLogModel::OnConditionDamage(
 }
 
 void ChatLogModel::FinalizeBattle() {
-    if (std::exchange(isDamageNotifyCut_, true))
+    const auto start = std::exchange(startBattleTime_, std::nullopt);
+    if (std::exchange(isDamageNotifyCut_, true) || !start)
         return;
-    const double duration = WallClock::LocalNow().SecondsSince(startBattleTime_);
+    const double duration = WallClock::LocalNow().SecondsSince(*start);
     if (duration <= 0 || !TheField::IsBattle())
         return;
     const auto add = [this](const std::string& name, const Icon& icon, const std::string& text) {
