@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <cmath>
 
+#include "field/blocks/BlockEvents.h"
+#include "localworld/Ground.h"
 #include "localworld/Levels.h"
 #include "masterdata/DataUtility.h"
 #include "masterdata/Records.h"
@@ -47,19 +49,60 @@ static std::int32_t AttackOf(const characterinformation_struct& character) {
     return attack;
 }
 
+namespace {
+
+using Placed = Norwend::Zoz::BlockEventData;
+struct Enemy {
+    std::uint64_t code;
+    std::uint32_t level;
+    bool isBoss;
+    std::optional<vector3_direction_struct> place{};  // none: in a row
+};
+using Waves = std::vector<std::vector<Enemy>>;
+
+vector3_direction_struct PlaceOf(const Placed& entry) {
+    return {entry.Position.x, 0, entry.Position.z, static_cast<std::uint32_t>(entry.RotationY)};
+}
+
+// As developers have placed them; else as the tables say.
+Waves WavesOf(std::uint32_t battle, const std::vector<Placed>& entries) {
+    const auto row = WorldTables().BattleTable.Find(battle);
+    std::map<int, std::vector<Enemy>> placed;
+    for (const auto& entry : entries)
+        if (entry.Type == Norwend::Zoz::BlockEventType::BATTLE && WorldTables().MobTable.Find(entry.UniqueID))
+            placed[entry.GroupID].push_back(
+                {entry.UniqueID, static_cast<std::uint32_t>(entry.Level), row->bossFlag, PlaceOf(entry)});
+    Waves waves;
+    for (auto& [group, enemies] : placed)
+        waves.push_back(std::move(enemies));
+    if (!waves.empty())
+        return waves;
+    for (const std::uint64_t group : row->waveGroups) {
+        auto& wave = waves.emplace_back();
+        for (const auto& member : WorldTables().PartialData->BattleWaveDataTable.Find(group))
+            wave.push_back({member.code, member.level, member.attribute == 1});
+    }
+    return waves;
+}
+
+}  // namespace
+
 Fight::Fight(Player& player, FightPlan wanted, After after, std::uint32_t owner)
     : Melee(player, std::move(after)), plan(std::move(wanted)) {
+    namespace Files = Norwend::Zoz::BlockEvents;
+    const auto placed = Files::Load(Files::FolderOfBattle(plan.code));
+    for (const auto& entry : placed)
+        if (entry.Type == Norwend::Zoz::BlockEventType::BATTLE_FORMATION && entry.EventIndex > 0)
+            slots_[static_cast<std::size_t>(entry.EventIndex) - 1] = PlaceOf(entry);
     AddTeam(player, plan.team, owner ? owner : player.id, 0);
     if (!plan.rivals.empty()) {
         AddRivals();
         return;
     }
-    const auto row = WorldTables().BattleTable.Find(plan.code);
     const auto heroes = static_cast<double>(std::clamp<std::size_t>(fighters_.size(), 3, 6));
-    for (const std::uint64_t group : row->waveGroups) {
+    for (const auto& members : WavesOf(plan.code, placed)) {
         auto& wave = waves_.emplace_back();
-        const auto members = WorldTables().PartialData->BattleWaveDataTable.Find(group);
-        for (const auto& member : members) {
+        for (const Enemy& member : members) {
             const auto mob = WorldTables().MobTable.Find(member.code);
             Fighter monster{.id = nextId_++, .team = kTheirs, .code = member.code, .attack = kUsualAttack / 8 + 1};
             // Three to six heroes need half a minute for all of them.
@@ -67,7 +110,7 @@ Fight::Fight(Player& player, FightPlan wanted, After after, std::uint32_t owner)
                 static_cast<std::int32_t>(kUsualAttack * 1.2 * heroes * 15 / members.size() + 1);
             monster.skill = mob->skilSlot.empty() ? 0 : mob->skilSlot.front().id;
             monster.level = member.level;
-            monster.isBoss = member.attribute == 1;
+            monster.isBoss = member.isBoss;
             if (mob->mobType == NorwendData::MOB_TYPE::PARTS && !wave.empty()) {  // the first one carries it
                 monster.x = wave.front().x;
                 monster.z = wave.front().z;
@@ -77,6 +120,11 @@ Fight::Fight(Player& player, FightPlan wanted, After after, std::uint32_t owner)
             if (const std::size_t place = wave.size(); waves_.size() == 1 && place < plan.monstersLeft.size())
                 monster.hp = Part(monster.most, plan.monstersLeft[place]);
             Stand(monster, 2.5f * (static_cast<float>(wave.size()) - static_cast<float>(members.size() - 1) / 2), 4);
+            if (member.place) {
+                monster.x = member.place->x;
+                monster.z = member.place->z;
+                monster.direction = member.place->direction;
+            }
             wave.push_back(monster);
         }
     }
@@ -93,7 +141,12 @@ void Fight::AddTeam(Player& player, std::uint32_t team, std::uint32_t owner, flo
     for (const auto& slot : chosen->slots)
         if (const auto* character = player.belongings.FindCharacter(slot.serial)) {
             const auto hurt = plan.heroesLeft.find(slot.serial);
-            Fighter hero = MakeHero(*character, owner, place++, side);
+            Fighter hero = MakeHero(*character, owner, place, side);
+            if (const auto slot = slots_.find(place++); slot != slots_.end() && !side) {
+                hero.x = slot->second.x;
+                hero.z = slot->second.z;
+                hero.direction = slot->second.direction;
+            }
             if (hurt != plan.heroesLeft.end())
                 hero.hp = Part(hero.most, hurt->second);
             if (hero.hp > 0)
@@ -141,7 +194,7 @@ std::vector<Fight::Character> Fight::Heroes() const {
             base.hp = static_cast<std::uint32_t>(one.hp);
             base.maxhp = static_cast<std::uint32_t>(one.most);
             base.level = record.characterinfo.level.level;
-            base.position = {one.x, 0, one.z, one.team == kOurs ? kAcross : 180 + kAcross};
+            base.position = {one.x, 0, one.z, one.direction.value_or(one.team == kOurs ? kAcross : 180 + kAcross)};
             base.scale = 1;
             heroes.push_back(record);
         }
@@ -164,7 +217,7 @@ battle_monster_struct Fight::DescribeMonster(const Fighter& one) const {
     base.hp = static_cast<std::uint32_t>(one.hp);
     base.maxhp = static_cast<std::uint32_t>(one.most);
     base.level = one.level;
-    base.position = {one.x, 0, one.z, 180 + kAcross};
+    base.position = {one.x, 0, one.z, one.direction.value_or(180 + kAcross)};
     base.scale = 1;
     if (mob->mobType == NorwendData::MOB_TYPE::PARTS)
         for (const auto& [id, other] : fighters_)
@@ -205,7 +258,11 @@ void Fight::Order(std::uint32_t playerId, const battle_move_speed_struct& order)
         for (auto& [id, one] : fighters_)
             one.isPaused = false;
     hero->target = order.subtagetobjectid;
-    if (!order.positions.empty() && std::isfinite(order.positions.back().x + order.positions.back().z))
+    const auto carries = [&](const vector3_struct& place) {
+        return std::isfinite(place.x + place.z) &&
+               Ground::CarriesFighters(WorldTables().BattleTable.Find(plan.code)->mapCode, place.x, place.z);
+    };
+    if (!order.positions.empty() && carries(order.positions.back()))
         Walk(*hero, order.positions.back().x, order.positions.back().z);
     everybody_.A2C_battle_update_playerorder({{hero->id, hero->target != 0, hero->target, {}, true}});
 }

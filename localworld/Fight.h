@@ -113,6 +113,8 @@ private:
     void OnHit() override;
     void Reward(Player& player, std::uint64_t joining);
 
+    // Where developers have put the heroes of a team, by their numbers in it; the others stand in rows.
+    std::map<std::size_t, Norwend::Network::mission_protocol::vector3_direction_struct> slots_;
     std::vector<std::vector<Fighter>> waves_;
     std::uint32_t wave_ = 0, nextId_ = 100;
     bool hasBegun_ = false, isWon_ = false, isWaiting_ = false;

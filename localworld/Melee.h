@@ -1,6 +1,7 @@
 #pragma once
 #include <functional>
 #include <map>
+#include <optional>
 
 #include "Players.h"
 #include "protocol/battle_characterinformation_struct.h"
@@ -25,7 +26,8 @@ protected:
         std::uint32_t level = 0;  // likewise
         std::int32_t hp = 0, most = 0, attack = 0;
         float x = 0, z = 0, speed = 3, radius = 0;
-        std::uint64_t skill = 0;  // the everyday one
+        std::optional<std::uint32_t> direction{};  // none: towards the others
+        std::uint64_t skill = 0;                   // the everyday one
         std::uint32_t target = 0;
         bool isPaused = false, isBoss = false;
         std::uint64_t busyUntil = 0;

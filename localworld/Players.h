@@ -144,6 +144,17 @@ struct Attacks {
     }
 };
 
+// How he did in the season before this one.
+struct ArenaResult {
+    std::uint64_t week = 0;
+    std::uint32_t attackScore = 0, defenseScore = 0;
+
+    template <class Pack>
+    void Keep(Pack& pack) {
+        pack(week, attackScore, defenseScore);
+    }
+};
+
 // A box that a player draws from until it is empty.
 struct LuckyBox {
     std::uint32_t lottery = 0, resets = 0;        // 0: he hasn't begun
@@ -232,13 +243,14 @@ struct Game {
     std::vector<std::uint32_t> favoritePosts;  // warp points, in his order
     std::uint64_t lastHere = 0;                // Unix ms; his team searches from then on
     std::map<std::uint32_t, BossRecord> bosses;
+    ArenaResult lastArena;
 
     template <class Pack>
     void Keep(Pack& pack) {
         pack(belongings.inventory, belongings.wagon, belongings.teams, walker, companion, home, quests, hasBegun, fish,
              colosseum, seen, boosts, aboard, lotteries, battler, company, bought, chatIcon, enigmaTeam, hunts, outside,
              towers, title, passes, arena, boxes, norwendGames, rewardedRank, forge, stall, favoritePosts, lastHere,
-             bosses);  // new ones come last
+             bosses, lastArena);  // new ones come last
     }
 };
 

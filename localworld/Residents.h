@@ -35,33 +35,4 @@ inline const Resident* FindResident(std::uint32_t id) {
     return found == std::end(kGuildPeople) ? nullptr : found;
 }
 
-// Who lives in a block, beside its ways. Those of area 0 live wherever nobody else does.
-struct Home {
-    std::uint32_t area, block, id, npc;
-    float x, z;
-    std::uint32_t direction;
-};
-inline constexpr Home kHomes[] = {
-    // the village
-    {101, 1, 2, 2, 7.4f, -6, 250},
-    {101, 1, 3, 3, 0.9f, 5.9f, 180},
-    {101, 1, 6, 6, -1.6f, 1.4f, 180},
-    {101, 1, 11, 101, -14, -10, 40},
-    {101, 1, 31, 101, 17, -12, 300},
-    // the harbour
-    {102, 1, 1, 1, 2.2f, -3.5f, 200},
-    {102, 1, 4, 4, -10.9f, 2.8f, 160},
-    {102, 1, 5, 5, 5.9f, 2.9f, 200},
-    {102, 1, 13, 103, 14, -2, 280},
-    // elsewhere
-    {0, 1, 4, 4, 4, -2.5f, 260},
-    {0, 1, 14, 104, -9, 5, 120},
-    {0, 2, 4, 4, 4, -2.5f, 260},
-    {0, 2, 12, 102, -9, 5, 120},
-};
-inline constexpr Home kDungeonHomes[] = {{0, 1, 10, 4, -1, 1.5f, 230},
-                                         {0, 1, 21, 101, 8, 6, 200},
-                                         {0, 1, 22, 102, 12, -8, 280},
-                                         {0, 1, 23, 103, 3, 14, 180}};
-
 }  // namespace LocalWorld

@@ -25,6 +25,7 @@ public:
     explicit Arena(Players& players) : Topic(players, "arena") {
         using Server = DispatcherServer;
         On(&Server::C2A_request_arena_top_information, &Arena::OnTop);
+        On(&Server::C2A_request_arena_previous_season_information, &Arena::OnLastSeason);
         On(&Server::C2A_request_arena_ranking, &Arena::OnRanking);
         On(&Server::C2A_request_arena_enemy_decks, &Arena::OnOpponents);
         On(&Server::C2A_request_arena_battle_start, &Arena::OnStart);
@@ -36,17 +37,23 @@ public:
     }
 
 private:
-    static constexpr std::uint32_t kSeason = 1, kBattle = 1701, kTeam = 6, kOffer = 4;
+    static constexpr std::uint32_t kBattle = 1701, kTeam = 6, kOffer = 4;
     static constexpr std::uint64_t kWeek = 7 * 24 * 3600;
 
     // ---- The season
 
+    std::uint64_t Week() const { return NowInSeconds() / kWeek + ended_; }
+    // The tables have two seasons, which take turns.
+    static std::uint32_t CodeOf(std::uint64_t week) { return 1 + week % 2; }
+
     Attacks& AttacksOf(Player& player) const {
         Attacks& attacks = player.arena;
-        if (const std::uint64_t week = NowInSeconds() / kWeek + ended_; std::exchange(attacks.week, week) != week) {
+        const std::uint64_t week = Week();
+        if (const std::uint64_t before = std::exchange(attacks.week, week); before != week) {
+            player.lastArena = {before, attacks.attackScore, attacks.defenseScore};
             if (const std::uint32_t score = attacks.attackScore + attacks.defenseScore) {
                 attacks.lastScore = score;
-                attacks.lastRank = RankOf(player.id, ScoresOf(player));
+                attacks.lastRank = RankOf(player.id, LastPlaces());
             }
             attacks.attackScore = attacks.defenseScore = 0;
             attacks.used.clear();
@@ -66,6 +73,21 @@ private:
                 places.push_back(PlaceFor(players, one->id, attacks.attackScore));
         return Ranked(places);
     }
+    bool WasThere(const Player& player) const {
+        const ArenaResult& last = player.lastArena;
+        return last.week + 1 == Week() && last.attackScore + last.defenseScore;
+    }
+    Ranking LastPlaces() const {
+        constexpr std::uint64_t kOfALevel = 50, kLuck = 35;
+        Ranking places = PlacesOfResidents(
+            players, [](const Resident& one) { return one.level * kOfALevel + one.id * kLuck % 300; });
+        for (Player* one : players.Connected()) {
+            AttacksOf(*one);
+            if (WasThere(*one))
+                places.push_back(PlaceFor(players, one->id, one->lastArena.attackScore));
+        }
+        return Ranked(places);
+    }
     // All steps that he has reached are paid at the end.
     static void Reward(Player& player, std::uint32_t score) {
         StackItems rewards;
@@ -75,12 +97,15 @@ private:
         GiveRewards(player, rewards);
         player.TellChanges();
     }
-    void OnTop(Player& player, std::uint32_t) {
+    static arena_time_information_struct TimeOf(std::uint64_t weeksAgo) {
         constexpr std::uint64_t kSecond = 1000;
+        const std::uint64_t begin = (NowInSeconds() / kWeek - weeksAgo) * kWeek;
+        return {Now(), begin * kSecond, (begin + kWeek) * kSecond};
+    }
+    void OnTop(Player& player, std::uint32_t) {
         Attacks& attacks = AttacksOf(player);
-        const std::uint64_t begin = NowInSeconds() / kWeek * kWeek;
-        const arena_season_information_struct season{.arena_code = kSeason,
-                                                     .time_info = {Now(), begin * kSecond, (begin + kWeek) * kSecond},
+        const arena_season_information_struct season{.arena_code = CodeOf(Week()),
+                                                     .time_info = TimeOf(0),
                                                      .entry_status = enum_arena_entry_status::entry,
                                                      .phase = enum_arena_season_phase::battle,
                                                      .attack_score = attacks.attackScore,
@@ -88,15 +113,27 @@ private:
                                                      .rank = RankOf(player.id, PlacesOf(player))};
         std::vector<arena_season_result_information_struct> last;
         if (const std::uint32_t score = std::exchange(attacks.lastScore, 0)) {
-            last.push_back({kSeason, score, attacks.lastRank});
+            last.push_back({CodeOf(Week() - 1), score, attacks.lastRank});
             Reward(player, score);
         }
         if (attacks.defense.empty())
             attacks.defense = DefenseOf(player);
         player.sender.A2C_response_arena_top_information(season, attacks.used, attacks.defense, last);
     }
+    void OnLastSeason(Player& player, std::uint32_t) {
+        AttacksOf(player);
+        arena_season_information_struct season{
+            .arena_code = CodeOf(Week() - 1), .time_info = TimeOf(1), .phase = enum_arena_season_phase::after_battle};
+        if (WasThere(player)) {
+            season.entry_status = enum_arena_entry_status::entry;
+            season.attack_score = player.lastArena.attackScore;
+            season.defense_score = player.lastArena.defenseScore;
+            season.rank = RankOf(player.id, LastPlaces());
+        }
+        player.sender.A2C_response_arena_previous_season_information(0, season);
+    }
     void OnRanking(Player& player, std::uint32_t arena, std::uint32_t type, std::uint32_t count) {
-        Ranking places = PlacesOf(player);
+        Ranking places = arena == CodeOf(Week()) ? PlacesOf(player) : LastPlaces();
         if (type == enum_arena_ranking_type::guild)
             places = GuildsOf(places);
         else if (type == enum_arena_ranking_type::friends)

@@ -1,6 +1,7 @@
 #include <set>
 #include <utility>
 
+#include "localworld/Blocks.h"
 #include "localworld/ExplorerRanks.h"
 #include "localworld/Fight.h"
 #include "localworld/FirstSteps.h"
@@ -71,7 +72,7 @@ private:
     // ---- The way in
 
     void OnTouch(Player& player, std::uint32_t, std::uint32_t toObjectId, bool) {
-        if (toObjectId < kFirstMonster || Of(player) || player.war)
+        if (!Blocks::IsMonster(player, toObjectId) || Of(player) || player.war)
             return;
         met_[player.id] = toObjectId;
         player.sender.A2C_battle_request_select_team(0);
@@ -80,16 +81,15 @@ private:
         const auto met = met_.find(player.id);
         if (met == met_.end() || Of(player))
             return;
-        const std::uint32_t code = BattleOf(met->second);
+        const std::uint32_t code = BattleOf(player, met->second);
         if (player.enigma && !player.enigmaTeam.formations.empty())
             BeginWith(player, code, player.enigmaTeam.formations.front());
         else
             Begin(player, code, team);
     }
-    static std::uint32_t BattleOf(std::uint32_t monster) {
-        for (const Home& home : kDungeonHomes)
-            if (home.id == monster)
-                return home.npc + 900;
+    static std::uint32_t BattleOf(const Player& player, std::uint32_t monster) {
+        if (const auto unit = Blocks::FindUnit(player, monster); unit && unit->EventType == enum_event_type::battle)
+            return static_cast<std::uint32_t>(unit->EventIndex);
         return kFirstBattle + (monster - kFirstMonster) % kKinds;
     }
     // Those of the past have an answer only when there is none.

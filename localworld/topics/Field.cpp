@@ -6,7 +6,9 @@
 #include <set>
 #include <utility>
 
+#include "localworld/Blocks.h"
 #include "localworld/ExplorerRanks.h"
+#include "localworld/Ground.h"
 #include "localworld/Mana.h"
 #include "localworld/Residents.h"
 #include "localworld/Topic.h"
@@ -73,7 +75,7 @@ public:
     }
 
 private:
-    static constexpr std::uint32_t kBlocks = 2, kGate = 900, kVillage = 1;
+    static constexpr std::uint32_t kBlocks = 2;
     static constexpr std::uint32_t kUnfound = 1012;  // the post that nobody has found yet
     struct Place : Spot {
         std::optional<Spot> before{};     // where he was when he was led away
@@ -182,6 +184,8 @@ private:
             Place place = PlaceOf(player);
             place.position.x += 1.6f * (static_cast<float>(all.size()) - 1);
             place.position.z += 3.5f;
+            place.position.y =
+                Ground::HeightAt(place.area, place.block, place.position.x, place.position.z, place.position.y);
             place.position.direction = 180;
             all.push_back(ResidentFor(player, resident, place));
             all.back().norwendinfo = {};
@@ -199,51 +203,41 @@ private:
         return neighbours;
     }
 
-    blockobject_struct Inhabitant(std::uint32_t id, std::uint32_t type, std::uint64_t npc, Place place, float x,
-                                  float z, std::uint32_t direction) {
-        place.position = {x, 1, z, direction};
-        const auto row = WorldTables().FieldNpcTable.Find(npc);
+    static vector3_direction_struct PositionOf(const Blocks::BlockEventData& entry) {
+        return {entry.Position.x, entry.Position.y, entry.Position.z, static_cast<std::uint32_t>(entry.RotationY)};
+    }
+    static blockobject_struct Inhabitant(const Blocks::BlockEventData& entry, const Spot& block) {
+        const bool isMonster = entry.Type == Blocks::BlockEventType::MONSTER;
         blockobject_struct one;
         one.state = enum_blockobjectstate_type::normal;
-        one.tapmode = type == enum_baseobject_type::npccharacter;
-        one.blocknpctableindex = static_cast<std::uint32_t>(npc);
-        one.baseinformatin = Base(id, type, npc, row ? row->name.Str() : "", place);
-        if (type == enum_baseobject_type::monstercharacter)
-            one.eventarg = {static_cast<std::int32_t>(npc) + 900};  // its battle
+        one.tapmode = entry.TapMode;
+        one.blocknpctableindex = static_cast<std::uint32_t>(entry.TypeID);
+        one.baseinformatin = Base(
+            static_cast<std::uint32_t>(entry.UniqueID),
+            isMonster ? enum_baseobject_type::monstercharacter : enum_baseobject_type::npccharacter,
+            static_cast<std::uint64_t>(entry.TypeID), entry.UnitName, {{block.area, block.block, PositionOf(entry)}});
+        if (entry.EventType == enum_event_type::battle)
+            one.eventarg = {entry.EventIndex};
         return one;
     }
-    blockobject_struct Settled(const Home& home, const Place& place) {
-        constexpr std::uint32_t kFirstMonster = 11;
-        const bool isPerson = home.id < kFirstMonster;
-        return Inhabitant(home.id,
-                          isPerson ? enum_baseobject_type::npccharacter : enum_baseobject_type::monstercharacter,
-                          home.npc, place, home.x, home.z, home.direction);
-    }
-    std::vector<blockobject_struct> InhabitantsOf(std::uint32_t area, std::uint32_t block) {
-        const bool isKnown = std::any_of(std::begin(kHomes), std::end(kHomes),
-                                         [=](const Home& home) { return home.area == area && home.block == block; });
-        std::vector<blockobject_struct> inhabitants;
-        for (const Home& home : kHomes)
-            if (home.area == (isKnown ? area : 0) && home.block == block)
-                inhabitants.push_back(Settled(home, {{area, block}}));
-        return inhabitants;
-    }
     // Where ways begin: the table knows it by its number in the area.
-    void AddPost(std::vector<blockobject_struct>& inhabitants, const Place& place) {
-        constexpr std::uint32_t kPost = 8, kObject = 21;
+    static void AddPost(std::vector<blockobject_struct>& inhabitants, const Spot& block) {
+        constexpr int kPost = 8, kObject = 21;
+        Blocks::BlockEventData entry;
+        entry.Type = Blocks::BlockEventType::CHARACTER;
+        entry.UniqueID = kObject;
+        entry.TypeID = kPost;
+        entry.Position = {-7, 1, -1.4f};
+        entry.RotationY = 90;
+        entry.TapMode = false;
+        if (const auto row = WorldTables().FieldNpcTable.Find(kPost))
+            entry.UnitName = row->name.Str();
         for (const auto& point : Norwend::Zoz::AllRows(WorldTables().WarpPointTable))
-            if (point->worldAreaCode == place.area && point->areaBlockId == place.block) {
-                auto& post = inhabitants.emplace_back(
-                    Inhabitant(kObject, enum_baseobject_type::npccharacter, kPost, place, -7, -1.4f, 90));
-                post.blocknpctableindex = point->uniqueId;
-                post.tapmode = false;
-            }
+            if (point->worldAreaCode == block.area && point->areaBlockId == block.block)
+                inhabitants.emplace_back(Inhabitant(entry, block)).blocknpctableindex = point->uniqueId;
     }
-    // Areas with a single block are dungeons, where only monsters live, and a guard who knows the way out.
-    static bool HasGate(std::uint32_t area) {
-        const auto rows = Norwend::Zoz::AllRows(WorldTables().BlockTable);
-        return std::count_if(rows.begin(), rows.end(), [=](const auto& row) { return row->areaCode == area; }) != 1;
-    }
+    // In dungeons only monsters live, and a guard who knows the way out.
+    static bool HasGate(std::uint32_t area) { return !Blocks::IsDungeon(area); }
     block_data_struct BlockOf(std::uint32_t area, std::uint32_t block, Player& player) {
         block_data_struct data;
         data.blockid = block;
@@ -255,54 +249,28 @@ private:
         data.fog = seen.squares;
         data.fog_received_reward = seen.isRewarded;
         data.fog_blockid = block;
-        const Place place{{area, block}};
-        if (!HasGate(area)) {
-            for (const Home& home : kDungeonHomes)
-                data.blockobjects.push_back(Settled(home, place));
-            return data;
-        }
-        data.blockobjects = InhabitantsOf(area, block);
-        AddPost(data.blockobjects, place);
+        for (const auto& entry : Blocks::In(area, block))
+            if (entry.Type == Blocks::BlockEventType::LOCATION)
+                data.eventlocations.push_back(PlaceIn(entry));
+            else
+                data.blockobjects.push_back(Inhabitant(entry, {area, block}));
+        if (HasGate(area))
+            AddPost(data.blockobjects, {area, block});
         for (const auto& one : players.raidBoss)
             if (const auto& there = one.baseinformatin.position; there.areacode == area && there.blockid == block)
                 data.blockobjects.push_back(one);
-        data.eventlocations = {
-            At(kGate + block, kBox, {-19, 1, -3, 0}, {4, 8, 8}, enum_event_type::blockmove, {0, 0, 100100}),
-            At(kGate + 10 + block, kBox, {-19, 1, -3, 0}, {4, 8, 8}, enum_event_type::effect, {990001000}),
-            // In the village it is the signpost on the way to the bridge.
-            At(101, kPole, {-7, 0, -1.4f, 0}, {1.2f, 6, 1.2f}, enum_event_type::warppost)};
-        if (data.background.mapcode == kVillage)
-            for (const auto& place : PlacesOfVillage())
-                data.eventlocations.push_back(place);
         return data;
     }
-
-    static constexpr std::uint32_t kBox = enum_blockrect_type::rect, kPole = enum_blockrect_type::pole;
-    static eventlocation_struct At(std::uint32_t id, std::uint32_t shape, const vector3_direction_struct& position,
-                                   const vector3_struct& scale, std::uint32_t type,
-                                   const std::vector<std::int32_t>& arguments = {}) {
+    static eventlocation_struct PlaceIn(const Blocks::BlockEventData& entry) {
         eventlocation_struct place;
-        place.eventlocid = id;
-        place.type = shape;
-        place.position = position;
-        place.scale = scale;
-        place.active = true;
-        place.locationtype = type;
-        place.typeargs = arguments;
+        place.eventlocid = static_cast<std::uint32_t>(entry.UniqueID);
+        place.type = static_cast<std::uint32_t>(entry.BlockRectType);
+        place.position = PositionOf(entry);
+        place.scale = {entry.Scale.x, entry.Scale.y, entry.Scale.z};
+        place.active = entry.IsActive;
+        place.locationtype = static_cast<std::uint32_t>(entry.EventType);
+        place.typeargs = entry.Arguments();
         return place;
-    }
-    static std::vector<eventlocation_struct> PlacesOfVillage() {
-        constexpr std::int32_t kRipples = 990002000, kOnMaps = 1;
-        constexpr vector3_struct kMark{1.6f, 6, 1.6f};
-        using Type = enum_event_type;
-        return {// The river above the bridge, and its bank. Maps show where the water moves.
-                At(920, kBox, {-8, 0, 5, 14}, {7, 6, 14}, Type::fishing_spot),
-                At(921, kBox, {-15, -0.72f, 5.5f, 14}, {11, 0.1f, 15}, Type::fishing_tap),
-                At(922, kBox, {-12.5f, -0.72f, 5.5f, 14}, {1, 1, 1}, Type::effect, {kRipples, kOnMaps}),
-                // Where new players are led: to the middle, to the smith, and close to a Mossling.
-                At(201, kPole, {3, 0, -4, 0}, kMark, Type::effect),
-                At(202, kPole, {6.6f, 0, -6.2f, 0}, kMark, Type::effect),
-                At(203, kPole, {14, 0, -10.6f, 0}, kMark, Type::effect)};
     }
     static gametime_struct CalendarOf(const Place& place) {
         gametime_struct calendar;
@@ -385,11 +353,19 @@ private:
         else
             player.sender.A2C_area_initialize(menu, area, SelfOf(player), OthersOf(player), CalendarOf(place));
     }
-    void EnterBlock(Player& player, std::uint32_t block) {
+    // `goal` is the place there at which he arrives; 0: where everybody does.
+    static vector3_direction_struct Arrival(const Spot& where, std::uint64_t goal, vector3_direction_struct usual) {
+        const auto place = goal ? Blocks::FindPlace(where.area, where.block, goal) : std::nullopt;
+        if (place)
+            return PositionOf(*place);
+        usual.y = Ground::HeightAt(where.area, where.block, usual.x, usual.z, usual.y);
+        return usual;
+    }
+    void EnterBlock(Player& player, std::uint32_t block, std::uint64_t goal = 0) {
         Leave(player);
         Place& place = PlaceOf(player);
         place.block = block;
-        place.position = {-10, 1, -2.5f, 90};  // before the bridge
+        place.position = Arrival(place, goal, {-10, 1, -2.5f, 90});  // before the bridge
         player.sender.A2C_block_change(BlockOf(place.area, block, player), SelfOf(player), OthersOf(player));
     }
     void Leave(const Player& player) {
@@ -502,9 +478,16 @@ private:
     // ---- Meeting something
 
     void OnRectTouch(Player& player, std::uint32_t, std::uint32_t rectId) {
-        const std::uint32_t block = PlaceOf(player).block;
-        if (rectId == kGate + block)
-            EnterBlock(player, block % kBlocks + 1);
+        const Place& here = PlaceOf(player);
+        const auto gate = Blocks::FindPlace(here.area, here.block, rectId);
+        if (!gate || gate->BlockID <= 0)
+            return;
+        const auto block = static_cast<std::uint32_t>(gate->BlockID);
+        const auto goal = static_cast<std::uint64_t>(gate->DestinationID);
+        if (gate->EventType == enum_event_type::blockmove)
+            EnterBlock(player, block, goal);
+        else if (gate->EventType == enum_event_type::areamove && gate->AreaID > 0)
+            Travel(player, static_cast<std::uint32_t>(gate->AreaID), block, goal);
     }
     void OnWarp(Player& player, std::uint32_t warpPointId) {
         const auto point = WorldTables().WarpPointTable.Find(warpPointId);
@@ -514,11 +497,11 @@ private:
         }
         Travel(player, point->worldAreaCode, point->areaBlockId);
     }
-    void Travel(Player& player, std::uint32_t area, std::uint32_t block) {
+    void Travel(Player& player, std::uint32_t area, std::uint32_t block, std::uint64_t goal = 0) {
         Leave(player);
         PlaceOf(player).area = area;
         PlaceOf(player).block = block;
-        PlaceOf(player).position = {0, 1, -3, 0};
+        PlaceOf(player).position = Arrival(PlaceOf(player), goal, {0, 1, -3, 0});
         EnterArea(player);
     }
     // Whoever is stuck arrives anew.

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "localworld/Blocks.h"
 #include "localworld/Topic.h"
 #include "protocol/drama_struct.h"
 #include "protocol/field_menu_struct.h"
@@ -66,9 +67,8 @@ private:
     // ---- Whoever finds out by himself isn't taught
 
     void OnTouch(Player& player, std::uint32_t, std::uint32_t toObjectId, bool) {
-        constexpr std::uint32_t kFirstMonster = 11;
         constexpr std::int64_t kUpToTheMonster = (std::int64_t{2} << FirstSteps::kMonster) - 2;
-        if (toObjectId >= kFirstMonster && !FirstSteps::HasEnded(StateOf(player), FirstSteps::kMonster))
+        if (Blocks::IsMonster(player, toObjectId) && !FirstSteps::HasEnded(StateOf(player), FirstSteps::kMonster))
             Add(player, kUpToTheMonster);
     }
     void OnWay(Player& player, std::uint32_t) { FindOut(player, FirstSteps::kQuest); }

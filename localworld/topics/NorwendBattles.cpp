@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <sstream>
 #include <utility>
 
 #include "localworld/NorwendFight.h"
@@ -35,6 +36,7 @@ public:
         On(&Server::C2A_request_norwendbattle_userdata, &Self::OnUserData);
         On(&Server::C2A_request_norwendbattle_achievement_detail, &Self::OnAchievements);
         On(&Server::C2A_request_norwendbattle_get_achievement_reward, &Self::OnReward);
+        On(&Server::debugcommand, &Self::OnCommand);
         On(&Server::C2A_request_norwendbattle_preset, &Self::OnPresets);
         On(&Server::C2A_request_norwendbattle_preset_save, &Self::OnSavePreset);
         On(&Server::request_norwendbattle_change_usepresetslot, &Self::OnUsePreset);
@@ -160,6 +162,22 @@ private:
                     badges.push_back(step.rewardBadgeCode);
             }
         player.sender.A2C_request_norwendbattle_get_achievement_reward(rewards);
+    }
+    // What developers want him to have done.
+    void OnCommand(Player& player, const std::string& text) {
+        std::istringstream words(text);
+        std::string subject, part, what;
+        std::uint64_t code = 0, kind = 0, count = 0;
+        words >> subject >> part >> what >> code;
+        if (subject != "norwendbattle" || part != "achievement")
+            return;
+        if (what == "awardcount" && words >> count)
+            BattlerOf(player).achieved[code] = count;
+        else if (what == "bulletcount" && words >> kind >> count)
+            for (auto& game : player.norwendGames)
+                if (game.gamecode == code && kind < game.kills.size())
+                    game.kills[kind] = count;
+        OnAchievements(player, 0);
     }
     void OnPresets(Player& player, std::uint32_t) {
         player.sender.A2C_response_norwendbattle_preset(BattlerOf(player).presets);

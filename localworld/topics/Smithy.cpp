@@ -2,6 +2,9 @@
 
 #include "localworld/Costs.h"
 #include "localworld/Topic.h"
+#include "masterdata/DataUtility.h"
+#include "protocol/Enums.h"
+#include "protocol/feed_struct.h"
 #include "protocol/serial_item_struct.h"
 
 namespace LocalWorld {
@@ -17,6 +20,8 @@ public:
         On(&DispatcherServer::C2A_request_get_equipment_product, &Smithy::OnCollect);
         On(&DispatcherServer::C2A_request_cancel_equipment_product, &Smithy::OnCancel);
         On(&DispatcherServer::C2A_request_equipment_product_shortening, &Smithy::OnShorten);
+        On(&DispatcherServer::C2A_request_feed_info, &Smithy::OnFeeds);
+        players.OnHurry.Add(this, &Smithy::TellAll);
     }
 
 private:
@@ -53,6 +58,7 @@ private:
                 isKnown ? enum_result_state::error_less_item : enum_result_state::error_invalid, 0, 0, campaign, {});
         const Forge& work = player.forge = {orders, Now(), Now() + seconds * 1000};
         player.sender.A2C_response_push_equipment_product_queue(0, work.startAt, work.endAt, campaign, work.orders);
+        player.sender.A2C_update_feed({}, {FeedOf(work, enum_feed_status::running)});
     }
     void OnAsk(Player& player, std::uint32_t) {
         const Forge& work = player.forge;
@@ -63,6 +69,7 @@ private:
         Forge& work = player.forge;
         if (work.orders.empty() || Now() < work.endAt)
             return player.sender.A2C_response_get_equipment_product(enum_result_state::error_invalid, {});
+        const feed_struct feed = FeedOf(work, enum_feed_status::deleted);
         std::vector<std::uint64_t> pieces;
         for (const Order& order : std::exchange(work, {}).orders)
             if (const std::uint64_t piece = Make(order)) {
@@ -70,6 +77,7 @@ private:
                 pieces.push_back(piece);
             }
         player.sender.A2C_response_get_equipment_product(0, pieces);
+        player.sender.A2C_update_feed({feed}, {});
     }
     std::uint64_t Make(const Order& order) {  // of the rarity that is most likely
         std::uint32_t rarity = 0, rate = 0;
@@ -91,11 +99,14 @@ private:
 
     void OnCancel(Player& player, std::uint32_t) {
         Forge& work = player.forge;
-        const bool isWorking = !work.orders.empty();
+        if (work.orders.empty())
+            return player.sender.A2C_response_cancel_equipment_product(enum_result_state::error_invalid);
+        const feed_struct feed = FeedOf(work, enum_feed_status::deleted);
         for (const Order& order : std::exchange(work, {}).orders)
             for (const auto& material : order.stackitems)
                 player.belongings.Give(material.itemcode, material.count);
-        player.sender.A2C_response_cancel_equipment_product(isWorking ? 0 : enum_result_state::error_invalid);
+        player.sender.A2C_response_cancel_equipment_product(0);
+        player.sender.A2C_update_feed({feed}, {});
     }
     void OnShorten(Player& player, const std::vector<stack_item_struct>& items) {
         Forge& work = player.forge;
@@ -107,6 +118,26 @@ private:
             work.endAt = std::max(work.startAt, work.endAt - std::min(work.endAt, seconds * 1000));
         player.sender.A2C_response_equipment_product_shortening(isPaid ? 0 : enum_result_state::error_less_item,
                                                                 work.startAt, work.endAt, items);
+        if (isPaid)
+            player.sender.A2C_update_feed({FeedOf(work, enum_feed_status::running)}, {});
+    }
+
+    // ---- What the player sees beside the view
+
+    static feed_struct FeedOf(const Forge& work, std::uint32_t status) {
+        const std::uint32_t id =
+            Norwend::Zoz::DataUtility::GenerateFeedId(enum_feed_category::timer, enum_feed_type::equip_product, 0);
+        return {{id, status}, 0, work.orders.front().characterbasecode, work.startAt, work.endAt, 0, ""};
+    }
+    void OnFeeds(Player& player, std::int32_t) {
+        if (!player.forge.orders.empty())
+            player.sender.A2C_update_feed({}, {FeedOf(player.forge, enum_feed_status::running)});
+    }
+    void TellAll(Player& player) {
+        if (player.forge.orders.empty())
+            return;
+        OnAsk(player, 0);
+        player.sender.A2C_update_feed({FeedOf(player.forge, enum_feed_status::running)}, {});
     }
 
     std::size_t made_ = 0;

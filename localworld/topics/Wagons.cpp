@@ -261,18 +261,26 @@ private:
         return {};
     }
 
+    static bool IsInPreset(const Player& player, std::uint32_t serial) {
+        for (const auto& preset : player.battler.presets)
+            for (const auto& part : preset.parts)
+                if (part.serial == serial)
+                    return true;
+        return false;
+    }
     // Parts that he neither uses nor likes.
-    static std::vector<std::uint32_t> SpareParts(Belongings& owned, std::uint64_t code, std::uint32_t evolving) {
+    static std::vector<std::uint32_t> SpareParts(Player& player, std::uint64_t code, std::uint32_t evolving) {
+        Belongings& owned = player.belongings;
         std::vector<std::uint32_t> spare;
         for (const auto& part : owned.inventory.norwendparts.parts)
-            if (part.code == code && part.serial != evolving && !part.favorite &&
+            if (part.code == code && part.serial != evolving && !part.favorite && !IsInPreset(player, part.serial) &&
                 Fitted(owned, part.serial) == owned.wagon.equipparts.end())
                 spare.push_back(part.serial);
         return spare;
     }
     // Stones may stand in for whatever can be counted.
-    static bool Pay(Belongings& owned, const Thing& thing, std::uint32_t serial, std::uint32_t campaign,
-                    bool withStones) {
+    static bool Pay(Player& player, const Thing& thing, std::uint32_t serial, std::uint32_t campaign, bool withStones) {
+        Belongings& owned = player.belongings;
         StackItems items;
         std::vector<serial_item_struct> parts;
         for (const auto& cost : WorldTables().EvolutionCostTable.Find(thing.cost)) {
@@ -283,7 +291,7 @@ private:
                                               : cost.count);
                 continue;
             }
-            const auto spare = SpareParts(owned, cost.itemCode, serial);
+            const auto spare = SpareParts(player, cost.itemCode, serial);
             if (spare.size() < cost.count)
                 return false;
             for (std::uint32_t i = 0; i < cost.count; ++i)
@@ -321,7 +329,7 @@ private:
         const bool isPossible = before && before->next && !before->endsAt &&
                                 before->level <= Facilities::LevelOf(owned) &&
                                 (!before->seconds || Jobs(owned).empty());
-        const bool isPaid = isPossible && Pay(owned, *before, serial, campaign, withStones);
+        const bool isPaid = isPossible && Pay(player, *before, serial, campaign, withStones);
         if (!isPaid)
             return player.sender.A2C_response_evolution(isPossible ? Result::error_less_item : Result::error_invalid,
                                                         code, serial, enum_evolution_type::normal, 0, 0);
@@ -480,6 +488,10 @@ private:
             for (auto& installed : player->belongings.wagon.facilities)
                 passes(installed.time);
             passes(player->aboard.nextDraw);
+            if (!player->forge.orders.empty()) {
+                passes(player->forge.startAt);
+                passes(player->forge.endAt);
+            }
             player->sender.A2C_update_feed(Jobs(player->belongings), {});
             Tell(*player);
             players.OnHurry.Raise(*player);

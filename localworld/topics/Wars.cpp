@@ -115,6 +115,7 @@ public:
         On(&DispatcherServer::C2A_request_feed_info, &Wars::OnFeeds);
         On(&DispatcherServer::C2A_select_feed, &Wars::OnFeed);
         players.OnEnterWar.Add(this, &Wars::Enter);
+        On(&DispatcherServer::debugcommand, &Wars::OnCommand);
         Line("next", "the war comes to its next phase", &Wars::Next);
         Line("help", "somebody fights the first enemy already; whoever touches that one may join", &Wars::Help);
         Line("attack", "an enemy attacks the players' side", &Wars::Attack);
@@ -786,6 +787,10 @@ private:
     // ---- Lines
 
     void Next(std::istream&) { Advance(); }
+    void OnCommand(Player&, const std::string& command) {
+        if (command == "war next")
+            Advance();
+    }
     void Help(std::istream&) {
         isHelping_ = true;
         Refresh();

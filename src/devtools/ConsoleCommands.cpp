@@ -19,8 +19,8 @@
 #include "field/blocks/BlockManager.h"
 #include "field/scene/FieldManager.h"
 #include "field/scene/FieldScene.h"
+#include "field/ways/Reach.h"
 #include "field/ways/WayPointSystem.h"
-#include "masterdata/GameSettingsHelper.h"
 #include "protocol/Enums.h"
 #include "world/objects/FieldObjectData.h"
 #include "world/objects/SelfPlayerFieldData.h"
@@ -85,22 +85,7 @@ namespace {
 Vector3 PlaceOf(const ActiveBlockEventLocation& location) {
     return location.rectInfo.gameObj->Position();
 }
-bool IsReached(Vector3 place, const WayPointSystem& ways) {
-    for (const auto& [index, point] : ways.DataDic())
-        if (Distance(point.Point, place) < WayPointSystem::findNearPointRange &&
-            WayPointSystem::IsDirect(point.Point, place))
-            return true;
-    return false;
-}
-// From somewhere in the place where one stands, with the whole line.
-bool IsInReach(Vector3 fish, const ActiveBlockEventLocation& spot, float line) {
-    const auto& object = *spot.rectInfo.gameObj;
-    const Vector3 size = object.LocalScale(), off = object.Rotation().Inverse() * (fish - object.Position());
-    const Vector2 beyond{std::max(std::abs(off.x) - size.x, 0.0f), std::max(std::abs(off.z) - size.z, 0.0f)};
-    return beyond.Length() < line;
-}
-
-std::string Reach(const std::string&) {
+std::string TellLost(const std::string&) {
     const auto blocks = BlockManager::GetInstance();
     const auto field = FieldManager::GetInstance();
     if (!blocks || !field || !blocks->WayPoint)
@@ -111,26 +96,26 @@ std::string Reach(const std::string&) {
         lost += FormatText("{0} at {1:0.0} {2:0.0} {3:0.0}\n", who, place.x, place.y, place.z);
     };
     for (const auto& [id, one] : field->CharacterList)
-        if (one && !FieldManager::IsSelfObjectID(id) && !IsReached(one->GetObject().Position(), ways))
+        if (one && !FieldManager::IsSelfObjectID(id) && !Reach::From(ways, one->GetObject().Position()))
             report(FormatText("{0} : {1}", id, one->Name), one->GetObject().Position());
-    const float line = GameSettingsHelper::FishingLineRange();
     for (const auto& location : blocks->ActiveEventLocationList) {
         if (!location || !location->rectInfo.gameObj)
             continue;
         const Vector3 place = PlaceOf(*location);
         const auto reachesFish = [&](const auto& spot) {
             return spot && spot->IsOfType(EventType::fishing_spot) && spot->rectInfo.gameObj &&
-                   IsInReach(place, *spot, line);
+                   Reach::IsFishInLine(place, PlaceOf(*spot), spot->rectInfo.gameObj->Rotation(),
+                                       NetworkManager::s3cVector(spot->location.scale));
         };
         const auto& all = blocks->ActiveEventLocationList;
-        if (location->IsOfType(EventType::fishing_spot) && !IsReached(place, ways))
+        if (location->IsOfType(EventType::fishing_spot) && !Reach::From(ways, place))
             report(FormatText("fishing place {0}", location->rectInfo.eventID), place);
         if (location->IsOfType(EventType::fishing_spawn) && std::none_of(all.begin(), all.end(), reachesFish))
             report(FormatText("fish {0}", location->rectInfo.eventID), place);
     }
     return lost.empty() ? "all can be reached" : "not reached:\n" + lost;
 }
-const DebugConsole::Command kReach{"reach", "(whom no way point of this block reaches)", Reach};
+const DebugConsole::Command kReach{"reach", "(whom no way point of this block reaches)", TellLost};
 
 // ---- Values
 

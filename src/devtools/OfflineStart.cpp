@@ -33,7 +33,7 @@ void OfflineStart::Choose(Place place) {
 void OfflineStart::GoToField(Mode mode, std::optional<Place> place) {
     constexpr Place kUsual{101, 1};  // of content/BlockCheck/
     constexpr std::uint32_t kBattleground = 3;
-    GalleryWorld::LoadTables();
+    GalleryWorld::LoadTables(true);
     GalleryWorld::GiveSomeOfAll();
     auto& game = *GameMainObject::GetInstance();
     Choose(place.value_or(kUsual));

@@ -1,26 +1,9 @@
 #include "WayPointEditor.h"
 
-#include <cmath>
-
-#include "GalleryWorld.h"
-#include "core/ControlText.h"
-#include "core/LayerUtility.h"
-#include "devtools/debugmenu/UIDebugList.h"
 #include "engine/AppFolders.h"
-#include "engine/Camera.h"
 #include "engine/ComponentType.h"
 #include "engine/Input.h"
-#include "engine/InputField.h"
-#include "engine/Interface.h"
-#include "engine/Label.h"
-#include "engine/Painter.h"
-#include "engine/Physics.h"
-#include "engine/Rendering.h"
-#include "engine/Scene.h"
-#include "engine/ShapeBuilder.h"
 #include "engine/TextFormat.h"
-#include "engine/TextLayout.h"
-#include "field/blocks/MapAttributeDataReader.h"
 #include "masterdata/DatabaseAsset.h"
 #include "masterdata/Rows.h"
 #include "ui/widgets/ChosenTab.h"
@@ -28,75 +11,21 @@
 
 using namespace Norwend::Zoz;
 
-COMPONENT(WayPicture);
 COMPONENT(WayPointEditor);
 
-void WayPicture::Paint(Painter& painter) const {
-    constexpr Rect kAsTheyAre{0, 0, 1, 1};
-    for (const Shape& shape : shapes)
-        painter.DrawSprite({}, {}, kAsTheyAre, shape.outline, shape.color);
-    for (const Text& text : texts)
-        painter.DrawText(text.place, text.text, {18}, {}, Color::White());
-}
-
-void WayPointEditor::OnWake() {
-    GalleryWorld::Require(*GetObject().GetParent());
-    world_ = GetScene().Root().AddChild("World");
-    auto& sun = world_->AddChild("Sun");
-    sun.SetLocalAngles({55, 150, 0});
-    sun.Add<Light>().range = 0;
-    GetRenderSettings().ambientIntensity = 0.5f;
-    eye_ = world_->AddChild("Eye").Add<Camera>();
-    eye_->fieldOfView = 42;
-    eye_->farPlane = 400;
-}
 void WayPointEditor::OnFirstFrame() {
-    std::vector<UIDebugList::Row> maps;
-    for (const auto& map : AllRows(Tables().MapTable))
-        if (!map->wayPointPath.Str().empty()) {
-            const auto known = DatabaseAsset::GetInstance().GetFirstAreaBlockDataFromMapInfo(map->id);
-            maps.push_back(
-                {FormatText("{0}: {1}", OrEmpty(known.area).name.Str(), OrEmpty(known.block).blockName.Str()),
-                 map->id});
-        }
-    mapList->Show(maps);
-    mapList->onChosen = {this, [this](const UIDebugList::Row& row) { OnMap(row.code); }};
+    mapList->Show(AllMaps(true));
+    mapList->onChosen = {this, [this](const UIDebugList::Row& row) {
+                             WhenSaved([this, map = static_cast<std::uint32_t>(row.code)] { Load(map); });
+                         }};
     tools[0].Set(true, false);
 }
 
 // ---- Maps and their files
 
-void WayPointEditor::OnClickMaps() {
-    mapPanel->SetActive(!mapPanel->IsActive());
-}
-void WayPointEditor::OnMap(std::uint64_t id) {
-    const auto load = [this, id] { Load(static_cast<std::uint32_t>(id)); };
-    if (isSaved_)
-        return load();
-    CommonDialogManager::Open_YesNo("Save the ways of this map first?",
-                                    {this,
-                                     [=, this] {
-                                         OnClickSave();
-                                         load();
-                                     }},
-                                    {this, load});
-}
 void WayPointEditor::Load(std::uint32_t map) {
-    const auto& info = DatabaseAsset::GetInstance().GetMapInfo(map);
-    std::vector<std::string> lists;
-    for (const auto& path : info.fieldPaths)
-        lists.push_back(path.Str() + ".txt");
-    scenery_.Load(*world_, lists, false);
-    scenery_.SetHour(12);
-    AddBarriers();
-    OnChangeView();
-    MapAttributeDataReader reader;
-    reader.Read(ControlText::ReadData(info.wayPointPath.Str() + ".txt"));
-    ways_.Read(reader);
-    map_ = map;
-    middle_ = {};
+    ShowMap(DatabaseAsset::GetInstance().GetMapInfo(map));
     Show(ways_.DataDic());
-    mapPanel->SetActive(false);
 }
 void WayPointEditor::Show(const WayPointSystem::Points& points) {
     graph_.Read(points);
@@ -104,57 +33,15 @@ void WayPointEditor::Show(const WayPointSystem::Points& points) {
     Changed();
     isSaved_ = true;
 }
-void WayPointEditor::OnClickSave() {
-    if (!map_)
-        return;
+void WayPointEditor::Save() {
     const std::string path = DatabaseAsset::GetInstance().GetMapInfo(map_).wayPointPath.Str() + ".txt";
     Files::Write(AppFolders::Content() / path, ways_.Write());
-    isSaved_ = true;
 }
 void WayPointEditor::Changed() {
     isSaved_ = false;
     isFree_.clear();
     ways_.SetPoints(graph_.Write());
     FindRoute();
-}
-
-// ---- What is shown of a map
-
-// What nobody sees but everybody stops at.
-void WayPointEditor::AddBarriers() {
-    constexpr std::uint32_t kWhite = 0xFFFFFFFF;
-    const auto glass = Shared<Material>::Make();
-    glass->shader = "Transparent";
-    glass->Set("_Color", Color{1, 0.35f, 0.2f, 0.4f});
-    barriers_.clear();
-    for (auto* collider : world_->FindAllBelow<Collider>()) {
-        if (!LayerUtility::IsMapRayLayer(collider->GetObject().layer))
-            continue;
-        auto& barrier = collider->GetObject().AddChild("Barrier").Add<MeshRenderer>();
-        barrier.mesh = collider->GetMesh();
-        if (const auto* box = dynamic_cast<const BoxCollider*>(collider)) {
-            ShapeBuilder shape;
-            shape.Box(box->center, box->size, kWhite);
-            barrier.mesh = shape.Make();
-        }
-        barrier.sharedMaterials = {glass};
-        barrier.castsShadows = false;
-        barriers_.emplace_back(barrier);
-    }
-}
-// All of it stays where it is: lines are tried out against what is hidden, too.
-void WayPointEditor::OnChangeView() {
-    for (auto* renderer : world_->FindAllBelow<MeshRenderer>()) {
-        const auto& object = renderer->GetObject();
-        const auto* above = object.FindAbove<Collider>();
-        const auto* body = above ? above : object.FindBelow<Collider>();
-        if (object.tag == "Tree")
-            renderer->SetEnabled(trees->IsOn());
-        else if (body && !dynamic_cast<const MeshCollider*>(body))  // else it is ground, or lies on it
-            renderer->SetEnabled(houses->IsOn());
-    }
-    for (const auto& barrier : barriers_)
-        barrier->SetEnabled(barriers->IsOn());
 }
 
 // ---- What a touch does
@@ -180,12 +67,7 @@ void WayPointEditor::OnDrag(Vector2 delta) {
         graph_.points[*chosen_].place = *ground;
         return Changed();
     }
-    const float perPixel =
-        2 * distance_ * std::tan(eye_->fieldOfView / 2 / Maths::kRadiansToDegrees) / Display::Size().y;
-    middle_ = middle_ - Vector3{delta.x, 0, delta.y} * perPixel;
-}
-void WayPointEditor::OnScroll(float delta) {
-    distance_ = Maths::Clamp(distance_ * (1 - delta * 0.1f), 6, 160);
+    MapEditor::OnDrag(delta);
 }
 void WayPointEditor::OnClick() {
     if (map_)
@@ -257,15 +139,10 @@ void WayPointEditor::OnClickClear() {
 
 // Onto whatever ground is there.
 void WayPointEditor::ShiftAll(Vector3 way) {
-    constexpr float kSky = 10000;
     if (!map_)
         return;
-    for (auto& [number, point] : graph_.points) {
-        point.place = point.place + way;
-        const Ray down{point.place + Vector3(0, kSky, 0), {0, -1, 0}};
-        if (const auto hit = Physics::Raycast(down, Physics::kEndless, LayerUtility::MapCollision))
-            point.place = hit->point;
-    }
+    for (auto& [number, point] : graph_.points)
+        point.place = GroundAt(point.place + way).value_or(point.place + way);
     Changed();
 }
 
@@ -275,10 +152,8 @@ void WayPointEditor::OnFrame() {
                                                        {KeyCode::UpArrow, {0, 0, kStep}},
                                                        {KeyCode::LeftArrow, {-kStep, 0, 0}},
                                                        {KeyCode::RightArrow, {kStep, 0, 0}}};
-    const bool isFree =
-        map_ && !mapPanel->IsActive() && !InputField::selection && !CommonDialogManager::IsCommonDialogOpened();
     for (const auto& [key, way] : kArrows)
-        if (isFree && Input::IsHeld(key))
+        if (IsFree() && Input::IsHeld(key))
             ShiftAll(way);
     int tries = 40;  // the others have their turn in the next frames
     for (const auto& [ends, way] : graph_.lines)
@@ -292,23 +167,12 @@ void WayPointEditor::OnFrame() {
 
 // ---- What is where
 
-bool WayPointEditor::IsInView(Vector3 place) const {
-    return eye_->WorldToScreenPoint(place).z > 0.1f;
-}
-bool WayPointEditor::IsOnScreen(Vector3 place) const {
-    const Vector2 pixel(eye_->WorldToScreenPoint(place)), size = Display::Size();
-    return IsInView(place) && pixel.x > 0 && pixel.x < size.x && pixel.y > 0 && pixel.y < size.y;
-}
-Vector2 WayPointEditor::Seen(Vector3 place) const {
-    return InterfaceRoot::Above(GetObject())->FromScreen(Vector2(eye_->WorldToScreenPoint(place)));
-}
 std::optional<int> WayPointEditor::PointUnderFinger() const {
     constexpr float kReach = 26;
-    const auto finger = Vector2(Interface::TouchIn(picture->GetObject()));
     std::optional<int> nearest;
     float best = kReach;
     for (const auto& [number, point] : graph_.points)
-        if (const float away = (Seen(point.place) - finger).Length(); away < best && IsInView(point.place)) {
+        if (const float away = FromFinger(point.place); away < best) {
             best = away;
             nearest = number;
         }
@@ -316,7 +180,7 @@ std::optional<int> WayPointEditor::PointUnderFinger() const {
 }
 std::optional<WayPointEditor::Graph::Ends> WayPointEditor::LineUnderFinger() const {
     constexpr float kReach = 12;
-    const auto finger = Vector2(Interface::TouchIn(picture->GetObject()));
+    const Vector2 finger = Finger();
     for (const auto& [ends, way] : graph_.lines) {
         const Vector3 from3 = graph_.points.at(ends.first).place, to3 = graph_.points.at(ends.second).place;
         if (!IsInView(from3) || !IsInView(to3))
@@ -329,42 +193,15 @@ std::optional<WayPointEditor::Graph::Ends> WayPointEditor::LineUnderFinger() con
     }
     return {};
 }
-std::optional<Vector3> WayPointEditor::GroundUnderFinger() const {
-    for (const auto& hit : Physics::RaycastAll(eye_->ScreenPointToRay(Interface::touchPosition), Physics::kEndless,
-                                               LayerUtility::MapCollision))
-        if (const auto* seen = hit.GetObject().FindAbove<MeshRenderer>(); !seen || seen->IsEnabled())
-            return hit.point;
-    return {};
-}
-
 // ---- The picture
 
-void WayPointEditor::OnLateFrame() {
-    constexpr float kPitch = 60;
-    auto& eye = eye_->GetObject();
-    eye.SetLocalPosition(middle_ + Quaternion::Euler(kPitch, 0, 0) * Vector3{0, 0, -distance_});
-    eye.SetLocalAngles({kPitch, 0, 0});
-    Draw();
-    state->text = map_ ? FormatText("Map {0}: {1} points, {2} lines{3}", map_, graph_.points.size(),
-                                    graph_.lines.size(), isSaved_ ? "" : ", not saved")
-                       : "Choose a map.";
+std::string WayPointEditor::Describe() const {
+    return FormatText("Map {0}: {1} points, {2} lines", map_, graph_.points.size(), graph_.lines.size());
 }
-
-void WayPointEditor::DrawLine(Vector3 from, Vector3 to, float width, const Color& color) {
-    if (!IsInView(from) || !IsInView(to))
-        return;
-    const Vector2 start = Seen(from), end = Seen(to), along = end - start;
-    const float length = std::max(along.Length(), 0.1f);
-    const Vector2 side = Vector2{-along.y, along.x} * (width / 2 / length);
-    picture->shapes.push_back({{start + side, end + side, end - side, start - side}, color});
-}
-
 void WayPointEditor::Draw() {
     constexpr Color kFree{1, 1, 1, 0.8f}, kOneWay{0.35f, 0.6f, 1, 0.9f}, kBlocked{1, 0.25f, 0.2f, 0.9f},
         kPoint{1, 1, 1, 1}, kChosen{0.2f, 0.45f, 1, 1}, kEnd{1, 0.3f, 0.2f, 1}, kRoute{1, 0.8f, 0.2f, 1};
-    constexpr float kNumbersUpTo = 45, kPointSize = 9;
-    picture->shapes.clear();
-    picture->texts.clear();
+    constexpr float kPointSize = 9;
     const bool hasNumbers = distance_ < kNumbersUpTo, hasLengths = hasNumbers && lengths->IsOn();
     for (const auto& [ends, way] : graph_.lines) {
         const Vector3 lower = graph_.points.at(ends.first).place, higher = graph_.points.at(ends.second).place;

@@ -11,6 +11,7 @@
 #include "Physics.h"
 #include "SceneGuard.h"
 #include "ScreenOrder.h"
+#include "SpentTouch.h"
 
 COMPONENT(PointerRouter);
 
@@ -93,6 +94,8 @@ SceneObject* Interface::HoveredObject() {
 void PointerRouter::Begin(Pointer& contact) {
     auto* object = ObjectAt(Interface::touchPosition);
     contact.pressed = contact.over = object;
+    if (object && SpentTouch::pressed == object)
+        SpentTouch::pressed = nullptr;
     Interface::pointer = contact;
     if (InputField::selection && (!object || !object->Find<InputField>()))
         InputField::selection->SetSelected(false);
@@ -133,7 +136,8 @@ void PointerRouter::End(Pointer& contact, bool cancelled) {
     }
     Tell(contact.pressed, "OnPress", &Component::OnPress, false);
     Interface::onPress.Raise(OfInterface(contact.pressed), false);
-    if (cancelled || contact.isDragging || contact.pressed != under)
+    const bool isSpent = contact.pressed && SpentTouch::pressed == contact.pressed.Get();
+    if (cancelled || contact.isDragging || contact.pressed != under || isSpent)
         return;
     if (contact.pressed)
         Click(*contact.pressed);

@@ -7,6 +7,7 @@
 #include "field/scene/FieldManager.h"
 #include "field/scene/FieldScene.h"
 #include "field/scene/OfflineRecords.h"
+#include "field/scene/OfflineWorld.h"
 #include "masterdata/lookups/Battles.h"
 #include "masterdata/lookups/Maps.h"
 #include "models/login/UserInfoModel.h"
@@ -68,6 +69,33 @@ TEST_F(OfflineTest, WhoFleesFromABattleStandsInTheField) {
     Press("CommonDialog.Yes");
     Await([] { return IsIn(FieldScene::InternalStateType::AreaScene); });
     EXPECT_TRUE(BattleManager::GetInstance()->CharacterList.empty());
+}
+
+// Also where the art still lies in loose files.
+TEST_F(OfflineTest, AChosenHeroStartsWhereHeIsWantedAndFightsOneMonster) {
+    constexpr std::uint64_t kMirelle = 60000000303;
+    constexpr std::uint32_t kLooseFiles = 999, kCrab = 1003;
+    Begin(OfflineStart::Mode::AreaBlock);
+    Await([] { return IsIn(FieldScene::InternalStateType::AreaScene); });
+    OfflineWorld::visitor = {kMirelle, Norwend::Network::mission_protocol::vector3_direction_struct{-6, 0, -1, 90},
+                             kCrab};
+    OfflineStart::Choose({kLooseFiles, 901});
+    auto& world = *FieldScene::GetInstance()->Offline;
+    world.StartOfflineInitializeArea();
+    const auto isAtStart = [] {
+        const auto field = FieldManager::GetInstance();
+        return field && field->Self && (field->Self->GetObject().Position() - Vector3(-6, 0, -1)).Flat().Length() < 1;
+    };
+    Await(isAtStart);
+    Await([] { return IsIn(FieldScene::InternalStateType::AreaScene); });
+    EXPECT_EQ(FieldManager::GetInstance()->Self->DisplayerCharacter().code, kMirelle);
+    FieldManager::GetInstance()->Self->GetObject().SetPosition({4, 1, 3});
+    world.SetUpStartPosition();
+    EXPECT_TRUE(isAtStart());
+    world.OnOfflineInitializeBattle();
+    Await([] { return IsIn(FieldScene::InternalStateType::BattleScene); });
+    EXPECT_EQ(BattleManager::GetInstance()->CharacterList.size(), 2u);
+    OfflineWorld::visitor = {};
 }
 
 // Its server has told of no Norwend of the player's: he is led out, and the area's models listen again.

@@ -11,7 +11,7 @@ protected:
         const auto* renderer = scene.FindObject(name)->Find<MeshRenderer>();
         return renderer && renderer->IsEnabled();
     }
-    std::size_t Texts() { return scene.Root().FindBelow<WayPicture>()->texts.size(); }
+    std::size_t Texts() { return scene.Root().FindBelow<MapPicture>()->texts.size(); }
 };
 
 TEST_F(WayPointEditorTest, HidesWhatStandsBeforeTheWays) {

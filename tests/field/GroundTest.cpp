@@ -2,11 +2,13 @@
 #include <set>
 
 #include "core/LayerUtility.h"
+#include "engine/AppFolders.h"
 #include "engine/CharacterController.h"
 #include "field/blocks/BlockArt.h"
 #include "field/blocks/BlockManager.h"
+#include "field/blocks/MapPlots.h"
 #include "field/ways/WayPointSystem.h"
-#include "localworld/Residents.h"
+#include "localworld/Blocks.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/Records.h"
 #include "masterdata/Rows.h"
@@ -129,8 +131,7 @@ static float DistanceToWay(Vector3 place, Vector3 from, Vector3 to) {
 
 // People don't step aside: the player walks past them, and around them.
 TEST_F(GroundTest, WhoeverLivesOrArrivesSomewhereHasRoomThere) {
-    using LocalWorld::kHomes, LocalWorld::kDungeonHomes;
-    constexpr std::uint32_t kFirstMonster = 100;
+    using LocalWorld::Blocks::BlockEventType;
     const auto& maps = DatabaseAsset::GetInstance();
     const auto blocks = AllRows(Tables().BlockTable);
     for (const auto& block : blocks) {
@@ -139,13 +140,13 @@ TEST_F(GroundTest, WhoeverLivesOrArrivesSomewhereHasRoomThere) {
         Walker walker(scene.Root());
         const auto expectRoom = [&](float x, float z) { EXPECT_TRUE(walker.CanStandAt({x, 1, z})) << x << " " << z; };
         expectRoom(0, -3);
-        const bool isDungeon =
-            std::ranges::count(blocks, block->areaCode, [](auto& one) { return one->areaCode; }) == 1;
-        if (isDungeon) {
-            for (const auto& home : kDungeonHomes)
-                expectRoom(home.x, home.z);
+        const auto entries = LocalWorld::Blocks::In(block->areaCode, block->blockId);
+        ASSERT_FALSE(entries.empty());
+        for (const auto& one : entries)
+            if (one.Type != BlockEventType::LOCATION)
+                expectRoom(one.Position.x, one.Position.z);
+        if (LocalWorld::Blocks::IsDungeon(block->areaCode))
             continue;
-        }
         expectRoom(-10, -2.5f);
         WayPointSystem ways;
         Run(ways.Read(maps.GetMapInfo(block->mapId).wayPointPath.Str()));
@@ -162,16 +163,31 @@ TEST_F(GroundTest, WhoeverLivesOrArrivesSomewhereHasRoomThere) {
                     EXPECT_GT(DistanceToWay({x, 0, z}, ways.DataDic().Find(from)->Point, point.Point), kBothBodies)
                         << x << " " << z << " is on the way from " << from << " to " << index;
         };
-        const auto lives = [&](const auto& home) {
-            return home.area == block->areaCode && home.block == block->blockId;
-        };
-        const bool isKnown = std::ranges::any_of(kHomes, lives);
-        for (const auto& home : kHomes)
-            if (isKnown ? lives(home) : !home.area && home.block == block->blockId) {
-                expectRoom(home.x, home.z);
-                if (home.npc < kFirstMonster)
-                    expectRoomAround(home.x, home.z);
-            }
+        for (const auto& one : entries)
+            if (one.Type == BlockEventType::CHARACTER)
+                expectRoomAround(one.Position.x, one.Position.z);
+    }
+}
+
+// After a change of a map: ./run --show FieldHeightScanner
+TEST_F(GroundTest, ServersKnowHowHighTheGroundLies) {
+    constexpr float kAbove = 150, kWide = 0.05f;
+    for (const auto& map : AllRows(Tables().MapTable)) {
+        const auto file = MapPlots::ExportPath(*map, false);
+        if (!std::filesystem::exists(file))
+            continue;
+        SCOPED_TRACE(file);
+        const auto plots = MapPlots::Read(Files::Read(file), false);
+        ASSERT_TRUE(plots);
+        Build(*map);
+        for (int i = 0; i < 100; ++i) {
+            const float half = plots->plotInterval / 2;
+            const Vector3 place(static_cast<float>(i * 7 % 100 - 50) + half, kAbove, static_cast<float>(i - 50) + half);
+            const auto hit =
+                Physics::SphereCast({place, {0, -1, 0}}, kWide, Physics::kEndless, LayerUtility::MapHit.Mask());
+            ASSERT_TRUE(hit);
+            EXPECT_NEAR(plots->HeightAt(place).value_or(0), hit->point.y, 0.02f) << place.x << " " << place.z;
+        }
     }
 }
 
@@ -180,8 +196,9 @@ TEST_F(GroundTest, WhoeverAQuestLeadsToLivesThere) {
     for (const auto& quest : AllRows(Tables().QuestTable))
         if (quest->npcindexid) {
             ++people;
-            EXPECT_TRUE(std::ranges::any_of(LocalWorld::kHomes, [&](const auto& home) {
-                return home.area == quest->areaCode && home.block == quest->blockid && home.id == quest->npcindexid;
+            const auto entries = LocalWorld::Blocks::In(quest->areaCode, quest->blockid);
+            EXPECT_TRUE(std::ranges::any_of(entries, [&](const auto& one) {
+                return one.Type == LocalWorld::Blocks::BlockEventType::CHARACTER && one.UniqueID == quest->npcindexid;
             })) << quest->name.Str();
         }
     EXPECT_GT(people, 0);

@@ -82,7 +82,7 @@ void UIPreproDebug::ForgetPages() {
 void UIPreproDebug::OnShown() {
     WindowBase::OnShown();
     if (Norwend::Zoz::Tables().BlockTable.size() == 0)
-        GalleryWorld::LoadTables();  // nobody has chosen a world yet
+        GalleryWorld::LoadTables(true);  // nobody has chosen a world yet
     OpenPage(*currentItem_);
 }
 

@@ -217,6 +217,16 @@ battle_initialize_object_struct OfflineRecords::ReadOfflineBattleSettings() {
     return objects;
 }
 
+battle_initialize_object_struct OfflineRecords::MakeDuel(std::uint64_t characterCode, std::uint32_t monsterCode) {
+    const std::string hero = FormatText("1000,{0},1,0,0,-4,0", characterCode);
+    const std::string monster = FormatText("1001,0,{0},1,0,0,3,180", monsterCode);
+    Fields ours(hero), theirs(monster);
+    battle_initialize_object_struct objects;
+    objects.characters.push_back(MakeDummyBattlePlayer(ours));
+    objects.monsters.push_back(MakeDummyBattleMonster(theirs));
+    return objects;
+}
+
 field_self_playerinformation_struct OfflineRecords::MakeDummyPlayer(std::uint32_t objectId, std::uint64_t characterCode,
                                                                     std::uint32_t gender, const std::string& name) {
     field_self_playerinformation_struct player;

@@ -17,7 +17,9 @@ struct Block {
     std::map<std::uint32_t, std::uint32_t> gates;  // by location: the block that it leads to
 };
 std::vector<Block> ReadArea(std::uint32_t area);
-Norwend::Network::mission_protocol::battle_initialize_object_struct ReadOfflineBattleSettings();
+using Fighters = Norwend::Network::mission_protocol::battle_initialize_object_struct;
+Fighters ReadOfflineBattleSettings();
+Fighters MakeDuel(std::uint64_t characterCode, std::uint32_t monsterCode);  // one against one; throws for nobody
 
 Norwend::Network::mission_protocol::field_self_playerinformation_struct MakeDummyPlayer(std::uint32_t objectId,
                                                                                         std::uint64_t characterCode,

@@ -17,6 +17,7 @@
 #include "field/scene/AreaEntry.h"
 #include "field/scene/BattleEntry.h"
 #include "field/scene/FieldArrival.h"
+#include "field/scene/FieldManager.h"
 #include "field/scene/FieldScene.h"
 #include "field/scene/OfflineRecords.h"
 #include "models/inventory/ItemInventoryModel.h"
@@ -27,6 +28,7 @@
 #include "protocol/item_struct.h"
 #include "sound/SoundManager.h"
 #include "ui/windows/WindowManager.h"
+#include "world/objects/SelfPlayerFieldData.h"
 
 namespace Norwend::Zoz {
 
@@ -83,9 +85,9 @@ static gametime_struct Calendar() {
 }
 
 static field_self_playerinformation_struct PlayerAt(const Block& block) {
-    constexpr std::uint64_t kCharacter = 60000000203, kNorwendBody = 20000000001;
+    constexpr std::uint64_t kNorwendBody = 20000000001;
     constexpr std::uint32_t kBodySerial = 999999;
-    auto player = OfflineRecords::MakeDummyPlayer(kPlayer, kCharacter, 2, "player");
+    auto player = OfflineRecords::MakeDummyPlayer(kPlayer, OfflineWorld::visitor.characterCode, 2, "player");
     const std::uint32_t area = CurrentArea();
     player.displayinfo.blockobject.baseinformatin.position = {area, area, block.data.blockid, block.startPoint};
     player.norwendinfo.main_body_serial = kBodySerial;
@@ -114,8 +116,15 @@ Routine OfflineWorld::OfflineInitializeArea() {
         area.blocks.push_back(block.data);
     field_menu_struct menu;
     menu.mode = enum_menumode::type1;
-    Scene().A2C_area_initialize.Raise(menu, area, PlayerAt(*here), {}, Calendar());
+    Block start = *here;
+    start.startPoint = startPoint_ = visitor.startPoint.value_or(here->startPoint);
+    Scene().A2C_area_initialize.Raise(menu, area, PlayerAt(start), {}, Calendar());
     co_await ShowField();
+}
+
+void OfflineWorld::SetUpStartPosition() {
+    if (const auto field = FieldManager::GetInstance(); field && field->Self)
+        FieldScene::SetUpStartPosition(*field->Self, startPoint_);
 }
 
 void OfflineWorld::OnOfflineLocationEnter(std::uint32_t locationId) {
@@ -130,6 +139,7 @@ Routine OfflineWorld::OfflineAreaBlockChange(std::uint32_t blockID) {
     const Block* there = Find(blocks, blockID);
     if (!there)
         co_return;
+    startPoint_ = there->startPoint;
     Scene().A2C_block_change.Raise(there->data, PlayerAt(*there), {});
     co_await ShowField();
 }
@@ -146,7 +156,8 @@ Routine OfflineWorld::OfflineInitializeBattle() {
     battle_ = {};
     battle_.mapCode = place ? place->data.background.mapcode : 0;
     battle_initialize_base_struct battle;
-    battle.objects = OfflineRecords::ReadOfflineBattleSettings();
+    battle.objects = visitor.monsterCode ? OfflineRecords::MakeDuel(visitor.characterCode, visitor.monsterCode)
+                                         : OfflineRecords::ReadOfflineBattleSettings();
     battle.gamecalender = Calendar();
     battle.time_scale.scale = 1;
     battle_self_playerinformation_struct self;

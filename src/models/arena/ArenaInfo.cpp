@@ -53,14 +53,20 @@ ArenaBattleCharacterInfo::ArenaBattleCharacterInfo(const arena_character_struct&
 
 // ---- Opponents
 
-static std::map<std::uint32_t, ArenaBattleCharacterInfo> CharactersOf(const arena_enemy_deck_information& deck) {
-    std::map<std::uint32_t, ArenaBattleCharacterInfo> characters;
+using Characters = decltype(ArenaOpponentDeckInfo::CharactereDict);
+static const ArenaBattleCharacterInfo* Find(const Characters& characters, std::uint32_t serial) {
+    const auto found =
+        std::find_if(characters.begin(), characters.end(), [=](const auto& one) { return one.first == serial; });
+    return found == characters.end() ? nullptr : &found->second;
+}
+static Characters CharactersOf(const arena_enemy_deck_information& deck) {
+    Characters characters;
     for (std::size_t i = 0; i < std::min<std::size_t>(deck.characters.size(), BattleFormationTeam::kSlots); ++i)
-        characters.emplace(deck.characters[i].serial, deck.characters[i]);
+        if (const auto& character = deck.characters[i]; !Find(characters, character.serial))
+            characters.emplace_back(character.serial, character);
     return characters;
 }
-static BattleFormationTeam::OtherCharacters AsOthers(
-    const std::map<std::uint32_t, ArenaBattleCharacterInfo>& characters) {
+static BattleFormationTeam::OtherCharacters AsOthers(const Characters& characters) {
     BattleFormationTeam::OtherCharacters others;
     for (const auto& [serial, character] : characters)
         others[serial] = {character.CharacterData, character.Level};
@@ -93,8 +99,8 @@ ArenaOpponentDeckInfo::ArenaOpponentDeckInfo(const arena_enemy_deck_information&
 }
 
 Ptr<const NorwendData::CharacterData> ArenaOpponentDeckInfo::GetLeaderCharaData() const {
-    const auto leader = CharactereDict.find(Team.LeaderSerial);
-    return leader == CharactereDict.end() ? nullptr : leader->second.CharacterData;
+    const auto* leader = Find(CharactereDict, Team.LeaderSerial);
+    return leader ? leader->CharacterData : nullptr;
 }
 
 ArenaRewardInfo::ArenaRewardInfo(std::uint32_t score, std::uint64_t lotteryCode)

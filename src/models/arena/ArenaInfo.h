@@ -52,7 +52,7 @@ struct ArenaOpponentDeckInfo {
     std::uint32_t Bp = 0;
     std::uint32_t DefeatScore;     // what a victory is worth
     std::uint64_t CachedDeckTime;  // the server wants it back, to know whether the team is still the same
-    std::map<std::uint32_t, ArenaBattleCharacterInfo> CharactereDict;  // by serial
+    std::vector<std::pair<std::uint32_t, ArenaBattleCharacterInfo>> CharactereDict;  // by serial, as they were sent
     BattleFormationTeam Team;
     float BpRate = 0;  // percent of the player's own battle power
     bool IsChallengeBattle = false;

@@ -29,6 +29,7 @@ using Zoz::StringTableHelper;
 
 ArenaModel::ArenaModel() {
     On(&DispatcherClient::A2C_response_arena_top_information, &ArenaModel::OnTopInformation);
+    On(&DispatcherClient::A2C_response_arena_previous_season_information, &ArenaModel::OnPreviousSeason);
     On(&DispatcherClient::A2C_response_arena_ranking, &ArenaModel::OnRanking);
     On(&DispatcherClient::A2C_response_arena_enemy_decks, &ArenaModel::OnOpponents);
     On(&DispatcherClient::A2C_response_arena_battle_start, &ArenaModel::OnBattleRefused);
@@ -48,8 +49,6 @@ void ArenaModel::OnTopInformation(const arena_season_information_struct& season,
                                   const BattleFormation::Records& defense,
                                   const std::vector<arena_season_result_information_struct>& lastResults) {
     Answered();
-    if (CurrentArenaInfo && CurrentArenaInfo->ArenaTableCode != season.arena_code)
-        PreviousRankDict.clear();  // another season has begun
     CurrentArenaInfo = std::make_shared<ArenaInfo>(season);
     CalculateBp();
     SeasonResultInfo.reset();
@@ -75,6 +74,23 @@ void ArenaModel::OnTopInformation(const arena_season_information_struct& season,
     if (EditDefenseFormation && !SelfDefenseBPList)
         RequestEditDefenseTeam({});  // the server wants to know how strong they are by now
     CallOnce(onRecvRequestDefaultTopArenaInfo);
+}
+
+void ArenaModel::RequestPreviousArenaInfo(const Callback<>& onRecv) {
+    onRecvPreviousArenaInfo = onRecv;
+    Ask([](SenderClient& sender) { sender.C2A_request_arena_previous_season_information(0); });
+}
+void ArenaModel::OnPreviousSeason(std::uint32_t result, const arena_season_information_struct& season) {
+    Answered();
+    if (TellRefusal(result))
+        return;
+    PreviosArenaInfo = std::make_shared<ArenaInfo>(season);
+    PreviousRankDict.clear();
+    CallOnce(onRecvPreviousArenaInfo);
+}
+bool ArenaModel::IsPreviousSeason(std::uint32_t arenaCode) const {
+    const bool isCurrent = CurrentArenaInfo && CurrentArenaInfo->ArenaTableCode == arenaCode;
+    return !isCurrent && PreviosArenaInfo && PreviosArenaInfo->ArenaTableCode == arenaCode;
 }
 
 bool ArenaModel::IsArenaAvaliable() {
@@ -185,13 +201,16 @@ void ArenaModel::OnDefenseStored(std::uint32_t result) {
 void ArenaModel::SendRequestRankInfo(std::uint32_t arenaCode, std::uint32_t rankingType,
                                      const Callback<const Ranking&>& onRecv) {
     onRecvRequestRankInfo = onRecv;
+    const auto kept = PreviousRankDict.find(rankingType);
+    if (IsPreviousSeason(arenaCode) && kept != PreviousRankDict.end())
+        return onRecv(kept->second);
     Ask([=](SenderClient& sender) { sender.C2A_request_arena_ranking(arenaCode, rankingType, ArenaRequestRankCount); });
 }
 void ArenaModel::OnRanking(std::uint32_t arenaCode, std::uint32_t rankingType,
                            const std::vector<arena_ranking_struct>& lines) {
     Answered();
     const Ranking ranking(lines.begin(), lines.end());
-    if (CurrentArenaInfo && arenaCode == CurrentArenaInfo->ArenaTableCode)
+    if (IsPreviousSeason(arenaCode))
         PreviousRankDict.emplace(rankingType, ranking);
     onRecvRequestRankInfo(ranking);
 }

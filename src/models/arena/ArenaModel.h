@@ -27,7 +27,7 @@ public:
     ArenaModel();
 
     Shared<ArenaInfo> CurrentArenaInfo;                     // null until the server has told it
-    Shared<ArenaInfo> PreviosArenaInfo;                     // the server isn't asked for it
+    Shared<ArenaInfo> PreviosArenaInfo;                     // null until somebody has asked for it
     std::optional<ArenaSeasonResultInfo> SeasonResultInfo;  // of the last season, as long as it is news
     Formation AttackFormation;                              // one team, made when it is first needed
     Formation DefenseFormation;                             // as the server has it; null without one
@@ -36,7 +36,7 @@ public:
     std::optional<std::vector<std::uint32_t>> SelfDefenseBPList;
     std::vector<std::uint32_t> ParticipatedCharacaterList;  // who has attacked this season
     std::uint32_t ParticipatedHeroCount = 0;
-    std::map<std::uint32_t, Ranking> PreviousRankDict;  // of this season, by type
+    std::map<std::uint32_t, Ranking> PreviousRankDict;  // of the last season, by type: it doesn't change any more
     std::optional<Opponents> PrevOpponentDeckInfoList;  // the last offer
     bool ReopenArenaOpponentWnd = false;                // after the battle
 
@@ -55,6 +55,7 @@ public:
 
     // ---- Requests. Each answer goes to the callback of the latest one; without a connection nothing happens.
     bool SendRequestDefaultTopArenaInfo(const Callback<>& onRecv);
+    void RequestPreviousArenaInfo(const Callback<>& onRecv);  // a refusal is told to the player
     void SendRequestRankInfo(std::uint32_t arenaCode, std::uint32_t rankingType,
                              const Callback<const Ranking&>& onRecv);
     void SendRequestEnemyDeck(const Callback<const Opponents&>& onRecv);
@@ -87,6 +88,7 @@ private:
     void OnTopInformation(const arena_season_information_struct& season, const std::vector<std::uint32_t>& used,
                           const BattleFormation::Records& defense,
                           const std::vector<arena_season_result_information_struct>& lastResults);
+    void OnPreviousSeason(std::uint32_t result, const arena_season_information_struct& season);
     void OnRanking(std::uint32_t arenaCode, std::uint32_t rankingType, const std::vector<arena_ranking_struct>& lines);
     void OnOpponents(std::uint32_t result, const std::vector<arena_enemy_deck_information>& decks);
     void OnBattleRefused(std::uint32_t result);
@@ -94,11 +96,12 @@ private:
     void OnHistory(std::uint32_t historyType, const std::vector<arena_battle_history_struct>& battles);
     void OnReOpen();
     void ShowSeasonResult(const Callback<WindowBase&>& onClosed);
+    bool IsPreviousSeason(std::uint32_t arenaCode) const;
 
     GameTime refreshOpponentTime_ = nullptr;
     bool isAvailable_ = false;
     Rewards rewards_;
-    Callback<> onRecvRequestDefaultTopArenaInfo, onRecvRequestBattleStartError;
+    Callback<> onRecvRequestDefaultTopArenaInfo, onRecvPreviousArenaInfo, onRecvRequestBattleStartError;
     Callback<const Ranking&> onRecvRequestRankInfo;
     Callback<bool> onRecvRequestEditDefenseTeam;
     Callback<const Opponents&> onRecvRequestOpponentDeckInfo;

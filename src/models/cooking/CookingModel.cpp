@@ -41,10 +41,11 @@ void CookingModel::OnResponseCookingInformation(
 
 // ---- What is known
 
+bool CookingModel::HasMade(const Food& food) const {
+    return std::find(MadeCookingFoodList.begin(), MadeCookingFoodList.end(), food.code) != MadeCookingFoodList.end();
+}
 std::string CookingModel::NameOf(const Food& food) const {
-    const bool isKnown =
-        std::find(MadeCookingFoodList.begin(), MadeCookingFoodList.end(), food.code) != MadeCookingFoodList.end();
-    return isKnown
+    return HasMade(food)
                ? food.foodName.Str()
                : FormatText(Zoz::StringTableHelper::Get("DIC_COOKING_UNLOCK_FOOD_NAME_FORMAT"), food.foodName.Str());
 }
@@ -53,7 +54,8 @@ std::optional<CookingModel::PreferencesType> CookingModel::KnownPreference(const
     const std::uint64_t baseCode = Zoz::OrEmpty(character.Data).baseCharacterCode;
     const auto preference = CookingTableHelper::GetCookingDataToPreferences(baseCode, food);
     const auto eaten = histories.find(baseCode);
-    const bool isKnown = preference && eaten != histories.end() && (eaten->second >> static_cast<int>(*preference) & 1);
+    const bool isKnown = preference && HasMade(*food) && eaten != histories.end() &&
+                         (eaten->second >> static_cast<int>(*preference) & 1);
     return isKnown ? preference : std::nullopt;
 }
 bool CookingModel::HasEaten(const CharacterInventoryInfo& character) const {

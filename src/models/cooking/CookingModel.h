@@ -34,6 +34,7 @@ public:
     bool IsResetOnDelete() const override { return false; }
 
     // ---- What is known of dishes and tastes
+    bool HasMade(const Food& food) const;
     std::string NameOf(const Food& food) const;  // hidden until the player has made it
     // Null for what the character has never eaten.
     std::optional<PreferencesType> KnownPreference(const CharacterInventoryInfo& character, Ptr<const Food> food) const;

@@ -5,6 +5,7 @@
 #include "core/NetworkManager.h"
 #include "masterdata/lookups/Events.h"
 #include "models/PendingAnswer.h"
+#include "models/ResultTexts.h"
 #include "protocol/DispatcherClient.h"
 #include "protocol/SenderClient.h"
 
@@ -33,11 +34,9 @@ void EventEnemyLibraryModel::ReceiveReward(std::uint32_t eventCode, std::uint64_
                               if (missions.empty())
                                   return;
                               onReceived();
-                              PendingAnswer::Expect(&DispatcherClient::A2C_response_eventenemylibrary_information,
-                                                    [=](const auto&) {
-                                                        UpdateEnemyListWindow(eventCode);
-                                                        UpdateMissionListWindow(eventCode, baseCharacterCode, rarity);
-                                                    });
+                              PendingAnswer::Expect(
+                                  &DispatcherClient::A2C_response_eventenemylibrary_information,
+                                  [=](const auto&) { UpdateWindowsSoon(eventCode, baseCharacterCode, rarity); });
                               Get().RequestEventEnemyLibraryInformation(eventCode);
                           });
     Ask([=](SenderClient& sender) {
@@ -59,9 +58,9 @@ void EventEnemyLibraryModel::OnReward(std::uint32_t, std::uint64_t, std::uint32_
     Answered();
 }
 void EventEnemyLibraryModel::OnExtraReward(std::uint32_t eventCode, std::uint32_t result) {
-    if (result == 0)
-        OnReceiveEventEnemyLibraryExtraReward.Raise(eventCode);
     Answered();
+    if (!TellRefusal(result))
+        OnReceiveEventEnemyLibraryExtraReward.Raise(eventCode);
 }
 
 // ---- What the server has told

@@ -29,6 +29,9 @@ public:
     static void UpdateEnemyListWindow(std::uint32_t eventCode);
     static void UpdateMissionListWindow(std::uint32_t eventCode, std::uint64_t baseCharacterCode, std::uint32_t rarity);
 
+    // Once the player has seen what he got.
+    static void UpdateWindowsSoon(std::uint32_t eventCode, std::uint64_t baseCharacterCode, std::uint32_t rarity);
+
     // Empty records for what hasn't been told.
     const EventDetail& GetEventEnemtLibraryDetail(std::uint32_t eventCode) const;
     EnemyDetail GetEventEnemtLibraryEnemyDetail(std::uint32_t eventCode, std::uint64_t baseCharacterCode,

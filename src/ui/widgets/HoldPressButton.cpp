@@ -2,6 +2,7 @@
 
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
+#include "engine/SpentTouch.h"
 #include "engine/Time.h"
 
 COMPONENT(HoldPressButton);
@@ -24,5 +25,6 @@ void HoldPressButton::OnFrame() {
     if (!pressed || nextTime_ >= Time::UnscaledNow())
         return;
     nextTime_ = Time::UnscaledNow() + intervalAction;
+    SpentTouch::pressed = GetObject();
     actionHoldPress.Raise();
 }

@@ -4,7 +4,7 @@
 
 class Button;
 
-// Repeats its action while it is held.
+// Repeats its action while it is held, which is no click any more then.
 class HoldPressButton : public NorwendBehaviour {
 public:
     Setting<float> intervalAction{"intervalAction", 0.8f};  // real seconds

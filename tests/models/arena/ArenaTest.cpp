@@ -210,22 +210,41 @@ TEST_F(ArenaTest, EachCharacterAttacksOnce) {
 
 TEST_F(ArenaTest, RankingsAreKeptAndTheNextRewardIsMarked) {
     Tell(2, 1);
+    arena.RequestPreviousArenaInfo({this, [this] { story += "previous "; }});
+    server.sender.A2C_response_arena_previous_season_information(enum_result_state::error_arena_high_load, {});
+    EXPECT_TRUE(CommonDialogManager::IsCommonDialogOpened());
+    EXPECT_FALSE(arena.PreviosArenaInfo);
+    arena_season_information_struct last;
+    last.arena_code = 2;
+    last.attack_score = 70;
+    server.sender.A2C_response_arena_previous_season_information(0, last);
+    EXPECT_EQ(story, "defense previous ");
+    EXPECT_EQ(arena.PreviosArenaInfo->SelfTotalScore(), 70u);
     std::size_t lines = 0;
-    arena.SendRequestRankInfo(1, 0, {this, [&](const ArenaModel::Ranking& ranking) { lines += ranking.size(); }});
+    const auto ask = [&](std::uint32_t code) {
+        arena.SendRequestRankInfo(code, 0,
+                                  {this, [&](const ArenaModel::Ranking& ranking) { lines += ranking.size(); }});
+    };
+    ask(1);
     server.sender.A2C_response_arena_ranking(1, 0, {{1, 900, 5, "Ada", 0, "", 0}});
-    server.sender.A2C_response_arena_ranking(1, 0, {{1, 900, 5, "Ada", 0, "", 0}, {}});
-    server.sender.A2C_response_arena_ranking(2, 1, {{}});
-    EXPECT_EQ(lines, 4u);
-    EXPECT_EQ(arena.PreviousRankDict.size(), 1u);
-    EXPECT_EQ(arena.PreviousRankDict[0].size(), 1u);
+    ask(1);  // it goes on
+    EXPECT_EQ(lines, 1u);
+    ask(2);
+    server.sender.A2C_response_arena_ranking(2, 0, {{1, 900, 5, "Ada", 0, "", 0}, {}});
+    ask(2);  // that one is over
+    EXPECT_EQ(lines, 5u);
     std::string next;
     for (const auto& [score, reward] : arena.GetArenaRewardInfo(*arena.CurrentArenaInfo))
         next += reward.Activing ? std::to_string(score) : "-";
     EXPECT_EQ(next, "--300");
-    Tell(2, 1);
-    EXPECT_FALSE(arena.PreviousRankDict.empty());
-    arena_season_information_struct following;
-    following.arena_code = 2;
-    server.sender.A2C_response_arena_top_information(following, {}, {}, {});
-    EXPECT_TRUE(arena.PreviousRankDict.empty());
+}
+
+TEST_F(ArenaTest, AnOpponentsPeopleStandAsTheyWereSent) {
+    arena_enemy_deck_information deck;
+    for (const std::uint32_t serial : {9u, 2u, 5u})
+        deck.characters.push_back({serial, 1, 60'000'000'011, 0, 100});
+    std::string order;
+    for (const auto& [serial, character] : ArenaOpponentDeckInfo(deck, 100).CharactereDict)
+        order += std::to_string(serial);
+    EXPECT_EQ(order, "925");
 }

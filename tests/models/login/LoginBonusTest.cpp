@@ -70,3 +70,16 @@ TEST_F(LoginBonusTest, ShowsTheNextOfTheDaysInAll) {
     Zoz::NetworkManager::GetInstance()->DisconnectServer();
     EXPECT_EQ(Told(), "");
 }
+
+TEST_F(LoginBonusTest, WhatHadNoRoomIsToldOnAScreenThatCanBeSeen) {
+    Get();
+    server.sender.A2C_response_get_event_bonus(0, 86'400, {{1, 1, {{2'000'000'001, 1}}, {{2'000'000'001, 3}}}});
+    Wait(1);
+    for (int line = 0; line < 3; ++line) {
+        Wait(6);  // the body and the picture aren't waited for any longer
+        Press("UIEventBonusWindow.OnScreenTapped");
+    }
+    Wait(2);
+    EXPECT_FALSE(IsOpen(WindowIndex::EventBonusWindow));
+    Press("CommonDialog.Ok");
+}

@@ -22,7 +22,7 @@ void UIArenaRewardWindow::Setup(const Norwend::Models::ArenaInfo& season) {
     for (const auto& [score, reward] : ArenaModel::GetArenaRewardInfo(season)) {
         auto& step = steps.emplace_back();
         step.name = ArenaModel::GetRankTopString(reward);
-        step.isHere = step.isNext = reward.Activing;
+        step.isHere = step.isNext = reward.Activing && !season.IsOver();
         step.isCleared = season.SelfTotalScore() >= score;
         for (const auto& item : reward.RewardItemList)
             step.items.emplace_back(item.item.Code, item.count);

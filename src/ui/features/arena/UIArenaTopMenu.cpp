@@ -60,10 +60,25 @@ void UIArenaTopMenuRankCell::Show(const std::string& name, const std::string& gu
 // ---- The season
 
 void UIArenaTopMenu::SetupAsDefaultTop() {
-    const auto& arena = ArenaModel::Get();
-    season_ = arena.CurrentArenaInfo;
+    ShowSeason(ArenaModel::Get().CurrentArenaInfo, false);
+}
+void UIArenaTopMenu::SetupAsPrevious() {
+    ShowSeason(ArenaModel::Get().PreviosArenaInfo, true);
+}
+void UIArenaTopMenu::OnClickChangeSeason() {
+    if (isPrevious_)
+        ArenaModel::RequestOpenArenaTopMenu();
+    else
+        ArenaModel::Get().RequestPreviousArenaInfo({this, &UIArenaTopMenu::SetupAsPrevious});
+}
+
+void UIArenaTopMenu::ShowSeason(const Shared<ArenaInfo>& season, bool isPrevious) {
+    season_ = season;
+    isPrevious_ = isPrevious;
     if (!season_)
         return;
+    displayTypeLabel->text =
+        TextOf(isPrevious ? "DIC_ARENA_BUTTON_CHANGE_SEASON_CURRENT" : "DIC_ARENA_BUTTON_CHANGE_SEASON_PREVIOUS");
     ShowTimes();
     ShowSelf();
     ShowBonusCharacters();
@@ -80,20 +95,23 @@ void UIArenaTopMenu::ShowTimes() {
     const auto& season = Season();
     currentStateStartTimeLabel->text = season.CurrentStateStartStr;
     currentStateEndTimeLabel->text = season.CurrentStateEndStr;
-    currentStateLabel->text = season.CurrentStateStr;
-    leftTimeDescriptionLabel->text = season.ToNextStateTimeLeftStr;
-    const bool hasTarget = !season.IsEmpty() && (!season.IsOver() || season.NextArenaInfo);
+    currentStateLabel->text = isPrevious_ ? TextOf("DIC_ARENA_BUTTON_CHANGE_SEASON_PREVIOUS") : season.CurrentStateStr;
+    leftTimeDescriptionLabel->text = isPrevious_ ? "" : season.ToNextStateTimeLeftStr;
+    // What follows the last season has begun long ago.
+    const bool hasTarget = !isPrevious_ && !season.IsEmpty() && (!season.IsOver() || season.NextArenaInfo);
     countsTo_ = !hasTarget            ? 0
                 : season.IsInBattle() ? season.BattleEndTime.ConvertToServerTime()
                 : season.IsOver()     ? season.NextArenaInfo->BattleStartTime.ConvertToServerTime()
                                       : season.BattleStartTime.ConvertToServerTime();
-    currentStateTimeLeftLabel->text = TextOf("DIC_ARENA_MENU_EMPTY_TIME_LEFT");
+    currentStateTimeLeftLabel->text = isPrevious_ ? "" : TextOf("DIC_ARENA_MENU_EMPTY_TIME_LEFT");
     wasRunning_ = false;
     shownAt_ = Time::UnscaledNow();
-    const char* description = season.IsBeforeEntry() ? "DIC_ARENA_MENU_MSG_BEFORE_ENTRY"
-                              : season.IsInEntry()   ? "DIC_ARENA_MENU_MSG_IN_ENTRY"
-                              : season.IsEntried()   ? nullptr
-                                                     : "DIC_ARENA_DIALOG_NO_ENTRY";
+    const char* description = isPrevious_ && season.IsEntried() ? nullptr
+                              : isPrevious_                     ? "DIC_ARENA_DIALOG_NO_ENTRY"
+                              : season.IsBeforeEntry()          ? "DIC_ARENA_MENU_MSG_BEFORE_ENTRY"
+                              : season.IsInEntry()              ? "DIC_ARENA_MENU_MSG_IN_ENTRY"
+                              : season.IsEntried()              ? nullptr
+                                                                : "DIC_ARENA_DIALOG_NO_ENTRY";
     emptyRankRoot->SetActive(description != nullptr);
     seasonDescriptionLabel->text = description ? TextOf(description) : std::string();
 }
@@ -119,8 +137,12 @@ void UIArenaTopMenu::ShowSelf() {
     const auto& season = Season();
     const auto& inventory = ItemInventoryModel::Get();
     selfArenaPointLabel->text = std::to_string(inventory.GetPossessionPoint(enum_pointitem_type::arena));
-    ArenaModel::SetupPlayerBaseDisplayInfo(selfRanklabe, selfScoreLabe, season.SelfRank, season.SelfAttackScore,
+    ArenaModel::SetupPlayerBaseDisplayInfo(selfRanklabe, selfScoreLabe, season.SelfRank,
+                                           isPrevious_ ? season.SelfTotalScore() : season.SelfAttackScore,
                                            !HasRanking());
+    resultRoot->SetActive(isPrevious_ && HasRanking());
+    attackScoreLabel->text = std::to_string(season.SelfAttackScore);
+    defenseScoreLabel->text = std::to_string(season.SelfDefenseScore);
     selfRankCell->GetObject().SetActive(true);
     if (HasRanking() && season.SelfRankInfo)
         selfRankCell->Setup(*season.SelfRankInfo, false);
@@ -140,7 +162,8 @@ void UIArenaTopMenu::ShowDefense() {
     const auto& arena = ArenaModel::Get();
     const auto& season = Season();
     const auto& teams = arena.DefenseFormation;
-    const bool isShown = teams && season.IsEntried() && (season.IsInEntry() || season.IsInBattle());
+    defenseRoot->SetActive(!isPrevious_);
+    const bool isShown = !isPrevious_ && teams && season.IsEntried() && (season.IsInEntry() || season.IsInBattle());
     defenseDeckNormalRoot->SetActive(isShown);
     defenseDeckEmptyRoot->SetActive(!isShown && (season.IsOver() || season.IsBeforeEntry()));
     usedCharaCountValueLabe->text = std::to_string(isShown ? arena.ParticipatedCharacaterList.size() : 0);

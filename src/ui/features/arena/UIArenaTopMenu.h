@@ -28,6 +28,7 @@ private:
 class UIArenaTopMenu : public WindowBase {
 public:
     void SetupAsDefaultTop();  // for the current season
+    void SetupAsPrevious();    // for the last one, which the model has asked for
 
 private:
     using ArenaInfo = Norwend::Models::ArenaInfo;
@@ -35,6 +36,7 @@ private:
     bool IsFighting() const { return season_ && season_->IsEntried() && season_->IsInBattle(); }
     bool HasRanking() const { return season_ && season_->IsEntried() && (season_->IsInBattle() || season_->IsOver()); }
     void OnFrame() override;
+    void ShowSeason(const Shared<ArenaInfo>& season, bool isPrevious);
     void ShowTimes();
     void ShowSelf();
     void ShowBonusCharacters();
@@ -44,6 +46,7 @@ private:
     void AskForRanking(std::uint32_t type);
     void ShowRanking(const std::vector<UIArenaTopMenuRankCell::Place>& places, std::uint32_t type);
 
+    void OnClickChangeSeason();
     void OnClickOpenOpponentWindow();
     void OnClickHisotry();
     void OnClickRewarWindow();
@@ -57,10 +60,11 @@ private:
         currentStateTimeLeftLabel{"currentStateTimeLeftLabel"}, seasonDescriptionLabel{"seasonDescriptionLabel"},
         bonusUpRateLabel{"bonusUpRateLabel"}, selfRanklabe{"selfRanklabe"}, selfScoreLabe{"selfScoreLabe"},
         selfArenaPointLabel{"selfArenaPointLabel"}, usedCharaCountValueLabe{"usedCharaCountValueLabe"},
-        charaCountMaxLabel{"charaCountMaxLabel"};
+        charaCountMaxLabel{"charaCountMaxLabel"}, attackScoreLabel{"attackScoreLabel"},
+        defenseScoreLabel{"defenseScoreLabel"}, displayTypeLabel{"displayTypeLabel"};
     Bound<SceneObject> emptyRankRoot{"emptyRankRoot"}, bonusCharaRoot{"bonusCharaRoot"},
         bonusCharaGrid{"bonusCharaGrid"}, defenseDeckNormalRoot{"defenseDeckNormalRoot"},
-        defenseDeckEmptyRoot{"defenseDeckEmptyRoot"};
+        defenseDeckEmptyRoot{"defenseDeckEmptyRoot"}, defenseRoot{"defenseRoot"}, resultRoot{"resultRoot"};
     Bound<CarouselTableView> tableView{"tableView"};
     Template<UIArenaTopMenuRankCell> rankCellTemplate{"rankCellTemplate"};
     Bound<UIArenaTopMenuRankCell> selfRankCell{"selfRankCell"};
@@ -72,6 +76,7 @@ private:
     Bound<Button> startButtonCtrl{"startButtonCtrl"};
     using Me = UIArenaTopMenu;
     Handler onChangeTab_{"OnChangeTab", this, &Me::OnChangeTab},
+        onClickSeason_{"OnClickChangeSeason", this, &Me::OnClickChangeSeason},
         onClickStart_{"OnClickOpenOpponentWindow", this, &Me::OnClickOpenOpponentWindow},
         onClickHistory_{"OnClickHisotry", this, &Me::OnClickHisotry},
         onClickReward_{"OnClickRewarWindow", this, &Me::OnClickRewarWindow},
@@ -87,6 +92,7 @@ private:
                         WindowIndex::ChatWindow, WindowIndex::BattleMain, WindowIndex::StoneDetailWindow}};
 
     Shared<ArenaInfo> season_;
+    bool isPrevious_ = false;
     std::uint64_t countsTo_ = 0;  // the server's time; 0: to nothing
     bool wasRunning_ = false;     // it lay ahead when it was shown
     double shownAt_ = 0;

@@ -16,6 +16,7 @@
 #include "engine/Until.h"
 #include "field/scene/FieldManager.h"
 #include "field/scene/FieldSelf.h"
+#include "masterdata/GameSettings.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Bosses.h"
@@ -64,6 +65,7 @@ void UIDailyBossMenu::OpenFor(BossType type, BossDifficulty difficulty, std::uin
 void UIDailyBossMenu::Open() {
     if (const auto menu = WindowManager::GetWindow<UIGameMenu>(WindowIndex::GameMenu))
         menu->ReplaceCurrentWindow(*this);
+    rankingList->BeginWithPlayers();
     WindowBase::Open();
 }
 void UIDailyBossMenu::OnShown() {
@@ -275,9 +277,16 @@ void UIDailyBossMenu::OnError(const std::string& message) {
     SetUpAgain();
 }
 
+static std::optional<std::uint32_t> OwnChannel() {  // by which the server knows it; none: it hasn't told
+    const auto& channels = ChannelModel::Get();
+    for (const auto& channel : channels.ChannelList)
+        if (channel.ChannelNo == channels.CurrentChannel)
+            return channel.channelDetailStructs.instanceid;
+    return {};
+}
 void UIDailyBossMenu::DailyBossBattleStart() {
     const auto bosses = DailyBossManager::GetInstance();
-    if (HasDayEnded())
+    if (HasDayEnded() && OwnChannel())
         CommonDialogManager::Open_Ok(TextOf("DIC_KVB_ROOM_BATTLE_START_ERROR_SCHEDULE"), &EnterChannelAnew);
     else if (bosses->CurrentTryCount < OrEmpty(bosses->CurrentDailyBossData).tryLimit)
         BattleStart();
@@ -292,15 +301,13 @@ bool UIDailyBossMenu::HasDayEnded() {
     return false;
 }
 void UIDailyBossMenu::EnterChannelAnew() {
-    auto& channels = ChannelModel::Get();
-    for (const auto& channel : channels.ChannelList)
-        if (channel.ChannelNo == channels.CurrentChannel)
-            return channels.RequestChannelMove(channel.channelDetailStructs.instanceid);
+    if (const auto channel = OwnChannel())
+        ChannelModel::Get().RequestChannelMove(*channel);
 }
 void UIDailyBossMenu::BuyTry() {
     const auto& bosses = *DailyBossManager::GetInstance();
     const auto& data = OrEmpty(bosses.CurrentDailyBossData);
-    const std::uint32_t price = GameSettingsHelper::DirectBuyItemCountDailyBossExtraCount(),
+    const std::uint32_t price = GameSettings::Get<std::uint32_t>("DIRECTBUY_SHOPCODE_DAILYBOSS_EXTRACOUNT", 1, "0"),
                         stones = ItemInventoryModel::Get().GetStoneCount(),
                         left = data.tryLimit + data.tryLimitExtra - bosses.CurrentTryCount;
     const auto stay = [this] { UIUtility::EnableButton(battleButton, CanFight()); };

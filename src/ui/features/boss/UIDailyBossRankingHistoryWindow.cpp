@@ -35,6 +35,7 @@ void UIDailyBossRankingHistoryWindow::OnShown() {
     Follow(bossList->OnSelectingItemsChanged, &UIDailyBossRankingHistoryWindow::OnSelectingBossChanged);
 }
 void UIDailyBossRankingHistoryWindow::Setup() {
+    rankingList->BeginWithPlayers();
     std::vector<UIDailyBossRankingHistoryBossListCellData> bosses;
     for (const auto& boss : DailyBossTableHelper::DailyBossTable())
         bosses.emplace_back(boss);

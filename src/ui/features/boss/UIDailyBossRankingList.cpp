@@ -21,9 +21,16 @@ static bool IsLast(int& awaited) {
     return !awaited;
 }
 
-void UIDailyBossRankingList::OnShown() {
+void UIDailyBossRankingList::BeginWithPlayers() {
+    kind_ = Kind::User;
+    ShowTab();
+}
+void UIDailyBossRankingList::ShowTab() {
     for (std::size_t i = 0; i < tabs.size(); ++i)
         tabs[i].Set(kKinds[i] == kind_, false);
+}
+void UIDailyBossRankingList::OnShown() {
+    ShowTab();
     const auto bosses = Manager::GetInstance();
     if (!bosses)
         return;
@@ -56,8 +63,15 @@ void UIDailyBossRankingList::Ask() {
     myRankCell->SetNoneRankData(RankingLabelHighlightColor);
     myLegendaryRankCell->Set(nullptr);
     AskForKind();
-    if (!subject_.key || IsLegendary())
+    if (!subject_.key)
         return;
+    if (IsLegendary()) {  // the players' answer tells his place, too
+        if (kind_ != Kind::User) {
+            ++awaited_[static_cast<std::size_t>(Kind::User)];
+            Manager::RequestOwnLegendaryRanking(subject_.key);
+        }
+        return;
+    }
     ++awaited_[kOwn];
     Manager::RequestOwnDailyRanking(subject_.key);
     Manager::RequestDailyGuildRanking(subject_.key);
@@ -85,14 +99,17 @@ void UIDailyBossRankingList::AskForKind() {
 template <UIDailyBossRankingList::Kind kind>
 void UIDailyBossRankingList::OnAnswer() {
     const auto& bosses = *Manager::GetInstance();
-    if (!IsLast(awaited_[static_cast<std::size_t>(kind)]) || kind != kind_)
+    if (!IsLast(awaited_[static_cast<std::size_t>(kind)]))
+        return;
+    if (const auto& own = bosses.OwnLegendaryBossRankingInventory; kind == Kind::User && IsLegendary())
+        myLegendaryRankCell->Set(own ? &*own : nullptr);
+    if (kind != kind_)
         return;
     if constexpr (kind == Kind::User) {
-        if (!IsLegendary())
-            return Show(bosses.AllDailyBossRankingInventoryList);
-        const auto& own = bosses.OwnLegendaryBossRankingInventory;
-        myLegendaryRankCell->Set(own ? &*own : nullptr);
-        Show(bosses.AllLegendaryBossRankingInventoryList);
+        if (IsLegendary())
+            Show(bosses.AllLegendaryBossRankingInventoryList);
+        else
+            Show(bosses.AllDailyBossRankingInventoryList);
     } else if constexpr (kind == Kind::Guild) {
         Show(IsLegendary() ? bosses.GuildLegendaryBossRankingInventoryList : bosses.GuildDailyBossRankingInventoryList);
     } else {

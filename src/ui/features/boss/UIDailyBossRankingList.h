@@ -17,6 +17,7 @@ public:
         std::uint32_t begin = 1, end = 100;
     };
     void Show(const Subject& subject);
+    void BeginWithPlayers();  // whatever tab was on before
 
 private:
     using Manager = Norwend::Zoz::DailyBossManager;
@@ -25,6 +26,7 @@ private:
     using Team = Norwend::Zoz::LegendaryBossAllPlayerRankingInventory;
     bool IsLegendary() const { return subject_.type == BossType::Legendary; }
     void OnShown() override;
+    void ShowTab();
     void OnChangeTab();
     void Ask();
     void AskForKind();

@@ -92,6 +92,7 @@ Routine LoginBonusModel::ShowDay(Info event, EventBonusDay day, bool isGive) {
         }
     if (event.exclude_items.empty())
         co_return;
+    FadeManager::FadeIn();  // the day's window ends behind a fade, which would take every tap
     CommonDialogManager::Open_Ok(
         FormatText(TextOf("DIC_CMN_ITEM_GET_INVENTORY_SEND_GIFTBOX_MESSAGE"), event.exclude_items.size()));
     co_await Until([&] { return !CommonDialogManager::IsCommonDialogOpened(); });

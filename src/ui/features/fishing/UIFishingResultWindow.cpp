@@ -8,6 +8,7 @@
 #include "engine/Camera.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
+#include "engine/PopupList.h"
 #include "engine/Sprite.h"
 #include "engine/TextFormat.h"
 #include "engine/Time.h"
@@ -36,6 +37,9 @@ using Norwend::EffectID;
 
 void UIFishingResultWindow::OnShown() {
     fishAchievementNotification->Reset();
+    debugAchievementSelection->Clear();
+    for (const auto& achievement : AllRows(Tables().PartialData->FishAchievementTable))
+        debugAchievementSelection->AddItem(achievement->name.Str(), achievement);
 }
 void UIFishingResultWindow::OnHidden() {
     scene_.Stop();
@@ -212,6 +216,12 @@ void UIFishingResultWindow::ShowAchievements() {
         return;
     const std::uint32_t newest = *std::max_element(achievementArrary.begin(), achievementArrary.end());
     fishAchievementNotification->Play(1, Tables().PartialData->FishAchievementTable.Find(newest));
+}
+
+void UIFishingResultWindow::DebugOnClickPlayAchievement() {
+    using Achievement = Ptr<const NorwendData::FishAchievementData>;
+    if (const auto* chosen = std::any_cast<Achievement>(&debugAchievementSelection->Data()))
+        fishAchievementNotification->Play(1, *chosen);
 }
 
 // ---- Its rewards, and perhaps a new level

@@ -8,6 +8,7 @@
 
 class Label;
 class MotionController;
+class PopupList;
 class Sprite;
 class TweenAlpha;
 class UIAvatarComponent;
@@ -41,6 +42,7 @@ private:
     void SetupUI();
     void ShowLength();
     void ShowAchievements();
+    void DebugOnClickPlayAchievement();
     void OnClickClose();
     void OnRewardsSeen(WindowBase& rewards);
 
@@ -54,6 +56,7 @@ private:
         expLabel{"expLabel"};
     Bound<UIStringBadgeController> newBadge{"newBadge"};
     Bound<UIFishAchievementNotification> fishAchievementNotification{"fishAchievementNotification"};
+    Bound<PopupList> debugAchievementSelection{"debugAchievementSelection"};
     Bound<UIAvatarComponent> avatarLoader{"avatarLoader"};
     Bound<UIEffectPlace> resultEffect{"resultEffect"}, pullUpEffect{"pullUpEffect"};
     Bound<Sprite> fadeSprite{"fadeSprite"};
@@ -66,6 +69,7 @@ private:
         pullUpRotCurveEnd{"pullUpRotCurveEnd"}, pullUpRotCurveControl{"pullUpRotCurveControl"};
     Setting<Rect> defaultCharacterViewportRect{"defaultCharacterViewportRect", {0, 0, 1, 1}},
         viewCharacterViewportRect{"viewCharacterViewportRect", {0, 0, 1, 1}};
+    Handler onDebug_{"DebugOnClickPlayAchievement", this, &UIFishingResultWindow::DebugOnClickPlayAchievement, Absent};
     BackHandler onClickClose_{"OnClickClose", this, &UIFishingResultWindow::OnClickClose};
     WhileShown screen_{this, {ScreenState::EffectBlur, WindowIndex::FishingWindow}};
 

@@ -46,8 +46,9 @@ void UIGuildMissionBanner::OnBannerClick() {
 
 void UIGuildMissionBannerManager::OnShown() {
     if (NetworkManager::ExistSender())
-        Follow(NetworkManager::GetInstance()->GetReceiver().A2C_response_event_ranking_list,
-               &UIGuildMissionBannerManager::OnStandings);
+        Follow<UIGuildMissionBannerManager, const UIGuildMissionBanner::Standings&>(
+            NetworkManager::GetInstance()->GetReceiver().A2C_response_event_ranking_list,
+            &UIGuildMissionBannerManager::Setup);
 }
 void UIGuildMissionBannerManager::Setup() {
     const auto missions = GuildMissionSeasonTableHelper::GetOpenMissions();
@@ -66,7 +67,7 @@ void UIGuildMissionBannerManager::Setup() {
     pageController->Initialize(pages);
     NetworkManager::SenderCL([](auto& sender) { sender.C2A_request_event_ranking_list(0); });
 }
-void UIGuildMissionBannerManager::OnStandings(const UIGuildMissionBanner::Standings& standings) {
+void UIGuildMissionBannerManager::Setup(const UIGuildMissionBanner::Standings& standings) {
     for (const auto& banner : banners)
         banner->Setup(standings);
 }

@@ -28,10 +28,10 @@ private:
 class UIGuildMissionBannerManager : public NorwendBehaviour {
 public:
     void Setup();
+    void Setup(const UIGuildMissionBanner::Standings& standings);
 
 private:
     void OnShown() override;
-    void OnStandings(const UIGuildMissionBanner::Standings& standings);
     Bound<SceneObject> bannerRootContainer{"bannerRootContainer"}, bannersRoot{"bannersRoot"},
         emptyBanner{"emptyBanner"};
     Bound<ScrollPageController> pageController{"pageController"};

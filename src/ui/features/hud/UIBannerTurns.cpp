@@ -23,11 +23,15 @@ void UIBannerTurns::SetFeedOpenState(OpenState state) {
 
 void UIBannerTurns::Add(const Banner& banner, std::size_t place) {
     place = std::min(place, banners_.size());
-    const bool isFirst = banners_.empty();
+    const bool isSeen = banners_.empty() || (!hasTurned_ && place == 0);
+    if (isSeen && !banners_.empty())
+        banners_[shown_].cell->Hide();
     banners_.insert(banners_.begin() + static_cast<std::ptrdiff_t>(place), banner);
-    if (!isFirst && place <= shown_)
+    if (isSeen)
+        shown_ = 0;
+    else if (place <= shown_)
         ++shown_;
-    if (!isFirst)
+    if (!isSeen)
         banner.cell->Hide();
     OnBannersChanged();
     banner.cell->SetBannerState(isListOpen_, true);
@@ -56,6 +60,7 @@ void UIBannerTurns::ShowNextBanner() {
         return;
     seconds_ = 0;
     banners_[shown_].cell->PlayEnd();
+    hasTurned_ = true;
     shown_ = (shown_ + 1) % banners_.size();
     banners_[shown_].cell->PlayStart();
 }

@@ -20,8 +20,9 @@ protected:
     };
     std::vector<Banner> banners_;
 
-    void Add(const Banner& banner, std::size_t place);  // the first one is seen at once
-    void Remove(std::uint64_t code);                    // then the first one has its whole time
+    // The first place is seen at once, until another one has had its turn.
+    void Add(const Banner& banner, std::size_t place);
+    void Remove(std::uint64_t code);  // then the first one has its whole time
     void OnFrame() override;
 
 private:
@@ -35,5 +36,6 @@ private:
     Handler showNextBanner_{"ShowNextBanner", this, &UIBannerTurns::ShowNextBanner, Absent};
     std::size_t shown_ = 0;
     float seconds_ = 0;
+    bool hasTurned_ = false;
     bool isListOpen_ = true;
 };

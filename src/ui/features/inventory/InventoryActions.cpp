@@ -28,8 +28,10 @@ bool InventoryActions::CanMerge(const INorwendItemData& item) {
             return SynthesisModel::ValidateEuipmentSynthesisFacilityFunction(item, false);
         case Token::accessory:
             return factory && std::int64_t{*factory} >= item.Rarity;
-        case Token::norwend_parts:
-            return false;
+        case Token::norwend_parts: {
+            const auto part = item.As<NorwendData::NorwendPartsData>();
+            return part && SynthesisModel::ValidateNorwendPartsSynthesisFacilityFunction(*part, false);
+        }
         case Token::anima:
         case Token::anima2:
             return SynthesisModel::ValidateAnimaSynthesisFacilityFunction(false);

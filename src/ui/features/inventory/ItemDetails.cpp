@@ -110,7 +110,11 @@ void OfferFacility(std::uint64_t code, bool isPurchasable) {
     const auto facility = NorwendFacilityTableHelper::GetItem(code);
     if (!facility)
         return;
-    UINorwendFacilityDescriptionWindow::Create(facility->descriptionBundleId, {});
+    if (facility->descriptionBundleId)
+        UINorwendFacilityDescriptionWindow::Create(facility->descriptionBundleId, {});
+    else  // nobody has drawn it yet
+        WindowManager::CreateAndOpen<UINorwendPartsInfo>(
+            WindowIndex::NorwendPartsInfo, {}, [code](UINorwendPartsInfo& window) { window.Set(code, false); });
     if (isPurchasable && !BadgeManager::ContainsCheckedNorwendFacilityShopData(code))
         BadgeManager::CheckNorwendFacilityShopData(code);
 }

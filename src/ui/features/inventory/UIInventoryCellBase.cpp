@@ -156,10 +156,15 @@ void Describe(Parameter& parameter, const NorwendPartsInventoryInfo& item) {
     parameter.isSellable = data.sellable && !item.IsFavorite;
     parameter.equipLimit = !isInstalled && !ItemInventoryModel::CanEquipParts(item.ItemCode);
     constexpr std::uint32_t kNoMaterial = 1;
-    if (SynthesisModel::Get().IsInventorySynthesisMode())
-        Disable(parameter, data.optionFlag != kNoMaterial && !item.IsFavorite && !isInstalled &&
-                               !owned.IsEquipmentPartsKVB(item.Serial) &&
-                               IsPickable(item.ItemCode, data.groupId, data.rarity, false).value_or(false));
+    const auto& synthesis = SynthesisModel::Get();
+    const bool isPicking = synthesis.CurrentItemSynthesisWindow == WindowIndex::NorwendPartsSynthesisWindow;
+    const bool isFree =
+        data.optionFlag != kNoMaterial && !item.IsFavorite && !isInstalled && !owned.IsEquipmentPartsKVB(item.Serial);
+    parameter.isUseMergeItemButton = isPicking && NorwendPartsConvertTableHelper::IsConvertableItem(data.groupId);
+    if (synthesis.IsInventorySynthesisMode())
+        Disable(parameter, isFree && IsPickable(item.ItemCode, data.groupId, data.rarity, false).value_or(false));
+    else if (isPicking)
+        Disable(parameter, isFree && parameter.isUseMergeItemButton);
 }
 
 void Describe(Parameter& parameter, const OtherItemInventoryInfo& item) {

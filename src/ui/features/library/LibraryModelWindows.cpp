@@ -1,3 +1,4 @@
+#include "core/ComponentExtensions.h"
 #include "models/library/EventEnemyLibraryModel.h"
 #include "ui/features/library/UIEventEnemyLibraryEnemyListWindow.h"
 #include "ui/features/library/UIEventEnemyLibraryMissionListWindow.h"
@@ -17,6 +18,17 @@ void EventEnemyLibraryModel::UpdateMissionListWindow(std::uint32_t eventCode, st
         WindowManager::GetWindow<UIEventEnemyLibraryMissionListWindow>(WindowIndex::EventEnemyLibraryMissionListWindow);
     if (window && window->IsOpen())
         window->UpdateMissionList(eventCode, baseCharacterCode, rarity);
+}
+
+void EventEnemyLibraryModel::UpdateWindowsSoon(std::uint32_t eventCode, std::uint64_t baseCharacterCode,
+                                               std::uint32_t rarity) {
+    constexpr float kMoment = 0.25f;
+    if (const auto windows = WindowManager::GetInstance())
+        ComponentExtensions::Delay(*windows, kMoment, {windows.Get(), [=] {
+                                                           UpdateEnemyListWindow(eventCode);
+                                                           UpdateMissionListWindow(eventCode, baseCharacterCode,
+                                                                                   rarity);
+                                                       }});
 }
 
 }  // namespace Norwend::Models

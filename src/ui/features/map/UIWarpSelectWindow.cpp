@@ -8,6 +8,7 @@
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
 #include "engine/TextFormat.h"
+#include "engine/Toggle.h"
 #include "field/scene/FieldManager.h"
 #include "field/scene/FieldNorwends.h"
 #include "masterdata/Records.h"
@@ -61,7 +62,8 @@ void UIWarpSelectWindow::CreateRegionsList() {
     searchInput->SetValue("", false);
     UIUtility::DeleteObjects(cells_);
     for (const auto& [region, points] : regionPoints_)
-        AddCell().Setup(region, OrEmpty(MapRegionTableHelper::Get(region)).name.Str());
+        if (region || !hiddenDebugPoint->IsOn())
+            AddCell().Setup(region, OrEmpty(MapRegionTableHelper::Get(region)).name.Str());
     warpListScrollView->ResetPosition();
 }
 void UIWarpSelectWindow::CreateWarpPointsList(const Points& points) {

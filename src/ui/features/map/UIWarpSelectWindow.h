@@ -8,6 +8,7 @@ class Button;
 class InputField;
 class Label;
 class ScrollView;
+class Toggle;
 
 class UIWarpSelectCell : public NorwendBehaviour {
 public:
@@ -33,6 +34,7 @@ private:
     void CreateWarpPointsList(const Points& points);
     UIWarpSelectCell& AddCell();
     void OnChangeSearchWord();
+    void HideDebugPoints() { CreateRegionsList(); }
     void OnClickCell(std::uint32_t code);
     void OnClickClose() { Close(); }
 
@@ -40,8 +42,10 @@ private:
     Bound<SceneObject> warpListTable{"warpListTable"};
     Template<UIWarpSelectCell> cellBase{"cellBase"};
     Bound<InputField> searchInput{"searchInput"};
+    Bound<Toggle> hiddenDebugPoint{"hiddenDebugPoint"};
     Setting<std::uint32_t> debugAreaNumber{"debugAreaNumber", 1000};  // points up to here are for tests: region 0
     Handler onSearch_{"OnChangeSearchWord", this, &UIWarpSelectWindow::OnChangeSearchWord, Absent};
+    Handler onHide_{"HideDebugPoints", this, &UIWarpSelectWindow::HideDebugPoints, Absent};
     BackHandler onClose_{"OnClickClose", this, &UIWarpSelectWindow::OnClickClose};
 
     std::vector<std::pair<std::uint32_t, Points>> regionPoints_;

@@ -3,7 +3,11 @@
 #include "engine/Animation.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
+#include "engine/Random.h"
 #include "engine/Until.h"
+#include "masterdata/Rows.h"
+#include "ui/features/menu/FeatureGallery.h"
+#include "ui/windows/WindowManager.h"
 
 using Norwend::Zoz::UINotificationManager;
 
@@ -38,3 +42,14 @@ void UIQuestActiveFeedView::OnClickOk() {
     info_.SendActiveFlag();
     Stop();
 }
+
+static const FeatureGallery::Row kAnyQuest{
+    "Offer to follow a quest", [] {
+        const auto quests = Norwend::Zoz::AllRows(Norwend::Zoz::Tables().QuestTable);
+        if (quests.empty())
+            return;
+        const auto quest = quests[static_cast<std::size_t>(Random::Range(0, static_cast<int>(quests.size())))];
+        WindowManager::CreateAndOpen<UIQuestActiveFeedWindow>(
+            WindowIndex::QuestActiveFeedWindow, {},
+            [code = quest->code](UIQuestActiveFeedWindow& window) { window.AddQuestActiveFeedNotify({code}); });
+    }};

@@ -6,6 +6,7 @@
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Device.h"
+#include "engine/InputField.h"
 #include "engine/Label.h"
 #include "engine/Screen.h"
 #include "engine/TextFormat.h"
@@ -71,24 +72,29 @@ void TNMWindow::SendRequestInfo() {
     NetworkManager::SenderCL([](auto& sender) { sender.C2A_request_TNM_information(0); });
 }
 void TNMWindow::OnRcvTNMInfo(const std::string& tnmID, const std::string& useAuthToken, const Codes& rewardsCode) {
-    const bool isLinked = !tnmID.empty();
+    _tnmID = tnmID;
     _authToken = useAuthToken;
     selected_.clear();
-    UIUtility::SetActive(notLinkedLayout, !isLinked);
-    UIUtility::SetActive(linkedLayout, isLinked);
+    ShowLayout(!tnmID.empty());
     UIUtility::EnableButton(receiveButton, false);
-    if (!isLinked)
+    if (tnmID.empty())
         return;
     rewards_ = rewardsCode;
     ShowRewards(true);
+}
+void TNMWindow::ShowLayout(bool isLinked) {
+    UIUtility::SetActive(notLinkedLayout, !isLinked);
+    UIUtility::SetActive(linkedLayout, isLinked);
 }
 
 void TNMWindow::OnClickZodo() {
     Device::OpenUrl(GameSettings::Read("TNM_PORTAL_WEB_URL", 0, ""));
 }
 void TNMWindow::OnFocus(bool hasFocus) {
-    if (!hasFocus)
-        return;
+    if (hasFocus)
+        Connect();
+}
+void TNMWindow::Connect() {
     _routine.Stop();
     waiting_.End();
     _routine = Start(SendConnectApiRoutine());
@@ -163,4 +169,18 @@ void TNMWindow::OnRcvTNMGetReward(std::uint32_t result, const Codes& receivedRew
         WindowIndex::AdventurerGuideRewardWindow, {}, [items](UIAdventurerGuideRewardWindow& window) {
             window.SetupIndividualWindow("From the member portal", items, false, {});
         });
+}
+
+// ---- For developers
+
+void TNMWindow::OnClickDebugInfo() {
+    std::string text = _tnmID.empty() ? "Not linked" : "Linked";
+    text += "\nTNM_ID: " + _tnmID + "\nSelectRewards:\n";
+    for (const std::uint64_t code : selected_)
+        text += (code == selected_.front() ? "" : ",") + std::to_string(code);
+    CommonDialogManager::Open_Ok(text);
+}
+void TNMWindow::SendApiRequest() {
+    _authToken = debugAuthToken->Value();
+    Connect();
 }

@@ -7,6 +7,7 @@
 #include "ui/windows/WindowBase.h"
 
 class Button;
+class InputField;
 class Label;
 class UIItemDataIcon;
 
@@ -40,9 +41,11 @@ private:
     void OnHidden() override;
     void SendRequestInfo();
     void OnRcvTNMInfo(const std::string& tnmID, const std::string& useAuthToken, const Codes& rewardsCode);
+    void ShowLayout(bool isLinked);
     void ShowRewards(bool fromStart);
 
     void OnFocus(bool hasFocus);
+    void Connect();
     Routine SendConnectApiRoutine();
     void OnClickZodo();
 
@@ -51,16 +54,27 @@ private:
     void OnRcvTNMGetReward(std::uint32_t result, const Codes& receivedRewardsCode);
     void OnClickClose() { Close(); }
 
+    // ---- For developers
+    void OnClickDebugInfo();
+    void SendApiRequest();
+    void Linked() { ShowLayout(true); }
+    void Unlink() { ShowLayout(false); }
+
     Bound<SceneObject> notLinkedLayout{"notLinkedLayout"}, linkedLayout{"linkedLayout"};
     Bound<SceneObject> emptyLabel{"emptyLabel"};
     Bound<CarouselTableView> tableView{"tableView"};
     Template<TNMRewardCell> cellTemplate{"cellTemplate"};
     Bound<Button> receiveButton{"receiveButton"};
+    Bound<InputField> debugAuthToken{"debugAuthToken"};
     Handler onClickZodo_{"OnClickZodo", this, &TNMWindow::OnClickZodo},
-        onClickReceive_{"OnClickReceiveRewards", this, &TNMWindow::OnClickReceiveRewards, Absent};
+        onClickReceive_{"OnClickReceiveRewards", this, &TNMWindow::OnClickReceiveRewards, Absent},
+        onInfo_{"OnClickDebugInfo", this, &TNMWindow::OnClickDebugInfo, Absent},
+        onSend_{"SendApiRequest", this, &TNMWindow::SendApiRequest, Absent},
+        onLinked_{"Linked", this, &TNMWindow::Linked, Absent}, onUnlink_{"Unlink", this, &TNMWindow::Unlink, Absent};
     BackHandler onClickClose_{"OnClickClose", this, &TNMWindow::OnClickClose};
     WhileShown screen_{this, {ScreenState::EffectBlur, FieldMenuPart::HideFieldUIElements}};
 
+    std::string _tnmID;      // empty: not linked
     std::string _authToken;  // never shown, nor logged
     Codes rewards_, selected_;
     TableRows<std::uint64_t, TNMRewardCell> rows_;

@@ -4,23 +4,40 @@
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
+#include "masterdata/Rows.h"
 #include "masterdata/TextOf.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "protocol/Enums.h"
 #include "protocol/SenderClient.h"
+#include "ui/features/menu/FeatureGallery.h"
+#include "ui/widgets/UIIcon.h"
 #include "ui/windows/WindowManager.h"
 
 using namespace Norwend::Zoz;
 using Norwend::Models::ItemInventoryModel;
 using Token = Norwend::Network::mission_protocol::enum_item_code_token;
 
+COMPONENT(UIQuorveBuffCell);
 COMPONENT(UIStoneDetailWindow);
+
+void UIQuorveBuffCell::Setup(const NorwendData::QuorveBuffData& data) {
+    stoneCountLabel->text = std::to_string(data.stone);
+    descriptionLabel->text = data.description.Str();
+    buffIcon->Set(data.activeIcon);
+}
 
 void UIStoneDetailWindow::OpenFor(std::int32_t token, bool requestUpdatePurchase) {
     WindowManager::CreateAndOpen<UIStoneDetailWindow>(WindowIndex::StoneDetailWindow, {},
                                                       [token](UIStoneDetailWindow& window) { window.Setup(token); });
     if (requestUpdatePurchase)
         NetworkManager::SenderCL([](auto& sender) { sender.C2A_request_update_purchase_point(0); });
+}
+void UIStoneDetailWindow::OpenWithBuffs() {
+    WindowManager::CreateAndOpen<UIStoneDetailWindow>(WindowIndex::StoneDetailWindow, {},
+                                                      [](UIStoneDetailWindow& window) {
+                                                          window.Setup(Token::stone);
+                                                          window.ShowBuffs();
+                                                      });
 }
 void UIStoneDetailWindow::OnShown() {
     WindowBase::OnShown();
@@ -33,6 +50,12 @@ void UIStoneDetailWindow::Setup(std::int32_t token) {
     discriptionLabel->text =
         FormatText(TextOf("DIC_STONE_DETAIL_DESCRIPTION"), TextOf(isGold ? "DIC_CMN_GOLD" : "DIC_CMN_STONE"));
     UpdateItemCount();
+    UIUtility::SetActive(buffTable, false);
+}
+void UIStoneDetailWindow::ShowBuffs() {
+    UIUtility::SetActive(buffTable, true);
+    buffs_.Show(buffTable, cellTemplate, AllRows(Tables().QuorveBuffTable),
+                [](UIQuorveBuffCell& cell, const auto& buff) { cell.Setup(*buff); });
 }
 void UIStoneDetailWindow::UpdateItemCount() {
     const auto& inventory = ItemInventoryModel::Get();
@@ -43,3 +66,5 @@ void UIStoneDetailWindow::UpdateItemCount() {
     freeCountLabel->text = FormatText(format, all - paid);
     paymentCountLabel->text = FormatText(format, paid);
 }
+
+static const FeatureGallery::Row kBuffs{"What stones bring", &UIStoneDetailWindow::OpenWithBuffs};

@@ -163,8 +163,8 @@ void GroupSynthesisWindow::OnSliderValueChange() {
         static_cast<int>(std::nearbyint(productCountSlider->Value() * static_cast<float>(MaxProductCount()))));
 }
 void GroupSynthesisWindow::OnDirectSetProductCount() {
-    SetProductCount(
-        static_cast<int>(std::min(ParseNumber<std::uint32_t>(productCountInput->Value()).value_or(0), 1000u)));
+    const auto wanted = ParseNumber<std::uint32_t>(productCountInput->Value());
+    SetProductCount(wanted ? static_cast<int>(std::min(*wanted, 1000u)) : productCount_);
 }
 
 // ---- Making them

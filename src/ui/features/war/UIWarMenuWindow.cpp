@@ -2,6 +2,7 @@
 
 #include "UIWarSide.h"
 #include "app/NetworkQualityComponent.h"
+#include "devtools/DebugManager.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Grid.h"
@@ -254,4 +255,8 @@ void UIWarMenuWindow::OnClickPointShopButton() {
 }
 void UIWarMenuWindow::OnClickHelpButton() {
     UIWebViewWindow::OpenWindow(UIWebView::GetUrl(UIWebViewUrlType::War));
+}
+void UIWarMenuWindow::OnClickDebugNextSeasonStatus() {
+    DebugManager::SendDebugCommand("war next");
+    WarModel::Get().RequestWarData(true);
 }

@@ -55,6 +55,7 @@ private:
     void OnClickRewardButton();
     void OnClickPointShopButton();
     void OnClickHelpButton();
+    void OnClickDebugNextSeasonStatus();  // for developers
     void OnClickClose() { Close(); }
 
     Bound<Label> roundLabel{"roundLabel"}, speciesScoreLabel{"speciesScoreLabel"},
@@ -94,7 +95,8 @@ private:
         onClickHistory_{"OnClickHistoryButton", this, &Me::OnClickHistoryButton},
         onClickReward_{"OnClickRewardButton", this, &Me::OnClickRewardButton},
         onClickShop_{"OnClickPointShopButton", this, &Me::OnClickPointShopButton},
-        onClickHelp_{"OnClickHelpButton", this, &Me::OnClickHelpButton};
+        onClickHelp_{"OnClickHelpButton", this, &Me::OnClickHelpButton},
+        onClickNext_{"OnClickDebugNextSeasonStatus", this, &Me::OnClickDebugNextSeasonStatus};
     BackHandler onClickClose_{"OnClickClose", this, &Me::OnClickClose};
     WhileShown screen_{this,
                        {ScreenState::EffectBlur, FieldMenuPart::SwitchHomeButton, FieldMenuPart::HideFieldUIElements,

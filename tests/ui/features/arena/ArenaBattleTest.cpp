@@ -5,6 +5,7 @@
 #include "models/login/UserFlagModel.h"
 #include "protocol/Enums.h"
 #include "protocol/arena_enemy_deck_information.h"
+#include "protocol/arena_ranking_struct.h"
 #include "protocol/arena_season_information_struct.h"
 #include "protocol/arena_season_result_information_struct.h"
 #include "tests/models/character/OwnedCharacters.h"
@@ -99,6 +100,32 @@ TEST_F(ArenaBattleTest, WhatShouldBeOverIsAskedForOnceAMinute) {
     EXPECT_EQ(asked, 0);
     Wait(55);
     EXPECT_EQ(asked, 1);
+}
+
+TEST_F(ArenaBattleTest, TheLastSeasonStaysUntilThePlayerGoesBack) {
+    const auto tellRanking = [this](std::uint32_t season) {
+        server.sender.A2C_response_arena_ranking(season, enum_arena_ranking_type::all, {});
+        Wait(0.2f);
+    };
+    ArenaModel::RequestOpenArenaTopMenu();
+    Tell({});
+    tellRanking(1);
+    Press("UIArenaTopMenu.OnClickChangeSeason");
+    server.sender.A2C_response_arena_previous_season_information(0, {.arena_code = 2,
+                                                                     .time_info = {1'700'000'000'000, 1, 2},
+                                                                     .entry_status = enum_arena_entry_status::entry,
+                                                                     .phase = enum_arena_season_phase::after_battle,
+                                                                     .attack_score = 300});
+    tellRanking(2);
+    Wait(90);
+    EXPECT_TRUE(IsSeen("resultRoot"));
+    EXPECT_FALSE(IsSeen("startButtonCtrl"));
+    EXPECT_EQ(asked, 1);
+    Press("UIArenaTopMenu.OnClickChangeSeason");
+    EXPECT_EQ(asked, 2);
+    Tell({});
+    EXPECT_FALSE(IsSeen("resultRoot"));
+    EXPECT_TRUE(IsSeen("startButtonCtrl"));
 }
 
 TEST_F(ArenaBattleTest, TheLastDaysAreCountedInHours) {

@@ -1,4 +1,5 @@
 #include "engine/Button.h"
+#include "engine/Toggle.h"
 #include "field/managers/DailyBossManager.h"
 #include "masterdata/TextOf.h"
 #include "models/login/UserInfoModel.h"
@@ -116,4 +117,32 @@ TEST_F(BossWindowsTest, APartyThatMayNotFightIsSentAway) {
     tell(Status::locked);
     EXPECT_EQ(Told(), TextOf("DIC_LEGENDARYBOSS_STATUS_LOCKED"));
     EXPECT_FALSE(IsOpen(WindowIndex::LegendaryBossPartyPreparationWindow));
+}
+
+TEST_F(BossWindowsTest, ALegendsRankingKeepsTheOwnPlaceAndBeginsWithThePlayers) {
+    const auto open = [this] {
+        UIDailyBossMenu::OpenFor(BossType::Legendary, BossDifficulty::Easy, 1);
+        Wait(0.5f);
+        server.sender.A2C_response_legendaryboss_playerdata(0, {.legendarybosscode = 1});
+        Wait(0.3f);
+    };
+    const auto tell = [this] {
+        server.sender.A2C_response_legendaryboss_team_ranking_range(static_cast<std::uint32_t>(Option::All),
+                                                                    {.rank = 9, .damagepoint = 4321}, {{.rank = 1}});
+        Wait(0.3f);
+    };
+    open();
+    tell();
+    EXPECT_TRUE(IsSeen("4,321"));
+    Press("UIDailyBossRankingList.tabs1");
+    Press("UIDailyBossMenu.rewardButton");
+    Wait(0.5f);
+    Press("UILegendaryBossRewardWindow.OnClickClose");
+    Wait(0.5f);
+    tell();
+    EXPECT_TRUE(IsSeen("4,321"));
+    WindowManager::Close(WindowIndex::DailyBossMenu);
+    Wait(0.5f);
+    open();
+    EXPECT_TRUE(ui.FindBelow<UIDailyBossRankingList>()->GetObject().FindDescendant("tabs0")->Get<Toggle>().IsOn());
 }

@@ -113,3 +113,23 @@ TEST_F(KitchenTest, NoMoreGoesInThanTheDishTakes) {
         EXPECT_EQ(std::min(rows[0]->LimitCount(), rows[1]->LimitCount()), 2 - count);
     }
 }
+
+TEST_F(KitchenTest, AHeldPlaceOpensItsPageAndIsNoClick) {
+    const Rect place = PlaceOf(ui.FindAllBelow<UICookingConfirmCharacterCell>()[0]->GetObject());
+    Input::TouchBegins(0, {place.x + place.width / 2, place.y + place.height / 2});
+    for (int frame = 0; frame < 200 && !WindowManager::GetWindow(WindowIndex::CookingSelfWindow); ++frame)
+        Frames();
+    Input::TouchEnds(0);  // before the page covers the place
+    Wait(0.5f);
+    EXPECT_TRUE(IsOpen(WindowIndex::CookingSelfWindow));
+    EXPECT_TRUE(model.GetSelectedCharacter(0));
+}
+
+TEST_F(KitchenTest, WhatNobodyHasCookedYetHasNoTaste) {
+    const auto rowan = ItemInventoryModel::Get().GetCharacterFromBase(kRowan);
+    const auto pie = CookingTableHelper::GetCookingData(kPie);
+    model.histories[kRowan] = ~0u;  // of other tables
+    EXPECT_FALSE(model.KnownPreference(*rowan, pie));
+    model.MadeCookingFoodList.push_back(kPie);
+    EXPECT_TRUE(model.KnownPreference(*rowan, pie));
+}

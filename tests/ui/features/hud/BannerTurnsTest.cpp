@@ -32,11 +32,11 @@ protected:
 };
 
 TEST_F(BannerTurnsTest, OneGivesWayToTheNext) {
-    EXPECT_EQ(Shown<UIBannerManager>(), 0);
+    EXPECT_EQ(Shown<UIBannerManager>(), 1);  // the most important one is the second of the table
     Wait(19);
-    EXPECT_EQ(Shown<UIBannerManager>(), 0);
-    Wait(1.5f);
     EXPECT_EQ(Shown<UIBannerManager>(), 1);
+    Wait(1.5f);
+    EXPECT_EQ(Shown<UIBannerManager>(), 0);
     EXPECT_EQ(Shown<UIDuelBannerManager>(), 0);  // which stay for a minute
     Press("UIBannerManager.ShowNextBanner");
     Press("UIBannerManager.ShowNextBanner");  // it still slides

@@ -6,6 +6,7 @@
 #include "protocol/serial_item_struct.h"
 #include "protocol/synthesis_result_struct.h"
 #include "tests/ServerGame.h"
+#include "ui/features/inventory/UIInventoryItemCell.h"
 #include "ui/features/norwend/parts/UINorwendPartsSynthesisWindow.h"
 #include "ui/features/synthesis/EquipmentSynthesisCells.h"
 #include "ui/windows/CommunicationWaiting.h"
@@ -106,4 +107,17 @@ TEST_F(PartsSynthesisTest, AnAnswerWithoutResultsEndsTheWaiting) {
     ASSERT_EQ(asked.size(), 1u);
     server.sender.A2C_response_recycleitem({});
     EXPECT_FALSE(CommunicationWaiting::IsWaiting());
+}
+
+TEST_F(PartsSynthesisTest, AMaterialIsPickedFromTheStore) {
+    OpenWindow(WindowIndex::NorwendPartsSynthesisWindow);
+    Wait(0.7f);
+    Press("UIEquipmentSynthesisMaterialCell.TouchIcon");
+    Wait(1);
+    EXPECT_TRUE(IsOpen(WindowIndex::AdvancedInventoryWindow));  // whose tiles have the button
+    Press("UIAdvancedInventoryWindow.SwitchDisplayMode");
+    Wait(1);
+    const auto rows = ui.FindAllBelow<UIInventoryItemCell>();
+    ASSERT_FALSE(rows.empty());
+    EXPECT_TRUE(rows[0]->GetObject().FindDescendant("mergeItemButton")->IsActive());  // as long as parts are picked
 }

@@ -41,9 +41,6 @@ void UINorwend::OnShown() {
     Follow(input->ScreenDraggedMouseRightButton, &UINorwend::OnDraggedMouseRightButton);
     if (const auto field = FieldManager::GetInstance())
         Follow(field->Norwends->NotifyResetUINorwendModel, &UINorwend::ResetUIModel);
-    currentNorwendQuaternion = Quaternion::Euler(norwendRotation);
-    if (NorwendModel)
-        NorwendModel->SetLocalRotation(currentNorwendQuaternion);
     if (isStarted)
         MakeView();
 }
@@ -94,8 +91,9 @@ void UINorwend::MakeView() {
         NorwendLoader->Initialize(kNorwendObjectId, {this, &UINorwend::OnMakeNorwendModel});
         FacilityModelLoader = GetObject().AddChild("FacilityModelLoader").Add<UIModelLoader>();
         FacilityModelLoader->Initialize(kCoreObjectId, {this, &UINorwend::OnMakeNorwendCoreModel});
+        NorwendView->ModelRoot->SetLocalPosition(norwendViewPosition);
+        currentNorwendQuaternion = Quaternion::Euler(norwendRotation);
     }
-    NorwendView->ModelRoot->SetLocalPosition(norwendViewPosition);
     NorwendView->GetObject().SetActive(true);
     ShowOwn();
     CreateNorwendCore();
@@ -180,8 +178,13 @@ Vector3 UINorwend::Place() const {
     return NorwendView ? NorwendView->ModelRoot->LocalPosition() : norwendViewPosition.Get();
 }
 void UINorwend::MoveTo(Vector3 place, float seconds) {
-    if (NorwendView)
-        TweenPosition::Begin(*NorwendView->ModelRoot, seconds, place);
+    if (!NorwendView)
+        return;
+    auto& way = TweenPosition::Begin(*NorwendView->ModelRoot, seconds, place);
+    if (seconds > 0)
+        return;
+    way.SetEnabled(false);
+    NorwendView->ModelRoot->SetLocalPosition(place);
 }
 
 // ---- Gestures

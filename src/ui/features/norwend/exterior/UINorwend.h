@@ -52,7 +52,7 @@ public:
     static void SetBlinkParts(NorwendPartsFieldData* partsData, bool isBlink);
 
     // ---- The core comes near while something new is shown
-    void MoveTo(Vector3 place, float seconds);  // of the view's root
+    void MoveTo(Vector3 place, float seconds);  // of the view's root; 0: at once
     Vector3 Place() const;
     PlacedModel Core{"Core"};
 

@@ -292,9 +292,8 @@ void UINorwendExteriorEdit::OnSelectedMenuClickBuildUp() {
                                     : Shared<NorwendPartsInventoryInfo>();
     if (part)
         WindowManager::CreateAndOpen<UINorwendPartsEvolutionConfirmation>(
-            WindowIndex::NorwendPartsEvolutionConfirmation, {}, [part](UINorwendPartsEvolutionConfirmation& window) {
-                window.Set(part->Serial, part->ItemCode, ItemInventoryModel::Get().IsEquipmentParts(part->Serial));
-            });
+            WindowIndex::NorwendPartsEvolutionConfirmation, {},
+            [part](UINorwendPartsEvolutionConfirmation& window) { window.Set(part->Serial, part->ItemCode, true); });
 }
 
 // ---- Things that the player uses elsewhere
@@ -343,13 +342,14 @@ Routine UINorwendExteriorEdit::ShopBuyProduction(std::uint64_t itemCode) {
         WindowIndex::PurchaseNorwendPartsExteriorInfo, {},
         [itemCode](UIPurchaseNorwendPartsInfo& window) { window.Set(itemCode, false); });
     co_await WindowManager::UntilClosed(WindowIndex::PurchaseNorwendPartsExteriorInfo);
-    EndPurchase();
+    uiNorwend->MoveTo(*placeBefore_, purchaseCoreLerpSpeed);
     co_await Seconds(purchaseCoreLerpSpeed);
+    EndPurchase();
 }
 void UINorwendExteriorEdit::EndPurchase() {
     UIUtility::SetActive(invalidInteractiveColliderObject, false);
     if (const auto before = std::exchange(placeBefore_, {})) {
-        uiNorwend->MoveTo(*before, purchaseCoreLerpSpeed);
+        uiNorwend->MoveTo(*before, 0);
         uiNorwend->Core.RequestAction(Norwend::ClAction::NorwendFacilityIdleAction);
     }
     uiNorwend->IsOperation = true;

@@ -9,6 +9,7 @@
 #include "engine/Camera.h"
 #include "engine/Collider.h"
 #include "engine/ComponentType.h"
+#include "engine/Interface.h"
 #include "engine/Physics.h"
 #include "engine/Rendering.h"
 #include "engine/Toggle.h"
@@ -22,7 +23,7 @@ COMPONENT(UINorwendPartsController);
 
 void UINorwendPartsController::OnShown() {
     InputControl::makeInstance();
-    Follow(InputControl::GetInstance()->ScreenPressed, &UINorwendPartsController::OnScreenPressed);
+    Follow(InputControl::GetInstance()->ScreenTapped, &UINorwendPartsController::OnScreenTapped);
 }
 
 void UINorwendPartsController::Begin(SceneObject& colliderObject, NorwendPartsFieldData& fieldData,
@@ -34,7 +35,7 @@ void UINorwendPartsController::Begin(SceneObject& colliderObject, NorwendPartsFi
     FieldData = fieldData;
     norwendPartsCamera = targetCamera;
     OperatingAction = operatingAction;
-    CurrentRotate = {};
+    norwendModel_ = norwendModel;
     CacheNorwendBone.clear();
     if (const auto* body = norwendModel.FindBelow<SkinnedRenderer>(true))
         for (SceneObject& bone : body->bones)
@@ -44,8 +45,8 @@ void UINorwendPartsController::Begin(SceneObject& colliderObject, NorwendPartsFi
     });
     ClosestBone = own == CacheNorwendBone.end() ? nullptr : *own;
     IsInstallNorwendBody = fieldData.Movable != 0;
-    const Vector3 eye = targetCamera.GetObject().Position();
-    LastRay = {eye, (fieldData.GetObject().Position() - eye).Normalized()};
+    const auto& part = fieldData.GetObject();
+    CurrentRotate = Standing(part.Up()).Inverse() * part.Rotation();
 }
 
 void UINorwendPartsController::End() {
@@ -55,16 +56,24 @@ void UINorwendPartsController::End() {
 
 // ---- Where it stands
 
-void UINorwendPartsController::OnScreenPressed(SceneObject* ui, bool pressed, Vector2 positionOnScreen) {
-    if (ui && uiBack == ui)
-        MoveParts(pressed, positionOnScreen);
+// What begins on the background may as well be a gesture of the view, and the right button turns that.
+void UINorwendPartsController::OnScreenTapped(SceneObject* ui, Vector2 positionOnScreen) {
+    if (ui && uiBack == ui && Interface::pointer.finger != Pointer::kRightButton)
+        MoveParts(positionOnScreen);
 }
-void UINorwendPartsController::MoveParts(bool pressed, Vector2 positionOnScreen) {
-    if (pressed && norwendPartsCamera && Place(norwendPartsCamera->ScreenPointToRay(positionOnScreen)))
+void UINorwendPartsController::MoveParts(Vector2 positionOnScreen) {
+    if (norwendPartsCamera && Place(norwendPartsCamera->ScreenPointToRay(positionOnScreen)))
         SoundManager::OneShotSE(norwendPartsInstallSe);
 }
 void UINorwendPartsController::MoveParts(Vector3 vec) {
-    Place({LastRay.origin + vec, LastRay.direction});
+    if (!FieldData || !norwendPartsCamera)
+        return;
+    const Vector3 eye = norwendPartsCamera->GetObject().Position();
+    Place({eye + vec, (FieldData->GetObject().Position() - eye).Normalized()});
+}
+Quaternion UINorwendPartsController::Standing(Vector3 normal) const {
+    const Quaternion norwend = norwendModel_ ? norwendModel_->Rotation() : Quaternion();
+    return norwend * Quaternion::FromTo(Vector3::Up(), norwend.Inverse() * normal);
 }
 
 // What meets neither the body nor a part changes nothing.
@@ -82,8 +91,7 @@ bool UINorwendPartsController::Place(const Ray& ray) {
     auto& part = FieldData->GetObject();
     part.SetPosition(hit->point);
     if (isAllowedRotatePartsOnMove())
-        part.SetRotation(Quaternion::FromTo(Vector3::Up(), hit->normal) * Quaternion::Euler(CurrentRotate));
-    LastRay = ray;
+        part.SetRotation(Standing(hit->normal) * CurrentRotate);
     OperatingAction(*FieldData, IsInstallNorwendBody);
     return true;
 }
@@ -99,7 +107,7 @@ SceneObject* UINorwendPartsController::GetClosestBoneTransform(Vector3 hitPositi
 void UINorwendPartsController::TurnParts(Vector3 turn) {
     if (!FieldData)
         return;
-    CurrentRotate = CurrentRotate + turn;
+    CurrentRotate = CurrentRotate * Quaternion::Euler(turn);
     auto& part = FieldData->GetObject();
     part.SetRotation(part.Rotation() * Quaternion::Euler(turn));
 }

@@ -25,7 +25,7 @@ public:
     void Begin(SceneObject& colliderObject, NorwendPartsFieldData& fieldData, SceneObject& norwendModel,
                Camera& targetCamera, const Callback<NorwendPartsFieldData&, bool>& operatingAction);
     void End();
-    void MoveParts(bool pressed, Vector2 positionOnScreen);
+    void MoveParts(Vector2 positionOnScreen);
     void MoveParts(Vector3 vec);   // slides it, as the camera sees it
     void TurnParts(Vector3 turn);  // about its own axes
     Norwend::Network::mission_protocol::norwen_parts_grid_struct GetPartsEditInfo() const;
@@ -33,7 +33,8 @@ public:
 private:
     void OnShown() override;
     void OnHidden() override { End(); }
-    void OnScreenPressed(SceneObject* ui, bool pressed, Vector2 positionOnScreen);
+    void OnScreenTapped(SceneObject* ui, Vector2 positionOnScreen);
+    Quaternion Standing(Vector3 normal) const;  // upright on what has this normal, as the Norwend is turned now
     bool Place(const Ray& ray);
     SceneObject* GetClosestBoneTransform(Vector3 hitPosition) const;
     bool isAllowedRotatePartsOnMove() const;
@@ -48,7 +49,7 @@ private:
     Ref<SceneObject> uiBack;
     std::vector<Ref<SceneObject>> CacheNorwendBone;
     Ref<SceneObject> ClosestBone;
-    Ray LastRay;
-    Vector3 CurrentRotate;  // all turns of this part
+    Ref<SceneObject> norwendModel_;
+    Quaternion CurrentRotate;  // all turns of this part, in their order
     Callback<NorwendPartsFieldData&, bool> OperatingAction;
 };

@@ -34,7 +34,7 @@ void FacilitySelectedMenu::Show(const FacilityObjectData& facility) {
     const auto& row = OrEmpty(facility.MasterData);
     const bool isFree = !facility.IsBusy();
     UIUtility::SetLabelText(SelectedFacilityNameLabel, Editor().FacilityName());
-    const auto uses = isFree ? FacilityUse::Of(facility) : std::vector<const FacilityUse*>();
+    const auto uses = FacilityUse::Of(facility);
     for (std::size_t i = 0; i < useButtons.size(); ++i) {
         const FacilityUse* use = i < uses.size() ? uses[i] : nullptr;
         UIUtility::SetActive(useButtons.Get(i), use);
@@ -69,12 +69,14 @@ static Ptr<const NorwendData::NorwendFacilityData> NextLevel(const FacilityObjec
     const std::uint64_t code = OrEmpty(facility.MasterData).evolutionCode;
     return code ? NorwendFacilityTableHelper::GetItem(code) : nullptr;
 }
+// What it takes can be looked up while the facility works, too.
 void FacilitySelectedMenu::ShowBuildUp(const FacilityObjectData& facility) {
-    const auto next = facility.IsBusy() ? nullptr : NextLevel(facility);
+    const auto next = facility.EvolutionCompleteTime ? nullptr : NextLevel(facility);
     const std::uint32_t level = OrEmpty(Editor().floors->NorwendLevelData()).level;
     UIUtility::SetActive(SelectedMenuBuildUpButton, static_cast<bool>(next));
     UIUtility::SetActive(SelectedMenuBuildUpLockObject, next && level < next->evolitionUnlockNorwendLevel);
-    UIUtility::SetVisibleBadge(SelectedMenuBuildupButtonNotificationController, next && facility.IsCanEvolution);
+    UIUtility::SetVisibleBadge(SelectedMenuBuildupButtonNotificationController,
+                               next && !facility.IsBusy() && facility.IsCanEvolution);
 }
 Button* FacilitySelectedMenu::GetSelectedMenuUseButton(std::size_t index) const {
     return useButtons.Get(index);

@@ -190,7 +190,7 @@ static const FacilityUse kUses[] = {
     {Type::weapon_training, "DIC_EQUIP_LIMITBREAK_FACILITY_USE_BUTTON", "swords", OpenWeaponTraining},
     {Type::anima_converter, "DIC_NORWEND_FACILITY_BUTTON_NAME_CONVERT", "flame", OpenAnimaConverter},
     {Type::anima_converter, "DIC_NORWEND_FACILITY_BUTTON_NAME_REDUCTION", "cubes", OpenExchange,
-     Settings::NorwendFacilityAnimaConvertUseButton2Sprite},
+     Settings::NorwendFacilityAnimaConvertUseButton2Sprite, nullptr, nullptr, false, true},
     {Type::accessory_factory, "DIC_NORWEND_FACILITY_BUTTON_NAME_ACCESSORY_ENHANCE", "ring",
      OpenInventory<InventoryTab::Category::Others, InventoryTabType::Accessory>},
     {Type::recycle_equipment, "DIC_NORWEND_FACILITY_BUTTON_NAME_EQUIPMENT_SYNTHESIS", "swords", OpenEquipmentSynthesis},
@@ -209,8 +209,12 @@ static const FacilityUse kUses[] = {
 
 std::vector<const FacilityUse*> FacilityUse::Of(const Facility& facility) {
     std::vector<const FacilityUse*> uses;
+    if (facility.EvolutionCompleteTime)
+        return uses;
+    const bool isWorking = facility.IsBusy();
     for (const FacilityUse& use : kUses)
-        if (facility.IsKind(use.effectType) && (!use.fromLevel || facility.MasterData->level >= use.fromLevel()))
+        if (facility.IsKind(use.effectType) && (use.whileWorking || !isWorking) &&
+            (!use.fromLevel || facility.MasterData->level >= use.fromLevel()))
             uses.push_back(&use);
     return uses;
 }

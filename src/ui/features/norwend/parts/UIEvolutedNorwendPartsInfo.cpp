@@ -30,6 +30,7 @@ void UIEvolutedNorwendPartsInfo::Show(const Row& before, const Row& after) {
     descriptionLabel->text = after.description.Str();
     beforeLvLabel->text = std::to_string(before.level);
     afterLvLabel->text = std::to_string(after.level);
+    beforeLvMaxLabel->text = FormatText(TextOf("DIC_CMN_MAX_FORMAT"), before.maxLevel);
     afterLvMaxLabel->text = FormatText(TextOf("DIC_CMN_MAX_FORMAT"), after.maxLevel);
     UIUtility::DeleteObjects(currentParams);
     for (const auto& value : CompareValues(before, after))

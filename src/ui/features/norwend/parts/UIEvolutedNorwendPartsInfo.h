@@ -19,7 +19,7 @@ private:
 
     Bound<UIItemDataIcon> icon{"icon"};
     Bound<Label> partsName{"partsName"}, descriptionLabel{"descriptionLabel"}, beforeLvLabel{"beforeLvLabel"},
-        afterLvLabel{"afterLvLabel"}, afterLvMaxLabel{"afterLvMaxLabel"};
+        afterLvLabel{"afterLvLabel"}, beforeLvMaxLabel{"beforeLvMaxLabel"}, afterLvMaxLabel{"afterLvMaxLabel"};
     Bound<SceneObject> paramGrid{"paramGrid"};
     Template<UINorwendPartsEvolutionConfirmationListItem> subInfoListExteriorItem{"subInfoListExteriorItem"};
     BackHandler onBack_{"OnBackButtonEvent", this, &UIEvolutedNorwendPartsInfo::OnBackButtonEvent};

@@ -36,6 +36,7 @@ void UINorwendPartsInfo::Set(std::uint64_t itemCode, bool isEquip) {
         ShowWithPossession(ItemTableHelper::GetItemData(itemCode, true));
     UIUtility::SetLabelText(itemLvLabel, level);
     UIUtility::SetActive(facilityButtons, static_cast<bool>(facility));
+    UIUtility::SetActive(descriptionButton, facility && descriptionBundleId);
     if (subListItemGrid)
         subListItems.Show(subListItemGrid, subListItemTemplate, values, [](auto& row, const NorwendValue& value) {
             row.Set(value.Caption, std::to_string(value.After));

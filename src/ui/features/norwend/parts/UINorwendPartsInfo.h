@@ -16,6 +16,7 @@ private:
     Bound<SceneObject> subListItemGrid{"subListItemGrid", Absent};
     Template<UINorwendPartsInfoListItem> subListItemTemplate{"subListItemTemplate", Absent};
     Bound<SceneObject> facilityButtons{"facilityButtons", Absent};  // to what explains a facility
+    Bound<SceneObject> descriptionButton{"OnClickDescription", Absent};
     Handler onHelp_{"OnClickHelp", this, &UINorwendPartsInfo::OnClickHelp, Absent},
         onDescription_{"OnClickDescription", this, &UINorwendPartsInfo::OnClickDescription, Absent};
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/settings/Config.h"
 #include "core/WindowIndex.h"
 #include "engine/ComponentType.h"
 #include "masterdata/lookups/Norwend.h"
@@ -73,7 +74,9 @@ void UINorwendPartsSynthesisWindow::Setup(std::uint32_t serial, const Parts& ite
     ShowProductCount();
 }
 
+// Tiles have all that can be done with a part.
 void UINorwendPartsSynthesisWindow::OnClickAddMaterial() {
+    Norwend::Zoz::Config::GetGameConfig().IsShowInventoryAdvancedMode.SetValue(true);
     OpenInventory(InventoryTabType::NorwendParts, {this, &Me::OnInventory});
 }
 void UINorwendPartsSynthesisWindow::OnInventory(UIInventoryWindowBase& inventory) {

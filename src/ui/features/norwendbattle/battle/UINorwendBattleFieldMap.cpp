@@ -22,6 +22,7 @@
 #include "engine/Sprite.h"
 #include "engine/Time.h"
 #include "masterdata/DatabaseAsset.h"
+#include "masterdata/GameSettingsHelper.h"
 #include "masterdata/Records.h"
 #include "protocol/Enums.h"
 #include "world/objects/Places.h"
@@ -32,8 +33,7 @@ COMPONENT(UINorwendBattleFieldMapRepopPoint);
 using namespace Norwend::Network::mission_protocol;
 using Norwend::Zoz::LoadHandle;
 
-static constexpr Color kFriend{0.31f, 0.63f, 1, 1}, kEnemy{1, 0.35f, 0.27f, 1}, kNobody{0.91f, 0.89f, 0.85f, 1},
-    kThing{1, 0.85f, 0.48f, 1};
+static constexpr Color kFriend{0.31f, 0.63f, 1, 1}, kEnemy{1, 0.35f, 0.27f, 1}, kThing{1, 0.85f, 0.48f, 1};
 
 static Ref<NorwendBattleManager> Battle() {
     return NorwendBattleManager::GetInstance();
@@ -115,15 +115,22 @@ void UINorwendBattleFieldMap::OnAnyBodyFire(NorwendBattleBulletBase& bullet) {
 
 // ---- What is marked
 
+// The server may name other pictures.
+static std::string PictureOf(const NorwendBattleConquestArea& area) {
+    using Settings = Norwend::Zoz::GameSettingsHelper;
+    const auto either = [](const std::string& named, const char* own) { return named.empty() ? own : named; };
+    if (!area.OwnerTeamId)
+        return either(Settings::NorwendBattleMiniMapConquestSprNone(), "minimap_area_none");
+    return area.OwnerTeamId == Battle()->SelfTeamID
+               ? either(Settings::NorwendBattleMiniMapConquestSprAlly(), "minimap_area_ally")
+               : either(Settings::NorwendBattleMiniMapConquestSprEnemy(), "minimap_area_enemy");
+}
+
 std::vector<UINorwendBattleFieldMap::Mark> UINorwendBattleFieldMap::CollectMarks() const {
     std::vector<Mark> marks;
     for (const auto& area : Battle()->Areas->conquestAreas)
         if (area->El.active)
-            marks.push_back({"Common", "Ring", 40,
-                             !area->OwnerTeamId                          ? kNobody
-                             : area->OwnerTeamId == Battle()->SelfTeamID ? kFriend
-                                                                         : kEnemy,
-                             area->Position});
+            marks.push_back({"Map", PictureOf(*area), 46, Color::White(), area->Position});
     for (const auto& [id, item] : Battle()->DropItems->FieldDropItems)
         if (item)
             marks.push_back({"Common", "Dot", 16, kThing, item->GetObject().Position()});
@@ -195,7 +202,7 @@ void UINorwendBattleFieldMap::ShowMarks(const std::vector<Mark>& marks) {
         show(mark);
     if (const auto menu = GetObject().FindAbove<NorwendBattleFieldMenu>())
         for (const auto& sign : menu->talk->Signs())
-            show({"Things", sign.sprite.c_str(), 40, Color::White(), sign.place});
+            show({"Things", sign.sprite, 40, Color::White(), sign.place});
     HideFrom(icons_, icon);
     HideFrom(names_, name);
 

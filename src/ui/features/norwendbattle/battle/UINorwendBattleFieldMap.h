@@ -29,7 +29,8 @@ public:
 
 private:
     struct Mark {
-        const char *atlas, *sprite;
+        const char* atlas;
+        std::string sprite;
         int size;
         Color color;
         Vector3 place;

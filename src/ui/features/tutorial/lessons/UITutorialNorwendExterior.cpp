@@ -97,7 +97,7 @@ Routine UITutorialNorwendExterior::PutInPlace() {
     const auto chosen = spot();
     if (!chosen)
         GiveUp("the editor has closed");
-    editor->uiNorwendPartsController->MoveParts(true, screen->ToScreen(*chosen));
+    editor->uiNorwendPartsController->MoveParts(screen->ToScreen(*chosen));
     co_await Press("UINorwendExteriorEdit.OnClickPartsEditConfirm", "DIC_TUTORIAL_NORWEND_EXTERIOR_60");
     co_await Await([&] { return !isInHand(); });
     co_await Seconds(WaitSecond);

@@ -1,6 +1,7 @@
 #include "characters/looks/FieldNorwendParts.h"
 #include "core/WindowIndex.h"
 #include "core/input/InputControl.h"
+#include "core/input/ScreenInputController.h"
 #include "engine/Button.h"
 #include "engine/Camera.h"
 #include "engine/KeyCode.h"
@@ -54,7 +55,7 @@ protected:
     void TapHouse() {
         const auto& view = *editor->uiNorwend;
         const Vector3 house = view.NorwendModel->ToWorld({0, 1.6f, -1.35f});
-        editor->uiNorwendPartsController->MoveParts(true, Vector2(view.GetCamera()->WorldToScreenPoint(house)));
+        editor->uiNorwendPartsController->MoveParts(Vector2(view.GetCamera()->WorldToScreenPoint(house)));
     }
     void Tell(const std::vector<equip_norwend_parts_struct>& parts) {
         auto wagon = records.self.norwendinfo;
@@ -251,4 +252,80 @@ TEST_F(ExteriorEditTest, TheGuideIsQuietOnceThePlayerHasSomethingElseInMind) {
     editor->OnSelectParts(Mounted(2));
     Step(0.1f);
     EXPECT_FALSE(guide.IsRecommended());
+}
+
+// ---- A part in the player's hand
+
+TEST_F(ExteriorEditTest, APushMovesAPartFromWhereItIsNow) {
+    editor->AddNorwendParts(*Owned().Get(3), false);
+    Step(0.2f);
+    TapHouse();
+    const auto& wagon = *editor->uiNorwend->NorwendModel;
+    auto& hand = *editor->uiNorwendPartsController;
+    const auto place = [&] { return wagon.ToLocal(hand.FieldData->GetObject().Position()); };
+    const Vector3 before = place();
+    editor->uiNorwend->Turn({0, 40, 0});
+    hand.MoveParts(Vector3(0, 0.05f));
+    EXPECT_LT(Distance(place(), before), 0.3f);
+}
+
+TEST_F(ExteriorEditTest, TurnsAboutSeveralAxesStayAsThePlayerSawThem) {
+    editor->AddNorwendParts(*Owned().Get(3), false);
+    Step(0.2f);
+    TapHouse();
+    auto& hand = *editor->uiNorwendPartsController;
+    hand.TurnParts({30, 0, 0});
+    hand.TurnParts({0, 40, 0});
+    const Vector3 ahead = hand.FieldData->GetObject().Forward();
+    TapHouse();
+    EXPECT_LT(Distance(hand.FieldData->GetObject().Forward(), ahead), 0.02f);
+}
+
+TEST_F(ExteriorEditTest, AGestureOfTheViewPlacesNothing) {
+    scene.Root().Add<ScreenInputController>();
+    editor->AddNorwendParts(*Owned().Get(3), false);
+    Step(0.2f);
+    const auto& view = *editor->uiNorwend;
+    const Vector2 house(view.GetCamera()->WorldToScreenPoint(view.NorwendModel->ToWorld({0, 1.6f, -1.35f})));
+    Input::TouchBegins(0, house);
+    Frames();
+    Input::TouchMoves(0, house + Vector2{80, 0});
+    Frames();
+    Input::TouchEnds(0);
+    Frames(2);
+    EXPECT_FALSE(editor->GetConfirmButton()->IsClickable());
+    Input::TouchBegins(0, house + Vector2{40, 0});
+    Frames();
+    Input::TouchEnds(0);
+    Frames(2);
+    EXPECT_TRUE(editor->GetConfirmButton()->IsClickable());
+}
+
+TEST_F(ExteriorEditTest, TheViewIsAsThePlayerHasLeftIt) {
+    auto& view = *editor->uiNorwend;
+    view.Turn({0, 75, 0});
+    InputControl::GetInstance()->ScreenDragged.Raise(editor->GetObject().FindDescendant("back"), nullptr, {60, 20}, {});
+    const float heading = view.NorwendModel->LocalAngles().y;
+    const Vector3 place = view.Place();
+    WindowManager::Close(WindowIndex::NorwendExteriorEdit);
+    Step(0.5f);
+    OpenWindow(WindowIndex::NorwendExteriorEdit);
+    Step(1);
+    EXPECT_NEAR(view.NorwendModel->LocalAngles().y, heading, 0.1f);
+    EXPECT_LT(Distance(view.Place(), place), 0.01f);
+}
+
+TEST_F(ExteriorEditTest, GesturesCountOnceTheViewIsBackFromAPurchase) {
+    const Vector3 place = editor->uiNorwend->Place();
+    editor->AddNorwendParts(*Owned().Get(3), true);
+    Step(2.5f);
+    Press("UIPurchaseNorwendPartsInfo.OnClickClose");
+    Step(0.5f);
+    EXPECT_FALSE(editor->uiNorwend->IsOperation);
+    WindowManager::Close(WindowIndex::NorwendExteriorEdit);
+    Step(0.5f);
+    OpenWindow(WindowIndex::NorwendExteriorEdit);
+    Step(0.1f);
+    EXPECT_LT(Distance(editor->uiNorwend->Place(), place), 0.01f);
+    EXPECT_TRUE(editor->uiNorwend->IsOperation);
 }

@@ -1,8 +1,11 @@
 #include "core/WindowIndex.h"
 #include "core/input/ScreenInputController.h"
 #include "engine/Camera.h"
+#include "engine/TextFormat.h"
 #include "masterdata/Rows.h"
+#include "masterdata/TextOf.h"
 #include "protocol/Enums.h"
+#include "protocol/equipment_product_queue_struct.h"
 #include "protocol/setting_norwend_facility_struct.h"
 #include "tests/field/FieldGame.h"
 #include "ui/features/inventory/UIInventoryWindowBase.h"
@@ -221,6 +224,18 @@ TEST_F(FacilityEditTest, EveryUseOfAFacilityLeadsSomewhere) {
             Step(0.5f);
             EXPECT_EQ(open(), before) << use->textKey;  // and back
         }
+}
+
+TEST_F(FacilityEditTest, WhatASmithyNeedsToGrowCanBeLookedUpWhileItWorks) {
+    Own(1, kWorkbench);
+    Look();
+    const std::uint64_t now = Norwend::GameTime::Now().ConvertToServerTime();
+    server.sender.A2C_response_active_equipment_product(std::vector<equipment_product_queue_struct>(1), now,
+                                                        now + 600'000);
+    editor->SelectFacilityObject(Type::product_equipment);
+    Step(0.5f);
+    Press("FacilitySelectedMenu.OnSelectedMenuClickBuildUp");
+    EXPECT_EQ(Told(), FormatText(TextOf("DIC_NORWEND_FACILITY_LOCK_MESSAGE_FORMAT"), 2));  // for this one
 }
 
 TEST_F(FacilityEditTest, ABalloonHangsOverItsFacility) {

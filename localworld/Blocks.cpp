@@ -1,0 +1,44 @@
+#include "Blocks.h"
+
+#include <algorithm>
+
+#include "localworld/Players.h"
+#include "localworld/WorldTables.h"
+#include "masterdata/Rows.h"
+
+namespace LocalWorld {
+
+using Blocks::BlockEventData, Norwend::Zoz::BlockEvents::Entries;
+
+static std::size_t CountBlocks(std::uint32_t area) {
+    return Norwend::Zoz::AllRows(WorldTables().BlockTable, &NorwendData::BlockData::areaCode, area).size();
+}
+bool Blocks::IsDungeon(std::uint32_t area) {
+    return CountBlocks(area) == 1;
+}
+Entries Blocks::In(std::uint32_t area, std::uint32_t block) {
+    Entries entries =
+        Norwend::Zoz::BlockEvents::Load(Norwend::Zoz::BlockEvents::FolderFor(area, block, CountBlocks(area)));
+    std::erase_if(entries, [](const BlockEventData& entry) { return entry.IsCommentOut; });
+    return entries;
+}
+
+static std::optional<BlockEventData> Find(const Entries& entries, std::uint64_t id, bool isPlace) {
+    const auto found = std::ranges::find_if(entries, [=](const BlockEventData& entry) {
+        return entry.UniqueID == id && (entry.Type == Blocks::BlockEventType::LOCATION) == isPlace;
+    });
+    return found == entries.end() ? std::nullopt : std::optional(*found);
+}
+std::optional<BlockEventData> Blocks::FindPlace(std::uint32_t area, std::uint32_t block, std::uint64_t id) {
+    return Find(In(area, block), id, true);
+}
+std::optional<BlockEventData> Blocks::FindUnit(const Player& player, std::uint32_t id) {
+    return Find(In(player.area, player.block), id, false);
+}
+bool Blocks::IsMonster(const Player& player, std::uint32_t id) {
+    constexpr std::uint32_t kFirstMonster = 11;  // of those whom nobody has placed
+    const auto unit = FindUnit(player, id);
+    return unit ? unit->Type == BlockEventType::MONSTER : id >= kFirstMonster;
+}
+
+}  // namespace LocalWorld

@@ -1,0 +1,48 @@
+#include "Ground.h"
+
+#include <map>
+
+#include "engine/AppFolders.h"
+#include "field/blocks/MapPlots.h"
+#include "localworld/WorldTables.h"
+#include "masterdata/Rows.h"
+
+namespace LocalWorld {
+
+using Norwend::Zoz::FirstRow, Norwend::Zoz::MapPlots;
+
+// Read anew once somebody has measured it again.
+static const MapPlots* PlotsOf(std::uint32_t mapCode, bool isBattleMap) {
+    struct File {
+        std::filesystem::file_time_type time;
+        std::optional<MapPlots> plots;
+    };
+    static std::map<std::filesystem::path, File> files;
+    const auto map = FirstRow(WorldTables().MapTable, &NorwendData::MapInfo::id, mapCode);
+    if (!map)
+        return nullptr;
+    const auto path = MapPlots::ExportPath(*map, isBattleMap);
+    std::error_code error;
+    const auto time = std::filesystem::last_write_time(path, error);
+    if (error)
+        return nullptr;
+    File& file = files[path];
+    if (file.time != time)
+        file = {time, MapPlots::Read(Files::Read(path), isBattleMap)};
+    return file.plots ? &*file.plots : nullptr;
+}
+
+float Ground::HeightAt(std::uint32_t area, std::uint32_t block, float x, float z, float usual) {
+    const auto row = FirstRow(WorldTables().BlockTable, [=](const NorwendData::BlockData& entry) {
+        return entry.areaCode == area && entry.blockId == block;
+    });
+    const MapPlots* plots = row ? PlotsOf(row->mapId, false) : nullptr;
+    return plots ? plots->HeightAt({x, 0, z}).value_or(usual) : usual;
+}
+bool Ground::CarriesFighters(std::uint32_t mapCode, float x, float z) {
+    const MapPlots* plots = PlotsOf(mapCode, true);
+    const Vector3* plot = plots ? plots->Under({x, 0, z}) : nullptr;
+    return !plots || (plot && *plot != Vector3());
+}
+
+}  // namespace LocalWorld

@@ -1,0 +1,84 @@
+#include "GameServersTest.h"
+#include "field/blocks/BlockEvents.h"
+#include "protocol/Enums.h"
+#include "protocol/area_data_struct.h"
+#include "protocol/battle_initialize_base_struct.h"
+#include "protocol/battle_join_info_struct.h"
+#include "protocol/battle_self_playerinformation_struct.h"
+#include "protocol/field_another_playerinformation_struct.h"
+#include "protocol/field_menu_struct.h"
+#include "protocol/field_self_playerinformation_struct.h"
+#include "protocol/gametime_struct.h"
+
+using namespace Norwend::Network::mission_protocol;
+
+// Blocks and battles of their own, which developers change while the world runs.
+class BlocksTest : public GameServersTest {
+protected:
+    BlocksTest() {
+        BlockEvents::ServerFolder() = AppFolders::Data() / "server";
+        network->GetReceiver().A2C_area_initialize.Add(this, &BlocksTest::OnArea);
+        network->GetReceiver().A2C_battle_initialize.Add(this, &BlocksTest::OnBattle);
+        network->GetReceiver().A2C_battle_request_select_team.Add(this, &BlocksTest::OnTeamWanted);
+    }
+    ~BlocksTest() override { BlockEvents::ServerFolder() = usual_; }
+    void OnArea(const field_menu_struct&, const area_data_struct& told, const field_self_playerinformation_struct&,
+                const std::vector<field_another_playerinformation_struct>&, const gametime_struct&) {
+        area = told;
+        ++answers;
+    }
+    void OnBattle(const battle_initialize_base_struct& told, const battle_self_playerinformation_struct&,
+                  const battle_join_info_struct&) {
+        battle = told;
+        ++answers;
+    }
+    void OnTeamWanted(std::uint32_t) { ++answers; }
+
+    area_data_struct area;
+    battle_initialize_base_struct battle;
+
+private:
+    const std::filesystem::path usual_ = BlockEvents::ServerFolder();
+};
+
+TEST_F(BlocksTest, WhoIsPlacedStandsThereAfterTheNextEntryAndCanBeFought) {
+    EnterField();
+    ASSERT_TRUE(Until([this] { return answers > 0; }));
+    EXPECT_TRUE(area.blocks.at(0).blockobjects.empty());
+
+    BlockEventData crab;
+    crab.Type = BlockEventType::MONSTER;
+    crab.UniqueID = 7;  // none of those that monsters have had so far
+    crab.TypeID = 103;
+    crab.Position = {12, 1, 3};
+    crab.EventType = enum_event_type::battle;
+    crab.EventIndex = 1003;
+    BlockEvents::Save(BlockEvents::FolderOfBlock(101, 1), {crab});
+    BlockEventData enemy;
+    enemy.Type = BlockEventType::BATTLE;
+    enemy.UniqueID = 1004;
+    enemy.Position = {2, 0, 5};
+    enemy.RotationY = 90;
+    BlockEventData slot;
+    slot.Type = BlockEventType::BATTLE_FORMATION;
+    slot.EventIndex = 1;
+    slot.Position = {-3, 0, -6};
+    BlockEvents::Save(BlockEvents::FolderOfBattle(1003), {enemy, slot});
+
+    Ask([](auto& client) { client.C2A_request_initialize_data(0); });
+    const auto& inhabitants = area.blocks.at(0).blockobjects;
+    ASSERT_EQ(inhabitants.size(), 1u);
+    EXPECT_EQ(inhabitants[0].baseinformatin.objectid, 7u);
+    EXPECT_EQ(inhabitants[0].baseinformatin.type, static_cast<std::uint32_t>(enum_baseobject_type::monstercharacter));
+
+    network->GetSender()->C2A_end_area_initialize(0);
+    Ask([](auto& client) { client.C2A_block_objecttouch(1, 7, true); });
+    Ask([](auto& client) { client.C2A_battle_response_select_team(1); });
+    EXPECT_EQ(battle.battlecode, 1003u);
+    ASSERT_EQ(battle.objects.monsters.size(), 1u);
+    EXPECT_EQ(battle.objects.monsters[0].code, 1004u);
+    EXPECT_EQ(battle.objects.monsters[0].baseinformation.position.direction, 90u);
+    EXPECT_FLOAT_EQ(battle.objects.monsters[0].baseinformation.position.z, 5);
+    EXPECT_FLOAT_EQ(battle.objects.characters.at(0).baseinformation.position.z, -6);
+    EXPECT_NE(battle.objects.characters.at(1).baseinformation.position.z, -6);
+}
