@@ -111,8 +111,9 @@ World::World(const Options& options)
       gateSite([this](const WebRequest& request) { return gate.Answer(request); }),
       contentSite([this](const WebRequest& request) -> WebAnswer {
           const auto file = content.find(request.path.substr(1));
-          return file == content.end() ? WebAnswer{"", 404, "text/plain"}
-                                       : WebAnswer{file->second, 200, "application/octet-stream"};
+          if (file == content.end())
+              return {"", 404, "text/plain"};
+          return {file->second, 200, file->first.ends_with(".css") ? "text/css" : "application/octet-stream"};
       }),
       accountSite([this](const WebRequest& request) { return accounts.Answer(request); }),
       pageSite([this](const WebRequest& request) { return accounts.AnswerPage(request); }),
@@ -211,6 +212,8 @@ Deployment World::ForClients() const {
     deployment.storePublicKey = store.PublicKey();
     deployment.reportLogKey = Codecs::Base64Encode(Secret(folder_, "report-key").substr(0, 32));
     deployment.reportLogVector = Codecs::Base64Encode(Secret(folder_, "report-vector").substr(0, 16));
+    deployment.filmsPage = web_->Address() + "/account/films";
+    deployment.twitterPage = deployment.sharePage = web_->Address() + "/account/share";
     deployment.analyticsServer = web_->Address() + "/analytics";
     deployment.analyticsApp = "localworld01";
     deployment.crashServer = web_->Address() + "/crashes";

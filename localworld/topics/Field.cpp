@@ -22,6 +22,8 @@
 #include "protocol/block_move_struct.h"
 #include "protocol/blockobject_position_struct.h"
 #include "protocol/enigma_area_initialize_struct.h"
+#include "protocol/eventlocation_activa_struct.h"
+#include "protocol/eventlocation_timeerase_struct.h"
 #include "protocol/field_another_playerinformation_struct.h"
 #include "protocol/field_menu_struct.h"
 #include "protocol/field_self_playerinformation_struct.h"
@@ -65,11 +67,14 @@ public:
         Line("boost CODE", "this thing works on everybody", &Field::BoostEverybody);
         Line("luck", "everybody gathers something, finds a post and has achieved something, all at once",
              &Field::BringLuck);
+        Line("place ID HERE", "this place of the block opens (1) or closes (0) for everybody", &Field::SwitchPlace);
+        Line("erase ID SECONDS", "this place of the block vanishes so soon for everybody", &Field::ErasePlace);
         Line("hour HOUR", "it is this hour of the day, also for whoever comes later", &Field::SetHour);
     }
 
 private:
     static constexpr std::uint32_t kBlocks = 2, kGate = 900, kVillage = 1;
+    static constexpr std::uint32_t kUnfound = 1012;  // the post that nobody has found yet
     struct Place : Spot {
         std::optional<Spot> before{};     // where he was when he was led away
         std::uint64_t calendarBegan = 0;  // the game's, in milliseconds of ours
@@ -223,6 +228,17 @@ private:
                 inhabitants.push_back(Settled(home, {{area, block}}));
         return inhabitants;
     }
+    // Where ways begin: the table knows it by its number in the area.
+    void AddPost(std::vector<blockobject_struct>& inhabitants, const Place& place) {
+        constexpr std::uint32_t kPost = 8, kObject = 21;
+        for (const auto& point : Norwend::Zoz::AllRows(WorldTables().WarpPointTable))
+            if (point->worldAreaCode == place.area && point->areaBlockId == place.block) {
+                auto& post = inhabitants.emplace_back(
+                    Inhabitant(kObject, enum_baseobject_type::npccharacter, kPost, place, -7, -1.4f, 90));
+                post.blocknpctableindex = point->uniqueId;
+                post.tapmode = false;
+            }
+    }
     // Areas with a single block are dungeons, where only monsters live, and a guard who knows the way out.
     static bool HasGate(std::uint32_t area) {
         const auto rows = Norwend::Zoz::AllRows(WorldTables().BlockTable);
@@ -246,6 +262,7 @@ private:
             return data;
         }
         data.blockobjects = InhabitantsOf(area, block);
+        AddPost(data.blockobjects, place);
         for (const auto& one : players.raidBoss)
             if (const auto& there = one.baseinformatin.position; there.areacode == area && there.blockid == block)
                 data.blockobjects.push_back(one);
@@ -530,9 +547,8 @@ private:
     void OnCandidates(Player& player, std::uint32_t) {
         std::vector<areamove_candidate_struct> candidates;
         for (const auto& point : Norwend::Zoz::AllRows(WorldTables().WarpPointTable))
-            candidates.push_back({point->id, 10});
-        if (!candidates.empty())
-            candidates.pop_back();  // one is still to be found
+            if (point->id != kUnfound)
+                candidates.push_back({point->id, 10});
         player.sender.A2C_response_areamove_candidate_list(candidates);
     }
     void OnAutoMove(Player& player, std::uint32_t area, std::uint32_t block, std::uint32_t location) {
@@ -593,13 +609,11 @@ private:
     }
     void BringLuck(std::istream&) {
         constexpr std::uint64_t kOre = 2'000'000'001;
-        const auto posts = Norwend::Zoz::AllRows(WorldTables().WarpPointTable);
         const auto goals = Norwend::Zoz::AllRows(WorldTables().AchievementTable);
         for (Player* player : players.Connected()) {
             player->belongings.Give(kOre, 20);
             player->sender.A2C_get_field_material(0, kOre, {10, 10});
-            if (!posts.empty())
-                player->sender.A2C_open_warppost(posts.back()->id, 10);
+            player->sender.A2C_open_warppost(kUnfound, 10);
             achievement_struct goal;
             if (!goals.empty())
                 goal.code = goals.front()->code;
@@ -620,6 +634,20 @@ private:
         const std::string text = TextIn(rest);
         for (Player* player : players.Connected())
             player->sender.A2C_stasis_message(text);
+    }
+    void SwitchPlace(std::istream& rest) {
+        eventlocation_activa_struct place;
+        rest >> place.eventlocationid >> place.flag;
+        for (Player* player : players.Connected())
+            player->sender.A2C_block_eventlocation_active({place});
+    }
+    void ErasePlace(std::istream& rest) {
+        eventlocation_timeerase_struct place;
+        std::uint64_t seconds = 0;
+        rest >> place.eventlocationid >> seconds;
+        place.erasetime = Now() + seconds * 1000;
+        for (Player* player : players.Connected())
+            player->sender.A2C_block_eventlocation_time_erase({place});
     }
     void SetHour(std::istream& rest) {
         rest >> hour_;

@@ -37,7 +37,7 @@ public:
     const std::string& Bytes() const;  // only when done
     std::string TakeBytes();           // the same, without a copy: once
     void Wait() const;                 // until it is done; never on the main thread
-    const std::string& Url() const;
+    const std::string& Url() const;    // when done: the one that has answered in the end
     void Abort();
 
     // A further authority to trust, in a file: the local world brings its own.

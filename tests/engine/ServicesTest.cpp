@@ -12,6 +12,7 @@
 #include "engine/Location.h"
 #include "engine/Log.h"
 #include "engine/Preferences.h"
+#include "engine/Process.h"
 #include "engine/Scene.h"
 #include "engine/Screen.h"
 #include "engine/Texture.h"
@@ -126,6 +127,15 @@ TEST(AppFolders, NamesFromOutsideStayBelow) {
     for (const char* bad : {"", "/etc/passwd", "../x", "a/../../x", "a\\b"})
         EXPECT_FALSE(AppFolders::IsSafe(bad)) << bad;
     EXPECT_TRUE(AppFolders::IsSafe("UI/Icon..Texture/3.png"));
+}
+
+TEST(Process, TasksAnswerBesideTheGame) {
+    Process::Task echo({"cat"}, "some words"), broken({"false"}, ""), endless({"sleep", "1000"}, "");
+    while (!echo.IsDone() || !broken.IsDone())
+        std::this_thread::yield();
+    EXPECT_EQ(echo.Answer(), "some words");
+    EXPECT_THROW(broken.Answer(), std::runtime_error);
+    EXPECT_FALSE(endless.IsDone());  // it ends with this test
 }
 
 TEST(Codecs, AgreeWithKnownValues) {

@@ -57,6 +57,7 @@ void ColosseumManager::GiveUp() {
     IDAndFlag->Refresh();
     IsForceShareAfterDuel = false;
     RestartReqest();
+    Models::ColosseumMenuModel::Get().ActivateChosenTeam();
     NetworkManager::GetInstance()->GetReplay().ClearRecord();
 }
 
@@ -182,6 +183,10 @@ void ColosseumManager::OnDisconnected(const std::string& reason) {
 void ColosseumManager::OnRequestFinishingColosseum(bool doShareReplay) {
     if (const auto scene = FieldScene::GetInstance(); scene && !finishing_.IsRunning())
         finishing_ = scene->Start(Finish(doShareReplay));
+}
+
+void ColosseumManager::OnRequestLeaving(bool doShareReplay) {
+    Role() == Viewer::Spectator ? OnRequestReturn() : OnRequestFinishingColosseum(doShareReplay);
 }
 
 Routine ColosseumManager::Finish(bool doShareReplay) {

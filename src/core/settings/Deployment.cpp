@@ -30,6 +30,7 @@ constexpr Entry kEntries[] = {
     {"deep_link", &Deployment::deepLink},
     {"twitter_page", &Deployment::twitterPage},
     {"share_page", &Deployment::sharePage},
+    {"films_page", &Deployment::filmsPage},
     {"store_page", &Deployment::storePage},
     {"analytics_server", &Deployment::analyticsServer},
     {"analytics_app", &Deployment::analyticsApp},

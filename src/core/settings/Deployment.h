@@ -14,6 +14,7 @@ struct Deployment {
     std::string storePublicKey;                 // Base64
     std::string deepLink;                       // the link that has opened the game, if one has
     std::string twitterPage, sharePage;         // what the player shares is shown on one of these
+    std::string filmsPage;                      // the game's films; empty: those that the menu knows
     std::string storePage;                      // where players review the game; empty: nowhere
     std::string analyticsServer, analyticsApp;  // who counts the players' steps, and for whom; empty: nobody
     std::string crashServer;            // hears of crashes where no table of a world names another; empty: nobody

@@ -4,6 +4,7 @@
 #include "app/GameMainObject.h"
 #include "app/TitleScene.h"
 #include "core/NetworkManager.h"
+#include "core/settings/Deployment.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Device.h"
@@ -226,7 +227,8 @@ void UIOthersPopupMenuWindow::OnClickPublicCommunicationSite() {
     Device::OpenUrl(GameMainObject::AccountSvUrl());
 }
 void UIOthersPopupMenuWindow::OnClickYoutube() {
-    UIYoutubeWebViewWindow::OpenWindow(videoSearchUrl);
+    const std::string& films = Deployment::Current().filmsPage;
+    UIYoutubeWebViewWindow::OpenWindow(films.empty() ? videoSearchUrl.Get() : films);
 }
 void UIOthersPopupMenuWindow::OnClickMailForm() {
     CommonDialogManager::Open_OfficialMailForm();
