@@ -388,12 +388,15 @@ WebAnswer Accounts::AnswerCompanion(const WebRequest& request) {
     });
 }
 
-// The news, unless there is a page of that name.
+// The page of that name, else the one above it: "lottery12" and "lottery/12" are about the lottery. The news for
+// others.
 static std::string WrittenPage(const std::string& path) {
     const auto pages = AppFolders::Content() / "online" / "pages";
-    const std::string name = path.substr(path.find_first_not_of('/') == path.npos ? path.size() : 1) + ".html";
-    const bool isThere = AppFolders::IsSafe(name) && std::filesystem::exists(pages / name);
-    return Files::Read(pages / (isThere ? name : path.starts_with("/help") ? "help.html" : "news.html"));
+    for (std::string name = path.substr(std::min<std::size_t>(1, path.size())); AppFolders::IsSafe(name);
+         name.pop_back())
+        if (std::filesystem::exists(pages / (name + ".html")))
+            return Files::Read(pages / (name + ".html"));
+    return Files::Read(pages / "news.html");
 }
 
 bool Accounts::IsMember(const std::string& token) const {
@@ -409,7 +412,8 @@ WebAnswer Accounts::AnswerPage(const WebRequest& request) {
     }
     if (request.path.starts_with("/api/"))
         return AnswerCompanion(request);
-    const std::string head = "<!doctype html><meta charset=utf-8><title>Norwend</title><body>";
+    const std::string head =
+        "<!doctype html><meta charset=utf-8><link rel=stylesheet href=/content/style.css><title>Norwend</title><body>";
     const std::string entry = "/auth/entry/", back = "/auth/back/restore/";
     const std::lock_guard guard(book_->lock);
     try {

@@ -267,8 +267,10 @@ void NorwendFight::StartCountDown() {
     begin_ = Now() + (game_.gameMode == Mode::Boss ? kBossShow : kCountDown);
     end_ = begin_ + game_.roundMaxTime * 1000;
     everybody.T2C_norwendbattle_start_countdown(begin_, end_);
-    constexpr double kItem = 30;
+    constexpr double kItem = 30, kStray = 40;
     Later(kItem, [this] { PopItem(1 + nextId_ % 3, {4, 2, -6, 0}); });
+    if (game_.gameMode == Mode::Boss)
+        Later(kStray, [this] { BringStray(); });
 }
 void NorwendFight::PopItem(std::uint32_t code, Place place) {
     norwendbattle_npc_struct item;
@@ -328,6 +330,54 @@ void NorwendFight::Damage(Object& target, Object& from, std::uint64_t skill, flo
     }
     if (before && !base.hp)
         Destroy(target, from);
+    else if (target.norwend.rolecode && base.ai_information.ai_charactercode)
+        Frighten(target, from);
+}
+
+// ---- A stray wagon
+
+static constexpr const char* kRound = "[ordertype]:13,[pos]:-12:0:-8,[pos]:12:0:-8,[pos]:12:0:3,[pos]:-12:0:3";
+
+void NorwendFight::BringStray() {
+    constexpr std::uint32_t kStray = 1;
+    const auto& tables = *WorldTables().PartialDataKVB;
+    const auto ai = tables.NorwendBattleAICharacterTable.Find(kStray);
+    const auto set = ai ? tables.NorwendBattleAINorwendSetTable.Find(ai->presetCode) : nullptr;
+    if (!set || !begin_ || isOver_)
+        return;
+    Object& stray = AddMonster(kStray, Attribute::normal, {-12, 1, 3, 180}, ai->maxHp);
+    stray.base.ai_information.order = kRound;
+    stray.norwend.rolecode = set->baseCode;
+    stray.norwend.bodycode = set->bodyCode;
+    norwendbattle_norwend_struct norwend = stray.norwend;
+    norwend.baseinformation = stray.base;
+    everybody.T2C_norwendbattle_pop_norwendobject({norwend}, {});
+}
+void NorwendFight::HitStray() {
+    for (auto& [id, stray] : objects_)
+        if (stray.norwend.rolecode && stray.base.ai_information.ai_charactercode)
+            while (stray.base.hp * 2 > stray.base.maxhp)
+                Damage(stray, objects_.begin()->second, 1, 1);
+}
+// One of its weapons breaks off, and later it flees for a while.
+void NorwendFight::Frighten(Object& stray, const Object& by) {
+    constexpr double kFear = 8;
+    constexpr int kBrokenSlot = 1;
+    auto& base = stray.base;
+    const std::uint32_t id = base.objectid;
+    if (base.hp * 4 <= base.maxhp * 3 && !std::exchange(stray.isBroken, true))
+        everybody.T2C_norwendbattle_lua_order("[object_id]:" + std::to_string(id) +
+                                              "/[broken_part]:" + std::to_string(kBrokenSlot));
+    if (base.hp * 2 > base.maxhp || std::exchange(stray.isAfraid, true))
+        return;
+    const auto order = [this, id](const std::string& text) {
+        if (Object* one = Living(id)) {
+            one->base.ai_information.order = text;
+            everybody.T2C_norwendbattle_update_ai({one->base.ai_information});
+        }
+    };
+    order("[ordertype]:12,[id]:" + std::to_string(by.base.objectid) + ",[distance]:40");
+    Later(kFear, [order] { order(kRound); });
 }
 
 void NorwendFight::Destroy(Object& target, Object& from) {
@@ -358,6 +408,10 @@ void NorwendFight::Return(std::uint32_t id) {
     auto& base = object.base;
     base.hp = base.maxhp;
     base.status = enum_norwendbattle_object_status_type::alive;
+    if (object.norwend.rolecode && base.ai_information.ai_charactercode) {
+        objects_.erase(found);
+        return BringStray();
+    }
     if (!object.norwend.rolecode) {  // another one of its kind
         const Object next = object;
         objects_.erase(found);

@@ -57,6 +57,8 @@ public:
     void ReturnAt(Player& player, std::uint32_t place);
     void GiveUp(std::uint32_t object);
     void OrderSkill(std::uint64_t code);  // the boss, or any monster, uses it
+    void BringStray();                    // a wagon that nobody drives, on its round
+    void HitStray();                      // until it flees
     void TellResult(Player& player);
     // To all who are there.
     Norwend::Network::mission_protocol::SenderServer everybody{*this};
@@ -72,9 +74,10 @@ private:
     struct Object {
         Norwend::Network::mission_protocol::norwendbattle_baseinformation_struct base{};
         Norwend::Network::mission_protocol::norwendbattle_norwend_struct norwend{};  // of one
-        std::uint32_t returnsAt = 0;  // a place that its player has chosen
-        bool isStranger = false;      // driven here
-        float angle = 0;              // on its circle
+        std::uint32_t returnsAt = 0;              // a place that its player has chosen
+        bool isStranger = false;                  // driven here
+        float angle = 0;                          // on its circle
+        bool isBroken = false, isAfraid = false;  // a stray one
         int shots = 0;
         Scores scores{};
     };
@@ -85,6 +88,7 @@ private:
                     const Belongings* belongings);
     void AddMonsters();
     Object& AddMonster(std::uint32_t aiCode, std::uint32_t attribute, Place place, std::uint32_t hp);
+    void Frighten(Object& stray, const Object& by);
     void PopItem(std::uint32_t code, Place place);
     void AddPlaces();
     Object* Living(std::uint32_t id);

@@ -348,6 +348,7 @@ public:
     Event<Player&, std::uint32_t, const Norwend::Network::mission_protocol::battleformation_struct&> OnJoinFight;
     Event<Player&> OnHurry;          // what is learnt aboard will be done sooner
     Event<Player&> OnLearntToFight;  // his first battle is a real one from now on
+    Event<Player&> OnFigure;         // he looks different: all who see him are shown that
     Event<Player&> OnNorwendBattle;  // he has come to the server where Norwends fight
 
 private:

@@ -105,18 +105,28 @@ World::World(const Options& options)
       developers_(options.developers),
       store(folder_),
       accounts(folder_, accessToken_, store),
+      games(folder_),
+      developers(folder_, Secret(folder_, "chat-token")),
       content(SampleContent()),
       gateSite([this](const WebRequest& request) { return gate.Answer(request); }),
       contentSite([this](const WebRequest& request) -> WebAnswer {
           const auto file = content.find(request.path.substr(1));
-          return file == content.end() ? WebAnswer{"", 404, "text/plain"}
-                                       : WebAnswer{file->second, 200, "application/octet-stream"};
+          if (file == content.end())
+              return {"", 404, "text/plain"};
+          return {file->second, 200, file->first.ends_with(".css") ? "text/css" : "application/octet-stream"};
       }),
       accountSite([this](const WebRequest& request) { return accounts.Answer(request); }),
       pageSite([this](const WebRequest& request) { return accounts.AnswerPage(request); }),
       storeSite([this](const WebRequest& request) { return store.Answer(request); }),
       replaySite([this](const WebRequest& request) { return AnswerReplay(request); }),
       analyticsSite([](const WebRequest&) { return WebAnswer{"{}"}; }),
+      gamesSite([this](const WebRequest& request) { return games.Answer(request); }),
+      crashSite([this](const WebRequest& request) { return developers.TakeReport(request); }),
+      chatSite([this](const WebRequest& request) { return developers.AnswerChat(request); }),
+      locationSite([this](const WebRequest&) {
+          const std::lock_guard guard(placeLock_);
+          return WebAnswer{place_, 200, "text/plain"};
+      }),
       areaServer(options.areaPort, game, &SenderServer::A2C_areaserver_connected),
       battleServer(options.battlePort, game, &SenderServer::B2C_battleserver_connected),
       norwendServer(options.norwendPort, game, &SenderServer::T2C_tpsserver_connected),
@@ -128,7 +138,11 @@ World::World(const Options& options)
                                                                     {"/account", &pageSite},
                                                                     {"/store", &storeSite},
                                                                     {"/replay", &replaySite},
-                                                                    {"/analytics", &analyticsSite}})) {
+                                                                    {"/analytics", &analyticsSite},
+                                                                    {"/games", &gamesSite},
+                                                                    {"/crashes", &crashSite},
+                                                                    {"/chat", &chatSite},
+                                                                    {"/location", &locationSite}})) {
     if (options.beginsAnew)
         accounts.BeginAnew();
     game.players.areaPort = areaServer.Port();
@@ -137,6 +151,7 @@ World::World(const Options& options)
     const std::string web = web_->Address();
     Files::Write(folder_ / kPortFile, std::to_string(PortOf(web)));
     accounts.SetPages(AccountPages());
+    games.SetAddress(web + "/games");
     gate.SetServers({"127.0.0.1", loginServer.Port(),
                      Norwend::Zoz::Crypt::EncryptString(accessToken_, cryptPassword_, cryptSalt_), AccountService(),
                      AccountPages(), web + "/content", web + "/replay"});
@@ -164,6 +179,11 @@ std::string World::AccountPages() const {
     return web_->Address() + "/account";
 }
 
+void World::SetPlace(const std::string& place) {
+    const std::lock_guard guard(placeLock_);
+    place_ = place;
+}
+
 void World::ShowPages() {
     content = MakeContent(PortOf(web_->Address()));
 }
@@ -185,14 +205,23 @@ Deployment World::ForClients() const {
     Deployment deployment;
     deployment.gateServer = web_->Address() + "/gate/prd/";
     deployment.storeServer = web_->Address() + "/store";
+    deployment.gamesServer = web_->Address() + "/games";
     deployment.authority = authority_.CertificateFile();
     deployment.cryptPassword = cryptPassword_;
     deployment.cryptSalt = cryptSalt_;
     deployment.storePublicKey = store.PublicKey();
     deployment.reportLogKey = Codecs::Base64Encode(Secret(folder_, "report-key").substr(0, 32));
     deployment.reportLogVector = Codecs::Base64Encode(Secret(folder_, "report-vector").substr(0, 16));
+    deployment.filmsPage = web_->Address() + "/account/films";
+    deployment.twitterPage = deployment.sharePage = web_->Address() + "/account/share";
     deployment.analyticsServer = web_->Address() + "/analytics";
     deployment.analyticsApp = "localworld01";
+    deployment.crashServer = web_->Address() + "/crashes";
+    deployment.chatServer = web_->Address() + "/chat/api/";
+    deployment.chatToken = developers.ChatToken();
+    deployment.chatHook = web_->Address() + "/chat/hook";
+    deployment.chatChannel = "client";
+    deployment.location = web_->Address() + "/location";
     deployment.developers = developers_;
     return deployment;
 }
@@ -200,11 +229,12 @@ Deployment World::ForClients() const {
 // ---- What can be told
 
 static constexpr const char* kHelp =
-    R"(gate|content|account|store slow MILLISECONDS   before each answer
-gate|content|account|store refuse [PATH]       as an overloaded server does
-gate|content|account|store break [PATH]        ends the connection in the middle of the answer
-gate|content|account|store stall [PATH]        is silent from the middle of the answer on
-gate|content|account|store lie PATH TEXT       answers with this text
+    R"(SITE slow MILLISECONDS                         before each answer
+SITE refuse [PATH]                             as an overloaded server does
+SITE break [PATH]                              ends the connection in the middle of the answer
+SITE stall [PATH]                              is silent from the middle of the answer on
+SITE lie PATH TEXT                             answers with this text
+                                               SITE is gate, content, account, store, games, crashes or location
 login|area|battles|norwends slow MILLISECONDS
 login|area|battles|norwends refuse             ends each new connection
 login|area|battles|norwends silent             never answers
@@ -218,6 +248,7 @@ worlds COUNT                                   so many to choose from
 version MAJOR MINOR REVISION                   the oldest client that may play
 review VERSION                                 that client sees the review world alone
 purchases on|off
+place LATITUDE LONGITUDE                       where the players are on earth
 link URL                                       opens the game with this link
 next refuse [REQUEST] [RESULT]                 refuses the next request, or the next C2A_... of that name
 next silent [REQUEST]                          never answers it
@@ -300,10 +331,12 @@ void World::Tell(const std::string& line) {
     std::string whom, what;
     rest >> whom >> what;
     const std::map<std::string, Site*> sites{
-        {"gate", &gateSite}, {"content", &contentSite}, {"account", &accountSite}, {"store", &storeSite}};
+        {"gate", &gateSite},   {"content", &contentSite}, {"account", &accountSite},  {"store", &storeSite},
+        {"games", &gamesSite}, {"crashes", &crashSite},   {"location", &locationSite}};
     const std::map<std::string, GameServer*> servers{
         {"login", &loginServer}, {"area", &areaServer}, {"battles", &battleServer}, {"norwends", &norwendServer}};
     int minor = 0, revision = 0;
+    std::string more;
     bool isKnown = true;
     if (const auto site = sites.find(whom); site != sites.end())
         isKnown = LocalWorld::Tell(*site->second, what, rest);
@@ -325,6 +358,8 @@ void World::Tell(const std::string& line) {
         gate.SetInReview({what});
     else if (whom == "link" && !what.empty())
         store.SendLink(what);
+    else if (whom == "place" && std::getline(rest >> std::ws, more))
+        SetPlace(what + " " + more);
     else
         isKnown = game.topics.Tell(whom, what, rest);
     if (!isKnown)

@@ -3,7 +3,9 @@
 #include <mutex>
 
 #include "Accounts.h"
+#include "Developers.h"
 #include "GameServers.h"
+#include "GamesService.h"
 #include "Gate.h"
 #include "Store.h"
 #include "core/settings/Deployment.h"
@@ -56,12 +58,15 @@ public:
     Gate gate;
     Store store;
     Accounts accounts;
+    GamesService games;
+    Developers developers;
     GameWorld game{accounts};  // who plays, what he owns, and what he is answered
     // What the content server offers, by path: the master data of the sample world, and all that lies in
     // content/download.
     std::map<std::string, std::string> content;  // changed only while nobody asks
 
-    Site gateSite, contentSite, accountSite, pageSite, storeSite, replaySite, analyticsSite;
+    Site gateSite, contentSite, accountSite, pageSite, storeSite, replaySite, analyticsSite, gamesSite, crashSite,
+        chatSite, locationSite;
     AreaServer areaServer, battleServer, norwendServer;
     LoginServer loginServer;
 
@@ -69,6 +74,9 @@ private:
     std::mutex replayLock_;
     std::map<std::string, std::string> replays_;  // that players have shared, by file
     WebAnswer AnswerReplay(const WebRequest& request);
+    std::mutex placeLock_;
+    std::string place_ = "53.15 10.4";  // where the players are on earth: latitude and longitude
+    void SetPlace(const std::string& place);
     std::unique_ptr<WebServer> web_;
     std::chrono::steady_clock::time_point nextStore_{};
 };

@@ -24,6 +24,8 @@
 #include "protocol/block_move_struct.h"
 #include "protocol/blockobject_position_struct.h"
 #include "protocol/enigma_area_initialize_struct.h"
+#include "protocol/eventlocation_activa_struct.h"
+#include "protocol/eventlocation_timeerase_struct.h"
 #include "protocol/field_another_playerinformation_struct.h"
 #include "protocol/field_menu_struct.h"
 #include "protocol/field_self_playerinformation_struct.h"
@@ -67,11 +69,14 @@ public:
         Line("boost CODE", "this thing works on everybody", &Field::BoostEverybody);
         Line("luck", "everybody gathers something, finds a post and has achieved something, all at once",
              &Field::BringLuck);
+        Line("place ID HERE", "this place of the block opens (1) or closes (0) for everybody", &Field::SwitchPlace);
+        Line("erase ID SECONDS", "this place of the block vanishes so soon for everybody", &Field::ErasePlace);
         Line("hour HOUR", "it is this hour of the day, also for whoever comes later", &Field::SetHour);
     }
 
 private:
     static constexpr std::uint32_t kBlocks = 2;
+    static constexpr std::uint32_t kUnfound = 1012;  // the post that nobody has found yet
     struct Place : Spot {
         std::optional<Spot> before{};     // where he was when he was led away
         std::uint64_t calendarBegan = 0;  // the game's, in milliseconds of ours
@@ -215,6 +220,25 @@ private:
             one.eventarg = {entry.EventIndex};
         return one;
     }
+    // Where ways begin: the table knows it by its number in the area.
+    static void AddPost(std::vector<blockobject_struct>& inhabitants, const Blocks::BlockEventData& place,
+                        const Spot& block) {
+        constexpr std::uint32_t kPost = 8, kObject = 21;
+        const auto npc = WorldTables().FieldNpcTable.Find(kPost);
+        for (const auto& point : Norwend::Zoz::AllRows(WorldTables().WarpPointTable))
+            if (npc && point->worldAreaCode == block.area && point->areaBlockId == block.block) {
+                Blocks::BlockEventData post;
+                post.Type = Blocks::BlockEventType::CHARACTER;
+                post.UniqueID = kObject;
+                post.TypeID = kPost;
+                post.UnitName = npc->name.Str();
+                post.TapMode = false;
+                post.Position = place.Position;
+                post.RotationY = 90;
+                inhabitants.push_back(Inhabitant(post, block));
+                inhabitants.back().blocknpctableindex = point->uniqueId;
+            }
+    }
     // In dungeons only monsters live, and a guard who knows the way out.
     static bool HasGate(std::uint32_t area) { return !Blocks::IsDungeon(area); }
     block_data_struct BlockOf(std::uint32_t area, std::uint32_t block, Player& player) {
@@ -228,11 +252,15 @@ private:
         data.fog = seen.squares;
         data.fog_received_reward = seen.isRewarded;
         data.fog_blockid = block;
-        for (const auto& entry : Blocks::In(area, block))
-            if (entry.Type == Blocks::BlockEventType::LOCATION)
-                data.eventlocations.push_back(PlaceIn(entry));
-            else
+        for (const auto& entry : Blocks::In(area, block)) {
+            if (entry.Type != Blocks::BlockEventType::LOCATION) {
                 data.blockobjects.push_back(Inhabitant(entry, {area, block}));
+                continue;
+            }
+            data.eventlocations.push_back(PlaceIn(entry));
+            if (entry.EventType == enum_event_type::warppost)
+                AddPost(data.blockobjects, entry, {area, block});
+        }
         for (const auto& one : players.raidBoss)
             if (const auto& there = one.baseinformatin.position; there.areacode == area && there.blockid == block)
                 data.blockobjects.push_back(one);
@@ -507,9 +535,8 @@ private:
     void OnCandidates(Player& player, std::uint32_t) {
         std::vector<areamove_candidate_struct> candidates;
         for (const auto& point : Norwend::Zoz::AllRows(WorldTables().WarpPointTable))
-            candidates.push_back({point->id, 10});
-        if (!candidates.empty())
-            candidates.pop_back();  // one is still to be found
+            if (point->id != kUnfound)
+                candidates.push_back({point->id, 10});
         player.sender.A2C_response_areamove_candidate_list(candidates);
     }
     void OnAutoMove(Player& player, std::uint32_t area, std::uint32_t block, std::uint32_t location) {
@@ -570,13 +597,11 @@ private:
     }
     void BringLuck(std::istream&) {
         constexpr std::uint64_t kOre = 2'000'000'001;
-        const auto posts = Norwend::Zoz::AllRows(WorldTables().WarpPointTable);
         const auto goals = Norwend::Zoz::AllRows(WorldTables().AchievementTable);
         for (Player* player : players.Connected()) {
             player->belongings.Give(kOre, 20);
             player->sender.A2C_get_field_material(0, kOre, {10, 10});
-            if (!posts.empty())
-                player->sender.A2C_open_warppost(posts.back()->id, 10);
+            player->sender.A2C_open_warppost(kUnfound, 10);
             achievement_struct goal;
             if (!goals.empty())
                 goal.code = goals.front()->code;
@@ -597,6 +622,20 @@ private:
         const std::string text = TextIn(rest);
         for (Player* player : players.Connected())
             player->sender.A2C_stasis_message(text);
+    }
+    void SwitchPlace(std::istream& rest) {
+        eventlocation_activa_struct place;
+        rest >> place.eventlocationid >> place.flag;
+        for (Player* player : players.Connected())
+            player->sender.A2C_block_eventlocation_active({place});
+    }
+    void ErasePlace(std::istream& rest) {
+        eventlocation_timeerase_struct place;
+        std::uint64_t seconds = 0;
+        rest >> place.eventlocationid >> seconds;
+        place.erasetime = Now() + seconds * 1000;
+        for (Player* player : players.Connected())
+            player->sender.A2C_block_eventlocation_time_erase({place});
     }
     void SetHour(std::istream& rest) {
         rest >> hour_;

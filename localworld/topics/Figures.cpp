@@ -10,6 +10,7 @@ public:
         On(&DispatcherServer::C2A_request_change_fieldavatar, &Figures::OnAvatar);
         On(&DispatcherServer::C2A_request_change_fieldservant, &Figures::OnServant);
         On(&DispatcherServer::C2A_request_use_super_change_staff, &Figures::OnStaff);
+        players.OnFigure.Add(this, &Figures::Show);
     }
 
 private:
@@ -23,11 +24,14 @@ private:
             if (other->area == player.area && other->block == player.block)
                 tell(other->sender);
     }
+    void Show(Player& player) {
+        Tell(player, [&](auto& sender) { sender.A2C_update_avatar(player.ObjectId(), player.Walker(), 0); });
+    }
     void OnAvatar(Player& player, std::uint32_t serial) {
         if (!player.belongings.FindCharacter(serial))
             return player.sender.A2C_response_change_fieldavatar(kUnknown);
         player.walker = serial;
-        Tell(player, [&](auto& sender) { sender.A2C_update_avatar(player.ObjectId(), player.Walker(), 0); });
+        Show(player);
         player.sender.A2C_response_change_fieldavatar(0);
     }
     void OnServant(Player& player, std::uint32_t serial) {  // 0: nobody any more

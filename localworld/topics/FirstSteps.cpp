@@ -30,6 +30,7 @@ public:
         Line("next", "whoever is taught gets the next lesson at once", &FirstStepsTopic::GoOn);
         Line("poor", "new players own next to nothing", &FirstStepsTopic::LeaveLittle);
         Line("unfurnished", "everybody has yet to buy the facilities that lessons sell", &FirstStepsTopic::Unfurnish);
+        Line("fight STEP", "everybody who fights is taught this step of his battle", &FirstStepsTopic::TeachToFight);
         Line("CODE", "everybody is taught this: 1 to 10 are the first steps", &FirstStepsTopic::Teach);
     }
 
@@ -140,6 +141,12 @@ private:
         FirstSteps::LeaveToBuy(player.belongings);
         player.bought.clear();  // no shop has sold out
         player.sender.A2C_update_self_norwend(player.ObjectId(), player.belongings.wagon);
+    }
+    void TeachToFight(std::istream& rest) {
+        std::uint32_t step = 0;
+        rest >> step;
+        for (Player* player : players.Connected())
+            player->sender.A2C_battle_update_sequence_index(step);
     }
     void Teach(std::istream& rest) {
         std::uint32_t code = 0;

@@ -85,6 +85,8 @@ public:
         Line("ask", "somebody wants to be let into everybody's room", &Self::Ask);
         Line("watch", "whoever doesn't fight watches others who do", &Self::WatchOthers);
         Line("skill CODE", "everybody's boss uses this skill", &Self::UseSkill);
+        Line("stray", "a wagon that nobody drives comes into everybody's battle", &Self::BringStray);
+        Line("hit", "that wagon is hit until it flees", &Self::HitStray);
         Line("fight CODE", "everybody fights this battle, without a room before", &Self::Fight);
     }
 
@@ -747,6 +749,14 @@ private:
         rest >> code;
         for (const auto& fight : fights_)
             fight->OrderSkill(code);
+    }
+    void BringStray(std::istream&) {
+        for (const auto& fight : fights_)
+            fight->BringStray();
+    }
+    void HitStray(std::istream&) {
+        for (const auto& fight : fights_)
+            fight->HitStray();
     }
 
     void Fight(std::istream& rest) {

@@ -3,6 +3,7 @@
 #include <fcntl.h>
 #include <sys/file.h>
 
+#include "app/CrashReporter.h"
 #include "app/GraphicsConfig.h"
 #include "app/LoginDialogs.h"
 #include "app/NetworkEvents.h"
@@ -168,6 +169,12 @@ void GameMainObject::OnSelectionWorld(const Shared<const WorldConnectionInfo>& w
 void GameMainObject::SetActionSv(const std::string& host, int port) {
     host_ = host;
     port_ = port;
+}
+
+void GameMainObject::InitializeCrashReporter(bool isForceInitialize) {
+    if (!isValid() || (!isForceInitialize && GetInstance()->GetObject().Find<CrashReporter>()))
+        return;
+    GetInstance()->GetObject().Require<CrashReporter>().Configure(CrashReporter::ConfigurationOfWorld());
 }
 
 // ---- Moves

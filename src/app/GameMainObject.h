@@ -32,6 +32,7 @@ public:
     static std::string AccountSvUrl();  // the chosen world's pages for accounts
     static void OnSelectionWorld(const Shared<const WorldConnectionInfo>& world);
     void SetActionSv(const std::string& host, int port);
+    static void InitializeCrashReporter(bool isForceInitialize);  // by the tables of the chosen world; else only once
 
     // ---- Moves
     static void GoToTitle();

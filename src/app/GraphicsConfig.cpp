@@ -129,6 +129,7 @@ float GraphicsConfig::GetViewLimitScale(ViewLimitDistance distance) {
 
 void ResolutionSettings::OnWake() {
     DeviceDisplay::Initialize();
+    Screen::SetFullScreen(Config::GetGameConfig().IsPcFullScreen.value());
     GetRenderSettings().vSyncCount = 0;
     GetScene().GetClock().targetRate = 60;
 }

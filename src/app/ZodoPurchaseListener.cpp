@@ -135,22 +135,28 @@ void ZodoPurchaseListener::Buy() {
     }
     step_ = Step::Payment;
     const auto world = AccountModel::Get().SelectedWorldId();
-    const auto onBought = ForThisAttempt<const ZodoPurchaseResult&, const ZodoPurchase::Bought&>(
-        [this](const ZodoPurchaseResult& result, const ZodoPurchase::Bought& bought) {
+    // What was paid for counts, also when the player has gone on to another attempt.
+    const Callback<const ZodoPurchaseResult&, const ZodoPurchase::Bought&> onBought(
+        this, [this, attempt = attempt_, product = purchaseProductCode](const ZodoPurchaseResult& result,
+                                                                        const ZodoPurchase::Bought& bought) {
             using Code = ZodoPurchaseResultCode;
             // A purchase that only the store hasn't let go of is complete for the player, who must not pay again. The
             // next restore tells the store, and reports it.
             const bool isComplete =
                 result.IsSuccess() || (result.Code() == Code::ConsumeFailed && bought.purchasedPoints > 0);
             isCreditDue_ |= !bought.productId.empty();
+            if (result.IsSuccess())
+                delivered_.push_back(product);
+            if (attempt != attempt_) {
+                RequestCredit();
+                return;
+            }
             if (!isComplete) {
                 Fail("DIC_VESK_PURCHASE_ERROR",
                      result.Code() == Code::UserCanceled || result.Code() == Code::PurchaseInProgress);
                 return;
             }
             step_ = Step::Credit;
-            if (result.IsSuccess())
-                delivered_.push_back(purchaseProductCode);
             RequestCredit();
         });
     Try([&] { ZodoPurchase::BuyProduct(purchaseProductCode, "", world ? std::to_string(world) : "", onBought); });

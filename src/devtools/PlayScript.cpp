@@ -8,6 +8,7 @@
 #include "devtools/ButtonPress.h"
 #include "devtools/ByName.h"
 #include "devtools/DebugConsole.h"
+#include "devtools/TargetOf.h"
 #include "direction/cameras/CameraUtil.h"
 #include "engine/Camera.h"
 #include "engine/ComponentType.h"
@@ -19,6 +20,7 @@
 #include "engine/PointerRouter.h"
 #include "engine/Scene.h"
 #include "engine/Screen.h"
+#include "engine/TextFormat.h"
 #include "engine/Until.h"
 #include "field/scene/FieldManager.h"
 #include "ui/features/tutorial/TutorialTarget.h"
@@ -225,8 +227,7 @@ static SceneObject* Self() {
     return field && field->Self ? &field->Self->GetObject() : nullptr;
 }
 
-// How the stick is pushed so that he follows the line of a tutorial. None: there is no line.
-static std::optional<Vector2> StickAlongLine() {
+std::optional<Vector2> PlayScript::StickAlongLine() {
     using Line = Norwend::Zoz::MoveLineEffectController;
     const auto* self = Self();
     const auto camera = CameraUtil::FindMainCameraObject();
@@ -299,9 +300,18 @@ Routine PlayScript::WalkAlongLine() {
     co_await Lift();
 }
 
+// What is pressed by name is found after a change of its layout, too.
+void PlayScript::TellTarget(Vector2 place) const {
+    const auto* touched = PointerRouter::ObjectAt(Pixels(place));
+    if (const std::string target = touched ? TargetOf(GetScene().Root(), *touched) : ""; !target.empty())
+        Log::Info(FormatText("tap {0} {1} is press {2}", place.x, place.y, target));
+}
+
 // A finger waits for what only covers the screen for a moment.
 Routine PlayScript::Drag(Vector2 from, Vector2 to) {
     co_await Until([this] { return !(FadeManager::isFade() || CommunicationWaiting::IsWaiting()) || !IsInTime(); });
+    if (from == to)
+        TellTarget(from);
     Input::TouchBegins(kFinger, Pixels(from));
     co_await NextFrame();
     for (int i = 1; i <= kSteps && !(from == to); ++i) {

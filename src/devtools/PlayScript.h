@@ -1,6 +1,7 @@
 #pragma once
 #include <filesystem>
 #include <functional>
+#include <optional>
 
 #include "engine/Component.h"
 
@@ -9,10 +10,11 @@ class Screen;
 // Plays the game as a script tells, one line each, so that anyone sees the same as the player:
 //
 //     press Window.OnClickBuy    the button that calls this handler, or bears the name; waits until a finger reaches it
+//     press Cell[Honey].OnBuy    the one of several that has this word on it
 //     finger                     does what the finger of a tutorial shows, or follows its line until somebody speaks
 //     call Window.OnClickBuy     a handler that has no button
 //     touch NAME                 the nearest one of that name in the world; the camera turns until he is seen
-//     tap X Y                    in parts of the screen from its bottom left corner: tap 0.5 0.5
+//     tap X Y                    in parts of the screen from its bottom left corner; the log tells how "press" names it
 //     drag X Y X2 Y2
 //     hold X Y X2 Y2             the same, but the finger stays there until the line "drop"
 //     pinch X Y FROM TO          two fingers beside that point, by their distance
@@ -40,12 +42,16 @@ public:
     void Play(const std::filesystem::path& script, std::function<void(const std::string& name)> takePicture);
     bool HasFailed() const { return failed_; }
 
+    // How the stick is pushed so that the player follows a tutorial's line on the ground. None: there is no line.
+    static std::optional<Vector2> StickAlongLine();
+
 private:
     Routine Run();
     Routine RunLines(std::filesystem::path file);
     Routine RunLine(std::string command, std::string argument);
     Routine FollowFinger();
     Routine WalkAlongLine();
+    void TellTarget(Vector2 place) const;
     Routine Drag(Vector2 from, Vector2 to);
     Routine Lift();
     Routine Pinch(Vector2 middle, float from, float to);

@@ -22,8 +22,7 @@ fs::path HomeFolder(const char* variable, const char* below) {
 
 fs::path FindContent() {
     std::error_code error;
-    for (fs::path folder = fs::read_symlink("/proc/self/exe", error).parent_path(); folder.has_relative_path();
-         folder = folder.parent_path())
+    for (fs::path folder = Programs(); folder.has_relative_path(); folder = folder.parent_path())
         if (fs::is_directory(folder / "content", error))
             return folder / "content";
     return "/usr/share/norwend/content";
@@ -41,6 +40,10 @@ const fs::path& Made(fs::path& folder, const char* variable, const char* below) 
 
 }  // namespace
 
+fs::path Programs() {
+    std::error_code error;
+    return fs::read_symlink("/proc/self/exe", error).parent_path();
+}
 const fs::path& Content() {
     static const fs::path content = FindContent();
     return content;

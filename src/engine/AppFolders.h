@@ -6,6 +6,7 @@
 namespace AppFolders {
 
 const std::filesystem::path& Content();  // what ships with the program; found beside it or above
+std::filesystem::path Programs();        // those that come with this one
 const std::filesystem::path& Data();     // kept: preferences, logs
 const std::filesystem::path& Cache();    // may be lost at any time
 std::filesystem::path Documents();       // the user's own, for what he makes with the program

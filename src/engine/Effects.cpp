@@ -1,6 +1,7 @@
 #include "Effects.h"
 
 #include <algorithm>
+#include <chrono>
 #include <cmath>
 #include <sstream>
 
@@ -10,6 +11,7 @@
 COMPONENT(SeenEffect);
 COMPONENT(ParticleSystem);
 COMPONENT(EffectInstance);
+COMPONENT(EffectPart);
 
 // ---- Looks
 
@@ -34,7 +36,7 @@ using enum EffectLook;
 // Light alone: it hides nothing.
 constexpr Color kNone{0, 0, 0, 0}, kGold{1, 0.8f, 0.35f, 0}, kEmber{0.6f, 0.1f, 0, 0}, kFire{0.9f, 0.42f, 0.1f, 0},
     kSky{0.6f, 0.8f, 1, 0}, kNight{0.2f, 0.2f, 0.8f, 0}, kSpring{0.35f, 1, 0.45f, 0}, kMoss{0.5f, 0.8f, 0.1f, 0},
-    kViolet{0.45f, 0.4f, 1, 0}, kWine{0.5f, 0.1f, 0.6f, 0}, kHaze{0.12f, 0.1f, 0.3f, 0};
+    kViolet{0.45f, 0.4f, 1, 0}, kWine{0.5f, 0.1f, 0.6f, 0}, kHaze{0.12f, 0.1f, 0.3f, 0}, kShine{1, 1, 1, 0};
 constexpr Color kSmoke{0.2f, 0.2f, 0.21f, 0.5f}, kWater{0.3f, 0.34f, 0.4f, 0.2f}, kGlow{0.8f, 0.8f, 0.8f, 0.4f},
     kSpray{0.55f, 0.62f, 0.7f, 0.3f}, kSand{0.34f, 0.29f, 0.21f, 0.45f};
 constexpr Vector3 kSurface{0, 0.03f, 0}, kFoot{0, 0.1f, 0}, kChest{0, 1, 0}, kAbove{0, 6, 0};
@@ -56,6 +58,7 @@ constexpr Emitter kEmitters[] = {
     {Splash, kBar, 22, true, 0.6f, 0.03f, 0.6f, 3, kFoot, 0.15f, 1.1f, 2.6f, 8, kSpray, kSpray},
     {Splash, kDot, 8, true, 0.5f, 0.16f, 1.8f, 0, kFoot, 0.25f, 0.5f, 0.7f, 2, kWater, kNone},
     {Dust, kDot, 9, true, 0.7f, 0.09f, 2.6f, 0, kFoot, 0.1f, 0.45f, 0.35f, 0.3f, kSand, kNone},
+    {Glow, kDot, 1, false, 0.3f, 0.5f, 1, 0, kFoot, 0, 0, 0, 0, kShine, kShine},
     {Gate, kBar, 9, false, 1.1f, 0.03f, 0.5f, 16, kFoot, 0.3f, 0, 1.5f, 0, kGlow, kNone},
     {Rain, kBar, 320, false, 0.7f, 0.012f, 1, 24, kAbove, 9, 0, -9.5f, 0, kWater, kWater},
 };
@@ -92,6 +95,10 @@ float Chance(int number, int generation, int seed) {
              static_cast<std::uint32_t>(seed) * 2246822519u;
     h = (h ^ h >> 13) * 1274126177u;
     return static_cast<float>((h ^ h >> 16) & 0xFFFF) / 65535;
+}
+
+Color Tinted(const Color& color, const Color& tint) {
+    return {color.r * tint.r, color.g * tint.g, color.b * tint.b, color.a * tint.a};
 }
 
 // What is to be seen at one time of an effect, seen from its object.
@@ -192,6 +199,15 @@ void SeenEffect::OnPassed(float from, float to) {
 }
 
 void SeenEffect::AddSparks(std::vector<Spark>& sparks, const Pose& pose) const {
+    using Clock = std::chrono::steady_clock;
+    const auto begin = Clock::now();
+    const std::size_t before = sparks.size();
+    AddLook(sparks, pose);
+    cost_ = {static_cast<int>(sparks.size() - before),
+             std::chrono::duration<float, std::milli>(Clock::now() - begin).count()};
+}
+
+void SeenEffect::AddLook(std::vector<Spark>& sparks, const Pose& pose) const {
     // In the world an effect stands at somebody's feet, in an interface at the middle of what it is for.
     const Vector3 origin = Interface() && (look == Hit || look == Slash) ? kChest : Vector3();
     const auto toWorld = [&](Vector3 place) {
@@ -225,73 +241,89 @@ void SeenEffect::AddSparks(std::vector<Spark>& sparks, const Pose& pose) const {
         spark.size *= pose.scale.x;
         spark.across = pose.rotation * spark.across;
         spark.up = pose.rotation * spark.up;
-        spark.color = {spark.color.r * tint->r, spark.color.g * tint->g, spark.color.b * tint->b,
-                       spark.color.a * tint->a};
+        spark.color = Tinted(Tinted(spark.color, tint), light);
     }
+}
+
+void EffectPart::Show(const SceneObject& effect, int trigger) {
+    for (auto* part : effect.FindAllBelow<EffectPart>(true))
+        part->GetObject().SetActive(trigger >= part->first && trigger <= part->last);
 }
 
 // ---- Files that effects share
 
 namespace {
 
-constexpr std::size_t kEffectsPerFile = 4;
-std::size_t mostFiles = 150, shownEffects = 0;
+EffectInstance::Limits limits;
+int shownEffects = 0;
+std::vector<EffectInstance::File> files;
 
-// The last one used stands last.
-std::vector<std::pair<std::string, Shared<AnimationClip>>> files;
-
-void KeepMostFiles() {
-    if (files.size() > mostFiles)
-        files.erase(files.begin(), files.end() - static_cast<std::ptrdiff_t>(mostFiles));
+void KeepLimits() {
+    std::size_t bytes = 0;
+    const auto fits = [&](const auto& file) { return (bytes += file.bytes) <= limits.bytes; };
+    const auto most = std::min(files.size(), static_cast<std::size_t>(limits.files));
+    const auto first = std::find_if_not(files.rbegin(), files.rbegin() + static_cast<std::ptrdiff_t>(most), fits);
+    files.erase(files.begin(), first.base());
 }
 
-Shared<AnimationClip> Read(const std::string& name) {
+EffectInstance::File Read(const std::string& name) {
     const auto file = EffectInstance::loadFile ? EffectInstance::loadFile(name) : nullptr;
     if (!file)
-        return std::dynamic_pointer_cast<AnimationClip>(Assets::Load(name));
+        return {name, std::dynamic_pointer_cast<AnimationClip>(Assets::Load(name)), 0};
     try {
-        return AnimationClip::FromText(file->bytes);
+        return {name, AnimationClip::FromText(file->bytes), file->bytes.size()};
     } catch (const std::exception&) {
         Log::Caught("effect " + name);
-        return nullptr;
+        return {};
     }
 }
 
 Shared<AnimationClip> Take(const std::string& name) {
-    const auto found = std::find_if(files.begin(), files.end(), [&](const auto& file) { return file.first == name; });
+    const auto found = std::find_if(files.begin(), files.end(), [&](const auto& file) { return file.name == name; });
     if (found != files.end()) {
         std::rotate(found, found + 1, files.end());
-        return files.back().second;
+        return files.back().clip;
     }
-    auto clip = Read(name);
-    if (clip) {  // what is missing now may be downloaded later
-        files.emplace_back(name, clip);
-        KeepMostFiles();
+    const auto file = Read(name);
+    if (file.clip) {  // what is missing now may be downloaded later
+        files.push_back(file);
+        KeepLimits();
     }
-    return clip;
+    return file.clip;
 }
 
 }  // namespace
 
+const EffectInstance::Limits& EffectInstance::GetLimits() {
+    return limits;
+}
+void EffectInstance::SetLimits(const Limits& wanted) {
+    limits = {std::max(wanted.files, 1), std::max(wanted.effects, 1), wanted.bytes};
+    KeepLimits();
+}
 void EffectInstance::SetMostFiles(int count) {
-    mostFiles = static_cast<std::size_t>(std::max(count, 1));
-    KeepMostFiles();
+    SetLimits({count, std::max(count, 1) * std::max(limits.effects / limits.files, 1), limits.bytes});
+}
+void EffectInstance::ForgetFiles() {
+    files.clear();
+}
+const std::vector<EffectInstance::File>& EffectInstance::Files() {
+    return files;
 }
 
 bool EffectInstance::IsFileLoaded(const std::string& name) {
-    return std::any_of(files.begin(), files.end(), [&](const auto& file) { return file.first == name; });
+    return std::any_of(files.begin(), files.end(), [&](const auto& file) { return file.name == name; });
 }
 
 // ---- One effect
 
 void EffectInstance::OnShown() {
-    if (shownEffects >= kEffectsPerFile * mostFiles)
+    if (shownEffects >= limits.effects)
         return;
     isCounted_ = true;
     ++shownEffects;
     if (!clip->empty() && !loaded_)
         loaded_ = Take(clip);
-    kicked_.clear();
     SeenEffect::OnShown();
 }
 
@@ -306,13 +338,6 @@ void EffectInstance::Leave() {
 
 float EffectInstance::Length() const {
     return loaded_ ? loaded_->length : duration;
-}
-
-void EffectInstance::KickTrigger(int trigger) {
-    kicked_.push_back(trigger);
-}
-bool EffectInstance::IsKickedTrigger(int trigger) const {
-    return std::find(kicked_.begin(), kicked_.end(), trigger) != kicked_.end();
 }
 
 void EffectInstance::OnPassed(float from, float to) {

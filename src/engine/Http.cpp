@@ -19,7 +19,7 @@ struct HttpRequest::State {
 
     std::atomic<bool> done{false}, aborted{false};
     std::atomic<float> progress{0};
-    std::string bytes, error;  // the worker's until done
+    std::string bytes, error, answering;  // the worker's until done
     int status = 0;
 };
 
@@ -140,6 +140,8 @@ private:
                 curl_mime_data(piece, part.value.data(), part.value.size());
                 if (!part.fileName.empty())
                     curl_mime_filename(piece, part.fileName.c_str());
+                if (!part.type.empty())
+                    curl_mime_type(piece, part.type.c_str());
             }
             curl_easy_setopt(easy, CURLOPT_MIMEPOST, running.form);
         } else if (state->isPost) {
@@ -158,6 +160,9 @@ private:
         long status = 0;
         curl_easy_getinfo(easy, CURLINFO_RESPONSE_CODE, &status);
         state.status = static_cast<int>(status);
+        const char* answering = nullptr;
+        curl_easy_getinfo(easy, CURLINFO_EFFECTIVE_URL, &answering);
+        state.answering = answering ? answering : state.url;
         if (result != CURLE_OK && state.error.empty())
             state.error = curl_easy_strerror(result);
         else if (state.error.empty() && status >= 400)
@@ -237,7 +242,7 @@ std::string HttpRequest::TakeBytes() {
     return IsDone() ? std::exchange(state_->bytes, {}) : "";
 }
 const std::string& HttpRequest::Url() const {
-    return state_ ? state_->url : nothing;
+    return !state_ ? nothing : state_->done ? state_->answering : state_->url;
 }
 void HttpRequest::Abort() {
     if (state_)

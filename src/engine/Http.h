@@ -15,6 +15,7 @@ struct HttpOptions {
 struct HttpFormPart {
     std::string name, value;
     std::string fileName{};  // for a file
+    std::string type{};      // of its content; empty: by the file's name
 };
 
 // A web request that runs beside the game and is asked for its state. Only http and https, certificates always
@@ -36,7 +37,7 @@ public:
     const std::string& Bytes() const;  // only when done
     std::string TakeBytes();           // the same, without a copy: once
     void Wait() const;                 // until it is done; never on the main thread
-    const std::string& Url() const;
+    const std::string& Url() const;    // when done: the one that has answered in the end
     void Abort();
 
     // A further authority to trust, in a file: the local world brings its own.

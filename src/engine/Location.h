@@ -1,8 +1,8 @@
 #pragma once
 #include <optional>
+#include <string>
 
-// Where on earth the device is. It tells only while somebody has asked for it; machines like this one never know,
-// unless a script or a test says so.
+// Where on earth the device is. It tells only while somebody has asked for it.
 namespace Location {
 
 struct Place {
@@ -10,12 +10,16 @@ struct Place {
 };
 enum class Status { Stopped, Initializing, Running, Failed };
 
+// A machine like this one has to be told: "LATITUDE LONGITUDE", or the address of a service that answers so. Empty: it
+// never knows.
+void Provision(const std::string& source);
+
 bool IsEnabledByUser();
 Status GetStatus();
 void Start();
 void Stop();
 Place Last();  // while it is running
 
-void Pretend(std::optional<Place> place);  // none: the device doesn't tell
+void Pretend(std::optional<Place> place);  // for tests and scripts, in place of the true one
 
 }  // namespace Location

@@ -4,6 +4,7 @@
 #include <spdlog/spdlog.h>
 
 #include <algorithm>
+#include <atomic>
 #include <cstdlib>
 #include <deque>
 #include <memory>
@@ -19,6 +20,7 @@ Capture* capture = nullptr;
 std::vector<Follower*> followers;
 std::deque<Line> recent;
 std::size_t count = 0;
+std::atomic<void (*)(Level, std::string_view)> listener{nullptr};
 }  // namespace
 
 void Keep(std::string_view text) {
@@ -27,7 +29,13 @@ void Keep(std::string_view text) {
         c->lines_.emplace_back(text);
 }
 
+void SetListener(void (*next)(Level, std::string_view)) {
+    listener = next;
+}
+
 static void Remember(Level level, std::string_view text) {
+    if (const auto listen = listener.load())
+        listen(level, text);
     constexpr std::size_t kMost = 500;
     const std::lock_guard lock(captureLock);
     ++count;

@@ -64,6 +64,8 @@ void MediaFile::Open(AVMediaType kind) {
     stream_ = av_find_best_stream(format_, kind, -1, -1, &codec, 0);
     Check(stream_ >= 0 && codec, "it holds nothing of a known kind");
     decoder_.reset(avcodec_alloc_context3(codec));
+    if (decoder_)
+        decoder_->max_pixels = 4096 * 2304;  // films may come from outside
     Check(decoder_ && avcodec_parameters_to_context(decoder_.get(), format_->streams[stream_]->codecpar) >= 0 &&
               avcodec_open2(decoder_.get(), codec, nullptr) == 0,
           "its kind can't be read");

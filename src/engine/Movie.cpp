@@ -66,6 +66,7 @@ Movie::Movie() {
     Movies().push_back(this);
 }
 Movie::~Movie() {
+    request_.Abort();
     std::erase(Movies(), this);
 }
 
@@ -73,7 +74,7 @@ void Movie::Open(const std::string& path) {
     Unload();
     isOpen_ = true;
     if (path.starts_with("http")) {
-        request_ = HttpRequest::Get(path);
+        request_ = HttpRequest::Get(path, {.timeoutSeconds = 600, .sizeLimit = 128u << 20});
         return;
     }
     const auto file = std::dynamic_pointer_cast<TextAsset>(Assets::LoadFile(path));
@@ -113,7 +114,7 @@ void Movie::ShowPictures(std::string_view file) {
     const auto width = static_cast<float>(picture->texture->Width());
     const auto height = static_cast<float>(picture->texture->Height());
     const auto* root = InterfaceRoot::Above(GetObject());
-    const Vector2 screen = root ? root->Size() : Display::Size();
+    const Vector2 screen = room.x > 0 ? room : root ? root->Size() : Display::Size();
     const float scale = std::min(screen.x / width, screen.y / height);
     picture->SetSize(static_cast<int>(width * scale), static_cast<int>(height * scale));
 }

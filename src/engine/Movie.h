@@ -13,7 +13,8 @@ class TextureWidget;
 class Movie : public Playable {
 public:
     enum class State { NotReady, Playing, Paused, EndReached, Error };
-    Bound<TextureWidget> picture{"picture", Absent};  // fills the screen as far as the film's shape allows
+    Bound<TextureWidget> picture{"picture", Absent};  // fills its room as far as the film's shape allows
+    Vector2 room;                                     // none: the whole screen
 
     Movie();
     ~Movie() override;

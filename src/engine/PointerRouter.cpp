@@ -159,7 +159,7 @@ void PointerRouter::Click(SceneObject& object) {
 void PointerRouter::FollowMouse() {
     constexpr int kFrames = 5;
     const Vector2 mouse = Input::MousePosition();
-    const float steps = Input::Axis("Mouse ScrollWheel");
+    const float steps = Input::Axis("Mouse ScrollWheel") * wheelSpeed;
     if (mouse == mouse_ && steps == 0 && ++framesAtRest_ < kFrames)
         return;
     mouse_ = mouse;

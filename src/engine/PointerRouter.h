@@ -13,6 +13,8 @@ public:
     static constexpr float kFingerSlip = 20, kMouseSlip = 4;  // pixels: moved less far, a touch is still a click
     static constexpr double kDoubleClickSeconds = 0.35;
 
+    static inline float wheelSpeed = 1;  // as the player likes it
+
     // What would be touched at a point of the screen; null for nothing.
     static SceneObject* ObjectAt(Vector2 pixels);
 

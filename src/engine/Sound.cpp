@@ -96,8 +96,11 @@ void AudioSource::Seek(float seconds) {
 
 // ---- The mixer
 
+static constexpr float kSilence = -80;  // decibels
+static constexpr const char* kEcho = "Echo";
+
 static float ToFactor(float decibels) {
-    return decibels <= -80 ? 0 : std::pow(10.0f, decibels / 20);
+    return decibels <= kSilence ? 0 : std::pow(10.0f, decibels / 20);
 }
 
 Shared<AudioMixer> AudioMixer::FromText(std::string_view text) {
@@ -138,6 +141,7 @@ bool AudioMixer::TransitionTo(const std::string& name, float seconds) {
     Volumes now;
     for (const std::string& group : groups_)
         now[group] = Decibels(group);
+    now[kEcho] = Decibels(kEcho);
     before_ = std::move(now);
     snapshot_ = name;
     transitionSeconds_ = seconds;
@@ -156,16 +160,20 @@ std::string AudioMixer::FindGroup(std::string_view text) const {
 
 static float Of(const std::map<std::string, float, std::less<>>& volumes, const std::string& name) {
     const auto found = volumes.find(name);
-    return found == volumes.end() ? 0 : found->second;
+    return found != volumes.end() ? found->second : name == kEcho ? kSilence : 0;
 }
 float AudioMixer::Decibels(const std::string& group) const {
     const auto snapshot = snapshots_.find(snapshot_);
-    const float target = snapshot == snapshots_.end() ? 0 : Of(snapshot->second, group);
+    const float target = Of(snapshot == snapshots_.end() ? Volumes() : snapshot->second, group);
     return passed_ < transitionSeconds_ ? Maths::Lerp(Of(before_, group), target, passed_ / transitionSeconds_)
                                         : target;
 }
 float AudioMixer::Volume(const std::string& group) const {
     return ToFactor(GetFloat("MasterVolume")) * ToFactor(Decibels(group));
+}
+
+float AudioMixer::Echo() const {
+    return ToFactor(Decibels(kEcho));
 }
 
 bool AudioMixer::SetFloat(const std::string& name, float value) {

@@ -42,11 +42,13 @@ public:
 
     Setting<Shared<AudioClip>> clip{"clip"};
     Setting<float> volume{"volume", 1}, pitch{"pitch", 1};
-    Setting<int> priority{"priority", 128};         // 0 is heard first, 256 last
-    Setting<std::string> mixerGroup{"mixerGroup"};  // which part of the mixer it goes through
-    Setting<float> stereoPan{"stereoPan"};          // -1 left, 1 right
-    Setting<float> spatialBlend{"spatialBlend"};    // 0 everywhere the same, 1 from its place
-    Setting<float> reverbZoneMix{"reverbZoneMix", 1}, dopplerLevel{"dopplerLevel", 1}, spread{"spread"};
+    Setting<int> priority{"priority", 128};            // 0 is heard first, 256 last
+    Setting<std::string> mixerGroup{"mixerGroup"};     // which part of the mixer it goes through
+    Setting<float> stereoPan{"stereoPan"};             // -1 left, 1 right
+    Setting<float> spatialBlend{"spatialBlend"};       // 0 everywhere the same, 1 from its place
+    Setting<float> reverbZoneMix{"reverbZoneMix", 1};  // how much of it comes back where there is an echo
+    Setting<float> dopplerLevel{"dopplerLevel", 1};    // how much higher it sounds when it comes nearer
+    Setting<float> spread{"spread"};                   // degrees that it comes from; 180: from all around
     Setting<Rolloff> rolloff{"rolloff"};
     Setting<float> minDistance{"minDistance", 1}, maxDistance{"maxDistance", 500};
     float distanceScale = 1;  // of the last one, for places where sounds carry further
@@ -73,6 +75,7 @@ class AudioListener : public Component {};
 //
 //     group Voice
 //     snapshot RaidBoss BGM=-3 Ambient=-80   the first one holds at the start; groups that it doesn't name are at 0 dB
+//     snapshot Gorge Echo=-12                the walls give that much back; else nothing
 //     value MasterVolume -4                  what code may set
 class AudioMixer : public Asset {
 public:
@@ -89,6 +92,7 @@ public:
     // The first group whose name holds the text; empty when there is none.
     std::string FindGroup(std::string_view text) const;
     float Volume(const std::string& group) const;         // a factor, with the master volume; also for no group
+    float Echo() const;                                   // a factor
     bool SetFloat(const std::string& name, float value);  // false for a value that it doesn't have
     float GetFloat(const std::string& name) const;
 

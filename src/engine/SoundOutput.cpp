@@ -58,12 +58,31 @@ static std::uint64_t NumberOf(const Tracked& player) {
     return std::uint64_t{life.slot} << 32 | life.generation;
 }
 
+SoundOutput::Way SoundOutput::Follow(const AudioSource& source, float distance) const {
+    constexpr float kSoundSpeed = 343, kFastest = 100;  // metres a second; what is faster has been put there
+    constexpr float kEased = 0.25f;                     // else one would hear each frame
+    const auto known = ways_.find(NumberOf(source));
+    const float seconds = scene_.GetClock().unscaledDelta;
+    Way way = known == ways_.end() ? Way{distance, source.time} : known->second;
+    if (source.time < way.time && !source.loop)  // it plays anew
+        way.ahead = 0;
+    const float speed = seconds > 0 ? (distance - way.distance) / seconds : 0;
+    const float shift = std::abs(speed) < kFastest ? speed * source.dopplerLevel * source.spatialBlend : 0;
+    way.pitch = Maths::Lerp(way.pitch, kSoundSpeed / std::max(kSoundSpeed + shift, kSoundSpeed / 2), kEased);
+    way.ahead += static_cast<double>((way.pitch - 1) * source.pitch * seconds);
+    way.distance = distance;
+    way.time = source.time;
+    return way;
+}
+
 void SoundOutput::Update() {
     auto* desk = AudioMixer::Current();
     if (desk)
         desk->Advance(scene_.GetClock().unscaledDelta);
     const Camera* ears = Camera::Main();
+    const float walls = desk ? desk->Echo() : 0;
     std::vector<SoundMixer::Voice> voices;
+    std::map<std::uint64_t, Way> ways;
     for (AudioSource* source : AudioSource::AllShown()) {
         const auto clip = source->clip.Get();
         if (!clip || &source->GetScene() != &scene_ || !source->IsPlaying() || !source->HasStarted())
@@ -75,16 +94,24 @@ void SoundOutput::Update() {
             continue;
         }
         float volume = source->volume * (desk ? desk->Volume(source->mixerGroup) : 1), pan = source->stereoPan;
+        float pitch = source->pitch;
+        double time = source->time;
         if (const float blend = source->spatialBlend; blend > 0 && ears) {
             const Vector3 way = source->GetObject().Position() - ears->GetObject().Position();
             const float distance = way.Length();
             volume *= Maths::Lerp(1, Nearness(*source, distance), blend);
             const float side = distance > 0.01f ? Dot(way, ears->GetObject().Right()) / distance : 0;
-            pan = Maths::Lerp(pan, side, blend);
+            // Half a circle is heard from both sides alike, a whole one from the other side.
+            const float narrow = std::cos(source->spread * Maths::kPi / 360);
+            pan = Maths::Lerp(pan, side * narrow, blend);
+            const Way& moved = ways.emplace(NumberOf(*source), Follow(*source, distance)).first->second;
+            pitch *= moved.pitch;
+            time = std::max(time + moved.ahead, 0.0);
         }
-        voices.push_back({NumberOf(*source), std::move(samples), source->time, source->pitch,
-                          volume * std::min(1.0f, 1 - pan), volume * std::min(1.0f, 1 + pan), source->loop});
+        voices.push_back({NumberOf(*source), std::move(samples), time, pitch, volume * std::min(1.0f, 1 - pan),
+                          volume * std::min(1.0f, 1 + pan), source->loop, source->reverbZoneMix * walls});
     }
+    ways_.swap(ways);
     for (const Movie* movie : Movie::All())
         if (auto samples = movie->IsPlaying() && movie->Sound() ? movie->Sound()->Sound() : nullptr)
             voices.push_back(

@@ -1,13 +1,11 @@
 #include "Texture.h"
 
-#include <SDL2/SDL_image.h>
-
-#include <cstring>
 #include <stdexcept>
 #include <utility>
 
 #include "AssetSource.h"
 #include "Log.h"
+#include "PictureFile.h"
 
 int Texture::Width() const {
     Unpack();
@@ -35,22 +33,14 @@ void Texture::Unpack() const {
     if (file_.empty())
         return;
     const std::string file = std::exchange(file_, {});
-    using Surface = std::unique_ptr<SDL_Surface, void (*)(SDL_Surface*)>;
-    const Surface read(IMG_Load_RW(SDL_RWFromConstMem(file.data(), static_cast<int>(file.size())), 1), SDL_FreeSurface);
-    const Surface plain(read ? SDL_ConvertSurfaceFormat(read.get(), SDL_PIXELFORMAT_ARGB8888, 0) : nullptr,
-                        SDL_FreeSurface);
-    if (!plain) {
-        Log::Error("the picture " + name + " can't be read: " + SDL_GetError());
-        return;
+    try {
+        PictureFile picture = PictureFile::Unpack(file);
+        width_ = picture.width;
+        height_ = picture.height;
+        pixels_ = std::move(picture.pixels);
+    } catch (const std::runtime_error& error) {
+        Log::Error("the picture " + name + " can't be read: " + error.what());
     }
-    width_ = plain->w;
-    height_ = plain->h;
-    const auto width = static_cast<std::size_t>(width_);
-    pixels_.resize(width * static_cast<std::size_t>(height_));
-    for (int y = 0; y < height_; ++y)
-        std::memcpy(&pixels_[static_cast<std::size_t>(y) * width],
-                    static_cast<const char*>(plain->pixels) + static_cast<std::ptrdiff_t>(y) * plain->pitch,
-                    width * sizeof(std::uint32_t));
 }
 
 Shared<Texture> FindSprite(const std::string& atlas, const std::string& name) {

@@ -1,28 +1,40 @@
 #include "WebView.h"
 
+#include "AppFolders.h"
+#include "Background.h"
 #include "ComponentType.h"
 #include "Device.h"
 #include "Interface.h"
 #include "Label.h"
 #include "Log.h"
+#include "Movie.h"
 #include "Panel.h"
+#include "PictureHead.h"
+#include "Process.h"
 #include "Scene.h"
 #include "ScrollView.h"
+#include "Texture.h"
+#include "Until.h"
 
 COMPONENT(WebView);
 
-static constexpr std::size_t kLongestPage = 1 << 20;
+using Kind = PagePart::Kind;
+
+// ---- The way from page to page
 
 void WebView::Load(const std::string& url) {
     if (!WebAddress::Of(url).IsPage()) {
         Log::Warning("an address that is no web page was not opened");
+        if (history_.empty())
+            Tell("There is no page at this address.");
         return;
     }
     if (!history_.empty())
         history_.resize(place_ + 1);
     history_.push_back(url);
     place_ = history_.size() - 1;
-    Fetch();
+    work_.Stop();
+    work_ = Start(Open());
 }
 
 void WebView::Go(int step) {
@@ -30,24 +42,8 @@ void WebView::Go(int step) {
     if (wanted >= history_.size())
         return;
     place_ = wanted;
-    Fetch();
-}
-
-void WebView::Fetch() {
-    request_.Abort();
-    request_ = HttpRequest::Get(Address(), {.timeoutSeconds = 30, .sizeLimit = kLongestPage});
-    addressLabel->markup = false;
-    addressLabel->text = Address();
-    pageLabel->text = "...";
-}
-
-void WebView::OnFrame() {
-    if (!request_ || !request_.IsDone())
-        return;
-    pageLabel->text = request_.HasFailed() ? request_.Error() : PageText(request_.Bytes(), Address());
-    request_ = {};
-    if (auto* view = page->GetObject().Find<ScrollView>())
-        view->ResetPosition();
+    work_.Stop();
+    work_ = Start(Open());
 }
 
 void WebView::OnShown() {
@@ -55,7 +51,17 @@ void WebView::OnShown() {
 }
 
 void WebView::OnHidden() {
+    StopLoading();
+}
+
+void WebView::StopLoading() {
     request_.Abort();
+    for (auto& [address, file] : std::exchange(loading_, {}))
+        file.request.Abort();
+    if (film) {
+        film->Unload();
+        film->GetObject().SetActive(false);
+    }
 }
 
 void WebView::OpenInBrowser() {
@@ -64,14 +70,178 @@ void WebView::OpenInBrowser() {
 }
 
 void WebView::OnTap(SceneObject* touched) {
-    if (touched != &page->GetObject())
+    const PagePart* part =
+        touched == &page->GetObject() ? content->TappedAt(Vector2(Interface::TouchIn(GetScene().Root()))) : nullptr;
+    if (!part)
         return;
-    const std::string url = pageLabel->UrlAt(Vector2(Interface::TouchIn(GetScene().Root())));
+    if (part->kind == Kind::Film)
+        return PlayFilm(*part);
+    const std::string url(content->Shown()->TextOf(part->link)), here = Address();
     const auto address = WebAddress::Of(url);
-    if (address.IsPage())
+    const auto anchor = url.find('#');
+    if (anchor != url.npos && url.substr(0, anchor) == here.substr(0, here.find('#'))) {
+        history_[place_] = url;
+        ShowAnchor();
+    } else if (address.IsPage()) {
         Load(url);
-    else if (!address.scheme.empty())
+    } else if (!address.scheme.empty()) {
         onMessage.Raise(address);
+    }
+}
+
+// ---- A page and what it wants. It comes from outside, so all of it has its limits.
+
+static constexpr std::size_t kMostBytes = 8 << 20, kMostFiles = 60;
+static constexpr int kSeconds = 30, kMostLayouts = 5;
+static constexpr double kMostPixels = 32e6;
+
+Routine WebView::Open() {
+    StopLoading();
+    Tell("Loading ...");
+    titleLabel->text = WebAddress::Of(Address()).host;
+    files_.clear();
+    pixels_ = 0;
+    html_.clear();
+    request_ = HttpRequest::Get(Address(), {.timeoutSeconds = kSeconds, .sizeLimit = kMostBytes});
+    co_await Until([this] { return request_.IsDone(); });
+    if (request_.HasFailed()) {
+        Tell("This page can't be shown: " + request_.Error() + ".");
+        co_return;
+    }
+    std::string& address = history_[place_];  // another one may have answered
+    const auto anchor = address.find('#');
+    address = request_.Url() + (anchor == address.npos ? "" : address.substr(anchor));
+    html_ = request_.TakeBytes();
+    co_await LayOut();
+}
+
+static std::string Question(Vector2 size, const std::string& address, const std::string& html,
+                            const std::map<std::string, std::string>& files) {
+    const PageQuestion view{static_cast<int>(size.x / kPageZoom), static_cast<int>(size.y / kPageZoom)};
+    std::string question;
+    PackedTexts::Add(question, {reinterpret_cast<const char*>(&view), sizeof view});
+    PackedTexts::Add(question, address);
+    PackedTexts::Add(question, html);
+    for (const auto& [name, file] : files) {
+        PackedTexts::Add(question, name);
+        PackedTexts::Add(question, file);
+    }
+    return question;
+}
+
+static std::future<std::shared_ptr<const WebPage::Content>> Read(Process::Task layout) {
+    const auto done = std::make_shared<Process::Task>(std::move(layout));
+    return Background::Run([done] { return WebPage::Content::Read(done->Answer()); });
+}
+
+// Its words come first; once there are pictures and further styles, it is laid out again.
+Routine WebView::LayOut() {
+    for (int i = 0; i < kMostLayouts; ++i) {
+        Process::Task layout({AppFolders::Programs() / "pagelayout"}, Question(size_, Address(), html_, files_));
+        co_await Until([&] { return layout.IsDone(); });
+        auto reading = Read(std::move(layout));
+        co_await Until([&] { return Background::IsReady(reading); });
+        std::shared_ptr<const WebPage::Content> answer;
+        try {
+            answer = reading.get();
+        } catch (const std::runtime_error&) {
+            Tell("This page is too large or too intricate to be shown here.");
+            co_return;
+        }
+        const bool wantsMore = Want(*answer);
+        if (!wantsMore || !answer->Find(Kind::MissingStyle))
+            Show(answer);
+        if (!wantsMore)
+            co_return;
+        co_await Until([this] { return HasAllFiles(); });
+    }
+}
+
+bool WebView::Want(const WebPage::Content& answer) {
+    for (const PagePart& part : answer.parts) {
+        const bool isStyle = part.kind == Kind::MissingStyle;
+        const std::string address(answer.TextOf(part.text));
+        if ((!isStyle && part.kind != Kind::MissingPicture) || files_.contains(address))
+            continue;
+        files_[address] = "";
+        if (files_.size() <= kMostFiles)
+            loading_[address] = {HttpRequest::Get(address, {.timeoutSeconds = kSeconds, .sizeLimit = kMostBytes / 2}),
+                                 isStyle};
+    }
+    return !loading_.empty();
+}
+
+bool WebView::HasAllFiles() {
+    for (auto file = loading_.begin(); file != loading_.end();)
+        file = Take(file->first, file->second) ? loading_.erase(file) : std::next(file);
+    return loading_.empty();
+}
+
+// False as long as it is on its way.
+bool WebView::Take(const std::string& address, File& file) {
+    constexpr int kLargest = 4096, kLargestShown = 2048;
+    if (file.picture.valid()) {
+        if (!Background::IsReady(file.picture))
+            return false;
+        try {
+            PictureFile picture = file.picture.get();
+            content->pictures[address] =
+                Shared<Texture>::Make(picture.width, picture.height, std::move(picture.pixels));
+        } catch (const std::runtime_error&) {  // its place stays empty
+        }
+        return true;
+    }
+    if (!file.request.IsDone())
+        return false;
+    if (file.request.HasFailed())
+        return true;
+    std::string bytes = file.request.TakeBytes();
+    if (file.isStyle) {
+        files_[address] = std::move(bytes);
+        return true;
+    }
+    const auto head = PictureHead::Read(bytes);
+    if (!head || std::max(head->width, head->height) > kLargest ||
+        (pixels_ += static_cast<double>(head->width) * head->height) > kMostPixels)
+        return true;
+    files_[address] = std::to_string(head->width) + " " + std::to_string(head->height);
+    file.picture = Background::Run([bytes = std::move(bytes)] { return PictureFile::Unpack(bytes, kLargestShown); });
+    return false;
+}
+
+// ---- What the player sees
+
+void WebView::Tell(const std::string& message) {
+    content->pictures.clear();
+    content->Show(nullptr, size_.x);
+    messageLabel->GetObject().SetActive(true);
+    messageLabel->text = message;
+    if (auto* view = page->GetObject().Find<ScrollView>())
+        view->ResetPosition();
+}
+
+void WebView::Show(std::shared_ptr<const WebPage::Content> answer) {
+    if (const PagePart* title = answer->Find(Kind::Title))
+        titleLabel->text = std::string(answer->TextOf(title->text));
+    const bool isFirst = !content->Shown();
+    messageLabel->GetObject().SetActive(false);
+    content->Show(std::move(answer), size_.x);
+    if (auto* view = page->GetObject().Find<ScrollView>(); view && isFirst)
+        view->ResetPosition();
+    ShowAnchor();
+}
+
+void WebView::ShowAnchor() {
+    const std::string address = Address();
+    const auto name = address.find('#');
+    auto* view = page->GetObject().Find<ScrollView>();
+    const PagePart* anchor =
+        name == address.npos || !view ? nullptr : content->Shown()->Find(Kind::Anchor, address.substr(name + 1));
+    if (!anchor)
+        return;
+    const Rect place = content->PlaceOf(anchor->place), whole = content->LocalRect();
+    const float above = whole.y + whole.height - place.y - place.height;
+    view->SetDragAmount(0, Maths::Clamp01(above / std::max(1.0f, whole.height - size_.y)), true);
 }
 
 void WebView::SetInsets(int top, int left, int bottom, int right) {
@@ -86,5 +256,46 @@ void WebView::SetInsets(int top, int left, int bottom, int right) {
     page->GetObject().SetPosition(root->GetObject().ToWorld({middle.x, middle.y, 0}));
     page->clipOffset = Vector2();  // not scrolled any more
     page->SetClipRegion({}, size);
-    pageLabel->SetWidth(static_cast<int>(size.x));
+    messageLabel->SetWidth(static_cast<int>(size.x));
+    content->GetObject().SetLocalPosition({-size.x / 2, size.y / 2, 0});
+    if (bar) {
+        constexpr int kWidth = 8;
+        bar->GetObject().SetPosition(root->GetObject().ToWorld({to.x + 2 * kWidth, middle.y, 0}));
+        bar->SetSize(kWidth, static_cast<int>(size.y));
+    }
+    if (std::exchange(size_, size) != size && !html_.empty()) {
+        work_.Stop();
+        work_ = Start(LayOut());
+    }
+}
+
+// ---- Films
+
+void WebView::PlayFilm(const PagePart& part) {
+    const std::string address(content->Shown()->TextOf(part.text));
+    if (!film || !WebAddress::Of(address).IsPage())
+        return;
+    const Rect place = content->PlaceOf(part.place);
+    const Vector3 middle{place.x + place.width / 2, place.y + place.height / 2, 0};
+    SceneObject& object = film->GetObject();
+    if (object.IsActive() && object.LocalPosition() == middle && film->GetState() != Movie::State::Error) {
+        film->IsPlaying() ? film->Pause() : film->UnPause();
+        return;
+    }
+    object.SetActive(true);
+    object.SetLocalPosition(middle);
+    film->room = {place.width, place.height};
+    film->Open(address);
+}
+
+void WebView::OnFrame() {
+    if (!film || !film->GetObject().IsActive())
+        return;
+    const Movie::State state = film->GetState();
+    if (filmLabel)
+        filmLabel->text = state == Movie::State::NotReady ? "Loading ..."
+                          : state == Movie::State::Error  ? "This film can't be played."
+                                                          : "";
+    if (state == Movie::State::EndReached)
+        film->GetObject().SetActive(false);
 }

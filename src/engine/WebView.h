@@ -1,19 +1,27 @@
 #pragma once
+#include <future>
+
 #include "Event.h"
 #include "Http.h"
-#include "PageText.h"
-#include "Widget.h"
+#include "PictureFile.h"
+#include "WebAddress.h"
+#include "WebPage.h"
 
 class Label;
+class Movie;
 class Panel;
 
-// Shows the address and the words of a web page. There is no browser in the game: whoever wants to see more opens the
-// page in the player's own. Only http and https.
+// Shows web pages: styles, pictures, tables, links and films, but no scripts. Whoever wants more opens the page in the
+// player's own browser. Only http and https; all work on a page is done beside the game, and has limits.
 class WebView : public Component {
 public:
-    Bound<Label> addressLabel{"addressLabel"};
+    Bound<Label> titleLabel{"titleLabel"};
     Bound<Panel> page{"page"};  // what scrolls
-    Bound<Label> pageLabel{"pageLabel"};
+    Bound<WebPage> content{"content"};
+    Bound<Label> messageLabel{"messageLabel"};  // in place of a page
+    Bound<Widget> bar{"bar", Absent};           // at its right edge: how far it is scrolled
+    Bound<Movie> film{"film", Absent};          // the one that the player has tapped
+    Bound<Label> filmLabel{"filmLabel", Absent};
 
     Event<const WebAddress&> onMessage;  // a link of the page that leads to the game, not to a page
 
@@ -21,20 +29,42 @@ public:
     void GoBack() { Go(-1); }
     void GoForward() { Go(1); }
     std::string Address() const { return history_.empty() ? "" : history_[place_]; }
+    bool IsLoading() const { return work_.IsRunning(); }
     void SetInsets(int top, int left, int bottom, int right);  // its distance from the edges, in pixels of the screen
 
     void OpenInBrowser();  // the player's own
 
 private:
+    struct File {  // that a page wants: a style or a picture
+        HttpRequest request;
+        bool isStyle = false;
+        std::future<PictureFile> picture{};
+    };
+
     void OnFrame() override;
     void OnShown() override;
     void OnHidden() override;
     void OnTap(SceneObject* touched);
     void Go(int step);
-    void Fetch();
+    void StopLoading();
+    Routine Open();    // the page of Address()
+    Routine LayOut();  // what was loaded of it
+    bool Want(const WebPage::Content& content);
+    bool HasAllFiles();
+    bool Take(const std::string& address, File& file);
+    void Show(std::shared_ptr<const WebPage::Content> content);
+    void ShowAnchor();
+    void Tell(const std::string& message);  // in place of a page
+    void PlayFilm(const PagePart& part);
     Handler openInBrowser_{"OpenInBrowser", this, &WebView::OpenInBrowser, Absent};
 
     std::vector<std::string> history_;
     std::size_t place_ = 0;
+    RoutineHandle work_;
     HttpRequest request_;
+    std::string html_;
+    std::map<std::string, File> loading_;
+    std::map<std::string, std::string> files_;  // as the layout wants them
+    double pixels_ = 0;                         // of all pictures
+    Vector2 size_;                              // of the view, in virtual pixels
 };

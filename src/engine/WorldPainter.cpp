@@ -201,6 +201,7 @@ struct WorldPainter::Mood {
         static Sky Even(Vector3 light) { return {light * 0.725f, light * 0.275f, light * 0.275f}; }
     };
     Vector3 toSun = Vector3::Up(), sun, fogColor, shine = Vector3::One() * 4;
+    Vector3 onEffects = Vector3::One();  // as the screen shows it
     Sky sky;
     Vector4 fog{0, 0, 1, 0};
     std::vector<Lamp> lamps;
@@ -540,6 +541,7 @@ WorldPainter::Mood WorldPainter::MoodOfWorld() const {
     mood.fogColor = Linear(settings.fogColor);
     mood.fog = FogOf(settings);
     mood.hasGlints = !globals.HasKeyword("SPECULAR_OFF");
+    Vector3 sun;
     for (const Light* light : Light::AllShown()) {
         if (&light->GetObject().GetScene() != currentScene)
             continue;
@@ -547,9 +549,16 @@ WorldPainter::Mood WorldPainter::MoodOfWorld() const {
         if (light->range <= 0) {
             mood.toSun = -light->GetObject().Forward();
             mood.sun = color * globals.Number("_LightPower", 1);
+            sun = Plain({light->color->r, light->color->g, light->color->b, 0});
         } else if (light->intensity > 0.02f) {
             mood.lamps.push_back({{place.x, place.y, place.z, light->range}, color});
         }
+    }
+    if (globals.Has("_FxLight")) {
+        const Color& ambient = settings.ambientLight;
+        const Vector3 light =
+            sun * globals.Number("_FxLight") + Vector3{ambient.r, ambient.g, ambient.b} * globals.Number("_FxAmbient");
+        mood.onEffects = {std::min(light.x, 1.0f), std::min(light.y, 1.0f), std::min(light.z, 1.0f)};
     }
     // Without a word from the weather, lamps and windows pale in the sun.
     const float day = globals.Has("_EmissiveColor") ? 0 : Maths::Clamp01(mood.sun.y - 0.3f);
@@ -884,7 +893,14 @@ struct WorldPainter::Quad {
     int shape;
 };
 
-void WorldPainter::DrawSparks(const Eye& eye) {
+// What hides something has no light of its own.
+static Color Lit(const Color& c, Vector3 light) {
+    const float strongest = std::max({c.r, c.g, c.b, c.a, 0.001f}), solid = c.a / strongest;
+    const auto lit = [solid](float value, float light) { return value * (1 + (light - 1) * solid); };
+    return {lit(c.r, light.x), lit(c.g, light.y), lit(c.b, light.z), c.a};
+}
+
+void WorldPainter::DrawSparks(const Eye& eye, const Mood& mood) {
     std::vector<Quad> quads;
     const auto add = [&](Quad quad) {  // what would cover the eye fades before
         const float part = quad.shape == kLineShape ? 1 : Maths::Clamp01(quad.distance - 0.6f);
@@ -900,12 +916,13 @@ void WorldPainter::DrawSparks(const Eye& eye) {
         const Vector3 across = facesEye ? eye.right
                                : isBar  ? Cross(spark.up, spark.place - eye.place).Normalized()
                                         : spark.across;
+        const Color color = Lit(spark.color, mood.onEffects);
         add({eye.DistanceOf(spark.place),
              spark.place,
              across * spark.size,
              (facesEye ? eye.up : spark.up) * spark.size,
              {1, 1},
-             {spark.color, spark.color},
+             {color, color},
              spark.shape});
     }
     for (const LineRenderer* line : lines_) {
@@ -1024,7 +1041,7 @@ void WorldPainter::DrawWorld(const Eye& eye, const Mood& mood) {
     glEnable(GL_BLEND);
     glBlendFuncSeparate(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA, GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
     DrawSeeThrough(std::move(seeThrough), eye, mood);
-    DrawSparks(eye);
+    DrawSparks(eye, mood);
     glDepthMask(true);
 }
 

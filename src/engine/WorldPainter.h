@@ -80,7 +80,7 @@ private:
     void DrawWater(const Item& item, const Eye& eye, const Mood& mood);
     void DrawOutlines(const Items& items, const Eye& eye);
     void DrawSky(const Eye& eye, const Mood& mood);
-    void DrawSparks(const Eye& eye);
+    void DrawSparks(const Eye& eye, const Mood& mood);
     void BindPicture(ShaderProgram& program, const Item& item);
     void DrawItem(const Item& item, int bones) const;
 

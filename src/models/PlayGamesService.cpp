@@ -1,6 +1,8 @@
 #include "PlayGamesService.h"
 
+#include "GamesServer.h"
 #include "core/Instances.h"
+#include "core/settings/Deployment.h"
 #include "core/settings/StoredJson.h"
 #include "engine/Assets.h"
 #include "models/achievement/AchievementModel.h"
@@ -66,23 +68,21 @@ void GooglePlayGamesClient::ShowAchievements() {
 
 namespace Norwend::Zoz {
 
-using GooglePlayGamesService::GooglePlayGamesClient;
+using namespace GooglePlayGamesService;
 
 STORED_MEMBERS(PlayGameAchievements::AchievementContent, unlockingPoint, key)
 
-static std::unique_ptr<GooglePlayGamesClient>& Client() {
-    static auto& client = Instances::Slot<std::unique_ptr<GooglePlayGamesClient>>();
-    return client;
+static std::unique_ptr<IPlayGamesClient> MakeClient() {
+    const std::string& address = Deployment::Current().gamesServer;
+    if (address.empty())
+        return std::make_unique<EmptyClient>();
+    return std::make_unique<GooglePlayGamesClient>(std::make_unique<GamesServer>(address));
 }
-
-void PlayGamesService::Initialize(std::unique_ptr<GooglePlayGamesService::GamesPlatform> platform) {
-    Client() = std::make_unique<GooglePlayGamesClient>(std::move(platform));
-}
-
-GooglePlayGamesClient& PlayGamesService::GetInstance() {
-    if (!Client())
-        Initialize(std::make_unique<GooglePlayGamesService::GamesPlatform>());
-    return *Client();
+IPlayGamesClient& PlayGamesService::GetInstance() {
+    static auto& client = Instances::Slot<std::unique_ptr<IPlayGamesClient>>();
+    if (!client)
+        client = MakeClient();
+    return *client;
 }
 
 const PlayGameAchievements& PlayGameAchievements::Instance() {

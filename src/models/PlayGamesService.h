@@ -10,7 +10,7 @@
 
 namespace GooglePlayGamesService {
 
-// What the phone's games service does. The plain one stands for devices without it: nobody is ever signed in.
+// What the phone's games service does.
 class GamesPlatform {
 public:
     enum class SignInKind {
@@ -23,14 +23,12 @@ public:
 
     virtual ~GamesPlatform() = default;
     virtual void MakeAvailable() {}  // offers the player to install or update it, where it is missing
-    virtual bool HasAccount() const { return false; }
-    virtual void SignIn(SignInKind /*kind*/, const OnSignIn& onResult) { onResult(kNoService); }
-    virtual void LoadAchievements(const std::function<void(bool success)>& onResult) { onResult(false); }
-    virtual void UnlockAchievement(const std::string& /*id*/) {}
-    virtual void SubmitScore(const std::string& /*leaderboardId*/, std::int64_t /*score*/) {}
-    virtual void Show(Screen /*screen*/) {}
-
-    static constexpr int kNoService = 1;
+    virtual bool HasAccount() const = 0;
+    virtual void SignIn(SignInKind kind, const OnSignIn& onResult) = 0;
+    virtual void LoadAchievements(const std::function<void(bool success)>& onResult) = 0;
+    virtual void UnlockAchievement(const std::string& id) = 0;
+    virtual void SubmitScore(const std::string& leaderboardId, std::int64_t score) = 0;
+    virtual void Show(Screen screen) = 0;
 };
 
 // What the game asks of such a service.
@@ -48,7 +46,7 @@ public:
     virtual void ShowAchievements() = 0;
 };
 
-// For builds without any.
+// For deployments without any.
 class EmptyClient : public IPlayGamesClient {
 public:
     bool IsSupported() const override { return false; }
@@ -84,8 +82,7 @@ private:
 namespace Norwend::Zoz {
 
 struct PlayGamesService {
-    static void Initialize(std::unique_ptr<GooglePlayGamesService::GamesPlatform> platform);
-    static GooglePlayGamesService::GooglePlayGamesClient& GetInstance();
+    static GooglePlayGamesService::IPlayGamesClient& GetInstance();  // of the service that the deployment names
 };
 
 // Which achievements of the game are which of the service's: a setting of the deployment.

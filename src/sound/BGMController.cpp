@@ -55,7 +55,7 @@ void BGMController::SetMasterVolume(float volume) {
 void BGMController::VolumeUpdate() {
     if (fadeTargetVolume && isFadingIn_)
         fadeTargetVolume = Volume();  // a mute in the middle of it holds
-    else if (!fadeTargetVolume && loopSource)
+    else if (!fadeTargetVolume && !isPaused_ && loopSource)
         loopSource->volume = Volume();
 }
 
@@ -73,10 +73,11 @@ bool BGMController::Pause() {
     const bool playing = IsPlaying();
     if (playing)
         loopSource->Pause();
+    isPaused_ |= playing;
     return playing;
 }
 void BGMController::UnPause(bool isfade) {
-    if (!loopSource)
+    if (!loopSource || !std::exchange(isPaused_, false))
         return;
     loopSource->UnPause();
     if (isfade)
@@ -117,6 +118,7 @@ void BGMController::FadeIn(bool isPaused, float fadeSecond, float delay) {
 void BGMController::FadeOut(bool is_delete, float fadeSecond) {
     onFadeFinish = is_delete ? Callback<>(this, &BGMController::DestroyBGM) : Callback<>();
     isFadingIn_ = false;
+    isPaused_ = !is_delete;
     BeginFade(fadeSecond, 0, 0);
     Start(Fade());
 }

@@ -24,6 +24,7 @@ public:
     void Loop(Ref<SceneObject> obj, float volume, float pitch, SoundKind kind);
     void CustomerLoop(float volume, float pitch, SoundKind kind);  // until its owner fades it out
     void FadeOut(float fadeSpeed);                                 // parts a second
+    bool IsLoopOf(const SceneObject& object) const { return Step == PlayStep::Loop && zodoObject == &object; }
     float GetBaseVolume() const;
     float GetVolume() const { return GetBaseVolume(); }
     void VolumeUpdate();

@@ -98,10 +98,8 @@ void SoundManager::SetMuteAtTemporary(bool muted) {
     }
 }
 void SoundManager::SetMuteAtPcFocus(bool muted) {
-    if (const auto manager = GetInstance()) {
-        manager->_MuteAtPcFocus = muted;
+    if (const auto manager = GetInstance(); manager && std::exchange(manager->_MuteAtPcFocus, muted) != muted)
         manager->UpdateMute();
-    }
 }
 void SoundManager::UpdateMute() {
     UpdateBgmVolume();
@@ -165,6 +163,11 @@ void SoundManager::ChangeMixerSnapshot(const std::string& name, float changeTime
 void SoundManager::ChangeBackMixerSnapshot(float changeTime) {
     if (const auto manager = GetInstance())
         manager->_ChangeBackMixerSnapshot(changeTime);
+}
+std::string SoundManager::MixerSnapshot() {
+    const auto manager = GetInstance();
+    const auto desk = manager ? manager->Mixer() : nullptr;
+    return desk ? desk->Snapshot() : std::string();
 }
 void SoundManager::_ChangeMixerSnapshot(const std::string& name, float changeTime) {
     const auto desk = name.empty() ? nullptr : Mixer();

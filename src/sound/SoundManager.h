@@ -132,6 +132,7 @@ public:
     // ---- The mixer, whose snapshots change the volumes of groups
     static void ChangeMixerSnapshot(const std::string& name, float changeTime);
     static void ChangeBackMixerSnapshot(float changeTime);
+    static std::string MixerSnapshot();  // the one that holds; empty without a mixer
     void _ChangeMixerSnapshot(const std::string& name, float changeTime);
     void _ChangeBackMixerSnapshot(float changeTime) {
         _ChangeMixerSnapshot(std::string(PreviosMixerSnapShot), changeTime);

@@ -120,7 +120,8 @@ void TutorialManager::StartMenuTutorial(std::string_view key) {
     if (!GetInstance() || DisableMenuTutorial || IsTutorialEnd(key))
         return;
     FieldManager::ForceSelfMoveStop(false);
-    UITutorialControl::RequestMenuTutorial(key, {GetInstance().Get(), [key] { SendTutorialEnd(key); }});
+    UITutorialControl::RequestMenuTutorial(key,
+                                           {GetInstance().Get(), [key = std::string(key)] { SendTutorialEnd(key); }});
 }
 
 static void Teach(WindowIndex window, UITutorialControl::TutorialType type) {

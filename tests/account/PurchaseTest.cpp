@@ -57,6 +57,12 @@ protected:
 
 }  // namespace
 
+// As gateways send it.
+TEST_F(PurchaseTest, ARefusalInAnyFormIsAnAnswer) {
+    world.storeSite.Lie("/purchases", {R"({"error": {"code": 503}, "error_description": null})", 503});
+    EXPECT_EQ(Buy(kStone), "LaunchStorePurchaseFailed 0");
+}
+
 TEST_F(PurchaseTest, APurchaseIsPaidCreditedAndConsumedOnce) {
     EXPECT_EQ(Buy(kFiveStones), "Success 5");
     EXPECT_EQ(Stones(), 5u);

@@ -112,6 +112,11 @@ TEST_F(DuelTest, AForgedReplayLeadsBack) {
     says.B2C_colosseum_initialize(battle, {}, 1, {});
     says.B2C_response_colosseum_state(2);
     play("endless");
+
+    replay.StartRecord(Replay::RecordType::Colosseum, 1);
+    says.B2C_colosseum_initialize(battle, {}, 1, {});
+    says.B2C_response_colosseum_result({});  // that nobody sees
+    play("unseen");
 }
 
 TEST_F(DuelTest, AConnectionMayBeLostAtAnyTime) {

@@ -93,6 +93,18 @@ TEST_F(PurchaseListenerTest, WithoutASessionTheAttemptEnds) {
     EXPECT_FALSE(CommunicationWaiting::IsWaiting());
 }
 
+// He looks into the shop again while the store still works.
+TEST_F(PurchaseListenerTest, APaymentCountsForWhoeverHasGoneOn) {
+    EXPECT_TRUE(Until([&] { return !CommunicationWaiting::IsWaiting(); }));
+    const int asked = world.storeSite.Asked("/purchases");
+    world.Tell("store slow 200");
+    listener.TryPurchase("zodo0002g");
+    EXPECT_TRUE(Until([&] { return world.storeSite.Asked("/purchases") > asked; }));
+    listener.Reset();
+    EXPECT_TRUE(Until([&] { return stones == 5; }));
+    EXPECT_TRUE(listener.CanRequestPurchase());
+}
+
 // The stones are there; only their credit is missing.
 TEST_F(PurchaseListenerTest, ALostConnectionEndsTheAttemptAndKeepsTheCredit) {
     isAnswering = false;

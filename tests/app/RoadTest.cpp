@@ -1,6 +1,7 @@
 #include <fstream>
 
 #include "account/ZodoAuth.h"
+#include "account/ZodoSystem.h"
 #include "app/GameMainObject.h"
 #include "core/LogReport.h"
 #include "core/NetworkManager.h"
@@ -88,6 +89,7 @@ TEST_F(RoadTest, TheReportTellsTheCourseOfAConnectionAndNoSecret) {
 TEST_F(RoadTest, AWorldThatWasInMaintenanceAtTheStartServesOnceItIsOpen) {
     world.Tell("maintenance on");
     ReachTitle();
+    EXPECT_FALSE(QuorveZodo::ZodoSystem::Config().ZodoAccessToken.empty());  // accounts can be moved meanwhile
     world.Tell("maintenance off");
     Press("LoginWindow.OnClickBackGround");
     AnswerQuestions();
@@ -117,6 +119,21 @@ TEST_F(RoadTest, AnExpiredSessionCostsOneTap) {
     Press("LoginWindow.OnClickBackGround");
     AnswerQuestions();
     EXPECT_TRUE(Until([&] { return IsInField(); }));
+}
+
+TEST_F(RoadTest, AnAccountThatHasMovedAwayLeavesRoomForANewOne) {
+    ReachTitle();
+    Press("LoginWindow.OnClickBackGround");
+    Press("UITermOfServiceWindow.OnClickDecline");
+    ReachTitle();
+    QuorveZodo::ZodoAuth::ClearZodoSessionToken();
+    world.accounts.RevokeDevices();
+    for (const char* answer : {"CommonDialog.No", "CommonDialog.Yes"}) {
+        Press("LoginWindow.OnClickBackGround");
+        AwaitDialog("DIC_ERROR_DEVICE_REVOKED");
+        Press(answer);
+    }
+    Press("UITermOfServiceWindow.OnClickAccept");
 }
 
 TEST_F(RoadTest, TheBackKeyAsksBeforeTheGameEnds) {

@@ -3,8 +3,10 @@
 
 #include "TestFolder.h"
 #include "core/ClientVersion.h"
+#include "core/Culture.h"
 #include "core/EasingFunction.h"
 #include "core/Pools.h"
+#include "core/PrivateText.h"
 #include "core/Sequences.h"
 #include "core/Timer.h"
 #include "core/Utility.h"
@@ -167,6 +169,28 @@ TEST(Easing, BeginsAndEndsWhereItShould) {
     EXPECT_FLOAT_EQ(EasingFunction::OutQuad(1, 2, 20, 10), 17.5f);
     EXPECT_FLOAT_EQ(EasingFunction::InBack(0.25f, 1, 1, 0, 1), -0.03125f);
     EXPECT_FLOAT_EQ(EasingFunction::InOutBack(0.25f, 1, 1, 0, 1), -0.0328125f);
+}
+
+TEST(Culture, WritesDatesAsPeopleDo) {
+    const DateTime evening = DateTime::Of(2026, 3, 5, 21, 7), noon = DateTime::Of(2026, 12, 25, 12, 0);
+    EXPECT_EQ(Culture::ShortTime("", evening), "2026/03/05 21:07");
+    EXPECT_EQ(Culture::ShortTime("nowhere", evening), "2026/03/05 21:07");
+    EXPECT_EQ(Culture::ShortTime("zh-TW", evening), "2026/3/5 下午 09:07");
+    EXPECT_EQ(Culture::ShortTime("en-US", noon), "12/25/2026 12:00 PM");
+}
+
+TEST(PrivateText, HidesNamesAndTokens) {
+    PrivateText::SetWords({"On", "/home/ada", ""});
+    const std::pair<const char*, const char*> cases[] = {
+        {"On and on: Only On", "*** and on: Only ***"},
+        {"/home/ada/x.txt, /home/adam", "***/x.txt, /home/adam"},
+        {"Bearer 0f3c9a7be1d24c5f8a6b", "Bearer ***"},
+        {"C2A_request_initialize_data of UIGuildHistoryCommentDialog", nullptr},
+        {"stone 10000000000000000000001", nullptr},
+    };
+    for (const auto& [text, masked] : cases)
+        EXPECT_EQ(PrivateText::Mask(text), masked ? masked : text);
+    PrivateText::SetWords({});
 }
 
 TEST(Attribution, SendsWhatHasAToken) {

@@ -9,11 +9,14 @@
 #include "engine/Codecs.h"
 #include "engine/Http.h"
 #include "engine/Interface.h"
+#include "engine/Location.h"
 #include "engine/Log.h"
 #include "engine/Preferences.h"
+#include "engine/Process.h"
 #include "engine/Scene.h"
 #include "engine/Screen.h"
 #include "engine/Texture.h"
+#include "tests/WaitFor.h"
 
 namespace {
 
@@ -36,6 +39,9 @@ protected:
         server.Post("/echo", [](const httplib::Request& request, httplib::Response& response) {
             response.set_content(
                 request.is_multipart_form_data() ? request.get_file_value("file").content : request.body, "text/plain");
+        });
+        server.Get("/place", [](const httplib::Request&, httplib::Response& response) {
+            response.set_content("53.5 10.25", "text/plain");
         });
         server.Get("/moved", [](const httplib::Request&, httplib::Response& response) {
             response.set_redirect("file:///etc/passwd");
@@ -123,6 +129,15 @@ TEST(AppFolders, NamesFromOutsideStayBelow) {
     EXPECT_TRUE(AppFolders::IsSafe("UI/Icon..Texture/3.png"));
 }
 
+TEST(Process, TasksAnswerBesideTheGame) {
+    Process::Task echo({"cat"}, "some words"), broken({"false"}, ""), endless({"sleep", "1000"}, "");
+    while (!echo.IsDone() || !broken.IsDone())
+        std::this_thread::yield();
+    EXPECT_EQ(echo.Answer(), "some words");
+    EXPECT_THROW(broken.Answer(), std::runtime_error);
+    EXPECT_FALSE(endless.IsDone());  // it ends with this test
+}
+
 TEST(Codecs, AgreeWithKnownValues) {
     EXPECT_EQ(Codecs::Hex(Codecs::Md5("abc")), "900150983cd24fb0d6963f7d28e17f72");
     EXPECT_EQ(Codecs::Base64Encode("any carnal pleas"), "YW55IGNhcm5hbCBwbGVhcw==");
@@ -182,6 +197,24 @@ TEST_F(HttpTest, FailuresAreTold) {
     }
     EXPECT_EQ(missing.Status(), 404);
     EXPECT_EQ(large.Error(), "the answer is too large");
+}
+
+TEST_F(HttpTest, ADeviceKnowsItsPlaceFromWhoeverIsNamed) {
+    using Location::Status;
+    const auto state = [](const std::string& source) {
+        Location::Provision(source);
+        Location::Start();
+        EXPECT_TRUE(WaitFor([] { return Location::GetStatus() != Status::Initializing; }));
+        return Location::GetStatus();
+    };
+    EXPECT_EQ(state(Url("/place")), Status::Running);
+    EXPECT_EQ(Location::Last().longitude, 10.25f);
+    EXPECT_EQ(state("-1.5 2"), Status::Running);
+    EXPECT_EQ(Location::Last().latitude, -1.5f);
+    for (const std::string& wrong : {Url("/hello"), Url("/missing"), std::string("here"), std::string("95 1")})
+        EXPECT_EQ(state(wrong), Status::Failed) << wrong;
+    Location::Provision("");
+    EXPECT_FALSE(Location::IsEnabledByUser());
 }
 
 TEST(Screen, ASignalEndsAProgramWithoutADisplay) {

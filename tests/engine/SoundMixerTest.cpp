@@ -57,19 +57,56 @@ TEST(SoundMixer, GoesOnByItselfAndIsMovedWhenItIsFarOff) {
     EXPECT_NEAR(Heard(mixer, 4800)[0], 0.1f, 0.01f);
 }
 
-TEST(SoundOutput, SoundsFromTheirPlace) {
+TEST(SoundMixer, WallsGiveBackWhatReachesThem) {
+    SoundMixer mixer;
+    const auto clap = Steady(0.5f, 480);
+    mixer.SetVoices({{1, clap, 0, 1, 1, 1, false, 1}});
+    Heard(mixer);
+    const auto loudness = [&] {
+        double sum = 0;
+        for (const float value : Heard(mixer, 9600))
+            sum += std::abs(value);
+        return sum / 9600;
+    };
+    const double soon = loudness(), later = loudness();
+    EXPECT_GT(soon, 0.01);
+    EXPECT_GT(later, 0.0001);
+    EXPECT_LT(later, soon / 2);
+    for (int i = 0; i < 20; ++i)
+        loudness();
+    EXPECT_EQ(loudness(), 0);
+    mixer.SetVoices({{2, clap, 0, 1, 1, 1, false}});
+    Heard(mixer);
+    EXPECT_EQ(loudness(), 0);  // in the open
+}
+
+class SoundOutputTest : public testing::Test {
+protected:
+    SoundOutputTest() {
+        scene.Root().AddChild("Eye").Add<Camera>();
+        source.spatialBlend = 1;
+        source.rolloff = AudioSource::Rolloff::Linear;
+        source.maxDistance = 11;
+        source.loop = true;
+    }
+    void Play(float (*valueAt)(int moment)) {
+        source.clip = Shared<AudioClip>::Make(10.0f, 48'000, [valueAt] {
+            SoundSamples samples{48'000, 1, std::vector<float>(480'000)};
+            for (int i = 0; i < samples.Frames(); ++i)
+                samples.values[static_cast<std::size_t>(i)] = valueAt(i);
+            return samples;
+        });
+        source.Play();
+        ASSERT_TRUE(WaitFor([&] { return source.clip.Get()->Sound() != nullptr; }));
+    }
+
     Scene scene;
-    SoundOutput output(scene, false);
-    scene.Root().AddChild("Eye").Add<Camera>();
-    auto& source = scene.Root().AddChild("Bird").Add<AudioSource>();
-    source.clip = Shared<AudioClip>::Make(10.0f, 48'000, [] {
-        return SoundSamples{48'000, 1, std::vector<float>(480'000, 0.5f)};
-    });
-    source.spatialBlend = 1;
-    source.rolloff = AudioSource::Rolloff::Linear;
-    source.maxDistance = 11;
-    source.loop = true;
-    source.Play();
+    SoundOutput output{scene, false};
+    AudioSource& source = scene.Root().AddChild("Bird").Add<AudioSource>();
+};
+
+TEST_F(SoundOutputTest, SoundsComeFromTheirPlace) {
+    Play([](int) { return 0.5f; });
     const auto hear = [&](Vector3 place) {
         source.GetObject().SetPosition(place);
         scene.Frame(0.01f);
@@ -77,12 +114,36 @@ TEST(SoundOutput, SoundsFromTheirPlace) {
         const auto pairs = Heard(output);
         return std::pair(pairs[900], pairs[901]);
     };
-    ASSERT_TRUE(WaitFor([&] { return source.clip.Get()->Sound() != nullptr; }));
     EXPECT_EQ(hear({0, 0, 0.5f}), std::pair(0.5f, 0.5f));
     const auto [left, right] = hear({6, 0, 0});
     EXPECT_NEAR(left, 0, 0.001f);
     EXPECT_NEAR(right, 0.25f, 0.001f);
+    source.spread = 180;
+    const auto [around, too] = hear({6, 0, 0});
+    EXPECT_NEAR(around, too, 0.001f);
     EXPECT_EQ(hear({0, 0, 20}), std::pair(0.0f, 0.0f));
+}
+
+TEST_F(SoundOutputTest, WhatComesNearerSoundsHigher) {
+    Play([](int moment) { return moment / 48 % 2 ? 0.5f : -0.5f; });  // 500 times a second
+    source.maxDistance = 1000;
+    const auto hear = [&](float speed, float level) {  // how often it swings in a second
+        source.dopplerLevel = level;
+        float place = 100;
+        int swings = 0;
+        for (int frame = 0; frame < 120; ++frame, place += speed / 100) {
+            source.GetObject().SetPosition({0, 0, place});
+            scene.Frame(0.01f);
+            const auto pairs = Heard(output);
+            for (std::size_t i = 2; frame >= 20 && i < pairs.size(); i += 2)
+                swings += pairs[i - 2] < 0 && pairs[i] >= 0;
+        }
+        return swings;
+    };
+    EXPECT_NEAR(hear(0, 1), 500, 8);
+    EXPECT_NEAR(hear(-34.3f, 1), 555, 8);
+    EXPECT_NEAR(hear(34.3f, 1), 455, 8);
+    EXPECT_NEAR(hear(-34.3f, 0), 500, 8);
 }
 
 TEST(SoundFile, IsReadWholeAndNeverTrusted) {

@@ -1,8 +1,11 @@
 #include "FieldGame.h"
+#include "characters/actions/MotionController.h"
 #include "core/settings/Config.h"
+#include "direction/talk/RealTimeTalkManager.h"
 #include "field/scene/FieldScene.h"
 #include "field/scene/FieldTouch.h"
 #include "field/scene/SelfMovement.h"
+#include "field/weather/WeatherManager.h"
 #include "models/chat/ChatLogModel.h"
 #include "protocol/Enums.h"
 #include "protocol/block_move_stop_struct.h"
@@ -66,6 +69,26 @@ TEST_F(ObjectsInViewTest, OthersComeWithTheirsLeaveAndComeAgain) {
     server.sender.A2C_block_remove_object(another);  // before it was made
     Step(1);
     EXPECT_FALSE(Find(another));
+}
+
+TEST_F(ObjectsInViewTest, ThePlayerSaysOnceThatMonstersAreNear) {
+    RealTimeTalkManager::SetInstance(Shared<RealTimeTalkManager>::Make());
+    RealTimeTalkManager::GetInstance()->OnFinishInitializeArea();
+    WeatherManager::SetInstance(Shared<WeatherManager>::Make());
+    WeatherManager::GetInstance()->nowWeatherData = Shared<NorwendData::WeatherData>::Make();
+    WeatherManager::GetInstance()->nowWeatherData->sightDistantDistance = 60;
+    WeatherManager::GetInstance()->nowWeatherData->sightInvisibleDistance = 90;
+    const auto isSaidOf = [&](std::size_t index) {
+        server.sender.A2C_block_pop_object({records.monsters[index]});
+        Step(1);
+        const bool isOpen = IsOpen(WindowIndex::RealTimeTalkBalloon);
+        if (isOpen)
+            WindowManager::GetWindow(WindowIndex::RealTimeTalkBalloon)->Close();
+        Step(0.5f);
+        return isOpen;
+    };
+    EXPECT_TRUE(isSaidOf(0));
+    EXPECT_FALSE(isSaidOf(1));
 }
 
 // The list of a place is older than what is told while that is being loaded.
@@ -223,6 +246,17 @@ TEST_F(ObjectsInViewTest, ANewBodyKeepsTheParts) {
 }
 
 // ---- Its looks
+
+TEST_F(ObjectsInViewTest, WhatHangsOnThePlayerOutlastsHisBody) {
+    Step(1);
+    const Ref<SceneObject> camera = field->Self->GetObject().AddChild("Camera"),
+                           body = field->Self->MotionCtrl->GetObject();
+    server.sender.A2C_update_avatar(field->SelfObjectID, records.another.displayinfo.displayercharacter, 0);
+    Step(2);
+    EXPECT_TRUE(camera);
+    EXPECT_FALSE(body);
+    EXPECT_EQ(field->Self->GetObject().Children().size(), 2u);
+}
 
 TEST_F(ObjectsInViewTest, SomeCharactersChangeTheirCostumeByThemselves) {
     scene.Root().AddChild("Field").Add<FieldScene>();

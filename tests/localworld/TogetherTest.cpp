@@ -144,6 +144,9 @@ TEST_F(TogetherTest, WhoIsInTheSameBlockIsSeenToComeWalkStopAndLeave) {
         void OnEmotion(std::uint32_t id, std::uint32_t, std::uint32_t) {
             seen.push_back("waves " + std::to_string(id));
         }
+        void OnFigure(std::uint32_t id, const characterinformation_struct&, std::uint64_t) {
+            seen.push_back("changes " + std::to_string(id));
+        }
         void OnLeave(std::uint32_t id) { seen.push_back("leaves " + std::to_string(id)); }
         std::vector<std::string> seen;
     } eyes;
@@ -152,6 +155,7 @@ TEST_F(TogetherTest, WhoIsInTheSameBlockIsSeenToComeWalkStopAndLeave) {
     hears.A2C_block_update_position.Add(&eyes, &Eyes::OnWalk);
     hears.A2C_block_move_stop.Add(&eyes, &Eyes::OnStop);
     hears.A2C_blockobject_emotion.Add(&eyes, &Eyes::OnEmotion);
+    hears.A2C_update_avatar.Add(&eyes, &Eyes::OnFigure);
     hears.A2C_block_remove_object.Add(&eyes, &Eyes::OnLeave);
     const auto sees = [&](const char* what) {
         const std::string line = std::string(what) + " " + std::to_string(friendsObject);
@@ -168,6 +172,8 @@ TEST_F(TogetherTest, WhoIsInTheSameBlockIsSeenToComeWalkStopAndLeave) {
     sees("stops");
     mate->GetSender()->C2A_request_blockobject_emotion(friendsObject, 1, 0);
     sees("waves");
+    mate->GetSender()->C2A_request_costume_equip(players.Connected().at(0)->Walker().serial, 0);
+    sees("changes");
     mate->DisconnectServer();
     sees("leaves");
 }

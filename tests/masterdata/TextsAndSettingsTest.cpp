@@ -47,30 +47,30 @@ TEST(StringTable, HasATextForEveryErrorOfTheServers) {
         }
 }
 
-// Keys in the code that end in "_", or go on with "{", are completed with a number or name.
-TEST(StringTable, HasATextForEveryKeyInTheCode) {
+// Keys in the code that end in "_", or go on with "{", are completed with a number or name; those of layouts are whole.
+TEST(StringTable, HasATextForEveryKeyInTheProgram) {
     std::set<std::string_view> keys;
     for (std::size_t i = 0; i < kDefaultTextCount; ++i)
         keys.insert(kDefaultTexts[i].first);
-    const Pattern key("\"(DIC_[A-Za-z0-9_]+)([\"{])");
-    for (const auto& file :
-         std::filesystem::recursive_directory_iterator(AppFolders::Content().parent_path() / "src")) {
-        if (!file.is_regular_file())
-            continue;
-        const std::string code = Files::Read(file.path());
-        for (std::size_t at = code.find("\"DIC_"); at != code.npos; at = code.find("\"DIC_", at + 1)) {
-            const auto match = key.Match(code, at);
-            if (!match)
-                continue;
-            const std::string_view name = (*match)[1];
-            if (name.starts_with("DIC_TOS_LICENSE_") && name.ends_with("_TEXT"))
-                continue;  // these name files on the content server
-            const auto found = keys.lower_bound(name);
-            const bool isStart = name.ends_with('_') || (*match)[2] == "{";
-            EXPECT_TRUE(found != keys.end() && (isStart ? found->starts_with(name) : *found == name))
-                << file.path() << ": schema/default-texts.txt has no text for " << name;
+    const auto look = [&keys](const std::filesystem::path& folder, const char* mark, const Pattern& key) {
+        for (const auto& file : std::filesystem::recursive_directory_iterator(folder)) {
+            const std::string text = file.is_regular_file() ? Files::Read(file.path()) : "";
+            for (std::size_t at = text.find(mark); at != text.npos; at = text.find(mark, at + 1)) {
+                const auto match = key.Match(text, at);
+                if (!match)
+                    continue;
+                const std::string_view name = (*match)[1];
+                if (name.starts_with("DIC_TOS_LICENSE_") && name.ends_with("_TEXT"))
+                    continue;  // these name files on the content server
+                const auto found = keys.lower_bound(name);
+                const bool isStart = name.ends_with('_') || (*match)[2] == "{";
+                EXPECT_TRUE(found != keys.end() && (isStart ? found->starts_with(name) : *found == name))
+                    << file.path() << ": schema/default-texts.txt has no text for " << name;
+            }
         }
-    }
+    };
+    look(AppFolders::Content().parent_path() / "src", "\"DIC_", Pattern("\"(DIC_[A-Za-z0-9_]+)([\"{])"));
+    look(AppFolders::Content() / "UI", "$DIC_", Pattern("\\$(DIC_[A-Za-z0-9_]+)()"));
 }
 
 TEST(GameSettings, LiveOnesFollowTheDataAndCachedOnesWait) {

@@ -23,6 +23,7 @@ public:
     }
     void LoadAchievements(const std::function<void(bool)>& onResult) override { onResult(true); }
     void UnlockAchievement(const std::string& id) override { state_.done += id + " "; }
+    void SubmitScore(const std::string&, std::int64_t) override {}
     void Show(Screen) override { state_.done += "screen "; }
 
 private:

@@ -97,6 +97,16 @@ TEST_F(SoundManagerTest, MusicThatIsPausedOrMutedComesBack) {
     SoundManager::UnPauseBGM(false);  // in the middle of its fade
     Wait(1);
     EXPECT_EQ(source.volume, 0.5f);
+    SoundManager::UnPauseBGM(true);  // nobody has paused it
+    SoundManager::SetMuteAtPcFocus(false);
+    Frames();
+    EXPECT_EQ(source.volume, 0.5f);
+    SoundManager::PauseBGM(true, 0.1f);
+    Wait(0.3f);
+    SoundManager::SetMuteAtTemporary(true);
+    SoundManager::SetMuteAtTemporary(false);
+    EXPECT_EQ(source.volume, 0);
+    SoundManager::UnPauseBGM(false);
     SoundManager::SetMuteAtTemporary(true);
     EXPECT_EQ(source.volume, 0);
     SoundManager::SetMuteAtTemporary(false);

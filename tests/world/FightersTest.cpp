@@ -127,7 +127,7 @@ TEST_F(FightersTest, WhoIsStoppedOnHisWayStaysThere) {
     hit.targetobjecthp = 30;
     hit.reaction.id = enum_reaction::nomotion_knockback;
     hit.reaction.time = 0.2f;
-    hit.reaction.position_move_to = {-3, 0, 0};
+    hit.reaction.position_move_to = {before - 3, 0, 0};
     monster.RemoteCtrl->OnRecvDamageNotify(hit);
     Wait(0.3f);
     expectRest(before - 3, OBJECT_STATE::IDLE);

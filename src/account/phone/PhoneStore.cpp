@@ -40,9 +40,12 @@ public:
                                                        : HttpRequest::Post(store.address_ + path, body.dump(), options);
             request.Wait();
             const auto answer = QuorveZodo::ParseObject(request.Bytes());
-            if (!answer || request.HasFailed())
-                return Fail(callback, answer ? answer->value("error", store.failureCode_) : store.failureCode_,
-                            answer ? answer->value("error_description", "") : request.Error());
+            if (!answer)
+                return Fail(callback, store.failureCode_, request.Error());
+            using Reader = QuorveZodo::ZodoDictionaryExtensions;
+            if (request.HasFailed())
+                return Fail(callback, Reader::GetStringOrDefault(*answer, "error", store.failureCode_),
+                            Reader::GetStringOrDefault(*answer, "error_description"));
             try {
                 take(*answer);
             } catch (const std::exception& error) {

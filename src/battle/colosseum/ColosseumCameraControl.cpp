@@ -137,10 +137,10 @@ void ColosseumCameraControl::InitializeCameraPosition() {
     Root().LookAt(GetLookAtPosition(target), IsFromAbove() ? Heading() : Vector3::Up());
 }
 
-// ---- Each frame
+// ---- Each frame. It belongs to whoever looks: a replay may be quick, or stand still.
 
 void ColosseumCameraControl::OnUpdate() {
-    PinchedDuration = std::max(PinchedDuration - Time::Delta(), 0.0f);
+    PinchedDuration = std::max(PinchedDuration - Time::UnscaledDelta(), 0.0f);
     if (!IsMove || !emptyTarget_ || UseSkill)
         return;
     if (isOpening_)
@@ -174,9 +174,9 @@ void ColosseumCameraControl::UpdateAutoCamera() {
         return;
     targetMoveTo_ = sum / count - Vector3(0, 0, kTowardsEye * Depth);
     if (nearest < kEdge)
-        UpdateCameraDistance(-Time::Delta());
+        UpdateCameraDistance(-Time::UnscaledDelta());
     else if (nearest > kMargin)
-        UpdateCameraDistance(Time::Delta());
+        UpdateCameraDistance(Time::UnscaledDelta());
 }
 void ColosseumCameraControl::CancelAutoCamera() {
     AutoTrackingTarget = nullptr;
@@ -194,9 +194,9 @@ void ColosseumCameraControl::UpdateMomentumScroll() {
 // Whoever plays has the battle before him again soon after he has looked elsewhere.
 void ColosseumCameraControl::UpdateReturn() {
     constexpr float kPatience = 4;
-    if (!alone_ || !Match() || !Match()->TeamID)
+    if (!alone_ || !Match() || ColosseumManager::Role() != ColosseumManager::Viewer::Player)
         return;
-    alone_ = Input::Touches().empty() ? *alone_ + Time::Delta() : 0;
+    alone_ = Input::Touches().empty() ? *alone_ + Time::UnscaledDelta() : 0;
     if (*alone_ < kPatience)
         return;
     alone_.reset();
@@ -208,7 +208,7 @@ void ColosseumCameraControl::UpdatePosition() {
     if (IsDragging || glideTime_ > 0)
         targetMoveTo_ = place;
     else
-        place = Lerp(place, targetMoveTo_, InThisFrame(Attribute.PositionLerpSpeed));
+        place = Lerp(place, targetMoveTo_, PartIn(Attribute.PositionLerpSpeed, Time::UnscaledDelta()));
     if (movableRange_.x > 0 || movableRange_.y > 0) {
         place.x = Maths::Clamp(place.x, -movableRange_.x, movableRange_.x);
         place.z = Maths::Clamp(place.z, -movableRange_.y, movableRange_.y);

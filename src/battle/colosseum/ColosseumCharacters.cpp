@@ -176,8 +176,10 @@ ColosseumObjectData& ColosseumNorwendGimmick::Make(const NorwendData::GimmickDat
     data.ActionCtrl->SetVariationCode(row.personCode);
     ActionFiles(ActionSet::BattleGimmick, look).LoadAction(*data.ActionCtrl);
     CharacterBase::AddHitBattleCollider(data);
-    if (auto* model = CharacterModels::Make(look))
+    if (auto* model = CharacterModels::Make(look)) {
         CharacterBase::BindModel(data, *model, look);
+        data.ModelSwitchCtrl->Initialize(data, data.MotionCtrl, CharacterBase::WornOf(look));
+    }
     object.SetActive(false);
     return data;
 }

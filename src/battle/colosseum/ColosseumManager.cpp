@@ -73,6 +73,7 @@ void ColosseumManager::OnUpdate() {
 // ---- One battle
 
 void ColosseumManager::Setup() {
+    RemoveObjects();  // the server may begin a battle twice
     RootColosseumObject = currentScene->Root().AddChild("RootColosseumObject");
     RootCharacterObjectController = CharacterObjectRootController::AddCharacterObjectRootController(
         RootColosseumObject->AddChild("RootCharacterObject"));
@@ -91,8 +92,15 @@ void ColosseumManager::Remove() {
                            WindowIndex::ColosseumChatStamp, WindowIndex::ColosseumMatchingWindow,
                            WindowIndex::ColosseumWaitDuelRoomWindow});
     RootReplayController->FinalizeReplay();
-    if (!RootColosseumObject)
+    if (!RemoveObjects())
         return;
+    IDAndFlag->Refresh();
+    if (const auto talk = RealTimeTalkManager::GetInstance())
+        talk->OnBattleResult();
+}
+bool ColosseumManager::RemoveObjects() {
+    if (!RootColosseumObject)
+        return false;
     if (const auto marks = UIBattleMarks::GetInstance())
         marks->Clear();
     if (const auto marks = UIColosseumMarks::GetInstance())
@@ -100,9 +108,7 @@ void ColosseumManager::Remove() {
     RootInventoryController = nullptr;
     RootColosseumObject->Destroy();
     RootColosseumObject = nullptr;
-    IDAndFlag->Refresh();
-    if (const auto talk = RealTimeTalkManager::GetInstance())
-        talk->OnBattleResult();
+    return true;
 }
 
 bool ColosseumManager::HasServer() const {

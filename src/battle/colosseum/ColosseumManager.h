@@ -73,6 +73,7 @@ public:
     // ---- And out of it
     void OnRequestFinishingColosseum(bool doShareReplay);  // the first call counts; all windows of the battle go
     void OnRequestReturn();
+    void OnRequestLeaving(bool doShareReplay);  // either: who watches a match has nothing to finish
     bool DoRecord(std::uint32_t type) const;
     static std::string GetReplayFileName(std::uint64_t startTime, std::uint32_t accountId);  // on this world
     bool NeedsToReturnMenu = false;                                                          // once the field is there
@@ -121,6 +122,7 @@ public:
     Event<> OnBattleResult;                                      // IDAndFlag->MatchResult is there
 
 private:
+    bool RemoveObjects();  // false: there were none
     // ---- What the server tells (ColosseumMessages.cpp). What concerns those on the map is heard by the inventory.
     using Data = Network::mission_protocol::colosseum_data_struct;
     void PrepareConnection(std::uint32_t targetAccountId,

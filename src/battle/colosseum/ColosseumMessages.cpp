@@ -164,10 +164,12 @@ void ColosseumManager::RcvBattleResult(const colosseum_result_struct& result) {
         IDAndFlag->MatchResult = result;
     OnBattleResult.Raise();
 }
-// The server is left, and with it the battle.
+// The player is led back to the field, and the battle ends with that, or the way to it.
 void ColosseumManager::RcvForceExit(const std::string&, const std::string&, const std::string&, std::int32_t) {
     if (RootColosseumObject)
         OnRequestFinish.Raise();
+    RestartReqest();
+    NetworkManager::GetInstance()->GetReplay().ClearRecord();
 }
 
 // ---- What it is asked

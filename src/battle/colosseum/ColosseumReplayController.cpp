@@ -29,7 +29,7 @@ bool ColosseumReplayController::SetRecordData(const std::string& fileName) {
 }
 void ColosseumReplayController::StartReplay() {
     IsReplay = true;
-    IsDoneReplay = isStartCountDown_ = false;
+    IsDoneReplay = isStartCountDown_ = isLeft_ = false;
     index_ = 1;
     heldBack_ = 0;
     ReplayTime = decodedData_.front().Milliseconds;
@@ -43,6 +43,7 @@ void ColosseumReplayController::ForceFinishReplay() {
     const auto last = result == decodedData_.rend() ? decodedData_.rbegin() : result;
     index_ = std::max(index_, static_cast<std::size_t>(decodedData_.rend() - last) - 1);
     ReplayTime = decodedData_.back().Milliseconds;
+    isLeft_ = true;
     ReplayUpdate(0);
 }
 
@@ -98,12 +99,14 @@ void ColosseumReplayController::ReplayUpdate(float seconds) {
     }
 }
 
-// The result leads back to the field. Without one the replay was broken, and the player is led back at once.
+// The battle's display shows the result, and leads back to the field. Without either the replay was broken, and the
+// player is led back at once.
 void ColosseumReplayController::End() {
     const auto manager = ColosseumManager::GetInstance();
+    const bool hasResult = manager->IDAndFlag->MatchResult.has_value();
     IsReplay = false;
-    IsDoneReplay = manager->IDAndFlag->MatchResult || FieldScene::GetInstance()->Colosseum->HasBegun();
-    if (manager->IDAndFlag->MatchResult)
+    IsDoneReplay = hasResult || FieldScene::GetInstance()->Colosseum->HasBegun();
+    if (hasResult && (isLeft_ || WindowManager::IsActiveWindow(WindowIndex::ColosseumBattleMainOnline)))
         return;
     CommonDialogManager::Open_Ok(TextOf("DIC_COLOSSEUM_REPLAY_FILE_CRASH"));
     if (IsDoneReplay)

@@ -27,7 +27,7 @@ private:
 
     std::vector<Record> decodedData_;
     std::size_t index_ = 1;  // the first one marks the start
-    bool isStartCountDown_ = false;
+    bool isStartCountDown_ = false, isLeft_ = false;
     float heldBack_ = 0;  // seconds
 };
 

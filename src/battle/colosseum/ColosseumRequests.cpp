@@ -23,6 +23,7 @@
 #include "models/inventory/ItemInventoryModel.h"
 #include "net/Replay.h"
 #include "protocol/SenderClient.h"
+#include "ui/features/chat/UIChatWindow.h"
 #include "ui/features/colosseum/UIColosseumMenu.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/WindowManager.h"
@@ -42,6 +43,7 @@ bool ColosseumManager::DoRecord(std::uint32_t type) const {
     return !RootReplayController->IsShown() && ColosseumKind::Of(type).Has(ColosseumKind::Recorded);
 }
 void ColosseumManager::BeginMatch(std::uint32_t type, bool isWatcher) {
+    UIChatWindow::CloseChatWindowCompletly(true);  // else it would lie over the cards
     RootReplayController->FinalizeReplay();
     IDAndFlag->Refresh();
     IDAndFlag->ColosseumType = type;
@@ -55,6 +57,7 @@ void ColosseumManager::GiveUp() {
     IDAndFlag->Refresh();
     IsForceShareAfterDuel = false;
     RestartReqest();
+    Models::ColosseumMenuModel::Get().ActivateChosenTeam();
     NetworkManager::GetInstance()->GetReplay().ClearRecord();
 }
 
@@ -93,7 +96,6 @@ void ColosseumManager::OnRequestConnectionColosseum(const Match& match) {
     };
     if (!NetworkQualityComponent::CheckNetworkReachability() || !SendToBattle(send))
         return GiveUp();
-    WindowManager::Close(WindowIndex::ChatWindow);
     connecting_.Begin();
 }
 
@@ -181,6 +183,10 @@ void ColosseumManager::OnDisconnected(const std::string& reason) {
 void ColosseumManager::OnRequestFinishingColosseum(bool doShareReplay) {
     if (const auto scene = FieldScene::GetInstance(); scene && !finishing_.IsRunning())
         finishing_ = scene->Start(Finish(doShareReplay));
+}
+
+void ColosseumManager::OnRequestLeaving(bool doShareReplay) {
+    Role() == Viewer::Spectator ? OnRequestReturn() : OnRequestFinishingColosseum(doShareReplay);
 }
 
 Routine ColosseumManager::Finish(bool doShareReplay) {

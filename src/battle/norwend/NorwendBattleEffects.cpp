@@ -5,6 +5,8 @@
 #include "battle/norwend/NorwendBattleAreas.h"
 #include "battle/norwend/NorwendBattleManager.h"
 #include "battle/norwend/characters/NorwendBattleBattleData.h"
+#include "battle/norwend/characters/NorwendBattleFieldCharacterBase.h"
+#include "battle/norwend/characters/NorwendBattleFieldPartsController.h"
 #include "core/Constants.h"
 #include "engine/Time.h"
 #include "engine/Until.h"
@@ -13,6 +15,7 @@
 #include "world/effects/EffectRequest.h"
 #include "world/effects/EffectRootController.h"
 #include "world/effects/MoveLineEffectController.h"
+#include "world/objects/NorwendBattlePartsFieldData.h"
 
 using namespace Norwend::Zoz;
 
@@ -20,6 +23,7 @@ void NorwendBattleEffects::Clear() {
     bulletHits_.clear();
     groundHits_.clear();
     wrecks_ = {};
+    broken_.clear();
 }
 
 // ---- Sparks
@@ -64,6 +68,41 @@ void NorwendBattleEffects::OnUpdateEffect() {
             smoke.effect.End();
 }
 
+// ---- Broken parts
+
+static NorwendBattleFieldPartCharacter* FindPart(const NorwendBattleManager& battle, std::uint32_t objectId,
+                                                 std::uint32_t slotId) {
+    const auto one = battle.GetFieldCharacter(objectId);
+    auto* parts = one && one->BattleData ? one->BattleData->FieldPartsController.get() : nullptr;
+    return parts ? parts->GetPartCharacter(static_cast<NorwendBattleFieldPartsController::Slot>(slotId)) : nullptr;
+}
+
+void NorwendBattleEffects::OnNorwendPartBroken(std::uint32_t objectId, std::uint32_t slotId) {
+    auto* part = FindPart(battle_, objectId, slotId);
+    if (!part || !part->fieldPartData || broken_.size() >= kMostBroken || broken_.contains(objectId))
+        return;
+    SceneObject& object = part->fieldPartData->GetObject();
+    SceneObject& place = object.GetParent()->AddChild("BrokenPart");  // moves on without it
+    place.SetLocalPose(object.LocalPose());
+    BrokenPart& broken = broken_[objectId];
+    broken.slot = slotId;
+    broken.place = place;
+    broken.effect.PlayOn({.id = Norwend::EffectTransformID::BrokenPartsEffect, .loop = true, .target = place});
+    part->ShowPart(false);
+}
+void NorwendBattleEffects::RemovePartsBreakEffect(std::uint32_t objectId) {
+    const auto broken = broken_.extract(objectId);
+    if (broken && broken.mapped().place)
+        broken.mapped().place->Destroy();
+    if (auto* part = broken ? FindPart(battle_, objectId, broken.mapped().slot) : nullptr)
+        part->ShowPart(true);
+}
+
+void NorwendBattleEffects::CreatePopEnemyEffect(NorwendBattleBattleData& popEnemy) {
+    if (const auto effects = EffectRootController::FindEffectRoot())
+        effects->CreateTransformEffectToController(
+            {.id = Norwend::EffectTransformID::PopEnemy, .targetObjectData = popEnemy}, {});
+}
 void NorwendBattleEffects::CreateBattleStartShowEffect() {
     if (const auto effects = EffectRootController::FindEffectRoot())
         effects->CreateOneShotUIEffect(Norwend::EffectID::NorwendBattleBattleStartUIEffectPVE, false, 0, 0, 1, {});

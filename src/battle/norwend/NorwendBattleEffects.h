@@ -1,6 +1,7 @@
 #pragma once
 #include <array>
 #include <deque>
+#include <map>
 #include <optional>
 
 #include "engine/Maths.h"
@@ -8,9 +9,10 @@
 
 class NorwendBattleBattleData;
 class NorwendBattleManager;
+class SceneObject;
 
 // Effects of the battle between Norwends that belong to no shot and to nobody who fights: sparks, of which the oldest
-// make room, and the smoke of wrecks.
+// make room, the smoke of wrecks, and the fire where a part has broken off.
 class NorwendBattleEffects : public Tracked {
 public:
     explicit NorwendBattleEffects(NorwendBattleManager& battle) : battle_(battle) {}
@@ -21,14 +23,23 @@ public:
     void CreateGroundHitEffect(std::uint32_t id, float scale, Vector3 position, Vector3 normal);
     void CreateNorwendBrokenEffect(const NorwendBattleBattleData& norwend);  // where it lay, when it returns
     static void CreateBattleStartShowEffect();
+    static void CreatePopEnemyEffect(NorwendBattleBattleData& popEnemy);
+    // Only one of a Norwend's parts breaks off, until it returns.
+    void OnNorwendPartBroken(std::uint32_t objectId, std::uint32_t slotId);
+    void RemovePartsBreakEffect(std::uint32_t objectId);
     void RequestGuideToRect(std::uint32_t eventLocationId);  // a line from the player's own Norwend
     void ClearSelfGuideLine();
 
 private:
-    static constexpr std::size_t kMostSparks = 20, kMostWrecks = 15;
+    static constexpr std::size_t kMostSparks = 20, kMostWrecks = 15, kMostBroken = 20;
     struct Smoke {
         HeldEffect effect{};
         float timeLeft = 0;  // since it was there
+    };
+    struct BrokenPart {
+        HeldEffect effect{};
+        Ref<SceneObject> place{};
+        std::uint32_t slot = 0;
     };
     using Sparks = std::deque<HeldEffect>;
     static void Add(Sparks& sparks, std::uint32_t id, float scale, Vector3 position, std::optional<Vector3> normal);
@@ -36,4 +47,5 @@ private:
     NorwendBattleManager& battle_;
     Sparks bulletHits_, groundHits_;
     std::array<Smoke, kMostWrecks> wrecks_;
+    std::map<std::uint32_t, BrokenPart> broken_;  // by object
 };

@@ -126,8 +126,8 @@ public:
 private:
     static constexpr std::string_view kMotion = "[motion]", kEffectOn = "[skill_effect_on]",
                                       kEffectOff = "[skill_effect_off]", kWeather = "[changeweather]",
-                                      kGuide = "[guide_to_rect]",
-                                      kOrders[] = {kMotion, kEffectOn, kEffectOff, kWeather, kGuide};
+                                      kGuide = "[guide_to_rect]", kBrokenPart = "[broken_part]",
+                                      kOrders[] = {kMotion, kEffectOn, kEffectOff, kWeather, kGuide, kBrokenPart};
     bool Repeat() {
         if (order_ == kWeather) {
             if (const auto weather = WeatherManager::GetInstance())
@@ -136,6 +136,10 @@ private:
         }
         if (order_ == kGuide) {
             battle_.Effects->RequestGuideToRect(static_cast<std::uint32_t>(value_));
+            return true;
+        }
+        if (order_ == kBrokenPart) {
+            battle_.Effects->OnNorwendPartBroken(object_, static_cast<std::uint32_t>(value_));
             return true;
         }
         const auto one = battle_.FieldAICharacters.Get(object_);

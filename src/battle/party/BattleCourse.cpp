@@ -119,9 +119,8 @@ void BattleCourse::OnRecvPlayDrama(const drama_struct& drama) {
                           window.Close();
                           SendEndDrama(static_cast<std::uint32_t>(index));
                       }};
-    battle_.Run(TellWhenBrokenOff(
-        UIDrama::Play(static_cast<std::int32_t>(drama.code), static_cast<std::int32_t>(drama.index), options),
-        drama.index));
+    played_ = UIDrama::Play(static_cast<std::int32_t>(drama.code), static_cast<std::int32_t>(drama.index), options);
+    battle_.Run(TellWhenBrokenOff(played_, drama.index));
 }
 Routine BattleCourse::TellWhenBrokenOff(std::uint32_t drama, std::uint32_t index) {
     co_await Until([&] { return !UIDrama::IsPlaying(drama); });
@@ -135,7 +134,7 @@ void BattleCourse::SendEndDrama(std::uint32_t index) {
 }
 void BattleCourse::OnRecvEndDrama(std::uint32_t) {
     playingDrama_.reset();
-    UIDrama::Stop();
+    UIDrama::End(played_);
 }
 
 void BattleCourse::OnRecvUpdateSequenceIndex(std::uint32_t index) {

@@ -41,4 +41,5 @@ private:
     BattleManager& battle_;
     bool isStartingBoss_ = false;
     std::optional<std::uint32_t> playingDrama_;  // its code, until the server knows how it ended
+    std::uint32_t played_ = 0;                   // the number of the last one
 };

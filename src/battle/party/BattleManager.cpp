@@ -215,11 +215,11 @@ void BattleManager::DrawBattleFieldEffect() {
     if (!camera)
         return;
     constexpr float BATTLE_FIELD_CAMERA_OFFSET = 0.8f;
-    const Vector2 half =
-        camera->MovableRange() + Vector2{BATTLE_FIELD_CAMERA_OFFSET, BATTLE_FIELD_CAMERA_OFFSET} * 0.5f;
+    const Vector2 scale =
+        (camera->MovableRange() + Vector2{BATTLE_FIELD_CAMERA_OFFSET, BATTLE_FIELD_CAMERA_OFFSET}) * 0.5f;
     battleFieldEffect_.Play({.id = EffectID::BattleFieldEffect, .loop = true, .position = Vector3()},
-                            {this, [half](EffectController& effect) {
-                                 effect.GetObject().SetLocalScale({half.x, 0.2f, half.y});
+                            {this, [scale](EffectController& effect) {
+                                 effect.GetObject().SetLocalScale({scale.x, 0.2f, scale.y});
                              }});
 }
 

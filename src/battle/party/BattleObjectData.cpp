@@ -189,7 +189,7 @@ Ptr<const NorwendData::SkillData> BattleObjectData::GetSkillData() const {
 }
 Ptr<const NorwendData::SkillActionData> BattleObjectData::GetPlayingSkillActionData() const {
     const auto* attack = AttackOf(*this);
-    return attack ? attack->ActiveSkill().skillActionData : nullptr;
+    return attack ? attack->PlayingAction() : nullptr;
 }
 
 // ---- Skills

@@ -13,6 +13,7 @@
 #include "core/settings/Config.h"
 #include "direction/cameras/BattleCameraControl.h"
 #include "direction/cameras/CameraUtil.h"
+#include "engine/Interface.h"
 #include "engine/Time.h"
 #include "masterdata/Records.h"
 #include "protocol/Enums.h"
@@ -61,8 +62,7 @@ BattleOrders::Characters BattleOrders::OwnCharacters() const {
         [](const auto& one) { return one && one->IsSelf() && one->IsOperationPossible() && !one->IsSummon; });
 }
 BattleOrders::Characters BattleOrders::SelectedCharacters() const {
-    return battle_.CharacterList.Select(
-        [&](const auto& one) { return one && selected_.contains(one->ObjectID) && !one->IsDead(); });
+    return battle_.CharacterList.Select([&](const auto& one) { return one && StateOf(*one) == TargetState::Select; });
 }
 BattleOrders::TargetState BattleOrders::StateOf(const BattleObjectData& hero) const {
     return !hero.CanSetTarget || hero.IsDead() ? TargetState::Death
@@ -112,7 +112,16 @@ void BattleOrders::ResetTarget(bool forceDeleteLine) {
     LookAtFocused();
 }
 
+// Who falls, or may take no orders for a while, isn't chosen any more when that is over.
+void BattleOrders::ForgetTheFallen() {
+    std::erase_if(selected_, [this](std::uint32_t id) {
+        const auto hero = battle_.GetBattleData(id);
+        return !hero || StateOf(*hero) == TargetState::Death;
+    });
+}
+
 void BattleOrders::OnUpdate() {
+    ForgetTheFallen();
     if (drawLineDeleteTime_ > 0 && (drawLineDeleteTime_ -= Time::Delta()) <= 0)
         lines_.clear();
     if (dragPosition_) {
@@ -272,6 +281,20 @@ static bool IsHelper(const BattleObjectData& hero) {
     return hero.DefaultSkillTargetType == Type::ally || hero.DefaultSkillTargetType == Type::ally_without_self;
 }
 
+// On the ground under his button, out of which the finger has come; where he stands if he has none.
+static Vector3 StartOfGuide(const BattleObjectData& hero) {
+    const auto display = UIBattleMain::GetInstance();
+    const auto buttons =
+        display ? display->GetObject().FindAllBelow<UIActionTargetButton>() : std::vector<UIActionTargetButton*>();
+    for (const auto* button : buttons)
+        if (const auto* root = InterfaceRoot::Above(button->GetObject()); root && button->Owner() == &hero) {
+            const Vector2 place(root->GetObject().ToLocal(button->GetObject().Position()));
+            if (const auto ground = BattlePointer::GetGround(root->ToScreen(place)))
+                return *ground;
+        }
+    return hero.GetObject().Position();
+}
+
 void BattleOrders::DrawGuides() {
     const auto point = battle_.Pointer->GetDraggingPoint(*dragPosition_);
     battle_.Pointer->UpdateHoverCharacter(*dragPosition_, TargetLayers());
@@ -283,7 +306,7 @@ void BattleOrders::DrawGuides() {
         BattleMarkers::DrawLine(
             guides_[hero->ObjectID],
             IsHelper(*hero) ? EffectID::BattleDrag2DLineToPlayer : EffectID::BattleDrag2DLineToEnemy,
-            hero->GetObject().Position(), *point);
+            StartOfGuide(*hero), *point);
 }
 
 // ---- It is given

@@ -41,6 +41,7 @@ public:
     void MoveTargetWithViewportPointEdge(Vector2 position) const;  // the view follows a finger at the screen's edge
 
 private:
+    void ForgetTheFallen();
     void ReleaseFinger();
     void OnScreenPressed(SceneObject* ui, bool pressed, Vector2 position);
     void OnScreenDragged(SceneObject* startUi, SceneObject* hoverUi, Vector2 delta, Vector2 position);

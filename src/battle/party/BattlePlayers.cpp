@@ -4,7 +4,7 @@
 #include "battle/party/Fighters.h"
 #include "direction/talk/RealTimeTalkManager.h"
 #include "engine/Until.h"
-#include "masterdata/TextOf.h"
+#include "models/ResultTexts.h"
 #include "protocol/DispatcherClient.h"
 #include "protocol/Enums.h"
 #include "protocol/SenderClient.h"
@@ -118,10 +118,12 @@ void BattlePlayers::SendVisitorLeaveBattle(std::uint32_t d) {
 }
 // Who may not take part goes on watching.
 void BattlePlayers::OnRecvVisitorEntryBattle(std::uint32_t result) {
-    if (result != enum_result_state::error_battle_join_limit && result != enum_result_state::error_join_battle)
+    if (!Zoz::NetworkManager::IsError(result))
         return;
     battle_.InitializeInteractive();
-    CommonDialogManager::Open_Ok(Zoz::TextOf(result == enum_result_state::error_battle_join_limit
-                                                 ? "DIC_BATTLE_VISITOR_PLAYER_LIMIT"
-                                                 : "DIC_BATTLE_VISITOR_NOT_BATTLE"));
+    CommonDialogManager::Open_Ok(
+        Models::TextOfResult(result,
+                             {{enum_result_state::error_battle_join_limit, "DIC_BATTLE_VISITOR_PLAYER_LIMIT"},
+                              {enum_result_state::error_join_battle, "DIC_BATTLE_VISITOR_NOT_BATTLE"}},
+                             "DIC_ERROR_COMMUNICATION"));
 }

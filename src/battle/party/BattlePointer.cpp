@@ -19,10 +19,14 @@ namespace Layers = Norwend::Zoz::LayerUtility;
 using Norwend::CharacterMaterialColorID;
 using Norwend::EffectID;
 
-static std::optional<RaycastHit> Look(Vector2 position, int layers) {
+static std::optional<Ray> Through(Vector2 position) {
     const auto eye = CameraUtil::FindMainCameraObject();
     const auto* camera = eye ? eye->Find<Camera>() : nullptr;
-    return camera ? Physics::Raycast(camera->ScreenPointToRay(position), Physics::kEndless, layers) : std::nullopt;
+    return camera ? std::optional(camera->ScreenPointToRay(position)) : std::nullopt;
+}
+static std::optional<RaycastHit> Look(Vector2 position, int layers) {
+    const auto ray = Through(position);
+    return ray ? Physics::Raycast(*ray, Physics::kEndless, layers) : std::nullopt;
 }
 static Ref<BattleObjectData> CharacterOf(const RaycastHit& hit) {
     auto& object = hit.GetObject();
@@ -38,6 +42,10 @@ Ref<BattleObjectData> BattlePointer::GetPressedBattleObjectData(Vector2 position
 std::optional<Vector3> BattlePointer::GetDraggingPoint(Vector2 position) const {
     const auto hit = Look(position, Layers::MapCollision);
     return hit ? std::optional(ClampToField(hit->point)) : std::nullopt;
+}
+std::optional<Vector3> BattlePointer::GetGround(Vector2 position) {
+    const auto ray = Through(position);
+    return ray && ray->direction.y < 0 ? std::optional(ray->At(-ray->origin.y / ray->direction.y)) : std::nullopt;
 }
 bool BattlePointer::IsInField(Vector2 position) const {
     const auto hit = Look(position, Layers::MapCollision);

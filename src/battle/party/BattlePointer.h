@@ -14,6 +14,7 @@ public:
 
     static Ref<BattleObjectData> GetPressedBattleObjectData(Vector2 position, int layers);
     std::optional<Vector3> GetDraggingPoint(Vector2 position) const;  // the ground there, within the battle's borders
+    static std::optional<Vector3> GetGround(Vector2 position);        // at height 0, whatever stands before it
     bool IsInField(Vector2 position) const;                           // it lies within them by itself
     Vector3 ClampToField(Vector3 point) const;
 

@@ -6,6 +6,7 @@
 #include "battle/party/Fighters.h"
 #include "battle/party/PreparationSkill.h"
 #include "direction/talk/RealTimeTalkManager.h"
+#include "engine/Log.h"
 #include "engine/SceneObject.h"
 #include "field/blocks/BlockManager.h"
 #include "masterdata/Records.h"
@@ -22,6 +23,7 @@
 #include "protocol/battle_skill_retarget_struct.h"
 #include "protocol/battle_skillaction_struct.h"
 #include "protocol/battle_stack_fluctuation_struct.h"
+#include "world/objects/Places.h"
 #include "world/objects/RemoteObjectController.h"
 #include "world/states/BarrierController.h"
 #include "world/states/ConditionController.h"
@@ -71,7 +73,12 @@ void FightNotices::OnRecvSkillMoveNotify(const List<Move>& moves) {
 void FightNotices::OnRecvForceMoveNotify(const List<Stop>& positions) {
     for (const auto& [id, position] : positions)
         if (const auto one = battle_.GetBattleData(id)) {
-            one->GetObject().SetPosition({position.x, one->GetObject().Position().y, position.z});
+            const Vector3 place(position.x, one->GetObject().Position().y, position.z);
+            if (!Places::IsNumber(place)) {
+                Log::Warning("the server moves " + std::to_string(id) + " to a place that is none");
+                continue;
+            }
+            one->GetObject().SetPosition(place);
             if (one->RemoteCtrl)
                 one->RemoteCtrl->ResetMoveAndRotate();
         }

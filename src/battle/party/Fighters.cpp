@@ -20,6 +20,7 @@
 #include "core/FrameBudget.h"
 #include "core/Utility.h"
 #include "engine/Log.h"
+#include "engine/Until.h"
 #include "field/scene/FieldScene.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/Records.h"
@@ -148,7 +149,7 @@ Routine Fighters::CreateBattleBlockCharacter(std::vector<Character> infos) {
         if (!IsNew(id))
             continue;
         if (info.baseinformation.ownerid != BattleManager::SelfPlayerID()) {
-            characters_.Add(id, CreateBattleBlockCharacterOne(info));
+            characters_.Add(id, CreateInTurn(info));
             continue;
         }
         co_await CreateBattleBlockCharacterOne(info);
@@ -161,9 +162,14 @@ Routine Fighters::CreateBattleBlockCharacter(std::vector<Character> infos) {
 void Fighters::PopBattleCharacter(const std::vector<Character>& infos) {
     for (const auto& info : infos)
         if (const std::uint32_t id = info.baseinformation.battleobjectid; IsNew(id))
-            characters_.Add(id, CreateBattleBlockCharacterOne(info));
+            characters_.Add(id, CreateInTurn(info));
 }
 
+// A crowd that joins at once comes one after the other.
+Routine Fighters::CreateInTurn(Character info) {
+    co_await Until([this] { return characters_.TakeTurn(); });
+    co_await CreateBattleBlockCharacterOne(info);
+}
 Routine Fighters::CreateBattleBlockCharacterOne(Character info) {
     const auto& base = info.baseinformation;
     if (base.ownerid && base.ownerid != BattleManager::SelfPlayerID() && !battle_.Players->IsPlayerExist(base.ownerid))
@@ -176,7 +182,6 @@ Routine Fighters::CreateBattleBlockCharacterOne(Character info) {
         one.StateCtrl->FirstState = OBJECT_STATE::POP_ADVENT;
     if (!one.IsSelf() && BattleManager::IsMyTeammate(one.TeamId))
         battle_.Markers->CreateAnotherCharacterEffect(one);
-    characters_.OnMade();
     OnCompleteCreateObject(one);
 }
 

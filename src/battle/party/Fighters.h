@@ -79,6 +79,7 @@ private:
     void OnRecvPopItem(const std::vector<Item>& infos) { CreateBattleBlockItem(infos); }
     void OnRecvRemoveItem(const std::vector<std::uint32_t>& objectIds);
 
+    Routine CreateInTurn(Character info);
     Routine CreateBattleBlockCharacterOne(Character info);
     Routine CreateBattleMob(Monster info);
     Routine CreateBattleGimmick(Gimmick info);

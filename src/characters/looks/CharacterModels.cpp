@@ -3,6 +3,7 @@
 #include "characters/looks/ResourcesLoadHelper.h"
 #include "characters/parts/CharaMaterialControl.h"
 #include "characters/parts/CharacterBaseModelSetting.h"
+#include "characters/parts/FootPlacement.h"
 #include "characters/parts/SpringManager.h"
 #include "characters/parts/WeaponController.h"
 #include "core/Utility.h"
@@ -222,12 +223,18 @@ Routine CharacterModels::Preload(BuildModelData data) {
     return data.isThing ? PreloadThing(data.body) : PreloadBody(BodyOf(data));
 }
 
+static void AddMovedParts(SceneObject* model) {
+    if (!model)
+        return;
+    SpringManager::AddTo(*model);
+    FootPlacement::AddTo(*model);
+}
+
 SceneObject* CharacterModels::Make(const PlayerModelData& data, CreationType type) {
     if (!data.satisfyMakeCondition)
         return nullptr;
     auto* model = data.IsFullBodyModel() ? MakeAlly(BodyOf(data)) : MakeAvatar(data, type);
-    if (model)
-        SpringManager::AddTo(*model);
+    AddMovedParts(model);
     return model;
 }
 
@@ -265,8 +272,7 @@ static SceneObject* MakeBuilt(const BuildModelData& data) {
 }
 SceneObject* CharacterModels::Make(const BuildModelData& data) {
     auto* model = MakeBuilt(data);
-    if (model)
-        SpringManager::AddTo(*model);
+    AddMovedParts(model);
     return model;
 }
 

@@ -92,9 +92,7 @@ static Data& Begin(ObjectKind kind) {
 }
 
 static void RemoveModels(FieldObjectData& data) {
-    const auto models = data.GetObject().Children();
-    for (auto* model : models)
-        model->DestroyNow();
+    data.GetObject().Require<PlayerModelLoader>().RemoveModels();
 }
 
 // Players may see others in a simpler form.

@@ -8,9 +8,11 @@ COMPONENT(Norwend::Zoz::ModelLightComponent);
 namespace Norwend::Zoz {
 
 void ModelLightComponent::OnShown() {
+    Start(FollowWeather());
+}
+Routine ModelLightComponent::FollowWeather() {
+    co_await WeatherManager::Arrival();
     const auto weather = WeatherManager::GetInstance();
-    if (!weather)
-        return;
     Follow(weather->OnUpdateCharacterLight, &ModelLightComponent::OnUpdateCharacterLight);
     weather->ForceUpdate();
 }

@@ -15,6 +15,7 @@ public:
 
 private:
     void OnShown() override;
+    Routine FollowWeather();
     void OnLateFrame() override;
     void OnUpdateCharacterLight(float intensity, Color light, float ambient, Color ambientLight);
 };

@@ -43,6 +43,12 @@ void PlayerModelLoader::ShowPlaceholder(bool isEmpty) {
     CharacterBase::ZodoCharacter(*blankModel_, GetObject());
 }
 
+void PlayerModelLoader::RemoveModels() {
+    for (const auto& model : {blankModel_, model_})
+        if (model)
+            model->DestroyNow();
+}
+
 // ---- Loading
 
 void PlayerModelLoader::Load(Request request) {
@@ -81,6 +87,7 @@ Routine PlayerModelLoader::LoadNewest() {
 // Without a model the blank body stays.
 void PlayerModelLoader::Swap(const Request& request) {
     if (auto* model = CharacterModels::Make(request.modelData)) {
+        model_ = model;
         CharacterBase::ZodoCharacter(*model, GetObject());
         request.onLoadMotion(model->Require<MotionController>());
         if (blankModel_)

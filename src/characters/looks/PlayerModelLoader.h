@@ -22,6 +22,7 @@ public:
     // For a routine of the caller's. It ends at once while another model is being loaded.
     Routine MakeModelViaEmptyForLoadSync(PlayerModelData modelData, MotionIds motionIds, OnLoadMotion onLoadMotion);
     bool IsLoading() const { return request_.has_value(); }
+    void RemoveModels();  // whatever else hangs on the character stays
 
 private:
     struct Request {
@@ -40,5 +41,5 @@ private:
     std::optional<Request> request_;
     int number_ = 0;  // of the request
     RoutineHandle loading_;
-    Ref<SceneObject> blankModel_;
+    Ref<SceneObject> blankModel_, model_;
 };

@@ -3,6 +3,7 @@
 #include "app/GraphicsConfig.h"
 #include "characters/actions/ActionController.h"
 #include "characters/actions/ActionFiles.h"
+#include "characters/actions/HeadLook.h"
 #include "characters/actions/MotionController.h"
 #include "characters/looks/CharacterBase.h"
 #include "characters/looks/CharacterModels.h"
@@ -179,29 +180,32 @@ void RangeSwitchModelControlBase::Show(Appearance type) {
     }
     CharacterBase::OnModelSwitch(data, motion, info.look ? CharacterBase::WornOf(*info.look) : WornModels());
     MobPartObjectController::OnCreateRangeSwitchMobModel(data);
-    if (type != Appearance::NEAR)
-        return;
-    constexpr std::uint32_t MobAppearDay = 1005;
-    CharacterBase::SetUpFieldNpcEffect(data, npcData_->fieldNpcEffectCode,
-                                       {this, &RangeSwitchModelControlBase::TakeEffect});
-    if (data.IsMob())
-        RealTimeTalkManager::Request(MobAppearDay, data, false);
+    // That of a monster belongs to it in any form.
+    const bool hasEffect = data.IsMob() ? !data.fieldNpcEffectCtrl : type == Appearance::NEAR;
+    if (hasEffect)
+        CharacterBase::SetUpFieldNpcEffect(data, npcData_->fieldNpcEffectCode,
+                                           {this, &RangeSwitchModelControlBase::TakeEffect});
+    if (data.IsMob() && type == Appearance::NEAR)
+        RealTimeTalkManager::Request(RealTimeTalkManager::MobAppearDay);
 }
 
 // It may arrive when its owner isn't seen any more.
 void RangeSwitchModelControlBase::TakeEffect(EffectController& effect) {
-    if (active_ == Appearance::NEAR && objectData_)
+    if (objectData_ && active_ && (objectData_->IsMob() || active_ == Appearance::NEAR))
         objectData_->fieldNpcEffectCtrl.Hold(effect);
     else
         effect.Dormancy();
 }
 
 void RangeSwitchModelControlBase::Hide(RangeSwitcher& info) {
-    objectData_->fieldNpcEffectCtrl.End();
+    if (!objectData_->IsMob())
+        objectData_->fieldNpcEffectCtrl.End();
     if (objectData_->ActionCtrl)
         objectData_->ActionCtrl->RemoveActionEffect();
     if (!info.Model)
         return;
+    if (auto* head = info.Model->Find<HeadLook>())  // the next one to have it looks elsewhere
+        head->effect = 0;
     const auto field = FieldManager::GetInstance();
     const bool isPooled = IsShared(info.look) && !MobPartObjectController::HasParts(*objectData_);
     if (isPooled && field && field->StackPoolObject(info.look->body.code, *info.Model))
@@ -231,6 +235,8 @@ void RangeSwitchModelControlBase::OnRecycleState() {
     switching_.Stop();
     if (active_ && objectData_)
         Hide(rangeInfoList_[*active_]);
+    if (objectData_)
+        objectData_->fieldNpcEffectCtrl.End();
     active_.reset();
 }
 

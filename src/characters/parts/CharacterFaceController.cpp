@@ -56,6 +56,11 @@ struct CharacterFaceController::ReflectionParam {
         lerpSpeed = speed.value_or(defaultChangeTime) * (2 - std::abs(value - nowValue) / 100);  // short ways are fast
     }
     bool HasArrived() const { return nowValue == endValue; }
+    // The model may have been put away with another face.
+    void TakeNowValue(const CharacterBaseModelSetting& settings) {
+        if (const auto [mesh, index] = ShapeIn(settings); mesh)
+            nowValue = mesh->BlendShapeWeight(index);
+    }
 
     const CharacterBaseModelSetting::FaceBlendShapesInfo info;
 
@@ -64,19 +69,24 @@ protected:
 
 private:
     void ReflectionNowValue(const CharacterBaseModelSetting& settings) {
+        if (const auto [mesh, index] = ShapeIn(settings); mesh)
+            mesh->SetBlendShapeWeight(index, nowValue);
+    }
+    std::pair<SkinnedRenderer*, std::size_t> ShapeIn(const CharacterBaseModelSetting& settings) {
         auto* mesh = settings.GetFaceMeshRenderer(info.target);
         if (!mesh)
-            return;
+            return {};
         // The list goes on from one face to the next.
         const int count = static_cast<int>(mesh->blendShapes->size());
         const int index = info.target >= 2 ? info.index - count : info.index;
         if (index >= 0 && index < count)
-            mesh->SetBlendShapeWeight(static_cast<std::size_t>(index), nowValue);
-        else if (!std::exchange(hasReported_, true))
+            return {mesh, static_cast<std::size_t>(index)};
+        if (!std::exchange(hasReported_, true))
             Log::Warning(
                 FormatText("Error FaceSkinnedMeshRenderer.SetBlendShapeWeight\nName : {0},  index : {1},  "
                            "blendShapeCount : {2}",
                            settings.GetObject().name, info.index, count));
+        return {};
     }
 
     float nowValue = 0, startValue = 0;
@@ -186,6 +196,8 @@ void CharacterFaceController::SetSettingFromSceneObject(SceneObject& model) {
         else
             params_.push_back(Shared<ReflectionParam>::Make(info));
     }
+    for (const auto& param : params_)
+        param->TakeNowValue(*setting_);
     UpdateFacePatternList();
 }
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "app/GraphicsConfig.h"
 #include "engine/ComponentType.h"
 #include "engine/Time.h"
 
@@ -20,6 +21,11 @@ void SpringManager::OnLateFrame() {
     constexpr float kLength = 0.8f, kStiffness = 0.05f, kDrag = 0.8f, kFar = 1, kMostAngle = 65;
     if (!bone_)
         return;
+    if (const auto graphics = Norwend::Zoz::GraphicsConfig::Instance(); graphics && !graphics->Physics) {
+        if (std::exchange(isHanging_, false))
+            bone_->SetLocalRotation(rest_);
+        return;
+    }
     const Quaternion rest = bone_->GetParent()->Rotation() * rest_;
     const Vector3 top = bone_->Position(), hanging = rest * Vector3(0, -kLength, 0), goal = top + hanging;
     if (!std::exchange(isHanging_, true) || Distance(tip_, goal) > kFar)  // put somewhere else

@@ -94,12 +94,18 @@ void AssetBundleManager::ClearLatestManifestMd5() {
     MyPlayerPrefs::Save();
 }
 
+// Not so for a bundle that this region has no variant of.
+static bool IsOfActiveVariant(const std::string& name) {
+    std::string active = name.substr(0, name.find('.')), asset;
+    return AssetBundleManager::RemapVariantName(active, asset) && active == name;
+}
+
 Routine AssetBundleManager::GetDownloadAssets(Callback<const std::vector<std::string>&> onFinish,
                                               Callback<int, int, float> progress) {
     progress(0, 0, 0);
     std::vector<std::string> candidates;
     for (const auto& name : Manifest().GetAllAssetBundlesWithVariant())
-        if (RemapVariantName(name) == name && !GetLoadedAssetBundle(name) && !IsQueued(name) &&
+        if (IsOfActiveVariant(name) && !GetLoadedAssetBundle(name) && !IsQueued(name) &&
             AdditionalInfo().Contains(name))
             candidates.push_back(name);
     const int all = static_cast<int>(candidates.size());

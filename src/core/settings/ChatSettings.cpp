@@ -18,8 +18,8 @@ namespace Norwend::Zoz {
 
 STORED_MEMBERS(ChatSetting::Category, Name, Active, ActiveFixed, ShowBadge, NameFixed, InitChatTypes, ChatTypes, Type,
                FixedChatTypes)
-STORED_RECORD(ChatSetting, Categories, SelectedCategoryType, MessageFontSize, MessageStampType, ChatWindowPosition,
-              ChatWindowWidth, ChatWindowHeight)
+STORED_MEMBERS(ChatSetting, Categories, SelectedCategoryType, MessageFontSize, MessageStampType, ChatWindowPosition,
+               ChatWindowWidth, ChatWindowHeight)
 STORED_MEMBERS(ChatShortcutWordSetting::Word, Message, Active)
 STORED_RECORD(ChatShortcutWordSetting, ShortcutWords)
 STORED_MEMBERS(ChatConfirmationSetting::ConfirmInfo, ChatType, CategoryType, ConfirmationTime)
@@ -47,6 +47,24 @@ void MakeRoom(std::vector<T>& list, std::int32_t limit) {
 }  // namespace
 
 // ---- Tabs
+
+std::string WriteRecord(const ChatSetting& record) {
+    return StoredJson::Write(StoredJson::TypeOf<ChatSetting>::value, &record);
+}
+// A look that nobody knows is the usual one.
+bool ReadRecord(const std::string& text, ChatSetting& record) {
+    ChatSetting stored;
+    if (!StoredJson::Read(StoredJson::TypeOf<ChatSetting>::value, text, &stored))
+        return false;
+    using enum ChatSetting::FontSize;
+    if (stored.MessageFontSize < SMALL || stored.MessageFontSize > LARGE)
+        stored.MessageFontSize = MEDIUM;
+    using Stamps = ChatSetting::StampType;
+    if (stored.MessageStampType < Stamps::Text || stored.MessageStampType > Stamps::Default)
+        stored.MessageStampType = Stamps::Default;
+    record = std::move(stored);
+    return true;
+}
 
 void ChatSetting::InitGroup() {
     using Settings = GameSettingsHelper;
@@ -118,7 +136,7 @@ Ptr<DirectChatSavedInfo::ChatUserInfo> DirectChatSavedInfo::GetUser(std::uint32_
 
 void DirectChatSavedInfo::ConfirmUser(std::uint32_t accountId) {
     if (const auto user = GetUser(accountId))
-        user->ConfirmationTime = UnixTime::Now();
+        user->ConfirmationTime = std::max(UnixTime::Now(), user->Time);  // which comes from another clock
 }
 
 void DirectChatSavedInfo::UpdateUser(ChatUserInfo user) {

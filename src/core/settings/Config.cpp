@@ -6,6 +6,7 @@
 #include "core/LogReport.h"
 #include "core/input/MyInput.h"
 #include "engine/Effects.h"
+#include "engine/PointerRouter.h"
 #include "masterdata/GameSettingsHelper.h"
 
 namespace Norwend::Zoz {
@@ -19,6 +20,7 @@ GameConfig::GameConfig() {
 void GameConfig::OnWheelSpeed(std::int32_t speed) {
     const float rate = static_cast<float>(speed) / 50;  // 0 to 2
     MyInput::MouseScrollWheelScaleFactor = rate < 1 ? 1 + 3 * std::max(rate, 0.0f) : 4 + 8 * std::min(rate - 1, 1.0f);
+    PointerRouter::wheelSpeed = MyInput::MouseScrollWheelScaleFactor / 4;  // as it was made, in the middle
 }
 
 void GameConfig::SetShouldRecordReport(bool record) {

@@ -9,6 +9,7 @@
 #include "core/LogReport.h"
 #include "engine/AppFolders.h"
 #include "engine/Http.h"
+#include "engine/Location.h"
 
 namespace {
 
@@ -19,6 +20,7 @@ struct Entry {
 constexpr Entry kEntries[] = {
     {"gate_server", &Deployment::gateServer},
     {"store_server", &Deployment::storeServer},
+    {"games_server", &Deployment::gamesServer},
     {"authority", &Deployment::authority},
     {"crypt_password", &Deployment::cryptPassword},
     {"crypt_salt", &Deployment::cryptSalt},
@@ -28,9 +30,16 @@ constexpr Entry kEntries[] = {
     {"deep_link", &Deployment::deepLink},
     {"twitter_page", &Deployment::twitterPage},
     {"share_page", &Deployment::sharePage},
+    {"films_page", &Deployment::filmsPage},
     {"store_page", &Deployment::storePage},
     {"analytics_server", &Deployment::analyticsServer},
     {"analytics_app", &Deployment::analyticsApp},
+    {"crash_server", &Deployment::crashServer},
+    {"chat_server", &Deployment::chatServer},
+    {"chat_token", &Deployment::chatToken},
+    {"chat_hook", &Deployment::chatHook},
+    {"chat_channel", &Deployment::chatChannel},
+    {"location", &Deployment::location},
     {"developers", &Deployment::developers},
 };
 
@@ -77,5 +86,6 @@ void Deployment::Use(const Deployment& deployment) {
         HttpRequest::TrustAuthority(deployment.authority);
     Norwend::Zoz::Crypt::Provision(deployment.cryptPassword, deployment.cryptSalt);
     LogReport::Provision(deployment.reportLogKey, deployment.reportLogVector);
+    Location::Provision(deployment.location);
     current = deployment;
 }

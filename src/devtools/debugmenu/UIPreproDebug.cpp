@@ -19,7 +19,7 @@ COMPONENT(UIPreproDebug);
 static constexpr Color Rgb(int red, int green, int blue) {
     return {static_cast<float>(red) / 255, static_cast<float>(green) / 255, static_cast<float>(blue) / 255, 1};
 }
-const std::array<UIPreproDebug::PageItem, 32> UIPreproDebug::pageItems{{
+const std::array<UIPreproDebug::PageItem, UIPreproDebug::kPages> UIPreproDebug::pageItems{{
     {"Area", "UI/PreproDebug/UIDebugMoveArea", Rgb(246, 255, 216)},
     {"Default", "UI/PreproDebug/UIDebugDefault"},
     {"EventScene", "UI/PreproDebug/UIDebugEventScene", Rgb(126, 255, 143)},
@@ -52,6 +52,7 @@ const std::array<UIPreproDebug::PageItem, 32> UIPreproDebug::pageItems{{
     {"端末依存", "UI/PreproDebug/UIDebugPrefs"},
     {"BP", "UI/PreproDebug/UIDebugBP"},
     {"その他(Others)", "UI/PreproDebug/UIDebugOthers"},
+    {"Fx", "UI/PreproDebug/UIDebugEffectSystemInfo"},
 }};
 
 void UIPreproDebug::OnWake() {

@@ -23,7 +23,8 @@ public:
         const char* TemplatePath;
         Color ButtonColor = Color::White();
     };
-    static const std::array<PageItem, 32> pageItems;  // in the order of their tabs
+    static constexpr std::size_t kPages = 33;
+    static const std::array<PageItem, kPages> pageItems;  // in the order of their tabs
     static constexpr const char* PrevDisplayPageNameKey = "UIPreproDebugPrevPage";
     static constexpr const char* DefaultInitPageName = "Area";
 
@@ -47,6 +48,6 @@ private:
     BackHandler onClickClose_{"OnClickClose", this, &UIPreproDebug::OnClickClose};
 
     const PageItem* currentItem_ = nullptr;
-    std::array<Ref<UIPreproDebugTab>, 32> tabs_;
-    std::array<Ref<UIDebugPageBase>, 32> pages_;  // made when they are first shown
+    std::array<Ref<UIPreproDebugTab>, kPages> tabs_;
+    std::array<Ref<UIDebugPageBase>, kPages> pages_;  // made when they are first shown
 };

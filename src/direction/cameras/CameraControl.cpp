@@ -103,8 +103,11 @@ void CameraControl::UpdateCameraFOV(float scrolled) {
 }
 
 float CameraControl::InThisFrame(float part) {
+    return PartIn(part, Time::Delta());
+}
+float CameraControl::PartIn(float part, float seconds) {
     constexpr float kFrames = 60;
-    return 1 - std::pow(1 - Maths::Clamp01(part), Time::Delta() * kFrames);
+    return 1 - std::pow(1 - Maths::Clamp01(part), seconds * kFrames);
 }
 
 // ---- Flights

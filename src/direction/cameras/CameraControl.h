@@ -66,6 +66,7 @@ public:
 protected:
     // Of what has the camera go a part of the way in each of sixty frames a second: the part for this frame.
     static float InThisFrame(float part);
+    static float PartIn(float part, float seconds);
     Animation& Player();                    // of flights
     bool HasClip(const std::string& name);  // loads it at the first time
 

@@ -40,9 +40,9 @@ void CameraUtil::SetPostEffectSceneType(PostEffectSceneType type) {
     if (const auto camera = PostEffectCamera::GetInstance())
         camera->SetPostEffectSceneType(type);
 }
-void CameraUtil::EndPostEffectSceneType() {
+void CameraUtil::EndPostEffectSceneType(bool isBattleOver) {
     if (const auto camera = PostEffectCamera::GetInstance())
-        camera->EndPostEffectSceneType();
+        camera->EndPostEffectSceneType(isBattleOver);
 }
 
 // ---- Finding them

@@ -22,7 +22,7 @@ struct CameraUtil {
     // The colours of the picture (PostEffectCamera.h).
     static void SetPostEffect(std::uint32_t effectCode, PostEffectSceneType type, bool isSetSceneType);
     static void SetPostEffectSceneType(PostEffectSceneType type);
-    static void EndPostEffectSceneType();
+    static void EndPostEffectSceneType(bool isBattleOver = false);
 
     static Ref<SceneObject> FindMainCameraObject();
     static Ref<Camera> FindEventCamera();

@@ -5,6 +5,7 @@
 #include "app/GraphicsConfig.h"
 #include "core/LayerUtility.h"
 #include "core/settings/Config.h"
+#include "direction/cameras/EffectLight.h"
 #include "engine/Camera.h"
 #include "engine/ComponentType.h"
 #include "engine/Interface.h"
@@ -15,6 +16,7 @@ using namespace Norwend::Zoz;
 
 void InGameMainCamera::OnWake() {
     GraphicsConfig::Initialize();
+    GetObject().Require<EffectLight>();
     auto& camera = GetObject().Get<Camera>();
     camera.onBeforeDrawing.Add(this, &InGameMainCamera::OnBeforeDrawing);
     camera.onAfterDrawing.Add(this, &InGameMainCamera::OnAfterDrawing);

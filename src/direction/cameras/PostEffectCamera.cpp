@@ -8,6 +8,7 @@
 #include "engine/ComponentType.h"
 #include "engine/Interface.h"
 #include "engine/Time.h"
+#include "field/scene/FieldScene.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/Records.h"
 #include "masterdata/lookups/Effects.h"
@@ -88,9 +89,15 @@ void PostEffectCamera::SetPostEffectSceneType(PostEffectSceneType type) {
     Queue({type, {}});
 }
 
-void PostEffectCamera::EndPostEffectSceneType() {
-    Queue(
-        {EventSceneManager::IsEvent() ? PostEffectSceneType::EventScene : PostEffectSceneType::Field, {}, true, true});
+void PostEffectCamera::EndPostEffectSceneType(bool isBattleOver) {
+    const auto field = Norwend::Zoz::FieldScene::GetInstance();
+    const bool isInBattle = !isBattleOver && field && field->IsBattleScene();
+    Queue({EventSceneManager::IsEvent() ? PostEffectSceneType::EventScene
+           : isInBattle                 ? PostEffectSceneType::Battle
+                                        : PostEffectSceneType::Field,
+           {},
+           true,
+           true});
 }
 
 void PostEffectCamera::Queue(Change change) {
@@ -117,6 +124,8 @@ Routine PostEffectCamera::Make(Change change) {
         co_await FadeTo(0);
     if (change.forgets)
         remembered_.erase(shownType_);
+    if (change.type == PostEffectSceneType::Field)
+        remembered_.erase(PostEffectSceneType::Battle);  // it is over
     shownType_ = change.type;
     if (change.info)
         remembered_.insert_or_assign(change.type, *change.info);

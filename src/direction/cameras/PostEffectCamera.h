@@ -19,7 +19,7 @@ public:
     // From the table, by code. Only for the kind of scene that is shown, unless it is to be shown from now on.
     void SetPostEffect(std::uint32_t effectCode, PostEffectSceneType type, bool isSetSceneType);
     void SetPostEffectSceneType(PostEffectSceneType type);
-    void EndPostEffectSceneType();  // and forget what it had
+    void EndPostEffectSceneType(bool isBattleOver = false);  // and forget what it had
     PostEffectSceneType ShownType() const { return shownType_; }
     // Behind a menu, the field has its natural colours.
     static bool CanDisplayPostEffect(PostEffectSceneType type);

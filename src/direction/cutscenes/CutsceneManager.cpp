@@ -164,7 +164,7 @@ Routine CutsceneManager::PlayToEnd() {
     CommonDialogManager::ForceClose();
     if (const auto scenes = NorwendSceneManager::GetInstance(); scenes && isFinishWithLoadScreen_)
         co_await scenes->FadeAndPlayLoading(NorwendSceneManager::GameSceneType::Field, true);
-    co_await SceneSurroundings::RestoreBlock(NowBlockModelID, false);
+    co_await SceneSurroundings::RestoreMap(NowBlockModelID);
     isMapOwed_ = false;
 }
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "direction/cameras/EffectLight.h"
 #include "engine/Camera.h"
 #include "engine/ComponentType.h"
 #include "engine/Interface.h"
@@ -16,6 +17,7 @@ static void Fill(const Color& color, const Rect& part = {0, 0, 1, 1}) {
 
 void CutsceneScreenCamera::OnWake() {
     auto& camera = GetObject().Require<Camera>();
+    GetObject().Require<EffectLight>();
     camera.depth = 10;
     camera.layers = 0;  // sees nothing itself
     camera.keepsPicture = true;

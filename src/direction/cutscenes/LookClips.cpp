@@ -205,9 +205,10 @@ class ClipData_VFX : public ClipData {
         auto* bone = AttachBoneName->empty() ? nullptr : carrier.FindDescendant(AttachBoneName.Get());
         effect_->SetParent(bone ? *bone : carrier);
         effect_->SetActive(true);
+        EffectPart::Show(*effect_, 0);
         SetSpeed(frame);
         All([this](SeenEffect& part) {
-            part.tint = {Color->r, Color->g, Color->b, Color->a * Opacity};
+            part.light = {Color->r * Opacity, Color->g * Opacity, Color->b * Opacity, Color->a * Opacity};
             part.time = 0;
             part.Play();
         });
@@ -220,12 +221,12 @@ class ClipData_VFX : public ClipData {
     }
     void OnLeave(float /*frame*/) override {
         All([this](SeenEffect& part) {
-            auto* composed = dynamic_cast<EffectInstance*>(&part);
-            if (!composed || TriggerOnExit <= 0)
+            if (TriggerOnExit <= 0 || !dynamic_cast<EffectInstance*>(&part))
                 return part.Stop();
-            composed->KickTrigger(TriggerOnExit);
-            composed->loop = false;
+            part.loop = false;
         });
+        if (effect_ && TriggerOnExit > 0)
+            EffectPart::Show(*effect_, TriggerOnExit);
     }
 };
 

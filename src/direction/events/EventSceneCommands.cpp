@@ -148,13 +148,13 @@ template <class M>
 CommandParameter Unwritten(M member) {
     return {Parameter(member).read, {}};
 }
-// It may be missing at the end of the line; then it stays as it is made.
+// It may be missing at the end of the line, or empty; then it stays as it is made.
 template <class M>
 CommandParameter Optional(M member) {
     auto parameter = Parameter(member);
     const auto read = parameter.read;
     parameter.read = [read](EventSceneCommandBase& command, CommandFields& fields) {
-        if (!fields.IsAtEnd())
+        if (!fields.SkipEmpty() && !fields.IsAtEnd())
             read(command, fields);
     };
     return parameter;

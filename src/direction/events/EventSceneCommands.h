@@ -12,6 +12,7 @@ public:
     explicit CommandFields(std::string_view text);
     bool IsAtEnd() const { return next_ >= fields_.size(); }
     std::string_view Next();  // throws std::invalid_argument where there is none
+    bool SkipEmpty() { return !IsAtEnd() && fields_[next_].empty() && ++next_; }
     std::string_view NextOrEmpty() { return IsAtEnd() ? std::string_view() : fields_[next_++]; }
 
 private:

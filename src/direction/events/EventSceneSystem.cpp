@@ -120,9 +120,18 @@ void EventSceneSystem::End() {
     CachedEffectList.clear();
 }
 
+EventSceneSystem::SnapshotChange::SnapshotChange(EventSceneSystem& scene) : scene_(scene.Outermost()) {
+    if (!scene_.snapshotBefore_)
+        scene_.snapshotBefore_ = SoundManager::MixerSnapshot();
+}
+EventSceneSystem::SnapshotChange::~SnapshotChange() {
+    scene_.snapshot_ = SoundManager::MixerSnapshot();
+}
+
 void EventSceneSystem::SettleWhatIsLeft() {
-    if (std::exchange(IsSnapshotChanged, false))
-        SoundManager::ChangeBackMixerSnapshot(1);
+    const auto snapshot = std::exchange(snapshotBefore_, {});
+    if (snapshot && SoundManager::MixerSnapshot() == snapshot_)  // else somebody has chosen another one meanwhile
+        SoundManager::ChangeMixerSnapshot(*snapshot, 1);
     if (std::exchange(IsMusicPaused, false))
         SoundManager::UnPauseBGM(true);
     if (std::exchange(IsLoadingShown, false) && !ParentEvent)

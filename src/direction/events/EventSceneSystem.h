@@ -3,6 +3,7 @@
 #include <map>
 #include <memory>
 #include <optional>
+#include <string>
 
 #include "core/NorwendBehaviour.h"
 #include "direction/events/EventSceneCommandBase.h"
@@ -62,7 +63,16 @@ public:
     void OnSkipFromUI(const EventScene::EventSkip& command);  // the player has confirmed it
 
     // What scripts leave to another command to give back; the end of the scene does it in its place.
-    bool IsLoadingShown = false, IsMusicPaused = false, IsSnapshotChanged = false;
+    bool IsLoadingShown = false, IsMusicPaused = false;
+    // Of the mixer. The outermost scene remembers which one there was before any of them has changed it.
+    class SnapshotChange {
+    public:
+        explicit SnapshotChange(EventSceneSystem& scene);
+        ~SnapshotChange();
+
+    private:
+        EventSceneSystem& scene_;
+    };
 
     // ---- What the menu shows
     Event<EventScene::TalkCharacter&> OnStartTalkCommand, OnEndTalkCommand;
@@ -79,6 +89,8 @@ private:
     void ReturnCamera();
     void SettleWhatIsLeft();
 
+    std::optional<std::string> snapshotBefore_;
+    std::string snapshot_;  // that the scenes have chosen last
     Ref<SceneObject> CharacterRootObject;
     std::map<int, std::deque<std::shared_ptr<HeldEffect>>> CachedEffectList;
     std::shared_ptr<CameraControl> PreCameraControl;  // that moved the camera before the scene

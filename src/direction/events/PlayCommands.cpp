@@ -1,23 +1,23 @@
 #include "PlayCommands.h"
 
-#include "direction/cutscenes/CutsceneManager.h"
 #include "direction/cutscenes/CutscenePlayer.h"
 #include "direction/events/EventSceneSystem.h"
 #include "engine/Log.h"
 #include "engine/Until.h"
+#include "field/scene/FieldStories.h"
 #include "ui/features/drama/UIDrama.h"
 #include "ui/features/story/UIMoviePlayer.h"
 #include "ui/windows/WindowManager.h"
 
+using Norwend::Zoz::FieldStories;
+
 namespace EventScene {
 
 Routine PlayCutscene::TimeStopProcess() {
-    const int code = static_cast<int>(CutCode), chapter = CutscenePlayer::ConvCutsceneCodeToChapter(code);
-    const auto cutscenes = Norwend::Zoz::CutsceneManager::GetInstance();
-    if (!cutscenes)
-        co_return;
+    const int code = static_cast<int>(CutCode);
     CurrentSystem().SetActiveAllCharacter(false);
-    co_await cutscenes->PlayFromLoadScreen(chapter, CutscenePlayer::RaceOf(code), true, true);
+    co_await FieldStories::PlayCutscene(CutscenePlayer::ConvCutsceneCodeToChapter(code), CutscenePlayer::RaceOf(code),
+                                        {});
     CurrentSystem().SetActiveAllCharacter(true);
 }
 

@@ -3,6 +3,7 @@
 #include "app/GameMainObject.h"
 #include "app/NorwendSceneManager.h"
 #include "battle/party/BattleManager.h"
+#include "direction/events/EventSceneManager.h"
 #include "field/blocks/BlockManager.h"
 #include "field/blocks/EventLocations.h"
 #include "field/scene/BattleEntry.h"
@@ -10,11 +11,12 @@
 #include "field/scene/FieldManager.h"
 #include "field/scene/FieldScene.h"
 #include "field/scene/FieldStories.h"
+#include "masterdata/Records.h"
 #include "models/login/UserInfoModel.h"
 
 using namespace Norwend::Zoz;
 
-static bool IsInBattle() {
+bool SceneSurroundings::IsInBattle() {
     return FieldScene::isValid() && FieldScene::GetInstance()->IsBattleScene();
 }
 
@@ -23,9 +25,9 @@ template <class F>
 static void WithManager(const F& act) {
     const auto battle = BattleManager::GetInstance();
     const auto field = FieldManager::GetInstance();
-    if (IsInBattle() && battle)
+    if (SceneSurroundings::IsInBattle() && battle)
         act(*battle);
-    else if (!IsInBattle() && field)
+    else if (!SceneSurroundings::IsInBattle() && field)
         act(*field);
 }
 
@@ -89,6 +91,20 @@ Routine SceneSurroundings::RestoreBlock(std::uint32_t mapCodeBefore, bool isForc
         co_await blocks->ReloadBlockData(map, music, blockId, uncached, false);
     if (record)
         blocks->Locations->InitEventLocation(*record);
+}
+
+Routine SceneSurroundings::RestoreMap(std::uint32_t mapCodeBefore) {
+    const auto blocks = BlockManager::GetInstance();
+    const auto* block =
+        blocks ? blocks->FindAreaBlockData(Norwend::Models::UserInfoModel::Get().MasterAreaBlock) : nullptr;
+    const auto battle = IsInBattle() ? BattleManager::GetInstance()->TableData : nullptr;
+    const std::uint32_t place = battle                   ? battle->mapCode
+                                : block && block->svData ? block->svData->background.mapcode
+                                                         : mapCodeBefore;
+    if (!EventSceneManager::IsEvent() || !mapCodeBefore || mapCodeBefore == place)
+        co_await RestoreBlock(mapCodeBefore, false);
+    else if (mapCodeBefore != NowMap())
+        co_await LoadMap(mapCodeBefore, nullptr);
 }
 
 // ---- Who lives there

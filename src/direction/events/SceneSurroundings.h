@@ -8,6 +8,7 @@ class NorwendObjectData;
 
 // What scenes want of the field or the battle around them, whichever is there.
 struct SceneSurroundings {
+    static bool IsInBattle();
     static void SetInteractive(bool isInteractive);  // for the player
     static Routine ClearScreen();                    // in place of the loading screen
     static void BringBackScreen();                   // the same for who can't wait for it
@@ -21,5 +22,7 @@ struct SceneSurroundings {
     static void ClearEventLocations();
     static Routine LoadMap(std::uint32_t mapCode, FlagTest isBetweenFlag);
     static Routine RestoreBlock(std::uint32_t mapCodeBefore, bool isForced);  // where the player really is
-    static void BringBackMap(std::uint32_t mapCodeBefore, bool isForced);     // the same for who can't wait for it
+    static Routine RestoreMap(
+        std::uint32_t mapCodeBefore);  // that, where a scene shows another place than the real one
+    static void BringBackMap(std::uint32_t mapCodeBefore, bool isForced);  // the same for who can't wait for it
 };

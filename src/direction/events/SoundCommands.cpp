@@ -37,11 +37,11 @@ void PlayVoice::OnEnable() {
 }
 
 void ChangeAudioMixerSnapshot::OnEnable() {
-    CurrentSystem().IsSnapshotChanged = true;
+    const EventSceneSystem::SnapshotChange change(CurrentSystem());
     SoundManager::ChangeMixerSnapshot(snapshotName, kSnapshotSeconds);
 }
 void ChangeBackAudioMixerSnapshot::OnEnable() {
-    CurrentSystem().IsSnapshotChanged = false;
+    const EventSceneSystem::SnapshotChange change(CurrentSystem());
     SoundManager::ChangeBackMixerSnapshot(kSnapshotSeconds);
 }
 

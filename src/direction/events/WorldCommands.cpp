@@ -24,10 +24,20 @@ Routine LoadMap::InitializeCommand() {
     co_return;
 }
 
+// A script without preparations changes the map, too. The first one of these commands has seen the player's own map.
+std::uint32_t LoadMap::MapBefore() const {
+    for (const auto* command : CurrentSystem().FindCommands(GetCommand()))
+        if (const auto& other = static_cast<const LoadMap&>(*command); other.isOwed_)
+            return other.PreMapCode;
+    return SceneSurroundings::NowMap();
+}
+
 Routine LoadMap::TimeStopProcess() {
+    if (!isOwed_)
+        PreMapCode = MapBefore();
+    isOwed_ = true;
     if (ChangeMapCode == SceneSurroundings::NowMap() && !isForceLoad)
         co_return;
-    isOwed_ = true;
     const SceneSurroundings::FlagTest isBetweenFlag(this, &LoadMap::IsBetweenFlag);
     co_await SceneSurroundings::LoadMap(ChangeMapCode, isBetweenFlag);
 }
@@ -110,7 +120,10 @@ void HideFieldCharacter::GiveBack() {
         const auto flying = std::find_if(flying_.begin(), flying_.end(),
                                          [&one](const Flying& each) { return each.one.Get() == one.Get(); });
         Vector3 place = one->GetObject().Position();
-        place.y = flying != flying_.end() ? flying->height : RaysHeight;
+        if (flying != flying_.end())
+            place.y = flying->height;
+        else if (!SceneSurroundings::IsInBattle())  // there may be something above a battle
+            place.y = RaysHeight;
         if (flying != flying_.end() || !one->IsGravityNeglect)
             FieldScene::SetUpStartPosition(*one, place);
     }

@@ -25,6 +25,7 @@ private:
     Routine FinalizeCommand() override;
     void GiveBack() override;
     bool IsBetweenFlag(std::uint64_t category, std::uint64_t index, std::int64_t from, std::int64_t to);
+    std::uint32_t MapBefore() const;
     bool IsLastOne() const;  // that one brings back what was there before
     std::uint32_t PreMapCode = 0;
     bool isOwed_ = false;

@@ -138,7 +138,7 @@ void EventLocations::CreateEventLocationEffect(Location& location) {
     if (auto* effect = isGate ? location.effect.Get() : nullptr) {
         if (auto* gate = effect->GetObject().Find<WarpEffectController>()) {
             gate->IsPassable = isActive;
-            gate->IsReset = gate->IsInitialEffectCreation;
+            gate->IsReset = true;
         }
         return;
     }
@@ -294,13 +294,22 @@ void EventLocations::Report(const NorwendObjectData& object, const Location& loc
 
 void EventLocations::OnRecvBlockEventlocationActive(const Activations& events) {
     for (const auto& event : events)
-        if (Find(event.eventlocationid))
-            SetBlockEventlocationActive(event.eventlocationid, event.flag);
-        else if (NorwendSceneManager::isValid() && NorwendSceneManager::GetInstance()->IsLoading())
-            early_.push_back(event);
+        Switch(event);
+}
+void EventLocations::Switch(const eventlocation_activa_struct& event) {
+    const bool isLoading = NorwendSceneManager::isValid() && NorwendSceneManager::GetInstance()->IsLoading();
+    if (isLoading && !Find(event.eventlocationid))
+        early_.push_back(event);
+    else
+        SetBlockEventlocationActive(event.eventlocationid, event.flag);
 }
 
 void EventLocations::SetBlockEventlocationActive(std::uint32_t locationId, bool flag) {
+    // Whoever comes back finds it as it is now, and so does who sees another map meanwhile.
+    if (auto* block = blocks_.FindAreaBlockData(Models::UserInfoModel::Get().MasterAreaBlock); block && block->svData)
+        for (auto& record : block->svData->eventlocations)
+            if (record.eventlocid == locationId)
+                record.active = flag;
     auto* location = Find(locationId);
     if (!location)
         return;
@@ -313,11 +322,6 @@ void EventLocations::SetBlockEventlocationActive(std::uint32_t locationId, bool 
     CreateEventLocationModel(*location);
     FieldManager::UpdateFieldMaterialUI(*location);
     OnEventLocationChanged.Raise(*location);
-    // Whoever comes back finds it as it is now.
-    if (auto* block = blocks_.FindAreaBlockData(Models::UserInfoModel::Get().MasterAreaBlock); block && block->svData)
-        for (auto& record : block->svData->eventlocations)
-            if (record.eventlocid == locationId)
-                record.active = flag;
 }
 
 void EventLocations::OnRecvBlockEventLocationParameterUpdate(const Arguments& events) {
@@ -357,7 +361,7 @@ void EventLocations::UpdateEventlocationTimeErase() {
     erasures_.erase(due, erasures_.end());
     for (const auto& erasure : over)
         if (erasure.area == user.MasterAreaCode() && erasure.block == user.MasterAreaBlock)  // he is still there
-            SetBlockEventlocationActive(erasure.location, false);
+            Switch({erasure.location, false});
 }
 
 }  // namespace Norwend::Zoz

@@ -35,6 +35,7 @@ private:
     using Arguments = std::vector<Network::mission_protocol::eventlocation_eventarg_struct>;
     using Erasures = std::vector<Network::mission_protocol::eventlocation_timeerase_struct>;
     void OnRecvBlockEventlocationActive(const Activations& events);
+    void Switch(const Network::mission_protocol::eventlocation_activa_struct& event);
     void OnRecvBlockEventLocationParameterUpdate(const Arguments& events);
     void OnRecvBlockEventlocationTimeErase(const Erasures& events);
 

@@ -201,7 +201,7 @@ void BattleEnding::FinalizeBattle() {
     battle->OnFinalizeBattle();
     battle->RequestDestoryCharacters();
     WindowManager::Delete(WindowTag::Battle);
-    CameraUtil::EndPostEffectSceneType();
+    CameraUtil::EndPostEffectSceneType(true);
 }
 
 }  // namespace Norwend::Zoz

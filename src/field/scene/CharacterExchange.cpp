@@ -13,6 +13,7 @@
 #include "models/inventory/ItemInventoryModel.h"
 #include "protocol/Enums.h"
 #include "protocol/SenderClient.h"
+#include "ui/windows/WindowManager.h"
 #include "world/effects/EffectRequest.h"
 #include "world/objects/RemoteObjectController.h"
 #include "world/objects/SelfPlayerFieldData.h"
@@ -125,6 +126,7 @@ void CharacterExchange::ChangeMotionCharacterExchange(std::int32_t motionId) con
 
 void CharacterExchange::EquipCostumeCharacterExchange() {
     step_ = Step::Asked;
+    WindowManager::Close(WindowIndex::SnsPhotoModeWindow);
     if (NetworkManager::ExistSender())
         NetworkManager::GetInstance()->GetSender()->C2A_request_costume_equip(serial_, origin_->dstCode);
 }

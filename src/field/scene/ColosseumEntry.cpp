@@ -203,7 +203,9 @@ Routine ColosseumEntry::ColosseumLoadingEnd() {
         IsSendColosseumLoadEnd = true;
     else
         manager->SendLoadEnd();
-    co_await Until([&] { return manager->IDAndFlag->beforeCount <= kShown || IsSendColosseumLoadEnd; }, kPatience);
+    const auto& match = *manager->IDAndFlag;
+    co_await Until([&] { return match.beforeCount <= kShown || match.MatchResult || IsSendColosseumLoadEnd; },
+                   kPatience);
     co_await Say("DIC_COLOSSEUM_LOAD_END");
     SoundManager::PlayBGM(kOpening);
     co_await RunStartBattle();

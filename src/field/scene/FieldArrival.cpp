@@ -34,6 +34,7 @@
 #include "models/arena/ArenaModel.h"
 #include "models/character/AutoTrainingModel.h"
 #include "models/character/CharacterInventoryInfo.h"
+#include "models/colosseum/ColosseumMenuModel.h"
 #include "models/dungeon/InstanceDungeonModel.h"
 #include "models/enigma/EnigmaModel.h"
 #include "models/guild/GuildModel.h"
@@ -270,6 +271,7 @@ void FieldArrival::LotteryNewLineupNotification() {
 
 void FieldArrival::AutomaticallyOpenWindow() {
     Models::GuildModel::Get().SetItemRequestNotification();
+    Models::ColosseumMenuModel::Get().ActivateChosenTeam();
     const auto colosseum = ColosseumManager::GetInstance();
     const bool comesFromDuel = colosseum && std::exchange(colosseum->NeedsToReturnMenu, false);
     if (CheckStaminaEmpty() || CheckInventoryStatus()) {

@@ -37,14 +37,14 @@ void FieldDramas::OnRecvPlayDrama(const Drama& drama) {
         WindowManager::ShowFieldMenu();
     KeyInputUIPriorityManager::GetInstance().Add(&dramaKeys_);
     playingDrama_ = drama;
-    const auto played =
+    played_ =
         UIDrama::Play(static_cast<std::int32_t>(drama.code), static_cast<std::int32_t>(drama.index),
                       {.option = drama.optionvalue,
                        .reset = false,
                        .result = {this, [this](UIDrama&, std::int32_t, std::int32_t index) { SendEndDrama(index); }}});
     brokenOff_.Stop();
     if (const auto scene = FieldScene::GetInstance())
-        brokenOff_ = scene->Start(TellWhenBrokenOff(played));
+        brokenOff_ = scene->Start(TellWhenBrokenOff(played_));
 }
 // The server waits for its end, whatever has ended it.
 Routine FieldDramas::TellWhenBrokenOff(std::uint32_t drama) {
@@ -64,7 +64,7 @@ void FieldDramas::SendAchievementCheckPlayIrregularDrama(std::int32_t dramaCode,
 }
 void FieldDramas::OnRecvEndDrama(std::uint32_t index) {
     playingDrama_.reset();
-    UIDrama::Stop();
+    UIDrama::End(played_);
     RemoveKeyInputUIPriority();
     OnDramaFinished.Raise(index);
 }

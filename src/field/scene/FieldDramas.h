@@ -29,6 +29,7 @@ private:
 
     FieldManager& field_;
     std::optional<Drama> playingDrama_;
+    std::uint32_t played_ = 0;  // the last one's number
     RoutineHandle brokenOff_;
     KeyInputTransfer::BlockKeyInputPriorityInfo dramaKeys_{{FieldActionType::ScreenShot}};
     std::uint32_t informationWindowShowType_ = 0;  // an enum_information_window

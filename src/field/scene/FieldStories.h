@@ -33,8 +33,9 @@ public:
 
     explicit FieldStories(FieldScene& scene);
     void PlayEventScene(std::uint64_t eventCode, const Callback<>& onResult, const Options& options);
-    bool IsPlayingEventScene() const { return isTold_; }  // it doesn't wait any more
-    void Stop();                                          // whatever is being played is over: another place comes
+    static Routine PlayCutscene(int chapter, int race, Options options);  // and what is offered after it
+    bool IsPlayingEventScene() const { return isTold_; }                  // it doesn't wait any more
+    void Stop();  // whatever is being played is over: another place comes
     // A story has left without its clean-up: map and screen come back, unless the player is led to another place.
     void BringBackMap(std::uint32_t mapCode, bool isForced);
     void BringBackScreen(double patience = 0);  // seconds for who may clear it himself
@@ -48,7 +49,6 @@ private:
     struct Telling;
     Routine ComeBack(double patience);
     Routine Run(std::uint64_t eventCode, Callback<> onResult, Options options);
-    Routine PlayCutscene(int chapter, int race, Options options);
     Routine UntilArrived();
     static Routine WaitForWindows();
 

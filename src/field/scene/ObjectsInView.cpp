@@ -29,6 +29,7 @@
 #include "protocol/block_move_stop_struct.h"
 #include "protocol/blockobject_change_state_struct.h"
 #include "protocol/blockobject_position_struct.h"
+#include "ui/features/sharing/UISnsPhotoModeWindow.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "world/effects/EffectTransformController.h"
 #include "world/objects/AnotherPlayerFieldData.h"
@@ -394,9 +395,8 @@ void ObjectsInView::OnWarpPostAddNotify(const NorwendData::WarpPointData& point)
 
 void ObjectsInView::UpdateCharacterView() {
     characterUpdateFixTime_ = 0;
-    if (!field_.Self)
+    if (!field_.Self || UISnsPhotoModeWindow::IsPhotoMode())  // nobody comes or goes in the middle of a picture
         return;
-    field_.Fishing->Characters.UpdateOtherFishCharacter();
     const float limit = GraphicsConfig::GetViewLimitAnotherPlayer();
     const Vector3 here = field_.Self->GetObject().Position();
     for (const auto& [id, one] : field_.CharacterList) {
@@ -411,6 +411,7 @@ void ObjectsInView::UpdateCharacterView() {
             if (effect)
                 effect->SetTemporaryHide(!isVisible);
     }
+    field_.Fishing->Characters.UpdateOtherFishCharacter();
 }
 
 void ObjectsInView::UpdateStackCheck() {

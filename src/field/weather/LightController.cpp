@@ -12,11 +12,14 @@ COMPONENT(Norwend::Zoz::LightController);
 
 namespace Norwend::Zoz {
 
-void LightController::OnFirstFrame() {
-    if (const auto weather = WeatherManager::GetInstance()) {
-        weather->OnUpdateLight.Add(this, &LightController::OnUpdateLight);
-        weather->ForceUpdate();
-    }
+void LightController::OnShown() {
+    Start(FollowWeather());
+}
+Routine LightController::FollowWeather() {
+    co_await WeatherManager::Arrival();
+    const auto weather = WeatherManager::GetInstance();
+    Follow(weather->OnUpdateLight, &LightController::OnUpdateLight);
+    weather->ForceUpdate();
 }
 void LightController::OnUpdateLight(float intensity, Color color) {
     auto& light = GetObject().Get<Light>();

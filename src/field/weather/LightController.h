@@ -9,7 +9,8 @@ public:
     Setting<bool> EnableLightControl{"EnableLightControl"};  // false: it stays where the scene has it
 
 private:
-    void OnFirstFrame() override;
+    void OnShown() override;
+    Routine FollowWeather();
     void OnFrame() override;
     void OnUpdateLight(float intensity, Color color);
     void Turn(float minute);

@@ -6,6 +6,7 @@
 #include "direction/StoryMode.h"
 #include "direction/cameras/CameraUtil.h"
 #include "engine/SceneObject.h"
+#include "engine/Until.h"
 #include "field/blocks/BlockManager.h"
 #include "field/managers/RaidManager.h"
 #include "field/scene/FieldScene.h"
@@ -119,6 +120,10 @@ void WeatherManager::OnUpdate() {
         rain_->OnUpdate(*nowWeatherData);
 }
 
+Routine WeatherManager::Arrival() {
+    co_await Until([] { return static_cast<bool>(GetInstance()); });
+}
+
 void WeatherManager::ActiveRainfallEffect() {
     rain_->Delete();
     ForceUpdate();
@@ -155,18 +160,23 @@ void WeatherManager::Apply() const {
     settings.globals.Set("_AmbientIntensity", now.ambientIntensity);
 }
 
+// It goes with the camera, as in a cutscene, and doesn't begin while effects are silent: then it is asked for again.
 void WeatherManager::UpdateEnvironmentSound() {
     const int id = std::max(nowWeatherData->environSeId, 0);
-    if (id == environSeId_)
-        return;
-    if (environSe_)
-        environSe_->Get<SEController>().FadeOut(1);
-    environSeId_ = id;
     const auto camera = CameraUtil::FindMainCameraObject();
+    const auto isHeard = [this, camera] {
+        return environSe_ && camera && environSe_->Get<SEController>().IsLoopOf(*camera);
+    };
+    if (id == environSeId_ && (!id || isHeard()))
+        return;
+    if (isHeard())
+        environSe_->Get<SEController>().FadeOut(1);
+    environSe_ = nullptr;
+    environSeId_ = id;
     if (id && camera)
         SoundManager::LoopSE(id, camera, 1, 1, true, SoundManager::SoundKind::None,
-                             {this, [this, id](Ref<SEController> sound) {
-                                  if (sound && id == environSeId_)
+                             {this, [=, this](Ref<SEController> sound) {
+                                  if (sound && id == environSeId_ && !isHeard())
                                       environSe_ = sound->GetObject();
                                   else if (sound)
                                       sound->FadeOut(1);

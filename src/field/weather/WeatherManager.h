@@ -6,6 +6,7 @@
 #include "core/Instances.h"
 #include "engine/Event.h"
 #include "engine/Rendering.h"
+#include "engine/Routine.h"
 #include "masterdata/Rows.h"
 
 namespace NorwendData {
@@ -46,6 +47,7 @@ public:
 
     // The weather as it is now. Whoever follows an event asks for an update once.
     Shared<NorwendData::WeatherData> nowWeatherData;
+    static Routine Arrival();  // for who may be there before it; ends once there is one
     void ForceUpdate() { forceUpdate_ = true; }
     void ActiveRainfallEffect();                                 // the rain begins anew, before the camera of now
     Event<float, Color> OnUpdateLight;                           // intensity and colour

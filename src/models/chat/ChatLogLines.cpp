@@ -73,9 +73,10 @@ void ChatLogModel::OnConditionDamage(
 }
 
 void ChatLogModel::FinalizeBattle() {
-    if (std::exchange(isDamageNotifyCut_, true))
+    const auto start = std::exchange(startBattleTime_, std::nullopt);
+    if (std::exchange(isDamageNotifyCut_, true) || !start)
         return;
-    const double duration = WallClock::LocalNow().SecondsSince(startBattleTime_);
+    const double duration = WallClock::LocalNow().SecondsSince(*start);
     const auto battle = BattleManager::GetInstance();
     if (duration <= 0 || !battle)
         return;

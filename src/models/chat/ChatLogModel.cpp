@@ -4,7 +4,6 @@
 
 #include "core/GameTime.h"
 #include "core/settings/Config.h"
-#include "engine/WallClock.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/StringTableHelper.h"
 #include "masterdata/lookups/Characters.h"
@@ -198,7 +197,7 @@ Lines ChatLogModel::GetDirectChatInfo(std::uint32_t accountId) const {
     const auto person = leader && leader->Data ? leader->Data->personData : nullptr;
     Lines lines = WhisperLines(accountId, person ? NorwendData::OrEmpty(person->icon) : Icon());
     for (const Info& line : lines) {
-        line->Date = WallClock::LocalNow();
+        line->Date = GameTime::DateTimeNow();
         line->FromActionServer = false;
     }
     return lines;
@@ -320,8 +319,12 @@ void ChatLogModel::ConfirmChatCategory(CategoryType categoryType) {
 }
 void ChatLogModel::ConfirmChattype(const ChatTypes& chattypes, CategoryType categoryType) {
     auto marks = Settings().ChatConfirmation.Value();
-    for (const std::int32_t type : chattypes)
-        marks.ConfirmLog(type, WallClock::LocalNow(), categoryType);
+    for (const std::int32_t type : chattypes) {
+        DateTime read = GameTime::DateTimeNow();
+        if (const Lines& lines = LinesOf(static_cast<std::uint32_t>(type)); !lines.empty())
+            read = std::max(read, lines.back()->Date.AddSeconds(0.001));  // the server's clock may be ahead
+        marks.ConfirmLog(type, read, categoryType);
+    }
     Settings().ChatConfirmation.SetValue(marks);
     LogConfirmUpdated.Raise();
 }
@@ -468,7 +471,7 @@ void ChatLogModel::OnBlockChange(const Network::mission_protocol::block_data_str
 
 // In whole seconds.
 static std::int64_t AgeOf(const ChatLogModelInfo& info) {
-    return static_cast<std::int64_t>(WallClock::LocalNow().SecondsSince(info.Date));
+    return static_cast<std::int64_t>(GameTime::DateTimeNow().SecondsSince(info.Date));
 }
 
 void ChatLogModel::AddSpcChatLogModelInfo(SpecialChatMessageType type, const Info& info) {

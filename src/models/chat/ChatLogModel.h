@@ -116,8 +116,8 @@ private:
 
     std::optional<Zoz::ChatSetting> masterChatSetting_;
 
-    bool isDamageNotifyCut_ = true;  // the battle isn't followed
-    DateTime startBattleTime_;
+    bool isDamageNotifyCut_ = true;                         // the battle isn't followed
+    std::optional<DateTime> startBattleTime_;               // none before it has begun
     OrderedMap<std::uint32_t, std::int64_t> damageTotals_;  // by who has dealt it
     std::int64_t totalConditionDamage_ = 0;
 };

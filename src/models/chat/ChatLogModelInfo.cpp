@@ -29,7 +29,7 @@ ChatLogModelInfo::ChatLogModelInfo(std::uint32_t chatType, const NorwendData::Ic
       AccountId(accountId),
       ObjectId(objectId),
       Message(std::move(message)),
-      Date(WallClock::LocalNow()),
+      Date(GameTime::DateTimeNow()),
       NickName(std::move(nickName)),
       Icon(icon),
       FromActionServer(fromActionServer) {

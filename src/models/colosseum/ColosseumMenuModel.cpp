@@ -199,6 +199,22 @@ void ColosseumMenuModel::UpdateTeamInfo(const ColosseumFormation& formation) {
     Send([&](SenderClient& sender) { sender.C2A_request_change_colosseum_team(formation.ActiveTeamId, teams); });
     ColosseumFormationInfo = Shared<ColosseumFormation>::Make(formation);
 }
+void ColosseumMenuModel::Activate(std::uint32_t teamId) {
+    if (!ColosseumFormationInfo)
+        return;
+    ColosseumFormation formation = *ColosseumFormationInfo;
+    formation.UpdateActiveTeamId(teamId);
+    UpdateTeamInfo(formation);
+}
+void ColosseumMenuModel::ActivateForOneFight(std::uint32_t teamId) {
+    if (!chosenTeamId_ && ColosseumFormationInfo)
+        chosenTeamId_ = ColosseumFormationInfo->ActiveTeamId;
+    Activate(teamId);
+}
+void ColosseumMenuModel::ActivateChosenTeam() {
+    if (const std::uint32_t chosen = std::exchange(chosenTeamId_, 0))
+        Activate(chosen);
+}
 void ColosseumMenuModel::SendTeamName(std::uint32_t teamId, const std::string& teamName) {
     Send([&](SenderClient& sender) { sender.C2A_request_colosseum_change_team_name(teamId, teamName); });
 }

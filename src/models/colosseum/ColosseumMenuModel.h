@@ -72,10 +72,15 @@ public:
     Shared<ColosseumFormation> ColosseumFormationInfo;  // null until they have come
     void RequestTeamInfo();
     void UpdateTeamInfo(const ColosseumFormation& formation);
+    // Some fights have a deck of their own. Afterwards that which the player has chosen is active again.
+    void ActivateForOneFight(std::uint32_t teamId);
+    void ActivateChosenTeam();
     void SendTeamName(std::uint32_t teamId, const std::string& teamName);
     Event<const ColosseumFormation&> OnCompleteRcvTeamInfo;
 
 private:
+    void Activate(std::uint32_t teamId);
+    std::uint32_t chosenTeamId_ = 0;  // 0: it is active
     using Player = Network::mission_protocol::new_colosseum_ranking_user_data_struct;
     using Guild = Network::mission_protocol::new_colosseum_ranking_guild_data_struct;
     void RcvColosseumStamina(const std::vector<Network::mission_protocol::colosseum_stamina_information_struct>& all);

@@ -1,6 +1,6 @@
 #include "FriendInfo.h"
 
-#include "engine/WallClock.h"
+#include "core/GameTime.h"
 #include "masterdata/StringTableHelper.h"
 #include "models/login/UserInfoModel.h"
 #include "protocol/Enums.h"
@@ -85,7 +85,7 @@ void FriendInfo::SetLeader(const leader_character_struct& leader) {
 std::string FriendInfo::LastLoginString() const {
     if (!isSetLoginDate)
         return Zoz::StringTableHelper::Get("DIC_GUILD_MEMBER_LOGIN_NOW");
-    return LastLoginText(isLogin, IsAutoPiloting, LastLoginDate, WallClock::LocalNow());
+    return LastLoginText(isLogin, IsAutoPiloting, LastLoginDate, GameTime::DateTimeNow());
 }
 
 }  // namespace Norwend::Models

@@ -1,7 +1,7 @@
 #include "FriendModel.h"
 
+#include "core/GameTime.h"
 #include "engine/TextFormat.h"
-#include "engine/WallClock.h"
 #include "masterdata/GameSettings.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/StringTableHelper.h"
@@ -240,7 +240,7 @@ void FriendModel::OnPlayerInformation(std::uint32_t result, const target_field_p
     const auto info = GetFriend(target.player_info.account_id);
     if (result == enum_result_state::error_player_not_found || !info)
         return;
-    info->LastLoginDate = target.last_login.logined ? WallClock::LocalNow() : ToLocalDate(target.last_login.time);
+    info->LastLoginDate = target.last_login.logined ? GameTime::DateTimeNow() : ToLocalDate(target.last_login.time);
     OnUpdateFriendInfo.Raise(info);
 }
 

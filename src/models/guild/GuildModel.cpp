@@ -4,7 +4,6 @@
 
 #include "core/GameTime.h"
 #include "core/settings/Config.h"
-#include "engine/WallClock.h"
 #include "field/scene/FieldManager.h"
 #include "masterdata/GameSettings.h"
 #include "models/inventory/ItemInventoryModel.h"
@@ -170,7 +169,7 @@ void GuildModel::OnPlayerInformation(std::uint32_t result, const target_field_pl
     if (!member)
         return;
     member->LastGuildLoginDate =
-        target.last_login.logined ? WallClock::LocalNow() : ToLocalDate(target.last_login.time);
+        target.last_login.logined ? GameTime::DateTimeNow() : ToLocalDate(target.last_login.time);
     OnUpdateGuildMemberInfoDict.Raise();
 }
 

@@ -14,6 +14,7 @@ public:
     Network::mission_protocol::field_menu_struct MenuStruct;
 
     static std::uint32_t MenuMode() { return Get().MenuStruct.mode; }  // an enum_menumode
+    std::uint32_t StateOf(std::uint32_t category) const;               // an enum_menuitem_state; the last word counts
     void Refresh() override { OnUpdateMenu.Raise(*this); }
 
 private:

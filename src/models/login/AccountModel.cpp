@@ -127,6 +127,12 @@ Routine AccountModel::LoginProcess() {
     CommunicationWaiting::Hold connecting;
     connecting.Begin();
     co_await SignIn();
+    if (isRevoked_) {
+        CommonDialogManager::Open_YesNo(StringTableHelper::Get("DIC_ERROR_DEVICE_REVOKED"),
+                                        Callback<>(this, &AccountModel::BeginAnew), {}, true);
+        LoginCancel();
+        co_return;
+    }
     if (signedIn_ != Answer::Yes) {
         CommonDialogManager::Open_Ok(StringTableHelper::Get("DIC_ERROR_COMMUNICATION"), {}, true);
         GiveUp();
@@ -192,15 +198,23 @@ void AccountModel::ExpectNextWord() {
 }
 
 Routine AccountModel::SignIn() {
+    isRevoked_ = false;
     signedIn_ = QuorveZodo::ZodoAuth::GetZodoSessionToken().empty() ? Answer::None : Answer::Yes;
     if (signedIn_ == Answer::Yes)
         co_return;
     const QuorveZodo::ZodoAuth::LoginToZodoServerCallback onResult(
-        this, [this](const QuorveZodo::ZodoLoginResult&, const std::string& sessionToken) {
+        this, [this](const QuorveZodo::ZodoLoginResult& result, const std::string& sessionToken) {
+            isRevoked_ = result.Code() == QuorveZodo::ZodoLoginResultCode::DeviceRevoked;
             signedIn_ = sessionToken.empty() ? Answer::No : Answer::Yes;
         });
     QuorveZodo::ZodoAuth::LoginToZodoServer(onResult);
     co_await Until([&] { return signedIn_ != Answer::None; });
+}
+
+// The player's account lives on another device now.
+void AccountModel::BeginAnew() {
+    QuorveZodo::ZodoAuth::ClearZodoDeviceToken();
+    Login();
 }
 
 Routine AccountModel::AgreeToTerms() {

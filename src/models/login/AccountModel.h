@@ -93,6 +93,7 @@ private:
     // The login, step by step.
     Routine LoginProcess();
     Routine SignIn();
+    void BeginAnew();
     Routine AwaitServer(Func<bool> isThere);
     void ExpectNextWord();
     Routine AgreeToTerms();
@@ -117,6 +118,7 @@ private:
     bool isLoginReady_ = false;  // the current server has greeted with a version that fits
     bool isAskingOnce_ = false;  // a version that doesn't fit is then no dialog
     enum class Answer { None, Yes, No } signedIn_{}, agreed_{};
+    bool isRevoked_ = false;  // the account has moved to another device
     DateTime initializeDataRequestTime_, connectionWaitUntil_;
     RoutineHandle loginRoutine_, leaveRoutine_, initializeRoutine_;
     RoutineHandle nextWord_;  // of the server, on the way into an area

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/Culture.h"
 #include "engine/TextFormat.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/TextOf.h"
@@ -38,6 +39,10 @@ MailModel::MailModel() {
     On(&DispatcherClient::A2C_response_mail_delete, &MailModel::OnDeleted);
     On(&DispatcherClient::A2C_response_mail_get_list, &MailModel::OnList);
     On(&DispatcherClient::A2C_response_mail_open, &MailModel::OnOpened);
+}
+
+std::string MailModel::TimeText(DateTime time) {
+    return Culture::ShortTime(GameSettingsHelper::GameCultureCharacterSetting(), time);
 }
 
 void MailModel::OnSetupReceiver() {

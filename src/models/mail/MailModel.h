@@ -2,6 +2,7 @@
 #include <deque>
 #include <optional>
 
+#include "engine/DateTime.h"
 #include "models/Model.h"
 #include "models/mail/MailInfo.h"
 
@@ -13,7 +14,7 @@ public:
     using Mails = std::vector<Shared<MailInfo>>;
     using Result = Callback<bool>;  // whether the server agreed
     enum RequestType : std::uint32_t { Received, Send, All };
-    static constexpr const char* kTimeFormat = "{0:yyyy/MM/dd HH:mm}";  // of a mail's time
+    static std::string TimeText(DateTime time);  // as people of this region write it
 
     MailModel();
 

@@ -1,16 +1,25 @@
 #include "FindButton.h"
 
 #include "engine/ComponentType.h"
-#include "engine/Widget.h"
+#include "engine/Label.h"
 #include "ui/widgets/GameButton.h"
 
 static std::string_view LastName(std::string_view name) {
     return name.substr(name.rfind(':') == name.npos ? 0 : name.rfind(':') + 1);
 }
-std::vector<Component*> ShownOfClass(const SceneObject& top, std::string_view className) {
+static bool Says(const SceneObject& object, std::string_view words) {
+    const auto labels = object.FindAllBelow<Label>();
+    return std::any_of(labels.begin(), labels.end(),
+                       [&](const Label* label) { return label->text->find(words) != std::string::npos; });
+}
+std::vector<Component*> ShownOfClass(const SceneObject& top, std::string_view name) {
+    const auto bracket = name.find('[');
+    const auto className = name.substr(0, bracket);
+    const auto words = bracket == name.npos ? "" : name.substr(bracket + 1, name.rfind(']') - bracket - 1);
     auto found = top.FindAllBelow<Component>();
     std::erase_if(found, [&](const Component* component) {
-        return !component->IsShown() || LastName(component->Type().name) != className;
+        return !component->IsShown() || LastName(component->Type().name) != className ||
+               (!words.empty() && !Says(component->GetObject(), words));
     });
     return found;
 }

@@ -6,8 +6,9 @@ class Component;
 class HitBox;
 class SceneObject;
 
-// The shown components of a class, by its name without the namespace.
-std::vector<Component*> ShownOfClass(const SceneObject& top, std::string_view className);
+// The shown components of a class, by its name without the namespace; "UIActiveQuestFeed[Practice]" are those that have
+// this word on them.
+std::vector<Component*> ShownOfClass(const SceneObject& top, std::string_view name);
 
 // What a finger touches to call a handler of a shown component, such as "UIShopWindow.OnClickBuy", or what bears that
 // name below it: "CommonDialog.Ok", "UIOptionMenuWindow.soundMute/toggles1" where several bear it.

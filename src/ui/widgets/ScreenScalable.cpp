@@ -19,9 +19,11 @@ float ScreenAspect() {
     return Display::Size().x / Display::Size().y;
 }
 
-void ScreenScalableBase::OnFirstFrame() {
-    if (InterfaceRoot::Above(GetObject()))
+void ScreenScalableBase::OnFrame() {
+    if (screen_ != Display::Size() && InterfaceRoot::Above(GetObject())) {
+        screen_ = Display::Size();
         UpdateScale();
+    }
 }
 int ScreenScalableBase::GetWidth() const {
     const auto* root = InterfaceRoot::Above(GetObject());

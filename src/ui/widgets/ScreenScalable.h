@@ -15,10 +15,11 @@ public:
 
     int GetWidth() const;
     int GetHeight() const;
-    virtual void UpdateScale() = 0;  // at the first frame
+    virtual void UpdateScale() = 0;  // at the first frame, and whenever the screen has another size
 
 private:
-    void OnFirstFrame() override;
+    void OnFrame() override;
+    Vector2 screen_;
 };
 
 class ScreenScalableObject : public ScreenScalableBase {

@@ -10,6 +10,7 @@ public:
     void OnLongTap() { LongTapped.Raise(); }
 
     void OnPress(bool isPressed) override;
+    void OnDragStart() override { isPressing_ = false; }  // the player scrolls
 
 private:
     void OnFrame() override;

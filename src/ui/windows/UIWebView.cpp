@@ -113,10 +113,10 @@ void UIWebView::OpenWebView(const std::string& url) {
 
 void UIWebView::Place() {
     screen_ = Display::Size();
-    const Vector2 rate{screen_.x / standardScreenSize->x, screen_.y / standardScreenSize->y};
+    const auto* root = InterfaceRoot::Above(GetObject());
+    const auto pixels = [&](float length) { return static_cast<int>(root ? length / root->PixelSize() : length); };
     const Rect& insets = viewInsets;
-    webViewComponent->SetInsets(static_cast<int>(rate.y * insets.y), static_cast<int>(rate.x * insets.x),
-                                static_cast<int>(rate.y * insets.height), static_cast<int>(rate.x * insets.width));
+    webViewComponent->SetInsets(pixels(insets.y), pixels(insets.x), pixels(insets.height), pixels(insets.width));
 }
 
 void UIWebView::OnFrame() {

@@ -3,7 +3,7 @@
 
 #include "core/Constants.h"
 #include "core/NorwendBehaviour.h"
-#include "engine/PageText.h"
+#include "engine/WebAddress.h"
 
 class WebView;
 class Widget;
@@ -13,8 +13,7 @@ class UIWebView : public NorwendBehaviour {
 public:
     using UrlType = UIWebViewUrlType;
 
-    Setting<Vector2> standardScreenSize{"standardScreenSize", {1920, 1080}};
-    Setting<Rect> viewInsets{"viewInsets", {10, 50, 10, 10}};  // left, top, right, bottom, for the standard screen
+    Setting<Rect> viewInsets{"viewInsets", {10, 50, 10, 10}};  // left, top, right, bottom
     Bound<WebView> webViewComponent{"webViewComponent"};
 
     // The addresses that the servers have set.

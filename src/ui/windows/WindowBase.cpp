@@ -175,7 +175,7 @@ void WindowBase::ManageClose() {
 }
 
 Routine WindowBase::ManageCloseWait() {
-    co_await Seconds(GetManageCloseWaitTime());
+    co_await RealSeconds(GetManageCloseWaitTime());
     EndClosing();
 }
 
@@ -184,6 +184,7 @@ Routine WindowBase::ManageCloseWait() {
 bool WindowBase::PlayClip(const std::string& name, PlayDirection direction, void (WindowBase::*end)()) {
     if (!m_animTarget || name.empty())
         return false;
+    m_animTarget->ignoresTimeScale = true;  // a game that stands still has windows, too
     const auto run = ActiveAnimation::Play(*m_animTarget, name, direction);
     if (run)
         run->onFinished = Callback<>(this, end);

@@ -62,6 +62,7 @@ void EffectController::Begin(bool loop) {
     object.layer = unusedLayer_;
     disableFlags_ = HiddenByAnything;  // its last owner may have switched off what it shows by himself
     SetEffectEnable(true, HiddenByAnything);
+    EffectPart::Show(object, 0);
     object.SetActive(true);
     SetLoop(loop);
     DormancyLimitTime = EffectRootController::GetDormancyLimitTime(RecycleCount);
@@ -106,8 +107,7 @@ void EffectController::SetPlaySpeed(float speed) {
 }
 
 void EffectController::KickTrigger(int trigger) {
-    for (auto* effect : GetObject().FindAllBelow<EffectInstance>())
-        effect->KickTrigger(trigger);
+    EffectPart::Show(GetObject(), trigger);
 }
 
 void EffectController::SetEffectEnable(bool enable, int flags) {

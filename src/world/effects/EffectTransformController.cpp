@@ -17,6 +17,11 @@ using Norwend::Utility;
 
 COMPONENT(EffectTransformController);
 
+void EffectTransformController::OnWake() {
+    ownBoneName_ = targetBoneName;
+    isOwnPresistent_ = isPresistentEffect;
+}
+
 void EffectTransformController::AttachTarget(const EffectRequest& request) {
     searching_.Stop();
     SetEnabled(true);
@@ -25,6 +30,8 @@ void EffectTransformController::AttachTarget(const EffectRequest& request) {
     attachedObjectData = request.targetObjectData;
     if (attachedObjectData)
         attachedObjectData->AttachedEffectTransformCtrl.emplace_back(this);
+    // Whom it was for may have gone while it was being loaded.
+    isOrphan_ = !request.target && !(request.target.WasNeverSet() && request.targetObjectData.WasNeverSet());
     if (!request.target)
         return;
     effectTarget_ = request.target;
@@ -70,7 +77,7 @@ Routine EffectTransformController::GoToBone() {
 // ---- Each frame
 
 void EffectTransformController::OnLateFrame() {
-    if (effectTarget_.WasNeverSet() || !myEffectCtrl || myEffectCtrl->IsDormancy())
+    if ((effectTarget_.WasNeverSet() && !isOrphan_) || !myEffectCtrl || myEffectCtrl->IsDormancy())
         return;
     if (!effectTarget_)
         return OnDormancy();
@@ -134,6 +141,7 @@ void EffectTransformController::Detach() {
     IsVisibleObject = {};
     TargetType = {};
     ModelID = 0;
-    isTemporaryHide_ = false;
+    isTemporaryHide_ = isOrphan_ = false;
     targetBoneName = ownBoneName_;
+    isPresistentEffect = isOwnPresistent_;
 }

@@ -18,7 +18,7 @@ public:
     Setting<PositionType> positionType{"positionType"};
     Setting<bool> inheritsPosition{"inheritsPosition", true}, inheritsRotation{"inheritsRotation"};
     Setting<bool> inheritsScale{"inheritsScale"}, enableScale{"enableScale"};
-    Setting<bool> isPresistentEffect{"isPresistentEffect"};  // belongs to its target for good
+    Setting<bool> isPresistentEffect{"isPresistentEffect"};  // belongs to its target: clean-ups spare it
     Setting<std::string> targetBoneName{"targetBoneName"};   // how the name of the bone begins; none: the target itself
 
     Ref<EffectController> myEffectCtrl;
@@ -37,7 +37,7 @@ public:
     void UpdateTransform();
 
 private:
-    void OnWake() override { ownBoneName_ = targetBoneName; }
+    void OnWake() override;
     void OnLateFrame() override;
     Routine GoToBone();
     void LeaveObject();
@@ -48,6 +48,7 @@ private:
     RoutineHandle searching_;
     Vector3 localPosition_, localPositionOffSet_;
     float defaultFxScale_ = 1;
-    bool isTemporaryHide_ = false;
+    bool isTemporaryHide_ = false, isOrphan_ = false;
     std::string ownBoneName_;
+    bool isOwnPresistent_ = false;
 };

@@ -59,6 +59,7 @@ void EquipmentEffectController::AddEquipmentEffectList(std::uint32_t personCode,
                 return effect.OnDormancy();
             if (follower->positionType == Position::BoneInput && !row->effectParentTransformName.IsEmpty())
                 follower->targetBoneName = row->effectParentTransformName.Str();
+            follower->isPresistentEffect = true;
             follower->TargetType = targetType;
             follower->ModelID = modelId;
         };

@@ -46,11 +46,9 @@ void ModelZodoEffectController::OnFrame() {
         return;
     const auto level = static_cast<std::uint8_t>(weather->nowWeatherData->weatherLightingLevel);
     for (ActiveFixingZodoEffectInfo& one : fixed_) {
-        if (std::exchange(one.PreLightingLevel, level) == level)
-            continue;
         if (std::find(one.levels.begin(), one.levels.end(), level) == one.levels.end())
             one.effect.End();
-        else
+        else if (!one.effect)  // or somebody else has ended it
             Play(one.effect, one.EffectCode, one.bone);
     }
 }
@@ -59,7 +57,10 @@ void ModelZodoEffectController::Play(HeldEffect& effect, std::uint32_t effectCod
     if (!objectData_)
         return;
     const auto hang = [bone](EffectController& made) {
-        if (made.myTransformCtrl && !bone.empty())
+        if (!made.myTransformCtrl)
+            return;
+        made.myTransformCtrl->isPresistentEffect = true;
+        if (!bone.empty())
             made.myTransformCtrl->targetBoneName = bone;
     };
     effect.PlayOn({.id = static_cast<int>(effectCode), .loop = true, .targetObjectData = objectData_},

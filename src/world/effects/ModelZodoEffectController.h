@@ -28,7 +28,6 @@ private:
         std::uint32_t EffectCode;
         std::string bone;
         std::vector<std::uint8_t> levels;  // of the weather's light, at which it is seen
-        std::optional<std::uint8_t> PreLightingLevel{};
         HeldEffect effect{};
     };
     void OnFrame() override;

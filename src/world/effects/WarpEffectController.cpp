@@ -2,6 +2,7 @@
 
 #include "core/assets/ResourcesManager.h"
 #include "engine/ComponentType.h"
+#include "world/effects/EffectController.h"
 #include "world/objects/Places.h"
 
 COMPONENT(WarpEffectController);
@@ -26,6 +27,10 @@ void WarpEffectController::Reset() {
 // That of the place it was put in first: it takes the size of that off itself.
 float WarpEffectController::Width() {
     auto& object = GetObject();
+    if (const auto* effect = object.Find<EffectController>(); effect && use_ != effect->RecycleCount) {
+        use_ = effect->RecycleCount;
+        width_ = 0;
+    }
     if (width_ > 0)
         return width_;
     const Vector3 own = object.LocalScale();
@@ -40,7 +45,6 @@ float WarpEffectController::Width() {
 
 void WarpEffectController::CreateEffect(const Prefab& look) {
     constexpr int kMost = 500;
-    IsInitialEffectCreation = true;
     const float width = Width();
     if (!(m_RelativeDistance > 0) || !std::isfinite(width))
         return;

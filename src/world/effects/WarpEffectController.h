@@ -11,7 +11,6 @@ public:
     Setting<int> m_PassableEffectID{"m_PassableEffectID"}, m_CanNotPassEffectID{"m_CanNotPassEffectID"};
     bool IsPassable = true;
     bool IsReset = false;  // it is built anew with the next frame
-    bool IsInitialEffectCreation = false;
 
 private:
     void OnFrame() override;
@@ -20,4 +19,5 @@ private:
     float Width();
     std::vector<Ref<SceneObject>> lights_;
     float width_ = 0;
+    int use_ = 0;  // that the width is of
 };

@@ -127,13 +127,13 @@ static DAMAGE_SIDE PlayHit(const battle_damage_struct& damage, const NorwendData
     return isBack ? DAMAGE_SIDE::BACK : DAMAGE_SIDE::FRONT;
 }
 
-// True for who is driven away.
+// True for who is driven away. He ends where the server says, although he may not quite have stood where that began.
 static bool React(ObjectStateController& states, const battle_reaction_struct& reaction, std::uint32_t damageType,
                   DAMAGE_SIDE side) {
     using enum OBJECT_STATE;
     using Kind = enum_reaction;
     const auto &from = reaction.position_move_from, &to = reaction.position_move_to;
-    const Vector3 way(to.x - from.x, to.y - from.y, to.z - from.z);
+    const Vector3 here = states.GetObject().Position(), way(to.x - here.x, to.y - from.y, to.z - here.z);
     if (!Places::IsNumber(way))
         return false;
     const KnockbackExtend push{way, reaction.time, side};

@@ -1,4 +1,5 @@
 #include "characters/actions/MotionController.h"
+#include "characters/looks/PlayerModelLoader.h"
 #include "characters/looks/RangeSwitchModelControlBase.h"
 #include "engine/Until.h"
 #include "masterdata/Records.h"
@@ -34,7 +35,8 @@ class Appearance : public ObjectStateBase {
 
     bool HasModel() const {
         const auto models = Owner().RangeSwithModelCtrl;
-        return !models || models->ActiveRootObject();
+        const auto* loader = Owner().GetObject().Find<PlayerModelLoader>();
+        return (!models || models->ActiveRootObject()) && !(loader && loader->IsLoading());
     }
     void Listen() {
         if (const auto motion = Owner().MotionCtrl)

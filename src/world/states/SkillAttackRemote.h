@@ -17,6 +17,7 @@ public:
         std::optional<Vector3> TargetPosition{};
     };
     const ActiveSkillParameter& ActiveSkill() const { return skill_; }
+    Ptr<const NorwendData::SkillActionData> PlayingAction() const { return IsPlayingAction() ? playing_ : nullptr; }
     Ref<NorwendObjectData> SkillActionTarget() const { return target_; }
     int PlayingActionIndex() const { return index_; }  // -1 before the first
     bool IsRunningLastAction() const { return index_ == lastIndex_; }

@@ -5,6 +5,7 @@
 #include "core/input/ScreenInputController.h"
 #include "direction/cameras/CameraComponent.h"
 #include "direction/cameras/CameraRootComponent.h"
+#include "engine/Time.h"
 #include "tests/GameTest.h"
 #include "tests/masterdata/MasterDataTest.h"
 
@@ -70,6 +71,14 @@ TEST_F(ColosseumCameraTest, EachViewStaysAsItWasLeft) {
     Eye().ChangeCameraType();
     Frames(2);
     EXPECT_NEAR(Distance(Target(), moved), 0, 0.05f);
+}
+
+TEST_F(ColosseumCameraTest, ItMovesWhileAReplayStandsStill) {
+    Time::SetScale(0);
+    Eye().ChangeCameraType();
+    Wait(0.5f);
+    EXPECT_NEAR(Target().z, 4, 0.01f);
+    Time::SetScale(1);
 }
 
 TEST_F(ColosseumCameraTest, ItComesBackToWhoeverPlays) {

@@ -65,6 +65,26 @@ TEST_F(NorwendAITest, OrdersLeadHimSomewhere) {
     EXPECT_NEAR(turned, 20, 1);  // the short way
 }
 
+TEST_F(NorwendAITest, HeGoesRoundAndFleesWhenHeIsTold) {
+    Begin();
+    const Vector3 corners[] = {{-40, 0, 10}, {-40, 0, 24}, {-26, 0, 24}};
+    Order("[ordertype]:13,[pos]:-40:0:10,[pos]:-40:0:24,[pos]:-26:0:24");
+    std::vector<int> met;
+    for (int i = 0; i < 400 && met.size() < 4; ++i) {
+        Step(0.1f);
+        for (int corner = 0; corner < 3; ++corner)
+            if (Distance(PlaceOf(kMonster), corners[corner]) < 4 && (met.empty() || met.back() != corner))
+                met.push_back(corner);
+    }
+    const auto second = std::find(met.begin(), met.end(), 1);
+    ASSERT_GE(met.end() - second, 3);
+    EXPECT_EQ(std::vector(second, second + 3), (std::vector{1, 2, 0}));
+    Find(kSelf)->BattleData->GetObject().SetPosition(PlaceOf(kMonster) + Vector3(3, 0, 0));
+    Order("[ordertype]:12,[id]:" + std::to_string(kSelf) + ",[distance]:20");
+    Step(8);
+    EXPECT_GT(Distance(PlaceOf(kMonster), PlaceOf(kSelf)), 18);
+}
+
 TEST_F(NorwendAITest, HeFiresAtWhomHeHatesMost) {
     Begin();
     AI().UpdateTargetHate(kSelf, 5000);

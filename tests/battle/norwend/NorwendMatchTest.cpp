@@ -1,6 +1,7 @@
 #include "battle/norwend/NorwendBattleInput.h"
 #include "battle/norwend/NorwendBattleRound.h"
 #include "battle/norwend/characters/NorwendBattleFieldCharacters.h"
+#include "battle/norwend/characters/NorwendBattleFieldPartsController.h"
 #include "characters/actions/MotionController.h"
 #include "protocol/norwendbattle_team_score.h"
 #include "tests/battle/norwend/NorwendBattleGame.h"
@@ -122,6 +123,23 @@ TEST_F(NorwendMatchTest, AScriptOrdersMonsters) {
           "[changeweather]:-5", "[object_id]:nan", "[skill_effect_on]:99999999999999999999"})
         server.sender.T2C_norwendbattle_lua_order(text);
     EXPECT_TRUE(moves(200, 12) && moves(201, 12));
+}
+
+TEST_F(NorwendMatchTest, ABrokenPartIsThereAgainOnceItsNorwendReturns) {
+    Begin();
+    const auto isThere = [&](std::uint32_t slot) {
+        return Find(kEnemy)->BattleData->FieldPartsController->PartsCharacter[slot].IsVisuable;
+    };
+    server.sender.T2C_norwendbattle_lua_order("[object_id]:102/[broken_part]:1");
+    server.sender.T2C_norwendbattle_lua_order("[object_id]:102/[broken_part]:0");  // one is enough
+    server.sender.T2C_norwendbattle_lua_order("[object_id]:102/[broken_part]:99");
+    EXPECT_TRUE(isThere(0));
+    EXPECT_FALSE(isThere(1));
+    server.sender.T2C_norwendbattle_object_destruction({{kSelf, kEnemy, 0}});
+    Step(1);
+    server.sender.T2C_norwendbattle_update_object({field.norwends[2].baseinformation});
+    Step(1);
+    EXPECT_TRUE(isThere(1));
 }
 
 TEST_F(NorwendMatchTest, AWatcherSeesOneAfterTheOther) {

@@ -7,6 +7,7 @@
 #include "direction/cameras/CameraComponent.h"
 #include "direction/cameras/CameraRootComponent.h"
 #include "protocol/battle_barrier_notify_struct.h"
+#include "protocol/battle_character_recovery_struct.h"
 #include "ui/features/battle/UIActionSkillButton.h"
 #include "world/states/BarrierController.h"
 
@@ -47,6 +48,20 @@ TEST_F(BattleOrdersTest, TheFallenTakeNone) {
     EXPECT_EQ(orders.SelectedCharacters().size(), 2u);
     EXPECT_EQ(orders.StateOf(*Find(kHero + 1)), BattleOrders::TargetState::Death);
     orders.ResetTarget(true);
+    EXPECT_FALSE(orders.CanTargeting());
+}
+
+TEST_F(BattleOrdersTest, WhoFallsWhileHeIsChosenStandsUpWithoutAnOrder) {
+    Begin(2, 1);
+    orders.RequestSelectAllCharacter();
+    server.sender.A2C_battle_deadobject({kHero});
+    server.sender.A2C_battle_update_playerorder({{.battleobjectid = kHero + 1, .can_set_target = false}});
+    Step(0.5f);
+    EXPECT_FALSE(orders.CanTargeting());
+    server.sender.A2C_battle_player_recover(BattleRecords::kPlayer, {{kHero, 500}});
+    server.sender.A2C_battle_update_playerorder({{.battleobjectid = kHero + 1, .can_set_target = true}});
+    Step(1);
+    EXPECT_FALSE(Find(kHero)->IsDead());
     EXPECT_FALSE(orders.CanTargeting());
 }
 

@@ -1,3 +1,5 @@
+#include <limits>
+
 #include "BattleGame.h"
 #include "battle/party/BattleCourse.h"
 #include "battle/party/BattleResults.h"
@@ -6,6 +8,7 @@
 #include "protocol/Enums.h"
 #include "protocol/battle_damage_struct.h"
 #include "protocol/battle_gimmick_struct.h"
+#include "protocol/battle_move_cancel_struct.h"
 #include "world/states/BarrierController.h"
 
 using namespace Norwend::Network::mission_protocol;
@@ -64,6 +67,39 @@ TEST_F(BattlePeopleTest, EachBattleHasItsOwnPeopleOnce) {
         EXPECT_EQ(battle->CharacterList.size(), 5u);
     }
     EXPECT_LE(Count(), 6u);  // with a monster that waits for its next turn
+}
+
+// Each of them is a lot of work.
+TEST_F(BattlePeopleTest, ACrowdThatJoinsComesOneAfterTheOther) {
+    Begin(1, 1);
+    auto others = BattleRecords(6, 0).battle.objects.characters;
+    for (std::uint32_t i = 0; i < others.size(); ++i) {
+        others[i].baseinformation.battleobjectid = 300 + i;
+        others[i].baseinformation.ownerid = 0;
+    }
+    battle->Objects->PopBattleCharacter(others);
+    Step(0.3f);
+    EXPECT_EQ(Count(), 3u);
+    Step(3);
+    EXPECT_EQ(Count(), 8u);
+}
+
+TEST_F(BattlePeopleTest, TheServerSaysWhereSomebodyIsDriven) {
+    constexpr float kNowhere = std::numeric_limits<float>::quiet_NaN();
+    Begin(1, 1);
+    auto& hero = Find(kHero)->GetObject();
+    hero.SetPosition({1, 0, -5});
+    battle_damage_struct damage{.targetobjectid = kHero, .targetobjecthp = 900};
+    damage.reaction = {.id = enum_reaction::nomotion_knockback, .time = 0.5f};
+    damage.reaction.position_move_from = {0, 0, -5};  // he isn't quite there
+    damage.reaction.position_move_to = {0, 0, -8};
+    server.sender.A2C_battle_damage({damage});
+    Step(1);
+    EXPECT_LT(Distance(hero.Position(), {0, 0, -8}), 0.01f);
+    server.sender.A2C_battle_force_move_notify({{kHero, {kNowhere, 0, kNowhere}}});
+    EXPECT_LT(Distance(hero.Position(), {0, 0, -8}), 0.01f);
+    server.sender.A2C_battle_force_move_notify({{kHero, {2, 0, 3}}});
+    EXPECT_LT(Distance(hero.Position(), {2, 0, 3}), 0.01f);
 }
 
 TEST_F(BattlePeopleTest, AHitCountsAtOnceAndForThoseAloneWhoAreThere) {

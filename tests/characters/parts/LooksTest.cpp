@@ -116,9 +116,12 @@ TEST_F(LooksTest, FacesBlinkSpeakAndForget) {
         "3": {"0": {"code": 3, "blendShapsParamList": {"mouth": 80.0}, "changeSpeed": 10.0, "priotiry": 3}}}})");
     const auto eye = [this] { return skin.BlendShapeWeight(0); };
     const auto mouth = [this] { return skin.BlendShapeWeight(1); };
+    skin.SetBlendShapeWeight(0, 100);  // it was put away in pain
+    skin.SetBlendShapeWeight(1, 70);
     face.SetSettingFromSceneObject(model);
     ASSERT_TRUE(face.IsValidReflectionParam());
     Wait(0.9f);
+    EXPECT_EQ(mouth(), 0);
     EXPECT_EQ(eye(), 10);
     Wait(0.18f);
     EXPECT_GT(eye(), 70);

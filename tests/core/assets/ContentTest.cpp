@@ -260,7 +260,8 @@ TEST_F(ContentTest, AllContentCanBeDownloadedAtOnce) {
         names.push_back("world/area" + std::to_string(i) + "txt.common");
         bundles.push_back({names.back(), {{"world/field/Area" + std::to_string(i) + "/a.txt", "text"}}});
     }
-    bundles.push_back({"world/area10txt.tw", {{"_lang-tw/world/field/Area10/a.txt", "text"}}});
+    for (const std::string area : {"10", "20"})  // for another region alone
+        bundles.push_back({"world/area" + area + "txt.tw", {{"_lang-tw/world/field/Area" + area + "/a.txt", "text"}}});
     Serve(bundles);
     Open();
     const auto store = ResourceStore::Instance();

@@ -10,6 +10,7 @@
 #include "core/settings/Config.h"
 #include "core/settings/ConfigRecords.h"
 #include "engine/Codecs.h"
+#include "engine/PointerRouter.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "models/chat/ChatLogModelInfo.h"
 #include "protocol/Enums.h"
@@ -162,10 +163,11 @@ TEST_F(ConfigTest, RecordsAreStoredAsJson) {
 }
 
 TEST_F(ConfigTest, TheWheelHasAFactor) {
-    const std::pair<int, float> cases[] = {{-10, 1}, {0, 1}, {25, 2.5f}, {50, 4}, {75, 8}, {200, 12}};
+    const std::pair<int, float> cases[] = {{-10, 1}, {0, 1}, {25, 2.5f}, {75, 8}, {200, 12}, {50, 4}};
     for (const auto& [speed, factor] : cases) {
         config.PcMouseWheelSpeed.SetValue(speed);
         EXPECT_EQ(MyInput::MouseScrollWheelScaleFactor, factor) << speed;
+        EXPECT_EQ(PointerRouter::wheelSpeed, factor / 4) << speed;
     }
 }
 

@@ -10,6 +10,7 @@
 #include "direction/events/EventSceneManager.h"
 #include "direction/events/EventSceneSystem.h"
 #include "field/weather/GameDateTimeManager.h"
+#include "sound/SoundManager.h"
 #include "tests/field/FieldGame.h"
 #include "ui/features/drama/UIDrama.h"
 #include "ui/features/story/UIEventRaceRanking.h"
@@ -34,6 +35,7 @@ TEST(EventSceneCommandsTest, LinesAreReadAndWrittenInOneForm) {
         {"MoveCharacter", "2.0,,5,0,1,0,10.0,0.0", nullptr},
         {"EndLoading", "0,0", "<EndLoading=0.00,0.00>\n"},
         {"EndLoading", "20,20,1", "<EndLoading=20.00,20.00,1>\n"},
+        {"EndLoading", "0,0,", "<EndLoading=0.00,0.00>\n"},
         {"LoadMap", "0,0,2,x,,7", "<LoadMap=0.00,0.00,2>\n"},
         {"LoadMap", "0,0", nullptr},
         {"ChangeFOV", "0,4,,60", "<ChangeFOV=0.00,4.00,,60>\n"},
@@ -178,6 +180,20 @@ TEST_F(EventSceneTest, WhatItHasChangedIsAsBeforeHoweverItEnds) {
     }
     EXPECT_TRUE(log.Contains("event scene 7 plays itself"));
     EXPECT_TRUE(log.Contains("event scene 8 has no commands"));
+}
+
+TEST_F(EventSceneTest, TheMixerIsAsBefore) {
+    ui.Require<SoundManager>();
+    for (const char* script : {"<ChangeAudioMixerSnapshot=0,0,Finish><ChangeAudioMixerSnapshot=1,1,Default>\n",
+                               "<ChangeAudioMixerSnapshot=0,0,Finish><ChangePlayerRanking=1,1,1>\n",
+                               "<ChangeAudioMixerSnapshot=0,0,Finish><ChangeBackAudioMixerSnapshot=1,1>\n"}) {
+        Play(script);
+        Pass(0.5f);
+        EXPECT_EQ(SoundManager::MixerSnapshot(), "Finish");
+        Pass(1);
+        EXPECT_FALSE(EventSceneManager::IsEvent());
+        EXPECT_EQ(SoundManager::MixerSnapshot(), "Default") << script;
+    }
 }
 
 // A scene shows another map. What comes back with the battle's own one is a new camera, which stays.

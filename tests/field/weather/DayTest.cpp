@@ -100,3 +100,15 @@ TEST_F(DayTest, RainAndSkyDontWaitForTheNextMinute) {
     EXPECT_EQ(rain(), 1);
     EXPECT_TRUE(dome.Get<MeshRenderer>().GetMaterial()->Has("_base_color"));
 }
+
+TEST_F(DayTest, TheSunHearsOfAWeatherThatComesAfterIt) {
+    using Norwend::Zoz::WeatherManager;
+    auto& sun = scene.Root().AddChild("Sun");
+    sun.Add<Light>();
+    sun.Add<Norwend::Zoz::LightController>();
+    Frames(3);
+    WeatherManager::SetInstance(Shared<WeatherManager>::Make());
+    Frames(2);
+    WeatherManager::GetInstance()->OnUpdateLight.Raise(0.25f, {0, 0, 1, 1});
+    EXPECT_EQ(sun.Get<Light>().intensity, 0.25f);
+}

@@ -2,6 +2,7 @@
 #include "battle/party/PlayerBattleData.h"
 #include "core/Constants.h"
 #include "core/settings/Config.h"
+#include "engine/WallClock.h"
 #include "models/chat/ChatLogModel.h"
 #include "models/friend/FriendModel.h"
 #include "models/guild/GuildModel.h"
@@ -239,6 +240,16 @@ TEST_F(ChatTest, ATabIsUnreadFromItsFirstMessageUntilItIsLookedAt) {
     EXPECT_TRUE(chat.ShouldShowBadgeCategory(Tab::NORMAL));
 }
 
+TEST_F(ChatTest, WhatIsReadIsReadWhateverThisClockSays) {
+    const auto soon = static_cast<std::uint64_t>(WallClock::UtcNow().ToUnixMilliseconds()) + 5000;  // by the server's
+    chat.AddChatLog(enum_chattype::normal, {}, 5, 0, "Ash", "hi", soon, true);
+    chat.AddChatLog(enum_chattype::wisper, {}, 5, 0, "Ash", "psst", soon, true);
+    chat.ConfirmChatCategory(Tab::NORMAL);
+    chat.ConfirmWisperUser(5);
+    EXPECT_FALSE(chat.HasUnconfirmedLog(Tab::NORMAL));
+    EXPECT_FALSE(chat.HasNewWisper(5));
+}
+
 TEST_F(ChatTest, WhispersAreKeptWithTheirPartner) {
     Say(enum_chattype::wisper, 5, "psst");
     EXPECT_TRUE(chat.HasNewWisper(5));
@@ -327,4 +338,9 @@ TEST_F(ChatTest, ABattleIsSummedUpOnceForEachArea) {
     EnterArea();
     EXPECT_EQ(fight(), (std::vector<std::string>{"02:05", "10000, 80 a second", "+30"}));
     EXPECT_TRUE(fight().empty());
+
+    EnterArea();  // a battle that ends before it has begun
+    spoken.clear();
+    chat.FinalizeBattle();
+    EXPECT_TRUE(spoken.empty());
 }

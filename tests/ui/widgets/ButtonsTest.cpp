@@ -17,6 +17,7 @@
 #include "ui/widgets/ProductionControllers.h"
 #include "ui/widgets/ScreenScalable.h"
 #include "ui/widgets/SpriteAnchor.h"
+#include "ui/widgets/UILongTapComponent.h"
 #include "ui/widgets/UIOverrideFont.h"
 #include "ui/widgets/UISwapReferenceFont.h"
 #include "ui/widgets/UtilScalableUIRoot.h"
@@ -183,6 +184,33 @@ TEST_F(ButtonsTest, NarrowScreensGetAHigherInterface) {
     EXPECT_EQ(wide.GetWidth(), 2410);
     EXPECT_EQ(wide.GetHeight(), 1090);
     Display::SetSize({1920, 1080});
+}
+
+TEST_F(ButtonsTest, APictureCoversTheScreenAlsoWhenThatIsTurned) {
+    auto& top = scene.Root().AddChild("UIRoot");
+    const auto& root = top.Add<InterfaceRoot>();
+    const auto& picture = top.AddChild("Picture").Add<Sprite>();
+    picture.GetObject().Add<ScreenAutoAdjustWidget>();
+    for (const Vector2 screen : {Vector2{1920, 1080}, {1080, 2340}, {2400, 1080}}) {
+        Display::SetSize(screen);
+        scene.Frame();
+        EXPECT_GE(picture.Width(), root.Size().x) << screen.x;
+        EXPECT_GE(picture.Height(), root.Size().y) << screen.x;
+    }
+    Display::SetSize({1920, 1080});
+}
+
+TEST_F(ButtonsTest, WhoeverScrollsHoldsNothing) {
+    auto& hold = scene.Root().AddChild("Stamp").Add<UILongTapComponent>();
+    hold.LongTapped.Add(this, &ButtonsTest::Count);
+    for (const bool isDragged : {true, false}) {
+        hold.OnPress(true);
+        if (isDragged)
+            hold.OnDragStart();
+        scene.Frame(1);
+        hold.OnPress(false);
+        EXPECT_EQ(calls, isDragged ? 0 : 1);
+    }
 }
 
 TEST_F(ButtonsTest, ASpriteAnchorKnowsThePivot) {

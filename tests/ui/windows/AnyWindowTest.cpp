@@ -150,19 +150,20 @@ TEST_F(AnyWindowTest, LetsThePlayerGoOn) {
         const auto& entry = Game::NewResources::EntryOf(index);
         const std::string name = entry.name;
         if (index == WindowIndex::FieldMenu || index == WindowIndex::CommunicationWaiting ||
-            index == WindowIndex::NorwendBattleRoomWindow ||  // takes the field's place, with its menu
-            name.starts_with("Tutorial") || !FindType(entry.windowClass))
+            !FindType(entry.windowClass))
             continue;
         SCOPED_TRACE(name);
         if (const auto window = OpenAnew(index))
             ComesBackAsItIs(*window, index);
-        if (const auto window = OpenAnew(index))
+        if (const auto window = OpenAnew(index); window && !name.starts_with("Tutorial"))  // it may have taught all
             OpensFromItsClosing(*window, index);
         if (const auto window = OpenAnew(index))
             LeavesNoCover(*window, index);
         EXPECT_TRUE(!LeadsBack(index, false) || LeadsBack(index, true));
         WindowManager::Delete(index);
         CommonDialogManager::ForceClose();
+        if (index == WindowIndex::NorwendBattleRoomWindow)
+            OpenWindow(WindowIndex::FieldMenu);  // the area that he comes back to has it
         Settle();
         ExpectPlayerCanWalk();
         ASSERT_FALSE(HasFailure());

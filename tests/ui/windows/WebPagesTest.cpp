@@ -1,27 +1,39 @@
+#include <httplib.h>
+#undef FAR  // the tables have a word like it
+
+#include <thread>
+
+#include "engine/AppFolders.h"
 #include "engine/Device.h"
 #include "engine/Label.h"
+#include "engine/Movie.h"
 #include "engine/Panel.h"
+#include "engine/Sprite.h"
+#include "engine/Texture.h"
 #include "engine/WebView.h"
 #include "tests/masterdata/MasterDataTest.h"
 #include "tests/ui/windows/WindowGame.h"
 #include "ui/windows/UIWebView.h"
 #include "ui/windows/UIWebViewWindow.h"
 
-TEST(PageText, KeepsTheWordsAndTheLinks) {
-    EXPECT_EQ(PageText("<head><title>x</title></head><h1>News</h1>\n<p>1 &lt; 2 <script>bad()</script><b>bold</b></p>"
-                       "<a class='x' href='/more?id=1'>More</a>",
-                       "https://example.com/news/today"),
-              "[b]News[/b]\n\n1 < 2 bold\n[url=https://example.com/more?id=1][u]More[/u][/url]");
-    EXPECT_EQ(PageText("<a href=\"next\">go<", "https://example.com/news/today"),
-              "[url=https://example.com/news/next][u]go");
-}
-
-TEST(PageText, OnlyAddressesOfTheWebArePages) {
+TEST(WebAddress, OnlyAddressesOfTheWebArePages) {
     const auto address = WebAddress::Of("HTTPS://user@Example.com:81/a/b?x=1%202&y#z");
     EXPECT_EQ(address.scheme + " " + address.host + " " + address.path, "https example.com /a/b");
     EXPECT_EQ(address.arguments, (std::map<std::string, std::string>{{"x", "1 2"}, {"y", ""}}));
     for (const char* other : {"file:///etc/passwd", "javascript:alert(1)", "https://", "", "example.com"})
         EXPECT_FALSE(WebAddress::Of(other).IsPage()) << other;
+}
+
+TEST(WebAddress, LinksLeadOnFromTheirPage) {
+    const std::string page = "https://example.com/news/today?id=1#top";
+    const std::pair<const char*, const char*> cases[] = {{"next", "https://example.com/news/next"},
+                                                         {"/more?id=2", "https://example.com/more?id=2"},
+                                                         {"../a b", "https://example.com/a%20b"},
+                                                         {"//other.com/x", "https://other.com/x"},
+                                                         {"#help6", "https://example.com/news/today?id=1#help6"},
+                                                         {"javascript:alert(1)", ""}};
+    for (const auto& [link, url] : cases)
+        EXPECT_EQ(WebAddress::Follow(link, page), url);
 }
 
 class WebPagesTest : public WindowGame {
@@ -47,33 +59,153 @@ TEST_F(WebPagesTest, EachPageOfTheGameHasItsAddress) {
         EXPECT_EQ(UIWebView::GetUrl(c.type, c.added, c.isInGame), c.url);
 }
 
-TEST_F(WebPagesTest, OnlyPagesOfTheGameOpenTheBrowser) {
-    const Device::Fixed device({});
-    const std::string message = "game://openurl?scheme=https&hostpath=example.com/shop";
-    const auto tapLink = [&](const std::string& page, const std::string& link) {
-        UIWebViewWindow::OpenWindow(page);
+// A web server and a window that shows its pages.
+class WebViewTest : public WebPagesTest {
+protected:
+    WebViewTest() {
+        server_.Get("/moved", [this](const httplib::Request&, httplib::Response& answer) {
+            answer.set_redirect(Url("/message", "localhost"));
+        });
+        server_.Get(".*", [this](const httplib::Request& request, httplib::Response& answer) {
+            const auto file = files.find(request.path);
+            answer.status = file == files.end() ? 404 : 200;
+            answer.set_content(file == files.end() ? "" : file->second, "text/html");
+        });
+        port_ = server_.bind_to_any_port("127.0.0.1");
+        thread_ = std::thread([this] { server_.listen_after_bind(); });
+    }
+    ~WebViewTest() override {
+        server_.stop();
+        thread_.join();
+    }
+
+    std::string Url(const std::string& path, const std::string& host = "127.0.0.1") const {
+        return "http://" + host + ":" + std::to_string(port_) + path;
+    }
+    WebView& Show(const std::string& url) {
+        UIWebViewWindow::OpenWindow(url);
         Wait(0.5f);
-        const auto window = WindowManager::GetWindow<UIWebViewWindow>(WindowIndex::WebViewWindow);
-        auto& view = *window->webView->webViewComponent;
-        while (view.pageLabel->text == "...")
-            Frames();  // nobody answers there
-        view.pageLabel->text = "[url=" + link + "]" + std::string(5000, 'x') + "[/url]";
-        Frames();
-        Tap(view.page->GetObject());
-        EXPECT_EQ(view.Address(), WebAddress::Of(link).IsPage() ? link : page);
-        if (view.Address() == link)
-            Press("WebView.OpenInBrowser");
+        auto& view =
+            *WindowManager::GetWindow<UIWebViewWindow>(WindowIndex::WebViewWindow)->webView->webViewComponent.Get();
+        WaitFor(view);
+        return view;
+    }
+    void WaitFor(const WebView& view) {
+        do {
+            std::this_thread::sleep_for(std::chrono::milliseconds(2));
+            Frames();
+        } while (view.IsLoading());
+    }
+    void CloseWindow() {
         Press("UIWebViewWindow.OnClickClose");
         Wait(0.5f);
         EXPECT_FALSE(WindowManager::GetWindow(WindowIndex::WebViewWindow));
+    }
+    // A finger on what bears these words, or on the first film.
+    void TapOn(const WebView& view, PagePart::Kind kind, std::string_view words = {}) {
+        const PagePart* part = view.content->Shown()->Find(kind, words);
+        ASSERT_TRUE(part) << words;
+        const Rect place = view.content->PlaceOf(part->place);
+        const Vector3 middle =
+            view.content->GetObject().ToWorld({place.x + place.width / 2, place.y + place.height / 2, 0});
+        const auto& root = ui.Get<InterfaceRoot>();
+        Input::TouchBegins(0, root.ToScreen(Vector2(ui.ToLocal(middle))));
+        Frames();
+        Input::TouchEnds(0);
+        Frames();
+    }
+
+    std::map<std::string, std::string> files;
+
+private:
+    httplib::Server server_;
+    int port_ = 0;
+    std::thread thread_;
+};
+
+using Kind = PagePart::Kind;
+
+TEST_F(WebViewTest, PagesHaveStylesPicturesTablesAndLinks) {
+    files = {{"/news/today",
+              "<title>News &amp; more</title><link rel=stylesheet href=/style.css><h1>Hello</h1><img src=village.jpg "
+              "width=240>"
+              "<table><tr><td>left<td>right</table><p><a href=next>Go on</a><script>bad()</script>"},
+             {"/news/village.jpg", Files::Read(AppFolders::Content() / "online" / "pictures" / "village.jpg")},
+             {"/style.css", "@import 'more.css'; h1 { color: #123456 }"},
+             {"/more.css", "td { background-color: #abcdef }"},
+             {"/news/next", "<p>The next one"}};
+    auto& view = Show(Url("/news/today"));
+    const auto& page = *view.content->Shown();
+    EXPECT_EQ(view.titleLabel->text, "News & more");
+    ASSERT_TRUE(page.Find(Kind::Text, "Hello") && page.Find(Kind::Text, "left") && page.Find(Kind::Text, "right"));
+    EXPECT_EQ(page.Find(Kind::Text, "Hello")->color, 0xFF123456);
+    EXPECT_EQ(page.Find(Kind::Text, "left")->place.y, page.Find(Kind::Text, "right")->place.y);
+    EXPECT_TRUE(std::any_of(page.parts.begin(), page.parts.end(),
+                            [](const PagePart& part) { return part.kind == Kind::Plate && part.color == 0xFFABCDEF; }));
+    const std::string picture = Url("/news/village.jpg");
+    ASSERT_TRUE(page.Find(Kind::Picture, picture));
+    EXPECT_EQ(page.Find(Kind::Picture, picture)->place.height * 960,
+              page.Find(Kind::Picture, picture)->place.width * 448);
+    EXPECT_EQ(view.content->pictures.at(picture)->Width(), 960);
+    EXPECT_FALSE(page.Find(Kind::Text, "bad()"));
+
+    TapOn(view, Kind::Text, "Go on");
+    WaitFor(view);
+    EXPECT_EQ(view.Address(), Url("/news/next"));
+    EXPECT_TRUE(view.content->Shown()->Find(Kind::Text, "The next one"));
+    view.GoBack();
+    WaitFor(view);
+    EXPECT_TRUE(view.content->Shown()->Find(Kind::Text, "Hello"));
+}
+
+TEST_F(WebViewTest, FilmsPlayInTheirPlace) {
+    files = {{"/films", "<p>One film: <video width=320 height=180><source src=film.mp4></video>"},
+             {"/film.mp4", Files::Read(AppFolders::Content() / "online" / "movies" / "Start.mp4")}};
+    auto& view = Show(Url("/films"));
+    TapOn(view, Kind::Film);
+    while (view.film->GetState() == Movie::State::NotReady)
+        Frames();
+    EXPECT_EQ(view.film->GetState(), Movie::State::Playing);
+    const Rect film = PlaceOf(view.film->picture->GetObject()), whole = PlaceOf(view.content->GetObject());
+    EXPECT_LT(film.width, whole.width);
+    TapOn(view, Kind::Film);
+    EXPECT_EQ(view.film->GetState(), Movie::State::Paused);
+    CloseWindow();
+}
+
+TEST_F(WebViewTest, WhatCantBeShownSaysSo) {
+    files = {
+        {"/huge", std::string(9 << 20, 'x')}, {"/film.mp4", "no film"}, {"/films", "<video src=film.mp4></video>"}};
+    for (const auto& [page, words] : {std::pair{"/nowhere", "404"}, {"/huge", "too large"}}) {
+        const auto& view = Show(Url(page));
+        EXPECT_TRUE(view.messageLabel->GetObject().IsActiveInHierarchy());
+        EXPECT_NE(view.messageLabel->text->find(words), std::string::npos) << view.messageLabel->text.Get();
+        CloseWindow();
+    }
+    const auto& view = Show(Url("/films"));
+    TapOn(view, Kind::Film);
+    while (view.film->GetState() == Movie::State::NotReady)
+        Frames();
+    Frames();
+    EXPECT_EQ(view.filmLabel->text, "This film can't be played.");
+}
+
+TEST_F(WebViewTest, OnlyPagesOfTheGameOpenTheBrowser) {
+    const Device::Fixed device({});
+    const auto tapLink = [&](const std::string& page, const std::string& link) {
+        files["/message"] = "<a href='" + link + "'>link</a>";
+        TapOn(Show(page), Kind::Text, "link");
+        CloseWindow();
     };
-    tapLink("http://elsewhere.invalid/", message);
-    tapLink("http://127.0.0.1:9/s/top", "game://openurl?scheme=file&hostpath=/etc/passwd");
-    tapLink("http://127.0.0.1:9/s/top", "game://openurl?scheme=https");
-    tapLink("http://127.0.0.1:9/s/top", "file:///etc/passwd");
+    const std::string message = "game://openurl?scheme=https&hostpath=example.com/shop";
+    tapLink(Url("/message", "localhost"), message);
+    tapLink(Url("/moved"), message);  // to another host
+    for (const char* bad :
+         {"game://openurl?scheme=file&hostpath=/etc/passwd", "game://openurl?scheme=https", "file:///etc/passwd"})
+        tapLink(Url("/message"), bad);
     EXPECT_TRUE(Device::Wanted().openedUrls.empty());
-    tapLink("http://127.0.0.1:9/s/top", message);
-    tapLink("http://127.0.0.1:9/s/top", "http://127.0.0.1:9/s/next");
-    EXPECT_EQ(Device::Wanted().openedUrls,
-              (std::vector<std::string>{"https://example.com/shop", "http://127.0.0.1:9/s/next"}));
+    tapLink(Url("/message"), message);
+    Show(Url("/message"));
+    Press("WebView.OpenInBrowser");
+    EXPECT_EQ(Device::Wanted().openedUrls, (std::vector<std::string>{"https://example.com/shop", Url("/message")}));
 }

@@ -1,6 +1,7 @@
 #include "engine/Label.h"
 #include "engine/Panel.h"
 #include "engine/TextFormat.h"
+#include "engine/Time.h"
 #include "tests/ui/windows/WindowGame.h"
 #include "ui/windows/PlainWindow.h"
 
@@ -30,7 +31,8 @@ protected:
 
 TEST_F(WindowBaseTest, OpensAndClosesWithClipsThatEndTimeAfterTime) {
     auto& window = Make();
-    for (int i = 0; i < 2; ++i) {
+    for (const float speed : {1.0f, 0.0f}) {  // of the game, which may stand still
+        Time::SetScale(speed);
         story.clear();
         window.Open();
         EXPECT_EQ(story, "open ");
@@ -44,6 +46,7 @@ TEST_F(WindowBaseTest, OpensAndClosesWithClipsThatEndTimeAfterTime) {
         EXPECT_FALSE(window.IsOpen());
         EXPECT_EQ(story, "open opened close closed ");
     }
+    Time::SetScale(1);
 }
 
 TEST_F(WindowBaseTest, WithoutClipsItIsThereAtOnce) {

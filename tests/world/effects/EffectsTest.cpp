@@ -1,5 +1,6 @@
 #include "battle/party/PlayerBattleData.h"
 #include "characters/actions/MotionController.h"
+#include "core/Constants.h"
 #include "core/LayerUtility.h"
 #include "core/settings/Config.h"
 #include "direction/cameras/CameraComponent.h"
@@ -236,7 +237,9 @@ TEST_F(EffectsTest, ABladeBurnsInTheHandOfWhoOwnsIt) {
     const auto fire = effects.WeaponAttachedEffectControllers()[0];
     EXPECT_EQ(fire->ModelID, 20003u);
     EXPECT_TRUE(fire->IsEqualsTarget(*model.FindDescendant("RightHand_01")));
-    effects.OnResetModel(data, motion, {}, false);  // the same model
+    effects.OnResetModel(data, motion, {}, false);                      // the same model
+    root.DeleteAllEffect(EffectDeleteType::PresistentEffectExclusion);  // of the last place
+    Frames(2);
     EXPECT_EQ(Count(kFire), 1u);
     effects.SetupEffects({.personCode = 1030, .weaponRight = 20003});
     Wait(1.5f);
@@ -259,6 +262,8 @@ TEST_F(EffectsTest, LampsOfAModelAreLitWhileItIsDark) {
     };
     EXPECT_EQ(countAt(0), 0u);
     EXPECT_EQ(countAt(1), 1u);
+    EXPECT_EQ(countAt(2), 1u);
+    root.DeleteAllEffect(EffectDeleteType::All);  // by somebody else
     EXPECT_EQ(countAt(2), 1u);
     EXPECT_EQ(countAt(0), 0u);
 }
@@ -303,6 +308,40 @@ TEST_F(EffectsTest, AWarpGateIsAsWideAsItsPlaceAndStandsOnTheGround) {
         for (std::size_t i = 0; i < 7; ++i)
             EXPECT_LT(Distance(object.Children()[i]->Position(), {-1.5f + 0.5f * static_cast<float>(i), -1, 0}), 0.01f);
     }
+}
+
+TEST_F(EffectsTest, WhatIsForSomebodyWhoHasGoneEnds) {
+    auto& walker = scene.Root().AddChild("Walker");
+    const EffectRequest request{.id = 7, .loop = true, .target = walker};
+    walker.DestroyNow();
+    Ref<EffectController> ring;
+    root.CreateTransformEffectToController(request, {this, [&](Ref<EffectController> effect) { ring = effect; }});
+    Wait(1.5f);
+    EXPECT_EQ(Count(7), 0u);
+}
+
+TEST_F(EffectsTest, ATriggerLeadsToTheNextPartAndANewUseToTheFirst) {
+    const auto effect = Make({.id = Norwend::EffectID::NorwendFacilityBuildUp1, .loop = true, .position = Vector3()});
+    using enum EffectLook;
+    const auto seen = [&] {
+        Frames(2);
+        std::vector<EffectLook> looks;
+        for (const auto* look : effect->GetObject().FindAllBelow<SeenEffect>())
+            if (look->IsSeen())
+                looks.push_back(look->look);
+        return looks;
+    };
+    EXPECT_EQ(seen(), std::vector{Dust});
+    effect->KickTrigger(2);
+    EXPECT_EQ(seen(), std::vector{Heal});
+    effect->SetFinishKickTrigger(3);
+    effect->IsCashe = true;
+    effect->OnDormancy();
+    EXPECT_EQ(seen(), std::vector{Smoke});
+    Wait(1.5f);
+    EXPECT_TRUE(effect->IsDormancy());
+    effect->RecycleInitialize({.loop = true});
+    EXPECT_EQ(seen(), std::vector{Dust});
 }
 
 TEST_F(EffectsTest, TheGlowOfAnEnigmaRunsToItsEnd) {

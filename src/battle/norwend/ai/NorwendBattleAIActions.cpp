@@ -93,6 +93,43 @@ private:
     bool isUnderWay_ = false;
 };
 
+// Away from him, until he is far enough.
+class Escape : public NorwendBattleAIActionBase {
+public:
+    Escape(SceneObject& target, float safeDistance) : target_(target), safeDistance_(safeDistance) {}
+    void OnUpdate(NorwendBattleAIBase& ai) override {
+        constexpr float kStep = 12;  // metres at a time
+        if (!target_)
+            return ai.FireControl()->ReleaseFireTarget();
+        const Vector3 here = ai.GetObject().Position(), way = (here - target_->Position()).Flat();
+        if (way.Length() <= safeDistance_)
+            ai.SetDestination(here + (way == Vector3() ? Vector3::Forward() : way.Normalized()) * kStep, 0);
+    }
+
+private:
+    const Ref<SceneObject> target_;
+    const float safeDistance_;
+};
+
+// From one point to the next, and from the last one to the first.
+class Route : public NorwendBattleAIActionBase {
+public:
+    explicit Route(std::vector<Vector3> points) : points_(std::move(points)) {}
+    void OnUpdate(NorwendBattleAIBase& ai) override {
+        if (points_.empty())
+            return ai.RequestIdle();  // the last thing that this action does
+        if (std::exchange(isUnderWay_, true) && ai.IsAIMoving())
+            return;
+        next_ = (next_ + 1) % points_.size();
+        ai.SetDestination(points_[next_], kArrived);
+    }
+
+private:
+    const std::vector<Vector3> points_;
+    std::size_t next_ = 0;
+    bool isUnderWay_ = false;
+};
+
 }  // namespace
 
 std::unique_ptr<NorwendBattleAIActionBase> NorwendBattleAIActionBase::MovingOnce(Vector3 point) {
@@ -103,4 +140,11 @@ std::unique_ptr<NorwendBattleAIActionBase> NorwendBattleAIActionBase::ChasePlaye
 }
 std::unique_ptr<NorwendBattleAIActionBase> NorwendBattleAIActionBase::AreaPatrol(Vector3 center, float range) {
     return std::make_unique<Patrol>(center, range);
+}
+std::unique_ptr<NorwendBattleAIActionBase> NorwendBattleAIActionBase::EscapeFromTarget(SceneObject& target,
+                                                                                       float safeDistance) {
+    return std::make_unique<Escape>(target, safeDistance);
+}
+std::unique_ptr<NorwendBattleAIActionBase> NorwendBattleAIActionBase::RoutePatrol(std::vector<Vector3> points) {
+    return std::make_unique<Route>(std::move(points));
 }

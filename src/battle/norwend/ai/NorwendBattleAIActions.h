@@ -1,5 +1,6 @@
 #pragma once
 #include <memory>
+#include <vector>
 
 #include "engine/Maths.h"
 #include "engine/Ptr.h"
@@ -17,4 +18,6 @@ public:
     static std::unique_ptr<NorwendBattleAIActionBase> MovingOnce(Vector3 point);
     static std::unique_ptr<NorwendBattleAIActionBase> ChasePlayer(SceneObject& target, float distance);  // up to there
     static std::unique_ptr<NorwendBattleAIActionBase> AreaPatrol(Vector3 center, float range);
+    static std::unique_ptr<NorwendBattleAIActionBase> EscapeFromTarget(SceneObject& target, float safeDistance);
+    static std::unique_ptr<NorwendBattleAIActionBase> RoutePatrol(std::vector<Vector3> points);
 };

@@ -188,6 +188,14 @@ void NorwendBattleAIBase::ExcuteOrder(Order order) {
             if (order.EndDegree)
                 turn_ = {GetObject().Angles().y, *order.EndDegree};
             return;
+        case EscapeFromTarget:
+            allow(true, false, true);
+            if (const auto target = NorwendBattleManager::GetInstance()->GetFieldCharacter(order.TargetObjectId))
+                Begin(NorwendBattleAIActionBase::EscapeFromTarget(target->BattleData->GetObject(), order.Distance));
+            return;
+        case RoutePatrol:
+            allow(true, false, true);
+            return Begin(NorwendBattleAIActionBase::RoutePatrol(order.Points));
         case None:
         case ReturnToDefaultPos:
             return;

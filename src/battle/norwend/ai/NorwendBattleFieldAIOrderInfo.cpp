@@ -43,9 +43,14 @@ void NorwendBattleFieldAIOrderInfo::UnboxParam(std::string_view item) {
     } else if (tag == "[pos]" && pieces.size() == 4) {
         const auto x = ParseNumber<float>(value), y = ParseNumber<float>(pieces[2]), z = ParseNumber<float>(pieces[3]);
         if (x && y && z && Places::IsNumber({*x, *y, *z}))
-            TargetPosition = {*x, *y, *z};
+            AddPoint({*x, *y, *z});
     } else if (tag == "[rect]" && pieces.size() == 2) {
-        if (const auto location = ParseNumber<std::uint32_t>(value))
-            TargetPosition = PositionOfLocation(*location).value_or(TargetPosition);
+        const auto location = ParseNumber<std::uint32_t>(value);
+        if (const auto place = location ? PositionOfLocation(*location) : std::nullopt)
+            AddPoint(*place);
     }
+}
+void NorwendBattleFieldAIOrderInfo::AddPoint(Vector3 point) {
+    TargetPosition = point;
+    Points.push_back(point);
 }

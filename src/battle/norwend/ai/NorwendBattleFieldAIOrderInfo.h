@@ -1,6 +1,7 @@
 #pragma once
 #include <optional>
 #include <string_view>
+#include <vector>
 
 #include "engine/Maths.h"
 
@@ -16,7 +17,9 @@ enum class NorwendBattleAIOrderType : std::uint32_t {
     ReturnToDefaultPos,
     PatrolPointAndLookRect,
     KeepPositionAndLookRect,
-    Turn
+    Turn,
+    EscapeFromTarget,
+    RoutePatrol
 };
 
 // What somebody whom the computer drives has to do. The server writes it as
@@ -29,11 +32,13 @@ public:
     }
 
     NorwendBattleAIOrderType OrderType = NorwendBattleAIOrderType::None;
-    Vector3 TargetPosition;
+    Vector3 TargetPosition;       // the last one that is named
+    std::vector<Vector3> Points;  // all of them
     std::uint32_t TargetObjectId = 0;
     float Distance = 0;
     std::optional<float> EndDegree;
 
 private:
     void UnboxParam(std::string_view item);
+    void AddPoint(Vector3 point);
 };

@@ -258,8 +258,10 @@ void NorwendBattleFieldCharacterController::OnRecvRemotePositionUpdate(const Pos
 
 void NorwendBattleFieldCharacterController::OnRecvObjectResurrection(const BaseRecord& record) {
     ResetInput();
-    if (const auto battle = NorwendBattleManager::GetInstance(); battle && !BattleData->IsMob())
+    if (const auto battle = NorwendBattleManager::GetInstance(); battle && !BattleData->IsMob()) {
         battle->Effects->CreateNorwendBrokenEffect(*BattleData);
+        battle->Effects->RemovePartsBreakEffect(BattleData->ObjectID);
+    }
     if (const Vector3 position = NetworkManager::s4cVector3(record.position); Places::IsNumber(position))
         SyncPositionAndRotation(position, record.position.w, true);
     RequestChangeState(State::RESURRECTION, {}, true);

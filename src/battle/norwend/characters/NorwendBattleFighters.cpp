@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "battle/norwend/NorwendBattleDropItems.h"
+#include "battle/norwend/NorwendBattleEffects.h"
 #include "battle/norwend/NorwendBattleManager.h"
 #include "battle/norwend/NorwendBattleRound.h"
 #include "battle/norwend/NorwendBattleSystemNotifyInfo.h"
@@ -209,6 +210,8 @@ void NorwendBattleFighters::Enter(Character& one) {
     one.BattleData->SetSideLayer();
     if (const auto early = reservedBaseInformationList_.extract(one.ObjectId))
         one.SyncPlayerInfo(early.mapped());
+    if (battle_.IsRoundStart() && one.AICharacterData)
+        NorwendBattleEffects::CreatePopEnemyEffect(*one.BattleData);
     battle_.onAddCharacter.Raise(one);
 }
 
@@ -319,6 +322,7 @@ void NorwendBattleFighters::MoveAIToPool(std::uint32_t objectId) {
     const auto found = battle_.FieldAICharacters.Get(objectId);
     if (!found)
         return;
+    battle_.Effects->RemovePartsBreakEffect(objectId);
     battle_.FieldAICharacters.Erase(objectId);
     battle_.FieldAINorwendCharactersPool.push_back(found);
     found->OnCharacterMovedToPool();

@@ -105,6 +105,12 @@ void UIBattleCharacterHP::Dormancy() {
     GetObject().SetActive(false);
 }
 
+// Hidden with all that is around it, as by a story, it goes on with him afterwards.
+void UIBattleCharacterHP::OnHidden() {
+    if (!GetObject().IsActive())
+        m_target = nullptr;
+}
+
 // ---- Each frame
 
 void UIBattleCharacterHP::OnFrame() {
@@ -196,6 +202,7 @@ void UIBattleCharacterHP::ShowSigns() {
     UIUtility::SetActive(iconSpriteStaminaEmpty, isAlive && needsStamina && m_target->IsNoStamina());
     UIUtility::SetActive(dropIcon, isAlive && mob && mob->specialIcon == kDropsItem);
     UIUtility::SetActive(attributeSprite, isEnemy);
+    UIUtility::SetActive(faceIcon, isAlive);
 }
 
 // Only what has changed is built anew. Some conditions are seen on those who have fallen, too.
@@ -255,6 +262,7 @@ void UIBattleRaidPartsHP::UpdateCharacter() {
     if (away > kNear && away <= kFar)
         return;
     UIUtility::SetActive(objTargetBtn, away <= kNear);
-    if (spriteBaseGauge)
-        spriteBaseGauge->SetAlpha(away <= kNear ? 1 : 0.5f);
+    for (Widget* part : std::initializer_list<Widget*>{spriteBaseGauge.Get(), flyIconSprite.Get()})
+        if (part)
+            part->SetAlpha(away <= kNear ? 1 : 0.5f);
 }

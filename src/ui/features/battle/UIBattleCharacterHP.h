@@ -10,6 +10,7 @@ class ConditionController;
 class UIConditionIconList;
 class UIElementIcon;
 class UIIcon;
+class Widget;
 
 // What is left of a fighter's barrier.
 class UIBattleCharacterBarrierGauge : public GaugeBase {
@@ -50,9 +51,10 @@ protected:
 
     Ref<BattleObjectData> m_target;
     Bound<SceneObject> objTargetBtn{"objTargetBtn", Absent};  // an enemy's: a tap sends everybody to him
+    Bound<Widget> flyIconSprite{"flyIconSprite", Absent};
 
 private:
-    void OnHidden() override { m_target = nullptr; }
+    void OnHidden() override;
     void ShowConditions();
     void SetConditions(std::vector<Norwend::Zoz::StackedCondition> conditions);
     void UpdateMonitorHP();
@@ -62,7 +64,7 @@ private:
     Bound<Label> m_name{"m_name", Absent};
     Bound<UIConditionIconList> conditionIconList{"conditionIconList", Absent};
     Bound<UIElementIcon> attributeSprite{"attributeSprite", Absent};
-    Bound<SceneObject> iconSpriteLeader{"iconSpriteLeader", Absent}, flyIconSprite{"flyIconSprite", Absent},
+    Bound<SceneObject> iconSpriteLeader{"iconSpriteLeader", Absent},
         iconSpriteStaminaEmpty{"iconSpriteStaminaEmpty", Absent}, dropIcon{"dropIcon", Absent};
     Bound<ProgressBar> m_warningBar{"m_warningBar", Absent};  // blinks over what is left
     Bound<UIIcon> faceIcon{"faceIcon", Absent};

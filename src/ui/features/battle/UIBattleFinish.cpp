@@ -1,5 +1,7 @@
 #include "UIBattleFinish.h"
 
+#include <algorithm>
+
 #include "app/GameMainObject.h"
 #include "core/NetworkManager.h"
 #include "core/settings/Config.h"
@@ -43,7 +45,9 @@ void UIBattleFinish::SetUp(FinishState finishState, OrNull<UIBattleFinishPanel> 
         panel_->GetObject().SetActive(true);
     battleWinWindow->GetObject().SetActive(state_ == FinishState::Win);
     battleLoseWindow->GetObject().SetActive(state_ == FinishState::Lose);
-    autoButton->SetActive(state_ == FinishState::Win);
+    constexpr FinishState kGoOnByThemselves[] = {FinishState::Win, FinishState::DailyBoss, FinishState::Tower,
+                                                 FinishState::War, FinishState::BossChallenge};
+    autoButton->SetActive(std::ranges::find(kGoOnByThemselves, state_) != std::end(kGoOnByThemselves));
     UpdateAutoButtonSprite();
 }
 void UIBattleFinish::Close() {

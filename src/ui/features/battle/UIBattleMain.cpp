@@ -120,9 +120,7 @@ void UIBattleMain::ShowInformation(const std::string& text) {
     battleInformation->Setup(text);
 }
 void UIBattleMain::ShowBoss(Ref<BattleObjectData> boss) {
-    if (boss)
-        BossHpBar->SetTarget(*boss);
-    BossHpBar->GetObject().SetActive(boss != nullptr);
+    boss ? BossHpBar->SetTarget(*boss) : BossHpBar->Dormancy();
 }
 void UIBattleMain::ShowBoostItem(std::uint32_t result, std::uint32_t value) {
     BoostItem->OnUpdateBoostItem(result, value);

@@ -56,11 +56,16 @@ void UIExpTreasureGetStageWindow::Init(const DataResultWin& result) {
 void UITreasureOpenStageItemCell::Setup(const NorwendData::INorwendItemData& data, std::uint32_t amount, bool isOver,
                                         bool isPartyBonus) {
     const auto token = DataUtility::ToCodeToken(data.Code);
+    const std::string name =
+        data.Name.Str() + (token == Token::anima ? TextOf("DIC_RESULT_GET_TREASURE_ANIMA_PLUS") : std::string());
+    const char* key = isOver         ? "DIC_RESULT_GET_TREASURE_MSG_FORMAT_DONT_GET"
+                      : isPartyBonus ? "DIC_RESULT_GET_TREASURE_MSG_FORMAT_BONUS"
+                                     : "DIC_RESULT_GET_TREASURE_MSG_FORMAT";
     itemIcon->SetupWithReceiveCount(data, amount);
     itemIcon->ShowAnimaBackground = token == Token::anima;
     itemIcon->ShowAnima2Background = token == Token::anima2;
     itemIcon->ShowWarningObject(isOver);
-    itemNameLabel->text = data.Name.Str();
+    itemNameLabel->text = FormatText(TextOf(key), name, amount);
     partyBonusObj->SetActive(isPartyBonus);
 }
 
@@ -68,7 +73,6 @@ void UITreasureOpenStageWindow::Init(const DataResultWin& result) {
     constexpr std::size_t kMost = 12;
     for (const auto& shown : std::exchange(cells_, {}))
         UIUtility::DeleteObject(shown.cell);
-    lines_.clear();
     const auto add = [&](const Items& items, bool isPartyBonus) {
         for (const auto& [code, count] : items)
             if (cells_.size() < kMost)
@@ -78,28 +82,20 @@ void UITreasureOpenStageWindow::Init(const DataResultWin& result) {
     add(result.overItems, false);
     add(result.gotPartyBonusItems, true);
     itemCellGrid->repositionNow = true;
-    openMessageLabel->text = lines_;
     Begin();
 }
 
-bool UITreasureOpenStageWindow::Add(std::uint64_t code, std::uint32_t count, const Items& overItems,
+void UITreasureOpenStageWindow::Add(std::uint64_t code, std::uint32_t count, const Items& overItems,
                                     bool isPartyBonus) {
     const auto token = DataUtility::ToCodeToken(code);
     const auto data = ItemTableHelper::GetItemData(code, token, true);
     if (token == Token::gold || !data)
-        return false;
+        return;
     const bool isOver =
         std::any_of(overItems.begin(), overItems.end(), [=](const auto& item) { return item.itemcode == code; });
     auto& cell = itemCell.Copy(itemCellGrid->GetObject());
     cell.Setup(data, count, isOver, isPartyBonus);
     cells_.push_back({cell, data.Rarity});
-    const std::string name =
-        data.Name.Str() + (token == Token::anima ? TextOf("DIC_RESULT_GET_TREASURE_ANIMA_PLUS") : std::string());
-    const char* key = isOver         ? "DIC_RESULT_GET_TREASURE_MSG_FORMAT_DONT_GET"
-                      : isPartyBonus ? "DIC_RESULT_GET_TREASURE_MSG_FORMAT_BONUS"
-                                     : "DIC_RESULT_GET_TREASURE_MSG_FORMAT";
-    lines_ += (lines_.empty() ? "" : "\n") + FormatText(TextOf(key), name, count);
-    return true;
 }
 
 // What is rare shines.

@@ -41,15 +41,13 @@ public:
 
 private:
     void OnOpened() override;
-    bool Add(std::uint64_t code, std::uint32_t count, const Items& overItems, bool isPartyBonus);
+    void Add(std::uint64_t code, std::uint32_t count, const Items& overItems, bool isPartyBonus);
 
     Template<UITreasureOpenStageItemCell> itemCell{"itemCell"};
     Bound<Grid> itemCellGrid{"itemCellGrid"};
-    Bound<Label> openMessageLabel{"openMessageLabel"};
     struct Shown {
         Ref<UITreasureOpenStageItemCell> cell;
         int rarity;
     };
     std::vector<Shown> cells_;
-    std::string lines_;
 };

@@ -1,6 +1,7 @@
 #include "UIBattleWinWindow.h"
 
 #include <algorithm>
+#include <limits>
 
 #include "battle/party/BattleManager.h"
 #include "battle/party/FightNotices.h"
@@ -17,6 +18,7 @@
 #include "masterdata/DataUtility.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/lookups/Characters.h"
+#include "models/ResultTexts.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/library/CharacterLibraryManager.h"
 #include "protocol/Enums.h"
@@ -25,7 +27,6 @@
 #include "ui/features/battle/UILevelUpWindow.h"
 #include "ui/features/character/UICharacterJoinDetailWindow.h"
 #include "ui/windows/CommonDialogManager.h"
-#include "ui/windows/CommonDialogTemplate.h"
 #include "ui/windows/UIOverflowPopup.h"
 #include "ui/windows/WindowManager.h"
 
@@ -34,7 +35,6 @@ COMPONENT(UIBattleWinWindow);
 using namespace Norwend;
 using namespace Norwend::Zoz;
 using Talks = RealTimeTalkManager;
-using Norwend::Network::mission_protocol::enum_result_state;
 
 static constexpr float kAutoWaitLimitTime = 3;  // seconds that a page stays which nobody touches
 
@@ -148,17 +148,22 @@ Routine UIBattleWinWindow::CoAnswerMonster() {
         co_await NextFrame();
 }
 
-// Once the server has agreed. It is shown, unless the player knows its kind and doesn't want to see it again.
+// How long a message about the monster stays, in seconds.
+static double PatienceWithNews() {
+    return GoesOnByItself() || IsOnAutopilot() ? 8 : std::numeric_limits<double>::infinity();
+}
+
+// Once the server has answered. A newcomer is shown, unless the player knows its kind and doesn't want to see it again.
 Routine UIBattleWinWindow::CoJoined(std::uint64_t code) {
     const auto& notices = *BattleManager::GetInstance()->Notices;
     while (notices.IsInviting())
         co_await NextFrame();
     VictoryPose::SendAway();
     uiMonsterJoinWindow->OnClickMessage();
-    if (notices.InviteResult > enum_result_state::success_non_avatar) {
-        CommonDialogTemplate::OpenSvResultErrorDialog(notices.InviteResult);
-        while (CommonDialogManager::IsCommonDialogOpened())
-            co_await NextFrame();
+    if (Models::TellRefusal(notices.InviteResult)) {
+        const auto isRead = [] { return !CommonDialogManager::IsCommonDialogOpened(); };
+        if (!co_await Until(isRead, PatienceWithNews()))
+            CommonDialogManager::ForceClose();
         co_return;
     }
     if (Config::GetGameConfig().MonsterJoinSkipButton.value() && CharacterLibraryManager::IsOpen(code))
@@ -169,7 +174,7 @@ Routine UIBattleWinWindow::CoJoined(std::uint64_t code) {
         window.SetUpCharacter(code, 0, false, false, false, nullptr, false, Window::TalkKind::CharacterJoin);
     });
     const auto isClosed = [] { return !WindowManager::IsActiveWindow(kIndex); };
-    if ((GoesOnByItself() || IsOnAutopilot()) && !co_await Until(isClosed, 8))
+    if (!co_await Until(isClosed, PatienceWithNews()))
         WindowManager::Close(kIndex);
     co_await WindowManager::UntilClosed(kIndex);
     WindowManager::Delete(kIndex);

@@ -31,6 +31,7 @@ void ChatIconSelecter::Setup() {
 }
 
 void ChatIconSelecter::OnClickLibraryCell(const Entry& cellData) {
+    frameIcon_ = decoration_ = 0;  // those that somebody else has earned
     if (cellData->IsMonster() && !cellData->HasAnyOpenedRarity)
         return;
     if (!cellData->IsMonster() && !cellData->IsHero())
@@ -46,6 +47,7 @@ void ChatIconSelecter::OnClickLibraryCell(const Entry& cellData) {
 
 void ChatIconSelecter::OnCharacter(Ptr<const NorwendData::CharacterData> character) {
     character_ = character;
+    frameIcon_ = decoration_ = 0;
     AskWhatElse();
 }
 

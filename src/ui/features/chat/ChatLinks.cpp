@@ -15,6 +15,7 @@
 #include "models/party/FieldPartyModel.h"
 #include "models/war/WarModel.h"
 #include "sound/SoundManager.h"
+#include "ui/features/chat/UIChatWindow.h"
 #include "ui/features/guild/UIGuildDetailWindow.h"
 #include "ui/features/map/UINorwendWarpWindow.h"
 #include "ui/features/map/UIRegularEventScheduleWindow.h"
@@ -110,7 +111,7 @@ void ChatLinks::OnParty(const Shared<FieldPartyInfo>& party) {
     WindowManager::CreateAndOpen<UIFieldPartySimpleViewWindow>(
         WindowIndex::FieldPartySimpleViewWindow, {}, [party](UIFieldPartySimpleViewWindow& window) {
             window.Setup(party);
-            window.OnViewWindowClose = +[](bool) { WindowManager::Open(WindowIndex::ChatWindow); };
+            window.OnViewWindowClose = +[](bool) { UIChatWindow::ComeBack(); };
         });
 }
 

@@ -94,11 +94,12 @@ void UIChatTalk::ShowContent(const ChatLook& look) {
                                                        info_);
     }
     const auto stamp = ChatMarkup::GetStampFromMessage(text);
-    const bool isPicture = stamp && *stamp >= 0 && static_cast<std::size_t>(*stamp) < spriteArray->size() &&
-                           look.stampType != ChatSetting::StampType::Text;
+    const bool isKnown = stamp && *stamp >= 0 && static_cast<std::size_t>(*stamp) < spriteArray->size();
+    stampPicture_ = isKnown ? spriteArray->at(static_cast<std::size_t>(*stamp)) : "";
+    const bool isPicture = isKnown && look.stampType != ChatSetting::StampType::Text;
     if (isPicture) {
         const int size = look.stampType == ChatSetting::StampType::Small ? smallStampSize : defaultStampSize;
-        stampSprite->spriteName = spriteArray->at(static_cast<std::size_t>(*stamp));
+        stampSprite->spriteName = stampPicture_;
         stampSprite->SetSize(size, size);
     }
     UIUtility::SetActive(stampSprite, isPicture);
@@ -124,8 +125,8 @@ void UIChatTalk::OnMessageLabel() {
     switch (info_->SpcMsgType) {
         case SpecialChatMessageType::Normal:
             window->OnClickMessage(*info_);
-            if (stampSprite->GetObject().IsActive())
-                window->OnClickStampMessage(stampSprite->spriteName);
+            if (!stampPicture_.empty())
+                window->OnClickStampMessage(stampPicture_);
             break;
         case SpecialChatMessageType::Location:
             window->links.OpenLocation(ChatMarkup::GetLocationFromMessage(text));

@@ -51,6 +51,7 @@ private:
     Bound<Sprite> stampSprite{"stampSprite"};
     Setting<std::vector<std::string>> spriteArray{"spriteArray"};  // the stamps, by number
     Setting<int> smallStampSize{"smallStampSize"}, defaultStampSize{"defaultStampSize"};
+    std::string stampPicture_;  // also where it is told in words; empty: there is none
 };
 
 // Somebody looks for others who play a Norwend battle with him.

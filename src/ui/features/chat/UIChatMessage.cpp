@@ -56,15 +56,14 @@ std::string UIChatMessage::GetLogMessage(const Info& info) {
     return text == firstLine && firstLine.size() < info.Message.size() ? text + "..." : text;
 }
 
-void UIChatMessage::OnWake() {
-    usualColor_ = messageLabel->color;
-}
 void UIChatMessage::SetupLog(const Shared<Info>& info) {
     info_ = info;
     const auto limit = static_cast<std::size_t>(std::max(GameSettingsHelper::ChatLogNameLimit(), 0));
     nameLabel->text = FormatText(TextOf("DIC_CHAT_LOG_NAME_FORMAT"), Shorten(info->NickName, limit));
     messageLabel->text = GetLogMessage(*info);
-    messageLabel->color = usualColor_;
+    if (!usualColor_)
+        usualColor_ = messageLabel->color;
+    messageLabel->color = *usualColor_;
     for (const auto& colour : messageTypeColors)
         if (colour.ChatType == info->ChatType)
             messageLabel->color = colour.Colour;

@@ -1,4 +1,6 @@
 #pragma once
+#include <optional>
+
 #include "core/NorwendBehaviour.h"
 #include "engine/Ref.h"
 
@@ -24,11 +26,10 @@ public:
     static std::string GetLogMessage(const Info& info);
 
 private:
-    void OnWake() override;
     void OpenChatWindow();
     Bound<Label> nameLabel{"nameLabel"}, messageLabel{"messageLabel"};
     Bound<UIIcon> icon{"icon", Absent};
     Handler openChatWindow_{"OpenChatWindow", this, &UIChatMessage::OpenChatWindow, Absent};
     Shared<Info> info_;
-    Color usualColor_;  // of kinds that have none of their own
+    std::optional<Color> usualColor_;  // of kinds that have none of their own
 };

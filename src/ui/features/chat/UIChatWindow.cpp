@@ -51,6 +51,10 @@ void UIChatWindow::OpenChatWindow(bool isWisper, std::uint32_t accountId, const 
         ChatLogModel::Get().ChatWindowOpend = true;
     });
 }
+void UIChatWindow::ComeBack() {
+    WindowManager::CreateAndOpen<UIChatWindow>(WindowIndex::ChatWindow, {},
+                                               [](UIChatWindow& window) { window.RefleshCategoryList(); });
+}
 void UIChatWindow::ToggleChatWindow() {
     WindowManager::RemoveTemporarilyHideWindow(WindowIndex::ChatWindow);
     const auto window = WindowManager::GetWindow(WindowIndex::ChatWindow);

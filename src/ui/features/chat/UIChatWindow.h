@@ -33,6 +33,7 @@ public:
 
     // The chat, or a whisper to one account.
     static void OpenChatWindow(bool isWisper = false, std::uint32_t accountId = 0, const std::string& accountName = {});
+    static void ComeBack();                 // as it was, with all that was said meanwhile
     static void ToggleChatWindow();         // as the buttons for it do
     static void OpenChatFromShortcutKey();  // while its key is held
     // The window is gone, and nothing brings it back. Without `force` only one that is open.

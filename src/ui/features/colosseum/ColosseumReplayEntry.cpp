@@ -1,11 +1,13 @@
 #include "ColosseumReplayEntry.h"
 
+#include <algorithm>
 #include <charconv>
 
 #include "battle/colosseum/ColosseumManager.h"
 #include "core/NetworkManager.h"
 #include "masterdata/lookups/Characters.h"
 #include "models/UITextAnalysis.h"
+#include "models/colosseum/ColosseumModel.h"
 #include "models/login/UserInfoModel.h"
 #include "net/Replay.h"
 #include "protocol/Enums.h"
@@ -112,4 +114,11 @@ std::optional<ColosseumReplayEntry> ColosseumReplayEntry::OfWorld(const Battle& 
         return {};
     return ColosseumReplayEntry{battle, fileName, SideOf(battle.team1result, sides->first),
                                 SideOf(battle.team2result, sides->second), battle.team1result.state};
+}
+
+bool ColosseumReplayEntry::IsShared() const {
+    const auto& own = ColosseumModel::Get().colosseumHistoryList;
+    const auto found = std::ranges::find(own, battle.id, &Battle::id);
+    const Battle& known = found == own.end() ? battle : *found;
+    return known.team1share || known.team2share;
 }

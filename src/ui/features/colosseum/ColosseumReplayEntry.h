@@ -15,7 +15,7 @@ struct ColosseumReplayEntry {
     std::string fileName;
     Side left, right;
     std::uint32_t result = 0;  // of the left side: enum_colosseum_result_state
-    bool IsShared() const { return battle.team1share || battle.team2share; }
+    bool IsShared() const;     // by now
 
     // The decks are those of the replay that was read last.
     static ColosseumReplayEntry OfLastFile(const Battle& battle);

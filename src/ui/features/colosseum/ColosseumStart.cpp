@@ -62,6 +62,8 @@ void UIColosseumMenu::StartColosseum(bool checkParty) {
         return UINorwendAlertDuvar::ShowWaitDuvar();
     if (UICampaignBand::TellEnd(campaignBand))
         return;
+    if (!IsReady(*team))
+        return;
     if (checkParty && FieldPartyModel::Get().isJoiningParty() && MenuTypeData != MenuType::Tutorial)
         return CommonDialogManager::Open_OkCancel(TextOf("DIC_COLOSSEUM_LEAVE_PARTY"),
                                                   {this, [this] {
@@ -70,8 +72,8 @@ void UIColosseumMenu::StartColosseum(bool checkParty) {
                                                    }});
     if (FieldManager::GetInstance())
         FieldManager::ForceSelfMoveStop(false);
-    if (!IsReady(*team))
-        return;
+    if (MenuTypeData == MenuType::Tutorial)
+        return Connect();
     if (ColosseumMenuModel::Get().GetStamina(Kind()).stamina)
         return FillAndConnect();
     using Window = UIColosseumStaminaShortageWindow;

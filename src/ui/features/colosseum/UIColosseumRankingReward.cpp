@@ -10,10 +10,10 @@
 #include "masterdata/DataUtility.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Colosseum.h"
-#include "masterdata/lookups/Items.h"
 #include "models/colosseum/ColosseumMenuModel.h"
 #include "models/colosseum/ColosseumModel.h"
 #include "protocol/Enums.h"
+#include "ui/features/inventory/ItemDetails.h"
 #include "ui/widgets/UIIcon.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
@@ -38,7 +38,7 @@ void UIColosseumRankingRewardCell::Setup(const Step& step) {
         if (!isThere)
             continue;
         icon.ShowReceiveCount = true;
-        icon.SetupWithReceiveCount(ItemTableHelper::GetItemData(step.items[i].first), step.items[i].second);
+        ItemDetails::ShowReward(icon, step.items[i].first, step.items[i].second);
     }
 }
 

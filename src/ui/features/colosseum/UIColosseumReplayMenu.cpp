@@ -143,8 +143,8 @@ void UIColosseumReplayMenu::OnRefreshCell(const ColosseumReplayEntry& entry, Sce
 void UIColosseumReplayMenu::OnRcvShare(std::uint32_t result) {
     CommonDialogManager::Open_Ok(
         TextOf(result ? "DIC_COLOSSEUMREPLAY_SHARE_ERROR" : "DIC_COLOSSEUMREPLAY_SHARE_SUCCESS"));
-    if (!result && replayMenuType_ == ReplayMenuType::MineHistory)
-        ShowMine();
+    for (auto* row : GetObject().FindAllBelow<UIColosseumReplayMenuCell>())
+        row->ResetButtons();
 }
 
 void UIColosseumReplayMenu::OpenGuildShareDialog(std::uint32_t historyId) {

@@ -90,6 +90,7 @@ void UIColosseumTeamFormation::OnReceiveInfo(const Formation& formation) {
     if (mode_ == Mode::NpcColosseum) {
         if (!(*formation_)[kNpcTeam])
             formation_->CopyAndAddTeam(kNpcTeam + 1, formation_->FormationTeams.front());
+        activeBefore_ = formation_->ActiveTeamId;
         formation_->UpdateActiveTeamId(kNpcTeam + 1);
     }
     ShowTeams();
@@ -132,7 +133,8 @@ void UIColosseumTeamFormation::SaveFormation() {
         info.Update(formation_->FormationTeams.front());
         return info.Save();
     }
-    formation_->UpdateActiveTeamId(static_cast<std::uint32_t>(selectedTeamIndex_) + 1);
+    const bool isForOneFight = mode_ == Mode::NpcColosseum;
+    formation_->UpdateActiveTeamId(isForOneFight ? activeBefore_ : static_cast<std::uint32_t>(selectedTeamIndex_) + 1);
     ColosseumMenuModel::Get().UpdateTeamInfo(*formation_);
 }
 
@@ -331,7 +333,8 @@ void UIColosseumTeamFormation::OnClickNameInputButton() {
             return;
         if (const auto renamed = (*formation_)[index])
             renamed->TeamName = name;
-        UpdateUIDisplay();
+        if (index == selectedTeamIndex_)
+            teamNameLabel->text = name;
         ColosseumMenuModel::Get().SendTeamName(static_cast<std::uint32_t>(index) + 1, name);
     };
     WindowManager::CreateAndOpen<Window>(WindowIndex::ColosseumNameInputMenu, {},
@@ -362,6 +365,8 @@ void UIColosseumTeamFormation::OnClickSally() {
     if (!manager || !npc_)
         return;
     SaveFormation();
+    ColosseumMenuModel::Get().ActivateForOneFight(kNpcTeam + 1);
+    isEntered_ = false;  // it is saved
     const ColosseumManager::Match match{.type = enum_colosseum_type::npcbattle,
                                         .accountId = npc_->teamId,
                                         .isLimitParam = Rules::IsLimitParam(OrEmpty(npcTeam_).regulationId),

@@ -97,8 +97,9 @@ private:
     Characters selectable_;
     Shared<Formation> formation_;
     int selectedTeamIndex_ = 0;
-    bool isEntered_ = false;  // and not yet left
-    bool isChanged_ = false;  // since it was saved
+    std::uint32_t activeBefore_ = 1;  // the deck for other fights
+    bool isEntered_ = false;          // and not yet left
+    bool isChanged_ = false;          // since it was saved
     EditStatus status_ = EditStatus::None;
     int chosenPlace_ = 0;
     std::uint32_t npcId_ = 0;

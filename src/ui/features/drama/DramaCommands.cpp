@@ -84,15 +84,29 @@ void DramaCommands::Forget() {
     deferred_ = {};
 }
 
+void DramaCommands::BeginAnother() {
+    ++number_;
+    offeredQuest_ = 0;
+    drama_.IsPause = false;
+    drama_.objUIArea->SetActive(true);
+}
+
+// A scene that another one replaces while it waits leaves everything to that one.
 Routine DramaCommands::Run(std::string text) {
+    const int walk = drama_.walk_;
     TextAnalysis::Analysis(text, nullptr, [this](std::string_view word, const TextAnalysis::OptionalArgs*) {
         if (!drama_.options_.analysis(word, drama_))
             Execute(word);
         return std::string();
     });
-    co_await Until([this] { return !drama_.IsPause && !drama_.IsTemporarilyHidden(); });
+    const auto isReplaced = [&] { return walk != drama_.walk_; };
+    co_await Until([&] { return isReplaced() || (!drama_.IsPause && !drama_.IsTemporarilyHidden()); });
+    if (isReplaced())
+        co_return;
     if (const auto deferred = std::exchange(deferred_, {}); deferred.work && !chain_)
         co_await (this->*deferred.work)(deferred.arguments);
+    if (isReplaced())
+        co_return;
     if (const auto scene = std::exchange(chain_, {}))
         drama_.StartDrama(*scene);
 }

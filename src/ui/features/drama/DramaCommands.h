@@ -8,6 +8,7 @@
 #include "engine/Callback.h"
 #include "engine/Routine.h"
 #include "masterdata/Rows.h"
+#include "ui/windows/WindowManager.h"
 
 class Animation;
 class UIDrama;
@@ -25,10 +26,10 @@ public:
 
     static bool HasSkipText(std::string_view text);  // its row has no balloon and needs no tap
     Routine Run(std::string text);
-    void Forget();                             // what a row has left behind
-    void ResetClips(bool evenIdle);            // of the layers over the scene
-    void CloseDescription();                   // also one that is still to come
-    void ForgetQuest() { offeredQuest_ = 0; }  // for another drama
+    void Forget();                   // what a row has left behind
+    void ResetClips(bool evenIdle);  // of the layers over the scene
+    void CloseDescription();         // also one that is still to come
+    void BeginAnother();             // drama: nobody answers the one before any more
 
     // The last quest that a drama has offered, and whether the server has taken the order.
     static inline Ptr<const NorwendData::QuestData> questData;
@@ -111,8 +112,12 @@ private:
     void EquipNorwendBattle(const Arguments&);
     void OpenNorwendBattleAssistant(const Arguments&);
     void StartNorwendBattle(const Arguments& arguments);
-    // The drama waits until the window is closed, by whomever; then `onClosed` may chain.
-    void WaitForWindow(WindowBase& window, const Callback<>& onClosed = {});
+    // The drama waits until the window is closed, by whomever; then `onClosed` may chain. Once another drama has taken
+    // its place, nobody waits any more.
+    template <class Window, class SetUp, class Closed>
+    void OpenAndWait(WindowIndex index, SetUp setUp, Closed onClosed);
+    int BeginWaiting();  // gives the number of the drama that waits
+    void WaitForWindow(WindowBase& window, int waiting, const Callback<>& onClosed = {});
 
     // ---- Quests and stories (DramaQuestCommands.cpp)
     void OpenQuestOrder(const Arguments& arguments);
@@ -121,11 +126,12 @@ private:
     std::uint32_t QuestCode() const;
     void SendQuestClear(const Arguments&);
     void SendQuestClearAndWait(const Arguments&);
-    Routine WaitForReward();
+    Routine WaitForReward(int waiting);
     void StoryStart(const Arguments& arguments);
     void StoryEnd(const Arguments& arguments);
 
     UIDrama& drama_;
+    int number_ = 0;                     // of the drama
     std::optional<std::int32_t> chain_;  // the scene to go on with
     Deferred deferred_;
     Ref<UIDramaDescription> description_;
@@ -133,3 +139,18 @@ private:
     bool hasQuestAnswer_ = false;
     std::uint32_t offeredQuest_ = 0;  // the last one
 };
+
+template <class Window, class SetUp, class Closed>
+void DramaCommands::OpenAndWait(WindowIndex index, SetUp setUp, Closed onClosed) {
+    const auto show = [=, this, waiting = BeginWaiting()](Window& window) {
+        if (waiting != number_)
+            return window.Close();
+        const auto tell = [onClosed, shown = Ref<Window>(window)] {
+            if (shown)
+                onClosed(*shown);
+        };
+        WaitForWindow(window, waiting, {this, tell});
+        setUp(window);
+    };
+    WindowManager::CreateAndOpen<Window>(index, {}, {this, show});
+}

@@ -37,6 +37,7 @@
 #include "ui/features/inventory/UIUseTicketSelectionWindow.h"
 #include "ui/features/lottery/UIBoxLotteryWindow.h"
 #include "ui/features/map/UIExpandMap.h"
+#include "ui/features/menu/UIGameMenu.h"
 #include "ui/features/norwend/interior/FacilityStage.h"
 #include "ui/features/norwend/interior/UINorwendFacilityEdit.h"
 #include "ui/features/norwendbattle/NorwendBattleOptionMenu.h"
@@ -51,9 +52,14 @@
 using namespace Norwend::Models;
 using namespace Norwend::Zoz;
 
-void DramaCommands::WaitForWindow(WindowBase& window, const Callback<>& onClosed) {
+int DramaCommands::BeginWaiting() {
     drama_.IsPause = true;
-    window.ActionOnClosed = {this, [this, onClosed](WindowBase&) {
+    return number_;
+}
+void DramaCommands::WaitForWindow(WindowBase& window, int waiting, const Callback<>& onClosed) {
+    window.ActionOnClosed = {this, [=, this](WindowBase&) {
+                                 if (waiting != number_)
+                                     return;
                                  onClosed();
                                  drama_.IsPause = false;
                              }};
@@ -123,9 +129,12 @@ void OpenBoxLottery(const Wish& wish) {
 void OpenKitchen(const Wish&) {
     UICookingConfirmWindow::OpenKitchen();
 }
-void OpenGuildSearch(const Wish&) {
-    WindowManager::CreateAndOpen<UIGuildWindow>(WindowIndex::GuildWindow, {},
-                                                [](UIGuildWindow& window) { window.ToggleToSearch(); });
+void OpenGuildSearch(const Wish&) {  // over the menu, to which the player comes back
+    const auto search = [](WindowBase&) {
+        WindowManager::CreateAndOpen<UIGuildWindow>(WindowIndex::GuildWindow, {},
+                                                    [](UIGuildWindow& window) { window.ToggleToSearch(); });
+    };
+    WindowManager::ShowGameMenu([search](UIGameMenu& menu) { menu.OpenMainWindow({&menu, search}); });
 }
 
 constexpr Way kWays[] = {{"dailyboss_", &OpenBoss<NorwendData::BossType::Daily>},
@@ -216,9 +225,8 @@ void DramaCommands::OpenMenuWindow(const Arguments& arguments) {
 void DramaCommands::OpenPage(const Arguments& arguments) {
     if (arguments.empty())
         return;
-    drama_.IsPause = true;
-    UIWebViewWindow::OpenWindow(UIWebView::GetUrl(UIWebView::UrlType::None, arguments[0], true),
-                                {this, [this](UIWebViewWindow& window) { WaitForWindow(window); }});
+    const auto wait = [this, waiting = BeginWaiting()](UIWebViewWindow& window) { WaitForWindow(window, waiting); };
+    UIWebViewWindow::OpenWindow(UIWebView::GetUrl(UIWebView::UrlType::None, arguments[0], true), {this, wait});
 }
 
 void DramaCommands::OpenTickets(const Arguments& arguments) {
@@ -226,30 +234,27 @@ void DramaCommands::OpenTickets(const Arguments& arguments) {
     const auto hour = area ? ParseNumber<std::int32_t>(arguments[2]) : std::nullopt;
     if (!hour)
         return;
-    drama_.IsPause = true;
-    const auto show = [=, this](UIUseTicketSelectionWindow& window) {
-        WaitForWindow(window, {this, [this, arguments, shown = Ref<UIUseTicketSelectionWindow>(window)] {
-                                   ChainTo(arguments[shown && shown->Result() ? 3 : 4]);
-                               }});
-        window.SetUp(*area, *hour, arguments[1]);
-    };
-    WindowManager::CreateAndOpen<UIUseTicketSelectionWindow>(WindowIndex::UseTicketSelectionWindow, {},
-                                                             {&drama_, show});
+    OpenAndWait<UIUseTicketSelectionWindow>(
+        WindowIndex::UseTicketSelectionWindow,
+        [=](UIUseTicketSelectionWindow& window) { window.SetUp(*area, *hour, arguments[1]); },
+        [=, this](const UIUseTicketSelectionWindow& window) { ChainTo(arguments[window.Result() ? 3 : 4]); });
 }
 
 void DramaCommands::OpenMultiTickets(const Arguments& arguments) {
     const auto area = arguments.size() == 2 ? ParseNumber<std::uint32_t>(arguments[0]) : std::nullopt;
     if (!area)
         return;
-    drama_.IsPause = true;
     drama_.isSkipping_ = false;
-    const auto show = [=, this](UIUseMultiTicketSelectionWindow& window) {
-        WaitForWindow(window);
+    const Callback<> cancel(this, [=, this, waiting = number_] {
+        if (waiting == number_)
+            ChainTo(arguments[1]);
+    });
+    const auto setUp = [=, this](UIUseMultiTicketSelectionWindow& window) {
         window.SetUp(*area, {this, [area](const auto& items) { FieldWarps::RequestAreaMoveWithCost(*area, {items}); }},
-                     {this, [this, arguments] { ChainTo(arguments[1]); }});
+                     cancel);
     };
-    WindowManager::CreateAndOpen<UIUseMultiTicketSelectionWindow>(WindowIndex::UseMultiTicketSelectionWindow, {},
-                                                                  {&drama_, show});
+    OpenAndWait<UIUseMultiTicketSelectionWindow>(WindowIndex::UseMultiTicketSelectionWindow, setUp,
+                                                 [](const WindowBase&) {});
 }
 
 // ---- Questions
@@ -311,22 +316,19 @@ void DramaCommands::PlayNpcJoin(const Arguments& arguments) {
     const auto code = arguments.empty() ? std::nullopt : ParseNumber<std::uint64_t>(arguments[0]);
     if (!code)
         return;
-    drama_.IsPause = true;
     drama_.HideCharacters();
     drama_.talkBalloon->Close();
     drama_.objUIArea->SetActive(false);
-    const auto show = [this, character = *code](UICharacterJoinDetailWindow& window) {
-        WaitForWindow(window, {this, [this] {
-                                   WindowManager::Delete(WindowIndex::CharacterJoinDetailWindow);
-                                   drama_.objUIArea->SetActive(true);
-                                   drama_.UpdateAutoButtonStatus();
-                               }});
+    const auto setUp = [character = *code](UICharacterJoinDetailWindow& window) {
         const auto row = CharacterTableHelper::GetCharacterData(character);
         window.SetUpCharacter(character, row ? static_cast<std::uint32_t>(row->gender) : 0, true, true, false, nullptr,
                               true, TalkKind::CharacterJoin);
     };
-    WindowManager::CreateAndOpen<UICharacterJoinDetailWindow>(WindowIndex::CharacterJoinDetailWindow, {},
-                                                              {&drama_, show});
+    OpenAndWait<UICharacterJoinDetailWindow>(WindowIndex::CharacterJoinDetailWindow, setUp, [this](const WindowBase&) {
+        WindowManager::Delete(WindowIndex::CharacterJoinDetailWindow);
+        drama_.objUIArea->SetActive(true);
+        drama_.UpdateAutoButtonStatus();
+    });
 }
 
 void DramaCommands::PlayStoryNpcJoin(const Arguments& arguments) {

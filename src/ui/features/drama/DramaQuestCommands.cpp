@@ -36,21 +36,17 @@ void DramaCommands::OpenQuestOrder(const Arguments& arguments) {
         auto& answers = QuestModel::GetQuestModel().OnRecvQuestOrderStatus;
         answers.Add(this, &DramaCommands::OnQuestOrdered);
     }
-    drama_.IsPause = true;
     drama_.isSkipping_ = false;
-    const auto show = [=, this](UIQuestOrderWindow& window) {
-        const auto answer = [=, this, shown = Ref<UIQuestOrderWindow>(window)] {
-            const bool isAccepted = shown && shown->Result;
-            if (isAccepted && isOwn)
-                deferred_ = {&DramaCommands::WaitForQuestOrder, arguments};
-            else
-                ChainTo(arguments[isAccepted ? 0 : 1]);
-        };
-        WaitForWindow(window, {this, answer});
+    const auto setUp = [](UIQuestOrderWindow& window) {
         window.OpenQuestQrderWindow(*questData, QuestModel::GetGroupQuestRewards(questData->groupCode),
                                     UIQuestOrderWindow::QuestOrderType::Drama);
     };
-    WindowManager::CreateAndOpen<UIQuestOrderWindow>(WindowIndex::QuestOrder, {}, {&drama_, show});
+    OpenAndWait<UIQuestOrderWindow>(WindowIndex::QuestOrder, setUp, [=, this](const UIQuestOrderWindow& window) {
+        if (window.Result && isOwn)
+            deferred_ = {&DramaCommands::WaitForQuestOrder, arguments};
+        else
+            ChainTo(arguments[window.Result ? 0 : 1]);
+    });
 }
 
 void DramaCommands::OnQuestOrdered(std::uint32_t questCode, bool success) {
@@ -62,8 +58,10 @@ void DramaCommands::OnQuestOrdered(std::uint32_t questCode, bool success) {
 }
 
 Routine DramaCommands::WaitForQuestOrder(Arguments arguments) {
+    const int drama = number_;
     co_await Until([this] { return hasQuestAnswer_; }, kPatience);
-    ChainTo(arguments[IsSuccess ? 0 : 1]);
+    if (drama == number_)
+        ChainTo(arguments[IsSuccess ? 0 : 1]);
 }
 
 // ---- A quest is done
@@ -84,18 +82,18 @@ void DramaCommands::SendQuestClearAndWait(const Arguments& arguments) {
         return;
     QuestModel::GetQuestModel().AddIgnoreWaitCode(code);
     SendQuestClear(arguments);
-    drama_.IsPause = true;
-    drama_.Start(WaitForReward());
+    drama_.Start(WaitForReward(BeginWaiting()));
 }
 
-Routine DramaCommands::WaitForReward() {
+Routine DramaCommands::WaitForReward(int waiting) {
     const auto isShown = [] {
         const auto reward = WindowManager::GetWindow(WindowIndex::QuestReward);
         return reward && reward->IsOpen();
     };
     if (co_await Until(isShown, kPatience))
         co_await WindowManager::UntilClosed(WindowIndex::QuestReward);
-    drama_.IsPause = false;
+    if (waiting == number_)
+        drama_.IsPause = false;
 }
 
 // ---- Chapters of a character's story
@@ -106,17 +104,15 @@ void DramaCommands::StoryStart(const Arguments& arguments) {
     if (!story || StoryMode::IsDramaMemories)
         return;
     const bool canDecline = arguments.size() >= 2 && ParseNumber<std::int32_t>(arguments[1]).value_or(0) != 0;
-    drama_.IsPause = true;
-    const auto show = [=, this](UIStoryStartEndWindow& window) {
-        const auto answer = [=, this, shown = Ref<UIStoryStartEndWindow>(window)] {
-            if (canDecline && arguments.size() >= 3 && !(shown && shown->IsStart))
-                ChainTo(arguments[2]);
-        };
-        WaitForWindow(window, {this, answer});
+    const auto setUp = [=](UIStoryStartEndWindow& window) {
         using Status = UIStoryStartEndWindow::OPEN_STATUS;
         window.SetupStart(*story, canDecline ? Status::YESNO : Status::YES);
     };
-    WindowManager::CreateAndOpen<UIStoryStartEndWindow>(WindowIndex::StoryStartEndWindow, {}, {&drama_, show});
+    OpenAndWait<UIStoryStartEndWindow>(WindowIndex::StoryStartEndWindow, setUp,
+                                       [=, this](const UIStoryStartEndWindow& window) {
+                                           if (canDecline && arguments.size() >= 3 && !window.IsStart)
+                                               ChainTo(arguments[2]);
+                                       });
 }
 
 void DramaCommands::StoryEnd(const Arguments& arguments) {
@@ -124,10 +120,7 @@ void DramaCommands::StoryEnd(const Arguments& arguments) {
     const auto story = code ? CharacterStoryTableHelper::GetCharacterStory(*code) : nullptr;
     if (!story || StoryMode::IsDramaMemories)
         return;
-    drama_.IsPause = true;
-    const auto show = [=, this](UIStoryStartEndWindow& window) {
-        WaitForWindow(window);
-        window.SetupEnd(*story);
-    };
-    WindowManager::CreateAndOpen<UIStoryStartEndWindow>(WindowIndex::StoryStartEndWindow, {}, {&drama_, show});
+    OpenAndWait<UIStoryStartEndWindow>(
+        WindowIndex::StoryStartEndWindow, [=](UIStoryStartEndWindow& window) { window.SetupEnd(*story); },
+        [](const WindowBase&) {});
 }

@@ -69,11 +69,14 @@ void DramaSpeakers::Load(CharacterLoadIndex side, Speaker speaker, const OnModel
         return onModel(speaker, model);
     }
     loading_[side] = {speaker, onModel};
+    const auto before = Loader().GetInfo(side);
     if (speaker->personData &&
         DataUtility::ToCodeToken(speaker->personData->characterCode) == enum_item_code_token::character)
         LoadOwnCharacter(side, speaker);
     else
         Loader().LoadFieldNpc(side, speaker->code, kAddActionPath, true);
+    if (const auto now = Loader().GetInfo(side); !now || now == before)  // he is there, or the tables don't know him
+        loading_.erase(side);
 }
 
 // A hero looks as the player's own one does, but for his weapons.

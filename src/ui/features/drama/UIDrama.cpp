@@ -127,6 +127,11 @@ void UIDrama::Stop() {
         CameraUtil::EndPostEffectSceneType();
 }
 
+void UIDrama::End(std::uint32_t request) {
+    if (!request_ || request_ == request)
+        Stop();
+}
+
 void UIDrama::PlayOnce(std::string_view tutorialFlag, std::int32_t code, std::int32_t index,
                        const DramaOptions& options) {
     const auto seen = UserFlagModel::GetCategory(UserFlagKey::CategoryTutorial);
@@ -147,13 +152,15 @@ void UIDrama::Request(std::int32_t code, std::int32_t index, const DramaOptions&
     } else {
         CommonDialogManager::ForceClose();  // a question of the one before
         commands_.CloseDescription();
-        commands_.ForgetQuest();
+        commands_.BeginAnother();
         talkBalloon->Close();  // also of one that has ended while the window stays open
         isSkipping_ = false;
         skipped_ = nullptr;
         Open();
     }
     Start(Walk(code, index));
+    if (!IsOpen() && request == request_)
+        Stop();  // whoever was told of it has put it away
 }
 
 void UIDrama::StartDrama(std::int32_t index) {

@@ -45,7 +45,8 @@ public:
                          const DramaOptions& options = {});
     // Whether the one that `Play` has given this number to is still to come or being played, however it ends.
     static bool IsPlaying(std::uint32_t request) { return request && request == request_; }
-    static void Stop();  // also one that hasn't begun yet: nothing of it is left
+    static void Stop();                      // also one that hasn't begun yet: nothing of it is left
+    static void End(std::uint32_t request);  // the same, unless another one has taken its place
 
     void Open() override;
     void Close() override;

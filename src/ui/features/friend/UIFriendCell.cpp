@@ -60,10 +60,11 @@ void UIFriendCell::AskWho(void (*then)(const Info& info, const Answer& answer)) 
     const auto field = FieldManager::GetInstance();
     if (!field || !NetworkManager::ExistSender())
         return;
-    const auto take = [=, info = friendInfo](std::uint32_t result, const Answer& answer) {
+    const auto take = [=, this, info = friendInfo](std::uint32_t result, const Answer& answer) {
         const bool isFound = result == enum_result_state::success;
         if (isFound && answer.player_info.account_id != info->AccountId)
             return UIUserInformation::ShowAnswer(answer);  // whom he has asked for himself
+        waiting_.End();
         if (const auto now = FieldManager::GetInstance())
             now->People->ChangeResponseFieldPlayerInformation({});
         if (isFound)
@@ -72,6 +73,7 @@ void UIFriendCell::AskWho(void (*then)(const Info& info, const Answer& answer)) 
             TextOfResult(result, {{enum_result_state::error_player_not_found, "DIC_ERROR_FIELD_PLAYER_NOT_FOUND"}},
                          "DIC_ERROR_COMMUNICATION"));
     };
+    waiting_.Begin();
     field->People->ChangeResponseFieldPlayerInformation({this, take});
     NetworkManager::SenderCL(
         [&](auto& sender) { sender.C2A_request_field_player_information(friendInfo->AccountId, false); });

@@ -1,6 +1,7 @@
 #pragma once
 #include "core/NorwendBehaviour.h"
 #include "models/friend/FriendInfo.h"
+#include "ui/windows/CommunicationWaiting.h"
 #include "ui/windows/WindowBase.h"
 
 class Button;
@@ -52,4 +53,5 @@ private:
         onClickGuildInvite_{"OnClickGuildInvite", this, &Me::OnClickGuildInvite, Absent};
 
     Info friendInfo;
+    CommunicationWaiting::Hold waiting_;
 };

@@ -5,6 +5,7 @@
 #include "GuildInvitations.h"
 #include "GuildPrivileges.h"
 #include "UIGuildColosseumMenuWindow.h"
+#include "UIGuildHistoryCommentDialog.h"
 #include "UIGuildHistoryReplay.h"
 #include "UIGuildItemSupportDetailWindow.h"
 #include "core/GameTime.h"
@@ -135,6 +136,7 @@ void UIGuildHistoryCell::Setup(const Entry& entry, bool isEnigma) {
     UIUtility::SetActive(commentLabel, type != Type::duel_battle_end);
     memberRoot->SetActive(type != Type::duel_battle_end);
     ShowMember();
+    changeButton->SetActive(type == Type::comment && IsOwn() && !isEnigma);  // that board takes no changes
     deleteButton->SetActive(type == Type::comment && MayDelete());
     colosseumButton->SetActive(type == Type::duel || type == Type::norwendbattle);
     buttonLabel->text = TextOf(type == Type::duel ? "DIC_FRIEND_CELL_BUTTON_BATTLE" : "DIC_KVB_MENU_ITEM_TAB_JOIN");
@@ -158,9 +160,12 @@ void UIGuildHistoryCell::ShowMember() {
     memberNameLabel->text = isDuel ? "" : member ? member->Name : "----";
     memberRankLabel->text = member && !isDuel ? GuildModel::GetRankName(member->AuthLevel) : "";
 }
+bool UIGuildHistoryCell::IsOwn() const {
+    return entry_->AccountId == UserInfoModel::Get().AccountId;
+}
 bool UIGuildHistoryCell::MayDelete() const {
     const auto self = GuildModel::Get().SelfGuildMemberInfo();
-    return entry_->AccountId == UserInfoModel::Get().AccountId || (self && self->IsMaintainer());
+    return IsOwn() || (self && self->IsMaintainer());
 }
 
 // ---- What somebody asks for
@@ -190,8 +195,8 @@ bool UIGuildHistoryCell::ShowRemainingTime() {
     const bool isOpen = left >= 1 && request.now_count < request.request_count;
     presentTimeLabel->text = left >= 1 ? FormatText("{0:D2}:{1:D2}", left / kMinute / kMinute, left / kMinute % kMinute)
                                        : TextOf("DIC_FIELDKEYBIND_KEYCODE_NONE");
-    UIUtility::EnableButton(itemPresentButton, isOpen && entry_->AccountId != UserInfoModel::Get().AccountId &&
-                                                   ItemInventoryModel::Get().GetPossessionCount(request.item_code) > 0);
+    UIUtility::EnableButton(itemPresentButton,
+                            isOpen && !IsOwn() && ItemInventoryModel::Get().GetPossessionCount(request.item_code) > 0);
     return isOpen;
 }
 void UIGuildHistoryCell::OnClickItemOrder() {
@@ -209,6 +214,9 @@ void UIGuildHistoryCell::OnClickItemOrder() {
 
 // ---- Other buttons
 
+void UIGuildHistoryCell::OnClickChange() {
+    UIGuildHistoryCommentDialog::Change(entry_->HistoryId, KeywordOf(*entry_, 0));
+}
 void UIGuildHistoryCell::OnClickDelete() {
     const auto send = [id = entry_->HistoryId, isEnigma = isEnigma_] {
         NetworkManager::SenderCL([=](auto& sender) {

@@ -22,8 +22,10 @@ private:
     void ShowRequest();
     void OnFrame() override;
     bool ShowRemainingTime();
+    bool IsOwn() const;
     bool MayDelete() const;
 
+    void OnClickChange();
     void OnClickDelete();
     void OnClickItemOrder();
     void OnClickGuildColosseum();
@@ -33,14 +35,15 @@ private:
     Bound<Sprite> typeIcon{"typeIcon"};  // of somebody who has gone
     Bound<Label> memberNameLabel{"memberNameLabel"}, memberRankLabel{"memberRankLabel"}, timeLabel{"timeLabel"},
         commentLabel{"commentLabel"};
-    Bound<SceneObject> deleteButton{"deleteButton"}, colosseumButton{"colosseumButton"};
+    Bound<SceneObject> changeButton{"changeButton"}, deleteButton{"deleteButton"}, colosseumButton{"colosseumButton"};
     Bound<Label> buttonLabel{"buttonLabel"};
     Bound<SceneObject> itemPresentRoot{"itemPresentRoot"};
     Bound<Label> presentTimeLabel{"presentTimeLabel"}, haveItemNumLabel{"haveItemNumLabel"};
     Bound<Button> itemPresentButton{"itemPresentButton"};
     Bound<UIGuildHistoryReplay> uiGuildHistoryReplayCell{"uiGuildHistoryReplayCell"};
     using Me = UIGuildHistoryCell;
-    Handler onClickDelete_{"OnClickDelete", this, &Me::OnClickDelete, Absent},
+    Handler onClickChange_{"OnClickChange", this, &Me::OnClickChange, Absent},
+        onClickDelete_{"OnClickDelete", this, &Me::OnClickDelete, Absent},
         onClickItemOrder_{"OnClickItemOrder", this, &Me::OnClickItemOrder, Absent},
         onClickGuildColosseum_{"OnClickGuildColosseum", this, &Me::OnClickGuildColosseum, Absent};
 

@@ -16,7 +16,16 @@ using Me = UIGuildHistoryCommentDialog;
 
 void Me::Write(bool isEnigma) {
     WindowManager::CreateAndOpen<Me>(WindowIndex::GuildHistoryCommentDialog, {},
-                                     [=](Me& dialog) { dialog.isEnigmaComment = isEnigma; });
+                                     [=](Me& dialog) { dialog.SetUp(isEnigma, 0, ""); });
+}
+void Me::Change(std::uint32_t historyId, const std::string& text) {
+    WindowManager::CreateAndOpen<Me>(WindowIndex::GuildHistoryCommentDialog, {},
+                                     [=](Me& dialog) { dialog.SetUp(false, historyId, text); });
+}
+void Me::SetUp(bool isEnigma, std::uint32_t historyId, const std::string& text) {
+    isEnigmaComment = isEnigma;
+    historyId_ = historyId;
+    commentInput->SetValue(text);
 }
 void Me::OnWake() {
     WindowBase::OnWake();
@@ -26,7 +35,9 @@ void Me::OnClickConfirm() {
     const std::string text = NgwordTableHelper::AnalysisNGWord(GuildDuelInvitation::WithoutMark(commentInput->Value()));
     if (!text.empty())
         NetworkManager::SenderCL([&](auto& sender) {
-            isEnigmaComment ? sender.C2A_request_enigma_board_add(text) : sender.C2A_request_guild_comment(text);
+            isEnigmaComment ? sender.C2A_request_enigma_board_add(text)
+            : historyId_    ? sender.C2A_request_guild_comment_update(historyId_, text)
+                            : sender.C2A_request_guild_comment(text);
         });
     commentInput->SetValue("");
     Close();

@@ -4,8 +4,10 @@
 #include "field/scene/FieldNorwends.h"
 #include "models/achievement/AchievementModel.h"
 #include "models/hud/BadgeManager.h"
+#include "models/hud/MenuSettingsModel.h"
 #include "models/login/UserFlagModel.h"
 #include "models/map/FieldMode.h"
+#include "protocol/Enums.h"
 #include "ui/widgets/Badges.h"
 
 using namespace Norwend::Models;
@@ -15,25 +17,30 @@ COMPONENT(FieldMenuBar);
 
 namespace {
 
+using Entry = Norwend::Network::mission_protocol::enum_menuitem_category;
+
 struct Way {
-    const char* flag;  // that hides its button; empty: nothing does
+    const char* flag;  // that hides its button; empty: none does
     bool isInDungeon, isInEnigma;
+    std::uint32_t entry = Entry::end;  // of the server's menu settings, which may take it away, too
 };
 // By enumMainMenuButton.
 constexpr Way kWays[FieldMenuBar::max] = {
-    {"FLAG_MENU_ITEM_FIELD_CHARACTER", true, true},
-    {"FLAG_MENU_ITEM_FIELD_GUILD", false, true},
+    {"FLAG_MENU_ITEM_FIELD_CHARACTER", true, true, Entry::character},
+    {"FLAG_MENU_ITEM_FIELD_GUILD", false, true, Entry::guild},
     {"FLAG_MENU_ITEM_FIELD_COLOSSEUM", false, false},
     {"FLAG_MENU_ITEM_FIELD_WAREHOUSE", true, true},
-    {"", false, true},
-    {"FLAG_MENU_ITEM_FIELD_ACHIEVEMENT", true, true},
+    {"", false, true, Entry::shop},
+    {"FLAG_MENU_ITEM_FIELD_ACHIEVEMENT", true, true, Entry::acheievment},
     {"FLAG_MENU_ITEM_FIELD_LOTTERY", true, true},
     {"FLAG_MENU_ITEM_FIELD_OTHERS", true, true},
     {"", true, true},
 };
 
 bool IsHidden(const Way& way) {
-    return *way.flag && UserFlagModel::GetCategory("FLAG_CATEGORY_MENU_ITEM")->GetFlag(way.flag);
+    using State = Norwend::Network::mission_protocol::enum_menuitem_state;
+    return MenuSettingsModel::Get().StateOf(way.entry) == State::unusable ||
+           (*way.flag && UserFlagModel::GetCategory("FLAG_CATEGORY_MENU_ITEM")->GetFlag(way.flag));
 }
 
 }  // namespace
@@ -54,6 +61,7 @@ void FieldMenuBar::InitializeGameMenu() {
 // ---- What is new
 
 void FieldMenuBar::OnShown() {
+    Follow(MenuSettingsModel::Get().OnUpdateMenu, &FieldMenuBar::OnUpdateMenu);
     InitializeGameMenu();
     AchievementModel::Get().RequestUnReceipt();
     UpdateBadges();

@@ -3,6 +3,10 @@
 
 class UINotificationBadgeController;
 
+namespace Norwend::Models {
+class MenuSettingsModel;
+}
+
 // The ways into all that the player can do: a button for each subject that is open to him where he is, with a mark
 // where something is new.
 class FieldMenuBar : public NorwendBehaviour {
@@ -24,6 +28,7 @@ public:
 
 private:
     void OnShown() override;
+    void OnUpdateMenu(Norwend::Models::MenuSettingsModel&) { InitializeGameMenu(); }
     void UpdateBadges();
 
     BoundList<SceneObject> menuButtons{"menuButtons", max};

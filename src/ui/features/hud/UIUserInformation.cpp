@@ -60,6 +60,8 @@ void UIUserInformation::Show(std::uint32_t accountId, bool hideButtons, FirstOpe
     });
 }
 void UIUserInformation::Request(std::uint32_t accountId, bool hideButtons, FirstOpenWindowType first) {
+    if (std::exchange(isGuildTemporarily, false))
+        ActionOnClosed = {};  // whoever was seen before that member doesn't come back any more
     accountID = accountId;
     hideButtons_ = hideButtons;
     firstOpenWindowType = first;
@@ -77,7 +79,8 @@ void UIUserInformation::ShowAnswer(const Answer& target_info) {
 }
 
 void UIUserInformation::GuildRequestTemporarily(std::uint32_t accountId) {
-    if (current_target_info)
+    Request(accountId, false, FirstOpenWindowType::None);
+    if (IsOpen() && current_target_info)
         ActionOnClosed = {this, [this, before = *current_target_info](WindowBase&) {
                               isGuildTemporarily = false;
                               accountID = before.player_info.account_id;
@@ -85,7 +88,6 @@ void UIUserInformation::GuildRequestTemporarily(std::uint32_t accountId) {
                               ClearAction();
                           }};
     isGuildTemporarily = true;
-    Request(accountId, false, FirstOpenWindowType::None);
 }
 
 // ---- Who he is

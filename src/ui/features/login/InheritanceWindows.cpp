@@ -8,6 +8,7 @@
 #include "engine/Device.h"
 #include "engine/Grid.h"
 #include "engine/InputField.h"
+#include "engine/Log.h"
 #include "engine/TextFormat.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Norwend.h"
@@ -43,14 +44,27 @@ static void OpenAccountPage(AccountPage page, const std::string& token = {}) {
 
 // The page on which the player registers this account, for which it needs a token of its own.
 static void OpenHandOverPage(WindowBase& window) {
+    const auto tellFailure = [] { CommonDialogManager::Open_Ok(TextOf("DIC_ERROR_COMMUNICATION")); };
     if (ZodoAuth::GetZodoSessionToken().empty())
-        return;
-    ZodoAuth::CreateZodoExportToken({&window, [&window](const ZodoResult& result, const std::string& token) {
-                                         if (!result.IsSuccess())
-                                             return;
-                                         OpenAccountPage(kHandOver, token);
-                                         WindowBase::CloseWnd(&window);
-                                     }});
+        return tellFailure();
+    ZodoAuth::CreateZodoExportToken(
+        {&window, [&window, tellFailure](const ZodoResult& result, const std::string& token) {
+             if (!result.IsSuccess())
+                 return tellFailure();
+             OpenAccountPage(kHandOver, token);
+             WindowBase::CloseWnd(&window);
+         }});
+}
+
+// Before a world is chosen, there is nobody to ask.
+template <class F>
+static void AskService(F ask, const Callback<>& onFailure = {}) {
+    try {
+        ask();
+    } catch (const std::exception&) {
+        Log::Caught("account service");
+        CommonDialogManager::Open_Ok(TextOf("DIC_ERROR_COMMUNICATION"), onFailure);
+    }
 }
 
 static void GoBack(WindowBase& window) {
@@ -76,11 +90,13 @@ void UIInheritanceMenu::SetUp(bool openedInGame) {
 
 void UIInheritanceMenu::OnClickRegistButton() {
     const Callback<> onOk(this, [this] {
-        if (!ZodoAuth::GetZodoSessionToken().empty())
-            OpenHandOverPage(*this);
-        else
-            ZodoAuth::LoginToZodoServer(
-                {this, [this](const ZodoLoginResult&, const std::string&) { OpenHandOverPage(*this); }});
+        AskService([this] {
+            if (!ZodoAuth::GetZodoSessionToken().empty())
+                OpenHandOverPage(*this);
+            else
+                ZodoAuth::LoginToZodoServer(
+                    {this, [this](const ZodoLoginResult&, const std::string&) { OpenHandOverPage(*this); }});
+        });
     });
     CommonDialogManager::Open_OkCancel(TextOf("DIC_INHERIT_REGIST_MESSAGE"), onOk);
     Close();
@@ -136,16 +152,16 @@ void UIInheritFormWindow::OnSubmit() {
 }
 
 void UIInheritFormWindow::Restore() {
-    ZodoAuth::RestoreZodoAccountWithToken(
-        formInput->Value(),
-        {this, [this](const ZodoRestoreAccountResult& result, const std::string&) {
-             if (result.IsSuccess())
-                 CommonDialogManager::OpenOk(TextOf("DIC_INHERIT_FORM_SUCCESS"),
-                                             CommonDialogManager::InAnyCase({this, &UIInheritFormWindow::TakeOver}));
-             else
-                 CommonDialogManager::Open_Ok(FormatText(TextOf("DIC_INHERIT_FORM_ERROR"), result.CodeValue),
-                                              Callback<>(this, &UIInheritFormWindow::Open));
-         }});
+    const Callback<> again(this, &UIInheritFormWindow::Open);
+    const ZodoAuth::RestoreZodoAccountCallback onAnswer(
+        this, [this, again](const ZodoRestoreAccountResult& result, const std::string&) {
+            if (result.IsSuccess())
+                CommonDialogManager::OpenOk(TextOf("DIC_INHERIT_FORM_SUCCESS"),
+                                            CommonDialogManager::InAnyCase({this, &UIInheritFormWindow::TakeOver}));
+            else
+                CommonDialogManager::Open_Ok(FormatText(TextOf("DIC_INHERIT_FORM_ERROR"), result.CodeValue), again);
+        });
+    AskService([&] { ZodoAuth::RestoreZodoAccountWithToken(formInput->Value(), onAnswer); }, again);
 }
 
 // The restored account has an order of worlds of its own, which any login server tells. With or without it the player

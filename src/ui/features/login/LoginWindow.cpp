@@ -138,12 +138,12 @@ Routine LoginWindow::Apply(World world) {
     selectWorldObject->SetActive(WorldListModel::Get().GetVisibleWorldNum() > 1);
     selectWorldLabel->text = world->WorldName;
     AccountModel::Get().SetSelectedWorldId(world->WorldId);
+    ConfigureAccounts(*world);  // accounts can be moved during the maintenance, too
     SetMaintenance(world->IsMaintenance);
     if (world->IsMaintenance) {
         ShowTitleImage();
         co_return;
     }
-    ConfigureAccounts(*world);
     connecting_.Begin();
     const auto isTaken = std::make_shared<bool>(false);
     ResourcesManager::WorldDataSteps steps;
@@ -158,6 +158,7 @@ Routine LoginWindow::Apply(World world) {
     co_await ResourcesManager::GetInstance().LoadDatabaseAssetWithInitialize(world->CdnUrl, steps);
     connecting_.End();
     if (*isTaken) {
+        GameMainObject::InitializeCrashReporter(true);
         preparedWorldId_ = world->WorldId;
         ShowTitleImage();
     } else {  // another world may be better off

@@ -6,6 +6,7 @@
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
 #include "engine/Sprite.h"
+#include "engine/Toggle.h"
 #include "masterdata/StringTableHelper.h"
 #include "models/login/AccountModel.h"
 #include "models/login/WorldListModel.h"
@@ -77,6 +78,8 @@ void UIWorldList::CreateWorldList() {
         if (item->IsLastLogined())
             Select(*item);
     }
+    if (allToggle)
+        allToggle->Set(true, false);
     Filter({});
 }
 
@@ -89,6 +92,8 @@ void UIWorldList::Select(UIWorldListItem& item) {
 }
 
 void UIWorldList::Filter(std::optional<Norwend::Zoz::WorldStatusType> status) {
+    if (Toggle::current && !Toggle::current->IsOn())
+        return;  // the one that goes off tells, too
     for (const auto& item : items_)
         UIUtility::SetActive(item, !status || item->WorldInfo()->Status == *status);
     worldListGrid->Reposition();

@@ -7,6 +7,7 @@ class Grid;
 class Label;
 class ScrollView;
 class Sprite;
+class Toggle;
 
 // A world as the player sees it in the list.
 class UIWorldListItem : public NorwendBehaviour {
@@ -57,6 +58,7 @@ private:
     Bound<Grid> worldListGrid{"worldListGrid"};
     Template<UIWorldListItem> itemTemplate{"itemTemplate"};
     Bound<Button> confirmButton{"confirmButton"}, closeButton{"closeButton"};
+    Bound<Toggle> allToggle{"allToggle", Absent};  // of the filters
     Handler onClickConfirm_{"OnClickConfirm", this, &UIWorldList::OnClickConfirm, Absent};
     Handler onClickBackButton_{"OnClickBackButton", this, &UIWorldList::OnClickBackButton, Absent};
     BackHandler onClickClose_{"OnClickClose", this, &UIWorldList::OnClickClose, Absent};

@@ -23,7 +23,7 @@ void UIMailInfoCell::SetupInfo(const Mail& info) {
     displayIdLabel->text =
         isSent || info->IsOffical ? "" : FormatText(TextOf("DIC_LOGINMENU_ID_LABEL_FORMAT"), info->FromInfo.DisplayId);
     titleLabel->text = info->Title;
-    timeLabel->text = FormatText(MailModel::kTimeFormat, info->SentAt);
+    timeLabel->text = MailModel::TimeText(info->SentAt);
     readMark->SetActive(!isSent && info->IsRead);
     unreadMark->SetActive(!isSent && !info->IsRead);
     sentMark->SetActive(isSent);

@@ -32,7 +32,7 @@ void UIMailInfoDetail::SetupInfo(const Mail& info) {
     fromToLabel->text = TextOf(isSent ? "DIC_MAIL_TEXT_TO" : "DIC_MAIL_TEXT_FROM");
     nameLabel->text = isSent ? info->GetSendToString() : info->FromInfo.UserName;
     displayIdLabel->text = isSent && info->SendToList.size() == 1 ? info->SendToList[0].DisplayId : "";
-    timeLabel->text = FormatText(MailModel::kTimeFormat, info->SentAt);
+    timeLabel->text = MailModel::TimeText(info->SentAt);
     noteLabel->text = info->IsReplyable ? "" : TextOf("DIC_MAIL_ITEM_CAN_NOT_REPLY");
     contentLabel->text = WithLines(info->Content);
     if (auto* scroll = contentLabel->GetObject().FindAbove<ScrollView>())

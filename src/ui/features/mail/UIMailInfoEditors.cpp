@@ -6,7 +6,6 @@
 #include "engine/ComponentType.h"
 #include "engine/InputField.h"
 #include "engine/Label.h"
-#include "engine/TextFormat.h"
 #include "engine/Utf8.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/NgwordTableHelper.h"
@@ -81,7 +80,7 @@ void UIMailInfoEditor::AskToGiveUp(const Callback<>& onGivenUp) {
 
 void UIMailInfoCreate::OnShown() {
     UIMailInfoEditor::OnShown();
-    timeLabel->text = FormatText(MailModel::kTimeFormat, Norwend::GameTime::DateTimeNow());
+    timeLabel->text = MailModel::TimeText(Norwend::GameTime::DateTimeNow());
     ConfirmSelectionCallBack();
 }
 void UIMailInfoCreate::ConfirmSelectionCallBack() {

@@ -72,11 +72,11 @@ void UIPresentBoxFilterWindow::OnClickReset() {
 
 void UIPresentBoxFilterWindow::End(bool isConfirmed) {
     Confirmed = isConfirmed;
-    WindowBase::Close();
+    Close();
 }
-void UIPresentBoxFilterWindow::Close() {
-    if (!IsOpen() || Chosen() == prevFilterContitions)
-        return WindowBase::Close();
+void UIPresentBoxFilterWindow::OnClickCancel() {
+    if (Chosen() == prevFilterContitions)
+        return Close();
     CommonDialogManager::Open_YesNo(TextOf("DIC_CHARACTER_FILTER_IS_SAVE"), {this, [this] { End(true); }},
                                     {this, [this] { End(false); }});
 }

@@ -10,7 +10,6 @@ public:
     bool Confirmed = false;  // else what is chosen doesn't count
     void SetUp(const FilterContitions& filter);
     FilterContitions Chosen() const;
-    void Close() override;
 
 private:
     // Each group has a first button for all, and a bit for what every other one stands for.
@@ -30,7 +29,7 @@ private:
     void OnClickReset();
     void End(bool isConfirmed);
     void OnClickOk() { End(true); }
-    void OnClickCancel() { Close(); }
+    void OnClickCancel();
 
     BoundList<Button> raceButtons{"raceButtons", 10};  // in the order of FilterRaceType
     BoundList<Button> rarityButtons{"rarityButtons", 7};

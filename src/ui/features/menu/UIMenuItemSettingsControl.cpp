@@ -3,7 +3,6 @@
 #include "engine/ComponentType.h"
 #include "models/hud/MenuSettingsModel.h"
 #include "protocol/Enums.h"
-#include "protocol/menu_item_struct.h"
 #include "ui/widgets/UIUtility.h"
 
 COMPONENT(UIMenuItemSettingsControl);
@@ -16,13 +15,9 @@ void UIMenuItemSettingsControl::OnShown() {
     OnUpdateMenu(MenuSettingsModel::Get());
 }
 
-// The last word on an entry counts; one of which nothing is said is there.
 void UIMenuItemSettingsControl::OnUpdateMenu(MenuSettingsModel& model) {
     for (const auto& entry : ItemList) {
-        std::uint32_t state = State::available;
-        for (const auto& item : model.MenuStruct.items)
-            if (item.category == entry.Category)
-                state = item.state;
+        const std::uint32_t state = model.StateOf(entry.Category);
         if (state == State::available || state == State::unusable)
             UIUtility::SetActive(entry.ItemRoot, state == State::available);
     }

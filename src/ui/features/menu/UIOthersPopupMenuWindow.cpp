@@ -4,6 +4,7 @@
 #include "app/GameMainObject.h"
 #include "app/TitleScene.h"
 #include "core/NetworkManager.h"
+#include "core/settings/Deployment.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Device.h"
@@ -66,26 +67,25 @@ void UIOthersPopupMenuWindow::PopupMenuButton::SetActive(bool isEnabled, const C
     DimEffects(labels, labelColor);
 }
 
-// Decided once: what was dimmed at the first opening stays so.
 void UIOthersPopupMenuWindow::OnFirstFrame() {
     UIUtility::SetActiveObjects(static_cast<const ListMember&>(androidObjects), true);
-    if (InstanceDungeonModel::Get().IsNowInstanceDungeon() || WarModel::Get().IsNowWarMode()) {
-        for (auto& button : instanceDungeonDisableButton)
-            UIUtility::EnableButton(button, false);
-        Dim(instanceDungeonDisableSprite, disabledButtonColor);
-        DimEffects(instanceDungeonDisableLabel, disabledLabelColor);
-    }
     for (auto& button : defaultDisableButtons)
         button.SetActive(false, disabledButtonColor, disabledLabelColor);
 }
 
 void UIOthersPopupMenuWindow::OnShown() {
+    const bool isAway = InstanceDungeonModel::Get().IsNowInstanceDungeon() || WarModel::Get().IsNowWarMode();
+    for (auto& button : instanceDungeonDisableButton)
+        UIUtility::EnableButton(button, !isAway);
+    Dim(instanceDungeonDisableSprite, isAway ? disabledButtonColor : Color::White());
+    DimEffects(instanceDungeonDisableLabel, isAway ? disabledLabelColor : Color::White());
     const bool canParty = FieldPartyModel::IsPartyEnabled() && !WarModel::Get().IsNowWarMode();
     UIUtility::EnableButton(partyButton, canParty);
     if (partySprite)
         partySprite->color = canParty ? Color::White() : disabledButtonColor;
     if (partyLabel)
         partyLabel->effectColor = canParty ? Color::White() : disabledLabelColor;
+    UIUtility::SetActive(achievementButton, PlayGamesService::GetInstance().IsSupported());
     UIUtility::SetVisibleBadge(badgeController, !FriendModel::Get().FriendInfoRequestReceivingDict.empty());
 }
 
@@ -192,8 +192,10 @@ void UIOthersPopupMenuWindow::OnClickArenaMenu() {
 }
 
 void UIOthersPopupMenuWindow::OnClickAchievement() {
+    auto& service = PlayGamesService::GetInstance();
+    service.SignInFailed = {this, [](int) { CommonDialogManager::Open_Ok(TextOf("DIC_ERROR_COMMUNICATION")); }};
     AchievementModel::UnlockPlayServiceAchievement();
-    PlayGamesService::GetInstance().ShowAchievements();
+    service.ShowAchievements();
 }
 
 void UIOthersPopupMenuWindow::ShowBonus(BonusView view) {
@@ -225,7 +227,8 @@ void UIOthersPopupMenuWindow::OnClickPublicCommunicationSite() {
     Device::OpenUrl(GameMainObject::AccountSvUrl());
 }
 void UIOthersPopupMenuWindow::OnClickYoutube() {
-    UIYoutubeWebViewWindow::OpenWindow(videoSearchUrl);
+    const std::string& films = Deployment::Current().filmsPage;
+    UIYoutubeWebViewWindow::OpenWindow(films.empty() ? videoSearchUrl.Get() : films);
 }
 void UIOthersPopupMenuWindow::OnClickMailForm() {
     CommonDialogManager::Open_OfficialMailForm();

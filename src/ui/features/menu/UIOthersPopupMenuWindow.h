@@ -98,7 +98,7 @@ private:
     BoundList<Button> instanceDungeonDisableButton{"instanceDungeonDisableButton", 0};
     BoundList<Sprite> instanceDungeonDisableSprite{"instanceDungeonDisableSprite", 0};
     BoundList<Label> instanceDungeonDisableLabel{"instanceDungeonDisableLabel", 0};
-    Bound<Button> partyButton{"partyButton"};
+    Bound<Button> partyButton{"partyButton"}, achievementButton{"achievementButton"};
     Bound<Sprite> partySprite{"partySprite", Absent};
     Bound<Label> partyLabel{"partyLabel", Absent};
     Setting<Color> disabledButtonColor{"disabledButtonColor", Color::Gray()},

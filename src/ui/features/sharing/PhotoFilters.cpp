@@ -121,7 +121,8 @@ void PhotoFilters::Hide(FilterType type) {
             filter.shapes.emplace_back(shape);
         }
     };
-    const bool hasEffects = type == FilterType::Owner || type == FilterType::Friend || type == FilterType::Npc;
+    const bool hasEffects = type == FilterType::Owner || type == FilterType::Friend || type == FilterType::Npc ||
+                            type == FilterType::RectEffect;
     for (const auto* object : Meant(type)) {
         for (auto* shape : object->FindAllBelow<Renderer>(true))
             hide(*shape);

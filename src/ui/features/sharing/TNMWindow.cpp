@@ -34,12 +34,11 @@ void TNMRewardCell::Setup(const std::string& title, std::uint64_t rewardCode, bo
     _isSelected = selected;
     titleLabel->text = title;
     UIUtility::SetActive(selectedWidget, selected);
-    const auto items = TNMRewardTableHelper::GetRewardsData(rewardCode);
-    for (std::size_t i = 0; i < icons.size(); ++i) {
-        icons[i].GetObject().SetActive(i < items.size());
-        if (i < items.size())
-            icons[i].SetupWithPossessionCount(ItemTableHelper::GetItemData(items[i]->itemCode, true), items[i]->count);
-    }
+    icons_.Show(icons, icon, TNMRewardTableHelper::GetRewardsData(rewardCode),
+                [](UIItemDataIcon& one, const auto& item) {
+                    one.SetupWithPossessionCount(ItemTableHelper::GetItemData(item->itemCode, true), item->count);
+                });
+    icons->FindAbove<ScrollView>()->ResetPosition();
 }
 void TNMRewardCell::OnClickCell() {
     _isSelected = !_isSelected;
@@ -122,8 +121,8 @@ void TNMWindow::ShowRewards(bool fromStart) {
         const auto row = TNMRewardTableHelper::Table().Find(code);
         const bool isSelected = std::find(selected_.begin(), selected_.end(), code) != selected_.end();
         cell.OnClickEv = {this, &TNMWindow::OnClickRewardCell};
-        cell.Setup(row && !row->message.IsEmpty() ? row->message.Str() : FormatText(TextOf("DIC_TNM_REWARD"), code),
-                   code, isSelected);
+        cell.Setup(row && !row->message.IsEmpty() ? row->message.Str() : FormatText("Reward {0}", code), code,
+                   isSelected);
     };
     rows_.Show(*tableView, cellTemplate, rewards_, draw, fromStart);
 }
@@ -135,7 +134,7 @@ void TNMWindow::OnClickRewardCell(bool isSelect, std::uint64_t rewardCode) {
 }
 void TNMWindow::OnClickReceiveRewards() {
     if (selected_.empty())
-        return CommonDialogManager::Open_Ok(TextOf("DIC_TNM_NOTHING_SELECTED"));
+        return CommonDialogManager::Open_Ok("You haven't chosen a reward.");
     if (!NetworkManager::ExistSender())
         return;
     waiting_.Begin();
@@ -162,6 +161,6 @@ void TNMWindow::OnRcvTNMGetReward(std::uint32_t result, const Codes& receivedRew
         items.emplace_back(code, count);
     WindowManager::CreateAndOpen<UIAdventurerGuideRewardWindow>(
         WindowIndex::AdventurerGuideRewardWindow, {}, [items](UIAdventurerGuideRewardWindow& window) {
-            window.SetupIndividualWindow(TextOf("DIC_TNM_RECEIVED"), items, false, {});
+            window.SetupIndividualWindow("From the member portal", items, false, {});
         });
 }

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/Http.h"
+#include "ui/widgets/CellList.h"
 #include "ui/widgets/TableRows.h"
 #include "ui/windows/CommunicationWaiting.h"
 #include "ui/windows/ScreenHold.h"
@@ -18,9 +19,11 @@ public:
 private:
     void OnClickCell();
     Bound<Label> titleLabel{"titleLabel"};
-    BoundList<UIItemDataIcon> icons{"icons", 5};
+    Bound<SceneObject> icons{"icons"};  // beside each other; a finger moves them
+    Template<UIItemDataIcon> icon{"icon"};
     Bound<SceneObject> selectedWidget{"selectedWidget"};
     Handler onClickCell_{"OnClickCell", this, &TNMRewardCell::OnClickCell, Absent};
+    CellList<UIItemDataIcon> icons_;
     bool _isSelected = false;
     std::uint64_t _rewardCode = 0;
 };

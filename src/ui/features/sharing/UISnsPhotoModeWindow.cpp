@@ -61,6 +61,7 @@ void UISnsPhotoModeWindow::Close() {
 void UISnsPhotoModeWindow::BeginPhotoMode() {
     FieldManager::ForceSelfMoveStop(true);
     objSnsCamera = FieldManager::GetInstance()->Self->GetObject().AddChild("SnsCamera");
+    hasCamera_ = true;
     refreshCount = 0;
     for (auto& button : filterButtons)
         UIUtility::SetActive(button.mark, true);
@@ -73,7 +74,7 @@ void UISnsPhotoModeWindow::BeginPhotoMode() {
 }
 void UISnsPhotoModeWindow::EndPhotoMode() {
     filters_.Reset();
-    if (!IsPhotoMode())
+    if (!std::exchange(hasCamera_, false))
         return;
     const auto field = FieldManager::GetInstance();
     if (auto* camera = CameraUtil::GetCameraControl()) {
@@ -82,7 +83,8 @@ void UISnsPhotoModeWindow::EndPhotoMode() {
         if (auto* control = dynamic_cast<FieldCameraControl*>(camera))
             control->IsPhotoMode = false;
     }
-    objSnsCamera->Destroy();
+    if (objSnsCamera)
+        objSnsCamera->Destroy();
     objSnsCamera = nullptr;
 }
 

@@ -76,7 +76,8 @@ private:
     PhotoFilters filters_;
     SharedPicture picture_;  // that was taken last
     int refreshCount = 0;
-    bool camEnable = true;  // before
+    bool camEnable = true;    // before
+    bool hasCamera_ = false;  // which is given back, also when what it looks at has gone
     static inline Ref<SceneObject> objSnsCamera;
 };
 

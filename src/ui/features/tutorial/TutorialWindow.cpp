@@ -140,15 +140,15 @@ void TutorialWindow::StayAbove(const SceneObject& control) {
     frontObjectsPanel->depth = highest + 100;
 }
 
-Routine TutorialWindow::Light(Ref<SceneObject> lit, Ref<SceneObject> control, std::string_view textKey, float positionY,
+Routine TutorialWindow::Light(Ref<SceneObject> lit, Ref<SceneObject> control, std::string_view text, float positionY,
                               std::function<bool()> isStillIt) {
     LieOver(*lit);
     const InFront front(*lit, guiFrontFilter->GetObject().layer);
     BringIntoView(*control);
     Dim(BackgroundAlpha);
     target->PointAt(*control, *lit);
-    if (!textKey.empty())
-        ShowMenuExplain(textKey, positionY);
+    if (!text.empty())
+        ShowMenuExplain(text, positionY);
     co_await Until([&] {
         if (lit)
             StayAbove(*lit);
@@ -172,41 +172,40 @@ void TutorialWindow::Leave() {
     Dim(BackgroundTempAlpha);
 }
 
-Routine TutorialWindow::Press(std::string_view button, std::string_view textKey, float positionY) {
+Routine TutorialWindow::Press(std::string_view button, std::string_view text, float positionY) {
     Ref<SceneObject> control;
     do {  // lists make their entries anew
         co_await Await([&] { return static_cast<bool>(control = FindControl(button)); });
-        co_await Light(control, control, textKey, positionY);
+        co_await Light(control, control, text, positionY);
     } while (!target->IsPressed() || !control);
     Click(*control);
 }
-Routine TutorialWindow::PressFound(std::function<Ref<SceneObject>()> find, std::string_view textKey, float positionY) {
+Routine TutorialWindow::PressFound(std::function<Ref<SceneObject>()> find, std::string_view text, float positionY) {
     Ref<SceneObject> control;
     const std::function<bool()> isStillIt = [&] { return find() == control; };
     do {
         co_await Await([&] { return static_cast<bool>(control = find()); });
-        co_await Light(control, control, textKey, positionY, isStillIt);
+        co_await Light(control, control, text, positionY, isStillIt);
     } while (!target->IsPressed() || !control);
     Click(*control);
 }
-Routine TutorialWindow::Press(Ref<SceneObject> control, std::string_view textKey, float positionY) {
-    co_await PressIn(control, control, textKey, positionY);
+Routine TutorialWindow::Press(Ref<SceneObject> control, std::string_view text, float positionY) {
+    co_await PressIn(control, control, text, positionY);
 }
-Routine TutorialWindow::PressIn(Ref<SceneObject> lit, Ref<SceneObject> control, std::string_view textKey,
+Routine TutorialWindow::PressIn(Ref<SceneObject> lit, Ref<SceneObject> control, std::string_view text,
                                 float positionY) {
     if (lit && control)
-        co_await Light(lit, control, textKey, positionY);
+        co_await Light(lit, control, text, positionY);
     if (!control || !target->IsPressed())
         GiveUp("what was to be pressed has gone");
     Click(*control);
 }
-Routine TutorialWindow::PressPlace(std::function<std::optional<Rect>()> place, std::string_view textKey,
-                                   float positionY) {
+Routine TutorialWindow::PressPlace(std::function<std::optional<Rect>()> place, std::string_view text, float positionY) {
     LieOver(GetObject());
     Dim(BackgroundTempAlpha);
     target->PointAt(std::move(place));
-    if (!textKey.empty())
-        ShowMenuExplain(textKey, positionY);
+    if (!text.empty())
+        ShowMenuExplain(text, positionY);
     constexpr double kOutOfSight = 5;
     double seen = Time::UnscaledNow();
     while (!target->IsPressed()) {
@@ -313,9 +312,9 @@ void TutorialWindow::Dim(float alpha) {
 
 // ---- What is said
 
-void TutorialWindow::ShowMenuExplain(std::string_view textKey, float positionY) {
+void TutorialWindow::ShowMenuExplain(std::string_view text, float positionY) {
     PlaySE(Sound::SEID::WindowOpen);
-    menuExplain->SetUp(Norwend::Zoz::TextOf(textKey), positionY);
+    menuExplain->SetUp(text.starts_with("DIC_") ? Norwend::Zoz::TextOf(text) : std::string(text), positionY);
     menuExplain->Play();
 }
 void TutorialWindow::HideMenuExplain() {

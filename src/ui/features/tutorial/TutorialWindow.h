@@ -45,20 +45,20 @@ protected:
     virtual Routine Teach() = 0;
     void CloseWithField();  // for Begin: a battle or another place ends it
 
-    // ---- Steps
+    // ---- Steps. What they say is the key of a text, or finished words.
     // Lights a control, points at it and waits until the player has tapped it. Then it does what it always does. It may
     // be what calls a handler, as soon as that is shown: "UIGameMenu.OnClickGuild" (ui/widgets/FindButton.h).
-    Routine Press(std::string_view button, std::string_view textKey = {}, float positionY = 0);
-    Routine Press(Ref<SceneObject> control, std::string_view textKey = {}, float positionY = 0);
+    Routine Press(std::string_view button, std::string_view text = {}, float positionY = 0);
+    Routine Press(Ref<SceneObject> control, std::string_view text = {}, float positionY = 0);
     // What has yet to come, or changes its place, such as an entry of a list that is drawn anew. Null: not there.
     template <std::invocable F>
-    Routine Press(F find, std::string_view textKey = {}, float positionY = 0) {
-        return PressFound(find, textKey, positionY);
+    Routine Press(F find, std::string_view text = {}, float positionY = 0) {
+        return PressFound(find, text, positionY);
     }
-    Routine PressIn(Ref<SceneObject> lit, Ref<SceneObject> control, std::string_view textKey = {},
+    Routine PressIn(Ref<SceneObject> lit, Ref<SceneObject> control, std::string_view text = {},
                     float positionY = 0);  // a part of what is lit
     // The same for a place without a control, such as one in the world. It isn't waited for when it stays out of sight.
-    Routine PressPlace(std::function<std::optional<Rect>()> place, std::string_view textKey = {}, float positionY = 0);
+    Routine PressPlace(std::function<std::optional<Rect>()> place, std::string_view text = {}, float positionY = 0);
     Routine LookAt(Ref<SceneObject> control, float seconds);  // lights it, and there is nothing to press
     Routine TapAt(Ref<SceneObject> control);                  // the same until he taps it, which does nothing else
     // A scene of the tutorial's own drama, or of another one.
@@ -80,7 +80,7 @@ protected:
     }
 
     // ---- What they are made of
-    void ShowMenuExplain(std::string_view textKey, float positionY);  // it steps aside for what the player is to press
+    void ShowMenuExplain(std::string_view text, float positionY);  // it steps aside for what the player is to press
     void HideMenuExplain();
     void Dim(float alpha);  // 0: the player may touch everything
 
@@ -101,8 +101,8 @@ private:
     Routine WatchField();
     static WindowBase& FindWindow(WindowIndex index);
     Routine AwaitThat(std::function<bool()> condition);
-    Routine PressFound(std::function<Ref<SceneObject>()> find, std::string_view textKey, float positionY);
-    Routine Light(Ref<SceneObject> lit, Ref<SceneObject> control, std::string_view textKey, float positionY,
+    Routine PressFound(std::function<Ref<SceneObject>()> find, std::string_view text, float positionY);
+    Routine Light(Ref<SceneObject> lit, Ref<SceneObject> control, std::string_view text, float positionY,
                   std::function<bool()> isStillIt = {});
     void LieOver(const SceneObject& control);
     void StayAbove(const SceneObject& control);

@@ -91,8 +91,8 @@ Ref<UIActionSkillButton> UIBattleTutorialBase::FindSkillButton(const Ref<PlayerB
     return nullptr;
 }
 
-Routine UIBattleTutorialBase::LetUse(Ref<PlayerBattleData> hero, std::size_t slot, Codes skills,
-                                     std::string_view textKey, Ref<SceneObject> goal) {
+Routine UIBattleTutorialBase::LetUse(Ref<PlayerBattleData> hero, std::size_t slot, Codes skills, std::string_view text,
+                                     Ref<SceneObject> goal) {
     constexpr float kUntilButtons = 5;
     Ref<UIActionSkillButton> button;
     co_await Until([&] { return static_cast<bool>(button = FindSkillButton(hero, slot)); }, kUntilButtons);
@@ -106,7 +106,7 @@ Routine UIBattleTutorialBase::LetUse(Ref<PlayerBattleData> hero, std::size_t slo
         target->Show(place, PlaceInWorld(goal, 1));
     } else
         Allow({EventType::Pressed, EventType::Tapped});
-    ShowMenuExplain(textKey, 380);
+    ShowMenuExplain(text, 380);
     Forget();
     co_await Until([&] {
         return !hero || std::any_of(uses_.begin(), uses_.end(), [&](const SkillUse& use) {

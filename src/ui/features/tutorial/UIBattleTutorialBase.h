@@ -37,7 +37,7 @@ protected:
     }
     // Shows the button of a skill as soon as that is ready, until one of these skills was used. With a goal the player
     // drags it there.
-    Routine LetUse(Ref<PlayerBattleData> hero, std::size_t slot, Codes skills, std::string_view textKey,
+    Routine LetUse(Ref<PlayerBattleData> hero, std::size_t slot, Codes skills, std::string_view text,
                    Ref<SceneObject> goal = {});
 
 private:

@@ -125,10 +125,20 @@ TEST_F(BattleDisplay, AStoryHidesItAndShowsItAsItWas) {
     window.ShowInformation("Keep the crabs away");
     window.ShowBoostItem(0, 20);
     battle->OnTowerTimerStart.Raise(In(-60));
+    battle->Course->CreateBossHpBar();
     Wait(5);
     const std::string before = Read("UIBattleMain");
     for (const char* part : {"Ada", "2/3", "crabs", "20", "00:59"})
         EXPECT_NE(before.find(part), before.npos) << part << " in " << before;
+    EXPECT_TRUE(IsSeen("UIBattleBossHeaderCharacterHP"));
+    ScreenHold story;
+    story.Want({WindowIndex::BattleMain});
+    Wait(0.5f);
+    EXPECT_EQ(Read("UIBattleMain"), "");
+    story.End();
+    Wait(0.5f);
+    EXPECT_EQ(Read("UIBattleMain"), before);
+    EXPECT_TRUE(IsSeen("UIBattleBossHeaderCharacterHP"));
     WindowManager::Close(WindowIndex::BattleMain);
     Wait(0.5f);
     WindowManager::Open(WindowIndex::BattleMain);

@@ -1,10 +1,18 @@
+#include "engine/Grid.h"
+#include "masterdata/lookups/Characters.h"
 #include "models/chat/ChatLogModel.h"
+#include "models/library/CharacterLibraryModel.h"
+#include "protocol/chatmessage_icon_struct.h"
 #include "tests/models/character/OwnedCharacters.h"
 #include "ui/features/chat/ChatIconSelecter.h"
+#include "ui/features/library/UICharacterFrameWindow.h"
 #include "ui/features/library/UICharacterLibraryWindow.h"
+#include "ui/features/library/UICharacterRarityWindow.h"
+#include "ui/windows/CommonDialog.h"
 
 using Norwend::ChatIconSelecter;
 using Norwend::Models::StackItemInventoryInfo;
+using Norwend::Network::mission_protocol::chatmessage_icon_struct;
 
 class ChatIconTest : public OwnedCharactersTest {
 protected:
@@ -39,4 +47,35 @@ TEST_F(ChatIconTest, FramesAreEarnedByTheWeakestPieceOfTheBestCopy) {
     Wear(2, {4, 4, 4});
     EXPECT_EQ(ChatIconSelecter::GetItemList(9, frame), (Codes{8000000001, 8000000002}));
     EXPECT_EQ(ChatIconSelecter::GetItemList(9, decoration), Codes{8000000003});
+}
+
+struct ChosenIconTest : OwnedCharactersTest {
+    ChosenIconTest() : OwnedCharactersTest(kSampleWorld) {
+        server.receiver.C2A_request_set_chat_icon.Add(this, &ChosenIconTest::OnIcon);
+        for (const std::uint64_t item : {8'000'000'051, 8'000'000'053})
+            owned.StackItemInventoryInfoDic[item] = Shared<StackItemInventoryInfo>::Make(item, 1);
+        Own(1, kHero);
+    }
+    void OnIcon(const chatmessage_icon_struct& icon) { chosen = icon; }
+    static constexpr std::uint64_t kHero = 60'000'000'103, kWood = 2'000'000'001;
+    chatmessage_icon_struct chosen;
+};
+
+TEST_F(ChosenIconTest, AFrameBelongsToWhoHasEarnedIt) {
+    Norwend::Models::CharacterLibraryModel entries;
+    entries.Initialize();
+    ChatIconSelecter selecter(OpenWindow<UICharacterLibraryWindow>(WindowIndex::CharacterLibraryWindow));
+    selecter.OnClickLibraryCell(entries.GetCharacterLibrary(600'000'008));
+    Wait(0.5f);
+    WindowManager::GetWindow<UICharacterRarityWindow>(WindowIndex::CharacterRarityWindow)
+        ->OnTapCell.Raise(Norwend::Zoz::CharacterTableHelper::GetCharacterData(kHero));
+    Wait(0.5f);
+    Tap(*scene.FindAll<CommonDialog>().front()->m_poolBtnTable->ChildList().front());
+    Wait(0.5f);
+    WindowManager::GetWindow<UICharacterFrameWindow>(WindowIndex::CharacterFrameWindow)->OnTapCell.Raise(8'000'000'051);
+    Wait(0.5f);
+    selecter.OnClickLibraryCell(entries.GetCharacterLibrary(kWood));  // he has closed all lists
+    selecter.OnClose();
+    EXPECT_NE(chosen.code, 0u);
+    EXPECT_EQ(chosen.frame, 0u);
 }

@@ -1,6 +1,7 @@
 #include "core/settings/Config.h"
 #include "engine/InputField.h"
 #include "engine/Label.h"
+#include "engine/LayoutText.h"
 #include "engine/Panel.h"
 #include "engine/ScrollView.h"
 #include "masterdata/TextOf.h"
@@ -10,6 +11,7 @@
 #include "protocol/chatmessagedata_struct.h"
 #include "tests/ServerGame.h"
 #include "ui/features/chat/UIChatLines.h"
+#include "ui/features/chat/UIChatMessage.h"
 #include "ui/features/chat/UIChatStamp.h"
 #include "ui/features/chat/UIChatWindow.h"
 
@@ -190,6 +192,17 @@ TEST_F(ChatWindowTest, AClosedChatLeavesNewLinesUnread) {
     EXPECT_FALSE(log.HasUnconfirmedLog(UIChatWindow::CategoryType::WORLD));
 }
 
+TEST_F(ChatWindowTest, WhatWasSaidMeanwhileIsThereWhenItComesBack) {
+    OpenChat();
+    Hear("One");
+    WindowManager::Close(WindowIndex::ChatWindow);
+    Wait(0.2f);
+    Hear("Two");
+    UIChatWindow::ComeBack();
+    Wait(0.2f);
+    EXPECT_NE(Shown().find("Two"), std::string::npos);
+}
+
 TEST_F(ChatWindowTest, SettingsCountOnceTheyAreSaved) {
     const auto words = [&] { return Config::GetGameConfig().ChatShortcutWordSetting.Value().ShortcutWords; };
     OpenChat();
@@ -235,6 +248,45 @@ TEST_F(ChatWindowTest, AHeldStampBecomesAFavorite) {
     EXPECT_EQ(Said(), "6 </send_stamp$0$>; ");
     Wait(0.5f);
     EXPECT_FALSE(IsOpen(WindowIndex::ChatStamp));
+}
+
+TEST_F(ChatWindowTest, AStampInWordsIsShownToo) {
+    auto setting = Config::GetGameConfig().ChatSetting.Value();
+    setting.MessageStampType = ChatSetting::StampType::Text;
+    Config::GetGameConfig().ChatSetting.SetValue(setting);
+    Hear("</send_stamp$1$>");
+    OpenChat();
+    Press("UIChatTalk.OnMessageLabel");
+    Wait(0.2f);
+    EXPECT_TRUE(IsSeen("stampDisplay"));
+}
+
+TEST_F(ChatWindowTest, DamagedSettingsAreTheUsualOnes) {
+    auto setting = Config::GetGameConfig().ChatSetting.Value();
+    setting.MessageFontSize = static_cast<ChatSetting::FontSize>(7);
+    setting.MessageStampType = static_cast<ChatSetting::StampType>(-1);
+    Config::GetGameConfig().ChatSetting.SetValue(setting);
+    OpenChat();
+    Press("UIChatWindow.OnClickSetting");
+    Wait(0.3f);
+    EXPECT_TRUE(IsSeen("UIChatFilterCategoryCell"));
+    EXPECT_FALSE(log.Contains("vector"));
+}
+
+TEST_F(ChatWindowTest, ALineOverTheFieldKeepsNoColourOfTheOneBefore) {
+    const auto& line = LoadLayout(ui, LayoutText("test", R"(Row off
+  : UIChatMessage messageTypeColors.used=1 messageTypeColors.0.ChatType=7 messageTypeColors.0.Color=00FF00
+  nameLabel = Label
+  messageLabel = Label color=FFFFFF
+)"));
+    const auto colourOf = [&](std::uint32_t type) {
+        line.Get<UIChatMessage>().SetupLog(
+            Shared<ChatLogModelInfo>::Make(type, NorwendData::IconData(), 5u, 0u, "Mate", "hi", true));
+        return line.FindDescendant("messageLabel")->Get<Label>().color.Get();
+    };
+    EXPECT_EQ(colourOf(7), (Color{0, 1, 0, 1}));
+    Frames();
+    EXPECT_EQ(colourOf(2), Color::White());
 }
 
 TEST_F(ChatWindowTest, APlaceBeyondTheScreenIsMovedIn) {

@@ -181,6 +181,30 @@ TEST_F(ColosseumBattleTest, ACardIsDraggedToTheMap) {
     EXPECT_FALSE(log.Contains("[error]"));
 }
 
+TEST_F(ColosseumBattleTest, WhatIsDraggedGoesWithTheDisplay) {
+    const auto seen = [&] {  // the one who is dragged, and where he may stand
+        std::size_t count = scene.Root().FindAllBelow<ColosseumObjectData>().size();
+        for (const auto* object : manager->RootColosseumObject->Children())
+            count += object->IsActive() && object->name == "PlacementZone";
+        return count;
+    };
+    Input::TouchBegins(0, Middle(Card(0).GetObject()));
+    Frames();
+    for (int step = 0; step < 8; ++step) {
+        Input::TouchMoves(0, OnScreen(kOwnGround + Vector3(0.1f * static_cast<float>(step), 0, 0)));
+        Frames();
+    }
+    EXPECT_TRUE(window->GetCardsController().IsDragging());
+    EXPECT_GT(seen(), 1u);
+    server.sender.B2C_response_colosseum_state(6);
+    Frames(2);
+    EXPECT_EQ(seen(), 0u);
+    EXPECT_FALSE(HasMenu());
+    Input::TouchEnds(0);
+    Frames(2);
+    EXPECT_TRUE(played.empty());
+}
+
 TEST_F(ColosseumBattleTest, TwoTapsPlayACard) {
     TapAt(Middle(Card(1).GetObject()));
     EXPECT_EQ(Card(1).CardState(), State::SelectPush);

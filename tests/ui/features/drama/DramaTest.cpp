@@ -51,6 +51,8 @@ TEST_F(DramaTest, OneThatIsReplacedOrClosedIsOver) {
     EXPECT_FALSE(UIDrama::IsPlaying(drama));
     Wait(1);
     EXPECT_EQ(Line(), "scene 3");
+    UIDrama::End(drama);  // whoever has begun that one
+    EXPECT_TRUE(UIDrama::IsPlaying(other));
     WindowManager::Close(WindowIndex::Drama);
     Wait(1);
     EXPECT_FALSE(UIDrama::IsPlaying(other));
@@ -75,6 +77,16 @@ TEST_F(DramaTest, OneThatIsStoppedBeforeItBeginsLeavesNothing) {
     UIDrama::Stop();
     Wait(1);
     EXPECT_FALSE(UIDrama::IsPlaying(other) || StoryMode::IsDramaMode || IsOpen(WindowIndex::Drama));
+}
+
+TEST_F(DramaTest, OneThatIsHiddenBeforeItBeginsLeavesThePlayerFree) {
+    UIDrama::Stop();
+    Wait(1);
+    WindowManager::GetWindow(WindowIndex::Drama)->ActionOnOpen = {
+        this, [](WindowBase& window) { window.GetObject().SetActive(false); }};
+    const auto other = UIDrama::Play(7, 3);
+    Wait(1);
+    EXPECT_FALSE(UIDrama::IsPlaying(other) || StoryMode::IsDramaMode);
 }
 
 TEST_F(DramaTest, ATapIsForTheLineThatIsShown) {
@@ -122,7 +134,9 @@ protected:
             {"code": 7, "index": 2, "target": "Narration", "text": "Go, then."},
             {"code": 7, "index": 2, "target": "AnalysisOnly", "text": "</send_quest_clear>"},
             {"code": 7, "index": 3, "target": "AnalysisOnly", "text": "</send_synchronize_quest_clear>"},
-            {"code": 7, "index": 3, "target": "Narration", "text": "A pity."}]}})") {
+            {"code": 7, "index": 3, "target": "Narration", "text": "A pity."}],
+            "8": [{"code": 8, "index": 1, "target": "Narration", "text": "News!"},
+                  {"code": 8, "index": 3, "target": "Narration", "text": "Nobody asks for this."}]}})") {
         server.receiver.C2A_request_quest_clear.Add(this, &DramaQuestTest::OnClear);
     }
     std::vector<std::uint32_t> cleared;
@@ -143,4 +157,21 @@ TEST_F(DramaQuestTest, TheQuestThatItHasOfferedIsItsOwn) {
     Wait(1);
     EXPECT_FALSE(WindowManager::GetWindow<UIDrama>(WindowIndex::Drama)->IsPause);
     EXPECT_EQ(cleared.size(), 1u);
+}
+
+TEST_F(DramaQuestTest, AnAnswerToOneThatWasReplacedIsForNobody) {
+    UIDrama::Play(7, 1);
+    Wait(1);
+    ASSERT_TRUE(IsOpen(WindowIndex::QuestOrder));
+    const auto other = UIDrama::Play(8, 1);
+    Wait(1);
+    const auto& window = *WindowManager::GetWindow<UIDrama>(WindowIndex::Drama);
+    EXPECT_FALSE(window.IsPause);
+    WindowManager::Close(WindowIndex::QuestOrder);  // refused, which would lead to scene 3
+    Wait(1);
+    EXPECT_TRUE(UIDrama::IsPlaying(other));
+    EXPECT_EQ(window.PlayingIndex, 1);
+    Press("UIDrama.OnTouch");
+    Wait(1);
+    EXPECT_FALSE(UIDrama::IsPlaying(other));
 }

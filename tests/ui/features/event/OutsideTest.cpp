@@ -1,6 +1,8 @@
 #include "core/settings/Config.h"
+#include "engine/Input.h"
 #include "engine/Location.h"
 #include "engine/Screen.h"
+#include "engine/ScrollView.h"
 #include "masterdata/Rows.h"
 #include "masterdata/TextOf.h"
 #include "protocol/Enums.h"
@@ -142,6 +144,31 @@ struct PortalTest : ServerGame {
     int asked = 0;
     std::vector<std::uint64_t> wished;
 };
+
+TEST_F(PortalTest, AFingerMovesARewardAndTheList) {
+    OpenWindow(WindowIndex::TNMWindow);
+    server.sender.A2C_response_TNM_information("member", "secret", {2, 11, 12, 13, 14, 15, 16, 17});
+    Wait(0.3f);
+    auto& strip = *ui.FindAllBelow<TNMRewardCell>().front()->GetObject().FindDescendant("Strip");
+    auto& list = *strip.GetParent()->FindAbove<ScrollView>();
+    const auto drag = [&](Vector2 way) {
+        const Rect place = PlaceOf(strip);
+        const Vector2 start{place.x + place.width / 2, place.y + place.height / 2};
+        Input::TouchBegins(0, start);
+        for (int step = 1; step <= 10; ++step) {
+            Frames();
+            Input::TouchMoves(0, start + way * (static_cast<float>(step) / 10));
+        }
+        Input::TouchEnds(0);
+        Wait(1);
+    };
+    drag({-200, 0});
+    EXPECT_GT(strip.Get<ScrollView>().DragAmount().x, 0);
+    EXPECT_NEAR(list.DragAmount().y, 0, 0.01f);
+    drag({0, 200});
+    EXPECT_GT(list.DragAmount().y, 0);
+    EXPECT_FALSE(IsSeen("selectedWidget"));  // none of it was a tap
+}
 
 TEST_F(PortalTest, ChosenRewardsAreReceivedTogether) {
     OpenWindow(WindowIndex::TNMWindow);

@@ -26,6 +26,7 @@ using Type = enum_guild_log_type;
 class GuildHistoryTest : public ServerGame {
 public:
     void OnComment(const std::string& text) { written = text; }
+    void OnChange(std::uint32_t id, const std::string& text) { written = std::to_string(id) + " " + text; }
 
 protected:
     static constexpr std::uint32_t kSelf = 1, kOther = 2, kFormer = 9;
@@ -36,6 +37,7 @@ protected:
         guild.guild_id = 7;
         server.sender.A2C_get_guild_all_data(guild, {Member(kSelf), Member(kOther)}, {}, {});
         server.receiver.C2A_request_guild_comment.Add(this, &GuildHistoryTest::OnComment);
+        server.receiver.C2A_request_guild_comment_update.Add(this, &GuildHistoryTest::OnChange);
     }
     static guild_member_information_struct Member(std::uint32_t account) {
         guild_member_information_struct member;
@@ -143,6 +145,28 @@ TEST_F(GuildHistoryTest, OnlyOpenRequestsOfOthersTakeGifts) {
     EXPECT_FALSE(canGive(kSelf, 0, kHour));
     EXPECT_FALSE(canGive(kOther, 5, kHour));
     EXPECT_FALSE(canGive(kOther, 0, 9 * kHour));
+}
+
+TEST_F(GuildHistoryTest, WhoHasWrittenACommentMayChangeIt) {
+    Tell(Type::comment, kOther, {"Theirs"});
+    Show("UIGuildWindow.tabs3");
+    EXPECT_FALSE(IsSeen("changeButton"));
+    Tell(Type::comment, kSelf, {"Mine"});
+    Show("UIGuildWindow.tabs3");
+    Press("UIGuildHistoryCell.OnClickChange");
+    Wait(0.5f);
+    auto& input = ui.FindDescendant("commentInput")->Get<InputField>();
+    EXPECT_EQ(input.Value(), "Mine");
+    input.SetValue("Ours");
+    Press("UIGuildHistoryCommentDialog.OnClickConfirm");
+    EXPECT_EQ(written, "2 Ours");
+    Wait(0.5f);
+    Press("UIGuildHistory.OnClickCommentCreate");
+    Wait(0.5f);
+    EXPECT_EQ(input.Value(), "");
+    input.SetValue("New");
+    Press("UIGuildHistoryCommentDialog.OnClickConfirm");
+    EXPECT_EQ(written, "New");
 }
 
 TEST_F(GuildHistoryTest, NobodyCanWriteAChallengeIntoAComment) {

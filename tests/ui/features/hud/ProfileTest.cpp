@@ -34,6 +34,7 @@ protected:
         target_field_player_information_struct somebody;
         somebody.player_info.account_id = id;
         somebody.player_info.account_name = "P" + std::to_string(id);
+        somebody.guild_info.guild_id = 3;
         for (const std::uint64_t code : {60'000'000'103ull, 60'000'000'204ull, 61'000'000'103ull}) {
             auto& character = somebody.player_info.characters_info.emplace_back();
             character.serial = static_cast<std::uint32_t>(somebody.player_info.characters_info.size());
@@ -107,6 +108,30 @@ TEST_F(ProfileTest, AMemberOfAGuildGivesWayToWhoWasThereBefore) {
     Press("UIUserInformation.OnClickClose");
     Wait(0.5f);
     EXPECT_EQ(TextIn("accountNameLabel"), "P8");
+    Press("UIUserInformation.OnClickClose");
+    Wait(0.5f);
+    EXPECT_FALSE(IsOpen(WindowIndex::UserInformation));
+}
+
+TEST_F(ProfileTest, AMemberWhoComesFirstLeavesNothingBehind) {
+    WindowManager::PerformedToWindow<UIUserInformation>(WindowIndex::UserInformation,
+                                                        [](auto& window) { window.GuildRequestTemporarily(9); });
+    Wait(0.5f);
+    UIUserInformation::ShowAnswer(Somebody(9));
+    Wait(0.5f);
+    EXPECT_FALSE(IsEnabled("GuildButton"));  // one comes from there
+    Press("UIUserInformation.OnClickClose");
+    See(8);
+    EXPECT_TRUE(IsEnabled("GuildButton"));
+}
+
+TEST_F(ProfileTest, WhoWasClosedBeforeAMemberStaysSo) {
+    See(8);
+    Press("UIUserInformation.OnClickClose");
+    Wait(0.5f);
+    WindowManager::GetWindow<UIUserInformation>(WindowIndex::UserInformation)->GuildRequestTemporarily(9);
+    UIUserInformation::ShowAnswer(Somebody(9));
+    Wait(0.5f);
     Press("UIUserInformation.OnClickClose");
     Wait(0.5f);
     EXPECT_FALSE(IsOpen(WindowIndex::UserInformation));

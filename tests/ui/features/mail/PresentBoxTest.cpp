@@ -85,6 +85,13 @@ TEST_F(PresentBoxTest, AFilterThatIsGivenUpChangesNothing) {
     Wait(0.5f);
     EXPECT_FALSE(CommonDialogManager::IsCommonDialogOpened());
     EXPECT_FALSE(IsOpen(WindowIndex::PresentBoxFilterWindow));
+
+    Press("UIPresentBoxWindow.OnClickFIlter");
+    Press("UIPresentBoxFilterWindow.raceButtons3");
+    WindowManager::CloseOpenWindows();  // the field goes on
+    Wait(0.5f);
+    EXPECT_FALSE(CommonDialogManager::IsCommonDialogOpened());
+    EXPECT_FALSE(IsOpen(WindowIndex::PresentBoxFilterWindow));
 }
 
 TEST_F(PresentBoxTest, TellsWhatHasExpired) {

@@ -1,14 +1,19 @@
 #include "core/Constants.h"
 #include "engine/Button.h"
+#include "masterdata/lookups/Dungeons.h"
+#include "models/dungeon/InstanceDungeonModel.h"
 #include "models/login/UserFlagModel.h"
 #include "protocol/Enums.h"
 #include "protocol/field_menu_struct.h"
+#include "protocol/menu_item_struct.h"
 #include "tests/ServerGame.h"
 #include "ui/features/menu/UICharacterPopupMenuWindow.h"
 #include "ui/features/menu/UIGameMenu.h"
 
 using namespace Norwend::Network::mission_protocol;
+using Norwend::Models::InstanceDungeonModel;
 using Norwend::Models::UserFlagKey;
+using Norwend::Zoz::InstanceDungeonTableHelper;
 
 class GameMenuTest : public ServerGame {
 protected:
@@ -87,4 +92,36 @@ TEST_F(GameMenuTest, WhoWantsNoMenuOfCharactersComesToThemAtOnce) {
     Press("UIGameMenu.OnClickCharacter");
     Wait(0.5f);
     EXPECT_TRUE(IsOpen(WindowIndex::CharacterWindow) && !IsOpen(WindowIndex::CharacterPopupMenuWindow));
+}
+
+TEST_F(GameMenuTest, WhatCantBeDoneInADungeonDoesntReact) {
+    const auto isEnabled = [&](const char* name) {
+        return ui.FindDescendant(name)->FindBelow<Button>()->GetState() != Button::State::Disabled;
+    };
+    constexpr std::uint32_t kVault = 1001;
+    auto& dungeon = InstanceDungeonModel::Get().CurrentInstanceDungeonData;
+    for (const bool isInside : {false, true, false}) {
+        dungeon = isInside ? InstanceDungeonTableHelper::Get(kVault) : nullptr;
+        OpenWindow(WindowIndex::OthersPopupMenuWindow);
+        for (const char* way : {"OnClickTower", "OnClickDailyBoss", "OnClickInstanceDungeon"})
+            EXPECT_EQ(isEnabled(way), !isInside) << way;
+        EXPECT_TRUE(isEnabled("OnClickMail"));
+        EXPECT_FALSE(IsSeen("achievementButton"));  // no games service, no way to it
+        Press("UIOthersPopupMenuWindow.OnClickClose");
+        Wait(0.5f);
+    }
+}
+
+TEST_F(GameMenuTest, TheServerTakesEntriesAway) {
+    field_menu_struct menu;
+    menu.mode = enum_menumode::type1;
+    menu.items = {{enum_menuitem_category::shop, enum_menuitem_state::unusable},
+                  {enum_menuitem_category::guild, enum_menuitem_state::unusable}};
+    server.sender.A2C_update_menu(menu);
+    OpenMenu();
+    EXPECT_FALSE(IsSeen("OnClickShop") || IsSeen("OnClickGuild"));
+    EXPECT_TRUE(IsSeen("OnClickInventory"));
+    SetMode(enum_menumode::type1);
+    Wait(0.2f);
+    EXPECT_TRUE(IsSeen("OnClickShop") && IsSeen("OnClickGuild"));
 }

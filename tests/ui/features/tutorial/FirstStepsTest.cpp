@@ -1,7 +1,9 @@
 #include "engine/Camera.h"
 #include "engine/Input.h"
 #include "engine/Interface.h"
+#include "models/hud/FeedModel.h"
 #include "models/inventory/ItemInventoryModel.h"
+#include "models/quest/QuestModel.h"
 #include "tests/ui/features/tutorial/TutorialGame.h"
 
 class FirstStepsTest : public TutorialGame {
@@ -31,6 +33,15 @@ TEST_F(FirstStepsTest, WhateverEndsALessonGivesThePlayerEverythingBack) {
             BreakOff(static_cast<Way>(way));
             ExpectFree();
         }
+}
+
+// Nobody gives him a quest while he is taught.
+TEST_F(FirstStepsTest, WhoHasNoQuestFollowsNone) {
+    Norwend::Models::QuestModel::Get().InfoDict.Clear();
+    Norwend::Models::FeedModel::Get().FeedBaseInfos.Clear();
+    Teach("tutorial 7");
+    EXPECT_EQ(FollowFinger(), 0);
+    ExpectFree();
 }
 
 TEST_F(FirstStepsTest, ThePlayerLooksAroundByDragging) {

@@ -44,11 +44,11 @@ constexpr Outcome kOutcomes[] = {
     {State::win, "DIC_COLOSSEUM_WIN", 120, Norwend::EffectID::ColosseumWin, RealTimeTalkManager::ColosseumWin},
     {State::lose, "DIC_COLOSSEUM_LOSE", 340, Norwend::EffectID::ColosseumLose, RealTimeTalkManager::ColosseumLose},
 };
-const Outcome& OutcomeOf(std::uint32_t state) {
+const Outcome* OutcomeOf(std::uint32_t state) {  // null: it was broken off
     for (const Outcome& outcome : kOutcomes)
         if (outcome.state == state)
-            return outcome;
-    return kOutcomes[0];
+            return &outcome;
+    return nullptr;
 }
 
 const ColosseumIDAndFlag& Match() {
@@ -191,15 +191,17 @@ void UIColosseumBattleEndMessage::ShowRatios(float self, float opponent) {
 // ---- What it brought
 
 void UIColosseumBattleEndMessage::ShowOutcome() {
-    const Outcome& outcome = OutcomeOf(Result().state);
-    resultLabel->text = TextOf(outcome.text);
+    const Outcome* outcome = OutcomeOf(Result().state);
+    resultLabel->text = outcome ? TextOf(outcome->text) : "";
     resultWindowObject->SetActive(true);
     windowTween->PlayForward();
     windowTween->ResetToBeginning();
-    SoundManager::PlayBGM(outcome.music);
+    if (!outcome)
+        return;
+    SoundManager::PlayBGM(outcome->music);
     if (resultEffectPos)
-        resultEffectPos->Play(outcome.effect);
-    RealTimeTalkManager::Request(outcome.talk);
+        resultEffectPos->Play(outcome->effect);
+    RealTimeTalkManager::Request(outcome->talk);
 }
 
 Routine UIColosseumBattleEndMessage::CountCampaign(std::int64_t first) {
@@ -264,8 +266,5 @@ Routine UIColosseumBattleEndMessage::Leave() {
         countDownLabel->text = std::to_string(left);
         co_await Seconds(1);
     }
-    if (Match().TeamID)
-        ColosseumManager::GetInstance()->OnRequestFinishingColosseum(false);
-    else
-        ColosseumManager::GetInstance()->OnRequestReturn();
+    ColosseumManager::GetInstance()->OnRequestLeaving(false);
 }

@@ -91,6 +91,7 @@ void UIColosseumBattleMainOnline::OnBreakTower() {
     (isPlayer ? enemyInfo : replayEnemyInfo)->UpdateTowerBrakeScore(match.EnemyScore);
 }
 void UIColosseumBattleMainOnline::HiddenUI() {
+    colosseumCardsController->TakeBack();
     UIUtility::SetActiveObjects(static_cast<const ListMember&>(hiddenObjectList), false);
     coloseumUIRootObject->SetActive(false);
     replayUIRootObject->SetActive(false);
@@ -98,6 +99,7 @@ void UIColosseumBattleMainOnline::HiddenUI() {
     battleSpeedController->Reset();
 }
 void UIColosseumBattleMainOnline::OnBattleResult() {
+    colosseumCardsController->TakeBack();
     menuObject->SetActive(false);
     battleSpeedController->Reset();
     colosseumTimerControllerOnline->RequestStopTimer();
@@ -146,10 +148,7 @@ void UIColosseumBattleMainOnline::Finish(bool doShareReplay) {
     const auto manager = ColosseumManager::GetInstance();
     StopReplay();
     colosseumBattleEndMessage->Stop();
-    if (manager->IDAndFlag->TeamID)
-        manager->OnRequestFinishingColosseum(doShareReplay);
-    else
-        manager->OnRequestReturn();
+    manager->OnRequestLeaving(doShareReplay);
 }
 void UIColosseumBattleMainOnline::RetryColosseum() {
     ColosseumManager::GetInstance()->IDAndFlag->RetryFlag = true;

@@ -40,6 +40,7 @@ void UIColosseumBeforeStart::Initialize() {
     isFinalizing_ = false;
     countDown_.Add(manager->OnBeforeBattleCountDownTimer, this, &UIColosseumBeforeStart::BeforeBattleCountDown);
     countDown_.Add(manager->OnUpdateColosseumSpawnTimer, this, &UIColosseumBeforeStart::StartFinalizeUI);
+    countDown_.Add(manager->OnBattleResult, this, &UIColosseumBeforeStart::StartFinalizeUI);  // it is over already
     const auto& match = *manager->IDAndFlag;
     const std::uint32_t left = match.TeamID ? match.TeamID : 1;
     if (manager->Role() == Viewer::Spectator && !IsEnemySeen(match))
@@ -53,7 +54,7 @@ void UIColosseumBeforeStart::Initialize() {
     systemLabel->GetObject().SetActive(true);
     countDownLabel->text = "";
     sliding_.Stop();
-    if (match.IsAlreadyStart())
+    if (match.IsAlreadyStart() || match.MatchResult)
         StartFinalizeUI();
     else
         sliding_ = Start(SlideIn());

@@ -48,7 +48,11 @@ void UIColosseumCardsController::FinalizeUI() {
         area->GetObject().Destroy();
 }
 void UIColosseumCardsController::OnAppPause(bool paused) {
-    if (paused || !battle_)
+    if (!paused)
+        TakeBack();
+}
+void UIColosseumCardsController::TakeBack() {
+    if (!battle_)
         return;
     for (std::size_t i = 0; i < std::min(colosseumCards.size(), NextCardSlotNumber); ++i)
         colosseumCards[i].Resume();

@@ -19,6 +19,7 @@ public:
 
     void Initialize(UIColosseumBattleMainOnline& battle);
     void FinalizeUI();
+    void TakeBack();  // whatever is being played: it is a card in the hand again
     UIColosseumCard* GetCard(std::size_t handNum) const { return colosseumCards.Get(handNum); }
     UIColosseumPlacementArea& GetPlacementArea() const { return *cardPushArea; }
     Vector3 FloatingOffset() const { return floatingOffset; }  // of somebody who hasn't landed

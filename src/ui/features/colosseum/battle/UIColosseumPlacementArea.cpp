@@ -120,6 +120,15 @@ void UIColosseumPlacementArea::OnFrame() {
     }
 }
 
+// Nobody would let them fade.
+void UIColosseumPlacementArea::OnHidden() {
+    for (Zone& zone : zones_) {
+        zone.light = 0;
+        if (zone.renderer)
+            zone.renderer->GetObject().SetActive(false);
+    }
+}
+
 void UIColosseumPlacementArea::SetActiveCancelObject(bool isActive) {
     cancelObject->SetActive(isActive);
 }

@@ -26,6 +26,7 @@ private:
         float light = 0;
     };
     void OnFrame() override;
+    void OnHidden() override;
     void OnRemoved() override { FinalizeUI(); }
     void CreatePlacementArea();
     static bool HasFreeArea(const ColosseumObjectData& character);

@@ -24,7 +24,7 @@ Routine UIBattleAttackSkillTutorial::Teach() {
     std::erase(buttons, FindSkillButton(hero, 0));
     const BlockedSkills others(std::move(buttons));
     const Ref<SceneObject> goal = isDragUse ? Ref(mob->GetObject()) : nullptr;
-    co_await LetUse(hero, 0, attackSkillCodeList, "DIC_TUTORIAL_BATTLE_ATTACK_SKILL", goal);
+    co_await LetUse(hero, 0, attackSkillCodeList, "This skill can beat it. Use it now!", goal);
     const auto hits = [&](bool isDeadly) {
         return HasHit([&](const Damage& damage) {
             return hero && damage.fromobjectid == hero->ObjectID && IsIn(attackSkillCodeList, damage.skillcode) &&

@@ -1,5 +1,6 @@
 #include "core/Constants.h"
 #include "engine/ComponentType.h"
+#include "models/guild/GuildModel.h"
 #include "ui/features/tutorial/UITutorialMenuBase.h"
 
 // Where the player finds a guild.
@@ -13,6 +14,8 @@ private:
 COMPONENT(UITutorialGuild);
 
 Routine UITutorialGuild::Teach() {
+    if (Norwend::Models::GuildModel::Get().IsBelongingGuild())
+        co_return;  // he has found one
     co_await OpenGameMenu("DIC_TUTORIAL_GUILD_10", -400);
     co_await Press("UIGameMenu.OnClickGuild", "DIC_TUTORIAL_GUILD_20", -400);
     co_await Press("UIGuildInfo.OnClickSearch", "DIC_TUTORIAL_GUILD_30");

@@ -1,9 +1,15 @@
+#include <algorithm>
+
 #include "engine/ComponentType.h"
 #include "engine/Interface.h"
 #include "engine/PointerRouter.h"
+#include "engine/Until.h"
+#include "models/hud/ListedFeeds.h"
 #include "ui/features/tutorial/UITutorialMenuBase.h"
 #include "ui/widgets/FindButton.h"
 #include "ui/windows/WindowManager.h"
+
+using namespace Norwend::Models;
 
 // The list beside the field leads to what the player has to do.
 class UITutorialQuestAuto : public UITutorialMenuBase {
@@ -24,9 +30,21 @@ static bool IsQuestFree() {
     return false;
 }
 
+// Whatever hides the list now.
+static bool HasQuest() {
+    const auto listed = ListFeeds(FeedModel::Get().FeedBaseInfos);
+    return std::ranges::any_of(listed, [](const ListedFeed& feed) {
+        return std::dynamic_pointer_cast<FeedQuestInfo>(feed.Record) != nullptr;
+    });
+}
+
+// Nobody could give the player a quest while he waits for one: without any there is nothing to learn.
 Routine UITutorialQuestAuto::Teach() {
+    constexpr double kUntilServerTells = 5;
     WindowManager::Close({WindowIndex::ExpandMap, WindowIndex::GameMenu});  // where the step before has led
     co_await Seconds(WaitSecond);
-    co_await LetPlayUntil(&IsQuestFree);
-    co_await Press(kQuest, "DIC_TUTORIAL_QUEST_AUTO_10");
+    co_await Until(&HasQuest, kUntilServerTells);
+    co_await LetPlayUntil([] { return !HasQuest() || IsQuestFree(); });
+    if (HasQuest())
+        co_await Press(kQuest, "DIC_TUTORIAL_QUEST_AUTO_10");
 }
