@@ -16,8 +16,9 @@ namespace EventScene {
 Routine PlayCutscene::TimeStopProcess() {
     const int code = static_cast<int>(CutCode);
     CurrentSystem().SetActiveAllCharacter(false);
+    const FieldStories::Options usual;
     co_await FieldStories::PlayCutscene(CutscenePlayer::ConvCutsceneCodeToChapter(code), CutscenePlayer::RaceOf(code),
-                                        {});
+                                        usual);
     CurrentSystem().SetActiveAllCharacter(true);
 }
 
