@@ -131,6 +131,11 @@ void WebPage::Paint(Painter& painter) const {
 
     int left = 20'000;  // letters, plates and tiles: a page may heap any number of them onto one place
     const float pixel = InterfaceRoot::Above(GetObject()) ? InterfaceRoot::Above(GetObject())->PixelSize() : 1;
+    const auto toLine = [&](float length) {  // thin ones are whole pixels, so that all look the same
+        constexpr float kThin = 4;
+        const float pixels = length / pixel;
+        return pixels > kThin ? length : std::max(1.0f, std::round(pixels)) * pixel;
+    };
     for (const PagePart* part : PartsNear(row(to.y), row(from.y))) {
         Rect place = PlaceOf(part->place);
         const Rect seen = Common(PlaceOf(part->seen), view);
@@ -142,11 +147,11 @@ void WebPage::Paint(Painter& painter) const {
             case Kind::Plate:
                 if (part->size > 0)
                     PaintRounded(painter, place, radius, 0, tint);
-                else  // thin lines stay
-                    painter.FillRect({seen.x, seen.y, std::max(seen.width, pixel), std::max(seen.height, pixel)}, tint);
+                else
+                    painter.FillRect({seen.x, seen.y, toLine(seen.width), toLine(seen.height)}, tint);
                 break;
             case Kind::Ring:
-                PaintRounded(painter, place, radius, std::max(thickness, pixel), tint);
+                PaintRounded(painter, place, radius, toLine(thickness), tint);
                 break;
             case Kind::Text: {
                 TextStyle style;
