@@ -15,10 +15,10 @@ namespace EventScene {
 
 Routine PlayCutscene::TimeStopProcess() {
     const int code = static_cast<int>(CutCode);
+    const FieldStories::Options options;
     CurrentSystem().SetActiveAllCharacter(false);
-    const FieldStories::Options usual;
     co_await FieldStories::PlayCutscene(CutscenePlayer::ConvCutsceneCodeToChapter(code), CutscenePlayer::RaceOf(code),
-                                        usual);
+                                        options);
     CurrentSystem().SetActiveAllCharacter(true);
 }
 
