@@ -150,6 +150,7 @@ TEST_F(FieldEntryTest, NobodyWaitsForEverBehindTheLoadingScreenOfABattle) {
         frameSeconds = 1;
         Expect([] { return NorwendSceneManager::GetNowSceneType() == NorwendSceneManager::GameSceneType::Title; });
         tellServers("behave");
+        Press("CommonDialog.Ok");  // he is told why
         EnterField();
         frameSeconds = 0.05f;
         Expect([&] { return CanPlay(); });
