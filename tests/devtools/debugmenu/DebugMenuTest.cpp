@@ -83,7 +83,7 @@ TEST_F(DebugMenuTest, NobodyElseHasTheirControlsInPlayersWindows) {
         {WindowIndex::TNMWindow, "TNMWindow.SendApiRequest"},
         {WindowIndex::WarMenuWindow, "UIWarMenuWindow.OnClickDebugNextSeasonStatus"},
         {WindowIndex::NorwendBattleTopMenu, "NorwendBattleAwardCounts.OnClickDebugButton"}};
-    for (const char* developers : {"", "*", ""}) {  // somebody else takes the same device
+    for (const char* developers : {"*", ""}) {  // somebody else takes the same device
         Deployment::Use({.developers = developers});
         for (const auto& [index, control] : kControls) {
             const auto& window = OpenWindow(index);
