@@ -5,6 +5,7 @@
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
+#include "engine/ShortAbsence.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
 
@@ -45,7 +46,7 @@ void UICharacterListCell::ShowSaleBadge() {
 // ---- All of them
 
 void UISpeciesCharacterList::OnHidden() {
-    if (controller_)
+    if (controller_ && !ShortAbsence::IsOf(&GetObject()))
         std::exchange(controller_, nullptr)->Dispose();
 }
 
