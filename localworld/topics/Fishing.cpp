@@ -131,7 +131,7 @@ private:
         const float top = steps.empty() ? 50 : steps.back()->rewardScore;
         fishing_fish_struct caught{fish.code, old.fish_code ? old.fish_size * 1.3f : top * 0.5f, 0, 101, 1, kSpot};
         caught.fish_weight = caught.fish_size * caught.fish_size * caught.fish_size / 70'000;
-        std::vector<stack_item_struct> rewards{{10000000000, 50}};
+        std::vector<stack_item_struct> rewards{{kGold, 50}};
         std::vector<std::uint32_t> reached;
         for (const auto& step : steps) {
             const auto tier = static_cast<std::uint32_t>(step->priority);
