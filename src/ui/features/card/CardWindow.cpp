@@ -75,13 +75,13 @@ void CardWindow::OnDragStarted() {
 }
 
 void CardWindow::Open() {
+    isOpening_ = true;
     WindowBase::Open();
     InventoryFilterModel::Get().Card.NameFilter.clear();
     nameSearchField->SetValue("", false);
     UIUtility::SetActive(tabContainer, true);
     sortButton->Initialize();
     SoundManager::OneShotSE(Sound::SEID::WindowOpen);
-    isOpening_ = true;
     SetUp(CardTab::Status);
 }
 void CardWindow::Opened() {  // on the tab that its opener wants
@@ -139,6 +139,7 @@ void CardWindow::SetUpTab(CardTab tab, std::uint32_t deckID) {
 }
 
 void CardWindow::OnTapTab() {
+    isOpening_ = false;
     for (std::size_t i = 0; i < tabToggles.size(); ++i)
         if (tabToggles.Get(i) == ::Toggle::current.Get() && tabToggles[i].IsOn())
             SetUpTab(static_cast<CardTab>(i));

@@ -76,8 +76,10 @@ void UICharacterCellBase::Setup(const Shared<Character>& character, bool isInTea
     }
     if (place.onTap)
         onTap_ = place.onTap;
-    if (place.isReplay)
+    if (place.isReplay) {
         UIUtility::SetActive(stanimaContainer, !*place.isReplay);
+        ShowLowStaminaObject(!*place.isReplay);
+    }
 }
 
 void UICharacterCellBase::SetUp(const NorwendData::CharacterData& data, const OnTapHandler& onTap) {
@@ -205,7 +207,8 @@ void UICharacterCellBase::ChangeDisplayType(bool isColosseumType) {
 
 void UICharacterCellBase::ShowStamina() {
     using Status = CharacterStamina::Status;
-    const auto status = Norwend::Models::StaminaStatusOf(warnsOfStamina_ && staminaBar ? staminaBar->Value() : 1);
+    const auto status = Norwend::Models::StaminaStatusOf(
+        warnsOfStamina_ && staminaBar && stamina_.Max() ? staminaBar->Value() : 1);  // strangers have none
     const bool isEmpty = status == Status::Empty, isLow = status != Status::Normal;
     UIUtility::SetActive(staminaStatusMask, isLow);
     if (staminaStatusMask && isLow)

@@ -6,6 +6,7 @@
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
 #include "engine/ShortAbsence.h"
+#include "ui/widgets/StatusIcons.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
 
@@ -29,6 +30,10 @@ void UICharacterListCell::Setup(const CellContainer& place, const OnSelected& on
     } else if (place.characterData) {
         itemDataIcon->IsShowQuestionMark = place.isUnknown;
         itemDataIcon->Setup(*place.characterData);
+        if (elementIcon)
+            elementIcon->SetAttribute(place.characterData->attribute);
+        if (roleIcon)
+            roleIcon->SetRoll(static_cast<UIRollIcon::Roll>(place.characterData->roll));
         nameLabel->text = place.isUnknown ? "" : place.characterData->name.Str();
     }
 }

@@ -241,14 +241,14 @@ void UIRegulationTeamFormation::RunAway() {
 
 // It goes on while the cards hide the editor: whoever has asked still waits.
 Routine UIRegulationTeamFormation::CountDown() {
-    for (double left = 1; left > 0 && !isAnswered_;) {
+    for (double left = 1; left > 0;) {
         left = std::max(decidesUntil_ - Time::Now(), 0.0);
         timeCountLabel->text = std::to_string(static_cast<int>(left + 0.9));
-        if (left > 0)
-            co_await NextFrame();
+        co_await NextFrame();
+        if (isAnswered_)
+            co_return;
     }
-    if (!isAnswered_)
-        RunAway();
+    RunAway();
 }
 
 void UIRegulationTeamFormation::Leave() {
