@@ -260,7 +260,7 @@ void NorwendBattleFieldCharacterController::OnRecvObjectResurrection(const BaseR
     ResetInput();
     if (const auto battle = NorwendBattleManager::GetInstance(); battle && !BattleData->IsMob()) {
         battle->Effects->CreateNorwendBrokenEffect(*BattleData);
-        battle->Effects->RemovePartsBreakEffect(BattleData->ObjectID);
+        battle->Effects->RestoreParts(BattleData->ObjectID);
     }
     if (const Vector3 position = NetworkManager::s4cVector3(record.position); Places::IsNumber(position))
         SyncPositionAndRotation(position, record.position.w, true);
