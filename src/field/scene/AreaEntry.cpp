@@ -11,7 +11,6 @@
 #include "direction/cameras/CameraComponent.h"
 #include "direction/cameras/CameraUtil.h"
 #include "direction/cameras/FieldCameraControl.h"
-#include "engine/FlagHold.h"
 #include "engine/TextFormat.h"
 #include "engine/Until.h"
 #include "field/blocks/BlockManager.h"
@@ -144,25 +143,7 @@ void AreaEntry::OnRecvBlockChange(const Block& block, const Self& self, const Ot
 
 void AreaEntry::Start(Routine build) {
     isBuilding_ = true;
-    watch_.Stop();
-    watch_ = scene_.Start(Watch());
     build_ = scene_.Start(std::move(build));
-}
-// Nobody waits for ever behind the loading screen, whoever doesn't answer. What the player looks at or loads may take
-// its time.
-Routine AreaEntry::Watch() {
-    constexpr double kPatience = 120;
-    const auto isOver = [&] { return !isBuilding_ && !NorwendSceneManager::GetInstance()->IsLoading(); };
-    const auto isAttended = [&] {
-        return isDownloading_ || scene_.IsPresenting() || FieldScene::IsPlayingSpecialScene();
-    };
-    while (!isOver()) {
-        co_await Until([&] { return isOver() || !isAttended(); });
-        if (!co_await Until([&] { return isOver() || isAttended(); }, kPatience)) {
-            FieldScene::OnLoadError("the field took too long");
-            co_return;
-        }
-    }
 }
 void AreaEntry::Stop() {
     build_.Stop();
@@ -270,7 +251,6 @@ Routine AreaEntry::InitializeArea(Area area, Self self, Others another, Calendar
         return names;
     }());
     if (!missing.empty()) {
-        const FlagHold downloading(isDownloading_);
         const auto progress = AssetBundles::AssetBundleManager::DownloadAllAssets(missing);
         co_await Until([&] { return progress.IsFinish(); });
     }

@@ -32,8 +32,8 @@ private:
     void OnInitializeVisitor(std::uint32_t objectId, std::uint32_t teamId, const Field& field);
     void OnInitializeParticipation(std::uint32_t gameCode, const std::string& battleKey, const Field& field);
 
-    void Begin(const std::string& battleKey, const Field& field, bool isVisitor);
-    Routine InitializeNorwendBattle(std::string battleKey, Field field, bool isVisitor);
+    void Begin(const std::string& battleKey, const Field& field, bool isVisitor, std::uint32_t watchedTeam = 0);
+    Routine InitializeNorwendBattle(std::string battleKey, Field field, bool isVisitor, std::uint32_t watchedTeam);
     Routine LoadBlock(Ptr<const Game> game);
     void LoadNorwendSucessful(int index, int count);
     void LoadMobSucessful(int index, int count);
