@@ -155,13 +155,12 @@ void AreaEntry::ClearQueues() {
     queueAreaMove_.clear();
     queueBlockMove_.clear();
 }
-bool AreaEntry::StartQueuedArea() {
+void AreaEntry::StartQueuedArea() {
     if (queueAreaMove_.empty())
-        return false;
+        return;
     const AreaMoveStruct next = std::move(queueAreaMove_.front());
     queueAreaMove_.pop_front();
     OnRecvAreaInitialize(next.FieldMenu, next.Areadata, next.Selfplayer, next.Another, next.Gamecalender);
-    return true;
 }
 bool AreaEntry::StartQueuedBlockMove() {
     if (queueBlockMove_.empty())
@@ -265,6 +264,7 @@ Routine AreaEntry::InitializeArea(Area area, Self self, Others another, Calendar
     ResourcesManager::ReleaseAllResources(false);
     SetProgress(0.99f);
     co_await NextFrame();
+    CameraUtil::RenderingEnabled(RendererDisableFlag::SceneLoad, true);  // a scene may play before the loading ends
     co_await scene_.PlayPromotionsBefore();
 
     if (queueAreaMove_.empty()) {
@@ -278,8 +278,7 @@ Routine AreaEntry::InitializeArea(Area area, Self self, Others another, Calendar
 
 void AreaEntry::End() {
     isBuilding_ = false;
-    if (!StartQueuedArea())
-        CameraUtil::RenderingEnabled(RendererDisableFlag::SceneLoad, true);
+    StartQueuedArea();
 }
 
 void AreaEntry::OnAreaChanged(const Area& area) {
@@ -404,6 +403,7 @@ Routine AreaEntry::AreaBlockChange(Block block, Self self, Others another) {
         autopilot->DeactivateAutopilot();
     Models::AreaNews::ChangeBlock();
     SetProgress(0.99f);
+    CameraUtil::RenderingEnabled(RendererDisableFlag::SceneLoad, true);
     co_await scene_.PlayPromotionsBefore();
     if (queueAreaMove_.empty())
         Send([](Models::SenderClient& sender) { sender.C2A_end_block_change(0); });

@@ -44,9 +44,15 @@ using RendererDisableFlag = CameraUtil::RendererDisableFlag;
 
 NorwendBattleEntry::NorwendBattleEntry(FieldScene& scene) : scene_(scene) {
     using Server = Models::DispatcherClient;
+    On(&Server::A2C_areaserver_connected, &NorwendBattleEntry::OnAreaServer);
     On(&Server::T2C_norwendbattle_initialize, &NorwendBattleEntry::OnInitialize);
     On(&Server::T2C_norwendbattle_initialize_visitor, &NorwendBattleEntry::OnInitializeVisitor);
     On(&Server::T2C_norwendbattle_initialize_participation, &NorwendBattleEntry::OnInitializeParticipation);
+}
+// The models hear of the area from its first message on.
+void NorwendBattleEntry::OnAreaServer(std::uint32_t, std::uint32_t, std::uint32_t) {
+    if (const auto battle = NorwendBattleManager::GetInstance(); battle && battle->onLeaveNorwendBattleField)
+        Models::Listeners::AttachAfterNorwendBattle();
 }
 void NorwendBattleEntry::SetNorwendBattleStandbyScene() {
     scene_.SetInternalState(State::NorwendBattleStandBy);
