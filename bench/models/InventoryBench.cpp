@@ -5,6 +5,7 @@
 #include "masterdata/RecordTypes.h"
 #include "masterdata/TextTables.h"
 #include "models/inventory/ItemInventoryModel.h"
+#include "protocol/DispatcherClient.h"
 #include "protocol/Enums.h"
 #include "protocol/inventory_struct.h"
 #include "protocol/serial_item_struct.h"

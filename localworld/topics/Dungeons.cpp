@@ -116,7 +116,7 @@ private:
         if (!FindResident(member.id))
             for (const auto& slot : teams_[member.id].slots)
                 if (slot.serial)
-                    account.characters.push_back({slot.serial, isDown ? 0.0f : 1.0f});
+                    account.characters.push_back({slot.serial, isDown ? 0.0f : 100.0f});
         return account;
     }
     std::vector<instancedungeon_account_data_struct> Accounts(const Room& room) {

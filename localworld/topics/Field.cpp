@@ -223,7 +223,7 @@ private:
     // Where ways begin: the table knows it by its number in the area.
     static void AddPost(std::vector<blockobject_struct>& inhabitants, const Blocks::BlockEventData& place,
                         const Spot& block) {
-        constexpr std::uint32_t kPost = 8, kObject = 21;
+        constexpr std::uint32_t kPost = 8, kObject = 9;  // from 11 on they would be monsters
         const auto npc = WorldTables().FieldNpcTable.Find(kPost);
         for (const auto& point : Norwend::Zoz::AllRows(WorldTables().WarpPointTable))
             if (npc && point->worldAreaCode == block.area && point->areaBlockId == block.block) {

@@ -139,7 +139,10 @@ private:
         std::vector<std::uint32_t> open;
         for (const auto& [code, game] : Games())
             open.push_back(code);
-        player.sender.A2C_response_norwendbattle_userdata(0, battler.userdata, battler.presets, open);
+        const auto& lost = states_[player.id].lost;
+        player.sender.A2C_response_norwendbattle_userdata(
+            lost && !lost->IsOver() ? enum_result_state::error_norwendbattle_playing : 0, battler.userdata,
+            battler.presets, open);
     }
     void OnAchievements(Player& player, std::uint32_t) {
         auto& battler = BattlerOf(player);
@@ -296,7 +299,7 @@ private:
                                                                   key);
     }
     void OnReturnToBattle(Player& player, std::uint32_t wants) {
-        const auto fight = states_[player.id].lost;
+        const auto fight = std::exchange(states_[player.id].lost, nullptr);
         if (wants && fight && !fight->IsOver())
             Lead(player, {.way = Way::Fight, .fight = fight});
         else if (wants)

@@ -110,6 +110,9 @@ void NorwendSceneManager::StopLoading() {
 bool NorwendSceneManager::IsLoading() const {
     return loading_ && loading_->IsOpen();
 }
+bool NorwendSceneManager::HasLoadingScreen() const {
+    return IsLoading() || (kvbLoading_ && kvbLoading_->IsOpen());
+}
 void NorwendSceneManager::SetKVBLoadingProgress(float rate, bool isImmediate) {
     if (kvbLoading_)
         kvbLoading_->SetProgress(rate, isImmediate);

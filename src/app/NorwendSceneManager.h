@@ -44,6 +44,7 @@ public:
     void SetKVBLoadingProgress(float rate, bool isImmediate);
     void StopLoading();
     bool IsLoading() const;
+    bool HasLoadingScreen() const;                          // that one or the other
     void SetLoadingProgress(float rate, bool isImmediate);  // 0 to 1
     Routine FadeAndPlayLoading(std::optional<GameSceneType> type, bool isProgressZeroStart);
     Routine FadeAndStopLoading();

@@ -109,6 +109,8 @@ void DefaultBuild::FindPart(BoundMember& bound, SceneObject& object) const {
         bound.ref = FindIn(*named, bound.type());
         return;
     }
+    if (bound.optional && &bound.type() == &TypeOf<Button>() && name != "button")
+        return;  // a small one that isn't there; the one beside is all of the entry
     const AnyRef beside = bound.kind == Member::kBound ? object.FindAny(bound.type()) : AnyRef{};
     if (beside.component && !dynamic_cast<RectWidget*>(beside.component))
         bound.ref = beside;

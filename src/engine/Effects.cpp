@@ -302,7 +302,8 @@ void EffectInstance::SetLimits(const Limits& wanted) {
     KeepLimits();
 }
 void EffectInstance::SetMostFiles(int count) {
-    SetLimits({count, std::max(count, 1) * std::max(limits.effects / limits.files, 1), limits.bytes});
+    constexpr int kEffectsPerFile = 4;
+    SetLimits({count, count * kEffectsPerFile, limits.bytes});
 }
 void EffectInstance::ForgetFiles() {
     files.clear();

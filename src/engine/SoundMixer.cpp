@@ -27,15 +27,14 @@ void SoundMixer::SetVoices(std::vector<Voice> voices) {
         const double wanted = voice.time * voice.samples->frequency;
         Playing playing{std::move(voice), wanted};
         if (old != playing_.end() && old->voice.player == playing.voice.player) {
-            const double length = old->voice.samples->Frames();
-            double off = std::abs(old->place - wanted);
+            double off = old->place - wanted;
             if (playing.voice.loop)  // across its end it is near, too
-                off = std::min(off, std::abs(length - off));
+                off = std::remainder(off, old->voice.samples->Frames());
             if (old->voice.samples == playing.voice.samples) {
                 playing.left = old->left;
                 playing.right = old->right;
                 playing.echo = old->echo;
-                if (off <= kMostSecondsOff * playing.voice.samples->frequency)
+                if (std::abs(off) <= kMostSecondsOff * playing.voice.samples->frequency)
                     playing.place = old->place;
             }
             freed.push_back(std::move(old->voice.samples));

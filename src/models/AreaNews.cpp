@@ -13,6 +13,7 @@
 #include "models/map/AutoMoveModel.h"
 #include "models/map/ChannelModel.h"
 #include "models/map/WarpPointModel.h"
+#include "models/norwendbattle/NorwendBattleModel.h"
 #include "models/party/FieldPartyModel.h"
 #include "models/quest/QuestModel.h"
 #include "models/shop/SubscriptionModel.h"
@@ -54,6 +55,7 @@ void AreaNews::Arrive(std::uint32_t areaCode, bool isNewPlace) {
         FieldMessageModel::Get().ResetStasis();
     }
     AutoSellModel::Get().ExecuteReservedAutoSellItem();
+    NorwendBattleModel::Get().OnArrive();
 }
 
 void AreaNews::ChangeBlock() {

@@ -55,6 +55,8 @@ TEST(SoundMixer, GoesOnByItselfAndIsMovedWhenItIsFarOff) {
     for (int i = 0; i < 5; ++i)
         Heard(mixer, 4800);  // the game is busy, and the loop begins anew
     EXPECT_NEAR(Heard(mixer, 4800)[0], 0.1f, 0.01f);
+    say(3.25);  // some rounds further, and near all the same
+    EXPECT_NEAR(Heard(mixer, 4800)[0], 0.2f, 0.01f);
 }
 
 TEST(SoundMixer, WallsGiveBackWhatReachesThem) {

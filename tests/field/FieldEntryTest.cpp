@@ -138,6 +138,25 @@ TEST_F(FieldEntryTest, AConnectionLostWhileAPlaceIsBuiltLeadsToTheTitle) {
     }
 }
 
+TEST_F(FieldEntryTest, NobodyWaitsForEverBehindTheLoadingScreenOfABattle) {
+    const auto tellServers = [&](const std::string& what) {
+        for (const char* server : {"battles ", "area ", "norwends "})
+            world.Tell(server + what);
+    };
+    for (const char* line : {"battle start 1001", "norwendbattle fight 50100001"}) {
+        world.Tell(line);
+        Expect([] { return NorwendSceneManager::GetInstance()->HasLoadingScreen(); });
+        tellServers("silent");
+        frameSeconds = 1;
+        Expect([] { return NorwendSceneManager::GetNowSceneType() == NorwendSceneManager::GameSceneType::Title; });
+        tellServers("behave");
+        Press("CommonDialog.Ok");  // he is told why
+        EnterField();
+        frameSeconds = 0.05f;
+        Expect([&] { return CanPlay(); });
+    }
+}
+
 TEST_F(FieldEntryTest, ARefusedBattleOfThePastOpensNoWindowLater) {
     const auto battles = FieldManager::GetInstance()->Battles.get();
     battles->IsEndMemoriesBattle = true;  // asked for

@@ -5,6 +5,7 @@
 #include "engine/Input.h"
 #include "field/scene/SelfMovement.h"
 #include "tests/field/FieldGame.h"
+#include "ui/features/map/UIExpandMap.h"
 
 using namespace Norwend::Zoz;
 
@@ -37,4 +38,12 @@ TEST_F(KeyboardTest, KeysAreAStick) {
     EXPECT_TRUE(IsWalking());
     Input::KeyGoesUp(KeyCode::W);
     EXPECT_FALSE(IsWalking());
+}
+
+TEST_F(KeyboardTest, NobodyWalksUnderTheMap) {
+    Input::KeyGoesDown(KeyCode::W);
+    EXPECT_TRUE(IsWalking());
+    UIExpandMap::OpenFromField();
+    EXPECT_FALSE(IsWalking());
+    Input::KeyGoesUp(KeyCode::W);
 }

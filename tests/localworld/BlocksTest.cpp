@@ -32,10 +32,14 @@ protected:
         battle = told;
         ++answers;
     }
-    void OnTeamWanted(std::uint32_t) { ++answers; }
+    void OnTeamWanted(std::uint32_t) {
+        isTeamWanted = true;
+        ++answers;
+    }
 
     area_data_struct area;
     battle_initialize_base_struct battle;
+    bool isTeamWanted = false;
 
 private:
     const std::filesystem::path usual_ = BlockEvents::ServerFolder();
@@ -81,4 +85,20 @@ TEST_F(BlocksTest, WhoIsPlacedStandsThereAfterTheNextEntryAndCanBeFought) {
     EXPECT_FLOAT_EQ(battle.objects.monsters[0].baseinformation.position.z, 5);
     EXPECT_FLOAT_EQ(battle.objects.characters.at(0).baseinformation.position.z, -6);
     EXPECT_NE(battle.objects.characters.at(1).baseinformation.position.z, -6);
+}
+
+TEST_F(BlocksTest, NobodyFightsAWayPost) {
+    BlockEventData place;
+    place.Type = BlockEventType::LOCATION;
+    place.UniqueID = 1;
+    place.EventType = enum_event_type::warppost;
+    BlockEvents::Save(BlockEvents::FolderOfBlock(101, 1), {place});
+    EnterField();
+    ASSERT_TRUE(Until([this] { return answers > 0; }));
+    const auto& inhabitants = area.blocks.at(0).blockobjects;
+    ASSERT_EQ(inhabitants.size(), 1u);
+    network->GetSender()->C2A_end_area_initialize(0);
+    network->GetSender()->C2A_block_objecttouch(1, inhabitants[0].baseinformatin.objectid, true);
+    Ask([](auto& client) { client.C2A_request_initialize_data(0); });
+    EXPECT_FALSE(isTeamWanted);
 }

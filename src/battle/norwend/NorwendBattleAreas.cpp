@@ -155,6 +155,8 @@ void NorwendBattleAreas::UpdateEventLocationSingle(Location& place, const Record
         return;  // for as long as the battle lasts
     if (std::exchange(place.rectInfo.isActive, record.active) == record.active)
         return;
+    for (const std::uint32_t id : std::exchange(place.rectInfo.contains, {}))
+        Tell(place, id, false);
     place.rectInfo.gameObj->SetActive(record.active);
     place.effect.End();
     CreateEventLocationEffect(place);
@@ -192,14 +194,24 @@ void NorwendBattleAreas::SendJoinInConquestArea(bool joinIn, std::uint32_t objec
     Send([=](SenderClient& sender) { sender.C2T_norwendbattle_conquest_joinarea(joinIn, areaId, objectId); });
 }
 
+void NorwendBattleAreas::Tell(const Location& place, std::uint32_t objectId, bool isInside) {
+    const std::uint32_t rect = place.rectInfo.eventID;
+    Send([=](SenderClient& sender) {
+        if (isInside)
+            sender.C2T_norwendbattle_recttouch(objectId, rect);
+        sender.C2T_norwendbattle_rectjoin(objectId, rect, isInside);
+    });
+    if (place.IsOfType(Type::buffarea) && objectId == battle_.SelfObjectID)
+        battle_.onRuningInToDeadZone.Raise(isInside);
+}
 void NorwendBattleAreas::RunEventLocations(NorwendBattleFieldCharacterBase& one) {
     for (const auto& place : eventLocationList) {
-        const bool isStop = place->IsOfType(Type::movestop), isBuff = place->IsOfType(Type::buffarea);
+        const bool isStop = place->IsOfType(Type::movestop);
         if (!place->rectInfo.isActive || !place->rectInfo.collider ||
-            !(isStop || isBuff || place->IsOfType(Type::effect)))
+            !(isStop || place->IsOfType(Type::buffarea) || place->IsOfType(Type::effect)))
             continue;
         auto& inside = place->rectInfo.contains;
-        const std::uint32_t rect = place->rectInfo.eventID, id = one.ObjectId;
+        const std::uint32_t id = one.ObjectId;
         const bool isInside = isStop ? EventLocations::CollisionDetectionWithHeight(*one.BattleData, *place)
                                      : EventLocations::CollisionDetection(*one.BattleData, *place);
         if (isInside == inside.contains(id))
@@ -208,12 +220,6 @@ void NorwendBattleAreas::RunEventLocations(NorwendBattleFieldCharacterBase& one)
             inside.insert(id);
         else
             inside.erase(id);
-        Send([&](SenderClient& sender) {
-            if (isInside)
-                sender.C2T_norwendbattle_recttouch(id, rect);
-            sender.C2T_norwendbattle_rectjoin(id, rect, isInside);
-        });
-        if (isBuff && one.IsSelfNorwend)
-            battle_.onRuningInToDeadZone.Raise(isInside);
+        Tell(*place, id, isInside);
     }
 }

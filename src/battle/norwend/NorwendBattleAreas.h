@@ -39,6 +39,7 @@ private:
     void AddConquestArea(const Record& record);
     void UpdateEventLocationSingle(Location& location, const Record& record);
     static void CreateEventLocationEffect(Location& location);
+    void Tell(const Location& place, std::uint32_t objectId, bool isInside);
     void RunEventLocations(NorwendBattleFieldCharacterBase& one);
 
     NorwendBattleManager& battle_;

@@ -31,9 +31,11 @@ void NorwendBattleDropItems::AddWaitingDropItem(const NpcRecord& npc) {
         itemCreateQueue_.push_back(npc);
 }
 void NorwendBattleDropItems::OnRecvRemove(const std::vector<std::uint32_t>& objectIds) {
-    for (const std::uint32_t id : objectIds)
+    for (const std::uint32_t id : objectIds) {
+        std::erase_if(itemCreateQueue_, [=](const NpcRecord& npc) { return npc.baseinformation.objectid == id; });
         if (FieldDropItems.Contains(id))
             itemDeleteQueue_.push_back(id);
+    }
 }
 
 void NorwendBattleDropItems::OnUpdate() {

@@ -70,32 +70,33 @@ void NorwendBattleEffects::OnUpdateEffect() {
 
 // ---- Broken parts
 
-static NorwendBattleFieldPartCharacter* FindPart(const NorwendBattleManager& battle, std::uint32_t objectId,
-                                                 std::uint32_t slotId) {
+static NorwendBattleFieldPartsController* PartsOf(const NorwendBattleManager& battle, std::uint32_t objectId) {
     const auto one = battle.GetFieldCharacter(objectId);
-    auto* parts = one && one->BattleData ? one->BattleData->FieldPartsController.get() : nullptr;
-    return parts ? parts->GetPartCharacter(static_cast<NorwendBattleFieldPartsController::Slot>(slotId)) : nullptr;
+    return one && one->BattleData ? one->BattleData->FieldPartsController.get() : nullptr;
 }
 
 void NorwendBattleEffects::OnNorwendPartBroken(std::uint32_t objectId, std::uint32_t slotId) {
-    auto* part = FindPart(battle_, objectId, slotId);
-    if (!part || !part->fieldPartData || broken_.size() >= kMostBroken || broken_.contains(objectId))
+    auto* parts = PartsOf(battle_, objectId);
+    auto* part =
+        parts ? parts->GetPartCharacter(static_cast<NorwendBattleFieldPartsController::Slot>(slotId)) : nullptr;
+    if (!part || !part->fieldPartData)
+        return;
+    part->ShowPart(false);
+    if (broken_.size() >= kMostBroken || broken_.contains(objectId))
         return;
     SceneObject& object = part->fieldPartData->GetObject();
     SceneObject& place = object.GetParent()->AddChild("BrokenPart");  // moves on without it
     place.SetLocalPose(object.LocalPose());
     BrokenPart& broken = broken_[objectId];
-    broken.slot = slotId;
     broken.place = place;
     broken.effect.PlayOn({.id = Norwend::EffectTransformID::BrokenPartsEffect, .loop = true, .target = place});
-    part->ShowPart(false);
 }
-void NorwendBattleEffects::RemovePartsBreakEffect(std::uint32_t objectId) {
-    const auto broken = broken_.extract(objectId);
-    if (broken && broken.mapped().place)
+void NorwendBattleEffects::RestoreParts(std::uint32_t objectId) {
+    if (const auto broken = broken_.extract(objectId); broken && broken.mapped().place)
         broken.mapped().place->Destroy();
-    if (auto* part = broken ? FindPart(battle_, objectId, broken.mapped().slot) : nullptr)
-        part->ShowPart(true);
+    if (auto* parts = PartsOf(battle_, objectId))
+        for (auto& part : parts->PartsCharacter)
+            part.ShowPart(true);
 }
 
 void NorwendBattleEffects::CreatePopEnemyEffect(NorwendBattleBattleData& popEnemy) {

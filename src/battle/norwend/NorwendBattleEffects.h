@@ -24,9 +24,9 @@ public:
     void CreateNorwendBrokenEffect(const NorwendBattleBattleData& norwend);  // where it lay, when it returns
     static void CreateBattleStartShowEffect();
     static void CreatePopEnemyEffect(NorwendBattleBattleData& popEnemy);
-    // Only one of a Norwend's parts breaks off, until it returns.
+    // It is gone until its Norwend returns. Only where the first one was there is a fire.
     void OnNorwendPartBroken(std::uint32_t objectId, std::uint32_t slotId);
-    void RemovePartsBreakEffect(std::uint32_t objectId);
+    void RestoreParts(std::uint32_t objectId);
     void RequestGuideToRect(std::uint32_t eventLocationId);  // a line from the player's own Norwend
     void ClearSelfGuideLine();
 
@@ -39,7 +39,6 @@ private:
     struct BrokenPart {
         HeldEffect effect{};
         Ref<SceneObject> place{};
-        std::uint32_t slot = 0;
     };
     using Sparks = std::deque<HeldEffect>;
     static void Add(Sparks& sparks, std::uint32_t id, float scale, Vector3 position, std::optional<Vector3> normal);

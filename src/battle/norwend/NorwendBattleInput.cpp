@@ -31,11 +31,13 @@ NorwendBattleInput::NorwendBattleInput(NorwendBattleManager& battle) : battle_(b
     On(&DispatcherClient::T2C_norwendbattle_update_position, &NorwendBattleInput::OnRecvPositions);
 }
 
+// The display may have chosen a weapon before.
 void NorwendBattleInput::InitializeInteractive() {
-    UnInitializeInteractive();
+    EndInteractive();
     if (const auto input = InputControl::GetInstance()) {
         fingers_.Add(input->ScreenPressed, this, &NorwendBattleInput::OnScreenPressed);
         fingers_.Add(input->ScreenDragged, this, &NorwendBattleInput::OnScreenDragged);
+        fingers_.Add(input->ScreenDragEnd, this, &NorwendBattleInput::OnScreenDragEnd);
     }
     if (const auto self = battle_.SelfBattleCharacter; self && self->BattleCharacterController) {
         auto& controller = *self->BattleCharacterController;
@@ -45,11 +47,14 @@ void NorwendBattleInput::InitializeInteractive() {
     }
 }
 void NorwendBattleInput::UnInitializeInteractive() {
+    EndInteractive();
+    CurrentSelectingSkill = nullptr;
+    CurrentSelectingPart = nullptr;
+}
+void NorwendBattleInput::EndInteractive() {
     fingers_.End();
     sights_.End();
     pausedBy_.clear();
-    CurrentSelectingSkill = nullptr;
-    CurrentSelectingPart = nullptr;
     firingFinger_.reset();
     ResetMoveDragging();
     ResetRotationDragging();
@@ -64,16 +69,16 @@ void NorwendBattleInput::AddInteractivePauseTargets(NorwendBattleSpecialSysTarge
 // ---- A frame
 
 void NorwendBattleInput::OnUpdateInteractive() {
-    constexpr float keyboardCameraMove = 0.5f;
+    constexpr float keyboardCameraMove = 0.5f, kUsualFrames = 60;  // metres in each of them, a second
     if (IsInteracitvePaused())
         return;
     TurnByKeys();
     const auto pad = InputOfMovePad();
     const auto [forward, horizonal] = pad == std::array{0, 0} ? InputOfKeys() : pad;
+    const float step = keyboardCameraMove * kUsualFrames * Time::Delta();
     display_.onPressingFire(firingFinger_.has_value());
     if (battle_.CurrentCameraMode() == FreeWatch)
-        OnUpdateCameraPosition.Raise(keyboardCameraMove * static_cast<float>(forward),
-                                     keyboardCameraMove * static_cast<float>(horizonal));
+        OnUpdateCameraPosition.Raise(step * static_cast<float>(forward), step * static_cast<float>(horizonal));
     else if (battle_.IsPlayingCameraMode() && battle_.SelfBattleCharacter && (forward || horizonal))
         battle_.SelfBattleCharacter->OnUpdateHorizonalInputMove(forward, horizonal);
 }
@@ -136,17 +141,21 @@ static bool IsPartOf(SceneObject* ui, const Ref<SceneObject>& whole) {
     return ui && whole && (ui == whole.Get() || ui->IsBelow(*whole));
 }
 
+void NorwendBattleInput::Release(int finger) {
+    if (firingFinger_ == finger)
+        firingFinger_.reset();
+    if (movementTouch_ && movementTouch_->finger == finger)
+        ResetMoveDragging();
+    if (rotationTouch_ && rotationTouch_->finger == finger)
+        ResetRotationDragging();
+}
+void NorwendBattleInput::OnScreenDragEnd(SceneObject*, SceneObject*) {
+    Release(Interface::pointer.finger);
+}
 void NorwendBattleInput::OnScreenPressed(SceneObject* ui, bool pressed, Vector2 position) {
     const int finger = Interface::pointer.finger;
-    if (!pressed) {
-        if (firingFinger_ == finger)
-            firingFinger_.reset();
-        if (movementTouch_ && movementTouch_->finger == finger)
-            ResetMoveDragging();
-        if (rotationTouch_ && rotationTouch_->finger == finger)
-            ResetRotationDragging();
-        return;
-    }
+    if (!pressed)
+        return Release(finger);
     if (IsInteracitvePaused() || !display_.movePadRootWidget)
         return;
     if (IsPartOf(ui, display_.fireButtonObj))

@@ -74,10 +74,13 @@ public:
 
 private:
     using Positions = std::vector<Norwend::Network::mission_protocol::norwendbattle_object_position_sturct>;
+    void EndInteractive();
     void OnRecvPositions(const Positions& positions);
 
     // ---- Fingers
     void OnScreenPressed(SceneObject* ui, bool pressed, Vector2 position);
+    void OnScreenDragEnd(SceneObject* startUi, SceneObject* hoverUi);  // also off the screen
+    void Release(int finger);
     void OnScreenDragged(SceneObject* startUi, SceneObject* hoverUi, Vector2 delta, Vector2 position);
     std::array<int, 2> InputOfMovePad() const;  // forward and to the right, each -1, 0 or 1
     std::array<int, 2> InputOfKeys() const;     // the same

@@ -83,7 +83,7 @@ void NorwendBattleManager::RemoveProtocol() {
 }
 
 void NorwendBattleManager::InitializeNorwendBattle(const Game& game, const std::string& battleKey, const Field& field,
-                                                   bool isVisitor) {
+                                                   bool isVisitor, std::uint32_t watchedTeam) {
     OnRoundEnd(true);  // of one that hasn't come to its end
     CurrentGameData = &game;
     CurrentBattleKey = battleKey;
@@ -91,7 +91,9 @@ void NorwendBattleManager::InitializeNorwendBattle(const Game& game, const std::
     IsVisitor = isVisitor;
     SelfAccountID = Models::UserInfoModel::Get().AccountId;
     SelfObjectID = SelfTeamID = 0;
-    if (isVisitor && !field.norwends.empty())
+    if (isVisitor && watchedTeam)
+        SelfTeamID = watchedTeam;  // that of whoever has lost and goes on watching
+    else if (isVisitor && !field.norwends.empty())
         SelfTeamID = field.norwends.front().baseinformation.teamid;
     if (!isVisitor)
         for (const auto& norwend : field.norwends)

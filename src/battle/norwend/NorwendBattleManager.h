@@ -65,7 +65,8 @@ public:
     void FinalizeManager();  // the player leaves the field, perhaps in the middle of a battle
 
     // ---- What becomes of a battle, told by the scene
-    void InitializeNorwendBattle(const Game& game, const std::string& battleKey, const Field& field, bool isVisitor);
+    void InitializeNorwendBattle(const Game& game, const std::string& battleKey, const Field& field, bool isVisitor,
+                                 std::uint32_t watchedTeam = 0);
     void OnVisitStart();
     void OnRoundEnd(bool destroyField);  // otherwise all stay where they are, behind the result
     static void CloseWindowsForBattleEnd();

@@ -82,11 +82,13 @@ static void ShowDisplay(bool show) {
 void NorwendBattleTalk::OnPlayDrama(const drama_struct& drama) {
     ShowDisplay(false);
     battle_.Input->AddInteractivePauseTargets(NorwendBattleSpecialSysTarget::Drama, true);
-    battle_.Run(
-        DriveOnAfter(UIDrama::Play(static_cast<std::int32_t>(drama.code), static_cast<std::int32_t>(drama.index))));
+    lastDrama_ = UIDrama::Play(static_cast<std::int32_t>(drama.code), static_cast<std::int32_t>(drama.index));
+    battle_.Run(DriveOnAfter(lastDrama_));
 }
 Routine NorwendBattleTalk::DriveOnAfter(std::uint32_t drama) {
     co_await Until([&] { return !UIDrama::IsPlaying(drama); });
+    if (drama != lastDrama_)
+        co_return;  // another one has taken its place
     battle_.Input->ResetRotationDragging();
     battle_.Input->ResetMoveDragging();
     battle_.Input->AddInteractivePauseTargets(NorwendBattleSpecialSysTarget::Drama, false);

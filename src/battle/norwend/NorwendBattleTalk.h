@@ -27,4 +27,5 @@ private:
     class Script;
 
     NorwendBattleManager& battle_;
+    std::uint32_t lastDrama_ = 0;
 };

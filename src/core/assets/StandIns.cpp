@@ -78,6 +78,7 @@ void AddStandIns() {
 }
 
 void AddIconStandIns() {
+    Assets::AddFactory("UI/Icon_Texture/30/", ".png", Pictures::Make);  // wide ones
     Assets::AddFactory("UI/Icon_Texture/", ".png", Icons::Make);
     Assets::AddFactory("UI/Icon_Texture/", ".jpg", Pictures::Make);
     for (const char* const kind : {"Tower/", "Dungeon/", "BoxLottery/"})

@@ -21,7 +21,7 @@ Routine EffectLight::SetupFxParameter() {
 
 void EffectLight::UpdateFxParameter(float ambientFxIntensity, float directionLightFxIntensity) {
     if (ambientFxIntensity <= 0 && directionLightFxIntensity <= 0)  // this weather says nothing of them
-        return;
+        ambientFxIntensity = directionLightFxIntensity = 1;
     auto& globals = GetRenderSettings().globals;
     globals.Set("_FxAmbient", ambientFxIntensity);
     globals.Set("_FxLight", directionLightFxIntensity);

@@ -190,8 +190,10 @@ void NorwendBattleCameraControl::OnChangeCameraMode(NorwendBattleCameraMode mode
         SetTargetObject(target.Get());
     if (mode == SniperPlay)
         aimHeight_ = HeightOfAim();
-    if (IsFollowing())
+    if (IsFollowing()) {
+        HorizontalAngle = HeadingBehindTarget();
         VerticalAngle = nextVerticalAngle_ = std::min(VerticalAngle, 0.0f);
+    }
     if (mode != FreeWatch && mode != SniperPlay && mode != BattleStartShow && cameraTargetObject())
         UpdateCameraPosition(true);
 }

@@ -6,6 +6,7 @@
 #include "engine/Time.h"
 #include "masterdata/DatabaseAsset.h"
 #include "masterdata/lookups/Maps.h"
+#include "models/ResultTexts.h"
 #include "models/login/AccountModel.h"
 #include "protocol/DispatcherClient.h"
 #include "protocol/SenderClient.h"
@@ -172,8 +173,10 @@ void MapFog::SendMapFogRewardGet(std::uint32_t areaCode, std::uint32_t blockId) 
 void MapFog::OnRecvGetRewardMapFog(std::uint32_t result, std::uint32_t areaCode, std::uint32_t blockId,
                                    const Items& items, const Items& excludeItems) {
     Answered();
-    if (result != 0)
+    if (result != 0) {
+        Models::TellRefusal(result);
         return OnRewardRefused.Raise();
+    }
     if (auto* entry = Entry(areaCode, blockId))
         entry->IsReceivedReward = true;
     OnRecvReward.Raise(areaCode, blockId, items, excludeItems);

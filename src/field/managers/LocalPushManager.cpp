@@ -62,8 +62,9 @@ void LocalPushManager::UpdateDuelCommon(std::int32_t colosseumType, pushType kin
         return;
     const DateTime now = GameTime::DateTimeNowUtc();
     const auto [isOpen, next] = Models::ColosseumMenuModel::HoursOf(static_cast<std::uint32_t>(colosseumType), now);
+    const bool wasOpen = std::exchange(wasOpen_[colosseumType], isOpen);
     if (isOpen) {
-        if (!isDuelOpened_ && WindowManager::GetWindow(WindowIndex::FieldMenu))
+        if (!wasOpen && WindowManager::GetWindow(WindowIndex::FieldMenu))
             Models::FeedModel::GetInstance().ForceUpdateFeedInfo();
         isDuelOpened_ = true;
         return;

@@ -50,6 +50,7 @@ private:
 
     std::array<std::optional<DateTime>, static_cast<std::size_t>(pushType::Max)> times_;
     bool isDuelOpened_ = false;                       // one is open, or the player will be told of the next
+    std::map<std::int32_t, bool> wasOpen_;            // at the last look, by type
     std::map<std::int32_t, DateTime> reservedDuels_;  // of which the player will be told, by type
     float updateTimer_ = 0;
 };

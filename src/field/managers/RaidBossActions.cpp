@@ -250,6 +250,7 @@ void RaidManager::ResetEnigma() {
             field->RequestDestoryCharacter(id);
 }
 void RaidManager::ResetNowBlockRaidData() {
+    raidBossAction_.Stop();  // it may still wait for this boss
     if (!RaidInfo.phase)
         return;
     RaidInfo = {};

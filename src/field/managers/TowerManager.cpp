@@ -164,7 +164,7 @@ void TowerManager::AddCheckedTowerList(std::uint32_t towerCode) {
 std::uint32_t TowerManager::SelectedFloor() const {
     if (!Current)
         return 0;
-    const auto chosen = selectedFloor_.find(Current->Type);
+    const auto chosen = selectedFloor_.find(Current->TowerCode);
     return chosen != selectedFloor_.end() && OrEmpty(Current->TowerData).isRepeatable ? chosen->second
                                                                                       : Current->FloorCode;
 }
@@ -172,9 +172,9 @@ void TowerManager::SetSelectedFloor(std::uint32_t floor) {
     if (!Current)
         return;
     if (floor == Current->FloorCode)
-        selectedFloor_.erase(Current->Type);
+        selectedFloor_.erase(Current->TowerCode);
     else
-        selectedFloor_[Current->Type] = floor;
+        selectedFloor_[Current->TowerCode] = floor;
 }
 Ptr<const NorwendData::TowerFloorData> TowerManager::GetCurrentFloorData() const {
     return Current && Current->FloorCode ? Current->FloorData(SelectedFloor()) : nullptr;

@@ -31,6 +31,7 @@ struct TowerStructData {
     std::vector<FormationCharacterHpData> TowerCharacterList;
 
     Ptr<const NorwendData::TowerFloorData> FloorData(std::uint32_t floor) const;
+    bool IsCleared(std::uint32_t floor) const { return IsAllCleared || floor < FloorCode; }
 };
 
 // A player's or a guild's place in the ranking of a tower.
@@ -118,7 +119,7 @@ private:
     void RcvTowerGuildRanking(std::uint32_t optionData,
                               const std::vector<Network::mission_protocol::tower_ranking_guilddata_struct>& rows);
 
-    std::map<TowerType, std::uint32_t> selectedFloor_;  // where it isn't the next one
+    std::map<std::uint32_t, std::uint32_t> selectedFloor_;  // by tower, where it isn't the next one
     bool isOpeningSelectWindow_ = false;
 };
 

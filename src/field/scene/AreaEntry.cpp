@@ -11,7 +11,6 @@
 #include "direction/cameras/CameraComponent.h"
 #include "direction/cameras/CameraUtil.h"
 #include "direction/cameras/FieldCameraControl.h"
-#include "engine/FlagHold.h"
 #include "engine/TextFormat.h"
 #include "engine/Until.h"
 #include "field/blocks/BlockManager.h"
@@ -144,25 +143,7 @@ void AreaEntry::OnRecvBlockChange(const Block& block, const Self& self, const Ot
 
 void AreaEntry::Start(Routine build) {
     isBuilding_ = true;
-    watch_.Stop();
-    watch_ = scene_.Start(Watch());
     build_ = scene_.Start(std::move(build));
-}
-// Nobody waits for ever behind the loading screen, whoever doesn't answer. What the player looks at or loads may take
-// its time.
-Routine AreaEntry::Watch() {
-    constexpr double kPatience = 120;
-    const auto isOver = [&] { return !isBuilding_ && !NorwendSceneManager::GetInstance()->IsLoading(); };
-    const auto isAttended = [&] {
-        return isDownloading_ || scene_.IsPresenting() || FieldScene::IsPlayingSpecialScene();
-    };
-    while (!isOver()) {
-        co_await Until([&] { return isOver() || !isAttended(); });
-        if (!co_await Until([&] { return isOver() || isAttended(); }, kPatience)) {
-            FieldScene::OnLoadError("the field took too long");
-            co_return;
-        }
-    }
 }
 void AreaEntry::Stop() {
     build_.Stop();
@@ -174,13 +155,12 @@ void AreaEntry::ClearQueues() {
     queueAreaMove_.clear();
     queueBlockMove_.clear();
 }
-bool AreaEntry::StartQueuedArea() {
+void AreaEntry::StartQueuedArea() {
     if (queueAreaMove_.empty())
-        return false;
+        return;
     const AreaMoveStruct next = std::move(queueAreaMove_.front());
     queueAreaMove_.pop_front();
     OnRecvAreaInitialize(next.FieldMenu, next.Areadata, next.Selfplayer, next.Another, next.Gamecalender);
-    return true;
 }
 bool AreaEntry::StartQueuedBlockMove() {
     if (queueBlockMove_.empty())
@@ -271,7 +251,6 @@ Routine AreaEntry::InitializeArea(Area area, Self self, Others another, Calendar
         return names;
     }());
     if (!missing.empty()) {
-        const FlagHold downloading(isDownloading_);
         const auto progress = AssetBundles::AssetBundleManager::DownloadAllAssets(missing);
         co_await Until([&] { return progress.IsFinish(); });
     }
@@ -285,6 +264,7 @@ Routine AreaEntry::InitializeArea(Area area, Self self, Others another, Calendar
     ResourcesManager::ReleaseAllResources(false);
     SetProgress(0.99f);
     co_await NextFrame();
+    CameraUtil::RenderingEnabled(RendererDisableFlag::SceneLoad, true);  // a scene may play before the loading ends
     co_await scene_.PlayPromotionsBefore();
 
     if (queueAreaMove_.empty()) {
@@ -298,8 +278,7 @@ Routine AreaEntry::InitializeArea(Area area, Self self, Others another, Calendar
 
 void AreaEntry::End() {
     isBuilding_ = false;
-    if (!StartQueuedArea())
-        CameraUtil::RenderingEnabled(RendererDisableFlag::SceneLoad, true);
+    StartQueuedArea();
 }
 
 void AreaEntry::OnAreaChanged(const Area& area) {
@@ -424,6 +403,7 @@ Routine AreaEntry::AreaBlockChange(Block block, Self self, Others another) {
         autopilot->DeactivateAutopilot();
     Models::AreaNews::ChangeBlock();
     SetProgress(0.99f);
+    CameraUtil::RenderingEnabled(RendererDisableFlag::SceneLoad, true);
     co_await scene_.PlayPromotionsBefore();
     if (queueAreaMove_.empty())
         Send([](Models::SenderClient& sender) { sender.C2A_end_block_change(0); });

@@ -72,7 +72,6 @@ private:
     void OnRecvBlockChange(const Block& block, const Self& self, const Others& another);
 
     void Start(Routine build);
-    Routine Watch();
     Routine InitializeArea(Area area, Self self, Others another, Calendar calendar);
     Routine AreaBlockChange(Block block, Self self, Others another);
     Routine FinishWhatWasShown();
@@ -84,12 +83,12 @@ private:
     static void InitalizeAreaBlockCamera(CameraInitializeMode mode);
     static void SetCameraPosition(const Network::mission_protocol::vector3_direction_struct& position);
     void OnAreaChanged(const Area& area);
-    bool StartQueuedArea();
+    void StartQueuedArea();
     void End();
 
     FieldScene& scene_;
-    RoutineHandle build_, watch_;
-    bool isBuilding_ = false, isDownloading_ = false, wasHere_ = false;
+    RoutineHandle build_;
+    bool isBuilding_ = false, wasHere_ = false;
     std::deque<AreaMoveStruct> queueAreaMove_;
     std::deque<BlockMoveStruct> queueBlockMove_;
 };

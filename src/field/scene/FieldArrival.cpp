@@ -111,6 +111,7 @@ Routine FieldArrival::ScreenFadeIn(bool isFromEvent) {
 Routine FieldArrival::ScreenFadeInFromAreaInitialize(bool isFromEvent) {
     const auto field = FieldManager::GetInstance();
     const bool tellsNews = !isFromEvent && !GameMainObject::IsOfflineMode();
+    bool isArenaForgotten = false;
     isOnLoginProcess_ = true;
     field->OnInitializeAreaLoadEnd();
     co_await NorwendSceneManager::GetInstance()->FadeAndStopLoading();
@@ -127,7 +128,7 @@ Routine FieldArrival::ScreenFadeInFromAreaInitialize(bool isFromEvent) {
         co_await Models::DailyBuffModel::Get().UpdateDailyBuffDataProcessor(nobodyWaits);
         co_await scene_.Colosseum->ShareReplayData();
         LotteryNewLineupNotification();
-        AutomaticallyOpenWindow();
+        isArenaForgotten = !AutomaticallyOpenWindow();
         Models::ShopModel::RequestIsOpenedListingShop();
     }
     scene_.HasCompletedPerformanceOfAfterAreaInitialization = true;
@@ -137,7 +138,10 @@ Routine FieldArrival::ScreenFadeInFromAreaInitialize(bool isFromEvent) {
     if (!std::exchange(user.IsUpdatedFailOrderData, false))
         user.IsNotifiedMaxQuestNum = user.IsNotifiedMaxMissionNum = false;
     Models::InstanceDungeonModel::Get().OpenGetItemListIfAreaMoveAndNotEmpty();
-    field->Dramas->ShowInformationWindow();
+    field->Dramas->ShowInformationWindow();  // not beside the lists of battles
+    field->Battles->IsEndMemoriesBattle = field->Battles->IsEndRetryBattle = false;
+    if (isArenaForgotten)
+        Models::ArenaModel::Get().ClearPreviousOpponentPlayerInfo();
     FieldBattles::SendGetBattleTeamFlag();
     DailyBossManager::GetInstance()->ShowBossChallengeDropRewards();
     field->OnFinishInitializeArea();
@@ -269,26 +273,33 @@ void FieldArrival::LotteryNewLineupNotification() {
 
 // ---- Windows that open by themselves
 
-void FieldArrival::AutomaticallyOpenWindow() {
+// The menu that he came from. Where something else is more urgent, it doesn't come back later either.
+bool FieldArrival::AutomaticallyOpenWindow() {
     Models::GuildModel::Get().SetItemRequestNotification();
     Models::ColosseumMenuModel::Get().ActivateChosenTeam();
     const auto colosseum = ColosseumManager::GetInstance();
+    const auto battle = BattleManager::GetInstance();
+    const auto tower = TowerManager::GetInstance();
+    const auto norwends = NorwendBattleManager::GetInstance();
     const bool comesFromDuel = colosseum && std::exchange(colosseum->NeedsToReturnMenu, false);
+    const bool comesFromTower = battle && std::exchange(battle->IsTowerBattle, false) && tower && tower->Current;
+    const bool comesFromNorwends = norwends && std::exchange(norwends->isMenuProcessing, false);
     if (CheckStaminaEmpty() || CheckInventoryStatus()) {
         if (colosseum)
             colosseum->IDAndFlag->RetryFlag = false;
-        return;
+        return false;
     }
-    const auto battle = BattleManager::GetInstance();
-    const auto tower = TowerManager::GetInstance();
-    if (battle && std::exchange(battle->IsTowerBattle, false) && tower && tower->Current)
+    if (comesFromTower)
         TowerManager::OpenTowerMenu(static_cast<std::uint32_t>(tower->Current->Type));
-    else if (const auto norwends = NorwendBattleManager::GetInstance(); norwends && norwends->isMenuProcessing)
+    else if (comesFromNorwends)
         Models::NorwendBattleModel::Get().OpenNorwendBattleTopMenu();
     else if (comesFromDuel)
         colosseum->ReopenColosseumMenu();
-    else if (Models::ArenaModel::Get().ReopenArenaOpponentWnd)
+    else if (Models::ArenaModel::Get().ReopenArenaOpponentWnd) {
         Models::ArenaModel::Get().ReOpenArenaMenu();
+        return true;
+    }
+    return false;
 }
 
 bool FieldArrival::CheckStaminaEmpty() {
@@ -321,9 +332,9 @@ bool FieldArrival::CheckInventoryStatus() {
 
 void FieldArrival::OpenWindowsAfterBattles() {
     const auto field = FieldManager::GetInstance();
-    if (std::exchange(field->Battles->IsEndMemoriesBattle, false))
+    if (field->Battles->IsEndMemoriesBattle)
         UIQuestWindow::OpenMemories();
-    if (std::exchange(field->Battles->IsEndRetryBattle, false))
+    if (field->Battles->IsEndRetryBattle)
         UIRetryBattleListWindow::OpenFor(field->Battles->RetryStoryCode);
 }
 

@@ -40,7 +40,7 @@ private:
     Routine WaitWarNotification();
     Routine WaitRaidNotification();
     void LotteryNewLineupNotification();
-    void AutomaticallyOpenWindow();
+    bool AutomaticallyOpenWindow();  // true: the arena's menu
     bool CheckStaminaEmpty();
     void TeachOfStamina();
     bool CheckInventoryStatus();

@@ -66,7 +66,7 @@ void FieldKeys::TurnCamera() {
 void FieldKeys::OpenWindows() {
     static constexpr std::pair<FieldActionType, void (*)()> kWindows[] = {
         {FieldActionType::Help, &UIPcKeyboardHelpWindow::Show},
-        {FieldActionType::ExpandMap, [] { UIExpandMap::OpenMap(UIExpandMap::OpenMapType::Field); }},
+        {FieldActionType::ExpandMap, &UIExpandMap::OpenFromField},
         {FieldActionType::SnsPhotoMode, &UISnsPhotoModeWindow::EnterPhotoMode},
         {FieldActionType::SwitchDisplayHUD, &UISnsPhotoAutoMoveWindow::Switch}};
     auto& keys = KeyInputTransfer::GetInstance();

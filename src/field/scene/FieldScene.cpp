@@ -6,6 +6,7 @@
 #include "core/GameTime.h"
 #include "core/NetworkManager.h"
 #include "core/WindowIndex.h"
+#include "core/assets/AssetBundleManager.h"
 #include "core/assets/ResourcesManager.h"
 #include "core/input/InputControl.h"
 #include "devtools/DebugManager.h"
@@ -94,6 +95,7 @@ Routine FieldScene::Initialize(bool forEventScenesAlone) {
         NorwendSceneManager::RequestLoadFinish();
         co_return;
     }
+    Start(WatchLoading());
     SetupReceivers(true);
     Models::PromotionModel::Get().Setup();
     co_await NextFrame();
@@ -102,6 +104,21 @@ Routine FieldScene::Initialize(bool forEventScenesAlone) {
     else
         Models::AccountModel::Get().RequestFieldSceneReady();
     isInitialized_ = true;
+}
+
+// Nobody waits for ever behind a loading screen, whoever doesn't answer. What the player looks at or loads may take its
+// time.
+Routine FieldScene::WatchLoading() {
+    constexpr double kPatience = 120;
+    const auto isWaiting = [] {
+        const auto scenes = NorwendSceneManager::GetInstance();
+        return scenes && scenes->HasLoadingScreen() && !IsPlayingSpecialScene() && !GetInstance()->IsPresenting() &&
+               !AssetBundles::AssetBundleManager::IsDownloading();
+    };
+    do
+        co_await Until(isWaiting);
+    while (co_await Until([&] { return !isWaiting(); }, kPatience));
+    OnLoadError("the server has fallen silent while something was loading");
 }
 
 // The scene hears of a new area after the models, which know the player by then.

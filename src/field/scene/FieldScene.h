@@ -149,6 +149,7 @@ private:
     void OnAppPause(bool paused) override;
     Routine Initialize(bool forEventScenesAlone);
     void SetupReceivers(bool attach);
+    static Routine WatchLoading();
 
     InternalStateType internalState_ = InternalStateType::SceneInitializing;
     Routine PlayPromotions(bool isBefore);

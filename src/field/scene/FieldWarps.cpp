@@ -115,8 +115,10 @@ void FieldWarps::OnNotifyAreaLimitTime(std::uint64_t limitTime) {
     UpdateLimitTime.Raise(limitTime, now);
     DungeonResultManager::GetInstance()->SetLastTime(limitTime > now ? (limitTime - now + 500) / 1000 : 0, limitTime);
 }
+// Who fights leaves after his victory.
 void FieldWarps::OnNotifyLeaveAreaLimitedTime(std::uint32_t) {
-    UIAreaTimeoutMessageWindow::OpenAreaTimeoutMessageWindow();
+    if (!scene_.IsBattleScene())
+        UIAreaTimeoutMessageWindow::OpenAreaTimeoutMessageWindow();
 }
 void FieldWarps::ResponseLeaveAreaLimitedTime() {
     Send([](Models::SenderClient& sender) { sender.C2A_response_leave_area_limited_time(0); });

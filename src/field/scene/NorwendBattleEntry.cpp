@@ -44,9 +44,15 @@ using RendererDisableFlag = CameraUtil::RendererDisableFlag;
 
 NorwendBattleEntry::NorwendBattleEntry(FieldScene& scene) : scene_(scene) {
     using Server = Models::DispatcherClient;
+    On(&Server::A2C_areaserver_connected, &NorwendBattleEntry::OnAreaServer);
     On(&Server::T2C_norwendbattle_initialize, &NorwendBattleEntry::OnInitialize);
     On(&Server::T2C_norwendbattle_initialize_visitor, &NorwendBattleEntry::OnInitializeVisitor);
     On(&Server::T2C_norwendbattle_initialize_participation, &NorwendBattleEntry::OnInitializeParticipation);
+}
+// The models hear of the area from its first message on.
+void NorwendBattleEntry::OnAreaServer(std::uint32_t, std::uint32_t, std::uint32_t) {
+    if (const auto battle = NorwendBattleManager::GetInstance(); battle && battle->onLeaveNorwendBattleField)
+        Models::Listeners::AttachAfterNorwendBattle();
 }
 void NorwendBattleEntry::SetNorwendBattleStandbyScene() {
     scene_.SetInternalState(State::NorwendBattleStandBy);
@@ -67,8 +73,8 @@ void NorwendBattleEntry::OnInitialize(std::uint32_t gameCode, const std::string&
     field.npcs = npcs;
     Begin(battleKey, field, false);
 }
-void NorwendBattleEntry::OnInitializeVisitor(std::uint32_t, std::uint32_t, const Field& field) {
-    Begin("", field, true);
+void NorwendBattleEntry::OnInitializeVisitor(std::uint32_t, std::uint32_t teamId, const Field& field) {
+    Begin("", field, true, teamId);
 }
 void NorwendBattleEntry::OnInitializeParticipation(std::uint32_t gameCode, const std::string& battleKey,
                                                    const Field& field) {
@@ -91,13 +97,14 @@ void NorwendBattleEntry::OnBattleEnd() {
 
 // ---- How it is built
 
-void NorwendBattleEntry::Begin(const std::string& battleKey, const Field& field, bool isVisitor) {
+void NorwendBattleEntry::Begin(const std::string& battleKey, const Field& field, bool isVisitor,
+                               std::uint32_t watchedTeam) {
     if (!NorwendBattleTableHelper::GetNorwendBattleGameData(field.gamecode))
         return;
     CommunicationWaiting::ForceClose();
     scene_.StopInitializeRoutine();
     isLoading_ = true;
-    build_ = scene_.Start(InitializeNorwendBattle(battleKey, field, isVisitor));
+    build_ = scene_.Start(InitializeNorwendBattle(battleKey, field, isVisitor, watchedTeam));
 }
 
 static void SetProgress(float rate) {
@@ -114,7 +121,8 @@ void NorwendBattleEntry::LoadMobSucessful(int index, int count) {
     SetProgress(0.55f, 0.35f, index, count);
 }
 
-Routine NorwendBattleEntry::InitializeNorwendBattle(std::string battleKey, Field field, bool isVisitor) {
+Routine NorwendBattleEntry::InitializeNorwendBattle(std::string battleKey, Field field, bool isVisitor,
+                                                    std::uint32_t watchedTeam) {
     constexpr double kPatience = 3;
     const auto battle = NorwendBattleManager::GetInstance();
     const auto game = NorwendBattleTableHelper::GetNorwendBattleGameData(field.gamecode);
@@ -126,7 +134,7 @@ Routine NorwendBattleEntry::InitializeNorwendBattle(std::string battleKey, Field
     }
     NorwendSceneManager::GetInstance()->PlayLoadingKVB(game);
     SetProgress(0.05f);
-    battle->InitializeNorwendBattle(*game, battleKey, field, isVisitor);
+    battle->InitializeNorwendBattle(*game, battleKey, field, isVisitor, watchedTeam);
     FieldManager::GetInstance()->Battles->OnInitializeBattleImmediatelyFollowing();
     WindowManager::CreateAndOpen(WindowIndex::UINorwendBattleFieldUIControllPanel);
     CameraUtil::RenderingEnabled(RendererDisableFlag::SceneLoad, false);
@@ -162,13 +170,16 @@ Routine NorwendBattleEntry::InitializeNorwendBattle(std::string battleKey, Field
         camera->InitializeCameraPosition();
     }
     SetProgress(0.99f);
-    const Callback<> onPong(this, [this, isVisitor] {
-        if (!isVisitor)
-            return RequestSendJoinReady();
-        NorwendBattleManager::GetInstance()->OnVisitStart();
-        build_ = scene_.Start(Open({}));
-    });
-    NetworkManager::GetInstance()->ServerTime()->RequestSendPing(onPong);
+    bool isAnswered = false;
+    const Waiter waiter;
+    NetworkManager::GetInstance()->ServerTime()->RequestSendPing({&waiter, [&] { isAnswered = true; }});
+    co_await Until([&] { return isAnswered; });
+    if (!isVisitor) {
+        RequestSendJoinReady();
+        co_return;
+    }
+    battle->OnVisitStart();
+    co_await Open({});
 }
 
 // Before anybody is there.

@@ -28,11 +28,12 @@ private:
                       const std::vector<Network::mission_protocol::norwendbattle_player_struct>& players,
                       const std::vector<Network::mission_protocol::norwendbattle_norwend_struct>& norwends,
                       const std::vector<Network::mission_protocol::norwendbattle_npc_struct>& npcs);
+    void OnAreaServer(std::uint32_t major, std::uint32_t minor, std::uint32_t option);
     void OnInitializeVisitor(std::uint32_t objectId, std::uint32_t teamId, const Field& field);
     void OnInitializeParticipation(std::uint32_t gameCode, const std::string& battleKey, const Field& field);
 
-    void Begin(const std::string& battleKey, const Field& field, bool isVisitor);
-    Routine InitializeNorwendBattle(std::string battleKey, Field field, bool isVisitor);
+    void Begin(const std::string& battleKey, const Field& field, bool isVisitor, std::uint32_t watchedTeam = 0);
+    Routine InitializeNorwendBattle(std::string battleKey, Field field, bool isVisitor, std::uint32_t watchedTeam);
     Routine LoadBlock(Ptr<const Game> game);
     void LoadNorwendSucessful(int index, int count);
     void LoadMobSucessful(int index, int count);

@@ -149,12 +149,15 @@ bool SelfMovement::InputMove(const Ray& ray, int addMask, bool isTouch) {
 
 void SelfMovement::WalkTo(Vector3 point) {
     auto& self = *field_.Self;
-    SendObjectMoveRequest(self, AutoMoveModel::Get().IsAutoMoving() ? ChangeRoute(point) : std::vector{point}, kSpeed);
+    const auto points = AutoMoveModel::Get().IsAutoMoving() ? ChangeRoute(point) : std::vector{point};
+    if (points.empty())
+        return;
+    SendObjectMoveRequest(self, points, kSpeed);
     ShowMoveTargetMarkerEffect(self, point);
     PlayOnce({.id = EffectID::FieldMoveTargetInstance, .position = point});
 }
 
-// One tap leads the way by that point, two of them end it there.
+// One tap leads the way by that point, two of them end it there. Empty where none leads on: he walks on as before.
 std::vector<Vector3> SelfMovement::ChangeRoute(Vector3 point) {
     auto& way = AutoMoveModel::Get();
     if (stopOverTap_ >= 0 && Time::UnscaledNow() - stopOverTap_ <= DOUBLE_TAP_INTERVAL_MAX) {
@@ -167,31 +170,39 @@ std::vector<Vector3> SelfMovement::ChangeRoute(Vector3 point) {
             autopilot->DeactivateAutopilot();
         return {point};
     }
-    way.RequestRouteChange(point);
-    FieldNotices::ShowMenuNotice("DIC_MENU_NOTIFICATION_AUTOMOVE_STOP_OVER_SET");
     stopOverTap_ = Time::UnscaledNow();
+    if (!way.RequestRouteChange(point))
+        return {};
+    FieldNotices::ShowMenuNotice("DIC_MENU_NOTIFICATION_AUTOMOVE_STOP_OVER_SET");
     return way.PointList;
+}
+
+// A quest whose place he has reached is no goal of the next walk.
+static AutoMoveModel& NewWalk() {
+    auto& way = AutoMoveModel::Get();
+    if (!way.IsAutoMoving())
+        way.SetAutoQuestId(std::nullopt);
+    return way;
 }
 
 void SelfMovement::Touch(SceneObject& touched, Vector3 point) {
     auto* one = OwnerOf(touched);
     DeleteMoveTargetMarkerEffect();
-    auto& way = AutoMoveModel::Get();
     if (one && touched.layer == LayerUtility::Friend.Layer())
         return TouchFriend(*one);
     if (one) {
         if (!field_.Touches->IsInTouchDistance(*one))
-            return way.RequestAutoMove(*one, false);
+            return NewWalk().RequestAutoMove(*one, false);
         field_.Touches->SetFocusedCharacter(one);
         return field_.Touches->SendTouchTalkCharacter(*one);
     }
     for (const auto& location : BlockManager::GetInstance()->ActiveEventLocationList)
         if (location->IsOpen(Network::mission_protocol::enum_event_type::warppost) &&
             location->rectInfo.gameObj == &touched) {
-            way.RequestAutoMove(touched.Position(), false);
+            NewWalk().RequestAutoMove(touched.Position(), false);
             return field_.Touches->OnFocusedNorwendPost.Raise();
         }
-    way.RequestAutoMove(point, false);
+    NewWalk().RequestAutoMove(point, false);
 }
 
 // Others: their Norwend, the fight that they are in, or their profile.
@@ -297,8 +308,8 @@ void SelfMovement::OnUpdate() {
 // Keys are a stick that is always pushed to its end. A finger on the screen comes first.
 void SelfMovement::FollowKeys() {
     const auto& keys = KeyInputTransfer::GetInstance();
-    const bool canWalk =
-        !finger_ && !InputField::selection && !field_.IsInFishingMode && !WindowManager::IsActivedMenu();
+    const bool canWalk = !finger_ && !InputField::selection && !field_.IsInFishingMode &&
+                         !WindowManager::IsActivedMenu() && !WindowManager::IsActiveWindow(WindowIndex::ExpandMap);
     const Vector2 stick{keys.GetAxis(FieldActionType::CharacterMoveRight, FieldActionType::CharacterMoveLeft),
                         keys.GetAxis(FieldActionType::CharacterMoveForword, FieldActionType::CharacterMoveBack)};
     if (canWalk && stick != Vector2()) {

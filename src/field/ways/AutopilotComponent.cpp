@@ -103,6 +103,7 @@ bool AutopilotComponent::GoToTarget() {
     if (target.material)
         foundLocations_.push_back(target.material);
     SaySo();
+    walk.SetAutoQuestId({});  // it isn't the way to a quest
     if (target.monster)
         walk.RequestAutoMove(*target.monster, false);
     else

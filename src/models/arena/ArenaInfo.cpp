@@ -129,6 +129,10 @@ static std::string MonthToMinute(const char* key, GameTime time) {
     return FormatText(StringTableHelper::Get(key), local.Month(), local.Day(), local.Hour(), local.Minute());
 }
 
+static GameTime OfTable(DateTime japan) {
+    return GameTime(UnixTime::ConvertJapanTime(japan).ToUnixMilliseconds());
+}
+
 ArenaInfo::ArenaInfo(const arena_season_information_struct& season)
     : ArenaTableCode(season.arena_code), ArenaTableData(ArenaTableHelper::GetArenaData(season.arena_code)) {
     if (!ArenaTableData)
@@ -139,7 +143,7 @@ ArenaInfo::ArenaInfo(const arena_season_information_struct& season)
     DefenseDeckSetDataList = ArenaTableHelper::GetArenaDefenseDeckSetData(ArenaTableCode);
     SeasonPhase = season.phase;
     EntryState = season.entry_status;
-    EntryStartTime = GameTime(UnixTime::Convert(ArenaTableData->entryStartTime));
+    EntryStartTime = OfTable(ArenaTableData->entryStartTime);
     BattleStartTime = GameTime::ConvertFromServer(season.time_info.start_time);
     BattleEndTime = GameTime::ConvertFromServer(season.time_info.end_time);
     NowTime = GameTime::ConvertFromServer(season.time_info.now_time);
@@ -176,8 +180,8 @@ void ArenaInfo::SetupPhase() {
 ArenaInfo::ArenaInfo(const NorwendData::ArenaData& season)
     : ArenaTableCode(season.code),
       ArenaTableData(&season),
-      BattleStartTime(UnixTime::Convert(season.battleStartTime)),
-      BattleEndTime(UnixTime::Convert(season.battleEndTime)) {
+      BattleStartTime(OfTable(season.battleStartTime)),
+      BattleEndTime(OfTable(season.battleEndTime)) {
     SetupBonusChara();
 }
 

@@ -76,7 +76,7 @@ void AutoTrainingModel::OnShortened(std::uint32_t result, std::uint32_t facility
                                     std::uint64_t expiredAt) {
     Answered();
     const auto training = GetTrainingInProgressInfo(facilitySerial);
-    if (result == 0 && training)
+    if (!TellRefusal(result) && training)
         UpdateActiveTrainingInProgress(facilitySerial, training->CharacterSerial, training->StartedAt, expiredAt);
 }
 void AutoTrainingModel::OnTaken(std::uint32_t result, std::uint32_t facilitySerial, std::uint32_t characterSerial,

@@ -245,14 +245,14 @@ void InstanceDungeonModel::RequestJoinInstanceLightDungeon(std::uint32_t code, s
 void InstanceDungeonModel::RequestCreateInstanceDungeon(std::uint32_t code, const std::string& name,
                                                         const std::string& password, bool isAutoJoinParty,
                                                         const Team& formation) {
-    if (Send([&](SenderClient& sender) {
+    if (AskOnce([&](SenderClient& sender) {
             sender.C2A_request_instancedungeon_create({code, name, password}, isAutoJoinParty, formation);
         }))
         ForgetRoom();
 }
 void InstanceDungeonModel::RequestCreateInstanceLightDungeon(std::uint32_t code, const std::string& name,
                                                              const std::string& password) {
-    if (Send([&](SenderClient& sender) { sender.C2A_request_instancelightdungeon_create({code, name, password}); }))
+    if (AskOnce([&](SenderClient& sender) { sender.C2A_request_instancelightdungeon_create({code, name, password}); }))
         ForgetRoom();
 }
 

@@ -8,6 +8,7 @@
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Norwend.h"
+#include "models/ResultTexts.h"
 #include "models/TheField.h"
 #include "models/formation/BattleFormationCardInfo.h"
 #include "models/inventory/ItemInventoryModel.h"
@@ -71,7 +72,7 @@ void BattleFormationModel::OnResponseBattleForamtionList(const std::vector<std::
     OnUpdateBattleFormationList.Raise();
 }
 void BattleFormationModel::OnResponseGetBattleForamtion(std::uint32_t result, std::uint64_t code) {
-    if (result == 0)
+    if (!TellRefusal(result))
         OnGetFormationSucceeded.Raise(code);
 }
 void BattleFormationModel::OnResponseCardInformation(const CardRecords& cards) {

@@ -232,10 +232,10 @@ std::uint32_t BattlePowerUtility::GetTotalBattlePowerForColosseumNpc(const Model
 }
 
 std::map<std::uint32_t, std::uint32_t> BattlePowerUtility::GetUpdateCharacterBp() {
-    struct Reported : SingletonClass<Reported> {
+    struct Reported : Models::Model<Reported> {  // the next account begins anew
         std::map<std::uint32_t, std::uint32_t> powers;
     };
-    auto& reported = Reported::GetInstance().powers;
+    auto& reported = Reported::Get().powers;
     std::map<std::uint32_t, std::uint32_t> changed;
     for (const auto& [serial, character] : OwnedCharacters()) {
         const std::uint32_t power = GetCharacterBattlePower(character.get());

@@ -53,9 +53,8 @@ bool PlayerPrefsFormationData::IsEmpty() const {
 }
 
 bool PlayerPrefsFormationData::IsValid() const {
-    return !IsEmpty() && std::all_of(Slots.begin(), Slots.end(), [this](const auto& slot) {
-        return slot.Serial != LeaderSerial || slot.InventoryInfo();
-    });
+    return std::any_of(Slots.begin(), Slots.end(),
+                       [this](const auto& slot) { return slot.Serial == LeaderSerial && slot.InventoryInfo(); });
 }
 
 PlayerPrefsFormationController::PlayerPrefsFormationController(std::string prefsKey) : prefsKey_(std::move(prefsKey)) {

@@ -36,7 +36,7 @@ struct PlayerPrefsFormationData {
     void TrimFormation();  // empties the slots of characters that have gone
     void AdjustCards();
     bool IsEmpty() const;
-    bool IsValid() const;  // somebody is in it, and the leader is still there
+    bool IsValid() const;  // its leader is still there
 };
 
 class PlayerPrefsFormationController {

@@ -44,23 +44,26 @@ std::uint32_t BeginnerMissionProgressModel::CurrentRemainingProgressRate() {
     return rate;
 }
 
+// 0 until the last one has been announced.
+static auto DisplayEndTime() {
+    return UserFlagModel::GetCategory(UserFlagKey::CategoryTutorial)
+        ->GetValue(UserFlagKey::IndexTutoriaBeginnerMissionDisplayEndTime);
+}
 bool BeginnerMissionProgressModel::IsDisplayableTerm() {
-    const auto until = UserFlagModel::GetCategory(UserFlagKey::CategoryTutorial)
-                           ->GetValue(UserFlagKey::IndexTutoriaBeginnerMissionDisplayEndTime);
+    const auto until = DisplayEndTime();
     return until != 0 && GameTime::UnixTimeNow() < until;
 }
 
 void BeginnerMissionProgressModel::CheckBeginnerMissionAchieved(std::uint32_t questCode) {
-    if (IsClearedLastMission())
-        return;
     const auto missions = GetFirstSpeciesBeginnerMissionList();
     const auto done =
         std::find_if(missions.begin(), missions.end(), [=](const Data& m) { return m.questCode == questCode; });
-    if (done == missions.end())
+    const bool isLast = done != missions.end() && done + 1 == missions.end();  // perhaps known as cleared already
+    if (done == missions.end() || (isLast ? DisplayEndTime() != 0 : IsClearedLastMission()))
         return;
     NotificationQueue.push_back(*done);
     OnAchievedBeginnerMission.Raise();
-    if (done + 1 == missions.end())
+    if (isLast)
         UserFlagModel::Get().SetBeginnerMissionDisplayEndTime();
 }
 

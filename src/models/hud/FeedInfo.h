@@ -28,6 +28,7 @@ public:
     virtual Lines GetFeedLabel() const { return {}; }
     virtual Lines GetFeedFinishLabel() const { return {}; }
     virtual void Update(const Record& /*feed*/) {}
+    virtual void End() {}  // it is listed no more
 };
 
 class FeedQuestInfo : public FeedBaseInfo {
@@ -70,6 +71,7 @@ public:
     Models::FeedTimerInfo FeedTimerInfo;
 
     void Update(const Record& feed) override;
+    void End() override { FeedTimerInfo.IsCompleted = true; }
 
 protected:
     virtual std::uint64_t StartOf(const Record& feed) const { return feed.started_at; }

@@ -117,8 +117,11 @@ void FeedModel::AppendFeedBaseInfo(const Shared<FeedBaseInfo>& info) {
 }
 void FeedModel::RemoveFeedBaseInfos(const std::vector<Record>& feeds) {
     for (const Record& feed : feeds)
-        if (feed.feed_base.status == enum_feed_status::complete || feed.feed_base.status == enum_feed_status::deleted)
+        if (feed.feed_base.status == enum_feed_status::complete || feed.feed_base.status == enum_feed_status::deleted) {
+            if (const auto* known = FeedBaseInfos.Find(feed.feed_base.id))
+                (*known)->End();  // whoever shows it still has it
             FeedBaseInfos.Erase(feed.feed_base.id);
+        }
 }
 
 void FeedModel::OnFeeds(const std::vector<Record>& feeds, std::uint32_t autoFeedId) {

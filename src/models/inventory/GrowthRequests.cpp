@@ -2,9 +2,12 @@
 #include "core/Constants.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Norwend.h"
+#include "models/PendingAnswer.h"
+#include "models/ResultTexts.h"
 #include "models/character/AutoTrainingModel.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"
+#include "protocol/DispatcherClient.h"
 #include "protocol/Enums.h"
 #include "protocol/SenderClient.h"
 #include "protocol/evolution_item_struct.h"
@@ -87,6 +90,9 @@ void ItemInventoryModel::OnResponceCancelEvolution(std::uint32_t result, std::ui
 void ItemInventoryModel::SendStackedItemShorteningEvolution(std::uint64_t code, std::uint32_t serial,
                                                             const StackItemInventoryInfo& item,
                                                             std::uint32_t useCount) {
+    if (Zoz::NetworkManager::ExistSender())
+        PendingAnswer::Expect(&DispatcherClient::A2C_response_stackeditem_shortening_evolution,
+                              [](std::uint32_t result, const auto&...) { TellRefusal(result); });
     Ask([&](SenderClient& sender) {
         sender.C2A_request_stackeditem_shortening_evolution(code, serial, {{item.ItemCode, useCount}});
     });

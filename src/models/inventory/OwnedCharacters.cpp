@@ -3,8 +3,11 @@
 #include "core/settings/MyPlayerPrefs.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/lookups/Characters.h"
+#include "models/PendingAnswer.h"
+#include "models/ResultTexts.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"
+#include "protocol/DispatcherClient.h"
 #include "protocol/Enums.h"
 #include "protocol/SenderClient.h"
 
@@ -141,6 +144,9 @@ void ItemInventoryModel::RequestHideAvatarPart(const CharacterInventoryInfo& cha
     auto avatar = character.CloneAvatars();
     avatar.resize(Network::mission_protocol::enum_avatar_index::end);
     avatar.at(part) = isHidden;
+    if (Zoz::NetworkManager::ExistSender())
+        PendingAnswer::Expect(&DispatcherClient::A2C_response_update_avatar,
+                              [](std::uint32_t result, const auto&...) { TellRefusal(result); });
     RequestUpdateAvatar(character.Serial, avatar);
 }
 void ItemInventoryModel::RequestUpdateCharacterName(std::uint32_t serial, const std::string& name) {

@@ -70,15 +70,16 @@ void AutoMoveModel::RequestAgain() {
     else if (TargetPoint)
         Request(*TargetPoint, NotifyOnStartEnd);
 }
-void AutoMoveModel::RequestRouteChange(Vector3 position) {
+bool AutoMoveModel::RequestRouteChange(Vector3 position) {
     if (!Walker() || !TargetPoint)
-        return;
+        return false;
     Points route = TheField::FindRoute(position, *TargetPoint, nullptr, false);
     if (route.empty())
-        return;
+        return false;
     route.insert(route.begin(), position);
     StopOverPoint = position;
     SendRouteRequest(route, route, false);
+    return true;
 }
 
 void AutoMoveModel::SendRouteRequest(const Points& route, const Points& drawnRoute, bool notify) {

@@ -50,7 +50,7 @@ public:
     void RequestAutoMove(Vector3 targetPoint, bool notify, std::uint64_t targetNpcCode = 0,
                          const Callback<>& OnFoundReachableArea = {});
     void RequestAgain();
-    void RequestRouteChange(Vector3 position);  // by way of a place that the player has chosen
+    bool RequestRouteChange(Vector3 position);  // by way of a place that the player has chosen; false: no way leads on
 
     // ---- Its end
     void Clear(bool isUseOnAutoMoveStop);

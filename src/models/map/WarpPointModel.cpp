@@ -108,13 +108,12 @@ void WarpPointModel::OnReceiveFavoriteWarpPoint(const std::vector<warppost_favor
     SetFavoriteWarpPointCount(static_cast<std::uint32_t>(favorites.size()));
     Favorites inOrder;
     FavoriteWarpPointCodeList.clear();
-    for (const auto& [code, orderNumber] : favorites) {
-        const auto point = WarpPointTableHelper::Get(code);
-        if (!point || inOrder.Contains(orderNumber))
-            continue;
-        inOrder[orderNumber] = point;
-        FavoriteWarpPointCodeList.push_back(code);
-    }
+    for (const auto& [code, orderNumber] : favorites)
+        if (const auto point = WarpPointTableHelper::Get(code)) {
+            inOrder.emplace_back(orderNumber, point);
+            FavoriteWarpPointCodeList.push_back(code);
+        }
+    std::stable_sort(inOrder.begin(), inOrder.end(), [](const auto& a, const auto& b) { return a.first < b.first; });
     OnRecvFavoriteWarpPointInfo.Raise(inOrder);
 }
 

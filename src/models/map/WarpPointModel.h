@@ -19,7 +19,7 @@ public:
         std::uint32_t region = 0;    // in lists by distance
     };
     using Points = std::vector<ActiveWarpPoint>;
-    using Favorites = OrderedMap<std::uint32_t, Ptr<const Point>>;  // by the player's order
+    using Favorites = std::vector<std::pair<std::uint32_t, Ptr<const Point>>>;  // by number, as the player has them
 
     WarpPointModel();
     static WarpPointModel& GetModel() { return Get(); }

@@ -119,8 +119,8 @@ bool WarpPointModel::IsEventWarpPointAvaliable(std::uint32_t warpPointCode, std:
 }
 template <class Row>
 static bool IsNowWithin(const Row& row) {
-    const DateTime now = GameTime::DateTimeNow();
-    return row.startTime <= now && now <= row.endTime;
+    const DateTime now = GameTime::DateTimeNowUtc();
+    return UnixTime::ConvertJapanTime(row.startTime) <= now && now <= UnixTime::ConvertJapanTime(row.endTime);
 }
 bool WarpPointModel::IsAvaliableEventMapPoint(const NorwendData::EventMapData& point) {
     return IsNowWithin(point) &&

@@ -68,7 +68,7 @@ public:
     static void RequestReplaceFacility(std::uint32_t oldSerial, std::uint32_t newSerial, std::uint32_t floor,
                                        std::uint8_t x, std::uint8_t z, float rotation);
     static void RequestSetFacility(const std::vector<Setting>& settings);
-    Event<> OnUpdateNorwendFacilitySet;  // after each answer
+    Event<bool> OnUpdateNorwendFacilitySet;  // after each answer: whether it was done
     // The first facility of its kind has been installed; of the pumps, the second.
     Event<> OnSmithingFacilityInstalled, OnLotteryFacilityInstalled, OnEquipStrengtheningFacilityInstalled,
         OnSkillStrengtheningFacilityInstalled, OnSecondPumpFacilityInstalled;

@@ -92,7 +92,7 @@ void NorwendFacilityInstallModel::OnInstallationAnswer(std::uint32_t result, con
             introduce();
         IntroduceSecondPump(*facility);
     }
-    OnUpdateNorwendFacilitySet.Raise();
+    OnUpdateNorwendFacilitySet.Raise(result == 0);
 }
 
 static bool HasAnotherOfItsKind(const Row& facility) {

@@ -71,6 +71,7 @@ public:
     void RequestVisitBattle(const std::string& battleKey);
     void RequestJoinBattle(const std::string& battleKey, std::uint32_t gameCode);
     void RequestReturnToBattle(bool yes);
+    void OnArrive();  // in the field: why he was sent back, if he couldn't read it
 
     // How the player is about to come to the battle's server, and what is said when that refuses.
     enum class NorwendBattleConnectionRequestType { BattleReturn, RoomJoin, BattleVisit, BattleJoin };
@@ -214,6 +215,7 @@ private:
     OnSearched onReceivedRoomList;
     Callback<> onRecvRoomKey;
     bool isStartingStory_ = false;
+    std::string unreadRefusal_;
 };
 
 }  // namespace Norwend::Models

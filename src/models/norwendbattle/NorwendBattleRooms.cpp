@@ -171,11 +171,19 @@ void NorwendBattleModel::OnReturnRefused(std::uint32_t /*result*/) {
 }
 void NorwendBattleModel::OnJoinRefused(std::uint32_t result, const std::string& /*key*/) {
     Answered();
-    CommonDialogManager::Open_Ok(TextOfResult(
+    const std::string text = TextOfResult(
         result,
         {{enum_result_state::error_norwendbattle_maxmember, "DIC_KVB_MENU_ITEM_TOP_ROOM_JOIN_ERROR_MAX_MEMBER"},
          {enum_result_state::error_norwendbattle_nonroomid, "DIC_KVB_MENU_ITEM_TOP_ROOM_JOIN_ERROR_EMPTY"}},
-        "DIC_KVB_MENU_ITEM_TOP_ROOM_JOIN_ERROR_COMMON"));
+        "DIC_KVB_MENU_ITEM_TOP_ROOM_JOIN_ERROR_COMMON");
+    const bool isAtDoor = WindowManager::IsActiveWindow(WindowIndex::NorwendBattleWaitingPermissionWindow);
+    unreadRefusal_ = isAtDoor ? text : "";
+    CommonDialogManager::Open_Ok(text, {this, [this] { unreadRefusal_.clear(); }});
+}
+// Whoever is refused at the door is led back at once, and the way there closes all dialogs.
+void NorwendBattleModel::OnArrive() {
+    if (!unreadRefusal_.empty())
+        CommonDialogManager::Open_Ok(std::exchange(unreadRefusal_, {}));
 }
 void NorwendBattleModel::OnBattleJoinAnswer(std::uint32_t result, const std::string& battleKey) {
     if (result != enum_result_state::success)

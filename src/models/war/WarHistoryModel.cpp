@@ -29,9 +29,14 @@ WarHistoryModelInfo& WarHistoryModel::GetHistory(const war_battle_log& log) {
 void WarHistoryModel::Request(war_battle_log log) {
     selectedLog_ = log;
     isWindowAsked_ = true;
-    RequestQuietly(log);
+    quietly_.erase(log);
+    RequestOrTell(log);
 }
 void WarHistoryModel::RequestQuietly(war_battle_log log) {
+    quietly_.insert(log);
+    RequestOrTell(log);
+}
+void WarHistoryModel::RequestOrTell(const war_battle_log& log) {
     const auto& history = GetHistory(log);
     if (history.NeedRequestData())
         Ask([=](SenderClient& sender) { sender.C2A_request_war_battle_log(log.filter, log.round); });
@@ -51,10 +56,13 @@ void WarHistoryModel::OnRecvResponseWarBattleLog(
     history.DefenderGroupInfo = defenders;
     history.Logs = logs;
     history.SetReceived();
+    if (isWindowAsked_ && !quietly_.contains(history.Log))
+        selectedLog_ = history.Log;  // the server may know better which round is meant
     Tell(history);
 }
 
 void WarHistoryModel::Tell(const WarHistoryModelInfo& history) {
+    quietly_.erase(history.Log);
     if (history.Log == selectedLog_ && std::exchange(isWindowAsked_, false))
         WindowManager::PerformedToCreateAndWindow<WindowBase>([](WindowBase& window) { WindowBase::OpenWnd(&window); },
                                                               WindowIndex::WarHistoryWindow);

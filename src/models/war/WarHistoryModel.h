@@ -1,5 +1,6 @@
 #pragma once
 #include <map>
+#include <set>
 
 #include "engine/DateTime.h"
 #include "models/Model.h"
@@ -62,11 +63,13 @@ private:
                                     std::uint32_t roundResult, const Group& attackers, const Group& defenders,
                                     const std::vector<Network::mission_protocol::war_battle_log_struct>& logs);
     WarHistoryModelInfo& GetHistory(const war_battle_log& log);
+    void RequestOrTell(const war_battle_log& log);
     void Tell(const WarHistoryModelInfo& history);
 
     std::map<war_battle_log, WarHistoryModelInfo> historyDic_;
     war_battle_log selectedLog_;
-    bool isWindowAsked_ = false;  // it opens with the selected history
+    bool isWindowAsked_ = false;        // it opens with the selected history
+    std::set<war_battle_log> quietly_;  // asked for without a window
 };
 
 }  // namespace Norwend::Models

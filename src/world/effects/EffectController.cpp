@@ -98,7 +98,7 @@ void EffectController::SetClipSpeed(float speed) {
 }
 
 void EffectController::SetPlaySpeed(float speed) {
-    for (auto* part : Parts())
+    for (auto* part : GetObject().FindAllBelow<Playable>(true))  // also those that a trigger will show
         if (auto* effect = dynamic_cast<EffectInstance*>(part))
             effect->playSpeed = speed;
         else if (auto* particles = dynamic_cast<ParticleSystem*>(part))
@@ -175,8 +175,8 @@ void EffectController::OnDormancy() {
         return Dormancy();
     isDormancyRequest_ = true;
     endingTime_ = kLongestEnding;
+    KickTrigger(*finishTrigger_);  // parts that are over now will loop again in its next use
     SetLoop(false);
-    KickTrigger(*finishTrigger_);
     CallOnce(OnFinished, *this);
 }
 

@@ -65,6 +65,15 @@ TEST_F(NorwendAITest, OrdersLeadHimSomewhere) {
     EXPECT_NEAR(turned, 20, 1);  // the short way
 }
 
+TEST_F(NorwendAITest, WhoCantMoveStands) {
+    Begin();
+    Find(kMonster)->BattleData->maxSpeed = 0;
+    Order("[ordertype]:2,[pos]:-40:0:30");
+    Step(0.5f);
+    EXPECT_EQ(Find(kMonster)->BattleCharacterController->CurrentState(),
+              NorwendBattleFieldCharacterController::State::IDLE);
+}
+
 TEST_F(NorwendAITest, HeGoesRoundAndFleesWhenHeIsTold) {
     Begin();
     const Vector3 corners[] = {{-40, 0, 10}, {-40, 0, 24}, {-26, 0, 24}};

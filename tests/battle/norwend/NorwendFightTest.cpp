@@ -154,6 +154,11 @@ TEST_F(NorwendFightTest, WhoIsDeadStaysDeadUntilItIsRevived) {
         fighter.RequestChangeState(State::DEAD, {}, true);
         Frames(2);
     }
+    Frames(30);
+    fighter.OnRecvObjectResurrection({});
+    fighter.RequestChangeState(State::DEAD, {}, true);  // told in the same frame
+    Frames(3);
+    EXPECT_TRUE(norwend.IsDead());
     fighter.OnRecvObjectResurrection({});
     Frames(3);
     EXPECT_FALSE(norwend.IsDead());

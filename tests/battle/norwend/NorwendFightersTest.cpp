@@ -176,6 +176,32 @@ TEST_F(NorwendHandTest, ThePadDrives) {
     EXPECT_LT(aside.z, -0.5f);
 }
 
+TEST_F(NorwendHandTest, AFingerThatLeavesTheScreenLetsGo) {
+    Touch(2, fire, true, Display::Size() / 2);
+    Step();
+    EXPECT_TRUE(isFiring);
+    InputControl::GetInstance()->OnScreenDragEnd(fire.Get(), nullptr, {-20, 0});
+    Step();
+    EXPECT_FALSE(isFiring);
+}
+
+// The last order to drive was his last for now.
+TEST_F(NorwendHandTest, WhoReturnsStandsStill) {
+    Touch(1, &pad->GetObject(), true, OnPad(0, 80));
+    Step(1);
+    server.sender.T2C_norwendbattle_object_destruction({{kEnemy, kSelf, 0}});
+    Step(1);
+    Touch(1, &pad->GetObject(), false, OnPad(0, 80));
+    norwendbattle_baseinformation_struct info = field.norwends[0].baseinformation;
+    info.status = enum_norwendbattle_object_status_type::alive;
+    server.sender.T2C_norwendbattle_update_object({info});
+    Step(0.1f);
+    const Vector3 back = PlaceOf(kSelf);
+    Step(1);
+    EXPECT_FALSE(Find(kSelf)->IsDead());
+    EXPECT_LT(Distance(back.Flat(), PlaceOf(kSelf).Flat()), 0.1f);
+}
+
 TEST_F(NorwendHandTest, TwoFingersDriveAndFireAndTurn) {
     const Vector2 middle = Display::Size() / 2;
     Touch(1, &pad->GetObject(), true, OnPad(0, 80));

@@ -125,21 +125,20 @@ TEST_F(NorwendMatchTest, AScriptOrdersMonsters) {
     EXPECT_TRUE(moves(200, 12) && moves(201, 12));
 }
 
-TEST_F(NorwendMatchTest, ABrokenPartIsThereAgainOnceItsNorwendReturns) {
+TEST_F(NorwendMatchTest, BrokenPartsAreThereAgainOnceTheirNorwendReturns) {
     Begin();
     const auto isThere = [&](std::uint32_t slot) {
         return Find(kEnemy)->BattleData->FieldPartsController->PartsCharacter[slot].IsVisuable;
     };
     server.sender.T2C_norwendbattle_lua_order("[object_id]:102/[broken_part]:1");
-    server.sender.T2C_norwendbattle_lua_order("[object_id]:102/[broken_part]:0");  // one is enough
+    server.sender.T2C_norwendbattle_lua_order("[object_id]:102/[broken_part]:0");
     server.sender.T2C_norwendbattle_lua_order("[object_id]:102/[broken_part]:99");
-    EXPECT_TRUE(isThere(0));
-    EXPECT_FALSE(isThere(1));
+    EXPECT_FALSE(isThere(0) || isThere(1));
     server.sender.T2C_norwendbattle_object_destruction({{kSelf, kEnemy, 0}});
     Step(1);
     server.sender.T2C_norwendbattle_update_object({field.norwends[2].baseinformation});
     Step(1);
-    EXPECT_TRUE(isThere(1));
+    EXPECT_TRUE(isThere(0) && isThere(1));
 }
 
 TEST_F(NorwendMatchTest, AWatcherSeesOneAfterTheOther) {

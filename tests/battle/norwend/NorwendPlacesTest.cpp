@@ -107,6 +107,8 @@ TEST_F(NorwendPlacesTest, WhatIsToldWhileTheyAreMadeComesAfterwards) {
     server.sender.T2C_norwendbattle_update_eventlocation({first});
     Step();
     EXPECT_EQ(Told(), "touch 100 1 in 100 1 danger ");
+    server.sender.T2C_norwendbattle_update_eventlocation({early});
+    EXPECT_EQ(Told(), "out 100 1 safe ");
 }
 
 TEST_F(NorwendPlacesTest, AnAreaIsRoundAndEndlesslyHigh) {
@@ -175,8 +177,9 @@ TEST_F(NorwendPlacesTest, AClosedAreaCountsNobody) {
 
 TEST_F(NorwendPlacesTest, ThingsComeOneAFrameAndFall) {
     Begin();
-    server.sender.T2C_norwendbattle_pop_norwendobject(
-        {}, {Item(300, kBuff), Item(301, kBuff, 5, -30), Item(302, 99), Item(301, kBuff), Item(0, kBuff)});
+    server.sender.T2C_norwendbattle_pop_norwendobject({}, {Item(300, kBuff), Item(301, kBuff, 5, -30), Item(302, 99),
+                                                           Item(301, kBuff), Item(0, kBuff), Item(303, kBuff)});
+    server.sender.T2C_norwendbattle_removeobject({303});  // somebody was quicker
     const auto& items = battle->DropItems->FieldDropItems;
     Step();
     EXPECT_EQ(items.size(), 1u);

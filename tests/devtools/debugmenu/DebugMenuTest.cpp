@@ -11,6 +11,7 @@
 #include "tests/core/TestFolder.h"
 #include "tests/masterdata/MasterDataTest.h"
 #include "tests/ui/windows/WindowGame.h"
+#include "ui/widgets/FindButton.h"
 
 using Norwend::Models::PendingAnswer;
 using Norwend::Network::mission_protocol::DispatcherClient;
@@ -75,6 +76,22 @@ TEST_F(DebugMenuTest, ManyCommandsAreOneQuestionAndNoneForDevelopers) {
     Deployment::Use({.developers = "*"});
     DebugManager::SendDebugCommands({"three"});
     EXPECT_EQ(commands, "one;two;three;");
+}
+
+TEST_F(DebugMenuTest, NobodyElseHasTheirControlsInPlayersWindows) {
+    constexpr std::pair<WindowIndex, const char*> kControls[] = {
+        {WindowIndex::TNMWindow, "TNMWindow.SendApiRequest"},
+        {WindowIndex::WarMenuWindow, "UIWarMenuWindow.OnClickDebugNextSeasonStatus"},
+        {WindowIndex::NorwendBattleTopMenu, "NorwendBattleAwardCounts.OnClickDebugButton"}};
+    for (const char* developers : {"*", ""}) {  // somebody else takes the same device
+        Deployment::Use({.developers = developers});
+        for (const auto& [index, control] : kControls) {
+            const auto& window = OpenWindow(index);
+            EXPECT_EQ(FindButtons(window.GetObject(), control).size(), *developers ? 1u : 0u) << control;
+            WindowManager::Close(index);
+            Wait(0.5f);
+        }
+    }
 }
 
 TEST_F(DebugMenuTest, OnlyNumbersAreRemembered) {

@@ -167,9 +167,12 @@ TEST_F(ArenaTest, ASeasonHasFourPhases) {
         Tell(phase, 0);
         return arena.CurrentArenaInfo->CountDownTime;
     };
-    EXPECT_EQ(countsDownTo(0), GameTime(UnixTime::Convert(DateTime::Of(2020, 5, 1))));
+    const auto midnightInJapan = [](int month, int day) {
+        return GameTime(DateTime::Of(2020, month, day - 1, 15).ToUnixMilliseconds());
+    };
+    EXPECT_EQ(countsDownTo(0), midnightInJapan(5, 1));
     EXPECT_EQ(countsDownTo(2), GameTime(0));
-    EXPECT_EQ(countsDownTo(3), GameTime(UnixTime::Convert(DateTime::Of(2020, 6, 10))));
+    EXPECT_EQ(countsDownTo(3), midnightInJapan(6, 10));
     EXPECT_EQ(arena.CurrentArenaInfo->NextArenaInfo->ArenaTableCode, 2u);
     arena_season_information_struct unknown;
     unknown.arena_code = 9;

@@ -204,6 +204,10 @@ TEST_F(RegulationTest, StoredFormationsBelongToAnAccount) {
     auto formation = *tower.GetFormationData(7);
     EXPECT_TRUE(formation.IsValid());
     EXPECT_TRUE(formation.Slots[1].IsEmpty());
+    const auto leader = Models::ItemInventoryModel::Get().CharacterInventoryInfoDic.Get(1);
+    Models::ItemInventoryModel::Get().CharacterInventoryInfoDic.Erase(1);
+    EXPECT_FALSE(tower.GetFormationData(7)->IsValid());
+    Models::ItemInventoryModel::Get().CharacterInventoryInfoDic[1] = leader;
     formation.LeaderSerial = 0;
     EXPECT_FALSE(formation.IsValid());
     EXPECT_EQ(PlayerPrefsFormationController::PlayerPrefsFormationToBattleFormation(formation).FormationTeams.size(),

@@ -96,13 +96,13 @@ TEST_F(WarpPointTest, ARefusedWarpLetsThePlayerWalkOn) {
 
 TEST_F(WarpPointTest, FavouritesKeepTheirLimit) {
     server.sender.A2C_response_warppost_favorite({{3, 1}, {99, 2}, {2, 1}});
-    EXPECT_EQ(model.FavoriteWarpPointCodeList, (std::vector<std::uint32_t>{3}));
+    EXPECT_EQ(model.FavoriteWarpPointCodeList, (std::vector<std::uint32_t>{3, 2}));
     EXPECT_EQ(model.GetWarpPointLimitCountString(), "2/ 2");
     EXPECT_FALSE(model.RequestFavoriteRegister(4));
     EXPECT_EQ(Told(), "Full");
     EXPECT_TRUE(model.RequestFavoriteUnRegister(3));
     EXPECT_TRUE(model.RequestFavoriteRegister(4));
-    EXPECT_EQ(model.FavoriteWarpPointCodeList, (std::vector<std::uint32_t>{4}));
+    EXPECT_EQ(model.FavoriteWarpPointCodeList, (std::vector<std::uint32_t>{2, 4}));
 }
 
 TEST_F(WarpPointTest, SomeAreasLetNobodyGo) {

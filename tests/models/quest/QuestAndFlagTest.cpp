@@ -1,5 +1,6 @@
 #include "core/Constants.h"
 #include "core/GameTime.h"
+#include "masterdata/lookups/Quests.h"
 #include "models/GameDateTimeManager.h"
 #include "models/guide/BeginnerMissionProgressModel.h"
 #include "models/login/UserFlagModel.h"
@@ -258,4 +259,17 @@ TEST_F(QuestAndFlagTest, CampaignsStartAndEndByThemselves) {
     clock.Advance(1);
     EXPECT_TRUE(model.IsNowTimeOverScheduleExpiredAt());
     EXPECT_EQ(model.GetRate(CampaignModel::Type::Skill, 7), 100u);
+}
+
+// The server may tell that a quest is cleared before it answers.
+struct LastFirstStepTest : ServerGame {
+    LastFirstStepTest() : ServerGame(kSampleWorld) {}
+};
+TEST_F(LastFirstStepTest, TheLastOneIsAnnouncedToo) {
+    constexpr std::uint32_t kFish = 9;
+    const auto row = Norwend::Zoz::QuestTableHelper::GetQuest(kFish);
+    UserFlagModel::GetCategory(UserFlagKey::CategoryQuestClear)->Flags[row->clearIndex] |= 1 << row->clearBitPosition;
+    ASSERT_TRUE(BeginnerMissionProgressModel::IsClearedLastMission());
+    BeginnerMissionProgressModel::Get().CheckBeginnerMissionAchieved(kFish);
+    EXPECT_EQ(BeginnerMissionProgressModel::Get().NotificationQueue.size(), 1u);
 }

@@ -342,6 +342,8 @@ TEST_F(EffectsTest, ATriggerLeadsToTheNextPartAndANewUseToTheFirst) {
     EXPECT_TRUE(effect->IsDormancy());
     effect->RecycleInitialize({.loop = true});
     EXPECT_EQ(seen(), std::vector{Dust});
+    effect->KickTrigger(2);
+    EXPECT_TRUE(effect->GetObject().FindBelow<EffectInstance>()->loop);  // again
 }
 
 TEST_F(EffectsTest, TheGlowOfAnEnigmaRunsToItsEnd) {

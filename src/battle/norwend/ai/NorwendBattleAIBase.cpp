@@ -42,6 +42,7 @@ void NorwendBattleAIBase::AttachCharacter(Character& character, NavAgent& agent,
 }
 void NorwendBattleAIBase::RequestInitializeFireControl() {
     fireControl_ = NorwendBattleAIFireController::Make(*this, *character_);
+    UpdateStun(character_->ConditionInfo);
 }
 void NorwendBattleAIBase::StopAI() {
     RequestIdle();
@@ -82,12 +83,12 @@ void NorwendBattleAIBase::CheckArrival() {
 void NorwendBattleAIBase::Steer() {
     constexpr float move_threshold_sqr = 0.04f;
     auto& driver = *character_->BattleCharacterController;
-    if (!isMoving_ || !driver.CanHorizonalMoveByHumanInput() || character_->BattleData->MaxSpeed() <= 0)
+    if (!isMoving_ || character_->BattleData->MaxSpeed() <= 0)
         return;
     const Vector3 next = IsFloating() ? destination_ : agent_->NextPosition();
     const Vector3 way = (GetObject().Rotation().Inverse() * (next - Here())).Flat();
     const auto [forward, horizonal] = NorwendBattleInput::AxesOf({way.x, way.z});
-    if (way.SquaredLength() >= move_threshold_sqr && (forward || horizonal))
+    if (way.SquaredLength() >= move_threshold_sqr && (forward || horizonal) && driver.CanHorizonalMoveByHumanInput())
         driver.OnAddInputForce(forward, horizonal, true);
 }
 
@@ -319,16 +320,19 @@ void NorwendBattleAIBase::RequestChasePlayer(Character& target) {
 float NorwendBattleAIBase::EffectiveAccuracy() const {
     return std::clamp(accuracy_ * static_cast<float>(character_->AIAccuracy) / 1000, 0.0f, 1.0f);
 }
+static float RateOf(const NorwendBattleConditionInfo& info, std::int32_t effect) {
+    const auto rate = info.CurrentConditionEffectRate.find(effect);
+    return rate == info.CurrentConditionEffectRate.end() ? 1.0f : rate->second;
+}
 void NorwendBattleAIBase::OnConditionRateUpdated(const NorwendBattleConditionInfo& info) {
-    const auto rateOf = [&](std::int32_t effect) {
-        const auto rate = info.CurrentConditionEffectRate.find(effect);
-        return rate == info.CurrentConditionEffectRate.end() ? 1.0f : rate->second;
-    };
-    accuracy_ = rateOf(ConditionEffect::blind);
+    accuracy_ = RateOf(info, ConditionEffect::blind);
     if (info.IsActingCondition(ConditionEffect::blind))
         ClearHateMap();
+    UpdateStun(info);
+}
+void NorwendBattleAIBase::UpdateStun(const NorwendBattleConditionInfo& info) {
     if (!character_->IsBoss())
-        fireControl_->DisableFire(rateOf(ConditionEffect::stan) != 1);
+        fireControl_->DisableFire(RateOf(info, ConditionEffect::stan) != 1);
 }
 
 void NorwendBattleAIBase::OnAnyBodyFired(NorwendBattleBulletBase& bullet) {

@@ -59,6 +59,7 @@ private:
     using Action = std::unique_ptr<NorwendBattleAIActionBase>;
     void OnFrame() override;
     void OnConditionRateUpdated(const NorwendBattleConditionInfo& info);
+    void UpdateStun(const NorwendBattleConditionInfo& info);
     void OnAnyBodyFired(NorwendBattleBulletBase& bullet);
     bool Threatens(const NorwendBattleBulletBase& bullet) const;
 

@@ -109,7 +109,8 @@ static Vector3 AnyDirection(bool isFlat) {
 std::optional<NorwendBattleAIFireController::Shot> NorwendBattleAIFireController::Aim(
     const Slot& slot, const NorwendBattleBattleData& target) const {
     auto shot = Aim(slot, target.GetObject().Position());
-    if (shot)
+    const bool isLobOfMonster = Data().IsMob() && slot.skill->bulletType == NorwendBattleBulletType::Parabola;
+    if (shot && !isLobOfMonster)  // which comes down on a place
         shot->targetData = const_cast<NorwendBattleBattleData&>(target);
     return shot;
 }

@@ -109,12 +109,12 @@ void NorwendBattleFieldCharacterBase::UpdateConditions(const Conditions& conditi
     if (BattleData)
         BattleData->SpeedBuffRate =
             ConditionInfo.CurrentConditionEffectRate[enum_norwendbattle_condition_effect_type::speed];
-    if (!hasChanged)
-        return;
     constexpr auto kReload = enum_norwendbattle_condition_effect_type::reload;
     const auto menu = WindowManager::GetWindow<NorwendBattleFieldMenu>(WindowIndex::NorwendBattleFieldMenu);
     if (menu && IsSelfNorwend && ConditionInfo.IsActingCondition(kReload))
         menu->ReloadMagazineAttackSkills((ConditionInfo.CurrentConditionEffectRate[kReload] - 1) * 100);
+    if (!hasChanged)
+        return;
     OnConditionRateUpdated.Raise(ConditionInfo);
     OnRequestUpdateUI.Raise(ConditionInfo);
 }

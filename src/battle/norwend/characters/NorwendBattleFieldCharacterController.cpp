@@ -47,9 +47,11 @@ bool NorwendBattleFieldCharacterController::CanFollow(State state, bool allowSam
            GetStatePriority(state) >= std::max(GetStatePriority(current_.state), GetStatePriority(request_.state));
 }
 
-// Whoever lies there only gets up to live again, and no late move saves anybody from a death that has been told.
+// Whoever lies there only gets up to live again, and no late move saves anybody from a death that has been told: nor
+// does a return that hasn't begun.
 bool NorwendBattleFieldCharacterController::CanForce(State state) const {
-    if (state == State::RESURRECTION || (request_.state == State::DEAD && current_.state == State::RESURRECTION))
+    if (state == State::RESURRECTION || (state == State::DEAD && request_.state == State::RESURRECTION) ||
+        (request_.state == State::DEAD && current_.state == State::RESURRECTION))
         return true;
     const State strongest = request_.state == State::DEAD ? State::DEAD : current_.state;
     return !IsLying(strongest) || GetStatePriority(state) >= GetStatePriority(strongest);
@@ -83,8 +85,12 @@ bool NorwendBattleFieldCharacterController::CanHorizonalMoveByHumanInput() {
 bool NorwendBattleFieldCharacterController::IsDead() const {
     return request_.state == State::DEAD || IsLying(current_.state) || current_.state == State::RESURRECTION;
 }
+static bool IsAiming(NORWENDBATTLE_OBJECT_STATE state) {
+    using enum NORWENDBATTLE_OBJECT_STATE;
+    return state == ADS_START || state == ADS_IDLE || state == ADS_FIRE;
+}
 bool NorwendBattleFieldCharacterController::IsAdsMode() const {
-    return IsChangingToAdsMode() || current_.state == State::ADS_IDLE || current_.state == State::ADS_FIRE;
+    return IsAiming(current_.state);
 }
 
 // ---- Shots
@@ -160,8 +166,6 @@ void NorwendBattleFieldCharacterController::OnStateChanged(State before, State n
                 onRevival.Raise();
                 OnCharacterController();
                 mix("Default", 0.1f);
-            } else if (before == State::ADS_START || before == State::ADS_IDLE || before == State::ADS_FIRE) {
-                onADSModeOff.Raise();
             } else if (before == State::MOVE) {
                 Report(UpdateType::movestop);
             }
@@ -178,11 +182,12 @@ void NorwendBattleFieldCharacterController::OnStateChanged(State before, State n
         case State::DEAD:
             OffCharaController();
             mix("KVB_Test", 1);
-            onADSModeOff.Raise();
             break;
         default:
             break;
     }
+    if (now == State::DEAD || (IsAiming(before) && !IsAiming(now)))
+        onADSModeOff.Raise();
 }
 
 void NorwendBattleFieldCharacterController::Report(std::uint32_t type, Vector3 speed) const {
@@ -198,16 +203,17 @@ void NorwendBattleFieldCharacterController::OffCharaController() {
     const auto ground = Places::Below(Here(), ground_ray_check_range);
     groundPos_ = ground ? std::optional(ground->point) : std::nullopt;
     auto& capsule = *BattleData->CharacterCtrl;
-    if (!sizeBefore_)  // who dies twice had his size the first time
+    if (capsule.height > 0)  // who dies twice had his size the first time
         sizeBefore_ = Size{capsule.radius, capsule.height};
     capsule.radius = capsule.height = 0;
 }
 void NorwendBattleFieldCharacterController::OnCharacterController() {
     groundPos_.reset();
-    if (!sizeBefore_)
-        return;
-    BattleData->CharacterCtrl->radius = sizeBefore_->radius;
-    BattleData->CharacterCtrl->height = sizeBefore_->height;
+    auto& capsule = *BattleData->CharacterCtrl;
+    if (sizeBefore_ && capsule.height == 0) {  // else it has been given one for its new life
+        capsule.radius = sizeBefore_->radius;
+        capsule.height = sizeBefore_->height;
+    }
     sizeBefore_.reset();
 }
 
@@ -216,6 +222,12 @@ void NorwendBattleFieldCharacterController::OnCharacterController() {
 void NorwendBattleFieldCharacterController::ResetInput() {
     existForceForward_ = existForceHorizontal_ = false;
     force_ = slidingSpeed_ = {};
+}
+// Nothing is left of the way that it was on.
+void NorwendBattleFieldCharacterController::Halt() {
+    ResetInput();
+    worldSpeed_ = airSpeed_ = {};
+    fallVelocity_ = 0;
 }
 
 void NorwendBattleFieldCharacterController::OnRecvRemotePositionUpdate(const PositionRecord& record) {
@@ -257,10 +269,10 @@ void NorwendBattleFieldCharacterController::OnRecvRemotePositionUpdate(const Pos
 }
 
 void NorwendBattleFieldCharacterController::OnRecvObjectResurrection(const BaseRecord& record) {
-    ResetInput();
+    Halt();
     if (const auto battle = NorwendBattleManager::GetInstance(); battle && !BattleData->IsMob()) {
         battle->Effects->CreateNorwendBrokenEffect(*BattleData);
-        battle->Effects->RemovePartsBreakEffect(BattleData->ObjectID);
+        battle->Effects->RestoreParts(BattleData->ObjectID);
     }
     if (const Vector3 position = NetworkManager::s4cVector3(record.position); Places::IsNumber(position))
         SyncPositionAndRotation(position, record.position.w, true);

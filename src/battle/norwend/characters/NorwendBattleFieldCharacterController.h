@@ -98,6 +98,7 @@ private:
     void ReportMove();
     void Move(Vector3 speed);
     void ResetInput();
+    void Halt();
     void ResetPosition();
     Vector3 Here() const { return GetObject().Position(); }
 

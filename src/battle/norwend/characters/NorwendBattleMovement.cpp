@@ -268,7 +268,7 @@ void NorwendBattleFieldCharacterController::UpdateTransformRemote() {
 // ---- Elsewhere
 
 void NorwendBattleFieldCharacterController::ResetPosition() {
-    ResetInput();
+    Halt();
     SyncPositionAndRotation(defaultPosition_, GetObject().LocalAngles().y, true);
     Stand();
     Report(UpdateType::move);

@@ -56,6 +56,9 @@ void UIAccessoryList::Setup(const Shared<Character>& character, bool isOperabili
     }
     ResetCellsState();
 }
+void UIAccessoryList::OnShown() {
+    Follow(ItemInventoryModel::Get().OnInventoryUpdated, &UIAccessoryList::OnInventoryUpdated);
+}
 void UIAccessoryList::OnHidden() {
     WindowManager::Close(WindowIndex::AccessorySelectListWindow);
 }
@@ -113,6 +116,13 @@ void UIAccessoryList::OnSelectWindowClosed(WindowBase& window) {
     window.ActionOnClose = {};
     ResetCellsState();
     OnSelfReleased.Raise(*this);
+}
+
+// What somebody wears is another record after each change of his.
+void UIAccessoryList::OnInventoryUpdated(Ptr<const ItemInventoryInfo>) {
+    const auto window = WindowManager::GetWindow<UIAccessorySelectListWindow>(WindowIndex::AccessorySelectListWindow);
+    if (window && window->IsOpen() && character_)
+        window->Update(Candidates(*character_));
 }
 
 // ---- The change

@@ -33,7 +33,9 @@ public:
     void Disable() override;
 
 private:
+    void OnShown() override;
     void OnHidden() override;
+    void OnInventoryUpdated(Ptr<const Norwend::Models::ItemInventoryInfo> first);
     void OnChangeSlotSelected(std::size_t slot);
     void OnSelectWindowClosed(WindowBase& window);
     void OnChangeAccessorySelected(std::size_t slot, const Accessory& chosen);

@@ -1,6 +1,7 @@
 #include "UIAccessoryPicker.h"
 
 #include <algorithm>
+#include <tuple>
 
 #include "UIAccessoryCommonInfo.h"
 #include "UIAccessoryDetailWindow.h"
@@ -8,6 +9,7 @@
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
+#include "engine/ShortAbsence.h"
 #include "models/inventory/InventoryFilterModel.h"
 #include "ui/features/inventory/UIInventorySortButton.h"
 #include "ui/widgets/HoldPressButton.h"
@@ -54,6 +56,8 @@ void UIAccessoryPicker::OnShown() {
     filterButton->UpdateButtonView(InventoryFilterModel::Get().Accessory.IsFiltering());
 }
 void UIAccessoryPicker::OnHidden() {
+    if (ShortAbsence::IsOf(&GetObject()))
+        return;
     candidates_.clear();
     chosen_.clear();
     if (controller_)
@@ -69,6 +73,20 @@ void UIAccessoryPicker::Show(const Accessories& candidates) {
         tableView->AttachController(controller_.get());
     }
     SetTableData();
+    OnChanged();
+}
+
+void UIAccessoryPicker::Update(const Accessories& candidates) {
+    candidates_ = candidates;
+    for (auto& chosen : chosen_) {
+        const auto now = std::find_if(candidates_.begin(), candidates_.end(), [&](const Accessory& one) {
+            return std::tie(one->EquippedCharacterSerial, one->Serial, one->ItemCode, one->GetedAt) ==
+                   std::tie(chosen->EquippedCharacterSerial, chosen->Serial, chosen->ItemCode, chosen->GetedAt);
+        });
+        chosen = now == candidates_.end() ? nullptr : *now;
+    }
+    std::erase(chosen_, nullptr);
+    ShowTableData();
     OnChanged();
 }
 
@@ -91,6 +109,10 @@ UIAccessoryPicker::Key UIAccessoryPicker::SortKey() const {
 }
 
 void UIAccessoryPicker::SetTableData() {
+    ShowTableData();
+    scrollView->ResetPosition();
+}
+void UIAccessoryPicker::ShowTableData() {
     const auto& filter = InventoryFilterModel::Get().Accessory;
     auto shown = InventoryFilterModel::FilterAccessoryAbility(filter, candidates_);
     shown = filter.IsFiltering() && SortKey() == Key::Default ? AccessorySortModel::FilterSort(shown)
@@ -100,10 +122,8 @@ void UIAccessoryPicker::SetTableData() {
             shown.push_back(accessory);
     UIUtility::SetActive(emptySymbol, shown.empty());
     filterButton->UpdateButtonView(filter.IsFiltering());
-    if (!controller_)
-        return;
-    controller_->SetData(std::move(shown));
-    scrollView->ResetPosition();
+    if (controller_)
+        controller_->SetData(std::move(shown));
 }
 
 int UIAccessoryPicker::NumberOf(const Accessory& accessory) const {

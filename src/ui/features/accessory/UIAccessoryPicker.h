@@ -44,6 +44,7 @@ public:
     Func<bool> CanTakeMore;  // asked before each further one; without it there is one, and a next one replaces it
 
     void Show(const Accessories& candidates);              // with none of them chosen
+    void Update(const Accessories& candidates);            // the same ones, as they are now
     const Accessories& Chosen() const { return chosen_; }  // in their order
 
 private:
@@ -53,6 +54,7 @@ private:
     void OnShown() override;
     void OnHidden() override;
     void SetTableData();
+    void ShowTableData();
     Key SortKey() const;
     int NumberOf(const Accessory& accessory) const;
     void OnRefreshCell(const Accessory& accessory, SceneObject* cell);

@@ -11,6 +11,7 @@ public:
     using Accessory = UIAccessoryPicker::Accessory;
     using SelectEventHandler = Callback<const Accessory&>;  // null: the one that is there comes off
     void Setup(const UIAccessoryPicker::Accessories& candidates, const SelectEventHandler& onSelected);
+    void Update(const UIAccessoryPicker::Accessories& candidates) { picker->Update(candidates); }
 
 private:
     void OnChanged();

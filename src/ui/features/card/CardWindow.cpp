@@ -75,6 +75,7 @@ void CardWindow::OnDragStarted() {
 }
 
 void CardWindow::Open() {
+    isOpening_ = true;
     WindowBase::Open();
     InventoryFilterModel::Get().Card.NameFilter.clear();
     nameSearchField->SetValue("", false);
@@ -82,6 +83,11 @@ void CardWindow::Open() {
     sortButton->Initialize();
     SoundManager::OneShotSE(Sound::SEID::WindowOpen);
     SetUp(CardTab::Status);
+}
+void CardWindow::Opened() {  // on the tab that its opener wants
+    WindowBase::Opened();
+    isOpening_ = false;
+    Teach();
 }
 
 void CardWindow::OnHidden() {
@@ -105,10 +111,18 @@ static std::uint32_t ActiveDeck() {
     return teams ? teams->ActiveFormationId : 1;
 }
 
-void CardWindow::SetUpTab(CardTab tab, std::uint32_t deckID) {
+static const char* TutorialOf(CardWindow::CardTab tab) {
     static constexpr const char* kTutorials[] = {UserFlagKey::IndexTutorialCardFormation,
                                                  UserFlagKey::IndexTutorialCardStatus, nullptr,
                                                  UserFlagKey::IndexTutorialCardRefine};
+    return kTutorials[static_cast<std::size_t>(tab)];
+}
+void CardWindow::Teach() const {
+    if (const char* tutorial = TutorialOf(currentTab_); tutorial && !isOpening_)
+        TutorialManager::StartMenuTutorial(tutorial);
+}
+
+void CardWindow::SetUpTab(CardTab tab, std::uint32_t deckID) {
     currentTab_ = tab;
     isCardSellMode_ = false;
     for (std::size_t i = 0; i < tabToggles.size(); ++i)
@@ -118,14 +132,14 @@ void CardWindow::SetUpTab(CardTab tab, std::uint32_t deckID) {
         formationView->SetUp(deckID ? deckID : ActiveDeck());
     ShowList();
     scrollView->ResetPosition();
-    const char* tutorial = kTutorials[static_cast<std::size_t>(tab)];
+    const char* tutorial = TutorialOf(tab);
     if (tutorialButton)
         tutorialButton->SetUp(tutorial ? tutorial : "");
-    if (tutorial)
-        TutorialManager::StartMenuTutorial(tutorial);
+    Teach();
 }
 
 void CardWindow::OnTapTab() {
+    isOpening_ = false;
     for (std::size_t i = 0; i < tabToggles.size(); ++i)
         if (tabToggles.Get(i) == ::Toggle::current.Get() && tabToggles[i].IsOn())
             SetUpTab(static_cast<CardTab>(i));

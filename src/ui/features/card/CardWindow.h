@@ -55,6 +55,8 @@ public:
     Bound<UICardSell> sellView{"sellView"};
 
     void Open() override;
+    void Opened() override;
+    void Teach() const;  // once, what the tab is for
     void Closed() override;
 
 private:
@@ -124,7 +126,7 @@ private:
     Shared<CarouselTableController<std::uint32_t>> controller_;  // 0: the place that empties one of the deck
     CardTab currentTab_ = CardTab::Status;
     std::uint32_t currentSelectSerial_ = 0;
-    bool isCardSellMode_ = false, isOpenedFromCharacterWindow_ = false;
+    bool isCardSellMode_ = false, isOpenedFromCharacterWindow_ = false, isOpening_ = false;
     Serials materialSerialList_, selectingCardSerials_;
     OnCloseWindow onCloseWindow_;
 };

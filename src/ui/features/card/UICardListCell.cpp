@@ -25,7 +25,6 @@ void UICardListCell::SetUp(const Card& info, const Callback<UICardListCell&>& on
 
 void UICardListCell::ShowCard(const Card& info, const Remarks& remarks) {
     const bool isCard = info && info->Data;
-    const bool isOtherPicture = isCard && !(CardInfo && CardInfo->Data == info->Data);
     CardInfo = isCard ? info : nullptr;
     UIUtility::SetActive(containerObject, isCard);
     UIUtility::SetActive(removeButtonObject, !isCard);
@@ -46,7 +45,7 @@ void UICardListCell::ShowCard(const Card& info, const Remarks& remarks) {
     if (blessingIcon)
         blessingIcon->SetUp(info->BlessMainData);
     SetParameter(remarks.sortKey);
-    if (isOtherPicture)
+    if (std::exchange(pictured_, info->Data) != info->Data)  // the record itself may have become another card
         illustTexture->Set(card.icon);
 }
 

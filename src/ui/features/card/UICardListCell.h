@@ -57,4 +57,5 @@ private:
     void SetParameter(CardSortKey sortKey);
     Handler onTapCell_{"OnTapCell", this, &UICardListCell::OnTapCell, Absent};
     Callback<UICardListCell&> onTap_;
+    Ptr<const NorwendData::CardData> pictured_;
 };

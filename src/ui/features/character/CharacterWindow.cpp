@@ -43,6 +43,8 @@ void CharacterWindow::OnShown() {
     UIUtility::SetActive(closeButton, true);
     Follow(ItemInventoryModel::Get().OnUpdateCharacterInventoryInfo, &CharacterWindow::UpdateCharacterInfo);
     Follow(ItemInventoryModel::Get().OnInventoryUpdated, &CharacterWindow::OnInventoryUpdated);
+    if (const auto badges = BadgeManager::GetInstance())
+        Follow(badges->OnUpdateNewCharacters, &CharacterWindow::UpdateTabBadges);
     ShowAllowedTabs();
     SetUpUpperCurrencyMenu();
     BattlePowerNotificationModel::Get().UpdateEntity();
@@ -181,5 +183,5 @@ void CharacterWindow::SetTutorialButton() {
         return;
     UIUtility::SetActive(tutorialButton, !IsColosseum);
     if (!IsColosseum)
-        tutorialButton->SetUp(TutorialKeyOf(currentTab_));
+        tutorialButton->SetUp(currentTab_ == Tab::TeamFormation ? teams->TutorialKey() : TutorialKeyOf(currentTab_));
 }

@@ -98,9 +98,12 @@ void CharacterWindowLists::ResetCells() {
         ResetCharacterLists(true);
     RefreshFilterButton();
 }
-void CharacterWindowLists::ClearAndEnableCharacterListAreas(InventorySortType sortType) {
+void CharacterWindowLists::ClearAndEnableCharacterListAreas(InventorySortType sortType,
+                                                            const Shared<Character>& chosen) {
     sortType_ = sortType;
-    if (const std::uint32_t inTeam = Window().teams->SelectedCharacterSerial())
+    if (chosen)
+        SetActiveCharacter(chosen);
+    else if (const std::uint32_t inTeam = Window().teams->SelectedCharacterSerial())
         SetActiveCharacter(inTeam);
     Window().ClearAreas();
     ResetCharacterLists(true);

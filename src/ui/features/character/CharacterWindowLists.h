@@ -31,8 +31,9 @@ public:
     void ResetCharacterLists(bool reposition);
     void ResetCells();  // another order, filter or name; on the tab of teams theirs, too
     void UpdateResetCaharcterLists(const Characters& updated);
-    void ClearAndEnableCharacterListAreas(InventorySortType sortType);  // before a tab fills its panel
-    void UpdateCellsShowStatus();                                       // another mark
+    void ClearAndEnableCharacterListAreas(InventorySortType sortType,
+                                          const Shared<Character>& chosen = nullptr);  // before a tab fills its panel
+    void UpdateCellsShowStatus();                                                      // another mark
     void UpdateCellBadges();
     InventorySortKey GetSortKey() const;
 

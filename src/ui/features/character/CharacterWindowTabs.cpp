@@ -264,9 +264,7 @@ void CharacterWindow::ShowCharacterOutfitView(const Shared<Character>& character
     if (currentTab_ == Tab::Outfit)
         return SetToggleActive(beforeTab_);
     SetCurrentTab(Tab::Outfit);
-    if (character)
-        lists->SetActiveCharacter(character);
-    lists->ClearAndEnableCharacterListAreas(InventorySortType::Default);
+    lists->ClearAndEnableCharacterListAreas(InventorySortType::Default, character);
     FillTab();
     outfitRoutine_.Stop();
     outfitRoutine_ = Start(ShowOutfitLater(selectPremiumCostumeItemCode, delayFrame));

@@ -67,10 +67,14 @@ void CharacterWindowTeams::Show(const UITeamFormation::Task& task) {
     UIUtility::SetActive(teamFormationView_, true);
     teamFormationView_->SetUp(*teamFormaitonCharacterList, task);
     if (task.mode != EditMode::Raid && task.mode != EditMode::WarDefense)
-        TutorialManager::StartMenuTutorial(task.mode == EditMode::Enigma
-                                               ? UserFlagKey::IndexTutorialMenuEnigmaFormation
-                                               : UserFlagKey::IndexTutorialMenuCharaFormation);
+        TutorialManager::StartMenuTutorial(TutorialKey());
     window.SetTutorialButton();
+}
+
+const char* CharacterWindowTeams::TutorialKey() const {
+    return teamFormationView_ && teamFormationView_->CurrentEditMode() == EditMode::Enigma
+               ? UserFlagKey::IndexTutorialMenuEnigmaFormation
+               : UserFlagKey::IndexTutorialMenuCharaFormation;
 }
 
 void CharacterWindowTeams::ShowForBattle(const UITeamFormation::Task& task) {

@@ -53,6 +53,7 @@ public:
     void ResetCharacterList();                      // another order or filter
     void LeaveTab();                                // for another one
     void HideLists();
+    const char* TutorialKey() const;  // of what is edited
 
 private:
     using ColosseumMode = UIColosseumTeamFormation::Mode;

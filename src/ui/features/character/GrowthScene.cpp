@@ -101,6 +101,7 @@ ActionController* GrowthScene::Actions() const {
 }
 
 Routine GrowthScene::BuildModel(Shared<Character> character) {
+    character_ = character;
     isModelReady_ = false;
     const HiddenWeapons hidden(character->Avatars, character->EquipmentIds);
     avatarComponent->GetObject().SetActive(true);

@@ -48,6 +48,15 @@ bool UICharacterCellBase::IsWarned() {
     return characterInfo && ShowWarningObjectFunc(*characterInfo);
 }
 
+// Of nobody, and of whom the player doesn't own.
+static void HideStamina(const UICharacterCellBase& cell) {
+    UIUtility::SetActive(cell.staminaBar, false);
+    UIUtility::SetActive(cell.staminaStatusMask, false);
+    UIUtility::SetActive(cell.restoreStaminaButton, false);
+    for (const auto* mark : {&cell.noStaminaObject, &cell.lowStaminaObject, &cell.restoreStaminaEffectObject})
+        UIUtility::SetActive(*mark, false);
+}
+
 // ---- Filling
 
 void UICharacterCellBase::Setup(const Shared<Character>& character, std::optional<bool> isInTeam) {
@@ -67,14 +76,15 @@ void UICharacterCellBase::Setup(const Shared<Character>& character, bool isInTea
     }
     if (place.onTap)
         onTap_ = place.onTap;
-    if (place.isReplay)
+    if (place.isReplay) {
         UIUtility::SetActive(stanimaContainer, !*place.isReplay);
+        ShowLowStaminaObject(!*place.isReplay);
+    }
 }
 
 void UICharacterCellBase::SetUp(const NorwendData::CharacterData& data, const OnTapHandler& onTap) {
     badgeTexts_.clear();
     ResetData();
-    UIUtility::SetActive(staminaBar, false);
     HideBadges();
     const auto library = CharacterLibraryManager::GetInstance();
     itemDataIcon->IsShowQuestionMark = IsCollectByLibrary && !(library && library->IsOpenedRarity(data));
@@ -88,16 +98,18 @@ void UICharacterCellBase::ResetData() {
         toggle->Set(false, false);
     characterInfo = nullptr;
     onTap_ = {};
+    HideStamina(*this);
 }
 
 void UICharacterCellBase::SetupCharacter(const Shared<Character>& character) {
     characterInfo = character;
+    HideBadges();
+    UIUtility::SetActive(mercenaryFrame, character && character->IsMercenary());
+    UIUtility::SetActive(legendFrame, character && OrEmpty(character->Data).isLegendCharacter);
     if (!character)
-        return;
-    UIUtility::SetActive(mercenaryFrame, character->IsMercenary());
+        return HideStamina(*this);
     ShowIcons(OrEmpty(character->Data));
     SetTrainingIcon(Norwend::Models::AutoTrainingModel::Get().IsCharacterInTrainingProgress(character->Serial));
-    HideBadges();
     stamina_ = character->Stamina;
     refreshStamina_.Stop();
     if (!staminaBar)
@@ -111,7 +123,6 @@ void UICharacterCellBase::SetupCharacter(const Shared<Character>& character) {
 
 void UICharacterCellBase::ShowIcons(const NorwendData::CharacterData& data) {
     constexpr std::int32_t kFirstBeast = 20;  // each of their species has a number of its own
-    UIUtility::SetActive(legendFrame, data.isLegendCharacter);
     if (elementIcon)
         elementIcon->SetAttribute(data.attribute);
     if (roleIcon)
@@ -146,7 +157,7 @@ void UICharacterCellBase::ShowEnemyIcon(const NorwendData::MobData& mob, bool is
     for (const auto& part : {mercenaryFrame.Get(), legendFrame.Get()})
         UIUtility::SetActive(part, false);
     UIUtility::SetActive(roleIcon, false);
-    UIUtility::SetActive(staminaBar, false);
+    HideStamina(*this);
     SetLeaderIcon(isLeader);
     if (const auto icon = mob.Icon())
         itemDataIcon->SetupOnlyIcon(*icon);
@@ -196,7 +207,8 @@ void UICharacterCellBase::ChangeDisplayType(bool isColosseumType) {
 
 void UICharacterCellBase::ShowStamina() {
     using Status = CharacterStamina::Status;
-    const auto status = Norwend::Models::StaminaStatusOf(warnsOfStamina_ && staminaBar ? staminaBar->Value() : 1);
+    const auto status = Norwend::Models::StaminaStatusOf(
+        warnsOfStamina_ && staminaBar && stamina_.Max() ? staminaBar->Value() : 1);  // strangers have none
     const bool isEmpty = status == Status::Empty, isLow = status != Status::Normal;
     UIUtility::SetActive(staminaStatusMask, isLow);
     if (staminaStatusMask && isLow)

@@ -2,6 +2,7 @@
 
 #include "UIMaterialCell.h"
 #include "core/Constants.h"
+#include "core/NetworkManager.h"
 #include "direction/talk/RealTimeTalkManager.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
@@ -10,7 +11,9 @@
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Items.h"
+#include "models/ResultTexts.h"
 #include "models/inventory/ItemInventoryModel.h"
+#include "protocol/DispatcherClient.h"
 #include "ui/features/sharing/UIShareButtons.h"
 #include "ui/widgets/UIAvatarComponent.h"
 #include "ui/widgets/UIItemDataIcon.h"
@@ -50,6 +53,19 @@ UICharacterEvolutionResult::Staging UICharacterEvolutionResult::StagingOf(
     const NorwendData::BuildupEffectData& row) const {
     return {row.evolutionCameraAnim.Str(), row.evolutionActionFile.Str(), row.evolutionActionID1,
             row.evolutionActionID2, row.evolutionActionID3};
+}
+
+void UICharacterEvolutionResult::OnShown() {
+    GrowthScene::OnShown();
+    if (!NetworkManager::ExistReceiver())
+        return;
+    auto& receiver = NetworkManager::GetInstance()->GetReceiver();
+    Follow(receiver.A2C_response_mutation, &UICharacterEvolutionResult::OnMutationAnswer);
+    Follow(receiver.A2C_response_cancel_mutation, &UICharacterEvolutionResult::OnMutationAnswer);
+}
+void UICharacterEvolutionResult::OnMutationAnswer(std::uint32_t result, std::uint64_t, std::uint32_t) {
+    if (Norwend::Models::TellRefusal(result) && currentPhase != Phase::Phase_Finish)
+        Restart(Finish());
 }
 
 // ---- The scene

@@ -33,6 +33,8 @@ private:
     void CancelMutation();
     void OnClickSkip();
 
+    void OnShown() override;
+    void OnMutationAnswer(std::uint32_t result, std::uint64_t itemCode, std::uint32_t serial);
     void OnClickScreen(SceneObject* touched) override;
 
     BoundList<UIItemDataIcon> materialCells{"materialCells", 6};

@@ -43,6 +43,8 @@ void UICharacterLimitBreak::OnShown() {
     Follow(ItemInventoryModel::Get().OnInventoryUpdated, &UICharacterLimitBreak::OnInventoryUpdated);
 }
 void UICharacterLimitBreak::OnHidden() {
+    if (const auto scene = std::exchange(scene_, nullptr))
+        scene->End();
     limitBrokenCharacterInfo_ = nullptr;
 }
 void UICharacterLimitBreak::OnInventoryUpdated(Ptr<const ItemInventoryInfo> /*first*/) {
@@ -198,11 +200,15 @@ void UICharacterLimitBreak::OnCharacterLimitBreak(std::uint32_t result) {
 void UICharacterLimitBreak::ShowResult(Ref<UICharacterLimitBreakResult> scene) {
     if (!scene)
         return OnFinish();
+    if (!limitBrokenCharacterInfo_)
+        return scene->End();  // the panel has gone meanwhile
+    scene_ = scene;
     if (const auto window = WindowManager::GetActiveCharacterWindow())
         window->SetScreenFilter(true);
     scene->SetUp(limitBrokenCharacterInfo_, {this, &UICharacterLimitBreak::OnFinish});
 }
 void UICharacterLimitBreak::OnFinish() {
+    scene_ = nullptr;
     limitBrokenCharacterInfo_ = nullptr;
     const auto window = WindowManager::GetActiveCharacterWindow();
     if (!window)

@@ -74,4 +74,5 @@ private:
     std::uint32_t campaignCode_ = 0;
     bool isEnoughMaterial_ = false;
     std::vector<Ref<UIMaterialCell>> materialCells_;
+    Ref<UICharacterLimitBreakResult> scene_;
 };

@@ -43,5 +43,7 @@ void UICharacterStaminaView::UpdateStaminaStatus() {
     staminaPercentLabel->text = now > max ? std::to_string(now) : FormatText("{0}/{1}", now, max);
     if (staminaBarColorSprite)
         staminaBarColorSprite->color = now > max ? staminaBarLimitColor : staminaBarDefaultColor;
+    constexpr float kAlert = 0.2f;
+    UIUtility::SetSprite(staminaBarColorSprite, value <= kAlert ? "item_bar_alert" : "item_bar_stamina", true);
     UIUtility::EnableButton(restoreStaminaButton, stamina_.IsRecoverable() && max > 0);
 }

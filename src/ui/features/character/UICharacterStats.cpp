@@ -105,7 +105,7 @@ void UICharacterStats::ShowValues() {
     abilityList->SetUp(*character_, type_ == AbilityCharacterType::LibraryCharacter
                                         ? UIAbilityList::Kind::WithoutDetails
                                         : UIAbilityList::Kind::All);
-    isDisplayDetailAbilityInfo_ = false;
+    abilityList->ShowDetails(isDisplayDetailAbilityInfo_);
 }
 
 // ---- Level and experience

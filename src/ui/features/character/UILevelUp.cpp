@@ -159,6 +159,8 @@ void UILevelUp::UpdateGoldLabel() {
 void UILevelUp::OnClickConfirm() {
     if (!characterInfo_ || !materials->ChosenCount() || isAsking_)
         return;
+    if (UICampaignBand::TellEnd(campaignBand, {this, [this] { SetUp(characterInfo_, isInParty_); }}))
+        return;
     if (const std::uint64_t gold = ItemInventoryModel::Get().GetGoldCount(); gold < requiredGold_)
         return UISellGoldItemWindow::OpenSellGoldItemWindow(requiredGold_ - gold);
     if (NetworkManager::ExistSender())

@@ -5,6 +5,8 @@
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
+#include "engine/ShortAbsence.h"
+#include "ui/widgets/StatusIcons.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
 
@@ -28,6 +30,10 @@ void UICharacterListCell::Setup(const CellContainer& place, const OnSelected& on
     } else if (place.characterData) {
         itemDataIcon->IsShowQuestionMark = place.isUnknown;
         itemDataIcon->Setup(*place.characterData);
+        if (elementIcon)
+            elementIcon->SetAttribute(place.characterData->attribute);
+        if (roleIcon)
+            roleIcon->SetRoll(static_cast<UIRollIcon::Roll>(place.characterData->roll));
         nameLabel->text = place.isUnknown ? "" : place.characterData->name.Str();
     }
 }
@@ -45,7 +51,7 @@ void UICharacterListCell::ShowSaleBadge() {
 // ---- All of them
 
 void UISpeciesCharacterList::OnHidden() {
-    if (controller_)
+    if (controller_ && !ShortAbsence::IsOf(&GetObject()))
         std::exchange(controller_, nullptr)->Dispose();
 }
 

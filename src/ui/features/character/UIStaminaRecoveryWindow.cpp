@@ -117,17 +117,15 @@ void UIStaminaRecoveryWindow::onTapUseMagicalStone() {
         Model::Get().UseStoneStaminaRecovery(targetSerial);
 }
 
-void UIStaminaRecoveryWindow::OnUsed(std::uint32_t result, std::uint64_t, std::uint32_t, std::uint32_t serial) {
-    if (serial == targetSerial)
-        CheckResult(result);
+void UIStaminaRecoveryWindow::OnUsed(std::uint32_t result, std::uint64_t, std::uint32_t, std::uint32_t) {
+    CheckResult(result);
 }
-void UIStaminaRecoveryWindow::OnStoneUsed(std::uint32_t result, std::uint64_t,
-                                          const std::vector<std::uint32_t>& serials) {
-    if (serials.empty() || std::find(serials.begin(), serials.end(), targetSerial) != serials.end())
-        CheckResult(result);
+void UIStaminaRecoveryWindow::OnStoneUsed(std::uint32_t result, std::uint64_t, const std::vector<std::uint32_t>&) {
+    CheckResult(result);
 }
 
-// After a refusal the ways have counted a use that there wasn't.
+// After a refusal the ways have counted a use that there wasn't. Nobody else uses anything meanwhile, and a refusal
+// needn't say whom it was for.
 void UIStaminaRecoveryWindow::CheckResult(std::uint32_t result) {
     if (result == Norwend::Network::mission_protocol::enum_result_state::success)
         return;

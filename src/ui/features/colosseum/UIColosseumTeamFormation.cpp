@@ -73,6 +73,8 @@ void UIColosseumTeamFormation::OnShown() {
 void UIColosseumTeamFormation::Leave() {
     if (!std::exchange(isEntered_, false) || !formation_)
         return;
+    status_ = EditStatus::None;
+    SelectedCharacter = nullptr;
     const auto& teams = formation_->FormationTeams;
     if (mode_ != Mode::SelectDuel &&
         std::any_of(teams.begin(), teams.end(), [](const Team& team) { return team.IsAllEmpty(); }))

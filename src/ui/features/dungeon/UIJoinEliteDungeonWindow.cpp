@@ -4,6 +4,7 @@
 
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
+#include "engine/InputField.h"
 #include "engine/Label.h"
 #include "engine/Slider.h"
 #include "engine/TextFormat.h"
@@ -75,6 +76,8 @@ void UIJoinEliteDungeonWindow::ShowMana() {
 }
 void UIJoinEliteDungeonWindow::OnFrame() {
     ShowMana();
+    if (InputField::selection)
+        return;  // the player writes how often
     if (std::exchange(shownMaximum_, MaxJoinCount()) == shownMaximum_)
         return;
     joinCount->Setup(0, std::max(1, static_cast<int>(shownMaximum_)), joinCount->Count());

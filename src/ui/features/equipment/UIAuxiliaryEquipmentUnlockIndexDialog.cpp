@@ -1,5 +1,7 @@
 #include "UIAuxiliaryEquipmentUnlockIndexDialog.h"
 
+#include <algorithm>
+
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
@@ -21,12 +23,8 @@ void UIAuxiliaryEquipmentUnlockIndexDialog::OnWake() {
 }
 void UIAuxiliaryEquipmentUnlockIndexDialog::OnShown() {
     WindowBase::OnShown();
-    ItemInventoryModel::Get().OnInventoryUpdated.Add(this, &UIAuxiliaryEquipmentUnlockIndexDialog::OnUpdateInventory);
-}
-void UIAuxiliaryEquipmentUnlockIndexDialog::OnHidden() {
-    WindowBase::OnHidden();
-    ItemInventoryModel::Get().OnInventoryUpdated.Remove(this,
-                                                        &UIAuxiliaryEquipmentUnlockIndexDialog::OnUpdateInventory);
+    Follow(ItemInventoryModel::Get().OnInventoryUpdated, &UIAuxiliaryEquipmentUnlockIndexDialog::OnUpdateInventory);
+    OnUpdateInventory({});
 }
 void UIAuxiliaryEquipmentUnlockIndexDialog::OnUpdateInventory(Ptr<const ItemInventoryInfo>) {
     for (auto& model : models_)
@@ -87,9 +85,11 @@ void UIAuxiliaryEquipmentUnlockIndexDialog::UpdateUnlockState() {
 }
 
 void UIAuxiliaryEquipmentUnlockIndexDialog::OnClickUnlock() {
-    const auto& model = models_.at(currentPatternIndex_);
+    auto& model = models_.at(currentPatternIndex_);
+    model.UpdateCosts();
     if (model.IsUnlockable())
         onSelectUnlock_(model);
     else if (model.IsUnlockableIgnoreGold())
-        UISellGoldItemWindow::OpenSellGoldItemWindow(model.CostGold.RequireCount - model.CostGold.PossessionCount());
+        UISellGoldItemWindow::OpenSellGoldItemWindow(
+            model.CostGold.RequireCount - std::min(model.CostGold.RequireCount, model.CostGold.PossessionCount()));
 }

@@ -30,7 +30,6 @@ public:
 private:
     void OnWake() override;
     void OnShown() override;
-    void OnHidden() override;
     void OnUpdateInventory(Ptr<const Norwend::Models::ItemInventoryInfo> first);
     void OnPage(int index, ScrollPaggerToCenter& mark);
     void UpdateCostDisplay();

@@ -24,6 +24,15 @@ using namespace Norwend::Zoz;
 
 COMPONENT(UIEquipChangeConfirmDialog);
 
+void UIEquipChangeConfirmDialog::Open() {
+    PlaySE(Sound::SEID::WindowOpen);
+    WindowBase::Open();
+}
+void UIEquipChangeConfirmDialog::Close() {
+    PlaySE(Sound::SEID::WindowClose);
+    WindowBase::Close();
+}
+
 std::uint32_t UIEquipChangeConfirmDialog::RedemptionRate() {
     return GameSettingsHelper::EquipmentChangeRedemptionRuneRatio() +
            NorwendFacilityInstallModel::Get().AddRedemptionRuneRate();

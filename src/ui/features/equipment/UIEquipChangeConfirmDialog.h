@@ -23,6 +23,9 @@ public:
     static std::uint32_t RedemptionRate();  // percent of the runes that come back
     Runes ShownRunes() const { return runes_; }
 
+    void Open() override;
+    void Close() override;
+
 private:
     void OnClickConfirm();
     void OnClickCancel() { Close(); }

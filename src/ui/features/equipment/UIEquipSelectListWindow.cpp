@@ -29,6 +29,15 @@ void UIEquipmentSelectCell::SetupSelectCell(const Equipment& equipmentInfo, cons
     HideRowsWithout({param, current ? *current : ArmorParam()});
 }
 
+void UIEquipSelectListWindow::Open() {
+    PlaySE(Sound::SEID::WindowOpen);
+    WindowBase::Open();
+}
+void UIEquipSelectListWindow::Close() {
+    PlaySE(Sound::SEID::WindowClose);
+    WindowBase::Close();
+}
+
 void UIEquipSelectListWindow::SetUp(Choice choice, const Callback<const Equipment&>& onSelectEquipment,
                                     const Callback<>& onClickClose) {
     onSelectEquipment_ = onSelectEquipment;

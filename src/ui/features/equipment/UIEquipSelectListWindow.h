@@ -39,6 +39,8 @@ public:
     void SetUp(Choice choice, const Callback<const Equipment&>& onSelectEquipment, const Callback<>& onClickClose = {});
     UIEquipmentSelectCell* GetCell(std::size_t index) const;
     static void CloseOpen();  // if it is
+    void Open() override;
+    void Close() override;
 
 private:
     void OnClickCancel();

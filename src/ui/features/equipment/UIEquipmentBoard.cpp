@@ -15,6 +15,7 @@
 #include "engine/Interface.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
+#include "engine/Time.h"
 #include "engine/Toggle.h"
 #include "engine/Tween.h"
 #include "masterdata/DataUtility.h"
@@ -111,9 +112,10 @@ void UIEquipmentBoard::Set(const Equipment& equipment) {
 }
 // Once, what the boards of rare pieces have besides.
 void UIEquipmentBoard::TeachOfRarity() const {
-    if (wearer_ && !WindowManager::IsActiveWindow(WindowIndex::TutorialControl) &&
+    const auto least = GameSettingsHelper::TutorialHighRarityCheck();  // 0: the server has no such lesson
+    if (wearer_ && least && !WindowManager::IsActiveWindow(WindowIndex::TutorialControl) &&
         !TutorialManager::IsTutorialEnd(UserFlagKey::IndexTutorialHighRarityEquipStrengthening) &&
-        std::cmp_greater_equal(OrEmpty(inventoryInfo_->Data).rarity, GameSettingsHelper::TutorialHighRarityCheck()))
+        std::cmp_greater_equal(OrEmpty(inventoryInfo_->Data).rarity, least))
         UITutorialControl::RequestTutorialType(UITutorialControl::HighRarityEquipStrengthening);
 }
 
@@ -212,7 +214,7 @@ void UIEquipmentBoard::OnPinched(SceneObject* start, Vector2 first, Vector2 seco
 // ---- Setting runes
 
 void UIEquipmentBoard::OnSlotClick(std::uint32_t slotCode) {
-    if (!wearer_ || isBusy_)
+    if (!wearer_ || isBusy_ || IsAnswerOut())
         return;
     const bool asksFirst = Config::GetGameConfig().ShowSetRuneConfirmDialog.value();
     if (!HasRune(slotCode))
@@ -223,9 +225,16 @@ void UIEquipmentBoard::OnSlotClick(std::uint32_t slotCode) {
         OpenRuneResetConfirmDialog(slotCode);
 }
 
-std::shared_ptr<std::optional<UIEquipmentBoard::Answer>> UIEquipmentBoard::Ask(const Slots& slotCodes,
-                                                                               bool isDryRun) const {
+// Answers name the piece, but not what was asked of it: until one has come, or been given up, there is no next one. So
+// it is also for who has closed the board meanwhile.
+bool UIEquipmentBoard::IsAnswerOut() const {
+    return asked_ && !*asked_ && Time::UnscaledNow() < askedUntil_;
+}
+
+std::shared_ptr<std::optional<UIEquipmentBoard::Answer>> UIEquipmentBoard::Ask(const Slots& slotCodes, bool isDryRun) {
     const auto answer = std::make_shared<std::optional<Answer>>();
+    asked_ = answer;
+    askedUntil_ = Time::UnscaledNow() + PendingAnswer::kTimeLimit;
     const std::uint32_t place = OrEmpty(inventoryInfo_->Data).equipSlot,
                         campaign = PriceOf(*inventoryInfo_, 0).CampaignCode();
     auto& model = ItemInventoryModel::Get();
@@ -314,7 +323,7 @@ void UIEquipmentBoard::ShowRune(std::uint32_t slotCode) {
     auto& popup = *UIUtility::Instantiate(popupRoot, runeStatusPopupTemplate);
     popup.GetObject().SetActive(true);
     popup.GetObject().SetLocalPosition(PlaceOf(slotCode));
-    popup.Setup(OrEmpty(slot->equipmentBoardEffectData).text.Str(),
+    popup.Setup(OrEmpty(slot->equipmentBoardEffectData),
                 PriceOf(*inventoryInfo_, slot->equipmentBoardData->itemUpgradePrice).gold);
 }
 
@@ -355,7 +364,7 @@ void UIEquipmentBoard::AutoEquipment(const EquipmentBoardInfo::Slots& affordable
 
 void UIEquipmentBoard::OpenRuneEasySetWindow() {
     auto& config = Config::GetGameConfig();
-    if (!wearer_ || isBusy_)
+    if (!wearer_ || isBusy_ || IsAnswerOut())
         return;
     if (config.ShowSetRuneConfirmDialog.value())
         return WindowManager::CreateAndOpen<UIRuneEasySetWindow>(

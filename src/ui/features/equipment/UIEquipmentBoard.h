@@ -69,7 +69,8 @@ private:
     void MakeLines();
     void Refresh();
     Vector3 PlaceOf(std::uint32_t slotCode) const;
-    std::shared_ptr<std::optional<Answer>> Ask(const Slots& slotCodes, bool isDryRun) const;
+    std::shared_ptr<std::optional<Answer>> Ask(const Slots& slotCodes, bool isDryRun);
+    bool IsAnswerOut() const;
     Routine Check(std::uint32_t slotCode);
     Routine SetRunes(Slots slotCodes, bool isEasySet);
     Routine DrawLine(Slots opened);
@@ -95,5 +96,7 @@ private:
     std::uint32_t wearer_ = 0;  // 0: nobody wears it
     std::vector<Line> lines_;
     bool isBusy_ = false;
+    std::shared_ptr<const std::optional<Answer>> asked_;  // last
+    double askedUntil_ = 0;
     float pinched_ = 0;  // how far the fingers were apart
 };

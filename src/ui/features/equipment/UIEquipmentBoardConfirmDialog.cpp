@@ -96,11 +96,11 @@ void UIEquipmentBoardConfirmDialog::Refresh() {
         const auto item = ItemTableHelper::GetItemData(material.materialItemCode, true);
         MaterialIcon->Setup(item, true);
         NameLabel->text = item.Name.Str();
+        DescriptionLabel->text = OrEmpty(ItemTableHelper::GetStackItem(material.materialItemCode)).description.Str();
         OwnedItemLabel->text = FormatText(TextOf("DIC_CMN_FRACTION_FORMAT5"),
                                           owned.GetPossessionCount(material.materialItemCode), material.materialCount);
         break;
     }
-    DescriptionLabel->text = OrEmpty(slot->equipmentBoardEffectData).text.Str();
     UIUtility::SetActive(MultipleOpenLabel, openSlots_.size() > 1);
     RequiredGold->text = std::to_string(cost_);
     RequiredGold->color = owned.HasEnoughGold(cost_) ? goldLabelDefaultColor : goldLabelDisableColor;

@@ -7,8 +7,11 @@
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
+#include "engine/TextFormat.h"
 #include "engine/Tween.h"
 #include "masterdata/GameSettingsHelper.h"
+#include "masterdata/TextOf.h"
+#include "protocol/Enums.h"
 #include "ui/widgets/UIUtility.h"
 
 using Norwend::Zoz::GameSettingsHelper;
@@ -102,8 +105,41 @@ void UIEquipmentBoardRelationLine::LineAnimation(float seconds) {
 
 // ---- UIRuneStatusPopup
 
-void UIRuneStatusPopup::Setup(const std::string& status, std::uint64_t gold) {
-    statusLabel->text = status;
+static std::string TextOf(const NorwendData::EquipmentBoardEffectData& effect) {
+    using Effect = Norwend::Network::mission_protocol::enum_effecttype;
+    struct Name {
+        const char* key;
+        bool isPercent = false;
+    };
+    static const std::map<std::uint32_t, Name> kNames = {
+        {Effect::unusing, {"DIC_CHARACTER_MENU_AWAKE"}},
+        {Effect::add_hp, {"DIC_PARAM_HP"}},
+        {Effect::rate_hp, {"DIC_PARAM_HP", true}},
+        {Effect::add_physics_attack, {"DIC_PARAM_PHYSICS_ATTACK"}},
+        {Effect::rate_physics_attack, {"DIC_PARAM_PHYSICS_ATTACK", true}},
+        {Effect::add_magic_attack, {"DIC_PARAM_MAGIC_ATTACK"}},
+        {Effect::rate_magic_attack, {"DIC_PARAM_MAGIC_ATTACK", true}},
+        {Effect::add_physics_defence, {"DIC_PARAM_PHYSICS_DEFENSE"}},
+        {Effect::rate_physics_defence, {"DIC_PARAM_PHYSICS_DEFENSE", true}},
+        {Effect::add_magic_defence, {"DIC_PARAM_MAGIC_DEFENSE"}},
+        {Effect::rate_magic_defence, {"DIC_PARAM_MAGIC_DEFENSE", true}},
+        {Effect::add_intellect, {"DIC_PARAM_INTELLIGENCE"}},
+        {Effect::rate_intellect, {"DIC_PARAM_INTELLIGENCE", true}},
+        {Effect::add_summon_boost_all, {"DIC_PARAM_SUMMON_STATUS_UP_RATE"}},
+        {Effect::rate_summon_boost_all, {"DIC_PARAM_SUMMON_STATUS_UP_RATE", true}},
+        {Effect::dmg_rate, {"DIC_PARAM_DAMAGE_RATE", true}},
+        {Effect::gave_dmg_rate, {"DIC_PARAM_GAVE_DAMAGE_RATE", true}}};
+    const auto name = kNames.find(static_cast<std::uint32_t>(effect.effectCode));
+    const int amount = static_cast<int>(effect.effectValue);
+    const std::string value = (amount > 0 ? "+" : "") + (amount ? std::to_string(amount) : "");
+    if (name == kNames.end())
+        return value;
+    return Norwend::Zoz::TextOf(name->second.key) + " " +
+           (name->second.isPercent ? FormatText(Norwend::Zoz::TextOf("DIC_CMN_PERCENT_FORMAT1"), value) : value);
+}
+
+void UIRuneStatusPopup::Setup(const NorwendData::EquipmentBoardEffectData& effect, std::uint64_t gold) {
+    statusLabel->text = TextOf(effect);
     goldLabel->text = FormatText("-{0}", gold);
     Start(Rise());
 }

@@ -42,7 +42,7 @@ private:
 class UIRuneStatusPopup : public Component {
 public:
     Bound<Label> statusLabel{"statusLabel"}, goldLabel{"goldLabel"};
-    void Setup(const std::string& status, std::uint64_t gold);
+    void Setup(const NorwendData::EquipmentBoardEffectData& effect, std::uint64_t gold);
 
 private:
     Routine Rise();

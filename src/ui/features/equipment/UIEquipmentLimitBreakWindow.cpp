@@ -130,6 +130,9 @@ void UIEquipmentLimitBreakWindow::Setup(const Shared<Character>& characterInfo, 
         selected_ = nullptr;
         protectionItemToggle->Set(false, false);
     }
+    if (!owned.HasEnoughItem(protectionItemCode_, Attempts()))
+        protectionItemToggle->Set(false, false);
+    protectionItemToggle->SetEnabled(owned.HasItem(protectionItemCode_));
     ShowMaterials();
     Refresh();
 }
@@ -249,8 +252,11 @@ void UIEquipmentLimitBreakWindow::ShowAwakening() {
 
 void UIEquipmentLimitBreakWindow::OnChangeTab() {
     for (std::size_t i = 0; i < tabs.size(); ++i)
-        if (const auto tab = static_cast<EquipmentTabType>(i); tabs[i].IsOn() && tab != curEquipTab_ && charaInfo_)
-            return Setup(charaInfo_, tab, !isSelectedKeepToggle->IsOn());
+        if (const auto tab = static_cast<EquipmentTabType>(i); tabs[i].IsOn() && tab != curEquipTab_ && charaInfo_) {
+            if (!isSelectedKeepToggle->IsOn())
+                selected_ = nullptr;
+            return Setup(charaInfo_, tab, false);
+        }
 }
 
 // ---- Trying it

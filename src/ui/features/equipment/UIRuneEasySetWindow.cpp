@@ -76,12 +76,17 @@ UIRuneEasySetWindow::Slots UIRuneEasySetWindow::FreeSlots(const EquipmentInvento
                std::any_of(board.slotInfoDict().begin(), board.slotInfoDict().end(),
                            [&](const auto& other) { return other.open && isParent(other); });
     };
-    for (const auto& slot : all) {
-        if (!isReached(slot))
-            continue;
-        taken.push_back(slot);
-        if (!HasGold(piece, taken) || !HasItems(taken))
-            taken.pop_back();
+    for (std::size_t before = ~std::size_t{0}; before != taken.size();) {  // a place may wait for its other way
+        before = taken.size();
+        for (const auto& slot : all) {
+            const bool isTaken = std::any_of(taken.begin(), taken.end(),
+                                             [&](const auto& other) { return other.slotCode == slot.slotCode; });
+            if (isTaken || !isReached(slot))
+                continue;
+            taken.push_back(slot);
+            if (!HasGold(piece, taken) || !HasItems(taken))
+                taken.pop_back();
+        }
     }
     return taken;
 }

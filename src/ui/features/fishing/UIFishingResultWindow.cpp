@@ -5,6 +5,7 @@
 #include "UIFishAchievementNotification.h"
 #include "UIFishingLevelUpWindow.h"
 #include "characters/actions/MotionController.h"
+#include "devtools/DebugManager.h"
 #include "engine/Camera.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
@@ -38,8 +39,9 @@ using Norwend::EffectID;
 void UIFishingResultWindow::OnShown() {
     fishAchievementNotification->Reset();
     debugAchievementSelection->Clear();
-    for (const auto& achievement : AllRows(Tables().PartialData->FishAchievementTable))
-        debugAchievementSelection->AddItem(achievement->name.Str(), achievement);
+    if (DebugManager::IsDeveloper())
+        for (const auto& achievement : AllRows(Tables().PartialData->FishAchievementTable))
+            debugAchievementSelection->AddItem(achievement->name.Str(), achievement);
 }
 void UIFishingResultWindow::OnHidden() {
     scene_.Stop();

@@ -139,6 +139,8 @@ void UITeamFormation::OnClickedCharacterCell(const Shared<Character>& character)
             if (character && character->Serial != ChosenSerial())
                 return CanJoin(*character) ? Place(character, chosenPlace_, "DIC_ENIGMA_FORMATION_EXCEEDED_LIMIT")
                                            : void();
+            if (character && character->Serial == SelectedTeam()->LeaderSerial)
+                return EndEdit();  // whose cell says "Cancel"
             if (ChosenSerial())
                 TakeOut(chosenPlace_);
     }
@@ -160,19 +162,23 @@ void UITeamFormation::Place(const Shared<Character>& character, int index, const
         return EndEdit();
     if (slot->Serial == character->Serial)
         return;
+    const auto finish = [&] {
+        if (const auto person = OrEmpty(character->Data).personData)
+            RealTimeTalkManager::Request(RealTimeTalkManager::TeamJoin, person->series, false);
+        Finish();
+    };
     if (const int from = PlaceOf(character->Serial); from >= 0) {
         team->Change(index, from);
-        return Finish();
+        return finish();
     }
     if (slot->IsEmpty() && !team->CanAddMember())
         return CommonDialogManager::Open_Ok(TextOf("DIC_FORMATION_LIMIT_OVER"));
     if (BreaksBeastRule(*character, index))
         return CommonDialogManager::Open_Ok(TextOf(sameBeastText));
-    if (!team->UpdateSerial(index, character->Serial))
-        return EndEdit();
-    if (const auto person = OrEmpty(character->Data).personData)
-        RealTimeTalkManager::Request(RealTimeTalkManager::TeamJoin, person->series, false);
-    Finish();
+    if (team->UpdateSerial(index, character->Serial))
+        finish();
+    else if (status_ == EditStatus::CharacterTable)  // the place waits for another one, a beast for nothing
+        EndEdit();
 }
 
 void UITeamFormation::TakeOut(int index) {

@@ -65,6 +65,9 @@ void UIRegulationTeamFormation::Setup(UITeamFormation& editor) {
     ShowBattle();
     ShowDemands();
     ShowButtons();
+    countDown_.Stop();
+    if (status == Status::Guest)
+        countDown_ = WindowManager::GetInstance()->Start(CountDown());
     const bool canGo = UpdateRegulationStatus();
     const bool isEnforced = std::any_of(regulation_.GetRules().begin(), regulation_.GetRules().end(),
                                         [](const auto& rule) { return !rule->throughRegulationFlag; });
@@ -236,13 +239,16 @@ void UIRegulationTeamFormation::RunAway() {
     CloseWindow();
 }
 
-void UIRegulationTeamFormation::OnFrame() {
-    if (isAnswered_ || StatusOf(*editor_) != Status::Guest)
-        return;
-    const double left = std::max(decidesUntil_ - Time::Now(), 0.0);
-    timeCountLabel->text = std::to_string(static_cast<int>(left + 0.9));
-    if (left <= 0)
-        RunAway();
+// It goes on while the cards hide the editor: whoever has asked still waits.
+Routine UIRegulationTeamFormation::CountDown() {
+    for (double left = 1; left > 0;) {
+        left = std::max(decidesUntil_ - Time::Now(), 0.0);
+        timeCountLabel->text = std::to_string(static_cast<int>(left + 0.9));
+        co_await NextFrame();
+        if (isAnswered_)
+            co_return;
+    }
+    RunAway();
 }
 
 void UIRegulationTeamFormation::Leave() {

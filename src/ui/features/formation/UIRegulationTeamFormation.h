@@ -25,7 +25,7 @@ private:
     void OnRemoved() override { Leave(); }
     using Team = Norwend::Models::BattleFormationTeam;
     using Demand = Norwend::Zoz::TeamRegulation::Demand;
-    void OnFrame() override;
+    Routine CountDown();
     void ShowBattle();
     void ShowDemands();
     void ShowButtons();
@@ -65,5 +65,6 @@ private:
     std::uint32_t battleInstanceId_ = 0;
     double decidesUntil_ = 0;  // a guest, by the time of the scene
     bool isAnswered_ = true;   // whoever waits for this player knows
+    RoutineHandle countDown_;
     ScreenHold screen_;
 };

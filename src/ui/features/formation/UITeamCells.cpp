@@ -2,15 +2,17 @@
 
 #include "engine/ComponentType.h"
 #include "ui/features/character/UICharacterCells.h"
+#include "ui/widgets/StatusIcons.h"
+#include "ui/widgets/UIUtility.h"
 
 COMPONENT(UITeamCells);
 
 void UITeamCells::Show(const Norwend::Zoz::PlayerPrefsFormationData& team) {
     cells_.Show(GetObject(), rootCharacterItem, team.Slots, [&](UICharacterCellSmall& cell, const auto& slot) {
-        if (const auto character = slot.InventoryInfo())
-            cell.Setup(character);
-        else
-            cell.ResetData();
+        const auto character = slot.InventoryInfo();
+        cell.Setup(character);
+        UIUtility::SetActive(cell.elementIcon, character != nullptr);
+        UIUtility::SetActive(cell.roleIcon, character != nullptr);
         cell.SetLeaderIcon(!slot.IsEmpty() && slot.Serial == team.LeaderSerial);
     });
 }

@@ -138,8 +138,11 @@ void UITeamFormation::OnUpdateBattleFormationList() {
         team.UpdateFormationCode(*same);
         isUpgraded = true;
     }
-    if (isUpgraded)
-        ShowTeams();
+    if (!isUpgraded)
+        return;
+    ShowTeams();
+    if (task_.mode == EditMode::Normal)
+        BattlePowerNotificationModel::Get().NotifyTeam(*formation_, selectedTeamIndex_);
 }
 
 void UITeamFormation::OnUpdateCharacterInventoryInfo(const Inventory::Characters&,
@@ -153,6 +156,7 @@ void UITeamFormation::OnUpdateCharacterInventoryInfo(const Inventory::Characters
         characterList_->SetUp(*this);
     ShowPage(selectedTeamIndex_);
     ShowFormation();
+    ShowEditing();
 }
 
 // ---- What each kind of battle shows
@@ -173,7 +177,8 @@ void UITeamFormation::ShowKind() {
     show(enigmaTeamFormation, kind.panel == Part::Panel::Enigma);
     show(cardDeckSelectButtonLock, !kind.Has(Part::Cards) || Inventory::Get().CardInventoryDic.empty());
     show(towerCharaCountContainer, task_.characterLimit != 0);
-    UIUtility::SetLabelText(charaCountLabel, task_.hpData.size());
+    const auto towers = TowerManager::GetInstance();
+    UIUtility::SetLabelText(charaCountLabel, towers ? towers->GetTowerCharacterCount() : 0);
     UIUtility::SetLabelText(charaTotalCountLabel,
                             FormatText(TextOf("DIC_TOWERMENU_CHARACTER_MAX_FORMAT"), task_.characterLimit));
     teamDeckSelectButtonLabel->text = TextOf(kind.deckText);
@@ -294,6 +299,8 @@ void UITeamFormation::Leave() {
     if (!std::exchange(isEntered_, false))
         return;
     GiveFilterBack();
+    status_ = EditStatus::None;
+    SelectedCharacter = nullptr;
     if (auto* panel = regulationTeamFormation.Get())
         panel->Leave();
     if (task_.mode != EditMode::Enigma)

@@ -14,6 +14,7 @@
 #include "models/formation/ParameterRegulationHelper.h"
 #include "models/war/WarModel.h"
 #include "protocol/Enums.h"
+#include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
 
 using namespace Norwend::Models;
@@ -120,6 +121,8 @@ void UITeamFormationList::SetUp(Team& team, const Options& options) {
                 : 0);
         ShowWounds(cell, options);
         ShowUse(cell, options.mode);
+        if (options.mode == TeamEditMode::ArenaAtk || options.mode == TeamEditMode::ArenaDefense)
+            cell.uiIcon->ShowLevel = static_cast<bool>(options.onClickSlot);  // only who chooses wants to know
         if (static_cast<std::size_t>(i) >= formation.characterInfo.size())
             continue;  // a formation that isn't known any more
         const auto& place = formation.characterInfo[static_cast<std::size_t>(i)];

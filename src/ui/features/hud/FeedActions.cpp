@@ -92,7 +92,7 @@ void UIActiveFeedList::ClickQuest(UIActiveQuestFeed& cell, bool fromUIEvent) {
     const auto transition = QuestTransitions::GetQuestTransitionType(*quest);
     if (transition != QuestTransitionType::AutoMove)
         return QuestTransitions::ExcuteQuestTransitionProcess(transition, *quest);
-    if (cell.IsLit()) {
+    if (cell.IsLit() && AutoMoveModel::Get().autoQuestId() == quest->Code()) {
         if (const auto menu = WindowManager::GetWindow<UIFieldMenu>(WindowIndex::FieldMenu))
             menu->controls->OnClickAutoMoveOff();
         AutoMoveModel::Get().SetAutoQuestId({});

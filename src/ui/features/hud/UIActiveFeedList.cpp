@@ -46,6 +46,7 @@ void UIActiveFeedList::OnShown() {
         Follow(windows->OnFieldMenuOpen, &UIActiveFeedList::OnFieldMenuOpen);
         Follow(windows->OnFieldMenuClose, &UIActiveFeedList::OnFieldMenuClose);
     }
+    ShowAutoButtonEffect(!WindowManager::IsWanted(FieldMenuPart::HideFieldUIElements));
 }
 // ---- All of it
 

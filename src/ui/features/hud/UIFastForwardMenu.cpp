@@ -11,7 +11,6 @@
 #include "field/scene/FieldManager.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Items.h"
-#include "models/hud/FeedInfo.h"
 #include "models/smithing/EquipSmithingModel.h"
 #include "protocol/Enums.h"
 #include "ui/features/inventory/UIContinuousUseWindow.h"
@@ -127,6 +126,7 @@ void UIFastForwardMenuCell::SendShorteningRequest(const Item& item, std::uint32_
 
 void UIFastForwardMenu::OnShown() {
     Follow(ItemInventoryModel::Get().OnUpdateStackItemInventoryInfo, &UIFastForwardMenu::UpdateStackedItemTable);
+    Follow(FeedModel::Get().OnUpdateFeedInfo, &UIFastForwardMenu::FollowJob);
     if (const auto windows = WindowManager::GetInstance())
         Follow(windows->OnFieldMenuOpen, &UIFastForwardMenu::OnFieldMenuOpen);
 }
@@ -138,10 +138,13 @@ void UIFastForwardMenu::Close() {
     WindowBase::Close();
 }
 
+static Shared<FeedTimerInfo> TimerOf(const Shared<FeedTimeFacilityBaseInfo>& job) {
+    return std::shared_ptr<FeedTimerInfo>(job, &job->FeedTimerInfo);
+}
 void UIFastForwardMenu::OpenFor(const Shared<FeedTimeFacilityBaseInfo>& job) {
     if (!job)
         return;
-    const Shared<FeedTimerInfo> timer(std::shared_ptr<FeedTimerInfo>(job, &job->FeedTimerInfo));
+    const auto timer = TimerOf(job);
     WindowManager::CreateAndOpen<UIFastForwardMenu>(WindowIndex::FastForwardMenu, {}, [=](UIFastForwardMenu& window) {
         window.Setup(timer, job->Code, job->Serial, job->FeedType);
     });
@@ -155,6 +158,14 @@ void UIFastForwardMenu::Setup(const Shared<FeedTimerInfo>& info, std::uint64_t i
     MakeCells();
     isComplite = false;
     OnFrame();
+}
+
+// The list may have made its entries anew meanwhile.
+void UIFastForwardMenu::FollowJob(const FeedModel::Feeds& feeds, std::uint32_t) {
+    for (const auto& [id, feed] : feeds)
+        if (const auto job = std::dynamic_pointer_cast<FeedTimeFacilityBaseInfo>(feed);
+            job && job->FeedType == job_.FeedType && job->Serial == job_.Serial && job->Code == job_.Code)
+            job_.Timer = TimerOf(job);
 }
 
 static Shared<CharacterInventoryInfo> TraineeIn(std::uint32_t facilitySerial) {

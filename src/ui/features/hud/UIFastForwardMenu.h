@@ -2,7 +2,7 @@
 #include <map>
 
 #include "core/RemainingTimeControl.h"
-#include "models/hud/FeedTimerInfo.h"
+#include "models/hud/FeedModel.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "ui/windows/ScreenHold.h"
 #include "ui/windows/WindowBase.h"
@@ -13,10 +13,6 @@ class Label;
 class ProgressBar;
 class UIContinuousUseWindow;
 class UIItemDataIcon;
-
-namespace Norwend::Models {
-class FeedTimeFacilityBaseInfo;
-}
 
 // What is being made, and takes its time.
 struct TimedJob {
@@ -73,6 +69,7 @@ private:
     using Model = Norwend::Models::ItemInventoryModel;
     void UpdateStackedItemTable(const Model::StackItems& items, const Model::List<UIFastForwardMenuCell::Item>&,
                                 const Model::List<UIFastForwardMenuCell::Item>&);
+    void FollowJob(const Norwend::Models::FeedModel::Feeds& feeds, std::uint32_t /*autoFeedId*/);
     void OnFieldMenuOpen() { Close(); }
 
     Bound<Label> nameLabel{"nameLabel"}, completionTimeLabel{"completionTimeLabel"};

@@ -71,13 +71,15 @@ bool UINorwendAlertDuvar::StackObjectTouchDuvar(std::uint32_t objectId) {
     if (!duvar)
         return false;
     const auto one = FieldManager::GetFieldData(objectId);
-    if (IsEventStacked() || !one)
-        return true;  // one thing at a time
+    const auto& dungeon = InstanceDungeonModel::Get();
+    const bool onlyWatches = dungeon.IsNowInstanceDungeon() && dungeon.IsSpectateMode;
+    if (IsEventStacked() || !one || (one->IsEnemy() && onlyWatches))
+        return true;  // one thing at a time, and no battle for who only watches
     if (!one->IsEnemy())
         duvar->Show(TextOf("DIC_NORWEND_DUVAR_MSG_NPC"), ViewType::Event, 0);
     else
-        duvar->Show(TextOf(InstanceDungeonModel::Get().IsNowInstanceDungeon() ? "DIC_NORWEND_DUVAR_MSG_BATTLE_DUNGEON"
-                                                                              : "DIC_NORWEND_DUVAR_MSG_BATTLE"),
+        duvar->Show(TextOf(dungeon.IsNowInstanceDungeon() ? "DIC_NORWEND_DUVAR_MSG_BATTLE_DUNGEON"
+                                                          : "DIC_NORWEND_DUVAR_MSG_BATTLE"),
                     ViewType::Battle, duvar->battleCloseTime);
     if (one->IsEnemy())
         WindowManager::Close({WindowIndex::LotteryWindow, WindowIndex::RealTimeTalkBalloon});

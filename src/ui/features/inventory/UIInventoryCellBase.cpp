@@ -157,7 +157,7 @@ void Describe(Parameter& parameter, const NorwendPartsInventoryInfo& item) {
     parameter.equipLimit = !isInstalled && !ItemInventoryModel::CanEquipParts(item.ItemCode);
     constexpr std::uint32_t kNoMaterial = 1;
     const auto& synthesis = SynthesisModel::Get();
-    const bool isPicking = synthesis.CurrentItemSynthesisWindow == WindowIndex::NorwendPartsSynthesisWindow;
+    const bool isPicking = synthesis.IsFirstMaterialCellSelecting || synthesis.IsInventorySynthesisMode();
     const bool isFree =
         data.optionFlag != kNoMaterial && !item.IsFavorite && !isInstalled && !owned.IsEquipmentPartsKVB(item.Serial);
     parameter.isUseMergeItemButton = isPicking && NorwendPartsConvertTableHelper::IsConvertableItem(data.groupId);

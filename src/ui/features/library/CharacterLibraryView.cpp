@@ -14,6 +14,7 @@
 #include "masterdata/lookups/Voices.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/library/CharacterLibraryManager.h"
+#include "protocol/DispatcherClient.h"
 #include "protocol/Enums.h"
 #include "ui/features/character/CharacterFraming.h"
 #include "ui/features/character/EquipmentSlotsController.h"
@@ -34,6 +35,13 @@ using Norwend::Network::mission_protocol::enum_avatar_index;
 void CharacterLibraryView::OnShown() {
     UpdateViewport();
     UIUtility::SetToggleValue(motionToggle, Utility::GetLibraryPlayMotionState(), false);
+    if (NetworkManager::ExistReceiver())
+        Follow(NetworkManager::GetInstance()->GetReceiver().A2C_response_update_avatar,
+               &CharacterLibraryView::OnAvatarAnswer);
+}
+void CharacterLibraryView::OnAvatarAnswer(std::uint32_t result, std::uint32_t, const std::vector<std::uint64_t>&) {
+    if (result)
+        ShowAccessoryToggle();  // as he still is
 }
 void CharacterLibraryView::OnHidden() {
     if (avatarLoader)  // or all ends

@@ -50,12 +50,12 @@ void UICharacterLibraryUserReviewList::OnShown() {
     if (const auto library = CharacterLibraryManager::GetInstance()) {
         Follow(library->OnReviewLoaded, &Me::OnReviewLoaded);
         Follow(library->OnReviewSubmissionFailed, &Me::OnReviewAnswered);
-        Follow(library->OnRatingSubmissionFailed, &Me::OnRatingAnswered);
+        if (!std::exchange(hearsVotes_, true))  // for life: an answer may come when the window has closed
+            library->OnRatingSubmissionFailed.Add(this, &Me::OnRatingAnswered);
     }
 }
 void UICharacterLibraryUserReviewList::OnHidden() {
     UIUtility::DeleteObjects(reviews_);
-    sent_.clear();
 }
 
 void UICharacterLibraryUserReviewList::SetUp(std::uint64_t libraryCode) {

@@ -73,5 +73,6 @@ private:
 
     std::uint64_t libraryCode_ = 0;
     std::vector<Ref<UIReviewColumn>> reviews_;
+    bool hearsVotes_ = false;
     std::deque<Votes::ReviewData> sent_;  // votes that the server hasn't answered; it names none
 };

@@ -136,7 +136,8 @@ void UIEquipmentSkillDetailWindow::ShowSkill(int slot) {
         return;
     const SkillSlotType type = ItemTableHelper::GetEquipmentSkillSlotType(itemCode_, slot);
     equipSkillInfo->SetUp(*equipment, true, type);
-    if (!WindowManager::GetWindow(WindowIndex::ExEquipmentSynthesisWindow)) {
+    if (const auto synthesis = WindowManager::GetWindow(WindowIndex::ExEquipmentSynthesisWindow);
+        !synthesis || !synthesis->IsOpen()) {
         UIUtility::SetActive(normalSkillInfo, true);
         return normalSkillInfo->SetUp(*equipment, false, type);
     }

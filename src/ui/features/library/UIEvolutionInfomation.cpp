@@ -13,6 +13,7 @@
 #include "models/inventory/ItemInventoryModel.h"
 #include "protocol/Enums.h"
 #include "ui/features/character/UICharacterCellBase.h"
+#include "ui/features/inventory/ItemDetails.h"
 #include "ui/features/skill/UIRequirementItemCell.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
@@ -45,8 +46,11 @@ void UIEvolutionInfoCell::SetMaterialCell(std::uint32_t costCode) {
         if (DataUtility::ToCodeToken(cost.itemCode) == Token::gold || used == cells.size())
             continue;
         const auto owned = static_cast<std::uint32_t>(ItemInventoryModel::Get().GetPossessionCount(cost.itemCode));
-        cells[used].GetObject().SetActive(true);
-        cells[used++].SetUp(ItemTableHelper::GetItemData(cost.itemCode), owned, cost.count, false);
+        auto& cell = cells[used++];
+        const auto item = ItemTableHelper::GetItemData(cost.itemCode, true);
+        cell.GetObject().SetActive(true);
+        cell.SetUp(item, owned, cost.count, false);
+        cell.requiredItemIcon->onClick.Set(&cell, [item] { ItemDetails::OpenAsReward(item); });
     }
     while (used < cells.size())
         cells[used++].GetObject().SetActive(false);

@@ -19,6 +19,7 @@
 #include "ui/widgets/Badges.h"
 #include "ui/widgets/UIRarityStars.h"
 #include "ui/widgets/UIUtility.h"
+#include "ui/widgets/WidgetExtensions.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/WindowManager.h"
 
@@ -80,10 +81,14 @@ void UIMaterialLibraryDetailWindow::SetUpButtons(bool isEnableBottomButton, bool
     UIUtility::SetActive(equipmentSmithingButton,
                          !EquipProductMaterialTableHelper::GetCharacterBaseCodeFromMaterialType(
                               static_cast<std::uint64_t>(item.materialType))
-                                 .empty() &&
-                             NorwendFacilityInstallModel::Get().EquipmentProductFacilityLevel().value_or(0) > 0);
+                              .empty());
+    UIUtility::EnableButton(equipmentSmithingButton,
+                            NorwendFacilityInstallModel::Get().EquipmentProductFacilityLevel().value_or(0) > 0);
     UIUtility::SetActive(synthesisItemButton, canConvert);
     UIUtility::SetActive(generateItemButton, item.mixFacility != 0);
+    for (const auto& button : {&synthesisItemButton, &generateItemButton})  // a touch tells what is missing
+        WidgetExtensions::SetColorAllWithoutDisable(
+            **button, IsHaveItemSynthesisFacility() ? buttonEnabledColor.Get() : buttonDisabledColor.Get());
     requestItemButton->SetUp(item);
     UIUtility::SetVisibleBadge(generateBadgeController, canConvert && isAcquirable);
     UIUtility::SetVisibleBadge(requestBadgeController, canRequest && isAcquirable);

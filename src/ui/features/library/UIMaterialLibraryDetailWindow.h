@@ -3,6 +3,7 @@
 #include "ui/features/inventory/ItemDetailWindow.h"
 #include "ui/windows/ScreenHold.h"
 
+class Button;
 class UIGuildRequestButton;
 class UINotificationBadgeController;
 class UIItemSources;
@@ -26,8 +27,11 @@ private:
 
     Bound<UIRarityStarsTable> rarityStars{"rarityStars"};
     Bound<UIItemSources> sources{"sources"};
-    Bound<SceneObject> bottomButtonGo{"bottomButtonGo"}, equipmentSmithingButton{"equipmentSmithingButton"},
-        synthesisItemButton{"synthesisItemButton"}, generateItemButton{"generateItemButton"};
+    Bound<SceneObject> bottomButtonGo{"bottomButtonGo"};
+    Bound<Button> equipmentSmithingButton{"equipmentSmithingButton"}, synthesisItemButton{"synthesisItemButton"},
+        generateItemButton{"generateItemButton"};
+    Setting<Color> buttonEnabledColor{"buttonEnabledColor", Color::White()},
+        buttonDisabledColor{"buttonDisabledColor", Color::Gray()};
     Bound<UIGuildRequestButton> requestItemButton{"requestItemButton"};
     Bound<UINotificationBadgeController> generateBadgeController{"generateBadgeController", Absent},
         requestBadgeController{"requestBadgeController", Absent};

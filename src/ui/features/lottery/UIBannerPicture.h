@@ -9,8 +9,12 @@ class TextureWidget;
 class UIBannerPicture : public NorwendBehaviour {
 public:
     void Show(Ptr<const NorwendData::IconData> data, const Callback<>& onMissing = {});
+    void ShowIcon(Ptr<const NorwendData::IconData> data);  // one that is kept among the icons
 
 private:
+    using Load = void (Norwend::Zoz::ResourcesManager::*)(const NorwendData::IconData&,
+                                                          const Game::NewResources::WhenLoaded<Texture>&);
+    void Show(Ptr<const NorwendData::IconData> data, const Callback<>& onMissing, Load load);
     void OnLoaded(Shared<Texture> picture, const Callback<>& onMissing);
 
     Bound<TextureWidget> texture{"texture"};

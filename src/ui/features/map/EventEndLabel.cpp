@@ -1,5 +1,7 @@
 #include "EventEndLabel.h"
 
+#include <cmath>
+
 #include "core/GameTime.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
@@ -12,7 +14,7 @@ using Norwend::Zoz::TextOf;
 COMPONENT(EventEndLabel);
 
 void EventEndLabel::Set(DateTime endTime) {
-    endTime_ = endTime;
+    endTime_ = Norwend::UnixTime::ConvertJapanTime(endTime);
     timer_ = 0;
     isRunning_ = true;
 }
@@ -23,7 +25,7 @@ void EventEndLabel::OnFrame() {
     if (!isRunning_ || timer_ > 0)
         return;
     timer_ = kUpdateSeconds;
-    const double left = endTime_.SecondsSince(Norwend::GameTime::DateTimeNow());
+    const double left = endTime_.SecondsSince(Norwend::GameTime::DateTimeNowUtc());
     GetObject().Get<Label>().text = TextOfRest(left);
     isRunning_ = left > 0;
     if (!isRunning_)
@@ -37,8 +39,8 @@ std::string EventEndLabel::TextOfRest(double seconds) {
     if (seconds <= kMinute)
         return FormatText(TextOf("DIC_NORWEND_EVENT_WARP_TIME_SECOND"), seconds);
     if (seconds <= kHour)
-        return FormatText(TextOf("DIC_NORWEND_EVENT_WARP_TIME_MINUTE"), seconds / kMinute + 1);
+        return FormatText(TextOf("DIC_NORWEND_EVENT_WARP_TIME_MINUTE"), std::floor(seconds / kMinute) + 1);
     if (seconds <= kDay)
-        return FormatText(TextOf("DIC_NORWEND_EVENT_WARP_TIME_HOUR"), seconds / kHour + 1);
+        return FormatText(TextOf("DIC_NORWEND_EVENT_WARP_TIME_HOUR"), std::floor(seconds / kHour) + 1);
     return FormatText(TextOf("DIC_NORWEND_EVENT_WARP_TIME_DAY"), static_cast<int>(seconds / kDay));
 }

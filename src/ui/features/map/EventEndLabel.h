@@ -9,7 +9,7 @@
 class EventEndLabel : public NorwendBehaviour {
 public:
     Callback<> OnEnd;
-    void Set(DateTime endTime);
+    void Set(DateTime endTime);  // of a table
     static std::string TextOfRest(double seconds);
 
 private:

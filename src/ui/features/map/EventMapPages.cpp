@@ -7,6 +7,7 @@
 #include "core/assets/ResourcesManager.h"
 #include "engine/ComponentType.h"
 #include "engine/Grid.h"
+#include "engine/ScrollView.h"
 #include "masterdata/Records.h"
 #include "masterdata/lookups/Events.h"
 #include "masterdata/lookups/Maps.h"
@@ -26,6 +27,7 @@ COMPONENT(EventMapPages);
 
 void EventMapPages::OnWake() {
     pages->OnUpdateSelectEffect.Add(this, &EventMapPages::OnPage);
+    pages->centerSnap->onFinished = {this, &EventMapPages::OnArrival};
 }
 
 // ---- Which events
@@ -135,7 +137,10 @@ void EventMapPages::OnPage(int index, ScrollPaggerToCenter& mark) {
     pages->pageUIGrid->Reposition();
     pages->selectImage->SetPosition(mark.GetObject().Position());
     OnCenter.Raise();
-    if (index_ < pages_.size() && EventMapTableHelper::IsReproductionEvent(pages_[index_].eventCode))
+}
+void EventMapPages::OnArrival() {
+    const std::uint32_t event = index_ < pages_.size() ? pages_[index_].eventCode : 0;
+    if (std::exchange(seenEvent_, event) != event && EventMapTableHelper::IsReproductionEvent(event))
         TutorialManager::PlayTutorialReproductionEvent();
 }
 

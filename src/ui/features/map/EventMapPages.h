@@ -40,6 +40,7 @@ private:
     std::vector<Page>::iterator FindPage(std::uint32_t eventCode);
     void OnMap(std::uint32_t eventCode, Shared<Prefab> map);
     void OnPage(int index, ScrollPaggerToCenter& mark);
+    void OnArrival();  // a page has come to rest in the middle
     void OnClickEventMapnWarpPoint(std::uint32_t warpPoint, std::optional<std::uint32_t> regularEventCode);
 
     Bound<ScrollPageController> pages{"pages"};
@@ -49,4 +50,5 @@ private:
     std::vector<Page> pages_;
     std::size_t index_ = 0;
     int firstMark_ = 0;
+    std::uint32_t seenEvent_ = 0;  // whose page came there last
 };

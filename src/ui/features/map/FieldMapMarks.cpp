@@ -350,11 +350,11 @@ void AddLocation(std::vector<MapMark>& marks, const Location& location, std::uin
                        mode == FieldMode::War      ? Type::VisibleWall
                        : mode == FieldMode::Enigma ? Type::EnigmaRoadClosed
                                                    : Type::DungeonWall,
-                       WallPixels(isMiniMap), !isMiniMap);
+                       WallPixels(isMiniMap), true);
             break;
         case enum_event_type::wall2:
             if (isOpen && mode == FieldMode::Enigma)
-                AddBar(marks, location, Type::UnbreakableWall, WallPixels(isMiniMap), !isMiniMap);
+                AddBar(marks, location, Type::UnbreakableWall, WallPixels(isMiniMap), true);
             break;
         default:
             break;

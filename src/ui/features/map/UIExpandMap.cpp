@@ -1,5 +1,6 @@
 #include "UIExpandMap.h"
 
+#include "battle/colosseum/ColosseumManager.h"
 #include "core/assets/ResourcesManager.h"
 #include "core/settings/Config.h"
 #include "direction/cameras/CameraUtil.h"
@@ -10,7 +11,9 @@
 #include "engine/Toggle.h"
 #include "field/blocks/BlockManager.h"
 #include "field/blocks/MapFog.h"
+#include "field/scene/FieldManager.h"
 #include "field/scene/FieldScene.h"
+#include "field/scene/SelfMovement.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/Records.h"
 #include "masterdata/TextOf.h"
@@ -60,6 +63,17 @@ static std::uint32_t CurrentMap() {
 }
 void UIExpandMap::OpenMap(OpenMapType openMapType) {
     OpenWith([=](UIExpandMap& window) { window.SetMap(CurrentMap(), openMapType); });
+}
+void UIExpandMap::OpenFromField() {
+    const auto duels = ColosseumManager::GetInstance();
+    const auto field = FieldManager::GetInstance();
+    if (duels && duels->NeedsToReturnMenu)
+        return;  // their menu is about to open
+    OpenMap(OpenMapType::Field);
+    if (!AutoMoveModel::Get().IsAutoMoving())
+        FieldManager::ForceSelfMoveStop(true);
+    else if (field)
+        field->Movement->ResetDraggedMoveInfo(false);
 }
 void UIExpandMap::OpenForAutoPatrol() {
     OpenWith([](UIExpandMap& window) {
@@ -197,7 +211,7 @@ void UIExpandMap::OnAreaMap(std::uint32_t regionCode, bool isImmediate, Shared<P
 }
 
 void UIExpandMap::ShowEventMaps(std::optional<std::uint32_t> eventCode) {
-    if (isTransitioning_ || !eventMaps->OpenEventMap(eventCode))
+    if (IsEventAwaited() || isTransitioning_ || !eventMaps->OpenEventMap(eventCode))
         return;
     if (currentMap_)
         currentMap_->Hide();
@@ -205,12 +219,16 @@ void UIExpandMap::ShowEventMaps(std::optional<std::uint32_t> eventCode) {
     UpdateMapMode();
 }
 
-void UIExpandMap::StartMapTransition(UITextureMapBase& inMap, Vector3 scale, bool isImmediate) {
-    if (UINorwendAlertDuvar::IsEventStacked()) {
+bool UIExpandMap::IsEventAwaited() {
+    const bool isAwaited = UINorwendAlertDuvar::IsEventStacked();
+    if (isAwaited) {
         UINorwendAlertDuvar::ShowWaitDuvar();
-        return Close();
+        Close();
     }
-    if (isTransitioning_)
+    return isAwaited;
+}
+void UIExpandMap::StartMapTransition(UITextureMapBase& inMap, Vector3 scale, bool isImmediate) {
+    if (IsEventAwaited() || isTransitioning_)
         return;
     const Ref<UITextureMapBase> outMap = currentMap_;
     inMap.Show();
@@ -345,10 +363,8 @@ void UIExpandMap::OnClickMap() {
     const Vector2 place = fieldMap->ScreenToMiniMap(Interface::touchPosition);
     if (!fieldMap->Plane().InMap(place))
         return;
-    if (UINorwendAlertDuvar::IsEventStacked()) {
-        UINorwendAlertDuvar::ShowWaitDuvar();
-        return Close();
-    }
+    if (IsEventAwaited())
+        return;
     const Vector3 target = fieldMap->Plane().MiniMapToWorld(place);
     AutoMoveModel::Get().RequestAutoMove(target, true, 0, {this, [this] {
                                                                AutoMoveModel::Get().SetAutoQuestId({});

@@ -30,6 +30,7 @@ class UIExpandMap : public WindowBase {
 public:
     enum class OpenMapType { Field, World, Area, EliteDungeon, EventMap };
     static void OpenMap(OpenMapType openMapType);
+    static void OpenFromField();  // the player stands still meanwhile, unless he is on his way to a goal
     static void OpenWorldMap() { OpenMap(OpenMapType::World); }
     static void OpenEliteDungeonMap() { OpenMap(OpenMapType::EliteDungeon); }
     static void OpenForAutoPatrol();  // the next tap chooses where the autopilot goes
@@ -51,6 +52,7 @@ private:
     // ---- From map to map
     SceneObject& MapRoot() const;
     void AddMap(UITextureMapBase& map);
+    bool IsEventAwaited();  // then the assistant says so, and the map closes
     void ShowMapOf(OpenMapType type, bool isImmediate);
     void ShowAreaMap(std::uint32_t regionCode, bool isImmediate);
     void OnAreaMap(std::uint32_t regionCode, bool isImmediate, Shared<Prefab> prefab);

@@ -1,7 +1,5 @@
 #include "UIFavoriteWarpPointListWindow.h"
 
-#include <algorithm>
-
 #include "core/NetworkManager.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
@@ -23,15 +21,15 @@ COMPONENT(UIFavoriteWarpPointListWindow);
 
 // ---- One of them
 
-void UIFavoriteWarpPointItemCell::Setup(const NorwendData::WarpPointData& warpPoint, std::uint32_t orderNum,
+void UIFavoriteWarpPointItemCell::Setup(const NorwendData::WarpPointData& warpPoint, std::size_t place,
                                         std::size_t listLength, bool isEdited) {
     warpPointCode_ = warpPoint.id;
-    cellListOrderNum_ = orderNum;
+    place_ = place;
     warpPointNameLabel->text = warpPoint.name.Str();
     EditModeRoot->SetActive(isEdited);
     WarpModeRoot->SetActive(!isEdited);
-    upperButtonObject->SetActive(orderNum != 0);
-    lowerButtonObject->SetActive(orderNum + 1 < listLength);
+    upperButtonObject->SetActive(place != 0);
+    lowerButtonObject->SetActive(place + 1 < listLength);
     favoriteIconSprite->spriteName = "fav_star";
 }
 void UIFavoriteWarpPointItemCell::OnClickWarp() {
@@ -70,16 +68,16 @@ void UIFavoriteWarpPointListWindow::OnShown() {
     Follow(model.OnFavoriteUpdate, &UIFavoriteWarpPointListWindow::UpdateMolecularLabel);
 }
 void UIFavoriteWarpPointListWindow::OnRecvFavoriteWarpPoint(const Favorites& favorites) {
-    favoriteWarpDataDic_.assign(favorites.begin(), favorites.end());
+    favoriteWarpDataDic_ = favorites;
     CreateFavoriteCellList();
     cellScrollView->ResetPosition();
 }
 void UIFavoriteWarpPointListWindow::CreateFavoriteCellList() {
     UIUtility::DeleteObjects(cells_);
-    for (const auto& [orderNum, point] : favoriteWarpDataDic_) {
+    for (const auto& [number, point] : favoriteWarpDataDic_) {
         auto& cell = *UIUtility::Instantiate(cellTable, cellTemplate);
         cell.GetObject().SetActive(true);
-        cell.Setup(*point, orderNum, favoriteWarpDataDic_.size(), isEdited_);
+        cell.Setup(*point, cells_.size(), favoriteWarpDataDic_.size(), isEdited_);
         cell.OnEditCellPos = {this, &UIFavoriteWarpPointListWindow::OnEditCellPos};
         cells_.emplace_back(cell);
     }
@@ -96,16 +94,14 @@ void UIFavoriteWarpPointListWindow::OnClickEditButton() {
     isEdited_ = !isEdited_;
     WarpPointModel::Get().RequestFavoriteWarpPostInfo();
 }
-void UIFavoriteWarpPointListWindow::OnEditCellPos(std::uint32_t from, std::uint32_t to) {
-    const auto at = [this](std::uint32_t place) {
-        return std::find_if(favoriteWarpDataDic_.begin(), favoriteWarpDataDic_.end(),
-                            [=](const auto& entry) { return entry.first == place; });
-    };
-    const auto moved = at(from), other = at(to), none = favoriteWarpDataDic_.end();
-    if (moved == none || other == none)
+// The server's numbers may have gaps and doubles: whoever hasn't that of his place gets it.
+void UIFavoriteWarpPointListWindow::OnEditCellPos(std::size_t from, std::size_t to) {
+    auto& posts = favoriteWarpDataDic_;
+    if (from >= posts.size() || to >= posts.size())
         return;
-    std::swap(moved->second, other->second);
-    for (const auto& entry : {*moved, *other})
-        WarpPointModel::Get().RequestFavoriteWarpPostChangeOrderNum(entry.second->id, entry.first);
+    std::swap(posts[from], posts[to]);
+    for (std::uint32_t place = 0; place < posts.size(); ++place)
+        if (std::exchange(posts[place].first, place) != place)
+            WarpPointModel::Get().RequestFavoriteWarpPostChangeOrderNum(posts[place].second->id, place);
     CreateFavoriteCellList();
 }

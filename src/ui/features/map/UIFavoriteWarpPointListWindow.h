@@ -9,16 +9,15 @@ class Sprite;
 // A favourite post: the way there, or its place in the list.
 class UIFavoriteWarpPointItemCell : public NorwendBehaviour {
 public:
-    Callback<std::uint32_t, std::uint32_t> OnEditCellPos;  // from one place to another
-    void Setup(const NorwendData::WarpPointData& warpPoint, std::uint32_t orderNum, std::size_t listLength,
-               bool isEdited);
+    Callback<std::size_t, std::size_t> OnEditCellPos;  // from one place to another
+    void Setup(const NorwendData::WarpPointData& warpPoint, std::size_t place, std::size_t listLength, bool isEdited);
 
 private:
     void OnClickWarp();
     void OnClickFavoriteButton();
     void SwitchFavoriteStatus();
-    void OnClickEditUpper() { OnEditCellPos(cellListOrderNum_, cellListOrderNum_ - 1); }
-    void OnClickEditLower() { OnEditCellPos(cellListOrderNum_, cellListOrderNum_ + 1); }
+    void OnClickEditUpper() { OnEditCellPos(place_, place_ - 1); }
+    void OnClickEditLower() { OnEditCellPos(place_, place_ + 1); }
 
     Bound<SceneObject> EditModeRoot{"EditModeRoot"}, WarpModeRoot{"WarpModeRoot"},
         upperButtonObject{"upperButtonObject"}, lowerButtonObject{"lowerButtonObject"};
@@ -29,7 +28,8 @@ private:
         onFavorite_{"OnClickFavoriteButton", this, &Me::OnClickFavoriteButton, Absent},
         onUpper_{"OnClickEditUpper", this, &Me::OnClickEditUpper, Absent},
         onLower_{"OnClickEditLower", this, &Me::OnClickEditLower, Absent};
-    std::uint32_t warpPointCode_ = 0, cellListOrderNum_ = 0;
+    std::uint32_t warpPointCode_ = 0;
+    std::size_t place_ = 0;
 };
 
 // The player's favourite posts, in his own order.
@@ -43,7 +43,7 @@ private:
     void OnRecvFavoriteWarpPoint(const Favorites& favorites);
     void CreateFavoriteCellList();
     void UpdateMolecularLabel();
-    void OnEditCellPos(std::uint32_t from, std::uint32_t to);
+    void OnEditCellPos(std::size_t from, std::size_t to);
     void OnClickEditButton();
     void OnClickClose() { Close(); }
 
@@ -54,7 +54,7 @@ private:
     Bound<SceneObject> cellTable{"cellTable"}, noExistWarpPointObject{"noExistWarpPointObject"};
     Handler onEdit_{"OnClickEditButton", this, &UIFavoriteWarpPointListWindow::OnClickEditButton};
     BackHandler onClose_{"OnClickClose", this, &UIFavoriteWarpPointListWindow::OnClickClose};
-    std::vector<std::pair<std::uint32_t, Ptr<const NorwendData::WarpPointData>>> favoriteWarpDataDic_;  // by place
+    Favorites favoriteWarpDataDic_;
     std::vector<Ref<UIFavoriteWarpPointItemCell>> cells_;
     bool isEdited_ = false;
 };

@@ -1,6 +1,5 @@
 #include "UIMiniMap.h"
 
-#include "battle/colosseum/ColosseumManager.h"
 #include "core/settings/Config.h"
 #include "direction/cameras/CameraComponent.h"
 #include "direction/cameras/CameraUtil.h"
@@ -14,7 +13,6 @@
 #include "field/ways/AutopilotManager.h"
 #include "masterdata/Records.h"
 #include "models/enigma/EnigmaModel.h"
-#include "models/map/AutoMoveModel.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"
 #include "models/war/WarModel.h"
 #include "ui/features/map/UIExpandMap.h"
@@ -68,12 +66,7 @@ void UIMiniMap::SetDispalyArea(float radiusWorld) {
 }
 
 void UIMiniMap::OnClickFrame() {
-    const auto duels = ColosseumManager::GetInstance();
-    if (duels && duels->NeedsToReturnMenu)
-        return;  // their menu is about to open
-    UIExpandMap::OpenMap(UIExpandMap::OpenMapType::Field);
-    if (!AutoMoveModel::Get().IsAutoMoving())
-        FieldManager::ForceSelfMoveStop(true);
+    UIExpandMap::OpenFromField();
 }
 
 // ---- Shortcuts

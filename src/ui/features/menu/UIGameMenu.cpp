@@ -92,6 +92,8 @@ void UIGameMenu::Close() {
         if (const auto marks = UIFieldMarks::GetInstance(); marks && field->Self->PartyBattlePower() != before)
             marks->OnBattlePower();
     }
+    if (const auto editor = WindowManager::GetWindow<UINorwendFacilityEdit>(WindowIndex::NorwendFacilityEdit))
+        editor->IsOpendOnceRequested = false;
     PlaySE(Sound::SEID::WindowClose);
     WindowBase::Close();
 }
@@ -334,8 +336,6 @@ void UIGameMenu::OpenSubWindow(WindowIndex index) {
 
 void UIGameMenu::OnClickClose() {
     Close();
-    if (const auto editor = WindowManager::GetWindow<UINorwendFacilityEdit>(WindowIndex::NorwendFacilityEdit))
-        editor->IsOpendOnceRequested = false;
 }
 void UIGameMenu::OnClickReturnToTitle() {
     TitleScene::RequestSceneMove();

@@ -128,7 +128,8 @@ bool NorwendGuide::IsInFront() const {
 void NorwendGuide::PlayRecommendedNavigationTalk(const std::string& text, const Speaker& speaker) {
     if (text.empty() || !speaker || !speaker->realTimeTalkIcon)
         return;
-    WindowManager::CreateAndOpen<UIRealTimeTalkBalloon>(
-        WindowIndex::RealTimeTalkBalloon, {},
+    // It opens itself, unless something more important is told.
+    WindowManager::PerformedToWindow<UIRealTimeTalkBalloon>(
+        WindowIndex::RealTimeTalkBalloon,
         [text, icon = *speaker->realTimeTalkIcon](UIRealTimeTalkBalloon& window) { window.Request(text, icon, true); });
 }

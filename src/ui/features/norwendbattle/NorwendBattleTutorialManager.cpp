@@ -1,6 +1,7 @@
 #include "NorwendBattleTutorialManager.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "battle/norwend/NorwendBattleAreas.h"
 #include "battle/norwend/NorwendBattleConquestArea.h"
@@ -46,16 +47,21 @@ void NorwendBattleTutorialManager::OnShown() {
     Follow(Battle().onRoundStart, &NorwendBattleTutorialManager::OnRoundStart);
 }
 void NorwendBattleTutorialManager::OnHidden() {
-    if (!teaching_.IsRunning())
+    if (!std::exchange(isTeaching_, false))
         return;
-    teaching_.Stop();
     UIDrama::Stop();
+    screen_.End();
     ClearLine();
     if (const auto battle = NorwendBattleManager::GetInstance())
         battle->Input->AddInteractivePauseTargets(NorwendBattleSpecialSysTarget::Tutorial, false);
 }
 void NorwendBattleTutorialManager::OnRoundStart() {
-    teaching_ = Start(Teach());
+    Start(TeachAll());
+}
+Routine NorwendBattleTutorialManager::TeachAll() {
+    isTeaching_ = true;
+    co_await Teach();
+    isTeaching_ = false;
 }
 
 // ---- The lesson. Whatever the battlefield lacks is left out of it.

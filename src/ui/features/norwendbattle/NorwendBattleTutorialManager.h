@@ -13,6 +13,7 @@ private:
     void OnShown() override;
     void OnHidden() override;
     void OnRoundStart();
+    Routine TeachAll();
     Routine Teach();
     Routine PracticeDriving();
     static void ShowControls(bool on);  // by rings around them
@@ -23,6 +24,5 @@ private:
 
     static inline Ref<NorwendBattleTutorialManager> instance_;
     ScreenHold screen_;
-    RoutineHandle teaching_;
-    bool practices_ = false;
+    bool practices_ = false, isTeaching_ = false;
 };

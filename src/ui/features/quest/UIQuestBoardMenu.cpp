@@ -300,7 +300,7 @@ void UIQuestBoardMenu::UpdateTime() {
     timeLabel->text = isEarly  ? TimeText("DIC_QUEST_BOARD_STIME_", start.SecondsSince(now))
                       : isLate ? TextOf("DIC_QUEST_BOARD_LTIME_END")
                                : TimeText("DIC_QUEST_BOARD_LTIME_", end.SecondsSince(now));
-    if (isEarly || isLate)
+    if ((isEarly || isLate) && StateOf(*selected_) == QuestState::Blank)
         decideLabel->text = TextOf("DIC_QUEST_BOARD_DBTN_EXPIRED");
 }
 void UIQuestBoardMenu::OnFrame() {

@@ -19,6 +19,7 @@ void UIQuestDetailIcon::Show(const NorwendData::INorwendItemData& data) {
     const std::int32_t token = DataUtility::ToCodeToken(data.Code);
     icon->ShowAnimaBackground = token == Token::anima;
     icon->ShowAnima2Background = token == Token::anima2;
+    icon->ShowReceiveCount = icon->ShowPossessionCount = false;  // of what it has shown before
 }
 
 void UIQuestDetailIcon::Setup(const NorwendData::INorwendItemData& data, std::uint32_t count, bool isReceive) {

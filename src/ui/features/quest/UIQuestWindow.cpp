@@ -150,8 +150,10 @@ void UIQuestWindow::OnChangeTab() {
         ShowTab(*tab);
 }
 void UIQuestWindow::ShowTab(QuestViewType tab) {
-    if (tab == REPRODUCTION_EVENT)
-        TutorialManager::PlayTutorialReproductionEvent();
+    if (tab == REPRODUCTION_EVENT) {  // the first time with a story, which takes the window's place
+        const auto comeBack = [categories = questCategories_] { OpenFor(categories, REPRODUCTION_EVENT); };
+        TutorialManager::PlayTutorialReproductionEvent({WindowManager::GetInstance().Get(), comeBack});
+    }
     currentTab_ = tab;
     UpdateQuestList(false, false);
 }

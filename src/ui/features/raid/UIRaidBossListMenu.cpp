@@ -87,6 +87,8 @@ Routine UIRaidBossListMenu::LoadHistory() {
     isLoaded_ = true;
     if (tab_ == Subdue)
         UpdateBossList();
+    else
+        RefreshButtons();
 }
 
 // Whether it is one for events that begins or ends today.

@@ -43,8 +43,8 @@ using Attribute = Norwend::Network::mission_protocol::enum_attribute;
 static float ShareOf(std::uint32_t hp, std::uint32_t most) {
     return most ? static_cast<float>(hp) / static_cast<float>(most) : 0;
 }
-static std::string Percent(float share) {
-    return FormatText(TextOf("DIC_CMN_PERCENT_FORMAT1"), FormatText("{0:F0}", share * 100));
+static std::string Percent(float share, const char* format = "{0:F0}") {
+    return FormatText(TextOf("DIC_CMN_PERCENT_FORMAT1"), FormatText(format, share * 100));
 }
 
 // ---- The boss
@@ -117,7 +117,7 @@ void UIRaidDetailWindow::Show() {
     bossLevelLabel->text = FormatText(TextOf("DIC_RAID_HISTORY_DETAIL_LEVEL"), raids.RaidHistoryDetailLevel);
     const float share = ShareOf(raids.RaidHistoryDetailNowHp, raids.RaidHistoryDetailMaxHp);
     bossCoreHpRateBar->SetValue(share);
-    bossCoreHpRateLabel->text = Percent(share);
+    bossCoreHpRateLabel->text = Percent(share, "{0:F2}");
     bossElementIcon->SetAttribute(AttributeOf(*raid_));
     ShowParts();
     ShowRankings();

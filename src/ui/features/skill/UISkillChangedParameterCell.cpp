@@ -39,7 +39,7 @@ void UISkillChangedParameterCell::SetUp(const SkillParameterBase& parameter, con
     const auto gone = Without(parameter.DetailIcons, changedParameter.DetailIcons),
                added = Without(changedParameter.DetailIcons, parameter.DetailIcons);
     UIUtility::SetActive(parameterChangedDetailLabel, changedParameter.DetailIcons.empty());
-    UIUtility::SetActive(arrowIcon, added.empty() || !gone.empty());
+    UIUtility::SetActive(arrowIcon, added.empty() || !parameter.DetailIcons.empty());
     if (added.empty())
         return;
     UIUtility::DeleteChildren(parameterIconTable, true);

@@ -39,7 +39,7 @@ void UISkillDetailWindow::Begin(std::uint32_t characterSerial, Shared<const Char
 }
 
 const UISkillDetailWindow::Character* UISkillDetailWindow::Owner() const {
-    return currentCharacterSerial_ ? OwnedCharacter(currentCharacterSerial_) : currentCharacterInfo_.get();
+    return currentCharacterInfo_ ? currentCharacterInfo_.get() : OwnedCharacter(currentCharacterSerial_);
 }
 
 // ---- Active skills
@@ -47,7 +47,8 @@ const UISkillDetailWindow::Character* UISkillDetailWindow::Owner() const {
 void UISkillDetailWindow::SetUpSkill(Skill selectedSkillData, std::uint32_t characterSerial,
                                      Shared<const Character> info, const Container& skillContainer) {
     Begin(characterSerial, info, false, skillContainer, false);
-    UISkillDetailWindowBase::SetUpSkill(selectedSkillData, characterSerial, info ? OrEmpty(info->Data).skill : nullptr);
+    UISkillDetailWindowBase::SetUpSkill(selectedSkillData, characterSerial ? Owner() : nullptr,
+                                        info ? OrEmpty(info->Data).skill : nullptr);
     UpdateActiveSkillInfo(selectedSkillData);
     if (skillContainer)
         skillIconCell->SetEnhancedIcon(*skillContainer);
@@ -55,7 +56,8 @@ void UISkillDetailWindow::SetUpSkill(Skill selectedSkillData, std::uint32_t char
 void UISkillDetailWindow::SetUpSkillLibrary(Skill selectedSkillData, std::uint32_t characterSerial,
                                             Shared<const Character> info, const Container& skillContainer) {
     Begin(characterSerial, info, true, skillContainer, true);
-    UISkillDetailWindowBase::SetUpSkill(selectedSkillData, characterSerial, info ? OrEmpty(info->Data).skill : nullptr);
+    UISkillDetailWindowBase::SetUpSkill(selectedSkillData, characterSerial ? Owner() : nullptr,
+                                        info ? OrEmpty(info->Data).skill : nullptr);
     UpdateActiveSkillInfo(selectedSkillData);
 }
 void UISkillDetailWindow::SetUpEquipmentSkill(Skill selectedSkillData, std::uint32_t characterSerial) {

@@ -31,15 +31,15 @@ UISkillDetailWindowBase::Character* UISkillDetailWindowBase::OwnedCharacter(std:
 
 // ---- A skill
 
-void UISkillDetailWindowBase::SetUpSkill(Skill selectedSkillData, std::uint32_t characterSerial,
+void UISkillDetailWindowBase::SetUpSkill(Skill selectedSkillData, const Character* owner,
                                          CharacterSkill characterSkill) {
     UIUtility::SetActive(counterSkillConditionCell, false);
     UpdateSkillInfoDisplay(*selectedSkillData);
-    ShowCategory(*selectedSkillData, OwnedCharacter(characterSerial), characterSkill);
+    ShowCategory(*selectedSkillData, owner, characterSkill);
     ResetViewPostion();
 }
 void UISkillDetailWindowBase::SetUpSummonCharacterSkill(Skill selectedSkillData, CharacterSkill characterSkill) {
-    SetUpSkill(selectedSkillData, 0, characterSkill);
+    SetUpSkill(selectedSkillData, nullptr, characterSkill);
     if (!characterSkill && skillCategoryIcon)
         skillCategoryIcon->SetUp(Category::Normal);
 }

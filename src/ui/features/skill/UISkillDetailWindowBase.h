@@ -32,7 +32,7 @@ public:
     Bound<UISkillParameterCell> counterSkillConditionCell{"counterSkillConditionCell", Absent};  // of a counter attack
 
     // `characterSkill` is what somebody has who isn't the player's; without one, the skill is that of an equipment.
-    void SetUpSkill(Skill selectedSkillData, std::uint32_t characterSerial, CharacterSkill characterSkill);
+    void SetUpSkill(Skill selectedSkillData, const Character* owner, CharacterSkill characterSkill);
     void SetUpSummonCharacterSkill(Skill selectedSkillData, CharacterSkill characterSkill);
     void UpdateSkillInfoDisplay(const NorwendData::SkillData& skill);
     void UpdatePassiveSkillInfoDisplay(const NorwendData::PassiveSkillData& skill, bool isAncient);

@@ -29,7 +29,8 @@ void UISkillIconCell::SetEnhancedIcon(const SkillContainer& skill) {
     const bool isEnhanced = skill.animaEnhancedTimes > 0;
     UIUtility::SetActive(enhancedIcon, isEnhanced);
     UIUtility::SetActive(enhancedTimesLabel, isEnhanced);
-    UIUtility::SetSprite(enhancedIcon, skill.normalSkill   ? "skillicon_normal"
+    UIUtility::SetSprite(enhancedIcon, !isEnhanced         ? ""
+                                       : skill.normalSkill ? "skillicon_normal"
                                        : skill.activeSkill ? "skillicon_active"
                                                            : "skillicon_passive");
     UIUtility::SetLabelText(enhancedTimesLabel, skill.animaEnhancedTimes);

@@ -107,7 +107,7 @@ AnySkill UISkillUpgradeWindow::Enhanced(std::uint32_t level) const {
 void UISkillUpgradeWindow::ShowSkill() {
     const AnySkill shown = Enhanced(SkillLevel());
     if (shown.active)
-        UISkillDetailWindowBase::SetUpSkill(shown.active, currentCharacterSerial_, nullptr);
+        UISkillDetailWindowBase::SetUpSkill(shown.active, OwnedCharacter(currentCharacterSerial_), nullptr);
     else if (shown.passive)
         UpdatePassiveSkillInfoDisplay(*shown.passive, false);
     if (skillContainer_)

@@ -61,6 +61,10 @@ void UITowerMenu::Open() {
         menu->ReplaceCurrentWindow(*this);
     WindowBase::Open();
 }
+void UITowerMenu::Close() {
+    WindowManager::Close(WindowIndex::TowerBattleStartWindow);  // which asks here
+    WindowBase::Close();
+}
 void UITowerMenu::OnShown() {
     Follow(BattleFormationModel::GetBattleFormationModel().OnReceiveInfo, &Me::OnReceiveInfo);
     FieldManager::ForceSelfMoveStop(false);
@@ -150,8 +154,7 @@ void UITowerMenu::ShowTower() {
     std::stable_sort(rows.begin(), rows.end(), [](const auto& a, const auto& b) { return a->floor > b->floor; });
     floors_.Show(*floors, floorCell, rows, [](UITowerTableCell& cell, const TowerFloor& floor) {
         const auto& tower = *TowerManager::GetInstance()->Current;
-        cell.SetUp(floor, {.isCurrent = floor->floor == tower.FloorCode,
-                           .isCleared = tower.IsAllCleared || floor->floor < tower.FloorCode});
+        cell.SetUp(floor, {.isCurrent = floor->floor == tower.FloorCode, .isCleared = tower.IsCleared(floor->floor)});
     });
     const auto selected = std::find_if(
         rows.begin(), rows.end(), [floor = towers.SelectedFloor()](const auto& row) { return row->floor == floor; });
@@ -222,7 +225,7 @@ void UITowerMenu::OnClickTeamEditButton() {
     const auto team = Shared<Formation>::Make(TowerManager::PlayerPrefsFormationToBattleFormation(*deck));
     const auto comeBack = [event = towerEventCode_] { TowerManager::OpenTowerMenu(event); };
     const auto& tower = *towers->Current;
-    const CharacterWindowTeams::Tower task{floor, tower.EnemyHpRateList, floor->floor < tower.FloorCode};
+    const CharacterWindowTeams::Tower task{floor, tower.EnemyHpRateList, tower.IsCleared(floor->floor)};
     WindowManager::ShowCharacterWindow(
         [=, wounds = tower.TowerCharacterList, isRanked = HasRanking(tower.Type)](CharacterWindow& window) {
             if (isRanked)
@@ -237,7 +240,8 @@ void UITowerMenu::OnClickTeamEditButton() {
 // ---- What can be done here
 
 TowerFloor UITowerMenu::HighestFloor() const {
-    return TowerTableHelper::GetFloorData(towerCode_, TowerManager::GetInstance()->Current->HightestFloorCode);
+    const auto& tower = TowerManager::GetInstance()->Current;
+    return tower ? TowerTableHelper::GetFloorData(towerCode_, tower->HightestFloorCode) : nullptr;
 }
 void UITowerMenu::BattleStart() {
     using Window = UITowerBattleStartWindow;
@@ -247,7 +251,7 @@ void UITowerMenu::BattleStart() {
     if (!deck || !chosen)
         return;
     const auto& tower = *towers->Current;
-    towers->IsRetryChallenge = tower.IsAllCleared || chosen->floor < tower.FloorCode;
+    towers->IsRetryChallenge = tower.IsCleared(chosen->floor);
     const auto highest = HighestFloor();
     const bool isSkipable = tower.TowerData->isSkipable, canSkip = highest && tower.FloorCode < highest->skipableFloor,
                canReset = tower.TowerData->isResetable && !(canSkip && isSkipable);
@@ -277,9 +281,9 @@ void UITowerMenu::OnTowerBattleStart(std::uint32_t result, const std::string& me
 }
 void UITowerMenu::OnTapSkipFloor() {
     const auto highest = HighestFloor();
-    const auto& tower = *TowerManager::GetInstance()->Current;
     if (!highest)
         return;
+    const auto& tower = *TowerManager::GetInstance()->Current;
     const std::uint32_t count = highest->skipableFloor - std::min(tower.FloorCode, highest->skipableFloor);
     CommonDialogManager::Open_OkCancel(
         FormatText(TextOf("DIC_TOWERMENU_CONFIRM_FLOOR_SKIP"), highest->skipableFloor),

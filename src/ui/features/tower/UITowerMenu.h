@@ -31,6 +31,7 @@ public:
     void SetUp(std::uint32_t towerEventCode);  // a TowerType
     void ShowTowerReflesh();                   // the player has chosen another floor
     void Open() override;
+    void Close() override;
     void TemporirityDisplay(bool show) override;
 
 private:

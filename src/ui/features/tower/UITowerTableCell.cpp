@@ -40,8 +40,8 @@ void UITowerTableCell::SetUp(TowerFloor floor, State state) {
         OnShown();
 }
 void UITowerTableCell::OnShown() {
-    for (auto& cell : enemyCells)
-        cell.GetObject().SetActive(false);
+    for (const auto& cell : enemyCells_)
+        cell->GetObject().SetActive(false);
     enemies_.Stop();
     if (floor_)
         enemies_ = Start(ShowEnemies());
@@ -60,9 +60,11 @@ Routine UITowerTableCell::ShowEnemies() {
     const bool displayHp = OrEmpty(tower->TowerData).saveEnemy;
     const auto enemies = TowerEnemiesOf(*floor_, tower->EnemyHpRateList);
     FrameBudget budget;
-    for (std::size_t i = 0; i < enemyCells.size() && i < enemies.size(); ++i) {
-        enemyCells[i].GetObject().SetActive(true);
-        enemyCells[i].SetUp(enemies[i], displayHp);
+    for (std::size_t i = 0; i < enemies.size(); ++i) {
+        if (i == enemyCells_.size())
+            enemyCells_.emplace_back(enemyCell.Copy(*enemyGrid));
+        enemyCells_[i]->GetObject().SetActive(true);
+        enemyCells_[i]->SetUp(enemies[i], displayHp);
         if (budget.IsSpent()) {
             co_await NextFrame();
             budget = FrameBudget();

@@ -33,10 +33,11 @@ private:
     Bound<SceneObject> enemyGrid{"enemyGrid"}, currentFloorMark{"currentFloorMark"},
         clearedFloorMark{"clearedFloorMark"}, selectedFloorMark{"selectedFloorMark"},
         restrictedFloorMark{"restrictedFloorMark"};
-    BoundList<UITowerGridMobCell> enemyCells{"enemyCells", 6};
+    Template<UITowerGridMobCell> enemyCell{"enemyCell"};
     Handler onClickFloor_{"OnClickFloor", this, &UITowerTableCell::OnClickFloor, Absent},
         onClickInformation_{"OnClickInformation", this, &UITowerTableCell::OnClickInformation};
     TowerFloor floor_;
     State state_;
     RoutineHandle enemies_;
+    std::vector<Ref<UITowerGridMobCell>> enemyCells_;
 };

@@ -30,7 +30,7 @@ using Answer = Norwend::Network::mission_protocol::enum_response_war_team_confir
 
 void UIWarBattleConfirmationWindow::Setup(const WarModel::Enemy& enemyDetailInfo, bool isInBattle) {
     enemyDetailInfo_ = enemyDetailInfo;
-    isInBattle_ = isInBattle;
+    isInBattle_ = isAwaited_ = isInBattle;
     SetUISelfInfo();
     SetUIEnemyInfo();
     startLabel->SetActive(!isInBattle);
@@ -40,12 +40,11 @@ void UIWarBattleConfirmationWindow::Setup(const WarModel::Enemy& enemyDetailInfo
 void UIWarBattleConfirmationWindow::OnShown() {
     WindowBase::OnShown();
     Follow(ChatLogModel::Get().OnUpdateSelfIcon, &Me::UpdateSelfIcon);
-    const auto& war = WarModel::Get();
-    UIUtility::EnableButton(startButton, war.AttackCount < war.AttackCountMax);
+    ShowStartButton();
     allowJoinMark->SetActive(allowBattlejoin_);
 }
 void UIWarBattleConfirmationWindow::Close() {
-    if (std::exchange(isInBattle_, false))
+    if (std::exchange(isAwaited_, false))
         WarModel::Get().RequestStartBattle(Answer::cancel);
     WindowBase::Close();
 }
@@ -160,8 +159,19 @@ void UIWarBattleConfirmationWindow::OnClickStart() {
                                            : Answer::single_start;
     if (!WarModel::Get().RequestStartBattle(answer))
         return;
-    isInBattle_ = false;  // answered, and only once
+    isAwaited_ = false;  // answered, and only once
     UIUtility::EnableButton(startButton, false);
+    Start(OfferAgain());
+}
+void UIWarBattleConfirmationWindow::ShowStartButton() {
+    const auto& war = WarModel::Get();
+    UIUtility::EnableButton(startButton, war.AttackCount < war.AttackCountMax);
+}
+// Nobody tells when no battle comes of it: somebody else may have beaten him just now.
+Routine UIWarBattleConfirmationWindow::OfferAgain() {
+    constexpr float kPatience = 5;
+    co_await Seconds(kPatience);
+    ShowStartButton();
 }
 void UIWarBattleConfirmationWindow::OnClickAllowBreakIn() {
     allowBattlejoin_ = !allowBattlejoin_;
@@ -169,7 +179,7 @@ void UIWarBattleConfirmationWindow::OnClickAllowBreakIn() {
 }
 
 void UIWarBattleConfirmationWindow::OnClickEditTeam() {
-    const auto comeBack = [this, wasInBattle = isInBattle_] { ComeBack(wasInBattle); };
+    const auto comeBack = [this, wasInBattle = isAwaited_] { ComeBack(wasInBattle); };
     WindowManager::ShowCharacterWindow({this, [=, this](CharacterWindow& window) {
                                             window.teams->ShowWarAttackFormation(WarModel::Get().GetAttackFormation());
                                             window.ActionOnClose = WayBack::To({this, comeBack});

@@ -30,6 +30,8 @@ private:
     void ShowTeam();
     void UpdateSelfIcon();
     void ComeBack(bool wasInBattle);
+    void ShowStartButton();
+    Routine OfferAgain();
 
     void OnClickStart();
     void OnClickAllowBreakIn();
@@ -68,5 +70,6 @@ private:
     WarModel::Enemy enemyDetailInfo_;
     Buffs selfEffectCellList_, enemyEffectCellList_;
     bool allowBattlejoin_ = true;
-    bool isInBattle_ = false;  // others fight him already, and the server waits for an answer
+    bool isInBattle_ = false;  // others fight him already
+    bool isAwaited_ = false;   // then the server waits for an answer
 };

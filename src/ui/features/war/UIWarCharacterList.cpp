@@ -19,8 +19,7 @@ void UIWarCharacterCell::Set(const Character& character, Fate fate) {
         icon->SetupWithLevel(*data, static_cast<int>(character.level));
     else
         icon->Clear();
-    if (hpBar)
-        hpBar->SetValue(character.hprate, false);
+    hpBar->SetValue(character.hprate, false);
 }
 
 void UIWarCharacterList::Show(const Characters& alreadyDead, const Characters& dead, const Characters& live) {

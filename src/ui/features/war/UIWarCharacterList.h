@@ -15,7 +15,7 @@ public:
 private:
     Bound<SceneObject> deadFilterObject{"deadFilterObject"}, killFilterObject{"killFilterObject"};
     Bound<UIItemDataIcon> icon{"icon"};
-    Bound<ProgressBar> hpBar{"hpBar", Absent};
+    Bound<ProgressBar> hpBar{"hpBar"};
 };
 
 // All of the team: those who had fallen before, then those who fell in this battle, then the others.

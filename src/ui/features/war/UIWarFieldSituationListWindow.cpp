@@ -20,7 +20,6 @@ void UIWarFieldSituationListCell::Setup(const UIWarFieldSituationMap::Thing& inf
     playerName->text = info.name;
     remainingLabel->text = WarModel::GetRemaingingPeopleString(info.live_character_count, info.total_character_count);
     defeatedLabel->SetActive(info.defeated);
-    effect->GetObject().SetActive(info.passive_code != 0);
     effect->Show(info.passive_code, effectId, info.defeated);
 }
 

@@ -167,7 +167,7 @@ void UIWarMenuWindow::ShowPhase() {
     entryButtonLabel->text =
         TextOf(war.IsEntried ? "DIC_WAR_MENU_BUTTON_ENTRY_COMPLETED" : "DIC_WAR_MENU_BUTTON_ENTRY");
     if (isEntry && war.WarData)
-        entryFormImage->Show(war.IsEntried ? war.WarData->preparationImageIcon : war.WarData->entryImageIcon);
+        entryFormImage->ShowIcon(war.IsEntried ? war.WarData->preparationImageIcon : war.WarData->entryImageIcon);
     UIUtility::EnableButton(startButton, isBattle && war.IsEntried);
     startButtonLabel->text = TextOf(isBattle ? "DIC_WAR_MENU_BUTTON_START" : "DIC_WAR_MENU_BUTTON_READY");
     if (isEntry)

@@ -21,12 +21,12 @@ public:
 private:
     void OnClickShowDefenseDeck();
 
-    Bound<Label> playerNameLabel{"playerNameLabel"}, guildNameLabel{"guildNameLabel"},
-        guildRankLabel{"guildRankLabel", Absent}, recordLabel{"recordLabel"}, rankingPointLabel{"rankingPointLabel"},
-        bpLabel{"bpLabel"}, aliveCharacterCountLabel{"aliveCharacterCountLabel"};
+    Bound<Label> playerNameLabel{"playerNameLabel"}, guildNameLabel{"guildNameLabel"}, guildRankLabel{"guildRankLabel"},
+        recordLabel{"recordLabel"}, rankingPointLabel{"rankingPointLabel"}, bpLabel{"bpLabel"},
+        aliveCharacterCountLabel{"aliveCharacterCountLabel"};
     Bound<UIItemDataIcon> playerIcon{"playerIcon"};
     Bound<UIIcon> guildFlagIcon{"guildFlagIcon"};
-    Bound<Sprite> guildRankIcon{"guildRankIcon", Absent};
+    Bound<Sprite> guildRankIcon{"guildRankIcon"};
     Bound<SceneObject> guildObject{"guildObject"}, aliveCharacterCountObject{"aliveCharacterCountObject"},
         buffEffectObject{"buffEffectObject"};
     Bound<UIWarFieldEffect> buffEffect{"buffEffect"};

@@ -146,3 +146,24 @@ TEST_F(AccessoryWindowsTest, AChosenOneStaysInTheList) {
     Press("UIAccessorySelectListWindow.OnClickEquipButton");
     EXPECT_EQ(chosen, candidates[0]);
 }
+
+// What somebody else wears is told anew with him: the choice goes on with what he wears now.
+TEST_F(AccessoryWindowsTest, AChoiceFollowsItsWearer) {
+    const auto worn = [] {
+        return Shared<AccessoryInventoryInfo>::Make(
+            Record(0, 1), AccessoryInventoryInfo::Ability::OverLimitPredicator(),
+            AccessoryInventoryInfo::Ability::AvailableEffectValueCalculator(), 3u);
+    };
+    const auto before = worn(), after = worn();
+    Shared<AccessoryInventoryInfo> chosen;
+    auto& window = OpenWindow<UIAccessorySelectListWindow>(WindowIndex::AccessorySelectListWindow);
+    window.Setup({before, Give(4, 5)},
+                 {this, [&](const Shared<AccessoryInventoryInfo>& accessory) { chosen = accessory; }});
+    Wait(0.5f);
+    for (auto* cell : ui.FindAllBelow<UIAccessorySelectCell>())
+        if (cell->Item() == before)
+            cell->OnClickAction(before);
+    window.Update({after, Give(4, 5)});
+    Press("UIAccessorySelectListWindow.OnClickEquipButton");
+    EXPECT_EQ(chosen, after);
+}

@@ -52,6 +52,9 @@ TEST_F(CharacterStatsTest, ValuesTellWhereTheyComeFrom) {
     EXPECT_FALSE(stats.GetObject().FindAllBelow<UIAbilityDetailedInfo>().empty());
     stats.SetUp(rowan, UICharacterStats::AbilityCharacterType::PartyCharacter, true, false);  // another choice
     Frames(2);
+    EXPECT_FALSE(stats.GetObject().FindAllBelow<UIAbilityDetailedInfo>().empty());
+    stats.GetObject().SetActive(false);
+    stats.GetObject().SetActive(true);
     EXPECT_TRUE(stats.GetObject().FindAllBelow<UIAbilityDetailedInfo>().empty());
 }
 

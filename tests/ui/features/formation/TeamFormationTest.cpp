@@ -1,14 +1,17 @@
 #include "engine/Button.h"
 #include "localworld/SampleInventory.h"
 #include "localworld/SampleTeams.h"
+#include "masterdata/GameSettingsHelper.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Towers.h"
 #include "models/enigma/EnigmaModel.h"
 #include "models/formation/BattleFormationModel.h"
 #include "protocol/Enums.h"
 #include "protocol/serial_item_struct.h"
+#include "protocol/stamina_struct.h"
 #include "tests/ServerGame.h"
 #include "ui/features/character/CharacterWindow.h"
+#include "ui/features/character/CharacterWindowLists.h"
 #include "ui/features/character/CharacterWindowTeams.h"
 #include "ui/features/formation/UICharacterCellTeamFormation.h"
 #include "ui/features/formation/UIRegulationInfoWindow.h"
@@ -130,6 +133,38 @@ TEST_F(TeamFormationTest, TwoTapsChangeATeam) {
     EXPECT_EQ(saved[0].slots[2].serial, another);
 }
 
+// However often his stamina has been restored.
+TEST_F(TeamFormationTest, WhoCantBeRestoredCanStillCome) {
+    const std::uint32_t comes = Outsider();
+    const stamina_struct tired{.stamina_recoverycount = CharacterStamina::RecoveryCountLimit()};
+    for (const auto& [serial, character] : ItemInventoryModel::Get().CharacterInventoryInfoDic)
+        character->Stamina = CharacterStamina(tired);
+    window->teams->ResetCharacterList();
+    Wait(0.3f);
+    TapPlace(1);
+    TapCharacter(comes);
+    EXPECT_EQ(Members()[1], comes);
+}
+
+// Whoever was tapped in it isn't the one that the next opener names.
+TEST_F(TeamFormationTest, AnEditEndsWithTheWindow) {
+    const std::uint32_t wanted = Members()[3];
+    TapCharacter(Outsider());
+    WindowManager::Close(WindowIndex::CharacterWindow);
+    Wait(0.5f);
+    WindowManager::ShowCharacterWindow([wanted](CharacterWindow& opened) {
+        opened.lists->SetActiveCharacter(wanted);
+        opened.ToggleToEquipmentInfoTab(true);
+    });
+    Wait(0.8f);
+    EXPECT_EQ(window->lists->ActiveSerial(), wanted);
+}
+
+TEST_F(TeamFormationTest, ARefusedFormationIsTold) {
+    server.sender.A2C_response_get_battleformation(enum_result_state::error_less_item, 1);
+    EXPECT_NE(Told(), "");
+}
+
 TEST_F(TeamFormationTest, WhatTheServerSaysNowTakesNothingBack) {
     TapPlace(1);
     TapPlace(2);
@@ -170,6 +205,19 @@ TEST_F(TeamFormationTest, TheFallenStayOut) {
     EXPECT_EQ(Members(), before);
 }
 
+// His own cell says "Cancel" then; only the first one takes him out.
+TEST_F(TeamFormationTest, ATowersLeaderStaysWhenTheEditIsCancelled) {
+    window->teams->ShowTowerFormation(Copy(), {}, {Norwend::Zoz::TowerTableHelper::GetFloorData(1, 1)});
+    Wait(0.5f);
+    const Serials before = Members();
+    TapPlace(0);
+    TapCharacter(before[0]);
+    EXPECT_EQ(Members(), before);
+    TapPlace(0);
+    TapCharacter(0);
+    EXPECT_EQ(Members()[0], 0u);
+}
+
 TEST_F(TeamFormationTest, ATowerOfHeroesHasNoBeasts) {
     window->teams->ShowEventTowerFormation(Copy(), {Norwend::Zoz::TowerTableHelper::GetFloorData(2, 1)});
     Wait(0.5f);
@@ -206,6 +254,20 @@ TEST_F(TeamFormationTest, ABattleWaitsForTheDecision) {
     WindowManager::Close(WindowIndex::CharacterWindow);
     Wait(0.8f);
     EXPECT_EQ(answers, (Serials{1, 0}));
+}
+
+// Whoever has asked doesn't wait for somebody who looks at his cards.
+TEST_F(TeamFormationTest, AGuestAnswersInTime) {
+    WindowManager::ShowCharacterWindow([this](CharacterWindow& opened) {
+        opened.teams->ShowRegulationTeamFormation(Copy(), 0, UITeamFormation::EntoryStatus::Guest, 0, 1105, "");
+    });
+    Wait(0.8f);
+    Press("UITeamFormation.OnClickSelectCardDeckButton");
+    Wait(0.8f);
+    ASSERT_TRUE(IsOpen(WindowIndex::CardWindow));
+    EXPECT_TRUE(IsOpen(WindowIndex::CharacterWindow));
+    Wait(static_cast<float>(Norwend::Zoz::GameSettingsHelper::FieldPartyRegulationBattleWaitTimeRequestBtl()));
+    EXPECT_FALSE(IsOpen(WindowIndex::CharacterWindow));
 }
 
 // The team for an Enigma goes with the window, changed on the way as often as the player likes.

@@ -10,6 +10,7 @@
 #include "protocol/serial_item_struct.h"
 #include "protocol/stack_item_struct.h"
 #include "tests/ServerGame.h"
+#include "tests/ui/WhatIsSeen.h"
 #include "ui/features/hud/UIActiveFeedList.h"
 #include "ui/features/hud/UIActiveQuestFeed.h"
 #include "ui/features/hud/UIActiveRaidFeed.h"
@@ -94,6 +95,12 @@ TEST_F(FeedListTest, AButtonLeadsToItsQuestUntilItIsPressedAgain) {
     AutoMoveModel::Get().Attainment();  // he is there, and strays off again
     Press("UIActiveQuestFeed.OnClickActiveFeedButton");
     EXPECT_EQ(Asked(), (Texts{"way 5", "way 5"}));
+    AutoMoveModel::Get().Clear(true);
+    AutoMoveModel::Get().SetAutoQuestId({});
+    server.sender.A2C_update_feed_auto(FeedModel::Get().FeedBaseInfos.begin()->first);  // the server lights it
+    Wait(0.5f);
+    Press("UIActiveQuestFeed.OnClickActiveFeedButton");
+    EXPECT_EQ(Asked(), Texts{"way 5"});
 }
 
 TEST_F(FeedListTest, ARewardIsClaimedOnce) {
@@ -165,6 +172,21 @@ TEST_F(FeedListTest, RaidsTakeTurnsInEverySize) {
         Wait(1);
         EXPECT_EQ(shown(), next);
     }
+}
+
+TEST_F(FeedListTest, WhoWantsAJobSoonerSeesItsEndWhateverMakesTheListAnew) {
+    auto job = MakeFeed(enum_feed_category::timer, Feed::strength_norwend_facility, 22'000'000'001);
+    server.sender.A2C_send_feed_info({job}, 0);
+    UIFastForwardMenu::OpenFor(std::dynamic_pointer_cast<FeedTimeFacilityBaseInfo>(
+        FeedModel::Get().GetFeedInfo(Feed::strength_norwend_facility)));
+    Wait(0.5f);
+    server.sender.A2C_send_feed_info({job}, 0);
+    Frames(2);
+    EXPECT_NE(TextsOf(ui, "completionTimeLabel"), "00:00|");
+    job.feed_base.status = enum_feed_status::deleted;
+    server.sender.A2C_update_feed({job}, {});
+    Frames(2);
+    EXPECT_EQ(TextsOf(ui, "completionTimeLabel"), "00:00|");
 }
 
 TEST_F(FeedListTest, AJobEndsForStones) {

@@ -12,6 +12,7 @@
 #include "models/guild/GuildModel.h"
 #include "models/map/AutoMoveModel.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"
+#include "protocol/Enums.h"
 #include "protocol/areamove_candidate_struct.h"
 #include "protocol/mapfog_struct.h"
 #include "protocol/norwend_facility_struct.h"
@@ -219,8 +220,9 @@ TEST_F(ExpandMapTest, RewardsAreAskedForOnce) {
     Tap(*ui.FindDescendant("OnClickConfirm"));
     Frames(2);
     EXPECT_EQ(asked, 1);
-    server.sender.A2C_response_get_reward_mapfog(1, 101, 1, {}, {});  // refused
+    server.sender.A2C_response_get_reward_mapfog(enum_result_state::error_invalid, 101, 1, {}, {});
     Wait(0.5f);
+    EXPECT_NE(Told(), "");
     EXPECT_FALSE(IsOpen(WindowIndex::MapFogRewardWindow));
     open();
     Press("UIMapFogRewardWindow.OnClickConfirm");
@@ -255,9 +257,9 @@ TEST_F(ExpandMapTest, APostKnowsTheRewardOfItsOwnBlock) {
 
 TEST(EventPointTest, TimesAreShort) {
     const MasterData data(kSampleWorld);
-    const std::pair<double, const char*> kCases[] = {{0, "Ended"},       {-5, "Ended"},     {30, "30s left"},
-                                                     {120, "3m left"},   {7200, "3h left"}, {86400, "25h left"},
-                                                     {200000, "2d left"}};
+    const std::pair<double, const char*> kCases[] = {{0, "Ended"},        {-5, "Ended"},      {30, "30s left"},
+                                                     {90, "2m left"},     {120, "3m left"},   {7200, "3h left"},
+                                                     {86400, "25h left"}, {200000, "2d left"}};
     for (const auto& [seconds, text] : kCases)
         EXPECT_EQ(EventEndLabel::TextOfRest(seconds), text);
 }
@@ -362,17 +364,17 @@ TEST_F(ExpandMapTest, FavouritesChangePlaces) {
     server.sender.A2C_response_warppost_favorite({{1011, 0}, {1021, 1}, {2011, 2}});
     Frames(2);
     Press("UIFavoriteWarpPointListWindow.OnClickEditButton");
-    server.sender.A2C_response_warppost_favorite({{1011, 0}, {1021, 1}, {2011, 2}});
+    server.sender.A2C_response_warppost_favorite({{2011, 2}, {1011, 0}, {1021, 2}});  // with a gap and a double
     Frames(2);
     Press("UIFavoriteWarpPointItemCell.OnClickEditLower");  // of the first
     Frames(2);
-    EXPECT_EQ(moved, "1021 to 0, 1011 to 1, ");
+    EXPECT_EQ(moved, "2011 to 0, 1011 to 1, ");
     EXPECT_EQ(window.FindAllBelow<UIFavoriteWarpPointItemCell>()[0]
                   ->GetObject()
                   .FindChild("warpPointNameLabel")
                   ->Get<Label>()
                   .text,
-              std::string("Old Harbour"));
+              std::string("Ember Ridge"));
 }
 
 // ---- Elite dungeons

@@ -1,6 +1,7 @@
 #include "engine/Label.h"
 #include "masterdata/lookups/Norwend.h"
 #include "models/inventory/ItemInventoryModel.h"
+#include "models/norwend/NorwendInventoryInfos.h"
 #include "protocol/Enums.h"
 #include "protocol/inventory_struct.h"
 #include "protocol/serial_item_struct.h"
@@ -120,4 +121,11 @@ TEST_F(PartsSynthesisTest, AMaterialIsPickedFromTheStore) {
     const auto rows = ui.FindAllBelow<UIInventoryItemCell>();
     ASSERT_FALSE(rows.empty());
     EXPECT_TRUE(rows[0]->GetObject().FindDescendant("mergeItemButton")->IsActive());  // as long as parts are picked
+}
+
+TEST_F(PartsSynthesisTest, AfterwardsTheStoreIsAsBefore) {
+    Begin(3);
+    Press("UINorwendPartsSynthesisWindow.OnClickClose");
+    const auto favorite = Norwend::Models::ItemInventoryModel::Get().FindNorwendParts(kLantern).at(0);
+    EXPECT_FALSE(UIInventoryCellBase::ParameterOf(favorite).Disabled);
 }

@@ -1,4 +1,5 @@
 #include "battle/norwend/NorwendBattleAreas.h"
+#include "battle/norwend/NorwendBattleInput.h"
 #include "battle/norwend/NorwendBattleInputController.h"
 #include "battle/norwend/characters/NorwendBattleFieldCharacters.h"
 #include "core/ServerTime.h"
@@ -280,6 +281,29 @@ TEST_F(BattleDisplayTest, ThePlayerMovesTheDisplay) {
     Wait(0.2f);
     menu = OpenWindow<NorwendBattleFieldMenu>(WindowIndex::NorwendBattleFieldMenu);
     EXPECT_LT(Distance(place(), moved), 1);
+}
+
+// A level of help without fire button hides it.
+TEST_F(BattleDisplayTest, WhatIsHiddenKeepsItsPlaceInTheEditor) {
+    Play();
+    const Vector3 drawn = menu->fire->FireButton().LocalPosition();
+    WindowManager::Delete(WindowIndex::NorwendBattleFieldMenu);
+    Wait(0.2f);
+    Norwend::Zoz::Config::GetGameConfig().NorwendBattleNoneFireButtonMode.SetValue(true);
+    menu = OpenWindow<NorwendBattleFieldMenu>(WindowIndex::NorwendBattleFieldMenu);
+    EXPECT_FALSE(menu->fire->FireButton().IsActive());
+    menu->HUDController->ActiveEditorMode(true);
+    Press("UINorwendBattleHUDController.OnClickResetHUD");
+    Press("UINorwendBattleHUDController.OnClickSaveCurrentHUD");
+    EXPECT_EQ(menu->fire->FireButton().LocalPosition(), drawn);
+}
+
+TEST_F(BattleDisplayTest, TheFirstWeaponStaysChosenWhenTheRoundIsReady) {
+    Play();
+    const auto chosen = battle->Input->CurrentSelectingSkill;
+    EXPECT_TRUE(chosen);
+    battle->Input->InitializeInteractive();
+    EXPECT_EQ(battle->Input->CurrentSelectingSkill, chosen);
 }
 
 TEST_F(BattleDisplayTest, OptionsCountOnceTheyAreSaved) {

@@ -26,7 +26,11 @@ public:
     void OnReady(std::uint32_t status) { ready.push_back(status); }
     void OnStart(std::uint32_t) { ++starts; }
     void OnCreate(const norwendbattle_room_create_struct& room) { created = room; }
-    void OnPermit(std::uint32_t account, std::uint32_t permit) { permits.push_back({account, permit}); }
+    void OnPermit(std::uint32_t account, std::uint32_t permit) {
+        if (!hasLeft)
+            permits.push_back({account, permit});
+    }
+    void OnLeave(std::uint32_t) { hasLeft = true; }
 
 protected:
     static constexpr std::uint32_t kSelf = 7, kDuel = 50'100'001, kReady = 2, kActive = 1, kMatching = 2;
@@ -40,6 +44,7 @@ protected:
         heard.C2T_request_norwendbattle_room_start.Add(this, &RoomTest::OnStart);
         heard.C2A_request_norwendbattle_room_create.Add(this, &RoomTest::OnCreate);
         heard.C2T_response_norwendbattle_room_join_permit.Add(this, &RoomTest::OnPermit);
+        heard.C2T_norwendbattle_room_leave.Add(this, &RoomTest::OnLeave);
     }
     static norwendbattle_room_member_struct Member(std::uint32_t account, std::uint32_t status = kReady) {
         norwendbattle_room_member_struct member;
@@ -74,6 +79,7 @@ protected:
     std::vector<std::pair<std::uint32_t, std::uint32_t>> permits;
     norwendbattle_room_create_struct created{};
     int starts = 0;
+    bool hasLeft = false;  // nobody hears him any more
 };
 
 TEST_F(RoomTest, ShowsWhoIsThereAlsoWhenItGetsLarger) {
@@ -136,8 +142,10 @@ TEST_F(RoomTest, WhoeverAsksGetsAnAnswer) {
     EXPECT_EQ(shown(), 3u);
     Wait(5);  // three have waited too long, and the last one is there
     EXPECT_EQ(permits.size(), 4u);
-    WindowManager::Close(WindowIndex::NorwendBattleRoomWindow);
+    Press("NorwendBattleRoomWindow.OnClickLeaveRoom");
+    Press("CommonDialog.Ok");
     Wait(0.5f);
+    EXPECT_TRUE(hasLeft);
     EXPECT_EQ(permits.back(), (std::pair<std::uint32_t, std::uint32_t>{25, 0}));
 }
 

@@ -52,6 +52,9 @@ void FacilityBeasts::ShowButton(bool isShown) {
 
 void FacilityBeasts::OnShown() {
     ShowButton(true);
+    if (auto& liking = CharacterFavorabilityModel::Get();
+        !liking.BeastFloorData && ItemInventoryModel::Get().CheckExistBeastFloorOwner())
+        liking.SendRequestMonsterFavorability();  // the character window tells it, too
     Follow(Editor().stage->OnGround, &FacilityBeasts::OnGround);
     if (NetworkManager::ExistReceiver())
         Follow(NetworkManager::GetInstance()->GetReceiver().A2C_response_beastfloor_get_monster_present,
@@ -87,7 +90,7 @@ void FacilityBeasts::OnGround(SceneObject& ground) {
     for (const auto& beast : beasts_) {
         if (isTheirs)
             beast->OnLoadGround(ground);
-        UIUtility::SetActive(beast->Root, isTheirs);
+        beast->Show(isTheirs);
     }
     if (isTheirs && !creating_.IsRunning())
         creating_ = Start(CreateBeasts());
@@ -100,7 +103,7 @@ bool FacilityBeasts::IsOwner(const Character& character) const {
 }
 
 Routine FacilityBeasts::CreateBeasts() {
-    constexpr float kStart = 1, kBetween = 1.5f;
+    constexpr float kStart = 3, kBetween = 1.5f;
     constexpr std::uint32_t kFirstObjectId = 0x80000060;
     constexpr std::uint64_t kSecond = 1000;
     const auto stay = static_cast<std::uint64_t>(GameSettingsHelper::NorwendFacilityUseNpcCacheTick());
@@ -171,7 +174,7 @@ void FacilityBeasts::OnBeastModelLoadEnd(std::uint32_t index, SceneObject* model
         beast.OnLoadGround(*ground_);
     beast.MakeBalloon(ObjectPartsUIRoot, ObjectNpcUITemplate, *view)
         .Set(*beast.character, UINorwendFacilityNpcInfo::NpcType::BeastFloorNpc, beast.character->name.Str());
-    UIUtility::SetActive(beast.Root, IsDisplayingBeastFloor());
+    beast.Show(IsDisplayingBeastFloor());
 }
 
 void FacilityBeasts::Clear() {
@@ -296,6 +299,7 @@ void FacilityBeasts::OnPresent(std::uint32_t result, std::uint32_t serial, std::
     for (const auto& reward : rewards)
         counts[reward.itemcode] += reward.count;
     const std::uint32_t limit = GameSettingsHelper::NorwendFacilityBeastRewardCount();
+    SoundManager::OneShotSE(::Sound::SEID::BattleLevelUp);
     UISimpleGetItemWindow::Show(
         counts, TextOf("DIC_CMN_REWARD"),
         FormatText(TextOf("DIC_NORWEND_FACILITY_GET_BEAST_REWARD_MESSAGE_FORMAT"), count, limit),

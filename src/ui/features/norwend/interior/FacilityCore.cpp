@@ -50,12 +50,15 @@ void FacilityCore::UpdateCoreModel() {
         coreModelLoader_ = GetObject().Add<UIModelLoader>();
         coreModelLoader_->Initialize(kCoreObjectId, {this, &FacilityCore::OnFacilityCoreLoadEnd});
     }
-    coreModelId_ = level->coreModel;
-    coreModelLoader_->LoadNorwendFacility(0, coreModelId_);
+    loadingCoreModelId_ = level->coreModel;
+    coreModelLoader_->LoadNorwendFacility(0, loadingCoreModelId_);
 }
 void FacilityCore::OnFacilityCoreLoadEnd(std::uint32_t, SceneObject* model, Component*) {
-    if (UIModelView* view = Editor().stage->View(); view && model)
-        CoreObjectInfo.OnLoadModel(*view, *model);
+    UIModelView* view = Editor().stage->View();
+    if (!view || !model)
+        return;
+    coreModelId_ = loadingCoreModelId_;
+    CoreObjectInfo.OnLoadModel(*view, *model);
 }
 
 // ---- Its menu

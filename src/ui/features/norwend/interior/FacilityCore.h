@@ -34,7 +34,7 @@ private:
     Bound<Button> FacilityCoreShopButton{"FacilityCoreShopButton"}, lumpCollectButton{"lumpCollectButton"};
     Bound<UINotificationBadgeController> facilityCoreShopButtonBadgeController{"facilityCoreShopButtonBadgeController"};
     Ref<UIModelLoader> coreModelLoader_;
-    std::uint32_t coreModelId_ = 0;  // that is shown, or on its way
+    std::uint32_t coreModelId_ = 0, loadingCoreModelId_ = 0;  // that is shown, or on its way
 
     Handler onClickLumpCollect_{"OnClickLumpCollect", this, &FacilityCore::OnClickLumpCollect, Absent};
     Handler onWarehouse_{"OnCoreMenuClickWarehouse", this, &FacilityCore::OnCoreMenuClickWarehouse};

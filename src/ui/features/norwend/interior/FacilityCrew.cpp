@@ -120,7 +120,7 @@ void FacilityCrew::OnGround(SceneObject& ground) {
 }
 void FacilityCrew::ShowNpcs(bool visible) {
     for (const auto& member : members_)
-        UIUtility::SetActive(member->Root, visible);
+        member->Show(visible);
 }
 void FacilityCrew::OnFrame() {
     for (const auto& member : members_)

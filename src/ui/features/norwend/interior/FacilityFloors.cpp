@@ -63,8 +63,10 @@ void FacilityFloors::UpdateFloorInfo() {
         isUp |= floor > displayFloor;
         isDown |= floor < displayFloor;
     }
-    UIUtility::SetActive(upFloorButton, isUp);
-    UIUtility::SetActive(downFloorButton, isDown);
+    for (auto* button : {upFloorButton.Get(), carryUpButton.Get()})
+        UIUtility::SetActive(button, isUp);
+    for (auto* button : {downFloorButton.Get(), carryDownButton.Get()})
+        UIUtility::SetActive(button, isDown);
     UIUtility::SetActive(floorLabel, isUp || isDown);
     UIUtility::SetLabelText(floorLabel, FormatText(TextOf("DIC_NORWEND_FACILITY_FLOOR_FORMAT"), displayFloor));
 }

@@ -58,7 +58,8 @@ private:
     void OnClickDownFloor() { ChangeFloor(displayFloor > 1 ? displayFloor - 1 : 1); }
 
     Bound<Label> floorLabel{"floorLabel"};
-    Bound<SceneObject> upFloorButton{"upFloorButton"}, downFloorButton{"downFloorButton"};
+    Bound<SceneObject> upFloorButton{"upFloorButton"}, downFloorButton{"downFloorButton"},
+        carryUpButton{"carryUpButton"}, carryDownButton{"carryDownButton"};  // the same while something is moved
     Bound<TweenScale> facilityObjectCanEvolutionTweenScale{"facilityObjectCanEvolutionTweenScale"};
     Bound<SceneObject> ObjectPartsUIRoot{"ObjectPartsUIRoot"};
     Template<UINorwendFacilityObjectPartsInfo> ObjectPartsTemplate{"ObjectPartsTemplate"};

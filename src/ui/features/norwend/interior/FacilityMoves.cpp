@@ -95,7 +95,7 @@ void FacilityMoves::OnMoveMenuDecision() {
                                                     static_cast<std::uint8_t>(facility->BlockY), facility->Rot());
 }
 // It stays where he has put it until the server tells the whole floor.
-void FacilityMoves::OnUpdateNorwendFacilitySet() {
+void FacilityMoves::OnUpdateNorwendFacilitySet(bool isDone) {
     auto& floors = *Editor().floors;
     auto* facility = floors.Find(std::exchange(awaited_, 0));
     if (!facility || !isMoving_)
@@ -104,7 +104,7 @@ void FacilityMoves::OnUpdateNorwendFacilitySet() {
     floors.Grid.Install(facility->BlockX, facility->BlockY, facility->Side(), facility->SerialCode);
     floors.ObjectInstallList.emplace_back(*facility);
     CloseMoveMenu();
-    if (std::exchange(bought_, 0) == facility->SerialCode && facility->MasterData)
+    if (std::exchange(bought_, 0) == facility->SerialCode && isDone && facility->MasterData)
         UINorwendFacilityFirstInstalledWindow::Show(*facility->MasterData);
 }
 

@@ -40,7 +40,7 @@ private:
     void ReplaceBy(const Picked& item, FacilityObjectData& old);
     void StartInstallationMode(const Picked& item);
     void CloseMoveMenu();
-    void OnUpdateNorwendFacilitySet();
+    void OnUpdateNorwendFacilitySet(bool isDone);
     void OnMoveMenuCancel();
     void Turn(float degrees);
     void OnMoveMenuTurnRight() { Turn(45); }

@@ -76,7 +76,7 @@ std::uint64_t FacilitySalesman::ClosesAt() const {
         return ShopModel::Get().ListingShopClosedAt();
     if (shopBit & FlagGacha)
         return GameTime::Now().ConvertToServerTime() + LotteryPackData.alive_sec * kSecond;
-    return FlagShopItemData ? FlagShopItemData->expiredAt * kSecond : 0;
+    return FlagShopItemData ? ShopModel::Get().ExpiredAt(*FlagShopItemData) * kSecond : 0;
 }
 std::vector<std::string> FacilitySalesman::SalesTalks() const {
     std::vector<std::string> talks;
@@ -110,6 +110,7 @@ void FacilitySalesman::Load() {
         ListingShopModelLoader = GetObject().AddChild("ListingShopModelLoader").Add<UIModelLoader>();
         ListingShopModelLoader->Initialize(kObjectId, {this, &FacilitySalesman::OnFacilityListingShopLoadEnd});
     }
+    salesman_.IsUnarmed = true;
     salesman_.character =
         CharacterTableHelper::GetCharacterData(GameSettingsHelper::NorwendFacilityListingShopSalesManModelID());
     if (salesman_.character && !salesman_.HasModel() && !ListingShopModelLoader->IsLoading(0))
@@ -133,7 +134,7 @@ void FacilitySalesman::OnGround(SceneObject& ground) {
 }
 void FacilitySalesman::SetActive(bool active) {
     IsVisable = active;
-    UIUtility::SetActive(salesman_.Root, active && Editor().floors->displayFloor != FacilityFloors::BeastFloorNumber);
+    salesman_.Show(active && Editor().floors->displayFloor != FacilityFloors::BeastFloorNumber);
 }
 void FacilitySalesman::OnFrame() {
     if (salesman_.Root && salesman_.Root->IsActive())

@@ -123,7 +123,7 @@ bool FacilityScholar::OnScreenTappedForScholarDuvar(const Collider* touched) {
     return true;
 }
 Routine FacilityScholar::ExplainFavorites(std::int32_t code, std::int32_t index) {
-    co_await Editor().talks->PlayDrama(code, index);
+    co_await Editor().talks->PlayDrama(code, index, true);
     UserFlagModel::Set(UserFlagKey::CategoryTutorial, UserFlagKey::IndexTutorialHeroTapFavorite, 1);
 }
 

@@ -209,6 +209,12 @@ void FacilityStage::Raise(float height) {
 }
 
 void FacilityStage::OpenFloorModelUpdateEffect() {
-    if (groundObject_)
-        floorModelUpdateEffect_.Show(*groundObject_);
+    if (!facilityView_ || !groundObject_)
+        return;
+    if (!dust_) {  // below no ground: it is there while that is replaced
+        dust_ = facilityView_->ModelRoot->AddChild("Dust");
+        facilityView_->AddModel(*dust_);
+    }
+    dust_->SetPosition(groundObject_->Position());
+    floorModelUpdateEffect_.Show(*dust_);
 }

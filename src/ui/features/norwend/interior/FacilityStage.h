@@ -73,7 +73,7 @@ private:
     Bound<Viewport> viewport_{"viewport"};
     Ref<UIModelLoader> groundModelLoader_;
     Ref<UIModelView> facilityView_;
-    Ref<SceneObject> groundObject_, groundModelObject_, groundCenterTransform_;
+    Ref<SceneObject> groundObject_, groundModelObject_, groundCenterTransform_, dust_;
     std::uint32_t displayGroundModelId_ = 0, loadingGroundModelId_ = 0, size_ = 0;
     std::optional<Ways> players_;  // while a scene has the view
     ShaderValues fieldLight_;      // that the room's own takes the place of

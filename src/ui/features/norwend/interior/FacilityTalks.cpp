@@ -9,6 +9,7 @@
 #include "engine/ComponentType.h"
 #include "engine/Random.h"
 #include "engine/Until.h"
+#include "field/scene/FieldScene.h"
 #include "masterdata/Rows.h"
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Norwend.h"
@@ -100,25 +101,31 @@ bool FacilityTalks::OnScreenTappedForNpc(const Collider* touched) {
 void FacilityTalks::ShowNpcTapEvent(const Talk& talk, bool isRequestRemake) {
     NorwendFacilityTalkTableHelper::SetToOldTalk(talk.code);
     playing_.Stop();
-    playing_ = Start(PlayTalk(&talk, isRequestRemake));
+    const auto field = FieldScene::GetInstance();
+    if (talk.dramaCode)
+        playing_ = Start(PlayTalk(&talk, isRequestRemake));
+    else if (const auto scene = field ? StoryScenes::SceneOf(talk) : 0)
+        playing_ = field->Start(PlayScene(scene, &talk, isRequestRemake));
 }
 
-Routine FacilityTalks::PlayDrama(std::int32_t code, std::int32_t index) {
+Routine FacilityTalks::PlayDrama(std::int32_t code, std::int32_t index, bool isAchievement) {
     DramaCommands::ResetQuestOrderStatus();
     Editor().guide->SetRecommendation(false);
     Editor().SetActiveFacilityUI(false);
-    const std::uint32_t request = UIDrama::Play(code, index, {.reset = false});
+    const std::uint32_t request =
+        UIDrama::Play(code, index, {.reset = false, .achievementCheckIrregular = isAchievement});
     co_await Until([&] { return !UIDrama::IsPlaying(request); });
     Editor().SetActiveFacilityUI(true);
 }
 Routine FacilityTalks::PlayTalk(Ptr<const Talk> talk, bool isRequestRemake) {
+    co_await PlayDrama(talk->dramaCode, talk->dramaIndex);
+    SendNpcTalkEnd(*talk, isRequestRemake);
+}
+// The editor makes room for a scene, and doesn't see its end.
+Routine FacilityTalks::PlayScene(std::uint64_t scene, Ptr<const Talk> talk, bool isRequestRemake) {
     const FieldStories::Options options{.isFinishWithLoadScreen = false};
-    if (talk->dramaCode)
-        co_await PlayDrama(talk->dramaCode, talk->dramaIndex);
-    else if (const auto scene = StoryScenes::SceneOf(*talk))
-        co_await StoryScenes::Play(scene, options);
-    else
-        co_return;
+    DramaCommands::ResetQuestOrderStatus();
+    co_await StoryScenes::Play(scene, options);
     SendNpcTalkEnd(*talk, isRequestRemake);
 }
 Routine FacilityTalks::PlayPresent(Ptr<const NorwendData::DailyPresentData> present) {
@@ -151,8 +158,9 @@ void FacilityTalks::SendNpcTalkEnd(const Talk& talk, bool isRequestRemake) {
         NetworkManager::SenderCL(
             [&](SenderClient& sender) { sender.C2A_end_norwend_facility_talk(baseCode, talk.code); });
     }
-    if (isRequestRemake)
-        Editor().crew->RemakeNpcAll();
+    const auto editor = WindowManager::GetWindow<UINorwendFacilityEdit>(WindowIndex::NorwendFacilityEdit);
+    if (editor && isRequestRemake)
+        editor->crew->RemakeNpcAll();
 }
 
 void FacilityTalks::OnReceiveDailyPresent(Ptr<const NorwendData::DailyBuffData> day, const Items& items) {

@@ -15,7 +15,8 @@ public:
     using Talk = FacilityCrew::Talk;
     bool OnScreenTappedForNpc(const Collider* touched);  // true: it was meant for one of them
     void ShowNpcTapEvent(const Talk& talk, bool isRequestRemake);
-    Routine PlayDrama(std::int32_t code, std::int32_t index);  // in place of all buttons
+    // In place of all buttons.
+    Routine PlayDrama(std::int32_t code, std::int32_t index, bool isAchievement = false);
 
 private:
     using Items = std::vector<Norwend::Models::StackItemInventoryInfo>;
@@ -23,8 +24,9 @@ private:
     void OnShown() override;
     bool OpenSelection(std::uint32_t series);
     Routine PlayTalk(Ptr<const Talk> talk, bool isRequestRemake);
+    static Routine PlayScene(std::uint64_t scene, Ptr<const Talk> talk, bool isRequestRemake);
     Routine PlayPresent(Ptr<const NorwendData::DailyPresentData> present);
-    void SendNpcTalkEnd(const Talk& talk, bool isRequestRemake);
+    static void SendNpcTalkEnd(const Talk& talk, bool isRequestRemake);
     static bool IsOrderRefused();  // the talk was about a quest that he doesn't want
     void OnReceiveDailyPresent(Ptr<const NorwendData::DailyBuffData> buff, const Items& items);
     RoutineHandle playing_;

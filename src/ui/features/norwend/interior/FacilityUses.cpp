@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "FacilityObjectData.h"
+#include "UINorwendFacilityEdit.h"
 #include "UINorwendFacilityObjectPartsInfo.h"
 #include "core/GameTime.h"
 #include "field/managers/AutoSearchManager.h"
@@ -24,6 +25,7 @@
 #include "ui/features/inventory/UIInventoryWindowBase.h"
 #include "ui/features/lottery/UILotteryListWindow.h"
 #include "ui/features/map/UIExpandMap.h"
+#include "ui/features/norwend/parts/UINorwendPartsSynthesisWindow.h"
 #include "ui/features/shop/UIRecycleMonsterWindow.h"
 #include "ui/features/shop/UIShopWindow.h"
 #include "ui/features/smithing/UIEquipSmithingTopMenu.h"
@@ -90,6 +92,10 @@ static void OpenEquipmentSynthesis(Facility&) {
     WindowManager::CreateAndOpen<UIEquipmentSynthesisWindow>(
         WindowIndex::EquipmentSynthesisWindow, {}, [](UIEquipmentSynthesisWindow& window) { window.ClearAll(); });
 }
+static void OpenPartsSynthesis(Facility&) {
+    WindowManager::CreateAndOpen<UINorwendPartsSynthesisWindow>(
+        WindowIndex::NorwendPartsSynthesisWindow, {}, [](UINorwendPartsSynthesisWindow& window) { window.Setup(); });
+}
 static void OpenWeaponTraining(Facility&) {
     using LimitBreak = UIEquipmentLimitBreakWindow;
     WindowManager::CreateAndOpen<UICharacterListWindow>(
@@ -111,6 +117,12 @@ static void OpenTraining(Facility& facility) {
         WindowIndex::TrainingSelectCharacterWindow, {},
         [serial = facility.SerialCode, data = facility.MasterData](UITrainingSelectCharacterWindow& window) {
             window.SetUp(serial, data);
+            window.ActionOnClosed = {
+                &window, [serial](WindowBase&) {
+                    using Editor = UINorwendFacilityEdit;
+                    if (const auto editor = WindowManager::GetWindow<Editor>(WindowIndex::NorwendFacilityEdit))
+                        editor->HoldAgain(serial);
+                }};
         });
 }
 static void OpenAnimaConverter(Facility& facility) {
@@ -123,10 +135,6 @@ static void OpenExchange(Facility&) {
     WindowManager::CreateAndOpen<UIItemSimpleConvertSelectWindow>(
         WindowIndex::ItemSimpleConvertSelectWindow, {},
         [](UIItemSimpleConvertSelectWindow& window) { window.Setup(); });
-}
-template <WindowIndex index>
-static void Open(Facility&) {
-    WindowManager::CreateAndOpen(index);
 }
 template <InventoryTab::Category category, InventoryTabType tab>
 static void OpenInventory(Facility&) {
@@ -194,8 +202,7 @@ static const FacilityUse kUses[] = {
     {Type::accessory_factory, "DIC_NORWEND_FACILITY_BUTTON_NAME_ACCESSORY_ENHANCE", "ring",
      OpenInventory<InventoryTab::Category::Others, InventoryTabType::Accessory>},
     {Type::recycle_equipment, "DIC_NORWEND_FACILITY_BUTTON_NAME_EQUIPMENT_SYNTHESIS", "swords", OpenEquipmentSynthesis},
-    {Type::recycle_norwendparts, "DIC_NORWEND_FACILITY_BUTTON_NAME_PARTS_SYNTHESIS", "cannon",
-     Open<WindowIndex::NorwendPartsSynthesisWindow>},
+    {Type::recycle_norwendparts, "DIC_NORWEND_FACILITY_BUTTON_NAME_PARTS_SYNTHESIS", "cannon", OpenPartsSynthesis},
     {Type::sound_player, "DIC_NORWEND_FACILITY_BUTTON_NAME_SOUND_PLAYER", "horn", OpenMusic},
     {Type::anima_enhance_character, "DIC_ANIMAENHANCE_OPEN", "flame",
      Call<AnimaEnhanceModel::OpenAnimaEnhanceCharacterSelectWindow>},

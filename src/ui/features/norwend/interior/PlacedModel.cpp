@@ -32,6 +32,9 @@ void PlacedModel::OnLoadGround(const SceneObject& ground) {
         attachTransform_ = anchor;
     StandAtAnchor();
 }
+void PlacedModel::Show(bool isShown) {
+    UIUtility::SetActive(Root, isShown && (anchor_.empty() || !attachTransform_.WasNeverSet()));
+}
 // Until a ground has one it isn't seen.
 void PlacedModel::StandAtAnchor() {
     if (anchor_.empty() || !Root)

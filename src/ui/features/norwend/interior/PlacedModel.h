@@ -28,6 +28,7 @@ public:
         HangBalloon(balloon, view);
         return balloon;
     }
+    void Show(bool isShown);  // as soon as a ground has its anchor
     void DeleteModel();
     virtual void Delete();  // all of it
 

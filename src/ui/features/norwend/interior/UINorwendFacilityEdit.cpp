@@ -93,7 +93,8 @@ void UINorwendFacilityEdit::Open() {
         ShowAnew();
     OpenTopMenu();
     levelUp->GoOn();
-    StartTutorial();
+    if (!levelUp->IsRunning())  // which has its own
+        StartTutorial();
 }
 
 // One at most, for what is new to him here.
@@ -139,6 +140,10 @@ void UINorwendFacilityEdit::OnHidden() {
 }
 
 void UINorwendFacilityEdit::OnFrame() {
+    if (auto* facility = selectedNext_ ? floors->FindInstalled(selectedNext_) : nullptr) {
+        selectedNext_ = 0;
+        Hold(facility);
+    }
     if (!std::exchange(IsRemakeAll, false))
         return;
     const auto before = floors->NorwendLevelData();

@@ -66,8 +66,9 @@ public:
 
     // ---- What is selected
     Ref<Facility> SelectedFacilityObject() const { return selected_; }
-    void Select(Facility* facility);     // null: nothing. What is done there is taken instead
-    void Hold(Facility* facility);       // selected, whatever is done there
+    void Select(Facility* facility);  // null: nothing. What is done there is taken instead
+    void Hold(Facility* facility);    // selected, whatever is done there
+    void HoldAgain(std::uint32_t serial) { selectedNext_ = serial; }  // once the editor is back
     void ClearSelectedFacilityObject();  // its menu isn't true any more; but who moves it goes on
     std::string FacilityName() const;    // of the selected one, with its level
     void OpenSelectedMenu();             // or shows it as it is now
@@ -106,5 +107,6 @@ private:
     WhileShown screen_{this, {ScreenState::EffectBlur}};
     ScreenHold menuHold_;  // the game menu's buttons make room for those of a facility
     Ref<Facility> selected_;
+    std::uint32_t selectedNext_ = 0;
     std::size_t selectedWindowID_ = 0;  // of the menu that was shown last
 };

@@ -7,6 +7,7 @@
 #include "characters/actions/ActionIds.h"
 #include "characters/looks/CharacterModelData.h"
 #include "characters/parts/CharaMaterialControl.h"
+#include "core/Utility.h"
 #include "engine/Collider.h"
 #include "engine/Random.h"
 #include "engine/Time.h"
@@ -15,6 +16,7 @@
 #include "models/character/CharacterInventoryInfo.h"
 #include "ui/widgets/UIModelLoader.h"
 
+using namespace Norwend;
 using namespace Norwend::Zoz;
 
 void WanderingModel::Load(UIModelLoader& loader, std::uint32_t index,
@@ -26,9 +28,13 @@ void WanderingModel::Load(UIModelLoader& loader, std::uint32_t index,
         look.avatar = owned->Avatars;
         look.weapons = owned->EquipmentIds;
         const HiddenWeapons hidden(look.avatar, look.weapons);
-        look.isHideWeponLeft = hidden.left;
-        look.isHideWeponRight = hidden.right;
+        const auto isSwitchedOff = [this](SlotSwitchType slot) {
+            return !Utility::GetCharacterSlotShowState(character->baseCharacterCode, slot);
+        };
+        look.isHideWeponLeft = hidden.left || isSwitchedOff(SlotSwitchType::Sub);
+        look.isHideWeponRight = hidden.right || isSwitchedOff(SlotSwitchType::Main);
     }
+    look.isHideWeapons = IsUnarmed;
     loader.LoadAvatar(index, character, look);
 }
 

@@ -16,7 +16,7 @@ class WanderingModel : public PlacedModel {
 public:
     using PlacedModel::PlacedModel;
     Ptr<const NorwendData::CharacterData> character;
-    bool IsNpcMove = true;
+    bool IsNpcMove = true, IsUnarmed = false;
     std::uint32_t NpcActionId = 0;  // that he does all the time; 0: he stands and walks
 
     // As the player has dressed him, where he owns him.

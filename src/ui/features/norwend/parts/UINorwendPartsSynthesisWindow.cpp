@@ -77,6 +77,7 @@ void UINorwendPartsSynthesisWindow::Setup(std::uint32_t serial, const Parts& ite
 // Tiles have all that can be done with a part.
 void UINorwendPartsSynthesisWindow::OnClickAddMaterial() {
     Norwend::Zoz::Config::GetGameConfig().IsShowInventoryAdvancedMode.SetValue(true);
+    synthesisModel().IsFirstMaterialCellSelecting = materials_.empty();
     OpenInventory(InventoryTabType::NorwendParts, {this, &Me::OnInventory});
 }
 void UINorwendPartsSynthesisWindow::OnInventory(UIInventoryWindowBase& inventory) {

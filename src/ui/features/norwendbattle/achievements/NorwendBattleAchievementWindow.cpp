@@ -65,6 +65,7 @@ void NorwendBattleAchievementWindow::OnShown() {
         Follow(network->GetReceiver().A2C_request_norwendbattle_get_achievement_reward, &Me::RecvGetAchievement);
     Follow(model.onRecvAchievementUpdated, &Me::RecvAchievementUpdated);
     model.onRecvBadgeListUpdated = {this, [this] { recvBadgeListRes = true; }};
+    recvBadgeListRes = true;
     RecvAchievementUpdated();
 }
 void NorwendBattleAchievementWindow::OnHidden() {

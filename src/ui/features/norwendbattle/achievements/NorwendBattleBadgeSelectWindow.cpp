@@ -26,11 +26,12 @@ void UINorwendBattleBadgeSelectCell::Setup(const Info& info, bool isEquiping, bo
     UIUtility::SetActive(lockedRootObj, !info->IsUnLocked);
 }
 
-void NorwendBattleBadgeSelectWindow::OpenForPlayer() {
+void NorwendBattleBadgeSelectWindow::OpenForPlayer(std::optional<std::uint64_t> wornCode) {
     WindowManager::CreateAndOpen<NorwendBattleBadgeSelectWindow>(
-        WindowIndex::NorwendBattleBadgeSelectWindow, {}, [](NorwendBattleBadgeSelectWindow& window) {
+        WindowIndex::NorwendBattleBadgeSelectWindow, {}, [wornCode](NorwendBattleBadgeSelectWindow& window) {
             const auto& model = NorwendBattleModel::Get();
-            window.SetupBadgeData(model.BadgeList, model.CurrentBadge ? model.CurrentBadge->Code : 0);
+            window.SetupBadgeData(model.BadgeList,
+                                  wornCode.value_or(model.CurrentBadge ? model.CurrentBadge->Code : 0));
         });
 }
 void NorwendBattleBadgeSelectWindow::SetupBadgeData(const std::vector<Cell::Info>& badges, std::uint64_t usedCode) {

@@ -28,7 +28,7 @@ private:
 class NorwendBattleBadgeSelectWindow : public WindowBase {
 public:
     using Cell = UINorwendBattleBadgeSelectCell;
-    static void OpenForPlayer();  // with his badges
+    static void OpenForPlayer(std::optional<std::uint64_t> wornCode = {});  // with his badges
     void SetupBadgeData(const std::vector<Cell::Info>& badges, std::uint64_t usedCode);
 
 private:

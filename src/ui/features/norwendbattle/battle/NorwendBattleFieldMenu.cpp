@@ -71,8 +71,10 @@ void NorwendBattleFieldMenu::Setup(Ref<NorwendBattleFieldCharacterNorwend> own) 
 void NorwendBattleFieldMenu::OnOptionUpdate() {
     fire->OnOptionUpdate();
     autoAim->OnOptionUpdate();
-    movePadRootWidget->GetObject().SetActive(
-        !Norwend::Zoz::Config::GetGameConfig().NorwendBattleAlternateJoystickMode.value());
+    const bool isFloating = Norwend::Zoz::Config::GetGameConfig().NorwendBattleAlternateJoystickMode.value();
+    movePadRootWidget->GetObject().SetActive(!isFloating);
+    if (auto* place = movePadRootWidget->GetObject().Find<UINorwendBattleHUDParameter>(); place && !isFloating)
+        place->OnAbortCurrentEdit();
 }
 
 void NorwendBattleFieldMenu::OnFrame() {
@@ -98,7 +100,12 @@ void NorwendBattleFieldMenu::InitialazeMiniMap(std::uint32_t mapId) {
     wholeMap->Setup(mapId);
 }
 void NorwendBattleFieldMenu::ShowExpandMap(bool show) {
-    expandMap->SetActive(show);
+    isMapWanted_ = show;
+    expandMap->SetActive(show && !IsTemporarilyHidden());
+}
+void NorwendBattleFieldMenu::TemporirityDisplay(bool show) {
+    WindowBase::TemporirityDisplay(show);
+    ShowExpandMap(isMapWanted_);
 }
 void NorwendBattleFieldMenu::RequestBattleStartShow(NorwendBattleBattleData& raid, Ref<NorwendBattleBattleData> boss) {
     startShow->RequestBattleStartShow(raid, boss);

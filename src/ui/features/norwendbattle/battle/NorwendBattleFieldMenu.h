@@ -43,7 +43,8 @@ public:
     void InitializeHpBossBar(Ref<NorwendBattleFieldCharacterBase> boss);  // null: not there yet
     void InitialazeMiniMap(std::uint32_t mapId);
     void ShowExpandMap(bool show);
-    bool IsExpandMapShown() const { return expandMap->IsActive(); }
+    bool IsExpandMapShown() const { return isMapWanted_; }
+    void TemporirityDisplay(bool show) override;
     void RequestBattleStartShow(NorwendBattleBattleData& raid, Ref<NorwendBattleBattleData> boss);
     void ShowSystemMessage(const std::string& message);
     void ReloadMagazineAttackSkills(float percentage);
@@ -77,4 +78,5 @@ private:
         onClickOptionButton_{"OnClickOptionButton", this, &NorwendBattleFieldMenu::OnClickOptionButton},
         onClickCloseMap_{"OnClickCloseMap", this, &NorwendBattleFieldMenu::OnClickCloseMap, Absent};
     RoutineHandle fade_;
+    bool isMapWanted_ = false;  // it waits while a scene hides the display
 };

@@ -116,7 +116,7 @@ NorwendBattleHUDAim::Result NorwendBattleHUDAim::AimShot(const SkillButton& butt
         case ChainDamage:
             if (button.IsCanAutoFire && target) {
                 shot.targetPosition = button.TargetPos;
-            } else if (Battle()->Input->IsSelfCharaAdsMode()) {
+            } else if (Battle()->CurrentCameraMode() == NorwendBattleCameraMode::SniperPlay) {
                 if (const auto* camera = Camera::Main())
                     shot.startPosition = camera->GetObject().Position();
                 shot.targetPosition = GetSniperBulletTargetPos(skill.bulletSize);

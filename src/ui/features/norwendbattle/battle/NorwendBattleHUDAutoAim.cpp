@@ -197,6 +197,7 @@ void NorwendBattleHUDAutoAim::UpdateTarget() {
     autoAimLockedObj->SetPosition(PlaceFor(*autoAimLockedObj, place.viewport));
     autoAimLockedObj->SetActive(place.isInside && !canHit);
     ShowTargetMarks(!place.isBehind);
+    autoAimTargetArrow->IsActive = !place.isInside;
     UIUtility::SetActive(autoAimTargetArrow, !place.isInside);
     PointAt(*autoAimTargetArrow, place, !place.isInside);
 }

@@ -34,6 +34,7 @@ void NorwendBattleHUDScore::OnShown() {
 }
 void NorwendBattleHUDScore::Setup() {
     area_.End();
+    shownArea_ = 0;
     currentUIConquestInfo->SetUIAcive(false);
     allyTeamScoreObjRoot->SetActive(Battle()->IsPvP());
     enemyTeamScoreObjRoot->SetActive(Battle()->IsPvP());
@@ -66,10 +67,14 @@ void NorwendBattleHUDScore::UpdateBattleSituationBar() {
 }
 
 void NorwendBattleHUDScore::OnSelfNorwendJoinConquestArea(bool join, std::uint32_t areaId) {
+    if (!join && areaId != shownArea_)
+        return;  // it was closed, and he wasn't there
     const auto& areas = Battle()->Areas->conquestAreas;
     const auto active = std::count_if(areas.begin(), areas.end(), [](const auto& area) { return area->El.active; });
     const auto area = Battle()->Areas->FindConquestArea(areaId);
-    const bool isSeen = (join || active == 1) && area && area->FieldUI;  // the only one is always of interest
+    // The only one is always of interest.
+    const bool isSeen = (join || active == 1) && area && area->El.active && area->FieldUI;
+    shownArea_ = isSeen ? areaId : 0;
     area_.End();
     currentUIConquestInfo->SetUIAcive(isSeen);
     if (!isSeen)

@@ -36,5 +36,6 @@ private:
                                  Absent},
         onClickFollowPrevTarget_{"OnClickFollowPrevTarget", this, &NorwendBattleHUDScore::OnClickFollowPrevTarget,
                                  Absent};
-    Following area_;  // that the player is in
+    Following area_;  // that is shown
+    std::uint32_t shownArea_ = 0;
 };

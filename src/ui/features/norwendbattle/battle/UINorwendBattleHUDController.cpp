@@ -24,7 +24,7 @@ using Norwend::Zoz::Config;
 
 // ---- A part of the display
 
-void UINorwendBattleHUDParameter::OnFirstFrame() {
+void UINorwendBattleHUDParameter::OnWake() {
     defaultPosition_ = currentPosition_ = GetObject().LocalPosition();
     auto stored = Config::GetGameConfig().NorwendBattleHUDConfig.Value();
     const auto& info = stored.GetConfigInfo(configIndex);
@@ -61,6 +61,9 @@ void UINorwendBattleHUDController::ActiveEditorMode(bool active) {
     UIUtility::SetActive(editor, active);
     existDiff_ = false;
     Select(nullptr);
+    if (active)  // a floating pad lies where it was touched last
+        for (auto* parameter : Parameters())
+            parameter->OnAbortCurrentEdit();
     if (!Battle())
         return;
     Battle()->Input->AddInteractivePauseTargets(NorwendBattleSpecialSysTarget::HUDEditor, active);

@@ -17,7 +17,7 @@ public:
     void OnAbortCurrentEdit() { UpdateTargetWidget(currentPosition_, currentScale_); }
 
 private:
-    void OnFirstFrame() override;
+    void OnWake() override;                      // also of what isn't shown
     Vector3 defaultPosition_, currentPosition_;  // as it was drawn, and as it was stored last
     float currentScale_ = 1;
 };

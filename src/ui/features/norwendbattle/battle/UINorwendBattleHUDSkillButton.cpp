@@ -70,7 +70,8 @@ void UINorwendBattleHUDSkillButton::OnShown() {
     Pass();
 }
 void UINorwendBattleHUDSkillButton::OnStartEndPress(bool pressed) {
-    if (!pressed || !isSelected_)
+    const bool isWeapon = static_cast<bool>(PartsData);  // one touch chooses it, and fires it when it ends
+    if (pressed ? !isSelected_ : isWeapon)
         onClickSkill_(*this);
 }
 void UINorwendBattleHUDSkillButton::OnSkillSelected(UINorwendBattleHUDSkillButton& selected) {

@@ -105,7 +105,7 @@ void UINorwendBattleEquipLoadCharacter::OnMakeNorwend(SceneObject* model, Compon
         if (auto* bone = model->FindDescendant(value.name))
             BonePosDict[static_cast<SlotPos>(value.value)] = *bone;
     PrepareBody();
-    NorwendCharacter::SetZodoEffect(model->Get<NorwendObjectData>(), NorwendModelData::NorwendBaseModelId);
+    NorwendCharacter::SetZodoEffect(model->Get<NorwendObjectData>(), static_cast<std::uint32_t>(look_.base));
     for (const auto& [slot, part] : parts_)
         ShowPart(PartInfo(part.info));
 }

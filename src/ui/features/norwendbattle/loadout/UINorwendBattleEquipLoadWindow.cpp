@@ -185,6 +185,9 @@ void UINorwendBattleEquipLoadWindow::MakeRecommendAccessory(RecomendAccessoryTyp
     const std::size_t count = norwendAccessorySlotCells.size();
     const RecommendedAccessories recommended{type, count, static_cast<std::size_t>(ReccomendHalfUsedHpCount)};
     std::set<std::uint32_t> usedSerials;
+    for (const auto& [slot, part] : PresetInfoTemp->EquipSetDataDict)
+        if (slot >= Slot::Decoration_0)
+            usedSerials.insert(part.Serial);
     for (std::size_t i = 0; i < count; ++i) {
         const Slot slot = norwendAccessorySlotCells[i].SlotID();
         const auto fitting =

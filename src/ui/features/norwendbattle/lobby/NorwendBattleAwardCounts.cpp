@@ -12,6 +12,7 @@ private:
     static std::optional<std::uint64_t> Number(const Input& input) {
         return Norwend::Zoz::ParseNumber<std::uint64_t>(input->Value());
     }
+    void OnShown() override { debugPanel->SetActive(false); }
     void OnClickDebugButton() { debugPanel->SetActive(true); }
     void OnClickCloseDebug() { debugPanel->SetActive(false); }
     void DebugSendKillCount();

@@ -89,6 +89,12 @@ void NorwendBattleTopMenu::OnHidden() {
     LobbyMusic::Leave();
 }
 
+void NorwendBattleTopMenu::OnClickBack() {
+    if (scheduleDetailRootObj->IsActive())
+        OnClickCloseScheduleDetail();
+    else
+        OnClickClose();
+}
 void NorwendBattleTopMenu::OnClickClose() {
     if (const auto battles = NorwendBattleManager::GetInstance())
         battles->isMenuProcessing = false;
@@ -290,8 +296,8 @@ void NorwendBattleTopMenu::OnChangeSearchType() {
 void NorwendBattleTopMenu::OnClickTopLoadWindow() {
     NorwendBattleModel::RequestOpenNorwendBattleEquipLoadWindow();
 }
-void NorwendBattleTopMenu::OnClickOpenBadgeWindow(UINorwendBattlePlayerBadge&) {
-    NorwendBattleBadgeSelectWindow::OpenForPlayer();
+void NorwendBattleTopMenu::OnClickOpenBadgeWindow(UINorwendBattlePlayerBadge& badge) {
+    NorwendBattleBadgeSelectWindow::OpenForPlayer(badge.Code);
 }
 void NorwendBattleTopMenu::OnClickAchievement() {
     WindowManager::CreateAndOpen(WindowIndex::NorwendBattleAchievementWindow);

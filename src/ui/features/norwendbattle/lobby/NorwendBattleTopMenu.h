@@ -78,6 +78,7 @@ private:
     void OnClickOpenScheduleDetail();
     void OnClickCloseScheduleDetail();
     void OnClickClose();
+    void OnClickBack();  // out of the opening hours first
     void OnClickStartTutorial();
     void CheckTutorial();
     void CheckSetAssistant(bool isCheckTutorial);
@@ -109,8 +110,9 @@ private:
         onOption_{"OnClickTopOptionWindow", this, &Me::OnClickTopOptionWindow},
         onTutorial_{"OnClickStartTutorial", this, &Me::OnClickStartTutorial},
         onSchedule_{"OnClickOpenScheduleDetail", this, &Me::OnClickOpenScheduleDetail, Absent},
-        onCloseSchedule_{"OnClickCloseScheduleDetail", this, &Me::OnClickCloseScheduleDetail, Absent};
-    BackHandler onClose_{"OnClickClose", this, &Me::OnClickClose};
+        onCloseSchedule_{"OnClickCloseScheduleDetail", this, &Me::OnClickCloseScheduleDetail, Absent},
+        onClose_{"OnClickClose", this, &Me::OnClickClose};
+    BackHandler onBackKey_{"OnClickBack", this, &Me::OnClickBack, Absent};
     WhileShown screen_{this, {ScreenState::EffectBlur, WindowIndex::GameMenu, WindowIndex::FieldMenu}};
 
     GameType selectedType = GameType::PvE;

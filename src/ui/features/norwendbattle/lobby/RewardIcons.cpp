@@ -1,6 +1,7 @@
 #include "RewardIcons.h"
 
 #include "masterdata/lookups/Items.h"
+#include "ui/features/inventory/ItemDetails.h"
 #include "ui/features/lottery/UILotteryResultItemCell.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
@@ -10,8 +11,11 @@ void ShowRewardIcons(const BoundList<UIItemDataIcon>& icons,
     for (std::size_t i = 0; i < icons.size(); ++i) {
         const bool isThere = i < rewards.size() && rewards[i].itemcode && rewards[i].count;
         UIUtility::SetActive(icons[i], isThere);
-        if (isThere)
-            UILotteryResultItemCell::ShowItem(
-                icons[i], Norwend::Zoz::ItemTableHelper::GetItemData(rewards[i].itemcode, true), rewards[i].count);
+        if (!isThere)
+            continue;
+        const auto item = Norwend::Zoz::ItemTableHelper::GetItemData(rewards[i].itemcode, true);
+        const auto count = rewards[i].count;
+        UILotteryResultItemCell::ShowItem(icons[i], item, count);
+        icons[i].onClick.Set(&icons[i], [=] { ItemDetails::OpenAsReward(item, static_cast<int>(count)); });
     }
 }

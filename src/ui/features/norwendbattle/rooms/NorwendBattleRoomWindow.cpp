@@ -75,6 +75,7 @@ void NorwendBattleRoomWindow::OnShown() {
         Follow(receiver.T2C_norwendbattle_room_update, &Me::OnRoom);
         Follow(receiver.T2C_response_norwendbattle_room_start, &Me::OnStartRefused);
         Follow(receiver.T2C_norwendbattle_response_set_option, &Me::OnRecvOption);
+        Follow(receiver.T2C_response_norwendbattle_room_selectteam, &Me::OnTeamAnswer);
         Follow(receiver.T2C_norwendbattle_chat_notify, &Me::OnChat);
         Follow(receiver.T2C_request_norwendbattle_room_join_permit, &Me::OnRequestJoinPermission);
         Follow(receiver.T2C_response_norwendbattle_guild_invite, &Me::OnGuildInvited);
@@ -157,7 +158,7 @@ void NorwendBattleRoomWindow::OnRoom(const Room& room) {
 }
 void NorwendBattleRoomWindow::OnMatching(const Room& room) {
     waiting_.Begin();
-    WindowManager::Close(WindowIndex::NorwendBattleTopMenu);
+    WindowManager::Close({WindowIndex::NorwendBattleTopMenu, WindowIndex::NorwendBattleJoinPermissionWindow});
     const GameMode mode = currentGameData ? currentGameData->gameMode : GameMode::FreeForAll;
     const bool hasTeams =
         mode != GameMode::FreeForAll && mode != GameMode::BattleRoyal && currentGameData->gameType != GameType::PvE;
@@ -273,6 +274,13 @@ void NorwendBattleRoomWindow::RequestTeam(std::uint32_t team) {
         return;
     if (SendToRoom([=](SenderClient& sender) { sender.C2T_request_norwendbattle_room_selectteam(team); }))
         waiting_.Begin();
+}
+// A choice that counts comes with the room.
+void NorwendBattleRoomWindow::OnTeamAnswer(std::uint32_t result, std::uint32_t) {
+    if (result == enum_result_state::success)
+        return;
+    waiting_.End();
+    CommonDialogTemplate::OpenSvResultErrorDialog(result);
 }
 
 // ---- Its options
@@ -403,7 +411,14 @@ void NorwendBattleRoomWindow::OnClickLeaveRoom() {
     if (leaveButton->IsActive())
         CommonDialogManager::Open_OkCancel(TextOf("DIC_KVB_MENU_DIALOG_ROOM_LEAVE_REQUEST"), {this, &Me::LeaveRoom});
 }
+void NorwendBattleRoomWindow::OnClickBack() {
+    if (recruitDialog->GetObject().IsActive())
+        recruitDialog->Close();
+    else
+        OnClickLeaveRoom();
+}
 void NorwendBattleRoomWindow::LeaveRoom() {
+    WindowManager::Close(WindowIndex::NorwendBattleJoinPermissionWindow);  // the server still takes his answers
     if (IsSelfMaster())
         recruitDialog->EndRecruitment();
     if (!SendToRoom([](SenderClient& sender) { sender.C2T_norwendbattle_room_leave(UserInfoModel::Get().AccountId); }))

@@ -60,6 +60,7 @@ private:
     Routine ChoosePreset();
     void OnPresetListWindowClosed(bool presetChanged);
     void RequestTeam(std::uint32_t team);
+    void OnTeamAnswer(std::uint32_t result, std::uint32_t gameCode);
     void OnClickJoinBlueTeam() { RequestTeam(1); }
     void OnClickJoinRedTeam() { RequestTeam(2); }
 
@@ -82,6 +83,7 @@ private:
     void OnStartRefused(std::uint32_t result);
     void ShowNotEnoughMembersPopup() const;
     void OnClickLeaveRoom();
+    void OnClickBack();  // out of the call for players first
     void LeaveRoom();
 
     // ---- Others
@@ -117,8 +119,9 @@ private:
         onPublic_{"OnClickSwitchPublicOption", this, &Me::OnClickSwitchPublicOption, Absent},
         onPermit_{"OnClickSwitchPermitJoinOption", this, &Me::OnClickSwitchPermitJoinOption, Absent},
         onRecruitment_{"OnClickRecruitment", this, &Me::OnClickRecruitment, Absent},
-        onReward_{"OnClickShowReward", this, &Me::OnClickShowReward};
-    BackHandler onLeave_{"OnClickLeaveRoom", this, &Me::OnClickLeaveRoom};
+        onReward_{"OnClickShowReward", this, &Me::OnClickShowReward},
+        onLeave_{"OnClickLeaveRoom", this, &Me::OnClickLeaveRoom};
+    BackHandler onBack_{"OnClickBack", this, &Me::OnClickBack, Absent};
     WhileShown screen_{this,
                        {ScreenState::Hide3DUI, ScreenState::InvalidTouchCharacter, WindowIndex::FieldMenu,
                         WindowIndex::NorwendBattleTopMenu}};

@@ -1,7 +1,8 @@
 #include "NorwendBattleWaitingPermissionWindow.h"
 
-#include "core/NetworkManager.h"
+#include "RoomServer.h"
 #include "engine/ComponentType.h"
+#include "models/login/UserInfoModel.h"
 #include "protocol/DispatcherClient.h"
 
 COMPONENT(NorwendBattleWaitingPermissionWindow);
@@ -20,4 +21,10 @@ void NorwendBattleWaitingPermissionWindow::OnRefused(std::uint32_t, const std::s
 void NorwendBattleWaitingPermissionWindow::OnLedBack(const std::string&, const std::string&, const std::string&,
                                                      std::int32_t) {
     Close();
+}
+// The server leads him back.
+void NorwendBattleWaitingPermissionWindow::OnClickGiveUp() {
+    SendToRoom([](Norwend::Models::SenderClient& sender) {
+        sender.C2T_norwendbattle_room_leave(Norwend::Models::UserInfoModel::Get().AccountId);
+    });
 }

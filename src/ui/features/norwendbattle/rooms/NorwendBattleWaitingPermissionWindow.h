@@ -1,10 +1,13 @@
 #pragma once
 #include "ui/windows/WindowBase.h"
 
-// The player waits until the owner of a room lets him in. It closes when the room opens, or when he is refused.
+// The player waits until the owner of a room lets him in. It closes when the room opens, when he is refused,
+// or when he has waited long enough.
 class NorwendBattleWaitingPermissionWindow : public WindowBase {
 private:
     void OnShown() override;
     void OnRefused(std::uint32_t result, const std::string& roomKey);
     void OnLedBack(const std::string& user, const std::string& ticket, const std::string& address, std::int32_t port);
+    void OnClickGiveUp();
+    BackHandler onGiveUp_{"OnClickGiveUp", this, &NorwendBattleWaitingPermissionWindow::OnClickGiveUp};
 };

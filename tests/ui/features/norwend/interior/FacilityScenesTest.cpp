@@ -1,0 +1,53 @@
+#include "masterdata/Records.h"
+#include "models/inventory/ItemInventoryModel.h"
+#include "protocol/DispatcherClient.h"
+#include "protocol/Enums.h"
+#include "tests/app/RoadGame.h"
+#include "ui/features/menu/UIGameMenu.h"
+#include "ui/features/norwend/interior/FacilityObjectData.h"
+#include "ui/features/norwend/interior/FacilityTalks.h"
+#include "ui/features/norwend/interior/FacilityUses.h"
+#include "ui/features/norwend/interior/UINorwendFacilityEdit.h"
+#include "ui/windows/WindowManager.h"
+
+// What closes the inside of the Norwend for a while, in a whole game.
+class FacilityScenesTest : public RoadGame {
+protected:
+    FacilityScenesTest() {
+        EnterField();
+        frameSeconds = 0.05f;
+        NetworkManager::GetInstance()->GetReceiver().A2C_push_get_norwend_talk_anima.Add(this,
+                                                                                         &FacilityScenesTest::OnAnima);
+        WindowManager::ShowGameMenu([](UIGameMenu& menu) { menu.OpenInterior(); });
+        EXPECT_TRUE(Until([] { return Editor() && Editor()->IsOpend() && Editor()->HasFacilityObject(kTraining); }));
+    }
+    static constexpr std::uint32_t kTraining =
+        Norwend::Network::mission_protocol::enum_norwendfacility_effect_type::auto_training;
+    static Ref<UINorwendFacilityEdit> Editor() {
+        return WindowManager::GetWindow<UINorwendFacilityEdit>(WindowIndex::NorwendFacilityEdit);
+    }
+    void OnAnima(std::uint64_t, std::uint32_t, std::uint32_t) { ++given; }
+    int given = 0;
+};
+
+TEST_F(FacilityScenesTest, WhoTellsHisStoryInASceneGivesSomethingAfterwards) {
+    const auto& heroes = Norwend::Models::ItemInventoryModel::Get().CharacterInventoryInfoDic;
+    NorwendData::NorwendFacilityTalkData talk{};
+    talk.eventSceneCode = 1001;
+    talk.baseCharacterSeries = heroes.begin()->second->Data->personData->series;
+    Editor()->talks->ShowNpcTapEvent(talk, true);
+    Press("UIEventSceneMenu.OnClickSkip");
+    EXPECT_FALSE(Editor() && Editor()->IsOpen());
+    Press("CommonDialog.Yes");
+    EXPECT_TRUE(Until([&] { return given == 1; })) << Shown();
+}
+
+TEST_F(FacilityScenesTest, WhoLeavesTheListOfTraineesIsBackAtTheTrainingGround) {
+    Editor()->SelectFacilityObject(kTraining);
+    const auto ground = Editor()->SelectedFacilityObject();
+    ASSERT_TRUE(ground);
+    FacilityUse::Of(*ground).front()->Use(*ground);
+    EXPECT_TRUE(Until([&] { return IsSeen("UITrainingSelectCharacterWindow") && !Editor()->IsOpen(); })) << Shown();
+    WindowManager::Close(WindowIndex::TrainingSelectCharacterWindow);
+    EXPECT_TRUE(Until([] { return Editor()->IsOpen() && Editor()->SelectedFacilityObject(); })) << Shown();
+}
