@@ -92,7 +92,7 @@ Fight::Fight(Player& player, FightPlan wanted, After after, std::uint32_t owner)
     namespace Files = Norwend::Zoz::BlockEvents;
     const auto placed = Files::Load(Files::FolderOfBattle(plan.code));
     for (const auto& entry : placed)
-        if (entry.Type == Norwend::Zoz::BlockEventType::BATTLE_FORMATION && entry.EventIndex > 0)
+        if (entry.Type == Norwend::Zoz::BlockEventType::BATTLE_FORMATION && !entry.IsCommentOut && entry.EventIndex > 0)
             slots_[static_cast<std::size_t>(entry.EventIndex) - 1] = PlaceOf(entry);
     AddTeam(player, plan.team, owner ? owner : player.id, 0);
     if (!plan.rivals.empty()) {

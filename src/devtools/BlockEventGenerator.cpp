@@ -84,14 +84,16 @@ void BlockEventGenerator::Load(std::uint64_t code) {
     const auto battle = isBlock ? nullptr : Tables().BattleTable.Find(static_cast<std::uint32_t>(code));
     if (!isBlock && !battle)
         return;
+    const auto folder = isBlock ? BlockEvents::FolderOfBlock(area, block) : BlockEvents::FolderOfBattle(battle->code);
+    const auto placed = BlockEvents::Load(isBlock ? BlockEvents::FolderFor(area, block, blocks.size()) : folder);
     Choose(nullptr);
     for (const Entry& entry : entries_)
         if (entry.model)
             entry.model->DestroyNow();
     entries_.clear();
     ShowMap(DatabaseAsset::GetInstance().GetMapInfo(isBlock ? (*row)->mapId : battle->mapCode));
-    folder_ = isBlock ? BlockEvents::FolderOfBlock(area, block) : BlockEvents::FolderOfBattle(battle->code);
-    for (const Data& data : BlockEvents::Load(isBlock ? BlockEvents::FolderFor(area, block, blocks.size()) : folder_))
+    folder_ = folder;
+    for (const Data& data : placed)
         ShowLook(entries_.emplace_back(Entry{data}));
     for (std::size_t i = 1; i < tools.size(); ++i)
         tools[i].GetObject().SetActive((static_cast<Type>(i - 1) >= Type::BATTLE) != isBlock);
@@ -329,7 +331,8 @@ void BlockEventGenerator::ShowValues() {
     chosenLabel->text = entry->data.ObjectName();
     auto columns = entry->data.Columns();
     std::erase_if(columns, [](const Column& column) { return column.name == "Kind"; });
-    columns.insert(columns.end(), Data::Remarks().begin(), Data::Remarks().end());
+    if (entry->data.Type != Type::BATTLE)  // the lines of enemies have no room for them
+        columns.insert(columns.end(), Data::Remarks().begin(), Data::Remarks().end());
     values_.Show(*table, valueCell, columns, [&](BlockEventValueCell& cell, const Column& column) {
         const bool isWho = column.name == "Who", hasChoices = isWho || column.name == "Event" || column.name == "Shape";
         cell.Show(std::string(column.name), column.write(entry->data), hasChoices);
@@ -344,10 +347,10 @@ void BlockEventGenerator::Write(const Column& column, const std::string& text) {
     if (!entry || column.write(entry->data) == text)
         return;
     Data& data = entry->data;
-    if (column.name == "Who")
-        SetWho(data, StringParseHelper::Read_ulong(text));
-    else
+    if (column.name != "Who")
         column.read(data, text);  // else it stays as it was, and is shown so
+    else if (const auto code = ParseNumber<std::uint64_t>(text))
+        SetWho(data, *code);
     MakeUnique(data);
     Changed(*entry);
     ComponentExtensions::DelayNextFrame(*this, {this, [this] { ShowValues(); }});  // the cell is still at work

@@ -109,7 +109,11 @@ constexpr Column kId = Of<&Data::UniqueID>("Id"), kGroup = Of<&Data::GroupID>("G
                  kSound = Of<&Data::SeID>("Sound"), kWall = Of<&Data::WallID>("Wall");
 constexpr Column kTurn{
     "Turn", [](const Data& entry) { return FormatText("{0:0.00}", std::trunc(Places::WithinTurn(entry.RotationY))); },
-    [](Data& entry, std::string_view text) { return FromText(text, entry.RotationY); }};
+    [](Data& entry, std::string_view text) {
+        const bool isNumber = FromText(text, entry.RotationY);
+        entry.RotationY = Places::WithinTurn(entry.RotationY);
+        return isNumber;
+    }};
 constexpr Column kShape{
     "Shape", [](const Data& entry) { return NameAt(Data::Shapes(), entry.BlockRectType); },
     [](Data& entry, std::string_view text) { return FromName(Data::Shapes(), text, entry.BlockRectType); }};
@@ -251,7 +255,7 @@ std::vector<std::int32_t> Data::Arguments() const {
     std::vector<std::int32_t> arguments;
     if (const Form* form = FormOf(*this))
         for (const Column& column : form->columns)
-            arguments.push_back(static_cast<std::int32_t>(StringParseHelper::Read_float(column.write(*this))));
+            arguments.push_back(static_cast<std::int32_t>(StringParseHelper::Read_double(column.write(*this))));
     return arguments;
 }
 
@@ -350,7 +354,7 @@ BlockEvents::Entries BlockEvents::Read(std::string_view text, BlockEventType typ
         const auto remark = [&](std::string_view words) {
             comment += (comment.empty() ? "" : "\n") + std::string(words);
         };
-        if (line == "#" || line.starts_with("# ")) {
+        if (line == "#" || line.starts_with("# ") || (type == BlockEventType::BATTLE && line.starts_with('#'))) {
             remark(line.substr(std::min<std::size_t>(2, line.size())));
             continue;
         }
@@ -364,6 +368,12 @@ BlockEvents::Entries BlockEvents::Read(std::string_view text, BlockEventType typ
             Log::Warning("no entry of a block: " + std::string(line));
             remark(line);  // nobody loses it by saving
         }
+    }
+    if (!comment.empty() && type != BlockEventType::BATTLE) {  // nothing follows that could carry it
+        Data& last = entries.emplace_back();
+        last.Type = type;
+        last.IsCommentOut = true;
+        last.Comment = comment;
     }
     return entries;
 }

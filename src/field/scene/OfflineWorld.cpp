@@ -117,14 +117,15 @@ Routine OfflineWorld::OfflineInitializeArea() {
     field_menu_struct menu;
     menu.mode = enum_menumode::type1;
     Block start = *here;
-    start.startPoint = startPoint_ = visitor.startPoint.value_or(here->startPoint);
+    startPoint_ = here->startPoint;
+    start.startPoint = visitor.startPoint.value_or(startPoint_);
     Scene().A2C_area_initialize.Raise(menu, area, PlayerAt(start), {}, Calendar());
     co_await ShowField();
 }
 
 void OfflineWorld::SetUpStartPosition() {
     if (const auto field = FieldManager::GetInstance(); field && field->Self)
-        FieldScene::SetUpStartPosition(*field->Self, startPoint_);
+        FieldScene::SetUpStartPosition(*field->Self, visitor.startPoint.value_or(startPoint_));
 }
 
 void OfflineWorld::OnOfflineLocationEnter(std::uint32_t locationId) {

@@ -90,6 +90,24 @@ TEST(BlockEventsTest, SavingKeepsWhatNobodyCanRead) {
               "# Gate\n# 7,RECT,east,0,0,0,1,1,1,1,MOVESTOP,False,,\n8,RECT,0.00,0.00,0.00,0.00,1,1,1,1,False,,\n");
 }
 
+TEST(BlockEventsTest, SavingKeepsWhatStandsLast) {
+    Log::Capture log;
+    const auto entries = BlockEvents::Read("8,RECT,0,0,0,0,1,1,1,1,False,,\n# Gate\n7,RECT,east\n", LOCATION);
+    ASSERT_EQ(entries.size(), 2u);
+    EXPECT_TRUE(entries[1].IsCommentOut) << "no game has it";
+    const std::string text = BlockEvents::Write(entries);
+    EXPECT_NE(text.find("\n# Gate\n# 7,RECT,east\n#"), text.npos) << text;
+    EXPECT_EQ(BlockEvents::Write(BlockEvents::Read(text, LOCATION)), text);
+}
+
+TEST(BlockEventsTest, ClientsAreToldLongNumbersToTheLastDigit) {
+    const auto gate = Make(LOCATION, [](Entry& gate) {
+        gate.EventType = EventKind::effect;
+        gate.EffectID = 990001000;
+    });
+    EXPECT_EQ(gate.Arguments(), (std::vector<std::int32_t>{990001000, 0}));
+}
+
 TEST(BlockEventsTest, TheFilesOfTheSampleWorldStayAsTheyAreWhenSomebodySaves) {
     int files = 0;
     for (const auto& file : std::filesystem::recursive_directory_iterator(BlockEvents::ServerFolder() / "areas")) {
