@@ -179,7 +179,7 @@ Routine NorwendBattleEntry::InitializeNorwendBattle(std::string battleKey, Field
         co_return;
     }
     battle->OnVisitStart();
-    co_await Open({});
+    co_await Open(std::nullopt);
 }
 
 // Before anybody is there.
