@@ -1,10 +1,14 @@
 #pragma once
 #include "SampleTeams.h"
+#include "masterdata/ItemCodes.h"
 #include "protocol/field_self_norwend_information_struct.h"
 #include "protocol/inventory_struct.h"
 #include "protocol/serial_item_struct.h"
 
 namespace LocalWorld {
+
+using NorwendData::kCrystal;
+using NorwendData::kGold;
 
 // What a player owns, as clients are told of it. Topics change it as they like; the player hears of it by himself.
 struct Belongings {

@@ -24,8 +24,8 @@ constexpr Beginner kBeginners[] = {{60000000103, 1000001111, 1000001112},  // hi
                                    {kMirelle, 1000001311, 1000001312}};    // a staff and a veil
 
 // A draw costs fifty stones; the first lessons take two books, and three hundred gold for the wagon.
-constexpr stack_item_struct kBag[] = {{10000000000, 600}, {11000000000, 0}, {13000000000, 50}, {8000000001, 3},
-                                      {8000000003, 2},    {18000011001, 1}, {17000001001, 15}};
+constexpr stack_item_struct kBag[] = {{kGold, 600},    {kCrystal, 0},    {13000000000, 50}, {8000000001, 3},
+                                      {8000000003, 2}, {18000011001, 1}, {17000001001, 15}};
 
 void LeaveCharacters(Belongings& owned) {
     std::vector<characterinformation_struct> left;

@@ -222,20 +222,23 @@ private:
         return one;
     }
     // Where ways begin: the table knows it by its number in the area.
-    static void AddPost(std::vector<blockobject_struct>& inhabitants, const Spot& block) {
-        constexpr int kPost = 8, kObject = 21;
-        Blocks::BlockEventData entry;
-        entry.Type = Blocks::BlockEventType::CHARACTER;
-        entry.UniqueID = kObject;
-        entry.TypeID = kPost;
-        entry.Position = {-7, 1, -1.4f};
-        entry.RotationY = 90;
-        entry.TapMode = false;
-        if (const auto row = WorldTables().FieldNpcTable.Find(kPost))
-            entry.UnitName = row->name.Str();
+    static void AddPost(std::vector<blockobject_struct>& inhabitants, const Blocks::BlockEventData& place,
+                        const Spot& block) {
+        constexpr std::uint32_t kPost = 8, kObject = 21;
+        const auto npc = WorldTables().FieldNpcTable.Find(kPost);
         for (const auto& point : Norwend::Zoz::AllRows(WorldTables().WarpPointTable))
-            if (point->worldAreaCode == block.area && point->areaBlockId == block.block)
-                inhabitants.emplace_back(Inhabitant(entry, block)).blocknpctableindex = point->uniqueId;
+            if (npc && point->worldAreaCode == block.area && point->areaBlockId == block.block) {
+                Blocks::BlockEventData post;
+                post.Type = Blocks::BlockEventType::CHARACTER;
+                post.UniqueID = kObject;
+                post.TypeID = kPost;
+                post.UnitName = npc->name.Str();
+                post.TapMode = false;
+                post.Position = place.Position;
+                post.RotationY = 90;
+                inhabitants.push_back(Inhabitant(post, block));
+                inhabitants.back().blocknpctableindex = point->uniqueId;
+            }
     }
     // In dungeons only monsters live, and a guard who knows the way out.
     static bool HasGate(std::uint32_t area) { return !Blocks::IsDungeon(area); }
@@ -250,15 +253,16 @@ private:
         data.fog = seen.squares;
         data.fog_received_reward = seen.isRewarded;
         data.fog_blockid = block;
-        for (const auto& entry : Blocks::In(area, block))
-            if (entry.Type == Blocks::BlockEventType::LOCATION) {
-                data.eventlocations.push_back(PlaceIn(entry));
-                data.eventlocations.back().active &= !IsGathered(player, {area, block, entry.UniqueID});
-            } else {
+        for (const auto& entry : Blocks::In(area, block)) {
+            if (entry.Type != Blocks::BlockEventType::LOCATION) {
                 data.blockobjects.push_back(Inhabitant(entry, {area, block}));
+                continue;
             }
-        if (HasGate(area))
-            AddPost(data.blockobjects, {area, block});
+            data.eventlocations.push_back(PlaceIn(entry));
+            data.eventlocations.back().active &= !IsGathered(player, {area, block, entry.UniqueID});
+            if (entry.EventType == enum_event_type::warppost)
+                AddPost(data.blockobjects, entry, {area, block});
+        }
         for (const auto& one : players.raidBoss)
             if (const auto& there = one.baseinformatin.position; there.areacode == area && there.blockid == block)
                 data.blockobjects.push_back(one);

@@ -150,7 +150,7 @@ private:
         auto& record = player.fish[kind];
         const fishing_fish_struct old = record.maxsize;
         const auto caught = old.fish_code ? Measure(fish.code, old.fish_size * 1.3f) : FirstOf(fish);
-        std::vector<stack_item_struct> rewards{{10000000000, 50}};
+        std::vector<stack_item_struct> rewards{{kGold, 50}};
         std::vector<std::uint32_t> reached;
         for (const auto& step : StepsOf(kind)) {
             const auto tier = static_cast<std::uint32_t>(step->priority);

@@ -32,7 +32,7 @@ private:
     }
     static std::vector<Present>& BoxOf(Player& player) {
         if (!std::exchange(player.company.hasPresents, true)) {
-            Put(player, 10'000'000'000, 500, 0, "For your first tea on the road");
+            Put(player, kGold, 500, 0, "For your first tea on the road");
             Put(player, 8'000'000'001, 3, 0, "For a hungry day");
             Put(player, 1'000'000'001, 1, 24 * 20, "It hung on a nail for years");
             Put(player, 2'000'000'001, 20, 5, "Fresh from the mine, take it soon");

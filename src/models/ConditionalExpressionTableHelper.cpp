@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "core/GameTime.h"
-#include "field/scene/FieldManager.h"
+#include "models/TheField.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/login/UserFlagModel.h"
 #include "world/objects/SelfPlayerFieldData.h"
@@ -48,8 +48,8 @@ bool HasItem(const ConditionalExpressionData& row) {
 }
 
 bool HasNorwendLevel(const ConditionalExpressionData& row) {
-    const auto manager = FieldManager::GetInstance();
-    return !manager || !manager->Self || manager->Self->NorwendLevel >= row.norwendLevel;
+    const auto self = Models::TheField::Self();
+    return !self || self->NorwendLevel >= row.norwendLevel;
 }
 
 Type Check(const ConditionalExpressionData& row, DateTime now) {

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "field/scene/FieldManager.h"
 #include "masterdata/GameSettingsHelper.h"
+#include "models/TheField.h"
 #include "models/login/UserFlagModel.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"
 #include "ui/features/drama/UIDrama.h"
@@ -119,7 +119,7 @@ void TutorialManager::InitializeManager() {
 void TutorialManager::StartMenuTutorial(std::string_view key) {
     if (!GetInstance() || DisableMenuTutorial || IsTutorialEnd(key))
         return;
-    FieldManager::ForceSelfMoveStop(false);
+    Models::TheField::StandStill();
     UITutorialControl::RequestMenuTutorial(key,
                                            {GetInstance().Get(), [key = std::string(key)] { SendTutorialEnd(key); }});
 }

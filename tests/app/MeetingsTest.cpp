@@ -1,6 +1,5 @@
 #include <random>
 
-#include "direction/StoryMode.h"
 #include "direction/cameras/BattleCameraControl.h"
 #include "direction/cameras/CameraComponent.h"
 #include "direction/cameras/CameraRootComponent.h"
@@ -9,6 +8,7 @@
 #include "field/blocks/BlockManager.h"
 #include "field/scene/FieldManager.h"
 #include "models/login/UserInfoModel.h"
+#include "models/story/StoryMode.h"
 #include "protocol/SenderClient.h"
 #include "tests/app/RoadGame.h"
 #include "tests/net/Fuzz.h"

@@ -50,7 +50,7 @@ TEST_F(CrashFilesTest, AMainLoopThatStandsStillGoesOnWithAReport) {
     const auto hang = [this] {
         Watch();
         std::this_thread::sleep_for(std::chrono::seconds(8));
-        std::exit(CrashFiles::Beat() && !CrashFiles::Beat() ? 0 : 1);
+        std::_Exit(CrashFiles::Beat() && !CrashFiles::Beat() ? 0 : 1);
     };
     EXPECT_EXIT(hang(), testing::ExitedWithCode(0), "");
     EXPECT_EQ(Left().kind, CrashRecord::Kind::Hang);

@@ -1,8 +1,8 @@
-#include "direction/StoryMode.h"
 #include "field/scene/FieldTouch.h"
 #include "field/ways/AutopilotManager.h"
 #include "field/ways/WayPointSystem.h"
 #include "models/map/AutoMoveModel.h"
+#include "models/story/StoryMode.h"
 #include "protocol/vector3_struct.h"
 #include "tests/field/FieldGame.h"
 

@@ -7,9 +7,10 @@
 
 using LocalWorld::Belongings;
 using LocalWorld::InventoryChanges;
+using LocalWorld::kGold;
 using namespace Norwend::Network::mission_protocol;
 
-constexpr std::uint64_t kGold = 10'000'000'000, kHerb = 2'000'000'001, kHero = 60'000'000'103, kBooks = 22'000'000'004;
+constexpr std::uint64_t kHerb = 2'000'000'001, kHero = 60'000'000'103, kBooks = 22'000'000'004;
 
 TEST(Belongings, OnlyChangesAreTold) {
     Belongings owned;

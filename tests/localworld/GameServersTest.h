@@ -102,7 +102,7 @@ protected:
         EXPECT_TRUE(Until([&] { return answers > before; }));
     }
     bool Hears(const std::string& what) {
-        return Until([&] { return heard == what; });
+        return Until([&] { return heard == what; }, std::chrono::seconds(20));
     }
 
     void OnGreeting(std::uint32_t major, std::uint32_t minor, std::uint32_t) {

@@ -6,6 +6,7 @@
 #include "protocol/subscription_data_struct.h"
 #include "protocol/support_history_struct.h"
 
+using LocalWorld::kGold;
 using namespace Norwend::Network::mission_protocol;
 
 // A player whose companions grow by spheres and by training, and who has passes.
@@ -78,7 +79,7 @@ TEST_F(GrowthTopicsTest, ASphereIsSpentForANewForm) {
 
 // Whoever leaves the game before he has chosen has lost nothing.
 TEST_F(GrowthTopicsTest, AMutationIsPaidOnceItIsChosen) {
-    constexpr std::uint64_t kGold = 10'000'000'000, kCrab = 61000000303, kCoralCrab = 61000000504;
+    constexpr std::uint64_t kCrab = 61000000303, kCoralCrab = 61000000504;
     player->belongings.Give(kCrab);
     auto& beast = player->belongings.inventory.character.characters.back();
     beast.level.level = 99;

@@ -8,7 +8,7 @@ using namespace LocalWorld;
 
 TEST(Rewards, PacksAreOpenedAndOutfitsBelongToTheirFlags) {
     constexpr std::uint64_t kPack = 7'000'000'001, kUnknownPack = 7'999'999'999, kBread = 8'000'000'001,
-                            kCoat = 41'000'000'203, kGold = 10'000'000'000, kOutfits = 10;
+                            kCoat = 41'000'000'203, kOutfits = 10;
     const TestFolder folder;
     Store store(AppFolders::Data());
     Accounts accounts(AppFolders::Data(), "", store);

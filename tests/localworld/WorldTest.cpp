@@ -8,6 +8,8 @@
 #include "protocol/Enums.h"
 #include "tests/masterdata/MasterDataTest.h"
 
+using LocalWorld::kGold;
+
 TEST_F(WorldTest, TheGateLeadsToAllOthers) {
     EXPECT_EQ(json::parse(Gate("norwend_android/version.json").Bytes())["master_version"]["major"], 5);
     const json listed = json::parse(Gate("worlds.json").Bytes())["worlds"][0];
@@ -141,7 +143,7 @@ TEST_F(GameServersTest, APlayerIsToldWhatChanges) {
 
 // The next start has everybody as he was, unless the world begins anew.
 TEST_F(GameServersTest, WhatAPlayerHasReachedIsKept) {
-    constexpr std::uint64_t kGold = 10'000'000'000, kHero = 60'000'000'103;
+    constexpr std::uint64_t kHero = 60'000'000'103;
     auto& player = EnterField();
     network->GetSender()->C2A_request_setflag(3, 5, 7);
     ASSERT_TRUE(Until([&] { return player.belongings.flags[3][5] == 7; }));
@@ -180,7 +182,7 @@ TEST_F(GameServersTest, WhatAPlayerHasReachedIsKept) {
 }
 
 TEST_F(GameServersTest, DeedsCountForQuests) {
-    constexpr std::uint64_t kGold = 10'000'000'000, kMossling = 610'000'001, kFox = 610'000'002;
+    constexpr std::uint64_t kMossling = 610'000'001, kFox = 610'000'002;
     constexpr std::uint32_t kWell = 5, kInn = 11, kBlade = 6, kFenna = 3;
     const MasterData data(kSampleWorld);
     EnterGame();

@@ -1,5 +1,6 @@
 """The game servers' protocol: records, enumerations, the dispatcher and the sender of each side."""
 import re
+import sys
 
 from .table import fail, rows, text
 
@@ -29,10 +30,15 @@ def uncommented(line):
 class Schema:
     def __init__(self, folder):
         self.enums = dict(blocks(folder / "protocol-enums.txt", "enum"))
-        self.records = {name: [(t, safe(f)) for t, f in body] for name, (_, body) in
-                        blocks(folder / "protocol-records.txt", "record")}
+        records = dict(blocks(folder / "protocol-records.txt", "record"))
+        self.records = {name: [(t, safe(f)) for t, f in body] for name, (_, body) in records.items()}
+        self.apart = {name for name, (head, _) in records.items() if "own-header" in head}
         self.messages = [Message(self, name, head, body) for name, (head, body) in
                          blocks(folder / "protocol-messages.txt", "message")]
+        numbers = {}
+        for message in self.messages:
+            if numbers.setdefault(int(message.id, 0), message.name) != message.name:
+                sys.exit(f"{message.name} has the number of {numbers[int(message.id, 0)]}")
 
     def value(self, kind):
         """C++ type, kind of field, record name or None, whether it is an array."""
@@ -129,8 +135,9 @@ def result_names(schema):
 
 
 def forward(schema):
-    code = "".join(f"struct {name};\n" for name in schema.records)
-    code += "\n" + "".join(f"const RecordTable& RecordTableOf(const {name}*);\n" for name in schema.records)
+    names = [name for name in schema.records if name not in schema.apart]
+    code = "".join(f"struct {name};\n" for name in names)
+    code += "\n" + "".join(f"const RecordTable& RecordTableOf(const {name}*);\n" for name in names)
     return wrap(code, "#include <cstdint>\n#include <string>\n#include <vector>\n\n"
                       "namespace Norwend::Network {\nstruct RecordTable;\n}\n")
 
@@ -140,7 +147,8 @@ def record(schema, name):
     nested = sorted({schema.value(kind)[2] for kind, _ in fields} - {None, name})
     includes = '#include "protocol/Forward.h"\n' + "".join(f'#include "protocol/{n}.h"\n' for n in nested)
     members = "".join(f"    {schema.member(kind)} {field}{{}};\n" for kind, field in fields)
-    return wrap(f"struct {name} {{\n{members}\n    bool operator==(const {name}&) const = default;\n}};\n", includes)
+    code = f"struct {name} {{\n{members}\n    bool operator==(const {name}&) const = default;\n}};\n"
+    return wrap(code + (f"\nconst RecordTable& RecordTableOf(const {name}*);\n" if name in schema.apart else ""), includes)
 
 
 def table_header(schema):
@@ -173,8 +181,15 @@ def command_ids(schema):
     return wrap(code + "};\n", "#include <cstdint>\n")
 
 
-def dispatcher_header(name, messages):
-    code = f"// One event a message, raised on the main thread.\nclass {name} : public DispatcherBase {{\npublic:\n"
+def records_apart(schema, messages):
+    """Declares what protocol/Forward.h leaves out."""
+    used = {schema.value(kind)[2] for m in messages for kind, _ in m.arguments} & schema.apart
+    return "".join(f"struct {name};\n" for name in sorted(used)) + ("\n" if used else "")
+
+
+def dispatcher_header(schema, name, messages):
+    code = records_apart(schema, messages)
+    code += f"// One event a message, raised on the main thread.\nclass {name} : public DispatcherBase {{\npublic:\n"
     code += f"    {name}();\n\n"
     code += "".join(f"    Event<{', '.join(m.parameters)}> {m.name};\n" for m in messages)
     return wrap(code + "};\n", '#include "engine/Event.h"\n#include "net/DispatcherBase.h"\n'
@@ -223,8 +238,9 @@ def dispatcher_constructor(header, name, count):
     return code + f"\n{name}::{name}() {{\n{adds}}}\n\n}}  // namespace {NAMESPACE}\n"
 
 
-def sender_header(name, messages):
-    code = f"class {name} : public SenderBase {{\npublic:\n    explicit {name}(FrameSink& connection);\n\n"
+def sender_header(schema, name, messages):
+    code = records_apart(schema, messages)
+    code += f"class {name} : public SenderBase {{\npublic:\n    explicit {name}(FrameSink& connection);\n\n"
     code += "".join(f"    void {m.name}({m.named_parameters()});\n" for m in messages)
     return wrap(code + "};\n", '#include "net/SenderBase.h"\n#include "protocol/Forward.h"\n')
 
@@ -276,13 +292,13 @@ def sender_source(schema, header, name, messages):
 def side(schema, folder, dispatcher, sender, received, sent):
     """The dispatcher and the sender of one side, in a folder of the build."""
     header = f"{folder}/{dispatcher}.h"
-    yield header, dispatcher_header(dispatcher, received)
+    yield header, dispatcher_header(schema, dispatcher, received)
     parts = chunks(received, 8)
     for index, part in enumerate(parts):
         yield f"{folder}/{dispatcher}{index}.cpp", dispatcher_source(schema, header, dispatcher, index, part)
     yield f"{folder}/{dispatcher}.cpp", dispatcher_constructor(header, dispatcher, len(parts))
     header = f"{folder}/{sender}.h"
-    yield header, sender_header(sender, sent)
+    yield header, sender_header(schema, sender, sent)
     yield f"{folder}/{sender}Operations.h", operations_header(folder, sender, sent)
     for index, part in enumerate(chunks(sent, 6)):
         yield f"{folder}/{sender}{index}.cpp", sender_source(schema, header, sender, part)

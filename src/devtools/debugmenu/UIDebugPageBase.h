@@ -1,4 +1,5 @@
 #pragma once
+#include "masterdata/ItemCodes.h"
 #include "models/PendingAnswer.h"
 #include "ui/windows/WindowBase.h"
 
@@ -48,7 +49,7 @@ protected:
     // In the field at once; from elsewhere the way leads there first, without a server.
     static void ActionInField(const Callback<>& action);
 
-    static constexpr std::uint64_t kGold = 10'000'000'000, kCrystal = 11'000'000'000;
+    static constexpr std::uint64_t kGold = NorwendData::kGold, kCrystal = NorwendData::kCrystal;
     struct Grant {
         std::uint64_t itemCode = 0;
         std::uint32_t count = 1;

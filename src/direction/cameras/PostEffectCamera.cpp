@@ -1,6 +1,5 @@
 #include "PostEffectCamera.h"
 
-#include "direction/StoryMode.h"
 #include "direction/cameras/CameraUtil.h"
 #include "direction/cameras/InGameMainCamera.h"
 #include "direction/events/EventSceneManager.h"
@@ -12,6 +11,7 @@
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/Records.h"
 #include "masterdata/lookups/Effects.h"
+#include "models/story/StoryMode.h"
 
 using namespace Norwend::Zoz;
 

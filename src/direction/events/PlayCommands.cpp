@@ -15,9 +15,10 @@ namespace EventScene {
 
 Routine PlayCutscene::TimeStopProcess() {
     const int code = static_cast<int>(CutCode);
+    const FieldStories::Options options;
     CurrentSystem().SetActiveAllCharacter(false);
     co_await FieldStories::PlayCutscene(CutscenePlayer::ConvCutsceneCodeToChapter(code), CutscenePlayer::RaceOf(code),
-                                        {});
+                                        options);
     CurrentSystem().SetActiveAllCharacter(true);
 }
 

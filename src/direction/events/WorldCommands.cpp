@@ -8,7 +8,7 @@
 #include "engine/Collider.h"
 #include "engine/Scene.h"
 #include "field/scene/FieldScene.h"
-#include "field/weather/GameDateTimeManager.h"
+#include "models/GameDateTimeManager.h"
 #include "world/objects/NorwendObjectData.h"
 
 using namespace Norwend::Zoz;

@@ -10,11 +10,11 @@
 #include "engine/Random.h"
 #include "field/scene/FieldManager.h"
 #include "field/scene/FieldScene.h"
-#include "field/weather/GameDateTimeManager.h"
 #include "field/weather/WeatherManager.h"
 #include "masterdata/Records.h"
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Stories.h"
+#include "models/GameDateTimeManager.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "world/objects/SelfPlayerFieldData.h"
 

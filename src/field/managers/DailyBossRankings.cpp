@@ -3,6 +3,7 @@
 #include "DailyBossManager.h"
 #include "models/guild/GuildModel.h"
 #include "models/login/UserInfoModel.h"
+#include "protocol/SenderClient.h"
 
 namespace Norwend::Zoz {
 

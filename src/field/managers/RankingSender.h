@@ -2,7 +2,6 @@
 #include <stdexcept>
 
 #include "core/NetworkManager.h"
-#include "protocol/SenderClient.h"
 
 namespace Norwend::Zoz {
 

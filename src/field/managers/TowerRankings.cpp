@@ -2,6 +2,7 @@
 
 #include "TowerManager.h"
 #include "models/login/UserInfoModel.h"
+#include "protocol/SenderClient.h"
 
 namespace Norwend::Zoz {
 

@@ -4,9 +4,9 @@
 
 #include "engine/ComponentType.h"
 #include "engine/Time.h"
-#include "field/weather/GameDateTimeManager.h"
 #include "field/weather/WeatherManager.h"
 #include "masterdata/Records.h"
+#include "models/GameDateTimeManager.h"
 
 COMPONENT(Norwend::Zoz::DisplayTimeController);
 COMPONENT(Norwend::Zoz::DisplayTimeTargetController);

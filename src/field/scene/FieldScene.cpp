@@ -9,7 +9,6 @@
 #include "core/assets/ResourcesManager.h"
 #include "core/input/InputControl.h"
 #include "devtools/DebugManager.h"
-#include "direction/StoryMode.h"
 #include "direction/cutscenes/CutsceneManager.h"
 #include "direction/events/EventSceneManager.h"
 #include "engine/ComponentType.h"
@@ -35,6 +34,7 @@
 #include "models/login/AccountModel.h"
 #include "models/login/UserInfoModel.h"
 #include "models/promotion/PromotionModel.h"
+#include "models/story/StoryMode.h"
 #include "ui/features/story/UIMoviePlayer.h"
 #include "ui/windows/CommunicationWaiting.h"
 

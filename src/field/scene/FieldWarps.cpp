@@ -2,7 +2,6 @@
 
 #include "app/NorwendSceneManager.h"
 #include "core/GameTime.h"
-#include "direction/StoryMode.h"
 #include "engine/TextFormat.h"
 #include "engine/Time.h"
 #include "engine/Until.h"
@@ -18,6 +17,7 @@
 #include "models/map/AutoMoveModel.h"
 #include "models/map/WarpPointModel.h"
 #include "models/quest/QuestModel.h"
+#include "models/story/StoryMode.h"
 #include "protocol/DispatcherClient.h"
 #include "protocol/Enums.h"
 #include "protocol/SenderClient.h"

@@ -5,8 +5,8 @@
 
 #include "engine/ComponentType.h"
 #include "engine/Time.h"
-#include "field/weather/GameDateTimeManager.h"
 #include "field/weather/WeatherManager.h"
+#include "models/GameDateTimeManager.h"
 
 COMPONENT(Norwend::Zoz::LightController);
 

@@ -4,6 +4,7 @@
 #include <map>
 
 #include "masterdata/DataUtility.h"
+#include "masterdata/ItemCodes.h"
 #include "masterdata/ItemKinds.h"
 #include "protocol/Enums.h"
 
@@ -62,7 +63,7 @@ float StackedItemTableHelper::GetItemStonePrice(std::uint64_t code) {
     return row ? row->stonePrice : 0;
 }
 Ptr<const StackItem> StackedItemTableHelper::GetCrystalData() {
-    return GetStackItem(11'000'000'000, true);
+    return GetStackItem(NorwendData::kCrystal, true);
 }
 
 Ptr<const StackedItemConvertData> StackedItemConvertTableHelper::GetStackedItemConvertData(std::uint64_t groupId) {

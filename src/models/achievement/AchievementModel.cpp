@@ -4,10 +4,10 @@
 
 #include "engine/TextFormat.h"
 #include "engine/Time.h"
-#include "field/scene/FieldScene.h"
 #include "masterdata/Rows.h"
 #include "masterdata/StringTableHelper.h"
 #include "models/PlayGamesService.h"
+#include "models/TheField.h"
 #include "protocol/DispatcherClient.h"
 #include "protocol/Enums.h"
 #include "protocol/SenderClient.h"
@@ -35,9 +35,8 @@ AchievementModel::AchievementModel() {
 }
 
 void AchievementModel::FollowField() {
-    if (const auto field = Zoz::FieldScene::GetInstance()) {
-        field->UpdateAction.Add(this, &AchievementModel::OnFieldFrame);
-    }
+    if (const auto onFrame = TheField::OnFrame())
+        onFrame->Add(this, &AchievementModel::OnFieldFrame);
 }
 
 void AchievementModel::InitializeData() {

@@ -72,6 +72,14 @@ void AnimaConverterModel::OnDetail(std::uint32_t result, std::uint32_t /*facilit
     if (result == 0)
         UpdateActiveAnimaConverterInProgress(destination, count, startAt, endAt);
 }
+void AnimaConverterModel::OnTaken(std::uint32_t result, std::uint32_t /*facilitySerial*/,
+                                  const Network::mission_protocol::stack_item_struct& anima) {
+    Answered();
+    if (TellRefusal(result))
+        return;
+    ShowTaken(anima);
+    EndAnimaConverter();
+}
 
 // The server tells the times in seconds.
 void AnimaConverterModel::UpdateActiveAnimaConverterInProgress(std::uint64_t animaCode, std::uint64_t count,

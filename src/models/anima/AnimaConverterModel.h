@@ -46,6 +46,7 @@ private:
                   std::uint64_t destination, std::uint64_t count);
     void OnTaken(std::uint32_t result, std::uint32_t facilitySerial,
                  const Network::mission_protocol::stack_item_struct& anima);
+    static void ShowTaken(const Network::mission_protocol::stack_item_struct& anima);
     void UpdateActiveAnimaConverterInProgress(std::uint64_t animaCode, std::uint64_t count, std::uint64_t startSeconds,
                                               std::uint64_t endSeconds);
 };

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "engine/TextFormat.h"
-#include "field/scene/FieldManager.h"
 #include "masterdata/StringTableHelper.h"
 #include "masterdata/lookups/Arena.h"
 #include "masterdata/lookups/Characters.h"
@@ -11,6 +10,7 @@
 #include "masterdata/lookups/Items.h"
 #include "masterdata/lookups/Shops.h"
 #include "masterdata/lookups/Skills.h"
+#include "models/TheField.h"
 #include "models/formation/BattlePowerUtility.h"
 #include "models/login/UserInfoModel.h"
 #include "protocol/arena_battle_history_struct.h"
@@ -148,10 +148,10 @@ ArenaInfo::ArenaInfo(const arena_season_information_struct& season)
     SetupPhase();
     SetupBonusChara();
     EnemyPasssiveSkillData = Zoz::PassiveSkillTableHelper::GetPassiveSkillData(ArenaTableData->enemyPassiveCode);
-    const auto field = Zoz::FieldManager::GetInstance();
-    if (!IsEntried() || !field || !field->Self)
+    const auto self = TheField::Self();
+    if (!IsEntried() || !self)
         return;
-    const auto& guild = field->Self->GuildInfo();
+    const auto& guild = self->GuildInfo();
     const auto& player = UserInfoModel::Get();
     SelfRankInfo.emplace(arena_ranking_struct{SelfRank, SelfAttackScore, player.AccountId, player.Name,
                                               guild.guild.guild_id, guild.guild.guild_name, guild.setting.flag_id});

@@ -4,9 +4,9 @@
 
 #include "app/GameMainObject.h"
 #include "app/NetworkQualityComponent.h"
-#include "field/scene/FieldManager.h"
 #include "masterdata/StringTableHelper.h"
 #include "models/ResultTexts.h"
+#include "models/TheField.h"
 #include "models/inventory/StackItemInventoryInfo.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"
 #include "protocol/DispatcherClient.h"
@@ -27,8 +27,7 @@ AutoTrainingModel::AutoTrainingModel() {
 // ---- Requests
 
 void AutoTrainingModel::SendRequestGetAllTraningInfo() {
-    const auto field = Zoz::FieldManager::GetInstance();
-    if (!Zoz::NetworkManager::ExistSender() || !field || !field->Self)  // what is installed isn't known yet
+    if (!Zoz::NetworkManager::ExistSender() || !TheField::Self())  // what is installed isn't known yet
         return;
     for (const std::uint32_t serial : NorwendFacilityInstallModel::GetInstalledFacilitySerial(
              Network::mission_protocol::enum_norwendfacility_effect_type::auto_training))

@@ -1,20 +1,20 @@
 #include <algorithm>
 #include <limits>
 
-#include "battle/party/BattleManager.h"
-#include "battle/party/PlayerBattleData.h"
 #include "engine/TextFormat.h"
 #include "engine/WallClock.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/StringTableHelper.h"
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Maps.h"
+#include "models/TheField.h"
 #include "models/character/CharacterInventoryInfo.h"
 #include "models/chat/ChatLogModel.h"
 #include "models/story/DramaDataExtensions.h"
 #include "protocol/Enums.h"
 #include "protocol/battle_condition_damage_struct.h"
 #include "protocol/battle_damage_struct.h"
+#include "world/objects/NorwendObjectData.h"
 
 // What the game itself writes into the chat.
 
@@ -51,12 +51,11 @@ void ChatLogModel::InitializeBattle() {
 }
 
 void ChatLogModel::OnBattleDamage(const std::vector<Network::mission_protocol::battle_damage_struct>& damages) {
-    const auto battle = BattleManager::GetInstance();
-    if (isDamageNotifyCut_ || !battle)
+    if (isDamageNotifyCut_)
         return;
     for (const auto& hit : damages) {
-        const auto from = battle->GetBattleData(hit.fromobjectid), to = battle->GetBattleData(hit.targetobjectid);
-        const bool isOwn = from && !from->IsEnemy() && from->IsSelf() && dynamic_cast<PlayerBattleData*>(from.Get());
+        const auto from = TheField::FindFighter(hit.fromobjectid), to = TheField::FindFighter(hit.targetobjectid);
+        const bool isOwn = from && !from->IsEnemy() && from->IsSelf() && from->IsPlayer();
         if (hit.damage.value > 0 && isOwn && to && to->IsEnemy())
             damageTotals_[hit.fromobjectid] += hit.damage.value;
     }
@@ -64,11 +63,10 @@ void ChatLogModel::OnBattleDamage(const std::vector<Network::mission_protocol::b
 
 void ChatLogModel::OnConditionDamage(
     const std::vector<Network::mission_protocol::battle_condition_damage_struct>& damages) {
-    const auto battle = BattleManager::GetInstance();
-    if (isDamageNotifyCut_ || !battle)
+    if (isDamageNotifyCut_)
         return;
     for (const auto& hit : damages)
-        if (const auto to = battle->GetBattleData(hit.targetobjectid); hit.damage > 0 && to && to->IsEnemy())
+        if (const auto to = TheField::FindFighter(hit.targetobjectid); hit.damage > 0 && to && to->IsEnemy())
             totalConditionDamage_ += hit.damage;
 }
 
@@ -77,8 +75,7 @@ void ChatLogModel::FinalizeBattle() {
     if (std::exchange(isDamageNotifyCut_, true) || !start)
         return;
     const double duration = WallClock::LocalNow().SecondsSince(*start);
-    const auto battle = BattleManager::GetInstance();
-    if (duration <= 0 || !battle)
+    if (duration <= 0 || !TheField::IsBattle())
         return;
     const auto add = [this](const std::string& name, const Icon& icon, const std::string& text) {
         AddChatLog(enum_chattype::battle_log, icon, 0, 0, name, text);
@@ -90,7 +87,7 @@ void ChatLogModel::FinalizeBattle() {
         FormatText(StringTableHelper::Get("DIC_CHAT_BATTLE_ENDINFO_TIME"), seconds / 60 % 60, seconds % 60));
 
     for (const auto& [objectId, total] : damageTotals_) {
-        const auto fighter = battle->GetBattleData(objectId);
+        const auto fighter = TheField::FindFighter(objectId);
         const auto character = fighter ? fighter->charaData() : nullptr;
         if (!character || !character->personData)
             continue;

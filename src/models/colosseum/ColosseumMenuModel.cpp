@@ -2,12 +2,12 @@
 
 #include <set>
 
-#include "battle/colosseum/ColosseumManager.h"
 #include "core/GameTime.h"
 #include "engine/TextFormat.h"
 #include "masterdata/GameSettings.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Colosseum.h"
+#include "models/TheField.h"
 #include "models/colosseum/ColosseumKind.h"
 #include "models/colosseum/ColosseumModel.h"
 #include "protocol/DispatcherClient.h"
@@ -191,8 +191,8 @@ void ColosseumMenuModel::RequestTeamInfo() {
     Send([](SenderClient& sender) { sender.C2A_request_colosseum_team_information(0); });
 }
 void ColosseumMenuModel::UpdateTeamInfo(const ColosseumFormation& formation) {
-    if (const auto manager = Zoz::ColosseumManager::GetInstance(); manager && manager->IsStopChangeTeam)
-        return;  // a match begins with what there is
+    if (TheField::IsColosseumTeamFixed())
+        return;
     ColosseumFormation::Records teams;
     for (const auto& team : formation.FormationTeams)
         teams.push_back(team.GetColosseumTeamStruct());

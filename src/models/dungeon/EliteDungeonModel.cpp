@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "field/scene/FieldManager.h"
 #include "masterdata/lookups/Dungeons.h"
 #include "masterdata/lookups/Maps.h"
+#include "models/TheField.h"
 #include "models/inventory/StackItemManager.h"
 #include "models/login/UserInfoModel.h"
 #include "protocol/DispatcherClient.h"
@@ -28,8 +28,8 @@ void EliteDungeonModel::OnSetupReceiver() {
         Follow(items->OnBoostItemEffectStart, &Self::OnBoostItemEffectStart);
         Follow(items->OnBoostItemEffectEnd, &Self::OnBoostItemEffectEnd);
     }
-    if (const auto field = Zoz::FieldManager::GetInstance())
-        Follow(field->OnFinishInAreaChange, &Self::PopReservedOpenDialogEndEffectBoostItem);
+    if (const auto onArrived = TheField::OnArrived())
+        Follow(*onArrived, &Self::PopReservedOpenDialogEndEffectBoostItem);
     if (const auto windows = WindowManager::GetInstance())
         Follow(windows->OnFieldMenuOpen, &Self::PopReservedOpenDialogEndEffectBoostItem);
 }

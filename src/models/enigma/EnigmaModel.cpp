@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
-#include "field/scene/FieldManager.h"
-#include "field/weather/WeatherManager.h"
 #include "masterdata/lookups/Battles.h"
 #include "masterdata/lookups/Dungeons.h"
+#include "models/TheField.h"
+#include "models/quest/QuestModel.h"
 #include "protocol/DispatcherClient.h"
 #include "protocol/Enums.h"
 #include "protocol/enigma_area_initialize_struct.h"
@@ -57,10 +57,8 @@ void EnigmaModel::OnInitializeEnigmaArea(const Network::mission_protocol::enigma
 }
 
 void EnigmaModel::OnAreaInitialize() {
-    if (!std::exchange(isNowEnigmaMode, false))
-        return;
-    if (const auto weather = Zoz::WeatherManager::GetInstance())
-        weather->IsBGMEnable = true;
+    if (std::exchange(isNowEnigmaMode, false))
+        TheField::EnableMusic(true);
 }
 
 void EnigmaModel::OnReceiveEnigmaInformation(const Network::mission_protocol::enigma_information_struct& enigma) {
@@ -128,6 +126,12 @@ void EnigmaModel::UpdateOrders(const std::vector<Order>& orders, bool needNotifi
         SetActiveEnigmaOrder();
     UpdateAcceptedTimeLimitEnigmaOrder();
 }
+void EnigmaModel::OnNoticeOrder(const Order& order) {
+    NotificationQueue.push_back(order);
+    QuestModel::AnnounceProgress();
+    if (order.state == State::achieved)
+        OnUpdateAchievedEnigmaOrder.Raise(order);
+}
 
 Ptr<const Order> EnigmaModel::TargetEnigmaOrder() const {
     return EnigmaOrderList.Find(targetEnigmaOrderCode_);
@@ -171,10 +175,9 @@ void EnigmaModel::OnReceiveBossInformation(const FieldEnigmaBossData::Records& b
 
 std::vector<FieldEnigmaBossData> EnigmaModel::GetFieldEnigmaBossList() const {
     std::vector<FieldEnigmaBossData> found;
-    const auto field = Zoz::FieldManager::GetInstance();
-    if (!field || enigmaBossDataList_.IsAbsent())
+    if (enigmaBossDataList_.IsAbsent())
         return found;
-    for (const auto& [objectId, object] : field->CharacterList) {
+    for (const auto& object : TheField::Characters()) {
         const Ref<Zoz::MobFieldData> mob = dynamic_cast<Zoz::MobFieldData*>(object.Get());
         const auto battle = mob ? mob->battleData() : nullptr;
         const auto bosses = battle ? EnigmaBossList.find(mob->BlockNpcTableIndex()) : EnigmaBossList.end();

@@ -90,7 +90,7 @@ public:
     std::vector<FieldEnigmaBossData> GetFieldEnigmaBossList() const;       // those in view
     std::optional<FieldEnigmaBossData> GetMatchFieldEnigmaBossData(const Zoz::MobFieldData& mob) const;
 
-    // ---- Menu, ranking, board and results (ui/features/enigma/EnigmaModelWindows.cpp)
+    // ---- Menu, ranking, board and results (EnigmaGuild.cpp)
     Event<const std::vector<Ally>&> OnUpdateGuildMemberData;
     Event<const Progress&> OnUpdateEnigmaProgressInformation;
     Event<const Score&, const GuildRanking&, const GuildRanking&, const PlayerRanking&> OnUpdateEnigmaRanking;
@@ -154,6 +154,7 @@ public:
     bool IsSawHistory(std::uint32_t enigmaCode, std::uint32_t index) const;  // true while it is new to the player
 
 private:
+    using WorldResult = Network::mission_protocol::enigma_world_result_information_struct;
     using Passives = Network::mission_protocol::enigma_passive_information_struct;
     using Formations = std::vector<Network::mission_protocol::battleformation_struct>;
     using CharacterStates = std::vector<Network::mission_protocol::enigma_character_information_struct>;
@@ -173,12 +174,17 @@ private:
     void OnReceiveEnigmaProgress(const Progress& progress);
     void OnReceiveEnigmaRaking(const Score& self, const GuildRanking& top, const GuildRanking& around,
                                const PlayerRanking& inGuild);
-    void OnReceiveEnigmaResultInformation(
-        std::uint32_t seasonCode, const Network::mission_protocol::enigma_world_result_information_struct& world,
-        const Score& score, const Treasures& treasures);
+    void OnReceiveEnigmaResultInformation(std::uint32_t seasonCode, const WorldResult& world, const Score& score,
+                                          const Treasures& treasures);
     void OnReceiveEnigmaBoard(const std::vector<Network::mission_protocol::enigma_board_message_struct>& messages);
     void OnReceiveEnigmaGuildMember(const std::vector<Ally>& members);
+
+    // What opens windows (ui/features/enigma/EnigmaModelWindows.cpp)
     static void PlayEnigmaTopMenuTutorial();
+    static void ShowTopMenu(std::uint32_t seasonCode, const Statuses& statuses, const Time& time, const Score& score,
+                            const Treasures& treasures);
+    static void ShowSeasonResult(std::uint32_t seasonCode, const WorldResult& world, const Score& score,
+                                 const Treasures& treasures);
 
     void OnReceiveEnigmaFormation(const Formations& formations, const CharacterStates& characters);
     void OnReceiveUpdateEnigmaFormation(std::uint32_t result, const Formations& formations,

@@ -5,10 +5,10 @@
 
 #include "core/settings/Config.h"
 #include "engine/TextFormat.h"
-#include "field/scene/FieldManager.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Norwend.h"
+#include "models/TheField.h"
 #include "models/formation/BattleFormationCardInfo.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/login/UserInfoModel.h"
@@ -118,9 +118,8 @@ void BattleFormationModel::UpdateBattleFormationUnLockedInfo(Ptr<const NorwendDa
     for (std::size_t index = unLocked_.size(); index < GameSettingsHelper::BattleFormationSettingTeamMax(); ++index)
         unLocked_.push_back({false, Zoz::StringTableHelper::Get(
                                         "DIC_CHARACTER_TEAM_UNLOCK_CONDITION_STR_" + std::to_string(index + 1), true)});
-    const auto field = Zoz::FieldManager::GetInstance();
-    if (!levelData && field && field->Self)
-        levelData = Zoz::NorwendLevelTableHelper::GetNorwendLevelData(field->Self->NorwendLevel);
+    if (const auto self = TheField::Self(); !levelData && self)
+        levelData = Zoz::NorwendLevelTableHelper::GetNorwendLevelData(self->NorwendLevel);
     for (std::size_t index = 0; index < unLocked_.size(); ++index)
         unLocked_[index].unLocked |= index < GameSettingsHelper::BattleFormationSettingTeamMin();
     if (!levelData)

@@ -2,12 +2,12 @@
 
 #include <algorithm>
 
-#include "field/scene/FieldManager.h"
 #include "masterdata/GameSettings.h"
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Growth.h"
 #include "masterdata/lookups/Norwend.h"
 #include "masterdata/lookups/Skills.h"
+#include "models/TheField.h"
 #include "models/colosseum/ColosseumFormation.h"
 #include "models/formation/BattleFormationModel.h"
 #include "models/inventory/ItemInventoryModel.h"
@@ -143,8 +143,7 @@ std::uint32_t BattlePowerUtility::GetCharacterBattlePower(Ptr<const Models::Char
 // ---- The Norwend
 
 std::uint32_t BattlePowerUtility::GetNorwendBattlePower() {
-    const auto field = FieldManager::GetInstance();
-    const auto self = field ? field->Self : nullptr;
+    const auto self = Models::TheField::Self();
     const auto level = self ? NorwendLevelTableHelper::GetNorwendLevelData(self->NorwendLevel) : nullptr;
     if (!level || !self->NorwendLevel)
         return 0;

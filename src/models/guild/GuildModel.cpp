@@ -4,8 +4,8 @@
 
 #include "core/GameTime.h"
 #include "core/settings/Config.h"
-#include "field/scene/FieldManager.h"
 #include "masterdata/GameSettings.h"
+#include "models/TheField.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/login/UserInfoModel.h"
 #include "protocol/DispatcherClient.h"
@@ -174,9 +174,8 @@ void GuildModel::OnPlayerInformation(std::uint32_t result, const target_field_pl
 }
 
 void GuildModel::OnKickoutFlag(std::uint32_t, bool isKickedOut) {
-    const auto field = Zoz::FieldManager::GetInstance();
-    if (field && field->Self)
-        field->Self->SetBeKickoutFlag(isKickedOut);
+    if (const auto self = TheField::Self())
+        self->SetBeKickoutFlag(isKickedOut);
     OnUpdateBeKickoutGuildFlag.Raise();
 }
 

@@ -1,11 +1,11 @@
 #include "FeedInfo.h"
 
 #include "engine/TextFormat.h"
-#include "field/scene/FieldManager.h"
 #include "masterdata/DataUtility.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Items.h"
+#include "models/TheField.h"
 #include "models/friend/OtherPlayers.h"
 #include "models/quest/QuestModel.h"
 #include "protocol/Enums.h"
@@ -125,9 +125,8 @@ FeedTimeTrainingInfo::FeedTimeTrainingInfo(const Record& feed)
     SetData();
 }
 void FeedTimeTrainingInfo::SetData() {
-    const auto field = Zoz::FieldManager::GetInstance();
-    if (field && field->Self)
-        for (const auto& facility : field->Self->Facilitys())
+    if (const auto self = TheField::Self())
+        for (const auto& facility : self->Facilitys())
             if (facility.serial == Serial) {
                 Data = facility;
                 return;

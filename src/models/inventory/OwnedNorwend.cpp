@@ -1,12 +1,12 @@
 #include <algorithm>
 #include <unordered_set>
 
-#include "field/scene/FieldManager.h"
 #include "masterdata/lookups/Campaigns.h"
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Items.h"
 #include "masterdata/lookups/Norwend.h"
 #include "models/ResultTexts.h"
+#include "models/TheField.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/norwend/NorwendInventoryInfos.h"
 #include "models/norwendbattle/NorwendBattleModel.h"
@@ -26,12 +26,8 @@ using Zoz::OrEmpty;
 
 // ---- What is in use
 
-static Ref<Zoz::SelfPlayerFieldData> Self() {  // none outside of the field
-    const auto field = Zoz::FieldManager::GetInstance();
-    return field ? field->Self : nullptr;
-}
 static Fitted FittedParts() {
-    const auto self = Self();
+    const auto self = TheField::Self();
     return self ? self->NorwendInfo.equipparts : Fitted();
 }
 static bool Contains(const Fitted& fitted, std::uint32_t serial) {
@@ -47,7 +43,7 @@ static std::unordered_set<std::uint32_t> PartsOfPresets() {
 }
 
 void ItemInventoryModel::UpdateAllNorwendEquipmentStatuses() {
-    const auto self = Self();
+    const auto self = TheField::Self();
     if (!self)
         return;
     const auto inPresets = PartsOfPresets();
@@ -78,7 +74,7 @@ bool ItemInventoryModel::CanEquipParts(std::uint64_t partCode) {
     const auto categoryOf = [](std::uint64_t code) {
         return OrEmpty(Zoz::NorwendPartsTableHelper::GetItem(code)).partsCategory();
     };
-    const auto self = Self();
+    const auto self = TheField::Self();
     const auto& level = OrEmpty(self ? self->NorwendLevelData : nullptr);
     const Category category = categoryOf(partCode);
     const auto places = [&]() -> std::int64_t {
@@ -224,7 +220,7 @@ void ItemInventoryModel::SendRequestNorwendPartsDismantle(const NorwendPartsInve
 }
 
 void ItemInventoryModel::SendNorwendStatus() {
-    const auto self = Self();
+    const auto self = TheField::Self();
     if (!self || !self->NorwendLevelData)
         return;
     const auto add = [](std::vector<std::uint32_t>& sum, const auto& data) {

@@ -3,11 +3,10 @@
 #include <algorithm>
 
 #include "core/GameTime.h"
-#include "field/scene/FieldManager.h"
-#include "field/scene/FieldSelf.h"
 #include "masterdata/lookups/Items.h"
 #include "masterdata/lookups/Maps.h"
 #include "models/ResultTexts.h"
+#include "models/TheField.h"
 #include "models/login/UserInfoModel.h"
 #include "protocol/DispatcherClient.h"
 #include "protocol/SenderClient.h"
@@ -55,13 +54,9 @@ static std::optional<BoostItemEffectState> EffectOf(const Network::mission_proto
     const auto row = StackItemManager::GetBoostItem(item);
     return row ? std::optional(BoostItemEffectState{item, row, boost.expired_at}) : std::nullopt;
 }
-static void Keep(const StackItemManager::Records& boosts) {
-    if (const auto field = FieldManager::GetInstance())
-        field->SelfPlayer->SelfBoosts = boosts;
-}
 
 void StackItemManager::InitializeBoostItemEffectStatus(const Records& boosts) {
-    Keep(boosts);
+    Models::TheField::KeepBoosts(boosts);
     boostItemEffects_.Clear();
     for (const auto& boost : boosts)
         if (const auto effect = EffectOf(boost); effect && !boostItemEffects_.Contains(effect->BoostType()))
@@ -70,7 +65,7 @@ void StackItemManager::InitializeBoostItemEffectStatus(const Records& boosts) {
 }
 
 void StackItemManager::OnRecvNotifyUpdateBoost(const Records& boosts) {
-    Keep(boosts);
+    Models::TheField::KeepBoosts(boosts);
     Effects listed;
     for (const auto& boost : boosts)
         if (const auto effect = EffectOf(boost))

@@ -1,10 +1,8 @@
 #include "AutoMoveModel.h"
 
-#include "field/blocks/BlockManager.h"
-#include "field/scene/FieldManager.h"
-#include "field/ways/WayPointSystem.h"
 #include "masterdata/GameSettings.h"
 #include "masterdata/StringTableHelper.h"
+#include "models/TheField.h"
 #include "models/hud/FieldNotificationModel.h"
 #include "models/quest/QuestAutoMove.h"
 #include "models/quest/QuestModel.h"
@@ -20,9 +18,7 @@ AutoMoveModel::AutoMoveModel() : WaitSecondInStopOver(GameSettings::Get<float>("
 
 // The player's own character, where there are ways that it can walk.
 static Ref<Zoz::SelfPlayerFieldData> Walker() {
-    const auto field = Zoz::FieldManager::GetInstance();
-    const auto blocks = Zoz::BlockManager::GetInstance();
-    return field && blocks && blocks->WayPoint ? field->Self : nullptr;
+    return TheField::HasWays() ? TheField::Self() : nullptr;
 }
 static Ref<Line> LineOf(const Ref<Zoz::SelfPlayerFieldData>& walker) {
     return walker ? walker->MoveLineEffectCtrl : nullptr;
@@ -57,15 +53,13 @@ bool AutoMoveModel::Request(Vector3 targetPoint, bool notify) {
     const auto walker = Walker();
     if (!walker)
         return false;
-    constexpr int kCurve = 6;
-    auto& ways = *Zoz::BlockManager::GetInstance()->WayPoint;
     const Vector3 start = walker->GetObject().Position();
-    const Points route = ways.FindRoute(start, targetPoint, walker, kCurve, false);
+    const Points route = TheField::FindRoute(start, targetPoint, walker, false);
     if (route.empty()) {
         TellAgain("DIC_MENU_NOTIFICATION_AUTOMOVE_ROUTE_NOT_FOUND");
         return false;
     }
-    SendRouteRequest(route, ways.FindRoute(start, targetPoint, walker, kCurve, true), notify);
+    SendRouteRequest(route, TheField::FindRoute(start, targetPoint, walker, true), notify);
     OnAutoMoveStart.Raise(*this);
     return true;
 }
@@ -79,7 +73,7 @@ void AutoMoveModel::RequestAgain() {
 void AutoMoveModel::RequestRouteChange(Vector3 position) {
     if (!Walker() || !TargetPoint)
         return;
-    Points route = Zoz::BlockManager::GetInstance()->WayPoint->FindRoute(position, *TargetPoint, nullptr, 6, false);
+    Points route = TheField::FindRoute(position, *TargetPoint, nullptr, false);
     if (route.empty())
         return;
     route.insert(route.begin(), position);
@@ -89,9 +83,8 @@ void AutoMoveModel::RequestRouteChange(Vector3 position) {
 
 void AutoMoveModel::SendRouteRequest(const Points& route, const Points& drawnRoute, bool notify) {
     constexpr float kHurry = 1.25f;
-    const auto walker = Walker();
-    Zoz::FieldManager::GetInstance()->SendObjectMoveRequest(*walker, route, kHurry);
-    AreaMapCode = Zoz::BlockManager::GetInstance()->NowBlockMapID;
+    TheField::Walk(route, kHurry);
+    AreaMapCode = TheField::BlockMap();
     PointList = route;
     TargetPoint = route.back();
     NotifyOnStartEnd = notify;
@@ -100,15 +93,14 @@ void AutoMoveModel::SendRouteRequest(const Points& route, const Points& drawnRou
         Tell("DIC_MENU_NOTIFICATION_AUTOMOVE_SET");
     if (std::exchange(NotifyOnce, false))
         Tell("DIC_MAP_MOVE_TOWARD_TARGET");
-    if (const auto line = LineOf(walker))
+    if (const auto line = LineOf(Walker()))
         line->Set(Line::UseType::AutoMove, drawnRoute, true);
 }
 
 // ---- Its end
 
 void AutoMoveModel::ClearLineEffect() {
-    const auto field = Zoz::FieldManager::GetInstance();
-    if (const auto line = LineOf(field ? field->Self : nullptr))
+    if (const auto line = LineOf(TheField::Self()))
         line->Clear(Line::UseType::AutoMove);
 }
 void AutoMoveModel::Clear(bool isUseOnAutoMoveStop) {
@@ -134,13 +126,13 @@ void AutoMoveModel::OnInitializeAreaImmediatelyFollowing(bool isAreaChange) {
 }
 
 bool AutoMoveModel::IsHabitatMonsterNear(std::uint32_t personCode) const {
-    const auto field = Zoz::FieldManager::GetInstance();
-    if (!field || !field->Self)
+    const auto self = TheField::Self();
+    if (!self)
         return false;
     const float reach = GameSettings::Get<float>("HABITAT_BEAST_SEARCH_LENGTH", 0, "0");
-    for (const auto& [id, object] : field->CharacterList)
-        if (object && object->IsEnemy() && object->PersonCode() == personCode &&
-            Distance(object->GetObject().Position(), field->Self->GetObject().Position()) <= reach)
+    for (const auto& object : TheField::Characters())
+        if (object->IsEnemy() && object->PersonCode() == personCode &&
+            Distance(object->GetObject().Position(), self->GetObject().Position()) <= reach)
             return true;
     return false;
 }

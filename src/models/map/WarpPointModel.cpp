@@ -5,12 +5,11 @@
 #include "app/GameMainObject.h"
 #include "app/NetworkQualityComponent.h"
 #include "engine/Until.h"
-#include "field/scene/FieldManager.h"
-#include "field/scene/FieldScene.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/StringTableHelper.h"
 #include "masterdata/lookups/Maps.h"
 #include "models/AttributionHandler.h"
+#include "models/TheField.h"
 #include "models/chat/ChatLogModel.h"
 #include "models/map/AutoMoveModel.h"
 #include "models/quest/QuestAutoMove.h"
@@ -167,8 +166,7 @@ static bool IsStandingStill(const Ref<Zoz::SelfPlayerFieldData>& self) {
 
 Routine WarpPointModel::Warp(std::uint32_t warpPointId) {
     if (GameMainObject::IsOfflineMode()) {
-        if (const auto scene = Zoz::FieldScene::GetInstance())
-            scene->StartOfflineInitializeArea();
+        TheField::BuildAreaOffline();
         co_return;
     }
     const auto network = NetworkManager::GetInstance();
@@ -176,9 +174,8 @@ Routine WarpPointModel::Warp(std::uint32_t warpPointId) {
         co_return;
     tmpAutoQuestId_ = AutoMoveModel::Get().autoQuestId();
     isStopped_ = false;
-    Zoz::FieldManager::ForceSelfMoveStop(false);
-    const auto field = Zoz::FieldManager::GetInstance();
-    const Ref<Zoz::SelfPlayerFieldData> self = field ? field->Self : nullptr;
+    TheField::StandStill();
+    const auto self = TheField::Self();
     co_await Until([&] { return isStopped_ || IsStandingStill(self); });
     ChatLogModel::Get().ClearSelfLocalChatLog();
     if (IsRequestable(true))

@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "core/Constants.h"
-#include "field/scene/FieldManager.h"
 #include "masterdata/GameSettings.h"
+#include "models/TheField.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/login/UserFlagModel.h"
 #include "models/norwend/NorwendInventoryInfos.h"
@@ -63,10 +63,9 @@ static NorwendExteriorSlotInfo::Record CreateSlotInfoStruct(
     return record;
 }
 void NorwendExteriorSlotModel::SendRequestSaveNorwendExterior(const NorwendExteriorSlotInfo& slot) {
-    const auto field = Zoz::FieldManager::GetInstance();
-    if (field && field->Self)
+    if (const auto self = TheField::Self())
         Send([&](SenderClient& sender) {
-            sender.C2A_request_set_norwend_exterior(CreateSlotInfoStruct(slot, field->Self->NorwendInfo));
+            sender.C2A_request_set_norwend_exterior(CreateSlotInfoStruct(slot, self->NorwendInfo));
         });
 }
 void NorwendExteriorSlotModel::SendRequestChangeNorwendExteriorDescription(std::uint32_t slotNo,

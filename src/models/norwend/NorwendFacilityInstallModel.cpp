@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "field/scene/FieldManager.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/lookups/Norwend.h"
+#include "models/TheField.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "protocol/Enums.h"
 #include "world/objects/SelfPlayerFieldData.h"
@@ -21,8 +21,8 @@ using Effect = Network::mission_protocol::enum_norwendfacility_effect_type;
 // ---- Single facilities
 
 std::vector<Installed> NorwendFacilityInstallModel::GetInstalledFacilityList() {
-    const auto field = Zoz::FieldManager::GetInstance();
-    return field && field->Self ? field->Self->Facilitys() : std::vector<Installed>();
+    const auto self = TheField::Self();
+    return self ? self->Facilitys() : std::vector<Installed>();
 }
 Shared<OtherItemInventoryInfo> NorwendFacilityInstallModel::GetFacilityInfo(std::uint32_t serial) {
     const auto* item = ItemInventoryModel::Get().OtherItemInventoryInfoDic.Find(serial);
@@ -162,8 +162,7 @@ Grants NorwendFacilityInstallModel::WorkOut() {
 const Grants& NorwendFacilityInstallModel::Granted() {
     if (std::exchange(isChanged_, false)) {
         grants_ = WorkOut();
-        const auto field = Zoz::FieldManager::GetInstance();
-        if (field && field->Self)
+        if (TheField::Self())
             OnUpdateNorwendFacilityInstallFlag.Raise();
     }
     return grants_;

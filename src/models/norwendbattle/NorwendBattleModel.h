@@ -176,6 +176,8 @@ private:
     void OnPermissionNeeded(std::uint32_t dummy);
     void OnRoomJoined(const RoomRecord& room);
     static void OpenRoom(const RoomRecord& room);
+    static void OpenEquipLoadWindow();
+    static void RefreshTopMenu();  // if it is open
     void TakeOwnPlace(const RoomRecord& room);
     void OnStartRefused(std::uint32_t result);
     void OnStarted(std::uint32_t gameCode, const std::string& battleKey,

@@ -100,6 +100,14 @@ void NorwendBattleModel::RequestSelfPreset() {
     Ask([](SenderClient& sender) { sender.C2A_request_norwendbattle_preset(0); });
     IsInited = true;
 }
+void NorwendBattleModel::RequestOpenNorwendBattleEquipLoadWindow() {
+    auto& model = Get();
+    if (model.currentPresetNo)
+        model.RequestSelfPreset();
+    else  // that comes with them
+        model.Ask([](SenderClient& sender) { sender.C2A_request_norwendbattle_userdata(0); });
+    model.onRecvPreset = &NorwendBattleModel::OpenEquipLoadWindow;
+}
 void NorwendBattleModel::OnPresets(const PresetRecords& presets) {
     Answered();
     SetNorwendbattlePreset(presets);

@@ -1,6 +1,6 @@
 #include "NorwendBattleResultInfos.h"
 
-#include "battle/norwend/NorwendBattleManager.h"
+#include "models/TheField.h"
 #include "protocol/Enums.h"
 #include "protocol/norwendbattle_team_member_result_struct.h"
 
@@ -12,7 +12,7 @@ NorwendBattleTeamMemberResultInfo::NorwendBattleTeamMemberResultInfo(
     const Network::mission_protocol::norwendbattle_team_member_result_struct& result, std::uint32_t teamId)
     : player_Struct(result.playerdata),
       extra_rewards(result.extra_rewards),
-      isAlly(NorwendBattleManager::IsSelfTeam(teamId)) {
+      isAlly(TheField::IsOwnNorwendTeam(teamId)) {
     for (const PersonalScore& score : result.scores)
         Add(score);
 }

@@ -164,6 +164,11 @@ void NorwendBattleModel::RequestJoinBattle(const std::string& battleKey, std::ui
 }
 
 // Rooms and battles that can be joined lead to another server instead.
+void NorwendBattleModel::OnReturnRefused(std::uint32_t /*result*/) {
+    Answered();
+    CommonDialogManager::Open_Ok(StringTableHelper::Get("DIC_KVB_BATTLE_RETURN_ERROR_END"));
+    RefreshTopMenu();
+}
 void NorwendBattleModel::OnJoinRefused(std::uint32_t result, const std::string& /*key*/) {
     Answered();
     CommonDialogManager::Open_Ok(TextOfResult(

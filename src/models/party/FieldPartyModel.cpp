@@ -3,10 +3,12 @@
 #include <algorithm>
 
 #include "core/Constants.h"
-#include "field/scene/FieldManager.h"
+#include "core/settings/Config.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/StringTableHelper.h"
+#include "models/TheField.h"
 #include "models/enigma/EnigmaModel.h"
+#include "models/friend/FriendModel.h"
 #include "models/login/UserFlagModel.h"
 #include "models/login/UserInfoModel.h"
 #include "protocol/DispatcherClient.h"
@@ -112,6 +114,31 @@ void FieldPartyModel::EndProcess() {
 void FieldPartyModel::EndInvitation() {
     invitingAccountId_ = 0;
     inviteState = InviteState::Noth;
+}
+
+// ---- Invitations, and battles of the others
+
+static bool TakesNoPart() {
+    return Zoz::Config::GetGameConfig().IsNeverJoinBattle.value() || TheField::IsFishing();
+}
+
+void FieldPartyModel::OnInvited(const Record& party) {
+    if (IsConfirmingJoin() || Zoz::Config::GetGameConfig().IsNeverRecvPTInvite.value() ||
+        FriendModel::Get().IsInBlackList(party.leaderid) || TheField::IsFishing()) {
+        SendRequestInviteAnswer(0);
+        return;
+    }
+    pushInvitePartyInfo = Shared<FieldPartyInfo>::Make(party);
+    ShowInvitation();
+}
+void FieldPartyModel::OnMemberInBattle(std::uint32_t accountId, std::uint32_t battleId, std::uint32_t battleCode) {
+    if (!TakesNoPart())
+        OfferBattle(accountId, battleId, battleCode, 0);
+}
+void FieldPartyModel::OnMemberInRegulationBattle(std::uint32_t accountId, std::uint32_t battleId,
+                                                 std::uint32_t battleCode, std::uint64_t regulationCode) {
+    if (!TakesNoPart())
+        OfferRegulationBattle(accountId, battleId, battleCode, regulationCode);
 }
 
 // ---- Answers

@@ -149,6 +149,12 @@ private:
     std::vector<Ref<Zoz::FieldObjectData>> GetPlayersInView(bool areMembers) const;  // without the player
     static bool IsConfirmingJoin();
     static void ShowOwnParty();  // in its window, if that is open
+    void ShowInvitation();
+    static void OfferBattle(std::uint32_t accountId, std::uint32_t battleId, std::uint32_t battleCode,
+                            std::uint64_t regulationCode);
+    // With a team that may go there, or the way to build one.
+    void OfferRegulationBattle(std::uint32_t accountId, std::uint32_t battleId, std::uint32_t battleCode,
+                               std::uint64_t regulationCode);
 
     FieldPartyChoices purposes_{FieldPartyPurposeKey}, moods_{FieldPartyMoodKey};
     std::uint32_t invitingAccountId_ = 0, kickingAccountId_ = 0;  // 0: nobody

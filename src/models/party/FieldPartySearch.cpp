@@ -1,6 +1,6 @@
 #include "core/settings/Config.h"
-#include "field/scene/FieldManager.h"
 #include "masterdata/StringTableHelper.h"
+#include "models/TheField.h"
 #include "models/friend/FriendModel.h"
 #include "models/guild/GuildModel.h"
 #include "models/login/UserInfoModel.h"
@@ -64,11 +64,10 @@ bool FieldPartyModel::SetPartyAnounceTimeSetting(std::int32_t level) {
 
 std::vector<Ref<Zoz::FieldObjectData>> FieldPartyModel::GetPlayersInView(bool areMembers) const {
     std::vector<Ref<Zoz::FieldObjectData>> players;
-    if (const auto field = Zoz::FieldManager::GetInstance())
-        for (const auto& [id, player] : field->CharacterList)
-            if (player && !player->IsSelf() && player->AccountID() && player->charaData() &&
-                IsInSameParty(player->AccountID()) == areMembers)
-                players.push_back(player);
+    for (const auto& player : TheField::Characters())
+        if (!player->IsSelf() && player->AccountID() && player->charaData() &&
+            IsInSameParty(player->AccountID()) == areMembers)
+            players.push_back(player);
     return players;
 }
 bool FieldPartyModel::ExistAllPartyMembersInSameArea() const {

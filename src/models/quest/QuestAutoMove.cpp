@@ -2,16 +2,16 @@
 
 #include "app/GameMainObject.h"
 #include "core/Instances.h"
-#include "direction/StoryMode.h"
 #include "engine/Until.h"
-#include "field/scene/FieldManager.h"
 #include "masterdata/StringTableHelper.h"
 #include "masterdata/lookups/Quests.h"
+#include "models/TheField.h"
 #include "models/hud/FieldNotificationModel.h"
 #include "models/login/UserInfoModel.h"
 #include "models/map/AutoMoveModel.h"
 #include "models/map/WarpPointModel.h"
 #include "models/quest/QuestModel.h"
+#include "models/story/StoryMode.h"
 #include "protocol/SenderClient.h"
 #include "world/objects/SelfPlayerFieldData.h"
 
@@ -20,7 +20,7 @@ namespace Norwend::Models {
 void QuestAutoMove::SendStartAutoQuestTargetMoveRequest(std::uint32_t questCode) {
     if (GameMainObject::IsOfflineMode() || !Zoz::NetworkManager::ExistSender())
         return;
-    Zoz::FieldManager::AbortAutopilot();
+    TheField::AbortAutopilot();
     AutoMoveModel::Get().SetAutoQuestId(questCode);
     Zoz::NetworkManager::GetInstance()->GetSender()->C2A_request_start_auto_questtarget_move(questCode);
 }

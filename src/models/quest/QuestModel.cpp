@@ -5,8 +5,6 @@
 
 #include "app/GameMainObject.h"
 #include "core/Constants.h"
-#include "field/scene/FieldManager.h"
-#include "field/weather/GameDateTimeManager.h"
 #include "masterdata/GameSettings.h"
 #include "masterdata/ItemKinds.h"
 #include "masterdata/StringTableHelper.h"
@@ -14,6 +12,8 @@
 #include "masterdata/lookups/Items.h"
 #include "masterdata/lookups/Quests.h"
 #include "models/AttributionHandler.h"
+#include "models/GameDateTimeManager.h"
+#include "models/TheField.h"
 #include "models/dungeon/DungeonResultManager.h"
 #include "models/guide/BeginnerMissionProgressModel.h"
 #include "models/inventory/ItemInventoryModel.h"
@@ -119,6 +119,19 @@ void QuestModel::OnActiveMission(std::uint32_t result, std::uint32_t questCode) 
 void QuestModel::OnActiveDaily(std::uint32_t result, std::uint32_t questCode) {
     if (result == 0)
         SetActive(ActiveDailyMissionQuestCode, questCode, Category::daily);
+}
+
+void QuestModel::UpdateAchievedQuest(std::uint32_t questCode, bool isAchieved) {
+    const auto info = GetQuestInfo(questCode);
+    if (!info)
+        return;
+    info->UpdateState(isAchieved ? Network::mission_protocol::quest_list_flag::get_bounty
+                                 : Network::mission_protocol::quest_list_flag::order);
+    if (!isAchieved)
+        return;
+    NotificationQueue.push_back(info->QuestData);
+    AnnounceProgress();
+    OnUpdateAchievedQuest.Raise(*info);
 }
 
 void QuestModel::OpenQuestOrderWindow(std::uint32_t questCode, std::uint32_t /*flag*/) {
@@ -292,8 +305,8 @@ bool QuestModel::IsQuestConditions(const Row::QuestReleaseConditions& condition)
                     return true;
             return false;
         case 103: {
-            const auto field = FieldManager::GetInstance();
-            return field && field->Self && field->Self->NorwendLevel > condition.conditionsValue;
+            const auto self = TheField::Self();
+            return self && self->NorwendLevel > condition.conditionsValue;
         }
         default:
             return false;

@@ -87,6 +87,7 @@ public:
     void SendQuestDestroyRequest(std::uint32_t questCode);                  // the player gives it up
     void SendQuestClearRequest(std::uint32_t questCode);
     void ClearQuest(QuestInfo& info);  // counts as cleared from now on
+    static void AnnounceProgress();    // what the queues of this model and of the Enigmas hold
     void AddIgnoreWaitCode(std::uint32_t questCode) { ignoreWaitQuestCodes_.push_back(questCode); }
     void RemoveIgnoreWaitCode(std::uint32_t questCode);
 

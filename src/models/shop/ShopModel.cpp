@@ -3,14 +3,17 @@
 #include <algorithm>
 
 #include "app/GameMainObject.h"
+#include "app/NetworkQualityComponent.h"
 #include "core/GameTime.h"
 #include "core/settings/Config.h"
 #include "masterdata/DataUtility.h"
+#include "masterdata/StringTableHelper.h"
 #include "masterdata/lookups/Shops.h"
 #include "protocol/DispatcherClient.h"
 #include "protocol/Enums.h"
 #include "protocol/SenderClient.h"
 #include "protocol/shop_struct.h"
+#include "ui/windows/CommonDialogManager.h"
 
 namespace Norwend::Models {
 
@@ -48,6 +51,16 @@ ShopModel::ShopModel() {
 void ShopModel::RequestOpenShop(std::uint32_t shopCode) {
     CurrentShopCode = shopCode;
     Send([=](SenderClient& sender) { sender.C2A_request_open_shop(shopCode); });
+}
+void ShopModel::OnOpened(std::uint32_t result, const Shop& lineup) {
+    if (const auto item = std::exchange(announceShopItemData_, nullptr))
+        Announce(*item);
+    if (result != enum_result_state::success)
+        return;
+    for (const auto& tab : lineup.tabs)
+        for (const auto& item : tab.items)
+            NoteEnd(item);
+    OnResponcedOpen.Raise(lineup);
 }
 void ShopModel::SyncShop(std::uint32_t shopCode) {
     if (shopCode != CurrentShopCode)
@@ -88,6 +101,14 @@ std::uint32_t ShopModel::ExpiredAt(const Item& item) const {
     return told == ends_.end() ? item.expiredAt : told->second;
 }
 
+bool ShopModel::AskToBuy(const std::function<void(SenderClient&)>& send) {
+    if (TellIfBattleWaits())
+        return false;
+    if (NetworkQualityComponent::CheckNetworkReachability() && Ask(send))
+        return true;
+    CommonDialogManager::Open_Ok(Zoz::StringTableHelper::Get("DIC_ERROR_COMMUNICATION"));
+    return false;
+}
 void ShopModel::BuyItem(std::uint32_t shopCode, std::uint32_t shopItemCode, std::int32_t count) {
     ShopModel& model = Get();
     if (!model.AskToBuy([=](SenderClient& sender) { sender.C2A_request_buy_shopitem(shopCode, shopItemCode, count); }))

@@ -103,6 +103,8 @@ private:
     void OnBoughtFromListingShop(std::uint32_t result, std::uint32_t code, std::uint64_t lineUpCode,
                                  std::uint32_t count);
     bool AskToBuy(const std::function<void(SenderClient&)>& send);  // tells the player why not
+    static bool TellIfBattleWaits();                                // nothing can be bought before
+    static void Announce(const Item& item);
 
     void NoteNewCharacters(std::uint32_t shopItemCode);
     Routine RoutineGetNewCharacter(Results results);

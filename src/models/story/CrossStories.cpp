@@ -2,10 +2,10 @@
 
 #include "core/settings/Config.h"
 #include "engine/Random.h"
-#include "field/weather/GameDateTimeManager.h"
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Norwend.h"
 #include "masterdata/lookups/Quests.h"
+#include "models/GameDateTimeManager.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/login/UserFlagModel.h"
 #include "models/quest/QuestModel.h"

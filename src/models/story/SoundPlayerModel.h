@@ -1,9 +1,9 @@
 #pragma once
 #include <optional>
 
-#include "field/weather/WeatherManager.h"
 #include "masterdata/Rows.h"
 #include "models/Model.h"
+#include "models/TheField.h"
 
 namespace Norwend::Models {
 
@@ -20,8 +20,7 @@ public:
     void PlaySoundTrack(Track data) {
         const bool isSame = data && PlayingSoundTrack && data->soundId == PlayingSoundTrack->soundId;
         PlayingSoundTrack = isSame ? nullptr : data;
-        if (const auto weather = Zoz::WeatherManager::GetInstance())
-            weather->IsForceUpdateBGM = true;
+        TheField::ChooseMusicAnew();
         ForceOnPlaySoundTrack();
     }
     void ForceOnPlaySoundTrack() { OnPlaySoundPlayer.Raise(PlayingSoundTrack); }

@@ -1,7 +1,5 @@
 #include <algorithm>
 
-#include "field/scene/FieldBattles.h"
-#include "field/scene/FieldManager.h"
 #include "masterdata/StringTableHelper.h"
 #include "models/ResultTexts.h"
 #include "models/formation/BattleFormationModel.h"
@@ -205,7 +203,7 @@ bool WarModel::SetRecommandTeamDeck() {
 
 bool WarModel::RequestStartBattle(std::uint32_t battleStartState) {
     if (enum_response_war_team_confirm::cancel == battleStartState) {
-        Zoz::FieldBattles::VisitBattle(enum_response_battle_visit::cancel);
+        Send([](SenderClient& sender) { sender.C2A_response_battle_visit(enum_response_battle_visit::cancel); });
         return true;
     }
     const auto team = GetAttackFormationTeam();

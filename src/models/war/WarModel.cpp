@@ -5,13 +5,10 @@
 
 #include "core/Constants.h"
 #include "engine/TextFormat.h"
-#include "field/scene/BattleEntry.h"
-#include "field/scene/FieldManager.h"
-#include "field/scene/FieldScene.h"
-#include "field/weather/WeatherManager.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/Rows.h"
 #include "masterdata/StringTableHelper.h"
+#include "models/TheField.h"
 #include "models/chat/ChatLogModel.h"
 #include "models/login/UserFlagModel.h"
 #include "models/party/FieldPartyModel.h"
@@ -99,7 +96,7 @@ void WarModel::RequestWarMenuOpen() {
         CommonDialogManager::Open_Ok(StringTableHelper::Get("DIC_WAR_UNOPENED"));
         return;
     }
-    Zoz::FieldManager::ForceSelfMoveStop(false);
+    TheField::StandStill();
     RequestWarData(true);
 }
 void WarModel::RequestWarData(bool isOpenMenu) {
@@ -262,13 +259,9 @@ void WarModel::OnInitializeWarArea(const war_area_initialize_struct& war, area_d
     ChatLogModel::Get().ClearSelfLocalChatLog();
 }
 
-static void SetAreaMusicEnabled(bool isEnabled) {
-    if (const auto weather = Zoz::WeatherManager::GetInstance())
-        weather->IsBGMEnable = isEnabled;
-}
 void WarModel::OnAreaInitialize() {
     if (std::exchange(isNowWarMode_, false))
-        SetAreaMusicEnabled(true);
+        TheField::EnableMusic(true);
 }
 void WarModel::OnFinishInitializeArea() {
     if (isNowWarMode_ && std::exchange(isCallFirstTimeNotificationInArea_, false))
@@ -276,7 +269,7 @@ void WarModel::OnFinishInitializeArea() {
 }
 void WarModel::OnRecvUpdateRoundSituation(const Situation& situation) {
     if (const int music = GetSituationBgm(situation.situation)) {
-        SetAreaMusicEnabled(false);
+        TheField::EnableMusic(false);
         Zoz::SoundManager::PlayBGM(music, 1);
     }
 }
@@ -367,8 +360,7 @@ void WarModel::OnRecvWarBattleInitialize(const battle_initialize_base_struct& ba
                                          const battle_self_playerinformation_struct& self,
                                          const battle_join_info_struct& joinInfo) {
     isNowWarMode_ = true;
-    if (const auto scene = Zoz::FieldScene::GetInstance())
-        scene->BattleStart->OnRecvBattleInitialize(battle, self, joinInfo);
+    TheField::BeginBattle(battle, self, joinInfo);
 }
 void WarModel::OnRecvResponseGetCurrentFieldSituation(const MiniMap& attack, const MiniMap& defence) {
     OnUpdateGetCurrentFieldSituation.Raise(attack, defence);

@@ -172,6 +172,7 @@ private:
     using EnemyCounts = Network::mission_protocol::war_field_enemy_count_struct;
     using EnemyRecords = std::vector<Network::mission_protocol::war_field_enemy_information_struct>;
     using AllyRecords = std::vector<WarModelAllyPlayerInfo::Record>;
+    using Members = std::vector<Network::mission_protocol::war_group_member_struct>;
     using PlayerRecord = Network::mission_protocol::war_player_record_struct;
     using SpeciesRecords = std::vector<Network::mission_protocol::war_species_information_struct>;
     using OtherPlayers = std::vector<Network::mission_protocol::war_other_player_result_struct>;
@@ -192,12 +193,14 @@ private:
                                          const Decks& decks, std::uint64_t selfScore, const PlayerRecord& record);
     void OnRecvResponseGetCurrentFieldSituation(const MiniMap& attack, const MiniMap& defence);
     void OnRecvResponseWarUpdateDefenseDeck(std::uint32_t result, const Decks& decks);
+    void OnRecvResponseWarGroupMember(const Members& members);
+    void OnRecvResponseWarDefenseDeckInformation(const Network::mission_protocol::war_deck_detail_struct& deck);
+    void OnNotifyRecvWarRoundEnd(std::uint32_t dummy);
 
     // What opens windows (ui/features/war/WarModelWindows.cpp).
     void OnRecvOpenWarTeamConfirm(const Network::mission_protocol::war_enemy_detail_struct& enemy, bool isInBattle);
-    void OnRecvResponseWarGroupMember(const std::vector<Network::mission_protocol::war_group_member_struct>& members);
-    void OnRecvResponseWarDefenseDeckInformation(const Network::mission_protocol::war_deck_detail_struct& deck);
-    void OnNotifyRecvWarRoundEnd(std::uint32_t dummy);
+    static void ShowMembers(const std::string& group, Species species, const Members& members);
+    static void ShowDefenseDeck(const WarModelEnemyPlayerInfo& info);
     void OnRecvResponseWarRoundIntervalResult(const Group& self, const Group& enemy, std::uint64_t selfScore,
                                               const OtherPlayers& others);
     void OnRecvResponseWarRoundResult(const Group& self, const Group& enemy, std::uint64_t selfScore,

@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "field/scene/FieldManager.h"
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Skills.h"
+#include "models/TheField.h"
 #include "models/war/WarModel.h"
 #include "protocol/war_character_struct.h"
 #include "protocol/war_deck_detail_struct.h"
@@ -18,7 +18,6 @@
 namespace Norwend::Models {
 
 using namespace Network::mission_protocol;
-using Zoz::FieldManager;
 
 // ---- Effects and characters
 
@@ -46,7 +45,7 @@ WarCharacterInfo::WarCharacterInfo(const war_character_struct& record)
 
 const std::string& WarModelPlayerInfo::PlayerName() const {
     if (playerName_.empty())
-        if (const auto object = FieldManager::GetFieldData(ObjectID))
+        if (const auto object = TheField::Find(ObjectID))
             playerName_ = object->BaseInfo().name;
     return playerName_;
 }
@@ -66,7 +65,7 @@ void WarModelAllyPlayerInfo::UpdateFieldInfo(const Record& info) {
 }
 std::uint32_t WarModelAllyPlayerInfo::AccountId() const {
     if (!accountId_)
-        if (const auto object = FieldManager::GetFieldData(ObjectID))
+        if (const auto object = TheField::Find(ObjectID))
             accountId_ = object->AccountID();
     return accountId_;
 }

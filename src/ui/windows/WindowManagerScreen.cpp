@@ -4,11 +4,9 @@
 #include "battle/party/Active3DUIRoot.h"
 #include "direction/cameras/CameraUtil.h"
 #include "engine/Panel.h"
-#include "field/scene/FieldScene.h"
 #include "masterdata/StringTableHelper.h"
+#include "models/TheField.h"
 #include "models/enigma/EnigmaModel.h"
-
-using Norwend::Zoz::FieldScene;
 
 void WindowManager::Want(ScreenHold& user, const ScreenWish& wish, bool isWanted) {
     const auto manager = GetInstance();
@@ -104,8 +102,5 @@ bool WindowManager::InvalidWarp() {
         CommonDialogManager::Open_Ok(Norwend::Zoz::StringTableHelper::Get("DIC_ENIGMA_INVALID_WARP", true));
         return true;
     }
-    const auto field = FieldScene::GetInstance();
-    const bool isFree = field && (field->InternalState() == FieldScene::InternalStateType::AreaInitalize ||
-                                  field->InternalState() == FieldScene::InternalStateType::AreaScene);
-    return !isFree || InvalidTouchCharacter();
+    return !Norwend::Models::TheField::IsArea() || InvalidTouchCharacter();
 }

@@ -10,7 +10,7 @@
 #include "direction/cutscenes/CutsceneScreenCamera.h"
 #include "engine/Camera.h"
 #include "engine/ComponentType.h"
-#include "field/weather/GameDateTimeManager.h"
+#include "models/GameDateTimeManager.h"
 #include "sound/SoundManager.h"
 #include "tests/masterdata/MasterDataTest.h"
 #include "tests/ui/windows/WindowGame.h"

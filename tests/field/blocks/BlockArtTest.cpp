@@ -4,7 +4,7 @@
 #include "engine/Effects.h"
 #include "engine/SceneObject.h"
 #include "field/blocks/BlockArt.h"
-#include "field/weather/GameDateTimeManager.h"
+#include "models/GameDateTimeManager.h"
 #include "protocol/gametime_struct.h"
 #include "sound/SEGenerator.h"
 #include "tests/GameTest.h"

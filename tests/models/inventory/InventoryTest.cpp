@@ -6,6 +6,7 @@
 #include "engine/Device.h"
 #include "engine/Label.h"
 #include "field/scene/FieldManager.h"
+#include "masterdata/ItemCodes.h"
 #include "masterdata/StringTableHelper.h"
 #include "models/anima/AnimaInventoryInfo.h"
 #include "models/inventory/ItemInventoryModel.h"
@@ -25,13 +26,14 @@
 using namespace Norwend;
 using namespace Norwend::Models;
 using namespace Norwend::Network::mission_protocol;
+using NorwendData::kGold;
 
 namespace {
 
-constexpr std::uint64_t kGold = 10'000'000'000, kPaidGold = kGold + 1, kAxe = 1'000'005'001, kOre = 2'000'000'001,
-                        kHerb = 2'000'000'002, kRowan = 60'000'000'103, kRowanInSilk = 60'000'000'203,
-                        kWolf = 61'000'000'101, kCannon = 21'000'000'001, kPlate = 21'000'000'002,
-                        kRowanAnima = 62'600'000'001, kWolfAnima = 62'610'000'001;
+constexpr std::uint64_t kPaidGold = kGold + 1, kAxe = 1'000'005'001, kOre = 2'000'000'001, kHerb = 2'000'000'002,
+                        kRowan = 60'000'000'103, kRowanInSilk = 60'000'000'203, kWolf = 61'000'000'101,
+                        kCannon = 21'000'000'001, kPlate = 21'000'000'002, kRowanAnima = 62'600'000'001,
+                        kWolfAnima = 62'610'000'001;
 
 constexpr const char* kTables = R"({
     "GameSettings": {"DEFAULT_LIMIT_GOLD": ["1000"], "DEFAULT_LIMIT_MONSTER_WAREHOUSE": ["1"],

@@ -1,3 +1,4 @@
+#include "masterdata/ItemCodes.h"
 #include "masterdata/lookups/Maps.h"
 #include "models/login/UserFlagModel.h"
 #include "protocol/flag_struct.h"
@@ -6,6 +7,7 @@
 using namespace Norwend;
 using namespace Norwend::Models;
 using namespace Norwend::Network::mission_protocol;
+using NorwendData::kGold;
 
 // What others ask of the things and characters that the player owns.
 
@@ -13,7 +15,7 @@ namespace {
 
 constexpr std::uint64_t kIris = 60'000'000'101, kSecret = 60'000'000'201, kGuest = 60'000'000'301,
                         kWolf = 61'000'000'101, kGown = 41'000'000'001, kCloak = 41'000'000'002, kSword = 1'000'000'001,
-                        kSpear = 1'000'000'002, kBow = 1'000'000'003, kGold = 10'000'000'000, kOre = 2'000'000'001;
+                        kSpear = 1'000'000'002, kBow = 1'000'000'003, kOre = 2'000'000'001;
 
 // Iris is of series 5. Her active skill 201 is a slash, the sword's 202 a blow that hits often, her counter 203 magic.
 constexpr const char* kTables = R"({

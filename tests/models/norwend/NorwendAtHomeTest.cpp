@@ -1,4 +1,5 @@
 #include "field/scene/FieldManager.h"
+#include "masterdata/ItemCodes.h"
 #include "models/character/CharacterFavorabilityModel.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/norwend/NorwendExteriorSlotModel.h"
@@ -19,12 +20,12 @@
 using namespace Norwend;
 using namespace Norwend::Models;
 using namespace Norwend::Network::mission_protocol;
+using NorwendData::kGold;
 
 namespace {
 
 constexpr std::uint64_t kGoldPump = 22'000'000'001, kBigGoldPump = 22'000'000'002, kCrystalPump = 22'000'000'003,
-                        kSmithy = 22'000'000'004, kGold = 10'000'000'000, kBody = 20'000'000'001,
-                        kCannon = 21'000'000'001;
+                        kSmithy = 22'000'000'004, kBody = 20'000'000'001, kCannon = 21'000'000'001;
 
 constexpr const char* kTables = R"({
     "GameSettings": {"DEFAULT_LIMIT_GOLD": ["1000"], "DEFAULT_LIMIT_CRYSTAL": ["1000"],

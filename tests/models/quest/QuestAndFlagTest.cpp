@@ -1,6 +1,6 @@
 #include "core/Constants.h"
 #include "core/GameTime.h"
-#include "field/weather/GameDateTimeManager.h"
+#include "models/GameDateTimeManager.h"
 #include "models/guide/BeginnerMissionProgressModel.h"
 #include "models/login/UserFlagModel.h"
 #include "models/login/UserInfoModel.h"

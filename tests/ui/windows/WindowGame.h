@@ -24,6 +24,10 @@ protected:
         Wait(0.5f);
         return *WindowManager::GetWindow<T>(index);
     }
+    template <class T>
+    T& OpenWindow() {
+        return OpenWindow<T>(*WindowManager::ClassToWindowIndex<T>());
+    }
     // What the dialog says, which then closes; empty while there is none.
     std::string Told() {
         Wait(0.3f);

@@ -58,16 +58,11 @@ void AnimaEnhanceModel::OpenLookSkillUpgradeDiffWindow(const CharacterInventoryI
         });
 }
 
-void AnimaConverterModel::OnTaken(std::uint32_t result, std::uint32_t /*facilitySerial*/,
-                                  const Network::mission_protocol::stack_item_struct& anima) {
-    Answered();
-    if (TellRefusal(result))
-        return;
+void AnimaConverterModel::ShowTaken(const Network::mission_protocol::stack_item_struct& anima) {
     WindowManager::CreateAndOpen<UIAnimaConverterCompleteWindow>(
         WindowIndex::AnimaConverterCompleteWindow, {}, [anima](UIAnimaConverterCompleteWindow& window) {
             window.Setup(anima.itemcode, anima.count, "DIC_ANIMA_CONVERTER_RATE_SELECT_WINDOW_TITLE");
         });
-    EndAnimaConverter();
 }
 
 }  // namespace Norwend::Models

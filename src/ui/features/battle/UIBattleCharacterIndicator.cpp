@@ -2,9 +2,9 @@
 
 #include "battle/party/BattleManager.h"
 #include "battle/party/GimmickBattleData.h"
-#include "direction/StoryMode.h"
 #include "engine/ComponentType.h"
 #include "masterdata/lookups/Battles.h"
+#include "models/story/StoryMode.h"
 #include "ui/features/battle/WorldPlace.h"
 #include "ui/widgets/ConditionIcons.h"
 #include "ui/widgets/UIIcon.h"

@@ -2,7 +2,6 @@
 
 #include "core/LogReport.h"
 #include "core/settings/Config.h"
-#include "direction/StoryMode.h"
 #include "direction/cameras/CameraUtil.h"
 #include "direction/cameras/PostEffectCamera.h"
 #include "engine/Animation.h"
@@ -27,6 +26,7 @@
 #include "models/map/AutoMoveModel.h"
 #include "models/quest/QuestActiveFeedModel.h"
 #include "models/story/DramaDataExtensions.h"
+#include "models/story/StoryMode.h"
 #include "sound/SoundManager.h"
 #include "ui/features/drama/UIDramaHistory.h"
 #include "ui/features/drama/UIDramaPart.h"

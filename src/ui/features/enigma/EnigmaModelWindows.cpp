@@ -1,20 +1,9 @@
-#include <algorithm>
-
 #include "core/Constants.h"
-#include "core/settings/Config.h"
-#include "engine/Until.h"
 #include "field/scene/FieldManager.h"
 #include "masterdata/GameSettingsHelper.h"
-#include "masterdata/StringParseHelper.h"
-#include "masterdata/lookups/Dungeons.h"
 #include "models/enigma/EnigmaModel.h"
 #include "models/login/UserFlagModel.h"
 #include "models/login/UserInfoModel.h"
-#include "protocol/Enums.h"
-#include "protocol/SenderClient.h"
-#include "protocol/enigma_board_message_struct.h"
-#include "protocol/enigma_guild_ranking_struct.h"
-#include "protocol/enigma_player_ranking_struct.h"
 #include "protocol/enigma_score_information_struct.h"
 #include "protocol/enigma_treasure_information_struct.h"
 #include "protocol/enigma_world_result_information_struct.h"
@@ -23,47 +12,9 @@
 #include "ui/features/drama/UIDrama.h"
 #include "ui/features/enigma/UIEnigmaSeasonResultWindow.h"
 #include "ui/features/enigma/UIEnigmaTopMenu.h"
-#include "ui/features/quest/UIQuestProgressNotificationWindow.h"
 #include "ui/windows/WindowManager.h"
 
-// What the guild's windows ask and show of the Enigmas.
-
 namespace Norwend::Models {
-
-using Order = EnigmaModel::Order;
-using State = Network::mission_protocol::enum_enigma_order_state;
-
-// ---- Requests
-
-void EnigmaModel::ReuqestEnigmaTopInformation() {
-    Ask([](SenderClient& sender) { sender.C2A_request_enigma_top_information(0); });
-}
-void EnigmaModel::RequestEnigmaProgress(std::uint32_t enigmaCode) {
-    if (!IsAwaitingAnswer())
-        progressRequests_ = progressAnswers_ = 0;  // those of a lost connection never come
-    if (Ask([=](SenderClient& sender) { sender.C2A_request_enigma_progress(enigmaCode); }))
-        ++progressRequests_;
-}
-void EnigmaModel::RequestEnigmaRanking() {
-    Ask([](SenderClient& sender) { sender.C2A_request_enigma_ranking(0); });
-}
-void EnigmaModel::RequestEnigmaResultInformation() {
-    Ask([](SenderClient& sender) { sender.C2A_request_enigma_result_information(0); });
-}
-void EnigmaModel::RequestEnigmaBoard() {
-    Ask([](SenderClient& sender) { sender.C2A_request_enigma_board(0); });
-}
-void EnigmaModel::RequestGuildMemberInfo() {
-    Ask([](SenderClient& sender) { sender.C2A_request_enigma_guild_member(0); });
-}
-
-// ---- The menu
-
-void EnigmaModel::OpenEnigmaTopMenu() {
-    PlayEnigmaTopMenuTutorial();
-    shouldOpenEnigmaTopMenu_ = true;
-    ReuqestEnigmaTopInformation();
-}
 
 void EnigmaModel::PlayEnigmaTopMenuTutorial() {
     if (UserFlagModel::GetCategory(UserFlagKey::CategoryTutorial)->GetFlag(UserFlagKey::IndexTutoriaEnigmaTopMenu))
@@ -73,107 +24,25 @@ void EnigmaModel::PlayEnigmaTopMenuTutorial() {
     UserFlagModel::Set(UserFlagKey::CategoryTutorial, UserFlagKey::IndexTutoriaEnigmaTopMenu, 1);
 }
 
-void EnigmaModel::OnReceiveEnigmaTopInformation(std::uint32_t seasonCode, const Statuses& statuses, const Time& time,
-                                                const Score& score, const Treasures& treasures) {
-    Answered();
-    CurrentEnigmaSeasonCode = seasonCode;
-    timeInfo_ = time;
-    if (std::exchange(shouldOpenEnigmaTopMenu_, false))
-        WindowManager::CreateAndOpen<UIEnigmaTopMenu>(WindowIndex::EnigmaMenuWindow, WindowIndex::GuildWindow,
-                                                      [=](UIEnigmaTopMenu& window) {
-                                                          window.Init(seasonCode, statuses, time, score, treasures);
-                                                          if (UserInfoModel::Get().IsExsistNewEnigmaResult)
-                                                              Get().OpenEnigmaSeasonResult();
-                                                      });
-    RequestDefaultHistory();
+void EnigmaModel::ShowTopMenu(std::uint32_t seasonCode, const Statuses& statuses, const Time& time, const Score& score,
+                              const Treasures& treasures) {
+    WindowManager::CreateAndOpen<UIEnigmaTopMenu>(WindowIndex::EnigmaMenuWindow, WindowIndex::GuildWindow,
+                                                  [=](UIEnigmaTopMenu& window) {
+                                                      window.Init(seasonCode, statuses, time, score, treasures);
+                                                      if (UserInfoModel::Get().IsExsistNewEnigmaResult)
+                                                          Get().OpenEnigmaSeasonResult();
+                                                  });
 }
-
-void EnigmaModel::OnReceiveEnigmaProgress(const Progress& progress) {
-    Answered();
-    ++progressAnswers_;
-    lastProgress_ = progress;
-    OnUpdateEnigmaProgressInformation.Raise(progress);
-}
-
-Routine EnigmaModel::GetEnigmaTopMenuInformationRoutine(
-    Statuses statusInfos, Callback<const std::vector<EnigmaTopMenuInformation>&> onComplete) {
-    std::vector<EnigmaTopMenuInformation> infos;
-    for (const auto& status : statusInfos) {
-        const auto enigma = Zoz::EnigmaTableHelper::GetEnigmaData(status.code);
-        if (!enigma)
-            continue;
-        RequestEnigmaProgress(status.code);
-        const unsigned request = progressRequests_;
-        co_await Until([&] { return progressAnswers_ >= request || !IsAwaitingAnswer(); });
-        if (progressAnswers_ < request || !Zoz::NetworkManager::ExistSender())
-            co_return;
-        infos.push_back({enigma, status, lastProgress_});
-    }
-    onComplete(infos);
-}
-
-// ---- Ranking, results, members
-
-void EnigmaModel::OnReceiveEnigmaRaking(const Score& self, const GuildRanking& top, const GuildRanking& around,
-                                        const PlayerRanking& inGuild) {
-    Answered();
-    OnUpdateEnigmaRanking.Raise(self, top, around, inGuild);
-}
-
-void EnigmaModel::OpenEnigmaSeasonResult() {
-    shouldOpenEnigmaSeasonResult_ = true;
-    RequestEnigmaResultInformation();
-}
-void EnigmaModel::OnReceiveEnigmaResultInformation(
-    std::uint32_t seasonCode, const Network::mission_protocol::enigma_world_result_information_struct& world,
-    const Score& score, const Treasures& treasures) {
-    Answered();
-    if (!std::exchange(shouldOpenEnigmaSeasonResult_, false))
-        return;
-    UserInfoModel::Get().IsExsistNewEnigmaResult = false;
+void EnigmaModel::ShowSeasonResult(std::uint32_t seasonCode, const WorldResult& world, const Score& score,
+                                   const Treasures& treasures) {
     using Window = UIEnigmaSeasonResultWindow;
     WindowManager::CreateAndOpen<Window>(WindowIndex::EnigmaSeasonResultWindow, {},
                                          [=](Window& window) { window.SetUp(seasonCode, world, score, treasures); });
 }
 
-void EnigmaModel::OnReceiveEnigmaGuildMember(const std::vector<Ally>& members) {
-    Answered();
-    OnUpdateGuildMemberData.Raise(members);
-}
-
-// ---- The guild's board
-
-std::uint64_t EnigmaModel::LastCheckedEnigmaBoardTime() {
-    return Zoz::ParseNumber<std::uint64_t>(Zoz::Config::GetGameConfig().CheckedEnigmaBoardLogDate.value()).value_or(0);
-}
-void EnigmaModel::SetLastCheckedEnigmaBoardTime(std::uint64_t milliseconds) {
-    Zoz::Config::GetGameConfig().CheckedEnigmaBoardLogDate.SetValue(std::to_string(milliseconds / 1000));
-}
-
-void EnigmaModel::UpdateLatestBoardMessageTime() {
-    shouldUpdateLatestBoardMessageTime_ = true;
-    RequestEnigmaBoard();
-}
-void EnigmaModel::OnReceiveEnigmaBoard(
-    const std::vector<Network::mission_protocol::enigma_board_message_struct>& messages) {
-    Answered();
-    if (!std::exchange(shouldUpdateLatestBoardMessageTime_, false))
-        return;
-    const std::uint64_t checked = LastCheckedEnigmaBoardTime();
-    OnUpdateEnigmaBoardNewMessage.Raise(std::any_of(messages.begin(), messages.end(),
-                                                    [=](const auto& message) { return message.created_at > checked; }));
-}
-
 void EnigmaModel::OnFinishInitializeArea() {
     if (isNowEnigmaMode && IsEmptyBattleFormation())
         WindowManager::ShowCharacterWindow([](CharacterWindow& window) { window.teams->ShowEnigmaFormation(true); });
-}
-
-void EnigmaModel::OnNoticeOrder(const Order& order) {
-    NotificationQueue.push_back(order);
-    UIQuestProgressNotificationWindow::Activate();
-    if (order.state == State::achieved)
-        OnUpdateAchievedEnigmaOrder.Raise(order);
 }
 
 }  // namespace Norwend::Models

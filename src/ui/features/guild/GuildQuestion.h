@@ -1,7 +1,5 @@
 #pragma once
 #include "core/NetworkManager.h"
-#include "protocol/DispatcherClient.h"
-#include "protocol/SenderClient.h"
 
 // What one part of a window has asked of the guild. It alone hears the answer, from the question until Done; a newer
 // question takes the place of the last one. Answers name whom they are about, so its handler looks whether it is meant:

@@ -3,7 +3,7 @@
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/Tween.h"
-#include "field/weather/GameDateTimeManager.h"
+#include "models/GameDateTimeManager.h"
 #include "models/hud/FieldMessageModel.h"
 #include "models/hud/FieldNotificationModel.h"
 #include "ui/features/hud/FieldNotice.h"

@@ -2,11 +2,11 @@
 
 #include <algorithm>
 
-#include "direction/StoryMode.h"
 #include "engine/ComponentType.h"
 #include "field/scene/FieldManager.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "models/norwendbattle/NorwendBattleModel.h"
+#include "models/story/StoryMode.h"
 #include "ui/features/hud/UIActiveFeedList.h"
 #include "ui/features/map/UINorwendWarpWindow.h"
 #include "ui/windows/WindowManager.h"

@@ -4,7 +4,6 @@
 
 #include "UIBannerCell.h"
 #include "core/GameTime.h"
-#include "direction/StoryMode.h"
 #include "engine/ComponentType.h"
 #include "engine/Device.h"
 #include "engine/Time.h"
@@ -13,6 +12,7 @@
 #include "masterdata/TextOf.h"
 #include "models/colosseum/ColosseumMenuModel.h"
 #include "models/colosseum/ColosseumModel.h"
+#include "models/story/StoryMode.h"
 #include "protocol/Enums.h"
 #include "ui/features/colosseum/UIColosseumMenu.h"
 #include "ui/windows/CommonDialogManager.h"

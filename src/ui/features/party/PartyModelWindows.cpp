@@ -1,15 +1,11 @@
 #include <algorithm>
 
-#include "core/settings/Config.h"
 #include "engine/TextFormat.h"
 #include "engine/Until.h"
-#include "field/scene/FieldManager.h"
 #include "masterdata/StringTableHelper.h"
 #include "masterdata/lookups/Battles.h"
 #include "models/formation/BattleFormationModel.h"
-#include "models/friend/FriendModel.h"
 #include "models/party/FieldPartyModel.h"
-#include "protocol/field_party_struct.h"
 #include "ui/features/character/CharacterWindow.h"
 #include "ui/features/character/CharacterWindowTeams.h"
 #include "ui/features/drama/UIDrama.h"
@@ -21,21 +17,9 @@
 
 namespace Norwend::Models {
 
-using namespace Network::mission_protocol;
 using Zoz::StringTableHelper;
 
-static bool IsFishing() {
-    const auto field = Zoz::FieldManager::GetInstance();
-    return field && field->IsInFishingMode;
-}
-
-void FieldPartyModel::OnInvited(const Record& party) {
-    if (IsConfirmingJoin() || Zoz::Config::GetGameConfig().IsNeverRecvPTInvite.value() ||
-        FriendModel::Get().IsInBlackList(party.leaderid) || IsFishing()) {
-        SendRequestInviteAnswer(0);
-        return;
-    }
-    pushInvitePartyInfo = Shared<FieldPartyInfo>::Make(party);
+void FieldPartyModel::ShowInvitation() {
     const auto answer = [this](std::uint32_t value) {
         return Callback<>(this, [this, value] { SendRequestInviteAnswer(value); });
     };
@@ -96,23 +80,14 @@ void FieldPartyModel::ShowOwnParty() {
         window->OnClickTabManagement();
 }
 
-static void OpenBattleJoinWindow(std::uint32_t accountId, std::uint32_t battleId, std::uint32_t battleCode,
-                                 std::uint64_t regulationCode) {
+void FieldPartyModel::OfferBattle(std::uint32_t accountId, std::uint32_t battleId, std::uint32_t battleCode,
+                                  std::uint64_t regulationCode) {
     using Window = UIFieldPartyBattleJoinWindow;
     WindowManager::CloseLastOpenWindow();
     WindowManager::CreateAndOpen<Window>(WindowIndex::FieldPartyBattleJoinWindow, {}, [=](Window& window) {
         window.SetupPartyBattleJoinWindow(accountId, battleId, battleCode, regulationCode);
     });
 }
-static bool TakesNoPart() {
-    return Zoz::Config::GetGameConfig().IsNeverJoinBattle.value() || IsFishing();
-}
-
-void FieldPartyModel::OnMemberInBattle(std::uint32_t accountId, std::uint32_t battleId, std::uint32_t battleCode) {
-    if (!TakesNoPart())
-        OpenBattleJoinWindow(accountId, battleId, battleCode, 0);
-}
-
 // Some team may go there as it is.
 static bool HasTeamFor(std::uint64_t regulationCode) {
     const auto rules = Zoz::RegulationTeamTableHelper::GetRegulationTeamData(regulationCode);
@@ -120,12 +95,12 @@ static bool HasTeamFor(std::uint64_t regulationCode) {
            !UIFieldPartyBattleJoinWindow::TeamsFor(regulationCode).empty();
 }
 
-void FieldPartyModel::OnMemberInRegulationBattle(std::uint32_t accountId, std::uint32_t battleId,
-                                                 std::uint32_t battleCode, std::uint64_t regulationCode) {
-    if (UIDrama::IsDramaModeAndUIActived() || TakesNoPart())
+void FieldPartyModel::OfferRegulationBattle(std::uint32_t accountId, std::uint32_t battleId, std::uint32_t battleCode,
+                                            std::uint64_t regulationCode) {
+    if (UIDrama::IsDramaModeAndUIActived())
         return;
     if (HasTeamFor(regulationCode)) {
-        OpenBattleJoinWindow(accountId, battleId, battleCode, regulationCode);
+        OfferBattle(accountId, battleId, battleCode, regulationCode);
         return;
     }
     WindowManager::CloseLastOpenWindow();

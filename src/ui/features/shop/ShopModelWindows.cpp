@@ -1,4 +1,3 @@
-#include "app/NetworkQualityComponent.h"
 #include "masterdata/StringTableHelper.h"
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Norwend.h"
@@ -6,8 +5,6 @@
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/shop/ShopModel.h"
 #include "models/shop/SubscriptionModel.h"
-#include "protocol/Enums.h"
-#include "protocol/shop_struct.h"
 #include "ui/features/character/CharacterWindow.h"
 #include "ui/features/hud/UIFieldMenu.h"
 #include "ui/features/hud/UINorwendAlertDuvar.h"
@@ -23,29 +20,16 @@ namespace Norwend::Models {
 using namespace Network::mission_protocol;
 using namespace Zoz;
 
-bool ShopModel::AskToBuy(const std::function<void(SenderClient&)>& send) {
-    if (UINorwendAlertDuvar::IsBattleEventStacked()) {
-        UINorwendAlertDuvar::ShowWaitDuvar();
+bool ShopModel::TellIfBattleWaits() {
+    if (!UINorwendAlertDuvar::IsBattleEventStacked())
         return false;
-    }
-    if (NetworkQualityComponent::CheckNetworkReachability() && Ask(send))
-        return true;
-    CommonDialogManager::Open_Ok(Zoz::StringTableHelper::Get("DIC_ERROR_COMMUNICATION"));
-    return false;
+    UINorwendAlertDuvar::ShowWaitDuvar();
+    return true;
 }
-
-void ShopModel::OnOpened(std::uint32_t result, const Shop& lineup) {
-    if (const auto item = std::exchange(announceShopItemData_, nullptr)) {
-        using Window = UIShopAnnounceWindow;
-        WindowManager::CreateAndOpen<Window>(WindowIndex::ShopAnnounceWindow, {},
-                                             [item](Window& window) { window.Setup(*item); });
-    }
-    if (result != enum_result_state::success)
-        return;
-    for (const auto& tab : lineup.tabs)
-        for (const auto& item : tab.items)
-            NoteEnd(item);
-    OnResponcedOpen.Raise(lineup);
+void ShopModel::Announce(const Item& item) {
+    using Window = UIShopAnnounceWindow;
+    WindowManager::CreateAndOpen<Window>(WindowIndex::ShopAnnounceWindow, {},
+                                         [&item](Window& window) { window.Setup(item); });
 }
 
 void ShopModel::OpenDetailWindow(Ptr<const Item> item, bool isPurchasable) {

@@ -1,11 +1,11 @@
 #include "StoryScenes.h"
 
-#include "direction/StoryMode.h"
 #include "engine/FlagHold.h"
 #include "engine/Until.h"
 #include "field/scene/FieldScene.h"
 #include "masterdata/TextOf.h"
 #include "models/enigma/EnigmaModel.h"
+#include "models/story/StoryMode.h"
 #include "sound/SoundManager.h"
 #include "ui/features/drama/UIDrama.h"
 #include "ui/features/hud/UINorwendAlertDuvar.h"

@@ -1,8 +1,5 @@
-#include "core/Constants.h"
 #include "field/scene/FieldManager.h"
-#include "masterdata/StringTableHelper.h"
 #include "models/war/WarModel.h"
-#include "protocol/war_deck_detail_struct.h"
 #include "protocol/war_enemy_detail_struct.h"
 #include "protocol/war_group_information_struct.h"
 #include "protocol/war_group_member_struct.h"
@@ -16,9 +13,7 @@
 #include "ui/features/war/UIWarPlayerListWindow.h"
 #include "ui/features/war/UIWarRoundResultWindow.h"
 #include "ui/features/war/UIWarSeasonResultWindow.h"
-#include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/WindowManager.h"
-#include "world/effects/EffectRootController.h"
 
 // What the war's messages open.
 
@@ -50,50 +45,18 @@ void WarModel::OnRecvOpenWarTeamConfirm(const war_enemy_detail_struct& enemy, bo
     });
 }
 
-void WarModel::OnRecvResponseWarGroupMember(const std::vector<war_group_member_struct>& members) {
-    Answered();
-    if (members.empty())
-        return;
-    const auto group = members.front().group_id;
-    const bool isEnemy = group == EnemyGroupID, isAlly = group == AllyGroupID;
-    const std::string name = isEnemy ? EnemyGroupName : isAlly ? AllyGroupName : std::string();
-    const Species species = isEnemy ? EnemyGroupSpecies : isAlly ? AllyGroupSpecies : Species::None;
+void WarModel::ShowMembers(const std::string& group, Species species, const Members& members) {
     using Window = UIWarPlayerListWindow;
     WindowManager::CreateAndOpen<Window>(WindowIndex::WarPlayerListWindow, {}, [=](Window& window) {
-        window.ShowPlayerList(name, static_cast<std::uint32_t>(species), members);
+        window.ShowPlayerList(group, static_cast<std::uint32_t>(species), members);
     });
 }
-
-void WarModel::OnRecvResponseWarDefenseDeckInformation(const war_deck_detail_struct& deck) {
-    Answered();
-    if (deck.formation.empty()) {
-        CommonDialogManager::Open_Ok(Zoz::StringTableHelper::Get("DIC_WAR_MEMBER_LIST_GET_DEFENSE_DECK_MISSING"));
-        return;
-    }
-    WarModelEnemyPlayerInfo info;
-    info.UpdateDeckInfo(deck);
-    info.UpdateAliveCharacterCount();
+void WarModel::ShowDefenseDeck(const WarModelEnemyPlayerInfo& info) {
     using Window = UITeamFormationViewWindow;
     WindowManager::CreateAndOpen<Window>(WindowIndex::TeamFormationViewWindow, {}, [=](Window& window) {
         window.Setup(info.DefenseFormationTeams, info.GetCharacterHpData(), info.TeamBPList);
         window.SetupCharaCountLabel(true, info.AliveCharacterCount, info.TotalCharacterCount);
     });
-}
-
-// ---- Effects over the whole screen
-
-static void PlayEffect(EffectRootController& root, int effect) {
-    root.CreateOneShotUIEffect(effect, false, 0, 0, 1, {});
-}
-void WarModel::OnNotifyRecvWarRoundEnd(std::uint32_t) {
-    if (const auto root = EffectRootController::FindEffectRoot())
-        PlayEffect(*root, EffectID::WarRoundEnd);
-}
-void WarModel::OnClickWarEndMatching() {
-    if (const auto root = EffectRootController::FindEffectRoot()) {
-        Zoz::FieldManager::ForceSelfMoveStop(false);
-        PlayEffect(*root, EffectID::WarEndMatching);
-    }
 }
 
 // ---- Results

@@ -1,6 +1,6 @@
-#include "direction/StoryMode.h"
 #include "direction/cameras/CameraUtil.h"
 #include "direction/cameras/PostEffectCamera.h"
+#include "models/story/StoryMode.h"
 #include "protocol/itemextend_reward_struct.h"
 #include "tests/ServerGame.h"
 #include "ui/features/drama/UIDrama.h"

@@ -1,6 +1,7 @@
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/PopupList.h"
+#include "masterdata/ItemCodes.h"
 #include "protocol/Enums.h"
 #include "protocol/inventory_struct.h"
 #include "protocol/serial_item_struct.h"
@@ -12,10 +13,10 @@
 #include "ui/features/inventory/UIStackItemCount.h"
 
 using namespace Norwend::Network::mission_protocol;
+using NorwendData::kGold;
 
 class CountersTest : public ServerGame {
 protected:
-    static constexpr std::uint64_t kGold = 10'000'000'000;
     CountersTest() : ServerGame(kSampleWorld) {}
     void Have(std::uint32_t gold) {
         inventory_struct changes;

@@ -1,5 +1,6 @@
 #include "engine/Button.h"
 #include "engine/Widget.h"
+#include "masterdata/ItemCodes.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "protocol/Enums.h"
 #include "protocol/box_lottery_item.h"
@@ -13,7 +14,8 @@ using namespace Norwend::Network::mission_protocol;
 
 namespace {
 
-constexpr std::uint64_t kGold = 10'000'000'000, kOre = 2'000'000'001;
+using NorwendData::kGold;
+constexpr std::uint64_t kOre = 2'000'000'001;
 
 class BoxLotteryTest : public ServerGame {
 public:

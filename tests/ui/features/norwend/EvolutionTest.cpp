@@ -1,5 +1,6 @@
 #include "engine/Label.h"
 #include "field/scene/FieldManager.h"
+#include "masterdata/ItemCodes.h"
 #include "masterdata/lookups/Norwend.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "protocol/Enums.h"
@@ -10,6 +11,7 @@
 #include "ui/features/skill/UIRequirementItemCell.h"
 
 using namespace Norwend::Network::mission_protocol;
+using NorwendData::kCrystal;
 
 // A cannon takes another one, three ores and 200 crystals.
 class NorwendEvolutionTest : public ServerGame {
@@ -22,7 +24,7 @@ public:
     void OnEvolutionByStones(std::uint64_t code, std::uint32_t, std::uint32_t) { paid = code; }
 
 protected:
-    static constexpr std::uint64_t kCannon = 21'000'000'001, kOre = 2'000'000'001, kCrystal = 11'000'000'000;
+    static constexpr std::uint64_t kCannon = 21'000'000'001, kOre = 2'000'000'001;
 
     NorwendEvolutionTest() : ServerGame(kSampleWorld) {
         server.receiver.C2A_request_evolution.Add(this, &NorwendEvolutionTest::OnEvolution);

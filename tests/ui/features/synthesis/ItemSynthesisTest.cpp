@@ -1,5 +1,6 @@
 #include "engine/Label.h"
 #include "engine/Toggle.h"
+#include "masterdata/ItemCodes.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Items.h"
 #include "models/synthesis/SynthesisModel.h"
@@ -18,6 +19,7 @@
 using namespace Norwend::Network::mission_protocol;
 using Norwend::Models::InventoryTabType;
 using Norwend::Zoz::TextOf;
+using NorwendData::kGold;
 
 // Five of the second group make one of the third, for 100 gold.
 class ItemSynthesisTest : public ServerGame {
@@ -27,7 +29,6 @@ public:
 
 protected:
     static constexpr std::uint64_t kOre = 2'000'000'001, kTail = 2'000'000'004, kHeart = 2'000'000'007;
-    static constexpr std::uint64_t kGold = 10'000'000'000;
 
     ItemSynthesisTest() : ServerGame(kSampleWorld) {
         server.receiver.C2A_request_recycleitem.Add(this, &ItemSynthesisTest::OnRecycle);

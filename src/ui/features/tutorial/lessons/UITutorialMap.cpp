@@ -1,7 +1,7 @@
 #include "core/Constants.h"
-#include "direction/StoryMode.h"
 #include "engine/ComponentType.h"
 #include "engine/Until.h"
+#include "models/story/StoryMode.h"
 #include "ui/features/tutorial/UITutorialMenuBase.h"
 #include "ui/windows/WaitUIProcessController.h"
 #include "ui/windows/WindowManager.h"

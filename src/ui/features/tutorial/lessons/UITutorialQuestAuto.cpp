@@ -44,7 +44,8 @@ Routine UITutorialQuestAuto::Teach() {
     WindowManager::Close({WindowIndex::ExpandMap, WindowIndex::GameMenu});  // where the step before has led
     co_await Seconds(WaitSecond);
     co_await Until(&HasQuest, kUntilServerTells);
-    co_await LetPlayUntil([] { return !HasQuest() || IsQuestFree(); });
+    const auto isFree = [] { return !HasQuest() || IsQuestFree(); };
+    co_await LetPlayUntil(isFree);
     if (HasQuest())
         co_await Press(kQuest, "DIC_TUTORIAL_QUEST_AUTO_10");
 }

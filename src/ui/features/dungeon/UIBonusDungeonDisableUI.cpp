@@ -1,9 +1,9 @@
 #include "UIBonusDungeonDisableUI.h"
 
-#include "UIUtility.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "field/scene/FieldScene.h"
+#include "ui/widgets/UIUtility.h"
 
 COMPONENT(UIBonusDungeonDisableUI);
 
