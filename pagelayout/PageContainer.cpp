@@ -112,7 +112,8 @@ void PageContainer::draw_text(litehtml::uint_ptr, Text letters, litehtml::uint_p
         PagePart& last = parts_.back();
         if (last.kind == Kind::Text && last.place.Right() == place.x && last.place.y == place.y && last.size == size &&
             last.look == look && last.color == ToNumber(color) && last.link.start == link_.start &&
-            last.link.length == link_.length && last.text.length < kLongest) {
+            last.link.length == link_.length && last.text.length < kLongest &&
+            last.text.start + last.text.length == texts_.size()) {
             last.text.length += Keep(text).length;
             last.place.width += place.width;
             last.seen = clips_.empty() ? last.place : Cut(last.place, clips_.back());

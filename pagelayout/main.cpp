@@ -27,6 +27,7 @@ int main() {
     alarm(3 * kSeconds);  // where others need the processor, too
     Limit(RLIMIT_CORE, 0);
     Limit(RLIMIT_STACK, 64 << 20);
+    Limit(RLIMIT_FSIZE, 64 << 20);     // the answer
 #if !__has_feature(address_sanitizer)  // which reserves far more than it uses
     Limit(RLIMIT_AS, rlim_t{2} << 30);
 #endif

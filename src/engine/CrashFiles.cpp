@@ -73,7 +73,6 @@ public:
             close(file);
     }
 
-private:
     void Flush() {
         for (std::size_t done = 0; file_ >= 0 && done < used_;) {
             const ssize_t count = write(file_, buffer_ + done, used_ - done);
@@ -84,6 +83,7 @@ private:
         used_ = 0;
     }
 
+private:
     const int file_;
     char buffer_[512];
     std::size_t used_ = 0;
@@ -104,6 +104,7 @@ void WriteFile(const char* file, int signal, const void* context) {
         writer.Add(notes[i % kNotes]);
         writer.Add("\n");
     }
+    writer.Flush();
     void* frames[kMostFrames];
     const int depth = backtrace(frames, kMostFrames);
     int first = 0;  // behind the handler's own

@@ -35,7 +35,8 @@ bool IsAddress() {
 void Ask() {
     constexpr std::chrono::seconds kPause(5);
     if (request.IsDone()) {
-        known = request.HasFailed() ? std::nullopt : Read(request.Bytes());
+        if (const auto place = request.HasFailed() ? std::nullopt : Read(request.Bytes()))
+            known = place;  // else he is still where he was
         hasFailed = !known;
         request = {};
     }

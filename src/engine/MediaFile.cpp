@@ -58,6 +58,7 @@ void MediaFile::Open(AVMediaType kind) {
     format_ = avformat_alloc_context();
     Check(input_ && format_, "no memory");
     format_->pb = input_;
+    format_->protocol_whitelist = av_strdup("");  // a list of films may name files of this machine
     Check(avformat_open_input(&format_, nullptr, nullptr, nullptr) == 0, "its form is unknown");
     Check(avformat_find_stream_info(format_, nullptr) >= 0, "its form is unknown");
     const AVCodec* codec = nullptr;

@@ -40,13 +40,14 @@ const PagePart* WebPage::Content::Find(Kind kind, std::string_view text) const {
 }
 
 Vector2 WebPage::Content::Size() const {
+    constexpr int kFarthest = 1'000'000;
     int width = 0, height = 0;
     for (const PagePart& part : parts)
         if (part.kind != Kind::Background) {
             width = std::max(width, part.seen.Right());
             height = std::max(height, part.seen.Bottom());
         }
-    return {static_cast<float>(width), static_cast<float>(height)};
+    return {static_cast<float>(std::min(width, kFarthest)), static_cast<float>(std::min(height, kFarthest))};
 }
 
 static Color ToColor(std::uint32_t color) {
@@ -60,6 +61,7 @@ void WebPage::Show(std::shared_ptr<const Content> content, float width) {
     content_ = std::move(content);
     near_.clear();
     nearTop_ = nearBottom_ = 0;
+    corners_.clear();
     const Vector2 size = content_ ? content_->Size() : Vector2();
     const PagePart* ground = content_ ? content_->Find(Kind::Background) : nullptr;
     ground_ = ground ? ToColor(ground->color) : Color::Clear();
@@ -127,8 +129,13 @@ void WebPage::Paint(Painter& painter) const {
     if (ground_.a > 0)
         painter.FillRect(view, ground_);
 
-    int left = 20'000;  // letters and plates: a page may heap any number of them onto one place
+    int left = 20'000;  // letters, plates and tiles: a page may heap any number of them onto one place
     const float pixel = InterfaceRoot::Above(GetObject()) ? InterfaceRoot::Above(GetObject())->PixelSize() : 1;
+    const auto toLine = [&](float length) {  // thin ones are whole pixels, so that all look the same
+        constexpr float kThin = 4;
+        const float pixels = length / pixel;
+        return pixels > kThin ? length : std::max(1.0f, std::round(pixels)) * pixel;
+    };
     for (const PagePart* part : PartsNear(row(to.y), row(from.y))) {
         Rect place = PlaceOf(part->place);
         const Rect seen = Common(PlaceOf(part->seen), view);
@@ -140,11 +147,11 @@ void WebPage::Paint(Painter& painter) const {
             case Kind::Plate:
                 if (part->size > 0)
                     PaintRounded(painter, place, radius, 0, tint);
-                else  // thin lines stay
-                    painter.FillRect({seen.x, seen.y, std::max(seen.width, pixel), std::max(seen.height, pixel)}, tint);
+                else
+                    painter.FillRect({seen.x, seen.y, toLine(seen.width), toLine(seen.height)}, tint);
                 break;
             case Kind::Ring:
-                PaintRounded(painter, place, radius, std::max(thickness, pixel), tint);
+                PaintRounded(painter, place, radius, toLine(thickness), tint);
                 break;
             case Kind::Text: {
                 TextStyle style;
@@ -159,7 +166,7 @@ void WebPage::Paint(Painter& painter) const {
                 break;
             }
             case Kind::Picture:
-                PaintPicture(painter, *part, seen);
+                PaintPicture(painter, *part, seen, left);
                 break;
             case Kind::Film:
                 PaintFilm(painter, place);
@@ -175,7 +182,11 @@ void WebPage::PaintRounded(Painter& painter, const Rect& place, float radius, fl
                            const Color& color) const {
     radius = std::min({radius, place.width / 2, place.height / 2});
     const int size = std::clamp(static_cast<int>(std::ceil(radius)), 1, 128);
-    auto& circle = corners_[{size, static_cast<int>(std::ceil(thickness * 4))}];
+    const std::pair key{size, static_cast<int>(std::ceil(std::min(thickness, radius) * 4))};
+    constexpr std::size_t kMostCorners = 100;  // no honest page has as many
+    if (corners_.size() >= kMostCorners && !corners_.contains(key))
+        return;
+    auto& circle = corners_[key];
     if (!circle) {
         std::vector<std::uint32_t> pixels;
         const auto outer = static_cast<float>(size), inner = thickness > 0 ? outer - thickness : -1;
@@ -205,7 +216,7 @@ void WebPage::PaintRounded(Painter& painter, const Rect& place, float radius, fl
         painter.FillRect({place.x + radius, place.y + radius, width, height}, color);
 }
 
-void WebPage::PaintPicture(Painter& painter, const PagePart& part, const Rect& view) const {
+void WebPage::PaintPicture(Painter& painter, const PagePart& part, const Rect& view, int& left) const {
     const auto found = pictures.find(content_->TextOf(part.text));
     const Rect place = PlaceOf(part.place);
     if (found == pictures.end() || !found->second || place.width <= 0 || place.height <= 0)
@@ -214,10 +225,10 @@ void WebPage::PaintPicture(Painter& painter, const PagePart& part, const Rect& v
     const bool across = part.look & PagePart::kRepeatsAcross, down = part.look & PagePart::kRepeatsDown;
     const float width = across ? std::max(place.width, view.width / kMost) : place.width;
     const float height = down ? std::max(place.height, view.height / kMost) : place.height;
-    const float left = across ? place.x + std::floor((view.x - place.x) / width) * width : place.x;
+    const float first = across ? place.x + std::floor((view.x - place.x) / width) * width : place.x;
     const float low = down ? place.y + std::floor((view.y - place.y) / height) * height : place.y;
-    for (float x = left; x < view.x + view.width; x += width) {
-        for (float y = low; y < view.y + view.height; y += height) {
+    for (float x = first; x < view.x + view.width; x += width) {
+        for (float y = low; y < view.y + view.height && --left >= 0; y += height) {
             const Rect seen = Common({x, y, width, height}, view);
             if (seen.width > 0 && seen.height > 0)
                 painter.DrawTexture(

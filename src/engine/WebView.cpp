@@ -136,19 +136,20 @@ static std::future<std::shared_ptr<const WebPage::Content>> Read(Process::Task l
 
 // Its words come first; once there are pictures and further styles, it is laid out again.
 Routine WebView::LayOut() {
-    for (int i = 0; i < kMostLayouts; ++i) {
-        Process::Task layout({AppFolders::Programs() / "pagelayout"}, Question(size_, Address(), html_, files_));
-        co_await Until([&] { return layout.IsDone(); });
-        auto reading = Read(std::move(layout));
-        co_await Until([&] { return Background::IsReady(reading); });
+    for (int i = 1;; ++i) {
         std::shared_ptr<const WebPage::Content> answer;
         try {
+            Process::Task layout({AppFolders::Programs() / "pagelayout"}, Question(size_, Address(), html_, files_));
+            co_await Until([&] { return layout.IsDone(); });
+            auto reading = Read(std::move(layout));
+            co_await Until([&] { return Background::IsReady(reading); });
             answer = reading.get();
-        } catch (const std::runtime_error&) {
+        } catch (const std::runtime_error& error) {
+            Log::Warning(std::string("a page can't be laid out: ") + error.what());
             Tell("This page is too large or too intricate to be shown here.");
             co_return;
         }
-        const bool wantsMore = Want(*answer);
+        const bool wantsMore = i < kMostLayouts && Want(*answer);
         if (!wantsMore || !answer->Find(Kind::MissingStyle))
             Show(answer);
         if (!wantsMore)
@@ -165,8 +166,9 @@ bool WebView::Want(const WebPage::Content& answer) {
             continue;
         files_[address] = "";
         if (files_.size() <= kMostFiles)
-            loading_[address] = {HttpRequest::Get(address, {.timeoutSeconds = kSeconds, .sizeLimit = kMostBytes / 2}),
-                                 isStyle};
+            loading_[address] = {
+                HttpRequest::Get(address, {.timeoutSeconds = kSeconds, .sizeLimit = kMostBytes / (isStyle ? 16 : 2)}),
+                isStyle};
     }
     return !loading_.empty();
 }
@@ -233,10 +235,14 @@ void WebView::Show(std::shared_ptr<const WebPage::Content> answer) {
 
 void WebView::ShowAnchor() {
     const std::string address = Address();
-    const auto name = address.find('#');
+    const auto sign = address.find('#');
     auto* view = page->GetObject().Find<ScrollView>();
-    const PagePart* anchor =
-        name == address.npos || !view ? nullptr : content->Shown()->Find(Kind::Anchor, address.substr(name + 1));
+    if (sign == address.npos || !view)
+        return;
+    const std::string name = address.substr(sign + 1);
+    if (name.empty())
+        return view->ResetPosition();  // the top
+    const PagePart* anchor = content->Shown()->Find(Kind::Anchor, name);
     if (!anchor)
         return;
     const Rect place = content->PlaceOf(anchor->place), whole = content->LocalRect();

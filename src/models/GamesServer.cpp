@@ -4,7 +4,6 @@
 
 #include "account/phone/PhoneThread.h"
 #include "app/GameMainObject.h"
-#include "engine/Http.h"
 #include "engine/Until.h"
 #include "masterdata/TextOf.h"
 #include "ui/windows/CommonDialogManager.h"
@@ -23,37 +22,62 @@ static std::string TextIn(const Json& answer, const char* key) {
     return text != answer.end() && text->is_string() ? text->get<std::string>() : "";
 }
 
+static Json AnswerOf(const HttpRequest& request) {
+    return Json::parse(request.Bytes(), nullptr, false);
+}
+
+static Json SignInQuestion(GamesPlatform::SignInKind kind) {
+    using Kind = GamesPlatform::SignInKind;
+    return {{"device", Phone::VendorId()},
+            {"asks_player", kind != Kind::SilentStorage},
+            {"scope", kind == Kind::Profile ? "profile" : "storage"}};
+}
+
 void GamesServer::Ask(const std::string& path, const Json& question, OnAnswer onAnswer) {
     GameMainObject::StartRoutineFromOutside(Wait(path, question.dump(), std::move(onAnswer)));
 }
 
-Routine GamesServer::Wait(std::string path, std::string question, OnAnswer onAnswer) {
-    ++questions_;
-    const std::string session = session_;
+HttpRequest GamesServer::Post(const std::string& path, const std::string& question) const {
     HttpOptions options{.headers = {"Content-Type: application/json"},
                         .timeoutSeconds = kTimeoutSeconds,
                         .sizeLimit = 1 << 20,
                         .followRedirects = false};
-    if (!session.empty())
-        options.headers.push_back("Authorization: Bearer " + session);
-    const HttpRequest request = HttpRequest::Post(address_ + path, question, options);
-    co_await Until([&] { return request.IsDone(); });
-    if (request.Status() == kUnauthorized && session == session_)
-        session_.clear();  // the next one who needs it signs in again
-    const Json answer = Json::parse(request.Bytes(), nullptr, false);
+    if (HasAccount())
+        options.headers.push_back("Authorization: Bearer " + session_);
+    return HttpRequest::Post(address_ + path, question, options);
+}
+
+// A session doesn't last for ever: then there is a new one, and the question comes again.
+Routine GamesServer::Wait(std::string path, std::string question, OnAnswer onAnswer) {
+    ++questions_;
+    const std::string session = session_;
+    HttpRequest request = Post(path, question);
+    const auto isDone = [&] { return request.IsDone(); };
+    co_await Until(isDone);
+    if (request.Status() == kUnauthorized && !session.empty()) {
+        if (session == session_) {  // nobody else has a new one yet
+            request = Post("/sign_in", SignInQuestion(SignInKind::SilentStorage).dump());
+            co_await Until(isDone);
+            TakeSession(request.Status(), AnswerOf(request));
+        }
+        if (HasAccount()) {
+            request = Post(path, question);
+            co_await Until(isDone);
+        }
+    }
     --questions_;
+    const Json answer = AnswerOf(request);
     onAnswer(answer.is_object() ? request.Status() : 0, answer);
 }
 
+void GamesServer::TakeSession(int status, const Json& answer) {
+    session_ = status == kOk ? TextIn(answer, "session") : "";
+}
 void GamesServer::SignIn(SignInKind kind, const OnSignIn& onResult) {
-    Ask("/sign_in",
-        {{"device", Phone::VendorId()},
-         {"asks_player", kind != SignInKind::SilentStorage},
-         {"scope", kind == SignInKind::Profile ? "profile" : "storage"}},
-        [this, onResult](int status, const Json& answer) {
-            session_ = status == kOk ? TextIn(answer, "session") : "";
-            onResult(HasAccount() ? std::optional<int>() : status);
-        });
+    Ask("/sign_in", SignInQuestion(kind), [this, onResult](int status, const Json& answer) {
+        TakeSession(status, answer);
+        onResult(HasAccount() ? std::optional<int>() : status);
+    });
 }
 
 void GamesServer::LoadAchievements(const std::function<void(bool success)>& onResult) {

@@ -3,6 +3,7 @@
 #include <set>
 
 #include "PlayGamesService.h"
+#include "engine/Http.h"
 #include "engine/Routine.h"
 #include "ui/windows/CommunicationWaiting.h"
 
@@ -24,6 +25,8 @@ private:
     using OnAnswer = std::function<void(int status, const nlohmann::json& answer)>;  // 0: none came
     void Ask(const std::string& path, const nlohmann::json& question, OnAnswer onAnswer);
     Routine Wait(std::string path, std::string question, OnAnswer onAnswer);
+    HttpRequest Post(const std::string& path, const std::string& question) const;
+    void TakeSession(int status, const nlohmann::json& answer);
     Routine Open(Screen screen);
     void ShowPage(const std::string& url);  // empty: there is none
 

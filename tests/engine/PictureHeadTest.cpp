@@ -15,6 +15,9 @@ TEST(PictureHead, TellsTheSizeOfWhatItKnows) {
     EXPECT_EQ(jpeg->height, 448u);
     for (std::size_t length = 0; length + 1 < kJpeg.size(); ++length)
         EXPECT_FALSE(PictureHead::Read(kJpeg.substr(0, length))) << length;
+    EXPECT_TRUE(PictureHead::Read("\xFF\xD8\xFF\xFF\xC0\0\x0b\x08\1\xC0\3\xC0\3"sv));
+    // What has no length may hide the true size behind another one.
+    EXPECT_FALSE(PictureHead::Read("\xFF\xD8\xFF\1\0\2\xFF\xC0\0\x0b\x08\0\1\0\1\3"sv));
     EXPECT_FALSE(PictureHead::Read(kPng.substr(0, 23)));
     EXPECT_FALSE(PictureHead::Read("GIF89a\0\1\0\1"sv));
 }

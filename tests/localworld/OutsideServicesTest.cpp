@@ -39,6 +39,9 @@ TEST_F(OutsideServicesTest, AchievementsReachTheServiceOnce) {
     EXPECT_EQ(unlocked(), 2);  // the page has them
     games.UnlockAchievements({"first-victory", "caravan"});
     EXPECT_TRUE(Until([&] { return unlocked() == 3; }));
+    world.games.ForgetSessions();
+    games.UnlockAchievements({"wanderer", "trainer"});
+    EXPECT_TRUE(Until([&] { return unlocked() == 7; }));  // refused, then with a new session
 }
 
 TEST_F(OutsideServicesTest, TheCrashBeforeIsReportedOnce) {

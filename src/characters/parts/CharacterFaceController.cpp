@@ -71,6 +71,12 @@ private:
     void ReflectionNowValue(const CharacterBaseModelSetting& settings) {
         if (const auto [mesh, index] = ShapeIn(settings); mesh)
             mesh->SetBlendShapeWeight(index, nowValue);
+        else if (const auto* face = settings.GetFaceMeshRenderer(info.target);
+                 face && !std::exchange(hasReported_, true))
+            Log::Warning(
+                FormatText("Error FaceSkinnedMeshRenderer.SetBlendShapeWeight\nName : {0},  index : {1},  "
+                           "blendShapeCount : {2}",
+                           settings.GetObject().name, info.index, face->blendShapes->size()));
     }
     std::pair<SkinnedRenderer*, std::size_t> ShapeIn(const CharacterBaseModelSetting& settings) {
         auto* mesh = settings.GetFaceMeshRenderer(info.target);
@@ -79,14 +85,9 @@ private:
         // The list goes on from one face to the next.
         const int count = static_cast<int>(mesh->blendShapes->size());
         const int index = info.target >= 2 ? info.index - count : info.index;
-        if (index >= 0 && index < count)
-            return {mesh, static_cast<std::size_t>(index)};
-        if (!std::exchange(hasReported_, true))
-            Log::Warning(
-                FormatText("Error FaceSkinnedMeshRenderer.SetBlendShapeWeight\nName : {0},  index : {1},  "
-                           "blendShapeCount : {2}",
-                           settings.GetObject().name, info.index, count));
-        return {};
+        if (index < 0 || index >= count)
+            return {};
+        return {mesh, static_cast<std::size_t>(index)};
     }
 
     float nowValue = 0, startValue = 0;

@@ -29,6 +29,7 @@ namespace {
 class ContentTest : public LocalWorldTest {
 protected:
     ContentTest() {
+        BundleCache::SetMaximumDiskSpace(4ull << 30);  // whatever other worlds have left for it
         AssetBundleManager::Reset();
         AssetBundleManager::OnDownloadError().Add(this, &ContentTest::OnDownloadError);
     }
@@ -86,7 +87,6 @@ constexpr const char* kCoastPath = "world/field/Area01/attr/data.txt";
 }  // namespace
 
 TEST_F(ContentTest, ABundleComesWithWhatItNeedsAndGoesAfterItsLastUse) {
-    BundleCache::SetMaximumDiskSpace(4ull << 30);  // whatever other worlds have left for it
     Serve({kCoast, kSea});
     Open();
     EXPECT_EQ(Text(kCoastPath), "a coast");

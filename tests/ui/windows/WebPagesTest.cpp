@@ -158,6 +158,18 @@ TEST_F(WebViewTest, PagesHaveStylesPicturesTablesAndLinks) {
     EXPECT_TRUE(view.content->Shown()->Find(Kind::Text, "Hello"));
 }
 
+TEST_F(WebViewTest, OddPagesCanBeReadAllTheSame) {
+    files = {{"/odd",
+              "<style>@import '1.css'; div { height: 2000000000px; background-color: red }</style>"
+              "<p>Lan<a href=nowhere></a>tern<div></div>"}};
+    for (int i = 1; i < 12; ++i)  // styles that want further ones without end
+        files["/" + std::to_string(i) + ".css"] = "@import '" + std::to_string(i + 1) + ".css';";
+    const auto& view = Show(Url("/odd"));
+    ASSERT_TRUE(view.content->Shown());
+    EXPECT_TRUE(view.content->Shown()->Find(Kind::Text, "Lantern"));
+    EXPECT_GT(view.content->LocalRect().height, 1e6f);
+}
+
 TEST_F(WebViewTest, FilmsPlayInTheirPlace) {
     files = {{"/films", "<p>One film: <video width=320 height=180><source src=film.mp4></video>"},
              {"/film.mp4", Files::Read(AppFolders::Content() / "online" / "movies" / "Start.mp4")}};

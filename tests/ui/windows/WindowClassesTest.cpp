@@ -30,8 +30,6 @@ TEST(WindowClassesTest, OnlyWindowsWithoutAUseHaveNoClass) {
                                        "NotificationWindow",
                                        "PreferenceWindow",
                                        "AnimaEnhanceCharacterSelectWindow",
-                                       "StoryConditionWindow",
-                                       "StoryExtraWindow",
                                        "RaidEndBattleScoreBoard",
                                        "RaidBattleScorePlayerList",
                                        "RaidBossDescription",
