@@ -10,10 +10,11 @@ enum : std::uint64_t {
     kKitchen = kFirst,
     kEvents,
     kAnimaConverter,
-    kEventEnemies,   // which rewards he has had of them, a bit each
-    kSeasonRewards,  // whether he has had that of a season, by contents_reward_type
-    kDeeds = 1'010,  // how often he has done what achievements count
-    kClaimed,        // when he was rewarded, by achievement
+    kEventEnemies,          // which rewards he has had of them, a bit each
+    kEventEnemiesDefeated,  // how often, where a developer has changed that
+    kSeasonRewards,         // whether he has had that of a season, by contents_reward_type
+    kDeeds = 1'010,         // how often he has done what achievements count
+    kClaimed,               // when he was rewarded, by achievement
     kClaimedOfEvents,
     kDailyPresents = 1'020,  // the day, by who has given one
 };

@@ -1,7 +1,6 @@
 #include <algorithm>
-#include <iterator>
-#include <sstream>
 
+#include "localworld/DeveloperCommand.h"
 #include "localworld/Levels.h"
 #include "localworld/Rewards.h"
 #include "localworld/Topic.h"
@@ -12,30 +11,25 @@ namespace LocalWorld {
 
 using namespace Norwend::Network::mission_protocol;
 
-// What developers tell the server to do, in words. None of it has an answer of its own.
+// What developers tell the server to do with the belongings of a player, his flags and his people. None of it has an
+// answer of its own. What else they can tell is heard by the topic that it is about.
 class Commands : public Topic {
 public:
     explicit Commands(Players& players) : Topic(players) { On(&DispatcherServer::debugcommand, &Commands::OnCommand); }
 
 private:
     void OnCommand(Player& player, const std::string& text) {
-        std::istringstream words(text);
-        std::string subject, what;
-        words >> subject >> what;
-        const std::vector<std::int64_t> numbers{std::istream_iterator<std::int64_t>(words), {}};
-        const auto is = [&](std::string_view command, std::size_t count) {
-            return subject + ' ' + what == command && numbers.size() == count;  // one that can't be read is missing
-        };
-        if (is("item get", 2))
-            Give(player, static_cast<std::uint64_t>(numbers[0]), numbers[1]);
-        else if (is("flag set", 3))
-            player.SetFlag(static_cast<std::uint64_t>(numbers[0]), static_cast<std::uint64_t>(numbers[1]), numbers[2]);
-        else if (is("quest param", 3))
-            SetProgress(player, static_cast<std::uint64_t>(numbers[0]), static_cast<std::uint64_t>(numbers[1]),
-                        static_cast<std::uint32_t>(numbers[2]));
-        else if (is("character alllevel", 1))
+        using Code = std::uint64_t;
+        const DeveloperCommand command(text);
+        if (command.Is("item get", 2))
+            Give(player, command.Number<Code>(0), command.Number<std::int64_t>(1));
+        else if (command.Is("flag set", 3))
+            player.SetFlag(command.Number<Code>(0), command.Number<Code>(1), command.Number<std::int64_t>(2));
+        else if (command.Is("quest param", 3))
+            SetProgress(player, command.Number<Code>(0), command.Number<Code>(1), command.Number(2));
+        else if (command.Is("character alllevel", 1))
             for (auto& character : player.belongings.inventory.character.characters)
-                SetLevel(character, static_cast<std::uint64_t>(numbers[0]));
+                SetLevel(character, command.Number<Code>(0));
     }
     static void Give(Player& player, std::uint64_t code, std::int64_t count) {
         constexpr std::int64_t kMostOfStack = 1'000'000'000, kMost = 1000;  // the others have a record each

@@ -1,5 +1,6 @@
 #include <utility>
 
+#include "localworld/DeveloperCommand.h"
 #include "localworld/OwnFlags.h"
 #include "localworld/Topic.h"
 #include "localworld/WorldTables.h"
@@ -16,17 +17,25 @@ public:
         On(&DispatcherServer::C2A_request_eventenemylibrary_information, &EventEnemies::OnAsk);
         On(&DispatcherServer::C2A_request_eventenemylibrary_get_reward, &EventEnemies::OnReward);
         On(&DispatcherServer::C2A_request_eventenemylibrary_get_extra_reward, &EventEnemies::OnExtraReward);
+        On(&DispatcherServer::debugcommand, &EventEnemies::OnCommand);
     }
 
 private:
-    static constexpr std::uint64_t kDefeated = 20;
-
     // Of an enemy; of none: whether he has had the last one of the event.
     static std::int64_t& Received(Player& player, std::uint32_t event, std::uint64_t enemy = 0,
                                   std::uint32_t rarity = 0) {
-        constexpr std::uint64_t kEvents = 10'000'000'000'000, kRarities = 10;
-        return player.belongings.flags[OwnFlags::kEventEnemies][event * kEvents + enemy * kRarities + rarity];
+        return player.belongings.flags[OwnFlags::kEventEnemies][IndexOf(event, enemy, rarity)];
     }
+    static std::uint64_t IndexOf(std::uint32_t event, std::uint64_t enemy, std::uint32_t rarity) {
+        constexpr std::uint64_t kEvents = 10'000'000'000'000, kRarities = 10;
+        return event * kEvents + enemy * kRarities + rarity;
+    }
+    static std::uint64_t Defeated(Player& player, std::uint32_t event, std::uint64_t enemy, std::uint32_t rarity) {
+        auto& counts = player.belongings.flags[OwnFlags::kEventEnemiesDefeated];
+        const auto count = counts.find(IndexOf(event, enemy, rarity));
+        return static_cast<std::uint64_t>(count == counts.end() ? kUsual : count->second);
+    }
+    static constexpr std::int64_t kUsual = 20;
     static Ptr<const NorwendData::EventEnemyLibraryData> Library(std::uint32_t event) {
         const auto tables = WorldTables().PartialData3;
         return tables ? tables->EventEnemyLibraryTable.Find(event) : nullptr;
@@ -38,7 +47,8 @@ private:
             state = {event, static_cast<std::uint64_t>(Received(player, event)), {}};
             for (const auto& enemy : row->enemyList)
                 state.eventenemies.push_back(
-                    {enemy.baseCharacterCode, enemy.rarity, kDefeated,
+                    {enemy.baseCharacterCode, enemy.rarity,
+                     Defeated(player, event, enemy.baseCharacterCode, enemy.rarity),
                      static_cast<std::uint64_t>(Received(player, event, enemy.baseCharacterCode, enemy.rarity))});
         }
         player.sender.A2C_response_eventenemylibrary_information({state});
@@ -50,7 +60,8 @@ private:
             const std::int64_t bit = std::int64_t{1} << mission.bitPosition;
             const bool isMeant =
                 !code || (enemy.baseCharacterCode == code && enemy.rarity == rarity && mission.missionCode == wanted);
-            if (!isMeant || received & bit || mission.targetCount > kDefeated)
+            if (!isMeant || received & bit ||
+                mission.targetCount > Defeated(player, event, enemy.baseCharacterCode, enemy.rarity))
                 return;
             received |= bit;
             player.belongings.Give(mission.rewardItemCode, mission.rewardItemCount);
@@ -68,6 +79,26 @@ private:
         if (isNew)
             player.belongings.Give(row->completeRewardItemCode, row->completeRewardItemCount);
         player.sender.A2C_response_eventenemylibrary_get_extra_reward(event, isNew ? 0 : 1);
+    }
+
+    // "library reset EVENT": he has met nobody yet. "library defeat EVENT CHARACTER RARITY COUNT": so many more.
+    void OnCommand(Player& player, const std::string& text) {
+        const DeveloperCommand command(text);
+        const bool isReset = command.Is("library reset", 1);
+        const auto row = isReset || command.Is("library defeat", 4) ? Library(command.Number(0)) : nullptr;
+        if (!row)
+            return;
+        const std::uint32_t event = command.Number(0);
+        auto& counts = player.belongings.flags[OwnFlags::kEventEnemiesDefeated];
+        if (isReset)
+            Received(player, event) = 0;
+        for (const auto& enemy : row->enemyList) {
+            auto& count = counts[IndexOf(event, enemy.baseCharacterCode, enemy.rarity)];
+            if (isReset)
+                count = Received(player, event, enemy.baseCharacterCode, enemy.rarity) = 0;
+            else if (enemy.baseCharacterCode == command.Number<std::uint64_t>(1) && enemy.rarity == command.Number(2))
+                count += command.Number<std::int64_t>(3);
+        }
     }
 };
 TOPIC(EventEnemies);

@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "localworld/Days.h"
+#include "localworld/DeveloperCommand.h"
 #include "localworld/OwnFlags.h"
 #include "localworld/Rewards.h"
 #include "localworld/Topic.h"
@@ -21,6 +22,7 @@ public:
         On(&DispatcherServer::C2A_request_get_event_bonus, &Events::OnBonus);
         On(&DispatcherServer::C2A_request_view_event_bonus, &Events::OnViewBonus);
         On(&DispatcherServer::C2A_request_eventboss_information, &Events::OnBosses);
+        On(&DispatcherServer::debugcommand, &Events::OnCommand);
         Line("tomorrow [DAYS]", "events give something to everybody when he next comes to the field",
              &Events::BeginDay);
     }
@@ -66,6 +68,17 @@ private:
             bonuses.push_back(bonus);
         }
         return bonuses;
+    }
+
+    // "event bonus CODE DAY": his next login is that day of the event, and of all others.
+    void OnCommand(Player& player, const std::string& text) {
+        const DeveloperCommand command(text);
+        if (!command.Is("event bonus", 2))
+            return;
+        const auto event = WorldTables().EventBonusTable.Find(command.Number(0));
+        auto& notes = player.belongings.flags[OwnFlags::kEvents];
+        notes[kLastDay] = 1;  // long ago
+        notes[kDays] = command.Number<std::int64_t>(1) - (event && event->eventBonusType == 2 ? 1 : 0);
     }
 
     // He has defeated the first one of each event some times already.

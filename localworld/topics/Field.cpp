@@ -7,6 +7,7 @@
 #include <utility>
 
 #include "localworld/Blocks.h"
+#include "localworld/DeveloperCommand.h"
 #include "localworld/ExplorerRanks.h"
 #include "localworld/Ground.h"
 #include "localworld/Mana.h"
@@ -54,7 +55,7 @@ public:
         On(&DispatcherServer::C2A_request_gametime, &Field::OnGameTime);
         On(&DispatcherServer::C2A_request_join_elite_dungeon, &Field::OnEliteDungeon);
         On(&DispatcherServer::C2A_request_automove, &Field::OnAutoMove);
-        On(&DispatcherServer::debugcommand, &Field::OnRescue);
+        On(&DispatcherServer::debugcommand, &Field::OnCommand);
         players.OnLead.Add(this, &Field::Lead);
         Line("move", "everybody comes to the other block", &Field::MoveEverybody);
         Line("jump", "everybody comes to the other block and back, in one breath", &Field::MoveThereAndBack);
@@ -258,6 +259,7 @@ private:
                 continue;
             }
             data.eventlocations.push_back(PlaceIn(entry));
+            data.eventlocations.back().active &= !IsGathered(player, {area, block, entry.UniqueID});
             if (entry.EventType == enum_event_type::warppost)
                 AddPost(data.blockobjects, entry, {area, block});
         }
@@ -485,6 +487,8 @@ private:
     void OnRectTouch(Player& player, std::uint32_t, std::uint32_t rectId) {
         const Place& here = PlaceOf(player);
         const auto gate = Blocks::FindPlace(here.area, here.block, rectId);
+        if (gate && gate->EventType == enum_event_type::material)
+            return Gather(player, *gate);
         if (!gate || gate->BlockID <= 0)
             return;
         const auto block = static_cast<std::uint32_t>(gate->BlockID);
@@ -509,11 +513,43 @@ private:
         PlaceOf(player).position = Arrival(PlaceOf(player), goal, {0, 1, -3, 0});
         EnterArea(player);
     }
-    // Whoever is stuck arrives anew.
-    void OnRescue(Player& player, const std::string& command) {
-        if (command == "esc")
+    // Whoever is stuck arrives anew. Developers let things grow again: "material reset AREA".
+    void OnCommand(Player& player, const std::string& text) {
+        if (text == "esc")
             Travel(player, PlaceOf(player).area, PlaceOf(player).block);
+        if (const DeveloperCommand command(text); command.Is("material reset", 1))
+            std::erase_if(gathered_[player.id],
+                          [area = command.Number(0)](const auto& entry) { return entry.first.area == area; });
     }
+
+    // ---- What grows there. Who has gathered something finds it again some minutes later.
+
+    struct Growing {
+        std::uint32_t area, block;
+        std::uint64_t id;
+        auto operator<=>(const Growing&) const = default;
+    };
+    bool IsGathered(const Player& player, const Growing& place) {
+        constexpr std::chrono::minutes kGrowth{5};
+        const auto& all = gathered_[player.id];
+        const auto found = all.find(place);
+        return found != all.end() && std::chrono::steady_clock::now() < found->second + kGrowth;
+    }
+    void Gather(Player& player, const Blocks::BlockEventData& place) {
+        const Place& here = PlaceOf(player);
+        const Growing key{here.area, here.block, place.UniqueID};
+        const auto row =
+            WorldTables().PartialData2->FieldMaterialRewardTable.Find(static_cast<std::uint32_t>(place.TableID));
+        if (!row || IsGathered(player, key))
+            return;
+        gathered_[player.id][key] = std::chrono::steady_clock::now();
+        const std::uint32_t count = row->itemCountMax;
+        player.belongings.Give(row->itemCode, count);
+        player.sender.A2C_get_field_material(0, row->itemCode, {count, 0});
+        player.sender.A2C_block_eventlocation_active({{static_cast<std::uint32_t>(place.UniqueID), false}});
+    }
+    std::map<std::uint32_t, std::map<Growing, std::chrono::steady_clock::time_point>> gathered_;  // by player
+
     void Lead(Player& player, std::uint32_t area) {
         Leave(player);
         Place& place = PlaceOf(player);

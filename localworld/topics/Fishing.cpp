@@ -1,6 +1,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "localworld/DeveloperCommand.h"
 #include "localworld/Topic.h"
 #include "localworld/WorldTables.h"
 #include "masterdata/Records.h"
@@ -30,6 +31,7 @@ public:
         On(&DispatcherServer::C2A_request_fishing_record, &Fishing::OnRecords);
         On(&DispatcherServer::C2A_request_fishing_record_ranking, &Fishing::OnFishRanking);
         On(&DispatcherServer::C2A_request_fishing_season_ranking, &Fishing::OnSeasonRanking);
+        On(&DispatcherServer::debugcommand, &Fishing::OnCommand);
         Line("easy", "from now on any place of the thumb will do", &Fishing::MakeEasy);
     }
 
@@ -119,6 +121,26 @@ private:
         return AllRows(WorldTables().PartialData->FishAchievementTable,
                        &NorwendData::FishAchievementData::rewardTargetCode, kind);
     }
+    static fishing_fish_struct Measure(std::uint64_t code, float size) {
+        return {code, size, size * size * size / 70'000, 101, 1, kSpot};
+    }
+    static fishing_fish_struct FirstOf(const NorwendData::FishData& fish) {
+        const auto steps = StepsOf(static_cast<std::uint32_t>(fish.baseCode));
+        return Measure(fish.code, (steps.empty() ? 50 : steps.back()->rewardScore) * 0.5f);
+    }
+    // "fish learn CODE": it stands in his notebook.
+    void OnCommand(Player& player, const std::string& text) {
+        const DeveloperCommand command(text);
+        const auto fish =
+            command.Is("fish learn", 1) ? WorldTables().PartialData->FishTable.Find(command.Number(0)) : nullptr;
+        if (!fish)
+            return;
+        const auto kind = static_cast<std::uint32_t>(fish->baseCode);
+        if (auto& record = player.fish[kind]; !record.fish_base_code) {
+            record.fish_base_code = kind;
+            record.maxsize = FirstOf(*fish);
+        }
+    }
     void Land(Player& player) {
         constexpr std::uint64_t kCrumbs = 17000001001;
         Angler& angler = anglers_[player.id];
@@ -127,13 +149,10 @@ private:
         const auto kind = static_cast<std::uint32_t>(fish.baseCode);
         auto& record = player.fish[kind];
         const fishing_fish_struct old = record.maxsize;
-        const auto steps = StepsOf(kind);
-        const float top = steps.empty() ? 50 : steps.back()->rewardScore;
-        fishing_fish_struct caught{fish.code, old.fish_code ? old.fish_size * 1.3f : top * 0.5f, 0, 101, 1, kSpot};
-        caught.fish_weight = caught.fish_size * caught.fish_size * caught.fish_size / 70'000;
+        const auto caught = old.fish_code ? Measure(fish.code, old.fish_size * 1.3f) : FirstOf(fish);
         std::vector<stack_item_struct> rewards{{kGold, 50}};
         std::vector<std::uint32_t> reached;
-        for (const auto& step : steps) {
+        for (const auto& step : StepsOf(kind)) {
             const auto tier = static_cast<std::uint32_t>(step->priority);
             if (caught.fish_size < step->rewardScore || tier <= record.recivie_reward)
                 continue;

@@ -2,6 +2,7 @@
 #include <random>
 
 #include "localworld/Costs.h"
+#include "localworld/DeveloperCommand.h"
 #include "localworld/Topic.h"
 #include "protocol/bought_lottery_pack_item.h"
 #include "protocol/lottery_result_struct.h"
@@ -24,6 +25,7 @@ public:
         On(&DispatcherServer::C2A_request_set_lottery_wishlist, &Lotteries::OnWishes);
         On(&DispatcherServer::C2A_request_use_ticket, &Lotteries::OnTicket);
         On(&DispatcherServer::C2A_request_get_login_bonus, &Lotteries::OnFreeDraw);
+        On(&DispatcherServer::debugcommand, &Lotteries::OnCommand);
         Line("next CODE...", "these things are drawn next", &Lotteries::SetNext);
         Line("small CODE...", "a small draw gives everybody these things", &Lotteries::GiveSmall);
         Line("free", "there is a free draw each day, or no longer", &Lotteries::ToggleFree);
@@ -215,6 +217,12 @@ private:
         const Drawn drawn = DrawFrom(player, *lottery);
         player.TellChanges();
         player.sender.A2C_response_get_login_bonus(0, kDay, kLottery, drawn, {}, 0);
+    }
+
+    // As if he had never drawn from it.
+    void OnCommand(Player& player, const std::string& text) {
+        if (const DeveloperCommand command(text); command.Is("lottery reset", 1))
+            player.lotteries.draws.erase(command.Number<std::uint64_t>(0));
     }
 
     void SetNext(std::istream& rest) {

@@ -1,5 +1,7 @@
 #include <algorithm>
+#include <set>
 
+#include "localworld/DeveloperCommand.h"
 #include "localworld/Fight.h"
 #include "localworld/Rewards.h"
 #include "localworld/Topic.h"
@@ -40,6 +42,7 @@ public:
         On(&DispatcherServer::C2A_request_raid_event_reward, &Raids::OnEventReward);
         On(&DispatcherServer::C2A_request_raid_event_ranking_user_select, &Raids::OnEventUser);
         On(&DispatcherServer::C2A_request_raid_event_ranking_guild_range, &Raids::OnEventGuilds);
+        On(&DispatcherServer::debugcommand, &Raids::OnCommand);
         Line("boss CODE", "a boss stands before everybody, Mossback without a code, and all may fight it",
              &Raids::ShowBoss);
         Line("end", "and goes", &Raids::Leave);
@@ -191,10 +194,25 @@ private:
             {.raidid = 50, .code = 5, .position_code = 1, .phase = enum_raid_phase_status::battle},
             {.raidid = 51, .code = 4, .position_code = 2, .phase = enum_raid_phase_status::appearance},
             {.raidid = 52, .code = 3, .position_code = 3, .phase = enum_raid_phase_status::battle}};
-        for (auto& one : feed)
+        std::vector<std::uint32_t> canJoin;
+        std::erase_if(feed, [this](const auto& one) { return ended_.contains(one.raidid); });
+        for (auto& one : feed) {
             one.phase_next_at = Now() + kHour / 3;
-        player.sender.A2C_notify_raid_feed_information(feed, {1, 1, 0});
+            canJoin.push_back(one.raidid != 52);
+        }
+        player.sender.A2C_notify_raid_feed_information(feed, canJoin);
     }
+    // "raid delete ID", here or elsewhere
+    void OnCommand(Player&, const std::string& text) {
+        const DeveloperCommand command(text);
+        if (!command.Is("raid delete", 1))
+            return;
+        const std::uint32_t id = command.Number(0);
+        ended_.insert(id);
+        if (id == raid_.raid_base.raidid && raid_.phase == enum_raid_phase_status::battle)
+            End(enum_raid_phase_status::retreat);
+    }
+    std::set<std::uint32_t> ended_;
 
     // ---- Earlier ones. A player who begins has been in some, as if he had been here before.
 

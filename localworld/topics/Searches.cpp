@@ -2,6 +2,7 @@
 #include <set>
 
 #include "localworld/Clock.h"
+#include "localworld/DeveloperCommand.h"
 #include "localworld/Levels.h"
 #include "localworld/Rewards.h"
 #include "localworld/Topic.h"
@@ -20,6 +21,7 @@ class Searches : public Topic {
 public:
     explicit Searches(Players& players) : Topic(players, "autosearch") {
         On(&DispatcherServer::C2A_request_autosearch_result, &Searches::OnResult);
+        On(&DispatcherServer::debugcommand, &Searches::OnCommand);
         Line("away MINUTES", "everybody's team has searched for so long", &Searches::LetSearch);
     }
 
@@ -82,6 +84,13 @@ private:
             }
         }
         return result;
+    }
+    // "autosearch since TIME", in Unix seconds: he hears at once what his team has found from then on.
+    void OnCommand(Player& player, const std::string& text) {
+        if (const DeveloperCommand command(text); command.Is("autosearch since", 1)) {
+            const std::uint64_t now = Now();
+            Tell(player, now - std::min(now, command.Number<std::uint64_t>(0) * 1000));
+        }
     }
     void LetSearch(std::istream& rest) {
         std::uint64_t minutes = 0;

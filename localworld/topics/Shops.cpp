@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "localworld/DeveloperCommand.h"
 #include "localworld/Rewards.h"
 #include "localworld/Topic.h"
 #include "localworld/WorldTables.h"
@@ -21,6 +22,7 @@ public:
         On(&DispatcherServer::C2A_request_buy_shopitem, &Shops::OnBuy);
         On(&DispatcherServer::C2A_request_buy_shopitems, &Shops::OnBuySeveral);
         On(&DispatcherServer::C2A_request_buy_listingshop, &Shops::OnBuyFromSalesman);
+        On(&DispatcherServer::debugcommand, &Shops::OnCommand);
         Line("special", "shops also have what they announce, or no longer", &Shops::Announce);
         Line("close", "the salesman goes, or comes again", &Shops::Close);
     }
@@ -114,6 +116,14 @@ private:
         }
         player.TellChanges();
         player.sender.A2C_response_buy_shopitems(results);
+    }
+    // As if he had never bought it.
+    void OnCommand(Player& player, const std::string& text) {
+        const DeveloperCommand command(text);
+        const auto offer =
+            command.Is("shop reset", 1) ? WorldTables().ShopTabLineUpItemTable.Find(command.Number(0)) : nullptr;
+        if (offer)
+            player.bought.erase(CountedAs(*offer));
     }
     void OnBuy(Player& player, std::uint32_t shop, std::uint32_t code, std::uint32_t count) {
         OnBuySeveral(player, shop, {{code, count, 0}});

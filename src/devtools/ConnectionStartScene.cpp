@@ -3,9 +3,13 @@
 #include "app/GameMainObject.h"
 #include "app/TitleScene.h"
 #include "core/assets/AssetBundleUtil.h"
+#include "core/settings/MyPlayerPrefs.h"
 #include "devtools/DebugSettings.h"
 #include "engine/ComponentType.h"
+#include "engine/EnumNames.h"
 #include "engine/InputField.h"
+#include "engine/Label.h"
+#include "engine/TextFormat.h"
 #include "engine/Toggle.h"
 #include "masterdata/StringTableHelper.h"
 #include "ui/widgets/UIUtility.h"
@@ -20,7 +24,12 @@ static const char* NameOf(Region region) {
     return region == Region::Taiwan ? "Taiwan" : "Japan";
 }
 
+static constexpr const char* kLastServers = "DebugActionServerSelector";
+
 void ConnectionStartScene::OnWake() {
+    m_type =
+        static_cast<AccessPointType>(MyPlayerPrefs::GetInt(kLastServers, static_cast<int>(AccessPointType::Develop)));
+    againLabel->text = FormatText("The same again: {0}", EnumNames::NameOf(m_type));
     GameMainObject::LoadDefaultTexts();  // of the questions here; the services sleep
     UIUtility::SetActive(m_ConnectionSelect, true);
     UIUtility::SetActive(DebugMenuRoot, false);
@@ -40,6 +49,12 @@ void ConnectionStartScene::ShowServer() {
 
 // ---- The choice
 
+void ConnectionStartScene::OnClickAgain() {
+    if (m_type == AccessPointType::Production)
+        OnClickGoToTitleForProduction();
+    else
+        Btn_ConnectionSelected();
+}
 void ConnectionStartScene::OnClickGoToTitleForProduction() {
     const Callback<> onSure(this, &ConnectionStartScene::Choose<AccessPointType::Production>);
     const Callback<> onYes(this, [onSure] {
@@ -49,6 +64,7 @@ void ConnectionStartScene::OnClickGoToTitleForProduction() {
 }
 
 void ConnectionStartScene::Btn_ConnectionSelected() {
+    MyPlayerPrefs::SetInt(kLastServers, static_cast<int>(m_type));
     for (const auto* toggle : languageSetting->FindAllBelow<Toggle>())
         if (toggle->IsOn()) {
             PlatformConfigs::SetCurrentServiceRegionCode(

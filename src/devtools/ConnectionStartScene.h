@@ -3,6 +3,7 @@
 #include "core/Instances.h"
 
 class InputField;
+class Label;
 class Toggle;
 
 // Where developers start in place of the title: they choose the servers and the region first.
@@ -23,6 +24,7 @@ private:
     void ShowServer();
     void OnClickGoToTitleForProduction();
     void Btn_ConnectionSelected();
+    void OnClickAgain();  // the servers of the last time
     void OnOpenDebugMenu();
     void OnCloseDebugMenu();
     void DebugBlockRectShow();
@@ -34,7 +36,10 @@ private:
     Bound<InputField> hostInput{"hostInput"}, portInput{"portInput"};
     Bound<SceneObject> languageSetting{"languageSetting"};  // a toggle below it for each region, which is its name
 
+    Bound<Label> againLabel{"againLabel"};
+
     using Scene = ConnectionStartScene;
+    Handler again_{"OnClickAgain", this, &Scene::OnClickAgain};
     Handler inhouse_{"OnClickGoToTitleForInhouse", this, &Scene::Choose<AccessPointType::Inhouse>};
     Handler develop_{"OnClickGoToTitleForDevelop", this, &Scene::Choose<AccessPointType::Develop>};
     Handler qa_{"OnClickGoToTitleForQa", this, &Scene::Choose<AccessPointType::QA>};

@@ -8,6 +8,9 @@
 #include "devtools/DebugConsole.h"
 #include "devtools/DebugManager.h"
 #include "devtools/DebugNames.h"
+#include "devtools/DebugOverlays.h"
+#include "devtools/DebugUIControl.h"
+#include "devtools/OtherScene.h"
 #include "engine/AppFolders.h"
 #include "engine/EnumNames.h"
 #include "engine/Input.h"
@@ -52,6 +55,10 @@ static const DebugConsole::Command kDo{"do", "TEXT (to the server)", [](const st
                                            return "sent";
                                        }};
 
+static const DebugConsole::Command kScene{
+    "scene", "NAME (of a gallery, window or component; none: the title)",
+    [](const std::string& name) { return OtherScene::GoTo(name) ? "" : "there is no such scene"; }};
+
 static const DebugConsole::Command kTime{
     "time", "DATE (of this device; none: the real one)", [](const std::string& text) {
         const auto date = DateTime::Parse(text);
@@ -75,6 +82,16 @@ static const DebugConsole::Command kMemory{
     "memory", "(that the game uses)", [](const std::string&) { return Switch(DebugManager::OptionTypes::MemMonitor); }};
 static const DebugConsole::Command kFps{"fps", "(are counted)",
                                         [](const std::string&) { return Switch(DebugManager::OptionTypes::FPS); }};
+static const DebugConsole::Command kProfile{
+    "profile", "(of the next seconds, into profiler.log)", [](const std::string&) {
+        DebugManager::GetInstance().GetObject().Require<DebugProfiling>().Begin();
+        return "begun";
+    }};
+static const DebugConsole::Command kHide{"hide", "(all that only developers see, or no longer)",
+                                         [](const std::string&) {
+                                             DebugUIControl::SetEnable(!DebugUIControl::Enable());
+                                             return DebugUIControl::Enable() ? "shown" : "hidden";
+                                         }};
 static const DebugConsole::Command kNames{"names", "(over those who fight)",
                                           [](const std::string&) { return DebugNames::Switch() ? "shown" : "hidden"; }};
 

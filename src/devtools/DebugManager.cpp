@@ -57,6 +57,7 @@ void DebugManager::Apply(OptionTypes type, bool active) {
             break;
         case OptionTypes::MemMonitor:
             AllocationStats::SetActive(active);
+            GetInstance().GetObject().Require<DebugProfiling>();
             break;
         case OptionTypes::DebugConsole:
             DebugConsole::SetActive(active);

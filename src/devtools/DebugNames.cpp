@@ -32,11 +32,10 @@ void DebugNames::OnFrame() {
     std::vector<Name> all;
     const Camera* camera = Camera::Main();
     const auto add = [&](const auto& people) {
-        constexpr float kAbove = 2;
         for (const auto& [id, one] : people)
             if (one)
-                if (const Vector3 place =
-                        camera->WorldToScreenPoint(one->GetObject().Position() + Vector3{0, kAbove, 0});
+                if (const Vector3 place = camera->WorldToScreenPoint(one->CollisionRootTransform().Position() +
+                                                                     Vector3{0, one->Height, 0});
                     place.z > 0)
                     all.push_back({FormatText("{0} : {1}", id, one->Name), place});
     };

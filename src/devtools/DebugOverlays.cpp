@@ -8,14 +8,20 @@
 #include "app/FPSCounter.h"
 #include "core/NetworkManager.h"
 #include "core/ServerTime.h"
+#include "devtools/DebugManager.h"
+#include "engine/AppFolders.h"
 #include "engine/ComponentType.h"
+#include "engine/Input.h"
 #include "engine/Label.h"
+#include "engine/Log.h"
+#include "engine/Profiler.h"
 #include "engine/TextFormat.h"
 #include "engine/Time.h"
 #include "ui/windows/CommonUIManager.h"
 #include "ui/windows/DefaultTemplates.h"
 
 COMPONENT(AllocationStats);
+COMPONENT(DebugProfiling);
 COMPONENT(FPSDisplay);
 
 void AllocationStats::SetActive(bool active) {
@@ -38,13 +44,47 @@ void AllocationStats::OnFrame() {
         return;
     next_ = Time::UnscaledNow() + kInterval;
     const std::uint64_t used = BytesInUse();
-    if (used >= last_)
+    if (used >= last_) {
         grown_ = last_ ? used - last_ : 0;
+    } else {
+        sinceCollection_ = next_ - std::exchange(collectedAt_, next_);
+        collected_ = last_;
+        collectionFrame_ = Time::UnscaledDelta();
+    }
     last_ = used;
     peak_ = std::max(peak_, used);
     const auto mega = [](std::uint64_t bytes) { return static_cast<double>(bytes) / kMega; };
-    label->text = FormatText("Currently allocated  {0:0}mb\nPeak allocated  {1:0}mb\nAllocation rate  {2:0.0}mb",
-                             mega(used), mega(peak_), mega(grown_));
+    label->text = FormatText(
+        "Currently allocated  {0:0}mb\nPeak allocated  {1:0}mb (last collect {2:0} mb)\nAllocation rate  {3:0.0}mb\n"
+        "Collection frequency  {4:0.00}s\nLast collect delta  {5:0.000}s ({6:0.0})",
+        mega(used), mega(peak_), mega(collected_), mega(grown_), sinceCollection_, collectionFrame_,
+        collectionFrame_ > 0 ? 1 / collectionFrame_ : 0);
+}
+
+void DebugProfiling::Begin() {
+    if (!profilingFrame)
+        Profiler::Begin();
+    profilingFrame = std::max(profilingFrame, 1);
+}
+void DebugProfiling::OnFrame() {
+    constexpr int PROFILING_COUNT = 3, PROFILING_FRAME = 300;
+    constexpr std::size_t kFingers = 9;
+    shakeCount =
+        Input::Touches().size() >= kFingers && DebugManager::IsMenuActive(DebugManager::OptionTypes::MemMonitor)
+            ? shakeCount + 1
+            : 0;
+    if (shakeCount == PROFILING_COUNT)
+        Begin();
+    if (!profilingFrame || profilingFrame++ < PROFILING_FRAME)
+        return;
+    profilingFrame = 0;
+    const auto file = AppFolders::Data() / "profiler.log";
+    Files::Write(file, Profiler::End());
+    Log::Info("What the game was busy with: " + file.string());
+}
+void DebugProfiling::OnRemoved() {
+    if (profilingFrame)
+        Profiler::End();
 }
 
 void FPSDisplay::OnFrame() {

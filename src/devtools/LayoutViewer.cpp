@@ -38,6 +38,10 @@ std::string LayoutViewer::FindLayout(const std::string& name) {
     return ofClass;
 }
 
+bool LayoutViewer::Knows(const std::string& name) {
+    return FindType(name) ||
+           (name.ends_with(".prefab") ? fs::exists(AppFolders::Content() / name) : !FindLayout(name).empty());
+}
 void LayoutViewer::Show(const std::string& name) {
     name_ = name;
     change_ = LastChange();

@@ -10,6 +10,7 @@ class Prefab;
 class LayoutViewer : public Component {
 public:
     void Show(const std::string& name);  // of a class, of a layout's file, or its path
+    static bool Knows(const std::string& name);
 
 private:
     void OnFrame() override;

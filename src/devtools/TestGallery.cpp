@@ -1,12 +1,17 @@
 #include "TestGallery.h"
 
+#include <set>
+
 #include "GalleryFighters.h"
 #include "GalleryWorld.h"
+#include "characters/actions/MotionController.h"
 #include "characters/looks/CharacterModels.h"
 #include "core/LayerUtility.h"
 #include "core/NetworkManager.h"
 #include "core/ServerTime.h"
+#include "devtools/DebugPlayerControl.h"
 #include "devtools/MapEditor.h"
+#include "devtools/VFXTest.h"
 #include "direction/cameras/CameraComponent.h"
 #include "direction/cameras/CameraRootComponent.h"
 #include "engine/Camera.h"
@@ -20,6 +25,7 @@
 #include "engine/Scene.h"
 #include "engine/TextFormat.h"
 #include "engine/Toggle.h"
+#include "engine/Until.h"
 #include "engine/WallClock.h"
 #include "field/weather/LightController.h"
 #include "field/weather/WeatherManager.h"
@@ -29,9 +35,14 @@
 #include "masterdata/lookups/Guilds.h"
 #include "masterdata/lookups/Stories.h"
 #include "models/GameDateTimeManager.h"
+#include "protocol/DispatcherClient.h"
+#include "protocol/battleformation_struct.h"
+#include "ui/features/character/CharacterWindow.h"
 #include "ui/features/drama/UIDrama.h"
 #include "ui/features/guild/UIGuildMissionBanners.h"
+#include "ui/widgets/VirtualStick.h"
 #include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/WindowManager.h"
 #include "world/effects/EffectController.h"
 #include "world/effects/EffectRequest.h"
 #include "world/effects/EffectRootController.h"
@@ -59,10 +70,13 @@ void TestGallery::OnWake() {
     eye_->AttachCameraControl({});
     eye_->Stop = true;
     eye_->GetObject().SetPosition({0, 2.2f, -9});
-    if (auto* hero = CharacterModels::Make(std::get<PlayerModelData>(GalleryFighters::HeroOf(60000000203)))) {
+    const auto look = std::get<PlayerModelData>(GalleryFighters::HeroOf(60000000203));
+    if (auto* hero = CharacterModels::Make(look)) {
         hero->SetParent(*world_);
         hero->SetActive(true);
         hero->SetLocalAngles({0, 180, 0});
+        hero->Require<MotionController>().motionLoader = MotionLoader(look);
+        hero->Add<DebugPlayerControl>();
         figure_ = *hero;
     }
     Interface::onPress.Add(this, &TestGallery::OnPressed);
@@ -76,11 +90,15 @@ void TestGallery::OnFirstFrame() {
     triggerInput->SetValue("1", false);
     dramaInput->SetValue("2", false);
     indexInput->SetValue("1", false);
+    lengthInput->SetValue("15", false);
+    paradeInput->SetValue("10103110 10102011 70000011", false);
     LoadMap(mapCode_);
     banners->Setup();
 }
 void TestGallery::OnFrame() {
     WeatherManager::GetInstance()->OnUpdate();
+    if (figure_ && stick->IsButtonPress())
+        figure_->Get<DebugPlayerControl>().OnMoved(stick->GetPos());
 }
 
 // ---- Weather
@@ -105,7 +123,29 @@ void TestGallery::ApplyWeather() {
 
 // ---- Effects
 
+// One that would never end is ended.
+Routine TestGallery::EndEffectAfter(double seconds) {
+    co_await Seconds(seconds);
+    effect_.End();
+}
+void TestGallery::OnChangeParade() {
+    if (parade_)
+        parade_->GetObject().Destroy();
+    if (!parade->IsOn())
+        return;
+    parade_ = world_->AddChild("Parade").Add<VFXTest>();
+    for (const auto word : SplitText(TrimText(paradeInput->Value()), ' '))
+        if (const auto id = ParseNumber<int>(word))
+            parade_->VFX.push_back(*id);
+    parade_->onBegin.Add(this, &TestGallery::ShowEffect);
+}
+void TestGallery::ShowEffect(int id) {
+    effectInput->SetValue(std::to_string(id), false);
+}
 void TestGallery::PlayEffect(bool isOnScreen) {
+    ending_.Stop();
+    if (const int seconds = NumberIn(*lengthInput))
+        ending_ = Start(EndEffectAfter(seconds));
     EffectRequest request{.id = NumberIn(*effectInput), .loop = loops->IsOn()};
     if (isOnScreen)
         return effect_.PlayOnScreen(request,
@@ -126,6 +166,49 @@ void TestGallery::OnClickDrama() {
         return CommonDialogManager::Open_Ok("There is no such scene.");
     UIDrama::Play(code, index);
 }
+// All that there are, from that one on; a second press ends it.
+void TestGallery::OnClickDramas() {
+    if (dramas_.IsRunning()) {
+        dramas_.Stop();
+        return UIDrama::Stop();
+    }
+    dramas_ = Start(PlayDramas(NumberIn(*dramaInput)));
+}
+Routine TestGallery::PlayDramas(int first) {
+    std::set<std::pair<int, int>> dramas;
+    for (const auto& [code, lines] : Tables().DramaTable)
+        for (const auto& line : lines)
+            if (line.code >= first)
+                dramas.emplace(line.code, line.index);
+    for (const auto& [code, index] : dramas) {
+        dramaInput->SetValue(std::to_string(code), false);
+        indexInput->SetValue(std::to_string(index), false);
+        const auto request = UIDrama::Play(code, index);
+        co_await Until([=] { return !UIDrama::IsPlaying(request); });
+        co_await NextFrame();
+        co_await NextFrame();
+    }
+}
+
+// ---- Heroes, of whom no server has told, and three teams of theirs
+
+void TestGallery::OnClickHeroes() {
+    constexpr std::uint32_t kLeader = 1, kTeams = 3, kPlaces = 6;
+    constexpr std::uint64_t kFormation = 1000001;
+    std::vector<Norwend::Network::mission_protocol::battleformation_struct> teams;
+    for (std::uint32_t id = 1; id <= kTeams; ++id) {
+        auto& team = teams.emplace_back();
+        team.formation_id = id;
+        team.formation_code = kFormation;
+        team.leader_serial = kLeader;
+        for (std::uint32_t place = 0; place < kPlaces; ++place)
+            team.slots.push_back({id, place, place ? 0 : kLeader});
+    }
+    NetworkManager::GetInstance()->GetReceiver().A2C_update_battleformation.Raise(1, teams);
+    WindowManager::CreateAndOpen<CharacterWindow>(WindowIndex::CharacterWindow, {},
+                                                  [](CharacterWindow& window) { window.ToggleToStatsTab(); });
+}
+
 void TestGallery::OnClickStandings() {
     UIGuildMissionBanner::Standings standings;
     for (const auto& mission : GuildMissionSeasonTableHelper::GetOpenMissions()) {

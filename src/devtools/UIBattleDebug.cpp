@@ -15,12 +15,14 @@
 #include "engine/Label.h"
 #include "engine/Physics.h"
 #include "engine/TextFormat.h"
+#include "masterdata/Rows.h"
 #include "masterdata/StringParseHelper.h"
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Norwend.h"
 #include "masterdata/lookups/Skills.h"
 #include "protocol/battle_characterinformation_struct.h"
 #include "ui/widgets/UIUtility.h"
+#include "ui/windows/CommonDialogManager.h"
 #include "world/objects/RemoteObjectController.h"
 
 COMPONENT(UIBattleDebug);
@@ -162,7 +164,9 @@ void UIBattleDebug::OnClickCreateCharacter() {
     const auto battle = BattleManager::GetInstance();
     const auto code = ParseNumber<std::uint64_t>(createCharacterCodeInput->Value());
     const auto row = code ? CharacterTableHelper::GetCharacterData(*code) : nullptr;
-    if (!battle || !row || !row->skill)
+    if (!row || !row->skill)
+        return CommonDialogManager::Open_Ok("There is no such character.");
+    if (!battle)
         return;
     Norwend::Network::mission_protocol::battle_characterinformation_struct hero;
     auto& base = hero.baseinformation;
@@ -182,7 +186,9 @@ void UIBattleDebug::OnClickCreateCharacter() {
 void UIBattleDebug::OnClickCreateMob() {
     const auto battle = BattleManager::GetInstance();
     const auto code = ParseNumber<std::uint32_t>(createMobCodeInput->Value());
-    if (battle && code && *code)
+    if (!code || !Tables().MobTable.Find(*code))
+        return CommonDialogManager::Open_Ok("There is no such monster.");
+    if (battle)
         battle->Objects->DebugPopMonster(*code, PlaceForNew(*battle));
 }
 void UIBattleDebug::OnClickAllCharacterMove() {

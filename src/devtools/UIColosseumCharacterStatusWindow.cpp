@@ -149,7 +149,7 @@ void UIColosseumCharacterStatusWindow::Reload() {
 
 // ---- The way to it
 
-void UIDebugColosseumMenu::OnShown() {
+void UIDebugColosseumMenu::OnFrame() {
     buttons->SetActive(GameMainObject::IsOfflineMode() ||
                        DebugManager::IsMenuActive(DebugManager::OptionTypes::DebugInfo));
 }

@@ -45,7 +45,7 @@ private:
 // The way to it out of a battle of cards.
 class UIDebugColosseumMenu : public NorwendBehaviour {
 private:
-    void OnShown() override;
+    void OnFrame() override;
     void OnRemoved() override;
     void OnClickChatactersStatus();
     Bound<SceneObject> buttons{"buttons"};  // while developers have their display on, or there is no server

@@ -6,6 +6,8 @@
 #include "app/AccessPoint.h"
 #include "app/GameMainObject.h"
 #include "core/settings/Config.h"
+#include "core/settings/MyPlayerPrefs.h"
+#include "core/settings/StoredJson.h"
 #include "devtools/DebugManager.h"
 #include "devtools/debugmenu/UIDebugList.h"
 #include "engine/ComponentType.h"
@@ -25,6 +27,16 @@ using namespace Norwend::Zoz;
 using Norwend::Models::AccountModel;
 using QuorveZodo::ZodoAuth;
 
+static constexpr const char* kHistory = "DebugLoginAccountHistory";
+static constexpr const char* kMemo = "DebugLoginMemoFilter";
+using DebugAccounts = SerializableDictionary<std::uint32_t, std::string>;
+STORED_MEMBERS(DebugAccounts, keys, values)
+
+void UIDebugLoginParts::OnWake() {
+    recent_ = StoredJson::ReadOrEmpty<Names>(MyPlayerPrefs::GetString(kHistory));
+    recent_.values.resize(recent_.keys.size());
+    memoInput->SetValue(MyPlayerPrefs::GetString(kMemo));
+}
 void UIDebugLoginParts::OnShown() {
     auto& receiver = NetworkManager::GetInstance()->GetReceiver();
     Follow(receiver.L2C_response_debug_account, &Me::OnAccounts);
@@ -36,12 +48,21 @@ void UIDebugLoginParts::OnShown() {
 void UIDebugLoginParts::OnClickOpen() {
     panelRoot->SetActive(true);
     ShowToken();
+    ShowAccounts();
 }
 void UIDebugLoginParts::ShowToken() {
-    tokenLabel->text = ZodoAuth::GetZodoDeviceToken().empty() ? "no token" : "token: ****";
+    const bool isNew = ZodoAuth::GetZodoDeviceToken().empty();
+    tokenLabel->text = isNew ? "no token" : "token: ****";
+    newGameButton->SetActive(isNew);
+    continueButton->SetActive(!isNew);
+    tokenDeleteButton->SetActive(!isNew);
 }
 void UIDebugLoginParts::OnClickClose() {
     panelRoot->SetActive(false);
+}
+void UIDebugLoginParts::OnClickLogin() {
+    OnClickClose();
+    AccountModel::Get().Login();
 }
 
 // ---- The device
@@ -49,7 +70,12 @@ void UIDebugLoginParts::OnClickClose() {
 void UIDebugLoginParts::OnClickDebugOffline() {
     AccountModel::Get().LoginCancel();
     OnClickClose();
-    WindowManager::CreateAndOpen(WindowIndex::PreproDebug);
+    WindowManager::CreateAndOpen<WindowBase>(WindowIndex::PreproDebug, {}, [me = Ref(*this)](WindowBase& menu) {
+        menu.ActionOnClosed = WindowChangeAction(&menu, [me](WindowBase&) {
+            if (me && me->IsShown())
+                me->OnClickOpen();
+        });
+    });
 }
 static void ForgetDevice() {
     ZodoAuth::ClearZodoSessionToken();
@@ -80,6 +106,8 @@ void UIDebugLoginParts::Ask(const Question& question) {
             CommonDialogManager::Open_Ok(StringTableHelper::Get("DIC_ERROR_COMMUNICATION", true));
         else if (std::exchange(isListOld_, false))
             AskForAccounts();
+        else if (const auto chosen = std::exchange(chosen_, std::nullopt); chosen && !LogIn(*chosen))
+            CommonDialogManager::Open_Ok("The server has no such account any more.");
     };
     AccountModel::Get().InstantBalancerRequest(AccessPoint::Current().world, question,
                                                {this, [this] { return result_.has_value(); }}, {this, onEnd});
@@ -91,10 +119,29 @@ void UIDebugLoginParts::OnAccounts(std::uint32_t result, const std::vector<Accou
     result_ = result;
     accounts_ = accounts;
     ShowToken();
+    ShowAccounts();
+}
+void UIDebugLoginParts::ShowAccounts() {
     std::vector<UIDebugList::Row> rows;
-    for (const Account& account : accounts)
-        rows.push_back({account.memo, account.accountid});
+    const auto isKnown = [this](std::uint32_t id) {
+        return std::any_of(accounts_.begin(), accounts_.end(), [=](const Account& one) { return one.accountid == id; });
+    };
+    for (std::size_t i = 0; i < recent_.Count(); ++i)
+        if (const std::uint32_t id = recent_.GetElementAccessKey(i); accounts_.empty() || isKnown(id))
+            rows.push_back({recent_.GetElementAccessValue(i), id});
+    for (const Account& account : accounts_)
+        if (!recent_.ContainsKey(account.accountid))
+            rows.push_back({account.memo, account.accountid});
     accountList->Show(rows);
+}
+void UIDebugLoginParts::AddHistory(const Account& account) {
+    constexpr std::size_t historyKeyLimitCount = 10;
+    Names recent;
+    recent.Add(account.accountid, account.memo);
+    for (std::size_t i = 0; i < recent_.Count() && recent.Count() < historyKeyLimitCount; ++i)
+        recent.Add(recent_.GetElementAccessKey(i), recent_.GetElementAccessValue(i));
+    recent_ = recent;
+    MyPlayerPrefs::SetString(kHistory, StoredJson::Write(StoredJson::TypeOf<Names>::value, &recent_));
 }
 void UIDebugLoginParts::OnChanged(std::uint32_t result) {
     result_ = result;
@@ -102,12 +149,21 @@ void UIDebugLoginParts::OnChanged(std::uint32_t result) {
 }
 
 void UIDebugLoginParts::OnClickDebugLoginAccountStart() {
+    if (!accountList->chosen || LogIn(accountList->chosen->code))
+        return;
+    chosen_ = accountList->chosen->code;  // by whose token only the server knows
+    AskForAccounts();
+}
+bool UIDebugLoginParts::LogIn(std::uint64_t accountId) {
     for (const Account& account : accounts_)
-        if (accountList->chosen && account.accountid == accountList->chosen->code) {
+        if (account.accountid == accountId) {
+            AddHistory(Account(account));
             Config::GetGameConfig().InitObjectSettings();
             OnClickClose();
-            return AccountModel::Get().Login(account.token);
+            AccountModel::Get().Login(account.token);
+            return true;
         }
+    return false;
 }
 void UIDebugLoginParts::OnClickDebugLoginAccountDelete() {
     if (!accountList->chosen)
@@ -130,6 +186,7 @@ void UIDebugLoginParts::OnClickCreateDebugAccount() {
 }
 void UIDebugLoginParts::Create() {
     ForgetDevice();
+    MyPlayerPrefs::SetString(kMemo, memoInput->Value());
     Ask({this, [memo = memoInput->Value()](auto& sender) {
              sender.C2L_request_create_debug_account(ZodoAuth::GetZodoSessionToken(), memo);
          }});

@@ -3,7 +3,6 @@
 #include <execinfo.h>
 #include <fcntl.h>
 #include <pthread.h>
-#include <ucontext.h>
 #include <unistd.h>
 
 #include <algorithm>
@@ -13,6 +12,8 @@
 #include <cstring>
 #include <ctime>
 #include <thread>
+
+#include "SignalPlace.h"
 
 // All that a handler reads is of a fixed size and always there: a line that is being changed may be torn, no more.
 
@@ -88,18 +89,6 @@ private:
     std::size_t used_ = 0;
 };
 
-std::uintptr_t PlaceOf(const void* context) {
-    const mcontext_t& machine = static_cast<const ucontext_t*>(context)->uc_mcontext;
-#if defined __x86_64__
-    return static_cast<std::uintptr_t>(machine.gregs[REG_RIP]);
-#elif defined __aarch64__
-    return machine.pc;
-#else
-    (void)machine;
-    return 0;
-#endif
-}
-
 // The stack comes late: to walk it is what may fail.
 void WriteFile(const char* file, int signal, const void* context) {
     Writer writer(file);
@@ -120,7 +109,7 @@ void WriteFile(const char* file, int signal, const void* context) {
     const int depth = backtrace(frames, kMostFrames);
     int first = 0;  // behind the handler's own
     for (int i = 0; i < depth; ++i)
-        if (reinterpret_cast<std::uintptr_t>(frames[i]) == PlaceOf(context))
+        if (reinterpret_cast<std::uintptr_t>(frames[i]) == SignalPlace(context))
             first = i;
     for (int i = first; i < depth; ++i) {
         writer.Add("frame ");

@@ -3,6 +3,7 @@
 #include <cxxabi.h>
 #include <elf.h>
 
+#include <algorithm>
 #include <charconv>
 #include <csignal>
 #include <cstdlib>
@@ -71,6 +72,8 @@ void NameFunctions(const std::string& path, const std::vector<Frame*>& frames) {
         if (part.p_type == PT_LOAD && part.p_flags & PF_X)  // there is one
             for (Frame* frame : frames)
                 frame->place += part.p_vaddr - part.p_offset;
+    auto sorted = frames;
+    std::sort(sorted.begin(), sorted.end(), [](const Frame* a, const Frame* b) { return a->place < b->place; });
     const auto sections = ReadTable<Elf64_Shdr>(file, head.e_shoff, head.e_shnum * sizeof(Elf64_Shdr));
     for (const auto& section : sections) {
         if (section.sh_type != SHT_SYMTAB && section.sh_type != SHT_DYNSYM)
@@ -79,16 +82,17 @@ void NameFunctions(const std::string& path, const std::vector<Frame*>& frames) {
         const auto names = ReadTable<char>(file, texts.sh_offset, texts.sh_size);
         for (const auto& symbol : ReadTable<Elf64_Sym>(file, section.sh_offset, section.sh_size))
             if (ELF64_ST_TYPE(symbol.st_info) == STT_FUNC && symbol.st_name < names.size())
-                for (Frame* frame : frames)
-                    if (frame->function.empty() && symbol.st_value <= frame->place &&
-                        frame->place < symbol.st_value + symbol.st_size) {
-                        frame->function = Readable(&names[symbol.st_name]);
-                        frame->distance = frame->place - symbol.st_value;
+                for (auto frame = std::lower_bound(sorted.begin(), sorted.end(), symbol.st_value,
+                                                   [](const Frame*one, auto place) { return one->place < place; });
+                     frame != sorted.end() && (*frame)->place < symbol.st_value + symbol.st_size; ++frame)
+                    if ((*frame)->function.empty()) {
+                        (*frame)->function = Readable(&names[symbol.st_name]);
+                        (*frame)->distance = (*frame)->place - symbol.st_value;
                     }
     }
 }
 
-std::vector<std::string> Describe(std::vector<Frame>& frames, fs::file_time_type crashed) {
+void NameAll(std::vector<Frame>& frames, fs::file_time_type crashed) {
     std::map<std::string, std::vector<Frame*>> modules;
     for (Frame& frame : frames)
         modules[frame.module].push_back(&frame);
@@ -98,6 +102,9 @@ std::vector<std::string> Describe(std::vector<Frame>& frames, fs::file_time_type
                 NameFunctions(path, own);
         } catch (const std::exception&) {  // then numbers have to do
         }
+}
+std::vector<std::string> Describe(std::vector<Frame>& frames, fs::file_time_type crashed) {
+    NameAll(frames, crashed);
     std::vector<std::string> lines;
     for (const Frame& frame : frames) {
         std::ostringstream line;
@@ -144,4 +151,18 @@ CrashRecord CrashRecord::Read(const fs::path& file) {
         throw std::runtime_error(file.string() + " is no record of a crash");
     record.stack = Describe(frames, fs::last_write_time(file));
     return record;
+}
+
+std::vector<std::string> CrashRecord::FunctionsAt(const std::vector<std::uint64_t>& addresses) {
+    std::vector<Frame> frames;
+    for (const std::uint64_t address : addresses)
+        frames.push_back({address});
+    std::ifstream maps("/proc/self/maps");
+    for (std::string line; std::getline(maps, line);)
+        FindModule(line, frames);
+    NameAll(frames, fs::file_time_type::clock::now());
+    std::vector<std::string> names;
+    for (const Frame& frame : frames)
+        names.push_back(frame.function.empty() ? fs::path(frame.module).filename().string() : frame.function);
+    return names;
 }

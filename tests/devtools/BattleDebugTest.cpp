@@ -46,6 +46,9 @@ TEST_F(BattleDebugTest, SomebodyNewStandsInTheBattleAndUnknownOnesDont) {
         return battle->CharacterList.size();
     };
     EXPECT_EQ(create("1001"), 3u);
-    EXPECT_EQ(create("9999"), 3u);
-    EXPECT_EQ(create("moss"), 3u);
+    for (const char* unknown : {"9999", "moss"}) {
+        EXPECT_EQ(create(unknown), 3u);
+        Press("CommonDialog.Ok");  // and is told
+        Step(1);
+    }
 }

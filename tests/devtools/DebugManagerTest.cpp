@@ -1,6 +1,7 @@
 #include "app/FPSCounter.h"
 #include "core/settings/Deployment.h"
 #include "devtools/DebugManager.h"
+#include "devtools/DebugUIControl.h"
 #include "tests/TestServer.h"
 #include "tests/core/TestFolder.h"
 #include "tests/ui/windows/WindowGame.h"
@@ -40,4 +41,19 @@ TEST_F(DebugManagerTest, OnThePlayersServersACommandIsConfirmed) {
     Wait(0.3f);
     Press("CommonDialog.Ok");
     EXPECT_EQ(commands, "/item 1;");
+}
+
+TEST_F(DebugManagerTest, AllDisplaysHideAtOnceAndOnlyThoseComeBack) {
+    auto& shown = ui.AddChild("Shown");
+    shown.Add<DebugUIControl>();
+    auto& off = ui.AddChild("Off");
+    off.Add<DebugUIControl>();
+    off.SetActive(false);
+    DebugUIControl::SetEnable(false);
+    auto& late = ui.AddChild("Late");
+    late.Add<DebugUIControl>();
+    EXPECT_FALSE(shown.IsActive() || off.IsActive() || late.IsActive());
+    DebugUIControl::SetEnable(true);
+    EXPECT_TRUE(shown.IsActive() && late.IsActive());
+    EXPECT_FALSE(off.IsActive());
 }

@@ -244,7 +244,7 @@ void ZodoSample::PurchaseItem(const std::string& itemId, const std::string& worl
                  " restrictions: " + (bought.restrictions ? bought.restrictions.ToText() : "(null)"));
          }});
 }
-void ZodoSample::RestoreItem() {
+void ZodoSample::RestoreItem() try {
     ZodoActivityIndicator::Start();
     ZodoPurchase::RestoreProducts({this, [](const ZodoPurchaseResult& result, const ZodoPurchase::Restored& restored) {
                                        LogResult("RestoreProducts", result);
@@ -262,6 +262,9 @@ void ZodoSample::RestoreItem() {
                                            text += "- " + id + " : " + detail.ToText() + "\n";
                                        Log(text);
                                    }});
+} catch (...) {  // before it was set up
+    ZodoActivityIndicator::Stop();
+    throw;
 }
 void ZodoSample::ForceConsumeItem() {
     ZodoPurchase::ForceConsume({this, [](const ZodoPurchaseResult& result, const std::vector<std::string>& consumed) {

@@ -73,6 +73,7 @@ void ZodoSampleGUIView::AddButton(const std::string& name, const Callback<>& cal
     button.GetObject().SetActive(true);
     SetCaption(button, name);
     button.onClick.Add(callback);
+    buttonArea->repositionNow = true;
 }
 
 void ZodoSampleGUIView::RefreshFooterButtons(bool debugEnabled, bool logAPIEnabled, bool sendReceiptEnabled,
@@ -120,13 +121,14 @@ void ZodoSampleGUIController::Initialize(const std::string& configName) {
         return;
     }
     ZodoSystem::SetDebugEnabled(true);
+    logHandle_ = ZodoSystem::AddLogListener({view.Get(), &ZodoSampleGUIView::AddLog});
     try {
         ZodoConfigLoader::Initialize(configName);
     } catch (const std::runtime_error& error) {
+        logHandle_ = {};
         view->AddLog(error.what());
         return;
     }
-    logHandle_ = ZodoSystem::AddLogListener({view.Get(), &ZodoSampleGUIView::AddLog});
     zodo_ = std::make_unique<ZodoSample>();
     configName_ = configName;
     zodo_->AcceptZodoToken();

@@ -237,7 +237,8 @@ void Fighters::DebugPopMonster(std::uint32_t code, Vector3 place) {
     base.teamid = BattleManager::IsMyTeammate(1) ? 2 : 1;
     base.hp = base.maxhp = 100;
     base.scale = 1;
-    base.position = {place.x, place.y, place.z, 0};
+    constexpr std::uint32_t kDirection = 135;
+    base.position = {place.x, place.y, place.z, kDirection};
     OnRecvPopMonster({info});
 }
 

@@ -88,8 +88,9 @@ void UIDebugAddItem::OnClickSendCard() {
 void UIDebugAddItem::Give(const Codes& codes, const std::string& report, std::uint32_t times) {
     Codes known;
     std::copy_if(codes.begin(), codes.end(), std::back_inserter(known), &ItemTableHelper::ExistItemData);
+    constexpr std::uint32_t kMost = 100;  // of each
     std::vector<Grant> things;
-    for (std::uint32_t i = 0; i < times; ++i)
+    for (std::uint32_t i = 0; i < std::min(times, kMost); ++i)
         for (const std::uint64_t code : known)
             things.push_back({code});
     AskFor(things, FormatText(report, known.size()));
@@ -144,10 +145,10 @@ void UIDebugAddItem::OnClickCreateNorwendExterior() {
          StringParseHelper::Read_uint(norwendExteriorCountInput->Value()));
 }
 
-static std::vector<std::uint64_t> GetAllCharacters(std::string_view beginning, int rarity) {
-    return KeysOf(Tables().CharacterTable, {beginning}, [rarity](const NorwendData::CharacterData& row) {
-        return row.rarity == rarity && ItemTableHelper::ExistItemData(row.defaultSlot1EquipItem) &&
-               ItemTableHelper::ExistItemData(row.defaultSlot2EquipItem);
+static std::vector<std::uint64_t> GetAllCharacters(std::initializer_list<std::string_view> beginnings, int rarity) {
+    const auto canWear = [](std::uint64_t item) { return !item || ItemTableHelper::ExistItemData(item); };
+    return KeysOf(Tables().CharacterTable, beginnings, [=](const NorwendData::CharacterData& row) {
+        return row.rarity == rarity && canWear(row.defaultSlot1EquipItem) && canWear(row.defaultSlot2EquipItem);
     });
 }
 static std::optional<int> RarityOfButton() {
@@ -156,12 +157,12 @@ static std::optional<int> RarityOfButton() {
 }
 void UIDebugAddItem::OnClickSendAllCharacter() {
     if (const auto rarity = RarityOfButton())
-        Give(GetAllCharacters("60", *rarity),
+        Give(GetAllCharacters({"60"}, *rarity),
              FormatText("すべての★{0}ヒーローを付与しました", *rarity) + "\n count:{0}");
 }
 void UIDebugAddItem::OnClickSendAllBeast() {
     if (const auto rarity = RarityOfButton())
-        Give(GetAllCharacters("612", *rarity),
+        Give(GetAllCharacters({"610", "612"}, *rarity),
              FormatText("すべての★{0}ビーストを付与しました", *rarity) + "\n count:{0}");
 }
 
@@ -317,7 +318,7 @@ Routine UIDebugAddItem::MakeDecks() {
     constexpr std::size_t kDecks = 6;
     const auto& inventory = ItemInventoryModel::Get();
     std::vector<Grant> heroes;
-    for (const std::uint64_t code : GetAllCharacters("60", kRarity))
+    for (const std::uint64_t code : GetAllCharacters({"60"}, kRarity))
         heroes.push_back({code, 1});
     co_await GoOnAfter(GiveAndWait(heroes));  // some can't be had yet
 

@@ -1,11 +1,13 @@
 #include "UIDebugPageBase.h"
 #include "core/settings/Config.h"
 #include "devtools/DebugManager.h"
+#include "devtools/DebugUIControl.h"
 #include "engine/ComponentType.h"
 #include "engine/InputField.h"
 #include "engine/Time.h"
 #include "engine/Toggle.h"
 #include "masterdata/StringParseHelper.h"
+#include "ui/windows/WindowManager.h"
 
 using namespace Norwend::Zoz;
 
@@ -17,17 +19,20 @@ private:
     void OnSubmitFpsInput();
     void OnToggleEnableDragEffect();
     void OnChangeOverlay();
+    void OnChangeHide() { DebugUIControl::SetEnable(!hideToggle->IsOn()); }
+    void OnClickSmallMenu();
     void OnClickShowPopupsAgain();
     void OnClickClearDirecChatHistoryClear() { Config::GetGameConfig().DirectChatHistory.Delete(); }
     void OnClickChatSettingClear() { Config::GetGameConfig().ChatSetting.Delete(); }
 
     Bound<InputField> fpsInput{"fpsInput"};
-    Bound<Toggle> enableDragEffectToggle{"enableDragEffectToggle"};
+    Bound<Toggle> enableDragEffectToggle{"enableDragEffectToggle"}, hideToggle{"hideToggle"};
     BoundList<Toggle> overlays{"overlays", DebugManager::kOptionCount};  // in the order of OptionTypes
     using Me = UIDebugConfig;
     Handler onFps_{"OnSubmitFpsInput", this, &Me::OnSubmitFpsInput},
         onDrag_{"OnToggleEnableDragEffect", this, &Me::OnToggleEnableDragEffect},
-        onOverlay_{"OnChangeOverlay", this, &Me::OnChangeOverlay},
+        onOverlay_{"OnChangeOverlay", this, &Me::OnChangeOverlay}, onHide_{"OnChangeHide", this, &Me::OnChangeHide},
+        onSmall_{"OnClickSmallMenu", this, &Me::OnClickSmallMenu},
         onPopups_{"OnClickShowPopupsAgain", this, &Me::OnClickShowPopupsAgain},
         onHistory_{"OnClickClearDirecChatHistoryClear", this, &Me::OnClickClearDirecChatHistoryClear},
         onChat_{"OnClickChatSettingClear", this, &Me::OnClickChatSettingClear};
@@ -38,8 +43,14 @@ void UIDebugConfig::OnOpen() {
     auto& settings = Config::GetGameConfig();
     fpsInput->SetValue(std::to_string(settings.Fps.value()));
     enableDragEffectToggle->Set(settings.EnableDragEffect.value(), false);
+    OnFrame();
+}
+void UIDebugConfig::OnClickSmallMenu() {
+    CloseWindow();
+    WindowManager::CreateAndOpen(WindowIndex::DebugMenu);
 }
 void UIDebugConfig::OnFrame() {  // some are closed elsewhere
+    hideToggle->Set(!DebugUIControl::Enable(), false);
     for (std::size_t i = 0; i < overlays.size(); ++i)
         overlays[i].Set(DebugManager::IsMenuActive(static_cast<DebugManager::OptionTypes>(i)), false);
 }

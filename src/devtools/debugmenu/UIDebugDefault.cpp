@@ -1,6 +1,7 @@
 #include "UIDebugPageBase.h"
 #include "app/GameMainObject.h"
 #include "core/NetworkManager.h"
+#include "devtools/OtherScene.h"
 #include "engine/ComponentType.h"
 #include "engine/InputField.h"
 #include "masterdata/StringParseHelper.h"
@@ -10,7 +11,7 @@
 using namespace Norwend::Zoz;
 using Norwend::Models::AccountModel;
 
-// How long the game waits between two servers, and the way back to the title.
+// How long the game waits between two servers, and the ways back to the title and into any other scene.
 class UIDebugDefault : public UIDebugPageBase {
 private:
     void OnShown() override {
@@ -18,10 +19,12 @@ private:
     }
     void OnChangeWaitTime();
     void OnClickGoToTitle();
+    void OnClickGoToScene();
 
-    Bound<InputField> connectionWaitTimeInput{"connectionWaitTimeInput"};
+    Bound<InputField> connectionWaitTimeInput{"connectionWaitTimeInput"}, SceneName{"SceneName"};
     Handler onTime_{"OnChangeWaitTime", this, &UIDebugDefault::OnChangeWaitTime},
-        onTitle_{"OnClickGoToTitle", this, &UIDebugDefault::OnClickGoToTitle};
+        onTitle_{"OnClickGoToTitle", this, &UIDebugDefault::OnClickGoToTitle},
+        onScene_{"OnClickGoToScene", this, &UIDebugDefault::OnClickGoToScene};
 };
 COMPONENT(UIDebugDefault);
 
@@ -36,4 +39,10 @@ void UIDebugDefault::OnClickGoToTitle() {
                                             NetworkManager::GetInstance()->DisconnectServer();
                                             GameMainObject::GoToTitle();
                                         }});
+}
+void UIDebugDefault::OnClickGoToScene() {
+    if (OtherScene::GoTo(SceneName->Value()))
+        CloseWindow();
+    else
+        CommonDialogManager::Open_Ok("There is no such scene.");
 }

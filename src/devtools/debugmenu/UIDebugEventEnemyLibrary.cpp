@@ -1,3 +1,4 @@
+#include "UIDebugList.h"
 #include "UIDebugPageBase.h"
 #include "engine/ComponentType.h"
 #include "engine/InputField.h"
@@ -5,6 +6,7 @@
 #include "engine/TextFormat.h"
 #include "masterdata/StringParseHelper.h"
 #include "masterdata/TextOf.h"
+#include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Events.h"
 #include "models/library/EventEnemyLibraryModel.h"
 #include "protocol/SenderClient.h"
@@ -23,18 +25,28 @@ private:
     void OnClickSerch() { Ask(Wanted::Count); }
     void OnClickLibrary() { Ask(Wanted::Library); }
     void OnClickProgress() { Ask(Wanted::Progress); }
+    void OnClickReset();
+    void OnClickCountup();
     void OnInformation(const std::vector<EventEnemyLibraryModel::EventDetail>& events);
 
     Bound<InputField> eventCodeInput{"eventCodeInput"};
     Bound<SceneObject> eventEnemyLibraryButtonRoot{"eventEnemyLibraryButtonRoot"};
     Bound<Label> progressCountLabel{"progressCountLabel"}, libraryLabel{"libraryLabel"};
+    Bound<UIDebugList> enemyList{"enemyList"};
+    Bound<InputField> countInput{"countInput"};
     using Me = UIDebugEventEnemyLibrary;
     Handler onSearch_{"OnClickSerch", this, &Me::OnClickSerch}, onLibrary_{"OnClickLibrary", this, &Me::OnClickLibrary},
-        onProgress_{"OnClickProgress", this, &Me::OnClickProgress};
+        onProgress_{"OnClickProgress", this, &Me::OnClickProgress}, onReset_{"OnClickReset", this, &Me::OnClickReset},
+        onCountUp_{"OnClickCountup", this, &Me::OnClickCountup};
     std::uint32_t eventCode_ = 0;
     std::optional<Wanted> wanted_;  // until the answer has come
 };
 COMPONENT(UIDebugEventEnemyLibrary);
+
+static std::string NameOf(const NorwendData::EventEnemyLibraryData::EventEnemyLibraryEnemyData& enemy) {
+    const auto character = CharacterTableHelper::GetBaseCharacterData(enemy.baseCharacterCode);
+    return FormatText(enemy.rarity ? "{0} ★{1}" : "{0}", OrEmpty(character).name.Str(), enemy.rarity);
+}
 
 void UIDebugEventEnemyLibrary::OnShown() {
     eventEnemyLibraryButtonRoot->SetActive(false);
@@ -42,8 +54,13 @@ void UIDebugEventEnemyLibrary::OnShown() {
     Follow(EventEnemyLibraryModel::Get().OnReceiveEventEnemyLibraryInformation, &Me::OnInformation);
 }
 void UIDebugEventEnemyLibrary::Ask(Wanted wanted) {
-    if (wanted == Wanted::Count)
+    if (wanted == Wanted::Count) {
         eventCode_ = StringParseHelper::Read_uint(eventCodeInput->Value());
+        std::vector<UIDebugList::Row> rows;
+        for (const auto& enemy : EventEnemyLibraryTableHelper::GetEnemyList(eventCode_))
+            rows.push_back({NameOf(enemy), rows.size()});
+        enemyList->Show(rows);
+    }
     eventEnemyLibraryButtonRoot->SetActive(eventCode_ != 0);
     if (!eventCode_)
         return;
@@ -69,4 +86,22 @@ void UIDebugEventEnemyLibrary::OnInformation(const std::vector<EventEnemyLibrary
             UIEventEnemyLibraryProgressWindow::OpenFor(eventCode_);
         CloseWindow();
     }
+}
+
+// ---- How many of them the player has defeated
+
+void UIDebugEventEnemyLibrary::OnClickReset() {
+    SendCommands({FormatText("library reset {0}", eventCode_)}, "Nobody is defeated.");
+    Ask(Wanted::Count);
+}
+void UIDebugEventEnemyLibrary::OnClickCountup() {
+    const auto enemies = EventEnemyLibraryTableHelper::GetEnemyList(eventCode_);
+    const auto count = ParseNumber<std::uint32_t>(countInput->Value());
+    if (!count || !enemyList->chosen || enemyList->chosen->code >= enemies.size())
+        return;
+    const auto& enemy = enemies[enemyList->chosen->code];
+    SendCommands(
+        {FormatText("library defeat {0} {1} {2} {3}", eventCode_, enemy.baseCharacterCode, enemy.rarity, *count)},
+        FormatText("{0} more are defeated.", *count));
+    Ask(Wanted::Count);
 }

@@ -10,10 +10,12 @@
 #include "engine/Random.h"
 #include "engine/TextFormat.h"
 #include "masterdata/DataUtility.h"
+#include "masterdata/GameSettingsHelper.h"
 #include "masterdata/StringParseHelper.h"
 #include "masterdata/lookups/Items.h"
 #include "masterdata/lookups/Shops.h"
 #include "models/lottery/LotteryModel.h"
+#include "models/shop/ShopModel.h"
 #include "protocol/Enums.h"
 #include "ui/features/lottery/UILotteryResult.h"
 #include "ui/widgets/UIItemDataIcon.h"
@@ -48,7 +50,7 @@ void UIDebugLotteryResultCell::Set(const Drawn& drawn) {
     emissionCountLabel->text = FormatText("{0}回", drawn.times);
     totalCountLabel->text = FormatText("計{0}個", drawn.times * drawn.amount);
     emissionRateLabel->text =
-        FormatText("{0}%", static_cast<float>(drawn.times) / static_cast<float>(drawn.ofAll) * 100);
+        FormatText("{0:0.#####}%", static_cast<float>(drawn.times) / static_cast<float>(drawn.ofAll) * 100);
 }
 
 // Draws from lotteries: on paper, by the chances of the tables, or really and many times, to see what comes of it.
@@ -68,9 +70,11 @@ private:
     void ShowResults();
     void OnCloseResults() { resultRoot->SetActive(false); }
     void OnClickResetFlagGacha();
-    void OnClickResetStepupGacha() { TellNoCommand(); }
+    void OnClickResetStepupGacha();
+    void ShowBought(const ShopModel::Shop& shop);
+    void OnClickResetFlagShop();
 
-    Bound<UIDebugList> lotteryList{"lotteryList"}, lineupList{"lineupList"};
+    Bound<UIDebugList> lotteryList{"lotteryList"}, lineupList{"lineupList"}, boughtList{"boughtList"};
     Bound<InputField> DrawCountInput{"DrawCountInput"};
     Bound<SceneObject> resultRoot{"resultRoot"};
     Bound<CarouselTableView> resultTable{"resultTable"};
@@ -79,7 +83,8 @@ private:
     Handler onPlay_{"OnClickPlay", this, &Me::OnClickPlay}, onBuy_{"BuyLottery", this, &Me::BuyLottery},
         onClose_{"OnCloseResults", this, &Me::OnCloseResults},
         onReset_{"OnClickResetFlagGacha", this, &Me::OnClickResetFlagGacha},
-        onResetSteps_{"OnClickResetStepupGacha", this, &Me::OnClickResetStepupGacha};
+        onResetSteps_{"OnClickResetStepupGacha", this, &Me::OnClickResetStepupGacha},
+        onResetShop_{"OnClickResetFlagShop", this, &Me::OnClickResetFlagShop};
     enum class State { Idle, Buying, Bought, Failed } state_ = State::Idle;
     Items bought_;  // without bonuses
     TableRows<Drawn, UIDebugLotteryResultCell> rows_;
@@ -91,6 +96,7 @@ void UIDebugLottery::OnShown() {
     Follow(model.OnChangeLotteryCategoryDict, &Me::ShowLotteries);
     Follow(model.OnBuyResult, &Me::OnBuyResult);
     Follow(model.OnBuyResultError, &Me::OnBuyResultError);
+    Follow(ShopModel::Get().OnResponcedOpen, &Me::ShowBought);
     resultRoot->SetActive(false);
 }
 void UIDebugLottery::OnOpen() {
@@ -101,13 +107,15 @@ void UIDebugLottery::OnOpen() {
     lotteryList->Show(rows);
     ShowLotteries();
     LotteryModel::Get().RequestPreparationLotteryPacks();
+    if (NetworkManager::ExistSender())
+        ShopModel::Get().RequestOpenShop(GameSettingsHelper::MenuShopCode());
 }
 // What is on sale now. A run goes on with the one that it has begun with.
 void UIDebugLottery::ShowLotteries() {
     std::vector<UIDebugList::Row> rows;
     for (const auto& lottery : LotteryModel::Get().GetLotteryInfoList(LotteryModel::Category::SPECIAL))
         rows.push_back({OrEmpty(lottery.Data).name.Str(), lottery.code});
-    if (!IsRunning())
+    if (state_ != State::Buying)
         lineupList->Show(rows);
 }
 
@@ -172,6 +180,7 @@ Routine UIDebugLottery::BuyAll(LotteryInfo lottery, int count) {
         lottery.RemainingCount -= lottery.HasLimit;
     }
     ShowResults();
+    LotteryModel::Get().RequestPreparationLotteryPacks();  // some are used up, and there may be a next step
 }
 void UIDebugLottery::OnBuyResult(std::uint64_t, const Items& items, const Items&) {
     if (state_ != State::Buying)
@@ -200,11 +209,47 @@ void UIDebugLottery::ShowResults() {
                [](UIDebugLotteryResultCell& cell, const Drawn& drawn) { cell.Set(drawn); });
 }
 
-// ---- What the player has seen of them
+// ---- What the player has seen and had
 
 void UIDebugLottery::OnClickResetFlagGacha() {
     auto& settings = Config::GetGameConfig();
     settings.FlagGachaAnnouncedDatas.SetValue({});
     settings.FlagGachaAnnouncedDatasForBadge.SetValue({});
     CommonDialogManager::Open_Ok("初期化完了");
+}
+
+static constexpr const char* kForgotten = "\n購入フラグを破棄しました。";
+
+// This one and all steps that come after it.
+static void ForgetDraws(std::uint64_t code, std::vector<std::string>& commands) {
+    const std::string command = FormatText("lottery reset {0}", code);
+    if (std::find(commands.begin(), commands.end(), command) != commands.end())
+        return;  // they lead in a circle
+    commands.push_back(command);
+    for (const auto& [next, lottery] : Tables().LotteryTable)
+        if (lottery && lottery->prevStepLotteryCode == code)
+            ForgetDraws(next, commands);
+}
+void UIDebugLottery::OnClickResetStepupGacha() {
+    if (!lotteryList->chosen)
+        return;
+    std::vector<std::string> commands;
+    ForgetDraws(lotteryList->chosen->code, commands);
+    SendCommands(commands, lotteryList->chosen->name + kForgotten);
+    LotteryModel::Get().RequestPreparationLotteryPacks();
+}
+
+void UIDebugLottery::ShowBought(const ShopModel::Shop& shop) {
+    std::vector<UIDebugList::Row> rows;
+    for (const auto& [category, goods] : ShopModel::GoodsOf(shop))
+        for (const auto& item : goods)
+            if (item->BuyCount)
+                rows.push_back({item->Data->name.Str(), item->Data->shopItemCode});
+    boughtList->Show(rows);
+}
+void UIDebugLottery::OnClickResetFlagShop() {
+    if (!boughtList->chosen)
+        return;
+    SendCommands({FormatText("shop reset {0}", boughtList->chosen->code)}, boughtList->chosen->name + kForgotten);
+    ShopModel::Get().RequestOpenShop(GameSettingsHelper::MenuShopCode());
 }

@@ -25,7 +25,7 @@ private:
     void OnClickMoveColosseum() { Go(Mode::Colosseum); }
     void OnClickWarpListOpen();
     void OnClickOpenAllInstanceDungeon();
-    void OnClickResetMaterial() { TellNoCommand(); }
+    void OnClickResetMaterial();
 
     Bound<UIDebugList> blockList{"blockList"};
     using Me = UIDebugMoveArea;
@@ -50,8 +50,12 @@ void UIDebugMoveArea::OnOpen() {
 void UIDebugMoveArea::Go(Mode mode) {
     if (NetworkManager::ExistSender())
         return CommonDialogManager::Open_Ok("Only without a server: from the title.");
+    using State = FieldScene::InternalStateType;
     const auto field = FieldScene::GetInstance();
-    if (field && field->InternalState() != FieldScene::InternalStateType::AreaScene)
+    const State state = field ? field->InternalState() : State::AreaScene;
+    const bool goesOn = (state == State::BattleScene && mode == Mode::Battle) ||
+                        (state == State::ColosseumScene && mode == Mode::Colosseum);
+    if (state != State::AreaScene && !goesOn)
         return CommonDialogManager::Open_Ok("Not in the middle of a battle.");
     const auto block =
         blockList->chosen ? Tables().BlockTable.Find(static_cast<std::uint32_t>(blockList->chosen->code)) : nullptr;
@@ -63,7 +67,11 @@ void UIDebugMoveArea::Go(Mode mode) {
         return OfflineStart::GoToField(mode, place);
     if (place)
         OfflineStart::Choose(*place);
-    if (mode == Mode::Battle)
+    if (state == State::BattleScene)
+        field->Offline->OnOfflineBattleBlockChange();
+    else if (state == State::ColosseumScene)
+        field->Offline->OnOfflineColosseumBlockChange(GameMainObject::GetInstance()->OfflineColosseumBlock);
+    else if (mode == Mode::Battle)
         field->Offline->OnOfflineInitializeBattle();
     else if (mode == Mode::Colosseum)
         field->Offline->OnOffLineInitializeColosseum();
@@ -82,4 +90,10 @@ void UIDebugMoveArea::OnClickOpenAllInstanceDungeon() {
         for (int zone = 1; zone <= kZones; ++zone)
             commands.push_back(FormatText("flag set 201 {0} 1", base * 10 + zone));
     SendCommands(commands, "全ての討滅の戦域を開放しました");
+}
+// They are there again when the player comes the next time.
+void UIDebugMoveArea::OnClickResetMaterial() {
+    if (const auto area = FieldScene::GetInstance() ? FieldScene::GetCurrentAreaData() : nullptr)
+        SendCommands({FormatText("material reset {0}", area->code)},
+                     FormatText("Everything grows again: {0}", area->name.Str()));
 }

@@ -97,9 +97,6 @@ void UIDebugPageBase::AskFor(const std::vector<Grant>& things, const std::string
         commands.push_back(CommandFor(code, count));
     SendCommands(commands, report);
 }
-void UIDebugPageBase::TellNoCommand() {
-    CommonDialogManager::Open_Ok("No command is known for this.");
-}
 
 // ---- Several steps
 

@@ -57,7 +57,6 @@ protected:
     // All of them, and then the report in a dialog.
     void SendCommands(const std::vector<std::string>& commands, const std::string& report);
     void AskFor(const std::vector<Grant>& things, const std::string& report);
-    void TellNoCommand();  // for a button that no command is known for
 
     // ---- Several steps, one after the other
     struct Ended : std::runtime_error {

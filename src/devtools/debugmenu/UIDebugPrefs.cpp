@@ -1,8 +1,11 @@
+#include <set>
+
 #include "UIDebugList.h"
 #include "UIDebugPageBase.h"
 #include "core/settings/NorwendPlayerPrefs.h"
 #include "engine/ComponentType.h"
 #include "engine/TextFormat.h"
+#include "masterdata/Rows.h"
 #include "ui/windows/CommonDialogManager.h"
 
 using namespace Norwend::Zoz;
@@ -37,14 +40,29 @@ void UIDebugPrefs::OnWake() {
     keyList->onChosen = {this, &UIDebugPrefs::OnChosen};
 }
 
+// Some are kept for each character, whose number stands behind the key.
+static std::vector<std::string> KeysOfCharacters(const std::string& key) {
+    std::set<std::uint64_t> characters;
+    for (const auto& row : AllRows(Tables().CharacterTable))
+        characters.insert(row->baseCharacterCode);
+    std::vector<std::string> keys;
+    for (const std::uint64_t character : characters)
+        if (const std::string own = key + std::to_string(character); NorwendPlayerPrefs::HasKey(own))
+            keys.push_back(own);
+    return keys;
+}
+
 // The device's own comes first.
 void UIDebugPrefs::OnChosen(const UIDebugList::Row& row) {
     const char* key = kEntries[row.code].key;
+    const auto ofCharacters = KeysOfCharacters(key);
     const bool isOfDevice = MyPlayerPrefs::HasKey(key);
-    if (!isOfDevice && !NorwendPlayerPrefs::HasKey(key))
+    if (!isOfDevice && !NorwendPlayerPrefs::HasKey(key) && ofCharacters.empty())
         return CommonDialogManager::Open_Ok("対象のキーが見つかりませんでした。");
     const auto forget = [=] {
         isOfDevice ? MyPlayerPrefs::DeleteKey(key) : NorwendPlayerPrefs::DeleteKey(key);
+        for (const std::string& own : ofCharacters)
+            NorwendPlayerPrefs::DeleteKey(own);
         CommonDialogManager::Open_Ok("キーを削除しました。");
     };
     CommonDialogManager::Open_YesNo(

@@ -1,5 +1,6 @@
 #include "UIDebugPageBase.h"
 #include "characters/actions/ActionController.h"
+#include "characters/looks/RangeSwitchModelControlBase.h"
 #include "core/GameTime.h"
 #include "core/NetworkManager.h"
 #include "engine/ComponentType.h"
@@ -43,8 +44,10 @@ private:
         onNext_{"OnRaidNextPhase", this, &Me::OnRaidNextPhase}, onFeed_{"OnDeleteallRaid", this, &Me::OnDeleteallRaid},
         onCreate_{"OnTestCreateEniguma", this, &Me::OnTestCreateEniguma},
         onDelete_{"OnDeleteObj", this, &Me::OnDeleteObj};
+    Routine Act(std::uint32_t action);
     Ref<NorwendObjectData> enigma_;  // to try its actions
-    bool isAsking_ = false;          // by its own button: others hear of feeds, too
+    RoutineHandle acting_;
+    bool isAsking_ = false;  // by its own button: others hear of feeds, too
 };
 COMPONENT(UIDebugRaid);
 
@@ -105,8 +108,20 @@ void UIDebugRaid::OnTestCreateEniguma() {
         return;
     OnDeleteObj();
     enigma_ = RaidManager::MakeEnigma(kEnigma, {});
-    if (auto* controller = enigma_ ? enigma_->GetObject().FindBelow<ActionController>(true) : nullptr)
-        controller->StartAction(*action);
+    if (enigma_)
+        acting_ = Start(Act(*action));
+    else
+        CommonDialogManager::Open_Ok("No enigma can come here.");
+}
+// It knows what to do as soon as it has its body, which begins with standing about.
+Routine UIDebugRaid::Act(std::uint32_t action) {
+    const auto hasBody = [this] {
+        return !enigma_ || !enigma_->RangeSwithModelCtrl || enigma_->RangeSwithModelCtrl->ActiveRootObject();
+    };
+    co_await Until(hasBody, kPatience);
+    co_await NextFrame();
+    if (enigma_ && enigma_->ActionCtrl && !enigma_->ActionCtrl->StartAction(action))
+        CommonDialogManager::Open_Ok("It doesn't know how to do that.");
 }
 void UIDebugRaid::OnDeleteObj() {
     if (enigma_)
@@ -114,7 +129,7 @@ void UIDebugRaid::OnDeleteObj() {
     enigma_ = nullptr;
 }
 
-// ---- Raids elsewhere. Those that are there can't be taken away.
+// ---- The end of all raids, wherever they are
 
 void UIDebugRaid::OnDeleteallRaid() {
     NetworkManager::SenderCL([this](auto& sender) {
@@ -126,7 +141,9 @@ void UIDebugRaid::OnFeed(const Feeds& feeds, const std::vector<std::uint32_t>&) 
     if (!std::exchange(isAsking_, false))
         return;
     if (feeds.empty())
-        CommonDialogManager::Open_Ok("レイドはいません！");
-    else
-        TellNoCommand();
+        return CommonDialogManager::Open_Ok("レイドはいません！");
+    std::vector<std::string> commands;
+    for (const auto& raid : feeds)
+        commands.push_back(FormatText("raid delete {0}", raid.raidid));
+    SendCommands(commands, "レイドを削除するコマンドを送りました！");
 }

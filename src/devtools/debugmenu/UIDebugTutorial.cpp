@@ -1,6 +1,7 @@
 #include "UIDebugList.h"
 #include "UIDebugPageBase.h"
 #include "core/Constants.h"
+#include "core/NetworkManager.h"
 #include "devtools/DebugManager.h"
 #include "engine/ComponentType.h"
 #include "engine/TextFormat.h"
@@ -20,7 +21,7 @@ class UIDebugTutorial : public UIDebugPageBase {
 private:
     using Control = UITutorialControl;
     struct Tutorial {
-        const char *name, *key;
+        const char *name, *key;                       // no key: no flag tells whether it was seen
         std::optional<Control::TutorialType> type{};  // none: a menu asks for it by its key
         std::vector<Grant> items{};
         const char* keyOfNext = nullptr;  // whoever has seen the next one doesn't need this one
@@ -68,7 +69,30 @@ const std::vector<UIDebugTutorial::Tutorial>& UIDebugTutorial::Tutorials() {
          Control::LotteryFacilitySetting,
          {{kGold, 10'000}},
          Key::IndexTutorialLottery},
-        {"Cards", Key::IndexTutorialCardFirst, Control::Card, {{kGold, 10'000}}}};
+        {"Cards", Key::IndexTutorialCardFirst, Control::Card, {{kGold, 10'000}}},
+        {"Smithing", Key::IndexTutorialSmithing, Control::Smithing},
+        {"The first lottery", Key::IndexTutorialLottery, Control::Lottery, {{kCrystal, 1000}}},
+        {"Stronger equipment", Key::IndexTutorialEquipStrengthening, Control::EquipStrengthening},
+        {"Rare equipment", Key::IndexTutorialHighRarityEquipStrengthening, Control::HighRarityEquipStrengthening},
+        {"Stronger skills", Key::IndexTutorialSkillStrengthening, Control::SkillStrengthening},
+        {"Duels", nullptr, Control::Duel},
+        {"The level of the wagon", Key::IndexTutorialNorwendLevelUp},
+        {"Stronger parts of the wagon", Key::IndexTutorialNorwendExteriorStrength},
+        {"The level of warps", Key::IndexTutorialWarpFaclityLevelUp},
+        {"Friends", Key::IndexTutorialFriend},
+        {"The autopilot", Key::IndexTutorialAutopilot},
+        {"The anima board", Key::IndexTutorialAnimaEnhance},
+        {"Characters: stats", Key::IndexTutorialMenuCharaStatus},
+        {"Characters: equipment", Key::IndexTutorialMenuCharaEquipment},
+        {"Characters: its board", Key::IndexTutorialMenuCharaEquipmentBoard},
+        {"Characters: skills", Key::IndexTutorialMenuCharaSkill},
+        {"Characters: strengthening", Key::IndexTutorialMenuCharaStrengthening},
+        {"Characters: levels", Key::IndexTutorialMenuCharaLevelUp},
+        {"Warehouse: weapons", Key::IndexTutorialMenuWarehounseWeapon},
+        {"Warehouse: materials", Key::IndexTutorialMenuWarehounseMaterial},
+        {"Card formations", Key::IndexTutorialCardFormation},
+        {"Card stats", Key::IndexTutorialCardStatus},
+        {"Refining cards", Key::IndexTutorialCardRefine}};
     return tutorials;
 }
 
@@ -83,9 +107,22 @@ void UIDebugTutorial::OnChosen(const UIDebugList::Row& row) {
     Run("Preparing...", Begin(Tutorials()[row.code]));
 }
 
+// The field's menu has no button until the first lesson brings it; without that lesson it stays.
+struct HiddenMenuButton {
+    ~HiddenMenuButton() {
+        if (isHidden)
+            UserFlagModel::Set(Key::CategoryMenuItem, Key::IndexMenuItemFieldMenuButton, 0);
+    }
+    bool isHidden = false;
+};
+
 // The first one needs the flags of the menu anew.
 Routine UIDebugTutorial::Begin(Tutorial tutorial) {
+    if (!Norwend::Zoz::NetworkManager::ExistSender())
+        throw Ended("Only with a server.");
+    HiddenMenuButton button;
     if (tutorial.key == Tutorials()[0].key) {
+        button.isHidden = true;
         auto& flags = UserFlagModel::Get();
         areFlagsThere_ = false;
         Follow(flags.OnUpdateFlags, &UIDebugTutorial::OnFlags);
@@ -95,7 +132,9 @@ Routine UIDebugTutorial::Begin(Tutorial tutorial) {
             throw Ended("The server doesn't tell the flags of the menu.");
     }
     co_await GiveAndWait(tutorial.items);
-    UserFlagModel::Set(Key::CategoryTutorial, tutorial.key, 0);
+    button.isHidden = false;
+    if (tutorial.key)
+        UserFlagModel::Set(Key::CategoryTutorial, tutorial.key, 0);
     if (tutorial.keyOfNext)
         UserFlagModel::Set(Key::CategoryTutorial, tutorial.keyOfNext, 0);
     if (tutorial.type)

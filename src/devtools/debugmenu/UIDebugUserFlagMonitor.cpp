@@ -59,7 +59,8 @@ void UIDebugUserFlagMonitor::OnWake() {
                             Key::CategoryWeeklyBoss,
                             Key::CategoryMapSwitch,
                             Key::CategoryCookingMakeHistory,
-                            Key::CategoryCookingEatHistory})
+                            Key::CategoryCookingEatHistory,
+                            Key::StoryProgressCategory})
         if (const auto number = UserFlagModel::KeyToCategory(key))
             rows.push_back({key, number});
     categoryList->Show(rows);

@@ -34,6 +34,7 @@ public:
     static Routine RestoreMap(bool isForced);  // with its camera, after something else was shown
     void Open(std::uint64_t startAt);          // by the battle's clock
 
+    static void InitializePlayerBattleCamera();  // behind the player
     static void StopCamera();
     static void ResetCameraRootTransform();
 
@@ -60,7 +61,6 @@ private:
     void PlayMusic(const Battle& battle, const Self& self) const;
     void AttachOtherPlayersEffect();
     void InitializeBattleUI(const Battle& battle, const Self& self, const std::optional<JoinInfo>& joinInfo);
-    static void InitializePlayerBattleCamera();
     Routine BattleStartEffectRoutine(std::uint64_t startAt);
 
     FieldScene& scene_;

@@ -28,6 +28,9 @@ public:
     void StartOfflineInitializeArea();
     void OnOfflineInitializeBattle();
     void OnOffLineInitializeColosseum();
+    // In the middle of one, which stays in its place: all is dark for a moment, and the camera begins anew.
+    void OnOfflineBattleBlockChange();
+    void OnOfflineColosseumBlockChange(std::uint32_t music);
     void OnOfflineLocationEnter(std::uint32_t locationId);  // one that leads to another block
 
 private:
@@ -36,6 +39,7 @@ private:
     Routine OfflineAreaBlockChange(std::uint32_t blockID);
     Routine OfflineInitializeBattle();
     Routine OfflineInitializeColosseum();
+    static Routine LookAnew(std::uint32_t music);
     Routine ShowField();
 
     FieldScene& scene_;

@@ -87,3 +87,20 @@ TEST_F(PagesTest, ALessonThatHasNothingToTeachSaysSo) {
     Wait(0.9f);
     EXPECT_NE(Told().find("Better facilities"), std::string::npos);
 }
+
+TEST_F(PagesTest, StepsOfALotteryAreForgottenFromTheChosenOneOn) {
+    Page("18");
+    Choose("lotteryList", "Second Rung");
+    Press("UIDebugLottery.OnClickResetStepupGacha");
+    EXPECT_EQ(Asked(), (Commands{"lottery reset 12", "lottery reset 13"}));
+}
+
+TEST_F(PagesTest, AllFishAreLearntAtOnce) {
+    Page("27");
+    const std::size_t fish = List("fishList").Found().size();
+    ASSERT_GT(fish, 1u);
+    Press("UIDebugFish.OnClickReleaseAllLibrary");
+    EXPECT_EQ(Asked().size(), fish);
+    Choose("fishList", "Moss Carp");
+    EXPECT_EQ(Asked(), Commands{"fish learn 2"});
+}

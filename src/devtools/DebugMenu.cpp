@@ -1,0 +1,49 @@
+#include "DebugMenu.h"
+
+#include "devtools/DebugManager.h"
+#include "devtools/OtherScene.h"
+#include "engine/ComponentType.h"
+#include "engine/Device.h"
+#include "engine/Label.h"
+#include "engine/Slider.h"
+#include "engine/TextFormat.h"
+#include "engine/Toggle.h"
+#include "sound/SoundManager.h"
+
+COMPONENT(DebugMenu);
+
+using Norwend::Zoz::SoundManager;
+using Option = DebugManager::OptionTypes;
+
+static void ShowRate(Slider& slider, Label& label, float rate) {
+    slider.SetValue(rate, false);
+    label.text = FormatText("{0:0.000}", rate);
+}
+
+void DebugMenu::OnShown() {
+    WindowBase::OnShown();
+    fpsToggle->Set(DebugManager::IsMenuActive(Option::DebugInfo), false);
+    const auto sound = SoundManager::GetInstance();
+    seVolumeSlider->GetObject().SetActive(static_cast<bool>(sound));
+    bgmVolumeSlider->GetObject().SetActive(static_cast<bool>(sound));
+    if (!sound)
+        return;
+    ShowRate(*seVolumeSlider, *seVolumeLabel, sound->SeVolumeRate());
+    ShowRate(*bgmVolumeSlider, *bgmVolumeLabel, sound->BgmVolumeRate());
+}
+void DebugMenu::OnActivate_DisplayFps() {
+    DebugManager::ShowUI(Option::DebugInfo, fpsToggle->IsOn());
+}
+void DebugMenu::OnSeChange() {
+    SoundManager::GetInstance()->SetSeVolumeRate(seVolumeSlider->Value());
+    ShowRate(*seVolumeSlider, *seVolumeLabel, seVolumeSlider->Value());
+}
+void DebugMenu::OnBgmChange() {
+    SoundManager::GetInstance()->SetBgmVolumeRate(bgmVolumeSlider->Value());
+    ShowRate(*bgmVolumeSlider, *bgmVolumeLabel, bgmVolumeSlider->Value());
+}
+void DebugMenu::Btn_Viewer() {
+    if (OtherScene::GoTo("RenderGallery"))
+        Device::SetOrientation(Device::Orientation::LandscapeLeft);
+    Close();
+}
