@@ -24,7 +24,6 @@ TEST(WindowClassesTest, EachClassOfTheTableIsThere) {
 TEST(WindowClassesTest, OnlyWindowsWithoutAUseHaveNoClass) {
     const std::set<std::string> unused{"Download",
                                        "DownloadProgress",
-                                       "DebugMenu",
                                        "CharacterStatus",
                                        "BattleResult",
                                        "NotificationWindow",
