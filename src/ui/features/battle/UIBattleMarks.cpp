@@ -107,7 +107,7 @@ UIBattleDamageNumber& UIBattleMarks::NextNumber() {
 
 // Several hits at once can be told apart, unless there are too many.
 void UIBattleMarks::GiveRoom(UIBattleDamageNumber& number) {
-    constexpr int kTries = 12;
+    constexpr int kTries = 60;
     constexpr Vector2 kRoom{90, 44};
     const auto isInTheWay = [&](const auto& other) {
         if (!other || other.Get() == &number || !other->GetObject().IsActive())
