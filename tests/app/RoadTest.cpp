@@ -221,14 +221,15 @@ TEST_F(RoadTest, AFailureAtTheFieldsDoorIsToldAndLeadsBackToTheTitle) {
         SCOPED_TRACE(fault);
         ReachTitle();
         Press("LoginWindow.OnClickBackGround");
-        EXPECT_TRUE(Until([&] { return IsSeen("UIWebViewWindow"); }));
+        EXPECT_TRUE(Until([&] { return IsSeen("UIWebViewWindow"); })) << Shown();
         world.Tell(fault);
         Press("UIWebViewWindow.OnClickClose");
         const double before = Time::Now();
         AwaitDialog(textKey);
         EXPECT_LT(Time::Now() - before, 60);
+        frameSeconds = 1;
         for (int seconds = 0; seconds < 200; ++seconds)  // the player has gone for a tea
-            scene.Frame(1);
+            Frame();
         AwaitDialog(textKey);
         world.Tell("login behave");
         world.Tell("area behave");
