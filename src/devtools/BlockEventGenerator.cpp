@@ -6,6 +6,7 @@
 #include "characters/looks/CharacterModels.h"
 #include "core/ComponentExtensions.h"
 #include "core/assets/ResourcesPath.h"
+#include "devtools/GalleryFighters.h"
 #include "engine/Animation.h"
 #include "engine/ComponentType.h"
 #include "engine/Grid.h"
@@ -159,15 +160,20 @@ void BlockEventGenerator::Choose(const Entry* entry) {
 // ---- Placing
 
 // Places have numbers of their own, and so have heroes' places. Enemies are called by who they are.
-void BlockEventGenerator::MakeUnique(Data& data) const {
-    const auto isTaken = [&](const Entry& one) {
-        if (&one.data == &data || data.Type == Type::BATTLE)
-            return false;
-        if (data.Type == Type::LOCATION || data.Type == Type::BATTLE_FORMATION)
-            return one.data.Type == data.Type && one.data.UniqueID == data.UniqueID &&
-                   one.data.EventIndex == data.EventIndex;
-        return one.data.Type != Type::LOCATION && one.data.UniqueID == data.UniqueID;
-    };
+bool BlockEventGenerator::SharesId(const Data& one, const Data& other) {
+    const auto kindOf = [](const Data& data) { return data.Type == Type::CHARACTER ? Type::MONSTER : data.Type; };
+    return one.Type != Type::BATTLE && kindOf(one) == kindOf(other) &&
+           (one.Type == Type::BATTLE_FORMATION ? one.EventIndex == other.EventIndex : one.UniqueID == other.UniqueID);
+}
+// Whoever has a fixed one keeps it, and the others make room.
+void BlockEventGenerator::MakeUnique(Data& data) {
+    const auto isTaken = [&](const Entry& one) { return &one.data != &data && SharesId(one.data, data); };
+    if (data.IsLockUniqueID) {
+        for (Entry& one : entries_)
+            if (isTaken(one) && !one.data.IsLockUniqueID)
+                MakeUnique(one.data);
+        return;
+    }
     while (std::ranges::any_of(entries_, isTaken))
         data.Type == Type::BATTLE_FORMATION ? ++data.EventIndex : ++data.UniqueID;
 }
@@ -244,7 +250,8 @@ void BlockEventGenerator::OnClickCopy() {
     constexpr int kMost = 100;
     if (!Chosen())
         return;
-    const Data original = Chosen()->data;
+    Data original = Chosen()->data;
+    original.IsLockUniqueID = false;  // that id is taken
     const Vector3 area = CopyArea();
     const auto within = [](float size) { return size * (Random::Range(0.0f, 1.0f) - 0.5f); };
     for (int i = std::min(StringParseHelper::Read_int(copiesInput->Value()), kMost); i > 0; --i) {
@@ -268,13 +275,18 @@ void BlockEventGenerator::OnClickDelete() {
 
 // ---- What they look like
 
+// Heroes, who fight as enemies, too, have longer codes.
+static auto FindMob(std::uint64_t code) {
+    const auto number = static_cast<std::uint32_t>(code);
+    return Tables().MobTable.Find(number == code ? number : 0);
+}
 static SceneObject* MakeBody(const BlockEventData& data) {
     if (data.Type == BlockEventType::BATTLE_FORMATION)
         return nullptr;
-    const auto make = [](const BuildModelData& look) -> SceneObject* {
-        auto* model = CharacterModels::Make(look);
+    const auto make = [](const auto& look, std::uint32_t type, std::uint32_t category) {
+        SceneObject* model = CharacterModels::Make(look);
         const auto idle = std::dynamic_pointer_cast<AnimationClip>(
-            Assets::Load(ResourcesPath::GetMotionPath(0, look.body.Type(), look.body.Category(), look.motionType, 0)));
+            Assets::Load(ResourcesPath::GetMotionPath(0, type, category, look.motionType, 0)));
         if (model && idle) {
             auto& animation = model->Require<Animation>();
             animation.AddClip(idle, "0");
@@ -282,12 +294,19 @@ static SceneObject* MakeBody(const BlockEventData& data) {
         }
         return model;
     };
+    const auto makeOther = [&](const BuildModelData& look) {
+        return make(look, look.body.Type(), look.body.Category());
+    };
     if (data.Type == BlockEventType::BATTLE) {
-        const auto mob = Tables().MobTable.Find(static_cast<std::uint32_t>(data.UniqueID));
-        return mob ? make(BuildModelData(*mob)) : nullptr;
+        if (const auto mob = FindMob(data.UniqueID))
+            return makeOther(BuildModelData(*mob));
+        if (!Tables().CharacterTable.Find(data.UniqueID))
+            return nullptr;
+        const auto hero = std::get<PlayerModelData>(GalleryFighters::HeroOf(data.UniqueID));
+        return make(hero, hero.ModelType(), hero.ModelCategory());
     }
     const auto npc = Tables().FieldNpcTable.Find(static_cast<std::uint32_t>(data.TypeID));
-    return npc ? make(BuildModelData(*npc)) : nullptr;
+    return npc ? makeOther(BuildModelData(*npc)) : nullptr;
 }
 
 static bool HasEffect(const BlockEventData& data) {
@@ -331,10 +350,11 @@ void BlockEventGenerator::ShowValues() {
     chosenLabel->text = entry->data.ObjectName();
     auto columns = entry->data.Columns();
     std::erase_if(columns, [](const Column& column) { return column.name == "Kind"; });
-    if (entry->data.Type != Type::BATTLE)  // the lines of enemies have no room for them
-        columns.insert(columns.end(), Data::Remarks().begin(), Data::Remarks().end());
+    const auto& remarks = entry->data.Remarks();
+    columns.insert(columns.end(), remarks.begin(), remarks.end());
     values_.Show(*table, valueCell, columns, [&](BlockEventValueCell& cell, const Column& column) {
-        const bool isWho = column.name == "Who", hasChoices = isWho || column.name == "Event" || column.name == "Shape";
+        const bool hasChoices =
+            column.name == "Who" || column.name == "Event" || column.name == "Shape" || column.name == "Role";
         cell.Show(std::string(column.name), column.write(entry->data), hasChoices);
         cell.onChoose = {this, [this, column] { ShowChoices(column); }};
         cell.onWritten = {this, [this, column](const std::string& text) { Write(column, text); }};
@@ -365,12 +385,15 @@ void BlockEventGenerator::ShowChoices(const Column& column) {
             rows.push_back({row->name.Str(), row->code});
     };
     const bool isWho = column.name == "Who";
-    if (isWho && Chosen()->data.Type == Type::BATTLE)
+    if (isWho && Chosen()->data.Type == Type::BATTLE) {
         add(Tables().MobTable);
-    else if (isWho)
+        add(Tables().CharacterTable);
+    } else if (isWho) {
         add(Tables().FieldNpcTable);
-    else
-        for (const std::string& name : column.name == "Event" ? Data::EventTypes() : Data::Shapes())
+    } else
+        for (const std::string& name : column.name == "Event"  ? Data::EventTypes()
+                                       : column.name == "Role" ? Data::Roles()
+                                                               : Data::Shapes())
             if (Data data = Chosen()->data; column.read(data, name))
                 rows.push_back({name, rows.size()});
     std::ranges::sort(rows, {}, &UIDebugList::Row::code);
