@@ -8,11 +8,12 @@
 #include "engine/Slider.h"
 #include "engine/TextFormat.h"
 #include "engine/Toggle.h"
+#include "models/PlayGamesService.h"
 #include "sound/SoundManager.h"
 
 COMPONENT(DebugMenu);
 
-using Norwend::Zoz::SoundManager;
+using Norwend::Zoz::PlayGamesService, Norwend::Zoz::SoundManager;
 using Option = DebugManager::OptionTypes;
 
 static void ShowRate(Slider& slider, Label& label, float rate) {
@@ -23,6 +24,7 @@ static void ShowRate(Slider& slider, Label& label, float rate) {
 void DebugMenu::OnShown() {
     WindowBase::OnShown();
     fpsToggle->Set(DebugManager::IsMenuActive(Option::DebugInfo), false);
+    gamesRow->SetActive(PlayGamesService::GetInstance().IsSupported());
     const auto sound = SoundManager::GetInstance();
     seVolumeSlider->GetObject().SetActive(static_cast<bool>(sound));
     bgmVolumeSlider->GetObject().SetActive(static_cast<bool>(sound));
@@ -46,4 +48,14 @@ void DebugMenu::Btn_Viewer() {
     if (OtherScene::GoTo("RenderGallery"))
         Device::SetOrientation(Device::Orientation::LandscapeLeft);
     Close();
+}
+void DebugMenu::Btn_ExitRoom() {  // wherever he is
+    Close();
+    OtherScene::GoTo("");
+}
+void DebugMenu::Btn_Leaderboards() {
+    PlayGamesService::GetInstance().ShowLeaderboards();
+}
+void DebugMenu::Btn_Achievements() {
+    PlayGamesService::GetInstance().ShowAchievements();
 }

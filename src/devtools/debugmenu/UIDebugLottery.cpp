@@ -115,7 +115,7 @@ void UIDebugLottery::ShowLotteries() {
     std::vector<UIDebugList::Row> rows;
     for (const auto& lottery : LotteryModel::Get().GetLotteryInfoList(LotteryModel::Category::SPECIAL))
         rows.push_back({OrEmpty(lottery.Data).name.Str(), lottery.code});
-    if (state_ != State::Buying)
+    if (!IsRunning())
         lineupList->Show(rows);
 }
 

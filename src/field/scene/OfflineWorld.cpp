@@ -169,18 +169,10 @@ Routine OfflineWorld::OfflineInitializeBattle() {
     scene_.BattleStart->Open(GameTime::BattleNow().ConvertToServerTime());
 }
 
-void OfflineWorld::OnOfflineBattleBlockChange() {
-    Run(LookAnew(0));
-}
-void OfflineWorld::OnOfflineColosseumBlockChange(std::uint32_t music) {
-    Run(LookAnew(music));
-}
-Routine OfflineWorld::LookAnew(std::uint32_t music) {
+Routine OfflineWorld::LookAnew() {
     const auto scenes = NorwendSceneManager::GetInstance();
     co_await scenes->FadeAndPlayLoading(scenes->NowGameScene(), true);
     scenes->SetLoadingProgress(1, false);
-    if (music)
-        SoundManager::PlayStateBGM(music);
     BattleEntry::InitializePlayerBattleCamera();
     co_await scenes->FadeAndStopLoading();
 }
