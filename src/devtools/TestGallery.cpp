@@ -266,11 +266,15 @@ Routine TestGallery::Download() {
     AssetBundleManager::SetDevelopmentAssetBundleServer();  // where there is one
     const auto manifest = AssetBundleManager::Initialize();
     co_await Until([&] { return manifest->IsDone(); });
-    if (manifest->HasFailed()) {
+    bool isKnown = !manifest->HasFailed();
+    const Waiter waiter;
+    const Callback<> onGivenUp(&waiter, [&] { isKnown = false; });
+    if (isKnown)
+        co_await AssetBundleManager::WithPatience(AssetBundleManager::InitializeAdditionalInfo(), onGivenUp);
+    if (!isKnown) {
         CommonDialogManager::Open_Ok("No content server answers.");
         co_return;
     }
-    const Waiter waiter;
     std::vector<std::string> bundles;
     const Callback<const std::vector<std::string>&> onFound(&waiter, [&](const auto& missing) { bundles = missing; });
     co_await AssetBundleManager::GetDownloadAssets(onFound, {});

@@ -10,6 +10,8 @@
 #include "core/NetworkManager.h"
 #include "core/ServerTime.h"
 #include "direction/cameras/BattleCameraControl.h"
+#include "direction/cameras/CameraAttributeHolder.h"
+#include "direction/cameras/CameraComponent.h"
 #include "direction/cameras/CameraUtil.h"
 #include "engine/Until.h"
 #include "engine/WallClock.h"
@@ -166,9 +168,20 @@ Routine OfflineWorld::OfflineInitializeBattle() {
     self.playerinformation.inbattle = true;
     scene_.BattleStart->Begin(battle, self, battle_);
     co_await Until([&] { return !scene_.BattleStart->IsBuilding(); });
+    LookAtBattle();
     scene_.BattleStart->Open(GameTime::BattleNow().ConvertToServerTime());
 }
 
+// Maps of the field say nothing of how a battle is seen.
+void OfflineWorld::LookAtBattle() {
+    const auto camera = CameraUtil::FindCameraComponent();
+    if (!camera || dynamic_cast<BattleCameraControl*>(CameraUtil::GetCameraControl()))
+        return;
+    CameraAttributeHolder usual;
+    usual.IsBattleMode = true;
+    camera->AttachCameraControl(usual);
+    BattleEntry::InitializePlayerBattleCamera();
+}
 Routine OfflineWorld::LookAnew() {
     const auto scenes = NorwendSceneManager::GetInstance();
     co_await scenes->FadeAndPlayLoading(scenes->NowGameScene(), true);

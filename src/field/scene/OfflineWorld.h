@@ -38,6 +38,7 @@ private:
     Routine OfflineAreaBlockChange(std::uint32_t blockID);
     Routine OfflineInitializeBattle();
     Routine OfflineInitializeColosseum();
+    static void LookAtBattle();
     static Routine LookAnew();
     Routine ShowField();
 
