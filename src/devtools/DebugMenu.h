@@ -22,7 +22,7 @@ private:
     Bound<Slider> seVolumeSlider{"seVolumeSlider"}, bgmVolumeSlider{"bgmVolumeSlider"};
     Bound<Label> seVolumeLabel{"seVolumeLabel"}, bgmVolumeLabel{"bgmVolumeLabel"};
     Bound<Toggle> fpsToggle{"fpsToggle"};
-    Bound<SceneObject> gamesRow{"gamesRow"};  // of the phone's games service
+    Bound<SceneObject> achievementsButton{"Btn_Achievements"}, leaderboardsButton{"Btn_Leaderboards"};
     Handler onFps_{"OnActivate_DisplayFps", this, &DebugMenu::OnActivate_DisplayFps},
         onSe_{"OnSeChange", this, &DebugMenu::OnSeChange, Absent},
         onBgm_{"OnBgmChange", this, &DebugMenu::OnBgmChange, Absent},
