@@ -397,6 +397,7 @@ void BlockEventGenerator::ShowChoices(const Column& column) {
             if (Data data = Chosen()->data; column.read(data, name))
                 rows.push_back({name, rows.size()});
     std::ranges::sort(rows, {}, &UIDebugList::Row::code);
+    choiceList->GetObject().FindBelow<InputField>()->SetValue("", false);  // of the last choice
     choiceList->Show(rows);
     choiceList->onChosen = {this, [this, column, isWho](const UIDebugList::Row& row) {
                                 choicePanel->SetActive(false);
