@@ -443,13 +443,6 @@ void BlockEventGenerator::OnFrame() {  // one at a time: the others have their t
 
 // ---- The picture
 
-static std::vector<Vector3> BoxAround(Vector3 middle, float turn, Vector3 size) {
-    std::vector<Vector3> corners;
-    for (const Vector2 corner : {Vector2{-1, -1}, Vector2{-1, 1}, Vector2{1, 1}, Vector2{1, -1}})
-        corners.push_back(middle +
-                          Quaternion::Euler(0, turn, 0) * Vector3(corner.x * size.x / 2, 0, corner.y * size.z / 2));
-    return corners;
-}
 void BlockEventGenerator::DrawOutline(const std::vector<Vector3>& corners, const Color& color, const Color& ground) {
     if (!std::ranges::all_of(corners, [this](Vector3 corner) { return IsInView(corner); }))
         return;
@@ -461,16 +454,10 @@ void BlockEventGenerator::DrawOutline(const std::vector<Vector3>& corners, const
     picture->shapes.push_back({outline, ground});
 }
 void BlockEventGenerator::DrawPlace(const Entry& entry, const Color& color) {
-    constexpr int kCorners = 16;
     constexpr float BoxAlpha = 0.3f;
     const Data& data = entry.data;
-    std::vector<Vector3> corners;
-    if (data.BlockRectType == Shape::pole || data.BlockRectType == Shape::circle)
-        for (int i = 0; i < kCorners; ++i)
-            corners.push_back(data.Position + Quaternion::Euler(0, 360.0f / kCorners * static_cast<float>(i), 0) *
-                                                  Vector3(0, 0, data.Scale.x));
-    else
-        corners = BoxAround(data.Position, data.RotationY, data.Scale);
+    const auto corners = MapPicture::OutlineOf(static_cast<std::uint32_t>(data.BlockRectType), data.Position,
+                                               data.RotationY, data.Scale);
     DrawOutline(corners, color, {data.EventType == EventKind::areamove ? 0.0f : 1.0f, 1, 1, BoxAlpha});
 }
 
@@ -505,7 +492,7 @@ void BlockEventGenerator::Draw() {
         if (isChosen && entry.reachedPoint)
             DrawLine(*entry.reachedPoint + Vector3(0, 0.5f, 0), data.Position + Vector3(0, 0.5f, 0), 4, kChosen);
         if (isChosen)  // where its copies will be
-            DrawOutline(BoxAround(data.Position, 0, CopyArea()), kLost, {1, 0, 0, 0.2f});
+            DrawOutline(MapPicture::OutlineOf(Shape::rect, data.Position, 0, CopyArea()), kLost, {1, 0, 0, 0.2f});
         mark(data.Position, kSize, color);
         if (names->IsOn() && distance_ < kNumbersUpTo && IsOnScreen(data.Position))
             picture->texts.push_back({Seen(data.Position) + Vector2{kSize, kSize * 2}, data.ObjectName()});

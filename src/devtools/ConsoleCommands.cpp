@@ -9,6 +9,8 @@
 #include "devtools/DebugManager.h"
 #include "devtools/DebugNames.h"
 #include "devtools/DebugOverlays.h"
+#include "devtools/DebugRects.h"
+#include "devtools/DebugSettings.h"
 #include "devtools/DebugUIControl.h"
 #include "devtools/OtherScene.h"
 #include "engine/AppFolders.h"
@@ -95,6 +97,11 @@ static const DebugConsole::Command kHide{"hide", "(all that only developers see,
                                          }};
 static const DebugConsole::Command kNames{"names", "(over those who fight)",
                                           [](const std::string&) { return DebugNames::Switch() ? "shown" : "hidden"; }};
+static const DebugConsole::Command kRects{"rects", "(edges of places where something happens)", [](const std::string&) {
+                                              bool& isShown = DebugSettings::IsDebugBlockRectShow;
+                                              DebugRects::Show(isShown = !isShown);
+                                              return isShown ? "shown" : "hidden";
+                                          }};
 
 // ---- Who can't be reached
 
