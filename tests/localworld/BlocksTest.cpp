@@ -1,6 +1,10 @@
 #include "GameServersTest.h"
 #include "field/blocks/BlockEvents.h"
+#include "field/blocks/MapPlots.h"
 #include "localworld/Fight.h"
+#include "localworld/Ground.h"
+#include "localworld/WorldTables.h"
+#include "masterdata/Rows.h"
 #include "protocol/Enums.h"
 #include "protocol/area_data_struct.h"
 #include "protocol/battle_initialize_base_struct.h"
@@ -110,6 +114,20 @@ TEST_F(BlocksTest, HeroesMayBeAmongTheEnemies) {
     ASSERT_NE(stranger, heroes.end());
     EXPECT_EQ(stranger->characterinfo.code, 60000000203u);
     EXPECT_EQ(stranger->baseinformation.level, 9u);
+}
+
+TEST_F(BlocksTest, AMapThatNobodyHasColouredCarriesEverybody) {
+    constexpr std::uint32_t kMap = 4;
+    const auto map = FirstRow(LocalWorld::WorldTables().MapTable, &NorwendData::MapInfo::id, kMap);
+    MapPlots plots(*map, 10, true);
+    const auto path = MapPlots::ExportPath(*map, true);
+    std::filesystem::create_directories(path.parent_path());
+    Files::Write(path, plots.Write("0"));
+    EXPECT_TRUE(LocalWorld::Ground::CarriesFighters(kMap, 0, 0));
+    plots.At(0, 0) = {1, 2, 3};
+    Files::Write(path, plots.Write("0"));
+    std::filesystem::last_write_time(path, std::filesystem::last_write_time(path) + std::chrono::seconds(1));
+    EXPECT_FALSE(LocalWorld::Ground::CarriesFighters(kMap, 0, 0));
 }
 
 TEST_F(BlocksTest, NobodyFightsAWayPost) {
