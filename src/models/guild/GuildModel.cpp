@@ -71,7 +71,7 @@ void GuildModel::Clear() {
 
 void GuildModel::UpdateAll(const Header& guild, const MemberRecords& members, const RequestRecords& requests,
                            const Setting& setting) {
-    UpdateSetting(setting);  // first: whoever hears of the others shows its flag
+    UpdateSetting(setting);  // first: whoever hears of the guild shows its flag
     UpdateHeader(guild);
     UpdateMembers(members);
     UpdateOwnRequests(requests);

@@ -13,9 +13,10 @@ public:
     void Setup(const Data& mission);
 
 private:
-    Bound<Label> titleLabel{"titleLabel"}, informationLabel{"informationLabel"}, difficultyLabel{"difficultyLabel"},
-        ownerNameLabel{"ownerNameLabel"}, categoryLabel{"categoryLabel"};
-    Bound<Sprite> speciesSprite{"speciesSprite"}, categorySprite{"categorySprite"};
+    Bound<Label> titleLabel{"titleLabel"}, informationLabel{"informationLabel"},
+        difficultyLabel{"difficultyLabel", Absent}, ownerNameLabel{"ownerNameLabel", Absent},
+        categoryLabel{"categoryLabel", Absent};
+    Bound<Sprite> speciesSprite{"speciesSprite", Absent}, categorySprite{"categorySprite", Absent};
     Bound<SceneObject> clearedObj{"clearedObj"};
 };
 
