@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/GameTime.h"
+#include "engine/WallClock.h"
 #include "models/TheField.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/login/UserFlagModel.h"
@@ -15,8 +16,10 @@ using Type = ConditionalExpressionTableHelper::eConditionalExpressionType;
 
 namespace {
 
-bool IsInTime(const ConditionalExpressionData& row, DateTime now) {
-    return (!row.startAt.ticks || row.startAt <= now) && (!row.endAt.ticks || now <= row.endAt);
+// The table's dates are Japan's.
+bool IsInTime(const ConditionalExpressionData& row, DateTime nowUtc) {
+    return (!row.startAt.ticks || UnixTime::ConvertJapanTime(row.startAt) <= nowUtc) &&
+           (!row.endAt.ticks || nowUtc <= UnixTime::ConvertJapanTime(row.endAt));
 }
 
 bool HasFlag(const ConditionalExpressionData& row) {
@@ -52,8 +55,8 @@ bool HasNorwendLevel(const ConditionalExpressionData& row) {
     return !self || self->NorwendLevel >= row.norwendLevel;
 }
 
-Type Check(const ConditionalExpressionData& row, DateTime now) {
-    if (!IsInTime(row, now))
+Type Check(const ConditionalExpressionData& row, DateTime nowUtc) {
+    if (!IsInTime(row, nowUtc))
         return Type::Time;
     if (row.flagCategory && !HasFlag(row))
         return Type::Flag;
@@ -67,15 +70,15 @@ Type Check(const ConditionalExpressionData& row, DateTime now) {
 }
 
 DateTime FirstDate(std::uint32_t code, DateTime ConditionalExpressionData::*date) {
-    return OrEmpty(FirstRow(Tables2().ConditionalExpressionTable.Find(code),
-                            [&](const ConditionalExpressionData& row) { return (row.*date).ticks != 0; })).*
-           date;
+    const auto row = FirstRow(Tables2().ConditionalExpressionTable.Find(code),
+                              [&](const ConditionalExpressionData& one) { return (one.*date).ticks != 0; });
+    return row ? WallClock::ToLocal(UnixTime::ConvertJapanTime((*row).*date)) : DateTime();
 }
 
 }  // namespace
 
 Type ConditionalExpressionTableHelper::GetConditionalExpressionType(std::uint32_t code) {
-    const DateTime now = GameTime::DateTimeNow();
+    const DateTime now = GameTime::DateTimeNowUtc();
     Type reason = Type::None;
     for (const ConditionalExpressionData& row : Tables2().ConditionalExpressionTable.Find(code)) {
         const Type missing = Check(row, now);
