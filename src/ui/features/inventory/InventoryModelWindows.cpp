@@ -75,8 +75,6 @@ void ItemInventoryModel::OnRecvResponceDischarge(std::uint32_t result, const Ser
     CommonDialogManager::OpenOk(
         StringTableHelper::Get(isReleased ? "DIC_DISCHARGE_RESULT_OK" : "DIC_DISCHARGE_RESULT_NG", true),
         CommonDialogManager::InAnyCase(tell));
-    if (const auto editor = WindowManager::GetWindow<UINorwendFacilityEdit>(WindowIndex::NorwendFacilityEdit))
-        editor->CheckIsBeastDeleted(serials);
 }
 
 // Runes that come back are shown; one code may be named twice.
