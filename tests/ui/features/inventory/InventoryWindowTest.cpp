@@ -9,6 +9,7 @@
 #include "tests/ServerGame.h"
 #include "ui/features/inventory/UIAdvancedInventoryItemCell.h"
 #include "ui/features/inventory/UIAdvancedInventoryWindow.h"
+#include "ui/features/inventory/UIInventoryFilterWindow.h"
 #include "ui/features/inventory/UIInventoryItemInfo.h"
 #include "ui/features/inventory/UIInventoryWindow.h"
 #include "ui/features/inventory/UISellManyWindow.h"
@@ -202,6 +203,18 @@ TEST_F(InventoryWindowTest, TheChosenTileStaysWhenASynthesisIsLeft) {
     server.sender.A2C_update_inventory(LocalWorld::SampleInventory(), {});
     Wait(0.5f);
     EXPECT_EQ(tiles.ActiveItem()->ItemCode, code);
+}
+
+TEST_F(InventoryWindowTest, OnlyAnotherFilterIsTold) {
+    for (const bool isChanged : {false, true}) {
+        UIInventoryFilterWindow::Open(InventoryTab::FilterType::Materials, {this, &ServerGame::Hear});
+        Wait(0.7f);
+        if (isChanged)
+            Press("UIInventoryFilterIcon.OnClickIcon");
+        Press("UIInventoryFilterWindow.OnClickOK");
+        Wait(0.7f);
+        EXPECT_EQ(Heard(), isChanged);
+    }
 }
 
 TEST_F(InventoryWindowTest, GearIsTakenApartFromTheMenuOfOthers) {

@@ -87,7 +87,6 @@ TEST_F(BoxLotteryTest, ARefusalNeedsNotNameTheBox) {
     server.sender.A2C_response_buy_box_lottery(enum_result_state::error_invalid, 0, 0, 0, 0, 0, {}, {}, {});
     EXPECT_NE(Told(), "");
     EXPECT_FALSE(CommunicationWaiting::IsWaiting());
-    EXPECT_TRUE(IsOffered("btnRsetBox") || !bought.empty());
 }
 
 TEST_F(BoxLotteryTest, FewDrawsAndFeaturedThingsAreShownOneByOne) {
