@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/WallClock.h"
 #include "masterdata/TableTime.h"
 #include "models/TheField.h"
 #include "models/inventory/ItemInventoryModel.h"
@@ -67,9 +68,9 @@ Type Check(const ConditionalExpressionData& row, DateTime now) {
 }
 
 DateTime FirstDate(std::uint32_t code, DateTime ConditionalExpressionData::*date) {
-    return OrEmpty(FirstRow(Tables2().ConditionalExpressionTable.Find(code),
-                            [&](const ConditionalExpressionData& row) { return (row.*date).ticks != 0; })).*
-           date;
+    const auto row = FirstRow(Tables2().ConditionalExpressionTable.Find(code),
+                              [&](const ConditionalExpressionData& one) { return (one.*date).ticks != 0; });
+    return row ? WallClock::ToLocal(UnixTime::ConvertJapanTime((*row).*date)) : DateTime();
 }
 
 }  // namespace
