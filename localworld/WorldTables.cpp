@@ -60,8 +60,9 @@ WorldFiles TablesForPlayers() {
         }
         const std::chrono::year_month_day lastDay = end;
         for (auto& sale : tables.at("PartialData").at("CampaignScheduleTable"))
-            sale["ExpiredAt"] = FormatText("{0}-{1:00}-{2:00}", static_cast<int>(lastDay.year()),
-                                           static_cast<unsigned>(lastDay.month()), static_cast<unsigned>(lastDay.day()));
+            sale["ExpiredAt"] =
+                FormatText("{0}-{1:00}-{2:00}", static_cast<int>(lastDay.year()),
+                           static_cast<unsigned>(lastDay.month()), static_cast<unsigned>(lastDay.day()));
         RepeatBosses(tables.at("DailyBossScheduleTable"));
         for (auto& legend : tables.at("PartialData").at("LegendaryBossScheduleTable"))
             legend["endAt"] = EndOfSeason() / 1000;
