@@ -13,6 +13,7 @@
 #include "models/quest/QuestTransitions.h"
 #include "ui/features/formation/UIRegulationTeamFormationIcon.h"
 #include "ui/features/map/UINorwendWarpWindow.h"
+#include "ui/features/quest/UIQuestSummary.h"
 #include "ui/widgets/TreasureChest.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/WindowManager.h"
@@ -96,6 +97,8 @@ void UIStoryLogWindow::OnClickProgress() {
         return UINorwendWarpWindow::OpenNorwendWarpWindow(story_->StoryData->warpPoint,
                                                           UINorwendWarpWindow::eTitleType::Normal, true);
     Close();
+    if (const auto stories = WindowManager::GetWindow(WindowIndex::StoryWindow); stories && stories->IsOpen())
+        return UIQuestSummary::GoOn(quest);
     QuestModel::Get().SendActiveQuestRequest(quest->Code());
     QuestTransitions::ExcuteQuestTransitionProcess(QuestTransitions::GetQuestTransitionType(*quest), *quest);
 }
