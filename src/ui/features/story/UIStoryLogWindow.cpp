@@ -100,7 +100,8 @@ void UIStoryLogWindow::OnClickProgress() {
     if (const auto stories = WindowManager::GetWindow(WindowIndex::StoryWindow); stories && stories->IsOpen())
         return UIQuestSummary::GoOn(quest);
     QuestModel::Get().SendActiveQuestRequest(quest->Code());
-    QuestTransitions::ExcuteQuestTransitionProcess(QuestTransitions::GetQuestTransitionType(*quest), *quest);
+    if (!UIQuestSummary::LeaveFor(quest))
+        QuestTransitions::ExcuteQuestTransitionProcess(QuestTransitions::GetQuestTransitionType(*quest), *quest);
 }
 void UIStoryLogWindow::OnClickGetReward() {
     StoryModel::Get().SendStoryGetBounty(story_->StoryData->code);
