@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "core/GameTime.h"
 #include "engine/WallClock.h"
+#include "masterdata/TableTime.h"
 #include "models/TheField.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/login/UserFlagModel.h"
@@ -16,10 +16,8 @@ using Type = ConditionalExpressionTableHelper::eConditionalExpressionType;
 
 namespace {
 
-// The table's dates are Japan's.
-bool IsInTime(const ConditionalExpressionData& row, DateTime nowUtc) {
-    return (!row.startAt.ticks || UnixTime::ConvertJapanTime(row.startAt) <= nowUtc) &&
-           (!row.endAt.ticks || nowUtc <= UnixTime::ConvertJapanTime(row.endAt));
+bool IsInTime(const ConditionalExpressionData& row, DateTime now) {
+    return (!row.startAt.ticks || row.startAt <= now) && (!row.endAt.ticks || now <= row.endAt);
 }
 
 bool HasFlag(const ConditionalExpressionData& row) {
@@ -55,8 +53,8 @@ bool HasNorwendLevel(const ConditionalExpressionData& row) {
     return !self || self->NorwendLevel >= row.norwendLevel;
 }
 
-Type Check(const ConditionalExpressionData& row, DateTime nowUtc) {
-    if (!IsInTime(row, nowUtc))
+Type Check(const ConditionalExpressionData& row, DateTime now) {
+    if (!IsInTime(row, now))
         return Type::Time;
     if (row.flagCategory && !HasFlag(row))
         return Type::Flag;
@@ -78,7 +76,7 @@ DateTime FirstDate(std::uint32_t code, DateTime ConditionalExpressionData::*date
 }  // namespace
 
 Type ConditionalExpressionTableHelper::GetConditionalExpressionType(std::uint32_t code) {
-    const DateTime now = GameTime::DateTimeNowUtc();
+    const DateTime now = TableTimeNow();
     Type reason = Type::None;
     for (const ConditionalExpressionData& row : Tables2().ConditionalExpressionTable.Find(code)) {
         const Type missing = Check(row, now);

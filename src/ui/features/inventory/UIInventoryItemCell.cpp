@@ -121,6 +121,8 @@ void UIInventoryItemCell::SetGuildItemSupportMode(std::uint32_t maxRequest, bool
         UIUtility::SetActive(*button, false);
     UIUtility::SetActive(guildItemSupportButton, true);
     UIUtility::SetActive(guildRequestDisableMaskObj, !maxRequest);
+    if (guildItemSupportButton)  // a touch tells why
+        UIButtonExtentions::EnabledButton(*guildItemSupportButton, maxRequest != 0);
     UIUtility::SetActive(guildRequestLockedObj, !isUnlocked);
     onClickGuildSupport_ = onClick;
 }
