@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "masterdata/TableTime.h"
+#include "core/GameTime.h"
 #include "models/TheField.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/login/UserFlagModel.h"
@@ -75,7 +75,7 @@ DateTime FirstDate(std::uint32_t code, DateTime ConditionalExpressionData::*date
 }  // namespace
 
 Type ConditionalExpressionTableHelper::GetConditionalExpressionType(std::uint32_t code) {
-    const DateTime now = TableTimeNow();
+    const DateTime now = GameTime::DateTimeNow();
     Type reason = Type::None;
     for (const ConditionalExpressionData& row : Tables2().ConditionalExpressionTable.Find(code)) {
         const Type missing = Check(row, now);

@@ -6,6 +6,7 @@
 #include "UIQuestHead.h"
 #include "UIQuestOrderWindow.h"
 #include "UIQuestRewards.h"
+#include "core/GameTime.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Grid.h"
@@ -13,7 +14,6 @@
 #include "engine/ScrollView.h"
 #include "engine/TextFormat.h"
 #include "engine/Toggle.h"
-#include "masterdata/TableTime.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Items.h"
 #include "masterdata/lookups/Quests.h"
@@ -292,7 +292,7 @@ static std::string TimeText(const std::string& key, double seconds) {
                    : FormatText(TextOf(key + "MINUTE"), minutes);
 }
 void UIQuestBoardMenu::UpdateTime() {
-    const DateTime now = TableTimeNow();
+    const DateTime now = Norwend::GameTime::DateTimeNow();
     const DateTime start = Conditions::GetStartTime(selected_->cexpressCode),
                    end = Conditions::GetEndTime(selected_->cexpressCode);
     const bool isEarly = start > DateTime() && start >= now, isLate = end > DateTime() && end < now;
