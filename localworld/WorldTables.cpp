@@ -7,6 +7,7 @@
 #include "engine/AppFolders.h"
 #include "engine/Codecs.h"
 #include "masterdata/RecordTypes.h"
+#include "masterdata/TableCompiler.h"
 #include "masterdata/WireReader.h"
 
 namespace LocalWorld {
