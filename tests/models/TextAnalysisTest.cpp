@@ -1,3 +1,4 @@
+#include "core/GameTime.h"
 #include "core/TextAnalysis.h"
 #include "models/UITextAnalysis.h"
 #include "tests/core/ServerClock.h"
