@@ -6,6 +6,7 @@
 
 #include "engine/AppFolders.h"
 #include "engine/Codecs.h"
+#include "engine/TextFormat.h"
 #include "masterdata/RecordTypes.h"
 #include "masterdata/TableCompiler.h"
 #include "masterdata/WireReader.h"
@@ -58,6 +59,11 @@ WorldFiles TablesForPlayers() {
             SetDay(season, "start", end - kSeason);
             SetDay(season, "end", end);
         }
+        const std::chrono::year_month_day lastDay = end;
+        for (auto& sale : tables.at("PartialData").at("CampaignScheduleTable"))
+            sale["ExpiredAt"] =
+                FormatText("{0}-{1:00}-{2:00}", static_cast<int>(lastDay.year()),
+                           static_cast<unsigned>(lastDay.month()), static_cast<unsigned>(lastDay.day()));
         RepeatBosses(tables.at("DailyBossScheduleTable"));
         for (auto& legend : tables.at("PartialData").at("LegendaryBossScheduleTable"))
             legend["endAt"] = EndOfSeason() / 1000;
