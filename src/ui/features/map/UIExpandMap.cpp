@@ -50,6 +50,7 @@
 #include "ui/widgets/UIRemainingTime.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/WindowManager.h"
+#include "world/objects/Places.h"
 #include "world/objects/SelfPlayerFieldData.h"
 
 using namespace Norwend::Models;
@@ -377,7 +378,9 @@ static Vector3 BesideSign(Vector3 tapped) {
     for (float distance = 0; distance <= kFurthest; distance += kStep)
         for (int i = 0; i < (distance > 0 ? kDirections : 1); ++i) {
             const float angle = 2 * Maths::kPi * static_cast<float>(i) / kDirections;
-            const Vector3 place = tapped + Vector3(std::sin(angle), 0, std::cos(angle)) * distance;
+            const Vector3 beside = tapped + Vector3(std::sin(angle), 0, std::cos(angle)) * distance;
+            const auto ground = Places::Below(beside);
+            const Vector3 place = ground ? ground->point : beside;
             const auto route = TheField::FindRoute(start, place, self, false);
             float length = 2 * distance;  // the place itself, if there is a way
             for (std::size_t k = 0; k < route.size(); ++k)
