@@ -138,6 +138,8 @@ std::uint32_t Tickets::Find(const std::string& token) const {
     return ticket == tickets_.end() ? 0 : ticket->second;
 }
 
+Players::Players(Accounts& accounts) : accounts(accounts) {}
+
 Player& Players::Find(std::uint32_t id) {
     auto player = players_.find(id);
     if (player == players_.end()) {

@@ -319,7 +319,7 @@ private:
 
 class Players {
 public:
-    explicit Players(Accounts& accounts) : accounts(accounts) {}
+    explicit Players(Accounts& accounts);
     ~Players();
     Player& Find(std::uint32_t id);          // made when somebody asks for him
     std::vector<Player*> Connected() const;  // those who are in the game now, in the order of their accounts

@@ -8,6 +8,7 @@
 #include "engine/Codecs.h"
 #include "engine/TextFormat.h"
 #include "masterdata/RecordTypes.h"
+#include "masterdata/TableCompiler.h"
 #include "masterdata/WireReader.h"
 
 namespace LocalWorld {

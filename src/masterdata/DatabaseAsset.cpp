@@ -31,6 +31,16 @@ void Complete(Ptr<const T>& container) {
         container = &kStart<T>;
 }
 
+// Windows, models and routines are in the middle of something with rows while the player logs in anew: what was
+// replaced lives until the next is.
+std::unique_ptr<LoadedFile> fileBefore, file2Before, dramaBefore;
+
+void Replace(std::unique_ptr<LoadedFile>& file, std::unique_ptr<LoadedFile>& before, std::unique_ptr<LoadedFile> next) {
+    if (file)
+        before = std::move(file);
+    file = std::move(next);
+}
+
 }  // namespace
 
 DatabaseAsset::DatabaseAsset() : Database(&kStart<NorwendDatabase>), Database2(&kStart<NorwendDatabase2>) {
@@ -48,6 +58,12 @@ Event<>& DatabaseAsset::OnDatabaseUpdated() {
 }
 
 void DatabaseAsset::Deserialize(std::string norwendData, std::string norwendData2) {
+    if (file_ && file_->bytes == norwendData && file2_->bytes == norwendData2) {
+        Replace(drama_, dramaBefore, nullptr);  // its file may be another
+        loadedDramaSeries_ = -1;
+        ++generation_;
+        return;
+    }
     auto file = ReadFile(NorwendDatabaseType, std::move(norwendData));
     auto file2 = ReadFile(NorwendDatabase2Type, std::move(norwendData2));
     Take(std::move(file), std::move(file2));
@@ -61,10 +77,9 @@ void DatabaseAsset::Take(std::unique_ptr<LoadedFile> file, std::unique_ptr<Loade
     Complete(root->PartialDataKVB);
     Database = root;
     Database2 = static_cast<const NorwendDatabase2*>(file2->root);
-    // The old rows live until everybody has dropped theirs.
-    std::swap(file_, file);
-    std::swap(file2_, file2);
-    const auto oldDrama = std::exchange(drama_, nullptr);
+    Replace(file_, fileBefore, std::move(file));
+    Replace(file2_, file2Before, std::move(file2));
+    Replace(drama_, dramaBefore, nullptr);
     loadedDramaSeries_ = -1;
     ++generation_;
     OnDatabaseUpdated().Raise();
@@ -118,7 +133,7 @@ Routine DatabaseAsset::LoadDramaTable(std::int32_t dramaCode) {
     const auto file = std::dynamic_pointer_cast<TextAsset>(arrival->asset);
     if (!file || world != generation_)
         co_return;  // missing, or of a world that was left meanwhile
-    drama_ = ReadFile(kDramaFileType, file->bytes);
+    Replace(drama_, dramaBefore, ReadFile(kDramaFileType, file->bytes));
     loadedDramaSeries_ = series;
 }
 

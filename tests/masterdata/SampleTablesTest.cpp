@@ -25,6 +25,18 @@ TEST(SampleTables, ComeBackByteForByte) {
     EXPECT_EQ(StringTableHelper::Get("DIC_CAMPAIGN_TIME_LIMIT_OVER"), "Ended");
 }
 
+// Windows, models and routines hold rows while somebody logs in anew.
+TEST(SampleTables, KeepTheirRowsAtANewLogin) {
+    const MasterData data(kSampleWorld);
+    const auto& tables = DatabaseAsset::GetInstance();
+    const auto& [code, row] = *tables.Database->QuestTable.begin();
+    const MasterData again(kSampleWorld);
+    EXPECT_EQ(tables.Database->QuestTable.Find(code), row);
+    const MasterData others("{}");
+    EXPECT_FALSE(tables.Database->QuestTable.Find(code));
+    EXPECT_EQ(row->code, static_cast<std::uint32_t>(code));
+}
+
 TEST(SampleTables, ComeBackFromText) {
     using namespace NorwendData;
     const auto& files = MasterData::SampleFiles();

@@ -7,7 +7,6 @@
 #include "battle/colosseum/ColosseumManager.h"
 #include "battle/norwend/NorwendBattleManager.h"
 #include "battle/party/BattleManager.h"
-#include "battle/party/BulletManager.h"
 #include "core/input/FieldKeyBindInfoManager.h"
 #include "direction/cutscenes/CutsceneManager.h"
 #include "direction/events/EventSceneManager.h"
@@ -30,6 +29,7 @@
 #include "models/inventory/StackItemManager.h"
 #include "models/library/CharacterLibraryManager.h"
 #include "tutorial/TutorialManager.h"
+#include "world/effects/BulletManager.h"
 
 namespace Norwend::Zoz {
 
