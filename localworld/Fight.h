@@ -103,6 +103,8 @@ private:
     Fighter MakeHero(const Norwend::Network::mission_protocol::characterinformation_struct& character,
                      std::uint32_t owner, std::size_t place, float side);
     void AddRivals();
+    void AddStranger(std::uint64_t code, std::uint32_t level,
+                     const Norwend::Network::mission_protocol::vector3_direction_struct& place);
     std::vector<Character> Heroes() const;                      // of all sides
     static void Stand(Fighter& one, float right, float ahead);  // seen from the players' side
     Norwend::Network::mission_protocol::battle_norwend_struct NorwendOf(std::uint32_t playerId) const;

@@ -202,7 +202,7 @@ Drawing DrawThing(const Meaning* meaning, Icon icon) {
     };
     std::optional<Things::Thing> thing;
     if (icon.second >= 99'999'999)
-        thing = {"question", {}};
+        thing = {"question", 0xF4F0E8};
     else if (icon == Icon{})
         thing = {"horn", {}};  // the game itself speaks
     else if (meaning)

@@ -1,11 +1,11 @@
 #include "UIFishingRankingWindow.h"
 
 #include "UIFishingRankingRewardWindow.h"
-#include "core/GameTime.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
 #include "engine/TextFormat.h"
+#include "masterdata/TableTime.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Fishing.h"
 #include "masterdata/lookups/Guilds.h"
@@ -60,7 +60,7 @@ void UIFishingRankingWindow::Open() {
 
 // The one that has begun last. It may be over: then its ranking stands.
 void UIFishingRankingWindow::ChooseSeason() {
-    const DateTime now = Norwend::GameTime::DateTimeNow();
+    const DateTime now = TableTimeNow();
     bool isRunning = false;
     seasonData = nullptr;
     for (const auto& season : AllRows(Tables().PartialData->FishSeasonTable)) {
