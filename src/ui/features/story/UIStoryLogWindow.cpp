@@ -97,8 +97,6 @@ void UIStoryLogWindow::OnClickProgress() {
         return UINorwendWarpWindow::OpenNorwendWarpWindow(story_->StoryData->warpPoint,
                                                           UINorwendWarpWindow::eTitleType::Normal, true);
     Close();
-    if (const auto stories = WindowManager::GetWindow(WindowIndex::StoryWindow); stories && stories->IsOpen())
-        return UIQuestSummary::GoOn(quest);
     QuestModel::Get().SendActiveQuestRequest(quest->Code());
     if (!UIQuestSummary::LeaveFor(quest))
         QuestTransitions::ExcuteQuestTransitionProcess(QuestTransitions::GetQuestTransitionType(*quest), *quest);
