@@ -277,7 +277,8 @@ Routine TestGallery::Download() {
     }
     std::vector<std::string> bundles;
     const Callback<const std::vector<std::string>&> onFound(&waiter, [&](const auto& missing) { bundles = missing; });
-    co_await AssetBundleManager::GetDownloadAssets(onFound, {});
+    const Callback<int, int, float> onProgress;  // nobody looks
+    co_await AssetBundleManager::GetDownloadAssets(onFound, onProgress);
     std::optional<bool> wantsAll;
     const Callback<> onAll(&waiter, [&] { wantsAll = true; }), onEveryTime(&waiter, [&] { wantsAll = false; });
     UIFirstAssetDownloadConfirmWindow::Ask(AssetBundleManager::GetDownloadSize(bundles), onAll, onEveryTime, false);
