@@ -1,10 +1,12 @@
 #include "PlayScript.h"
 
+#include <algorithm>
 #include <fstream>
 #include <sstream>
 
 #include "battle/norwend/NorwendBattleManager.h"
 #include "battle/norwend/characters/NorwendBattleBattleData.h"
+#include "core/LayerUtility.h"
 #include "devtools/ButtonPress.h"
 #include "devtools/ByName.h"
 #include "devtools/DebugConsole.h"
@@ -17,6 +19,7 @@
 #include "engine/Interface.h"
 #include "engine/Location.h"
 #include "engine/Log.h"
+#include "engine/Physics.h"
 #include "engine/PointerRouter.h"
 #include "engine/Random.h"
 #include "engine/Scene.h"
@@ -24,9 +27,17 @@
 #include "engine/TextFormat.h"
 #include "engine/Until.h"
 #include "field/scene/FieldManager.h"
+#include "ui/features/norwend/interior/FacilityFloors.h"
+#include "ui/features/norwend/interior/FacilityGestures.h"
+#include "ui/features/norwend/interior/FacilityObjectData.h"
+#include "ui/features/norwend/interior/FacilityStage.h"
+#include "ui/features/norwend/interior/UINorwendFacilityEdit.h"
+#include "ui/features/norwend/interior/UINorwendFacilityObjectPartsInfo.h"
 #include "ui/features/tutorial/TutorialTarget.h"
+#include "ui/widgets/UIModelView.h"
 #include "ui/windows/CommunicationWaiting.h"
 #include "ui/windows/FadeManager.h"
+#include "ui/windows/WindowManager.h"
 #include "world/effects/MoveLineEffectController.h"
 #include "world/objects/Places.h"
 #include "world/objects/SelfPlayerFieldData.h"
@@ -92,6 +103,32 @@ static std::optional<Vector2> PlaceOf(const Scene& scene, const std::string& nam
         place = Vector2{seen.x, seen.y};
     }
     return place;
+}
+
+// The same for a facility aboard.
+static std::optional<Vector2> PlaceOf(const UINorwendFacilityEdit& aboard, const std::string& name) {
+    constexpr int kRays = 60;  // in both directions
+    std::vector<Vector2> places;
+    Vector2 sum;
+    for (int i = 0; i < kRays * kRays && aboard.stage->View(); ++i) {
+        const Vector2 part{(static_cast<float>(i % kRays) + 0.5f) / kRays,
+                           (static_cast<float>(i / kRays) + 0.5f) / kRays};
+        const auto hit = Physics::Raycast(aboard.stage->View()->GetCamera()->ScreenPointToRay(Pixels(part)),
+                                          Physics::kEndless, Norwend::Zoz::LayerUtility::UiModel.Mask());
+        const auto* facility = hit ? aboard.floors->FindByCollider(hit->collider.Get()) : nullptr;
+        const auto* top = PointerRouter::ObjectAt(Pixels(part));
+        if (!facility || OrEmpty(facility->MasterData).name.Str() != name || !top ||
+            (!aboard.gestures->IsFocusing(top) &&
+             (!facility->PartsUI || !top->IsBelow(facility->PartsUI->GetObject()))))  // its balloon
+            continue;
+        places.push_back(part);
+        sum += part;
+    }
+    if (places.empty())
+        return std::nullopt;
+    const Vector2 middle = sum / static_cast<float>(places.size());
+    return *std::min_element(places.begin(), places.end(),
+                             [middle](Vector2 a, Vector2 b) { return (a - middle).Length() < (b - middle).Length(); });
 }
 
 static KeyCode KeyNamed(std::string_view name) {
@@ -173,10 +210,17 @@ Routine PlayScript::RunLine(std::string command, std::string argument) {
             co_await Lift();
     } else if (command == "touch") {
         const Vector2 right{0.62f, 0.55f}, middle{0.56f, 0.55f};
-        auto place = PlaceOf(GetScene(), argument);
-        for (; !place && IsInTime(); place = PlaceOf(GetScene(), argument)) {
-            co_await Drag(right, middle);  // which turns the camera
-            co_await Lift();
+        std::optional<Vector2> place;
+        while (!place && IsInTime()) {
+            const auto aboard = WindowManager::GetWindow<UINorwendFacilityEdit>(WindowIndex::NorwendFacilityEdit);
+            const bool isAboard = aboard && aboard->IsOpen();
+            place = isAboard ? PlaceOf(*aboard, argument) : PlaceOf(GetScene(), argument);
+            if (!place && isAboard) {
+                co_await NextFrame();
+            } else if (!place) {
+                co_await Drag(right, middle);  // which turns the camera
+                co_await Lift();
+            }
         }
         failed_ = !place;
         if (place)
@@ -351,7 +395,7 @@ Routine PlayScript::Pinch(Vector2 middle, float from, float to) {
 // The finger rests before it lifts, so that the list stands still at once.
 Routine PlayScript::Seek(Vector2 place, std::string target) {
     constexpr float kScroll = 0.25f;  // of the screen: less than any list is high
-    constexpr int kFrames = 15;       // in which a press begins and ends
+    constexpr int kFrames = 40;       // in which the list comes back from its end, and a press begins and ends
     const Vector2 to = place + Vector2{0, kScroll};
     ButtonPress press(GetScene().Root(), target);
     while (!press.IsDone() && IsInTime()) {

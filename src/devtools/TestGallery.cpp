@@ -277,7 +277,7 @@ Routine TestGallery::Download() {
     }
     std::vector<std::string> bundles;
     const Callback<const std::vector<std::string>&> onFound(&waiter, [&](const auto& missing) { bundles = missing; });
-    const Callback<int, int, float> onProgress;  // nobody looks
+    const Callback<int, int, float> onProgress;
     co_await AssetBundleManager::GetDownloadAssets(onFound, onProgress);
     std::optional<bool> wantsAll;
     const Callback<> onAll(&waiter, [&] { wantsAll = true; }), onEveryTime(&waiter, [&] { wantsAll = false; });

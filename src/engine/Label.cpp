@@ -122,7 +122,9 @@ void Label::PaintRun(Painter& painter, Vector2 topLeft, std::string_view line, c
     const Color& edge = effectColor.Get();
     for (std::size_t i = 0; i < copies; ++i)  // fades with the text
         painter.DrawText(topLeft + outline[i], line, textFont, style, {edge.r, edge.g, edge.b, edge.a * color->a});
-    painter.DrawText(topLeft, line, textFont, style, Tinted(style, color));
+    // Small letters are so thin that a dark edge would show through them.
+    for (int layers = effect == Effect::Outline ? 2 : 1; layers > 0; --layers)
+        painter.DrawText(topLeft, line, textFont, style, Tinted(style, color));
 }
 
 // ---- Typewriter

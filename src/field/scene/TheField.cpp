@@ -48,8 +48,8 @@ void KeepBoosts(const std::vector<Network::mission_protocol::boost_struct>& boos
 
 // ---- Where the player's character goes
 
-void StandStill() {
-    FieldManager::ForceSelfMoveStop(false);
+void StandStill(bool forgetsTouch) {
+    FieldManager::ForceSelfMoveStop(forgetsTouch);
 }
 void AbortAutopilot() {
     FieldManager::AbortAutopilot();

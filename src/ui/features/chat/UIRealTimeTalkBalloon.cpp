@@ -17,10 +17,11 @@ void UIRealTimeTalkBalloon::Request(const std::string& text, const NorwendData::
     if (UINorwendAlertDuvar::IsEventStacked())
         return;
     AllowTouch(isEnabledClickClose);
+    const bool isAboard = isEnabledClickClose || WindowManager::IsActiveWindow(WindowIndex::GameMenu);
     for (auto& space : inField)
-        space.SetActive(!isEnabledClickClose);
+        space.SetActive(!isAboard);
     for (auto& space : aboard)
-        space.SetActive(isEnabledClickClose);
+        space.SetActive(isAboard);
     textLabel->text = UITextAnalysis::Analysis(text);
     Open();
     characterIcon->Set(iconData, {this, &UIRealTimeTalkBalloon::OnLoadIconSettings});

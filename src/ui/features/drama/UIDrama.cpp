@@ -78,6 +78,7 @@ ScreenWishes UIDrama::OutOfTheWay() {
             FlagGachaAnnounceWindow,
             RaidBattleFeedWindow,
             GameMenuPart::CloseState,
+            GameMenuPart::CloseCurrencyMenuDisplayStatus,
             NorwendBattleTopMenu,
             NorwendBattleBackGroundMenu,
             NorwendBattleEquipLoadWindow,

@@ -107,6 +107,7 @@ void UIRecycleMonsterWindow::SetUp(Facility facility, std::uint32_t serial) {
     campaignBand->ActivateAndSetUp(Campaign::RecycleMonster, 0);
     charaList->Begin(facility);
     charaList->onTapCallBack = {this, &UIRecycleMonsterWindow::OnChosen};
+    charaList->onListed = {this, &UIRecycleMonsterWindow::OnListed};
     ShowBeasts(serial);
 }
 
@@ -130,14 +131,16 @@ void UIRecycleMonsterWindow::ShowBeasts(std::uint32_t serial) {
     for (const auto& beast : beasts)
         if (beast->Serial == serial && !charaList->IsDisabled(*beast))
             chosen.push_back(beast);
-    inventoryCountLabel->text =
-        FormatText(TextOf("DIC_CMN_FRACTION_FORMAT2"), beasts.size(), ItemInventoryModel::MonsterLimit());
     charaList->Setup({.characters = beasts,
                       .selectableNum = GameSettingsHelper::NorwendFacilityRecycleMonsterSelectLimit(),
                       .sortType = InventorySortType::RecycleMonster,
                       .forceSelectList = chosen});
 }
 
+void UIRecycleMonsterWindow::OnListed(std::size_t count) {
+    inventoryCountLabel->text =
+        FormatText(TextOf("DIC_CMN_FRACTION_FORMAT2"), count, ItemInventoryModel::MonsterLimit());
+}
 void UIRecycleMonsterWindow::OnChosen(const Characters& chosen) {
     selectingCharacters_ = chosen;
     resultCells_.Show(resultTable, resultCellTemplate, chosen,

@@ -34,6 +34,7 @@ void FacilityNews::OnShown() {
     Follow(NorwendFacilityInstallModel::Get().OnUpdateFacilityInstall, &Me::OnUpdateFacilityInstall);
     Follow(EquipSmithingModel::Get().OnNotifyEquipSmithingComplete, &Me::OnNotifyEquipSmithingComplete);
     Follow(AnimaConverterModel::Get().OnNotifyActiveAnimaConverter, &Me::OnNotifyActiveAnimaConverter);
+    Follow(AutoTrainingModel::Get().OnNotifyActiveTraining, &Me::OnNotifyActiveTraining);
     Follow(AutoTrainingModel::Get().OnNotifyAutoTrainingComplete, &Me::OnTrained);
     if (const auto field = FieldManager::GetInstance()) {
         Follow(field->NotifyUpdateNorwendExp, &Me::OnUpdateNorwendExp);
@@ -113,6 +114,11 @@ void FacilityNews::OnNotifyActiveAnimaConverter(const AnimaConverterModel::InPro
     const auto selected = Editor().SelectedFacilityObject();
     if (selected && selected->IsKind(Type::anima_converter) && (!progress || progress->IsComplete()))
         Editor().ClearSelectedFacilityObject();
+}
+void FacilityNews::OnNotifyActiveTraining(const AutoTrainingModel::Trainings&) {
+    const auto selected = Editor().SelectedFacilityObject();
+    if (selected && selected->IsUsingTrainingFacility())
+        Editor().OpenSelectedMenu();  // somebody may have helped
 }
 void FacilityNews::OnTrained(std::uint32_t facility, std::uint32_t character, std::uint32_t experience) {
     if (!experience || !Inventory::Get().IsOwnedCharacter(character))

@@ -1,6 +1,7 @@
 #pragma once
 #include "FacilityEditPart.h"
 #include "models/anima/AnimaConverterModel.h"
+#include "models/character/AutoTrainingModel.h"
 #include "models/inventory/ItemInventoryModel.h"
 
 namespace Norwend::Network::mission_protocol {
@@ -33,6 +34,7 @@ private:
     void OnEvoluationNewItem(const Norwend::Models::ItemInventoryInfo&);
     void OnNotifyEquipSmithingComplete(const std::vector<std::uint64_t>&);
     void OnNotifyActiveAnimaConverter(const Norwend::Models::AnimaConverterModel::InProgress& progress);
+    void OnNotifyActiveTraining(const Norwend::Models::AutoTrainingModel::Trainings&);
     void OnTrained(std::uint32_t facility, std::uint32_t character, std::uint32_t experience);
     void OnEvolutionShortened(std::uint32_t result, std::uint64_t, std::uint32_t, const StackRecords&, std::uint64_t);
     void OnTrainingShortened(std::uint32_t result, std::uint32_t, const StackRecords&, std::uint64_t);
