@@ -186,6 +186,8 @@ void Fight::AddRivals() {
     for (const auto& character : plan.rivals) {
         Fighter rival = MakeHero(character, plan.rivalId, place++, 0);
         rival.team = kTheirs;
+        rival.hp = rival.most = std::max(Part(rival.most, 100 * plan.rivalStrength), 1);
+        rival.attack = Part(rival.attack, 100 * plan.rivalStrength);
         rival.x = -rival.x;  // they look at each other
         rival.z = -rival.z;
         fighters_[rival.id] = rival;

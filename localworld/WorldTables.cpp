@@ -64,6 +64,8 @@ WorldFiles TablesForPlayers() {
             SetDay(season, "start", end - kSeason);
             SetDay(season, "end", end);
         }
+        for (auto& sale : tables.at("PartialData").at("CampaignScheduleTable"))
+            sale["ExpiredAt"] = Midnight(end);
         for (auto& [id, season] : tables.at("GuildMissionSeasonTable").items()) {
             season["startTime"] = season["displayStartTime"] = Midnight(end - kSeason);
             season["endTime"] = season["displayEndTime"] = Midnight(end + std::chrono::days(1));

@@ -43,6 +43,7 @@ struct Row {
     void (*make)();
     void (*update)();
     void (*finalize)();
+    void (*destroy)();
     Order order;
 };
 
@@ -62,6 +63,10 @@ constexpr Row Of(Order order) {
                 if constexpr (requires(T & manager) { manager.FinalizeManager(); })
                     if (const auto manager = T::GetInstance())
                         manager->FinalizeManager();
+            },
+            [] {
+                T::SetInstance(nullptr);
+                T::SetInstance(nullptr);  // what has left the slot stays in memory until then
             },
             order};
 }
@@ -127,6 +132,8 @@ void FieldManagers::Finalize() {
     static const auto rows = InOrder(&Order::end);
     for (const Row* row : rows)
         row->finalize();
+    // With all of their routines and callbacks, which would go on at the title otherwise.
+    std::for_each(std::rbegin(kRows), std::rend(kRows), [](const Row& row) { row.destroy(); });
 }
 
 }  // namespace Norwend::Zoz
