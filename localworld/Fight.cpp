@@ -114,9 +114,11 @@ Fight::Fight(Player& player, FightPlan wanted, After after, std::uint32_t owner)
         for (const Enemy& member : members) {
             const auto mob = WorldTables().MobTable.Find(member.code);
             Fighter monster{.id = nextId_++, .team = kTheirs, .code = member.code, .attack = kUsualAttack / 8 + 1};
-            // Three to six heroes need half a minute for all of them.
+            // Three to six heroes need half a minute for all of them. Beginners hit less hard, and so the weakest ones
+            // have half as much.
+            const double strength = std::min(0.3 + 0.06 * member.level, 1.0);
             monster.hp = monster.most =
-                static_cast<std::int32_t>(kUsualAttack * 1.2 * heroes * 15 / members.size() + 1);
+                static_cast<std::int32_t>(kUsualAttack * 1.2 * heroes * 15 * strength / members.size() + 1);
             monster.skill = mob->skilSlot.empty() ? 0 : mob->skilSlot.front().id;
             monster.level = member.level;
             monster.role = member.role;
@@ -184,6 +186,8 @@ void Fight::AddRivals() {
     for (const auto& character : plan.rivals) {
         Fighter rival = MakeHero(character, plan.rivalId, place++, 0);
         rival.team = kTheirs;
+        rival.hp = rival.most = std::max(Part(rival.most, 100 * plan.rivalStrength), 1);
+        rival.attack = Part(rival.attack, 100 * plan.rivalStrength);
         rival.x = -rival.x;  // they look at each other
         rival.z = -rival.z;
         fighters_[rival.id] = rival;

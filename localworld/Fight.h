@@ -28,6 +28,7 @@ struct FightPlan {
     std::uint32_t rivalId = 0;
     std::string rivalName{};
     std::vector<Norwend::Network::mission_protocol::characterinformation_struct> rivals{};
+    float rivalStrength = 1;  // how much of their health and their blows counts
     // The message that leads his client into it, and what it hears of the end. Without them it is one of the field.
     std::function<void(Player&, const Battle&, const Self&, const Others&)> opens{};
     std::function<void(Player&, const Fight&, bool isWon)> ends{};

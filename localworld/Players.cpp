@@ -150,7 +150,7 @@ Player& Players::Find(std::uint32_t id) {
             for (const std::uint64_t hidden : {FirstSteps::kMenuButton, FirstSteps::kSkills})
                 belongings.flags[FirstSteps::kMenuItems][hidden] = teachesNewcomers;
             if (teachesNewcomers)
-                FirstSteps::LeaveToBuy(belongings);
+                FirstSteps::LeaveToBuy(belongings, false);
             if (id && newcomersArePoor) {
                 LeaveToNewcomer(belongings);
                 for (const auto& opening : FirstSteps::kOpenings)

@@ -32,6 +32,7 @@
 #include "ui/features/norwend/interior/FacilityObjectData.h"
 #include "ui/features/norwend/interior/FacilityStage.h"
 #include "ui/features/norwend/interior/UINorwendFacilityEdit.h"
+#include "ui/features/norwend/interior/UINorwendFacilityObjectPartsInfo.h"
 #include "ui/features/tutorial/TutorialTarget.h"
 #include "ui/widgets/UIModelView.h"
 #include "ui/windows/CommunicationWaiting.h"
@@ -115,8 +116,10 @@ static std::optional<Vector2> PlaceOf(const UINorwendFacilityEdit& aboard, const
         const auto hit = Physics::Raycast(aboard.stage->View()->GetCamera()->ScreenPointToRay(Pixels(part)),
                                           Physics::kEndless, Norwend::Zoz::LayerUtility::UiModel.Mask());
         const auto* facility = hit ? aboard.floors->FindByCollider(hit->collider.Get()) : nullptr;
-        if (!facility || OrEmpty(facility->MasterData).name.Str() != name ||
-            !aboard.gestures->IsFocusing(PointerRouter::ObjectAt(Pixels(part))))
+        const auto* top = PointerRouter::ObjectAt(Pixels(part));
+        if (!facility || OrEmpty(facility->MasterData).name.Str() != name || !top ||
+            (!aboard.gestures->IsFocusing(top) &&
+             (!facility->PartsUI || !top->IsBelow(facility->PartsUI->GetObject()))))  // its balloon
             continue;
         places.push_back(part);
         sum += part;

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/WallClock.h"
 #include "masterdata/TableTime.h"
 #include "models/TheField.h"
 #include "models/inventory/ItemInventoryModel.h"
@@ -70,7 +69,7 @@ Type Check(const ConditionalExpressionData& row, DateTime now) {
 DateTime FirstDate(std::uint32_t code, DateTime ConditionalExpressionData::*date) {
     const auto row = FirstRow(Tables2().ConditionalExpressionTable.Find(code),
                               [&](const ConditionalExpressionData& one) { return (one.*date).ticks != 0; });
-    return row ? WallClock::ToLocal(UnixTime::ConvertJapanTime((*row).*date)) : DateTime();
+    return row ? ToLocalTime((*row).*date) : DateTime();
 }
 
 }  // namespace

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "engine/TextFormat.h"
-#include "engine/WallClock.h"
 #include "masterdata/RecordTypes.h"
 #include "masterdata/StringTableHelper.h"
 #include "masterdata/TableTime.h"
@@ -65,8 +64,7 @@ bool GuildMissionSeasonTableExtensions::IsDisplayable(const Data& mission) {
     return IsDisplayable(mission, TableTimeNow());
 }
 static std::string LocalDate(DateTime japan, std::string_view formatKey) {
-    const DateTime local = WallClock::ToLocal(UnixTime::ConvertJapanTime(japan));
-    return FormatText("{0:" + StringTableHelper::Get(formatKey, true) + "}", std::max(local, DateTime{}));
+    return FormatText("{0:" + StringTableHelper::Get(formatKey, true) + "}", ToLocalTime(japan));
 }
 std::string GuildMissionSeasonTableExtensions::StartTimeString(const Data& mission) {
     return LocalDate(mission.startTime, "DIC_GUILD_MISSION_START_TIME_FORMAT");

@@ -167,7 +167,7 @@ TEST_F(WebViewTest, PagesHaveStylesPicturesTablesAndLinks) {
 TEST_F(WebViewTest, PicturesMayStandInThePageItself) {
     const std::string village = Files::Read(AppFolders::Content() / "online" / "pictures" / "village.jpg");
     files = {{"/own", "<p>Here<img src='data:image/jpeg;base64," + Codecs::Base64Encode(village) +
-                          "'><img src='data:image/png;base64,????'><img src='data:text/html,no'>"}};
+                          "'><img src='data:image/png;base64,!!!!'><img src='data:text/html,no'>"}};
     const auto& view = Show(Url("/own"));
     ASSERT_EQ(view.content->pictures.size(), 1u);
     EXPECT_EQ(view.content->pictures.begin()->second->Width(), 960);

@@ -53,9 +53,9 @@ void UIGpsListCell::SetUp(Data data) {
     labelTitle->text = data->title.Str();
     const auto now = TableTimeNow();
     const bool isLimited = data->viewType == static_cast<std::uint32_t>(eGpsListViewType::Limit);
-    labelTimeLimit->text = isLimited
-                               ? FormatText(TextOf("DIC_GPS_LISTCELL_TIME_LIMIT"), data->getStartAt, data->getEndAt)
-                               : TextOf("DIC_GPS_LISTCELL_TIME_INFINITY");
+    labelTimeLimit->text = isLimited ? FormatText(TextOf("DIC_GPS_LISTCELL_TIME_LIMIT"), ToLocalTime(data->getStartAt),
+                                                  ToLocalTime(data->getEndAt))
+                                     : TextOf("DIC_GPS_LISTCELL_TIME_INFINITY");
     if (isLimited && now < data->getStartAt)
         ShowState("DIC_GPS_LISTCELL_INFO_BEFORE", spriteNameBefore, colorInfoBefore);
     else if (isLimited && now > data->getEndAt)
@@ -146,9 +146,10 @@ void UIGpsHintCell::SetUp(Data data, bool isGot) {
     ShowReward(*icon, *data);
     UIUtility::SetActive(objGot, isGot);
     UIUtility::SetActive(labelLimit, (isOutside || isLimited) && !isGot);
-    labelLimit->text = isLimited && isBefore ? FormatText(TextOf("DIC_GPS_HINT_CELL_NOT_START_TIME"), data->getStartAt)
-                       : isLimited && !isOutside ? FormatText(TextOf("DIC_GPS_HINT_CELL_LIMIT_TIME"), data->getEndAt)
-                                                 : TextOf("DIC_GPS_HINT_CELL_LIMIT");
+    labelLimit->text =
+        isLimited && isBefore ? FormatText(TextOf("DIC_GPS_HINT_CELL_NOT_START_TIME"), ToLocalTime(data->getStartAt))
+        : isLimited && !isOutside ? FormatText(TextOf("DIC_GPS_HINT_CELL_LIMIT_TIME"), ToLocalTime(data->getEndAt))
+                                  : TextOf("DIC_GPS_HINT_CELL_LIMIT");
 }
 void UIGpsHintCell::OnClickMe() {
     WindowManager::CreateAndOpen<UIGpsHintInfoWindow>(

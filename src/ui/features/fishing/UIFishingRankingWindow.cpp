@@ -50,10 +50,10 @@ void UIFishingRankingWindow::Open() {
     const auto& season = OrEmpty(seasonData);
     labelTitle->text = seasonData ? season.title.Str() : TextOf("DIC_FISHING_RANKING_NONE");
     labelDescription->text = season.discription.Str();
-    labelPeriod->text =
-        seasonData ? FormatText(TextOf("DIC_FISHING_RANKING_PERIOD"), season.startTime.Month(), season.startTime.Day(),
-                                season.endTime.Month(), season.endTime.Day(), season.endTime.Hour())
-                   : "";
+    const DateTime start = ToLocalTime(season.startTime), end = ToLocalTime(season.endTime);
+    labelPeriod->text = seasonData ? FormatText(TextOf("DIC_FISHING_RANKING_PERIOD"), start.Month(), start.Day(),
+                                                end.Month(), end.Day(), end.Hour())
+                                   : "";
     if (seasonData)
         Model::Get().RequestSeasonRanking(season.code);
 }

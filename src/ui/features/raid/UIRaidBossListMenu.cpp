@@ -47,6 +47,11 @@ void UIRaidBossListMenu::OnClickClose() {
     OpenPreviousWindow();
 }
 
+// Where one stands now, and the way there.
+void UIRaidBossListMenu::OnClickFind() {
+    WindowManager::CreateAndOpen(WindowIndex::RaidBattleFeedWindow);
+}
+
 // ---- Tabs
 
 void UIRaidBossListMenu::OnChangeTab() {

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "FacilityFloors.h"
+#include "UINorwendFacilityEdit.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
@@ -160,6 +162,10 @@ void UINorwendFacilityEventBalloon::OnClickEvent() {
         return;
     if (row_->effectType == Type::sound_player)
         UISoundPlayerWindow::OpenSoundPlayerWindow(UISoundPlayerWindow::OPEN_VIEW_MODE::TRACK);
+    else if (row_->effectType == Type::auto_training)  // whose picture covers it
+        WindowManager::PerformedToWindow<UINorwendFacilityEdit>(
+            WindowIndex::NorwendFacilityEdit,
+            [serial = record_.serial](UINorwendFacilityEdit& editor) { editor.Select(editor.floors->Find(serial)); });
     else if (row_->effectType != Type::bookshelf)
         EventExecution();
     else if (const Sprite* news = BookshelfPicture(); news != anniversarySprite.Get())

@@ -1,9 +1,11 @@
 #include "masterdata/Records.h"
+#include "models/character/AutoTrainingModel.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "protocol/DispatcherClient.h"
 #include "protocol/Enums.h"
 #include "tests/app/RoadGame.h"
 #include "ui/features/menu/UIGameMenu.h"
+#include "ui/features/norwend/interior/FacilityFloors.h"
 #include "ui/features/norwend/interior/FacilityObjectData.h"
 #include "ui/features/norwend/interior/FacilityTalks.h"
 #include "ui/features/norwend/interior/FacilityUses.h"
@@ -50,4 +52,19 @@ TEST_F(FacilityScenesTest, WhoLeavesTheListOfTraineesIsBackAtTheTrainingGround) 
     EXPECT_TRUE(Until([&] { return IsSeen("UITrainingSelectCharacterWindow") && !Editor()->IsOpen(); })) << Shown();
     WindowManager::Close(WindowIndex::TrainingSelectCharacterWindow);
     EXPECT_TRUE(Until([] { return Editor()->IsOpen() && Editor()->SelectedFacilityObject(); })) << Shown();
+}
+
+TEST_F(FacilityScenesTest, WhoHasTrainedIsFetchedByATapOnHisPicture) {
+    using Norwend::Models::AutoTrainingModel;
+    constexpr std::uint32_t kHour = 3600;
+    Editor()->SelectFacilityObject(kTraining);
+    const std::uint32_t facility = Editor()->SelectedFacilityObject()->SerialCode;
+    const auto& heroes = Norwend::Models::ItemInventoryModel::Get().CharacterInventoryInfoDic;
+    AutoTrainingModel::Get().SendRequestUseTrainingFacility(facility, heroes.begin()->first, kHour);
+    ASSERT_TRUE(Until([&] { return AutoTrainingModel::Get().HasTrainingCharacter(facility); }));
+    Editor()->Hold(Editor()->floors->Find(facility));
+    world.Tell("wagon hours 2");  // its menu doesn't stay as if he still had to train
+    EXPECT_TRUE(Until([] { return !Editor()->SelectedFacilityObject(); }));
+    Press("UINorwendFacilityObjectPartsInfo[Complete!].Balloon");
+    EXPECT_TRUE(Until([&] { return IsSeen("UITrainingResultDialog"); })) << Shown();
 }
