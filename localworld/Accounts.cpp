@@ -355,7 +355,7 @@ const Accounts::Book::Route Accounts::Book::kRoutes[] = {
     {"/purchase/orders", true, &Book::Deliver},
 };
 
-Accounts::Accounts(const std::filesystem::path& folder, std::string accessToken, Store& store)
+Accounts::Accounts(const std::string& folder, std::string accessToken, Store& store)
     : book_(std::make_unique<Book>(folder, std::move(accessToken), store)) {}
 Accounts::~Accounts() = default;
 

@@ -1,20 +1,21 @@
 #pragma once
-#include <filesystem>
 #include <map>
 #include <memory>
 #include <optional>
-
-#include "Site.h"
+#include <string>
+#include <vector>
 
 namespace LocalWorld {
 
 class Store;
+struct WebAnswer;
+struct WebRequest;
 
 // The account service: players with their devices, sessions and backups, and what they have paid. It outlives the
 // program, and keeps tokens and passwords only as digests.
 class Accounts {
 public:
-    Accounts(const std::filesystem::path& folder, std::string accessToken, Store& store);
+    Accounts(const std::string& folder, std::string accessToken, Store& store);
     ~Accounts();
 
     WebAnswer Answer(const WebRequest& request);      // what the client calls

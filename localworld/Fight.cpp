@@ -6,6 +6,7 @@
 #include "field/blocks/BlockEvents.h"
 #include "localworld/Ground.h"
 #include "localworld/Levels.h"
+#include "localworld/SampleInventory.h"
 #include "masterdata/DataUtility.h"
 #include "masterdata/Records.h"
 #include "masterdata/Rows.h"
@@ -55,7 +56,7 @@ using Placed = Norwend::Zoz::BlockEventData;
 struct Enemy {
     std::uint64_t code;
     std::uint32_t level;
-    bool isBoss;
+    std::uint32_t role;                               // an enum_battleobject_attribute
     std::optional<vector3_direction_struct> place{};  // none: in a row
 };
 using Waves = std::vector<std::vector<Enemy>>;
@@ -64,23 +65,31 @@ vector3_direction_struct PlaceOf(const Placed& entry) {
     return {entry.Position.x, 0, entry.Position.z, static_cast<std::uint32_t>(entry.RotationY)};
 }
 
+bool IsEnemy(const Placed& entry) {
+    return entry.Type == Norwend::Zoz::BlockEventType::BATTLE && !entry.IsCommentOut;
+}
+bool IsHero(const Placed& entry) {
+    return IsEnemy(entry) && WorldTables().CharacterTable.Find(entry.UniqueID);
+}
+
 // As developers have placed them; else as the tables say.
 Waves WavesOf(std::uint32_t battle, const std::vector<Placed>& entries) {
     const auto row = WorldTables().BattleTable.Find(battle);
     std::map<int, std::vector<Enemy>> placed;
     for (const auto& entry : entries)
-        if (entry.Type == Norwend::Zoz::BlockEventType::BATTLE && WorldTables().MobTable.Find(entry.UniqueID))
-            placed[entry.GroupID].push_back(
-                {entry.UniqueID, static_cast<std::uint32_t>(entry.Level), row->bossFlag, PlaceOf(entry)});
+        if (IsEnemy(entry) && !IsHero(entry) && WorldTables().MobTable.Find(entry.UniqueID))
+            placed[entry.GroupID].push_back({entry.UniqueID, static_cast<std::uint32_t>(entry.Level),
+                                             entry.Role ? static_cast<std::uint32_t>(entry.Role) : row->bossFlag,
+                                             PlaceOf(entry)});
     Waves waves;
     for (auto& [group, enemies] : placed)
         waves.push_back(std::move(enemies));
-    if (!waves.empty())
+    if (!waves.empty() || std::any_of(entries.begin(), entries.end(), IsHero))
         return waves;
     for (const std::uint64_t group : row->waveGroups) {
         auto& wave = waves.emplace_back();
         for (const auto& member : WorldTables().PartialData->BattleWaveDataTable.Find(group))
-            wave.push_back({member.code, member.level, member.attribute == 1});
+            wave.push_back({member.code, member.level, static_cast<std::uint32_t>(member.attribute)});
     }
     return waves;
 }
@@ -105,12 +114,14 @@ Fight::Fight(Player& player, FightPlan wanted, After after, std::uint32_t owner)
         for (const Enemy& member : members) {
             const auto mob = WorldTables().MobTable.Find(member.code);
             Fighter monster{.id = nextId_++, .team = kTheirs, .code = member.code, .attack = kUsualAttack / 8 + 1};
-            // Three to six heroes need half a minute for all of them.
+            // Three to six heroes need half a minute for all of them. Beginners hit less hard, and so the weakest ones
+            // have half as much.
+            const double strength = std::min(0.3 + 0.06 * member.level, 1.0);
             monster.hp = monster.most =
-                static_cast<std::int32_t>(kUsualAttack * 1.2 * heroes * 15 / members.size() + 1);
+                static_cast<std::int32_t>(kUsualAttack * 1.2 * heroes * 15 * strength / members.size() + 1);
             monster.skill = mob->skilSlot.empty() ? 0 : mob->skilSlot.front().id;
             monster.level = member.level;
-            monster.isBoss = member.isBoss;
+            monster.role = member.role;
             if (mob->mobType == NorwendData::MOB_TYPE::PARTS && !wave.empty()) {  // the first one carries it
                 monster.x = wave.front().x;
                 monster.z = wave.front().z;
@@ -128,7 +139,24 @@ Fight::Fight(Player& player, FightPlan wanted, After after, std::uint32_t owner)
             wave.push_back(monster);
         }
     }
-    NextWave();
+    for (const auto& entry : placed)
+        if (IsHero(entry))
+            AddStranger(entry.UniqueID, static_cast<std::uint32_t>(entry.Level), PlaceOf(entry));
+    if (!waves_.empty())
+        NextWave();
+}
+
+// A hero among the enemies, who is there from the beginning.
+static constexpr std::uint32_t kStrangers = 600;  // whose he is
+void Fight::AddStranger(std::uint64_t code, std::uint32_t level, const vector3_direction_struct& place) {
+    auto character = SampleCharacter(code, 0);
+    character.level.level = std::max(level, 1u);
+    Fighter hero = MakeHero(character, kStrangers, 0, 0);
+    hero.team = kTheirs;
+    hero.x = place.x;
+    hero.z = place.z;
+    hero.direction = place.direction;
+    fighters_[hero.id] = hero;
 }
 
 void Fight::AddTeam(Player& player, std::uint32_t team, std::uint32_t owner, float side) {
@@ -158,6 +186,8 @@ void Fight::AddRivals() {
     for (const auto& character : plan.rivals) {
         Fighter rival = MakeHero(character, plan.rivalId, place++, 0);
         rival.team = kTheirs;
+        rival.hp = rival.most = std::max(Part(rival.most, 100 * plan.rivalStrength), 1);
+        rival.attack = Part(rival.attack, 100 * plan.rivalStrength);
         rival.x = -rival.x;  // they look at each other
         rival.z = -rival.z;
         fighters_[rival.id] = rival;
@@ -213,7 +243,7 @@ battle_monster_struct Fight::DescribeMonster(const Fighter& one) const {
     const auto mob = WorldTables().MobTable.Find(one.code);
     battle_monster_struct record{.code = static_cast<std::uint32_t>(one.code)};
     auto& base = record.baseinformation;
-    base = {.battleobjectid = one.id, .teamid = kTheirs, .attribute = one.isBoss, .name = mob->name.Str()};
+    base = {.battleobjectid = one.id, .teamid = kTheirs, .attribute = one.role, .name = mob->name.Str()};
     base.hp = static_cast<std::uint32_t>(one.hp);
     base.maxhp = static_cast<std::uint32_t>(one.most);
     base.level = one.level;
@@ -235,6 +265,8 @@ Fight::Battle Fight::Describe() const {
             battle.objects.monsters.push_back(DescribeMonster(one));
     if (!plan.rivals.empty())
         battle.objects.players.push_back(GuestOf(plan.rivalId, plan.rivalName));
+    if (!HeroesOf(kStrangers).empty())
+        battle.objects.players.push_back(GuestOf(kStrangers, ""));
     constexpr std::uint64_t kMorning = 10 * 60;  // until the clock of the area tells more
     battle.gamecalender.servertime = Now() - kMorning * kGameMinute;
     battle.gamecalender.minuterate = kGameMinute;
@@ -325,6 +357,8 @@ std::map<std::uint32_t, float> Fight::HeroesLeft() const {
 }
 std::vector<float> Fight::MonstersLeft() const {
     std::vector<float> left;
+    if (waves_.empty())
+        return left;
     for (const auto& monster : waves_.front()) {
         const auto found = fighters_.find(monster.id);
         left.push_back(Percent(found == fighters_.end() ? monster.hp : found->second.hp, monster.most));

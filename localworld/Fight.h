@@ -28,6 +28,7 @@ struct FightPlan {
     std::uint32_t rivalId = 0;
     std::string rivalName{};
     std::vector<Norwend::Network::mission_protocol::characterinformation_struct> rivals{};
+    float rivalStrength = 1;  // how much of their health and their blows counts
     // The message that leads his client into it, and what it hears of the end. Without them it is one of the field.
     std::function<void(Player&, const Battle&, const Self&, const Others&)> opens{};
     std::function<void(Player&, const Fight&, bool isWon)> ends{};
@@ -103,6 +104,8 @@ private:
     Fighter MakeHero(const Norwend::Network::mission_protocol::characterinformation_struct& character,
                      std::uint32_t owner, std::size_t place, float side);
     void AddRivals();
+    void AddStranger(std::uint64_t code, std::uint32_t level,
+                     const Norwend::Network::mission_protocol::vector3_direction_struct& place);
     std::vector<Character> Heroes() const;                      // of all sides
     static void Stand(Fighter& one, float right, float ahead);  // seen from the players' side
     Norwend::Network::mission_protocol::battle_norwend_struct NorwendOf(std::uint32_t playerId) const;

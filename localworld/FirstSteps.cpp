@@ -27,12 +27,13 @@ FirstSteps::FlagsOfCategory FirstSteps::Flags(bool knowsAll) {
     return flags;
 }
 
-void FirstSteps::LeaveToBuy(Belongings& owned) {
+void FirstSteps::LeaveToBuy(Belongings& owned, bool isAll) {
     using Effect = Norwend::Network::mission_protocol::enum_norwendfacility_effect_type;
     constexpr std::int32_t kKinds[] = {Effect::crystal_digging_expansion, Effect::world_map, Effect::pull_lottery};
     std::erase_if(owned.inventory.another.items, [&](const auto& item) {
         const auto row = WorldTables().NorwendFacilityTable.Find(item.itemcode);
-        const bool isSold = row && std::count(std::begin(kKinds), std::end(kKinds), static_cast<int>(row->effectType));
+        const auto* last = isAll ? std::end(kKinds) : std::begin(kKinds) + 1;
+        const bool isSold = row && std::count(std::begin(kKinds), last, static_cast<int>(row->effectType));
         if (isSold)
             Facilities::Store(owned, item.serial);
         return isSold;

@@ -25,7 +25,8 @@ struct Opening {
 constexpr Opening kOpenings[] = {{7, 14, 1}, {7, 15, 1}, {1, 12, 0}};
 
 FlagsOfCategory Flags(bool knowsAll);
-void LeaveToBuy(Belongings& owned);  // the facilities that lessons sell
+// What lessons sell: the crystal digging, or all such facilities. Without the others nobody travels or draws lots.
+void LeaveToBuy(Belongings& owned, bool isAll);
 bool HasEnded(std::int64_t state, std::uint32_t step);
 std::uint32_t Next(std::int64_t state);  // kEnd: he has learnt all, or has to fight first
 bool IsFirstBattle(std::int64_t state);

@@ -35,9 +35,11 @@ last_login_struct LastLoginOf(Players& players, std::uint32_t account) {
     return {isPlaying, isPlaying || !last ? now : last};
 }
 
-chatmessage_icon_struct FaceOf(std::uint64_t characterCode) {
+chatmessage_icon_struct FaceOf(std::uint64_t characterCode, std::uint32_t gender) {
     const auto character = WorldTables().CharacterTable.Find(characterCode);
-    const auto person = character ? WorldTables().PersonTable.Find(character->personCode) : nullptr;
+    const auto variant = WorldTables().CharacterGenderTable.Find(characterCode).Find(gender);
+    const std::uint32_t code = variant ? variant->personCode : character ? character->personCode : 0;
+    const auto person = WorldTables().PersonTable.Find(code);
     if (!person || !person->icon)
         return {};
     return {static_cast<std::uint32_t>(person->icon->type), person->icon->code, 0, 0};

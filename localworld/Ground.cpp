@@ -1,5 +1,6 @@
 #include "Ground.h"
 
+#include <algorithm>
 #include <map>
 
 #include "engine/AppFolders.h"
@@ -10,6 +11,10 @@
 namespace LocalWorld {
 
 using Norwend::Zoz::FirstRow, Norwend::Zoz::MapPlots;
+
+static bool IsBare(const Vector3& plot) {
+    return plot == Vector3();
+}
 
 // Read anew once somebody has measured it again.
 static const MapPlots* PlotsOf(std::uint32_t mapCode, bool isBattleMap) {
@@ -29,6 +34,8 @@ static const MapPlots* PlotsOf(std::uint32_t mapCode, bool isBattleMap) {
     File& file = files[path];
     if (file.time != time)
         file = {time, MapPlots::Read(Files::Read(path), isBattleMap)};
+    if (isBattleMap && file.plots && std::ranges::all_of(file.plots->plots, IsBare))
+        file.plots.reset();  // nobody has coloured it, which tells nothing of where one can stand
     return file.plots ? &*file.plots : nullptr;
 }
 
@@ -42,7 +49,7 @@ float Ground::HeightAt(std::uint32_t area, std::uint32_t block, float x, float z
 bool Ground::CarriesFighters(std::uint32_t mapCode, float x, float z) {
     const MapPlots* plots = PlotsOf(mapCode, true);
     const Vector3* plot = plots ? plots->Under({x, 0, z}) : nullptr;
-    return !plots || (plot && *plot != Vector3());
+    return !plots || (plot && !IsBare(*plot));
 }
 
 }  // namespace LocalWorld

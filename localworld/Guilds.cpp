@@ -45,6 +45,9 @@ void Guild::Earn(std::uint32_t account, std::uint32_t points) {
 
 // ---- All of them
 
+Guilds::Guilds(Players& players) : players_(players) {}
+Guilds::~Guilds() = default;
+
 std::map<std::uint32_t, Guild>& Guilds::All() {
     if (!isLoaded_)
         Load();

@@ -41,7 +41,8 @@ public:
     using Duel = Norwend::Network::mission_protocol::colosseum_history_struct;
     using Gift = Norwend::Network::mission_protocol::guild_item_request_history_struct;
 
-    explicit Guilds(Players& players) : players_(players) {}
+    explicit Guilds(Players& players);
+    ~Guilds();
 
     std::map<std::uint32_t, Guild>& All();
     Guild* Find(std::uint32_t id);     // null for none

@@ -29,7 +29,8 @@ protected:
         std::optional<std::uint32_t> direction{};  // none: towards the others
         std::uint64_t skill = 0;                   // the everyday one
         std::uint32_t target = 0;
-        bool isPaused = false, isBoss = false;
+        bool isPaused = false;
+        std::uint32_t role = 0;  // an enum_battleobject_attribute
         std::uint64_t busyUntil = 0;
         Norwend::Network::mission_protocol::battle_characterinformation_struct record{};  // of a hero
     };

@@ -138,6 +138,8 @@ std::uint32_t Tickets::Find(const std::string& token) const {
     return ticket == tickets_.end() ? 0 : ticket->second;
 }
 
+Players::Players(Accounts& accounts) : accounts(accounts) {}
+
 Player& Players::Find(std::uint32_t id) {
     auto player = players_.find(id);
     if (player == players_.end()) {
@@ -148,7 +150,7 @@ Player& Players::Find(std::uint32_t id) {
             for (const std::uint64_t hidden : {FirstSteps::kMenuButton, FirstSteps::kSkills})
                 belongings.flags[FirstSteps::kMenuItems][hidden] = teachesNewcomers;
             if (teachesNewcomers)
-                FirstSteps::LeaveToBuy(belongings);
+                FirstSteps::LeaveToBuy(belongings, false);
             if (id && newcomersArePoor) {
                 LeaveToNewcomer(belongings);
                 for (const auto& opening : FirstSteps::kOpenings)

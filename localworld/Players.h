@@ -14,6 +14,7 @@
 #include "protocol/blockobject_struct.h"
 #include "protocol/boost_struct.h"
 #include "protocol/chatmessage_icon_struct.h"
+#include "protocol/chatmessagedata_struct.h"
 #include "protocol/enigma_character_information_struct.h"
 #include "protocol/equipment_product_queue_struct.h"
 #include "protocol/eventtrade_exhibit_information_struct.h"
@@ -244,13 +245,14 @@ struct Game {
     std::uint64_t lastHere = 0;                // Unix ms; his team searches from then on
     std::map<std::uint32_t, BossRecord> bosses;
     ArenaResult lastArena;
+    std::vector<Norwend::Network::mission_protocol::chatmessagedata_struct> heard;  // the last lines of the chat
 
     template <class Pack>
     void Keep(Pack& pack) {
         pack(belongings.inventory, belongings.wagon, belongings.teams, walker, companion, home, quests, hasBegun, fish,
              colosseum, seen, boosts, aboard, lotteries, battler, company, bought, chatIcon, enigmaTeam, hunts, outside,
              towers, title, passes, arena, boxes, norwendGames, rewardedRank, forge, stall, favoritePosts, lastHere,
-             bosses, lastArena);  // new ones come last
+             bosses, lastArena, heard);  // new ones come last
     }
 };
 
@@ -317,7 +319,7 @@ private:
 
 class Players {
 public:
-    explicit Players(Accounts& accounts) : accounts(accounts) {}
+    explicit Players(Accounts& accounts);
     ~Players();
     Player& Find(std::uint32_t id);          // made when somebody asks for him
     std::vector<Player*> Connected() const;  // those who are in the game now, in the order of their accounts

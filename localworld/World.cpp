@@ -13,6 +13,7 @@
 #include "core/settings/PlatformConfigs.h"
 #include "engine/AppFolders.h"
 #include "engine/Codecs.h"
+#include "masterdata/TableCompiler.h"
 #include "protocol/Enums.h"
 
 namespace LocalWorld {

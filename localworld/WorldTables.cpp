@@ -6,7 +6,9 @@
 
 #include "engine/AppFolders.h"
 #include "engine/Codecs.h"
+#include "engine/TextFormat.h"
 #include "masterdata/RecordTypes.h"
+#include "masterdata/TableCompiler.h"
 #include "masterdata/WireReader.h"
 
 namespace LocalWorld {
@@ -34,6 +36,11 @@ static void SetDay(nlohmann::ordered_json& row, const std::string& which, std::c
     row[which + "Month"] = static_cast<unsigned>(day.month());
     row[which + "Day"] = static_cast<unsigned>(day.day());
 }
+// Before that day, as the tables write it: in the time of Japan.
+static std::string Midnight(std::chrono::year_month_day day) {
+    return FormatText("{0:D4}-{1:D2}-{2:D2} 09:00", static_cast<int>(day.year()), static_cast<unsigned>(day.month()),
+                      static_cast<unsigned>(day.day()));
+}
 // Whatever has the boss of the day or the week in it comes anew each time, for as long as somebody may play.
 static void RepeatBosses(nlohmann::ordered_json& schedules) {
     constexpr std::uint32_t kDay = 24 * 3600, kFirstWeekly = 1'000'000, kTimes = 60;
@@ -56,6 +63,12 @@ WorldFiles TablesForPlayers() {
         for (auto& season : tables.at("PartialData").at("NewDuelSeasonTable")) {
             SetDay(season, "start", end - kSeason);
             SetDay(season, "end", end);
+        }
+        for (auto& sale : tables.at("PartialData").at("CampaignScheduleTable"))
+            sale["ExpiredAt"] = Midnight(end);
+        for (auto& [id, season] : tables.at("GuildMissionSeasonTable").items()) {
+            season["startTime"] = season["displayStartTime"] = Midnight(end - kSeason);
+            season["endTime"] = season["displayEndTime"] = Midnight(end + std::chrono::days(1));
         }
         RepeatBosses(tables.at("DailyBossScheduleTable"));
         for (auto& legend : tables.at("PartialData").at("LegendaryBossScheduleTable"))

@@ -1,6 +1,9 @@
 #pragma once
 #include "masterdata/Records.h"
-#include "masterdata/TableCompiler.h"
+
+namespace NorwendData {
+struct WorldFiles;
+}
 
 namespace LocalWorld {
 

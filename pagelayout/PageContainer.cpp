@@ -47,6 +47,13 @@ PageText PageContainer::Keep(std::string_view text) {
     return kept;
 }
 
+PageText PageContainer::KeepOnce(const std::string& address) {
+    const auto [kept, isNew] = kept_.try_emplace(address);
+    if (isNew)
+        kept->second = Keep(address);
+    return kept->second;
+}
+
 std::string PageContainer::Answer() const {
     std::string answer;
     PackedTexts::Add(answer, {reinterpret_cast<const char*>(parts_.data()), parts_.size() * sizeof(PagePart)});
@@ -150,7 +157,12 @@ void PageContainer::draw_list_marker(litehtml::uint_ptr, const litehtml::list_ma
 
 // ---- Addresses and files
 
+static bool IsPicture(std::string_view address) {  // itself, and not where it is
+    return address.starts_with("data:image/");
+}
 std::string PageContainer::Resolve(Text link, Text base) const {
+    if (link && IsPicture(link))
+        return link;
     return WebAddress::Follow(link ? link : "", base && *base ? base : address_);
 }
 
@@ -158,8 +170,9 @@ const std::string* PageContainer::Find(const std::string& address, Kind missing)
     const auto found = files_.find(address);
     if (found != files_.end())
         return &found->second;
-    if (WebAddress::Of(address).IsPage() && !kept_.contains(address))
-        Add(missing, {}).text = kept_[address] = Keep(address);
+    const bool isKnown = IsPicture(address) ? missing == Kind::MissingPicture : WebAddress::Of(address).IsPage();
+    if (isKnown && !kept_.contains(address))
+        Add(missing, {}).text = KeepOnce(address);
     return nullptr;
 }
 
@@ -257,7 +270,7 @@ void PageContainer::draw_background(litehtml::uint_ptr, const litehtml::backgrou
                          {ground.position_x, ground.position_y, ground.image_size.width, ground.image_size.height});
     const PageBox box = ToBox(ground.clip_box);
     part.seen = clips_.empty() ? box : Cut(box, clips_.back());
-    part.text = Keep(address);
+    part.text = KeepOnce(address);
     if (ground.repeat == litehtml::background_repeat_repeat || ground.repeat == litehtml::background_repeat_repeat_x)
         part.look |= PagePart::kRepeatsAcross;
     if (ground.repeat == litehtml::background_repeat_repeat || ground.repeat == litehtml::background_repeat_repeat_y)

@@ -68,6 +68,7 @@ private:
 
     PagePart& Add(PagePart::Kind kind, const PageBox& place);  // cut to the clip
     PageText Keep(std::string_view text);
+    PageText KeepOnce(const std::string& address);
     std::string Resolve(Text link, Text base) const;
     const std::string* Find(const std::string& address, PagePart::Kind missing);
 

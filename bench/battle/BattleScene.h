@@ -1,5 +1,4 @@
 #pragma once
-#include "battle/party/Active3DUIRoot.h"
 #include "bench/SampleWorld.h"
 #include "core/LayerUtility.h"
 #include "engine/Camera.h"
@@ -8,6 +7,7 @@
 #include "engine/Scene.h"
 #include "field/blocks/BlockManager.h"
 #include "ui/features/battle/UIBattleMarks.h"
+#include "ui/widgets/Active3DUIRoot.h"
 #include "ui/windows/DefaultTemplates.h"
 #include "world/effects/EffectRootController.h"
 

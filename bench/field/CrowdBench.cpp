@@ -1,6 +1,5 @@
 #include <benchmark/benchmark.h>
 
-#include "battle/party/Active3DUIRoot.h"
 #include "bench/SampleWorld.h"
 #include "characters/looks/FieldPlayerCharacters.h"
 #include "core/LayerUtility.h"
@@ -19,6 +18,7 @@
 #include "models/login/UserInfoModel.h"
 #include "ui/features/hud/UIFieldCharacterInfo.h"
 #include "ui/features/map/UIFieldMap.h"
+#include "ui/widgets/Active3DUIRoot.h"
 #include "ui/windows/DefaultTemplates.h"
 #include "world/effects/EffectRootController.h"
 #include "world/objects/AnotherPlayerFieldData.h"

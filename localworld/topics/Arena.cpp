@@ -196,9 +196,13 @@ private:
         return side;
     }
     static arena_character_struct Shown(const characterinformation_struct& character) {
-        constexpr std::uint32_t kPowerOfALevel = 40, kPower = 300;
-        return {character.serial, character.level.level, character.code, 0,
-                kPower + kPowerOfALevel * character.level.level};
+        return {character.serial, character.level.level, character.code, 0, PowerAt(character.level.level)};
+    }
+    static std::uint32_t PowerAt(std::uint32_t level) { return 300 + 40 * level; }
+    // They fight as their power says, beside that of heroes who have learnt a little.
+    static float StrengthOf(const Resident& one) {
+        constexpr float kUsual = 2500;
+        return static_cast<float>(PowerAt(one.level)) / kUsual;
     }
     arena_player_information_struct WhoIs(Player& asking, std::uint32_t account) {
         const Ranking found = Chosen(PlacesOf(asking), {account});
@@ -242,6 +246,7 @@ private:
                     .rivalId = rival->id,
                     .rivalName = rival->name,
                     .rivals = TeamOf(*rival),
+                    .rivalStrength = StrengthOf(*rival),
                     .ends = [=, this](Player& one, const Fight&, bool isWon) { OnEnd(one, team, *rival, isWon); }});
     }
     void OnEnd(Player& player, const battleformation_struct& team, const Resident& rival, bool isWon) {

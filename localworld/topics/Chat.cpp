@@ -1,7 +1,9 @@
+#include <algorithm>
+
+#include "engine/TextFormat.h"
 #include "localworld/Residents.h"
 #include "localworld/Topic.h"
 #include "protocol/Enums.h"
-#include "protocol/chatmessagedata_struct.h"
 
 namespace LocalWorld {
 
@@ -9,7 +11,7 @@ using namespace Norwend::Network::mission_protocol;
 using Type = enum_chattype;
 
 // What players say to each other: everybody whom it is meant for hears it but the speaker, whose own window has it
-// already.
+// already. Each finds the last lines again when he comes back, and whoever is alone has somebody to talk with.
 class Chat : public Topic {
 public:
     explicit Chat(Players& players) : Topic(players, "chat") {
@@ -17,6 +19,8 @@ public:
         On(&DispatcherServer::C2A_send_chat_message_by_id, &Chat::OnWhisper);
         On(&DispatcherServer::C2A_request_get_chat_icon, &Chat::OnGetIcon);
         On(&DispatcherServer::C2A_request_set_chat_icon, &Chat::OnSetIcon);
+        On(&DispatcherServer::C2A_end_area_initialize, &Chat::OnArrival);
+        After(kPause, [this] { SayInPassing(); });
         Line("say TEXT", "somebody says it to everybody", &Chat::Say);
         Line("whisper TEXT", "somebody whispers it to everybody", &Chat::Whisper);
         Line("news TEXT", "it runs across everybody's screen", &Chat::SayNews);
@@ -24,11 +28,14 @@ public:
     }
 
 private:
+    static constexpr double kPause = 150, kThink = 3;  // seconds
+
     chatmessage_icon_struct IconOf(std::uint32_t account) {
         if (const auto chosen = FindResident(account) ? chatmessage_icon_struct() : players.Find(account).chatIcon;
             chosen.code)
             return chosen;
-        return FaceOf(players.LeaderOf(account).code);
+        const auto leader = players.LeaderOf(account);
+        return FaceOf(leader.code, leader.gender);
     }
     chatmessagedata_struct LineOf(std::uint32_t account, std::uint32_t type, const std::string& message) {
         chatmessagedata_struct line;
@@ -38,7 +45,26 @@ private:
         line.tolkerobjectid = FindResident(account) ? 0 : players.Find(account).ObjectId();
         line.message = message;
         line.icon = IconOf(account);
+        line.time = lastTime_ = std::max(Now(), lastTime_ + 1);  // clients drop a second one of the same moment
         return line;
+    }
+    // His device keeps what is whispered to him.
+    static void Keep(Player& player, chatmessagedata_struct line) {
+        constexpr std::size_t kMost = 30;
+        if (line.chattype == Type::wisper || line.chattype == Type::news)
+            return;
+        line.tolkerobjectid = 0;  // it isn't said again
+        if (player.heard.size() >= kMost)
+            player.heard.erase(player.heard.begin());
+        player.heard.push_back(line);
+    }
+    static void Tell(Player& player, const chatmessagedata_struct& line) {
+        Keep(player, line);
+        player.sender.A2C_recv_chat_messsage({line});
+    }
+    void OnArrival(Player& player, std::uint32_t) {
+        if (!player.heard.empty())
+            player.sender.A2C_recv_chat_messsage(player.heard);
     }
 
     void OnMessage(Player& player, std::uint32_t type, const std::string& message, const std::string&) {
@@ -47,11 +73,43 @@ private:
         player.sender.A2C_send_chat_message(isAlone ? enum_result_state::error_invalid : 0, type, message);
         if (isAlone)
             return;
+        const chatmessagedata_struct line = LineOf(player.id, type, message);
+        Keep(player, line);
         for (Player* other : players.Connected())
             if (other != &player && (type != Type::guild || players.guilds.Of(other->id) == guild) &&
                 (type != Type::party || other->party == player.party) &&
                 (type != Type::normal || other->area == player.area))
-                other->sender.A2C_recv_chat_messsage({LineOf(player.id, type, message)});
+                Tell(*other, line);
+        if (players.Connected().size() == 1 && (type == Type::normal || type == Type::shut))
+            After(kThink, [=, this, id = player.id] { Answer(players.Find(id), type); });
+    }
+
+    // ---- Those whom nobody plays
+
+    static const Resident& Talker(std::size_t turn) { return kResidents[turn % std::size(kResidents)]; }
+    void Answer(Player& player, std::uint32_t type) {
+        static constexpr const char* kAnswers[] = {
+            "Hello, {0}! I thought I was alone out here.", "Ask Fenna. She knows everything, and says so herself.",
+            "I was just thinking the same.", "Come by the harbour later, and we talk about it.",
+            "Ha! Mind the Mosslings on your way, {0}."};
+        const std::size_t turn = answers_++;
+        Tell(player,
+             LineOf(Talker(turn).id, type, FormatText(kAnswers[turn % std::size(kAnswers)], player.ShownName())));
+    }
+    void SayInPassing() {
+        static constexpr const char* kWords[] = {"The trout bite at dusk, below the bridge.",
+                                                 "If a Mossling follows you, don't feed it. I have four now.",
+                                                 "Has anybody seen my left boot? It was on my left foot.",
+                                                 "New blades at Brandt's. I only looked. There went my savings.",
+                                                 "Orla pays well for crates that don't bite.",
+                                                 "Does anybody else hear music from the ridge?",
+                                                 "Who leaves the lamps burning at noon?",
+                                                 "Three of us, one fox. The fox won."};
+        if (const auto here = players.Connected(); here.size() == 1) {
+            const std::size_t turn = words_++;
+            Tell(*here[0], LineOf(Talker(turn).id, Type::normal, kWords[turn % std::size(kWords)]));
+        }
+        After(kPause, [this] { SayInPassing(); });
     }
 
     void OnWhisper(Player& player, std::uint32_t type, const std::string& message, std::uint32_t target) {
@@ -72,7 +130,7 @@ private:
     // ---- What the world itself says
     void Tell(const chatmessagedata_struct& line) {
         for (Player* player : players.Connected())
-            player->sender.A2C_recv_chat_messsage({line});
+            Tell(*player, line);
     }
     void Say(std::istream& rest) { SayAs(Type::normal, rest); }
     void Whisper(std::istream& rest) { SayAs(Type::wisper, rest); }
@@ -88,6 +146,9 @@ private:
         for (int i = 1; i <= count; ++i)
             Tell(LineOf(kGuildPeople[i % 8].id, Type::shut, "This is line " + std::to_string(i) + " of many."));
     }
+
+    std::uint64_t lastTime_ = 0;  // of a line
+    std::size_t answers_ = 0, words_ = 0;
 };
 TOPIC(Chat);
 

@@ -19,6 +19,7 @@ public:
         On(&DispatcherServer::C2A_end_block_change, &FirstStepsTopic::OnField);
         On(&DispatcherServer::tutorial_end, &FirstStepsTopic::OnEnd);
         On(&DispatcherServer::C2A_play_drama, &FirstStepsTopic::OnDrama);
+        On(&DispatcherServer::C2A_end_play_drama, &FirstStepsTopic::OnDramaEnd);
         On(&DispatcherServer::C2A_end_battle_initialize, &FirstStepsTopic::OnBattle);
         On(&DispatcherServer::C2A_battle_request_set_sequence_index, &FirstStepsTopic::OnSequence);
         On(&DispatcherServer::C2A_block_objecttouch, &FirstStepsTopic::OnTouch);
@@ -46,16 +47,43 @@ private:
         constexpr std::uint32_t kToTheMonster = 100005;
         if (FirstSteps::IsFirstBattle(StateOf(player)))
             player.sender.A2C_play_drama({.code = kToTheMonster, .index = 0});
-        const std::uint32_t next = FirstSteps::Next(StateOf(player));
-        const bool isInVillage = player.area == Spot().area && player.block == Spot().block;
-        if (next != FirstSteps::kEnd && (next >= FirstSteps::kMenu || isInVillage))
+        const std::uint32_t next = NextOf(player);
+        if (next != FirstSteps::kEnd && (next >= FirstSteps::kMenu || IsInVillage(player)))
             player.sender.tutorial_start(next);
     }
-    void OnField(Player& player, std::uint32_t) {  // once it is known where he is
-        After(0, [this, id = player.id] { GoOn(players.Find(id)); });
+    static bool IsInVillage(const Player& player) { return player.area == Spot().area && player.block == Spot().block; }
+    std::uint32_t NextOf(Player& player) {
+        const std::int64_t notHere = IsInVillage(player) ? 0 : std::int64_t{1} << FirstSteps::kShop;  // nobody sells
+        return FirstSteps::Next(StateOf(player) | later_[player.id] | notHere);
     }
-    // One leads to the other as far as the first battle. The others come one at a time, whenever he is back in the
-    // field.
+    void OnField(Player& player, std::uint32_t) {  // once it is known where he is
+        After(0, [this, id = player.id] {
+            Player& player = players.Find(id);
+            const std::uint32_t next = NextOf(player);
+            if (next > FirstSteps::kMenu && next != FirstSteps::kEnd)
+                Offer(player, next);
+            else
+                GoOn(player);
+        });
+    }
+    // One leads to the other as far as the first battle. The others are offered one at a time, whenever he is back in
+    // the field.
+    void Offer(Player& player, std::uint32_t step) {
+        constexpr std::uint32_t kOffers = 100'100;
+        offered_[player.id] = step;
+        player.sender.A2C_play_drama({.code = kOffers + step, .index = 1});
+    }
+    // Who doesn't want to know it now is asked again the next time that he plays.
+    void OnDramaEnd(Player& player, std::uint32_t index) {
+        constexpr std::uint32_t kWants = 2;
+        const auto offer = offered_.extract(player.id);
+        if (offer.empty())
+            return;
+        if (index != kWants)
+            later_[player.id] |= std::int64_t{1} << offer.mapped();
+        else
+            After(0, [this, id = player.id, step = offer.mapped()] { players.Find(id).sender.tutorial_start(step); });
+    }
     void OnEnd(Player& player, std::uint32_t code) {
         if (code >= FirstSteps::kEnd || FirstSteps::HasEnded(StateOf(player), code))
             return;
@@ -130,15 +158,18 @@ private:
     void Begin(std::istream&) { players.teachesNewcomers = true; }
     void LeaveLittle(std::istream&) { players.newcomersArePoor = true; }
     void GoOn(std::istream&) {
-        for (Player* player : players.Connected())
+        for (Player* player : players.Connected()) {
+            if (offered_.erase(player->id))
+                player->sender.A2C_end_drama(0);
             GoOn(*player);
+        }
     }
     void Unfurnish(std::istream&) {
         for (Player* player : players.Connected())
             Unfurnish(*player);
     }
     static void Unfurnish(Player& player) {
-        FirstSteps::LeaveToBuy(player.belongings);
+        FirstSteps::LeaveToBuy(player.belongings, true);
         player.bought.clear();  // no shop has sold out
         player.sender.A2C_update_self_norwend(player.ObjectId(), player.belongings.wagon);
     }
@@ -154,6 +185,9 @@ private:
         for (Player* player : players.Connected())
             player->sender.tutorial_start(code);
     }
+
+    std::map<std::uint32_t, std::uint32_t> offered_;  // by player
+    std::map<std::uint32_t, std::int64_t> later_;     // the same, a bit each
 };
 TOPIC(FirstStepsTopic);
 

@@ -25,14 +25,15 @@ namespace LocalWorld {
 using namespace Norwend::Network::mission_protocol;
 using Row = NorwendData::RaidData;
 
-// A monster that everybody in the area fights together: it comes when the program is told so. And what players have got
-// out of earlier ones.
+// A monster that everybody in the area fights together: it comes when the program is told so, and waits at the harbour
+// for those who have been told that one is there. And what players have got out of earlier ones.
 class Raids : public Topic {
 public:
     explicit Raids(Players& players) : Topic(players, "raid") {
         On(&DispatcherServer::C2A_request_raid_information, &Raids::OnInformation);
         On(&DispatcherServer::C2A_request_join_raidbattle, &Raids::OnJoin);
         On(&DispatcherServer::C2A_request_raid_feed_information, &Raids::OnFeed);
+        On(&DispatcherServer::C2A_end_area_initialize, &Raids::OnArrival);
         On(&DispatcherServer::C2A_request_raid_history, &Raids::OnHistory);
         On(&DispatcherServer::C2A_request_raid_user_history, &Raids::OnUserHistory);
         On(&DispatcherServer::C2A_request_raid_history_detail, &Raids::OnDetail);
@@ -51,6 +52,7 @@ public:
 
 private:
     static constexpr std::uint32_t kBossId = 900, kBossParts = 201, kPrice = 5;
+    static constexpr std::uint32_t kHarbour = 102, kAtHarbour = 1;
     static constexpr std::uint64_t kHour = 3'600'000;
     static Ptr<const Row> Find(std::uint64_t code) { return WorldTables().RaidTable.Find(code); }
 
@@ -67,17 +69,28 @@ private:
         rest >> code;
         const auto row = Find(code ? code : 1);
         const auto present = players.Connected();
-        if (!row || present.empty())
-            return;
+        if (row && !present.empty())
+            ShowBoss(*row, present.front()->area, present.front()->block, {2, 1, 7, 200});
+    }
+    void OnArrival(Player& player, std::uint32_t) {
+        constexpr double kLook = 2;
+        After(kLook, [this, id = player.id] {
+            const Player& one = players.Find(id);
+            if (isTold_ && !raid_.phase && players.IsPlaying(id) && one.area == kHarbour && one.block == 1)
+                ShowBoss(*Find(kAtHarbour), kHarbour, 1, {0, 1, 3, 200});
+        });
+    }
+    void ShowBoss(const Row& boss, std::uint32_t area, std::uint32_t block, vector3_direction_struct place) {
+        const Row* row = &boss;
         const std::uint32_t id = raid_.raid_base.raidid + 1;
         raid_ = {};
         auto& base = raid_.raid_base;
         base.raidid = std::max(id, 100u);  // earlier ones have smaller numbers
         base.code = row->code;
         base.level = 10 * row->level;
-        base.areacode = present.front()->area;
-        base.blockcode = present.front()->block;
-        base.position = {2, 1, 7, 200};
+        base.areacode = area;
+        base.blockcode = block;
+        base.position = place;
         base.hp = 6500;
         base.maxhp = 10'000;
         raid_.phase_at = Now();
@@ -102,7 +115,7 @@ private:
             if (part)
                 self.modelsocket = {kBossId, row->fieldNpcCode};
         }
-        for (Player* player : present)
+        for (Player* player : players.Connected())
             if (player->area == base.areacode && player->block == base.blockcode)
                 player->sender.A2C_block_pop_object(players.raidBoss);
         TellAll(enum_raid_phase_status::battle);
@@ -190,8 +203,9 @@ private:
     }
 
     void OnFeed(Player& player, std::uint32_t) {
+        isTold_ = true;
         std::vector<raid_feed_information_struct> feed{
-            {.raidid = 50, .code = 5, .position_code = 1, .phase = enum_raid_phase_status::battle},
+            {.raidid = 50, .code = kAtHarbour, .position_code = 1, .phase = enum_raid_phase_status::battle},
             {.raidid = 51, .code = 4, .position_code = 2, .phase = enum_raid_phase_status::appearance},
             {.raidid = 52, .code = 3, .position_code = 3, .phase = enum_raid_phase_status::battle}};
         std::vector<std::uint32_t> canJoin;
@@ -213,6 +227,7 @@ private:
             End(enum_raid_phase_status::retreat);
     }
     std::set<std::uint32_t> ended_;
+    bool isTold_ = false;  // that one is at the harbour
 
     // ---- Earlier ones. A player who begins has been in some, as if he had been here before.
 

@@ -107,12 +107,19 @@ void CrashReporter::OnDisconnected(const std::string& reason) {
     if (Wants(Connections))
         AddNote("disconnected: " + reason);
 }
-void CrashReporter::NoteWindow() {
-    const auto last = WindowManager::LastOpenWindow();
-    const auto window = last ? WindowManager::GetWindow(*last) : nullptr;
-    const char* name = window ? window->Type().name : "";
-    if (std::exchange(window_, name) != name && *name)
-        AddNote(std::string("window ") + name);
+void CrashReporter::NoteWindows() {
+    std::set<WindowIndex> open;
+    WindowManager::IsActiveWindow([&](WindowIndex index) {
+        const auto window = WindowManager::GetWindow(index);
+        if (window && window->IsOpen() && open.insert(index).second && !windows_.contains(index))
+            AddNote(std::string("window ") + window->Type().name);
+        return false;  // all of them
+    });
+    for (const WindowIndex index : windows_)
+        if (!open.contains(index))
+            if (const auto window = WindowManager::GetWindow(index))
+                AddNote(std::string("closed ") + window->Type().name);
+    windows_ = std::move(open);
 }
 
 std::map<std::string, std::string> CrashReporter::Facts() const {
@@ -154,7 +161,7 @@ void CrashReporter::OnFrame() {
     for (const std::string& error : errors)
         SendError(error);
     if (Wants(Windows))
-        NoteWindow();
+        NoteWindows();
     ++frames_;
     if (Time::UnscaledNow() < nextFacts_)
         return;

@@ -1,8 +1,10 @@
 #pragma once
 #include <deque>
 #include <filesystem>
+#include <set>
 
 #include "core/NorwendBehaviour.h"
+#include "core/WindowIndex.h"
 #include "engine/CrashRecord.h"
 #include "engine/LogFollower.h"
 #include "masterdata/Records.h"
@@ -23,7 +25,7 @@ private:
     void OnRemoved() override;
     void OnBeginLoad(const std::string& scene);
     void OnDisconnected(const std::string& reason);
-    void NoteWindow();
+    void NoteWindows();
     bool Wants(BreadcrumbType type) const;
     std::map<std::string, std::string> Facts() const;
     void UpdateFacts();
@@ -38,8 +40,8 @@ private:
     Configuration configuration_;  // without its address, which belongs to the table
     std::string address_;          // empty: nobody wants to hear
     Log::Follower errors_;
-    std::deque<double> sent_;  // when, in the last minute
-    std::string window_;       // that the player opened last
+    std::deque<double> sent_;                            // when, in the last minute
+    std::set<Game::NewResources::WindowIndex> windows_;  // that are open
     double nextFacts_ = 0;
     int frames_ = 0, framesPerSecond_ = 0;
     bool isSendingFiles_ = false;

@@ -29,7 +29,7 @@ using Icons::Drawing, Icons::Meaning;
 namespace {
 
 constexpr int kSize = 128;
-constexpr const char* kEdition = "3";  // a new one when things look otherwise: older pictures don't count then
+constexpr const char* kEdition = "4";  // a new one when things look otherwise: older pictures don't count then
 
 constexpr std::string_view kNameFields[] = {"name", "typeName", "foodName", "categoryName"};
 
@@ -239,10 +239,10 @@ const PersonTableData* PersonOf(const Meaning* meaning) {
 std::optional<Icons::OwnFace> ownFace;
 std::vector<std::pair<Icon, std::weak_ptr<Texture>>> ownPortraits;  // that somebody shows
 
-People::Look LookOfAvatar(std::uint32_t model) {
+People::Look LookOfAvatar(std::uint32_t model, bool isOther) {
     const std::uint32_t figure = model / 100 % 1'000;
     constexpr std::uint32_t kUndecided = 1, kWoman = 3;
-    if (!ownFace || (figure != kUndecided && (figure == kWoman) != ownFace->isWoman))
+    if (isOther || !ownFace || (figure != kUndecided && (figure == kWoman) != ownFace->isWoman))
         return People::LookOf(figure == kWoman ? 2 : 1, 0);
     People::Look look =
         People::Chosen(People::LookOf(ownFace->isWoman ? 2 : 1, 0), ownFace->face, ownFace->hair, ownFace->eyes);
@@ -311,7 +311,7 @@ const Meaning* Icons::Find(std::uint32_t type, std::uint32_t code) {
     return Index().Find({type, code});
 }
 
-Drawing Icons::DrawPerson(const PersonTableData& person, bool isSoul) {
+Drawing Icons::DrawPerson(const PersonTableData& person, bool isSoul, bool isOther) {
     constexpr std::uint32_t kGrounds[] = {0xFF6A8AB8, 0xFF8AA070, 0xFFB08A6A, 0xFF8A7AA8, 0xFF6AA0A0};
     Drawing drawing;
     const std::uint32_t code = person.defaultAllModel ? person.defaultAllModel : person.defaultBodyModel;
@@ -338,7 +338,7 @@ Drawing Icons::DrawPerson(const PersonTableData& person, bool isSoul) {
     }
     const bool isAvatar = !person.defaultAllModel;
     const People::Look look =
-        isAvatar ? LookOfAvatar(code) : People::LookOf(static_cast<int>(type), static_cast<int>(category));
+        isAvatar ? LookOfAvatar(code, isOther) : People::LookOf(static_cast<int>(type), static_cast<int>(category));
     if (isAvatar)
         drawing.subject += " " + std::to_string(look.head) + " " + std::to_string(static_cast<int>(look.hair)) + " " +
                            std::to_string(look.hairColor) + " " + std::to_string(look.eyes) + " " +
@@ -376,6 +376,19 @@ void Icons::SetOwnFace(const OwnFace& face) {
         if (const auto texture = portrait.lock())
             if (const Meaning* meaning = Index().Find(icon); meaning && meaning->person)
                 PaintOn(Shared<Texture>(texture), DrawPerson(*meaning->person, meaning->isSoul));
+}
+Shared<Texture> Icons::OfOther(const Shared<Texture>& portrait) {
+    static std::map<Icon, std::weak_ptr<Texture>> plain;
+    for (const auto& [icon, own] : ownPortraits)
+        if (const Meaning* meaning = own.lock().get() == portrait.get() ? Index().Find(icon) : nullptr;
+            const PersonTableData* person = PersonOf(meaning)) {
+            if (const auto known = plain[icon].lock())
+                return Shared<Texture>(known);
+            const auto texture = Paint(DrawPerson(*person, meaning->isSoul, true));
+            plain[icon] = texture;
+            return texture;
+        }
+    return portrait;
 }
 static Shared<Asset> PaintAvatar(Icon icon, const PersonTableData& person, bool isSoul) {
     const auto texture = Paint(Icons::DrawPerson(person, isSoul));

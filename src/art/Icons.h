@@ -6,6 +6,8 @@
 #include "art/MeshSketch.h"
 #include "masterdata/Records.h"
 
+class Texture;
+
 // Pictures for icons that nobody has drawn, by what the tables say of the icon: a portrait of the body that somebody
 // has, a thing or a sign by its name. They are drawn beside the game and kept on disk; until then the picture is empty.
 namespace Icons {
@@ -34,7 +36,8 @@ struct Drawing {
     MeshSketch::Ground ground;
     std::string subject;  // the same one has the same picture, whatever icon asks for it
 };
-Drawing DrawPerson(const NorwendData::PersonTableData& person, bool isSoul = false);
+// `isOther`: it isn't the player, whatever he has chosen.
+Drawing DrawPerson(const NorwendData::PersonTableData& person, bool isSoul = false, bool isOther = false);
 
 // What the player has chosen for his own character: its portraits look so, also those that are seen already.
 struct OwnFace {
@@ -44,5 +47,6 @@ struct OwnFace {
     bool operator==(const OwnFace&) const = default;
 };
 void SetOwnFace(const OwnFace& face);
+Shared<Texture> OfOther(const Shared<Texture>& portrait);  // where that shows him, a plain one of his kind
 
 }  // namespace Icons

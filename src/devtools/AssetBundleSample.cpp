@@ -29,8 +29,11 @@ Routine AssetBundleSample::LoadAndSetSprite(std::string path, Ref<TextureWidget>
 Routine AssetBundleSample::UseFirstWorld() {
     const auto request = HttpRequest::Get(Norwend::Zoz::AccessPoint::Current().GateSvrUrl + "worlds.json");
     co_await Until([&] { return request.IsDone(); });
-    const auto worlds = nlohmann::json::parse(request.Bytes()).at("worlds");
-    AssetBundleManager::SetSourceAssetBundleURL(worlds.at(0).at("cdn_url"));
+    auto world = Shared<Norwend::Zoz::WorldConnectionInfo>::Make();
+    world->CdnUrl = nlohmann::json::parse(request.Bytes()).at("worlds").at(0).at("cdn_url");
+    AssetBundleManager::SetSourceAssetBundleURL(world->CdnUrl);
+    if (!Norwend::Zoz::AccessPoint::Current().world)
+        Norwend::Zoz::AccessPoint::Current().world = world;
 }
 
 Routine AssetBundleSample::Run() {

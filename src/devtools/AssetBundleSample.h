@@ -15,10 +15,11 @@ public:
         fromResoureces{"fromResoureces"}, fromExternalResoureces{"fromExternalResoureces"};
     Bound<SceneObject> prefabLoadRoot{"prefabLoadRoot"};
 
+    static Routine UseFirstWorld();  // from now on content comes from there
+
 private:
     void OnFirstFrame() override { Start(Run()); }
     Routine Run();
-    Routine UseFirstWorld();
     Routine LoadAndSetSprite(std::string path, Ref<TextureWidget> image);
     void OnPrefab(Shared<Asset> asset);
 };

@@ -6,6 +6,7 @@
 #include "characters/looks/CharacterModels.h"
 #include "core/ComponentExtensions.h"
 #include "core/assets/ResourcesPath.h"
+#include "devtools/GalleryFighters.h"
 #include "engine/Animation.h"
 #include "engine/ComponentType.h"
 #include "engine/Grid.h"
@@ -159,15 +160,20 @@ void BlockEventGenerator::Choose(const Entry* entry) {
 // ---- Placing
 
 // Places have numbers of their own, and so have heroes' places. Enemies are called by who they are.
-void BlockEventGenerator::MakeUnique(Data& data) const {
-    const auto isTaken = [&](const Entry& one) {
-        if (&one.data == &data || data.Type == Type::BATTLE)
-            return false;
-        if (data.Type == Type::LOCATION || data.Type == Type::BATTLE_FORMATION)
-            return one.data.Type == data.Type && one.data.UniqueID == data.UniqueID &&
-                   one.data.EventIndex == data.EventIndex;
-        return one.data.Type != Type::LOCATION && one.data.UniqueID == data.UniqueID;
-    };
+bool BlockEventGenerator::SharesId(const Data& one, const Data& other) {
+    const auto kindOf = [](const Data& data) { return data.Type == Type::CHARACTER ? Type::MONSTER : data.Type; };
+    return one.Type != Type::BATTLE && kindOf(one) == kindOf(other) &&
+           (one.Type == Type::BATTLE_FORMATION ? one.EventIndex == other.EventIndex : one.UniqueID == other.UniqueID);
+}
+// Whoever has a fixed one keeps it, and the others make room.
+void BlockEventGenerator::MakeUnique(Data& data) {
+    const auto isTaken = [&](const Entry& one) { return &one.data != &data && SharesId(one.data, data); };
+    if (data.IsLockUniqueID) {
+        for (Entry& one : entries_)
+            if (isTaken(one) && !one.data.IsLockUniqueID)
+                MakeUnique(one.data);
+        return;
+    }
     while (std::ranges::any_of(entries_, isTaken))
         data.Type == Type::BATTLE_FORMATION ? ++data.EventIndex : ++data.UniqueID;
 }
@@ -244,7 +250,8 @@ void BlockEventGenerator::OnClickCopy() {
     constexpr int kMost = 100;
     if (!Chosen())
         return;
-    const Data original = Chosen()->data;
+    Data original = Chosen()->data;
+    original.IsLockUniqueID = false;  // that id is taken
     const Vector3 area = CopyArea();
     const auto within = [](float size) { return size * (Random::Range(0.0f, 1.0f) - 0.5f); };
     for (int i = std::min(StringParseHelper::Read_int(copiesInput->Value()), kMost); i > 0; --i) {
@@ -268,13 +275,18 @@ void BlockEventGenerator::OnClickDelete() {
 
 // ---- What they look like
 
+// Heroes, who fight as enemies, too, have longer codes.
+static auto FindMob(std::uint64_t code) {
+    const auto number = static_cast<std::uint32_t>(code);
+    return Tables().MobTable.Find(number == code ? number : 0);
+}
 static SceneObject* MakeBody(const BlockEventData& data) {
     if (data.Type == BlockEventType::BATTLE_FORMATION)
         return nullptr;
-    const auto make = [](const BuildModelData& look) -> SceneObject* {
-        auto* model = CharacterModels::Make(look);
+    const auto make = [](const auto& look, std::uint32_t type, std::uint32_t category) {
+        SceneObject* model = CharacterModels::Make(look);
         const auto idle = std::dynamic_pointer_cast<AnimationClip>(
-            Assets::Load(ResourcesPath::GetMotionPath(0, look.body.Type(), look.body.Category(), look.motionType, 0)));
+            Assets::Load(ResourcesPath::GetMotionPath(0, type, category, look.motionType, 0)));
         if (model && idle) {
             auto& animation = model->Require<Animation>();
             animation.AddClip(idle, "0");
@@ -282,12 +294,19 @@ static SceneObject* MakeBody(const BlockEventData& data) {
         }
         return model;
     };
+    const auto makeOther = [&](const BuildModelData& look) {
+        return make(look, look.body.Type(), look.body.Category());
+    };
     if (data.Type == BlockEventType::BATTLE) {
-        const auto mob = Tables().MobTable.Find(static_cast<std::uint32_t>(data.UniqueID));
-        return mob ? make(BuildModelData(*mob)) : nullptr;
+        if (const auto mob = FindMob(data.UniqueID))
+            return makeOther(BuildModelData(*mob));
+        if (!Tables().CharacterTable.Find(data.UniqueID))
+            return nullptr;
+        const auto hero = std::get<PlayerModelData>(GalleryFighters::HeroOf(data.UniqueID));
+        return make(hero, hero.ModelType(), hero.ModelCategory());
     }
     const auto npc = Tables().FieldNpcTable.Find(static_cast<std::uint32_t>(data.TypeID));
-    return npc ? make(BuildModelData(*npc)) : nullptr;
+    return npc ? makeOther(BuildModelData(*npc)) : nullptr;
 }
 
 static bool HasEffect(const BlockEventData& data) {
@@ -331,10 +350,11 @@ void BlockEventGenerator::ShowValues() {
     chosenLabel->text = entry->data.ObjectName();
     auto columns = entry->data.Columns();
     std::erase_if(columns, [](const Column& column) { return column.name == "Kind"; });
-    if (entry->data.Type != Type::BATTLE)  // the lines of enemies have no room for them
-        columns.insert(columns.end(), Data::Remarks().begin(), Data::Remarks().end());
+    const auto& remarks = entry->data.Remarks();
+    columns.insert(columns.end(), remarks.begin(), remarks.end());
     values_.Show(*table, valueCell, columns, [&](BlockEventValueCell& cell, const Column& column) {
-        const bool isWho = column.name == "Who", hasChoices = isWho || column.name == "Event" || column.name == "Shape";
+        const bool hasChoices =
+            column.name == "Who" || column.name == "Event" || column.name == "Shape" || column.name == "Role";
         cell.Show(std::string(column.name), column.write(entry->data), hasChoices);
         cell.onChoose = {this, [this, column] { ShowChoices(column); }};
         cell.onWritten = {this, [this, column](const std::string& text) { Write(column, text); }};
@@ -365,15 +385,19 @@ void BlockEventGenerator::ShowChoices(const Column& column) {
             rows.push_back({row->name.Str(), row->code});
     };
     const bool isWho = column.name == "Who";
-    if (isWho && Chosen()->data.Type == Type::BATTLE)
+    if (isWho && Chosen()->data.Type == Type::BATTLE) {
         add(Tables().MobTable);
-    else if (isWho)
+        add(Tables().CharacterTable);
+    } else if (isWho) {
         add(Tables().FieldNpcTable);
-    else
-        for (const std::string& name : column.name == "Event" ? Data::EventTypes() : Data::Shapes())
+    } else
+        for (const std::string& name : column.name == "Event"  ? Data::EventTypes()
+                                       : column.name == "Role" ? Data::Roles()
+                                                               : Data::Shapes())
             if (Data data = Chosen()->data; column.read(data, name))
                 rows.push_back({name, rows.size()});
     std::ranges::sort(rows, {}, &UIDebugList::Row::code);
+    choiceList->GetObject().FindBelow<InputField>()->SetValue("", false);  // of the last choice
     choiceList->Show(rows);
     choiceList->onChosen = {this, [this, column, isWho](const UIDebugList::Row& row) {
                                 choicePanel->SetActive(false);
@@ -419,13 +443,6 @@ void BlockEventGenerator::OnFrame() {  // one at a time: the others have their t
 
 // ---- The picture
 
-static std::vector<Vector3> BoxAround(Vector3 middle, float turn, Vector3 size) {
-    std::vector<Vector3> corners;
-    for (const Vector2 corner : {Vector2{-1, -1}, Vector2{-1, 1}, Vector2{1, 1}, Vector2{1, -1}})
-        corners.push_back(middle +
-                          Quaternion::Euler(0, turn, 0) * Vector3(corner.x * size.x / 2, 0, corner.y * size.z / 2));
-    return corners;
-}
 void BlockEventGenerator::DrawOutline(const std::vector<Vector3>& corners, const Color& color, const Color& ground) {
     if (!std::ranges::all_of(corners, [this](Vector3 corner) { return IsInView(corner); }))
         return;
@@ -437,16 +454,10 @@ void BlockEventGenerator::DrawOutline(const std::vector<Vector3>& corners, const
     picture->shapes.push_back({outline, ground});
 }
 void BlockEventGenerator::DrawPlace(const Entry& entry, const Color& color) {
-    constexpr int kCorners = 16;
     constexpr float BoxAlpha = 0.3f;
     const Data& data = entry.data;
-    std::vector<Vector3> corners;
-    if (data.BlockRectType == Shape::pole || data.BlockRectType == Shape::circle)
-        for (int i = 0; i < kCorners; ++i)
-            corners.push_back(data.Position + Quaternion::Euler(0, 360.0f / kCorners * static_cast<float>(i), 0) *
-                                                  Vector3(0, 0, data.Scale.x));
-    else
-        corners = BoxAround(data.Position, data.RotationY, data.Scale);
+    const auto corners = MapPicture::OutlineOf(static_cast<std::uint32_t>(data.BlockRectType), data.Position,
+                                               data.RotationY, data.Scale);
     DrawOutline(corners, color, {data.EventType == EventKind::areamove ? 0.0f : 1.0f, 1, 1, BoxAlpha});
 }
 
@@ -481,7 +492,7 @@ void BlockEventGenerator::Draw() {
         if (isChosen && entry.reachedPoint)
             DrawLine(*entry.reachedPoint + Vector3(0, 0.5f, 0), data.Position + Vector3(0, 0.5f, 0), 4, kChosen);
         if (isChosen)  // where its copies will be
-            DrawOutline(BoxAround(data.Position, 0, CopyArea()), kLost, {1, 0, 0, 0.2f});
+            DrawOutline(MapPicture::OutlineOf(Shape::rect, data.Position, 0, CopyArea()), kLost, {1, 0, 0, 0.2f});
         mark(data.Position, kSize, color);
         if (names->IsOn() && distance_ < kNumbersUpTo && IsOnScreen(data.Position))
             picture->texts.push_back({Seen(data.Position) + Vector2{kSize, kSize * 2}, data.ObjectName()});

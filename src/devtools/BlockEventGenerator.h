@@ -58,7 +58,8 @@ private:
     Entry* Chosen() { return chosen_ < entries_.size() ? &entries_[chosen_] : nullptr; }
     void Choose(const Entry* entry);
     void Add(Type type, Vector3 ground);
-    void MakeUnique(Data& data) const;
+    static bool SharesId(const Data& one, const Data& other);
+    void MakeUnique(Data& data);
     Vector3 CopyArea() const;
     void Changed(Entry& entry);
     void SetWho(Data& data, std::uint64_t code);

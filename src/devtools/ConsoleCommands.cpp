@@ -9,6 +9,8 @@
 #include "devtools/DebugManager.h"
 #include "devtools/DebugNames.h"
 #include "devtools/DebugOverlays.h"
+#include "devtools/DebugRects.h"
+#include "devtools/DebugSettings.h"
 #include "devtools/DebugUIControl.h"
 #include "devtools/OtherScene.h"
 #include "engine/AppFolders.h"
@@ -18,6 +20,7 @@
 #include "engine/PointerRouter.h"
 #include "engine/Scene.h"
 #include "engine/TextFormat.h"
+#include "engine/Time.h"
 #include "field/blocks/ActiveBlockEventLocation.h"
 #include "field/blocks/BlockManager.h"
 #include "field/scene/FieldManager.h"
@@ -42,10 +45,10 @@ static const DebugConsole::Command kSystem{
         uname(&machine);
         const Vector2 screen = Display::Size();
         return FormatText(
-            "Norwend {0}\nPlatform: {1} {2}\nScreen: ({3},{4})\nScene: {5}\nContent: {6}\nData: {7}\nCache: {8}",
+            "Norwend {0}\nPlatform: {1} {2}\nScreen: ({3},{4}) {5}fps\nScene: {6}\nContent: {7}\nData: {8}\nCache: {9}",
             GameMainObject::Version().ToIndication(), machine.sysname, machine.machine, static_cast<int>(screen.x),
-            static_cast<int>(screen.y), currentScene->LoadedName(), AppFolders::Content().string(),
-            AppFolders::Data().string(), AppFolders::Cache().string());
+            static_cast<int>(screen.y), Time::GetClock().targetRate, currentScene->LoadedName(),
+            AppFolders::Content().string(), AppFolders::Data().string(), AppFolders::Cache().string());
     }};
 
 static const DebugConsole::Command kDo{"do", "TEXT (to the server)", [](const std::string& text) {
@@ -94,6 +97,11 @@ static const DebugConsole::Command kHide{"hide", "(all that only developers see,
                                          }};
 static const DebugConsole::Command kNames{"names", "(over those who fight)",
                                           [](const std::string&) { return DebugNames::Switch() ? "shown" : "hidden"; }};
+static const DebugConsole::Command kRects{"rects", "(edges of places where something happens)", [](const std::string&) {
+                                              bool& isShown = DebugSettings::IsDebugBlockRectShow;
+                                              DebugRects::Show(isShown = !isShown);
+                                              return isShown ? "shown" : "hidden";
+                                          }};
 
 // ---- Who can't be reached
 

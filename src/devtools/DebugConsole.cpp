@@ -34,6 +34,8 @@ std::string Trimmed(std::string_view text) {
     return from == text.npos ? "" : std::string(text.substr(from, text.find_last_not_of(kBlanks) - from + 1));
 }
 
+constexpr const char* kVersion = "1.0";
+
 // What the console knows also while nobody looks at it.
 struct Memory {
     std::deque<DebugConsole::Message> messages;
@@ -43,6 +45,7 @@ struct Memory {
     std::map<std::string, const DebugConsole::Command*> commands;
     std::map<std::string, std::function<std::string()>> values;
 
+    Memory() { Add(std::string("# DebugConsole version ") + kVersion, Type::SYSTEM); }
     void Add(std::string_view text, Type type) {
         constexpr std::size_t kMost = 500, kWidth = 150;
         const auto isInLetter = [&text](std::size_t at) {
@@ -154,7 +157,7 @@ void DebugConsole::OnShown() {
     isFresh_ = true;
     shown_ = 0;
     recalled_ = Memories().entered.size();
-    titleLabel->text = "Debug Console";
+    titleLabel->text = std::string("Debug Console v") + kVersion;
 }
 void DebugConsole::OnHidden() {
     if (!entry)

@@ -6,6 +6,8 @@
 #include "core/settings/Deployment.h"
 #include "devtools/DebugConsole.h"
 #include "devtools/DebugOverlays.h"
+#include "devtools/DebugRects.h"
+#include "devtools/DebugSettings.h"
 #include "engine/ComponentType.h"
 #include "engine/Scene.h"
 #include "engine/TextFormat.h"
@@ -77,6 +79,7 @@ void DebugManager::SetDebuginfoActive(bool active) {
 }
 
 void DebugManager::OnSceneStartCreateDebugInfo() {
+    DebugRects::Show(DebugSettings::IsDebugBlockRectShow);
     if (IsMenuActive(OptionTypes::DebugInfo))
         ShowUI(OptionTypes::DebugInfo, true);
 }

@@ -8,11 +8,14 @@
 #include "engine/Slider.h"
 #include "engine/TextFormat.h"
 #include "engine/Toggle.h"
+#include "field/scene/FieldScene.h"
+#include "models/PlayGamesService.h"
 #include "sound/SoundManager.h"
+#include "ui/windows/WindowManager.h"
 
 COMPONENT(DebugMenu);
 
-using Norwend::Zoz::SoundManager;
+using namespace Norwend::Zoz;
 using Option = DebugManager::OptionTypes;
 
 static void ShowRate(Slider& slider, Label& label, float rate) {
@@ -23,6 +26,8 @@ static void ShowRate(Slider& slider, Label& label, float rate) {
 void DebugMenu::OnShown() {
     WindowBase::OnShown();
     fpsToggle->Set(DebugManager::IsMenuActive(Option::DebugInfo), false);
+    achievementsButton->SetActive(PlayGamesService::GetInstance().IsSupported());
+    leaderboardsButton->SetActive(static_cast<bool>(FieldScene::GetInstance()));
     const auto sound = SoundManager::GetInstance();
     seVolumeSlider->GetObject().SetActive(static_cast<bool>(sound));
     bgmVolumeSlider->GetObject().SetActive(static_cast<bool>(sound));
@@ -46,4 +51,15 @@ void DebugMenu::Btn_Viewer() {
     if (OtherScene::GoTo("RenderGallery"))
         Device::SetOrientation(Device::Orientation::LandscapeLeft);
     Close();
+}
+void DebugMenu::Btn_ExitRoom() {  // wherever he is
+    Close();
+    OtherScene::GoTo("");
+}
+void DebugMenu::Btn_Leaderboards() {
+    Close();
+    WindowManager::CreateAndOpen(WindowIndex::BPRankingWindow);
+}
+void DebugMenu::Btn_Achievements() {
+    PlayGamesService::GetInstance().ShowAchievements();
 }

@@ -1,7 +1,6 @@
 #include "DebugNames.h"
 
 #include "battle/party/BattleManager.h"
-#include "battle/party/BattleObjectData.h"
 #include "engine/Camera.h"
 #include "engine/ComponentType.h"
 #include "engine/Interface.h"
@@ -10,6 +9,7 @@
 #include "field/scene/FieldManager.h"
 #include "ui/windows/CommonUIManager.h"
 #include "ui/windows/DefaultTemplates.h"
+#include "world/objects/BattleObjectData.h"
 #include "world/objects/FieldObjectData.h"
 
 COMPONENT(DebugNames);

@@ -1,5 +1,7 @@
 #include "DebugPlayerControl.h"
 
+#include <cmath>
+
 #include "characters/actions/MotionController.h"
 #include "devtools/GalleryMap.h"
 #include "engine/Camera.h"
@@ -30,10 +32,24 @@ bool DebugPlayerControl::_MoveUpdate(SceneObject& figure, Vector3 moveVector, fl
     constexpr float kSmallest = 0.003f;
     if (moveVector.Length() <= kSmallest)
         return false;
-    if (auto* body = figure.Find<CharacterController>(); body && body->IsEnabled())
-        body->Move(moveVector * delta);
-    else
-        figure.SetPosition(figure.Position() + moveVector * delta);
+    const Vector3 before = figure.Position();
+    const auto move = [&] {
+        if (auto* body = figure.Find<CharacterController>(); body && body->IsEnabled())
+            body->Move(moveVector * delta);
+        else
+            figure.SetPosition(before + moveVector * delta);
+    };
+    move();
+    // Who runs along the screen isn't pushed nearer or away by what he meets: he stops short of it.
+    constexpr float kAlong = 0.2f, kPushed = 0.01f, kRoom = 0.2f, kLeast = 0.1f;
+    const float planned = moveVector.x * delta;
+    if (std::abs(moveVector.z) < kAlong && std::abs(figure.Position().z - before.z - moveVector.z * delta) > kPushed &&
+        planned != 0) {
+        const float part = (figure.Position().x - before.x) / planned - kRoom;
+        moveVector = moveVector * Maths::Clamp(part, kLeast, 1);
+        figure.SetPosition(before);
+        move();
+    }
     Vector3 place = figure.Position();
     place.y = GalleryMap::HeightAt(place.x, place.z);
     figure.SetPosition(place);

@@ -6,6 +6,12 @@ class DebugUIControl : public Component {
 public:
     static bool Enable() { return m_enable; }
     static void SetEnable(bool enable);
+    struct Hidden {  // while a picture is taken
+        Hidden() { SetEnable(false); }
+        ~Hidden() { SetEnable(before); }
+        Hidden(const Hidden&) = delete;
+        const bool before = Enable();
+    };
 
 private:
     void OnWake() override;

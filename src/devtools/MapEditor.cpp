@@ -22,6 +22,7 @@
 #include "engine/Toggle.h"
 #include "field/blocks/MapAttributeDataReader.h"
 #include "masterdata/Rows.h"
+#include "protocol/Enums.h"
 #include "ui/windows/CommonDialogManager.h"
 
 using namespace Norwend::Zoz;
@@ -34,6 +35,26 @@ void MapPicture::Paint(Painter& painter) const {
         painter.DrawSprite({}, {}, kAsTheyAre, shape.outline, shape.color);
     for (const Text& text : texts)
         painter.DrawText(text.place, text.text, {18}, {}, Color::White());
+}
+
+void MapPicture::AddLine(Vector2 start, Vector2 end, float width, const Color& color) {
+    const Vector2 along = end - start;
+    const Vector2 side = Vector2{-along.y, along.x} * (width / 2 / std::max(along.Length(), 0.1f));
+    shapes.push_back({{start + side, end + side, end - side, start - side}, color});
+}
+std::vector<Vector3> MapPicture::OutlineOf(std::uint32_t rectType, Vector3 middle, float turn, Vector3 size) {
+    constexpr int kCorners = 16;
+    using Shape = Norwend::Network::mission_protocol::enum_blockrect_type;
+    std::vector<Vector3> corners;
+    if (rectType == Shape::pole || rectType == Shape::circle)
+        for (int i = 0; i < kCorners; ++i)
+            corners.push_back(middle + Quaternion::Euler(0, 360.0f / kCorners * static_cast<float>(i), 0) *
+                                           Vector3(0, 0, size.x));
+    else
+        for (const Vector2 corner : {Vector2{-1, -1}, Vector2{-1, 1}, Vector2{1, 1}, Vector2{1, -1}})
+            corners.push_back(middle +
+                              Quaternion::Euler(0, turn, 0) * Vector3(corner.x * size.x / 2, 0, corner.y * size.z / 2));
+    return corners;
 }
 
 void MapEditor::OnWake() {
@@ -197,10 +218,6 @@ void MapEditor::OnLateFrame() {
 }
 
 void MapEditor::DrawLine(Vector3 from, Vector3 to, float width, const Color& color) {
-    if (!IsInView(from) || !IsInView(to))
-        return;
-    const Vector2 start = Seen(from), end = Seen(to), along = end - start;
-    const float length = std::max(along.Length(), 0.1f);
-    const Vector2 side = Vector2{-along.y, along.x} * (width / 2 / length);
-    picture->shapes.push_back({{start + side, end + side, end - side, start - side}, color});
+    if (IsInView(from) && IsInView(to))
+        picture->AddLine(Seen(from), Seen(to), width, color);
 }

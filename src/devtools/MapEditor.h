@@ -26,6 +26,9 @@ public:
     };
     std::vector<Shape> shapes;
     std::vector<Text> texts;
+    void AddLine(Vector2 start, Vector2 end, float width, const Color& color);
+    // Of a place in the world: a box or, by its enum_blockrect_type, round.
+    static std::vector<Vector3> OutlineOf(std::uint32_t rectType, Vector3 middle, float turn, Vector3 size);
     void Paint(Painter& painter) const override;
 };
 

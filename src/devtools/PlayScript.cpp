@@ -21,6 +21,7 @@
 #include "engine/Log.h"
 #include "engine/Physics.h"
 #include "engine/PointerRouter.h"
+#include "engine/Random.h"
 #include "engine/Scene.h"
 #include "engine/Screen.h"
 #include "engine/TextFormat.h"
@@ -47,6 +48,7 @@ void PlayScript::Play(const std::filesystem::path& script, std::function<void(co
     if (!std::filesystem::is_regular_file(script))
         throw std::runtime_error("can't read " + script.string());
     script_ = script;
+    number_ = Random::Range(1, 1000);
     takePicture_ = std::move(takePicture);
     Start(Run());
 }
@@ -159,6 +161,9 @@ Routine PlayScript::RunLine(std::string command, std::string argument) {
         co_await EndOfFrame();
         takePicture_(argument);
     } else if (command == "type") {
+        constexpr std::string_view kNumber = "{number}";
+        if (const auto at = argument.find(kNumber); at != argument.npos)
+            argument.replace(at, kNumber.size(), std::to_string(number_));
         if (InputField::selection)
             InputField::selection->Insert(argument);
         failed_ = !InputField::selection;

@@ -23,7 +23,7 @@ class Screen;
 //     seek X Y Window.NAME       scrolls the list at that place downwards until it can press what bears the name
 //     back                       the phone's back key
 //     key NAME SECONDS           any key, by its name in engine/KeyCode.h; without a time it is only touched
-//     type TEXT                  into the selected input field
+//     type TEXT                  into the selected input field; {number} in it is one from 1 to 999, new in each run
 //     expect NAME                waits until a component or object of that name is shown
 //     gone NAME                  waits until none is
 //     place LATITUDE LONGITUDE   where the device says that it is
@@ -61,6 +61,7 @@ private:
 
     std::function<void(const std::string&)> takePicture_;
     std::filesystem::path script_;
+    int number_ = 0;
     double begin_ = 0;  // of the line
     std::int64_t firstFrame_ = 0;
     bool failed_ = false;

@@ -47,8 +47,10 @@ void ScreenCaptureObject::Switch(eType type) {
     if (std::exchange(type_, type) == type)
         return;
     Time::GetClock().fixedRate = type == eType::None ? 0 : kRate;
+    clean_.reset();
     if (type != eType::FixedFrameRate_And_Capture)
         return;
+    clean_ = std::make_unique<DebugUIControl::Hidden>();
     int cut = 0;
     do {
         folder_ = Films() / FormatText("{0:00}", cut++);

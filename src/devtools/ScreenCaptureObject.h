@@ -1,6 +1,7 @@
 #pragma once
 #include <filesystem>
 
+#include "devtools/DebugUIControl.h"
 #include "engine/Component.h"
 #include "engine/Routine.h"
 
@@ -27,6 +28,7 @@ private:
     Routine Film();
 
     eType type_ = eType::None;
+    std::unique_ptr<DebugUIControl::Hidden> clean_;  // while it films
     std::filesystem::path folder_;
     int frames_ = 0;
     RoutineHandle film_;

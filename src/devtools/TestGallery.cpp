@@ -9,12 +9,15 @@
 #include "core/LayerUtility.h"
 #include "core/NetworkManager.h"
 #include "core/ServerTime.h"
+#include "core/assets/AssetBundleManager.h"
+#include "devtools/AssetBundleSample.h"
 #include "devtools/DebugPlayerControl.h"
 #include "devtools/MapEditor.h"
 #include "devtools/VFXTest.h"
 #include "direction/cameras/CameraComponent.h"
 #include "direction/cameras/CameraRootComponent.h"
 #include "engine/Camera.h"
+#include "engine/CharacterController.h"
 #include "engine/ComponentType.h"
 #include "engine/InputField.h"
 #include "engine/Interface.h"
@@ -32,6 +35,7 @@
 #include "masterdata/DatabaseAsset.h"
 #include "masterdata/Rows.h"
 #include "masterdata/StringParseHelper.h"
+#include "masterdata/TextOf.h"
 #include "masterdata/lookups/Guilds.h"
 #include "masterdata/lookups/Stories.h"
 #include "models/GameDateTimeManager.h"
@@ -40,6 +44,8 @@
 #include "ui/features/character/CharacterWindow.h"
 #include "ui/features/drama/UIDrama.h"
 #include "ui/features/guild/UIGuildMissionBanners.h"
+#include "ui/features/login/AssetDownloadWindows.h"
+#include "ui/widgets/UIModelLoader.h"
 #include "ui/widgets/VirtualStick.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/WindowManager.h"
@@ -48,8 +54,11 @@
 #include "world/effects/EffectRootController.h"
 
 using namespace Norwend::Zoz;
+using AssetBundles::AssetBundleManager, AssetBundles::AssetBundleSample;
 
 COMPONENT(TestGallery);
+
+static constexpr std::uint32_t kFirstModel = 2147483664;  // beyond all that servers name
 
 static int NumberIn(const InputField& input) {
     return StringParseHelper::Read_int(input.Value());
@@ -77,6 +86,7 @@ void TestGallery::OnWake() {
         hero->SetLocalAngles({0, 180, 0});
         hero->Require<MotionController>().motionLoader = MotionLoader(look);
         hero->Add<DebugPlayerControl>();
+        hero->Add<CharacterController>().center = Vector3(0, 1, 0);
         figure_ = *hero;
     }
     Interface::onPress.Add(this, &TestGallery::OnPressed);
@@ -92,6 +102,7 @@ void TestGallery::OnFirstFrame() {
     indexInput->SetValue("1", false);
     lengthInput->SetValue("15", false);
     paradeInput->SetValue("10103110 10102011 70000011", false);
+    modelsInput->SetValue("60000000203 60000000103 60000000303", false);
     LoadMap(mapCode_);
     banners->Setup();
 }
@@ -153,6 +164,16 @@ void TestGallery::PlayEffect(bool isOnScreen) {
     request.target = figure_;
     effect_.PlayOn(request);
 }
+void TestGallery::OnClickEffectAnywhere() {
+    constexpr float kAround = 5;
+    const auto within = [] { return Random::Range(-kAround, kAround); };
+    const Vector3 place(within(), 0, within());
+    scattered_.emplace_back().Play({.id = NumberIn(*effectInput), .loop = loops->IsOn(), .position = place});
+}
+void TestGallery::OnClickEndEffect() {
+    effect_.End();
+    scattered_.clear();
+}
 void TestGallery::OnClickTrigger() {
     if (auto* effect = effect_.Get())
         effect->KickTrigger(NumberIn(*triggerInput));
@@ -207,6 +228,67 @@ void TestGallery::OnClickHeroes() {
     NetworkManager::GetInstance()->GetReceiver().A2C_update_battleformation.Raise(1, teams);
     WindowManager::CreateAndOpen<CharacterWindow>(WindowIndex::CharacterWindow, {},
                                                   [](CharacterWindow& window) { window.ToggleToStatsTab(); });
+}
+
+// ---- Characters beside each other, as windows load them
+
+void TestGallery::OnClickModels() {
+    if (!loader->IsInitialized())
+        loader->Initialize(kFirstModel, {this, &TestGallery::OnModel});
+    for (auto& [index, model] : std::exchange(models_, {}))
+        if (model)
+            model->Destroy();
+    std::uint32_t index = 0;
+    for (const auto word : SplitText(TrimText(modelsInput->Value()), ' '))
+        if (const auto code = ParseNumber<std::uint64_t>(word); code && Tables().CharacterTable.Find(*code))
+            loader->LoadPlayer(index++, std::get<PlayerModelData>(GalleryFighters::HeroOf(*code)), {});
+}
+void TestGallery::OnModel(std::uint32_t index, SceneObject* model, Component*) {
+    if (!model)
+        return;
+    model->name += std::to_string(index);
+    model->SetParent(*world_);
+    model->SetActive(true);
+    const float x = -2.0f + 1.5f * static_cast<float>(index);
+    model->SetPosition({x, GalleryMap::HeightAt(x, -1), -1});
+    model->SetLocalAngles({0, 180, 0});
+    models_[index] = *model;
+}
+
+// ---- The first download, as somebody new meets it
+
+void TestGallery::OnClickDownload() {
+    if (!download_.IsRunning())
+        download_ = Start(Download());
+}
+Routine TestGallery::Download() {
+    co_await AssetBundleSample::UseFirstWorld();
+    AssetBundleManager::SetDevelopmentAssetBundleServer();  // where there is one
+    const auto manifest = AssetBundleManager::Initialize();
+    co_await Until([&] { return manifest->IsDone(); });
+    bool isKnown = !manifest->HasFailed();
+    const Waiter waiter;
+    const Callback<> onGivenUp(&waiter, [&] { isKnown = false; });
+    if (isKnown)
+        co_await AssetBundleManager::WithPatience(AssetBundleManager::InitializeAdditionalInfo(), onGivenUp);
+    if (!isKnown) {
+        CommonDialogManager::Open_Ok("No content server answers.");
+        co_return;
+    }
+    std::vector<std::string> bundles;
+    const Callback<const std::vector<std::string>&> onFound(&waiter, [&](const auto& missing) { bundles = missing; });
+    const Callback<int, int, float> onProgress;
+    co_await AssetBundleManager::GetDownloadAssets(onFound, onProgress);
+    std::optional<bool> wantsAll;
+    const Callback<> onAll(&waiter, [&] { wantsAll = true; }), onEveryTime(&waiter, [&] { wantsAll = false; });
+    UIFirstAssetDownloadConfirmWindow::Ask(AssetBundleManager::GetDownloadSize(bundles), onAll, onEveryTime, false);
+    co_await Until([&] { return wantsAll.has_value(); });
+    if (!*wantsAll)
+        co_return;
+    bool isClosed = false;
+    const Callback<bool> onClosed(&waiter, [&](bool) { isClosed = true; });
+    UIAssetDownloadProgressWindow::Download(bundles, TextOf("DIC_ASSET_DL_COMPLETE_DIALOG_TEXT_START_GAME"), onClosed);
+    co_await Until([&] { return isClosed; });
 }
 
 void TestGallery::OnClickStandings() {

@@ -1,9 +1,9 @@
 #include "UIBattleColisionWindow.h"
 
-#include "battle/party/BattleObjectData.h"
 #include "devtools/UIBattleDebugMonitor.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
+#include "world/objects/BattleObjectData.h"
 
 COMPONENT(UIBattleCameraTargetCell);
 COMPONENT(UIBattleColisionWindow);

@@ -102,11 +102,13 @@ void UIDebugLoginParts::Ask(const Question& question) {
     result_.reset();
     const auto onEnd = [this](bool) {
         asking_.End();
+        const bool isListOld = std::exchange(isListOld_, false);
+        const auto chosen = std::exchange(chosen_, std::nullopt);
         if (result_ != 0)
             CommonDialogManager::Open_Ok(StringTableHelper::Get("DIC_ERROR_COMMUNICATION", true));
-        else if (std::exchange(isListOld_, false))
+        else if (isListOld)
             AskForAccounts();
-        else if (const auto chosen = std::exchange(chosen_, std::nullopt); chosen && !LogIn(*chosen))
+        else if (chosen && !LogIn(*chosen))
             CommonDialogManager::Open_Ok("The server has no such account any more.");
     };
     AccountModel::Get().InstantBalancerRequest(AccessPoint::Current().world, question,
@@ -118,6 +120,7 @@ void UIDebugLoginParts::AskForAccounts() {
 void UIDebugLoginParts::OnAccounts(std::uint32_t result, const std::vector<Account>& accounts) {
     result_ = result;
     accounts_ = accounts;
+    isTold_ = result == 0;
     ShowToken();
     ShowAccounts();
 }
@@ -127,7 +130,7 @@ void UIDebugLoginParts::ShowAccounts() {
         return std::any_of(accounts_.begin(), accounts_.end(), [=](const Account& one) { return one.accountid == id; });
     };
     for (std::size_t i = 0; i < recent_.Count(); ++i)
-        if (const std::uint32_t id = recent_.GetElementAccessKey(i); accounts_.empty() || isKnown(id))
+        if (const std::uint32_t id = recent_.GetElementAccessKey(i); !isTold_ || isKnown(id))
             rows.push_back({recent_.GetElementAccessValue(i), id});
     for (const Account& account : accounts_)
         if (!recent_.ContainsKey(account.accountid))

@@ -61,6 +61,6 @@ private:
     Names recent_;                         // the last ones, the newest first
     std::optional<std::uint64_t> chosen_;  // who plays as soon as the server has told
     std::optional<std::uint32_t> result_;  // of the last question
-    bool isListOld_ = false;
+    bool isTold_ = false, isListOld_ = false;
     CommunicationWaiting::Hold asking_;
 };

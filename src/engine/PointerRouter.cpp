@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <optional>
+#include <set>
 
 #include "Camera.h"
 #include "ComponentType.h"
@@ -13,6 +14,35 @@
 #include "ScreenOrder.h"
 #include "SpentTouch.h"
 
+// The second half of a double click is meant for what the first one has hit, not for what stands there since.
+class SecondClick : public Component {
+public:
+    void Remember(const SceneObject& clicked) {
+        clicked_ = clicked;
+        place_ = Interface::touchPosition;
+        clickedAt_ = clicked.Find<HitBox>() ? GetScene().GetClock().unscaledNow : -1;  // the world has none
+    }
+    bool IsLost(const Touch& touch) {
+        if (touch.phase == TouchPhase::Began)
+            lost_.erase(touch.finger);
+        if (touch.phase == TouchPhase::Began && IsMeantForOther(touch.position))
+            lost_.insert(touch.finger);
+        return lost_.contains(touch.finger);
+    }
+
+private:
+    bool IsMeantForOther(Vector2 place) const {
+        return clickedAt_ >= 0 && GetScene().GetClock().unscaledNow - clickedAt_ < PointerRouter::kDoubleClickSeconds &&
+               (place - place_).Length() < PointerRouter::kFingerSlip &&
+               PointerRouter::ObjectAt(place) != clicked_.Get();
+    }
+    Ref<const SceneObject> clicked_;
+    Vector2 place_;
+    double clickedAt_ = -1;
+    std::set<int> lost_;  // fingers
+};
+
+COMPONENT(SecondClick);
 COMPONENT(PointerRouter);
 
 template <class... Args>
@@ -61,6 +91,8 @@ void PointerRouter::Route() {
 }
 
 void PointerRouter::Follow(const Touch& touch, bool isMouse) {
+    if (GetObject().Require<SecondClick>().IsLost(touch))
+        return;
     Interface::touchPosition = touch.position;
     const bool isNew = !contacts_.contains(touch.finger);
     Pointer& contact = contacts_[touch.finger];
@@ -146,6 +178,7 @@ void PointerRouter::End(Pointer& contact, bool cancelled) {
 
 void PointerRouter::Click(SceneObject& object) {
     const Ref<SceneObject> clicked = object;
+    GetObject().Require<SecondClick>().Remember(object);
     if (auto* field = object.Find<InputField>())
         field->SetSelected(true);
     Tell(clicked, "OnClick", &Component::OnClick);

@@ -36,6 +36,9 @@ void PopupList::Clear() {
 }
 
 int PopupList::SelectedIndex() const {
+    if (const auto index = static_cast<std::size_t>(chosen_);
+        index < items->size() && items.Get()[index] == value_.Get())
+        return chosen_;
     const auto found = std::find(items->begin(), items->end(), value_.Get());
     return found == items->end() ? -1 : static_cast<int>(found - items->begin());
 }
@@ -49,9 +52,20 @@ const std::any& PopupList::Data() const {
 void PopupList::SetValue(const std::string& text, bool notify) {
     if (value_ == text)
         return;
-    value_ = text;
+    const auto found = std::find(items->begin(), items->end(), text);
+    Change(text, static_cast<int>(found - items->begin()), notify);
+}
+
+void PopupList::Select(int index, bool notify) {
+    if (index != SelectedIndex() && index >= 0 && static_cast<std::size_t>(index) < items->size())
+        Change(items.Get()[static_cast<std::size_t>(index)], index, notify);
+}
+
+void PopupList::Change(std::string text, int index, bool notify) {
+    value_ = std::move(text);
+    chosen_ = index;
     if (textLabel)
-        textLabel->text = text;
+        textLabel->text = value_;
     if (!notify)
         return;
     const Delivering<PopupList> marker(*this);
@@ -83,7 +97,10 @@ static std::pair<float, float> VisibleHeights(const SceneObject& object) {
 
 // One button an item, below this one or above it: wherever there is room. What is longer scrolls.
 void PopupList::Show() {
-    if (IsOpen() || items->empty())
+    if (IsOpen())
+        return;
+    onOpening();
+    if (items->empty())
         return;
     const auto* widget = GetObject().Find<Widget>();
     const Rect rect = widget ? widget->LocalRect() : Rect{-100, -20, 200, 40};
@@ -105,16 +122,17 @@ void PopupList::Show() {
     view.contentPivot = Pivot::Top;
     view.disableDragIfFits = true;
     float y = top;
-    for (const std::string& item : *items.operator->()) {
+    for (int index = 0; const std::string& item : *items.operator->()) {
         auto& row = rows.AddChild(item);
         row.SetLocalPosition({middle, y - rect.height / 2});
         y -= rect.height;
         DefaultLook::AddPlate(row, item).SetSize(static_cast<int>(rect.width), static_cast<int>(rect.height));
         row.Add<DragForwarder>();
-        row.Add<Button>().onClick.Add(this, [this, item] {
+        row.Add<Button>().onClick.Add(this, [this, index] {
             CloseSelf();
-            SetValue(item);
+            Select(index);
         });
+        ++index;
     }
 }
 

@@ -55,8 +55,12 @@ bool Toggle::Excludes(const Toggle& other) const {
 
 void Toggle::Change(bool on, bool notify) {
     if (on && group != 0) {
-        // Handlers may show and hide some.
-        for (const auto& other : std::vector<Ref<Toggle>>(shownToggles.begin(), shownToggles.end()))
+        std::vector<Ref<Toggle>> others(shownToggles.begin(), shownToggles.end());  // handlers may show and hide some
+        if (const auto* parent = GetObject().GetParent())
+            for (auto* object : parent->Children())  // those beside it would come back switched on
+                if (auto* other = object->Find<Toggle>(); other && !other->IsShown())
+                    others.emplace_back(other);
+        for (const auto& other : others)
             if (other && Excludes(*other))
                 other->Set(false, notify);
     }

@@ -2,6 +2,7 @@
 
 #include "AppFolders.h"
 #include "Background.h"
+#include "Codecs.h"
 #include "ComponentType.h"
 #include "Device.h"
 #include "Interface.h"
@@ -110,7 +111,10 @@ Routine WebView::Open() {
     }
     std::string& address = history_[place_];  // another one may have answered
     const auto anchor = address.find('#');
-    address = request_.Url() + (anchor == address.npos ? "" : address.substr(anchor));
+    const std::string wanted = anchor == address.npos ? "" : address.substr(anchor);
+    address = request_.Url();
+    if (address.find('#') == address.npos)
+        address += wanted;
     html_ = request_.TakeBytes();
     co_await LayOut();
 }
@@ -158,6 +162,17 @@ Routine WebView::LayOut() {
     }
 }
 
+// "data:image/png;base64,iVBOR…": a picture in place of its address.
+static std::string BytesWithin(const std::string& address) {
+    constexpr std::string_view kMark = ";base64,";
+    const auto mark = address.find(kMark);
+    try {
+        return mark == address.npos ? "" : Codecs::Base64Decode(std::string_view(address).substr(mark + kMark.size()));
+    } catch (const CodecError&) {
+        return "";
+    }
+}
+
 bool WebView::Want(const WebPage::Content& answer) {
     for (const PagePart& part : answer.parts) {
         const bool isStyle = part.kind == Kind::MissingStyle;
@@ -165,10 +180,14 @@ bool WebView::Want(const WebPage::Content& answer) {
         if ((!isStyle && part.kind != Kind::MissingPicture) || files_.contains(address))
             continue;
         files_[address] = "";
-        if (files_.size() <= kMostFiles)
+        if (files_.size() > kMostFiles)
+            continue;
+        if (!address.starts_with("data:"))
             loading_[address] = {
                 HttpRequest::Get(address, {.timeoutSeconds = kSeconds, .sizeLimit = kMostBytes / (isStyle ? 16 : 2)}),
                 isStyle};
+        else if (std::string bytes = BytesWithin(address); !bytes.empty())
+            loading_[address].bytes = std::move(bytes);
     }
     return !loading_.empty();
 }
@@ -193,11 +212,14 @@ bool WebView::Take(const std::string& address, File& file) {
         }
         return true;
     }
-    if (!file.request.IsDone())
-        return false;
-    if (file.request.HasFailed())
-        return true;
-    std::string bytes = file.request.TakeBytes();
+    std::string bytes = std::move(file.bytes);
+    if (bytes.empty()) {
+        if (!file.request.IsDone())
+            return false;
+        if (file.request.HasFailed())
+            return true;
+        bytes = file.request.TakeBytes();
+    }
     if (file.isStyle) {
         files_[address] = std::move(bytes);
         return true;
@@ -225,12 +247,13 @@ void WebView::Tell(const std::string& message) {
 void WebView::Show(std::shared_ptr<const WebPage::Content> answer) {
     if (const PagePart* title = answer->Find(Kind::Title))
         titleLabel->text = std::string(answer->TextOf(title->text));
-    const bool isFirst = !content->Shown();
+    const bool isFirst = !content->Shown(), isLed = isFirst || page->clipOffset.Get() == led_;
     messageLabel->GetObject().SetActive(false);
     content->Show(std::move(answer), size_.x);
     if (auto* view = page->GetObject().Find<ScrollView>(); view && isFirst)
         view->ResetPosition();
-    ShowAnchor();
+    if (isLed)  // else the player has begun to read elsewhere
+        ShowAnchor();
 }
 
 void WebView::ShowAnchor() {
@@ -248,6 +271,7 @@ void WebView::ShowAnchor() {
     const Rect place = content->PlaceOf(anchor->place), whole = content->LocalRect();
     const float above = whole.y + whole.height - place.y - place.height;
     view->SetDragAmount(0, Maths::Clamp01(above / std::max(1.0f, whole.height - size_.y)), true);
+    led_ = page->clipOffset;
 }
 
 void WebView::SetInsets(int top, int left, int bottom, int right) {
@@ -260,7 +284,7 @@ void WebView::SetInsets(int top, int left, int bottom, int right) {
     const Vector2 size{std::max(0.0f, to.x - from.x), std::max(0.0f, to.y - from.y)};
     const Vector2 middle = (from + to) / 2;
     page->GetObject().SetPosition(root->GetObject().ToWorld({middle.x, middle.y, 0}));
-    page->clipOffset = Vector2();  // not scrolled any more
+    page->clipOffset = led_ = Vector2();  // not scrolled any more
     page->SetClipRegion({}, size);
     messageLabel->SetWidth(static_cast<int>(size.x));
     content->GetObject().SetLocalPosition({-size.x / 2, size.y / 2, 0});

@@ -38,6 +38,7 @@ private:
     struct File {  // that a page wants: a style or a picture
         HttpRequest request;
         bool isStyle = false;
+        std::string bytes{};  // that the page has itself
         std::future<PictureFile> picture{};
     };
 
@@ -67,4 +68,5 @@ private:
     std::map<std::string, std::string> files_;  // as the layout wants them
     double pixels_ = 0;                         // of all pictures
     Vector2 size_;                              // of the view, in virtual pixels
+    Vector2 led_;                               // where the page was scrolled to for its anchor
 };

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "core/GameTime.h"
+#include "masterdata/TableTime.h"
 #include "models/TheField.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/login/UserFlagModel.h"
@@ -67,15 +67,15 @@ Type Check(const ConditionalExpressionData& row, DateTime now) {
 }
 
 DateTime FirstDate(std::uint32_t code, DateTime ConditionalExpressionData::*date) {
-    return OrEmpty(FirstRow(Tables2().ConditionalExpressionTable.Find(code),
-                            [&](const ConditionalExpressionData& row) { return (row.*date).ticks != 0; })).*
-           date;
+    const auto row = FirstRow(Tables2().ConditionalExpressionTable.Find(code),
+                              [&](const ConditionalExpressionData& one) { return (one.*date).ticks != 0; });
+    return row ? ToLocalTime((*row).*date) : DateTime();
 }
 
 }  // namespace
 
 Type ConditionalExpressionTableHelper::GetConditionalExpressionType(std::uint32_t code) {
-    const DateTime now = GameTime::DateTimeNow();
+    const DateTime now = TableTimeNow();
     Type reason = Type::None;
     for (const ConditionalExpressionData& row : Tables2().ConditionalExpressionTable.Find(code)) {
         const Type missing = Check(row, now);

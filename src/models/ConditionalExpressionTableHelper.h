@@ -16,7 +16,8 @@ struct ConditionalExpressionTableHelper {
     static bool IsConditionalExpression(std::uint32_t code) {
         return GetConditionalExpressionType(code) == eConditionalExpressionType::None;
     }
-    static DateTime GetStartTime(std::uint32_t code);  // the first one that is set; the smallest date without one
+    // The first one that is set, in the device's time zone; the smallest date without one.
+    static DateTime GetStartTime(std::uint32_t code);
     static DateTime GetEndTime(std::uint32_t code);
 };
 

@@ -59,6 +59,11 @@ public:
         wait->LimitTime(report);
         Keep(std::move(wait));
     }
+    // Whether an answer is to what was asked: a refusal may come without it.
+    template <class Told, class Asked>
+    static bool IsTo(bool isRefused, const Told& told, const Asked& asked) {
+        return told == asked || (isRefused && !told);
+    }
     static constexpr double kTimeLimit = 10;
     static constexpr std::uint32_t kNotSent = 168;  // enum_result_state::error_invalid, where there is nobody to ask
 
@@ -74,7 +79,7 @@ private:
     static bool Fits(const Asked& asked, const Told&... told) {
         const auto all = std::tie(told...);
         return [&]<std::size_t... I>(std::index_sequence<I...>) {
-            return ((std::get<I + 1>(all) == std::get<I>(asked) || (std::get<0>(all) && !std::get<I + 1>(all))) && ...);
+            return (IsTo(std::get<0>(all), std::get<I + 1>(all), std::get<I>(asked)) && ...);
         }
         (std::make_index_sequence<std::tuple_size_v<Asked>>());
     }

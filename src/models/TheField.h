@@ -28,7 +28,7 @@ void KeepBoosts(const std::vector<Network::mission_protocol::boost_struct>& boos
 
 // ---- Where the player's character goes
 using Points = std::vector<Vector3>;
-void StandStill();
+void StandStill(bool forgetsTouch = false);  // true: a finger that leads him has to be put down anew
 void AbortAutopilot();
 bool HasWays();
 Points FindRoute(Vector3 from, Vector3 to, const Ref<Zoz::SelfPlayerFieldData>& walker, bool isDrawn);

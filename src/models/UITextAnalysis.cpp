@@ -1,12 +1,12 @@
 #include "UITextAnalysis.h"
 
-#include "core/GameTime.h"
 #include "engine/TextFormat.h"
 #include "engine/Utf8.h"
 #include "masterdata/DataUtility.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/StringParseHelper.h"
 #include "masterdata/StringTableHelper.h"
+#include "masterdata/TableTime.h"
 #include "masterdata/lookups/Battles.h"
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Dungeons.h"
@@ -143,7 +143,7 @@ std::string SpecialWeather(std::string_view word, Args) {
     if (parts.size() != 6)
         return "";
     const std::uint32_t group = Code(word);
-    const DateTime now = GameTime::DateTimeNow();
+    const DateTime now = TableTimeNow();
     std::optional<DateTime> next;
     for (const auto& row : AllRows(OrEmpty(Tables().PartialData).SpecialWeatherTable)) {
         if (row->dramaGroupId != group)

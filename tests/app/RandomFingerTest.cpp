@@ -15,6 +15,7 @@
 #include "engine/InputField.h"
 #include "engine/KeyCode.h"
 #include "engine/LogFollower.h"
+#include "engine/Random.h"
 #include "engine/Screen.h"
 #include "engine/Time.h"
 #include "field/scene/FieldManager.h"
@@ -37,11 +38,18 @@
 // in anew and plays on, so that one run tells of more than one fault.
 class RandomFingerTest : public RoadGame {
 protected:
-    RandomFingerTest() { world.Tell("review 5.5.0"); }  // few questions
+    RandomFingerTest() {
+        world.Tell("review 5.5.0");  // few questions
+        Seed(1);
+    }
 
     static int Setting(const char* name, int otherwise) {
         const char* text = std::getenv(name);
         return text ? std::atoi(text) : otherwise;
+    }
+    void Seed(int seed) {
+        random.seed(static_cast<unsigned>(seed));
+        Random::Seed(static_cast<std::uint64_t>(seed));
     }
     int Below(int limit) { return std::uniform_int_distribution(0, limit - 1)(random); }
     template <class List>
@@ -825,13 +833,16 @@ protected:
 // Each round has a seed of its own: the one that fails is played again alone.
 TEST_F(RandomFingerTest, ThereIsAlwaysAWayBack) {
     int seed = Setting("FINGER_SEED", 1);
-    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(Setting("FINGER_SECONDS", 25));
+    const int lasts = Setting("FINGER_SECONDS", 0), rounds = 5;
+    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(lasts ? lasts : 60);
     frameSeconds = 0.05f;
     ExpectFreeHands();
-    for (int round = 1; !HasFatalFailure() && !scene.HasQuit() && std::chrono::steady_clock::now() < end; ++seed) {
+    for (int round = 1; (lasts || round <= rounds) && !HasFatalFailure() && !scene.HasQuit() &&
+                        std::chrono::steady_clock::now() < end;
+         ++seed) {
         SCOPED_TRACE("FINGER_SEED=" + std::to_string(seed));
         Say("round " + std::to_string(seed));
-        random.seed(static_cast<unsigned>(seed));
+        Seed(seed);
         static constexpr float kFrames[] = {1 / 60.0f, 0.05f, 0.05f, 0.1f};
         frameSeconds = AnyOf(kFrames);
         if (Below(3))
@@ -970,7 +981,7 @@ TEST_F(RandomFingerTest, TwoThingsAtOnceLeaveAWayBack) {
     for (int pair = 1;
          !HasFatalFailure() && !scene.HasQuit() && (lasts ? std::chrono::steady_clock::now() < end : pair <= 3);
          ++pair, ++seed) {
-        random.seed(static_cast<unsigned>(seed));
+        Seed(seed);
         const auto &first = *AnyOf(firsts), &second = *AnyOf(seconds);
         static constexpr double kDelays[] = {0, 0, 0.2, 0.5, 1, 1.5, 2};
         const double delay = AnyOf(kDelays);
@@ -1030,7 +1041,7 @@ TEST_F(RandomFingerTest, WhatHasHeldHimOnceLeavesAWayBack) {
                       "press UIWarMenuWindow.startButton;wait 25;world norwendbattle watch;wait 12;" + leave};
     frameSeconds = 0.05f;
     endsFights = false;
-    random.seed(static_cast<unsigned>(Setting("FINGER_SEED", 1)));
+    Seed(Setting("FINGER_SEED", 1));
     ExpectFreeHands();
     patience = 70;
     for (const std::string& play : plays) {

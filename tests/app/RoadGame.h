@@ -16,6 +16,7 @@
 #include "masterdata/DatabaseAsset.h"
 #include "masterdata/StringTableHelper.h"
 #include "tests/localworld/LocalWorldTest.h"
+#include "tests/localworld/OtherThreads.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/CommunicationWaiting.h"
 #include "ui/windows/DefaultTemplates.h"
@@ -42,6 +43,12 @@ protected:
     void Frame() override {
         world.Frame();
         scene.Frame(frameSeconds);
+        // A test hurries through the game's time, and what other threads do for it takes as long as the machine needs.
+        constexpr float kMostAhead = 0.5f;
+        if ((aheadOfThreads_ += frameSeconds) > kMostAhead) {
+            aheadOfThreads_ = 0;
+            AwaitOtherThreads();
+        }
     }
     bool IsSeen(const char* name) { return ByName::IsSeen(scene.Root(), name); }
     std::string Shown() {  // for messages
@@ -114,5 +121,6 @@ protected:
     float frameSeconds = kUsualFrame;
 
 private:
+    float aheadOfThreads_ = 0;
     bool hasEntered_ = false;
 };

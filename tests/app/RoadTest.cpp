@@ -7,13 +7,16 @@
 #include "core/NetworkManager.h"
 #include "engine/Input.h"
 #include "engine/KeyCode.h"
+#include "field/scene/FieldManager.h"
 #include "localworld/SampleInventory.h"
 #include "masterdata/ItemKinds.h"
+#include "models/dungeon/DungeonResultManager.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/login/AccountModel.h"
 #include "tests/app/RoadGame.h"
 #include "ui/features/login/AssetDownloadWindows.h"
 #include "ui/windows/CommonDialog.h"
+#include "ui/windows/WaitUIProcessController.h"
 
 using Norwend::Models::AccountModel;
 
@@ -218,14 +221,15 @@ TEST_F(RoadTest, AFailureAtTheFieldsDoorIsToldAndLeadsBackToTheTitle) {
         SCOPED_TRACE(fault);
         ReachTitle();
         Press("LoginWindow.OnClickBackGround");
-        EXPECT_TRUE(Until([&] { return IsSeen("UIWebViewWindow"); }));
+        EXPECT_TRUE(Until([&] { return IsSeen("UIWebViewWindow"); })) << Shown();
         world.Tell(fault);
         Press("UIWebViewWindow.OnClickClose");
         const double before = Time::Now();
         AwaitDialog(textKey);
         EXPECT_LT(Time::Now() - before, 60);
+        frameSeconds = 1;
         for (int seconds = 0; seconds < 200; ++seconds)  // the player has gone for a tea
-            scene.Frame(1);
+            Frame();
         AwaitDialog(textKey);
         world.Tell("login behave");
         world.Tell("area behave");
@@ -248,6 +252,21 @@ TEST_F(RoadTest, AConnectionLostOnTheLoadingScreenLeadsBackToTheTitle) {
     AwaitDialog("DIC_ERROR_SV_READ");
     Press("CommonDialog.Ok");
     ReachTitle();
+}
+
+// Whatever waited there would speak of tables that the next login replaces.
+TEST_F(RoadTest, NothingOfTheFieldGoesOnAtTheTitle) {
+    EnterField();
+    const Ref<FieldManager> field = FieldManager::GetInstance();
+    const Ref<DungeonResultManager> results = DungeonResultManager::GetInstance();
+    world.Tell("quest achieve 11");
+    EXPECT_TRUE(Until([&] { return IsSeen("UIQuestRewardWindow"); })) << Shown();
+    world.Tell("quest offer 15");
+    EXPECT_TRUE(Until([] { return WaitUIProcessController::GetInstance()->WaitingCloseWindow(); }));
+    LeaveField();
+    ReachTitle();
+    EXPECT_FALSE(field || results);
+    EXPECT_FALSE(IsSeen("UIQuestOrderWindow"));
 }
 
 TEST_F(RoadTest, EverythingCanBeDownloadedFromTheTitle) {

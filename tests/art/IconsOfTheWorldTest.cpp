@@ -33,6 +33,20 @@ TEST_F(IconsOfTheWorldTest, EachShowsWhatItStandsForAndTheSameEachTime) {
     EXPECT_EQ(std::distance(std::filesystem::directory_iterator(AppFolders::Cache() / "icons"), {}), files);
 }
 
+// Whoever could be the player looks as he has chosen to; another one of his kind doesn't.
+TEST_F(IconsOfTheWorldTest, AStrangerHasAnotherFaceThanThePlayer) {
+    constexpr const char* kMan = "1_1011";
+    const auto plain = Draw(kMan)->Pixels();
+    Icons::SetOwnFace({.face = 2, .hair = 3, .eyes = 2});
+    const auto own = Draw(kMan);
+    EXPECT_NE(own->Pixels(), plain);
+    const auto other = Icons::OfOther(own);
+    EXPECT_TRUE(WaitFor([&] { return other->Changes() != 0; }, [&] { Frames(); }));
+    EXPECT_EQ(other->Pixels(), plain);
+    EXPECT_EQ(Icons::OfOther(other), other);
+    Icons::SetOwnFace({});
+}
+
 TEST_F(IconsOfTheWorldTest, ABrokenFileIsDrawnAgain) {
     const auto whole = Draw("1_1030")->Pixels();
     for (const auto& file : std::filesystem::directory_iterator(AppFolders::Cache() / "icons"))

@@ -3,6 +3,7 @@
 #include "core/assets/ResourcesManager.h"
 #include "devtools/BlockEventGenerator.h"
 #include "engine/InputField.h"
+#include "engine/Label.h"
 #include "tests/GameTest.h"
 #include "tests/core/TestFolder.h"
 
@@ -60,4 +61,28 @@ TEST_F(BlockEventGeneratorTest, PlacesCopiesAndChangesMonsters) {
     EXPECT_EQ(ids.size(), 4u);
     Press("BlockEventGenerator.OnClickDelete");
     EXPECT_EQ(Saved().size(), 3u);
+}
+
+TEST_F(BlockEventGeneratorTest, AFixedIdStaysWhereItIs) {
+    for (const float x : {0.4f, 0.6f}) {
+        Press("BlockEventGenerator.tools3");
+        TapMap(x, 0.5f);
+    }
+    const auto write = [&](std::string_view name, const char* text) {
+        for (auto* cell : scene.Root().FindAllBelow<BlockEventValueCell>())
+            if (cell->GetObject().FindDescendant("nameLabel")->Get<Label>().text == name) {
+                auto& input = cell->GetObject().FindDescendant("input")->Get<InputField>();
+                input.SetValue(text);
+                input.Submit();
+                Frames(3);
+                return;
+            }
+        ADD_FAILURE() << name;
+    };
+    write("Id is fixed", "1");
+    write("Id", "101");
+    const auto saved = Saved();
+    ASSERT_EQ(saved.size(), 2u);
+    EXPECT_EQ(saved[0].UniqueID, 102u) << "it makes room";
+    EXPECT_EQ(saved[1].UniqueID, 101u);
 }

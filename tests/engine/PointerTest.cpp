@@ -71,6 +71,19 @@ TEST_F(PointerTest, ATouchIsAClickUntilItMovesTooFar) {
     EXPECT_EQ(button.heard, "down up click down up click double ");
 }
 
+TEST_F(PointerTest, ADoubleClickHitsNothingOfWhatHasComeMeanwhile) {
+    auto& close = Button({});
+    Touch(kCenter, kCenter);
+    close.GetObject().SetActive(false);
+    auto& menu = Button({});
+    Touch(kCenter, kCenter);
+    EXPECT_EQ(menu.heard, "");
+    Touch(kCenter + Vector2{30, 0}, kCenter + Vector2{30, 0});  // somewhere else he means it
+    EXPECT_EQ(menu.heard, "down up click ");
+    Touch(kCenter, kCenter, 1);
+    EXPECT_EQ(menu.heard, "down up click down up click ");
+}
+
 TEST_F(PointerTest, DraggingOntoAnotherTellsBoth) {
     auto& first = Button({});
     auto& second = Button({300, 0});

@@ -80,6 +80,28 @@ TEST_F(WidgetTest, AToggleThatCodeHasChosenSaysNothingOfItsBeginning) {
     EXPECT_EQ(Told(), "");
 }
 
+// Nobody comes back switched on beside the one that was chosen meanwhile.
+TEST_F(WidgetTest, ToggleSwitchesOffThoseBesideItThatAreHidden) {
+    std::vector<Toggle*> toggles;
+    for (const char* name : {"begins", "chosen", "asked"}) {
+        auto& toggle = root.AddChild(name).Add<Toggle>();
+        toggle.group = Toggle::kNeighbours;
+        toggles.push_back(&toggle);
+    }
+    toggles[0]->startsActive = true;
+    toggles[0]->GetObject().SetActive(false);
+    scene.Frame();
+    toggles[1]->OnClick();
+    toggles[1]->GetObject().SetActive(false);
+    toggles[2]->OnClick();
+    for (auto* toggle : toggles)
+        toggle->GetObject().SetActive(true);
+    scene.Frame();
+    EXPECT_FALSE(toggles[0]->IsOn());
+    EXPECT_FALSE(toggles[1]->IsOn());
+    EXPECT_TRUE(toggles[2]->IsOn());
+}
+
 TEST_F(WidgetTest, CopyOfARunningToggleGoesOn) {
     auto& toggle = Build<Toggle>(root, "toggle");
     scene.Frame();
@@ -408,6 +430,21 @@ TEST_F(WidgetTest, PopupListsGiveTheChosenText) {
     list.OnClick();
     Interface::onTap.Raise(nullptr);
     EXPECT_FALSE(list.IsOpen());
+}
+
+TEST_F(WidgetTest, PopupListsTellItemsWithTheSameTextApart) {
+    auto& list = Build<PopupList>(root, "list");
+    list.onOpening = {&list, [&list] {
+                          list.Clear();
+                          for (const int id : {1, 2, 3})
+                              list.AddItem(id == 1 ? "All" : "Ada", id);
+                      }};
+    list.onChange.Add(&list, [] { Tell(std::to_string(std::any_cast<int>(PopupList::current->Data()))); });
+    for (const std::size_t row : {1, 2, 2, 0}) {
+        list.OnClick();
+        list.GetObject().FindBelow<ScrollView>()->GetObject().FindAllBelow<Button>()[row]->OnClick();
+    }
+    EXPECT_EQ(Told(), "2 3 1");
 }
 
 TEST_F(WidgetTest, PopupListsOpenWhereThereIsRoomAndScrollWhereThereIsNone) {

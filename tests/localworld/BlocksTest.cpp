@@ -1,5 +1,10 @@
 #include "GameServersTest.h"
 #include "field/blocks/BlockEvents.h"
+#include "field/blocks/MapPlots.h"
+#include "localworld/Fight.h"
+#include "localworld/Ground.h"
+#include "localworld/WorldTables.h"
+#include "masterdata/Rows.h"
 #include "protocol/Enums.h"
 #include "protocol/area_data_struct.h"
 #include "protocol/battle_initialize_base_struct.h"
@@ -85,6 +90,44 @@ TEST_F(BlocksTest, WhoIsPlacedStandsThereAfterTheNextEntryAndCanBeFought) {
     EXPECT_FLOAT_EQ(battle.objects.monsters[0].baseinformation.position.z, 5);
     EXPECT_FLOAT_EQ(battle.objects.characters.at(0).baseinformation.position.z, -6);
     EXPECT_NE(battle.objects.characters.at(1).baseinformation.position.z, -6);
+}
+
+TEST_F(BlocksTest, HeroesMayBeAmongTheEnemies) {
+    BlockEventData hero;
+    hero.Type = BlockEventType::BATTLE;
+    hero.UniqueID = 60000000203;
+    hero.Level = 9;
+    hero.Position = {2, 0, 5};
+    BlockEventData boss = hero;
+    boss.UniqueID = 1004;
+    boss.Role = enum_battleobject_attribute::leader;
+    BlockEventData away = boss;
+    away.IsCommentOut = true;
+    BlockEvents::Save(BlockEvents::FolderOfBattle(1003), {hero, boss, away});
+    auto& player = EnterField();
+    world.game.players.OnFight.Raise(player, {.code = 1003});
+    ASSERT_TRUE(Until([this] { return battle.battlecode == 1003; }));
+    ASSERT_EQ(battle.objects.monsters.size(), 1u);
+    EXPECT_EQ(battle.objects.monsters[0].baseinformation.attribute, 3u);
+    const auto& heroes = battle.objects.characters;
+    const auto stranger = std::ranges::find(heroes, 2u, [](const auto& one) { return one.baseinformation.teamid; });
+    ASSERT_NE(stranger, heroes.end());
+    EXPECT_EQ(stranger->characterinfo.code, 60000000203u);
+    EXPECT_EQ(stranger->baseinformation.level, 9u);
+}
+
+TEST_F(BlocksTest, AMapThatNobodyHasColouredCarriesEverybody) {
+    constexpr std::uint32_t kMap = 4;
+    const auto map = FirstRow(LocalWorld::WorldTables().MapTable, &NorwendData::MapInfo::id, kMap);
+    MapPlots plots(*map, 10, true);
+    const auto path = MapPlots::ExportPath(*map, true);
+    std::filesystem::create_directories(path.parent_path());
+    Files::Write(path, plots.Write("0"));
+    EXPECT_TRUE(LocalWorld::Ground::CarriesFighters(kMap, 0, 0));
+    plots.At(0, 0) = {1, 2, 3};
+    Files::Write(path, plots.Write("0"));
+    std::filesystem::last_write_time(path, std::filesystem::last_write_time(path) + std::chrono::seconds(1));
+    EXPECT_FALSE(LocalWorld::Ground::CarriesFighters(kMap, 0, 0));
 }
 
 TEST_F(BlocksTest, NobodyFightsAWayPost) {

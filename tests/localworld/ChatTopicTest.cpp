@@ -58,3 +58,13 @@ TEST_F(ChatTopicTest, LinesReachThoseWhomTheyAreMeantFor) {
     other.C2A_send_chat_message_by_id(enum_chattype::wisper, "Psst", 4711);
     EXPECT_TRUE(Until([&] { return second->heard == "6Hello ok refused nobody "; })) << second->heard;
 }
+
+TEST_F(ChatTopicTest, WhoComesBackFindsTheLastLines) {
+    firstClient->GetSender()->C2A_send_chat_message(enum_chattype::shut, "Hello", "");
+    firstClient->GetSender()->C2A_send_chat_message_by_id(enum_chattype::wisper, "Psst", players.Connected()[1]->id);
+    EXPECT_TRUE(Until([&] { return second->heard == "0Hello 9Psst "; })) << second->heard;
+    network->GetSender()->C2A_end_area_initialize(0);
+    EXPECT_TRUE(Until([&] { return second->heard == "0Hello 9Psst 0Hello "; })) << second->heard;
+    firstClient->GetSender()->C2A_end_area_initialize(0);  // his own ones, too
+    EXPECT_TRUE(Until([&] { return first->heard == "ok 0Hello "; })) << first->heard;
+}

@@ -191,7 +191,7 @@ TEST(SeasonLookUps, SeasonsRunBetweenTheirDates) {
     EXPECT_NE(line.find(FormatText(" s:{0} e:{1} de:", open[0]->startTime, open[0]->endTime)), line.npos) << line;
 }
 
-TEST(GuildLookUps, MissionsShowJapansDatesInTheDevicesZone) {
+TEST(GuildLookUps, MissionsRunByJapansDatesAndShowThemInTheDevicesZone) {
     const MasterData data(
         R"({"StringTable": {"DIC_GUILD_MISSION_START_TIME_FORMAT": "M/d H:mm", "DIC_GUILD_MISSION_END_TIME_FORMAT": "H:mm",
                                               "DIC_GUILD_MISSION_SCHEDULE_DATE_FORMAT": "{0} - {1}"},
@@ -200,4 +200,9 @@ TEST(GuildLookUps, MissionsShowJapansDatesInTheDevicesZone) {
     using Mission = GuildMissionSeasonTableExtensions;
     EXPECT_EQ(Mission::ScheduleDateString(*GuildMissionSeasonTableHelper::Get(1)), "1/1 3:00 - 5:30");
     EXPECT_EQ(Mission::StartTimeString(*GuildMissionSeasonTableHelper::Get(2)), "1/1 0:00");  // none is set
+    for (const auto& [minute, isOpen] : {std::pair(-1, false), {1, true}, {149, true}, {151, false}}) {
+        const DateTime now = DateTime::Of(2020, 1, 1, 1).AddSeconds(minute * 60.0);  // 10:00 there
+        const ServerClock clock(static_cast<std::uint64_t>(now.ToUnixMilliseconds()));
+        EXPECT_EQ(GuildMissionSeasonTableHelper::GetOpenMissions().size(), isOpen) << minute;
+    }
 }

@@ -1,4 +1,3 @@
-#include "battle/party/Active3DUIRoot.h"
 #include "core/WindowIndex.h"
 #include "core/assets/ResourceStore.h"
 #include "engine/Panel.h"
@@ -9,6 +8,7 @@
 #include "tests/net/AnyMessages.h"
 #include "ui/features/battle/UIBattleMarks.h"
 #include "ui/features/map/UIExpandMap.h"
+#include "ui/widgets/Active3DUIRoot.h"
 #include "ui/widgets/UIModelViewManager.h"
 
 using Norwend::Zoz::FieldManagers;

@@ -1,3 +1,4 @@
+#include "engine/WallClock.h"
 #include "models/ConditionalExpressionTableHelper.h"
 #include "models/login/UserFlagModel.h"
 #include "tests/core/ServerClock.h"
@@ -27,7 +28,7 @@ TEST(ConditionalExpression, OneRowOpensTheGate) {
     EXPECT_EQ(reason(5), Type::HaveChara);
     EXPECT_EQ(reason(6), Type::None);  // nobody is in the field
     EXPECT_EQ(reason(99), Type::None);
-    EXPECT_EQ(ConditionalExpressionTableHelper::GetStartTime(2), DateTime::Of(2000, 1, 1));
+    EXPECT_EQ(ConditionalExpressionTableHelper::GetStartTime(2), WallClock::ToLocal(DateTime::Of(1999, 12, 31, 15)));
     EXPECT_EQ(ConditionalExpressionTableHelper::GetEndTime(3), DateTime());
     flags.clear();
 }

@@ -1,3 +1,4 @@
+#include "core/GameTime.h"
 #include "core/TextAnalysis.h"
 #include "models/UITextAnalysis.h"
 #include "tests/core/ServerClock.h"
@@ -115,8 +116,9 @@ TEST(UITextAnalysis, CountsDownToTheWeather) {
             "1": {"dramaGroupId": 4, "startTime": "2020-01-03 02:30", "endTime": "2020-01-03 04:00"},
             "2": {"dramaGroupId": 4, "startTime": "2020-02-01", "endTime": "2020-02-02"}}}})");
     const char* const text = "</special_weather_last_time$4$IN$NOW$NEVER$h:M>";
-    const auto at = [&](DateTime local) {
-        const ServerClock clock(static_cast<std::uint64_t>(WallClock::ToUtc(local).ToUnixMilliseconds()));
+    const auto at = [&](DateTime japan) {
+        const ServerClock clock(
+            static_cast<std::uint64_t>(Norwend::UnixTime::ConvertJapanTime(japan).ToUnixMilliseconds()));
         return UITextAnalysis::Analysis(text);
     };
     EXPECT_EQ(at(DateTime::Of(2020, 1, 2)), "2 h 31 min");

@@ -1,5 +1,4 @@
 #include "battle/party/BattleManager.h"
-#include "battle/party/BulletManager.h"
 #include "battle/party/MobBattleData.h"
 #include "battle/party/NorwendBattleData.h"
 #include "battle/party/PlayerBattleData.h"
@@ -26,6 +25,7 @@
 #include "tests/GameTest.h"
 #include "tests/core/ServerClock.h"
 #include "tests/masterdata/MasterDataTest.h"
+#include "world/effects/BulletManager.h"
 #include "world/effects/EffectController.h"
 #include "world/effects/EffectRootController.h"
 #include "world/objects/RemoteObjectController.h"

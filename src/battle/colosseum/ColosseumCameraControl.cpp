@@ -5,13 +5,13 @@
 
 #include "battle/colosseum/ColosseumIDAndFlag.h"
 #include "battle/colosseum/ColosseumManager.h"
-#include "battle/party/BattleObjectData.h"
 #include "core/input/InputControl.h"
 #include "engine/Input.h"
 #include "engine/Time.h"
 #include "masterdata/DatabaseAsset.h"
 #include "masterdata/GameSettings.h"
 #include "masterdata/lookups/Maps.h"
+#include "world/objects/BattleObjectData.h"
 #include "world/objects/Places.h"
 
 using namespace Norwend::Zoz;

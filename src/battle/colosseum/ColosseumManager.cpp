@@ -3,7 +3,6 @@
 #include "battle/colosseum/ColosseumIDAndFlag.h"
 #include "battle/colosseum/ColosseumInventoryController.h"
 #include "battle/colosseum/ColosseumReplayController.h"
-#include "battle/party/Active3DUIRoot.h"
 #include "characters/looks/CharacterObjectRootController.h"
 #include "core/NetworkManager.h"
 #include "direction/talk/RealTimeTalkManager.h"
@@ -15,6 +14,7 @@
 #include "protocol/DispatcherClient.h"
 #include "ui/features/battle/UIBattleMarks.h"
 #include "ui/features/colosseum/battle/UIColosseumMarks.h"
+#include "ui/widgets/Active3DUIRoot.h"
 #include "ui/windows/WindowManager.h"
 
 namespace Norwend::Zoz {

@@ -1,7 +1,7 @@
 #pragma once
-#include "battle/party/BattleObjectData.h"
 #include "protocol/colosseum_characterinformation_struct.h"
 #include "protocol/colosseum_use_team_struct.h"
+#include "world/objects/BattleObjectData.h"
 
 class NorwendPartsBattleData;
 class UIColosseumCharacterName;

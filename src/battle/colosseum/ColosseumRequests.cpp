@@ -13,6 +13,7 @@
 #include "field/scene/FieldScene.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/Records.h"
+#include "masterdata/TableTime.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Colosseum.h"
 #include "models/colosseum/ColosseumKind.h"
@@ -112,7 +113,7 @@ void ColosseumManager::BeginRoom(const Room& room) {
     current.ClOption = room.clOption;
     current.RegulationId = room.isLimitParam;
     current.Password = room.password;
-    IsForceShareAfterDuel = GameSettingsHelper::IsDuelTornamentOpen(GameTime::DateTimeNow());
+    IsForceShareAfterDuel = GameSettingsHelper::IsDuelTornamentOpen(TableTimeNow());
     connecting_.Begin();
 }
 void ColosseumManager::OnRequestCreateDuelRoom(const Room& room) {

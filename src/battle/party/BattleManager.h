@@ -1,11 +1,11 @@
 #pragma once
 #include <memory>
 
-#include "battle/party/BattleObjectData.h"
 #include "core/Instances.h"
 #include "engine/HeldRoutines.h"
 #include "protocol/battle_playerinformation_struct.h"
 #include "world/effects/HeldEffect.h"
+#include "world/objects/BattleObjectData.h"
 #include "world/objects/ObjectRegistry.h"
 
 class BattleCourse;
@@ -27,6 +27,9 @@ namespace NorwendData {
 struct BattleTableData;
 struct RaidData;
 }  // namespace NorwendData
+
+// How much a hit does to whom it meets.
+enum class WeakType { FlyingHit, Block, Normal, WeakElement, WeakResist, WeakBoth };
 
 // The party battle that is fought now. The server decides everything: what it tells is done by a class for each
 // subject, and this one knows what kind of battle it is and how it begins and ends. One manager serves all battles
@@ -129,7 +132,7 @@ public:
     Event<const Norwend::Network::mission_protocol::battle_condition_damage_struct&> OnConditionDamage;
 
     // ---- What a hit looks like. The numbers are those of the server's damages (BattleHits.cpp).
-    enum class WeakType { FlyingHit, Block, Normal, WeakElement, WeakResist, WeakBoth };
+    using WeakType = ::WeakType;
     static WeakType GetWeakType(float resistCoe, float elementCoe, float flyingCoe);
     static int GetHitEffectID(std::uint32_t hitType, std::uint32_t damageType, std::int32_t attribute);
     static int GetElementWeakEffectID(std::int32_t attribute);

@@ -2,9 +2,9 @@
 #include <map>
 #include <set>
 
-#include "battle/party/BattleObjectData.h"
 #include "core/input/InputControl.h"
 #include "world/effects/HeldEffect.h"
+#include "world/objects/BattleObjectData.h"
 
 class BattleManager;
 

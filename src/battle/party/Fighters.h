@@ -3,7 +3,6 @@
 #include <map>
 #include <optional>
 
-#include "battle/party/BattleObjectData.h"
 #include "field/scene/CreationQueue.h"
 #include "masterdata/Records.h"
 #include "models/ServerListener.h"
@@ -15,6 +14,7 @@
 #include "protocol/battle_move_struct.h"
 #include "protocol/battle_norwend_struct.h"
 #include "protocol/battle_skill_struct.h"
+#include "world/objects/BattleObjectData.h"
 
 class BattleManager;
 class MobBattleData;

@@ -1,5 +1,5 @@
 #pragma once
-#include "battle/party/BattleObjectData.h"
+#include "world/objects/BattleObjectData.h"
 
 namespace NorwendData {
 enum class MOB_STATUS : std::int32_t;

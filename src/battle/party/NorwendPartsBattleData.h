@@ -1,5 +1,5 @@
 #pragma once
-#include "battle/party/BattleObjectData.h"
+#include "world/objects/BattleObjectData.h"
 
 class CharaMaterialControl;
 class NorwendPartsController;

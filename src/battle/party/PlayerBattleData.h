@@ -1,6 +1,6 @@
 #pragma once
-#include "battle/party/BattleObjectData.h"
 #include "protocol/battle_characterinformation_struct.h"
+#include "world/objects/BattleObjectData.h"
 
 // A player's character, or what it has summoned.
 class PlayerBattleData : public BattleObjectData {

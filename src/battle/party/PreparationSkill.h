@@ -1,8 +1,8 @@
 #pragma once
 #include <optional>
 
-#include "battle/party/BattleObjectData.h"
 #include "world/effects/HeldEffect.h"
+#include "world/objects/BattleObjectData.h"
 
 class BattleManager;
 class CircularSectorMeshRenderer;

@@ -3,10 +3,10 @@
 #include <algorithm>
 #include <optional>
 
-#include "battle/party/BattleObjectData.h"
 #include "battle/party/CircularSectorMeshRenderer.h"
 #include "masterdata/Records.h"
 #include "protocol/Enums.h"
+#include "world/objects/BattleObjectData.h"
 
 using Target = Norwend::Network::mission_protocol::enum_select_target_type;
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "battle/party/BattleObjectData.h"
+#include "world/objects/BattleObjectData.h"
 
 // The player's people after a battle that is won: they stand before the camera, where the map says.
 class VictoryPose {

@@ -1,6 +1,5 @@
 #include <algorithm>
 
-#include "battle/party/BattleObjectData.h"
 #include "characters/actions/ActionController.h"
 #include "characters/actions/ActionIds.h"
 #include "characters/actions/MotionController.h"
@@ -18,6 +17,7 @@
 #include "world/effects/EffectController.h"
 #include "world/effects/EffectRequest.h"
 #include "world/effects/EffectTransformController.h"
+#include "world/objects/BattleObjectData.h"
 #include "world/objects/FieldObjectData.h"
 #include "world/states/ObjectStateController.h"
 

@@ -31,6 +31,7 @@ constexpr Range kKnown[] = {
     {EffectID::FishingBobFloatDrop, EffectID::FishingHiting, Splash},
     {EffectID::FishBobFloat, EffectID::FishBobFloat, Ripples},
     {EffectID::FishingTransform, EffectID::FishingTransform, Smoke},
+    {EffectID::FishActionBad, EffectID::FishActionBad, Splash},  // it gets away: no reason to celebrate
     {EffectID::BattleResultItemEffect, EffectID::BattleResultItemEffect + 2, Ring},
     {EffectID::InitializeBattleEffect, 60004999, Ring},
     {EffectID::WarpEffectID, EffectID::WarpEffectID2, Aura},

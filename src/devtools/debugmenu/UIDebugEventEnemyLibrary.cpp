@@ -54,8 +54,8 @@ void UIDebugEventEnemyLibrary::OnShown() {
     Follow(EventEnemyLibraryModel::Get().OnReceiveEventEnemyLibraryInformation, &Me::OnInformation);
 }
 void UIDebugEventEnemyLibrary::Ask(Wanted wanted) {
-    if (wanted == Wanted::Count) {
-        eventCode_ = StringParseHelper::Read_uint(eventCodeInput->Value());
+    const std::uint32_t code = StringParseHelper::Read_uint(eventCodeInput->Value());
+    if (wanted == Wanted::Count && std::exchange(eventCode_, code) != code) {
         std::vector<UIDebugList::Row> rows;
         for (const auto& enemy : EventEnemyLibraryTableHelper::GetEnemyList(eventCode_))
             rows.push_back({NameOf(enemy), rows.size()});

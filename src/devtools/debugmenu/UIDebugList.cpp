@@ -29,6 +29,11 @@ void UIDebugList::ShowKeepingPicked(std::vector<Row> rows) {
     Refresh(true);
 }
 
+void UIDebugList::Choose(const Row& row) {
+    chosen = row;
+    Refresh(false);
+}
+
 // ---- Several at once
 
 bool UIDebugList::IsPicked(const Row& row) const {

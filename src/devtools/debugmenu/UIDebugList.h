@@ -31,6 +31,7 @@ public:
     };
     void Show(std::vector<Row> rows);  // nothing is chosen then
     std::optional<Row> chosen;
+    void Choose(const Row& row);  // as a touch does, but nobody is told
     Callback<const Row&> onChosen;
 
     // Where the layout says picksMany=yes a touch takes an entry to the others that are picked, or away from them.

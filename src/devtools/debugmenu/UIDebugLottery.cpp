@@ -115,8 +115,12 @@ void UIDebugLottery::ShowLotteries() {
     std::vector<UIDebugList::Row> rows;
     for (const auto& lottery : LotteryModel::Get().GetLotteryInfoList(LotteryModel::Category::SPECIAL))
         rows.push_back({OrEmpty(lottery.Data).name.Str(), lottery.code});
-    if (state_ != State::Buying)
-        lineupList->Show(rows);
+    if (IsRunning())
+        return;
+    const auto before = lineupList->chosen;
+    lineupList->Show(rows);
+    if (const bool isThere = before && std::find(rows.begin(), rows.end(), *before) != rows.end(); !rows.empty())
+        lineupList->Choose(isThere ? *before : rows.front());
 }
 
 // ---- On paper

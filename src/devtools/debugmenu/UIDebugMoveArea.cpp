@@ -1,6 +1,5 @@
 #include "UIDebugList.h"
 #include "UIDebugPageBase.h"
-#include "app/GameMainObject.h"
 #include "core/NetworkManager.h"
 #include "devtools/OfflineStart.h"
 #include "engine/ComponentType.h"
@@ -67,10 +66,8 @@ void UIDebugMoveArea::Go(Mode mode) {
         return OfflineStart::GoToField(mode, place);
     if (place)
         OfflineStart::Choose(*place);
-    if (state == State::BattleScene)
+    if (goesOn)
         field->Offline->OnOfflineBattleBlockChange();
-    else if (state == State::ColosseumScene)
-        field->Offline->OnOfflineColosseumBlockChange(GameMainObject::GetInstance()->OfflineColosseumBlock);
     else if (mode == Mode::Battle)
         field->Offline->OnOfflineInitializeBattle();
     else if (mode == Mode::Colosseum)

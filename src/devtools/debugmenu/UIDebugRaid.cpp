@@ -95,8 +95,11 @@ void UIDebugRaid::OnRaidBattleClick() {
         OnRaidNextPhase();
 }
 void UIDebugRaid::OnRaidNextPhase() {
-    if (const auto raids = RaidManager::GetInstance(); raids && !raids->RaidInfo.raid_base.raidid)
-        raids->SendRequestRaidInformation();
+    const auto raids = RaidManager::GetInstance();
+    if (!raids || raids->RaidInfo.raid_base.raidid)
+        return CommonDialogManager::Open_Ok("The server alone goes on with a raid that is here.");
+    raids->SendRequestRaidInformation();
+    CommonDialogManager::Open_Ok("No raid is here. The server was asked whether one comes.");
 }
 
 // ---- An enigma at the world's origin

@@ -2,7 +2,6 @@
 #include <cmath>
 
 #include "BattleCameraControl.h"
-#include "battle/party/BattleObjectData.h"
 #include "characters/actions/ActionData.h"
 #include "characters/parts/CharacterMaterialColorController.h"
 #include "core/LayerUtility.h"
@@ -13,6 +12,7 @@
 #include "engine/Random.h"
 #include "engine/TextFormat.h"
 #include "engine/Time.h"
+#include "world/objects/BattleObjectData.h"
 #include "world/states/ObjectStateController.h"
 
 using namespace Norwend::Zoz;

@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <array>
 
-#include "battle/party/BattleObjectData.h"
 #include "engine/Random.h"
+#include "world/objects/BattleObjectData.h"
 
 void BattleCameraFocus::Set(People characters, People norwends) {
     characters_ = std::move(characters);

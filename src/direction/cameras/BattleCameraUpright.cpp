@@ -4,8 +4,8 @@
 
 #include "BattleCameraControl.h"
 #include "battle/party/BattleManager.h"
-#include "battle/party/BattleObjectData.h"
 #include "engine/Interface.h"
+#include "world/objects/BattleObjectData.h"
 
 bool BattleCameraControl::SeesAlongFight() const {
     const Vector2 screen = Display::Size();

@@ -20,6 +20,7 @@ using Column = Data::Column;
 using Columns = std::vector<Column>;
 using EventKind = Network::mission_protocol::enum_event_type;
 using Shape = Network::mission_protocol::enum_blockrect_type;
+using Role = Network::mission_protocol::enum_battleobject_attribute;
 
 namespace {
 
@@ -60,14 +61,19 @@ bool FromText(std::string_view text, std::string& value) {
     return true;
 }
 
-// The names of an enumeration of the protocol, in capitals.
 template <class E, int count>
-std::vector<std::string> CapitalNames() {
+std::vector<std::string> NamesOf() {
     std::vector<std::string> names;
     []<int... I>(std::integer_sequence<int, I...>, auto& names) {
         (names.emplace_back(EnumNames::NameIn(EnumNames::TextOf<static_cast<E>(I)>())), ...);
     }
     (std::make_integer_sequence<int, count>(), names);
+    return names;
+}
+// The names of an enumeration of the protocol, in capitals.
+template <class E, int count>
+std::vector<std::string> CapitalNames() {
+    auto names = NamesOf<E, count>();
     for (std::string& name : names)
         std::transform(name.begin(), name.end(), name.begin(),
                        [](unsigned char letter) { return std::toupper(letter); });
@@ -234,7 +240,12 @@ Columns Data::Columns() const {
     return columns;
 }
 
-const Columns& Data::Remarks() {
+const std::vector<std::string>& Data::Roles() {
+    static const auto names = NamesOf<Role::Value, Role::leader + 1>();
+    return names;
+}
+
+const Columns& Data::Remarks() const {
     static constexpr Column kComment{"Comment",
                                      [](const Data& entry) {
                                          std::string text = entry.Comment;
@@ -246,9 +257,14 @@ const Columns& Data::Remarks() {
                                          entry.Comment = StringParseHelper::Read_Text(text);
                                          return true;
                                      }};
-    static const Zoz::Columns remarks{Of<&Data::BackObjectName>("Called"), kComment,
-                                      Of<&Data::IsCommentOut>("Left out"), Of<&Data::IsLockUniqueID>("Id is fixed")};
-    return remarks;
+    static constexpr Column kRole{
+        "Role", [](const Data& entry) { return NameAt(Data::Roles(), entry.Role); },
+        [](Data& entry, std::string_view text) { return FromName(Data::Roles(), text, entry.Role); }};
+    static constexpr Column kLeftOut = Of<&Data::IsCommentOut>("Left out");
+    static const Zoz::Columns remarks{Of<&Data::BackObjectName>("Called"), kComment, kLeftOut,
+                                      Of<&Data::IsLockUniqueID>("Id is fixed")},
+        ofEnemies{kRole, kComment, kLeftOut};
+    return Type == BlockEventType::BATTLE ? ofEnemies : remarks;
 }
 
 std::vector<std::int32_t> Data::Arguments() const {
@@ -259,17 +275,22 @@ std::vector<std::int32_t> Data::Arguments() const {
     return arguments;
 }
 
+// The line of an enemy has no room for his role.
+static constexpr std::string_view kRoleMark = "role: ";
+
+std::string Data::Head(bool isFirst) const {
+    std::string comment = Comment, head;
+    if (Role)
+        comment += (comment.empty() ? "" : "\n") + std::string(kRoleMark) + NameAt(Roles(), Role);
+    for (std::size_t at = 0; (at = comment.find('\n', at)) != comment.npos; at += 3)
+        comment.insert(at + 1, "# ");
+    if (!comment.empty())
+        head = (isFirst ? "# " : "\n# ") + comment + "\n";
+    return IsCommentOut ? head + "#" : head;
+}
 std::string Data::ExportString(bool _firstExport) const {
-    std::string line;
+    std::string line = Type == BlockEventType::BATTLE ? "" : Head(_firstExport);
     const auto add = [&](const std::string& text) { line += text + ","; };
-    if (Type != BlockEventType::BATTLE && !Comment.empty()) {
-        std::string comment = Comment;
-        for (std::size_t at = 0; (at = comment.find('\n', at)) != comment.npos; at += 3)
-            comment.insert(at + 1, "# ");
-        line = (_firstExport ? "# " : "\n# ") + comment + "\n";
-    }
-    if (Type != BlockEventType::BATTLE && IsCommentOut)
-        line += "#";
     for (const Column& column : Columns())
         if (const std::string text = column.write(*this); column.name != kEvent.name || !text.empty())
             add(text);
@@ -295,7 +316,7 @@ std::string Data::ObjectName() const {
             return FormatText("{0}_{1}_MOB", UniqueID, GroupID) +
                    (back.empty() ? "" : FormatText("{0}_{1}_{2}", back, AttachInformationID, PopInformationID));
         case BlockEventType::BATTLE:
-            return FormatText("{0}_{1}_{2}_{3}", GroupID, UniqueID, Level, AI_FileName);
+            return FormatText("{0}_{1}_{2}_{3}_{4}", GroupID, UniqueID, Level, AI_FileName, NameAt(Roles(), Role));
         case BlockEventType::BATTLE_FORMATION:
             return FormatText("{0}_BattleFormation", EventIndex);
     }
@@ -346,6 +367,7 @@ static bool ReadLine(Data& entry, std::string_view line) {
 BlockEvents::Entries BlockEvents::Read(std::string_view text, BlockEventType type) {
     Entries entries;
     std::string comment;
+    std::int32_t role = 0;
     for (std::string_view line : SplitText(text, '\n')) {
         if (line.ends_with('\r'))
             line.remove_suffix(1);
@@ -354,8 +376,11 @@ BlockEvents::Entries BlockEvents::Read(std::string_view text, BlockEventType typ
         const auto remark = [&](std::string_view words) {
             comment += (comment.empty() ? "" : "\n") + std::string(words);
         };
-        if (line == "#" || line.starts_with("# ") || (type == BlockEventType::BATTLE && line.starts_with('#'))) {
-            remark(line.substr(std::min<std::size_t>(2, line.size())));
+        if (line == "#" || line.starts_with("# ")) {
+            const auto words = line.substr(std::min<std::size_t>(2, line.size()));
+            if (type != BlockEventType::BATTLE || !words.starts_with(kRoleMark) ||
+                !FromName(Data::Roles(), words.substr(kRoleMark.size()), role))
+                remark(words);
             continue;
         }
         Data entry;
@@ -363,13 +388,14 @@ BlockEvents::Entries BlockEvents::Read(std::string_view text, BlockEventType typ
         entry.IsCommentOut = line.starts_with('#');
         if (ReadLine(entry, line.substr(entry.IsCommentOut))) {
             entry.Comment = std::exchange(comment, {});
+            entry.Role = std::exchange(role, 0);
             entries.push_back(entry);
         } else {
             Log::Warning("no entry of a block: " + std::string(line));
             remark(line);  // nobody loses it by saving
         }
     }
-    if (!comment.empty() && type != BlockEventType::BATTLE) {  // nothing follows that could carry it
+    if (!comment.empty()) {  // nothing follows that could carry it
         Data& last = entries.emplace_back();
         last.Type = type;
         last.IsCommentOut = true;
@@ -380,7 +406,8 @@ BlockEvents::Entries BlockEvents::Read(std::string_view text, BlockEventType typ
 std::string BlockEvents::Write(const Entries& entries) {
     std::string text;
     for (const Data& entry : entries)
-        text += entry.ExportString(text.empty());
+        text +=
+            (entry.Type == BlockEventType::BATTLE ? entry.Head(text.empty()) : "") + entry.ExportString(text.empty());
     return text;
 }
 

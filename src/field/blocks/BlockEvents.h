@@ -37,6 +37,7 @@ struct BlockEventData {
     bool TapMode = true;
     std::uint32_t ActionFileID = 0;
     int AttachInformationID = 0, PopInformationID = 0, EventIndex = 0;
+    std::int32_t Role = 0;  // of an enemy: an enum_battleobject_attribute
 
     // A value of the line, by the name that developers know it by.
     struct Column {
@@ -45,13 +46,15 @@ struct BlockEventData {
         bool (*read)(BlockEventData& entry, std::string_view text);  // false: it says nothing of the kind
     };
     std::vector<Column> Columns() const;          // in their order
-    static const std::vector<Column>& Remarks();  // what else developers note
+    const std::vector<Column>& Remarks() const;   // what else developers note
     std::vector<std::int32_t> Arguments() const;  // of a place's event, as clients are told them
     std::string ExportString(bool _firstExport) const;
+    std::string Head(bool isFirst) const;  // what stands before its line
     std::string ObjectName() const;
 
     static const std::vector<std::string>& EventTypes();  // as lines name them, by their numbers
     static const std::vector<std::string>& Shapes();      // likewise
+    static const std::vector<std::string>& Roles();       // likewise, in small letters
 };
 
 // The files of the game servers with what lies in a block or fights in a battle, one for each kind.

@@ -3,7 +3,6 @@
 #include "app/GameMainObject.h"
 #include "battle/party/BattleManager.h"
 #include "battle/party/BattleMarkers.h"
-#include "battle/party/BulletManager.h"
 #include "battle/party/Fighters.h"
 #include "characters/actions/ActionController.h"
 #include "core/NetworkManager.h"
@@ -26,6 +25,7 @@
 #include "ui/features/battle/UIBattleMain.h"
 #include "ui/features/battle/UIBattleMarks.h"
 #include "ui/windows/WindowManager.h"
+#include "world/effects/BulletManager.h"
 #include "world/effects/EffectRootController.h"
 
 namespace Norwend::Zoz {

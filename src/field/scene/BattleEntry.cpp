@@ -2,7 +2,6 @@
 
 #include "app/NorwendSceneManager.h"
 #include "battle/party/ActionPreloader.h"
-#include "battle/party/Active3DUIRoot.h"
 #include "battle/party/BattleCourse.h"
 #include "battle/party/BattleManager.h"
 #include "battle/party/BattleMarkers.h"
@@ -46,6 +45,7 @@
 #include "ui/features/drama/UIDrama.h"
 #include "ui/features/quest/UIQuestProgressNotificationWindow.h"
 #include "ui/features/war/UIWarBattleStart.h"
+#include "ui/widgets/Active3DUIRoot.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/CommunicationWaiting.h"
 #include "ui/windows/WaitUIProcessController.h"

@@ -7,7 +7,6 @@
 #include "battle/colosseum/ColosseumManager.h"
 #include "battle/norwend/NorwendBattleManager.h"
 #include "battle/party/BattleManager.h"
-#include "battle/party/BulletManager.h"
 #include "core/input/FieldKeyBindInfoManager.h"
 #include "direction/cutscenes/CutsceneManager.h"
 #include "direction/events/EventSceneManager.h"
@@ -30,6 +29,7 @@
 #include "models/inventory/StackItemManager.h"
 #include "models/library/CharacterLibraryManager.h"
 #include "tutorial/TutorialManager.h"
+#include "world/effects/BulletManager.h"
 
 namespace Norwend::Zoz {
 
@@ -43,6 +43,7 @@ struct Row {
     void (*make)();
     void (*update)();
     void (*finalize)();
+    void (*destroy)();
     Order order;
 };
 
@@ -62,6 +63,10 @@ constexpr Row Of(Order order) {
                 if constexpr (requires(T & manager) { manager.FinalizeManager(); })
                     if (const auto manager = T::GetInstance())
                         manager->FinalizeManager();
+            },
+            [] {
+                T::SetInstance(nullptr);
+                T::SetInstance(nullptr);  // what has left the slot stays in memory until then
             },
             order};
 }
@@ -127,6 +132,8 @@ void FieldManagers::Finalize() {
     static const auto rows = InOrder(&Order::end);
     for (const Row* row : rows)
         row->finalize();
+    // With all of their routines and callbacks, which would go on at the title otherwise.
+    std::for_each(std::rbegin(kRows), std::rend(kRows), [](const Row& row) { row.destroy(); });
 }
 
 }  // namespace Norwend::Zoz

@@ -10,6 +10,8 @@
 #include "core/NetworkManager.h"
 #include "core/ServerTime.h"
 #include "direction/cameras/BattleCameraControl.h"
+#include "direction/cameras/CameraAttributeHolder.h"
+#include "direction/cameras/CameraComponent.h"
 #include "direction/cameras/CameraUtil.h"
 #include "engine/Until.h"
 #include "engine/WallClock.h"
@@ -166,21 +168,24 @@ Routine OfflineWorld::OfflineInitializeBattle() {
     self.playerinformation.inbattle = true;
     scene_.BattleStart->Begin(battle, self, battle_);
     co_await Until([&] { return !scene_.BattleStart->IsBuilding(); });
+    LookAtBattle();
     scene_.BattleStart->Open(GameTime::BattleNow().ConvertToServerTime());
 }
 
-void OfflineWorld::OnOfflineBattleBlockChange() {
-    Run(LookAnew(0));
+// Maps of the field say nothing of how a battle is seen.
+void OfflineWorld::LookAtBattle() {
+    const auto camera = CameraUtil::FindCameraComponent();
+    if (!camera || dynamic_cast<BattleCameraControl*>(CameraUtil::GetCameraControl()))
+        return;
+    CameraAttributeHolder usual;
+    usual.IsBattleMode = true;
+    camera->AttachCameraControl(usual);
+    BattleEntry::InitializePlayerBattleCamera();
 }
-void OfflineWorld::OnOfflineColosseumBlockChange(std::uint32_t music) {
-    Run(LookAnew(music));
-}
-Routine OfflineWorld::LookAnew(std::uint32_t music) {
+Routine OfflineWorld::LookAnew() {
     const auto scenes = NorwendSceneManager::GetInstance();
     co_await scenes->FadeAndPlayLoading(scenes->NowGameScene(), true);
     scenes->SetLoadingProgress(1, false);
-    if (music)
-        SoundManager::PlayStateBGM(music);
     BattleEntry::InitializePlayerBattleCamera();
     co_await scenes->FadeAndStopLoading();
 }

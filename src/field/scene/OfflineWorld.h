@@ -28,9 +28,8 @@ public:
     void StartOfflineInitializeArea();
     void OnOfflineInitializeBattle();
     void OnOffLineInitializeColosseum();
-    // In the middle of one, which stays in its place: all is dark for a moment, and the camera begins anew.
-    void OnOfflineBattleBlockChange();
-    void OnOfflineColosseumBlockChange(std::uint32_t music);
+    // In the middle of either, which stays in its place: all is dark for a moment, and the camera begins anew.
+    void OnOfflineBattleBlockChange() { Run(LookAnew()); }
     void OnOfflineLocationEnter(std::uint32_t locationId);  // one that leads to another block
 
 private:
@@ -39,7 +38,8 @@ private:
     Routine OfflineAreaBlockChange(std::uint32_t blockID);
     Routine OfflineInitializeBattle();
     Routine OfflineInitializeColosseum();
-    static Routine LookAnew(std::uint32_t music);
+    static void LookAtBattle();
+    static Routine LookAnew();
     Routine ShowField();
 
     FieldScene& scene_;

@@ -3,7 +3,6 @@
 #include "battle/colosseum/ColosseumManager.h"
 #include "battle/norwend/NorwendBattleManager.h"
 #include "battle/party/BattleManager.h"
-#include "battle/party/BattleObjectData.h"
 #include "field/blocks/BlockManager.h"
 #include "field/scene/BattleEntry.h"
 #include "field/scene/FieldManager.h"
@@ -11,6 +10,7 @@
 #include "field/scene/FieldSelf.h"
 #include "field/ways/WayPointSystem.h"
 #include "field/weather/WeatherManager.h"
+#include "world/objects/BattleObjectData.h"
 #include "world/objects/SelfPlayerFieldData.h"
 
 namespace Norwend::Models::TheField {
@@ -48,8 +48,8 @@ void KeepBoosts(const std::vector<Network::mission_protocol::boost_struct>& boos
 
 // ---- Where the player's character goes
 
-void StandStill() {
-    FieldManager::ForceSelfMoveStop(false);
+void StandStill(bool forgetsTouch) {
+    FieldManager::ForceSelfMoveStop(forgetsTouch);
 }
 void AbortAutopilot() {
     FieldManager::AbortAutopilot();

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "core/GameTime.h"
 #include "direction/cameras/CameraUtil.h"
 #include "engine/SceneObject.h"
 #include "engine/Until.h"
@@ -11,6 +10,7 @@
 #include "field/scene/FieldScene.h"
 #include "field/weather/RainEffects.h"
 #include "masterdata/Records.h"
+#include "masterdata/TableTime.h"
 #include "models/GameDateTimeManager.h"
 #include "models/norwendbattle/NorwendBattleModel.h"
 #include "models/story/SoundPlayerModel.h"
@@ -82,7 +82,7 @@ void WeatherManager::ReloadWeatherDataDirectly(int weatherId, int typeId) {
 }
 
 int WeatherManager::GetSpecialWeatherTypeID(std::uint32_t mapId) {
-    const DateTime now = GameTime::DateTimeNow();
+    const DateTime now = TableTimeNow();
     const auto row = FirstRow(OrEmpty(Tables().PartialData).SpecialWeatherTable, [&](const auto& special) {
         return special.mapCode == mapId && special.startTime <= now && now <= special.endTime;
     });

@@ -1,6 +1,6 @@
 #include "Dungeons.h"
 
-#include "core/GameTime.h"
+#include "masterdata/TableTime.h"
 #include "masterdata/lookups/Battles.h"
 #include "masterdata/lookups/Characters.h"
 
@@ -56,7 +56,7 @@ Ptr<const EnigmaSeasonData> EnigmaSeasonTableHelper::GetEnigmaSeasonData(std::ui
     return FirstRow(Tables().PartialData->EnigmaSeasonTable, &EnigmaSeasonData::code, seasonCode);
 }
 static bool IsAnySeasonAfter(DateTime EnigmaSeasonData::*start) {
-    const DateTime now = GameTime::DateTimeNow();
+    const DateTime now = TableTimeNow();
     return static_cast<bool>(FirstRow(Tables().PartialData->EnigmaSeasonTable, [&](const EnigmaSeasonData& season) {
         return season.*start <= now && now < season.endAt;
     }));

@@ -31,7 +31,7 @@ struct EnigmaTableHelper {
     static Ptr<const NorwendData::MobData> GetDisplayBossMobData(std::uint32_t enigmaCode);
 };
 
-// Seasons are compared with the server's time in the device's own time zone.
+// The dates of seasons are Japan's.
 struct EnigmaSeasonTableHelper {
     static Ptr<const NorwendData::EnigmaSeasonData> GetEnigmaSeasonData(std::uint32_t seasonCode);
     static bool IsExsistInsessionSeasonData();  // from the first preparations on

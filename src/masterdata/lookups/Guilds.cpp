@@ -2,11 +2,10 @@
 
 #include <algorithm>
 
-#include "core/GameTime.h"
 #include "engine/TextFormat.h"
-#include "engine/WallClock.h"
 #include "masterdata/RecordTypes.h"
 #include "masterdata/StringTableHelper.h"
+#include "masterdata/TableTime.h"
 #include "masterdata/TextTables.h"
 
 namespace Norwend::Zoz {
@@ -44,7 +43,7 @@ Ptr<const GuildMissionData> GuildMissionSeasonTableHelper::Get(std::uint32_t sea
 }
 
 static Rows<GuildMissionData> LatestFirst(bool (*condition)(const GuildMissionData&, DateTime)) {
-    const DateTime now = GameTime::DateTimeNow();
+    const DateTime now = TableTimeNow();
     auto missions = AllRows(Tables().GuildMissionSeasonTable,
                             [&](const GuildMissionData& mission) { return condition(mission, now); });
     std::stable_sort(missions.begin(), missions.end(),
@@ -59,14 +58,13 @@ Rows<GuildMissionData> GuildMissionSeasonTableHelper::GetDisplayableMissions() {
 }
 
 bool GuildMissionSeasonTableExtensions::IsOpened(const Data& mission) {
-    return IsOpened(mission, GameTime::DateTimeNow());
+    return IsOpened(mission, TableTimeNow());
 }
 bool GuildMissionSeasonTableExtensions::IsDisplayable(const Data& mission) {
-    return IsDisplayable(mission, GameTime::DateTimeNow());
+    return IsDisplayable(mission, TableTimeNow());
 }
 static std::string LocalDate(DateTime japan, std::string_view formatKey) {
-    const DateTime local = WallClock::ToLocal(UnixTime::ConvertJapanTime(japan));
-    return FormatText("{0:" + StringTableHelper::Get(formatKey, true) + "}", std::max(local, DateTime{}));
+    return FormatText("{0:" + StringTableHelper::Get(formatKey, true) + "}", ToLocalTime(japan));
 }
 std::string GuildMissionSeasonTableExtensions::StartTimeString(const Data& mission) {
     return LocalDate(mission.startTime, "DIC_GUILD_MISSION_START_TIME_FORMAT");

@@ -14,7 +14,7 @@ struct GuildChallengeTableHelper {
     static std::uint32_t GetMaxStep(std::uint32_t eventCode);
 };
 
-// Seasons are compared with the server's time in the device's own time zone.
+// The dates of seasons are Japan's.
 struct GuildMissionSeasonTableHelper {
     using Data = NorwendData::GuildMissionData;
     static NorwendData::Map<std::uint32_t, Ptr<const Data>> GuildMissionSeasonTable();

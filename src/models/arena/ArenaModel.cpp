@@ -7,6 +7,7 @@
 #include "engine/OrNull.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "models/ResultTexts.h"
+#include "models/TheField.h"
 #include "models/formation/BattleFormationModel.h"
 #include "models/formation/BattlePowerUtility.h"
 #include "models/inventory/ItemInventoryModel.h"
@@ -305,8 +306,36 @@ void ArenaModel::OnBattleRefused(std::uint32_t result) {
 
 // ---- Windows
 
+void ArenaModel::RequestOpenArenaTopMenu() {
+    ArenaModel& arena = Get();
+    if (!arena.IsArenaAvaliable())
+        CommonDialogManager::Open_Ok(StringTableHelper::Get("DIC_ARENA_DIALOG_ARENA_UNOPENED"));
+    else if (arena.SendRequestDefaultTopArenaInfo({&arena, &ArenaModel::ShowTop}))
+        TheField::StandStill(true);
+}
+void ArenaModel::RequestOpenOpponentWindow() {
+    ArenaModel& arena = Get();
+    if (arena.PrevOpponentDeckInfoList || arena.refreshOpponentTime_)
+        ShowOpponents(arena.PrevOpponentDeckInfoList);
+    else
+        arena.SendRequestEnemyDeck({&arena, &ArenaModel::ShowOpponents});
+}
+
 void ArenaModel::ReOpenArenaMenu() {
     SendRequestDefaultTopArenaInfo({this, &ArenaModel::OnReOpen});
+}
+void ArenaModel::OnReOpen() {
+    CloseNotice();
+    if (!CurrentArenaInfo->IsEmpty() && CurrentArenaInfo->IsInBattle()) {
+        RequestOpenOpponentWindow();
+        return;
+    }
+    ReopenArenaOpponentWnd = false;
+    CommonDialogManager::Open_Ok(StringTableHelper::Get("DIC_ARENA_MENU_DAILOG_FIALED_REQUEST_INFO_OFF_SEASON"),
+                                 {this, [this] {
+                                      if (SeasonResultInfo)
+                                          ShowSeasonResult({this, [this](WindowBase&) { SeasonResultInfo.reset(); }});
+                                  }});
 }
 
 std::string ArenaModel::GetRankString(std::uint32_t rank) {

@@ -10,7 +10,6 @@ class OrNull;
 namespace Norwend::Models {
 
 // Seasons in which players attack the teams that others have left to defend them. Each character attacks once a season.
-// What opens windows stands in ui/features/arena/ArenaModelWindows.cpp.
 class ArenaModel : public Model<ArenaModel> {
 public:
     static constexpr std::uint32_t ArenaDeckCount = 3;  // teams that defend the player
@@ -95,8 +94,13 @@ private:
     void OnDefenseStored(std::uint32_t result);
     void OnHistory(std::uint32_t historyType, const std::vector<arena_battle_history_struct>& battles);
     void OnReOpen();
-    void ShowSeasonResult(const Callback<WindowBase&>& onClosed);
     bool IsPreviousSeason(std::uint32_t arenaCode) const;
+
+    // What opens windows (ui/features/arena/ArenaModelWindows.cpp).
+    void ShowTop();
+    void ShowSeasonResult(const Callback<WindowBase&>& onClosed);
+    static void ShowOpponents(const std::optional<Opponents>& opponents);  // none: the window waits for its time
+    static void CloseNotice();
 
     GameTime refreshOpponentTime_ = nullptr;
     bool isAvailable_ = false;

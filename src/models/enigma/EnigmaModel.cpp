@@ -111,7 +111,9 @@ Ptr<const NorwendData::EnigmaSeasonData> EnigmaModel::CurrentSeasonData() const 
 // ---- Orders
 
 void EnigmaModel::UpdateOrders(const std::vector<Order>& orders, bool needNotification) {
+    bool isFollowed = false;  // one of them
     for (const Order& order : orders) {
+        isFollowed = isFollowed || order.order_code == targetEnigmaOrderCode_;
         bool isNews = false;
         if (order.state == State::accepted) {
             isNews = !EnigmaOrderList.Contains(order.order_code);
@@ -122,7 +124,7 @@ void EnigmaModel::UpdateOrders(const std::vector<Order>& orders, bool needNotifi
         if (isNews && needNotification)
             OnNoticeOrder(order);
     }
-    if (!TargetEnigmaOrder())
+    if (isFollowed || !TargetEnigmaOrder())
         SetActiveEnigmaOrder();
     UpdateAcceptedTimeLimitEnigmaOrder();
 }

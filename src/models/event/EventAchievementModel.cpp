@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "core/GameTime.h"
 #include "masterdata/Rows.h"
 #include "masterdata/StringTableHelper.h"
+#include "masterdata/TableTime.h"
 #include "models/ConditionalExpressionTableHelper.h"
 #include "protocol/DispatcherClient.h"
 #include "protocol/SenderClient.h"
@@ -32,7 +32,7 @@ std::vector<NorwendData::EAScheduleData> EventAchievementModel::GetNowOpenSchdul
     using Gate = Zoz::ConditionalExpressionTableHelper;
     if (!Gate::IsConditionalExpression(Gate::CODE_VIEW_NORWEND))
         return open;
-    const DateTime now = GameTime::DateTimeNow();
+    const DateTime now = Zoz::TableTimeNow();
     for (const auto& schedule : Partial().EAScheduleTable)
         if (schedule.beginAt < now && now < schedule.endAt)
             open.push_back(schedule);

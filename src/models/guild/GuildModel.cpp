@@ -71,10 +71,10 @@ void GuildModel::Clear() {
 
 void GuildModel::UpdateAll(const Header& guild, const MemberRecords& members, const RequestRecords& requests,
                            const Setting& setting) {
+    UpdateSetting(setting);  // first: whoever hears of the guild shows its flag
     UpdateHeader(guild);
     UpdateMembers(members);
     UpdateOwnRequests(requests);
-    UpdateSetting(setting);
 }
 void GuildModel::UpdateGuild(const SelfPlayer& info) {
     const auto& guild = info.guildinfo;

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "core/GameTime.h"
+#include "masterdata/TableTime.h"
 #include "masterdata/lookups/Offers.h"
 #include "models/login/UserFlagModel.h"
 
@@ -18,7 +18,7 @@ static bool IsInSession(const NorwendData::EventBannerTableData& banner, DateTim
 }
 
 Zoz::Rows<NorwendData::EventBannerTableData> EventBanners::InSession(const Types& types, std::uint32_t groupId) {
-    const DateTime now = GameTime::DateTimeNow();
+    const DateTime now = Zoz::TableTimeNow();
     const auto isWanted = [&](NorwendData::EventBannerType type) {
         return !types || std::find(types->begin(), types->end(), type) != types->end();
     };

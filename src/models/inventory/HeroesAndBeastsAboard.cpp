@@ -35,6 +35,14 @@ void ItemInventoryModel::RequestDischarge(const List<CharacterInventoryInfo>& ch
     CommonDialogManager::Open_OkCancel(TextOf("DIC_DISCHARGE_DIALOG_CONFIRM"), isWarning ? warn : release);
     onOpen();
 }
+void ItemInventoryModel::OnRecvResponceDischarge(std::uint32_t result, const Serials& serials) {
+    Answered();
+    const bool isReleased = result == enum_result_state::success;
+    const Callback<> tell{this,
+                          [this, isReleased, serials] { OnRecvResponceDischargeCustmer.Raise(isReleased, serials); }};
+    CommonDialogManager::OpenOk(TextOf(isReleased ? "DIC_DISCHARGE_RESULT_OK" : "DIC_DISCHARGE_RESULT_NG"),
+                                CommonDialogManager::InAnyCase(tell));
+}
 
 // ---- Favourites
 

@@ -13,8 +13,6 @@
 #include "models/inventory/StackItemInventoryInfo.h"
 #include "protocol/Forward.h"
 
-class UIAnimaConverterCompleteWindow;
-
 namespace Norwend::Zoz {
 class RemainingTimeControl;
 struct MapRegionBuffState;
@@ -449,9 +447,9 @@ private:
     static void OpenRuneReductionWindow(const StackRecords& runeItems);
     void OnResponceItemsDismantle(std::uint32_t result, const Codes& itemCodes, const Serials& quantities);
     void OnResponceNorwendPartsDismantle(std::uint32_t result, const Codes& partCodes, const Serials& quantities);
-    void ShowDismantled(std::uint32_t result, const Codes& codes, const Serials& quantities,
-                        void (UIAnimaConverterCompleteWindow::*show)(std::uint64_t, std::int32_t),
-                        const char* errorText);
+    // And tells the player what he has got, or that it failed.
+    bool IsDismantled(std::uint32_t result, const Codes& gotten, const Serials& quantities, bool areParts);
+    static void ShowDismantled(std::uint64_t gotten, std::uint32_t count, bool areParts);
     void OnResponseNorwendPartsFavorite(std::uint32_t result, std::uint32_t serial, std::uint32_t mode,
                                         const Network::mission_protocol::norwend_parts_struct& parts);
     Shared<NorwendPartsInventoryInfo> changingFavoritePartsInventoryInfo_;

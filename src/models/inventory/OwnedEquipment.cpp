@@ -1,12 +1,14 @@
 #include <algorithm>
 
 #include "masterdata/GameSettingsHelper.h"
+#include "masterdata/TextOf.h"
 #include "masterdata/lookups/Items.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"
 #include "protocol/Enums.h"
 #include "protocol/SenderClient.h"
 #include "protocol/equipboardslot_struct.h"
+#include "ui/windows/CommonDialogManager.h"
 
 // Equipment that lies in the warehouse, and what is asked of the server for equipment that is worn.
 
@@ -173,6 +175,23 @@ void ItemInventoryModel::OnResponseRemoveRune(std::uint32_t result, std::uint32_
 
 void ItemInventoryModel::SendRequestItemDismantle(const EquipmentInventoryInfo& equipment) {
     AskOnline([&](SenderClient& sender) { sender.C2A_request_dismantle_item({{equipment.ItemCode, 1}}); });
+}
+bool ItemInventoryModel::IsDismantled(std::uint32_t result, const Codes& gotten, const Serials& quantities,
+                                      bool areParts) {
+    Answered();
+    const bool isDone = result == enum_result_state::success;
+    if (!isDone)
+        CommonDialogManager::Open_Ok(
+            Zoz::TextOf(areParts ? "DIC_ERROR_NORWEND_PARTS_DISMANTLE" : "DIC_ERROR_EQUIPMENT_DISMANTLE"),
+            {this, &ItemInventoryModel::Refresh});
+    else if (!gotten.empty() && !quantities.empty())
+        ShowDismantled(gotten[0], quantities[0], areParts);
+    return isDone;
+}
+void ItemInventoryModel::OnResponceItemsDismantle(std::uint32_t result, const Codes& itemCodes,
+                                                  const Serials& quantities) {
+    if (IsDismantled(result, itemCodes, quantities, false))
+        OnEquipmentDismantleComplete.Raise();
 }
 
 }  // namespace Norwend::Models

@@ -218,6 +218,11 @@ void ItemInventoryModel::SendRequestNorwendPartsDismantle(const NorwendPartsInve
     record.favorite = part.IsFavorite;
     AskOnline([&](SenderClient& sender) { sender.C2A_request_dismantle_norwendparts({record}); });
 }
+void ItemInventoryModel::OnResponceNorwendPartsDismantle(std::uint32_t result, const Codes& partCodes,
+                                                         const Serials& quantities) {
+    if (IsDismantled(result, partCodes, quantities, true))
+        OnNorwendPartsDismantleComplete.Raise();
+}
 
 void ItemInventoryModel::SendNorwendStatus() {
     const auto self = TheField::Self();

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "core/GameTime.h"
 #include "masterdata/DatabaseAsset.h"
+#include "masterdata/TableTime.h"
 #include "masterdata/lookups/Campaigns.h"
 
 namespace Norwend::Models {
@@ -11,7 +11,7 @@ namespace Norwend::Models {
 using Zoz::CampaignTableHelper;
 
 void CampaignModel::AcquisitionNowData() {
-    const DateTime now = GameTime::DateTimeNow();
+    const DateTime now = Zoz::TableTimeNow();
     campaigns_.clear();
     for (const auto& campaign : CampaignTableHelper::GetNowCampaignDataList(now))
         campaigns_.push_back(campaign);
@@ -28,12 +28,12 @@ void CampaignModel::AcquisitionNowData() {
 }
 
 void CampaignModel::UpdateData() {
-    if (generation_ != Zoz::DatabaseAsset::Generation() || GameTime::DateTimeNow() >= nextChange_)
+    if (generation_ != Zoz::DatabaseAsset::Generation() || Zoz::TableTimeNow() >= nextChange_)
         AcquisitionNowData();
 }
 
 bool CampaignModel::IsNowTimeOverScheduleExpiredAt() {
-    const bool isOver = GameTime::DateTimeNow() >= firstEnd_;
+    const bool isOver = Zoz::TableTimeNow() >= firstEnd_;
     UpdateData();
     return isOver;
 }

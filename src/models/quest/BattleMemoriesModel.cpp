@@ -4,6 +4,7 @@
 
 #include "core/GameTime.h"
 #include "masterdata/GameSettingsHelper.h"
+#include "masterdata/TableTime.h"
 #include "models/login/UserFlagModel.h"
 #include "protocol/DispatcherClient.h"
 #include "protocol/SenderClient.h"
@@ -60,7 +61,7 @@ static bool IsOfTheseDays(const BattleMemoriesModel::Memory& memory) {
         return DateTime::Of(static_cast<int>(year), static_cast<int>(month), static_cast<int>(day),
                             static_cast<int>(hour), static_cast<int>(minute), second);
     };
-    const DateTime now = GameTime::DateTimeNow();
+    const DateTime now = Zoz::TableTimeNow();
     return date(memory.startYear, memory.startMonth, memory.startDay, memory.startHour, memory.startMinite, 0) <= now &&
            now <= date(memory.endYear, memory.endMonth, memory.endDay, memory.endHour, memory.endMinite, 59);
 }

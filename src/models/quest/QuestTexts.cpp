@@ -1,7 +1,7 @@
 #include "QuestTexts.h"
 
-#include "core/GameTime.h"
 #include "engine/TextFormat.h"
+#include "masterdata/TableTime.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Quests.h"
 #include "models/UITextAnalysis.h"
@@ -17,7 +17,7 @@ std::string QuestTexts::TimeLeft(const Data& data) {
     const std::uint64_t date = data.expiration / 1'000'000, time = data.expiration % 1'000'000;
     const auto end = DateTime::Parse(FormatText("{0}-{1}-{2} {3}:{4}:{5}", date / 10000, date / 100 % 100, date % 100,
                                                 time / 10000, time / 100 % 100, time % 100));
-    const DateTime now = GameTime::DateTimeNow();
+    const DateTime now = TableTimeNow();
     if (!end || now > *end)
         return "";
     const std::int64_t days = (end->ticks - now.ticks) / DateTime::kTicksPerDay;

@@ -68,10 +68,11 @@ void ShopModel::SyncShop(std::uint32_t shopCode) {
 }
 
 bool ShopModel::IsOf(const Shop& lineup, std::uint32_t shopCode) {
+    using Tabs = Zoz::ShopTabLineUpTableHelper;
     return std::all_of(lineup.tabs.begin(), lineup.tabs.end(), [=](const auto& tab) {
         const auto row = tab.items.empty() ? nullptr : RowOf(tab.items.front());
-        const auto home = row ? Zoz::ShopTabLineUpTableHelper::GetShopTabLineUpData(row->tabCode) : nullptr;
-        return !home || home->shopCode == shopCode;
+        return !row || Tabs::GetShopTabLineUpDataByShopCode(shopCode, row->tabCode) ||
+               !Tabs::GetShopTabLineUpData(row->tabCode);
     });
 }
 ShopModel::Goods ShopModel::GoodsOf(const Shop& lineup) {

@@ -12,7 +12,7 @@ namespace Norwend::Models {
 // What opens windows stands in ui/features/shop/ShopModelWindows.cpp.
 class SubscriptionModel : public Model<SubscriptionModel> {
 public:
-    enum class TabState { Subscribing, Purchasable, Disable };
+    enum class TabState { Subscribing, Purchasable };
     using Subscription = Network::mission_protocol::subscription_data_struct;
     using List = std::vector<Subscription>;
 

@@ -3,8 +3,9 @@
 #include <algorithm>
 
 #include "core/Constants.h"
-#include "core/GameTime.h"
 #include "masterdata/StringParseHelper.h"
+#include "masterdata/StringTableHelper.h"
+#include "masterdata/TableTime.h"
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Maps.h"
 #include "masterdata/lookups/Quests.h"
@@ -18,6 +19,7 @@
 #include "protocol/DispatcherClient.h"
 #include "protocol/Enums.h"
 #include "protocol/SenderClient.h"
+#include "ui/windows/CommonDialogManager.h"
 
 namespace Norwend::Models {
 
@@ -97,7 +99,7 @@ void StoryModel::RequestInfo(std::uint64_t characterCode) {
 void StoryModel::OnReceiveStoryGetBounty(std::uint32_t result, std::uint32_t storyCode, const Items& rewards,
                                          const Items& presents, std::uint64_t characterCode) {
     if (result != 0)
-        return;
+        return CommonDialogManager::Open_Ok(Zoz::StringTableHelper::Get("DIC_MEMORIES_BOUNTY_RESULT_ERROR"));
     if (const auto story = CharacterStoryTableHelper::GetCharacterStory(storyCode))
         UserFlagModel::GetCategory(UserFlagKey::CategoryStoryClear)
             ->UpdateBit(story->rewardIndex, story->rewardBitPotion, true);
@@ -142,9 +144,11 @@ bool StoryModel::IsReceivedReward(const Story& story) {
         ->GetFlag(story.rewardIndex, story.rewardBitPotion);
 }
 Chest StoryModel::ChestOf(const CharacterStoryInfo& story) {
-    return IsReceivedReward(*story.StoryData)                           ? Chest::Open
-           : story.IsCleared && IsBattleComplete(story.StoryData->code) ? Chest::Waiting
-                                                                        : Chest::Closed;
+    if (IsReceivedReward(*story.StoryData))
+        return Chest::Open;
+    if (!story.IsCleared || !IsBattleComplete(story.StoryData->code))
+        return Chest::Closed;
+    return story.StoryData->storyRewardCode ? Chest::Waiting : Chest::Open;  // some have nothing to take
 }
 bool StoryModel::IsSyncStory(const Story& story) {
     return UserFlagModel::GetCategory(UserFlagKey::CategorySyncStory)
@@ -203,10 +207,9 @@ bool StoryModel::CanAdvanceStory(std::uint64_t baseCharacterCode) {
     return true;
 }
 
-static bool IsNotLaterThan(std::uint64_t date) {  // 202412312359, in local time
+static bool IsNotLaterThan(std::uint64_t date) {  // 202412312359
     try {
-        return GameTime::DateTimeNow() <=
-               Zoz::StringParseHelper::Read_DateTimeExact(std::to_string(date), "yyyyMMddHHmm");
+        return Zoz::TableTimeNow() <= Zoz::StringParseHelper::Read_DateTimeExact(std::to_string(date), "yyyyMMddHHmm");
     } catch (const std::invalid_argument&) {
         return false;
     }

@@ -196,18 +196,22 @@ private:
     void OnRecvResponseWarGroupMember(const Members& members);
     void OnRecvResponseWarDefenseDeckInformation(const Network::mission_protocol::war_deck_detail_struct& deck);
     void OnNotifyRecvWarRoundEnd(std::uint32_t dummy);
-
-    // What opens windows (ui/features/war/WarModelWindows.cpp).
     void OnRecvOpenWarTeamConfirm(const Network::mission_protocol::war_enemy_detail_struct& enemy, bool isInBattle);
-    static void ShowMembers(const std::string& group, Species species, const Members& members);
-    static void ShowDefenseDeck(const WarModelEnemyPlayerInfo& info);
     void OnRecvResponseWarRoundIntervalResult(const Group& self, const Group& enemy, std::uint64_t selfScore,
                                               const OtherPlayers& others);
     void OnRecvResponseWarRoundResult(const Group& self, const Group& enemy, std::uint64_t selfScore,
                                       const OtherPlayers& others);
     void OnRecvResponseWarSeasonResult(const SpeciesRecords& species, const Group& self, const Group& enemy,
                                        std::uint64_t selfScore, const OtherPlayers& others);
+
+    // What opens windows (ui/features/war/WarModelWindows.cpp).
     static void OpenMenu();
+    static void AskToFight(const Enemy& enemy, bool isInBattle);
+    static void ShowMembers(const std::string& group, Species species, const Members& members);
+    static void ShowDefenseDeck(const WarModelEnemyPlayerInfo& info);
+    static void ShowRound(bool isOver, const Group& self, const Group& enemy, std::uint64_t selfScore,
+                          const OtherPlayers& others, const Callback<>& onClose = {});
+    static void ShowSeason(const SpeciesRecords& species, const Group& self);
 
     void SetWar(std::uint32_t code);
     void SetAllyGroup(const Group& group);

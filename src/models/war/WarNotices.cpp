@@ -3,7 +3,10 @@
 #include "masterdata/StringTableHelper.h"
 #include "models/TheField.h"
 #include "protocol/war_deck_detail_struct.h"
+#include "protocol/war_group_information_struct.h"
 #include "protocol/war_group_member_struct.h"
+#include "protocol/war_other_player_result_struct.h"
+#include "protocol/war_species_information_struct.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "world/effects/EffectRootController.h"
 
@@ -34,6 +37,29 @@ void WarModel::OnRecvResponseWarDefenseDeckInformation(const war_deck_detail_str
     info.UpdateDeckInfo(deck);
     info.UpdateAliveCharacterCount();
     ShowDefenseDeck(info);
+}
+
+void WarModel::OnRecvOpenWarTeamConfirm(const war_enemy_detail_struct& enemy, bool isInBattle) {
+    TheField::StandStill();
+    const auto info = std::make_shared<WarModelEnemyPlayerInfo>();
+    info->UpdateBattleInfo(enemy);
+    AskToFight(info, isInBattle);
+}
+
+// ---- Results
+
+void WarModel::OnRecvResponseWarRoundIntervalResult(const Group& self, const Group& enemy, std::uint64_t selfScore,
+                                                    const OtherPlayers& others) {
+    ShowRound(false, self, enemy, selfScore, others);
+}
+void WarModel::OnRecvResponseWarRoundResult(const Group& self, const Group& enemy, std::uint64_t selfScore,
+                                            const OtherPlayers& others) {
+    ShowRound(true, self, enemy, selfScore, others);
+}
+// The last round's result first, then the season's.
+void WarModel::OnRecvResponseWarSeasonResult(const SpeciesRecords& species, const Group& self, const Group& enemy,
+                                             std::uint64_t selfScore, const OtherPlayers& others) {
+    ShowRound(true, self, enemy, selfScore, others, {this, [=] { ShowSeason(species, self); }});
 }
 
 // ---- Effects over the whole screen

@@ -1,12 +1,12 @@
 #include "ConditionIcons.h"
 
 #include "UIUtility.h"
-#include "battle/colosseum/ColosseumManager.h"
 #include "engine/ComponentType.h"
 #include "engine/Grid.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "engine/Time.h"
+#include "world/TheBattle.h"
 
 using Norwend::GameTime;
 using Norwend::Zoz::StackedCondition;
@@ -94,7 +94,7 @@ void UIConditionIconList::Finish(std::size_t count) {
 }
 
 void UIConditionIconList::Set(const std::vector<StackedCondition>& conditions) {
-    const GameTime now = Norwend::Zoz::ColosseumManager::Now();
+    const GameTime now = Norwend::TheBattle::Now();
     std::size_t count = 0;
     for (const auto& condition : conditions)
         if (NorwendData::OrEmpty(condition.ConditionEffect).isDisplayIconInBattle) {

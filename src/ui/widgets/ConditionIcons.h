@@ -1,7 +1,7 @@
 #pragma once
-#include "battle/party/StackedCondition.h"
 #include "core/NorwendBehaviour.h"
 #include "masterdata/Rows.h"
+#include "world/states/StackedCondition.h"
 
 class Grid;
 class Label;

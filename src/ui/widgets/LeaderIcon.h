@@ -1,9 +1,12 @@
 #pragma once
+#include "ui/widgets/OthersPortrait.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
 
 // The face that another player shows, with its level; nothing for one that no table knows.
-inline void ShowLeader(UIItemDataIcon& icon, Ptr<const NorwendData::CharacterData> leader, std::uint32_t level) {
+inline void ShowLeader(UIItemDataIcon& icon, Ptr<const NorwendData::CharacterData> leader, std::uint32_t level,
+                       std::uint32_t accountId = 0) {
+    OthersPortrait::Mark(icon, accountId);
     UIUtility::SetActive(icon, leader != nullptr);
     if (leader)
         icon.SetupWithLevel(*leader, static_cast<int>(level));

@@ -2,7 +2,9 @@
 
 #include <sstream>
 
+#include "OthersPortrait.h"
 #include "UIUtility.h"
+#include "art/Icons.h"
 #include "core/WindowIndex.h"
 #include "engine/ComponentType.h"
 #include "engine/Sprite.h"
@@ -57,7 +59,7 @@ Widget& UIIconSettings::PictureWidget() const {
 void UIIconSettings::Load(const IconData& data, Size size, Widget& widget, Handle& handle, bool fallBack) {
     handle = Handle::Make(Callback<Shared<Texture>>(this, [=, this, &widget, &handle](Shared<Texture> texture) {
         if (texture) {
-            Show(widget, data.type, size, std::move(texture));
+            Show(widget, data.type, size, OthersPortrait::Is(*this) ? Icons::OfOther(texture) : std::move(texture));
         } else if (fallBack && data.code != cEmptyIconCode) {
             Load({.type = data.type, .code = cEmptyIconCode}, size, widget, handle, true);
             return;

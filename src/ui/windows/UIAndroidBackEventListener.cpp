@@ -63,10 +63,10 @@ bool IsSpecialWindow(const Component& component) {
 }
 
 // The first window below an enclosing one, else that itself.
-WindowBase* WindowAround(const SceneObject& panel) {
+WindowBase* WindowAround(const SceneObject& panel, const WindowBase* but) {
     for (auto* object = &panel; object; object = object->GetParent()) {
         auto* window = object->Find<WindowBase>();
-        if (!window || IsIgnoreWindow(*window))
+        if (!window || window == but || IsIgnoreWindow(*window))
             continue;
         for (auto* below : object->FindAllBelow<WindowBase>())
             if (below != window && !IsIgnoreWindow(*below))
@@ -78,7 +78,7 @@ WindowBase* WindowAround(const SceneObject& panel) {
 
 }  // namespace
 
-Component* UIAndroidBackEventListener::GetTargetWindow() const {
+Component* UIAndroidBackEventListener::GetTargetWindow(const WindowBase* but) const {
     auto panels = GetScene().FindAll<Panel>();
     std::stable_sort(panels.begin(), panels.end(), [](const Panel* a, const Panel* b) {
         return std::pair(a->GetObject().layer, a->depth.Get()) > std::pair(b->GetObject().layer, b->depth.Get());
@@ -87,7 +87,7 @@ Component* UIAndroidBackEventListener::GetTargetWindow() const {
         for (auto* component : panel->GetObject().Components())
             if (IsSpecialWindow(*component))
                 return component;
-        if (auto* window = WindowAround(panel->GetObject()))
+        if (auto* window = WindowAround(panel->GetObject(), but))
             return window;
     }
     return nullptr;
@@ -98,8 +98,14 @@ void UIAndroidBackEventListener::OnFrame() {
         OnBackButtonAction();
 }
 
-void UIAndroidBackEventListener::OnBackButtonAction() {
-    const auto* target = GetTargetWindow();
+static void Press(const Component* target) {
     if (const auto* handler = target ? BackHandler::Of(*target) : nullptr)
         (*handler)();
+}
+void UIAndroidBackEventListener::OnBackButtonAction() {
+    Press(GetTargetWindow());
+}
+void UIAndroidBackEventListener::PassOn(const WindowBase& from) {
+    for (const auto* listener : from.GetScene().FindAll<UIAndroidBackEventListener>())
+        return Press(listener->GetTargetWindow(&from));
 }

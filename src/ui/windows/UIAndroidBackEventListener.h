@@ -1,15 +1,20 @@
 #pragma once
 #include "core/NorwendBehaviour.h"
 
+class WindowBase;
+
 // The phone's back key, Escape on a keyboard: it goes to the window on top, which knows what it means.
 class UIAndroidBackEventListener : public NorwendBehaviour {
 public:
     // While the player chooses a key, Escape is one like all others. Whoever waits for it looks in OnLateFrame.
     static inline Ref<const Component> waitsForKey;
+    // A window that lies over others and lets the player go on in them gives the key to the one below.
+    static void PassOn(const WindowBase& from);
 
 protected:
     virtual void OnBackButtonAction();
-    Component* GetTargetWindow() const;  // null when nothing on the screen takes the key
+    // Null when nothing on the screen takes the key.
+    Component* GetTargetWindow(const WindowBase* but = nullptr) const;
 
 private:
     void OnFrame() override;

@@ -1,6 +1,5 @@
 #include "UISceneLoading.h"
 
-#include "battle/party/BattleManager.h"
 #include "engine/Anchors.h"
 #include "engine/ComponentType.h"
 #include "engine/Tween.h"
@@ -9,6 +8,7 @@
 #include "models/dungeon/InstanceDungeonModel.h"
 #include "models/map/WarpPointModel.h"
 #include "ui/widgets/UIUtility.h"
+#include "world/TheBattle.h"
 
 using namespace Norwend::Models;
 using NorwendData::BattleType;
@@ -39,8 +39,8 @@ using Flag = std::uint8_t LoadingTipsData::*;
 using Scene = NorwendSceneManagerGameSceneType;
 
 BattleType CurrentBattle() {
-    const auto manager = BattleManager::GetInstance();
-    return manager && manager->TableData ? manager->TableData->battleType : BattleType::Normal;
+    const auto battle = Norwend::TheBattle::Row();
+    return battle ? battle->battleType : BattleType::Normal;
 }
 
 // For those battles that have tips of their own, and for the dungeons.

@@ -20,13 +20,16 @@ void WaitUIProcessController::SetAction(const Callback<>& endCallback, std::opti
     Start(WaitForClose(endCallback, caller));
 }
 
+// What a scene has waited for ends with its windows: nothing of it comes at the title.
 Routine WaitUIProcessController::WaitForClose(Callback<> endCallback, std::optional<WindowIndex> caller) {
+    const Ref<WindowManager> windows = WindowManager::GetInstance();
     while (IsAnyOpen(caller)) {
         waitingCloseWindow_ = true;
         co_await Seconds(scanTimeInterval);
     }
     waitingCloseWindow_ = false;
-    endCallback();
+    if (windows || windows.WasNeverSet())
+        endCallback();
 }
 
 Routine WaitUIProcessController::WaitForNextProcessStart(std::optional<WindowIndex> caller) {

@@ -152,8 +152,9 @@ void WindowBase::WhenShown() {
 void WindowBase::WhenHidden() {
     KeyInputUIPriorityManager::GetInstance().RemoveAll(this);
     WhileShown::Tell(*this, false);
+    isTemporarilyHidden_ = false;  // hidden with all of it now, no longer for a while
     for (const auto& object : std::exchange(hiddenObjects_, {}))
-        UIUtility::SetActive(object, true);  // hidden with all of it now, no longer for a while
+        UIUtility::SetActive(object, true);
     EndClosing();
 }
 

@@ -1,12 +1,12 @@
 // What is wanted of the screen.
 #include "CommonDialogManager.h"
 #include "WindowManager.h"
-#include "battle/party/Active3DUIRoot.h"
 #include "direction/cameras/CameraUtil.h"
 #include "engine/Panel.h"
 #include "masterdata/StringTableHelper.h"
 #include "models/TheField.h"
 #include "models/enigma/EnigmaModel.h"
+#include "ui/widgets/Active3DUIRoot.h"
 
 void WindowManager::Want(ScreenHold& user, const ScreenWish& wish, bool isWanted) {
     const auto manager = GetInstance();

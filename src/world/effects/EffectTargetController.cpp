@@ -1,9 +1,9 @@
 #include "EffectTargetController.h"
 
-#include "battle/party/BattleObjectData.h"
 #include "core/Utility.h"
 #include "engine/ComponentType.h"
 #include "world/effects/EffectController.h"
+#include "world/objects/BattleObjectData.h"
 #include "world/objects/Places.h"
 
 COMPONENT(EffectTargetController);

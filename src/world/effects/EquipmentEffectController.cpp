@@ -2,15 +2,16 @@
 
 #include <algorithm>
 
-#include "battle/party/BattleManager.h"
 #include "characters/actions/MotionController.h"
 #include "engine/ComponentType.h"
 #include "engine/Until.h"
 #include "masterdata/Records.h"
 #include "masterdata/lookups/Equipment.h"
+#include "world/TheBattle.h"
 #include "world/effects/EffectController.h"
 #include "world/effects/EffectRequest.h"
 #include "world/effects/EffectTransformController.h"
+#include "world/objects/NorwendObjectData.h"
 
 COMPONENT(EquipmentEffectController);
 
@@ -49,8 +50,7 @@ void EquipmentEffectController::AddEquipmentEffectList(std::uint32_t personCode,
                                                        std::uint32_t modelId) {
     if (personCode == 0 || modelId == 0 || !Norwend::Zoz::DatabaseAsset::Initialized())
         return;
-    const auto battle = BattleManager::GetInstance();
-    const std::uint32_t battleCode = battle ? OrEmpty(battle->TableData).code : 0;
+    const std::uint32_t battleCode = OrEmpty(Norwend::TheBattle::Row()).code;
     for (const auto& row :
          Norwend::Zoz::EquipmentEffectTableHelper::GetEquipmentEffects(personCode, targetType, modelId, battleCode)) {
         const auto take = [=](EffectController& effect) {

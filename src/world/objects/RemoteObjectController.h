@@ -1,13 +1,13 @@
 #pragma once
 #include <optional>
 
-#include "battle/party/BattleManager.h"
 #include "core/NorwendBehaviour.h"
 #include "engine/Event.h"
 #include "protocol/Forward.h"
 #include "protocol/vector3_struct.h"
 
 class BattleObjectData;
+enum class WeakType;
 class NorwendObjectData;
 
 // Walks an object along a path, so that it arrives when the server has said, and lets it do and suffer what the server
@@ -50,8 +50,7 @@ public:
     void OnRecvDamageNotify(const Norwend::Network::mission_protocol::battle_damage_struct& damage);
     void OnRecvConditionDamage(const Norwend::Network::mission_protocol::battle_condition_damage_struct& damage);
     void OnDamage(BattleObjectData& battleData, std::uint32_t hp, Vector3 targetPosition, std::int32_t damage,
-                  std::uint32_t damageType, BattleManager::WeakType weakType, bool isDead,
-                  Ref<BattleObjectData> attacker);
+                  std::uint32_t damageType, WeakType weakType, bool isDead, Ref<BattleObjectData> attacker);
     void Dead(BattleObjectData& battleData, Vector3 targetPosition);
 
 protected:

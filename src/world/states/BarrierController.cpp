@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "battle/party/BattleObjectData.h"
 #include "characters/looks/CharaMaterialChanger.h"
 #include "characters/parts/CharacterMaterialColorController.h"
 #include "core/Constants.h"
@@ -12,6 +11,7 @@
 #include "protocol/battle_barrier_notify_struct.h"
 #include "world/effects/EffectRequest.h"
 #include "world/effects/EffectRootController.h"
+#include "world/objects/BattleObjectData.h"
 
 COMPONENT(BarrierController);
 

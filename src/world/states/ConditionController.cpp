@@ -2,21 +2,20 @@
 
 #include <algorithm>
 
-#include "battle/colosseum/ColosseumManager.h"
-#include "battle/party/BattleManager.h"
 #include "characters/actions/ActionIds.h"
 #include "core/settings/Config.h"
 #include "direction/talk/RealTimeTalkManager.h"
 #include "engine/ComponentType.h"
-#include "field/scene/FieldScene.h"
 #include "masterdata/lookups/Skills.h"
 #include "protocol/Enums.h"
 #include "protocol/battle_baseinformation_condition_struct.h"
 #include "protocol/battle_condition_notify_struct.h"
+#include "world/TheBattle.h"
 #include "world/effects/EffectController.h"
 #include "world/effects/EffectRequest.h"
 #include "world/effects/EffectRootController.h"
 #include "world/effects/EffectTransformController.h"
+#include "world/objects/NorwendObjectData.h"
 #include "world/states/ConditionActions.h"
 #include "world/states/ObjectStateController.h"
 
@@ -25,6 +24,7 @@ COMPONENT(ConditionController);
 using namespace Norwend::Network::mission_protocol;
 using namespace Norwend::Zoz;
 using Norwend::GameTime;
+namespace TheBattle = Norwend::TheBattle;
 
 // What a fighter says of it.
 enum TalkKind { GoodCondition = 32, BadCondition = 33, RecoverMildDisease = 35, RecoverHeavyDisease = 36 };
@@ -87,7 +87,7 @@ void ConditionController::OnWake() {
 void ConditionController::OnFrame() {
     if (conditions_.empty())
         return;
-    const GameTime now = ColosseumManager::Now();
+    const GameTime now = TheBattle::Now();
     const auto over = std::ranges::find_if(conditions_, [&](const auto& info) { return now >= info->EndTime; });
     if (over == conditions_.end())
         return;
@@ -134,10 +134,8 @@ static bool IsSeen(const NorwendObjectData& data, bool isOn) {
 }
 
 void ConditionController::InvokeCondition(const std::vector<battle_condition_struct>& conditions) {
-    const auto battle = BattleManager::GetInstance();
-    const auto field = FieldScene::GetInstance();
-    const bool hasBegun = (battle && battle->IsBattleInitializeFinished) || (field && field->IsColosseumScene());
-    const bool plays = hasBegun && IsSeen(*objectData_, Config::GetGameConfig().BattleConditionEnableEffect.value());
+    const bool plays =
+        TheBattle::HasBegun() && IsSeen(*objectData_, Config::GetGameConfig().BattleConditionEnableEffect.value());
     std::uint32_t talk = 0;
     for (const auto& record : conditions) {
         if (record.regist)  // the object has resisted

@@ -2,11 +2,11 @@
 #include <map>
 #include <memory>
 
-#include "battle/party/StackedCondition.h"
 #include "core/NorwendBehaviour.h"
 #include "engine/Event.h"
 #include "protocol/battle_condition_struct.h"
 #include "world/effects/HeldEffect.h"
+#include "world/states/StackedCondition.h"
 
 class ConditionActionBase;
 class NorwendObjectData;

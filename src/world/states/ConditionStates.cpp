@@ -1,7 +1,8 @@
-#include "battle/party/BattleManager.h"
 #include "characters/looks/CharaMaterialChanger.h"
 #include "characters/parts/CharacterMaterialColorController.h"
 #include "masterdata/GameSettingsHelper.h"
+#include "world/TheBattle.h"
+#include "world/objects/BattleObjectData.h"
 #include "world/states/ConditionController.h"
 #include "world/states/ObjectStateBase.h"
 
@@ -131,9 +132,7 @@ class BePredation : public Immobilized {
         Begin(extend);
         PauseAction();
         const auto* condition = std::get_if<ConditionExtend>(&extend);
-        const auto battle = BattleManager::GetInstance();
-        const Ref<BattleObjectData> eater =
-            battle && condition ? battle->GetBattleData(condition->targetObjectId) : nullptr;
+        const Ref<BattleObjectData> eater = condition ? TheBattle::Find(condition->targetObjectId) : nullptr;
         const float speed = Zoz::GameSettingsHelper::BattleBePredationAnimationSpeedRate();
         constexpr float kSwallowed = 0.1f;  // squared
         const auto isOutside = [&] {
@@ -151,8 +150,7 @@ class BePredation : public Immobilized {
     }
 
     void OnEnd(std::optional<OBJECT_STATE>) override {
-        const auto battle = BattleManager::GetInstance();
-        if (!battle || !battle->IsBattleResult)
+        if (!TheBattle::IsResultShown())
             Owner().GetObject().SetPosition(before_.position);
         Owner().GetObject().SetLocalScale(before_.scale);
         Owner().SetVisible(true);

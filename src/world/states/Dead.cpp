@@ -1,11 +1,9 @@
-#include "battle/colosseum/ColosseumManager.h"
 #include "engine/CharacterController.h"
 #include "engine/Until.h"
 #include "field/scene/FieldScene.h"
 #include "world/effects/EffectRootController.h"
 #include "world/states/ObjectStateBase.h"
 
-using Norwend::Zoz::ColosseumManager;
 using Norwend::Zoz::FieldScene;
 
 namespace Norwend::ObjectState {
@@ -39,10 +37,7 @@ class Dead : public ObjectStateBase {
         constexpr float kMobDeleteWaitTime = 1;
         for (float time = 0; time <= kMobDeleteWaitTime; time += Time::Delta())
             co_await NextFrame();
-        if (IsInColosseum())
-            ColosseumManager::RemoveCreatedCharacter(Owner().ObjectID);
-        else
-            Ctrl().OnFinishOfDeadState();
+        Ctrl().OnFinishOfDeadState();
         co_await Forever();
     }
 

@@ -1,6 +1,5 @@
 #include "ObjectStateController.h"
 
-#include "battle/party/BattleManager.h"
 #include "characters/looks/CharacterModelSwitchController.h"
 #include "characters/looks/RangeSwitchModelControlBase.h"
 #include "core/SceneObjectExtensions.h"
@@ -13,7 +12,6 @@
 
 COMPONENT(ObjectStateController);
 COMPONENT(FieldObjectStateController);
-COMPONENT(BattleObjectStateController);
 
 using namespace Norwend::ObjectState;
 using Norwend::Zoz::FieldManager;
@@ -211,46 +209,4 @@ void ObjectStateController::Restart() {
 void FieldObjectStateController::OnFinishOfDeadState() {
     if (const auto field = FieldManager::GetInstance(); field && objectData_)
         field->RequestDestoryCharacter(objectData_->ObjectID);
-}
-
-// ---- In a battle
-
-void BattleObjectStateController::OnWake() {
-    ObjectStateController::OnWake();
-    if (const auto battle = BattleManager::GetInstance())
-        battle->ResetTransformCallback.Add(this, &BattleObjectStateController::ResetTransformCallback);
-}
-void BattleObjectStateController::ResetTransformCallback(SceneObject& object) {
-    if (&object == &GetObject())
-        MoveVector = {};
-}
-
-void BattleObjectStateController::PostStart() {
-    const auto* battleData = GetObject().Find<BattleObjectData>();
-    if (isRecvServerDead || (battleData && battleData->IsPlayer() && battleData->NowHp() == 0))
-        RequestState(OBJECT_STATE::DEAD, DeadExtend{{}, 0, true});
-    if (isRecvServerDead)
-        FirstState.reset();
-    ObjectStateController::PostStart();
-}
-
-void BattleObjectStateController::OnFinishOfDeadState() {
-    if (const auto battle = BattleManager::GetInstance(); battle && objectData_)
-        battle->RequestDestoryCharacter(objectData_->ObjectID);
-}
-
-void BattleObjectStateController::OnRecvDeadPlayerCharacter() {
-    if (auto* battleData = GetObject().Find<BattleObjectData>())
-        battleData->SetNowHp(0);
-    RequestState(OBJECT_STATE::DEAD);
-    OnDead();
-}
-
-void BattleObjectStateController::ChangeDeadStateNPC(std::uint32_t playerObjectId) {
-    const auto battle = BattleManager::GetInstance();
-    const Ref<BattleObjectData> player = battle ? battle->GetBattleData(playerObjectId) : nullptr;
-    const auto* battleData = GetObject().Find<BattleObjectData>();
-    const auto mob = battleData ? battleData->mobData() : nullptr;
-    const Vector3 place = player ? player->GetObject().Position() : GetObject().Position();
-    RequestState(OBJECT_STATE::DEAD, DeadExtend{place, mob && mob->isDeathActing ? mob->deathEffectId : 0});
 }

@@ -96,16 +96,3 @@ class FieldObjectStateController : public ObjectStateController {
 public:
     void OnFinishOfDeadState() override;
 };
-
-// In a battle.
-class BattleObjectStateController : public ObjectStateController {
-public:
-    void OnFinishOfDeadState() override;
-    void OnRecvDeadPlayerCharacter();
-    void ChangeDeadStateNPC(std::uint32_t playerObjectId);  // where that one stands
-
-private:
-    void OnWake() override;
-    void PostStart() override;
-    void ResetTransformCallback(SceneObject& object);
-};

@@ -3,14 +3,14 @@
 #include <set>
 
 #include "app/GameMainObject.h"
-#include "battle/party/BattleObjectData.h"
-#include "battle/party/BulletManager.h"
 #include "core/NetworkManager.h"
 #include "core/settings/Config.h"
 #include "engine/Until.h"
 #include "masterdata/Records.h"
 #include "masterdata/lookups/Skills.h"
 #include "protocol/battle_skillaction_struct.h"
+#include "world/effects/BulletManager.h"
+#include "world/objects/BattleObjectData.h"
 #include "world/objects/NorwendPartsController.h"
 #include "world/objects/Places.h"
 

@@ -1,13 +1,13 @@
 #include "battle/colosseum/ColosseumCameraControl.h"
 #include "battle/colosseum/ColosseumIDAndFlag.h"
 #include "battle/colosseum/ColosseumManager.h"
-#include "battle/party/BattleObjectData.h"
 #include "core/input/ScreenInputController.h"
 #include "direction/cameras/CameraComponent.h"
 #include "direction/cameras/CameraRootComponent.h"
 #include "engine/Time.h"
 #include "tests/GameTest.h"
 #include "tests/masterdata/MasterDataTest.h"
+#include "world/objects/BattleObjectData.h"
 
 using Norwend::Zoz::ColosseumManager;
 

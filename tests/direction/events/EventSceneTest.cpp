@@ -245,7 +245,7 @@ TEST_F(EventSceneTest, ARaceIsRunPlaceByPlace) {
     Play(
         "<InitializeCommands=0,0><OpenEventMenu=0,0>\n"
         "<SetUpRaceRanking=0,0,3,1,2,3><DisplayRaceRanking=0,9>\n"  // fewer racers than places
-        "<ChangePlayerRanking=1,1,1><ChangePlayerRanking=1,1,9><ChangePlayerRanking=1,1,2>\n");
+        "<ChangePlayerRanking=1,1,1><ChangePlayerRanking=1,1,4><ChangePlayerRanking=1,1,2>\n");
     Pass(1.2f);
     const auto ranking = scene.Find<UIEventRaceRanking>();
     EXPECT_EQ(ranking->PlayerRank(), 2);  // on the way

@@ -100,6 +100,17 @@ TEST(BlockEventsTest, SavingKeepsWhatStandsLast) {
     EXPECT_EQ(BlockEvents::Write(BlockEvents::Read(text, LOCATION)), text);
 }
 
+TEST(BlockEventsTest, SavingKeepsWhatDevelopersNoteOfEnemies) {
+    const std::string text =
+        "# Too strong\n# for now\n# role: boss\n#1,1003,5,0.00,0.00,0.00,0.00,crab\n1,1004,5,0.00,0.00,0.00,0.00,\n";
+    const auto entries = BlockEvents::Read(text, BATTLE);
+    ASSERT_EQ(entries.size(), 2u);
+    EXPECT_EQ(entries[0].Comment, "Too strong\nfor now");
+    EXPECT_TRUE(entries[0].IsCommentOut);
+    EXPECT_EQ(entries[0].ObjectName(), "1_1003_5_crab_boss");
+    EXPECT_EQ(BlockEvents::Write(entries), text);
+}
+
 TEST(BlockEventsTest, ClientsAreToldLongNumbersToTheLastDigit) {
     const auto gate = Make(LOCATION, [](Entry& gate) {
         gate.EventType = EventKind::effect;

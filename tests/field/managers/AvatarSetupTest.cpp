@@ -64,6 +64,20 @@ TEST_F(AvatarSetupTest, SaysWhoMayBeChosenAndWhyNobodyElse) {
     }
 }
 
+TEST_F(AvatarSetupTest, TheFirstNameStaysWhilePlayersLookAtOthers) {
+    auto& window = OpenWindow<UIAvatarSetup>(WindowIndex::AvatarSetup);
+    Manager().InitializeManager(Mode::Initial);
+    window.Start(Manager().InitializeAvatarSetupBlockCharacter());
+    ASSERT_TRUE(Manager().IsFirstCreate());
+    const auto one = Traveller(false), other = Traveller(false);
+    window.Initialize(*one);
+    auto& name = *ui.FindAllBelow<InputField>()[0];
+    EXPECT_EQ(name.Value(), "");
+    name.SetValue("Wren");
+    window.Initialize(*other);
+    EXPECT_EQ(name.Value(), "Wren");
+}
+
 // What is locked may be tried on, not kept. The player's own character is changed by the server alone.
 TEST_F(AvatarSetupTest, ALockedChoiceGoesBackToWhatIsWorn) {
     const auto avatar = Traveller(true);

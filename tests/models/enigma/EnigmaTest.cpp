@@ -133,6 +133,9 @@ TEST_F(EnigmaTest, OrdersAreAnnouncedOnceAndTheNextIsFollowed) {
     EXPECT_TRUE(hasTimeLimit);
     EXPECT_EQ(Taken(active), Codes());
 
+    server.sender.A2C_enigma_update_order({OrderOf(1, State::accepted)});  // somebody has got further with it
+    EXPECT_EQ(Taken(active), Codes{1});
+
     auto& mob = InWorld<Zoz::MobFieldData>();
     mob.Info.blocknpctableindex = 1;
     EXPECT_TRUE(enigma.IsOrderTargetEnemy(mob));

@@ -48,6 +48,7 @@ constexpr auto kInvite = enum_guild_accept_type::invite, kApply = enum_guild_acc
 class GuildTest : public ServerGame {
 public:
     void OnAskRequests(std::uint32_t, std::uint32_t) { ++asked; }
+    void OnGuild() { flag = guild.GuildSettingInfo ? guild.GuildSettingInfo->FlagID : 0; }
     void OnAgree(std::uint32_t guild, std::uint32_t flag) { declined.emplace_back(guild, flag); }
 
 protected:
@@ -75,6 +76,7 @@ protected:
     GuildModel& guild = GuildModel::Get();
     field_self_playerinformation_struct self;
     int asked = 0;
+    std::uint64_t flag = 0;
     std::vector<std::pair<std::uint32_t, std::uint32_t>> declined;
 };
 
@@ -105,6 +107,13 @@ TEST_F(GuildTest, FollowsItsMembers) {
     EXPECT_FALSE(guild.IsBelongingGuild());
     EXPECT_EQ(guild.GetGuildMemberNum(), 0u);
     server.sender.A2C_guild_response_daily_stamp(0, kNow * 1000, 1);  // too late: nobody is there
+}
+
+TEST_F(GuildTest, WhoeverHearsOfItKnowsItsFlag) {
+    guild.OnUpdateGuildInfoDict.Add(this, &GuildTest::OnGuild);
+    self.guildinfo.setting.flag_id = 5;
+    Join();
+    EXPECT_EQ(flag, 5u);
 }
 
 TEST_F(GuildTest, StampsOnceADay) {

@@ -252,7 +252,7 @@ TEST_F(QuestAndFlagTest, CampaignsStartAndEndByThemselves) {
     EXPECT_EQ(model.GetRate(CampaignModel::Type::Skill, 8), 100u);
     EXPECT_EQ(model.GetCapmaignRateAppliedValue(4'000'000'000, CampaignModel::Type::Skill, 7), 2'000'000'000u);
     EXPECT_FALSE(model.IsNowTimeOverScheduleExpiredAt());
-    const DateTime end = WallClock::ToUtc(DateTime::Of(2023, 2, 1));
+    const DateTime end = Norwend::UnixTime::ConvertJapanTime(DateTime::Of(2023, 2, 1));
     clock.Advance(end.SecondsSince(Norwend::GameTime::DateTimeNowUtc()));
     model.AcquisitionNowData();
     EXPECT_EQ(model.GetRate(CampaignModel::Type::Skill, 7), 50u);  // to the very end

@@ -105,7 +105,7 @@ TEST_F(GaugeAndIconsTest, ASaleCountsDownAndEnds) {
     ServerClock clock(DateTime::Of(2026, 1, 10).ToUnixMilliseconds());
     const MasterData data(
         R"({"StringTable": {"DIC_COLOSSEUMMENU_MINUTES": "{0} min"}, "CampaignTable": [{"Code": 1, "Type": "Skill", "Rate": 50, "Value": 7}],
-        "CampaignScheduleTable": [{"Code": 1, "ActivateAt": "2026-01-09", "ExpiredAt": "2026-01-10 00:02:00"}]})");
+        "CampaignScheduleTable": [{"Code": 1, "ActivateAt": "2026-01-09", "ExpiredAt": "2026-01-10 09:02:00"}]})");
     using NorwendData::CampaignType;
     auto& band = Build<UICampaignBand>(ui, "Sale");
     band.saleTimeLimitLabel.Set(&Build<Label>(band.GetObject(), "Time").GetObject());

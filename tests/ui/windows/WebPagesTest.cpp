@@ -1,13 +1,16 @@
 #include <httplib.h>
 #undef FAR  // the tables have a word like it
 
+#include <atomic>
 #include <thread>
 
 #include "engine/AppFolders.h"
+#include "engine/Codecs.h"
 #include "engine/Device.h"
 #include "engine/Label.h"
 #include "engine/Movie.h"
 #include "engine/Panel.h"
+#include "engine/ScrollView.h"
 #include "engine/Sprite.h"
 #include "engine/Texture.h"
 #include "engine/WebView.h"
@@ -67,6 +70,8 @@ protected:
             answer.set_redirect(Url("/message", "localhost"));
         });
         server_.Get(".*", [this](const httplib::Request& request, httplib::Response& answer) {
+            while (isHeldUp && request.path.ends_with(".jpg"))
+                std::this_thread::sleep_for(std::chrono::milliseconds(1));
             const auto file = files.find(request.path);
             answer.status = file == files.end() ? 404 : 200;
             answer.set_content(file == files.end() ? "" : file->second, "text/html");
@@ -116,6 +121,7 @@ protected:
     }
 
     std::map<std::string, std::string> files;
+    std::atomic<bool> isHeldUp{false};  // pictures are
 
 private:
     httplib::Server server_;
@@ -156,6 +162,40 @@ TEST_F(WebViewTest, PagesHaveStylesPicturesTablesAndLinks) {
     view.GoBack();
     WaitFor(view);
     EXPECT_TRUE(view.content->Shown()->Find(Kind::Text, "Hello"));
+}
+
+TEST_F(WebViewTest, PicturesMayStandInThePageItself) {
+    const std::string village = Files::Read(AppFolders::Content() / "online" / "pictures" / "village.jpg");
+    files = {{"/own", "<p>Here<img src='data:image/jpeg;base64," + Codecs::Base64Encode(village) +
+                          "'><img src='data:image/png;base64,!!!!'><img src='data:text/html,no'>"}};
+    const auto& view = Show(Url("/own"));
+    ASSERT_EQ(view.content->pictures.size(), 1u);
+    EXPECT_EQ(view.content->pictures.begin()->second->Width(), 960);
+    EXPECT_TRUE(view.content->Shown()->Find(Kind::Picture));
+}
+
+TEST_F(WebViewTest, WhoReadsOnIsntTakenBackToTheAnchorByPictures) {
+    std::string lines;
+    for (int i = 0; i < 200; ++i)
+        lines += "<p>line";
+    files = {{"/long", "<img src=village.jpg>" + lines + "<h2 id=here>Here</h2>" + lines},
+             {"/village.jpg", Files::Read(AppFolders::Content() / "online" / "pictures" / "village.jpg")}};
+    for (const bool readsOn : {false, true}) {
+        isHeldUp = true;
+        UIWebViewWindow::OpenWindow(Url("/long#here"));
+        Wait(0.5f);
+        auto& view =
+            *WindowManager::GetWindow<UIWebViewWindow>(WindowIndex::WebViewWindow)->webView->webViewComponent.Get();
+        while (!view.content->Shown())
+            Frames();
+        if (readsOn)
+            view.page->GetObject().Get<ScrollView>().SetDragAmount(0, 0.9f, true);
+        const float before = view.page->clipOffset->y;
+        isHeldUp = false;
+        WaitFor(view);
+        EXPECT_EQ(view.page->clipOffset->y == before, readsOn) << "else the anchor has moved down";
+        CloseWindow();
+    }
 }
 
 TEST_F(WebViewTest, OddPagesCanBeReadAllTheSame) {

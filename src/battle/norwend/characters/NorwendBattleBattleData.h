@@ -1,7 +1,7 @@
 #pragma once
 #include <array>
 
-#include "battle/party/BattleObjectData.h"
+#include "world/objects/BattleObjectData.h"
 
 class NorwendBattleFieldPartsController;
 namespace Norwend::Models {

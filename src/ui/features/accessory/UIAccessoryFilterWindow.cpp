@@ -117,8 +117,10 @@ void UIAccessoryFilterWindow::Setup(const Callback<>& onSettingCompleted) {
     filter->Setup(Norwend::Models::InventoryFilterModel::Get().Accessory);
 }
 void UIAccessoryFilterWindow::OnOKButtonClicked() {
+    const bool isChanged = !filter->Equal(Norwend::Models::InventoryFilterModel::Get().Accessory);
     filter->Save();
-    CallOnce(onSettingCompleted_);
+    if (isChanged)
+        CallOnce(onSettingCompleted_);
     Close();
 }
 void UIAccessoryFilterWindow::OnCloseButtonClicked() {

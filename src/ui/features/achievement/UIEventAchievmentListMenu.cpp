@@ -4,6 +4,7 @@
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
+#include "masterdata/TableTime.h"
 #include "masterdata/TextOf.h"
 #include "models/event/EventAchievementModel.h"
 #include "ui/widgets/Badges.h"
@@ -15,6 +16,7 @@ COMPONENT(UIEventAchievmentListMenu);
 
 using Norwend::Models::EventAchievementModel;
 using Norwend::Zoz::TextOf;
+using Norwend::Zoz::ToLocalTime;
 
 // ---- One event
 
@@ -24,7 +26,8 @@ void UIEventAchievementListCell::OnShown() {
 void UIEventAchievementListCell::Setup(const Schedule& schedule) {
     eventCode_ = schedule.code;
     labelTitle->text = schedule.description.Str();
-    labelTimeLimit->text = FormatText(TextOf("DIC_GPS_LISTCELL_TIME_LIMIT"), schedule.beginAt, schedule.endAt);
+    labelTimeLimit->text =
+        FormatText(TextOf("DIC_GPS_LISTCELL_TIME_LIMIT"), ToLocalTime(schedule.beginAt), ToLocalTime(schedule.endAt));
     UpdateBadge();
     UIUtility::DeleteChildren(objRootBanner, true);
     banner_ =

@@ -19,6 +19,7 @@
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Skills.h"
+#include "models/PendingAnswer.h"
 #include "models/equipment/EquipmentInventoryInfo.h"
 #include "models/formation/BattlePowerNotificationModel.h"
 #include "protocol/DispatcherClient.h"
@@ -215,8 +216,8 @@ bool UIAnimaEnhanceWindow::IsAnswered() const {
     return answer_ || !NetworkManager::ExistSender();
 }
 void UIAnimaEnhanceWindow::OnAnswer(const Result& result) {
-    const std::uint32_t serial = result.character_info.serial;
-    if (!request_.IsRunning() || answer_ || (serial != character_->Serial && (serial || !result.state)))
+    if (!request_.IsRunning() || answer_ ||
+        !PendingAnswer::IsTo(result.state != 0, result.character_info.serial, character_->Serial))
         return;  // somebody else's
     answer_ = result.state;
     if (!result.state)

@@ -140,11 +140,13 @@ void UIAvatarSetup::ShowInformation() {
         UIUtility::SetActive(*button, !avatar_->IsCustomizableAvatar());
 }
 
-// A first avatar gets its name from the player alone.
+// A first avatar gets its name from the player alone: what he has written stays while he looks at others.
 void UIAvatarSetup::ShowName() {
     const auto manager = Manager::GetInstance();
+    if (manager && manager->IsFirstCreate())
+        return;
     std::string name = avatar_->Params.name;
-    if (name.empty() && manager && !manager->IsFirstCreate()) {
+    if (name.empty()) {
         const auto character = CharacterTableHelper::GetCharacterData(avatar_->CharacterCode);
         for (const auto& [code, npc] : Tables().FieldNpcTable)
             if (npc && character && npc->personCode == character->personCode && !npc->name.Str().empty()) {

@@ -1,6 +1,6 @@
 #pragma once
-#include "battle/party/BattleObjectData.h"
 #include "core/NorwendBehaviour.h"
+#include "world/objects/BattleObjectData.h"
 
 class Label;
 class Sprite;

@@ -1,9 +1,9 @@
 #pragma once
 #include <optional>
 
-#include "battle/party/StackedCondition.h"
 #include "engine/OrNull.h"
 #include "ui/widgets/GaugeBase.h"
+#include "world/states/StackedCondition.h"
 
 class BattleObjectData;
 class ConditionController;

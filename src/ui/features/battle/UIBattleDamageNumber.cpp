@@ -2,13 +2,13 @@
 
 #include <algorithm>
 
-#include "battle/party/BattleObjectData.h"
 #include "engine/Animation.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/Random.h"
 #include "engine/Time.h"
 #include "ui/features/battle/WorldPlace.h"
+#include "world/objects/BattleObjectData.h"
 
 COMPONENT(UIBattleDamageNumber);
 

@@ -93,6 +93,7 @@ std::optional<UIDailyBossMenu::Schedule> UIDailyBossMenu::CurrentSchedule() cons
     return row ? std::optional(Schedule{row->code, row->endAt}) : std::nullopt;
 }
 void UIDailyBossMenu::SetUp(BossType type, BossDifficulty difficulty, std::uint32_t legendaryBossCode) {
+    constexpr std::uint32_t kStackedItems = 2;
     type_ = type;
     difficulty_ = difficulty;
     if (!IsDaily() && legendaryBossCode)
@@ -109,6 +110,7 @@ void UIDailyBossMenu::SetUp(BossType type, BossDifficulty difficulty, std::uint3
         titles[i].SetActive(i == static_cast<std::size_t>(type));
     bosses->SetBossType(type);
     bosses->SetDifficulty(difficulty);
+    ItemInventoryModel::Get().RequestItemInventory(kStackedItems);  // the hero points
     if (IsDaily())
         bosses->RequestDailyBossPlayerData(type);
     else

@@ -63,6 +63,7 @@ void UICharacterMultiSelectList::ResetTable(bool reposition) {
     std::stable_partition(shown.begin(), shown.end(),
                           [this](const auto& character) { return IsIn(offer_.forceSelectList, *character); });
     table_.Show(shown, reposition);
+    onListed(shown.size());
 }
 
 void UICharacterMultiSelectList::OnRefreshCell(const Shared<Character>& character, SceneObject* cell) {

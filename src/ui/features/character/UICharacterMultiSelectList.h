@@ -33,6 +33,7 @@ public:
     };
     void Setup(Offer offer);
     Callback<const Characters&> onTapCallBack;  // with all who are chosen, after each change
+    Callback<std::size_t> onListed;             // so many pass the filter
     const Characters& GetSelectedInfoList() const { return selectedCharaInfoList; }
     void ShowFilter();  // on its button
 

@@ -12,6 +12,7 @@
 #include "models/chat/ChatLogModelInfo.h"
 #include "protocol/Enums.h"
 #include "ui/features/chat/UIChatWindow.h"
+#include "ui/widgets/OthersPortrait.h"
 #include "ui/widgets/UIIcon.h"
 
 using Norwend::Models::SpecialChatMessageType;
@@ -67,8 +68,10 @@ void UIChatMessage::SetupLog(const Shared<Info>& info) {
     for (const auto& colour : messageTypeColors)
         if (colour.ChatType == info->ChatType)
             messageLabel->color = colour.Colour;
-    if (icon && info->Icon.code)
+    if (icon && info->Icon.code) {
+        OthersPortrait::Mark(*icon, info->AccountId);
         icon->Set(info->Icon);
+    }
     GetObject().SetActive(true);
 }
 

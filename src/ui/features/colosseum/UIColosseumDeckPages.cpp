@@ -17,6 +17,7 @@ void UIColosseumDeckPages::OnSwipe() {
 
 void UIColosseumDeckPages::SetupDeck(const Formation& formation, const UIColosseumTeamFormationList::Options& options) {
     const auto& teams = formation.FormationTeams;
+    const int active = static_cast<int>(formation.ActiveTeamId) - 1;
     if (pages_.size() != teams.size()) {
         UIUtility::DeleteObjects(pages_);
         std::vector<SceneObject*> items;
@@ -29,7 +30,7 @@ void UIColosseumDeckPages::SetupDeck(const Formation& formation, const UIColosse
         uiGrid->Get<Grid>().Reposition();
         pageController->OnUpdateSelectEffect.Remove(this, &UIColosseumDeckPages::OnTurned);
         pageController->Initialize(items);
-        TurnTo(static_cast<int>(formation.ActiveTeamId) - 1);
+        TurnTo(active);
         pageController->OnUpdateSelectEffect.Add(this, &UIColosseumDeckPages::OnTurned);
         auto& swipes = pageController->scrollView->onDragStarted;
         swipes.Add(this, &UIColosseumDeckPages::OnSwipe);
@@ -38,6 +39,8 @@ void UIColosseumDeckPages::SetupDeck(const Formation& formation, const UIColosse
         pages_[i]->teamNameLabel->text = teams[i].TeamName;
         pages_[i]->teamFormationList->SetUp(teams[i], options);
     }
+    if (pageController->SelectedIndex() != active)  // chosen elsewhere
+        TurnTo(active);
 }
 
 void UIColosseumDeckPages::TurnTo(int index) {

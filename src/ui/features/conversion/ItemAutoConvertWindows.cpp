@@ -36,7 +36,8 @@ void UIItemAutoConvertCell::Setup(const Info& info) {
     const bool hasDate = info.ConvertData->convertDate != DateTime();
     UIUtility::SetActive(remainingTime, hasDate);
     if (remainingTime && hasDate)
-        remainingTime->Set(static_cast<std::uint64_t>(GameTime::DateToUnix(info.ConvertData->convertDate)) * 1000);
+        remainingTime->Set(static_cast<std::uint64_t>(
+            Norwend::UnixTime::ConvertJapanTime(info.ConvertData->convertDate).ToUnixMilliseconds()));
 }
 
 void UIItemAutoConvertWindowBase::Setup(const Records& infos) {

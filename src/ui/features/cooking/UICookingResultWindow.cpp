@@ -7,6 +7,7 @@
 #include "models/inventory/ItemInventoryModel.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIStatusTweenFaderController.h"
+#include "ui/widgets/UIUtility.h"
 #include "ui/windows/WindowManager.h"
 
 using namespace Norwend::Models;
@@ -24,9 +25,11 @@ static int LevelOf(std::uint32_t gain) {
     return gain >= GameSettingsHelper::CookingHateEffectValue() ? 2 : 3;
 }
 
-void UICookingResultCell::Setup(const CharacterInventoryInfo& info, std::uint32_t beforeStamina) {
+void UICookingResultCell::Setup(const CharacterInventoryInfo& info, std::uint32_t beforeStamina,
+                                const std::string& dish) {
     const std::uint32_t now = info.Stamina.Now();
     icon->SetupWithLevel(*info.Data, static_cast<int>(info.Level));
+    UIUtility::SetLabelText(dishLabel, dish);
     beforeLabel->text = std::to_string(beforeStamina);
     afterLabel->text = std::to_string(now);
     statusFaderController->SetupUpLevel(true, LevelOf(now - beforeStamina));
@@ -42,20 +45,22 @@ void UICookingResultWindow::Setup(const Results& cooked) {
     struct Guest {
         Shared<CharacterInventoryInfo> character;
         std::uint32_t before;
+        std::string dish;
     };
     std::vector<Guest> guests;
     for (const auto& meal : cooked) {
         const auto character = ItemInventoryModel::Get().GetCharacterFromSerial(meal.serial);
         if (!character || !character->Data)
             continue;
-        const std::uint32_t effect =
-            CookingTableHelper::GetEatEffectValue(CookingTableHelper::GetCookingDataToPreferences(
-                character->Data->baseCharacterCode, CookingTableHelper::GetCookingData(meal.cooking)));
+        const auto dish = CookingTableHelper::GetCookingData(meal.cooking);
+        const std::uint32_t effect = CookingTableHelper::GetEatEffectValue(
+            CookingTableHelper::GetCookingDataToPreferences(character->Data->baseCharacterCode, dish));
         const auto gain =
             static_cast<std::uint32_t>(static_cast<float>(effect) / 100 * static_cast<float>(character->Stamina.Max()));
         const std::uint32_t now = character->Stamina.Now();
-        guests.push_back({character, now > gain ? now - gain : 0});
+        guests.push_back({character, now > gain ? now - gain : 0, OrEmpty(dish).foodName.Str()});
     }
-    cells_.Show(table, cellTemplate, guests,
-                [](UICookingResultCell& cell, const Guest& guest) { cell.Setup(*guest.character, guest.before); });
+    cells_.Show(table, cellTemplate, guests, [](UICookingResultCell& cell, const Guest& guest) {
+        cell.Setup(*guest.character, guest.before, guest.dish);
+    });
 }

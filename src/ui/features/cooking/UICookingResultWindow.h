@@ -7,14 +7,15 @@ class Label;
 class UIItemDataIcon;
 class UIStatusTweenFaderController;
 
-// Somebody who has eaten, with his stamina before and now.
+// Somebody who has eaten, with the dish, whose name nobody may have known before, and his stamina before and now.
 class UICookingResultCell : public NorwendBehaviour {
 public:
-    void Setup(const Norwend::Models::CharacterInventoryInfo& info, std::uint32_t beforeStamina);
+    void Setup(const Norwend::Models::CharacterInventoryInfo& info, std::uint32_t beforeStamina,
+               const std::string& dish);
 
 private:
     Bound<UIItemDataIcon> icon{"icon"};
-    Bound<Label> beforeLabel{"beforeLabel"}, afterLabel{"afterLabel"};
+    Bound<Label> beforeLabel{"beforeLabel"}, afterLabel{"afterLabel"}, dishLabel{"dishLabel", Absent};
     Bound<UIStatusTweenFaderController> statusFaderController{"statusFaderController"};
 };
 

@@ -28,6 +28,7 @@ void UIEnigmaTopHistory::Setup(std::uint32_t enigmaCode) {
 void UIEnigmaTopHistory::OnShown() {
     WindowBase::OnShown();
     Follow(EnigmaModel::Get().OnUpdateEnigmaHistory, &Me::UpdateHistory);
+    accountList->onOpening = {this, &Me::ListAccounts};  // each step may have brought others
 }
 void UIEnigmaTopHistory::OnHidden() {
     WindowBase::OnHidden();
@@ -98,12 +99,16 @@ Routine UIEnigmaTopHistory::ShowAllHistory() {
 // ---- Whose part of it
 
 void UIEnigmaTopHistory::ListAccounts() {
-    const std::string all = TextOf("DIC_ENIGMA_HISTORY_ALL_PLAYER");
+    int chosen = 0, count = 1;
     accountList->Clear();
-    accountList->AddItem(all, std::uint32_t{0});
-    for (const auto& [id, account] : EnigmaModel::Get().GetJoinedAccounts(showEnigmaCode))
+    accountList->AddItem(TextOf("DIC_ENIGMA_HISTORY_ALL_PLAYER"), std::uint32_t{0});
+    for (const auto& [id, account] : EnigmaModel::Get().GetJoinedAccounts(showEnigmaCode)) {
+        if (id == showAccountId)
+            chosen = count;
         accountList->AddItem(account.name, id);
-    accountList->SetValue(all, false);
+        ++count;
+    }
+    accountList->Select(chosen, false);
 }
 void UIEnigmaTopHistory::OnShowAccountChanged() {
     const auto* id = std::any_cast<std::uint32_t>(&accountList->Data());

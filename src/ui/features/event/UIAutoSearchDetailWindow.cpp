@@ -25,7 +25,6 @@ using Norwend::Models::BattleFormationModel;
 // ---- What may be found
 
 void UIAutoSearchDetailCell::Setup(const NorwendData::AutoSearchLotteryData& data) {
-    icon->isPreferenceAnima = true;
     ItemDetails::ShowReward(*icon, data.itemCode, data.itemCount);
     pickupObject->SetActive(data.isPickup);
 }

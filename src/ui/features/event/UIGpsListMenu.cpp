@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "UIGpsWindow.h"
-#include "core/GameTime.h"
 #include "core/NetworkManager.h"
 #include "core/assets/ResourcesManager.h"
 #include "engine/ComponentType.h"
@@ -13,6 +12,7 @@
 #include "engine/TextFormat.h"
 #include "masterdata/DataUtility.h"
 #include "masterdata/Records.h"
+#include "masterdata/TableTime.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Items.h"
 #include "masterdata/lookups/Rewards.h"
@@ -32,7 +32,6 @@ COMPONENT(UIGpsHintInfoWindow);
 
 using namespace Norwend::Zoz;
 using Game::NewResources::ResourcesManager;
-using Norwend::GameTime;
 using NorwendData::eGpsListViewType;
 using Token = Norwend::Network::mission_protocol::enum_item_code_token;
 
@@ -40,7 +39,7 @@ using Token = Norwend::Network::mission_protocol::enum_item_code_token;
 
 void UIGpsListMenu::Open() {
     WindowBase::Open();
-    const auto now = GameTime::DateTimeNow();
+    const auto now = TableTimeNow();
     const auto events = AllRows(Tables().PartialData->GpsListTable, [&](const NorwendData::GpsListTableData& event) {
         return event.viewStartAt <= now && now <= event.viewEndAt;
     });
@@ -52,11 +51,11 @@ void UIGpsListMenu::Open() {
 void UIGpsListCell::SetUp(Data data) {
     gpsData = data;
     labelTitle->text = data->title.Str();
-    const auto now = GameTime::DateTimeNow();
+    const auto now = TableTimeNow();
     const bool isLimited = data->viewType == static_cast<std::uint32_t>(eGpsListViewType::Limit);
-    labelTimeLimit->text = isLimited
-                               ? FormatText(TextOf("DIC_GPS_LISTCELL_TIME_LIMIT"), data->getStartAt, data->getEndAt)
-                               : TextOf("DIC_GPS_LISTCELL_TIME_INFINITY");
+    labelTimeLimit->text = isLimited ? FormatText(TextOf("DIC_GPS_LISTCELL_TIME_LIMIT"), ToLocalTime(data->getStartAt),
+                                                  ToLocalTime(data->getEndAt))
+                                     : TextOf("DIC_GPS_LISTCELL_TIME_INFINITY");
     if (isLimited && now < data->getStartAt)
         ShowState("DIC_GPS_LISTCELL_INFO_BEFORE", spriteNameBefore, colorInfoBefore);
     else if (isLimited && now > data->getEndAt)
@@ -141,15 +140,16 @@ void UIGpsHintCell::ShowReward(UIItemDataIcon& icon, const NorwendData::GpsHintT
 }
 void UIGpsHintCell::SetUp(Data data, bool isGot) {
     gpsData = data;
-    const auto now = GameTime::DateTimeNow();
+    const auto now = TableTimeNow();
     const bool isBefore = now < data->getStartAt, isOutside = isBefore || now > data->getEndAt;
     const bool isLimited = data->viewType != 0;
     ShowReward(*icon, *data);
     UIUtility::SetActive(objGot, isGot);
     UIUtility::SetActive(labelLimit, (isOutside || isLimited) && !isGot);
-    labelLimit->text = isLimited && isBefore ? FormatText(TextOf("DIC_GPS_HINT_CELL_NOT_START_TIME"), data->getStartAt)
-                       : isLimited && !isOutside ? FormatText(TextOf("DIC_GPS_HINT_CELL_LIMIT_TIME"), data->getEndAt)
-                                                 : TextOf("DIC_GPS_HINT_CELL_LIMIT");
+    labelLimit->text =
+        isLimited && isBefore ? FormatText(TextOf("DIC_GPS_HINT_CELL_NOT_START_TIME"), ToLocalTime(data->getStartAt))
+        : isLimited && !isOutside ? FormatText(TextOf("DIC_GPS_HINT_CELL_LIMIT_TIME"), ToLocalTime(data->getEndAt))
+                                  : TextOf("DIC_GPS_HINT_CELL_LIMIT");
 }
 void UIGpsHintCell::OnClickMe() {
     WindowManager::CreateAndOpen<UIGpsHintInfoWindow>(

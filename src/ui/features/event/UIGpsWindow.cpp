@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <cmath>
 
-#include "core/GameTime.h"
 #include "core/NetworkManager.h"
 #include "core/assets/ResourcesManager.h"
 #include "engine/ComponentType.h"
@@ -11,6 +10,7 @@
 #include "engine/TextFormat.h"
 #include "masterdata/DataUtility.h"
 #include "masterdata/Records.h"
+#include "masterdata/TableTime.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Rewards.h"
 #include "models/ResultTexts.h"
@@ -25,7 +25,6 @@
 COMPONENT(UIGpsWindow);
 
 using namespace Norwend::Zoz;
-using Norwend::GameTime;
 using namespace Norwend::Network::mission_protocol;
 using State = enum_result_state;
 
@@ -98,7 +97,7 @@ void UIGpsWindow::OnLocated() {
 
 // Of several at one place only the first one counts.
 bool UIGpsWindow::IsGiftHere() const {
-    const auto now = GameTime::DateTimeNow();
+    const auto now = TableTimeNow();
     for (const auto& gift : Tables().PartialData->GpsGiveTable)
         if (gift.startAt <= now && now < gift.endAt && gift.rbLatitude <= place_->latitude &&
             place_->latitude <= gift.ltLatitude && gift.ltLongitude <= place_->longitude &&

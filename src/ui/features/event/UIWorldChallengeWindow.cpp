@@ -16,6 +16,7 @@
 #include "engine/Time.h"
 #include "masterdata/Records.h"
 #include "masterdata/Rows.h"
+#include "masterdata/TableTime.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Items.h"
 #include "protocol/DispatcherClient.h"
@@ -121,7 +122,7 @@ void UIWorldChallengeWindow::Setup(std::uint32_t challengeCode) {
     if (!baseData)
         return Close();
     labelName->text = baseData->name.Str();
-    const DateTime end = baseData->endTime;
+    const DateTime end = ToLocalTime(baseData->endTime);
     labelEndAt->text = FormatText(TextOf("DIC_WORLDCHALLENGE_ENDAT"), end.Year(), end.Month(), end.Day());
     viewType = RewardCode(mine) ? mine : RewardCode(world) ? world : allworld;
     for (int i = 0; i < kViews; ++i) {

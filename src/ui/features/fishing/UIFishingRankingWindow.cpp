@@ -1,11 +1,11 @@
 #include "UIFishingRankingWindow.h"
 
 #include "UIFishingRankingRewardWindow.h"
-#include "core/GameTime.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
 #include "engine/TextFormat.h"
+#include "masterdata/TableTime.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Fishing.h"
 #include "masterdata/lookups/Guilds.h"
@@ -50,17 +50,17 @@ void UIFishingRankingWindow::Open() {
     const auto& season = OrEmpty(seasonData);
     labelTitle->text = seasonData ? season.title.Str() : TextOf("DIC_FISHING_RANKING_NONE");
     labelDescription->text = season.discription.Str();
-    labelPeriod->text =
-        seasonData ? FormatText(TextOf("DIC_FISHING_RANKING_PERIOD"), season.startTime.Month(), season.startTime.Day(),
-                                season.endTime.Month(), season.endTime.Day(), season.endTime.Hour())
-                   : "";
+    const DateTime start = ToLocalTime(season.startTime), end = ToLocalTime(season.endTime);
+    labelPeriod->text = seasonData ? FormatText(TextOf("DIC_FISHING_RANKING_PERIOD"), start.Month(), start.Day(),
+                                                end.Month(), end.Day(), end.Hour())
+                                   : "";
     if (seasonData)
         Model::Get().RequestSeasonRanking(season.code);
 }
 
 // The one that has begun last. It may be over: then its ranking stands.
 void UIFishingRankingWindow::ChooseSeason() {
-    const DateTime now = Norwend::GameTime::DateTimeNow();
+    const DateTime now = TableTimeNow();
     bool isRunning = false;
     seasonData = nullptr;
     for (const auto& season : AllRows(Tables().PartialData->FishSeasonTable)) {

@@ -75,6 +75,10 @@ void UIAdventureGuideCharacter::UpdateBadges(const std::map<std::uint32_t, Guide
         object->Get<UIAdventureGuideCharacterCell>().UpdateBadgeStatus();
 }
 
+void UIAdventureGuideCharacter::ShowFirstPeople() {
+    races->Choose(RaceTabs::kSpecies.front());
+    ShowHeroCharacterLibrary();
+}
 void UIAdventureGuideCharacter::ShowHeroCharacterLibrary() {
     UpdateAllReserveLookedInfoList();
     seen_.clear();

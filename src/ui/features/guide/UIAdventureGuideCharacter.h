@@ -31,6 +31,7 @@ class UIAdventureGuideCharacter : public NorwendBehaviour {
 public:
     using Hero = UIAdventureGuideCharacterCell::Hero;
     void ShowHeroCharacterLibrary();  // of the chosen people
+    void ShowFirstPeople();           // whoever was chosen before
     void SetupTutorialAdventurerGuideSpeciesTab(std::uint32_t species);
     void UpdateAllReserveLookedInfoList();  // he knows the goals that he sees
     void UpdateBadges(const std::map<std::uint32_t, GuideNews>& newsBySpecies);

@@ -68,7 +68,7 @@ void UIAdventurerGuideWindow::ShowTab(TabType tab) {
     UIUtility::SetActive(listPage, !isOfHeroes);
     AdventurerGuideModel::Get().RefreshAdventurerGuideInfos();
     if (isOfHeroes)
-        characterRoot->ShowHeroCharacterLibrary();
+        characterRoot->ShowFirstPeople();
     else
         ShowGoals(true);
 }

@@ -8,7 +8,10 @@
 #include "masterdata/lookups/Quests.h"
 #include "models/quest/QuestModel.h"
 #include "models/quest/QuestTexts.h"
+#include "models/quest/QuestTransitions.h"
 #include "ui/widgets/UIUtility.h"
+#include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/WindowManager.h"
 
 using namespace Norwend::Models;
 using namespace Norwend::Zoz;
@@ -17,6 +20,7 @@ COMPONENT(UIBeginnerMissionCell);
 COMPONENT(UIBeginnerMissionWindow);
 
 void UIBeginnerMissionCell::Setup(const Data& mission) {
+    questCode_ = mission.questCode;
     const auto row = QuestTableHelper::GetQuest(mission.questCode);
     const auto& quest = OrEmpty(row);
     const std::uint32_t difficulty = row ? QuestTableHelper::GetDifficulty(quest) : 0;
@@ -29,7 +33,22 @@ void UIBeginnerMissionCell::Setup(const Data& mission) {
     UIUtility::SetSprite(categorySprite, quest.useIconSpriteName.Str());
     UIUtility::SetSprite(speciesSprite, quest.useIconSpeciesName.Str());
     UIUtility::SetActive(speciesSprite, !quest.useIconSpeciesName.Str().empty());
-    clearedObj->SetActive(row && QuestModel::Get().IsClearedQuest(mission.questCode, true));
+    const bool isCleared = row && QuestModel::Get().IsClearedQuest(mission.questCode, true);
+    clearedObj->SetActive(isCleared);
+    UIUtility::SetActive(wayObj, !isCleared && QuestModel::Get().GetQuestInfo(mission.questCode));
+}
+
+void UIBeginnerMissionCell::OnClickCell() {
+    const auto& model = QuestModel::Get();
+    if (model.IsClearedQuest(questCode_, true))
+        return;
+    if (const auto quest = model.GetQuestInfo(questCode_)) {
+        WindowManager::Close(WindowIndex::BeginnerMissionWindow);
+        return QuestTransitions::ExcuteQuestTransitionProcess(QuestTransitions::GetQuestTransitionType(*quest), *quest);
+    }
+    const auto next =
+        QuestTableHelper::GetQuest(BeginnerMissionProgressModel::GetSortedBeginnerMissionList().front().questCode);
+    CommonDialogManager::Open_Ok(FormatText("First comes \"{0}\".", next ? QuestTexts::Name(*next) : ""));
 }
 
 void UIBeginnerMissionWindow::Setup() {

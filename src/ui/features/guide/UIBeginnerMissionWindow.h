@@ -6,18 +6,22 @@
 class Label;
 class Sprite;
 
-// One of the quests that lead a new player in.
+// One of the quests that lead a new player in. A tap leads there, or says which one comes first.
 class UIBeginnerMissionCell : public NorwendBehaviour {
 public:
     using Data = Norwend::Models::BeginnerMissionProgressModel::Data;
     void Setup(const Data& mission);
 
 private:
+    void OnClickCell();
+
     Bound<Label> titleLabel{"titleLabel"}, informationLabel{"informationLabel"},
         difficultyLabel{"difficultyLabel", Absent}, ownerNameLabel{"ownerNameLabel", Absent},
         categoryLabel{"categoryLabel", Absent};
     Bound<Sprite> speciesSprite{"speciesSprite", Absent}, categorySprite{"categorySprite", Absent};
-    Bound<SceneObject> clearedObj{"clearedObj"};
+    Bound<SceneObject> clearedObj{"clearedObj"}, wayObj{"wayObj", Absent};  // the latter: it can be done now
+    Handler onClickCell_{"OnClickCell", this, &UIBeginnerMissionCell::OnClickCell, Absent};
+    std::uint32_t questCode_ = 0;
 };
 
 // All of them, and how many percent are left.

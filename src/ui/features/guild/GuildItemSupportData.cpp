@@ -57,6 +57,8 @@ void GuildItemSupportData::Ask(std::uint32_t count) const {
             FormatText(TextOf("DIC_GUILD_ITEM_ORDER_REQUIRED_NORWEND_LEVEL"),
                        NorwendLevelTableHelper::GetRequiredNorwendLevelForGuildRequestUnlockLevel(
                            OrEmpty(RequestData).unlockLevel)));
+    if (!count)
+        return CommonDialogManager::Open_Ok(TextOf("DIC_GUILD_ITEM_ORDER_INVENTORY_NO_SPACE"));
     WindowManager::CreateAndOpen<UIGuildItemSupportDetailWindow>(
         WindowIndex::GuildItemSupportDetailWindow, {},
         [item = ItemData, count](UIGuildItemSupportDetailWindow& window) { window.SetUpRequest(item, count); });

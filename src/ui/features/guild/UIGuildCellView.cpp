@@ -9,6 +9,7 @@
 #include "masterdata/lookups/Items.h"
 #include "models/UITextAnalysis.h"
 #include "models/guild/GuildModel.h"
+#include "ui/widgets/OthersPortrait.h"
 #include "ui/widgets/UIIcon.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
@@ -38,8 +39,10 @@ void UIGuildCellView::Setup(const Norwend::Models::GuildInfo& guild, const Guild
     UIUtility::SetLabelText(messageContent, UITextAnalysis::Analysis(message));
 
     UIUtility::SetActive(leaderIcon, guild.LeaderCharacterData != nullptr);
-    if (guild.LeaderCharacterData)
+    if (guild.LeaderCharacterData) {
+        OthersPortrait::Mark(*leaderIcon, guild.MasterId);
         leaderIcon->Setup(*guild.LeaderCharacterData);
+    }
     Norwend::Models::GuildModel::SetupGuildFlagAndName(flagIcon, nameLabel, GuildFlagTableHelper::Get(setting.FlagID),
                                                        guild.GuildId ? guild.GuildName : "-");
 

@@ -7,6 +7,7 @@
 #include "engine/Label.h"
 #include "engine/Slider.h"
 #include "engine/TextFormat.h"
+#include "masterdata/TableTime.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Guilds.h"
 #include "masterdata/lookups/Items.h"
@@ -45,7 +46,7 @@ void Me::Setup(std::uint32_t newEventCode) {
         return;
     Clear();
     eventCode = newEventCode;
-    const DateTime end = schedule->endAt;
+    const DateTime end = ToLocalTime(schedule->endAt);
     eventScheduleLabel->text = FormatText(TextOf("DIC_GUILD_CHALLENGE_SCHEDULE_FORMAT"), end.Year(), end.Month(),
                                           end.Day(), end.Hour(), end.Minute());
     eventTitleLabel->text = schedule->eventTitle.Str();

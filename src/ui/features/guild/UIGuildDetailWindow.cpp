@@ -43,6 +43,7 @@ void UIGuildDetailWindow::Setup(std::uint32_t guildId) {
     otherGuildId = guildId;
     guildInfo = {};
     guildSettingInfo = {};
+    GuildModel::Get().OtherGuildMemberInfoDict.Clear();  // of the one before
     ShowTab(Info);
     NetworkManager::SenderCL([=](auto& sender) { sender.C2A_get_guild_data_by_id(guildId); });
     ClosePreviousWindow();
@@ -87,8 +88,10 @@ void UIGuildDetailWindow::ShowTab(Tab tab) {
         uiGuildDetailInfo->Setup(guildInfo, guildSettingInfo, guildSettingInfo.Comment);
     else if (tab == Privilege)
         uiGuildPrivilege->Setup(guildInfo.GuildLevel);
-    else
+    else {
+        OnUpdateOtherGuildMemberInfo();
         NetworkManager::SenderCL([this](auto& sender) { sender.C2A_request_search_guild_member(otherGuildId); });
+    }
 }
 void UIGuildDetailWindow::OnUpdateOtherGuildMemberInfo() {
     if (uiGuildMember->GetObject().IsActive())

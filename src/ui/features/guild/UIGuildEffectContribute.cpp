@@ -13,6 +13,9 @@ COMPONENT(UIGuildEffectContribute);
 using Norwend::Zoz::TextOf;
 
 void UIGuildEffectContribute::Setup(std::uint32_t contribute, std::uint32_t guildPoint) {
+    untold_ = contribute;
+    if (!GetObject().IsActiveInHierarchy())
+        return OnHidden();
     effectPlace->Play(EffectId);
     Start(PlayLabelEffect(contribute, guildPoint));
 }
@@ -20,12 +23,24 @@ void UIGuildEffectContribute::Setup(std::uint32_t contribute, std::uint32_t guil
 Routine UIGuildEffectContribute::PlayLabelEffect(std::uint32_t contribute, std::uint32_t guildPoint) {
     co_await Seconds(EffectLavelWaitTime);
     Start(Rise(EffectContributeLabel, FormatText(TextOf("DIC_GUILD_EFFECT_CONTRIBUTE"), contribute)));
-    if (const auto self = Norwend::Models::GuildModel::Get().SelfGuildMemberInfo())
-        self->TotalContribute += contribute;
+    RaiseTotal();
     co_await Seconds(EffectLavelFirstTime + EffectLavelNextTime);
     Start(Rise(EffectGuildPointLabel, FormatText(TextOf("DIC_GUILD_EFFECT_GUILD_POINT"), guildPoint)));
     co_await Seconds(EffectEndWaitTime);
     DeleteThisObject();
+}
+
+void UIGuildEffectContribute::RaiseTotal() {
+    if (!untold_)
+        return;
+    if (const auto self = Norwend::Models::GuildModel::Get().SelfGuildMemberInfo())
+        self->TotalContribute += untold_;
+    untold_ = 0;
+}
+// Nobody would end it later.
+void UIGuildEffectContribute::OnHidden() {
+    RaiseTotal();
+    GetObject().Destroy();
 }
 
 // It rises, and fades while it grows on.

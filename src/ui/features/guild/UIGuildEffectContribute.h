@@ -17,9 +17,12 @@ public:
         EffectEndWaitTime{"EffectEndWaitTime", 5};
 
 private:
+    void OnHidden() override;
+    void RaiseTotal();
     Routine PlayLabelEffect(std::uint32_t contribute, std::uint32_t guildPoint);
     Routine Rise(Ref<Label> label, std::string text);
 
     Bound<Label> EffectContributeLabel{"EffectContributeLabel"}, EffectGuildPointLabel{"EffectGuildPointLabel"};
     Bound<UIEffectPlace> effectPlace{"effectPlace"};
+    std::uint32_t untold_ = 0;  // what the player's total doesn't have yet
 };

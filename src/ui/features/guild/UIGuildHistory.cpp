@@ -40,6 +40,7 @@ void UIGuildHistory::OnShown() {
     Follow(answers.A2C_response_guild_history_delete, &Me::OnChanged);
     Follow(answers.A2C_response_enigma_board_add, &Me::OnChanged);
     Follow(answers.A2C_response_enigma_board_delete, &Me::OnChanged);
+    Follow(answers.A2C_guild_response_item, &Me::OnAsked);
     Follow(answers.A2C_guild_response_item_assign, &Me::OnGiven);
 }
 void UIGuildHistory::Setup(ListType listType) {
@@ -63,6 +64,12 @@ void UIGuildHistory::Request() {
 }
 void UIGuildHistory::OnChanged(std::uint32_t result) {
     if (!TellRefusal(result))
+        Request();
+}
+
+// The player has asked the guild for something; the window in which he did tells a refusal.
+void UIGuildHistory::OnAsked(std::uint32_t result) {
+    if (!result)
         Request();
 }
 

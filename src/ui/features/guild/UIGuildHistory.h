@@ -26,6 +26,7 @@ private:
     void OnGive(const SceneObject& button);
     void OnGiven(std::uint32_t result, std::uint32_t contribute);
     void OnChanged(std::uint32_t result);
+    void OnAsked(std::uint32_t result);
 
     Bound<CarouselTableView> uiTable{"uiTable"};
     Bound<ScrollBar> scrollBar{"scrollBar"};

@@ -13,7 +13,6 @@
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
-#include "engine/Sprite.h"
 #include "engine/TextFormat.h"
 #include "engine/Time.h"
 #include "field/scene/FieldManager.h"
@@ -114,6 +113,24 @@ static std::string TextOfEntry(const GuildHistoryInfo& entry) {
     }
 }
 
+// Which of the icons it has; comments have none.
+static std::optional<std::size_t> GroupOf(std::uint32_t type) {
+    switch (type) {
+        case Type::comment:
+            return std::nullopt;
+        case Type::duel:
+        case Type::duel_battle_end:
+        case Type::replay_share:
+            return 1;
+        case Type::item_request:
+            return 2;
+        case Type::norwendbattle:
+            return 3;
+        default:
+            return 0;
+    }
+}
+
 static std::string AgeText(DateTime created) {
     constexpr double kDay = 86'400;
     const auto days = static_cast<std::int64_t>(GameTime::DateTimeNow().SecondsSince(created) / kDay);
@@ -135,6 +152,8 @@ void UIGuildHistoryCell::Setup(const Entry& entry, bool isEnigma) {
     commentLabel->text = TextOfEntry(*entry);
     UIUtility::SetActive(commentLabel, type != Type::duel_battle_end);
     memberRoot->SetActive(type != Type::duel_battle_end);
+    for (std::size_t i = 0; i < groupIcons.size(); ++i)
+        groupIcons[i].SetActive(GroupOf(type) == i);
     ShowMember();
     changeButton->SetActive(type == Type::comment && IsOwn() && !isEnigma);  // that board takes no changes
     deleteButton->SetActive(type == Type::comment && MayDelete());
@@ -154,7 +173,8 @@ void UIGuildHistoryCell::Setup(const Entry& entry, bool isEnigma) {
 void UIGuildHistoryCell::ShowMember() {
     const auto member = GuildModel::Get().GetGuildMember(entry_->AccountId);
     const bool hasGone = entry_->LogType == Type::member_leave || entry_->LogType == Type::expulsion;
-    UIUtility::SetActive(typeIcon, hasGone);
+    leftIcon->SetActive(entry_->LogType == Type::member_leave);
+    expelledIcon->SetActive(entry_->LogType == Type::expulsion);
     ShowLeader(*memberIcon, member && !hasGone ? member->LeaderCharacterData : nullptr, member ? member->Level : 0);
     const bool isDuel = entry_->LogType == Type::duel_battle_end;  // which shows both who have fought
     memberNameLabel->text = isDuel ? "" : member ? member->Name : "----";

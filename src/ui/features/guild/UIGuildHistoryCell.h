@@ -5,7 +5,6 @@
 
 class Button;
 class Label;
-class Sprite;
 class UIGuildHistoryReplay;
 class UIItemDataIcon;
 
@@ -32,7 +31,8 @@ private:
 
     Bound<SceneObject> addDrawCell{"addDrawCell"}, content{"content"}, memberRoot{"memberRoot"};
     Bound<UIItemDataIcon> memberIcon{"memberIcon"};
-    Bound<Sprite> typeIcon{"typeIcon"};  // of somebody who has gone
+    Bound<SceneObject> leftIcon{"leftIcon"}, expelledIcon{"expelledIcon"};  // in place of somebody who has gone
+    BoundList<SceneObject> groupIcons{"groupIcons", 4};                     // news, duels, things, Norwend battles
     Bound<Label> memberNameLabel{"memberNameLabel"}, memberRankLabel{"memberRankLabel"}, timeLabel{"timeLabel"},
         commentLabel{"commentLabel"};
     Bound<SceneObject> changeButton{"changeButton"}, deleteButton{"deleteButton"}, colosseumButton{"colosseumButton"};

@@ -37,12 +37,14 @@ using namespace Norwend::Models;
 using namespace Norwend::Zoz;
 
 void UIGuildInfo::OnShown() {
+    constexpr std::uint32_t kStackedItems = 2;
     auto& model = GuildModel::Get();
     Follow(model.OnUpdateGuildInfoDict, &Me::ShowAll);
     Follow(model.OnUpdateGuildMemberData, &Me::ShowAll);
     Follow(model.OnUpdateGuildHistoryDict, &Me::ShowWait);
     Follow(model.OnUpdateLoginMemberCount, &Me::OnUpdateLoginMemberCount);
     Follow(ItemInventoryModel::Get().OnInventoryUpdated, &Me::OnInventoryUpdated);
+    ItemInventoryModel::Get().RequestItemInventory(kStackedItems);  // the guild points
     unreadEnigmaResultBadgeController->SetVisible(UserInfoModel::Get().IsExsistNewEnigmaResult);
     supportBadgeController->SetVisible(model.IsBelongingGuild() && BadgeManager::CheckSupportFeedExists());
     ShowWait();

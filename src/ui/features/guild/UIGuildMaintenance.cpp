@@ -22,6 +22,7 @@
 #include "protocol/SenderClient.h"
 #include "protocol/guild_information_struct.h"
 #include "ui/widgets/Badges.h"
+#include "ui/widgets/UIButtonExtentions.h"
 #include "ui/widgets/UIIcon.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIOptionSettingToggleGroup.h"
@@ -36,6 +37,25 @@ using namespace Norwend::Network::mission_protocol;
 using Norwend::Models::GuildModel;
 using Norwend::Models::UserInfoModel;
 using State = enum_result_state;
+
+// ---- Who may do what
+
+static bool IsMaster() {
+    const auto self = GuildModel::Get().SelfGuildMemberInfo();
+    return self && self->IsMaster();
+}
+static bool IsMaintainer() {
+    const auto self = GuildModel::Get().SelfGuildMemberInfo();
+    return self && self->IsMaintainer();
+}
+static void TellWhyNot(const char* key) {
+    CommonDialogManager::Open_Ok(TextOf(key));
+}
+// What others may do only looks disabled: a touch tells why.
+static void ShowRight(Button& button, bool isAllowed) {
+    UIUtility::EnableButton(button, true);
+    UIButtonExtentions::EnabledButton(button, isAllowed);
+}
 
 // ---- What is seen
 
@@ -88,12 +108,11 @@ void UIGuildMaintenance::ShowGuild() {
         choices[i].SetValue(static_cast<int>(values[i]));
 
     const auto self = model.SelfGuildMemberInfo();
-    const bool isMaster = self && self->IsMaster(), isMaintainer = self && self->IsMaintainer();
-    ShowChoices(isMaintainer);
-    UIUtility::EnableButton(MasterChangeButton, isMaster);
-    UIUtility::EnableButton(DissolutionButton, isMaster);
-    UIUtility::EnableButton(SecessionButton, self && !isMaster);
-    UIUtility::EnableButton(MemberButton, isMaintainer);
+    ShowChoices(IsMaintainer());
+    ShowRight(*MasterChangeButton, IsMaster());
+    ShowRight(*DissolutionButton, IsMaster());
+    ShowRight(*SecessionButton, !IsMaster());
+    ShowRight(*MemberButton, IsMaintainer());
     UIUtility::EnableButton(RequestButton, self != nullptr);
     if (self)
         NetworkManager::SenderCL([](auto& sender) { sender.C2A_get_guild_request_all_data(0, 100); });
@@ -107,8 +126,8 @@ void UIGuildMaintenance::ShowChoices(bool canEdit) {
         }
     guildCommentInput->GetObject().SetActive(canEdit);
     UIUtility::SetActive(fixedCommentLabel, !canEdit);
-    UIUtility::EnableButton(ConfirmButton, canEdit);
-    UIUtility::EnableButton(GuildFlagButton, canEdit);
+    ShowRight(*ConfirmButton, canEdit);
+    ShowRight(*GuildFlagButton, canEdit);
 }
 void UIGuildMaintenance::ChangeGuildFlag(Ptr<const NorwendData::GuildFlagData> flag) {
     UIUtility::SetActive(GuildFlagIcon, flag != nullptr);
@@ -132,6 +151,8 @@ UIGuildMaintenance::Setting UIGuildMaintenance::Written() const {
             currentGuildFlagId};
 }
 void UIGuildMaintenance::OnClickConfirm() {
+    if (GuildModel::Get().IsBelongingGuild() && !IsMaintainer())
+        return TellWhyNot("DIC_GUILD_DIALOG_ONLY_MASTER_AND_SUBMASTER");
     if (GuildModel::Get().IsBelongingGuild())
         return CommonDialogManager::Open_OkCancel(TextOf("DIC_GUILD_DIALOG_UPDATE_CONFIRM"),
                                                   {this, &UIGuildMaintenance::SendUpdate});
@@ -177,6 +198,8 @@ void UIGuildMaintenance::OnUpdated(const Setting& setting) {
 // ---- Leaving
 
 void UIGuildMaintenance::OnClickSelfLeave() {
+    if (IsMaster())
+        return TellWhyNot("DIC_GUILD_DIALOG_NOT_SECESSION");
     const auto send = [this] {
         question_.Ask(&DispatcherClient::A2C_guild_member_leave_result, this, &UIGuildMaintenance::OnMemberLeft,
                       [](SenderClient& sender) { sender.C2A_request_guild_leave(UserInfoModel::Get().AccountId); });
@@ -202,6 +225,8 @@ void UIGuildMaintenance::Leave() {
 }
 
 void UIGuildMaintenance::OnClickDissolution() {
+    if (!IsMaster())
+        return TellWhyNot("DIC_GUILD_DIALOG_ONLY_MASTER");
     if (GuildModel::Get().GetGuildMemberNum() > 1)
         return CommonDialogManager::Open_Ok(TextOf("DIC_GUILD_DIALOG_NOT_DISSOLUTION"));
     const auto send = [this] {
@@ -227,12 +252,18 @@ void UIGuildMaintenance::OnClickRequest() {
                                                        [](UIGuildRequestWindow& window) { window.Setup(); });
 }
 void UIGuildMaintenance::OnClickMember() {
+    if (!IsMaintainer())
+        return TellWhyNot("DIC_GUILD_DIALOG_ONLY_MASTER_AND_SUBMASTER");
     UIGuildMemberWindow::Show(UIGuildMemberCell::CellType::MemberMaintenance);
 }
 void UIGuildMaintenance::OnClickMasterChange() {
+    if (!IsMaster())
+        return TellWhyNot("DIC_GUILD_DIALOG_ONLY_MASTER");
     UIGuildMemberWindow::Show(UIGuildMemberCell::CellType::MasterChange);
 }
 void UIGuildMaintenance::OnClickGuildFlag() {
+    if (GuildModel::Get().IsBelongingGuild() && !IsMaintainer())
+        return TellWhyNot("DIC_GUILD_DIALOG_ONLY_MASTER_AND_SUBMASTER");
     const auto setUp = [this](UIGuildFlagWindow& window) {
         window.Setup({this, &UIGuildMaintenance::ChangeGuildFlag});
     };

@@ -36,7 +36,7 @@ void UIGuildMemberCell::ShowPerson(const std::string& name, Ptr<const NorwendDat
                                    std::uint32_t level, const std::string& lastLogin) {
     memberNameLabel->text = name;
     memberLastLoginLabel->text = lastLogin;
-    ShowLeader(*memberLeaderIcon, leader, level);
+    ShowLeader(*memberLeaderIcon, leader, level, GetAccountID());
 }
 
 void UIGuildMemberCell::SetUp(const Member& member, CellType type, bool small) {

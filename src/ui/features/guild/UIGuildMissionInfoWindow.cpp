@@ -3,11 +3,11 @@
 #include "UIGuildDetailWindow.h"
 #include "UIGuildMissionRewardWindow.h"
 #include "UIGuildWindow.h"
-#include "core/GameTime.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/Toggle.h"
+#include "masterdata/TableTime.h"
 #include "masterdata/lookups/Guilds.h"
 #include "models/guild/GuildModel.h"
 #include "models/login/UserInfoModel.h"
@@ -31,7 +31,6 @@ COMPONENT(UIGuildMissionInfoWindow);
 using namespace Norwend::Models;
 using namespace Norwend::Network::mission_protocol;
 using namespace Norwend::Zoz;
-using Norwend::GameTime;
 using Me = UIGuildMissionInfoWindow;
 
 // ---- A row of the ranking
@@ -68,7 +67,7 @@ void Me::OnRanking(const Ranking& ranking, const Members& members) {
     guildRankingData = ranking;
     guildMemberRankingList = members;
     const auto& self = UserInfoModel::Get();
-    if (GameTime::DateTimeNow() > missionData->endTime)
+    if (TableTimeNow() > missionData->endTime)
         tookPart_ = std::any_of(members.begin(), members.end(),
                                 [&](const auto& member) { return member.account_id == self.AccountId; });
     if (members.empty())
@@ -79,7 +78,7 @@ void Me::OnRanking(const Ranking& ranking, const Members& members) {
 // ---- What is shown
 
 bool Me::HasBegun() const {
-    return missionData->startTime <= GameTime::DateTimeNow();
+    return missionData->startTime <= TableTimeNow();
 }
 static bool IsRanking(const Me::Mission& mission) {
     return mission.GetGuildMissionType() == Me::Mission::GuildMissionType::Ranking;
@@ -121,9 +120,11 @@ void Me::ShowStanding() {
 // The next ones.
 void Me::ShowRewards() {
     using namespace GuildMissionRewards;
-    ShowStep(*guildRewardCell, *noGuildReward,
-             IsRanking(*missionData) ? OfRank(*missionData, guildRankingData.rank)
-                                     : OfGuildPoints(*missionData, guildRankingData.total_point, true));
+    const bool isRanking = IsRanking(*missionData);
+    (isRanking ? guildHasAll : noGuildReward)->SetActive(false);
+    ShowStep(*guildRewardCell, isRanking ? *noGuildReward : *guildHasAll,
+             isRanking ? OfRank(*missionData, guildRankingData.rank)
+                       : OfGuildPoints(*missionData, guildRankingData.total_point, true));
     ShowStep(*personalPointRewardCell, *noPersonalReward, OfOwnPoints(*missionData, OwnPoint(), true));
 }
 void Me::ShowStep(UIColosseumRankingRewardCell& cell, SceneObject& none, const GuildMissionRewards::Steps& steps) {

@@ -49,8 +49,8 @@ private:
     Bound<UINotificationBadgeController> RewardDetailBadgeController{"RewardDetailBadgeController"};
     Bound<UIColosseumRankingRewardCell> guildRewardCell{"guildRewardCell"},
         personalPointRewardCell{"personalPointRewardCell"};
-    Bound<SceneObject> noGuildReward{"noGuildReward"}, noPersonalReward{"noPersonalReward"}, joinRoot{"joinRoot"},
-        rankingRoot{"rankingRoot"};
+    Bound<SceneObject> noGuildReward{"noGuildReward"}, guildHasAll{"guildHasAll"}, noPersonalReward{"noPersonalReward"},
+        joinRoot{"joinRoot"}, rankingRoot{"rankingRoot"};
     BoundList<Toggle> rankingTab{"rankingTab", 3};  // by Tab
     Bound<CarouselTableView> rankingTable{"rankingTable"};
     Template<UIGuildMissionRankingCell> baseUiGuildMissionRankingCell{"baseUiGuildMissionRankingCell"};

@@ -1,9 +1,9 @@
 #include "UIGuildMissionSelect.h"
 
 #include "UIGuildMissionInfoWindow.h"
-#include "core/GameTime.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
+#include "masterdata/TableTime.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Guilds.h"
 #include "models/guild/GuildModel.h"
@@ -15,7 +15,7 @@ using namespace Norwend::Zoz;
 
 void UIGuildMissionSelectCell::SetUp(const Mission& mission) {
     missionData = &mission;
-    const DateTime now = Norwend::GameTime::DateTimeNow();
+    const DateTime now = TableTimeNow();
     const bool isBefore = now<mission.startTime, isAfter = now> mission.endTime;
     missionSessionLabel->text = TextOf(isBefore  ? "DIC_GUILD_MISSION_SELECT_BEFORE_EVENT"
                                        : isAfter ? "DIC_GUILD_MISSION_SELECT_AFTER_EVENT"

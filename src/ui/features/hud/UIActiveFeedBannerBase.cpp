@@ -5,6 +5,7 @@
 #include "engine/ComponentType.h"
 #include "field/scene/FieldManager.h"
 #include "masterdata/GameSettingsHelper.h"
+#include "masterdata/TableTime.h"
 #include "models/norwendbattle/NorwendBattleModel.h"
 #include "models/story/StoryMode.h"
 #include "ui/features/hud/UIActiveFeedList.h"
@@ -31,7 +32,7 @@ void UIActiveFeedBannerBase::SetFeedOpenState(OpenState state) {
 // ---- The weather
 
 bool UIBannerSpecialWeather::CanView() {
-    const DateTime now = Norwend::GameTime::DateTimeNow();
+    const DateTime now = TableTimeNow();
     const auto& table = Tables().PartialData->SpecialWeatherTable;
     return std::any_of(table.begin(), table.end(), [now](const auto& entry) {
         return entry.value->startTime <= now && now <= entry.value->endTime;

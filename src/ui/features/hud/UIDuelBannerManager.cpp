@@ -3,12 +3,12 @@
 #include <algorithm>
 
 #include "UIBannerCell.h"
-#include "core/GameTime.h"
 #include "engine/ComponentType.h"
 #include "engine/Device.h"
 #include "engine/Time.h"
 #include "field/scene/FieldManager.h"
 #include "masterdata/GameSettingsHelper.h"
+#include "masterdata/TableTime.h"
 #include "masterdata/TextOf.h"
 #include "models/colosseum/ColosseumMenuModel.h"
 #include "models/colosseum/ColosseumModel.h"
@@ -27,7 +27,7 @@ COMPONENT(UIDuelBannerManager);
 static constexpr std::uint32_t kTournament = 0;  // no kind of its own
 
 static bool IsOpen(std::uint32_t code) {
-    return code == kTournament ? GameSettingsHelper::IsDuelTornamentOpen(Norwend::GameTime::DateTimeNow())
+    return code == kTournament ? GameSettingsHelper::IsDuelTornamentOpen(TableTimeNow())
                                : ColosseumModel::Get().IsDuelAvailable() && ColosseumMenuModel::IsOpen(code);
 }
 

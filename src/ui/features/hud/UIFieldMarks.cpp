@@ -1,9 +1,9 @@
 #include "UIFieldMarks.h"
 
-#include "battle/party/Active3DUIRoot.h"
 #include "core/assets/ResourceStore.h"
 #include "engine/ComponentType.h"
 #include "protocol/Enums.h"
+#include "ui/widgets/Active3DUIRoot.h"
 #include "world/objects/NorwendFieldData.h"
 
 using namespace Norwend::Zoz;

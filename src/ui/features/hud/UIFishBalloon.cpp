@@ -2,12 +2,12 @@
 
 #include <algorithm>
 
-#include "battle/party/Active3DUIRoot.h"
 #include "core/assets/ResourceStore.h"
 #include "engine/ComponentType.h"
 #include "engine/Interface.h"
 #include "field/scene/FieldManager.h"
 #include "ui/features/battle/WorldPlace.h"
+#include "ui/widgets/Active3DUIRoot.h"
 #include "ui/windows/WindowManager.h"
 #include "world/objects/Places.h"
 #include "world/objects/SelfPlayerFieldData.h"

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "battle/party/Active3DUIRoot.h"
 #include "core/assets/ResourceStore.h"
 #include "engine/ComponentType.h"
 #include "engine/Interface.h"
@@ -11,6 +10,7 @@
 #include "engine/Utf8.h"
 #include "models/chat/ChatLogModel.h"
 #include "ui/features/battle/WorldPlace.h"
+#include "ui/widgets/Active3DUIRoot.h"
 #include "world/objects/NorwendObjectData.h"
 
 COMPONENT(UIMessageBalloon);

@@ -35,6 +35,7 @@
 #include "ui/features/hud/UIUserInformationTeamWindow.h"
 #include "ui/features/library/FieldAvatarSelecter.h"
 #include "ui/features/party/UIFieldPartyPartIvite.h"
+#include "ui/widgets/OthersPortrait.h"
 #include "ui/widgets/UIHonorCell.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
@@ -118,6 +119,7 @@ void UIUserInformation::ShowWho() {
     accountNameLabel->text = player.account_name;
     accountIdLabel->text = player.display_id;
     levelLabel->text = FormatText(TextOf("DIC_CMN_LV_FORMAT"), player.leader_character.level);
+    OthersPortrait::Mark(*avatarIcon, player.account_id);
     if (const auto leader = FindLeaderCharacter(player.leader_character))
         avatarIcon->SetupWithLevel(*leader, static_cast<int>(player.leader_character.level));
     else

@@ -67,18 +67,6 @@ void ItemInventoryModel::ShowEvolvedFacility(std::uint64_t itemCode, std::uint32
     Zoz::BadgeManager::CheckNorwendFacility(serial);
 }
 
-void ItemInventoryModel::OnRecvResponceDischarge(std::uint32_t result, const Serials& serials) {
-    Answered();
-    const bool isReleased = result == enum_result_state::success;
-    const Callback<> tell{this,
-                          [this, isReleased, serials] { OnRecvResponceDischargeCustmer.Raise(isReleased, serials); }};
-    CommonDialogManager::OpenOk(
-        StringTableHelper::Get(isReleased ? "DIC_DISCHARGE_RESULT_OK" : "DIC_DISCHARGE_RESULT_NG", true),
-        CommonDialogManager::InAnyCase(tell));
-    if (const auto editor = WindowManager::GetWindow<UINorwendFacilityEdit>(WindowIndex::NorwendFacilityEdit))
-        editor->CheckIsBeastDeleted(serials);
-}
-
 // Runes that come back are shown; one code may be named twice.
 void ItemInventoryModel::OpenRuneReductionWindow(const StackRecords& runeItems) {
     if (runeItems.empty())
@@ -89,34 +77,12 @@ void ItemInventoryModel::OpenRuneReductionWindow(const StackRecords& runeItems) 
     WindowManager::CreateAndOpen<UIRuneReductionWindow>(
         WindowIndex::RuneReductionWindow, {}, [counts](UIRuneReductionWindow& window) { window.Setup(counts); });
 }
-void ItemInventoryModel::OnResponceItemsDismantle(std::uint32_t result, const Codes& itemCodes,
-                                                  const Serials& quantities) {
-    ShowDismantled(result, itemCodes, quantities, &UIAnimaConverterCompleteWindow::SetupDismantleItem,
-                   "DIC_ERROR_EQUIPMENT_DISMANTLE");
-    if (result == enum_result_state::success)
-        OnEquipmentDismantleComplete.Raise();
-}
-
-void ItemInventoryModel::ShowDismantled(std::uint32_t result, const Codes& codes, const Serials& quantities,
-                                        void (UIAnimaConverterCompleteWindow::*show)(std::uint64_t, std::int32_t),
-                                        const char* errorText) {
+void ItemInventoryModel::ShowDismantled(std::uint64_t gotten, std::uint32_t count, bool areParts) {
     using Window = UIAnimaConverterCompleteWindow;
-    Answered();
-    if (result != enum_result_state::success)
-        CommonDialogManager::Open_Ok(StringTableHelper::Get(errorText, true), {this, &ItemInventoryModel::Refresh});
-    else if (!codes.empty() && !quantities.empty())
-        WindowManager::CreateAndOpen<Window>(WindowIndex::AnimaConverterCompleteWindow, {},
-                                             [show, code = codes[0], count = quantities[0]](Window& window) {
-                                                 (window.*show)(code, static_cast<std::int32_t>(count));
-                                             });
-}
-
-void ItemInventoryModel::OnResponceNorwendPartsDismantle(std::uint32_t result, const Codes& partCodes,
-                                                         const Serials& quantities) {
-    ShowDismantled(result, partCodes, quantities, &UIAnimaConverterCompleteWindow::SetUpDismantleNorwendParts,
-                   "DIC_ERROR_NORWEND_PARTS_DISMANTLE");
-    if (result == enum_result_state::success)
-        OnNorwendPartsDismantleComplete.Raise();
+    WindowManager::CreateAndOpen<Window>(WindowIndex::AnimaConverterCompleteWindow, {}, [=](Window& window) {
+        (window.*(areParts ? &Window::SetUpDismantleNorwendParts : &Window::SetupDismantleItem))(
+            gotten, static_cast<std::int32_t>(count));
+    });
 }
 
 void InventoryFilterModel::ResetCharacterFilter() {

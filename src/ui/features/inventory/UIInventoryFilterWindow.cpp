@@ -16,16 +16,18 @@ using Type = InventoryFilterModel::FilterType;
 static constexpr Type kPanels[] = {Type::Equipment,     Type::Materials,   Type::Anima,          Type::NorwendParts,
                                    Type::EquipmentShop, Type::PremiumShop, Type::VotingItemShop, Type::Synthesis};
 
-void UIInventoryFilterWindow::Open(FilterType type, const Callback<>& onClose, const CheckInventoryCount& check) {
+void UIInventoryFilterWindow::Open(FilterType type, const Callback<>& onChanged, const CheckInventoryCount& check) {
     WindowManager::CreateAndOpen<UIInventoryFilterWindow>(WindowIndex::InventoryFilterWindow, {},
                                                           [=](UIInventoryFilterWindow& window) {
-                                                              window.onClose_ = onClose;
+                                                              window.onChanged_ = onChanged;
                                                               window.Setup(type, check);
                                                           });
 }
 
 void UIInventoryFilterWindow::Setup(FilterType type, const CheckInventoryCount& check) {
+    type_ = type;
     currentFilter_ = nullptr;
+    preFilterInfo_ = nullptr;
     checkInventoryCount_ = check;
     for (std::size_t i = 0; i < panels.size(); ++i) {
         UIUtility::SetActive(panels[i], kPanels[i] == type);
@@ -59,5 +61,7 @@ void UIInventoryFilterWindow::OnClickReset() {
 }
 void UIInventoryFilterWindow::Closed() {
     WindowBase::Closed();
-    CallOnce(onClose_);
+    const auto onChanged = std::exchange(onChanged_, {});
+    if (preFilterInfo_ && !InventoryFilterModel::Get().GetFilterByType(type_)->Equal(*preFilterInfo_))
+        onChanged();
 }

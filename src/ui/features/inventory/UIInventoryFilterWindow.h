@@ -11,7 +11,8 @@ public:
     using IFilter = Norwend::Models::IFilter;
     using CheckInventoryCount = Func<int, const IFilter&>;  // how many things a choice would leave
 
-    static void Open(FilterType type, const Callback<>& onClose, const CheckInventoryCount& check = {});
+    // `onChanged` is told once it has closed, if the filter is another one then.
+    static void Open(FilterType type, const Callback<>& onChanged, const CheckInventoryCount& check = {});
     void Setup(FilterType type, const CheckInventoryCount& check);
 
 private:
@@ -28,5 +29,6 @@ private:
     Ref<UIInventoryFilterBase> currentFilter_;
     Shared<IFilter> preFilterInfo_;
     CheckInventoryCount checkInventoryCount_;
-    Callback<> onClose_;
+    FilterType type_{};
+    Callback<> onChanged_;
 };

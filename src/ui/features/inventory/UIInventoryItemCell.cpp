@@ -84,11 +84,11 @@ void UIInventoryItemCell::ShowButtons(const CellParameter& parameter) {
     const bool isSold = kind != Token::accessory && itemData_.Sellable && !(isPart && parameter.isUseMergeItemButton);
     show(sellItemButton, isTold && isSold, isEnabled && parameter.isSellable);
 
-    show(mergeItemButton, isTold && parameter.isUseMergeItemButton,
-         isEnabled && (kind != Token::accessory || itemData_.Rarity >= 2));
+    const bool canBeMerged = isEnabled && (kind != Token::accessory || itemData_.Rarity >= 2);
+    show(mergeItemButton, isTold && parameter.isUseMergeItemButton, canBeMerged);
     mergeItemButtonLabel->text = TextOf(kind == Token::accessory ? "DIC_INVENTORY_CELL_BUTTON_MERGE_ACCESSORY"
                                                                  : "DIC_INVENTORY_CELL_BUTTON_MERGE");
-    if (parameter.isUseMergeItemButton && isEnabled)  // it still tells what is missing
+    if (parameter.isUseMergeItemButton && canBeMerged)  // it still tells what is missing
         UIButtonExtentions::EnabledButton(*mergeItemButton, InventoryActions::CanMerge(itemData_));
 
     const auto accessory = AccessoryItem();
@@ -121,6 +121,8 @@ void UIInventoryItemCell::SetGuildItemSupportMode(std::uint32_t maxRequest, bool
         UIUtility::SetActive(*button, false);
     UIUtility::SetActive(guildItemSupportButton, true);
     UIUtility::SetActive(guildRequestDisableMaskObj, !maxRequest);
+    if (guildItemSupportButton)  // a touch tells why
+        UIButtonExtentions::EnabledButton(*guildItemSupportButton, maxRequest != 0);
     UIUtility::SetActive(guildRequestLockedObj, !isUnlocked);
     onClickGuildSupport_ = onClick;
 }

@@ -473,14 +473,9 @@ void UIInventoryWindowBase::OnChangeSortOrder() {
 }
 void UIInventoryWindowBase::OnClickOpenFilterWindow() {
     const auto type = InventoryTab::Of(CurrentTabType()).filterType;
-    const auto filter = InventoryFilterModel::Get().GetFilterByType(type);
-    if (!IsOpen() || !filter)
+    if (!IsOpen() || !InventoryFilterModel::Get().GetFilterByType(type))
         return;
-    const Callback<> refresh{this, [this, type, before = filter->Duplicate()] {
-                                 const auto now = InventoryFilterModel::Get().GetFilterByType(type);
-                                 if (now && !now->Equal(*before))
-                                     UpdateCurrentTabDisplay(true);
-                             }};
+    const Callback<> refresh{this, [this] { UpdateCurrentTabDisplay(true); }};
     if (type == InventoryTab::FilterType::Accessory)
         UIAccessoryFilterWindow::Create(refresh);
     else

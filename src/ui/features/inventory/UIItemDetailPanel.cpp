@@ -1,5 +1,7 @@
 #include "UIItemDetailPanel.h"
 
+#include <algorithm>
+
 #include "InventoryActions.h"
 #include "UIInventoryCellBase.h"
 #include "UIInventoryWindowBase.h"
@@ -7,6 +9,7 @@
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "models/UITextAnalysis.h"
+#include "models/inventory/ItemInventoryModel.h"
 #include "protocol/Enums.h"
 #include "ui/features/menu/UIGameMenu.h"
 #include "ui/widgets/UIItemDataIcon.h"
@@ -14,6 +17,7 @@
 #include "ui/widgets/WidgetExtensions.h"
 #include "ui/windows/WindowManager.h"
 
+using Norwend::Models::ItemInventoryModel;
 using Token = Norwend::Network::mission_protocol::enum_item_code_token;
 
 COMPONENT(UIItemDetailPanel);
@@ -26,7 +30,8 @@ void UIItemDetailPanel::Initialize(const ItemInfo& item) {
     UIInventoryCellBase::ShowIcon(*itemIcon, parameter);
     itemNameLabel->text = UIInventoryCellBase::NameOf(parameter.Data);
     itemDescription->text = UITextAnalysis::Analysis(parameter.Data.Description.Str());
-    itemCount->text = std::to_string(parameter.Count.value_or(1));
+    const int owned = ItemInventoryModel::Get().GetPossessionCount(item->ItemCode);  // each may be an entry of its own
+    itemCount->text = std::to_string(std::max(static_cast<int>(parameter.Count.value_or(1)), owned));
 }
 
 void UIItemDetailPanel::ShowButton(Button& button, bool isShown, bool isPossible) {

@@ -35,6 +35,7 @@ void UIMaterialListWindow::Setup(const std::string& windowName, const Materials&
         UIUtility::SetActive(icon, true);
         icon.SetupWithPossessionCount(*Norwend::Zoz::StackedItemTableHelper::GetStackItem(code, true),
                                       static_cast<int>(count));
+        icon.onClick.Set(&icon, [&icon] { icon.OpenQuestRewardDetailWindow(); });
     }
     tableView->Reposition();
 }

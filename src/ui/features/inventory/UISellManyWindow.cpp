@@ -16,16 +16,19 @@
 #include "models/PendingAnswer.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "protocol/DispatcherClient.h"
+#include "protocol/Enums.h"
 #include "protocol/serial_item_struct.h"
 #include "ui/widgets/UICountChooser.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/widgets/WidgetExtensions.h"
 #include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/WayBack.h"
 #include "ui/windows/WindowManager.h"
 
 using namespace Norwend::Models;
 using namespace Norwend::Zoz;
+using Norwend::Network::mission_protocol::enum_request_sell_state;
 
 COMPONENT(UISellManyCell);
 COMPONENT(UISellManyConfirmCell);
@@ -180,7 +183,8 @@ Routine UISellManyConfirmWindow::SellRoutine() {
         const SellData sold = sortedSellList_[i];
         if (inventory_ && i + 1 == sortedSellList_.size())
             inventory_->IsSellManyProcess = false;  // it is drawn anew with the last one
-        const auto answer = PendingAnswer::Next(&DispatcherClient::A2C_response_sellitem);
+        const auto answer =
+            PendingAnswer::Next(&DispatcherClient::A2C_response_sellitem, std::uint32_t{enum_request_sell_state::sell});
         ItemInventoryModel::Get().SendSellItem(*sold.info, sold.count);
         co_await answer;
         isRefused |= !answer || std::get<0>(*answer) != 0;
@@ -208,11 +212,12 @@ void UIAdvancedInventoryWindow::OpenSellManyWindow(bool changeWindowOnClose) {
         this, [this, changeWindowOnClose](UISellManyWindow& window) {
             window.Setup(*this);
             UpdateSellManyWindowElement(true);
-            window.ActionOnClose = {this, [this, changeWindowOnClose](WindowBase&) {
-                                        UpdateSellManyWindowElement(false);
-                                        if (changeWindowOnClose && IsOpen() && !isDuringCloseAnimation())
-                                            SwitchDisplayMode();
-                                    }};
+            window.ActionOnClose = {
+                this, [this, changeWindowOnClose](WindowBase& closed) {
+                    UpdateSellManyWindowElement(false);
+                    if (changeWindowOnClose && IsOpen() && !isDuringCloseAnimation() && !WayBack::IsBarred(closed))
+                        SwitchDisplayMode();
+                }};
         }};
     WindowManager::CreateAndOpen<UISellManyWindow>(WindowIndex::SellManyWindow, {}, setUp);
 }

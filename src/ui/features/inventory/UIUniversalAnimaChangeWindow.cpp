@@ -106,7 +106,7 @@ void UIUniversalAnimaChangeWindow::OnShown() {
                &UIUniversalAnimaChangeWindow::OnUsed);
 }
 void UIUniversalAnimaChangeWindow::OnUsed(std::uint32_t result, std::uint64_t, std::uint32_t, std::uint32_t serial) {
-    if (result && serial == serial_)
+    if (result && PendingAnswer::IsTo(true, serial, serial_))
         refusal_ = result;
 }
 

@@ -11,6 +11,7 @@
 #include "protocol/Enums.h"
 #include "ui/features/inventory/ItemDetails.h"
 #include "ui/widgets/ChosenTab.h"
+#include "ui/widgets/UIHonorCell.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
 
@@ -31,7 +32,6 @@ void UIBoxLotteryLineupCell::Setup(const NorwendData::BoxLotteryItemData& line, 
     const char* suffix = token == enum_item_code_token::anima    ? "DIC_CMN_ANIMA_SUFFIX"
                          : token == enum_item_code_token::anima2 ? "DIC_CMN_ANIMA2_SUFFIX"
                                                                  : nullptr;
-    icoItem->ShowRarity = !suffix;
     ItemDetails::ShowReward(*icoItem, line.itemCode, line.itemCount);
     labName->text = ItemTableHelper::GetItemData(line.itemCode, true).Name.Str() + (suffix ? TextOf(suffix) : "");
     labCount->text = FormatText(TextOf("DIC_BOXLOTTERY_LINE_CT_FORMAT"), line.itemCount);
@@ -114,11 +114,15 @@ void UIBoxLotteryAllLineup::OnChangeTab() {
 // ---- For the next box
 
 void UIBoxLotteryResetBonusCell::Initialize(const NorwendData::BoxLotteryBonusData& bonus) {
+    const bool isTitle = DataUtility::ToCodeToken(bonus.itemCode) == enum_item_code_token::title;
     labDescription->text = bonus.description.Str();
-    labItemCount->text = DataUtility::ToCodeToken(bonus.itemCode) == enum_item_code_token::title
-                             ? std::string()
-                             : std::to_string(bonus.itemCount);
-    ItemDetails::ShowReward(*icon, bonus.itemCode, bonus.itemCount);
+    labItemCount->text = isTitle ? std::string() : std::to_string(bonus.itemCount);
+    UIUtility::SetActive(title, isTitle);
+    UIUtility::SetActive(icon, !isTitle);
+    if (isTitle)
+        title->Setup(bonus.itemCode);
+    else
+        ItemDetails::ShowReward(*icon, bonus.itemCode, bonus.itemCount);
 }
 void UIBoxLotteryResetBonus::Show(const UIBoxLotteryAllLineup::Boxes& boxes) {
     std::vector<Ptr<const NorwendData::BoxLotteryBonusData>> all;

@@ -4,6 +4,7 @@
 
 class Label;
 class Toggle;
+class UIHonorCell;
 class UIItemDataIcon;
 
 // What lies over UIBoxLotteryWindow when the player wants to know more.
@@ -60,6 +61,7 @@ public:
 
 private:
     Bound<UIItemDataIcon> icon{"icon"};
+    Bound<UIHonorCell> title{"title"};
     Bound<Label> labDescription{"labDescription"}, labItemCount{"labItemCount"};
 };
 class UIBoxLotteryResetBonus : public NorwendBehaviour {

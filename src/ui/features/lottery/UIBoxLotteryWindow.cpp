@@ -13,6 +13,7 @@
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Items.h"
 #include "models/ConditionalExpressionTableHelper.h"
+#include "models/PendingAnswer.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "protocol/DispatcherClient.h"
 #include "protocol/Enums.h"
@@ -27,6 +28,7 @@
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/UIWebView.h"
 #include "ui/windows/UIWebViewWindow.h"
+#include "ui/windows/WayBack.h"
 #include "ui/windows/WindowManager.h"
 
 COMPONENT(UIBoxLotteryBuy);
@@ -34,6 +36,7 @@ COMPONENT(UIBoxLotteryWindow);
 
 using namespace Norwend::Network::mission_protocol;
 using namespace Norwend::Zoz;
+using Norwend::Models::PendingAnswer;
 using Conditions = ConditionalExpressionTableHelper;
 
 void UIBoxLotteryBuy::Show(const std::string& count, std::uint64_t priceCode, std::uint32_t price) {
@@ -69,15 +72,15 @@ void UIBoxLotteryWindow::Ask(F send) {
     isAwaiting_ = true;
     NetworkManager::SenderCL(send);
 }
-bool UIBoxLotteryWindow::IsAnswered(std::uint32_t box) {
-    if (box != boxCode_)
+bool UIBoxLotteryWindow::IsAnswered(std::uint32_t result, std::uint32_t box) {
+    if (!PendingAnswer::IsTo(result != 0, box, boxCode_))
         return false;
     waiting_.End();
     isAwaiting_ = false;
     return true;
 }
 bool UIBoxLotteryWindow::HasSucceeded(std::uint32_t result, std::uint32_t box) {
-    if (!IsAnswered(box))
+    if (!IsAnswered(result, box))
         return false;
     if (result)
         CommonDialogManager::Open_Ok(TextOf("DIC_BOXLOTTERY_BASE_MSG_ERROR"));
@@ -180,7 +183,7 @@ void UIBoxLotteryWindow::ShowTime() {
 
 void UIBoxLotteryWindow::OnInformation(std::uint32_t result, std::uint32_t box, std::uint32_t lottery,
                                        std::uint32_t resets, std::uint32_t left, const BoxItems& items) {
-    if (!IsAnswered(box))
+    if (!IsAnswered(result, box))
         return;
     resets_ = resets;
     using Obstacle = Conditions::eConditionalExpressionType;
@@ -258,7 +261,8 @@ void UIBoxLotteryWindow::PlayResult(const Items& items, const Items& excluded, c
     const auto play = [=](UILotteryResult& window) {
         window.ActionOnClosed = {&window, [=](WindowBase& closed) {
                                      closed.ClearAction();
-                                     ShowItems(then, title);
+                                     if (!WayBack::IsBarred(closed))
+                                         ShowItems(then, title);
                                  }};
         window.Play(0, NorwendData::LOTTERY_CATEGORY::SPECIAL, packed(items), packed(excluded), "");
     };

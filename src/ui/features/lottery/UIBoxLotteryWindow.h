@@ -50,7 +50,7 @@ private:
     // ---- Drawing
     template <class F>
     void Ask(F send);
-    bool IsAnswered(std::uint32_t box);  // nobody waits any more; false: it is about another box
+    bool IsAnswered(std::uint32_t result, std::uint32_t box);  // nobody waits any more; false: it is about another box
     bool HasSucceeded(std::uint32_t result, std::uint32_t box);  // the same; the player is told of a refusal
     void OnInformation(std::uint32_t result, std::uint32_t box, std::uint32_t lottery, std::uint32_t resets,
                        std::uint32_t left, const BoxItems& items);

@@ -9,6 +9,7 @@
 #include "engine/ComponentType.h"
 #include "engine/Viewport.h"
 #include "ui/widgets/UIModelViewManager.h"
+#include "ui/widgets/UIUtility.h"
 
 COMPONENT(UILotteryChest);
 
@@ -34,6 +35,7 @@ void UILotteryChest::OnHidden() {
 
 // The chest is as large as what rises out of it, on any screen.
 void UILotteryChest::OnFrame() {
+    UIUtility::SetActive(tapHint, step_ == "Come" && !IsPlaying());
     constexpr float kHeight = 0.36f / 1080;  // of a pixel, a metre away
     if (place_)
         place_->GetCamera()->fieldOfView =

@@ -31,7 +31,8 @@ private:
     Handler onOpened_{"OnOpened", this, &UILotteryChest::OnOpened, Absent};
 
     Bound<Viewport> view{"view"};
-    Ref<UIModelView> place_;  // in the world, where the camera sees the stage
+    Bound<SceneObject> tapHint{"tapHint", Absent};  // while the chest waits for somebody who taps
+    Ref<UIModelView> place_;                        // in the world, where the camera sees the stage
     Ref<SceneObject> stage_;
     std::string step_;
 };

@@ -13,13 +13,13 @@ using namespace Norwend::Zoz;
 
 void UILotteryFollowUp::Hide() {
     next_.reset();
-    for (auto* part : {returnButton.Get(), onceMoreButton.Get(), openNextButton.Get()})
+    for (auto* part : {returnButton.Get(), closeButton.Get(), onceMoreButton.Get(), openNextButton.Get()})
         UIUtility::SetActive(part, false);
     UIUtility::SetActive(remainingCountLabel, false);
     UIUtility::SetActive(stepUpCountLabel, false);
 }
 bool UILotteryFollowUp::CanReturn() const {
-    return returnButton->IsActiveInHierarchy();
+    return returnButton->IsActiveInHierarchy() || closeButton->IsActiveInHierarchy();
 }
 bool UILotteryFollowUp::CanRepeat() const {
     return onceMoreButton->IsActiveInHierarchy();
@@ -27,7 +27,9 @@ bool UILotteryFollowUp::CanRepeat() const {
 
 void UILotteryFollowUp::Show(const std::optional<Info>& drawn, bool isLast) {
     Hide();
-    UIUtility::SetActive(returnButton, true);
+    const bool leadsToLottery = drawn && !isLast;
+    UIUtility::SetActive(returnButton, leadsToLottery);
+    UIUtility::SetActive(closeButton, !leadsToLottery);
     if (!drawn || !drawn->Data)
         return;
     const int remaining = drawn->RemainingCount - 1;

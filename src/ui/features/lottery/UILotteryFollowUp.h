@@ -19,7 +19,8 @@ public:
     const std::optional<Info>& Next() const { return next_; }  // of the chain
 
 private:
-    Bound<SceneObject> returnButton{"returnButton"}, onceMoreButton{"onceMoreButton"}, openNextButton{"openNextButton"};
+    Bound<SceneObject> returnButton{"returnButton"}, closeButton{"closeButton"}, onceMoreButton{"onceMoreButton"},
+        openNextButton{"openNextButton"};
     Bound<Label> remainingCountLabel{"remainingCountLabel"}, stepUpCountLabel{"stepUpCountLabel"};
     std::optional<Info> next_;
 };

@@ -42,6 +42,9 @@ void UILotteryOpenButtonSetting::OnTapOpenButton() {
 
 // ---- All of them
 
+void UILotteryOffer::OnShown() {
+    Follow(ItemInventoryModel::Get().OnInventoryUpdated, &UILotteryOffer::OnInventory);
+}
 void UILotteryOffer::SetUp(const std::vector<Info>& infos) {
     std::vector<Info> known;
     std::copy_if(infos.begin(), infos.end(), std::back_inserter(known), [](const Info& info) { return info.Data; });

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/Callback.h"
+#include "models/inventory/ItemInventoryInfo.h"
 #include "models/lottery/LotteryInfo.h"
 #include "ui/widgets/CellList.h"
 
@@ -35,12 +36,14 @@ public:
 
     void SetUp(const std::vector<Info>& infos);  // the first one is their face; none: there is nothing to draw
     Button* FirstButton() const;
-    void ShowPoints();
     // Its place in the chain, once so many draws of its own step are left.
     static std::uint32_t StepOfNextDraw(const Info& info, int remainingCount);
 
 private:
+    void OnShown() override;
     void ShowCounts();
+    void ShowPoints();
+    void OnInventory(Ptr<const Norwend::Models::ItemInventoryInfo>) { ShowPoints(); }
     void OnTapPointShopButton();
 
     Bound<SceneObject> lotteryOpenGrid{"lotteryOpenGrid"};

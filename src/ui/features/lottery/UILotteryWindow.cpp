@@ -252,11 +252,7 @@ void UILotteryWindow::ShowProductContents(const Info& info) {
 
 void UILotteryWindow::OpenPointShop(const Info& info) {
     if (!isClosedByCloseButton_)
-        UILotteryPointShopWindow::OpenWindow(info.Data->shopCode, info.Data->shopTabCategory, info.EndDate(),
-                                             {this, &UILotteryWindow::ShowPoints});
-}
-void UILotteryWindow::ShowPoints() {
-    simpleLottery->offer->ShowPoints();
+        UILotteryPointShopWindow::OpenWindow(info.Data->shopCode, info.Data->shopTabCategory, info.EndDate());
 }
 
 // ---- For whoever leads a new player through it

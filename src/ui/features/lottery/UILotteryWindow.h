@@ -61,7 +61,6 @@ private:
     void OpenWebviewWindow(std::uint32_t zodo);
     void ShowProductContents(const Info& info);
     void OpenPointShop(const Info& info);
-    void ShowPoints();
 
     void OnClickClose();
     void OnClickLotteryList();

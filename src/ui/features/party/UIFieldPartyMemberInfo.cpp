@@ -21,6 +21,7 @@
 #include "ui/features/hud/UIUserInformation.h"
 #include "ui/features/map/UINorwendWarpWindow.h"
 #include "ui/features/party/UIFieldPartyWindow.h"
+#include "ui/widgets/OthersPortrait.h"
 #include "ui/widgets/UIExplorerRankCell.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
@@ -70,6 +71,7 @@ void UIFieldPartyMemberInfo::SetUpDummyCellAsSelf() {
     const auto field = FieldManager::GetInstance();
     const auto self = field ? field->Self : nullptr;
     const auto character = self ? self->charaData() : nullptr;
+    OthersPortrait::Mark(*characterIcon, UserInfoModel::Get().AccountId);
     if (character)
         characterIcon->Setup(*character);
     else
@@ -94,6 +96,7 @@ void UIFieldPartyMemberInfo::CloseButtons() {
 
 void UIFieldPartyMemberInfo::ShowMember(const Member& member, bool isLeader) {
     ShowGuild(member.GuildName(), member.guildInfo ? member.guildInfo->GuildFlag : 0);
+    OthersPortrait::Mark(*characterIcon, member.AccountId);
     if (const auto character = member.GetMemberAsCharacter())
         characterIcon->Setup(*character);
     else
@@ -123,8 +126,10 @@ void UIFieldPartyMemberInfo::SetUpFormation(const Member& member) {
         const auto* one = i < member.PartyCharacters.size() ? &member.PartyCharacters[i] : nullptr;
         const auto character = one ? CharacterTableHelper::GetCharacterData(one->code) : nullptr;
         UIUtility::SetActive(formationMemberIcon[i], character != nullptr);
-        if (character)
-            formationMemberIcon[i].SetupWithLevel(*character, static_cast<int>(one->level));
+        if (!character)
+            continue;
+        OthersPortrait::Mark(formationMemberIcon[i], member.AccountId);
+        formationMemberIcon[i].SetupWithLevel(*character, static_cast<int>(one->level));
     }
 }
 

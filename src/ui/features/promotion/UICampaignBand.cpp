@@ -1,9 +1,9 @@
 #include "UICampaignBand.h"
 
-#include "core/GameTime.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "masterdata/StringTableHelper.h"
+#include "masterdata/TableTime.h"
 #include "masterdata/lookups/Campaigns.h"
 #include "ui/widgets/UIIcon.h"
 #include "ui/widgets/UIUtility.h"
@@ -30,7 +30,7 @@ void UICampaignBand::ActivateAndSetUp(NorwendData::CampaignType type, std::uint6
 
 void UICampaignBand::SetUp(Ptr<const Data> data) {
     isTimeLimitOver_ = false;
-    end_ = data ? CampaignTableHelper::GetCampaignEndTime(Norwend::GameTime::DateTimeNow(), *data) : std::nullopt;
+    end_ = data ? CampaignTableHelper::GetCampaignEndTime(Norwend::Zoz::TableTimeNow(), *data) : std::nullopt;
     GetObject().SetActive(static_cast<bool>(end_));
     if (!end_)
         return;
@@ -49,7 +49,7 @@ bool UICampaignBand::TellEnd(OrNull<UICampaignBand> band, const Callback<>& next
 void UICampaignBand::OnShown() {
     textUpdateRoutine_.Stop();
     if (end_ && !isTimeLimitOver_ && IsShown())
-        textUpdateRoutine_ = Start(CountDown(end_->SecondsSince(Norwend::GameTime::DateTimeNow())));
+        textUpdateRoutine_ = Start(CountDown(end_->SecondsSince(Norwend::Zoz::TableTimeNow())));
 }
 
 // By the minute, in the last hour by the second.

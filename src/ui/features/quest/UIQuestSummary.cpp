@@ -106,19 +106,23 @@ void UIQuestSummary::ChangeActive(const QuestInfo& info, bool isListed) {
 // What the player is on his way to already is only pressed again.
 void UIQuestSummary::GoOn(const Quest& info) {
     ChangeActive(*info, info->IsActive() && !AutoMoveModel::Get().autoQuestId());
+    LeaveFor(info);
+}
+bool UIQuestSummary::LeaveFor(const Quest& info) {
     const auto list = WindowManager::GetWindow<UIQuestWindow>(WindowIndex::QuestList);
     const auto story = WindowManager::GetWindow(WindowIndex::StoryWindow);
     const bool isFromList = list && list->IsOpen();
     if (isFromList)
         list->CloseToStateFromQuestInfo(info);
     if (!story || !story->IsOpen())
-        return;
+        return isFromList;
     if (!isFromList)
         story->ActionOnClosed += {story.Get(), [info](WindowBase& closed) {
                                       closed.ClearAction();
                                       QuestTransitions::GetClosedWindowActionByQuestInfo(info)();
                                   }};
     story->Close();
+    return true;
 }
 void UIQuestSummary::OnClickClearButton() {
     QuestModel::Get().ClearQuest(*questInfo_);

@@ -10,6 +10,7 @@
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
+#include "masterdata/TableTime.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Quests.h"
 #include "models/ConditionalExpressionTableHelper.h"
@@ -106,7 +107,7 @@ Toggle* UIQuestWindow::TabOf(QuestViewType tab) const {
 void UIQuestWindow::UpdateTab() {
     const bool hasMemories =
         ConditionalExpressionTableHelper::IsConditionalExpression(ConditionalExpressionTableHelper::CODE_MULTI_START);
-    const bool hasReproductions = QuestTableHelper::HasReproductionEvents(Norwend::GameTime::DateTimeNow());
+    const bool hasReproductions = QuestTableHelper::HasReproductionEvents(TableTimeNow());
     const std::uint32_t category = Category();
     const bool isForAll = category == Kind::sub_quest || category == Kind::reproduction;
     std::vector<QuestViewType> shown{ALL};

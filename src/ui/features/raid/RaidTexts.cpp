@@ -3,6 +3,7 @@
 #include "core/GameTime.h"
 #include "engine/TextFormat.h"
 #include "masterdata/Records.h"
+#include "masterdata/TableTime.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Maps.h"
 #include "ui/widgets/UIIcon.h"
@@ -24,7 +25,7 @@ std::string RaidTexts::Place(std::uint32_t order, const char* keyOfNone) {
     return order ? FormatText(TextOf("DIC_RAID_HISTORY_RANKING_NOMBER"), order) : TextOf(keyOfNone);
 }
 std::string RaidTexts::Period(const NorwendData::RaidEventScheduleData& boss) {
-    const DateTime &start = boss.startTime, &end = boss.endTime;
+    const DateTime start = ToLocalTime(boss.startTime), end = ToLocalTime(boss.endTime);
     return FormatText(TextOf("DIC_RAID_WEEKLY_AGGREGATE_TIME"), start.Month(), start.Day(), end.Month(), end.Day(),
                       end.Hour(), end.Minute());
 }

@@ -13,6 +13,7 @@
 #include "engine/Until.h"
 #include "field/managers/RaidManager.h"
 #include "masterdata/Rows.h"
+#include "masterdata/TableTime.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Towers.h"
 #include "models/PendingAnswer.h"
@@ -44,6 +45,11 @@ void UIRaidBossListMenu::Open() {
 void UIRaidBossListMenu::OnClickClose() {
     Close();
     OpenPreviousWindow();
+}
+
+// Where one stands now, and the way there.
+void UIRaidBossListMenu::OnClickFind() {
+    WindowManager::CreateAndOpen(WindowIndex::RaidBattleFeedWindow);
 }
 
 // ---- Tabs
@@ -203,7 +209,7 @@ Routine UIRaidBossListMenu::LoadWeekly() {
     using Rewards = std::vector<Norwend::Network::mission_protocol::raid_event_reward_struct>;
     weeklyLoads_.clear();
     UIUtility::DeleteObjects(weekly_);
-    const DateTime now = Norwend::GameTime::DateTimeNow();
+    const DateTime now = TableTimeNow();
     std::vector<Ptr<const NorwendData::RaidEventScheduleData>> bosses;
     std::vector<std::uint32_t> codes;
     for (const auto& event : AllRows(Tables().PartialData->RaidEventTable))

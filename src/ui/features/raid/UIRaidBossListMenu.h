@@ -28,6 +28,7 @@ private:
 
     void OnChangeTab();
     void ShowTab(Tab tab);
+    void OnClickFind();
     void OnClickClose();
 
     // ---- Lately
@@ -55,6 +56,7 @@ private:
     Bound<UINotificationBadgeController> badgeToday{"badgeToday"};
     using Me = UIRaidBossListMenu;
     Handler onChangeTab_{"OnChangeTab", this, &Me::OnChangeTab};
+    Handler onClickFind_{"OnClickFind", this, &Me::OnClickFind};
     Handler onClickAutoReceipt_{"OnClickAutoReceipt", this, &Me::OnClickAutoReceipt};
     BackHandler onClickClose_{"OnClickClose", this, &Me::OnClickClose};
     WhileShown screen_{

@@ -3,10 +3,10 @@
 #include "RaidRewards.h"
 #include "UIRaidBossHistoryWindow.h"
 #include "UIRaidRewardWindows.h"
-#include "core/GameTime.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "masterdata/Rows.h"
+#include "masterdata/TableTime.h"
 #include "masterdata/TextOf.h"
 #include "models/PendingAnswer.h"
 #include "models/ResultTexts.h"
@@ -21,7 +21,7 @@ using namespace Norwend::Zoz;
 
 void UIRaidBossWeeklyCell::Setup(const NorwendData::RaidEventScheduleData& boss, std::uint32_t order) {
     boss_ = &boss;
-    order_ = boss.endTime < Norwend::GameTime::DateTimeNow() ? order : 0;
+    order_ = boss.endTime < TableTimeNow() ? order : 0;
     ShowButton();
 }
 void UIRaidBossWeeklyCell::ShowButton() {

@@ -1,6 +1,7 @@
 #include "UISnsConfirmDialog.h"
 
 #include "app/SocialShareBridge.h"
+#include "devtools/DebugUIControl.h"
 #include "engine/AppFolders.h"
 #include "engine/ComponentType.h"
 #include "engine/Device.h"
@@ -17,6 +18,7 @@ using Norwend::Zoz::TextOf;
 // ---- The picture
 
 SharedPicture SharedPicture::Take() {
+    const DebugUIControl::Hidden clean;
     const auto file = AppFolders::Cache() / "shared.png";
     Screen::SaveShown(file);
     const std::string png = Files::Read(file);

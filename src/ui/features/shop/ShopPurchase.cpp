@@ -52,8 +52,10 @@ bool ShopPurchase::HasSucceeded(std::uint32_t result, const Item& item, SceneObj
     AskForFlags(item.itemCode);
     return true;
 }
+// The name says how many there are in one purchase.
 void ShopPurchase::TellSuccess(const Item& item, std::uint32_t count, const Callback<>& onRead) {
-    CommonDialogManager::Open_Ok(FormatText(TextOf("DIC_SHOP_BUY_ITEM_MESSAGE"), item.name, count), onRead);
+    const std::string text = count == 1 ? "You bought {0}." : TextOf("DIC_SHOP_BUY_ITEM_MESSAGE");
+    CommonDialogManager::Open_Ok(FormatText(text, item.name, count), onRead);
 }
 
 std::string ShopPurchase::TimeLeft(std::uint64_t seconds) {

@@ -26,7 +26,6 @@ void UISubscriptionInfoTab::Setup(TabState state, Data data, bool isSelected, co
     UIUtility::SetActive(recommendedLabelWidget, offer.pickupState & kRecommended);
     UIUtility::SetActive(subscribingRootObject, state == TabState::Subscribing);
     UIUtility::SetActive(purchasableRootObject, state == TabState::Purchasable);
-    UIUtility::SetActive(notPurchasedRootObject, state == TabState::Disable);
     UIUtility::SetActive(selectMark, isSelected);
 }
 

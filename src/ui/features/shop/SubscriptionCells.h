@@ -18,8 +18,8 @@ private:
     Bound<UIItemDataIcon> itemIcon{"itemIcon"};
     Bound<Label> nameLabel{"nameLabel"};
     Bound<SceneObject> selectMark{"selectMark"}, subscribingRootObject{"subscribingRootObject"},
-        purchasableRootObject{"purchasableRootObject"}, notPurchasedRootObject{"notPurchasedRootObject", Absent},
-        recommendedLabelWidget{"recommendedLabelWidget"}, newLabelWidget{"newLabelWidget"};
+        purchasableRootObject{"purchasableRootObject"}, recommendedLabelWidget{"recommendedLabelWidget"},
+        newLabelWidget{"newLabelWidget"};
     Handler onClick_{"OnClickCell", this, &UISubscriptionInfoTab::OnClickCell};
     Data data_;
     Callback<Data> onClickCallback_;

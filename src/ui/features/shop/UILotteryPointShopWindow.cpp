@@ -22,26 +22,24 @@ using namespace Norwend::Models;
 using namespace Norwend::Zoz;
 
 void UILotteryPointShopWindow::OpenWindow(std::uint32_t shopCode, std::uint32_t shopCategory,
-                                          std::optional<DateTime> endDate, const Callback<>& onRecievedPurchaseResult) {
+                                          std::optional<DateTime> endDate) {
     const std::uint64_t end = endDate ? Norwend::GameTime::DateToUnix(*endDate) : 0;
     WindowManager::CreateAndOpen<UILotteryPointShopWindow>(
         WindowIndex::LotteryPointShopWindow, {},
-        [=](UILotteryPointShopWindow& window) { window.SetUp(shopCode, shopCategory, end, onRecievedPurchaseResult); });
+        [=](UILotteryPointShopWindow& window) { window.SetUp(shopCode, shopCategory, end); });
 }
 
-void UILotteryPointShopWindow::SetUp(std::uint32_t shopCode, std::uint32_t shopCategory, std::uint64_t end,
-                                     const Callback<>& onBought) {
+void UILotteryPointShopWindow::SetUp(std::uint32_t shopCode, std::uint32_t shopCategory, std::uint64_t end) {
     shopCode_ = shopCode;
     shopCategory_ = shopCategory;
     end_ = end;
-    onReceivedPurchaseResult_ = onBought;
     buying_.reset();
     items_.clear();
     UIUtility::SetActive(remainingTime, end != 0);
     if (end)
         remainingTime->Set(end * 1000);
     goods->OnBuy = {this, &UILotteryPointShopWindow::ShowPurchaseConfirmDialog};
-    ShowItems(true);
+    goods->Clear();
     RequestShop();
 }
 
@@ -50,8 +48,9 @@ void UILotteryPointShopWindow::OnShown() {
     Follow(ShopModel::Get().OnResponcedBuyItem, &UILotteryPointShopWindow::OnBought);
 }
 void UILotteryPointShopWindow::TemporirityDisplay(bool show) {
+    const bool isBack = show && IsTemporarilyHidden();  // not just open
     WindowBase::TemporirityDisplay(show);
-    if (!show)
+    if (!isBack)
         return;
     if (WindowManager::IsActiveWindow(WindowIndex::LotteryWindow))
         WindowManager::Close(WindowIndex::NorwendFacilityEdit);
@@ -100,5 +99,4 @@ void UILotteryPointShopWindow::OnBought(std::uint32_t result, std::uint32_t shop
     ShopModel::NoteBought(items_, *item, buyCount);
     ShowItems(false);
     ShopPurchase::TellSuccess(*item, count);
-    onReceivedPurchaseResult_();
 }

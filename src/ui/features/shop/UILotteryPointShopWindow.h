@@ -11,13 +11,12 @@ class UIShopItemList;
 class UILotteryPointShopWindow : public WindowBase {
 public:
     // `endDate` is local; none: it stays open.
-    static void OpenWindow(std::uint32_t shopCode, std::uint32_t shopCategory, std::optional<DateTime> endDate,
-                           const Callback<>& onRecievedPurchaseResult);
+    static void OpenWindow(std::uint32_t shopCode, std::uint32_t shopCategory, std::optional<DateTime> endDate);
     void TemporirityDisplay(bool show) override;
 
 private:
     using Info = Shared<Norwend::Models::ShopTabLineUpItemInfo>;
-    void SetUp(std::uint32_t shopCode, std::uint32_t shopCategory, std::uint64_t end, const Callback<>& onBought);
+    void SetUp(std::uint32_t shopCode, std::uint32_t shopCategory, std::uint64_t end);
     void OnShown() override;
     void RequestShop();
     void OnOpened(const Norwend::Models::ShopModel::Shop& lineup);
@@ -34,7 +33,6 @@ private:
 
     std::uint32_t shopCode_ = 0, shopCategory_ = 0;
     std::uint64_t end_ = 0;  // Unix seconds; 0: never
-    Callback<> onReceivedPurchaseResult_;
     std::vector<Info> items_;
     bool isOpening_ = false;
     std::optional<std::uint32_t> buying_;

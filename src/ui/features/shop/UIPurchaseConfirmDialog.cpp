@@ -41,7 +41,8 @@ void UIPurchaseConfirmDialog::SetUp(const NorwendData::SubscriptionData& subscri
 void UIPurchaseConfirmDialog::ShowOffer(const Item& item, std::uint32_t maxCount) {
     const auto token = DataUtility::ToCodeToken(item.itemCode);
     const bool isForMoney = !item.productIdAndroid.IsEmpty();
-    ShowWithPossession(ItemTableHelper::GetItemData(item.itemCode));
+    Show(ItemTableHelper::GetItemData(item.itemCode),
+         ItemInventoryModel::Get().GetProcessionCountChangeCharacterBaseCode(item.itemCode));
     UIUtility::SetActive(possessionLabel, ItemInventoryModel::CanViewPossessionCount(item.itemCode));
     title->text = item.name.Str();
     descriptionLabel->text = item.description.Str();
@@ -92,6 +93,8 @@ void UIPurchaseConfirmDialog::Open() {
 // Whoever has asked another shop meanwhile leaves the open one as the server's current one.
 void UIPurchaseConfirmDialog::Close() {
     const auto shop = WindowManager::GetWindow<UIShopWindow>(WindowIndex::ShopWindow);
+    if (IsOpen())
+        PlaySE(Sound::SEID::WindowClose);
     if (IsOpen() && shop && shop->IsOpen())
         ShopModel::Get().SyncShop(shop->ShopCode());
     ItemDetailWindow::Close();

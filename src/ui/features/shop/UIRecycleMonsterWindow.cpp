@@ -31,6 +31,7 @@
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/WayBack.h"
 #include "ui/windows/WindowManager.h"
 
 COMPONENT(UIRecycleMonsterList);
@@ -107,6 +108,7 @@ void UIRecycleMonsterWindow::SetUp(Facility facility, std::uint32_t serial) {
     campaignBand->ActivateAndSetUp(Campaign::RecycleMonster, 0);
     charaList->Begin(facility);
     charaList->onTapCallBack = {this, &UIRecycleMonsterWindow::OnChosen};
+    charaList->onListed = {this, &UIRecycleMonsterWindow::OnListed};
     ShowBeasts(serial);
 }
 
@@ -130,14 +132,16 @@ void UIRecycleMonsterWindow::ShowBeasts(std::uint32_t serial) {
     for (const auto& beast : beasts)
         if (beast->Serial == serial && !charaList->IsDisabled(*beast))
             chosen.push_back(beast);
-    inventoryCountLabel->text =
-        FormatText(TextOf("DIC_CMN_FRACTION_FORMAT2"), beasts.size(), ItemInventoryModel::MonsterLimit());
     charaList->Setup({.characters = beasts,
                       .selectableNum = GameSettingsHelper::NorwendFacilityRecycleMonsterSelectLimit(),
                       .sortType = InventorySortType::RecycleMonster,
                       .forceSelectList = chosen});
 }
 
+void UIRecycleMonsterWindow::OnListed(std::size_t count) {
+    inventoryCountLabel->text =
+        FormatText(TextOf("DIC_CMN_FRACTION_FORMAT2"), count, ItemInventoryModel::MonsterLimit());
+}
 void UIRecycleMonsterWindow::OnChosen(const Characters& chosen) {
     selectingCharacters_ = chosen;
     resultCells_.Show(resultTable, resultCellTemplate, chosen,
@@ -215,7 +219,8 @@ void UIRecycleMonsterWindow::OnResult(std::uint32_t result, const Characters& be
                                              scene.SetUpCharacter(beasts);
                                              scene.ActionOnClosed = {this, [=, this](WindowBase& closed) {
                                                                          closed.ClearAction();
-                                                                         ShowResult(beasts);
+                                                                         if (!WayBack::IsBarred(closed))
+                                                                             ShowResult(beasts);
                                                                      }};
                                          }});
 }

@@ -54,6 +54,7 @@ private:
     void OnShown() override;
     void OnInventory(Ptr<const Norwend::Models::ItemInventoryInfo>) { UpdateConfirmButtonState(); }
     void ShowBeasts(std::uint32_t serial);
+    void OnListed(std::size_t count);
     void OnChosen(const Characters& chosen);
     std::uint64_t Price() const;  // with the campaign
     void UpdateConfirmButtonState();

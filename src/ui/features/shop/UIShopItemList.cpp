@@ -17,6 +17,10 @@ void UIShopItemList::Show(const Infos& goods, bool fromStart) {
     rows_.Show(
         *tableView, cell, goods, [this](UIShopItemCell& shown, const Info& info) { Draw(shown, info); }, fromStart);
 }
+void UIShopItemList::Clear() {
+    Show({}, true);
+    UIUtility::SetActive(emptyLabel, false);
+}
 void UIShopItemList::Refresh() {
     for (auto* object : rows_.Cells())
         if (auto& shown = object->Get<UIShopItemCell>(); shown.CurrentInfo())

@@ -13,6 +13,7 @@ public:
     Callback<const Info&> OnBuy;
     Callback<const Info&, bool> OnSelect;  // chosen, or no longer
 
+    void Clear();  // nobody knows yet what it offers
     void Show(const Infos& goods, bool fromStart);
     void Refresh();                                                           // they look otherwise
     Ref<UIShopItemCell> FindCell(std::uint32_t shopItemCode, bool scrollTo);  // null: it isn't seen

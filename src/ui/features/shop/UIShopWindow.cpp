@@ -59,6 +59,7 @@ void UIShopWindow::SetUp(std::uint32_t shopCode, std::uint32_t initCategory,
     isSkipShowGameMenu_ = false;
     buyAtOnce_.reset();
     shopCategoryItems_ = {};
+    isKnown_ = false;
     tabs->Begin(shopCode, initCategory);
     tabs->OnChosen = {this, &UIShopWindow::OnTab};
     goods->LookOf = {this, [this](const Info& info) { return LookOf(info); }};
@@ -101,6 +102,7 @@ void UIShopWindow::Close() {
         WindowManager::Close(WindowIndex::PurchaseConfirmDialog1);
     }
     tabs->Leave();
+    isKnown_ = false;
     SetPackagePurchaseMode(false);
     WindowBase::Close();
     if (const auto way = std::exchange(onCloseButton_, {}); !WayBack::IsBarred(*this))
@@ -122,6 +124,7 @@ void UIShopWindow::OnOpened(const Shop& lineup) {
     if (!isOpening_ || !ShopModel::IsOf(lineup, shopCode_))
         return;
     isOpening_ = false;
+    isKnown_ = true;
     shopCategoryItems_ = ShopModel::GoodsOf(lineup);
     tabs->Show(shopCategoryItems_);
     OnTab();
@@ -151,7 +154,7 @@ void UIShopWindow::ShowItems(bool anew) {
     const auto tab = tabs->Current();
     const auto items = tab ? shopCategoryItems_.Get(tab->tabCategory) : ShopLineUp::Infos();
     lineUp_.Show(items, tab, anew, isPackagePurchaseMode_ ? package_.Items() : ShopLineUp::Infos());
-    goods->Show(lineUp_.Shown(), anew);
+    isKnown_ ? goods->Show(lineUp_.Shown(), anew) : goods->Clear();
     UIUtility::SetActive(lockHelpButton, lineUp_.HasLocks());
 }
 
@@ -189,16 +192,11 @@ void UIShopWindow::UpdateFilterButtonUI() {
 }
 void UIShopWindow::OnClickOpenFilterWindow() {
     const auto type = static_cast<InventoryFilterModel::FilterType>(OrEmpty(tabs->Current()).filterType);
-    const auto filter = InventoryFilterModel::Get().GetFilterByType(type);
-    if (!filter)
-        return;
-    const auto onClosed = [this, type, before = filter->Duplicate()] {
-        if (InventoryFilterModel::Get().GetFilterByType(type)->Equal(*before))
-            return;
-        UpdateFilterButtonUI();
-        ShowItems(false);
-    };
-    UIInventoryFilterWindow::Open(type, {this, onClosed});
+    if (InventoryFilterModel::Get().GetFilterByType(type))
+        UIInventoryFilterWindow::Open(type, {this, [this] {
+                                                 UpdateFilterButtonUI();
+                                                 ShowItems(false);
+                                             }});
 }
 
 void UIShopWindow::OnClickUnlockProductsTutorial() {
@@ -263,7 +261,7 @@ void UIShopWindow::OnBought(std::uint32_t result, std::uint32_t shopItemCode, st
     ShopPurchase::TellSuccess(*item, count, lineUp_.IsFurtherThan(before) ? tellOfGroup : onRead);
 }
 
-// What was bought for the Norwend is put in its place at once.
+// What was bought for the Norwend is put in its place at once, if there is one.
 bool UIShopWindow::LeadToEditor(const Item& item) {
     const auto& owned = ItemInventoryModel::Get();
     const auto show = [this](const Shared<ItemInventoryInfo>& thing, void (UIGameMenu::*openEditor)()) {
@@ -272,7 +270,7 @@ bool UIShopWindow::LeadToEditor(const Item& item) {
                                              (menu.*openEditor)();
                                              menu.OpenWithItemInventory(thing, this, {});
                                          }});
-        return true;
+        return static_cast<bool>(thing);
     };
     const auto newestOf = [&](const auto& things) {  // he may have another one, and use it
         const auto same = things.Select([&](const auto& thing) { return thing->ItemCode == item.itemCode; });
@@ -281,7 +279,8 @@ bool UIShopWindow::LeadToEditor(const Item& item) {
         return newest == same.end() ? nullptr : *newest;
     };
     if (IsSoldFor(item, tabs->Current(), Category::NORWEND_PARTS))
-        return show(newestOf(owned.NorwendPartsInventoryDic), &UIGameMenu::OpenExterior);
+        return ItemInventoryModel::CanEquipParts(item.itemCode) &&
+               show(newestOf(owned.NorwendPartsInventoryDic), &UIGameMenu::OpenExterior);
     if (DataUtility::ToCodeToken(item.itemCode) == Token::norwend_facilities)
         BadgeManager::CheckNorwendFacilityShopData(item.itemCode);
     return IsSoldFor(item, tabs->Current(), Category::NORWEND_FACILITY) &&

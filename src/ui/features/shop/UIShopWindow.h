@@ -102,7 +102,8 @@ private:
     std::optional<std::uint64_t> recommendedItemCode_, buyAtOnce_;
     Callback<> onCloseButton_;
     bool isSkipShowGameMenu_ = false;
-    bool isOpening_ = false;               // the shop has been asked for its goods
+    bool isKnown_ = false;                 // the shop has told what it offers
+    bool isOpening_ = false;               // it has been asked
     std::optional<std::uint32_t> buying_;  // and for this one
     Norwend::Models::ShopModel::Goods shopCategoryItems_;
     Norwend::Models::ShopLineUp lineUp_;

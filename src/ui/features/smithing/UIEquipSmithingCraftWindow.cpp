@@ -146,6 +146,8 @@ void UIEquipSmithingCraftWindow::OnSelectedMaterialUpdate(TypeCell& cell, const 
 // ---- Materials that the smithy chooses
 
 void UIEquipSmithingCraftWindow::SetDuplicateMode(bool isOn) {
+    if (!isOn && IsDuplicateMode())
+        GiveBackProposals();
     UIUtility::SetActive(proposals, isOn);
     UIUtility::SetActive(recommendedEffect, isOn);
     for (const auto& cell : materialTypeCellList)
@@ -165,7 +167,6 @@ void UIEquipSmithingCraftWindow::GiveBackProposals() {
 
 void UIEquipSmithingCraftWindow::OnClickRecommended() {
     if (IsDuplicateMode()) {
-        GiveBackProposals();
         SetDuplicateMode(false);
     } else if (UpdateProposals()) {
         SetDuplicateMode(true);
@@ -208,6 +209,10 @@ void UIEquipSmithingCraftWindow::OnClickClose() {
     if (cameFrom && cameFrom != WindowIndex::EquipmentLibraryDetailWindow)
         WindowManager::Open(*cameFrom);
     onClickSelectFinished(nullptr, {}, {}, 0);
+}
+// Whoever closes it: what the proposals had taken is free again.
+void UIEquipSmithingCraftWindow::Closed() {
     if (IsDuplicateMode())
         GiveBackProposals();
+    WindowBase::Closed();
 }

@@ -38,6 +38,7 @@ private:
     void OnClickCreate();
     void OnClickOpenProvidableEquipmentsList();
     void OnClickClose();
+    void Closed() override;
 
     Bound<UIItemDataIcon> characterIcon{"characterIcon"};
     Bound<Label> nameLabel{"nameLabel"}, materialPointLabel{"materialPointLabel"},

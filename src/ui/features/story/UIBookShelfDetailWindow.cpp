@@ -22,14 +22,15 @@ void UIBookShelfDetailWindow::OpenFor(const Entry& entry) {
         WindowIndex::BookShelfDetailWindow, {}, [entry](UIBookShelfDetailWindow& window) { window.SetupData(entry); });
 }
 void UIBookShelfDetailWindow::SetupData(const Entry& entry) {
-    entry_ = entry;
+    entry_ = Entry::Make(*entry);  // the chart shows its own as it is stored
     entry_->TextAnalyis();
+    const bool isText = entry_->PlayType == static_cast<std::uint32_t>(BookshelfPlay::Text);
     std::string title = entry_->EnabledText;
-    std::erase_if(title, [](char letter) { return letter == '\r' || letter == '\n'; });
+    if (isText)
+        std::erase_if(title, [](char letter) { return letter == '\r' || letter == '\n'; });
     titleLabel->text = title;
     contentLabel->text = entry_->DescriptionText;
     textScrollView->ResetPosition();
-    const bool isText = entry_->PlayType == static_cast<std::uint32_t>(BookshelfPlay::Text);
     UIUtility::SetActive(dispIcon, !isText && entry_->icon.code);
     dispIcon->Set(entry_->icon);
     UIUtility::SetActive(playButton, BookshelfScenes::HasAnything(*entry_));

@@ -7,6 +7,7 @@
 #include "engine/ComponentType.h"
 #include "engine/Grid.h"
 #include "engine/Label.h"
+#include "engine/ScrollView.h"
 #include "masterdata/lookups/Characters.h"
 #include "models/UITextAnalysis.h"
 #include "models/hud/BadgeManager.h"
@@ -145,6 +146,8 @@ void UICrossStory::OpenDetail(const Hero& hero) {
     series_.Show(seriesTable, crossStorySeries, series,
                  [&](UICrossStorySeries& one, const Stories& stories) { one.SetUp(chosen, stories); });
     seriesTable->Reposition();
+    if (auto* scroll = seriesTable->GetObject().FindAbove<ScrollView>())
+        scroll->ResetPosition();
     OnChangeSelectCharacterData(
         CharacterTableHelper::GetBaseCharacterDataByRarity(code, static_cast<std::int32_t>(chosen->Rarity)));
 }

@@ -1,5 +1,7 @@
 #include "UIEventRaceRanking.h"
 
+#include <algorithm>
+
 #include "engine/ComponentType.h"
 #include "engine/Tween.h"
 #include "masterdata/Records.h"
@@ -102,6 +104,11 @@ void UIEventRaceRankingCell::OnReverseTweenFinished() {
 std::vector<UIEventRaceRankingCell*> UIEventRaceRanking::Cells() const {
     return rankingCellsParent->FindAllBelow<UIEventRaceRankingCell>(true);
 }
+int UIEventRaceRanking::RacerCount() const {
+    const auto cells = Cells();
+    return static_cast<int>(
+        std::count_if(cells.begin(), cells.end(), [](const auto* cell) { return cell->GetObject().IsActive(); }));
+}
 
 void UIEventRaceRanking::SetUp(int rank, const std::vector<std::uint64_t>& orderByRankingCodes) {
     playerRank = nextRank = rank;
@@ -127,8 +134,7 @@ void UIEventRaceRanking::OnFrame() {
 }
 
 void UIEventRaceRanking::ChangePlayerRank() {
-    const auto places = static_cast<int>(Cells().size());
-    const auto isPlace = [places](int rank) { return rank >= 1 && rank <= places; };
+    const auto isPlace = [last = RacerCount()](int rank) { return rank >= 1 && rank <= last; };
     if (playerRank == nextRank || !isPlace(playerRank) || !isPlace(nextRank)) {
         nextRank = playerRank;
         isChangingRank = false;

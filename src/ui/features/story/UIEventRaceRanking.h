@@ -52,6 +52,7 @@ private:
     void OnFinishedMoveCell();
     bool IsPlayerRankUp() const { return nextRank < playerRank; }
     std::vector<UIEventRaceRankingCell*> Cells() const;
+    int RacerCount() const;
 
     Bound<SceneObject> rankingCellsParent{"rankingCellsParent"};
     int playerRank = 1, nextRank = 1;  // from 1

@@ -5,6 +5,7 @@
 #include "engine/ComponentType.h"
 #include "engine/Grid.h"
 #include "engine/Label.h"
+#include "engine/ScrollView.h"
 #include "engine/Sprite.h"
 #include "engine/TextFormat.h"
 #include "masterdata/TextOf.h"
@@ -87,4 +88,6 @@ void UISoundPlayerWindow::OnClickTrack(std::uint32_t albumCode) {
         cell.SetUpTrack(row);
     }
     trackGrid->Reposition();
+    if (auto* scroll = trackGrid->GetObject().FindAbove<ScrollView>())
+        scroll->ResetPosition();
 }

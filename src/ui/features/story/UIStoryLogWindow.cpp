@@ -13,6 +13,7 @@
 #include "models/quest/QuestTransitions.h"
 #include "ui/features/formation/UIRegulationTeamFormationIcon.h"
 #include "ui/features/map/UINorwendWarpWindow.h"
+#include "ui/features/quest/UIQuestSummary.h"
 #include "ui/widgets/TreasureChest.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/WindowManager.h"
@@ -97,7 +98,8 @@ void UIStoryLogWindow::OnClickProgress() {
                                                           UINorwendWarpWindow::eTitleType::Normal, true);
     Close();
     QuestModel::Get().SendActiveQuestRequest(quest->Code());
-    QuestTransitions::ExcuteQuestTransitionProcess(QuestTransitions::GetQuestTransitionType(*quest), *quest);
+    if (!UIQuestSummary::LeaveFor(quest))
+        QuestTransitions::ExcuteQuestTransitionProcess(QuestTransitions::GetQuestTransitionType(*quest), *quest);
 }
 void UIStoryLogWindow::OnClickGetReward() {
     StoryModel::Get().SendStoryGetBounty(story_->StoryData->code);

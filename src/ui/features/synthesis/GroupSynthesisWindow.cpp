@@ -171,6 +171,7 @@ void GroupSynthesisWindow::OnDirectSetProductCount() {
 
 void GroupSynthesisWindow::UpdateSynthesisButtonState() {
     const auto &success = *successResultCell, &failure = *failedResultCell;
+    wishHint->SetActive(groupId_ && !(success.IsReady() && failure.IsReady()));
     price->Show(Price() * static_cast<std::uint64_t>(productCount_),
                 Need() > 0 && Missing() == 0 && success.IsReady() && failure.IsReady() &&
                     (success.Expected().Probability || failure.Expected().Probability) && IsPossible());

@@ -57,6 +57,7 @@ protected:
     Bound<UIEquipmentSynthesisSelectResultCell> successResultCell{"successResultCell"},
         failedResultCell{"failedResultCell"};
     Bound<GoldPrice> price{"price"};
+    Bound<SceneObject> wishHint{"wishHint"};  // that there is something to choose yet
 
     std::uint64_t groupId_ = 0;  // of all materials; 0: there are none yet
     int productCount_ = 1;

@@ -18,16 +18,19 @@ void UICommonSynthesisConfirmWindow::Setup(const std::vector<Material>& material
     for (const auto& material : materials) {
         if (!material.Item || !material.Count)
             continue;
-        auto& icon = *UIUtility::Instantiate(table, iconTemplate);
-        icons_.emplace_back(icon);
+        const bool isPart = material.Item.As<NorwendData::NorwendPartsData>() != nullptr;
         const bool isReinforced = material.Level > 1;
         isExistReinforcedItem_ |= isReinforced;
-        icon.ShowWarningObjectFunc = {this, [isReinforced] { return isReinforced; }};
-        icon.ShowLevel = static_cast<bool>(material.Item.As<NorwendData::NorwendPartsData>());
-        if (icon.ShowLevel)
-            icon.SetupWithLevel(material.Item, static_cast<int>(material.Level));
-        else
-            icon.SetupWithPossessionCount(material.Item, material.Count);
+        for (std::uint32_t i = 0; i < (isPart ? material.Count : 1); ++i) {  // parts are seen one by one
+            auto& icon = *UIUtility::Instantiate(table, iconTemplate);
+            icons_.emplace_back(icon);
+            icon.ShowWarningObjectFunc = {this, [isReinforced] { return isReinforced; }};
+            icon.ShowLevel = isPart;
+            if (isPart)
+                icon.SetupWithLevel(material.Item, static_cast<int>(material.Level));
+            else
+                icon.SetupWithPossessionCount(material.Item, material.Count);
+        }
     }
     scrollView->ResetPosition();
     UIUtility::SetActive(GetObject(), true);

@@ -12,7 +12,6 @@
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Items.h"
 #include "models/ResultTexts.h"
-#include "models/accessory/AccessorySynthesisModel.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "protocol/Enums.h"
 #include "protocol/synthesis_result_struct.h"
@@ -257,12 +256,12 @@ void UIItemSynthesisWindow::UpdateSynthesisableState() {
 void UIItemSynthesisWindow::OnTouchMaterialIcon(Cell& cell) {
     if (!cell.IsEmpty()) {
         cell.Clear();
-        if (const auto inventory = WindowManager::GetOpenedInventoryWindow())
-            lastTab_ = inventory->CurrentTabType();
         if (!HasMaterials()) {
             ClearAll();
             synthesisModel().EndInventorySynthesisMode();
         }
+        if (const auto inventory = WindowManager::GetOpenedInventoryWindow())
+            lastTab_ = inventory->CurrentTabType();
         return;
     }
     if (Need() > 0 && Taken() >= Need())
@@ -274,8 +273,9 @@ void UIItemSynthesisWindow::OnTouchMaterialIcon(Cell& cell) {
     OpenInventory(lastTab_.value_or(InventoryTabType::Materials), {this, &Me::OnInventoryOpened});
 }
 void UIItemSynthesisWindow::OnInventoryOpened(UIInventoryWindowBase& inventory) {
+    using enum Norwend::Models::InventoryTabType;
     if (!HasMaterials())
-        return inventory.ShowOnlySpecifiedTab(AccessorySynthesisModel::GetIncludingSyntheicTabs());
+        return inventory.ShowOnlySpecifiedTab({Accessory, Materials, Evolution, Rune, Others});
     synthesisModel().StartInventorySynthesisMode(inventory, inGoingGroupId_, Codes());
 }
 

@@ -22,6 +22,7 @@
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/CommunicationWaiting.h"
+#include "ui/windows/UIAndroidBackEventListener.h"
 #include "ui/windows/WindowManager.h"
 
 using Norwend::Zoz::TutorialManager;
@@ -308,6 +309,12 @@ WindowBase& TutorialWindow::FindWindow(WindowIndex index) {
 void TutorialWindow::Dim(float alpha) {
     guiFrontFilter->alpha = alpha;
     guiFrontFilter->GetObject().SetActive(alpha > 0);
+}
+
+// What he may touch he may also close.
+void TutorialWindow::OnBackButtonEvent() {
+    if (!guiFrontFilter->GetObject().IsActive())
+        UIAndroidBackEventListener::PassOn(*this);
 }
 
 // ---- What is said

@@ -107,7 +107,7 @@ private:
     void LieOver(const SceneObject& control);
     void StayAbove(const SceneObject& control);
     void Leave();
-    void OnBackButtonEvent() {}
+    void OnBackButtonEvent();
 
     const Seen seen_;
     BackHandler onBack_{"OnBackButtonEvent", this, &TutorialWindow::OnBackButtonEvent, Absent};

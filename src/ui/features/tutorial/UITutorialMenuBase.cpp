@@ -70,7 +70,7 @@ Routine UITutorialMenuBase::UntilAllIsTold() {
 // Once the list has come to rest: until then its cells change what they show.
 Routine UITutorialMenuBase::Buy(std::uint32_t shopItemCode, std::string_view textKey, float positionY,
                                 std::string_view confirmTextKey) {
-    constexpr float kConfirmY = -120;
+    constexpr float kConfirmY = -320;  // below the button: the price stands above it
     co_await AwaitWindow(WindowIndex::ShopWindow);
     Ref<UIShopItemCell> cell;
     const auto find = [&] {

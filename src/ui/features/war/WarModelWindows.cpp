@@ -1,6 +1,4 @@
-#include "field/scene/FieldManager.h"
 #include "models/war/WarModel.h"
-#include "protocol/war_enemy_detail_struct.h"
 #include "protocol/war_group_information_struct.h"
 #include "protocol/war_group_member_struct.h"
 #include "protocol/war_other_player_result_struct.h"
@@ -20,7 +18,6 @@
 namespace Norwend::Models {
 
 using namespace Network::mission_protocol;
-using RoundWindow = UIWarRoundResultWindow;
 
 void WarModel::OpenMenu() {
     WindowManager::PerformedToCreateAndWindow<UIWarMenuWindow>(
@@ -34,14 +31,11 @@ void WarModel::RequestWarSituationWIndow() {
     WindowManager::CreateAndOpen(WindowIndex::WarFieldSituationWindow);
 }
 
-void WarModel::OnRecvOpenWarTeamConfirm(const war_enemy_detail_struct& enemy, bool isInBattle) {
-    Zoz::FieldManager::ForceSelfMoveStop(false);
+void WarModel::AskToFight(const Enemy& enemy, bool isInBattle) {
     using Window = UIWarBattleConfirmationWindow;
     WindowManager::CreateAndOpen<Window>(WindowIndex::WarBattleConfirmationWindow, {}, [=](Window& window) {
         WindowManager::Close(WindowIndex::OthersPopupMenuWindow);
-        const auto info = std::make_shared<WarModelEnemyPlayerInfo>();
-        info->UpdateBattleInfo(enemy);
-        window.Setup(info, isInBattle);
+        window.Setup(enemy, isInBattle);
     });
 }
 
@@ -61,42 +55,31 @@ void WarModel::ShowDefenseDeck(const WarModelEnemyPlayerInfo& info) {
 
 // ---- Results
 
-static void OpenRoundResult(const WindowManager::WindowAction<RoundWindow>& announce) {
-    WindowManager::PerformedToCreateAndWindow<RoundWindow>(
-        [=](RoundWindow& window) {
+void WarModel::ShowRound(bool isOver, const Group& self, const Group& enemy, std::uint64_t selfScore,
+                         const OtherPlayers& others, const Callback<>& onClose) {
+    using Window = UIWarRoundResultWindow;
+    WindowManager::PerformedToCreateAndWindow<Window>(
+        [=](Window& window) {
             WindowBase::OpenWnd(&window);
-            announce(window);
+            if (onClose)
+                window.ActionOnClose = {&window, [onClose](WindowBase& round) {
+                                            round.ActionOnClose = {};
+                                            onClose();
+                                        }};
+            (window.*(isOver ? &Window::PlayResultAnnouncement : &Window::PlayIntermediateAnnouncement))(
+                self, enemy, selfScore, others);
         },
         WindowIndex::WarRoundResultWindow);
 }
-
-void WarModel::OnRecvResponseWarRoundIntervalResult(const Group& self, const Group& enemy, std::uint64_t selfScore,
-                                                    const OtherPlayers& others) {
-    OpenRoundResult([=](RoundWindow& window) { window.PlayIntermediateAnnouncement(self, enemy, selfScore, others); });
-}
-void WarModel::OnRecvResponseWarRoundResult(const Group& self, const Group& enemy, std::uint64_t selfScore,
-                                            const OtherPlayers& others) {
-    OpenRoundResult([=](RoundWindow& window) { window.PlayResultAnnouncement(self, enemy, selfScore, others); });
-}
-
-// The last round's result first, then the season's.
-void WarModel::OnRecvResponseWarSeasonResult(const SpeciesRecords& species, const Group& self, const Group& enemy,
-                                             std::uint64_t selfScore, const OtherPlayers& others) {
-    const auto showSeason = [=](WindowBase& round) {
-        round.ActionOnClose = {};
-        WindowManager::Close({WindowIndex::WarFieldSituationListWindow, WindowIndex::WarFieldSituationWindow});
-        using Window = UIWarSeasonResultWindow;
-        WindowManager::PerformedToCreateAndWindow<Window>(
-            [=](Window& window) {
-                WindowBase::OpenWnd(&window);
-                window.PlayResultAnnouncement(species, self);
-            },
-            WindowIndex::WarSeasonResultWindow);
-    };
-    OpenRoundResult([=, this](RoundWindow& window) {
-        window.ActionOnClose = WindowChangeAction(this, showSeason);
-        window.PlayResultAnnouncement(self, enemy, selfScore, others);
-    });
+void WarModel::ShowSeason(const SpeciesRecords& species, const Group& self) {
+    using Window = UIWarSeasonResultWindow;
+    WindowManager::Close({WindowIndex::WarFieldSituationListWindow, WindowIndex::WarFieldSituationWindow});
+    WindowManager::PerformedToCreateAndWindow<Window>(
+        [=](Window& window) {
+            WindowBase::OpenWnd(&window);
+            window.PlayResultAnnouncement(species, self);
+        },
+        WindowIndex::WarSeasonResultWindow);
 }
 
 void WarModel::SendFromCharacterWindow() {

@@ -210,6 +210,7 @@ TEST_F(ColosseumMenuTest, TheDeckThatIsSeenFights) {
     EXPECT_EQ(savedActive, 1u);
     server.sender.A2C_update_colosseum_team(10, 9, decks);  // of which there are two
     EXPECT_EQ(savedActive, 2u);
+    EXPECT_EQ(pages->SelectedIndex(), 1);
 }
 
 TEST_F(ColosseumMenuTest, ADeckOfBorrowedCharactersIsThereAtOnce) {

@@ -217,6 +217,11 @@ TEST_F(EnigmaWindowsTest, OfOneMemberOnlyHisPartPlaysAndEnds) {
     auto& accounts = *ui.FindBelow<PopupList>();
     accounts.SetValue("Maris");
     EXPECT_EQ(Shown("textLabel"), "Step 1|Step 3|");
+    server.sender.A2C_response_enigma_history_information({Entry(1, 5)}, {{4, "Tamsin", {}}});
+    accounts.Show();  // with her, of whom an earlier page has told
+    EXPECT_EQ(accounts.items->size(), 4u);
+    EXPECT_EQ(accounts.Value(), "Maris");
+    accounts.CloseSelf();
     Press("UIEnigmaTopHistory.OnClickPrevHistory");
     EXPECT_EQ(Shown("textLabel"), "Step 1|");
     Press("UIEnigmaTopHistory.OnClickAutoPlay");

@@ -9,6 +9,7 @@
 #include "ui/features/guide/UIAdventureGuideCharacter.h"
 #include "ui/features/guide/UIAdventurerGuideDetailWindow.h"
 #include "ui/features/guide/UIAdventurerGuideWindow.h"
+#include "ui/widgets/RaceTabs.h"
 
 using namespace Norwend::Models;
 using namespace Norwend::Zoz;
@@ -88,6 +89,25 @@ TEST_F(GuideWindowsTest, GoalsOfAHeroAreRewardedTogether) {
     Press("UIAdventureGuideCharacter.OnClickCollectiveReceiptButton");
     EXPECT_EQ(Told(), TextOf("DIC_ADVENTURE_GUIDE_UNRECEIVABLE_MESSAGE"));
     EXPECT_EQ(asked.size(), 1u);
+}
+
+TEST_F(GuideWindowsTest, EachLookBeginsWithTheFirstPeople) {
+    const auto& races = *ui.FindBelow<RaceTabs>();
+    const auto choose = [&] {
+        Tap(races.TabOf(2));
+        Wait(0.2f);
+        EXPECT_EQ(races.Species(), 2u);
+    };
+    choose();
+    Press("UIAdventurerGuideWindow.travelPageTab");
+    Press("UIAdventurerGuideWindow.topPageTab");
+    EXPECT_EQ(races.Species(), 1u);
+    choose();
+    WindowManager::Close(WindowIndex::AdventurerGuideWindow);
+    Wait(0.5f);
+    UIAdventurerGuideWindow::OpenAdventureGuideWindow();
+    Wait(0.5f);
+    EXPECT_EQ(races.Species(), 1u);
 }
 
 TEST_F(GuideWindowsTest, GoalsOfAHeroAreKnownOnceHeIsLeft) {

@@ -1,5 +1,6 @@
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Items.h"
+#include "models/guild/GuildModel.h"
 #include "models/login/UserFlagModel.h"
 #include "models/login/UserInfoModel.h"
 #include "protocol/Enums.h"
@@ -9,7 +10,9 @@
 #include "protocol/item_request_assign_struct.h"
 #include "protocol/serial_item_struct.h"
 #include "tests/ServerGame.h"
+#include "tests/ui/WhatIsSeen.h"
 #include "ui/features/guild/UIGuildDetailWindow.h"
+#include "ui/features/guild/UIGuildEffectContribute.h"
 #include "ui/features/guild/UIGuildItemSupportDetailWindow.h"
 #include "ui/features/guild/UIGuildMemberWindow.h"
 #include "ui/features/guild/UIGuildWindow.h"
@@ -27,6 +30,7 @@ public:
     void OnRank(std::uint32_t account, std::uint32_t rank) {
         asked += std::to_string(account) + " to " + std::to_string(rank) + " ";
     }
+    void OnHistory(std::uint32_t) { asked += "history "; }
     void OnGive(const item_request_assign_struct& gift) { asked += "give " + std::to_string(gift.count) + " "; }
 
 protected:
@@ -40,6 +44,7 @@ protected:
         hears.C2A_request_guild_leave.Add(this, &GuildWindowsTest::OnLeave);
         hears.C2A_request_guild_member_auth_update.Add(this, &GuildWindowsTest::OnRank);
         hears.C2A_guild_request_item_assign.Add(this, &GuildWindowsTest::OnGive);
+        hears.C2A_request_get_guild_history.Add(this, &GuildWindowsTest::OnHistory);
     }
     static guild_member_information_struct Someone(std::uint32_t account, std::uint32_t rank) {
         guild_member_information_struct member;
@@ -133,6 +138,61 @@ TEST_F(GuildWindowsTest, AGuildThatIsAnsweredLateDoesntReplaceTheOneThatIsLooked
     EXPECT_TRUE(IsSeen("OnClickApply"));
 }
 
+TEST_F(GuildWindowsTest, AGuildIsSeenWithItsOwnMembersAlone) {
+    UIGuildDetailWindow::Show(4);
+    Wait(0.5f);
+    Press("UIGuildDetailWindow.tabs1");
+    server.sender.A2C_response_search_guild_member({Someone(kOther, Rank::master)});
+    Wait(0.2f);
+    EXPECT_EQ(TextsOf(ui, "memberNameLabel"), "Member 2|");
+    UIGuildDetailWindow::Show(5);
+    Wait(0.5f);
+    Press("UIGuildDetailWindow.tabs1");
+    Wait(0.2f);
+    EXPECT_EQ(TextsOf(ui, "memberNameLabel"), "");
+}
+
+TEST_F(GuildWindowsTest, WhoMayNotDoSomethingHearsWhy) {
+    const auto answers = [this](std::uint32_t rank) {
+        Belong({Someone(kOther, rank == Rank::master ? Rank::rank1 : Rank::master), Someone(kSelf, rank)});
+        OpenWindow(WindowIndex::GuildWindow);
+        Press("UIGuildWindow.tabs6");
+        std::string told;
+        for (const char* button : {"OnClickSelfLeave", "OnClickMasterChange", "OnClickDissolution", "OnClickConfirm"}) {
+            Press(std::string("UIGuildMaintenance.") + button);
+            const std::string text = Told();
+            told += text == TextOf("DIC_GUILD_DIALOG_NOT_SECESSION")               ? "stay "
+                    : text == TextOf("DIC_GUILD_DIALOG_ONLY_MASTER")               ? "master "
+                    : text == TextOf("DIC_GUILD_DIALOG_ONLY_MASTER_AND_SUBMASTER") ? "maintainer "
+                                                                                   : "- ";
+            WindowManager::Close(WindowIndex::GuildMemberWindow);
+            Wait(0.5f);
+        }
+        WindowManager::Close(WindowIndex::GuildWindow);
+        Wait(0.5f);
+        return told;
+    };
+    EXPECT_EQ(answers(Rank::master), "stay - - - ");
+    EXPECT_EQ(answers(Rank::sub_master), "- master master - ");
+    EXPECT_EQ(answers(Rank::rank1), "- master master maintainer ");
+}
+
+// What the player has done for his guild counts, also when he looks away before he is told.
+TEST_F(GuildWindowsTest, TheStampsPointsDontOutliveTheirPage) {
+    Belong({Someone(kOther, Rank::master), Someone(kSelf, Rank::rank1)});
+    OpenWindow(WindowIndex::GuildWindow);
+    const auto total = [] { return Norwend::Models::GuildModel::Get().SelfGuildMemberInfo()->TotalContribute; };
+    const auto before = total();
+    server.sender.A2C_guild_response_daily_stamp(0, 1'700'000'000'000, 1);
+    Wait(0.1f);
+    EXPECT_EQ(ui.FindAllBelow<UIGuildEffectContribute>().size(), 1u);
+    EXPECT_EQ(total(), before);
+    Press("UIGuildWindow.tabs1");
+    Wait(0.1f);
+    EXPECT_GT(total(), before);
+    EXPECT_TRUE(ui.FindAllBelow<UIGuildEffectContribute>().empty());
+}
+
 TEST_F(GuildWindowsTest, AChangeOfMastersNeedsBothItsHalvesWhileTheWindowIsOpen) {
     Belong({Someone(kSelf, Rank::master), Someone(kOther, Rank::ace), Someone(kThird, Rank::rank1)});
     UIGuildMemberWindow::Show(UIGuildMemberCell::CellType::MasterChange);
@@ -167,6 +227,17 @@ TEST_F(GuildWindowsTest, AnotherMembersNewRankIsNoAnswer) {
     server.sender.A2C_guild_member_auth_update(kOther, Rank::ace);
     Wait(0.1f);
     EXPECT_TRUE(IsSeen("ResultContainer"));
+}
+
+// The others hear of it from the server; whoever has asked sees it once he asks for the history.
+TEST_F(GuildWindowsTest, WhatThePlayerAsksForIsInTheHistoryAtOnce) {
+    Belong({Someone(kOther, Rank::master), Someone(kSelf, Rank::rank1)});
+    OpenWindow(WindowIndex::GuildWindow);
+    Asked();
+    server.sender.A2C_guild_response_item(enum_result_state::error_guild_invalid);
+    EXPECT_EQ(Asked(), "");
+    server.sender.A2C_guild_response_item(0);
+    EXPECT_EQ(Asked(), "history ");
 }
 
 TEST_F(GuildWindowsTest, WhoHasNothingGivesNothing) {

@@ -1,4 +1,3 @@
-#include "battle/party/Active3DUIRoot.h"
 #include "core/WindowIndex.h"
 #include "core/assets/ResourceStore.h"
 #include "core/settings/Config.h"
@@ -25,6 +24,7 @@
 #include "ui/features/hud/UIFieldLibraryNotification.h"
 #include "ui/features/hud/UIFieldRaidCharacterInfo.h"
 #include "ui/features/hud/UINorwendAlertDuvar.h"
+#include "ui/widgets/Active3DUIRoot.h"
 
 using namespace Norwend::Models;
 using namespace Norwend::Network::mission_protocol;

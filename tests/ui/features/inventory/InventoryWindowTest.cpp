@@ -9,6 +9,7 @@
 #include "tests/ServerGame.h"
 #include "ui/features/inventory/UIAdvancedInventoryItemCell.h"
 #include "ui/features/inventory/UIAdvancedInventoryWindow.h"
+#include "ui/features/inventory/UIInventoryFilterWindow.h"
 #include "ui/features/inventory/UIInventoryItemInfo.h"
 #include "ui/features/inventory/UIInventoryWindow.h"
 #include "ui/features/inventory/UISellManyWindow.h"
@@ -28,7 +29,8 @@ public:
         requests += !things.empty() || !items.empty();
         for (const auto& item : items)
             sold[item.itemcode] += item.count;
-        server.sender.A2C_response_sellitem(result, 0, things, items, {});
+        if (!isBusy)
+            server.sender.A2C_response_sellitem(result, 0, things, items, {});
     }
 
 protected:
@@ -63,6 +65,7 @@ protected:
     std::map<std::uint64_t, std::uint32_t> sold;
     int requests = 0;
     std::uint32_t result = 0;
+    bool isBusy = false;
 };
 
 TEST_F(InventoryWindowTest, EachPageIsListedInBothWindows) {
@@ -139,7 +142,14 @@ TEST_F(InventoryWindowTest, SeveralAreSoldOneAfterTheOther) {
     EXPECT_EQ(rows().size(), 2u);
     Press("UISellManyWindow.OnClickSell");
     Wait(0.5f);
+    isBusy = true;
     Press("UISellManyConfirmWindow.OnClickConfirm");
+    Wait(0.3f);
+    server.sender.A2C_response_sellitem(0, enum_request_sell_state::autosell, {}, {}, {});  // nobody waits for that
+    Wait(0.3f);
+    EXPECT_EQ(requests, 1);
+    isBusy = false;
+    server.sender.A2C_response_sellitem(0, enum_request_sell_state::sell, {}, {}, {});
     Wait(1);
     EXPECT_EQ(requests, 2);
     EXPECT_EQ(sold.size(), 2u);
@@ -195,6 +205,18 @@ TEST_F(InventoryWindowTest, TheChosenTileStaysWhenASynthesisIsLeft) {
     EXPECT_EQ(tiles.ActiveItem()->ItemCode, code);
 }
 
+TEST_F(InventoryWindowTest, OnlyAnotherFilterIsTold) {
+    for (const bool isChanged : {false, true}) {
+        UIInventoryFilterWindow::Open(InventoryTab::FilterType::Materials, {this, &ServerGame::Hear});
+        Wait(0.7f);
+        if (isChanged)
+            Press("UIInventoryFilterIcon.OnClickIcon");
+        Press("UIInventoryFilterWindow.OnClickOK");
+        Wait(0.7f);
+        EXPECT_EQ(Heard(), isChanged);
+    }
+}
+
 TEST_F(InventoryWindowTest, GearIsTakenApartFromTheMenuOfOthers) {
     OpenWindow(WindowIndex::OthersPopupMenuWindow);
     Press("UIOthersPopupMenuWindow.OnClickDismantleExEquipment");
@@ -220,6 +242,26 @@ TEST_F(InventoryWindowTest, APartIsNewUntilItIsLookedAt) {
     Tap(*tiles.Cells()[1]);
     EXPECT_FALSE(isNew());
     BadgeManager::SetInstance(nullptr);
+}
+
+// Each has a serial, and so an entry of its own.
+TEST_F(InventoryWindowTest, TheSameRoomTwiceIsTwo) {
+    inventory_struct rooms;
+    rooms.flag = 1u << enum_inventory_type::another;
+    const std::uint64_t code = ItemInventoryModel::Get().OtherItemInventoryInfoDic.begin()->second->ItemCode;
+    const int before = ItemInventoryModel::Get().GetPossessionCount(code);
+    rooms.another.items.resize(1);
+    rooms.another.items[0].serial = 9999;
+    rooms.another.items[0].itemcode = code;
+    server.sender.A2C_update_inventory(rooms, {});
+    Norwend::Zoz::Config::GetGameConfig().IsShowInventoryAdvancedMode.SetValue(true);
+    auto& tiles = Show(Type::NorwendFacility, Category::Norwend);
+    Tap(*tiles.GetItemCell(code));
+    std::string shown;
+    for (const auto* label : tiles.GetObject().FindAllBelow<Label>())
+        if (label->GetObject().name == "itemCount" && label->IsShown())
+            shown = label->text;
+    EXPECT_EQ(shown, std::to_string(before + 1));
 }
 
 TEST_F(InventoryWindowTest, AnUpdateOfManyThingsMakesTheListOnce) {

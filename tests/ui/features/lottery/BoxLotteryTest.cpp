@@ -79,6 +79,16 @@ TEST_F(BoxLotteryTest, AnEmptyOrPlunderedBoxLeadsToTheNext) {
     EXPECT_TRUE(IsOffered("btnRsetBox"));
 }
 
+TEST_F(BoxLotteryTest, ARefusalNeedsNotNameTheBox) {
+    Tell(1, 30);
+    Press("UIBoxLotteryWindow.OnClickBuyOne");
+    server.sender.A2C_response_buy_box_lottery(enum_result_state::error_invalid, 2, 0, 1, 0, 0, {}, {}, {});
+    EXPECT_TRUE(CommunicationWaiting::IsWaiting());  // that was another one's
+    server.sender.A2C_response_buy_box_lottery(enum_result_state::error_invalid, 0, 0, 0, 0, 0, {}, {}, {});
+    EXPECT_NE(Told(), "");
+    EXPECT_FALSE(CommunicationWaiting::IsWaiting());
+}
+
 TEST_F(BoxLotteryTest, FewDrawsAndFeaturedThingsAreShownOneByOne) {
     Tell(1, 30);
     Press("UIBoxLotteryWindow.OnClickBuySet");

@@ -1,11 +1,12 @@
+#include "masterdata/lookups/Shops.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/lottery/LotteryModel.h"
 #include "protocol/Enums.h"
 #include "protocol/inventory_struct.h"
+#include "protocol/serial_item_struct.h"
 #include "tests/ServerGame.h"
 #include "ui/features/lottery/LotteryProducts.h"
 #include "ui/features/lottery/UILotteryFollowUp.h"
-#include "ui/features/lottery/UILotteryOffer.h"
 #include "ui/features/lottery/UILotteryProductCell.h"
 #include "ui/features/lottery/UILotteryPurchaseConfirmItemList.h"
 #include "ui/features/lottery/UILotteryResult.h"
@@ -195,6 +196,50 @@ TEST_F(LotteryWindowTest, TheChestShowsEachThingAndThenAllOfThem) {
     EXPECT_FALSE(window.IsTemporarilyHidden());
 }
 
+TEST_F(LotteryWindowTest, BothKindsOfBonusAreShownBeforeTheWayBack) {
+    using Bonus = enum_bought_lottery_pack_item_bonustype;
+    Own(kStone, 100);
+    packs = {Pack(1)};
+    auto things = Things({kOre, kTicket, kTicket + 1});
+    things[1].bonustype = Bonus::bonus;
+    things[2].bonustype = Bonus::extrabonus;
+    const auto openBonus = [&] {
+        OpenLottery();
+        Draw();
+        server.sender.A2C_response_buy_lottery_pack(0, 1, things, {}, true);
+        Wait(1);
+        Press("UILotteryResult.OnTapAllSkipButton");
+        Wait(1);
+        Press("UILotteryResult.OnTapOpenBounusButton");
+        Wait(0.7f);
+    };
+    openBonus();
+    WindowManager::CloseOpenWindows();  // a battle
+    Wait(1);
+    EXPECT_FALSE(IsOpen(WindowIndex::PackItemDetailWindow));
+    openBonus();
+    for (int lists = 0; lists < 2; ++lists) {
+        Wait(0.7f);
+        EXPECT_TRUE(IsOpen(WindowIndex::PackItemDetailWindow)) << lists;
+        Press("UIPackItemDetailWindow.OnClose");
+    }
+    Wait(0.7f);
+    EXPECT_FALSE(IsOpen(WindowIndex::PackItemDetailWindow));
+    Press("UILotteryResult.OnTapReturnButton");
+}
+
+// They are exchanged in a shop that lies over it.
+TEST_F(LotteryWindowTest, PointsAreThoseThatThePlayerHasNow) {
+    packs = {Pack(1)};
+    const auto& window = OpenLottery().GetObject();
+    const auto points = Norwend::Zoz::ShopTableHelper::GetShopTabLineUpData(60, 130)->tabPriceItemCode;
+    inventory_struct changes;
+    changes.flag = 1 << enum_inventory_type::stack;
+    changes.stackitem.stackitems = {{points, 7}};
+    server.sender.A2C_update_inventory(changes, {});
+    EXPECT_EQ(window.FindDescendant("lotteryPointLabel")->Get<Label>().text.Get(), "7");
+}
+
 TEST_F(LotteryWindowTest, WhatIsRefusedCanBeTriedAgain) {
     packs = {Pack(1)};
     auto& window = OpenLottery();
@@ -251,6 +296,10 @@ TEST(LotteryFollowUp, AStepIsOfferedUntilItIsUsedUp) {
         EXPECT_EQ(followUp.Next() ? followUp.Next()->RemainingCount : 0, nextLeft) << drawn << " " << leftBefore;
         EXPECT_TRUE(followUp.CanReturn() && !followUp.CanRepeat());
     }
+    const auto leadsToLottery = [&] { return followUp.GetObject().FindDescendant("returnButton")->IsActive(); };
+    EXPECT_TRUE(leadsToLottery());
     followUp.Show({}, false);
     EXPECT_FALSE(followUp.Next());
+    EXPECT_TRUE(followUp.CanReturn());
+    EXPECT_FALSE(leadsToLottery());
 }

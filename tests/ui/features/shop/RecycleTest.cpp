@@ -64,6 +64,16 @@ TEST_F(RecycleTest, TheyGoInTheOrderInWhichTheyWereChosen) {
     EXPECT_EQ(Told(), Norwend::Zoz::TextOf("DIC_RECYCLE_DIALOG_NOT_ENOUGH_COST_MESSAGE"));
 }
 
+TEST_F(RecycleTest, ThoseAreCountedWhoAreListed) {
+    auto& filter = InventoryFilterModel::Get().Character;
+    for (const auto& [mask, count] : {std::pair{0u, "3"}, {1u << 30, "0"}}) {
+        filter.RarityFilter = mask;
+        Open(0);
+        const auto& window = WindowManager::GetWindow(WindowIndex::RecycleMonsterWindow)->GetObject();
+        EXPECT_TRUE(window.FindDescendant("inventoryCountLabel")->Get<Label>().text->starts_with(count)) << count;
+    }
+}
+
 TEST_F(RecycleTest, WhoIsNeededCantBeChosenFromOutsideEither) {
     UserInfoModel::Get().FieldDisplayServantSerial = 2;
     Open(2);

@@ -1,35 +1,43 @@
 #include "app/ZodoPurchaseListener.h"
+#include "core/Constants.h"
 #include "engine/Button.h"
 #include "engine/Toggle.h"
 #include "masterdata/TextOf.h"
 #include "models/inventory/ItemInventoryModel.h"
+#include "models/login/UserFlagModel.h"
 #include "models/shop/ShopModel.h"
+#include "protocol/Enums.h"
 #include "protocol/inventory_struct.h"
 #include "protocol/serial_item_struct.h"
 #include "protocol/shop_struct.h"
 #include "protocol/shopbuylineupitem_result_struct.h"
 #include "tests/ServerGame.h"
+#include "ui/features/shop/UILotteryPointShopWindow.h"
 #include "ui/features/shop/UIPurchaseConfirmDialog.h"
 #include "ui/features/shop/UIPurchaseItemListWindow.h"
 #include "ui/features/shop/UIShopItemCell.h"
 #include "ui/features/shop/UIShopTabs.h"
 #include "ui/features/shop/UIShopWindow.h"
+#include "ui/windows/ScreenHold.h"
 
 using namespace Norwend::Models;
 using namespace Norwend::Network::mission_protocol;
 
 namespace {
 
-// Shop 7 has bread and crates, one after the other, on its first page and a third tab on its second; shop 8 is another.
+// Shop 7 has bread and crates, one after the other, on its first page and a third tab on its second; shop 8 is another,
+// shop 9 sells the same bread and crates, and parts of the Norwend.
 constexpr const char* kTables = R"({
-    "GameSettings": {"SHOP_CODE_MENU": ["7"]},
+    "GameSettings": {"SHOP_CODE_MENU": ["7"], "FLAG_TUTORIAL_NORWEND_EXTERIOR": ["1", "0"]},
     "StackedItemTable": {"10000000000": {"id": 10000000000, "name": "Gold"}, "2000000001": {"id": 2000000001}},
     "ShopTabLineUpTable": {
         "7": {"30": {"shopCode": 7, "tabCategory": 30, "shoplineupCode": 1, "pageNumber": 1, "priority": 2,
                      "tabPriceItemCode": 10000000000, "showPackagePurchaseButton": true},
               "40": {"shopCode": 7, "tabCategory": 40, "shoplineupCode": 2, "pageNumber": 1, "priority": 1},
               "50": {"shopCode": 7, "tabCategory": 50, "shoplineupCode": 3, "pageNumber": 2, "priority": 3}},
-        "8": {"30": {"shopCode": 8, "tabCategory": 30, "shoplineupCode": 4, "pageNumber": 1}}},
+        "8": {"30": {"shopCode": 8, "tabCategory": 30, "shoplineupCode": 4, "pageNumber": 1}},
+        "9": {"30": {"shopCode": 9, "tabCategory": 30, "shoplineupCode": 1, "pageNumber": 1},
+              "100": {"shopCode": 9, "tabCategory": 100, "shoplineupCode": 5, "pageNumber": 1}}},
     "ShopTabLineUpItemTable": {
         "1": {"tabCode": 1, "shopItemCode": 1, "itemCode": 2000000001, "name": "Bread", "priceCode": 10000000000,
               "priceCount": 1500000000, "sellLimit": 3, "orderInList": 1, "shopHistoryCode": 5},
@@ -38,12 +46,15 @@ constexpr const char* kTables = R"({
         "3": {"tabCode": 1, "shopItemCode": 3, "itemCode": 2000000001, "name": "Next crate", "priceCode": 10000000000,
               "priceCount": 1, "sellLimit": 1, "orderInList": 3, "stepShopCode": 2},
         "4": {"tabCode": 2, "shopItemCode": 4, "itemCode": 2000000001, "sellLimit": 5, "shopHistoryCode": 5},
-        "5": {"tabCode": 4, "shopItemCode": 5, "itemCode": 2000000001}},
+        "5": {"tabCode": 4, "shopItemCode": 5, "itemCode": 2000000001},
+        "6": {"tabCode": 5, "shopItemCode": 6, "itemCode": 21000000001, "name": "Lantern", "priceCode": 10000000000,
+              "priceCount": 1, "sellLimit": 1}},
     "StringTable": {"DIC_SHOP_BUY_ITEM_MESSAGE": "{0} x{1}", "DIC_SHOP_PACKAGEBUY_SUCCESS": "All",
                     "DIC_SHOP_PACKAGEBUY_ERROR": "Not {0}", "DIC_SHOP_PACKAGEBUY_ERROR_FORMAT": "{0} x{1}"}})";
 
 class ShopWindowTest : public ServerGame {
 public:
+    void OnAsked(std::uint32_t) { ++asked; }
     void OnBuy(std::uint32_t, std::uint32_t code, std::uint32_t count) { bought.push_back({code, count}); }
     void OnBuySeveral(std::uint32_t, const std::vector<shopbuylineupitem_struct>& items) {
         std::vector<shopbuylineupitem_result_struct> results;
@@ -56,6 +67,7 @@ public:
 
 protected:
     ShopWindowTest() : ServerGame(kTables) {
+        server.receiver.C2A_request_open_shop.Add(this, &ShopWindowTest::OnAsked);
         server.receiver.C2A_request_buy_shopitem.Add(this, &ShopWindowTest::OnBuy);
         server.receiver.C2A_request_buy_shopitems.Add(this, &ShopWindowTest::OnBuySeveral);
         inventory_struct gold;
@@ -87,6 +99,7 @@ protected:
     using Counts = std::vector<std::pair<std::uint32_t, std::uint32_t>>;
     Counts bought;
     std::uint32_t refused = 0;
+    int asked = 0;
 };
 
 }  // namespace
@@ -108,6 +121,66 @@ TEST_F(ShopWindowTest, OpensWhereItIsAskedToAndTellsItsOpenerOnceThatItIsOver) {
     EXPECT_EQ(Heard(), 1);
 }
 
+TEST_F(ShopWindowTest, SaysThatNothingIsOnSaleOnceItKnows) {
+    const auto isEmpty = [this] { return IsSeen("emptyLabel"); };
+    UIShopWindow::OpenShopWindow(9, 30);
+    Wait(0.7f);
+    EXPECT_FALSE(isEmpty());
+    server.sender.A2C_response_open_shop(0, {{Tab(30, {1, 2})}});
+    Wait(0.1f);
+    EXPECT_EQ(Shown(), "12");  // which another shop has, too
+    server.sender.A2C_response_open_shop(0, {{Tab(30, {})}});
+    Wait(0.1f);
+    EXPECT_FALSE(isEmpty());  // nobody has asked
+    UIShopWindow::OpenShopWindow(9, 30);
+    Wait(0.1f);
+    server.sender.A2C_response_open_shop(0, {{Tab(30, {})}});
+    Wait(0.1f);
+    EXPECT_TRUE(isEmpty());
+    Press("UIShopWindow.OnClickClose");
+    EXPECT_FALSE(isEmpty());
+}
+
+TEST_F(ShopWindowTest, APartWithoutAPlaceIsJustBought) {
+    UserFlagModel::Set(UserFlagKey::CategoryTutorial, UserFlagKey::IndexTutorialNorwendExterior, 1);
+    UIShopWindow::OpenShopWindow(9, 100);
+    Wait(0.3f);
+    server.sender.A2C_response_open_shop(0, {{Tab(100, {6})}});
+    Wait(0.1f);
+    Press("UIShopItemCell.OnClickBuyItem");
+    Wait(0.5f);
+    Press("UIPurchaseConfirmButtons.OnClickBuyItemButton");
+    Press("CommonDialog.Ok");  // it has no place
+    Wait(0.3f);
+    inventory_struct part;
+    part.flag = 1u << enum_inventory_type::norwendparts;
+    part.norwendparts.parts.resize(1);
+    part.norwendparts.parts[0].serial = 1;
+    part.norwendparts.parts[0].code = 21'000'000'001;
+    server.sender.A2C_update_inventory(part, {});
+    server.sender.A2C_response_buy_shopitems({{0, {6, 1, 1}}});
+    EXPECT_EQ(Told(), "You bought Lantern.");
+    EXPECT_TRUE(IsOpen(WindowIndex::ShopWindow));
+}
+
+// Another window wished the shop of points away, and no longer does.
+TEST_F(ShopWindowTest, TheShopOfPointsAsksOnce) {
+    {
+        ScreenHold other;
+        other.Want({WindowIndex::LotteryPointShopWindow});
+        Wait(0.1f);
+    }
+    UILotteryPointShopWindow::OpenWindow(8, 30, {});
+    Wait(0.5f);
+    EXPECT_EQ(asked, 1);
+    ScreenHold again;
+    again.Want({WindowIndex::LotteryPointShopWindow});
+    Wait(0.1f);
+    again.End();
+    Wait(0.1f);
+    EXPECT_EQ(asked, 2);  // it was really hidden
+}
+
 TEST_F(ShopWindowTest, BuysAsManyAsThePlayerWantsAndCountsThemTogether) {
     auto& shop = Open(30);
     Press("UIShopItemCell.OnClickBuyItem");
@@ -120,7 +193,7 @@ TEST_F(ShopWindowTest, BuysAsManyAsThePlayerWantsAndCountsThemTogether) {
     Wait(0.5f);
     EXPECT_EQ(bought, (Counts{{1, 1}}));
     server.sender.A2C_response_buy_shopitems({{0, {1, 1, 3}}});
-    EXPECT_EQ(Told(), "Bread x1");
+    EXPECT_EQ(Told(), "You bought Bread.");
     EXPECT_EQ(Shown(), "21");  // sold out, and still seen
     Tap(shop.GetShopCategoryTab(40)->GetObject());
     Wait(0.1f);

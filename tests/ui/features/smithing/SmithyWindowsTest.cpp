@@ -11,6 +11,7 @@
 #include "tests/ServerGame.h"
 #include "tests/world/InWorld.h"
 #include "ui/features/character/UICharacterListWindow.h"
+#include "ui/features/smithing/UIEquipSmithingCraftWindow.h"
 #include "ui/features/smithing/UIEquipSmithingFromMaterialSelectCharacterWindow.h"
 #include "ui/features/smithing/UIEquipSmithingTopMenu.h"
 #include "world/objects/SelfPlayerFieldData.h"
@@ -100,14 +101,24 @@ TEST_F(SmithyWindowsTest, ProposalsFillTheFreePlaces) {
     EXPECT_FALSE(EquipSmithingModel::Get().InProgress);
 }
 
-// The way back empties the place, and the materials are free again.
+// However an order ends, the materials are free again; the way back also empties its place.
 TEST_F(SmithyWindowsTest, AClosedOrderLeavesNothing) {
-    Press("UIEquipSmithingCraftWindow.OnClickRecommended");
-    Press("UIEquipSmithingCraftWindow.OnClickClose");
-    Wait(0.5f);
-    EXPECT_TRUE(UIEquipSmithingTopMenu::GetCurrentSmithingCellProducts().empty());
-    for (const auto& [code, left] : EquipSmithingModel::Get().StackItemInfoCache())
-        EXPECT_EQ(left->Count, owned.StackItemInventoryInfoDic.Get(code)->Count);
+    const EquipSmithingCharacterPositionInfo hero(*owned.GetCharacterFromBase(kHero));
+    auto& craft = *WindowManager::GetWindow<UIEquipSmithingCraftWindow>(WindowIndex::EquipSmithingCraftWindow);
+    const std::function<void()> ends[] = {[&] { craft.Setup(hero); },  // its campaign is over
+                                          [&] { craft.Close(); },
+                                          [&] { Press("UIEquipSmithingCraftWindow.OnClickClose"); }};
+    for (const auto& end : ends) {
+        craft.Open();
+        craft.Setup(hero);
+        Wait(0.5f);
+        Press("UIEquipSmithingCraftWindow.OnClickRecommended");
+        end();
+        Wait(0.5f);
+        EXPECT_TRUE(UIEquipSmithingTopMenu::GetCurrentSmithingCellProducts().empty());
+        for (const auto& [code, left] : EquipSmithingModel::Get().StackItemInfoCache())
+            EXPECT_EQ(left->Count, owned.StackItemInventoryInfoDic.Get(code)->Count);
+    }
 }
 
 // An order from the list of characters, then one from a material: each has its own way back.

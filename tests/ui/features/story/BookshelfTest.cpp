@@ -6,6 +6,8 @@
 #include "protocol/history_book_struct.h"
 #include "protocol/stack_item_struct.h"
 #include "tests/ServerGame.h"
+#include "tests/ui/WhatIsSeen.h"
+#include "ui/features/story/UIBookShelfDetailWindow.h"
 #include "ui/features/story/UIBookShelfMainWindow.h"
 #include "ui/features/story/UIBookShelfPages.h"
 
@@ -81,6 +83,21 @@ TEST_F(BookshelfTest, WhoReadsATextFirstGetsItsRewardOnce) {
     Press("UIBookShelfCommonCell.OnClick");
     Wait(0.5f);
     EXPECT_EQ(asked.size(), 1u);
+}
+
+TEST_F(BookshelfTest, AnEntryIsShownAsBeforeOnceItWasRead) {
+    NorwendData::BookshelfHistoryData row;
+    row.enabledText = "One\n</item_name$2000000001>";
+    const auto entry = Shared<AdvancedBookshelfData>::Make(row);
+    const auto title = [&](BookshelfPlay play) {
+        entry->PlayType = static_cast<std::uint32_t>(play);
+        UIBookShelfDetailWindow::OpenFor(entry);
+        Wait(0.5f);
+        return ReadLabel(WindowIndex::BookShelfDetailWindow, "titleLabel");
+    };
+    EXPECT_TRUE(title(BookshelfPlay::Scene).starts_with("One\n [c]"));
+    EXPECT_TRUE(title(BookshelfPlay::Text).starts_with("One [c]"));
+    EXPECT_EQ(entry->EnabledText, row.enabledText.Str());
 }
 
 TEST_F(BookshelfTest, ScrollingMakesNoNewCells) {

@@ -108,6 +108,20 @@ TEST_F(ItemSynthesisTest, WhatIsLeftAfterPickingIsOneInventoryWithItsButtons) {
     EXPECT_TRUE(tiles.GetObject().FindDescendant("sellManyButton")->IsActive());
 }
 
+// He has taken the only material out again, and begins anew.
+TEST_F(ItemSynthesisTest, TheFirstMaterialIsPickedWhereThePlayerWas) {
+    UIInventoryWindowBase::ShowInventory(InventoryTab::Category::Others, InventoryTabType::Rune);
+    Wait(0.7f);
+    auto& window = Begin(kOre);
+    for (int times = 0; times < 2; ++times)
+        Places(window)[0]->OnTouchIcon(*Places(window)[0]);
+    Wait(1);
+    const auto& inventory = *WindowManager::GetOpenedInventoryWindow();
+    EXPECT_EQ(inventory.CurrentTabType(), InventoryTabType::Rune);
+    EXPECT_TRUE(inventory.GetTabToggle(InventoryTabType::Others)->GetObject().IsActive());
+    EXPECT_FALSE(inventory.GetTabToggle(InventoryTabType::Anima)->GetObject().IsActive());
+}
+
 TEST_F(ItemSynthesisTest, OnlyWhoLeavesTheInventoryComesBackToHisAnima) {
     for (const bool isOwnWish : {true, false}) {
         auto& window = OpenWindow<UIAnimaSynthesisWindow>(WindowIndex::AnimaSynthesisWindow);

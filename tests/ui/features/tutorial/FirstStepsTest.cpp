@@ -35,6 +35,24 @@ TEST_F(FirstStepsTest, WhateverEndsALessonGivesThePlayerEverythingBack) {
         }
 }
 
+// On his way along the line he may do something else, too.
+TEST_F(FirstStepsTest, TheBackKeyClosesWhatThePlayerHasOpenedMeanwhile) {
+    Teach("tutorial 2");
+    EXPECT_TRUE(Until([&] {
+        if (IsSeen("UIDrama"))
+            ByName::Call(scene.Root(), "UIDrama.OnClickSkip");
+        return !IsSeen("UIDrama");
+    }));
+    WindowManager::CreateAndOpen(WindowIndex::CharacterWindow);
+    EXPECT_TRUE(Until([&] { return IsSeen("CharacterWindow"); })) << Shown();
+    for (int i = 0; i < 10; ++i)
+        Frame();
+    Input::KeyGoesDown(KeyCode::Escape);
+    EXPECT_TRUE(Until([&] { return !IsSeen("CharacterWindow"); })) << Shown();
+    Input::KeyGoesUp(KeyCode::Escape);
+    EXPECT_TRUE(Tutorial());
+}
+
 // Nobody gives him a quest while he is taught.
 TEST_F(FirstStepsTest, WhoHasNoQuestFollowsNone) {
     Norwend::Models::QuestModel::Get().InfoDict.Clear();

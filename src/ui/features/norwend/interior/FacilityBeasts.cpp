@@ -50,6 +50,9 @@ void FacilityBeasts::ShowButton(bool isShown) {
     UIUtility::SetActive(beastFloorButton, isShown && ItemInventoryModel::Get().CheckExistBeastFloorOwner());
 }
 
+void FacilityBeasts::OnWake() {
+    ItemInventoryModel::Get().OnDeleteCharacterInventoryInfo.Add(this, &FacilityBeasts::CheckIsBeastDeleted);
+}
 void FacilityBeasts::OnShown() {
     ShowButton(true);
     if (auto& liking = CharacterFavorabilityModel::Get();
@@ -183,11 +186,9 @@ void FacilityBeasts::Clear() {
     if (loader_)
         loader_->Clear();
 }
-void FacilityBeasts::CheckIsBeastDeleted(const std::vector<std::uint32_t>& serials) {
-    const bool isGone = std::any_of(beasts_.begin(), beasts_.end(), [&](const auto& beast) {
-        return std::find(serials.begin(), serials.end(), beast->info->Serial) != serials.end();
-    });
-    if (!isGone)
+// The player has parted with it, in whatever way.
+void FacilityBeasts::CheckIsBeastDeleted(std::uint32_t serial, std::uint64_t) {
+    if (std::none_of(beasts_.begin(), beasts_.end(), [=](const auto& beast) { return beast->info->Serial == serial; }))
         return;
     creating_.Stop();
     Clear();

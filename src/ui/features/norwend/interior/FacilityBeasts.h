@@ -13,9 +13,8 @@ class UIModelLoader;
 // likes the player more, and may have a present for him.
 class FacilityBeasts : public FacilityEditPart {
 public:
-    bool OnScreenTappedForBeast(const Collider* touched);                 // true: it was meant for one of them
-    void CheckIsBeastDeleted(const std::vector<std::uint32_t>& serials);  // the player has parted with these
-    void RemakeBeastAll() { chosenAt_ = 0; }                              // others are there the next time
+    bool OnScreenTappedForBeast(const Collider* touched);  // true: it was meant for one of them
+    void RemakeBeastAll() { chosenAt_ = 0; }               // others are there the next time
     void ShowButton(bool isShown);
     void OnClickBeastFloor();
     bool IsDisplayingBeastFloor() const;
@@ -30,6 +29,7 @@ private:
         float nextEffectSpawnTime = 0;
     };
 
+    void OnWake() override;
     void OnShown() override;
     void OnHidden() override;
     void OnFrame() override;
@@ -40,6 +40,7 @@ private:
     Routine CreateBeasts();
     void Choose();
     void Clear();
+    void CheckIsBeastDeleted(std::uint32_t serial, std::uint64_t code);
     void PlayEffect(Beast& beast, int effect);
     bool HasPresent(const Beast& beast) const;
     Routine GivePresent(std::uint32_t serial);

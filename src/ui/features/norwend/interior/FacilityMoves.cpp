@@ -82,13 +82,14 @@ void FacilityMoves::OnFacilityList() {
     facility->UpdateMove(Editor().floors->displayFloor, facility->BlockX, facility->BlockY);
 }
 
-// Where it doesn't fit, its mark tells so already.
 void FacilityMoves::OnMoveMenuDecision() {
     const auto facility = Editor().SelectedFacilityObject();
     const bool isHeldUp = UINorwendAlertDuvar::IsBattleEventStacked() &&
                           !TutorialManager::IsTutorialEnd(UserFlagKey::IndexTutorialLottery);
-    if (!facility || !isMoving_ || awaited_ || isHeldUp || !facility->CanStandHere() || !NetworkManager::ExistSender())
+    if (!facility || !isMoving_ || awaited_ || isHeldUp || !NetworkManager::ExistSender())
         return;
+    if (!facility->CanStandHere())
+        return CommonDialogManager::Open_Ok(TextOf("DIC_NORWEND_FACILITY_REPLACE_ERROR3"));
     awaited_ = facility->SerialCode;
     NorwendFacilityInstallModel::RequestSetFacility(true, facility->SerialCode, facility->Floor,
                                                     static_cast<std::uint8_t>(facility->BlockX),

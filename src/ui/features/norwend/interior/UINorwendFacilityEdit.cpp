@@ -261,9 +261,6 @@ void UINorwendFacilityEdit::ChangeFloorToFacilityExist(std::uint32_t serial) {
     floors->ChangeFloorToFacilityExist(serial);
 }
 
-void UINorwendFacilityEdit::CheckIsBeastDeleted(const std::vector<std::uint32_t>& serials) {
-    beasts->CheckIsBeastDeleted(serials);
-}
 void UINorwendFacilityEdit::OnSelectedItemFromOutSide(const ItemInventoryInfo& item, bool isPurchase) {
     moves->OnSelectedItemFromOutSide(item, isPurchase);
 }

@@ -78,8 +78,7 @@ public:
     bool HasFacilityObject(std::uint32_t effectType) const;
     void SelectFacilityObject(std::uint32_t effectType);
 
-    void ChangeFloorToFacilityExist(std::uint32_t serial);                // the floor on which it stands
-    void CheckIsBeastDeleted(const std::vector<std::uint32_t>& serials);  // the player has parted with these
+    void ChangeFloorToFacilityExist(std::uint32_t serial);  // the floor on which it stands
     // A facility, to be placed.
     void OnSelectedItemFromOutSide(const Norwend::Models::ItemInventoryInfo& item, bool isPurchase);
 

@@ -97,6 +97,14 @@ TEST_F(FacilityCrewTest, BeastsHaveAFloorOfTheirOwn) {
     Step(12);
     EXPECT_TRUE(Crew().empty());
     EXPECT_EQ(Crew("BeastFloorNpc").size(), 5u);  // with whoever looks after them
+    std::vector<Norwend::Network::mission_protocol::serial_item_struct> beasts;
+    for (const auto& beast : ItemInventoryModel::Get().GetMonsters())
+        beasts.push_back({beast->ItemCode, beast->Serial});
+    server.sender.A2C_update_inventory({}, beasts);  // recycled, or released
+    Step(1);
+    EXPECT_TRUE(Crew("BeastFloorNpc").empty());
+    Step(12);
+    EXPECT_EQ(Crew("BeastFloorNpc").size(), 1u);
     Press("FacilityBeasts.OnClickBeastFloor");
     Step(1);
     EXPECT_FALSE(Crew().empty());

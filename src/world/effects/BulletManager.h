@@ -3,8 +3,8 @@
 #include <optional>
 #include <vector>
 
-#include "battle/party/SkillBullet.h"
 #include "core/Instances.h"
+#include "world/effects/SkillBullet.h"
 
 // What flies through a battle. It is only seen: the server decides whom it hits. Whoever runs the battle steps it.
 class BulletManager : public Game::Manager::ManagerBase<BulletManager> {

@@ -23,7 +23,6 @@
 using namespace Norwend::Network::mission_protocol;
 using namespace Norwend::Zoz;
 using namespace Norwend::ObjectState;
-using WeakType = BattleManager::WeakType;
 using NorwendData::ATTRIBUTE;
 
 static ObjectStateBase* ActiveState(const Ref<NorwendObjectData>& data) {

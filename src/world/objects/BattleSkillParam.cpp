@@ -1,9 +1,9 @@
 #include "BattleSkillParam.h"
 
-#include "battle/party/BattleObjectData.h"
 #include "engine/Time.h"
 #include "masterdata/Records.h"
 #include "masterdata/lookups/Skills.h"
+#include "world/objects/BattleObjectData.h"
 
 using Norwend::GameTime;
 using Norwend::Zoz::SkillTableHelper;

@@ -1,6 +1,5 @@
 #include "BattleObjectData.h"
 
-#include "battle/party/BattleManager.h"
 #include "characters/actions/ActionController.h"
 #include "characters/actions/ActionIds.h"
 #include "characters/looks/CharacterModelSwitchController.h"
@@ -13,6 +12,7 @@
 #include "protocol/Enums.h"
 #include "protocol/battle_baseinformation_struct.h"
 #include "protocol/battle_character_skill_struct.h"
+#include "world/TheBattle.h"
 #include "world/states/BarrierController.h"
 #include "world/states/ConditionController.h"
 #include "world/states/SkillAttackRemote.h"
@@ -21,6 +21,7 @@ using namespace Norwend::Network::mission_protocol;
 using Norwend::ActionCategory;
 using Norwend::Zoz::SkillTableHelper;
 using Norwend::Zoz::LayerUtility::LayerCache;
+namespace TheBattle = Norwend::TheBattle;
 namespace Layers = Norwend::Zoz::LayerUtility;
 
 COMPONENT(BattleObjectData);
@@ -119,11 +120,10 @@ float BattleObjectData::ActualMoveSpeed() const {
     return NorwendObjectData::ActualMoveSpeed() * Norwend::GameTime::battleTimeScale.scale;
 }
 bool BattleObjectData::IsSelf() const {
-    return PlayerID == BattleManager::SelfPlayerID();
+    return PlayerID == TheBattle::SelfPlayerId();
 }
 bool BattleObjectData::IsEnemy() const {
-    const auto manager = BattleManager::GetInstance();
-    return TeamId != (manager ? manager->SelfTeamID : 0);
+    return TeamId != TheBattle::SelfTeamId();
 }
 
 std::int32_t BattleObjectData::ElementAttribute() const {
@@ -137,7 +137,7 @@ std::uint32_t BattleObjectData::HeightType() const {
                        : OrEmpty(charaData()).heightType;
 }
 bool BattleObjectData::IsNoStamina() const {
-    return !BattleManager::IsNoNeedStaminaBattle() && Stamina < BattleManager::CostBattleStamina();
+    return Stamina < TheBattle::StaminaCost();
 }
 
 // ---- Whom it may aim at

@@ -1,9 +1,9 @@
 #pragma once
-#include "battle/party/BattleSkillParam.h"
 #include "engine/Event.h"
 #include "engine/OrNull.h"
 #include "models/OrderedMap.h"
 #include "protocol/Forward.h"
+#include "world/objects/BattleSkillParam.h"
 #include "world/objects/NorwendObjectData.h"
 
 namespace NorwendData {

@@ -2,10 +2,10 @@
 
 #include <cmath>
 
-#include "battle/party/BattleObjectData.h"
 #include "protocol/Enums.h"
 #include "world/effects/EffectController.h"
 #include "world/effects/EffectRequest.h"
+#include "world/objects/BattleObjectData.h"
 #include "world/objects/Places.h"
 
 using HitType = Norwend::Network::mission_protocol::enum_skill_hit_type;
