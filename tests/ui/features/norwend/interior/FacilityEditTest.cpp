@@ -82,6 +82,7 @@ TEST_F(FacilityEditTest, AFacilityIsMovedByFinger) {
     TapBlock(1, 0);  // there is another one
     Press("FacilityMoves.OnMoveMenuDecision");
     EXPECT_TRUE(sent.empty());
+    Press("CommonDialog.Ok");
     TapBlock(0, 3);
     Press("FacilityMoves.OnMoveMenuTurnLeft");
     Press("FacilityMoves.OnMoveMenuDecision");
