@@ -159,7 +159,7 @@ TEST_F(ShopWindowTest, APartWithoutAPlaceIsJustBought) {
     part.norwendparts.parts[0].code = 21'000'000'001;
     server.sender.A2C_update_inventory(part, {});
     server.sender.A2C_response_buy_shopitems({{0, {6, 1, 1}}});
-    EXPECT_EQ(Told(), "You bought Lantern.");
+    EXPECT_EQ(Told(), "Lantern x1");
     EXPECT_TRUE(IsOpen(WindowIndex::ShopWindow));
 }
 
@@ -193,7 +193,7 @@ TEST_F(ShopWindowTest, BuysAsManyAsThePlayerWantsAndCountsThemTogether) {
     Wait(0.5f);
     EXPECT_EQ(bought, (Counts{{1, 1}}));
     server.sender.A2C_response_buy_shopitems({{0, {1, 1, 3}}});
-    EXPECT_EQ(Told(), "You bought Bread.");
+    EXPECT_EQ(Told(), "Bread x1");
     EXPECT_EQ(Shown(), "21");  // sold out, and still seen
     Tap(shop.GetShopCategoryTab(40)->GetObject());
     Wait(0.1f);
