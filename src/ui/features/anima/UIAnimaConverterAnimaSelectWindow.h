@@ -44,7 +44,6 @@ public:
                std::uint64_t selectCode);
 
 private:
-    void OnLateFrame() override { rows_.FitColumns(); }
     void OnShown() override;
     void OnHidden() override;
     void OnSelectedCharacter(const Cell::Item& item);
