@@ -3,6 +3,7 @@
 #include <set>
 #include <utility>
 
+#include "localworld/FirstSteps.h"
 #include "localworld/Rewards.h"
 #include "localworld/Topic.h"
 #include "localworld/WorldTables.h"
@@ -297,9 +298,17 @@ private:
         return row && row->category != Category::mission && row->category != Category::daily &&
                row->category != Category::board;
     }
-    void EndSoon(Player& player, std::uint32_t code) {
+    // Whoever is taught how to wear and to grow hears of it afterwards, unless that takes too long.
+    void EndSoon(Player& player, std::uint32_t code, int patience = 60) {
         constexpr double kPause = 1.5;  // seconds, in which the field comes back
-        After(kPause, [this, code, id = player.id] { OnClear(players.Find(id), code); });
+        After(kPause, [=, this, id = player.id] {
+            Player& player = players.Find(id);
+            const auto state = player.belongings.flags[FirstSteps::kTutorials][FirstSteps::kState];
+            if (patience && state & FirstSteps::kHasFought && FirstSteps::Next(state) == FirstSteps::kMenu)
+                EndSoon(player, code, patience - 1);
+            else
+                OnClear(player, code);
+        });
     }
     void OnClear(Player& player, std::uint32_t code) {
         Quest* quest = Find(player, code);

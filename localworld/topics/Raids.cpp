@@ -73,7 +73,7 @@ private:
             ShowBoss(*row, present.front()->area, present.front()->block, {2, 1, 7, 200});
     }
     void OnArrival(Player& player, std::uint32_t) {
-        constexpr double kLook = 2;
+        constexpr double kLook = 1;
         After(kLook, [this, id = player.id] {
             const Player& one = players.Find(id);
             if (isTold_ && !raid_.phase && players.IsPlaying(id) && one.area == kHarbour && one.block == 1)

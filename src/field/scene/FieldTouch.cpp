@@ -163,6 +163,9 @@ void FieldTouch::SendBlockObjectTouchCore(SelfPlayerFieldData& from, FieldObject
     const auto raids = RaidManager::GetInstance();
     if (raids && raids->RaidBossData == &to &&
         raids->RaidInfo.phase == Network::mission_protocol::enum_raid_phase_status::battle) {
+        if (AutoMoveModel::Get().IsTarget(to))
+            AutoMoveModel::Get().Clear(true);  // else he is touched again as soon as the player has declined
+        FieldManager::AbortAutopilot();
         if (!WindowManager::IsActiveWindow(WindowIndex::RaidBattleConfirmWindow))
             WindowManager::CreateAndOpen<UIRaidBattleConfirmWindow>(
                 WindowIndex::RaidBattleConfirmWindow, {},

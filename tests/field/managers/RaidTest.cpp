@@ -3,10 +3,13 @@
 #include "characters/actions/ActionIds.h"
 #include "characters/looks/CharacterObjectRootController.h"
 #include "field/managers/RaidManager.h"
+#include "field/scene/FieldTouch.h"
 #include "models/chat/ChatLogModel.h"
+#include "models/map/AutoMoveModel.h"
 #include "protocol/Enums.h"
 #include "tests/field/FieldGame.h"
 #include "world/objects/MobFieldData.h"
+#include "world/objects/SelfPlayerFieldData.h"
 
 using namespace Norwend::Zoz;
 using namespace Norwend::Network::mission_protocol;
@@ -80,4 +83,18 @@ TEST_F(RaidTest, TheBossLeavesWithItsParts) {
     Go(6);
     EXPECT_FALSE(Find(500) || Find(501));
     EXPECT_EQ(raids->RaidInfo.phase, 0u);
+}
+
+TEST_F(RaidTest, WhoWalksToTheBossByItselfHasArrivedOnceHeIsAsked) {
+    auto boss = records.monsters[0];
+    boss.baseinformatin.type = enum_baseobject_type::raid;
+    boss.baseinformatin.objectid = 500;
+    server.sender.A2C_block_pop_object({boss});
+    Go(1);
+    Tell(Phase::battle);
+    auto& way = Norwend::Models::AutoMoveModel::Get();
+    way.RequestAutoMove(*Find(500), false);
+    ASSERT_TRUE(way.IsTarget(*Find(500)));
+    field->Touches->SendBlockObjectTouch(*field->Self, *Find(500));
+    EXPECT_FALSE(way.IsTarget(*Find(500))) << "else he is asked again whenever he declines";
 }

@@ -5,6 +5,7 @@
 #include "ui/features/conversion/UIItemAutoConvertWarningWindow.h"
 #include "ui/features/conversion/UIItemSimpleConvertSelectWindow.h"
 #include "ui/features/menu/FeatureGallery.h"
+#include "ui/windows/WayBack.h"
 #include "ui/windows/WindowManager.h"
 
 namespace Norwend::Models {
@@ -34,7 +35,8 @@ void ItemSimpleConvertModel::ShowResult(const Network::mission_protocol::stack_i
         window.Setup(item.itemcode, item.count, "DIC_ITEM_SIMPLE_CONVERT_WINDOW_TITLE");
         window.ActionOnClosed += {&window, [](WindowBase& closed) {
                                       closed.ClearAction();  // others show their results there too
-                                      ItemSimpleConvertModel::OpenSimpleConvertSelectWindow();
+                                      if (!WayBack::IsBarred(closed))
+                                          ItemSimpleConvertModel::OpenSimpleConvertSelectWindow();
                                   }};
         WindowManager::Close(WindowIndex::ItemSimpleConvertConfirmWindow);
     });

@@ -23,6 +23,7 @@
 #include "ui/widgets/UIUtility.h"
 #include "ui/widgets/WidgetExtensions.h"
 #include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/WayBack.h"
 #include "ui/windows/WindowManager.h"
 
 using namespace Norwend::Models;
@@ -211,11 +212,12 @@ void UIAdvancedInventoryWindow::OpenSellManyWindow(bool changeWindowOnClose) {
         this, [this, changeWindowOnClose](UISellManyWindow& window) {
             window.Setup(*this);
             UpdateSellManyWindowElement(true);
-            window.ActionOnClose = {this, [this, changeWindowOnClose](WindowBase&) {
-                                        UpdateSellManyWindowElement(false);
-                                        if (changeWindowOnClose && IsOpen() && !isDuringCloseAnimation())
-                                            SwitchDisplayMode();
-                                    }};
+            window.ActionOnClose = {
+                this, [this, changeWindowOnClose](WindowBase& closed) {
+                    UpdateSellManyWindowElement(false);
+                    if (changeWindowOnClose && IsOpen() && !isDuringCloseAnimation() && !WayBack::IsBarred(closed))
+                        SwitchDisplayMode();
+                }};
         }};
     WindowManager::CreateAndOpen<UISellManyWindow>(WindowIndex::SellManyWindow, {}, setUp);
 }

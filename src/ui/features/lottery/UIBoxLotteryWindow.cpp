@@ -28,6 +28,7 @@
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/UIWebView.h"
 #include "ui/windows/UIWebViewWindow.h"
+#include "ui/windows/WayBack.h"
 #include "ui/windows/WindowManager.h"
 
 COMPONENT(UIBoxLotteryBuy);
@@ -260,7 +261,8 @@ void UIBoxLotteryWindow::PlayResult(const Items& items, const Items& excluded, c
     const auto play = [=](UILotteryResult& window) {
         window.ActionOnClosed = {&window, [=](WindowBase& closed) {
                                      closed.ClearAction();
-                                     ShowItems(then, title);
+                                     if (!WayBack::IsBarred(closed))
+                                         ShowItems(then, title);
                                  }};
         window.Play(0, NorwendData::LOTTERY_CATEGORY::SPECIAL, packed(items), packed(excluded), "");
     };

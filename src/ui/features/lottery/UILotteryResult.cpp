@@ -23,6 +23,7 @@
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/WaitUIProcessController.h"
+#include "ui/windows/WayBack.h"
 #include "ui/windows/WindowManager.h"
 
 COMPONENT(UILotteryResult);
@@ -207,13 +208,15 @@ void UILotteryResult::ShowBonus(const LotteryResultItems& items, const char* tit
         return (this->*next)();
     UIUtility::SetActive(openBonusButton, false);
     WindowManager::CreateAndOpen<UIPackItemDetailWindow>(
-        WindowIndex::PackItemDetailWindow, {}, {this, [=, this](UIPackItemDetailWindow& window) {
-                                                    window.SetUp(items, TextOf(titleKey));
-                                                    window.ActionOnClosed = {this, [=, this](WindowBase& closed) {
-                                                                                 closed.ClearAction();
-                                                                                 (this->*next)();
-                                                                             }};
-                                                }});
+        WindowIndex::PackItemDetailWindow, {},
+        {this, [=, this](UIPackItemDetailWindow& window) {
+             window.SetUp(items, TextOf(titleKey));
+             window.ActionOnClosed = {
+                 this, [=, this](WindowBase& closed) {
+                     closed.ClearAction();
+                     (this->*(WayBack::IsBarred(closed) ? &UILotteryResult::ShowReturnButtonEtc : next))();
+                 }};
+         }});
 }
 void UILotteryResult::OnTapOpenBounusButton() {
     ShowBonus(bonusItems_, "DIC_LOTTERY_BONUS_TITLE", &UILotteryResult::OnTapOpenExtraBounusButton);

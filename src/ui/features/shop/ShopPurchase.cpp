@@ -52,9 +52,12 @@ bool ShopPurchase::HasSucceeded(std::uint32_t result, const Item& item, SceneObj
     AskForFlags(item.itemCode);
     return true;
 }
-// The name says how many there are in one purchase.
+// The name says how many there are in one purchase, and "once" goes without saying.
 void ShopPurchase::TellSuccess(const Item& item, std::uint32_t count, const Callback<>& onRead) {
-    const std::string text = count == 1 ? "You bought {0}." : TextOf("DIC_SHOP_BUY_ITEM_MESSAGE");
+    constexpr std::string_view kTimes = " ×{1}";
+    std::string text = TextOf("DIC_SHOP_BUY_ITEM_MESSAGE");
+    if (const auto at = text.find(kTimes); count == 1 && at != text.npos)
+        text.erase(at, kTimes.size());
     CommonDialogManager::Open_Ok(FormatText(text, item.name, count), onRead);
 }
 

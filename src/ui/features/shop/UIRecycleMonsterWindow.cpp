@@ -31,6 +31,7 @@
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/WayBack.h"
 #include "ui/windows/WindowManager.h"
 
 COMPONENT(UIRecycleMonsterList);
@@ -218,7 +219,8 @@ void UIRecycleMonsterWindow::OnResult(std::uint32_t result, const Characters& be
                                              scene.SetUpCharacter(beasts);
                                              scene.ActionOnClosed = {this, [=, this](WindowBase& closed) {
                                                                          closed.ClearAction();
-                                                                         ShowResult(beasts);
+                                                                         if (!WayBack::IsBarred(closed))
+                                                                             ShowResult(beasts);
                                                                      }};
                                          }});
 }

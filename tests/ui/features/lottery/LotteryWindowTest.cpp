@@ -200,16 +200,24 @@ TEST_F(LotteryWindowTest, BothKindsOfBonusAreShownBeforeTheWayBack) {
     using Bonus = enum_bought_lottery_pack_item_bonustype;
     Own(kStone, 100);
     packs = {Pack(1)};
-    OpenLottery();
-    Draw();
     auto things = Things({kOre, kTicket, kTicket + 1});
     things[1].bonustype = Bonus::bonus;
     things[2].bonustype = Bonus::extrabonus;
-    server.sender.A2C_response_buy_lottery_pack(0, 1, things, {}, true);
+    const auto openBonus = [&] {
+        OpenLottery();
+        Draw();
+        server.sender.A2C_response_buy_lottery_pack(0, 1, things, {}, true);
+        Wait(1);
+        Press("UILotteryResult.OnTapAllSkipButton");
+        Wait(1);
+        Press("UILotteryResult.OnTapOpenBounusButton");
+        Wait(0.7f);
+    };
+    openBonus();
+    WindowManager::CloseOpenWindows();  // a battle
     Wait(1);
-    Press("UILotteryResult.OnTapAllSkipButton");
-    Wait(1);
-    Press("UILotteryResult.OnTapOpenBounusButton");
+    EXPECT_FALSE(IsOpen(WindowIndex::PackItemDetailWindow));
+    openBonus();
     for (int lists = 0; lists < 2; ++lists) {
         Wait(0.7f);
         EXPECT_TRUE(IsOpen(WindowIndex::PackItemDetailWindow)) << lists;

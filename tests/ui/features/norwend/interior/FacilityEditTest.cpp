@@ -82,6 +82,8 @@ TEST_F(FacilityEditTest, AFacilityIsMovedByFinger) {
     TapBlock(1, 0);  // there is another one
     Press("FacilityMoves.OnMoveMenuDecision");
     EXPECT_TRUE(sent.empty());
+    Press("CommonDialog.Ok");  // which has said so
+    Step(0.5f);
     TapBlock(0, 3);
     Press("FacilityMoves.OnMoveMenuTurnLeft");
     Press("FacilityMoves.OnMoveMenuDecision");
