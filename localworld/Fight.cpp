@@ -117,8 +117,8 @@ Fight::Fight(Player& player, FightPlan wanted, After after, std::uint32_t owner)
             // Three to six heroes need half a minute for all of them. Beginners hit less hard, and so the weakest ones
             // have half as much.
             const double strength = std::min(0.3 + 0.06 * member.level, 1.0);
-            monster.hp = monster.most =
-                static_cast<std::int32_t>(kUsualAttack * 1.2 * heroes * 15 * strength / members.size() + 1);
+            monster.hp = monster.most = static_cast<std::int32_t>(
+                kUsualAttack * 1.2 * heroes * 15 * strength * plan.toughness / members.size() + 1);
             monster.skill = mob->skilSlot.empty() ? 0 : mob->skilSlot.front().id;
             monster.level = member.level;
             monster.role = member.role;

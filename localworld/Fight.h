@@ -32,6 +32,7 @@ struct FightPlan {
     // The message that leads his client into it, and what it hears of the end. Without them it is one of the field.
     std::function<void(Player&, const Battle&, const Self&, const Others&)> opens{};
     std::function<void(Player&, const Fight&, bool isWon)> ends{};
+    double toughness = 1;  // how many times more its monsters stand than usual ones
     // Bosses that are fought for points leave after so many seconds, and everybody sees that clock. 0: they stay.
     double limit = 0;
     double opening = 4;  // seconds in which the player sees who fights
