@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <map>
 #include <set>
 
 #include "localworld/DeveloperCommand.h"
@@ -75,13 +76,21 @@ private:
             ShowBoss(*row, present.front()->area, present.front()->block, {2, 1, 7, 200});
     }
     void OnArrival(Player& player, std::uint32_t) {
-        constexpr double kLook = 1, kSight = 2;
+        constexpr double kLook = 1, kSight = 2, kReading = 9;
         After(kSight, [this] { FallIfBeaten(); });
         After(kLook, [this, id = player.id] {
             const Player& one = players.Find(id);
             if (isTold_ && !raid_.phase && players.IsPlaying(id) && one.area == kHarbour && one.block == 1)
                 ShowBoss(*Find(kAtHarbour), kHarbour, 1, {0, 1, 3, 200});
         });
+        if (const auto news = news_.extract(player.id)) {
+            After(kLook, [this, id = player.id, text = news.mapped()] { Tell(id, text); });
+            After(kReading, [this, id = player.id] { Tell(id, ""); });
+        }
+    }
+    void Tell(std::uint32_t id, const std::string& text) {
+        if (players.IsPlaying(id))
+            players.Find(id).sender.A2C_field_message(text);
     }
     void ShowBoss(const Row& boss, std::uint32_t area, std::uint32_t block, vector3_direction_struct place) {
         const Row* row = &boss;
@@ -202,6 +211,9 @@ private:
         const auto damage = static_cast<std::uint32_t>(fight.Damage());
         hunt->user_score += damage;
         base.hp -= std::min(base.hp, damage + kByOthers);
+        news_[player.id] = "You did " + std::to_string(damage) + " damage. " +
+                           (base.hp ? std::to_string(base.hp / (base.maxhp / 100) + 1) + "% of it is left."
+                                    : "It falls! Your share waits among the raid bosses.");
         player.sender.A2C_raid_battle_result(isWon ? enum_raid_battle_result_type::victory
                                                    : enum_raid_battle_result_type::lose);
         constexpr double kLongestWayBack = 300;
@@ -442,6 +454,7 @@ private:
     }
 
     raid_information_struct raid_;
+    std::map<std::uint32_t, std::string> news_;  // of their last fight, for those who aren't back yet
 };
 TOPIC(Raids);
 
