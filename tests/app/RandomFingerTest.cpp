@@ -31,17 +31,14 @@
 #include "world/objects/SelfPlayerFieldData.h"
 
 // Somebody plays the whole game at random, from the field on, while the servers fail now and then: afterwards there is
-// always a way back to the field, where he can open the menu and walk. Every test run plays for a moment;
+// always a way back to the field, where he can open the menu and walk. Every test run plays a few rounds;
 //     FINGER_SECONDS=300 FINGER_SEED=7 GTEST_FILTER='RandomFinger*AlwaysAWayBack' ./test
 //     FINGER_PAIRS=300 FINGER_SEED=7 GTEST_FILTER='RandomFinger*AtOnceLeave*' ./test
 // play longer: at random, and with two things that begin at once. The log has each of his steps. Whoever is held logs
 // in anew and plays on, so that one run tells of more than one fault.
 class RandomFingerTest : public RoadGame {
 protected:
-    RandomFingerTest() {
-        world.Tell("review 5.5.0");  // few questions
-        Seed(1);
-    }
+    RandomFingerTest() { world.Tell("review 5.5.0"); }  // few questions
 
     static int Setting(const char* name, int otherwise) {
         const char* text = std::getenv(name);
@@ -837,8 +834,8 @@ TEST_F(RandomFingerTest, ThereIsAlwaysAWayBack) {
     const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(lasts ? lasts : 60);
     frameSeconds = 0.05f;
     ExpectFreeHands();
-    for (int round = 1; (lasts || round <= rounds) && !HasFatalFailure() && !scene.HasQuit() &&
-                        std::chrono::steady_clock::now() < end;
+    for (int round = 1;
+         (lasts || round <= rounds) && !HasFatalFailure() && !scene.HasQuit() && std::chrono::steady_clock::now() < end;
          ++seed) {
         SCOPED_TRACE("FINGER_SEED=" + std::to_string(seed));
         Say("round " + std::to_string(seed));

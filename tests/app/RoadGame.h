@@ -44,8 +44,8 @@ protected:
         world.Frame();
         scene.Frame(frameSeconds);
         // A test hurries through the game's time, and what other threads do for it takes as long as the machine needs.
-        constexpr float kMostAhead = 0.5f;
-        if ((aheadOfThreads_ += frameSeconds) > kMostAhead) {
+        constexpr float kMostAhead = 1;
+        if ((aheadOfThreads_ += frameSeconds) >= kMostAhead) {
             aheadOfThreads_ = 0;
             AwaitOtherThreads();
         }

@@ -150,9 +150,9 @@ TEST_F(FieldEntryTest, NobodyWaitsForEverBehindTheLoadingScreenOfABattle) {
         frameSeconds = 1;
         Expect([] { return NorwendSceneManager::GetNowSceneType() == NorwendSceneManager::GameSceneType::Title; });
         tellServers("behave");
+        frameSeconds = 0.05f;      // a login has a patience, too
         Press("CommonDialog.Ok");  // he is told why
         EnterField();
-        frameSeconds = 0.05f;
         Expect([&] { return CanPlay(); });
     }
 }

@@ -103,7 +103,6 @@ void UIAnimaConverterAnimaSelectWindow::OnSelectedCharacter(const Cell::Item& it
 }
 
 void UIAnimaConverterAnimaSelectWindow::OnLateFrame() {
-    rows_.FitColumns();
     if (tableView->Columns() != columns_)
         Arrange();
 }

@@ -53,8 +53,6 @@ void UIAnimaEnhanceCheckPoint::SetOpenState(bool isOpen, bool playAnimation) {
     isOpened_ = isOpen;
     UIUtility::SetActive(Shown().opened, isOpen);
     relationLine->SetOpenState(isOpen);
-    if (isOpen && playAnimation && Shown().openAnimation)
-        Shown().openAnimation->Play();
 }
 void UIAnimaEnhanceCheckPoint::SetNextEffect(bool isNext) {
     UIUtility::SetActive(small.marker, isNext);

@@ -48,7 +48,6 @@ private:
     struct Look {
         Bound<SceneObject> root{"root"}, marker{"marker"};
         Bound<Sprite> closed{"closed"}, opened{"opened"};
-        Bound<Animation> openAnimation{"openAnimation", Absent};
     };
     const Look& Shown() const { return IsLarge() ? large : small; }
 
