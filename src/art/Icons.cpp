@@ -191,6 +191,8 @@ Drawing DrawAvatarItem(const AvatarItemData& item) {
     return drawing;
 }
 
+constexpr std::uint32_t kUnknown = 99'999'999;  // from here on nobody is meant to see what it is
+
 Drawing DrawThing(const Meaning* meaning, Icon icon) {
     constexpr const char* kAnything[] = {"crate", "bag", "scroll", "potion", "stone", "book"};
     // "GuildFlagData" speaks of a flag.
@@ -201,7 +203,7 @@ Drawing DrawThing(const Meaning* meaning, Icon icon) {
         return words;
     };
     std::optional<Things::Thing> thing;
-    if (icon.second >= 99'999'999)
+    if (icon.second >= kUnknown)
         thing = {"question", 0xF4F0E8};
     else if (icon == Icon{})
         thing = {"horn", {}};  // the game itself speaks
@@ -379,16 +381,18 @@ void Icons::SetOwnFace(const OwnFace& face) {
 }
 Shared<Texture> Icons::OfOther(const Shared<Texture>& portrait) {
     static std::map<Icon, std::weak_ptr<Texture>> plain;
-    for (const auto& [icon, own] : ownPortraits)
-        if (const Meaning* meaning = own.lock().get() == portrait.get() ? Index().Find(icon) : nullptr;
-            const PersonTableData* person = PersonOf(meaning)) {
-            if (const auto known = plain[icon].lock())
-                return Shared<Texture>(known);
-            const auto texture = Paint(DrawPerson(*person, meaning->isSoul, true));
-            plain[icon] = texture;
-            return texture;
-        }
-    return portrait;
+    const auto own =
+        std::ranges::find_if(ownPortraits, [&](const auto& one) { return one.second.lock().get() == portrait.get(); });
+    const Meaning* meaning = own == ownPortraits.end() ? nullptr : Index().Find(own->first);
+    const PersonTableData* person = PersonOf(meaning);
+    if (!person)
+        return portrait;
+    auto& known = plain[own->first];
+    if (const auto texture = known.lock())
+        return Shared<Texture>(texture);
+    const auto texture = Paint(DrawPerson(*person, meaning->isSoul, true));
+    known = texture;
+    return texture;
 }
 static Shared<Asset> PaintAvatar(Icon icon, const PersonTableData& person, bool isSoul) {
     const auto texture = Paint(Icons::DrawPerson(person, isSoul));
@@ -405,7 +409,7 @@ Shared<Asset> Icons::Make(std::string_view path) {
     if (type.ec != std::errc() || type.ptr == end || *type.ptr != '_' ||
         std::from_chars(type.ptr + 1, end, icon.second).ec != std::errc())
         return nullptr;
-    const Meaning* meaning = Index().Find(icon);
+    const Meaning* meaning = icon.second < kUnknown ? Index().Find(icon) : nullptr;
     const PersonTableData* person = PersonOf(meaning);
     if (meaning && meaning->record == "GuildFlagData")
         return Paint(DrawEmblem(icon.second));
