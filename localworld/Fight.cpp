@@ -260,7 +260,7 @@ battle_monster_struct Fight::DescribeMonster(const Fighter& one) const {
                 base.modelsocket = {id, static_cast<std::uint32_t>(other.code)};
     return record;
 }
-Fight::Battle Fight::Describe() const {
+Fight::Battle Fight::Describe(std::uint64_t calendarBegan) const {
     Battle battle;
     battle.instanceid = 1;
     battle.battlecode = plan.code;
@@ -272,9 +272,7 @@ Fight::Battle Fight::Describe() const {
         battle.objects.players.push_back(GuestOf(plan.rivalId, plan.rivalName));
     if (!HeroesOf(kStrangers).empty())
         battle.objects.players.push_back(GuestOf(kStrangers, ""));
-    constexpr std::uint64_t kMorning = 10 * 60;  // until the clock of the area tells more
-    battle.gamecalender.servertime = Now() - kMorning * kGameMinute;
-    battle.gamecalender.minuterate = kGameMinute;
+    battle.gamecalender = {.servertime = calendarBegan, .minuterate = kGameMinute};
     battle.time_scale.scale = 1;
     battle.self_team_id = kOurs;
     battle.self_team_passive_code = {1201, 1202};

@@ -64,7 +64,7 @@ public:
 
     // `owner`: whose heroes fight, when the player only watches.
     Fight(Player& player, FightPlan plan, After after, std::uint32_t owner = 0);
-    Battle Describe() const;  // for somebody who enters it now
+    Battle Describe(std::uint64_t calendarBegan) const;  // for somebody who enters it now
     std::vector<Character> HeroesOf(std::uint32_t playerId) const;
     std::vector<Norwend::Network::mission_protocol::battle_monitor_struct> Values() const;  // of all, for developers
     std::uint32_t WaveCount() const { return static_cast<std::uint32_t>(waves_.size()); }

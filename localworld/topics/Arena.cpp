@@ -84,7 +84,8 @@ private:
         for (Player* one : players.Connected()) {
             AttacksOf(*one);
             if (WasThere(*one))
-                places.push_back(PlaceFor(players, one->id, one->lastArena.attackScore));
+                places.push_back(
+                    PlaceFor(players, one->id, one->lastArena.attackScore + one->lastArena.defenseScore));
         }
         return Ranked(places);
     }

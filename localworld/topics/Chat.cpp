@@ -116,7 +116,7 @@ private:
         if (FindResident(target))
             return After(1.5, [=, this, id = player.id] {
                 players.Find(id).sender.A2C_recv_chat_messsage(
-                    {LineOf(target, type, "I hear you. Let us meet at the harbor.")});
+                    {LineOf(target, type, "I hear you. Let us meet at the harbour.")});
             });
         for (Player* other : players.Connected())
             if (other->id == target)

@@ -108,18 +108,18 @@ void CrashReporter::OnDisconnected(const std::string& reason) {
         AddNote("disconnected: " + reason);
 }
 void CrashReporter::NoteWindows() {
-    std::set<WindowIndex> open;
-    WindowManager::IsActiveWindow([&](WindowIndex index) {
+    for (const WindowIndex index : Game::NewResources::AllWindows()) {
         const auto window = WindowManager::GetWindow(index);
-        if (window && window->IsOpen() && open.insert(index).second && !windows_.contains(index))
-            AddNote(std::string("window ") + window->Type().name);
-        return false;  // all of them
-    });
-    for (const WindowIndex index : windows_)
-        if (!open.contains(index))
-            if (const auto window = WindowManager::GetWindow(index))
-                AddNote(std::string("closed ") + window->Type().name);
-    windows_ = std::move(open);
+        const bool isOpen = window && window->IsOpen(), wasOpen = windows_.contains(index);
+        if (isOpen == wasOpen)
+            continue;
+        if (isOpen)
+            windows_.insert(index);
+        else
+            windows_.erase(index);
+        if (window)
+            AddNote((isOpen ? "window " : "closed ") + std::string(window->Type().name));
+    }
 }
 
 std::map<std::string, std::string> CrashReporter::Facts() const {

@@ -381,16 +381,18 @@ void Icons::SetOwnFace(const OwnFace& face) {
 }
 Shared<Texture> Icons::OfOther(const Shared<Texture>& portrait) {
     static std::map<Icon, std::weak_ptr<Texture>> plain;
-    for (const auto& [icon, own] : ownPortraits)
-        if (const Meaning* meaning = own.lock().get() == portrait.get() ? Index().Find(icon) : nullptr;
-            const PersonTableData* person = PersonOf(meaning)) {
-            if (const auto known = plain[icon].lock())
-                return Shared<Texture>(known);
-            const auto texture = Paint(DrawPerson(*person, meaning->isSoul, true));
-            plain[icon] = texture;
-            return texture;
-        }
-    return portrait;
+    const auto own =
+        std::ranges::find_if(ownPortraits, [&](const auto& one) { return one.second.lock().get() == portrait.get(); });
+    const Meaning* meaning = own == ownPortraits.end() ? nullptr : Index().Find(own->first);
+    const PersonTableData* person = PersonOf(meaning);
+    if (!person)
+        return portrait;
+    auto& known = plain[own->first];
+    if (const auto texture = known.lock())
+        return Shared<Texture>(texture);
+    const auto texture = Paint(DrawPerson(*person, meaning->isSoul, true));
+    known = texture;
+    return texture;
 }
 static Shared<Asset> PaintAvatar(Icon icon, const PersonTableData& person, bool isSoul) {
     const auto texture = Paint(Icons::DrawPerson(person, isSoul));

@@ -95,8 +95,10 @@ static const DebugConsole::Command kHide{"hide", "(all that only developers see,
                                              DebugUIControl::SetEnable(!DebugUIControl::Enable());
                                              return DebugUIControl::Enable() ? "shown" : "hidden";
                                          }};
-static const DebugConsole::Command kNames{"names", "(over those who fight)",
-                                          [](const std::string&) { return DebugNames::Switch() ? "shown" : "hidden"; }};
+static const DebugConsole::Command kNames{"names", "(over those who fight)", [](const std::string&) {
+                                              DebugNames::Show(!DebugNames::IsSeen());
+                                              return DebugNames::IsSeen() ? "shown" : "hidden";
+                                          }};
 static const DebugConsole::Command kRects{"rects", "(edges of places where something happens)", [](const std::string&) {
                                               bool& isShown = DebugSettings::IsDebugBlockRectShow;
                                               DebugRects::Show(isShown = !isShown);

@@ -58,7 +58,7 @@ void DebugManager::Apply(OptionTypes type, bool active) {
             FPSCounter::SetActive(IsMenuActive(OptionTypes::FPS) || IsMenuActive(OptionTypes::DebugInfo));
             break;
         case OptionTypes::MemMonitor:
-            AllocationStats::SetActive(active);
+            AllocationStats::Show(active);
             GetInstance().GetObject().Require<DebugProfiling>();
             break;
         case OptionTypes::DebugConsole:

@@ -7,22 +7,10 @@
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
 #include "field/scene/FieldManager.h"
-#include "ui/windows/CommonUIManager.h"
-#include "ui/windows/DefaultTemplates.h"
 #include "world/objects/BattleObjectData.h"
 #include "world/objects/FieldObjectData.h"
 
 COMPONENT(DebugNames);
-
-static Ref<DebugNames> names;
-
-bool DebugNames::Switch() {
-    const auto common = CommonUIManager::GetInstance();
-    if (names)
-        names->GetObject().Destroy();
-    names = names || !common ? nullptr : &MakeBuiltIn<DebugNames>(common->GetObject(), "UI/Kit/DebugNames.prefab");
-    return static_cast<bool>(names);
-}
 
 void DebugNames::OnFrame() {
     struct Name {

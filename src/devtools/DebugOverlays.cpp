@@ -17,21 +17,11 @@
 #include "engine/Profiler.h"
 #include "engine/TextFormat.h"
 #include "engine/Time.h"
-#include "ui/windows/CommonUIManager.h"
-#include "ui/windows/DefaultTemplates.h"
 
 COMPONENT(AllocationStats);
 COMPONENT(DebugProfiling);
 COMPONENT(FPSDisplay);
 
-void AllocationStats::SetActive(bool active) {
-    static Ref<AllocationStats> shown;
-    const auto common = CommonUIManager::GetInstance();
-    if (shown && !active)
-        shown->GetObject().Destroy();
-    else if (!shown && active && common)
-        shown = MakeBuiltIn<AllocationStats>(common->GetObject(), "UI/Kit/AllocationStats.prefab");
-}
 std::uint64_t AllocationStats::BytesInUse() {
     std::ifstream file("/proc/self/statm");  // in pages: all, and those in memory
     std::uint64_t all = 0, used = 0;

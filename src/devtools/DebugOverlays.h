@@ -1,4 +1,5 @@
 #pragma once
+#include "devtools/DebugOverlay.h"
 #include "ui/windows/WindowBase.h"
 
 class Label;
@@ -6,9 +7,8 @@ class Label;
 // What the developers see above the game. DebugManager switches them.
 
 // How much memory the game uses, and when it has last given some back.
-class AllocationStats : public NorwendBehaviour {
+class AllocationStats : public DebugOverlay<AllocationStats> {
 public:
-    static void SetActive(bool active);
     static std::uint64_t BytesInUse();  // 0 where the machine doesn't tell
 
 private:

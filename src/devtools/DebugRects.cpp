@@ -9,21 +9,10 @@
 #include "field/blocks/ActiveBlockEventLocation.h"
 #include "field/blocks/BlockEvents.h"
 #include "field/blocks/BlockManager.h"
-#include "ui/windows/CommonUIManager.h"
-#include "ui/windows/DefaultTemplates.h"
 
 COMPONENT(DebugRects);
 
 using namespace Norwend::Zoz;
-
-void DebugRects::Show(bool isShown) {
-    static Ref<DebugRects> rects;
-    const auto common = CommonUIManager::GetInstance();
-    if (rects && !isShown)
-        rects->GetObject().Destroy();
-    else if (!rects && isShown && common)
-        rects = MakeBuiltIn<DebugRects>(common->GetObject(), "UI/Kit/DebugRects.prefab");
-}
 
 void DebugRects::OnLateFrame() {
     constexpr Color kOpen{0.3f, 1, 0.6f, 0.9f}, kClosed{0.7f, 0.7f, 0.7f, 0.7f};

@@ -1,14 +1,10 @@
 #pragma once
-#include "core/NorwendBehaviour.h"
+#include "devtools/DebugOverlay.h"
 
 class MapPicture;
 
 // The edges of all places of the field where something happens, with their numbers and what that is.
-class DebugRects : public NorwendBehaviour {
-public:
-    static void Show(bool isShown);
-
-private:
+class DebugRects : public DebugOverlay<DebugRects> {
     void OnLateFrame() override;
     Bound<MapPicture> picture{"picture"};
 };

@@ -28,6 +28,7 @@
 using namespace Norwend::Zoz;
 
 COMPONENT(MapPicture);
+COMPONENT(MapEditor);
 
 void MapPicture::Paint(Painter& painter) const {
     constexpr Rect kAsTheyAre{0, 0, 1, 1};

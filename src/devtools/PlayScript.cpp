@@ -105,24 +105,29 @@ static std::optional<Vector2> PlaceOf(const Scene& scene, const std::string& nam
     return place;
 }
 
-// The same for a facility aboard.
+// The same for a facility aboard: the middle of what a finger hits of it and of its balloon.
 static std::optional<Vector2> PlaceOf(const UINorwendFacilityEdit& aboard, const std::string& name) {
     constexpr int kRays = 60;  // in both directions
+    const auto* view = aboard.stage->View();
+    const auto isHit = [&](Vector2 pixels) {
+        const auto hit = Physics::Raycast(view->GetCamera()->ScreenPointToRay(pixels), Physics::kEndless,
+                                          Norwend::Zoz::LayerUtility::UiModel.Mask());
+        const auto* facility = hit ? aboard.floors->FindByCollider(hit->collider.Get()) : nullptr;
+        if (!facility || OrEmpty(facility->MasterData).name.Str() != name)
+            return false;
+        const auto* top = PointerRouter::ObjectAt(pixels);
+        return top && (aboard.gestures->IsFocusing(top) ||
+                       (facility->PartsUI && top->IsBelow(facility->PartsUI->GetObject())));
+    };
     std::vector<Vector2> places;
     Vector2 sum;
-    for (int i = 0; i < kRays * kRays && aboard.stage->View(); ++i) {
-        const Vector2 part{(static_cast<float>(i % kRays) + 0.5f) / kRays,
-                           (static_cast<float>(i / kRays) + 0.5f) / kRays};
-        const auto hit = Physics::Raycast(aboard.stage->View()->GetCamera()->ScreenPointToRay(Pixels(part)),
-                                          Physics::kEndless, Norwend::Zoz::LayerUtility::UiModel.Mask());
-        const auto* facility = hit ? aboard.floors->FindByCollider(hit->collider.Get()) : nullptr;
-        const auto* top = PointerRouter::ObjectAt(Pixels(part));
-        if (!facility || OrEmpty(facility->MasterData).name.Str() != name || !top ||
-            (!aboard.gestures->IsFocusing(top) &&
-             (!facility->PartsUI || !top->IsBelow(facility->PartsUI->GetObject()))))  // its balloon
+    for (int i = 0; view && i < kRays * kRays; ++i) {
+        const Vector2 place{(static_cast<float>(i % kRays) + 0.5f) / kRays,
+                            (static_cast<float>(i / kRays) + 0.5f) / kRays};
+        if (!isHit(Pixels(place)))
             continue;
-        places.push_back(part);
-        sum += part;
+        places.push_back(place);
+        sum += place;
     }
     if (places.empty())
         return std::nullopt;

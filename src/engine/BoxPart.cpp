@@ -311,9 +311,20 @@ void BoxPart::PlaceParts() {
         const Field &column = fields_[0][FieldOf(i, 0)], &row = fields_[1][FieldOf(i, 1)];
         const float width = part.SizeIn(0, column), height = part.SizeIn(1, row);
         part.SetHeight(height);
-        part.MoveTo({start.x + column.start + (column.size - width) * align.x + width / 2,
+        part.MoveTo({start.x + column.start + (column.size - width) * align.x + width / 2 + LastRowMoves(i),
                      -(start.y + row.start + (row.size - height) * align.y + height / 2)});
     }
+}
+
+// The few buttons or tabs that are left for the last row stand in its middle, or wherever its layout wants them.
+float BoxPart::LastRowMoves(std::size_t index) const {
+    const Fields& columns = fields_[0];
+    const std::size_t left = parts_.size() % columns_;
+    const bool isTold = MostColumns() < parts_.size();
+    if (box_->folds <= 0 || isTold || !left || left >= columns.size() || index < parts_.size() - left)
+        return 0;
+    const Field &last = columns.back(), &lastFilled = columns[left - 1];
+    return (last.start + last.size - lastFilled.start - lastFilled.size) * Align().x;
 }
 
 Vector2 BoxPart::Middle() const {

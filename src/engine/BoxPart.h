@@ -57,6 +57,7 @@ private:
 
     void Resize();
     void PlaceParts();
+    float LastRowMoves(std::size_t index) const;
     void MoveTo(Vector2 middle);
     Vector2 Middle() const;
 

@@ -2,6 +2,8 @@
 
 #include <unordered_map>
 
+#include "AllTypes.h"
+
 namespace {
 
 struct Types {
@@ -31,6 +33,13 @@ const ComponentType* FindType(std::string_view name) {
         if (const auto found = types->find(name); found != types->end())
             return found->second;
     return nullptr;
+}
+
+std::vector<const ComponentType*> AllTypes() {
+    std::vector<const ComponentType*> types;
+    for (const auto& [name, type] : Registry().all)
+        types.push_back(type);
+    return types;
 }
 
 const ComponentType& ComponentTypeOf(SceneObject*) {  // so that members can point to a plain object

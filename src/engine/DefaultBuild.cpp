@@ -112,7 +112,7 @@ void DefaultBuild::FindPart(BoundMember& bound, SceneObject& object) const {
     if (bound.optional && &bound.type() == &TypeOf<Button>() && name != "button")
         return;  // a small one that isn't there; the one beside is all of the entry
     const AnyRef beside = bound.kind == Member::kBound ? object.FindAny(bound.type()) : AnyRef{};
-    if (beside.component && !dynamic_cast<RectWidget*>(beside.component))
+    if (beside.component && beside.component != bound.owner && !dynamic_cast<RectWidget*>(beside.component))
         bound.ref = beside;
 }
 

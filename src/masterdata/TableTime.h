@@ -4,9 +4,12 @@
 
 namespace Norwend::Zoz {
 
-// The dates of tables are Japan's, wherever the player is: this is now, as they would tell it.
+// The dates of tables are Japan's, wherever the player is. This is how they would tell a date in UTC.
+inline DateTime ToTableTime(DateTime utc) {
+    return utc.AddSeconds(GameTime::DeltaHoursJST * 3600.0);
+}
 inline DateTime TableTimeNow() {
-    return GameTime::DateTimeNowUtc().AddSeconds(GameTime::DeltaHoursJST * 3600.0);
+    return ToTableTime(GameTime::DateTimeNowUtc());
 }
 
 // One of their dates on the player's own clock. None stays none.

@@ -3,8 +3,12 @@
 #include "battle/norwend/NorwendBattleManager.h"
 #include "engine/Camera.h"
 #include "field/scene/FieldManager.h"
+#include "models/enigma/EnigmaModel.h"
+#include "models/norwendbattle/NorwendBattleModel.h"
 #include "protocol/CommandIds.h"
 #include "protocol/DispatcherClient.h"
+#include "protocol/SenderClient.h"
+#include "protocol/guild_setting_information_struct.h"
 #include "sound/SoundManager.h"
 #include "tests/app/RoadGame.h"
 #include "tests/net/RandomRecord.h"
@@ -87,6 +91,15 @@ TEST_F(NorwendRoadTest, TheFieldIsAsBeforeAfterEachBattle) {
         Return();
         EXPECT_EQ(SoundManager::GetInstance()->PlayBGMID, music) << game;
     }
+    const auto isInEnigma = [&] { return Norwend::Models::EnigmaModel::Get().IsNowEnigmaMode() && CanPlay(); };
+    auto& sender = *NetworkManager::GetInstance()->GetSender();
+    sender.C2A_request_guild_create("Lanterns", {});
+    sender.C2A_request_enigma_start(1);
+    EXPECT_TRUE(Until(isInEnigma)) << Shown();
+    Fight("50100001");
+    world.Tell("norwendbattle win");
+    Return();
+    EXPECT_TRUE(isInEnigma());
 }
 
 TEST_F(NorwendRoadTest, ABattleMayEndBeforeItIsSeen) {
@@ -117,6 +130,13 @@ TEST_F(NorwendRoadTest, AConnectionMayBeLostAnywhere) {
         EXPECT_TRUE(CanPlay());
     }
     Fight("50100002");
+    LeaveField();
+    EnterField();
+    frameSeconds = 0.05f;
+    Norwend::Models::NorwendBattleModel::Get().OpenNorwendBattleTopMenu();
+    AwaitDialog("DIC_KVB_DIALOG_ASK_RETURN_BATTLE");
+    Press("CommonDialog.Ok");
+    EXPECT_TRUE(Until([&] { return IsFighting() && IsSeen("NorwendBattleFieldMenu"); })) << Shown();
     world.Tell("norwendbattle lose");
     Return();
 }

@@ -36,6 +36,7 @@ TEST_F(IconsOfTheWorldTest, EachShowsWhatItStandsForAndTheSameEachTime) {
 // Whoever could be the player looks as he has chosen to; another one of his kind doesn't.
 TEST_F(IconsOfTheWorldTest, AStrangerHasAnotherFaceThanThePlayer) {
     constexpr const char* kMan = "1_1011";
+    Icons::SetOwnFace({});  // that of an earlier test's player
     const auto plain = Draw(kMan)->Pixels();
     Icons::SetOwnFace({.face = 2, .hair = 3, .eyes = 2});
     const auto own = Draw(kMan);

@@ -224,6 +224,16 @@ TEST_F(WidgetTest, ARowFoldsBeforeItGetsTooSmall) {
     EXPECT_EQ(frame.FindChild("Row")->LocalScale().x, 1);
 }
 
+TEST_F(WidgetTest, WhatIsLeftForTheLastRowStandsInItsMiddle) {
+    auto& frame = LoadLayout(root, "row.layout", R"(Column grow=0/0
+  Row = Row folds=0.8 gap=20
+    Cell*3 = Widget width=100 height=50
+)");
+    frame.Get<Box>().ArrangeAlone(250);
+    EXPECT_EQ(frame.FindChild("Row/Cell0")->LocalPosition().x, -60);
+    EXPECT_EQ(frame.FindChild("Row/Cell2")->LocalPosition().x, 0);
+}
+
 TEST_F(WidgetTest, AnyRowFoldsBeforeNobodyCanReadIt) {
     auto& frame = LoadLayout(root, "row.layout", R"(Column grow=0/0
   Row = Row gap=0

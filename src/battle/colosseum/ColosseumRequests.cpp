@@ -23,6 +23,7 @@
 #include "models/colosseum/SelectDuelTeam.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "net/Replay.h"
+#include "protocol/Enums.h"
 #include "protocol/SenderClient.h"
 #include "ui/features/chat/UIChatWindow.h"
 #include "ui/features/colosseum/UIColosseumMenu.h"
@@ -242,7 +243,7 @@ void ColosseumManager::ReopenColosseumMenu() {
     FieldManager::ForceSelfMoveStop(false);
     if (std::exchange(last.RetryFlag, false)) {
         UIColosseumMenu::CheckClearWinDuelMission(static_cast<MenuType>(type));
-        Models::ItemInventoryModel::Get().RequestItemInventory(2);
+        Models::ItemInventoryModel::Get().RequestItemInventory(1u << enum_inventory_type::stack);
         return OnRequestConnectionColosseum({.seasonId = last.RetrySeasonId,
                                              .type = type,
                                              .isLimitParam = last.RetryIsLimitParam,

@@ -2,6 +2,7 @@
 #include <map>
 
 #include "UIDebugPageBase.h"
+#include "devtools/DebugOverlay.h"
 #include "engine/Box.h"
 #include "engine/ComponentType.h"
 #include "engine/Effects.h"
@@ -14,8 +15,6 @@
 #include "engine/Toggle.h"
 #include "masterdata/StringParseHelper.h"
 #include "ui/windows/CommonDialogManager.h"
-#include "ui/windows/CommonUIManager.h"
-#include "ui/windows/DefaultTemplates.h"
 #include "world/effects/EffectController.h"
 
 using Norwend::Zoz::ParseNumber;
@@ -90,21 +89,13 @@ const Kind kKinds[] = {
 }  // namespace
 
 // Lies over the game, also when the menu has gone.
-class EffectStats : public NorwendBehaviour {
+class EffectStats : public DebugOverlay<EffectStats> {
 public:
     Bound<Label> label{"label"};
     Bound<Box> corner{"corner"};
 
     static inline const Kind* kind = kKinds;
     static inline bool isBelow = false;
-    static void Update() {
-        static Ref<EffectStats> shown;
-        const auto common = CommonUIManager::GetInstance();
-        if (shown && !kind->tell)
-            shown->GetObject().Destroy();
-        else if (!shown && kind->tell && common)
-            shown = MakeBuiltIn<EffectStats>(common->GetObject(), "UI/Kit/EffectStats.prefab");
-    }
 
 private:
     void OnFrame() override {
@@ -171,7 +162,7 @@ void UIDebugEffectSystemInfo::OnFrame() {
 void UIDebugEffectSystemInfo::OnChangePopup() {
     const int index = popupList->SelectedIndex();
     EffectStats::kind = &kKinds[std::max(index, 0)];
-    EffectStats::Update();
+    EffectStats::Show(static_cast<bool>(EffectStats::kind->tell));
 }
 void UIDebugEffectSystemInfo::OnClickPreset() {
     const int index = presetPopupList->SelectedIndex();

@@ -44,6 +44,7 @@
 #include "models/story/StoryMode.h"
 #include "models/war/WarModel.h"
 #include "protocol/DispatcherClient.h"
+#include "protocol/Enums.h"
 #include "protocol/SenderClient.h"
 #include "sound/SoundManager.h"
 #include "ui/features/drama/UIDrama.h"
@@ -63,8 +64,10 @@
 
 namespace Norwend::Zoz {
 
+using Network::mission_protocol::enum_inventory_type;
 using State = FieldScene::InternalStateType;
 using RendererDisableFlag = CameraUtil::RendererDisableFlag;
+
 // ---- Where the player has been
 
 void AreaBlockVisitHistory::Visit(std::uint32_t block) {
@@ -305,7 +308,7 @@ Routine AreaEntry::FinishWhatWasShown() {
             autopilot->DeactivateAutopilot();
         if (scene_.IsNorwendBattleScene()) {
             auto& inventory = Models::ItemInventoryModel::Get();
-            inventory.RequestItemInventory(2);
+            inventory.RequestItemInventory(1u << enum_inventory_type::stack);
             co_await Until([&] { return !inventory.IsProcessingResponseInventory; });
         }
     }

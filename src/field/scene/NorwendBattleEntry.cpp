@@ -126,12 +126,13 @@ Routine NorwendBattleEntry::InitializeNorwendBattle(std::string battleKey, Field
     constexpr double kPatience = 3;
     const auto battle = NorwendBattleManager::GetInstance();
     const auto game = NorwendBattleTableHelper::GetNorwendBattleGameData(field.gamecode);
-    Models::Listeners::DetachForNorwendBattle();
-    battle->onLeaveNorwendBattleField = {battle.Get(), [] { Models::Listeners::AttachAfterNorwendBattle(); }};
     if (const auto wait = WaitUIProcessController::GetInstance()) {
         co_await wait->WaitForNextProcessStart(WindowIndex::Drama);
         UIDrama::Stop();
     }
+    // Who has asked for something in such a window waits no more.
+    Models::Listeners::DetachForNorwendBattle();
+    battle->onLeaveNorwendBattleField = {battle.Get(), [] { Models::Listeners::AttachAfterNorwendBattle(); }};
     NorwendSceneManager::GetInstance()->PlayLoadingKVB(game);
     SetProgress(0.05f);
     battle->InitializeNorwendBattle(*game, battleKey, field, isVisitor, watchedTeam);

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "core/GameTime.h"
 #include "engine/TextFormat.h"
+#include "masterdata/TableTime.h"
 #include "protocol/Enums.h"
 
 namespace Norwend::Zoz {
@@ -179,7 +179,7 @@ bool FindOpenTime(const std::vector<DuelOpenHourDefaultTableData::DuelOpenTimeDa
 }
 
 DateTime Today(DateTime now) {
-    return now.AddSeconds(GameTime::DeltaHoursJST * 3600).Date();
+    return ToTableTime(now).Date();
 }
 
 List<DuelOpenHourDefaultTableData> WeeklyTable(std::int32_t type) {

@@ -2,9 +2,9 @@
 
 #include <set>
 
-#include "core/GameTime.h"
 #include "engine/TextFormat.h"
 #include "masterdata/GameSettings.h"
+#include "masterdata/TableTime.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Colosseum.h"
 #include "models/TheField.h"
@@ -99,7 +99,7 @@ static bool IsWithinHours(ColosseumMenuModel::Kind kind, DateTime time, DateTime
                                           : Zoz::DuelOpenHourDefaultTableHelper::GetOpenTime(time, until, next, type);
 }
 static DateTime NextDay(DateTime time) {  // in Japan
-    return UnixTime::ConvertJapanTime(time.AddSeconds(GameTime::DeltaHoursJST * 3600).Date().AddDays(1));
+    return UnixTime::ConvertJapanTime(Zoz::ToTableTime(time).Date().AddDays(1));
 }
 // It opens at the first hour that lies in a season.
 ColosseumMenuModel::Hours ColosseumMenuModel::HoursOf(Kind kind, DateTime now) {

@@ -1,7 +1,7 @@
 #include <algorithm>
 
-#include "core/GameTime.h"
 #include "engine/TextFormat.h"
+#include "masterdata/TableTime.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Events.h"
 #include "masterdata/lookups/Maps.h"
@@ -119,8 +119,8 @@ bool WarpPointModel::IsEventWarpPointAvaliable(std::uint32_t warpPointCode, std:
 }
 template <class Row>
 static bool IsNowWithin(const Row& row) {
-    const DateTime now = GameTime::DateTimeNowUtc();
-    return UnixTime::ConvertJapanTime(row.startTime) <= now && now <= UnixTime::ConvertJapanTime(row.endTime);
+    const DateTime now = Zoz::TableTimeNow();
+    return row.startTime <= now && now <= row.endTime;
 }
 bool WarpPointModel::IsAvaliableEventMapPoint(const NorwendData::EventMapData& point) {
     return IsNowWithin(point) &&

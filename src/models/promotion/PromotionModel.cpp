@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "core/Constants.h"
-#include "core/GameTime.h"
 #include "core/Utility.h"
 #include "core/settings/NorwendPlayerPrefs.h"
 #include "engine/Scene.h"
@@ -11,6 +10,7 @@
 #include "masterdata/DatabaseAsset.h"
 #include "masterdata/Records.h"
 #include "masterdata/StringParseHelper.h"
+#include "masterdata/TableTime.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/login/UserFlagModel.h"
 
@@ -122,7 +122,7 @@ void PromotionModel::PlayOnFadeOutStart(DateTime scheduleUTC, const Callback<>& 
 }
 
 std::vector<Ptr<const PromotionModel::Data>> PromotionModel::Due(DateTime scheduleUTC, bool isUrgent) const {
-    const DateTime scheduleJST = scheduleUTC.AddSeconds(GameTime::DeltaHoursJST * 3600.0);
+    const DateTime scheduleJST = Zoz::ToTableTime(scheduleUTC);
     std::vector<Ptr<const Data>> due;
     for (const auto& data : Zoz::Tables2().PromotionTable)
         if ((data.priority < Data::PriorityBorder) == isUrgent && CanPlay(data, scheduleJST))

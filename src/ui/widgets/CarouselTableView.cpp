@@ -284,6 +284,7 @@ void CarouselTableView::OnLastTableCellDisappear(CarouselTableViewCell& cell) {
 // Cells come round row by row. Where that leaves them far from what is seen now, they go there at once, however many
 // rows lie between; the last step at both ends is left to the usual way.
 void CarouselTableView::OnLateFrame() {
+    onLateFrame.Raise();
     if (!std::exchange(hasScrolled, false) || isRorationTerminated || !controller)
         return;
     const auto cells = CellsInOrder();

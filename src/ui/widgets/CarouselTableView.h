@@ -28,6 +28,8 @@ protected:
 // keeps the size of the whole list. Lies beside the table that places the cells, under a scroll view.
 class CarouselTableView : public NorwendBehaviour {
 public:
+    Event<> onLateFrame;  // while it is seen
+
     void AttachController(ICarouselTableController* ctrl);
     void DetachController(const ICarouselTableController* ctrl);  // it is gone
     void Initialize(int total);

@@ -48,7 +48,6 @@ public:
 private:
     void OnWake() override;
     void OnChangeValue() { OnModificationNotify.Raise(*this); }
-    Handler onChangeValue_{"OnChangeValue", this, &CheckboxFilterCell::OnChangeValue, Absent};
     int index_ = 0;
     std::string name_;
     bool selectable_ = true;

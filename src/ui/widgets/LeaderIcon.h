@@ -3,7 +3,8 @@
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
 
-// The face that another player shows, with its level; nothing for one that no table knows.
+// The face that a player shows, with its level; nothing for one that no table knows. Whoever may be the player himself
+// is named by his account: he alone looks as he has chosen.
 inline void ShowLeader(UIItemDataIcon& icon, Ptr<const NorwendData::CharacterData> leader, std::uint32_t level,
                        std::uint32_t accountId = 0) {
     OthersPortrait::Mark(icon, accountId);

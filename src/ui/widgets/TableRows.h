@@ -9,7 +9,8 @@
 #include "engine/ScrollView.h"
 #include "engine/Time.h"
 
-// The rows of a table, each shown by a cell of its own class:
+// The rows of a table, each shown by a cell of its own class. Tiles, cells with a width of their own, stand beside each
+// other.
 //
 //     TableRows<Guild, UIGuildCell> rows_;
 //     rows_.Show(*table, guildCell, guilds, [](UIGuildCell& cell, const Guild& guild) { cell.Setup(guild); });
@@ -24,6 +25,7 @@ public:
             controller_ = Shared<CarouselTableController<T>>::Make(table, cell.Original().GetObject());
             controller_->OnRefreshTableCell.Add(this, &TableRows::OnRefresh);
             table.AttachController(controller_.get());
+            table.onLateFrame.Add(this, &TableRows::FitColumns);
             table_ = table;
             scroll_ = table.GetObject().template FindAbove<ScrollView>();
             if (const auto* box = cell.Original().GetObject().template Find<Box>())
@@ -47,16 +49,6 @@ public:
         };
         ComponentExtensions::DelayNextFrame(*table_, {this, focus});
     }
-    // For tiles: as many beside each other as there is room for, which the screen may change at any time. Their window
-    // says so in each late frame.
-    void FitColumns() {
-        if (!controller_ || !scroll_ || !tileWidth_ || shownIn_ == scroll_->GetPanel().ViewSize())
-            return;
-        shownIn_ = scroll_->GetPanel().ViewSize();
-        const float width = tileWidth_ + 2 * table_->Table().padding->x;
-        table_->SetColumns(std::max(1, static_cast<int>(shownIn_.x / std::max(width, 1.0f))));
-        controller_->SetData(std::vector<T>(controller_->CurrentTableData()));
-    }
 
     std::vector<SceneObject*> Cells() const {  // that are seen
         return controller_ ? controller_->ActiveTableCells() : std::vector<SceneObject*>();
@@ -67,6 +59,16 @@ private:
         if (auto* cell = object->template Find<Cell>())
             draw_(*cell, row);
     }
+    // As many tiles beside each other as there is room for, which the screen may change at any time.
+    void FitColumns() {
+        if (!controller_ || !scroll_ || !tileWidth_ || shownIn_ == scroll_->GetPanel().ViewSize())
+            return;
+        shownIn_ = scroll_->GetPanel().ViewSize();
+        const float width = tileWidth_ + 2 * table_->Table().padding->x;
+        table_->SetColumns(std::max(1, static_cast<int>(shownIn_.x / std::max(width, 1.0f))));
+        controller_->SetData(std::vector<T>(controller_->CurrentTableData()));
+    }
+
     Draw draw_;
     Shared<CarouselTableController<T>> controller_;
     Ref<CarouselTableView> table_;

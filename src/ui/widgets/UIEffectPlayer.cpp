@@ -28,7 +28,7 @@ void UIEffectPlayer::OnHidden() {
     ctrl.End();
 }
 void UIEffectPlayer::Create() {
-    PlayIn(root ? *root : GetObject());
+    PlayIn(GetObject());
 }
 
 void UIPartsEffectPlayer::SetActive(bool active) {

@@ -26,8 +26,6 @@ private:
 // For as long as the object is shown.
 class UIEffectPlayer : public EffectPlayerBase {
 public:
-    Bound<SceneObject> root{"root", Absent};  // none: this one
-
 private:
     void OnHidden() override;
     void Create() override;

@@ -157,6 +157,11 @@ void UIItemDataIcon::Begin(const INorwendItemData& item, std::uint64_t ownerCode
     PrevWindow.reset();
     ShowEquipmentNotSynthesizableIcon = false;
     ShowOnlyDisplayEquipmentIcon = false;
+    if (isPreferenceAnima) {
+        const auto token = DataUtility::ToCodeToken(ownerCode);
+        ShowAnimaBackground = token == Token::anima;
+        ShowAnima2Background = token == Token::anima2;
+    }
 }
 
 void UIItemDataIcon::Setup(const INorwendItemData& item, bool isAcquirable) {
@@ -167,10 +172,6 @@ void UIItemDataIcon::Setup(const INorwendItemData& item, bool isAcquirable) {
     const auto equipment = item.As<NorwendData::ItemData>();
     ShowEquipmentNotSynthesizableIcon = token == Token::equipment && equipment && !equipment->Synthesizable();
     ShowOnlyDisplayEquipmentIcon = token == Token::premium_equipment && item.As<NorwendData::PremiumEquipmentData>();
-    if (isPreferenceAnima) {
-        ShowAnimaBackground = token == Token::anima;
-        ShowAnima2Background = token == Token::anima2;
-    }
     LoadAndApply();
 }
 void UIItemDataIcon::SetupWithLevel(const INorwendItemData& item, int level, bool isAcquirable) {

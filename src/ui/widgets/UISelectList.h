@@ -27,7 +27,7 @@ template <class T>
 class UISelectListCell : public NorwendBehaviour {
 public:
     using Row = SelectRow<T>;
-    Callback<const Shared<Row>&> OnSelected, OnHoldPress;
+    Callback<const Shared<Row>&> OnSelected;
 
     void Show(const Shared<Row>& row) {
         row_ = row;
@@ -40,14 +40,8 @@ protected:
     virtual void Draw(const Row& row) = 0;
 
 private:
-    void OnShown() override {
-        if (holdPressButton)
-            this->Follow(holdPressButton->actionHoldPress, &UISelectListCell::OnHold);
-    }
     void OnClickSelectButton() { OnSelected(row_); }
-    void OnHold() { OnHoldPress(row_); }
 
-    Bound<HoldPressButton> holdPressButton{"holdPressButton", Absent};
     Bound<SceneObject> selectingSymbol{"selectingSymbol", Absent};
     Handler onClick_{"OnClickSelectButton", this, &UISelectListCell::OnClickSelectButton, Absent};
     Shared<Row> row_;
@@ -58,7 +52,6 @@ class UISelectList : public NorwendBehaviour {
 public:
     using Row = SelectRow<T>;
     Func<bool, const T&> CanSelect, CanDeselect;  // without them: all
-    Callback<const T&> OnHoldPress;
     Event<> OnSelectingItemsChanged;
 
     // `limit` 1: another choice takes the place of the last one; 0: as many as there are.
@@ -70,7 +63,6 @@ public:
             rows.push_back(Shared<Row>::Make(item));
         const auto draw = [this](Cell& cell, const Shared<Row>& row) {
             cell.OnSelected = {this, &UISelectList::Select};
-            cell.OnHoldPress = {this, [this](const Shared<Row>& held) { OnHoldPress(held->Data); }};
             cell.Show(row);
         };
         rows_.Show(*tableView, cellTemplate, rows, draw, false);

@@ -42,7 +42,6 @@ void LocalSeasonLoading::OnLoaded(const std::string& seasonName, Shared<Texture>
 
 void LocalSeasonLoading::Show(bool isReady) {
     UIUtility::SetActive(backgroundTexture, isReady);
-    UIUtility::SetActive(backgroundLoadWaiting, !isReady);
 }
 
 }  // namespace Norwend

@@ -12,7 +12,6 @@ namespace Norwend {
 class LocalSeasonLoading : public NorwendBehaviour {
 public:
     Bound<TextureWidget> backgroundTexture{"backgroundTexture"};
-    Bound<SceneObject> backgroundLoadWaiting{"backgroundLoadWaiting", Absent};  // seen while the picture is loaded
 
     static std::string GetSeasonName(DateTime now);  // empty for none
 

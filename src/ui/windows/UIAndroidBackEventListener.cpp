@@ -106,6 +106,6 @@ void UIAndroidBackEventListener::OnBackButtonAction() {
     Press(GetTargetWindow());
 }
 void UIAndroidBackEventListener::PassOn(const WindowBase& from) {
-    for (const auto* listener : from.GetScene().FindAll<UIAndroidBackEventListener>())
-        return Press(listener->GetTargetWindow(&from));
+    if (const auto* listener = from.GetScene().Find<UIAndroidBackEventListener>())
+        Press(listener->GetTargetWindow(&from));
 }

@@ -61,7 +61,6 @@ private:
     std::vector<Ref<UISceneLoadingTipsCountItem>> tipsCountItemList;
     RoutineHandle listCreateRoutine;
 
-    Handler onClickBackGround_{"OnClickBackGround", this, &UILoadingBase::OnClickNextTips, Absent};
     Handler onClickNextTips_{"OnClickNextTips", this, &UILoadingBase::OnClickNextTips};
     Handler onClickPrevTips_{"OnClickPrevTips", this, &UILoadingBase::OnClickPrevTips};
 };

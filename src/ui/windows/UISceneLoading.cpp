@@ -20,17 +20,6 @@ void UISceneLoading::OnSetUp() {
     const bool isWarping = WarpPointModel::Get().IsWarping;
     UIUtility::SetActive(warpNorwendAnimationObject, isWarping);
     UIUtility::SetActive(defaultNorwendAnimationObject, !isWarping);
-    PlaceStamp();
-}
-
-// It moves up and down where its anchor has put it.
-void UISceneLoading::PlaceStamp() {
-    if (!stampSpriteUIAnchor || !stampSpriteTweenPosition)
-        return;
-    stampSpriteUIAnchor->UpdateNow();
-    const float x = stampSpriteTweenPosition->GetObject().LocalPosition().x;
-    for (auto* end : {&stampSpriteTweenPosition->from, &stampSpriteTweenPosition->to})
-        *end = Vector3{x, end->Get().y, end->Get().z};
 }
 
 namespace {

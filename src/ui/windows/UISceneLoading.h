@@ -1,19 +1,13 @@
 #pragma once
 #include "UILoadingBase.h"
 
-class Anchors;
-class TweenPosition;
-
 // The loading screen between the scenes of the game: what it tells depends on where the player comes from and goes.
 class UISceneLoading : public UILoadingBase {
 public:
-    Bound<Anchors> stampSpriteUIAnchor{"stampSpriteUIAnchor", Absent};
-    Bound<TweenPosition> stampSpriteTweenPosition{"stampSpriteTweenPosition", Absent};
     Bound<SceneObject> defaultNorwendAnimationObject{"defaultNorwendAnimationObject"};
     Bound<SceneObject> warpNorwendAnimationObject{"warpNorwendAnimationObject"};
 
 private:
     void OnSetUp() override;
     std::optional<TipsList> GetTipsList() override;
-    void PlaceStamp();
 };

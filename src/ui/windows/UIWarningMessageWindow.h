@@ -21,7 +21,5 @@ public:
 
 private:
     void OnWake() override;
-    void OnAnimationFinished() { Close(); }
-    void OnClipFinished(const std::string&) { OnAnimationFinished(); }
-    Handler onAnimationFinished_{"OnAnimationFinished", this, &UIWarningMessageWindow::OnAnimationFinished, Absent};
+    void OnClipFinished(const std::string&) { Close(); }
 };

@@ -9,6 +9,7 @@
 #include "engine/Sprite.h"
 #include "engine/Toggle.h"
 #include "tests/masterdata/MasterDataTest.h"
+#include "tests/ui/windows/WantedOfLayouts.h"
 #include "tests/ui/windows/WindowGame.h"
 #include "ui/windows/CommunicationWaiting.h"
 
@@ -61,17 +62,25 @@ protected:
 
 TEST_F(LayoutsTest, AllOfTheProgramCanBeBuilt) {
     int count = 0;
+    WantedOfLayouts wanted;
     for (const auto& file : std::filesystem::recursive_directory_iterator(AppFolders::Content())) {
         if (file.path().extension() != ".prefab")
             continue;
         const std::string path = std::filesystem::relative(file.path(), AppFolders::Content());
         if (Files::Read(file.path()).find("\ntakes ") != std::string::npos)
             continue;  // a part, which asks for what is around it
-        EXPECT_NO_THROW(std::dynamic_pointer_cast<Prefab>(Assets::Load(path))->Make(ui, false)) << path;
+        EXPECT_NO_THROW({
+            const auto& layout = std::dynamic_pointer_cast<Prefab>(Assets::Load(path))->Make(ui, false);
+            if (path.starts_with("UI/"))
+                wanted.Look(layout);
+        }) << path;
         ++count;
     }
+    wanted.LookAtCells(ui);
     EXPECT_GT(count, 20);
     EXPECT_FALSE(log.Contains(".prefab:"));  // a mistake in one: the window's members stand in for it
+    for (const auto& member : wanted.NeverGiven())
+        ADD_FAILURE() << member << " is in no layout";
 }
 
 // As a class looks before anybody has drawn it, also where somebody has.

@@ -33,7 +33,6 @@ public:
 
 private:
     void OnShown() override;
-    void OnLateFrame() override { rows_.FitColumns(); }
     void Refresh() { ShowList(false); }
     void OnRefused(std::uint32_t, std::uint32_t) { Refresh(); }
     void ShowList(bool fromStart);

@@ -75,17 +75,23 @@ static std::map<std::int32_t, std::map<std::uint64_t, Ptr<const CharacterData>>>
 void UIAnimaConverterAnimaSelectWindow::Setup(const OnSelected& onSetChara, std::uint32_t animaRarity,
                                               std::uint32_t animaCount, bool isBefore, std::uint64_t selectCode) {
     onSetCharacter_ = onSetChara;
-    std::vector<Cell::CellContainer> places;
+    species_.clear();
     for (const auto& [species, characters] : CharactersOf(animaRarity, isBefore, selectCode)) {
-        std::vector<Cell::CellContainer> group;
+        auto& group = species_.emplace_back(species, std::vector<Cell::CellContainer>()).second;
         for (const auto& [baseCode, row] : characters) {
             const std::uint64_t anima = ItemInventoryModel::GetAnimaCode(baseCode);
             const bool isEnough = !isBefore || ItemInventoryModel::Get().GetAnimaCount(anima) >= animaCount;
             group.push_back({ItemTableHelper::GetItemData(anima, true), isEnough});
         }
-        AddSpecies(places, tableView->Columns(), species, group);
     }
-    UIUtility::SetActive(noAnimaLabelObj, places.empty());
+    UIUtility::SetActive(noAnimaLabelObj, species_.empty());
+    Arrange();
+}
+void UIAnimaConverterAnimaSelectWindow::Arrange() {
+    columns_ = tableView->Columns();
+    std::vector<Cell::CellContainer> places;
+    for (const auto& [species, group] : species_)
+        AddSpecies(places, columns_, species, group);
     rows_.Show(*tableView, cellTemplate, places, [this](Cell& cell, const Cell::CellContainer& place) {
         cell.Setup(place, {this, &UIAnimaConverterAnimaSelectWindow::OnSelectedCharacter});
     });
@@ -96,6 +102,10 @@ void UIAnimaConverterAnimaSelectWindow::OnSelectedCharacter(const Cell::Item& it
     CallOnce(onSetCharacter_, chosen);
 }
 
+void UIAnimaConverterAnimaSelectWindow::OnLateFrame() {
+    if (tableView->Columns() != columns_)
+        Arrange();
+}
 void UIAnimaConverterAnimaSelectWindow::OnShown() {
     CameraUtil::SetCameraEnableInteractive(false);
 }

@@ -44,7 +44,8 @@ public:
                std::uint64_t selectCode);
 
 private:
-    void OnLateFrame() override { rows_.FitColumns(); }
+    void OnLateFrame() override;
+    void Arrange();
     void OnShown() override;
     void OnHidden() override;
     void OnSelectedCharacter(const Cell::Item& item);
@@ -57,6 +58,8 @@ private:
     WhileShown screen_{
         this, {ScreenState::EffectBlur, FieldMenuPart::HideFieldUIElements, FieldMenuPart::ForceCloseFieldMenuBar}};
 
+    std::vector<std::pair<std::int32_t, std::vector<Cell::CellContainer>>> species_;
+    int columns_ = 0;  // that they were arranged for
     TableRows<Cell::CellContainer, Cell> rows_;
     OnSelected onSetCharacter_;
 };

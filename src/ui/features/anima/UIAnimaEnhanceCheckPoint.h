@@ -6,7 +6,6 @@
 #include "engine/Ptr.h"
 #include "engine/SceneGuard.h"
 
-class Animation;
 class HitBox;
 class Sprite;
 class UIIcon;
@@ -48,7 +47,6 @@ private:
     struct Look {
         Bound<SceneObject> root{"root"}, marker{"marker"};
         Bound<Sprite> closed{"closed"}, opened{"opened"};
-        Bound<Animation> openAnimation{"openAnimation", Absent};
     };
     const Look& Shown() const { return IsLarge() ? large : small; }
 

@@ -93,7 +93,6 @@ std::optional<UIDailyBossMenu::Schedule> UIDailyBossMenu::CurrentSchedule() cons
     return row ? std::optional(Schedule{row->code, row->endAt}) : std::nullopt;
 }
 void UIDailyBossMenu::SetUp(BossType type, BossDifficulty difficulty, std::uint32_t legendaryBossCode) {
-    constexpr std::uint32_t kStackedItems = 2;
     type_ = type;
     difficulty_ = difficulty;
     if (!IsDaily() && legendaryBossCode)
@@ -110,7 +109,7 @@ void UIDailyBossMenu::SetUp(BossType type, BossDifficulty difficulty, std::uint3
         titles[i].SetActive(i == static_cast<std::size_t>(type));
     bosses->SetBossType(type);
     bosses->SetDifficulty(difficulty);
-    ItemInventoryModel::Get().RequestItemInventory(kStackedItems);  // the hero points
+    ItemInventoryModel::Get().RequestItemInventory(1u << enum_inventory_type::stack);  // the hero points
     if (IsDaily())
         bosses->RequestDailyBossPlayerData(type);
     else

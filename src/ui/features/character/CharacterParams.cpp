@@ -29,7 +29,6 @@ void CharacterParams::SetUp(const Shared<Character>& characterInfo) {
     UIUtility::SetActive(balloonObject, false);
     characterNameLabel->text = characterInfo->Name;
     rarityStarsTable->SetRarity(data.rarity);
-    UIUtility::SetLabelText(attributeLabel, static_cast<int>(data.attribute));
     elementIcon->SetAttribute(data.attribute);
     UIResistIcon::ShowAll(resistIcons, {data.resistSlash, data.resistBlow, data.resistStab, data.resistMagic});
     staminaRestorationLabel->text = std::to_string(OrEmpty(data.stamina).resilience);

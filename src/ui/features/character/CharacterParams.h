@@ -21,7 +21,7 @@ public:
 
     Bound<Label> characterNameLabel{"characterNameLabel"};
     Bound<UIRarityStarsTable> rarityStarsTable{"rarityStarsTable"};
-    Bound<Label> attributeLabel{"attributeLabel", Absent}, staminaRestorationLabel{"staminaRestorationLabel"};
+    Bound<Label> staminaRestorationLabel{"staminaRestorationLabel"};
     Bound<UIElementIcon> elementIcon{"elementIcon"};
     BoundList<UIResistIcon> resistIcons{"resistIcons", 4};
     Bound<SceneObject> skillIconTable{"skillIconTable"};

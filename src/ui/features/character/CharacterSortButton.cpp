@@ -71,7 +71,6 @@ void CharacterSortButton::SetSortKey(InventorySortKey value) {
     MyPlayerPrefs::SetInt(CHARACTER_SORT_KEY_ID_KEY, static_cast<std::int32_t>(value));
     sortKey_ = value;
     const std::string label = TextOf(RowOf(rows_, value).label);
-    UIUtility::SetLabelText(sortTypeLabel, label);
     sortTypePopupList->SetValue(label, false);
 }
 
@@ -107,7 +106,6 @@ void CharacterSortButton::OnChangeSortOrder() {
 }
 
 void CharacterSortButton::SetupObjectState(bool state) {
-    UIUtility::SetActive(sortTypeLabel, state);
     UIUtility::SetActive(sortTypePopupList, state);
     if (state)
         return ShowDirection();

@@ -10,7 +10,6 @@ class PopupList;
 class CharacterSortButton : public NorwendBehaviour {
 public:
     using InventorySortKey = Norwend::Models::InventorySortKey;
-    Bound<Label> sortTypeLabel{"sortTypeLabel", Absent};  // else the list shows the choice itself
     Bound<PopupList> sortTypePopupList{"sortTypePopupList"};
     Bound<SceneObject> ascButton{"ascButton"}, descButton{"descButton"};
 

@@ -340,13 +340,6 @@ void CharacterWindowLists::SetSortButtonActive(bool active) {
 void CharacterWindowLists::OnClickSearchNames() {
     UpdateCellsByNameFilter(searchNamesInputLargeCell->Value());
 }
-void CharacterWindowLists::OnClickSearchNameButton() {
-    WindowManager::CreateAndOpen<UINameFilterWindow>(
-        WindowIndex::NameFilterWindow, {},
-        {this, [this](UINameFilterWindow& window) {
-             window.OnEndSettingFilter = {this, &CharacterWindowLists::UpdateCellsByNameFilter};
-         }});
-}
 void CharacterWindowLists::UpdateCellsByNameFilter(const std::string& name) {
     if (name == Filter().NameFilter)
         return;

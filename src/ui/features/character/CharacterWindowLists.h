@@ -102,7 +102,6 @@ private:
     void OnClickOpenFilterWindow();
     void OnFilterClosed(WindowBase& window);
     void OnClickSearchNames();
-    void OnClickSearchNameButton();
     void SwitchLibraryMode();
 
     Bound<SceneObject> characterListArea{"characterListArea"};
@@ -124,7 +123,6 @@ private:
         onOrder_{"OnChangeSortOrder", this, &CharacterWindowLists::OnChangeSortOrder, Absent},
         onFilter_{"OnClickOpenFilterWindow", this, &CharacterWindowLists::OnClickOpenFilterWindow, Absent},
         onSearch_{"OnClickSearchNames", this, &CharacterWindowLists::OnClickSearchNames, Absent},
-        onSearchButton_{"OnClickSearchNameButton", this, &CharacterWindowLists::OnClickSearchNameButton, Absent},
         onLibrary_{"SwitchLibraryMode", this, &CharacterWindowLists::SwitchLibraryMode, Absent};
 
     static inline bool isListView = false;  // as the player has chosen it last, for the whole run

@@ -218,11 +218,9 @@ void CharacterWindowView::ShowVoice(const Character& character) {
     const auto& data = OrEmpty(character.Data);
     const std::string actor = OrEmpty(data.personData).cvName.Str();
     UIUtility::SetActive(cvObject, !actor.empty());
-    UIUtility::SetActive(beastVoiceObject, actor.empty());
     cvLabel->text = FormatText(TextOf("DIC_CMN_CV_FORMAT"), actor);
     const bool hasVoice = PlayVoiceTableHelper::HasPlayVoiceData(data.personCode);
     UIUtility::EnableButton(cvButton, hasVoice);
-    UIUtility::EnableButton(beastVoiceButton, hasVoice);
 }
 
 void CharacterWindowView::RefreshStoryStatus() {

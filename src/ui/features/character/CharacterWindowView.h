@@ -69,9 +69,9 @@ private:
     Bound<UIRarityStarsTable> rarityStarsTable{"rarityStarsTable"}, favorabilityStarsTable{"favorabilityStarsTable"};
     Bound<UIAvatarComponent> avatarDisplay{"avatarDisplay"};
     Bound<EquipmentSlotsController> equipmentSlotsController{"equipmentSlotsController", Absent};
-    Bound<SceneObject> cvObject{"cvObject", Absent}, beastVoiceObject{"beastVoiceObject", Absent};
+    Bound<SceneObject> cvObject{"cvObject", Absent};
     Bound<Label> cvLabel{"cvLabel"};
-    Bound<Button> cvButton{"cvButton", Absent}, beastVoiceButton{"beastVoiceButton", Absent};
+    Bound<Button> cvButton{"cvButton", Absent};
     Bound<Button> CharacterStoryButton{"CharacterStoryButton"}, CharacterCrossStoryButton{"CharacterCrossStoryButton"};
     Bound<UINotificationBadgeController> characterStoryNotification{"characterStoryNotification", Absent},
         characterCrossStoryNotification{"characterCrossStoryNotification", Absent};

@@ -36,7 +36,6 @@ void CostumeCell::SetSelected(bool isSelected) {
 }
 void CostumeCell::SetPossession(bool isPossenssion) {
     isPossessed_ = isPossenssion;
-    UIUtility::SetActive(enabledGroup, isPossenssion);
     UIUtility::SetActive(disabledGroup, !isPossenssion);
 }
 

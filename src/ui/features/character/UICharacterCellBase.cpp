@@ -53,7 +53,7 @@ static void HideStamina(const UICharacterCellBase& cell) {
     UIUtility::SetActive(cell.staminaBar, false);
     UIUtility::SetActive(cell.staminaStatusMask, false);
     UIUtility::SetActive(cell.restoreStaminaButton, false);
-    for (const auto* mark : {&cell.noStaminaObject, &cell.lowStaminaObject, &cell.restoreStaminaEffectObject})
+    for (const auto* mark : {&cell.noStaminaObject, &cell.lowStaminaObject})
         UIUtility::SetActive(*mark, false);
 }
 
@@ -122,15 +122,10 @@ void UICharacterCellBase::SetupCharacter(const Shared<Character>& character) {
 }
 
 void UICharacterCellBase::ShowIcons(const NorwendData::CharacterData& data) {
-    constexpr std::int32_t kFirstBeast = 20;  // each of their species has a number of its own
     if (elementIcon)
         elementIcon->SetAttribute(data.attribute);
     if (roleIcon)
         roleIcon->SetRoll(static_cast<UIRollIcon::Roll>(data.roll));
-    if (raceIcon)
-        raceIcon->SetRace(static_cast<UIRaceIcon::Race>(std::min(data.species, kFirstBeast)));
-    if (moveTypeIcon)
-        moveTypeIcon->SetHeightType(static_cast<UIHeightTypeIcon::HeightType>(data.heightType));
     if (costIcon)
         costIcon->SetCost(data.colosseumCost);
 }
@@ -199,7 +194,6 @@ void UICharacterCellBase::ShowLowStaminaObject(bool show) {
     ShowStamina();
 }
 void UICharacterCellBase::ChangeDisplayType(bool isColosseumType) {
-    UIUtility::SetActive(staminaMessageLabel, isColosseumType);
     UIUtility::SetActive(staminaBar, isColosseumType);
     UIUtility::SetActive(staminaStatusMask, isColosseumType);
     UIUtility::SetActive(staminaBarSprite, isColosseumType);
@@ -223,7 +217,6 @@ void UICharacterCellBase::ShowStamina() {
     UIUtility::EnableButton(restoreStaminaButton, stamina_.IsRecoverable());
     UIUtility::SetActive(noStaminaObject, isEmpty);
     UIUtility::SetActive(lowStaminaObject, isLow && !isEmpty);
-    UIUtility::SetActive(restoreStaminaEffectObject, isLow);
 }
 
 Routine UICharacterCellBase::RefreshStamina() {

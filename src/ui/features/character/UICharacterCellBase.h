@@ -48,18 +48,14 @@ public:
     Bound<SceneObject> mercenaryFrame{"mercenaryFrame", Absent}, legendFrame{"legendFrame", Absent};
     Bound<UIElementIcon> elementIcon{"elementIcon", Absent}, elementMobIcon{"elementMobIcon", Absent};
     Bound<UIRollIcon> roleIcon{"roleIcon", Absent};
-    Bound<UIRaceIcon> raceIcon{"raceIcon", Absent};
-    Bound<UIHeightTypeIcon> moveTypeIcon{"moveTypeIcon", Absent};
     Bound<UICostIcon> costIcon{"costIcon", Absent};
     Bound<SceneObject> stanimaContainer{"stanimaContainer", Absent};
     Bound<ProgressBar> staminaBar{"staminaBar", Absent};
-    Bound<SceneObject> staminaMessageLabel{"staminaMessageLabel", Absent};
     Bound<Sprite> staminaStatusMask{"staminaStatusMask", Absent}, staminaBarSprite{"staminaBarSprite", Absent};
     Setting<Color> staminaBarDefaultColor{"staminaBarDefaultColor", Color::White()},
         staminaBarLimitColor{"staminaBarLimitColor", {1, 0, 1, 1}};  // more than the character needs
     Bound<Button> restoreStaminaButton{"restoreStaminaButton", Absent};
-    Bound<SceneObject> lowStaminaObject{"lowStaminaObject", Absent}, noStaminaObject{"noStaminaObject", Absent},
-        restoreStaminaEffectObject{"restoreStaminaEffectObject", Absent};
+    Bound<SceneObject> lowStaminaObject{"lowStaminaObject", Absent}, noStaminaObject{"noStaminaObject", Absent};
     Bound<SceneObject> inBattlePartyObject{"inBattlePartyObject", Absent},
         selectedServantObject{"selectedServantObject", Absent}, grayoutFilterObject{"grayoutFilterObject", Absent};
     Bound<HoldPressButton> holdPressButton{"holdPressButton", Absent};

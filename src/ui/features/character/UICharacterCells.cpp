@@ -21,7 +21,6 @@ COMPONENT(UICharacterCellCenterLabelManager);
 void UICharacterCellLarge::SetupCharacter(const Shared<Character>& character) {
     UICharacterCellBase::SetupCharacter(character);
     nameLabel->text = character ? character->Name : "";
-    UIUtility::SetLabelText(colosseumNameLabel, nameLabel->text.Get());
 }
 
 void UICharacterCellLarge::SetUpEnemy(const NorwendData::MobData& mob, bool isLeader) {
@@ -37,10 +36,7 @@ void UICharacterCellLarge::SetUpIconData(const NorwendData::IconData& icon, cons
     itemDataIcon->SetupOnlyIcon(icon);
     itemDataIcon->ShowLevel = false;
     itemDataIcon->ShowLockIcon = false;
-    nameLabel->text = "";
-    ShowNameLabel(false);
-    UIUtility::SetActive(colosseumNameLabel, true);
-    UIUtility::SetLabelText(colosseumNameLabel, name);
+    nameLabel->text = name;
     HideHp();
     UIUtility::SetActive(staminaBar, false);
     UIUtility::SetActive(mercenaryFrame, false);
@@ -54,16 +50,6 @@ void UICharacterCellLarge::ShowCharacterInfo() {
             WindowIndex::CharacterInfoWindow, {}, [character, limit = parameterLimit](UICharacterInfoWindow& window) {
                 window.SetCharacter(character, limit);
             });
-}
-
-void UICharacterCellLarge::ChangeDisplayType(bool isColosseumType) {
-    UICharacterCellBase::ChangeDisplayType(isColosseumType);
-    EnableCenterAlignNameLabel(!isColosseumType);
-}
-void UICharacterCellLarge::EnableCenterAlignNameLabel(bool isCenterAlign) {
-    UIUtility::SetActive(colosseumNameLabel, isCenterAlign);
-    UIUtility::SetActive(nameLabel, !isCenterAlign || !colosseumNameLabel);
-    UIUtility::SetLabelText(colosseumNameLabel, nameLabel->text.Get());
 }
 
 void UICharacterCellLarge::SetupDisabledMask(bool enable) {
@@ -84,7 +70,6 @@ void UICharacterCellLarge::HideHp() {
     UIUtility::SetActive(hpBar, false);
 }
 void UICharacterCellLarge::ShowNameLabel(bool visible) {
-    UIUtility::SetActive(lowerShadowObject, visible);
     UIUtility::SetActive(nameLabel, visible);
 }
 void UICharacterCellLarge::SetupInBattlePartyObject(bool active) {

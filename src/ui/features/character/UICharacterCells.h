@@ -6,19 +6,15 @@ class UICharacterCellLarge : public UICharacterCellBase {
 public:
     Bound<Label> nameLabel{"nameLabel"};
     Bound<ProgressBar> hpBar{"hpBar", Absent};
-    Bound<Label> colosseumNameLabel{"colosseumNameLabel", Absent};  // the same, centred
     Bound<SceneObject> disabledMask{"disabledMask", Absent};
     Bound<Label> frontLabel{"frontLabel", Absent};
-    Bound<SceneObject> lowerShadowObject{"lowerShadowObject", Absent},
-        styleChangeButtonObj{"styleChangeButtonObj", Absent};
+    Bound<SceneObject> styleChangeButtonObj{"styleChangeButtonObj", Absent};
     Callback<const Shared<Character>&> OnChangeStyle;  // another style of the same person
     NorwendData::ParameterLimit parameterLimit;        // for the details
 
     void SetupCharacter(const Shared<Character>& character) override;
     void SetUpEnemy(const NorwendData::MobData& mob, bool isLeader) override;
     void SetUpIconData(const NorwendData::IconData& icon, const std::string& name);  // something else than a character
-    void ChangeDisplayType(bool isColosseumType) override;
-    void EnableCenterAlignNameLabel(bool isCenterAlign);
     void SetupDisabledMask(bool enable);
     void SetupFrontLabel(bool enable);
     void SetupFrontLabel(bool enable, const std::string& text);

@@ -24,8 +24,6 @@ void UIEquipmentSlots::ShowSlotButtons(const NorwendData::CharacterData& charaDa
                           (main == kTogether || sub == kTogether) && !isHideForceMainWeapon && !isHideForceSubWeapon};
     for (std::size_t i = 0; i < std::size(shown); ++i)
         UIUtility::SetActive(slots.Get(i), shown[i]);
-    if (slotsTable)
-        slotsTable->Reposition();
 }
 
 void UIEquipmentSlots::HideSlotButtons() {

@@ -14,7 +14,6 @@ class UIEquipmentSlots : public NorwendBehaviour {
 public:
     enum Slot { Main, Sub, All };
     BoundList<::Toggle> slots{"slots", 3};  // in their order
-    Bound<Table> slotsTable{"slotsTable", Absent};
     Event<bool> OnClickMainSlot, OnClickSubSlot, OnClickAllSlot;
 
     // The switches that make sense for the character; what it wears may hide a weapon in any case.

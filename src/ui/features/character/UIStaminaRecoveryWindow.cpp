@@ -91,9 +91,7 @@ void UIStaminaRecoveryWindow::UpdateProgressBar() {
 }
 
 void UIStaminaRecoveryWindow::ShowBars(float value) {
-    UIUtility::SetActive(staminaBarAnim, !charaStamina.IsMax());
-    for (const auto* bar : {&staminaBar, &staminaBarAnim})
-        UIUtility::SetProgressBarValue(*bar, std::min(value, 1.0f));
+    UIUtility::SetProgressBarValue(staminaBar, std::min(value, 1.0f));
 }
 
 // From what the bar shows to what the character has then.

@@ -18,6 +18,7 @@
 #include "ui/features/chat/UIChatWindow.h"
 #include "ui/features/guild/UIGuildDetailWindow.h"
 #include "ui/features/map/UINorwendWarpWindow.h"
+#include "ui/features/map/UIRegularEventMap.h"
 #include "ui/features/map/UIRegularEventScheduleWindow.h"
 #include "ui/features/party/UIFieldPartySimpleViewWindow.h"
 #include "ui/widgets/WidgetExtensions.h"
@@ -59,8 +60,7 @@ static const char* Obstacle() {
 static Ptr<const NorwendData::EventMapRegularScheduleData> ClosedToday(std::uint32_t warpPoint) {
     const auto map = EventMapTableHelper::GetEventMapData(warpPoint);
     const auto schedule = map ? EventMapTableHelper::EventMapRegularScheduleTable().Find(map->eventCode) : nullptr;
-    const auto today = NorwendData::Weekday(Norwend::GameTime::DateTimeNow().DayOfWeek());
-    return schedule && !schedule->IsOpenableDay(today) ? schedule : nullptr;
+    return schedule && !UIRegularEventMap::IsOpenToday(*schedule) ? schedule : nullptr;
 }
 static std::uint32_t FirstOpenWarpPoint(std::uint32_t area) {
     for (const auto& point : WarpPointTableHelper::WarpPointDataByWorldAreaCode(area))

@@ -81,6 +81,3 @@ void UIChatMessage::ShowMessageBalloon() const {
     if (blocks && info_ && info_->ChatType == enum_chattype::normal)
         blocks->ShowMessageBalloon(info_->ObjectId, info_->Message, true, kSeconds);
 }
-void UIChatMessage::OpenChatWindow() {
-    UIChatWindow::OpenChatWindow();
-}

@@ -26,10 +26,8 @@ public:
     static std::string GetLogMessage(const Info& info);
 
 private:
-    void OpenChatWindow();
     Bound<Label> nameLabel{"nameLabel"}, messageLabel{"messageLabel"};
     Bound<UIIcon> icon{"icon", Absent};
-    Handler openChatWindow_{"OpenChatWindow", this, &UIChatMessage::OpenChatWindow, Absent};
     Shared<Info> info_;
     std::optional<Color> usualColor_;  // of kinds that have none of their own
 };

@@ -24,7 +24,7 @@ void UIRealTimeTalkBalloon::Request(const std::string& text, const NorwendData::
         space.SetActive(isAboard);
     textLabel->text = UITextAnalysis::Analysis(text);
     Open();
-    characterIcon->Set(iconData, {this, &UIRealTimeTalkBalloon::OnLoadIconSettings});
+    characterIcon->Set(iconData);
 }
 
 void UIRealTimeTalkBalloon::Open() {
@@ -46,12 +46,5 @@ Routine UIRealTimeTalkBalloon::AutoClose() {
 }
 
 void UIRealTimeTalkBalloon::AllowTouch(bool isAllowed) {
-    for (auto& collider : balloonColliderList)
-        collider.SetEnabled(isAllowed);
     closeButton->SetActive(isAllowed);
-}
-void UIRealTimeTalkBalloon::OnLoadIconSettings(UIIconSettings&) {
-    for (const auto* colours : {&colorTextModification, &colorIconModification})
-        if (*colours)
-            (*colours)->FindChildWidget();
 }

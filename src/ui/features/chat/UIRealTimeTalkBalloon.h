@@ -19,16 +19,12 @@ public:
     void Close() override;
 
 private:
-    void OnLoadIconSettings(UIIconSettings& iconSettings);
     void AllowTouch(bool isAllowed);
     Routine AutoClose();
 
     Bound<Label> textLabel{"textLabel"};
     Bound<UIIcon> characterIcon{"characterIcon"};
     Setting<float> autoCloseTime{"autoCloseTime", 3};  // seconds
-    Bound<ChildWidgetColorModification> colorTextModification{"colorTextModification", Absent},
-        colorIconModification{"colorIconModification", Absent};
-    BoundList<HitBox> balloonColliderList{"balloonColliderList", 0};
     Bound<SceneObject> closeButton{"closeButton"};
     BoundList<SceneObject> inField{"inField", 0}, aboard{"aboard", 0};  // what moves it to its place there
     BackHandler onClickClose_{"OnClickClose", this, &UIRealTimeTalkBalloon::Close, Absent};

@@ -219,8 +219,6 @@ void UIColosseumMenu::ShowPoints() {
     UIUtility::SetLabelText(honorPointLabel, points ? (*points)->Count : 0);
     UIUtility::SetLabelText(classNameLabel, OrEmpty(rank).name.Str());
     UIUtility::SetSprite(emblemSprite, ColosseumRankingTableHelper::GetEmblemName(rank));
-    if (rankIcon && rank)
-        rankIcon->Set(rank->icon);
 }
 void UIColosseumMenu::ShowOrder() {
     UIUtility::SetLabelText(eventOrderLabel, ColosseumMenuModel::Get().GetRankingString());

@@ -105,7 +105,6 @@ private:
     Bound<SceneObject> eventObject{"eventObject", Absent};  // what events have besides
     Bound<Label> eventInSessionLabel{"eventInSessionLabel", Absent}, eventOrderLabel{"eventOrderLabel", Absent},
         eventScoreRateLabel{"eventScoreRateLabel", Absent};
-    Bound<UIIcon> rankIcon{"rankIcon", Absent};
     Bound<Sprite> emblemSprite{"emblemSprite", Absent};
     Bound<Label> staminaLabel{"staminaLabel"}, staminaRecoveryTimeLabel{"staminaRecoveryTimeLabel", Absent};
     Bound<SceneObject> staminaRecoveryTimeObject{"staminaRecoveryTimeObject", Absent};

@@ -72,8 +72,6 @@ void UIColosseumRankingReward::Setup(std::uint32_t kind, const Season& season) {
     const auto rank = ColosseumRankingTableHelper::GetRankData(season.rankGroupid, best);
     rankNameLabel->text = OrEmpty(rank).name.Str();
     UIUtility::SetSprite(emblemSprite, ColosseumRankingTableHelper::GetEmblemName(rank));
-    if (icon && rank)
-        icon->Set(rank->icon);
     std::optional<Category> first;
     for (const Category category : kCategories) {
         const bool isThere = RewardCode(season, category) != 0;

@@ -49,7 +49,6 @@ private:
 
     Bound<Label> headLineLabel{"headLineLabel"}, rankNameLabel{"rankNameLabel"}, pointLabel{"pointLabel"},
         rankLabel{"rankLabel"}, achievedLabel{"achievedLabel"}, labelLimitWinCount{"labelLimitWinCount"};
-    Bound<UIIcon> icon{"icon", Absent};
     Bound<Sprite> emblemSprite{"emblemSprite", Absent};
     BoundList<Toggle> tabs{"tabs", 4};  // by Category
     Bound<ScrollView> scrollView{"scrollView"};

@@ -80,7 +80,6 @@ void UIDuelTerms::UpdateTowerLevel() {
     towerRankLabel->color = isOn ? activeColor : inactiveColor;
     if (rankIcon)
         rankIcon->Set(rank->icon);
-    UIUtility::SetSprite(emblemSprite, Ranks::GetEmblemName(rank));
 }
 
 std::uint32_t UIDuelTerms::LevelLimit() const {

@@ -52,7 +52,6 @@ private:
     Bound<SceneObject> decreaseRankButton{"decreaseRankButton"}, increaseRankButton{"increaseRankButton"},
         levelLimitPlusObject{"levelLimitPlusObject"}, levelLimitMinusObject{"levelLimitMinusObject"};
     Bound<UIIcon> rankIcon{"rankIcon", Absent};
-    Bound<Sprite> emblemSprite{"emblemSprite", Absent};
     Bound<UIDuelMapSelectButton> mapSelect{"mapSelect"};
     Setting<Color> activeColor{"activeColor", Color::White()}, inactiveColor{"inactiveColor", Color::Gray()};
     using Me = UIDuelTerms;

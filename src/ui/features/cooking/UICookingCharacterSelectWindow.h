@@ -27,7 +27,6 @@ private:
     using Toggle = UICharacterLibraryPaginationToggle;
 
     void Setup(const Choice& choice);
-    void OnLateFrame() override { rows_.FitColumns(); }
     void SetSpecies(std::uint32_t species);
     std::vector<Character> CandidatesOf(const Entry& entry) const;
     void ShowEntry(UICharacterCell& cell, const Entry& entry);

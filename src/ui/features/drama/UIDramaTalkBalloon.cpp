@@ -54,9 +54,6 @@ void UIDramaTalkBalloonItem::SetSetting(Ref<UIDramaBalloonType> type) {
     show(type_, false);
     type_ = type;
     show(type_, true);
-    if (type_ && !type_->backSpriteName->empty())
-        for (auto& sprite : active_->backSprite)
-            sprite.spriteName = type_->backSpriteName;
 }
 
 void UIDramaTalkBalloonItem::Next() {

@@ -10,7 +10,7 @@ class Typewriter;
 class UIDramaBalloonType : public Component {
 public:
     BoundList<SceneObject> partsObjects{"partsObjects", 0};  // seen with this type only
-    Setting<std::string> backSpriteName{"backSpriteName"}, playingAnimName{"playingAnimName"};
+    Setting<std::string> playingAnimName{"playingAnimName"};
     Setting<int> charactersPerSecond{"charactersPerSecond", 40};
 };
 
@@ -23,7 +23,6 @@ public:
     Bound<SceneObject> TapObject{"TapObject", Absent};
     Bound<Animation> Anim{"Anim", Absent};
     Setting<std::vector<std::string>> PlayAnimationClipNameList{"PlayAnimationClipNameList"};
-    BoundList<Sprite> backSprite{"backSprite", 0};
     BoundList<UIDramaBalloonType> balloonTypeSettings{"balloonTypeSettings", 0};
 };
 

@@ -26,7 +26,6 @@ void UIEnigmaRankingCell::SetUp(const Guild& guild, bool isHighLight) {
     guildFlagIcon->GetObject().SetActive(flag != nullptr);
     if (flag)
         guildFlagIcon->Set(flag->icon);
-    UIUtility::SetActive(memberClassIcon, false);
     memberClassLabel->GetObject().SetActive(false);
     SetRankChangeObj(guild.rank, guild.previous_rank);
 }
@@ -34,10 +33,9 @@ void UIEnigmaRankingCell::SetUp(const Player& member, bool isHighLight) {
     CommonSetUp(member.name, member.rank, member.score, isHighLight);
     guildFlagIcon->GetObject().SetActive(false);
     const auto* known = GuildModel::Get().GuildMemberInfoDict.Find(member.account_id);
-    UIUtility::SetActive(memberClassIcon, known);
     memberClassLabel->GetObject().SetActive(known);
     if (known)
-        GuildModel::SetRankIcon((*known)->AuthLevel, memberClassIcon, memberClassLabel);
+        GuildModel::SetRankIcon((*known)->AuthLevel, nullptr, memberClassLabel);
     SetRankChangeObj(0, 0);
 }
 void UIEnigmaRankingCell::CommonSetUp(const std::string& name, std::uint32_t rank, std::uint32_t score,

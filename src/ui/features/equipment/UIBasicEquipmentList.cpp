@@ -14,8 +14,6 @@ void UIBasicEquipmentList::Setup(const Shared<Character>& characterInfo, bool is
     for (auto& list : lists)
         list.Setup(characterInfo, isOperability);
     UIUtility::EnableButton(buttonInventory, isOperability);
-    if (table)
-        table->Reposition();
     ComponentExtensions::DelayNextFrame(*this, {this, &UIBasicEquipmentList::FillView});
 }
 // What has become shorter leaves no gap.

@@ -23,7 +23,6 @@ class UIBasicEquipmentList : public NorwendBehaviour {
 public:
     using Character = Norwend::Models::CharacterInventoryInfo;
     BoundList<IUIBasicEquipmentList> lists{"lists", 0};
-    Bound<Table> table{"table", Absent};
     Bound<ScrollView> scrollView{"scrollView"};
     Bound<Button> buttonInventory{"buttonInventory", Absent};
 

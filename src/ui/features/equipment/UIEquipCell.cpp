@@ -22,18 +22,8 @@ void UIEquipCell::SetUp(const Equipment& equipInfo, const Character& characterIn
     }
     UIUtility::SetLabelText(nowLevelLabel, equipInfo->CurrentAwakeningValue());
     UIUtility::SetLabelText(maxLevelLabel, "/" + std::to_string(equipInfo->MaxAwakeningValue()));
-    for (SceneObject& object : maxObjects)
-        object.SetActive(IsAwakeningMax());
-    for (SceneObject& object : notMaxObjects)
-        object.SetActive(!IsAwakeningMax());
     SetCharacterParameterLabel(equipInfo->NowArmorParam);
     SetEquipmentParameterLabel(equipInfo->NowArmorParam);
-}
-
-// Whatever more the character itself brings.
-bool UIEquipCell::IsAwakeningMax() const {
-    return equipInfo_ && equipInfo_->CurrentAwakeningValue() >=
-                             Norwend::Zoz::OrEmpty(equipInfo_->Data).defaultAwakeLevel + equipInfo_->Level;
 }
 
 void UIEquipCell::SetUpByEquipmentBoard(const Equipment& equipInfo, const Character& characterInfo,

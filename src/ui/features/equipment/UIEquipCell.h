@@ -38,7 +38,6 @@ public:
     void HideEquipmentParameterLabel();
     void HideRowsWithout(std::initializer_list<NorwendData::ArmorParam> params);  // values that none of them has
     const Equipment& equipInfo() const { return equipInfo_; }
-    bool IsAwakeningMax() const;
 
 protected:
     virtual void OnClickChangeEquipment() { onTapChangeEquipment(equipInfo_, equipCellNo, slot_); }
@@ -54,12 +53,10 @@ private:
     Bound<UIItemDataIcon> equipIcon{"equipIcon"};
     Bound<Label> nameLabel{"nameLabel"}, nowLevelLabel{"nowLevelLabel", Absent}, maxLevelLabel{"maxLevelLabel", Absent};
     GroupList<StatusLabels, std::size(kStats)> stats{"stats"};
-    BoundList<SceneObject> maxObjects{"maxObjects", 0}, notMaxObjects{"notMaxObjects", 0};  // by its awakening
     Setting<Color> parameterUpColor{"parameterUpColor", {0, 0, 1, 1}},
         parameterDownColor{"parameterDownColor", {1, 0, 0, 1}},
         parameterUpByEquipmentBoardColor{"parameterUpByEquipmentBoardColor", {1, 0.92156863f, 0.015686275f, 1}};
     Setting<std::string> arrowUpSpriteName{"arrowUpSpriteName", "status_Plusarrow"},
         arrowDownSpriteName{"arrowDownSpriteName", "status_Minusarrow"};
     Handler onClickChangeEquipment_{"OnClickChangeEquipment", this, &UIEquipCell::OnClickChangeEquipment, Absent};
-    Handler onClickLimitBreak_{"OnClickLimitBreak", this, &UIEquipCell::OnClickLimitBreak, Absent};
 };

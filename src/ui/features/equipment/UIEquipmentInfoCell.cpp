@@ -109,7 +109,6 @@ void UIEquipmentInfoCell::SetButtonActive(bool active) {
 }
 void UIEquipmentInfoCell::ShowTrainingButton(bool isAvailable) {
     UIUtility::SetActive(trainingButton, isAvailable);
-    UIUtility::SetActive(disableTrainingButton, !isAvailable);
 }
 // The facility is there, or the player could have it by now.
 bool UIEquipmentInfoCell::IsTrainingAvailable() {

@@ -33,7 +33,7 @@ private:
     Bound<SceneObject> selectFilter{"selectFilter"}, blockFilter{"blockFilter"};
     Bound<UINotificationBadgeController> notificationBadgeController{"notificationBadgeController", Absent};
     Bound<Button> changeEquipmentButton{"changeEquipmentButton"}, strengthenEquipmenButton{"strengthenEquipmenButton"};
-    Bound<SceneObject> trainingButton{"trainingButton"}, disableTrainingButton{"disableTrainingButton", Absent};
+    Bound<SceneObject> trainingButton{"trainingButton"};
     // Vitality, attack, defense, magic attack, magic defense.
     BoundList<Label> auxiliaryLabels{"auxiliaryLabels", 5}, slotEnhanceLabels{"slotEnhanceLabels", 5};
     Bound<SceneObject> awakeGaugeObj{"awakeGaugeObj", Absent};

@@ -25,8 +25,6 @@ public:
     void Show(std::uint32_t lotteryCode);
 
 private:
-    void OnLateFrame() override { rows_.FitColumns(); }
-
     Bound<Label> numLabel{"numLabel"};
     Bound<CarouselTableView> table{"table"};
     Template<UIAutoSearchDetailCell> cellTemplate{"cellTemplate"};

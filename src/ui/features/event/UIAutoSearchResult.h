@@ -31,7 +31,6 @@ public:
     void Setup(const Model& result);
 
 private:
-    void OnLateFrame() override { finds_.FitColumns(); }
     enum class Page { Experience, Items, Beasts };
     struct Find {
         std::uint64_t code;

@@ -248,11 +248,6 @@ void UIEventBonusWindow::LetChooseTab(bool canChoose) {
 }
 void UIEventBonusWindow::OnClickTabs() {
     const auto week = ChosenTab<std::size_t>(objTabRoots);
-    if (!week)
-        return;
-    ShowTab(*week);
-    for (Tween& tween : tweenTabStarts) {
-        tween.PlayForward();
-        tween.ResetToBeginning();
-    }
+    if (week)
+        ShowTab(*week);
 }

@@ -79,7 +79,6 @@ private:
     Setting<Vector3> avaterViewPosition{"avaterViewPosition"};
     BoundList<UIEventBonusItemCell> resultItemCells{"resultItemCells", 0};
     BoundList<Toggle> objTabRoots{"objTabRoots", 0};
-    BoundList<Tween> tweenTabStarts{"tweenTabStarts", 0};
     Handler onScreenTapped_{"OnScreenTapped", this, &UIEventBonusWindow::OnScreenTapped, Absent};
     Handler onClickTabs_{"OnClickTabs", this, &UIEventBonusWindow::OnClickTabs, Absent};
     BackHandler onClickSkip_{"OnClickSkip", this, &UIEventBonusWindow::OnClickSkip};

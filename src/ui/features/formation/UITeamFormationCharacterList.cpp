@@ -111,7 +111,6 @@ void UITeamFormationCharacterList::ShowCharacter(Cell& cell) {
     cell.ShowArrow(ParameterRegulationHelper::GetRegulationInfo(&character, editor_->BattleCode()).RestrictionState());
     cell.ShowLowStaminaObject(!isWar && !isTower);
     UIUtility::SetActive(cell.stanimaContainer, !hasWounds && !isTower);
-    cell.EnableCenterAlignNameLabel(isTower);
     if (hasWounds)
         cell.SetupHp(wounds ? wounds->HunderedFloorHPRate() : 1);
     else

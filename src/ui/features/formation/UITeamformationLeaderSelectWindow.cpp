@@ -35,7 +35,6 @@ void UITeamformationLeaderSelectCell::SetUp(const Slot& slot, bool isLeader) {
                             : isHero ? Norwend::Zoz::TextOf("DIC_TEAM_FORMATION_LEADER_SKILL_NONE")
                                      : "";
     skillDescriptionLabel->text = skill ? skill->description.Str() : "";
-    UIUtility::SetActive(disableObj, !isHero);
     UIUtility::SetActive(disableMonsterObj, owned && owned->IsMonster);
     UIUtility::SetActive(toggle, isHero);
     toggle->Set(isHero && isLeader, false);

@@ -14,7 +14,7 @@ public:
     Bound<Label> skillTitleLabel{"skillTitleLabel"}, skillDescriptionLabel{"skillDescriptionLabel"};
     Bound<UICharacterCellSmall> characterCell{"characterCell"};
     Bound<::Toggle> toggle{"toggle"};
-    Bound<SceneObject> disableMonsterObj{"disableMonsterObj", Absent}, disableObj{"disableObj", Absent};
+    Bound<SceneObject> disableMonsterObj{"disableMonsterObj", Absent};
     Callback<std::uint32_t> OnClickCellEvent;  // his serial
 
     std::uint32_t Serial() const { return serial_; }

@@ -39,7 +39,6 @@ public:
 private:
     using Goals = UIAdventureGuideList::Goals;
     void OnWake() override;
-    void OnLateFrame() override { rows_.FitColumns(); }
     void OpenDetail(const Hero& hero);
     void OnClickBack() { ShowHeroCharacterLibrary(); }
     void OnClickCollectiveReceiptButton();

@@ -10,7 +10,6 @@ public:
     void SetUp(const Goals& goals);
 
 private:
-    void OnLateFrame() override { rows_.FitColumns(); }
     Bound<CarouselTableView> tableView{"tableView"};
     Template<UIAdventurerGuideCell> guideTableCellTemplate{"guideTableCellTemplate"};
     Bound<SceneObject> allClearLabelObject{"allClearLabelObject"};

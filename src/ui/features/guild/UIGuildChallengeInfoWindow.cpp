@@ -85,7 +85,8 @@ void Me::SetExcellenceUserInfo(std::uint32_t accountId) {
     const auto member = GuildModel::Get().GetGuildMember(accountId);
     unknownIcon->SetActive(!member);
     excellenceUserNameLabel->text = member ? member->Name : "";
-    ShowLeader(*excellenceUserIcon, member ? member->LeaderCharacterData : nullptr, member ? member->Level : 0);
+    ShowLeader(*excellenceUserIcon, member ? member->LeaderCharacterData : nullptr, member ? member->Level : 0,
+               accountId);
 }
 void Me::SetNextReward(const Events::value_type& event) {
     rewardStepLabel->text = FormatText(TextOf("DIC_GUILD_CHALLENGE_REWARD_REWARD_STEP_FORMAT"), rewardStep);

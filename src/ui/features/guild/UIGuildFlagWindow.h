@@ -27,7 +27,6 @@ public:
 
 private:
     void Open() override;
-    void OnLateFrame() override { rows_.FitColumns(); }
     void OnClickGuildFlag(GuildFlag flag);
     void OnClickClose() { Close(); }
     Bound<CarouselTableView> uiTable{"uiTable"};

@@ -175,7 +175,8 @@ void UIGuildHistoryCell::ShowMember() {
     const bool hasGone = entry_->LogType == Type::member_leave || entry_->LogType == Type::expulsion;
     leftIcon->SetActive(entry_->LogType == Type::member_leave);
     expelledIcon->SetActive(entry_->LogType == Type::expulsion);
-    ShowLeader(*memberIcon, member && !hasGone ? member->LeaderCharacterData : nullptr, member ? member->Level : 0);
+    ShowLeader(*memberIcon, member && !hasGone ? member->LeaderCharacterData : nullptr, member ? member->Level : 0,
+               entry_->AccountId);
     const bool isDuel = entry_->LogType == Type::duel_battle_end;  // which shows both who have fought
     memberNameLabel->text = isDuel ? "" : member ? member->Name : "----";
     memberRankLabel->text = member && !isDuel ? GuildModel::GetRankName(member->AuthLevel) : "";

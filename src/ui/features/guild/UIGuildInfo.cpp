@@ -22,6 +22,7 @@
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/login/UserInfoModel.h"
 #include "protocol/DispatcherClient.h"
+#include "protocol/Enums.h"
 #include "protocol/SenderClient.h"
 #include "ui/features/shop/UIShopWindow.h"
 #include "ui/widgets/Badges.h"
@@ -35,16 +36,16 @@ COMPONENT(UIGuildInfo);
 
 using namespace Norwend::Models;
 using namespace Norwend::Zoz;
+using Norwend::Network::mission_protocol::enum_inventory_type;
 
 void UIGuildInfo::OnShown() {
-    constexpr std::uint32_t kStackedItems = 2;
     auto& model = GuildModel::Get();
     Follow(model.OnUpdateGuildInfoDict, &Me::ShowAll);
     Follow(model.OnUpdateGuildMemberData, &Me::ShowAll);
     Follow(model.OnUpdateGuildHistoryDict, &Me::ShowWait);
     Follow(model.OnUpdateLoginMemberCount, &Me::OnUpdateLoginMemberCount);
     Follow(ItemInventoryModel::Get().OnInventoryUpdated, &Me::OnInventoryUpdated);
-    ItemInventoryModel::Get().RequestItemInventory(kStackedItems);  // the guild points
+    ItemInventoryModel::Get().RequestItemInventory(1u << enum_inventory_type::stack);  // the guild points
     unreadEnigmaResultBadgeController->SetVisible(UserInfoModel::Get().IsExsistNewEnigmaResult);
     supportBadgeController->SetVisible(model.IsBelongingGuild() && BadgeManager::CheckSupportFeedExists());
     ShowWait();

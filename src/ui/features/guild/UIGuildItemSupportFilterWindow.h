@@ -30,10 +30,6 @@ public:
 private:
     using Character = UIGuildItemSupportFilterCharaCell::Character;
     enum PopupType { hero, beast };
-    void OnLateFrame() override {
-        characters_.FitColumns();
-        items_.FitColumns();
-    }
     void OnChangeFilterType();
     void OnChangeFilterSpecies();
     void ShowSpecies();

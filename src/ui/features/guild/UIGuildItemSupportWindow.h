@@ -14,7 +14,6 @@ public:
 private:
     enum Group { Recommended, EquipMaterial, Rune, NorwendMaterial, Anima };
     void OnShown() override;
-    void OnLateFrame() override { rows_.FitColumns(); }
     void TellUnlocked();
     void OnChangeGroup();
     void Show(Group group);

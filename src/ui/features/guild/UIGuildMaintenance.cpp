@@ -48,6 +48,9 @@ static bool IsMaintainer() {
     const auto self = GuildModel::Get().SelfGuildMemberInfo();
     return self && self->IsMaintainer();
 }
+static bool MayEdit() {  // or he founds one
+    return !GuildModel::Get().IsBelongingGuild() || IsMaintainer();
+}
 static void TellWhyNot(const char* key) {
     CommonDialogManager::Open_Ok(TextOf(key));
 }
@@ -107,14 +110,16 @@ void UIGuildMaintenance::ShowGuild() {
     for (std::size_t i = 0; i < choices.size() && i < std::size(values); ++i)
         choices[i].SetValue(static_cast<int>(values[i]));
 
-    const auto self = model.SelfGuildMemberInfo();
-    ShowChoices(IsMaintainer());
-    ShowRight(*MasterChangeButton, IsMaster());
-    ShowRight(*DissolutionButton, IsMaster());
-    ShowRight(*SecessionButton, !IsMaster());
-    ShowRight(*MemberButton, IsMaintainer());
-    UIUtility::EnableButton(RequestButton, self != nullptr);
-    if (self)
+    ShowChoices(MayEdit());
+    const std::pair<Button*, bool> rights[] = {{MasterChangeButton.Get(), IsMaster()},
+                                               {DissolutionButton.Get(), IsMaster()},
+                                               {SecessionButton.Get(), !IsMaster()},
+                                               {MemberButton.Get(), IsMaintainer()},
+                                               {RequestButton.Get(), true}};
+    const bool isKnown = model.SelfGuildMemberInfo() != nullptr;  // nobody knows what he may do before the members come
+    for (const auto& [button, isAllowed] : rights)
+        isKnown ? ShowRight(*button, isAllowed) : UIUtility::EnableButton(button, false);
+    if (isKnown)
         NetworkManager::SenderCL([](auto& sender) { sender.C2A_get_guild_request_all_data(0, 100); });
 }
 // Who can't change them sees only what holds.
@@ -151,7 +156,7 @@ UIGuildMaintenance::Setting UIGuildMaintenance::Written() const {
             currentGuildFlagId};
 }
 void UIGuildMaintenance::OnClickConfirm() {
-    if (GuildModel::Get().IsBelongingGuild() && !IsMaintainer())
+    if (!MayEdit())
         return TellWhyNot("DIC_GUILD_DIALOG_ONLY_MASTER_AND_SUBMASTER");
     if (GuildModel::Get().IsBelongingGuild())
         return CommonDialogManager::Open_OkCancel(TextOf("DIC_GUILD_DIALOG_UPDATE_CONFIRM"),
@@ -262,7 +267,7 @@ void UIGuildMaintenance::OnClickMasterChange() {
     UIGuildMemberWindow::Show(UIGuildMemberCell::CellType::MasterChange);
 }
 void UIGuildMaintenance::OnClickGuildFlag() {
-    if (GuildModel::Get().IsBelongingGuild() && !IsMaintainer())
+    if (!MayEdit())
         return TellWhyNot("DIC_GUILD_DIALOG_ONLY_MASTER_AND_SUBMASTER");
     const auto setUp = [this](UIGuildFlagWindow& window) {
         window.Setup({this, &UIGuildMaintenance::ChangeGuildFlag});

@@ -50,7 +50,7 @@ void UIBannerSpecialWeather::OnClickBanner() {
 // ---- Norwends in battle, by the hours of the week, which begins on Monday
 
 bool UIBannerNorwendBattle::CanView() const {
-    const DateTime now = Norwend::GameTime::DateTimeNow();
+    const DateTime now = TableTimeNow();
     const auto day = static_cast<std::uint32_t>((now.DayOfWeek() + 6) % 7);
     const auto hour = static_cast<std::size_t>(now.Hour());
     const auto& table = Tables().PartialDataKVB->NorwendBattleWeekScheduleTable;

@@ -160,12 +160,16 @@ void UIFastForwardMenu::Setup(const Shared<FeedTimerInfo>& info, std::uint64_t i
     OnFrame();
 }
 
-// The list may have made its entries anew meanwhile.
+// The list may have made its entries anew meanwhile, or without this one.
 void UIFastForwardMenu::FollowJob(const FeedModel::Feeds& feeds, std::uint32_t) {
     for (const auto& [id, feed] : feeds)
         if (const auto job = std::dynamic_pointer_cast<FeedTimeFacilityBaseInfo>(feed);
-            job && job->FeedType == job_.FeedType && job->Serial == job_.Serial && job->Code == job_.Code)
+            job && job->FeedType == job_.FeedType && job->Serial == job_.Serial && job->Code == job_.Code) {
             job_.Timer = TimerOf(job);
+            return;
+        }
+    if (job_.Timer)
+        job_.Timer->IsCompleted = true;
 }
 
 static Shared<CharacterInventoryInfo> TraineeIn(std::uint32_t facilitySerial) {

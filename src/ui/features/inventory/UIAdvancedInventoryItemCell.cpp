@@ -20,7 +20,6 @@ void UIAdvancedInventoryItemCell::Initialize(const ItemInfo& item, const CellPar
     UIUtility::SetActive(itemCountLabel, parameter.Count.has_value());
     if (parameter.Count)
         itemCountLabel->text = FormatText(TextOf("DIC_CMN_NUMBER_FORMAT3"), *parameter.Count);
-    UIUtility::SetActive(disableSellFrame, false);
     ShowDisableFilter(parameter.Disabled);
     ToggleSelect(parameter.IsSelected);
     SetSelectNum(selectNum_);
@@ -31,7 +30,6 @@ void UIAdvancedInventoryItemCell::InitializeForSellMany(const ItemInfo& item) {
     CellParameter parameter = ParameterOf(item);
     parameter.Disabled = !parameter.isSellable || std::dynamic_pointer_cast<AccessoryInventoryInfo>(item);
     Initialize(item, parameter);
-    UIUtility::SetActive(disableSellFrame, parameter.Disabled);
 }
 
 void UIAdvancedInventoryItemCell::ShowDisableFilter(bool isDisable) {

@@ -26,7 +26,7 @@ private:
     void OnClickButton();
 
     Bound<Label> itemCountLabel{"itemCountLabel"};
-    Bound<SceneObject> disabledFilter{"disabledFilter", Absent}, disableSellFrame{"disableSellFrame", Absent};
+    Bound<SceneObject> disabledFilter{"disabledFilter", Absent};
     Bound<Sprite> toggleFrameObject{"toggleFrameObject", Absent};
     std::optional<int> selectNum_;
     bool isDisabled_ = false, isSelectableMany_ = false, isSelected_ = false;

@@ -10,7 +10,6 @@
 #include "models/inventory/ItemInventoryModel.h"
 #include "protocol/Enums.h"
 #include "ui/features/inventory/UIInventoryWindow.h"
-#include "ui/features/norwend/UINorwendPartsExteriorInfo.h"
 #include "ui/features/synthesis/UIAnimaSynthesisWindow.h"
 #include "ui/widgets/UIButtonExtentions.h"
 #include "ui/widgets/UIItemDataIcon.h"
@@ -36,7 +35,6 @@ void UIInventoryItemCell::Initialize(const ItemInfo& item, const CellParameter& 
     itemNameLabel->text = NameOf(itemData_);
     itemDescriptionLabel->text = itemData_.Description.Str();
 
-    UIUtility::SetActive(itemCountTitleLabel, parameter.Count.has_value());
     UIUtility::SetActive(itemCountLabel, parameter.Count.has_value());
     itemCountLabel->text = parameter.Count ? std::to_string(*parameter.Count) : TextOf("DIC_INVENTORY_CELL_EMPTY");
     const bool showsLevel = parameter.Level && kind != Token::anima && kind != Token::anima2;
@@ -51,12 +49,10 @@ void UIInventoryItemCell::Initialize(const ItemInfo& item, const CellParameter& 
     if (kind == Token::norwend_parts)
         itemIcon->SetSerial(item->Serial);
     UIUtility::SetActive(disabledFilter, parameter.Disabled && !(parameter.IsNorwendItem && parameter.IsEquip));
-    UIUtility::SetActive(notSynthesizableObj, parameter.IsNotSynthesizable);
     UIUtility::SetActive(guildRequestDisableMaskObj, false);
     UIUtility::SetActive(guildRequestLockedObj, false);
     UIUtility::SetActive(guildItemSupportButton, false);
     ShowNew(parameter.isNew && kind != Token::norwend_facilities);
-    UIUtility::EnableButton(cellButton, kind == Token::norwend_parts, false);
     ShowButtons(parameter);
     if (kind == Token::anima)
         ShowAnima();
@@ -147,16 +143,6 @@ void UIInventoryItemCell::OnClickMergeItem() {
         OnClickdAccessoryMergeItem(accessory);
     else
         InventoryActions::Merge(Item);
-}
-
-void UIInventoryItemCell::OnClickCell() {
-    if (KindOf(itemData_) != Token::norwend_parts)
-        return;
-    WindowManager::CreateAndOpen<UINorwendPartsExteriorInfo>(
-        WindowIndex::NorwendPartsExteriorInfo, {},
-        [serial = Item ? Item->Serial : 0, code = ItemCode](UINorwendPartsExteriorInfo& window) {
-            serial ? window.SetReinforce(serial, false) : window.Set(code, false);
-        });
 }
 
 void UIInventoryItemCell::OnClickReleasebutton() {

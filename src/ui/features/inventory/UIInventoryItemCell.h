@@ -26,19 +26,17 @@ private:
     void OnClickSellItem();
     void OnClickMergeItem();
     void OnClickEnhanceItem() { OnClickdEnhanceItem(AccessoryItem()); }
-    void OnClickCell();
     void OnClickReleasebutton();
     void OnClickGuildSupport() { onClickGuildSupport_(); }
 
     Bound<Label> itemNameLabel{"itemNameLabel"}, itemDescriptionLabel{"itemDescriptionLabel"},
         itemCountLabel{"itemCountLabel"}, itemLevelTitleLabel{"itemLevelTitleLabel"}, itemLevelLabel{"itemLevelLabel"};
-    Bound<Label> itemCountTitleLabel{"itemCountTitleLabel", Absent};
     Bound<UIItemDataIcon> itemIcon{"itemIcon"};
     Bound<Button> useItemButton{"useItemButton"}, buildItemButton{"buildItemButton"}, sellItemButton{"sellItemButton"},
         mergeItemButton{"mergeItemButton"}, releaseButton{"releaseButton"}, enhanceButton{"enhanceButton"};
     Bound<Label> buildItemButtonLabel{"buildItemButtonLabel"}, mergeItemButtonLabel{"mergeItemButtonLabel"};
-    Bound<Button> cellButton{"cellButton", Absent}, guildItemSupportButton{"guildItemSupportButton", Absent};
-    Bound<SceneObject> disabledFilter{"disabledFilter", Absent}, notSynthesizableObj{"notSynthesizableObj", Absent},
+    Bound<Button> guildItemSupportButton{"guildItemSupportButton", Absent};
+    Bound<SceneObject> disabledFilter{"disabledFilter", Absent},
         guildRequestDisableMaskObj{"guildRequestDisableMaskObj", Absent},
         guildRequestLockedObj{"guildRequestLockedObj", Absent};
 
@@ -50,7 +48,6 @@ private:
     Handler onClickSellItem_{"OnClickSellItem", this, &Me::OnClickSellItem, Absent};
     Handler onClickMergeItem_{"OnClickMergeItem", this, &Me::OnClickMergeItem, Absent};
     Handler onClickEnhanceItem_{"OnClickEnhanceItem", this, &Me::OnClickEnhanceItem, Absent};
-    Handler onClickCell_{"OnClickCell", this, &Me::OnClickCell, Absent};
     Handler onClickReleasebutton_{"OnClickReleasebutton", this, &Me::OnClickReleasebutton, Absent};
     Handler onClickGuildSupportHandler_{"OnClickGuildSupport", this, &Me::OnClickGuildSupport, Absent};
 };

@@ -66,7 +66,7 @@ void UIInventorySortButton::SetSortKey(Key key) {
         if (key == offer.asc || key == offer.desc) {
             sortKey = isDesc ? offer.desc : offer.asc;
             sortTypePopupList->SetValue(offer.label, false);
-            return UIUtility::SetLabelText(sortTypeLabel, offer.label);
+            return;
         }
 }
 

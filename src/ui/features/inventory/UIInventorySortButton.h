@@ -18,7 +18,6 @@ class Widget;
 class UIInventorySortButton : public NorwendBehaviour {
 public:
     using InventorySortKey = Norwend::Models::InventorySortKey;
-    Bound<Label> sortTypeLabel{"sortTypeLabel", Absent};
     Bound<PopupList> sortTypePopupList{"sortTypePopupList"};
     Bound<Widget> ascSortButtonWidget{"ascSortButtonWidget"}, descSortButtonWidget{"descSortButtonWidget"};
 

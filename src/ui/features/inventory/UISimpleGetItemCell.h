@@ -11,7 +11,6 @@ class UIItemDataIcon;
 // An item that the player gets, with how many.
 class UISimpleGetItemCell : public NorwendBehaviour {
 public:
-    Bound<Label> countLabel{"countLabel", Absent};  // for layouts alone: the icon tells the number
     Bound<HitBox> selectCollider{"selectCollider", Absent};
     Bound<Sprite> filter{"filter", Absent};  // over what no table knows
     Bound<UIItemDataIcon> itemIcon{"itemIcon"};

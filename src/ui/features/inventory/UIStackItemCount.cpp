@@ -58,9 +58,6 @@ void UIStackItemCount::DisplayUpdate(bool animate) {
 }
 
 void UIStackItemCount::ShowPicture() {
-    for (const auto& info : tokenSpriteInfoList)
-        if (info.tokenType == stackItemToken && !info.spriteName->empty())
-            UIUtility::SetSprite(stackItemSprite, info.spriteName, true);
     if (stackItemIcon && stackItemToken)
         stackItemIcon->Set(ItemTableHelper::GetItemData(DataUtility::TokenToCode(stackItemToken), true).Icon);
 }
@@ -68,11 +65,6 @@ void UIStackItemCount::ShowPicture() {
 // About `totalSec` for all of it, and one at least in each frame.
 Routine UIStackItemCount::DisplayUpdateProcess(std::uint32_t startVal, std::uint32_t endVal) {
     const std::int64_t difference = std::int64_t{endVal} - startVal;
-    UIUtility::SetLabelText(addValue, FormatText("{0:+#;-#}", difference));
-    if (difference && addValueTween) {
-        addValueTween->ResetToBeginning();
-        addValueTween->PlayForward();
-    }
     for (std::int64_t shown = startVal; shown != endVal;) {
         const double frames = std::max(static_cast<double>(totalSec) / std::max(Time::Delta(), 1e-6f), 1.0);
         const auto step = std::max<std::int64_t>(1, static_cast<std::int64_t>(std::abs(difference) / frames));
@@ -97,13 +89,10 @@ void UIStackItemCount::Show(std::uint32_t amount) {
     stackItemCountLabel->text = std::to_string(amount);
     const auto limit = Limit();
     stackItemCountLabel->color = limit && amount >= *limit ? maxColor : normalColor;
-    if (limit)
-        UIUtility::SetProgressBarValue(progressBar,
-                                       *limit ? static_cast<float>(amount) / static_cast<float>(*limit) : 1);
 }
 
 void UIStackItemCount::PlayEffectToSprite(int effectId) {
-    const ObjectOrNull picture = stackItemSprite ? ObjectOrNull(stackItemSprite) : ObjectOrNull(stackItemIcon);
+    const ObjectOrNull picture = ObjectOrNull(stackItemIcon);
     if (picture && IsShown())
         effect.PlayOnScreen({.id = effectId, .target = *picture});
 }

@@ -14,19 +14,10 @@ class UIIcon;
 //     goldInfo->SetStackItemToken(enum_item_code_token::gold);
 class UIStackItemCount : public NorwendBehaviour {
 public:
-    struct TokenSpriteInfo {
-        Setting<int> tokenType{"tokenType"};
-        Setting<std::string> spriteName{"spriteName"};
-    };
     Bound<Label> stackItemCountLabel{"stackItemCountLabel"};
-    Bound<Sprite> stackItemSprite{"stackItemSprite", Absent};
-    Bound<UIIcon> stackItemIcon{"stackItemIcon", Absent};   // the item's own picture, in place of a sprite
-    Bound<ProgressBar> progressBar{"progressBar", Absent};  // how full its warehouse is
-    Bound<Label> addValue{"addValue", Absent};              // the last change
-    Bound<Tween> addValueTween{"addValueTween", Absent};
+    Bound<UIIcon> stackItemIcon{"stackItemIcon", Absent};
     Setting<float> totalSec{"totalSec", 1};  // that a change takes to be counted
     Setting<Color> normalColor{"normalColor", Color::White()}, maxColor{"maxColor", {1, 0, 0, 1}};
-    GroupList<TokenSpriteInfo, 8> tokenSpriteInfoList{"tokenSpriteInfoList"};
 
     int StackItemToken() const { return stackItemToken; }
     void SetStackItemToken(int token);  // an enum_item_code_token

@@ -51,8 +51,6 @@ void UIUseMultiTicketSelectionWindow::SetUp(std::uint32_t worldAreaCode, const C
         return Cancel();
     itemCode_ = area->joinItemCode;
     limitTimeMinPerOnce_ = area->limitTime / 60;
-    if (dialogBaseWidget)
-        dialogBaseWidget->SetHeight(defaultHeight);
     std::int64_t owned = 0;
     if (const auto item = ItemTableHelper::GetStackItem(itemCode_)) {
         itemIcon->Setup(*item);

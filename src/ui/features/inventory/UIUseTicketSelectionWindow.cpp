@@ -31,8 +31,6 @@ void UIUseTicketSelectionWindow::SetUp(std::uint32_t worldAreaCode, int distribu
     UIUtility::SetActive(limitTimeRoot, true);
     annotationLabel->text = "";
     UIUtility::SetActive(checkBoxToggle, false);
-    if (dialogBaseWidget)
-        dialogBaseWidget->SetHeight(defaultHeight);
     Show({area->joinItemCode, area->joinItemNum, area->limitTime,
           FormatText(StringTableHelper::Get("DIC_NORWEND_TICKET_EMPTY_MESSAGE_FORMAT1", true), distributionHour)},
          title);
@@ -48,8 +46,6 @@ void UIUseTicketSelectionWindow::SetUpForInstanceDungeon(std::uint32_t dungeonCo
     annotationLabel->text = annotation;
     UIUtility::SetActive(checkBoxToggle, isCheckBox && annotation.empty());
     checkBoxToggle->Set(Config::GetGameConfig().InstanceDungeonAutoJoinParty.value());
-    if (dialogBaseWidget)
-        dialogBaseWidget->SetHeight(isCheckBox ? extendHeight : defaultHeight);
     const char* lacking = dungeon->eventDungeon ? "DIC_NORWEND_TICKET_EMPTY_MESSAGE_EVENT_DUNGEON"
                                                 : "DIC_NORWEND_TICKET_EMPTY_MESSAGE_DUNGEON";
     Show({dungeon->ticketCode, dungeon->ticketCount, dungeon->limitTime, StringTableHelper::Get(lacking, true)}, title);

@@ -23,7 +23,6 @@ public:
     Bound<Toggle> checkBoxToggle{"checkBoxToggle"};  // a party is joined by itself
     Bound<UIItemDataIcon> icon{"icon"};
     Bound<Button> confirmButton{"confirmButton"};
-    Bound<Widget> dialogBaseWidget{"dialogBaseWidget", Absent};
     Setting<int> defaultHeight{"defaultHeight", 698}, extendHeight{"extendHeight", 748};  // with the check box
 
     // `distributionHour`: when there are new tickets, for who has too few.
@@ -47,5 +46,4 @@ private:
     bool result_ = false;
     Handler onConfirm_{"OnConfirmButton", this, &UIUseTicketSelectionWindow::OnConfirmButton, Absent};
     BackHandler onClose_{"OnCloseButton", this, &UIUseTicketSelectionWindow::Cancel};
-    Handler onCheckbox_{"OnClickCheckbox", this, &UIUseTicketSelectionWindow::OnClickCheckbox, Absent};
 };

@@ -35,7 +35,6 @@ public:
     void UpdateEnemyList(std::uint32_t eventCode) { ShowList(eventCode, false); }
 
 private:
-    void OnLateFrame() override { rows_.FitColumns(); }
     void ShowList(std::uint32_t eventCode, bool fromStart);
     void OnClickGetRewards();
     void OnClickClose() { Close(); }

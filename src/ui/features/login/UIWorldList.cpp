@@ -36,10 +36,7 @@ void UIWorldListItem::Setup(World world, const Callback<UIWorldListItem&>& onSel
         worldStatus->text = Norwend::Zoz::StringTableHelper::Get(keys[status]);
     if (status < statusOutlines->size())
         worldStatus->effectColor = statusOutlines.Get()[status];
-    if (status < statusSprites->size())
-        UIUtility::SetSprite(worldStatusBG, statusSprites.Get()[status], true);
     UIUtility::SetActive(existCharacter, world_->IsExistAvatar());
-    UIUtility::SetActive(nonExistCharacter, !world_->IsExistAvatar());
     isLastLogin_ = AccountModel::Get().SelectedWorldId() == world_->WorldId;
     UIUtility::SetActive(lastLoginWorld, isLastLogin_);
     SetSelected(false);
@@ -107,9 +104,6 @@ void UIWorldList::Choose(const World& world) {
 void UIWorldList::OnClickConfirm() {
     if (selected_)
         Choose(selected_->WorldInfo());
-}
-void UIWorldList::OnClickBackButton() {
-    selected_ ? OnClickConfirm() : Close();
 }
 void UIWorldList::OnClickClose() {
     if (HasChosenBefore())  // the back key comes here too

@@ -23,11 +23,9 @@ public:
 private:
     void OnDefaultBuild() override;
     Bound<Label> nameLabel{"nameLabel"}, worldStatus{"worldStatus"};
-    Bound<Sprite> worldStatusBG{"worldStatusBG", Absent};
-    Setting<std::vector<std::string>> statusSprites{"statusSprites"};  // one for each status
     Setting<std::vector<Color>> statusOutlines{"statusOutlines"};
-    Bound<SceneObject> existCharacter{"existCharacter", Absent}, nonExistCharacter{"nonExistCharacter", Absent},
-        lastLoginWorld{"lastLoginWorld", Absent}, selectedFrame{"selectedFrame", Absent};
+    Bound<SceneObject> existCharacter{"existCharacter", Absent}, lastLoginWorld{"lastLoginWorld", Absent},
+        selectedFrame{"selectedFrame", Absent};
 
     World world_;
     Callback<UIWorldListItem&> onSelected_;
@@ -47,7 +45,6 @@ private:
     void Choose(const World& world);
     void Filter(std::optional<Norwend::Zoz::WorldStatusType> status);
     void OnClickConfirm();
-    void OnClickBackButton();
     void OnClickClose();
     void OnClickFilterVisibleAll() { Filter({}); }
     void OnClickFilterVisibleRecommend() { Filter(Norwend::Zoz::WorldStatusType::Recommend); }
@@ -60,7 +57,6 @@ private:
     Bound<Button> confirmButton{"confirmButton"}, closeButton{"closeButton"};
     Bound<Toggle> allToggle{"allToggle", Absent};  // of the filters
     Handler onClickConfirm_{"OnClickConfirm", this, &UIWorldList::OnClickConfirm, Absent};
-    Handler onClickBackButton_{"OnClickBackButton", this, &UIWorldList::OnClickBackButton, Absent};
     BackHandler onClickClose_{"OnClickClose", this, &UIWorldList::OnClickClose, Absent};
     Handler onClickAll_{"OnClickFilterVisibleAll", this, &UIWorldList::OnClickFilterVisibleAll, Absent};
     Handler onClickRecommend_{"OnClickFilterVisibleRecommend", this, &UIWorldList::OnClickFilterVisibleRecommend,

@@ -27,11 +27,8 @@ void UILotteryProductCell::SetUp(int index, const LotteryProductCategory& catego
     const NorwendData::LotteryData& lottery = *Info().Data;
     // Two flags, which the table writes as the digits of one number.
     const bool isNew = lottery.pickupState % 10, isRecommended = lottery.pickupState / 10 % 10;
-    const bool hasDate = Info().EndDate().has_value();
     UIUtility::SetActive(newEmphasis, isNew);
     UIUtility::SetActive(recommendedEmphasis, isRecommended);
-    UIUtility::SetActive(newBatchBGSprite, isNew && hasDate);
-    UIUtility::SetActive(recommendedBatchBGSprite, isRecommended && hasDate);
     ShowEnd();
     productNameLabel->text = (setting ? setting->name : lottery.name).Str();
     productBannerTexture->Show(setting ? setting->icon : lottery.icon);

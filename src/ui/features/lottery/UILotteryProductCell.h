@@ -29,9 +29,6 @@ private:
     Bound<UIBannerPicture> productBannerTexture{"productBannerTexture"};
     Bound<SceneObject> newEmphasis{"newEmphasis"}, recommendedEmphasis{"recommendedEmphasis"};
     Bound<SceneObject> soldOutSprite{"soldOutSprite"}, selectedSprite{"selectedSprite"}, twoStepSprite{"twoStepSprite"};
-    // Behind the marks of what ends some day.
-    Bound<SceneObject> newBatchBGSprite{"newBatchBGSprite", Absent},
-        recommendedBatchBGSprite{"recommendedBatchBGSprite", Absent};
     Handler onTapProductCell_{"OnTapProductCell", this, &UILotteryProductCell::OnTapProductCell};
 
     LotteryProductCategory category_;

@@ -182,10 +182,6 @@ void UILotteryWindow::UpdateLotteryProductCategoryInfo(int index, const LotteryP
 
 // ---- Drawing
 
-void UILotteryWindow::OnTapBuyButton() {
-    if (currentProduct_)
-        OpenPurchaseConfirmWindow(currentProduct_->Face());
-}
 void UILotteryWindow::OpenPurchaseConfirmWindow(const Info& info) {
     if (!isClosedByCloseButton_)
         LotteryDraw::Confirm(info, false, {this, &UILotteryWindow::OnPaid});

@@ -38,7 +38,6 @@ public:
     int GetItemCellIndex(std::uint64_t lotteryCode) const;                      // -1: the same
     Button* GetBuyButton() const;                                               // null while there is nothing to draw
     Routine LoadCheckItemCell();                                                // until all products are there
-    void OnTapBuyButton();
 
 private:
     using Items = Norwend::Models::LotteryModel::Items;
@@ -78,8 +77,7 @@ private:
     Handler onClickLotteryList_{"OnClickLotteryList", this, &UILotteryWindow::OnClickLotteryList},
         onClickAddStone_{"OnClickAddStone", this, &UILotteryWindow::OnClickAddStone},
         onTapProductContentsButton_{"OnTapProductContentsButton", this, &UILotteryWindow::OnTapProductContentsButton},
-        onTapWebviewDetailButton_{"OnTapWebviewDetailButton", this, &UILotteryWindow::OnTapWebviewDetailButton},
-        onTapBuyButton_{"OnTapBuyButton", this, &UILotteryWindow::OnTapBuyButton, Absent};
+        onTapWebviewDetailButton_{"OnTapWebviewDetailButton", this, &UILotteryWindow::OnTapWebviewDetailButton};
 
     WhileShown screen_{this, {ScreenState::EffectBlur, WindowIndex::GameMenu, WindowIndex::FieldMenu}};
     CommunicationWaiting::Hold waiting_;

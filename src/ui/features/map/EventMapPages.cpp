@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "core/Constants.h"
-#include "core/GameTime.h"
 #include "core/assets/ResourcesManager.h"
 #include "engine/ComponentType.h"
 #include "engine/Grid.h"
@@ -17,6 +16,7 @@
 #include "tutorial/TutorialManager.h"
 #include "ui/features/map/UIEventMap.h"
 #include "ui/features/map/UIEventWarpWindow.h"
+#include "ui/features/map/UIRegularEventMap.h"
 #include "ui/widgets/ScrollPageController.h"
 #include "ui/widgets/UIUtility.h"
 
@@ -34,7 +34,7 @@ void EventMapPages::OnWake() {
 
 static bool IsOpenToday(std::uint32_t eventCode) {
     const auto schedule = EventMapTableHelper::EventMapRegularScheduleTable().Find(eventCode);
-    return !schedule || schedule->IsOpenableDay(NorwendData::Weekday(Norwend::GameTime::DateTimeNow().DayOfWeek()));
+    return !schedule || UIRegularEventMap::IsOpenToday(*schedule);
 }
 // In the order of the pages.
 static std::vector<std::uint32_t> OpenEvents(bool isRegular) {

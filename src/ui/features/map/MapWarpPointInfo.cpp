@@ -50,12 +50,10 @@ void MapWarpPointInfo::OnUpdateFavorite() {
 }
 void MapWarpPointInfo::OnCickWarpPointInfoRegisterFavorible() {
     auto& model = WarpPointModel::Get();
-    if (model.IsFavorite(warpPoint_)) {
+    if (model.IsFavorite(warpPoint_))
         model.RequestFavoriteUnRegister(warpPoint_);
-    } else if (model.RequestFavoriteRegister(warpPoint_) && favoriteWarpPointTween) {
-        favoriteWarpPointTween->ResetToBeginning();
-        favoriteWarpPointTween->PlayForward();
-    }
+    else
+        model.RequestFavoriteRegister(warpPoint_);
 }
 
 // ---- The reward for having seen all of the block

@@ -1,8 +1,8 @@
 #include "UIRegularEventMap.h"
 
-#include "core/GameTime.h"
 #include "engine/ComponentType.h"
 #include "masterdata/Records.h"
+#include "masterdata/TableTime.h"
 #include "masterdata/lookups/Events.h"
 #include "ui/features/map/UIRegularEventScheduleWindow.h"
 #include "ui/widgets/UIRemainingTime.h"
@@ -18,11 +18,14 @@ bool UIRegularEventMap::ExistRegularEventSchedule() const {
     return EventMapTableHelper::IsRegularEventMap(eventCode);
 }
 
+bool UIRegularEventMap::IsOpenToday(const Schedule& schedule) {
+    return schedule.IsOpenableDay(Weekday(TableTimeNow().DayOfWeek()));
+}
 DateTime UIRegularEventMap::GetCloseDateTime(DateTime nowDateTime, const Schedule& schedule) {
     return nowDateTime.Date().AddDays(schedule.GetRemainingDays(Weekday(nowDateTime.DayOfWeek())));
 }
 void UIRegularEventMap::SetRemainingTime(UIRemainingTime& time, const Schedule& schedule) {
-    const DateTime end = GetCloseDateTime(GameTime::DateTimeNow(), schedule);
+    const DateTime end = ToLocalTime(GetCloseDateTime(TableTimeNow(), schedule));
     time.Set(std::uint64_t{GameTime::DateToUnix(end)} * 1000, UIRemainingTime::FormatType::RegularEventMap);
 }
 
@@ -30,9 +33,9 @@ void UIRegularEventMap::Setup(const Callback<std::uint32_t>& openRegularEventMap
     scheduleData_ = EventMapTableHelper::EventMapRegularScheduleTable().Find(eventCode);
     if (!scheduleData_)
         return;
-    const bool isOpen = scheduleData_->IsOpenableDay(Weekday(GameTime::DateTimeNow().DayOfWeek()));
-    onClickRegularEventMap_ =
-        isOpen ? openRegularEventMap : Callback<std::uint32_t>(this, &UIRegularEventMap::OpenScheduleWindow);
+    onClickRegularEventMap_ = IsOpenToday(*scheduleData_)
+                                  ? openRegularEventMap
+                                  : Callback<std::uint32_t>(this, &UIRegularEventMap::OpenScheduleWindow);
     SetRemainingTime(*remainingTime, *scheduleData_);
 }
 

@@ -17,6 +17,7 @@ public:
 
     bool ExistRegularEventSchedule() const;
     void Setup(const Callback<std::uint32_t>& openRegularEventMap);
+    static bool IsOpenToday(const Schedule& schedule);  // by the day in Japan, as tables mean it
     static DateTime GetCloseDateTime(DateTime nowDateTime,
                                      const Schedule& schedule);  // midnight; past when it is closed
     static void SetRemainingTime(UIRemainingTime& time, const Schedule& schedule);

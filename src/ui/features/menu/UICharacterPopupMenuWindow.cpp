@@ -109,10 +109,6 @@ void UICharacterPopupMenuWindow::OnClickCellCharaMonsterBook() {
                                                                                     }});
 }
 
-void UICharacterPopupMenuWindow::TellMissing() {
-    CommonDialogManager::Open_Ok(TextOf("DIC_ERROR_NO_WINDOW"));
-}
-
 // Who doesn't want this menu any more goes on to his characters.
 void UICharacterPopupMenuWindow::OnClickClose() {
     if (!Config::GetGameConfig().NeedDisplayCharacterMenuPopup.value())

@@ -34,7 +34,6 @@ private:
     void OnClickCellSkill();
     void OnClickCellLimitBreak();
     void OnClickCellCharaMonsterBook();
-    void TellMissing();
     void OnClickClose();
     void OnCheckNotDisplayForever();
 
@@ -56,8 +55,6 @@ private:
     Handler onClickSkill_{"OnClickCellSkill", this, &Me::OnClickCellSkill};
     Handler onClickLimitBreak_{"OnClickCellLimitBreak", this, &Me::OnClickCellLimitBreak};
     Handler onClickBook_{"OnClickCellCharaMonsterBook", this, &Me::OnClickCellCharaMonsterBook};
-    Handler onClickMoreEquipment_{"OnClickCellEquipmentExpansion", this, &Me::TellMissing, Absent};
-    Handler onClickMoreSkills_{"OnClickCellSkillExpansion", this, &Me::TellMissing, Absent};
     Handler onCheckNotDisplayForever_{"OnCheckNotDisplayForever", this, &Me::OnCheckNotDisplayForever, Absent};
     BackHandler onClickClose_{"OnClickClose", this, &Me::OnClickClose};
 

@@ -72,10 +72,6 @@ void UICurrencyData::OnClickFrame() {
     expantionBalloon->SetUp(title, lines, balloonGroupId);
 }
 
-void UICurrencyData::OnClickExplorerRankFrame() {
-    WindowManager::CreateAndOpen(WindowIndex::ExplorerRankWindow, WindowIndex::GameMenu);
-}
-
 // ---- How much there is
 
 void UICurrencyDisplay::OnShown() {

@@ -23,14 +23,12 @@ private:
     using Lines = std::vector<Line>;
     using Facilities = std::vector<Ptr<const NorwendData::NorwendFacilityData>>;
     void OnClickFrame();
-    void OnClickExplorerRankFrame();
     static void SetFacilityData(Lines& lines, const Facilities& data, bool perHour);
 
     Bound<SceneObject> balloonWidjet{"balloonWidjet"};
     Template<UIInstalledExpantionBalloon> installedExpantionBalloonBase{"installedExpantionBalloonBase"};
     Setting<std::uint32_t> balloonGroupId{"balloonGroupId", 1};
-    Handler onClickFrame_{"OnClickFrame", this, &UICurrencyData::OnClickFrame, Absent},
-        onClickRank_{"OnClickExplorerRankFrame", this, &UICurrencyData::OnClickExplorerRankFrame, Absent};
+    Handler onClickFrame_{"OnClickFrame", this, &UICurrencyData::OnClickFrame, Absent};
     Ref<UIInstalledExpantionBalloon> expantionBalloon;
 };
 

@@ -337,9 +337,6 @@ void UIGameMenu::OpenSubWindow(WindowIndex index) {
 void UIGameMenu::OnClickClose() {
     Close();
 }
-void UIGameMenu::OnClickReturnToTitle() {
-    TitleScene::RequestSceneMove();
-}
 void UIGameMenu::OnClickSettings() {
     ActionOnClosed += WindowChangeAction(this, [](WindowBase& menu) {
         WindowManager::CreateAndOpen(WindowIndex::PreproDebug);

@@ -87,7 +87,6 @@ private:
     void OnSendRequestLumpCollect() { playLumpCollectEffect = true; }
     void OnUpdateFacility();
 
-    void OnClickReturnToTitle();
     void OnClickSettings();
     void OnClickMailBox();
     void OnClickPresentBox();
@@ -120,7 +119,6 @@ private:
         mailCountBadgeController{"mailCountBadgeController", Absent};
 
     Handler onClickClose_{"OnClickClose", this, &UIGameMenu::OnClickClose, Absent};
-    Handler onClickReturnToTitle_{"OnClickReturnToTitle", this, &UIGameMenu::OnClickReturnToTitle, Absent};
     Handler onClickSettings_{"OnClickSettings", this, &UIGameMenu::OnClickSettings, Absent};
     Handler onClickMailBox_{"OnClickMailBox", this, &UIGameMenu::OnClickMailBox};
     Handler onClickPresentBox_{"OnClickPresentBox", this, &UIGameMenu::OnClickPresentBox};

@@ -49,42 +49,12 @@ static constexpr auto kIndex = WindowIndex::OthersPopupMenuWindow;
 
 // ---- Which buttons can be used
 
-template <class Widgets>
-static void Dim(const Widgets& sprites, const Color& color) {
-    for (auto& sprite : sprites)
-        sprite.color = color;
-}
-template <class Labels>
-static void DimEffects(const Labels& labels, const Color& color) {
-    for (auto& label : labels)
-        label.effectColor = color;
-}
-
-void UIOthersPopupMenuWindow::PopupMenuButton::SetActive(bool isEnabled, const Color& spriteColor,
-                                                         const Color& labelColor) {
-    UIUtility::EnableButton(button, isEnabled);
-    Dim(sprites, spriteColor);
-    DimEffects(labels, labelColor);
-}
-
-void UIOthersPopupMenuWindow::OnFirstFrame() {
-    UIUtility::SetActiveObjects(static_cast<const ListMember&>(androidObjects), true);
-    for (auto& button : defaultDisableButtons)
-        button.SetActive(false, disabledButtonColor, disabledLabelColor);
-}
-
 void UIOthersPopupMenuWindow::OnShown() {
     const bool isAway = InstanceDungeonModel::Get().IsNowInstanceDungeon() || WarModel::Get().IsNowWarMode();
     for (auto& button : instanceDungeonDisableButton)
         UIUtility::EnableButton(button, !isAway);
-    Dim(instanceDungeonDisableSprite, isAway ? disabledButtonColor : Color::White());
-    DimEffects(instanceDungeonDisableLabel, isAway ? disabledLabelColor : Color::White());
     const bool canParty = FieldPartyModel::IsPartyEnabled() && !WarModel::Get().IsNowWarMode();
     UIUtility::EnableButton(partyButton, canParty);
-    if (partySprite)
-        partySprite->color = canParty ? Color::White() : disabledButtonColor;
-    if (partyLabel)
-        partyLabel->effectColor = canParty ? Color::White() : disabledLabelColor;
     UIUtility::SetActive(achievementButton, PlayGamesService::GetInstance().IsSupported());
     UIUtility::SetVisibleBadge(badgeController, !FriendModel::Get().FriendInfoRequestReceivingDict.empty());
 }
@@ -257,10 +227,6 @@ void UIOthersPopupMenuWindow::OnClickGoToTitle() {
 void UIOthersPopupMenuWindow::OnClickDownLoadData() {
     CommonDialogManager::Open_YesNo(TextOf("DIC_OTHERS_MENU_BUTTON_DOWNLOAD_MSG"),
                                     Callback<>(&GameMainObject::RequestDownloadAllAssetInGame));
-}
-
-void UIOthersPopupMenuWindow::OnClickNotImplimented() {
-    CommonDialogManager::Open_Ok(TextOf("DIC_ERROR_NO_WINDOW"));
 }
 
 void UIOthersPopupMenuWindow::OnClickClose() {

@@ -12,13 +12,6 @@ class UINotificationBadgeController;
 // The second page of the game menu: friends, options, help and all that needs no button of its own.
 class UIOthersPopupMenuWindow : public WindowBase {
 public:
-    // A button with all that is dimmed with it.
-    struct PopupMenuButton {
-        Bound<Button> button{"button", Absent};
-        BoundList<Sprite> sprites{"sprites", 0};
-        BoundList<Label> labels{"labels", 0};
-        void SetActive(bool isEnabled, const Color& spriteColor, const Color& labelColor);
-    };
     Callback<WindowBase&> OnWindowTransition;  // hears of the next window that a button opens, once
 
 private:
@@ -31,7 +24,6 @@ private:
         Over,      // this one stays
     };
 
-    void OnFirstFrame() override;
     void OnShown() override;
     void OnHidden() override { ClearAction(); }
     void UpdateButtons();
@@ -63,7 +55,6 @@ private:
     void OnClickGoldDetail();
     void OnClickPictureBook();
     void OnClickAchievement();
-    void OnClickGameCenter() {}  // of another kind of phone
     void OnClickEsc();
     void OnClickWebHelp();
     void OnClickGoToTitle();
@@ -85,24 +76,15 @@ private:
         ShowBonus(view);
     }
     void ShowBonus(BonusView view);
-    void OnClickNotImplimented();
     void OnClickYoutube();
     void OnClickClose();
 
     Bound<SceneObject> mainRootObject{"mainRootObject"}, subRootObject{"subRootObject"}, popRootObject{"popRootObject"},
         popWebSetObject{"popWebSetObject"}, popFishSetObject{"popFishSetObject"},
         popEventBonusSetObject{"popEventBonusSetObject"};
-    BoundList<SceneObject> androidObjects{"androidObjects", 0}, iosObjects{"iosObjects", 0};
-    GroupList<PopupMenuButton, 8> defaultDisableButtons{"defaultDisableButtons"};
     // What can't be done in a dungeon or war.
     BoundList<Button> instanceDungeonDisableButton{"instanceDungeonDisableButton", 0};
-    BoundList<Sprite> instanceDungeonDisableSprite{"instanceDungeonDisableSprite", 0};
-    BoundList<Label> instanceDungeonDisableLabel{"instanceDungeonDisableLabel", 0};
     Bound<Button> partyButton{"partyButton"}, achievementButton{"achievementButton"};
-    Bound<Sprite> partySprite{"partySprite", Absent};
-    Bound<Label> partyLabel{"partyLabel", Absent};
-    Setting<Color> disabledButtonColor{"disabledButtonColor", Color::Gray()},
-        disabledLabelColor{"disabledLabelColor", Color::Gray()};
     Bound<UINotificationBadgeController> badgeController{"badgeController", Absent};
     Setting<std::string> videoSearchUrl{"videoSearchUrl", "https://www.youtube.com/results?search_query=Norwend"};
 
@@ -156,7 +138,6 @@ private:
     Handler onClickProfile_{"OnClickProfile", this, &Me::OnClickProfile};
     Handler onClickPictureBook_{"OnClickPictureBook", this, &Me::OnClickPictureBook};
     Handler onClickAchievement_{"OnClickAchievement", this, &Me::OnClickAchievement};
-    Handler onClickGameCenter_{"OnClickGameCenter", this, &Me::OnClickGameCenter, Absent};
     Handler onClickEsc_{"OnClickEsc", this, &Me::OnClickEsc};
     Handler onClickWebHelp_{"OnClickWebHelp", this, &Me::OnClickWebHelp};
     Handler onClickGoToTitle_{"OnClickGoToTitle", this, &Me::OnClickGoToTitle};
@@ -170,7 +151,6 @@ private:
     Handler onClickInheritance_{"OnClickInheritance", this, &Me::OnClickInheritance};
     Handler onClickMailForm_{"OnClickMailForm", this, &Me::OnClickMailForm};
     Handler onClickDownLoadData_{"OnClickDownLoadData", this, &Me::OnClickDownLoadData};
-    Handler onClickNotImplemented_{"OnClickNotImplimented", this, &Me::OnClickNotImplimented, Absent};
     Handler onClickYoutube_{"OnClickYoutube", this, &Me::OnClickYoutube};
     BackHandler onClickClose_{"OnClickClose", this, &Me::OnClickClose};
 };

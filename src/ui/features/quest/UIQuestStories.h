@@ -44,7 +44,6 @@ public:
     void Setup(bool focusNewIcon);  // begins with the first race that has news
 
 private:
-    void OnLateFrame() override { rows_.FitColumns(); }
     void FindHeroes();
     void ShowRace(bool focusNewIcon);
     void ShowNews();

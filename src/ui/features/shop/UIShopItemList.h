@@ -19,7 +19,6 @@ public:
     Ref<UIShopItemCell> FindCell(std::uint32_t shopItemCode, bool scrollTo);  // null: it isn't seen
 
 private:
-    void OnLateFrame() override { rows_.FitColumns(); }
     void Draw(UIShopItemCell& shown, const Info& info);
 
     Bound<ScrollView> scrollView{"scrollView"};

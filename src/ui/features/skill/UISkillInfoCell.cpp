@@ -53,11 +53,9 @@ void UISkillInfoCell::DrawCell(const SkillContainer& container) {
                              : container.activeSkill  ? Category::Active
                              : container.ancientSkill ? Category::Ancient
                                                       : Category::Passive);
-    UIUtility::SetActive(LockedFilter, options_.locked);
 }
 
 void UISkillInfoCell::ForceUnlock() {
-    UIUtility::SetActive(LockedFilter, false);
     UIUtility::SetActive(skillIconCell->LockedFilter, false);
 }
 

@@ -28,7 +28,6 @@ public:
     Bound<UISkillIconCell> skillIconCell{"skillIconCell"};
     Bound<Label> skillNameLabel{"skillNameLabel"};
     Bound<SkillCategoryIcon> skillCategoryIcon{"skillCategoryIcon"};
-    Bound<SceneObject> LockedFilter{"LockedFilter", Absent};
     Bound<Button> skillUpgradeButton{"skillUpgradeButton", Absent};
     Setting<Color> skillUpgradeButtonEnabledColor{"skillUpgradeButtonEnabledColor", Color::White()},
         skillUpgradeButtonDisabledColor{"skillUpgradeButtonDisabledColor", Color::Gray()};

@@ -51,7 +51,6 @@ public:
     void Open() override;
 
 private:
-    void OnLateFrame() override { rows_.FitColumns(); }
     void Play(const UIBookShelfMovieClipCell::Entry& entry);
     Bound<CarouselTableView> carouselTableView{"carouselTableView"};
     Template<UIBookShelfMovieClipCell> movieCellTemplate{"movieCellTemplate"};

@@ -53,7 +53,6 @@ public:
 
 private:
     void OnShown() override;
-    void OnLateFrame() override { rows_.FitColumns(); }
     void ShowHeroCharacterLibrary();
     void OpenDetail(const Hero& hero);
     void UpdateSpeciesBadge();

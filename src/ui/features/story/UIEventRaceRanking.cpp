@@ -41,9 +41,9 @@ static void Rest(Tween* tween, float factor) {
 
 void UIEventRaceRankingCell::Reset() {
     isMove = false;
-    for (const auto* leaving : {&rankUpTween, &rankDownTween, &iconDisappearTween})
+    for (const auto* leaving : {&rankUpTween, &rankDownTween})
         Rest(leaving->Get(), 0);
-    for (const auto* coming : {&returnRankUpTween, &returnRankDownTween, &iconAppearTween})
+    for (const auto* coming : {&returnRankUpTween, &returnRankDownTween})
         Rest(coming->Get(), 1);
     for (const auto* mark : {&lightTween, &shadowTween})
         if (*mark)
@@ -69,7 +69,6 @@ void UIEventRaceRankingCell::StartMoveCell(bool isUp, bool displaysPlayer, std::
     isMove = true;
     auto* leaving = (isRankUp ? rankUpTween : rankDownTween).Get();
     PlayFromStart(leaving);
-    PlayFromStart(iconDisappearTween.Get());
     if (!leaving)
         OnForwardTweenFinished();
 }
@@ -90,7 +89,6 @@ void UIEventRaceRankingCell::OnForwardTweenFinished() {
     }
     auto* coming = (isRankUp ? returnRankUpTween : returnRankDownTween).Get();
     PlayFromStart(coming);
-    PlayFromStart(iconAppearTween.Get());
     if (!coming)
         OnReverseTweenFinished();
 }

@@ -25,7 +25,6 @@ private:
 
     Bound<Tween> rankUpTween{"rankUpTween", Absent}, rankDownTween{"rankDownTween", Absent},
         returnRankUpTween{"returnRankUpTween", Absent}, returnRankDownTween{"returnRankDownTween", Absent},
-        iconAppearTween{"iconAppearTween", Absent}, iconDisappearTween{"iconDisappearTween", Absent},
         lightTween{"lightTween", Absent}, shadowTween{"shadowTween", Absent};
     Bound<SceneObject> playerFlame{"playerFlame"};
     Bound<UIItemDataIcon> characterIcon{"characterIcon"};

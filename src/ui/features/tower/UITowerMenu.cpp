@@ -41,6 +41,7 @@ COMPONENT(UITowerMenu);
 using namespace Norwend::Models;
 using namespace Norwend::Zoz;
 using Norwend::GameTime;
+using namespace Norwend::Network::mission_protocol;
 
 void UITowerCharacterCell::SetUp(const Shared<CharacterInventoryInfo>& character, bool displayHP, float hp) {
     icon->GetObject().SetActive(static_cast<bool>(character));
@@ -78,7 +79,6 @@ void UITowerMenu::OnShown() {
     Follow(towers->OnSaveBattleFormationData, &Me::OnTeamSaved);
 }
 void UITowerMenu::SetUp(std::uint32_t towerEventCode) {
-    constexpr std::uint32_t kStackedItems = 2;
     if (towerEventCode_ != towerEventCode)
         titleTexture->texture = {};
     towerEventCode_ = towerEventCode;
@@ -88,7 +88,7 @@ void UITowerMenu::SetUp(std::uint32_t towerEventCode) {
     floors_.Show(*floors, floorCell, {}, [](UITowerTableCell&, const TowerFloor&) {});
     for (const auto* part : {&teamEditButton, &scoreRoot, &characterCountRoot, &timeRoot, &pointShopButton})
         (*part)->SetActive(false);
-    ItemInventoryModel::Get().RequestItemInventory(kStackedItems);
+    ItemInventoryModel::Get().RequestItemInventory(1u << enum_inventory_type::stack);
     if (const auto towers = TowerManager::GetInstance())
         towers->RequestTowerPlayerData(towerEventCode);
     if (const auto battle = BattleManager::GetInstance())
@@ -177,8 +177,7 @@ void UITowerMenu::EnableBattleStartButton(bool isEnabled) {
 // The last second still belongs to the schedule.
 void UITowerMenu::OnFrame() {
     constexpr std::uint32_t kMinute = 60, kHour = 3600;
-    towerPointLabel->text = std::to_string(
-        ItemInventoryModel::Get().GetPossessionPoint(Norwend::Network::mission_protocol::enum_pointitem_type::tower));
+    towerPointLabel->text = std::to_string(ItemInventoryModel::Get().GetPossessionPoint(enum_pointitem_type::tower));
     if (!endAt_)
         return;
     const std::uint32_t now = GameTime::UnixTimeNow();

@@ -31,6 +31,7 @@ COMPONENT(UIWarMenuWindow);
 using namespace Norwend::Models;
 using namespace Norwend::Zoz;
 using Norwend::GameTime;
+using Norwend::Network::mission_protocol::enum_inventory_type;
 
 void UIWarMenuWindow::OnShown() {
     WindowBase::OnShown();
@@ -222,9 +223,8 @@ void UIWarMenuWindow::ShowEditing() {
         TextOf(canEdit ? "DIC_WAR_MENU_DEFENSE_DECK_ENABLE_TO_EDIT" : "DIC_WAR_MENU_DEFENSE_DECK_UNABLE_TO_EDIT");
 }
 void UIWarMenuWindow::OnUpdateDefenseDeck() {
-    constexpr std::uint32_t kCharacters = 4;
     Setup();
-    ItemInventoryModel::Get().RequestItemInventory(kCharacters);
+    ItemInventoryModel::Get().RequestItemInventory(1u << enum_inventory_type::character);
 }
 void UIWarMenuWindow::OnClickDefenseTeamEditTab() {
     const auto comeBack = [this] {

@@ -175,6 +175,11 @@ TEST_F(GuildWindowsTest, WhoMayNotDoSomethingHearsWhy) {
     EXPECT_EQ(answers(Rank::master), "stay - - - ");
     EXPECT_EQ(answers(Rank::sub_master), "- master master - ");
     EXPECT_EQ(answers(Rank::rank1), "- master master maintainer ");
+
+    Belong({Someone(kOther, Rank::master)});  // his own record comes later
+    OpenWindow(WindowIndex::GuildWindow);
+    Press("UIGuildWindow.tabs6");
+    EXPECT_FALSE(CanPressButton(ui, "OnClickSelfLeave"));
 }
 
 // What the player has done for his guild counts, also when he looks away before he is told.

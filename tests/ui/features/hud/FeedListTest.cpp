@@ -175,18 +175,24 @@ TEST_F(FeedListTest, RaidsTakeTurnsInEverySize) {
 }
 
 TEST_F(FeedListTest, WhoWantsAJobSoonerSeesItsEndWhateverMakesTheListAnew) {
-    auto job = MakeFeed(enum_feed_category::timer, Feed::strength_norwend_facility, 22'000'000'001);
-    server.sender.A2C_send_feed_info({job}, 0);
-    UIFastForwardMenu::OpenFor(std::dynamic_pointer_cast<FeedTimeFacilityBaseInfo>(
-        FeedModel::Get().GetFeedInfo(Feed::strength_norwend_facility)));
-    Wait(0.5f);
-    server.sender.A2C_send_feed_info({job}, 0);
-    Frames(2);
-    EXPECT_NE(TextsOf(ui, "completionTimeLabel"), "00:00|");
-    job.feed_base.status = enum_feed_status::deleted;
-    server.sender.A2C_update_feed({job}, {});
-    Frames(2);
-    EXPECT_EQ(TextsOf(ui, "completionTimeLabel"), "00:00|");
+    const auto job = MakeFeed(enum_feed_category::timer, Feed::strength_norwend_facility, 22'000'000'001);
+    auto ended = job;
+    ended.feed_base.status = enum_feed_status::deleted;
+    for (const bool isTold : {true, false}) {
+        server.sender.A2C_send_feed_info({job}, 0);
+        UIFastForwardMenu::OpenFor(std::dynamic_pointer_cast<FeedTimeFacilityBaseInfo>(
+            FeedModel::Get().GetFeedInfo(Feed::strength_norwend_facility)));
+        Wait(0.5f);
+        server.sender.A2C_send_feed_info({job}, 0);
+        Frames(2);
+        EXPECT_NE(TextsOf(ui, "completionTimeLabel"), "00:00|");
+        if (isTold)
+            server.sender.A2C_update_feed({ended}, {});
+        else
+            server.sender.A2C_send_feed_info({}, 0);
+        Frames(2);
+        EXPECT_EQ(TextsOf(ui, "completionTimeLabel"), "00:00|");
+    }
 }
 
 TEST_F(FeedListTest, AJobEndsForStones) {

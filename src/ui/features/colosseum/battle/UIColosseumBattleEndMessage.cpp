@@ -199,8 +199,6 @@ void UIColosseumBattleEndMessage::ShowOutcome() {
     if (!outcome)
         return;
     SoundManager::PlayBGM(outcome->music);
-    if (resultEffectPos)
-        resultEffectPos->Play(outcome->effect);
     RealTimeTalkManager::Request(outcome->talk);
 }
 

@@ -39,7 +39,6 @@ private:
         totalColosseumScoreResultLabel{"totalColosseumScoreResultLabel"};
     Bound<Label> honorPointMagnificationLabel{"honorPointMagnificationLabel"};
     Bound<Tween> windowTween{"windowTween"};
-    Bound<UIEffectPlace> resultEffectPos{"resultEffectPos", Absent};
     BoundList<UIItemDataIcon> resultBonsuIcons{"resultBonsuIcons", 4};
     Bound<Label> resultBonsuLastLabel{"resultBonsuLastLabel"};
     Bound<SceneObject> rankUpObject{"rankUpObject"};

@@ -69,7 +69,6 @@ void UIColosseumCard::SetCardData(std::uint32_t slotId, bool isBlind) {
         costLabel->text = std::to_string(data->ColosseumTeamSlotData.cost);
     }
     UIUtility::SetLabelText(myIconNameLabel, isSeen ? data->Name : "");
-    UIUtility::SetLabelText(characterNameLabel, isSeen ? data->Name : "");
     ShowCostFluctuation(isSeen ? data.Get() : nullptr);
     if (myCollider && hand_)
         myCollider->SetEnabled(isSeen);
@@ -135,9 +134,7 @@ void UIColosseumCard::ReverseSelectTween() {
     if (tweenPosition && tweenPosition->to == selectPosition)
         tweenPosition->PlayReverse();
 }
-void UIColosseumCard::HideNameLabel() {
-    UIUtility::SetActive(characterNameLabel, false);
-}
+void UIColosseumCard::HideNameLabel() {}
 void UIColosseumCard::Refuse() {
     constexpr float kSeconds = 1;
     hand_->SetMessageText(
@@ -163,7 +160,6 @@ void UIColosseumCard::PressUpExecute() {
         return;
     hand_->GetPlacementArea().SetActivePlacementArea(true, slotId_);
     PlaySelectTween();
-    UIUtility::SetActive(characterNameLabel, true);
 }
 
 // ---- By dragging it

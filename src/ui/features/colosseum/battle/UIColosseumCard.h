@@ -61,8 +61,7 @@ private:
     void DropDragObject();
 
     Bound<UIItemDataIcon> myIcon{"myIcon"};
-    Bound<Label> myIconNameLabel{"myIconNameLabel", Absent}, costLabel{"costLabel"},
-        characterNameLabel{"characterNameLabel", Absent};
+    Bound<Label> myIconNameLabel{"myIconNameLabel", Absent}, costLabel{"costLabel"};
     Bound<SceneObject> face{"face", Absent}, blankSpriteObject{"blankSpriteObject"},
         frameEffectObject{"frameEffectObject", Absent};
     Bound<HitBox> myCollider{"myCollider", Absent};

@@ -15,9 +15,6 @@ private:
     void OnWake() override;
     void OnClickModeChange();
     void SetMode(CONTROLLER_MODE mode);
-    void OnClickModeXRotate() { SetMode(CONTROLLER_MODE::X_ROTATE); }
-    void OnClickModeYRotate() { SetMode(CONTROLLER_MODE::Y_ROTATE); }
-    void OnClickModeZRotate() { SetMode(CONTROLLER_MODE::Z_ROTATE); }
     void Turn(float degrees);
     void OnClickLeft() { Turn(rotateDegree); }
     void OnClickRight() { Turn(-rotateDegree); }
@@ -35,9 +32,6 @@ private:
         ZRotateLeftButton{"ZRotateLeftButton"}, ZRotateRightButton{"ZRotateRightButton"};
     Setting<float> rotateDegree{"rotateDegree", 5};
     Handler onClickModeChange_{"OnClickModeChange", this, &UINorwendPartsEdit::OnClickModeChange, Absent};
-    Handler onClickModeXRotate_{"OnClickModeXRotate", this, &UINorwendPartsEdit::OnClickModeXRotate, Absent};
-    Handler onClickModeYRotate_{"OnClickModeYRotate", this, &UINorwendPartsEdit::OnClickModeYRotate, Absent};
-    Handler onClickModeZRotate_{"OnClickModeZRotate", this, &UINorwendPartsEdit::OnClickModeZRotate, Absent};
     Handler onClickUpMove_{"OnClickUpMove", this, &UINorwendPartsEdit::OnClickUpMove};
     Handler onClickDownMove_{"OnClickDownMove", this, &UINorwendPartsEdit::OnClickDownMove};
     Handler onClickLeftMove_{"OnClickLeftMove", this, &UINorwendPartsEdit::OnClickLeftMove};

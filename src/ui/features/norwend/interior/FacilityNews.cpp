@@ -22,6 +22,7 @@ COMPONENT(FacilityNews);
 
 using namespace Norwend::Models;
 using namespace Norwend::Zoz;
+using Norwend::Network::mission_protocol::enum_inventory_type;
 using Norwend::Network::mission_protocol::enum_result_state;
 using Type = Norwend::Network::mission_protocol::enum_norwendfacility_effect_type;
 
@@ -60,13 +61,12 @@ void FacilityNews::OnLevel() {
         Editor().IsRemakeAll = true;
 }
 void FacilityNews::OnUpdateFacilityInstall() {
-    constexpr std::uint32_t kMonsters = 4;  // of the inventory
     if (LevelHasChanged())
         Editor().IsRemakeAll = true;
     else
         Editor().floors->UpdateFacilityList();
     if (NorwendFacilityInstallModel::Get().Granted().MonsterWarehouse)
-        Inventory::Get().RequestItemInventory(kMonsters);
+        Inventory::Get().RequestItemInventory(1u << enum_inventory_type::character);
 }
 void FacilityNews::OnUpdateNorwendFacility(const Changes& changes) {
     auto& editor = Editor();

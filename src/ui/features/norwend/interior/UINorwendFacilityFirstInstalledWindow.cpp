@@ -17,5 +17,4 @@ void UINorwendFacilityFirstInstalledWindow::Show(const NorwendData::NorwendFacil
 }
 void UINorwendFacilityFirstInstalledWindow::Setup(const NorwendData::NorwendFacilityData& data) {
     messageLabel->text = UITextAnalysis::Analysis(data.firstInstalledMessage.Str());
-    UIUtility::SetLabelText(buttonLabel, Norwend::Zoz::TextOf("DIC_CMN_CLOSE"));
 }

@@ -14,7 +14,7 @@ public:
 private:
     void Setup(const NorwendData::NorwendFacilityData& data);
     void OnClickButton() { Close(); }
-    Bound<Label> messageLabel{"messageLabel"}, buttonLabel{"buttonLabel", Absent};
+    Bound<Label> messageLabel{"messageLabel"};
     BackHandler onClickButton_{"OnClickButton", this, &UINorwendFacilityFirstInstalledWindow::OnClickButton};
     WhileShown screen_{this, {WindowIndex::FieldMenu}};
 };

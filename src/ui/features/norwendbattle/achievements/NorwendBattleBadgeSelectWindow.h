@@ -32,7 +32,6 @@ public:
     void SetupBadgeData(const std::vector<Cell::Info>& badges, std::uint64_t usedCode);
 
 private:
-    void OnLateFrame() override { rows_.FitColumns(); }
     void OnClickCell(Cell::Info badge);
     void ShowList(bool fromStart);
     void OnClickConfirm();

@@ -114,7 +114,7 @@ void UINorwendBattleEquipLoadWindow::ChangeCategory(CategoryGroupType category) 
         accessoryPartTab->SetIsSelected(category == Visual);
         decorationPartTab->SetIsSelected(category == Decoration);
     }
-    for (auto* tab : {basePartTab.Get(), accessoryPartTab.Get(), decorationPartTab.Get(), presetTab.Get()})
+    for (auto* tab : {basePartTab.Get(), accessoryPartTab.Get(), decorationPartTab.Get()})
         if (tab)
             tab->SetIsDisabled(isList);
 }

@@ -74,7 +74,7 @@ private:
     Bound<UINorwendBattleAbilityParameterView> parameterRoot{"parameterRoot"};
     Bound<UINorwendBattleImportPresetDialog> importPresetDialog{"importPresetDialog"};
     Bound<UIWindowContentTabController> basePartTab{"basePartTab"}, accessoryPartTab{"accessoryPartTab"},
-        decorationPartTab{"decorationPartTab"}, presetTab{"presetTab", Absent};
+        decorationPartTab{"decorationPartTab"};
     BoundList<Button> presetButtons{"presetButtons", 0};  // that lead away from a list of parts
     Bound<SceneObject> categoryGroupRootObj{"categoryGroupRootObj"},
         categoryGroupBaseRootObj{"categoryGroupBaseRootObj"},

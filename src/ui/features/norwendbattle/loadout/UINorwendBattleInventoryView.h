@@ -66,7 +66,6 @@ public:
     static PartInfo MakeSetInfo(const Part& part, Slot slot);
 
 private:
-    void OnLateFrame() override { rows_.FitColumns(); }
     void ShowList(bool fromStart);
     void OnClickInventoryCell(const Part& part);
     void ShowSelected();

@@ -100,8 +100,7 @@ private:
     Setting<std::uint32_t> emergencyAnnounceSchedule{"emergencyAnnounceSchedule", 1};  // its games are urgent
 
     using Me = NorwendBattleTopMenu;
-    Handler onBack_{"OnClickBackToGameTypeSelect", this, &Me::OnClickBackToGameTypeSelect, Absent},
-        onQuickMatch_{"OnClickRoomQuickMatch", this, &Me::OnClickRoomQuickMatch},
+    Handler onQuickMatch_{"OnClickRoomQuickMatch", this, &Me::OnClickRoomQuickMatch},
         onCreate_{"OnClickRoomCreate", this, &Me::OnClickRoomCreate},
         onSearch_{"OnClickSearchRoomById", this, &Me::OnClickSearchRoomById},
         onLoadout_{"OnClickTopLoadWindow", this, &Me::OnClickTopLoadWindow},

@@ -57,7 +57,6 @@ void UINorwendBattleLobbyRoomMemberCell::Setup(const Member& member, const Look&
     worldNameLabel->text = Norwend::Models::WorldListModel::Get().NameOf(member.worldid);
     badge->Setup(member.equipment_badgecode);
     if (const auto role = NorwendBattleTableHelper::GetNorwendBattleRoleData(member.rolecode)) {
-        UIUtility::SetSprite(norwendSprite, role->displaySpriteName.Str(), true);
         UIUtility::SetSprite(roleIcon, role->roleIconName.Str(), true);
         norwendIcon->Set(look.isTournament && !look.isSelf ? Ptr<const IconData>(&kNotTold) : role->lobbyIconData);
     }

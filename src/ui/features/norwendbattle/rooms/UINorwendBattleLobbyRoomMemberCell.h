@@ -33,7 +33,7 @@ private:
     Bound<SceneObject> nullRootObj{"nullRootObj"}, emptyRootObj{"emptyRootObj"}, normalRootObj{"normalRootObj"};
     Bound<Label> playerNameLabel{"playerNameLabel"}, worldNameLabel{"worldNameLabel"}, messageLabel{"messageLabel"};
     Bound<UINorwendBattlePlayerBadge> badge{"badge"};
-    Bound<Sprite> norwendSprite{"norwendSprite", Absent}, roleIcon{"roleIcon"}, teamSprite{"teamSprite"};
+    Bound<Sprite> roleIcon{"roleIcon"}, teamSprite{"teamSprite"};
     Bound<UIIcon> norwendIcon{"norwendIcon"}, characterIcon{"characterIcon"};
     Bound<SceneObject> masterFlagObj{"masterFlagObj"}, readyRootObj{"readyRootObj"}, prepareRootObj{"prepareRootObj"},
         selfCharaRootObj{"selfCharaRootObj"};

@@ -1,0 +1,7 @@
+#pragma once
+#include <vector>
+
+struct ComponentType;
+
+// Every class of components, in any order.
+std::vector<const ComponentType*> AllTypes();
