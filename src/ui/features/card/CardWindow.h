@@ -62,7 +62,6 @@ public:
 private:
     using Model = Norwend::Models::ItemInventoryModel;
     void OnShown() override;
-    void OnLateFrame() override { rows_.FitColumns(); }
     void OnHidden() override;
     void OnUpdateInventoryCards(const Model::Cards&) { Refresh(); }
     void OnCompleteRecvCardDelete(const Model::Cards&);
