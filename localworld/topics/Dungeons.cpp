@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "localworld/Costs.h"
+#include "localworld/Rankings.h"
 #include "localworld/Residents.h"
 #include "localworld/Topic.h"
 #include "localworld/WorldTables.h"
@@ -17,8 +18,8 @@ namespace LocalWorld {
 
 using namespace Norwend::Network::mission_protocol;
 
-// Dungeons that players enter through a room. Somebody of this world comes along, finds the boss and beats it, whatever
-// the players do.
+// Dungeons that players enter through a room. Somebody of this world comes along, finds the boss and fights it, slowly:
+// each battle that a player wins there counts for more.
 class Dungeons : public Topic {
     static const auto& Table() { return WorldTables().PartialData->InstanceDungeonTable; }
 
@@ -39,6 +40,8 @@ public:
         On(&DispatcherServer::C2A_request_instancedungeon_exit, &Dungeons::OnExit);
         On(&DispatcherServer::C2A_end_area_initialize, &Dungeons::OnAreaBuilt);
         On(&DispatcherServer::C2A_block_objecttouch, &Dungeons::OnTouch);
+        players.OnDeed.Add(this, &Dungeons::OnDeed);
+        Line("beaten", "the bosses of all dungeons are", &Dungeons::BeatBosses);
         Line("down", "the teams of all players in dungeons are down for half a minute", &Dungeons::BeatEverybody);
         Line("end", "time is up in all dungeons", &Dungeons::EndAll);
         // There are always some rooms, behind one of which waits a password: "moss".
@@ -58,6 +61,7 @@ private:
         std::uint32_t contribution = 0;
         std::uint64_t downUntil = 0;
         bool hasArrived = false;
+        std::uint64_t leftToFight = 0;  // when, for the last time
     };
     struct Room {
         std::uint32_t id = 0;
@@ -67,8 +71,14 @@ private:
         std::vector<Member> members;
         float bossHp = 1;
         bool isFound = false;
-        StackItems items;  // that each of its players gets
+        std::uint64_t beatenAt = 0;  // the boss
+        StackItems items;            // that each of its players gets
         bool IsFull() const { return members.size() >= dungeon->playerLimit; }
+        Member* Find(std::uint32_t id) {
+            const auto member =
+                std::find_if(members.begin(), members.end(), [=](const auto& one) { return one.id == id; });
+            return member == members.end() ? nullptr : &*member;
+        }
         bool Has(std::uint32_t id) const {
             return std::any_of(members.begin(), members.end(), [=](const Member& member) { return member.id == id; });
         }
@@ -112,7 +122,9 @@ private:
         account.status = isDown ? enum_instancedungeon_member_status::dead : enum_instancedungeon_member_status::living;
         account.respawntime = isDown ? member.downUntil : 0;
         account.contribution = member.contribution;
-        account.guild = {1, FindResident(member.id) ? "Lantern Bearers" : "Wayfarers", member.id % 4 + 1};
+        account.guild = GuildShownOf(players, member.id);
+        if (FindResident(member.id))
+            account.guild = {1, "Lantern Keepers", member.id % 4 + 1};
         if (!FindResident(member.id))
             for (const auto& slot : teams_[member.id].slots)
                 if (slot.serial)
@@ -264,11 +276,15 @@ private:
         Room* room = RoomOf(player);
         if (!room)
             return;
+        Member& member = *room->Find(player.id);
+        if (member.hasArrived && player.area != room->dungeon->areaCode)
+            return Leave(player, *room);  // he has travelled on
         player.sender.A2C_update_instancedungeon_lasttime(room->limit);
-        Member& member = *std::find_if(room->members.begin(), room->members.end(),
-                                       [&](const Member& one) { return one.id == player.id; });
-        if (std::exchange(member.hasArrived, true))
-            return;  // he comes out of a battle
+        if (std::exchange(member.hasArrived, true)) {  // he comes out of a battle
+            if (room->beatenAt > member.leftToFight)
+                TellVictory(player, *room);
+            return;
+        }
         player.sender.A2C_show_information_window(kDungeonBegins);
         TellOthers(*room, player, Describe(member));
         if (room->dungeon->bossCode)
@@ -306,17 +322,33 @@ private:
         room.isFound = true;
         for (Player* player : PlayersIn(room))
             player->sender.A2C_instancedungeon_encount_boss({Face(Finder(room))});
-        Later(2, room.id, &Dungeons::Hit);
+        Later(kBetweenBlows, room.id, &Dungeons::Hit);
     }
+    static constexpr double kBetweenBlows = 5;
     void Hit(Room& room) {
-        room.bossHp = std::max(room.bossHp - 0.125f, 0.0f);
+        if (room.bossHp <= 0)
+            return;
+        Hit(room, Finder(room), 0.04f);
+        if (room.bossHp > 0)
+            Later(kBetweenBlows, room.id, &Dungeons::Hit);
+    }
+    void OnDeed(Player& player, std::uint32_t deed, std::uint64_t, std::uint32_t) {
+        constexpr float kOfATeam = 0.4f;
+        Room* room = deed == quest_clear_type::battle_count_win ? RoomOf(player) : nullptr;
+        if (room && room->isFound && room->bossHp > 0)
+            Hit(*room, player.id, kOfATeam);
+    }
+    void Hit(Room& room, std::uint32_t by, float part) {
+        constexpr float kPoints = 1500;
+        room.bossHp = std::max(room.bossHp - part, 0.0f);
         for (Member& member : room.members)
-            member.contribution += member.id == Finder(room) ? 180 : 60;
+            member.contribution += member.id == by ? static_cast<std::uint32_t>(kPoints * part) : 0;
         for (Player* player : PlayersIn(room)) {
             player->sender.A2C_update_instancedungeon_information(Information(room));
             player->sender.A2C_update_instancedungeon_account_data(Accounts(room));
         }
-        room.bossHp > 0 ? Later(2, room.id, &Dungeons::Hit) : BeatBoss(room);
+        if (room.bossHp <= 0)
+            BeatBoss(room);
     }
     void BeatBoss(Room& room) {
         for (const auto* codes : {&room.dungeon->personalRewardCode, &room.dungeon->joinRewardCode})
@@ -324,18 +356,24 @@ private:
                 for (const auto& reward : WorldTables().PartialData->InstanceDungeonRewardTable)
                     if (reward.Code == code)
                         AddTo(room.items, reward.itemCode, static_cast<std::uint32_t>(reward.itemCount));
+        room.beatenAt = Now();
         for (Player* player : PlayersIn(room)) {
             for (const auto& item : room.items)
                 player->belongings.Give(item.itemcode, item.count);
-            player->sender.A2C_instancedungeon_subjugation_boss({Face(Finder(room))});
+            TellVictory(*player, room);
             player->TellChanges();
         }
+    }
+    void TellVictory(Player& player, const Room& room) {
+        player.sender.A2C_instancedungeon_subjugation_boss({Face(Finder(room))});
     }
 
     // ---- Out again
 
     void OnTouch(Player& player, std::uint32_t, std::uint32_t toObjectId, bool) {
         constexpr std::uint32_t kGuard = 10, kWayOut = 3;
+        if (Room* room = RoomOf(player))
+            room->Find(player.id)->leftToFight = Now();  // so it may be
         if (toObjectId == kGuard)
             player.sender.A2C_play_drama({.code = kWayOut, .index = 1});
     }
@@ -344,18 +382,20 @@ private:
         GoOut(player);
     }
     void GoOut(Player& player) {
-        Room* room = RoomOf(player);
-        if (!room)
-            return;
+        if (Room* room = RoomOf(player)) {
+            Leave(player, *room);
+            players.OnLead.Raise(player, 0);
+        }
+    }
+    void Leave(Player& player, Room& room) {
         auto gone = Describe({player.id});
         gone.status = enum_instancedungeon_member_status::exitroom;
-        TellOthers(*room, player, gone);
-        std::erase_if(room->members, [&](const Member& member) { return member.id == player.id; });
-        for (Player* other : PlayersIn(*room))
+        TellOthers(room, player, gone);
+        std::erase_if(room.members, [&](const Member& member) { return member.id == player.id; });
+        for (Player* other : PlayersIn(room))
             other->sender.A2C_instancedungeon_leave_member(Face(player.id));
-        if (PlayersIn(*room).empty())
-            CloseOrRenew(*room);
-        players.OnLead.Raise(player, 0);
+        if (PlayersIn(room).empty())
+            CloseOrRenew(room);
     }
     // The rooms of this world's own people stay, as they were.
     void CloseOrRenew(Room& room) {
@@ -366,6 +406,7 @@ private:
         room.members.resize(1);
         room.bossHp = 1;
         room.isFound = false;
+        room.beatenAt = 0;
         room.items.clear();
     }
     void End(Room& room) {
@@ -378,6 +419,11 @@ private:
 
     // ---- Lines
 
+    void BeatBosses(std::istream&) {
+        for (auto& [id, room] : rooms_)
+            if (room.isFound && room.bossHp > 0)
+                Hit(room, Finder(room), 1);
+    }
     void BeatEverybody(std::istream&) {
         for (auto& [id, room] : rooms_)
             for (Member& member : room.members) {

@@ -44,7 +44,7 @@ protected:
         receiver.L2C_response_login.Add(this, &GameServersTest::OnLogin);
         receiver.response_ready.Add(this, &GameServersTest::OnReady);
         receiver.A2C_response_change_battleformation.Add(this, &GameServersTest::OnTeams);
-        receiver.A2C_response_fortune_telling.Add(this, &GameServersTest::OnFortune);
+        receiver.A2C_response_reset_repetition_story_reward.Add(this, &GameServersTest::OnStoryReset);
     }
     ~GameServersTest() {
         for (const auto& client : clients)
@@ -121,7 +121,7 @@ protected:
     }
     void OnReady(std::uint32_t result) { heard = "ready " + std::to_string(result); }
     void OnTeams(std::uint32_t result) { heard = "teams " + std::to_string(result); }
-    void OnFortune(std::uint32_t result) { heard = "fortune " + std::to_string(result); }
+    void OnStoryReset(std::uint32_t result, std::uint32_t, std::uint32_t) { heard = "reset " + std::to_string(result); }
 
     LocalWorld::Players& players = world.game.players;
     std::vector<Shared<NetworkManager>> clients;

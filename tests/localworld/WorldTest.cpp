@@ -257,10 +257,10 @@ TEST_F(GameServersTest, CharactersGrow) {
 
 TEST_F(GameServersTest, NoRequestWaitsForEver) {
     Connect(world.areaServer.Port());
-    const auto ask = [this] { network->GetSender()->C2A_request_fortune_telling(0); };
+    const auto ask = [this] { network->GetSender()->C2A_request_reset_repetition_story_reward(0); };
     const auto change = [this] { network->GetSender()->C2A_request_change_battleformation(1, {}); };
     ask();
-    EXPECT_TRUE(Hears("fortune 168")) << heard;  // which no topic knows
+    EXPECT_TRUE(Hears("reset 168")) << heard;  // which no topic knows
     world.Tell("next refuse 7");
     change();
     EXPECT_TRUE(Hears("teams 7")) << heard;
@@ -268,13 +268,13 @@ TEST_F(GameServersTest, NoRequestWaitsForEver) {
     EXPECT_TRUE(Hears("teams 0")) << heard;
     world.Tell("next refuse C2A_request_change_battleformation 7");
     ask();  // not meant
-    EXPECT_TRUE(Hears("fortune 168")) << heard;
+    EXPECT_TRUE(Hears("reset 168")) << heard;
     change();
     EXPECT_TRUE(Hears("teams 7")) << heard;
     world.Tell("next silent");
     change();
     ask();
-    EXPECT_TRUE(Hears("fortune 168"));
+    EXPECT_TRUE(Hears("reset 168"));
 }
 
 TEST_F(GameServersTest, AServerBreaksOffOrRefuses) {

@@ -148,7 +148,7 @@ TEST_F(AnyMessageInBattleTest, LeavesTheNextOneWhole) {
         Step(0.5f);
         EXPECT_FALSE(log.Contains("operator->"));  // nobody has relied on what isn't there
     };
-    SendAnything(goOn);
+    SendAnything(goOn, {"the battle has an object"});
     Fight();
     EXPECT_EQ(battle->CharacterList.size(), 5u);
     EXPECT_TRUE(IsOpen(WindowIndex::BattleMain));

@@ -18,14 +18,15 @@ void SendAnything(F wait, std::vector<std::string> expected = {}) {
     std::vector<const DispatcherBase::Handler*> messages;
     for (const auto& [commandId, handler] : receiver.HandlerMap())
         messages.push_back(handler);
-    std::ranges::sort(messages, {}, &DispatcherBase::Handler::commandId);
-
-    std::mt19937 random(7);
-    for (int round = 0; round < 10; ++round) {
-        std::shuffle(messages.begin(), messages.end(), random);
+    for (std::uint64_t round = 0; round < 10; ++round) {
+        // Each has its own dice, so that a new message leaves order and arguments of all others as they are.
+        const auto dice = [round](const DispatcherBase::Handler* message) {
+            return message->commandId * (0x9e3779b97f4a7c15 + 2 * round);
+        };
+        std::ranges::sort(messages, {}, dice);
         for (const auto* message : messages) {
             AnyRecord arguments(message->arguments);
-            RecordFiller(random()).Fill(message->arguments, arguments.Get());
+            RecordFiller(static_cast<std::uint32_t>(dice(message) >> 32)).Fill(message->arguments, arguments.Get());
             const Log::Capture log;
             message->raise(receiver, arguments.Get());
             for (const std::string& line : log.Lines())
