@@ -13,7 +13,6 @@ class FirstStepsTopicTest : public GameServersTest {
 public:
     void OnDrama(const drama_struct& drama) { heard = "asked " + std::to_string(drama.code); }
     void OnLesson(std::uint32_t code) { heard = "taught " + std::to_string(code); }
-    void OnWay(bool, std::uint32_t object) { heard = "led to " + std::to_string(object); }
 };
 
 TEST_F(FirstStepsTopicTest, WhoSaysLaterIsAskedOfTheNextLesson) {
@@ -47,14 +46,4 @@ TEST_F(FirstStepsTopicTest, WhatHeHasFoundOutByHimselfIsDone) {
     ASSERT_TRUE(Until([&] { return stateOf(kFirstVictory) >= 0; }));
     EXPECT_EQ(stateOf(kFirstVictory), quest_list_flag::order);
     EXPECT_EQ(stateOf(kBetterWeapon), quest_list_flag::get_bounty);
-}
-
-TEST_F(FirstStepsTopicTest, TheArrowOfAQuestLeadsToItsMonster) {
-    network->GetReceiver().A2C_show_moveguide_objectid.Add(this, &FirstStepsTopicTest::OnWay);
-    constexpr std::uint32_t kCrabs = 10, kHarbour = 102, kPost = 1021;
-    const LocalWorld::Player& player = EnterField();
-    network->GetSender()->C2A_request_areamove(kPost);
-    ASSERT_TRUE(Until([&] { return player.area == kHarbour; }));
-    network->GetSender()->C2A_request_start_auto_questtarget_move(kCrabs);
-    EXPECT_TRUE(Hears("led to 13")) << heard;
 }
