@@ -263,8 +263,10 @@ Fight::Battle Fight::Describe() const {
     for (const auto& [id, one] : fighters_)
         if (!one.owner && one.hp > 0)
             battle.objects.monsters.push_back(DescribeMonster(one));
-    if (!plan.rivals.empty())
+    if (!plan.rivals.empty()) {
         battle.objects.players.push_back(GuestOf(plan.rivalId, plan.rivalName));
+        battle.objects.players.back().inbattle = false;  // only his team is there
+    }
     if (!HeroesOf(kStrangers).empty())
         battle.objects.players.push_back(GuestOf(kStrangers, ""));
     constexpr std::uint64_t kMorning = 10 * 60;  // until the clock of the area tells more
@@ -397,13 +399,26 @@ void Fight::Begin(Player& player) {
                 one.isPaused = one.team == kOurs;
         }
         Later(plan.opening - kEager, [this] { Step(); });
-        if (plan.limit > 0) {
-            end_ = begin_ + static_cast<std::uint64_t>(plan.limit * 1000);
-            Later(plan.limit, [this] { End(false); });
+        // Two healers could go on for ever: then those win who have more left.
+        constexpr double kAgainstRivals = 120;
+        if (const double limit = plan.rivals.empty() ? plan.limit : kAgainstRivals; limit > 0) {
+            end_ = begin_ + static_cast<std::uint64_t>(limit * 1000);
+            Later(limit, [this] { End(!plan.rivals.empty() && LifeOf(kOurs) > LifeOf(kTheirs)); });
         }
     }
     if (plan.showsClock)
         plan.showsClock(player, end_);
+    else if (end_)
+        player.sender.A2C_battle_update_limittime(end_);
+}
+double Fight::LifeOf(std::uint32_t team) const {
+    double left = 0, most = 0;
+    for (const auto& [id, one] : fighters_)
+        if (one.team == team) {
+            left += std::max(one.hp, 0);
+            most += one.most;
+        }
+    return most > 0 ? left / most : 0;
 }
 
 std::vector<battle_monster_struct> Fight::NextWave() {

@@ -33,6 +33,7 @@ struct FightPlan {
     std::function<void(Player&, const Battle&, const Self&, const Others&)> opens{};
     std::function<void(Player&, const Fight&, bool isWon)> ends{};
     // Bosses that are fought for points leave after so many seconds, and everybody sees that clock. 0: they stay.
+    // Fights against another's team have a limit of their own.
     double limit = 0;
     double opening = 4;  // seconds in which the player sees who fights
     std::function<void(Player&, std::uint64_t end)> showsClock{};
@@ -110,7 +111,8 @@ private:
     static void Stand(Fighter& one, float right, float ahead);  // seen from the players' side
     Norwend::Network::mission_protocol::battle_norwend_struct NorwendOf(std::uint32_t playerId) const;
     void AddTeam(Player& player, std::uint32_t team, std::uint32_t owner, float side);
-    static bool IsCore(const Fighter& one);  // of a monster that others are parts of
+    double LifeOf(std::uint32_t team) const;  // what is left of it: 0 to 1
+    static bool IsCore(const Fighter& one);   // of a monster that others are parts of
     Norwend::Network::mission_protocol::battle_monster_struct DescribeMonster(const Fighter& one) const;
     std::vector<Norwend::Network::mission_protocol::battle_monster_struct> NextWave();
     void OnHit() override;
