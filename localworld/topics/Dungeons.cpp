@@ -17,8 +17,8 @@ namespace LocalWorld {
 
 using namespace Norwend::Network::mission_protocol;
 
-// Dungeons that players enter through a room. Somebody of this world comes along, finds the boss and beats it, whatever
-// the players do.
+// Dungeons that players enter through a room. Somebody of this world comes along, finds the boss and beats it, unless a
+// player does so before.
 class Dungeons : public Topic {
     static const auto& Table() { return WorldTables().PartialData->InstanceDungeonTable; }
 
@@ -38,6 +38,9 @@ public:
         On(&DispatcherServer::C2A_request_instancelightdungeon_join, &Dungeons::OnJoinLight);
         On(&DispatcherServer::C2A_request_instancedungeon_exit, &Dungeons::OnExit);
         On(&DispatcherServer::C2A_end_area_initialize, &Dungeons::OnAreaBuilt);
+        On(&DispatcherServer::C2A_battle_response_select_team, &Dungeons::OnBattle);
+        On(&DispatcherServer::C2A_end_battle_initialize, &Dungeons::OnBattle);
+        players.OnDeed.Add(this, &Dungeons::OnDeed);
         On(&DispatcherServer::C2A_block_objecttouch, &Dungeons::OnTouch);
         Line("down", "the teams of all players in dungeons are down for half a minute", &Dungeons::BeatEverybody);
         Line("end", "time is up in all dungeons", &Dungeons::EndAll);
@@ -57,7 +60,7 @@ private:
         std::uint32_t id;
         std::uint32_t contribution = 0;
         std::uint64_t downUntil = 0;
-        bool hasArrived = false;
+        bool hasArrived = false, isFighting = false;
     };
     struct Room {
         std::uint32_t id = 0;
@@ -67,7 +70,8 @@ private:
         std::vector<Member> members;
         float bossHp = 1;
         bool isFound = false;
-        StackItems items;  // that each of its players gets
+        std::uint32_t victor = 0;  // the player who has beaten it; 0: somebody else
+        StackItems items;          // that each of its players gets
         bool IsFull() const { return members.size() >= dungeon->playerLimit; }
         bool Has(std::uint32_t id) const {
             return std::any_of(members.begin(), members.end(), [=](const Member& member) { return member.id == id; });
@@ -264,9 +268,13 @@ private:
         Room* room = RoomOf(player);
         if (!room)
             return;
+        if (player.area != room->dungeon->areaCode) {  // he has travelled away
+            player.sender.A2C_update_instancedungeon_lasttime(0);
+            return TakeOut(player, *room);
+        }
         player.sender.A2C_update_instancedungeon_lasttime(room->limit);
-        Member& member = *std::find_if(room->members.begin(), room->members.end(),
-                                       [&](const Member& one) { return one.id == player.id; });
+        Member& member = *MemberOf(*room, player);
+        member.isFighting = false;
         if (std::exchange(member.hasArrived, true))
             return;  // he comes out of a battle
         player.sender.A2C_show_information_window(kDungeonBegins);
@@ -274,6 +282,27 @@ private:
         if (room->dungeon->bossCode)
             Later(4, room->id, &Dungeons::Accompany);
         Later(static_cast<double>(room->limit - Now()) / 1000, room->id, &Dungeons::End);
+    }
+    static Member* MemberOf(Room& room, const Player& player) {
+        const auto found = std::find_if(room.members.begin(), room.members.end(),
+                                        [&](const Member& one) { return one.id == player.id; });
+        return found == room.members.end() ? nullptr : &*found;
+    }
+    void OnBattle(Player& player, std::uint32_t) {
+        if (Room* room = RoomOf(player))
+            MemberOf(*room, player)->isFighting = true;
+    }
+    // He is back from a battle, and may have beaten the boss itself.
+    void OnDeed(Player& player, std::uint32_t deed, std::uint64_t kind, std::uint32_t) {
+        Room* room = RoomOf(player);
+        const auto boss = room ? WorldTables().MobTable.Find(room->dungeon->bossCode) : nullptr;
+        if (!boss || deed != quest_clear_type::destory_enemy || kind != boss->baseCharacterCode || room->bossHp <= 0)
+            return;
+        room->isFound = true;
+        room->bossHp = 0;
+        room->victor = player.id;
+        constexpr double kSeesTheField = 2;
+        Later(kSeesTheField, room->id, &Dungeons::BeatBoss);
     }
     void TellOthers(const Room& room, const Player& player, const instancedungeon_account_data_struct& account) {
         for (Player* other : PlayersIn(room))
@@ -303,12 +332,18 @@ private:
         return found == room.members.end() ? room.members.front().id : found->id;
     }
     void FindBoss(Room& room) {
-        room.isFound = true;
+        if (std::exchange(room.isFound, true))
+            return;  // a player was quicker
         for (Player* player : PlayersIn(room))
             player->sender.A2C_instancedungeon_encount_boss({Face(Finder(room))});
         Later(2, room.id, &Dungeons::Hit);
     }
     void Hit(Room& room) {
+        if (room.bossHp <= 0)
+            return;
+        const auto inside = PlayersIn(room);
+        if (std::any_of(inside.begin(), inside.end(), [&](Player* one) { return MemberOf(room, *one)->isFighting; }))
+            return Later(2, room.id, &Dungeons::Hit);  // nobody shall miss how it falls
         room.bossHp = std::max(room.bossHp - 0.125f, 0.0f);
         for (Member& member : room.members)
             member.contribution += member.id == Finder(room) ? 180 : 60;
@@ -327,7 +362,8 @@ private:
         for (Player* player : PlayersIn(room)) {
             for (const auto& item : room.items)
                 player->belongings.Give(item.itemcode, item.count);
-            player->sender.A2C_instancedungeon_subjugation_boss({Face(Finder(room))});
+            player->sender.A2C_update_instancedungeon_information(Information(room));
+            player->sender.A2C_instancedungeon_subjugation_boss({Face(room.victor ? room.victor : Finder(room))});
             player->TellChanges();
         }
     }
@@ -344,18 +380,20 @@ private:
         GoOut(player);
     }
     void GoOut(Player& player) {
-        Room* room = RoomOf(player);
-        if (!room)
-            return;
+        if (Room* room = RoomOf(player)) {
+            TakeOut(player, *room);
+            players.OnLead.Raise(player, 0);
+        }
+    }
+    void TakeOut(Player& player, Room& room) {
         auto gone = Describe({player.id});
         gone.status = enum_instancedungeon_member_status::exitroom;
-        TellOthers(*room, player, gone);
-        std::erase_if(room->members, [&](const Member& member) { return member.id == player.id; });
-        for (Player* other : PlayersIn(*room))
+        TellOthers(room, player, gone);
+        std::erase_if(room.members, [&](const Member& member) { return member.id == player.id; });
+        for (Player* other : PlayersIn(room))
             other->sender.A2C_instancedungeon_leave_member(Face(player.id));
-        if (PlayersIn(*room).empty())
-            CloseOrRenew(*room);
-        players.OnLead.Raise(player, 0);
+        if (PlayersIn(room).empty())
+            CloseOrRenew(room);
     }
     // The rooms of this world's own people stay, as they were.
     void CloseOrRenew(Room& room) {
@@ -366,6 +404,7 @@ private:
         room.members.resize(1);
         room.bossHp = 1;
         room.isFound = false;
+        room.victor = 0;
         room.items.clear();
     }
     void End(Room& room) {
