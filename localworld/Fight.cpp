@@ -111,18 +111,23 @@ Fight::Fight(Player& player, FightPlan wanted, After after, std::uint32_t owner)
     const auto heroes = static_cast<double>(std::clamp<std::size_t>(fighters_.size(), 3, 6));
     for (const auto& members : WavesOf(plan.code, placed)) {
         auto& wave = waves_.emplace_back();
+        const auto isPart = [](const Enemy& member) {
+            return WorldTables().MobTable.Find(member.code)->mobType == NorwendData::MOB_TYPE::PARTS;
+        };
+        const auto parts = std::count_if(members.begin(), members.end(), isPart);
+        const float last = static_cast<float>(members.size()) - static_cast<float>(parts) - 1;
         for (const Enemy& member : members) {
             const auto mob = WorldTables().MobTable.Find(member.code);
             Fighter monster{.id = nextId_++, .team = kTheirs, .code = member.code, .attack = kUsualAttack / 8 + 1};
             // Three to six heroes need half a minute for all of them. Beginners hit less hard, and so the weakest ones
             // have half as much.
             const double strength = std::min(0.3 + 0.06 * member.level, 1.0);
-            monster.hp = monster.most =
-                static_cast<std::int32_t>(kUsualAttack * 1.2 * heroes * 15 * strength / members.size() + 1);
+            monster.hp = monster.most = static_cast<std::int32_t>(
+                kUsualAttack * 1.2 * heroes * 15 * strength * plan.toughness / members.size() + 1);
             monster.skill = mob->skilSlot.empty() ? 0 : mob->skilSlot.front().id;
             monster.level = member.level;
             monster.role = member.role;
-            if (mob->mobType == NorwendData::MOB_TYPE::PARTS && !wave.empty()) {  // the first one carries it
+            if (isPart(member) && !wave.empty()) {  // the first one carries it
                 monster.x = wave.front().x;
                 monster.z = wave.front().z;
                 wave.push_back(monster);
@@ -130,7 +135,7 @@ Fight::Fight(Player& player, FightPlan wanted, After after, std::uint32_t owner)
             }
             if (const std::size_t place = wave.size(); waves_.size() == 1 && place < plan.monstersLeft.size())
                 monster.hp = Part(monster.most, plan.monstersLeft[place]);
-            Stand(monster, 2.5f * (static_cast<float>(wave.size()) - static_cast<float>(members.size() - 1) / 2), 4);
+            Stand(monster, 2.5f * (static_cast<float>(wave.size()) - last / 2), 4);
             if (member.place) {
                 monster.x = member.place->x;
                 monster.z = member.place->z;
@@ -255,7 +260,7 @@ battle_monster_struct Fight::DescribeMonster(const Fighter& one) const {
                 base.modelsocket = {id, static_cast<std::uint32_t>(other.code)};
     return record;
 }
-Fight::Battle Fight::Describe() const {
+Fight::Battle Fight::Describe(std::uint64_t calendarBegan) const {
     Battle battle;
     battle.instanceid = 1;
     battle.battlecode = plan.code;
@@ -269,9 +274,7 @@ Fight::Battle Fight::Describe() const {
     }
     if (!HeroesOf(kStrangers).empty())
         battle.objects.players.push_back(GuestOf(kStrangers, ""));
-    constexpr std::uint64_t kMorning = 10 * 60;  // until the clock of the area tells more
-    battle.gamecalender.servertime = Now() - kMorning * kGameMinute;
-    battle.gamecalender.minuterate = kGameMinute;
+    battle.gamecalender = {.servertime = calendarBegan, .minuterate = kGameMinute};
     battle.time_scale.scale = 1;
     battle.self_team_id = kOurs;
     battle.self_team_passive_code = {1201, 1202};
@@ -347,6 +350,13 @@ std::uint64_t Fight::Damage() const {
     return sum;
 }
 
+std::int64_t Fight::HealthOf(std::uint32_t team) const {
+    std::int64_t sum = 0;
+    for (const auto& [id, one] : fighters_)
+        sum += one.team == team ? std::max(one.hp, 0) : 0;
+    return sum;
+}
+
 static float Percent(std::int32_t hp, std::int32_t most) {
     return 100.0f * static_cast<float>(std::max(hp, 0)) / static_cast<float>(most);
 }
@@ -399,26 +409,15 @@ void Fight::Begin(Player& player) {
                 one.isPaused = one.team == kOurs;
         }
         Later(plan.opening - kEager, [this] { Step(); });
-        // Two healers could go on for ever: then those win who have more left.
-        constexpr double kAgainstRivals = 120;
-        if (const double limit = plan.rivals.empty() ? plan.limit : kAgainstRivals; limit > 0) {
-            end_ = begin_ + static_cast<std::uint64_t>(limit * 1000);
-            Later(limit, [this] { End(!plan.rivals.empty() && LifeOf(kOurs) > LifeOf(kTheirs)); });
+        if (plan.limit > 0) {
+            end_ = begin_ + static_cast<std::uint64_t>(plan.limit * 1000);
+            Later(plan.limit, [this] { End(!plan.rivals.empty() && HealthOf(kOurs) > HealthOf(kTheirs)); });
         }
     }
     if (plan.showsClock)
         plan.showsClock(player, end_);
     else if (end_)
         player.sender.A2C_battle_update_limittime(end_);
-}
-double Fight::LifeOf(std::uint32_t team) const {
-    double left = 0, most = 0;
-    for (const auto& [id, one] : fighters_)
-        if (one.team == team) {
-            left += std::max(one.hp, 0);
-            most += one.most;
-        }
-    return most > 0 ? left / most : 0;
 }
 
 std::vector<battle_monster_struct> Fight::NextWave() {

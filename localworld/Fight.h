@@ -32,8 +32,9 @@ struct FightPlan {
     // The message that leads his client into it, and what it hears of the end. Without them it is one of the field.
     std::function<void(Player&, const Battle&, const Self&, const Others&)> opens{};
     std::function<void(Player&, const Fight&, bool isWon)> ends{};
-    // Bosses that are fought for points leave after so many seconds, and everybody sees that clock. 0: they stay.
-    // Fights against another's team have a limit of their own.
+    double toughness = 1;  // how many times more its monsters stand than usual ones
+    // Bosses that are fought for points leave after so many seconds, and everybody sees that clock. 0: they stay. Of
+    // two teams the one wins then that has more health left.
     double limit = 0;
     double opening = 4;  // seconds in which the player sees who fights
     std::function<void(Player&, std::uint64_t end)> showsClock{};
@@ -63,7 +64,7 @@ public:
 
     // `owner`: whose heroes fight, when the player only watches.
     Fight(Player& player, FightPlan plan, After after, std::uint32_t owner = 0);
-    Battle Describe() const;  // for somebody who enters it now
+    Battle Describe(std::uint64_t calendarBegan) const;  // for somebody who enters it now
     std::vector<Character> HeroesOf(std::uint32_t playerId) const;
     std::vector<Norwend::Network::mission_protocol::battle_monitor_struct> Values() const;  // of all, for developers
     std::uint32_t WaveCount() const { return static_cast<std::uint32_t>(waves_.size()); }
@@ -111,11 +112,11 @@ private:
     static void Stand(Fighter& one, float right, float ahead);  // seen from the players' side
     Norwend::Network::mission_protocol::battle_norwend_struct NorwendOf(std::uint32_t playerId) const;
     void AddTeam(Player& player, std::uint32_t team, std::uint32_t owner, float side);
-    double LifeOf(std::uint32_t team) const;  // what is left of it: 0 to 1
-    static bool IsCore(const Fighter& one);   // of a monster that others are parts of
+    static bool IsCore(const Fighter& one);  // of a monster that others are parts of
     Norwend::Network::mission_protocol::battle_monster_struct DescribeMonster(const Fighter& one) const;
     std::vector<Norwend::Network::mission_protocol::battle_monster_struct> NextWave();
     void OnHit() override;
+    std::int64_t HealthOf(std::uint32_t team) const;
     void Reward(Player& player, std::uint64_t joining);
 
     // Where developers have put the heroes of a team, by their numbers in it; the others stand in rows.

@@ -54,6 +54,15 @@ Melee::Fighter* Melee::NearestEnemy(const Fighter& one) {
     return nearest;
 }
 
+Melee::Fighter& Melee::WorstHurt(const Fighter& one) {
+    const auto health = [](const Fighter& who) { return static_cast<float>(who.hp) / static_cast<float>(who.most); };
+    Fighter* worst = &fighters_.at(one.id);
+    for (auto& [id, other] : fighters_)
+        if (other.team == one.team && other.hp > 0 && health(other) < health(*worst))
+            worst = &other;
+    return *worst;
+}
+
 void Melee::Step() {
     if (isOver_)
         return;
@@ -86,7 +95,7 @@ void Melee::Act(Fighter& one) {
     const std::uint64_t code = ChooseSkill(one);
     const auto skill = WorldTables().SkillTable.Find(code);
     if (skill && skill->selectTargetType == kHelps)
-        return UseSkill(one.id, code, one.id, {one.x, 0, one.z});
+        return UseSkill(one.id, code, WorstHurt(one).id, {one.x, 0, one.z});
     const float reach = (skill && skill->targetRange >= kFarReach ? kFarReach : kReach) + target->radius;
     if (std::hypot(target->x - one.x, target->z - one.z) > reach * 1.1f)
         Approach(one, *target, reach);
@@ -135,7 +144,7 @@ void Melee::UseSkill(std::uint32_t user, std::uint64_t code, std::uint32_t targe
     const bool helps = skill->selectTargetType == kHelps;
     Fighter* target = Living(targetId);
     if (!target)
-        target = helps ? one : NearestEnemy(*one);
+        target = helps ? &WorstHurt(*one) : NearestEnemy(*one);
     if (!target)
         return;
     const std::uint64_t now = Now(), cool = static_cast<std::uint64_t>(skill->coolTime * 1000);

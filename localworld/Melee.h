@@ -41,6 +41,7 @@ protected:
     void Later(double seconds, std::function<void()> action);  // while this battle lasts
     Fighter* Living(std::uint32_t id);
     Fighter* NearestEnemy(const Fighter& one);
+    Fighter& WorstHurt(const Fighter& one);  // of those on his side; himself when nobody is
     void Step();
     void Act(Fighter& one);
     std::uint64_t ChooseSkill(const Fighter& one) const;

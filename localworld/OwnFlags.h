@@ -17,6 +17,7 @@ enum : std::uint64_t {
     kClaimed,               // when he was rewarded, by achievement
     kClaimedOfEvents,
     kDailyPresents = 1'020,  // the day, by who has given one
+    kDone,                   // how often he has done what quests may ask for, by quest_clear_type
 };
 }  // namespace OwnFlags
 

@@ -336,6 +336,7 @@ public:
     int areaPort = 0, battlePort = 0, norwendPort = 0;  // where topics lead a player to
     std::uint32_t menuMode = 2;  // an enum_menumode: which game menu everybody has, once he has seen his wagon
     std::uint32_t MenuModeOf(const Player& player) const;
+    std::uint64_t calendarBegan = 0;        // the game's, in milliseconds of ours; 0: nobody has come yet
     bool teachesNewcomers = false;          // else they know everything
     bool newcomersArePoor = false;          // else they own some of everything
     Player* asking = nullptr;               // whose message is being handled

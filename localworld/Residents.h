@@ -13,7 +13,7 @@ struct Resident {
 };
 inline constexpr Resident kResidents[] = {
     {501, "Elowen", "Along the river", 12}, {502, "Corwin", "Big game", 31}, {503, "Maris", "Slowly, with tea", 7}};
-inline constexpr Resident kStroller{504, "Rowan", "", 9};  // goes about alone
+inline constexpr Resident kStroller{504, "Jonna", "", 9};  // goes about alone
 
 // Trades beasts with everybody, and has an opinion of each.
 inline constexpr Resident kIlse{513, "Ilse", "", 28};

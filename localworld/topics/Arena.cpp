@@ -199,10 +199,10 @@ private:
     static arena_character_struct Shown(const characterinformation_struct& character) {
         return {character.serial, character.level.level, character.code, 0, PowerAt(character.level.level)};
     }
-    static std::uint32_t PowerAt(std::uint32_t level) { return 300 + 40 * level; }
+    static std::uint32_t PowerAt(std::uint32_t level) { return 1200 + 70 * level; }
     // They fight as their power says, beside that of heroes who have learnt a little.
     static float StrengthOf(const Resident& one) {
-        constexpr float kUsual = 2500;
+        constexpr float kUsual = 5400;
         return static_cast<float>(PowerAt(one.level)) / kUsual;
     }
     arena_player_information_struct WhoIs(Player& asking, std::uint32_t account) {
@@ -242,13 +242,15 @@ private:
         const Resident* rival = FindResident(deck);
         if (!rival || refuses_)
             return player.sender.A2C_response_arena_battle_start(enum_result_state::error_arena_deck_updated);
+        constexpr double kLongest = 180;  // two healers could go on for ever
         BeginFight(players, {{&player, team}},
                    {.code = kBattle,
                     .rivalId = rival->id,
                     .rivalName = rival->name,
                     .rivals = TeamOf(*rival),
                     .rivalStrength = StrengthOf(*rival),
-                    .ends = [=, this](Player& one, const Fight&, bool isWon) { OnEnd(one, team, *rival, isWon); }});
+                    .ends = [=, this](Player& one, const Fight&, bool isWon) { OnEnd(one, team, *rival, isWon); },
+                    .limit = kLongest});
     }
     void OnEnd(Player& player, const battleformation_struct& team, const Resident& rival, bool isWon) {
         Attacks& attacks = AttacksOf(player);

@@ -166,7 +166,7 @@ private:
                 other->sender.A2C_push_encount_party_member(player.id, player.id, code);
     }
     void Lead(Player& player, const Fight& fight) {
-        auto battle = fight.Describe();
+        auto battle = fight.Describe(players.calendarBegan);
         for (const Player* other : fight.Players())
             if (other != &player)
                 battle.objects.players.push_back(Fight::GuestOf(other->id, other->name));
@@ -213,9 +213,9 @@ private:
                 fight->Order(player.id, order);
     }
     void OnSkill(Player& player, std::uint32_t user, std::uint64_t skill, std::uint32_t target,
-                 const vector3_struct& place, bool) {
+                 const vector3_struct& place, bool isAnybody) {
         if (Fight* fight = Of(player))
-            fight->UseSkill(player.id, user, skill, target, place);
+            fight->UseSkill(player.id, user, skill, isAnybody ? 0 : target, place);
     }
     void OnMode(Player& player, std::uint32_t mode) { player.aiMode = mode; }
     void OnPause(Player& player, std::uint32_t hero) {
@@ -297,7 +297,7 @@ private:
         const Fight* fight = Make(player, {code}, owner);
         if (!fight)
             return;
-        auto battle = fight->Describe();
+        auto battle = fight->Describe(players.calendarBegan);
         battle.objects.players = {Fight::GuestOf(owner, owner == kHelper ? kHelperName : players.NameOf(owner))};
         player.sender.A2C_battle_visit_initialize(battle, player.id, {2, 3, 9, 10});
     }

@@ -399,12 +399,20 @@ private:
         const bool areKnown = std::all_of(serials.begin(), serials.end(), [&](std::uint32_t serial) {
             return player.belongings.FindCharacter(serial) != nullptr;
         });
-        if (!areKnown || !player.belongings.Take(item, static_cast<std::uint32_t>(serials.size())))
+        std::vector<Stamina*> tired;  // nobody eats for nothing
+        for (const std::uint32_t serial : serials)
+            if (auto* one = player.belongings.FindCharacter(serial);
+                one && StaminaNow(one->stamina) < one->stamina.maxstamina)
+                tired.push_back(&one->stamina);
+        const bool isStone = Norwend::Zoz::DataUtility::ToCodeToken(item) == enum_item_code_token::stone;
+        const auto price =
+            isStone ? static_cast<std::uint32_t>(WorldSetting("DIRECTBUY_SHOPCODE_CHARACTER_STAMINA_RECOVERY", 1)) : 1;
+        const auto count = price * static_cast<std::uint32_t>(tired.size());
+        if (!areKnown || (count && !player.belongings.Take(item, count)))
             return player.sender.A2C_response_useitem_recovery_stamina(areKnown ? kTooLittle : kUnknown, item, serials);
-        for (const std::uint32_t serial : serials) {
-            auto& stamina = player.belongings.FindCharacter(serial)->stamina;
-            RestoreStamina(stamina, stamina.maxstamina);
-            ++stamina.stamina_recoverycount;
+        for (Stamina* stamina : tired) {
+            RestoreStamina(*stamina, stamina->maxstamina);
+            ++stamina->stamina_recoverycount;
         }
         player.sender.A2C_response_useitem_recovery_stamina(0, item, serials);
     }

@@ -106,7 +106,7 @@ private:
     void OnRewardSeasons(Player& player, std::uint32_t) {
         std::vector<new_colosseum_season_struct> ended;
         if (rewarded_.contains(player.id))
-            ended.push_back({.season_id = 2, .score = 1240, .season_score = 1240, .highest_score = 1310, .rank = 12});
+            ended.push_back({.season_id = 2, .score = 1240, .season_score = 1240, .highest_score = 1310, .rank = 4});
         player.sender.A2C_response_new_colosseum_reward_season_info(ended);
     }
     void OnReward(Player& player, std::uint32_t season) {

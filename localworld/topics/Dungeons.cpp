@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "localworld/Costs.h"
+#include "localworld/Rankings.h"
 #include "localworld/Residents.h"
 #include "localworld/Topic.h"
 #include "localworld/WorldTables.h"
@@ -17,8 +18,8 @@ namespace LocalWorld {
 
 using namespace Norwend::Network::mission_protocol;
 
-// Dungeons that players enter through a room. Somebody of this world comes along, finds the boss and beats it, unless a
-// player does so before.
+// Dungeons that players enter through a room. Somebody of this world comes along, finds the boss and fights it, slowly:
+// each battle that a player wins there counts for more.
 class Dungeons : public Topic {
     static const auto& Table() { return WorldTables().PartialData->InstanceDungeonTable; }
 
@@ -38,10 +39,9 @@ public:
         On(&DispatcherServer::C2A_request_instancelightdungeon_join, &Dungeons::OnJoinLight);
         On(&DispatcherServer::C2A_request_instancedungeon_exit, &Dungeons::OnExit);
         On(&DispatcherServer::C2A_end_area_initialize, &Dungeons::OnAreaBuilt);
-        On(&DispatcherServer::C2A_battle_response_select_team, &Dungeons::OnBattle);
-        On(&DispatcherServer::C2A_end_battle_initialize, &Dungeons::OnBattle);
-        players.OnDeed.Add(this, &Dungeons::OnDeed);
         On(&DispatcherServer::C2A_block_objecttouch, &Dungeons::OnTouch);
+        players.OnDeed.Add(this, &Dungeons::OnDeed);
+        Line("beaten", "the bosses of all dungeons are", &Dungeons::BeatBosses);
         Line("down", "the teams of all players in dungeons are down for half a minute", &Dungeons::BeatEverybody);
         Line("end", "time is up in all dungeons", &Dungeons::EndAll);
         // There are always some rooms, behind one of which waits a password: "moss".
@@ -60,7 +60,8 @@ private:
         std::uint32_t id;
         std::uint32_t contribution = 0;
         std::uint64_t downUntil = 0;
-        bool hasArrived = false, isFighting = false;
+        bool hasArrived = false;
+        std::uint64_t leftToFight = 0;  // when, for the last time
     };
     struct Room {
         std::uint32_t id = 0;
@@ -70,9 +71,14 @@ private:
         std::vector<Member> members;
         float bossHp = 1;
         bool isFound = false;
-        std::uint32_t victor = 0;  // the player who has beaten it; 0: somebody else
-        StackItems items;          // that each of its players gets
+        std::uint64_t beatenAt = 0;  // the boss
+        StackItems items;            // that each of its players gets
         bool IsFull() const { return members.size() >= dungeon->playerLimit; }
+        Member* Find(std::uint32_t id) {
+            const auto member =
+                std::find_if(members.begin(), members.end(), [=](const auto& one) { return one.id == id; });
+            return member == members.end() ? nullptr : &*member;
+        }
         bool Has(std::uint32_t id) const {
             return std::any_of(members.begin(), members.end(), [=](const Member& member) { return member.id == id; });
         }
@@ -116,7 +122,9 @@ private:
         account.status = isDown ? enum_instancedungeon_member_status::dead : enum_instancedungeon_member_status::living;
         account.respawntime = isDown ? member.downUntil : 0;
         account.contribution = member.contribution;
-        account.guild = {1, FindResident(member.id) ? "Lantern Bearers" : "Wayfarers", member.id % 4 + 1};
+        account.guild = GuildShownOf(players, member.id);
+        if (FindResident(member.id))
+            account.guild = {1, "Lantern Keepers", member.id % 4 + 1};
         if (!FindResident(member.id))
             for (const auto& slot : teams_[member.id].slots)
                 if (slot.serial)
@@ -268,41 +276,20 @@ private:
         Room* room = RoomOf(player);
         if (!room)
             return;
-        if (player.area != room->dungeon->areaCode) {  // he has travelled away
-            player.sender.A2C_update_instancedungeon_lasttime(0);
-            return TakeOut(player, *room);
-        }
+        Member& member = *room->Find(player.id);
+        if (member.hasArrived && player.area != room->dungeon->areaCode)
+            return Leave(player, *room);  // he has travelled on
         player.sender.A2C_update_instancedungeon_lasttime(room->limit);
-        Member& member = *MemberOf(*room, player);
-        member.isFighting = false;
-        if (std::exchange(member.hasArrived, true))
-            return;  // he comes out of a battle
+        if (std::exchange(member.hasArrived, true)) {  // he comes out of a battle
+            if (room->beatenAt > member.leftToFight)
+                TellVictory(player, *room);
+            return;
+        }
         player.sender.A2C_show_information_window(kDungeonBegins);
         TellOthers(*room, player, Describe(member));
         if (room->dungeon->bossCode)
             Later(4, room->id, &Dungeons::Accompany);
         Later(static_cast<double>(room->limit - Now()) / 1000, room->id, &Dungeons::End);
-    }
-    static Member* MemberOf(Room& room, const Player& player) {
-        const auto found = std::find_if(room.members.begin(), room.members.end(),
-                                        [&](const Member& one) { return one.id == player.id; });
-        return found == room.members.end() ? nullptr : &*found;
-    }
-    void OnBattle(Player& player, std::uint32_t) {
-        if (Room* room = RoomOf(player))
-            MemberOf(*room, player)->isFighting = true;
-    }
-    // He is back from a battle, and may have beaten the boss itself.
-    void OnDeed(Player& player, std::uint32_t deed, std::uint64_t kind, std::uint32_t) {
-        Room* room = RoomOf(player);
-        const auto boss = room ? WorldTables().MobTable.Find(room->dungeon->bossCode) : nullptr;
-        if (!boss || deed != quest_clear_type::destory_enemy || kind != boss->baseCharacterCode || room->bossHp <= 0)
-            return;
-        room->isFound = true;
-        room->bossHp = 0;
-        room->victor = player.id;
-        constexpr double kSeesTheField = 2;
-        Later(kSeesTheField, room->id, &Dungeons::BeatBoss);
     }
     void TellOthers(const Room& room, const Player& player, const instancedungeon_account_data_struct& account) {
         for (Player* other : PlayersIn(room))
@@ -332,26 +319,36 @@ private:
         return found == room.members.end() ? room.members.front().id : found->id;
     }
     void FindBoss(Room& room) {
-        if (std::exchange(room.isFound, true))
-            return;  // a player was quicker
+        room.isFound = true;
         for (Player* player : PlayersIn(room))
             player->sender.A2C_instancedungeon_encount_boss({Face(Finder(room))});
-        Later(2, room.id, &Dungeons::Hit);
+        Later(kBetweenBlows, room.id, &Dungeons::Hit);
     }
+    static constexpr double kBetweenBlows = 5;
     void Hit(Room& room) {
         if (room.bossHp <= 0)
             return;
-        const auto inside = PlayersIn(room);
-        if (std::any_of(inside.begin(), inside.end(), [&](Player* one) { return MemberOf(room, *one)->isFighting; }))
-            return Later(2, room.id, &Dungeons::Hit);  // nobody shall miss how it falls
-        room.bossHp = std::max(room.bossHp - 0.125f, 0.0f);
+        Hit(room, Finder(room), 0.04f);
+        if (room.bossHp > 0)
+            Later(kBetweenBlows, room.id, &Dungeons::Hit);
+    }
+    void OnDeed(Player& player, std::uint32_t deed, std::uint64_t, std::uint32_t) {
+        constexpr float kOfATeam = 0.4f;
+        Room* room = deed == quest_clear_type::battle_count_win ? RoomOf(player) : nullptr;
+        if (room && room->isFound && room->bossHp > 0)
+            Hit(*room, player.id, kOfATeam);
+    }
+    void Hit(Room& room, std::uint32_t by, float part) {
+        constexpr float kPoints = 1500;
+        room.bossHp = std::max(room.bossHp - part, 0.0f);
         for (Member& member : room.members)
-            member.contribution += member.id == Finder(room) ? 180 : 60;
+            member.contribution += member.id == by ? static_cast<std::uint32_t>(kPoints * part) : 0;
         for (Player* player : PlayersIn(room)) {
             player->sender.A2C_update_instancedungeon_information(Information(room));
             player->sender.A2C_update_instancedungeon_account_data(Accounts(room));
         }
-        room.bossHp > 0 ? Later(2, room.id, &Dungeons::Hit) : BeatBoss(room);
+        if (room.bossHp <= 0)
+            BeatBoss(room);
     }
     void BeatBoss(Room& room) {
         for (const auto* codes : {&room.dungeon->personalRewardCode, &room.dungeon->joinRewardCode})
@@ -359,19 +356,24 @@ private:
                 for (const auto& reward : WorldTables().PartialData->InstanceDungeonRewardTable)
                     if (reward.Code == code)
                         AddTo(room.items, reward.itemCode, static_cast<std::uint32_t>(reward.itemCount));
+        room.beatenAt = Now();
         for (Player* player : PlayersIn(room)) {
             for (const auto& item : room.items)
                 player->belongings.Give(item.itemcode, item.count);
-            player->sender.A2C_update_instancedungeon_information(Information(room));
-            player->sender.A2C_instancedungeon_subjugation_boss({Face(room.victor ? room.victor : Finder(room))});
+            TellVictory(*player, room);
             player->TellChanges();
         }
+    }
+    void TellVictory(Player& player, const Room& room) {
+        player.sender.A2C_instancedungeon_subjugation_boss({Face(Finder(room))});
     }
 
     // ---- Out again
 
     void OnTouch(Player& player, std::uint32_t, std::uint32_t toObjectId, bool) {
         constexpr std::uint32_t kGuard = 10, kWayOut = 3;
+        if (Room* room = RoomOf(player))
+            room->Find(player.id)->leftToFight = Now();  // so it may be
         if (toObjectId == kGuard)
             player.sender.A2C_play_drama({.code = kWayOut, .index = 1});
     }
@@ -381,11 +383,11 @@ private:
     }
     void GoOut(Player& player) {
         if (Room* room = RoomOf(player)) {
-            TakeOut(player, *room);
+            Leave(player, *room);
             players.OnLead.Raise(player, 0);
         }
     }
-    void TakeOut(Player& player, Room& room) {
+    void Leave(Player& player, Room& room) {
         auto gone = Describe({player.id});
         gone.status = enum_instancedungeon_member_status::exitroom;
         TellOthers(room, player, gone);
@@ -404,7 +406,7 @@ private:
         room.members.resize(1);
         room.bossHp = 1;
         room.isFound = false;
-        room.victor = 0;
+        room.beatenAt = 0;
         room.items.clear();
     }
     void End(Room& room) {
@@ -417,6 +419,11 @@ private:
 
     // ---- Lines
 
+    void BeatBosses(std::istream&) {
+        for (auto& [id, room] : rooms_)
+            if (room.isFound && room.bossHp > 0)
+                Hit(room, Finder(room), 1);
+    }
     void BeatEverybody(std::istream&) {
         for (auto& [id, room] : rooms_)
             for (Member& member : room.members) {

@@ -79,8 +79,7 @@ private:
     static constexpr std::uint32_t kBlocks = 2;
     static constexpr std::uint32_t kUnfound = 1012;  // the post that nobody has found yet
     struct Place : Spot {
-        std::optional<Spot> before{};     // where he was when he was led away
-        std::uint64_t calendarBegan = 0;  // the game's, in milliseconds of ours
+        std::optional<Spot> before{};  // where he was when he was led away
     };
     Place& PlaceOf(const Player& player) { return places_.try_emplace(player.id, Place{player.home}).first->second; }
     // Whoever leaves the game in a dungeon or a battle begins the next time where he came from.
@@ -161,7 +160,7 @@ private:
         const auto& wagon = player.belongings.wagon;
         another.norwendinfo = {wagon.main_body_code, wagon.main_cover_code, 1, wagon.equipparts};
     }
-    // Whom nobody plays has such a wagon as the player.
+    // Whom nobody plays has such a wagon as the player, but who strolls is on foot.
     field_another_playerinformation_struct ResidentFor(const Player& player, const Resident& one, const Place& place) {
         const auto& characters = players.Find(0).belongings.inventory.character.characters;
         field_another_playerinformation_struct another;
@@ -170,12 +169,14 @@ private:
         display.account_level = one.level;
         display.explorer_rank = ExplorerRankOf(players, one.id);
         display.account_name = one.name;
-        display.displayercharacter = characters[(one.id - kResidents[0].id + 1) * 2 % characters.size()];
+        constexpr std::uint32_t kPeople = 7;  // the first ones, before the beasts
+        display.displayercharacter = characters[(one.id - kResidents[0].id + 2) % kPeople];
         display.blockobject.state = enum_blockobjectstate_type::normal;
         display.blockobject.baseinformatin =
             Base(1'000'000 + one.id, enum_baseobject_type::player, display.displayercharacter.code, one.name, place);
         ShowGuild(another, one.id);
-        ShowWagon(another, player);
+        if (one.id != kStroller.id)
+            ShowWagon(another, player);
         return another;
     }
     // Side by side, some steps before him, on foot.
@@ -279,9 +280,9 @@ private:
         place.typeargs = entry.Arguments();
         return place;
     }
-    static gametime_struct CalendarOf(const Place& place) {
+    gametime_struct Calendar() const {
         gametime_struct calendar;
-        calendar.servertime = place.calendarBegan;
+        calendar.servertime = players.calendarBegan;
         calendar.minuterate = kGameMinute;
         return calendar;
     }
@@ -332,7 +333,8 @@ private:
     void OnEntry(Player& player, std::uint32_t) {
         if (!std::exchange(hasStrollBegun_, true))
             Stroll();
-        PlaceOf(player).calendarBegan = Now() - hour_ * 60 * kGameMinute;
+        if (!players.calendarBegan)
+            BeginDay(8);
         EnterArea(player);
     }
     void EnterArea(Player& player) {
@@ -355,12 +357,11 @@ private:
         field_menu_struct menu;
         menu.mode = players.MenuModeOf(player);
         if (player.enigma)
-            player.sender.A2C_enigma_area_initialize(menu, area, SelfOf(player), OthersOf(player), CalendarOf(place),
-                                                     enigma);
+            player.sender.A2C_enigma_area_initialize(menu, area, SelfOf(player), OthersOf(player), Calendar(), enigma);
         else if (player.war)
-            player.sender.A2C_war_area_initialize(menu, area, SelfOf(player), OthersOf(player), CalendarOf(place), war);
+            player.sender.A2C_war_area_initialize(menu, area, SelfOf(player), OthersOf(player), Calendar(), war);
         else
-            player.sender.A2C_area_initialize(menu, area, SelfOf(player), OthersOf(player), CalendarOf(place));
+            player.sender.A2C_area_initialize(menu, area, SelfOf(player), OthersOf(player), Calendar());
     }
     // `goal` is the place there at which he arrives; 0: where everybody does.
     static vector3_direction_struct Arrival(const Spot& where, std::uint64_t goal, vector3_direction_struct usual) {
@@ -447,7 +448,7 @@ private:
     void Stroll() {
         constexpr double kSeconds = 5;
         constexpr int kWays = 6, kGone = 4;  // of as many times, he is gone at the fifth
-        static constexpr vector3_direction_struct kEnds[] = {{9, 1, -3.5f, 0}, {12, 1, 2, 0}};
+        static constexpr vector3_direction_struct kEnds[] = {{7.5f, 1, 1.4f, 0}, {14.5f, 1, 1.6f, 0}};
         if (hasStrollEnded_)
             return;
         const int way = ways_++ % kWays;
@@ -584,7 +585,7 @@ private:
             if (one.eventlocid == location)
                 player.sender.A2C_show_moveguide(true, {one.position.x, one.position.y, one.position.z});
     }
-    void OnGameTime(Player& player, std::uint32_t) { player.sender.A2C_response_gametime(CalendarOf(PlaceOf(player))); }
+    void OnGameTime(Player& player, std::uint32_t) { player.sender.A2C_response_gametime(Calendar()); }
 
     // ---- Lines
 
@@ -678,18 +679,18 @@ private:
             player->sender.A2C_block_eventlocation_time_erase({place});
     }
     void SetHour(std::istream& rest) {
-        rest >> hour_;
-        for (Player* player : players.Connected()) {
-            PlaceOf(*player).calendarBegan = Now() - hour_ * 60 * kGameMinute;
-            player->sender.A2C_response_gametime(CalendarOf(PlaceOf(*player)));
-        }
+        std::uint64_t hour = 0;
+        rest >> hour;
+        BeginDay(hour);
+        for (Player* player : players.Connected())
+            player->sender.A2C_response_gametime(Calendar());
     }
+    void BeginDay(std::uint64_t hour) { players.calendarBegan = Now() - hour * 60 * kGameMinute; }
 
     std::map<std::uint32_t, Place> places_;
     std::map<std::uint32_t, std::uint32_t> visits_;  // of places, by player
     std::set<std::uint32_t> present_;                // whose client has built its place
-    std::uint64_t hour_ = 8;
-    Place stroller_{{101, 1, {9, 1, -3.5f, 0}}};
+    Place stroller_{{101, 1, {7.5f, 1, 1.4f, 0}}};
     bool isStrolling_ = true, hasStrollBegun_ = false, hasStrollEnded_ = false;
     int ways_ = 0;
 };

@@ -60,14 +60,14 @@ private:
         After(0, [this, id = player.id] {
             Player& player = players.Find(id);
             const std::uint32_t next = NextOf(player);
-            if (next > FirstSteps::kMenu && next != FirstSteps::kEnd)
-                Offer(player, next);
-            else
+            if (next <= FirstSteps::kMenu || next == FirstSteps::kEnd)
                 GoOn(player);
+            else if (player.area == Spot().area)
+                Offer(player, next);
         });
     }
     // One leads to the other as far as the first battle. The others are offered one at a time, whenever he is back in
-    // the field.
+    // the field around the village. Elsewhere he may look around.
     void Offer(Player& player, std::uint32_t step) {
         constexpr std::uint32_t kOffers = 100'100;
         offered_[player.id] = step;

@@ -142,7 +142,7 @@ private:
         }
     }
     void Land(Player& player) {
-        constexpr std::uint64_t kCrumbs = 17000001001;
+        constexpr std::uint64_t kCrumbs = 17000001001, kForThePan = 2000000303;
         Angler& angler = anglers_[player.id];
         angler.phase = 0;
         const auto& fish = *WorldTables().PartialData->FishTable.Find(angler.bait == kCrumbs ? 1 : 2);
@@ -150,7 +150,7 @@ private:
         auto& record = player.fish[kind];
         const fishing_fish_struct old = record.maxsize;
         const auto caught = old.fish_code ? Measure(fish.code, old.fish_size * 1.3f) : FirstOf(fish);
-        std::vector<stack_item_struct> rewards{{kGold, 50}};
+        std::vector<stack_item_struct> rewards{{kGold, 50}, {kForThePan, 1}};
         std::vector<std::uint32_t> reached;
         for (const auto& step : StepsOf(kind)) {
             const auto tier = static_cast<std::uint32_t>(step->priority);

@@ -3,12 +3,15 @@
 #include <set>
 #include <utility>
 
+#include "localworld/Blocks.h"
 #include "localworld/FirstSteps.h"
+#include "localworld/OwnFlags.h"
 #include "localworld/Rewards.h"
 #include "localworld/Topic.h"
 #include "localworld/WorldTables.h"
 #include "masterdata/DataUtility.h"
 #include "masterdata/Records.h"
+#include "masterdata/Rows.h"
 #include "protocol/Enums.h"
 #include "protocol/drama_struct.h"
 #include "protocol/feed_struct.h"
@@ -177,8 +180,16 @@ private:
         player.quests.push_back(New(code));
         player.sender.A2C_update_order_quest({player.quests.back()});
         Follow(player, *row);
-        if (row->category == enum_quest_category::main_quest)
-            player.sender.A2C_response_active_quest(0, code);
+        if (row->category != enum_quest_category::main_quest)
+            return;
+        player.sender.A2C_response_active_quest(0, code);
+        if (HasDone(player, *row))
+            Achieve(player, code);
+    }
+    // Nobody is led to what he has found by himself.
+    static bool HasDone(Player& player, const Row& row) {
+        const bool isAboutSomething = row.clearType == quest_clear_type::talk || (row.clearParam1 && row.clearParam2);
+        return !isAboutSomething && player.belongings.flags[OwnFlags::kDone][row.clearType] >= GoalOf(row);
     }
     // Whoever accepts hears a word about it, and walks off then.
     void OnOffer(Player& player, std::uint32_t code, std::uint32_t answer) {
@@ -235,14 +246,25 @@ private:
         if (!row || row->areaCode != player.area || row->blockid != player.block)
             return;
         constexpr vector3_struct kBank{-9.2f, 1, 5.5f};
-        constexpr std::uint32_t kMosslings[] = {11, 31};
         if (row->npcindexid)
             player.sender.A2C_show_moveguide_objectid(true, row->npcindexid);
         else if (row->clearType == quest_clear_type::fishing_count)
             player.sender.A2C_show_moveguide(true, kBank);
-        else
-            player.sender.A2C_show_moveguide_objectid(
-                true, kMosslings[player.fought[kMosslings[0]] > player.fought[kMosslings[1]]]);
+        else if (const std::uint32_t monster = MonsterFor(player, *row))
+            player.sender.A2C_show_moveguide_objectid(true, monster);
+    }
+    // Of those that the quest is about the one whom he hasn't fought for longest: the others may still be away.
+    static std::uint32_t MonsterFor(Player& player, const Row& row) {
+        const auto kind = Norwend::Zoz::FirstRow(WorldTables().MobTable, [&](const auto& mob) {
+            return row.clearParam1 && mob.baseCharacterCode == row.clearParam1;
+        });
+        std::uint32_t found = 0;
+        for (const auto& unit : Blocks::In(player.area, player.block))
+            if (const auto id = static_cast<std::uint32_t>(unit.UniqueID);
+                unit.Type == Blocks::BlockEventType::MONSTER && (!kind || unit.UnitName == kind->name.Str()) &&
+                (!found || player.fought[id] < player.fought[found]))
+                found = id;
+        return found;
     }
 
     // What quests ask for is a number of something, a number, or somebody to talk to.
@@ -250,7 +272,14 @@ private:
         const bool hasTarget = row.clearParam2 || row.clearType == quest_clear_type::talk;
         return row.clearType == deed && (!hasTarget || !row.clearParam1 || row.clearParam1 == what);
     }
+    static std::uint32_t GoalOf(const Row& row) {
+        const std::uint64_t goal = row.clearParam2                           ? row.clearParam2
+                                   : row.clearType == quest_clear_type::talk ? 1
+                                                                             : row.clearParam1;
+        return static_cast<std::uint32_t>(std::max<std::uint64_t>(goal, 1));
+    }
     void OnDeed(Player& player, std::uint32_t deed, std::uint64_t what, std::uint32_t count) {
+        player.belongings.flags[OwnFlags::kDone][deed] += count;
         std::vector<std::uint32_t> done;
         std::set<std::uint32_t> ladders;
         for (Quest& quest : player.quests) {
@@ -260,12 +289,9 @@ private:
             if (const auto mission = WorldTables().PartialData->WeeklyMissionQuestTable.Find(quest.code);
                 mission && ladders.insert(mission->category).second)
                 CountForWeek(player, mission->category, count);
-            const std::uint64_t goal = row->clearParam2 ? row->clearParam2
-                                       : row->clearType == quest_clear_type::talk
-                                           ? 1
-                                           : std::max<std::uint64_t>(row->clearParam1, 1);
+            const std::uint32_t goal = GoalOf(*row);
             quest.param.resize(1);
-            quest.param[0] = static_cast<std::uint32_t>(std::min<std::uint64_t>(quest.param[0] + count, goal));
+            quest.param[0] = std::min(quest.param[0] + count, goal);
             player.sender.A2C_update_order_quest({quest});
             if (quest.param[0] == goal)
                 done.push_back(quest.code);

@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <map>
 #include <set>
 
 #include "localworld/DeveloperCommand.h"
@@ -47,12 +48,14 @@ public:
         Line("boss CODE", "a boss stands before everybody, Mossback without a code, and all may fight it",
              &Raids::ShowBoss);
         Line("end", "and goes", &Raids::Leave);
+        Line("weak", "the next fight fells it", &Raids::Weaken);
         Line("tired", "nobody may join another raid today without paying", &Raids::Tire);
     }
 
 private:
     static constexpr std::uint32_t kBossId = 900, kBossParts = 201, kPrice = 5;
     static constexpr std::uint32_t kHarbour = 102, kAtHarbour = 1;
+    static constexpr std::uint32_t kLife = 50'000;  // of each boss: as much as all together must hit it for
     static constexpr std::uint64_t kHour = 3'600'000;
     static Ptr<const Row> Find(std::uint64_t code) { return WorldTables().RaidTable.Find(code); }
 
@@ -73,12 +76,21 @@ private:
             ShowBoss(*row, present.front()->area, present.front()->block, {2, 1, 7, 200});
     }
     void OnArrival(Player& player, std::uint32_t) {
-        constexpr double kLook = 1;
+        constexpr double kLook = 1, kSight = 2, kReading = 9;
+        After(kSight, [this] { FallIfBeaten(); });
         After(kLook, [this, id = player.id] {
             const Player& one = players.Find(id);
             if (isTold_ && !raid_.phase && players.IsPlaying(id) && one.area == kHarbour && one.block == 1)
                 ShowBoss(*Find(kAtHarbour), kHarbour, 1, {0, 1, 3, 200});
         });
+        if (const auto news = news_.extract(player.id)) {
+            After(kLook, [this, id = player.id, text = news.mapped()] { Tell(id, text); });
+            After(kReading, [this, id = player.id] { Tell(id, ""); });
+        }
+    }
+    void Tell(std::uint32_t id, const std::string& text) {
+        if (players.IsPlaying(id))
+            players.Find(id).sender.A2C_field_message(text);
     }
     void ShowBoss(const Row& boss, std::uint32_t area, std::uint32_t block, vector3_direction_struct place) {
         const Row* row = &boss;
@@ -91,8 +103,8 @@ private:
         base.areacode = area;
         base.blockcode = block;
         base.position = place;
-        base.hp = 6500;
-        base.maxhp = 10'000;
+        base.hp = kLife * 3 / 5;  // others have been here before
+        base.maxhp = kLife;
         raid_.phase_at = Now();
         raid_.phase_next_at = raid_.phase_at + kHour / 2;
         raid_.join_battle = true;
@@ -130,7 +142,7 @@ private:
                     hunt.status = isFelled ? enum_raid_history_status::subjugate : enum_raid_history_status::retreat;
                     hunt.player_status = enum_raid_history_reward_status::get_bounty;
                     hunt.expired_at = Now();
-                    hunt.user_ranking = 2;
+                    hunt.user_ranking = PlaceAmong(OthersIn(hunt), hunt.user_score);
                 }
         players.raidBoss.clear();
         TellAll(phase);
@@ -140,6 +152,10 @@ private:
             raid_ = {};
             raid_.raid_base.raidid = id;
         });
+    }
+    void Weaken(std::istream&) {
+        raid_.raid_base.hp = 1;
+        TellAll(raid_.phase);
     }
     void Tire(std::istream&) {
         constexpr std::uint32_t kMany = 99;
@@ -154,7 +170,7 @@ private:
         const auto answer = [&](std::uint32_t result) {
             player.sender.A2C_response_join_raidbattle(raid_.raid_base.raidid, result);
         };
-        if (!row || objectId != kBossId || raid_.phase != enum_raid_phase_status::battle)
+        if (!row || objectId != kBossId || raid_.phase != enum_raid_phase_status::battle || !raid_.raid_base.hp)
             return answer(enum_result_state::error_injustice_param);
         static constexpr const char* kLimits[] = {"RAID_JOIN_DAILY_LIMIT", "RAID_DOOM_JOIN_DAILY_LIMIT",
                                                   "RAID_EVENT_JOIN_DAILY_LIMIT"};
@@ -169,17 +185,20 @@ private:
             return answer(enum_result_state::error_injustice_param);
         }
         answer(0);
+        constexpr double kOfABoss = 2.5;
         const FightPlan plan{.code = row->battleCode,
                              .opens =
                                  [code = row->code](Player& one, const auto& battle, const auto& self, const auto&) {
                                      one.sender.A2C_battle_raid_initialize(battle, self,
                                                                            static_cast<std::uint32_t>(code));
                                  },
-                             .ends = [this](Player& one, const Fight& fight, bool isWon) { OnEnd(one, fight, isWon); }};
+                             .ends = [this](Player& one, const Fight& fight, bool isWon) { OnEnd(one, fight, isWon); },
+                             .toughness = kOfABoss};
         BeginFight(players, {{&player, team}}, plan);
     }
+    // Others fight it at the same time.
     void OnEnd(Player& player, const Fight& fight, bool isWon) {
-        constexpr std::uint32_t kBlow = 4000;
+        constexpr std::uint32_t kByOthers = 6000;
         auto& base = raid_.raid_base;
         auto& hunts = player.hunts.raids;
         auto hunt = std::find_if(hunts.begin(), hunts.end(), [&](const auto& one) { return one.id == base.raidid; });
@@ -189,24 +208,28 @@ private:
             begun.expired_at = raid_.phase_next_at;
             hunt = hunts.insert(hunts.end(), begun);
         }
-        hunt->user_score += static_cast<std::uint32_t>(fight.Damage());
-        if (isWon)
-            base.hp -= std::min(base.hp, kBlow);
+        const auto damage = static_cast<std::uint32_t>(fight.Damage());
+        hunt->user_score += damage;
+        base.hp -= std::min(base.hp, damage + kByOthers);
+        news_[player.id] = "You did " + std::to_string(damage) + " damage. " +
+                           (base.hp ? std::to_string(base.hp / (base.maxhp / 100) + 1) + "% of it is left."
+                                    : "It falls! Your share waits among the raid bosses.");
         player.sender.A2C_raid_battle_result(isWon ? enum_raid_battle_result_type::victory
                                                    : enum_raid_battle_result_type::lose);
-        constexpr double kWayBack = 25;
-        if (!base.hp)
-            After(kWayBack, [this, id = base.raidid] {
-                if (raid_.raid_base.raidid == id && raid_.phase == enum_raid_phase_status::battle)
-                    End(enum_raid_phase_status::destroy);
-            });
+        constexpr double kLongestWayBack = 300;
+        After(kLongestWayBack, [this] { FallIfBeaten(); });
+    }
+    // Before the eyes of whoever comes back from the last fight.
+    void FallIfBeaten() {
+        if (raid_.phase == enum_raid_phase_status::battle && !raid_.raid_base.hp)
+            End(enum_raid_phase_status::destroy);
     }
 
     void OnFeed(Player& player, std::uint32_t) {
         isTold_ = true;
         std::vector<raid_feed_information_struct> feed{
             {.raidid = 50, .code = kAtHarbour, .position_code = 1, .phase = enum_raid_phase_status::battle},
-            {.raidid = 51, .code = 4, .position_code = 2, .phase = enum_raid_phase_status::appearance},
+            {.raidid = 51, .code = 6, .position_code = 2, .phase = enum_raid_phase_status::appearance},
             {.raidid = 52, .code = 3, .position_code = 3, .phase = enum_raid_phase_status::battle}};
         std::vector<std::uint32_t> canJoin;
         std::erase_if(feed, [this](const auto& one) { return ended_.contains(one.raidid); });
@@ -237,12 +260,12 @@ private:
         using Reward = enum_raid_history_reward_status;
         struct Past {
             std::uint64_t code;
-            std::uint32_t status, reward, rank, score;
+            std::uint32_t status, reward, score;
         };
-        static constexpr Past kPast[] = {{1, Status::subjugate, Reward::get_bounty, 2, 21'400},
-                                         {5, Status::retreat, Reward::get_bounty, 7, 5'200},
-                                         {4, Status::subjugate, Reward::get_bounty, 1, 9'800},
-                                         {2, Status::subjugate, Reward::completed, 12, 1'300}};
+        static constexpr Past kPast[] = {{1, Status::subjugate, Reward::get_bounty, 9'800},
+                                         {5, Status::retreat, Reward::get_bounty, 1'400},
+                                         {4, Status::subjugate, Reward::get_bounty, 21'400},
+                                         {2, Status::subjugate, Reward::completed, 300}};
         constexpr std::uint32_t kFirst = 11;
         const bool knows = std::any_of(raids.begin(), raids.end(), [](const auto& one) { return one.id == kFirst; });
         for (std::uint32_t i = 0; !knows && i < std::size(kPast); ++i) {
@@ -251,8 +274,8 @@ private:
             one.player_status = past.reward;
             one.started_at = Now() - (2 * i + 3) * kHour;
             one.expired_at = one.started_at + kHour;
-            one.user_ranking = past.rank;
             one.user_score = past.score;
+            one.user_ranking = PlaceAmong(OthersIn(one), past.score);
             raids.push_back(one);
         }
         return raids;
@@ -299,24 +322,43 @@ private:
 
     // ---- Rankings
 
-    // The player stands at his place among those whom nobody plays.
-    static std::vector<raid_ranking_struct> RankingWith(const Player& player, std::uint32_t place,
+    // Points are the damage that somebody has done: what the player hasn't, those have whom nobody plays.
+    using Scores = std::vector<std::uint32_t>;
+    static std::uint32_t LifeLeft(const raid_history_struct& raid) {
+        return raid.status == enum_raid_history_status::subjugate ? 0 : kLife / 3;
+    }
+    static Scores OthersOf(std::uint32_t damage) {
+        Scores scores;
+        for (const std::uint32_t percent : {35, 20, 13, 9, 7, 5, 4, 3, 2, 1, 1})
+            scores.push_back(damage / 100 * percent);
+        return scores;
+    }
+    static Scores OthersIn(const raid_history_struct& raid) {
+        const std::uint32_t taken = kLife - LifeLeft(raid);
+        return OthersOf(taken - std::min(taken, raid.user_score));
+    }
+    static std::uint32_t PlaceAmong(const Scores& others, std::uint32_t score) {
+        return 1 + static_cast<std::uint32_t>(
+                       std::count_if(others.begin(), others.end(), [=](std::uint32_t one) { return one > score; }));
+    }
+    static std::vector<raid_ranking_struct> RankingWith(const Player& player, const Scores& others,
                                                         std::uint32_t score) {
         static constexpr const char* kNames[] = {"Maris", "Odd",    "Signe", "Eskil", "Runa", "Torben",
                                                  "Liv",   "Halvar", "Yrsa",  "Sten",  "Inga"};
         constexpr std::uint32_t kGuild = 77, kOthers = 500;
         std::vector<raid_ranking_struct> ranking;
-        std::uint32_t next = 1;
-        for (const char* name : kNames) {
-            if (next == place) {
-                ranking.push_back({next, score, player.id, player.ShownName()});
-                ++next;
-            }
-            const std::uint32_t points = place > next ? score + 700 * (place - next) : score * 9 / (10 + next - place);
-            ranking.push_back(
-                {next, points, kOthers + next, name, next % 2 ? kGuild : 0, next % 2 ? "Lantern Keepers" : ""});
-            ++next;
+        const auto add = [&](std::uint32_t points, std::uint32_t id, const std::string& name, bool isInGuild) {
+            ranking.push_back({static_cast<std::uint32_t>(ranking.size()) + 1, points, id, name, isInGuild ? kGuild : 0,
+                               isInGuild ? "Lantern Keepers" : ""});
+        };
+        const std::uint32_t own = score ? PlaceAmong(others, score) : 0;
+        for (std::uint32_t i = 0; i < others.size(); ++i) {
+            if (i + 1 == own)
+                add(score, player.id, player.ShownName(), false);
+            add(others[i], kOthers + i + 1, kNames[i], i % 2 == 0);
         }
+        if (own > others.size())
+            add(score, player.id, player.ShownName(), false);
         return ranking;
     }
     void OnDetail(Player& player, std::uint32_t id) {
@@ -329,33 +371,39 @@ private:
         const raid_history_struct raid =
             found != raids.end() ? *found : raid_history_struct{.id = id, .code = raid_.raid_base.code, .level = 10};
         const std::uint32_t sum = raid.user_score;
+        const bool isFelled = raid.status == enum_raid_history_status::subjugate;
         raid_history_detail_struct score;
         score.score_total = sum;
-        score.parsonal_score = {sum / 10, sum / 10, sum / 5, sum / 4, 0, sum / 10, 0};
-        score.group_score = {sum / 20, sum / 10, sum / 10};
-        const std::uint32_t most = 10'000;
-        const std::uint32_t hp = isNow                                                ? raid_.raid_base.hp
-                                 : raid.status == enum_raid_history_status::subjugate ? 0
-                                                                                      : most / 3;
+        auto& own = score.parsonal_score;
+        own.score_playtime = sum / 25;
+        own.score_dmg_parts = sum / 5;
+        own.score_destroy_parts = sum / 12;
+        own.score_destroy_core = isFelled ? sum / 15 : 0;
+        score.group_score = {sum / 40, sum / 20, isFelled ? sum / 8 : 0};
+        const auto& all = score.group_score;
+        own.score_dmg_core = sum - own.score_playtime - own.score_dmg_parts - own.score_destroy_parts -
+                             own.score_destroy_core - all.score_time - all.score_participate - all.score_subjugate;
+        const std::uint32_t most = kLife, hp = isNow ? raid_.raid_base.hp : LifeLeft(raid);
         std::vector<raid_history_part_struct> parts;
         constexpr std::uint32_t kCore = 1201, kParts = 5;
         for (std::uint32_t part = 0; Find(raid.code)->fieldNpcCode == kBossParts && part < kParts; ++part)
             parts.push_back({kCore + part, part ? hp * part / 4 : hp, most});
         player.sender.A2C_response_raid_history_detail(
             0, score, id, raid.code, raid.level, hp, most, parts,
-            RankingWith(player, raid.user_ranking ? raid.user_ranking : 100, std::max(sum, 1000u)),
-            {{1, 90'000, 77, "Lantern Keepers"}, {2, 61'000, 78, "The Tide Table"}});
+            RankingWith(player, isNow ? OthersOf(most - hp - std::min(most - hp, sum)) : OthersIn(raid), sum),
+            {{1, 30'000, 77, "Lantern Keepers"}, {2, 11'000, 78, "The Tide Table"}});
     }
     void OnRanking(Player& player, std::uint64_t monster, std::uint32_t begin, std::uint32_t end,
                    std::uint32_t option) {
-        std::uint32_t place = 100, score = 1000;
+        Scores others = OthersOf(kLife);
+        std::uint32_t score = 0;
         for (const auto& raid : RaidsOf(player))
             if (Find(raid.code)->monsterCode == monster && raid.user_ranking) {
-                place = raid.user_ranking;
+                others = OthersIn(raid);
                 score = raid.user_score;
             }
         player.sender.A2C_response_raid_user_history_ranking_range(monster, begin, end, option,
-                                                                   RankingWith(player, place, score));
+                                                                   RankingWith(player, others, score));
     }
 
     // ---- The week. One boss is over, and the player was third.
@@ -406,6 +454,7 @@ private:
     }
 
     raid_information_struct raid_;
+    std::map<std::uint32_t, std::string> news_;  // of their last fight, for those who aren't back yet
 };
 TOPIC(Raids);
 

@@ -191,6 +191,8 @@ Drawing DrawAvatarItem(const AvatarItemData& item) {
     return drawing;
 }
 
+constexpr std::uint32_t kUnknown = 99'999'999;  // from here on nobody is meant to see what it is
+
 Drawing DrawThing(const Meaning* meaning, Icon icon) {
     constexpr const char* kAnything[] = {"crate", "bag", "scroll", "potion", "stone", "book"};
     // "GuildFlagData" speaks of a flag.
@@ -201,7 +203,7 @@ Drawing DrawThing(const Meaning* meaning, Icon icon) {
         return words;
     };
     std::optional<Things::Thing> thing;
-    if (icon.second >= 99'999'999)
+    if (icon.second >= kUnknown)
         thing = {"question", 0xF4F0E8};
     else if (icon == Icon{})
         thing = {"horn", {}};  // the game itself speaks
@@ -407,7 +409,7 @@ Shared<Asset> Icons::Make(std::string_view path) {
     if (type.ec != std::errc() || type.ptr == end || *type.ptr != '_' ||
         std::from_chars(type.ptr + 1, end, icon.second).ec != std::errc())
         return nullptr;
-    const Meaning* meaning = Index().Find(icon);
+    const Meaning* meaning = icon.second < kUnknown ? Index().Find(icon) : nullptr;
     const PersonTableData* person = PersonOf(meaning);
     if (meaning && meaning->record == "GuildFlagData")
         return Paint(DrawEmblem(icon.second));

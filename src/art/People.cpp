@@ -85,7 +85,7 @@ const Member kCast[] = {
     {401,
      3,
      {0.93f, 0.97f, 1.15f, 1.03f, 1, 0xFFF2C4A0, 0xFFD06A30, 0xFF4A8A5A, Hair::Braids, Outfit::Dress, 0xFF5E8E4E,
-      0xFFF0ECE0, 0xFF8A5A34, Hat::Scarf}},
+      0xFFF0ECE0, 0xFF8A5A34, Hat::None}},
     {401,
      4,
      {1.03f, 1.02f, 1.1f, 1, 1, 0xFFD8A27A, 0xFF4A3A2C, 0xFF3E6FA8, Hair::Short, Outfit::Armour, 0xFFB03A3A, 0xFF98A0AC,
@@ -95,6 +95,11 @@ const Member kCast[] = {
      5,
      {0.94f, 1.02f, 1.34f, 1.04f, 1, 0xFFE8B490, 0xFF8A5A2E, 0xFF4A3426, Hair::Tousled, Outfit::Coat, 0xFF3E7A5A,
       0xFFE0C060, 0xFF7A3A2E, Hat::Feather, kCase | kNeckScarf | kBeard}},
+    // A hunter of great beasts.
+    {401,
+     6,
+     {1.04f, 1, 0.92f, 1, 1, 0xFFD8A27A, 0xFF8A4A26, 0xFF4E8A56, Hair::Plait, Outfit::Tunic, 0xFF4E6A3A, 0xFFD8C8A0,
+      0xFF5A3E28, Hat::Feather, kQuiver | kCapeOn}},
 };
 
 template <class T, std::size_t count>

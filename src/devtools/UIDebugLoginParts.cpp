@@ -43,6 +43,10 @@ void UIDebugLoginParts::OnShown() {
     Follow(receiver.L2C_response_create_debug_account, &Me::OnCreated);
     Follow(receiver.L2C_response_delete_debug_account, &Me::OnChanged);
     panelRoot->SetActive(false);
+    OnFrame();
+}
+// The title comes back from a benchmark while that still counts as a game without a server.
+void UIDebugLoginParts::OnFrame() {
     OpenButton->SetActive(DebugManager::IsDeveloper());
 }
 void UIDebugLoginParts::OnClickOpen() {

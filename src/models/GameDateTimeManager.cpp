@@ -26,6 +26,8 @@ void GameDateTimeManager::FinalizeManager() {
 
 void GameDateTimeManager::OnFrame() {
     constexpr float SyncTimeInterval = 10;
+    if (Pause)
+        syncTimer_ = 0;  // a story has its own time: the player comes back to the one that it is
     if (Pause || !HasInitialized)
         return;
     gameTime_ += static_cast<std::uint64_t>(Time::Delta() * 1000);

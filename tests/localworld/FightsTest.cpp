@@ -120,7 +120,7 @@ TEST_F(FightsTest, WhoHasMoreLeftWinsWhenTimeIsUp) {
         std::vector<std::function<void()>> soon;
         std::function<void()> timeIsUp;
         std::optional<bool> isWon;
-        LocalWorld::FightPlan plan{.code = kBattle, .rivalId = kRival, .rivals = {characters[0]}};
+        LocalWorld::FightPlan plan{.code = kBattle, .rivalId = kRival, .rivals = {characters[0]}, .limit = 100};
         plan.ends = [&](LocalWorld::Player&, const LocalWorld::Fight&, bool won) { isWon = won; };
         if (isWounded)
             for (const auto& character : characters)

@@ -1,6 +1,10 @@
+#include <algorithm>
+
 #include "GameServersTest.h"
 #include "localworld/FirstSteps.h"
+#include "protocol/Enums.h"
 #include "protocol/drama_struct.h"
+#include "protocol/quest_order_struct.h"
 
 using namespace LocalWorld;
 using namespace Norwend::Network::mission_protocol;
@@ -25,4 +29,21 @@ TEST_F(FirstStepsTopicTest, WhoSaysLaterIsAskedOfTheNextLesson) {
     EXPECT_TRUE(Hears("asked 100107")) << heard;
     sender.C2A_end_play_drama(kYes);
     EXPECT_TRUE(Hears("taught 7")) << heard;
+}
+
+TEST_F(FirstStepsTopicTest, WhatHeHasFoundOutByHimselfIsDone) {
+    constexpr std::uint32_t kBetterWeapon = 6, kFirstVictory = 7;
+    const LocalWorld::Player& player = EnterField();
+    network->GetSender()->C2A_request_quest_list(0);
+    ASSERT_TRUE(Until([&] { return !player.quests.empty(); }));
+    world.Tell("achievement deed " + std::to_string(quest_clear_type::characterequipchange) + " 0 1");
+    network->GetSender()->C2A_request_order_quest(kBetterWeapon);
+    network->GetSender()->C2A_request_order_quest(kFirstVictory);
+    const auto stateOf = [&](std::uint32_t code) {
+        const auto quest = std::ranges::find(player.quests, code, &quest_order_struct::code);
+        return quest == player.quests.end() ? -1 : static_cast<int>(quest->stateflag);
+    };
+    ASSERT_TRUE(Until([&] { return stateOf(kFirstVictory) >= 0; }));
+    EXPECT_EQ(stateOf(kFirstVictory), quest_list_flag::order);
+    EXPECT_EQ(stateOf(kBetterWeapon), quest_list_flag::get_bounty);
 }

@@ -164,7 +164,7 @@ TEST_F(GuildsTest, WhoHasNoRightToChangesNothing) {
         [&](SenderClient& asks) { asks.C2A_request_guild_member_auth_update(guest->id, Rank::master); },
         [&](SenderClient& asks) { asks.C2A_request_guild_member_auth_update(master->id, Rank::rank1); },
         [&](SenderClient& asks) { asks.C2A_request_guild_leave(master->id); },
-        [&](SenderClient& asks) { asks.C2A_request_guild_invite(504, "Rowan", "", 0); },
+        [&](SenderClient& asks) { asks.C2A_request_guild_invite(504, "Jonna", "", 0); },
         [&](SenderClient& asks) { asks.C2A_request_guild_history_delete(comment); }};
     for (const auto& attempt : attempts) {
         attempt(guest->Asks());

@@ -1,5 +1,7 @@
 #include "GameServersTest.h"
 #include "protocol/Enums.h"
+#include "protocol/battle_initialize_base_struct.h"
+#include "protocol/battle_self_playerinformation_struct.h"
 #include "protocol/raid_information_struct.h"
 
 using namespace Norwend::Network::mission_protocol;
@@ -7,9 +9,13 @@ using namespace Norwend::Network::mission_protocol;
 class RaidsTest : public GameServersTest {
 public:
     void OnRaid(std::uint32_t, const raid_information_struct& told) { raid = told; }
+    void OnFight(const battle_initialize_base_struct&, const battle_self_playerinformation_struct&, std::uint32_t) {
+        isFighting = true;
+    }
 
 protected:
     raid_information_struct raid;
+    bool isFighting = false;
 };
 
 TEST_F(RaidsTest, WhoeverWasToldOfOneFindsItThere) {
@@ -21,4 +27,20 @@ TEST_F(RaidsTest, WhoeverWasToldOfOneFindsItThere) {
     network->GetSender()->C2A_end_area_initialize(0);
     ASSERT_TRUE(Until([&] { return raid.phase == enum_raid_phase_status::battle; }));
     EXPECT_EQ(raid.raid_base.areacode, kHarbour);
+}
+
+TEST_F(RaidsTest, ABeatenOneFallsOnceWhoeverHasBeatenItIsBack) {
+    network->GetReceiver().A2C_notify_raid_information.Add(this, &RaidsTest::OnRaid);
+    network->GetReceiver().A2C_battle_raid_initialize.Add(this, &RaidsTest::OnFight);
+    const auto team = EnterField().belongings.teams.formations.front();
+    world.Tell("raid boss");
+    ASSERT_TRUE(Until([&] { return raid.phase == enum_raid_phase_status::battle; }));
+    world.Tell("raid weak");
+    constexpr std::uint32_t kBoss = 900;
+    network->GetSender()->C2A_request_join_raidbattle(kBoss, team);
+    ASSERT_TRUE(Until([&] { return isFighting; }));
+    world.Tell("battle win");
+    network->GetSender()->C2A_request_initialize_data(0);
+    network->GetSender()->C2A_end_area_initialize(0);
+    EXPECT_TRUE(Until([&] { return raid.phase == enum_raid_phase_status::destroy; }));
 }

@@ -49,11 +49,21 @@ void ColosseumCameraControl::FinalizeCameraControl() {
     emptyTarget_ = nullptr;
 }
 
+// On an upright screen the eye is further away and sees more, so that the player's own towers fit in beside him.
+static bool IsUpright() {
+    return Display::Size().x < Display::Size().y;
+}
+static float FieldOfViewHere(float degrees) {
+    constexpr float kWider = 1.2f;
+    const float half = std::tan(degrees / 2 * Maths::kDegreesToRadians);
+    return IsUpright() ? 2 * std::atan(half * kWider) * Maths::kRadiansToDegrees : degrees;
+}
+
 bool ColosseumCameraControl::LoadCameraData(const CameraAttributeHolder& attributes) {
     Attribute = attributes;
     Depth = attributes.Depth;
     VerticalAngle = attributes.VerticalAngle;
-    SetFieldOfView(attributes.FieldOfView);
+    SetFieldOfView(FieldOfViewHere(attributes.FieldOfView));
     FieldOfViewSetTo = FieldOfView();
     IsDragging = false;
     glideTime_ = 0;
@@ -122,9 +132,11 @@ bool ColosseumCameraControl::IsFromAbove() const {
 }
 
 Vector3 ColosseumCameraControl::GetCameraPositionToTarget(Vector3 target) const {
+    constexpr float kFurther = 1.9f;
+    const float away = IsUpright() ? kFurther * Depth : Depth;
     const float height =
-        IsFromAbove() ? topViewHeight_ + Depth : Depth * std::tan(VerticalAngle * Maths::kDegreesToRadians);
-    Vector3 place = IsFromAbove() ? target : target - Heading() * Depth;
+        IsFromAbove() ? topViewHeight_ + Depth : away * std::tan(VerticalAngle * Maths::kDegreesToRadians);
+    Vector3 place = IsFromAbove() ? target : target - Heading() * away;
     place.y = height > Attribute.HeightLimit ? Attribute.HeightLimit : height + target.y;
     return place;
 }

@@ -16,7 +16,7 @@ class MapCamFadeCall : public Component {
 // On what can fade.
 class MapCamFadeAnimation : public Component {
 public:
-    Setting<float> alpha{"alpha", 0.3f};  // what is left of it
+    Setting<float> alpha{"alpha", 0};  // what is left of it
     void FadeOut();
     void FadeIn();
     bool IsNear(Vector3 place, float distance);

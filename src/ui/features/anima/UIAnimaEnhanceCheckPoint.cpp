@@ -53,6 +53,9 @@ void UIAnimaEnhanceCheckPoint::SetOpenState(bool isOpen, bool playAnimation) {
     isOpened_ = isOpen;
     UIUtility::SetActive(Shown().opened, isOpen);
     relationLine->SetOpenState(isOpen);
+    auto* animation = isOpen && playAnimation ? Shown().opened->GetObject().Find<Animation>() : nullptr;
+    if (animation)
+        animation->Play();
 }
 void UIAnimaEnhanceCheckPoint::SetNextEffect(bool isNext) {
     UIUtility::SetActive(small.marker, isNext);

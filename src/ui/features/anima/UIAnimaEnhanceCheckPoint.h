@@ -6,7 +6,6 @@
 #include "engine/Ptr.h"
 #include "engine/SceneGuard.h"
 
-class Animation;
 class HitBox;
 class Sprite;
 class UIIcon;

@@ -282,9 +282,8 @@ void CardWindow::OnRarityUp() {
 
 std::vector<UICardListCell*> CardWindow::Cells() const {
     std::vector<UICardListCell*> cells;
-    if (controller_)
-        for (auto* object : controller_->ActiveTableCells())
-            cells.push_back(&object->Get<UICardListCell>());
+    for (auto* object : rows_.Cells())
+        cells.push_back(&object->Get<UICardListCell>());
     return cells;
 }
 UICardListCell* CardWindow::GetListCellFirst() const {
@@ -322,22 +321,17 @@ void CardWindow::ShowList() {
     for (const auto& card : cards)
         serials.push_back(card->Serial);
 
-    if (!controller_) {
-        controller_ = Shared<CarouselTableController<std::uint32_t>>::Make(*table, listCell.Original().GetObject());
-        controller_->OnRefreshTableCell.Add(this, &CardWindow::RefreshCell);
-        table->AttachController(controller_.get());
-    }
-    if (serials == controller_->CurrentTableData()) {  // nothing moves
+    if (serials == listed_) {  // nothing moves
         for (auto* cell : Cells())
-            RefreshCell(cell->CardSerial(), &cell->GetObject());
+            DrawCell(*cell, cell->CardSerial());
         return;
     }
-    controller_->SetData(std::move(serials));
-    scrollView->ResetPosition();
+    listed_ = serials;
+    rows_.Show(*table, listCell, std::move(serials),
+               [this](UICardListCell& cell, std::uint32_t serial) { DrawCell(cell, serial); });
 }
 
-void CardWindow::RefreshCell(const std::uint32_t& serial, SceneObject* object) {
-    auto& cell = object->Get<UICardListCell>();
+void CardWindow::DrawCell(UICardListCell& cell, std::uint32_t serial) {
     const auto card = Model::Get().GetCardInfo(serial);
     UICardListCell::Remarks remarks{.sortKey = sortButton->SortKey()};
     if (card) {

@@ -3,7 +3,7 @@
 #include "core/WindowIndex.h"
 #include "engine/Event.h"
 #include "models/inventory/ItemInventoryModel.h"
-#include "ui/widgets/CarouselTableController.h"
+#include "ui/widgets/TableRows.h"
 #include "ui/windows/ScreenHold.h"
 #include "ui/windows/WindowBase.h"
 
@@ -83,7 +83,7 @@ private:
     void ShowCounts();
     void ShowPanel();
     void ShowList();
-    void RefreshCell(const std::uint32_t& serial, SceneObject* object);
+    void DrawCell(UICardListCell& cell, std::uint32_t serial);
     std::string DisableTextOf(const Norwend::Models::CardInventoryInfo& card) const;
     std::string WhyNoMaterial(const Norwend::Models::CardInventoryInfo& card,
                               const Norwend::Models::CardInventoryInfo& target) const;
@@ -123,7 +123,8 @@ private:
     Handler onTapSellButton_{"OnTapSellButton", this, &CardWindow::OnTapSellButton, Absent};
     WhileShown screen_{this, {WindowIndex::CharacterWindow}};
 
-    Shared<CarouselTableController<std::uint32_t>> controller_;  // 0: the place that empties one of the deck
+    TableRows<std::uint32_t, UICardListCell> rows_;
+    Serials listed_;  // 0: the place that empties one of the deck
     CardTab currentTab_ = CardTab::Status;
     std::uint32_t currentSelectSerial_ = 0;
     bool isCardSellMode_ = false, isOpenedFromCharacterWindow_ = false, isOpening_ = false;

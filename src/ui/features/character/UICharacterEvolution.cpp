@@ -89,7 +89,10 @@ void UICharacterEvolution::ShowNext(const NorwendData::CharacterData& next) {
         CharacterExpTableHelper::GetCharacterLevelParamByNowTotalExp(next.expCode, characterInfo_->Expericence);
     evolveNextItemIcon->Setup(next);
     evolveNextLevelLabel->text = std::to_string(level ? level->level : characterInfo_->Level);
-    evolveNextMaxLevelLabel->text = evolveNowMaxLevelLabel->text.Get();
+    const auto limit =
+        LimitBreakTableHelper::GetLimitBreakData(next.limitBreakTableCode, characterInfo_->LimitBreakCount);
+    evolveNextMaxLevelLabel->text =
+        FormatText(TextOf("DIC_CMN_MAX_FORMAT"), limit ? limit->maxLevel : characterInfo_->MaxLevel());
 }
 
 void UICharacterEvolution::ShowMutation() {

@@ -184,8 +184,10 @@ Routine UICharacterJoinDetailWindow::ShowModel(Scene scene) {
     PlaySE(Sound::SEID::WindowOpen);
 }
 
-// To where what it is worth leaves room for it.
+// To where what it is worth leaves room for it, which stands below it on an upright screen.
 Routine UICharacterJoinDetailWindow::MoveAside() {
+    if (Display::Size().x < Display::Size().y)
+        co_return;
     for (float elapsed = 0; elapsed < charaMoveSec; elapsed += Time::Delta()) {
         const float part = elapsed / charaMoveSec, eased = part * (2 - part);
         avatarDisplay->UpdateCameraShift(cameraShiftFrom.Get() + (cameraShiftTo.Get() - cameraShiftFrom.Get()) * eased);

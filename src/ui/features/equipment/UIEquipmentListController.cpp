@@ -45,6 +45,8 @@ void UIEquipmentListController::SwitchList(DisplayListType type) {
     UIUtility::SetActive(auxiliaryList, false);
     UIUtility::SetActive(displayList, false);
     selectType_ = type;
+    for (std::size_t i = 0; i < shownMarks.size(); ++i)
+        UIUtility::SetActive(shownMarks[i], i == static_cast<std::size_t>(type));
     switch (type) {
         case DisplayListType::Basic:
             UIUtility::SetActive(basicList, true);

@@ -39,6 +39,7 @@ private:
                      &UIEquipmentListController::OnEquipmentInventoryButtonClicked, Absent};
 
     Bound<SceneObject> selectedAuxiliaryListMark{"selectedAuxiliaryListMark", Absent};  // the mode is on
+    BoundList<SceneObject> shownMarks{"shownMarks", 0};  // on the button of the list that is seen
     Bound<Button> switchDisplayEquipmentViewButton{"switchDisplayEquipmentViewButton", Absent};
     DisplayListType selectType_ = DisplayListType::Basic;
     Shared<Character> characterInventoryInfo_;

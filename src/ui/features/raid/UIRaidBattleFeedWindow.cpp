@@ -110,6 +110,7 @@ void UIRaidBattleFeedWindow::ViewChange() {
     labelMapName->text = !area ? "" : isSecret ? TextOf("DIC_RAID_BATTLE_FEED_WINDOW_SECRET_MAP") : area->name.Str();
     warpPoint_ = area ? WarpPointNear(position) : 0;
     UIUtility::EnableButton(btnWarp, warpPoint_ != 0);
+    labelPage->text = std::to_string(shown_ + 1) + "/" + std::to_string(raids_.size());
     ShowTime();
 }
 void UIRaidBattleFeedWindow::ShowTime() {

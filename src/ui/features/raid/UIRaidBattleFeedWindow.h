@@ -31,7 +31,7 @@ private:
     Bound<UIIcon> raidIcon{"raidIcon"};
     Bound<UIItemDataIcon> ticketIcon{"ticketIcon"};
     Bound<Label> joinsLabel{"joinsLabel"}, labelNowTicketCount{"labelNowTicketCount"}, labelRaidName{"labelRaidName"},
-        labelMapName{"labelMapName"}, labelActiveRaidTime{"labelActiveRaidTime"};
+        labelMapName{"labelMapName"}, labelActiveRaidTime{"labelActiveRaidTime"}, labelPage{"labelPage"};
     Bound<Button> btnWarp{"btnWarp"};
     using Me = UIRaidBattleFeedWindow;
     Handler onClickArrowL_{"OnClickArrowL", this, &Me::OnClickArrowL};

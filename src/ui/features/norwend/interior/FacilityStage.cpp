@@ -87,9 +87,9 @@ void FacilityStage::OnFrame() {
         facilityView_->ModelRoot->SetLocalPosition(GroundTargetPositionLerp.Get());
     if (GroundTargetRotationLerp.Advance(seconds))
         facilityView_->ModelRoot->SetLocalAngles(GroundTargetRotationLerp.Get());
-    CameraTargetFovLerp.Advance(seconds);
+    const bool zooms = CameraTargetFovLerp.Advance(seconds);
     facilityView_->GetCamera()->fieldOfView = FieldOfView();
-    if (CameraTargetPositionLerp.Advance(seconds))
+    if (CameraTargetPositionLerp.Advance(seconds) || zooms)
         ResetCameraPosition();
 }
 
@@ -101,14 +101,18 @@ float FacilityStage::FieldOfView() const {
     return 2 * std::atan(half * std::max(1.0f, kAspect * screen.y / screen.x)) * Maths::kRadiansToDegrees;
 }
 
-// It looks at the middle of the ground, up and down alone: who moves the ground sees it move.
+// It looks at the middle of the ground, up and down alone: who moves the ground sees it move. On an upright screen the
+// menu's buttons cover the lower half, and the ground lies above them.
 void FacilityStage::ResetCameraPosition() {
+    constexpr float kHigher = 0.17f;  // of the picture
     if (!groundCenterTransform_)
         return;
+    const Vector2 screen = Display::Size();
+    const float down = screen.x < screen.y ? kHigher * FieldOfView() : 0;
     auto& camera = facilityView_->GetCamera()->GetObject();
     camera.SetLocalPosition(CameraTargetPositionLerp.Get());
     camera.LookAt(groundCenterTransform_->Position());
-    camera.SetAngles({camera.Angles().x, 0, 0});
+    camera.SetAngles({camera.Angles().x + down, 0, 0});
 }
 
 // ---- The ground

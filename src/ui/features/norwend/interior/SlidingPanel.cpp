@@ -13,9 +13,17 @@ void SlidingPanel::Slide(bool in) {
         return;
     if (in)
         GetObject().SetActive(true);
-    if (!IsShown())
-        return OnMoveEnd();
-    GetObject().Require<TweenPosition>().Play(in);
+    if (IsShown()) {
+        GetObject().Require<TweenPosition>().Play(in);
+    } else {  // nobody sees it move: it is there once its window comes back
+        Place(in);
+        OnMoveEnd();
+    }
+}
+void SlidingPanel::Place(bool in) {
+    auto& tween = GetObject().Require<TweenPosition>();
+    tween.SetFactor(in ? 1.0f : 0.0f);
+    tween.Sample(in ? 1.0f : 0.0f, true);
 }
 void SlidingPanel::OnMoveEnd() {
     if (!isIn_)
@@ -23,8 +31,6 @@ void SlidingPanel::OnMoveEnd() {
 }
 void SlidingPanel::PutAway() {
     isIn_ = false;
-    auto& tween = GetObject().Require<TweenPosition>();
-    tween.SetFactor(0);
-    tween.Sample(0, true);
+    Place(false);
     GetObject().SetActive(false);
 }

@@ -13,5 +13,6 @@ public:
 private:
     void OnWake() override;
     void OnMoveEnd();
+    void Place(bool in);
     bool isIn_ = false;
 };

@@ -9,11 +9,13 @@
 #include "protocol/setting_norwend_facility_struct.h"
 #include "tests/field/FieldGame.h"
 #include "ui/features/inventory/UIInventoryWindowBase.h"
+#include "ui/features/norwend/interior/FacilityCore.h"
 #include "ui/features/norwend/interior/FacilityFloors.h"
 #include "ui/features/norwend/interior/FacilityLevelUp.h"
 #include "ui/features/norwend/interior/FacilityMoves.h"
 #include "ui/features/norwend/interior/FacilityStage.h"
 #include "ui/features/norwend/interior/FacilityUses.h"
+#include "ui/features/norwend/interior/SlidingPanel.h"
 #include "ui/features/norwend/interior/UINorwendFacilityEdit.h"
 #include "ui/features/norwend/interior/UINorwendFacilityObjectPartsInfo.h"
 #include "ui/widgets/UIModelView.h"
@@ -97,6 +99,19 @@ TEST_F(FacilityEditTest, AFacilityIsMovedByFinger) {
     Step(0.5f);
     EXPECT_EQ(editor->floors->Grid.Find(0, 3)->Serial, 1u);
     EXPECT_EQ(editor->floors->Grid.Find(0, 0)->Serial, 0u);
+}
+
+TEST_F(FacilityEditTest, ItsButtonsComeBackWhileNobodySeesThem) {
+    Look();
+    const auto& buttons = editor->core->FacilityCoreMenu->GetObject();
+    const Vector3 place = buttons.LocalPosition();
+    TapBlock(0, 0);
+    EXPECT_FALSE(buttons.IsActive());
+    editor->SetActiveFacilityUI(false);  // somebody talks
+    editor->Select(nullptr);
+    editor->SetActiveFacilityUI(true);
+    Step(0.5f);
+    EXPECT_TRUE(buttons.IsActive() && buttons.LocalPosition() == place);
 }
 
 TEST_F(FacilityEditTest, ClosingEndsWhateverWasBegun) {
