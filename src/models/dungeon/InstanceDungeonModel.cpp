@@ -92,7 +92,7 @@ void InstanceDungeonModel::OnInitializeAreaImmediatelyFollowing(std::uint32_t ar
     CurrentInstanceDungeonData =
         Zoz::FirstRow(Zoz::InstanceDungeonTableHelper::InstanceDungeonTable(), &Data::areaCode, areaCode);
     if (!CurrentInstanceDungeonData)
-        CurrentLimitTime = 0;
+        CurrentLimitTime = 0;  // he has travelled on
     if (!IsNowInstanceDungeon())
         return;
     Answered();
