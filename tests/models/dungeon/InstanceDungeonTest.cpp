@@ -86,6 +86,15 @@ TEST_F(InstanceDungeonTest, WaitsUntilItIsInsideOrRefused) {
     EXPECT_FALSE(dungeon.IsNowInstanceLightDungeon());
 }
 
+TEST_F(InstanceDungeonTest, ItsClockEndsElsewhere) {
+    constexpr std::uint32_t kDungeon = 500, kVillage = 101;
+    server.sender.A2C_update_instancedungeon_lasttime(1000);
+    dungeon.OnInitializeAreaImmediatelyFollowing(kDungeon);
+    EXPECT_EQ(dungeon.CurrentLimitTime, 1000u);
+    dungeon.OnInitializeAreaImmediatelyFollowing(kVillage);
+    EXPECT_EQ(dungeon.CurrentLimitTime, 0u);
+}
+
 TEST_F(InstanceDungeonTest, TellsWhatHappensToTheOthers) {
     Update({Visitor(1, MemberStatus::living, {{1, 0}, {2, 0}, {3, 0.2f}}), Visitor(2, MemberStatus::living)});
     EXPECT_EQ(story, "");
