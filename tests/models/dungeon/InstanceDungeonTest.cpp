@@ -82,6 +82,11 @@ TEST_F(InstanceDungeonTest, WaitsUntilItIsInsideOrRefused) {
 
     dungeon.OnInitializeAreaImmediatelyFollowing(600);
     EXPECT_TRUE(dungeon.IsNowInstanceLightDungeon());
+    server.sender.A2C_update_instancedungeon_lasttime(900);
+    EXPECT_EQ(dungeon.CurrentLimitTime, 900u);
+    dungeon.OnInitializeAreaImmediatelyFollowing(700);  // by the map
+    EXPECT_EQ(dungeon.CurrentLimitTime, 0u);
+    dungeon.OnInitializeAreaImmediatelyFollowing(600);
     dungeon.OnRemoveReceiver();
     EXPECT_FALSE(dungeon.IsNowInstanceLightDungeon());
 }
