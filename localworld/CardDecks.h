@@ -19,7 +19,7 @@ struct CardDecks {
     void Prepare(const Belongings& belongings);                     // the first decks, unless there are any
     std::vector<std::uint64_t> ActiveDeck(Belongings& belongings);  // codes; 0: nobody
     struct Standing {                                               // in a season, with what was before
-        std::uint32_t score = 1240, highest = 1310, won = 7, lost = 4;
+        std::uint32_t score = 0, highest = 0, won = 0, lost = 0;
         void Take(int points);  // of a match
         template <class Pack>
         void Keep(Pack& pack) {

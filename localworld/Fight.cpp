@@ -268,8 +268,10 @@ Fight::Battle Fight::Describe(std::uint64_t calendarBegan) const {
     for (const auto& [id, one] : fighters_)
         if (!one.owner && one.hp > 0)
             battle.objects.monsters.push_back(DescribeMonster(one));
-    if (!plan.rivals.empty())
+    if (!plan.rivals.empty()) {
         battle.objects.players.push_back(GuestOf(plan.rivalId, plan.rivalName));
+        battle.objects.players.back().inbattle = false;  // only his team is there
+    }
     if (!HeroesOf(kStrangers).empty())
         battle.objects.players.push_back(GuestOf(kStrangers, ""));
     battle.gamecalender = {.servertime = calendarBegan, .minuterate = kGameMinute};

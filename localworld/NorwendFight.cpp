@@ -704,8 +704,8 @@ void NorwendFight::CountFor(Player& player, bool hasWon) const {
     }
 }
 void NorwendFight::Abandon(Player& player) {
-    if (guests_.size() <= watchers_.size() + 1)
-        return End(false);
+    if (IsAlone())
+        return Decide(false);
     const auto self =
         std::find_if(players_.begin(), players_.end(), [&](const auto& one) { return one.accountid == player.id; });
     TellEnd(player, self != players_.end() && self->teamid != kOurs);

@@ -38,6 +38,7 @@ public:
     std::uint32_t TeamWithRoom() const;
 
     bool IsWatching(const Player& player) const { return watchers_.contains(player.id); }
+    bool IsAlone() const { return guests_.size() <= watchers_.size() + 1; }  // a single player, and nobody's wagons
 
     void Begin();                  // everybody is told what there is
     void OnReady(Player& player);  // the last one begins the count-down

@@ -84,8 +84,7 @@ private:
         for (Player* one : players.Connected()) {
             AttacksOf(*one);
             if (WasThere(*one))
-                places.push_back(
-                    PlaceFor(players, one->id, one->lastArena.attackScore + one->lastArena.defenseScore));
+                places.push_back(PlaceFor(players, one->id, one->lastArena.attackScore + one->lastArena.defenseScore));
         }
         return Ranked(places);
     }

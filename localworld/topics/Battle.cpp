@@ -238,10 +238,13 @@ private:
     // ---- The way out
 
     void OnEscape(Player& player, std::uint32_t) {
-        if (!Of(player))
+        Fight* fight = Of(player);
+        if (!fight)
             return;
         if (refuses_)
             player.sender.A2C_response_battle_escape(enum_result_state::error_invalid);
+        else if (!fight->plan.rivals.empty())
+            fight->End(false);  // whoever flees from another's team has lost
         else
             player.sender.A2C_battle_result_force_end(0);
     }

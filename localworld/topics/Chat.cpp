@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <cctype>
 
 #include "engine/TextFormat.h"
 #include "localworld/Residents.h"
@@ -81,21 +82,54 @@ private:
                 (type != Type::normal || other->area == player.area))
                 Tell(*other, line);
         if (players.Connected().size() == 1 && (type == Type::normal || type == Type::shut))
-            After(kThink, [=, this, id = player.id] { Answer(players.Find(id), type); });
+            After(kThink, [=, this, id = player.id] { Answer(players.Find(id), type, message); });
     }
 
     // ---- Those whom nobody plays
 
     static const Resident& Talker(std::size_t turn) { return kResidents[turn % std::size(kResidents)]; }
-    void Answer(Player& player, std::uint32_t type) {
-        static constexpr const char* kAnswers[] = {
-            "Hello, {0}! I thought I was alone out here.", "Ask Fenna. She knows everything, and says so herself.",
-            "I was just thinking the same.", "Come by the harbour later, and we talk about it.",
-            "Ha! Mind the Mosslings on your way, {0}."};
-        const std::size_t turn = answers_++;
-        Tell(player,
-             LineOf(Talker(turn).id, type, FormatText(kAnswers[turn % std::size(kAnswers)], player.ShownName())));
+
+    // To what he has asked for, if anybody knows a word of it, else what one says to a stranger.
+    std::string AnswerTo(const std::string& message) {
+        struct Known {
+            const char* word;
+            const char* answer;
+        };
+        static constexpr Known kKnown[] = {
+            {"cook", "You need a little of everything: herbs, a fish, something sweet. Then off to the kitchen."},
+            {"fish", "At the river, by the sign with the fish. Put bait on the hook first, or they laugh at you."},
+            {"crab", "On the beach of the Old Harbour. They go sideways, so hit where they aren't yet."},
+            {"fox", "An Ember Fox? They roam the village. Keep your sleeves out of its tail."},
+            {"duel", "In the menu, under Colosseum. Drag a card to the ground and hope."},
+            {"card", "In the menu, under Colosseum. Drag a card to the ground and hope."},
+            {"guild", "We are the Lantern Keepers. Guilds are in the menu, have a look round."},
+            {"harbour", "Touch the signpost in the village, then choose the harbour on the map."},
+            {"harbor", "Touch the signpost in the village, then choose the harbour on the map."},
+            {"wagon", "\"Menu\" takes you inside your wagon. Mind the step."},
+            {"norwend", "That is your wagon. \"Menu\" takes you inside. Mind the step."},
+            {"shop", "In your wagon, on the right. Bread first, feathers later."},
+            {"gold", "Fight, fish, and empty the gold mine in your wagon now and then."},
+            {"help", "Have a look at \"First steps\". It has got me through my first evening."},
+            {"where", "Open the map. What you look for mostly has a sign on it."},
+            {"bye", "Sleep well, {0}!"},
+            {"thank", "Any time, {0}."}};
+        static constexpr const char* kElse[] = {"Hello, {0}! Good to see a new face.",
+                                                "Ask Fenna. She knows everything, and says so herself.",
+                                                "I was just thinking the same.", "Tell me more when we meet, {0}.",
+                                                "Ha! Mind the Mosslings on your way, {0}."};
+        std::string words = message;
+        std::ranges::transform(words, words.begin(),
+                               [](unsigned char letter) { return static_cast<char>(std::tolower(letter)); });
+        for (const Known& known : kKnown)
+            if (words.find(known.word) != std::string::npos)
+                return known.answer;
+        return kElse[answers_ % std::size(kElse)];
     }
+    void Answer(Player& player, std::uint32_t type, const std::string& message) {
+        const std::string answer = FormatText(AnswerTo(message), player.ShownName());
+        Tell(player, LineOf(Talker(answers_++).id, type, answer));
+    }
+    // Each line has its own speaker, and comes again after more than an hour.
     void SayInPassing() {
         static constexpr const char* kWords[] = {"The trout bite at dusk, below the bridge.",
                                                  "If a Mossling follows you, don't feed it. I have four now.",
@@ -104,10 +138,32 @@ private:
                                                  "Orla pays well for crates that don't bite.",
                                                  "Does anybody else hear music from the ridge?",
                                                  "Who leaves the lamps burning at noon?",
-                                                 "Three of us, one fox. The fox won."};
+                                                 "Three of us, one fox. The fox won.",
+                                                 "Fenna's stew has something new in it. Nobody dares to ask.",
+                                                 "I have caught a boot. Not mine. Whose is it?",
+                                                 "Rain again. My cards stick together.",
+                                                 "A crab has my hat. It suits him.",
+                                                 "Somebody has waved at me from the lighthouse. It has no door.",
+                                                 "Slept in the wagon. Woke up in the harbour. Who was driving?",
+                                                 "Boot found. Thank you, whoever fishes at the bridge.",
+                                                 "Honey cake is gone by noon, I tell you.",
+                                                 "Never play cards with Ivo. He doesn't blink.",
+                                                 "Is it me, or do the Mosslings hum?",
+                                                 "I have beaten a hawk today! It had a cold.",
+                                                 "Brandt says that my sword is a spoon. He may be right.",
+                                                 "The ferry is late. It has been late since spring.",
+                                                 "Four Mosslings are too many for one wagon.",
+                                                 "Sunniva has seen something big behind the harbour.",
+                                                 "Who has put a fish into the post?",
+                                                 "The stars are out. Anybody at the pier?",
+                                                 "Five Mosslings. I give up.",
+                                                 "My guild wants me to wash the flag.",
+                                                 "Won a duel! She let me. I don't care.",
+                                                 "Whoever finds a blue anchor: Orla misses one.",
+                                                 "Good night, all. If the fox asks, I was never here."};
         if (const auto here = players.Connected(); here.size() == 1) {
-            const std::size_t turn = words_++;
-            Tell(*here[0], LineOf(Talker(turn).id, Type::normal, kWords[turn % std::size(kWords)]));
+            const std::size_t turn = words_++ % std::size(kWords);
+            Tell(*here[0], LineOf(Talker(turn).id, Type::normal, kWords[turn]));
         }
         After(kPause, [this] { SayInPassing(); });
     }

@@ -340,6 +340,8 @@ private:
     void EnterArea(Player& player) {
         const Place& place = PlaceOf(player);
         Leave(player);
+        player.area = place.area;
+        player.block = place.block;
         area_data_struct area;
         area.code = place.area;
         area.areaid = 1;
@@ -509,6 +511,8 @@ private:
     }
     void Travel(Player& player, std::uint32_t area, std::uint32_t block, std::uint64_t goal = 0) {
         Leave(player);
+        if (area != PlaceOf(player).area && !player.enigma && !player.war)
+            PlaceOf(player).before.reset();  // he has left a dungeon by himself
         PlaceOf(player).area = area;
         PlaceOf(player).block = block;
         PlaceOf(player).position = Arrival(PlaceOf(player), goal, {0, 1, -3, 0});

@@ -695,8 +695,12 @@ private:
     }
     void OnGiveUp(Player& player, std::uint32_t who) {
         InFight(player, [&](NorwendFight& fight) {
-            fight.GiveUp(who);
             player.sender.T2C_norwendbattle_response_sucide(0);
+            // Nobody would miss him among those whom nobody plays: then it is over. Others find him back in it soon.
+            if (fight.IsAlone())
+                fight.Abandon(player);
+            else
+                fight.GiveUp(who);
         });
     }
     void OnEnd(Player& player, std::uint32_t) {

@@ -36,15 +36,16 @@ TEST_F(IconsOfTheWorldTest, EachShowsWhatItStandsForAndTheSameEachTime) {
 // Whoever could be the player looks as he has chosen to; another one of his kind doesn't.
 TEST_F(IconsOfTheWorldTest, AStrangerHasAnotherFaceThanThePlayer) {
     constexpr const char* kMan = "1_1011";
-    Icons::SetOwnFace({});  // that of an earlier test's player
-    const auto plain = Draw(kMan)->Pixels();
-    Icons::SetOwnFace({.face = 2, .hair = 3, .eyes = 2});
-    const auto own = Draw(kMan);
-    EXPECT_NE(own->Pixels(), plain);
-    const auto other = Icons::OfOther(own);
-    EXPECT_TRUE(WaitFor([&] { return other->Changes() != 0; }, [&] { Frames(); }));
-    EXPECT_EQ(other->Pixels(), plain);
-    EXPECT_EQ(Icons::OfOther(other), other);
+    std::set<std::vector<std::uint32_t>> others;
+    for (const Icons::OwnFace& face : {Icons::OwnFace{.face = 2, .hair = 3, .eyes = 2}, {.face = 1, .hair = 1}}) {
+        Icons::SetOwnFace(face);
+        const auto own = Draw(kMan), other = Icons::OfOther(own);
+        EXPECT_TRUE(WaitFor([&] { return other->Changes() != 0; }, [&] { Frames(); }));
+        EXPECT_NE(other->Pixels(), own->Pixels());
+        EXPECT_EQ(Icons::OfOther(other), other);
+        others.insert(other->Pixels());
+    }
+    EXPECT_EQ(others.size(), 1u);
     Icons::SetOwnFace({});
 }
 

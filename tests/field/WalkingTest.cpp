@@ -1,6 +1,7 @@
 #include "field/scene/FieldTouch.h"
 #include "field/ways/AutopilotManager.h"
 #include "field/ways/WayPointSystem.h"
+#include "models/hud/FieldNotificationModel.h"
 #include "models/map/AutoMoveModel.h"
 #include "models/story/StoryMode.h"
 #include "protocol/vector3_struct.h"
@@ -8,6 +9,7 @@
 
 using namespace Norwend::Zoz;
 using Norwend::Models::AutoMoveModel;
+using Norwend::Models::FieldNotificationModel;
 
 // The player's character, on a plain with a way to the east.
 class WalkingTest : public FieldGame {
@@ -48,4 +50,22 @@ TEST_F(WalkingTest, TheAutopilotLeavesOtherPlayersAlone) {
     Step(0.5f);
     EXPECT_FALSE(field->Touches->FocusedCharacter());
     EXPECT_FALSE(AutoMoveModel::Get().IsAutoMoving());
+}
+
+TEST_F(WalkingTest, TheAutopilotSaysOnceThatNothingIsLeft) {
+    AutopilotManager::SetInstance(Shared<AutopilotManager>::Make());
+    const auto said = [] {
+        int count = 0;
+        while (FieldNotificationModel::Get().Pop())
+            ++count;
+        return count;
+    };
+    const auto autopilot = AutopilotManager::GetInstance();
+    said();
+    autopilot->ActivateAutopilot(field->Self->GetObject(), AutopilotComponent::Material, {});
+    EXPECT_EQ(said(), 1);
+    Step(AutopilotComponent::TargetSearchInterval * 2.5f);
+    EXPECT_EQ(said(), 0);
+    autopilot->ActivateAutopilot(field->Self->GetObject(), AutopilotComponent::Battle, {});
+    EXPECT_EQ(said(), 1);
 }

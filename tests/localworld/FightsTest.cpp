@@ -112,4 +112,33 @@ TEST_F(FightsTest, AnothersTeamStandsOnTheOtherSide) {
     EXPECT_EQ(users.size(), 6u);
 }
 
+// Two healers could go on for ever.
+TEST_F(FightsTest, WhoHasMoreLeftWinsWhenTimeIsUp) {
+    LocalWorld::Player& player = *players.Connected().front();
+    const auto& characters = player.belongings.inventory.character.characters;
+    for (const bool isWounded : {true, false}) {
+        std::vector<std::function<void()>> soon;
+        std::function<void()> timeIsUp;
+        std::optional<bool> isWon;
+        LocalWorld::FightPlan plan{.code = kBattle, .rivalId = kRival, .rivals = {characters[0]}, .limit = 100};
+        plan.ends = [&](LocalWorld::Player&, const LocalWorld::Fight&, bool won) { isWon = won; };
+        if (isWounded)
+            for (const auto& character : characters)
+                plan.heroesLeft[character.serial] = 1;
+        LocalWorld::Fight fight(player, plan, [&](double seconds, std::function<void()> action) {
+            seconds < 60 ? soon.push_back(action) : void(timeIsUp = action);
+        });
+        fight.Begin(player);
+        soon.clear();  // they only stand there
+        const auto hero = fight.HeroesOf(player.id).front();
+        fight.UseSkill(player.id, hero.baseinformation.battleobjectid, hero.characterinfo.defaultskill, 0, {});
+        for (const auto& action : std::exchange(soon, {}))
+            action();
+        ASSERT_TRUE(timeIsUp);
+        EXPECT_FALSE(isWon);
+        timeIsUp();
+        EXPECT_EQ(isWon, !isWounded);
+    }
+}
+
 }  // namespace

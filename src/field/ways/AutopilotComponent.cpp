@@ -12,7 +12,9 @@
 #include "field/scene/FieldManager.h"
 #include "field/ways/AutopilotManager.h"
 #include "masterdata/GameSettings.h"
+#include "masterdata/TextOf.h"
 #include "masterdata/lookups/Maps.h"
+#include "models/hud/FieldNotificationModel.h"
 #include "models/map/AutoMoveModel.h"
 #include "protocol/Enums.h"
 #include "world/objects/SelfPlayerFieldData.h"
@@ -36,6 +38,8 @@ void AutopilotComponent::Activate(SceneObject& self, std::uint32_t mode, std::op
     pinPoint_ = pinPoint;
     if (!(mode & Material))
         foundLocations_.clear();
+    if (mode != mode_)
+        hasSaidThatNothingIsLeft_ = false;
     mode_ = mode;
     FindTarget();
 }
@@ -92,14 +96,24 @@ static void SaySo() {
     RealTimeTalkManager::Request(isMonster ? kMonster : kMaterial, *field->Self, false);
 }
 
+// Once, until there is something again.
+void AutopilotComponent::SayThatNothingIsLeft() {
+    if (!std::exchange(hasSaidThatNothingIsLeft_, true))
+        Models::FieldNotificationModel::Get().Add(TextOf(mode_ == Battle     ? "DIC_FIELD_AUTOPILOT_NOTHING_TO_FIGHT"
+                                                         : mode_ == Material ? "DIC_FIELD_AUTOPILOT_NOTHING_TO_GATHER"
+                                                                             : "DIC_FIELD_AUTOPILOT_NOTHING_TO_FIND"));
+}
+
 // False when there is nothing, or no way to it.
 bool AutopilotComponent::GoToTarget() {
     auto& walk = AutoMoveModel::Get();
     const Target target = FindTargetObject();
     if (!target.object) {
         walk.Clear(false);
+        SayThatNothingIsLeft();
         return false;
     }
+    hasSaidThatNothingIsLeft_ = false;
     if (target.material)
         foundLocations_.push_back(target.material);
     SaySo();

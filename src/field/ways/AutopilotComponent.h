@@ -38,6 +38,7 @@ private:
     void OnAutoMoveStop(Models::AutoMoveModel& model);
     void FindTarget();
     bool GoToTarget();
+    void SayThatNothingIsLeft();
     Target FindTargetObject() const;
     void FindCloserFieldObject(Vector3 position, Target& best) const;
     void FindCloserEventLocation(Vector3 position, Target& best) const;
@@ -47,7 +48,7 @@ private:
     Ref<SceneObject> self_;
     std::optional<Vector3> pinPoint_;
     std::vector<Ref<ActiveBlockEventLocation>> foundLocations_;  // each is gathered once
-    bool isFirstFind_ = false;
+    bool isFirstFind_ = false, hasSaidThatNothingIsLeft_ = false;
     RoutineHandle timeoutRoutine_;
 };
 

@@ -91,6 +91,8 @@ void InstanceDungeonModel::OnLightJoined(std::uint32_t result, std::uint32_t, st
 void InstanceDungeonModel::OnInitializeAreaImmediatelyFollowing(std::uint32_t areaCode) {
     CurrentInstanceDungeonData =
         Zoz::FirstRow(Zoz::InstanceDungeonTableHelper::InstanceDungeonTable(), &Data::areaCode, areaCode);
+    if (!CurrentInstanceDungeonData)
+        CurrentLimitTime = 0;  // he has travelled on
     if (!IsNowInstanceDungeon())
         return;
     Answered();

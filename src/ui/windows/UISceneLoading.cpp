@@ -1,8 +1,6 @@
 #include "UISceneLoading.h"
 
-#include "engine/Anchors.h"
 #include "engine/ComponentType.h"
-#include "engine/Tween.h"
 #include "masterdata/Rows.h"
 #include "models/dungeon/EliteDungeonModel.h"
 #include "models/dungeon/InstanceDungeonModel.h"

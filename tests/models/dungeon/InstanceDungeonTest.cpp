@@ -82,8 +82,22 @@ TEST_F(InstanceDungeonTest, WaitsUntilItIsInsideOrRefused) {
 
     dungeon.OnInitializeAreaImmediatelyFollowing(600);
     EXPECT_TRUE(dungeon.IsNowInstanceLightDungeon());
+    server.sender.A2C_update_instancedungeon_lasttime(900);
+    EXPECT_EQ(dungeon.CurrentLimitTime, 900u);
+    dungeon.OnInitializeAreaImmediatelyFollowing(700);  // by the map
+    EXPECT_EQ(dungeon.CurrentLimitTime, 0u);
+    dungeon.OnInitializeAreaImmediatelyFollowing(600);
     dungeon.OnRemoveReceiver();
     EXPECT_FALSE(dungeon.IsNowInstanceLightDungeon());
+}
+
+TEST_F(InstanceDungeonTest, ItsClockEndsElsewhere) {
+    constexpr std::uint32_t kDungeon = 500, kVillage = 101;
+    server.sender.A2C_update_instancedungeon_lasttime(1000);
+    dungeon.OnInitializeAreaImmediatelyFollowing(kDungeon);
+    EXPECT_EQ(dungeon.CurrentLimitTime, 1000u);
+    dungeon.OnInitializeAreaImmediatelyFollowing(kVillage);
+    EXPECT_EQ(dungeon.CurrentLimitTime, 0u);
 }
 
 TEST_F(InstanceDungeonTest, TellsWhatHappensToTheOthers) {

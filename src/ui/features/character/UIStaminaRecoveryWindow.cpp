@@ -91,7 +91,9 @@ void UIStaminaRecoveryWindow::UpdateProgressBar() {
 }
 
 void UIStaminaRecoveryWindow::ShowBars(float value) {
-    UIUtility::SetProgressBarValue(staminaBar, std::min(value, 1.0f));
+    UIUtility::SetActive(staminaBarAnim, !charaStamina.IsMax());
+    for (const auto* bar : {&staminaBar, &staminaBarAnim})
+        UIUtility::SetProgressBarValue(*bar, std::min(value, 1.0f));
 }
 
 // From what the bar shows to what the character has then.

@@ -26,6 +26,7 @@ void UIEnigmaRankingCell::SetUp(const Guild& guild, bool isHighLight) {
     guildFlagIcon->GetObject().SetActive(flag != nullptr);
     if (flag)
         guildFlagIcon->Set(flag->icon);
+    UIUtility::SetActive(memberClassIcon, false);
     memberClassLabel->GetObject().SetActive(false);
     SetRankChangeObj(guild.rank, guild.previous_rank);
 }
@@ -33,9 +34,10 @@ void UIEnigmaRankingCell::SetUp(const Player& member, bool isHighLight) {
     CommonSetUp(member.name, member.rank, member.score, isHighLight);
     guildFlagIcon->GetObject().SetActive(false);
     const auto* known = GuildModel::Get().GuildMemberInfoDict.Find(member.account_id);
+    UIUtility::SetActive(memberClassIcon, known);
     memberClassLabel->GetObject().SetActive(known);
     if (known)
-        GuildModel::SetRankIcon((*known)->AuthLevel, nullptr, memberClassLabel);
+        GuildModel::SetRankIcon((*known)->AuthLevel, memberClassIcon, memberClassLabel);
     SetRankChangeObj(0, 0);
 }
 void UIEnigmaRankingCell::CommonSetUp(const std::string& name, std::uint32_t rank, std::uint32_t score,

@@ -28,6 +28,7 @@ private:
     Bound<Label> rankLabel{"rankLabel"}, scoreLabel{"scoreLabel"}, nameLabel{"nameLabel"},
         memberClassLabel{"memberClassLabel"};
     Bound<UIIcon> guildFlagIcon{"guildFlagIcon"};
+    Bound<Sprite> memberClassIcon{"memberClassIcon"};
     Bound<SceneObject> upArrowObj{"upArrowObj"}, downArrowObj{"downArrowObj"}, stayHyphenObj{"stayHyphenObj"};
     Setting<Color> normalLabelColor{"normalLabelColor"}, highlighetLabelColor{"highlighetLabelColor"};
 };

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "UIEquipmentBoard.h"
+#include "UIEquipmentBoardSlot.h"
 #include "UIEquipmentLimitBreakWindow.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
@@ -90,6 +91,7 @@ void UIEquipmentBoardConfirmDialog::Refresh() {
     if (!slot || !slot->equipmentBoardData)
         return Close();
     const auto& owned = ItemInventoryModel::Get();
+    effectLabel->text = WhatRuneBrings(OrEmpty(slot->equipmentBoardEffectData));
     for (const auto& material : slot->equipmentBoardData->materialItemList) {
         if (!material.materialCount)
             continue;

@@ -17,6 +17,7 @@ public:
 
     Bound<UIItemDataIcon> MaterialIcon{"MaterialIcon"};
     Bound<Label> NameLabel{"NameLabel"}, DescriptionLabel{"DescriptionLabel"}, OwnedItemLabel{"OwnedItemLabel"};
+    Bound<Label> effectLabel{"effectLabel"};  // what the rune brings
     Bound<Label> ResultLabel{"ResultLabel"}, MultipleOpenLabel{"MultipleOpenLabel"}, RequiredGold{"RequiredGold"};
     Bound<SceneObject> GoldRoot{"GoldRoot"};
     Bound<UICampaignBand> campaignBand{"campaignBand"};

@@ -15,6 +15,7 @@
 #include "ui/widgets/UIUtility.h"
 
 using Norwend::Zoz::GameSettingsHelper;
+using Norwend::Zoz::TextOf;
 
 COMPONENT(UIEquipmentBoardSlot);
 COMPONENT(UIEquipmentBoardRelationLine);
@@ -105,7 +106,7 @@ void UIEquipmentBoardRelationLine::LineAnimation(float seconds) {
 
 // ---- UIRuneStatusPopup
 
-static std::string TextOf(const NorwendData::EquipmentBoardEffectData& effect) {
+std::string WhatRuneBrings(const NorwendData::EquipmentBoardEffectData& effect) {
     using Effect = Norwend::Network::mission_protocol::enum_effecttype;
     struct Name {
         const char* key;
@@ -134,12 +135,12 @@ static std::string TextOf(const NorwendData::EquipmentBoardEffectData& effect) {
     const std::string value = (amount > 0 ? "+" : "") + (amount ? std::to_string(amount) : "");
     if (name == kNames.end())
         return value;
-    return Norwend::Zoz::TextOf(name->second.key) + " " +
-           (name->second.isPercent ? FormatText(Norwend::Zoz::TextOf("DIC_CMN_PERCENT_FORMAT1"), value) : value);
+    return TextOf(name->second.key) + " " +
+           (name->second.isPercent ? FormatText(TextOf("DIC_CMN_PERCENT_FORMAT1"), value) : value);
 }
 
 void UIRuneStatusPopup::Setup(const NorwendData::EquipmentBoardEffectData& effect, std::uint64_t gold) {
-    statusLabel->text = TextOf(effect);
+    statusLabel->text = WhatRuneBrings(effect);
     goldLabel->text = FormatText("-{0}", gold);
     Start(Rise());
 }

@@ -38,6 +38,9 @@ private:
     int length_ = 0;
 };
 
+// "Attack +5"
+std::string WhatRuneBrings(const NorwendData::EquipmentBoardEffectData& effect);
+
 // Tells for a moment what a rune brings and has cost.
 class UIRuneStatusPopup : public Component {
 public:

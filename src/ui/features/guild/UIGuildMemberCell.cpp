@@ -47,7 +47,7 @@ void UIGuildMemberCell::SetUp(const Member& member, CellType type, bool small) {
     memberTotalGuildDuelLabel->text = std::to_string(member->TotalGuildDuel);
     memberTotalPresentLabel->text = std::to_string(member->TotalPresent);
     memberTotalContributeLabel->text = std::to_string(member->TotalContribute);
-    GuildModel::SetRankIcon(member->AuthLevel, nullptr, memberRankLabel);
+    GuildModel::SetRankIcon(member->AuthLevel, memberRankIcon, memberRankLabel);
     UIUtility::SetActive(memberRankLabel, true);
     SetupButtonContainer(type, small);
 }
@@ -59,6 +59,7 @@ void UIGuildMemberCell::SetUp(const Outsider& outsider, CellType type, bool smal
     const bool isAlone = type == CellType::Apply || type == CellType::Invite || !outsider->GuildId;
     outsiderBelongGuildLabel->text = isAlone ? TextOf("DIC_GUILD_MEMBER_CELL_NOT_BELONG_GUILD") : outsider->GuildName;
     outsiderMessageLabel->text = UITextAnalysis::Analysis(outsider->Comment);
+    UIUtility::SetActive(memberRankIcon, false);
     UIUtility::SetActive(memberRankLabel, false);
     SetupButtonContainer(type, small);
 }
@@ -72,6 +73,7 @@ void UIGuildMemberCell::SetUp(const Gift& gift, const Member& giver) {
         for (auto* total :
              {&memberTotalHelpLabel, &memberTotalGuildDuelLabel, &memberTotalPresentLabel, &memberTotalContributeLabel})
             (*total)->text = "-";
+        UIUtility::SetActive(memberRankIcon, false);
         UIUtility::SetActive(memberRankLabel, false);
         SetupButtonContainer(CellType::ItemSupportResult, false);
     }

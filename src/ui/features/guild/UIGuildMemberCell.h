@@ -55,6 +55,7 @@ private:
     Bound<UIItemDataIcon> memberLeaderIcon{"memberLeaderIcon"};
     Bound<Label> memberNameLabel{"memberNameLabel"}, memberLastLoginLabel{"memberLastLoginLabel"};
     Bound<SceneObject> memberInfoContainer{"memberInfoContainer"}, outsiderInfoContainer{"outsiderInfoContainer"};
+    Bound<Sprite> memberRankIcon{"memberRankIcon"};
     Bound<Label> memberRankLabel{"memberRankLabel"}, memberTotalHelpLabel{"memberTotalHelpLabel"},
         memberTotalGuildDuelLabel{"memberTotalGuildDuelLabel"}, memberTotalPresentLabel{"memberTotalPresentLabel"},
         memberTotalContributeLabel{"memberTotalContributeLabel"};

@@ -136,7 +136,9 @@ void UINorwendAlertDuvar::Show(const std::string& text, ViewType type, float clo
     goToBtn->GetObject().SetActive(static_cast<bool>(goTo));
     ShowDuvar(text);
 }
+// Others fall silent meanwhile.
 void UINorwendAlertDuvar::ShowDuvar(const std::string& text) {
+    WindowManager::Close(WindowIndex::RealTimeTalkBalloon);
     balloon->SetActive(true);
     textLabel->text = text;
 }

@@ -65,6 +65,13 @@ void UIStackItemCount::ShowPicture() {
 // About `totalSec` for all of it, and one at least in each frame.
 Routine UIStackItemCount::DisplayUpdateProcess(std::uint32_t startVal, std::uint32_t endVal) {
     const std::int64_t difference = std::int64_t{endVal} - startVal;
+    if (difference) {
+        UIUtility::SetLabelText(addValue, FormatText("{0:+#;-#}", difference));
+        if (addValueTween) {
+            addValueTween->ResetToBeginning();
+            addValueTween->PlayForward();
+        }
+    }
     for (std::int64_t shown = startVal; shown != endVal;) {
         const double frames = std::max(static_cast<double>(totalSec) / std::max(Time::Delta(), 1e-6f), 1.0);
         const auto step = std::max<std::int64_t>(1, static_cast<std::int64_t>(std::abs(difference) / frames));
@@ -89,6 +96,10 @@ void UIStackItemCount::Show(std::uint32_t amount) {
     stackItemCountLabel->text = std::to_string(amount);
     const auto limit = Limit();
     stackItemCountLabel->color = limit && amount >= *limit ? maxColor : normalColor;
+    UIUtility::SetActive(progressBar, limit.has_value());
+    if (limit)
+        UIUtility::SetProgressBarValue(progressBar,
+                                       *limit ? static_cast<float>(amount) / static_cast<float>(*limit) : 1);
 }
 
 void UIStackItemCount::PlayEffectToSprite(int effectId) {

@@ -16,6 +16,9 @@ class UIStackItemCount : public NorwendBehaviour {
 public:
     Bound<Label> stackItemCountLabel{"stackItemCountLabel"};
     Bound<UIIcon> stackItemIcon{"stackItemIcon", Absent};
+    Bound<ProgressBar> progressBar{"progressBar", Absent};  // how full its warehouse is
+    Bound<Label> addValue{"addValue", Absent};              // the last change
+    Bound<Tween> addValueTween{"addValueTween", Absent};
     Setting<float> totalSec{"totalSec", 1};  // that a change takes to be counted
     Setting<Color> normalColor{"normalColor", Color::White()}, maxColor{"maxColor", {1, 0, 0, 1}};
 

@@ -37,6 +37,7 @@ void UIWorldListItem::Setup(World world, const Callback<UIWorldListItem&>& onSel
     if (status < statusOutlines->size())
         worldStatus->effectColor = statusOutlines.Get()[status];
     UIUtility::SetActive(existCharacter, world_->IsExistAvatar());
+    UIUtility::SetActive(nonExistCharacter, !world_->IsExistAvatar());
     isLastLogin_ = AccountModel::Get().SelectedWorldId() == world_->WorldId;
     UIUtility::SetActive(lastLoginWorld, isLastLogin_);
     SetSelected(false);

@@ -24,8 +24,8 @@ private:
     void OnDefaultBuild() override;
     Bound<Label> nameLabel{"nameLabel"}, worldStatus{"worldStatus"};
     Setting<std::vector<Color>> statusOutlines{"statusOutlines"};
-    Bound<SceneObject> existCharacter{"existCharacter", Absent}, lastLoginWorld{"lastLoginWorld", Absent},
-        selectedFrame{"selectedFrame", Absent};
+    Bound<SceneObject> existCharacter{"existCharacter", Absent}, nonExistCharacter{"nonExistCharacter", Absent},
+        lastLoginWorld{"lastLoginWorld", Absent}, selectedFrame{"selectedFrame", Absent};
 
     World world_;
     Callback<UIWorldListItem&> onSelected_;

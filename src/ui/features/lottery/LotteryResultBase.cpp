@@ -23,6 +23,7 @@ void LotteryResultBase::OnShown() {
     FieldManager::ForceSelfMoveStop(false);
     isTap = isAllSkip = false;
     UIUtility::SetActive(resultName, false);
+    UIUtility::SetActive(share, false);
 }
 
 // Whoever shares it stays where he is.
@@ -36,6 +37,7 @@ void LotteryResultBase::OnTapAllSkipButton() {
 }
 void LotteryResultBase::Share(const std::string& itemName) {
     share->SetUp(TextOf("DIC_SNS_SHARE_GET_TITLE_GACHA"), FormatText(TextOf("DIC_SNS_SHARE_GET_TEXT_GACHA"), itemName));
+    UIUtility::SetActive(share, true);
 }
 
 // ---- One thing

@@ -2,8 +2,10 @@
 
 #include "core/settings/Config.h"
 #include "engine/ComponentType.h"
+#include "engine/Sprite.h"
 #include "engine/Toggle.h"
 #include "ui/widgets/ReferenceTexture.h"
+#include "ui/widgets/UIUtility.h"
 #include "ui/windows/WindowManager.h"
 
 COMPONENT(UIJoinDescription);
@@ -16,21 +18,22 @@ static auto& HasSeenEnough(UIJoinDescription::DialogType type) {
                                                          : config.MercenaryDescriptionButton;
 }
 
-Routine UIJoinDescription::ShowOnce(DialogType type) {
+Routine UIJoinDescription::ShowOnce(DialogType type, std::string name) {
     if (HasSeenEnough(type).value())
         co_return;
-    const WindowManager::WindowAction<UIJoinDescription> show = [type](UIJoinDescription& window) {
-        window.SetType(type, {});
+    const WindowManager::WindowAction<UIJoinDescription> show = [=](UIJoinDescription& window) {
+        window.SetType(type, name, {});
     };
     WindowManager::CreateAndOpen<UIJoinDescription>(WindowIndex::JoinDescription, {}, show);
     co_await WindowManager::UntilClosed(WindowIndex::JoinDescription);
 }
 
-void UIJoinDescription::SetType(DialogType type, const Callback<>& action) {
+void UIJoinDescription::SetType(DialogType type, const std::string& name, const Callback<>& action) {
     dialogType_ = type;
     endAction_ = action;
     picture->descriptionId = type == DialogType::Legend ? legendDescriptionID : mercenaryDescriptionID;
     picture->LoadTexture();
+    UIUtility::SetSprite(portrait, "legend-" + name);
     skipToggle->Set(HasSeenEnough(type).value(), false);
 }
 void UIJoinDescription::OnClickCheckbox() {

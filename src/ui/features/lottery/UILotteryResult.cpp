@@ -171,7 +171,7 @@ void UILotteryResult::ShowAnima(const LotteryResultItem& item) {
 
 Routine UILotteryResult::IntroduceNewcomers() {
     std::vector<std::uint64_t> newcomers;
-    bool hasLegend = false;
+    std::string legend;
     for (const LotteryResultItem& item : mainItems_) {
         const auto character = DataUtility::ToCodeToken(item.itemCode) == Token::character
                                    ? CharacterTableHelper::GetCharacterData(item.itemCode)
@@ -179,12 +179,13 @@ Routine UILotteryResult::IntroduceNewcomers() {
         if (!character || std::find(newcomers.begin(), newcomers.end(), item.itemCode) != newcomers.end())
             continue;
         newcomers.push_back(item.itemCode);
-        hasLegend |= character->isLegendCharacter;
+        if (character->isLegendCharacter)
+            legend = character->name.Str();
     }
     for (const std::uint64_t code : newcomers)
         co_await ShowJoiningCharacter(code, TalkKind::Lottery);
-    if (hasLegend)
-        co_await UIJoinDescription::ShowOnce(UIJoinDescription::DialogType::Legend);
+    if (!legend.empty())
+        co_await UIJoinDescription::ShowOnce(UIJoinDescription::DialogType::Legend, legend);
 }
 
 void UILotteryResult::ShowTable() {

@@ -50,10 +50,12 @@ void MapWarpPointInfo::OnUpdateFavorite() {
 }
 void MapWarpPointInfo::OnCickWarpPointInfoRegisterFavorible() {
     auto& model = WarpPointModel::Get();
-    if (model.IsFavorite(warpPoint_))
+    if (model.IsFavorite(warpPoint_)) {
         model.RequestFavoriteUnRegister(warpPoint_);
-    else
-        model.RequestFavoriteRegister(warpPoint_);
+    } else if (model.RequestFavoriteRegister(warpPoint_)) {
+        favoriteWarpPointTween->ResetToBeginning();
+        favoriteWarpPointTween->PlayForward();
+    }
 }
 
 // ---- The reward for having seen all of the block

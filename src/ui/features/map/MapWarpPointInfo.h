@@ -37,6 +37,7 @@ private:
     Bound<SceneObject> warpPointInfoRewardBadge{"warpPointInfoRewardBadge"};
     Bound<Sprite> favoriteUISprite{"favoriteUISprite"};
     Bound<Label> favoriteUILabel{"favoriteUILabel"}, warpPointInfofavoriteCountLabel{"warpPointInfofavoriteCountLabel"};
+    Bound<Tween> favoriteWarpPointTween{"favoriteWarpPointTween"};
     using Me = MapWarpPointInfo;
     Handler onFavorite_{"OnCickWarpPointInfoRegisterFavorible", this, &Me::OnCickWarpPointInfoRegisterFavorible},
         onReward_{"OnClickWarpPointInfoGetFogReward", this, &Me::OnClickWarpPointInfoGetFogReward},

@@ -125,11 +125,15 @@ void UIMainStoryContent::OnClickStoryCell(const Story& story) {
     ShowQuest();
 }
 void UIMainStoryContent::ShowConditions() {
-    conditions_.Show(conditionTable, conditionIcon,
-                     CharacterStoryCondtionTableHelper::GetCharacterStoryCondtions(
-                         selected_->StoryData->characterStoryConditionCode),
+    const auto conditions = CharacterStoryCondtionTableHelper::GetCharacterStoryCondtions(
+        selected_->StoryData->characterStoryConditionCode);
+    conditions_.Show(conditionTable, conditionIcon, conditions,
                      [](UIStoryConditionIcon& icon, const auto& condition) { icon.Show(condition); });
     conditionTable->Reposition();
+    std::string words;
+    for (const auto& condition : conditions)
+        words += (words.empty() ? "" : "\n") + UITextAnalysis::Analysis(condition.description.Str());
+    conditionLabel->text = words;
 }
 void UIMainStoryContent::ShowReward() {
     const auto& row = *selected_->StoryData;

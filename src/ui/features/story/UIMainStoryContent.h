@@ -69,7 +69,8 @@ private:
 
     Bound<UIItemDataIcon> characterIcon{"characterIcon"};
     Bound<Label> characterName{"characterName"}, selectedStoryTitle{"selectedStoryTitle"},
-        activeButtonLabel{"activeButtonLabel"};
+        activeButtonLabel{"activeButtonLabel"},
+        conditionLabel{"conditionLabel"};
     Bound<Table> storyTable{"storyTable"}, conditionTable{"conditionTable"};
     Bound<ScrollView> storyScrollView{"storyScrollView"};
     Template<UIMainStoryCell> storyCell{"storyCell"};

@@ -199,6 +199,7 @@ void UIColosseumBattleEndMessage::ShowOutcome() {
     if (!outcome)
         return;
     SoundManager::PlayBGM(outcome->music);
+    resultEffectPos->Play(outcome->effect);
     RealTimeTalkManager::Request(outcome->talk);
 }
 

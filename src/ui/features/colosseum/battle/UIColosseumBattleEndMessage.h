@@ -39,6 +39,7 @@ private:
         totalColosseumScoreResultLabel{"totalColosseumScoreResultLabel"};
     Bound<Label> honorPointMagnificationLabel{"honorPointMagnificationLabel"};
     Bound<Tween> windowTween{"windowTween"};
+    Bound<UIEffectPlace> resultEffectPos{"resultEffectPos"};
     BoundList<UIItemDataIcon> resultBonsuIcons{"resultBonsuIcons", 4};
     Bound<Label> resultBonsuLastLabel{"resultBonsuLastLabel"};
     Bound<SceneObject> rankUpObject{"rankUpObject"};

@@ -134,7 +134,6 @@ void UIColosseumCard::ReverseSelectTween() {
     if (tweenPosition && tweenPosition->to == selectPosition)
         tweenPosition->PlayReverse();
 }
-void UIColosseumCard::HideNameLabel() {}
 void UIColosseumCard::Refuse() {
     constexpr float kSeconds = 1;
     hand_->SetMessageText(
@@ -153,7 +152,6 @@ void UIColosseumCard::PressDownExecute() {
     if (state_ != SelectPush)
         return hand_->SetPushCardFlag(this);
     hand_->SetPushCardFlag(nullptr);
-    HideNameLabel();
 }
 void UIColosseumCard::PressUpExecute() {
     if (state_ != CardStateType::SelectPush)
@@ -171,7 +169,6 @@ void UIColosseumCard::DragStartExecute() {
     if (!IsUsable())
         return Refuse();
     hand_->SetDragCardFlag(this);
-    HideNameLabel();
     successfulPosition_.reset();
     auto& area = hand_->GetPlacementArea();
     area.SetActivePlacementArea(true, slotId_);

@@ -38,7 +38,6 @@ public:
     CardStateType CardState() const { return state_; }
     void SetCardState(CardStateType state);
     void ReverseSelectTween();
-    void HideNameLabel();
 
     void SetActive(bool isActive);  // the character under the finger: not over the hand
     void Resume();                  // the player comes back to the game

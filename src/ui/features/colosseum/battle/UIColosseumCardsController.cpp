@@ -133,7 +133,6 @@ void UIColosseumCardsController::CreateCharacterSuccess(std::uint32_t result, st
     if (!asked || !card)
         return;
     const CharacterCreateSetting& setting = asked.mapped();
-    card->HideNameLabel();
     if (result != 0)
         return Refuse(*card, setting);
     if (!setting.isReplacement)

@@ -63,6 +63,9 @@ void UIGameMenuNorwendInfo::UpdateInfo() {
         return;
     const auto& row = *field->Self->NorwendLevelData;
     const std::uint32_t exp = field->Self->NorwendExp();
+    if (beastJoinRarity)
+        beastJoinRarity->SetRarity(static_cast<int>(row.beastRarityLimit));
+    UIUtility::SetLabelText(nameLabel, body->Data->name.Str());
     UIUtility::SetLabelText(levelLabel, FormatText(TextOf("DIC_PARAM_LEVEL_FORMAT"), row.level));
     UIUtility::SetLabelText(expValueLabel, exp >= NorwendLevelTableHelper::GetMaxTotalExp()
                                                ? TextOf("DIC_CMN_MAX")
@@ -109,5 +112,17 @@ void UIGameMenuNorwendInfo::ShowMana(std::uint32_t value) {
 // ---- The player's rank
 
 void UIGameMenuNorwendInfo::UpdateExplorerRank() {
-    UIUtility::SetVisibleBadge(explorerRankupBadgeCtrl, UserInfoModel::Get().CanGetExplorerReward());
+    const auto& user = UserInfoModel::Get();
+    const std::uint32_t rank = user.ExplorerRank(), next = user.GetNextExporerRank();
+    const std::uint64_t points = ItemInventoryModel::Get().GetExplorerPoint();
+    if (explorerRankCell)
+        explorerRankCell->Setup(rank);
+    UIUtility::SetProgressBarValue(explorerRankPointBar, ExplorerRankTableHelper::GetPointPercent(rank, next, points));
+    UIUtility::SetVisibleBadge(explorerRankupBadgeCtrl, user.CanGetExplorerReward());
+    const auto row = ExplorerRankTableHelper::GetData(next);
+    const std::uint64_t start = OrEmpty(ExplorerRankTableHelper::GetData(rank)).rankupCumulativePoint;
+    UIUtility::SetLabelText(explorerPointLabel, row && rank != ExplorerRankTableHelper::GetMaxRank()
+                                                    ? FormatText(TextOf("DIC_CMN_FRACTION_FORMAT5"),
+                                                                 points - std::min(points, start), row->rankupPoint)
+                                                    : TextOf("DIC_CMN_FRACTION_FORMAT_EMPTY"));
 }

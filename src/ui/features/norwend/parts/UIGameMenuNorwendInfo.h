@@ -29,11 +29,15 @@ private:
     Routine FollowMana();
     void ShowMana(std::uint32_t value);
 
-    Bound<Label> levelLabel{"levelLabel", Absent}, expValueLabel{"expValueLabel", Absent},
+    Bound<Label> nameLabel{"nameLabel", Absent}, levelLabel{"levelLabel", Absent},
+        expValueLabel{"expValueLabel", Absent}, explorerPointLabel{"explorerPointLabel", Absent},
         manaValueLabel{"manaValueLabel", Absent}, manaValueMaxLabel{"manaValueMaxLabel", Absent},
         manaRecoveryTime{"manaRecoveryTime", Absent};
-    Bound<ProgressBar> expBar{"expBar", Absent}, manaBar{"manaBar", Absent};
+    Bound<ProgressBar> expBar{"expBar", Absent}, manaBar{"manaBar", Absent},
+        explorerRankPointBar{"explorerRankPointBar", Absent};
+    Bound<UIExplorerRankCell> explorerRankCell{"explorerRankCell", Absent};
     Bound<UINotificationBadgeController> explorerRankupBadgeCtrl{"explorerRankupBadgeCtrl", Absent};
+    Bound<UIRarityStarsTable> beastJoinRarity{"beastJoinRarity", Absent};
     Setting<float> expGaugeSpeed{"expGaugeSpeed", 1}, manaAnimTotalSec{"manaAnimTotalSec", 1};
 
     std::uint32_t workExp = 0, workManaNow = 0;  // on display

@@ -85,6 +85,8 @@ void UIManaRecoveryWindow::UpdateProgressBar(const Mana& mana) {
     manaValueLabel->text = std::to_string(now);
     manaValueLabel->color = now > most ? manaValueOverflowColor : manaValueColor;
     manaValueMaxLabel->text = std::to_string(most);
-    UIUtility::SetProgressBarValue(manaBar,
-                                   most ? std::min(static_cast<float>(now) / static_cast<float>(most), 1.0f) : 0);
+    UIUtility::SetActive(manaBarAnim, !mana.IsMax());
+    for (const auto* bar : {&manaBar, &manaBarAnim})
+        UIUtility::SetProgressBarValue(*bar,
+                                       most ? std::min(static_cast<float>(now) / static_cast<float>(most), 1.0f) : 0);
 }

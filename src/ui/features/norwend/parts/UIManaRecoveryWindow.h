@@ -39,7 +39,7 @@ private:
     Template<UIRecoveryItemSelectCell> uiManaRecoverySelectCell{"uiManaRecoverySelectCell"};
     Bound<Table> stackItemTable{"stackItemTable"};
     Bound<UIItemDataIcon> icon{"icon"};
-    Bound<ProgressBar> manaBar{"manaBar", Absent};
+    Bound<ProgressBar> manaBar{"manaBar", Absent}, manaBarAnim{"manaBarAnim", Absent};
     Bound<Label> manaValueLabel{"manaValueLabel"}, manaValueMaxLabel{"manaValueMaxLabel"},
         manaRecoveryTime{"manaRecoveryTime"}, manaRecoveryTimeTitle{"manaRecoveryTimeTitle"},
         manaRecoveryCountLabel{"manaRecoveryCountLabel"};

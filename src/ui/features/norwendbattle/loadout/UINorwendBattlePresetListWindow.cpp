@@ -37,7 +37,9 @@ void UINorwendBattlePresetListCell::Setup(const Preset& presetInfo, bool isEquip
         FormatText(TextOf("DIC_KVB_PRESET_NUMBER_FORMAT"), PresetInfo->PresetSlot + 1) + " " + PresetInfo->PresetName;
 
     const auto& role = OrEmpty(PresetInfo->RoleData);
+    const auto skill = NorwendBattleTableHelper::GetNorwendBattleSkillData(role.actionSkillCode);
     UIUtility::SetSprite(norwendRoleIcon, role.roleIconName.Str(), true);
+    UIUtility::SetSprite(actionSkillIcon, OrEmpty(skill).iconName.Str(), true);
     ShowIcon(*norwendBaseIcon, role.inventoryIconData);
     const auto body = NorwendTableHelper::GetNorwendTableData(PresetInfo->NorwendBodyCode);
     ShowIcon(*norwendHouseIcon, body ? NorwendData::INorwendItemData(*body).Icon : nullptr);

@@ -25,7 +25,7 @@ private:
         weaponIconMain{"weaponIconMain"}, weaponIconTop{"weaponIconTop"}, weaponIconSub{"weaponIconSub"},
         coverIcon{"coverIcon"};
     BoundList<UIItemDataIcon> acessoryIcons{"acessoryIcons", 5};
-    Bound<Sprite> norwendRoleIcon{"norwendRoleIcon", Absent};
+    Bound<Sprite> norwendRoleIcon{"norwendRoleIcon", Absent}, actionSkillIcon{"actionSkillIcon", Absent};
     Bound<SceneObject> selectedRootObj{"selectedRootObj"}, equippededRootObj{"equippededRootObj"};
     Handler onClickCell_{"OnClickCell", this, &UINorwendBattlePresetListCell::OnClickCell, Absent};
     Callback<UINorwendBattlePresetListCell&> onClick_;
