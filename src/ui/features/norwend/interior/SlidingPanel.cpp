@@ -22,6 +22,7 @@ void SlidingPanel::Slide(bool in) {
 }
 void SlidingPanel::Place(bool in) {
     auto& tween = GetObject().Require<TweenPosition>();
+    tween.SetEnabled(false);  // it may still be on its way out
     tween.SetFactor(in ? 1.0f : 0.0f);
     tween.Sample(in ? 1.0f : 0.0f, true);
 }
