@@ -184,7 +184,7 @@ std::string Players::NameOf(std::uint32_t account) {
 leader_character_struct Players::LeaderOf(std::uint32_t account) {
     const Resident* resident = FindResident(account);
     const auto& characters = Find(resident ? 0 : account).belongings.inventory.character.characters;
-    const auto& leader = characters[resident ? (account - kResidents[0].id + 1) * 2 % characters.size() : 0];
+    const auto& leader = characters[resident ? LookOf(account) : 0];
     const auto gender = leader.avatar.empty() ? 0 : leader.avatar[enum_avatar_index::gender];
     return {leader.code, static_cast<std::uint32_t>(gender), resident ? resident->level : leader.level.level};
 }

@@ -23,6 +23,12 @@ inline constexpr Resident kGuildPeople[] = {{505, "Hesper", "", 26}, {506, "Odra
                                             {508, "Liesel", "", 11}, {509, "Tamsin", "", 40}, {510, "Wilm", "", 22},
                                             {511, "Ysolde", "", 15}, {512, "Fenwick", "", 5}};
 
+// Which of the sample's characters he looks like: one of the people, who stand before the beasts.
+inline std::size_t LookOf(std::uint32_t resident) {
+    constexpr std::size_t kPeople = 7;
+    return (resident - kResidents[0].id + 2) % kPeople;
+}
+
 inline const Resident* FindResident(std::uint32_t id) {
     for (const Resident* one : {&kStroller, &kIlse})
         if (one->id == id)

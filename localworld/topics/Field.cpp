@@ -169,8 +169,7 @@ private:
         display.account_level = one.level;
         display.explorer_rank = ExplorerRankOf(players, one.id);
         display.account_name = one.name;
-        constexpr std::uint32_t kPeople = 7;  // the first ones, before the beasts
-        display.displayercharacter = characters[(one.id - kResidents[0].id + 2) % kPeople];
+        display.displayercharacter = characters[LookOf(one.id)];
         display.blockobject.state = enum_blockobjectstate_type::normal;
         display.blockobject.baseinformatin =
             Base(1'000'000 + one.id, enum_baseobject_type::player, display.displayercharacter.code, one.name, place);

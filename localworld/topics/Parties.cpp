@@ -62,7 +62,7 @@ private:
         member.warp_code = 1;
         member.joininstance = 1;
         member.explorer_rank = ExplorerRankOf(players, id);
-        const std::size_t first = isPlayer ? 0 : (id - kResidents[0].id + 1) * 2 % characters.size();
+        const std::size_t first = isPlayer ? 0 : LookOf(id);
         member.icon = {characters[first].code, 0};
         const auto& team = player.belongings.teams.formations.front();
         member.formation.formation_code = team.formation_code;

@@ -47,12 +47,18 @@ private:
         target.player_info.explorer_rank = ExplorerRankOf(player);
         target.player_info.equip_title = player.title;
         target.last_login.logined = true;
+        const auto recordOf = [&all = player.colosseum.standings](std::uint32_t season) {
+            const auto found = all.find(season);
+            const auto own = found == all.end() ? CardDecks::Standing() : found->second;
+            return colosseum_player_rank_information_struct{own.score, own.won, own.lost, 0, 3};
+        };
+        target.colosseumrank_info = {recordOf(enum_colosseum_type::colosseum), recordOf(enum_colosseum_type::duel)};
         return target;
     }
     // Each is a bit longer away than the one before.
     target_field_player_information_struct Describe(const Resident& resident) {
         const std::size_t number = resident.id - kResidents[0].id;
-        auto target = Outline(resident.id, players.Find(0), (number + 1) * 2);
+        auto target = Outline(resident.id, players.Find(0), LookOf(resident.id));
         target.player_info.account_name = resident.name;
         target.player_info.account_level = resident.level;
         target.player_info.explorer_rank = ExplorerRankOf(players, resident.id);
