@@ -704,11 +704,12 @@ void NorwendFight::CountFor(Player& player, bool hasWon) const {
     }
 }
 void NorwendFight::Abandon(Player& player) {
-    if (IsAlone())
-        return Decide(false);
     const auto self =
         std::find_if(players_.begin(), players_.end(), [&](const auto& one) { return one.accountid == player.id; });
-    TellEnd(player, self != players_.end() && self->teamid != kOurs);
+    const bool haveOursWon = self != players_.end() && self->teamid != kOurs;
+    if (IsAlone())
+        return Decide(haveOursWon);
+    TellEnd(player, haveOursWon);
     Leave(player);
 }
 

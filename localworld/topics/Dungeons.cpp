@@ -335,8 +335,10 @@ private:
     void OnDeed(Player& player, std::uint32_t deed, std::uint64_t, std::uint32_t) {
         constexpr float kOfATeam = 0.4f;
         Room* room = deed == quest_clear_type::battle_count_win ? RoomOf(player) : nullptr;
-        if (room && room->isFound && room->bossHp > 0)
-            Hit(*room, player.id, kOfATeam);
+        if (!room || !room->isFound || room->bossHp <= 0)
+            return;
+        Hit(*room, player.id, kOfATeam);
+        room->Find(player.id)->leftToFight = Now();  // he is back already, and has heard of it
     }
     void Hit(Room& room, std::uint32_t by, float part) {
         constexpr float kPoints = 1500;

@@ -192,13 +192,18 @@ private:
                                      one.sender.A2C_battle_raid_initialize(battle, self,
                                                                            static_cast<std::uint32_t>(code));
                                  },
-                             .ends = [this](Player& one, const Fight& fight, bool isWon) { OnEnd(one, fight, isWon); },
+                             .ends = [this, id = raid_.raid_base.raidid](Player& one, const Fight& fight,
+                                                                         bool isWon) { OnEnd(one, fight, isWon, id); },
                              .toughness = kOfABoss};
         BeginFight(players, {{&player, team}}, plan);
     }
     // Others fight it at the same time.
-    void OnEnd(Player& player, const Fight& fight, bool isWon) {
+    void OnEnd(Player& player, const Fight& fight, bool isWon, std::uint32_t raid) {
         constexpr std::uint32_t kByOthers = 6000;
+        player.sender.A2C_raid_battle_result(isWon ? enum_raid_battle_result_type::victory
+                                                   : enum_raid_battle_result_type::lose);
+        if (raid != raid_.raid_base.raidid || raid_.phase != enum_raid_phase_status::battle)
+            return;  // somebody else has ended it meanwhile
         auto& base = raid_.raid_base;
         auto& hunts = player.hunts.raids;
         auto hunt = std::find_if(hunts.begin(), hunts.end(), [&](const auto& one) { return one.id == base.raidid; });
@@ -214,8 +219,6 @@ private:
         news_[player.id] = "You did " + std::to_string(damage) + " damage. " +
                            (base.hp ? std::to_string(base.hp / (base.maxhp / 100) + 1) + "% of it is left."
                                     : "It falls! Your share waits among the raid bosses.");
-        player.sender.A2C_raid_battle_result(isWon ? enum_raid_battle_result_type::victory
-                                                   : enum_raid_battle_result_type::lose);
         constexpr double kLongestWayBack = 300;
         After(kLongestWayBack, [this] { FallIfBeaten(); });
     }
