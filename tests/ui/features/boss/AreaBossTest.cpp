@@ -154,7 +154,7 @@ TEST_F(AreaBossFinishTest, ItGoesOnWithoutEffectsAndWithoutThePlayer) {
     EXPECT_TRUE(ui.FindDescendant("illustTexture")->IsActive());
     EXPECT_FALSE(ui.FindDescendant("cardOverLabel")->IsActive());
     Wait(12);
-    EXPECT_EQ(TextsOf(ui, "itemNameLabel"), "Mana Flask ×1|");
+    EXPECT_EQ(TextsOf(ui, "itemNameLabel"), "Mana Flask|");
     Wait(11);
     EXPECT_FALSE(IsMoving());
 
