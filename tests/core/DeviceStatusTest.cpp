@@ -4,6 +4,7 @@
 #include "tests/GameTest.h"
 
 TEST(DeviceDisplay, ComparesWithTheScreenOfTheStart) {
+    const Vector2 before = Display::Size();
     Display::SetSize({1920, 1080});
     DeviceDisplay::Initialize();
     Display::SetSize({960, 540});
@@ -13,6 +14,7 @@ TEST(DeviceDisplay, ComparesWithTheScreenOfTheStart) {
     EXPECT_EQ(DeviceDisplay::ToScreenInfoString(),
               "currentScreenSize:(960,540)\ndefaultRenderedPixel:(1920,1080)\ndefaultRhysicalPixel:(1920,1080)");
     Display::SetNativeSize({});
+    Display::SetSize(before);
 }
 
 TEST_F(GameTest, ABatteryIsReadWhileItIsShown) {
