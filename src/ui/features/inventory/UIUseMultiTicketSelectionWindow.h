@@ -20,7 +20,6 @@ public:
     Bound<UIItemDataIcon> itemIcon{"itemIcon"};
     Bound<Slider> itemCountSlider{"itemCountSlider"};
     Bound<InputField> selectCountInput{"selectCountInput"};
-    Setting<int> defaultHeight{"defaultHeight", 698};
 
     void SetUp(std::uint32_t worldAreaCode, const Callback<Tickets>& confirmAction, const Callback<>& cancelAction);
     int CurrentItemCount() const { return currentItemCount_; }
