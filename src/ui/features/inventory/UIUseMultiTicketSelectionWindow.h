@@ -7,7 +7,6 @@ class InputField;
 class Label;
 class Slider;
 class UIItemDataIcon;
-class Widget;
 
 // Lets the player decide how many tickets a stay in a place is worth: each batch of them buys some minutes.
 class UIUseMultiTicketSelectionWindow : public WindowBase {

@@ -6,7 +6,6 @@ class Button;
 class Label;
 class Toggle;
 class UIItemDataIcon;
-class Widget;
 
 namespace NorwendData {
 struct StackItem;
