@@ -149,8 +149,10 @@ bool RegulationUtility::IsSafeRegulation(std::uint64_t regulationId,
     bool safe = false;
     for (const auto& rule : rules) {
         const auto category = CategoryOf(*rule);
+        if (category == Capacity && !team)
+            continue;  // it says nothing of one character
         if (category == Capacity)
-            return team && FirstValue(*rule) >= team->FilledSlotCount();
+            return FirstValue(*rule) >= team->FilledSlotCount();
         if (category == LimitParam || Judge(*rule, *charaInfo).isFor)
             return true;
         if (category == CharacterCode)
@@ -169,8 +171,10 @@ bool RegulationUtility::IsUnsafeRegulation(std::uint64_t regulationId,
     for (const auto& rule : rules) {
         const auto category = CategoryOf(*rule);
         const bool isByName = category == CharacterBaseCode || category == SpecifiedOnly || category == CharacterCode;
+        if (category == Capacity && !team)
+            continue;
         if (category == Capacity)
-            return team && FirstValue(*rule) < team->FilledSlotCount();
+            return FirstValue(*rule) < team->FilledSlotCount();
         const Verdict verdict = Judge(*rule, *charaInfo);
         if (category == LimitParam || (isByName && verdict.isFor))
             return false;

@@ -111,8 +111,6 @@ TEST_F(RegulationTest, FreePlacesAdmitOthers) {
     team = Team({1, 2, 3, 4, 5});
     EXPECT_EQ(Judge(13, &team), "marked");
     EXPECT_EQ(Judge(13), "");
-    Rules(Rule(Capacity, {4}) + "," + Rule(Rarity, {9}));
-    EXPECT_EQ(Judge(13), "") << "without a team the number of places is the last word, too";
 }
 
 TEST_F(RegulationTest, ATeamKeepsEveryRule) {
