@@ -7,7 +7,6 @@
 #include "localworld/Ground.h"
 #include "localworld/Levels.h"
 #include "localworld/SampleInventory.h"
-#include "masterdata/DataUtility.h"
 #include "masterdata/Records.h"
 #include "masterdata/Rows.h"
 #include "protocol/Enums.h"
@@ -507,7 +506,7 @@ void Fight::Reward(Player& player, std::uint64_t joining) {
     if (plan.isLesson)  // the next lesson is about weapons
         chest.insert(chest.begin(), {BetterSwordFor(player), 1});
     constexpr std::uint32_t kCoins = 350;
-    player.belongings.Give(Norwend::Zoz::DataUtility::TokenToCode(enum_item_code_token::gold), kCoins);
+    player.belongings.Give(kGold, kCoins);
     for (const auto& [code, count] : chest)
         player.belongings.Give(code, count);
     characterinformation_struct monster;

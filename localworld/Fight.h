@@ -36,7 +36,8 @@ struct FightPlan {
     // Bosses that are fought for points leave after so many seconds, and everybody sees that clock. 0: they stay. Of
     // two teams the one wins then that has more health left.
     double limit = 0;
-    double opening = 4;  // seconds in which the player sees who fights
+    static constexpr double kLimitAgainstTeams = 180;  // two healers could go on for ever
+    double opening = 4;                                // seconds in which the player sees who fights
     std::function<void(Player&, std::uint64_t end)> showsClock{};
     bool isLesson = false;                // the player's people wait for his first order, and nobody falls
     std::vector<Player*> companions{};    // who comes along, with a team of the same number

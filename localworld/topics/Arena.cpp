@@ -241,7 +241,6 @@ private:
         const Resident* rival = FindResident(deck);
         if (!rival || refuses_)
             return player.sender.A2C_response_arena_battle_start(enum_result_state::error_arena_deck_updated);
-        constexpr double kLongest = 180;  // two healers could go on for ever
         BeginFight(players, {{&player, team}},
                    {.code = kBattle,
                     .rivalId = rival->id,
@@ -249,7 +248,7 @@ private:
                     .rivals = TeamOf(*rival),
                     .rivalStrength = StrengthOf(*rival),
                     .ends = [=, this](Player& one, const Fight&, bool isWon) { OnEnd(one, team, *rival, isWon); },
-                    .limit = kLongest});
+                    .limit = FightPlan::kLimitAgainstTeams});
     }
     void OnEnd(Player& player, const battleformation_struct& team, const Resident& rival, bool isWon) {
         Attacks& attacks = AttacksOf(player);

@@ -122,13 +122,14 @@ private:
         account.status = isDown ? enum_instancedungeon_member_status::dead : enum_instancedungeon_member_status::living;
         account.respawntime = isDown ? member.downUntil : 0;
         account.contribution = member.contribution;
-        account.guild = GuildShownOf(players, member.id);
-        if (FindResident(member.id))
+        if (FindResident(member.id)) {
             account.guild = {1, "Lantern Keepers", member.id % 4 + 1};
-        if (!FindResident(member.id))
-            for (const auto& slot : teams_[member.id].slots)
-                if (slot.serial)
-                    account.characters.push_back({slot.serial, isDown ? 0.0f : 100.0f});
+            return account;
+        }
+        account.guild = GuildShownOf(players, member.id);
+        for (const auto& slot : teams_[member.id].slots)
+            if (slot.serial)
+                account.characters.push_back({slot.serial, isDown ? 0.0f : 100.0f});
         return account;
     }
     std::vector<instancedungeon_account_data_struct> Accounts(const Room& room) {
@@ -140,13 +141,17 @@ private:
     instancedungeon_information_struct Information(const Room& room) const {
         return {room.id, room.password, room.isFound, room.bossHp};
     }
+    // Whoever waits alone in one whose time is up begins anew.
+    void Renew(Room& room) {
+        if (room.limit < Now() && PlayersIn(room).empty())
+            room.limit = Now() + room.dungeon->limitTime * 1000ull;
+    }
     // Those of a dungeon that pass, at most so many.
     template <class F>
     std::vector<instancedungeon_list_struct> Rooms(std::uint32_t code, std::size_t count, F pass) {
         std::vector<instancedungeon_list_struct> list;
         for (auto& [id, room] : rooms_) {
-            if (room.limit < Now() && PlayersIn(room).empty())
-                room.limit = Now() + room.dungeon->limitTime * 1000ull;  // its owner begins anew
+            Renew(room);
             if (room.dungeon->code != code || !pass(room) || list.size() == count)
                 continue;
             list.push_back({id, code, room.name, room.limit, {}, !room.password.empty()});
@@ -211,8 +216,10 @@ private:
         if (room.password != password)
             return Result::error_instancedungeon_password;
         const std::uint32_t refusal = Refusal(player, room.dungeon);
-        if (!refusal)
+        if (!refusal) {
+            Renew(room);
             room.members.push_back({player.id});
+        }
         return refusal;
     }
     void GoIn(Player& player, std::uint32_t refusal) {
@@ -319,14 +326,15 @@ private:
         return found == room.members.end() ? room.members.front().id : found->id;
     }
     void FindBoss(Room& room) {
-        room.isFound = true;
+        if (std::exchange(room.isFound, true))
+            return;  // several have arrived at once
         for (Player* player : PlayersIn(room))
             player->sender.A2C_instancedungeon_encount_boss({Face(Finder(room))});
         Later(kBetweenBlows, room.id, &Dungeons::Hit);
     }
     static constexpr double kBetweenBlows = 5;
     void Hit(Room& room) {
-        if (room.bossHp <= 0)
+        if (!room.isFound || room.bossHp <= 0)
             return;
         Hit(room, Finder(room), 0.04f);
         if (room.bossHp > 0)

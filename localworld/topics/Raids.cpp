@@ -54,7 +54,7 @@ public:
 
 private:
     static constexpr std::uint32_t kBossId = 900, kBossParts = 201, kPrice = 5;
-    static constexpr std::uint32_t kHarbour = 102, kAtHarbour = 1;
+    static constexpr std::uint32_t kHarbour = 102, kAtHarbour = 1, kNewsOfHarbour = 50;
     static constexpr std::uint32_t kLife = 50'000;  // of each boss: as much as all together must hit it for
     static constexpr std::uint64_t kHour = 3'600'000;
     static Ptr<const Row> Find(std::uint64_t code) { return WorldTables().RaidTable.Find(code); }
@@ -80,7 +80,8 @@ private:
         After(kSight, [this] { FallIfBeaten(); });
         After(kLook, [this, id = player.id] {
             const Player& one = players.Find(id);
-            if (isTold_ && !raid_.phase && players.IsPlaying(id) && one.area == kHarbour && one.block == 1)
+            if (isTold_ && !ended_.contains(kNewsOfHarbour) && !raid_.phase && players.IsPlaying(id) &&
+                one.area == kHarbour && one.block == 1)
                 ShowBoss(*Find(kAtHarbour), kHarbour, 1, {0, 1, 3, 200});
         });
         if (const auto news = news_.extract(player.id)) {
@@ -92,14 +93,13 @@ private:
         if (players.IsPlaying(id))
             players.Find(id).sender.A2C_field_message(text);
     }
-    void ShowBoss(const Row& boss, std::uint32_t area, std::uint32_t block, vector3_direction_struct place) {
-        const Row* row = &boss;
+    void ShowBoss(const Row& row, std::uint32_t area, std::uint32_t block, vector3_direction_struct place) {
         const std::uint32_t id = raid_.raid_base.raidid + 1;
         raid_ = {};
         auto& base = raid_.raid_base;
         base.raidid = std::max(id, 100u);  // earlier ones have smaller numbers
-        base.code = row->code;
-        base.level = 10 * row->level;
+        base.code = row.code;
+        base.level = 10 * row.level;
         base.areacode = area;
         base.blockcode = block;
         base.position = place;
@@ -108,24 +108,24 @@ private:
         raid_.phase_at = Now();
         raid_.phase_next_at = raid_.phase_at + kHour / 2;
         raid_.join_battle = true;
-        raid_.join_last_num = row->battlePlayerLimit - 3;
+        raid_.join_last_num = row.battlePlayerLimit - 3;
         raid_.price_stone = kPrice;
         players.raidBoss.clear();
-        const std::uint32_t parts = row->fieldNpcCode == kBossParts ? 4 : 0;
+        const std::uint32_t parts = row.fieldNpcCode == kBossParts ? 4 : 0;
         for (std::uint32_t part = 0; part <= parts; ++part) {
             auto& one = players.raidBoss.emplace_back();
             one.state = enum_blockobjectstate_type::normal;
-            one.blocknpctableindex = row->fieldNpcCode + part;
+            one.blocknpctableindex = row.fieldNpcCode + part;
             auto& self = one.baseinformatin;
             self.objectid = kBossId + part;
             self.type = enum_baseobject_type::raid;
-            self.code = row->fieldNpcCode + part;
-            self.name = row->name.Str();
+            self.code = row.fieldNpcCode + part;
+            self.name = row.name.Str();
             self.level = base.level;
             self.scale = {1, 1, 1};
             self.position = {base.areacode, 1, base.blockcode, base.position};
             if (part)
-                self.modelsocket = {kBossId, row->fieldNpcCode};
+                self.modelsocket = {kBossId, row.fieldNpcCode};
         }
         for (Player* player : players.Connected())
             if (player->area == base.areacode && player->block == base.blockcode)
@@ -231,7 +231,7 @@ private:
     void OnFeed(Player& player, std::uint32_t) {
         isTold_ = true;
         std::vector<raid_feed_information_struct> feed{
-            {.raidid = 50, .code = kAtHarbour, .position_code = 1, .phase = enum_raid_phase_status::battle},
+            {.raidid = kNewsOfHarbour, .code = kAtHarbour, .position_code = 1, .phase = enum_raid_phase_status::battle},
             {.raidid = 51, .code = 6, .position_code = 2, .phase = enum_raid_phase_status::appearance},
             {.raidid = 52, .code = 3, .position_code = 3, .phase = enum_raid_phase_status::battle}};
         std::vector<std::uint32_t> canJoin;
@@ -249,7 +249,9 @@ private:
             return;
         const std::uint32_t id = command.Number(0);
         ended_.insert(id);
-        if (id == raid_.raid_base.raidid && raid_.phase == enum_raid_phase_status::battle)
+        const auto& here = raid_.raid_base;
+        const bool isHere = id == here.raidid || (id == kNewsOfHarbour && here.areacode == kHarbour);
+        if (isHere && raid_.phase == enum_raid_phase_status::battle)
             End(enum_raid_phase_status::retreat);
     }
     std::set<std::uint32_t> ended_;

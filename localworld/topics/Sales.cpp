@@ -1,6 +1,5 @@
 #include "localworld/Topic.h"
 #include "localworld/WorldTables.h"
-#include "masterdata/DataUtility.h"
 #include "protocol/Enums.h"
 #include "protocol/serial_item_struct.h"
 
@@ -46,9 +45,8 @@ private:
             }
         if (!sold)
             return player.sender.A2C_response_sellitem(enum_result_state::error_invalid, state, things, items, {});
-        const std::uint64_t code = Norwend::Zoz::DataUtility::TokenToCode(enum_item_code_token::gold);
-        player.belongings.Give(code, static_cast<std::uint32_t>(gold));
-        player.sender.A2C_response_sellitem(0, state, things, items, {{code, static_cast<std::uint32_t>(gold)}});
+        player.belongings.Give(kGold, static_cast<std::uint32_t>(gold));
+        player.sender.A2C_response_sellitem(0, state, things, items, {{kGold, static_cast<std::uint32_t>(gold)}});
     }
 };
 TOPIC(Sales);

@@ -7,7 +7,6 @@
 #include "localworld/Rewards.h"
 #include "localworld/Topic.h"
 #include "localworld/WorldTables.h"
-#include "masterdata/DataUtility.h"
 #include "protocol/Enums.h"
 #include "protocol/autosearch_result_struct.h"
 #include "protocol/result_autosearch_character_exp.h"
@@ -56,13 +55,12 @@ private:
         player.sender.A2C_response_autosearch_result(result);
     }
     static autosearch_result_struct Search(Player& player, std::uint64_t minutes) {
-        constexpr std::uint32_t kGold = 20, kExperience = 3;  // of a minute: whoever fights learns more
+        constexpr std::uint32_t kCoins = 20, kExperience = 3;  // of a minute: whoever fights learns more
         autosearch_result_struct result;
         result.checksecond = minutes * 60;
-        result.gold = minutes * kGold;
+        result.gold = minutes * kCoins;
         result.experience = minutes * kExperience;
-        player.belongings.Give(Norwend::Zoz::DataUtility::TokenToCode(enum_item_code_token::gold),
-                               static_cast<std::uint32_t>(result.gold));
+        player.belongings.Give(kGold, static_cast<std::uint32_t>(result.gold));
         for (const auto& slot : player.belongings.teams.formations.front().slots)
             if (auto* one = player.belongings.FindCharacter(slot.serial)) {
                 const std::uint64_t before = one->level.expericence;

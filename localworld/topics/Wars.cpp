@@ -669,7 +669,7 @@ private:
             if (slot.serial)
                 soldier->used.push_back(slot.serial);
         plan.opening = 8;
-        plan.limit = 180;
+        plan.limit = FightPlan::kLimitAgainstTeams;
         plan.opens = [](Player& one, const auto& battle, const auto& self, const auto& others) {
             one.sender.A2C_war_battle_initialize(battle, self, others);
         };

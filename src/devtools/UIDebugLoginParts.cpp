@@ -164,7 +164,7 @@ void UIDebugLoginParts::OnClickDebugLoginAccountStart() {
 bool UIDebugLoginParts::LogIn(std::uint64_t accountId) {
     for (const Account& account : accounts_)
         if (account.accountid == accountId) {
-            AddHistory(Account(account));
+            AddHistory(account);
             Config::GetGameConfig().InitObjectSettings();
             OnClickClose();
             AccountModel::Get().Login(account.token);

@@ -8,8 +8,6 @@
 #include "engine/Ref.h"
 #include "protocol/Forward.h"
 
-class NorwendObjectData;
-
 namespace Norwend::Zoz {
 class FieldObjectData;
 class SelfPlayerFieldData;
@@ -45,8 +43,6 @@ void BeginBattle(const Network::mission_protocol::battle_initialize_base_struct&
                  const Network::mission_protocol::battle_join_info_struct& joinInfo);
 
 // ---- Battles
-bool IsBattle();
-Ref<NorwendObjectData> FindFighter(std::uint32_t objectId);
 bool IsColosseumTeamFixed();  // the match begins with what there is
 bool IsOwnNorwendTeam(std::uint32_t teamId);
 

@@ -27,6 +27,8 @@ TEST_F(RaidsTest, WhoeverWasToldOfOneFindsItThere) {
     network->GetSender()->C2A_end_area_initialize(0);
     ASSERT_TRUE(Until([&] { return raid.phase == enum_raid_phase_status::battle; }));
     EXPECT_EQ(raid.raid_base.areacode, kHarbour);
+    network->GetSender()->debugcommand("raid delete 50");  // as it was told of
+    EXPECT_TRUE(Until([&] { return raid.phase == enum_raid_phase_status::retreat; }));
 }
 
 TEST_F(RaidsTest, ABeatenOneFallsOnceWhoeverHasBeatenItIsBack) {

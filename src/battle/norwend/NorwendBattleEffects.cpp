@@ -91,7 +91,7 @@ void NorwendBattleEffects::OnNorwendPartBroken(std::uint32_t objectId, std::uint
     broken.place = place;
     broken.effect.PlayOn({.id = Norwend::EffectTransformID::BrokenPartsEffect, .loop = true, .target = place});
 }
-void NorwendBattleEffects::RestoreParts(std::uint32_t objectId) {
+void NorwendBattleEffects::RemovePartsBreakEffect(std::uint32_t objectId) {
     if (const auto broken = broken_.extract(objectId); broken && broken.mapped().place)
         broken.mapped().place->Destroy();
     if (auto* parts = PartsOf(battle_, objectId))

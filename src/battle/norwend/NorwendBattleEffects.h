@@ -26,7 +26,7 @@ public:
     static void CreatePopEnemyEffect(NorwendBattleBattleData& popEnemy);
     // It is gone until its Norwend returns. Only where the first one was there is a fire.
     void OnNorwendPartBroken(std::uint32_t objectId, std::uint32_t slotId);
-    void RestoreParts(std::uint32_t objectId);
+    void RemovePartsBreakEffect(std::uint32_t objectId);     // and all parts are there again
     void RequestGuideToRect(std::uint32_t eventLocationId);  // a line from the player's own Norwend
     void ClearSelfGuideLine();
 

@@ -2,7 +2,6 @@
 
 #include "battle/colosseum/ColosseumManager.h"
 #include "battle/norwend/NorwendBattleManager.h"
-#include "battle/party/BattleManager.h"
 #include "field/blocks/BlockManager.h"
 #include "field/scene/BattleEntry.h"
 #include "field/scene/FieldManager.h"
@@ -10,7 +9,6 @@
 #include "field/scene/FieldSelf.h"
 #include "field/ways/WayPointSystem.h"
 #include "field/weather/WeatherManager.h"
-#include "world/objects/BattleObjectData.h"
 #include "world/objects/SelfPlayerFieldData.h"
 
 namespace Norwend::Models::TheField {
@@ -99,13 +97,6 @@ void BeginBattle(const Network::mission_protocol::battle_initialize_base_struct&
 
 // ---- Battles
 
-bool IsBattle() {
-    return static_cast<bool>(BattleManager::GetInstance());
-}
-Ref<NorwendObjectData> FindFighter(std::uint32_t objectId) {
-    const auto battle = BattleManager::GetInstance();
-    return battle ? battle->GetBattleData(objectId) : nullptr;
-}
 bool IsColosseumTeamFixed() {
     const auto match = Zoz::ColosseumManager::GetInstance();
     return match && match->IsStopChangeTeam;

@@ -7,14 +7,14 @@
 #include "masterdata/StringTableHelper.h"
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Maps.h"
-#include "models/TheField.h"
 #include "models/character/CharacterInventoryInfo.h"
 #include "models/chat/ChatLogModel.h"
 #include "models/story/DramaDataExtensions.h"
 #include "protocol/Enums.h"
 #include "protocol/battle_condition_damage_struct.h"
 #include "protocol/battle_damage_struct.h"
-#include "world/objects/NorwendObjectData.h"
+#include "world/TheBattle.h"
+#include "world/objects/BattleObjectData.h"
 
 // What the game itself writes into the chat.
 
@@ -54,7 +54,7 @@ void ChatLogModel::OnBattleDamage(const std::vector<Network::mission_protocol::b
     if (isDamageNotifyCut_)
         return;
     for (const auto& hit : damages) {
-        const auto from = TheField::FindFighter(hit.fromobjectid), to = TheField::FindFighter(hit.targetobjectid);
+        const auto from = TheBattle::Find(hit.fromobjectid), to = TheBattle::Find(hit.targetobjectid);
         const bool isOwn = from && !from->IsEnemy() && from->IsSelf() && from->IsPlayer();
         if (hit.damage.value > 0 && isOwn && to && to->IsEnemy())
             damageTotals_[hit.fromobjectid] += hit.damage.value;
@@ -66,7 +66,7 @@ void ChatLogModel::OnConditionDamage(
     if (isDamageNotifyCut_)
         return;
     for (const auto& hit : damages)
-        if (const auto to = TheField::FindFighter(hit.targetobjectid); hit.damage > 0 && to && to->IsEnemy())
+        if (const auto to = TheBattle::Find(hit.targetobjectid); hit.damage > 0 && to && to->IsEnemy())
             totalConditionDamage_ += hit.damage;
 }
 
@@ -75,7 +75,7 @@ void ChatLogModel::FinalizeBattle() {
     if (std::exchange(isDamageNotifyCut_, true) || !start)
         return;
     const double duration = WallClock::LocalNow().SecondsSince(*start);
-    if (duration <= 0 || !TheField::IsBattle())
+    if (duration <= 0)
         return;
     const auto add = [this](const std::string& name, const Icon& icon, const std::string& text) {
         AddChatLog(enum_chattype::battle_log, icon, 0, 0, name, text);
@@ -87,7 +87,7 @@ void ChatLogModel::FinalizeBattle() {
         FormatText(StringTableHelper::Get("DIC_CHAT_BATTLE_ENDINFO_TIME"), seconds / 60 % 60, seconds % 60));
 
     for (const auto& [objectId, total] : damageTotals_) {
-        const auto fighter = TheField::FindFighter(objectId);
+        const auto fighter = TheBattle::Find(objectId);
         const auto character = fighter ? fighter->charaData() : nullptr;
         if (!character || !character->personData)
             continue;

@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/Component.h"
 
-// The pictures of whom a player could be look as this one does. Whoever shows somebody else's says so before, and gets
-// a plain one:
+// The pictures of the player's own hero show the face that he has chosen. Other players have the same hero: whoever
+// shows one of them says so before, and gets a plain face:
 //
 //     OthersPortrait::Mark(*icon, member.AccountId);
 //     icon->Setup(*character);

@@ -272,7 +272,7 @@ void NorwendBattleFieldCharacterController::OnRecvObjectResurrection(const BaseR
     Halt();
     if (const auto battle = NorwendBattleManager::GetInstance(); battle && !BattleData->IsMob()) {
         battle->Effects->CreateNorwendBrokenEffect(*BattleData);
-        battle->Effects->RestoreParts(BattleData->ObjectID);
+        battle->Effects->RemovePartsBreakEffect(BattleData->ObjectID);
     }
     if (const Vector3 position = NetworkManager::s4cVector3(record.position); Places::IsNumber(position))
         SyncPositionAndRotation(position, record.position.w, true);

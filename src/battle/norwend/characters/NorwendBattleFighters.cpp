@@ -322,7 +322,7 @@ void NorwendBattleFighters::MoveAIToPool(std::uint32_t objectId) {
     const auto found = battle_.FieldAICharacters.Get(objectId);
     if (!found)
         return;
-    battle_.Effects->RestoreParts(objectId);
+    battle_.Effects->RemovePartsBreakEffect(objectId);
     battle_.FieldAICharacters.Erase(objectId);
     battle_.FieldAINorwendCharactersPool.push_back(found);
     found->OnCharacterMovedToPool();

@@ -117,10 +117,8 @@ void UIAccessoryFilterWindow::Setup(const Callback<>& onSettingCompleted) {
     filter->Setup(Norwend::Models::InventoryFilterModel::Get().Accessory);
 }
 void UIAccessoryFilterWindow::OnOKButtonClicked() {
-    const bool isChanged = !filter->Equal(Norwend::Models::InventoryFilterModel::Get().Accessory);
     filter->Save();
-    if (isChanged)
-        CallOnce(onSettingCompleted_);
+    CallOnce(onSettingCompleted_);
     Close();
 }
 void UIAccessoryFilterWindow::OnCloseButtonClicked() {

@@ -56,7 +56,6 @@ public:
 
     void Open() override;
     void Opened() override;
-    void Teach() const;  // once, what the tab is for
     void Closed() override;
 
 private:
@@ -82,6 +81,7 @@ private:
     void Refresh();
     void ShowCounts();
     void ShowPanel();
+    void Teach() const;  // once, what the tab is for
     void ShowList();
     void DrawCell(UICardListCell& cell, std::uint32_t serial);
     std::string DisableTextOf(const Norwend::Models::CardInventoryInfo& card) const;

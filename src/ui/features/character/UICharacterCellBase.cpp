@@ -53,8 +53,8 @@ static void HideStamina(const UICharacterCellBase& cell) {
     UIUtility::SetActive(cell.staminaBar, false);
     UIUtility::SetActive(cell.staminaStatusMask, false);
     UIUtility::SetActive(cell.restoreStaminaButton, false);
-    for (const auto* mark : {&cell.noStaminaObject, &cell.lowStaminaObject})
-        UIUtility::SetActive(*mark, false);
+    UIUtility::SetActive(cell.noStaminaObject, false);
+    UIUtility::SetActive(cell.lowStaminaObject, false);
 }
 
 // ---- Filling

@@ -167,8 +167,8 @@ void UICharacterLimitBreak::OnClickConfirm() {
 }
 
 void UICharacterLimitBreak::OnConfirmed() {
-    if (UINorwendAlertDuvar::IsBattleEventStacked())
-        return UINorwendAlertDuvar::ShowWaitDuvar();
+    if (UINorwendAlertDuvar::TellIfBattleWaits())
+        return;
     if (UICampaignBand::TellEnd(campaignBand, {this, [this] { SetUp(characterInfo_); }}))
         return;
     const auto& evolution = OrEmpty(characterInfo_->Data).evolution;

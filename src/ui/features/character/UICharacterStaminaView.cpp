@@ -9,7 +9,11 @@
 #include "engine/Sprite.h"
 #include "engine/TextFormat.h"
 #include "engine/Time.h"
+#include "models/character/StaminaStatus.h"
 #include "ui/widgets/UIUtility.h"
+
+using Norwend::Models::CharacterStamina;
+using Norwend::Models::StaminaStatusOf;
 
 COMPONENT(UICharacterStaminaView);
 
@@ -43,7 +47,7 @@ void UICharacterStaminaView::UpdateStaminaStatus() {
     staminaPercentLabel->text = now > max ? std::to_string(now) : FormatText("{0}/{1}", now, max);
     if (staminaBarColorSprite)
         staminaBarColorSprite->color = now > max ? staminaBarLimitColor : staminaBarDefaultColor;
-    constexpr float kAlert = 0.2f;
-    UIUtility::SetSprite(staminaBarColorSprite, value <= kAlert ? "item_bar_alert" : "item_bar_stamina", true);
+    const bool isAlert = StaminaStatusOf(value) <= CharacterStamina::Status::VeryLow;
+    UIUtility::SetSprite(staminaBarColorSprite, isAlert ? "item_bar_alert" : "item_bar_stamina", true);
     UIUtility::EnableButton(restoreStaminaButton, stamina_.IsRecoverable() && max > 0);
 }

@@ -58,8 +58,8 @@ void UIColosseumMenu::StartColosseum(bool checkParty) {
     const auto team = formation ? formation->GetActiveTeam() : nullptr;
     if (!team || FieldScene::IsPlayingSpecialScene())
         return;
-    if (UINorwendAlertDuvar::IsBattleEventStacked())
-        return UINorwendAlertDuvar::ShowWaitDuvar();
+    if (UINorwendAlertDuvar::TellIfBattleWaits())
+        return;
     if (UICampaignBand::TellEnd(campaignBand))
         return;
     if (!IsReady(*team))

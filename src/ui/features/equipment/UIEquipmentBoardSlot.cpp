@@ -108,35 +108,31 @@ void UIEquipmentBoardRelationLine::LineAnimation(float seconds) {
 
 std::string WhatRuneBrings(const NorwendData::EquipmentBoardEffectData& effect) {
     using Effect = Norwend::Network::mission_protocol::enum_effecttype;
-    struct Name {
-        const char* key;
-        bool isPercent = false;
+    static constexpr std::uint32_t kNone = ~0u;
+    struct Value {
+        const char* name;
+        std::uint32_t byNumber, byPercent;  // the effects that raise it
     };
-    static const std::map<std::uint32_t, Name> kNames = {
-        {Effect::unusing, {"DIC_CHARACTER_MENU_AWAKE"}},
-        {Effect::add_hp, {"DIC_PARAM_HP"}},
-        {Effect::rate_hp, {"DIC_PARAM_HP", true}},
-        {Effect::add_physics_attack, {"DIC_PARAM_PHYSICS_ATTACK"}},
-        {Effect::rate_physics_attack, {"DIC_PARAM_PHYSICS_ATTACK", true}},
-        {Effect::add_magic_attack, {"DIC_PARAM_MAGIC_ATTACK"}},
-        {Effect::rate_magic_attack, {"DIC_PARAM_MAGIC_ATTACK", true}},
-        {Effect::add_physics_defence, {"DIC_PARAM_PHYSICS_DEFENSE"}},
-        {Effect::rate_physics_defence, {"DIC_PARAM_PHYSICS_DEFENSE", true}},
-        {Effect::add_magic_defence, {"DIC_PARAM_MAGIC_DEFENSE"}},
-        {Effect::rate_magic_defence, {"DIC_PARAM_MAGIC_DEFENSE", true}},
-        {Effect::add_intellect, {"DIC_PARAM_INTELLIGENCE"}},
-        {Effect::rate_intellect, {"DIC_PARAM_INTELLIGENCE", true}},
-        {Effect::add_summon_boost_all, {"DIC_PARAM_SUMMON_STATUS_UP_RATE"}},
-        {Effect::rate_summon_boost_all, {"DIC_PARAM_SUMMON_STATUS_UP_RATE", true}},
-        {Effect::dmg_rate, {"DIC_PARAM_DAMAGE_RATE", true}},
-        {Effect::gave_dmg_rate, {"DIC_PARAM_GAVE_DAMAGE_RATE", true}}};
-    const auto name = kNames.find(static_cast<std::uint32_t>(effect.effectCode));
+    static constexpr Value kValues[] = {
+        {"DIC_CHARACTER_MENU_AWAKE", Effect::unusing, kNone},
+        {"DIC_PARAM_HP", Effect::add_hp, Effect::rate_hp},
+        {"DIC_PARAM_PHYSICS_ATTACK", Effect::add_physics_attack, Effect::rate_physics_attack},
+        {"DIC_PARAM_MAGIC_ATTACK", Effect::add_magic_attack, Effect::rate_magic_attack},
+        {"DIC_PARAM_PHYSICS_DEFENSE", Effect::add_physics_defence, Effect::rate_physics_defence},
+        {"DIC_PARAM_MAGIC_DEFENSE", Effect::add_magic_defence, Effect::rate_magic_defence},
+        {"DIC_PARAM_INTELLIGENCE", Effect::add_intellect, Effect::rate_intellect},
+        {"DIC_PARAM_SUMMON_STATUS_UP_RATE", Effect::add_summon_boost_all, Effect::rate_summon_boost_all},
+        {"DIC_PARAM_DAMAGE_RATE", kNone, Effect::dmg_rate},
+        {"DIC_PARAM_GAVE_DAMAGE_RATE", kNone, Effect::gave_dmg_rate}};
     const int amount = static_cast<int>(effect.effectValue);
-    const std::string value = (amount > 0 ? "+" : "") + (amount ? std::to_string(amount) : "");
-    if (name == kNames.end())
-        return value;
-    return TextOf(name->second.key) + " " +
-           (name->second.isPercent ? FormatText(TextOf("DIC_CMN_PERCENT_FORMAT1"), value) : value);
+    const std::string number = (amount > 0 ? "+" : "") + (amount ? std::to_string(amount) : "");
+    for (const auto& [name, byNumber, byPercent] : kValues) {
+        if (effect.effectCode == byNumber)
+            return TextOf(name) + " " + number;
+        if (effect.effectCode == byPercent)
+            return TextOf(name) + " " + FormatText(TextOf("DIC_CMN_PERCENT_FORMAT1"), number);
+    }
+    return number;
 }
 
 void UIRuneStatusPopup::Setup(const NorwendData::EquipmentBoardEffectData& effect, std::uint64_t gold) {

@@ -114,7 +114,7 @@ void UITeamFormation::OnClickedFormationSlot(int index) {
             return Place(SelectedCharacter, index, "DIC_FORMATION_LIMIT_OVER");
         case EditStatus::LeftRemove:
             if (!slot->IsEmpty() && (slot->Serial != team->LeaderSerial || Kind().Has(Part::FreeLeader)))
-                TakeOut(index);
+                TakeOut(index, true);
     }
 }
 
@@ -139,10 +139,8 @@ void UITeamFormation::OnClickedCharacterCell(const Shared<Character>& character)
             if (character && character->Serial != ChosenSerial())
                 return CanJoin(*character) ? Place(character, chosenPlace_, "DIC_ENIGMA_FORMATION_EXCEEDED_LIMIT")
                                            : void();
-            if (character && character->Serial == SelectedTeam()->LeaderSerial)
-                return EndEdit();  // whose cell says "Cancel"
             if (ChosenSerial())
-                TakeOut(chosenPlace_);
+                TakeOut(chosenPlace_, !character);  // the cell of who leads says "Cancel"
     }
 }
 
@@ -181,10 +179,10 @@ void UITeamFormation::Place(const Shared<Character>& character, int index, const
         EndEdit();
 }
 
-void UITeamFormation::TakeOut(int index) {
+void UITeamFormation::TakeOut(int index, bool evenLeader) {
     if (task_.mode == EditMode::InstanceDungeonField)
         return CommonDialogManager::Open_Ok(TextOf("DIC_INSTANCE_DUNGEON_CANNOT_DELETE_MEMBER"));
-    SelectedTeam()->Delete(index, Kind().Has(Part::FreeLeader)) ? Finish() : EndEdit();
+    SelectedTeam()->Delete(index, evenLeader && Kind().Has(Part::FreeLeader)) ? Finish() : EndEdit();
 }
 
 void UITeamFormation::Finish() {

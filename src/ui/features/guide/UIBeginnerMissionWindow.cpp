@@ -46,9 +46,10 @@ void UIBeginnerMissionCell::OnClickCell() {
         WindowManager::Close(WindowIndex::BeginnerMissionWindow);
         return QuestTransitions::ExcuteQuestTransitionProcess(QuestTransitions::GetQuestTransitionType(*quest), *quest);
     }
-    const auto next =
+    const auto first =
         QuestTableHelper::GetQuest(BeginnerMissionProgressModel::GetSortedBeginnerMissionList().front().questCode);
-    CommonDialogManager::Open_Ok(FormatText("First comes \"{0}\".", next ? QuestTexts::Name(*next) : ""));
+    if (first && first->code != questCode_)  // else it is next, but nobody has given it to the player yet
+        CommonDialogManager::Open_Ok(FormatText("First comes \"{0}\".", QuestTexts::Name(*first)));
 }
 
 void UIBeginnerMissionWindow::Setup() {

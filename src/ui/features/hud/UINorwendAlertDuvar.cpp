@@ -40,6 +40,12 @@ void UINorwendAlertDuvar::ShowWaitDuvar() {
     if (const auto duvar = Duvar())
         duvar->ShowDuvar(TextOf("DIC_NORWEND_DUVAR_MSG_WAIT"));
 }
+bool UINorwendAlertDuvar::TellIfBattleWaits() {
+    const bool isWaiting = IsBattleEventStacked();
+    if (isWaiting)
+        ShowWaitDuvar();
+    return isWaiting;
+}
 
 // Only while the player can't see for himself.
 bool UINorwendAlertDuvar::IsEventActive() {

@@ -25,6 +25,7 @@ public:
     static bool IsEventStacked() { return GetViewType() >= ViewType::Battle; }
     static bool IsBattleEventStacked() { return GetViewType() == ViewType::Battle; }
     static void ShowWaitDuvar();
+    static bool TellIfBattleWaits();  // then nothing else begins
     // What the player has met while he has something to say: he reports it afterwards. False: whoever asks does.
     static bool StackMoveDuvar(std::uint32_t objectId, std::uint32_t eventId);
     static bool StackEventDuvar(std::uint32_t objectId, std::uint32_t eventId);

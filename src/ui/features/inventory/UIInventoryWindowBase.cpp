@@ -473,13 +473,16 @@ void UIInventoryWindowBase::OnChangeSortOrder() {
 }
 void UIInventoryWindowBase::OnClickOpenFilterWindow() {
     const auto type = InventoryTab::Of(CurrentTabType()).filterType;
-    if (!IsOpen() || !InventoryFilterModel::Get().GetFilterByType(type))
+    const auto filter = InventoryFilterModel::Get().GetFilterByType(type);
+    if (!IsOpen() || !filter)
         return;
-    const Callback<> refresh{this, [this] { UpdateCurrentTabDisplay(true); }};
     if (type == InventoryTab::FilterType::Accessory)
-        UIAccessoryFilterWindow::Create(refresh);
+        UIAccessoryFilterWindow::Create({this, [this, filter, before = filter->Duplicate()] {
+                                             if (!filter->Equal(*before))
+                                                 UpdateCurrentTabDisplay(true);
+                                         }});
     else
-        UIInventoryFilterWindow::Open(type, refresh);
+        UIInventoryFilterWindow::Open(type, {this, [this] { UpdateCurrentTabDisplay(true); }});
 }
 void UIInventoryWindowBase::OnClickAutoSell() {
     WindowManager::CreateAndOpen(WindowIndex::AutoSellSettingWindow);

@@ -16,13 +16,6 @@ static bool IsPaidInStones(const NorwendData::LotteryData& lottery) {
     return lottery.requiredNorwendLevel == 1;
 }
 
-bool LotteryDraw::IsBattleWaiting() {
-    if (!UINorwendAlertDuvar::IsBattleEventStacked())
-        return false;
-    UINorwendAlertDuvar::ShowWaitDuvar();
-    return true;
-}
-
 static bool HasEnoughStones(const NorwendData::LotteryData& lottery) {
     const bool isPaid = DataUtility::IsPaymentStone(lottery.priceCode);
     const auto& inventory = ItemInventoryModel::Get();
@@ -36,7 +29,7 @@ static bool HasEnoughStones(const NorwendData::LotteryData& lottery) {
 }
 
 void LotteryDraw::Confirm(const Info& info, bool isOnceMore, const Callback<const Info&>& draw) {
-    if (!info.Data || IsBattleWaiting())
+    if (!info.Data || UINorwendAlertDuvar::TellIfBattleWaits())
         return;
     // The server refuses what too few tickets pay for; whoever draws on is told before.
     const std::int64_t tickets = isOnceMore ? info.Data->priceCount : 1;
@@ -45,7 +38,8 @@ void LotteryDraw::Confirm(const Info& info, bool isOnceMore, const Callback<cons
     WindowManager::CreateAndOpen<LotteryPurchaseDialog>(
         WindowIndex::LotteryPurchaseDialog, {}, [info, draw](LotteryPurchaseDialog& dialog) {
             const CommonPurchaseDialog::ResultAction buy(&dialog, [info, draw] {
-                if (!IsBattleWaiting() && (!IsPaidInStones(*info.Data) || HasEnoughStones(*info.Data)))
+                if (!UINorwendAlertDuvar::TellIfBattleWaits() &&
+                    (!IsPaidInStones(*info.Data) || HasEnoughStones(*info.Data)))
                     draw(info);
             });
             dialog.SetUp(CommonPurchaseDialog::PurchaseType::Stone,

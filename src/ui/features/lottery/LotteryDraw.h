@@ -8,5 +8,4 @@ class LotteryDraw {
 public:
     using Info = Norwend::Zoz::LotteryInfo;
     static void Confirm(const Info& info, bool isOnceMore, const Callback<const Info&>& draw);
-    static bool IsBattleWaiting();  // then nothing is drawn: the assistant tells him
 };

@@ -28,10 +28,8 @@ void AutoMoveModel::DoAutoMoveByQuestInfo(const QuestInfo& questInfo) {
 }
 
 std::string WarpPointModel::IsValidWarpPoint(std::uint32_t warpPointId) {
-    if (UINorwendAlertDuvar::IsBattleEventStacked()) {
-        UINorwendAlertDuvar::ShowWaitDuvar();
+    if (UINorwendAlertDuvar::TellIfBattleWaits())
         return StringTableHelper::Get("DIC_CHAT_ATTACHPOST_ERROR_4", true);
-    }
     if (!NorwendFacilityInstallModel::Get().Granted().IsWarpFacility)
         return StringTableHelper::Get("DIC_MAP_WARP_NEED_DEVICE", true);
     if (!Get().IsActiveWarpPoint(warpPointId))

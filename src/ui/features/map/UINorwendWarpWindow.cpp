@@ -75,8 +75,8 @@ void UINorwendWarpWindow::ShowMessage(const std::string& message) {
 // ---- The way there
 
 void UINorwendWarpWindow::OnConfirm() {
-    if (UINorwendAlertDuvar::IsBattleEventStacked())
-        return UINorwendAlertDuvar::ShowWaitDuvar();
+    if (UINorwendAlertDuvar::TellIfBattleWaits())
+        return;
     WarpPointModel::ConfirmWarp({this, &UINorwendWarpWindow::OnConfirmed});
 }
 void UINorwendWarpWindow::OnConfirmed(bool mayGo) {

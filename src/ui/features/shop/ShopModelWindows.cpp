@@ -21,10 +21,7 @@ using namespace Network::mission_protocol;
 using namespace Zoz;
 
 bool ShopModel::TellIfBattleWaits() {
-    if (!UINorwendAlertDuvar::IsBattleEventStacked())
-        return false;
-    UINorwendAlertDuvar::ShowWaitDuvar();
-    return true;
+    return UINorwendAlertDuvar::TellIfBattleWaits();
 }
 void ShopModel::Announce(const Item& item) {
     using Window = UIShopAnnounceWindow;

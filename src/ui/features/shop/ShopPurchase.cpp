@@ -52,13 +52,8 @@ bool ShopPurchase::HasSucceeded(std::uint32_t result, const Item& item, SceneObj
     AskForFlags(item.itemCode);
     return true;
 }
-// The name says how many there are in one purchase, and "once" goes without saying.
 void ShopPurchase::TellSuccess(const Item& item, std::uint32_t count, const Callback<>& onRead) {
-    constexpr std::string_view kTimes = " ×{1}";
-    std::string text = TextOf("DIC_SHOP_BUY_ITEM_MESSAGE");
-    if (const auto at = text.find(kTimes); count == 1 && at != text.npos)
-        text.erase(at, kTimes.size());
-    CommonDialogManager::Open_Ok(FormatText(text, item.name, count), onRead);
+    CommonDialogManager::Open_Ok(FormatText(TextOf("DIC_SHOP_BUY_ITEM_MESSAGE"), item.name, count), onRead);
 }
 
 std::string ShopPurchase::TimeLeft(std::uint64_t seconds) {

@@ -36,10 +36,7 @@ bool StoryScenes::CanReplay() {
         CommonDialogManager::Open_Ok(TextOf("DIC_CAN_NOT_EXECUTE_STORY_LOG_IN_ENIGMA"));
         return false;
     }
-    const bool isBattleNear = UINorwendAlertDuvar::IsBattleEventStacked();
-    if (isBattleNear)
-        UINorwendAlertDuvar::ShowWaitDuvar();
-    return !isBattleNear;
+    return !UINorwendAlertDuvar::TellIfBattleWaits();
 }
 Routine StoryScenes::Replay(std::uint64_t sceneCode) {
     struct Music {  // of the place, whatever the scene has played

@@ -123,6 +123,18 @@ TEST_F(AccessoryWindowsTest, ABoundIsAlwaysANumber) {
     EXPECT_EQ(most.Value(), all);
 }
 
+TEST_F(AccessoryWindowsTest, OnlyAConfirmedFilterIsTold) {
+    int told = 0;
+    for (const char* button : {"OnCloseButtonClicked", "OnOKButtonClicked"}) {
+        EXPECT_EQ(told, 0);
+        UIAccessoryFilterWindow::Create({this, [&] { ++told; }});
+        Wait(0.5f);
+        Press(std::string("UIAccessoryFilterWindow.") + button);
+        Wait(0.5f);
+    }
+    EXPECT_EQ(told, 1);  // also when nothing has changed
+}
+
 // The filter is that of all lists: what is chosen already stays, and is what counts.
 TEST_F(AccessoryWindowsTest, AChosenOneStaysInTheList) {
     const UIAccessoryPicker::Accessories candidates{Give(2, 1), Give(3, 1), Give(4, 5)};

@@ -19,6 +19,7 @@
 #include "ui/features/equipment/UIEquipmentBoard.h"
 #include "ui/features/equipment/UIEquipmentBoardConfirmDialog.h"
 #include "ui/features/equipment/UIEquipmentBoardEffectDialog.h"
+#include "ui/features/equipment/UIEquipmentBoardSlot.h"
 #include "ui/features/equipment/UIEquipmentLimitBreakWindow.h"
 #include "ui/features/equipment/UIRuneEasySetWindow.h"
 
@@ -148,6 +149,20 @@ TEST_F(RuneBoardTest, FreePlacesCostWhatIsCharged) {
     EXPECT_EQ(UIRuneEasySetWindow::FreeSlots(*sable, true).size(), all.size());
     own(10'000'000'000, charged - 1);
     EXPECT_EQ(UIRuneEasySetWindow::FreeSlots(*sable, true).size(), all.size() - 1);
+}
+
+TEST_F(RuneBoardTest, ARuneTellsWhatItRaises) {
+    using Effect = enum_effecttype;
+    const auto told = [](std::uint32_t effect, float value) {
+        NorwendData::EquipmentBoardEffectData data;
+        data.effectCode = effect;
+        data.effectValue = value;
+        return WhatRuneBrings(data);
+    };
+    EXPECT_EQ(told(Effect::add_physics_attack, 5), TextOf("DIC_PARAM_PHYSICS_ATTACK") + " +5");
+    EXPECT_EQ(told(Effect::rate_physics_attack, 5), TextOf("DIC_PARAM_PHYSICS_ATTACK") + " +5%");
+    EXPECT_EQ(told(Effect::dmg_rate, -3), TextOf("DIC_PARAM_DAMAGE_RATE") + " -3%");
+    EXPECT_EQ(told(Effect::add_hit, 2), "+2");
 }
 
 TEST_F(RuneBoardTest, WhatRunesBringIsToldWithTheirFactors) {

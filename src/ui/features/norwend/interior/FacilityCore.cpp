@@ -117,8 +117,8 @@ void FacilityCore::UpdateEquipmentStatuses(UIInventoryWindowBase&) {
 }
 void FacilityCore::OnCoreMenuClickShop() {
     constexpr std::uint32_t kNorwendFacilities = 90;  // a category of the shop
-    if (UINorwendAlertDuvar::IsBattleEventStacked())
-        return UINorwendAlertDuvar::ShowWaitDuvar();
+    if (UINorwendAlertDuvar::TellIfBattleWaits())
+        return;
     const auto& guide = *Editor().guide;
     UIShopWindow::OpenShopWindow(GameSettingsHelper::NorwendCoreShopCode(), kNorwendFacilities,
                                  guide.IsRecommended() && guide.RecommendationTargetData

@@ -59,10 +59,8 @@ bool FacilityTalks::OnScreenTappedForNpc(const Collider* touched) {
     const auto* member = Editor().crew->FindByCollider(touched);
     if (!member)
         return false;
-    if (UINorwendAlertDuvar::IsBattleEventStacked()) {
-        UINorwendAlertDuvar::ShowWaitDuvar();
+    if (UINorwendAlertDuvar::TellIfBattleWaits())
         return true;
-    }
     const std::uint32_t series = OrEmpty(member->character->personData).series;
     if (playing_.IsRunning() || OpenSelection(series))
         return true;
