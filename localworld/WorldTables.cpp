@@ -72,7 +72,7 @@ WorldFiles TablesForPlayers() {
         }
         for (auto& [code, event] : tables.at("PartialData").at("EventMapTable").items())
             for (auto& place : event.at("mapDataList"))
-                event["endTime"] = place["endTime"] = Midnight(end);
+                event["endTime"] = place["endTime"] = Midnight(end + std::chrono::days(1));
         RepeatBosses(tables.at("DailyBossScheduleTable"));
         for (auto& legend : tables.at("PartialData").at("LegendaryBossScheduleTable"))
             legend["endAt"] = EndOfSeason() / 1000;
