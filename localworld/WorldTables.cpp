@@ -70,6 +70,9 @@ WorldFiles TablesForPlayers() {
             season["startTime"] = season["displayStartTime"] = Midnight(end - kSeason);
             season["endTime"] = season["displayEndTime"] = Midnight(end + std::chrono::days(1));
         }
+        for (auto& [code, event] : tables.at("PartialData").at("EventMapTable").items())
+            for (auto& place : event.at("mapDataList"))
+                event["endTime"] = place["endTime"] = Midnight(end + std::chrono::days(1));
         RepeatBosses(tables.at("DailyBossScheduleTable"));
         for (auto& legend : tables.at("PartialData").at("LegendaryBossScheduleTable"))
             legend["endAt"] = EndOfSeason() / 1000;

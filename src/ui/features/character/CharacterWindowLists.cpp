@@ -114,6 +114,8 @@ void CharacterWindowLists::ShowAreas() {
     UIUtility::SetActive(characterListArea, isShown && isListView);
     UIUtility::SetActive(characterThumbnailScrollArea, isShown && !isListView);
     UIUtility::SetActive(characterSingleDisplayArea, isShown && !isListView);
+    UIUtility::SetActive(searchNamesInputLargeCell, !isShown || isListView);
+    UIUtility::SetActive(searchNameButton, isShown && !isListView);
 }
 
 // ---- Cells
@@ -339,6 +341,13 @@ void CharacterWindowLists::SetSortButtonActive(bool active) {
 
 void CharacterWindowLists::OnClickSearchNames() {
     UpdateCellsByNameFilter(searchNamesInputLargeCell->Value());
+}
+void CharacterWindowLists::OnClickSearchNameButton() {
+    WindowManager::CreateAndOpen<UINameFilterWindow>(
+        WindowIndex::NameFilterWindow, {},
+        {this, [this](UINameFilterWindow& window) {
+             window.OnEndSettingFilter = {this, &CharacterWindowLists::UpdateCellsByNameFilter};
+         }});
 }
 void CharacterWindowLists::UpdateCellsByNameFilter(const std::string& name) {
     if (name == Filter().NameFilter)

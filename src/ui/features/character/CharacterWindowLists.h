@@ -102,6 +102,7 @@ private:
     void OnClickOpenFilterWindow();
     void OnFilterClosed(WindowBase& window);
     void OnClickSearchNames();
+    void OnClickSearchNameButton();
     void SwitchLibraryMode();
 
     Bound<SceneObject> characterListArea{"characterListArea"};
@@ -117,12 +118,14 @@ private:
     Bound<CharacterSortButton> characterSortButton{"characterSortButton"};
     Bound<UIFilterButton> filterButtonRoot{"filterButtonRoot"};
     Bound<InputField> searchNamesInputLargeCell{"searchNamesInputLargeCell"};
+    Bound<SceneObject> searchNameButton{"searchNameButton"};  // in its place beside a single character
     Bound<SceneObject> switchLibraryButton{"switchLibraryButton", Absent};
     Handler switchDisplayMode_{"SwitchDisplayMode", this, &CharacterWindowLists::SwitchDisplayMode, Absent},
         onSort_{"OnSortButtonChange", this, &CharacterWindowLists::OnSortButtonChange, Absent},
         onOrder_{"OnChangeSortOrder", this, &CharacterWindowLists::OnChangeSortOrder, Absent},
         onFilter_{"OnClickOpenFilterWindow", this, &CharacterWindowLists::OnClickOpenFilterWindow, Absent},
         onSearch_{"OnClickSearchNames", this, &CharacterWindowLists::OnClickSearchNames, Absent},
+        onSearchButton_{"OnClickSearchNameButton", this, &CharacterWindowLists::OnClickSearchNameButton, Absent},
         onLibrary_{"SwitchLibraryMode", this, &CharacterWindowLists::SwitchLibraryMode, Absent};
 
     static inline bool isListView = false;  // as the player has chosen it last, for the whole run

@@ -5,10 +5,6 @@
 #include "core/settings/Config.h"
 #include "engine/ComponentType.h"
 #include "engine/Panel.h"
-#include "engine/Scene.h"
-#include "engine/ScreenOrder.h"
-#include "engine/Sprite.h"
-#include "engine/Time.h"
 #include "field/scene/FieldManager.h"
 #include "ui/features/battle/WorldPlace.h"
 #include "world/objects/SelfPlayerFieldData.h"
@@ -30,19 +26,6 @@ static float PlateSize() {
     return size < std::size(kSizes) ? kSizes[size] : 1;
 }
 
-// Between two buttons half a name would be seen. The look over all of the interface is too long for each frame.
-bool UIFieldPlate::IsBehindButtons() {
-    constexpr double kPause = 0.25;
-    const double now = Time::UnscaledNow();
-    if (!MindsButtons() || (lookedAt_ >= 0 && now - lookedAt_ < kPause))
-        return isBehindButtons_;
-    lookedAt_ = now;
-    const auto boxes = HitBoxesAt(GetScene().Root(), GetObject().Position());
-    return isBehindButtons_ = std::ranges::any_of(boxes, [](const HitBox* box) {
-               return box->GetObject().Find<Sprite>() && !box->GetObject().FindAbove<UIFieldPlate>();
-           });
-}
-
 bool UIFieldPlate::Hang(float range) {
     if (!m_target || m_target->IsInPool()) {
         GetObject().SetActive(false);
@@ -54,16 +37,13 @@ bool UIFieldPlate::Hang(float range) {
     constexpr float kBeside = 0.1f;  // of the screen: a part of it may still be seen
     const Vector3 feet = m_target->CollisionRootTransform().Position();
     distance_ = Distance(field->Self->GetObject().Position(), feet);
-    bool isSeen = distance_ < range && WorldPlace(feet).IsSeen(kBeside);
-    if (isSeen) {
-        const Vector2 place = WorldPlace(feet + Vector3(0, m_target->UIHeight, 0)).At(GetObject());
-        GetObject().SetLocalPosition({place.x + uiOffsetX, place.y + uiOffsetY, 0});
-        isSeen = !IsBehindButtons();
-    }
+    const bool isSeen = distance_ < range && WorldPlace(feet).IsSeen(kBeside);
     if (ActionRootObject->IsActive() != isSeen)
         ActionRootObject->SetActive(isSeen);
     if (!isSeen)
         return false;
+    const Vector2 place = WorldPlace(feet + Vector3(0, m_target->UIHeight, 0)).At(GetObject());
+    GetObject().SetLocalPosition({place.x + uiOffsetX, place.y + uiOffsetY, 0});
     const float scale = (labelMinimumScale + ScaleFactor(range) * labelScaleFactor) *
                         Config::GetGameConfig().FieldCharacterInfoSizeRate.value() * PlateSize();
     GetObject().SetLocalScale({scale, scale, 1});

@@ -17,7 +17,6 @@ public:
 protected:
     void Attach(Object& target);
     bool Hang(float range);  // false: it can't be seen, or he has gone
-    virtual bool MindsButtons() const { return true; }  // and isn't seen through them
     Object* Target() const { return m_target.Get(); }
     float DistanceToSelf() const { return distance_; }
     virtual float ScaleFactor(float range) const { return range > 0 ? distance_ / range : 0; }  // of labelScaleFactor
@@ -28,14 +27,10 @@ protected:
     Setting<float> visibleDistance{"visibleDistance", 30};
 
 private:
-    bool IsBehindButtons();
-
     // Offsets are virtual pixels. From the farthest place that it is seen from it usually has both scales together.
     Setting<float> uiOffsetX{"uiOffsetX"}, uiOffsetY{"uiOffsetY", 20}, labelMinimumScale{"labelMinimumScale", 1},
         labelScaleFactor{"labelScaleFactor", -0.4f};
     Ref<Object> m_target;
     float distance_ = 0;
     int depth_ = 0;
-    double lookedAt_ = -1;  // for buttons over it
-    bool isBehindButtons_ = false;
 };

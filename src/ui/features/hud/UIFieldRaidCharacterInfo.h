@@ -13,7 +13,6 @@ private:
     float ScaleFactor(float range) const override;  // 1 near by, 0 where it can't be seen any more
     Routine AskForNews();
     bool SetSpecInfo();  // false: nothing is known yet
-    bool MindsButtons() const override { return false; }  // who is fought here is never hidden
     static bool IsTeamTooStrong(std::uint32_t raidLevel);
     void OnClickDisplayScoreBoard();
 

@@ -7,7 +7,6 @@ class InputField;
 class Label;
 class Slider;
 class UIItemDataIcon;
-class Widget;
 
 // Lets the player decide how many tickets a stay in a place is worth: each batch of them buys some minutes.
 class UIUseMultiTicketSelectionWindow : public WindowBase {
@@ -20,7 +19,6 @@ public:
     Bound<UIItemDataIcon> itemIcon{"itemIcon"};
     Bound<Slider> itemCountSlider{"itemCountSlider"};
     Bound<InputField> selectCountInput{"selectCountInput"};
-    Setting<int> defaultHeight{"defaultHeight", 698};
 
     void SetUp(std::uint32_t worldAreaCode, const Callback<Tickets>& confirmAction, const Callback<>& cancelAction);
     int CurrentItemCount() const { return currentItemCount_; }

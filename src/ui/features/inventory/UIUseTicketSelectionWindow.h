@@ -6,7 +6,6 @@ class Button;
 class Label;
 class Toggle;
 class UIItemDataIcon;
-class Widget;
 
 namespace NorwendData {
 struct StackItem;
@@ -23,7 +22,6 @@ public:
     Bound<Toggle> checkBoxToggle{"checkBoxToggle"};  // a party is joined by itself
     Bound<UIItemDataIcon> icon{"icon"};
     Bound<Button> confirmButton{"confirmButton"};
-    Setting<int> defaultHeight{"defaultHeight", 698}, extendHeight{"extendHeight", 748};  // with the check box
 
     // `distributionHour`: when there are new tickets, for who has too few.
     void SetUp(std::uint32_t worldAreaCode, int distributionHour, const std::string& title);

@@ -33,9 +33,7 @@ void EventEndLabel::OnFrame() {
 }
 
 std::string EventEndLabel::TextOfRest(double seconds) {
-    constexpr double kMinute = 60, kHour = 3600, kDay = 86400, kForGood = 1000 * kDay;
-    if (seconds > kForGood)
-        return {};
+    constexpr double kMinute = 60, kHour = 3600, kDay = 86400;
     if (seconds <= 0)
         return TextOf("DIC_NORWEND_EVENT_WARP_TIME_END");
     if (seconds <= kMinute)

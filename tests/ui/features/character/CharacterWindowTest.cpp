@@ -16,6 +16,7 @@
 #include "ui/features/character/CharacterWindow.h"
 #include "ui/features/character/CharacterWindowLists.h"
 #include "ui/features/character/CharacterWindowView.h"
+#include "ui/features/character/UINameFilterWindow.h"
 #include "ui/widgets/Badges.h"
 #include "ui/widgets/UIModelViewManager.h"
 
@@ -52,10 +53,14 @@ protected:
         return window->GetObject().FindDescendant(name)->Get<Label>().text;
     }
     void Search(const std::string& name) {
-        auto& field = *window->GetObject().FindBelow<InputField>();
+        Press("CharacterWindowLists.OnClickSearchNameButton");
+        Wait(0.6f);
+        Enter(name, *WindowManager::GetWindow<UINameFilterWindow>(WindowIndex::NameFilterWindow)->nameInputField);
+    }
+    void Enter(const std::string& name, InputField& field) {
         field.SetValue(name);
         field.Submit();
-        Wait(0.4f);
+        Wait(0.6f);
     }
     void OnFavorite(std::uint32_t serial, std::uint32_t mode) { favorites.push_back({serial, mode}); }
 
@@ -133,6 +138,14 @@ TEST_F(CharacterWindowTest, WhoIsntThereIsForgotten) {
     EXPECT_EQ(Told(), Norwend::Zoz::TextOf("DIC_CHARACTER_FILTER_ALL_NOTHING"));
     EXPECT_GT(Listed().size(), 2u);
     EXPECT_FALSE(InventoryFilterModel::Get().Character.IsFiltering());
+}
+
+TEST_F(CharacterWindowTest, AListHasAFieldForNames) {
+    Press("CharacterWindowLists.listViewToggle");
+    Wait(0.3f);
+    Enter("Mirelle", *window->GetObject().FindBelow<InputField>());
+    EXPECT_EQ(Listed().size(), 1u);
+    Press("CharacterWindowLists.singleViewToggle");
 }
 
 TEST_F(CharacterWindowTest, OthersStayAmongThemselves) {

@@ -4,7 +4,6 @@
 #include "engine/Camera.h"
 #include "engine/Label.h"
 #include "engine/Panel.h"
-#include "engine/Sprite.h"
 #include "field/managers/RaidManager.h"
 #include "field/managers/UINotificationManager.h"
 #include "localworld/SampleInventory.h"
@@ -176,30 +175,6 @@ TEST_F(FieldDisplayTest, NamesTellWhoBelongsToThePlayer) {
     };
     EXPECT_EQ(coloursWhen(true), kOthers);
     EXPECT_EQ(coloursWhen(false), 1u);
-}
-
-TEST_F(FieldDisplayTest, NobodysNameIsSeenThroughAButton) {
-    scene.Root().Require<Norwend::Zoz::ResourceStore>();
-    ui.AddChild("Marks").Add<Active3DUIRoot>();
-    server.sender.A2C_area_pop_player({records.another});
-    Step(1);
-    const Vector3 there = Find(records.another.displayinfo.blockobject.baseinformatin.objectid)->GetObject().Position();
-    auto& eye = scene.Root().AddChild("Eye");
-    eye.Add<Camera>();
-    eye.SetPosition(there + Vector3(5, 3, 0));
-    eye.LookAt(there);
-    const auto isSeen = [&] {
-        Step(0.5f);
-        const auto plates = scene.FindAll<UIFieldCharacterInfo>();
-        return !plates.empty() && plates[0]->GetObject().FindDescendant("nameLabel")->IsActiveInHierarchy();
-    };
-    EXPECT_TRUE(isSeen());
-    auto& button = ui.AddChild("Button");
-    button.Add<Sprite>().SetSize(3000, 3000);
-    button.Add<HitBox>();
-    EXPECT_FALSE(isSeen());
-    button.SetActive(false);
-    EXPECT_TRUE(isSeen());
 }
 
 TEST_F(FieldDisplayTest, ARaidBossMayComeBeforeItsNews) {
