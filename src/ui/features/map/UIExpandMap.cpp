@@ -1,5 +1,8 @@
 #include "UIExpandMap.h"
 
+#include <cmath>
+#include <limits>
+
 #include "battle/colosseum/ColosseumManager.h"
 #include "core/assets/ResourcesManager.h"
 #include "core/settings/Config.h"
@@ -19,6 +22,7 @@
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Dungeons.h"
 #include "masterdata/lookups/Maps.h"
+#include "models/TheField.h"
 #include "models/dungeon/EliteDungeonModel.h"
 #include "models/enigma/EnigmaModel.h"
 #include "models/login/UserFlagModel.h"
@@ -46,6 +50,8 @@
 #include "ui/widgets/UIRemainingTime.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/WindowManager.h"
+#include "world/objects/Places.h"
+#include "world/objects/SelfPlayerFieldData.h"
 
 using namespace Norwend::Models;
 using namespace Norwend::Zoz;
@@ -359,13 +365,40 @@ void UIExpandMap::OnTap(SceneObject* tapped) {
     else if (tapped == backObject.Get())
         OnClickCloseButton();
 }
+// Nobody can stand where a sign does: whoever taps at it goes to the side of it that is nearest.
+static Vector3 BesideSign(Vector3 tapped) {
+    const auto self = TheField::Self();
+    if (!self)
+        return tapped;
+    constexpr int kDirections = 8;
+    constexpr float kStep = 2, kFurthest = 6;
+    const Vector3 start = self->GetObject().Position();
+    Vector3 best = tapped;
+    float least = std::numeric_limits<float>::max();
+    for (float distance = 0; distance <= kFurthest; distance += kStep)
+        for (int i = 0; i < (distance > 0 ? kDirections : 1); ++i) {
+            const float angle = 2 * Maths::kPi * static_cast<float>(i) / kDirections;
+            const Vector3 beside = tapped + Vector3(std::sin(angle), 0, std::cos(angle)) * distance;
+            const auto ground = Places::Below(beside);
+            const Vector3 place = ground ? ground->point : beside;
+            const auto route = TheField::FindRoute(start, place, self, false);
+            float length = 2 * distance;  // the place itself, if there is a way
+            for (std::size_t k = 0; k < route.size(); ++k)
+                length += (route[k] - (k ? route[k - 1] : start)).Length();
+            if (route.empty() || length >= least)
+                continue;
+            least = length;
+            best = place;
+        }
+    return best;
+}
 void UIExpandMap::OnClickMap() {
     const Vector2 place = fieldMap->ScreenToMiniMap(Interface::touchPosition);
     if (!fieldMap->Plane().InMap(place))
         return;
     if (IsEventAwaited())
         return;
-    const Vector3 target = fieldMap->Plane().MiniMapToWorld(place);
+    const Vector3 target = BesideSign(fieldMap->Plane().MiniMapToWorld(place));
     AutoMoveModel::Get().RequestAutoMove(target, true, 0, {this, [this] {
                                                                AutoMoveModel::Get().SetAutoQuestId({});
                                                                if (closeMapOnClickToggle->IsOn())
