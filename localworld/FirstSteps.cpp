@@ -24,6 +24,7 @@ FirstSteps::FlagsOfCategory FirstSteps::Flags(bool knowsAll) {
         for (std::uint64_t index = first; index <= last; ++index)
             flags[index] = 1;
     flags[kState] = kAll;
+    flags[kDuels] = 1;
     return flags;
 }
 
