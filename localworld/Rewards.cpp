@@ -2,7 +2,8 @@
 
 #include "core/Constants.h"
 #include "masterdata/lookups/Rewards.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_item_code_token.h"
+#include "protocol/enum_quest_category.h"
 #include "protocol/flag_struct.h"
 
 namespace LocalWorld {

@@ -7,9 +7,10 @@
 #include "localworld/Clock.h"
 #include "localworld/Rewards.h"
 #include "localworld/Topic.h"
-#include "protocol/Enums.h"
 #include "protocol/drama_struct.h"
 #include "protocol/field_menu_struct.h"
+#include "protocol/quest_clear_type.h"
+#include "protocol/quest_list_flag.h"
 #include "protocol/quest_order_struct.h"
 
 namespace LocalWorld {
