@@ -187,7 +187,7 @@ Drawing DrawAvatarItem(const AvatarItemData& item) {
     const auto places = People::BonesOf(look).Places();
     drawing.view = areEyes ? MeshSketch::View{{0, 0, 0}, places[People::kEye], 0.22f * look.head}
                    : item.part == AVATAR_PART::FACE
-                       ? MeshSketch::View{{2, 8, 0}, places[People::kEye] - Vector3{0, 0.03f, 0}, 0.36f * look.head}
+                       ? MeshSketch::View{{2, 0, 0}, places[People::kEye] - Vector3{0, 0.03f, 0}, 0.42f * look.head}
                        : MeshSketch::View{{4, 20, 0}, places[People::kHead] + Vector3{0, 0.1f, 0}, 0.5f * look.head};
     return drawing;
 }

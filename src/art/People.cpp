@@ -166,10 +166,8 @@ public:
         b.Tube(at[kNeck] - Vector3{0, 0.06f, 0}, at[kHead] + Vector3{0, 0.05f, 0}, isWoman ? 0.045f : 0.056f,
                isWoman ? 0.043f : 0.054f, 6, look.skin);
         b.bone = kHead;
-        const std::uint32_t skin = (look.skin & 0xFFFFFF) | 0xF6000000;  // also seen in the shade of a hat
-        OnHead({}, {0.15f, 0.168f, 0.155f}, skin);
-        if (!isWoman)
-            OnHead({0, -0.105f, 0.022f}, {0.108f, 0.075f, 0.1f}, skin, 0);  // a broad chin
+        OnHead({}, {isWoman ? 0.146f : 0.154f, 0.168f, 0.155f},
+               (look.skin & 0xFFFFFF) | 0xF6000000);  // also seen in the shade of a hat
         for (const float side : {-1.0f, 1.0f}) {
             b.stretch = {0, 0.12f};
             // The dark rim is seen above the eye alone, as lashes are.
@@ -180,9 +178,10 @@ public:
             if (isWoman)
                 Rod({0.084f * side, 0.014f * face.high, 0.142f}, {0.106f * side, 0.032f, 0.128f}, 0.007f, 0.001f, kInk);
             b.stretch = {};
-            if (face.isFreckled)
+            if (face.isMerry)
                 for (const Vector2 spot : {Vector2{0.052f, -0.062f}, {0.07f, -0.07f}, {0.084f, -0.058f}})
-                    Spot({spot.x * side, spot.y, 0.146f - 0.25f * spot.x}, 0.0055f, 0.0055f, Darker(look.skin, 0.35f), 4);
+                    Spot({spot.x * side, spot.y, 0.146f - 0.25f * spot.x}, 0.0055f, 0.0055f, Darker(look.skin, 0.35f),
+                         4);
             else if (isWoman)
                 OnHead({0.086f * side, -0.06f, 0.106f}, {0.024f, 0.014f, 0.016f},
                        ShapeBuilder::Mix(look.skin, 0xFFE86858, 0.3f), 0);
@@ -233,13 +232,13 @@ private:
         float slant;       // of the eyebrows: 1 rises to the outside
         float mouth, smile;
         float nose;
-        bool isFreckled;
+        bool isMerry;  // with freckles, and he shows his teeth
     };
     const Features& Own() const {
         static constexpr Features kFaces[] = {{1, 1, 0, 0.03f, 0.013f, 1, false},
-                                              {1.04f, 1.06f, 0.1f, 0.04f, 0.02f, 0.9f, true},
-                                              {1.02f, 0.78f, -0.1f, 0.028f, 0.008f, 1.3f, false},
-                                              {1.05f, 0.9f, 1.2f, 0.032f, 0.012f, 0.8f, false}};
+                                              {1.06f, 1.08f, 0.2f, 0.046f, 0.022f, 0.9f, true},
+                                              {1.04f, 0.66f, -0.2f, 0.028f, 0.008f, 1.4f, false},
+                                              {1.1f, 0.86f, 1.5f, 0.03f, 0.012f, 0.8f, false}};
         return kFaces[static_cast<std::size_t>(look.face)];
     }
     // Its corners are above its middle, which opens to speak.
@@ -247,8 +246,10 @@ private:
         const std::uint32_t lips = isWoman ? 0xFFC0504C : ShapeBuilder::Mix(look.skin, 0xFF7A2A2A, 0.85f);
         const float y = -0.094f, front = 0.135f;
         b.stretch = {1, 6};
-        Plate({0, y, front}, {face.mouth, isWoman ? 0.011f : 0.009f, 0.02f}, lips);
+        Plate({0, y, front}, {face.mouth, face.isMerry ? 0.02f : isWoman ? 0.011f : 0.009f, 0.02f}, lips);
         b.stretch = {};
+        if (face.isMerry)
+            Plate({0, y + 0.004f, front + 0.001f}, {face.mouth * 0.9f, 0.008f, 0.02f}, 0xFFF8F0E8);
         for (const float side : {-1.0f, 1.0f})
             Rod({face.mouth * 0.45f * side, y, front + 0.004f},
                 {(face.mouth * 0.45f + 0.02f) * side, y + face.smile, front - 0.003f}, 0.0055f, 0.0025f, lips);
