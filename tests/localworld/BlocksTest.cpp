@@ -108,13 +108,13 @@ TEST_F(BlocksTest, AMonsterIsFoughtOnTheGroundThatItsBlockHas) {
     Ask([](auto& client) { client.C2A_battle_response_select_team(1); });
     const auto& battles = LocalWorld::WorldTables().BattleTable;
     ASSERT_TRUE(battles.Contains(battle.battlecode)) << battle.battlecode;
-    EXPECT_EQ(battles.Find(battle.battlecode)->waveGroups, battles.Find(kFox)->waveGroups);
+    EXPECT_EQ(battles.Find(battle.battlecode)->fieldNpcCode, battles.Find(kFox)->fieldNpcCode);
     EXPECT_NE(battles.Find(battle.battlecode)->mapCode, battles.Find(kFox)->mapCode);
 }
 
 TEST_F(BlocksTest, EveryBattleHasAPlace) {
     for (const auto& [code, battle] : LocalWorld::WorldTables().BattleTable) {
-        const auto map = FirstRow(LocalWorld::WorldTables().MapTable, &NorwendData::MapInfo::id, battle.mapCode);
+        const auto map = FirstRow(LocalWorld::WorldTables().MapTable, &NorwendData::MapInfo::id, battle->mapCode);
         ASSERT_TRUE(map) << code;
         for (const auto& path : map->fieldPaths)
             EXPECT_TRUE(std::filesystem::exists(AppFolders::Content() / (path.Str() + ".txt"))) << code;
