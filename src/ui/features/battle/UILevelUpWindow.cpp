@@ -128,6 +128,17 @@ UILevelUpCharacterGauge::Levels UILevelUpWindow::GetLevelParams(const PlayerBatt
     return levels;
 }
 
+static PlayerBattleData* Find(const UILevelUpCharacterGauge::Result& result) {
+    return dynamic_cast<PlayerBattleData*>(BattleManager::GetInstance()->GetBattleData(result.objectid).Get());
+}
+
+bool UILevelUpWindow::HasNews(const Results& resultCharacters) {
+    return std::any_of(resultCharacters.begin(), resultCharacters.end(), [](const auto& result) {
+        const auto* character = Find(result);
+        return character && (character->IsNoStamina() || GetLevelParams(*character, result).size() > 1);
+    });
+}
+
 void UILevelUpWindow::Init(const Results& resultCharacters) {
     constexpr std::size_t kMost = 6;
     for (const auto& gauge : std::exchange(gauges_, {}))
@@ -139,8 +150,7 @@ void UILevelUpWindow::Init(const Results& resultCharacters) {
     bool isAnybodyTired = false;
     std::vector<Ref<BattleObjectData>> risen;
     for (const auto& result : resultCharacters) {
-        const auto one = BattleManager::GetInstance()->GetBattleData(result.objectid);
-        const auto* character = dynamic_cast<const PlayerBattleData*>(one.Get());
+        auto* character = Find(result);
         const auto levels = character ? GetLevelParams(*character, result) : UILevelUpCharacterGauge::Levels();
         if (levels.empty() || gauges_.size() >= kMost)
             continue;  // he has left, say
@@ -150,7 +160,7 @@ void UILevelUpWindow::Init(const Results& resultCharacters) {
         gauges_.emplace_back(gauge);
         if (levels.size() > 1) {
             Celebrate(*character, levels.back()->Level);
-            risen.push_back(one);
+            risen.emplace_back(*character);
         }
     }
     noStaminaObject->SetActive(isAnybodyTired);

@@ -34,6 +34,7 @@ private:
 class UILevelUpWindow : public UIBattleResultStage {
 public:
     using Results = std::vector<UILevelUpCharacterGauge::Result>;
+    static bool HasNews(const Results& resultCharacters);  // somebody has a new level, or is too tired to go on
     void Init(const Results& resultCharacters);
     static UILevelUpCharacterGauge::Levels GetLevelParams(const PlayerBattleData& character,
                                                           const UILevelUpCharacterGauge::Result& result);

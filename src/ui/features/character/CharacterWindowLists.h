@@ -133,5 +133,6 @@ private:
         small_{characterThumbnailScrollArea, characterThumbnailScroll, smallCelltableView};
     Characters characters_, special_;
     Shared<Character> active_;
+    bool isNobodyWanted_ = false;  // the window has just opened, and neither the player nor who opened it has chosen
     InventorySortType sortType_ = InventorySortType::Default;
 };
