@@ -115,7 +115,10 @@ void CharacterWindowLists::ClearAndEnableCharacterListAreas(InventorySortType so
 }
 
 void CharacterWindowLists::ShowAreas() {
+    constexpr std::uint32_t kAtAGlance = 4;  // nobody looks for one of so few
     const bool isShown = !IsOnTeams();
+    UIUtility::SetActive(narrowingRoot, !special_.empty() || Filter().IsFiltering() ||
+                                            ItemInventoryModel::Get().CharacterCount() > kAtAGlance);
     UIUtility::SetActive(characterListArea, isShown && isListView);
     UIUtility::SetActive(characterThumbnailScrollArea, isShown && !isListView);
     UIUtility::SetActive(characterSingleDisplayArea, isShown && !isListView);

@@ -115,6 +115,7 @@ private:
     Bound<CarouselTableView> smallCelltableView{"smallCelltableView"};
     Template<UICharacterCellSmall> smallCharacterCellBase{"smallCharacterCellBase"};
     Bound<::Toggle> listViewToggle{"listViewToggle"}, singleViewToggle{"singleViewToggle"};
+    Bound<SceneObject> narrowingRoot{"narrowingRoot", Absent};  // order, filter, names and form
     Bound<CharacterSortButton> characterSortButton{"characterSortButton"};
     Bound<UIFilterButton> filterButtonRoot{"filterButtonRoot"};
     Bound<InputField> searchNamesInputLargeCell{"searchNamesInputLargeCell"};
