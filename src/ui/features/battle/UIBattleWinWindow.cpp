@@ -78,6 +78,7 @@ Routine UIBattleWinWindow::CoWinResultStart(DataResultWin result) {
     co_await CoRewards(result);
     co_await FadeBackWindow(false);
     if (UILevelUpWindow::HasNews(result.resultCharacters)) {
+        victory->SetActive(false);  // its place is that of the team's new power
         uiLevelUpWindow->Init(result.resultCharacters);
         co_await WatchStage(uiLevelUpWindow.Get());
     }

@@ -112,6 +112,8 @@ Routine UILevelUpCharacterGauge::CoParamAnimation(Levels levels) {
 
 // ---- All of them
 
+static constexpr float kWidth = 214;  // of a gauge
+
 UILevelUpCharacterGauge::Levels UILevelUpWindow::GetLevelParams(const PlayerBattleData& character,
                                                                 const UILevelUpCharacterGauge::Result& result) {
     using Info = Models::CharacterParameterInfo;
@@ -175,15 +177,29 @@ void UILevelUpWindow::Init(const Results& resultCharacters) {
     Models::BattlePowerNotificationModel::Get().NotifyTeamForBattleResult();
 }
 
+// Two rows, large enough to be read, on a screen that is too narrow for one.
+void UILevelUpWindow::Stack(float room) {
+    constexpr float kTop = 380, kRow = 375, kLargest = 1.2f, kGainsCloser = 155;
+    const std::size_t columns = (gauges_.size() + 1) / 2;
+    const float each = room / static_cast<float>(columns), scale = std::min(each / kWidth, kLargest);
+    for (std::size_t i = 0; i < gauges_.size(); ++i) {
+        const float column = static_cast<float>(i / 2) - static_cast<float>(columns - 1) / 2;
+        gauges_[i]->GetObject().SetLocalPosition({column * each, i % 2 ? kTop - kRow : kTop, 0});
+        gauges_[i]->GetObject().SetLocalScale({scale, scale, 1});
+        gauges_[i]->gains->SetLocalPosition({0, kGainsCloser, 0});
+    }
+}
+
 // Side by side, as near to their characters as there is room.
 void UILevelUpWindow::Spread() {
-    constexpr float kWidth = 214;
     const auto* root = InterfaceRoot::Above(GetObject());
     if (!root || gauges_.empty())
         return;
     const auto place = [](const auto& gauge) { return gauge->GetObject().LocalPosition(); };
     std::sort(gauges_.begin(), gauges_.end(), [&](const auto& a, const auto& b) { return place(a).x < place(b).x; });
     const auto count = static_cast<float>(gauges_.size());
+    if (count * kWidth > root->Size().x)
+        return Stack(root->Size().x);
     const float each = std::min(kWidth, root->Size().x / count), room = root->Size().x - each;
     float middle = 0, width = 0;
     std::vector<float> ways;  // from the first one
