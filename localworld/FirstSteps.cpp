@@ -6,7 +6,8 @@
 #include "Levels.h"
 #include "WorldTables.h"
 #include "masterdata/DataUtility.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_item_code_token.h"
+#include "protocol/enum_norwendfacility_effect_type.h"
 
 namespace LocalWorld {
 

@@ -7,7 +7,7 @@
 #include "Facilities.h"
 #include "WorldTables.h"
 #include "masterdata/ItemKinds.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_norwendfacility_effect_type.h"
 
 namespace LocalWorld {
 

@@ -4,7 +4,7 @@
 #include "localworld/FirstSteps.h"
 #include "localworld/Newcomers.h"
 #include "localworld/Packing.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_inventory_type.h"
 
 using LocalWorld::Belongings;
 using LocalWorld::InventoryChanges;
