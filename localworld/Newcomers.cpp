@@ -60,8 +60,8 @@ void LeaveTeams(Belongings& owned) {
 
 // Runes and limit breaks wait until he buys what they are made with.
 void LeaveFacilities(Belongings& owned) {
-    for (const std::int32_t kind : {enum_norwendfacility_effect_type::unlock_equipment_level,
-                                    enum_norwendfacility_effect_type::weapon_training})
+    for (const std::int32_t kind :
+         {enum_norwendfacility_effect_type::unlock_equipment_level, enum_norwendfacility_effect_type::weapon_training})
         while (const auto* facility = Facilities::FindKind(owned, kind))
             Facilities::Store(owned, facility->serial);
 }

@@ -56,8 +56,9 @@ void UIAccessoryList::Setup(const Shared<Character>& character, bool isOperabili
     }
     ResetCellsState();
     // Places for what nobody has found yet would only be in the way.
-    UIUtility::SetActive(*this, ItemInventoryModel::Get().AccessoryItemCount() ||
-                                    std::any_of(worn.begin(), worn.end(), [](const auto& one) { return one != nullptr; }));
+    UIUtility::SetActive(*this,
+                         ItemInventoryModel::Get().AccessoryItemCount() ||
+                             std::any_of(worn.begin(), worn.end(), [](const auto& one) { return one != nullptr; }));
 }
 void UIAccessoryList::OnShown() {
     Follow(ItemInventoryModel::Get().OnInventoryUpdated, &UIAccessoryList::OnInventoryUpdated);

@@ -77,7 +77,8 @@ void UIEquipChangeConfirmDialog::SetUp(const Equipment& oldInfo, const Equipment
 
     runes_ = RunesOf(oldInfo, newInfo);
     const bool isReturned = runes_ == Runes::AllRedemption || runes_ == Runes::SomeRedemption;
-    redemptionRuneLabel->text = isReturned ? FormatText(TextOf("DIC_EQUIP_CHANGE_MSG_RUNE_FORMAT"), RedemptionRate()) : "";
+    redemptionRuneLabel->text =
+        isReturned ? FormatText(TextOf("DIC_EQUIP_CHANGE_MSG_RUNE_FORMAT"), RedemptionRate()) : "";
     for (std::size_t i = 0; i < runeObjects.size(); ++i)
         UIUtility::SetActive(runeObjects.Get(i), i == static_cast<std::size_t>(runes_));
 }

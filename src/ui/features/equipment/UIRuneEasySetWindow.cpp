@@ -95,8 +95,9 @@ UIRuneEasySetWindow::Slots UIRuneEasySetWindow::FreeSlots(const EquipmentInvento
 // Special runes may be left out, awakenings always are, and so is what lies behind either.
 std::string UIRuneEasySetWindow::WhatStaysFree(const EquipmentInventoryInfo& piece, bool isFilled) {
     const auto& board = *piece.equipmentBoardInfo;
-    const auto free = static_cast<std::size_t>(std::count_if(
-        board.slotInfoDict().begin(), board.slotInfoDict().end(), [](const auto& slot) { return slot.equipmentBoardData && !slot.open; }));
+    const auto free =
+        static_cast<std::size_t>(std::count_if(board.slotInfoDict().begin(), board.slotInfoDict().end(),
+                                               [](const auto& slot) { return slot.equipmentBoardData && !slot.open; }));
     const std::size_t wanted = FreeSlots(piece, false).size(), reachable = board.GetAvailableSlot(false, false).size();
     std::string reasons;
     const auto add = [&](std::size_t count, std::string_view reason) {
