@@ -2,6 +2,7 @@
 #include <cstdint>
 #include <map>
 #include <utility>
+#include <vector>
 
 namespace LocalWorld {
 
@@ -25,6 +26,10 @@ struct Opening {
     std::int64_t open;
 };
 constexpr Opening kOpenings[] = {{7, 14, 1}, {7, 15, 1}, {1, 12, 0}, {8, 17, 0}};
+
+// Pages of the characters' window that wait for something to do there: evolution, limit breaks and teams.
+constexpr std::uint64_t kPages[] = {2, 3, 16};
+std::vector<std::uint64_t> NewPages(const Belongings& owned);  // still hidden, and of use by now
 
 FlagsOfCategory Flags(bool knowsAll);
 // What lessons sell: the crystal digging, or all such facilities. Without the others nobody travels or draws lots.
