@@ -72,9 +72,14 @@ void Fill(Json& json, const Join& join, const Json& rows) {
 void AddBuiltInTexts(Json& texts) {
     if (texts.is_null())
         texts = Json::object();
+    auto& rows = texts.get_ref<Json::object_t&>();
+    std::set<std::string> known;  // the rows themselves are looked through one by one
+    for (const auto& [key, text] : rows)
+        known.insert(key);
     for (std::size_t i = 0; i < Norwend::Zoz::kDefaultTextCount; ++i) {
         const auto& [key, text] = Norwend::Zoz::kDefaultTexts[i];
-        texts.emplace(std::string(key), std::string(text));  // unless it is there
+        if (known.emplace(key).second)
+            rows.emplace_back(std::string(key), std::string(text));
     }
 }
 

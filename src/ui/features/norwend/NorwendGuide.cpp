@@ -82,8 +82,8 @@ void NorwendGuide::ChangeRecommendationTarget() {
 // ---- The finger
 
 void NorwendGuide::UpdateRecommendedNavigation() {
-    if (!IsInFront() || WindowManager::IsActiveWindow(WindowIndex::TutorialNorwendFacility) ||
-        WindowManager::IsActiveWindow(WindowIndex::TutorialNorwendExterior))
+    if (WindowManager::IsActiveWindow(WindowIndex::TutorialNorwendFacility) ||
+        WindowManager::IsActiveWindow(WindowIndex::TutorialNorwendExterior) || !IsInFront())
         return;
     const Step step = isRecommended_ ? NextStep() : Step();
     if (step.target && step.target != RecommendedNavigationTarget)
