@@ -23,8 +23,8 @@ namespace {
 class NorwendRoadTest : public RoadGame {
 protected:
     NorwendRoadTest() {
-        EnterField();
         frameSeconds = 0.05f;
+        EnterField();
     }
     static bool IsFighting() {
         const auto battle = NorwendBattleManager::GetInstance();
@@ -130,8 +130,8 @@ TEST_F(NorwendRoadTest, AConnectionMayBeLostAnywhere) {
     }
     Fight("50100002");
     LeaveField();
-    EnterField();
     frameSeconds = 0.05f;
+    EnterField();
     Norwend::Models::NorwendBattleModel::Get().OpenNorwendBattleTopMenu();
     AwaitDialog("DIC_KVB_DIALOG_ASK_RETURN_BATTLE");
     Press("CommonDialog.Ok");

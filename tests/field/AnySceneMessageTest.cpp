@@ -34,8 +34,8 @@ protected:
                                               Ids::L2C_request_setting_avatar};
 
     AnySceneMessageTest() {
-        EnterField();
         frameSeconds = 0.05f;
+        EnterField();
         for (const auto& [commandId, handler] : NetworkManager::GetInstance()->GetReceiver().HandlerMap())
             if (std::ranges::find(kWays, commandId) == std::end(kWays))
                 messages.push_back(handler);

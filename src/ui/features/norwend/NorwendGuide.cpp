@@ -82,6 +82,9 @@ void NorwendGuide::ChangeRecommendationTarget() {
 // ---- The finger
 
 void NorwendGuide::UpdateRecommendedNavigation() {
+    const bool hasFinger = RecommendedNavigation && RecommendedNavigation->GetObject().IsActive();
+    if (!isRecommended_ && !RecommendedNavigationTarget && !hasFinger)
+        return;
     if (WindowManager::IsActiveWindow(WindowIndex::TutorialNorwendFacility) ||
         WindowManager::IsActiveWindow(WindowIndex::TutorialNorwendExterior) || !IsInFront())
         return;
