@@ -21,8 +21,8 @@ extern "C" const char* __lsan_default_suppressions() {
 }
 
 // So that search is shown where the main thread, which isn't ending, and the loader keep what belongs to libraries.
-// Else it looks like leaks, and to find by name that it isn't takes longer than most tests. Those that the program began
-// with lie side by side and lead to all others: the search reads the map of the memory anew for each place it is shown.
+// Else it looks like leaks, and to find by name that it isn't takes longer than most tests. The libraries that the
+// program began with lie side by side and lead to all others: each place that it is shown takes the search a while.
 static const struct KnownToLibraries {
     ~KnownToLibraries() {
         if constexpr (kHasAddressSanitizer) {

@@ -97,7 +97,7 @@ void ReadFiles(const FileNames& files, Json& data, Json& data2) {
         }
 }
 
-// Mistakes inside a row, while their file is known. Takes as long as all the rest: only for who knows that there is one.
+// A mistake inside a row, while its file is known. This takes as long as all the rest: for who knows that there is one.
 void FindMistake(const FileNames& files) {
     for (const auto& file : files) {
         Json data = Json::object(), data2 = Json::object();
