@@ -5,9 +5,9 @@
 #include <set>
 
 #include "engine/AppFolders.h"
+#include "masterdata/JsonTables.h"
 #include "masterdata/RecordTypes.h"
 #include "masterdata/StringTableHelper.h"
-#include "masterdata/TextTables.h"
 
 namespace NorwendData {
 
@@ -103,8 +103,8 @@ void FindMistake(const FileNames& files) {
         Json data = Json::object(), data2 = Json::object();
         ReadFiles({file}, data, data2);
         try {
-            ReadTextTables(NorwendDatabaseType, data.dump());
-            ReadTextTables(NorwendDatabase2Type, data2.dump());
+            ReadJsonTables(NorwendDatabaseType, data);
+            ReadJsonTables(NorwendDatabase2Type, data2);
         } catch (const std::exception& error) {
             throw FileError(file.string() + ": " + error.what());
         }
@@ -120,8 +120,7 @@ WorldFiles Compile(const FileNames& files, const TableEdit& edit) {
     AddBuiltInTexts(data["StringTable"]);
     if (edit)
         edit(data);
-    return {ReadTextTables(NorwendDatabaseType, data.dump())->bytes,
-            ReadTextTables(NorwendDatabase2Type, data2.dump())->bytes};
+    return {ReadJsonTables(NorwendDatabaseType, data)->bytes, ReadJsonTables(NorwendDatabase2Type, data2)->bytes};
 }
 
 }  // namespace
