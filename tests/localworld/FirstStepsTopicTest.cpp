@@ -2,8 +2,9 @@
 
 #include "GameServersTest.h"
 #include "localworld/FirstSteps.h"
-#include "protocol/Enums.h"
 #include "protocol/drama_struct.h"
+#include "protocol/quest_clear_type.h"
+#include "protocol/quest_list_flag.h"
 #include "protocol/quest_order_struct.h"
 
 using namespace LocalWorld;
