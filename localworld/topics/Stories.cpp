@@ -42,8 +42,8 @@ private:
         std::uint64_t scene;  // the first time; 0: none
         std::uint32_t drama;
     };
-    static constexpr Story kStories[] = {{1, 1001, 6}, {2, 0, 2},  {3, kCutscenes + 100, 7},
-                                         {4, 0, 5},    {5, 0, 90}, {6, 0, 55}};
+    static constexpr Story kStories[] = {{1, 1001, 6}, {2, 0, 2}, {3, kCutscenes + 100, 7}, {4, 0, 5}, {5, 0, 90},
+                                         {6, 0, 55},   {7, 0, 8}};
 
     void OnTouch(Player& player, std::uint32_t, std::uint32_t toObjectId, bool) {
         constexpr std::uint64_t kQuests = 9;
