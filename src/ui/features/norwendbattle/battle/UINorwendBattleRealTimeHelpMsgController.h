@@ -13,6 +13,7 @@ public:
 private:
     void OnFrame() override;
     void Place();
+    void PlaceText(float radius);
 
     Bound<Widget> msg{"msg"}, msgMark{"msgMark"};
     Bound<Label> msgLabel{"msgLabel"};
