@@ -32,7 +32,7 @@ using Mode = NorwendData::NorwendBattleGameMode;
 static constexpr std::uint32_t kNorwendHp = 1000, kMonsterHp = 300, kBossHp = 5000;
 static constexpr double kReturn = 10;
 static constexpr std::uint64_t kOpponents = 1, kAreas = 2, kBattles = 3;  // achievements, by their codes in the tables
-static constexpr float kFromMiddle = 24, kCircle = 8;  // where teams begin, and how strangers drive
+static constexpr float kFromMiddle = 24, kCircle = 8;                     // where teams begin, and how strangers drive
 
 static const NorwendData::NorwendBattleGameData& GameOf(std::uint32_t code) {
     static const NorwendData::NorwendBattleGameData kNone{};

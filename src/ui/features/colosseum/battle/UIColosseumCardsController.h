@@ -39,7 +39,7 @@ public:
     void DeleteAllWaittingEffects() { waitingEffects_.clear(); }
 
     void SetMessageText(const std::string& text, float seconds);  // over the hand
-    void SetupSkillArea(ColosseumObjectData* owner);  // what he would reach; null: nothing is shown
+    void SetupSkillArea(ColosseumObjectData* owner);              // what he would reach; null: nothing is shown
 
 private:
     struct CharacterCreateSetting {

@@ -26,6 +26,7 @@ void UINorwendBattleRealTimeHelpMsgController::Init() {
 
 void UINorwendBattleRealTimeHelpMsgController::OpenMsgUI(SceneObject& control, const std::string& text, float maxTime) {
     target_ = control;
+    buttonsAbove_ = next_ < helpRooms->size() ? static_cast<float>(helpRooms.Get()[next_]) : 0;
     msgLabel->text = text;
     timeLeft_ = maxTime;
     Place();
@@ -69,7 +70,7 @@ void UINorwendBattleRealTimeHelpMsgController::PlaceText(float radius) {
     if (!root)
         return;
     const Vector2 half = root->Size() / 2;
-    const float away = radius + static_cast<float>(msg->Height()) / 2 + kMargin,
+    const float away = radius + buttonsAbove_ + static_cast<float>(msg->Height()) / 2 + kMargin,
                 side = half.x - static_cast<float>(msg->Width()) / 2 - kMargin;
     const Vector3 control = object.GetParent()->ToLocal(target_->Position());
     object.SetLocalPosition(
