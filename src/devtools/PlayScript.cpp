@@ -378,10 +378,12 @@ Routine PlayScript::DragFrom(std::string target, Vector2 to) {
         co_await NextFrame();
     }
     failed_ = !place;
-    if (!place)
+    if (!place) {
         Log::Error("'" + target + "' " + hindrance);
-    else
-        co_await Drag({place->x / Display::Size().x, place->y / Display::Size().y}, to);
+        co_return;
+    }
+    const Vector2 from{place->x / Display::Size().x, place->y / Display::Size().y};
+    co_await Drag(from, to);
 }
 
 // A finger waits for what only covers the screen for a moment.
