@@ -12,6 +12,10 @@
 #include "protocol/battle_norwend_struct.h"
 #include "protocol/battle_self_playerinformation_struct.h"
 #include "protocol/colosseum_create_character_struct.h"
+#include "protocol/enum_avatar_index.h"
+#include "protocol/enum_colosseum_battletype.h"
+#include "protocol/enum_colosseum_type.h"
+#include "protocol/enum_result_state.h"
 
 namespace LocalWorld {
 

@@ -3,12 +3,13 @@
 #include <optional>
 
 #include "Melee.h"
-#include "protocol/Enums.h"
 #include "protocol/colosseum_data_struct.h"
 #include "protocol/colosseum_history_struct.h"
 #include "protocol/colosseum_result_struct.h"
 #include "protocol/colosseum_set_character_struct.h"
 #include "protocol/colosseum_setting_struct.h"
+#include "protocol/enum_colosseum_result_reason.h"
+#include "protocol/enum_colosseum_result_state.h"
 
 namespace LocalWorld {
 

@@ -3,7 +3,8 @@
 
 #include "localworld/WorldTables.h"
 #include "masterdata/DataUtility.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_item_code_token.h"
+#include "protocol/enum_stackeditem_effect_type.h"
 #include "protocol/stack_item_struct.h"
 
 namespace LocalWorld {

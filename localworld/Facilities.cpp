@@ -5,7 +5,7 @@
 
 #include "Clock.h"
 #include "WorldTables.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_norwendfacility_effect_type.h"
 
 namespace LocalWorld::Facilities {
 

@@ -9,7 +9,6 @@
 #include "localworld/SampleInventory.h"
 #include "masterdata/Records.h"
 #include "masterdata/Rows.h"
-#include "protocol/Enums.h"
 #include "protocol/battle_character_recovery_struct.h"
 #include "protocol/battle_join_info_struct.h"
 #include "protocol/battle_norwend_struct.h"

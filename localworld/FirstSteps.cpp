@@ -4,7 +4,7 @@
 
 #include "Facilities.h"
 #include "WorldTables.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_norwendfacility_effect_type.h"
 
 namespace LocalWorld {
 

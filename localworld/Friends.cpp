@@ -4,7 +4,7 @@
 #include "Players.h"
 #include "Residents.h"
 #include "WorldTables.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_friend_status.h"
 
 namespace LocalWorld {
 

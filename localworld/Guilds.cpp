@@ -10,7 +10,9 @@
 #include "WorldTables.h"
 #include "engine/Log.h"
 #include "engine/WallClock.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_guild_auth_level.h"
+#include "protocol/enum_guild_log_type.h"
+#include "protocol/enum_guild_permit.h"
 #include "protocol/guild_history_information_struct.h"
 
 namespace LocalWorld {

@@ -5,11 +5,13 @@
 #include <utility>
 
 #include "localworld/WorldTables.h"
-#include "protocol/Enums.h"
 #include "protocol/battle_damage_struct.h"
 #include "protocol/battle_move_struct.h"
 #include "protocol/battle_skill_struct.h"
 #include "protocol/battle_skillaction_struct.h"
+#include "protocol/enum_damage_type.h"
+#include "protocol/enum_reaction.h"
+#include "protocol/eunm_battle_ai_mode.h"
 
 namespace LocalWorld {
 

@@ -6,7 +6,6 @@
 #include "Belongings.h"
 #include "WorldTables.h"
 #include "masterdata/ItemKinds.h"
-#include "protocol/Enums.h"
 
 namespace LocalWorld {
 

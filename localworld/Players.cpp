@@ -12,7 +12,7 @@
 #include "engine/Log.h"
 #include "localworld/SampleInventory.h"
 #include "localworld/WorldTables.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_avatar_index.h"
 #include "protocol/flag_struct.h"
 
 namespace LocalWorld {

@@ -2,6 +2,7 @@
 
 #include "core/Constants.h"
 #include "masterdata/lookups/Rewards.h"
+#include "protocol/enum_item_code_token.h"
 #include "protocol/flag_struct.h"
 
 namespace LocalWorld {

@@ -7,7 +7,8 @@
 #include "engine/AppFolders.h"
 #include "localworld/Clock.h"
 #include "masterdata/DataUtility.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_avatar_index.h"
+#include "protocol/enum_item_code_token.h"
 
 namespace LocalWorld {
 

@@ -4,7 +4,7 @@
 
 #include "SampleInventory.h"
 #include "masterdata/DataUtility.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_item_code_token.h"
 
 namespace LocalWorld {
 

@@ -14,7 +14,7 @@
 #include "engine/AppFolders.h"
 #include "engine/Codecs.h"
 #include "masterdata/TableCompiler.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_result_state.h"
 
 namespace LocalWorld {
 

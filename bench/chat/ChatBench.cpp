@@ -6,7 +6,7 @@
 #include "core/settings/Config.h"
 #include "models/Listeners.h"
 #include "models/chat/ChatLogModel.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_chattype.h"
 #include "ui/features/chat/UIChatLines.h"
 #include "ui/features/chat/UIChatWindow.h"
 

@@ -2,7 +2,7 @@
 #include "core/NetworkManager.h"
 #include "models/Listeners.h"
 #include "protocol/DispatcherClient.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_guild_log_type.h"
 #include "protocol/guild_history_information_struct.h"
 #include "protocol/guild_information_struct.h"
 #include "ui/features/guild/UIGuildHistory.h"

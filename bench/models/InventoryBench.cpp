@@ -6,7 +6,7 @@
 #include "masterdata/TextTables.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "protocol/DispatcherClient.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_inventory_type.h"
 #include "protocol/inventory_struct.h"
 #include "protocol/serial_item_struct.h"
 

@@ -2,6 +2,7 @@
 
 #include "localworld/Costs.h"
 #include "localworld/Topic.h"
+#include "protocol/enum_result_state.h"
 #include "protocol/keep_accessory_ability_struct.h"
 
 namespace LocalWorld {

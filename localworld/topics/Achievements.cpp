@@ -6,13 +6,14 @@
 #include "localworld/Topic.h"
 #include "localworld/WorldTables.h"
 #include "masterdata/Rows.h"
-#include "protocol/Enums.h"
 #include "protocol/achievement_category_detail_struct.h"
 #include "protocol/achievement_param_struct.h"
 #include "protocol/achievement_struct.h"
+#include "protocol/enum_result_state.h"
 #include "protocol/eventachievement_achievement_struct.h"
 #include "protocol/eventachievement_achievementbase_struct.h"
 #include "protocol/eventachievement_eventinformation_struct.h"
+#include "protocol/quest_clear_type.h"
 #include "protocol/stack_item_struct.h"
 
 namespace LocalWorld {

@@ -6,8 +6,10 @@
 #include "localworld/Facilities.h"
 #include "localworld/OwnFlags.h"
 #include "localworld/Topic.h"
-#include "protocol/Enums.h"
 #include "protocol/anima_enhance_result_struct.h"
+#include "protocol/enum_item_code_token.h"
+#include "protocol/enum_norwendfacility_effect_type.h"
+#include "protocol/enum_result_state.h"
 
 namespace LocalWorld {
 

@@ -3,7 +3,7 @@
 #include "localworld/Rewards.h"
 #include "localworld/Topic.h"
 #include "localworld/WorldTables.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_result_state.h"
 
 namespace LocalWorld {
 

@@ -6,10 +6,14 @@
 #include "localworld/Topic.h"
 #include "localworld/WorldTables.h"
 #include "masterdata/DataUtility.h"
-#include "protocol/Enums.h"
 #include "protocol/areaboss_battle_list_struct.h"
 #include "protocol/areaboss_create_setting_struct.h"
 #include "protocol/battle_join_info_struct.h"
+#include "protocol/enum_areaboss_filter_state.h"
+#include "protocol/enum_areaboss_penetration_state.h"
+#include "protocol/enum_areaboss_result_type.h"
+#include "protocol/enum_item_code_token.h"
+#include "protocol/enum_result_state.h"
 #include "protocol/result_item_struct.h"
 
 namespace LocalWorld {

@@ -8,12 +8,16 @@
 #include "localworld/SampleInventory.h"
 #include "localworld/Topic.h"
 #include "localworld/WorldTables.h"
-#include "protocol/Enums.h"
 #include "protocol/arena_battle_history_struct.h"
 #include "protocol/arena_enemy_deck_information.h"
 #include "protocol/arena_ranking_struct.h"
 #include "protocol/arena_season_information_struct.h"
 #include "protocol/arena_season_result_information_struct.h"
+#include "protocol/enum_arena_battle_history_type.h"
+#include "protocol/enum_arena_entry_status.h"
+#include "protocol/enum_arena_ranking_type.h"
+#include "protocol/enum_arena_season_phase.h"
+#include "protocol/enum_result_state.h"
 
 namespace LocalWorld {
 

@@ -10,9 +10,16 @@
 #include "localworld/WorldTables.h"
 #include "masterdata/DataUtility.h"
 #include "masterdata/Records.h"
-#include "protocol/Enums.h"
 #include "protocol/battle_join_info_struct.h"
 #include "protocol/battle_self_playerinformation_struct.h"
+#include "protocol/enum_battle_lose_response.h"
+#include "protocol/enum_event_type.h"
+#include "protocol/enum_information_window.h"
+#include "protocol/enum_item_code_token.h"
+#include "protocol/enum_response_battle_visit.h"
+#include "protocol/enum_result_state.h"
+#include "protocol/enum_stackeditem_effect_type.h"
+#include "protocol/quest_clear_type.h"
 
 namespace LocalWorld {
 

@@ -5,7 +5,6 @@
 #include "localworld/Topic.h"
 #include "localworld/WorldTables.h"
 #include "masterdata/Rows.h"
-#include "protocol/Enums.h"
 #include "protocol/battle_power_ranking_struct.h"
 #include "protocol/battlepower_characterbase_ranking_struct.h"
 

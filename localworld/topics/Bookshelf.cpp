@@ -4,7 +4,7 @@
 #include "localworld/Topic.h"
 #include "localworld/WorldTables.h"
 #include "masterdata/Rows.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_result_state.h"
 #include "protocol/history_book_struct.h"
 #include "protocol/stack_item_struct.h"
 

@@ -5,8 +5,9 @@
 #include "localworld/Rewards.h"
 #include "localworld/Topic.h"
 #include "localworld/WorldTables.h"
-#include "protocol/Enums.h"
 #include "protocol/box_lottery_item.h"
+#include "protocol/enum_boxlottery_buy_type.h"
+#include "protocol/enum_result_state.h"
 
 namespace LocalWorld {
 

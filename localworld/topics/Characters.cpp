@@ -6,6 +6,13 @@
 #include "localworld/Levels.h"
 #include "localworld/Stamina.h"
 #include "localworld/Topic.h"
+#include "protocol/enum_avatar_index.h"
+#include "protocol/enum_character_status_flag.h"
+#include "protocol/enum_evolution_type.h"
+#include "protocol/enum_item_code_token.h"
+#include "protocol/enum_result_state.h"
+#include "protocol/enum_stackeditem_effect_type.h"
+#include "protocol/enum_zuzerevova_effect_target.h"
 
 namespace LocalWorld {
 

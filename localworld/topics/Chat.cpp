@@ -4,7 +4,8 @@
 #include "engine/TextFormat.h"
 #include "localworld/Residents.h"
 #include "localworld/Topic.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_chattype.h"
+#include "protocol/enum_result_state.h"
 
 namespace LocalWorld {
 

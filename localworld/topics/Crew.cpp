@@ -2,6 +2,8 @@
 
 #include "localworld/Costs.h"
 #include "localworld/Topic.h"
+#include "protocol/enum_item_code_token.h"
+#include "protocol/enum_result_state.h"
 
 namespace LocalWorld {
 

@@ -1,6 +1,6 @@
 #include "localworld/Topic.h"
 #include "localworld/WorldTables.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_result_state.h"
 #include "protocol/norwend_parts_struct.h"
 
 namespace LocalWorld {

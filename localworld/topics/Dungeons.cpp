@@ -8,11 +8,14 @@
 #include "masterdata/Records.h"
 #include "masterdata/Rows.h"
 #include "protocol/drama_struct.h"
+#include "protocol/enum_instancedungeon_member_status.h"
+#include "protocol/enum_result_state.h"
 #include "protocol/instancedungeon_create_struct.h"
 #include "protocol/instancedungeon_detail_struct.h"
 #include "protocol/instancedungeon_event_account_struct.h"
 #include "protocol/instancedungeon_information_struct.h"
 #include "protocol/instancedungeon_list_struct.h"
+#include "protocol/quest_clear_type.h"
 
 namespace LocalWorld {
 

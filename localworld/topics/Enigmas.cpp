@@ -8,7 +8,6 @@
 #include "localworld/WorldTables.h"
 #include "masterdata/Records.h"
 #include "masterdata/Rows.h"
-#include "protocol/Enums.h"
 #include "protocol/area_data_struct.h"
 #include "protocol/enigma_area_initialize_struct.h"
 #include "protocol/enigma_battle_notify_struct.h"
@@ -22,6 +21,11 @@
 #include "protocol/enigma_status_information_struct.h"
 #include "protocol/enigma_treasure_information_struct.h"
 #include "protocol/enigma_world_result_information_struct.h"
+#include "protocol/enum_enigma_history_icon.h"
+#include "protocol/enum_enigma_order_state.h"
+#include "protocol/enum_guild_auth_level.h"
+#include "protocol/enum_result_state.h"
+#include "protocol/quest_clear_type.h"
 
 namespace LocalWorld {
 

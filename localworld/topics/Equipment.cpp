@@ -6,7 +6,11 @@
 #include "localworld/Topic.h"
 #include "protocol/aux_levelup_struct.h"
 #include "protocol/aux_unlock_struct.h"
+#include "protocol/enum_item_code_token.h"
+#include "protocol/enum_norwendfacility_effect_type.h"
+#include "protocol/enum_result_state.h"
 #include "protocol/equipment_slot_enhance_material_struct.h"
+#include "protocol/quest_clear_type.h"
 
 namespace LocalWorld {
 

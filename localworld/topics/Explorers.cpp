@@ -5,7 +5,7 @@
 #include "localworld/Topic.h"
 #include "localworld/WorldTables.h"
 #include "masterdata/DataUtility.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_item_code_token.h"
 
 namespace LocalWorld {
 

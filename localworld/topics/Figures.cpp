@@ -1,5 +1,5 @@
 #include "localworld/Topic.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_result_state.h"
 
 namespace LocalWorld {
 

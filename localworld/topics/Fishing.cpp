@@ -6,11 +6,12 @@
 #include "localworld/WorldTables.h"
 #include "masterdata/Records.h"
 #include "masterdata/Rows.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_result_state.h"
 #include "protocol/fish_ranking_struct.h"
 #include "protocol/fishing_fish_area_record_struct.h"
 #include "protocol/fishing_fish_record_struct.h"
 #include "protocol/flag_struct.h"
+#include "protocol/quest_clear_type.h"
 
 namespace LocalWorld {
 

@@ -1,5 +1,6 @@
 #include "localworld/Costs.h"
 #include "localworld/Topic.h"
+#include "protocol/enum_result_state.h"
 
 namespace LocalWorld {
 

@@ -5,7 +5,9 @@
 #include "localworld/Residents.h"
 #include "localworld/Topic.h"
 #include "localworld/WorldTables.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_friend_status.h"
+#include "protocol/enum_request_friend_response.h"
+#include "protocol/enum_result_state.h"
 
 namespace LocalWorld {
 

@@ -2,7 +2,7 @@
 #include "localworld/Topic.h"
 #include "localworld/WorldTables.h"
 #include "masterdata/Rows.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_result_state.h"
 #include "protocol/stack_item_struct.h"
 
 namespace LocalWorld {

@@ -7,7 +7,11 @@
 #include "localworld/Topic.h"
 #include "localworld/WorldTables.h"
 #include "masterdata/DataUtility.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_feed_category.h"
+#include "protocol/enum_feed_status.h"
+#include "protocol/enum_feed_type.h"
+#include "protocol/enum_friend_status.h"
+#include "protocol/enum_support_type.h"
 #include "protocol/feed_struct.h"
 
 namespace LocalWorld {

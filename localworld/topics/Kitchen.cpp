@@ -9,11 +9,11 @@
 #include "localworld/WorldTables.h"
 #include "masterdata/Records.h"
 #include "masterdata/Rows.h"
-#include "protocol/Enums.h"
 #include "protocol/cooking_eat_history_struct.h"
 #include "protocol/cooking_make_result_struct.h"
 #include "protocol/cooking_make_struct.h"
 #include "protocol/daily_announce_info_struct.h"
+#include "protocol/enum_result_state.h"
 
 namespace LocalWorld {
 

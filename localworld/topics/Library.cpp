@@ -3,8 +3,8 @@
 #include "localworld/Residents.h"
 #include "localworld/SampleInventory.h"
 #include "localworld/Topic.h"
-#include "protocol/Enums.h"
 #include "protocol/dictionary_review_struct.h"
+#include "protocol/enum_result_state.h"
 
 namespace LocalWorld {
 

@@ -5,6 +5,10 @@
 #include "localworld/DeveloperCommand.h"
 #include "localworld/Topic.h"
 #include "protocol/bought_lottery_pack_item.h"
+#include "protocol/enum_bought_lottery_pack_item_bonustype.h"
+#include "protocol/enum_item_code_token.h"
+#include "protocol/enum_lottery_type.h"
+#include "protocol/enum_result_state.h"
 #include "protocol/lottery_result_struct.h"
 #include "protocol/preparation_lottery_packs.h"
 

@@ -3,7 +3,10 @@
 
 #include "localworld/Residents.h"
 #include "localworld/Topic.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_mail_object_status.h"
+#include "protocol/enum_mail_reference_type.h"
+#include "protocol/enum_mail_request_status.h"
+#include "protocol/enum_result_state.h"
 
 namespace LocalWorld {
 

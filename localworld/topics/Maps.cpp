@@ -5,6 +5,7 @@
 #include "localworld/Mana.h"
 #include "localworld/Topic.h"
 #include "masterdata/Rows.h"
+#include "protocol/enum_result_state.h"
 #include "protocol/extra_field_conditon_struct.h"
 #include "protocol/mapfog_struct.h"
 #include "protocol/player_elite_dungeon_struct.h"

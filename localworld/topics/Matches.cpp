@@ -5,7 +5,11 @@
 #include "localworld/CardFight.h"
 #include "localworld/Residents.h"
 #include "localworld/Topic.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_colosseum_battletype.h"
+#include "protocol/enum_colosseum_type.h"
+#include "protocol/enum_guild_log_type.h"
+#include "protocol/enum_result_state.h"
+#include "protocol/quest_clear_type.h"
 #include "protocol/worldserver_information_struct.h"
 
 namespace LocalWorld {

@@ -3,9 +3,10 @@
 #include "localworld/Rewards.h"
 #include "localworld/Topic.h"
 #include "localworld/WorldTables.h"
-#include "protocol/Enums.h"
 #include "protocol/battle_memories_struct.h"
 #include "protocol/battleformation_struct.h"
+#include "protocol/enum_result_state.h"
+#include "protocol/quest_clear_type.h"
 #include "protocol/stack_item_struct.h"
 
 namespace LocalWorld {

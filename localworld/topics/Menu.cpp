@@ -1,5 +1,4 @@
 #include "localworld/Topic.h"
-#include "protocol/Enums.h"
 #include "protocol/field_menu_struct.h"
 
 namespace LocalWorld {

@@ -6,7 +6,8 @@
 #include "localworld/WorldTables.h"
 #include "masterdata/Records.h"
 #include "masterdata/Rows.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_party_invite_response.h"
+#include "protocol/enum_result_state.h"
 #include "protocol/field_party_struct.h"
 
 namespace LocalWorld {

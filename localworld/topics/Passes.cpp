@@ -2,7 +2,7 @@
 
 #include "localworld/Rewards.h"
 #include "localworld/Topic.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_result_state.h"
 #include "protocol/subscription_data_struct.h"
 
 namespace LocalWorld {

@@ -3,7 +3,9 @@
 
 #include "localworld/Rewards.h"
 #include "localworld/Topic.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_present_request_order.h"
+#include "protocol/enum_present_request_status.h"
+#include "protocol/enum_present_status.h"
 
 namespace LocalWorld {
 

@@ -6,8 +6,11 @@
 #include "localworld/Residents.h"
 #include "localworld/Topic.h"
 #include "localworld/WorldTables.h"
-#include "protocol/Enums.h"
+#include "protocol/contents_reward_status.h"
 #include "protocol/contents_reward_status_struct.h"
+#include "protocol/contents_reward_type.h"
+#include "protocol/enum_colosseum_type.h"
+#include "protocol/enum_result_state.h"
 #include "protocol/search_player_struct.h"
 #include "protocol/target_field_player_information_struct.h"
 

@@ -12,11 +12,17 @@
 #include "masterdata/DataUtility.h"
 #include "masterdata/Records.h"
 #include "masterdata/Rows.h"
-#include "protocol/Enums.h"
 #include "protocol/drama_struct.h"
+#include "protocol/enum_feed_category.h"
+#include "protocol/enum_feed_status.h"
+#include "protocol/enum_feed_type.h"
+#include "protocol/enum_quest_category.h"
+#include "protocol/enum_result_state.h"
 #include "protocol/feed_struct.h"
 #include "protocol/flag_struct.h"
 #include "protocol/itemextend_reward_struct.h"
+#include "protocol/quest_clear_type.h"
+#include "protocol/quest_list_flag.h"
 #include "protocol/vector3_struct.h"
 
 namespace LocalWorld {

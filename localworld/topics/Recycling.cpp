@@ -1,6 +1,7 @@
 #include "localworld/Costs.h"
 #include "localworld/Topic.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_item_code_token.h"
+#include "protocol/enum_result_state.h"
 
 namespace LocalWorld {
 

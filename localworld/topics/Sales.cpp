@@ -1,6 +1,6 @@
 #include "localworld/Topic.h"
 #include "localworld/WorldTables.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_result_state.h"
 #include "protocol/serial_item_struct.h"
 
 namespace LocalWorld {

@@ -7,7 +7,6 @@
 #include "localworld/Rewards.h"
 #include "localworld/Topic.h"
 #include "localworld/WorldTables.h"
-#include "protocol/Enums.h"
 #include "protocol/autosearch_result_struct.h"
 #include "protocol/result_autosearch_character_exp.h"
 

@@ -4,7 +4,8 @@
 #include "localworld/Rewards.h"
 #include "localworld/Topic.h"
 #include "localworld/WorldTables.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_result_state.h"
+#include "protocol/quest_clear_type.h"
 #include "protocol/shop_struct.h"
 #include "protocol/shopbuylineupitem_result_struct.h"
 

@@ -3,7 +3,11 @@
 #include "localworld/Costs.h"
 #include "localworld/Topic.h"
 #include "masterdata/DataUtility.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_feed_category.h"
+#include "protocol/enum_feed_status.h"
+#include "protocol/enum_feed_type.h"
+#include "protocol/enum_result_state.h"
+#include "protocol/enum_stackeditem_effect_type.h"
 #include "protocol/feed_struct.h"
 #include "protocol/serial_item_struct.h"
 

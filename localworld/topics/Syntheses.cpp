@@ -4,6 +4,8 @@
 
 #include "localworld/Costs.h"
 #include "localworld/Topic.h"
+#include "protocol/enum_result_state.h"
+#include "protocol/enum_stackeditem_effect_type.h"
 #include "protocol/item_auto_convert_struct.h"
 #include "protocol/reinforce_recipe_struct.h"
 #include "protocol/reinforce_result_struct.h"

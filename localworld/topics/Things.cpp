@@ -1,5 +1,8 @@
 #include "localworld/Costs.h"
 #include "localworld/Topic.h"
+#include "protocol/enum_item_code_token.h"
+#include "protocol/enum_result_state.h"
+#include "protocol/enum_stackeditem_effect_type.h"
 
 namespace LocalWorld {
 

@@ -1,6 +1,8 @@
 #include "localworld/Residents.h"
 #include "localworld/Topic.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_character_status_flag.h"
+#include "protocol/enum_eventtrade_exhibit_status.h"
+#include "protocol/enum_result_state.h"
 #include "protocol/eventtrade_exhibit_charcter_struct.h"
 
 namespace LocalWorld {

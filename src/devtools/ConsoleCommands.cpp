@@ -27,7 +27,7 @@
 #include "field/scene/FieldScene.h"
 #include "field/ways/Reach.h"
 #include "field/ways/WayPointSystem.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_event_type.h"
 #include "world/objects/FieldObjectData.h"
 #include "world/objects/SelfPlayerFieldData.h"
 

@@ -1,6 +1,8 @@
 #include "FieldRecords.h"
 
-#include "protocol/Enums.h"
+#include "protocol/enum_avatar_index.h"
+#include "protocol/enum_baseobject_type.h"
+#include "protocol/enum_blockobjectstate_type.h"
 
 using namespace Norwend::Network::mission_protocol;
 

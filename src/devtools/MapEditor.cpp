@@ -22,7 +22,7 @@
 #include "engine/Toggle.h"
 #include "field/blocks/MapAttributeDataReader.h"
 #include "masterdata/Rows.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_blockrect_type.h"
 #include "ui/windows/CommonDialogManager.h"
 
 using namespace Norwend::Zoz;

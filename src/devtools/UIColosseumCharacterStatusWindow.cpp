@@ -14,7 +14,7 @@
 #include "masterdata/lookups/Items.h"
 #include "masterdata/lookups/Skills.h"
 #include "models/character/CharacterParameterInfo.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_effecttype.h"
 #include "ui/features/colosseum/battle/UIColosseumBattleMainOnline.h"
 #include "ui/features/colosseum/battle/UIColosseumTimerControllerOnline.h"
 #include "ui/windows/WindowManager.h"

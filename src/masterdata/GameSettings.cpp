@@ -8,7 +8,7 @@
 #include "masterdata/DatabaseAsset.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/Rows.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_chattype.h"
 
 namespace Norwend::Zoz {
 

@@ -48,9 +48,10 @@ class Model : public IModel {
 public:
     static T& Get() {
         if (!instance_) {
-            auto made = std::make_unique<T>();
-            instance_ = made.get();
-            Database::Keep(std::move(made));
+            // Not by make_unique, which would compile how each member goes wherever a model is asked for.
+            T* made = new T;
+            instance_ = made;
+            Database::Keep(std::unique_ptr<IModel>(made));
         }
         return *static_cast<T*>(instance_);
     }

@@ -20,7 +20,7 @@
 #include "models/login/UserFlagModel.h"
 #include "models/login/UserInfoModel.h"
 #include "models/mail/PresentModel.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_item_code_token.h"
 
 namespace {
 

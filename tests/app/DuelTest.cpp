@@ -4,12 +4,12 @@
 #include "localworld/protocol/SenderServer.h"
 #include "net/Replay.h"
 #include "net/WorkBuffer.h"
-#include "protocol/Enums.h"
 #include "protocol/battle_initialize_base_struct.h"
 #include "protocol/battle_self_playerinformation_struct.h"
 #include "protocol/colosseum_data_struct.h"
 #include "protocol/colosseum_result_struct.h"
 #include "protocol/colosseum_setting_struct.h"
+#include "protocol/enum_colosseum_type.h"
 #include "tests/app/RoadGame.h"
 #include "ui/windows/WindowManager.h"
 

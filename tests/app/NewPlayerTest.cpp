@@ -5,7 +5,7 @@
 #include "models/character/CharacterInventoryInfo.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/login/UserFlagModel.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_avatar_index.h"
 #include "tests/app/RoadGame.h"
 #include "ui/features/avatar/UIAvatarItemCell.h"
 

@@ -3,7 +3,7 @@
 #include "localworld/Belongings.h"
 #include "localworld/Newcomers.h"
 #include "localworld/Packing.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_inventory_type.h"
 
 using LocalWorld::Belongings;
 using LocalWorld::InventoryChanges;

@@ -1,7 +1,7 @@
 #include "GameServersTest.h"
 #include "models/Listeners.h"
-#include "protocol/Enums.h"
 #include "protocol/chatmessagedata_struct.h"
+#include "protocol/enum_chattype.h"
 #include "tests/masterdata/MasterDataTest.h"
 
 using namespace Norwend::Network::mission_protocol;

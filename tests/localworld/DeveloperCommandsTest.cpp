@@ -1,5 +1,4 @@
 #include "GameServersTest.h"
-#include "protocol/Enums.h"
 #include "protocol/event_bonus_info.h"
 #include "protocol/eventenemylibrary_event_detail_struct.h"
 #include "protocol/fishing_fish_area_record_struct.h"

@@ -1,6 +1,5 @@
 #include "GameServersTest.h"
 #include "models/Listeners.h"
-#include "protocol/Enums.h"
 #include "protocol/area_data_struct.h"
 #include "protocol/enigma_area_initialize_struct.h"
 #include "protocol/enigma_history_struct.h"
@@ -8,6 +7,10 @@
 #include "protocol/enigma_status_information_struct.h"
 #include "protocol/enigma_treasure_information_struct.h"
 #include "protocol/enigma_world_result_information_struct.h"
+#include "protocol/enum_enigma_order_state.h"
+#include "protocol/enum_guild_auth_level.h"
+#include "protocol/enum_result_state.h"
+#include "protocol/quest_clear_type.h"
 #include "tests/masterdata/MasterDataTest.h"
 
 using namespace Norwend::Network::mission_protocol;

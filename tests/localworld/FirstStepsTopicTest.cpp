@@ -2,8 +2,9 @@
 
 #include "GameServersTest.h"
 #include "localworld/FirstSteps.h"
-#include "protocol/Enums.h"
 #include "protocol/drama_struct.h"
+#include "protocol/quest_clear_type.h"
+#include "protocol/quest_list_flag.h"
 #include "protocol/quest_order_struct.h"
 
 using namespace LocalWorld;
@@ -29,6 +30,8 @@ TEST_F(FirstStepsTopicTest, WhoSaysLaterIsAskedOfTheNextLesson) {
     EXPECT_TRUE(Hears("asked 100107")) << heard;
     sender.C2A_end_play_drama(kYes);
     EXPECT_TRUE(Hears("taught 7")) << heard;
+    sender.C2A_end_area_initialize(0);  // he has put the rest of it off
+    EXPECT_TRUE(Hears("asked 100108")) << heard;
 }
 
 TEST_F(FirstStepsTopicTest, WhatHeHasFoundOutByHimselfIsDone) {

@@ -2,7 +2,8 @@
 #include "localworld/Friends.h"
 #include "models/Listeners.h"
 #include "models/friend/FriendModel.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_friend_status.h"
+#include "protocol/enum_request_friend_response.h"
 #include "tests/masterdata/MasterDataTest.h"
 
 using namespace Norwend::Network::mission_protocol;

@@ -1,8 +1,9 @@
 #include "GameServersTest.h"
 #include "localworld/Facilities.h"
 #include "localworld/OwnFlags.h"
-#include "protocol/Enums.h"
 #include "protocol/characterinformation_struct.h"
+#include "protocol/enum_evolution_type.h"
+#include "protocol/enum_norwendfacility_effect_type.h"
 #include "protocol/subscription_data_struct.h"
 #include "protocol/support_history_struct.h"
 

@@ -1,7 +1,9 @@
 #include <algorithm>
 
 #include "GameServersTest.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_guild_auth_level.h"
+#include "protocol/enum_guild_permit.h"
+#include "protocol/enum_result_state.h"
 #include "protocol/guild_history_information_struct.h"
 #include "protocol/guild_information_struct.h"
 #include "protocol/guild_request_all_information_struct.h"

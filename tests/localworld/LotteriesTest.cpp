@@ -4,7 +4,6 @@
 #include "models/Listeners.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/lottery/LotteryModel.h"
-#include "protocol/Enums.h"
 #include "protocol/lottery_wishlist_struct.h"
 #include "tests/masterdata/MasterDataTest.h"
 

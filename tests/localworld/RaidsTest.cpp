@@ -1,7 +1,7 @@
 #include "GameServersTest.h"
-#include "protocol/Enums.h"
 #include "protocol/battle_initialize_base_struct.h"
 #include "protocol/battle_self_playerinformation_struct.h"
+#include "protocol/enum_raid_phase_status.h"
 #include "protocol/raid_information_struct.h"
 
 using namespace Norwend::Network::mission_protocol;

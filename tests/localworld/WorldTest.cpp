@@ -5,7 +5,8 @@
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/library/CharacterLibraryManager.h"
 #include "models/quest/QuestModel.h"
-#include "protocol/Enums.h"
+#include "protocol/quest_clear_type.h"
+#include "protocol/quest_list_flag.h"
 #include "tests/masterdata/MasterDataTest.h"
 
 using LocalWorld::kGold;

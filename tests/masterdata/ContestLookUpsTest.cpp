@@ -5,7 +5,7 @@
 #include "masterdata/lookups/Colosseum.h"
 #include "masterdata/lookups/NorwendBattle.h"
 #include "masterdata/lookups/Towers.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_colosseum_type.h"
 
 using namespace Norwend::Zoz;
 using Type = Norwend::Network::mission_protocol::enum_colosseum_type;

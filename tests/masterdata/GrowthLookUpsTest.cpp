@@ -11,7 +11,7 @@
 #include "masterdata/lookups/ItemConversions.h"
 #include "masterdata/lookups/Skills.h"
 #include "masterdata/lookups/Voices.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_zuzerevova_effect_target.h"
 
 using namespace Norwend::Zoz;
 using Target = Norwend::Network::mission_protocol::enum_zuzerevova_effect_target;

@@ -116,14 +116,10 @@ def wrap(body, includes="", namespace=NAMESPACE):
     return f"#pragma once\n{includes}\nnamespace {namespace} {{\n\n{body}\n}}  // namespace {namespace}\n"
 
 
-def enums(schema):
-    code = ""
-    for name, (_, members) in schema.enums.items():
-        code += f"struct {name} {{\n    enum Value : std::int32_t {{\n"
-        code += "".join(f"        {safe(member)} = {value},\n" for member, value in members)
-        code += "    };\n};\n\n"
-    return wrap("// Scoped names of plain integers: fields and arguments that hold them are integers.\n\n" + code,
-                "#include <cstdint>\n")
+def enumeration(schema, name):
+    members = "".join(f"        {safe(member)} = {value},\n" for member, value in schema.enums[name][1])
+    return wrap("// Scoped names of plain integers: fields and arguments that hold them are integers.\n"
+                f"struct {name} {{\n    enum Value : std::int32_t {{\n{members}    }};\n}};\n", "#include <cstdint>\n")
 
 
 def result_names(schema):
@@ -335,7 +331,8 @@ def generate(folder):
     schema = Schema(folder)
     to_client = [m for m in schema.messages if m.to_client]
     to_server = [m for m in schema.messages if not m.to_client]
-    yield "protocol/Enums.h", enums(schema)
+    for name in schema.enums:
+        yield f"protocol/{name}.h", enumeration(schema, name)
     yield "protocol/ResultNames.cpp", result_names(schema)
     yield "protocol/Forward.h", forward(schema)
     yield "protocol/CommandIds.h", command_ids(schema)

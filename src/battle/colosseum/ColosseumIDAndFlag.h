@@ -1,11 +1,12 @@
 #pragma once
 #include <optional>
 
-#include "protocol/Enums.h"
 #include "protocol/colosseum_deck_struct.h"
 #include "protocol/colosseum_playerinformation_struct.h"
 #include "protocol/colosseum_result_struct.h"
 #include "protocol/colosseum_use_team_struct.h"
+#include "protocol/enum_colosseum_result_reason.h"
+#include "protocol/enum_colosseum_type.h"
 
 namespace Norwend::Zoz {
 

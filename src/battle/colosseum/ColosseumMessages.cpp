@@ -11,6 +11,7 @@
 #include "protocol/colosseum_data_struct.h"
 #include "protocol/colosseum_set_character_struct.h"
 #include "protocol/colosseum_setting_struct.h"
+#include "protocol/enum_colosseum_battletype.h"
 #include "protocol/worldserver_information_struct.h"
 #include "ui/features/colosseum/battle/UIColosseumMatchingWindow.h"
 #include "ui/features/colosseum/battle/UIColosseumWaitDuelRoomWindow.h"

@@ -15,8 +15,8 @@
 #include "engine/Widget.h"
 #include "masterdata/Records.h"
 #include "protocol/DispatcherClient.h"
-#include "protocol/Enums.h"
 #include "protocol/SenderClient.h"
+#include "protocol/enum_norwendbattle_object_update_type.h"
 #include "protocol/norwendbattle_object_position_sturct.h"
 
 using namespace Norwend::Zoz;

@@ -2,7 +2,7 @@
 #include "battle/party/BattleManager.h"
 #include "core/Constants.h"
 #include "field/scene/FieldScene.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_damage_type.h"
 #include "ui/features/battle/UIBattleMarks.h"
 #include "world/effects/EffectRequest.h"
 #include "world/effects/EffectRootController.h"

@@ -17,7 +17,7 @@
 #include "models/inventory/AutoSellModel.h"
 #include "models/inventory/GetRareItemInformationModel.h"
 #include "protocol/DispatcherClient.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_item_code_token.h"
 #include "ui/features/battle/UIBattleMain.h"
 
 using namespace Norwend;

@@ -8,7 +8,7 @@
 #include "masterdata/Records.h"
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Skills.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_item_code_token.h"
 
 COMPONENT(PlayerBattleData);
 

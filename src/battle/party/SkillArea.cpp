@@ -5,7 +5,7 @@
 
 #include "battle/party/CircularSectorMeshRenderer.h"
 #include "masterdata/Records.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_select_target_type.h"
 #include "world/objects/BattleObjectData.h"
 
 using Target = Norwend::Network::mission_protocol::enum_select_target_type;

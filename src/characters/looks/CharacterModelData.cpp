@@ -9,8 +9,9 @@
 #include "masterdata/lookups/Items.h"
 #include "masterdata/lookups/Norwend.h"
 #include "models/inventory/ItemInventoryModel.h"
-#include "protocol/Enums.h"
 #include "protocol/battle_characterinformation_struct.h"
+#include "protocol/enum_avatar_index.h"
+#include "protocol/enum_item_code_token.h"
 #include "protocol/equip_item_struct.h"
 
 namespace Norwend::Zoz {

@@ -13,7 +13,7 @@
 #include "engine/ComponentType.h"
 #include "engine/Until.h"
 #include "masterdata/Records.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_battle_condition_type.h"
 #include "world/states/ConditionController.h"
 
 COMPONENT(CharacterModelSwitchController);

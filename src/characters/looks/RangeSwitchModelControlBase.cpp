@@ -19,7 +19,7 @@
 #include "field/scene/FieldManager.h"
 #include "field/weather/WeatherManager.h"
 #include "masterdata/Records.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_baseobject_type.h"
 #include "world/effects/EffectController.h"
 #include "world/objects/SelfPlayerFieldData.h"
 

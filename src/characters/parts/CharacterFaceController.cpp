@@ -16,7 +16,8 @@
 #include "masterdata/Rows.h"
 #include "masterdata/lookups/Characters.h"
 #include "models/inventory/ItemInventoryModel.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_avatar_index.h"
+#include "protocol/enum_item_code_token.h"
 
 COMPONENT(CharacterFaceController);
 

@@ -6,7 +6,6 @@
 #include "masterdata/DatabaseAsset.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/StringTableHelper.h"
-#include "protocol/Enums.h"
 
 STORED_MEMBERS(Vector2, x, y)
 

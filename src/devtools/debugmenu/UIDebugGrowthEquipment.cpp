@@ -13,9 +13,9 @@
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"
 #include "protocol/DispatcherClient.h"
-#include "protocol/Enums.h"
 #include "protocol/SenderClient.h"
 #include "protocol/aux_levelup_struct.h"
+#include "protocol/enum_result_state.h"
 
 using namespace Norwend::Models;
 using namespace Norwend::Zoz;

@@ -16,7 +16,7 @@
 #include "masterdata/lookups/Shops.h"
 #include "models/lottery/LotteryModel.h"
 #include "models/shop/ShopModel.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_bought_lottery_pack_item_bonustype.h"
 #include "ui/features/lottery/UILotteryResult.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/windows/CommonDialogManager.h"

@@ -7,7 +7,9 @@
 #include "engine/Toggle.h"
 #include "masterdata/lookups/Quests.h"
 #include "models/quest/QuestModel.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_quest_category.h"
+#include "protocol/quest_clear_type.h"
+#include "protocol/quest_list_flag.h"
 
 using namespace Norwend::Models;
 using namespace Norwend::Network::mission_protocol;

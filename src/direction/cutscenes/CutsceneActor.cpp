@@ -28,7 +28,6 @@
 #include "models/character/DummyCharacter.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/norwend/NorwendInventoryInfos.h"
-#include "protocol/Enums.h"
 #include "world/objects/NorwendFieldData.h"
 #include "world/objects/SelfPlayerFieldData.h"
 

@@ -10,7 +10,9 @@
 #include "engine/Log.h"
 #include "engine/TextFormat.h"
 #include "masterdata/StringParseHelper.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_battleobject_attribute.h"
+#include "protocol/enum_blockrect_type.h"
+#include "protocol/enum_event_type.h"
 #include "world/objects/Places.h"
 
 namespace Norwend::Zoz {

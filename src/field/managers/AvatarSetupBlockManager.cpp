@@ -16,7 +16,7 @@
 #include "models/login/AccountModel.h"
 #include "models/login/UserFlagModel.h"
 #include "models/shop/ShopModel.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_avatar_index.h"
 #include "sound/SoundManager.h"
 #include "ui/features/avatar/UIAvatarPartsPurchaseConfirmDialog.h"
 #include "ui/features/avatar/UIAvatarSetup.h"

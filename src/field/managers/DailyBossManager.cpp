@@ -7,8 +7,10 @@
 #include "masterdata/lookups/Bosses.h"
 #include "models/chat/ChatLogModel.h"
 #include "protocol/DispatcherClient.h"
-#include "protocol/Enums.h"
 #include "protocol/SenderClient.h"
+#include "protocol/enum_battle_content_type.h"
+#include "protocol/enum_bosschallenge_multiplay_mode.h"
+#include "protocol/enum_result_state.h"
 #include "ui/features/dungeon/UIInstanceDungeonResultWindow.h"
 #include "ui/windows/WindowManager.h"
 

@@ -3,7 +3,7 @@
 #include "battle/party/MobBattleData.h"
 #include "masterdata/lookups/Bosses.h"
 #include "masterdata/lookups/Characters.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_battleobject_attribute.h"
 
 // What the display of a boss battle counts.
 

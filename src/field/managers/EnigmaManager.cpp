@@ -9,8 +9,8 @@
 #include "models/enigma/EnigmaModel.h"
 #include "models/login/UserFlagModel.h"
 #include "protocol/DispatcherClient.h"
-#include "protocol/Enums.h"
 #include "protocol/SenderClient.h"
+#include "protocol/enum_result_state.h"
 #include "ui/windows/CommonDialogManager.h"
 
 namespace Norwend::Zoz {

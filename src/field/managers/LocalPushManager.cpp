@@ -9,7 +9,7 @@
 #include "models/ConditionalExpressionTableHelper.h"
 #include "models/colosseum/ColosseumMenuModel.h"
 #include "models/hud/FeedModel.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_colosseum_type.h"
 #include "ui/windows/WindowManager.h"
 
 namespace Norwend::Zoz {

@@ -10,8 +10,8 @@
 #include "models/chat/ChatLogModel.h"
 #include "models/formation/BattleFormationModel.h"
 #include "protocol/DispatcherClient.h"
-#include "protocol/Enums.h"
 #include "protocol/SenderClient.h"
+#include "protocol/enum_result_state.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "world/objects/SelfPlayerFieldData.h"
 

@@ -19,7 +19,7 @@
 #include "masterdata/TextOf.h"
 #include "models/chat/ChatLogModel.h"
 #include "models/inventory/ItemInventoryModel.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_chattype.h"
 #include "ui/features/chat/UIChatWindow.h"
 #include "ui/features/map/UIExpandMap.h"
 #include "ui/features/menu/UIPcKeyboardHelpWindow.h"

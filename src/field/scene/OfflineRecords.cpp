@@ -9,7 +9,9 @@
 #include "masterdata/StringParseHelper.h"
 #include "masterdata/lookups/Characters.h"
 #include "models/character/DummyCharacter.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_baseobject_type.h"
+#include "protocol/enum_blockobjectstate_type.h"
+#include "protocol/enum_event_type.h"
 
 using namespace Norwend::Network::mission_protocol;
 using namespace Norwend::Zoz;

@@ -26,7 +26,7 @@
 #include "models/login/UserInfoModel.h"
 #include "models/norwend/NorwendInventoryInfos.h"
 #include "protocol/DispatcherClient.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_menumode.h"
 #include "protocol/item_struct.h"
 #include "sound/SoundManager.h"
 #include "ui/windows/WindowManager.h"

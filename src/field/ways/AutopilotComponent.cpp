@@ -16,7 +16,8 @@
 #include "masterdata/lookups/Maps.h"
 #include "models/hud/FieldNotificationModel.h"
 #include "models/map/AutoMoveModel.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_event_type.h"
+#include "protocol/enum_response_battle_visit.h"
 #include "world/objects/SelfPlayerFieldData.h"
 
 COMPONENT(Norwend::Zoz::AutopilotComponent);

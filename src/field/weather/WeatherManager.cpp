@@ -15,7 +15,7 @@
 #include "models/norwendbattle/NorwendBattleModel.h"
 #include "models/story/SoundPlayerModel.h"
 #include "models/story/StoryMode.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_raid_phase_status.h"
 #include "sound/SEController.h"
 #include "sound/SoundManager.h"
 

@@ -4,7 +4,7 @@
 
 #include "engine/TextFormat.h"
 #include "masterdata/StringTableHelper.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_norwendfacility_effect_type.h"
 
 namespace Norwend::Zoz {
 

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "masterdata/DataUtility.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_item_code_token.h"
 
 namespace Norwend::Zoz {
 

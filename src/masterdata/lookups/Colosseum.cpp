@@ -4,7 +4,7 @@
 
 #include "engine/TextFormat.h"
 #include "masterdata/TableTime.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_colosseum_type.h"
 
 namespace Norwend::Zoz {
 

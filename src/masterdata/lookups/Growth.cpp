@@ -7,7 +7,9 @@
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Items.h"
 #include "masterdata/lookups/Skills.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_item_code_token.h"
+#include "protocol/enum_stackeditem_effect_type.h"
+#include "protocol/enum_zuzerevova_effect_target.h"
 
 using namespace NorwendData;
 using namespace Norwend::Zoz;

@@ -3,7 +3,7 @@
 #include "masterdata/DataUtility.h"
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Items.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_item_code_token.h"
 
 namespace Norwend::Zoz {
 

@@ -6,7 +6,7 @@
 #include "masterdata/DataUtility.h"
 #include "masterdata/ItemCodes.h"
 #include "masterdata/ItemKinds.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_item_code_token.h"
 
 namespace Norwend::Zoz {
 

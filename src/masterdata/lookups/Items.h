@@ -1,7 +1,8 @@
 #pragma once
 #include "masterdata/Rows.h"
 #include "masterdata/Views.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_avatar_index.h"
+#include "protocol/enum_equipment_slot.h"
 
 namespace Norwend::Zoz {
 

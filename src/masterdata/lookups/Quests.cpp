@@ -6,7 +6,8 @@
 #include "engine/TextFormat.h"
 #include "masterdata/lookups/Battles.h"
 #include "masterdata/lookups/Items.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_quest_category.h"
+#include "protocol/quest_clear_type.h"
 
 namespace Norwend::Zoz {
 

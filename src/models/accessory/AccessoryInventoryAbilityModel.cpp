@@ -6,7 +6,7 @@
 #include "engine/TextFormat.h"
 #include "masterdata/StringTableHelper.h"
 #include "masterdata/lookups/Accessories.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_effecttype.h"
 
 namespace Norwend::Models {
 

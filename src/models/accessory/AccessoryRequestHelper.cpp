@@ -3,9 +3,9 @@
 #include "models/PendingAnswer.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "protocol/DispatcherClient.h"
-#include "protocol/Enums.h"
 #include "protocol/SenderClient.h"
 #include "protocol/accessory_item_struct.h"
+#include "protocol/enum_result_state.h"
 #include "protocol/keep_accessory_ability_struct.h"
 
 namespace Norwend::Models {

@@ -9,11 +9,11 @@
 #include "models/PlayGamesService.h"
 #include "models/TheField.h"
 #include "protocol/DispatcherClient.h"
-#include "protocol/Enums.h"
 #include "protocol/SenderClient.h"
 #include "protocol/achievement_category_detail_struct.h"
 #include "protocol/achievement_param_struct.h"
 #include "protocol/achievement_struct.h"
+#include "protocol/enum_result_state.h"
 
 namespace Norwend::Models {
 

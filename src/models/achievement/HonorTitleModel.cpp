@@ -5,8 +5,14 @@
 #include "masterdata/StringTableHelper.h"
 #include "models/ResultTexts.h"
 #include "models/login/UserInfoModel.h"
+#include "protocol/DispatcherClient.h"
+#include "protocol/SenderClient.h"
 
 namespace Norwend::Models {
+
+HonorTitleModel::HonorTitleModel() {
+    On(&DispatcherClient::A2C_response_title_equip, &HonorTitleModel::OnEquipped);
+}
 
 bool HonorTitleModel::IsOpened(const NorwendData::TitleTableData& title) {
     return UserFlagModel::GetCategory(UserFlagKey::CategoryHonorTitle)
@@ -31,6 +37,10 @@ void HonorTitleModel::SetupTitleList() {
 void HonorTitleModel::OnUpdateFlags(UserFlagCategory&) {
     SetupTitleList();
     OnUpdateHonorTitleList.Raise();
+}
+
+void HonorTitleModel::RequestEquip(std::uint64_t code) {
+    Send([=](SenderClient& sender) { sender.C2A_request_title_equip(code); });
 }
 
 void HonorTitleModel::OnEquipped(std::uint32_t result, std::uint64_t code) {

@@ -7,8 +7,8 @@
 #include "models/ResultTexts.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"
 #include "protocol/DispatcherClient.h"
-#include "protocol/Enums.h"
 #include "protocol/SenderClient.h"
+#include "protocol/enum_result_state.h"
 
 namespace Norwend::Models {
 

@@ -10,8 +10,8 @@
 #include "models/inventory/StackItemInventoryInfo.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"
 #include "protocol/DispatcherClient.h"
-#include "protocol/Enums.h"
 #include "protocol/SenderClient.h"
+#include "protocol/enum_norwendfacility_effect_type.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "world/objects/SelfPlayerFieldData.h"
 

@@ -9,9 +9,12 @@
 #include "models/character/CharacterFavorabilityModel.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/login/UserInfoModel.h"
-#include "protocol/Enums.h"
 #include "protocol/battlepower_characterbase_ranking_characer_struct.h"
 #include "protocol/characterinformation_struct.h"
+#include "protocol/enum_avatar_index.h"
+#include "protocol/enum_character_status_flag.h"
+#include "protocol/enum_effecttype.h"
+#include "protocol/enum_item_code_token.h"
 #include "protocol/field_players_character_information_struct.h"
 
 namespace Norwend::Models {

@@ -9,7 +9,7 @@
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Skills.h"
 #include "models/character/CharacterInventoryInfo.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_effecttype.h"
 
 namespace Norwend::Models {
 

@@ -2,7 +2,7 @@
 
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Skills.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_avatar_index.h"
 
 namespace Norwend::Models {
 

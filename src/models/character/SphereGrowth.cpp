@@ -5,7 +5,7 @@
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Growth.h"
 #include "masterdata/lookups/Skills.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_zuzerevova_effect_target.h"
 
 namespace Norwend::Models {
 

@@ -10,9 +10,9 @@
 #include "models/character/CharacterInventoryInfo.h"
 #include "models/chat/ChatLogModel.h"
 #include "models/story/DramaDataExtensions.h"
-#include "protocol/Enums.h"
 #include "protocol/battle_condition_damage_struct.h"
 #include "protocol/battle_damage_struct.h"
+#include "protocol/enum_chattype.h"
 #include "world/TheBattle.h"
 #include "world/objects/BattleObjectData.h"
 

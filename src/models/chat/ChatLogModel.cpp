@@ -16,9 +16,9 @@
 #include "models/login/UserInfoModel.h"
 #include "models/party/FieldPartyModel.h"
 #include "protocol/DispatcherClient.h"
-#include "protocol/Enums.h"
 #include "protocol/SenderClient.h"
 #include "protocol/chatmessage_icon_struct.h"
+#include "protocol/enum_chattype.h"
 
 namespace Norwend::Models {
 

@@ -5,7 +5,7 @@
 #include "engine/WallClock.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "models/UITextAnalysis.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_chattype.h"
 
 namespace Norwend::Models {
 

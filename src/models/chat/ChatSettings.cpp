@@ -6,7 +6,7 @@
 #include "masterdata/StringTableHelper.h"
 #include "models/UITextAnalysis.h"
 #include "models/chat/ChatLogModelInfo.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_chattype.h"
 
 // What the stored settings take from the game's texts and from the lines of the chat.
 

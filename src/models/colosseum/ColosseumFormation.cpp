@@ -4,7 +4,6 @@
 
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/login/UserInfoModel.h"
-#include "protocol/Enums.h"
 #include "protocol/characterinformation_struct.h"
 #include "protocol/colosseum_characterinformation_struct.h"
 #include "protocol/colosseum_team_struct.h"

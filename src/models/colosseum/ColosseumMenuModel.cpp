@@ -11,9 +11,10 @@
 #include "models/colosseum/ColosseumKind.h"
 #include "models/colosseum/ColosseumModel.h"
 #include "protocol/DispatcherClient.h"
-#include "protocol/Enums.h"
 #include "protocol/SenderClient.h"
 #include "protocol/colosseum_team_struct.h"
+#include "protocol/enum_colosseum_type.h"
+#include "protocol/enum_result_state.h"
 #include "ui/windows/CommonDialogManager.h"
 
 namespace Norwend::Models {

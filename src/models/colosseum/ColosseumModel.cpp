@@ -8,7 +8,7 @@
 #include "models/ConditionalExpressionTableHelper.h"
 #include "models/login/UserFlagModel.h"
 #include "protocol/DispatcherClient.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_colosseum_type.h"
 #include "protocol/field_self_playerinformation_struct.h"
 
 namespace Norwend::Models {

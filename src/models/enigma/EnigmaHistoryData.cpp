@@ -3,7 +3,7 @@
 #include "engine/TextFormat.h"
 #include "masterdata/lookups/Skills.h"
 #include "models/UITextAnalysis.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_enigma_history_icon.h"
 
 namespace Norwend::Models {
 

@@ -7,8 +7,8 @@
 #include "models/TheField.h"
 #include "models/quest/QuestModel.h"
 #include "protocol/DispatcherClient.h"
-#include "protocol/Enums.h"
 #include "protocol/enigma_area_initialize_struct.h"
+#include "protocol/enum_enigma_order_state.h"
 
 namespace Norwend::Models {
 

@@ -7,7 +7,7 @@
 #include "masterdata/lookups/Equipment.h"
 #include "masterdata/lookups/Items.h"
 #include "models/inventory/ItemInventoryModel.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_effecttype.h"
 
 namespace Norwend::Models {
 

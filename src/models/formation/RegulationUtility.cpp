@@ -5,7 +5,7 @@
 #include "masterdata/StringTableHelper.h"
 #include "masterdata/lookups/Battles.h"
 #include "models/formation/TeamRegulation.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_item_code_token.h"
 
 namespace Norwend::Zoz {
 

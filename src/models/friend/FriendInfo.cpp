@@ -3,7 +3,7 @@
 #include "core/GameTime.h"
 #include "masterdata/StringTableHelper.h"
 #include "models/login/UserInfoModel.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_friend_status.h"
 #include "protocol/field_player_information_struct.h"
 #include "protocol/friend_player_information_struct.h"
 #include "protocol/friend_request_player_information_struct.h"

@@ -14,7 +14,7 @@
 #include "models/login/UserFlagModel.h"
 #include "models/map/WarpPointModel.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_adventure_category.h"
 
 namespace Norwend::Models {
 

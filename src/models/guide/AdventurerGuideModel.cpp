@@ -10,8 +10,8 @@
 #include "masterdata/lookups/Quests.h"
 #include "models/ResultTexts.h"
 #include "protocol/DispatcherClient.h"
-#include "protocol/Enums.h"
 #include "protocol/SenderClient.h"
+#include "protocol/enum_adventure_category.h"
 
 namespace Norwend::Models {
 

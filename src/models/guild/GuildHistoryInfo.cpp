@@ -3,8 +3,8 @@
 #include <nlohmann/json.hpp>
 
 #include "masterdata/StringParseHelper.h"
-#include "protocol/Enums.h"
 #include "protocol/enigma_board_message_struct.h"
+#include "protocol/enum_guild_log_type.h"
 #include "protocol/guild_history_data_struct.h"
 
 namespace Norwend::Models {

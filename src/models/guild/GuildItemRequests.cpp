@@ -7,7 +7,7 @@
 #include "masterdata/StringParseHelper.h"
 #include "masterdata/StringTableHelper.h"
 #include "models/guild/GuildModel.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_guild_log_type.h"
 #include "protocol/guild_item_request_history_struct.h"
 
 // Items that members ask the guild for and give to each other.

@@ -2,7 +2,7 @@
 
 #include "core/GameTime.h"
 #include "models/login/UserInfoModel.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_guild_auth_level.h"
 #include "protocol/guild_member_information_struct.h"
 
 namespace Norwend::Models {

@@ -6,7 +6,7 @@
 #include "masterdata/StringTableHelper.h"
 #include "masterdata/lookups/Guilds.h"
 #include "models/guild/GuildModel.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_guild_auth_level.h"
 #include "sound/SoundManager.h"
 #include "ui/widgets/UIIcon.h"
 #include "ui/widgets/UIUtility.h"

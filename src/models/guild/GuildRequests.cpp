@@ -1,8 +1,9 @@
 #include "models/friend/FriendModel.h"
 #include "models/guild/GuildModel.h"
 #include "models/hud/BadgeManager.h"
-#include "protocol/Enums.h"
 #include "protocol/SenderClient.h"
+#include "protocol/enum_guild_accept_type.h"
+#include "protocol/enum_result_state.h"
 #include "protocol/guild_request_all_information_struct.h"
 
 // Who wants to join, whom the guild invites, and where the player has applied or is invited.

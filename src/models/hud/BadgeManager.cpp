@@ -16,8 +16,8 @@
 #include "models/mail/PresentModel.h"
 #include "models/norwend/NorwendInventoryInfos.h"
 #include "protocol/DispatcherClient.h"
-#include "protocol/Enums.h"
 #include "protocol/SenderClient.h"
+#include "protocol/enum_item_code_token.h"
 
 namespace Norwend::Zoz {
 

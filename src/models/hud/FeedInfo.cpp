@@ -8,7 +8,7 @@
 #include "models/TheField.h"
 #include "models/friend/OtherPlayers.h"
 #include "models/quest/QuestModel.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_feed_type.h"
 #include "world/objects/SelfPlayerFieldData.h"
 
 namespace Norwend::Models {

@@ -7,8 +7,10 @@
 #include "core/settings/StoredJson.h"
 #include "masterdata/DataUtility.h"
 #include "protocol/DispatcherClient.h"
-#include "protocol/Enums.h"
 #include "protocol/SenderClient.h"
+#include "protocol/enum_feed_category.h"
+#include "protocol/enum_feed_status.h"
+#include "protocol/enum_feed_type.h"
 
 namespace Norwend::Models {
 

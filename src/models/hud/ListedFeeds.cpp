@@ -8,7 +8,11 @@
 #include "models/hud/MenuSettingsModel.h"
 #include "models/login/UserFlagModel.h"
 #include "models/quest/QuestModel.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_feed_category.h"
+#include "protocol/enum_feed_type.h"
+#include "protocol/enum_menumode.h"
+#include "protocol/enum_quest_category.h"
+#include "protocol/quest_list_flag.h"
 
 namespace Norwend::Models {
 

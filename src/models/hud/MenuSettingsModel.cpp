@@ -1,9 +1,14 @@
 #include "MenuSettingsModel.h"
 
-#include "protocol/Enums.h"
+#include "protocol/DispatcherClient.h"
+#include "protocol/enum_menuitem_state.h"
 #include "protocol/menu_item_struct.h"
 
 namespace Norwend::Models {
+
+MenuSettingsModel::MenuSettingsModel() {
+    On(&DispatcherClient::A2C_update_menu, &MenuSettingsModel::OnRecvUpdateMenu);
+}
 
 // An entry of which nothing is said is there.
 std::uint32_t MenuSettingsModel::StateOf(std::uint32_t category) const {

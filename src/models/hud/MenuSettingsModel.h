@@ -1,6 +1,5 @@
 #pragma once
 #include "models/Model.h"
-#include "protocol/DispatcherClient.h"
 #include "protocol/field_menu_struct.h"
 
 namespace Norwend::Models {
@@ -8,7 +7,7 @@ namespace Norwend::Models {
 // Which entries the server gives to the field's menu.
 class MenuSettingsModel : public Model<MenuSettingsModel> {
 public:
-    MenuSettingsModel() { On(&DispatcherClient::A2C_update_menu, &MenuSettingsModel::OnRecvUpdateMenu); }
+    MenuSettingsModel();
 
     Event<MenuSettingsModel&> OnUpdateMenu;
     Network::mission_protocol::field_menu_struct MenuStruct;

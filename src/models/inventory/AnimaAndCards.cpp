@@ -3,8 +3,9 @@
 #include "masterdata/lookups/Shops.h"
 #include "models/anima/AnimaInventoryInfo.h"
 #include "models/inventory/ItemInventoryModel.h"
-#include "protocol/Enums.h"
 #include "protocol/SenderClient.h"
+#include "protocol/enum_item_code_token.h"
+#include "protocol/enum_result_state.h"
 
 // The player's accessories, anima and cards.
 

@@ -4,7 +4,7 @@
 #include "masterdata/lookups/Items.h"
 #include "masterdata/lookups/Skills.h"
 #include "models/inventory/ItemInventoryModel.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_item_code_token.h"
 
 // Which characters pass the player's filter, and what is known of them for it.
 

@@ -2,8 +2,8 @@
 
 #include "masterdata/TextOf.h"
 #include "models/inventory/ItemInventoryModel.h"
-#include "protocol/Enums.h"
 #include "protocol/SenderClient.h"
+#include "protocol/enum_result_state.h"
 #include "ui/windows/CommonDialogManager.h"
 
 // Beasts that the player releases, and the heroes whom the player likes to meet aboard the Norwend.

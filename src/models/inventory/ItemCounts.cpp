@@ -16,7 +16,9 @@
 #include "models/norwend/NorwendFacilityInstallModel.h"
 #include "models/norwend/NorwendInventoryInfos.h"
 #include "models/promotion/CampaignModel.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_item_code_token.h"
+#include "protocol/enum_pointitem_type.h"
+#include "protocol/enum_stackeditem_effect_type.h"
 #include "protocol/flag_struct.h"
 
 // How much the player has of anything, by its code, and what that is enough for.

@@ -11,8 +11,8 @@
 #include "models/norwend/NorwendInventoryInfos.h"
 #include "models/shop/ShopModel.h"
 #include "protocol/DispatcherClient.h"
-#include "protocol/Enums.h"
 #include "protocol/SenderClient.h"
+#include "protocol/enum_inventory_type.h"
 #include "protocol/inventory_struct.h"
 #include "protocol/serial_item_struct.h"
 

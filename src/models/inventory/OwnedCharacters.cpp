@@ -8,8 +8,9 @@
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"
 #include "protocol/DispatcherClient.h"
-#include "protocol/Enums.h"
 #include "protocol/SenderClient.h"
+#include "protocol/enum_avatar_index.h"
+#include "protocol/enum_item_code_token.h"
 
 // What is asked of the player's characters, and which of their styles is the current one.
 

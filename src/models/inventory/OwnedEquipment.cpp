@@ -5,8 +5,8 @@
 #include "masterdata/lookups/Items.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"
-#include "protocol/Enums.h"
 #include "protocol/SenderClient.h"
+#include "protocol/enum_result_state.h"
 #include "protocol/equipboardslot_struct.h"
 #include "ui/windows/CommonDialogManager.h"
 

@@ -10,8 +10,9 @@
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/norwend/NorwendInventoryInfos.h"
 #include "models/norwendbattle/NorwendBattleModel.h"
-#include "protocol/Enums.h"
 #include "protocol/SenderClient.h"
+#include "protocol/enum_item_code_token.h"
+#include "protocol/enum_result_state.h"
 #include "protocol/norwend_parts_struct.h"
 #include "world/objects/SelfPlayerFieldData.h"
 

@@ -10,6 +10,7 @@
 #include "models/login/UserInfoModel.h"
 #include "protocol/DispatcherClient.h"
 #include "protocol/SenderClient.h"
+#include "protocol/enum_stackeditem_effect_type.h"
 
 namespace Norwend::Zoz {
 

@@ -4,7 +4,7 @@
 #include <stdexcept>
 
 #include "masterdata/lookups/Items.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_dictionary_category.h"
 
 namespace Norwend::Models {
 

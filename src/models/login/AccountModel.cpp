@@ -35,7 +35,6 @@
 #include "models/norwendbattle/NorwendBattleModel.h"
 #include "models/quest/QuestModel.h"
 #include "protocol/DispatcherClient.h"
-#include "protocol/Enums.h"
 #include "protocol/ResultNames.h"
 #include "protocol/SenderClient.h"
 #include "protocol/worldlist_order_struct.h"

@@ -5,7 +5,6 @@
 #include "masterdata/TextOf.h"
 #include "models/PendingAnswer.h"
 #include "protocol/DispatcherClient.h"
-#include "protocol/Enums.h"
 #include "protocol/SenderClient.h"
 #include "protocol/event_bonus_info.h"
 #include "ui/windows/CommonDialogManager.h"

@@ -11,8 +11,8 @@
 #include "models/PendingAnswer.h"
 #include "models/conversion/ItemAutoConvertModel.h"
 #include "protocol/DispatcherClient.h"
-#include "protocol/Enums.h"
 #include "protocol/SenderClient.h"
+#include "protocol/enum_result_state.h"
 
 namespace Norwend::Models {
 

@@ -8,7 +8,8 @@
 #include "masterdata/TextOf.h"
 #include "models/friend/FriendModel.h"
 #include "models/guild/GuildModel.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_mail_object_status.h"
+#include "protocol/enum_mail_protect_type.h"
 
 namespace Norwend::Models {
 

@@ -10,8 +10,8 @@
 #include "models/guild/GuildModel.h"
 #include "models/login/UserInfoModel.h"
 #include "protocol/DispatcherClient.h"
-#include "protocol/Enums.h"
 #include "protocol/SenderClient.h"
+#include "protocol/enum_mail_protect_type.h"
 #include "ui/windows/CommonDialogManager.h"
 
 namespace Norwend::Models {

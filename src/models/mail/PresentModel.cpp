@@ -13,8 +13,10 @@
 #include "models/friend/OtherPlayers.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "protocol/DispatcherClient.h"
-#include "protocol/Enums.h"
 #include "protocol/SenderClient.h"
+#include "protocol/enum_item_code_token.h"
+#include "protocol/enum_present_request_status.h"
+#include "protocol/enum_present_status.h"
 #include "protocol/mail_present_struct.h"
 
 namespace Norwend::Models {

@@ -6,7 +6,8 @@
 #include "masterdata/lookups/Norwend.h"
 #include "models/TheField.h"
 #include "models/inventory/ItemInventoryModel.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_item_code_token.h"
+#include "protocol/enum_norwendfacility_effect_type.h"
 #include "world/objects/SelfPlayerFieldData.h"
 
 namespace Norwend::Models {

@@ -3,10 +3,10 @@
 #include "masterdata/StringTableHelper.h"
 #include "masterdata/lookups/NorwendBattle.h"
 #include "models/norwendbattle/NorwendBattleModel.h"
-#include "protocol/Enums.h"
 #include "protocol/SenderClient.h"
 #include "protocol/norwendbattle_achievement_seaquence_detail.h"
 #include "protocol/norwendbattle_userdata_struct.h"
+#include "protocol/quest_list_flag.h"
 #include "ui/windows/CommonDialogManager.h"
 
 // Badges and achievements of the battle between Norwends.

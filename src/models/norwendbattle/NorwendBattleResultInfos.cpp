@@ -1,7 +1,7 @@
 #include "NorwendBattleResultInfos.h"
 
 #include "models/TheField.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_norwendbattle_personalscore_type.h"
 #include "protocol/norwendbattle_team_member_result_struct.h"
 
 namespace Norwend::Models {

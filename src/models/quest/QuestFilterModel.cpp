@@ -5,7 +5,8 @@
 
 #include "models/hud/EventBanners.h"
 #include "models/quest/QuestInfo.h"
-#include "protocol/Enums.h"
+#include "protocol/quest_clear_type.h"
+#include "protocol/quest_list_flag.h"
 
 namespace Norwend::Models {
 

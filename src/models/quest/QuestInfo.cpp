@@ -4,7 +4,8 @@
 #include "masterdata/lookups/Quests.h"
 #include "models/quest/QuestModel.h"
 #include "models/quest/QuestTexts.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_quest_category.h"
+#include "protocol/quest_list_flag.h"
 
 namespace Norwend::Models {
 

@@ -20,8 +20,12 @@
 #include "models/login/UserFlagModel.h"
 #include "models/map/AutoMoveModel.h"
 #include "protocol/DispatcherClient.h"
-#include "protocol/Enums.h"
 #include "protocol/SenderClient.h"
+#include "protocol/enum_item_code_token.h"
+#include "protocol/enum_quest_category.h"
+#include "protocol/enum_result_state.h"
+#include "protocol/quest_clear_type.h"
+#include "protocol/quest_list_flag.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "world/objects/SelfPlayerFieldData.h"
 

@@ -9,7 +9,7 @@
 #include "masterdata/lookups/Items.h"
 #include "models/equipment/EquipmentFilterModel.h"
 #include "models/inventory/ItemInventoryModel.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_item_code_token.h"
 
 namespace Norwend::Models {
 

@@ -10,8 +10,9 @@
 #include "masterdata/StringTableHelper.h"
 #include "masterdata/lookups/Shops.h"
 #include "protocol/DispatcherClient.h"
-#include "protocol/Enums.h"
 #include "protocol/SenderClient.h"
+#include "protocol/enum_item_code_token.h"
+#include "protocol/enum_result_state.h"
 #include "protocol/shop_struct.h"
 #include "ui/windows/CommonDialogManager.h"
 

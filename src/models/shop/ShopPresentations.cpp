@@ -7,7 +7,8 @@
 #include "models/character/JoiningCharacter.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/shop/ShopModel.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_item_code_token.h"
+#include "protocol/enum_result_state.h"
 
 // What the shops show around a purchase, and of what they sell.
 

@@ -10,8 +10,8 @@
 #include "masterdata/lookups/Shops.h"
 #include "models/shop/ShopModel.h"
 #include "protocol/DispatcherClient.h"
-#include "protocol/Enums.h"
 #include "protocol/SenderClient.h"
+#include "protocol/enum_result_state.h"
 #include "protocol/shop_struct.h"
 #include "tutorial/TutorialManager.h"
 

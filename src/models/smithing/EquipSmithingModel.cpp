@@ -13,8 +13,9 @@
 #include "models/norwend/NorwendFacilityInstallModel.h"
 #include "models/promotion/CampaignModel.h"
 #include "protocol/DispatcherClient.h"
-#include "protocol/Enums.h"
 #include "protocol/SenderClient.h"
+#include "protocol/enum_norwendfacility_effect_type.h"
+#include "protocol/enum_result_state.h"
 #include "ui/windows/CommonDialogManager.h"
 
 namespace Norwend::Models {

@@ -17,8 +17,8 @@
 #include "models/norwend/NorwendFacilityInstallModel.h"
 #include "models/quest/QuestModel.h"
 #include "protocol/DispatcherClient.h"
-#include "protocol/Enums.h"
 #include "protocol/SenderClient.h"
+#include "protocol/enum_quest_category.h"
 #include "ui/windows/CommonDialogManager.h"
 
 namespace Norwend::Models {

@@ -6,8 +6,10 @@
 #include "models/formation/BattlePowerUtility.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/war/WarModel.h"
-#include "protocol/Enums.h"
 #include "protocol/SenderClient.h"
+#include "protocol/enum_response_battle_visit.h"
+#include "protocol/enum_response_war_team_confirm.h"
+#include "protocol/enum_result_state.h"
 #include "protocol/war_battle_defense_deck_struct.h"
 #include "ui/windows/CommonDialogManager.h"
 

@@ -11,7 +11,7 @@
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/StringTableHelper.h"
 #include "masterdata/lookups/Items.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_item_code_token.h"
 #include "ui/widgets/UIHonorIcon.h"
 
 COMPONENT(UIItemDataIconSettings);

@@ -8,8 +8,8 @@
 #include "core/assets/ResourceStore.h"
 #include "engine/Device.h"
 #include "masterdata/StringTableHelper.h"
-#include "protocol/Enums.h"
 #include "protocol/ResultNames.h"
+#include "protocol/enum_result_state.h"
 
 namespace Norwend::Zoz {
 

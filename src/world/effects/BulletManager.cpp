@@ -3,7 +3,8 @@
 #include <algorithm>
 
 #include "engine/Time.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_battle_bullet_type.h"
+#include "protocol/enum_battle_tracking_target_type.h"
 #include "world/objects/NorwendObjectData.h"
 
 using namespace Norwend::Network::mission_protocol;

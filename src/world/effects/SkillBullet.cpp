@@ -2,7 +2,7 @@
 
 #include <cmath>
 
-#include "protocol/Enums.h"
+#include "protocol/enum_skill_hit_type.h"
 #include "world/effects/EffectController.h"
 #include "world/effects/EffectRequest.h"
 #include "world/objects/BattleObjectData.h"

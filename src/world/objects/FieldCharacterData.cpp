@@ -4,8 +4,8 @@
 #include "core/Constants.h"
 #include "engine/ComponentType.h"
 #include "masterdata/lookups/Characters.h"
-#include "protocol/Enums.h"
 #include "protocol/characterinformation_struct.h"
+#include "protocol/enum_blockobjectstate_type.h"
 #include "world/effects/EffectRootController.h"
 #include "world/states/ObjectStateController.h"
 

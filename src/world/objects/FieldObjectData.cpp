@@ -11,7 +11,7 @@
 #include "field/scene/FieldManager.h"
 #include "masterdata/Records.h"
 #include "models/inventory/ItemInventoryModel.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_avatar_index.h"
 #include "protocol/guild_information_struct.h"
 #include "world/effects/EffectTransformController.h"
 #include "world/objects/Places.h"

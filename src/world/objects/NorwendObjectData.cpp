@@ -24,7 +24,7 @@
 #include "engine/Rendering.h"
 #include "masterdata/DataUtility.h"
 #include "masterdata/lookups/Characters.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_item_code_token.h"
 #include "world/effects/EffectRootController.h"
 #include "world/effects/EffectTransformController.h"
 #include "world/effects/EquipmentEffectController.h"

@@ -11,7 +11,7 @@
 #include "models/login/UserInfoModel.h"
 #include "models/map/WarpPointModel.h"
 #include "models/quest/QuestModel.h"
-#include "protocol/Enums.h"
+#include "protocol/quest_list_flag.h"
 #include "world/states/ObjectStateController.h"
 
 COMPONENT(Norwend::Zoz::NpcFieldData);

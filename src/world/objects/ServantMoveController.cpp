@@ -11,7 +11,7 @@
 #include "field/blocks/BlockManager.h"
 #include "field/scene/FieldManager.h"
 #include "masterdata/GameSettings.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_event_type.h"
 #include "world/objects/Places.h"
 #include "world/objects/ServantFieldData.h"
 #include "world/states/ObjectStateController.h"

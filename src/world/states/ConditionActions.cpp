@@ -2,7 +2,7 @@
 
 #include "characters/looks/CharaMaterialChanger.h"
 #include "characters/looks/CharacterModelSwitchController.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_battle_condition_type.h"
 #include "world/objects/NorwendObjectData.h"
 
 using Type = Norwend::Network::mission_protocol::enum_battle_condition_type;

@@ -7,7 +7,6 @@
 #include "engine/Collider.h"
 #include "masterdata/lookups/NorwendBattle.h"
 #include "models/login/UserInfoModel.h"
-#include "protocol/Enums.h"
 #include "protocol/norwendbattle_battlefield_initialize_struct.h"
 #include "tests/ServerGame.h"
 

@@ -4,7 +4,7 @@
 #include "battle/norwend/ai/NorwendBattleFieldAIOrderInfo.h"
 #include "battle/norwend/characters/NorwendBattleConditionInfo.h"
 #include "models/norwendbattle/NorwendBattleResultInfos.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_norwendbattle_personalscore_type.h"
 #include "protocol/norwendbattle_team_member_result_struct.h"
 #include "tests/GameTest.h"
 #include "tests/masterdata/MasterDataTest.h"

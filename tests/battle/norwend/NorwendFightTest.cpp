@@ -6,7 +6,7 @@
 #include "core/LayerUtility.h"
 #include "engine/CharacterController.h"
 #include "masterdata/lookups/NorwendBattle.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_norwendbattle_object_update_type.h"
 #include "protocol/norwendbattle_action_struct.h"
 #include "protocol/norwendbattle_baseinformation_struct.h"
 #include "protocol/norwendbattle_object_position_sturct.h"

@@ -6,6 +6,7 @@
 #include "core/input/InputControl.h"
 #include "engine/Interface.h"
 #include "engine/Widget.h"
+#include "protocol/enum_norwendbattle_object_status_type.h"
 #include "protocol/norwendbattle_object_destruction_struct.h"
 #include "protocol/norwendbattle_update_object_condition_struct.h"
 #include "protocol/norwendbattle_update_objectflag_struct.h"

@@ -5,6 +5,8 @@
 #include "battle/norwend/NorwendBattleDropItems.h"
 #include "battle/norwend/NorwendBattleFieldDropItem.h"
 #include "battle/norwend/characters/NorwendBattleFieldCharacterBase.h"
+#include "protocol/enum_event_type.h"
+#include "protocol/enum_norwendbattle_attribute_type.h"
 #include "protocol/norwendbattle_damage_notifiy_struct.h"
 #include "protocol/norwendbattle_object_destruction_struct.h"
 #include "tests/battle/norwend/NorwendBattleGame.h"

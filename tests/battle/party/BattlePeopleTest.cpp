@@ -5,10 +5,11 @@
 #include "battle/party/BattleResults.h"
 #include "characters/parts/MobPartObjectController.h"
 #include "engine/CharacterController.h"
-#include "protocol/Enums.h"
 #include "protocol/battle_damage_struct.h"
 #include "protocol/battle_gimmick_struct.h"
 #include "protocol/battle_move_cancel_struct.h"
+#include "protocol/enum_damage_type.h"
+#include "protocol/enum_reaction.h"
 #include "world/states/BarrierController.h"
 
 using namespace Norwend::Network::mission_protocol;

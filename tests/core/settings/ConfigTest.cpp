@@ -13,7 +13,7 @@
 #include "engine/PointerRouter.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "models/chat/ChatLogModelInfo.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_chattype.h"
 #include "tests/core/TestFolder.h"
 #include "tests/masterdata/MasterDataTest.h"
 

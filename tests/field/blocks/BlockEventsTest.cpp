@@ -3,7 +3,7 @@
 #include "engine/AppFolders.h"
 #include "engine/Log.h"
 #include "field/blocks/BlockEvents.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_event_type.h"
 
 using namespace Norwend::Zoz;
 using EventKind = Norwend::Network::mission_protocol::enum_event_type;

@@ -3,7 +3,7 @@
 #include "masterdata/DatabaseAsset.h"
 #include "models/character/CharacterInventoryInfo.h"
 #include "models/login/UserFlagModel.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_avatar_index.h"
 #include "tests/ServerGame.h"
 #include "ui/features/avatar/UIAvatarItemCell.h"
 #include "ui/features/avatar/UIAvatarSetup.h"

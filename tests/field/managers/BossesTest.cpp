@@ -4,9 +4,11 @@
 #include "field/managers/BPRankingManager.h"
 #include "field/managers/DailyBossManager.h"
 #include "models/login/UserInfoModel.h"
-#include "protocol/Enums.h"
 #include "protocol/battle_monster_struct.h"
 #include "protocol/battleformation_struct.h"
+#include "protocol/enum_battle_content_type.h"
+#include "protocol/enum_battleobject_attribute.h"
+#include "protocol/enum_result_state.h"
 #include "tests/ServerGame.h"
 #include "ui/windows/CommunicationWaiting.h"
 

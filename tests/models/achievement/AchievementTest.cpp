@@ -2,7 +2,6 @@
 #include "models/achievement/AchievementModel.h"
 #include "models/event/EventAchievementModel.h"
 #include "models/story/SoundPlayerModel.h"
-#include "protocol/Enums.h"
 #include "protocol/achievement_category_detail_struct.h"
 #include "protocol/achievement_param_struct.h"
 #include "protocol/achievement_struct.h"

@@ -1,8 +1,8 @@
 #include "masterdata/lookups/Growth.h"
 #include "models/character/SphereGrowth.h"
 #include "models/character/TrainingPlan.h"
-#include "protocol/Enums.h"
 #include "protocol/characterinformation_struct.h"
+#include "protocol/enum_zuzerevova_effect_target.h"
 #include "tests/models/character/OwnedCharacters.h"
 
 using namespace Norwend::Models;

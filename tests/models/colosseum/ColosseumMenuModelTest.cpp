@@ -1,5 +1,5 @@
 #include "models/colosseum/ColosseumMenuModel.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_colosseum_type.h"
 #include "tests/core/ServerClock.h"
 #include "tests/masterdata/MasterDataTest.h"
 

@@ -6,7 +6,6 @@
 #include "models/dungeon/EliteDungeonModel.h"
 #include "models/inventory/StackItemManager.h"
 #include "models/login/UserInfoModel.h"
-#include "protocol/Enums.h"
 #include "protocol/block_data_struct.h"
 #include "protocol/colosseum_characterinformation_struct.h"
 #include "protocol/colosseum_team_struct.h"

@@ -1,6 +1,7 @@
 #include "engine/TextFormat.h"
 #include "models/friend/FriendModel.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_friend_status.h"
+#include "protocol/enum_result_state.h"
 #include "protocol/field_self_playerinformation_struct.h"
 #include "protocol/target_field_player_information_struct.h"
 #include "tests/ServerGame.h"

@@ -2,7 +2,9 @@
 #include "masterdata/DataUtility.h"
 #include "models/hud/FeedModel.h"
 #include "models/quest/QuestModel.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_feed_category.h"
+#include "protocol/enum_feed_status.h"
+#include "protocol/enum_feed_type.h"
 #include "tests/ServerGame.h"
 
 using namespace Norwend::Models;

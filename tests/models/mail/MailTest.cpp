@@ -1,7 +1,6 @@
 #include "models/friend/FriendModel.h"
 #include "models/mail/MailModel.h"
 #include "models/mail/PresentModel.h"
-#include "protocol/Enums.h"
 #include "protocol/mail_present_struct.h"
 #include "tests/ServerGame.h"
 

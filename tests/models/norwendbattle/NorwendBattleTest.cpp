@@ -5,7 +5,6 @@
 #include "models/norwend/NorwendInventoryInfos.h"
 #include "models/norwendbattle/NorwendBattleFieldPartInfo.h"
 #include "models/norwendbattle/NorwendBattleModel.h"
-#include "protocol/Enums.h"
 #include "protocol/item_struct.h"
 #include "protocol/norwend_parts_struct.h"
 #include "protocol/norwendbattle_achievement_seaquence_detail.h"

@@ -10,7 +10,7 @@
 #include "models/quest/QuestAutoMove.h"
 #include "models/quest/QuestModel.h"
 #include "models/quest/QuestTransitions.h"
-#include "protocol/Enums.h"
+#include "protocol/quest_list_flag.h"
 #include "tests/ServerGame.h"
 #include "ui/windows/CommunicationWaiting.h"
 

@@ -16,7 +16,7 @@
 #include "engine/Random.h"
 #include "engine/Time.h"
 #include "masterdata/Records.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_norwendbattle_condition_effect_type.h"
 #include "world/objects/Places.h"
 
 COMPONENT(NorwendBattleAIBase);

@@ -14,7 +14,7 @@
 #include "engine/Time.h"
 #include "masterdata/Records.h"
 #include "masterdata/lookups/NorwendBattle.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_norwendbattle_skill_type.h"
 #include "world/objects/Places.h"
 
 using namespace Norwend::Zoz;

@@ -10,7 +10,7 @@
 #include "core/LayerUtility.h"
 #include "engine/Time.h"
 #include "masterdata/Records.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_norwendbattle_skill_type.h"
 #include "sound/SoundManager.h"
 #include "ui/features/norwendbattle/battle/NorwendBattleFieldMenu.h"
 #include "ui/features/norwendbattle/battle/UINorwendBattleFieldMenuObjArrow.h"

@@ -13,7 +13,8 @@
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Battles.h"
 #include "masterdata/lookups/NorwendBattle.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_norwendbattle_attribute_type.h"
+#include "protocol/enum_norwendbattle_skill_type.h"
 #include "protocol/norwendbattle_norwend_struct.h"
 #include "protocol/norwendbattle_player_struct.h"
 

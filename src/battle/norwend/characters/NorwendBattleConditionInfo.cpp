@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "masterdata/lookups/NorwendBattle.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_norwendbattle_condition_effect_type.h"
 
 using EffectType = Norwend::Network::mission_protocol::enum_norwendbattle_condition_effect_type;
 

@@ -16,7 +16,6 @@
 #include "engine/Scene.h"
 #include "masterdata/Records.h"
 #include "models/norwendbattle/NorwendBattleFieldPartInfo.h"
-#include "protocol/Enums.h"
 #include "world/objects/Places.h"
 
 using namespace Norwend::Zoz;

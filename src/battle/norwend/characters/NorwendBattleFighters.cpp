@@ -25,7 +25,7 @@
 #include "masterdata/lookups/Battles.h"
 #include "masterdata/lookups/NorwendBattle.h"
 #include "protocol/DispatcherClient.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_norwendbattle_attribute_type.h"
 #include "protocol/norwendbattle_command_use_skill_struct.h"
 #include "protocol/norwendbattle_update_object_condition_struct.h"
 #include "protocol/norwendbattle_update_objectflag_struct.h"

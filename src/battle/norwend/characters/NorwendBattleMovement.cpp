@@ -5,7 +5,7 @@
 #include "core/LayerUtility.h"
 #include "engine/CharacterController.h"
 #include "engine/Time.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_norwendbattle_object_update_type.h"
 #include "world/objects/Places.h"
 
 // How those who fight in the battle between Norwends move: on wheels, or hovering.

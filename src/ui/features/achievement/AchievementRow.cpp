@@ -7,7 +7,7 @@
 #include "engine/TextFormat.h"
 #include "masterdata/DataUtility.h"
 #include "masterdata/TextOf.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_item_code_token.h"
 #include "ui/features/inventory/UIRewardView.h"
 #include "ui/widgets/EffectOver.h"
 #include "ui/widgets/UIUtility.h"

@@ -12,7 +12,7 @@
 #include "models/PendingAnswer.h"
 #include "models/ResultTexts.h"
 #include "protocol/DispatcherClient.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_result_state.h"
 #include "protocol/stack_item_struct.h"
 #include "ui/widgets/Badges.h"
 #include "ui/widgets/ChosenTab.h"

@@ -5,7 +5,7 @@
 #include "models/ResultTexts.h"
 #include "models/anima/AnimaConverterModel.h"
 #include "models/anima/AnimaEnhanceModel.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_norwendfacility_effect_type.h"
 #include "ui/features/anima/UIAnimaConverterCompleteWindow.h"
 #include "ui/features/anima/UIAnimaEnhanceWindow.h"
 #include "ui/features/character/UICharacterListWindow.h"

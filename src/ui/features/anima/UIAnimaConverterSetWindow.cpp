@@ -14,7 +14,7 @@
 #include "models/equipment/EquipmentInventoryInfo.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/norwend/NorwendInventoryInfos.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_item_code_token.h"
 #include "ui/features/anima/UIAnimaConverterAnimaSelectWindow.h"
 #include "ui/features/inventory/UIInventoryCellBase.h"
 #include "ui/features/norwend/interior/UINorwendFacilityEdit.h"

@@ -5,7 +5,7 @@
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Skills.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_effecttype.h"
 #include "ui/widgets/UIIcon.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/WindowManager.h"

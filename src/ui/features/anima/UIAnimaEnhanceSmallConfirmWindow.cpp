@@ -9,7 +9,7 @@
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Skills.h"
 #include "models/inventory/ItemInventoryModel.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_effecttype.h"
 #include "ui/features/shop/GoldPrice.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"

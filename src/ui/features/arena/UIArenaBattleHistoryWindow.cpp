@@ -4,7 +4,7 @@
 #include "engine/Label.h"
 #include "masterdata/TextOf.h"
 #include "models/arena/ArenaModel.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_arena_battle_history_type.h"
 #include "ui/widgets/ChosenTab.h"
 
 COMPONENT(UIArenaBattleHistorySide);

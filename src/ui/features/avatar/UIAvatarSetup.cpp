@@ -22,7 +22,7 @@
 #include "masterdata/lookups/Skills.h"
 #include "models/character/CharacterInventoryInfo.h"
 #include "models/login/UserFlagModel.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_avatar_index.h"
 #include "sound/SoundManager.h"
 #include "ui/features/avatar/UIAvatarPartsPurchaseConfirmDialog.h"
 #include "ui/widgets/StatusIcons.h"

@@ -16,7 +16,7 @@
 #include "engine/Time.h"
 #include "field/scene/FieldScene.h"
 #include "masterdata/Records.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_battle_condition_type.h"
 #include "ui/features/battle/WorldPlace.h"
 #include "ui/widgets/ConditionIcons.h"
 #include "ui/widgets/StatusIcons.h"

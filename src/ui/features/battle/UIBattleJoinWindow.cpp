@@ -5,7 +5,7 @@
 #include "field/scene/FieldBattles.h"
 #include "field/scene/FieldManager.h"
 #include "models/war/WarModel.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_response_battle_visit.h"
 
 COMPONENT(UIBattleJoinWindow);
 

@@ -21,7 +21,7 @@
 #include "models/ResultTexts.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/library/CharacterLibraryManager.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_item_code_token.h"
 #include "ui/features/battle/UIBattleResultMonsterJoinWindow.h"
 #include "ui/features/battle/UIBattleRewards.h"
 #include "ui/features/battle/UILevelUpWindow.h"

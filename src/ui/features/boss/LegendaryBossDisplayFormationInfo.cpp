@@ -4,7 +4,7 @@
 #include "models/formation/BattleFormationModel.h"
 #include "models/login/UserInfoModel.h"
 #include "models/party/FieldPartyModel.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_legendaryboss_team_member_status.h"
 #include "world/objects/SelfPlayerFieldData.h"
 
 using namespace Norwend::Models;

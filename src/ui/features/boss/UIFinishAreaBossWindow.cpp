@@ -9,7 +9,7 @@
 #include "engine/Until.h"
 #include "masterdata/DataUtility.h"
 #include "masterdata/lookups/Cards.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_item_code_token.h"
 #include "ui/features/battle/UIBattleRewards.h"
 #include "ui/widgets/UIIcon.h"
 #include "ui/windows/UIOverflowPopup.h"

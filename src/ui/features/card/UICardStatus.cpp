@@ -12,7 +12,7 @@
 #include "models/PendingAnswer.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "protocol/DispatcherClient.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_inventory_type.h"
 #include "ui/widgets/UIFavoriteButton.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"

@@ -13,7 +13,7 @@
 #include "models/formation/BattlePowerNotificationModel.h"
 #include "models/hud/BadgeManager.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_item_code_token.h"
 #include "ui/features/hud/UIMenuTutorialButton.h"
 #include "ui/features/inventory/UIStackItemCount.h"
 #include "ui/features/menu/UIGameMenu.h"

@@ -9,7 +9,7 @@
 #include "masterdata/lookups/Shops.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/shop/ShopModel.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_item_code_token.h"
 #include "ui/features/character/UICharacterOutfit.h"
 #include "ui/features/shop/UIShopWindow.h"
 #include "ui/widgets/UIItemDataIcon.h"

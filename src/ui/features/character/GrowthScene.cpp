@@ -15,7 +15,7 @@
 #include "masterdata/DataUtility.h"
 #include "masterdata/Rows.h"
 #include "masterdata/lookups/Characters.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_item_code_token.h"
 #include "sound/SoundManager.h"
 #include "ui/widgets/UIAvatarComponent.h"
 #include "ui/widgets/UIModelView.h"

@@ -11,7 +11,7 @@
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Skills.h"
 #include "models/inventory/ItemInventoryModel.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_effecttype.h"
 #include "sound/SoundManager.h"
 #include "ui/widgets/UIUtility.h"
 

@@ -9,7 +9,7 @@
 #include "masterdata/TextOf.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "protocol/DispatcherClient.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_result_state.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/NewName.h"

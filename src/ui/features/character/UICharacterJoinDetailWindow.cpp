@@ -19,7 +19,7 @@
 #include "models/character/DummyCharacter.h"
 #include "models/formation/BattlePowerNotificationModel.h"
 #include "models/story/StoryMode.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_avatar_index.h"
 #include "ui/features/menu/FeatureGallery.h"
 #include "ui/widgets/UIAvatarComponent.h"
 #include "ui/widgets/UIModelView.h"

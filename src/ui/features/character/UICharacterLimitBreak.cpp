@@ -18,7 +18,7 @@
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Items.h"
 #include "models/guild/GrowthPrice.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_result_state.h"
 #include "ui/features/hud/UINorwendAlertDuvar.h"
 #include "ui/features/promotion/UICampaignBand.h"
 #include "ui/features/shop/UISellGoldItemWindow.h"

@@ -24,7 +24,7 @@
 #include "models/inventory/InventoryFilterModel.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_norwendfacility_effect_type.h"
 #include "ui/features/inventory/UIUniversalAnimaChangeWindow.h"
 #include "ui/features/shop/UIRecycleMonsterWindow.h"
 #include "ui/widgets/HoldPressButton.h"

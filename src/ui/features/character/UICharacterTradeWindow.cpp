@@ -13,7 +13,7 @@
 #include "models/PendingAnswer.h"
 #include "models/library/EventEnemyLibraryModel.h"
 #include "protocol/DispatcherClient.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_eventtrade_exhibit_status.h"
 #include "ui/features/drama/UIDrama.h"
 #include "ui/features/library/UICharacterRarityWindow.h"
 #include "ui/features/library/UIEventEnemyLibraryEnemyListWindow.h"

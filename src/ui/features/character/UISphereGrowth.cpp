@@ -4,7 +4,7 @@
 #include "engine/Label.h"
 #include "masterdata/TextOf.h"
 #include "models/character/SphereGrowth.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_zuzerevova_effect_target.h"
 #include "ui/widgets/UIUtility.h"
 
 COMPONENT(UISphereGrowth);

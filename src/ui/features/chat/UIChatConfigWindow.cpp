@@ -14,7 +14,7 @@
 #include "masterdata/TextOf.h"
 #include "models/UITextAnalysis.h"
 #include "models/chat/ChatLogModel.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_chattype.h"
 #include "ui/features/chat/ChatLinks.h"
 #include "ui/widgets/UIUtility.h"
 

@@ -13,7 +13,7 @@
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/NorwendBattle.h"
 #include "models/chat/ChatLogModel.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_chattype.h"
 #include "ui/features/chat/UIChatWindow.h"
 #include "ui/features/hud/UIUserInformation.h"
 #include "ui/widgets/OthersPortrait.h"

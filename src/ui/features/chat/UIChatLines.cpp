@@ -8,7 +8,7 @@
 #include "engine/Panel.h"
 #include "engine/ScrollView.h"
 #include "models/chat/ChatLogModel.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_chattype.h"
 #include "ui/features/chat/UIChatWindow.h"
 
 COMPONENT(UIChatLines);

@@ -10,7 +10,7 @@
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/TextOf.h"
 #include "models/chat/ChatLogModelInfo.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_chattype.h"
 #include "ui/features/chat/UIChatWindow.h"
 #include "ui/widgets/OthersPortrait.h"
 #include "ui/widgets/UIIcon.h"

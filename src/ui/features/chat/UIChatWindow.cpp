@@ -24,7 +24,7 @@
 #include "models/login/UserInfoModel.h"
 #include "models/party/FieldPartyModel.h"
 #include "models/war/WarModel.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_chattype.h"
 #include "ui/widgets/Badges.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/WindowManager.h"

@@ -10,8 +10,8 @@
 #include "models/colosseum/ColosseumModel.h"
 #include "models/login/UserInfoModel.h"
 #include "net/Replay.h"
-#include "protocol/Enums.h"
 #include "protocol/colosseum_characterinformation_struct.h"
+#include "protocol/enum_avatar_index.h"
 
 using namespace Norwend::Models;
 using namespace Norwend::Network::mission_protocol;

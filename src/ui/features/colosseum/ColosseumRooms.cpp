@@ -7,7 +7,7 @@
 #include "masterdata/lookups/Colosseum.h"
 #include "models/colosseum/ColosseumMenuModel.h"
 #include "models/colosseum/ColosseumRegulation.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_colosseum_type.h"
 #include "ui/features/colosseum/UIColosseumMenu.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/WindowManager.h"

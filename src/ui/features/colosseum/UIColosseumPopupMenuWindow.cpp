@@ -10,7 +10,6 @@
 #include "models/colosseum/ColosseumMenuModel.h"
 #include "models/norwendbattle/NorwendBattleModel.h"
 #include "models/war/WarModel.h"
-#include "protocol/Enums.h"
 #include "ui/features/promotion/UICampaignBand.h"
 #include "ui/widgets/Badges.h"
 #include "ui/widgets/UIUtility.h"

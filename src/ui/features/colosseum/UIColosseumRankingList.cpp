@@ -9,7 +9,7 @@
 #include "masterdata/lookups/Guilds.h"
 #include "models/guild/GuildModel.h"
 #include "models/login/UserInfoModel.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_colosseum_type.h"
 #include "ui/features/hud/UIUserInformation.h"
 #include "ui/widgets/UIIcon.h"
 #include "ui/widgets/UIUtility.h"

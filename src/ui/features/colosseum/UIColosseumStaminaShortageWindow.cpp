@@ -5,7 +5,7 @@
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/TextOf.h"
 #include "models/colosseum/ColosseumMenuModel.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_colosseum_type.h"
 #include "ui/features/shop/CheckStones.h"
 #include "ui/windows/CommonPurchaseDialog.h"
 #include "ui/windows/WindowManager.h"

@@ -15,7 +15,7 @@
 #include "models/colosseum/ColosseumRegulation.h"
 #include "models/colosseum/SelectDuelTeam.h"
 #include "models/formation/BattlePowerUtility.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_colosseum_type.h"
 #include "sound/SoundManager.h"
 #include "ui/features/character/CharacterWindow.h"
 #include "ui/features/colosseum/UIColosseumInputNameMenu.h"

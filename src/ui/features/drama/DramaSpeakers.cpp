@@ -14,7 +14,7 @@
 #include "masterdata/lookups/Maps.h"
 #include "models/character/CharacterInventoryInfo.h"
 #include "models/inventory/ItemInventoryModel.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_item_code_token.h"
 #include "ui/features/drama/UIDrama.h"
 #include "ui/widgets/UIModelLoader.h"
 

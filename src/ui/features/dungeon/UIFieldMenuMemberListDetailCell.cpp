@@ -8,7 +8,7 @@
 #include "engine/TextFormat.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Guilds.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_instancedungeon_member_status.h"
 #include "ui/widgets/UIIcon.h"
 #include "ui/widgets/UIUtility.h"
 

@@ -8,6 +8,7 @@
 #include "masterdata/lookups/Skills.h"
 #include "models/UITextAnalysis.h"
 #include "models/war/WarModel.h"
+#include "protocol/DispatcherClient.h"
 #include "protocol/enigma_battle_notify_struct.h"
 #include "protocol/enigma_order_struct.h"
 #include "protocol/instancedungeon_event_account_struct.h"

@@ -2,7 +2,7 @@
 #include "UIInstanceDungeonNotificationWindow.h"
 #include "models/dungeon/InstanceDungeonModel.h"
 #include "models/enigma/EnigmaModel.h"
-#include "protocol/DispatcherClient.h"
+#include "protocol/Forward.h"
 
 // Hears what happens to others in a dungeon, in the war and in an Enigma, and has it told to the player.
 class UIInstanceDungeonNotification : public NorwendBehaviour {

@@ -5,7 +5,7 @@
 #include "engine/Sprite.h"
 #include "masterdata/lookups/Dungeons.h"
 #include "models/enigma/EnigmaModel.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_enigma_history_icon.h"
 #include "ui/widgets/UIIcon.h"
 
 COMPONENT(UIEnigmaHistoryMark);

@@ -10,7 +10,6 @@
 #include "masterdata/DataUtility.h"
 #include "masterdata/TextOf.h"
 #include "models/formation/BattlePowerNotificationModel.h"
-#include "protocol/Enums.h"
 #include "protocol/aux_levelup_struct.h"
 #include "tutorial/TutorialManager.h"
 #include "ui/features/character/CharacterWindow.h"

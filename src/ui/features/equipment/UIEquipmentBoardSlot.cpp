@@ -11,7 +11,7 @@
 #include "engine/Tween.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/TextOf.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_effecttype.h"
 #include "ui/widgets/UIUtility.h"
 
 using Norwend::Zoz::GameSettingsHelper;

@@ -16,7 +16,7 @@
 #include "models/equipment/WornEquipment.h"
 #include "models/guild/GrowthPrice.h"
 #include "protocol/DispatcherClient.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_result_state.h"
 #include "ui/features/promotion/UICampaignBand.h"
 #include "ui/features/shop/UISellGoldItemWindow.h"
 #include "ui/widgets/UIItemDataIcon.h"

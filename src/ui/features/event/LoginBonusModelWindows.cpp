@@ -7,7 +7,7 @@
 #include "masterdata/lookups/Events.h"
 #include "models/character/JoiningCharacter.h"
 #include "models/login/LoginBonusModel.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_item_code_token.h"
 #include "protocol/event_bonus_info.h"
 #include "ui/features/event/UIEventBonusTotalWillWindow.h"
 #include "ui/features/event/UIEventBonusWindow.h"

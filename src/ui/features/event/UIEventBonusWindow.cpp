@@ -15,7 +15,7 @@
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Events.h"
 #include "masterdata/lookups/Items.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_item_code_token.h"
 #include "ui/features/character/CharacterFraming.h"
 #include "ui/features/inventory/ItemDetails.h"
 #include "ui/widgets/ChosenTab.h"

@@ -17,8 +17,8 @@
 #include "masterdata/lookups/Items.h"
 #include "masterdata/lookups/Rewards.h"
 #include "protocol/DispatcherClient.h"
-#include "protocol/Enums.h"
 #include "protocol/SenderClient.h"
+#include "protocol/enum_item_code_token.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/windows/WindowManager.h"
 

@@ -20,7 +20,7 @@
 #include "models/inventory/InventoryFilterModel.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/shop/ShopModel.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_avatar_index.h"
 #include "ui/features/character/CharacterFraming.h"
 #include "ui/features/character/CharacterWindow.h"
 #include "ui/features/shop/UIShopWindow.h"

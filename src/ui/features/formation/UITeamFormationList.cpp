@@ -13,7 +13,7 @@
 #include "models/enigma/EnigmaModel.h"
 #include "models/formation/ParameterRegulationHelper.h"
 #include "models/war/WarModel.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_effecttype.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
 

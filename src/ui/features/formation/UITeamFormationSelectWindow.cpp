@@ -17,7 +17,7 @@
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/login/UserFlagModel.h"
 #include "models/promotion/CampaignModel.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_stackeditem_effect_type.h"
 #include "tutorial/TutorialManager.h"
 #include "ui/features/promotion/UICampaignBand.h"
 #include "ui/features/shop/UISellGoldItemWindow.h"

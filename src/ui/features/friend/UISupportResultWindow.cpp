@@ -6,7 +6,7 @@
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
 #include "masterdata/TextOf.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_support_type.h"
 #include "protocol/support_history_struct.h"
 #include "ui/widgets/ChosenTab.h"
 #include "ui/widgets/LeaderIcon.h"

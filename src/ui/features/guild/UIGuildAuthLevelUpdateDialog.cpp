@@ -12,8 +12,8 @@
 #include "models/ResultTexts.h"
 #include "models/guild/GuildModel.h"
 #include "protocol/DispatcherClient.h"
-#include "protocol/Enums.h"
 #include "protocol/SenderClient.h"
+#include "protocol/enum_guild_auth_level.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
 

@@ -3,7 +3,7 @@
 #include "UIGuildDuelDeck.h"
 #include "battle/colosseum/ColosseumManager.h"
 #include "engine/ComponentType.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_colosseum_type.h"
 #include "ui/windows/WindowManager.h"
 
 COMPONENT(UIGuildColosseumMenuWindow);

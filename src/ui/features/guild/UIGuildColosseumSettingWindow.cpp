@@ -11,7 +11,7 @@
 #include "masterdata/NgwordTableHelper.h"
 #include "masterdata/StringParseHelper.h"
 #include "masterdata/lookups/Colosseum.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_colosseum_type.h"
 #include "ui/features/colosseum/UIDuelTerms.h"
 
 COMPONENT(UIGuildColosseumSettingWindow);

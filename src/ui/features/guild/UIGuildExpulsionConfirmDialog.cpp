@@ -4,8 +4,8 @@
 #include "engine/TextFormat.h"
 #include "masterdata/TextOf.h"
 #include "protocol/DispatcherClient.h"
-#include "protocol/Enums.h"
 #include "protocol/SenderClient.h"
+#include "protocol/enum_result_state.h"
 #include "ui/windows/CommonDialogManager.h"
 
 COMPONENT(UIGuildExpulsionConfirmDialog);

@@ -4,7 +4,7 @@
 #include "engine/InputField.h"
 #include "models/anima/AnimaInventoryInfo.h"
 #include "models/inventory/ItemInventoryModel.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_item_code_token.h"
 #include "protocol/stack_item_struct.h"
 
 COMPONENT(UIGuildItemSupportSearchWindow);

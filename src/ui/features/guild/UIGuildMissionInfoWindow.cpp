@@ -12,7 +12,6 @@
 #include "models/guild/GuildModel.h"
 #include "models/login/UserInfoModel.h"
 #include "protocol/DispatcherClient.h"
-#include "protocol/Enums.h"
 #include "protocol/SenderClient.h"
 #include "ui/features/hud/UIUserInformation.h"
 #include "ui/features/quest/UIQuestWindow.h"

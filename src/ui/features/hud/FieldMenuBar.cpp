@@ -7,7 +7,8 @@
 #include "models/hud/MenuSettingsModel.h"
 #include "models/login/UserFlagModel.h"
 #include "models/map/FieldMode.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_menuitem_category.h"
+#include "protocol/enum_menuitem_state.h"
 #include "ui/widgets/Badges.h"
 
 using namespace Norwend::Models;

@@ -2,7 +2,7 @@
 
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_blockobjectstate_type.h"
 
 using State = Norwend::Network::mission_protocol::enum_blockobjectstate_type;
 

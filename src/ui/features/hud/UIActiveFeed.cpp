@@ -14,7 +14,7 @@
 #include "engine/Time.h"
 #include "engine/Tween.h"
 #include "masterdata/TextOf.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_feed_type.h"
 
 using namespace Norwend::Models;
 using Norwend::Zoz::TextOf;

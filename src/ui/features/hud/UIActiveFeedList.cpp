@@ -18,7 +18,7 @@
 #include "models/map/AutoMoveModel.h"
 #include "models/norwendbattle/NorwendBattleModel.h"
 #include "models/quest/QuestModel.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_feed_type.h"
 #include "tutorial/TutorialManager.h"
 #include "ui/features/colosseum/UIColosseumPopupMenuWindow.h"
 #include "ui/features/hud/UIActiveQuestFeed.h"

@@ -13,7 +13,7 @@
 #include "models/colosseum/ColosseumMenuModel.h"
 #include "models/colosseum/ColosseumModel.h"
 #include "models/story/StoryMode.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_colosseum_type.h"
 #include "ui/features/colosseum/UIColosseumMenu.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/UIWebView.h"

@@ -2,7 +2,7 @@
 
 #include "engine/ComponentType.h"
 #include "field/scene/FieldManager.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_blockobjectstate_type.h"
 #include "ui/features/battle/WorldPlace.h"
 #include "world/objects/SelfPlayerFieldData.h"
 

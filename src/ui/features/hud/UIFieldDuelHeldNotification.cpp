@@ -14,7 +14,7 @@
 #include "models/colosseum/ColosseumMenuModel.h"
 #include "models/colosseum/ColosseumModel.h"
 #include "models/map/FieldMode.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_colosseum_type.h"
 #include "ui/features/colosseum/UIColosseumMenu.h"
 #include "ui/features/hud/UIActiveFeedList.h"
 #include "ui/features/hud/UIFieldMenu.h"

@@ -2,7 +2,7 @@
 
 #include "core/assets/ResourceStore.h"
 #include "engine/ComponentType.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_baseobject_type.h"
 #include "ui/widgets/Active3DUIRoot.h"
 #include "world/objects/NorwendFieldData.h"
 

@@ -11,7 +11,8 @@
 #include "models/norwend/NorwendFacilityInstallModel.h"
 #include "models/quest/QuestModel.h"
 #include "models/synthesis/SynthesisModel.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_item_code_token.h"
+#include "protocol/enum_stackeditem_effect_type.h"
 #include "ui/features/synthesis/UIAnimaSynthesisWindow.h"
 #include "ui/windows/WindowManager.h"
 

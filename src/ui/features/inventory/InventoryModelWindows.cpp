@@ -9,7 +9,7 @@
 #include "models/inventory/InventoryFilterModel.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_norwendfacility_effect_type.h"
 #include "tutorial/TutorialManager.h"
 #include "ui/features/anima/UIAnimaConverterCompleteWindow.h"
 #include "ui/features/character/CharacterWindow.h"

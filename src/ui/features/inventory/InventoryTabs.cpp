@@ -1,7 +1,7 @@
 #include "InventoryTabs.h"
 
 #include "core/Constants.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_item_code_token.h"
 
 using Norwend::Models::UserFlagKey;
 using Token = Norwend::Network::mission_protocol::enum_item_code_token;

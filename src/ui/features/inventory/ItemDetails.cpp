@@ -10,7 +10,7 @@
 #include "models/hud/BadgeManager.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/library/CharacterLibraryManager.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_item_code_token.h"
 #include "ui/features/library/UICharacterLibraryDetailWindow.h"
 #include "ui/features/library/UIEquipmentLibraryDetailWindow.h"
 #include "ui/features/library/UIEquipmentSkillDetailWindow.h"

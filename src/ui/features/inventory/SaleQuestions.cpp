@@ -7,7 +7,7 @@
 #include "masterdata/TextOf.h"
 #include "models/accessory/AccessoryHelper.h"
 #include "models/inventory/ItemInventoryModel.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_item_code_token.h"
 #include "sound/SoundManager.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/WindowManager.h"

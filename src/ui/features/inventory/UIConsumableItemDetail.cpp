@@ -18,7 +18,7 @@
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/inventory/StackItemManager.h"
 #include "protocol/DispatcherClient.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_stackeditem_effect_type.h"
 #include "sound/SoundManager.h"
 #include "ui/features/character/CharacterWindow.h"
 #include "ui/features/character/CharacterWindowLists.h"

@@ -16,6 +16,7 @@
 #include "models/norwend/NorwendFacilityInstallModel.h"
 #include "models/norwend/NorwendInventoryInfos.h"
 #include "models/synthesis/SynthesisModel.h"
+#include "protocol/enum_item_code_token.h"
 #include "ui/features/synthesis/UIAnimaSynthesisWindow.h"
 #include "ui/features/synthesis/UIExEquipmentSynthesisWindow.h"
 #include "ui/widgets/Badges.h"

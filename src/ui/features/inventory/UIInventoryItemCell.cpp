@@ -8,7 +8,7 @@
 #include "masterdata/TextOf.h"
 #include "models/anima/AnimaInventoryInfo.h"
 #include "models/inventory/ItemInventoryModel.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_item_code_token.h"
 #include "ui/features/inventory/UIInventoryWindow.h"
 #include "ui/features/synthesis/UIAnimaSynthesisWindow.h"
 #include "ui/widgets/UIButtonExtentions.h"

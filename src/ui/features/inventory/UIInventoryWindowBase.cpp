@@ -22,7 +22,7 @@
 #include "models/norwend/NorwendFacilityInstallModel.h"
 #include "models/norwend/NorwendInventoryInfos.h"
 #include "models/synthesis/SynthesisModel.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_item_code_token.h"
 #include "sound/SoundManager.h"
 #include "tutorial/TutorialManager.h"
 #include "ui/features/accessory/UIAccessoryFilterWindow.h"

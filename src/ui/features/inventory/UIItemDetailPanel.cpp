@@ -10,7 +10,7 @@
 #include "engine/Label.h"
 #include "models/UITextAnalysis.h"
 #include "models/inventory/ItemInventoryModel.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_item_code_token.h"
 #include "ui/features/menu/UIGameMenu.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"

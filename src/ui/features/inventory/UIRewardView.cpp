@@ -4,7 +4,7 @@
 #include "engine/ComponentType.h"
 #include "masterdata/DataUtility.h"
 #include "masterdata/lookups/Items.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_item_code_token.h"
 #include "ui/widgets/UIHonorCell.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"

@@ -16,7 +16,7 @@
 #include "models/PendingAnswer.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "protocol/DispatcherClient.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_request_sell_state.h"
 #include "protocol/serial_item_struct.h"
 #include "ui/widgets/UICountChooser.h"
 #include "ui/widgets/UIItemDataIcon.h"

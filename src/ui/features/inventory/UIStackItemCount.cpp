@@ -9,7 +9,7 @@
 #include "masterdata/DataUtility.h"
 #include "masterdata/lookups/Items.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_item_code_token.h"
 #include "ui/features/shop/UIPurchaseWindow.h"
 #include "ui/widgets/UIIcon.h"
 #include "ui/widgets/UIUtility.h"

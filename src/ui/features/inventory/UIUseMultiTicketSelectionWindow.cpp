@@ -15,7 +15,7 @@
 #include "masterdata/lookups/Items.h"
 #include "masterdata/lookups/Maps.h"
 #include "models/inventory/ItemInventoryModel.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_item_code_token.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
 #include "world/objects/SelfPlayerFieldData.h"

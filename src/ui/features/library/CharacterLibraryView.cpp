@@ -15,7 +15,7 @@
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/library/CharacterLibraryManager.h"
 #include "protocol/DispatcherClient.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_avatar_index.h"
 #include "ui/features/character/CharacterFraming.h"
 #include "ui/features/character/EquipmentSlotsController.h"
 #include "ui/features/character/UIPlayVoiceWindow.h"

@@ -16,7 +16,7 @@
 #include "models/UITextAnalysis.h"
 #include "models/character/DummyCharacter.h"
 #include "models/inventory/InventoryFilterModel.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_avatar_index.h"
 #include "ui/features/character/CharacterAttribute.h"
 #include "ui/features/character/CharacterWindow.h"
 #include "ui/features/character/CharacterWindowLists.h"

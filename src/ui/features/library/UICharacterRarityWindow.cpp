@@ -7,7 +7,7 @@
 #include "engine/ScrollView.h"
 #include "masterdata/lookups/Characters.h"
 #include "models/library/CharacterLibraryManager.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_item_code_token.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
 

@@ -11,7 +11,7 @@
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Items.h"
 #include "models/inventory/ItemInventoryModel.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_item_code_token.h"
 #include "ui/features/character/UICharacterCellBase.h"
 #include "ui/features/inventory/ItemDetails.h"
 #include "ui/features/skill/UIRequirementItemCell.h"

@@ -14,7 +14,7 @@
 #include "masterdata/lookups/Shops.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/shop/ShopModel.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_item_code_token.h"
 #include "protocol/shop_struct.h"
 #include "ui/features/shop/ShopPurchase.h"
 #include "ui/widgets/UIUtility.h"

@@ -19,7 +19,7 @@
 #include "models/login/AccountModel.h"
 #include "models/login/AssetDownloadModel.h"
 #include "models/login/WorldListModel.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_result_state.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/CommonDialogTemplate.h"

@@ -8,7 +8,7 @@
 #include "masterdata/DataUtility.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Items.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_item_code_token.h"
 #include "ui/features/inventory/ItemDetails.h"
 #include "ui/widgets/ChosenTab.h"
 #include "ui/widgets/UIHonorCell.h"

@@ -4,7 +4,7 @@
 #include "masterdata/lookups/Items.h"
 #include "models/inventory/StackItemManager.h"
 #include "models/lottery/LotteryModel.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_item_code_token.h"
 #include "ui/features/inventory/ItemDetails.h"
 #include "ui/features/lottery/UILotteryItemWindow.h"
 #include "ui/features/lottery/UILotteryResult.h"

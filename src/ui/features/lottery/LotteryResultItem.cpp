@@ -1,6 +1,6 @@
 #include "LotteryResultItem.h"
 
-#include "protocol/Enums.h"
+#include "protocol/enum_bought_lottery_pack_item_bonustype.h"
 
 using BonusType = Norwend::Network::mission_protocol::enum_bought_lottery_pack_item_bonustype;
 

@@ -12,7 +12,8 @@
 #include "masterdata/lookups/Shops.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/lottery/LotteryModel.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_item_code_token.h"
+#include "protocol/enum_lottery_type.h"
 #include "ui/features/formation/UITeamFormationTab.h"
 
 COMPONENT(UILotteryInfoDialog);

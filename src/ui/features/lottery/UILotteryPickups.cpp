@@ -7,7 +7,7 @@
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Items.h"
 #include "models/inventory/ItemInventoryModel.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_avatar_index.h"
 #include "ui/features/character/CharacterFraming.h"
 #include "ui/features/formation/UITeamFormationTab.h"
 #include "ui/widgets/UIAvatarComponent.h"

@@ -5,7 +5,7 @@
 #include "masterdata/Records.h"
 #include "masterdata/lookups/Characters.h"
 #include "models/inventory/ItemInventoryModel.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_lottery_type.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
 

@@ -18,7 +18,7 @@
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/lottery/LotteryModel.h"
 #include "models/mail/PresentModel.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_item_code_token.h"
 #include "ui/features/shop/UIPackItemDetailWindow.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"

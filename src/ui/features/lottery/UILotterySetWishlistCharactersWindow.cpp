@@ -6,7 +6,7 @@
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Shops.h"
 #include "models/lottery/LotteryModel.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_lottery_type.h"
 #include "ui/features/formation/UITeamFormationTab.h"
 
 COMPONENT(UILotterySetWishlistCharactersWindow);

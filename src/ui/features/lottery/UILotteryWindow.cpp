@@ -19,7 +19,7 @@
 #include "masterdata/lookups/Shops.h"
 #include "models/login/UserFlagModel.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_result_state.h"
 #include "ui/features/shop/UILotteryPointShopWindow.h"
 #include "ui/features/shop/UIPurchaseWindow.h"
 #include "ui/widgets/UIUtility.h"

@@ -4,7 +4,7 @@
 #include "engine/ComponentType.h"
 #include "masterdata/Records.h"
 #include "masterdata/lookups/Items.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_lottery_type.h"
 #include "protocol/lottery_wishlist_struct.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"

@@ -6,7 +6,7 @@
 #include "models/norwend/NorwendFacilityInstallModel.h"
 #include "models/quest/QuestAutoMove.h"
 #include "models/quest/QuestModel.h"
-#include "protocol/Enums.h"
+#include "protocol/quest_list_flag.h"
 #include "ui/features/hud/UIFieldMenu.h"
 #include "ui/features/hud/UINorwendAlertDuvar.h"
 #include "ui/features/map/UINorwendWarpWindow.h"

@@ -29,7 +29,7 @@
 #include "models/norwend/NorwendFacilityInstallModel.h"
 #include "models/story/StoryMode.h"
 #include "models/war/WarModel.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_item_code_token.h"
 #include "tutorial/TutorialManager.h"
 #include "ui/features/character/CharacterWindow.h"
 #include "ui/features/character/CharacterWindowLists.h"

@@ -2,7 +2,7 @@
 
 #include "engine/ComponentType.h"
 #include "models/hud/MenuSettingsModel.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_menuitem_state.h"
 #include "ui/widgets/UIUtility.h"
 
 COMPONENT(UIMenuItemSettingsControl);

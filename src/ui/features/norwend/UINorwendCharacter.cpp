@@ -4,7 +4,6 @@
 #include "field/scene/FieldManager.h"
 #include "masterdata/Records.h"
 #include "models/inventory/ItemInventoryModel.h"
-#include "protocol/Enums.h"
 #include "ui/features/character/CharacterFraming.h"
 #include "ui/widgets/UIAvatarComponent.h"
 #include "ui/windows/WindowManager.h"

@@ -12,7 +12,7 @@
 #include "engine/ComponentType.h"
 #include "engine/Until.h"
 #include "masterdata/TextOf.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_event_type.h"
 #include "ui/features/drama/UIDrama.h"
 #include "ui/features/norwendbattle/battle/UINorwendBattleRealTimeHelpMsgController.h"
 #include "ui/windows/CommonDialogManager.h"

@@ -7,7 +7,7 @@
 #include "models/chat/ChatMarkup.h"
 #include "models/guild/GuildModel.h"
 #include "models/party/FieldPartyModel.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_chattype.h"
 #include "ui/features/chat/UIChatWindow.h"
 #include "ui/windows/CommonFilterWindow.h"
 #include "ui/windows/WindowManager.h"

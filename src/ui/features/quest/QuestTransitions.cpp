@@ -14,7 +14,7 @@
 #include "models/quest/QuestInfo.h"
 #include "models/quest/QuestModel.h"
 #include "models/war/WarModel.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_colosseum_type.h"
 #include "ui/features/character/CharacterWindow.h"
 #include "ui/features/chat/UIChatWindow.h"
 #include "ui/features/hud/UIFieldMenu.h"

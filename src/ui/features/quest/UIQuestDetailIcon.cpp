@@ -4,7 +4,7 @@
 #include "masterdata/DataUtility.h"
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Items.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_item_code_token.h"
 #include "ui/features/inventory/ItemDetails.h"
 #include "ui/widgets/UIItemDataIcon.h"
 

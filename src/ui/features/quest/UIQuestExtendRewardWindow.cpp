@@ -15,7 +15,7 @@
 #include "masterdata/lookups/Quests.h"
 #include "models/quest/QuestModel.h"
 #include "models/quest/QuestTexts.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_item_code_token.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/WindowManager.h"
 

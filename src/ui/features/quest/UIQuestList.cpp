@@ -11,7 +11,7 @@
 #include "masterdata/lookups/Quests.h"
 #include "models/login/UserFlagModel.h"
 #include "models/quest/QuestModel.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_quest_category.h"
 #include "ui/widgets/UIUtility.h"
 
 using namespace Norwend::Models;

@@ -16,7 +16,7 @@
 #include "models/UITextAnalysis.h"
 #include "models/inventory/StackItemInventoryInfo.h"
 #include "models/quest/QuestTexts.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_quest_category.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/UIOverflowPopup.h"
 #include "ui/windows/WindowManager.h"

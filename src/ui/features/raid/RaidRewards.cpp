@@ -3,7 +3,7 @@
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Rewards.h"
 #include "masterdata/lookups/Towers.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_raid_history_status.h"
 #include "ui/features/inventory/UISimpleGetItemWindow.h"
 
 using namespace Norwend::Zoz;

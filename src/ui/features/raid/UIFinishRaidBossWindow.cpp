@@ -5,7 +5,7 @@
 #include "engine/ComponentType.h"
 #include "masterdata/Records.h"
 #include "masterdata/lookups/Towers.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_raid_battle_result_type.h"
 #include "world/objects/RemoteObjectController.h"
 #include "world/states/ObjectStateController.h"
 

@@ -17,7 +17,7 @@
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/login/UserFlagModel.h"
 #include "models/map/AutoMoveModel.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_raid_join_counter_type.h"
 #include "ui/features/character/CharacterWindow.h"
 #include "ui/features/character/CharacterWindowTeams.h"
 #include "ui/widgets/UIIcon.h"

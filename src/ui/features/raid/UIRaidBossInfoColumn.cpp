@@ -6,7 +6,8 @@
 #include "masterdata/Records.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Towers.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_raid_history_reward_status.h"
+#include "protocol/enum_raid_history_status.h"
 #include "ui/features/raid/UIRaidDetailWindow.h"
 
 COMPONENT(UIRaidBossInfoColumn);

@@ -10,7 +10,7 @@
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Items.h"
 #include "masterdata/lookups/Rewards.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_raid_history_status.h"
 #include "ui/widgets/ChosenTab.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"

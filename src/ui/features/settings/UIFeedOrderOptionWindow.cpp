@@ -8,7 +8,7 @@
 #include "engine/Label.h"
 #include "masterdata/TextOf.h"
 #include "models/hud/FeedModel.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_feed_type.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/WindowManager.h"
 

@@ -7,7 +7,7 @@
 #include "engine/TextFormat.h"
 #include "masterdata/TextOf.h"
 #include "models/inventory/ItemInventoryModel.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_item_code_token.h"
 #include "ui/features/inventory/UIStackItemCount.h"
 #include "ui/widgets/CostGoldView.h"
 #include "ui/widgets/WidgetExtensions.h"

@@ -7,7 +7,7 @@
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Items.h"
 #include "models/inventory/ItemInventoryModel.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_item_code_token.h"
 #include "ui/features/shop/ShopPurchase.h"
 #include "ui/widgets/UICostView.h"
 #include "ui/widgets/UICountChooser.h"

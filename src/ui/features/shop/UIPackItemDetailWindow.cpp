@@ -9,7 +9,7 @@
 #include "masterdata/lookups/Items.h"
 #include "masterdata/lookups/Shops.h"
 #include "models/lottery/LotteryModel.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_item_code_token.h"
 #include "ui/features/inventory/ItemDetails.h"
 #include "ui/features/lottery/UILotteryResultItemCell.h"
 #include "ui/widgets/UIItemDataIcon.h"

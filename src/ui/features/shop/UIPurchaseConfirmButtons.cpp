@@ -9,7 +9,7 @@
 #include "masterdata/DataUtility.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Items.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_item_code_token.h"
 #include "ui/features/shop/UIPurchaseWindow.h"
 #include "ui/features/shop/UISellGoldItemWindow.h"
 #include "ui/widgets/UICostView.h"

@@ -10,7 +10,7 @@
 #include "masterdata/lookups/Items.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/shop/ShopModel.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_item_code_token.h"
 #include "ui/features/shop/ShopPurchase.h"
 #include "ui/features/shop/UIPurchaseConfirmButtons.h"
 #include "ui/features/shop/UIPurchaseWindow.h"

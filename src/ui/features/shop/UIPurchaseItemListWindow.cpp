@@ -10,7 +10,7 @@
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Shops.h"
 #include "models/inventory/ItemInventoryModel.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_result_state.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
 

@@ -13,7 +13,7 @@
 #include "models/hud/BadgeManager.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/norwend/NorwendInventoryInfos.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_item_code_token.h"
 #include "protocol/shop_struct.h"
 #include "ui/features/drama/UIDrama.h"
 #include "ui/features/inventory/UIInventoryFilterWindow.h"

@@ -7,7 +7,9 @@
 #include "masterdata/DataUtility.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/TextOf.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_battle_condition_type.h"
+#include "protocol/enum_damage_type.h"
+#include "protocol/enum_item_code_token.h"
 
 using namespace Norwend::Zoz;
 using Norwend::Network::mission_protocol::enum_battle_condition_type;

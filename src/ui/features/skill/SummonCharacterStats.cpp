@@ -15,7 +15,7 @@
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Items.h"
 #include "models/character/CharacterStats.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_item_code_token.h"
 #include "sound/SoundManager.h"
 #include "ui/features/character/UIAbilityBasicInfo.h"
 #include "ui/widgets/StatusIcons.h"

@@ -6,7 +6,7 @@
 #include "masterdata/DataUtility.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Items.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_item_code_token.h"
 #include "ui/widgets/Badges.h"
 #include "ui/widgets/UIItemDataIcon.h"
 

@@ -15,7 +15,7 @@
 #include "masterdata/lookups/Items.h"
 #include "masterdata/lookups/Skills.h"
 #include "models/inventory/ItemInventoryModel.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_item_code_token.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/WindowManager.h"
 

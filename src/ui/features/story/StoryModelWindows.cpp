@@ -2,7 +2,6 @@
 #include "masterdata/StringTableHelper.h"
 #include "models/story/BookshelfModel.h"
 #include "models/story/StoryModel.h"
-#include "protocol/Enums.h"
 #include "sound/SoundManager.h"
 #include "ui/features/character/UICharacterJoinDetailWindow.h"
 #include "ui/features/inventory/UISimpleGetItemWindow.h"

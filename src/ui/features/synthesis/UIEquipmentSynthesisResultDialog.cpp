@@ -11,7 +11,7 @@
 #include "masterdata/ItemKinds.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Items.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_result_state.h"
 #include "protocol/synthesis_result_struct.h"
 #include "ui/widgets/UIEffectPlace.h"
 #include "ui/widgets/UIItemDataIcon.h"

@@ -18,7 +18,7 @@
 #include "masterdata/lookups/Items.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "protocol/DispatcherClient.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_stackeditem_effect_type.h"
 #include "ui/features/inventory/UIInventoryWindowBase.h"
 #include "ui/features/shop/GoldPrice.h"
 #include "ui/widgets/UIItemDataIcon.h"

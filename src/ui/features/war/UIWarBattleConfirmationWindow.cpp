@@ -11,7 +11,7 @@
 #include "masterdata/TextOf.h"
 #include "models/chat/ChatLogModel.h"
 #include "models/login/UserInfoModel.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_response_war_team_confirm.h"
 #include "ui/features/character/CharacterWindow.h"
 #include "ui/features/character/CharacterWindowTeams.h"
 #include "ui/features/formation/UITeamDeckViewCell.h"

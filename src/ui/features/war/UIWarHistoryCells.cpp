@@ -5,7 +5,7 @@
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_war_battle_result_type.h"
 
 COMPONENT(UIWarHistoryListPlayerCell);
 COMPONENT(UIWarHistoryListCell);

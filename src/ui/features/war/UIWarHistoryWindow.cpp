@@ -6,7 +6,7 @@
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
 #include "masterdata/TextOf.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_war_round_result_type.h"
 #include "ui/widgets/ChosenTab.h"
 #include "ui/windows/WindowManager.h"
 

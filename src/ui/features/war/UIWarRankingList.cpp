@@ -11,7 +11,7 @@
 #include "masterdata/lookups/Guilds.h"
 #include "models/guild/GuildModel.h"
 #include "models/login/UserInfoModel.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_war_ranking_type.h"
 #include "sound/SoundManager.h"
 #include "ui/features/guild/UIGuildDetailWindow.h"
 #include "ui/features/hud/UIUserInformation.h"

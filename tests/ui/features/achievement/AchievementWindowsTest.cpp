@@ -1,7 +1,7 @@
 #include "engine/Time.h"
 #include "engine/Tween.h"
-#include "protocol/Enums.h"
 #include "protocol/achievement_struct.h"
+#include "protocol/enum_result_state.h"
 #include "protocol/eventachievement_eventinformation_struct.h"
 #include "protocol/stack_item_struct.h"
 #include "tests/ServerGame.h"

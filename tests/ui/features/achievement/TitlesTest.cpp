@@ -1,6 +1,6 @@
 #include "models/achievement/HonorTitleModel.h"
 #include "models/login/UserInfoModel.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_result_state.h"
 #include "protocol/flag_struct.h"
 #include "tests/ServerGame.h"
 #include "ui/features/achievement/UIHonorInformationWindow.h"

@@ -4,7 +4,7 @@
 #include "masterdata/lookups/Characters.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/login/UserInfoModel.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_eventtrade_exhibit_status.h"
 #include "tests/ServerGame.h"
 #include "tests/ui/WhatIsSeen.h"
 #include "ui/features/character/UICharacterTradeHistoryWindow.h"

@@ -3,7 +3,7 @@
 #include "engine/Toggle.h"
 #include "localworld/SampleInventory.h"
 #include "models/formation/BattleFormationModel.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_result_state.h"
 #include "protocol/inventory_struct.h"
 #include "protocol/serial_item_struct.h"
 #include "tests/ServerGame.h"

@@ -3,7 +3,7 @@
 #include "masterdata/lookups/Norwend.h"
 #include "models/character/AutoTrainingModel.h"
 #include "models/inventory/ItemInventoryModel.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_result_state.h"
 #include "protocol/serial_item_struct.h"
 #include "tests/ServerGame.h"
 #include "ui/features/character/UITrainingSelectCharacterWindow.h"

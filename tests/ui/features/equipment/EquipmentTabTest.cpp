@@ -4,7 +4,7 @@
 #include "masterdata/Rows.h"
 #include "masterdata/TextOf.h"
 #include "models/library/CharacterLibraryManager.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_result_state.h"
 #include "protocol/equipment_slot_enhance_material_struct.h"
 #include "protocol/inventory_struct.h"
 #include "protocol/serial_item_struct.h"

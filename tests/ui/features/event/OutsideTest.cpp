@@ -5,7 +5,7 @@
 #include "engine/ScrollView.h"
 #include "masterdata/Rows.h"
 #include "masterdata/TextOf.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_result_state.h"
 #include "tests/ServerGame.h"
 #include "ui/features/event/UIGpsWindow.h"
 #include "ui/features/event/UIWorldChallengeWindow.h"

@@ -7,7 +7,7 @@
 #include "models/chat/ChatLogModelInfo.h"
 #include "models/dungeon/InstanceDungeonModel.h"
 #include "models/map/AutoMoveModel.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_chattype.h"
 #include "protocol/shop_struct.h"
 #include "tests/field/FieldGame.h"
 #include "ui/features/hud/UIAreaRemainTime.h"

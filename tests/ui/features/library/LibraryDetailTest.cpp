@@ -6,7 +6,7 @@
 #include "masterdata/TextOf.h"
 #include "models/library/CharacterLibraryManager.h"
 #include "models/login/UserInfoModel.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_avatar_index.h"
 #include "tests/ServerGame.h"
 #include "ui/features/character/UICharacterCellBase.h"
 #include "ui/features/library/CharacterLibraryView.h"

@@ -10,6 +10,7 @@
 #include "engine/Input.h"
 #include "engine/Interface.h"
 #include "masterdata/lookups/NorwendBattle.h"
+#include "protocol/enum_event_type.h"
 #include "protocol/eventlocation_struct.h"
 #include "protocol/norwendbattle_object_destruction_struct.h"
 #include "protocol/norwendbattle_update_object_condition_struct.h"

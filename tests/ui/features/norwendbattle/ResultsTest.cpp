@@ -1,6 +1,7 @@
 #include "battle/norwend/NorwendBattleRound.h"
 #include "core/WindowIndex.h"
 #include "engine/Label.h"
+#include "protocol/enum_norwendbattle_attribute_type.h"
 #include "protocol/norwendbattle_team_result_struct.h"
 #include "protocol/norwendbattle_team_score.h"
 #include "tests/battle/norwend/NorwendBattleGame.h"

@@ -2,7 +2,7 @@
 #include "models/quest/QuestActiveFeedModel.h"
 #include "models/quest/QuestModel.h"
 #include "models/quest/QuestTransitions.h"
-#include "protocol/Enums.h"
+#include "protocol/quest_list_flag.h"
 #include "tests/ServerGame.h"
 #include "ui/features/quest/UIQuestListCell.h"
 #include "ui/features/quest/UIQuestWindow.h"

@@ -1,6 +1,7 @@
 #include "masterdata/Rows.h"
 #include "masterdata/TextOf.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_inventory_type.h"
+#include "protocol/enum_result_state.h"
 #include "protocol/inventory_struct.h"
 #include "tests/ServerGame.h"
 #include "tests/ui/WhatIsSeen.h"

@@ -6,7 +6,7 @@
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"
 #include "models/smithing/EquipSmithingModel.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_result_state.h"
 #include "protocol/inventory_struct.h"
 #include "tests/ServerGame.h"
 #include "tests/world/InWorld.h"

@@ -3,7 +3,7 @@
 #include "masterdata/lookups/Items.h"
 #include "models/equipment/EquipmentInventoryInfo.h"
 #include "models/inventory/ItemInventoryModel.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_result_state.h"
 #include "protocol/inventory_struct.h"
 #include "protocol/serial_item_struct.h"
 #include "protocol/synthesis_result_struct.h"

@@ -2,7 +2,7 @@
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Towers.h"
 #include "models/formation/BattleFormation.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_result_state.h"
 #include "protocol/tower_playerdata_struct.h"
 #include "protocol/tower_ranking_userdata_struct.h"
 #include "protocol/tower_schedule_data_struct.h"

@@ -2,7 +2,7 @@
 #include "devtools/DebugManager.h"
 #include "models/character/CharacterInventoryInfo.h"
 #include "models/inventory/ItemInventoryModel.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_norwendfacility_effect_type.h"
 #include "tests/ui/features/tutorial/TutorialGame.h"
 #include "ui/features/hud/UIFieldMenu.h"
 #include "ui/features/menu/UIGameMenu.h"

@@ -4,7 +4,7 @@
 #include "models/norwend/NorwendFacilityInstallModel.h"
 #include "models/quest/QuestModel.h"
 #include "models/smithing/EquipSmithingModel.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_norwendfacility_effect_type.h"
 #include "tests/ui/features/tutorial/TutorialGame.h"
 #include "ui/features/norwend/interior/UINorwendFacilityFirstInstalledWindow.h"
 

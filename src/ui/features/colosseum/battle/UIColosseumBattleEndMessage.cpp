@@ -18,6 +18,7 @@
 #include "masterdata/lookups/Items.h"
 #include "models/colosseum/ColosseumKind.h"
 #include "models/promotion/CampaignModel.h"
+#include "protocol/enum_colosseum_result_state.h"
 #include "sound/SoundManager.h"
 #include "ui/widgets/EffectOver.h"
 #include "ui/widgets/UIEffectPlace.h"

@@ -17,7 +17,7 @@
 #include "engine/Time.h"
 #include "masterdata/DatabaseAsset.h"
 #include "masterdata/lookups/Skills.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_effecttype.h"
 #include "ui/features/colosseum/battle/UIColosseumCardsController.h"
 #include "ui/features/colosseum/battle/UIDragAndDrop.h"
 

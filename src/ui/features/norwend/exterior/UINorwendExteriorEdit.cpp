@@ -36,7 +36,7 @@
 #include "models/login/UserFlagModel.h"
 #include "models/norwend/NorwendInventoryInfos.h"
 #include "protocol/DispatcherClient.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_result_state.h"
 #include "protocol/setting_norwend_parts_struct.h"
 #include "sound/SoundManager.h"
 #include "tutorial/TutorialManager.h"

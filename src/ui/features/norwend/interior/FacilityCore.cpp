@@ -18,7 +18,7 @@
 #include "models/hud/BadgeManager.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_item_code_token.h"
 #include "tutorial/TutorialManager.h"
 #include "ui/features/hud/UINorwendAlertDuvar.h"
 #include "ui/features/inventory/UIInventoryWindowBase.h"

@@ -14,7 +14,7 @@
 #include "models/login/UserFlagModel.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"
 #include "models/promotion/CampaignModel.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_norwendfacility_effect_type.h"
 #include "sound/SoundManager.h"
 #include "ui/widgets/UIModelView.h"
 #include "ui/widgets/UIUtility.h"

@@ -13,7 +13,7 @@
 #include "models/anima/AnimaEnhanceModel.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/synthesis/SynthesisModel.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_norwendfacility_effect_type.h"
 #include "ui/features/anima/UIAnimaConverterRateSelectWindow.h"
 #include "ui/features/character/CharacterWindow.h"
 #include "ui/features/character/CharacterWindowLists.h"

@@ -17,7 +17,7 @@
 #include "models/story/BookshelfModel.h"
 #include "models/story/SoundPlayerModel.h"
 #include "models/story/UIHollowbardsModel.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_norwendfacility_effect_type.h"
 #include "ui/features/story/UIBookShelfMainWindow.h"
 #include "ui/features/story/UISoundPlayerWindow.h"
 #include "ui/widgets/UIItemDataIcon.h"

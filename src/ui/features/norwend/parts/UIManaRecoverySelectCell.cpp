@@ -6,7 +6,7 @@
 #include "engine/ComponentType.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "models/inventory/ItemInventoryModel.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_stackeditem_effect_type.h"
 #include "ui/features/shop/CheckStones.h"
 
 COMPONENT(UIManaRecoverySelectCell);

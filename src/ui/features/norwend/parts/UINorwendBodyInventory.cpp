@@ -11,7 +11,7 @@
 #include "masterdata/lookups/Norwend.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/norwend/NorwendInventoryInfos.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_item_code_token.h"
 #include "ui/features/menu/UIGameMenu.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/windows/WindowManager.h"

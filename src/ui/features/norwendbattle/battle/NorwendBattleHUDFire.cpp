@@ -17,7 +17,7 @@
 #include "engine/Sprite.h"
 #include "engine/Time.h"
 #include "masterdata/Records.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_norwendbattle_skill_type.h"
 #include "ui/widgets/UIObjectShakeController.h"
 #include "ui/widgets/UIUtility.h"
 #include "world/effects/EffectController.h"

@@ -15,7 +15,7 @@
 #include "engine/Slider.h"
 #include "masterdata/Records.h"
 #include "masterdata/TextOf.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_norwendbattle_condition_effect_type.h"
 #include "ui/features/norwendbattle/NorwendBattleCountDownWindow.h"
 #include "ui/widgets/UIObjectShakeController.h"
 #include "ui/windows/WindowManager.h"

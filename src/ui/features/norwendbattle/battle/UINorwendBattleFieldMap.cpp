@@ -24,7 +24,8 @@
 #include "masterdata/DatabaseAsset.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/Records.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_event_type.h"
+#include "protocol/enum_norwendbattle_attribute_type.h"
 #include "world/objects/Places.h"
 
 COMPONENT(UINorwendBattleFieldMap);

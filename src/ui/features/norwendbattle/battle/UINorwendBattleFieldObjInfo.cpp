@@ -13,7 +13,8 @@
 #include "engine/Slider.h"
 #include "engine/TextFormat.h"
 #include "masterdata/Records.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_norwendbattle_attribute_type.h"
+#include "protocol/enum_norwendbattle_object_status_type.h"
 #include "ui/widgets/StatusIcons.h"
 #include "ui/widgets/UIUtility.h"
 

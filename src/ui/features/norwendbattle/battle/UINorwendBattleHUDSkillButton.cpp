@@ -11,7 +11,8 @@
 #include "engine/Sprite.h"
 #include "engine/Time.h"
 #include "masterdata/Records.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_norwendbattle_condition_effect_type.h"
+#include "protocol/enum_norwendbattle_skill_type.h"
 #include "ui/widgets/UIUtility.h"
 
 COMPONENT(UINorwendBattleHUDSkillButton);

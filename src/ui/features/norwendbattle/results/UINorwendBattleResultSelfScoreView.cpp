@@ -7,7 +7,7 @@
 #include "engine/Until.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/NorwendBattle.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_norwendbattle_personalscore_type.h"
 #include "ui/widgets/UIUtility.h"
 
 using namespace Norwend::Zoz;

@@ -8,8 +8,8 @@
 #include "masterdata/NgwordTableHelper.h"
 #include "masterdata/TextOf.h"
 #include "models/UITextAnalysis.h"
-#include "protocol/Enums.h"
 #include "protocol/SenderClient.h"
+#include "protocol/enum_norwendbattle_communication_mode.h"
 #include "ui/widgets/UIUtility.h"
 
 using namespace Norwend::Zoz;

@@ -13,7 +13,7 @@
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/NorwendBattle.h"
 #include "models/login/WorldListModel.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_norwendbattle_room_member_status.h"
 #include "protocol/norwendbattle_room_member_struct.h"
 #include "ui/features/norwendbattle/lobby/UINorwendBattlePlayerBadge.h"
 #include "ui/widgets/UIIcon.h"

@@ -1,7 +1,7 @@
 #include "battle/party/PlayerBattleData.h"
 #include "engine/ComponentType.h"
 #include "engine/Until.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_damage_type.h"
 #include "ui/features/battle/UIActionSkillButton.h"
 #include "ui/features/tutorial/UIBattleTutorialBase.h"
 

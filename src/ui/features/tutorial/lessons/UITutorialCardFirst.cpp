@@ -3,7 +3,7 @@
 #include "engine/FlagHold.h"
 #include "engine/Toggle.h"
 #include "models/inventory/ItemInventoryModel.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_stackeditem_effect_type.h"
 #include "tutorial/TutorialManager.h"
 #include "ui/features/card/CardWindow.h"
 #include "ui/features/card/UICardFormationSelectSlot.h"

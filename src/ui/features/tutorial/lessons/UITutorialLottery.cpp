@@ -5,7 +5,7 @@
 #include "field/scene/FieldScene.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "models/announce/DailyAnnounceModel.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_norwendfacility_effect_type.h"
 #include "ui/features/lottery/UILotteryProductCell.h"
 #include "ui/features/lottery/UILotteryResult.h"
 #include "ui/features/lottery/UILotteryWindow.h"

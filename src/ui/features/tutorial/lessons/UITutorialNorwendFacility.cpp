@@ -9,7 +9,7 @@
 #include "masterdata/lookups/Maps.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_norwendfacility_effect_type.h"
 #include "tutorial/TutorialManager.h"
 #include "ui/features/hud/UIFieldMenu.h"
 #include "ui/features/map/UITextureMapBase.h"

@@ -5,7 +5,7 @@
 #include "masterdata/Rows.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/smithing/EquipSmithingModel.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_norwendfacility_effect_type.h"
 #include "ui/features/character/UICharacterListWindow.h"
 #include "ui/features/norwend/interior/UINorwendFacilityEdit.h"
 #include "ui/features/smithing/UIEquipSmithingCraftWindow.h"

@@ -1,7 +1,7 @@
 #include "core/Constants.h"
 #include "engine/ComponentType.h"
 #include "masterdata/lookups/Dungeons.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_norwendfacility_effect_type.h"
 #include "tutorial/TutorialManager.h"
 #include "ui/features/map/UIWarpPoint.h"
 #include "ui/features/tutorial/FacilityTutorial.h"

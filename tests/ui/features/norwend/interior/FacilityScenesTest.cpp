@@ -2,7 +2,7 @@
 #include "models/character/AutoTrainingModel.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "protocol/DispatcherClient.h"
-#include "protocol/Enums.h"
+#include "protocol/enum_norwendfacility_effect_type.h"
 #include "tests/app/RoadGame.h"
 #include "ui/features/menu/UIGameMenu.h"
 #include "ui/features/norwend/interior/FacilityFloors.h"
