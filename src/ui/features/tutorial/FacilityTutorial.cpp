@@ -103,9 +103,11 @@ Routine FacilityTutorial::Use(std::string_view textKey) {
     co_await Press(button->GetObject(), textKey);
 }
 
-FacilityTutorial::Place FacilityTutorial::PlaceOnFloor(Ref<SceneObject> spot) {
+Routine FacilityTutorial::PressOnFloor(Ref<SceneObject> spot, std::string_view textKey, float positionY) {
+    ScreenHold menu;  // which narrow screens have over the floor
+    menu.Want({GameMenuPart::CloseState});
     constexpr float kSide = 130;
-    return [this, spot]() -> std::optional<Rect> {
+    const std::function<std::optional<Rect>()> place = [this, spot]() -> std::optional<Rect> {
         const auto editor = WindowManager::GetWindow<UINorwendFacilityEdit>(WindowIndex::NorwendFacilityEdit);
         const UIModelView* view = editor ? editor->stage->View() : nullptr;
         if (!view || !spot || !spot->IsActiveInHierarchy())
@@ -114,11 +116,7 @@ FacilityTutorial::Place FacilityTutorial::PlaceOnFloor(Ref<SceneObject> spot) {
         const Vector2 screen = InterfaceRoot::Above(GetObject())->Size();
         return Rect{(part.x - 0.5f) * screen.x - kSide / 2, (part.y - 0.5f) * screen.y - kSide / 2, kSide, kSide};
     };
-}
-Routine FacilityTutorial::PressOnFloor(Ref<SceneObject> spot, std::string_view textKey, float positionY) {
-    ScreenHold menu;  // which narrow screens have over the floor
-    menu.Want({GameMenuPart::CloseState});
-    co_await PressPlace(PlaceOnFloor(spot), textKey, positionY);
+    co_await PressPlace(place, textKey, positionY);
 }
 
 EmptyFloor::EmptyFloor(UINorwendFacilityEdit& editor) : editor_(editor) {

@@ -21,7 +21,6 @@ protected:
     Routine BuyFacility(std::uint32_t shopItemCode, std::string_view textKey, float positionY = 0);
     Routine PutDown(bool isNew, std::string_view textKey = {});
     Routine Use(std::string_view textKey = {});  // what the selected facility is for
-    Place PlaceOnFloor(Ref<SceneObject> spot);
     Routine PressOnFloor(Ref<SceneObject> spot, std::string_view textKey, float positionY);
 };
 

@@ -60,12 +60,9 @@ Routine UITutorialNorwendFacilityLevelUp::Teach() {
     if (!serial || !HasMaterials())
         co_return;
     co_await ShowFacility(serial);
-    const auto isSelected = [=] {
-        const auto selected = Editor().SelectedFacilityObject();
-        return selected && selected->SerialCode == serial;
-    };
-    const auto place = PlaceOnFloor(Editor().floors->FindInstalled(serial)->Root);
-    co_await InviteAboard(place, "DIC_TUTORIAL_NORWEND__FACILITY_LEVEL_UP_20", isSelected);
+    co_await PressOnFloor(Editor().floors->FindInstalled(serial)->Root, "DIC_TUTORIAL_NORWEND__FACILITY_LEVEL_UP_20",
+                          -400);
+    Editor().Select(Editor().floors->FindInstalled(serial));
     co_await BuildUp();
 }
 
