@@ -100,5 +100,6 @@ void UIEquipmentSynthesisResultDialog::Setup(const Outcome& outcome, const char*
 }
 Routine UIEquipmentSynthesisResultDialog::ShowEffect(int id) {
     co_await Until([this] { return !forge || !forge->IsPlaying(); });
+    scrollView->ResetPosition();  // the products have their size now
     resultEffect->Play(id);
 }
