@@ -28,8 +28,8 @@ protected:
     using UserFlagKey = Norwend::Models::UserFlagKey;
 
     TutorialGame() {
-        EnterField();
         frameSeconds = 0.05f;
+        EnterField();
         world.Tell("field alone");
     }
 
@@ -124,8 +124,8 @@ protected:
             default:
                 LeaveField();
                 CommonDialogManager::ForceClose();  // it may have asked him something
-                EnterField();
                 frameSeconds = 0.05f;
+                EnterField();
         }
     }
     // The player has everything back.
