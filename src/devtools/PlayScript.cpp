@@ -27,6 +27,7 @@
 #include "engine/TextFormat.h"
 #include "engine/Until.h"
 #include "field/scene/FieldManager.h"
+#include "ui/features/norwend/interior/FacilityCrew.h"
 #include "ui/features/norwend/interior/FacilityFloors.h"
 #include "ui/features/norwend/interior/FacilityGestures.h"
 #include "ui/features/norwend/interior/FacilityObjectData.h"
@@ -34,6 +35,7 @@
 #include "ui/features/norwend/interior/UINorwendFacilityEdit.h"
 #include "ui/features/norwend/interior/UINorwendFacilityObjectPartsInfo.h"
 #include "ui/features/tutorial/TutorialTarget.h"
+#include "ui/widgets/FindButton.h"
 #include "ui/widgets/UIModelView.h"
 #include "ui/windows/CommunicationWaiting.h"
 #include "ui/windows/FadeManager.h"
@@ -105,7 +107,7 @@ static std::optional<Vector2> PlaceOf(const Scene& scene, const std::string& nam
     return place;
 }
 
-// The same for a facility aboard: the middle of what a finger hits of it and of its balloon.
+// The same for a facility or somebody aboard: the middle of what a finger hits of it and of its balloon.
 static std::optional<Vector2> PlaceOf(const UINorwendFacilityEdit& aboard, const std::string& name) {
     constexpr int kRays = 60;  // in both directions
     const auto* view = aboard.stage->View();
@@ -113,11 +115,14 @@ static std::optional<Vector2> PlaceOf(const UINorwendFacilityEdit& aboard, const
         const auto hit = Physics::Raycast(view->GetCamera()->ScreenPointToRay(pixels), Physics::kEndless,
                                           Norwend::Zoz::LayerUtility::UiModel.Mask());
         const auto* facility = hit ? aboard.floors->FindByCollider(hit->collider.Get()) : nullptr;
-        if (!facility || OrEmpty(facility->MasterData).name.Str() != name)
+        const auto* person = hit ? aboard.crew->FindByCollider(hit->collider.Get()) : nullptr;
+        const bool isIt = (facility && OrEmpty(facility->MasterData).name.Str() == name) ||
+                          (person && person->character->name.Str() == name);
+        if (!isIt)
             return false;
         const auto* top = PointerRouter::ObjectAt(pixels);
         return top && (aboard.gestures->IsFocusing(top) ||
-                       (facility->PartsUI && top->IsBelow(facility->PartsUI->GetObject())));
+                       (facility && facility->PartsUI && top->IsBelow(facility->PartsUI->GetObject())));
     };
     std::vector<Vector2> places;
     Vector2 sum;
@@ -207,10 +212,16 @@ Routine PlayScript::RunLine(std::string command, std::string argument) {
         failed_ = key == KeyCode::NoKey;
     } else if (command == "tap" || command == "drag" || command == "hold") {
         Vector2 from, to;
-        numbers >> from.x >> from.y;
-        if (!(numbers >> to.x >> to.y))
-            to = from;
-        co_await Drag(from, to);
+        if (argument.find_first_not_of("0123456789. ") != argument.npos) {
+            const auto end = argument.rfind(' ', argument.rfind(' ') - 1);
+            std::istringstream(argument.substr(std::min(end, argument.size()))) >> to.x >> to.y;
+            co_await DragFrom(argument.substr(0, end), to);
+        } else {
+            numbers >> from.x >> from.y;
+            if (!(numbers >> to.x >> to.y))
+                to = from;
+            co_await Drag(from, to);
+        }
         if (command != "hold")
             co_await Lift();
     } else if (command == "touch") {
@@ -359,6 +370,24 @@ void PlayScript::TellTarget(Vector2 place) const {
     const auto* touched = PointerRouter::ObjectAt(Pixels(place));
     if (const std::string target = touched ? TargetOf(GetScene().Root(), *touched) : ""; !target.empty())
         Log::Info(FormatText("tap {0} {1} is press {2}", place.x, place.y, target));
+}
+
+Routine PlayScript::DragFrom(std::string target, Vector2 to) {
+    std::string hindrance = "isn't on the screen";
+    std::optional<Vector2> place;
+    while (!place && IsInTime()) {
+        for (const auto* box : FindButtons(GetScene().Root(), target))
+            if (!place)
+                place = ButtonPress::FreePlace(*box, hindrance);
+        co_await NextFrame();
+    }
+    failed_ = !place;
+    if (!place) {
+        Log::Error("'" + target + "' " + hindrance);
+        co_return;
+    }
+    const Vector2 from{place->x / Display::Size().x, place->y / Display::Size().y};
+    co_await Drag(from, to);
 }
 
 // A finger waits for what only covers the screen for a moment.

@@ -14,9 +14,10 @@ class Screen;
 //     finger                     does what the finger of a tutorial shows, or follows its line until somebody speaks
 //     call Window.OnClickBuy     a handler that has no button
 //     touch NAME                 the nearest one of that name in the world; the camera turns until he is seen.
-//                                Aboard: the facility of that name
+//                                Aboard: the facility or the companion of that name
 //     tap X Y                    in parts of the screen from its bottom left corner; the log tells how "press" names it
 //     drag X Y X2 Y2
+//     drag Window.NAME X2 Y2     from what bears the name
 //     hold X Y X2 Y2             the same, but the finger stays there until the line "drop"
 //     pinch X Y FROM TO          two fingers beside that point, by their distance
 //     wheel X Y STEPS            upwards above 0
@@ -53,6 +54,7 @@ private:
     Routine FollowFinger();
     Routine WalkAlongLine();
     void TellTarget(Vector2 place) const;
+    Routine DragFrom(std::string target, Vector2 to);
     Routine Drag(Vector2 from, Vector2 to);
     Routine Lift();
     Routine Pinch(Vector2 middle, float from, float to);

@@ -13,7 +13,10 @@
 // Scenes in the field of a whole game, beside a world that asks for them.
 class StoriesTest : public RoadGame {
 protected:
-    StoriesTest() { EnterField(); }
+    StoriesTest() {
+        frameSeconds = 0.05f;
+        EnterField();
+    }
     bool IsAsBefore() {
         const auto field = FieldManager::GetInstance();
         const auto clock = GameDateTimeManager::GetInstance();
