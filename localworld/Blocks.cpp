@@ -13,6 +13,11 @@ using Blocks::BlockEventData, Norwend::Zoz::BlockEvents::Entries;
 static std::size_t CountBlocks(std::uint32_t area) {
     return Norwend::Zoz::AllRows(WorldTables().BlockTable, &NorwendData::BlockData::areaCode, area).size();
 }
+Ptr<const NorwendData::BlockData> Blocks::RowOf(std::uint32_t area, std::uint32_t block) {
+    return Norwend::Zoz::FirstRow(WorldTables().BlockTable, [=](const NorwendData::BlockData& row) {
+        return row.areaCode == area && row.blockId == block;
+    });
+}
 bool Blocks::IsDungeon(std::uint32_t area) {
     return CountBlocks(area) == 1;
 }

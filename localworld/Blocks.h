@@ -1,7 +1,12 @@
 #pragma once
 #include <optional>
 
+#include "engine/Ptr.h"
 #include "field/blocks/BlockEvents.h"
+
+namespace NorwendData {
+struct BlockData;
+}
 
 namespace LocalWorld {
 
@@ -14,6 +19,7 @@ namespace Blocks {
 using Norwend::Zoz::BlockEventData;
 using Norwend::Zoz::BlockEventType;
 
+Ptr<const NorwendData::BlockData> RowOf(std::uint32_t area, std::uint32_t block);
 bool IsDungeon(std::uint32_t area);  // it has a single block
 Norwend::Zoz::BlockEvents::Entries In(std::uint32_t area, std::uint32_t block);
 std::optional<BlockEventData> FindPlace(std::uint32_t area, std::uint32_t block, std::uint64_t id);

@@ -5,6 +5,7 @@
 
 #include "engine/AppFolders.h"
 #include "field/blocks/MapPlots.h"
+#include "localworld/Blocks.h"
 #include "localworld/WorldTables.h"
 #include "masterdata/Rows.h"
 
@@ -40,9 +41,7 @@ static const MapPlots* PlotsOf(std::uint32_t mapCode, bool isBattleMap) {
 }
 
 float Ground::HeightAt(std::uint32_t area, std::uint32_t block, float x, float z, float usual) {
-    const auto row = FirstRow(WorldTables().BlockTable, [=](const NorwendData::BlockData& entry) {
-        return entry.areaCode == area && entry.blockId == block;
-    });
+    const auto row = Blocks::RowOf(area, block);
     const MapPlots* plots = row ? PlotsOf(row->mapId, false) : nullptr;
     return plots ? plots->HeightAt({x, 0, z}).value_or(usual) : usual;
 }

@@ -96,8 +96,14 @@ private:
     }
     static std::uint32_t BattleOf(const Player& player, std::uint32_t monster) {
         if (const auto unit = Blocks::FindUnit(player, monster); unit && unit->EventType == enum_event_type::battle)
-            return static_cast<std::uint32_t>(unit->EventIndex);
+            return WhereHeIs(player, static_cast<std::uint32_t>(unit->EventIndex));
         return kFirstBattle + (monster - kFirstMonster) % kKinds;
+    }
+    // Nobody fights in a meadow when he was met below the ground: 100209 is the battle 1002 in blocks of the map 9.
+    static std::uint32_t WhereHeIs(const Player& player, std::uint32_t battle) {
+        const auto block = Blocks::RowOf(player.area, player.block);
+        const std::uint32_t there = battle * 100 + (block ? block->mapId : 0);
+        return WorldTables().BattleTable.Contains(there) ? there : battle;
     }
     // Those of the past have an answer only when there is none.
     void OnMemory(Player& player, std::uint32_t code, const battleformation_struct& team) {

@@ -248,9 +248,7 @@ private:
     block_data_struct BlockOf(std::uint32_t area, std::uint32_t block, Player& player) {
         block_data_struct data;
         data.blockid = block;
-        const auto row = Norwend::Zoz::FirstRow(WorldTables().BlockTable, [&](const auto& entry) {
-            return entry.areaCode == area && entry.blockId == block;
-        });
+        const auto row = Blocks::RowOf(area, block);
         data.background.mapcode = row ? row->mapId : 1;
         const Player::Seen& seen = player.seen[{area, block}];
         data.fog = seen.squares;

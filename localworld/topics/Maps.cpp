@@ -1,6 +1,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "localworld/Blocks.h"
 #include "localworld/Costs.h"
 #include "localworld/Mana.h"
 #include "localworld/Topic.h"
@@ -34,12 +35,6 @@ public:
     }
 
 private:
-    static Ptr<const NorwendData::BlockData> BlockOf(std::uint32_t area, std::uint32_t block) {
-        return Norwend::Zoz::FirstRow(WorldTables().BlockTable, [=](const NorwendData::BlockData& row) {
-            return row.areaCode == area && row.blockId == block;
-        });
-    }
-
     // ---- Fog
 
     static constexpr std::uint64_t kAll = ~std::uint64_t{0};
@@ -66,7 +61,7 @@ private:
     }
     void OnReward(Player& player, std::uint32_t area, std::uint32_t block) {
         Player::Seen& seen = player.seen[{area, block}];
-        const auto row = BlockOf(area, block);
+        const auto row = Blocks::RowOf(area, block);
         if (!row || seen.squares != kAll || std::exchange(seen.isRewarded, true))
             return player.sender.A2C_response_get_reward_mapfog(enum_result_state::error_invalid, area, block, {}, {});
         StackItems items;

@@ -29,7 +29,7 @@ using Icons::Drawing, Icons::Meaning;
 namespace {
 
 constexpr int kSize = 128;
-constexpr const char* kEdition = "4";  // a new one when things look otherwise: older pictures don't count then
+constexpr const char* kEdition = "5";  // a new one when things look otherwise: older pictures don't count then
 
 constexpr std::string_view kNameFields[] = {"name", "typeName", "foodName", "categoryName"};
 
@@ -185,8 +185,9 @@ Drawing DrawAvatarItem(const AvatarItemData& item) {
     drawing.ground = Ground(0xFF8AA070);
     drawing.sketch.Add(*People::Make(look, People::kFace | People::kHair));
     const auto places = People::BonesOf(look).Places();
-    drawing.view = areEyes
-                       ? MeshSketch::View{{0, 0, 0}, places[People::kEye], 0.22f * look.head}
+    drawing.view = areEyes ? MeshSketch::View{{0, 0, 0}, places[People::kEye], 0.22f * look.head}
+                   : item.part == AVATAR_PART::FACE
+                       ? MeshSketch::View{{2, 0, 0}, places[People::kEye] - Vector3{0, 0.03f, 0}, 0.42f * look.head}
                        : MeshSketch::View{{4, 20, 0}, places[People::kHead] + Vector3{0, 0.1f, 0}, 0.5f * look.head};
     return drawing;
 }
@@ -344,7 +345,8 @@ Drawing Icons::DrawPerson(const PersonTableData& person, bool isSoul, bool isOth
     if (isAvatar)
         drawing.subject += " " + std::to_string(look.head) + " " + std::to_string(static_cast<int>(look.hair)) + " " +
                            std::to_string(look.hairColor) + " " + std::to_string(look.eyes) + " " +
-                           std::to_string(look.extras) + " " + std::to_string(look.cloth);
+                           std::to_string(look.extras) + " " + std::to_string(static_cast<int>(look.face)) + " " +
+                           std::to_string(look.cloth);
     drawing.sketch.Add(*People::Make(look, People::kWhole));
     const Vector3 head = People::BonesOf(look).Places()[People::kHead];
     drawing.view = {{4, 20, 0}, head + Vector3{0, 0.07f, 0}, 0.66f * look.head};

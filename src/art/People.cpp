@@ -33,17 +33,17 @@ const Member kCast[] = {
     {2,
      0,
      {0.98f, 0.96f, 0.9f, 1, 1, 0xFFF0C8A0, 0xFF5A3A24, 0xFF3E6FA8, Hair::Long, Outfit::Tunic, 0xFFB0566A, 0xFFE4D8C4,
-      0xFF7A4A3A, Hat::None, kNeckScarf}},
+      0xFF7A4A3A, Hat::None, kNeckScarf | kWoman}},
     // Heroes: a man with a blade, a healer, an ork behind his door, an elf in her hood, a dwarf from the river, a
     // trickster out of thin air.
     {101,
      2,
      {1.03f, 1, 1, 1, 1, 0xFFF0C09A, 0xFFA4512E, 0xFF4A7A3A, Hair::Tousled, Outfit::Coat, 0xFF9E4A34, 0xFFE8D8B8,
-      0xFF4A3426, Hat::None, kNeckScarf}},
+      0xFF4A3426, Hat::None, kNeckScarf, Face::Merry}},
     {101,
      3,
      {1, 0.97f, 0.9f, 1, 1, 0xFFF6D2B4, 0xFFE8C878, 0xFF5A8AC8, Hair::Long, Outfit::Robe, 0xFFF0EAD8, 0xFFD8B050,
-      0xFFC89A3A, Hat::Veil}},
+      0xFFC89A3A, Hat::Veil, kWoman}},
     {101,
      4,
      {0.86f, 1.12f, 1.5f, 1.06f, 1.06f, 0xFF86A062, 0xFF3A2E28, 0xFFC88A2A, Hair::None, Outfit::Armour, 0xFF7A4A2E,
@@ -51,20 +51,20 @@ const Member kCast[] = {
     {101,
      5,
      {1.08f, 1.02f, 0.88f, 0.98f, 1, 0xFFB8845E, 0xFF2E2A36, 0xFF8A5AB8, Hair::Short, Outfit::Coat, 0xFF4E6A58,
-      0xFF2E3A38, 0xFFA8B878, Hat::Hood, kQuiver | kCapeOn}},
+      0xFF2E3A38, 0xFFA8B878, Hat::Hood, kQuiver | kCapeOn | kWoman, Face::Calm}},
     {101,
      6,
      {0.76f, 0.92f, 1.18f, 1.1f, 1, 0xFFE8B088, 0xFF3E8AA8, 0xFF2E6A9A, Hair::Braids, Outfit::Robe, 0xFF3A6EA8,
-      0xFFA8D8E0, 0xFFE87868, Hat::Wreath}},
+      0xFFA8D8E0, 0xFFE87868, Hat::Wreath, kWoman, Face::Merry}},
     {101,
      7,
      {1.13f, 1, 0.82f, 0.98f, 1, 0xFFC4B4DC, 0xFF5A4478, 0xFFF0C040, Hair::Wisps, Outfit::Coat, 0xFF5A3E78, 0xFFE0B040,
-      0xFF2A2438, Hat::Feather, kCase}},
+      0xFF2A2438, Hat::Feather, kCase, Face::Elfin}},
     // Out of the lottery: who reads the stars, who lights the lamps, who blows glass.
     {101,
      8,
      {1.06f, 1, 0.86f, 1, 1, 0xFFF6D2B4, 0xFFB8C4EC, 0xFF6A7AE0, Hair::Long, Outfit::Robe, 0xFF2C3A80, 0xFFC8D2F4,
-      kGold, Hat::Wreath, kCapeOn}},
+      kGold, Hat::Wreath, kCapeOn | kWoman, Face::Calm}},
     {101,
      9,
      {0.8f, 1, 1.3f, 1.1f, 1, 0xFFE0A880, 0xFFC8C4BC, 0xFF5A6478, Hair::Short, Outfit::Coat, 0xFF8A5A22, 0xFFF0C860,
@@ -72,12 +72,12 @@ const Member kCast[] = {
     {101,
      10,
      {0.84f, 0.94f, 1.06f, 1.08f, 1, 0xFFF2C4A0, 0xFFE8682A, 0xFF2E9A8A, Hair::Curls, Outfit::Apron, 0xFF2E8A88,
-      0xFFF4E8D0, 0xFFD04A3A, Hat::Scarf}},
+      0xFFF4E8D0, 0xFFD04A3A, Hat::Scarf, kWoman, Face::Merry}},
     // The people of the field: harbour master, smith, innkeeper, guard.
     {401,
      1,
      {0.97f, 1, 1.2f, 1, 1, 0xFFE0A880, 0xFFC4C0BC, 0xFF4A6A8A, Hair::Bun, Outfit::Coat, 0xFF2E4468, 0xFFE8E4D8, kGold,
-      Hat::Captain}},
+      Hat::Captain, kWoman, Face::Calm}},
     {401,
      2,
      {1, 1.08f, 1.38f, 0.98f, 1.02f, 0xFFC88E62, 0xFF5A3A24, 0xFF4A3426, Hair::None, Outfit::Apron, 0xFF6E4A30,
@@ -85,7 +85,7 @@ const Member kCast[] = {
     {401,
      3,
      {0.93f, 0.97f, 1.15f, 1.03f, 1, 0xFFF2C4A0, 0xFFD06A30, 0xFF4A8A5A, Hair::Braids, Outfit::Dress, 0xFF5E8E4E,
-      0xFFF0ECE0, 0xFF8A5A34, Hat::None}},
+      0xFFF0ECE0, 0xFF8A5A34, Hat::None, kWoman, Face::Merry}},
     {401,
      4,
      {1.03f, 1.02f, 1.1f, 1, 1, 0xFFD8A27A, 0xFF4A3A2C, 0xFF3E6FA8, Hair::Short, Outfit::Armour, 0xFFB03A3A, 0xFF98A0AC,
@@ -94,12 +94,12 @@ const Member kCast[] = {
     {401,
      5,
      {0.94f, 1.02f, 1.34f, 1.04f, 1, 0xFFE8B490, 0xFF8A5A2E, 0xFF4A3426, Hair::Tousled, Outfit::Coat, 0xFF3E7A5A,
-      0xFFE0C060, 0xFF7A3A2E, Hat::Feather, kCase | kNeckScarf | kBeard}},
+      0xFFE0C060, 0xFF7A3A2E, Hat::Feather, kCase | kNeckScarf | kBeard, Face::Merry}},
     // A hunter of great beasts.
     {401,
      6,
      {1.04f, 1, 0.92f, 1, 1, 0xFFD8A27A, 0xFF8A4A26, 0xFF4E8A56, Hair::Plait, Outfit::Tunic, 0xFF4E6A3A, 0xFFD8C8A0,
-      0xFF5A3E28, Hat::Feather, kQuiver | kCapeOn}},
+      0xFF5A3E28, Hat::Feather, kQuiver | kCapeOn | kWoman}},
 };
 
 template <class T, std::size_t count>
@@ -132,8 +132,9 @@ Look Invented(int type, int category) {
               .extras = Pick(kExtras, looks, 6)};
     look.legs = 0.9f + 0.06f * static_cast<float>(looks % 4);
     look.width = 0.86f + 0.11f * static_cast<float>(looks / 5 % 5);
-    if (look.outfit == Outfit::Dress || look.outfit == Outfit::Robe)
-        look.extras &= ~kBeard;
+    if (look.outfit == Outfit::Dress || look.outfit == Outfit::Robe || look.hair == Hair::Plait)
+        look.extras = (look.extras & ~kBeard) | kWoman;
+    look.face = static_cast<Face>(looks / 3 % 3);
     return look;
 }
 
@@ -159,18 +160,31 @@ public:
         Skirts();
         Extras();
     }
-    void Face() {
+    void Head() {
+        const Features& face = Own();
         b.bone = kNeck;
-        b.Tube(at[kNeck] - Vector3{0, 0.06f, 0}, at[kHead] + Vector3{0, 0.05f, 0}, 0.052f, 0.05f, 6, look.skin);
+        b.Tube(at[kNeck] - Vector3{0, 0.06f, 0}, at[kHead] + Vector3{0, 0.05f, 0}, isWoman ? 0.045f : 0.056f,
+               isWoman ? 0.043f : 0.054f, 6, look.skin);
         b.bone = kHead;
-        OnHead({}, {0.15f, 0.168f, 0.155f}, (look.skin & 0xFFFFFF) | 0xF6000000);  // also seen in the shade of a hat
+        OnHead({}, {isWoman ? 0.146f : 0.154f, 0.168f, 0.155f},
+               (look.skin & 0xFFFFFF) | 0xF6000000);  // also seen in the shade of a hat
         for (const float side : {-1.0f, 1.0f}) {
             b.stretch = {0, 0.12f};
-            Spot({0.061f * side, -0.007f, 0.146f}, 0.035f, 0.044f, kInk);  // lashes
-            Spot({0.061f * side, -0.012f, 0.148f}, 0.032f, 0.042f, kWhite);
-            Spot({0.057f * side, -0.016f, 0.154f}, 0.014f, 0.024f, kInk, 6);
-            Spot({0.057f * side + 0.008f, 0.002f, 0.1565f}, 0.007f, 0.008f, kWhite, 4);
+            // The dark rim is seen above the eye alone, as lashes are.
+            Spot({0.06f * side, -0.005f, 0.1465f}, 0.034f * face.wide, 0.043f * face.high, kInk);
+            Spot({0.06f * side, -0.012f, 0.148f}, 0.031f * face.wide, 0.039f * face.high, kWhite);
+            Spot({0.057f * side, -0.012f, 0.154f}, 0.014f, 0.022f * face.high, kInk, 6);
+            Spot({0.057f * side + 0.009f, 0.004f, 0.1565f}, 0.008f, 0.009f, kWhite, 4);
+            if (isWoman)
+                Rod({0.084f * side, 0.014f * face.high, 0.142f}, {0.106f * side, 0.032f, 0.128f}, 0.007f, 0.001f, kInk);
             b.stretch = {};
+            if (face.isMerry)
+                for (const Vector2 spot : {Vector2{0.052f, -0.062f}, {0.07f, -0.07f}, {0.084f, -0.058f}})
+                    Spot({spot.x * side, spot.y, 0.146f - 0.25f * spot.x}, 0.0055f, 0.0055f, Darker(look.skin, 0.35f),
+                         4);
+            else if (isWoman)
+                OnHead({0.086f * side, -0.06f, 0.106f}, {0.024f, 0.014f, 0.016f},
+                       ShapeBuilder::Mix(look.skin, 0xFFE86858, 0.3f), 0);
             if (look.extras & kEars)
                 Rod({0.14f * side, -0.01f, 0}, {0.25f * side, 0.08f, -0.05f}, 0.03f, 0.003f, look.skin);
             else
@@ -178,25 +192,30 @@ public:
             if (look.extras & kTusks)
                 Rod({0.04f * side, -0.1f, 0.13f}, {0.047f * side, -0.045f, 0.155f}, 0.014f, 0.002f, 0xFFF0E8D0);
         }
-        Plate({0, -0.035f, 0.158f}, {0.026f, 0.034f, 0.024f}, Darker(look.skin, 0.08f), 0.6f);
-        b.stretch = {1, 6};
-        Plate({0, -0.086f, 0.134f}, {0.05f, 0.009f, 0.022f}, 0xFF8A4440);
-        b.stretch = {};
+        const float nose = isWoman ? 0.8f : face.nose;
+        Plate({0, -0.04f, 0.157f}, Vector3{0.026f, 0.03f, 0.024f} * nose, Darker(look.skin, 0.08f), 0.6f);
+        Mouth(face);
         if (look.extras & kBeard) {
-            OnHead({0, -0.135f, 0.05f}, {0.12f, 0.105f, 0.1f}, look.hairColor, 1, 0.16f);
-            Plate({0, -0.064f, 0.15f}, {0.1f, 0.022f, 0.026f}, look.hairColor);
+            OnHead({0, -0.145f, 0.05f}, {0.12f, 0.1f, 0.1f}, look.hairColor, 1, 0.16f);
+            Plate({0, -0.066f, 0.15f}, {0.1f, 0.02f, 0.026f}, look.hairColor);
         }
     }
     void Eyes(std::uint32_t color) {
         b.bone = kHead;
         b.stretch = {0, 0.12f};
         for (const float side : {-1.0f, 1.0f})
-            Spot({0.058f * side, -0.014f, 0.1515f}, 0.025f, 0.036f, color);
+            Spot({0.058f * side, -0.012f, 0.1515f}, 0.0255f * Own().wide, 0.0345f * Own().high, color);
         b.stretch = {};
     }
+    // High, and lower outside than in the middle: nobody is angry.
     void Eyebrows(std::uint32_t color) {
-        for (const float side : {-1.0f, 1.0f})
-            Plate({0.063f * side, 0.058f, 0.141f}, {0.058f, 0.014f, 0.018f}, color);
+        const Features& face = Own();
+        const float thick = isWoman ? 0.0065f : 0.0095f, high = 0.044f + 0.012f * face.high;
+        for (const float side : {-1.0f, 1.0f}) {
+            const Vector3 middle{0.066f * side, high + 0.007f, 0.146f};
+            Rod({0.036f * side, high - 0.004f * face.slant, 0.153f}, middle, thick * 0.8f, thick, color);
+            Rod(middle, {0.1f * side, high - 0.01f + 0.014f * face.slant, 0.126f}, thick, thick * 0.4f, color);
+        }
     }
     void HairOf(Hair style, std::uint32_t color);
     void HatOf(Hat hat);
@@ -208,6 +227,33 @@ public:
 
 private:
     // ---- On the head, seen from its middle
+    struct Features {
+        float wide, high;  // the eyes
+        float slant;       // of the eyebrows: 1 rises to the outside
+        float mouth, smile;
+        float nose;
+        bool isMerry;  // with freckles, and he shows his teeth
+    };
+    const Features& Own() const {
+        static constexpr Features kFaces[] = {{1, 1, 0, 0.03f, 0.013f, 1, false},
+                                              {1.06f, 1.08f, 0.2f, 0.046f, 0.022f, 0.9f, true},
+                                              {1.04f, 0.66f, -0.2f, 0.028f, 0.008f, 1.4f, false},
+                                              {1.1f, 0.86f, 1.5f, 0.03f, 0.012f, 0.8f, false}};
+        return kFaces[static_cast<std::size_t>(look.face)];
+    }
+    // Its corners are above its middle, which opens to speak.
+    void Mouth(const Features& face) {
+        const std::uint32_t lips = isWoman ? 0xFFC0504C : ShapeBuilder::Mix(look.skin, 0xFF7A2A2A, 0.85f);
+        const float y = -0.094f, front = 0.135f;
+        b.stretch = {1, 6};
+        Plate({0, y, front}, {face.mouth, face.isMerry ? 0.02f : isWoman ? 0.011f : 0.009f, 0.02f}, lips);
+        b.stretch = {};
+        if (face.isMerry)
+            Plate({0, y + 0.004f, front + 0.001f}, {face.mouth * 0.9f, 0.008f, 0.02f}, 0xFFF8F0E8);
+        for (const float side : {-1.0f, 1.0f})
+            Rod({face.mouth * 0.45f * side, y, front + 0.004f},
+                {(face.mouth * 0.45f + 0.02f) * side, y + face.smile, front - 0.003f}, 0.0055f, 0.0025f, lips);
+    }
     void OnHead(Vector3 place, Vector3 radii, std::uint32_t color, int detail = 1, float lumps = 0) {
         b.Ball(top + place * look.head, radii * look.head, color, detail, lumps);
     }
@@ -234,20 +280,21 @@ private:
 
     // ---- The body
     void Torso() {
-        const bool isBare = look.outfit == Outfit::Apron;
-        const std::uint32_t shirt = isBare ? look.skin : look.outfit == Outfit::Armour ? look.second : look.cloth;
-        b.Hull({{at[kHips] + Vector3{0, -0.08f, 0}, 0.14f * wide, 0.105f * deep, Trousers(), kHips},
+        const bool isBare = look.outfit == Outfit::Apron && !isWoman;
+        const std::uint32_t shirt = isBare ? look.skin : IsInSecond() ? look.second : look.cloth;
+        const float waist = isWoman ? 0.106f : 0.126f, ribs = isWoman ? 0.14f : 0.16f;
+        b.Hull({{at[kHips] + Vector3{0, -0.08f, 0}, 0.136f * wide, 0.105f * deep, Trousers(), kHips},
                 {at[kHips] + Vector3{0, 0.05f, 0}, 0.13f * wide, 0.106f * deep, look.trim, kHips},
-                {at[kHips] + Vector3{0, 0.1f, 0}, 0.126f * wide, 0.103f * deep, shirt, kHips},
-                {at[kChest] + Vector3{0, 0.02f, 0}, 0.158f * wide, 0.118f * deep, shirt, kChest},
-                {at[kChest] + Vector3{0, 0.14f, 0}, 0.165f * wide, 0.102f * deep, shirt, kChest},
+                {at[kHips] + Vector3{0, 0.1f, 0}, waist * wide, 0.1f * deep, shirt, kHips},
+                {at[kChest] + Vector3{0, 0.03f, 0}, ribs * wide, (isWoman ? 0.132f : 0.118f) * deep, shirt, kChest},
+                {at[kChest] + Vector3{0, 0.14f, 0}, (ribs + 0.008f) * wide, 0.1f * deep, shirt, kChest},
                 {at[kNeck] + Vector3{0, -0.015f, 0}, 0.07f, 0.066f, shirt, kChest}},
                10, false);
     }
     void Arm(int side) {
         const int arm = side < 0 ? kLeftArm : kRightArm, fore = arm + 1, hand = arm + 2;
-        const bool isBare = look.outfit == Outfit::Apron, isWide = look.outfit == Outfit::Robe;
-        const std::uint32_t sleeve = isBare ? look.skin : look.outfit == Outfit::Armour ? look.second : look.cloth;
+        const bool isBare = look.outfit == Outfit::Apron && !isWoman, isWide = look.outfit == Outfit::Robe;
+        const std::uint32_t sleeve = isBare ? look.skin : IsInSecond() ? look.second : look.cloth;
         const float thick = std::sqrt(wide);
         const Vector3 wrist = at[Index(hand)], elbow = at[Index(fore)], shoulder = at[Index(arm)];
         b.Hull({{wrist, (isWide ? 0.075f : 0.04f) * thick, (isWide ? 0.08f : 0.04f) * thick,
@@ -279,7 +326,7 @@ private:
                 {ankle + (knee - ankle) * 0.7f, 0.066f * thick, 0.07f * thick, Trousers(), shin},
                 {knee, 0.06f * thick, 0.062f * thick, Trousers(), shin},
                 {knee + (hip - knee) * 0.5f, 0.074f * thick, 0.08f * thick, Trousers(), thigh},
-                {hip, 0.08f * thick, 0.09f * thick, Trousers(), thigh}},
+                {hip, 0.062f * thick, 0.085f * thick, Trousers(), thigh}},
                6, false);
         b.bone = static_cast<std::uint8_t>(thigh + 2);
         b.Box({ankle.x, 0.045f, ankle.z + 0.045f}, {0.095f * thick, 0.09f, 0.24f}, boots, 0.82f);
@@ -295,16 +342,33 @@ private:
         b.Hull({ring(hem, border), ring(edge, color), ring(hem + (waist - hem) * 0.55f, color), ring(waist, color)},
                10);
     }
+    // A cloth that lies on a skirt and moves with it, down to `low`.
+    void SkirtFront(float low, float hem, float hemWide, float hemDeep, float halfWidth, std::uint32_t color) {
+        const float waist = at[kHips].y + 0.06f;
+        const auto ring = [&](float y, float narrow) {
+            const float part = (y - hem) / (waist - hem);
+            return ShapeBuilder::Ring{{0, y, Maths::Lerp(hemDeep, 0.112f, part) * deep},
+                                      halfWidth * narrow * wide,
+                                      0.016f,
+                                      color,
+                                      part < 0.6f ? kRightUpLeg : kHips,
+                                      part < 0.6f ? kLeftUpLeg : kHips};
+        };
+        b.Hull({ring(low, 1), ring(hem + (waist - hem) * 0.55f, 0.9f), ring(waist, 0.65f)}, 8);
+    }
     void Front(Vector3 place, Vector3 size, std::uint32_t color, int bone, float upper = 1) {
         b.bone = static_cast<std::uint8_t>(bone);
         b.Box(place, size, color, upper);
     }
     void Skirts() {
-        const float knee = at[kLeftLeg].y, front = 0.118f * deep;
+        const float knee = at[kLeftLeg].y, front = (isWoman ? 0.134f : 0.118f) * deep;
         const Vector3 chest = at[kChest], hips = at[kHips];
         switch (look.outfit) {
             case Outfit::Tunic:
-                Skirt(knee + 0.16f, 0.19f, 0.16f, look.cloth, look.second);
+                if (isWoman)
+                    Skirt(knee + 0.03f, 0.23f, 0.2f, look.cloth, look.second);
+                else
+                    Skirt(knee + 0.16f, 0.19f, 0.16f, look.cloth, look.second);
                 break;
             case Outfit::Coat:
                 Skirt(knee - 0.1f, 0.22f, 0.19f, look.cloth, look.trim);
@@ -320,7 +384,7 @@ private:
                 break;
             case Outfit::Dress:
                 Skirt(0.3f, 0.27f, 0.24f, look.cloth, Darker(look.cloth, 0.2f));
-                Front(hips + Vector3{0, -0.16f, 0.165f * deep}, {0.26f * wide, 0.4f, 0.05f}, look.second, kHips, 0.7f);
+                SkirtFront(0.4f, 0.3f, 0.27f, 0.24f, 0.13f, look.second);
                 Front(chest + Vector3{0, 0.01f, front}, {0.14f * wide, 0.18f, 0.016f}, look.second, kChest);
                 break;
             case Outfit::Armour:
@@ -367,6 +431,8 @@ private:
                    0xFF8A6444);
     }
 
+    // Steel, or the shirt below an apron.
+    bool IsInSecond() const { return look.outfit == Outfit::Armour || look.outfit == Outfit::Apron; }
     static std::size_t Index(int bone) { return static_cast<std::size_t>(bone); }
     std::uint32_t Trousers() const {
         if (look.outfit == Outfit::Robe || look.outfit == Outfit::Dress || look.outfit == Outfit::Coat)
@@ -376,6 +442,7 @@ private:
 
     const Skeleton bones_;
     const float wide = look.width, deep = 0.5f + 0.5f * look.width;
+    const bool isWoman = look.extras & kWoman;
 };
 
 void Tailor::HairOf(Hair style, std::uint32_t color) {
@@ -383,8 +450,10 @@ void Tailor::HairOf(Hair style, std::uint32_t color) {
     if (style == Hair::None)
         return;
     OnHead({0, 0.045f, -0.022f}, {0.168f, 0.15f, 0.165f}, color, 1, 0.1f);
+    const bool isCovered = look.hat == Hat::Captain || look.hat == Hat::Helmet || look.hat == Hat::Horns;
     for (const float x : {-0.08f, 0.0f, 0.08f})
-        Rod({x, 0.14f, 0.085f}, {x * 1.15f + 0.02f, 0.062f, 0.15f}, 0.05f, 0.008f, color);
+        Rod({x, isCovered ? 0.09f : 0.14f, 0.085f}, {x * 1.15f + 0.02f, 0.066f, 0.15f}, isCovered ? 0.03f : 0.05f,
+            0.008f, color);
     switch (style) {
         case Hair::None:
         case Hair::Short:
@@ -429,7 +498,7 @@ void Tailor::HairOf(Hair style, std::uint32_t color) {
             break;
         case Hair::Wisps:
             for (int i = 0; i < 6; ++i) {
-                const Vector3 way = Quaternion::Euler(0, static_cast<float>(i) * 60, 0) * Vector3{0, 0, 0.08f};
+                const Vector3 way = Quaternion::Euler(0, static_cast<float>(i) * 50 + 55, 0) * Vector3{0, 0, 0.08f};
                 Rod(way * 1.6f + Vector3{0, 0, -0.05f}, way * 2.3f + Vector3{0.03f, -0.22f, -0.1f}, 0.05f, 0.004f,
                     color);
             }
@@ -491,8 +560,8 @@ void Tailor::HatOf(Hat hat) {
             Rod({0.235f, 0.32f, -0.075f}, {0.2f, 0.44f, -0.2f}, 0.035f, 0.003f, 0xFFD04A3A);
             break;
         case Hat::Scarf:
-            OnHead({0, 0.062f, -0.03f}, {0.18f, 0.15f, 0.175f}, 0xFFE8C050, 1, 0.03f);
-            Rod({0, 0, -0.17f}, {0.04f, -0.13f, -0.2f}, 0.035f, 0.06f, 0xFFE8C050);
+            OnHead({0, 0.062f, -0.03f}, {0.18f, 0.15f, 0.175f}, look.cloth, 1, 0.03f);
+            Rod({0, 0, -0.17f}, {0.04f, -0.13f, -0.2f}, 0.035f, 0.06f, look.cloth);
             break;
         case Hat::Wreath:
             for (int i = 0; i < 9; ++i) {
@@ -562,7 +631,7 @@ Shared<Mesh> Make(const Look& look, int parts) {
     if (parts & kClothes)
         tailor.Clothes();
     if (parts & kFace) {
-        tailor.Face();
+        tailor.Head();
         tailor.Eyes(Darker(look.eyes, 0.15f));
         tailor.Eyebrows(Darker(look.hairColor));
     }
@@ -580,8 +649,8 @@ std::uint32_t EyeColor(int number) {
 }
 
 Look Chosen(Look look, int face, int hair, int eyes) {
-    look.extras = face % 4 == 3 ? kEars : 0;
-    look.head *= 1 + 0.02f * static_cast<float>(face % 3 - 1);
+    look.face = static_cast<Face>(static_cast<unsigned>(face) % 4);
+    look.extras = (look.face == Face::Elfin ? kEars : 0) | (look.extras & kWoman);
     look.hair = static_cast<Hair>(1 + static_cast<unsigned>(hair) % 9);
     look.eyes = EyeColor(eyes);
     return look;
@@ -590,7 +659,7 @@ Look Chosen(Look look, int face, int hair, int eyes) {
 Shared<Mesh> MakeFace(const Look& look, int number) {
     const Look own = Chosen(look, number, 0, 0);
     Tailor tailor(own);
-    tailor.Face();
+    tailor.Head();
     tailor.b.NextMaterial();
     tailor.Eyes(kWhite);
     tailor.b.NextMaterial();
@@ -615,7 +684,7 @@ Shared<Mesh> MakeHeld(const Things::Thing& thing, const Look* look) {
     if (!mesh)
         return nullptr;
     const bool isShield = thing.file == "shield" || thing.file == "door";
-    const bool isLong = thing.file == "staff" || thing.file == "spear" || thing.file == "bow";
+    const bool isLong = thing.file == "staff" || thing.file == "rod" || thing.file == "spear" || thing.file == "bow";
     const int bone = isShield ? kLeftForeArm : kRightHand;
     Mesh::Look shown = mesh->look;
     Vector3 hand;

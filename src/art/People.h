@@ -43,8 +43,10 @@ enum Extra {
     kCase = 16,
     kEars = 32,
     kTusks = 64,
-    kBeard = 128
+    kBeard = 128,
+    kWoman = 256
 };
+enum class Face { Friendly, Merry, Calm, Elfin };
 
 struct Look {
     float legs = 1, torso = 1, width = 1, head = 1, size = 1;  // of the usual
@@ -54,6 +56,7 @@ struct Look {
     std::uint32_t cloth, second, trim;
     Hat hat = Hat::None;
     int extras = 0;
+    Face face = Face::Friendly;
 };
 
 const Look& LookOf(int type, int category);   // the digits of a model

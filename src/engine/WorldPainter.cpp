@@ -200,7 +200,7 @@ struct WorldPainter::Mood {
         Vector3 side, rise, fall;
         static Sky Even(Vector3 light) { return {light * 0.725f, light * 0.275f, light * 0.275f}; }
     };
-    Vector3 toSun = Vector3::Up(), sun, fogColor, shine = Vector3::One() * 4;
+    Vector3 toSun = Vector3::Up(), sun, fogColor, skyColor, shine = Vector3::One() * 4;
     Vector3 onEffects = Vector3::One();  // as the screen shows it
     Sky sky;
     Vector4 fog{0, 0, 1, 0};
@@ -215,6 +215,7 @@ struct WorldPainter::Mood {
         program.Set("eye", eye.place);
         program.Set("toSun", toSun);
         program.Set("fogColor", fogColor);
+        program.Set("skyColor", skyColor);
         program.Set("fog", fog);
         program.Set("shadow", kShadowUnit);
         SetLight(program, sun, sky);
@@ -976,6 +977,17 @@ void WorldPainter::DrawSparks(const Eye& eye, const Mood& mood) {
 
 // ---- All of it
 
+bool WorldPainter::HasDome(const Eye& eye) const {
+    return dome_ && eye.Sees(dome_->renderer->GetObject().layer);
+}
+Vector3 WorldPainter::ZenithOf(const Eye& eye, const Mood& mood) const {
+    const Material* material = HasDome(eye) ? dome_->material : GetRenderSettings().sky.get();
+    if (!material)
+        return (mood.sky.side + mood.sky.rise) * 0.9f;
+    constexpr Vector3 kBlue{0.16f, 0.36f, 0.72f};
+    return Scale(kBlue, Plain(material->Vector("_base_color", {1, 1, 1, 1}))) +
+           Plain(material->Vector("_ambient_color"));
+}
 void WorldPainter::DrawSky(const Eye& eye, const Mood& mood) {
     ShaderProgram& program = parts_->sky;
     program.Use();
@@ -984,17 +996,10 @@ void WorldPainter::DrawSky(const Eye& eye, const Mood& mood) {
     program.Set("forward",
                 eye.forward + eye.right * (eye.slope.x * eye.shift.x) + eye.up * (eye.slope.y * eye.shift.y));
     program.Set("horizon", mood.fogColor);
+    program.Set("skyColor", mood.skyColor);
     program.Set("toSun", mood.toSun);
     program.Set("sun", mood.sun);
-    const bool hasDome = dome_ && eye.Sees(dome_->renderer->GetObject().layer);
-    Vector3 zenith = (mood.sky.side + mood.sky.rise) * 0.9f, north = Vector3::Forward();
-    if (const Material* material = hasDome ? dome_->material : GetRenderSettings().sky.get()) {
-        constexpr Vector3 kBlue{0.16f, 0.36f, 0.72f};
-        zenith = Scale(kBlue, Plain(material->Vector("_base_color", {1, 1, 1, 1}))) +
-                 Plain(material->Vector("_ambient_color"));
-        north = hasDome ? dome_->renderer->GetObject().Forward() : north;
-    }
-    program.Set("zenith", zenith);
+    const Vector3 north = HasDome(eye) ? dome_->renderer->GetObject().Forward() : Vector3::Forward();
     program.Set("cloudTurn", Vector2{north.z, north.x});
     program.Set("cloudy", 0.8f);
     glBindTexture(GL_TEXTURE_2D, parts_->clouds->id);
@@ -1097,6 +1102,7 @@ const CanvasTarget* WorldPainter::DrawCameras(const std::vector<Camera*>& camera
             const int y = target.picture.height - pixels(part.y, target.picture.height) - h;
             const Eye eye(*camera, static_cast<float>(std::max(w, 1)) / static_cast<float>(std::max(h, 1)));
             Mood mood = MoodOfWorld();
+            mood.skyColor = ZenithOf(eye, mood) - mood.fogColor;
             mood.keepsPicture = camera->keepsPicture;
             DrawShadows(eye, mood);
             if (mood.keepsPicture)

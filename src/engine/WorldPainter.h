@@ -79,6 +79,8 @@ private:
     void DrawMark(const Item& item, const Eye& eye);
     void DrawWater(const Item& item, const Eye& eye, const Mood& mood);
     void DrawOutlines(const Items& items, const Eye& eye);
+    bool HasDome(const Eye& eye) const;
+    Vector3 ZenithOf(const Eye& eye, const Mood& mood) const;  // the colour of the sky above
     void DrawSky(const Eye& eye, const Mood& mood);
     void DrawSparks(const Eye& eye, const Mood& mood);
     void BindPicture(ShaderProgram& program, const Item& item);

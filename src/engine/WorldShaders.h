@@ -21,7 +21,7 @@ uniform vec4 lamps[4];
 uniform vec3 lampColors[4];
 uniform int lampCount;
 out vec3 shade, sunlit, shadowAt;
-out float clear;
+out vec2 haze;  // how clear the air is, and how high the sky behind it: far things pale into that
 #ifdef RICH
 layout(location = 5) in vec4 join;    // seen from a second bone, and how much of it hangs there
 layout(location = 6) in vec2 texturePlace;
@@ -58,14 +58,15 @@ void main() {
     shade = surface * light + surface * (1.0 - color.a) * shine;
     sunlit = surface * sun * max(dot(n, toSun), 0.0);
     shadowAt = (toShadow * vec4(world + n * 0.06, 1.0)).xyz;
-    clear = exp2(-distance * (fog.x + distance * fog.y)) * clamp(fog.z - distance * fog.w, 0.0, 1.0);
+    haze.x = exp2(-distance * (fog.x + distance * fog.y)) * clamp(fog.z - distance * fog.w, 0.0, 1.0);
+    haze.y = 1.0 - exp(min(view.y / distance, 0.0) * 3.5);
 #ifdef RICH
     view /= distance;
     shade *= shadeTint;
     float edge = 1.0 - max(dot(n, view), 0.0);
     extra = add + rim.rgb * pow(edge, rim.a * 3.0) + sheen.rgb * pow(edge, sheen.a * 3.0);
     glints = glint.a > 0.0 ? pow(max(dot(n, normalize(view + toSun)), 0.0), glint.a) : 0.0;
-    clear = mix(1.0, clear, fogInfluence);
+    haze.x = mix(1.0, haze.x, fogInfluence);
     at = vec2(texturePlace.x, texturePlace.y) * texturePart.xy + texturePart.zw;
     at.y = 1.0 - at.y;
     own = place;
@@ -74,9 +75,9 @@ void main() {
 })";
 inline constexpr const char* kSurfaceFragment = R"(
 in vec3 shade, sunlit, shadowAt;
-in float clear;
+in vec2 haze;
 uniform sampler2DShadow shadow;
-uniform vec3 fogColor;
+uniform vec3 fogColor, skyColor;  // at the horizon, and what the sky above has more
 uniform float opacity;
 uniform vec4 hatch;       // strokes in the shadows: their shift, fineness, how much of their colour, the light they leave
 uniform vec3 hatchColor;
@@ -113,7 +114,7 @@ void main() {
     seen += web * pow(thread, 9.0) * (1.0 - smoothstep(-webPlace.y, 0.05 - webPlace.y, own.y * 0.3));
     seen = mix(seen, dot(min(seen, 1.0), vec3(0.3, 0.59, 0.11)) * grayColor, gray);
 #endif
-    seen = sqrt(mix(fogColor, min(seen, 1.0), clear));
+    seen = sqrt(mix(fogColor + skyColor * haze.y, min(seen, 1.0), haze.x));
     seen = seen * (0.55 + seen * (1.35 - 0.9 * seen));
 #ifdef RICH
     seen = mix(seen, 1.0 - seen, negative);
@@ -247,14 +248,14 @@ void main() {
 })";
 inline constexpr const char* kSkyFragment = R"(
 in vec3 way;
-uniform vec3 horizon, zenith, toSun, sun;
+uniform vec3 horizon, skyColor, toSun, sun;
 uniform sampler2D clouds;
 uniform vec2 cloudTurn;
 uniform float cloudy;
 out vec4 color;
 void main() {
     vec3 w = normalize(way);
-    vec3 seen = mix(horizon, zenith, 1.0 - exp(-max(w.y, 0.0) * 3.5));
+    vec3 seen = horizon + skyColor * (1.0 - exp(-max(w.y, 0.0) * 3.5));
     vec2 p = vec2(dot(w.xz, cloudTurn), dot(w.xz, vec2(-cloudTurn.y, cloudTurn.x))) / (max(w.y, 0.0) + 0.18);
     float cloud = texture(clouds, p * 0.17).r * smoothstep(0.02, 0.22, w.y) * cloudy;
     seen = mix(seen, horizon * 0.6 + sun * 0.45, cloud);

@@ -94,6 +94,35 @@ TEST_F(BlocksTest, WhoIsPlacedStandsThereAfterTheNextEntryAndCanBeFought) {
     EXPECT_NE(battle.objects.characters.at(1).baseinformation.position.z, -6);
 }
 
+TEST_F(BlocksTest, AMonsterIsFoughtOnTheGroundThatItsBlockHas) {
+    constexpr std::uint32_t kVault = 311, kFox = 1002;
+    BlockEventData fox;
+    fox.Type = BlockEventType::MONSTER;
+    fox.UniqueID = 7;
+    fox.TypeID = 102;
+    fox.EventType = enum_event_type::battle;
+    fox.EventIndex = kFox;
+    BlockEvents::Save(BlockEvents::FolderOfBlock(kVault, 1), {fox});
+    auto& player = EnterField();
+    player.area = kVault;
+    player.block = 1;
+    Ask([](auto& client) { client.C2A_block_objecttouch(1, 7, true); });
+    Ask([](auto& client) { client.C2A_battle_response_select_team(1); });
+    const auto& battles = LocalWorld::WorldTables().BattleTable;
+    ASSERT_TRUE(battles.Contains(battle.battlecode)) << battle.battlecode;
+    EXPECT_EQ(battles.Find(battle.battlecode)->fieldNpcCode, battles.Find(kFox)->fieldNpcCode);
+    EXPECT_NE(battles.Find(battle.battlecode)->mapCode, battles.Find(kFox)->mapCode);
+}
+
+TEST_F(BlocksTest, EveryBattleHasAPlace) {
+    for (const auto& [code, battle] : LocalWorld::WorldTables().BattleTable) {
+        const auto map = FirstRow(LocalWorld::WorldTables().MapTable, &NorwendData::MapInfo::id, battle->mapCode);
+        ASSERT_TRUE(map) << code;
+        for (const auto& path : map->fieldPaths)
+            EXPECT_TRUE(std::filesystem::exists(AppFolders::Content() / (path.Str() + ".txt"))) << code;
+    }
+}
+
 TEST_F(BlocksTest, HeroesMayBeAmongTheEnemies) {
     BlockEventData hero;
     hero.Type = BlockEventType::BATTLE;

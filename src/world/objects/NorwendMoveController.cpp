@@ -46,9 +46,9 @@ void NorwendMoveController::OnFrame() {
     LetPlayerBeSeen();
 }
 
-// Fades while some of it is between the camera and whom that looks at.
+// Fades while some of it is between the camera and whom that looks at: all of it where it would fill the picture.
 void NorwendMoveController::LetPlayerBeSeen() {
-    constexpr float kFaded = 0.3f, kFadeSpeed = 6, kChest = 1;
+    constexpr float kFaded = 0.3f, kFadeSpeed = 6, kChest = 1, kClose = 7;
     constexpr int kSteps = 16;
     const auto& norwend = *norwendFieldData_;
     const auto* eye = Camera::Main();
@@ -62,10 +62,11 @@ void NorwendMoveController::LetPlayerBeSeen() {
     };
     const Vector3 from = seen(eye->GetObject().Position());
     const Vector3 to = seen(rig->GetCameraTargetPosition() + Vector3(0, kChest, 0));
-    bool hides = false;
-    for (int i = 0; i <= kSteps && !hides; ++i)
-        hides = body.Contains(Lerp(from, to, static_cast<float>(i) / kSteps));
-    norwend.ColorCtrl->SetAlpha(hides ? kFaded : 1, kFadeSpeed);
+    float alpha = 1;
+    for (int i = 0; i <= kSteps && alpha == 1; ++i)
+        if (const Vector3 place = Lerp(from, to, static_cast<float>(i) / kSteps); body.Contains(place))
+            alpha = Distance(from, place) < kClose ? 0 : kFaded;
+    norwend.ColorCtrl->SetAlpha(alpha, kFadeSpeed);
 }
 
 // ---- After its owner
