@@ -3,7 +3,10 @@
 #include <algorithm>
 
 #include "Facilities.h"
+#include "Levels.h"
 #include "WorldTables.h"
+#include "masterdata/DataUtility.h"
+#include "protocol/enum_item_code_token.h"
 #include "protocol/enum_norwendfacility_effect_type.h"
 
 namespace LocalWorld {
@@ -24,7 +27,37 @@ FirstSteps::FlagsOfCategory FirstSteps::Flags(bool knowsAll) {
         for (std::uint64_t index = first; index <= last; ++index)
             flags[index] = 1;
     flags[kState] = kAll;
+    flags[kDuels] = 1;
     return flags;
+}
+
+// Somebody has learnt all that he can, there is anima, or there are more people than a newcomer brings.
+static bool IsOfUse(std::uint64_t page, const Belongings& owned) {
+    constexpr std::uint64_t kEvolution = FirstSteps::kPages[0], kLimitBreak = FirstSteps::kPages[1];
+    constexpr std::size_t kFirstCompany = 3;
+    const auto& characters = owned.inventory.character.characters;
+    if (page == kEvolution)
+        return std::any_of(characters.begin(), characters.end(), [](const auto& one) {
+            const auto data = WorldTables().CharacterTable.Find(one.code);
+            return data && one.level.level >= HighestLevel(one, *data);
+        });
+    if (page == kLimitBreak) {
+        const auto& things = owned.inventory.stackitem.stackitems;
+        return std::any_of(things.begin(), things.end(), [](const auto& thing) {
+            return thing.count && Norwend::Zoz::DataUtility::ToCodeToken(thing.itemcode) ==
+                                      Norwend::Network::mission_protocol::enum_item_code_token::anima;
+        });
+    }
+    return characters.size() > kFirstCompany;
+}
+std::vector<std::uint64_t> FirstSteps::NewPages(const Belongings& owned) {
+    std::vector<std::uint64_t> pages;
+    const auto hidden = owned.flags.find(kMenuItems);
+    for (const std::uint64_t page : kPages)
+        if (hidden != owned.flags.end() && hidden->second.contains(page) && hidden->second.at(page) &&
+            IsOfUse(page, owned))
+            pages.push_back(page);
+    return pages;
 }
 
 void FirstSteps::LeaveToBuy(Belongings& owned, bool isAll) {

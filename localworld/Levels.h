@@ -5,12 +5,18 @@
 
 namespace LocalWorld {
 
-// Of whoever knows so much, but no further than the highest level that his limit breaks allow.
-inline void SetExperience(Norwend::Network::mission_protocol::characterinformation_struct& character,
-                          const NorwendData::CharacterData& data, std::uint64_t experience) {
+// That his limit breaks allow.
+inline std::uint32_t HighestLevel(const Norwend::Network::mission_protocol::characterinformation_struct& character,
+                                  const NorwendData::CharacterData& data) {
     const auto step =
         WorldTables().LimitBreakTable.Find(data.limitBreakTableCode).Find(character.level.limitbreakcount);
-    const std::uint32_t highest = step ? step->maxLevel : 1;
+    return step ? step->maxLevel : 1;
+}
+
+// Of whoever knows so much, but no further than his highest level.
+inline void SetExperience(Norwend::Network::mission_protocol::characterinformation_struct& character,
+                          const NorwendData::CharacterData& data, std::uint64_t experience) {
+    const std::uint32_t highest = HighestLevel(character, data);
     for (const auto& entry : WorldTables().CharacterExpTable.Find(data.expCode)) {
         const auto& level = *entry.value;
         if (level.level > highest || level.totalExp > experience)

@@ -4,8 +4,10 @@
 #include <set>
 
 #include "Belongings.h"
+#include "Facilities.h"
 #include "WorldTables.h"
 #include "masterdata/ItemKinds.h"
+#include "protocol/enum_norwendfacility_effect_type.h"
 
 namespace LocalWorld {
 
@@ -56,6 +58,14 @@ void LeaveTeams(Belongings& owned) {
     }
 }
 
+// Runes and limit breaks wait until he buys what they are made with.
+void LeaveFacilities(Belongings& owned) {
+    for (const std::int32_t kind :
+         {enum_norwendfacility_effect_type::unlock_equipment_level, enum_norwendfacility_effect_type::weapon_training})
+        while (const auto* facility = Facilities::FindKind(owned, kind))
+            Facilities::Store(owned, facility->serial);
+}
+
 // The weakest ones.
 void LeaveCards(card_inventory_struct& cards) {
     std::set<std::uint64_t> wanted;  // one of each, but for the rare ones
@@ -75,6 +85,7 @@ void LeaveToNewcomer(Belongings& owned) {
     LeaveCharacters(owned);
     LeaveTeams(owned);
     LeaveCards(owned.inventory.card);
+    LeaveFacilities(owned);
     owned.inventory.stackitem.stackitems.assign(std::begin(kBag), std::end(kBag));
     owned.inventory.accessory.accessories.clear();
     owned.inventory.norwendparts.parts.clear();

@@ -1,5 +1,7 @@
 #include "localworld/Peer.h"
 
+#include <poll.h>
+
 #include "net/ByteOrder.h"
 #include "net/ConnectionIo.h"
 
@@ -60,6 +62,9 @@ int Listener::Port() const {
 }
 
 std::unique_ptr<Peer> Listener::Accept() {
+    pollfd visitor{io_->acceptor.native_handle(), POLLIN, 0};
+    if (::poll(&visitor, 1, 0) <= 0)  // as in nearly all frames: to accept nobody takes longer
+        return nullptr;
     asio::error_code error;
     tcp::socket socket = io_->acceptor.accept(error);
     if (error)

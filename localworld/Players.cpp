@@ -117,6 +117,8 @@ void Player::Send(std::span<const std::uint8_t> frame) {
 
 void Player::TellChanges() {
     if (!(told_ == belongings.inventory)) {
+        for (const std::uint64_t page : FirstSteps::NewPages(belongings))
+            SetFlag(FirstSteps::kMenuItems, page, 0);
         const InventoryChanges changes(told_, belongings.inventory);
         told_ = belongings.inventory;
         sender.A2C_update_inventory(changes.changed, changes.gone);
@@ -155,6 +157,8 @@ Player& Players::Find(std::uint32_t id) {
                 LeaveToNewcomer(belongings);
                 for (const auto& opening : FirstSteps::kOpenings)
                     belongings.flags[FirstSteps::kMenuItems][opening.flag] = !opening.open;
+                for (const std::uint64_t page : FirstSteps::kPages)
+                    belongings.flags[FirstSteps::kMenuItems][page] = 1;
             }
         }
     }

@@ -266,7 +266,7 @@ public:
 
     const std::uint32_t id;  // of his account; 0 for all that never logged in
     std::string name;        // empty until he has chosen one
-    std::string ShownName() const { return name.empty() ? "Traveller" : name; }
+    std::string ShownName() const { return name.empty() ? "Wanderer" : name; }
     std::uint32_t species = 0;
     std::vector<std::uint64_t> figure;  // his avatar's parts; none until he has made it
     void ShowFigure();                  // his first character looks so

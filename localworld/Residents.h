@@ -12,7 +12,7 @@ struct Resident {
     std::uint32_t level;
 };
 inline constexpr Resident kResidents[] = {
-    {501, "Elowen", "Along the river", 12}, {502, "Corwin", "Big game", 31}, {503, "Maris", "Slowly, with tea", 7}};
+    {501, "Elowen", "Along the river", 12}, {502, "Halvar", "Big game", 31}, {503, "Maris", "Slowly, with tea", 7}};
 inline constexpr Resident kStroller{504, "Jonna", "", 9};  // goes about alone
 
 // Trades beasts with everybody, and has an opinion of each.

@@ -3,6 +3,7 @@
 #include "core/Constants.h"
 #include "masterdata/lookups/Rewards.h"
 #include "protocol/enum_item_code_token.h"
+#include "protocol/enum_quest_category.h"
 #include "protocol/flag_struct.h"
 
 namespace LocalWorld {
@@ -53,6 +54,12 @@ StackItems QuestRewards(std::uint32_t code) {
     for (const auto& reward : WorldTables().QuestRewardTable.Find(code))
         AddTo(rewards, reward.itemCode, reward.count);
     return rewards;
+}
+bool EndsByItself(std::uint32_t quest) {
+    using Category = Norwend::Network::mission_protocol::enum_quest_category;
+    const auto row = WorldTables().QuestTable.Find(quest);
+    return row && row->category != Category::mission && row->category != Category::daily &&
+           row->category != Category::board;
 }
 
 }  // namespace LocalWorld

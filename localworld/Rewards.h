@@ -9,5 +9,7 @@ namespace LocalWorld {
 StackItems GiveRewards(Player& player, const StackItems& rewards);
 // What quests and others give by a code of the quests' table.
 StackItems QuestRewards(std::uint32_t code);
+// Missions wait until the player takes their reward, as notices do. The other quests give it as soon as they are done.
+bool EndsByItself(std::uint32_t quest);
 
 }  // namespace LocalWorld

@@ -40,6 +40,7 @@ public:
         On(&DispatcherServer::C2A_request_colosseum_share_update, &Colosseum::OnShare);
         On(&DispatcherServer::C2A_request_new_colosseum_get_reward, &Colosseum::OnReward);
         Line("season", "the season of duels has ended, and gives its reward", &Colosseum::EndSeason);
+        Line("score POINTS", "everybody has this score in all seasons", &Colosseum::SetScore);
         Line("tire", "nobody has stamina left for the colosseum", &Colosseum::Tire);
     }
 
@@ -88,6 +89,17 @@ private:
         for (Player* player : players.Connected())
             for (std::uint32_t kind = 0; kind <= enum_colosseum_type::ordermatch_limitation; ++kind)
                 player->colosseum.StaminaOf(kind) = 0;
+    }
+
+    void SetScore(std::istream& rest) {
+        std::uint32_t score = 0;
+        rest >> score;
+        for (Player* player : players.Connected())
+            for (const auto& [id, season] : WorldTables().PartialData->NewDuelSeasonTable) {
+                auto& own = Of(*player).standings[id];
+                own.score = score;
+                own.highest = std::max(own.highest, score);
+            }
     }
 
     void OnSeasons(Player& player, std::uint32_t) {

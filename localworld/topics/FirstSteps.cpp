@@ -1,11 +1,17 @@
 #include "localworld/FirstSteps.h"
 
 #include <algorithm>
+#include <set>
 
 #include "localworld/Blocks.h"
+#include "localworld/Clock.h"
+#include "localworld/Rewards.h"
 #include "localworld/Topic.h"
 #include "protocol/drama_struct.h"
 #include "protocol/field_menu_struct.h"
+#include "protocol/quest_clear_type.h"
+#include "protocol/quest_list_flag.h"
+#include "protocol/quest_order_struct.h"
 
 namespace LocalWorld {
 
@@ -25,10 +31,13 @@ public:
         On(&DispatcherServer::C2A_block_objecttouch, &FirstStepsTopic::OnTouch);
         On(&DispatcherServer::C2A_request_start_auto_questtarget_move, &FirstStepsTopic::OnWay);
         On(&DispatcherServer::C2A_request_areamove, &FirstStepsTopic::OnJourney);
+        On(&DispatcherServer::C2A_request_new_colosseum_open_season_info, &FirstStepsTopic::OnDuels);
+        players.OnDeed.Add(this, &FirstStepsTopic::OnDeed);
         players.OnQuestEnded.Add(this, &FirstStepsTopic::OnQuestEnded);
         Line("off", "new players know everything", &FirstStepsTopic::End);
         Line("on", "they are taught", &FirstStepsTopic::Begin);
         Line("next", "whoever is taught gets the next lesson at once", &FirstStepsTopic::GoOn);
+        Line("rested", "everybody has played for a while since he was last told something", &FirstStepsTopic::Rest);
         Line("poor", "new players own next to nothing", &FirstStepsTopic::LeaveLittle);
         Line("unfurnished", "everybody has yet to buy the facilities that lessons sell", &FirstStepsTopic::Unfurnish);
         Line("fight STEP", "everybody who fights is taught this step of his battle", &FirstStepsTopic::TeachToFight);
@@ -62,12 +71,21 @@ private:
             const std::uint32_t next = NextOf(player);
             if (next <= FirstSteps::kMenu || next == FirstSteps::kEnd)
                 GoOn(player);
-            else if (player.area == Spot().area)
+            else if (player.area == Spot().area && HasTimeToListen(player))
                 Offer(player, next);
         });
     }
-    // One leads to the other as far as the first battle. The others are offered one at a time, whenever he is back in
-    // the field around the village. Elsewhere he may look around.
+    // He plays for some minutes after a lesson or a quest, and the reward of a quest comes first.
+    bool HasTimeToListen(const Player& player) {
+        constexpr std::uint64_t kSeconds = 150;
+        return NowInSeconds() >= told_[player.id] + kSeconds &&
+               std::ranges::none_of(player.quests, [](const auto& quest) {
+                   return quest.stateflag == quest_list_flag::get_bounty && EndsByItself(quest.code);
+               });
+    }
+    void NoteTold(const Player& player) { told_[player.id] = NowInSeconds(); }
+    // One leads to the other as far as the first battle. The others are offered one at a time, when he is back in the
+    // field around the village. Elsewhere he may look around.
     void Offer(Player& player, std::uint32_t step) {
         constexpr std::uint32_t kOffers = 100'100;
         offered_[player.id] = step;
@@ -79,6 +97,7 @@ private:
         const auto offer = offered_.extract(player.id);
         if (offer.empty())
             return;
+        NoteTold(player);
         if (index != kWants)
             later_[player.id] |= std::int64_t{1} << offer.mapped();
         else
@@ -87,6 +106,7 @@ private:
     void OnEnd(Player& player, std::uint32_t code) {
         if (code >= FirstSteps::kEnd || FirstSteps::HasEnded(StateOf(player), code))
             return;
+        NoteTold(player);
         Learn(player, std::int64_t{1} << code);
         if (code < FirstSteps::kMenu)
             GoOn(player);
@@ -106,11 +126,25 @@ private:
             Add(player, std::int64_t{1} << step);
     }
     void OnQuestEnded(Player& player, std::uint32_t code) {
+        NoteTold(player);
         const auto& flags = player.belongings.flags[FirstSteps::kMenuItems];
         for (const auto& opening : FirstSteps::kOpenings)
             if (const auto flag = flags.find(opening.flag);
                 opening.quest == code && flag != flags.end() && flag->second != opening.open)
                 player.SetFlag(FirstSteps::kMenuItems, opening.flag, opening.open);
+    }
+
+    // ---- The first duel
+
+    // The menu of duels has opened. Its guard leads to a match in which he explains everything.
+    void OnDuels(Player& player, std::uint32_t) {
+        constexpr std::uint32_t kGuard = 411;
+        if (!player.belongings.flags[FirstSteps::kTutorials][FirstSteps::kDuels] && sawDuels_.insert(player.id).second)
+            player.sender.A2C_play_drama({.code = kGuard, .index = 1});
+    }
+    void OnDeed(Player& player, std::uint32_t deed, std::uint64_t, std::uint32_t) {
+        if (deed == quest_clear_type::play_duel)
+            player.SetFlag(FirstSteps::kTutorials, FirstSteps::kDuels, 1);
     }
 
     void Learn(Player& player, std::int64_t bits) {
@@ -127,6 +161,7 @@ private:
         constexpr std::uint32_t kSkipped = 973;
         if (drama.code == kSkipped) {
             Learn(player, FirstSteps::kAll);
+            player.SetFlag(FirstSteps::kTutorials, FirstSteps::kDuels, 1);
             for (const std::uint64_t hidden : {FirstSteps::kMenuButton, FirstSteps::kSkills})
                 player.SetFlag(FirstSteps::kMenuItems, hidden, 0);
             for (const auto& opening : FirstSteps::kOpenings)
@@ -157,6 +192,7 @@ private:
     void End(std::istream&) { players.teachesNewcomers = false; }
     void Begin(std::istream&) { players.teachesNewcomers = true; }
     void LeaveLittle(std::istream&) { players.newcomersArePoor = true; }
+    void Rest(std::istream&) { told_.clear(); }
     void GoOn(std::istream&) {
         for (Player* player : players.Connected()) {
             if (offered_.erase(player->id))
@@ -188,6 +224,8 @@ private:
 
     std::map<std::uint32_t, std::uint32_t> offered_;  // by player
     std::map<std::uint32_t, std::int64_t> later_;     // the same, a bit each
+    std::map<std::uint32_t, std::uint64_t> told_;     // when he last was told something, in seconds
+    std::set<std::uint32_t> sawDuels_;                // since the program began
 };
 TOPIC(FirstStepsTopic);
 

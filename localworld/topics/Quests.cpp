@@ -54,12 +54,13 @@ public:
     }
 
 private:
-    static constexpr std::uint32_t kFoxes = 2, kSoup = 21;  // the latter: a word at the end of the first evening
-    static constexpr std::uint32_t kFirst[] = {11, 5, 12, 16, 17, 18, 19, 41, 44, 4};
+    static constexpr std::uint32_t kFoxes = 2, kRowansStory = 16;
+    static constexpr std::uint32_t kSoup = 21;  // a word at the end of the first evening
+    static constexpr std::uint32_t kFirst[] = {11, 5, 12, kRowansStory, 17, 18, 19, 41, 44, 4};
     // Which one follows: through the first evening, after Orla's crate, along a chain, and up the ladders of a week.
     static constexpr std::pair<std::uint32_t, std::uint32_t> kThen[] = {
-        {11, 6},  {6, 7},   {7, 1},   {1, 8},   {8, 9},   {9, kSoup}, {10, 61}, {61, 62},
-        {62, 63}, {63, 64}, {12, 13}, {13, 14}, {41, 42}, {42, 43},   {44, 45}, {16, 20}};
+        {11, 6},  {6, 7},   {7, 1},   {1, 8},   {8, 9},   {9, kSoup}, {1, kRowansStory}, {10, 61},          {61, 62},
+        {62, 63}, {63, 64}, {12, 13}, {13, 14}, {41, 42}, {42, 43},   {44, 45},          {kRowansStory, 20}};
     using Quest = quest_order_struct;
     using Row = NorwendData::QuestData;
     struct Work {
@@ -86,7 +87,8 @@ private:
             return work.feeds;
         if (!std::exchange(player.hasBegun, true)) {
             for (const std::uint32_t code : kFirst)
-                player.quests.push_back(New(code));
+                if (code != kRowansStory || !players.newcomersArePoor)  // a newcomer sees the harbour first
+                    player.quests.push_back(New(code));
             player.quests.push_back(
                 players.newcomersArePoor
                     ? New(kFoxes)
@@ -173,6 +175,16 @@ private:
         });
     }
 
+    // Another one of its kind, if there is any.
+    void FollowNext(Player& player, const Row& ended) {
+        if (Followed(player, ended))
+            return;
+        for (const Quest& quest : player.quests)
+            if (const auto row = WorldTables().QuestTable.Find(quest.code);
+                row && FeedOf(*row).feed_base.id == FeedOf(ended).feed_base.id)
+                return Follow(player, *row);
+    }
+
     // ---- Quests
 
     static Quest* Find(Player& player, std::uint32_t code) {
@@ -187,8 +199,10 @@ private:
             return;
         player.quests.push_back(New(code));
         player.sender.A2C_update_order_quest({player.quests.back()});
-        const bool isMain = row->category == enum_quest_category::main_quest;
-        const bool isFollowed = !isNext || !isMain || !Followed(player, *row);
+        using Category = enum_quest_category;
+        const bool isMain = row->category == Category::main_quest;
+        const bool canWait = row->category == Category::story_quest || (isMain && isNext);
+        const bool isFollowed = !canWait || !Followed(player, *row);
         if (isFollowed)
             Follow(player, *row);
         if (!isMain)
@@ -329,13 +343,6 @@ private:
         else
             player.sender.A2C_achievement_quest(code, true);
     }
-    // Missions wait until the player takes their reward, as notices do.
-    static bool EndsByItself(std::uint32_t code) {
-        using Category = enum_quest_category;
-        const auto row = WorldTables().QuestTable.Find(code);
-        return row && row->category != Category::mission && row->category != Category::daily &&
-               row->category != Category::board;
-    }
     // Whoever is taught how to wear and to grow hears of it afterwards, unless that takes too long.
     void EndSoon(Player& player, std::uint32_t code, int patience = 60) {
         constexpr double kPause = 1.5;  // seconds, in which the field comes back
@@ -365,6 +372,7 @@ private:
         for (const auto& [before, next] : kThen)
             if (before == code)
                 Order(player, next, next != kSoup);
+        FollowNext(player, *row);
         players.OnQuestEnded.Raise(player, code);
         if (row->category == enum_quest_category::story_quest)
             players.OnDeed.Raise(player, quest_clear_type::story_quest_clear, code, 1);

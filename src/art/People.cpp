@@ -245,7 +245,7 @@ private:
     void Mouth(const Features& face) {
         const std::uint32_t lips = isWoman ? 0xFFC0504C : ShapeBuilder::Mix(look.skin, 0xFF7A2A2A, 0.85f);
         const float y = -0.094f, front = 0.135f;
-        b.stretch = {1, 6};
+        b.stretch = {1, face.isMerry ? 2.7f : 6};
         Plate({0, y, front}, {face.mouth, face.isMerry ? 0.02f : isWoman ? 0.011f : 0.009f, 0.02f}, lips);
         b.stretch = {};
         if (face.isMerry)

@@ -1,5 +1,7 @@
 #include "ByName.h"
 
+#include <algorithm>
+
 #include "engine/ComponentType.h"
 #include "engine/SceneObject.h"
 #include "ui/widgets/FindButton.h"
@@ -8,9 +10,13 @@ std::vector<Component*> ByName::AllShown(const SceneObject& top, std::string_vie
     return ShownOfClass(top, className);
 }
 
+static bool HasActive(const SceneObject& above, std::string_view name) {
+    return std::ranges::any_of(above.Children(), [name](const SceneObject* child) {
+        return child->IsActive() && (child->name == name || HasActive(*child, name));
+    });
+}
 bool ByName::IsSeen(const SceneObject& top, std::string_view name) {
-    const auto* object = top.FindDescendant(name);
-    return (object && object->IsActiveInHierarchy()) || !AllShown(top, name).empty();
+    return (top.IsActiveInHierarchy() && HasActive(top, name)) || !AllShown(top, name).empty();
 }
 
 bool ByName::Call(const SceneObject& top, std::string_view target) {

@@ -34,6 +34,7 @@
 #include "ui/features/norwend/interior/UINorwendFacilityEdit.h"
 #include "ui/features/norwend/interior/UINorwendFacilityObjectPartsInfo.h"
 #include "ui/features/tutorial/TutorialTarget.h"
+#include "ui/widgets/FindButton.h"
 #include "ui/widgets/UIModelView.h"
 #include "ui/windows/CommunicationWaiting.h"
 #include "ui/windows/FadeManager.h"
@@ -207,10 +208,16 @@ Routine PlayScript::RunLine(std::string command, std::string argument) {
         failed_ = key == KeyCode::NoKey;
     } else if (command == "tap" || command == "drag" || command == "hold") {
         Vector2 from, to;
-        numbers >> from.x >> from.y;
-        if (!(numbers >> to.x >> to.y))
-            to = from;
-        co_await Drag(from, to);
+        if (argument.find_first_not_of("0123456789. ") != argument.npos) {
+            const auto end = argument.rfind(' ', argument.rfind(' ') - 1);
+            std::istringstream(argument.substr(std::min(end, argument.size()))) >> to.x >> to.y;
+            co_await DragFrom(argument.substr(0, end), to);
+        } else {
+            numbers >> from.x >> from.y;
+            if (!(numbers >> to.x >> to.y))
+                to = from;
+            co_await Drag(from, to);
+        }
         if (command != "hold")
             co_await Lift();
     } else if (command == "touch") {
@@ -359,6 +366,24 @@ void PlayScript::TellTarget(Vector2 place) const {
     const auto* touched = PointerRouter::ObjectAt(Pixels(place));
     if (const std::string target = touched ? TargetOf(GetScene().Root(), *touched) : ""; !target.empty())
         Log::Info(FormatText("tap {0} {1} is press {2}", place.x, place.y, target));
+}
+
+Routine PlayScript::DragFrom(std::string target, Vector2 to) {
+    std::string hindrance = "isn't on the screen";
+    std::optional<Vector2> place;
+    while (!place && IsInTime()) {
+        for (const auto* box : FindButtons(GetScene().Root(), target))
+            if (!place)
+                place = ButtonPress::FreePlace(*box, hindrance);
+        co_await NextFrame();
+    }
+    failed_ = !place;
+    if (!place) {
+        Log::Error("'" + target + "' " + hindrance);
+        co_return;
+    }
+    const Vector2 from{place->x / Display::Size().x, place->y / Display::Size().y};
+    co_await Drag(from, to);
 }
 
 // A finger waits for what only covers the screen for a moment.

@@ -17,6 +17,7 @@ class Screen;
 //                                Aboard: the facility of that name
 //     tap X Y                    in parts of the screen from its bottom left corner; the log tells how "press" names it
 //     drag X Y X2 Y2
+//     drag Window.NAME X2 Y2     from what bears the name
 //     hold X Y X2 Y2             the same, but the finger stays there until the line "drop"
 //     pinch X Y FROM TO          two fingers beside that point, by their distance
 //     wheel X Y STEPS            upwards above 0
@@ -53,6 +54,7 @@ private:
     Routine FollowFinger();
     Routine WalkAlongLine();
     void TellTarget(Vector2 place) const;
+    Routine DragFrom(std::string target, Vector2 to);
     Routine Drag(Vector2 from, Vector2 to);
     Routine Lift();
     Routine Pinch(Vector2 middle, float from, float to);

@@ -1,5 +1,6 @@
 #include "Assets.h"
 
+#include <map>
 #include <vector>
 
 #include "AnimationClip.h"
@@ -56,12 +57,29 @@ private:
     mutable Shared<Prefab> standIn_;
 };
 
+// A place has many things of the same shape: it is built once for all who hold it, until its file changes.
+Shared<Asset> ShapeOf(std::string_view path, const std::filesystem::path& file) {
+    struct Known {
+        std::weak_ptr<Asset> shape;
+        std::filesystem::file_time_type time;
+    };
+    static std::map<std::filesystem::path, Known> all;
+    Known& known = all[file];
+    const auto time = std::filesystem::last_write_time(file);
+    Shared<Asset> shape = known.shape.lock();
+    if (!shape || known.time != time) {
+        shape = Assets::FromBytes(path, Files::Read(file));
+        known = {shape, time};
+    }
+    return shape;
+}
+
 Shared<Asset> BuiltIn(std::string_view path) {
     const auto file = AppFolders::Content() / path;
     std::error_code error;
     if (!std::filesystem::is_regular_file(file, error))
         return nullptr;
-    return Assets::FromBytes(path, Files::Read(file));
+    return path.ends_with(".mesh") ? ShapeOf(path, file) : Assets::FromBytes(path, Files::Read(file));
 }
 
 }  // namespace

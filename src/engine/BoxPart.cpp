@@ -101,7 +101,8 @@ BoxPart::Length BoxPart::MeasureOwn() {
 // As the parent sees it.
 BoxPart::Length BoxPart::Around(Length content, int axis) const {
     if (box_) {
-        const float margin = 2 * On(Margin(), axis), least = On(box_->least, axis);
+        const float margin = 2 * On(Margin(), axis),
+                    least = On(upright_ && upright_->least->x >= 0 ? upright_->least : box_->least, axis);
         content.least = std::max(content.least + margin, least);
         content.want = std::max({content.want + margin, On(box_->size, axis), content.least});
     }

@@ -26,9 +26,10 @@ std::uint32_t ShapeBuilder::Shade(std::uint32_t color) {
 
 void ShapeBuilder::Triangle(Vector3 a, Vector3 b, Vector3 c, std::uint32_t color) {
     const std::uint32_t shaded = Shade(color);
+    const Quaternion turned = Quaternion::Euler(0, turn, 0);
     for (const Vector3 point : {a, b, c}) {
         triangles_.push_back(static_cast<int>(vertices_.size()));
-        vertices_.push_back(shift + Quaternion::Euler(0, turn, 0) * (point * scale));
+        vertices_.push_back(shift + turned * (point * scale));
         look_.colors.push_back(shaded);
         look_.bones.push_back(bone);
         look_.pulls.emplace_back();

@@ -271,6 +271,7 @@ struct WorldPainter::ShadowView {
 
 struct WorldPainter::Parts {
     ShaderProgram surface{WorldShaders::kSurfaceVertex, WorldShaders::kSurfaceFragment};
+    ShaderProgram hatched{WorldShaders::kSurfaceVertex, WorldShaders::kSurfaceFragment, "#define HATCHED\n"};
     ShaderProgram rich{WorldShaders::kSurfaceVertex, WorldShaders::kSurfaceFragment, "#define RICH\n"};
     ShaderProgram shadow{WorldShaders::kShadowVertex, WorldShaders::kShadowFragment};
     ShaderProgram outline{WorldShaders::kOutlineVertex, WorldShaders::kOutlineFragment};
@@ -761,9 +762,14 @@ void WorldPainter::SetSurface(ShaderProgram& program, const Item& item, const Mo
 
 // One after the other as they come, with few changes of what is set.
 void WorldPainter::DrawSurfaces(const Items& items, const Eye& eye, const Mood& mood) {
+    const ShaderValues& globals = GetRenderSettings().globals;
+    const bool isHatched =
+        std::ranges::any_of(std::array{"_hatch_parameter_chara", "_hatch_parameter_bg"}, [&](auto name) {
+            return globals.Vector(name, {0, 1, 0, 1}).w < 1;
+        });
     const Material* last = nullptr;
     for (const bool isRich : {false, true}) {
-        ShaderProgram& program = isRich ? parts_->rich : parts_->surface;
+        ShaderProgram& program = isRich ? parts_->rich : isHatched ? parts_->hatched : parts_->surface;
         bool isFirst = true, hadColors = false;
         for (const Item* item : items) {
             if (IsRich(item->material, *item->shape) != isRich)

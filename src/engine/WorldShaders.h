@@ -5,7 +5,7 @@
 namespace WorldShaders {
 
 // Whatever has a mesh. Light is worked out for each corner, since there are far fewer of them than pixels. What few
-// surfaces need costs only them: they are RICH.
+// surfaces need costs only them: they are RICH, or HATCHED. Their fog is worked out for each pixel, too.
 inline constexpr const char* kSurfaceVertex = R"(
 layout(location = 0) in vec3 place;   // seen from its bone
 layout(location = 1) in vec3 normal;
@@ -20,8 +20,13 @@ uniform vec4 fog;  // by distance, by its square; thins out from z on by w
 uniform vec4 lamps[4];
 uniform vec3 lampColors[4];
 uniform int lampCount;
+uniform vec3 fogColor, skyColor;  // at the horizon, and what the sky above has more
 out vec3 shade, sunlit, shadowAt;
+#if defined RICH || defined HATCHED
 out vec2 haze;  // how clear the air is, and how high the sky behind it: far things pale into that
+#else
+vec2 haze;
+#endif
 #ifdef RICH
 layout(location = 5) in vec4 join;    // seen from a second bone, and how much of it hangs there
 layout(location = 6) in vec2 texturePlace;
@@ -60,6 +65,10 @@ void main() {
     shadowAt = (toShadow * vec4(world + n * 0.06, 1.0)).xyz;
     haze.x = exp2(-distance * (fog.x + distance * fog.y)) * clamp(fog.z - distance * fog.w, 0.0, 1.0);
     haze.y = 1.0 - exp(min(view.y / distance, 0.0) * 3.5);
+#if !defined RICH && !defined HATCHED
+    shade = mix(fogColor + skyColor * haze.y, min(shade, 1.0), haze.x);
+    sunlit *= haze.x;
+#endif
 #ifdef RICH
     view /= distance;
     shade *= shadeTint;
@@ -75,12 +84,14 @@ void main() {
 })";
 inline constexpr const char* kSurfaceFragment = R"(
 in vec3 shade, sunlit, shadowAt;
-in vec2 haze;
 uniform sampler2DShadow shadow;
-uniform vec3 fogColor, skyColor;  // at the horizon, and what the sky above has more
 uniform float opacity;
+#if defined RICH || defined HATCHED
+in vec2 haze;
+uniform vec3 fogColor, skyColor;
 uniform vec4 hatch;       // strokes in the shadows: their shift, fineness, how much of their colour, the light they leave
 uniform vec3 hatchColor;
+#endif
 out vec4 color;
 #ifdef RICH
 in vec3 extra, own;
@@ -98,12 +109,14 @@ void main() {
     vec2 side = abs(shadowAt.xy - 0.5);
     lit = min(max(lit, max(side.x, side.y) * 12.0 - 5.0), 1.0);  // outside the map, all is in the sun
     vec3 seen = shade + sunlit * lit;
+#if defined RICH || defined HATCHED
     if (hatch.w < 1.0) {
         float dark = 1.0 - min(dot(sunlit, vec3(4.0)) * lit, 1.0);
         float line = abs(fract((gl_FragCoord.x + gl_FragCoord.y) * hatch.y * 0.03 + hatch.x) * 2.0 - 1.0);
         float stroke = dark * smoothstep(0.4, 0.6, line);
         seen *= mix(vec3(1.0), mix(vec3(1.0), hatchColor, hatch.z) * hatch.w, stroke);
     }
+#endif
 #ifdef RICH
     vec4 pixel = texture(picture, at);
     if (pixel.a < 0.3)
@@ -114,7 +127,11 @@ void main() {
     seen += web * pow(thread, 9.0) * (1.0 - smoothstep(-webPlace.y, 0.05 - webPlace.y, own.y * 0.3));
     seen = mix(seen, dot(min(seen, 1.0), vec3(0.3, 0.59, 0.11)) * grayColor, gray);
 #endif
-    seen = sqrt(mix(fogColor + skyColor * haze.y, min(seen, 1.0), haze.x));
+    seen = min(seen, 1.0);
+#if defined RICH || defined HATCHED
+    seen = mix(fogColor + skyColor * haze.y, seen, haze.x);
+#endif
+    seen = sqrt(seen);
     seen = seen * (0.55 + seen * (1.35 - 0.9 * seen));
 #ifdef RICH
     seen = mix(seen, 1.0 - seen, negative);

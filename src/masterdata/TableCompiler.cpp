@@ -5,9 +5,9 @@
 #include <set>
 
 #include "engine/AppFolders.h"
+#include "masterdata/JsonTables.h"
 #include "masterdata/RecordTypes.h"
 #include "masterdata/StringTableHelper.h"
-#include "masterdata/TextTables.h"
 
 namespace NorwendData {
 
@@ -72,45 +72,70 @@ void Fill(Json& json, const Join& join, const Json& rows) {
 void AddBuiltInTexts(Json& texts) {
     if (texts.is_null())
         texts = Json::object();
+    auto& rows = texts.get_ref<Json::object_t&>();
+    std::set<std::string> known;  // the rows themselves are looked through one by one
+    for (const auto& [key, text] : rows)
+        known.insert(key);
     for (std::size_t i = 0; i < Norwend::Zoz::kDefaultTextCount; ++i) {
         const auto& [key, text] = Norwend::Zoz::kDefaultTexts[i];
-        texts.emplace(std::string(key), std::string(text));  // unless it is there
+        if (known.emplace(key).second)
+            rows.emplace_back(std::string(key), std::string(text));
     }
 }
 
-}  // namespace
+using FileNames = std::set<std::filesystem::path>;
 
-WorldFiles CompileTables(const std::filesystem::path& folder, const TableEdit& edit) {
-    std::set<std::filesystem::path> files;
-    for (const auto& entry : std::filesystem::directory_iterator(folder))
-        if (entry.path().extension() == ".json")
-            files.insert(entry.path());
-
-    Json data = Json::object(), data2 = Json::object();
-    for (const auto& file : files) {
+// Adds the tables of each file to those of the world.
+void ReadFiles(const FileNames& files, Json& data, Json& data2) {
+    for (const auto& file : files)
         try {
             const Json tables = Json::parse(Files::Read(file), nullptr, true, true);
-            Json own = Json::object(), own2 = Json::object();
-            for (const auto& [name, rows] : tables.items()) {
-                const bool second = IsInSecondFile(name);
-                (second ? own2 : own)[name] = rows;
-                Append((second ? data2 : data)[name], name, rows);
-            }
-            // Mistakes inside a row are found while their file is known.
-            ReadTextTables(NorwendDatabaseType, own.dump());
-            ReadTextTables(NorwendDatabase2Type, own2.dump());
+            for (const auto& [name, rows] : tables.items())
+                Append((IsInSecondFile(name) ? data2 : data)[name], name, rows);
+        } catch (const std::exception& error) {
+            throw FileError(file.string() + ": " + error.what());
+        }
+}
+
+// A mistake inside a row, while its file is known. This takes as long as all the rest: for who knows that there is one.
+void FindMistake(const FileNames& files) {
+    for (const auto& file : files) {
+        Json data = Json::object(), data2 = Json::object();
+        ReadFiles({file}, data, data2);
+        try {
+            ReadJsonTables(NorwendDatabaseType, data);
+            ReadJsonTables(NorwendDatabase2Type, data2);
         } catch (const std::exception& error) {
             throw FileError(file.string() + ": " + error.what());
         }
     }
+}
+
+WorldFiles Compile(const FileNames& files, const TableEdit& edit) {
+    Json data = Json::object(), data2 = Json::object();
+    ReadFiles(files, data, data2);
     for (const Join& join : kJoins)
         if (data.contains(join.table))
             Fill(data[join.table], join, data.contains(join.rows) ? data[join.rows] : Json());
     AddBuiltInTexts(data["StringTable"]);
     if (edit)
         edit(data);
-    return {ReadTextTables(NorwendDatabaseType, data.dump())->bytes,
-            ReadTextTables(NorwendDatabase2Type, data2.dump())->bytes};
+    return {ReadJsonTables(NorwendDatabaseType, data)->bytes, ReadJsonTables(NorwendDatabase2Type, data2)->bytes};
+}
+
+}  // namespace
+
+WorldFiles CompileTables(const std::filesystem::path& folder, const TableEdit& edit) {
+    FileNames files;
+    for (const auto& entry : std::filesystem::directory_iterator(folder))
+        if (entry.path().extension() == ".json")
+            files.insert(entry.path());
+    try {
+        return Compile(files, edit);
+    } catch (const std::exception&) {
+        FindMistake(files);
+        throw;
+    }
 }
 
 }  // namespace NorwendData

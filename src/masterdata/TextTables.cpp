@@ -7,6 +7,7 @@
 #include <nlohmann/json.hpp>
 
 #include "engine/TextFormat.h"
+#include "masterdata/JsonTables.h"
 #include "masterdata/WireWriter.h"
 
 namespace NorwendData {
@@ -307,16 +308,26 @@ std::string WriteText(const RecordType& type, const void* record) {
     return ToJson(type, record).dump();
 }
 
-std::unique_ptr<LoadedFile> ReadTextTables(const RecordType& root, std::string_view text) {
+std::unique_ptr<LoadedFile> ReadJsonTables(const RecordType& root, const nlohmann::ordered_json& tables) {
     Arena arena;
     TextReader reader(arena);
     void* record = reader.Make(root);
     try {
-        reader.Record(root, Json::parse(text, nullptr, true, true), record);
+        reader.Record(root, tables, record);
     } catch (const Json::exception& error) {
         throw FileError(error.what());
     }
     return ReadFile(root, WriteFile(root, record));
+}
+
+std::unique_ptr<LoadedFile> ReadTextTables(const RecordType& root, std::string_view text) {
+    Json tables;
+    try {
+        tables = Json::parse(text, nullptr, true, true);
+    } catch (const Json::exception& error) {
+        throw FileError(error.what());
+    }
+    return ReadJsonTables(root, tables);
 }
 
 }  // namespace NorwendData

@@ -21,6 +21,7 @@ namespace {
 class DuelTest : public RoadGame {
 protected:
     DuelTest() {
+        frameSeconds = 0.05f;
         world.Tell("review 5.5.0");  // few questions
         ReachTitle();
         Press("LoginWindow.OnClickBackGround");

@@ -22,8 +22,8 @@
 class MeetingsTest : public RoadGame {
 protected:
     MeetingsTest() {
-        EnterField();
         frameSeconds = 0.05f;
+        EnterField();
     }
 
     void Begin(const std::string& what) {

@@ -11,7 +11,7 @@
 #include "protocol/guild_setting_information_struct.h"
 #include "sound/SoundManager.h"
 #include "tests/app/RoadGame.h"
-#include "tests/net/RandomRecord.h"
+#include "tests/net/AnyMessages.h"
 #include "world/objects/SelfPlayerFieldData.h"
 
 using namespace Norwend::Network;
@@ -23,8 +23,8 @@ namespace {
 class NorwendRoadTest : public RoadGame {
 protected:
     NorwendRoadTest() {
-        EnterField();
         frameSeconds = 0.05f;
+        EnterField();
     }
     static bool IsFighting() {
         const auto battle = NorwendBattleManager::GetInstance();
@@ -78,7 +78,6 @@ protected:
         Ids::T2C_norwendbattle_leave_battleplayer,
         Ids::T2C_norwendbattle_removeobject,
     };
-    std::mt19937 random{7};
 };
 
 TEST_F(NorwendRoadTest, TheFieldIsAsBeforeAfterEachBattle) {
@@ -131,8 +130,8 @@ TEST_F(NorwendRoadTest, AConnectionMayBeLostAnywhere) {
     }
     Fight("50100002");
     LeaveField();
-    EnterField();
     frameSeconds = 0.05f;
+    EnterField();
     Norwend::Models::NorwendBattleModel::Get().OpenNorwendBattleTopMenu();
     AwaitDialog("DIC_KVB_DIALOG_ASK_RETURN_BATTLE");
     Press("CommonDialog.Ok");
@@ -157,16 +156,13 @@ TEST_F(NorwendRoadTest, OthersCanBeWatched) {
 
 // Whatever is told in a battle: it can end, and the player go on.
 TEST_F(NorwendRoadTest, AnyMessageMayComeMeanwhile) {
-    auto& receiver = NetworkManager::GetInstance()->GetReceiver();
-    std::vector<std::uint64_t> messages(std::begin(kMessages), std::end(kMessages));
+    const auto& messages = NetworkManager::GetInstance()->GetReceiver().HandlerMap();
+    std::vector<std::uint64_t> order(std::begin(kMessages), std::end(kMessages));
     Fight("50100002");
-    for (int round = 0; round < 4; ++round) {
-        std::ranges::shuffle(messages, random);
-        for (const std::uint64_t id : messages) {
-            const auto& message = *receiver.HandlerMap().at(id);
-            AnyRecord arguments(message.arguments);
-            RecordFiller(random()).Fill(message.arguments, arguments.Get());
-            message.raise(receiver, arguments.Get());
+    for (std::uint64_t round = 0; round < 4; ++round) {
+        std::ranges::sort(order, {}, [round](std::uint64_t message) { return DiceOf(message, round); });
+        for (const std::uint64_t message : order) {
+            Raise(*messages.at(message), round);
             Frame();
         }
     }

@@ -49,7 +49,8 @@ TEST_F(CrashFilesTest, ACrashTellsWhereAndWhatWasBefore) {
 TEST_F(CrashFilesTest, AMainLoopThatStandsStillGoesOnWithAReport) {
     const auto hang = [this] {
         Watch();
-        std::this_thread::sleep_for(std::chrono::seconds(8));
+        for (int waits = 0; waits < 600 && std::filesystem::is_empty(folder_); ++waits)
+            std::this_thread::sleep_for(std::chrono::milliseconds(100));
         std::_Exit(CrashFiles::Beat() && !CrashFiles::Beat() ? 0 : 1);
     };
     EXPECT_EXIT(hang(), testing::ExitedWithCode(0), "");

@@ -7,7 +7,7 @@
 #include "protocol/DispatcherClient.h"
 #include "protocol/SenderClient.h"
 #include "tests/app/RoadGame.h"
-#include "tests/net/RandomRecord.h"
+#include "tests/net/AnyMessages.h"
 #include "world/objects/SelfPlayerFieldData.h"
 
 using namespace Norwend::Network;
@@ -34,37 +34,33 @@ protected:
                                               Ids::L2C_request_setting_avatar};
 
     AnySceneMessageTest() {
-        EnterField();
         frameSeconds = 0.05f;
+        EnterField();
         for (const auto& [commandId, handler] : NetworkManager::GetInstance()->GetReceiver().HandlerMap())
             if (std::ranges::find(kWays, commandId) == std::end(kWays))
                 messages.push_back(handler);
-        std::ranges::sort(messages, {}, &DispatcherBase::Handler::commandId);
-    }
-    void Raise(const DispatcherBase::Handler& message) {
-        AnyRecord arguments(message.arguments);
-        RecordFiller(random()).Fill(message.arguments, arguments.Get());
-        message.raise(NetworkManager::GetInstance()->GetReceiver(), arguments.Get());
     }
     bool CanPlay() {
         const auto field = FieldManager::GetInstance();
         return IsInField() && Camera::Main() && field->Self && field->Self->IsEnable && !field->IsFieldLoading;
     }
     std::vector<const DispatcherBase::Handler*> messages;
-    std::mt19937 random{7};
 };
 
 TEST_F(AnySceneMessageTest, TheNextPlaceIsReachedWhateverElseIsTold) {
     static_cast<Norwend::Models::IModel&>(Norwend::Models::AccountModel::Get())
         .OnRemoveReceiver();  // it would send the player away
+    std::uint64_t round = 0;
     for (const char* line : {"field jump", "battle start 1001"}) {
-        std::ranges::shuffle(messages, random);
+        const auto dice = [round](const auto* message) { return DiceOf(message->commandId, round); };
+        std::ranges::sort(messages, {}, dice);
         world.Tell(line);
-        for (std::size_t i = 0; i < messages.size(); ++i) {
-            Raise(*messages[i]);
-            if (i % 4 == 0)
+        for (const auto* message : messages) {
+            Raise(*message, round);
+            if ((dice(message) >> 32) % 4 == 0)
                 Frame();
         }
+        ++round;
         NetworkManager::GetInstance()->GetSender()->C2A_request_initialize_data(0);
         EXPECT_TRUE(Until([&] { return CanPlay(); }, std::chrono::seconds(90))) << line << "\n" << Shown();
     }
@@ -77,7 +73,7 @@ TEST_F(AnySceneMessageTest, WhoIsLedNowhereCanComeBack) {
             return;
         if (way == Ids::B2C_colosseum_initialize_prepare || way == Ids::L2C_request_setting_avatar)
             continue;  // they need nothing that isn't there
-        Raise(*NetworkManager::GetInstance()->GetReceiver().HandlerMap().at(way));
+        Raise(*NetworkManager::GetInstance()->GetReceiver().HandlerMap().at(way), 0);
         for (int frame = 0; frame < 60; ++frame)
             Frame();
         EXPECT_TRUE(Until([&] { return CanPlay() || IsAtTitle(); }, std::chrono::seconds(60)))

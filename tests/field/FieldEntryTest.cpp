@@ -16,8 +16,8 @@
 class FieldEntryTest : public RoadGame {
 protected:
     FieldEntryTest() {
-        EnterField();
         frameSeconds = 0.05f;
+        EnterField();
     }
     static std::uint32_t Block() { return Norwend::Models::UserInfoModel::Get().MasterAreaBlock; }
     static std::uint32_t Area() { return Norwend::Models::UserInfoModel::Get().MasterAreaCode(); }
@@ -132,8 +132,8 @@ TEST_F(FieldEntryTest, AConnectionLostWhileAPlaceIsBuiltLeadsToTheTitle) {
         world.Tell("area close");
         AwaitDialog("DIC_ERROR_SV_READ");
         Press("CommonDialog.Ok");
-        EnterField();
         frameSeconds = 0.05f;
+        EnterField();
         Expect([&] { return CanPlay(); });
     }
 }

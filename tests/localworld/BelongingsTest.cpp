@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "localworld/Belongings.h"
+#include "localworld/FirstSteps.h"
 #include "localworld/Newcomers.h"
 #include "localworld/Packing.h"
 #include "protocol/enum_inventory_type.h"
@@ -43,6 +44,22 @@ TEST(Belongings, ANewcomerTravelsLight) {
     for (const auto& team : owned.teams.formations)
         for (const auto& slot : team.slots)
             EXPECT_TRUE(!slot.serial || owned.FindCharacter(slot.serial));
+}
+
+TEST(Belongings, ANewcomerGetsPagesOnceTheyAreOfUse) {
+    using Pages = std::vector<std::uint64_t>;
+    constexpr std::uint64_t kEvolution = 2, kLimitBreak = 3, kTeams = 16;
+    Belongings owned;
+    LocalWorld::LeaveToNewcomer(owned);
+    EXPECT_EQ(LocalWorld::FirstSteps::NewPages(owned), Pages());
+    for (const std::uint64_t page : LocalWorld::FirstSteps::kPages)
+        owned.flags[LocalWorld::FirstSteps::kMenuItems][page] = 1;
+    EXPECT_EQ(LocalWorld::FirstSteps::NewPages(owned), Pages());
+    owned.Give(kHero);
+    EXPECT_EQ(LocalWorld::FirstSteps::NewPages(owned), Pages{kTeams});
+    owned.inventory.character.characters.front().level.level = 20;
+    owned.Give(62'600'000'002);
+    EXPECT_EQ(LocalWorld::FirstSteps::NewPages(owned), (Pages{kEvolution, kLimitBreak, kTeams}));
 }
 
 TEST(Belongings, WhatHasGoneIsToldByCodeAndSerialButMoneyAsACount) {

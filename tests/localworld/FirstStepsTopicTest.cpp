@@ -12,11 +12,23 @@ using namespace Norwend::Network::mission_protocol;
 
 class FirstStepsTopicTest : public GameServersTest {
 public:
-    void OnDrama(const drama_struct& drama) { heard = "asked " + std::to_string(drama.code); }
+    void OnDrama(const drama_struct& drama) {
+        heard = "asked " + std::to_string(drama.code);
+        ++asked;
+    }
     void OnLesson(std::uint32_t code) { heard = "taught " + std::to_string(code); }
+    // Whatever the world wanted to say by now has been heard.
+    void HearOut() {
+        for (int i = 0; i < 2; ++i) {
+            heard.clear();
+            network->GetSender()->C2A_request_change_battleformation(1, {});
+            ASSERT_TRUE(Until([this] { return heard.starts_with("teams"); }));
+        }
+    }
+    int asked = 0;
 };
 
-TEST_F(FirstStepsTopicTest, WhoSaysLaterIsAskedOfTheNextLesson) {
+TEST_F(FirstStepsTopicTest, WhoSaysLaterIsAskedOfTheNextLessonOnceHeHasPlayedForAWhile) {
     network->GetReceiver().A2C_play_drama.Add(this, &FirstStepsTopicTest::OnDrama);
     network->GetReceiver().tutorial_start.Add(this, &FirstStepsTopicTest::OnLesson);
     constexpr std::int64_t kUpToTheMenu = (std::int64_t{2} << FirstSteps::kMenu) - 1;
@@ -27,9 +39,40 @@ TEST_F(FirstStepsTopicTest, WhoSaysLaterIsAskedOfTheNextLesson) {
     EXPECT_TRUE(Hears("asked 100106")) << heard;
     sender.C2A_end_play_drama(kLater);
     sender.C2A_end_area_initialize(0);
+    HearOut();
+    EXPECT_EQ(asked, 1);
+    world.Tell("tutorial rested");
+    sender.C2A_end_area_initialize(0);
     EXPECT_TRUE(Hears("asked 100107")) << heard;
     sender.C2A_end_play_drama(kYes);
     EXPECT_TRUE(Hears("taught 7")) << heard;
+}
+
+TEST_F(FirstStepsTopicTest, TheFirstDuelIsTaughtOnce) {
+    network->GetReceiver().A2C_play_drama.Add(this, &FirstStepsTopicTest::OnDrama);
+    players.teachesNewcomers = true;
+    EnterField();
+    auto& sender = *network->GetSender();
+    sender.C2A_request_new_colosseum_open_season_info(0);
+    EXPECT_TRUE(Hears("asked 411")) << heard;
+    sender.C2A_request_new_colosseum_open_season_info(0);
+    HearOut();
+    EXPECT_EQ(asked, 1);
+}
+
+TEST_F(FirstStepsTopicTest, ANewcomerSeesTheHarbourBeforeRowanTellsHisStory) {
+    constexpr std::uint32_t kToTheHarbour = 1, kRowansStory = 16;
+    players.newcomersArePoor = true;
+    const LocalWorld::Player& player = EnterField();
+    const auto has = [&](std::uint32_t code) {
+        return std::ranges::count(player.quests, code, &quest_order_struct::code) != 0;
+    };
+    network->GetSender()->C2A_request_quest_list(0);
+    network->GetSender()->C2A_request_order_quest(kToTheHarbour);
+    ASSERT_TRUE(Until([&] { return has(kToTheHarbour); }));
+    EXPECT_FALSE(has(kRowansStory));
+    world.Tell("quest achieve " + std::to_string(kToTheHarbour));
+    EXPECT_TRUE(Until([&] { return has(kRowansStory); }));
 }
 
 TEST_F(FirstStepsTopicTest, WhatHeHasFoundOutByHimselfIsDone) {

@@ -259,7 +259,7 @@ TEST_F(WagonTest, SomethingIsOnSale) {
     network->GetSender()->C2A_request_search_player_account_name("ELO");
     EXPECT_TRUE(Until([&] { return found == "Elowen "; }));
     network->GetSender()->C2A_request_search_player_display_id("LOCAL10502");
-    EXPECT_TRUE(Until([&] { return found == "Corwin "; }));
+    EXPECT_TRUE(Until([&] { return found == "Halvar "; }));
 }
 
 }  // namespace

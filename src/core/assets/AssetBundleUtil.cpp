@@ -1,10 +1,15 @@
 #include "AssetBundleUtil.h"
 
+#include "core/Instances.h"
+
 namespace AssetBundles {
 
 static std::string& Variant() {
-    static std::string variant = AssetBundleUtil::DefaultVariant;
-    return variant;
+    struct Chosen {
+        std::string variant = AssetBundleUtil::DefaultVariant;
+    };
+    static Chosen& slot = Instances::Slot<Chosen>();
+    return slot.variant;
 }
 
 const std::string& AssetBundleUtil::CurrentVariant() {

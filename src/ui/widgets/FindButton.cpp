@@ -1,26 +1,36 @@
 #include "FindButton.h"
 
+#include <algorithm>
+
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "ui/widgets/GameButton.h"
 
-static std::string_view LastName(std::string_view name) {
-    return name.substr(name.rfind(':') == name.npos ? 0 : name.rfind(':') + 1);
-}
 static bool Says(const SceneObject& object, std::string_view words) {
     const auto labels = object.FindAllBelow<Label>();
     return std::any_of(labels.begin(), labels.end(),
                        [&](const Label* label) { return label->text->find(words) != std::string::npos; });
 }
+
+// Tests and scripts ask in every frame.
+static void CollectShown(const SceneObject& object, const ComponentType& type, std::vector<Component*>& found) {
+    if (!object.IsActive())
+        return;
+    for (auto* component : object.Components())
+        if (&component->Type() == &type && component->IsShown())
+            found.push_back(component);
+    for (const auto* child : object.Children())
+        CollectShown(*child, type, found);
+}
 std::vector<Component*> ShownOfClass(const SceneObject& top, std::string_view name) {
     const auto bracket = name.find('[');
-    const auto className = name.substr(0, bracket);
-    const auto words = bracket == name.npos ? "" : name.substr(bracket + 1, name.rfind(']') - bracket - 1);
-    auto found = top.FindAllBelow<Component>();
-    std::erase_if(found, [&](const Component* component) {
-        return !component->IsShown() || LastName(component->Type().name) != className ||
-               (!words.empty() && !Says(component->GetObject(), words));
-    });
+    std::vector<Component*> found;
+    if (const auto* type = FindType(name.substr(0, bracket)))
+        CollectShown(top, *type, found);
+    if (bracket != name.npos) {
+        const auto words = name.substr(bracket + 1, name.rfind(']') - bracket - 1);
+        std::erase_if(found, [&](const Component* component) { return !Says(component->GetObject(), words); });
+    }
     return found;
 }
 

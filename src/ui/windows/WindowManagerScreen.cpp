@@ -20,7 +20,7 @@ void WindowManager::Want(ScreenHold& user, const ScreenWish& wish, bool isWanted
 
 void WindowManager::OnFrame() {
     for (auto& [wish, wanted] : wanted_)
-        if (wanted.isShown != IsWanted(wish)) {
+        if (wanted.isShown != (!wanted.users.empty() && IsWanted(wish))) {
             wanted.isShown = !wanted.isShown;
             Grant(wish);
         }

@@ -36,7 +36,6 @@ protected:
     ~ContentTest() override {
         AssetBundleManager::Reset();
         AssetBundleManager::IsPausingDownload = false;
-        AssetBundles::AssetBundleUtil::SetCurrentVariant("common");
     }
     void OnDownloadError(const Names& names) { failed = names; }
     void Frame() override {

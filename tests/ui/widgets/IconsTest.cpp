@@ -24,9 +24,13 @@ protected:
         static const bool once =
             (AddDefaultTemplates(), Assets::AddFactory("UI/Icon_Texture/", ".png", &IconsTest::Draw), true);
         EXPECT_TRUE(once);
+        draws = true;
     }
+    ~IconsTest() override { draws = false; }
     // Pictures as wide as their code, but for those that don't exist.
     static Shared<Asset> Draw(std::string_view path) {
+        if (!draws)
+            return nullptr;  // other tests have other icons
         const int code = std::stoi(std::string(path.substr(path.rfind('_') + 1)));
         return code == 404 || path.starts_with("UI/Icon_Texture/0/")
                    ? nullptr
@@ -34,6 +38,7 @@ protected:
     }
     static int WidthOf(const UIIcon& icon) { return icon.IconSettings()->iconTexture->texture->Width(); }
 
+    static inline bool draws = false;
     TestFolder folder;
     Scene scene;
     int told = 0;

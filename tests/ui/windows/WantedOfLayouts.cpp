@@ -11,16 +11,28 @@
 
 namespace {
 
-std::string NameOf(const Component& component, const Member& member) {
+struct Base {
+    const ComponentType* type;
+    std::ptrdiff_t offset;  // in the component
+};
+const std::vector<Base>& BasesOf(const Component& component) {
     static const auto types = AllTypes();
+    static std::map<const ComponentType*, std::vector<Base>> known;
+    const auto [bases, isNew] = known.try_emplace(&component.Type());
+    const auto* start = reinterpret_cast<const char*>(&component);
+    for (const auto* type : isNew ? types : std::vector<const ComponentType*>())
+        if (const void* base = type->cast ? type->cast(const_cast<Component*>(&component)) : nullptr)
+            bases->second.push_back({type, static_cast<const char*>(base) - start});
+    return bases->second;
+}
+
+std::string NameOf(const Component& component, const Member& member) {
+    const auto place = reinterpret_cast<const char*>(&member) - reinterpret_cast<const char*>(&component);
     const ComponentType* declares = &component.Type();
-    for (const auto* type : types)
-        if (const void* base = type->cast ? type->cast(const_cast<Component*>(&component)) : nullptr) {
-            const auto offset = reinterpret_cast<const char*>(&member) - static_cast<const char*>(base);
-            if (offset >= 0 && static_cast<std::size_t>(offset) < type->size &&
-                (type->size < declares->size || (type->size == declares->size && declares == &component.Type())))
-                declares = type;
-        }
+    for (const auto& [type, start] : BasesOf(component))
+        if (place >= start && static_cast<std::size_t>(place - start) < type->size &&
+            (type->size < declares->size || (type->size == declares->size && declares == &component.Type())))
+            declares = type;
     std::string name = std::string(declares->name) + "." + member.FullName();
     for (std::size_t dot = 0; (dot = name.find('.', dot + 1)) != name.npos;)  // a layout may use fewer rows of a list
         if (const auto end = name.find('.', dot + 1); end != name.npos && std::isdigit(name[dot + 1]))

@@ -76,6 +76,7 @@ protected:
             answer.status = file == files.end() ? 404 : 200;
             answer.set_content(file == files.end() ? "" : file->second, "text/html");
         });
+        server_.set_keep_alive_max_count(1);  // so that stopping waits for nobody
         port_ = server_.bind_to_any_port("127.0.0.1");
         thread_ = std::thread([this] { server_.listen_after_bind(); });
     }

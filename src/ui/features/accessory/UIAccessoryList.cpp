@@ -55,6 +55,10 @@ void UIAccessoryList::Setup(const Shared<Character>& character, bool isOperabili
         cells_[slot]->Setup(worn[slot], isOperability);
     }
     ResetCellsState();
+    // Places for what nobody has found yet would only be in the way.
+    UIUtility::SetActive(*this,
+                         ItemInventoryModel::Get().AccessoryItemCount() ||
+                             std::any_of(worn.begin(), worn.end(), [](const auto& one) { return one != nullptr; }));
 }
 void UIAccessoryList::OnShown() {
     Follow(ItemInventoryModel::Get().OnInventoryUpdated, &UIAccessoryList::OnInventoryUpdated);

@@ -132,6 +132,7 @@ void UIActionPallet::SetupActionPallet() {
     std::sort(heroes.begin(), heroes.end(), [](const auto& a, const auto& b) { return a->ObjectID < b->ObjectID; });
     for (const auto& hero : heroes) {
         auto& pallet = skillPalletTemplate.Copy(*skillPalletRoot);
+        pallet.GetObject().name = hero->Name;
         pallet.Initialize(*hero);
         pallets_.emplace_back(pallet);
     }

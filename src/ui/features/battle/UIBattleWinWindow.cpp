@@ -61,7 +61,7 @@ void UIBattleWinWindow::Stop() {
     VictoryPose::StopCamera();
 }
 void UIBattleWinWindow::SwitchConfirmButtonActive() {
-    uiExpTreasureGetStageWindow->SwitchConfirmButtonActive(!IsFast());
+    uiExpTreasureGetStageWindow->SwitchConfirmButtonActive(!IsFast() && !uiTreasureOpenStageWindow->IsMove());
     uiTreasureOpenStageWindow->SwitchConfirmButtonActive(!IsFast());
     uiLevelUpWindow->SwitchConfirmButtonActive(!IsFast());
 }
@@ -75,18 +75,13 @@ Routine UIBattleWinWindow::CoWinResultStart(DataResultWin result) {
         co_await Seconds(3);
 
     co_await FadeBackWindow(true);
-    WarnOfOverflow(result, true);
-    uiExpTreasureGetStageWindow->Init(result);
-    co_await WatchStage(uiExpTreasureGetStageWindow.Get());
-    if (!result.gotItems.empty()) {
-        WarnOfOverflow(result, false);
-        Talks::Request(Talks::TreasureBox);
-        uiTreasureOpenStageWindow->Init(result);
-        co_await WatchStage(uiTreasureOpenStageWindow.Get());
-    }
+    co_await CoRewards(result);
     co_await FadeBackWindow(false);
-    uiLevelUpWindow->Init(result.resultCharacters);
-    co_await WatchStage(uiLevelUpWindow.Get());
+    if (UILevelUpWindow::HasNews(result.resultCharacters)) {
+        victory->SetActive(false);  // its place is that of the team's new power
+        uiLevelUpWindow->Init(result.resultCharacters);
+        co_await WatchStage(uiLevelUpWindow.Get());
+    }
     victory->SetActive(false);
     if (result.dropmonster.code)
         co_await CoMonsterJoin(result.dropmonster.code, result);
@@ -97,6 +92,22 @@ Routine UIBattleWinWindow::CoWinResultStart(DataResultWin result) {
         co_await Seconds(10);  // another area comes meanwhile, and ends all this
     }
     isMove_ = false;
+}
+
+// Gold and experience stand above what was in the chests: one page, one button.
+Routine UIBattleWinWindow::CoRewards(DataResultWin result) {
+    const bool hasChests = !result.gotItems.empty();
+    WarnOfOverflow(result, true);
+    uiExpTreasureGetStageWindow->Init(result);
+    if (hasChests) {
+        WarnOfOverflow(result, false);
+        Talks::Request(Talks::TreasureBox);
+        uiTreasureOpenStageWindow->Init(result);
+        SwitchConfirmButtonActive();
+        co_await WatchStage(uiTreasureOpenStageWindow.Get());
+        uiExpTreasureGetStageWindow->OnConfTap();
+    }
+    co_await WatchStage(uiExpTreasureGetStageWindow.Get());
 }
 
 // ---- The monster that wants to join

@@ -20,6 +20,7 @@ public:
 
 private:
     Routine CoWinResultStart(DataResultWin result);
+    Routine CoRewards(DataResultWin result);
     Routine WatchStage(Ref<UIBattleResultStage> stage);
     Routine FadeBackWindow(bool isShown);
     Routine CoMonsterJoin(std::uint64_t code, DataResultWin result);

@@ -112,6 +112,8 @@ Routine UILevelUpCharacterGauge::CoParamAnimation(Levels levels) {
 
 // ---- All of them
 
+static constexpr float kWidth = 214;  // of a gauge
+
 UILevelUpCharacterGauge::Levels UILevelUpWindow::GetLevelParams(const PlayerBattleData& character,
                                                                 const UILevelUpCharacterGauge::Result& result) {
     using Info = Models::CharacterParameterInfo;
@@ -128,6 +130,17 @@ UILevelUpCharacterGauge::Levels UILevelUpWindow::GetLevelParams(const PlayerBatt
     return levels;
 }
 
+static PlayerBattleData* Find(const UILevelUpCharacterGauge::Result& result) {
+    return dynamic_cast<PlayerBattleData*>(BattleManager::GetInstance()->GetBattleData(result.objectid).Get());
+}
+
+bool UILevelUpWindow::HasNews(const Results& resultCharacters) {
+    return std::any_of(resultCharacters.begin(), resultCharacters.end(), [](const auto& result) {
+        const auto* character = Find(result);
+        return character && (character->IsNoStamina() || GetLevelParams(*character, result).size() > 1);
+    });
+}
+
 void UILevelUpWindow::Init(const Results& resultCharacters) {
     constexpr std::size_t kMost = 6;
     for (const auto& gauge : std::exchange(gauges_, {}))
@@ -139,8 +152,7 @@ void UILevelUpWindow::Init(const Results& resultCharacters) {
     bool isAnybodyTired = false;
     std::vector<Ref<BattleObjectData>> risen;
     for (const auto& result : resultCharacters) {
-        const auto one = BattleManager::GetInstance()->GetBattleData(result.objectid);
-        const auto* character = dynamic_cast<const PlayerBattleData*>(one.Get());
+        auto* character = Find(result);
         const auto levels = character ? GetLevelParams(*character, result) : UILevelUpCharacterGauge::Levels();
         if (levels.empty() || gauges_.size() >= kMost)
             continue;  // he has left, say
@@ -150,7 +162,7 @@ void UILevelUpWindow::Init(const Results& resultCharacters) {
         gauges_.emplace_back(gauge);
         if (levels.size() > 1) {
             Celebrate(*character, levels.back()->Level);
-            risen.push_back(one);
+            risen.emplace_back(*character);
         }
     }
     noStaminaObject->SetActive(isAnybodyTired);
@@ -165,15 +177,29 @@ void UILevelUpWindow::Init(const Results& resultCharacters) {
     Models::BattlePowerNotificationModel::Get().NotifyTeamForBattleResult();
 }
 
+// Two rows, large enough to be read, on a screen that is too narrow for one.
+void UILevelUpWindow::Stack(float room) {
+    constexpr float kTop = 380, kRow = 375, kLargest = 1.2f, kGainsCloser = 155;
+    const std::size_t columns = (gauges_.size() + 1) / 2;
+    const float each = room / static_cast<float>(columns), scale = std::min(each / kWidth, kLargest);
+    for (std::size_t i = 0; i < gauges_.size(); ++i) {
+        const float column = static_cast<float>(i / 2) - static_cast<float>(columns - 1) / 2;
+        gauges_[i]->GetObject().SetLocalPosition({column * each, i % 2 ? kTop - kRow : kTop, 0});
+        gauges_[i]->GetObject().SetLocalScale({scale, scale, 1});
+        gauges_[i]->gains->SetLocalPosition({0, kGainsCloser, 0});
+    }
+}
+
 // Side by side, as near to their characters as there is room.
 void UILevelUpWindow::Spread() {
-    constexpr float kWidth = 214;
     const auto* root = InterfaceRoot::Above(GetObject());
     if (!root || gauges_.empty())
         return;
     const auto place = [](const auto& gauge) { return gauge->GetObject().LocalPosition(); };
     std::sort(gauges_.begin(), gauges_.end(), [&](const auto& a, const auto& b) { return place(a).x < place(b).x; });
     const auto count = static_cast<float>(gauges_.size());
+    if (count * kWidth > root->Size().x)
+        return Stack(root->Size().x);
     const float each = std::min(kWidth, root->Size().x / count), room = root->Size().x - each;
     float middle = 0, width = 0;
     std::vector<float> ways;  // from the first one

@@ -16,6 +16,7 @@ class UILevelUpCharacterGauge : public GaugeBase {
 public:
     using Result = Norwend::Network::mission_protocol::result_character_param_struct;
     using Levels = std::vector<Shared<const Norwend::Models::CharacterParameterInfo>>;  // from the old to the new one
+    Bound<SceneObject> gains{"gains"};
     void Init(const Result& result, const PlayerBattleData& character, const Levels& levels);
 
 private:
@@ -34,6 +35,7 @@ private:
 class UILevelUpWindow : public UIBattleResultStage {
 public:
     using Results = std::vector<UILevelUpCharacterGauge::Result>;
+    static bool HasNews(const Results& resultCharacters);  // somebody has a new level, or is too tired to go on
     void Init(const Results& resultCharacters);
     static UILevelUpCharacterGauge::Levels GetLevelParams(const PlayerBattleData& character,
                                                           const UILevelUpCharacterGauge::Result& result);
@@ -42,6 +44,7 @@ private:
     void OnClosing() override { effects_.clear(); }
     void OnRemoved() override { effects_.clear(); }
     void Spread();
+    void Stack(float room);
     void Celebrate(const PlayerBattleData& character, std::uint32_t level);
 
     Template<UILevelUpCharacterGauge> levelUpGauge{"levelUpGauge"};

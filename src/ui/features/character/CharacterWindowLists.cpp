@@ -64,6 +64,7 @@ void CharacterWindowLists::Begin() {
     sortType_ = InventorySortType::Default;
     CollectCharacters();
     SetActiveCharacter(characters_.empty() ? nullptr : characters_.front());
+    isNobodyWanted_ = true;
     EnableLibrarySwitchButton(false);
     RefreshFilterButton();
     listViewToggle->Set(isListView, false);
@@ -105,12 +106,19 @@ void CharacterWindowLists::ClearAndEnableCharacterListAreas(InventorySortType so
         SetActiveCharacter(chosen);
     else if (const std::uint32_t inTeam = Window().teams->SelectedCharacterSerial())
         SetActiveCharacter(inTeam);
+    else if (isNobodyWanted_ && special_.empty()) {  // whoever the first tab puts first, such as who can wear more
+        CollectCharacters();
+        SetActiveCharacter(0);
+    }
     Window().ClearAreas();
     ResetCharacterLists(true);
 }
 
 void CharacterWindowLists::ShowAreas() {
+    constexpr std::uint32_t kAtAGlance = 4;  // nobody looks for one of so few
     const bool isShown = !IsOnTeams();
+    UIUtility::SetActive(narrowingRoot, !special_.empty() || Filter().IsFiltering() ||
+                                            ItemInventoryModel::Get().CharacterCount() > kAtAGlance);
     UIUtility::SetActive(characterListArea, isShown && isListView);
     UIUtility::SetActive(characterThumbnailScrollArea, isShown && !isListView);
     UIUtility::SetActive(characterSingleDisplayArea, isShown && !isListView);
@@ -212,6 +220,7 @@ void CharacterWindowLists::UpdateCellBadges() {
 
 void CharacterWindowLists::SetActiveCharacter(const Shared<Character>& character) {
     active_ = character;
+    isNobodyWanted_ = false;
 }
 
 void CharacterWindowLists::SetActiveCharacter(std::uint32_t serial) {

@@ -115,6 +115,7 @@ private:
     Bound<CarouselTableView> smallCelltableView{"smallCelltableView"};
     Template<UICharacterCellSmall> smallCharacterCellBase{"smallCharacterCellBase"};
     Bound<::Toggle> listViewToggle{"listViewToggle"}, singleViewToggle{"singleViewToggle"};
+    Bound<SceneObject> narrowingRoot{"narrowingRoot", Absent};  // order, filter, names and form
     Bound<CharacterSortButton> characterSortButton{"characterSortButton"};
     Bound<UIFilterButton> filterButtonRoot{"filterButtonRoot"};
     Bound<InputField> searchNamesInputLargeCell{"searchNamesInputLargeCell"};
@@ -133,5 +134,6 @@ private:
         small_{characterThumbnailScrollArea, characterThumbnailScroll, smallCelltableView};
     Characters characters_, special_;
     Shared<Character> active_;
+    bool isNobodyWanted_ = false;  // the window has just opened, and neither the player nor who opened it has chosen
     InventorySortType sortType_ = InventorySortType::Default;
 };

@@ -84,6 +84,7 @@ void CharacterWindow::DeactivateActiveTab() {
 void CharacterWindow::Select(Tab tab) {
     isTabChosen_ = true;  // also while the tabs still wait for their first frame
     ::Toggle& toggle = tabs[static_cast<std::size_t>(tab)];
+    toggle.GetObject().SetActive(true);  // the game leads there before the player could go by himself
     toggle.Set(true);
 }
 void CharacterWindow::SetToggleActive(Tab tab) {

@@ -191,7 +191,9 @@ void CharacterWindowView::ShowButtons(const Character& character) {
                          !isOthers && std::any_of(std::begin(kGrowSphira), std::end(kGrowSphira),
                                                   ConditionalExpressionTableHelper::IsConditionalExpression));
     UIUtility::EnableButton(zuzeRevovaButton, !character.IsMonster);
-    UIUtility::SetActive(enhanceValueButton, !isOthers);
+    const auto& inventory = ItemInventoryModel::Get();
+    UIUtility::SetActive(enhanceValueButton,
+                         !isOthers && !(inventory.AnimaInventoryDic.empty() && inventory.Anima2InventoryDic.empty()));
 }
 
 void CharacterWindowView::ShowFavoriteButton(const Character& character) {
@@ -222,6 +224,7 @@ void CharacterWindowView::ShowVoice(const Character& character) {
     cvLabel->text = FormatText(TextOf("DIC_CMN_CV_FORMAT"), actor);
     const bool hasVoice = PlayVoiceTableHelper::HasPlayVoiceData(data.personCode);
     UIUtility::EnableButton(cvButton, hasVoice);
+    UIUtility::SetActive(cvButton, hasVoice);
 }
 
 void CharacterWindowView::RefreshStoryStatus() {

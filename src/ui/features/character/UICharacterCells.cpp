@@ -102,6 +102,10 @@ void UICharacterCellLarge::OnStyleWindowClose(const Shared<Character>& lastSelec
 
 // ---- Small
 
+void UICharacterCellSmall::SetupCharacter(const Shared<Character>& character) {
+    UICharacterCellBase::SetupCharacter(character);
+    GetObject().name = character ? character->Name : "";
+}
 void UICharacterCellSmall::ShowCharacterInfo() {
     const auto character = characterInfo;
     if (character)

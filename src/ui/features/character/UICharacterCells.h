@@ -34,7 +34,11 @@ private:
     Handler onClickStyleButton_{"OnClickStyleButton", this, &UICharacterCellLarge::OnClickStyleButton, Absent};
 };
 
+// Its object bears the character's name, which it has no room to show.
 class UICharacterCellSmall : public UICharacterCellBase {
+public:
+    void SetupCharacter(const Shared<Character>& character) override;
+
 protected:
     void ShowCharacterInfo() override;
 };

@@ -105,6 +105,7 @@ void UIChatTalk::ShowContent(const ChatLook& look) {
         stampSprite->SetSize(size, size);
     }
     UIUtility::SetActive(stampSprite, isPicture);
+    GetObject().name = isPicture ? stampPicture_ : "";  // it has no words
     linkLabel->text = FormatText("[u]{0}[/u]", link);
     UIUtility::SetActive(linkLabel, !link.empty());
     messageLabel->text = stamp ? TextOf(FormatText("DIC_CHAT_STAMP_MESSAGE_{0}", *stamp)) : text;

@@ -88,6 +88,7 @@ void UICookingCharacterSelectWindow::ShowEntry(UICharacterCell& cell, const Entr
         cell.Initialize(entry, *NorwendData::INorwendItemData(*candidates.front()->Data).Icon);
     else
         cell.Initialize(entry);
+    cell.GetObject().name = candidates.empty() ? "" : candidates.front()->Name;
     cell.SetStatus(candidates.empty() ? Status::Close : Status::Open);
     cell.OnShowDetailWindow.Clear();
     if (!candidates.empty())

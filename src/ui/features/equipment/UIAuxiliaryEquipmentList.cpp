@@ -83,6 +83,13 @@ static bool HasAuxiliaryEquipmentSlotUnlockItem() {
     return false;
 }
 
+bool UIAuxiliaryEquipmentList::IsOfUse(const Shared<Character>& character) {
+    const AuxiliaryEquipmentModel model(character);
+    return HasAuxiliaryEquipmentSlotUnlockItem() ||
+           std::any_of(model.SlotModels.begin(), model.SlotModels.end(),
+                       [](const auto& slot) { return slot.UnlockedSlotsTotalNum() > 0; });
+}
+
 void UIAuxiliaryEquipmentList::Setup(const Shared<Character>& character, bool isOperability,
                                      bool isAuxiliaryEquipmentMode, const Callback<>& onSelectListCloseButtonClicked) {
     isOperability_ = isOperability;

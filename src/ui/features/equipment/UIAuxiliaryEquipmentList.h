@@ -48,6 +48,7 @@ public:
     void Setup(const Shared<Character>& character, bool isOperability, bool isAuxiliaryEquipmentMode,
                const Callback<>& onSelectListCloseButtonClicked);
     void ApplyAuxiliaryEquipmentMode(bool isShowAuxiliaryEquipmentMode);
+    static bool IsOfUse(const Shared<Character>& character);  // he has such places, or something that unlocks them
 
 private:
     using ItemInventoryModel = Norwend::Models::ItemInventoryModel;

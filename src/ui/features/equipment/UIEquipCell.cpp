@@ -20,6 +20,7 @@ void UIEquipCell::SetUp(const Equipment& equipInfo, const Character& characterIn
         nameLabel->text = equipInfo->Data->name.Str();
         equipIcon->Setup(*equipInfo->Data);
     }
+    UIUtility::SetActive(awakeningRoot, equipInfo->MaxAwakeningValue() > 0);
     UIUtility::SetLabelText(nowLevelLabel, equipInfo->CurrentAwakeningValue());
     UIUtility::SetLabelText(maxLevelLabel, "/" + std::to_string(equipInfo->MaxAwakeningValue()));
     SetCharacterParameterLabel(equipInfo->NowArmorParam);

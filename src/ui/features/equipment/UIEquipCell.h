@@ -51,6 +51,7 @@ private:
     void UpdateLabelByParameter(std::size_t row, int value);
 
     Bound<UIItemDataIcon> equipIcon{"equipIcon"};
+    Bound<SceneObject> awakeningRoot{"awakeningRoot", Absent};  // there are pieces that nothing awakens
     Bound<Label> nameLabel{"nameLabel"}, nowLevelLabel{"nowLevelLabel", Absent}, maxLevelLabel{"maxLevelLabel", Absent};
     GroupList<StatusLabels, std::size(kStats)> stats{"stats"};
     Setting<Color> parameterUpColor{"parameterUpColor", {0, 0, 1, 1}},

@@ -38,6 +38,32 @@ std::uint32_t UIEquipChangeConfirmDialog::RedemptionRate() {
            NorwendFacilityInstallModel::Get().AddRedemptionRuneRate();
 }
 
+UIEquipChangeConfirmDialog::Runes UIEquipChangeConfirmDialog::RunesOf(const Equipment& oldInfo,
+                                                                      const Equipment& newInfo) {
+    const auto &before = OrEmpty(oldInfo->Data), &after = OrEmpty(newInfo->Data);
+    const bool isSameBoard = before.rarity == after.rarity && before.defaultAwakeLevel == after.defaultAwakeLevel &&
+                             OrEmpty(before.enhance).equipmentBoardCode == OrEmpty(after.enhance).equipmentBoardCode;
+    const auto& board = oldInfo->equipmentBoardInfo;
+    return isSameBoard                         ? Runes::NotChange
+           : !board || !board->IsOpenAnySlot() ? Runes::NoRune
+           : RedemptionRate() >= 100           ? Runes::AllRedemption
+                                               : Runes::SomeRedemption;
+}
+
+void UIEquipChangeConfirmDialog::Change(const Equipment& oldInfo, const Equipment& newInfo, std::uint8_t slot,
+                                        const Shared<Character>& characterInfo, const Callback<>& onChange) {
+    const Runes runes = RunesOf(oldInfo, newInfo);
+    if (runes == Runes::NotChange || runes == Runes::NoRune) {
+        onChange();
+        return Request(newInfo, slot, characterInfo);
+    }
+    WindowManager::CreateAndOpen<UIEquipChangeConfirmDialog>(WindowIndex::EquipChangeConfirmDialog, {},
+                                                             [=](UIEquipChangeConfirmDialog& dialog) {
+                                                                 dialog.SetUp(oldInfo, newInfo, slot, characterInfo);
+                                                                 dialog.confirmCallback = onChange;
+                                                             });
+}
+
 void UIEquipChangeConfirmDialog::SetUp(const Equipment& oldInfo, const Equipment& newInfo, std::uint8_t slot,
                                        const Shared<Character>& characterInfo) {
     newEquipmentInfo_ = newInfo;
@@ -49,34 +75,33 @@ void UIEquipChangeConfirmDialog::SetUp(const Equipment& oldInfo, const Equipment
     newEquipIcon->Setup(after);
     newEquipNameLabel->text = after.name.Str();
 
-    const std::uint32_t rate = RedemptionRate();
-    const bool isSameBoard = before.rarity == after.rarity && before.defaultAwakeLevel == after.defaultAwakeLevel &&
-                             OrEmpty(before.enhance).equipmentBoardCode == OrEmpty(after.enhance).equipmentBoardCode;
-    const auto& board = oldInfo->equipmentBoardInfo;
-    runes_ = isSameBoard                         ? Runes::NotChange
-             : !board || !board->IsOpenAnySlot() ? Runes::NoRune
-             : rate >= 100                       ? Runes::AllRedemption
-                                                 : Runes::SomeRedemption;
+    runes_ = RunesOf(oldInfo, newInfo);
     const bool isReturned = runes_ == Runes::AllRedemption || runes_ == Runes::SomeRedemption;
-    redemptionRuneLabel->text = isReturned ? FormatText(TextOf("DIC_EQUIP_CHANGE_MSG_RUNE_FORMAT"), rate) : "";
+    redemptionRuneLabel->text =
+        isReturned ? FormatText(TextOf("DIC_EQUIP_CHANGE_MSG_RUNE_FORMAT"), RedemptionRate()) : "";
     for (std::size_t i = 0; i < runeObjects.size(); ++i)
         UIUtility::SetActive(runeObjects.Get(i), i == static_cast<std::size_t>(runes_));
 }
 
 void UIEquipChangeConfirmDialog::OnClickConfirm() {
     CallOnce(confirmCallback);
-    const std::uint32_t serial = characterInfo_->Serial;
+    Close();
+    Request(newEquipmentInfo_, slot_, characterInfo_);
+}
+
+void UIEquipChangeConfirmDialog::Request(const Equipment& newInfo, std::uint8_t slot,
+                                         const Shared<Character>& characterInfo) {
+    const std::uint32_t serial = characterInfo->Serial;
     if (NetworkManager::ExistSender())
         PendingAnswer::Expect(&DispatcherClient::A2C_response_character_equipment,
                               [](std::uint32_t result, const auto&...) {
                                   if (result)
                                       CommonDialogManager::Open_Ok(TextOfResult(result, {}, "DIC_ERROR_COMMUNICATION"));
                               });
-    ItemInventoryModel::Get().SendEquipmentRequest(serial, slot_, newEquipmentInfo_->ItemCode);
+    ItemInventoryModel::Get().SendEquipmentRequest(serial, slot, newInfo->ItemCode);
     BattlePowerNotificationModel::Get().NotifyCharacterDelayed(serial);
-    if (const auto person = OrEmpty(characterInfo_->Data).personData)
+    if (const auto person = OrEmpty(characterInfo->Data).personData)
         RealTimeTalkManager::Request(RealTimeTalkManager::EquipmentChange, person->series, false);
-    Close();
     if (const auto window = WindowManager::GetWindow<CharacterWindow>(WindowIndex::CharacterWindow))
         window->view->Favorite();
 }

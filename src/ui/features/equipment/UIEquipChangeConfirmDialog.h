@@ -5,7 +5,7 @@
 class Label;
 class UIItemDataIcon;
 
-// Asks whether a character shall wear another piece, and tells what becomes of the runes.
+// Asks whether a character shall wear another piece, where runes would have to leave the old one.
 class UIEquipChangeConfirmDialog : public WindowBase {
 public:
     using Character = Norwend::Models::CharacterInventoryInfo;
@@ -18,6 +18,10 @@ public:
     BoundList<SceneObject> runeObjects{"runeObjects", 4};  // by what becomes of them
     Callback<> confirmCallback;                            // before the change is asked for
 
+    // He wears it: at once where nothing can be lost, and else when the player agrees. `onChange` comes just before.
+    static void Change(const Equipment& oldInfo, const Equipment& newInfo, std::uint8_t slot,
+                       const Shared<Character>& characterInfo, const Callback<>& onChange);
+
     void SetUp(const Equipment& oldInfo, const Equipment& newInfo, std::uint8_t slot,
                const Shared<Character>& characterInfo);
     static std::uint32_t RedemptionRate();  // percent of the runes that come back
@@ -27,6 +31,8 @@ public:
     void Close() override;
 
 private:
+    static Runes RunesOf(const Equipment& oldInfo, const Equipment& newInfo);
+    static void Request(const Equipment& newInfo, std::uint8_t slot, const Shared<Character>& characterInfo);
     void OnClickConfirm();
     void OnClickCancel() { Close(); }
     Handler onClickConfirm_{"OnClickConfirm", this, &UIEquipChangeConfirmDialog::OnClickConfirm};

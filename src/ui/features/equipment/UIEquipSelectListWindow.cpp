@@ -45,6 +45,7 @@ void UIEquipSelectListWindow::SetUp(Choice choice, const Callback<const Equipmen
     title->text = choice.isOnlyShowEquipmentInfo ? titleShowListKey : titleChoiceKey;
     UIUtility::SetActive(RemoveButtonRoot, choice.isAuxiliary && choice.current);
     UIUtility::SetActive(descriptionLabel, choice.equipments.empty());
+    UIUtility::SetActive(comparisonHint, !choice.isOnlyShowEquipmentInfo && !choice.equipments.empty());
     UIUtility::DeleteObjects(cells_);
     const auto rarityOf = [](const Equipment& piece) { return OrEmpty(piece->Data).rarity; };
     std::stable_sort(choice.equipments.begin(), choice.equipments.end(),

@@ -30,7 +30,8 @@ public:
     Bound<Label> title{"title"};
     Bound<Table> table{"table"};
     Bound<ScrollView> scrollView{"scrollView"};
-    Bound<SceneObject> descriptionLabel{"descriptionLabel"};  // there is nothing to choose
+    Bound<SceneObject> descriptionLabel{"descriptionLabel"},  // there is nothing to choose
+        comparisonHint{"comparisonHint"};
     Bound<SceneObject> RemoveButtonRoot{"RemoveButtonRoot"};
     Template<UIEquipmentSelectCell> cellBase{"cellBase"};
     Setting<std::string> titleChoiceKey{"titleChoiceKey"}, titleShowListKey{"titleShowListKey"};

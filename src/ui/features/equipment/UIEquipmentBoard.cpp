@@ -291,7 +291,8 @@ Routine UIEquipmentBoard::SetRunes(Slots slotCodes, bool isEasySet) {
     if (!NetworkManager::ExistSender())
         co_return;  // which is told
     if (isSet && isEasySet)
-        CommonDialogManager::Open_Ok(TextOf("DIC_EQUIP_RUNE_EASY_SET_FINISH_MESSAGE"));
+        CommonDialogManager::Open_Ok(TextOf("DIC_EQUIP_RUNE_EASY_SET_FINISH_MESSAGE") + "\n" +
+                                     UIRuneEasySetWindow::WhatStaysFree(*inventoryInfo_, true));
     else if (!isSet)
         ShowConfirmDialog(slotCodes[0], (*answer)->opened, (*answer)->result);
 }

@@ -105,7 +105,7 @@ void UIEquipmentInfoCell::ShowBonuses() {
 void UIEquipmentInfoCell::SetButtonActive(bool active) {
     UIUtility::SetActive(changeEquipmentButton, active);
     UIUtility::SetActive(strengthenEquipmenButton, active);
-    ShowTrainingButton(active);
+    ShowTrainingButton(active && IsTrainingAvailable());
 }
 void UIEquipmentInfoCell::ShowTrainingButton(bool isAvailable) {
     UIUtility::SetActive(trainingButton, isAvailable);

@@ -23,8 +23,16 @@ void UIEquipmentListController::Initialize(const Shared<Character>& characterInf
     isOperability_ = isOperability;
     SwitchList(isOther && isShowAuxiliaryEquipmentMode_ ? DisplayListType::Basic : selectType_);
     if (isOther)
-        UIUtility::EnableButton(switchDisplayEquipmentViewButton,
-                                ItemInventoryModel::Get().IsOwnedCharacter(characterInfo->Serial) && HasOtherLooks());
+        ShowUsefulButtons(ItemInventoryModel::Get().IsOwnedCharacter(characterInfo->Serial) && HasOtherLooks());
+}
+
+// Of lists that have nothing for this character yet, he has no button.
+void UIEquipmentListController::ShowUsefulButtons(bool hasLooks) {
+    const bool hasAuxiliary = UIAuxiliaryEquipmentList::IsOfUse(characterInventoryInfo_);
+    UIUtility::EnableButton(switchDisplayEquipmentViewButton, hasLooks);
+    UIUtility::SetActive(switchDisplayEquipmentViewButton, hasLooks);
+    UIUtility::SetActive(auxiliaryButton, hasAuxiliary);
+    UIUtility::SetActive(basicButton, hasLooks || hasAuxiliary);
 }
 
 // There is more than one model for some place.

@@ -29,6 +29,7 @@ private:
     void SwitchAuxiliaryEquipmentMode();
     void OnEquipmentInventoryButtonClicked();
     bool HasOtherLooks() const;
+    void ShowUsefulButtons(bool hasLooks);
     Handler onBasic_{"OnSwitchBasicEquipmentListClicked", this, &UIEquipmentListController::OnSwitchBasic, Absent},
         onAuxiliary_{"OnSwitchAuxiliaryEquipmentListClicked", this, &UIEquipmentListController::OnSwitchAuxiliary,
                      Absent},
@@ -40,6 +41,7 @@ private:
 
     Bound<SceneObject> selectedAuxiliaryListMark{"selectedAuxiliaryListMark", Absent};  // the mode is on
     BoundList<SceneObject> shownMarks{"shownMarks", 0};  // on the button of the list that is seen
+    Bound<SceneObject> basicButton{"basicButton", Absent}, auxiliaryButton{"auxiliaryButton", Absent};
     Bound<Button> switchDisplayEquipmentViewButton{"switchDisplayEquipmentViewButton", Absent};
     DisplayListType selectType_ = DisplayListType::Basic;
     Shared<Character> characterInventoryInfo_;

@@ -5,6 +5,7 @@
 #include "core/settings/Config.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
+#include "engine/TextFormat.h"
 #include "engine/Toggle.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Items.h"
@@ -91,6 +92,24 @@ UIRuneEasySetWindow::Slots UIRuneEasySetWindow::FreeSlots(const EquipmentInvento
     return taken;
 }
 
+// Special runes may be left out, awakenings always are, and so is what lies behind either.
+std::string UIRuneEasySetWindow::WhatStaysFree(const EquipmentInventoryInfo& piece, bool isFilled) {
+    const auto& board = *piece.equipmentBoardInfo;
+    const auto free =
+        static_cast<std::size_t>(std::count_if(board.slotInfoDict().begin(), board.slotInfoDict().end(),
+                                               [](const auto& slot) { return slot.equipmentBoardData && !slot.open; }));
+    const std::size_t wanted = FreeSlots(piece, false).size(), reachable = board.GetAvailableSlot(false, false).size();
+    std::string reasons;
+    const auto add = [&](std::size_t count, std::string_view reason) {
+        if (count)
+            reasons += FormatText(reasons.empty() ? "{0} {1}" : ", {0} {1}", count, reason);
+    };
+    add(isFilled ? wanted : 0, "for want of runes or gold");
+    add(reachable - wanted, "for special runes");
+    add(free - reachable, "for awakenings, which you set yourself");
+    return reasons.empty() ? "" : FormatText("Places that stay free: {0}.", reasons);
+}
+
 void UIRuneEasySetWindow::UpdateView() {
     const Slots wanted = FreeSlots(*equipment_, false);
     const GrowthPrice price = PriceOf(*equipment_, wanted);
@@ -100,6 +119,7 @@ void UIRuneEasySetWindow::UpdateView() {
                                                }});
     priceLabel->text = std::to_string(price.gold);
     campaignBand->SetUp(price.campaign);
+    staysFreeLabel->text = WhatStaysFree(*equipment_, false);
 }
 
 bool UIRuneEasySetWindow::IsCampaignOver() {

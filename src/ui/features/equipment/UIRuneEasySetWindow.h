@@ -7,7 +7,7 @@ class UICampaignBand;
 class UIRuneEasySetWindow : public WindowBase {
 public:
     Bound<UIItemCountList> itemCountList{"itemCountList"};
-    Bound<Label> priceLabel{"priceLabel"};
+    Bound<Label> priceLabel{"priceLabel"}, staysFreeLabel{"staysFreeLabel"};
     Bound<Toggle> exclusionSpecialRuneToggle{"exclusionSpecialRuneToggle"};
     Bound<UICampaignBand> campaignBand{"campaignBand"};
 
@@ -15,6 +15,8 @@ public:
     // Where runes could be set, the nearest to the middle first: without special ones, if the player wants that.
     using Slots = Norwend::Models::EquipmentBoardInfo::Slots;
     static Slots FreeSlots(const Norwend::Models::EquipmentInventoryInfo& piece, bool isAffordable);
+    // How many places it leaves free, and why; nothing when it leaves none.
+    static std::string WhatStaysFree(const Norwend::Models::EquipmentInventoryInfo& piece, bool isFilled);
 
 private:
     void UpdateView();

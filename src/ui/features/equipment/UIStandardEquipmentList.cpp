@@ -93,11 +93,7 @@ void UIStandardEquipmentList::OnSelectListClosed(WindowBase& window) {
 }
 void UIStandardEquipmentList::OnSelectEquipment(const Equipment& old, const Equipment& chosen,
                                                 std::uint8_t slotNumber) {
-    WindowManager::CreateAndOpen<UIEquipChangeConfirmDialog>(
-        WindowIndex::EquipChangeConfirmDialog, {}, [=, character = characterInfo_](UIEquipChangeConfirmDialog& dialog) {
-            dialog.SetUp(old, chosen, slotNumber, character);
-            dialog.confirmCallback = &UIEquipSelectListWindow::CloseOpen;
-        });
+    UIEquipChangeConfirmDialog::Change(old, chosen, slotNumber, characterInfo_, &UIEquipSelectListWindow::CloseOpen);
 }
 
 // ---- While one is being changed, the others are covered

@@ -92,6 +92,8 @@ void UIFishingWindow::SlideIn(bool isIn) {
 void UIFishingWindow::LockOperation() {
     isOperationLock = true;
     SlideIn(false);
+    if (notifyDisappearTimeLeft)
+        notifyDisappearTimeLeft = 0.0f;  // he has found out how it begins
 }
 void UIFishingWindow::UnLockOperation() {
     isOperationLock = false;

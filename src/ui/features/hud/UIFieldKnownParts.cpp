@@ -3,12 +3,13 @@
 #include "engine/ComponentType.h"
 #include "models/ConditionalExpressionTableHelper.h"
 #include "models/login/UserFlagModel.h"
+#include "models/party/FieldPartyModel.h"
 
 using Norwend::Models::UserFlagCategory;
 using Norwend::Models::UserFlagKey;
 using Norwend::Models::UserFlagModel;
 
-// What a new player has no use for yet stands around the view only once he has the menu, or his Norwend.
+// What a new player has no use for yet stands around the view only once he has the menu, his Norwend, or company.
 class UIFieldKnownParts : public NorwendBehaviour {
 private:
     void OnShown() override {
@@ -18,7 +19,7 @@ private:
     void OnFlags(UserFlagCategory&) { Show(); }
     void Show();
 
-    BoundList<SceneObject> withMenu{"withMenu", 1}, withNorwend{"withNorwend", 1};
+    BoundList<SceneObject> withMenu{"withMenu", 1}, withNorwend{"withNorwend", 1}, withOthers{"withOthers", 1};
 };
 COMPONENT(UIFieldKnownParts);
 
@@ -27,8 +28,11 @@ void UIFieldKnownParts::Show() {
     const bool hasMenu =
         !UserFlagModel::GetCategory(UserFlagKey::CategoryMenuItem)->GetFlag(UserFlagKey::IndexMenuItemFieldMenuButton);
     const bool hasNorwend = Gate::IsConditionalExpression(Gate::CODE_VIEW_NORWEND);
+    const bool hasOthers = hasNorwend && Norwend::Models::FieldPartyModel::IsPartyEnabled();
     for (auto& part : withMenu)
         part.SetActive(hasMenu);
     for (auto& part : withNorwend)
         part.SetActive(hasNorwend);
+    for (auto& part : withOthers)
+        part.SetActive(hasOthers);
 }

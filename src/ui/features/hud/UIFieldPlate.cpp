@@ -34,10 +34,9 @@ bool UIFieldPlate::Hang(float range) {
     const auto field = FieldManager::GetInstance();
     if (!field || !field->Self)
         return false;
-    constexpr float kBeside = 0.1f;  // of the screen: a part of it may still be seen
     const Vector3 feet = m_target->CollisionRootTransform().Position();
     distance_ = Distance(field->Self->GetObject().Position(), feet);
-    const bool isSeen = distance_ < range && WorldPlace(feet).IsSeen(kBeside);
+    const bool isSeen = distance_ < range && WorldPlace(feet).IsSeen(margins);
     if (ActionRootObject->IsActive() != isSeen)
         ActionRootObject->SetActive(isSeen);
     if (!isSeen)

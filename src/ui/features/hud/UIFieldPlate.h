@@ -30,6 +30,9 @@ private:
     // Offsets are virtual pixels. From the farthest place that it is seen from it usually has both scales together.
     Setting<float> uiOffsetX{"uiOffsetX"}, uiOffsetY{"uiOffsetY", 20}, labelMinimumScale{"labelMinimumScale", 1},
         labelScaleFactor{"labelScaleFactor", -0.4f};
+    // Parts of the screen around it where its owner may stand. Below 0 it is shown only farther inside, away from the
+    // buttons at the edges, between which half a name would be read.
+    Setting<Vector2> margins{"margins", {0.1f, 0.1f}};
     Ref<Object> m_target;
     float distance_ = 0;
     int depth_ = 0;

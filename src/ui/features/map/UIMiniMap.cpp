@@ -45,10 +45,10 @@ void UIMiniMap::OnFrame() {
         fieldMap->SetMap(map);
         SetDispalyArea(fieldMap->GetMapInfo().minimapDisplayRadius);
     }
-    const auto camera = CameraUtil::FindCameraComponent();
     fieldMap->EnableNorthLock = !Config::GetGameConfig().IsFreeFixMiniMap.value();
+    const auto camera = fieldMap->EnableNorthLock ? nullptr : CameraUtil::FindCameraComponent();
     Quaternion turn;
-    if (!fieldMap->EnableNorthLock && camera) {
+    if (camera) {
         const Vector3 heading = camera->GetObject().Forward();
         turn = Quaternion::Look(Vector3::Forward(), {-heading.x, heading.z, 0});
     }

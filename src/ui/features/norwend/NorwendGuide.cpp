@@ -82,8 +82,11 @@ void NorwendGuide::ChangeRecommendationTarget() {
 // ---- The finger
 
 void NorwendGuide::UpdateRecommendedNavigation() {
-    if (!IsInFront() || WindowManager::IsActiveWindow(WindowIndex::TutorialNorwendFacility) ||
-        WindowManager::IsActiveWindow(WindowIndex::TutorialNorwendExterior))
+    const bool hasFinger = RecommendedNavigation && RecommendedNavigation->GetObject().IsActive();
+    if (!isRecommended_ && !RecommendedNavigationTarget && !hasFinger)
+        return;
+    if (WindowManager::IsActiveWindow(WindowIndex::TutorialNorwendFacility) ||
+        WindowManager::IsActiveWindow(WindowIndex::TutorialNorwendExterior) || !IsInFront())
         return;
     const Step step = isRecommended_ ? NextStep() : Step();
     if (step.target && step.target != RecommendedNavigationTarget)

@@ -2,6 +2,7 @@
 
 #include "UIQuestDetailIcon.h"
 #include "engine/ComponentType.h"
+#include "engine/Label.h"
 #include "masterdata/lookups/Items.h"
 #include "models/inventory/StackItemInventoryInfo.h"
 
@@ -24,6 +25,8 @@ void UIQuestOrderRewardCell::Setup(const Norwend::Models::StackItemInventoryInfo
 }
 
 void UIQuestRewardCell::Setup(std::uint64_t itemCode, std::uint32_t count) {
-    icon->Setup(ItemTableHelper::GetItemData(itemCode, true), count, true);
+    const auto item = ItemTableHelper::GetItemData(itemCode, true);
+    icon->Setup(item, count, true);
+    nameLabel->text = item.Name.Str();
     GetObject().SetActive(true);
 }

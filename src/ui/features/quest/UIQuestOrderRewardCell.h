@@ -5,6 +5,7 @@
 namespace Norwend::Models {
 class StackItemInventoryInfo;
 }
+class Label;
 class UIQuestDetailIcon;
 
 // A reward in a list of those that a quest promises.
@@ -25,4 +26,5 @@ public:
 
 private:
     Bound<UIQuestDetailIcon> icon{"icon"};
+    Bound<Label> nameLabel{"nameLabel"};
 };

@@ -74,8 +74,9 @@ Routine UIQuestProgressNotificationWindow::PushNotification(std::deque<Notice>* 
         corner->pivot = field && field->IsBattleScene() ? Pivot::TopLeft : Pivot::Top;
         achievedGo->SetActive(true);
         achievedQuestAnimation->Play();
-        co_await Until([this] { return !achievedQuestAnimation->IsPlaying(); });
-        queue->pop_front();
+        co_await Until([this] { return !achievedQuestAnimation->IsPlaying() || IsForegroundWindowOpen(); });
+        if (!achievedQuestAnimation->IsPlaying())
+            queue->pop_front();
         co_await NextFrame();
         achievedGo->SetActive(false);
     }

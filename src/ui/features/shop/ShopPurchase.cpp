@@ -53,8 +53,10 @@ bool ShopPurchase::HasSucceeded(std::uint32_t result, const Item& item, SceneObj
     AskForFlags(item.itemCode);
     return true;
 }
-void ShopPurchase::TellSuccess(const Item& item, std::uint32_t count, const Callback<>& onRead) {
-    CommonDialogManager::Open_Ok(FormatText(TextOf("DIC_SHOP_BUY_ITEM_MESSAGE"), item.name, count), onRead);
+void ShopPurchase::TellSuccess(const Item& item, std::uint32_t count, const std::string& news,
+                               const Callback<>& onRead) {
+    const std::string text = FormatText(TextOf("DIC_SHOP_BUY_ITEM_MESSAGE"), item.name, count);
+    CommonDialogManager::Open_Ok(news.empty() ? text : text + "\n\n" + news, onRead);
 }
 
 std::string ShopPurchase::TimeLeft(std::uint64_t seconds) {

@@ -13,7 +13,9 @@ struct ShopPurchase {
     static void Ask(const Info& info, const Callback<int>& onConfirmed);
     // False: refused. The player hears of it, in `place`, where he has no room left.
     static bool HasSucceeded(std::uint32_t result, const Item& item, SceneObject& place);
-    static void TellSuccess(const Item& item, std::uint32_t count, const Callback<>& onRead = {});
+    // With what else there is to tell, such as what may be bought now.
+    static void TellSuccess(const Item& item, std::uint32_t count, const std::string& news = {},
+                            const Callback<>& onRead = {});
 
     static std::string TimeLeft(std::uint64_t seconds);  // of an offer
     static void ShowIcon(UIItemDataIcon& icon, const Item& item);

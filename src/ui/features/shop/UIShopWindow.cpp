@@ -255,10 +255,9 @@ void UIShopWindow::OnBought(std::uint32_t result, std::uint32_t shopItemCode, st
     }
     if (!isOwn || LeadToEditor(*item))
         return;
-    const Callback<> onRead(this, [this] { onBuyShopItemOkButton.Raise(); });
-    const Callback<> tellOfGroup(
-        this, [onRead] { CommonDialogManager::Open_Ok(TextOf("DIC_SHOP_BUY_UNLOCK_LINEUP_MESSAGE"), onRead); });
-    ShopPurchase::TellSuccess(*item, count, lineUp_.IsFurtherThan(before) ? tellOfGroup : onRead);
+    ShopPurchase::TellSuccess(*item, count,
+                              lineUp_.IsFurtherThan(before) ? TextOf("DIC_SHOP_BUY_UNLOCK_LINEUP_MESSAGE") : "",
+                              {this, [this] { onBuyShopItemOkButton.Raise(); }});
 }
 
 // What was bought for the Norwend is put in its place at once, if there is one.

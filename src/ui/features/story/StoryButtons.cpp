@@ -1,5 +1,6 @@
 #include "StoryButtons.h"
 
+#include "engine/Button.h"
 #include "masterdata/lookups/Characters.h"
 #include "models/hud/BadgeManager.h"
 #include "models/login/UserInfoModel.h"
@@ -12,11 +13,13 @@ void StoryButtons::ShowFor(Ptr<const NorwendData::CharacterData> hero) const {
     const auto& data = OrEmpty(hero);
     const std::uint64_t base = data.originalBaseCode ? data.originalBaseCode : data.baseCharacterCode;
     const bool canRead = hero && !Norwend::Models::UserInfoModel::Get().IsInGoldExpDungeon();
-    const auto has = [&](NorwendData::StoryType type) {
-        return canRead && !CharacterStoryTableHelper::GetCharacterStories(base, type).empty();
+    const auto show = [&](OrNull<Button> button, NorwendData::StoryType type) {
+        const bool exists = hero && !CharacterStoryTableHelper::GetCharacterStories(base, type).empty();
+        UIUtility::SetActive(button.Get(), exists);
+        UIUtility::EnableButton(button, exists && canRead);
     };
-    UIUtility::EnableButton(story, has(NorwendData::StoryType::NORMAL));
-    UIUtility::EnableButton(crossStory, has(NorwendData::StoryType::CROSS));
+    show(story, NorwendData::StoryType::NORMAL);
+    show(crossStory, NorwendData::StoryType::CROSS);
     UIUtility::SetVisibleBadge(news, hero && BadgeManager::HasCharacterStoryReward(base));
     UIUtility::SetVisibleBadge(crossNews, hero && BadgeManager::HasNewCrossStory(base));
 }

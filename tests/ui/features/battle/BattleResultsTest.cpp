@@ -55,10 +55,7 @@ TEST_F(BattleResultsTest, EverybodyCanReadAVictory) {
         Step(1);
         Read("victory");
         Step(3);
-        Read("gold");
-        Press("UIExpTreasureGetStageWindow.OnConfTap");
-        Step(1);
-        Read("treasure");
+        Read("rewards");
         Press("UITreasureOpenStageWindow.OnConfTap");
         Step(2);
         Read("levels");
@@ -71,6 +68,20 @@ TEST_F(BattleResultsTest, EverybodyCanReadAVictory) {
         EXPECT_TRUE(window.IsMove());
         Close();
     }
+}
+
+TEST_F(BattleResultsTest, ASmallVictoryIsReadAtOnce) {
+    DataResultWin small;
+    small.gotExps = {{10, 0, 0, 1, 0}};
+    small.gotItems = Rich().gotItems;
+    small.resultCharacters = {{BattleRecords::kHero, 0, 10}};  // no new level
+    const auto& window = Finish([&](UIBattleFinish& made) { made.SetUpWin(small); });
+    Step(4);
+    EXPECT_TRUE(window.IsMove());
+    Press("UITreasureOpenStageWindow.OnConfTap");
+    Step(1.5f);
+    EXPECT_FALSE(window.IsMove());
+    Close();
 }
 
 TEST_F(BattleResultsTest, EverybodyCanReadADefeat) {

@@ -67,8 +67,7 @@ TEST_F(EquipmentTabTest, AnotherPieceIsWorn) {
     const auto choice = ui.FindAllBelow<UIEquipmentSelectCell>();
     ASSERT_GT(choice.size(), 1u);
     EXPECT_LE(choice[0]->equipInfo()->Data->rarity, choice[1]->equipInfo()->Data->rarity);
-    Press("UIEquipmentSelectCell.OnClickChangeEquipment");
-    Press("UIEquipChangeConfirmDialog.OnClickConfirm");
+    Press("UIEquipmentSelectCell.OnClickChangeEquipment");  // there is nothing to lose, and so nothing to ask
     Wait(0.5f);
     const std::uint64_t chosen = std::get<2>(worn);  // a finger reaches the best ones first
     EXPECT_EQ(worn, std::tuple(rowan->Serial, 0u, chosen));
@@ -77,6 +76,20 @@ TEST_F(EquipmentTabTest, AnotherPieceIsWorn) {
     server.sender.A2C_response_character_equipment(enum_result_state::error_invalid, rowan->Serial, 0, chosen, {});
     EXPECT_NE(Told(), "");
     Press("UIEquipmentInfoCell.OnClickChangeEquipment");  // it can be tried again
+}
+
+TEST_F(EquipmentTabTest, RunesAreNotLostUnasked) {
+    const auto piece = rowan->EquipmentInventoryInfos()[0];
+    const auto& board = *piece->equipmentBoardInfo;
+    piece->UpdateEquipmentBoardInfo(board.baseBoardCode, board.extraBoardCode, board.recommendation, {1}, {});
+    Press("UIEquipmentInfoCell.OnClickChangeEquipment");
+    Wait(0.5f);
+    Press("UIEquipmentSelectCell.OnClickChangeEquipment");
+    Wait(0.5f);
+    EXPECT_EQ(std::get<0>(worn), 0u);
+    Press("UIEquipChangeConfirmDialog.OnClickConfirm");
+    Wait(0.5f);
+    EXPECT_EQ(std::get<0>(worn), rowan->Serial);
 }
 
 TEST_F(EquipmentTabTest, ASlotTakesWhatWasChosen) {

@@ -8,6 +8,7 @@ class LostConnectionTest : public RoadGame {};
 
 // Each asks the server for something when it opens, and hides or covers the field meanwhile.
 TEST_F(LostConnectionTest, NoWindowLeavesAnythingBehind) {
+    frameSeconds = 0.05f;
     EnterField();
     WindowManager::ShowGameMenu({});
     WindowManager::CreateAndOpen(WindowIndex::FieldPartyWindow);

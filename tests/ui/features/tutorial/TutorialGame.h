@@ -25,8 +25,8 @@ protected:
     using UserFlagKey = Norwend::Models::UserFlagKey;
 
     TutorialGame() {
-        EnterField();
         frameSeconds = 0.05f;
+        EnterField();
         world.Tell("field alone");
     }
 
@@ -100,8 +100,8 @@ protected:
             default:
                 LeaveField();
                 CommonDialogManager::ForceClose();  // it may have asked him something
-                EnterField();
                 frameSeconds = 0.05f;
+                EnterField();
         }
     }
     // The player has everything back.

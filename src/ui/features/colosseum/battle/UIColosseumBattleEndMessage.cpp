@@ -106,9 +106,8 @@ void UIColosseumBattleEndMessage::CountDownStart() {
 }
 
 bool UIColosseumBattleEndMessage::CanRetry() const {
-    const auto& kind = ColosseumKind::Of(Match().ColosseumType);
     return ColosseumManager::Role() == ColosseumManager::Viewer::Player && Match().RetrySeasonId &&
-           (kind.Has(ColosseumKind::Score) || kind.Has(ColosseumKind::Event));
+           ColosseumKind::Of(Match().ColosseumType).Has(ColosseumKind::Menu);
 }
 
 void UIColosseumBattleEndMessage::ShowNumbers() {
@@ -263,7 +262,7 @@ Routine UIColosseumBattleEndMessage::ShowRankUp() {
 Routine UIColosseumBattleEndMessage::Leave() {
     countDownLabel->GetObject().SetActive(true);
     for (int left = countDownSecond; left > 0; --left) {
-        countDownLabel->text = std::to_string(left);
+        countDownLabel->text = FormatText("Closes by itself in {0} s", left);
         co_await Seconds(1);
     }
     ColosseumManager::GetInstance()->OnRequestLeaving(false);

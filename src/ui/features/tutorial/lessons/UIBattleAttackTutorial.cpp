@@ -1,3 +1,7 @@
+#include <cmath>
+#include <limits>
+
+#include "battle/party/BattleManager.h"
 #include "battle/party/MobBattleData.h"
 #include "battle/party/PlayerBattleData.h"
 #include "engine/ComponentType.h"
@@ -10,6 +14,8 @@
 class UIBattleAttackTutorial : public UIBattleTutorialBase {
 private:
     Routine Teach() override;
+    Ref<MobBattleData> FindInPlainView() const;
+    float RoomBeside(const MobBattleData& mob) const;
     Setting<Codes> playerBaseCharacterCodeList{"playerBaseCharacterCodeList"}, targetMobCodeList{"targetMobCodeList"};
 };
 COMPONENT(UIBattleAttackTutorial);
@@ -23,9 +29,33 @@ static Ref<SceneObject> FaceOf(const Ref<PlayerBattleData>& hero) {
     return nullptr;
 }
 
+// On the screen, up to the next one of the player's people.
+float UIBattleAttackTutorial::RoomBeside(const MobBattleData& mob) const {
+    const auto place = PlaceInWorld(mob.GetObject(), mob.Height / 2)();
+    if (!place)
+        return -1;
+    float room = std::numeric_limits<float>::max();
+    for (const auto& [id, one] : BattleManager::GetInstance()->CharacterList)
+        if (one && !one->IsEnemy() && !one->IsDead())
+            if (const auto other = PlaceInWorld(one->GetObject(), 1)())
+                room = std::min(room, std::abs(other->x - place->x));
+    return room;
+}
+// Some of them stand behind the player's people.
+Ref<MobBattleData> UIBattleAttackTutorial::FindInPlainView() const {
+    Ref<MobBattleData> found = FindBattleMob(targetMobCodeList);
+    if (found)
+        for (const auto& [id, one] : BattleManager::GetInstance()->CharacterList)
+            if (auto* mob = dynamic_cast<MobBattleData*>(one.Get()); mob && mob->IsEnemy() && !mob->IsDead() &&
+                                                                     IsIn(targetMobCodeList, mob->MobCode()) &&
+                                                                     RoomBeside(*mob) > RoomBeside(*found))
+                found = *mob;
+    return found;
+}
+
 Routine UIBattleAttackTutorial::Teach() {
     const auto hero = FindBattlePlayer(playerBaseCharacterCodeList);
-    const auto mob = FindBattleMob(targetMobCodeList);
+    const auto mob = FindInPlainView();
     if (!hero || !mob)
         co_return;
     Allow({EventType::Pressed, EventType::Dragged, EventType::DragEnd});

@@ -16,8 +16,8 @@
 class FacilityScenesTest : public RoadGame {
 protected:
     FacilityScenesTest() {
-        EnterField();
         frameSeconds = 0.05f;
+        EnterField();
         NetworkManager::GetInstance()->GetReceiver().A2C_push_get_norwend_talk_anima.Add(this,
                                                                                          &FacilityScenesTest::OnAnima);
         WindowManager::ShowGameMenu([](UIGameMenu& menu) { menu.OpenInterior(); });
