@@ -1,9 +1,6 @@
 #include "UITutorialControl.h"
 
-#include "direction/cutscenes/CutsceneManager.h"
-#include "direction/events/EventSceneManager.h"
 #include "engine/ComponentType.h"
-#include "engine/Until.h"
 #include "tutorial/TutorialManager.h"
 #include "ui/features/tutorial/TutorialWindow.h"
 #include "ui/windows/WindowManager.h"
@@ -122,13 +119,10 @@ void UITutorialControl::Ask(const Request& request) {
     if (!request.window || !CanTeach(*request.window))
         return Close();
     Open();
-    showing_ = Start(Show(*request.window, request.isServers));
+    showing_ = Start(Show(*request.window));
 }
 
-// What the server teaches waits for the end of a story; others may be part of it.
-Routine UITutorialControl::Show(WindowIndex window, bool isServers) {
-    if (isServers)
-        co_await Until([] { return !EventSceneManager::IsEvent() && !Norwend::Zoz::CutsceneManager::IsPlaying(); });
+Routine UITutorialControl::Show(WindowIndex window) {
     WindowManager::CreateAndOpen(window);
     co_await WindowManager::UntilClosed(window);
     Close();

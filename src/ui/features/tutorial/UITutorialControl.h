@@ -73,7 +73,7 @@ private:
     };
     static void With(const std::function<void(UITutorialControl&)>& ask);
     void Ask(const Request& request);
-    Routine Show(WindowIndex window, bool isServers);
+    Routine Show(WindowIndex window);
 
     // The windows that teach, by the number that the server says, from 1 on.
     using TutorialSettings = Setting<std::vector<std::string>>;
