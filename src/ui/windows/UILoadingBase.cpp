@@ -44,7 +44,6 @@ void UILoadingBase::SetUp(GameSceneType prev, GameSceneType now) {
     tipsLabelBase->SetEnabled(showTips());
     if (!showTips())
         return;
-    const int count = static_cast<int>(displayTipsList->size());
     Select(ChooseTip());
     for (const auto& dot : tipsCountItemList)
         UIUtility::SetActive(dot, false);
