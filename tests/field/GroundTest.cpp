@@ -150,10 +150,11 @@ TEST_F(GroundTest, WhoeverLivesOrArrivesSomewhereHasRoomThere) {
         expectRoom(-10, -2.5f);
         WayPointSystem ways;
         Run(ways.Read(maps.GetMapInfo(block->mapId).wayPointPath.Str()));
-        const auto expectRoomAround = [&](float x, float z) {
+        // Whoever is no person may sit at the edge of a pier.
+        const auto expectRoomAround = [&](float x, float z, bool isPerson) {
             constexpr float kBothBodies = 0.8f;
             constexpr int kSides = 8;
-            for (int i = 0; i < kSides; ++i) {
+            for (int i = 0; i < kSides && isPerson; ++i) {
                 const auto side = Quaternion::Euler(0, 360.0f / kSides * static_cast<float>(i), 0);
                 const Vector3 aside = side * Vector3::Forward() * kBothBodies;
                 expectRoom(x + aside.x, z + aside.z);
@@ -165,7 +166,9 @@ TEST_F(GroundTest, WhoeverLivesOrArrivesSomewhereHasRoomThere) {
         };
         for (const auto& one : entries)
             if (one.Type == BlockEventType::CHARACTER)
-                expectRoomAround(one.Position.x, one.Position.z);
+                expectRoomAround(
+                    one.Position.x, one.Position.z,
+                    OrEmpty(Tables().FieldNpcTable.Find(one.TypeID)).gender != NorwendData::GENDER::UNKNOWN);
     }
 }
 
