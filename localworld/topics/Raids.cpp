@@ -225,7 +225,7 @@ private:
         base.hp -= std::min(base.hp, damage + kByOthers);
         news_[player.id] = "You did " + std::to_string(damage) + " damage. " +
                            (base.hp ? std::to_string(base.hp / (base.maxhp / 100) + 1) + "% of it is left."
-                                    : "It falls! Your share waits among the raid bosses.");
+                                    : "It's down! Your share is waiting under Raids.");
         constexpr double kLongestWayBack = 300;
         After(kLongestWayBack, [this] { FallIfBeaten(); });
     }
