@@ -1,6 +1,7 @@
 #include "Facilities.h"
 
 #include <algorithm>
+#include <optional>
 
 #include "Clock.h"
 #include "WorldTables.h"
@@ -76,16 +77,30 @@ bool Install(Belongings& owned, std::uint32_t serial, const Place& place) {
     owned.wagon.facilities.push_back(installed);
     return true;
 }
-// On the emptier one of the two floors, along the walls first.
+static std::ptrdiff_t CountBeside(const Belongings& owned, const Place& place) {
+    const auto isNear = [](std::uint32_t a, std::uint32_t b) { return std::max(a, b) - std::min(a, b) <= 1; };
+    const auto& all = owned.wagon.facilities;
+    return std::count_if(all.begin(), all.end(), [&](const Installed& other) {
+        return other.grid.floor == place.floor && isNear(other.grid.x, place.x) && isNear(other.grid.z, place.z);
+    });
+}
+// On the emptier one of the two floors, with as much room around it as there is.
 bool Install(Belongings& owned, std::uint32_t serial) {
     constexpr std::uint32_t kFloors = 2, kBlocks = 6;
+    if (!RowOf(owned, serial))
+        return false;
     const auto& all = owned.wagon.facilities;
     const auto below = std::count_if(all.begin(), all.end(), [](const auto& one) { return one.grid.floor == 1; });
     const std::uint32_t first = below * 2 > std::ssize(all) ? 2 : 1;
-    for (std::uint32_t i = 0; i < kFloors * kBlocks * kBlocks; ++i) {
-        const std::uint32_t floor = i < kBlocks * kBlocks ? first : kFloors + 1 - first;
-        if (Install(owned, serial, {floor, i % kBlocks, i / kBlocks % kBlocks, 0}))
-            return true;
+    for (const std::uint32_t floor : {first, kFloors + 1 - first}) {
+        std::optional<Place> best;
+        for (std::uint32_t i = 0; i < kBlocks * kBlocks; ++i) {
+            const Place place{floor, i % kBlocks, i / kBlocks, 0};
+            if (Fits(owned, serial, place) && (!best || CountBeside(owned, place) < CountBeside(owned, *best)))
+                best = place;
+        }
+        if (best)
+            return Install(owned, serial, *best);
     }
     return false;
 }

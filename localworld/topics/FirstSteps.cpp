@@ -91,16 +91,15 @@ private:
         offered_[player.id] = step;
         player.sender.A2C_play_drama({.code = kOffers + step, .index = 1});
     }
-    // Who doesn't want to know it now is asked again the next time that he plays.
+    // Who doesn't want to know it now, or puts off what is left of it, is asked again the next time that he plays.
     void OnDramaEnd(Player& player, std::uint32_t index) {
         constexpr std::uint32_t kWants = 2;
         const auto offer = offered_.extract(player.id);
         if (offer.empty())
             return;
         NoteTold(player);
-        if (index != kWants)
-            later_[player.id] |= std::int64_t{1} << offer.mapped();
-        else
+        later_[player.id] |= std::int64_t{1} << offer.mapped();
+        if (index == kWants)
             After(0, [this, id = player.id, step = offer.mapped()] { players.Find(id).sender.tutorial_start(step); });
     }
     void OnEnd(Player& player, std::uint32_t code) {

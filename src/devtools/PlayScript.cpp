@@ -27,6 +27,7 @@
 #include "engine/TextFormat.h"
 #include "engine/Until.h"
 #include "field/scene/FieldManager.h"
+#include "ui/features/norwend/interior/FacilityCrew.h"
 #include "ui/features/norwend/interior/FacilityFloors.h"
 #include "ui/features/norwend/interior/FacilityGestures.h"
 #include "ui/features/norwend/interior/FacilityObjectData.h"
@@ -106,7 +107,7 @@ static std::optional<Vector2> PlaceOf(const Scene& scene, const std::string& nam
     return place;
 }
 
-// The same for a facility aboard: the middle of what a finger hits of it and of its balloon.
+// The same for a facility or somebody aboard: the middle of what a finger hits of it and of its balloon.
 static std::optional<Vector2> PlaceOf(const UINorwendFacilityEdit& aboard, const std::string& name) {
     constexpr int kRays = 60;  // in both directions
     const auto* view = aboard.stage->View();
@@ -114,11 +115,14 @@ static std::optional<Vector2> PlaceOf(const UINorwendFacilityEdit& aboard, const
         const auto hit = Physics::Raycast(view->GetCamera()->ScreenPointToRay(pixels), Physics::kEndless,
                                           Norwend::Zoz::LayerUtility::UiModel.Mask());
         const auto* facility = hit ? aboard.floors->FindByCollider(hit->collider.Get()) : nullptr;
-        if (!facility || OrEmpty(facility->MasterData).name.Str() != name)
+        const auto* person = hit ? aboard.crew->FindByCollider(hit->collider.Get()) : nullptr;
+        const bool isIt = (facility && OrEmpty(facility->MasterData).name.Str() == name) ||
+                          (person && person->character->name.Str() == name);
+        if (!isIt)
             return false;
         const auto* top = PointerRouter::ObjectAt(pixels);
         return top && (aboard.gestures->IsFocusing(top) ||
-                       (facility->PartsUI && top->IsBelow(facility->PartsUI->GetObject())));
+                       (facility && facility->PartsUI && top->IsBelow(facility->PartsUI->GetObject())));
     };
     std::vector<Vector2> places;
     Vector2 sum;

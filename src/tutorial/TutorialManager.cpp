@@ -98,7 +98,12 @@ std::string_view TutorialManager::MenuKeyOf(WindowIndex window) {
 // ---- What the player has seen
 
 bool TutorialManager::IsTutorialEnd(std::string_view key) {
-    return UserFlagModel::GetCategory(Key::CategoryTutorial)->GetFlag(key);
+    return (GetInstance() && GetInstance()->putOff_.contains(key)) ||
+           UserFlagModel::GetCategory(Key::CategoryTutorial)->GetFlag(key);
+}
+void TutorialManager::PutOff(std::string_view key) {
+    if (GetInstance())
+        GetInstance()->putOff_.emplace(key);
 }
 void TutorialManager::SendTutorialEnd(std::string_view key) {
     if (!IsTutorialEnd(key))

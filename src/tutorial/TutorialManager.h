@@ -1,5 +1,7 @@
 #pragma once
 #include <optional>
+#include <set>
+#include <string>
 #include <string_view>
 
 #include "core/Instances.h"
@@ -18,6 +20,7 @@ public:
 
     static bool IsTutorialEnd(std::string_view key);                       // the player has been through it
     static void SendTutorialEnd(std::string_view key);                     // he has been, from now on
+    static void PutOff(std::string_view key);                              // the same until he plays again
     static int GetMenuDramaId(std::string_view key);                       // what is told in it; 0: nothing
     static std::optional<WindowIndex> MenuWindowOf(std::string_view key);  // that teaches it; most have none
     static std::string_view MenuKeyOf(WindowIndex window);
@@ -31,6 +34,8 @@ public:
     static inline bool TutorialCharacterMenuPopup = false;  // the menu of characters opens in small
 
 private:
+    std::set<std::string, std::less<>> putOff_;
+
     void OnSmithingFacilityInstalled();
     void OnLotteryFacilityInstalled();
     void OnEquipStrengtheningFacilityInstalled();

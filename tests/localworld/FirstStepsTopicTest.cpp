@@ -46,6 +46,9 @@ TEST_F(FirstStepsTopicTest, WhoSaysLaterIsAskedOfTheNextLessonOnceHeHasPlayedFor
     EXPECT_TRUE(Hears("asked 100107")) << heard;
     sender.C2A_end_play_drama(kYes);
     EXPECT_TRUE(Hears("taught 7")) << heard;
+    world.Tell("tutorial rested");  // he has put off what was left of it
+    sender.C2A_end_area_initialize(0);
+    EXPECT_TRUE(Hears("asked 100108")) << heard;
 }
 
 TEST_F(FirstStepsTopicTest, TheFirstDuelIsTaughtOnce) {

@@ -1,14 +1,19 @@
 #include "ShopPurchase.h"
 
+#include <algorithm>
+
 #include "engine/TextFormat.h"
 #include "field/scene/FieldManager.h"
 #include "masterdata/ItemKinds.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Characters.h"
+#include "masterdata/lookups/Norwend.h"
 #include "models/formation/BattlePowerNotificationModel.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/login/UserFlagModel.h"
+#include "models/norwend/NorwendFacilityInstallModel.h"
 #include "protocol/enum_item_code_token.h"
+#include "protocol/enum_norwendfacility_effect_type.h"
 #include "protocol/enum_result_state.h"
 #include "ui/features/shop/UIPurchaseConfirmDialog.h"
 #include "ui/widgets/UIItemDataIcon.h"
@@ -77,6 +82,24 @@ void ShopPurchase::ShowIcon(UIItemDataIcon& icon, const Item& item) {
 
 bool ShopPurchase::IsSingle(std::uint64_t itemCode) {
     return ItemKind::Of(itemCode).flagCategory || DataUtility::ToCodeToken(itemCode) == Token::stamp;
+}
+
+// Each mine digs for itself, and decorations may stand everywhere. Of other facilities he needs one, at whatever level.
+static bool HasItsKind(const NorwendData::NorwendFacilityData& facility) {
+    using Effect = Norwend::Network::mission_protocol::enum_norwendfacility_effect_type;
+    if (facility.effectStackLimit || facility.effectType == Effect::blank)
+        return false;
+    const auto owned = NorwendFacilityInstallModel::GetFacilityInventory();
+    return std::any_of(owned.begin(), owned.end(), [&](const auto& other) {
+        const auto row = NorwendFacilityTableHelper::GetItem(other->ItemCode);
+        return row && row->baseFacilityCode == facility.baseFacilityCode;
+    });
+}
+bool ShopPurchase::IsOwned(std::uint64_t itemCode) {
+    if (DataUtility::ToCodeToken(itemCode) != Token::norwend_facilities)
+        return IsSingle(itemCode) && ItemInventoryModel::Get().HasItem(itemCode);
+    const auto facility = NorwendFacilityTableHelper::GetItem(itemCode);
+    return facility && HasItsKind(*facility);
 }
 
 std::uint32_t ShopPurchase::NorwendLevel() {

@@ -20,5 +20,6 @@ struct ShopPurchase {
     static std::string TimeLeft(std::uint64_t seconds);  // of an offer
     static void ShowIcon(UIItemDataIcon& icon, const Item& item);
     static bool IsSingle(std::uint64_t itemCode);  // nobody can have two of it
+    static bool IsOwned(std::uint64_t itemCode);   // and another one would be no use
     static std::uint32_t NorwendLevel();           // of the player; 1 while it isn't known
 };

@@ -49,7 +49,7 @@ void UIShopItemCell::SetUp(const Info& info, const ShopItemLook& look) {
 
     const bool isLevelLocked =
         look.norwendLevel < item.requiredNorwendLevel || look.guildAuthLevel < item.requiredGuildAuthLevel;
-    const bool isOwned = ShopPurchase::IsSingle(item.itemCode) && ItemInventoryModel::Get().HasItem(item.itemCode);
+    const bool isOwned = ShopPurchase::IsOwned(item.itemCode);
     ShowPrice(item, isLevelLocked);
     isAvailableItemPayment_ = !look.isPackage || ShopModel::PackagePurchasePaymentValidation(item);
     isPurchasable_ = !isLevelLocked && !info->IsSoldOut() && !isOwned && !look.isPackageImpossible && look.isUnlocked;

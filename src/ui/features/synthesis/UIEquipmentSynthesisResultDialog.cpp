@@ -3,9 +3,11 @@
 #include <algorithm>
 
 #include "core/Constants.h"
+#include "engine/Animation.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
+#include "engine/Until.h"
 #include "masterdata/ItemKinds.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Items.h"
@@ -77,8 +79,8 @@ void UIEquipmentSynthesisResultDialog::Show(const Outcome& outcome, const char* 
 
 void UIEquipmentSynthesisResultDialog::Setup(const Outcome& outcome, const char* message) {
     UIUtility::DeleteObjects(cells_);
-    resultEffect->Play(outcome.Result == State::success ? Norwend::EffectID::ItemSynthesisSuccessEffect
-                                                        : Norwend::EffectID::ItemSynthesisFailedEffect);
+    Start(ShowEffect(outcome.Result == State::success ? Norwend::EffectID::ItemSynthesisSuccessEffect
+                                                      : Norwend::EffectID::ItemSynthesisFailedEffect));
     resultDescriptionLabel->text = TextOf(message);
     Items sums;  // in the order of their first ones
     for (const auto& product : outcome.Products) {
@@ -95,4 +97,9 @@ void UIEquipmentSynthesisResultDialog::Setup(const Outcome& outcome, const char*
         cells_.emplace_back(cell);
     }
     scrollView->ResetPosition();
+}
+Routine UIEquipmentSynthesisResultDialog::ShowEffect(int id) {
+    co_await Until([this] { return !forge || !forge->IsPlaying(); });
+    scrollView->ResetPosition();  // the products have their size now
+    resultEffect->Play(id);
 }

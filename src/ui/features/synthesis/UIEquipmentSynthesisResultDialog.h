@@ -4,6 +4,7 @@
 #include "models/synthesis/SynthesisModel.h"
 #include "ui/windows/WindowBase.h"
 
+class Animation;
 class Label;
 class ScrollView;
 class UIEffectPlace;
@@ -37,6 +38,7 @@ public:
 
 private:
     void Setup(const Outcome& outcome, const char* message);
+    Routine ShowEffect(int id);
     void OnClickClose() { Close(); }
 
     Bound<SceneObject> grid{"grid"};
@@ -44,6 +46,7 @@ private:
     Template<UICommonSynthesisResultCell> resultCellTemplate{"resultCellTemplate"};
     Bound<Label> resultDescriptionLabel{"resultDescriptionLabel"};
     Bound<UIEffectPlace> resultEffect{"resultEffect"};
+    Bound<Animation> forge{"forge", Absent};  // at whose end the products are there
     BackHandler onClose_{"OnClickClose", this, &UIEquipmentSynthesisResultDialog::OnClickClose};
     std::vector<Ref<UICommonSynthesisResultCell>> cells_;
 };

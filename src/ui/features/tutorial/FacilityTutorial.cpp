@@ -15,12 +15,19 @@
 #include "ui/features/norwend/interior/FacilitySelectedMenu.h"
 #include "ui/features/norwend/interior/FacilityStage.h"
 #include "ui/features/norwend/interior/UINorwendFacilityEdit.h"
+#include "ui/features/shop/UIShopItemCell.h"
+#include "ui/features/shop/UIShopWindow.h"
 #include "ui/widgets/UIModelView.h"
 #include "ui/windows/WindowManager.h"
 
 COMPONENT(FacilityTutorial);
 
 using Norwend::Models::NorwendFacilityInstallModel;
+
+// The room is to be seen behind whatever is lit.
+FacilityTutorial::FacilityTutorial(std::string_view key, Seen seen) : UITutorialMenuBase(key, seen) {
+    BackgroundAlpha = 0.3f;
+}
 
 UINorwendFacilityEdit& FacilityTutorial::Editor() {
     return GetWindow<UINorwendFacilityEdit>(WindowIndex::NorwendFacilityEdit);
@@ -52,19 +59,37 @@ Routine FacilityTutorial::GoTo(std::uint32_t effectType) {
     co_await Seconds(WaitSecond);
 }
 
+Routine FacilityTutorial::InviteAboard(Place place, std::string_view textKey, std::function<bool()> isDone) {
+    const Vector2 screen = InterfaceRoot::Above(GetObject())->Size();
+    const float aboveTheFloor = screen.y * (screen.x < screen.y ? 0.34f : 0.5f);
+    const auto hasLeft = [] {
+        const auto menu = WindowManager::GetWindow(WindowIndex::GameMenu);
+        return !menu || !menu->IsOpen();
+    };
+    const std::function<bool()> isOver = [&] { return isDone() || hasLeft(); };
+    co_await Invite(std::move(place), textKey, aboveTheFloor, isOver);
+    if (hasLeft())
+        PutOff();
+}
+
 Routine FacilityTutorial::BuyFacility(std::uint32_t shopItemCode, std::string_view textKey, float positionY) {
     ShowCore();
     co_await Seconds(WaitSecond);
-    co_await Press("FacilityCore.OnCoreMenuClickShop", "DIC_TUTORIAL_NORWEND_FACILITY_30");
+    const auto isInShop = [=] {
+        const auto shop = WindowManager::GetWindow<UIShopWindow>(WindowIndex::ShopWindow);
+        return shop && shop->IsOpen() && shop->GetShopItemCell(shopItemCode, false);
+    };
+    const auto button = PlaceOf("FacilityCore.OnCoreMenuClickShop");
+    co_await InviteAboard(button, "DIC_TUTORIAL_NORWEND_FACILITY_30", isInShop);
     co_await Buy(shopItemCode, textKey, positionY);
     co_await AwaitWindow(WindowIndex::PurchaseNorwendPartsInfo);
     co_await Press("UIPurchaseNorwendPartsInfo.OnClickClose");
 }
 Routine FacilityTutorial::PutDown(bool isNew, std::string_view textKey) {
     co_await Await([] { return Editor().moves->IsMoving(); });
-    co_await Seconds(WaitSecond);
-    co_await Press("FacilityMoves.OnMoveMenuDecision", textKey);
-    co_await Await([] { return !Editor().moves->IsMoving(); });
+    const auto button = PlaceOf("FacilityMoves.OnMoveMenuDecision");
+    const auto isDown = [] { return !Editor().moves->IsMoving(); };
+    co_await InviteAboard(button, textKey, isDown);
     const auto facility = Editor().SelectedFacilityObject();
     if (isNew && facility && !NorwendData::OrEmpty(facility->MasterData).firstInstalledMessage.IsEmpty())
         co_await Press("UINorwendFacilityFirstInstalledWindow.OnClickButton");

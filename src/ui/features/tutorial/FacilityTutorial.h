@@ -6,7 +6,8 @@ class UINorwendFacilityEdit;
 // Tutorials among the facilities of the Norwend.
 class FacilityTutorial : public UITutorialMenuBase {
 protected:
-    using UITutorialMenuBase::UITutorialMenuBase;
+    explicit FacilityTutorial(std::string_view key, Seen seen = Seen::ByItself);
+    bool CanBePutOff() const override { return true; }
     static UINorwendFacilityEdit& Editor();  // without one the tutorial ends
     static void ShowCore();                  // with its menu, which the floor of the beasts hasn't
 
@@ -14,7 +15,9 @@ protected:
     Routine EnterFromField(std::string_view textKey = {});  // by the button of the game menu, until the floor is there
     Routine ShowFacility(std::uint32_t serial);             // the floor on which it stands
     Routine GoTo(std::uint32_t effectType);                 // the first facility of a type, which is selected
-    // From the shop of the core into the player's hand, and from there to its place.
+    // Whoever leaves the Norwend meanwhile puts the rest off.
+    Routine InviteAboard(Place place, std::string_view textKey, std::function<bool()> isDone);
+    // From the shop of the core into the player's hand, and from there to the place that he likes.
     Routine BuyFacility(std::uint32_t shopItemCode, std::string_view textKey, float positionY = 0);
     Routine PutDown(bool isNew, std::string_view textKey = {});
     Routine Use(std::string_view textKey = {});  // what the selected facility is for

@@ -8,8 +8,10 @@
 #include "core/LayerUtility.h"
 #include "engine/ComponentType.h"
 #include "engine/DefaultLook.h"
+#include "engine/Interface.h"
 #include "engine/Log.h"
 #include "engine/Panel.h"
+#include "engine/PointerRouter.h"
 #include "engine/ScrollView.h"
 #include "engine/Time.h"
 #include "engine/Until.h"
@@ -49,6 +51,9 @@ void TutorialWindow::Open() {
         return WindowBase::Close();
     if (seen_ == Seen::OnceOpened)
         TutorialManager::SendTutorialEnd(key_);
+    isPutOff_ = false;
+    UIUtility::SetActive(laterButton, CanBePutOff() && seen_ != Seen::OnceOpened);
+    UIUtility::SetActive(skipButton, CanBePutOff() && seen_ == Seen::OnceOpened);
     WindowBase::Open();
 }
 void TutorialWindow::Opened() {
@@ -57,7 +62,7 @@ void TutorialWindow::Opened() {
         Start(Run());
 }
 void TutorialWindow::Close() {
-    if (seen_ == Seen::OnceClosed && IsOpen())
+    if (seen_ == Seen::OnceClosed && IsOpen() && !isPutOff_)
         TutorialManager::SendTutorialEnd(key_);
     WindowBase::Close();
 }
@@ -219,6 +224,31 @@ Routine TutorialWindow::PressPlace(std::function<std::optional<Rect>()> place, s
     Leave();
 }
 
+TutorialWindow::Place TutorialWindow::PlaceOf(std::string_view button) {
+    return [this, button = std::string(button), control = Ref<SceneObject>()]() mutable -> std::optional<Rect> {
+        if (!control || !control->IsActiveInHierarchy())
+            control = FindControl(button);
+        const auto place = control ? target->PlaceOf(control)() : std::nullopt;
+        if (!place)
+            return std::nullopt;
+        const auto* root = InterfaceRoot::Above(GetObject());
+        const auto* touched =
+            PointerRouter::ObjectAt(root->ToScreen(Vector2{place->x + place->width / 2, place->y + place->height / 2}));
+        return touched && touched->IsBelow(*control) ? place : std::nullopt;
+    };
+}
+Routine TutorialWindow::Invite(Place place, std::string_view text, float positionY, std::function<bool()> isDone) {
+    LieOver(GetObject());
+    Dim(0);
+    target->Show(std::move(place));
+    ShowMenuExplain(text, positionY);
+    co_await Until([&] {
+        UIUtility::SetActive(menuExplain, target->Covered().has_value());
+        return isDone();
+    });
+    Leave();
+}
+
 // ---- What is told
 
 namespace {
@@ -298,6 +328,18 @@ Routine TutorialWindow::WatchField() {
 
 void TutorialWindow::GiveUp(const std::string& reason) {
     throw GivenUp(reason);
+}
+void TutorialWindow::RememberPutOff() {
+    isPutOff_ = true;
+    TutorialManager::PutOff(key_);
+}
+void TutorialWindow::PutOff() {
+    RememberPutOff();
+    GiveUp("the player looks after something else");
+}
+void TutorialWindow::OnClickLater() {
+    RememberPutOff();
+    Close();
 }
 WindowBase& TutorialWindow::FindWindow(WindowIndex index) {
     const auto window = WindowManager::GetWindow(index);

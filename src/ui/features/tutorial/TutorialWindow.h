@@ -35,6 +35,7 @@ public:
     void Close() override;
     // Whoever the player runs into waits until it is over.
     virtual bool HoldsWorld() const { return true; }
+    bool IsPutOff() const { return isPutOff_; }  // he wants to hear it another time
 
 protected:
     // When the player counts as having seen it. By itself: the routine says so, or whoever has asked for it.
@@ -43,7 +44,8 @@ protected:
 
     virtual void Begin() {}  // it is open, and nothing is taught yet
     virtual Routine Teach() = 0;
-    void CloseWithField();  // for Begin: a battle or another place ends it
+    void CloseWithField();                              // for Begin: a battle or another place ends it
+    virtual bool CanBePutOff() const { return false; }  // he is asked again the next time that he plays
 
     // ---- Steps. What they say is the key of a text, or finished words.
     // Lights a control, points at it and waits until the player has tapped it. Then it does what it always does. It may
@@ -59,6 +61,11 @@ protected:
                     float positionY = 0);  // a part of what is lit
     // The same for a place without a control, such as one in the world. It isn't waited for when it stays out of sight.
     Routine PressPlace(std::function<std::optional<Rect>()> place, std::string_view text = {}, float positionY = 0);
+    // The player may do everything, for as long as he likes. The finger and the words are there while he sees the
+    // place.
+    using Place = std::function<std::optional<Rect>()>;
+    Routine Invite(Place place, std::string_view text, float positionY, std::function<bool()> isDone);
+    Place PlaceOf(std::string_view button);
     Routine LookAt(Ref<SceneObject> control, float seconds);  // lights it, and there is nothing to press
     Routine TapAt(Ref<SceneObject> control);                  // the same until he taps it, which does nothing else
     // A scene of the tutorial's own drama, or of another one.
@@ -74,6 +81,7 @@ protected:
     Routine AwaitWindow(WindowIndex index);                           // until it has opened
     Routine UntilPlayerCloses(WindowIndex index, float seconds = 0);  // above 0: it closes by itself after these
     [[noreturn]] static void GiveUp(const std::string& reason);
+    [[noreturn]] void PutOff();  // as if he had said so
     template <class T>
     static T& GetWindow(WindowIndex index) {  // without it the tutorial gives up; a Ref outlasts an await
         return dynamic_cast<T&>(FindWindow(index));
@@ -84,8 +92,8 @@ protected:
     void HideMenuExplain();
     void Dim(float alpha);  // 0: the player may touch everything
 
-    static constexpr float BackgroundAlpha = 0.6f,
-                           BackgroundTempAlpha = 0.1f;  // while something is lit, and in between
+    float BackgroundAlpha = 0.6f;                       // while something is lit
+    static constexpr float BackgroundTempAlpha = 0.1f;  // in between
     static constexpr float WaitSecond = 0.5f;           // between steps
 
     Bound<Panel> guiFrontFilter{"guiFrontFilter"};  // dark, and takes every touch
@@ -108,7 +116,12 @@ private:
     void StayAbove(const SceneObject& control);
     void Leave();
     void OnBackButtonEvent();
+    void OnClickLater();
+    void RememberPutOff();
 
     const Seen seen_;
+    bool isPutOff_ = false;
+    Bound<SceneObject> laterButton{"laterButton", Absent}, skipButton{"skipButton", Absent};
+    Handler onLater_{"OnClickLater", this, &TutorialWindow::OnClickLater, Absent};
     BackHandler onBack_{"OnBackButtonEvent", this, &TutorialWindow::OnBackButtonEvent, Absent};
 };

@@ -125,6 +125,9 @@ void UITutorialControl::Ask(const Request& request) {
 Routine UITutorialControl::Show(WindowIndex window) {
     WindowManager::CreateAndOpen(window);
     co_await WindowManager::UntilClosed(window);
+    const auto lesson = WindowManager::GetWindow<TutorialWindow>(window);
+    if (current_ && lesson && lesson->IsPutOff())
+        current_->onComplate = {};  // the player hasn't learnt it
     Close();
 }
 

@@ -51,7 +51,7 @@ TEST_F(NorwendTutorialsTest, TheFirstTourBuysMovesAndTravels) {
     Forget(UserFlagKey::IndexTutorialNorwendFacility);
     Unfurnish();
     Teach("tutorial 6");
-    EXPECT_EQ(FollowFinger(), 17) << Shown();
+    EXPECT_EQ(FollowFinger(), 16) << Shown();
     EXPECT_TRUE(Has(Kind::world_map) && Has(Kind::crystal_digging_expansion));
     EXPECT_TRUE(TutorialManager::IsTutorialEnd(UserFlagKey::IndexTutorialNorwendFacility));
     EXPECT_TRUE(IsSeen("UIExpandMap"));
@@ -59,7 +59,7 @@ TEST_F(NorwendTutorialsTest, TheFirstTourBuysMovesAndTravels) {
 }
 // Unless something else takes its place. He begins anew at his next login.
 TEST_F(NorwendTutorialsTest, WhoeverLeavesTheFirstTourIsLedToTheTitle) {
-    constexpr int kSteps = 17;
+    constexpr int kSteps = 16;
     for (int step = 0; step < kSteps && !HasFailure(); ++step) {
         const Way later = step % 2 ? Deleted : Replaced;  // the title looks the same from everywhere
         const Way way = step < kWays ? static_cast<Way>(step) : later;
@@ -81,6 +81,27 @@ TEST_F(NorwendTutorialsTest, WhoeverLeavesTheFirstTourIsLedToTheTitle) {
         }
         ExpectFree();
         EXPECT_FALSE(TutorialManager::IsTutorialEnd(UserFlagKey::IndexTutorialNorwendFacility));
+    }
+}
+
+// Which leads nobody away, and he counts as new to it the next time.
+TEST_F(NorwendTutorialsTest, TheFirstTourCanWait) {
+    constexpr auto kKey = UserFlagKey::IndexTutorialNorwendFacility;
+    const auto later = [this] { Press("UITutorialNorwendFacility.OnClickLater"); };
+    const auto leave = [this] { Press("UIGameMenu.OnClickClose"); };
+    for (const std::function<void()>& putOff : {std::function<void()>(later), std::function<void()>(leave)}) {
+        Forget(kKey);
+        Unfurnish();
+        Teach("tutorial 6");
+        EXPECT_EQ(FollowFinger(1), 1) << Shown();  // he is inside, and looks around
+        putOff();
+        EXPECT_TRUE(Until([] { return !Tutorial(); })) << Shown();
+        ExpectFree();
+        EXPECT_TRUE(IsInField()) << Shown();
+        EXPECT_FALSE(Norwend::Models::UserFlagModel::GetCategory(UserFlagKey::CategoryTutorial)->GetFlag(kKey));
+        LeaveField();
+        EnterField();
+        EXPECT_FALSE(TutorialManager::IsTutorialEnd(kKey));
     }
 }
 

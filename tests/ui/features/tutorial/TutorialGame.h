@@ -4,11 +4,14 @@
 #include "core/input/InputControl.h"
 #include "direction/cameras/CameraControl.h"
 #include "direction/cameras/CameraUtil.h"
+#include "engine/Input.h"
+#include "engine/Interface.h"
 #include "engine/Time.h"
 #include "field/scene/FieldManager.h"
 #include "models/login/UserFlagModel.h"
 #include "tests/app/RoadGame.h"
 #include "tutorial/TutorialManager.h"
+#include "ui/features/tutorial/TutorialTarget.h"
 #include "ui/features/tutorial/TutorialWindow.h"
 #include "ui/windows/WindowManager.h"
 #include "world/objects/SelfPlayerFieldData.h"
@@ -36,7 +39,10 @@ protected:
                 return *window;
         return nullptr;
     }
-    bool IsLit() { return IsSeen("TutorialTarget"); }
+    bool IsLit() {
+        const auto* target = Tutorial()->GetObject().FindBelow<TutorialTarget>();
+        return target && target->GetObject().IsActiveInHierarchy() && (!target->OnlyShows() || ShownPlace());
+    }
     static void Forget(std::string_view key) {  // he has never seen it
         Norwend::Models::UserFlagModel::Set(UserFlagKey::CategoryTutorial, key, 0);
     }
@@ -57,8 +63,26 @@ protected:
             EXPECT_TRUE(Until(isNext)) << Shown();
             if (!Tutorial() || count == most || HasFailure())
                 return count;
-            Press("TutorialTarget.target");
+            if (ShownPlace())
+                TouchShownPlace();
+            else
+                Press("TutorialTarget.target");
         }
+    }
+    // In pixels: where the finger only shows something, and the player may do everything else.
+    std::optional<Vector2> ShownPlace() {
+        const auto* target = Tutorial()->GetObject().FindBelow<TutorialTarget>();
+        const auto way = target && target->OnlyShows() ? target->Way() : std::vector<Vector2>();
+        return way.empty() ? std::nullopt
+                           : std::optional(Vector2{way[0].x * Display::Size().x, way[0].y * Display::Size().y});
+    }
+    void TouchShownPlace() {  // once it has come to rest
+        std::optional<Vector2> place;
+        EXPECT_TRUE(Until([&] { return std::exchange(place, ShownPlace()) == ShownPlace(); })) << Shown();
+        Input::TouchBegins(0, place.value_or(Vector2()));
+        Frame();
+        Input::TouchEnds(0);
+        EXPECT_TRUE(Until([&] { return !Tutorial() || !ShownPlace(); })) << Shown();
     }
 
     // Again and again, each time at another step and in another way, until there was each of both.

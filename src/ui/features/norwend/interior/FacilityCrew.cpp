@@ -77,7 +77,8 @@ void FacilityCrew::OnBonusCharacters(const Codes& baseCodes) {
 // The first time the player hears why to talk to them, the next time of his favourites.
 Routine FacilityCrew::GiveHint(bool isNew) {
     co_await Until([this] {
-        return Editor().guide->IsInFront() && !WindowManager::IsActiveWindow(WindowIndex::RealTimeTalkBalloon);
+        return Editor().guide->IsInFront() && !WindowManager::IsActiveWindow(WindowIndex::RealTimeTalkBalloon) &&
+               !WindowManager::IsActiveWindow(WindowIndex::TutorialControl);
     });
     const auto& favourites = ItemInventoryModel::Get().HeroTapAvailableFavoriteBasecodes;
     isPlayedHeroTapFavoriteNavigation |= favourites && !favourites->empty();

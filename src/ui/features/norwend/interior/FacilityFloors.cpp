@@ -228,6 +228,24 @@ void FacilityFloors::OnFrame() {
             LoadModel(*facility);
         facility->OnUpdate(*facilityObjectCanEvolutionTweenScale);
     }
+    ArrangeNames();
+}
+// None lies over another one: who looks from nearer sees more of them.
+void FacilityFloors::ArrangeNames() const {
+    std::vector<Rect> taken;
+    for (const auto& facility : ObjectInstallList) {
+        const auto sign = facility ? facility->PartsUI : nullptr;
+        const auto place = sign ? sign->PlaceOfName() : std::nullopt;
+        if (!place)
+            continue;
+        const bool isFree = std::none_of(taken.begin(), taken.end(), [&](const Rect& other) {
+            return place->x < other.x + other.width && other.x < place->x + place->width &&
+                   place->y < other.y + other.height && other.y < place->y + place->height;
+        });
+        sign->ShowName(isFree);
+        if (isFree)
+            taken.push_back(*place);
+    }
 }
 
 void FacilityFloors::Clear() {

@@ -50,6 +50,7 @@ private:
     void OnRemoved() override { Clear(); }
     void OnGround(SceneObject& ground);
     void LoadModel(Facility& facility);
+    void ArrangeNames() const;
     void OnFacilityLoadEnd(std::uint32_t serial, SceneObject* model, Component* motionController);
     void UpdateFloorInfo();
     void TellOfStoredMap();

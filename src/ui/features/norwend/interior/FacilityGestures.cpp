@@ -93,7 +93,7 @@ void FacilityGestures::OnScreenTapped(SceneObject* touched, Vector2 position) {
                 editor.guide->OnSelected(hit->collider.Get()) ||
                 editor.salesman->OnScreenTapped(hit->collider.Get()))) {
         editor.Select(nullptr);
-    } else if (!editor.moves->IsMoving() && (block || (hit && editor.stage->IsGround(hit->collider.Get())))) {
+    } else if (!editor.moves->IsMoving()) {
         auto* facility = block ? floors.Find(block->Serial) : nullptr;
         if (!facility && !selected)
             editor.guide->SetRecommendation(false);

@@ -125,6 +125,10 @@ void FacilitySelectedMenu::OnSelectedMenuClickInfo() {
                 window.Set(code, true);
             });
 }
+void FacilitySelectedMenu::OnSelectedMenuClickBack() {
+    if (TakePress())
+        Editor().Select(nullptr);
+}
 void FacilitySelectedMenu::OnSelectedMenuClickMove() {
     if (TakePress())
         Editor().moves->OpenMoveMenu();

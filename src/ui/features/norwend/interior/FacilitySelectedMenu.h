@@ -32,6 +32,7 @@ private:
     void OnSelectedMenuClickUseFourthButton() { Use(3); }
     void OnSelectedMenuClickBuildUp();
     void OnSelectedMenuClickInfo();
+    void OnSelectedMenuClickBack();
     void OnSelectedMenuClickMove();
     void OnSelectedMenuClickStore();
     void OnSelectedMenuClickReplace();
@@ -56,6 +57,7 @@ private:
         onUse4_{"OnSelectedMenuClickUseFourthButton", this, &Me::OnSelectedMenuClickUseFourthButton, Absent},
         onBuildUp_{"OnSelectedMenuClickBuildUp", this, &Me::OnSelectedMenuClickBuildUp, Absent},
         onInfo_{"OnSelectedMenuClickInfo", this, &Me::OnSelectedMenuClickInfo, Absent},
+        onBack_{"OnSelectedMenuClickBack", this, &Me::OnSelectedMenuClickBack, Absent},
         onMove_{"OnSelectedMenuClickMove", this, &Me::OnSelectedMenuClickMove, Absent},
         onStore_{"OnSelectedMenuClickStore", this, &Me::OnSelectedMenuClickStore, Absent},
         onReplace_{"OnSelectedMenuClickReplace", this, &Me::OnSelectedMenuClickReplace, Absent};

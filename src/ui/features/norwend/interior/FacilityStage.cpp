@@ -95,7 +95,7 @@ void FacilityStage::OnFrame() {
 
 // On an upright screen it has to see further up and down for the same width.
 float FacilityStage::FieldOfView() const {
-    constexpr float kAspect = 1.2f;
+    constexpr float kAspect = 0.95f;
     const Vector2 screen = Display::Size();
     const float half = std::tan(CameraTargetFovLerp.Get().x / 2 * Maths::kDegreesToRadians);
     return 2 * std::atan(half * std::max(1.0f, kAspect * screen.y / screen.x)) * Maths::kRadiansToDegrees;
@@ -194,7 +194,7 @@ void FacilityStage::LookBack() {
 
 void FacilityStage::ResetGroundAndCamera() {
     players_.reset();
-    GoTo({{}, kGroundEulerAngles, {30, 0, 0}, {0, 21, -18}}, InteractiveLerp::kAtOnce);
+    GoTo({{}, kGroundEulerAngles, {30, 0, 0}, {0, 9, -18}}, InteractiveLerp::kAtOnce);
 }
 
 // Angles stay small, however often he turns.

@@ -7,7 +7,6 @@
 #include "UINorwendFacilitySelectTalkWindow.h"
 #include "core/NetworkManager.h"
 #include "engine/ComponentType.h"
-#include "engine/Random.h"
 #include "engine/Until.h"
 #include "field/scene/FieldScene.h"
 #include "masterdata/Rows.h"
@@ -87,17 +86,31 @@ bool FacilityTalks::OnScreenTappedForNpc(const Collider* touched) {
             ShowNpcTapEvent(*talk, false);
             return true;
         }
-    const auto smallTalk = Table::GetNorwendFacilityTalkData(series, false);
-    if (!smallTalk.empty())
-        ShowNpcTapEvent(smallTalk[static_cast<std::size_t>(Random::Range(0, static_cast<int>(smallTalk.size())))],
-                        false);
+    if (const auto smallTalk = ChooseSmallTalk(series))
+        ShowNpcTapEvent(*smallTalk, false);
     return true;
+}
+
+// What the player has never heard comes first, then what he heard the longest time ago.
+Ptr<const FacilityTalks::Talk> FacilityTalks::ChooseSmallTalk(std::uint32_t series) const {
+    using Table = NorwendFacilityTalkTableHelper;
+    const auto age = [this](const Talk& talk) {
+        const auto heard = std::find(heard_.begin(), heard_.end(), talk.code);
+        return std::pair(heard == heard_.end() ? 0 : 1 + (heard - heard_.begin()), !Table::IsNewTalk(talk.code));
+    };
+    Ptr<const Talk> chosen;
+    for (const Talk& talk : Table::GetNorwendFacilityTalkData(series, false))
+        if (!chosen || age(talk) < age(*chosen))
+            chosen = &talk;
+    return chosen;
 }
 
 // ---- Playing it
 
 void FacilityTalks::ShowNpcTapEvent(const Talk& talk, bool isRequestRemake) {
     NorwendFacilityTalkTableHelper::SetToOldTalk(talk.code);
+    std::erase(heard_, talk.code);
+    heard_.push_back(talk.code);
     playing_.Stop();
     const auto field = FieldScene::GetInstance();
     if (talk.dramaCode)

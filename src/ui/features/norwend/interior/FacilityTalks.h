@@ -23,6 +23,7 @@ private:
 
     void OnShown() override;
     bool OpenSelection(std::uint32_t series);
+    Ptr<const Talk> ChooseSmallTalk(std::uint32_t series) const;  // null: he has nothing to say
     Routine PlayTalk(Ptr<const Talk> talk, bool isRequestRemake);
     static Routine PlayScene(std::uint64_t scene, Ptr<const Talk> talk, bool isRequestRemake);
     Routine PlayPresent(Ptr<const NorwendData::DailyPresentData> present);
@@ -30,4 +31,5 @@ private:
     static bool IsOrderRefused();  // the talk was about a quest that he doesn't want
     void OnReceiveDailyPresent(Ptr<const NorwendData::DailyBuffData> buff, const Items& items);
     RoutineHandle playing_;
+    std::vector<std::uint32_t> heard_;  // the codes of talks, the last one at the end
 };

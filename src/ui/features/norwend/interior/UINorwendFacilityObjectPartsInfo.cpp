@@ -2,6 +2,7 @@
 
 #include "core/NetworkManager.h"
 #include "engine/ComponentType.h"
+#include "engine/Label.h"
 #include "masterdata/TextOf.h"
 #include "models/story/SoundPlayerModel.h"
 #include "protocol/DispatcherClient.h"
@@ -46,6 +47,7 @@ void UINorwendFacilityObjectPartsInfo::Set(const Record& record, std::uint64_t e
     row_ = &row;
     evolutionExpiredAt_ = evolutionExpiredAt;
     UIHeight = row.uiHeight;
+    UIUtility::SetLabelText(facilityNameLabel, row.name);
     UIUtility::SetActive(evolutionDisplay, evolutionExpiredAt != 0);
     if (evolutionExpiredAt)
         evolutionDisplay->Set(evolutionExpiredAt, row.evolutionTime);
@@ -53,6 +55,17 @@ void UINorwendFacilityObjectPartsInfo::Set(const Record& record, std::uint64_t e
     if (IsKind(Type::daily_roulette))
         rouletteDisplay->Set(record.time, record.basevalue);
     AskForProgress();
+}
+std::optional<Rect> UINorwendFacilityObjectPartsInfo::PlaceOfName() const {
+    if (!facilityNameLabel || !displayRoot->IsActiveInHierarchy())
+        return std::nullopt;
+    const Vector2 middle =
+        Vector2(GetObject().LocalPosition()) + Vector2(facilityNameLabel->GetObject().LocalPosition());
+    const Vector2 size = facilityNameLabel->PrintedSize();
+    return Rect{middle.x - size.x / 2, middle.y - size.y / 2, size.x, size.y};
+}
+void UINorwendFacilityObjectPartsInfo::ShowName(bool isShown) {
+    UIUtility::SetActive(facilityNameLabel, isShown);
 }
 bool UINorwendFacilityObjectPartsInfo::IsBuildUpComplete() const {
     return evolutionExpiredAt_ && evolutionDisplay->IsComplete();

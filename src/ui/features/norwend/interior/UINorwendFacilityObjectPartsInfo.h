@@ -1,4 +1,6 @@
 #pragma once
+#include <optional>
+
 #include "UINorwendObjectPartsInfo.h"
 #include "models/anima/AnimaConverterModel.h"
 #include "models/character/AutoTrainingModel.h"
@@ -6,6 +8,7 @@
 #include "protocol/norwend_facility_struct.h"
 #include "ui/features/norwend/interior/UINorwendFacilityEventBalloon.h"
 
+class Label;
 class UIEvolutionRemainingTime;
 class UIRouletteRemainingTime;
 
@@ -19,6 +22,8 @@ public:
     void Set(const Record& record, std::uint64_t evolutionExpiredAt, const NorwendData::NorwendFacilityData& row,
              const Record* old);
     bool IsBuildUpComplete() const;
+    std::optional<Rect> PlaceOfName() const;  // on the screen; none: it isn't seen
+    void ShowName(bool isShown);
     void SetVisibleRouletteDisplay(bool isVisible);
     void StartDailyRoulette();
 
@@ -41,6 +46,7 @@ private:
     void OnRoulettePrize(std::uint32_t result, std::uint64_t code, const Items& items, const Items& excludeItems);
     bool IsKind(std::uint32_t effectType) const;
 
+    Bound<Label> facilityNameLabel{"facilityNameLabel", Absent};
     Bound<UIEvolutionRemainingTime> evolutionDisplay{"evolutionDisplay"};
     Bound<UIRouletteRemainingTime> rouletteDisplay{"rouletteDisplay"};
     Record record_;

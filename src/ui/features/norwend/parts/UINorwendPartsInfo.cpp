@@ -35,6 +35,7 @@ void UINorwendPartsInfo::Set(std::uint64_t itemCode, bool isEquip) {
     if (ItemTableHelper::ExistItemData(itemCode))
         ShowWithPossession(ItemTableHelper::GetItemData(itemCode, true));
     UIUtility::SetLabelText(itemLvLabel, level);
+    UIUtility::SetActive(levelRow, part || (facility && facility->maxLevel > 1));
     UIUtility::SetActive(facilityButtons, static_cast<bool>(facility));
     UIUtility::SetActive(descriptionButton, facility && descriptionBundleId);
     if (subListItemGrid)

@@ -13,6 +13,7 @@ private:
     void OnClickDescription();
 
     Bound<Label> itemLvLabel{"itemLvLabel", Absent};
+    Bound<SceneObject> levelRow{"levelRow", Absent};  // of what has levels
     Bound<SceneObject> subListItemGrid{"subListItemGrid", Absent};
     Template<UINorwendPartsInfoListItem> subListItemTemplate{"subListItemTemplate", Absent};
     Bound<SceneObject> facilityButtons{"facilityButtons", Absent};  // to what explains a facility

@@ -26,8 +26,9 @@
 using namespace Norwend::Models;
 using namespace Norwend::Zoz;
 
-// The first way into the Norwend: the player buys a facility, moves it, and opens the map that he buys next. All of it
-// has to be done: whoever leaves early begins anew at his next login, with what he has bought.
+// The first way into the Norwend: the player looks around, buys a facility, moves it, and opens the map that he buys
+// next. All of it has to be done: whoever breaks it off, or puts it off, begins anew at his next login, with what he
+// has bought.
 class UITutorialNorwendFacility : public FacilityTutorial {
 public:
     UITutorialNorwendFacility() : FacilityTutorial(UserFlagKey::IndexTutorialNorwendFacility) {}
@@ -54,7 +55,6 @@ private:
         mapShopItemCode{"mapShopItemCode", 100'004'001};
     Setting<std::uint64_t> crystalItemCode{"crystalItemCode", 22'201'020'001},
         mapItemCode{"mapItemCode", 22'200'110'001};
-    Setting<std::uint32_t> coreBlockX{"coreBlockX", 6}, coreBlockY{"coreBlockY", 6};  // from where it is moved back
     bool isEnd_ = false;
 };
 COMPONENT(UITutorialNorwendFacility);
@@ -77,7 +77,7 @@ void UITutorialNorwendFacility::Close() {
     if (IsOpen()) {
         if (isEnd_)
             TutorialManager::SendTutorialEnd(key_);
-        else if (const auto network = NetworkManager::GetInstance())
+        else if (const auto network = IsPutOff() ? nullptr : NetworkManager::GetInstance())
             network->DisconnectServer();  // which leads to the title
     }
     FacilityTutorial::Close();
@@ -122,35 +122,25 @@ Routine UITutorialNorwendFacility::ShowNewButton() {
     co_await Seconds(kShine);
 }
 
-// Bought unless he has one already, and put where there is room.
+// Bought unless he has one already. Whoever changes his mind and stores it gets it back into his hand.
 Routine UITutorialNorwendFacility::SetUp(std::uint64_t itemCode, std::uint32_t shopItemCode, std::string_view buyKey,
                                          float positionY, std::string_view placeKey) {
-    const auto facilities = NorwendFacilityInstallModel::GetFacilityInventory();
-    const auto own = std::find_if(facilities.begin(), facilities.end(),
-                                  [=](const auto& facility) { return facility->ItemCode == itemCode; });
-    const bool isNew = own == facilities.end();
-    if (isNew)
-        co_await BuyFacility(shopItemCode, buyKey, positionY);
-    else
-        Editor().OnSelectedItemFromOutSide(**own, false);
-    co_await PutDown(isNew, placeKey);
+    do {
+        const auto facilities = NorwendFacilityInstallModel::GetFacilityInventory();
+        const auto own = std::find_if(facilities.begin(), facilities.end(),
+                                      [=](const auto& facility) { return facility->ItemCode == itemCode; });
+        const bool isNew = own == facilities.end();
+        if (isNew)
+            co_await BuyFacility(shopItemCode, buyKey, positionY);
+        else
+            Editor().OnSelectedItemFromOutSide(**own, false);
+        co_await PutDown(isNew, placeKey);
+    } while (!Editor().SelectedFacilityObject());
 }
 
-// Somebody has pushed it away, and the player brings it back.
 Routine UITutorialNorwendFacility::MoveIt() {
-    const auto facility = Editor().SelectedFacilityObject();
-    if (!facility)
-        GiveUp("nothing is selected");
     co_await Press(Editor().SelectedMenu().SelectedMenuMoveButton->GetObject(), "DIC_TUTORIAL_NORWEND_FACILITY_60");
-    co_await Seconds(WaitSecond);
-    const auto* block = Editor().floors->Grid.Find(facility->BlockX, facility->BlockY);
-    if (!block)
-        GiveUp("it stands nowhere");
-    const std::uint32_t floor = block->Floor, x = block->X, y = block->Y;
-    facility->UpdateMove(floor, coreBlockX, coreBlockY);
-    co_await PressOnFloor(block->BlockObject, "DIC_TUTORIAL_NORWEND_FACILITY_70", -300);
-    facility->UpdateMove(floor, x, y);
-    co_await PutDown(false);
+    co_await PutDown(false, "DIC_TUTORIAL_NORWEND_FACILITY_70");
 }
 
 // ---- The map
