@@ -150,11 +150,10 @@ TEST_F(GroundTest, WhoeverLivesOrArrivesSomewhereHasRoomThere) {
         expectRoom(-10, -2.5f);
         WayPointSystem ways;
         Run(ways.Read(maps.GetMapInfo(block->mapId).wayPointPath.Str()));
-        // Whoever is no person may sit at the edge of a pier.
-        const auto expectRoomAround = [&](float x, float z, bool isPerson) {
+        const auto expectRoomAround = [&](float x, float z) {
             constexpr float kBothBodies = 0.8f;
             constexpr int kSides = 8;
-            for (int i = 0; i < kSides && isPerson; ++i) {
+            for (int i = 0; i < kSides; ++i) {
                 const auto side = Quaternion::Euler(0, 360.0f / kSides * static_cast<float>(i), 0);
                 const Vector3 aside = side * Vector3::Forward() * kBothBodies;
                 expectRoom(x + aside.x, z + aside.z);
@@ -166,9 +165,7 @@ TEST_F(GroundTest, WhoeverLivesOrArrivesSomewhereHasRoomThere) {
         };
         for (const auto& one : entries)
             if (one.Type == BlockEventType::CHARACTER)
-                expectRoomAround(
-                    one.Position.x, one.Position.z,
-                    OrEmpty(Tables().FieldNpcTable.Find(one.TypeID)).gender != NorwendData::GENDER::UNKNOWN);
+                expectRoomAround(one.Position.x, one.Position.z);
     }
 }
 
