@@ -21,9 +21,16 @@ namespace LocalWorld {
 
 using namespace Norwend::Network::mission_protocol;
 
-static constexpr std::uint32_t kTurn = 10, kLength = 60;  // seconds, as the settings of this world say
 static constexpr std::uint64_t kSecond = 1000;
-static constexpr std::uint32_t kMostElixir = 10, kElixirPause = 3;
+static constexpr std::uint32_t kMostElixir = 10;
+static constexpr double kElixirPause = 3;
+
+static std::uint32_t Tuned(const char* key) {
+    return static_cast<std::uint32_t>(WorldSetting(key));
+}
+static std::uint32_t Turn() {  // in seconds, as all of them
+    return Tuned("COLOSSEUM_TURN_TIME");
+}
 static constexpr std::uint32_t kHand = 5;   // with the card that comes next
 static constexpr std::uint32_t kTower = 2;  // a thing of the tables
 static constexpr std::int32_t kTowerHealth = 1500, kNorwendHealth = 4000;
@@ -103,7 +110,24 @@ CardFight::CardFight(Player& player, const Setting& setting, const Codes& deck, 
     if (const Resident* member = FindResident(setting.target_account_id);
         member && setting.colosseum_type == enum_colosseum_type::guild)
         Dress(Of(kTheirs) = MakeSide(nullptr, member->id, member->name, kStrangers));
+    else if (setting.colosseum_type != enum_colosseum_type::npcbattle)
+        Match(player.colosseum.standings[setting.seasonid].score);
     Enter(player, setting.battletype != enum_colosseum_battletype::battle, deck);
+}
+// Whom nobody plays is about as good as the player, and the first ones are weak.
+void CardFight::Match(std::uint32_t score) {
+    constexpr std::uint32_t kAhead = 20, kMaster = 1000;
+    constexpr std::uint64_t kWeakest = 55;  // percent
+    auto& info = Of(kTheirs).data.playerinfo;
+    info.score = info.matchingrate = score + kAhead;
+    info.highest_rank = 1;
+    for (const auto& [id, rank] : WorldTables2().ColosseumRankTable.Find(1))
+        if (rank->requiredPoint <= info.score)
+            info.highest_rank = std::max(info.highest_rank, id);
+    const std::uint64_t percent = kWeakest + (100 - kWeakest) * std::min(score, kMaster) / kMaster;
+    Of(kTheirs).strength = static_cast<float>(percent) / 100;
+    for (auto& one : Of(kTheirs).data.characters)
+        one.hp = one.hp * percent / 100;
 }
 void CardFight::Invite(std::uint32_t npcTeam) {
     const auto team = WorldTables().PartialData->ColosseumNpcTeamTable.Find(npcTeam);
@@ -196,7 +220,7 @@ void CardFight::CountDown(Player& player) {
     constexpr double kPatience = 20;
     SeatOf(player).hasLoaded = true;
     const auto start = [this] {
-        if (std::exchange(left_, kLength))
+        if (std::exchange(left_, Tuned("COLOSSEUM_BATTLE_TIME")))
             return;
         for (std::uint32_t count = 0; count <= kSeconds; ++count)
             Later(kSeconds - count, [=, this] {
@@ -237,8 +261,8 @@ void CardFight::Begin() {
     }
     everybody_.B2C_colosseum_create_characters(towers);
     TellTime();
-    Later(kElixirPause, [this] { RaiseElixir(); });
-    Later(kTurn, [this] { EndTurn(); });
+    Later(ElixirPause(), [this] { RaiseElixir(); });
+    Later(Turn(), [this] { EndTurn(); });
     Later(kRound, [this] { Step(); });
 }
 
@@ -252,7 +276,12 @@ void CardFight::RaiseElixir() {
     for (Side& side : sides_)
         side.elixir = std::min(side.elixir + 1, kMostElixir);
     everybody_.B2C_response_colosseum_add_elixir(Of(kOurs).elixir, Of(kTheirs).elixir);
-    Later(kElixirPause, [this] { RaiseElixir(); });
+    Later(ElixirPause(), [this] { RaiseElixir(); });
+}
+// It comes faster towards the end.
+double CardFight::ElixirPause() const {
+    const bool isFast = left_ <= Tuned("COLOSSEUM_ELIXIR_BOOST_TIME");
+    return kElixirPause / (isFast ? std::max(Tuned("COLOSSEUM_ELIXIR_HEAL_RATE"), 1u) : 1);
 }
 
 // Fallen towers give free what lies behind them.
@@ -301,7 +330,7 @@ void CardFight::Put(Player& player, const colosseum_set_character_struct& card) 
     const colosseum_deck_struct next{kHand - 1, side.hand.back()};
     player.sender.B2C_response_colosseum_set_characters(
         isMoved || isPlayed ? enum_result_state::success : enum_result_state::error_colosseum_cost_not_enough,
-        card.index, next, kElixirPause);
+        card.index, next, static_cast<float>(ElixirPause()));
     for (const Seat& seat : seats_)
         if (isPlayed && seat.player != &player)
             seat.player->sender.B2C_response_colosseum_enemy_set_characters(team, card.index, next);
@@ -320,7 +349,9 @@ void CardFight::PlayFor(std::uint32_t team) {
 void CardFight::Land(std::uint32_t team, const Card& card) {
     const auto& character = Of(team).data.characters[card.slot - 1];
     const auto row = WorldTables().CharacterTable.Find(character.code);
-    Fighter one{.id = nextId_++, .team = team, .code = character.code, .attack = 110, .x = card.x, .z = card.z};
+    constexpr float kAttack = 110;
+    Fighter one{.id = nextId_++, .team = team, .code = character.code, .x = card.x, .z = card.z};
+    one.attack = static_cast<std::int32_t>(kAttack * Of(team).strength);
     one.hp = one.most = static_cast<std::int32_t>(character.hp);
     one.skill = character.defaultskill;
     one.isPaused = true;
@@ -343,10 +374,10 @@ void CardFight::EndTurn() {
     for (const std::uint32_t team : {kOurs, kTheirs})
         for (const Card& card : std::exchange(Of(team).placed, {}))
             Land(team, card);
-    left_ -= kTurn;
+    left_ -= std::min(left_, Turn());
     TellTime();
     if (left_)
-        Later(kTurn, [this] { EndTurn(); });
+        Later(Turn(), [this] { EndTurn(); });
     else
         Judge();
 }

@@ -58,6 +58,7 @@ private:
         std::vector<std::uint32_t> queue{};    // behind them
         std::vector<Card> placed{};            // in this turn
         std::uint32_t elixir = 3, broken = 0;  // towers of the others
+        float strength = 1;                    // of their blows
     };
     struct Seat {
         Player* player = nullptr;
@@ -71,12 +72,14 @@ private:
     const Side& Of(std::uint32_t team) const { return sides_[team - 1]; }
     Seat& SeatOf(const Player& player);  // who is in this match
     void Invite(std::uint32_t npcTeam);  // whom nobody plays
+    void Match(std::uint32_t score);
     static Side MakeSide(const Player* player, std::uint32_t account, const std::string& name, const Codes& deck);
     static void Dress(Side& side);
     void TellSides(const Seat& seat);
     void TellTime();
     void Begin();
     void RaiseElixir();
+    double ElixirPause() const;
     void EndTurn();
     void PlayFor(std::uint32_t team);
     bool CanPlace(std::uint32_t team, float x, float z) const;

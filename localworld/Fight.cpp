@@ -473,7 +473,8 @@ Fight::Kinds Fight::Felled() const {
     Kinds kinds{{0, 1}};
     for (const auto& wave : waves_)
         for (const auto& monster : wave)
-            ++kinds[WorldTables().MobTable.Find(monster.code)->baseCharacterCode];
+            if (const auto kind = WorldTables().MobTable.Find(monster.code)->baseCharacterCode)  // parts have none
+                ++kinds[kind];
     return kinds;
 }
 

@@ -31,7 +31,8 @@ using Mode = NorwendData::NorwendBattleGameMode;
 
 static constexpr std::uint32_t kNorwendHp = 1000, kMonsterHp = 300, kBossHp = 5000;
 static constexpr double kReturn = 10;
-static constexpr float kFromMiddle = 24, kCircle = 8;  // where teams begin, and how strangers drive
+static constexpr std::uint64_t kOpponents = 1, kAreas = 2, kBattles = 3;  // achievements, by their codes in the tables
+static constexpr float kFromMiddle = 24, kCircle = 8;                     // where teams begin, and how strangers drive
 
 static const NorwendData::NorwendBattleGameData& GameOf(std::uint32_t code) {
     static const NorwendData::NorwendBattleGameData kNone{};
@@ -119,6 +120,10 @@ void NorwendFight::Enter(Player& player, std::uint32_t team) {
     });
     AddNorwend(player.id, player.ShownName(), team, used == battler.presets.end() ? Preset() : *used,
                &player.belongings);
+    constexpr std::uint64_t kPractice = 3;  // battles
+    const auto fought = battler.achieved.find(kBattles);
+    if (fought == battler.achieved.end() || fought->second < kPractice)
+        std::prev(objects_.end())->second.shotsAHit = kShotsAtBeginner;
     guests_.push_back(&player);
     if (begin_)
         player.sender.T2C_norwendbattle_initialize_participation(gameCode, key, Describe());
@@ -600,7 +605,7 @@ void NorwendFight::DriveStrangers() {
                                                     .position_end = {aim.x, aim.y + 1.5f, aim.z, 0},
                                                     .skillcode = 1,
                                                     .targetibjectid = nearest->base.objectid}});
-        if (++object.shots % 3 == 0)
+        if (++object.shots % nearest->shotsAHit == 0)
             hits.emplace_back(nearest->base.objectid, id);
     }
     if (!steps.empty())
@@ -665,8 +670,8 @@ void NorwendFight::TellEnd(Player& player, bool isWon) {
     if (game_.gameMode == Mode::Tutorial)
         return player.sender.T2C_norwendbattle_turotial_battle_end(0);
     std::vector<norwendbattle_award_struct> awards;
-    if (!players_.empty())
-        awards.push_back({1, players_.front().accountid, 1});
+    if (const auto [best, count] = Best(); count)
+        awards.push_back({1, best, count});
     const auto self =
         std::find_if(players_.begin(), players_.end(), [&](const auto& one) { return one.accountid == player.id; });
     const bool isPlaying = self != players_.end(), hasWon = isPlaying && (self->teamid == kOurs) == isWon;
@@ -680,16 +685,29 @@ void NorwendFight::TellEnd(Player& player, bool isWon) {
         rewards.push_back({2000000001, 5});
     player.sender.T2C_norwendbattle_pve_battle_end(gameCode, before, gain, awards, Results(), {}, rewards);
 }
-// What achievements ask for, by their codes in the tables, and what he has done in this game altogether.
+// Whoever has beaten most opponents, and how many: none where nobody has beaten any.
+std::pair<std::uint32_t, std::uint32_t> NorwendFight::Best() const {
+    std::pair<std::uint32_t, std::uint32_t> best;
+    for (const auto& result : Results()) {
+        std::uint32_t beaten = 0;
+        for (const auto& score : result.scores)
+            if (score.scoretype == ScoreType::destruction_normal || score.scoretype == ScoreType::destruction_boss)
+                beaten += score.count;
+        if (beaten > best.second)
+            best = {result.playerdata.accountid, beaten};
+    }
+    return best;
+}
+// What achievements ask for, and what he has done in this game altogether.
 void NorwendFight::CountFor(Player& player, bool hasWon) const {
-    constexpr std::uint64_t kOpponents = 1, kAreas = 2, kBattles = 3;
     constexpr std::size_t kMonsters = 0, kBosses = 1, kPlayers = 4, kKinds = 5;
     auto& games = player.norwendGames;
     auto game = std::find_if(games.begin(), games.end(), [&](const auto& one) { return one.gamecode == gameCode; });
     if (game == games.end())
         game = games.insert(games.end(), {gameCode, {0, 0, 0}, std::vector<std::uint64_t>(kKinds)});
     ++game->result[hasWon ? 0 : 1];
-    game->mvp += players_.front().accountid == player.id;
+    if (const auto [best, count] = Best(); count)
+        game->mvp += best == player.id;
     auto& achieved = player.battler.achieved;
     ++achieved[kBattles];
     for (const auto& [id, object] : objects_) {

@@ -72,6 +72,7 @@ public:
 
 private:
     using Scores = std::map<std::uint32_t, std::uint32_t>;  // by enum_norwendbattle_personalscore_type
+    static constexpr int kShots = 3, kShotsAtBeginner = 12;
     struct Object {
         Norwend::Network::mission_protocol::norwendbattle_baseinformation_struct base{};
         Norwend::Network::mission_protocol::norwendbattle_norwend_struct norwend{};  // of one
@@ -80,6 +81,7 @@ private:
         float angle = 0;                          // on its circle
         bool isBroken = false, isAfraid = false;  // a stray one
         int shots = 0;
+        int shotsAHit = kShots;  // that strangers need to hit it
         Scores scores{};
     };
     void Send(std::span<const std::uint8_t> frame) override;
@@ -99,6 +101,7 @@ private:
     void End(bool isWon);
     void TellEnd(Player& player, bool isWon);
     void CountFor(Player& player, bool hasWon) const;
+    std::pair<std::uint32_t, std::uint32_t> Best() const;
     static int lastKey;
     void Return(std::uint32_t id);
     void DriveStrangers();

@@ -244,7 +244,7 @@ private:
         std::vector<std::uint32_t> canJoin;
         std::erase_if(feed, [this](const auto& one) { return ended_.contains(one.raidid); });
         for (auto& one : feed) {
-            one.phase_next_at = Now() + kHour / 3;
+            one.phase_next_at = Now() + kHour / 2;  // as it will have once somebody comes
             canJoin.push_back(one.raidid != 52);
         }
         player.sender.A2C_notify_raid_feed_information(feed, canJoin);

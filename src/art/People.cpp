@@ -343,7 +343,7 @@ private:
                10);
     }
     // A cloth that lies on a skirt and moves with it, down to `low`.
-    void SkirtFront(float low, float hem, float hemWide, float hemDeep, float halfWidth, std::uint32_t color) {
+    void SkirtFront(float low, float hem, float hemDeep, float halfWidth, std::uint32_t color) {
         const float waist = at[kHips].y + 0.06f;
         const auto ring = [&](float y, float narrow) {
             const float part = (y - hem) / (waist - hem);
@@ -384,7 +384,7 @@ private:
                 break;
             case Outfit::Dress:
                 Skirt(0.3f, 0.27f, 0.24f, look.cloth, Darker(look.cloth, 0.2f));
-                SkirtFront(0.4f, 0.3f, 0.27f, 0.24f, 0.13f, look.second);
+                SkirtFront(0.4f, 0.3f, 0.24f, 0.13f, look.second);
                 Front(chest + Vector3{0, 0.01f, front}, {0.14f * wide, 0.18f, 0.016f}, look.second, kChest);
                 break;
             case Outfit::Armour:

@@ -62,7 +62,7 @@ protected:
 
 TEST_F(DuelTest, AReplayTellsTheSameAndFaster) {
     Start();
-    EXPECT_TRUE(Until([&] { return story.find("50 s") != story.npos; })) << Shown();
+    EXPECT_TRUE(Until([&] { return story.find("110 s") != story.npos; })) << Shown();
     world.Tell("colosseum win");
     EXPECT_TRUE(Until([&] { return IsBack(); })) << Shown();
     const std::string told = std::exchange(story, "");

@@ -118,10 +118,15 @@ struct Duellist : Tracked {
         team = battle.self_team_id;
         hidesCards = setting.cloption;
     }
-    void OnSide(std::uint32_t, const colosseum_data_struct& data) { others.push_back(data.playerinfo.account_id); }
+    void OnSide(std::uint32_t, const colosseum_data_struct& data) {
+        others.push_back(data.playerinfo.account_id);
+        othersScore = data.playerinfo.score;
+        othersHealth = data.characters.at(0).hp;
+    }
     void OnResult(const colosseum_result_struct& told) { result = told.state; }
 
-    std::uint32_t refused = 0, team = 9, hidesCards = 0, result = 0;
+    std::uint32_t refused = 0, team = 9, hidesCards = 0, result = 0, othersScore = 0;
+    std::uint64_t othersHealth = 0;
     bool isLed = false;
     std::vector<std::uint32_t> others;
 
@@ -179,6 +184,17 @@ TEST_F(TogetherTest, WhoIsInTheSameBlockIsSeenToComeWalkStopAndLeave) {
     sees("changes");
     mate->DisconnectServer();
     sees("leaves");
+}
+
+TEST_F(TogetherTest, WhomNobodyPlaysIsAsGoodAsThePlayer) {
+    Duellist newcomer(*network), master(*mate);
+    players.Find(friendId).colosseum.standings[0].score = 1200;
+    newcomer.Enter({});
+    master.Enter({});
+    ASSERT_TRUE(Until([&] { return !newcomer.others.empty() && !master.others.empty(); }));
+    EXPECT_LT(newcomer.othersScore, 100);
+    EXPECT_GE(master.othersScore, 1200);
+    EXPECT_LT(newcomer.othersHealth, master.othersHealth);
 }
 
 TEST_F(TogetherTest, FriendsMeetInARoom) {

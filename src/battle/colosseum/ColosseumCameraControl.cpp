@@ -132,7 +132,7 @@ bool ColosseumCameraControl::IsFromAbove() const {
 }
 
 Vector3 ColosseumCameraControl::GetCameraPositionToTarget(Vector3 target) const {
-    constexpr float kFurther = 1.9f;
+    constexpr float kFurther = 1.35f;
     const float away = IsUpright() ? kFurther * Depth : Depth;
     const float height =
         IsFromAbove() ? topViewHeight_ + Depth : away * std::tan(VerticalAngle * Maths::kDegreesToRadians);
@@ -144,9 +144,11 @@ Vector3 ColosseumCameraControl::GetCameraPositionToTarget(Vector3 target) const 
 void ColosseumCameraControl::InitializeCameraPosition() {
     if (!emptyTarget_)
         return;
+    constexpr float kHigher = 1.2f;  // so that the far side lies below the clocks; an upright screen has room there
     const Vector3 target = emptyTarget_->Position();
+    const Vector3 above(0, IsFromAbove() || IsUpright() ? 0 : kHigher, 0);
     Root().SetPosition(GetCameraPositionToTarget(target));
-    Root().LookAt(GetLookAtPosition(target), IsFromAbove() ? Heading() : Vector3::Up());
+    Root().LookAt(GetLookAtPosition(target) + above, IsFromAbove() ? Heading() : Vector3::Up());
 }
 
 // ---- Each frame. It belongs to whoever looks: a replay may be quick, or stand still.

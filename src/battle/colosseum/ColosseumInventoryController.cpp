@@ -7,6 +7,7 @@
 #include "battle/colosseum/ColosseumManager.h"
 #include "battle/party/BattleMarkers.h"
 #include "battle/party/NorwendPartsBattleData.h"
+#include "battle/party/SideRing.h"
 #include "characters/looks/BattleCharacters.h"
 #include "characters/looks/BattleNorwendCharacter.h"
 #include "characters/looks/CharacterObjectRootController.h"
@@ -179,6 +180,7 @@ void ColosseumInventoryController::Enter(ColosseumObjectData& one, const Base& b
 }
 
 void ColosseumInventoryController::ShowArrival(ColosseumObjectData& one) {
+    SideRing::Lay(one);
     if (const auto marks = UIColosseumMarks::GetInstance(); marks && !started_.erase(one.ObjectID))
         marks->ShowTimer(one);
     if (one.IsEnemy())

@@ -1,8 +1,11 @@
 #include "BattleMarkers.h"
 
+#include <algorithm>
+
 #include "battle/party/BattleManager.h"
 #include "battle/party/BattleOrders.h"
 #include "battle/party/BattlePointer.h"
+#include "battle/party/SideRing.h"
 #include "core/Constants.h"
 #include "engine/Rendering.h"
 #include "world/effects/EffectController.h"
@@ -35,6 +38,12 @@ void BattleMarkers::CreatePopEnemyEffect(BattleObjectData& one) {
 }
 void BattleMarkers::CreateAnotherCharacterEffect(BattleObjectData& one) {
     rings_[one.ObjectID].PlayOn({.id = EffectID::BattleAnotherPlayerCharacter, .loop = true, .targetObjectData = one});
+}
+void BattleMarkers::ShowSides() {
+    const auto heroes = battle_.CharacterList.Select([](const auto& one) { return one && one->IsPlayer(); });
+    if (std::any_of(heroes.begin(), heroes.end(), [](const auto& one) { return one->IsEnemy(); }))
+        for (const auto& one : heroes)
+            SideRing::Lay(*one);
 }
 void BattleMarkers::CreateMoveErrorEffect(Vector3 position) {
     PlayOnce(EffectID::FieldMoveRayGuard, position);

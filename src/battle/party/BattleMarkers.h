@@ -16,6 +16,7 @@ public:
 
     static void CreatePopEnemyEffect(BattleObjectData& one);   // a monster comes
     void CreateAnotherCharacterEffect(BattleObjectData& one);  // it belongs to another player
+    void ShowSides();                                          // where heroes fight heroes: a ring below each
     static void CreateMoveErrorEffect(Vector3 position);       // nobody can go there
     void DeleteEffectsBeforeBattleResult();
 

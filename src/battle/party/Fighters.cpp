@@ -182,6 +182,7 @@ Routine Fighters::CreateBattleBlockCharacterOne(Character info) {
         one.StateCtrl->FirstState = OBJECT_STATE::POP_ADVENT;
     if (!one.IsSelf() && BattleManager::IsMyTeammate(one.TeamId))
         battle_.Markers->CreateAnotherCharacterEffect(one);
+    battle_.Markers->ShowSides();
     OnCompleteCreateObject(one);
 }
 

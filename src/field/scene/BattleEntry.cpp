@@ -280,6 +280,7 @@ void BattleEntry::AttachOtherPlayersEffect() {
     for (const auto& [id, one] : manager->CharacterList)
         if (one && !one->IsSelf() && (one->IsPlayer() || one->IsNorwend()) && !BattleManager::IsMyTeammate(one->TeamId))
             manager->Markers->CreateAnotherCharacterEffect(*one);
+    manager->Markers->ShowSides();
 }
 
 // ---- Its display

@@ -53,17 +53,17 @@ protected:
 
 TEST_F(ColosseumCameraTest, EachViewStaysAsItWasLeft) {
     using View = ColosseumCameraControl::CameraType;
-    EXPECT_NEAR(Target().z, -4, 0.01f);
+    EXPECT_NEAR(Target().z, -3, 0.01f);
     Drag({0, -5});
     const Vector3 moved = Target();
-    EXPECT_GT(moved.z, -4);  // the ground follows the finger
+    EXPECT_GT(moved.z, -3);  // the ground follows the finger
     Eye().ChangeCameraType();
     Frames(2);
     EXPECT_EQ(Eye().cameraType(), View::EnemyCamera);
-    EXPECT_NEAR(Target().z, 4, 0.01f);
-    EXPECT_GT(Eye().Root().Position().z, 4);  // behind it
+    EXPECT_NEAR(Target().z, 3, 0.01f);
+    EXPECT_GT(Eye().Root().Position().z, 3);  // behind it
     Drag({0, -5});
-    EXPECT_LT(Target().z, 4);  // the other way round
+    EXPECT_LT(Target().z, 3);  // the other way round
     Eye().ChangeCameraType();
     Frames(2);
     EXPECT_NEAR(Eye().Root().Position().x, Target().x, 0.01f);  // right above
@@ -77,7 +77,7 @@ TEST_F(ColosseumCameraTest, ItMovesWhileAReplayStandsStill) {
     Time::SetScale(0);
     Eye().ChangeCameraType();
     Wait(0.5f);
-    EXPECT_NEAR(Target().z, 4, 0.01f);
+    EXPECT_NEAR(Target().z, 3, 0.01f);
     Time::SetScale(1);
 }
 
@@ -128,8 +128,8 @@ TEST_F(ColosseumCameraTest, ItKeepsPeopleInThePictureUntilTheMapIsMoved) {
     Wait(3);
     EXPECT_NEAR(Target().x, 0, 0.01f);
     const float near = Eye().Depth;
-    left.GetObject().SetPosition({-16, 0, 0});
-    right.GetObject().SetPosition({14, 0, 0});
+    left.GetObject().SetPosition({-22, 0, 0});
+    right.GetObject().SetPosition({20, 0, 0});
     Wait(3);
     EXPECT_NEAR(Target().x, -1, 0.01f);
     EXPECT_GT(Eye().Depth, near + 0.5f);

@@ -3,6 +3,8 @@
 #include "battle/party/BattleManager.h"
 #include "direction/talk/RealTimeTalkManager.h"
 #include "engine/ComponentType.h"
+#include "engine/Label.h"
+#include "field/managers/RaidManager.h"
 #include "masterdata/Records.h"
 #include "masterdata/lookups/Towers.h"
 #include "protocol/enum_raid_battle_result_type.h"
@@ -27,6 +29,8 @@ void UIFinishRaidBossWindow::Init(std::uint32_t result) {
                                             : raid.deathEffectId),
                 {0, 350, 0});
     Talks::Request(isWon ? Talks::RaidWin : Talks::RaidLose);
+    const auto raids = RaidManager::GetInstance();
+    damageLabel->text = std::to_string(raids ? raids->BattleTotalScore() : 0);
     closeMatObject->SetActive(!isWon);
     if (isWon)
         Start(Celebrate());

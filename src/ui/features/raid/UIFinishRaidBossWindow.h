@@ -14,6 +14,7 @@ private:
     void OnHidden() override;
 
     Bound<SceneObject> closeMatObject{"closeMatObject"};
+    Bound<Label> damageLabel{"damageLabel"};  // the player's own: the boss itself may still stand
     Setting<std::string> winningCameraAnimation{"winningCameraAnimation", "Victory"};
     VictoryPose pose_;
 };

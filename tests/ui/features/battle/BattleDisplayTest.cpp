@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "battle/party/BattleCourse.h"
 #include "battle/party/BattleManager.h"
 #include "battle/party/BattlePlayers.h"
@@ -200,7 +202,7 @@ TEST_F(BattleDisplay, BannersComeOneAfterTheOther) {
     for (int i = 0; i < 100 && IsSeen("UIBattlePassiveSkillEffect"); ++i) {
         const std::string now = Read("UIBattlePassiveSkillEffect");
         for (const char* name : {"Pyramid Lv1", "Calling: Attacker", "Riposte"})
-            if (now.find(name) != now.npos && (told.empty() || told.back() != name))
+            if (now.find(name) != now.npos && std::find(told.begin(), told.end(), name) == told.end())
                 told.emplace_back(name);
         Wait(0.3f);
     }

@@ -135,10 +135,10 @@ void UIColosseumCard::ReverseSelectTween() {
         tweenPosition->PlayReverse();
 }
 void UIColosseumCard::Refuse() {
-    constexpr float kSeconds = 1;
+    constexpr float kSeconds = 1.5f;
     hand_->SetMessageText(
         TextOf(state_ == CardStateType::Created ? "DIC_COLOSSEUMBATTLE_READY" : "DIC_COLOSSEUMBATTLE_COST_NOT_ENOUGH"),
-        kSeconds, GetObject());
+        kSeconds);
 }
 
 // ---- By two taps

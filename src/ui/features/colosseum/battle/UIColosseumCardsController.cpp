@@ -200,11 +200,8 @@ void UIColosseumCardsController::Land(ColosseumObjectData& character, Vector3 po
 
 // ---- What it tells
 
-void UIColosseumCardsController::SetMessageText(const std::string& text, float seconds, const SceneObject& above) {
-    constexpr float kAbove = 235;
-    auto& label = messageLabel->GetObject();
+void UIColosseumCardsController::SetMessageText(const std::string& text, float seconds) {
     messageLabel->text = text;
-    label.SetLocalPosition(label.GetParent()->ToLocal(above.Position()) + Vector3(0, kAbove, 0));
     messageTweenAlpha->delay = seconds;
     messageTweenAlpha->PlayForward();
     messageTweenAlpha->ResetToBeginning();

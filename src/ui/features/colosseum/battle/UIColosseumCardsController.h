@@ -38,8 +38,8 @@ public:
     void Replace(ColosseumObjectData& character);  // once more, where he hovers
     void DeleteAllWaittingEffects() { waitingEffects_.clear(); }
 
-    void SetMessageText(const std::string& text, float seconds, const SceneObject& above);
-    void SetupSkillArea(ColosseumObjectData* owner);  // what he would reach; null: nothing is shown
+    void SetMessageText(const std::string& text, float seconds);  // over the hand
+    void SetupSkillArea(ColosseumObjectData* owner);              // what he would reach; null: nothing is shown
 
 private:
     struct CharacterCreateSetting {

@@ -5,6 +5,7 @@
 #include "battle/norwend/NorwendBattleManager.h"
 #include "core/settings/Config.h"
 #include "engine/ComponentType.h"
+#include "engine/Interface.h"
 #include "engine/Label.h"
 #include "engine/Time.h"
 #include "masterdata/TextOf.h"
@@ -25,6 +26,7 @@ void UINorwendBattleRealTimeHelpMsgController::Init() {
 
 void UINorwendBattleRealTimeHelpMsgController::OpenMsgUI(SceneObject& control, const std::string& text, float maxTime) {
     target_ = control;
+    buttonsAbove_ = next_ < helpRooms->size() ? static_cast<float>(helpRooms.Get()[next_]) : 0;
     msgLabel->text = text;
     timeLeft_ = maxTime;
     Place();
@@ -57,7 +59,22 @@ void UINorwendBattleRealTimeHelpMsgController::Place() {
         const int size = std::max(control->Width(), control->Height());
         msgMark->SetSize(size, size);
         msgMark->GetObject().SetPosition(target_->Position());
+        PlaceText(static_cast<float>(size) / 2);
     }
+}
+// Above what it means, or below where that is at the top; all of it on the screen.
+void UINorwendBattleRealTimeHelpMsgController::PlaceText(float radius) {
+    constexpr float kMargin = 20;
+    auto& object = msg->GetObject();
+    const auto* root = InterfaceRoot::Above(object);
+    if (!root)
+        return;
+    const Vector2 half = root->Size() / 2;
+    const float away = radius + buttonsAbove_ + static_cast<float>(msg->Height()) / 2 + kMargin,
+                side = half.x - static_cast<float>(msg->Width()) / 2 - kMargin;
+    const Vector3 control = object.GetParent()->ToLocal(target_->Position());
+    object.SetLocalPosition(
+        {Maths::Clamp(control.x, -side, side), control.y + (control.y + 2 * away < half.y ? away : -away), 0});
 }
 
 void UINorwendBattleFieldMenuTutorialCtrl::OnFrame() {
