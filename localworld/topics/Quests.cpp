@@ -55,11 +55,12 @@ public:
 
 private:
     static constexpr std::uint32_t kFoxes = 2, kRowansStory = 16;
+    static constexpr std::uint32_t kSoup = 21;  // a word at the end of the first evening
     static constexpr std::uint32_t kFirst[] = {11, 5, 12, kRowansStory, 17, 18, 19, 41, 44, 4};
-    // Which one follows: through the first evening, along a chain, and up the ladders of a week.
+    // Which one follows: through the first evening, after Orla's crate, along a chain, and up the ladders of a week.
     static constexpr std::pair<std::uint32_t, std::uint32_t> kThen[] = {
-        {11, 6},  {6, 7},   {7, 1},   {1, 8},   {8, 9},   {1, kRowansStory},
-        {12, 13}, {13, 14}, {41, 42}, {42, 43}, {44, 45}, {kRowansStory, 20}};
+        {11, 6},  {6, 7},   {7, 1},   {1, 8},   {8, 9},   {9, kSoup}, {1, kRowansStory}, {10, 61},          {61, 62},
+        {62, 63}, {63, 64}, {12, 13}, {13, 14}, {41, 42}, {42, 43},   {44, 45},          {kRowansStory, 20}};
     using Quest = quest_order_struct;
     using Row = NorwendData::QuestData;
     struct Work {
@@ -191,17 +192,23 @@ private:
                                         [code](const Quest& one) { return one.code == code; });
         return quest == player.quests.end() ? nullptr : &*quest;
     }
-    void Order(Player& player, std::uint32_t code) {
+    // The next one of a chain doesn't take the place of a story that the player follows.
+    void Order(Player& player, std::uint32_t code, bool isNext = false) {
         const auto row = WorldTables().QuestTable.Find(code);
         if (!row || Find(player, code) || IsCleared(player, *row))
             return;
         player.quests.push_back(New(code));
         player.sender.A2C_update_order_quest({player.quests.back()});
-        if (row->category != enum_quest_category::story_quest || !Followed(player, *row))  // stories can wait
+        using Category = enum_quest_category;
+        const bool isMain = row->category == Category::main_quest;
+        const bool canWait = row->category == Category::story_quest || (isMain && isNext);
+        const bool isFollowed = !canWait || !Followed(player, *row);
+        if (isFollowed)
             Follow(player, *row);
-        if (row->category != enum_quest_category::main_quest)
+        if (!isMain)
             return;
-        player.sender.A2C_response_active_quest(0, code);
+        if (isFollowed)
+            player.sender.A2C_response_active_quest(0, code);
         if (HasDone(player, *row))
             Achieve(player, code);
     }
@@ -364,7 +371,7 @@ private:
         Remove(player, [code](const feed_struct& feed) { return feed.code == code; });
         for (const auto& [before, next] : kThen)
             if (before == code)
-                Order(player, next);
+                Order(player, next, next != kSoup);
         FollowNext(player, *row);
         players.OnQuestEnded.Raise(player, code);
         if (row->category == enum_quest_category::story_quest)

@@ -1,3 +1,4 @@
+#include <algorithm>
 #include <utility>
 
 #include "localworld/Rewards.h"
@@ -37,37 +38,62 @@ public:
 private:
     static constexpr std::uint64_t kCutscenes = 2'000'000'000;
     static constexpr std::uint32_t kHeard = 201;  // the flags of those who have told their story, beside the quests'
+    static constexpr std::uint64_t kQuests = 9;   // the flags of those that have ended
     struct Story {
         std::uint32_t person;
         std::uint64_t scene;  // the first time; 0: none
         std::uint32_t drama;
+        std::uint32_t quest, dramaAfterwards;  // what is said once that quest has ended
     };
-    static constexpr Story kStories[] = {{1, 1001, 6}, {2, 0, 2},  {3, kCutscenes + 100, 7},
-                                         {4, 0, 5},    {5, 0, 90}, {6, 0, 55}};
+    // A gull and a crate have their say, too.
+    static constexpr Story kStories[] = {
+        {1, 1001, 94, 64, 95}, {2, 0, 2, 0, 0},    {3, kCutscenes + 100, 7, 0, 0},
+        {4, 0, 5, 0, 0},       {5, 0, 90, 0, 0},   {6, 0, 55, 0, 0},
+        {7, 0, 91, 0, 0},      {8, 0, 92, 62, 93},
+    };
 
     void OnTouch(Player& player, std::uint32_t, std::uint32_t toObjectId, bool) {
-        constexpr std::uint64_t kQuests = 9;
+        const auto* story = std::ranges::find(kStories, toObjectId, &Story::person);
+        if (story == std::end(kStories))
+            return;
+        talking_[player.id] = toObjectId;
         auto& heard = player.belongings.flags[kQuests][kHeard];
-        for (const auto& [person, scene, drama] : kStories)
-            if (person == toObjectId) {
-                const std::int64_t bit = std::int64_t{1} << person;
-                const std::uint32_t about = AboutQuest(player, person);
-                if (!about && scene && !(std::exchange(heard, heard | bit) & bit))
-                    player.sender.A2C_play_eventscene(scene);
-                else
-                    player.sender.A2C_play_drama({.code = about ? about : drama, .index = 1});
-                talking_[player.id] = person;
-            }
+        const std::int64_t bit = std::int64_t{1} << toObjectId;
+        if (const std::uint32_t quest = QuestAbout(player, toObjectId))
+            TellAbout(player, quest);
+        else if (story->scene && !(std::exchange(heard, heard | bit) & bit))
+            player.sender.A2C_play_eventscene(story->scene);
+        else
+            player.sender.A2C_play_drama(
+                {.code = HasEnded(player, story->quest) ? story->dramaAfterwards : story->drama, .index = 1});
     }
-    // What he says to whoever was sent to him; 0: nothing.
-    static std::uint32_t AboutQuest(const Player& player, std::uint32_t person) {
-        constexpr std::uint32_t kAboutQuests = 10000;
+    static bool HasEnded(Player& player, std::uint32_t quest) {
+        const auto row = WorldTables().QuestTable.Find(quest);
+        return row && player.belongings.flags[kQuests][row->clearIndex] >> row->clearBitPosition & 1;
+    }
+
+    // What somebody tells whom a quest has sent to him: a scene, or the drama with the quest's code behind 10000.
+    static constexpr std::uint32_t kAboutQuests = 10000;
+    static constexpr std::pair<std::uint32_t, std::uint64_t> kScenesOfQuests[] = {{62, 1006}};
+    static std::uint64_t SceneAbout(std::uint32_t quest) {
+        const auto* scene = std::ranges::find(kScenesOfQuests, quest, [](const auto& entry) { return entry.first; });
+        return scene == std::end(kScenesOfQuests) ? 0 : scene->second;
+    }
+    static void TellAbout(Player& player, std::uint32_t quest) {
+        if (const std::uint64_t scene = SceneAbout(quest))
+            player.sender.A2C_play_eventscene(scene);
+        else
+            player.sender.A2C_play_drama({.code = kAboutQuests + quest, .index = 1});
+    }
+    // 0: none for which he has anything to tell.
+    static std::uint32_t QuestAbout(const Player& player, std::uint32_t person) {
         for (const auto& quest : player.quests) {
             const auto row = WorldTables().QuestTable.Find(quest.code);
-            const std::uint32_t drama = kAboutQuests + quest.code;
+            const bool isTold = SceneAbout(quest.code) ||
+                                WorldTables().DramaTable.Contains(static_cast<int>(kAboutQuests + quest.code));
             if (row && quest.stateflag == quest_list_flag::order && row->clearType == quest_clear_type::talk &&
-                row->clearParam1 == person && WorldTables().DramaTable.Contains(static_cast<int>(drama)))
-                return drama;
+                row->clearParam1 == person && isTold)
+                return quest.code;
         }
         return 0;
     }

@@ -4,6 +4,7 @@
 #include "direction/cameras/CameraComponent.h"
 #include "direction/cameras/CameraRootComponent.h"
 #include "direction/cameras/CameraUtil.h"
+#include "direction/events/EventSceneManager.h"
 #include "engine/Input.h"
 #include "field/blocks/BlockManager.h"
 #include "field/scene/FieldManager.h"
@@ -14,6 +15,7 @@
 #include "tests/net/Fuzz.h"
 #include "ui/features/drama/UIDrama.h"
 #include "ui/features/story/UIMoviePlayer.h"
+#include "ui/windows/WindowManager.h"
 #include "world/objects/SelfPlayerFieldData.h"
 
 // Whatever takes the field's place while something else does: in the end the player walks and opens his menu.
@@ -111,6 +113,28 @@ TEST_F(MeetingsTest, FuzzedMeetingsLeaveAPlayerWhoWalks) {
     const auto end = std::chrono::steady_clock::now() + duration.value_or(std::chrono::seconds(0));
     while (!HasFailure() && std::chrono::steady_clock::now() < end)
         Meet(any(), static_cast<float>(random() % 25) * 0.1f, any());
+}
+
+// It would wait behind the scene for the player to close it, and the words of the scene for the same.
+TEST_F(MeetingsTest, AChapterOverAPageBeginsOnceItsRewardHasBeenSeen) {
+    WindowManager::CreateAndOpen(WindowIndex::TowerMenu);
+    ASSERT_TRUE(Until([&] { return IsSeen("UITowerMenu"); })) << Shown();
+    world.Tell("quest achieve 16");
+    ASSERT_TRUE(Until([&] { return IsSeen("UIQuestRewardWindow") || EventSceneManager::IsEvent(); })) << Shown();
+    Live(2);
+    EXPECT_FALSE(EventSceneManager::IsEvent());
+    Press("UIQuestRewardWindow.OnClickClose");
+    EXPECT_TRUE(Until([&] { return IsSeen("UIStoryStartEndWindow"); })) << Shown();
+}
+
+TEST_F(MeetingsTest, AStoryWaitsForTheEndOfALesson) {
+    world.Tell("tutorial 7");
+    ASSERT_TRUE(Until([&] { return IsSeen("UITutorialQuestAuto"); })) << Shown();
+    world.Tell("story scene 1004");
+    Live(3);
+    EXPECT_FALSE(EventSceneManager::IsEvent());
+    WindowManager::Close(WindowIndex::TutorialQuestAuto);
+    EXPECT_TRUE(Until([&] { return IsSeen("UIStoryStartEndWindow"); })) << Shown();
 }
 
 TEST_F(MeetingsTest, ABattleIsWhereItWasAfterACutscene) {

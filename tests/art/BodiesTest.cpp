@@ -150,7 +150,7 @@ TEST_F(BodiesTest, EachFloorOfTheNorwendHasPlacesForAll) {
 }
 
 TEST_F(BodiesTest, ANameTellsWhatAThingIs) {
-    const std::pair<const char*, const char*> names[] = {{"Fox Tail", "tail"},        {"Ember Blade", "sword"},
+    const std::pair<const char*, const char*> names[] = {{"Fox Tail", "tail"},        {"Ember Blade", "blade"},
                                                          {"Healer's Veil", "veil"},   {"Twin Arrows", "arrows"},
                                                          {"Gold Digging", "pickaxe"}, {"Stone Fist", "fist"}};
     for (const auto& [name, thing] : names)

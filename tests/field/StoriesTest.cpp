@@ -35,8 +35,8 @@ TEST_F(StoriesTest, TheFieldIsAsBeforeAfterASceneAndHasAQuestMore) {
         Press("CommonDialog.Yes");
         EXPECT_TRUE(Until([&] { return IsAsBefore(); })) << Shown();
     }
-    EXPECT_TRUE(Until([&] { return Norwend::Models::QuestModel::Get().IsQuestAccepted(10); }));
-    Press("UIQuestActiveFeedWindow.OnClickOk");
+    const auto& quests = Norwend::Models::QuestModel::Get();
+    EXPECT_TRUE(Until([&] { return quests.IsQuestAccepted(10) && quests.ActiveQuestCode == 10; }));
 }
 
 TEST_F(StoriesTest, ALostConnectionEndsAScene) {

@@ -1,6 +1,7 @@
 #include "GameServersTest.h"
 #include "field/scene/FieldManager.h"
 #include "field/scene/FieldNorwends.h"
+#include "localworld/Facilities.h"
 #include "models/Listeners.h"
 #include "models/character/CharacterFavorabilityModel.h"
 #include "models/hud/FeedModel.h"
@@ -108,15 +109,21 @@ protected:
 TEST_F(WagonTest, FacilitiesStandWhereThePlayerPutsThem) {
     for (const auto effect : {8, 10, 13, 16, 19, 20, 21, 26, 29, 30, 32})
         EXPECT_TRUE(Serial(effect)) << effect;
-    const std::uint32_t garden = SerialOf(kGarden);
-    Installation::RequestSetFacility(true, garden, 1, 4, 4, 90);  // it would stand on a closed block
-    Installation::RequestSetFacility(true, garden, 1, 0, 0, 90);  // and on the smithy
-    Installation::RequestSetFacility(true, garden, 1, 0, 3, 90);
+    const std::uint32_t garden = SerialOf(kGarden), smithy = Serial(Effect::product_equipment);
+    const auto place = PlaceOf(smithy);
+    const auto ask = [garden](std::uint32_t floor, std::uint32_t x, std::uint32_t z) {
+        Installation::RequestSetFacility(true, garden, floor, static_cast<std::uint8_t>(x),
+                                         static_cast<std::uint8_t>(z), 90);
+    };
+    for (const auto& other : Installation::GetInstalledFacilityList())  // room for it in one corner
+        if (other.grid.floor == 1 && other.grid.x < 3 && other.grid.z > 1 && other.serial != smithy)
+            LocalWorld::Facilities::Store(player->belongings, other.serial);
+    ask(1, 4, 4);  // a closed block
+    ask(place.floor, place.x, place.z);
+    ask(1, 0, 3);
     EXPECT_TRUE(Until([&] { return PlaceOf(garden).floor == 1; }));
     EXPECT_EQ(PlaceOf(garden), (norwen_facility_grid_struct{1, 0, 3, 90}));
 
-    const std::uint32_t smithy = Serial(Effect::product_equipment);
-    const auto place = PlaceOf(smithy);
     Installation::RequestReplaceFacility(smithy, SerialOf(22'000'000'004), place.floor,
                                          static_cast<std::uint8_t>(place.x), static_cast<std::uint8_t>(place.z), 0);
     EXPECT_TRUE(Until([&] { return !PlaceOf(smithy).floor; }));

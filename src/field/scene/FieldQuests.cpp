@@ -41,7 +41,9 @@ void FieldQuests::OpenQuestClear(const NorwendData::QuestData& quest, const Ques
                                  const Models::QuestModel::Items& presents,
                                  const Models::QuestModel::ExtendRewards& extended) {
     const Ptr<const NorwendData::QuestData> row = &quest;
-    const auto setUp = [row, rewards, extended, hasPresents = !presents.empty()](UIQuestRewardWindow& window) {
+    const auto announced = Shared<WaitUIProcessController::Announced>::Make();
+    const auto setUp = [row, rewards, extended, announced,
+                        hasPresents = !presents.empty()](UIQuestRewardWindow& window) {
         window.Setup(*row, rewards, extended);
         if (hasPresents)
             UIOverflowPopup::CreateOverflowPopup(window.GetObject(), UIOverflowPopup::Type::QUEST_REWARD);

@@ -108,10 +108,15 @@ Routine FieldStories::UntilArrived() {
     }
 }
 
-// What the player reads comes first.
+// A lesson ends before a story begins: the player couldn't touch either of them.
+static Routine UntilTaught() {
+    co_await Until([] { return !UITutorialControl::HoldsWorld(); });
+}
+
+// What the player reads comes first, and what he is about to.
 Routine FieldStories::WaitForWindows() {
     if (const auto waiting = WaitUIProcessController::GetInstance()) {
-        co_await waiting->WaitForNextProcessStart(WindowIndex::Drama);
+        co_await waiting->WaitForAnnounced(WindowIndex::Drama);
         UIDrama::Stop();
     }
 }
@@ -123,6 +128,9 @@ Routine FieldStories::Run(std::uint64_t eventCode, Callback<> onResult, Options 
     } const answer{onResult};
     if (!options.noStopRoutine)
         co_await UntilArrived();
+    const bool isNews = !options.noStopRoutine && !options.isMemory;
+    if (isNews)
+        co_await UntilTaught();
     Telling telling(*this, options);
     WindowManager::Close(WindowIndex::WebViewWindow);
     if (const auto battle = BattleManager::GetInstance(); battle && scene_.IsBattleScene())
@@ -130,6 +138,8 @@ Routine FieldStories::Run(std::uint64_t eventCode, Callback<> onResult, Options 
     else
         FieldManager::ForceSelfMoveStop(true);
     co_await WaitForWindows();
+    if (isNews)  // one may have begun meanwhile
+        co_await UntilTaught();
     const auto scenes = EventSceneManager::GetInstance();
     switch (ToEventSceneToken(eventCode)) {
         case EventSceneToken::Unused:

@@ -4,6 +4,7 @@
 
 #include "core/Constants.h"
 #include "core/GameTime.h"
+#include "engine/TextFormat.h"
 #include "masterdata/lookups/Quests.h"
 #include "models/login/UserFlagModel.h"
 #include "models/quest/QuestModel.h"
@@ -42,6 +43,14 @@ std::uint32_t BeginnerMissionProgressModel::CurrentRemainingProgressRate() {
         if (IsCleared(mission))
             rate = mission.remainingProgressRate;
     return rate;
+}
+
+std::string BeginnerMissionProgressModel::DoneText(std::uint32_t remainingRate) {
+    const auto missions = GetFirstSpeciesBeginnerMissionList();
+    const auto done = std::count_if(missions.begin(), missions.end(), [=](const Data& mission) {
+        return mission.remainingProgressRate >= remainingRate;
+    });
+    return FormatText("{0} of {1} done", done, missions.size());
 }
 
 // 0 until the last one has been announced.

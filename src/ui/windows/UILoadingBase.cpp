@@ -1,5 +1,8 @@
 #include "UILoadingBase.h"
 
+#include <algorithm>
+#include <set>
+
 #include "core/Constants.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
@@ -41,13 +44,31 @@ void UILoadingBase::SetUp(GameSceneType prev, GameSceneType now) {
     tipsLabelBase->SetEnabled(showTips());
     if (!showTips())
         return;
-    const int count = static_cast<int>(displayTipsList->size());
-    Select(count ? Random::Range(0, count) : 0);
+    Select(ChooseTip());
     for (const auto& dot : tipsCountItemList)
         UIUtility::SetActive(dot, false);
     listCreateRoutine.Stop();
     listCreateRoutine = Start(MakeDots());
     OnSetUp();
+}
+
+// Any that the player hasn't read since all of them have had their turn.
+int UILoadingBase::ChooseTip() const {
+    static std::set<std::string> read;
+    const auto isNew = [](const auto& tip) { return !read.contains(tip.text); };
+    auto left = std::count_if(displayTipsList->begin(), displayTipsList->end(), isNew);
+    if (!left) {
+        for (const auto& tip : *displayTipsList)
+            read.erase(tip.text);
+        left = std::ssize(*displayTipsList);
+    }
+    if (!left)
+        return 0;
+    int chosen = Random::Range(0, static_cast<int>(left));
+    const auto tip = std::find_if(displayTipsList->begin(), displayTipsList->end(),
+                                  [&](const auto& one) { return isNew(one) && chosen-- == 0; });
+    read.insert(tip->text);
+    return static_cast<int>(tip - displayTipsList->begin());
 }
 
 void UILoadingBase::Remember(GameSceneType prev, GameSceneType now) {

@@ -46,6 +46,7 @@ protected:
 
 private:
     void Remember(GameSceneType prev, GameSceneType now);
+    int ChooseTip() const;
     void Select(int index);
     void Leaf(int step);
     void OnClickNextTips() { Leaf(1); }

@@ -3,6 +3,7 @@
 #include "WindowManager.h"
 #include "direction/events/EventSceneManager.h"
 #include "engine/ComponentType.h"
+#include "engine/Until.h"
 
 using Game::NewResources::EntryOf;
 
@@ -20,10 +21,11 @@ void WaitUIProcessController::SetAction(const Callback<>& endCallback, std::opti
     Start(WaitForClose(endCallback, caller));
 }
 
-// What a scene has waited for ends with its windows: nothing of it comes at the title.
+// What a scene has waited for ends with its windows: nothing of it comes at the title. Nor does anything open in the
+// middle of a story, where it would be hidden.
 Routine WaitUIProcessController::WaitForClose(Callback<> endCallback, std::optional<WindowIndex> caller) {
     const Ref<WindowManager> windows = WindowManager::GetInstance();
-    while (IsAnyOpen(caller)) {
+    while (IsAnyOpen(caller) || EventSceneManager::IsEvent()) {
         waitingCloseWindow_ = true;
         co_await Seconds(scanTimeInterval);
     }
@@ -40,6 +42,15 @@ Routine WaitUIProcessController::WaitForNextProcessStart(std::optional<WindowInd
     waitingCloseWindow_ = false;
 }
 
+Routine WaitUIProcessController::WaitForAnnounced(std::optional<WindowIndex> caller) {
+    constexpr double kPatience = 20;  // with one that never comes
+    co_await Until([=] { return !Announced::IsAny() || IsAnyOpen(caller); }, kPatience);
+    co_await WaitForNextProcessStart(caller);
+}
+
+bool WaitUIProcessController::IsAnythingToRead() {
+    return IsAnyOpen({});
+}
 bool WaitUIProcessController::IsEnabledBattleStart() const {
     return !IsAnyOpen({}) && !EventSceneManager::IsEvent();
 }

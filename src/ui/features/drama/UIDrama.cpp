@@ -4,6 +4,7 @@
 #include "core/settings/Config.h"
 #include "direction/cameras/CameraUtil.h"
 #include "direction/cameras/PostEffectCamera.h"
+#include "direction/events/EventSceneManager.h"
 #include "engine/Animation.h"
 #include "engine/ComponentType.h"
 #include "engine/Interface.h"
@@ -114,7 +115,8 @@ std::uint32_t UIDrama::Play(std::int32_t code, std::int32_t index, const DramaOp
         WindowManager::PerformedToCreateAndWindow<UIDrama>(play, WindowIndex::Drama);
     };
     const auto waiting = WaitUIProcessController::GetInstance();
-    if (waiting && !WindowManager::IsActiveWindow(WindowIndex::Drama))
+    const bool isPartOfStory = EventSceneManager::IsEvent();  // which has waited itself, and has put away the rest
+    if (waiting && !isPartOfStory && !WindowManager::IsActiveWindow(WindowIndex::Drama))
         waiting->SetAction({waiting.Get(), begin});
     else
         begin();

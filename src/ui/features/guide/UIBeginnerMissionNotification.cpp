@@ -7,6 +7,7 @@
 #include "engine/Until.h"
 #include "field/scene/FieldScene.h"
 #include "masterdata/TextOf.h"
+#include "ui/widgets/UIUtility.h"
 
 using namespace Norwend::Zoz;
 using Norwend::Models::BeginnerMissionProgressModel;
@@ -42,6 +43,7 @@ Routine UIBeginnerMissionNotification::PlayNotification() {
 
 void UIBeginnerMissionNotification::UpdateRemainingRateLabel(std::uint32_t rate) {
     remainingRateLabel->text = FormatText(TextOf("DIC_CMN_FORMAT_PERCENTAGE"), rate);
+    UIUtility::SetLabelText(doneLabel, BeginnerMissionProgressModel::DoneText(rate));
 }
 void UIBeginnerMissionNotification::SetProgressBarInfo(const Data& mission) {
     const auto width = [this](std::uint32_t rate) {

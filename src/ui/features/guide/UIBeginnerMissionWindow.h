@@ -35,7 +35,7 @@ private:
 
     Template<UIBeginnerMissionCell> missionCellTemplate{"missionCellTemplate"};
     Bound<CarouselTableView> missionTableView{"missionTableView"};
-    Bound<Label> remainingProgressRateLabel{"remainingProgressRateLabel"};
+    Bound<Label> remainingProgressRateLabel{"remainingProgressRateLabel"}, doneLabel{"doneLabel", Absent};
     Bound<Sprite> remainingProgressBar{"remainingProgressBar", Absent};
     BackHandler onClickClose_{"OnClickClose", this, &UIBeginnerMissionWindow::OnClickClose};
     TableRows<UIBeginnerMissionCell::Data, UIBeginnerMissionCell> rows_;

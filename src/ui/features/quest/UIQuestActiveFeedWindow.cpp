@@ -4,9 +4,11 @@
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/Random.h"
+#include "engine/Tween.h"
 #include "engine/Until.h"
 #include "masterdata/Rows.h"
 #include "ui/features/menu/FeatureGallery.h"
+#include "ui/windows/WaitUIProcessController.h"
 #include "ui/windows/WindowManager.h"
 
 using Norwend::Zoz::UINotificationManager;
@@ -33,9 +35,15 @@ void UIQuestActiveFeedView::Play(const Norwend::Models::QuestActiveFeedInfo& inf
     messageLabel->text = info.DisplayMessage();
     Start(Show());
 }
+// What a quest has brought lies over it: it makes room, and is there again afterwards.
 Routine UIQuestActiveFeedView::Show() {
-    anim->Play();
-    co_await Until([this] { return !anim->IsPlaying(); });
+    do {
+        anim->Stop();
+        TweenAlpha::Begin(GetObject(), 0, 0);
+        co_await Until([] { return !WaitUIProcessController::IsAnythingToRead(); });
+        anim->Play();
+        co_await Until([&] { return !anim->IsPlaying() || WaitUIProcessController::IsAnythingToRead(); });
+    } while (anim->IsPlaying());
     Stop();
 }
 void UIQuestActiveFeedView::OnClickOk() {
