@@ -91,7 +91,7 @@ Routine FacilityTutorial::BuyFacility(std::uint32_t shopItemCode, std::string_vi
     const auto button = PlaceOf("FacilityCore.OnCoreMenuClickShop");
     co_await InviteAboard(button, "DIC_TUTORIAL_NORWEND_FACILITY_30", isInShop);
     if (!CanPay(shopItemCode)) {  // he may have bought something else
-        CommonDialogManager::Open_Ok("You can't pay for this yet.\nThe shop still has it when you can.");
+        CommonDialogManager::Open_Ok("You can't pay for this yet.\nIt will still be in the shop when you can.");
         PutOff();
     }
     co_await Buy(shopItemCode, textKey, positionY);
