@@ -105,8 +105,8 @@ std::string UIRuneEasySetWindow::WhatStaysFree(const EquipmentInventoryInfo& pie
             reasons += FormatText(reasons.empty() ? "{0} {1}" : ", {0} {1}", count, reason);
     };
     add(isFilled ? wanted : 0, "not enough runes or gold");
-    add(reachable - wanted, "need special runes");
-    add(free - reachable, "awakenings, which you set yourself");
+    add(reachable - wanted, "at or behind special runes");
+    add(free - reachable, "at or behind awakenings, which you set yourself");
     return reasons.empty() ? "" : FormatText("Empty slots: {0}.", reasons);
 }
 

@@ -33,6 +33,8 @@ private:
     // Parts of the screen around it where its owner may stand. Below 0 it is shown only farther inside, away from the
     // buttons at the edges, between which half a name would be read.
     Setting<Vector2> margins{"margins", {0.1f, 0.1f}};
+    // On an upright screen it hangs at least so many virtual pixels below the top, where lists would cover it.
+    Setting<float> uprightTop{"uprightTop"};
     Ref<Object> m_target;
     float distance_ = 0;
     int depth_ = 0;
