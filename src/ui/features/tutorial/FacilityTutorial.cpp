@@ -6,7 +6,6 @@
 #include "engine/Interface.h"
 #include "engine/Until.h"
 #include "masterdata/Rows.h"
-#include "masterdata/lookups/Items.h"
 #include "masterdata/lookups/Shops.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"
