@@ -425,7 +425,7 @@ WebAnswer Accounts::AnswerPage(const WebRequest& request) {
                     200, "text/html"};
         }
     } catch (const ServiceError& error) {
-        return {head + "<p>This address doesn't serve any more. Please open it from the game again.", 400, "text/html"};
+        return {head + "<p>This link has expired. Please open it from the game again.", 400, "text/html"};
     }
     if (request.path.starts_with(back)) {
         book_->store.SendLink("norwend://restore/" + request.path.substr(back.size()));

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "Facilities.h"
-#include "Levels.h"
 #include "WorldTables.h"
 #include "masterdata/DataUtility.h"
 #include "protocol/enum_item_code_token.h"
@@ -19,6 +18,7 @@ FirstSteps::FlagsOfCategory FirstSteps::Flags(bool knowsAll) {
     FlagsOfCategory flags;
     for (const std::uint64_t index : {kExterior, kBeasts, kGuideBook, kEnigmas, kFestivalChat})
         flags[index] = 1;
+    flags[kDuels] = knowsAll;
     if (!knowsAll)
         return flags;
     constexpr std::pair<std::uint64_t, std::uint64_t> kTaught[] = {{2, 15},  {18, 26}, {28, 39}, {42, 45},
@@ -27,21 +27,20 @@ FirstSteps::FlagsOfCategory FirstSteps::Flags(bool knowsAll) {
         for (std::uint64_t index = first; index <= last; ++index)
             flags[index] = 1;
     flags[kState] = kAll;
-    flags[kDuels] = 1;
     return flags;
 }
 
-// Somebody has learnt all that he can, there is anima, or there are more people than a newcomer brings.
+// Somebody can become more than he is, there is anima, or there are more people than a newcomer brings.
 static bool IsOfUse(std::uint64_t page, const Belongings& owned) {
-    constexpr std::uint64_t kEvolution = FirstSteps::kPages[0], kLimitBreak = FirstSteps::kPages[1];
     constexpr std::size_t kFirstCompany = 3;
     const auto& characters = owned.inventory.character.characters;
-    if (page == kEvolution)
+    if (page == FirstSteps::kEvolution)
         return std::any_of(characters.begin(), characters.end(), [](const auto& one) {
             const auto data = WorldTables().CharacterTable.Find(one.code);
-            return data && one.level.level >= HighestLevel(one, *data);
+            return data && data->evolution && data->evolution->characterCode &&
+                   std::int64_t{one.level.level} >= data->evolution->releaseLevel;
         });
-    if (page == kLimitBreak) {
+    if (page == FirstSteps::kLimitBreak) {
         const auto& things = owned.inventory.stackitem.stackitems;
         return std::any_of(things.begin(), things.end(), [](const auto& thing) {
             return thing.count && Norwend::Zoz::DataUtility::ToCodeToken(thing.itemcode) ==

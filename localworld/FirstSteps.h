@@ -19,7 +19,7 @@ constexpr std::uint64_t kMenuItems = 5, kMenuButton = 1, kSkills = 5;  // what i
 using FlagsOfCategory = std::map<std::uint64_t, std::int64_t>;
 
 // What stands beside the field only once he has ended a quest: missions, then what the Norwend brings, and at last
-// other players, boosts and the like.
+// parties.
 struct Opening {
     std::uint32_t quest;
     std::uint64_t flag;  // among the menu items
@@ -27,8 +27,9 @@ struct Opening {
 };
 constexpr Opening kOpenings[] = {{7, 14, 1}, {7, 15, 1}, {1, 12, 0}, {8, 17, 0}};
 
-// Pages of the characters' window that wait for something to do there: evolution, limit breaks and teams.
-constexpr std::uint64_t kPages[] = {2, 3, 16};
+// Pages of the characters' window that wait for something to do there, among the menu items.
+enum Page : std::uint64_t { kEvolution = 2, kLimitBreak = 3, kTeams = 16 };
+constexpr std::uint64_t kPages[] = {kEvolution, kLimitBreak, kTeams};
 std::vector<std::uint64_t> NewPages(const Belongings& owned);  // still hidden, and of use by now
 
 FlagsOfCategory Flags(bool knowsAll);

@@ -192,8 +192,8 @@ void Guilds::AddSamples() {
          30,
          {501, 502, 503, 505, 506}},
         {"The Open Gate", "Come in, put your boots anywhere.", Permit::disable, 0, 3, 20, {507, 508}},
-        {"Quiet Oars", "Whom we want, we ask.", Permit::invite, 2, 11, 20, {509, 510}},
-        {"Full Kettle", "There is no chair left, and we love it.", Permit::able, 3, 2, 2, {511, 512}}};
+        {"Quiet Oars", "Don't call us. We'll call you.", Permit::invite, 2, 11, 20, {509, 510}},
+        {"Full Kettle", "There isn't a chair left, and we love it.", Permit::able, 3, 2, 2, {511, 512}}};
     constexpr std::uint32_t kRanks[] = {Rank::master, Rank::sub_master, Rank::ace, Rank::rank2, Rank::rank1};
     for (const Sample& sample : samples) {
         Guild& guild = Found(sample.name);

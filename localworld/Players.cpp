@@ -28,6 +28,10 @@ Player::Player(std::uint32_t id, Accounts& accounts) : id(id), accounts_(account
     Load(accounts.LoadGame(id));
     for (const auto& [category, flags] : stored_.flags)
         belongings.flags[category] = flags;
+    // An earlier version didn't note who knows how duels are fought.
+    auto& learnt = belongings.flags[FirstSteps::kTutorials];
+    if (!learnt.contains(FirstSteps::kDuels))
+        learnt[FirstSteps::kDuels] = learnt[FirstSteps::kState] == FirstSteps::kAll || !colosseum.history.empty();
     ShowFigure();
     told_ = belongings.inventory;
 }

@@ -98,7 +98,7 @@ private:
         };
         static constexpr Known kKnown[] = {
             {"cook", "You need a little of everything: herbs, a fish, something sweet. Then off to the kitchen."},
-            {"fish", "At the river, by the sign with the fish. Put bait on the hook first, or they laugh at you."},
+            {"fish", "At the river, by the sign with the fish. Put bait on the hook first, or they'll laugh at you."},
             {"crab", "On the beach of the Old Harbour. They go sideways, so hit where they aren't yet."},
             {"fox", "An Ember Fox? They roam the village. Keep your sleeves out of its tail."},
             {"duel", "In the menu, under Colosseum. Drag a card to the ground and hope."},
@@ -110,8 +110,8 @@ private:
             {"norwend", "That is your wagon. \"Menu\" takes you inside. Mind the step."},
             {"shop", "In your wagon, on the right. Bread first, feathers later."},
             {"gold", "Fight, fish, and empty the gold mine in your wagon now and then."},
-            {"help", "Have a look at \"First steps\". It has got me through my first evening."},
-            {"where", "Open the map. What you look for mostly has a sign on it."},
+            {"help", "Have a look at \"First steps\". It got me through my first evening."},
+            {"where", "Open the map. Most things have a sign on them."},
             {"bye", "Sleep well, {0}!"},
             {"thank", "Any time, {0}."}};
         static constexpr const char* kElse[] = {"Hello, {0}! Good to see a new face.",
@@ -141,26 +141,26 @@ private:
                                                  "Who leaves the lamps burning at noon?",
                                                  "Three of us, one fox. The fox won.",
                                                  "Fenna's stew has something new in it. Nobody dares to ask.",
-                                                 "I have caught a boot. Not mine. Whose is it?",
+                                                 "I caught a boot. Not mine. Whose is it?",
                                                  "Rain again. My cards stick together.",
                                                  "A crab has my hat. It suits him.",
-                                                 "Somebody has waved at me from the lighthouse. It has no door.",
+                                                 "Somebody waved at me from the lighthouse. It has no door.",
                                                  "Slept in the wagon. Woke up in the harbour. Who was driving?",
                                                  "Boot found. Thank you, whoever fishes at the bridge.",
                                                  "Honey cake is gone by noon, I tell you.",
                                                  "Never play cards with Ivo. He doesn't blink.",
                                                  "Is it me, or do the Mosslings hum?",
-                                                 "I have beaten a hawk today! It had a cold.",
-                                                 "Brandt says that my sword is a spoon. He may be right.",
+                                                 "I beat a hawk today! It had a cold.",
+                                                 "Brandt says my sword is a spoon. He may be right.",
                                                  "The ferry is late. It has been late since spring.",
                                                  "Four Mosslings are too many for one wagon.",
-                                                 "Sunniva has seen something big behind the harbour.",
-                                                 "Who has put a fish into the post?",
+                                                 "Sunniva saw something big behind the harbour.",
+                                                 "Who put a fish in the post?",
                                                  "The stars are out. Anybody at the pier?",
                                                  "Five Mosslings. I give up.",
                                                  "My guild wants me to wash the flag.",
                                                  "Won a duel! She let me. I don't care.",
-                                                 "Whoever finds a blue anchor: Orla misses one.",
+                                                 "Found a blue anchor? Orla's missing one.",
                                                  "Good night, all. If the fox asks, I was never here."};
         if (const auto here = players.Connected(); here.size() == 1) {
             const std::size_t turn = words_++ % std::size(kWords);
@@ -173,7 +173,7 @@ private:
         if (FindResident(target))
             return After(1.5, [=, this, id = player.id] {
                 players.Find(id).sender.A2C_recv_chat_messsage(
-                    {LineOf(target, type, "I hear you. Let us meet at the harbour.")});
+                    {LineOf(target, type, "I hear you. Let's meet at the harbour.")});
             });
         for (Player* other : players.Connected())
             if (other->id == target)

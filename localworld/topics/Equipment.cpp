@@ -1,4 +1,5 @@
 #include <set>
+#include <tuple>
 #include <utility>
 
 #include "localworld/Costs.h"
@@ -51,16 +52,29 @@ private:
 
     // ---- Changing
 
+    // Clients don't ask the player before such a change: his runes stay.
+    static bool HaveSameBoard(std::uint64_t one, std::uint64_t other) {
+        const auto boardOf = [](const NorwendData::ItemData& piece) {
+            return std::tuple(piece.rarity, piece.defaultAwakeLevel,
+                              piece.enhance ? piece.enhance->equipmentBoardCode : 0);
+        };
+        const auto before = DataOf(one), after = DataOf(other);
+        return before && after && boardOf(*before) == boardOf(*after);
+    }
+
     void OnWear(Player& player, std::uint32_t serial, std::uint32_t slot, std::uint64_t code) {
         auto* piece = Worn(player, serial, slot);
         if (!piece || !Fits(player, serial, slot, code))
             return player.sender.A2C_response_character_equipment(Result::error_invalid, serial, slot, code, {});
-        const StackItems runes = GiveBack(player, RunesOf(*piece));
+        StackItems runes;
+        if (!HaveSameBoard(piece->itemcode, code)) {
+            runes = GiveBack(player, RunesOf(*piece));
+            piece->openslot = {};
+        }
         if (piece->itemcode)
             player.belongings.Give(piece->itemcode);
         player.belongings.Take(code);
         piece->itemcode = code;
-        piece->openslot = {};
         player.sender.A2C_response_character_equipment(0, serial, slot, code, runes);
         players.OnDeed.Raise(player, quest_clear_type::characterequipchange, code, 1);
     }

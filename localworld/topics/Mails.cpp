@@ -44,8 +44,8 @@ private:
         auto& mails = player.company.mails;
         if (!std::exchange(player.company.hasMail, true)) {
             mails.push_back(Letter(0, {player.id}, "Welcome aboard",
-                                   "The road is long, and the kettle is always warm.\\nLook into your presents: there "
-                                   "is something for the first days."));
+                                   "The road is long, and the kettle is always warm.\\nCheck your presents: there's "
+                                   "something in there for your first few days."));
             mails.push_back(Letter(kResidents[1].id, {player.id}, "We should travel together",
                                    "I heard you have a wagon of your own now! Write to me when you pass the harbour."));
         }

@@ -224,8 +224,8 @@ private:
         hunt->user_score += damage;
         base.hp -= std::min(base.hp, damage + kByOthers);
         news_[player.id] = "You did " + std::to_string(damage) + " damage. " +
-                           (base.hp ? std::to_string(base.hp / (base.maxhp / 100) + 1) + "% of it is left."
-                                    : "It falls! Your share waits among the raid bosses.");
+                           (base.hp ? std::to_string(base.hp / (base.maxhp / 100) + 1) + "% to go!"
+                                    : "It's down! Your share is waiting under Raids.");
         constexpr double kLongestWayBack = 300;
         After(kLongestWayBack, [this] { FallIfBeaten(); });
     }

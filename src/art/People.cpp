@@ -100,6 +100,11 @@ const Member kCast[] = {
      6,
      {1.04f, 1, 0.92f, 1, 1, 0xFFD8A27A, 0xFF8A4A26, 0xFF4E8A56, Hair::Plait, Outfit::Tunic, 0xFF4E6A3A, 0xFFD8C8A0,
       0xFF5A3E28, Hat::Feather, kQuiver | kCapeOn | kWoman}},
+    // She makes lanterns of paper.
+    {401,
+     7,
+     {0.94f, 0.98f, 1.08f, 1.05f, 1, 0xFFE8B490, 0xFF3A2A34, 0xFF6A4A3A, Hair::Bun, Outfit::Dress, 0xFFC85A80,
+      0xFFF8E4D0, 0xFFE8A040, Hat::None, kWoman, Face::Merry}},
 };
 
 template <class T, std::size_t count>

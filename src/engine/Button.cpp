@@ -57,12 +57,16 @@ void Button::SetState(State state, bool immediate) {
     Apply(immediate);
 }
 
+Color Button::Darker(const Color& wanted, float strength) const {
+    const Color& own = defaultColor_;
+    return wanted == kDarker ? Color{own.r * strength, own.g * strength, own.b * strength, own.a} : wanted;
+}
 void Button::UpdateColor(bool immediate) {
     auto* target = Target();
     if (!target)
         return;
     defaultColor_ = DefaultColor();
-    const Color colors[] = {defaultColor_, hover, pressed, disabledColor};
+    const Color colors[] = {defaultColor_, Darker(hover, 0.9f), Darker(pressed, 0.7f), disabledColor};
     TweenColor::Begin(target->GetObject(), immediate ? 0 : duration, colors[static_cast<int>(state_.Get())]);
 }
 

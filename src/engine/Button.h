@@ -9,9 +9,9 @@ public:
 
     Signal onClick{"onClick"};
     Bound<SceneObject> tweenTarget{"tweenTarget",
-                                   Absent};  // whose colour and sprite change; else the button's own object
-    Setting<Color> hover{"hover", {0.9f, 0.9f, 0.9f, 1}}, pressed{"pressed", {0.7f, 0.7f, 0.7f, 1}},
-        disabledColor{"disabledColor", Color::Gray()};
+                                   Absent};          // whose colour and sprite change; else the button's own object
+    static constexpr Color kDarker{-1, -1, -1, -1};  // the normal one, a little darker
+    Setting<Color> hover{"hover", kDarker}, pressed{"pressed", kDarker}, disabledColor{"disabledColor", Color::Gray()};
     Setting<std::string> hoverSprite{"hoverSprite"}, pressedSprite{"pressedSprite"},
         disabledSprite{"disabledSprite"};                  // empty: the normal one
     Setting<float> duration{"duration", 0.2f};             // of a change of colour, in seconds
@@ -40,6 +40,7 @@ private:
     void OnHidden() override;
     Widget* Target() const;
     void Apply(bool immediate);
+    Color Darker(const Color& wanted, float strength) const;
 
     Setting<State> state_{"state"};
     Setting<Color> defaultColor_{"defaultColor", {-1, -1, -1, -1}};  // not yet taken from the target

@@ -48,7 +48,7 @@ TEST(Belongings, ANewcomerTravelsLight) {
 
 TEST(Belongings, ANewcomerGetsPagesOnceTheyAreOfUse) {
     using Pages = std::vector<std::uint64_t>;
-    constexpr std::uint64_t kEvolution = 2, kLimitBreak = 3, kTeams = 16;
+    using enum LocalWorld::FirstSteps::Page;
     Belongings owned;
     LocalWorld::LeaveToNewcomer(owned);
     EXPECT_EQ(LocalWorld::FirstSteps::NewPages(owned), Pages());
@@ -57,7 +57,9 @@ TEST(Belongings, ANewcomerGetsPagesOnceTheyAreOfUse) {
     EXPECT_EQ(LocalWorld::FirstSteps::NewPages(owned), Pages());
     owned.Give(kHero);
     EXPECT_EQ(LocalWorld::FirstSteps::NewPages(owned), Pages{kTeams});
-    owned.inventory.character.characters.front().level.level = 20;
+    auto& level = owned.inventory.character.characters.front().level;
+    level.level = 20;
+    level.limitbreakcount = 1;  // he could learn more, too
     owned.Give(62'600'000'002);
     EXPECT_EQ(LocalWorld::FirstSteps::NewPages(owned), (Pages{kEvolution, kLimitBreak, kTeams}));
 }

@@ -63,6 +63,16 @@ TEST_F(FirstStepsTopicTest, TheFirstDuelIsTaughtOnce) {
     EXPECT_EQ(asked, 1);
 }
 
+// Accounts of an earlier version don't say whether they know duels.
+TEST_F(FirstStepsTopicTest, WhoHasLearntAllElseIsntTaughtDuels) {
+    const std::uint32_t id = EnterField().id;
+    for (const std::int64_t state : {FirstSteps::kAll, FirstSteps::kHasFought}) {
+        players.accounts.SaveProfile(id, {.flags = {{FirstSteps::kTutorials, {{FirstSteps::kState, state}}}}});
+        LocalWorld::Player returned(id, players.accounts);
+        EXPECT_EQ(returned.belongings.flags[FirstSteps::kTutorials][FirstSteps::kDuels], state == FirstSteps::kAll);
+    }
+}
+
 TEST_F(FirstStepsTopicTest, ANewcomerSeesTheHarbourBeforeRowanTellsHisStory) {
     constexpr std::uint32_t kToTheHarbour = 1, kRowansStory = 16;
     players.newcomersArePoor = true;

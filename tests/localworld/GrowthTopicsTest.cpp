@@ -78,6 +78,21 @@ TEST_F(GrowthTopicsTest, ASphereIsSpentForANewForm) {
     EXPECT_NE(heard, "sphere 0 4");
 }
 
+// Nobody is asked before a change that leaves the board as it is.
+TEST_F(GrowthTopicsTest, APieceWithTheSameBoardTakesTheRunesOver) {
+    constexpr std::uint64_t kStarBlade = 1000001261, kAsGood = 1000002211, kCrystalBlade = 1000001251;
+    using Runes = std::vector<std::uint64_t>;
+    auto& piece = player->belongings.FindCharacter(rowan)->equipment.front();
+    piece.itemcode = kStarBlade;
+    piece.openslot.normal = {1};
+    for (const auto& [code, runes] : {std::pair(kAsGood, Runes{1}), {kCrystalBlade, Runes()}}) {
+        player->belongings.Give(code);
+        Asks().C2A_request_character_equipment(rowan, 0, code);
+        EXPECT_TRUE(Until([&, code = code] { return Rowan().equipment.front().itemcode == code; }));
+        EXPECT_EQ(Rowan().equipment.front().openslot.normal, runes);
+    }
+}
+
 // Whoever leaves the game before he has chosen has lost nothing.
 TEST_F(GrowthTopicsTest, AMutationIsPaidOnceItIsChosen) {
     constexpr std::uint64_t kCrab = 61000000303, kCoralCrab = 61000000504;

@@ -82,23 +82,33 @@ static FieldObjectData* OwnerOf(SceneObject& touched) {
     return one || !holder ? one : holder->Find<FieldObjectData>();
 }
 
-// Somebody behind a wagon that the player looks through.
 static constexpr int kPeople = LayerUtility::Enemy.Mask() | LayerUtility::Friend.Mask();
-static std::optional<RaycastHit> BehindFaded(const Ray& ray) {
-    const auto isFaded = [](const RaycastHit& hit) {
-        const auto* owner = OwnerOf(hit.GetObject());
-        const auto parts =
-            owner ? owner->GetObject().FindAllBelow<MapCamFadeAnimation>() : std::vector<MapCamFadeAnimation*>();
-        return std::any_of(parts.begin(), parts.end(), [](const auto* part) { return part->IsFaded(); });
-    };
-    const auto first = Physics::Raycast(ray, Physics::kEndless, LayerUtility::MapCollision | kPeople);
-    if (!first || !isFaded(*first))
-        return std::nullopt;
+static bool IsFaded(const RaycastHit& hit) {
+    const auto* owner = OwnerOf(hit.GetObject());
+    const SceneObject& object = owner ? owner->GetObject() : hit.GetObject();
+    const auto parts = object.FindAllBelow<MapCamFadeAnimation>();
+    return std::any_of(parts.begin(), parts.end(), [](const auto* part) { return part->IsFaded(); });
+}
+static std::optional<RaycastHit> FirstSeen(const Ray& ray, int layers) {
     std::optional<RaycastHit> nearest;
-    for (const RaycastHit& hit : Physics::RaycastAll(ray, Physics::kEndless, kPeople))
-        if (!isFaded(hit) && (!nearest || hit.distance < nearest->distance))
+    for (const RaycastHit& hit : Physics::RaycastAll(ray, Physics::kEndless, layers))
+        if ((!nearest || hit.distance < nearest->distance) && !IsFaded(hit))
             nearest = hit;
     return nearest;
+}
+// Somebody behind a wagon that the player looks through.
+static std::optional<RaycastHit> BehindFaded(const Ray& ray) {
+    const auto first = Physics::Raycast(ray, Physics::kEndless, LayerUtility::MapCollision | kPeople);
+    return first && IsFaded(*first) ? FirstSeen(ray, kPeople) : std::nullopt;
+}
+// A tree or a house that he looks through isn't there for his finger.
+static Ray BehindFadedScenery(const Ray& ray) {
+    constexpr float kStep = 0.05f;
+    const auto first = Physics::Raycast(ray, Physics::kEndless, LayerUtility::MapCollision | kPeople);
+    if (!first || OwnerOf(first->GetObject()) || !IsFaded(*first))
+        return ray;
+    const auto seen = FirstSeen(ray, LayerUtility::MapCollision | kPeople);
+    return seen ? Ray{seen->point - ray.direction * kStep, ray.direction} : ray;
 }
 
 void SelfMovement::OnScreenTapped(SceneObject* ui, Vector2 position) {
@@ -115,7 +125,7 @@ void SelfMovement::OnScreenTapped(SceneObject* ui, Vector2 position) {
     const auto camera = ui ? nullptr : CameraUtil::FindMainCameraObject();
     if (!camera)
         return;
-    const Ray ray = camera->Get<Camera>().ScreenPointToRay(position);
+    const Ray ray = BehindFadedScenery(camera->Get<Camera>().ScreenPointToRay(position));
     if (const auto behind = BehindFaded(ray))
         Touch(behind->GetObject(), behind->point);
     else

@@ -49,16 +49,32 @@ void AutoMoveModel::RequestAutoMove(Vector3 targetPoint, bool notify, std::uint6
         OnFoundReachableArea();
 }
 
+// Who walks to somebody stops in front of him.
+static void StopBefore(const Zoz::FieldObjectData& target, const Zoz::SelfPlayerFieldData& walker,
+                       std::vector<Vector3>& route) {
+    const float room = target.BodyRadius + walker.BodyRadius;
+    const Vector3 end = target.GetObject().Position();
+    if (Distance(route.back(), end) > room)
+        return;
+    while (route.size() > 1 && Distance(route[route.size() - 2], end) <= room)
+        route.pop_back();
+    const Vector3 before = route.size() > 1 ? route[route.size() - 2] : walker.GetObject().Position();
+    const float way = Distance(before, end);
+    route.back() = way > room ? Lerp(end, before, room / way) : before;
+}
+
 bool AutoMoveModel::Request(Vector3 targetPoint, bool notify) {
     const auto walker = Walker();
     if (!walker)
         return false;
     const Vector3 start = walker->GetObject().Position();
-    const Points route = TheField::FindRoute(start, targetPoint, walker, false);
+    Points route = TheField::FindRoute(start, targetPoint, walker, false);
     if (route.empty()) {
         TellAgain("DIC_MENU_NOTIFICATION_AUTOMOVE_ROUTE_NOT_FOUND");
         return false;
     }
+    if (TargetObject)
+        StopBefore(*TargetObject, *walker, route);
     SendRouteRequest(route, TheField::FindRoute(start, targetPoint, walker, true), notify);
     OnAutoMoveStart.Raise(*this);
     return true;

@@ -56,6 +56,16 @@ protected:
 
 }  // namespace
 
+TEST_F(AutoMoveTest, StopsInFrontOfWhomeverItWalksTo) {
+    auto& goal = InWorld<Goal>();
+    goal.GetObject().SetPosition({40, 0, 0});
+    goal.BodyRadius = 0.6f;
+    self.BodyRadius = 0.4f;
+    model.RequestAutoMove(goal, false);
+    ASSERT_TRUE(model.IsAutoMoving());
+    EXPECT_NEAR(Distance(*model.TargetPoint, goal.GetObject().Position()), 1, 0.01f);
+}
+
 TEST_F(AutoMoveTest, WalksToSomebodyAndArrives) {
     auto& goal = InWorld<Goal>();
     goal.GetObject().SetPosition({40, 0, 0});

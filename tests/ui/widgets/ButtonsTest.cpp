@@ -97,6 +97,21 @@ TEST_F(ButtonsTest, AHiddenButtonIsShownAnewWithoutItsHighlight) {
     EXPECT_EQ(sprite.spriteName, "normal");
 }
 
+TEST_F(ButtonsTest, AColouredOneKeepsItsColourUnderTheMouse) {
+    auto& object = scene.Root().AddChild("Answer");
+    auto& sprite = object.Add<Sprite>();
+    sprite.color = Color{0.2f, 0.4f, 0.8f, 1};
+    auto& button = object.Add<Button>();
+    button.duration = 0;
+    button.OnHover(true);
+    scene.Frame(0.1f);
+    EXPECT_LT(sprite.color->r, 0.2f);
+    EXPECT_GT(sprite.color->b, 0.5f);
+    button.OnHover(false);
+    scene.Frame(0.1f);
+    EXPECT_EQ(sprite.color.Get(), (Color{0.2f, 0.4f, 0.8f, 1}));
+}
+
 TEST_F(ButtonsTest, OfAGroupOneActsAtATime) {
     auto& first = MakeButton(ButtonTrigger::OnRelease);
     auto& second = MakeButton(ButtonTrigger::OnClick);

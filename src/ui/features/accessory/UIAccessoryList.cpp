@@ -55,10 +55,16 @@ void UIAccessoryList::Setup(const Shared<Character>& character, bool isOperabili
         cells_[slot]->Setup(worn[slot], isOperability);
     }
     ResetCellsState();
-    // Places for what nobody has found yet would only be in the way.
-    UIUtility::SetActive(*this,
-                         ItemInventoryModel::Get().AccessoryItemCount() ||
-                             std::any_of(worn.begin(), worn.end(), [](const auto& one) { return one != nullptr; }));
+}
+// Places for what nobody has found yet would only be in the way. What somebody wears isn't in the inventory.
+bool UIAccessoryList::IsOfUse() const {
+    const auto& owned = ItemInventoryModel::Get();
+    const auto wears = [](const Shared<Character>& character) {
+        const auto& worn = character->Accessories();
+        return std::any_of(worn.begin(), worn.end(), [](const auto& one) { return one != nullptr; });
+    };
+    return owned.AccessoryItemCount() || (character_ && wears(character_)) ||
+           owned.CharacterInventoryInfoDic.First(wears);
 }
 void UIAccessoryList::OnShown() {
     Follow(ItemInventoryModel::Get().OnInventoryUpdated, &UIAccessoryList::OnInventoryUpdated);

@@ -31,6 +31,7 @@ public:
     void Setup(const Shared<Character>& character, bool isOperability) override;
     void Release() override;
     void Disable() override;
+    bool IsOfUse() const override;
 
 private:
     void OnShown() override;

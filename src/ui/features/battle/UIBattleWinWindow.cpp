@@ -53,6 +53,7 @@ void UIBattleWinWindow::Init(const DataResultWin& result) {
         stage->GetObject().SetActive(false);
     uiMonsterJoinWindow->GetObject().SetActive(false);
     backWindow->SetActive(false);
+    experience->GetObject().SetActive(false);
     sequence_.Stop();
     sequence_ = Start(CoWinResultStart(result));
 }
@@ -74,10 +75,15 @@ Routine UIBattleWinWindow::CoWinResultStart(DataResultWin result) {
     if (!IsFast())
         co_await Seconds(3);
 
+    const bool hasNews = UILevelUpWindow::HasNews(result.resultCharacters);
     co_await FadeBackWindow(true);
+    experience->GetObject().SetActive(!hasNews);
+    if (!hasNews)
+        experience->Show(result.resultCharacters);
     co_await CoRewards(result);
+    experience->GetObject().SetActive(false);
     co_await FadeBackWindow(false);
-    if (UILevelUpWindow::HasNews(result.resultCharacters)) {
+    if (hasNews) {
         victory->SetActive(false);  // its place is that of the team's new power
         uiLevelUpWindow->Init(result.resultCharacters);
         co_await WatchStage(uiLevelUpWindow.Get());

@@ -3,6 +3,7 @@
 #include "battle/party/VictoryPose.h"
 #include "core/NorwendBehaviour.h"
 
+class UIBattleExperience;
 class UIBattleResultStage;
 class UIBattleResultMonsterJoinWindow;
 class UIExpTreasureGetStageWindow;
@@ -33,6 +34,7 @@ private:
     Bound<UIExpTreasureGetStageWindow> uiExpTreasureGetStageWindow{"uiExpTreasureGetStageWindow"};
     Bound<UITreasureOpenStageWindow> uiTreasureOpenStageWindow{"uiTreasureOpenStageWindow"};
     Bound<UILevelUpWindow> uiLevelUpWindow{"uiLevelUpWindow"};
+    Bound<UIBattleExperience> experience{"experience"};
     Bound<UIBattleResultMonsterJoinWindow> uiMonsterJoinWindow{"uiMonsterJoinWindow"};
     Setting<std::string> winningCameraAnimation{"winningCameraAnimation", "Victory"},
         monsterJoinCameraAnimation{"monsterJoinCameraAnimation", "MonsterJoin"};

@@ -26,6 +26,7 @@
 
 COMPONENT(UILevelUpWindow);
 COMPONENT(UILevelUpCharacterGauge);
+COMPONENT(UIBattleExperience);
 
 using namespace Norwend;
 using namespace Norwend::Zoz;
@@ -37,13 +38,17 @@ static Shared<Models::CharacterInventoryInfo> Owned(const PlayerBattleData& char
 // ---- One character
 
 void UILevelUpCharacterGauge::Init(const Result& result, const PlayerBattleData& character, const Levels& levels) {
+    GetObject().SetActive(true);
+    Place(character);
+    ShowExperience(result, character, levels);
+    Start(CoParamAnimation(levels));
+}
+void UILevelUpCharacterGauge::ShowExperience(const Result& result, const PlayerBattleData& character,
+                                             const Levels& levels) {
     const auto owned = Owned(character);
     nameLabel->text = owned ? owned->Name : "";
     noStaminaObject->SetActive(character.IsNoStamina());
-    GetObject().SetActive(true);
-    Place(character);
     Start(CoGaugeValueAddAnimation(result.oldexp, result.newexp, levels));
-    Start(CoParamAnimation(levels));
 }
 void UILevelUpCharacterGauge::Place(const PlayerBattleData& character) {
     const Vector3 head = character.CollisionRootTransform().Position() + Vector3(0, character.UIHeight, 0);
@@ -141,6 +146,22 @@ bool UILevelUpWindow::HasNews(const Results& resultCharacters) {
     });
 }
 
+void UIBattleExperience::Show(const std::vector<UILevelUpCharacterGauge::Result>& resultCharacters) {
+    struct Grown {
+        const UILevelUpCharacterGauge::Result& result;
+        const PlayerBattleData& character;
+        UILevelUpCharacterGauge::Levels levels;
+    };
+    std::vector<Grown> grown;
+    for (const auto& result : resultCharacters)
+        if (const auto* character = Find(result))
+            if (auto levels = UILevelUpWindow::GetLevelParams(*character, result); !levels.empty())
+                grown.push_back({result, *character, std::move(levels)});
+    gauges_.Show(GetObject(), gauge, grown, [](UILevelUpCharacterGauge& shown, const Grown& one) {
+        shown.ShowExperience(one.result, one.character, one.levels);
+    });
+}
+
 void UILevelUpWindow::Init(const Results& resultCharacters) {
     constexpr std::size_t kMost = 6;
     for (const auto& gauge : std::exchange(gauges_, {}))
@@ -200,13 +221,13 @@ void UILevelUpWindow::Spread() {
     const auto count = static_cast<float>(gauges_.size());
     if (count * kWidth > root->Size().x)
         return Stack(root->Size().x);
-    const float each = std::min(kWidth, root->Size().x / count), room = root->Size().x - each;
+    const float room = root->Size().x - kWidth;
     float middle = 0, width = 0;
     std::vector<float> ways;  // from the first one
     for (const auto& gauge : gauges_) {
         const float x = place(gauge).x;
         if (!ways.empty())
-            width += std::max(x - place(gauges_[ways.size() - 1]).x, each);
+            width += std::max(x - place(gauges_[ways.size() - 1]).x, kWidth);
         ways.push_back(width);
         middle += x / count;
     }
@@ -218,7 +239,6 @@ void UILevelUpWindow::Spread() {
     const float most = (room - width) / 2, left = Maths::Clamp(middle, -most, most) - width / 2;
     for (std::size_t i = 0; i < gauges_.size(); ++i) {
         gauges_[i]->GetObject().SetLocalPosition({left + ways[i], place(gauges_[i]).y, 0});
-        gauges_[i]->GetObject().SetLocalScale({each / kWidth, each / kWidth, 1});
     }
 }
 

@@ -3,6 +3,7 @@
 
 #include "battle/party/BattleResults.h"
 #include "ui/features/battle/UIBattleResultStage.h"
+#include "ui/widgets/CellList.h"
 #include "ui/widgets/GaugeBase.h"
 #include "world/effects/HeldEffect.h"
 
@@ -18,6 +19,7 @@ public:
     using Levels = std::vector<Shared<const Norwend::Models::CharacterParameterInfo>>;  // from the old to the new one
     Bound<SceneObject> gains{"gains"};
     void Init(const Result& result, const PlayerBattleData& character, const Levels& levels);
+    void ShowExperience(const Result& result, const PlayerBattleData& character, const Levels& levels);  // no more
 
 private:
     void Place(const PlayerBattleData& character);
@@ -29,6 +31,16 @@ private:
     BoundList<Label> paramLabels{"paramLabels", 5};
     Setting<float> paramEraseWaitTime{"paramEraseWaitTime", 1.5f}, paramStartPosY{"paramStartPosY", -230},
         paramIntervalY{"paramIntervalY", 35};
+};
+
+// How near everybody has come to his next level, where nobody has reached it.
+class UIBattleExperience : public NorwendBehaviour {
+public:
+    void Show(const std::vector<UILevelUpCharacterGauge::Result>& resultCharacters);
+
+private:
+    Template<UILevelUpCharacterGauge> gauge{"gauge"};
+    CellList<UILevelUpCharacterGauge> gauges_;
 };
 
 // Who has become stronger in a battle.

@@ -117,7 +117,8 @@ void CharacterWindowLists::ClearAndEnableCharacterListAreas(InventorySortType so
 void CharacterWindowLists::ShowAreas() {
     constexpr std::uint32_t kAtAGlance = 4;  // nobody looks for one of so few
     const bool isShown = !IsOnTeams();
-    UIUtility::SetActive(narrowingRoot, !special_.empty() || Filter().IsFiltering() ||
+    // The way out of the large list is here, too.
+    UIUtility::SetActive(narrowingRoot, !special_.empty() || Filter().IsFiltering() || isListView ||
                                             ItemInventoryModel::Get().CharacterCount() > kAtAGlance);
     UIUtility::SetActive(characterListArea, isShown && isListView);
     UIUtility::SetActive(characterThumbnailScrollArea, isShown && !isListView);

@@ -193,7 +193,8 @@ void CharacterWindowView::ShowButtons(const Character& character) {
     UIUtility::EnableButton(zuzeRevovaButton, !character.IsMonster);
     const auto& inventory = ItemInventoryModel::Get();
     UIUtility::SetActive(enhanceValueButton,
-                         !isOthers && !(inventory.AnimaInventoryDic.empty() && inventory.Anima2InventoryDic.empty()));
+                         !isOthers && !(inventory.AnimaInventoryDic.empty() && inventory.Anima2InventoryDic.empty() &&
+                                        character.OpenedCheckPointsDic.empty()));
 }
 
 void CharacterWindowView::ShowFavoriteButton(const Character& character) {
@@ -222,9 +223,7 @@ void CharacterWindowView::ShowVoice(const Character& character) {
     const std::string actor = OrEmpty(data.personData).cvName.Str();
     UIUtility::SetActive(cvObject, !actor.empty());
     cvLabel->text = FormatText(TextOf("DIC_CMN_CV_FORMAT"), actor);
-    const bool hasVoice = PlayVoiceTableHelper::HasPlayVoiceData(data.personCode);
-    UIUtility::EnableButton(cvButton, hasVoice);
-    UIUtility::SetActive(cvButton, hasVoice);
+    UIUtility::SetActive(cvButton, PlayVoiceTableHelper::HasPlayVoiceData(data.personCode));
 }
 
 void CharacterWindowView::RefreshStoryStatus() {

@@ -5,7 +5,10 @@
 #include "engine/ComponentType.h"
 #include "engine/Grid.h"
 #include "engine/ScrollView.h"
+#include "models/inventory/ItemInventoryModel.h"
 #include "ui/widgets/UIUtility.h"
+
+using Norwend::Models::ItemInventoryModel;
 
 COMPONENT(IUIBasicEquipmentList);
 COMPONENT(UIBasicEquipmentList);
@@ -14,6 +17,14 @@ void UIBasicEquipmentList::Setup(const Shared<Character>& characterInfo, bool is
     for (auto& list : lists)
         list.Setup(characterInfo, isOperability);
     UIUtility::EnableButton(buttonInventory, isOperability);
+    ShowUsefulLists();
+}
+void UIBasicEquipmentList::OnInventoryUpdated(Ptr<const Norwend::Models::ItemInventoryInfo>) {
+    ShowUsefulLists();
+}
+void UIBasicEquipmentList::ShowUsefulLists() {
+    for (auto& list : lists)
+        UIUtility::SetActive(list, list.IsOfUse());
     ComponentExtensions::DelayNextFrame(*this, {this, &UIBasicEquipmentList::FillView});
 }
 // What has become shorter leaves no gap.
@@ -26,6 +37,7 @@ void UIBasicEquipmentList::ResetScrollPosition() {
 }
 
 void UIBasicEquipmentList::OnShown() {
+    Follow(ItemInventoryModel::Get().OnInventoryUpdated, &UIBasicEquipmentList::OnInventoryUpdated);
     for (auto& list : lists) {
         Follow(list.OnSelected, &UIBasicEquipmentList::OnCellSelected);
         Follow(list.OnSelfReleased, &UIBasicEquipmentList::OnCellReleased);

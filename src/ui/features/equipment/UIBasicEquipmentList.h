@@ -14,8 +14,9 @@ public:
     Event<IUIBasicEquipmentList&> OnSelected, OnSelfReleased;  // one of its things is to be changed, or isn't any more
 
     virtual void Setup(const Shared<Character>& characterInfo, bool isOperability) = 0;
-    virtual void Release() = 0;  // with the windows that it has opened
-    virtual void Disable() = 0;  // another part is being changed
+    virtual void Release() = 0;                    // with the windows that it has opened
+    virtual void Disable() = 0;                    // another part is being changed
+    virtual bool IsOfUse() const { return true; }  // false: the player has nothing for it yet, and doesn't see it
 };
 
 // What a character wears: its equipment, and below that its accessories.
@@ -32,6 +33,8 @@ public:
 private:
     void OnShown() override;
     void OnHidden() override;
+    void OnInventoryUpdated(Ptr<const Norwend::Models::ItemInventoryInfo> first);
+    void ShowUsefulLists();
     void FillView();
     void OnCellSelected(IUIBasicEquipmentList& selectedList);
     void OnCellReleased(IUIBasicEquipmentList& releasedList);

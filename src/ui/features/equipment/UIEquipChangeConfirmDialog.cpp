@@ -38,22 +38,18 @@ std::uint32_t UIEquipChangeConfirmDialog::RedemptionRate() {
            NorwendFacilityInstallModel::Get().AddRedemptionRuneRate();
 }
 
-UIEquipChangeConfirmDialog::Runes UIEquipChangeConfirmDialog::RunesOf(const Equipment& oldInfo,
-                                                                      const Equipment& newInfo) {
+// A piece with the same board takes them over.
+bool UIEquipChangeConfirmDialog::WouldLoseRunes(const Equipment& oldInfo, const Equipment& newInfo) {
     const auto &before = OrEmpty(oldInfo->Data), &after = OrEmpty(newInfo->Data);
     const bool isSameBoard = before.rarity == after.rarity && before.defaultAwakeLevel == after.defaultAwakeLevel &&
                              OrEmpty(before.enhance).equipmentBoardCode == OrEmpty(after.enhance).equipmentBoardCode;
     const auto& board = oldInfo->equipmentBoardInfo;
-    return isSameBoard                         ? Runes::NotChange
-           : !board || !board->IsOpenAnySlot() ? Runes::NoRune
-           : RedemptionRate() >= 100           ? Runes::AllRedemption
-                                               : Runes::SomeRedemption;
+    return !isSameBoard && board && board->IsOpenAnySlot();
 }
 
 void UIEquipChangeConfirmDialog::Change(const Equipment& oldInfo, const Equipment& newInfo, std::uint8_t slot,
                                         const Shared<Character>& characterInfo, const Callback<>& onChange) {
-    const Runes runes = RunesOf(oldInfo, newInfo);
-    if (runes == Runes::NotChange || runes == Runes::NoRune) {
+    if (!WouldLoseRunes(oldInfo, newInfo)) {
         onChange();
         return Request(newInfo, slot, characterInfo);
     }
@@ -75,12 +71,10 @@ void UIEquipChangeConfirmDialog::SetUp(const Equipment& oldInfo, const Equipment
     newEquipIcon->Setup(after);
     newEquipNameLabel->text = after.name.Str();
 
-    runes_ = RunesOf(oldInfo, newInfo);
-    const bool isReturned = runes_ == Runes::AllRedemption || runes_ == Runes::SomeRedemption;
-    redemptionRuneLabel->text =
-        isReturned ? FormatText(TextOf("DIC_EQUIP_CHANGE_MSG_RUNE_FORMAT"), RedemptionRate()) : "";
-    for (std::size_t i = 0; i < runeObjects.size(); ++i)
-        UIUtility::SetActive(runeObjects.Get(i), i == static_cast<std::size_t>(runes_));
+    const std::uint32_t rate = RedemptionRate();
+    redemptionRuneLabel->text = FormatText(TextOf("DIC_EQUIP_CHANGE_MSG_RUNE_FORMAT"), rate);
+    UIUtility::SetActive(displayObjectsOnAllRedemption, rate >= 100);
+    UIUtility::SetActive(displayObjectsOnSomeRedemption, rate < 100);
 }
 
 void UIEquipChangeConfirmDialog::OnClickConfirm() {

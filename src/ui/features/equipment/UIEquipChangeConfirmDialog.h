@@ -10,13 +10,13 @@ class UIEquipChangeConfirmDialog : public WindowBase {
 public:
     using Character = Norwend::Models::CharacterInventoryInfo;
     using Equipment = Shared<Norwend::Models::EquipmentInventoryInfo>;
-    enum class Runes { AllRedemption, SomeRedemption, NoRune, NotChange };
 
     Bound<UIItemDataIcon> oldEquipIcon{"oldEquipIcon"}, newEquipIcon{"newEquipIcon"};
     Bound<Label> oldEquipNameLabel{"oldEquipNameLabel"}, newEquipNameLabel{"newEquipNameLabel"};
     Bound<Label> redemptionRuneLabel{"redemptionRuneLabel"};
-    BoundList<SceneObject> runeObjects{"runeObjects", 4};  // by what becomes of them
-    Callback<> confirmCallback;                            // before the change is asked for
+    Bound<SceneObject> displayObjectsOnAllRedemption{"displayObjectsOnAllRedemption"},
+        displayObjectsOnSomeRedemption{"displayObjectsOnSomeRedemption"};
+    Callback<> confirmCallback;  // before the change is asked for
 
     // He wears it: at once where nothing can be lost, and else when the player agrees. `onChange` comes just before.
     static void Change(const Equipment& oldInfo, const Equipment& newInfo, std::uint8_t slot,
@@ -25,13 +25,12 @@ public:
     void SetUp(const Equipment& oldInfo, const Equipment& newInfo, std::uint8_t slot,
                const Shared<Character>& characterInfo);
     static std::uint32_t RedemptionRate();  // percent of the runes that come back
-    Runes ShownRunes() const { return runes_; }
 
     void Open() override;
     void Close() override;
 
 private:
-    static Runes RunesOf(const Equipment& oldInfo, const Equipment& newInfo);
+    static bool WouldLoseRunes(const Equipment& oldInfo, const Equipment& newInfo);
     static void Request(const Equipment& newInfo, std::uint8_t slot, const Shared<Character>& characterInfo);
     void OnClickConfirm();
     void OnClickCancel() { Close(); }
@@ -41,5 +40,4 @@ private:
     Equipment newEquipmentInfo_;
     Shared<Character> characterInfo_;
     std::uint8_t slot_ = 0;
-    Runes runes_ = Runes::NoRune;
 };

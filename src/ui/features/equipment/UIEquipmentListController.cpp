@@ -5,34 +5,63 @@
 #include "UIAuxiliaryEquipmentList.h"
 #include "UIBasicEquipmentList.h"
 #include "UIDisplayEquipmentList.h"
+#include "core/Constants.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "masterdata/lookups/Items.h"
 #include "models/inventory/ItemInventoryModel.h"
+#include "models/login/UserFlagModel.h"
 #include "ui/features/inventory/UIInventoryWindowBase.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/WindowManager.h"
 
 using namespace Norwend::Zoz;
 using Norwend::Models::ItemInventoryModel;
+using Norwend::Models::UserFlagKey;
+using Norwend::Models::UserFlagModel;
 
 COMPONENT(UIEquipmentListController);
 
 void UIEquipmentListController::Initialize(const Shared<Character>& characterInfo, bool isOperability) {
     const bool isOther = std::exchange(characterInventoryInfo_, characterInfo) != characterInfo;
     isOperability_ = isOperability;
-    SwitchList(isOther && isShowAuxiliaryEquipmentMode_ ? DisplayListType::Basic : selectType_);
-    if (isOther)
-        ShowUsefulButtons(ItemInventoryModel::Get().IsOwnedCharacter(characterInfo->Serial) && HasOtherLooks());
+    ShowUsefulButtons();
+    const bool staysHere = IsOfUse(selectType_) && !(isOther && isShowAuxiliaryEquipmentMode_);
+    SwitchList(staysHere ? selectType_ : DisplayListType::Basic);
+}
+void UIEquipmentListController::OnShown() {
+    Follow(ItemInventoryModel::Get().OnInventoryUpdated, &UIEquipmentListController::OnInventoryUpdated);
+}
+void UIEquipmentListController::OnInventoryUpdated(Ptr<const Norwend::Models::ItemInventoryInfo>) {
+    if (!characterInventoryInfo_)
+        return;
+    ShowUsefulButtons();
+    if (!IsOfUse(selectType_))
+        SwitchList(DisplayListType::Basic);
 }
 
+// Who has yet to learn how people evolve isn't bothered with what lies behind his equipment.
+static bool IsNewcomer() {
+    return UserFlagModel::GetCategory(UserFlagKey::CategoryMenuItem)->GetFlag(UserFlagKey::IndexMenuCharacterEvolution);
+}
+
+bool UIEquipmentListController::IsOfUse(DisplayListType type) const {
+    switch (type) {
+        case DisplayListType::Auxiliary:
+            return !IsNewcomer() || UIAuxiliaryEquipmentList::IsOfUse(characterInventoryInfo_);
+        case DisplayListType::Display:
+            return ItemInventoryModel::Get().IsOwnedCharacter(characterInventoryInfo_->Serial) && HasOtherLooks();
+        case DisplayListType::Basic:
+            return true;
+    }
+    return false;
+}
 // Of lists that have nothing for this character yet, he has no button.
-void UIEquipmentListController::ShowUsefulButtons(bool hasLooks) {
-    const bool hasAuxiliary = UIAuxiliaryEquipmentList::IsOfUse(characterInventoryInfo_);
-    UIUtility::EnableButton(switchDisplayEquipmentViewButton, hasLooks);
-    UIUtility::SetActive(switchDisplayEquipmentViewButton, hasLooks);
+void UIEquipmentListController::ShowUsefulButtons() {
+    const bool hasAuxiliary = IsOfUse(DisplayListType::Auxiliary), hasLooks = IsOfUse(DisplayListType::Display);
     UIUtility::SetActive(auxiliaryButton, hasAuxiliary);
-    UIUtility::SetActive(basicButton, hasLooks || hasAuxiliary);
+    UIUtility::SetActive(switchDisplayEquipmentViewButton, hasLooks);
+    UIUtility::SetActive(basicButton, hasAuxiliary || hasLooks);
 }
 
 // There is more than one model for some place.

@@ -22,14 +22,17 @@ public:
     DisplayListType ShownList() const { return selectType_; }
 
 private:
+    void OnShown() override;
     void OnHidden() override;
+    void OnInventoryUpdated(Ptr<const Norwend::Models::ItemInventoryInfo> first);
     void OnSwitchBasic() { SwitchList(DisplayListType::Basic); }
     void OnSwitchAuxiliary() { SwitchList(DisplayListType::Auxiliary); }
     void OnSwitchDisplay() { SwitchList(DisplayListType::Display); }
     void SwitchAuxiliaryEquipmentMode();
     void OnEquipmentInventoryButtonClicked();
     bool HasOtherLooks() const;
-    void ShowUsefulButtons(bool hasLooks);
+    void ShowUsefulButtons();
+    bool IsOfUse(DisplayListType type) const;
     Handler onBasic_{"OnSwitchBasicEquipmentListClicked", this, &UIEquipmentListController::OnSwitchBasic, Absent},
         onAuxiliary_{"OnSwitchAuxiliaryEquipmentListClicked", this, &UIEquipmentListController::OnSwitchAuxiliary,
                      Absent},

@@ -104,10 +104,10 @@ std::string UIRuneEasySetWindow::WhatStaysFree(const EquipmentInventoryInfo& pie
         if (count)
             reasons += FormatText(reasons.empty() ? "{0} {1}" : ", {0} {1}", count, reason);
     };
-    add(isFilled ? wanted : 0, "for want of runes or gold");
-    add(reachable - wanted, "for special runes");
-    add(free - reachable, "for awakenings, which you set yourself");
-    return reasons.empty() ? "" : FormatText("Places that stay free: {0}.", reasons);
+    add(isFilled ? wanted : 0, "not enough runes or gold");
+    add(reachable - wanted, "at or behind special runes");
+    add(free - reachable, "at or behind awakenings, which you set yourself");
+    return reasons.empty() ? "" : FormatText("Empty slots: {0}.", reasons);
 }
 
 void UIRuneEasySetWindow::UpdateView() {

@@ -4,6 +4,7 @@
 
 #include "UIBannerCell.h"
 #include "engine/Box.h"
+#include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Time.h"
 #include "ui/widgets/UIUtility.h"
@@ -64,11 +65,16 @@ void UIBannerTurns::ShowNextBanner() {
     shown_ = (shown_ + 1) % banners_.size();
     banners_[shown_].cell->PlayStart();
 }
+// One that the player points at stays, so that he gets what he has seen.
 void UIBannerTurns::OnFrame() {
-    if (!banners_.empty() && (seconds_ += Time::Delta()) >= banners_[shown_].cell->ViewTime)
+    const auto* button = view->GetObject().Find<Button>();
+    if (banners_.empty() || (button && button->GetState() != Button::State::Normal))
+        return;
+    if ((seconds_ += Time::Delta()) >= banners_[shown_].cell->ViewTime)
         ShowNextBanner();
 }
+// Nor does he get one that slides in below his finger.
 void UIBannerTurns::OnClickBanner() {
-    if (!banners_.empty())
+    if (!banners_.empty() && !banners_[shown_].cell->IsMoving)
         Callback<>(banners_[shown_].onTap)();
 }

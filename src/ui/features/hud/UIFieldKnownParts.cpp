@@ -9,7 +9,7 @@ using Norwend::Models::UserFlagCategory;
 using Norwend::Models::UserFlagKey;
 using Norwend::Models::UserFlagModel;
 
-// What a new player has no use for yet stands around the view only once he has the menu, his Norwend, or company.
+// What a new player has no use for yet stands around the view only once he has the menu, his Norwend, or parties.
 class UIFieldKnownParts : public NorwendBehaviour {
 private:
     void OnShown() override {
@@ -19,7 +19,7 @@ private:
     void OnFlags(UserFlagCategory&) { Show(); }
     void Show();
 
-    BoundList<SceneObject> withMenu{"withMenu", 1}, withNorwend{"withNorwend", 1}, withOthers{"withOthers", 1};
+    BoundList<SceneObject> withMenu{"withMenu", 1}, withNorwend{"withNorwend", 1}, withParties{"withParties", 1};
 };
 COMPONENT(UIFieldKnownParts);
 
@@ -28,11 +28,11 @@ void UIFieldKnownParts::Show() {
     const bool hasMenu =
         !UserFlagModel::GetCategory(UserFlagKey::CategoryMenuItem)->GetFlag(UserFlagKey::IndexMenuItemFieldMenuButton);
     const bool hasNorwend = Gate::IsConditionalExpression(Gate::CODE_VIEW_NORWEND);
-    const bool hasOthers = hasNorwend && Norwend::Models::FieldPartyModel::IsPartyEnabled();
+    const bool hasParties = hasNorwend && Norwend::Models::FieldPartyModel::IsPartyEnabled();
     for (auto& part : withMenu)
         part.SetActive(hasMenu);
     for (auto& part : withNorwend)
         part.SetActive(hasNorwend);
-    for (auto& part : withOthers)
-        part.SetActive(hasOthers);
+    for (auto& part : withParties)
+        part.SetActive(hasParties);
 }

@@ -161,6 +161,10 @@ void UIFieldMenu::CreateFailureMaterialNotification() {
 }
 Shared<Norwend::Models::CharacterInventoryInfo> UIFieldMenu::EvolutionLevelChara() {
     constexpr std::uint32_t evolutionLevel = 20;
+    using Norwend::Models::UserFlagKey;
+    if (Norwend::Models::UserFlagModel::GetCategory(UserFlagKey::CategoryMenuItem)
+            ->GetFlag(UserFlagKey::IndexMenuCharacterEvolution))
+        return nullptr;  // the page isn't there yet
     return Norwend::Models::ItemInventoryModel::Get().CharacterInventoryInfoDic.First(
         [](const auto& character) { return character->Level >= evolutionLevel; });
 }

@@ -5,6 +5,7 @@
 #include "core/settings/Config.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
+#include "engine/Interface.h"
 #include "engine/Label.h"
 #include "engine/Panel.h"
 #include "engine/ScreenOrder.h"
@@ -47,8 +48,11 @@ bool UIFieldPlate::Hang(float range) {
         ActionRootObject->SetActive(isSeen);
     if (!isSeen)
         return false;
-    const Vector2 place = WorldPlace(feet + Vector3(0, m_target->UIHeight, 0)).At(GetObject());
-    GetObject().SetLocalPosition({place.x + uiOffsetX, place.y + uiOffsetY, 0});
+    Vector2 place =
+        WorldPlace(feet + Vector3(0, m_target->UIHeight, 0)).At(GetObject()) + Vector2{uiOffsetX, uiOffsetY};
+    if (const auto* root = InterfaceRoot::Above(GetObject()); root && root->Size().y > root->Size().x)
+        place.y = std::min(place.y, root->Size().y / 2 - uprightTop);
+    GetObject().SetLocalPosition({place.x, place.y, 0});
     const float scale = (labelMinimumScale + ScaleFactor(range) * labelScaleFactor) *
                         Config::GetGameConfig().FieldCharacterInfoSizeRate.value() * PlateSize();
     GetObject().SetLocalScale({scale, scale, 1});

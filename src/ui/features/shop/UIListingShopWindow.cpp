@@ -79,5 +79,5 @@ static const FeatureGallery::Row kBarrow{"Listing shop", [] {
                                              if (ShopModel::Get().IsOpeningListingShop())
                                                  UIListingShopWindow::OpenWindow();
                                              else
-                                                 CommonDialogManager::Open_Ok("The salesman isn't here.");
+                                                 CommonDialogManager::Open_Ok("The merchant isn't here.");
                                          }};

@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "core/WindowIndex.h"
 #include "direction/cameras/CameraComponent.h"
 #include "direction/cameras/CameraRootComponent.h"
@@ -9,6 +11,7 @@
 #include "tests/ui/WhatIsSeen.h"
 #include "ui/features/battle/UIBattleFinish.h"
 #include "ui/features/battle/UIBattleJoinWindow.h"
+#include "ui/features/battle/UILevelUpWindow.h"
 
 using namespace Norwend::Network::mission_protocol;
 
@@ -71,17 +74,23 @@ TEST_F(BattleResultsTest, EverybodyCanReadAVictory) {
 }
 
 TEST_F(BattleResultsTest, ASmallVictoryIsReadAtOnce) {
-    DataResultWin small;
-    small.gotExps = {{10, 0, 0, 1, 0}};
-    small.gotItems = Rich().gotItems;
-    small.resultCharacters = {{BattleRecords::kHero, 0, 10}};  // no new level
-    const auto& window = Finish([&](UIBattleFinish& made) { made.SetUpWin(small); });
-    Step(4);
-    EXPECT_TRUE(window.IsMove());
-    Press("UITreasureOpenStageWindow.OnConfTap");
-    Step(1.5f);
-    EXPECT_FALSE(window.IsMove());
-    Close();
+    DataResultWin small = Rich();
+    small.dropmonster = {};
+    for (auto& result : small.resultCharacters)
+        result.newexp = 10;  // no new level
+    for (const Vector2 screen : kScreens) {
+        Display::SetSize(screen);
+        const auto& window = Finish([&](UIBattleFinish& made) { made.SetUpWin(small); });
+        Step(4);
+        EXPECT_TRUE(window.IsMove());
+        const auto gauges = window.GetObject().FindAllBelow<UILevelUpCharacterGauge>();
+        EXPECT_EQ(std::ranges::count_if(gauges, [](const auto* gauge) { return gauge->IsShown(); }), 6);
+        Read("rewards and experience");
+        Press("UITreasureOpenStageWindow.OnConfTap");
+        Step(1.5f);
+        EXPECT_FALSE(window.IsMove());
+        Close();
+    }
 }
 
 TEST_F(BattleResultsTest, EverybodyCanReadADefeat) {

@@ -68,6 +68,21 @@ protected:
     std::vector<std::pair<std::uint32_t, std::uint32_t>> favorites;
 };
 
+// So few are seen at a glance, and need no order or filter. But who has come to the large list has to find back.
+TEST_F(CharacterWindowTest, AFewLeaveTheLargeList) {
+    auto& owned = ItemInventoryModel::Get().CharacterInventoryInfoDic;
+    std::vector<std::uint32_t> others;
+    for (const auto& [serial, character] : owned)
+        others.push_back(serial);
+    for (std::size_t i = 2; i < others.size(); ++i)
+        owned.Erase(others[i]);
+    window->lists->ToggleToCharacterListView();
+    Wait(0.5f);
+    EXPECT_TRUE(window->lists->IsListView());
+    Press("CharacterWindowLists.SwitchDisplayMode");
+    EXPECT_FALSE(window->lists->IsListView());
+}
+
 TEST_F(CharacterWindowTest, ATapShowsSomebodyElse) {
     const auto cells = Cells();
     ASSERT_GT(cells.size(), 2u);

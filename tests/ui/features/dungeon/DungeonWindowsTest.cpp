@@ -173,7 +173,7 @@ TEST_F(DungeonWindowsTest, MoreRoomsComeAtTheEndOfTheList) {
         Wait(1);
     }
     EXPECT_TRUE(Says(WindowIndex::InstanceDungeonMenuWindow, "Room 50"));
-    EXPECT_FALSE(Says(WindowIndex::InstanceDungeonMenuWindow, "Pull for more rooms"));
+    EXPECT_FALSE(Says(WindowIndex::InstanceDungeonMenuWindow, "Pull down for more rooms"));
 }
 
 TEST_F(DungeonWindowsTest, ATeamAgainstTheRulesStaysOutside) {

@@ -6,9 +6,11 @@
 #include "models/library/CharacterLibraryManager.h"
 #include "protocol/enum_result_state.h"
 #include "protocol/equipment_slot_enhance_material_struct.h"
+#include "protocol/flag_struct.h"
 #include "protocol/inventory_struct.h"
 #include "protocol/serial_item_struct.h"
 #include "tests/ServerGame.h"
+#include "ui/features/accessory/UIAccessoryList.h"
 #include "ui/features/character/CharacterWindow.h"
 #include "ui/features/character/CharacterWindowLists.h"
 #include "ui/features/equipment/EquipmentSlotMaterialSelectWindow.h"
@@ -16,6 +18,7 @@
 #include "ui/features/equipment/UIDisplayEquipmentList.h"
 #include "ui/features/equipment/UIEquipSelectListWindow.h"
 #include "ui/features/equipment/UIEquipmentInfoCell.h"
+#include "ui/features/equipment/UIEquipmentListController.h"
 #include "ui/features/equipment/UIEquipmentSlotEnhanceWindow.h"
 #include "ui/widgets/UIModelViewManager.h"
 
@@ -143,6 +146,50 @@ TEST_F(EquipmentTabTest, OthersCrystalsAreToldOfEachTime) {
         Press("UIEquipmentSlotEnhanceWindow.OnClickClose");
         Wait(0.5f);
     }
+}
+
+// A ring that somebody wears isn't in the inventory, and yet his places are there for it.
+TEST_F(EquipmentTabTest, PlacesForAccessoriesAreThereForWhoeverHasOne) {
+    auto& owned = ItemInventoryModel::Get();
+    const auto rings = owned.AccessoryInventoryDic;
+    const auto people = owned.CharacterInventoryInfoDic;
+    const auto& places = *ui.FindBelow<UIAccessoryList>();
+    const auto areThere = [&] {
+        owned.OnInventoryUpdated.Raise(nullptr);
+        return places.GetObject().IsActive();
+    };
+    owned.AccessoryInventoryDic.Clear();
+    EXPECT_TRUE(areThere());
+    owned.CharacterInventoryInfoDic.Clear();
+    auto bare = people.First([](const auto& one) { return !one->Accessories().front(); });
+    ASSERT_TRUE(bare);
+    ui.FindBelow<UIEquipmentListController>()->Initialize(bare, true);
+    EXPECT_FALSE(areThere());
+    for (const auto& [serial, ring] : rings)
+        owned.AccessoryInventoryDic[serial] = ring;
+    EXPECT_TRUE(areThere());
+}
+
+TEST_F(EquipmentTabTest, ANewcomerMeetsPlacesBehindHisEquipmentOnceHeCanOpenThem) {
+    constexpr std::uint64_t kMenuItems = 5, kEvolution = 2;
+    auto& owned = ItemInventoryModel::Get();
+    const auto things = owned.StackItemInventoryInfoDic;
+    auto& lists = *ui.FindBelow<UIEquipmentListController>();
+    using enum UIEquipmentListController::DisplayListType;
+    const auto isThere = [&] {
+        owned.OnInventoryUpdated.Raise(nullptr);
+        return lists.GetObject().FindDescendant("auxiliaryButton")->IsActive();
+    };
+    lists.SwitchList(Auxiliary);
+    owned.StackItemInventoryInfoDic.Clear();
+    EXPECT_TRUE(isThere());
+    EXPECT_EQ(lists.ShownList(), Auxiliary);
+    server.sender.A2C_request_flag(kMenuItems, {{kEvolution, 1}});
+    EXPECT_FALSE(isThere());
+    EXPECT_EQ(lists.ShownList(), Basic);
+    for (const auto& [code, thing] : things)
+        owned.StackItemInventoryInfoDic[code] = thing;
+    EXPECT_TRUE(isThere());
 }
 
 TEST_F(EquipmentTabTest, EachListIsThere) {

@@ -56,7 +56,7 @@ TEST_F(FishingWindowsTest, TheThumbIsWhereThePlayerStopsIt) {
     Press("UIFishingActionWindow.OnClickStop");  // too early: nothing runs yet
     Wait(1.5f);
     EXPECT_FALSE(thumb);
-    EXPECT_TRUE(Says(WindowIndex::FishingActionWindow, "9.5 seconds"));
+    EXPECT_TRUE(Says(WindowIndex::FishingActionWindow, "9.5s left"));
     Wait(1.5f);  // there and on its way back
     Press("UIFishingActionWindow.OnClickStop");
     ASSERT_TRUE(thumb);

@@ -1,3 +1,4 @@
+#include "engine/Button.h"
 #include "engine/Sprite.h"
 #include "masterdata/TextOf.h"
 #include "models/colosseum/ColosseumMenuModel.h"
@@ -42,6 +43,16 @@ TEST_F(BannerTurnsTest, OneGivesWayToTheNext) {
     Press("UIBannerManager.ShowNextBanner");  // it still slides
     Wait(1);
     EXPECT_EQ(Shown<UIBannerManager>(), 2);
+}
+
+TEST_F(BannerTurnsTest, OneThatThePlayerPointsAtStays) {
+    auto& button = ui.FindBelow<UIBannerManager>()->GetObject().FindDescendant("view")->Get<Button>();
+    button.OnHover(true);
+    Wait(30);
+    EXPECT_EQ(Shown<UIBannerManager>(), 1);
+    button.OnHover(false);
+    Wait(21);
+    EXPECT_EQ(Shown<UIBannerManager>(), 0);
 }
 
 TEST_F(BannerTurnsTest, ATapMeansTheBannerThatWasSeen) {

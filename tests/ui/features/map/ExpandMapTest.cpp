@@ -352,7 +352,7 @@ TEST_F(ExpandMapTest, TheWarpWindowTellsWhyNot) {
         return window.FindDescendant(isOffered ? "destinationLabel" : "messageLabel")->Get<Label>().text.Get();
     };
     EXPECT_EQ(tells(1021), "Old Harbour");
-    EXPECT_EQ(tells(1012), "You haven't unlocked this warp point yet.");
+    EXPECT_EQ(tells(1012), "You haven't unlocked this signpost yet.");
     field->Self->NorwendInfo.facilities.clear();
     NorwendFacilityInstallModel::Get().Refresh();
     EXPECT_EQ(tells(1021), "Install a warp facility in your Norwend to warp.");

@@ -26,9 +26,9 @@ TEST_F(PartsInfoTest, BattlesBetweenNorwendsHaveTheirOwnValues) {
     const struct {
         std::uint64_t code;
         Names captions;
-    } kParts[] = {{21'000'000'001, {"HP", "Defense", "Magazine Size"}},
-                  {21'000'000'003, {"HP", "Defense", "Speed"}},
-                  {21'000'000'005, {"HP", "Defense", "Action Skill"}}};
+    } kParts[] = {{21'000'000'001, {"HP", "Defence", "Magazine Size"}},
+                  {21'000'000'003, {"HP", "Defence", "Speed"}},
+                  {21'000'000'005, {"HP", "Defence", "Action Skill"}}};
     Open(kParts[0].code);
     EXPECT_EQ(Captions().size(), 5u);
     Press("UINorwendPartsExteriorInfo.OnClickSwitchMode");
@@ -39,5 +39,5 @@ TEST_F(PartsInfoTest, BattlesBetweenNorwendsHaveTheirOwnValues) {
     Press("UINorwendPartsExteriorInfo.switchNormalButtonObject");
     EXPECT_EQ(Captions().size(), 5u);
     Open(23'000'100'101);
-    EXPECT_EQ(Captions(), (Names{"HP", "Defense", "Speed", "Action Skill"}));
+    EXPECT_EQ(Captions(), (Names{"HP", "Defence", "Speed", "Action Skill"}));
 }

@@ -114,6 +114,8 @@ protected:
                 world.Tell("tutorial 99");
                 break;
             case Fight:
+                for (auto* player : world.game.players.Connected())
+                    player->quests.clear();  // what they bring and tell at their end would come at any moment
                 world.Tell("battle start 1001");
                 EXPECT_TRUE(Until([&] { return IsSeen("UIBattleMain"); })) << Shown();
                 world.Tell("battle win");

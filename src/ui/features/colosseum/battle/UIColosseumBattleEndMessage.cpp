@@ -262,7 +262,7 @@ Routine UIColosseumBattleEndMessage::ShowRankUp() {
 Routine UIColosseumBattleEndMessage::Leave() {
     countDownLabel->GetObject().SetActive(true);
     for (int left = countDownSecond; left > 0; --left) {
-        countDownLabel->text = FormatText("Closes by itself in {0} s", left);
+        countDownLabel->text = FormatText("Closes in {0}s", left);
         co_await Seconds(1);
     }
     ColosseumManager::GetInstance()->OnRequestLeaving(false);

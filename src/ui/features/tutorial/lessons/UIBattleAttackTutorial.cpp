@@ -61,7 +61,7 @@ Routine UIBattleAttackTutorial::Teach() {
     Allow({EventType::Pressed, EventType::Dragged, EventType::DragEnd});
     Forget();
     target->Show(target->PlaceOf(FaceOf(hero)), PlaceInWorld(mob->GetObject(), mob->Height / 2));
-    ShowMenuExplain("Drag from this face to the monster: your fighter attacks it.", 380);
+    ShowMenuExplain("Drag from this face to the monster to attack it.", 380);
     co_await Until(
         [&] { return HasHit([&](const Damage& damage) { return !mob || damage.targetobjectid == mob->ObjectID; }); });
 }

@@ -33,7 +33,7 @@ Routine UIBattleHealingTutorial::Teach() {
         co_return;
     const BlockedSkills blocked({FindSkillButton(wounded, 0)});
     const Ref<SceneObject> goal = isDragUse ? Ref(wounded->GetObject()) : nullptr;
-    co_await LetUse(healer, 0, healSkillCodeList, "Somebody is hurt! Tap this skill to heal.", goal);
+    co_await LetUse(healer, 0, healSkillCodeList, "Someone's hurt! Tap this skill to heal them.", goal);
     const auto isHealing = [this](const Damage& damage) {
         return IsOneOf(damage.targetobjectid, targetBaseCharacterCodeList) &&
                IsIn(healSkillCodeList, damage.skillcode) && damage.damagetype == enum_damage_type::recover;

@@ -23,5 +23,5 @@ Routine UIBattleSkillTutorial::Teach() {
     if (!hero)
         co_return;
     Allow({});
-    co_await LetUse(hero, static_cast<std::size_t>(targetSkillSlot), skillCodeList, "A skill is ready: tap it.");
+    co_await LetUse(hero, static_cast<std::size_t>(targetSkillSlot), skillCodeList, "A skill is ready. Tap it!");
 }

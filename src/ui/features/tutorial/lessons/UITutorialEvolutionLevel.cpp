@@ -2,7 +2,6 @@
 #include "engine/ComponentType.h"
 #include "engine/FlagHold.h"
 #include "engine/Until.h"
-#include "models/login/UserFlagModel.h"
 #include "tutorial/TutorialManager.h"
 #include "ui/features/character/CharacterWindow.h"
 #include "ui/features/character/CharacterWindowLists.h"
@@ -27,8 +26,7 @@ COMPONENT(UITutorialEvolutionLevel);
 
 Routine UITutorialEvolutionLevel::Teach() {
     const auto hero = UIFieldMenu::EvolutionLevelChara();
-    if (!hero ||
-        Norwend::Models::UserFlagModel::GetCategory(Key::CategoryMenuItem)->GetFlag(Key::IndexMenuCharacterEvolution))
+    if (!hero)
         co_return;
     const FlagHold noOther(TutorialManager::DisableMenuTutorial);
     co_await PlayDrama(0);

@@ -52,11 +52,11 @@ Routine UITutorialFieldMenu::Teach() {
     co_await ChooseAvatar("DIC_MAIN_MENU_TUTORIAL_04");
     co_await Press("UIEquipmentInfoCell.OnClickChangeEquipment", "DIC_MAIN_MENU_TUTORIAL_05", -200);
     co_await Press("UIEquipmentSelectCell.OnClickChangeEquipment", "DIC_MAIN_MENU_TUTORIAL_06", -300);
-    co_await Seconds(1.5f);
-    if (WindowManager::IsActiveWindow(WindowIndex::EquipChangeConfirmDialog)) {  // there are runes on the old one
+    const auto isAsked = [] { return WindowManager::IsActiveWindow(WindowIndex::EquipChangeConfirmDialog); };
+    co_await Await([&] { return isAsked() || !WindowManager::IsActiveWindow(WindowIndex::UIEquipSelectListWindow); });
+    if (isAsked())  // there are runes on the old one
         co_await Press("UIEquipChangeConfirmDialog.OnClickConfirm", "DIC_MAIN_MENU_TUTORIAL_07", -360);
-        co_await Seconds(1.5f);
-    }
+    co_await Seconds(1.5f);
     co_await PlayDrama(drama, 1, without);
 
     co_await Press("CharacterWindow.ShowLevelUpTab", "DIC_MAIN_MENU_TUTORIAL_08", -400);
