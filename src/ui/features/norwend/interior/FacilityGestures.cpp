@@ -73,9 +73,11 @@ void FacilityGestures::OnScreenTapped(SceneObject* touched, Vector2 position) {
     auto& editor = Editor();
     auto& floors = *editor.floors;
     const auto& bounce = *floors.facilityObjectSelectTweenScale;
+    FacilityObjectData* selected = editor.SelectedFacilityObject().Get();
+    if (auto* named = editor.moves->IsMoving() ? nullptr : floors.FindByName(position); named && named != selected)
+        return editor.Select(named);
     std::optional<RaycastHit> hit;
     const auto* block = GetBlockDataFromPositionOnScreen(position, hit);
-    FacilityObjectData* selected = editor.SelectedFacilityObject().Get();
     if (hit && editor.core->CoreObjectInfo.IsSameObject(hit->collider.Get())) {
         if (editor.moves->IsMoving())
             return;
