@@ -123,8 +123,8 @@ Routine UITutorialNorwendBattleTopMenu::Choose(Slot slot, std::string_view textK
         const auto* list = Loadout().NormalInventoryView();
         const auto fits = [slot](std::uint32_t serial) { return slot != Slot::Main_Weapon || LeavesAnother(serial); };
         const std::uint32_t mounted = list->SerialBefore();
-        auto* news = list->FreeCell(
-            [&](std::uint32_t serial) { return fits(serial) && IsOfAnotherKind(serial, mounted); });
+        auto* news =
+            list->FreeCell([&](std::uint32_t serial) { return fits(serial) && IsOfAnotherKind(serial, mounted); });
         return news ? news : list->FreeCell(fits);
     };
     co_await Press(findPlace, textKey, -200);
