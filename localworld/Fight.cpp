@@ -344,7 +344,7 @@ std::uint64_t Fight::Damage() const {
     std::uint64_t sum = 0;
     for (const auto& [id, one] : fighters_)
         if (one.team == kTheirs)
-            sum += static_cast<std::uint64_t>(one.most - std::max(one.hp, 0));
+            sum += static_cast<std::uint64_t>(one.most - std::max(one.hp, 0) + one.beyond);
     return sum;
 }
 

@@ -69,7 +69,7 @@ public:
     std::vector<Character> HeroesOf(std::uint32_t playerId) const;
     std::vector<Norwend::Network::mission_protocol::battle_monitor_struct> Values() const;  // of all, for developers
     std::uint32_t WaveCount() const { return static_cast<std::uint32_t>(waves_.size()); }
-    std::uint64_t Damage() const;                       // that the enemies have taken
+    std::uint64_t Damage() const;                       // that the enemies have taken, as players saw it
     std::map<std::uint32_t, float> HeroesLeft() const;  // as in a plan
     std::vector<float> MonstersLeft() const;
     void Begin(Player& player);  // he has come; it goes on if it has begun before

@@ -73,6 +73,11 @@ const Member kCast[] = {
      10,
      {0.84f, 0.94f, 1.06f, 1.08f, 1, 0xFFF2C4A0, 0xFFE8682A, 0xFF2E9A8A, Hair::Curls, Outfit::Apron, 0xFF2E8A88,
       0xFFF4E8D0, 0xFFD04A3A, Hat::Scarf, kWoman, Face::Merry}},
+    // Another one out of thin air, who calls himself a legend.
+    {101,
+     11,
+     {0.96f, 1, 1, 1.06f, 1, 0xFFA8D8C8, 0xFFF4ECD8, 0xFFE86848, Hair::Curls, Outfit::Tunic, 0xFFD87830, 0xFF2E5A6A,
+      kGold, Hat::None, kNeckScarf | kCapeOn, Face::Elfin}},
     // The people of the field: harbour master, smith, innkeeper, guard.
     {401,
      1,

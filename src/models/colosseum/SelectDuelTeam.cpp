@@ -21,6 +21,17 @@ SelectDuelTeamInfo SelectDuelTeamInfo::Load(std::uint64_t seasonId) {
         return stored;
     return {seasonId, {}};
 }
+SelectDuelTeamInfo SelectDuelTeamInfo::LoadOrLend(std::uint64_t seasonId, std::uint64_t regulationId) {
+    SelectDuelTeamInfo info = Load(seasonId);
+    if (info.SelectDuelTeam != decltype(info.SelectDuelTeam){})
+        return info;
+    std::size_t slot = 0;
+    for (const auto& row : Zoz::ColosseumSelectableTeamTableHelper::GetSelectableData(regulationId))
+        if (slot < kSlots)
+            info.SelectDuelTeam[slot++] = row->characterCode;
+    info.Save();
+    return info;
+}
 void SelectDuelTeamInfo::Save() const {
     NorwendPlayerPrefs::SetString(TeamPrefsKey, WriteRecord(*this));
 }

@@ -103,4 +103,15 @@ TEST_F(ColosseumRegulationTest, ADeckOfLentCharactersIsForOneSeason) {
     EXPECT_EQ(SelectDuelTeamInfo::Load(7).SelectDuelTeam[2], 0u);
 }
 
+// Only whoever has chosen nobody.
+TEST_F(ColosseumRegulationTest, TheFirstDeckIsLentToo) {
+    const MasterData data(kSampleWorld);
+    EXPECT_TRUE(SelectDuelTeamInfo::LoadOrLend(7, 11).IsFull());
+    EXPECT_TRUE(SelectDuelTeamInfo::Load(7).IsFull());
+    SelectDuelTeamInfo own{7, {}};
+    own.SelectDuelTeam[4] = 1;
+    own.Save();
+    EXPECT_EQ(SelectDuelTeamInfo::LoadOrLend(7, 11).SelectDuelTeam, own.SelectDuelTeam);
+}
+
 }  // namespace

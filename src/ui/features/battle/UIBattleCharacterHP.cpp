@@ -154,9 +154,11 @@ void UIBattleCharacterHP::ShowName() {
 }
 
 void UIBattleCharacterHP::Place() {
-    constexpr float kAbove = 10, kSpeed = 240;
+    constexpr float kAbove = 10, kSpeed = 240, kPart = 0.5f;
     aside_ = Maths::MoveTowards(aside_, asideMoveTo_, kSpeed * Time::Delta());
-    const WorldPlace place(m_target->CollisionRootTransform().Position() + Vector3(0, m_target->UIHeight, 0));
+    const SceneObject& body = m_target->CollisionRootTransform();
+    const bool isPart = &body != &m_target->GetObject();  // of a giant, who alone is as tall as his person
+    const WorldPlace place(body.Position() + Vector3(0, isPart ? kPart : m_target->UIHeight, 0));
     origin_ = place.IsSeen(0.1f) ? place.At(GetObject()) + Vector2{0, kAbove} : kOutOfSight;
     GetObject().SetLocalPosition(origin_ + Vector2{0, aside_});
 }

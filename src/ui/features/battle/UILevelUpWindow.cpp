@@ -22,6 +22,7 @@
 #include "models/inventory/ItemInventoryModel.h"
 #include "sound/SoundManager.h"
 #include "ui/features/battle/WorldPlace.h"
+#include "ui/widgets/UIIcon.h"
 #include "world/effects/EffectRequest.h"
 
 COMPONENT(UILevelUpWindow);
@@ -47,6 +48,8 @@ void UILevelUpCharacterGauge::ShowExperience(const Result& result, const PlayerB
                                              const Levels& levels) {
     const auto owned = Owned(character);
     nameLabel->text = owned ? owned->Name : "";
+    if (const auto person = character.PersonData(); faceIcon && person)
+        faceIcon->Set(person->battleIcon);
     noStaminaObject->SetActive(character.IsNoStamina());
     Start(CoGaugeValueAddAnimation(result.oldexp, result.newexp, levels));
 }

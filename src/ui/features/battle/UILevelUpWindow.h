@@ -8,6 +8,7 @@
 #include "world/effects/HeldEffect.h"
 
 class PlayerBattleData;
+class UIIcon;
 namespace Norwend::Models {
 struct CharacterParameterInfo;
 }
@@ -27,6 +28,7 @@ private:
     Routine CoParamAnimation(Levels levels);
 
     Bound<Label> nameLabel{"nameLabel"}, beforeLevelLabel{"beforeLevelLabel"}, afterLevelLabel{"afterLevelLabel"};
+    Bound<UIIcon> faceIcon{"faceIcon", Absent};  // on a phone he doesn't stand below it
     Bound<SceneObject> arrowSprite{"arrowSprite"}, noStaminaObject{"noStaminaObject"};
     BoundList<Label> paramLabels{"paramLabels", 5};
     Setting<float> paramEraseWaitTime{"paramEraseWaitTime", 1.5f}, paramStartPosY{"paramStartPosY", -230},

@@ -266,9 +266,11 @@ void UIColosseumMenu::OnRewardSeasons(const Seasons& seasons) {
 
 // Where a duel lends everybody, the one deck of these.
 Shared<ColosseumFormation> UIColosseumMenu::Decks() const {
-    if (SeasonId && SeasonTable::IsRentalDuel(SeasonId))
+    if (SeasonId && SeasonTable::IsRentalDuel(SeasonId)) {
+        const std::uint64_t regulation = OrEmpty(Season()).regulationId;
         return Shared<Formation>::Make(
-            SelectDuelTeamInfo::Load(SeasonId).CreateFormation(OrEmpty(Season()).regulationId));
+            SelectDuelTeamInfo::LoadOrLend(SeasonId, regulation).CreateFormation(regulation));
+    }
     return ColosseumMenuModel::Get().ColosseumFormationInfo;
 }
 

@@ -40,7 +40,8 @@ void UIShopItemCell::SetUp(const Info& info, const ShopItemLook& look) {
     ShowTimeLeft();
 
     const auto left = info->CountLeft();
-    UIUtility::SetActive(purchaseLimitRoot, left.has_value());
+    const bool isOwned = ShopPurchase::IsOwned(item.itemCode), isGone = isOwned || info->IsSoldOut();
+    UIUtility::SetActive(purchaseLimitRoot, left.has_value() && !isGone);
     purchaseLimitLabel->text = FormatText(TextOf("DIC_CMN_NUMBER_FORMAT1"), left.value_or(0));
     UIUtility::SetActive(discountRoot, item.discountRate != 0);
     discountLabel->text = std::to_string(item.discountRate);
@@ -49,12 +50,11 @@ void UIShopItemCell::SetUp(const Info& info, const ShopItemLook& look) {
 
     const bool isLevelLocked =
         look.norwendLevel < item.requiredNorwendLevel || look.guildAuthLevel < item.requiredGuildAuthLevel;
-    const bool isOwned = ShopPurchase::IsOwned(item.itemCode);
     ShowPrice(item, isLevelLocked);
     isAvailableItemPayment_ = !look.isPackage || ShopModel::PackagePurchasePaymentValidation(item);
-    isPurchasable_ = !isLevelLocked && !info->IsSoldOut() && !isOwned && !look.isPackageImpossible && look.isUnlocked;
+    isPurchasable_ = !isLevelLocked && !isGone && !look.isPackageImpossible && look.isUnlocked;
     UIUtility::SetActive(LockedFilter, isLevelLocked);
-    UIUtility::SetActive(filterSprite, !isPurchasable_ || !isAvailableItemPayment_);
+    UIUtility::SetActive(filterSprite, !isGone && (!isPurchasable_ || !isAvailableItemPayment_));
     UIUtility::SetActive(soldOut, info->IsSoldOut());
     UIUtility::SetActive(alreadyHave, isOwned && !info->IsSoldOut());
     UIUtility::SetActive(haveOne, ShopPurchase::HasItsKind(item.itemCode));
@@ -65,7 +65,7 @@ void UIShopItemCell::SetUp(const Info& info, const ShopItemLook& look) {
     const bool hasDetails = token == Token::packitem || token == Token::norwend_facilities ||
                             token == Token::norwend_parts || token == Token::norwend_cover;
     UIUtility::SetActive(detailButton, hasDetails);
-    UIUtility::SetActive(buyItemButton, !look.isPackage);
+    UIUtility::SetActive(buyItemButton, !look.isPackage && !isGone);  // a sign stands in its place
     UIUtility::EnableButton(buyItemButton, isPurchasable_);
     UIUtility::SetActive(multiSelectToggle, look.isPackage && isPurchasable_);
     multiSelectToggle->Set(look.number > 0, false);

@@ -218,7 +218,7 @@ TEST_F(ColosseumMenuTest, ADeckOfBorrowedCharactersIsThereAtOnce) {
     const auto cost = [&] { return ui.FindDescendant("costValueLabel")->Get<Label>().text.Get(); };
     UIColosseumMenu::OpenMenu(MenuType::DuelEvent);
     Wait(0.5f);
-    EXPECT_EQ(cost(), "0");
+    EXPECT_NE(cost(), "0");
     Press("UIColosseumMenu.OnClickTeamEdit");
     Wait(0.8f);
     Press("UIColosseumTeamFormation.OnClickAutoSetTeam");

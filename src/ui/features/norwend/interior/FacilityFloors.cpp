@@ -9,6 +9,7 @@
 #include "UINorwendFacilityObjectPartsInfo.h"
 #include "core/FrameBudget.h"
 #include "engine/ComponentType.h"
+#include "engine/Interface.h"
 #include "engine/Label.h"
 #include "engine/Panel.h"
 #include "engine/Tween.h"
@@ -127,6 +128,17 @@ FacilityObjectData* FacilityFloors::FindByCollider(const Collider* touched) cons
     for (const auto& [serial, facility] : ObjectDataDic)
         if (facility->IsSameObject(touched))
             return facility.get();
+    return nullptr;
+}
+FacilityObjectData* FacilityFloors::FindByName(Vector2 pixels) const {
+    const Vector2 touched(Interface::FromScreen(*ObjectPartsUIRoot, pixels));
+    for (const auto& facility : ObjectInstallList) {
+        const auto sign = facility ? facility->PartsUI : nullptr;
+        const auto place = sign && sign->IsNameShown() ? sign->PlaceOfName() : std::nullopt;
+        if (place && touched.x >= place->x && touched.x < place->x + place->width && touched.y >= place->y &&
+            touched.y < place->y + place->height)
+            return facility.Get();
+    }
     return nullptr;
 }
 

@@ -40,6 +40,7 @@ public:
     Facility* FindInstalled(std::uint32_t serial) const;   // on this floor
     Facility* FindByKind(std::uint32_t effectType) const;  // the first on this floor
     Facility* FindByCollider(const Collider* touched) const;
+    Facility* FindByName(Vector2 pixels) const;                       // whose name is read there on the screen
     Facility& MakeFacility(std::uint32_t serial, UIModelView& view);  // or the one that there is
     void Clear();
 

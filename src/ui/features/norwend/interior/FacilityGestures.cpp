@@ -73,11 +73,13 @@ void FacilityGestures::OnScreenTapped(SceneObject* touched, Vector2 position) {
     auto& editor = Editor();
     auto& floors = *editor.floors;
     const auto& bounce = *floors.facilityObjectSelectTweenScale;
+    FacilityObjectData* selected = editor.SelectedFacilityObject().Get();
+    if (auto* named = editor.moves->IsMoving() ? nullptr : floors.FindByName(position); named && named != selected)
+        return editor.Select(named);
     std::optional<RaycastHit> hit;
     const auto* block = GetBlockDataFromPositionOnScreen(position, hit);
     if (!hit)
         return;
-    FacilityObjectData* selected = editor.SelectedFacilityObject().Get();
     if (editor.core->CoreObjectInfo.IsSameObject(hit->collider.Get())) {
         if (editor.moves->IsMoving())
             return;

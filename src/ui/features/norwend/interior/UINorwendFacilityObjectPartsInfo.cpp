@@ -64,6 +64,9 @@ std::optional<Rect> UINorwendFacilityObjectPartsInfo::PlaceOfName() const {
     const Vector2 size = facilityNameLabel->PrintedSize();
     return Rect{middle.x - size.x / 2, middle.y - size.y / 2, size.x, size.y};
 }
+bool UINorwendFacilityObjectPartsInfo::IsNameShown() const {
+    return facilityNameLabel && facilityNameLabel->GetObject().IsActiveInHierarchy();
+}
 void UINorwendFacilityObjectPartsInfo::ShowName(bool isShown) {
     UIUtility::SetActive(facilityNameLabel, isShown);
 }

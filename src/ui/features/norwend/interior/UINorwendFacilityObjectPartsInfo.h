@@ -23,6 +23,7 @@ public:
              const Record* old);
     bool IsBuildUpComplete() const;
     std::optional<Rect> PlaceOfName() const;  // on the screen; none: it isn't seen
+    bool IsNameShown() const;
     void ShowName(bool isShown);
     void SetVisibleRouletteDisplay(bool isVisible);
     void StartDailyRoulette();

@@ -59,6 +59,7 @@ public:
     void OnClickSelectInventoryCancel();
     Button* ConfirmButton() const { return confirmButton.Get(); }
     std::vector<Part> GetSortedPartsArray() const;
+    std::uint32_t SerialBefore() const { return partBefore ? partBefore->Serial : 0; }  // what hangs at the place
     // The first that is seen whose part no other place has, and that fits; null: none.
     SceneObject* FreeCell(const std::function<bool(std::uint32_t serial)>& fits) const;
 

@@ -25,6 +25,7 @@ public:
 private:
     using Slot = Norwend::Models::NorwendBattleNorwendPartsSlot;
     Routine Teach() override;
+    bool CanBePutOff() const override { return true; }
     Routine Practise();
     Routine Arm();
     Routine AwaitPreset();
@@ -85,6 +86,14 @@ static bool LeavesAnother(std::uint32_t serial) {
     return std::any_of(others.begin(), others.end(), [=](std::uint32_t other) { return other != serial; });
 }
 
+// Another kind than what hangs there: nobody learns anything by changing a cannon for the same cannon.
+static bool IsOfAnotherKind(std::uint32_t serial, std::uint32_t mounted) {
+    const auto& battles = NorwendBattleModel::Get();
+    const auto part = battles.GetExtendInventoryPartInfoBySerial(serial),
+               before = battles.GetExtendInventoryPartInfoBySerial(mounted);
+    return !part || !before || part->ExtendData.NorwendPartData != before->ExtendData.NorwendPartData;
+}
+
 Routine UITutorialNorwendBattleTopMenu::Arm() {
     co_await AwaitPreset();
     const auto mains = WeaponsFor(Slot::Main_Weapon);
@@ -111,8 +120,12 @@ Routine UITutorialNorwendBattleTopMenu::Choose(Slot slot, std::string_view textK
         return nullptr;
     };
     const auto findPart = [&]() -> Ref<SceneObject> {
-        return Loadout().NormalInventoryView()->FreeCell(
-            [slot](std::uint32_t serial) { return slot != Slot::Main_Weapon || LeavesAnother(serial); });
+        const auto* list = Loadout().NormalInventoryView();
+        const auto fits = [slot](std::uint32_t serial) { return slot != Slot::Main_Weapon || LeavesAnother(serial); };
+        const std::uint32_t mounted = list->SerialBefore();
+        auto* news =
+            list->FreeCell([&](std::uint32_t serial) { return fits(serial) && IsOfAnotherKind(serial, mounted); });
+        return news ? news : list->FreeCell(fits);
     };
     co_await Press(findPlace, textKey, -200);
     co_await Await([&] { return static_cast<bool>(findPart()); });

@@ -104,6 +104,20 @@ TEST_F(FacilityEditTest, AFacilityIsMovedByFinger) {
     EXPECT_EQ(editor->floors->Grid.Find(0, 0)->Serial, 0u);
 }
 
+TEST_F(FacilityEditTest, ANameOpensWhatItNames) {
+    Look();
+    const auto& sign = *editor->floors->FindInstalled(2)->PartsUI;
+    const auto place = sign.PlaceOfName();
+    ASSERT_TRUE(place && sign.IsNameShown());
+    const Vector2 middle{place->x + place->width / 2, place->y + place->height / 2};
+    Input::TouchBegins(0, InterfaceRoot::Above(sign.GetObject())->ToScreen(middle));
+    Frames();
+    Input::TouchEnds(0);
+    Step(0.5f);
+    ASSERT_TRUE(editor->SelectedFacilityObject());
+    EXPECT_EQ(editor->SelectedFacilityObject()->SerialCode, 2u);
+}
+
 TEST_F(FacilityEditTest, ItsButtonsComeBackWhileNobodySeesThem) {
     Look();
     const auto& buttons = editor->core->FacilityCoreMenu->GetObject();
