@@ -92,13 +92,20 @@ Shared<Mesh> Load(const Thing& thing) {
     return entry->second;
 }
 
+// A rod's line is drawn by whoever fishes (FishingLine).
+static Thing InHand(Thing thing) {
+    if (thing.file == "fishingrod")
+        thing.file = "rodinhand";
+    return thing;
+}
+
 Thing ByModel(std::uint32_t modelId) {
     using namespace Norwend::Zoz;
     if (const auto item = FirstRow(Tables().ItemTable, &NorwendData::ItemData::modelId, modelId))
         if (const auto thing = ByName(item->name))
-            return *thing;
+            return InHand(*thing);
     if (const auto rod = FirstRow(Tables().PartialData->FishRodTable, &NorwendData::FishRodTableData::modelId, modelId))
-        return ByName(rod->name).value_or(Thing{"fishingrod", {}});
+        return InHand(ByName(rod->name).value_or(Thing{"fishingrod", {}}));
     constexpr const char* kWeapons[] = {"sword", "staff", "hammer", "spear", "axe", "rod", "dagger"};
     return {kWeapons[modelId / 100 % std::size(kWeapons)], {}};
 }

@@ -6,6 +6,7 @@
 #include "characters/actions/MotionController.h"
 #include "characters/looks/CharacterBase.h"
 #include "characters/looks/PlayerModelLoader.h"
+#include "characters/parts/FishingLine.h"
 #include "engine/Scene.h"
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Fishing.h"
@@ -32,6 +33,7 @@ FieldFishCharcterData& FieldFishPlayerCharacter::MakePlayerCharacter(const Recor
         info.isSelf ? "Self_Fisher_Character" : "Other_Fisher_Character_" + std::to_string(info.objectId));
     auto& data = NorwendObjectData::SetupObjectComponent<FieldFishCharcterData>(object, ObjectKind::FieldFish);
     data.NorwendObjectData::Initialize();
+    object.Add<FishingLine>();
     data.IsSelfPlayer = info.isSelf;
     data.characterBaseCode = OrEmpty(info.row).baseCode;
     data.costumeCode = info.costumeCode;

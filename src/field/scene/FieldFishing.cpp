@@ -2,6 +2,7 @@
 
 #include "characters/actions/ActionController.h"
 #include "characters/actions/ActionIds.h"
+#include "characters/parts/FishingLine.h"
 #include "core/Constants.h"
 #include "core/LayerUtility.h"
 #include "core/settings/Config.h"
@@ -180,7 +181,7 @@ void FieldFishing::RequestFishingState(FishState state, const Callback<>& onDone
             if (auto* fisher = Characters.Self())
                 fisher->WaitForMotion(0, {});  // what was to follow belongs to a line that is in again
             Act(ACTION_ID::F_FISH_IDLE);
-            float_.End();
+            LayLine(std::nullopt);
             break;
         case FishState::Throw:
             Throw();
@@ -189,7 +190,7 @@ void FieldFishing::RequestFishingState(FishState state, const Callback<>& onDone
             Act(ACTION_ID::F_FISH_WAIT);
             break;
         case FishState::Cancel:
-            float_.End();
+            LayLine(std::nullopt);
             WaitForAction(ACTION_ID::F_FISH_CANCEL, onDone);
             break;
         case FishState::Hit:
@@ -201,7 +202,7 @@ void FieldFishing::RequestFishingState(FishState state, const Callback<>& onDone
             Act(ACTION_ID::F_FISH_H_ATK);
             break;
         case FishState::Up:
-            float_.End();
+            LayLine(std::nullopt);
             WaitForAction(ACTION_ID::F_FISH_H_UP, onDone);
             break;
     }
@@ -226,6 +227,17 @@ void FieldFishing::OnThrown() {
     RequestFishingState(FishState::Wait);
     WindowManager::CreateAndOpen<UIFishingActionWindow>(WindowIndex::FishingActionWindow, {},
                                                         [](UIFishingActionWindow& window) { window.Reset(); });
+}
+
+// With its float; none: it is in again.
+void FieldFishing::LayLine(std::optional<Vector3> end) {
+    if (end)
+        float_.Play({.id = EffectID::FishBobFloat, .loop = true, .position = end});
+    else
+        float_.End();
+    if (const auto* fisher = Characters.Self())
+        if (auto* line = fisher->GetObject().Find<FishingLine>())
+            line->end = end;
 }
 
 void FieldFishing::DeleteFishEffect() {
@@ -260,7 +272,7 @@ void FieldFishing::A2CResponseFishingStart(std::uint32_t result, std::uint64_t, 
                                            std::uint32_t) {
     if (result)
         return CommonDialogManager::Open_Ok(TextOf("DIC_FISHING_ERROR_START"));
-    float_.Play({.id = EffectID::FishBobFloat, .loop = true, .position = target_});
+    LayLine(target_);
     drop_.Play({.id = EffectID::FishingBobFloatDrop, .position = target_});
 }
 void FieldFishing::A2CRequestFishingRodactionStart(std::uint32_t hitspotid, std::uint32_t phase,

@@ -64,6 +64,7 @@ private:
     void WaitFor(float seconds, const Callback<>& onDone);
     void WaitForAction(std::uint32_t action, const Callback<>& onDone);
     void OnSelfReady();
+    void LayLine(std::optional<Vector3> end);
     void BackToIdle() { RequestFishingState(FishState::Idle); }
 
     void A2C_change_fishing_mode(std::uint32_t objectid, std::uint64_t charactercode, std::uint64_t rodcode,

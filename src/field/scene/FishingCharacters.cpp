@@ -7,6 +7,7 @@
 #include "characters/actions/MotionController.h"
 #include "characters/looks/CharacterObjectRootController.h"
 #include "characters/looks/FieldFishPlayerCharacter.h"
+#include "characters/parts/FishingLine.h"
 #include "core/Constants.h"
 #include "core/NetworkManager.h"
 #include "core/settings/Config.h"
@@ -216,9 +217,17 @@ void FishingCharacters::OnRecvOtherFishCharaStart(std::uint32_t objectId, Vector
         if (fisher->MotionCtrl)
             fisher->MotionCtrl->RequestMotion(motion);
     };
+    const auto lay = [fisher](std::optional<Vector3> end) {
+        if (auto* line = fisher->GetObject().Find<FishingLine>())
+            line->end = end;
+    };
     move(MOTION_ID::F_FISH_THROW);
-    fisher->WaitForMotion(GameSettingsHelper::FishCastingTime() / 1000,
-                          {fisher, [move] { move(MOTION_ID::F_FISH_WAIT); }});
+    lay(std::nullopt);
+    fisher->WaitForMotion(GameSettingsHelper::FishCastingTime() / 1000, {fisher, [move, lay, target] {
+                                                                             move(MOTION_ID::F_FISH_WAIT);
+                                                                             if (Places::IsNumber(target))
+                                                                                 lay(target);
+                                                                         }});
     auto& player = *fisher->linkedFieldObjectData;
     const auto yaw = Places::IsNumber(target) ? Places::Yaw(player.GetObject().Position(), target) : std::nullopt;
     if (!yaw)

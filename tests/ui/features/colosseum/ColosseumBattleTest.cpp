@@ -11,6 +11,7 @@
 #include "engine/Camera.h"
 #include "engine/Label.h"
 #include "engine/Slider.h"
+#include "masterdata/TextOf.h"
 #include "protocol/colosseum_create_character_struct.h"
 #include "protocol/colosseum_set_character_struct.h"
 #include "protocol/enum_colosseum_result_reason.h"
@@ -129,6 +130,9 @@ protected:
         }
         WindowManager::Delete(index);
     }
+    std::string Told() {
+        return window->GetCardsController().GetObject().FindDescendant("messageLabel")->Get<Label>().text;
+    }
     std::uint32_t Elixir() { return manager->RootInventoryController->Team1Elixir; }
 
     bool HasMenu() { return !FindButtons(window->GetObject(), "UIColosseumBattleMainOnline.OnClickMenu").empty(); }
@@ -213,10 +217,27 @@ TEST_F(ColosseumBattleTest, TwoTapsPlayACard) {
     EXPECT_EQ(Card(1).CardState(), State::SelectPush);
     TapAt(OnScreen(kFarGround));  // it isn't open yet
     EXPECT_TRUE(played.empty());
+    EXPECT_EQ(Told(), TextOf("DIC_COLOSSEUMBATTLE_OUTSIDE"));
     TapAt(OnScreen(kOwnGround));
     ASSERT_EQ(played.size(), 1u);
     EXPECT_EQ(played[0].slot_id, 2u);
     EXPECT_EQ(Card(0).CardState(), State::Wait);
+}
+
+TEST_F(ColosseumBattleTest, WhoDropsACardOutsideOfHisSideIsTold) {
+    Drag(Middle(Card(0).GetObject()), Middle(Card(2).GetObject()));
+    EXPECT_EQ(Told(), "");  // he has thought better of it
+    Input::TouchBegins(0, Middle(Card(0).GetObject()));
+    Frames();
+    for (int step = 0; step < 3; ++step) {  // at once there, as a mouse may be
+        Input::TouchMoves(0, OnScreen(kFarGround));
+        Frames();
+    }
+    Input::TouchEnds(0);
+    Frames(2);
+    EXPECT_TRUE(played.empty());
+    EXPECT_EQ(Card(0).CardState(), State::Wait);
+    EXPECT_EQ(Told(), TextOf("DIC_COLOSSEUMBATTLE_OUTSIDE"));
 }
 
 // Behind the hand there is ground, too.

@@ -183,11 +183,11 @@ void UIColosseumCard::DragExecute() {
     if (state_ != CardStateType::SelectDrag || !dragObject_)
         return;
     auto& area = hand_->GetPlacementArea();
-    const bool isOverGround = area.IsUnderFinger();
-    const auto point = isOverGround ? UIDragAndDrop::TouchPosition3D() : std::nullopt;
+    isOverGround_ = area.IsUnderFinger();
+    const auto point = isOverGround_ ? UIDragAndDrop::TouchPosition3D() : std::nullopt;
     if (point && area.CanPlaceCharacter(*point, slotId_))
         successfulPosition_ = point;
-    SetActive(isOverGround);
+    SetActive(isOverGround_);
 }
 
 void UIColosseumCard::SetActive(bool isActive) {
@@ -223,6 +223,8 @@ void UIColosseumCard::DragEndExecute() {
         hand_->CharacterSetting(*this, *character, place);
     else if (character)
         character->GetObject().Destroy();
+    if (!isPlaced && isOverGround_)
+        hand_->GetPlacementArea().TellOutside();
 }
 
 // The card is back in the hand.

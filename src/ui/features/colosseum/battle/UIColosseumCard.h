@@ -80,5 +80,6 @@ private:
     bool isFirstAppearance_ = true;
     Ref<ColosseumObjectData> dragObject_;        // under the finger
     std::optional<Vector3> successfulPosition_;  // where he could stand, lately
+    bool isOverGround_ = false;                  // the finger
     HeldEffect marker_;                          // there
 };

@@ -21,9 +21,9 @@ void UIColosseumCharacterName::SetName(ColosseumObjectData& objectData) {
         FormatText(TextOf("DIC_COLOSSEUMBATTLE_RARITY_FORMAT"), OrEmpty(objectData.CharacterData).rarity);
     levelLabel->text = TextOf("DIC_CMN_LEVEL") + std::to_string(objectData.Level);
     const auto manager = ColosseumManager::GetInstance();
-    const bool isNear = !manager || manager->IsNearSide(objectData.TeamId);
+    isNear_ = !manager || manager->IsNearSide(objectData.TeamId);
     for (auto* label : {&nameLabel, &rarityLabel, &levelLabel})
-        (*label)->color = isNear ? playerCharacterFontColor : enemyCharacterFontColor;
+        (*label)->color = isNear_ ? playerCharacterFontColor : enemyCharacterFontColor;
     GetObject().SetActive(true);
 }
 
@@ -49,14 +49,15 @@ void UIColosseumCharacterName::OnFrame() {
     Place();
 }
 void UIColosseumCharacterName::Place() {
-    constexpr float kAbove = 70, kInset = 110;  // its gauge lies under it
+    constexpr float kAbove = 70, kBelow = 60, kInset = 110;  // his gauge lies between
     constexpr Vector2 kOutOfSight{0, 5000};
     if (!target_)
         return;
     if (!target_->GetObject().IsActive())  // he hangs on a finger that is over the hand
         return GetObject().SetLocalPosition(kOutOfSight);
-    const WorldPlace place(target_->GetObject().Position() + Vector3(0, target_->UIHeight, 0));
-    GetObject().SetLocalPosition(place.IsSeen() ? place.At(GetObject()) + Vector2{0, kAbove}
+    // Behind an opponent stand his towers, whose gauges have to be seen.
+    const WorldPlace place(target_->GetObject().Position() + Vector3(0, isNear_ ? target_->UIHeight : 0, 0));
+    GetObject().SetLocalPosition(place.IsSeen() ? place.At(GetObject()) + Vector2{0, isNear_ ? kAbove : -kBelow}
                                                 : place.AtBorder(GetObject(), kInset));
 }
 void UIColosseumCharacterName::OnHidden() {

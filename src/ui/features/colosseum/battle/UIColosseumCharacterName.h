@@ -24,5 +24,5 @@ private:
     Setting<Color> playerCharacterFontColor{"playerCharacterFontColor"},
         enemyCharacterFontColor{"enemyCharacterFontColor"};
     Ref<ColosseumObjectData> target_;
-    bool fadesOut_ = false;
+    bool fadesOut_ = false, isNear_ = true;
 };

@@ -16,6 +16,7 @@
 #include "engine/Rendering.h"
 #include "engine/Time.h"
 #include "masterdata/DatabaseAsset.h"
+#include "masterdata/TextOf.h"
 #include "masterdata/lookups/Skills.h"
 #include "protocol/enum_effecttype.h"
 #include "ui/features/colosseum/battle/UIColosseumCardsController.h"
@@ -105,6 +106,11 @@ bool UIColosseumPlacementArea::CanPlaceCharacter(Vector3 position, std::uint32_t
     });
 }
 
+void UIColosseumPlacementArea::TellOutside() const {
+    constexpr float kSeconds = 1.5f;
+    hand_->SetMessageText(TextOf("DIC_COLOSSEUMBATTLE_OUTSIDE"), kSeconds);
+}
+
 void UIColosseumPlacementArea::OnFrame() {
     constexpr float kFadeSpeed = 4;
     for (Zone& zone : zones_) {
@@ -169,8 +175,10 @@ void UIColosseumPlacementArea::Hold(Ref<ColosseumObjectData> character) {
 void UIColosseumPlacementArea::Tap(SceneObject* ui, Vector2) {
     auto* card = ui == &GetObject() ? hand_->PushedCard() : nullptr;
     const auto point = card ? UIDragAndDrop::TouchPosition3D() : std::nullopt;
-    if (!point || !CanPlaceCharacter(*point, card->GetSlotID()))
+    if (!point)
         return;
+    if (!CanPlaceCharacter(*point, card->GetSlotID()))
+        return TellOutside();
     const auto character = hand_->CreateCharacter(card->GetSlotID());
     if (!character)
         return;

@@ -15,6 +15,7 @@ public:
 
     void SetActivePlacementArea(bool active, std::uint32_t slotId);  // the zones that are open to this card shine
     bool CanPlaceCharacter(Vector3 position, std::uint32_t slotId) const;
+    void TellOutside() const;  // where no card may be played
     void SetActiveCancelObject(bool isActive);
     bool IsUnderFinger() const;  // and not the hand, the mark that cancels, or a button
 

@@ -1,13 +1,24 @@
+#include <algorithm>
+#include <optional>
+
+#include "battle/colosseum/ColosseumIDAndFlag.h"
 #include "battle/colosseum/ColosseumManager.h"
 #include "direction/cameras/CameraControl.h"
 #include "direction/cameras/CameraUtil.h"
 #include "engine/ComponentType.h"
+#include "engine/Panel.h"
 #include "engine/Until.h"
+#include "engine/WidgetBounds.h"
+#include "masterdata/DatabaseAsset.h"
 #include "protocol/colosseum_deck_struct.h"
 #include "protocol/enum_result_state.h"
+#include "ui/features/battle/WorldPlace.h"
 #include "ui/features/colosseum/battle/UIColosseumBattleMainOnline.h"
 #include "ui/features/colosseum/battle/UIColosseumCardsController.h"
 #include "ui/features/colosseum/battle/UIColosseumElixirGaugeOnline.h"
+#include "ui/features/drama/UIDrama.h"
+#include "ui/features/drama/UIDramaPart.h"
+#include "ui/features/drama/UIDramaTalkBalloon.h"
 #include "ui/features/tutorial/UITutorialContentsBase.h"
 #include "ui/windows/WindowManager.h"
 
@@ -35,6 +46,47 @@ struct StoppedBattle {
     const Ref<UIColosseumBattleMainOnline> battle;
 };
 
+// Where the hand lies under the words that speak of it, they stand above it, and who says them is smaller.
+struct WordsAbove {
+    WordsAbove(const UIDrama& drama, const SceneObject& hand)
+        : words(drama.talkBalloon->GetObject()),
+          speaker(drama.leftCharacter->GetObject()),
+          wordsPlace(words->LocalPosition()),
+          speakerPlace(speaker->LocalPosition()) {
+        constexpr float kHalfBalloon = 110, kName = 313, kSmaller = 0.75f;  // as the drama's layout has them
+        const float lift = WidgetBounds(drama.GetObject(), hand).Max().y + kHalfBalloon - wordsPlace.y;
+        if (lift <= 0)
+            return;
+        words->SetLocalPosition(wordsPlace + Vector3(0, lift, 0));
+        speaker->SetLocalPosition(speakerPlace + Vector3(0, lift - kName * (1 - kSmaller), 0));
+        speaker->SetLocalScale({kSmaller, kSmaller, 1});
+    }
+    ~WordsAbove() {
+        if (words)
+            words->SetLocalPosition(wordsPlace);
+        if (!speaker)
+            return;
+        speaker->SetLocalPosition(speakerPlace);
+        speaker->SetLocalScale(Vector3::One());
+    }
+    const Ref<SceneObject> words, speaker;
+    const Vector3 wordsPlace, speakerPlace;
+};
+
+// On his own side, not far from its front.
+Vector3 PlaceForCard(const Norwend::Zoz::ColosseumIDAndFlag& match) {
+    const auto zones =
+        Norwend::Zoz::DatabaseAsset::GetInstance().GetColosseumPlacementDataList(match.BattleCode, match.TeamID);
+    const auto own =
+        std::min_element(zones.begin(), zones.end(), [](const auto& a, const auto& b) { return a->score < b->score; });
+    if (own == zones.end())
+        return {};
+    const auto& zone = **own;
+    constexpr float kFromFront = 0.1f;  // the hand lies over the rest
+    const float front = match.TeamID == 2 ? zone.posZ1 : zone.posZ2, back = match.TeamID == 2 ? zone.posZ2 : zone.posZ1;
+    return {(zone.posX1 + zone.posX2) / 2, zone.posY, front + (back - front) * kFromFront};
+}
+
 }  // namespace
 
 Routine UIColosseumBattleTutorial::Teach() {
@@ -46,15 +98,21 @@ Routine UIColosseumBattleTutorial::Teach() {
     const Ref<SceneObject> card = battle->GetCardsController().GetCard(0)->GetObject();
     co_await PlayDrama(dramaCode, 0);
     co_await TapAt(card);
+    std::optional<WordsAbove> above;
+    if (const auto drama = WindowManager::GetWindow<UIDrama>(WindowIndex::Drama))
+        above.emplace(*drama, battle->GetElixirGauge()[0]->GetObject());
     co_await PlayDrama(dramaCode, 1);
     co_await TapAt(battle->GetElixirGauge()[0]->GetObject());
     co_await PlayDrama(dramaCode, 2);
     Dim(0);
     hasPlayed_ = false;
     Follow(manager->OnCreateCharacterSuccess, &UIColosseumBattleTutorial::OnCreateCharacterSuccess);
-    target->Show(target->PlaceOf(card), [] {
-        return std::optional(Rect{-90, -30, 60, 60});
-    });  // on his side of the map
+    const Vector3 place = PlaceForCard(*manager->IDAndFlag);
+    target->Show(target->PlaceOf(card), [this, place] {
+        constexpr float kSize = 60;
+        const Vector2 at = WorldPlace(place).At(frontObjectsPanel->GetObject());
+        return std::optional(Rect{at.x - kSize / 2, at.y - kSize / 2, kSize, kSize});
+    });
     co_await Until([this] { return hasPlayed_; });
     target->Leave();
     co_await PlayDrama(dramaCode, 3);
