@@ -5,6 +5,7 @@
 #include "core/Constants.h"
 #include "engine/Box.h"
 #include "engine/ComponentType.h"
+#include "engine/Interface.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
 #include "engine/Widget.h"
@@ -101,9 +102,10 @@ void UIDramaQuestionList::Open(const NorwendData::DramaData& row, const Answers&
     scrollView->ResetPosition();
 }
 
-// As high as its answers, the longest lists scroll. It stands on its place, above what has just been said.
+// As high as its answers, the longest lists scroll. It stands above what has just been said, between the speakers; on
+// an upright screen there is room over their heads.
 void UIDramaQuestionList::FitAnswers(std::size_t count) {
-    constexpr float kAnswer = 84, kGap = 12;
+    constexpr float kAnswer = 84, kGap = 12, kOverHeads = 360;
     constexpr std::size_t kMost = 4;
     auto* const around = scrollView->GetObject().GetParent();  // which has its bar, too
     auto* const box = around ? around->Find<Box>() : nullptr;
@@ -113,7 +115,8 @@ void UIDramaQuestionList::FitAnswers(std::size_t count) {
     SceneObject& whole = ground->GetObject();
     Box::ContentChanged(*table);
     Box::Refresh(whole);
-    whole.SetLocalPosition({0, ground->LocalRect().height / 2, 0});
+    const bool isUpright = Display::Size().x < Display::Size().y;
+    whole.SetLocalPosition({0, ground->LocalRect().height / 2 + (isUpright ? kOverHeads : 0), 0});
 }
 
 void UIDramaQuestionList::ShowRemainingTime(bool isAsked) {
