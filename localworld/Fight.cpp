@@ -97,7 +97,7 @@ Waves WavesOf(std::uint32_t battle, const std::vector<Placed>& entries) {
 Fight::Fight(Player& player, FightPlan wanted, After after, std::uint32_t owner)
     : Melee(player, std::move(after)), plan(std::move(wanted)) {
     namespace Files = Norwend::Zoz::BlockEvents;
-    const auto placed = Files::Load(Files::FolderOfBattle(plan.code));
+    const auto placed = Files::Load(Files::FolderOfBattle(WorldTables().BattleTable.Find(plan.code)->code));
     for (const auto& entry : placed)
         if (entry.Type == Norwend::Zoz::BlockEventType::BATTLE_FORMATION && !entry.IsCommentOut && entry.EventIndex > 0)
             slots_[static_cast<std::size_t>(entry.EventIndex) - 1] = PlaceOf(entry);

@@ -202,10 +202,9 @@ void LoginServer::SendOn(std::uint32_t player, const std::string& token) {
     auto& sender = Asking().peer->sender;
     const std::uint32_t result = player ? faults.result : std::uint32_t{enum_result_state::error_usertoken};
     if (result > enum_result_state::success_non_avatar)
-        sender.L2C_response_login(result, "", 0, "", "");
-    else
-        sender.L2C_response_login(result, "127.0.0.1", world.players.areaPort, token,
-                                  world.players.tickets.Issue(player));
+        return sender.L2C_response_login(result, "", 0, "", "");
+    world.players.OnLogin.Raise(world.players.Find(player));
+    sender.L2C_response_login(result, "127.0.0.1", world.players.areaPort, token, world.players.tickets.Issue(player));
 }
 
 // ---- Where players are

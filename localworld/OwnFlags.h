@@ -18,6 +18,7 @@ enum : std::uint64_t {
     kClaimedOfEvents,
     kDailyPresents = 1'020,  // the day, by who has given one
     kDone,                   // how often he has done what quests may ask for, by quest_clear_type
+    kTold,                   // the quest that somebody tells him about now
 };
 }  // namespace OwnFlags
 

@@ -61,5 +61,9 @@ bool EndsByItself(std::uint32_t quest) {
     return row && row->category != Category::mission && row->category != Category::daily &&
            row->category != Category::board;
 }
+bool HasEnded(Player& player, std::uint32_t quest) {
+    const auto row = WorldTables().QuestTable.Find(quest);
+    return row && player.belongings.flags[kEndedQuests][row->clearIndex] >> row->clearBitPosition & 1;
+}
 
 }  // namespace LocalWorld

@@ -11,5 +11,7 @@ StackItems GiveRewards(Player& player, const StackItems& rewards);
 StackItems QuestRewards(std::uint32_t code);
 // Missions wait until the player takes their reward, as notices do. The other quests give it as soon as they are done.
 bool EndsByItself(std::uint32_t quest);
+inline constexpr std::uint64_t kEndedQuests = 9;  // the category of flags that has a bit for each
+bool HasEnded(Player& player, std::uint32_t quest);
 
 }  // namespace LocalWorld

@@ -32,6 +32,7 @@ public:
         On(&DispatcherServer::C2A_request_start_auto_questtarget_move, &FirstStepsTopic::OnWay);
         On(&DispatcherServer::C2A_request_areamove, &FirstStepsTopic::OnJourney);
         On(&DispatcherServer::C2A_request_new_colosseum_open_season_info, &FirstStepsTopic::OnDuels);
+        players.OnLogin.Add(this, &FirstStepsTopic::OnLogin);
         players.OnDeed.Add(this, &FirstStepsTopic::OnDeed);
         players.OnQuestEnded.Add(this, &FirstStepsTopic::OnQuestEnded);
         Line("off", "new players know everything", &FirstStepsTopic::End);
@@ -91,7 +92,9 @@ private:
         offered_[player.id] = step;
         player.sender.A2C_play_drama({.code = kOffers + step, .index = 1});
     }
-    // Who doesn't want to know it now, or puts off what is left of it, is asked again the next time that he plays.
+    // Who doesn't want to know it now, puts off what is left of it or loses his connection is asked again the next time
+    // that he plays.
+    void OnLogin(Player& player) { later_.erase(player.id); }
     void OnDramaEnd(Player& player, std::uint32_t index) {
         constexpr std::uint32_t kWants = 2;
         const auto offer = offered_.extract(player.id);

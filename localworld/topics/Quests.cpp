@@ -195,7 +195,7 @@ private:
     // The next one of a chain doesn't take the place of a story that the player follows.
     void Order(Player& player, std::uint32_t code, bool isNext = false) {
         const auto row = WorldTables().QuestTable.Find(code);
-        if (!row || Find(player, code) || IsCleared(player, *row))
+        if (!row || Find(player, code) || HasEnded(player, code))
             return;
         using Category = enum_quest_category;
         const bool isMain = row->category == Category::main_quest;
@@ -326,9 +326,12 @@ private:
         player.belongings.flags[OwnFlags::kDone][deed] += count;
         std::vector<std::uint32_t> done;
         std::set<std::uint32_t> ladders;
+        // Who has several things to tell tells them one after the other.
+        const auto told = deed == quest_clear_type::talk ? player.belongings.flags[OwnFlags::kTold][0] : 0;
         for (Quest& quest : player.quests) {
             const auto row = WorldTables().QuestTable.Find(quest.code);
-            if (!row || quest.stateflag != quest_list_flag::order || !Asks(*row, deed, what))
+            if (!row || quest.stateflag != quest_list_flag::order || !Asks(*row, deed, what) ||
+                (told && told != quest.code))
                 continue;
             if (const auto mission = WorldTables().PartialData->WeeklyMissionQuestTable.Find(quest.code);
                 mission && ladders.insert(mission->category).second)
@@ -414,13 +417,9 @@ private:
         return given;
     }
 
-    static constexpr std::uint64_t kCleared = 9;  // the category of flags
-    static bool IsCleared(Player& player, const Row& row) {
-        return player.belongings.flags[kCleared][row.clearIndex] >> row.clearBitPosition & 1;
-    }
     static void SetCleared(Player& player, const Row& row) {
-        const std::int64_t before = player.belongings.flags[kCleared][row.clearIndex];
-        player.SetFlag(kCleared, row.clearIndex, before | std::int64_t{1} << row.clearBitPosition);
+        const std::int64_t before = player.belongings.flags[kEndedQuests][row.clearIndex];
+        player.SetFlag(kEndedQuests, row.clearIndex, before | std::int64_t{1} << row.clearBitPosition);
     }
 
     // ---- Lines

@@ -1,6 +1,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "localworld/OwnFlags.h"
 #include "localworld/Rewards.h"
 #include "localworld/Topic.h"
 #include "localworld/WorldTables.h"
@@ -38,7 +39,6 @@ public:
 private:
     static constexpr std::uint64_t kCutscenes = 2'000'000'000;
     static constexpr std::uint32_t kHeard = 201;  // the flags of those who have told their story, beside the quests'
-    static constexpr std::uint64_t kQuests = 9;   // the flags of those that have ended
     struct Story {
         std::uint32_t person;
         std::uint64_t scene;  // the first time; 0: none
@@ -57,19 +57,23 @@ private:
         if (story == std::end(kStories))
             return;
         talking_[player.id] = toObjectId;
-        auto& heard = player.belongings.flags[kQuests][kHeard];
-        const std::int64_t bit = std::int64_t{1} << toObjectId;
-        if (const std::uint32_t quest = QuestAbout(player, toObjectId))
+        const std::uint32_t quest = QuestAbout(player, toObjectId);
+        player.belongings.flags[OwnFlags::kTold][0] = quest;
+        if (quest)
             TellAbout(player, quest);
-        else if (story->scene && !(std::exchange(heard, heard | bit) & bit))
+        else if (IsNew(player, *story))
             player.sender.A2C_play_eventscene(story->scene);
         else
             player.sender.A2C_play_drama(
                 {.code = HasEnded(player, story->quest) ? story->dramaAfterwards : story->drama, .index = 1});
     }
-    static bool HasEnded(Player& player, std::uint32_t quest) {
-        const auto row = WorldTables().QuestTable.Find(quest);
-        return row && player.belongings.flags[kQuests][row->clearIndex] >> row->clearBitPosition & 1;
+    // A scene comes once or, where it brings a quest, until he has that.
+    static bool IsNew(Player& player, const Story& story) {
+        if (const std::uint32_t quest = WorldTables().PartialData->QuestActiveTableForEventScene.Find(story.scene))
+            return !HasEnded(player, quest) && !std::ranges::count(player.quests, quest, &quest_order_struct::code);
+        auto& heard = player.belongings.flags[kEndedQuests][kHeard];
+        const std::int64_t bit = std::int64_t{1} << story.person;
+        return story.scene && !(std::exchange(heard, heard | bit) & bit);
     }
 
     // What somebody tells whom a quest has sent to him: a scene, or the drama with the quest's code behind 10000.
@@ -101,6 +105,7 @@ private:
     void EndTalk(Player& player) {
         if (const std::uint32_t person = std::exchange(talking_[player.id], 0))
             players.OnDeed.Raise(player, quest_clear_type::talk, person, 1);
+        player.belongings.flags[OwnFlags::kTold][0] = 0;
     }
     void OnSceneEnd(Player& player, std::uint64_t code) {
         if (code >= kCutscenes)

@@ -128,18 +128,24 @@ Routine FieldHeightScanner::ScanField() {
 }
 
 void FieldHeightScanner::Sample(int x, int z) {
+    constexpr float kKneeDeep = 0.4f;  // nobody is sent where water or lava is deeper
     const float half = plotInterval / 2;
     const Vector3 above(plots_->origin.x + static_cast<float>(x) * plotInterval + half, rayOriginHeight,
                         plots_->origin.y + static_cast<float>(z) * plotInterval + half);
-    const auto hit =
-        Physics::SphereCast({above, {0, -1, 0}}, sphereCastRadius, Physics::kEndless, LayerUtility::MapHit.Mask());
+    const auto below = [&](int layers) {
+        return Physics::SphereCast({above, {0, -1, 0}}, sphereCastRadius, Physics::kEndless, layers);
+    };
+    const auto hit = below(LayerUtility::MapHit.Mask());
     mapHitPointCount_ += hit.has_value();
     Vector3& plot = plots_->At(x, z);
     if (!plots_->isBattleMap) {
         plot.y = hit ? hit->point.y : MapPlots::NONE_Y;
         return;
     }
-    const auto color = hit ? MapGroundAttributeSetting::GetHitColor(*hit->collider, hit->triangleIndex) : std::nullopt;
+    const auto surface = below(LayerUtility::Water.Mask());
+    const bool isDeep = hit && surface && surface->point.y - hit->point.y > kKneeDeep;
+    const auto color =
+        hit && !isDeep ? MapGroundAttributeSetting::GetHitColor(*hit->collider, hit->triangleIndex) : std::nullopt;
     const auto part = [&](int bits) { return static_cast<float>(color.value_or(0) >> bits & 0xFF); };
     plot = {part(16), part(8), part(0)};
 }

@@ -83,15 +83,34 @@ void AddBuiltInTexts(Json& texts) {
     }
 }
 
+// A row may be as another one of its table but for what it says itself: {"as": 1002, "mapCode": 11}.
+void FillFromOthers(Json& rows, const std::string& table) {
+    if (!rows.is_object())
+        return;
+    for (auto& row : rows) {
+        if (!row.is_object() || !row.contains("as"))
+            continue;
+        const std::string code = row["as"].dump();
+        if (!rows.contains(code) || rows[code].contains("as"))
+            throw FileError(table + ": there is no row " + code + " that another one could be as");
+        row.erase("as");
+        Json whole = rows[code];
+        whole.update(row);
+        row = std::move(whole);
+    }
+}
+
 using FileNames = std::set<std::filesystem::path>;
 
 // Adds the tables of each file to those of the world.
 void ReadFiles(const FileNames& files, Json& data, Json& data2) {
     for (const auto& file : files)
         try {
-            const Json tables = Json::parse(Files::Read(file), nullptr, true, true);
-            for (const auto& [name, rows] : tables.items())
+            Json tables = Json::parse(Files::Read(file), nullptr, true, true);
+            for (auto& [name, rows] : tables.items()) {
+                FillFromOthers(rows, name);
                 Append((IsInSecondFile(name) ? data2 : data)[name], name, rows);
+            }
         } catch (const std::exception& error) {
             throw FileError(file.string() + ": " + error.what());
         }

@@ -127,12 +127,16 @@ TEST_F(MeetingsTest, AChapterOverAPageBeginsOnceItsRewardHasBeenSeen) {
     EXPECT_TRUE(Until([&] { return IsSeen("UIStoryStartEndWindow"); })) << Shown();
 }
 
+// Wherever the player goes meanwhile.
 TEST_F(MeetingsTest, AStoryWaitsForTheEndOfALesson) {
     world.Tell("tutorial 7");
     ASSERT_TRUE(Until([&] { return IsSeen("UITutorialQuestAuto"); })) << Shown();
     world.Tell("story scene 1004");
     Live(3);
     EXPECT_FALSE(EventSceneManager::IsEvent());
+    const bool wasInVillage = IsInVillage();
+    Begin("journey");
+    EXPECT_TRUE(Until([&] { return IsInVillage() != wasInVillage; })) << Shown();
     WindowManager::Close(WindowIndex::TutorialQuestAuto);
     EXPECT_TRUE(Until([&] { return IsSeen("UIStoryStartEndWindow"); })) << Shown();
 }

@@ -9,6 +9,7 @@
 #include "field/blocks/MapPlots.h"
 #include "field/ways/WayPointSystem.h"
 #include "localworld/Blocks.h"
+#include "localworld/Ground.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/Records.h"
 #include "masterdata/Rows.h"
@@ -189,6 +190,18 @@ TEST_F(GroundTest, ServersKnowHowHighTheGroundLies) {
             EXPECT_NEAR(plots->HeightAt(place).value_or(0), hit->point.y, 0.02f) << place.x << " " << place.z;
         }
     }
+}
+
+TEST_F(GroundTest, ServersKnowWhereBattlesAreFought) {
+    for (const auto& battle : AllRows(Tables().BattleTable)) {
+        const auto map = FirstRow(Tables().MapTable, &NorwendData::MapInfo::id, battle->mapCode);
+        ASSERT_TRUE(map);
+        EXPECT_TRUE(std::filesystem::exists(MapPlots::ExportPath(*map, true))) << map->id;
+        EXPECT_TRUE(LocalWorld::Ground::CarriesFighters(map->id, 0, 0)) << map->id;
+    }
+    constexpr std::uint32_t kHalls = 12, kBurntLand = 14;
+    EXPECT_FALSE(LocalWorld::Ground::CarriesFighters(kHalls, -13, 8));       // a pool
+    EXPECT_FALSE(LocalWorld::Ground::CarriesFighters(kBurntLand, -38, 19));  // lava
 }
 
 TEST_F(GroundTest, WhoeverAQuestLeadsToLivesThere) {

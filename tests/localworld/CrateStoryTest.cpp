@@ -1,4 +1,7 @@
+#include <set>
+
 #include "GameServersTest.h"
+#include "localworld/Rewards.h"
 #include "protocol/drama_struct.h"
 
 using namespace Norwend::Network::mission_protocol;
@@ -11,6 +14,11 @@ public:
     }
     void OnDrama(const drama_struct& drama) { heard = "drama " + std::to_string(drama.code); }
     void OnScene(std::uint64_t code) { heard = "scene " + std::to_string(code); }
+
+protected:
+    static bool Has(const LocalWorld::Player& player, std::uint32_t quest) {
+        return std::ranges::count(player.quests, quest, &quest_order_struct::code) != 0;
+    }
 };
 
 // It is nailed shut for whoever isn't looking for it.
@@ -18,9 +26,7 @@ TEST_F(CrateStoryTest, TheCrateOpensForWhomItsQuestHasSent) {
     constexpr std::uint32_t kCrate = 8, kToTheCrate = 62, kToItsTenants = 63;
     const LocalWorld::Player& player = EnterField();
     auto& sender = *network->GetSender();
-    const auto has = [&](std::uint32_t code) {
-        return std::ranges::count(player.quests, code, &quest_order_struct::code) != 0;
-    };
+    const auto has = [&](std::uint32_t code) { return Has(player, code); };
     sender.C2A_block_objecttouch(player.ObjectId(), kCrate, false);
     EXPECT_TRUE(Hears("drama 92")) << heard;
     sender.C2A_end_play_drama(1);
@@ -33,4 +39,38 @@ TEST_F(CrateStoryTest, TheCrateOpensForWhomItsQuestHasSent) {
     EXPECT_TRUE(Until([&] { return has(kToItsTenants) && !has(kToTheCrate); }));
     sender.C2A_block_objecttouch(player.ObjectId(), kCrate, false);
     EXPECT_TRUE(Hears("drama 93")) << heard;
+}
+
+// Also to whoever knows her from before there was anything to tell.
+TEST_F(CrateStoryTest, OrlaTellsOfItUntilThePlayerLooksForIt) {
+    constexpr std::uint32_t kOrla = 1, kStory = 10;
+    LocalWorld::Player& player = EnterField();
+    player.belongings.flags[LocalWorld::kEndedQuests][201] = ~std::int64_t{0};
+    auto& sender = *network->GetSender();
+    sender.C2A_block_objecttouch(player.ObjectId(), kOrla, false);
+    EXPECT_TRUE(Hears("scene 1001")) << heard;
+    sender.C2A_end_eventscene(1001);
+    ASSERT_TRUE(Until([&] { return Has(player, kStory); }));
+    sender.C2A_block_objecttouch(player.ObjectId(), kOrla, false);
+    EXPECT_TRUE(Hears("drama 94")) << heard;
+}
+
+TEST_F(CrateStoryTest, WhoHasTwoThingsToTellTellsOneAtATime) {
+    constexpr std::uint32_t kIvo = 4, kLetter = 13, kKree = 61;
+    const LocalWorld::Player& player = EnterField();
+    auto& sender = *network->GetSender();
+    for (const std::uint32_t quest : {kLetter, kKree}) {
+        sender.C2A_request_order_quest(quest);
+        ASSERT_TRUE(Until([&] { return Has(player, quest); }));
+    }
+    std::set<std::string> told;
+    for (const std::size_t left : {1u, 0u}) {
+        sender.C2A_block_objecttouch(player.ObjectId(), kIvo, false);
+        EXPECT_TRUE(Until([&] { return heard.starts_with("drama") && told.insert(heard).second; })) << heard;
+        sender.C2A_end_play_drama(1);
+        const auto count = [&] { return std::size_t{Has(player, kLetter)} + Has(player, kKree); };
+        EXPECT_TRUE(Until([&] { return count() <= left; }));
+        EXPECT_EQ(count(), left);
+    }
+    EXPECT_EQ(told, (std::set<std::string>{"drama 10013", "drama 10061"}));
 }

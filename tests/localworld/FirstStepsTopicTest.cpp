@@ -33,7 +33,8 @@ TEST_F(FirstStepsTopicTest, WhoSaysLaterIsAskedOfTheNextLessonOnceHeHasPlayedFor
     network->GetReceiver().tutorial_start.Add(this, &FirstStepsTopicTest::OnLesson);
     constexpr std::int64_t kUpToTheMenu = (std::int64_t{2} << FirstSteps::kMenu) - 1;
     constexpr std::uint32_t kYes = 2, kLater = 3;
-    EnterField().SetFlag(FirstSteps::kTutorials, FirstSteps::kState, kUpToTheMenu);
+    LocalWorld::Player& player = EnterField();
+    player.SetFlag(FirstSteps::kTutorials, FirstSteps::kState, kUpToTheMenu);
     auto& sender = *network->GetSender();
     sender.C2A_end_area_initialize(0);
     EXPECT_TRUE(Hears("asked 100106")) << heard;
@@ -49,6 +50,10 @@ TEST_F(FirstStepsTopicTest, WhoSaysLaterIsAskedOfTheNextLessonOnceHeHasPlayedFor
     world.Tell("tutorial rested");  // he has put off what was left of it
     sender.C2A_end_area_initialize(0);
     EXPECT_TRUE(Hears("asked 100108")) << heard;
+    players.OnLogin.Raise(players.Find(player.id));  // the next time that he plays he hears of both
+    world.Tell("tutorial rested");
+    sender.C2A_end_area_initialize(0);
+    EXPECT_TRUE(Hears("asked 100106")) << heard;
 }
 
 TEST_F(FirstStepsTopicTest, TheFirstDuelIsTaughtOnce) {

@@ -95,6 +95,16 @@ TEST(SampleTables, AreConsistent) {
         }
 }
 
+// Whatever is told of a battle by its code holds on each ground.
+TEST(SampleTables, ABattleOnAnotherGroundIsTheSame) {
+    const MasterData data(kSampleWorld);
+    const auto there = Tables().BattleTable.Find(100209), usual = Tables().BattleTable.Find(1002);
+    ASSERT_TRUE(there && usual);
+    EXPECT_EQ(there->code, usual->code);
+    EXPECT_EQ(there->eventName.Str(), usual->eventName.Str());
+    EXPECT_NE(there->mapCode, usual->mapCode);
+}
+
 // Another reader of the same wire format agrees, so that reader and writer can't share a mistake.
 TEST(SampleTables, ProtocReadsThem) {
     if (std::system("protoc --version > /dev/null 2>&1") != 0)
@@ -134,5 +144,7 @@ TEST(TableCompiler, NamesTheFileOfAMistake) {
     EXPECT_EQ(why(), (folder / "b.json: MobTable.2.nam: MobData has no such member").string());
     Files::Write(folder / "b.json", R"({"MobTable": {"2": {"personCode": 6}}})");
     EXPECT_EQ(why(), "MobTable: PersonTable has no row 6");
+    Files::Write(folder / "b.json", R"({"MobTable": {"2": {"as": 3}}})");
+    EXPECT_EQ(why(), (folder / "b.json: MobTable: there is no row 3 that another one could be as").string());
     std::filesystem::remove_all(folder);
 }

@@ -50,6 +50,9 @@ void BattleMarkers::CreateMoveErrorEffect(Vector3 position) {
 }
 void BattleMarkers::DeleteEffectsBeforeBattleResult() {
     rings_.clear();
+    for (const auto& [id, one] : battle_.CharacterList)
+        if (one)
+            SideRing::TakeAway(*one);
     battle_.Orders->UnfocusCharacter();
     battle_.Orders->ResetTarget(true);
     battle_.Pointer->SetHoverCharacter(nullptr);

@@ -20,6 +20,13 @@ void SideRing::Lay(BattleObjectData& one) {
     mark.ring_->color = one.IsEnemy() ? kTheirs : kOurs;
     mark.ring_->target = one.CollisionRootTransform();
 }
+void SideRing::TakeAway(const BattleObjectData& one) {
+    auto* mark = one.GetObject().Find<SideRing>();
+    if (!mark || !mark->ring_)
+        return;
+    mark->owner_ = nullptr;
+    mark->ring_->GetObject().SetActive(false);
+}
 
 void SideRing::OnFrame() {
     if (owner_ && ring_)

@@ -8,6 +8,7 @@ class BattleObjectData;
 class SideRing : public NorwendBehaviour {
 public:
     static void Lay(BattleObjectData& one);
+    static void TakeAway(const BattleObjectData& one);  // until it is laid anew
 
 private:
     void OnFrame() override;

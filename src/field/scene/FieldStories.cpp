@@ -108,11 +108,6 @@ Routine FieldStories::UntilArrived() {
     }
 }
 
-// A lesson ends before a story begins: the player couldn't touch either of them.
-static Routine UntilTaught() {
-    co_await Until([] { return !UITutorialControl::HoldsWorld(); });
-}
-
 // What the player reads comes first, and what he is about to.
 Routine FieldStories::WaitForWindows() {
     if (const auto waiting = WaitUIProcessController::GetInstance()) {
@@ -128,9 +123,6 @@ Routine FieldStories::Run(std::uint64_t eventCode, Callback<> onResult, Options 
     } const answer{onResult};
     if (!options.noStopRoutine)
         co_await UntilArrived();
-    const bool isNews = !options.noStopRoutine && !options.isMemory;
-    if (isNews)
-        co_await UntilTaught();
     Telling telling(*this, options);
     WindowManager::Close(WindowIndex::WebViewWindow);
     if (const auto battle = BattleManager::GetInstance(); battle && scene_.IsBattleScene())
@@ -138,8 +130,6 @@ Routine FieldStories::Run(std::uint64_t eventCode, Callback<> onResult, Options 
     else
         FieldManager::ForceSelfMoveStop(true);
     co_await WaitForWindows();
-    if (isNews)  // one may have begun meanwhile
-        co_await UntilTaught();
     const auto scenes = EventSceneManager::GetInstance();
     switch (ToEventSceneToken(eventCode)) {
         case EventSceneToken::Unused:
@@ -186,9 +176,30 @@ Routine FieldStories::PlayCutscene(int chapter, int race, Options options) {
 void FieldStories::OnRecvPlayEventscene(std::uint64_t eventCode) {
     if (Models::EnigmaModel::Get().IsPlayingCoreBrokenCutScene)
         return;
-    PlayEventScene(eventCode,
-                   {this, [eventCode] { Send([eventCode](auto& sender) { sender.C2A_end_eventscene(eventCode); }); }},
-                   {});
+    news_.push_back(eventCode);
+    if (!waiting_.IsRunning())
+        waiting_ = scene_.Start(TellNews());
+}
+// What waits follows the player to other places and through battles. Who comes while a story is told takes its place.
+Routine FieldStories::TellNews() {
+    while (true) {
+        co_await UntilFree();
+        const std::uint64_t code = news_.front();
+        news_.pop_front();
+        PlayEventScene(code, {this, [code] { Send([code](auto& sender) { sender.C2A_end_eventscene(code); }); }}, {});
+        if (news_.empty())
+            co_return;
+        co_await Until([this] { return !running_.IsRunning(); });
+    }
+}
+// Lessons end first, since the player couldn't touch either of them, and so does what he reads or is about to.
+Routine FieldStories::UntilFree() {
+    do {
+        co_await UntilArrived();
+        co_await Until([] { return !UITutorialControl::HoldsWorld(); });
+        if (const auto waiting = WaitUIProcessController::GetInstance())
+            co_await waiting->WaitForAnnounced(WindowIndex::Drama);
+    } while (scene_.IsArriving() || UITutorialControl::HoldsWorld());
 }
 
 void FieldStories::OnRecvTutorialStart(std::uint32_t tutorialCode) {

@@ -1,4 +1,6 @@
 #pragma once
+#include <deque>
+
 #include "engine/Callback.h"
 #include "engine/Event.h"
 #include "models/ServerListener.h"
@@ -51,6 +53,8 @@ private:
     Routine Run(std::uint64_t eventCode, Callback<> onResult, Options options);
     Routine UntilArrived();
     static Routine WaitForWindows();
+    Routine TellNews();
+    Routine UntilFree();
 
     void OnRecvPlayEventscene(std::uint64_t eventCode);
     void OnRecvPlaySe(std::uint32_t id);
@@ -62,7 +66,8 @@ private:
         bool isForced;
     };
     std::optional<OwedMap> owedMap_;
-    RoutineHandle running_, ofArrival_, comeBack_;
+    std::deque<std::uint64_t> news_;  // what the server wants told and nobody has begun to
+    RoutineHandle running_, ofArrival_, comeBack_, waiting_;
     bool isTold_ = false, isMapComingBack_ = false;
 };
 

@@ -5,6 +5,7 @@
 #include "core/Constants.h"
 #include "core/GameTime.h"
 #include "engine/TextFormat.h"
+#include "masterdata/TextOf.h"
 #include "masterdata/lookups/Quests.h"
 #include "models/login/UserFlagModel.h"
 #include "models/quest/QuestModel.h"
@@ -50,7 +51,7 @@ std::string BeginnerMissionProgressModel::DoneText(std::uint32_t remainingRate) 
     const auto done = std::count_if(missions.begin(), missions.end(), [=](const Data& mission) {
         return mission.remainingProgressRate >= remainingRate;
     });
-    return FormatText("{0} of {1} done", done, missions.size());
+    return FormatText(Zoz::TextOf("DIC_CMN_FRACTION_FORMAT2"), done, missions.size());
 }
 
 // 0 until the last one has been announced.

@@ -4,6 +4,7 @@
 #include <set>
 
 #include "core/Constants.h"
+#include "core/Instances.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/Random.h"
@@ -54,7 +55,7 @@ void UILoadingBase::SetUp(GameSceneType prev, GameSceneType now) {
 
 // Any that the player hasn't read since all of them have had their turn.
 int UILoadingBase::ChooseTip() const {
-    static std::set<std::string> read;
+    static auto& read = Instances::Slot<std::set<std::string>>();
     const auto isNew = [](const auto& tip) { return !read.contains(tip.text); };
     auto left = std::count_if(displayTipsList->begin(), displayTipsList->end(), isNew);
     if (!left) {

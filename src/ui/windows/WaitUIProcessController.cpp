@@ -1,6 +1,7 @@
 #include "WaitUIProcessController.h"
 
 #include "WindowManager.h"
+#include "direction/cutscenes/CutsceneManager.h"
 #include "direction/events/EventSceneManager.h"
 #include "engine/ComponentType.h"
 #include "engine/Until.h"
@@ -16,6 +17,9 @@ static bool IsAnyOpen(std::optional<WindowIndex> caller) {
                 return true;
     return false;
 }
+static bool IsInStory() {
+    return EventSceneManager::IsEvent() || Norwend::Zoz::CutsceneManager::IsPlaying();
+}
 
 void WaitUIProcessController::SetAction(const Callback<>& endCallback, std::optional<WindowIndex> caller) {
     Start(WaitForClose(endCallback, caller));
@@ -25,7 +29,7 @@ void WaitUIProcessController::SetAction(const Callback<>& endCallback, std::opti
 // middle of a story, where it would be hidden.
 Routine WaitUIProcessController::WaitForClose(Callback<> endCallback, std::optional<WindowIndex> caller) {
     const Ref<WindowManager> windows = WindowManager::GetInstance();
-    while (IsAnyOpen(caller) || EventSceneManager::IsEvent()) {
+    while (IsAnyOpen(caller) || IsInStory()) {
         waitingCloseWindow_ = true;
         co_await Seconds(scanTimeInterval);
     }
@@ -52,5 +56,5 @@ bool WaitUIProcessController::IsAnythingToRead() {
     return IsAnyOpen({});
 }
 bool WaitUIProcessController::IsEnabledBattleStart() const {
-    return !IsAnyOpen({}) && !EventSceneManager::IsEvent();
+    return !IsAnyOpen({}) && !IsInStory();
 }

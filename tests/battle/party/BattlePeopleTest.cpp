@@ -2,7 +2,9 @@
 
 #include "BattleGame.h"
 #include "battle/party/BattleCourse.h"
+#include "battle/party/BattleMarkers.h"
 #include "battle/party/BattleResults.h"
+#include "battle/party/SideRing.h"
 #include "characters/parts/MobPartObjectController.h"
 #include "engine/CharacterController.h"
 #include "protocol/battle_damage_struct.h"
@@ -54,6 +56,19 @@ TEST_F(BattlePeopleTest, ALimbThatComesFirstWaitsForItsBody) {
     Find(302)->GetObject().SetPosition({3, 0, 0});
     Step();
     EXPECT_LT(Distance(Find(301)->CharacterCtrl->GetObject().Position(), socket->Position()), 0.01f);
+}
+
+TEST_F(BattlePeopleTest, RingsTellSidesApartUntilTheResult) {
+    Begin(2, 0);
+    const auto rings = [this] { return scene.Root().FindAllBelow<CircularSectorMeshRenderer>().size(); };
+    const std::size_t before = rings();
+    for (const auto& [id, one] : battle->CharacterList)
+        SideRing::Lay(*one);
+    Step();
+    EXPECT_EQ(rings(), before + 2);
+    battle->Markers->DeleteEffectsBeforeBattleResult();
+    Step();
+    EXPECT_EQ(rings(), before);
 }
 
 TEST_F(BattlePeopleTest, EachBattleHasItsOwnPeopleOnce) {

@@ -11,9 +11,12 @@ WorldPlace::WorldPlace(Vector3 point) {
         viewport_ = camera->WorldToViewportPoint(point);
 }
 
-bool WorldPlace::IsSeen(Vector2 margins) const {
-    const auto isWithin = [](float part, float margin) { return part >= -margin && part <= 1 + margin; };
-    return viewport_.z >= 0 && isWithin(viewport_.x, margins.x) && isWithin(viewport_.y, margins.y);
+bool WorldPlace::IsSeen(float margin) const {
+    const auto isWithin = [margin](float part) { return part >= -margin && part <= 1 + margin; };
+    return viewport_.z >= 0 && isWithin(viewport_.x) && isWithin(viewport_.y);
+}
+bool WorldPlace::IsIn(const Rect& view) const {
+    return viewport_.z > 0 && view.Contains({viewport_.x, viewport_.y});
 }
 
 Vector2 WorldPlace::Way() const {

@@ -7,8 +7,8 @@ class SceneObject;
 class WorldPlace {
 public:
     explicit WorldPlace(Vector3 point);
-    bool IsSeen(float margin = 0) const { return IsSeen({margin, margin}); }
-    bool IsSeen(Vector2 margins) const;  // on the screen, or as many parts of it beside it, and above or below
+    bool IsSeen(float margin = 0) const;  // on the screen, or as many parts of it beside it
+    bool IsIn(const Rect& view) const;    // in parts of the screen, which has its corner (0, 0) at the bottom left
     Vector2 At(const SceneObject& mark) const { return ToInterface(mark, {viewport_.x, viewport_.y}); }
     struct Room {
         float beside = 0, above = 0, below = 0;  // virtual pixels to the borders

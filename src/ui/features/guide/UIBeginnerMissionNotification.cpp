@@ -3,11 +3,8 @@
 #include "engine/Animation.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
-#include "engine/TextFormat.h"
 #include "engine/Until.h"
 #include "field/scene/FieldScene.h"
-#include "masterdata/TextOf.h"
-#include "ui/widgets/UIUtility.h"
 
 using namespace Norwend::Zoz;
 using Norwend::Models::BeginnerMissionProgressModel;
@@ -42,8 +39,7 @@ Routine UIBeginnerMissionNotification::PlayNotification() {
 }
 
 void UIBeginnerMissionNotification::UpdateRemainingRateLabel(std::uint32_t rate) {
-    remainingRateLabel->text = FormatText(TextOf("DIC_CMN_FORMAT_PERCENTAGE"), rate);
-    UIUtility::SetLabelText(doneLabel, BeginnerMissionProgressModel::DoneText(rate));
+    remainingRateLabel->text = BeginnerMissionProgressModel::DoneText(rate);
 }
 void UIBeginnerMissionNotification::SetProgressBarInfo(const Data& mission) {
     const auto width = [this](std::uint32_t rate) {

@@ -22,7 +22,7 @@ private:
     void PlayPogressBarTweenWidth();
     void UpdateCurrentRemainingRate() { UpdateRemainingRateLabel(remainingProgressRate_); }
 
-    Bound<Label> remainingRateLabel{"remainingRateLabel"}, doneLabel{"doneLabel", Absent};
+    Bound<Label> remainingRateLabel{"remainingRateLabel"};
     Bound<TweenWidth> pogressBartweenWidth{"pogressBartweenWidth", Absent};
     Setting<int> progressBarMaxWidth{"progressBarMaxWidth", 596};
     Bound<Animation> updateProgressRateAnimation{"updateProgressRateAnimation", Absent};

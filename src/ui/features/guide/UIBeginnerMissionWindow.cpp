@@ -59,8 +59,7 @@ void UIBeginnerMissionWindow::Setup() {
 }
 void UIBeginnerMissionWindow::UpdateProgressBar() {
     const std::uint32_t rate = BeginnerMissionProgressModel::CurrentRemainingProgressRate();
-    remainingProgressRateLabel->text = FormatText(TextOf("DIC_CMN_FORMAT_PERCENTAGE"), rate);
-    UIUtility::SetLabelText(doneLabel, BeginnerMissionProgressModel::DoneText(rate));
+    remainingProgressRateLabel->text = BeginnerMissionProgressModel::DoneText(rate);
     if (remainingProgressBar)
         remainingProgressBar->fillAmount = static_cast<float>(100 - rate) / 100;
 }

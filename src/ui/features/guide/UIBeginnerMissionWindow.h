@@ -24,7 +24,7 @@ private:
     std::uint32_t questCode_ = 0;
 };
 
-// All of them, and how many percent are left.
+// All of them, and how many are done.
 class UIBeginnerMissionWindow : public WindowBase {
 public:
     void Setup();
@@ -35,7 +35,7 @@ private:
 
     Template<UIBeginnerMissionCell> missionCellTemplate{"missionCellTemplate"};
     Bound<CarouselTableView> missionTableView{"missionTableView"};
-    Bound<Label> remainingProgressRateLabel{"remainingProgressRateLabel"}, doneLabel{"doneLabel", Absent};
+    Bound<Label> remainingProgressRateLabel{"remainingProgressRateLabel"};
     Bound<Sprite> remainingProgressBar{"remainingProgressBar", Absent};
     BackHandler onClickClose_{"OnClickClose", this, &UIBeginnerMissionWindow::OnClickClose};
     TableRows<UIBeginnerMissionCell::Data, UIBeginnerMissionCell> rows_;

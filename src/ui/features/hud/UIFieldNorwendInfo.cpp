@@ -19,5 +19,6 @@ void UIFieldNorwendInfo::SetTarget(NorwendFieldData& norwend) {
     nameLabel->color = owner && FieldManager::IsSelfObjectID(owner->ObjectID) ? selfLabelColor : anotherLabelColor;
 }
 void UIFieldNorwendInfo::OnFrame() {
-    Hang(Config::GetGameConfig().ShowNorwendNamePlate.value() ? visibleDistance.Get() : 0);
+    if (Hang(Config::GetGameConfig().ShowNorwendNamePlate.value() ? visibleDistance.Get() : 0))
+        GiveWay();
 }

@@ -3,11 +3,16 @@
 #include <algorithm>
 
 #include "core/settings/Config.h"
+#include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Interface.h"
+#include "engine/Label.h"
 #include "engine/Panel.h"
+#include "engine/ScreenOrder.h"
+#include "engine/Time.h"
 #include "field/scene/FieldManager.h"
 #include "ui/features/battle/WorldPlace.h"
+#include "ui/windows/WindowManager.h"
 #include "world/objects/SelfPlayerFieldData.h"
 
 using namespace Norwend::Zoz;
@@ -35,9 +40,10 @@ bool UIFieldPlate::Hang(float range) {
     const auto field = FieldManager::GetInstance();
     if (!field || !field->Self)
         return false;
+    constexpr Rect viewPort{-0.4f, 0, 1.4f, 1};
     const Vector3 feet = m_target->CollisionRootTransform().Position();
     distance_ = Distance(field->Self->GetObject().Position(), feet);
-    const bool isSeen = distance_ < range && WorldPlace(feet).IsSeen(margins);
+    const bool isSeen = distance_ < range && WorldPlace(feet).IsIn(viewPort);
     if (ActionRootObject->IsActive() != isSeen)
         ActionRootObject->SetActive(isSeen);
     if (!isSeen)
@@ -55,4 +61,21 @@ bool UIFieldPlate::Hang(float range) {
     if (auto* panel = GetObject().Find<Panel>(); panel && depth_ != depth)
         panel->depth = depth_ = depth;
     return true;
+}
+
+void UIFieldPlate::GiveWay() {
+    constexpr double kPause = 0.25;  // the look takes too long for each frame
+    const double now = Time::UnscaledNow();
+    if (now < nextLook_)
+        return;
+    nextLook_ = now + kPause;
+    const auto menu = WindowManager::GetWindow(WindowIndex::FieldMenu);
+    const Rect name = nameLabel->LocalRect();
+    const auto isUnderButton = [&](float part) {
+        const Vector3 point = nameLabel->GetObject().ToWorld({name.x + name.width * part, name.y + name.height / 2, 0});
+        return std::ranges::any_of(HitBoxesAt(menu->GetObject(), point),
+                                   [](const HitBox* box) { return box->GetObject().Find<Button>(); });
+    };
+    constexpr float kParts[] = {0, 0.5f, 1};
+    nameLabel->SetEnabled(!menu || !menu->IsOpen() || std::ranges::none_of(kParts, isUnderButton));
 }

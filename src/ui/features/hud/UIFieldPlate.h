@@ -17,6 +17,7 @@ public:
 protected:
     void Attach(Object& target);
     bool Hang(float range);  // false: it can't be seen, or he has gone
+    void GiveWay();          // the name alone, to buttons of the field: between two of them half of it would be read
     Object* Target() const { return m_target.Get(); }
     float DistanceToSelf() const { return distance_; }
     virtual float ScaleFactor(float range) const { return range > 0 ? distance_ / range : 0; }  // of labelScaleFactor
@@ -30,12 +31,10 @@ private:
     // Offsets are virtual pixels. From the farthest place that it is seen from it usually has both scales together.
     Setting<float> uiOffsetX{"uiOffsetX"}, uiOffsetY{"uiOffsetY", 20}, labelMinimumScale{"labelMinimumScale", 1},
         labelScaleFactor{"labelScaleFactor", -0.4f};
-    // Parts of the screen around it where its owner may stand. Below 0 it is shown only farther inside, away from the
-    // buttons at the edges, between which half a name would be read.
-    Setting<Vector2> margins{"margins", {0.1f, 0.1f}};
     // On an upright screen it hangs at least so many virtual pixels below the top, where lists would cover it.
     Setting<float> uprightTop{"uprightTop"};
     Ref<Object> m_target;
     float distance_ = 0;
     int depth_ = 0;
+    double nextLook_ = 0;  // for buttons over the name
 };

@@ -84,22 +84,22 @@ bool ShopPurchase::IsSingle(std::uint64_t itemCode) {
     return ItemKind::Of(itemCode).flagCategory || DataUtility::ToCodeToken(itemCode) == Token::stamp;
 }
 
-// Each mine digs for itself, and decorations may stand everywhere. Of other facilities he needs one, at whatever level.
-static bool HasItsKind(const NorwendData::NorwendFacilityData& facility) {
+bool ShopPurchase::IsOwned(std::uint64_t itemCode) {
+    return IsSingle(itemCode) && ItemInventoryModel::Get().HasItem(itemCode);
+}
+
+// Stores and mines add up, everybody trains in a place of his own, and decorations may stand everywhere.
+bool ShopPurchase::HasItsKind(std::uint64_t itemCode) {
     using Effect = Norwend::Network::mission_protocol::enum_norwendfacility_effect_type;
-    if (facility.effectStackLimit || facility.effectType == Effect::blank)
+    const auto facility = NorwendFacilityTableHelper::GetItem(itemCode);
+    if (!facility || facility->effectType == Effect::blank || facility->effectType == Effect::auto_training ||
+        NorwendFacilityInstallModel::AddsUp(facility->effectType))
         return false;
     const auto owned = NorwendFacilityInstallModel::GetFacilityInventory();
     return std::any_of(owned.begin(), owned.end(), [&](const auto& other) {
         const auto row = NorwendFacilityTableHelper::GetItem(other->ItemCode);
-        return row && row->baseFacilityCode == facility.baseFacilityCode;
+        return row && row->baseFacilityCode == facility->baseFacilityCode;
     });
-}
-bool ShopPurchase::IsOwned(std::uint64_t itemCode) {
-    if (DataUtility::ToCodeToken(itemCode) != Token::norwend_facilities)
-        return IsSingle(itemCode) && ItemInventoryModel::Get().HasItem(itemCode);
-    const auto facility = NorwendFacilityTableHelper::GetItem(itemCode);
-    return facility && HasItsKind(*facility);
 }
 
 std::uint32_t ShopPurchase::NorwendLevel() {

@@ -20,6 +20,8 @@ struct ShopPurchase {
     static std::string TimeLeft(std::uint64_t seconds);  // of an offer
     static void ShowIcon(UIItemDataIcon& icon, const Item& item);
     static bool IsSingle(std::uint64_t itemCode);  // nobody can have two of it
-    static bool IsOwned(std::uint64_t itemCode);   // and another one would be no use
-    static std::uint32_t NorwendLevel();           // of the player; 1 while it isn't known
+    static bool IsOwned(std::uint64_t itemCode);   // and can't be bought again
+    // The player has such a facility, and no use for a second one, which he may buy all the same.
+    static bool HasItsKind(std::uint64_t itemCode);
+    static std::uint32_t NorwendLevel();  // of the player; 1 while it isn't known
 };

@@ -57,6 +57,7 @@ void UIShopItemCell::SetUp(const Info& info, const ShopItemLook& look) {
     UIUtility::SetActive(filterSprite, !isPurchasable_ || !isAvailableItemPayment_);
     UIUtility::SetActive(soldOut, info->IsSoldOut());
     UIUtility::SetActive(alreadyHave, isOwned && !info->IsSoldOut());
+    UIUtility::SetActive(haveOne, ShopPurchase::HasItsKind(item.itemCode));
     UIUtility::SetActive(lockWidget, !look.isUnlocked);
     UIUtility::SetActive(lineupGroupSprite, !look.isUnlocked && !info->IsSoldOut() && look.lockGroup > 0);
     lineupGroupSprite->spriteName = FormatText(GameSettingsHelper::ShopUnlockLineupSpriteFormat(), look.lockGroup);

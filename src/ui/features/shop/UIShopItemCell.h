@@ -53,7 +53,7 @@ private:
     Bound<SceneObject> filterSprite{"filterSprite"}, LockedFilter{"LockedFilter"}, newObject{"newObject"},
         purchaseLimitRoot{"purchaseLimitRoot"}, recommendedObject{"recommendedObject"},
         recommendedNavigation{"recommendedNavigation"}, discountRoot{"discountRoot"}, paymentRoot{"paymentRoot"},
-        lockWidget{"lockWidget"}, soldOut{"soldOut"}, alreadyHave{"alreadyHave"};
+        lockWidget{"lockWidget"}, soldOut{"soldOut"}, alreadyHave{"alreadyHave"}, haveOne{"haveOne"};
     Handler onClickBuyItem_{"OnClickBuyItem", this, &UIShopItemCell::OnClickBuyItem, Absent};
     Handler onClickDetail_{"OnClickDetail", this, &UIShopItemCell::OnClickDetail, Absent};
     Handler onSelectToggleChange_{"OnSelectToggleChange", this, &UIShopItemCell::OnSelectToggleChange, Absent};

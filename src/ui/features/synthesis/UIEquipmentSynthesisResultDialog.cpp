@@ -79,8 +79,7 @@ void UIEquipmentSynthesisResultDialog::Show(const Outcome& outcome, const char* 
 
 void UIEquipmentSynthesisResultDialog::Setup(const Outcome& outcome, const char* message) {
     UIUtility::DeleteObjects(cells_);
-    Start(ShowEffect(outcome.Result == State::success ? Norwend::EffectID::ItemSynthesisSuccessEffect
-                                                      : Norwend::EffectID::ItemSynthesisFailedEffect));
+    Start(ShowEffect(outcome.Result == State::success));
     resultDescriptionLabel->text = TextOf(message);
     Items sums;  // in the order of their first ones
     for (const auto& product : outcome.Products) {
@@ -98,8 +97,11 @@ void UIEquipmentSynthesisResultDialog::Setup(const Outcome& outcome, const char*
     }
     scrollView->ResetPosition();
 }
-Routine UIEquipmentSynthesisResultDialog::ShowEffect(int id) {
+Routine UIEquipmentSynthesisResultDialog::ShowEffect(bool isSuccess) {
     co_await Until([this] { return !forge || !forge->IsPlaying(); });
+    if (forge && isSuccess)
+        PlaySE(Sound::SEID::PartsEvolution);
     scrollView->ResetPosition();  // the products have their size now
-    resultEffect->Play(id);
+    resultEffect->Play(isSuccess ? Norwend::EffectID::ItemSynthesisSuccessEffect
+                                 : Norwend::EffectID::ItemSynthesisFailedEffect);
 }

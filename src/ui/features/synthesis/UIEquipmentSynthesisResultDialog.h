@@ -38,7 +38,7 @@ public:
 
 private:
     void Setup(const Outcome& outcome, const char* message);
-    Routine ShowEffect(int id);
+    Routine ShowEffect(bool isSuccess);
     void OnClickClose() { Close(); }
 
     Bound<SceneObject> grid{"grid"};

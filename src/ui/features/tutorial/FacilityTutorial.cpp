@@ -6,6 +6,9 @@
 #include "engine/Interface.h"
 #include "engine/Until.h"
 #include "masterdata/Rows.h"
+#include "masterdata/TextOf.h"
+#include "masterdata/lookups/Shops.h"
+#include "models/inventory/ItemInventoryModel.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"
 #include "ui/features/menu/UIGameMenu.h"
 #include "ui/features/norwend/interior/FacilityBeasts.h"
@@ -18,6 +21,7 @@
 #include "ui/features/shop/UIShopItemCell.h"
 #include "ui/features/shop/UIShopWindow.h"
 #include "ui/widgets/UIModelView.h"
+#include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/WindowManager.h"
 
 COMPONENT(FacilityTutorial);
@@ -66,12 +70,17 @@ Routine FacilityTutorial::InviteAboard(Place place, std::string_view textKey, st
         const auto menu = WindowManager::GetWindow(WindowIndex::GameMenu);
         return !menu || !menu->IsOpen();
     };
-    const std::function<bool()> isOver = [&] { return isDone() || hasLeft(); };
+    const std::function<bool()> isOver = [&] { return hasLeft() || isDone(); };
     co_await Invite(std::move(place), textKey, aboveTheFloor, isOver);
     if (hasLeft())
         PutOff();
 }
 
+bool FacilityTutorial::CanPay(std::uint32_t shopItemCode) {
+    const auto row = Norwend::Zoz::ShopTabLineUpItemTableHelper::Get(shopItemCode);
+    return row && Norwend::Models::ItemInventoryModel::Get().GetPossessionCount(row->priceCode) >=
+                      static_cast<std::int32_t>(row->priceCount);
+}
 Routine FacilityTutorial::BuyFacility(std::uint32_t shopItemCode, std::string_view textKey, float positionY) {
     ShowCore();
     co_await Seconds(WaitSecond);
@@ -81,6 +90,10 @@ Routine FacilityTutorial::BuyFacility(std::uint32_t shopItemCode, std::string_vi
     };
     const auto button = PlaceOf("FacilityCore.OnCoreMenuClickShop");
     co_await InviteAboard(button, "DIC_TUTORIAL_NORWEND_FACILITY_30", isInShop);
+    if (!CanPay(shopItemCode)) {  // he may have bought something else
+        CommonDialogManager::Open_Ok(Norwend::Zoz::TextOf("DIC_TUTORIAL_CANT_PAY_YET"));
+        PutOff();
+    }
     co_await Buy(shopItemCode, textKey, positionY);
     co_await AwaitWindow(WindowIndex::PurchaseNorwendPartsInfo);
     co_await Press("UIPurchaseNorwendPartsInfo.OnClickClose");
@@ -88,7 +101,10 @@ Routine FacilityTutorial::BuyFacility(std::uint32_t shopItemCode, std::string_vi
 Routine FacilityTutorial::PutDown(bool isNew, std::string_view textKey) {
     co_await Await([] { return Editor().moves->IsMoving(); });
     const auto button = PlaceOf("FacilityMoves.OnMoveMenuDecision");
-    const auto isDown = [] { return !Editor().moves->IsMoving(); };
+    const auto isDown = [] {  // he may look at other pages with it in his hand
+        const auto editor = WindowManager::GetWindow<UINorwendFacilityEdit>(WindowIndex::NorwendFacilityEdit);
+        return editor && editor->IsOpen() && !editor->moves->IsMoving();
+    };
     co_await InviteAboard(button, textKey, isDown);
     const auto facility = Editor().SelectedFacilityObject();
     if (isNew && facility && !NorwendData::OrEmpty(facility->MasterData).firstInstalledMessage.IsEmpty())

@@ -10,6 +10,7 @@ protected:
     bool CanBePutOff() const override { return true; }
     static UINorwendFacilityEdit& Editor();  // without one the tutorial ends
     static void ShowCore();                  // with its menu, which the floor of the beasts hasn't
+    static bool CanPay(std::uint32_t shopItemCode);
 
     // ---- Steps
     Routine EnterFromField(std::string_view textKey = {});  // by the button of the game menu, until the floor is there
@@ -17,7 +18,8 @@ protected:
     Routine GoTo(std::uint32_t effectType);                 // the first facility of a type, which is selected
     // Whoever leaves the Norwend meanwhile puts the rest off.
     Routine InviteAboard(Place place, std::string_view textKey, std::function<bool()> isDone);
-    // From the shop of the core into the player's hand, and from there to the place that he likes.
+    // From the shop of the core into the player's hand, and from there to the place that he likes. Whoever can't pay
+    // is told so, and puts the rest off.
     Routine BuyFacility(std::uint32_t shopItemCode, std::string_view textKey, float positionY = 0);
     Routine PutDown(bool isNew, std::string_view textKey = {});
     Routine Use(std::string_view textKey = {});  // what the selected facility is for

@@ -330,6 +330,8 @@ void TutorialWindow::GiveUp(const std::string& reason) {
     throw GivenUp(reason);
 }
 void TutorialWindow::RememberPutOff() {
+    if (seen_ == Seen::OnceOpened)  // it doesn't come again: for him it is over
+        return;
     isPutOff_ = true;
     TutorialManager::PutOff(key_);
 }

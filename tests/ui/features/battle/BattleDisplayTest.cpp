@@ -201,12 +201,12 @@ TEST_F(BattleDisplay, BannersComeOneAfterTheOther) {
     std::vector<std::string> told;
     for (int i = 0; i < 100 && IsSeen("UIBattlePassiveSkillEffect"); ++i) {
         const std::string now = Read("UIBattlePassiveSkillEffect");
-        for (const char* name : {"Pyramid Lv1", "Calling: Attacker", "Riposte"})
+        for (const char* name : {"Pyramid Lv1", "Long Legs", "Calling: Attacker", "Riposte"})
             if (now.find(name) != now.npos && std::find(told.begin(), told.end(), name) == told.end())
                 told.emplace_back(name);
         Wait(0.3f);
     }
-    EXPECT_EQ(told, (std::vector<std::string>{"Pyramid Lv1", "Calling: Attacker", "Riposte"}));
+    EXPECT_EQ(told, (std::vector<std::string>{"Pyramid Lv1", "Long Legs", "Calling: Attacker", "Riposte"}));
     EXPECT_FALSE(IsSeen("UIBattlePassiveSkillEffect"));
     EXPECT_FALSE(IsSeen("UIBattleTeamPassiveSkillEffect"));
 }

@@ -1,6 +1,7 @@
 #include "core/WindowIndex.h"
 #include "core/assets/ResourceStore.h"
 #include "core/settings/Config.h"
+#include "engine/Button.h"
 #include "engine/Camera.h"
 #include "engine/Label.h"
 #include "engine/Panel.h"
@@ -26,6 +27,7 @@
 #include "ui/features/hud/UIFieldLibraryNotification.h"
 #include "ui/features/hud/UIFieldRaidCharacterInfo.h"
 #include "ui/features/hud/UINorwendAlertDuvar.h"
+#include "ui/features/quest/UIQuestActiveFeedWindow.h"
 #include "ui/widgets/Active3DUIRoot.h"
 
 using namespace Norwend::Models;
@@ -49,11 +51,13 @@ class FieldDisplayTest : public FieldGame {
 public:
     void OnRect(std::uint32_t, std::uint32_t place) { reported.push_back(place); }
     void OnTouch(std::uint32_t, std::uint32_t object, bool) { reported.push_back(object); }
+    void OnFollow(std::uint32_t quest) { reported.push_back(quest); }
 
 protected:
     FieldDisplayTest() {
         server.receiver.C2A_block_recttouch.Add(this, &FieldDisplayTest::OnRect);
         server.receiver.C2A_block_objecttouch.Add(this, &FieldDisplayTest::OnTouch);
+        server.receiver.C2A_request_active_quest.Add(this, &FieldDisplayTest::OnFollow);
         UINotificationManager::SetInstance(Shared<UINotificationManager>::Make());
         Enter();
     }
@@ -177,6 +181,68 @@ TEST_F(FieldDisplayTest, NamesTellWhoBelongsToThePlayer) {
     };
     EXPECT_EQ(coloursWhen(true), kOthers);
     EXPECT_EQ(coloursWhen(false), 1u);
+}
+
+// Between two buttons half of it would be read. Signs are seen, and pressed, across the screen.
+TEST_F(FieldDisplayTest, OnlyANameGivesWayToTheButtonsOfTheField) {
+    scene.Root().Require<Norwend::Zoz::ResourceStore>();
+    ui.AddChild("Marks").Add<Active3DUIRoot>();
+    server.sender.A2C_area_pop_player({records.another});
+    Step(1);
+    const Vector3 there = Find(records.another.displayinfo.blockobject.baseinformatin.objectid)->GetObject().Position();
+    auto& eye = scene.Root().AddChild("Eye");
+    const auto& camera = eye.Add<Camera>();
+    eye.SetPosition(there + Vector3(5, 3, 0));
+    const auto plates = scene.FindAll<UIFieldCharacterInfo>();
+    ASSERT_EQ(plates.size(), 1u);
+    const auto& signs = *plates[0]->GetObject().FindDescendant("ActionRootObject");
+    const auto& name = *signs.FindDescendant("nameLabel")->Find<Label>();
+    std::set<bool> seen;
+    for (const float aside : {-7.0f, -5.0f, -4.0f, 0.0f, 4.0f, 5.0f, 7.0f}) {
+        eye.LookAt(there + Vector3(0, 0, aside));
+        Step(0.5f);
+        const float x = camera.WorldToViewportPoint(there).x;
+        EXPECT_EQ(signs.IsActive(), x >= -0.4f && x < 1) << x;
+        seen.insert(signs.IsActive());
+    }
+    EXPECT_EQ(seen.size(), 2u);
+    eye.LookAt(there);
+    Step(0.5f);
+    EXPECT_TRUE(name.IsEnabled());
+    OpenWindow(WindowIndex::FieldMenu);
+    auto& button = WindowManager::GetWindow(WindowIndex::FieldMenu)->GetObject().AddChild("Over");
+    button.Add<HitBox>().size = {3000, 3000};
+    button.Add<Button>();
+    Step(0.5f);
+    EXPECT_TRUE(signs.IsActive());
+    EXPECT_FALSE(name.IsEnabled());
+    button.SetActive(false);
+    Step(0.5f);
+    EXPECT_TRUE(name.IsEnabled());
+}
+
+// What a quest has brought lies over the card, which makes room for it and is there again afterwards.
+TEST_F(FieldDisplayTest, TheCardOfANewQuestMakesRoomForAReward) {
+    WindowManager::CreateAndOpen<UIQuestActiveFeedWindow>(
+        WindowIndex::QuestActiveFeedWindow, {},
+        [](UIQuestActiveFeedWindow& window) { window.AddQuestActiveFeedNotify({10}); });
+    RunNotices(0.5f);
+    const auto& words = *WindowManager::GetWindow(WindowIndex::QuestActiveFeedWindow)
+                             ->GetObject()
+                             .FindDescendant("messageLabel")
+                             ->Find<Label>();
+    const auto isShown = [&] { return words.IsVisible(); };
+    EXPECT_TRUE(isShown());
+    OpenWindow(WindowIndex::QuestReward);
+    RunNotices(10);
+    EXPECT_FALSE(isShown());
+    WindowManager::Close(WindowIndex::QuestReward);
+    RunNotices(1);
+    EXPECT_TRUE(isShown());
+    Press("UIQuestActiveFeedView.OnClickOk");
+    RunNotices(0.5f);
+    EXPECT_EQ(Reported(), Places{10});
+    EXPECT_FALSE(isShown());
 }
 
 TEST_F(FieldDisplayTest, ARaidBossMayComeBeforeItsNews) {

@@ -7,6 +7,7 @@
 #include "protocol/enum_norwendfacility_effect_type.h"
 #include "tests/ui/features/tutorial/TutorialGame.h"
 #include "ui/features/norwend/interior/UINorwendFacilityFirstInstalledWindow.h"
+#include "ui/features/tutorial/UITutorialControl.h"
 
 using namespace Norwend::Models;
 using Norwend::Network::mission_protocol::enum_norwendfacility_effect_type;
@@ -87,14 +88,20 @@ TEST_F(NorwendTutorialsTest, WhoeverLeavesTheFirstTourIsLedToTheTitle) {
 // Which leads nobody away, and he counts as new to it the next time.
 TEST_F(NorwendTutorialsTest, TheFirstTourCanWait) {
     constexpr auto kKey = UserFlagKey::IndexTutorialNorwendFacility;
-    const auto later = [this] { Press("UITutorialNorwendFacility.OnClickLater"); };
-    const auto leave = [this] { Press("UIGameMenu.OnClickClose"); };
-    for (const std::function<void()>& putOff : {std::function<void()>(later), std::function<void()>(leave)}) {
+    constexpr int kLooksAround = 1, kPlaces = 5, kMoves = 7;
+    const std::pair<int, const char*> ways[] = {{kLooksAround, "UITutorialNorwendFacility.OnClickLater"},
+                                                {kLooksAround, "UIGameMenu.OnClickClose"},
+                                                {kPlaces, "UIGameMenu.OnClickClose"},
+                                                {kMoves, "UIGameMenu.OnClickClose"}};
+    for (const auto& [step, putOff] : ways) {
+        SCOPED_TRACE(std::to_string(step) + " " + putOff);
         Forget(kKey);
+        Forget(UserFlagKey::IndexTutorialMenuCharaStatus);
         Unfurnish();
         Teach("tutorial 6");
-        EXPECT_EQ(FollowFinger(1), 1) << Shown();  // he is inside, and looks around
-        putOff();
+        EXPECT_EQ(FollowFinger(step), step) << Shown();
+        TutorialManager::StartMenuTutorial(UserFlagKey::IndexTutorialMenuCharaStatus);  // of a page that he looks at
+        Press(putOff);
         EXPECT_TRUE(Until([] { return !Tutorial(); })) << Shown();
         ExpectFree();
         EXPECT_TRUE(IsInField()) << Shown();
@@ -102,6 +109,35 @@ TEST_F(NorwendTutorialsTest, TheFirstTourCanWait) {
         LeaveField();
         EnterField();
         EXPECT_FALSE(TutorialManager::IsTutorialEnd(kKey));
+    }
+}
+TEST_F(NorwendTutorialsTest, WhoHasSpentHisGoldOnTheFirstTourIsTold) {
+    Forget(UserFlagKey::IndexTutorialNorwendFacility);
+    Unfurnish();
+    Teach("tutorial 6");
+    EXPECT_EQ(FollowFinger(1), 1) << Shown();
+    world.Tell("inventory take 10000000000 " + std::to_string(ItemInventoryModel::Get().GetGoldCount()));
+    EXPECT_TRUE(Until([] { return !ItemInventoryModel::Get().GetGoldCount(); }));
+    TouchShownPlace();
+    EXPECT_TRUE(Until([] { return !Tutorial() && CommonDialogManager::IsCommonDialogOpened(); })) << Shown();
+    ExpectFree();
+}
+
+// What doesn't come again is over for whoever has asked for it.
+TEST_F(NorwendTutorialsTest, ASkippedLessonHasEnded) {
+    for (const char* way : {"UITutorialLotterySetting.OnClickLater", "UIGameMenu.OnClickClose"}) {
+        Forget(UserFlagKey::IndexTutorialLotterySetting);
+        Forget(UserFlagKey::IndexTutorialLottery);
+        Unfurnish();
+        bool hasEnded = false;
+        UITutorialControl::RequestTutorialType(
+            UITutorialControl::LotteryFacilitySetting,
+            {Norwend::Zoz::TutorialManager::GetInstance().Get(), [&] { hasEnded = true; }});
+        EXPECT_TRUE(Until([] { return Tutorial(); })) << Shown();
+        EXPECT_EQ(FollowFinger(1), 1) << Shown();
+        Press(way);
+        EXPECT_TRUE(Until([&] { return hasEnded; })) << way << ": " << Shown();
+        ExpectFree();
     }
 }
 

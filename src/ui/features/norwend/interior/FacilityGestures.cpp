@@ -75,8 +75,10 @@ void FacilityGestures::OnScreenTapped(SceneObject* touched, Vector2 position) {
     const auto& bounce = *floors.facilityObjectSelectTweenScale;
     std::optional<RaycastHit> hit;
     const auto* block = GetBlockDataFromPositionOnScreen(position, hit);
+    if (!hit)
+        return;
     FacilityObjectData* selected = editor.SelectedFacilityObject().Get();
-    if (hit && editor.core->CoreObjectInfo.IsSameObject(hit->collider.Get())) {
+    if (editor.core->CoreObjectInfo.IsSameObject(hit->collider.Get())) {
         if (editor.moves->IsMoving())
             return;
         editor.Select(nullptr);
@@ -86,12 +88,11 @@ void FacilityGestures::OnScreenTapped(SceneObject* touched, Vector2 position) {
         selected->UpdateMove(block->Floor, block->X, block->Y);
     } else if (block && selected && block->Serial == selected->SerialCode) {
         selected->PlaySelectTween(bounce);
-    } else if (hit && !editor.moves->IsMoving() &&
-               (editor.talks->OnScreenTappedForNpc(hit->collider.Get()) ||
-                editor.beasts->OnScreenTappedForBeast(hit->collider.Get()) ||
-                editor.scholar->OnScreenTappedForScholarDuvar(hit->collider.Get()) ||
-                editor.guide->OnSelected(hit->collider.Get()) ||
-                editor.salesman->OnScreenTapped(hit->collider.Get()))) {
+    } else if (!editor.moves->IsMoving() && (editor.talks->OnScreenTappedForNpc(hit->collider.Get()) ||
+                                             editor.beasts->OnScreenTappedForBeast(hit->collider.Get()) ||
+                                             editor.scholar->OnScreenTappedForScholarDuvar(hit->collider.Get()) ||
+                                             editor.guide->OnSelected(hit->collider.Get()) ||
+                                             editor.salesman->OnScreenTapped(hit->collider.Get()))) {
         editor.Select(nullptr);
     } else if (!editor.moves->IsMoving()) {
         auto* facility = block ? floors.Find(block->Serial) : nullptr;

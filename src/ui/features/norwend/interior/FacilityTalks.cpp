@@ -7,6 +7,7 @@
 #include "UINorwendFacilitySelectTalkWindow.h"
 #include "core/NetworkManager.h"
 #include "engine/ComponentType.h"
+#include "engine/Random.h"
 #include "engine/Until.h"
 #include "field/scene/FieldScene.h"
 #include "masterdata/Rows.h"
@@ -91,18 +92,21 @@ bool FacilityTalks::OnScreenTappedForNpc(const Collider* touched) {
     return true;
 }
 
-// What the player has never heard comes first, then what he heard the longest time ago.
+// Any that the player hasn't heard since he came; then any of those that he heard the longest time ago.
 Ptr<const FacilityTalks::Talk> FacilityTalks::ChooseSmallTalk(std::uint32_t series) const {
-    using Table = NorwendFacilityTalkTableHelper;
-    const auto age = [this](const Talk& talk) {
-        const auto heard = std::find(heard_.begin(), heard_.end(), talk.code);
-        return std::pair(heard == heard_.end() ? 0 : 1 + (heard - heard_.begin()), !Table::IsNewTalk(talk.code));
-    };
-    Ptr<const Talk> chosen;
-    for (const Talk& talk : Table::GetNorwendFacilityTalkData(series, false))
-        if (!chosen || age(talk) < age(*chosen))
-            chosen = &talk;
-    return chosen;
+    const auto all = NorwendFacilityTalkTableHelper::GetNorwendFacilityTalkData(series, false);
+    std::vector<Ptr<const Talk>> talks;
+    for (const Talk& talk : all)
+        if (std::find(heard_.begin(), heard_.end(), talk.code) == heard_.end())
+            talks.emplace_back(&talk);
+    if (talks.empty()) {
+        for (const std::uint32_t code : heard_)
+            if (const auto talk = FirstRow(all, &Talk::code, code))
+                talks.push_back(talk);
+        talks.resize((talks.size() + 1) / 2);
+    }
+    const int chosen = Random::Range(0, static_cast<int>(talks.size()));
+    return talks.empty() ? nullptr : talks[static_cast<std::size_t>(chosen)];
 }
 
 // ---- Playing it

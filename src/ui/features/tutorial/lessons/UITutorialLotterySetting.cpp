@@ -1,8 +1,6 @@
 #include "core/Constants.h"
 #include "engine/ComponentType.h"
-#include "masterdata/Records.h"
-#include "masterdata/lookups/Shops.h"
-#include "models/inventory/ItemInventoryModel.h"
+#include "engine/FlagHold.h"
 #include "tutorial/TutorialManager.h"
 #include "ui/features/tutorial/FacilityTutorial.h"
 #include "ui/windows/WindowManager.h"
@@ -17,20 +15,14 @@ public:
 
 private:
     Routine Teach() override;
-    bool CanPay() const;
     Setting<std::uint32_t> lotteryShopItemCode{"lotteryShopItemCode", 2'090'000'103};
 };
 COMPONENT(UITutorialLotterySetting);
 
-bool UITutorialLotterySetting::CanPay() const {
-    const auto row = Norwend::Zoz::ShopTabLineUpItemTableHelper::Get(lotteryShopItemCode);
-    return row && Norwend::Models::ItemInventoryModel::Get().GetPossessionCount(row->priceCode) >=
-                      static_cast<std::int32_t>(row->priceCount);
-}
-
 Routine UITutorialLotterySetting::Teach() {
-    if (!CanPay() || TutorialManager::IsTutorialEnd(UserFlagKey::IndexTutorialLottery))
+    if (!CanPay(lotteryShopItemCode) || TutorialManager::IsTutorialEnd(UserFlagKey::IndexTutorialLottery))
         co_return;
+    const FlagHold noOthers(TutorialManager::DisableMenuTutorial);
     co_await UntilPlayerCloses(WindowIndex::DailyAnnounceWindow);
     co_await PlayDrama(0);
     co_await EnterFromField();

@@ -4,9 +4,11 @@
 #include "core/NetworkManager.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
+#include "engine/FlagHold.h"
 #include "engine/Until.h"
 #include "masterdata/Records.h"
 #include "masterdata/lookups/Maps.h"
+#include "masterdata/lookups/Norwend.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"
 #include "protocol/enum_norwendfacility_effect_type.h"
@@ -87,6 +89,7 @@ Routine UITutorialNorwendFacility::Teach() {
     constexpr int kNewButton = 1, kNoCrystal = 2, kMoved = 3, kMap = 4;
     const auto& owned = ItemInventoryModel::Get();
     const auto& installed = NorwendFacilityInstallModel::Get().Granted();
+    const FlagHold noOthers(TutorialManager::DisableMenuTutorial);  // of pages that he looks at
     co_await PlayDrama(0);
     co_await ShowNewButton();
     co_await PlayDrama(kNewButton);
@@ -125,6 +128,7 @@ Routine UITutorialNorwendFacility::ShowNewButton() {
 // Bought unless he has one already. Whoever changes his mind and stores it gets it back into his hand.
 Routine UITutorialNorwendFacility::SetUp(std::uint64_t itemCode, std::uint32_t shopItemCode, std::string_view buyKey,
                                          float positionY, std::string_view placeKey) {
+    const std::uint32_t kind = OrEmpty(NorwendFacilityTableHelper::GetItem(itemCode)).effectType;
     do {
         const auto facilities = NorwendFacilityInstallModel::GetFacilityInventory();
         const auto own = std::find_if(facilities.begin(), facilities.end(),
@@ -135,7 +139,7 @@ Routine UITutorialNorwendFacility::SetUp(std::uint64_t itemCode, std::uint32_t s
         else
             Editor().OnSelectedItemFromOutSide(**own, false);
         co_await PutDown(isNew, placeKey);
-    } while (!Editor().SelectedFacilityObject());
+    } while (!Editor().HasFacilityObject(kind));
 }
 
 Routine UITutorialNorwendFacility::MoveIt() {

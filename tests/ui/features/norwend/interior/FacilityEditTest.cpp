@@ -18,6 +18,7 @@
 #include "ui/features/norwend/interior/SlidingPanel.h"
 #include "ui/features/norwend/interior/UINorwendFacilityEdit.h"
 #include "ui/features/norwend/interior/UINorwendFacilityObjectPartsInfo.h"
+#include "ui/features/shop/ShopPurchase.h"
 #include "ui/widgets/UIModelView.h"
 #include "ui/widgets/UIModelViewManager.h"
 
@@ -65,8 +66,9 @@ protected:
         const auto* block = editor->floors->Grid.Find(x, y);
         return Vector2(editor->stage->View()->GetCamera()->WorldToScreenPoint(block->BlockObject->Position()));
     }
-    void TapBlock(std::uint32_t x, std::uint32_t y) {
-        Input::TouchBegins(0, PlaceOfBlock(x, y));
+    void TapBlock(std::uint32_t x, std::uint32_t y) { TapAt(PlaceOfBlock(x, y)); }
+    void TapAt(Vector2 place) {
+        Input::TouchBegins(0, place);
         Frames();
         Input::TouchEnds(0);
         Step(0.5f);
@@ -79,6 +81,7 @@ protected:
 TEST_F(FacilityEditTest, AFacilityIsMovedByFinger) {
     Look();
     TapBlock(0, 0);
+    TapAt({2, 2});  // beyond the walls
     ASSERT_TRUE(editor->SelectedFacilityObject());
     Press("FacilitySelectedMenu.OnSelectedMenuClickMove");
     TapBlock(1, 0);  // there is another one
@@ -263,6 +266,16 @@ TEST_F(FacilityEditTest, ABalloonHangsOverItsFacility) {
     const Vector3 top = digging.Root->Position() + Vector3(0, digging.MasterData->uiHeight, 0);
     const Vector2 seen(editor->stage->View()->GetCamera()->WorldToScreenPoint(top));
     EXPECT_TRUE(PlaceOf(*digging.PartsUI->eventBalloon->GetObject().FindChild("root")).Contains(seen));
+}
+
+TEST_F(FacilityEditTest, AShopTellsWhereASecondOneIsNoUse) {
+    constexpr std::uint64_t kStore = 22000000001, kBetterStore = 22000000021, kMine = 22000000002, kShelf = 22000000004;
+    Own(3, kStore);
+    for (const auto& [code, isNoUse] :
+         {std::pair(kShelf, true), {kWorkbench, false}, {kMine, false}, {kStore, false}, {kBetterStore, false}}) {
+        EXPECT_EQ(ShopPurchase::HasItsKind(code), isNoUse) << code;
+        EXPECT_FALSE(ShopPurchase::IsOwned(code)) << code;
+    }
 }
 
 TEST(FacilityBalloonTest, ToldIsWhatWasTaken) {
