@@ -6,7 +6,6 @@
 #include "engine/Interface.h"
 #include "engine/Until.h"
 #include "masterdata/Rows.h"
-#include "masterdata/TextOf.h"
 #include "masterdata/lookups/Shops.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"
@@ -91,7 +90,7 @@ Routine FacilityTutorial::BuyFacility(std::uint32_t shopItemCode, std::string_vi
     const auto button = PlaceOf("FacilityCore.OnCoreMenuClickShop");
     co_await InviteAboard(button, "DIC_TUTORIAL_NORWEND_FACILITY_30", isInShop);
     if (!CanPay(shopItemCode)) {  // he may have bought something else
-        CommonDialogManager::Open_Ok(Norwend::Zoz::TextOf("DIC_TUTORIAL_CANT_PAY_YET"));
+        CommonDialogManager::Open_Ok("You can't pay for this yet.\nIt will still be in the shop when you can.");
         PutOff();
     }
     co_await Buy(shopItemCode, textKey, positionY);
