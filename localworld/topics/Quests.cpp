@@ -197,10 +197,12 @@ private:
         const auto row = WorldTables().QuestTable.Find(code);
         if (!row || Find(player, code) || HasEnded(player, code))
             return;
-        player.quests.push_back(New(code));
-        player.sender.A2C_update_order_quest({player.quests.back()});
         using Category = enum_quest_category;
         const bool isMain = row->category == Category::main_quest;
+        if (isMain && isNext && HasDone(player, *row) && LeadsOn(code))
+            return Skip(player, *row);
+        player.quests.push_back(New(code));
+        player.sender.A2C_update_order_quest({player.quests.back()});
         const bool canWait = row->category == Category::story_quest || (isMain && isNext);
         const bool isFollowed = !canWait || !Followed(player, *row);
         if (isFollowed)
@@ -216,6 +218,22 @@ private:
     static bool HasDone(Player& player, const Row& row) {
         const bool isAboutSomething = row.clearType == quest_clear_type::talk || (row.clearParam1 && row.clearParam2);
         return !isAboutSomething && player.belongings.flags[OwnFlags::kDone][row.clearType] >= GoalOf(row);
+    }
+    // It brings what it would have, but nobody is told of a quest that he has never seen.
+    void Skip(Player& player, const Row& row) {
+        GiveRewards(player, QuestRewards(row.rewardCode));
+        SetCleared(player, row);
+        players.OnQuestEnded.Raise(player, row.code);
+        OrderNext(player, row.code);
+    }
+    static bool LeadsOn(std::uint32_t code) {
+        return std::ranges::any_of(kThen,
+                                   [code](const auto& step) { return step.first == code && step.second != kSoup; });
+    }
+    void OrderNext(Player& player, std::uint32_t ended) {
+        for (const auto& [before, next] : kThen)
+            if (before == ended)
+                Order(player, next, next != kSoup);
     }
     // Whoever accepts hears a word about it, and walks off then.
     void OnOffer(Player& player, std::uint32_t code, std::uint32_t answer) {
@@ -372,9 +390,7 @@ private:
         player.sender.A2C_update_order_quest({*quest});
         std::erase_if(player.quests, [code](const Quest& one) { return one.code == code; });
         Remove(player, [code](const feed_struct& feed) { return feed.code == code; });
-        for (const auto& [before, next] : kThen)
-            if (before == code)
-                Order(player, next, next != kSoup);
+        OrderNext(player, code);
         FollowNext(player, *row);
         players.OnQuestEnded.Raise(player, code);
         if (row->category == enum_quest_category::story_quest)

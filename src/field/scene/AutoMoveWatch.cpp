@@ -167,9 +167,12 @@ void AutoMoveWatch::AutoMovePositionUpdateCheck(Way& way) {
     untilCheck_ = checkInterval_;
     const bool isStuck = checkedPosition_ && Distance(*checkedPosition_, Here()) < checkDistance_;
     if (isStuck && way.ResearchedCount) {
+        const bool isThere = FlatDistance(Here(), *way.TargetPoint) < reachingDistance_;
         field_.Movement->SelfMoveStop(false);
         if (const auto autopilot = AutopilotManager::GetInstance(); autopilot && autopilot->IsAutopilotModeBattle())
             autopilot->ResetFinders();
+        else if (!isThere)
+            FieldNotices::ShowMenuNotice("DIC_MENU_NOTIFICATION_AUTOMOVE_ROUTE_NOT_FOUND");
     } else if (isStuck) {
         way.RequestAgain();
     }

@@ -1,9 +1,14 @@
 #include "UIDramaQuestionList.h"
 
+#include <algorithm>
+
 #include "core/Constants.h"
+#include "engine/Box.h"
 #include "engine/ComponentType.h"
+#include "engine/Interface.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
+#include "engine/Widget.h"
 #include "masterdata/StringParseHelper.h"
 #include "masterdata/lookups/Maps.h"
 #include "models/UITextAnalysis.h"
@@ -93,7 +98,25 @@ void UIDramaQuestionList::Open(const NorwendData::DramaData& row, const Answers&
     for (; count < items_.size(); ++count)
         items_[count]->GetObject().SetActive(false);
     ShowRemainingTime(showsTime);
+    FitAnswers(count);
     scrollView->ResetPosition();
+}
+
+// As high as its answers, the longest lists scroll. It stands above what has just been said, between the speakers; on
+// an upright screen there is room over their heads.
+void UIDramaQuestionList::FitAnswers(std::size_t count) {
+    constexpr float kAnswer = 84, kGap = 12, kOverHeads = 360;
+    constexpr std::size_t kMost = 4;
+    auto* const around = scrollView->GetObject().GetParent();  // which has its bar, too
+    auto* const box = around ? around->Find<Box>() : nullptr;
+    if (!box || !ground)
+        return;
+    box->size = {box->size->x, static_cast<float>(std::min(count, kMost)) * (kAnswer + kGap) - kGap};
+    SceneObject& whole = ground->GetObject();
+    Box::ContentChanged(*table);
+    Box::Refresh(whole);
+    const bool isUpright = Display::Size().x < Display::Size().y;
+    whole.SetLocalPosition({0, ground->LocalRect().height / 2 + (isUpright ? kOverHeads : 0), 0});
 }
 
 void UIDramaQuestionList::ShowRemainingTime(bool isAsked) {

@@ -6,6 +6,7 @@ class Label;
 class ScrollView;
 class UIIcon;
 class UIRemainingTime;
+class Widget;
 
 struct DramaQuestionParam {
     std::int32_t index = 0;  // the scene that it leads to
@@ -38,8 +39,10 @@ public:
 
 private:
     void ShowRemainingTime(bool isAsked);
+    void FitAnswers(std::size_t count);
 
     Template<UIDramaQuestionListItem> itemTemplate{"itemTemplate"};
+    Bound<Widget> ground{"ground", Absent};
     Bound<SceneObject> table{"table"}, eventRemainingTimeRoot{"eventRemainingTimeRoot"};
     Bound<ScrollView> scrollView{"scrollView"};
     Bound<UIIcon> characterIcon{"characterIcon"};
