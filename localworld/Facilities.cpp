@@ -1,7 +1,6 @@
 #include "Facilities.h"
 
 #include <algorithm>
-#include <optional>
 
 #include "Clock.h"
 #include "WorldTables.h"
@@ -48,8 +47,8 @@ static bool IsOpen(const Belongings& owned, std::uint32_t floor, std::uint32_t x
 static bool Covers(const Place& place, std::uint32_t size, std::uint32_t floor, std::uint32_t x, std::uint32_t z) {
     return place.floor == floor && x - place.x < size && z - place.z < size;
 }
-static bool Fits(Belongings& owned, std::uint32_t serial, const Place& place) {
-    const std::uint32_t size = RowOf(owned, serial)->requiredBlock;
+// Nothing but `serial` stands on a square of so many blocks a side.
+static bool IsFree(Belongings& owned, const Place& place, std::uint32_t size, std::uint32_t serial = 0) {
     for (std::uint32_t i = 0; i < size * size; ++i) {
         const std::uint32_t x = place.x + i % size, z = place.z + i / size;
         const auto isThere = [&](const Installed& other) {
@@ -64,7 +63,7 @@ static bool Fits(Belongings& owned, std::uint32_t serial, const Place& place) {
 }
 
 bool Install(Belongings& owned, std::uint32_t serial, const Place& place) {
-    if (!RowOf(owned, serial) || !Fits(owned, serial, place))
+    if (!RowOf(owned, serial) || !IsFree(owned, place, RowOf(owned, serial)->requiredBlock, serial))
         return false;
     if (Installed* installed = Find(owned, serial)) {
         installed->grid = place;
@@ -84,22 +83,33 @@ static std::ptrdiff_t CountBeside(const Belongings& owned, const Place& place) {
         return other.grid.floor == place.floor && isNear(other.grid.x, place.x) && isNear(other.grid.z, place.z);
     });
 }
-// On the emptier one of the two floors, with as much room around it as there is.
+// On the emptier one of the two floors, with as much room around it as there is; but a square stays free for what is
+// larger, as long as that is possible.
 bool Install(Belongings& owned, std::uint32_t serial) {
-    constexpr std::uint32_t kFloors = 2, kBlocks = 6;
-    if (!RowOf(owned, serial))
+    constexpr std::uint32_t kFloors = 2, kBlocks = 6, kLarge = 2;
+    const auto row = RowOf(owned, serial);
+    if (!row)
         return false;
     const auto& all = owned.wagon.facilities;
     const auto below = std::count_if(all.begin(), all.end(), [](const auto& one) { return one.grid.floor == 1; });
     const std::uint32_t first = below * 2 > std::ssize(all) ? 2 : 1;
     for (const std::uint32_t floor : {first, kFloors + 1 - first}) {
-        std::optional<Place> best;
+        std::vector<Place> places, squares;
         for (std::uint32_t i = 0; i < kBlocks * kBlocks; ++i) {
             const Place place{floor, i % kBlocks, i / kBlocks, 0};
-            if (Fits(owned, serial, place) && (!best || CountBeside(owned, place) < CountBeside(owned, *best)))
-                best = place;
+            if (IsFree(owned, place, row->requiredBlock, serial))
+                places.push_back(place);
+            if (IsFree(owned, place, kLarge))
+                squares.push_back(place);
         }
-        if (best)
+        const auto worth = [&](const Place& place) {
+            const bool leavesRoom = std::any_of(squares.begin(), squares.end(), [&](const Place& square) {
+                return square.x + kLarge <= place.x || place.x + row->requiredBlock <= square.x ||
+                       square.z + kLarge <= place.z || place.z + row->requiredBlock <= square.z;
+            });
+            return std::pair(!leavesRoom, CountBeside(owned, place));
+        };
+        if (const auto best = std::ranges::min_element(places, {}, worth); best != places.end())
             return Install(owned, serial, *best);
     }
     return false;

@@ -49,7 +49,7 @@ private:
     static constexpr Story kStories[] = {
         {1, 1001, 94, 64, 95}, {2, 0, 2, 0, 0},    {3, kCutscenes + 100, 7, 0, 0},
         {4, 0, 5, 0, 0},       {5, 0, 90, 0, 0},   {6, 0, 55, 0, 0},
-        {7, 0, 91, 0, 0},      {8, 0, 92, 62, 93}, {10, 0, 8, 0, 0},
+        {7, 0, 91, 0, 0},      {8, 0, 92, 62, 93}, {9, 0, 8, 0, 0},
     };
 
     void OnTouch(Player& player, std::uint32_t, std::uint32_t toObjectId, bool) {

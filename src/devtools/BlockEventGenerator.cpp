@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <set>
 
 #include "characters/looks/CharacterModels.h"
 #include "core/ComponentExtensions.h"
@@ -63,8 +64,10 @@ void BlockEventGenerator::OnFirstFrame() {
                         block->areaCode * kAreas + block->blockId});
     }
     std::ranges::sort(rows, {}, &UIDebugList::Row::code);
+    std::set<std::uint64_t> battles;  // the same one may be fought on several grounds
     for (const auto& battle : AllRows(Tables().BattleTable))
-        rows.push_back({FormatText("Battle: {0}", battle->eventName.Str()), battle->code});
+        if (battles.insert(battle->code).second)
+            rows.push_back({FormatText("Battle: {0}", battle->eventName.Str()), battle->code});
     mapList->Show(rows);
     mapList->onChosen = {this, [this](const UIDebugList::Row& row) {
                              WhenSaved([this, row] {

@@ -70,7 +70,9 @@ void ColosseumManager::GiveUp() {
 static std::vector<std::uint64_t> DeckFor(std::uint32_t seasonId) {
     std::vector<std::uint64_t> codes;
     if (NewDuelSeasonTableHelper::IsRentalDuel(seasonId)) {
-        const auto lent = Models::SelectDuelTeamInfo::Load(seasonId).SelectDuelTeam;
+        const auto lent = Models::SelectDuelTeamInfo::Load(
+                              seasonId, OrEmpty(NewDuelSeasonTableHelper::GetSeasonData(seasonId)).regulationId)
+                              .SelectDuelTeam;
         codes.assign(lent.begin(), lent.end());
     } else if (const auto formation = Models::ColosseumMenuModel::Get().ColosseumFormationInfo) {
         if (const auto team = formation->GetActiveTeam())

@@ -164,7 +164,10 @@ void FishingCharacters::OnCharacterChangeToFisher(std::uint32_t objectId, std::u
     const auto player = field_.FindCharacter(objectId);
     if (!player || Config::GetGameConfig().DisplayAnotherPlayerType.value() == kNobody)
         return;
-    if (auto* fisher = GetOtherFishingCharacter(objectId)) {
+    if (auto* fisher = GetOtherFishingCharacter(objectId)) {  // his line is in again
+        fisher->WaitForMotion(0, {});
+        if (auto* line = fisher->GetObject().Find<FishingLine>())
+            line->end = std::nullopt;
         if (fisher->ActionCtrl)
             fisher->ActionCtrl->StartAction(ACTION_ID::F_FISH_IDLE);
         fisher->UpdateFishCharacterRotation();

@@ -13,23 +13,17 @@ using Zoz::NorwendPlayerPrefs;
 STORED_RECORD(SelectDuelTeamInfo, SelectDuelSeasonId, SelectDuelTeam)
 
 // Older versions kept it for all accounts together.
-SelectDuelTeamInfo SelectDuelTeamInfo::Load(std::uint64_t seasonId) {
-    SelectDuelTeamInfo stored;
+SelectDuelTeamInfo SelectDuelTeamInfo::Load(std::uint64_t seasonId, std::uint64_t regulationId) {
+    SelectDuelTeamInfo info;
     const std::string text = NorwendPlayerPrefs::GetString(TeamPrefsKey);
-    if (ReadRecord(text.empty() ? MyPlayerPrefs::GetString(TeamPrefsKey) : text, stored) &&
-        stored.SelectDuelSeasonId == seasonId)
-        return stored;
-    return {seasonId, {}};
-}
-SelectDuelTeamInfo SelectDuelTeamInfo::LoadOrLend(std::uint64_t seasonId, std::uint64_t regulationId) {
-    SelectDuelTeamInfo info = Load(seasonId);
-    if (info.SelectDuelTeam != decltype(info.SelectDuelTeam){})
+    if (ReadRecord(text.empty() ? MyPlayerPrefs::GetString(TeamPrefsKey) : text, info) &&
+        info.SelectDuelSeasonId == seasonId && info.SelectDuelTeam != decltype(info.SelectDuelTeam){})
         return info;
+    info = {seasonId, {}};
     std::size_t slot = 0;
     for (const auto& row : Zoz::ColosseumSelectableTeamTableHelper::GetSelectableData(regulationId))
         if (slot < kSlots)
             info.SelectDuelTeam[slot++] = row->characterCode;
-    info.Save();
     return info;
 }
 void SelectDuelTeamInfo::Save() const {

@@ -13,9 +13,8 @@ struct SelectDuelTeamInfo {
     std::uint64_t SelectDuelSeasonId = 0;
     std::array<std::uint64_t, kSlots> SelectDuelTeam{};  // codes; 0: nobody
 
-    static SelectDuelTeamInfo Load(std::uint64_t seasonId);  // nobody is in that of another season
-    // The same; whoever has nobody in it yet gets the first ones that the regulation lends.
-    static SelectDuelTeamInfo LoadOrLend(std::uint64_t seasonId, std::uint64_t regulationId);
+    // Whoever has chosen nobody for this season yet has the first ones that its regulation lends.
+    static SelectDuelTeamInfo Load(std::uint64_t seasonId, std::uint64_t regulationId);
     void Save() const;
     void Update(const ColosseumFormationTeam& team);
     bool IsFull() const;

@@ -98,20 +98,19 @@ TEST_F(ColosseumRegulationTest, ADeckOfLentCharactersIsForOneSeason) {
     SelectDuelTeamInfo info{6, {}};
     info.Update(Team({4, 0, 1}));
     info.Save();
-    EXPECT_EQ(SelectDuelTeamInfo::Load(6).SelectDuelTeam[2], 1u);
-    EXPECT_FALSE(SelectDuelTeamInfo::Load(6).IsFull());
-    EXPECT_EQ(SelectDuelTeamInfo::Load(7).SelectDuelTeam[2], 0u);
+    EXPECT_EQ(SelectDuelTeamInfo::Load(6, 0).SelectDuelTeam[2], 1u);
+    EXPECT_FALSE(SelectDuelTeamInfo::Load(6, 0).IsFull());
+    EXPECT_EQ(SelectDuelTeamInfo::Load(7, 0).SelectDuelTeam[2], 0u);
 }
 
 // Only whoever has chosen nobody.
 TEST_F(ColosseumRegulationTest, TheFirstDeckIsLentToo) {
     const MasterData data(kSampleWorld);
-    EXPECT_TRUE(SelectDuelTeamInfo::LoadOrLend(7, 11).IsFull());
-    EXPECT_TRUE(SelectDuelTeamInfo::Load(7).IsFull());
+    EXPECT_TRUE(SelectDuelTeamInfo::Load(7, 11).IsFull());
     SelectDuelTeamInfo own{7, {}};
     own.SelectDuelTeam[4] = 1;
     own.Save();
-    EXPECT_EQ(SelectDuelTeamInfo::LoadOrLend(7, 11).SelectDuelTeam, own.SelectDuelTeam);
+    EXPECT_EQ(SelectDuelTeamInfo::Load(7, 11).SelectDuelTeam, own.SelectDuelTeam);
 }
 
 }  // namespace

@@ -268,8 +268,7 @@ void UIColosseumMenu::OnRewardSeasons(const Seasons& seasons) {
 Shared<ColosseumFormation> UIColosseumMenu::Decks() const {
     if (SeasonId && SeasonTable::IsRentalDuel(SeasonId)) {
         const std::uint64_t regulation = OrEmpty(Season()).regulationId;
-        return Shared<Formation>::Make(
-            SelectDuelTeamInfo::LoadOrLend(SeasonId, regulation).CreateFormation(regulation));
+        return Shared<Formation>::Make(SelectDuelTeamInfo::Load(SeasonId, regulation).CreateFormation(regulation));
     }
     return ColosseumMenuModel::Get().ColosseumFormationInfo;
 }

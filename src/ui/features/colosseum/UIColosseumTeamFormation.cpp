@@ -58,8 +58,9 @@ void UIColosseumTeamFormation::Setup(UIColosseumTeamFormationCharacterList& list
     auto& model = ColosseumMenuModel::Get();
     if (mode == Mode::SelectDuel) {
         const auto season = ColosseumMenuModel::SeasonOf(static_cast<std::uint32_t>(menuType));
-        formation_ = Shared<Formation>::Make(
-            SelectDuelTeamInfo::Load(OrEmpty(season).seasonId).CreateFormation(OrEmpty(season).regulationId));
+        formation_ =
+            Shared<Formation>::Make(SelectDuelTeamInfo::Load(OrEmpty(season).seasonId, OrEmpty(season).regulationId)
+                                        .CreateFormation(OrEmpty(season).regulationId));
         return ShowTeams();
     }
     if (model.ColosseumFormationInfo)

@@ -52,8 +52,8 @@ void TutorialWindow::Open() {
     if (seen_ == Seen::OnceOpened)
         TutorialManager::SendTutorialEnd(key_);
     isPutOff_ = false;
-    UIUtility::SetActive(laterButton, CanBePutOff() && seen_ != Seen::OnceOpened);
-    UIUtility::SetActive(skipButton, CanBePutOff() && seen_ == Seen::OnceOpened);
+    UIUtility::SetActive(laterButton, CanBePutOff() && ComesAgain());
+    UIUtility::SetActive(skipButton, CanBePutOff() && !ComesAgain());
     WindowBase::Open();
 }
 void TutorialWindow::Opened() {
@@ -330,7 +330,7 @@ void TutorialWindow::GiveUp(const std::string& reason) {
     throw GivenUp(reason);
 }
 void TutorialWindow::RememberPutOff() {
-    if (seen_ == Seen::OnceOpened)  // it doesn't come again: for him it is over
+    if (!ComesAgain())
         return;
     isPutOff_ = true;
     TutorialManager::PutOff(key_);

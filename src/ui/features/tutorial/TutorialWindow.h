@@ -44,8 +44,10 @@ protected:
 
     virtual void Begin() {}  // it is open, and nothing is taught yet
     virtual Routine Teach() = 0;
-    void CloseWithField();                              // for Begin: a battle or another place ends it
-    virtual bool CanBePutOff() const { return false; }  // he is asked again the next time that he plays
+    void CloseWithField();  // for Begin: a battle or another place ends it
+    virtual bool CanBePutOff() const { return false; }
+    // Whoever puts it off is asked the next time that he plays. Else it is over for him.
+    virtual bool ComesAgain() const { return seen_ != Seen::OnceOpened; }
 
     // ---- Steps. What they say is the key of a text, or finished words.
     // Lights a control, points at it and waits until the player has tapped it. Then it does what it always does. It may

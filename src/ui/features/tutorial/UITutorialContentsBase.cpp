@@ -20,14 +20,15 @@ void UITutorialContentsBase::Validate(EventType type, Vector2, bool& isValid) {
 }
 
 TutorialTarget::Place UITutorialContentsBase::PlaceInWorld(Ref<SceneObject> thing, float height) const {
-    return [this, thing, height]() -> std::optional<Rect> {
-        if (!thing)
-            return std::nullopt;
-        constexpr float kSize = 60;
-        const WorldPlace place(thing->Position() + Vector3(0, height, 0));
-        if (!place.IsSeen())
-            return std::nullopt;
-        const Vector2 at = place.At(frontObjectsPanel->GetObject());
-        return Rect{at.x - kSize / 2, at.y - kSize / 2, kSize, kSize};
+    return [this, thing, height] {
+        return thing ? PlaceInWorld(thing->Position() + Vector3(0, height, 0)) : std::nullopt;
     };
+}
+std::optional<Rect> UITutorialContentsBase::PlaceInWorld(Vector3 point) const {
+    constexpr float kSize = 60;
+    const WorldPlace place(point);
+    if (!place.IsSeen())
+        return std::nullopt;
+    const Vector2 at = place.At(frontObjectsPanel->GetObject());
+    return Rect{at.x - kSize / 2, at.y - kSize / 2, kSize, kSize};
 }

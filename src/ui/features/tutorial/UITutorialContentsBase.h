@@ -14,6 +14,7 @@ protected:
     void Allow(std::vector<EventType> touches) { allowed_ = std::move(touches); }
     void AllowAll() { allowed_.reset(); }
     TutorialTarget::Place PlaceInWorld(Ref<SceneObject> thing, float height) const;
+    std::optional<Rect> PlaceInWorld(Vector3 point) const;  // none where nobody sees it
 
 private:
     void Validate(EventType type, Vector2 position, bool& isValid);

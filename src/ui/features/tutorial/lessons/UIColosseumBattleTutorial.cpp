@@ -12,7 +12,6 @@
 #include "masterdata/DatabaseAsset.h"
 #include "protocol/colosseum_deck_struct.h"
 #include "protocol/enum_result_state.h"
-#include "ui/features/battle/WorldPlace.h"
 #include "ui/features/colosseum/battle/UIColosseumBattleMainOnline.h"
 #include "ui/features/colosseum/battle/UIColosseumCardsController.h"
 #include "ui/features/colosseum/battle/UIColosseumElixirGaugeOnline.h"
@@ -108,11 +107,7 @@ Routine UIColosseumBattleTutorial::Teach() {
     hasPlayed_ = false;
     Follow(manager->OnCreateCharacterSuccess, &UIColosseumBattleTutorial::OnCreateCharacterSuccess);
     const Vector3 place = PlaceForCard(*manager->IDAndFlag);
-    target->Show(target->PlaceOf(card), [this, place] {
-        constexpr float kSize = 60;
-        const Vector2 at = WorldPlace(place).At(frontObjectsPanel->GetObject());
-        return std::optional(Rect{at.x - kSize / 2, at.y - kSize / 2, kSize, kSize});
-    });
+    target->Show(target->PlaceOf(card), [this, place] { return PlaceInWorld(place); });
     co_await Until([this] { return hasPlayed_; });
     target->Leave();
     co_await PlayDrama(dramaCode, 3);

@@ -11,6 +11,7 @@ public:
 
 private:
     Routine Teach() override;
+    bool ComesAgain() const override { return false; }  // its first words count as all of it
 };
 COMPONENT(UITutorialAutopilot);
 

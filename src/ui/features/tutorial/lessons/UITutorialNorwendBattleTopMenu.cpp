@@ -26,6 +26,7 @@ private:
     using Slot = Norwend::Models::NorwendBattleNorwendPartsSlot;
     Routine Teach() override;
     bool CanBePutOff() const override { return true; }
+    bool ComesAgain() const override { return false; }  // its first words count as all of it
     Routine Practise();
     Routine Arm();
     Routine AwaitPreset();

@@ -14,6 +14,7 @@ public:
 
 private:
     Routine Teach() override;
+    bool ComesAgain() const override { return false; }  // its first words count as all of it
     Setting<unsigned> mapPointId{"mapPointId", 1};
 };
 COMPONENT(UITutorialWarpFaclityLevelUp);
