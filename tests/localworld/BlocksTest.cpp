@@ -59,7 +59,7 @@ TEST_F(BlocksTest, WhoIsPlacedStandsThereAfterTheNextEntryAndCanBeFought) {
 
     BlockEventData crab;
     crab.Type = BlockEventType::MONSTER;
-    crab.UniqueID = 7;  // none of those that monsters have had so far
+    crab.UniqueID = 17;  // none of those that monsters have had so far
     crab.TypeID = 103;
     crab.Position = {12, 1, 3};
     crab.EventType = enum_event_type::battle;
@@ -79,11 +79,11 @@ TEST_F(BlocksTest, WhoIsPlacedStandsThereAfterTheNextEntryAndCanBeFought) {
     Ask([](auto& client) { client.C2A_request_initialize_data(0); });
     const auto& inhabitants = area.blocks.at(0).blockobjects;
     ASSERT_EQ(inhabitants.size(), 1u);
-    EXPECT_EQ(inhabitants[0].baseinformatin.objectid, 7u);
+    EXPECT_EQ(inhabitants[0].baseinformatin.objectid, 17u);
     EXPECT_EQ(inhabitants[0].baseinformatin.type, static_cast<std::uint32_t>(enum_baseobject_type::monstercharacter));
 
     network->GetSender()->C2A_end_area_initialize(0);
-    Ask([](auto& client) { client.C2A_block_objecttouch(1, 7, true); });
+    Ask([](auto& client) { client.C2A_block_objecttouch(1, 17, true); });
     Ask([](auto& client) { client.C2A_battle_response_select_team(1); });
     EXPECT_EQ(battle.battlecode, 1003u);
     ASSERT_EQ(battle.objects.monsters.size(), 1u);
@@ -98,15 +98,16 @@ TEST_F(BlocksTest, AMonsterIsFoughtOnTheGroundThatItsBlockHas) {
     constexpr std::uint32_t kVault = 311, kFox = 1002;
     BlockEventData fox;
     fox.Type = BlockEventType::MONSTER;
-    fox.UniqueID = 7;
+    fox.UniqueID = 17;
     fox.TypeID = 102;
     fox.EventType = enum_event_type::battle;
     fox.EventIndex = kFox;
     BlockEvents::Save(BlockEvents::FolderOfBlock(kVault, 1), {fox});
     auto& player = EnterField();
+    ASSERT_TRUE(Until([this] { return answers > 0; }));
     player.area = kVault;
     player.block = 1;
-    Ask([](auto& client) { client.C2A_block_objecttouch(1, 7, true); });
+    Ask([](auto& client) { client.C2A_block_objecttouch(1, 17, true); });
     Ask([](auto& client) { client.C2A_battle_response_select_team(1); });
     const auto& battles = LocalWorld::WorldTables().BattleTable;
     ASSERT_TRUE(battles.Contains(battle.battlecode)) << battle.battlecode;
