@@ -30,12 +30,17 @@ private:
     Callback<> then_;
 };
 
-// The name of the place that the player has come to.
+// The name of the place that the player has come to. Whoever talks to him meanwhile doesn't keep it from him.
 class UIFieldSightNotification : public FieldNotice {
 public:
     void StartFieldSightNotification(const std::string& areaName);
 
 private:
+    void OnShown() override;
+    void OnHidden() override;
+    void Tell();
+    void OnTold();
+    bool isUntold_ = false, isQueued_ = false;
     Bound<Label> labelName{"labelName"};
 };
 
