@@ -5,6 +5,7 @@
 #include "engine/Camera.h"
 #include "engine/Label.h"
 #include "engine/Panel.h"
+#include "engine/ShortAbsence.h"
 #include "field/managers/RaidManager.h"
 #include "field/managers/UINotificationManager.h"
 #include "localworld/SampleInventory.h"
@@ -318,6 +319,28 @@ TEST_F(FieldDisplayTest, NoticesComeOneAfterTheOther) {
     EXPECT_TRUE(isShown(place));
     RunNotices(4);
     EXPECT_FALSE(isShown(place));
+}
+
+TEST_F(FieldDisplayTest, WhoIsSpokenToOnArrivalIsToldAfterwardsWhereHeIs) {
+    auto& notice = Open<UIFieldSightNotification>();
+    auto& object = notice.GetObject();
+    const auto* name = object.FindDescendant("root");
+    const auto hide = [&] {
+        const ShortAbsence talk(object);
+        object.SetActive(false);
+    };
+    notice.StartFieldSightNotification("Foxes' Hollow");
+    RunNotices(0.5f);
+    hide();
+    RunNotices(1);
+    object.SetActive(true);
+    RunNotices(0.5f);
+    EXPECT_TRUE(name->IsActive());
+    RunNotices(4);
+    hide();
+    object.SetActive(true);
+    RunNotices(0.5f);
+    EXPECT_FALSE(name->IsActive()) << "he knows it";
 }
 
 // Whatever cuts the notice short, and though it may be seen twice.
