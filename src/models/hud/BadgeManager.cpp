@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/Constants.h"
 #include "core/settings/Config.h"
 #include "masterdata/DataUtility.h"
 #include "masterdata/StringParseHelper.h"
@@ -12,6 +13,7 @@
 #include "models/guild/GuildModel.h"
 #include "models/hud/FeedModel.h"
 #include "models/inventory/ItemInventoryModel.h"
+#include "models/login/UserFlagModel.h"
 #include "models/lottery/LotteryModel.h"
 #include "models/mail/PresentModel.h"
 #include "models/norwend/NorwendInventoryInfos.h"
@@ -245,9 +247,13 @@ std::size_t BadgeManager::ReceivablePresentCount() {
 std::uint32_t BadgeManager::UnReceiptCount() {
     return Models::AchievementModel::Get().GetBadgePoint();
 }
+// Whoever follows it finds what is new: a button that the menu doesn't have yet counts for nothing.
 bool BadgeManager::CheckGameMenu() {
-    return CheckCharacterMenu() || CheckGuildMenu() || UnReceiptCount() != 0 || CheckFriendMenu() ||
-           ReceivablePresentCount() > 0;
+    const auto menu = Models::UserFlagModel::GetCategory(Models::UserFlagKey::CategoryMenuItem);
+    const auto has = [&](const char* hidden) { return !menu->GetFlag(hidden); };
+    return CheckCharacterMenu() || (has("FLAG_MENU_ITEM_FIELD_GUILD") && CheckGuildMenu()) ||
+           (has("FLAG_MENU_ITEM_FIELD_ACHIEVEMENT") && UnReceiptCount() != 0) ||
+           (has("FLAG_MENU_ITEM_FIELD_OTHERS") && CheckFriendMenu()) || ReceivablePresentCount() > 0;
 }
 
 bool BadgeManager::ExistsUnconfirmedFlagGacha() {
