@@ -1,10 +1,10 @@
 #include "core/WindowIndex.h"
 #include "core/assets/ResourceStore.h"
 #include "core/settings/Config.h"
-#include "engine/Button.h"
 #include "engine/Camera.h"
 #include "engine/Label.h"
 #include "engine/Panel.h"
+#include "engine/Sprite.h"
 #include "field/managers/RaidManager.h"
 #include "field/managers/UINotificationManager.h"
 #include "localworld/SampleInventory.h"
@@ -184,7 +184,7 @@ TEST_F(FieldDisplayTest, NamesTellWhoBelongsToThePlayer) {
 }
 
 // Between two buttons half of it would be read. Signs are seen, and pressed, across the screen.
-TEST_F(FieldDisplayTest, OnlyANameGivesWayToTheButtonsOfTheField) {
+TEST_F(FieldDisplayTest, OnlyANameGivesWayToWhatTheFieldsMenuShows) {
     scene.Root().Require<Norwend::Zoz::ResourceStore>();
     ui.AddChild("Marks").Add<Active3DUIRoot>();
     server.sender.A2C_area_pop_player({records.another});
@@ -211,8 +211,7 @@ TEST_F(FieldDisplayTest, OnlyANameGivesWayToTheButtonsOfTheField) {
     EXPECT_TRUE(name.IsEnabled());
     OpenWindow(WindowIndex::FieldMenu);
     auto& button = WindowManager::GetWindow(WindowIndex::FieldMenu)->GetObject().AddChild("Over");
-    button.Add<HitBox>().size = {3000, 3000};
-    button.Add<Button>();
+    button.Add<Sprite>().SetSize(3000, 3000);
     Step(0.5f);
     EXPECT_TRUE(signs.IsActive());
     EXPECT_FALSE(name.IsEnabled());
