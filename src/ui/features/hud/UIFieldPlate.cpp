@@ -66,8 +66,9 @@ Rect UIFieldPlate::PlaceOf(const RectWidget& widget) {
 }
 void UIFieldPlate::GiveWay(const std::vector<Rect>& covered) {
     const Rect name = PlaceOf(*nameLabel);
-    nameLabel->SetEnabled(std::ranges::none_of(covered, [&](const Rect& part) {
+    const auto isOver = [&](const Rect& part) {
         return part.x < name.x + name.width && name.x < part.x + part.width && part.y < name.y + name.height &&
                name.y < part.y + part.height;
-    }));
+    };
+    (nameRow ? *nameRow : nameLabel->GetObject()).SetActive(std::ranges::none_of(covered, isOver));
 }

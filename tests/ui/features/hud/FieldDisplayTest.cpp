@@ -196,7 +196,7 @@ TEST_F(FieldDisplayTest, OnlyANameGivesWayToWhatTheFieldsMenuShows) {
     const auto plates = scene.FindAll<UIFieldCharacterInfo>();
     ASSERT_EQ(plates.size(), 1u);
     const auto& signs = *plates[0]->GetObject().FindDescendant("ActionRootObject");
-    const auto& name = *signs.FindDescendant("nameLabel")->Find<Label>();
+    const auto& name = *signs.FindDescendant("nameLabel");
     std::set<bool> seen;
     for (const float aside : {-7.0f, -5.0f, -4.0f, 0.0f, 4.0f, 5.0f, 7.0f}) {
         eye.LookAt(there + Vector3(0, 0, aside));
@@ -208,16 +208,16 @@ TEST_F(FieldDisplayTest, OnlyANameGivesWayToWhatTheFieldsMenuShows) {
     EXPECT_EQ(seen.size(), 2u);
     eye.LookAt(there);
     Step(0.5f);
-    EXPECT_TRUE(name.IsEnabled());
+    EXPECT_TRUE(name.IsActiveInHierarchy());
     OpenWindow(WindowIndex::FieldMenu);
     auto& button = WindowManager::GetWindow(WindowIndex::FieldMenu)->GetObject().AddChild("Over");
     button.Add<Sprite>().SetSize(3000, 3000);
     Step(0.5f);
     EXPECT_TRUE(signs.IsActive());
-    EXPECT_FALSE(name.IsEnabled());
+    EXPECT_FALSE(name.IsActiveInHierarchy());
     button.SetActive(false);
     Step(0.5f);
-    EXPECT_TRUE(name.IsEnabled());
+    EXPECT_TRUE(name.IsActiveInHierarchy());
 }
 
 // What a quest has brought lies over the card, which makes room for it and is there again afterwards.
