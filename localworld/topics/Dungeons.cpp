@@ -76,7 +76,7 @@ private:
         bool isFound = false;
         std::uint64_t beatenAt = 0;  // the boss
         std::uint32_t beatenBy = 0;
-        StackItems items;            // that each of its players gets
+        StackItems items;  // that each of its players gets
         bool IsFull() const { return members.size() >= dungeon->playerLimit; }
         Member* Find(std::uint32_t id) {
             const auto member =
