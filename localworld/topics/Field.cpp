@@ -61,6 +61,7 @@ public:
         On(&DispatcherServer::debugcommand, &Field::OnCommand);
         players.OnLead.Add(this, &Field::Lead);
         Line("move", "everybody comes to the other block", &Field::MoveEverybody);
+        Line("visit AREA BLOCK", "everybody comes there", &Field::SendEverybody);
         Line("jump", "everybody comes to the other block and back, in one breath", &Field::MoveThereAndBack);
         Line("again", "who stands in a block goes, and is there again at once", &Field::ShowAgain);
         Line("fight SECONDS", "the one who strolls about fights the monster there", &Field::ShowFight);
@@ -593,6 +594,13 @@ private:
         for (Player* player : players.Connected())
             if (HasGate(PlaceOf(*player).area))  // else there is no other one
                 EnterBlock(*player, PlaceOf(*player).block % kBlocks + 1);
+    }
+    void SendEverybody(std::istream& rest) {
+        std::uint32_t area = 0, block = 0;
+        rest >> area >> block;
+        if (Blocks::RowOf(area, block))
+            for (Player* player : players.Connected())
+                Travel(*player, area, block);
     }
     void MoveThereAndBack(std::istream& rest) {
         MoveEverybody(rest);
