@@ -52,6 +52,11 @@ private:
     static void Add(Player& player, std::int64_t bits) {
         player.SetFlag(FirstSteps::kTutorials, FirstSteps::kState, StateOf(player) | bits);
     }
+    static void Start(Player& player, std::uint32_t step) {
+        if (step == FirstSteps::kGuild)  // its finger points at that button
+            player.SetFlag(FirstSteps::kMenuItems, FirstSteps::kGuildButton, 0);
+        player.sender.tutorial_start(step);
+    }
     // The first ones lead through the village, to a monster that he has to touch by himself.
     void GoOn(Player& player) {
         constexpr std::uint32_t kToTheMonster = 100005;
@@ -59,7 +64,7 @@ private:
             player.sender.A2C_play_drama({.code = kToTheMonster, .index = 0});
         const std::uint32_t next = NextOf(player);
         if (next != FirstSteps::kEnd && (next >= FirstSteps::kMenu || IsInVillage(player)))
-            player.sender.tutorial_start(next);
+            Start(player, next);
     }
     static bool IsInVillage(const Player& player) { return player.area == Spot().area && player.block == Spot().block; }
     std::uint32_t NextOf(Player& player) {
@@ -103,7 +108,7 @@ private:
         NoteTold(player);
         later_[player.id] |= std::int64_t{1} << offer.mapped();
         if (index == kWants)
-            After(0, [this, id = player.id, step = offer.mapped()] { players.Find(id).sender.tutorial_start(step); });
+            After(0, [this, id = player.id, step = offer.mapped()] { Start(players.Find(id), step); });
     }
     void OnEnd(Player& player, std::uint32_t code) {
         if (code >= FirstSteps::kEnd || FirstSteps::HasEnded(StateOf(player), code))
@@ -221,7 +226,7 @@ private:
         std::uint32_t code = 0;
         rest >> code;
         for (Player* player : players.Connected())
-            player->sender.tutorial_start(code);
+            Start(*player, code);
     }
 
     std::map<std::uint32_t, std::uint32_t> offered_;  // by player
