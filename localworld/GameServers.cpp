@@ -12,7 +12,6 @@
 namespace LocalWorld {
 
 using namespace Norwend::Network::mission_protocol;
-using Clock = std::chrono::steady_clock;
 constexpr std::uint32_t kClientsPlatform = pay_platform_type::google_play;  // no other client is let in
 
 // ---- All of them

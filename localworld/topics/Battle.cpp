@@ -299,7 +299,7 @@ private:
                 felled_[player.id] = fight->Felled();
             fight->Dismiss(player);
             if (met_.contains(player.id))
-                player.fought[met_[player.id]] = std::chrono::steady_clock::now();
+                player.fought[met_[player.id]] = Clock::now();
         }
         met_.erase(player.id);
     }

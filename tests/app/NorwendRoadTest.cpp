@@ -9,6 +9,7 @@
 #include "protocol/DispatcherClient.h"
 #include "protocol/SenderClient.h"
 #include "protocol/guild_setting_information_struct.h"
+#include "protocol/norwendbattle_room_create_struct.h"
 #include "sound/SoundManager.h"
 #include "tests/app/RoadGame.h"
 #include "tests/net/AnyMessages.h"
@@ -112,6 +113,17 @@ TEST_F(NorwendRoadTest, ABattleMayEndBeforeItIsSeen) {
         world.Tell("norwendbattle lose");
         Return();
     }
+}
+
+TEST_F(NorwendRoadTest, WhoGoesToARoomIsntCalledToTheBattleBefore) {
+    world.Tell("norwendbattle fight 50100001");
+    const auto& guests = world.norwendServer.Clients();
+    EXPECT_TRUE(Until([&] { return !guests.empty() && guests.front()->player; }));
+    NetworkManager::GetInstance()->GetSender()->C2A_request_norwendbattle_room_create(
+        {4, 50200001, "Lanterns", "", {}});
+    EXPECT_TRUE(Until([&] { return IsSeen("NorwendBattleRoomWindow"); })) << Shown();
+    Wait(200);
+    EXPECT_TRUE(IsSeen("NorwendBattleRoomWindow")) << Shown();
 }
 
 TEST_F(NorwendRoadTest, AConnectionMayBeLostAnywhere) {

@@ -73,7 +73,7 @@ protected:
         for (const auto& error : errors.Take()) {
             Log::Info("finger: that was an error");
             if (++mistakes[error] == 1)
-                std::cerr << "ERROR " << error << "\n  after" << Story() << "\n" << std::flush;
+                std::cerr << "ERROR " << error << "\n" << State() << "\n  after" << Story() << "\n" << std::flush;
         }
     }
     void Live(double seconds) {
