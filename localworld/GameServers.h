@@ -117,7 +117,7 @@ public:
 private:
     using Home = Norwend::Network::mission_protocol::worldserver_information_struct;
     void Listen(Peer& peer) override;
-    std::uint32_t Enter(const std::string& token, const std::string& accessToken, std::uint32_t platform);
+    std::uint32_t Enter(const std::string& token, const std::string& accessToken, std::uint32_t platform, bool isField);
     void OnReady(const std::string& token, const std::string& accessToken, std::uint32_t platform);
     void OnReadyForCards(const std::string& token, const std::string& accessToken, std::uint32_t platform,
                          const Home& home, std::uint32_t target);

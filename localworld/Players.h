@@ -289,6 +289,7 @@ public:
     Norwend::Network::mission_protocol::SenderServer sender{*this};
     bool IsConnected() const { return peer_ && peer_->IsConnected(); }
     void ConnectThrough(Peer& peer) { peer_ = peer; }
+    bool isInField = true;  // else he is on another server, at cards or with his Norwend
     void Send(std::span<const std::uint8_t> frame) override;  // a message that is written already
 
     void Store();  // what has changed since the last time; comes by itself
@@ -323,6 +324,7 @@ public:
     ~Players();
     Player& Find(std::uint32_t id);          // made when somebody asks for him
     std::vector<Player*> Connected() const;  // those who are in the game now, in the order of their accounts
+    std::vector<Player*> InField() const;    // of those, who are neither at cards nor with their Norwends
     bool IsPlaying(std::uint32_t account) const;
     void TellChanges();  // all of them
     void Store();

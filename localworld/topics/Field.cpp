@@ -199,7 +199,7 @@ private:
     std::vector<Player*> Neighbours(const Player& player) {
         std::vector<Player*> neighbours;
         const Place& here = PlaceOf(player);
-        for (Player* other : players.Connected())
+        for (Player* other : players.InField())
             if (const auto there = places_.find(other->id); other != &player && present_.contains(other->id) &&
                                                             there != places_.end() && there->second.area == here.area &&
                                                             there->second.block == here.block)
@@ -316,7 +316,7 @@ private:
     void BringBack(std::uint32_t id, std::uint32_t visit, const std::vector<blockobject_struct>& hidden,
                    std::chrono::seconds absence) {
         After(static_cast<double>(absence.count()), [=, this] {
-            for (Player* player : players.Connected()) {
+            for (Player* player : players.InField()) {
                 if (player->id != id || visits_[id] != visit)
                     continue;
                 std::vector<blockobject_struct> back, waiting;
@@ -399,7 +399,7 @@ private:
     }
     // Who is no more connected has left without a word.
     void OnFrame() override {
-        const auto connected = players.Connected();
+        const auto connected = players.InField();
         for (const std::uint32_t id : std::set<std::uint32_t>(present_)) {
             const Player& player = players.Find(id);
             if (std::find(connected.begin(), connected.end(), &player) == connected.end())
@@ -440,7 +440,7 @@ private:
         return place.area == stroller_.area && place.block == stroller_.block;
     }
     void TellOfStroller(const std::function<void(Player&)>& tell) {
-        for (Player* player : players.Connected())
+        for (Player* player : players.InField())
             if (present_.contains(player->id) && IsWhereOneStrolls(*player))
                 tell(*player);
     }
@@ -589,7 +589,7 @@ private:
     // ---- Lines
 
     void MoveEverybody(std::istream&) {
-        for (Player* player : players.Connected())
+        for (Player* player : players.InField())
             if (HasGate(PlaceOf(*player).area))  // else there is no other one
                 EnterBlock(*player, PlaceOf(*player).block % kBlocks + 1);
     }
@@ -598,7 +598,7 @@ private:
         MoveEverybody(rest);
     }
     void ShowAgain(std::istream&) {
-        for (Player* player : players.Connected()) {
+        for (Player* player : players.InField()) {
             const Place& place = PlaceOf(*player);
             const auto inhabitants = BlockOf(place.area, place.block, *player).blockobjects;
             std::vector<std::uint32_t> ids;
@@ -611,34 +611,34 @@ private:
     void SetWeather(std::istream& rest) {
         std::uint32_t code = 0;
         rest >> code;
-        for (Player* player : players.Connected())
+        for (Player* player : players.InField())
             player->sender.A2C_change_special_weather(code);
     }
     void SetLimit(std::istream& rest) {
         std::uint64_t seconds = 0;
         rest >> seconds;
-        for (Player* player : players.Connected())
+        for (Player* player : players.InField())
             player->sender.A2C_notify_area_limit_time(Now() + seconds * 1000);
         After(static_cast<double>(seconds), [this] {
-            for (Player* player : players.Connected())
+            for (Player* player : players.InField())
                 player->sender.A2C_notify_leave_area_limited_time(0);
         });
     }
     void BringResidents(std::istream& rest) {
         EndStroll(rest);
-        for (Player* player : players.Connected())
+        for (Player* player : players.InField())
             player->sender.A2C_area_pop_player(ResidentsBefore(*player));
     }
     void BoostEverybody(std::istream& rest) {
         std::uint64_t code = 0;
         rest >> code;
-        for (Player* player : players.Connected())
+        for (Player* player : players.InField())
             player->Boost(code);
     }
     void BringLuck(std::istream&) {
         constexpr std::uint64_t kOre = 2'000'000'001;
         const auto goals = Norwend::Zoz::AllRows(WorldTables().AchievementTable);
-        for (Player* player : players.Connected()) {
+        for (Player* player : players.InField()) {
             player->belongings.Give(kOre, 20);
             player->sender.A2C_get_field_material(0, kOre, {10, 10});
             player->sender.A2C_open_warppost(kUnfound, 10);
@@ -655,18 +655,18 @@ private:
     }
     void ShowMessage(std::istream& rest) {
         const std::string text = TextIn(rest);
-        for (Player* player : players.Connected())
+        for (Player* player : players.InField())
             player->sender.A2C_field_message(text);
     }
     void ShowNotice(std::istream& rest) {
         const std::string text = TextIn(rest);
-        for (Player* player : players.Connected())
+        for (Player* player : players.InField())
             player->sender.A2C_stasis_message(text);
     }
     void SwitchPlace(std::istream& rest) {
         eventlocation_activa_struct place;
         rest >> place.eventlocationid >> place.flag;
-        for (Player* player : players.Connected())
+        for (Player* player : players.InField())
             player->sender.A2C_block_eventlocation_active({place});
     }
     void ErasePlace(std::istream& rest) {
@@ -674,14 +674,14 @@ private:
         std::uint64_t seconds = 0;
         rest >> place.eventlocationid >> seconds;
         place.erasetime = Now() + seconds * 1000;
-        for (Player* player : players.Connected())
+        for (Player* player : players.InField())
             player->sender.A2C_block_eventlocation_time_erase({place});
     }
     void SetHour(std::istream& rest) {
         std::uint64_t hour = 0;
         rest >> hour;
         BeginDay(hour);
-        for (Player* player : players.Connected())
+        for (Player* player : players.InField())
             player->sender.A2C_response_gametime(Calendar());
     }
     void BeginDay(std::uint64_t hour) { players.calendarBegan = Now() - hour * 60 * kGameMinute; }

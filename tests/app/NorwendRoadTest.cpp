@@ -85,6 +85,7 @@ TEST_F(NorwendRoadTest, TheFieldIsAsBeforeAfterEachBattle) {
     const int music = SoundManager::GetInstance()->PlayBGMID;
     for (const char* game : {"50100001", "50200001"}) {
         Fight(game);
+        world.Tell("battle start 1001");  // which is for those in the field
         Wait(40);
         EXPECT_TRUE(NorwendBattleManager::GetInstance()->SelfBattleCharacter) << game;
         world.Tell("norwendbattle win");
