@@ -738,7 +738,7 @@ protected:
                       : field->Self->IsEnable ? "enabled"
                                               : "disabled") +
                      (field->IsFieldLoading ? ", loading" : "");
-        return state;
+        return state + "\nover the field: " + Remains();
     }
     // What is left over the field although all is closed.
     std::string Remains() {
