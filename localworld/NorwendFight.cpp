@@ -256,6 +256,7 @@ norwendbattle_battlefield_initialize_struct NorwendFight::Describe() const {
 // ---- How it begins
 
 void NorwendFight::Begin() {
+    isKnown_ = true;
     AddMonsters();
     AddPlaces();
     const auto field = Describe();
@@ -655,6 +656,8 @@ void NorwendFight::Win() {
     Damage(boss->second, winner->second, 0, 1);
 }
 void NorwendFight::Decide(bool isWon) {
+    if (!isKnown_)
+        return;
     const std::uint32_t winner = isWon ? kOurs : kTheirs, loser = isWon ? kTheirs : kOurs;
     if (points_[winner] <= points_[loser])
         Score(winner, points_[loser] - points_[winner] + 1);

@@ -121,6 +121,7 @@ private:
     std::map<std::uint32_t, std::uint32_t> points_;  // by team
     std::uint32_t nextId_ = 100;
     std::uint64_t begin_ = 0, end_ = 0, nextMove_ = 0, nextShot_ = 0;
+    bool isKnown_ = false;  // to its players: there is nothing to win before
     bool isOver_ = false;
 };
 

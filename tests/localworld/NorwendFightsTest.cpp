@@ -36,6 +36,16 @@ TEST_F(NorwendFightsTest, OneMayLeaveWhileTheOthersGoOn) {
     EXPECT_NE(Make().key, fight.key);
 }
 
+TEST_F(NorwendFightsTest, NobodyWinsWhatHasntBegun) {
+    NorwendFight next = Make();
+    next.Enter(*one, kOurs);
+    next.Win();
+    next.Begin();
+    EXPECT_FALSE(next.IsOver());  // its players would wait for an end that they have missed
+    next.Win();
+    EXPECT_TRUE(next.IsOver());
+}
+
 TEST_F(NorwendFightsTest, WhatAPlayerHasDoneCountsForAchievements) {
     constexpr std::uint64_t kOpponents = 1, kBattles = 3;
     constexpr std::uint32_t kFirst = 100, kSecond = 101;  // their Norwends
