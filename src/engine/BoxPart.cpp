@@ -104,7 +104,8 @@ BoxPart::Length BoxPart::Around(Length content, int axis) const {
         const float margin = 2 * On(Margin(), axis),
                     least = On(upright_ && upright_->least->x >= 0 ? upright_->least : box_->least, axis);
         content.least = std::max(content.least + margin, least);
-        content.want = std::max({content.want + margin, On(box_->size, axis), content.least});
+        const float size = On(upright_ && upright_->size->x >= 0 ? upright_->size : box_->size, axis);
+        content.want = std::max({content.want + margin, size, content.least});
     }
     const float scale = On(scale_, axis) * (axis == 0 ? 1 : shrink_);
     return {content.least * scale, content.want * scale};
