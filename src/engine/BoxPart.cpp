@@ -168,7 +168,7 @@ float BoxPart::FoldToRead(float width) {
     columns_ = MostColumns();
     for (std::size_t rows = 2;; ++rows) {
         fields_[0] = FieldsOf(0);
-        const float least = Around(Sum(fields_[0]), 0).least;
+        const float least = scrolls_[0] ? lengths_[0].least : Around(Sum(fields_[0]), 0).least;
         if (!isTight || !MayFold() || columns_ == 1 || least * kReadable <= width)
             return least;
         columns_ = std::max<std::size_t>((parts_.size() + rows - 1) / rows, 1);

@@ -264,6 +264,20 @@ TEST_F(WidgetTest, ABoxCanBeAnotherOneOnAnUprightScreen) {
     EXPECT_EQ(row.Get<Widget>().LocalRect().width, 200);
 }
 
+TEST_F(WidgetTest, WhatScrollsSidewaysKeepsItsSize) {
+    auto& frame = LoadLayout(root, "frame.layout", R"(Object
+  : Box
+  View = Object
+    : Panel clips=yes
+    : ScrollView movement=Unrestricted
+    : Box layers=yes grow=1/1 size=300/300 least=300/120
+    Chart = Widget width=2000 height=900
+)");
+    frame.Get<Box>().ArrangeAlone(400);
+    EXPECT_EQ(frame.FindChild("View")->LocalScale(), Vector3::One());
+    EXPECT_EQ(frame.FindChild("View")->Get<Panel>().ClipRegion().width, 400);
+}
+
 TEST_F(WidgetTest, WhatDoesNotFitGetsSmallerAsAWhole) {
     auto& screen = LoadLayout(root, "screen.layout", R"(Object
   : Panel
