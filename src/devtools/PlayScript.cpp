@@ -458,7 +458,7 @@ Routine PlayScript::Pinch(Vector2 middle, float from, float to) {
 
 // The finger rests before it lifts, so that the list stands still at once.
 Routine PlayScript::Seek(Vector2 place, std::string target) {
-    constexpr float kScroll = 0.25f;  // of the screen: less than any list is high
+    constexpr float kScroll = 0.15f;  // of the screen: less than any list is high
     constexpr int kFrames = 40;       // in which the list comes back from its end, and a press begins and ends
     const Vector2 to = place + Vector2{0, kScroll};
     ButtonPress press(GetScene().Root(), target);

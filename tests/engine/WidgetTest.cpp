@@ -250,7 +250,7 @@ TEST_F(WidgetTest, AnyRowFoldsBeforeNobodyCanReadIt) {
 
 TEST_F(WidgetTest, ABoxCanBeAnotherOneOnAnUprightScreen) {
     auto& row = LoadLayout(root, "row.layout", R"(Row gap=0 grow=0/0
-  : Upright columns=1 size=300/200
+  : Upright columns=1
   Cell*2 = Widget width=100 height=50
 )");
     const auto firstOn = [&](Vector2 screen) {
@@ -259,9 +259,21 @@ TEST_F(WidgetTest, ABoxCanBeAnotherOneOnAnUprightScreen) {
         return row.FindChild("Cell0")->LocalPosition();
     };
     EXPECT_EQ(firstOn({1080, 2340}), Vector3(0, 25));
-    EXPECT_EQ(row.Get<Widget>().LocalRect().width, 300);
     EXPECT_EQ(firstOn({1920, 1080}), Vector3(-50, 0));
-    EXPECT_EQ(row.Get<Widget>().LocalRect().width, 200);
+}
+
+TEST_F(WidgetTest, ABoxCanHaveAnotherSizeOnAnUprightScreen) {
+    auto& plate = LoadLayout(root, "plate.layout", R"(Widget
+  : Box size=200/50
+  : Upright size=300/70
+)");
+    const auto sizeOn = [&](Vector2 screen) {
+        Display::SetSize(screen);
+        plate.Get<Box>().ArrangeAlone();
+        return Vector2{plate.Get<Widget>().LocalRect().width, plate.Get<Widget>().LocalRect().height};
+    };
+    EXPECT_EQ(sizeOn({1080, 2340}), (Vector2{300, 70}));
+    EXPECT_EQ(sizeOn({1920, 1080}), (Vector2{200, 50}));
 }
 
 TEST_F(WidgetTest, WhatScrollsSidewaysKeepsItsSize) {
