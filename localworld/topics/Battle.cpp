@@ -170,7 +170,9 @@ private:
     }
     void Begin(Player& player, std::uint32_t code, std::uint32_t team) {
         const auto state = player.belongings.flags[FirstSteps::kTutorials][FirstSteps::kState];
-        const Fight* fight = Make(player, {.code = code, .team = team, .isLesson = FirstSteps::IsFirstBattle(state)});
+        const bool isTaught = code == kFirstBattle || code / 100 == kFirstBattle;  // the lessons are about Mosslings
+        const Fight* fight = Make(
+            player, {.code = code, .team = team, .isLesson = isTaught && FirstSteps::IsFirstBattle(state)});
         if (!fight)
             return;
         Lead(player, *fight);
