@@ -75,7 +75,8 @@ private:
         float bossHp = 1;
         bool isFound = false;
         std::uint64_t beatenAt = 0;  // the boss
-        StackItems items;            // that each of its players gets
+        std::uint32_t beatenBy = 0;
+        StackItems items;  // that each of its players gets
         bool IsFull() const { return members.size() >= dungeon->playerLimit; }
         Member* Find(std::uint32_t id) {
             const auto member =
@@ -360,8 +361,10 @@ private:
             player->sender.A2C_update_instancedungeon_information(Information(room));
             player->sender.A2C_update_instancedungeon_account_data(Accounts(room));
         }
-        if (room.bossHp <= 0)
-            BeatBoss(room);
+        if (room.bossHp > 0)
+            return;
+        room.beatenBy = by;
+        BeatBoss(room);
     }
     void BeatBoss(Room& room) {
         for (const auto* codes : {&room.dungeon->personalRewardCode, &room.dungeon->joinRewardCode})
@@ -378,7 +381,7 @@ private:
         }
     }
     void TellVictory(Player& player, const Room& room) {
-        player.sender.A2C_instancedungeon_subjugation_boss({Face(Finder(room))});
+        player.sender.A2C_instancedungeon_subjugation_boss({Face(room.beatenBy)});
     }
 
     // ---- Out again

@@ -26,7 +26,6 @@ public:
         On(&DispatcherServer::tutorial_end, &FirstStepsTopic::OnEnd);
         On(&DispatcherServer::C2A_play_drama, &FirstStepsTopic::OnDrama);
         On(&DispatcherServer::C2A_end_play_drama, &FirstStepsTopic::OnDramaEnd);
-        On(&DispatcherServer::C2A_end_battle_initialize, &FirstStepsTopic::OnBattle);
         On(&DispatcherServer::C2A_battle_request_set_sequence_index, &FirstStepsTopic::OnSequence);
         On(&DispatcherServer::C2A_block_objecttouch, &FirstStepsTopic::OnTouch);
         On(&DispatcherServer::C2A_request_start_auto_questtarget_move, &FirstStepsTopic::OnWay);
@@ -52,6 +51,11 @@ private:
     static void Add(Player& player, std::int64_t bits) {
         player.SetFlag(FirstSteps::kTutorials, FirstSteps::kState, StateOf(player) | bits);
     }
+    static void Start(Player& player, std::uint32_t step) {
+        if (step == FirstSteps::kGuild)  // its finger points at that button
+            player.SetFlag(FirstSteps::kMenuItems, FirstSteps::kGuildButton, 0);
+        player.sender.tutorial_start(step);
+    }
     // The first ones lead through the village, to a monster that he has to touch by himself.
     void GoOn(Player& player) {
         constexpr std::uint32_t kToTheMonster = 100005;
@@ -59,7 +63,7 @@ private:
             player.sender.A2C_play_drama({.code = kToTheMonster, .index = 0});
         const std::uint32_t next = NextOf(player);
         if (next != FirstSteps::kEnd && (next >= FirstSteps::kMenu || IsInVillage(player)))
-            player.sender.tutorial_start(next);
+            Start(player, next);
     }
     static bool IsInVillage(const Player& player) { return player.area == Spot().area && player.block == Spot().block; }
     std::uint32_t NextOf(Player& player) {
@@ -103,7 +107,7 @@ private:
         NoteTold(player);
         later_[player.id] |= std::int64_t{1} << offer.mapped();
         if (index == kWants)
-            After(0, [this, id = player.id, step = offer.mapped()] { players.Find(id).sender.tutorial_start(step); });
+            After(0, [this, id = player.id, step = offer.mapped()] { Start(players.Find(id), step); });
     }
     void OnEnd(Player& player, std::uint32_t code) {
         if (code >= FirstSteps::kEnd || FirstSteps::HasEnded(StateOf(player), code))
@@ -174,12 +178,6 @@ private:
 
     // ---- The first battle. Nobody falls in it before he has learnt what there is to learn.
 
-    void OnBattle(Player& player, std::uint32_t) {
-        constexpr double kAfterTheCountdown = 5.5;
-        if (FirstSteps::IsFirstBattle(StateOf(player)))
-            After(kAfterTheCountdown,
-                  [this, id = player.id] { players.Find(id).sender.A2C_battle_update_sequence_index(1); });
-    }
     void OnSequence(Player& player, std::uint32_t index) {
         constexpr std::uint32_t kLast = 3, kSecondTry = 9;
         const std::uint32_t step = index > kSecondTry ? index - kSecondTry : index;
@@ -221,7 +219,7 @@ private:
         std::uint32_t code = 0;
         rest >> code;
         for (Player* player : players.Connected())
-            player->sender.tutorial_start(code);
+            Start(*player, code);
     }
 
     std::map<std::uint32_t, std::uint32_t> offered_;  // by player

@@ -109,3 +109,21 @@ TEST_F(FirstStepsTopicTest, WhatHeHasFoundOutByHimselfIsDone) {
     EXPECT_EQ(stateOf(kFirstVictory), quest_list_flag::order);
     EXPECT_EQ(stateOf(kBetterWeapon), quest_list_flag::get_bounty);
 }
+
+TEST_F(FirstStepsTopicTest, TheMenuGrowsWithTheFirstEvening) {
+    constexpr std::uint64_t kDuelsButton = 9, kMissions = 14;
+    constexpr std::uint32_t kToTheHarbour = 1, kFish = 9;
+    players.newcomersArePoor = true;
+    LocalWorld::Player& player = EnterField();
+    const auto flag = [&](std::uint64_t index) { return player.belongings.flags[FirstSteps::kMenuItems][index]; };
+    EXPECT_EQ(flag(kDuelsButton), 1);  // hidden
+    EXPECT_EQ(flag(FirstSteps::kGuildButton), 1);
+    EXPECT_EQ(flag(kMissions), 0);
+    players.OnQuestEnded.Raise(player, kToTheHarbour);
+    EXPECT_EQ(flag(kDuelsButton), 0);
+    world.Tell("tutorial " + std::to_string(FirstSteps::kGuild));  // which points at it
+    EXPECT_TRUE(Until([&] { return flag(FirstSteps::kGuildButton) == 0; }));
+    EXPECT_EQ(flag(kMissions), 0);
+    players.OnQuestEnded.Raise(player, kFish);
+    EXPECT_EQ(flag(kMissions), 1);
+}

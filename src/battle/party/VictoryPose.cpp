@@ -1,6 +1,7 @@
 #include "VictoryPose.h"
 
 #include <algorithm>
+#include <array>
 #include <map>
 
 #include "battle/party/BattleManager.h"
@@ -13,6 +14,7 @@
 #include "direction/cameras/CameraRootComponent.h"
 #include "direction/cameras/CameraUtil.h"
 #include "engine/Animation.h"
+#include "engine/Interface.h"
 #include "engine/Physics.h"
 #include "masterdata/Records.h"
 #include "masterdata/Rows.h"
@@ -49,23 +51,49 @@ float GroundBefore(const SceneObject& eye) {
     return hit ? hit->point.y : 0;
 }
 
+// Of people without a place on the map. An upright screen has room for three side by side: of more, some stand behind
+// the gaps between the others, and the eye looks down on all of them.
+struct Photo {
+    Vector3 eye{0, 2, -5.5f}, angles{10, 0, 0};
+    std::array<Vector2, 6> places{{{0, 0}, {0.9f, 0.5f}, {-0.9f, 0.5f}, {1.8f, 0.5f}, {-1.8f, 0.5f}, {2.7f, 0.5f}}};
+};
+Photo PhotoOf(std::size_t people) {
+    const Vector2 screen = Display::Size();
+    if (people <= 3 || screen.x >= screen.y)
+        return {};
+    constexpr float kApart = 1.04f, kBehind = 3;
+    return {.eye = {kApart / 8, 5, -7},
+            .angles = {18.5f, 0, 0},
+            .places = {{{0, 0},
+                        {kApart, 0},
+                        {-kApart, 0},
+                        {kApart / 2, kBehind},
+                        {-kApart / 2, kBehind},
+                        {kApart * 3 / 2, kBehind}}}};
+}
+
+// Returns how high the ground is that it looks at.
+float PlaceEye(const Places& places, const Photo& photo) {
+    const auto root = CameraUtil::FindCameraRoot();
+    if (!root || !root->NormalCameraRoot)
+        return 0;
+    auto& eye = root->NormalCameraRoot->GetObject();
+    const auto camera = places.find(kCamera);
+    eye.SetPosition(camera != places.end() ? camera->second.position : photo.eye + Vector3(0, GroundBefore(eye), 0));
+    eye.SetAngles(camera != places.end() ? camera->second.angles : photo.angles);
+    return GroundBefore(eye);
+}
+
 }  // namespace
 
 void VictoryPose::Take() {
     people_ = BattleManager::GetInstance()->CharacterList.Select(
         [](const auto& one) { return one && one->IsSelf() && !one->IsSummon && !one->IsNorwendParts(); });
     std::sort(people_.begin(), people_.end(), [](const auto& a, const auto& b) { return a->ObjectID < b->ObjectID; });
-    const auto root = CameraUtil::FindCameraRoot();
-    if (!root || !root->NormalCameraRoot)
-        return;
     const Places places = PlacesOfMap();
-    auto& eye = root->NormalCameraRoot->GetObject();
-    const auto camera = places.find(kCamera);
-    eye.SetPosition(camera != places.end() ? camera->second.position : Vector3(0, GroundBefore(eye) + 2, -5.5f));
-    eye.SetAngles(camera != places.end() ? camera->second.angles : Vector3(10, 0, 0));
-    const float ground = GroundBefore(eye);
-
-    constexpr float kBeside[] = {0, 0.9f, -0.9f, 1.8f, -1.8f, 2.7f};
+    const auto isNorwend = [](const auto& one) { return one->IsNorwend(); };
+    const Photo photo = PhotoOf(people_.size() - static_cast<std::size_t>(std::ranges::count_if(people_, isNorwend)));
+    const float ground = PlaceEye(places, photo);
     std::uint32_t next = kFirstPlayer;
     for (const auto& one : people_) {
         if (one->RemoteCtrl)
@@ -82,12 +110,15 @@ void VictoryPose::Take() {
         one->StateCtrl->DirectRotate(180);
         if (id == kNorwend)
             one->GetObject().SetPosition({0, ground, 7});
-        else if (id <= kLastPlayer)
-            one->GetObject().SetPosition({kBeside[id - kFirstPlayer], ground, id == kFirstPlayer ? 0 : 0.5f});
+        else if (id <= kLastPlayer) {
+            const Vector2 place = photo.places[id - kFirstPlayer];
+            one->GetObject().SetPosition({place.x, ground, place.y});
+        }
     }
 }
 
 void VictoryPose::Invite(std::uint64_t monsterCode) {
+    PlaceEye(PlacesOfMap(), {});
     Fighters::Character monster;
     monster.characterinfo.code = monsterCode;
     monster.characterinfo.level.level = 1;

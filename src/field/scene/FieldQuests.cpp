@@ -1,10 +1,12 @@
 #include "FieldQuests.h"
 
+#include "engine/Until.h"
 #include "masterdata/Records.h"
 #include "protocol/DispatcherClient.h"
 #include "ui/features/hud/UIFieldMenu.h"
 #include "ui/features/quest/UIQuestOrderWindow.h"
 #include "ui/features/quest/UIQuestRewardWindow.h"
+#include "ui/features/tutorial/UITutorialControl.h"
 #include "ui/windows/UIOverflowPopup.h"
 #include "ui/windows/WaitUIProcessController.h"
 #include "ui/windows/WindowManager.h"
@@ -36,7 +38,21 @@ void FieldQuests::OpenQuestOrderWindow(const NorwendData::QuestData& quest, cons
         open();
 }
 
-// The field tells of it first, unless a story waits for it.
+// One after the other, and not in a lesson or over a story.
+Routine FieldQuests::ShowRewards() {
+    const auto isFree = [] {
+        const auto waiting = WaitUIProcessController::GetInstance();
+        return !UITutorialControl::HoldsWorld() && (!waiting || waiting->IsEnabledBattleStart());
+    };
+    while (!rewards_.empty()) {
+        co_await Until(isFree);
+        rewards_.front()();
+        rewards_.pop_front();
+        co_await WindowManager::UntilClosed(WindowIndex::QuestReward);
+    }
+}
+
+// At once: the player has just done it, and would soon touch something else. What brings nothing needs no window.
 void FieldQuests::OpenQuestClear(const NorwendData::QuestData& quest, const QuestRewards& rewards, bool ignoreWait,
                                  const Models::QuestModel::Items& presents,
                                  const Models::QuestModel::ExtendRewards& extended) {
@@ -51,13 +67,16 @@ void FieldQuests::OpenQuestClear(const NorwendData::QuestData& quest, const Ques
     const Callback<> open(
         this, [setUp] { WindowManager::CreateAndOpen<UIQuestRewardWindow>(WindowIndex::QuestReward, {}, setUp); });
     const auto menu = WindowManager::GetWindow<UIFieldMenu>(WindowIndex::FieldMenu);
-    const auto wait = WaitUIProcessController::GetInstance();
-    if (!ignoreWait && menu && menu->IsOpen() && !menu->IsTemporarilyHidden())
-        menu->ShowClearedQuest(quest, open);
-    else if (!ignoreWait && wait)
-        wait->SetAction(open, WindowIndex::QuestReward);
-    else
+    const auto windows = WindowManager::GetInstance();
+    if (ignoreWait || !windows)
         open();
+    else if (rewards.empty() && menu && menu->IsOpen())
+        menu->ShowClearedQuest(quest);
+    else {
+        rewards_.push_back(open);
+        if (!showing_.IsRunning())
+            showing_ = windows->Start(ShowRewards());
+    }
 }
 
 }  // namespace Norwend::Zoz

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/Constants.h"
 #include "core/settings/Config.h"
 #include "masterdata/DataUtility.h"
 #include "masterdata/StringParseHelper.h"
@@ -12,6 +13,7 @@
 #include "models/guild/GuildModel.h"
 #include "models/hud/FeedModel.h"
 #include "models/inventory/ItemInventoryModel.h"
+#include "models/login/UserFlagModel.h"
 #include "models/lottery/LotteryModel.h"
 #include "models/mail/PresentModel.h"
 #include "models/norwend/NorwendInventoryInfos.h"
@@ -245,9 +247,32 @@ std::size_t BadgeManager::ReceivablePresentCount() {
 std::uint32_t BadgeManager::UnReceiptCount() {
     return Models::AchievementModel::Get().GetBadgePoint();
 }
+// A button that the menu doesn't have yet counts for nothing.
+BadgeManager::MenuNews BadgeManager::NewsInMenu() {
+    const auto menu = Models::UserFlagModel::GetCategory(Models::UserFlagKey::CategoryMenuItem);
+    const auto has = [&](const char* hidden) { return !menu->GetFlag(hidden); };
+    const std::size_t newCharacters = static_cast<std::size_t>(NewCharactersCount());
+    return {newCharacters + CheckCharacterMenu(), has("FLAG_MENU_ITEM_FIELD_GUILD") && CheckGuildMenu(),
+            has("FLAG_MENU_ITEM_FIELD_ACHIEVEMENT") ? UnReceiptCount() : 0,
+            has("FLAG_MENU_ITEM_FIELD_OTHERS") && CheckFriendMenu(), ReceivablePresentCount()};
+}
 bool BadgeManager::CheckGameMenu() {
-    return CheckCharacterMenu() || CheckGuildMenu() || UnReceiptCount() != 0 || CheckFriendMenu() ||
-           ReceivablePresentCount() > 0;
+    const auto manager = GetInstance();
+    if (!manager)
+        return false;
+    const MenuNews news = NewsInMenu();
+    bool isMore = false;
+    for (std::size_t i = 0; i < news.size(); ++i) {
+        auto& seen = manager->seenInMenu_[i];
+        seen = std::min(seen, news[i]);  // what he has taken since may come again
+        isMore |= news[i] > seen;
+    }
+    return isMore;
+}
+void BadgeManager::SeeGameMenu() {
+    if (const auto manager = GetInstance())
+        manager->seenInMenu_ = NewsInMenu();
+    Tell(&BadgeManager::OnGameMenuSeen);
 }
 
 bool BadgeManager::ExistsUnconfirmedFlagGacha() {

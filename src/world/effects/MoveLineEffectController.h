@@ -28,7 +28,7 @@ private:
 
         bool Advance(Vector3 position);  // a point at most; false for none
     };
-    static constexpr Vector3 lineEffectOffset{0, 1, 0};
+    static constexpr Vector3 lineEffectOffset{0, 0.3f, 0};  // at the feet, above stones and flowers
     void OnLateFrame() override;
     void Draw();
     void UpdateLine(EffectController& effect);

@@ -281,11 +281,11 @@ TEST_F(EffectsTest, TheLineOfAWayGetsShorter) {
     lines.Set(AutoMove, way, true);
     EXPECT_EQ(shown().size(), 5u);
     walker.SetPosition({0, 0, 2.5f});
-    EXPECT_EQ(shown(), (std::vector<Vector3>{{0, 1, 2.5f}, {0, 1, 4}, {0, 1, 6}}));
+    EXPECT_EQ(shown(), (std::vector<Vector3>{{0, 0.3f, 2.5f}, {0, 0.3f, 4}, {0, 0.3f, 6}}));
     lines.Set(TutorialMove, {{9, 0, 9}}, false);
-    EXPECT_EQ(shown().back(), Vector3(9, 1, 9));
+    EXPECT_EQ(shown().back(), Vector3(9, 0.3f, 9));
     lines.Clear(TutorialMove);
-    EXPECT_EQ(shown().back(), Vector3(0, 1, 6));
+    EXPECT_EQ(shown().back(), Vector3(0, 0.3f, 6));
     lines.Clear(AutoMove);
     EXPECT_TRUE(shown().empty());
     EXPECT_FALSE(lines.GetPoints(AutoMove));

@@ -1,6 +1,9 @@
 #include "UIBattleResultStage.h"
 
+#include <algorithm>
+
 #include "core/settings/Config.h"
+#include "engine/Interface.h"
 #include "engine/Tween.h"
 
 static constexpr float kSeconds = 0.1f;
@@ -10,6 +13,9 @@ void UIBattleResultStage::Begin() {
     isClosing_ = false;
     GetObject().SetActive(true);
     SwitchConfirmButtonActive(!Norwend::Zoz::Config::GetGameConfig().AutoResultSpeed.value());
+    constexpr float kBelowMiddle = 350, kAboveEdge = 190;  // on an upright screen it is below the team, near the thumb
+    if (const auto* root = InterfaceRoot::Above(GetObject()))
+        confirmButtonObject->SetLocalPosition({0, -std::max(kBelowMiddle, root->Size().y / 2 - kAboveEdge), 0});
     Start(FadeIn());
 }
 void UIBattleResultStage::SwitchConfirmButtonActive(bool isActive) {

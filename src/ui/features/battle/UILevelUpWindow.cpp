@@ -54,9 +54,16 @@ void UILevelUpCharacterGauge::ShowExperience(const Result& result, const PlayerB
     Start(CoGaugeValueAddAnimation(result.oldexp, result.newexp, levels));
 }
 void UILevelUpCharacterGauge::Place(const PlayerBattleData& character) {
-    const Vector3 head = character.CollisionRootTransform().Position() + Vector3(0, character.UIHeight, 0);
-    const Vector2 place = WorldPlace(head).At(GetObject());
-    GetObject().SetLocalPosition({place.x, place.y + 70, 0});
+    const Vector3 feet = character.CollisionRootTransform().Position();
+    Head = WorldPlace(feet + Vector3(0, character.UIHeight, 0)).At(GetObject());
+    Feet = WorldPlace(feet).At(GetObject());
+    GetObject().SetLocalPosition({Head.x, Head.y + 70, 0});
+}
+void UILevelUpCharacterGauge::MoveTo(Vector2 middle, float scale) {
+    constexpr float kGainsAbove = 465;  // where they cover no face
+    GetObject().SetLocalScale({scale, scale, 1});
+    GetObject().SetLocalPosition({middle.x, middle.y, 0});
+    gains->SetLocalPosition({0, kGainsAbove, 0});
 }
 
 Routine UILevelUpCharacterGauge::CoGaugeValueAddAnimation(std::uint64_t oldExp, std::uint64_t newExp, Levels levels) {
@@ -201,36 +208,41 @@ void UILevelUpWindow::Init(const Results& resultCharacters) {
     Models::BattlePowerNotificationModel::Get().NotifyTeamForBattleResult();
 }
 
-// Two rows, large enough to be read, on a screen that is too narrow for one.
-void UILevelUpWindow::Stack(float room) {
-    constexpr float kTop = 380, kRow = 375, kLargest = 1.2f, kGainsCloser = 155;
-    const std::size_t columns = (gauges_.size() + 1) / 2;
-    const float each = room / static_cast<float>(columns), scale = std::min(each / kWidth, kLargest);
-    for (std::size_t i = 0; i < gauges_.size(); ++i) {
-        const float column = static_cast<float>(i / 2) - static_cast<float>(columns - 1) / 2;
-        gauges_[i]->GetObject().SetLocalPosition({column * each, i % 2 ? kTop - kRow : kTop, 0});
-        gauges_[i]->GetObject().SetLocalScale({scale, scale, 1});
-        gauges_[i]->gains->SetLocalPosition({0, kGainsCloser, 0});
-    }
-}
-
-// Side by side, as near to their characters as there is room.
+// As near to their characters as there is room. On a screen that is too narrow for one row, those who stand behind the
+// others have theirs over their heads, and those in front at their feet.
 void UILevelUpWindow::Spread() {
     const auto* root = InterfaceRoot::Above(GetObject());
     if (!root || gauges_.empty())
         return;
+    const float room = root->Size().x;
+    if (static_cast<float>(gauges_.size()) * kWidth <= room)
+        return SpreadRow(gauges_, room, 1);
+    constexpr float kLargest = 1.2f;
+    Gauges behind = gauges_;
+    std::ranges::sort(behind, [](const auto& a, const auto& b) { return a->Head.y < b->Head.y; });
+    const auto middle = behind.begin() + static_cast<std::ptrdiff_t>((behind.size() + 1) / 2);
+    const Gauges inFront(behind.begin(), middle);
+    behind.erase(behind.begin(), middle);
+    const float scale = std::min(room / (static_cast<float>(inFront.size()) * kWidth), kLargest);
+    const Vector2 away{0, 60 * scale};
+    for (const auto& gauge : inFront)
+        gauge->MoveTo(gauge->Feet - away, scale);
+    for (const auto& gauge : behind)
+        gauge->MoveTo(gauge->Head + away, scale);
+    SpreadRow(inFront, room, scale);
+    SpreadRow(behind, room, scale);
+}
+void UILevelUpWindow::SpreadRow(Gauges row, float wholeRoom, float scale) {
     const auto place = [](const auto& gauge) { return gauge->GetObject().LocalPosition(); };
-    std::sort(gauges_.begin(), gauges_.end(), [&](const auto& a, const auto& b) { return place(a).x < place(b).x; });
-    const auto count = static_cast<float>(gauges_.size());
-    if (count * kWidth > root->Size().x)
-        return Stack(root->Size().x);
-    const float room = root->Size().x - kWidth;
+    std::sort(row.begin(), row.end(), [&](const auto& a, const auto& b) { return place(a).x < place(b).x; });
+    const auto count = static_cast<float>(row.size());
+    const float each = kWidth * scale, room = wholeRoom - each;
     float middle = 0, width = 0;
     std::vector<float> ways;  // from the first one
-    for (const auto& gauge : gauges_) {
+    for (const auto& gauge : row) {
         const float x = place(gauge).x;
         if (!ways.empty())
-            width += std::max(x - place(gauges_[ways.size() - 1]).x, kWidth);
+            width += std::max(x - place(row[ways.size() - 1]).x, each);
         ways.push_back(width);
         middle += x / count;
     }
@@ -240,9 +252,8 @@ void UILevelUpWindow::Spread() {
             ways[i] = room * static_cast<float>(i) / (count - 1);
     }
     const float most = (room - width) / 2, left = Maths::Clamp(middle, -most, most) - width / 2;
-    for (std::size_t i = 0; i < gauges_.size(); ++i) {
-        gauges_[i]->GetObject().SetLocalPosition({left + ways[i], place(gauges_[i]).y, 0});
-    }
+    for (std::size_t i = 0; i < row.size(); ++i)
+        row[i]->GetObject().SetLocalPosition({left + ways[i], place(row[i]).y, 0});
 }
 
 void UILevelUpWindow::Celebrate(const PlayerBattleData& character, std::uint32_t level) {

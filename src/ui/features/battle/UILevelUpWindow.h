@@ -18,9 +18,10 @@ class UILevelUpCharacterGauge : public GaugeBase {
 public:
     using Result = Norwend::Network::mission_protocol::result_character_param_struct;
     using Levels = std::vector<Shared<const Norwend::Models::CharacterParameterInfo>>;  // from the old to the new one
-    Bound<SceneObject> gains{"gains"};
     void Init(const Result& result, const PlayerBattleData& character, const Levels& levels);
     void ShowExperience(const Result& result, const PlayerBattleData& character, const Levels& levels);  // no more
+    Vector2 Head, Feet;  // where he stands on the screen
+    void MoveTo(Vector2 middle, float scale);
 
 private:
     void Place(const PlayerBattleData& character);
@@ -28,8 +29,8 @@ private:
     Routine CoParamAnimation(Levels levels);
 
     Bound<Label> nameLabel{"nameLabel"}, beforeLevelLabel{"beforeLevelLabel"}, afterLevelLabel{"afterLevelLabel"};
-    Bound<UIIcon> faceIcon{"faceIcon", Absent};  // on a phone he doesn't stand below it
-    Bound<SceneObject> arrowSprite{"arrowSprite"}, noStaminaObject{"noStaminaObject"};
+    Bound<UIIcon> faceIcon{"faceIcon", Absent};
+    Bound<SceneObject> gains{"gains"}, arrowSprite{"arrowSprite"}, noStaminaObject{"noStaminaObject"};
     BoundList<Label> paramLabels{"paramLabels", 5};
     Setting<float> paramEraseWaitTime{"paramEraseWaitTime", 1.5f}, paramStartPosY{"paramStartPosY", -230},
         paramIntervalY{"paramIntervalY", 35};
@@ -57,12 +58,13 @@ public:
 private:
     void OnClosing() override { effects_.clear(); }
     void OnRemoved() override { effects_.clear(); }
+    using Gauges = std::vector<Ref<UILevelUpCharacterGauge>>;
     void Spread();
-    void Stack(float room);
+    static void SpreadRow(Gauges row, float room, float scale);
     void Celebrate(const PlayerBattleData& character, std::uint32_t level);
 
     Template<UILevelUpCharacterGauge> levelUpGauge{"levelUpGauge"};
     Bound<SceneObject> noStaminaObject{"noStaminaObject"};
-    std::vector<Ref<UILevelUpCharacterGauge>> gauges_;
+    Gauges gauges_;
     std::vector<HeldEffect> effects_;
 };

@@ -17,6 +17,7 @@
 #include "models/login/UserFlagModel.h"
 #include "models/map/AutoMoveModel.h"
 #include "models/norwendbattle/NorwendBattleModel.h"
+#include "models/party/FieldPartyModel.h"
 #include "models/quest/QuestModel.h"
 #include "protocol/enum_feed_type.h"
 #include "tutorial/TutorialManager.h"
@@ -54,12 +55,16 @@ void UIActiveFeedList::UpdateAllFeedInfo() {
     auto& model = FeedModel::Get();
     OnUpdateAllFeedInfo(model.FeedBaseInfos, model.AutoFeedId);
 }
+// A newcomer has nobody yet to fight or feast with.
+static bool HasNews() {
+    using Gate = ConditionalExpressionTableHelper;
+    return Gate::IsConditionalExpression(Gate::CODE_VIEW_NORWEND) && FieldPartyModel::IsPartyEnabled();
+}
 void UIActiveFeedList::OnUpdateAllFeedInfo(const Feeds& feeds, std::uint32_t) {
     createRoutine.Stop();
     if (!IsShown())
         return;  // it is built when it is shown
-    const bool hasNews =
-        ConditionalExpressionTableHelper::IsConditionalExpression(ConditionalExpressionTableHelper::CODE_VIEW_NORWEND);
+    const bool hasNews = HasNews();
     bannerGrid->SetActive(hasNews);
     if (hasNews && std::exchange(isntStart, false))
         SetUpBanners();
@@ -104,7 +109,7 @@ Routine UIActiveFeedList::Build(std::vector<ListedFeed> feeds) {
 
 Template<UIActiveFeed>& UIActiveFeedList::TemplateOf(const UIActiveFeed::Record& record) {
     if (std::dynamic_pointer_cast<FeedQuestInfo>(record))
-        return uiActiveQuestFeed;
+        return record->FeedType == Type::active_main ? uiActiveMainFeed : uiActiveQuestFeed;
     return std::dynamic_pointer_cast<FeedTimeFacilityBaseInfo>(record) ? uiActiveTimerFeed : uiActiveSimpleFeed;
 }
 
@@ -235,6 +240,8 @@ void UIActiveFeedList::OnFrame() {
     UpdateCheckFeedTimer = 0;
     if (!isntStart)
         ShowTimedBanners();
+    else if (HasNews())
+        UpdateAllFeedInfo();
 }
 
 // ---- Its size

@@ -68,7 +68,7 @@ private:
 
     Bound<SceneObject> activeFeedGrid{"activeFeedGrid"}, bannerGrid{"bannerGrid"};
     Template<UIActiveFeed> uiActiveSimpleFeed{"uiActiveSimpleFeed"}, uiActiveTimerFeed{"uiActiveTimerFeed"},
-        uiActiveQuestFeed{"uiActiveQuestFeed"};
+        uiActiveQuestFeed{"uiActiveQuestFeed"}, uiActiveMainFeed{"uiActiveMainFeed"};  // the last one: of his story
     Template<UIActiveFeedQuestEmpty> uiActiveFeedQuestEmpty{"uiActiveFeedQuestEmpty"};
     Template<UIActiveRaidFeed> uiActiveRaidBannerFeed{"uiActiveRaidBannerFeed"},
         uiActiveSpRaidBannerFeed{"uiActiveSpRaidBannerFeed"}, uiActiveEvRaidBannerFeed{"uiActiveEvRaidBannerFeed"};

@@ -253,7 +253,6 @@ void UIFieldCharacterInfo::OnFrame() {
     const bool isHazy = mob && weather && weather->nowWeatherData;
     if (!Hang(isHazy ? weather->nowWeatherData->sightDistantDistance : visibleDistance.Get()))
         return;
-    GiveWay();
     if (!mob)
         return UpdateStatus();
     battlePowerObject->SetActive(mob->BattleData && DistanceToSelf() <= battlePowerDisplayRange);

@@ -9,7 +9,8 @@ using Norwend::Models::UserFlagCategory;
 using Norwend::Models::UserFlagKey;
 using Norwend::Models::UserFlagModel;
 
-// What a new player has no use for yet stands around the view only once he has the menu, his Norwend, or parties.
+// What a new player has no use for yet is there only once he has the menu, his Norwend, company, or missions: one after
+// the other, so that he sees what is new.
 class UIFieldKnownParts : public NorwendBehaviour {
 private:
     void OnShown() override {
@@ -19,20 +20,24 @@ private:
     void OnFlags(UserFlagCategory&) { Show(); }
     void Show();
 
-    BoundList<SceneObject> withMenu{"withMenu", 1}, withNorwend{"withNorwend", 1}, withParties{"withParties", 1};
+    BoundList<SceneObject> withMenu{"withMenu", 0}, withNorwend{"withNorwend", 0}, withParties{"withParties", 0},
+        withMissions{"withMissions", 0};
 };
 COMPONENT(UIFieldKnownParts);
 
 void UIFieldKnownParts::Show() {
     using Gate = Norwend::Zoz::ConditionalExpressionTableHelper;
-    const bool hasMenu =
-        !UserFlagModel::GetCategory(UserFlagKey::CategoryMenuItem)->GetFlag(UserFlagKey::IndexMenuItemFieldMenuButton);
+    const auto menu = UserFlagModel::GetCategory(UserFlagKey::CategoryMenuItem);
+    const bool hasMenu = !menu->GetFlag(UserFlagKey::IndexMenuItemFieldMenuButton);
     const bool hasNorwend = Gate::IsConditionalExpression(Gate::CODE_VIEW_NORWEND);
     const bool hasParties = hasNorwend && Norwend::Models::FieldPartyModel::IsPartyEnabled();
-    for (auto& part : withMenu)
-        part.SetActive(hasMenu);
-    for (auto& part : withNorwend)
-        part.SetActive(hasNorwend);
-    for (auto& part : withParties)
-        part.SetActive(hasParties);
+    const bool hasMissions = hasNorwend && menu->GetFlag(UserFlagKey::IndexMenuFeedMssion);
+    const auto show = [](auto& parts, bool isKnown) {
+        for (auto& part : parts)
+            part.SetActive(isKnown);
+    };
+    show(withMenu, hasMenu);
+    show(withNorwend, hasNorwend);
+    show(withParties, hasParties);
+    show(withMissions, hasMissions);
 }

@@ -2,8 +2,13 @@
 
 #include "core/assets/ResourceStore.h"
 #include "engine/ComponentType.h"
+#include "engine/Panel.h"
+#include "engine/ScreenOrder.h"
+#include "engine/Sprite.h"
+#include "engine/Time.h"
 #include "protocol/enum_baseobject_type.h"
 #include "ui/widgets/Active3DUIRoot.h"
+#include "ui/windows/WindowManager.h"
 #include "world/objects/NorwendFieldData.h"
 
 using namespace Norwend::Zoz;
@@ -40,4 +45,36 @@ void UIFieldMarks::OnBattlePower() {
     for (const auto& mark : characters_.all)
         if (mark)
             mark->SetSpecInfo();
+}
+
+// ---- Names and the field's menu
+
+static std::vector<Rect> CoveredByMenu() {
+    constexpr float kOpaque = 0.4f;
+    std::vector<Rect> covered;
+    const auto menu = WindowManager::GetWindow(WindowIndex::FieldMenu);
+    if (!menu || !menu->IsOpen())
+        return covered;
+    for (const SeenWidget& seen : SeenWidgets(menu->GetObject())) {
+        const auto* sprite = dynamic_cast<const Sprite*>(seen.widget);
+        if (sprite && seen.alpha * sprite->color->a > kOpaque &&
+            (!seen.panel || seen.panel->Covers(sprite->GetObject().Position())))
+            covered.push_back(UIFieldPlate::PlaceOf(*sprite));
+    }
+    return covered;
+}
+void UIFieldMarks::OnFrame() {
+    constexpr double kPause = 0.25;  // the look takes too long for each frame
+    const double now = Time::UnscaledNow();
+    if (now < nextLook_)
+        return;
+    nextLook_ = now + kPause;
+    const auto covered = CoveredByMenu();
+    const auto giveWay = [&](const auto& plates) {
+        for (const auto& plate : plates.all)
+            if (plate)
+                plate->GiveWay(covered);
+    };
+    giveWay(characters_);
+    giveWay(norwends_);
 }

@@ -19,8 +19,10 @@ public:
 private:
     void OnWake() override { SetInstance(this); }
     void OnRemoved() override { RemoveInstance(); }
+    void OnFrame() override;
     MarkPool<UIFieldCharacterInfo> characters_{"character"};
     MarkPool<UIFieldRaidCharacterInfo> raids_{"raid"};
     MarkPool<UIFieldNorwendInfo> norwends_{"norwend"};
     MarkPool<UIFieldCharacterIndicator> indicators_{"indicator"};
+    double nextLook_ = 0;  // at what lies over the names
 };

@@ -19,6 +19,5 @@ void UIFieldNorwendInfo::SetTarget(NorwendFieldData& norwend) {
     nameLabel->color = owner && FieldManager::IsSelfObjectID(owner->ObjectID) ? selfLabelColor : anotherLabelColor;
 }
 void UIFieldNorwendInfo::OnFrame() {
-    if (Hang(Config::GetGameConfig().ShowNorwendNamePlate.value() ? visibleDistance.Get() : 0))
-        GiveWay();
+    Hang(Config::GetGameConfig().ShowNorwendNamePlate.value() ? visibleDistance.Get() : 0);
 }

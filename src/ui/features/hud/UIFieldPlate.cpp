@@ -3,16 +3,12 @@
 #include <algorithm>
 
 #include "core/settings/Config.h"
-#include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Interface.h"
 #include "engine/Label.h"
 #include "engine/Panel.h"
-#include "engine/ScreenOrder.h"
-#include "engine/Time.h"
 #include "field/scene/FieldManager.h"
 #include "ui/features/battle/WorldPlace.h"
-#include "ui/windows/WindowManager.h"
 #include "world/objects/SelfPlayerFieldData.h"
 
 using namespace Norwend::Zoz;
@@ -63,19 +59,16 @@ bool UIFieldPlate::Hang(float range) {
     return true;
 }
 
-void UIFieldPlate::GiveWay() {
-    constexpr double kPause = 0.25;  // the look takes too long for each frame
-    const double now = Time::UnscaledNow();
-    if (now < nextLook_)
-        return;
-    nextLook_ = now + kPause;
-    const auto menu = WindowManager::GetWindow(WindowIndex::FieldMenu);
-    const Rect name = nameLabel->LocalRect();
-    const auto isUnderButton = [&](float part) {
-        const Vector3 point = nameLabel->GetObject().ToWorld({name.x + name.width * part, name.y + name.height / 2, 0});
-        return std::ranges::any_of(HitBoxesAt(menu->GetObject(), point),
-                                   [](const HitBox* box) { return box->GetObject().Find<Button>(); });
+Rect UIFieldPlate::PlaceOf(const RectWidget& widget) {
+    const auto corners = widget.WorldCorners();
+    const Vector2 from(corners[0]), size = Vector2(corners[2]) - from;
+    return {from.x, from.y, size.x, size.y};
+}
+void UIFieldPlate::GiveWay(const std::vector<Rect>& covered) {
+    const Rect name = PlaceOf(*nameLabel);
+    const auto isOver = [&](const Rect& part) {
+        return part.x < name.x + name.width && name.x < part.x + part.width && part.y < name.y + name.height &&
+               name.y < part.y + part.height;
     };
-    constexpr float kParts[] = {0, 0.5f, 1};
-    nameLabel->SetEnabled(!menu || !menu->IsOpen() || std::ranges::none_of(kParts, isUnderButton));
+    (nameRow ? *nameRow : nameLabel->GetObject()).SetActive(std::ranges::none_of(covered, isOver));
 }

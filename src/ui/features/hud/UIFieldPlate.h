@@ -1,7 +1,10 @@
 #pragma once
+#include <vector>
+
 #include "core/NorwendBehaviour.h"
 
 class Label;
+class RectWidget;
 
 namespace Norwend::Zoz {
 class FieldObjectData;
@@ -13,11 +16,13 @@ class UIFieldPlate : public NorwendBehaviour {
 public:
     using Object = Norwend::Zoz::FieldObjectData;
     bool IsOver(const Object& one) const { return m_target == &one; }
+    // His name, to what the field's menu shows there: half of it would be read beside that.
+    void GiveWay(const std::vector<Rect>& covered);
+    static Rect PlaceOf(const RectWidget& widget);  // in the world of the interface
 
 protected:
     void Attach(Object& target);
     bool Hang(float range);  // false: it can't be seen, or he has gone
-    void GiveWay();          // the name alone, to buttons of the field: between two of them half of it would be read
     Object* Target() const { return m_target.Get(); }
     float DistanceToSelf() const { return distance_; }
     virtual float ScaleFactor(float range) const { return range > 0 ? distance_ / range : 0; }  // of labelScaleFactor
@@ -25,6 +30,7 @@ protected:
 
     Bound<SceneObject> ActionRootObject{"ActionRootObject"};
     Bound<Label> nameLabel{"nameLabel"};
+    Bound<SceneObject> nameRow{"nameRow", Absent};  // with what stands beside the name
     Setting<float> visibleDistance{"visibleDistance", 30};
 
 private:
@@ -36,5 +42,4 @@ private:
     Ref<Object> m_target;
     float distance_ = 0;
     int depth_ = 0;
-    double nextLook_ = 0;  // for buttons over the name
 };

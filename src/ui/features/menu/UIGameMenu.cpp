@@ -22,6 +22,7 @@
 #include "models/character/AutoTrainingModel.h"
 #include "models/dungeon/InstanceDungeonModel.h"
 #include "models/enigma/EnigmaModel.h"
+#include "models/hud/BadgeManager.h"
 #include "models/hud/MenuSettingsModel.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/mail/MailModel.h"
@@ -114,6 +115,7 @@ void UIGameMenu::OnShown() {
 }
 
 void UIGameMenu::OnHidden() {
+    BadgeManager::SeeGameMenu();
     CameraUtil::SetCameraEnableInteractive(true);
     playLumpCollectEffect = false;
 }
@@ -274,7 +276,7 @@ void UIGameMenu::ShowBattery(const DeviceStatus::BatteryStatus& status) {
 }
 
 void UIGameMenu::OnNetworkQualityChange(NetworkQuality quality) {
-    static constexpr const char* kNames[] = {"Bad connection", "Slow connection", "Good connection", "Best connection"};
+    static constexpr const char* kNames[] = {"Internet: bad", "Internet: slow", "Internet: good", "Internet: best"};
     if (const auto index = static_cast<std::size_t>(quality); index < std::size(kNames))
         UIUtility::SetLabelText(networkPingLabel, kNames[index]);
 }

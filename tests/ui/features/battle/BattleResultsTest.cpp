@@ -3,6 +3,7 @@
 #include "core/WindowIndex.h"
 #include "direction/cameras/CameraComponent.h"
 #include "direction/cameras/CameraRootComponent.h"
+#include "engine/Interface.h"
 #include "localworld/SampleTeams.h"
 #include "masterdata/TextOf.h"
 #include "protocol/enum_battle_lose_response.h"
@@ -69,6 +70,29 @@ TEST_F(BattleResultsTest, EverybodyCanReadAVictory) {
         Step(0.5f);
         Read("question");
         EXPECT_TRUE(window.IsMove());
+        Close();
+    }
+}
+
+TEST_F(BattleResultsTest, EverybodyIsInViewBesideHisOwnPlate) {
+    for (const Vector2 screen : {Vector2{1280, 720}, Vector2{1080, 2340}}) {
+        Display::SetSize(screen);
+        const auto& window = Finish([](UIBattleFinish& made) { made.SetUpWin(Rich()); });
+        Step(4);
+        Press("UITreasureOpenStageWindow.OnConfTap");
+        Step(2);
+        const float half = InterfaceRoot::Above(window.GetObject())->Size().x / 2;
+        int shown = 0;
+        for (const auto* gauge : window.GetObject().FindAllBelow<UILevelUpCharacterGauge>()) {
+            if (!gauge->IsShown() || !gauge->GetObject().FindAbove<UILevelUpWindow>())
+                continue;
+            ++shown;
+            const Vector3 place = gauge->GetObject().LocalPosition();
+            EXPECT_LT(std::abs(gauge->Head.x), half);
+            EXPECT_LT(std::abs(place.x - gauge->Head.x), 214);  // the width of a plate
+            EXPECT_TRUE(place.y > gauge->Head.y || place.y < gauge->Feet.y);
+        }
+        EXPECT_EQ(shown, 6);
         Close();
     }
 }

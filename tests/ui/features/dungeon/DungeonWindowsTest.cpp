@@ -273,7 +273,7 @@ TEST_F(DungeonBannerTest, OneMessageFollowsTheOther) {
     GoIn();
     server.sender.A2C_instancedungeon_subjugation_boss({{"Elowen", {}}});
     for (const char* text :
-         {"Elowen defeated Tide Crab!", "Dungeon cleared!", "Stay until time runs out, or leave by the menu."}) {
+         {"Victory! Elowen beat Tide Crab.", "Dungeon cleared!", "Leave by the menu to see what you've found."}) {
         Wait(1.5f);
         EXPECT_EQ(Banner(), text);
         Wait(1.6f);

@@ -1,11 +1,11 @@
 #include "core/WindowIndex.h"
 #include "core/assets/ResourceStore.h"
 #include "core/settings/Config.h"
-#include "engine/Button.h"
 #include "engine/Camera.h"
 #include "engine/Label.h"
 #include "engine/Panel.h"
 #include "engine/ShortAbsence.h"
+#include "engine/Sprite.h"
 #include "field/managers/RaidManager.h"
 #include "field/managers/UINotificationManager.h"
 #include "localworld/SampleInventory.h"
@@ -21,6 +21,8 @@
 #include "protocol/enum_raid_phase_status.h"
 #include "protocol/field_party_struct.h"
 #include "protocol/inventory_struct.h"
+#include "protocol/itemextend_reward_struct.h"
+#include "protocol/quest_list_flag.h"
 #include "protocol/serial_item_struct.h"
 #include "tests/field/FieldGame.h"
 #include "ui/features/hud/FieldNotice.h"
@@ -30,6 +32,7 @@
 #include "ui/features/hud/UINorwendAlertDuvar.h"
 #include "ui/features/quest/UIQuestActiveFeedWindow.h"
 #include "ui/widgets/Active3DUIRoot.h"
+#include "ui/windows/WaitUIProcessController.h"
 
 using namespace Norwend::Models;
 using namespace Norwend::Network::mission_protocol;
@@ -185,7 +188,7 @@ TEST_F(FieldDisplayTest, NamesTellWhoBelongsToThePlayer) {
 }
 
 // Between two buttons half of it would be read. Signs are seen, and pressed, across the screen.
-TEST_F(FieldDisplayTest, OnlyANameGivesWayToTheButtonsOfTheField) {
+TEST_F(FieldDisplayTest, OnlyANameGivesWayToWhatTheFieldsMenuShows) {
     scene.Root().Require<Norwend::Zoz::ResourceStore>();
     ui.AddChild("Marks").Add<Active3DUIRoot>();
     server.sender.A2C_area_pop_player({records.another});
@@ -197,7 +200,7 @@ TEST_F(FieldDisplayTest, OnlyANameGivesWayToTheButtonsOfTheField) {
     const auto plates = scene.FindAll<UIFieldCharacterInfo>();
     ASSERT_EQ(plates.size(), 1u);
     const auto& signs = *plates[0]->GetObject().FindDescendant("ActionRootObject");
-    const auto& name = *signs.FindDescendant("nameLabel")->Find<Label>();
+    const auto& name = *signs.FindDescendant("nameLabel");
     std::set<bool> seen;
     for (const float aside : {-7.0f, -5.0f, -4.0f, 0.0f, 4.0f, 5.0f, 7.0f}) {
         eye.LookAt(there + Vector3(0, 0, aside));
@@ -209,17 +212,16 @@ TEST_F(FieldDisplayTest, OnlyANameGivesWayToTheButtonsOfTheField) {
     EXPECT_EQ(seen.size(), 2u);
     eye.LookAt(there);
     Step(0.5f);
-    EXPECT_TRUE(name.IsEnabled());
+    EXPECT_TRUE(name.IsActiveInHierarchy());
     OpenWindow(WindowIndex::FieldMenu);
     auto& button = WindowManager::GetWindow(WindowIndex::FieldMenu)->GetObject().AddChild("Over");
-    button.Add<HitBox>().size = {3000, 3000};
-    button.Add<Button>();
+    button.Add<Sprite>().SetSize(3000, 3000);
     Step(0.5f);
     EXPECT_TRUE(signs.IsActive());
-    EXPECT_FALSE(name.IsEnabled());
+    EXPECT_FALSE(name.IsActiveInHierarchy());
     button.SetActive(false);
     Step(0.5f);
-    EXPECT_TRUE(name.IsEnabled());
+    EXPECT_TRUE(name.IsActiveInHierarchy());
 }
 
 // What a quest has brought lies over the card, which makes room for it and is there again afterwards.
@@ -343,25 +345,19 @@ TEST_F(FieldDisplayTest, WhoIsSpokenToOnArrivalIsToldAfterwardsWhereHeIs) {
     EXPECT_FALSE(name->IsActive()) << "he knows it";
 }
 
-// Whatever cuts the notice short, and though it may be seen twice.
-TEST_F(FieldDisplayTest, TheRewardsOfAQuestAreShownOnce) {
-    auto& notice = Open<UIFieldQuestClearNotification>();
-    auto& post = Open<UIFieldWarpNotification>();
-    const NorwendData::QuestData quest;
-    const Callback<> show(static_cast<ServerGame*>(this), [this] { Hear(); });
-    notice.Add(quest, show);
-    RunNotices(1);
-    EXPECT_EQ(Heard(), 0);
-    WarpPointModel::Get().OnReceiveAddWarpPoint.Raise(
-        *Norwend::Zoz::Tables().WarpPointTable.Find(1011));  // more important
-    RunNotices(10);
-    EXPECT_EQ(Heard(), 1);
-    notice.Add(quest, show);
-    RunNotices(1);
-    notice.GetObject().SetActive(false);
-    RunNotices(1);
-    EXPECT_EQ(Heard(), 1);
-    EXPECT_TRUE(post.IsShown());
+TEST_F(FieldDisplayTest, RewardsComeAtOnceAndOneAfterTheOther) {
+    ui.Add<WaitUIProcessController>();
+    OpenWindow(WindowIndex::FieldMenu);
+    server.sender.A2C_update_order_quest({{6, quest_list_flag::get_bounty}, {7, quest_list_flag::get_bounty}});
+    for (const std::uint32_t quest : {6, 7})
+        server.sender.A2C_response_quest_clear(0, quest, {}, {});
+    for (const char* name : {"A Better Blade", "Practice"}) {
+        Step(0.5f);
+        const auto window = WindowManager::GetWindow(WindowIndex::QuestReward);
+        ASSERT_TRUE(window && window->IsOpen()) << name;
+        EXPECT_EQ(window->GetObject().FindDescendant("titleLabel")->Get<Label>().text, name);
+        window->Close();
+    }
 }
 
 TEST_F(FieldDisplayTest, NewsOfTheLibraryWaitForOpenWindows) {

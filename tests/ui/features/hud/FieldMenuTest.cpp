@@ -6,6 +6,7 @@
 #include "models/chat/ChatLogModel.h"
 #include "models/chat/ChatLogModelInfo.h"
 #include "models/dungeon/InstanceDungeonModel.h"
+#include "models/login/UserFlagModel.h"
 #include "models/map/AutoMoveModel.h"
 #include "protocol/enum_chattype.h"
 #include "protocol/shop_struct.h"
@@ -89,7 +90,12 @@ TEST_F(FieldMenuTest, WhatIsTrueStandsThereAgainAfterAWindow) {
 }
 
 // After a refusal the next shop that opens is another one.
-TEST_F(FieldMenuTest, PassesOpenWithTheirOwnShopOnly) {
+TEST_F(FieldMenuTest, PassesComeWithMissionsAndOpenWithTheirOwnShopOnly) {
+    const auto menu = UserFlagModel::GetCategory("FLAG_CATEGORY_MENU_ITEM");
+    EXPECT_FALSE(Part("OnClickSubscriptionIcon").IsActiveInHierarchy());
+    menu->Flags[14] = 1;
+    UserFlagModel::Get().OnUpdateFlags.Raise(*menu);
+    Step(0.1f);
     Press("UIFieldSubscriptionBuff.OnClickSubscriptionIcon");
     server.sender.A2C_response_open_shop(1, {});
     server.sender.A2C_response_open_shop(0, {});

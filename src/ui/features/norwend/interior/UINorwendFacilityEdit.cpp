@@ -123,10 +123,10 @@ void UINorwendFacilityEdit::Close() {
 
 void UINorwendFacilityEdit::OnShown() {
     WindowBase::OnShown();
-    UIUtility::SetActive(
-        buttonExteriorEdit,
-        !UserFlagModel::GetCategory(UserFlagKey::CategoryMenuItem)->GetFlag(UserFlagKey::IndexMenuNorwendExterior));
-    UIUtility::SetActive(cardOpenWindowButton, ItemInventoryModel::Get().CardInventoryDic.size() > 0);
+    const auto menu = UserFlagModel::GetCategory(UserFlagKey::CategoryMenuItem);
+    UIUtility::SetActive(buttonExteriorEdit, !menu->GetFlag(UserFlagKey::IndexMenuNorwendExterior));
+    UIUtility::SetActive(cardOpenWindowButton, ItemInventoryModel::Get().CardInventoryDic.size() > 0 &&
+                                                   !menu->GetFlag("FLAG_MENU_ITEM_FIELD_COLOSSEUM"));  // to use them
 }
 
 // However it was left, nothing stays selected, half open or on the screen.
