@@ -56,6 +56,7 @@ void FieldNotice::Begin(const Shared<Notification>& data, const Finish& finish) 
 }
 Routine FieldNotice::Show() {
     co_await ShowForAWhile(root, duration);
+    OnRead();
     FinishNotification();
 }
 void FieldNotice::Stop() {
@@ -80,12 +81,9 @@ void UIFieldSightNotification::StartFieldSightNotification(const std::string& ar
 void UIFieldSightNotification::Tell() {
     isUntold_ = isQueued_ = true;
     Enqueue<Manager::NotificationFieldSight>(this, [this](const auto& data, const Finish& finish) {
-        Begin(data, finish, {this, &UIFieldSightNotification::OnTold});
+        isQueued_ = false;
+        Begin(data, finish);
     });
-}
-void UIFieldSightNotification::OnTold() {
-    isQueued_ = false;
-    isUntold_ &= !IsShown();  // somebody has interrupted it
 }
 void UIFieldSightNotification::OnShown() {
     if (isUntold_ && !isQueued_)

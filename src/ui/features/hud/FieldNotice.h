@@ -19,6 +19,7 @@ public:
 protected:
     void Begin(const Shared<Notification>& data, const Finish& finish);
     void OnHidden() override { Stop(); }
+    virtual void OnRead() {}          // it was seen to its end
     Bound<SceneObject> root{"root"};  // what is seen of it
 
 private:
@@ -35,8 +36,8 @@ public:
 private:
     void OnShown() override;
     void OnHidden() override;
+    void OnRead() override { isUntold_ = false; }
     void Tell();
-    void OnTold();
     bool isUntold_ = false, isQueued_ = false;
     Bound<Label> labelName{"labelName"};
 };
