@@ -7,22 +7,13 @@
 #include "core/assets/AssetBundlePath.h"
 #include "engine/Assets.h"
 #include "engine/Log.h"
-#include "engine/Members.h"
 #include "engine/MeshPieces.h"
 #include "engine/Physics.h"
 #include "engine/SceneObject.h"
 #include "engine/TextFormat.h"
+#include "field/blocks/BlockArtLine.h"
 
 using namespace Norwend::Zoz;
-
-static float HourOf(const std::string& text) {  // "18:30"
-    float hours = 0, minutes = 0;
-    const auto colon = text.find(':');
-    ParseSetting(hours, text.substr(0, colon));
-    if (colon != text.npos)
-        ParseSetting(minutes, text.substr(colon + 1));
-    return hours + minutes / 60;
-}
 
 void GalleryMap::Load(SceneObject& world, int number) {
     Load(world, {FormatText("Field/Map{0:000}/Field.txt", number)});
@@ -39,25 +30,19 @@ void GalleryMap::Load(SceneObject& world, const std::vector<std::string>& lists,
     std::istringstream lines(text);
     std::map<std::string, Shared<Prefab>> templates;
     for (std::string line; std::getline(lines, line);) {
-        std::istringstream words(line);
-        std::string fields[12];
-        for (auto& field : fields)
-            std::getline(words, field, ',');
-        const auto vector = [&](int first) {
-            Vector3 value;
-            ParseSetting(value, fields[first] + "/" + fields[first + 1] + "/" + fields[first + 2]);
-            return value;
-        };
-        const auto [entry, isNew] = templates.try_emplace(fields[0]);
+        const BlockArtLine art(line);
+        const auto [entry, isNew] = templates.try_emplace(art.fields[0]);
         if (isNew)
-            entry->second = std::dynamic_pointer_cast<Prefab>(Assets::Load(AssetBundlePath::ToRelativePath(fields[0])));
-        if (!entry->second)
+            entry->second =
+                std::dynamic_pointer_cast<Prefab>(Assets::Load(AssetBundlePath::ToRelativePath(art.fields[0])));
+        if (!entry->second || !art.IsComplete())
             continue;
         try {
             auto& object = entry->second->Make(*top_);
-            object.SetLocalPose({vector(1), Quaternion::Euler(vector(4)), vector(7)});
-            if (!fields[10].empty())
-                timed_.push_back({object, HourOf(fields[10]), HourOf(fields[11])});
+            object.SetLocalPose(art.PoseAt(1));
+            const auto hour = [&](std::size_t field) { return BlockArtLine::MinutesOf(art.fields[field]) / 60.0f; };
+            if (art.HasHours())
+                timed_.push_back({object, hour(10), hour(11)});
         } catch (const std::exception& mistake) {
             Log::Error(mistake.what());
         }

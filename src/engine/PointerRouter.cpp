@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <optional>
-#include <set>
 
 #include "Camera.h"
 #include "ComponentType.h"
@@ -12,37 +11,7 @@
 #include "Physics.h"
 #include "SceneGuard.h"
 #include "ScreenOrder.h"
-#include "SpentTouch.h"
 
-// The second half of a double click is meant for what the first one has hit, not for what stands there since.
-class SecondClick : public Component {
-public:
-    void Remember(const SceneObject& clicked) {
-        clicked_ = clicked;
-        place_ = Interface::touchPosition;
-        clickedAt_ = clicked.Find<HitBox>() ? GetScene().GetClock().unscaledNow : -1;  // the world has none
-    }
-    bool IsLost(const Touch& touch) {
-        if (touch.phase == TouchPhase::Began)
-            lost_.erase(touch.finger);
-        if (touch.phase == TouchPhase::Began && IsMeantForOther(touch.position))
-            lost_.insert(touch.finger);
-        return lost_.contains(touch.finger);
-    }
-
-private:
-    bool IsMeantForOther(Vector2 place) const {
-        return clickedAt_ >= 0 && GetScene().GetClock().unscaledNow - clickedAt_ < PointerRouter::kDoubleClickSeconds &&
-               (place - place_).Length() < PointerRouter::kFingerSlip &&
-               PointerRouter::ObjectAt(place) != clicked_.Get();
-    }
-    Ref<const SceneObject> clicked_;
-    Vector2 place_;
-    double clickedAt_ = -1;
-    std::set<int> lost_;  // fingers
-};
-
-COMPONENT(SecondClick);
 COMPONENT(PointerRouter);
 
 template <class... Args>
@@ -91,7 +60,11 @@ void PointerRouter::Route() {
 }
 
 void PointerRouter::Follow(const Touch& touch, bool isMouse) {
-    if (GetObject().Require<SecondClick>().IsLost(touch))
+    if (touch.phase == TouchPhase::Began && IsMeantForOther(touch.position))
+        lost_.insert(touch.finger);
+    else if (touch.phase == TouchPhase::Began)
+        lost_.erase(touch.finger);
+    if (lost_.contains(touch.finger))
         return;
     Interface::touchPosition = touch.position;
     const bool isNew = !contacts_.contains(touch.finger);
@@ -107,6 +80,15 @@ void PointerRouter::Follow(const Touch& touch, bool isMouse) {
         End(contact, touch.phase == TouchPhase::Cancelled);
         contacts_.erase(touch.finger);
     }
+}
+
+bool PointerRouter::IsSecondClick() const {
+    return clickedAt_ >= 0 && GetScene().GetClock().unscaledNow - clickedAt_ < kDoubleClickSeconds;
+}
+
+bool PointerRouter::IsMeantForOther(Vector2 place) const {
+    return hasClickedInterface_ && IsSecondClick() && (place - clickedPlace_).Length() < kFingerSlip &&
+           ObjectAt(place) != clicked_.Get();
 }
 
 int PointerRouter::DragCount() const {
@@ -126,8 +108,8 @@ SceneObject* Interface::HoveredObject() {
 void PointerRouter::Begin(Pointer& contact) {
     auto* object = ObjectAt(Interface::touchPosition);
     contact.pressed = contact.over = object;
-    if (object && SpentTouch::pressed == object)
-        SpentTouch::pressed = nullptr;
+    if (object && spent_ == object)
+        spent_ = nullptr;
     Interface::pointer = contact;
     if (InputField::selection && (!object || !object->Find<InputField>()))
         InputField::selection->SetSelected(false);
@@ -168,7 +150,7 @@ void PointerRouter::End(Pointer& contact, bool cancelled) {
     }
     Tell(contact.pressed, "OnPress", &Component::OnPress, false);
     Interface::onPress.Raise(OfInterface(contact.pressed), false);
-    const bool isSpent = contact.pressed && SpentTouch::pressed == contact.pressed.Get();
+    const bool isSpent = contact.pressed && spent_ == contact.pressed.Get();
     if (cancelled || contact.isDragging || contact.pressed != under || isSpent)
         return;
     if (contact.pressed)
@@ -178,18 +160,17 @@ void PointerRouter::End(Pointer& contact, bool cancelled) {
 
 void PointerRouter::Click(SceneObject& object) {
     const Ref<SceneObject> clicked = object;
-    GetObject().Require<SecondClick>().Remember(object);
+    const bool isDouble = clicked_ == clicked && !wasDoubleClick_ && IsSecondClick();
+    clicked_ = clicked;
+    clickedPlace_ = Interface::touchPosition;
+    clickedAt_ = GetScene().GetClock().unscaledNow;
+    hasClickedInterface_ = object.Find<HitBox>();
+    wasDoubleClick_ = isDouble;
     if (auto* field = object.Find<InputField>())
         field->SetSelected(true);
     Tell(clicked, "OnClick", &Component::OnClick);
-    const double now = GetScene().GetClock().unscaledNow;
-    if (clicked_ == clicked && now - clickedAt_ < kDoubleClickSeconds) {
-        clicked_ = nullptr;
+    if (isDouble)
         Tell(clicked, "OnDoubleClick", &Component::OnDoubleClick);
-        return;
-    }
-    clicked_ = clicked;
-    clickedAt_ = now;
 }
 
 // Under a mouse that rests, little changes.

@@ -1,5 +1,6 @@
 #pragma once
 #include <map>
+#include <set>
 
 #include "Component.h"
 #include "Interface.h"
@@ -18,6 +19,10 @@ public:
     // What would be touched at a point of the screen; null for nothing.
     static SceneObject* ObjectAt(Vector2 pixels);
 
+    // A touch that has done something while it was held is no click any more: whoever acts so names the object below
+    // it.
+    static void SpendTouch(const SceneObject& pressed) { spent_ = pressed; }
+
     // How many fingers drag something now.
     int DragCount() const;
 
@@ -29,11 +34,18 @@ private:
     void Move(Pointer& contact, Vector2 delta);
     void End(Pointer& contact, bool cancelled);
     void Click(SceneObject& object);
+    bool IsSecondClick() const;  // if it hits the same
+    // The second half of a double click is meant for what the first one has hit, not for what stands there since.
+    bool IsMeantForOther(Vector2 place) const;
     void FollowMouse();
 
     std::map<int, Pointer> contacts_;
+    std::set<int> lost_;  // fingers that touch nothing until they are lifted
+    static inline Ref<const SceneObject> spent_;
     Ref<SceneObject> hovered_, clicked_;
+    Vector2 clickedPlace_;
     double clickedAt_ = -1;
+    bool hasClickedInterface_ = false, wasDoubleClick_ = false;
     Vector2 mouse_;         // when it was last looked what lies under it
     int framesAtRest_ = 0;  // since then
 };

@@ -65,13 +65,20 @@ private:
     void AddBone(const Pose& pose);
     void CollectItems(const Renderer& renderer);
     void CollectSparks();
-    Mood MoodOfWorld() const;
     CanvasTarget* ScreenTarget();
     void FinishScreen(Camera& camera);
 
+    void DrawWorld(const Eye& eye, const Mood& mood);
+    bool HasDome(const Eye& eye) const;
+    Vector3 ZenithOf(const Eye& eye, const Mood& mood) const;  // the colour of the sky above
+    void DrawSky(const Eye& eye, const Mood& mood);
+
+    // ---- WorldPainterLight.cpp
+    Mood MoodOfWorld() const;
     void DrawShadows(const Eye& eye, Mood& mood);
     bool DrawStillShadows(Vector3 toSun, Vector3 focus, float reach);
-    void DrawWorld(const Eye& eye, const Mood& mood);
+
+    // ---- WorldPainterSurfaces.cpp
     void DrawSurfaces(const Items& items, const Eye& eye, const Mood& mood);
     void SetSurface(ShaderProgram& program, const Item& item, const Mood& mood, bool isRich);
     void SetLamps(ShaderProgram& program, const Item& item, const Mood& mood);
@@ -79,12 +86,10 @@ private:
     void DrawMark(const Item& item, const Eye& eye);
     void DrawWater(const Item& item, const Eye& eye, const Mood& mood);
     void DrawOutlines(const Items& items, const Eye& eye);
-    bool HasDome(const Eye& eye) const;
-    Vector3 ZenithOf(const Eye& eye, const Mood& mood) const;  // the colour of the sky above
-    void DrawSky(const Eye& eye, const Mood& mood);
-    void DrawSparks(const Eye& eye, const Mood& mood);
     void BindPicture(ShaderProgram& program, const Item& item);
     void DrawItem(const Item& item, int bones) const;
+
+    void DrawSparks(const Eye& eye, const Mood& mood);  // WorldPainterSparks.cpp
 
     MeshStore meshes_;
     PicturePainter pictures_;

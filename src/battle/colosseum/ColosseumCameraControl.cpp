@@ -66,7 +66,7 @@ bool ColosseumCameraControl::LoadCameraData(const CameraAttributeHolder& attribu
     SetFieldOfView(FieldOfViewHere(attributes.FieldOfView));
     FieldOfViewSetTo = FieldOfView();
     IsDragging = false;
-    glideTime_ = 0;
+    glide_.Stop();
     return true;
 }
 
@@ -163,8 +163,10 @@ void ColosseumCameraControl::OnUpdate() {
         targetMoveTo_ = AutoTrackingTarget->Position();
     else if (IsAutoPositioning)
         UpdateAutoCamera();
-    else if (glideTime_ > 0 && !IsDragging)
-        UpdateMomentumScroll();
+    else if (glide_.IsOn() && !IsDragging)
+        emptyTarget_->SetLocalPosition(emptyTarget_->LocalPosition() +
+                                       glide_.Step(Time::PhysicsStep()) *
+                                           Tuned("COLOSSEUM_INERTIAL_MOVEMENT_SPEED", "3"));
     UpdateReturn();
     UpdatePosition();
     InitializeCameraPosition();
@@ -197,14 +199,6 @@ void ColosseumCameraControl::CancelAutoCamera() {
     IsAutoPositioning = false;
 }
 
-void ColosseumCameraControl::UpdateMomentumScroll() {
-    constexpr float kSlower = 0.89f;
-    glide_ *= kSlower;
-    glideTime_ -= Time::PhysicsStep();
-    emptyTarget_->SetLocalPosition(emptyTarget_->LocalPosition() +
-                                   glide_ * Tuned("COLOSSEUM_INERTIAL_MOVEMENT_SPEED", "3"));
-}
-
 // Whoever plays has the battle before him again soon after he has looked elsewhere.
 void ColosseumCameraControl::UpdateReturn() {
     constexpr float kPatience = 4;
@@ -219,7 +213,7 @@ void ColosseumCameraControl::UpdateReturn() {
 
 void ColosseumCameraControl::UpdatePosition() {
     Vector3 place = emptyTarget_->LocalPosition();
-    if (IsDragging || glideTime_ > 0)
+    if (IsDragging || glide_.IsOn())
         targetMoveTo_ = place;
     else
         place = Lerp(place, targetMoveTo_, PartIn(Attribute.PositionLerpSpeed, Time::UnscaledDelta()));
@@ -237,7 +231,7 @@ void ColosseumCameraControl::OnPressed(SceneObject* ui, bool pressed, Vector2 po
         return;
     PressStartPosition = position;
     if (IsListening())
-        glideTime_ = 0;
+        glide_.Stop();
 }
 
 // The point goes the other way, so that the ground stays under the finger. Lengths count in halves of the screen's
@@ -257,20 +251,13 @@ void ColosseumCameraControl::OnDragged(SceneObject* startUi, SceneObject*, Vecto
                          0.25f * Attribute.HorizontalMoveSpeedRatio;
     emptyTarget_->SetLocalPosition(emptyTarget_->LocalPosition() + step);
     alone_ = 0;
-    if (step.SquaredLength() <= Attribute.MomentumScrollThreshold)
-        return;
-    glideFrame_ = Time::Frame();
-    glide_ = step * Attribute.MoveLerpSpeed;
-    glideTime_ = Maths::Lerp(Attribute.MomentumScrollDurationMin, Attribute.MomentumScrollDurationMax,
-                             Maths::Clamp01(step.Length() * Attribute.MomentumScrollThreshold));
+    glide_.Push(step, Attribute);
 }
 
 void ColosseumCameraControl::OnDragEnd(SceneObject*, SceneObject*) {
-    constexpr int kJustNow = 2;  // frames
     LastPinchedDistance = 0;
     IsDragging = false;
-    if (Time::Frame() - glideFrame_ > kJustNow || PinchedDuration > 0)
-        glideTime_ = 0;
+    PinchedDuration > 0 ? glide_.Stop() : glide_.LetGo();
 }
 
 // Each step counts from the pinch's start.

@@ -2,6 +2,7 @@
 #include <array>
 
 #include "direction/cameras/CameraControl.h"
+#include "direction/cameras/CameraGlide.h"
 #include "engine/Event.h"
 #include "engine/Routine.h"
 
@@ -53,7 +54,6 @@ private:
     bool IsFromAbove() const;
     Vector3 GetCameraPositionToTarget(Vector3 target) const;
     void UpdatePosition();
-    void UpdateMomentumScroll();
     void UpdateReturn();
     void UpdateAutoCamera();
     void UpdateOpening();
@@ -75,9 +75,7 @@ private:
     CameraType view_ = CameraType::PlayerCamera;
     float angle_ = 0, topViewAngle_ = 0, topViewHeight_ = 0;
 
-    Vector3 glide_;  // a frame
-    float glideTime_ = 0;
-    std::int64_t glideFrame_ = 0;  // of the last quick step
+    CameraGlide glide_;
 
     std::optional<float> alone_;  // since when the player has left it where he moved it, in seconds
 

@@ -26,7 +26,6 @@ public:
                     Vector3 rangeTargetPosition);
     void UpdateRange(FieldObjectData& rangeTarget);
     virtual AppearanceType ActiveAppearanceType() const;
-    virtual void Restart() {}
     void OnRecycleState();
     void OnHideStateCharacter(bool isHide);
     SceneObject* ActiveRootObject() const;  // of the model that is shown; null without one

@@ -56,8 +56,8 @@ bool BattleCameraControl::LoadCameraData(const CameraAttributeHolder& attributes
 void BattleCameraControl::ResetControllParameters() {
     FieldOfViewSetTo = FieldOfView();
     IsDragging = isTurning_ = false;
-    glide_ = {};
-    glideTime_ = raidHeight_ = 0;
+    glide_.Stop();
+    raidHeight_ = 0;
     actor_.InitializeActor();
     focus_.Forget();
 }
@@ -145,11 +145,8 @@ Vector3 BattleCameraControl::ChooseTarget(float seconds) {
         draggedTime_ = 0;  // once it looks for something again, it does so at once
     if (AutoTrackingTarget)
         return Rig().ToLocal(AutoTrackingTarget->Position());
-    if (glideTime_ > 0 && !IsDragging) {
-        constexpr float kSlower = 0.89f;
-        glide_ *= kSlower;
-        glideTime_ -= seconds;
-        emptyTarget_->SetLocalPosition(emptyTarget_->LocalPosition() + glide_);
+    if (glide_.IsOn() && !IsDragging) {
+        emptyTarget_->SetLocalPosition(emptyTarget_->LocalPosition() + glide_.Step(seconds));
         return emptyTarget_->LocalPosition();
     }
     if (!IsAutoPositioning)
@@ -205,7 +202,7 @@ void BattleCameraControl::MoveAndLook(float seconds) {
 void BattleCameraControl::MoveTarget(float seconds) {
     constexpr float kSmall = 1, kFollowing = 1.5f;
     Vector3 place = emptyTarget_->LocalPosition();
-    if (IsDragging || glideTime_ > 0) {
+    if (IsDragging || glide_.IsOn()) {
         targetMoveTo_ = place;
         actor_.StopActorZoom();
     } else {
@@ -247,7 +244,7 @@ void BattleCameraControl::OnPressed(SceneObject* ui, bool pressed, Vector2 posit
     if (ui || !pressed || !EnableInteractive)
         return;
     PressStartPosition = position;
-    glideTime_ = 0;
+    glide_.Stop();
 }
 
 void BattleCameraControl::OnDragged(SceneObject* startUi, SceneObject*, Vector2 delta, Vector2 position) {
@@ -277,20 +274,13 @@ void BattleCameraControl::Pan(Vector2 delta, Vector2 position) {
                          Attribute.HorizontalMoveSpeedRatio;
     if (emptyTarget_)
         emptyTarget_->SetLocalPosition(emptyTarget_->LocalPosition() + step);
-    if (step.SquaredLength() <= Attribute.MomentumScrollThreshold)
-        return;
-    glideFrame_ = Time::Frame();
-    glide_ = step * Attribute.MoveLerpSpeed;
-    glideTime_ = Maths::Lerp(Attribute.MomentumScrollDurationMin, Attribute.MomentumScrollDurationMax,
-                             step.Length() * Attribute.MomentumScrollThreshold);
+    glide_.Push(step, Attribute);
 }
 
 void BattleCameraControl::OnDragEnd(SceneObject*, SceneObject*) {
-    constexpr int kJustNow = 2;  // frames
     IsDragging = isTurning_ = false;
     LastPinchedDistance = 0;
-    if (Time::Frame() - glideFrame_ > kJustNow || PinchedDuration > 0)
-        glideTime_ = 0;
+    PinchedDuration > 0 ? glide_.Stop() : glide_.LetGo();
 }
 
 void BattleCameraControl::OnDraggedMouseRightButton(SceneObject* startUi, SceneObject*, Vector2 delta, Vector2) {
@@ -312,7 +302,7 @@ void BattleCameraControl::OnPinched(SceneObject* startUi, Vector2 first, Vector2
     if (startUi || !EnableInteractive)
         return;
     BeginPinch();
-    glideTime_ = 0;
+    glide_.Stop();
     const Vector2 way = second - first;
     const float angle = std::atan2(way.y, way.x) * Maths::kRadiansToDegrees, distance = way.Length();
     const float turned = Maths::DeltaAngle(std::exchange(LastPinchedAngle, angle), angle);

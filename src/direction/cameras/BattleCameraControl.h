@@ -4,6 +4,7 @@
 #include "direction/cameras/AttachBattleCameraActor.h"
 #include "direction/cameras/BattleCameraFocus.h"
 #include "direction/cameras/CameraControl.h"
+#include "direction/cameras/CameraGlide.h"
 #include "engine/Event.h"
 #include "engine/Routine.h"
 
@@ -96,9 +97,7 @@ private:
     float further_ = 0, furtherTo_ = 0;  // than usual, for both sides to be in the picture
     float movingTime_ = 0;               // seconds that the point still follows
     float draggedTime_ = 0;              // that it stays where the player has moved it
-    Vector3 glide_;                      // a frame
-    float glideTime_ = 0;
-    std::int64_t glideFrame_ = 0;  // of the last quick step
+    CameraGlide glide_;
     bool isTurning_ = false;
 
     Ref<SphereCollider> collider_;

@@ -1,7 +1,6 @@
 #include "BlockArt.h"
 
 #include <algorithm>
-#include <charconv>
 
 #include "core/ControlText.h"
 #include "core/FrameBudget.h"
@@ -14,6 +13,7 @@
 #include "engine/TextFormat.h"
 #include "engine/Time.h"
 #include "engine/Until.h"
+#include "field/blocks/BlockArtLine.h"
 #include "field/scene/DisplayTimeController.h"
 #include "field/scene/DistanceClipController.h"
 #include "masterdata/lookups/Effects.h"
@@ -25,68 +25,14 @@
 
 namespace Norwend::Zoz {
 
-// ---- One line of a list
-
-struct BlockArt::Line {
-    std::vector<std::string> fields;
-
-    explicit Line(const std::string& text) {
-        for (std::size_t begin = 0; begin <= text.size();) {
-            const auto end = std::min(text.find(',', begin), text.size());
-            fields.push_back(text.substr(begin, end - begin));
-            begin = end + 1;
-        }
-    }
-    static constexpr std::size_t kOfEmptyObject = 11, kOfCopy = 12, kWithLights = 17;
-    bool IsIgnored() const { return fields[0].empty() || fields[0] == "no"; }
-    bool IsEmptyObject() const { return fields[0] == "unlinked"; }
-    bool HasHours() const { return !fields[10].empty(); }
-    bool IsComplete() const { return fields.size() >= (IsEmptyObject() ? kOfEmptyObject : kOfCopy); }
-
-    Vector3 VectorAt(std::size_t first) const {
-        Vector3 value;
-        ParseSetting(value, fields[first] + "/" + fields[first + 1] + "/" + fields[first + 2]);
-        return value;
-    }
-    Pose PoseAt(std::size_t first) const {
-        return {VectorAt(first), Quaternion::Euler(VectorAt(first + 3)), VectorAt(first + 6)};
-    }
-    std::string Name() const {  // of the file, without its ending
-        const auto slash = fields[0].find_last_of("/\\") + 1;
-        return fields[0].substr(slash, fields[0].rfind('.') - slash);
-    }
-    std::string LoadPath() const {
-        std::string path = fields[0];
-        std::replace(path.begin(), path.end(), '\\', '/');
-        return path;
-    }
-    // "EP_60002011" and the like: none for a name that means no number.
-    static std::optional<int> NumberOf(const std::string& name, std::string_view prefix) {
-        if (!name.starts_with(prefix))
-            return std::nullopt;
-        std::string digits = name;
-        std::erase_if(digits, [&](char sign) { return prefix.find(sign) != prefix.npos; });
-        int number = 0;
-        const char* end = digits.data() + digits.size();
-        const auto result = std::from_chars(digits.data(), end, number);
-        return result.ec == std::errc() && result.ptr == end ? std::optional(number) : std::nullopt;
-    }
-};
-
 // ---- What shows at certain hours
-
-static int MinutesOf(const std::string& text) {  // "18:30"
-    int hours = 0, minutes = 0;
-    const auto colon = text.find(':');
-    ParseSetting(hours, text.substr(0, colon));
-    if (colon != text.npos)
-        ParseSetting(minutes, text.substr(colon + 1));
-    return hours * GameDateTimeManager::MINUTES_IN_HOUR + minutes;
-}
 
 BlockArt::TimedObject::TimedObject(const std::string& startTime, const std::string& endTime, SceneObject& target,
                                    bool isEffect)
-    : startTime_(MinutesOf(startTime)), endTime_(MinutesOf(endTime)), target_(target), isEffect_(isEffect) {
+    : startTime_(BlockArtLine::MinutesOf(startTime)),
+      endTime_(BlockArtLine::MinutesOf(endTime)),
+      target_(target),
+      isEffect_(isEffect) {
     if (auto* effect = isEffect ? target.Find<EffectController>() : nullptr) {
         effect->SetLoop(true);
         effect->isSelfDestruct = false;  // it comes back with its next hour
@@ -190,7 +136,7 @@ Routine BlockArt::Reload(Paths dataPaths, CacheType cacheType) {
     for (const std::string& text : lines) {
         if (!root)
             co_return;
-        const Line line(text);
+        const BlockArtLine line(text);
         if (line.IsIgnored())
             continue;
         if (!line.IsComplete()) {
@@ -202,13 +148,13 @@ Routine BlockArt::Reload(Paths dataPaths, CacheType cacheType) {
             continue;
         }
         const std::string name = line.Name();
-        if (const auto sound = Line::NumberOf(name, "se_")) {
+        if (const auto sound = BlockArtLine::NumberOf(name, "se_")) {
             auto& made = MakeSound(*root, *sound * 10);
             made.SetLocalPose(line.PoseAt(1));
             KeepHours(*active_, line, made, false);
             continue;
         }
-        const auto effectId = Line::NumberOf(name, "EP_");
+        const auto effectId = BlockArtLine::NumberOf(name, "EP_");
         const auto option = effectId ? EffectOptionTableHelper::Get(*effectId) : nullptr;
         if (option && !Config::GetGameConfig().CanInstantiateEffect(*option))
             continue;
@@ -250,12 +196,13 @@ Routine BlockArt::Reload(Paths dataPaths, CacheType cacheType) {
         active_->isWhole = true;
 }
 
-void BlockArt::KeepHours(Info& info, const Line& line, SceneObject& made, bool isEffect) {
+void BlockArt::KeepHours(Info& info, const BlockArtLine& line, SceneObject& made, bool isEffect) {
     if (line.HasHours())
         info.timedObjects.push_back(std::make_unique<TimedObject>(line.fields[10], line.fields[11], made, isEffect));
 }
 
-SceneObject* BlockArt::Place(Info& info, const Line& line, const Prefab* look, const std::string& name, bool isEffect) {
+SceneObject* BlockArt::Place(Info& info, const BlockArtLine& line, const Prefab* look, const std::string& name,
+                             bool isEffect) {
     SceneObject* made = nullptr;
     try {
         made = &look->Make(*info.still);
@@ -267,9 +214,9 @@ SceneObject* BlockArt::Place(Info& info, const Line& line, const Prefab* look, c
     made->SetLocalPose(line.PoseAt(1));
     if (!info.pointLightManager && name.ends_with("_PL"))
         info.pointLightManager = made->Find<PointLightManager>();
-    if (line.fields.size() >= Line::kWithLights) {
+    if (line.fields.size() >= BlockArtLine::kWithLights) {
         std::vector<int> lights;
-        for (std::size_t i = 13; i < Line::kWithLights; ++i)
+        for (std::size_t i = 13; i < BlockArtLine::kWithLights; ++i)
             if (int light = -1; ParseSetting(light, line.fields[i]) && light >= 0)
                 lights.push_back(light);
         if (!lights.empty())

@@ -17,6 +17,7 @@ class PointLightManager;
 
 namespace Norwend::Zoz {
 
+struct BlockArtLine;
 class DistanceClipController;
 
 // What a block looks like: copies of templates, each with place, turn and size in a line of the block's lists. What one
@@ -65,9 +66,9 @@ private:
         bool isWhole = false;  // all of it has been built
         void DestroyAll();     // with its effects
     };
-    struct Line;
-    SceneObject* Place(Info& info, const Line& line, const Prefab* look, const std::string& name, bool isEffect);
-    static void KeepHours(Info& info, const Line& line, SceneObject& made, bool isEffect);
+    SceneObject* Place(Info& info, const BlockArtLine& line, const Prefab* look, const std::string& name,
+                       bool isEffect);
+    static void KeepHours(Info& info, const BlockArtLine& line, SceneObject& made, bool isEffect);
     static SceneObject& MakeSound(SceneObject& root, int code);
     void Finish(Info& info);
 

@@ -80,8 +80,9 @@ public:
     // ---- For the window of the one that was chosen (AvatarSetupStage.cpp)
     void SetFocusNextIndexAvatar(std::uint32_t currentIndex) { SetFocusBeside(currentIndex, true); }
     void SetFocusPreviousIndexAvatar(std::uint32_t currentIndex) { SetFocusBeside(currentIndex, false); }
-    void AttentionToCamera();  // all look there
-    void FocusFace();          // of the chosen one
+    void AttentionToCamera();                   // all look there
+    void KeepAttentionToCamera(float seconds);  // again each second, for windows that say so in each frame
+    void FocusFace();                           // of the chosen one
     static void ReplaceAvatarHairModel(const CharacterAvatar& avatar);
     static void ReplaceAvatarFaceModel(const CharacterAvatar& avatar);
     static void ReplaceAvatarEyeTexture(const CharacterAvatar& avatar);
@@ -114,6 +115,7 @@ private:
     Ref<UIModelLoader> loader_;
     RoutineHandle selectedMotion_;
     Vector2 dragAmount_;
+    float untilAttention_ = 0;  // seconds
 };
 
 }  // namespace Norwend::Zoz

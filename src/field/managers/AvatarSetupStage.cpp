@@ -160,6 +160,14 @@ void AvatarSetupBlockManager::AttentionToCamera() {
         }
 }
 
+void AvatarSetupBlockManager::KeepAttentionToCamera(float seconds) {
+    untilAttention_ -= seconds;
+    if (untilAttention_ > 0)
+        return;
+    untilAttention_ = 1;
+    AttentionToCamera();
+}
+
 void AvatarSetupBlockManager::FocusFace() {
     auto* control = FieldCamera();
     const auto* camera = Camera::Main();

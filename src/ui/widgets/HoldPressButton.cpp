@@ -2,7 +2,7 @@
 
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
-#include "engine/SpentTouch.h"
+#include "engine/PointerRouter.h"
 #include "engine/Time.h"
 
 COMPONENT(HoldPressButton);
@@ -25,6 +25,6 @@ void HoldPressButton::OnFrame() {
     if (!pressed || nextTime_ >= Time::UnscaledNow())
         return;
     nextTime_ = Time::UnscaledNow() + intervalAction;
-    SpentTouch::pressed = GetObject();
+    PointerRouter::SpendTouch(GetObject());
     actionHoldPress.Raise();
 }

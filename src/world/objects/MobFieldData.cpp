@@ -4,13 +4,11 @@
 #include "characters/actions/ActionIds.h"
 #include "characters/looks/CharacterModelSwitchController.h"
 #include "characters/looks/RangeSwitchModelControlBase.h"
-#include "characters/parts/CharacterMaterialColorController.h"
 #include "engine/ComponentType.h"
 #include "engine/Time.h"
 #include "masterdata/DatabaseAsset.h"
 #include "masterdata/Records.h"
 #include "world/states/ConditionController.h"
-#include "world/states/ObjectStateController.h"
 
 COMPONENT(Norwend::Zoz::MobFieldData);
 
@@ -56,19 +54,6 @@ void MobFieldData::OnRecycleState() {
     if (ActionCtrl)
         ActionCtrl->RemoveActionEffect();
     SetIsInPool(true);
-}
-
-void MobFieldData::Restart() {
-    SetIsInPool(false);
-    if (StateCtrl)
-        StateCtrl->Restart();
-    if (ActionCtrl)
-        ActionCtrl->Restart();
-    if (RangeSwithModelCtrl)
-        RangeSwithModelCtrl->Restart();
-    if (ColorCtrl)
-        ColorCtrl->Restart();
-    SetVisible(true);
 }
 
 }  // namespace Norwend::Zoz

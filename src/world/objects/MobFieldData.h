@@ -17,9 +17,7 @@ public:
     bool IsChasing() const override { return activeChaseTime_.has_value(); }
     void OnRecvEmotion(std::uint32_t emotioncode, std::uint32_t subtargetobjectid) override;
 
-    // Its way into the pool, and out of it after Reset and Initialize.
-    void OnRecycleState();
-    void Restart();
+    void OnRecycleState();  // it leaves: others of its kind may take its models
 
     Ptr<const NorwendData::BattleTableData> battleData() const override { return BattleData; }
     bool IsMob() const override { return true; }

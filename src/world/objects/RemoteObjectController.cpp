@@ -274,10 +274,7 @@ void RemoteObjectController::RequestMoveAction() {
     const OBJECT_STATE now = states.GetActiveState();
     if (now == OBJECT_STATE::CROSS_RIVER || states.GetRequestedState() == OBJECT_STATE::CROSS_RIVER)
         return;
-    if (!std::exchange(IsForceMoveRequest, false))
-        states.RequestState(OBJECT_STATE::MOVE_REMOTE);
-    else if (now != OBJECT_STATE::MOVE_REMOTE)
-        states.ForceChangeState(OBJECT_STATE::MOVE_REMOTE);
+    Request(OBJECT_STATE::MOVE_REMOTE);
 }
 
 void RemoteObjectController::RequestNormalAction(bool isForceIdle) {
@@ -294,10 +291,15 @@ void RemoteObjectController::RequestNormalAction(bool isForceIdle) {
     }
     if (now == OBJECT_STATE::ADVENT || now == OBJECT_STATE::POP_ADVENT)
         return;
+    Request(OBJECT_STATE::IDLE);
+}
+
+void RemoteObjectController::Request(OBJECT_STATE state) {
+    auto& states = *objectData_->StateCtrl;
     if (!std::exchange(IsForceMoveRequest, false))
-        states.RequestState(OBJECT_STATE::IDLE);
-    else if (now != OBJECT_STATE::IDLE)
-        states.ForceChangeState(OBJECT_STATE::IDLE);
+        states.RequestState(state);
+    else if (states.GetActiveState() != state)
+        states.ForceChangeState(state);
 }
 
 // ---- A frame

@@ -9,6 +9,9 @@
 class BattleObjectData;
 enum class WeakType;
 class NorwendObjectData;
+namespace Norwend::ObjectState {
+enum class OBJECT_STATE : std::int32_t;
+}
 
 // Walks an object along a path, so that it arrives when the server has said, and lets it do and suffer what the server
 // tells of battles. What comes before the object is ready waits for it.
@@ -67,6 +70,7 @@ private:
     void StartMove(float seconds, std::optional<float> angleAfter, const MoveStates& states, const Path& positions,
                    bool forceStateChange);
     void PrepareFineMove(Vector3 way);
+    void Request(Norwend::ObjectState::OBJECT_STATE state);
 
     // ---- Steps. The first three tell whether there is a way to go.
     bool UpdateCheckArrived();

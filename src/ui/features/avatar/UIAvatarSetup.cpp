@@ -98,12 +98,8 @@ void UIAvatarSetup::SetIsWaitingCreateAccount(bool isWaiting) {
 void UIAvatarSetup::OnFrame() {
     if (balloonLeft_ > 0 && (balloonLeft_ -= Time::Delta()) <= 0)
         ResetBalloon();
-    untilLook_ -= Time::Delta();
-    const auto manager = Manager::GetInstance();
-    if (untilLook_ > 0 || !manager)
-        return;
-    untilLook_ = 1;
-    manager->AttentionToCamera();
+    if (const auto manager = Manager::GetInstance())
+        manager->KeepAttentionToCamera(Time::Delta());
 }
 
 // ---- Whom it shows

@@ -96,5 +96,5 @@ private:
     Ref<UIAvatarItemCell> lockedCell_;  // which could be bought
     RoutineHandle setUp_;
     bool isWaitingCreateAccount_ = false;
-    float untilLook_ = 0, balloonLeft_ = 0;  // seconds
+    float balloonLeft_ = 0;  // seconds
 };

@@ -40,12 +40,8 @@ void UIAvatarSetupSceneMenu::Open() {
 }
 
 void UIAvatarSetupSceneMenu::OnFrame() {
-    untilLook_ -= Time::Delta();
-    const auto manager = AvatarSetupBlockManager::GetInstance();
-    if (untilLook_ > 0 || !manager)
-        return;
-    untilLook_ = 1;
-    manager->AttentionToCamera();
+    if (const auto manager = AvatarSetupBlockManager::GetInstance())
+        manager->KeepAttentionToCamera(Time::Delta());
 }
 void UIAvatarSetupSceneMenu::OnClickBack() {
     if (HasAvatar())

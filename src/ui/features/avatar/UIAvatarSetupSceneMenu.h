@@ -17,5 +17,4 @@ private:
     Bound<SceneObject> backButtonObject{"backButtonObject"};
     Bound<Label> titleLabel{"titleLabel"}, titleMessageLabel{"titleMessageLabel"};
     BackHandler onClickBack_{"OnClickBack", this, &UIAvatarSetupSceneMenu::OnClickBack};
-    float untilLook_ = 0;  // seconds until all look at the camera again
 };

@@ -1,7 +1,5 @@
 #include "UIDailyBossRankingList.h"
 
-#include <algorithm>
-
 #include "engine/ComponentType.h"
 #include "models/friend/FriendModel.h"
 #include "models/login/UserInfoModel.h"
@@ -13,13 +11,6 @@ using Norwend::Models::UserInfoModel;
 
 using Kind = Norwend::Zoz::DailyBossManager::RankingType;
 static constexpr Kind kKinds[] = {Kind::User, Kind::Guild, Kind::Friend};  // of the tabs
-static constexpr std::size_t kOwn = 4;
-
-// An answer doesn't say what was asked for: while others of its kind are on their way, it is an old one.
-static bool IsLast(int& awaited) {
-    awaited = std::max(awaited - 1, 0);
-    return !awaited;
-}
 
 void UIDailyBossRankingList::BeginWithPlayers() {
     kind_ = Kind::User;
@@ -39,6 +30,7 @@ void UIDailyBossRankingList::OnShown() {
     Follow(bosses->OnCompleteRcvFriendRankingData, &UIDailyBossRankingList::OnAnswer<Kind::Friend>);
     Follow(bosses->OnCompleteRcvOwnDailyRankingData, &UIDailyBossRankingList::OnOwnAnswer);
     awaited_ = {};
+    awaitedOwn_ = {};
     Ask();
 }
 void UIDailyBossRankingList::Show(const Subject& subject) {
@@ -67,12 +59,12 @@ void UIDailyBossRankingList::Ask() {
         return;
     if (IsLegendary()) {  // the players' answer tells his place, too
         if (kind_ != Kind::User) {
-            ++awaited_[static_cast<std::size_t>(Kind::User)];
+            awaited_[Kind::User].Expect();
             Manager::RequestOwnLegendaryRanking(subject_.key);
         }
         return;
     }
-    ++awaited_[kOwn];
+    awaitedOwn_.Expect();
     Manager::RequestOwnDailyRanking(subject_.key);
     Manager::RequestDailyGuildRanking(subject_.key);
 }
@@ -81,7 +73,7 @@ void UIDailyBossRankingList::AskForKind() {
     const auto& [type, key, begin, end] = subject_;
     if (!key)
         return noDataLabel->SetActive(true);
-    ++awaited_[static_cast<std::size_t>(kind_)];
+    awaited_[kind_].Expect();
     if (kind_ == Kind::Friend) {
         auto ids = Norwend::Models::FriendModel::Get().GetFriendIdList();
         ids.push_back(UserInfoModel::Get().AccountId);
@@ -99,7 +91,7 @@ void UIDailyBossRankingList::AskForKind() {
 template <UIDailyBossRankingList::Kind kind>
 void UIDailyBossRankingList::OnAnswer() {
     const auto& bosses = *Manager::GetInstance();
-    if (!IsLast(awaited_[static_cast<std::size_t>(kind)]))
+    if (!awaited_[kind].IsLast())
         return;
     if (const auto& own = bosses.OwnLegendaryBossRankingInventory; kind == Kind::User && IsLegendary())
         myLegendaryRankCell->Set(own ? &*own : nullptr);
@@ -119,7 +111,7 @@ void UIDailyBossRankingList::OnAnswer() {
 }
 void UIDailyBossRankingList::OnOwnAnswer() {
     const auto own = Manager::GetInstance()->OwnDailyBossRank();
-    if (!IsLast(awaited_[kOwn]))
+    if (!awaitedOwn_.IsLast())
         return;
     if (own)
         myRankCell->Set(*own, RankingLabelHighlightColor);

@@ -1,7 +1,8 @@
 #pragma once
-#include <array>
+#include <map>
 
 #include "UIDailyBossScoreCells.h"
+#include "ui/widgets/AwaitedAnswers.h"
 #include "ui/widgets/TableRows.h"
 
 class Toggle;
@@ -50,7 +51,8 @@ private:
 
     Subject subject_;
     Kind kind_ = Kind::User;
-    std::array<int, 5> awaited_{};  // answers, by kind; the last one is of the player himself
+    std::map<Kind, AwaitedAnswers> awaited_;
+    AwaitedAnswers awaitedOwn_;
     TableRows<Place, UIDailyBossScoreCell> places_;
     TableRows<Team, UILegendaryBossAllPlayerScoreCell> teams_;
 };

@@ -20,6 +20,7 @@ void CardBlessingIcon::SetUp(Ptr<const NorwendData::CardBlessingData> data) {
         SetTargetSprite(CardTableHelper::GetCardBlessingTargetData(data->blessingTargetCode));
     else
         UIUtility::SetActive(targetSprite, false);
+    UIUtility::SetSprite(effectSprite, data ? data->effectSpriteName.Str() : "", true);
 }
 
 // A single kind of people has a picture; everybody, and all but one kind, have the default one.

@@ -20,7 +20,7 @@ public:
 // Whom the blessing of a card helps, and how.
 class CardBlessingIcon : public NorwendBehaviour {
 public:
-    Bound<Sprite> targetSprite{"targetSprite"};
+    Bound<Sprite> targetSprite{"targetSprite"}, effectSprite{"effectSprite"};
     Setting<std::string> defaultSpriteName{"defaultSpriteName", "none"};
 
     void SetUp(Ptr<const NorwendData::CardBlessingData> data);

@@ -290,13 +290,7 @@ void CharacterWindowView::OnClickZuzeRevova() {
 }
 
 void CharacterWindowView::OnClickStyleButton() {
-    WindowManager::PerformedToCreateAndWindow<UISelectCharacterStyle>(
-        {this,
-         [this](UISelectCharacterStyle& window) {
-             window.Open();
-             window.Setup(Active(), {this, &CharacterWindowView::OnStyleWindowClose});
-         }},
-        WindowIndex::SelectCharacterStyle);
+    UISelectCharacterStyle::Ask(Active(), {this, &CharacterWindowView::OnStyleWindowClose});
 }
 void CharacterWindowView::OnStyleWindowClose(const Shared<Character>& lastSelectedCharacter) {
     if (!lastSelectedCharacter)

@@ -87,13 +87,7 @@ void UICharacterCellLarge::ShowStyleChange(bool show) {
                                                        characterInfo->Data->originalBaseCode));
 }
 void UICharacterCellLarge::OnClickStyleButton() {
-    WindowManager::PerformedToCreateAndWindow<UISelectCharacterStyle>(
-        {this,
-         [this](UISelectCharacterStyle& window) {
-             window.Open();
-             window.Setup(characterInfo, {this, &UICharacterCellLarge::OnStyleWindowClose});
-         }},
-        WindowIndex::SelectCharacterStyle);
+    UISelectCharacterStyle::Ask(characterInfo, {this, &UICharacterCellLarge::OnStyleWindowClose});
 }
 void UICharacterCellLarge::OnStyleWindowClose(const Shared<Character>& lastSelectedCharacter) {
     if (lastSelectedCharacter)

@@ -12,6 +12,7 @@
 #include "models/library/CharacterLibraryManager.h"
 #include "ui/widgets/UIIcon.h"
 #include "ui/widgets/UIUtility.h"
+#include "ui/windows/WindowManager.h"
 
 using namespace Norwend::Zoz;
 using Norwend::Models::ItemInventoryModel;
@@ -26,6 +27,16 @@ void UISelectCharacterStyleCell::SetUp(const NorwendData::CharacterData& style, 
 }
 
 // ---- Who can be chosen
+
+void UISelectCharacterStyle::Ask(const Shared<Character>& info, const Callback<const Shared<Character>&>& onClose) {
+    WindowManager::CreateAndOpen<UISelectCharacterStyle>(
+        WindowIndex::SelectCharacterStyle, {}, [=](UISelectCharacterStyle& window) { window.Setup(info, onClose); });
+}
+void UISelectCharacterStyle::AskInLibrary(std::uint64_t originalBaseCode, const Callback<const Entry&>& onClose) {
+    WindowManager::CreateAndOpen<UISelectCharacterStyle>(
+        WindowIndex::SelectCharacterStyle, {},
+        [=](UISelectCharacterStyle& window) { window.SetupLibraryMode(originalBaseCode, onClose); });
+}
 
 void UISelectCharacterStyle::Setup(const Shared<Character>& info, const Callback<const Shared<Character>&>& onClose) {
     Begin();

@@ -33,7 +33,9 @@ public:
     Bound<ScrollView> charaScrollView{"charaScrollView"};
     Template<UISelectCharacterStyleCell> cellPrefab{"cellPrefab"};
 
-    // Each callback gets null when none was chosen. The player's choice is from then on how he sees that person.
+    // Asks the player, who may choose none: null. His choice is from then on how he sees that person.
+    static void Ask(const Shared<Character>& info, const Callback<const Shared<Character>&>& onClose);
+    static void AskInLibrary(std::uint64_t originalBaseCode, const Callback<const Entry&>& onClose);
     void Setup(const Shared<Character>& info, const Callback<const Shared<Character>&>& onClose);
     void SetupLibraryMode(std::uint64_t originalBaseCode, const Callback<const Entry&>& onClose);
     void Close() override;

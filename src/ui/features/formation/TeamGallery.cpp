@@ -7,7 +7,7 @@
 #include "ui/windows/DefaultTemplates.h"
 #include "ui/windows/WindowManager.h"
 
-// Teams for battles whose menus aren't there yet, out of the player's own.
+// The editors of teams that players only meet on the way into certain battles, with the player's own teams in them.
 
 using namespace Norwend::Models;
 using namespace Norwend::Zoz;

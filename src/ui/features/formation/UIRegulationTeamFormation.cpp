@@ -315,7 +315,5 @@ void UIRegulationTeamFormation::FindPerson(std::uint64_t baseCharacterCode) {
     const Callback<const Shared<CharacterInventoryInfo>&> pick(editor_.Get(), &UITeamFormation::SelectAndStartEdit);
     if (!inventory.IsShowSelectStyleButton(baseCharacterCode))
         return pick(person);
-    WindowManager::CreateAndOpen<UISelectCharacterStyle>(
-        WindowIndex::SelectCharacterStyle, {},
-        [person, pick](UISelectCharacterStyle& window) { window.Setup(person, pick); });
+    UISelectCharacterStyle::Ask(person, pick);
 }

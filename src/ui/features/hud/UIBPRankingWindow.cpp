@@ -203,13 +203,7 @@ void UIBPRankingWindow::OnChooseCharacter(const LibraryEntry& entry) {
         if (style)
             RequestCharacterRanking(style->LibraryData->code);
     };
-    WindowManager::PerformedToCreateAndWindow<UISelectCharacterStyle>(
-        {this,
-         [=, this](UISelectCharacterStyle& window) {
-             window.Open();
-             window.SetupLibraryMode(original, {this, onStyle});
-         }},
-        WindowIndex::SelectCharacterStyle);
+    UISelectCharacterStyle::AskInLibrary(original, {this, onStyle});
 }
 void UIBPRankingWindow::RequestCharacterRanking(std::uint64_t baseCode) {
     characterBaseCode_ = baseCode;

@@ -9,6 +9,7 @@
 #include "models/anima/AnimaInventoryInfo.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "protocol/enum_item_code_token.h"
+#include "ui/features/inventory/ItemDetails.h"
 #include "ui/features/inventory/UIInventoryWindow.h"
 #include "ui/features/synthesis/UIAnimaSynthesisWindow.h"
 #include "ui/widgets/UIButtonExtentions.h"
@@ -53,6 +54,7 @@ void UIInventoryItemCell::Initialize(const ItemInfo& item, const CellParameter& 
     UIUtility::SetActive(guildRequestLockedObj, false);
     UIUtility::SetActive(guildItemSupportButton, false);
     ShowNew(parameter.isNew && kind != Token::norwend_facilities);
+    cellButton->SetEnabled(kind == Token::norwend_parts);
     ShowButtons(parameter);
     if (kind == Token::anima)
         ShowAnima();
@@ -143,6 +145,10 @@ void UIInventoryItemCell::OnClickMergeItem() {
         OnClickdAccessoryMergeItem(accessory);
     else
         InventoryActions::Merge(Item);
+}
+
+void UIInventoryItemCell::OnClickCell() {
+    ItemDetails::Open(itemData_, {.serial = Item->Serial});
 }
 
 void UIInventoryItemCell::OnClickReleasebutton() {

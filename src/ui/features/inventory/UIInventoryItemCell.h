@@ -26,6 +26,7 @@ private:
     void OnClickSellItem();
     void OnClickMergeItem();
     void OnClickEnhanceItem() { OnClickdEnhanceItem(AccessoryItem()); }
+    void OnClickCell();
     void OnClickReleasebutton();
     void OnClickGuildSupport() { onClickGuildSupport_(); }
 
@@ -35,7 +36,7 @@ private:
     Bound<Button> useItemButton{"useItemButton"}, buildItemButton{"buildItemButton"}, sellItemButton{"sellItemButton"},
         mergeItemButton{"mergeItemButton"}, releaseButton{"releaseButton"}, enhanceButton{"enhanceButton"};
     Bound<Label> buildItemButtonLabel{"buildItemButtonLabel"}, mergeItemButtonLabel{"mergeItemButtonLabel"};
-    Bound<Button> guildItemSupportButton{"guildItemSupportButton", Absent};
+    Bound<Button> cellButton{"cellButton"}, guildItemSupportButton{"guildItemSupportButton", Absent};
     Bound<SceneObject> disabledFilter{"disabledFilter", Absent},
         guildRequestDisableMaskObj{"guildRequestDisableMaskObj", Absent},
         guildRequestLockedObj{"guildRequestLockedObj", Absent};
@@ -48,6 +49,7 @@ private:
     Handler onClickSellItem_{"OnClickSellItem", this, &Me::OnClickSellItem, Absent};
     Handler onClickMergeItem_{"OnClickMergeItem", this, &Me::OnClickMergeItem, Absent};
     Handler onClickEnhanceItem_{"OnClickEnhanceItem", this, &Me::OnClickEnhanceItem, Absent};
+    Handler onClickCell_{"OnClickCell", this, &Me::OnClickCell, Absent};
     Handler onClickReleasebutton_{"OnClickReleasebutton", this, &Me::OnClickReleasebutton, Absent};
     Handler onClickGuildSupportHandler_{"OnClickGuildSupport", this, &Me::OnClickGuildSupport, Absent};
 };

@@ -159,13 +159,7 @@ void FieldAvatarSelecter::ChangeFieldAvatarToHero(const Shared<Character>& hero)
         return;
     if (!ItemInventoryModel::Get().IsShowSelectStyleButton(hero->Data->originalBaseCode))
         return ConfirmChangeFieldAvatarToHero(hero);
-    WindowManager::PerformedToCreateAndWindow<UISelectCharacterStyle>(
-        {this,
-         [=, this](UISelectCharacterStyle& window) {
-             window.Open();
-             window.Setup(hero, {this, &FieldAvatarSelecter::ConfirmChangeFieldAvatarToHero});
-         }},
-        WindowIndex::SelectCharacterStyle);
+    UISelectCharacterStyle::Ask(hero, {this, &FieldAvatarSelecter::ConfirmChangeFieldAvatarToHero});
 }
 void FieldAvatarSelecter::ConfirmChangeFieldAvatarToHero(const Shared<Character>& hero) {
     if (!hero)

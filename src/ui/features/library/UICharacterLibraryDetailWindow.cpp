@@ -335,13 +335,7 @@ void UICharacterLibraryDetailWindow::OnClickStyleButton() {
         SetUpWithSwitchCharacterWindow(chosen, 0);
         ToggleToTab(Tab::Attribute);
     };
-    WindowManager::PerformedToCreateAndWindow<UISelectCharacterStyle>(
-        {this,
-         [=, this](UISelectCharacterStyle& window) {
-             window.Open();
-             window.SetupLibraryMode(character_->Data->originalBaseCode, {this, onClose});
-         }},
-        WindowIndex::SelectCharacterStyle);
+    UISelectCharacterStyle::AskInLibrary(character_->Data->originalBaseCode, {this, onClose});
 }
 
 // ---- Ways to more

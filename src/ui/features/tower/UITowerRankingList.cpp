@@ -81,18 +81,15 @@ void UITowerRankingList::Ask() {
     noDataLabel->SetActive(false);
     if (!towerCode_)
         return;
-    ++awaited_[static_cast<std::size_t>(kind_)];
+    awaited_[kind_].Expect();
     if (kind_ == Kind::Friend)
         Manager::RequestRanking(kind_, towerCode_, Norwend::Models::FriendModel::Get().GetFriendIdList());
     else
         Manager::RequestRanking(kind_, towerCode_, RankingBeginPosition, RankingEndPosition);
 }
-// An answer doesn't say of which tower it is: while others of its kind are on their way, it is an old one.
 template <UITowerRankingList::Kind kind>
 void UITowerRankingList::OnAnswer() {
-    int& awaited = awaited_[static_cast<std::size_t>(kind)];
-    awaited = std::max(awaited - 1, 0);
-    if (awaited || kind != kind_ || !towerCode_)
+    if (!awaited_[kind].IsLast() || kind != kind_ || !towerCode_)
         return;
     const auto& towers = *Manager::GetInstance();
     Show(kind == Kind::User    ? towers.AllTowerRankingInventoryList

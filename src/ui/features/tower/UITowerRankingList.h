@@ -1,7 +1,8 @@
 #pragma once
-#include <array>
+#include <map>
 
 #include "field/managers/TowerManager.h"
+#include "ui/widgets/AwaitedAnswers.h"
 #include "ui/widgets/TableRows.h"
 
 class Label;
@@ -49,6 +50,6 @@ private:
 
     std::uint32_t towerCode_ = 0;
     Kind kind_ = Kind::User;
-    std::array<int, 4> awaited_{};  // answers, by kind
+    std::map<Kind, AwaitedAnswers> awaited_;
     TableRows<Place, UITowerScoreCell> rows_;
 };

@@ -245,6 +245,16 @@ TEST_F(InventoryWindowTest, APartIsNewUntilItIsLookedAt) {
     BadgeManager::SetInstance(nullptr);
 }
 
+TEST_F(InventoryWindowTest, TheRowOfAPartTellsAllAboutIt) {
+    const auto tapRow = [this](const UIInventoryWindowBase& list) {
+        GameTest::Tap(list.Cells()[0]->GetObject());
+        Wait(0.7f);
+        return IsOpen(WindowIndex::NorwendPartsExteriorInfo);
+    };
+    EXPECT_FALSE(tapRow(Show(Type::Materials)));
+    EXPECT_TRUE(tapRow(Show(Type::NorwendParts, Category::Norwend)));
+}
+
 // Each has a serial, and so an entry of its own.
 TEST_F(InventoryWindowTest, TheSameRoomTwiceIsTwo) {
     inventory_struct rooms;
