@@ -2,6 +2,7 @@
 #include "models/guild/GuildModel.h"
 #include "models/hud/BadgeManager.h"
 #include "models/inventory/ItemInventoryModel.h"
+#include "models/mail/PresentModel.h"
 #include "models/norwend/NorwendInventoryInfos.h"
 #include "protocol/inventory_struct.h"
 #include "protocol/serial_item_struct.h"
@@ -52,6 +53,22 @@ TEST_F(BadgeTest, OnlyWhatComesAfterTheFirstInventoryIsNew) {
     badges->FinalizeManager();
     Own(1, {4});  // nobody is told between the fields
     EXPECT_EQ(parts.size(), 1u);
+}
+
+TEST_F(BadgeTest, TheMenusMarkGoesWithALookAndComesWithMore) {
+    auto& presents = PresentModel::Get().ReceivablePresentCount;
+    const auto isMarked = [&](std::size_t count) {
+        presents = static_cast<std::uint32_t>(count);
+        return BadgeManager::CheckGameMenu();
+    };
+    EXPECT_FALSE(isMarked(0));
+    EXPECT_TRUE(isMarked(2));
+    BadgeManager::SeeGameMenu();
+    EXPECT_FALSE(isMarked(2));
+    EXPECT_TRUE(isMarked(3));
+    BadgeManager::SeeGameMenu();
+    EXPECT_FALSE(isMarked(1));
+    EXPECT_TRUE(isMarked(2));
 }
 
 TEST_F(BadgeTest, TheGuildsLogIsUnreadUntilThePlayerHasLooked) {

@@ -28,6 +28,7 @@ void UIBeginnerMissionCell::Setup(const Data& mission) {
     titleLabel->text = row ? QuestTexts::Name(quest) : "";
     informationLabel->text = quest.informationText.Str();
     UIUtility::SetLabelText(difficultyLabel, difficulty ? std::to_string(difficulty) : TextOf("DIC_CMN_EMPTY_NUM"));
+    UIUtility::SetActive(difficultyObject, difficulty > 1);  // anybody has 1
     UIUtility::SetLabelText(ownerNameLabel, owner ? owner->name.Str() : "");
     UIUtility::SetLabelText(categoryLabel, row ? QuestModel::GetQuestClearString(quest.category) : "");
     UIUtility::SetSprite(categorySprite, quest.useIconSpriteName.Str());

@@ -15,6 +15,7 @@ public:
 private:
     void OnClickCell();
 
+    Bound<SceneObject> difficultyObject{"difficultyObject", Absent};
     Bound<Label> titleLabel{"titleLabel"}, informationLabel{"informationLabel"},
         difficultyLabel{"difficultyLabel", Absent}, ownerNameLabel{"ownerNameLabel", Absent},
         categoryLabel{"categoryLabel", Absent};
