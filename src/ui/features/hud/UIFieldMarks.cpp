@@ -41,6 +41,9 @@ void UIFieldMarks::Follow(NorwendFieldData& norwend) {
             return mark->SetTarget(norwend);  // it has changed
     norwends_.Next(GetObject()).SetTarget(norwend);
 }
+bool UIFieldMarks::IsBeforeRaidBoss() const {
+    return std::ranges::any_of(raids_.all, [](const auto& mark) { return mark && mark->IsBefore(); });
+}
 void UIFieldMarks::OnBattlePower() {
     for (const auto& mark : characters_.all)
         if (mark)

@@ -45,6 +45,7 @@ void UIFieldRaidCharacterInfo::OnFrame() {
     const bool isFight = raids && raids->RaidInfo.phase == kFight;  // which it may hear after it has come
     const float range = isFight ? visibleDistance.Get() : 0;
     const bool isSeen = Hang(range);
+    isNear_ = isFight && Target() && DistanceToSelf() < visiablePerfectDistance;
     if (auto* panel = isSeen ? GetObject().Find<Panel>() : nullptr)
         panel->alpha = ScaleFactor(range);
     if (!isSeen || !SetSpecInfo())

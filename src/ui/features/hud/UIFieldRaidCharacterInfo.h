@@ -7,6 +7,7 @@ class ProgressBar;
 class UIFieldRaidCharacterInfo : public UIFieldPlate {
 public:
     void SetTarget(Object& boss);
+    bool IsBefore() const { return IsShown() && isNear_; }  // the player stands before it
 
 private:
     void OnFrame() override;
@@ -22,6 +23,6 @@ private:
     Setting<float> updateTimeInterval{"updateTimeInterval", 10};  // seconds
     Setting<float> visiablePerfectDistance{"visiablePerfectDistance", 15};
     Handler onClick_{"OnClickDisplayScoreBoard", this, &UIFieldRaidCharacterInfo::OnClickDisplayScoreBoard, Absent};
-    bool isInitialize = false;
+    bool isInitialize = false, isNear_ = false;
     float timeLabelUpdateWaitTime = 0;
 };
