@@ -165,19 +165,21 @@ TextLine MakeLine(const MarkupReader& text, const LineBreaker& breaker, std::siz
     return line;
 }
 
-// It ends with "…" in place of what doesn't fit.
+// It ends with "..." in place of what doesn't fit.
 TextLine MakeCutLine(const MarkupReader& text, const LineBreaker& breaker, std::size_t start, std::size_t end,
                      float maxWidth) {
     static constexpr std::u32string_view kNotBeforeIt = U" ,.:;-";
-    const Character more{U'…', "…", end > start ? text.characters[end - 1].style : 0};
-    float width = breaker.WidthOf(more);
+    constexpr int kDots = 3;
+    const Character dot{U'.', ".", end > start ? text.characters[end - 1].style : 0};
+    float width = breaker.WidthOf(dot) * kDots;
     for (std::size_t i = start; i < end; ++i)
         width += breaker.WidthOf(text.characters[i]);
     while (end > start && ((maxWidth > 0 && width > maxWidth) ||
                            kNotBeforeIt.find(text.characters[end - 1].code) != kNotBeforeIt.npos))
         width -= breaker.WidthOf(text.characters[--end]);
     TextLine line = MakeLine(text, breaker, start, end);
-    Append(line, text, breaker, more);
+    for (int i = 0; i < kDots; ++i)
+        Append(line, text, breaker, dot);
     return line;
 }
 

@@ -566,10 +566,10 @@ TEST_F(WidgetTest, ATextThatIsCutSaysSo) {
         return last;
     };
     EXPECT_EQ(lastLine("one two", 1), "one two");
-    EXPECT_EQ(lastLine("one, two three", 1), "one, two…");
+    EXPECT_EQ(lastLine("one, two three", 1), "one, two...");
     EXPECT_EQ(lastLine("one two, three", 2), "three");
-    EXPECT_EQ(lastLine("one two three [b]four, five[/b]", 2), "three fou…");
-    EXPECT_EQ(lastLine("abcdefghijklmnop", 1), "abcdefgh…");
+    EXPECT_EQ(lastLine("one two three [b]four, five[/b]", 2), "three fou...");
+    EXPECT_EQ(lastLine("abcdefghijklmnop", 1), "abcdefghi...");
 }
 
 TEST_F(WidgetTest, TextsAppearLetterByLetter) {

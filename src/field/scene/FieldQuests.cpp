@@ -1,5 +1,7 @@
 #include "FieldQuests.h"
 
+#include "engine/Until.h"
+#include "field/scene/FieldScene.h"
 #include "masterdata/Records.h"
 #include "protocol/DispatcherClient.h"
 #include "ui/features/hud/UIFieldMenu.h"
@@ -36,11 +38,21 @@ void FieldQuests::OpenQuestOrderWindow(const NorwendData::QuestData& quest, cons
         open();
 }
 
-// The field tells of it first, unless a story waits for it.
+static Routine AfterBattle(FieldScene* scene, Callback<> then) {
+    co_await Until([scene] { return !scene->IsBattleScene() && !scene->IsArriving(); });
+    then();
+}
+
+// The field tells of it first, unless a story waits for it. Nobody reads in the middle of a battle.
 void FieldQuests::OpenQuestClear(const NorwendData::QuestData& quest, const QuestRewards& rewards, bool ignoreWait,
                                  const Models::QuestModel::Items& presents,
                                  const Models::QuestModel::ExtendRewards& extended) {
     const Ptr<const NorwendData::QuestData> row = &quest;
+    if (const auto scene = FieldScene::GetInstance(); scene && scene->IsBattleScene() && !ignoreWait) {
+        const Callback<> again(this, [=, this] { OpenQuestClear(*row, rewards, ignoreWait, presents, extended); });
+        scene->Start(AfterBattle(scene.Get(), again));
+        return;
+    }
     const auto announced = Shared<WaitUIProcessController::Announced>::Make();
     const auto setUp = [row, rewards, extended, announced,
                         hasPresents = !presents.empty()](UIQuestRewardWindow& window) {

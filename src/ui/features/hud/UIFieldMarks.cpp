@@ -72,7 +72,10 @@ void UIFieldMarks::OnFrame() {
     if (now < nextLook_)
         return;
     nextLook_ = now + kPause;
-    const auto covered = CoveredByMenu();
+    auto covered = CoveredByMenu();
+    for (const auto& plate : raids_.all)
+        if (const auto place = plate ? plate->Covered() : std::nullopt)
+            covered.push_back(*place);
     const auto giveWay = [&](const auto& plates) {
         for (const auto& plate : plates.all)
             if (plate)

@@ -62,6 +62,11 @@ void UIFieldRaidCharacterInfo::OnFrame() {
                                        twoDigits(seconds / 60 % 60), twoDigits(seconds % 60));
 }
 
+std::optional<Rect> UIFieldRaidCharacterInfo::Covered() const {
+    const auto* ground = ActionRootObject->IsActiveInHierarchy() ? ActionRootObject->Find<RectWidget>() : nullptr;
+    return ground ? std::optional(PlaceOf(*ground)) : std::nullopt;
+}
+
 bool UIFieldRaidCharacterInfo::SetSpecInfo() {
     const auto raids = RaidManager::GetInstance();
     const auto& raid = raids->RaidInfo;

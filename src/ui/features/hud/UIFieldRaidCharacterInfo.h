@@ -1,4 +1,6 @@
 #pragma once
+#include <optional>
+
 #include "ui/features/hud/UIFieldPlate.h"
 
 class ProgressBar;
@@ -8,6 +10,7 @@ class UIFieldRaidCharacterInfo : public UIFieldPlate {
 public:
     void SetTarget(Object& boss);
     bool IsBefore() const { return IsShown() && isNear_; }  // the player stands before it
+    std::optional<Rect> Covered() const;                    // by it, while it is seen
 
 private:
     void OnFrame() override;
