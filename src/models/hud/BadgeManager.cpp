@@ -258,10 +258,12 @@ BadgeManager::MenuNews BadgeManager::NewsInMenu() {
 }
 bool BadgeManager::CheckGameMenu() {
     const auto manager = GetInstance();
+    if (!manager)
+        return false;
     const MenuNews news = NewsInMenu();
     bool isMore = false;
     for (std::size_t i = 0; i < news.size(); ++i) {
-        std::size_t none = 0, &seen = manager ? manager->seenInMenu_[i] : none;
+        auto& seen = manager->seenInMenu_[i];
         seen = std::min(seen, news[i]);  // what he has taken since may come again
         isMore |= news[i] > seen;
     }
