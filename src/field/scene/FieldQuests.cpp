@@ -1,12 +1,12 @@
 #include "FieldQuests.h"
 
 #include "engine/Until.h"
-#include "field/scene/FieldScene.h"
 #include "masterdata/Records.h"
 #include "protocol/DispatcherClient.h"
 #include "ui/features/hud/UIFieldMenu.h"
 #include "ui/features/quest/UIQuestOrderWindow.h"
 #include "ui/features/quest/UIQuestRewardWindow.h"
+#include "ui/features/tutorial/UITutorialControl.h"
 #include "ui/windows/UIOverflowPopup.h"
 #include "ui/windows/WaitUIProcessController.h"
 #include "ui/windows/WindowManager.h"
@@ -38,21 +38,25 @@ void FieldQuests::OpenQuestOrderWindow(const NorwendData::QuestData& quest, cons
         open();
 }
 
-static Routine AfterBattle(FieldScene* scene, Callback<> then) {
-    co_await Until([scene] { return !scene->IsBattleScene() && !scene->IsArriving(); });
-    then();
+// One after the other, and not in a lesson or over a story.
+Routine FieldQuests::ShowRewards() {
+    const auto isFree = [] {
+        const auto waiting = WaitUIProcessController::GetInstance();
+        return !UITutorialControl::HoldsWorld() && (!waiting || waiting->IsEnabledBattleStart());
+    };
+    while (!rewards_.empty()) {
+        co_await Until(isFree);
+        rewards_.front()();
+        rewards_.pop_front();
+        co_await WindowManager::UntilClosed(WindowIndex::QuestReward);
+    }
 }
 
-// The field tells of it first, unless a story waits for it. Nobody reads in the middle of a battle.
+// At once: the player has just done it, and would soon touch something else. What brings nothing needs no window.
 void FieldQuests::OpenQuestClear(const NorwendData::QuestData& quest, const QuestRewards& rewards, bool ignoreWait,
                                  const Models::QuestModel::Items& presents,
                                  const Models::QuestModel::ExtendRewards& extended) {
     const Ptr<const NorwendData::QuestData> row = &quest;
-    if (const auto scene = FieldScene::GetInstance(); scene && scene->IsBattleScene() && !ignoreWait) {
-        const Callback<> again(this, [=, this] { OpenQuestClear(*row, rewards, ignoreWait, presents, extended); });
-        scene->Start(AfterBattle(scene.Get(), again));
-        return;
-    }
     const auto announced = Shared<WaitUIProcessController::Announced>::Make();
     const auto setUp = [row, rewards, extended, announced,
                         hasPresents = !presents.empty()](UIQuestRewardWindow& window) {
@@ -63,13 +67,16 @@ void FieldQuests::OpenQuestClear(const NorwendData::QuestData& quest, const Ques
     const Callback<> open(
         this, [setUp] { WindowManager::CreateAndOpen<UIQuestRewardWindow>(WindowIndex::QuestReward, {}, setUp); });
     const auto menu = WindowManager::GetWindow<UIFieldMenu>(WindowIndex::FieldMenu);
-    const auto wait = WaitUIProcessController::GetInstance();
-    if (!ignoreWait && menu && menu->IsOpen() && !menu->IsTemporarilyHidden())
-        menu->ShowClearedQuest(quest, open);
-    else if (!ignoreWait && wait)
-        wait->SetAction(open, WindowIndex::QuestReward);
-    else
+    const auto windows = WindowManager::GetInstance();
+    if (ignoreWait || !windows)
         open();
+    else if (rewards.empty() && menu && menu->IsOpen())
+        menu->ShowClearedQuest(quest);
+    else {
+        rewards_.push_back(open);
+        if (!showing_.IsRunning())
+            showing_ = windows->Start(ShowRewards());
+    }
 }
 
 }  // namespace Norwend::Zoz
