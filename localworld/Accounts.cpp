@@ -1,9 +1,9 @@
 #include "Accounts.h"
 
-#include <chrono>
 #include <set>
 
 #include "Authority.h"
+#include "Clock.h"
 #include "Service.h"
 #include "Store.h"
 #include "engine/AppFolders.h"
@@ -12,7 +12,6 @@
 namespace LocalWorld {
 
 using Json = nlohmann::json;
-using Clock = std::chrono::system_clock;
 
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Accounts::Profile, name, species, figure, flags)
 

@@ -42,7 +42,10 @@ static characterinformation_struct RecordOf(const Player* owner, std::uint64_t c
         for (const auto& one : owner->belongings.inventory.character.characters)
             if (one.code == code)
                 return one;
-    return SampleCharacter(code, 0);
+    characterinformation_struct lent = SampleCharacter(code, 0);
+    for (const auto& row : WorldTables().PartialData->ColosseumSelectableTeamTable)
+        lent.level.level = std::max(lent.level.level, row.level);
+    return lent;
 }
 static colosseum_characterinformation_struct CharacterOf(const Player* owner, std::uint64_t code,
                                                          std::uint32_t serial) {
@@ -113,6 +116,9 @@ CardFight::CardFight(Player& player, const Setting& setting, const Codes& deck, 
     else if (setting.colosseum_type != enum_colosseum_type::npcbattle)
         Match(player.colosseum.standings[setting.seasonid].score);
     Enter(player, setting.battletype != enum_colosseum_battletype::battle, deck);
+    if (setting.colosseum_type != enum_colosseum_type::npcbattle)  // those have their own
+        for (std::size_t card = 0; card < Of(kTheirs).data.characters.size(); ++card)
+            Of(kTheirs).data.characters[card].level = Of(kOurs).data.characters[card].level;
 }
 // Whom nobody plays is about as good as the player, and the first ones are weak.
 void CardFight::Match(std::uint32_t score) {

@@ -1,6 +1,7 @@
 #include "Facilities.h"
 
 #include <algorithm>
+#include <optional>
 
 #include "Clock.h"
 #include "WorldTables.h"
@@ -83,17 +84,20 @@ static std::ptrdiff_t CountBeside(const Belongings& owned, const Place& place) {
         return other.grid.floor == place.floor && isNear(other.grid.x, place.x) && isNear(other.grid.z, place.z);
     });
 }
-// On the emptier one of the two floors, with as much room around it as there is; but a square stays free for what is
-// larger, as long as that is possible.
+// With nothing beside it, as long as any floor has such a place: on the emptier one of the first two, else above them.
+// A square stays free there for what is larger.
 bool Install(Belongings& owned, std::uint32_t serial) {
-    constexpr std::uint32_t kFloors = 2, kBlocks = 6, kLarge = 2;
+    constexpr std::uint32_t kBlocks = 6, kLarge = 2, kTop = 3;
     const auto row = RowOf(owned, serial);
     if (!row)
         return false;
     const auto& all = owned.wagon.facilities;
-    const auto below = std::count_if(all.begin(), all.end(), [](const auto& one) { return one.grid.floor == 1; });
-    const std::uint32_t first = below * 2 > std::ssize(all) ? 2 : 1;
-    for (const std::uint32_t floor : {first, kFloors + 1 - first}) {
+    const auto countOn = [&](std::uint32_t floor) {
+        return std::ranges::count_if(all, [=](const auto& one) { return one.grid.floor == floor; });
+    };
+    const std::uint32_t first = countOn(1) > countOn(2) ? 2 : 1;
+    std::optional<std::pair<std::ptrdiff_t, Place>> best;  // the least crowded
+    for (const std::uint32_t floor : {first, 3 - first, kTop}) {
         std::vector<Place> places, squares;
         for (std::uint32_t i = 0; i < kBlocks * kBlocks; ++i) {
             const Place place{floor, i % kBlocks, i / kBlocks, 0};
@@ -102,17 +106,19 @@ bool Install(Belongings& owned, std::uint32_t serial) {
             if (IsFree(owned, place, kLarge))
                 squares.push_back(place);
         }
-        const auto worth = [&](const Place& place) {
-            const bool leavesRoom = std::any_of(squares.begin(), squares.end(), [&](const Place& square) {
-                return square.x + kLarge <= place.x || place.x + row->requiredBlock <= square.x ||
-                       square.z + kLarge <= place.z || place.z + row->requiredBlock <= square.z;
-            });
-            return std::pair(!leavesRoom, CountBeside(owned, place));
-        };
-        if (const auto best = std::ranges::min_element(places, {}, worth); best != places.end())
-            return Install(owned, serial, *best);
+        for (const Place& place : places) {
+            const bool leavesRoom = floor == kTop || std::ranges::any_of(squares, [&](const Place& square) {
+                                        return square.x + kLarge <= place.x ||
+                                               place.x + row->requiredBlock <= square.x ||
+                                               square.z + kLarge <= place.z || place.z + row->requiredBlock <= square.z;
+                                    });
+            constexpr std::ptrdiff_t kTight = 3;  // worse than so many neighbours
+            const std::ptrdiff_t worth = CountBeside(owned, place) + (leavesRoom ? 0 : kTight);
+            if (!best || worth < best->first)
+                best.emplace(worth, place);
+        }
     }
-    return false;
+    return best && Install(owned, serial, best->second);
 }
 void Store(Belongings& owned, std::uint32_t serial) {
     std::erase_if(owned.wagon.facilities, [=](const Installed& one) { return one.serial == serial; });

@@ -412,6 +412,9 @@ void Fight::Begin(Player& player) {
             Later(plan.limit, [this] { End(!plan.rivals.empty() && HealthOf(kOurs) > HealthOf(kTheirs)); });
         }
     }
+    constexpr double kAfterTheCountdown = 5.5;
+    if (plan.isLesson && leastHp_)
+        Later(kAfterTheCountdown, [this] { everybody_.A2C_battle_update_sequence_index(1); });
     if (plan.showsClock)
         plan.showsClock(player, end_);
     else if (end_)

@@ -12,7 +12,6 @@
 namespace LocalWorld {
 
 using namespace Norwend::Network::mission_protocol;
-using Clock = std::chrono::steady_clock;
 constexpr std::uint32_t kClientsPlatform = pay_platform_type::google_play;  // no other client is let in
 
 // ---- All of them
@@ -215,25 +214,27 @@ void AreaServer::Listen(Peer& peer) {
     peer.receiver.C2T_request_ready.Add(this, &AreaServer::OnReadyForNorwends);
 }
 
-std::uint32_t AreaServer::Enter(const std::string& token, const std::string& accessToken, std::uint32_t platform) {
+std::uint32_t AreaServer::Enter(const std::string& token, const std::string& accessToken, std::uint32_t platform,
+                                bool isField) {
     const auto player = platform == kClientsPlatform ? world.players.tickets.Find(token) : 0;
     if (!player)
         return enum_result_state::error_usertoken;
     if (world.players.tickets.Find(accessToken) != player)
         return enum_result_state::error_accesstoken;
     Asking().player = player;
+    world.players.Find(player).isInField = isField;
     return faults.result;
 }
 
 void AreaServer::OnReady(const std::string& token, const std::string& accessToken, std::uint32_t platform) {
-    Asking().peer->sender.response_ready(Enter(token, accessToken, platform));
+    Asking().peer->sender.response_ready(Enter(token, accessToken, platform, true));
 }
 
 // Whoever may come in is asked for the terms of his match; a success has no other answer.
 void AreaServer::OnReadyForCards(const std::string& token, const std::string& accessToken, std::uint32_t platform,
                                  const Home& home, std::uint32_t target) {
     auto& sender = Asking().peer->sender;
-    if (const std::uint32_t result = Enter(token, accessToken, platform))
+    if (const std::uint32_t result = Enter(token, accessToken, platform, false))
         sender.response_ready(result);
     else
         sender.B2C_colosseum_initialize_prepare(target, home);
@@ -243,7 +244,7 @@ void AreaServer::OnReadyForCards(const std::string& token, const std::string& ac
 void AreaServer::OnReadyForNorwends(const std::string& token, const std::string& accessToken, std::uint32_t platform,
                                     const Home& home, const std::string& option) {
     Client& client = Asking();
-    if (const std::uint32_t result = Enter(token, accessToken, platform))
+    if (const std::uint32_t result = Enter(token, accessToken, platform, false))
         return client.peer->sender.T2C_response_ready(result, token, world.players.tickets.Issue(client.player),
                                                       platform, home, option);
     Player& player = world.players.Find(client.player);

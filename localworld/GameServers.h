@@ -54,7 +54,7 @@ public:
     struct Client {
         std::unique_ptr<Peer> peer;
         std::uint32_t player = 0;  // 0 until it has entered
-        std::chrono::steady_clock::time_point nextRead{};
+        Clock::time_point nextRead{};
         int answered = 0;
         bool isGreeted = false, wasConnected = false, isLeaving = false;
     };
@@ -117,7 +117,7 @@ public:
 private:
     using Home = Norwend::Network::mission_protocol::worldserver_information_struct;
     void Listen(Peer& peer) override;
-    std::uint32_t Enter(const std::string& token, const std::string& accessToken, std::uint32_t platform);
+    std::uint32_t Enter(const std::string& token, const std::string& accessToken, std::uint32_t platform, bool isField);
     void OnReady(const std::string& token, const std::string& accessToken, std::uint32_t platform);
     void OnReadyForCards(const std::string& token, const std::string& accessToken, std::uint32_t platform,
                          const Home& home, std::uint32_t target);

@@ -256,6 +256,7 @@ norwendbattle_battlefield_initialize_struct NorwendFight::Describe() const {
 // ---- How it begins
 
 void NorwendFight::Begin() {
+    isKnown_ = true;
     AddMonsters();
     AddPlaces();
     const auto field = Describe();
@@ -327,6 +328,8 @@ void NorwendFight::Damage(Object& target, Object& from, std::uint64_t skill, flo
     auto& base = target.base;
     const auto amount = static_cast<std::uint32_t>(kWhole * std::clamp(rate, 0.0f, 1.0f));
     const std::uint32_t before = base.hp;
+    if (!heals && &target != &from)
+        target.hitBy.insert(from.base.objectid);
     base.hp = heals ? std::min(base.maxhp, base.hp + amount) : base.hp - std::min(base.hp, amount);
     everybody.T2C_norwendbattle_update_damage_notify(
         {{base.objectid, from.base.objectid, skill, base.position, amount, base.hp}});
@@ -397,6 +400,9 @@ void NorwendFight::Destroy(Object& target, Object& from) {
     ++target.scores[ScoreType::destroyed];
     if (&target != &from)  // who gives up wins nothing by it
         ++from.scores[isBoss ? ScoreType::destruction_boss : ScoreType::destruction_normal];
+    for (const std::uint32_t helper : std::exchange(target.hitBy, {}))
+        if (const auto found = objects_.find(helper); found != objects_.end() && &found->second != &from)
+            ++found->second.scores[ScoreType::help];
     const auto returns = Now() + static_cast<std::uint64_t>(kReturn * 1000);
     everybody.T2C_norwendbattle_object_destruction({{from.base.objectid, id, returns}});
     if (&target != &from)
@@ -435,7 +441,27 @@ void NorwendFight::Return(std::uint32_t id) {
     for (const auto& place : places_)
         if (place.eventlocid == object.returnsAt)
             base.position = {place.position.x, place.position.y, place.position.z, base.position.w};
+    StepAside(object);
     everybody.T2C_norwendbattle_update_object({base});
+}
+// Nobody comes back inside another wagon: beside it, or a little further from the middle.
+void NorwendFight::StepAside(Object& comer) const {
+    constexpr float kRoom = 7;
+    auto& place = comer.base.position;
+    const auto isFree = [&](float x, float z) {
+        return std::none_of(objects_.begin(), objects_.end(), [&](const auto& one) {
+            const auto& other = one.second.base;
+            return &one.second != &comer && other.hp && std::hypot(other.position.x - x, other.position.z - z) < kRoom;
+        });
+    };
+    const float back = std::copysign(kRoom, place.z);
+    for (const float z : {place.z, place.z + back})
+        for (const float aside : {0.0f, kRoom, -kRoom, 2 * kRoom, -2 * kRoom})
+            if (isFree(place.x + aside, z)) {
+                place.x += aside;
+                place.z = z;
+                return;
+            }
 }
 void NorwendFight::ReturnAt(Player& player, std::uint32_t place) {
     for (auto& [id, object] : objects_)
@@ -655,6 +681,8 @@ void NorwendFight::Win() {
     Damage(boss->second, winner->second, 0, 1);
 }
 void NorwendFight::Decide(bool isWon) {
+    if (!isKnown_)
+        return;
     const std::uint32_t winner = isWon ? kOurs : kTheirs, loser = isWon ? kTheirs : kOurs;
     if (points_[winner] <= points_[loser])
         Score(winner, points_[loser] - points_[winner] + 1);

@@ -83,6 +83,7 @@ private:
         int shots = 0;
         int shotsAHit = kShots;  // that strangers need to hit it
         Scores scores{};
+        std::set<std::uint32_t> hitBy{};  // since it came
     };
     void Send(std::span<const std::uint8_t> frame) override;
     void Later(double seconds, std::function<void()> action);
@@ -104,6 +105,7 @@ private:
     std::pair<std::uint32_t, std::uint32_t> Best() const;
     static int lastKey;
     void Return(std::uint32_t id);
+    void StepAside(Object& comer) const;
     void DriveStrangers();
     void Score(std::uint32_t team, std::uint32_t points);
     std::vector<Norwend::Network::mission_protocol::norwendbattle_team_member_result_struct> Results() const;
@@ -121,6 +123,7 @@ private:
     std::map<std::uint32_t, std::uint32_t> points_;  // by team
     std::uint32_t nextId_ = 100;
     std::uint64_t begin_ = 0, end_ = 0, nextMove_ = 0, nextShot_ = 0;
+    bool isKnown_ = false;  // to its players: there is nothing to win before
     bool isOver_ = false;
 };
 

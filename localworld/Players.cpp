@@ -181,6 +181,12 @@ std::vector<Player*> Players::Connected() const {
     return connected;
 }
 
+std::vector<Player*> Players::InField() const {
+    auto players = Connected();
+    std::erase_if(players, [](const Player* player) { return !player->isInField; });
+    return players;
+}
+
 bool Players::IsPlaying(std::uint32_t account) const {
     const auto player = players_.find(account);
     return account && player != players_.end() && player->second->IsConnected();

@@ -273,12 +273,12 @@ public:
     Norwend::Network::mission_protocol::characterinformation_struct Walker() const;
     Norwend::Network::mission_protocol::characterinformation_struct Companion() const;  // an empty record: nobody
     std::uint32_t ObjectId() const { return 1'000'000 + id; }                           // in the field
-    std::map<std::uint32_t, std::chrono::steady_clock::time_point> fought;  // monsters of the field, and when
-    std::uint32_t area = 101, block = 1;                                    // where he is in the field
-    std::uint32_t party = 0;                                                // with whom; 0: alone
-    std::uint32_t enigma = 0;                                               // that he is in; 0: none
-    bool war = false;                                                       // he is in the war area
-    std::uint32_t aiMode = 0;  // whether his people use skills by themselves
+    std::map<std::uint32_t, Clock::time_point> fought;  // monsters of the field, and when
+    std::uint32_t area = 101, block = 1;                // where he is in the field
+    std::uint32_t party = 0;                            // with whom; 0: alone
+    std::uint32_t enigma = 0;                           // that he is in; 0: none
+    bool war = false;                                   // he is in the war area
+    std::uint32_t aiMode = 0;                           // whether his people use skills by themselves
 
     std::vector<std::uint64_t>& Today();  // who has given him something aboard; begins anew each day
 
@@ -289,6 +289,7 @@ public:
     Norwend::Network::mission_protocol::SenderServer sender{*this};
     bool IsConnected() const { return peer_ && peer_->IsConnected(); }
     void ConnectThrough(Peer& peer) { peer_ = peer; }
+    bool isInField = true;  // else he is on another server, at cards or with his Norwend
     void Send(std::span<const std::uint8_t> frame) override;  // a message that is written already
 
     void Store();  // what has changed since the last time; comes by itself
@@ -323,6 +324,7 @@ public:
     ~Players();
     Player& Find(std::uint32_t id);          // made when somebody asks for him
     std::vector<Player*> Connected() const;  // those who are in the game now, in the order of their accounts
+    std::vector<Player*> InField() const;    // of those, who are neither at cards nor with their Norwends
     bool IsPlaying(std::uint32_t account) const;
     void TellChanges();  // all of them
     void Store();

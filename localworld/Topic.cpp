@@ -31,7 +31,7 @@ void Topics::Attach(DispatcherServer& receiver) {
 void Topics::Frame() {
     for (const auto& topic : topics_) {
         auto& waiting = topic->waiting_;
-        while (!waiting.empty() && waiting.begin()->first <= Topic::Clock::now()) {
+        while (!waiting.empty() && waiting.begin()->first <= Clock::now()) {
             const auto action = std::move(waiting.begin()->second);
             waiting.erase(waiting.begin());
             action();

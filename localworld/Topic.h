@@ -72,7 +72,6 @@ private:
         std::string usage, help;
         std::function<void(std::istream&)> run;
     };
-    using Clock = std::chrono::steady_clock;
 
     const std::string name_;
     std::vector<std::unique_ptr<Ear>> ears_;

@@ -195,7 +195,7 @@ void World::Frame() {
     battleServer.Frame();
     norwendServer.Frame();
     game.topics.Frame();
-    constexpr std::chrono::seconds kPause(1);
+    constexpr std::chrono::seconds kPause(1);  // of real time: the disk knows no other
     if (const auto now = std::chrono::steady_clock::now(); now >= nextStore_) {
         nextStore_ = now + kPause;
         game.players.Store();

@@ -4,6 +4,7 @@
 #include <ctime>
 #include <nlohmann/json.hpp>
 
+#include "Clock.h"
 #include "engine/AppFolders.h"
 #include "engine/Codecs.h"
 #include "engine/TextFormat.h"
@@ -24,7 +25,7 @@ static constexpr std::chrono::days kSeason{21};
 static std::chrono::sys_days LastDayOfSeason() {
     using namespace std::chrono;
     constexpr days kFirstSunday{3};
-    const days today = floor<days>(system_clock::now()).time_since_epoch() - kFirstSunday;
+    const days today = floor<days>(Clock::now()).time_since_epoch() - kFirstSunday;
     return sys_days((today + kSeason - days(1)) / kSeason * kSeason + kFirstSunday);
 }
 std::uint64_t EndOfSeason() {

@@ -170,11 +170,13 @@ private:
     }
     void Begin(Player& player, std::uint32_t code, std::uint32_t team) {
         const auto state = player.belongings.flags[FirstSteps::kTutorials][FirstSteps::kState];
-        const Fight* fight = Make(player, {.code = code, .team = team, .isLesson = FirstSteps::IsFirstBattle(state)});
+        const bool isTaught = code == kFirstBattle || code / 100 == kFirstBattle;  // the lessons are about Mosslings
+        const Fight* fight = Make(
+            player, {.code = code, .team = team, .isLesson = isTaught && FirstSteps::IsFirstBattle(state)});
         if (!fight)
             return;
         Lead(player, *fight);
-        for (Player* other : players.Connected())
+        for (Player* other : players.InField())
             if (other != &player && player.party && other->party == player.party && !Of(*other))
                 other->sender.A2C_push_encount_party_member(player.id, player.id, code);
     }
@@ -299,7 +301,7 @@ private:
                 felled_[player.id] = fight->Felled();
             fight->Dismiss(player);
             if (met_.contains(player.id))
-                player.fought[met_[player.id]] = std::chrono::steady_clock::now();
+                player.fought[met_[player.id]] = Clock::now();
         }
         met_.erase(player.id);
     }
@@ -315,11 +317,11 @@ private:
         player.sender.A2C_battle_visit_initialize(battle, player.id, {2, 3, 9, 10});
     }
     void Watch(std::istream&) {
-        for (Player* player : players.Connected())
+        for (Player* player : players.InField())
             LetWatch(*player);
     }
     void Meet(std::istream&) {
-        for (Player* player : players.Connected())
+        for (Player* player : players.InField())
             player->sender.A2C_request_battle_visit({2, 3, 9, 10});
     }
     void OnVisitAnswer(Player& player, std::uint32_t answer) {
@@ -365,30 +367,30 @@ private:
     }
     void Limit(std::istream& rest) {
         const std::uint64_t time = In(rest);
-        for (Player* player : players.Connected())
+        for (Player* player : players.InField())
             player->sender.A2C_battle_update_limittime(time);
     }
     void Boss(std::istream& rest) {
         const std::uint64_t time = In(rest);
-        for (Player* player : players.Connected())
+        for (Player* player : players.InField())
             player->sender.A2C_dailyboss_timer_start(time);
     }
     void Tower(std::istream& rest) {
         const std::uint64_t time = In(rest);
-        for (Player* player : players.Connected())
+        for (Player* player : players.InField())
             player->sender.A2C_tower_timer_start(time);
     }
     void Task(std::istream& rest) {
         std::string text;
         std::getline(rest >> std::ws, text);
-        for (Player* player : players.Connected())
+        for (Player* player : players.InField())
             player->sender.A2C_battle_update_information(text);
     }
     void StartAny(std::istream& rest) {
         std::uint32_t code = 0;
         rest >> code;
         std::set<std::uint32_t> parties;
-        for (Player* player : players.Connected())
+        for (Player* player : players.InField())
             if (!player->party || parties.insert(player->party).second)
                 Begin(*player, code, 1);
     }

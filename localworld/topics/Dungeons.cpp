@@ -377,7 +377,7 @@ private:
     }
     static void HideBoss(Player& player, const Room& room) {
         constexpr std::chrono::hours kUntilHeLeaves{24};
-        player.fought[BossOf(room)] = std::chrono::steady_clock::now() + kUntilHeLeaves;
+        player.fought[BossOf(room)] = Clock::now() + kUntilHeLeaves;
     }
     static bool HasFoughtBoss(const Player& player, const Room& room) {
         const auto last = std::ranges::max_element(player.fought, {}, [](const auto& entry) { return entry.second; });
@@ -392,17 +392,18 @@ private:
             player->sender.A2C_update_instancedungeon_information(Information(room));
             player->sender.A2C_update_instancedungeon_account_data(Accounts(room));
         }
-        if (room.bossHp <= 0)
-            BeatBoss(room, by);
+        if (room.bossHp > 0)
+            return;
+        room.beatenBy = by;
+        BeatBoss(room);
     }
-    void BeatBoss(Room& room, std::uint32_t by) {
+    void BeatBoss(Room& room) {
         for (const auto* codes : {&room.dungeon->personalRewardCode, &room.dungeon->joinRewardCode})
             for (const std::uint32_t code : *codes)
                 for (const auto& reward : WorldTables().PartialData->InstanceDungeonRewardTable)
                     if (reward.Code == code)
                         AddTo(room.items, reward.itemCode, static_cast<std::uint32_t>(reward.itemCount));
         room.beatenAt = Now();
-        room.beatenBy = by;
         const std::uint32_t boss = BossOf(room);
         for (Player* player : PlayersIn(room)) {
             HideBoss(*player, room);

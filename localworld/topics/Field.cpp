@@ -61,6 +61,7 @@ public:
         On(&DispatcherServer::debugcommand, &Field::OnCommand);
         players.OnLead.Add(this, &Field::Lead);
         Line("move", "everybody comes to the other block", &Field::MoveEverybody);
+        Line("visit AREA BLOCK", "everybody comes there", &Field::SendEverybody);
         Line("jump", "everybody comes to the other block and back, in one breath", &Field::MoveThereAndBack);
         Line("again", "who stands in a block goes, and is there again at once", &Field::ShowAgain);
         Line("fight SECONDS", "the one who strolls about fights the monster there", &Field::ShowFight);
@@ -199,7 +200,7 @@ private:
     std::vector<Player*> Neighbours(const Player& player) {
         std::vector<Player*> neighbours;
         const Place& here = PlaceOf(player);
-        for (Player* other : players.Connected())
+        for (Player* other : players.InField())
             if (const auto there = places_.find(other->id); other != &player && present_.contains(other->id) &&
                                                             there != places_.end() && there->second.area == here.area &&
                                                             there->second.block == here.block)
@@ -298,7 +299,7 @@ private:
     }
     static bool IsAway(const Player& player, const blockobject_struct& one) {
         const auto fought = player.fought.find(one.baseinformatin.objectid);
-        return fought != player.fought.end() && std::chrono::steady_clock::now() < fought->second + kAbsence;
+        return fought != player.fought.end() && Clock::now() < fought->second + kAbsence;
     }
     void HideFought(area_data_struct& area, const Player& player, const Place& here) {
         std::vector<blockobject_struct> hidden;
@@ -319,7 +320,7 @@ private:
     void BringBack(std::uint32_t id, std::uint32_t visit, const std::vector<blockobject_struct>& hidden,
                    std::chrono::seconds absence) {
         After(static_cast<double>(absence.count()), [=, this] {
-            for (Player* player : players.Connected()) {
+            for (Player* player : players.InField()) {
                 if (player->id != id || visits_[id] != visit)
                     continue;
                 std::vector<blockobject_struct> back, waiting;
@@ -402,7 +403,7 @@ private:
     }
     // Who is no more connected has left without a word.
     void OnFrame() override {
-        const auto connected = players.Connected();
+        const auto connected = players.InField();
         for (const std::uint32_t id : std::set<std::uint32_t>(present_)) {
             const Player& player = players.Find(id);
             if (std::find(connected.begin(), connected.end(), &player) == connected.end())
@@ -443,7 +444,7 @@ private:
         return place.area == stroller_.area && place.block == stroller_.block;
     }
     void TellOfStroller(const std::function<void(Player&)>& tell) {
-        for (Player* player : players.Connected())
+        for (Player* player : players.InField())
             if (present_.contains(player->id) && IsWhereOneStrolls(*player))
                 tell(*player);
     }
@@ -540,7 +541,7 @@ private:
         constexpr std::chrono::minutes kGrowth{5};
         const auto& all = gathered_[player.id];
         const auto found = all.find(place);
-        return found != all.end() && std::chrono::steady_clock::now() < found->second + kGrowth;
+        return found != all.end() && Clock::now() < found->second + kGrowth;
     }
     void Gather(Player& player, const Blocks::BlockEventData& place) {
         const Place& here = PlaceOf(player);
@@ -549,13 +550,13 @@ private:
             WorldTables().PartialData2->FieldMaterialRewardTable.Find(static_cast<std::uint32_t>(place.TableID));
         if (!row || IsGathered(player, key))
             return;
-        gathered_[player.id][key] = std::chrono::steady_clock::now();
+        gathered_[player.id][key] = Clock::now();
         const std::uint32_t count = row->itemCountMax;
         player.belongings.Give(row->itemCode, count);
         player.sender.A2C_get_field_material(0, row->itemCode, {count, 0});
         player.sender.A2C_block_eventlocation_active({{static_cast<std::uint32_t>(place.UniqueID), false}});
     }
-    std::map<std::uint32_t, std::map<Growing, std::chrono::steady_clock::time_point>> gathered_;  // by player
+    std::map<std::uint32_t, std::map<Growing, Clock::time_point>> gathered_;  // by player
 
     void Lead(Player& player, std::uint32_t area) {
         Leave(player);
@@ -592,16 +593,23 @@ private:
     // ---- Lines
 
     void MoveEverybody(std::istream&) {
-        for (Player* player : players.Connected())
+        for (Player* player : players.InField())
             if (HasGate(PlaceOf(*player).area))  // else there is no other one
                 EnterBlock(*player, PlaceOf(*player).block % kBlocks + 1);
+    }
+    void SendEverybody(std::istream& rest) {
+        std::uint32_t area = 0, block = 0;
+        rest >> area >> block;
+        if (Blocks::RowOf(area, block))
+            for (Player* player : players.Connected())
+                Travel(*player, area, block);
     }
     void MoveThereAndBack(std::istream& rest) {
         MoveEverybody(rest);
         MoveEverybody(rest);
     }
     void ShowAgain(std::istream&) {
-        for (Player* player : players.Connected()) {
+        for (Player* player : players.InField()) {
             const Place& place = PlaceOf(*player);
             const auto inhabitants = BlockOf(place.area, place.block, *player).blockobjects;
             std::vector<std::uint32_t> ids;
@@ -614,34 +622,34 @@ private:
     void SetWeather(std::istream& rest) {
         std::uint32_t code = 0;
         rest >> code;
-        for (Player* player : players.Connected())
+        for (Player* player : players.InField())
             player->sender.A2C_change_special_weather(code);
     }
     void SetLimit(std::istream& rest) {
         std::uint64_t seconds = 0;
         rest >> seconds;
-        for (Player* player : players.Connected())
+        for (Player* player : players.InField())
             player->sender.A2C_notify_area_limit_time(Now() + seconds * 1000);
         After(static_cast<double>(seconds), [this] {
-            for (Player* player : players.Connected())
+            for (Player* player : players.InField())
                 player->sender.A2C_notify_leave_area_limited_time(0);
         });
     }
     void BringResidents(std::istream& rest) {
         EndStroll(rest);
-        for (Player* player : players.Connected())
+        for (Player* player : players.InField())
             player->sender.A2C_area_pop_player(ResidentsBefore(*player));
     }
     void BoostEverybody(std::istream& rest) {
         std::uint64_t code = 0;
         rest >> code;
-        for (Player* player : players.Connected())
+        for (Player* player : players.InField())
             player->Boost(code);
     }
     void BringLuck(std::istream&) {
         constexpr std::uint64_t kOre = 2'000'000'001;
         const auto goals = Norwend::Zoz::AllRows(WorldTables().AchievementTable);
-        for (Player* player : players.Connected()) {
+        for (Player* player : players.InField()) {
             player->belongings.Give(kOre, 20);
             player->sender.A2C_get_field_material(0, kOre, {10, 10});
             player->sender.A2C_open_warppost(kUnfound, 10);
@@ -658,18 +666,18 @@ private:
     }
     void ShowMessage(std::istream& rest) {
         const std::string text = TextIn(rest);
-        for (Player* player : players.Connected())
+        for (Player* player : players.InField())
             player->sender.A2C_field_message(text);
     }
     void ShowNotice(std::istream& rest) {
         const std::string text = TextIn(rest);
-        for (Player* player : players.Connected())
+        for (Player* player : players.InField())
             player->sender.A2C_stasis_message(text);
     }
     void SwitchPlace(std::istream& rest) {
         eventlocation_activa_struct place;
         rest >> place.eventlocationid >> place.flag;
-        for (Player* player : players.Connected())
+        for (Player* player : players.InField())
             player->sender.A2C_block_eventlocation_active({place});
     }
     void ErasePlace(std::istream& rest) {
@@ -677,14 +685,14 @@ private:
         std::uint64_t seconds = 0;
         rest >> place.eventlocationid >> seconds;
         place.erasetime = Now() + seconds * 1000;
-        for (Player* player : players.Connected())
+        for (Player* player : players.InField())
             player->sender.A2C_block_eventlocation_time_erase({place});
     }
     void SetHour(std::istream& rest) {
         std::uint64_t hour = 0;
         rest >> hour;
         BeginDay(hour);
-        for (Player* player : players.Connected())
+        for (Player* player : players.InField())
             player->sender.A2C_response_gametime(Calendar());
     }
     void BeginDay(std::uint64_t hour) { players.calendarBegan = Now() - hour * 60 * kGameMinute; }

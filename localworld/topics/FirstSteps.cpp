@@ -26,7 +26,6 @@ public:
         On(&DispatcherServer::tutorial_end, &FirstStepsTopic::OnEnd);
         On(&DispatcherServer::C2A_play_drama, &FirstStepsTopic::OnDrama);
         On(&DispatcherServer::C2A_end_play_drama, &FirstStepsTopic::OnDramaEnd);
-        On(&DispatcherServer::C2A_end_battle_initialize, &FirstStepsTopic::OnBattle);
         On(&DispatcherServer::C2A_battle_request_set_sequence_index, &FirstStepsTopic::OnSequence);
         On(&DispatcherServer::C2A_block_objecttouch, &FirstStepsTopic::OnTouch);
         On(&DispatcherServer::C2A_request_start_auto_questtarget_move, &FirstStepsTopic::OnWay);
@@ -179,12 +178,6 @@ private:
 
     // ---- The first battle. Nobody falls in it before he has learnt what there is to learn.
 
-    void OnBattle(Player& player, std::uint32_t) {
-        constexpr double kAfterTheCountdown = 5.5;
-        if (FirstSteps::IsFirstBattle(StateOf(player)))
-            After(kAfterTheCountdown,
-                  [this, id = player.id] { players.Find(id).sender.A2C_battle_update_sequence_index(1); });
-    }
     void OnSequence(Player& player, std::uint32_t index) {
         constexpr std::uint32_t kLast = 3, kSecondTry = 9;
         const std::uint32_t step = index > kSecondTry ? index - kSecondTry : index;

@@ -255,6 +255,7 @@ private:
 
     void Lead(Player& player, State state) {
         BattlerOf(player);
+        Withdraw(player);
         states_[player.id] = std::move(state);
         const worldserver_information_struct home{
             .worldid = 1001, .ipaddress = "127.0.0.1", .port = static_cast<std::uint32_t>(players.areaPort)};
@@ -328,9 +329,11 @@ private:
                     return AsksFirst(*state.room) ? Knock(player, state.room) : Enter(player, *state.room);
                 break;
             case Way::Fight:
-                return state.fight->Enter(player, state.fight->TeamWithRoom());
             case Way::Watch:
-                return state.fight->Watch(player);
+                if (state.fight->IsOver())  // while he was on his way
+                    break;
+                return state.way == Way::Watch ? state.fight->Watch(player)
+                                               : state.fight->Enter(player, state.fight->TeamWithRoom());
             default:
                 break;
         }

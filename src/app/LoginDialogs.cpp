@@ -4,10 +4,11 @@
 #include "app/GameMainObject.h"
 #include "core/settings/Config.h"
 #include "core/settings/NorwendPlayerPrefs.h"
+#include "engine/TextFormat.h"
 #include "engine/Until.h"
 #include "masterdata/GameSettings.h"
 #include "masterdata/GameSettingsHelper.h"
-#include "masterdata/StringTableHelper.h"
+#include "masterdata/TextOf.h"
 #include "models/login/AccountModel.h"
 #include "ui/features/login/UITermOfServiceWindow.h"
 #include "ui/features/settings/UIGraphicsSetupWindow.h"
@@ -39,6 +40,18 @@ bool LoginDialogs::IsBenchmarkRunning() {
     return GameMainObject::isValid() && GameMainObject::GetInstance()->GetObject().Find<BenchmarkTester>();
 }
 
+// It is asked again after a test that went badly, unless the player goes on as it is. Then he hears why.
+static std::string BenchmarkQuestion() {
+    const std::string question = TextOf("DIC_BENCHMARK_EXECUTE_DIALOG");
+    GameConfig& config = Config::GetGameConfig();
+    const auto quality = static_cast<BenchmarkTester::GraphicsQuality>(config.GlobalGraphicsSettingData.value());
+    const std::string reason = StringTableHelper::Get("DIC_BENCHMARK_EXECUTE_AGAIN");
+    const std::string graphics = BenchmarkTester::GetSettingLabel(quality);
+    if (!config.GlobalGraphicsSetup.value() || reason.empty() || graphics.empty())
+        return question;
+    return FormatText(reason, graphics) + "\n\n" + question;
+}
+
 Routine LoginDialogs::OfferBenchmark() {
     auto& isOffered = Config::GetGameConfig().IsBenchmarkExcute;
     if (!isOffered.value())
@@ -48,9 +61,8 @@ Routine LoginDialogs::OfferBenchmark() {
     auto* main = GameMainObject::GetInstance().Get();
     const Callback<> onRun(main, [choice] { *choice = Choice::Run; });
     const Callback<> onSkip(main, [choice] { *choice = Choice::Skip; });
-    CommonDialogManager::Open_TwoEditedText(StringTableHelper::Get("DIC_BENCHMARK_EXECUTE_DIALOG", true),
-                                            StringTableHelper::Get("DIC_BENCHMARK_EXECUTE", true),
-                                            StringTableHelper::Get("DIC_BENCHMARK_SKIP", true), onRun, onSkip, true);
+    CommonDialogManager::Open_TwoEditedText(BenchmarkQuestion(), TextOf("DIC_BENCHMARK_EXECUTE"),
+                                            TextOf("DIC_BENCHMARK_SKIP"), onRun, onSkip, true);
     co_await Until([&] { return *choice != Choice::None; });
     if (*choice == Choice::Run) {
         RunBenchmark();

@@ -110,6 +110,19 @@ const Member kCast[] = {
      7,
      {0.94f, 0.98f, 1.08f, 1.05f, 1, 0xFFE8B490, 0xFF3A2A34, 0xFF6A4A3A, Hair::Bun, Outfit::Dress, 0xFFC85A80,
       0xFFF8E4D0, 0xFFE8A040, Hat::None, kWoman, Face::Merry}},
+    // The people of the river market: who sells fish, who rows, who comes down from the mountains with all she has.
+    {401,
+     8,
+     {0.95f, 1, 1.32f, 1.04f, 1, 0xFFF0B898, 0xFFB8583A, 0xFF3E7EA0, Hair::Bun, Outfit::Apron, 0xFF2E6A8A, 0xFFF4ECDC,
+      0xFFD8584A, Hat::Scarf, kWoman, Face::Merry}},
+    {401,
+     9,
+     {1.02f, 1, 1.08f, 0.98f, 1, 0xFFC08A60, 0xFFD8D4CC, 0xFF4A6A8A, Hair::Short, Outfit::Coat, 0xFFD8A030, 0xFF3A4A5A,
+      0xFF5A4030, Hat::Hood, kBeard | kNeckScarf, Face::Calm}},
+    {401,
+     10,
+     {0.97f, 1, 1, 1.02f, 1, 0xFFE0A880, 0xFF3A2E28, 0xFF6E8A4A, Hair::Braids, Outfit::Tunic, 0xFF8A443C, 0xFFE8D8B8,
+      0xFF6E9A4A, Hat::Feather, kCase | kCapeOn | kWoman, Face::Merry}},
 };
 
 template <class T, std::size_t count>

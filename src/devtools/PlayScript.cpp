@@ -27,6 +27,8 @@
 #include "engine/TextFormat.h"
 #include "engine/Until.h"
 #include "field/scene/FieldManager.h"
+#include "ui/features/norwend/exterior/UINorwend.h"
+#include "ui/features/norwend/exterior/UINorwendExteriorEdit.h"
 #include "ui/features/norwend/interior/FacilityCrew.h"
 #include "ui/features/norwend/interior/FacilityFloors.h"
 #include "ui/features/norwend/interior/FacilityGestures.h"
@@ -41,6 +43,7 @@
 #include "ui/windows/FadeManager.h"
 #include "ui/windows/WindowManager.h"
 #include "world/effects/MoveLineEffectController.h"
+#include "world/objects/NorwendFieldData.h"
 #include "world/objects/Places.h"
 #include "world/objects/SelfPlayerFieldData.h"
 
@@ -107,26 +110,12 @@ static std::optional<Vector2> PlaceOf(const Scene& scene, const std::string& nam
     return place;
 }
 
-// The same for a facility or somebody aboard: the middle of what a finger hits of it and of its balloon.
-static std::optional<Vector2> PlaceOf(const UINorwendFacilityEdit& aboard, const std::string& name) {
+// The middle of all places where a finger hits what is meant.
+static std::optional<Vector2> MiddleWhere(const std::function<bool(Vector2 pixels)>& isHit) {
     constexpr int kRays = 60;  // in both directions
-    const auto* view = aboard.stage->View();
-    const auto isHit = [&](Vector2 pixels) {
-        const auto hit = Physics::Raycast(view->GetCamera()->ScreenPointToRay(pixels), Physics::kEndless,
-                                          Norwend::Zoz::LayerUtility::UiModel.Mask());
-        const auto* facility = hit ? aboard.floors->FindByCollider(hit->collider.Get()) : nullptr;
-        const auto* person = hit ? aboard.crew->FindByCollider(hit->collider.Get()) : nullptr;
-        const bool isIt = (facility && OrEmpty(facility->MasterData).name.Str() == name) ||
-                          (person && person->character->name.Str() == name);
-        if (!isIt)
-            return false;
-        const auto* top = PointerRouter::ObjectAt(pixels);
-        return top && (aboard.gestures->IsFocusing(top) ||
-                       (facility && facility->PartsUI && top->IsBelow(facility->PartsUI->GetObject())));
-    };
     std::vector<Vector2> places;
     Vector2 sum;
-    for (int i = 0; view && i < kRays * kRays; ++i) {
+    for (int i = 0; i < kRays * kRays; ++i) {
         const Vector2 place{(static_cast<float>(i % kRays) + 0.5f) / kRays,
                             (static_cast<float>(i / kRays) + 0.5f) / kRays};
         if (!isHit(Pixels(place)))
@@ -139,6 +128,40 @@ static std::optional<Vector2> PlaceOf(const UINorwendFacilityEdit& aboard, const
     const Vector2 middle = sum / static_cast<float>(places.size());
     return *std::min_element(places.begin(), places.end(),
                              [middle](Vector2 a, Vector2 b) { return (a - middle).Length() < (b - middle).Length(); });
+}
+static std::optional<RaycastHit> HitInView(const Camera* camera, Vector2 pixels) {
+    return camera ? Physics::Raycast(camera->ScreenPointToRay(pixels), Physics::kEndless,
+                                     Norwend::Zoz::LayerUtility::UiModel.Mask())
+                  : std::nullopt;
+}
+
+// A facility or somebody aboard, with their balloons.
+static std::optional<Vector2> PlaceOf(const UINorwendFacilityEdit& aboard, const std::string& name) {
+    const auto* view = aboard.stage->View();
+    return MiddleWhere([&](Vector2 pixels) {
+        const auto hit = HitInView(view ? view->GetCamera() : nullptr, pixels);
+        const auto* facility = hit ? aboard.floors->FindByCollider(hit->collider.Get()) : nullptr;
+        const auto* person = hit ? aboard.crew->FindByCollider(hit->collider.Get()) : nullptr;
+        const bool isIt = (facility && OrEmpty(facility->MasterData).name.Str() == name) ||
+                          (person && person->character->name.Str() == name);
+        if (!isIt)
+            return false;
+        const auto* top = PointerRouter::ObjectAt(pixels);
+        return top && (aboard.gestures->IsFocusing(top) ||
+                       (facility && facility->PartsUI && top->IsBelow(facility->PartsUI->GetObject())));
+    });
+}
+// The Norwend's body or a part of it, from outside.
+static std::optional<Vector2> PlaceOf(const UINorwendExteriorEdit& outside, const std::string& name) {
+    return MiddleWhere([&](Vector2 pixels) {
+        const auto hit = HitInView(outside.uiNorwend->GetCamera(), pixels);
+        if (!hit)
+            return false;
+        const auto* part = hit->GetObject().Find<Norwend::Zoz::NorwendPartsFieldData>();
+        const bool isBody = name == "Norwend" && hit->GetObject().Find<Norwend::Zoz::NorwendFieldData>();
+        return (isBody || (part && OrEmpty(part->NorwendPartsData).name.Str() == name)) &&
+               PointerRouter::ObjectAt(pixels) == outside.Background();
+    });
 }
 
 static KeyCode KeyNamed(std::string_view name) {
@@ -229,9 +252,12 @@ Routine PlayScript::RunLine(std::string command, std::string argument) {
         std::optional<Vector2> place;
         while (!place && IsInTime()) {
             const auto aboard = WindowManager::GetWindow<UINorwendFacilityEdit>(WindowIndex::NorwendFacilityEdit);
-            const bool isAboard = aboard && aboard->IsOpen();
-            place = isAboard ? PlaceOf(*aboard, argument) : PlaceOf(GetScene(), argument);
-            if (!place && isAboard) {
+            const auto outside = WindowManager::GetWindow<UINorwendExteriorEdit>(WindowIndex::NorwendExteriorEdit);
+            const bool isAboard = aboard && aboard->IsOpen(), isOutside = outside && outside->IsOpen();
+            place = isAboard    ? PlaceOf(*aboard, argument)
+                    : isOutside ? PlaceOf(*outside, argument)
+                                : PlaceOf(GetScene(), argument);
+            if (!place && (isAboard || isOutside)) {
                 co_await NextFrame();
             } else if (!place) {
                 co_await Drag(right, middle);  // which turns the camera
@@ -340,7 +366,11 @@ Routine PlayScript::FollowFinger() {
 Routine PlayScript::WalkAlongLine() {
     const auto battle = NorwendBattleManager::GetInstance();
     const bool drives = battle && battle->SelfBattleData();
-    const Vector2 start = Pixels(drives ? Vector2{0.09f, 0.165f} : Vector2{0.22f, 0.3f});  // where the stick is
+    Vector2 start = Pixels({0.22f, 0.3f});  // in the field the stick is wherever a finger begins
+    std::string hindrance;
+    if (drives)
+        for (const auto* pad : FindButtons(GetScene().Root(), "NorwendBattleFieldMenu.movePadRootWidget"))
+            start = ButtonPress::FreePlace(*pad, hindrance).value_or(start);
     const float push = drives ? Display::Size().y * 0.12f
                               : Norwend::Zoz::FieldManager::GetInstance()->ManagerInfo.DirectMoveInputAreaMax;
     Input::TouchBegins(kFinger, start);
@@ -428,7 +458,7 @@ Routine PlayScript::Pinch(Vector2 middle, float from, float to) {
 
 // The finger rests before it lifts, so that the list stands still at once.
 Routine PlayScript::Seek(Vector2 place, std::string target) {
-    constexpr float kScroll = 0.25f;  // of the screen: less than any list is high
+    constexpr float kScroll = 0.15f;  // of the screen: less than any list is high
     constexpr int kFrames = 40;       // in which the list comes back from its end, and a press begins and ends
     const Vector2 to = place + Vector2{0, kScroll};
     ButtonPress press(GetScene().Root(), target);

@@ -104,7 +104,8 @@ BoxPart::Length BoxPart::Around(Length content, int axis) const {
         const float margin = 2 * On(Margin(), axis),
                     least = On(upright_ && upright_->least->x >= 0 ? upright_->least : box_->least, axis);
         content.least = std::max(content.least + margin, least);
-        content.want = std::max({content.want + margin, On(box_->size, axis), content.least});
+        const float size = On(upright_ && upright_->size->x >= 0 ? upright_->size : box_->size, axis);
+        content.want = std::max({content.want + margin, size, content.least});
     }
     const float scale = On(scale_, axis) * (axis == 0 ? 1 : shrink_);
     return {content.least * scale, content.want * scale};
@@ -167,7 +168,7 @@ float BoxPart::FoldToRead(float width) {
     columns_ = MostColumns();
     for (std::size_t rows = 2;; ++rows) {
         fields_[0] = FieldsOf(0);
-        const float least = Around(Sum(fields_[0]), 0).least;
+        const float least = scrolls_[0] ? lengths_[0].least : Around(Sum(fields_[0]), 0).least;
         if (!isTight || !MayFold() || columns_ == 1 || least * kReadable <= width)
             return least;
         columns_ = std::max<std::size_t>((parts_.size() + rows - 1) / rows, 1);

@@ -72,7 +72,15 @@ void JoinMeshes(SceneObject& top) {
 }
 
 void JoinedMeshes::SetApart(MeshRenderer& one, bool isApart) {
-    one.SetEnabled(isApart);
+    const auto wish = std::ranges::find(apart_, &one, [](const auto& other) { return other.Get(); });
+    if (isApart)
+        apart_.emplace_back(one);
+    else if (wish != apart_.end())
+        apart_.erase(wish);
+    const bool isWanted = std::ranges::any_of(apart_, [&](const auto& other) { return other == &one; });
+    if (one.IsEnabled() == isWanted)
+        return;
+    one.SetEnabled(isWanted);
     for (const Piece& piece : pieces_) {
         const auto isOwn = [&](const Share& share) { return share.owner == &one; };
         if (!piece.renderer || std::none_of(piece.shares.begin(), piece.shares.end(), isOwn))

@@ -13,7 +13,8 @@ class SceneObject;
 // On the object below which meshes were joined.
 class JoinedMeshes : public Component {
 public:
-    void SetApart(MeshRenderer& one, bool isApart);  // it is drawn by itself, until it belongs to the others again
+    // It is drawn by itself, until everybody who has wanted that gives it back to the others.
+    void SetApart(MeshRenderer& one, bool isApart);
 
 private:
     friend class MeshJoiner;
@@ -27,6 +28,7 @@ private:
         std::vector<Share> shares;
     };
     std::vector<Piece> pieces_;
+    std::vector<Ref<MeshRenderer>> apart_;  // each as often as it is wanted so
 };
 
 // Makes few large meshes of the many small ones that stand still below an object, once all of them are there: far fewer

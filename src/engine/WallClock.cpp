@@ -1,13 +1,16 @@
 #include "WallClock.h"
 
+#include <atomic>
 #include <chrono>
 #include <ctime>
+#include <limits>
 
 namespace WallClock {
 
 namespace {
 
-std::optional<DateTime> fixed;
+constexpr std::int64_t kRunning = std::numeric_limits<std::int64_t>::min();
+std::atomic fixed = kRunning;  // ticks; other threads ask for the time, too
 
 // The zone's distance to UTC at an instant.
 std::int64_t OffsetTicks(std::int64_t unixSeconds) {
@@ -20,8 +23,8 @@ std::int64_t OffsetTicks(std::int64_t unixSeconds) {
 }  // namespace
 
 DateTime UtcNow() {
-    if (fixed)
-        return *fixed;
+    if (const std::int64_t ticks = fixed; ticks != kRunning)
+        return {ticks};
     using Ticks = std::chrono::duration<std::int64_t, std::ratio<1, DateTime::kTicksPerSecond>>;
     const auto now = std::chrono::system_clock::now().time_since_epoch();
     return {DateTime::kUnixEpoch + std::chrono::duration_cast<Ticks>(now).count()};
@@ -48,20 +51,20 @@ DateTime ToUtc(DateTime local) {
 }
 
 double SecondsSinceStart() {
-    if (fixed)
-        return fixed->SecondsSince({DateTime::kUnixEpoch});
+    if (const std::int64_t ticks = fixed; ticks != kRunning)
+        return DateTime{ticks}.SecondsSince({DateTime::kUnixEpoch});
     static const auto start = std::chrono::steady_clock::now();
     return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
 }
 
 Fixed::Fixed(DateTime utc) {
-    fixed = utc;
+    Set(utc);
 }
 Fixed::~Fixed() {
-    fixed.reset();
+    fixed = kRunning;
 }
 void Fixed::Set(DateTime utc) {
-    fixed = utc;
+    fixed = utc.ticks;
 }
 
 }  // namespace WallClock

@@ -9,6 +9,7 @@
 #include "protocol/DispatcherClient.h"
 #include "protocol/SenderClient.h"
 #include "protocol/guild_setting_information_struct.h"
+#include "protocol/norwendbattle_room_create_struct.h"
 #include "sound/SoundManager.h"
 #include "tests/app/RoadGame.h"
 #include "tests/net/AnyMessages.h"
@@ -84,6 +85,7 @@ TEST_F(NorwendRoadTest, TheFieldIsAsBeforeAfterEachBattle) {
     const int music = SoundManager::GetInstance()->PlayBGMID;
     for (const char* game : {"50100001", "50200001"}) {
         Fight(game);
+        world.Tell("battle start 1001");  // which is for those in the field
         Wait(40);
         EXPECT_TRUE(NorwendBattleManager::GetInstance()->SelfBattleCharacter) << game;
         world.Tell("norwendbattle win");
@@ -112,6 +114,17 @@ TEST_F(NorwendRoadTest, ABattleMayEndBeforeItIsSeen) {
         world.Tell("norwendbattle lose");
         Return();
     }
+}
+
+TEST_F(NorwendRoadTest, WhoGoesToARoomIsntCalledToTheBattleBefore) {
+    world.Tell("norwendbattle fight 50100001");
+    const auto& guests = world.norwendServer.Clients();
+    EXPECT_TRUE(Until([&] { return !guests.empty() && guests.front()->player; }));
+    NetworkManager::GetInstance()->GetSender()->C2A_request_norwendbattle_room_create(
+        {4, 50200001, "Lanterns", "", {}});
+    EXPECT_TRUE(Until([&] { return IsSeen("NorwendBattleRoomWindow"); })) << Shown();
+    Wait(200);
+    EXPECT_TRUE(IsSeen("NorwendBattleRoomWindow")) << Shown();
 }
 
 TEST_F(NorwendRoadTest, AConnectionMayBeLostAnywhere) {

@@ -73,7 +73,7 @@ protected:
         for (const auto& error : errors.Take()) {
             Log::Info("finger: that was an error");
             if (++mistakes[error] == 1)
-                std::cerr << "ERROR " << error << "\n  after" << Story() << "\n" << std::flush;
+                std::cerr << "ERROR " << error << "\n" << State() << "\n  after" << Story() << "\n" << std::flush;
         }
     }
     void Live(double seconds) {
@@ -738,7 +738,7 @@ protected:
                       : field->Self->IsEnable ? "enabled"
                                               : "disabled") +
                      (field->IsFieldLoading ? ", loading" : "");
-        return state;
+        return state + "\nover the field: " + Remains();
     }
     // What is left over the field although all is closed.
     std::string Remains() {

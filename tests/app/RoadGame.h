@@ -30,6 +30,7 @@ protected:
     explicit RoadGame(void (*start)(Scene&) = StartGame) {
         static const bool once = (AddDefaultTemplates(), AddStandIns(), true);
         (void)once;
+        frameSeconds = kUsualFrame;
         Display::SetSize({1920, 1080});
         scene.Root().Require<PointerRouter>();
         start(scene);
@@ -41,8 +42,7 @@ protected:
     }
 
     void Frame() override {
-        world.Frame();
-        scene.Frame(frameSeconds);
+        LocalWorldTest::Frame();
         // A test hurries through the game's time, and what other threads do for it takes as long as the machine needs.
         constexpr float kMostAhead = 1;
         if ((aheadOfThreads_ += frameSeconds) >= kMostAhead) {
@@ -118,7 +118,6 @@ protected:
     }
 
     static constexpr float kUsualFrame = 1 / 60.0f;
-    float frameSeconds = kUsualFrame;
 
 private:
     float aheadOfThreads_ = 0;

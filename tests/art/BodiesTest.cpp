@@ -141,7 +141,7 @@ TEST_F(BodiesTest, EveryBodyOfTheContentCanBeMade) {
 
 // What a floor lacks is simply not there in the game, without a word.
 TEST_F(BodiesTest, EachFloorOfTheNorwendHasPlacesForAll) {
-    for (const char* floor : {"01", "02", "10"}) {
+    for (const char* floor : {"01", "02", "03", "10"}) {
         const std::string path = std::string("Chara/000/00/100/prefab/CP_000_00_100_") + floor + ".prefab";
         auto& ground = std::dynamic_pointer_cast<Prefab>(Assets::Load(path))->Make(scene.Root());
         for (const char* place : {"Center", "Core", "Pos", "Listing", "Point1", "Point2", "Point3", "Point4", "Point5"})

@@ -262,6 +262,34 @@ TEST_F(WidgetTest, ABoxCanBeAnotherOneOnAnUprightScreen) {
     EXPECT_EQ(firstOn({1920, 1080}), Vector3(-50, 0));
 }
 
+TEST_F(WidgetTest, ABoxCanHaveAnotherSizeOnAnUprightScreen) {
+    auto& plate = LoadLayout(root, "plate.layout", R"(Widget
+  : Box size=200/50
+  : Upright size=300/70
+)");
+    const auto sizeOn = [&](Vector2 screen) {
+        Display::SetSize(screen);
+        plate.Get<Box>().ArrangeAlone();
+        return Vector2{plate.Get<Widget>().LocalRect().width, plate.Get<Widget>().LocalRect().height};
+    };
+    EXPECT_EQ(sizeOn({1080, 2340}), (Vector2{300, 70}));
+    EXPECT_EQ(sizeOn({1920, 1080}), (Vector2{200, 50}));
+}
+
+TEST_F(WidgetTest, WhatScrollsSidewaysKeepsItsSize) {
+    auto& frame = LoadLayout(root, "frame.layout", R"(Object
+  : Box
+  View = Object
+    : Panel clips=yes
+    : ScrollView movement=Unrestricted
+    : Box layers=yes grow=1/1 size=300/300 least=300/120
+    Chart = Widget width=2000 height=900
+)");
+    frame.Get<Box>().ArrangeAlone(400);
+    EXPECT_EQ(frame.FindChild("View")->LocalScale(), Vector3::One());
+    EXPECT_EQ(frame.FindChild("View")->Get<Panel>().ClipRegion().width, 400);
+}
+
 TEST_F(WidgetTest, WhatDoesNotFitGetsSmallerAsAWhole) {
     auto& screen = LoadLayout(root, "screen.layout", R"(Object
   : Panel

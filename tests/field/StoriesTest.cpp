@@ -47,6 +47,19 @@ TEST_F(StoriesTest, ALostConnectionEndsAScene) {
     EXPECT_TRUE(Until([&] { return IsAsBefore(); })) << Shown();
 }
 
+TEST_F(StoriesTest, ALessonWaitsForTheEndOfAScene) {
+    world.Tell("story scene 1001");
+    EXPECT_TRUE(Until([&] { return IsSeen("UIEventSceneMenu") && !IsSeen("UISceneLoading"); })) << Shown();
+    world.Tell("tutorial 2");
+    for (int frames = 0; frames < 30; ++frames)
+        Frame();
+    EXPECT_FALSE(IsSeen("UIFieldMoveTutorial"));
+    Press("UIEventSceneMenu.OnClickSkip");
+    Press("CommonDialog.Yes");
+    EXPECT_TRUE(Until([&] { return IsSeen("UIFieldMoveTutorial"); })) << Shown();
+    EXPECT_FALSE(EventSceneManager::IsEvent());
+}
+
 // And whatever the world asks for in the midst of it.
 TEST_F(StoriesTest, AnotherPlaceOrSceneTakesItsPlace) {
     for (const char* line : {"field move", "story scene 1002", "story scene 77", "story scene 5000000000"}) {

@@ -1,10 +1,12 @@
 #include "GameServersTest.h"
 #include "localworld/Fight.h"
+#include "localworld/FirstSteps.h"
 #include "localworld/Topic.h"
 #include "protocol/battle_initialize_base_struct.h"
 #include "protocol/battle_join_info_struct.h"
 #include "protocol/battle_self_playerinformation_struct.h"
 #include "protocol/battle_skill_struct.h"
+#include "protocol/result_item_struct.h"
 #include "tests/masterdata/MasterDataTest.h"
 
 using namespace Norwend::Network::mission_protocol;
@@ -56,6 +58,12 @@ public:
         for (const auto& skill : told)
             users.push_back(skill.objectid);
     }
+    void OnWon(std::uint32_t, const std::vector<bonus_value_struct>&, const std::vector<bonus_value_struct>&,
+               const std::vector<result_item_struct>& found, const std::vector<result_item_struct>&,
+               const std::vector<result_item_struct>&, const std::vector<result_character_param_struct>&,
+               const drama_struct&, const characterinformation_struct&, const std::vector<std::uint32_t>&) {
+        chest = found.size();
+    }
     void OnBossResult(std::uint32_t result, std::uint64_t, std::uint64_t) { results.push_back(result); }
 
 protected:
@@ -63,6 +71,7 @@ protected:
         auto& hears = network->GetReceiver();
         hears.A2C_battle_raid_initialize.Add(this, &FightsTest::OnRaid);
         hears.A2C_battle_initialize.Add(this, &FightsTest::OnFight);
+        hears.A2C_battle_result_win.Add(this, &FightsTest::OnWon);
         hears.A2C_dailybossbattle_result.Add(this, &FightsTest::OnBossResult);
         hears.A2C_battle_skill_use.Add(this, &FightsTest::OnSkills);
         EnterField();
@@ -72,6 +81,7 @@ protected:
     battle_initialize_base_struct battle;
     std::uint32_t raid = 0;
     std::vector<std::uint32_t> results, users;  // the latter of skills
+    std::size_t chest = 0;                      // what a victory has brought
 };
 
 TEST_F(FightsTest, ATopicSaysHowItsBattleOpensAndEnds) {
@@ -88,6 +98,26 @@ TEST_F(FightsTest, ATopicSaysHowItsBattleOpensAndEnds) {
         world.Tell("contest raid");
         return raid == kRaid;
     }));
+}
+
+// Whoever meets something else before is still taught by the first Mossling, who leaves him a better sword.
+TEST_F(FightsTest, OnlyMosslingsTeachANewcomerToFight) {
+    using namespace LocalWorld::FirstSteps;
+    constexpr std::uint32_t kEmberFox = 1002;
+    players.Connected().front()->SetFlag(kTutorials, kState, std::int64_t{1} << kMonster);
+    std::map<std::uint32_t, std::size_t> chests;
+    for (const std::uint32_t code : {kEmberFox, kBattle}) {
+        chest = 0;
+        ASSERT_TRUE(Until([&] {
+            world.Tell("battle start " + std::to_string(code));
+            return battle.battlecode == code;
+        }));
+        world.Tell("battle win");
+        ASSERT_TRUE(Until([&] { return chest != 0; }));
+        chests[code] = chest;
+        network->GetSender()->C2A_request_initialize_data(0);
+    }
+    EXPECT_EQ(chests[kBattle], chests[kEmberFox] + 1);
 }
 
 TEST_F(FightsTest, AnothersTeamStandsOnTheOtherSide) {

@@ -30,7 +30,10 @@ protected:
 // A client of the game servers that notes what it hears.
 class GameServersTest : public WorldTest {
 protected:
-    GameServersTest() { AddClient(); }
+    GameServersTest() {
+        frameSeconds = 0.01f;
+        AddClient();
+    }
     // Another player's, which is the current one from now on.
     void AddClient() {
         clients.push_back(Shared<NetworkManager>::Make());

@@ -6,10 +6,12 @@
 
 #include "engine/Log.h"
 #include "engine/Scene.h"
+#include "engine/WallClock.h"
 #include "localworld/World.h"
 #include "tests/core/TestFolder.h"
 
 // A client on a device of its own with a local world around it. Until lets both live until something has happened.
+// Their clocks go with the frames alone, however long these take.
 class LocalWorldTest : public testing::Test, public Tracked {
 protected:
     LocalWorldTest() { Deployment::Use(world.ForClients()); }
@@ -29,9 +31,12 @@ protected:
     }
     virtual void Frame() {
         world.Frame();
-        scene.Frame(0.001f);
+        scene.Frame(frameSeconds);
+        clock.Advance(frameSeconds);
     }
 
+    WallClock::Fixed clock{WallClock::UtcNow()};
+    float frameSeconds = 0.001f;
     TestFolder folder;
     Log::Capture log;
     Scene scene;

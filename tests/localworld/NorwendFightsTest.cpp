@@ -1,9 +1,12 @@
 #include "GameServersTest.h"
 #include "localworld/NorwendFight.h"
+#include "localworld/Residents.h"
+#include "protocol/norwendbattle_baseinformation_struct.h"
 #include "tests/masterdata/MasterDataTest.h"
 
 using LocalWorld::NorwendFight;
 using LocalWorld::Player;
+using namespace Norwend::Network::mission_protocol;
 
 // A battle between the Norwends of two players, as their server has it.
 class NorwendFightsTest : public GameServersTest {
@@ -36,6 +39,16 @@ TEST_F(NorwendFightsTest, OneMayLeaveWhileTheOthersGoOn) {
     EXPECT_NE(Make().key, fight.key);
 }
 
+TEST_F(NorwendFightsTest, NobodyWinsWhatHasntBegun) {
+    NorwendFight next = Make();
+    next.Enter(*one, kOurs);
+    next.Win();
+    next.Begin();
+    EXPECT_FALSE(next.IsOver());  // its players would wait for an end that they have missed
+    next.Win();
+    EXPECT_TRUE(next.IsOver());
+}
+
 TEST_F(NorwendFightsTest, WhatAPlayerHasDoneCountsForAchievements) {
     constexpr std::uint64_t kOpponents = 1, kBattles = 3;
     constexpr std::uint32_t kFirst = 100, kSecond = 101;  // their Norwends
@@ -45,4 +58,33 @@ TEST_F(NorwendFightsTest, WhatAPlayerHasDoneCountsForAchievements) {
     EXPECT_EQ(one->battler.achieved[kOpponents], 1u);
     EXPECT_EQ(other->battler.achieved[kOpponents], 0u);
     EXPECT_EQ(other->battler.achieved[kBattles], 1u);
+}
+
+class NorwendReturnTest : public GameServersTest {
+public:
+    void OnObject(const std::vector<norwendbattle_baseinformation_struct>& infos) {
+        place = infos.at(0).position;
+        ++answers;
+    }
+
+protected:
+    const MasterData data{kSampleWorld};
+    vector4_struct place{};
+};
+
+// A friend stands where the fallen one would come back.
+TEST_F(NorwendReturnTest, NobodyComesBackInsideAnotherWagon) {
+    constexpr std::uint32_t kTeams = 50100001, kOurs = 1, kFriend = 100, kFallen = 101;
+    std::function<void()> comeBack;
+    NorwendFight fight(kTeams, [&](double, std::function<void()> action) { comeBack = std::move(action); });
+    Player& player = EnterField();
+    network->GetReceiver().T2C_norwendbattle_update_object.Add(this, &NorwendReturnTest::OnObject);
+    fight.Enter(player, kOurs);
+    fight.Enter(LocalWorld::kResidents[0], kOurs);
+    fight.Move(player, {.objectid = kFriend, .position = {0, 1, -24, 0}});
+    for (int hit = 0; hit < 10; ++hit)
+        fight.Hit({{.objectid = kFallen, .fromobjectid = kFriend, .damagerate = 1}});
+    ASSERT_TRUE(comeBack);
+    Ask([&](SenderClient&) { comeBack(); });
+    EXPECT_GT(std::hypot(place.x, place.z + 24), 5);
 }

@@ -1,4 +1,8 @@
 #pragma once
+#include <deque>
+
+#include "engine/Callback.h"
+#include "engine/Routine.h"
 #include "models/quest/QuestModel.h"
 
 namespace Norwend::Zoz {
@@ -14,6 +18,10 @@ private:
     void OpenQuestOrderWindow(const NorwendData::QuestData& quest, const QuestRewards& rewards);
     void OpenQuestClear(const NorwendData::QuestData& quest, const QuestRewards& rewards, bool ignoreWait,
                         const Models::QuestModel::Items& presents, const Models::QuestModel::ExtendRewards& extended);
+    Routine ShowRewards();
+
+    std::deque<Callback<>> rewards_;  // windows that nobody has opened yet
+    RoutineHandle showing_;
 };
 
 }  // namespace Norwend::Zoz

@@ -203,6 +203,12 @@ Routine FieldStories::UntilFree() {
 }
 
 void FieldStories::OnRecvTutorialStart(std::uint32_t tutorialCode) {
+    lesson_.Stop();  // the newest one counts
+    lesson_ = scene_.Start(Teach(tutorialCode));
+}
+// It would lie over a scene, which goes on below it.
+Routine FieldStories::Teach(std::uint32_t tutorialCode) {
+    co_await Until([this] { return !isTold_ && !comeBack_.IsRunning(); });
     UITutorialControl::RequestFieldTutorial(tutorialCode, {this, [tutorialCode] { SendTutorialEnd(tutorialCode); }});
 }
 void FieldStories::SendTutorialEnd(std::uint32_t tutorialCode) {

@@ -55,6 +55,7 @@ private:
     static Routine WaitForWindows();
     Routine TellNews();
     Routine UntilFree();
+    Routine Teach(std::uint32_t tutorialCode);
 
     void OnRecvPlayEventscene(std::uint64_t eventCode);
     void OnRecvPlaySe(std::uint32_t id);
@@ -67,7 +68,7 @@ private:
     };
     std::optional<OwedMap> owedMap_;
     std::deque<std::uint64_t> news_;  // what the server wants told and nobody has begun to
-    RoutineHandle running_, ofArrival_, comeBack_, waiting_;
+    RoutineHandle running_, ofArrival_, comeBack_, waiting_, lesson_;
     bool isTold_ = false, isMapComingBack_ = false;
 };
 

@@ -91,6 +91,11 @@ Ptr<const NorwendData::NewDuelSeasonData> ColosseumMenuModel::SeasonOf(Kind kind
     const auto season = Seasons::GetNowSeason(now, kind);
     return season ? season : Seasons::GetBeforeSeason(now, kind);
 }
+std::uint32_t ColosseumMenuModel::ScoreToReach(Kind kind) {
+    const auto& player = ColosseumModel::Get();
+    const std::uint32_t least = Zoz::OrEmpty(SeasonOf(kind)).entryUnderScore;
+    return std::max(player.GetScore(kind), player.GetAllHighScore(kind)) < least ? least : 0;
+}
 
 // Whether `time` lies in an hour of its day: until when, or when the next one of that day begins.
 static bool IsWithinHours(ColosseumMenuModel::Kind kind, DateTime time, DateTime& until, DateTime& next) {

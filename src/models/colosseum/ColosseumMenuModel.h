@@ -48,6 +48,7 @@ public:
     // ---- Seasons that run, and those whose reward is due
     // The season that runs now, else the one before it; null without either.
     static Ptr<const NorwendData::NewDuelSeasonData> SeasonOf(Kind kind);
+    static std::uint32_t ScoreToReach(Kind kind);  // before the player may come; 0: he may
     // Some kinds have opening hours: whether it is open, and until or from when. `now`: it doesn't open any more.
     struct Hours {
         bool isOpen = false;

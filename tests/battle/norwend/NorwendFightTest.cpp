@@ -5,6 +5,7 @@
 #include "characters/actions/ActionIds.h"
 #include "core/LayerUtility.h"
 #include "engine/CharacterController.h"
+#include "field/scenery/GivesWay.h"
 #include "masterdata/lookups/NorwendBattle.h"
 #include "protocol/enum_norwendbattle_object_update_type.h"
 #include "protocol/norwendbattle_action_struct.h"
@@ -79,6 +80,23 @@ TEST_F(NorwendFightTest, ItDrivesAndTellsTheOthers) {
     reports.clear();
     Wait(0.5f);
     EXPECT_TRUE(reports.empty());  // whoever stands has nothing to tell
+}
+
+TEST_F(NorwendFightTest, ATentInItsWayLiesFlatUntilItHasPassed) {
+    auto& tent = scene.Root().AddChild("Tent");
+    tent.layer = Norwend::Zoz::LayerUtility::MapHit.Layer();
+    tent.SetPosition({0, 0, 8});
+    tent.Add<CapsuleCollider>().height = 3;
+    tent.Add<GivesWay>();
+    Steer(1, 1);
+    EXPECT_EQ(tent.LocalScale().y, 1);
+    Steer(1, 1);
+    EXPECT_LT(tent.LocalScale().y, 0.5f);
+    Steer(1, 2);
+    EXPECT_GT(Place().z, 10);
+    Wait(1);
+    EXPECT_EQ(tent.LocalScale().y, 1);
+    EXPECT_TRUE(tent.Get<CapsuleCollider>().IsEnabled());
 }
 
 TEST_F(NorwendFightTest, ItJumpsAndLands) {

@@ -3,7 +3,9 @@
 #include "battle/norwend/NorwendBattleInput.h"
 #include "battle/norwend/characters/NorwendBattleFieldCharacters.h"
 #include "characters/actions/ActionIds.h"
+#include "characters/parts/CharaMaterialControl.h"
 #include "core/input/InputControl.h"
+#include "engine/Camera.h"
 #include "engine/Interface.h"
 #include "engine/Widget.h"
 #include "protocol/enum_norwendbattle_object_status_type.h"
@@ -120,6 +122,25 @@ TEST_F(NorwendFightersTest, ABossComesBackAsItWas) {
     EXPECT_EQ(data.IdleMotionId, MOTION_ID::B_IDLE);
     EXPECT_EQ(data.ModelScale, size);
     EXPECT_EQ(Find(kMonster + 1)->CombatState, NorwendBattleFieldCharacterBase::AICombatState::Normal);
+}
+
+TEST_F(NorwendFightersTest, ThePlayerLooksThroughHisOwnWagonAtWhomItHides) {
+    auto& eye = scene.Root().AddChild("Eye");
+    eye.Add<Camera>();
+    eye.SetPosition({0, 6.5f, -29});
+    AddMonster(kMonster, kFox, {12, 1, -8, 180});
+    Begin();
+    const auto opacity = [this] {
+        return Find(kSelf)->BattleData->GetObject().FindBelow<CharaMaterialControl>(true)->opacity;
+    };
+    Step(1);
+    EXPECT_EQ(opacity(), 1);
+    Find(kMonster)->BattleData->GetObject().SetPosition({0, 1, -8});
+    Step(1);
+    EXPECT_LT(opacity(), 0.5f);
+    Kill(kMonster);
+    Step(2);
+    EXPECT_EQ(opacity(), 1);
 }
 
 // ---- The player's hand

@@ -38,10 +38,6 @@ protected:
         AssetBundleManager::IsPausingDownload = false;
     }
     void OnDownloadError(const Names& names) { failed = names; }
-    void Frame() override {
-        world.Frame();
-        scene.Frame(frameSeconds);
-    }
 
     void Serve(const std::vector<LocalWorld::ContentBundle>& bundles) {
         world.content = LocalWorld::BuildContent(bundles);
@@ -72,7 +68,6 @@ protected:
     }
     static bool IsLoaded(const std::string& bundle) { return AssetBundleManager::GetLoadedAssetBundle(bundle); }
 
-    float frameSeconds = 0.001f;
     Names failed;
 };
 

@@ -2,6 +2,7 @@
 
 #include "battle/norwend/characters/NorwendBattleBattleData.h"
 #include "battle/norwend/characters/NorwendBattleFieldCharacterController.h"
+#include "battle/norwend/characters/NorwendBattleTransmissionController.h"
 #include "characters/actions/ActionController.h"
 #include "characters/actions/ActionFiles.h"
 #include "characters/actions/ActionIds.h"
@@ -88,6 +89,7 @@ Routine NorwendBattleFieldCharacterNorwend::MakeCharacter() {
     InitializeBattleData();
     AddController(*this);
     BattleData->FootCtrl = model->Add<CharacterFootController>();
+    model->Add<NorwendBattleTransmissionController>();
     ActionFiles(ActionSet::NorwendBattleNorwend, look).LoadAction(*BattleData->ActionCtrl);
     CharacterBase::BindModel(*BattleData, *model, MotionLoader(look.base), WornModels());
     BattleData->FootCtrl->SetupInNorwendBattle(*BattleCharacterController);

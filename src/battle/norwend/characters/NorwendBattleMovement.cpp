@@ -5,6 +5,7 @@
 #include "core/LayerUtility.h"
 #include "engine/CharacterController.h"
 #include "engine/Time.h"
+#include "field/scenery/GivesWay.h"
 #include "protocol/enum_norwendbattle_object_update_type.h"
 #include "world/objects/Places.h"
 
@@ -225,6 +226,9 @@ void NorwendBattleFieldCharacterController::UpdateTransform() {
         slidingSpeed_ = Braked(slidingSpeed_, kFriction * Time::Delta());
     if (isFloating || ((groundTouchLevel_ > 0) && ExistPotentialMoveDirection()))
         worldSpeed_ = GetObject().Rotation() * localSpeed_;
+    constexpr float kBeforeIt = 0.3f;
+    if (const auto& capsule = *BattleData->CharacterCtrl; ExistPotentialMoveDirection() && !BattleData->IsMob())
+        GivesWay::Before(GetObject(), Here() + capsule.center, capsule.radius + kBeforeIt);
     Move(isFloating ? worldSpeed_ : groundTouchLevel_ == 0 ? airSpeed_ : worldSpeed_ + slidingSpeed_);
     ReportMove();
 }

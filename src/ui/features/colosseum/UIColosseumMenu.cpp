@@ -245,9 +245,8 @@ void UIColosseumMenu::ShowExterior(const Exteriors& exteriors) {
 
 void UIColosseumMenu::OnSeasons() {
     ShowPoints();
-    const auto& model = ColosseumModel::Get();
-    const std::uint32_t least = OrEmpty(Season()).entryUnderScore;
-    if (std::max(model.GetScore(Kind()), model.GetAllHighScore(Kind())) >= least)
+    const std::uint32_t least = ColosseumMenuModel::ScoreToReach(Kind());
+    if (!least)
         return ShowDescription();
     CommonDialogManager::Open_Ok(FormatText(TextOf("DIC_COLOSSEUMMENU_ENTRY_UNDER_SCORE"), least));
     Close();

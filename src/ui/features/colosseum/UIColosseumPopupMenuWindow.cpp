@@ -5,6 +5,8 @@
 #include "core/GameTime.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
+#include "engine/TextFormat.h"
+#include "masterdata/TextOf.h"
 #include "masterdata/lookups/Colosseum.h"
 #include "models/arena/ArenaModel.h"
 #include "models/colosseum/ColosseumMenuModel.h"
@@ -62,6 +64,8 @@ void UIColosseumPopupEntry::Show() {
     for (const auto& row : ColosseumPopMessageTableHelper::GetNowData(now))
         if (row->type == type && message.empty())
             message = row->message.Str();
+    if (const std::uint32_t least = isOpen ? ColosseumMenuModel::ScoreToReach(static_cast<std::uint32_t>(kind)) : 0)
+        message = FormatText(TextOf("DIC_COLOSSEUMMENU_SCORE_TO_REACH"), least);
     UIUtility::SetLabelText(balloonMessage, message);
 }
 void UIColosseumPopupEntry::ShowReward(bool isWaiting) {

@@ -226,7 +226,7 @@ void UIDrama::Prepare() {
     FitScreen();
 }
 
-// On a narrow one the speakers and their words get smaller together.
+// On a narrow one the speakers and their words get smaller together, and the names stay between the balloons.
 void UIDrama::FitScreen() {
     constexpr float kWidth = 1220;  // of a balloon
     const auto* root = InterfaceRoot::Above(GetObject());
@@ -234,6 +234,8 @@ void UIDrama::FitScreen() {
     for (const auto& part : {characterAnimationArea.Get(), &talkBalloon->GetObject(), headlineObject.Get()})
         if (part)
             part->SetLocalScale({scale, scale, 1});
+    if (characterAnimationArea)
+        characterAnimationArea->SetLocalPosition({0, talkBalloon->GetObject().LocalPosition().y * (1 - scale), 0});
 }
 
 void UIDrama::Close() {

@@ -7,6 +7,7 @@
 #include "engine/ScrollView.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Items.h"
+#include "ui/features/inventory/ItemDetails.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
 
@@ -21,6 +22,7 @@ void UIInstanceDungeonResultItemCell::Setup(const INorwendItemData& item, std::u
                isAnima2 = static_cast<bool>(item.As<NorwendData::CharacterAnima2Data>());
     itemIcon->ShowRarity = !isAnima && !isAnima2;
     itemIcon->Setup(item);
+    itemIcon->onClick.Set(itemIcon.Get(), [item, count] { ItemDetails::OpenAsReward(item, static_cast<int>(count)); });
     labelName->text = item.Name.Str() + (isAnima    ? TextOf("DIC_CMN_ANIMA_SUFFIX")
                                          : isAnima2 ? TextOf("DIC_CMN_ANIMA2_SUFFIX")
                                                     : "");

@@ -9,9 +9,7 @@
 #include "models/GameDateTimeManager.h"
 #include "models/map/WarpPointModel.h"
 #include "models/quest/QuestTexts.h"
-#include "ui/features/tutorial/UITutorialControl.h"
 #include "ui/widgets/UIItemDataIcon.h"
-#include "ui/windows/WaitUIProcessController.h"
 #include "ui/windows/WindowManager.h"
 #include "world/effects/EffectRootController.h"
 
@@ -47,28 +45,23 @@ bool IsViewTaken() {
     return WindowManager::IsActiveWindow(IsInTheWay);
 }
 
-void FieldNotice::Begin(const Shared<Notification>& data, const Finish& finish, const Callback<>& then) {
+void FieldNotice::Begin(const Shared<Notification>& data, const Finish& finish) {
     showing_.Stop();
     BeginNotification(data, finish);
-    then_ = then;
     if (IsShown())
         showing_ = Start(Show());
     else
-        End();
+        FinishNotification();
 }
 Routine FieldNotice::Show() {
     co_await ShowForAWhile(root, duration);
-    End();
+    FinishNotification();
 }
 void FieldNotice::Stop() {
     showing_.Stop();
     if (root)  // it goes first when all of it does
         root->SetActive(false);
-    End();
-}
-void FieldNotice::End() {
     FinishNotification();
-    CallOnce(then_);
 }
 
 template <class N, class Notice, class Play, class... Data>
@@ -144,29 +137,15 @@ void UIFieldMaterialNewPopNotification::OnFrame() {
 
 // ---- Quests
 
-// Once, and not in a lesson, over a story or over what another quest has brought.
-static Routine ShowRewards(Shared<Callback<>> show) {
-    co_await Until([] { return !UITutorialControl::HoldsWorld(); });
-    const auto waiting = WaitUIProcessController::GetInstance();
-    if (waiting && waiting->GetObject().IsActiveInHierarchy())
-        waiting->SetAction(std::exchange(*show, {}));
-    else
-        CallOnce(*show);
-}
-void UIFieldQuestClearNotification::Add(const NorwendData::QuestData& quest, const Callback<>& showRewards) {
-    const auto rewards = Shared<Callback<>>::Make(showRewards);  // the notice itself may be seen twice
+void UIFieldQuestClearNotification::Add(const NorwendData::QuestData& quest) {
     Enqueue<Manager::NotificationQuestClear>(
         this,
-        [this, rewards](const Shared<QuestInfo>& info, const std::optional<float>&, const auto& data,
-                        const Finish& finish) {
+        [this](const Shared<QuestInfo>& info, const std::optional<float>&, const auto& data, const Finish& finish) {
             questNameLabel->text = QuestTexts::Name(*info->QuestData);
             const auto effects = EffectRootController::FindEffectRoot();
             if (const auto effect = static_cast<int>(info->QuestData->endEffect); effect && effects)
                 effects->CreateOneShotUIEffect(effect, false, 0, 0, 1, {});
-            Begin(data, finish, {this, [rewards] {
-                                     if (const auto windows = WindowManager::GetInstance())
-                                         windows->Start(ShowRewards(rewards));
-                                 }});
+            Begin(data, finish);
         },
         Shared<QuestInfo>::Make(QuestInfo::Record{}, quest), std::optional<float>());
 }

@@ -17,17 +17,14 @@ public:
     void Stop();
 
 protected:
-    // `then` follows, also when it was cut short.
-    void Begin(const Shared<Notification>& data, const Finish& finish, const Callback<>& then = {});
+    void Begin(const Shared<Notification>& data, const Finish& finish);
     void OnHidden() override { Stop(); }
     Bound<SceneObject> root{"root"};  // what is seen of it
 
 private:
     Routine Show();
-    void End();
     Setting<float> duration{"duration", 3};  // seconds
     RoutineHandle showing_;
-    Callback<> then_;
 };
 
 // The name of the place that the player has come to.
@@ -73,10 +70,10 @@ private:
     int lastHour = -1;
 };
 
-// A quest is done. What it brings follows.
+// A quest is done that brings nothing: others have a window.
 class UIFieldQuestClearNotification : public FieldNotice {
 public:
-    void Add(const NorwendData::QuestData& quest, const Callback<>& showRewards);
+    void Add(const NorwendData::QuestData& quest);
 
 private:
     Bound<Label> questNameLabel{"questNameLabel"};

@@ -138,8 +138,8 @@ void UIFieldMenu::SetQuestObjective(const std::string& text) {
 void UIFieldMenu::ShowSightNotification(const std::string& text) {
     fieldSightNotification->StartFieldSightNotification(text);
 }
-void UIFieldMenu::ShowClearedQuest(const NorwendData::QuestData& quest, const Callback<>& showRewards) {
-    questClearNotification->Add(quest, showRewards);
+void UIFieldMenu::ShowClearedQuest(const NorwendData::QuestData& quest) {
+    questClearNotification->Add(quest);
 }
 
 void UIFieldMenu::PushMaterialNotification(const NorwendData::StackItem& item, std::uint32_t base,

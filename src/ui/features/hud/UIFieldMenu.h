@@ -55,7 +55,7 @@ public:
     // ---- What the field tells
     void SetQuestObjective(const std::string& text);
     void ShowSightNotification(const std::string& text);  // the name of the place that the player comes to
-    void ShowClearedQuest(const NorwendData::QuestData& quest, const Callback<>& showRewards);
+    void ShowClearedQuest(const NorwendData::QuestData& quest);
     void PushMaterialNotification(const NorwendData::StackItem& item, std::uint32_t base, std::uint32_t bonus);
     void CreateFailureMaterialNotification();
     void OnEnigmaCharacterNotAvailable();

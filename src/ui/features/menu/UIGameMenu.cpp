@@ -276,7 +276,7 @@ void UIGameMenu::ShowBattery(const DeviceStatus::BatteryStatus& status) {
 }
 
 void UIGameMenu::OnNetworkQualityChange(NetworkQuality quality) {
-    static constexpr const char* kNames[] = {"Bad connection", "Slow connection", "Good connection", "Best connection"};
+    static constexpr const char* kNames[] = {"Internet: bad", "Internet: slow", "Internet: good", "Internet: best"};
     if (const auto index = static_cast<std::size_t>(quality); index < std::size(kNames))
         UIUtility::SetLabelText(networkPingLabel, kNames[index]);
 }

@@ -30,6 +30,7 @@
 #include "ui/features/inventory/UIAdvancedInventoryWindow.h"
 #include "ui/features/library/UICharacterLibraryWindow.h"
 #include "ui/features/login/InheritanceWindows.h"
+#include "ui/features/map/UIExpandMap.h"
 #include "ui/features/shop/UIStoneDetailWindow.h"
 #include "ui/widgets/Badges.h"
 #include "ui/widgets/UIUtility.h"
@@ -122,6 +123,12 @@ void UIOthersPopupMenuWindow::OnClickBPRanking() {
 void UIOthersPopupMenuWindow::OnClickInstanceDungeon() {
     constexpr std::uint32_t kDungeon = 1001;
     DungeonMenu::OpenMenu(kDungeon);
+    CloseForGood();
+}
+
+// Whoever wants to fish taps one of its signs there, and walks to the water.
+void UIOthersPopupMenuWindow::OnClickFishPlaces() {
+    UIExpandMap::OpenFromField();
     CloseForGood();
 }
 

@@ -65,6 +65,7 @@ private:
     void OnClickWarMenu();
     void OnClickInstanceDungeon();
     void OnClickDailyBoss();
+    void OnClickFishPlaces();
     void OnClickTower();
     void OnClickArenaMenu();
     void OnClickDismantleExEquipment();
@@ -122,6 +123,7 @@ private:
     Handler onClickLicense_{"OnClickLicense", this, &Me::ShowLegal<Legal::License>};
     Handler onClickLow_{"OnClickLow", this, &Me::ShowLegal<Legal::FundSettlementLaw>};
     Handler onClickWeb_{"OnClickWeb", this, &Me::ShowSet<&Me::popWebSetObject>};
+    Handler onClickFishPlaces_{"OnClickFishPlaces", this, &Me::OnClickFishPlaces};
     Handler onClickFish_{"OnClickFish", this, &Me::ShowSet<&Me::popFishSetObject>};
     Handler onClickEventBonus_{"OnClickEventBonus", this, &Me::ShowSet<&Me::popEventBonusSetObject>};
     Handler onClickBonusSimple_{"OnClickEventBonusSimple", this, &Me::ShowBonusOf<BonusView::Simple>};

@@ -146,9 +146,16 @@ void NorwendBattleOptionMenu::SaveSettings() {
 
 // ---- How much help he wants
 
+// Until he has chosen he reads what there is to choose from.
 void NorwendBattleOptionMenu::ShowAssistant() {
+    std::string text;
     if (const auto help = Helper::GetNorwendBattleAssistantData(assistantSetToggle->Value()))
-        assistantDescriptionLabel->text = help->description.Str();
+        text = help->description.Str();
+    else
+        for (std::size_t i = 0; i < assistantNameLabels.size(); ++i)
+            text += (text.empty() ? "" : "\n") + assistantNameLabels[i].text.Get() + ": " +
+                    OrEmpty(Helper::GetNorwendBattleAssistantData(static_cast<std::int32_t>(i + 1))).description.Str();
+    assistantDescriptionLabel->text = text;
 }
 void NorwendBattleOptionMenu::OnClickAssistantButton() {
     ShowAssistant();

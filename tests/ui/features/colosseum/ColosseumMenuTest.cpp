@@ -1,6 +1,7 @@
 #include "engine/Label.h"
 #include "localworld/SampleInventory.h"
 #include "models/colosseum/ColosseumMenuModel.h"
+#include "models/colosseum/ColosseumModel.h"
 #include "protocol/colosseum_team_struct.h"
 #include "protocol/enum_colosseum_type.h"
 #include "protocol/enum_result_state.h"
@@ -8,6 +9,7 @@
 #include "ui/features/character/CharacterWindow.h"
 #include "ui/features/character/CharacterWindowLists.h"
 #include "ui/features/colosseum/UIColosseumMenu.h"
+#include "ui/features/colosseum/UIColosseumPopupMenuWindow.h"
 #include "ui/features/colosseum/UIColosseumTeamFormation.h"
 #include "ui/features/colosseum/UIColosseumTeamFormationCell.h"
 #include "ui/features/formation/UICharacterCellTeamFormation.h"
@@ -181,6 +183,21 @@ TEST_F(ColosseumMenuTest, WhoMayntEnterSeesTheRefusalAlone) {
     Wait(0.5f);
     EXPECT_EQ(Told(), "");
     EXPECT_TRUE(IsOpen(WindowIndex::CommonDescriptionWindow));
+}
+
+TEST_F(ColosseumMenuTest, TheHubTellsWhatScoreIsMissing) {
+    const auto message = [&] {
+        OpenWindow(WindowIndex::ColosseumPopupMenuWindow);
+        auto& hub = *WindowManager::GetWindow<UIColosseumPopupMenuWindow>(WindowIndex::ColosseumPopupMenuWindow);
+        auto& entry = hub.EntryOf(UIColosseumPopupEntry::DisplayType::DuelChampion);
+        const std::string text = entry.GetObject().FindDescendant("balloonMessage")->Get<Label>().text;
+        hub.Close();
+        Wait(0.5f);
+        return text;
+    };
+    EXPECT_EQ(message(), "From a score of 1,000 on");
+    ColosseumModel::Get().rankInfo.duel.score = 1200;
+    EXPECT_EQ(message(), "");
 }
 
 TEST_F(ColosseumMenuTest, TheHubLeadsToAMenu) {

@@ -20,6 +20,8 @@
 #include "protocol/enum_raid_phase_status.h"
 #include "protocol/field_party_struct.h"
 #include "protocol/inventory_struct.h"
+#include "protocol/itemextend_reward_struct.h"
+#include "protocol/quest_list_flag.h"
 #include "protocol/serial_item_struct.h"
 #include "tests/field/FieldGame.h"
 #include "ui/features/hud/FieldNotice.h"
@@ -30,6 +32,7 @@
 #include "ui/features/hud/UINorwendAlertDuvar.h"
 #include "ui/features/quest/UIQuestActiveFeedWindow.h"
 #include "ui/widgets/Active3DUIRoot.h"
+#include "ui/windows/WaitUIProcessController.h"
 
 using namespace Norwend::Models;
 using namespace Norwend::Network::mission_protocol;
@@ -329,25 +332,19 @@ TEST_F(FieldDisplayTest, NoticesComeOneAfterTheOther) {
     EXPECT_FALSE(isShown(place));
 }
 
-// Whatever cuts the notice short, and though it may be seen twice.
-TEST_F(FieldDisplayTest, TheRewardsOfAQuestAreShownOnce) {
-    auto& notice = Open<UIFieldQuestClearNotification>();
-    auto& post = Open<UIFieldWarpNotification>();
-    const NorwendData::QuestData quest;
-    const Callback<> show(static_cast<ServerGame*>(this), [this] { Hear(); });
-    notice.Add(quest, show);
-    RunNotices(1);
-    EXPECT_EQ(Heard(), 0);
-    WarpPointModel::Get().OnReceiveAddWarpPoint.Raise(
-        *Norwend::Zoz::Tables().WarpPointTable.Find(1011));  // more important
-    RunNotices(10);
-    EXPECT_EQ(Heard(), 1);
-    notice.Add(quest, show);
-    RunNotices(1);
-    notice.GetObject().SetActive(false);
-    RunNotices(1);
-    EXPECT_EQ(Heard(), 1);
-    EXPECT_TRUE(post.IsShown());
+TEST_F(FieldDisplayTest, RewardsComeAtOnceAndOneAfterTheOther) {
+    ui.Add<WaitUIProcessController>();
+    OpenWindow(WindowIndex::FieldMenu);
+    server.sender.A2C_update_order_quest({{6, quest_list_flag::get_bounty}, {7, quest_list_flag::get_bounty}});
+    for (const std::uint32_t quest : {6, 7})
+        server.sender.A2C_response_quest_clear(0, quest, {}, {});
+    for (const char* name : {"A Better Blade", "Practice"}) {
+        Step(0.5f);
+        const auto window = WindowManager::GetWindow(WindowIndex::QuestReward);
+        ASSERT_TRUE(window && window->IsOpen()) << name;
+        EXPECT_EQ(window->GetObject().FindDescendant("titleLabel")->Get<Label>().text, name);
+        window->Close();
+    }
 }
 
 TEST_F(FieldDisplayTest, NewsOfTheLibraryWaitForOpenWindows) {

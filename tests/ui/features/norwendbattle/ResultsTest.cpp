@@ -62,9 +62,10 @@ TEST_F(NorwendResultsTest, LeadThroughScoresAndAwardsBackToTheRoom) {
     result.awards = {{1, kAccount, 1}, {1, 8, 1}, {2, 999, 1}, {77, 8, 1}};
     window.Setup(result, true);
     Wait(0.2f);
-    EXPECT_EQ(TextIn(window.GetObject(), "resultLabel"), "Draw");
+    EXPECT_EQ(TextIn(window.GetObject(), "resultLabel"), "Draw\n5 : 5");
     Press("NorwendBattleResultWindow.OnClickSkip");
     Wait(4.8f);
+    EXPECT_EQ(TextIn(window.GetObject(), "outcomeLabel"), "Draw\n5 : 5");
     EXPECT_EQ(TextIn(window.GetObject(), "battleScoreTotalLabel"), "50");
     EXPECT_EQ(TextIn(window.GetObject(), "playerExpTotalLabel"), "1010");
     EXPECT_EQ(TextIn(window.GetObject(), "playerNowLvLabel"), "2");

@@ -42,12 +42,13 @@ TEST_F(HelpTutorialsTest, ThingsAreUsed) {
     TryEverywhere({"tutorial 13", UserFlagKey::IndexTutorialKibidango, 7, "UIFieldMenu"});
 }
 TEST_F(HelpTutorialsTest, WhatAQuestHasBroughtDoesntMeetALesson) {
-    const auto isTold = [&] { return Shown().find("News from the Inn") != std::string::npos; };
-    world.Tell("quest achieve 11");
-    EXPECT_TRUE(Until(isTold)) << Shown();
     Forget(UserFlagKey::IndexTutorialKibidango);
     Teach("tutorial 13");
-    EXPECT_TRUE(Until([&] { return IsLit() && !isTold(); })) << Shown();
+    EXPECT_TRUE(Until([&] { return IsLit(); })) << Shown();
+    world.Tell("quest achieve 11");
+    for (int i = 0; i < 40; ++i)
+        Frame();
+    EXPECT_FALSE(IsSeen("UIQuestRewardWindow"));  // he is being taught
     FollowFinger();
     EXPECT_TRUE(Until([&] { return IsSeen("UIQuestRewardWindow"); })) << Shown();
     Forget(UserFlagKey::IndexTutorialKibidango);

@@ -231,7 +231,8 @@ Routine UIColosseumBattleEndMessage::CountTotals() {
 Routine UIColosseumBattleEndMessage::ShowRewards() {
     constexpr float kBetween = 0.5f;
     const auto rewards = Result().winnersreward;
-    resultBonsuLastLabel->text = FormatText(TextOf("DIC_CMN_FRACTION_FORMAT5"), rewards.season_now, rewards.season_max);
+    resultBonsuLastLabel->text = TextOf("DIC_COLOSSEUMBATTLE_WIN_REWARDS") + " " +
+                                 FormatText(TextOf("DIC_CMN_FRACTION_FORMAT5"), rewards.season_now, rewards.season_max);
     resultBonsuLastLabel->GetObject().SetActive(rewards.season_max != 0 && !rewards.rewarditems.empty());
     for (std::size_t i = 0; i < std::min(rewards.rewarditems.size(), resultBonsuIcons.size()); ++i) {
         const auto& item = rewards.rewarditems[i];

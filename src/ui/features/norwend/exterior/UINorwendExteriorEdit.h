@@ -71,6 +71,7 @@ public:
     NorwendPartsFieldData* GetSelectedParts() const { return SelectedParts.Get(); }
     SceneObject* GetBuildUpButton() const { return SelectedMenuBuildUpButton.Get(); }
     Button* GetConfirmButton() const { return confirmButton.Get(); }
+    const SceneObject* Background() const { return ColliderObject.Get(); }  // whose touches are meant for the view
     void SetMessage(const std::string& text);  // at the top, where the selected part has its name
     void OnClickPartsEditConfirm();
 

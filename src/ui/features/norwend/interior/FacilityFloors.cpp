@@ -242,21 +242,28 @@ void FacilityFloors::OnFrame() {
     }
     ArrangeNames();
 }
-// None lies over another one: who looks from nearer sees more of them.
+// None lies over another one, and the nearest are read first. While the player moves one, only that is named.
 void FacilityFloors::ArrangeNames() const {
+    const bool isMoving = Editor().moves->IsMoving();
+    struct Name {
+        Ref<UINorwendFacilityObjectPartsInfo> sign;
+        Rect place;
+    };
+    std::vector<Name> names;
+    for (const auto& facility : ObjectInstallList)
+        if (const auto sign = facility ? facility->PartsUI : nullptr)
+            if (const auto place = sign->PlaceOfName())
+                names.push_back({sign, *place});
+    std::ranges::stable_sort(names, {}, [](const Name& name) { return name.place.y; });
     std::vector<Rect> taken;
-    for (const auto& facility : ObjectInstallList) {
-        const auto sign = facility ? facility->PartsUI : nullptr;
-        const auto place = sign ? sign->PlaceOfName() : std::nullopt;
-        if (!place)
-            continue;
-        const bool isFree = std::none_of(taken.begin(), taken.end(), [&](const Rect& other) {
-            return place->x < other.x + other.width && other.x < place->x + place->width &&
-                   place->y < other.y + other.height && other.y < place->y + place->height;
+    for (const auto& [sign, place] : names) {
+        const bool isFree = !isMoving && std::ranges::none_of(taken, [&place = place](const Rect& other) {
+            return place.x < other.x + other.width && other.x < place.x + place.width &&
+                   place.y < other.y + other.height && other.y < place.y + place.height;
         });
         sign->ShowName(isFree);
         if (isFree)
-            taken.push_back(*place);
+            taken.push_back(place);
     }
 }
 

@@ -9,6 +9,7 @@
 #include "SlidingPanel.h"
 #include "UINorwendFacilityEdit.h"
 #include "UINorwendFacilityFirstInstalledWindow.h"
+#include "UINorwendFacilityObjectPartsInfo.h"
 #include "core/NetworkManager.h"
 #include "engine/ComponentType.h"
 #include "engine/Until.h"
@@ -51,6 +52,9 @@ void FacilityMoves::OpenMoveMenu() {
         return;
     auto& floors = *editor.floors;
     facility->OnEditStart();
+    sign_ = facility->PartsUI;
+    if (sign_)
+        sign_->SetInHand(true);
     floors.Grid.Store(facility->SerialCode);
     std::erase(floors.ObjectInstallList, facility);
     floors.Grid.ShowBlockEffects(true);
@@ -65,6 +69,8 @@ void FacilityMoves::OpenMoveMenu() {
 void FacilityMoves::CloseMoveMenu() {
     isMoving_ = false;
     awaited_ = 0;
+    if (const auto sign = std::exchange(sign_, nullptr))
+        sign->SetInHand(false);
     Editor().floors->Grid.ShowBlockEffects(false);
     FacilityMoveMenu->Slide(false);
     Editor().crew->SwitchNpcCollider(true);

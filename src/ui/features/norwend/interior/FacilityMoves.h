@@ -7,6 +7,7 @@
 class Label;
 class FacilityObjectData;
 class SlidingPanel;
+class UINorwendFacilityObjectPartsInfo;
 
 namespace Norwend::Models {
 class ItemInventoryInfo;
@@ -50,9 +51,10 @@ private:
         FacilityMoveMenuStoreButton{"FacilityMoveMenuStoreButton"};
     Bound<Label> MoveFacilityNameLabel{"MoveFacilityNameLabel"};
     bool isMoving_ = false;
-    std::uint32_t awaited_ = 0;   // the facility whose place the server was asked for
-    std::uint32_t bought_ = 0;    // what has just come from the shop
-    std::uint32_t replaced_ = 0;  // the one that makes room for what is picked next
+    Ref<UINorwendFacilityObjectPartsInfo> sign_;  // of what is moved
+    std::uint32_t awaited_ = 0;                   // the facility whose place the server was asked for
+    std::uint32_t bought_ = 0;                    // what has just come from the shop
+    std::uint32_t replaced_ = 0;                  // the one that makes room for what is picked next
     RoutineHandle taking_;
 
     using Me = FacilityMoves;

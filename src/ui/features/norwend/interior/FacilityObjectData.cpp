@@ -86,7 +86,9 @@ void FacilityObjectData::TempSet(std::uint64_t itemCode, std::uint32_t floor, st
     SetRot(0);
     IsTempSet = true;
     ResetPosition();
-    UIUtility::SetActive(PartsUI, false);
+    UIUtility::SetActive(PartsUI, true);
+    if (PartsUI)
+        PartsUI->SetNew(*row);
 }
 
 void FacilityObjectData::UpdateInventoryInfo(const Record* old) {

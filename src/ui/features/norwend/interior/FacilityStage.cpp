@@ -104,13 +104,15 @@ float FacilityStage::FieldOfView() const {
 // It looks at the middle of the ground, up and down alone: who moves the ground sees it move. On an upright screen the
 // menu's buttons cover the lower half, and the ground lies above them.
 void FacilityStage::ResetCameraPosition() {
-    constexpr float kHigher = 0.17f;  // of the picture
+    constexpr float kHigher = 0.15f;                     // of the picture
+    constexpr float kSteeper = 7, kSteeperUpright = 14;  // degrees: there is more room between the rows
     if (!groundCenterTransform_)
         return;
     const Vector2 screen = Display::Size();
     const float down = screen.x < screen.y ? kHigher * FieldOfView() : 0;
     auto& camera = facilityView_->GetCamera()->GetObject();
-    camera.SetLocalPosition(CameraTargetPositionLerp.Get());
+    const Vector3 place = CameraTargetPositionLerp.Get();
+    camera.SetLocalPosition(Quaternion::Euler(screen.x < screen.y ? kSteeperUpright : kSteeper, 0, 0) * place);
     camera.LookAt(groundCenterTransform_->Position());
     camera.SetAngles({camera.Angles().x + down, 0, 0});
 }

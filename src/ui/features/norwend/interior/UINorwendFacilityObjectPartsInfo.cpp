@@ -3,6 +3,7 @@
 #include "core/NetworkManager.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
+#include "engine/Sprite.h"
 #include "masterdata/TextOf.h"
 #include "models/story/SoundPlayerModel.h"
 #include "protocol/DispatcherClient.h"
@@ -20,6 +21,9 @@ COMPONENT(UINorwendFacilityObjectPartsInfo);
 using namespace Norwend::Models;
 using namespace Norwend::Zoz;
 using Type = Norwend::Network::mission_protocol::enum_norwendfacility_effect_type;
+
+static constexpr float kBelow = 10;       // its feet
+static constexpr Vector2 kMargin{20, 8};  // around its name
 
 bool UINorwendFacilityObjectPartsInfo::IsKind(std::uint32_t effectType) const {
     return row_ && row_->effectType == effectType;
@@ -51,24 +55,40 @@ void UINorwendFacilityObjectPartsInfo::Set(const Record& record, std::uint64_t e
     UIUtility::SetActive(evolutionDisplay, evolutionExpiredAt != 0);
     if (evolutionExpiredAt)
         evolutionDisplay->Set(evolutionExpiredAt, row.evolutionTime);
+    UIUtility::SetActive(eventBalloon, true);
     eventBalloon->Set(record, row, old);
     if (IsKind(Type::daily_roulette))
         rouletteDisplay->Set(record.time, record.basevalue);
     AskForProgress();
 }
+void UINorwendFacilityObjectPartsInfo::SetNew(const NorwendData::NorwendFacilityData& row) {
+    UIHeight = row.uiHeight;
+    UIUtility::SetLabelText(facilityNameLabel, row.name);
+    UIUtility::SetActive(evolutionDisplay, false);
+    UIUtility::SetActive(eventBalloon, false);
+}
+void UINorwendFacilityObjectPartsInfo::OnLateFrame() {
+    UpdateCharacter();
+    if (const auto feet = nameSign ? PlaceOver(0) : std::nullopt)
+        nameSign->GetObject().SetLocalPosition(Vector3(*feet) - GetObject().LocalPosition() + Vector3(0, -kBelow, 0));
+}
 std::optional<Rect> UINorwendFacilityObjectPartsInfo::PlaceOfName() const {
-    if (!facilityNameLabel || !displayRoot->IsActiveInHierarchy())
+    const auto feet = nameSign && displayRoot->IsActiveInHierarchy() ? PlaceOver(0) : std::nullopt;
+    if (!feet)
         return std::nullopt;
-    const Vector2 middle =
-        Vector2(GetObject().LocalPosition()) + Vector2(facilityNameLabel->GetObject().LocalPosition());
-    const Vector2 size = facilityNameLabel->PrintedSize();
-    return Rect{middle.x - size.x / 2, middle.y - size.y / 2, size.x, size.y};
+    const Vector2 size = facilityNameLabel->PrintedSize() + kMargin;
+    return Rect{feet->x - size.x / 2, feet->y - kBelow - size.y / 2, size.x, size.y};
 }
 bool UINorwendFacilityObjectPartsInfo::IsNameShown() const {
-    return facilityNameLabel && facilityNameLabel->GetObject().IsActiveInHierarchy();
+    return nameSign && nameSign->GetObject().IsActiveInHierarchy();
 }
 void UINorwendFacilityObjectPartsInfo::ShowName(bool isShown) {
-    UIUtility::SetActive(facilityNameLabel, isShown);
+    UIUtility::SetActive(nameSign, isShown);
+}
+void UINorwendFacilityObjectPartsInfo::SetInHand(bool isInHand) {
+    UIUtility::SetActive(inHandMark, isInHand);
+    if (isInHand)
+        ShowName(true);
 }
 bool UINorwendFacilityObjectPartsInfo::IsBuildUpComplete() const {
     return evolutionExpiredAt_ && evolutionDisplay->IsComplete();

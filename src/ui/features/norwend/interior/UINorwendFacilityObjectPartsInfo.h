@@ -9,6 +9,7 @@
 #include "ui/features/norwend/interior/UINorwendFacilityEventBalloon.h"
 
 class Label;
+class Sprite;
 class UIEvolutionRemainingTime;
 class UIRouletteRemainingTime;
 
@@ -21,10 +22,12 @@ public:
     // `old`: the record before a change, where one has just come.
     void Set(const Record& record, std::uint64_t evolutionExpiredAt, const NorwendData::NorwendFacilityData& row,
              const Record* old);
+    void SetNew(const NorwendData::NorwendFacilityData& row);  // nobody knows yet where it will stand
     bool IsBuildUpComplete() const;
     std::optional<Rect> PlaceOfName() const;  // on the screen; none: it isn't seen
     bool IsNameShown() const;
     void ShowName(bool isShown);
+    void SetInHand(bool isInHand);  // the player moves it: among all others he has to find it
     void SetVisibleRouletteDisplay(bool isVisible);
     void StartDailyRoulette();
 
@@ -37,6 +40,7 @@ private:
     void OnWake() override;
     void OnShown() override;
     void OnHidden() override { askedFor_ = 0; }
+    void OnLateFrame() override;
     void AskForProgress();
     void ShowProgress(std::uint64_t startedAt, std::uint64_t expiredAt);
     void ShowBalloon();
@@ -48,6 +52,8 @@ private:
     bool IsKind(std::uint32_t effectType) const;
 
     Bound<Label> facilityNameLabel{"facilityNameLabel", Absent};
+    Bound<Sprite> nameSign{"nameSign", Absent};  // below its name, at its feet
+    Bound<SceneObject> inHandMark{"inHandMark", Absent};
     Bound<UIEvolutionRemainingTime> evolutionDisplay{"evolutionDisplay"};
     Bound<UIRouletteRemainingTime> rouletteDisplay{"rouletteDisplay"};
     Record record_;

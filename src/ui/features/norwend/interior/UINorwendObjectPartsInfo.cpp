@@ -1,6 +1,7 @@
 #include "UINorwendObjectPartsInfo.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/Camera.h"
 #include "engine/ComponentType.h"
@@ -10,17 +11,24 @@
 
 COMPONENT(UINorwendObjectPartsInfo);
 
+std::optional<Vector2> UINorwendObjectPartsInfo::PlaceOver(float height) const {
+    const auto* root = TargetObject && TargetCamera ? InterfaceRoot::Above(GetObject()) : nullptr;
+    if (!root)
+        return std::nullopt;
+    const Vector3 part = TargetCamera->WorldToViewportPoint(TargetObject->Position() + Vector3(0, height, 0));
+    return Vector2{(part.x - 0.5f) * root->Size().x, (part.y - 0.5f) * root->Size().y};
+}
 void UINorwendObjectPartsInfo::UpdateCharacter() {
     const bool isSeen = TargetObject && TargetObject->IsActiveInHierarchy() && TargetCamera;
     UIUtility::SetActive(displayRoot, isSeen);
-    const auto* root = isSeen ? InterfaceRoot::Above(GetObject()) : nullptr;
-    if (!root)
+    const auto place = isSeen ? PlaceOver(UIHeight) : std::nullopt;
+    if (!place)
         return;
-    const Vector3 part = TargetCamera->WorldToViewportPoint(TargetObject->Position() + Vector3(0, UIHeight, 0));
-    const Vector2 screen = root->Size();
-    float x = (part.x - 0.5f) * screen.x + uiOffsetX;
+    const Vector2 screen = InterfaceRoot::Above(GetObject())->Size();
+    float x = place->x + uiOffsetX;
     const Bounds bounds = WidgetBounds(GetObject(), GetObject());
-    if (const float free = (screen.x - bounds.Size().x) / 2; !IsEmpty(bounds) && free > 0 && part.x > 0 && part.x < 1)
+    if (const float free = (screen.x - bounds.Size().x) / 2;
+        !IsEmpty(bounds) && free > 0 && std::abs(place->x) < screen.x / 2)
         x = Maths::Clamp(x, -free, free);  // whoever is seen is heard in full
-    GetObject().SetLocalPosition({x, std::min((part.y - 0.5f) * screen.y + uiOffsetY, screen.y / 2 - clampOffsetY), 0});
+    GetObject().SetLocalPosition({x, std::min(place->y + uiOffsetY, screen.y / 2 - clampOffsetY), 0});
 }

@@ -1,4 +1,6 @@
 #pragma once
+#include <optional>
+
 #include "core/NorwendBehaviour.h"
 
 class Camera;
@@ -16,5 +18,6 @@ protected:
     Bound<SceneObject> displayRoot{"displayRoot"};
     Setting<float> uiOffsetX{"uiOffsetX"}, uiOffsetY{"uiOffsetY"};  // virtual pixels
     Setting<float> clampOffsetY{"clampOffsetY", 10};                // that stay free at the top of the screen
+    std::optional<Vector2> PlaceOver(float height) const;           // over the target's feet, on the screen
     void OnLateFrame() override { UpdateCharacter(); }
 };

@@ -328,7 +328,10 @@ void NorwendBattleTopMenu::OnClickCloseScheduleDetail() {
 // ---- The first time
 
 void NorwendBattleTopMenu::CheckTutorial() {
-    const auto openLesson = [] { WindowManager::CreateAndOpen(WindowIndex::TutorialNorwendBattleTopMenu); };
+    const auto openLesson = [this] {
+        WindowManager::CreateAndOpen(WindowIndex::TutorialNorwendBattleTopMenu);
+        lesson_ = Start(AskAfterLesson());
+    };
     if (TutorialManager::IsTutorialEnd(UserFlagKey::IndexTutorialNorwendBattleTopMenu))
         return;
     if (TutorialManager::IsTutorialEnd(UserFlagKey::IndexTutorialNorwendBattleTopMenuPartBattle))
@@ -347,6 +350,12 @@ void NorwendBattleTopMenu::CheckTutorial() {
         CheckSetAssistant(false);
     };
     CommonDialogManager::OpenOkCancel(TextOf("DIC_KVB_MENU_DAILOG_OPEN_TUTORIAL"), {this, answer});
+}
+// At once, and not after his first battle, when he thinks of something else.
+Routine NorwendBattleTopMenu::AskAfterLesson() {
+    co_await WindowManager::UntilClosed(WindowIndex::TutorialNorwendBattleTopMenu);
+    if (IsOpen())
+        CheckSetAssistant(true);
 }
 // Whoever has never chosen how much help he wants is asked once.
 void NorwendBattleTopMenu::CheckSetAssistant(bool isCheckTutorial) {

@@ -81,6 +81,7 @@ private:
     void OnClickBack();  // out of the opening hours first
     void OnClickStartTutorial();
     void CheckTutorial();
+    Routine AskAfterLesson();
     void CheckSetAssistant(bool isCheckTutorial);
 
     Bound<SceneObject> gameTypeSelectRootObj{"gameTypeSelectRootObj"}, scheduleDetailRootObj{"scheduleDetailRootObj"},
@@ -117,7 +118,7 @@ private:
     GameType selectedType = GameType::PvE;
     std::uint32_t currentStamina = 0;
     std::vector<Ref<SceneObject>> gameModeObjectList;
-    RoutineHandle createGameTypeList_;
+    RoutineHandle createGameTypeList_, lesson_;
     Following userData_;  // while its answer is awaited
     bool isAskingForLesson_ = false;
 };

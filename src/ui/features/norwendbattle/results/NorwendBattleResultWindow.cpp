@@ -9,6 +9,7 @@
 #include "battle/norwend/NorwendBattleRound.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
+#include "engine/TextFormat.h"
 #include "engine/Time.h"
 #include "engine/Until.h"
 #include "masterdata/TextOf.h"
@@ -63,7 +64,7 @@ void NorwendBattleResultWindow::Setup(const NorwendBattleResult& result, bool sh
 void NorwendBattleResultWindow::SetupSimple() {
     CloseDisplay();
     gameData = nullptr;
-    gameTitleLabel->text = returnToRoomTimeLeftLabel->text = "";
+    gameTitleLabel->text = "";
     returnToRoomTimeLeft = 0;
     show_.Stop();
     show_ = Start(ShowSimple());
@@ -72,11 +73,19 @@ void NorwendBattleResultWindow::CloseDisplay() {
     WindowManager::Close({WindowIndex::NorwendBattleFieldMenu, WindowIndex::NorwendBattleOptionMenu,
                           WindowIndex::NorwendBattleCountDownWindow});
     UIUtility::SetActive(resultLabel, false);
+    UIUtility::SetActive(outcomeObj, false);
     UIUtility::SetActive(selfScoreView, false);
     UIUtility::SetActive(awardView, false);
 }
 
 // ---- Won or lost
+
+const NorwendBattleResultWindow::Look& NorwendBattleResultWindow::LookOf(ResultType type) {
+    static constexpr Look kLooks[] = {{Norwend::EffectID::ColosseumWin, 120, "DIC_COLOSSEUM_WIN"},
+                                      {Norwend::EffectID::ColosseumLose, 340, "DIC_COLOSSEUM_LOSE"},
+                                      {Norwend::EffectID::ColosseumDraw, 140, "DIC_COLOSSEUM_DRAW"}};
+    return kLooks[static_cast<std::size_t>(type)];
+}
 
 NorwendBattleResultWindow::ResultType NorwendBattleResultWindow::TypeOf(
     const NorwendData::NorwendBattleGameData& game) const {
@@ -92,17 +101,21 @@ NorwendBattleResultWindow::ResultType NorwendBattleResultWindow::TypeOf(
     const std::uint32_t ours = battle->Round->SelfTeamScore(), theirs = battle->Round->EnemyTeamScore();
     return ours > theirs ? ResultType::Win : ours == theirs ? ResultType::Draw : ResultType::Lost;
 }
+// What his side has reached, and the other one.
+std::string NorwendBattleResultWindow::OutcomeText() const {
+    const auto battle = NorwendBattleManager::GetInstance();
+    const auto& game = OrEmpty(gameData);
+    const std::string text = TextOf(LookOf(TypeOf(game)).text);
+    const bool hasTeams = battle && game.gameType == NorwendData::NorwendBattleGameType::PvP &&
+                          game.gameMode != NorwendBattleGameMode::BattleRoyal;
+    return hasTeams
+               ? FormatText("{0}\n{1} : {2}", text, battle->Round->SelfTeamScore(), battle->Round->EnemyTeamScore())
+               : text;
+}
 void NorwendBattleResultWindow::PlayResultEffect(ResultType type) {
-    struct Look {
-        int effect, music;
-        const char* text;
-    };
-    constexpr Look kLooks[] = {{Norwend::EffectID::ColosseumWin, 120, "DIC_COLOSSEUM_WIN"},
-                               {Norwend::EffectID::ColosseumLose, 340, "DIC_COLOSSEUM_LOSE"},
-                               {Norwend::EffectID::ColosseumDraw, 140, "DIC_COLOSSEUM_DRAW"}};
-    const Look& look = kLooks[static_cast<std::size_t>(type)];
+    const Look& look = LookOf(type);
     UIUtility::SetActive(resultLabel, gameData != nullptr);
-    UIUtility::SetLabelText(resultLabel, TextOf(look.text));
+    UIUtility::SetLabelText(resultLabel, OutcomeText());
     resultEffect_.PlayOnScreen({.id = look.effect, .target = *resultEffectRoot});
     SoundManager::PlayBGM(look.music);
 }
@@ -121,6 +134,8 @@ Routine NorwendBattleResultWindow::Show() {
         co_await Phase(effectTimeLimit);
         resultEffect_.End();
         UIUtility::SetActive(resultLabel, false);
+        UIUtility::SetLabelText(outcomeLabel, OutcomeText());
+        UIUtility::SetActive(outcomeObj, true);
         UIUtility::SetActive(selfScoreView, true);
         selfScoreView->StartScoreView(result_.before_exp, result_.reward_exp, selfScores);
         co_await Phase(playerScoreTimeLimit);
@@ -149,6 +164,7 @@ void NorwendBattleResultWindow::ShowButtons(bool isOver) {
     UIUtility::SetActive(teamResultButton, gameData != nullptr);
     UIUtility::SetActive(difficultyIcon, gameData != nullptr);
     UIUtility::SetActive(simpleFinishObj, !gameData);
+    UIUtility::SetActive(returnToRoomTimeLeftLabel, gameData != nullptr);
 }
 
 void NorwendBattleResultWindow::OnFrame() {

@@ -30,10 +30,16 @@ public:
 
 private:
     enum class ResultType { Win, Lost, Draw };
+    struct Look {
+        int effect, music;
+        const char* text;
+    };
+    static const Look& LookOf(ResultType type);
     void OnFrame() override;
     ResultType TypeOf(const NorwendData::NorwendBattleGameData& game) const;
     void CloseDisplay();
     void ShowButtons(bool isOver);
+    std::string OutcomeText() const;
     void PlayResultEffect(ResultType type);
     Routine Show();
     Routine ShowSimple();
@@ -48,11 +54,12 @@ private:
     Bound<UINorwendBattleResultSelfScoreView> selfScoreView{"selfScoreView"};
     Bound<UINorwendBattleAwardView> awardView{"awardView"};
     Bound<Label> returnToRoomTimeLeftLabel{"returnToRoomTimeLeftLabel"}, gameTitleLabel{"gameTitleLabel"},
-        resultLabel{"resultLabel", Absent};
+        resultLabel{"resultLabel", Absent}, outcomeLabel{"outcomeLabel", Absent};
     Bound<UINorwendBattleDifficultyIcon> difficultyIcon{"difficultyIcon"};
     Bound<SceneObject> skipButtonRootObj{"skipButtonRootObj"}, closeButtonRootObj{"closeButtonRootObj"},
         background{"background"}, visitRootObj{"visitRootObj"}, resultEffectRoot{"resultEffectRoot"},
-        teamResultButton{"teamResultButton"}, simpleFinishObj{"simpleFinishObj", Absent};
+        teamResultButton{"teamResultButton"}, simpleFinishObj{"simpleFinishObj", Absent},
+        outcomeObj{"outcomeObj", Absent};
     Setting<std::uint32_t> effectTimeLimit{"effectTimeLimit", 5}, playerScoreTimeLimit{"playerScoreTimeLimit", 10},
         playerScoreResultTimeLimit{"playerScoreResultTimeLimit", 3},
         playerPerformanceTimeLimit{"playerPerformanceTimeLimit", 10},

@@ -75,6 +75,8 @@ void UINorwendBattleAwardView::Setup(const std::vector<Award>& awards, const Rew
     ShowRewardIcons(rewardIconCells, rewards);
     ShowRewardIcons(extralRewardIconCells, extra);
     UIUtility::SetActive(extralRewardRootObject, !extra.empty());
+    UIUtility::SetActive(awardsTitle, !groups.empty());
+    UIUtility::SetActive(rewardsTitle, !rewards.empty());
     UIUtility::SetActive(emptyObj, groups.empty() && rewards.empty() && extra.empty());
 }
 void UINorwendBattleAwardView::OnHidden() {

@@ -33,7 +33,8 @@ private:
     void OnHidden() override;
 
     Template<UINorwendBattleAwardListCell> cellTemplate{"cellTemplate"};
-    Bound<SceneObject> grid{"grid"}, extralRewardRootObject{"extralRewardRootObject"}, emptyObj{"emptyObj", Absent};
+    Bound<SceneObject> grid{"grid"}, extralRewardRootObject{"extralRewardRootObject"}, emptyObj{"emptyObj", Absent},
+        awardsTitle{"awardsTitle", Absent}, rewardsTitle{"rewardsTitle", Absent};
     BoundList<UIItemDataIcon> rewardIconCells{"rewardIconCells", 6}, extralRewardIconCells{"extralRewardIconCells", 6};
     std::vector<Ref<UINorwendBattleAwardListCell>> dsiplayingCell;
 };

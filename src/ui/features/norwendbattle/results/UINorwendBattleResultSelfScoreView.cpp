@@ -1,5 +1,7 @@
 #include "UINorwendBattleResultSelfScoreView.h"
 
+#include <algorithm>
+
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/Slider.h"
@@ -45,6 +47,7 @@ Routine UINorwendBattleResultSelfScoreView::Present(std::uint32_t before, std::u
     constexpr float waitScoreUpdateTime = 1, waitExpInCreaseTime = 3;
     std::uint64_t total = 0;
     battleScoreTotalLabel->text = "0";
+    UIUtility::SetActive(noScoreObj, std::ranges::none_of(result.scores, Counts));
     for (const auto& score : result.scores) {
         if (!Counts(score))
             continue;

@@ -31,7 +31,8 @@ private:
     void ShowExperience(std::uint64_t experience);
 
     Template<Cell> cellTemplate{"cellTemplate"};
-    Bound<SceneObject> cellGrid{"cellGrid"}, cellComingRoot{"cellComingRoot"}, expRootObj{"expRootObj"};
+    Bound<SceneObject> cellGrid{"cellGrid"}, cellComingRoot{"cellComingRoot"}, expRootObj{"expRootObj"},
+        noScoreObj{"noScoreObj", Absent};
     Bound<Label> battleScoreTotalLabel{"battleScoreTotalLabel"}, playerExpTotalLabel{"playerExpTotalLabel"},
         playerNowLvLabel{"playerNowLvLabel"}, nextLvLeftLabel{"nextLvLeftLabel"};
     Bound<ProgressBar> expProgressBar{"expProgressBar"};

@@ -118,6 +118,20 @@ TEST_F(FacilityEditTest, ANameOpensWhatItNames) {
     EXPECT_EQ(editor->SelectedFacilityObject()->SerialCode, 2u);
 }
 
+TEST_F(FacilityEditTest, OnlyWhatThePlayerMovesIsNamedMeanwhile) {
+    Look();
+    const auto &moved = *editor->floors->FindInstalled(1)->PartsUI, &other = *editor->floors->FindInstalled(2)->PartsUI;
+    TapBlock(0, 0);
+    Press("FacilitySelectedMenu.OnSelectedMenuClickMove");
+    Step(0.2f);
+    EXPECT_TRUE(moved.IsNameShown() && !other.IsNameShown());
+    EXPECT_TRUE(moved.GetObject().FindDescendant("inHandMark")->IsActive());
+    Press("FacilityMoves.OnMoveMenuCancel");
+    Step(0.2f);
+    EXPECT_TRUE(moved.IsNameShown() && other.IsNameShown());
+    EXPECT_FALSE(moved.GetObject().FindDescendant("inHandMark")->IsActive());
+}
+
 TEST_F(FacilityEditTest, ItsButtonsComeBackWhileNobodySeesThem) {
     Look();
     const auto& buttons = editor->core->FacilityCoreMenu->GetObject();

@@ -1,6 +1,7 @@
 #include "masterdata/Records.h"
 #include "models/character/AutoTrainingModel.h"
 #include "models/inventory/ItemInventoryModel.h"
+#include "models/norwend/NorwendFacilityInstallModel.h"
 #include "protocol/DispatcherClient.h"
 #include "protocol/enum_norwendfacility_effect_type.h"
 #include "tests/app/RoadGame.h"
@@ -21,7 +22,10 @@ protected:
         NetworkManager::GetInstance()->GetReceiver().A2C_push_get_norwend_talk_anima.Add(this,
                                                                                          &FacilityScenesTest::OnAnima);
         WindowManager::ShowGameMenu([](UIGameMenu& menu) { menu.OpenInterior(); });
-        EXPECT_TRUE(Until([] { return Editor() && Editor()->IsOpend() && Editor()->HasFacilityObject(kTraining); }));
+        EXPECT_TRUE(Until([] { return Editor() && Editor()->IsOpend() && Editor()->floors->displayFloor; }));
+        Editor()->floors->ChangeFloorToFacilityExist(
+            Norwend::Models::NorwendFacilityInstallModel::GetInstalledFacilitySerial(kTraining).at(0));
+        EXPECT_TRUE(Until([] { return Editor()->HasFacilityObject(kTraining); }));
     }
     static constexpr std::uint32_t kTraining =
         Norwend::Network::mission_protocol::enum_norwendfacility_effect_type::auto_training;
