@@ -171,8 +171,8 @@ private:
     void Begin(Player& player, std::uint32_t code, std::uint32_t team) {
         const auto state = player.belongings.flags[FirstSteps::kTutorials][FirstSteps::kState];
         const bool isTaught = code == kFirstBattle || code / 100 == kFirstBattle;  // the lessons are about Mosslings
-        const Fight* fight = Make(
-            player, {.code = code, .team = team, .isLesson = isTaught && FirstSteps::IsFirstBattle(state)});
+        const Fight* fight =
+            Make(player, {.code = code, .team = team, .isLesson = isTaught && FirstSteps::IsFirstBattle(state)});
         if (!fight)
             return;
         Lead(player, *fight);

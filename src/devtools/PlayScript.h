@@ -14,7 +14,7 @@ class Screen;
 //     finger                     does what the finger of a tutorial shows, or follows its line until somebody speaks
 //     call Window.OnClickBuy     a handler that has no button
 //     touch NAME                 the nearest one of that name in the world; the camera turns until he is seen.
-//                                Aboard: the facility or the companion of that name; outside: "Norwend", or a part of it
+//                                Aboard: the facility or the companion of that name; outside: "Norwend" or its part
 //     tap X Y                    in parts of the screen from its bottom left corner; the log tells how "press" names it
 //     drag X Y X2 Y2
 //     drag Window.NAME X2 Y2     from what bears the name
