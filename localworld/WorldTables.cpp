@@ -74,6 +74,12 @@ WorldFiles TablesForPlayers() {
         for (auto& [code, event] : tables.at("PartialData").at("EventMapTable").items())
             for (auto& place : event.at("mapDataList"))
                 event["endTime"] = place["endTime"] = Midnight(end + std::chrono::days(1));
+        for (auto& [code, offer] : tables.at("ShopTabLineUpItemTable").items())
+            if (offer.contains("expiredAt"))
+                offer["expiredAt"] = EndOfSeason() / 1000;
+        for (auto& conversion : tables.at("PartialData2").at("ItemAutoConvertTable"))
+            if (conversion.at("convertDate") > Midnight(end))
+                conversion["convertDate"] = Midnight(end);
         RepeatBosses(tables.at("DailyBossScheduleTable"));
         for (auto& legend : tables.at("PartialData").at("LegendaryBossScheduleTable"))
             legend["endAt"] = EndOfSeason() / 1000;

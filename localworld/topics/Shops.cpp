@@ -39,7 +39,7 @@ private:
         std::vector<shopitem_struct> items;
         for (const auto& row : rows)
             items.push_back({row->shopItemCode, row->shopHistoryCode, Bought(player, *row), row->unsellable,
-                             row->activateAt, row->expiredAt});
+                             row->activateAt, row->expiredAt ? EndOfSeason() / 1000 : 0});
         return items;
     }
     void OnShop(Player& player, std::uint32_t code) {

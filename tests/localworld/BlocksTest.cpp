@@ -148,6 +148,16 @@ TEST_F(BlocksTest, HeroesMayBeAmongTheEnemies) {
     EXPECT_EQ(stranger->baseinformation.level, 9u);
 }
 
+TEST_F(BlocksTest, WhereNobodyIsPlacedAnyMoreNoFileOfTheBattleStays) {
+    const auto folder = BlockEvents::FolderOfBattle(1003);
+    BlockEventData enemy;
+    enemy.Type = BlockEventType::BATTLE;
+    BlockEvents::Save(folder, {enemy});
+    EXPECT_EQ(BlockEvents::Load(folder).size(), 1u);
+    BlockEvents::Save(folder, {});
+    EXPECT_FALSE(std::filesystem::exists(folder.parent_path()));
+}
+
 TEST_F(BlocksTest, AMapThatNobodyHasColouredCarriesEverybody) {
     constexpr std::uint32_t kMap = 4;
     const auto map = FirstRow(LocalWorld::WorldTables().MapTable, &NorwendData::MapInfo::id, kMap);

@@ -6,6 +6,7 @@
 #include "battle/norwend/NorwendBattleInput.h"
 #include "battle/norwend/NorwendBattleTuning.h"
 #include "battle/norwend/characters/NorwendBattleBattleData.h"
+#include "battle/norwend/characters/NorwendBattleFieldCharacterController.h"
 #include "battle/norwend/characters/NorwendBattleFieldCharacters.h"
 #include "core/LayerUtility.h"
 #include "engine/Physics.h"
@@ -55,9 +56,11 @@ void NorwendBattleCameraControl::AttachInputControlEvent() {
 void NorwendBattleCameraControl::InitializeShakeController() {
     const auto battle = NorwendBattleManager::GetInstance();
     damage_.End();
-    if (battle && battle->SelfBattleCharacter)
-        damage_.Add(battle->SelfBattleCharacter->onSelfNorwendDamaged, this,
-                    &NorwendBattleCameraControl::OnSelfDamaged);
+    const auto self = battle ? battle->SelfBattleCharacter : nullptr;
+    if (self)
+        damage_.Add(self->onSelfNorwendDamaged, this, &NorwendBattleCameraControl::OnSelfDamaged);
+    if (self && self->BattleCharacterController)
+        damage_.Add(self->BattleCharacterController->onBumped, this, &NorwendBattleCameraControl::OnSelfBumped);
 }
 
 // ---- Where it is, and what it looks at
@@ -221,6 +224,13 @@ void NorwendBattleCameraControl::OnSelfFired(const NorwendData::NorwendBattleSki
         return;
     const float side = Random::Range(-10, 10) < 1 ? -1 : 1;
     recoilRoll_ = std::min(recoilRoll_ + skill.fireRecoil * side * 2, fire_recoil_z_step_max);
+}
+void NorwendBattleCameraControl::OnSelfBumped() {
+    constexpr float kMagnitude = 0.2f, kSeconds = 0.25f;
+    if (shakeLeft_ > 0)
+        return;
+    shakeMagnitude_ = kMagnitude;
+    shakeLeft_ = kSeconds;
 }
 void NorwendBattleCameraControl::OnSelfDamaged(Vector3, std::uint32_t damage) {
     constexpr float max_damage_shake_value_rate = 0.3f, max_damage_shake_magnitude = 0.85f,

@@ -29,6 +29,7 @@ private:
     void UpdateCameraPositionOnFreeWatch(float forward, float right);
     void OnSelfFired(const NorwendData::NorwendBattleSkillData& skill);
     void OnSelfDamaged(Vector3 from, std::uint32_t damage);
+    void OnSelfBumped();
 
     bool IsFollowing() const;
     float HeadingBehindTarget() const;

@@ -441,7 +441,14 @@ BlockEvents::Entries BlockEvents::Load(const std::filesystem::path& folder) {
             std::ranges::move(Read(Files::Read(folder / name), type), std::back_inserter(all));
     return all;
 }
+// An empty file says that a block is empty, whatever others of its number have. Of a battle it would say nothing.
 void BlockEvents::Save(const std::filesystem::path& folder, const Entries& entries) {
+    if (entries.empty() && folder.parent_path() == FolderOfBattle(0).parent_path()) {
+        std::error_code ignored;
+        std::filesystem::remove_all(folder, ignored);
+        std::filesystem::remove(folder.parent_path(), ignored);  // only if no other battle has any
+        return;
+    }
     std::filesystem::create_directories(folder);
     for (const auto& file : kFiles) {
         const auto type = file.first;

@@ -111,6 +111,31 @@ static Ray BehindFadedScenery(const Ray& ray) {
     return seen ? Ray{seen->point - ray.direction * kStep, ray.direction} : ray;
 }
 
+// A quest whose place he has reached is no goal of the next walk.
+static AutoMoveModel& NewWalk() {
+    auto& way = AutoMoveModel::Get();
+    if (!way.IsAutoMoving())
+        way.SetAutoQuestId(std::nullopt);
+    return way;
+}
+
+// The lights of a passage have no bodies: behind them the finger would only find water or the sky. Who looks out of the
+// passage means what lies beyond it.
+static std::optional<Vector3> TouchedPassage(const Ray& ray, const SceneObject& self) {
+    const auto solid = Physics::Raycast(ray, Physics::kEndless, LayerUtility::MapCollision | kPeople);
+    for (const RaycastHit& hit : Physics::RaycastAll(ray, Physics::kEndless, LayerUtility::Default.Mask())) {
+        if ((solid && hit.distance > solid->distance) || hit.distance < Distance(ray.origin, self.Position()))
+            continue;
+        for (const auto& location : BlockManager::GetInstance()->ActiveEventLocationList)
+            if (location->IsOpen(Network::mission_protocol::enum_event_type::effect) &&
+                EffectID::IsWarpEffectID(location->Argument(0)) && location->rectInfo.gameObj == &hit.GetObject()) {
+                const auto ground = Places::Below(hit.GetObject().Position());
+                return ground ? ground->point : hit.GetObject().Position();
+            }
+    }
+    return std::nullopt;
+}
+
 void SelfMovement::OnScreenTapped(SceneObject* ui, Vector2 position) {
     if (!field_.Self || !field_.Self->IsSendMoveEnable())
         return;
@@ -126,7 +151,9 @@ void SelfMovement::OnScreenTapped(SceneObject* ui, Vector2 position) {
     if (!camera)
         return;
     const Ray ray = BehindFadedScenery(camera->Get<Camera>().ScreenPointToRay(position));
-    if (const auto behind = BehindFaded(ray))
+    if (const auto passage = TouchedPassage(ray, field_.Self->GetObject()))
+        NewWalk().RequestAutoMove(*passage, false);
+    else if (const auto behind = BehindFaded(ray))
         Touch(behind->GetObject(), behind->point);
     else
         InputMove(ray, kPeople, true);
@@ -187,14 +214,6 @@ std::vector<Vector3> SelfMovement::ChangeRoute(Vector3 point) {
         return {};
     FieldNotices::ShowMenuNotice("DIC_MENU_NOTIFICATION_AUTOMOVE_STOP_OVER_SET");
     return way.PointList;
-}
-
-// A quest whose place he has reached is no goal of the next walk.
-static AutoMoveModel& NewWalk() {
-    auto& way = AutoMoveModel::Get();
-    if (!way.IsAutoMoving())
-        way.SetAutoQuestId(std::nullopt);
-    return way;
 }
 
 void SelfMovement::Touch(SceneObject& touched, Vector3 point) {

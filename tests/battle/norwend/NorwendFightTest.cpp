@@ -20,6 +20,9 @@ using UpdateType = enum_norwendbattle_object_update_type;
 
 // One who fights on a plain, driven by this client.
 class NorwendFightTest : public ServerGame {
+public:
+    void OnBumped() { ++bumps; }
+
 protected:
     NorwendFightTest()
         : ServerGame(R"({"NorwendBattleSkilltable": {
@@ -64,7 +67,7 @@ protected:
     NorwendBattleBattleData& norwend = InWorld<NorwendBattleBattleData>();
     NorwendBattleFieldCharacterController& fighter = norwend.GetObject().Add<NorwendBattleFieldCharacterController>();
     std::vector<std::uint32_t> reports;
-    int shots = 0;
+    int shots = 0, bumps = 0;
 };
 
 TEST_F(NorwendFightTest, ItDrivesAndTellsTheOthers) {
@@ -97,6 +100,22 @@ TEST_F(NorwendFightTest, ATentInItsWayLiesFlatUntilItHasPassed) {
     Wait(1);
     EXPECT_EQ(tent.LocalScale().y, 1);
     EXPECT_TRUE(tent.Get<CapsuleCollider>().IsEnabled());
+}
+
+TEST_F(NorwendFightTest, ATreeInItsWayIsFeltOnceForEachRun) {
+    auto& tree = scene.Root().AddChild("Tree");
+    tree.layer = Norwend::Zoz::LayerUtility::MapHit.Layer();
+    tree.SetPosition({0, 0, 8});
+    tree.Add<CapsuleCollider>().height = 3;
+    fighter.onBumped.Add(this, &NorwendFightTest::OnBumped);
+    Steer(1, 1);
+    EXPECT_EQ(bumps, 0);
+    Steer(1, 4);
+    EXPECT_LT(Place().z, 8);
+    EXPECT_EQ(bumps, 1);
+    Steer(-1, 2);
+    Steer(1, 4);
+    EXPECT_EQ(bumps, 2);
 }
 
 TEST_F(NorwendFightTest, ItJumpsAndLands) {

@@ -11,6 +11,7 @@
 #include "core/NetworkManager.h"
 #include "engine/CharacterController.h"
 #include "engine/ComponentType.h"
+#include "engine/Time.h"
 #include "masterdata/Records.h"
 #include "protocol/enum_norwendbattle_object_update_type.h"
 #include "protocol/norwendbattle_baseinformation_struct.h"
@@ -128,15 +129,35 @@ void NorwendBattleFieldCharacterController::OnFrame() {
     constexpr float lowest_height = -100;
     if (!BattleData)
         return;
-    if (drive_ == Drive::Local)
+    if (drive_ == Drive::Local) {
+        const Vector3 before = Here();
         UpdateTransform();
-    else if (drive_ == Drive::Remote)
+        FeelObstacle((Here() - before).Flat());
+    } else if (drive_ == Drive::Remote) {
         UpdateTransformRemote();
+    }
     OnUpdateState();
     if (Here().y < lowest_height)
         ResetPosition();
     if (groundPos_ && Here().y < groundPos_->y)
         GetObject().SetPosition(*groundPos_);
+}
+
+// Whoever goes on pushing feels it once.
+void NorwendBattleFieldCharacterController::FeelObstacle(Vector3 moved) {
+    constexpr float kSlowest = 2, kLost = 0.5f, kPause = 0.5f, kSoft = 0.6f, kDull = 0.5f;
+    const Vector3 speed = worldSpeed_.Flat();
+    const bool isStopped = IsGroundActionLevel() && speed.Length() > kSlowest &&
+                           Dot(moved, speed) < speed.SquaredLength() * Time::Delta() * kLost;
+    if (!isStopped) {
+        freeFor_ += Time::Delta();
+        return;
+    }
+    if (std::exchange(freeFor_, 0.0f) < kPause)
+        return;
+    onBumped.Raise();
+    if (BattleData->IsSelf())
+        SoundManager::OneShotSE(::Sound::SEID::NorwendBattleSelfDamage, {}, "Bump", kSoft, kDull);
 }
 
 void NorwendBattleFieldCharacterController::OnUpdateState() {

@@ -83,11 +83,15 @@ void UIFieldMenu::FollowNews() {
         for (auto* news : badges->NewsOfMenu())
             Follow(*news, &UIFieldMenu::UpdateMenuBadge);
 }
-// New players have yet to learn of it.
+// New players have yet to learn of it. As the way home it belongs to the game menu: no finger reaches it behind a window
+// that has taken the menu's place.
 void UIFieldMenu::UpdateGameMenuButton() {
     using Norwend::Models::UserFlagKey;
-    gameMenuButton->SetActive(!Norwend::Models::UserFlagModel::GetCategory(UserFlagKey::CategoryMenuItem)
-                                   ->GetFlag(UserFlagKey::IndexMenuItemFieldMenuButton));
+    const bool isUnknown = Norwend::Models::UserFlagModel::GetCategory(UserFlagKey::CategoryMenuItem)
+                               ->GetFlag(UserFlagKey::IndexMenuItemFieldMenuButton);
+    const auto menu = WindowManager::GetWindow(WindowIndex::GameMenu);
+    const bool isCovered = isChangedHomeButton_ && (!menu || !menu->IsOpen() || menu->IsTemporarilyHidden());
+    gameMenuButton->SetActive(!isUnknown && !isCovered);
 }
 void UIFieldMenu::OnAchievedBeginnerMission() {
     beginnerMissionNotification->Setup();
@@ -214,6 +218,7 @@ void UIFieldMenu::SwitchHomeButton(bool isHomeButton) {
     const bool isHome = isHomeButton && Norwend::Models::CurrentFieldMode() == FieldMode::Normal;
     homeMark->SetActive(isHome);
     menuMark->SetActive(!isHome);
+    UpdateGameMenuButton();
 }
 void UIFieldMenu::UpdateSubScriptionBadge() {
     subscriptionBuff->UpdateBadge();

@@ -49,6 +49,7 @@ public:
     void OnClickRaid();
     void TransitionToFacilityEdit();  // the editor of the Norwend's facilities takes its place
     void UpdateSubScriptionBadge();
+    void UpdateGameMenuButton();
     void ChangeUiFieldScale(bool isSmall);
     void ChangeMiniMapScale(bool isSmall);
 
@@ -68,7 +69,6 @@ private:
     void OnUpdateMenu(Norwend::Models::MenuSettingsModel&) { ShowMode(); }
     void ShowMode();
     void OnUpdateFlags(Norwend::Models::UserFlagCategory&) { UpdateGameMenuButton(); }
-    void UpdateGameMenuButton();
     void UpdateMenuBadge();
     void FollowNews();
     void OnDramaFinished(std::uint32_t index);

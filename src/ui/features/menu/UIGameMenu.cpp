@@ -38,6 +38,7 @@
 #include "ui/features/colosseum/UIColosseumPopupMenuWindow.h"
 #include "ui/features/drama/UIDrama.h"
 #include "ui/features/hud/UIFieldMarks.h"
+#include "ui/features/hud/UIFieldMenu.h"
 #include "ui/features/hud/UINorwendAlertDuvar.h"
 #include "ui/features/hud/WeeklyReminders.h"
 #include "ui/features/inventory/InventoryActions.h"
@@ -223,6 +224,8 @@ void UIGameMenu::ShowPart(int part, bool on) {
         default:
             SetCurrentMainWindowActive(on);
             TemporirityDisplay(on);
+            if (const auto field = WindowManager::GetWindow<UIFieldMenu>(WindowIndex::FieldMenu))
+                field->UpdateGameMenuButton();
     }
 }
 

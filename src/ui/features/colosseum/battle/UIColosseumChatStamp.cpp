@@ -44,12 +44,19 @@ void UIColosseumChatStampMessage::OnFrame() {
 void UIColosseumChatStamp::Initialize() {
     const auto manager = ColosseumManager::GetInstance();
     Follow(manager->OnUpdateChatStamp, &UIColosseumChatStamp::UpdateChatMessage);
+    Follow(manager->OnBattleResult, &UIColosseumChatStamp::OnBattleResult);
     chatStampButton->SetActive(manager->Role() == ColosseumManager::Viewer::Player);
     chatStampWindow->SetActive(false);
     playersChatStampMessage->GetObject().SetActive(false);
     enemysChatStampMessage->GetObject().SetActive(false);
     isMute_ = !Config::GetGameConfig().IsLookDuelStamp.value();
     ShowMute();
+}
+
+// What was sent last is still seen behind the result.
+void UIColosseumChatStamp::OnBattleResult() {
+    chatStampButton->SetActive(false);
+    chatStampWindow->SetActive(false);
 }
 
 void UIColosseumChatStamp::OnClickChatStampButton() {

@@ -25,6 +25,7 @@ public:
     void Initialize();
 
 private:
+    void OnBattleResult();
     void OnClickChatStampButton();
     void OnCloseChatStampWindow();
     void OnClickStamp();
