@@ -6,6 +6,7 @@
 #include "direction/cameras/PostEffectCamera.h"
 #include "direction/events/EventSceneManager.h"
 #include "engine/Animation.h"
+#include "engine/Box.h"
 #include "engine/ComponentType.h"
 #include "engine/Interface.h"
 #include "engine/Label.h"
@@ -15,6 +16,7 @@
 #include "engine/Time.h"
 #include "engine/Toggle.h"
 #include "engine/Until.h"
+#include "engine/Upright.h"
 #include "engine/Utf8.h"
 #include "field/scene/FieldDramas.h"
 #include "field/scene/FieldManager.h"
@@ -210,6 +212,18 @@ void UIDrama::Open() {
     CommonDialogManager::ForceClose();
     Prepare();
     WindowBase::Open();
+    PlaceButtons();
+}
+
+// On an upright screen below the balloons, which keep to its middle: a tablet has less room there than a phone.
+void UIDrama::PlaceButtons() {
+    constexpr float kUsual = 360, kLeast = 8, kBelowMiddle = 586;
+    const auto* screen = InterfaceRoot::Above(GetObject());
+    if (!buttonCorner || !screen)
+        return;
+    buttonCorner->margin = {buttonCorner->margin->x,
+                            Maths::Clamp(screen->Size().y / 2 - kBelowMiddle, kLeast, kUsual)};
+    Box::ContentChanged(buttonCorner->GetObject());
 }
 
 void UIDrama::Prepare() {

@@ -11,6 +11,7 @@ class Animation;
 class Label;
 class Sprite;
 class Toggle;
+class Upright;
 class UIDrama;
 class UIDramaHistory;
 class UIDramaPart;
@@ -68,6 +69,7 @@ private:
     void StartDrama(std::int32_t index);  // another scene of the same code
     void Finish();
     void EndDrama();
+    void PlaceButtons();
     void Prepare();
     void FitScreen();
     void MakeRoom(bool isAsked);
@@ -95,6 +97,7 @@ private:
         dramaSkipObject{"dramaSkipObject"}, dramaAutoObject{"dramaAutoObject"}, historyOpenButton{"historyOpenButton"},
         oldTaleObject{"oldTaleObject"}, headlineObject{"headlineObject"}, objUIArea{"objUIArea"};
     Bound<Label> headlineLabel{"headlineLabel"};
+    Bound<Upright> buttonCorner{"buttonCorner", Absent};
     Bound<Sprite> filterSprite{"filterSprite"}, dramaAutoButtonSprite{"dramaAutoButtonSprite"};
     Bound<Toggle> dramaAutoToggle{"dramaAutoToggle"};
     Bound<Animation> environmentAnimation{"environmentAnimation"}, flashAnimation{"flashAnimation"},
