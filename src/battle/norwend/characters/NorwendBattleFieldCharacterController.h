@@ -25,7 +25,7 @@ public:
     bool IsLockedOn = false;      // the player aims at it
     bool IsDisabledHate = false;  // whom the computer drives lets it be
     Event<> onAdsModeStart, onADSModeOn, onADSModeOff, onRevival;
-    Event<> onBumped;  // into something that doesn't yield
+    Event<> onBumped;                  // into something that doesn't yield
     Event<std::uint64_t> onCharaDead;  // raised by whoever hears when it will be back
 
     // ---- What it does. A request takes place with the next frame, unless something more important goes on; a forced
@@ -117,7 +117,7 @@ private:
     float fallVelocity_ = 0;   // metres a second, downwards
     float floatVelocity_ = 0;  // metres in this frame, upwards
     float flowingTime_ = 0;
-    float freeFor_ = 0;  // seconds since something was in its way
+    float freeFor_ = 0;         // seconds since something was in its way
     int groundTouchLevel_ = 0;  // 0: in the air, 1: nearly down, 3: on the ground
     float requestingRotation_ = 0, reportedYaw_ = 0, reportTimeLeft_ = 0;
 

@@ -221,8 +221,7 @@ void UIDrama::PlaceButtons() {
     const auto* screen = InterfaceRoot::Above(GetObject());
     if (!buttonCorner || !screen)
         return;
-    buttonCorner->margin = {buttonCorner->margin->x,
-                            Maths::Clamp(screen->Size().y / 2 - kBelowMiddle, kLeast, kUsual)};
+    buttonCorner->margin = {buttonCorner->margin->x, Maths::Clamp(screen->Size().y / 2 - kBelowMiddle, kLeast, kUsual)};
     Box::ContentChanged(buttonCorner->GetObject());
 }
 

@@ -83,8 +83,8 @@ void UIFieldMenu::FollowNews() {
         for (auto* news : badges->NewsOfMenu())
             Follow(*news, &UIFieldMenu::UpdateMenuBadge);
 }
-// New players have yet to learn of it. As the way home it belongs to the game menu: no finger reaches it behind a window
-// that has taken the menu's place.
+// New players have yet to learn of it. As the way home it belongs to the game menu: no finger reaches it behind a
+// window that has taken the menu's place.
 void UIFieldMenu::UpdateGameMenuButton() {
     using Norwend::Models::UserFlagKey;
     const bool isUnknown = Norwend::Models::UserFlagModel::GetCategory(UserFlagKey::CategoryMenuItem)
