@@ -32,6 +32,10 @@ Player::Player(std::uint32_t id, Accounts& accounts) : id(id), accounts_(account
     auto& learnt = belongings.flags[FirstSteps::kTutorials];
     if (!learnt.contains(FirstSteps::kDuels))
         learnt[FirstSteps::kDuels] = learnt[FirstSteps::kState] == FirstSteps::kAll || !colosseum.history.empty();
+    // Nor what has to be opened to see the banners of events: they came with parties.
+    auto& menu = belongings.flags[FirstSteps::kMenuItems];
+    if (!menu.contains(FirstSteps::kEventBanners))
+        menu[FirstSteps::kEventBanners] = !menu[FirstSteps::kParties];
     ShowFigure();
     told_ = belongings.inventory;
 }
