@@ -164,7 +164,7 @@ Player& Players::Find(std::uint32_t id) {
             if (id && newcomersArePoor) {
                 LeaveToNewcomer(belongings);
                 for (const auto& opening : FirstSteps::kOpenings)
-                    belongings.flags[FirstSteps::kMenuItems][opening.flag] = !opening.open;
+                    belongings.flags[opening.category][opening.flag] = !opening.open;
                 for (const std::uint64_t page : FirstSteps::kPages)
                     belongings.flags[FirstSteps::kMenuItems][page] = 1;
             }
