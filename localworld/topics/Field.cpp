@@ -305,7 +305,7 @@ private:
                 const auto fought = player.fought.find(one.baseinformatin.objectid);
                 const bool isGone = (one.baseinformatin.type == enum_baseobject_type::monstercharacter && isHere &&
                                      IsNear(one, here)) ||
-                                    (fought != player.fought.end() && Clock::now() < fought->second + kAbsence);
+                                    (fought != player.fought.end() && SteadyClock::now() < fought->second + kAbsence);
                 if (isGone && isHere)
                     hidden.push_back(one);
                 return isGone;
@@ -538,7 +538,7 @@ private:
         constexpr std::chrono::minutes kGrowth{5};
         const auto& all = gathered_[player.id];
         const auto found = all.find(place);
-        return found != all.end() && Clock::now() < found->second + kGrowth;
+        return found != all.end() && SteadyClock::now() < found->second + kGrowth;
     }
     void Gather(Player& player, const Blocks::BlockEventData& place) {
         const Place& here = PlaceOf(player);
@@ -547,13 +547,13 @@ private:
             WorldTables().PartialData2->FieldMaterialRewardTable.Find(static_cast<std::uint32_t>(place.TableID));
         if (!row || IsGathered(player, key))
             return;
-        gathered_[player.id][key] = Clock::now();
+        gathered_[player.id][key] = SteadyClock::now();
         const std::uint32_t count = row->itemCountMax;
         player.belongings.Give(row->itemCode, count);
         player.sender.A2C_get_field_material(0, row->itemCode, {count, 0});
         player.sender.A2C_block_eventlocation_active({{static_cast<std::uint32_t>(place.UniqueID), false}});
     }
-    std::map<std::uint32_t, std::map<Growing, Clock::time_point>> gathered_;  // by player
+    std::map<std::uint32_t, std::map<Growing, SteadyClock::time_point>> gathered_;  // by player
 
     void Lead(Player& player, std::uint32_t area) {
         Leave(player);
@@ -598,7 +598,7 @@ private:
         std::uint32_t area = 0, block = 0;
         rest >> area >> block;
         if (Blocks::RowOf(area, block))
-            for (Player* player : players.Connected())
+            for (Player* player : players.InField())
                 Travel(*player, area, block);
     }
     void MoveThereAndBack(std::istream& rest) {
