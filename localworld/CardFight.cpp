@@ -61,12 +61,21 @@ static colosseum_characterinformation_struct CharacterOf(const Player* owner, st
     return character;
 }
 
+void CardFight::Rate(Side& side, std::uint32_t score) {
+    auto& info = side.data.playerinfo;
+    info.score = info.matchingrate = score;
+    info.highest_rank = 1;
+    for (const auto& [id, rank] : WorldTables2().ColosseumRankTable.Find(1))
+        if (rank->requiredPoint <= score)
+            info.highest_rank = std::max(info.highest_rank, id);
+}
+
 // Places without anybody are filled with characters that the colosseum lends.
 CardFight::Side CardFight::MakeSide(const Player* player, std::uint32_t account, const std::string& name,
                                     const Codes& deck) {
     Side side{.player = player};
-    side.data.playerinfo = {.account_id = account, .name = name, .score = 1240, .matchingrate = 1240, .honor = 300};
-    side.data.playerinfo.highest_rank = 3;
+    side.data.playerinfo = {.account_id = account, .name = name, .honor = 300};
+    Rate(side, 1240);
     const auto& lent = WorldTables().PartialData->ColosseumSelectableTeamTable;
     std::size_t next = 0;
     for (std::uint32_t slot = 1; slot <= 10; ++slot) {
@@ -102,11 +111,19 @@ void CardFight::Dress(Side& side) {
     }
 }
 
+// Those who lead the list have more points than he meets at first.
+static const Resident& RivalAt(std::uint32_t score) {
+    constexpr std::uint32_t kBest = 1260, kStep = 40;
+    return score < kBest ? kGuildPeople[score / kStep % std::size(kGuildPeople)] : kResidents[1];
+}
+
 CardFight::CardFight(Player& player, const Setting& setting, const Codes& deck, After after)
     : Melee(player, std::move(after)), setting_(setting), startDate_(Now()) {
     players_.clear();  // he enters as all others do
+    const std::uint32_t score = player.colosseum.standings[setting.seasonid].score;
+    const Resident& rival = RivalAt(score);
     sides_ = {MakeSide(nullptr, kResidents[0].id, kResidents[0].name, kStrangers),
-              MakeSide(nullptr, kResidents[1].id, kResidents[1].name, kStrangers)};
+              MakeSide(nullptr, rival.id, rival.name, kStrangers)};
     Dress(Of(kTheirs));
     if (setting.colosseum_type == enum_colosseum_type::npcbattle)
         Invite(setting.target_account_id);
@@ -114,7 +131,7 @@ CardFight::CardFight(Player& player, const Setting& setting, const Codes& deck, 
         member && setting.colosseum_type == enum_colosseum_type::guild)
         Dress(Of(kTheirs) = MakeSide(nullptr, member->id, member->name, kStrangers));
     else if (setting.colosseum_type != enum_colosseum_type::npcbattle)
-        Match(player.colosseum.standings[setting.seasonid].score);
+        Match(score);
     Enter(player, setting.battletype != enum_colosseum_battletype::battle, deck);
     if (setting.colosseum_type != enum_colosseum_type::npcbattle)  // those have their own
         for (std::size_t card = 0; card < Of(kTheirs).data.characters.size(); ++card)
@@ -124,12 +141,7 @@ CardFight::CardFight(Player& player, const Setting& setting, const Codes& deck, 
 void CardFight::Match(std::uint32_t score) {
     constexpr std::uint32_t kAhead = 20, kMaster = 1000;
     constexpr std::uint64_t kWeakest = 55;  // percent
-    auto& info = Of(kTheirs).data.playerinfo;
-    info.score = info.matchingrate = score + kAhead;
-    info.highest_rank = 1;
-    for (const auto& [id, rank] : WorldTables2().ColosseumRankTable.Find(1))
-        if (rank->requiredPoint <= info.score)
-            info.highest_rank = std::max(info.highest_rank, id);
+    Rate(Of(kTheirs), score + kAhead);
     const std::uint64_t percent = kWeakest + (100 - kWeakest) * std::min(score, kMaster) / kMaster;
     Of(kTheirs).strength = static_cast<float>(percent) / 100;
     for (auto& one : Of(kTheirs).data.characters)
@@ -156,7 +168,7 @@ void CardFight::Enter(Player& player, bool watches, const Codes& deck) {
     players_.push_back(&player);
     if (team) {
         Of(team) = MakeSide(&player, player.id, player.ShownName(), deck);
-        Of(team).data.playerinfo.score = player.colosseum.standings[setting_.seasonid].score;
+        Rate(Of(team), player.colosseum.standings[setting_.seasonid].score);
     }
     battle_initialize_base_struct battle;
     battle.instanceid = 1;

@@ -75,6 +75,7 @@ private:
     void Match(std::uint32_t score);
     static Side MakeSide(const Player* player, std::uint32_t account, const std::string& name, const Codes& deck);
     static void Dress(Side& side);
+    static void Rate(Side& side, std::uint32_t score);
     void TellSides(const Seat& seat);
     void TellTime();
     void Begin();

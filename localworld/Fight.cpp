@@ -92,6 +92,8 @@ Waves WavesOf(std::uint32_t battle, const std::vector<Placed>& entries) {
     return waves;
 }
 
+constexpr std::int32_t kLessonBlows = 4;  // as hard as usual, so that there are wounds to heal
+
 }  // namespace
 
 Fight::Fight(Player& player, FightPlan wanted, After after, std::uint32_t owner)
@@ -117,6 +119,8 @@ Fight::Fight(Player& player, FightPlan wanted, After after, std::uint32_t owner)
         for (const Enemy& member : members) {
             const auto mob = WorldTables().MobTable.Find(member.code);
             Fighter monster{.id = nextId_++, .team = kTheirs, .code = member.code, .attack = kUsualAttack / 8 + 1};
+            if (plan.isLesson)
+                monster.attack *= kLessonBlows;
             // Three to six heroes need half a minute for all of them. Beginners hit less hard, and so the weakest ones
             // have half as much.
             const double strength = std::min(0.3 + 0.06 * member.level, 1.0);
@@ -302,7 +306,14 @@ void Fight::Order(std::uint32_t playerId, const battle_move_speed_struct& order)
     everybody_.A2C_battle_update_playerorder({{hero->id, hero->target != 0, hero->target, {}, true}});
 }
 void Fight::EndLesson() {
-    leastHp_ = 0;
+    if (!std::exchange(leastHp_, 0))
+        return;
+    for (auto& [id, one] : fighters_)
+        if (one.team == kTheirs)
+            one.attack /= kLessonBlows;
+    for (auto& wave : waves_)
+        for (Fighter& one : wave)
+            one.attack /= kLessonBlows;
 }
 void Fight::UseSkill(std::uint32_t playerId, std::uint32_t hero, std::uint64_t skill, std::uint32_t target,
                      const Place& place) {

@@ -364,11 +364,11 @@ public:
     Event<Player&, const FightPlan&> OnFight;  // and into a battle (Fight.h)
     // The same into one that somebody else has begun.
     Event<Player&, std::uint32_t, const Norwend::Network::mission_protocol::battleformation_struct&> OnJoinFight;
-    Event<Player&> OnLogin;          // he comes from the title
-    Event<Player&> OnHurry;          // what is learnt aboard will be done sooner
-    Event<Player&> OnLearntToFight;  // his first battle is a real one from now on
-    Event<Player&> OnFigure;         // he looks different: all who see him are shown that
-    Event<Player&> OnNorwendBattle;  // he has come to the server where Norwends fight
+    Event<Player&> OnLogin;                  // he comes from the title
+    Event<Player&> OnHurry;                  // what is learnt aboard will be done sooner
+    Event<Player&> OnLearntToFight;          // his first battle is a real one from now on
+    Event<Player&, std::uint32_t> OnFigure;  // that character of his looks different: who sees him is shown that
+    Event<Player&> OnNorwendBattle;          // he has come to the server where Norwends fight
 
 private:
     std::map<std::uint32_t, std::unique_ptr<Player>> players_;

@@ -349,7 +349,7 @@ private:
         if (character)
             character->avatar.at(enum_avatar_index::uniform) = costume;
         player.sender.A2C_response_costume_equip(character ? 0 : kUnknown, serial, costume);
-        ShowInField(player, serial);
+        players.OnFigure.Raise(player, serial);
     }
     void OnAvatar(Player& player, std::uint32_t serial, const std::vector<std::uint64_t>& avatar) {
         auto* character = player.belongings.FindCharacter(serial);
@@ -357,11 +357,7 @@ private:
         if (character && isWhole)
             character->avatar = avatar;
         player.sender.A2C_response_update_avatar(character && isWhole ? 0 : kUnknown, serial, avatar);
-        ShowInField(player, serial);
-    }
-    void ShowInField(Player& player, std::uint32_t serial) {
-        if (player.Walker().serial == serial)
-            players.OnFigure.Raise(player);
+        players.OnFigure.Raise(player, serial);
     }
     void OnName(Player& player, std::uint32_t serial, const std::string& name) {
         auto* character = player.belongings.FindCharacter(serial);

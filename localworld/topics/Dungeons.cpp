@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "localworld/Blocks.h"
 #include "localworld/Costs.h"
 #include "localworld/Rankings.h"
 #include "localworld/Residents.h"
@@ -22,7 +23,8 @@ namespace LocalWorld {
 using namespace Norwend::Network::mission_protocol;
 
 // Dungeons that players enter through a room. Somebody of this world comes along, finds the boss and fights it, slowly:
-// each battle that a player wins there counts for more.
+// each battle that a player wins there counts for more. The last blow is left to the players: who wins a battle against
+// the boss itself has beaten it for everybody.
 class Dungeons : public Topic {
     static const auto& Table() { return WorldTables().PartialData->InstanceDungeonTable; }
 
@@ -145,9 +147,9 @@ private:
     instancedungeon_information_struct Information(const Room& room) const {
         return {room.id, room.password, room.isFound, room.bossHp};
     }
-    // Whoever waits alone in one whose time is up begins anew.
+    // The time of those who wait alone begins with their first guest.
     void Renew(Room& room) {
-        if (room.limit < Now() && PlayersIn(room).empty())
+        if (PlayersIn(room).empty())
             room.limit = Now() + room.dungeon->limitTime * 1000ull;
     }
     // Those of a dungeon that pass, at most so many.
@@ -227,8 +229,12 @@ private:
         return refusal;
     }
     void GoIn(Player& player, std::uint32_t refusal) {
-        if (!refusal)
-            players.OnLead.Raise(player, RoomOf(player)->dungeon->areaCode);
+        if (refusal)
+            return;
+        const Room& room = *RoomOf(player);
+        if (room.beatenAt)
+            HideBoss(player, room);
+        players.OnLead.Raise(player, room.dungeon->areaCode);
     }
     void OnCreate(Player& player, const instancedungeon_create_struct& wish, std::uint32_t autoMatching,
                   const Team& team) {
@@ -300,7 +306,7 @@ private:
         TellOthers(*room, player, Describe(member));
         if (room->dungeon->bossCode)
             Later(4, room->id, &Dungeons::Accompany);
-        Later(static_cast<double>(room->limit - Now()) / 1000, room->id, &Dungeons::End);
+        Later(static_cast<double>(room->limit - Now()) / 1000, room->id, &Dungeons::EndInTime);
     }
     void TellOthers(const Room& room, const Player& player, const instancedungeon_account_data_struct& account) {
         for (Player* other : PlayersIn(room))
@@ -337,20 +343,45 @@ private:
         Later(kBetweenBlows, room.id, &Dungeons::Hit);
     }
     static constexpr double kBetweenBlows = 5;
+    static constexpr float kLastBlow = 0.2f;
     void Hit(Room& room) {
-        if (!room.isFound || room.bossHp <= 0)
+        if (!room.isFound || room.bossHp <= kLastBlow)
             return;
-        Hit(room, Finder(room), 0.04f);
-        if (room.bossHp > 0)
-            Later(kBetweenBlows, room.id, &Dungeons::Hit);
+        Weaken(room, Finder(room), 0.04f);
+        Later(kBetweenBlows, room.id, &Dungeons::Hit);
+    }
+    void Weaken(Room& room, std::uint32_t by, float part) {
+        if (room.bossHp > kLastBlow)
+            Hit(room, by, std::min(part, room.bossHp - kLastBlow));
     }
     void OnDeed(Player& player, std::uint32_t deed, std::uint64_t, std::uint32_t) {
         constexpr float kOfATeam = 0.4f;
         Room* room = deed == quest_clear_type::battle_count_win ? RoomOf(player) : nullptr;
-        if (!room || !room->isFound || room->bossHp <= 0)
+        if (!room || !room->dungeon->bossCode || room->bossHp <= 0)
             return;
-        Hit(*room, player.id, kOfATeam);
+        const bool isBoss = HasFoughtBoss(player, *room);
+        room->isFound |= isBoss;
+        if (isBoss)
+            Hit(*room, player.id, room->bossHp);
+        else if (room->isFound)
+            Weaken(*room, player.id, kOfATeam);
         room->Find(player.id)->leftToFight = Now();  // he is back already, and has heard of it
+    }
+    // Where it stands for everybody; 0: nowhere.
+    static std::uint32_t BossOf(const Room& room) {
+        const auto inhabitants = Blocks::In(room.dungeon->areaCode, 1);
+        const auto boss = std::ranges::find_if(inhabitants, [&](const Blocks::BlockEventData& one) {
+            return one.Type == Blocks::BlockEventType::MONSTER && one.UnitName == room.dungeon->bossName.Str();
+        });
+        return boss == inhabitants.end() ? 0 : static_cast<std::uint32_t>(boss->UniqueID);
+    }
+    static void HideBoss(Player& player, const Room& room) {
+        constexpr std::chrono::hours kUntilHeLeaves{24};
+        player.fought[BossOf(room)] = SteadyClock::now() + kUntilHeLeaves;
+    }
+    static bool HasFoughtBoss(const Player& player, const Room& room) {
+        const auto last = std::ranges::max_element(player.fought, {}, [](const auto& entry) { return entry.second; });
+        return last != player.fought.end() && last->first == BossOf(room);
     }
     void Hit(Room& room, std::uint32_t by, float part) {
         constexpr float kPoints = 1500;
@@ -373,7 +404,10 @@ private:
                     if (reward.Code == code)
                         AddTo(room.items, reward.itemCode, static_cast<std::uint32_t>(reward.itemCount));
         room.beatenAt = Now();
+        const std::uint32_t boss = BossOf(room);
         for (Player* player : PlayersIn(room)) {
+            HideBoss(*player, room);
+            player->sender.A2C_block_remove_object(boss);
             for (const auto& item : room.items)
                 player->belongings.Give(item.itemcode, item.count);
             TellVictory(*player, room);
@@ -408,6 +442,7 @@ private:
         gone.status = enum_instancedungeon_member_status::exitroom;
         TellOthers(room, player, gone);
         std::erase_if(room.members, [&](const Member& member) { return member.id == player.id; });
+        player.fought.erase(BossOf(room));
         for (Player* other : PlayersIn(room))
             other->sender.A2C_instancedungeon_leave_member(Face(player.id));
         if (PlayersIn(room).empty())
@@ -424,6 +459,10 @@ private:
         room.isFound = false;
         room.beatenAt = 0;
         room.items.clear();
+    }
+    void EndInTime(Room& room) {
+        if (room.limit <= Now())  // else it has begun anew meanwhile
+            End(room);
     }
     void End(Room& room) {
         constexpr std::uint32_t kTimeIsUp = 1;

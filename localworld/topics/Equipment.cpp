@@ -76,6 +76,7 @@ private:
         player.belongings.Take(code);
         piece->itemcode = code;
         player.sender.A2C_response_character_equipment(0, serial, slot, code, runes);
+        players.OnFigure.Raise(player, serial);
         players.OnDeed.Raise(player, quest_clear_type::characterequipchange, code, 1);
     }
 

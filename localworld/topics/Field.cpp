@@ -297,15 +297,18 @@ private:
         const auto& there = one.baseinformatin.position.position;
         return std::hypot(there.x - here.position.x, there.z - here.position.z) < kNear;
     }
+    static bool IsAway(const Player& player, const blockobject_struct& one) {
+        const auto fought = player.fought.find(one.baseinformatin.objectid);
+        return fought != player.fought.end() && SteadyClock::now() < fought->second + kAbsence;
+    }
     void HideFought(area_data_struct& area, const Player& player, const Place& here) {
         std::vector<blockobject_struct> hidden;
         for (auto& block : area.blocks)
             std::erase_if(block.blockobjects, [&](const blockobject_struct& one) {
                 const bool isHere = block.blockid == here.block;
-                const auto fought = player.fought.find(one.baseinformatin.objectid);
                 const bool isGone = (one.baseinformatin.type == enum_baseobject_type::monstercharacter && isHere &&
                                      IsNear(one, here)) ||
-                                    (fought != player.fought.end() && SteadyClock::now() < fought->second + kAbsence);
+                                    IsAway(player, one);
                 if (isGone && isHere)
                     hidden.push_back(one);
                 return isGone;
@@ -322,7 +325,7 @@ private:
                     continue;
                 std::vector<blockobject_struct> back, waiting;
                 for (const auto& one : hidden)
-                    (IsNear(one, PlaceOf(*player)) ? waiting : back).push_back(one);
+                    (IsNear(one, PlaceOf(*player)) || IsAway(*player, one) ? waiting : back).push_back(one);
                 if (!back.empty())
                     player->sender.A2C_block_pop_object(back);
                 if (!waiting.empty())

@@ -10,7 +10,7 @@ public:
         On(&DispatcherServer::C2A_request_change_fieldavatar, &Figures::OnAvatar);
         On(&DispatcherServer::C2A_request_change_fieldservant, &Figures::OnServant);
         On(&DispatcherServer::C2A_request_use_super_change_staff, &Figures::OnStaff);
-        players.OnFigure.Add(this, &Figures::Show);
+        players.OnFigure.Add(this, &Figures::OnChanged);
     }
 
 private:
@@ -23,8 +23,17 @@ private:
         for (Player* other : players.InBlock(player.area, player.block))
             tell(other->sender);
     }
+    void OnChanged(Player& player, std::uint32_t serial) {
+        if (player.Walker().serial == serial)
+            Show(player);
+        if (player.companion == serial)
+            ShowCompanion(player);
+    }
     void Show(Player& player) {
         Tell(player, [&](auto& sender) { sender.A2C_update_avatar(player.ObjectId(), player.Walker(), 0); });
+    }
+    void ShowCompanion(Player& player) {
+        Tell(player, [&](auto& sender) { sender.A2C_update_servant(player.ObjectId(), player.Companion()); });
     }
     void OnAvatar(Player& player, std::uint32_t serial) {
         if (!player.belongings.FindCharacter(serial))
@@ -37,7 +46,7 @@ private:
         if (serial && !player.belongings.FindCharacter(serial))
             return player.sender.A2C_response_change_fieldservant(kUnknown);
         player.companion = serial;
-        Tell(player, [&](auto& sender) { sender.A2C_update_servant(player.ObjectId(), player.Companion()); });
+        ShowCompanion(player);
         player.sender.A2C_response_change_fieldservant(0);
     }
     void OnStaff(Player& player, std::uint64_t, std::uint64_t, std::uint64_t) {

@@ -45,6 +45,8 @@ public:
         On(&DispatcherServer::C2A_request_destroy_quest, &Quests::OnDestroy);
         On(&DispatcherServer::C2A_request_board_order_quest, &Quests::OnBoard);
         On(&DispatcherServer::C2A_end_eventscene, &Quests::OnSceneEnd);
+        On(&DispatcherServer::C2A_end_area_initialize, &Quests::OnArrival);
+        On(&DispatcherServer::C2A_end_battle_initialize, &Quests::OnBattle);
         players.OnDeed.Add(this, &Quests::OnDeed);
         players.OnQuestGiven.Add(this, &Quests::OnOrder);
         Line("achieve CODE", "everybody has done what this quest asks for", &Quests::Achieve);
@@ -65,6 +67,8 @@ private:
     using Row = NorwendData::QuestData;
     struct Work {
         std::vector<feed_struct> feeds;
+        std::vector<std::uint32_t> waiting{};  // they end by themselves once he has left a battle or dungeon
+        bool isFighting = false;
         bool hasBegun = false;
     };
     static feed_struct MakeFeed(std::int32_t category, std::int32_t type, std::uint64_t code) {
@@ -368,15 +372,24 @@ private:
         else
             player.sender.A2C_achievement_quest(code, true);
     }
+    void OnBattle(Player& player, std::uint32_t) { works_[player.id].isFighting = true; }
+    void OnArrival(Player& player, std::uint32_t) {
+        works_[player.id].isFighting = false;
+        if (!Blocks::IsDungeon(player.area))
+            for (const std::uint32_t code : std::exchange(works_[player.id].waiting, {}))
+                EndSoon(player, code);
+    }
     // Whoever is taught how to wear and to grow hears of it afterwards, unless that takes too long.
     void EndSoon(Player& player, std::uint32_t code, int patience = 60) {
         constexpr double kPause = 1.5;  // seconds, in which the field comes back
         After(kPause, [=, this, id = player.id] {
             Player& player = players.Find(id);
             const auto state = player.belongings.flags[FirstSteps::kTutorials][FirstSteps::kState];
-            if (patience && state & FirstSteps::kHasFought && FirstSteps::Next(state) == FirstSteps::kMenu)
+            if (Work& work = works_[player.id]; work.isFighting || Blocks::IsDungeon(player.area))
+                work.waiting.push_back(code);
+            else if (patience && state & FirstSteps::kHasFought && FirstSteps::Next(state) == FirstSteps::kMenu)
                 EndSoon(player, code, patience - 1);
-            else
+            else if (Find(player, code))  // he may have ended it himself
                 OnClear(player, code);
         });
     }

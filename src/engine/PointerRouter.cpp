@@ -151,7 +151,8 @@ void PointerRouter::End(Pointer& contact, bool cancelled) {
     Tell(contact.pressed, "OnPress", &Component::OnPress, false);
     Interface::onPress.Raise(OfInterface(contact.pressed), false);
     const bool isSpent = contact.pressed && spent_ == contact.pressed.Get();
-    if (cancelled || contact.isDragging || contact.pressed != under || isSpent)
+    const bool hasGone = !contact.pressed && !contact.pressed.WasNeverSet();
+    if (cancelled || contact.isDragging || contact.pressed != under || isSpent || hasGone)
         return;
     if (contact.pressed)
         Click(*contact.pressed);

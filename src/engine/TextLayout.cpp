@@ -148,19 +148,38 @@ private:
     const int fontSize_;
 };
 
+void Append(TextLine& line, const MarkupReader& text, const LineBreaker& breaker, const Character& c) {
+    const TextStyle& style = text.styles[static_cast<std::size_t>(c.style)];
+    if (line.runs.empty() || line.runs.back().style != style)
+        line.runs.push_back({.text = {}, .style = style, .x = line.width, .width = 0, .characters = 0});
+    TextRun& run = line.runs.back();
+    run.text += c.bytes;
+    run.width += breaker.WidthOf(c);
+    ++run.characters;
+    line.width += breaker.WidthOf(c);
+}
 TextLine MakeLine(const MarkupReader& text, const LineBreaker& breaker, std::size_t start, std::size_t end) {
     TextLine line;
-    for (std::size_t i = start; i < end; ++i) {
-        const Character& c = text.characters[i];
-        const TextStyle& style = text.styles[static_cast<std::size_t>(c.style)];
-        if (line.runs.empty() || line.runs.back().style != style)
-            line.runs.push_back({.text = {}, .style = style, .x = line.width, .width = 0, .characters = 0});
-        TextRun& run = line.runs.back();
-        run.text += c.bytes;
-        run.width += breaker.WidthOf(c);
-        ++run.characters;
-        line.width += breaker.WidthOf(c);
-    }
+    for (std::size_t i = start; i < end; ++i)
+        Append(line, text, breaker, text.characters[i]);
+    return line;
+}
+
+// It ends with "..." in place of what doesn't fit.
+TextLine MakeCutLine(const MarkupReader& text, const LineBreaker& breaker, std::size_t start, std::size_t end,
+                     float maxWidth) {
+    static constexpr std::u32string_view kNotBeforeIt = U" ,.:;-";
+    constexpr int kDots = 3;
+    const Character dot{U'.', ".", end > start ? text.characters[end - 1].style : 0};
+    float width = breaker.WidthOf(dot) * kDots;
+    for (std::size_t i = start; i < end; ++i)
+        width += breaker.WidthOf(text.characters[i]);
+    while (end > start && ((maxWidth > 0 && width > maxWidth) ||
+                           kNotBeforeIt.find(text.characters[end - 1].code) != kNotBeforeIt.npos))
+        width -= breaker.WidthOf(text.characters[--end]);
+    TextLine line = MakeLine(text, breaker, start, end);
+    for (int i = 0; i < kDots; ++i)
+        Append(line, text, breaker, dot);
     return line;
 }
 
@@ -168,12 +187,16 @@ void Fill(TextLayout& layout, const MarkupReader& text, int fontSize) {
     const TextRequest& request = layout.request;
     const LineBreaker breaker(text.characters, request, fontSize);
     auto places = breaker.Break();
-    if (request.maxLines > 0 && places.size() > static_cast<std::size_t>(request.maxLines))
+    const bool isCut = request.maxLines > 0 && places.size() > static_cast<std::size_t>(request.maxLines);
+    if (isCut)
         places.resize(static_cast<std::size_t>(request.maxLines));
     layout.lines.clear();
     layout.size = {};
-    for (const auto& [start, end] : places) {
-        layout.lines.push_back(MakeLine(text, breaker, start, end));
+    for (std::size_t i = 0; i < places.size(); ++i) {
+        const auto [start, end] = places[i];
+        layout.lines.push_back(isCut && i + 1 == places.size()
+                                   ? MakeCutLine(text, breaker, start, end, request.maxWidth)
+                                   : MakeLine(text, breaker, start, end));
         layout.size.x = std::max(layout.size.x, layout.lines.back().width - request.spacing.x);
     }
     layout.fontSize = fontSize;

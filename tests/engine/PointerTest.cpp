@@ -21,6 +21,7 @@ public:
     void OnDragOver(SceneObject&) override { heard += "over "; }
     void OnDragOut(SceneObject&) override { heard += "out "; }
     void OnHover(bool over) override { heard += over ? "hover " : "left "; }
+    void OnTapAnywhere(SceneObject*) { heard += "tap "; }
     std::string heard;
 };
 COMPONENT(PointerWitness);
@@ -82,6 +83,24 @@ TEST_F(PointerTest, ADoubleClickHitsNothingOfWhatHasComeMeanwhile) {
     EXPECT_EQ(menu.heard, "down up click ");
     Touch(kCenter, kCenter, 1);
     EXPECT_EQ(menu.heard, "down up click down up click ");
+}
+
+// Press and release of a mouse fall into different frames: a talk may have ended meanwhile.
+TEST_F(PointerTest, WhatIsReleasedBelowAThingThatHasGonePressesNothing) {
+    auto& screen = Button({500, 0});
+    Interface::onTap.Add(&screen, &PointerWitness::OnTapAnywhere);
+    for (const bool hasMenu : {false, true}) {
+        auto& talk = Button({}).GetObject();
+        Input::TouchBegins(1, kCenter);
+        scene.Frame(1 / 60.0f);
+        talk.Destroy();
+        const PointerWitness* menu = hasMenu ? &Button({}) : nullptr;
+        scene.Frame(1 / 60.0f);
+        Input::TouchEnds(1);
+        scene.Frame(1 / 60.0f);
+        EXPECT_EQ(menu ? menu->heard : "", "");
+    }
+    EXPECT_EQ(screen.heard, "");
 }
 
 TEST_F(PointerTest, DraggingOntoAnotherTellsBoth) {

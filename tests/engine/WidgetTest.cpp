@@ -589,6 +589,27 @@ TEST_F(WidgetTest, LabelsBreakShrinkAndColourTheirText) {
     EXPECT_EQ(label.Height(), 20);
 }
 
+TEST_F(WidgetTest, ATextThatIsCutSaysSo) {
+    auto& label = root.AddChild("label").Add<Label>();
+    label.fontSize = 20;
+    label.SetSize(100, 60);
+    label.overflow = Label::Overflow::ResizeHeight;
+    const auto lastLine = [&](const char* text, int lines) {
+        label.text = text;
+        label.maxLines = lines;
+        std::string last;
+        for (const TextRun& run : label.GetLayout().lines.back().runs)
+            last += run.text;
+        EXPECT_LE(label.PrintedSize().x, 100);
+        return last;
+    };
+    EXPECT_EQ(lastLine("one two", 1), "one two");
+    EXPECT_EQ(lastLine("one, two three", 1), "one, two...");
+    EXPECT_EQ(lastLine("one two, three", 2), "three");
+    EXPECT_EQ(lastLine("one two three [b]four, five[/b]", 2), "three fou...");
+    EXPECT_EQ(lastLine("abcdefghijklmnop", 1), "abcdefghi...");
+}
+
 TEST_F(WidgetTest, TextsAppearLetterByLetter) {
     auto& object = root.AddChild("label");
     auto& label = object.Add<Label>();

@@ -1,6 +1,12 @@
 #include "GameServersTest.h"
 #include "protocol/instancedungeon_create_struct.h"
+#include "protocol/instancedungeon_event_account_struct.h"
+#include "protocol/itemextend_reward_struct.h"
+#include "protocol/quest_clear_type.h"
+#include "protocol/stack_item_struct.h"
 #include "tests/masterdata/MasterDataTest.h"
+
+using namespace Norwend::Network::mission_protocol;
 
 namespace {
 
@@ -13,6 +19,12 @@ public:
     void OnCreated(std::uint32_t result, const Norwend::Network::mission_protocol::instancedungeon_create_struct&) {
         created = result;
         ++answers;
+    }
+    void OnBeaten(const std::vector<instancedungeon_event_account_struct>& winners) { winner = winners.at(0).name; }
+    void OnGone(std::uint32_t object) { gone = object; }
+    void OnQuestCleared(std::uint32_t, std::uint32_t, const std::vector<itemextend_reward_struct>&,
+                        const std::vector<stack_item_struct>&) {
+        clearedIn = players.Connected().at(0)->area;
     }
 
 protected:
@@ -31,6 +43,8 @@ protected:
     }
 
     const MasterData data;
+    std::string winner;
+    std::uint32_t gone = 0, clearedIn = 0;
     std::uint64_t limit = 0;
     std::uint32_t created = 1;
 };
@@ -43,6 +57,38 @@ TEST_F(DungeonsTest, WhoTravelsAwayHasLeft) {
     network->GetSender()->C2A_end_area_initialize(0);
     ASSERT_TRUE(Until([&] { return player.area == 101; }));
     Enter();  // the next one
+}
+
+TEST_F(DungeonsTest, ItIsClearedOnceAPlayerHasBeatenTheBossItself) {
+    constexpr std::uint32_t kMossling = 21, kCrab = 23;
+    auto& hears = network->GetReceiver();
+    hears.A2C_instancedungeon_subjugation_boss.Add(this, &DungeonsTest::OnBeaten);
+    hears.A2C_block_remove_object.Add(this, &DungeonsTest::OnGone);
+    LocalWorld::Player& player = EnterField();
+    Enter();
+    const auto win = [&](std::uint32_t monster) {
+        player.fought[monster] =
+            LocalWorld::SteadyClock::now() + std::chrono::seconds(monster);  // the crab comes later
+        players.OnDeed.Raise(player, quest_clear_type::battle_count_win, 0, 1);
+    };
+    for (int i = 0; i < 5; ++i)
+        win(kMossling);
+    EXPECT_EQ(winner, "");
+    win(kCrab);
+    EXPECT_TRUE(Until([&] { return !winner.empty(); }));
+    EXPECT_EQ(winner, players.NameOf(player.id));
+    EXPECT_EQ(gone, kCrab);
+}
+
+TEST_F(DungeonsTest, QuestsEndOnceThePlayerIsOutside) {
+    network->GetReceiver().A2C_response_quest_clear.Add(this, &DungeonsTest::OnQuestCleared);
+    EnterField();
+    network->GetSender()->C2A_request_quest_list(0);
+    Enter();
+    world.Tell("quest achieve 16");
+    network->GetSender()->C2A_request_instancedungeon_exit(0);
+    EXPECT_TRUE(Until([&] { return clearedIn != 0; }, std::chrono::seconds(20)));
+    EXPECT_EQ(clearedIn, 101u);
 }
 
 }  // namespace

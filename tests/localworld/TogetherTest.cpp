@@ -101,6 +101,7 @@ struct Duellist : Tracked {
         hears.A2C_reconnect_address_with_option.Add(this, &Duellist::OnLead);
         hears.B2C_colosseum_initialize.Add(this, &Duellist::OnMatch);
         hears.B2C_response_all_character_data.Add(this, &Duellist::OnSide);
+        hears.B2C_send_colosseum_character_data.Add(this, &Duellist::OnOwnSide);
         hears.B2C_response_colosseum_result.Add(this, &Duellist::OnResult);
     }
     auto& Asks() { return *network_.GetSender(); }
@@ -123,9 +124,12 @@ struct Duellist : Tracked {
         othersScore = data.playerinfo.score;
         othersHealth = data.characters.at(0).hp;
     }
+    void OnOwnSide(std::uint32_t, const colosseum_data_struct& data, std::uint64_t) {
+        rating = data.playerinfo.matchingrate;
+    }
     void OnResult(const colosseum_result_struct& told) { result = told.state; }
 
-    std::uint32_t refused = 0, team = 9, hidesCards = 0, result = 0, othersScore = 0;
+    std::uint32_t refused = 0, team = 9, hidesCards = 0, result = 0, othersScore = 0, rating = 1;
     std::uint64_t othersHealth = 0;
     bool isLed = false;
     std::vector<std::uint32_t> others;
@@ -182,6 +186,11 @@ TEST_F(TogetherTest, WhoIsInTheSameBlockIsSeenToComeWalkStopAndLeave) {
     sees("waves");
     mate->GetSender()->C2A_request_costume_equip(players.Connected().at(0)->Walker().serial, 0);
     sees("changes");
+    eyes.seen.clear();
+    const std::uint64_t sword = players.Connected().at(0)->Walker().equipment.at(0).itemcode;
+    players.Connected().at(0)->belongings.Give(sword);
+    mate->GetSender()->C2A_request_character_equipment(players.Connected().at(0)->Walker().serial, 0, sword);
+    sees("changes");
     mate->DisconnectServer();
     sees("leaves");
 }
@@ -194,6 +203,8 @@ TEST_F(TogetherTest, WhomNobodyPlaysIsAsGoodAsThePlayer) {
     ASSERT_TRUE(Until([&] { return !newcomer.others.empty() && !master.others.empty(); }));
     EXPECT_LT(newcomer.othersScore, 100);
     EXPECT_GE(master.othersScore, 1200);
+    EXPECT_EQ(newcomer.rating, 0u);  // and bears his own score
+    EXPECT_EQ(master.rating, 1200u);
     EXPECT_LT(newcomer.othersHealth, master.othersHealth);
 }
 

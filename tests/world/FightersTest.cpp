@@ -104,6 +104,15 @@ TEST_F(FightersTest, AHitTakesHealthAndPushesAndTheLastOneKills) {
 }
 
 // Nobody glides on, and nobody runs on the spot.
+TEST_F(FightersTest, AHeroBearsTheNameThatThePlayerGaveHim) {
+    PlayerBattleData& hero = MakeHero();
+    EXPECT_EQ(hero.Name, hero.CharacterData->name.Str());
+    auto info = hero.PlayerInformation;
+    info.characterinfo.name = "Wren";
+    hero.Initialize(hero.ObjectType, info);
+    EXPECT_EQ(hero.Name, "Wren");
+}
+
 TEST_F(FightersTest, WhoIsStoppedOnHisWayStaysThere) {
     auto& monster = MakeMonster();
     const auto& place = monster.GetObject();

@@ -35,7 +35,7 @@ void PlayerBattleData::Initialize(::ObjectType type, const Record& info) {
     CharacterData = CharacterTableHelper::GetCharacterData(character.code, static_cast<NorwendData::GENDER>(gender));
     const auto& row = OrEmpty(CharacterData);
     Level = character.level.level;
-    Name = row.name.Str();
+    Name = character.name.empty() ? row.name.Str() : character.name;
     ObjectType = type;
     TeamId = base.teamid;
     MoveSpeed = row.moveSpeed;

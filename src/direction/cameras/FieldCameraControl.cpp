@@ -312,7 +312,7 @@ void FieldCameraControl::OnUpdate() {
     const bool isTurning = draggedScrollDelta_ != Vector2();
     const float part = isTurning ? 1 : IsDragging ? speeds.MoveLerpSpeed : speeds.PositionLerpSpeed;
     Follow(target, KeepInFrontOfWalls(lookAt, wanted, radius, {wanted, part}));
-    HideCharactersNearby(field->ManagerInfo.CameraFakeBoundRadius);
+    HideCharactersNearby(field->ManagerInfo.CameraFakeBoundRadius, lookAt);
 
     constexpr float kSameAngle = 0.16f;
     const auto look = Quaternion::Look(lookAt - Root().Position());
@@ -376,9 +376,21 @@ void FieldCameraControl::Follow(Vector3 target, const Way& way) {
 
 // ---- Whoever is too near
 
-void FieldCameraControl::HideCharactersNearby(float radius) {
-    constexpr int kCharacters = LayerUtility::BattleCameraLayerMask | LayerUtility::MyCharacter.Mask();
-    const auto near = Physics::OverlapSphere(Root().Position(), radius, kCharacters);
+static constexpr int kCharacters = LayerUtility::BattleCameraLayerMask | LayerUtility::MyCharacter.Mask();
+
+// Between a wall and the player the camera comes so near to others that nothing else is seen.
+static void AddThoseInTheWay(std::vector<Ref<Collider>>& near, Vector3 eye, const SceneObject& target, Vector3 lookAt) {
+    constexpr float kBody = 0.4f, kCoversAll = 2.5f;
+    const float length = std::min(Distance(eye, lookAt), kCoversAll);
+    for (const RaycastHit& hit :
+         Physics::SphereCastAll({eye, Places::Direction(eye, lookAt)}, kBody, length, kCharacters))
+        if (!hit.GetObject().IsBelow(target))
+            near.emplace_back(hit.collider);
+}
+
+void FieldCameraControl::HideCharactersNearby(float radius, Vector3 lookAt) {
+    auto near = Physics::OverlapSphere(Root().Position(), radius, kCharacters);
+    AddThoseInTheWay(near, Root().Position(), *cameraTargetObject(), lookAt);
     const auto isNear = [&near](const Ref<Collider>& collider) {
         return collider && std::any_of(near.begin(), near.end(), [&](const auto& one) { return one == collider; });
     };

@@ -289,6 +289,9 @@ void AreaEntry::OnAreaChanged(const Area& area) {
     auto& music = Config::GetGameConfig().TitleBGMVariation;
     if (area.code == kFirstStory && music.value() == 0)
         music.SetValue(1);
+    TellPlace();
+}
+void AreaEntry::TellPlace() const {
     if (const auto menu = WindowManager::GetWindow<UIFieldMenu>(WindowIndex::FieldMenu);
         menu && FieldScene::GetCurrentBlockData())
         menu->ShowSightNotification(FormatText(TextOf("DIC_FIELD_NOTIFY_AREA_NAME"), scene_.GetCurrentBlockName()));
@@ -408,8 +411,10 @@ Routine AreaEntry::AreaBlockChange(Block block, Self self, Others another) {
     SetProgress(0.99f);
     CameraUtil::RenderingEnabled(RendererDisableFlag::SceneLoad, true);
     co_await scene_.PlayPromotionsBefore();
-    if (queueAreaMove_.empty())
+    if (queueAreaMove_.empty()) {
         Send([](Models::SenderClient& sender) { sender.C2A_end_block_change(0); });
+        TellPlace();
+    }
     End();
 }
 

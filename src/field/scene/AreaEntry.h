@@ -83,6 +83,7 @@ private:
     static void InitalizeAreaBlockCamera(CameraInitializeMode mode);
     static void SetCameraPosition(const Network::mission_protocol::vector3_direction_struct& position);
     void OnAreaChanged(const Area& area);
+    void TellPlace() const;  // its name
     void StartQueuedArea();
     void End();
 

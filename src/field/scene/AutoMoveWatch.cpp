@@ -16,6 +16,7 @@
 #include "models/map/AutoMoveModel.h"
 #include "protocol/DispatcherClient.h"
 #include "protocol/SenderClient.h"
+#include "protocol/instancedungeon_event_account_struct.h"
 #include "world/effects/MoveLineEffectController.h"
 #include "world/objects/AnotherPlayerFieldData.h"
 #include "world/objects/SelfPlayerFieldData.h"
@@ -29,6 +30,7 @@ AutoMoveWatch::AutoMoveWatch(FieldManager& field) : field_(field) {
     using Server = Models::DispatcherClient;
     On(&Server::A2C_change_autopilot_mode_notify, &AutoMoveWatch::OnRecvChangeAutopilotModeNotify);
     On(&Server::A2C_response_failed_automove, &AutoMoveWatch::OnRecvFailedAutoMove);
+    On(&Server::A2C_instancedungeon_subjugation_boss, &AutoMoveWatch::OnDungeonCleared);
 }
 void AutoMoveWatch::InitializeManager() {
     reachingDistance_ = GameSettingsHelper::AutoMoveReachingDistance();
@@ -110,6 +112,11 @@ void AutoMoveWatch::FollowAutopilot(Way& way) {
     field_.Touches->SetFocusedCharacter(found.Get());
     way.TargetObject = found;
     autopilot->ResetFinders();
+}
+
+// What it was there for is done: the player chooses whether he stays.
+void AutoMoveWatch::OnDungeonCleared(const Winners&) {
+    FieldManager::AbortAutopilot();
 }
 
 static float FlatDistance(Vector3 a, Vector3 b) {

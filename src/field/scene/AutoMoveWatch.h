@@ -3,6 +3,7 @@
 
 #include "engine/Maths.h"
 #include "models/ServerListener.h"
+#include "protocol/Forward.h"
 
 namespace Norwend::Models {
 class AutoMoveModel;
@@ -32,6 +33,8 @@ private:
     void FindAutoMoveNpc(Way& way);
     Ref<FieldObjectData> FindAutoMoveNpcFromCharacterList(const Way& way, bool isForFight) const;
     void FollowAutopilot(Way& way);
+    using Winners = std::vector<Network::mission_protocol::instancedungeon_event_account_struct>;
+    void OnDungeonCleared(const Winners& winners);
     void UpdateStopOverPoint(Way& way);
     void UpdateAutoMoveForTarget(Way& way);
     void AutoMovePositionUpdateCheck(Way& way);

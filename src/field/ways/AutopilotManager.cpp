@@ -42,12 +42,13 @@ void AutopilotManager::ActivateAutopilot(SceneObject& go, std::uint32_t mode, st
 
 void AutopilotManager::DeactivateAutopilot() {
     pinPoint_.reset();
-    mode_ = AutopilotComponent::None;
-    if (!Autopilot)
+    const bool wasActive = std::exchange(mode_, AutopilotComponent::None) != AutopilotComponent::None;
+    if (!Autopilot && !wasActive)
         return;
-    if (Autopilot->IsActive())
+    if (wasActive || Autopilot->IsActive())
         OnStateChange.Raise();
-    Autopilot->Deactivate();
+    if (Autopilot)  // else it would have gone on with the player's new character
+        Autopilot->Deactivate();
     if (Models::AutoMoveModel::Get().IsAutoMoving())
         FieldManager::ForceSelfMoveStop(false);
     TellServer(AutopilotComponent::None);

@@ -35,6 +35,7 @@ public:
     bool IsNowInstanceDungeon() const { return IsNow(Normal); }
     bool IsNowInstanceLightDungeon() const { return IsNow(Light); }
     bool IsNowInstanceDungeonMonster() const { return IsNow(Normal) && CurrentInstanceDungeonData->bossCode; }
+    bool IsBossBeaten() const { return IsNowInstanceDungeonMonster() && CurrentRoomId && CurrentBossHpRate <= 0; }
     std::uint32_t CurrentRoomId = 0;  // 0: not known yet
     std::string CurrentRoomPass;
     float CurrentBossHpRate = 0;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <limits>
+#include <span>
 
 #include "WayBack.h"
 #include "WindowManager.h"
@@ -238,29 +239,32 @@ void WindowBase::Raise() {
         const WindowBase* window;  // none: a part that keeps its place
     };
     std::vector<Neighbour> neighbours;
-    int ceiling = std::numeric_limits<int>::max();
     for (auto* object : GetObject().GetParent()->Children()) {
         const auto* window = object->Find<WindowBase>();
         auto* panel = window ? window->uiPanel().Get() : object->Find<Panel>();
-        if (!panel || object == &GetObject() || !object->IsActive() || object->layer != GetObject().layer ||
-            (window && window->IsTagged(WindowTag::Notification)))
-            continue;
-        neighbours.push_back({panel, window});
-        if (window && window->staysInFront)
-            ceiling = std::min<int>(ceiling, panel->depth);
+        if (panel && object != &GetObject() && object->IsActive() && object->layer == GetObject().layer &&
+            !(window && window->IsTagged(WindowTag::Notification)))
+            neighbours.push_back({panel, window});
     }
     std::stable_sort(neighbours.begin(), neighbours.end(),
                      [](const Neighbour& a, const Neighbour& b) { return a.panel->depth < b.panel->depth; });
+    const auto above = std::find_if(neighbours.begin(), neighbours.end(),
+                                    [](const Neighbour& one) { return one.window && one.window->staysInFront; });
     int next = std::numeric_limits<int>::min();
-    for (const auto& [panel, window] : neighbours) {
-        if (panel->depth >= ceiling)
-            break;
+    for (const auto& [panel, window] : std::span(neighbours.begin(), above)) {
         if (window && window->opensInFront)
             panel->depth = std::min<int>(panel->depth, std::max(next, window->DefaultPanalDepth()));
         next = panel->depth + kRoomForParts;
     }
-    if (const auto panel = uiPanel())
-        panel->depth = std::min(std::max(next, DefaultPanalDepth()), ceiling - 1);
+    if (const auto panel = uiPanel()) {
+        panel->depth = std::max(next, DefaultPanalDepth());
+        next = panel->depth + kRoomForParts;
+    }
+    for (const auto& [panel, window] : std::span(above, neighbours.end()))
+        if (window) {
+            panel->depth = std::max<int>(panel->depth, next);
+            next = panel->depth + kRoomForParts;
+        }
 }
 
 // ---- Hidden for others' sake

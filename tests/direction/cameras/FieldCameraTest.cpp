@@ -171,6 +171,26 @@ TEST_F(FieldCamera, DoesNotSeeWhoStandsBeforeItsLens) {
     EXPECT_TRUE(body.IsActive());
 }
 
+// With a wall behind him it comes so near that whoever stands between them would fill the picture.
+TEST_F(FieldCamera, SeesThePlayerWhoeverStandsInTheWay) {
+    const auto between = [&](float part) {
+        return Lerp(rig.GetObject().Position(), control().GetLookAtPosition(hero.Position()), part);
+    };
+    auto& friendly = Put("Friend", LayerUtility::Enemy.Layer(), between(0.8f), Vector3::One() * 0.5f);
+    auto& itsBody = friendly.AddChild("Body");
+    itsBody.Add<MeshRenderer>();
+    Wait(1);
+    EXPECT_TRUE(itsBody.IsActive()) << "far away it covers little";
+    Put("House", LayerUtility::MapHit.Layer(), {0, 2, -4}, {10, 10, 1});
+    Wait(3);
+    friendly.SetPosition(between(0.5f));
+    Wait(1);
+    EXPECT_FALSE(itsBody.IsActive());
+    friendly.SetPosition(hero.Position() + Vector3(3, 0, 0));
+    Wait(1);
+    EXPECT_TRUE(itsBody.IsActive());
+}
+
 TEST_F(FieldCamera, TurnsByItselfWhenThatIsWorthIt) {
     control().MoveCameraWithAngle(200, 35, false, false);
     Wait(2);

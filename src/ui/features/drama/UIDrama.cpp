@@ -182,6 +182,7 @@ void UIDrama::Finish() {
 void UIDrama::EndDrama() {
     const auto code = PlayingCode, index = PlayingIndex;
     ++walk_;
+    staysInFront = false;
     if (options_.achievementCheckIrregular)
         FieldDramas::SendAchievementCheckPlayIrregularDrama(code, index);
     Finish();
@@ -205,7 +206,7 @@ void UIDrama::OnWake() {
 
 void UIDrama::Open() {
     if (IsOpen() && !isDuringCloseAnimation())
-        return;
+        return ReOpen();  // what the last one has opened may lie in front
     CommonDialogManager::ForceClose();
     Prepare();
     WindowBase::Open();
@@ -224,6 +225,7 @@ void UIDrama::Prepare() {
     filterSprite->SetEnabled(true);
     ShowTapPrompt(false);
     FitScreen();
+    MakeRoom(false);
 }
 
 // On a narrow one the speakers and their words get smaller together, and the names stay between the balloons.
@@ -241,6 +243,7 @@ void UIDrama::FitScreen() {
 void UIDrama::Close() {
     const bool wasPlaying = PlayingCode != 0 || PlayingIndex != 0;
     ++walk_;
+    staysInFront = false;
     Finish();
     commands_.ResetClips(true);
     commands_.CloseDescription();
@@ -275,6 +278,14 @@ void UIDrama::OnHidden() {
 void UIDrama::OnRemoved() {
     if (PlayingCode)
         StoryMode::IsDramaMode = false;
+}
+
+// The answers stand between them, on an upright screen over their heads.
+void UIDrama::MakeRoom(bool isAsked) {
+    constexpr float kWay = 210;
+    const bool isUpright = Display::Size().x < Display::Size().y;
+    for (auto* part : {leftCharacter.Get(), rightCharacter.Get()})
+        part->StepAside(isAsked && !isUpright ? kWay : 0);
 }
 
 void UIDrama::HideCharacters() {
@@ -329,6 +340,7 @@ Routine UIDrama::Walk(std::int32_t code, std::int32_t index) {
     if (questionButtonList->IsOpen()) {
         questionButtonList->GetObject().SetActive(false);
         ShowButtons(true);
+        MakeRoom(false);
     }
     PlayingCode = code;
     PlayingIndex = index;
@@ -350,6 +362,7 @@ Routine UIDrama::Walk(std::int32_t code, std::int32_t index) {
         co_await NextFrame();
         if (walk != walk_)
             co_return;
+        StayInFront(row->target != DramaTarget::AnalysisOnly);
         const bool isSkipped = isSkipping_ && IsSkipped(*row);
         isSkipping_ &= isSkipped;
         Voice voice(isSkipped ? 0 : row->voiceID);
@@ -371,6 +384,13 @@ Routine UIDrama::Walk(std::int32_t code, std::int32_t index) {
     }
     if (walk == walk_)
         EndDrama();
+}
+
+// Nothing else can be done before the player has answered. Commands open windows that he is to see.
+void UIDrama::StayInFront(bool isTold) {
+    staysInFront = isTold;
+    if (isTold)
+        ReOpen();
 }
 
 void UIDrama::Show(const Row& row) {
@@ -441,6 +461,7 @@ Routine UIDrama::Ask(Ptr<const Row> row, int walk) {
     if (const auto before = std::exchange(skipped_, nullptr))
         Show(*before);
     ShowButtons(false);
+    MakeRoom(true);
     chosen_.reset();
     questionButtonList->Open(*row, UIDramaQuestionList::Parse(row->text), {this, [this](const auto& answer) {
                                                                                chosen_ = answer.index;
@@ -450,6 +471,7 @@ Routine UIDrama::Ask(Ptr<const Row> row, int walk) {
     co_await Seconds(0.1f);
     if (walk != walk_)
         co_return;
+    MakeRoom(false);
     ShowButtons(true);
     isTouched_ = false;
     StartDrama(chosen_.value_or(PlayingIndex));

@@ -70,10 +70,12 @@ private:
     void EndDrama();
     void Prepare();
     void FitScreen();
+    void MakeRoom(bool isAsked);
     Routine Walk(std::int32_t code, std::int32_t index);
     Routine PlayRow(Ptr<const Row> row, int walk);
     Routine WaitForTap(Ptr<const Row> row, int walk);
     Routine Ask(Ptr<const Row> row, int walk);
+    void StayInFront(bool isTold);
     void Show(const Row& row);
     void ShowButtons(bool isShown);
     void WaitAutomatically(const Row& row);

@@ -6,6 +6,7 @@
 #include "engine/Camera.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
+#include "engine/Tween.h"
 #include "engine/Viewport.h"
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Maps.h"
@@ -24,6 +25,12 @@ COMPONENT(UIDramaPart);
 void UIDramaPart::Setup(DramaSpeakers& speakers, DramaSpeakers::CharacterLoadIndex side) {
     speakers_ = &speakers;
     side_ = side;
+}
+
+void UIDramaPart::StepAside(float way) {
+    constexpr float kSeconds = 0.25f;
+    const bool isLeft = side_ == DramaSpeakers::LeftCharacter;
+    TweenPosition::Begin(viewport->GetObject(), kSeconds, {isLeft ? -way : way, 0, 0});
 }
 
 void UIDramaPart::Close() {

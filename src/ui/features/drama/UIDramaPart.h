@@ -17,6 +17,7 @@ public:
 
     void Setup(DramaSpeakers& speakers, DramaSpeakers::CharacterLoadIndex side);
     void Request(const Row& row);  // not every row is about this side
+    void StepAside(float way);     // so far from where he stands; 0: he comes back
     void Close() override;
 
 private:

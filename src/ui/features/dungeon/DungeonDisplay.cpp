@@ -6,6 +6,7 @@
 #include "masterdata/lookups/Battles.h"
 #include "ui/widgets/StatusIcons.h"
 #include "ui/widgets/UIIcon.h"
+#include "ui/widgets/UIUtility.h"
 
 COMPONENT(UIInstanceDungeonBossHp);
 COMPONENT(UIInstanceDungeonRespawnTimer);
@@ -32,6 +33,8 @@ void UIInstanceDungeonBossHp::UpdateDisplay() {
     const auto mob = MobTableHelper::GetMobData(model.CurrentInstanceDungeonData->bossCode);
     faceIcon->Set(model.CurrentInstanceDungeonData->bossFieldIconData);
     hpGauge->SetValue(model.CurrentBossHpRate);
+    hpGauge->GetObject().SetActive(!model.IsBossBeaten());
+    UIUtility::SetActive(clearedLabel, model.IsBossBeaten());
     attributeSprite->GetObject().SetActive(mob != nullptr);
     if (mob)
         attributeSprite->SetAttribute(static_cast<int>(mob->attribute));

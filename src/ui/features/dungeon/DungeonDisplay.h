@@ -7,7 +7,8 @@ class UIElementIcon;
 class UIIcon;
 class UIMinutesLeft;
 
-// How much the boss of the dungeon has left, unless the field tells of somebody that the player is heading for.
+// How much the boss of the dungeon has left, or that it is beaten, unless the field tells of somebody that the player
+// is heading for.
 class UIInstanceDungeonBossHp : public NorwendBehaviour {
 private:
     using Model = Norwend::Models::InstanceDungeonModel;
@@ -16,7 +17,8 @@ private:
     void UpdateDisplay();
     void OnUpdateInstanceDungeonInformation(const Model::Information&) { UpdateDisplay(); }
 
-    Bound<SceneObject> collect{"collect"}, flyIconObj{"flyIconObj"}, targetInfo{"targetInfo", Absent};
+    Bound<SceneObject> collect{"collect"}, flyIconObj{"flyIconObj"}, targetInfo{"targetInfo", Absent},
+        clearedLabel{"clearedLabel", Absent};
     Bound<ProgressBar> hpGauge{"hpGauge"};
     Bound<UIIcon> faceIcon{"faceIcon"};
     Bound<UIElementIcon> attributeSprite{"attributeSprite"};

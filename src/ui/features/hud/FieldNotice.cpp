@@ -2,6 +2,7 @@
 
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
+#include "engine/ShortAbsence.h"
 #include "engine/TextFormat.h"
 #include "engine/Tween.h"
 #include "engine/Until.h"
@@ -55,6 +56,7 @@ void FieldNotice::Begin(const Shared<Notification>& data, const Finish& finish) 
 }
 Routine FieldNotice::Show() {
     co_await ShowForAWhile(root, duration);
+    OnRead();
     FinishNotification();
 }
 void FieldNotice::Stop() {
@@ -74,8 +76,22 @@ static void Enqueue(Notice* notice, Play play, Data&&... data) {
 
 void UIFieldSightNotification::StartFieldSightNotification(const std::string& areaName) {
     labelName->text = areaName;
-    Enqueue<Manager::NotificationFieldSight>(this,
-                                             [this](const auto& data, const Finish& finish) { Begin(data, finish); });
+    Tell();
+}
+void UIFieldSightNotification::Tell() {
+    isUntold_ = isQueued_ = true;
+    Enqueue<Manager::NotificationFieldSight>(this, [this](const auto& data, const Finish& finish) {
+        isQueued_ = false;
+        Begin(data, finish);
+    });
+}
+void UIFieldSightNotification::OnShown() {
+    if (isUntold_ && !isQueued_)
+        Tell();
+}
+void UIFieldSightNotification::OnHidden() {
+    FieldNotice::OnHidden();
+    isUntold_ &= ShortAbsence::IsOf(&GetObject());
 }
 
 void UIFieldWarpNotification::OnShown() {

@@ -19,6 +19,7 @@ public:
 protected:
     void Begin(const Shared<Notification>& data, const Finish& finish);
     void OnHidden() override { Stop(); }
+    virtual void OnRead() {}          // it was seen to its end
     Bound<SceneObject> root{"root"};  // what is seen of it
 
 private:
@@ -27,12 +28,17 @@ private:
     RoutineHandle showing_;
 };
 
-// The name of the place that the player has come to.
+// The name of the place that the player has come to. Whoever talks to him meanwhile doesn't keep it from him.
 class UIFieldSightNotification : public FieldNotice {
 public:
     void StartFieldSightNotification(const std::string& areaName);
 
 private:
+    void OnShown() override;
+    void OnHidden() override;
+    void OnRead() override { isUntold_ = false; }
+    void Tell();
+    bool isUntold_ = false, isQueued_ = false;
     Bound<Label> labelName{"labelName"};
 };
 

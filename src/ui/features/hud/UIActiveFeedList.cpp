@@ -6,6 +6,7 @@
 #include "core/FrameBudget.h"
 #include "core/settings/Config.h"
 #include "engine/ComponentType.h"
+#include "engine/Interface.h"
 #include "engine/ScrollView.h"
 #include "engine/Sprite.h"
 #include "engine/Time.h"
@@ -26,6 +27,7 @@
 #include "ui/features/hud/UIActiveRaidFeed.h"
 #include "ui/features/hud/UIBannerManager.h"
 #include "ui/features/hud/UIDuelBannerManager.h"
+#include "ui/features/hud/UIFieldMarks.h"
 #include "ui/windows/WindowManager.h"
 
 using namespace Norwend::Models;
@@ -133,14 +135,14 @@ void UIActiveFeedList::AddActiveFeedCell(const ListedFeed& feed) {
     if (!feed.Record) {
         auto& empty = uiActiveFeedQuestEmpty.Copy(*activeFeedGrid);
         empty.Set(feed.EmptyType);
-        empty.SetFeedOpenState(FeedModel::Get().FeedOpenState);
+        empty.SetFeedOpenState(State());
         FeedOpenAction.Add(&empty, &UIActiveFeed::BackGroundAnimation);
         emptyCells_.emplace_back(&empty.GetObject());
         return;
     }
     auto& cell = TemplateOf(feed.Record).Copy(*activeFeedGrid);
     cell.Setup(feed.Record);
-    cell.SetFeedOpenState(FeedModel::Get().FeedOpenState);
+    cell.SetFeedOpenState(State());
     cell.OnActiveFeedButton.Add(this, &UIActiveFeedList::OnClickActiveFeedButton);
     cell.OnClickBackGroundButton.Add(this, &UIActiveFeedList::OnClickBackGroundButton);
     FeedOpenAction.Add(&cell, &UIActiveFeed::BackGroundAnimation);
@@ -213,7 +215,7 @@ void UIActiveFeedList::MakeRaidFeed(const Feeds& feeds) {
             return;
         auto& cell = banner.Copy(*activeRaidFeedManager->bannerRoot);
         cell.Setup(raid);
-        cell.SetFeedOpenState(FeedModel::Get().FeedOpenState);
+        cell.SetFeedOpenState(State());
         cell.OnClickBackGroundButton.Add(this, &UIActiveFeedList::OnClickBackGroundButton);
         FeedOpenAction.Add(&cell, &UIActiveFeed::BackGroundAnimation);
         activeRaidFeedManager->AddBanner(cell);
@@ -234,6 +236,7 @@ void UIActiveFeedList::ShowTimedBanners() {
                                                     localNorwendBattleBanner->CanView());
 }
 void UIActiveFeedList::OnFrame() {
+    MakeRoomForBoss();
     constexpr float CHECK_FEED_TIME = 3;
     if ((UpdateCheckFeedTimer += Time::Delta()) < CHECK_FEED_TIME)
         return;
@@ -246,14 +249,29 @@ void UIActiveFeedList::OnFrame() {
 
 // ---- Its size
 
+UIActiveFeed::OpenState UIActiveFeedList::State() const {
+    return makesRoom_ ? UIActiveFeed::OpenState::Close : FeedModel::Get().FeedOpenState;
+}
+void UIActiveFeedList::MakeRoomForBoss() {
+    const auto marks = UIFieldMarks::GetInstance();
+    const auto* root = InterfaceRoot::Above(GetObject());
+    const bool isBefore = marks && root && root->Size().y > root->Size().x && marks->IsBeforeRaidBoss();
+    if (std::exchange(isBeforeBoss_, isBefore) == isBefore)
+        return;
+    makesRoom_ = isBefore;
+    FeedOpenAction.Raise(State());
+    SetFeedButtonSprite();
+}
 void UIActiveFeedList::SetFeedButtonSprite() {
-    const bool isClosed = FeedModel::Get().FeedOpenState == FeedModel::eFeedOpenState::Close;
+    const bool isClosed = State() == FeedModel::eFeedOpenState::Close;
     feedOpenCloseButton->spriteName = isClosed ? "feed_btn03" : "feed_btn01";
 }
 void UIActiveFeedList::OnClickActiveFeedOpenAndClose() {
     using State = FeedModel::eFeedOpenState;
     auto& state = FeedModel::Get().FeedOpenState;
-    state = static_cast<State>((static_cast<int>(state) + 1) % static_cast<int>(State::Max));
+    state = std::exchange(makesRoom_, false)
+                ? State::Open
+                : static_cast<State>((static_cast<int>(state) + 1) % static_cast<int>(State::Max));
     FeedOpenAction.Raise(state);
     SetFeedButtonSprite();
 }

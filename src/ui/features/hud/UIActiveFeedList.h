@@ -17,7 +17,8 @@ class AutoMoveModel;
 }
 
 // What runs for the player, beside the field: banners, the quests that he follows, and all that takes its time. One
-// quest's button is lit, as long as he is on his way to it.
+// quest's button is lit, as long as he is on his way to it. On an upright screen the list is folded while he stands
+// before the boss of a raid, unless he opens it there.
 class UIActiveFeedList : public NorwendBehaviour {
 public:
     Event<UIActiveFeed::OpenState> FeedOpenAction;  // all that is in it gets another size
@@ -49,6 +50,8 @@ private:
 
     void OnClickActiveFeedOpenAndClose();
     void SetFeedButtonSprite();
+    UIActiveFeed::OpenState State() const;
+    void MakeRoomForBoss();
 
     // ---- What is done with it
     void OnClickActiveFeedButton(UIActiveFeed& cell) { ClickActiveFeedButton(cell, true); }
@@ -85,7 +88,8 @@ private:
     std::vector<Ref<SceneObject>> emptyCells_;
     Ref<UIActiveQuestFeed> selectedActiveQuestFeed;
     RoutineHandle createRoutine;
-    bool isntStart = true;     // its banners aren't there yet
+    bool isntStart = true;  // its banners aren't there yet
+    bool isBeforeBoss_ = false, makesRoom_ = false;
     bool isGlowShown_ = true;  // not while a window hides what the field shows
     float UpdateCheckFeedTimer = 0;
 };

@@ -4,11 +4,13 @@
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
+#include "field/scene/FieldNotices.h"
 #include "field/scene/FieldScene.h"
 #include "field/scene/FieldWarps.h"
 #include "masterdata/TextOf.h"
 #include "models/dungeon/InstanceDungeonModel.h"
 #include "models/enigma/EnigmaModel.h"
+#include "ui/widgets/UIUtility.h"
 
 using namespace Norwend::Models;
 using namespace Norwend::Zoz;
@@ -18,6 +20,7 @@ COMPONENT(UIAreaRemainTime);
 void UIAreaRemainTime::OnShown() {
     auto& dungeon = InstanceDungeonModel::Get();
     Follow(dungeon.OnUpdateInstanceDungeonLastTime, &UIAreaRemainTime::OnUpdateInstanceDungeonLimitTime);
+    Follow(dungeon.OnUpdateInstanceDungeonInformation, &UIAreaRemainTime::OnUpdateInstanceDungeonInformation);
     if (const auto scene = FieldScene::GetInstance())
         Follow(scene->Warps->UpdateLimitTime, &UIAreaRemainTime::OnUpdateLimitTime);
     ShowCurrentLimit();
@@ -48,6 +51,7 @@ void UIAreaRemainTime::Begin(std::uint64_t limit, bool isInstanceDungeon) {
     isInstanceDungeon_ = isInstanceDungeon;
     timer_.Stop();
     container->SetActive(limit != 0);
+    ShowWayOut();
     if (limit)
         timer_ = Start(CountDown());
 }
@@ -67,6 +71,15 @@ Routine UIAreaRemainTime::CountDown() {
     }
     SetRemainSecond(0);
     container->SetActive(!isInstanceDungeon_);
+}
+
+void UIAreaRemainTime::ShowWayOut() {
+    const auto& dungeon = InstanceDungeonModel::Get();
+    UIUtility::SetActive(leaveButton, isInstanceDungeon_ && limitTime_ && dungeon.IsNowInstanceDungeon());
+    UIUtility::SetActive(leaveGlow, dungeon.IsBossBeaten());
+}
+void UIAreaRemainTime::OnClickLeave() {
+    FieldNotices::ExitSpecialArea({});
 }
 void UIAreaRemainTime::SetRemainSecond(std::uint64_t second) {
     constexpr std::uint64_t kHour = 3600;

@@ -1,10 +1,11 @@
 #pragma once
 #include "core/NorwendBehaviour.h"
+#include "models/dungeon/InstanceDungeonModel.h"
 
 class Label;
 
 // How long the player may still stay where he is: in an area, a dungeon or an Enigma, whichever was told last.
-// Elsewhere it isn't seen.
+// Elsewhere it isn't seen. The way out of a dungeon is beside it, lit once the boss is beaten.
 class UIAreaRemainTime : public NorwendBehaviour {
 public:
     bool IsShowing() const { return limitTime_ != 0; }
@@ -19,9 +20,14 @@ private:
     Routine CountDown();
     std::uint64_t CalcRemainSecond() const;
     void SetRemainSecond(std::uint64_t second);
+    void OnUpdateInstanceDungeonInformation(const Norwend::Models::InstanceDungeonModel::Information&) { ShowWayOut(); }
+    void ShowWayOut();
+    void OnClickLeave();
 
     Bound<SceneObject> container{"container"};
     Bound<Label> remainTimeLabel{"remainTimeLabel"};
+    Bound<SceneObject> leaveButton{"leaveButton", Absent}, leaveGlow{"leaveGlow", Absent};
+    Handler onClickLeave_{"OnClickLeave", this, &UIAreaRemainTime::OnClickLeave, Absent};
     std::uint64_t limitTime_ = 0;  // milliseconds of the server; 0: none
     bool isInstanceDungeon_ = false;
     RoutineHandle timer_;

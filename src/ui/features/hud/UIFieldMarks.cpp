@@ -41,6 +41,9 @@ void UIFieldMarks::Follow(NorwendFieldData& norwend) {
             return mark->SetTarget(norwend);  // it has changed
     norwends_.Next(GetObject()).SetTarget(norwend);
 }
+bool UIFieldMarks::IsBeforeRaidBoss() const {
+    return std::ranges::any_of(raids_.all, [](const auto& mark) { return mark && mark->IsBefore(); });
+}
 void UIFieldMarks::OnBattlePower() {
     for (const auto& mark : characters_.all)
         if (mark)
@@ -69,7 +72,10 @@ void UIFieldMarks::OnFrame() {
     if (now < nextLook_)
         return;
     nextLook_ = now + kPause;
-    const auto covered = CoveredByMenu();
+    auto covered = CoveredByMenu();
+    for (const auto& plate : raids_.all)
+        if (const auto place = plate ? plate->Covered() : std::nullopt)
+            covered.push_back(*place);
     const auto giveWay = [&](const auto& plates) {
         for (const auto& plate : plates.all)
             if (plate)

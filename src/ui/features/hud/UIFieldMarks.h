@@ -14,6 +14,7 @@ public:
     void Follow(Norwend::Zoz::FieldObjectData& one);
     void Point(Norwend::Zoz::FieldObjectData& player);  // where he is, once he is out of sight
     void Follow(Norwend::Zoz::NorwendFieldData& norwend);
+    bool IsBeforeRaidBoss() const;
     void OnBattlePower();  // the player's team is stronger or weaker now, compared with monsters
 
 private:

@@ -45,6 +45,7 @@ void UIFieldRaidCharacterInfo::OnFrame() {
     const bool isFight = raids && raids->RaidInfo.phase == kFight;  // which it may hear after it has come
     const float range = isFight ? visibleDistance.Get() : 0;
     const bool isSeen = Hang(range);
+    isNear_ = isFight && Target() && DistanceToSelf() < visiablePerfectDistance;
     if (auto* panel = isSeen ? GetObject().Find<Panel>() : nullptr)
         panel->alpha = ScaleFactor(range);
     if (!isSeen || !SetSpecInfo())
@@ -59,6 +60,11 @@ void UIFieldRaidCharacterInfo::OnFrame() {
     const auto twoDigits = [](int number) { return (number < 10 ? "0" : "") + std::to_string(number); };
     remainTimeLabel->text = FormatText(TextOf("DIC_FIELD_RAID_CHARACTERINFO_REMAINTIME_FORMAT"), seconds / 3600,
                                        twoDigits(seconds / 60 % 60), twoDigits(seconds % 60));
+}
+
+std::optional<Rect> UIFieldRaidCharacterInfo::Covered() const {
+    const auto* ground = ActionRootObject->IsActiveInHierarchy() ? ActionRootObject->Find<RectWidget>() : nullptr;
+    return ground ? std::optional(PlaceOf(*ground)) : std::nullopt;
 }
 
 bool UIFieldRaidCharacterInfo::SetSpecInfo() {

@@ -1,4 +1,6 @@
 #pragma once
+#include <optional>
+
 #include "ui/features/hud/UIFieldPlate.h"
 
 class ProgressBar;
@@ -7,6 +9,8 @@ class ProgressBar;
 class UIFieldRaidCharacterInfo : public UIFieldPlate {
 public:
     void SetTarget(Object& boss);
+    bool IsBefore() const { return IsShown() && isNear_; }  // the player stands before it
+    std::optional<Rect> Covered() const;                    // by it, while it is seen
 
 private:
     void OnFrame() override;
@@ -22,6 +26,6 @@ private:
     Setting<float> updateTimeInterval{"updateTimeInterval", 10};  // seconds
     Setting<float> visiablePerfectDistance{"visiablePerfectDistance", 15};
     Handler onClick_{"OnClickDisplayScoreBoard", this, &UIFieldRaidCharacterInfo::OnClickDisplayScoreBoard, Absent};
-    bool isInitialize = false;
+    bool isInitialize = false, isNear_ = false;
     float timeLabelUpdateWaitTime = 0;
 };

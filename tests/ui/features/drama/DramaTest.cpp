@@ -27,7 +27,8 @@ protected:
         {"code": 7, "index": 1, "target": "Question", "text": "<-1/Look for it?><2/Yes><3/No>"},
         {"code": 7, "index": 2, "target": "AnalysisOnly", "text": "</fade$out></unknown$1></chain_drama$4>"},
         {"code": 7, "index": 3, "target": "Narration", "text": "Nobody does."},
-        {"code": 7, "index": 4, "target": "Narration", "text": "The gulls know more."}],
+        {"code": 7, "index": 4, "target": "Narration", "text": "The gulls know more."},
+        {"code": 7, "index": 5, "target": "AnalysisOnly", "text": "</pause_on>"}],
         "8": [{"code": 8, "index": 1, "target": "Narration", "text": "It was never there."}]}})"};
     std::uint32_t drama = 0;
 };
@@ -110,6 +111,29 @@ TEST_F(DramaTest, ASkipStopsAtTheNextQuestion) {
     Press("UIDrama.OnClickSkip");
     Wait(1);
     EXPECT_TRUE(WindowManager::GetWindow<UIDrama>(WindowIndex::Drama)->questionButtonList->IsOpen());
+}
+
+// Whoever can't see it can't answer, and it holds up everything else.
+TEST_F(DramaTest, WhatIsToldLiesInFrontOfEveryWindow) {
+    const auto& talk = *WindowManager::GetWindow(WindowIndex::Drama);
+    const auto& other = OpenWindow<WindowBase>(WindowIndex::MessageWindow);
+    EXPECT_GT(talk.NowPanelDepth(), other.NowPanelDepth()) << "it opened meanwhile";
+    WindowManager::Open(WindowIndex::MessageWindow);
+    EXPECT_GT(talk.NowPanelDepth(), other.NowPanelDepth()) << "somebody asked for it again";
+    OpenWindow<WindowBase>(WindowIndex::LockMessageWindow);
+    EXPECT_GT(talk.NowPanelDepth(), WindowManager::GetWindow(WindowIndex::LockMessageWindow)->NowPanelDepth());
+}
+
+// The one before has led to a window, and goes on into the next one.
+TEST_F(DramaTest, TheNextOneLiesInFrontOfWhatTheLastOneHasOpened) {
+    const auto& talk = *WindowManager::GetWindow(WindowIndex::Drama);
+    UIDrama::Play(7, 5);
+    Wait(1);
+    const auto& other = OpenWindow<WindowBase>(WindowIndex::MessageWindow);
+    EXPECT_GT(other.NowPanelDepth(), talk.NowPanelDepth()) << "nothing is told while it waits for the window";
+    UIDrama::Play(8, 1, {.reset = false});
+    Wait(1);
+    EXPECT_GT(talk.NowPanelDepth(), other.NowPanelDepth());
 }
 
 // Its window stays open until the server has said what comes next.

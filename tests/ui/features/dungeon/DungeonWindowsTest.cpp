@@ -272,8 +272,8 @@ protected:
 TEST_F(DungeonBannerTest, OneMessageFollowsTheOther) {
     GoIn();
     server.sender.A2C_instancedungeon_subjugation_boss({{"Elowen", {}}});
-    for (const char* text :
-         {"Victory! Elowen beat Tide Crab.", "Dungeon cleared!", "Leave by the menu to see what you've found."}) {
+    for (const char* text : {"Victory! Elowen beat Tide Crab.", "Dungeon cleared!",
+                             "Press Leave beside the clock to see what you've found."}) {
         Wait(1.5f);
         EXPECT_EQ(Banner(), text);
         Wait(1.6f);

@@ -4,6 +4,7 @@
 #include "engine/Camera.h"
 #include "engine/Label.h"
 #include "engine/Panel.h"
+#include "engine/ShortAbsence.h"
 #include "engine/Sprite.h"
 #include "field/managers/RaidManager.h"
 #include "field/managers/UINotificationManager.h"
@@ -25,6 +26,7 @@
 #include "protocol/serial_item_struct.h"
 #include "tests/field/FieldGame.h"
 #include "ui/features/hud/FieldNotice.h"
+#include "ui/features/hud/UIActiveFeedList.h"
 #include "ui/features/hud/UIFieldCharacterInfo.h"
 #include "ui/features/hud/UIFieldLibraryNotification.h"
 #include "ui/features/hud/UIFieldRaidCharacterInfo.h"
@@ -55,6 +57,7 @@ public:
     void OnRect(std::uint32_t, std::uint32_t place) { reported.push_back(place); }
     void OnTouch(std::uint32_t, std::uint32_t object, bool) { reported.push_back(object); }
     void OnFollow(std::uint32_t quest) { reported.push_back(quest); }
+    void OnListSize(UIActiveFeed::OpenState size) { listSizes.push_back(size); }
 
 protected:
     FieldDisplayTest() {
@@ -73,6 +76,7 @@ protected:
     std::vector<std::uint32_t> Reported() { return std::exchange(reported, {}); }
     using Places = std::vector<std::uint32_t>;
     std::vector<std::uint32_t> reported;
+    std::vector<UIActiveFeed::OpenState> listSizes;
 };
 
 // What the Norwend meets while a menu is open waits, in its order.
@@ -275,6 +279,13 @@ TEST_F(FieldDisplayTest, ARaidBossMayComeBeforeItsNews) {
     EXPECT_EQ(near.first, 1);
     EXPECT_NEAR(far.first, 0.5f, 0.02f);
     EXPECT_LT(far.second, near.second * 0.8f);
+
+    // On a phone the list beside the field makes room for it.
+    Display::SetSize({1080, 2340});
+    Open<UIActiveFeedList>().FeedOpenAction.Add(this, &FieldDisplayTest::OnListSize);
+    lookFrom(10);
+    lookFrom(22.5f);
+    EXPECT_EQ(listSizes, (std::vector{UIActiveFeed::OpenState::Close, UIActiveFeed::OpenState::Open}));
     server.sender.A2C_block_remove_object(boss.baseinformatin.objectid);
     Step(1);
     EXPECT_TRUE(scene.FindAll<UIFieldRaidCharacterInfo>().empty());
@@ -320,6 +331,28 @@ TEST_F(FieldDisplayTest, NoticesComeOneAfterTheOther) {
     EXPECT_TRUE(isShown(place));
     RunNotices(4);
     EXPECT_FALSE(isShown(place));
+}
+
+TEST_F(FieldDisplayTest, WhoIsSpokenToOnArrivalIsToldAfterwardsWhereHeIs) {
+    auto& notice = Open<UIFieldSightNotification>();
+    auto& object = notice.GetObject();
+    const auto* name = object.FindDescendant("root");
+    const auto hide = [&] {
+        const ShortAbsence talk(object);
+        object.SetActive(false);
+    };
+    notice.StartFieldSightNotification("Foxes' Hollow");
+    RunNotices(0.5f);
+    hide();
+    RunNotices(1);
+    object.SetActive(true);
+    RunNotices(0.5f);
+    EXPECT_TRUE(name->IsActive());
+    RunNotices(4);
+    hide();
+    object.SetActive(true);
+    RunNotices(0.5f);
+    EXPECT_FALSE(name->IsActive()) << "he knows it";
 }
 
 TEST_F(FieldDisplayTest, RewardsComeAtOnceAndOneAfterTheOther) {

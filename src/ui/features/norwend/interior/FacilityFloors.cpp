@@ -242,7 +242,8 @@ void FacilityFloors::OnFrame() {
     }
     ArrangeNames();
 }
-// None lies over another one, and the nearest are read first. While the player moves one, only that is named.
+// None lies over another one or below a balloon, and the nearest are read first. While the player moves one, only that
+// is named.
 void FacilityFloors::ArrangeNames() const {
     const bool isMoving = Editor().moves->IsMoving();
     struct Name {
@@ -256,6 +257,9 @@ void FacilityFloors::ArrangeNames() const {
                 names.push_back({sign, *place});
     std::ranges::stable_sort(names, {}, [](const Name& name) { return name.place.y; });
     std::vector<Rect> taken;
+    for (const Name& name : names)
+        if (const auto balloon = name.sign->PlaceOfBalloon())
+            taken.push_back(*balloon);
     for (const auto& [sign, place] : names) {
         const bool isFree = !isMoving && std::ranges::none_of(taken, [&place = place](const Rect& other) {
             return place.x < other.x + other.width && other.x < place.x + place.width &&

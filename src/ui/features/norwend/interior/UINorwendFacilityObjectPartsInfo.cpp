@@ -79,6 +79,13 @@ std::optional<Rect> UINorwendFacilityObjectPartsInfo::PlaceOfName() const {
     const Vector2 size = facilityNameLabel->PrintedSize() + kMargin;
     return Rect{feet->x - size.x / 2, feet->y - kBelow - size.y / 2, size.x, size.y};
 }
+std::optional<Rect> UINorwendFacilityObjectPartsInfo::PlaceOfBalloon() const {
+    constexpr float kSide = 76;
+    if (!eventBalloon->IsEventActive())
+        return std::nullopt;
+    const Vector3 middle = GetObject().LocalPosition() + eventBalloon->GetObject().LocalPosition();
+    return Rect{middle.x - kSide / 2, middle.y - kSide / 2, kSide, kSide};
+}
 bool UINorwendFacilityObjectPartsInfo::IsNameShown() const {
     return nameSign && nameSign->GetObject().IsActiveInHierarchy();
 }

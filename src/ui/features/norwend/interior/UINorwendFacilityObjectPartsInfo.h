@@ -25,6 +25,7 @@ public:
     void SetNew(const NorwendData::NorwendFacilityData& row);  // nobody knows yet where it will stand
     bool IsBuildUpComplete() const;
     std::optional<Rect> PlaceOfName() const;  // on the screen; none: it isn't seen
+    std::optional<Rect> PlaceOfBalloon() const;
     bool IsNameShown() const;
     void ShowName(bool isShown);
     void SetInHand(bool isInHand);  // the player moves it: among all others he has to find it

@@ -6,6 +6,7 @@
 #include "engine/Tween.h"
 #include "engine/Until.h"
 #include "models/UITextAnalysis.h"
+#include "ui/features/tutorial/UITutorialControl.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/WindowManager.h"
 
@@ -38,20 +39,26 @@ struct Turn {  // the others listen
     ~Turn() { isTaken = false; }
 };
 
+// A lesson speaks alone.
+bool MaySpeak() {
+    return !UITutorialControl::HoldsWorld();
+}
+
 }  // namespace
 
 Routine UINorwendFacilitySpeechBalloon::Speech() {
     for (;;) {
         co_await Seconds(speechBalloonCloseTime);
-        co_await Until(
-            [] { return !Turn::isTaken && !WindowManager::IsActiveWindow(WindowIndex::RealTimeTalkBalloon); });
+        co_await Until([] {
+            return !Turn::isTaken && MaySpeak() && !WindowManager::IsActiveWindow(WindowIndex::RealTimeTalkBalloon);
+        });
         const Turn turn;
         const auto chosen = static_cast<std::size_t>(Random::Range(0, static_cast<int>(messages.size())));
         UIUtility::SetLabelText(messageText, UITextAnalysis::Analysis(messages[chosen]));
         UIUtility::SetActive(speechBalloonObject, true);
         scaleTween->ResetToBeginning();
         scaleTween->PlayForward();
-        co_await Seconds(speechBalloonOpneTime);
+        co_await Until([] { return !MaySpeak(); }, speechBalloonOpneTime);
         UIUtility::SetActive(speechBalloonObject, false);
     }
 }
