@@ -191,6 +191,12 @@ std::vector<Player*> Players::InField() const {
     return players;
 }
 
+std::vector<Player*> Players::InBlock(std::uint32_t area, std::uint32_t block) const {
+    auto players = InField();
+    std::erase_if(players, [=](const Player* player) { return player->area != area || player->block != block; });
+    return players;
+}
+
 bool Players::IsPlaying(std::uint32_t account) const {
     const auto player = players_.find(account);
     return account && player != players_.end() && player->second->IsConnected();
