@@ -77,11 +77,13 @@ bool Install(Belongings& owned, std::uint32_t serial, const Place& place) {
     owned.wagon.facilities.push_back(installed);
     return true;
 }
-static std::ptrdiff_t CountBeside(const Belongings& owned, const Place& place) {
-    const auto isNear = [](std::uint32_t a, std::uint32_t b) { return std::max(a, b) - std::min(a, b) <= 1; };
-    const auto& all = owned.wagon.facilities;
-    return std::count_if(all.begin(), all.end(), [&](const Installed& other) {
-        return other.grid.floor == place.floor && isNear(other.grid.x, place.x) && isNear(other.grid.z, place.z);
+// Of a square of so many blocks a side.
+static std::ptrdiff_t CountBeside(Belongings& owned, const Place& place, std::uint32_t size) {
+    return std::ranges::count_if(owned.wagon.facilities, [&](const Installed& other) {
+        const auto row = RowOf(owned, other.serial);
+        const std::uint32_t otherSize = row ? row->requiredBlock : 1;
+        const auto isNear = [=](std::uint32_t a, std::uint32_t b) { return a <= b + otherSize && b <= a + size; };
+        return other.grid.floor == place.floor && isNear(place.x, other.grid.x) && isNear(place.z, other.grid.z);
     });
 }
 // With nothing beside it, as long as any floor has such a place: on the emptier one of the first two, else above them.
@@ -113,7 +115,7 @@ bool Install(Belongings& owned, std::uint32_t serial) {
                                                square.z + kLarge <= place.z || place.z + row->requiredBlock <= square.z;
                                     });
             constexpr std::ptrdiff_t kTight = 3;  // worse than so many neighbours
-            const std::ptrdiff_t worth = CountBeside(owned, place) + (leavesRoom ? 0 : kTight);
+            const std::ptrdiff_t worth = CountBeside(owned, place, row->requiredBlock) + (leavesRoom ? 0 : kTight);
             if (!best || worth < best->first)
                 best.emplace(worth, place);
         }

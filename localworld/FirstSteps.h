@@ -19,16 +19,29 @@ constexpr std::uint64_t kMenuItems = 5, kMenuButton = 1, kSkills = 5;  // what i
 using FlagsOfCategory = std::map<std::uint64_t, std::int64_t>;
 
 // What stands beside the field and in the game menu only once he has ended a quest. With the way to the harbour he has
-// his Norwend, and duels; with his first duel company and achievements; with his first fish missions, lotteries, guilds
-// and the outside of the wagon. Whoever is told of guilds before has them then.
+// his Norwend, and duels; with his first duel company, raids, achievements and what is on in the world; with his first
+// fish missions, lotteries, guilds, the outside of the wagon and battles with it. Whoever is told of guilds before has
+// them then.
 struct Opening {
     std::uint32_t quest;
-    std::uint64_t flag;  // among the menu items
+    std::uint64_t flag;
     std::int64_t open;
+    std::uint64_t category = kMenuItems;
 };
-constexpr std::uint64_t kGuildButton = 8;
-constexpr Opening kOpenings[] = {{1, 12, 0}, {1, 9, 0},  {8, 17, 0},           {8, 10, 0}, {9, 14, 1},
-                                 {9, 15, 1}, {9, 13, 0}, {9, kGuildButton, 0}, {9, 4, 0}};
+constexpr std::uint64_t kStory = 1, kNorwendBattles = 8, kGame = 6, kRaids = 2;
+constexpr std::uint64_t kGuildButton = 8, kParties = 17, kEventBanners = 19;
+constexpr Opening kOpenings[] = {{1, 12, 0},
+                                 {1, 9, 0},
+                                 {8, kParties, 0},
+                                 {8, 10, 0},
+                                 {8, kEventBanners, 1},
+                                 {8, kRaids, 1, kGame},
+                                 {9, 14, 1},
+                                 {9, 15, 1},
+                                 {9, 13, 0},
+                                 {9, kGuildButton, 0},
+                                 {9, 4, 0},
+                                 {9, kNorwendBattles, 1, kStory}};
 
 // Pages of the characters' window that wait for something to do there, among the menu items.
 enum Page : std::uint64_t { kEvolution = 2, kLimitBreak = 3, kTeams = 16 };

@@ -20,15 +20,15 @@ void GameServer::Frame() {
     while (auto peer = listener_.Accept()) {
         auto client = std::make_unique<Client>();
         client->peer = std::move(peer);
-        client->nextRead = Clock::now() + faults.delay;
+        client->nextRead = SteadyClock::now() + faults.delay;
         clients_.push_back(std::move(client));
     }
     for (const auto& client : clients_) {
         if (faults.refusesClients && !client->player)
             client->isLeaving = true;
-        if (client->isLeaving || Clock::now() < client->nextRead)
+        if (client->isLeaving || SteadyClock::now() < client->nextRead)
             continue;
-        client->nextRead = Clock::now() + faults.delay;
+        client->nextRead = SteadyClock::now() + faults.delay;
         if (!std::exchange(client->isGreeted, true)) {
             Attach(*client);
             if (!faults.isSilent)

@@ -54,7 +54,7 @@ public:
     struct Client {
         std::unique_ptr<Peer> peer;
         std::uint32_t player = 0;  // 0 until it has entered
-        Clock::time_point nextRead{};
+        SteadyClock::time_point nextRead{};
         int answered = 0;
         bool isGreeted = false, wasConnected = false, isLeaving = false;
     };

@@ -5,6 +5,7 @@
 #include <numbers>
 #include <utility>
 
+#include "localworld/Ground.h"
 #include "localworld/Residents.h"
 #include "localworld/WorldTables.h"
 #include "masterdata/Records.h"
@@ -444,22 +445,26 @@ void NorwendFight::Return(std::uint32_t id) {
     StepAside(object);
     everybody.T2C_norwendbattle_update_object({base});
 }
-// Nobody comes back inside another wagon: beside it, or a little further from the middle.
+// Nobody comes back inside another wagon or a hill: beside the others, on ground as high as that of his place.
 void NorwendFight::StepAside(Object& comer) const {
-    constexpr float kRoom = 7;
+    constexpr float kRoom = 7, kStep = 2, kAboveGround = 1;
     auto& place = comer.base.position;
-    const auto isFree = [&](float x, float z) {
-        return std::none_of(objects_.begin(), objects_.end(), [&](const auto& one) {
-            const auto& other = one.second.base;
-            return &one.second != &comer && other.hp && std::hypot(other.position.x - x, other.position.z - z) < kRoom;
-        });
+    const auto heightAt = [&](float x, float z) {
+        return Ground::HeightAt(game_.areaCode, game_.blockCode, x, z, place.y - kAboveGround);
     };
-    const float back = std::copysign(kRoom, place.z);
-    for (const float z : {place.z, place.z + back})
-        for (const float aside : {0.0f, kRoom, -kRoom, 2 * kRoom, -2 * kRoom})
-            if (isFree(place.x + aside, z)) {
-                place.x += aside;
-                place.z = z;
+    const float height = heightAt(place.x, place.z);
+    const auto isFree = [&](float x, float z) {
+        return std::abs(heightAt(x, z) - height) <= kStep && std::ranges::none_of(objects_, [&](const auto& one) {
+                   const auto& other = one.second.base;
+                   return &one.second != &comer && other.hp &&
+                          std::hypot(other.position.x - x, other.position.z - z) < kRoom;
+               });
+    };
+    const float inwards = std::copysign(kRoom, -place.x), forwards = std::copysign(kRoom, -place.z);
+    for (const float z : {place.z, place.z + forwards, place.z - forwards})
+        for (const float aside : {0.0f, inwards, -inwards, 2 * inwards, -2 * inwards})
+            if (const float x = place.x + aside; isFree(x, z)) {
+                place = {x, heightAt(x, z) + kAboveGround, z, place.w};
                 return;
             }
 }

@@ -32,6 +32,10 @@ Player::Player(std::uint32_t id, Accounts& accounts) : id(id), accounts_(account
     auto& learnt = belongings.flags[FirstSteps::kTutorials];
     if (!learnt.contains(FirstSteps::kDuels))
         learnt[FirstSteps::kDuels] = learnt[FirstSteps::kState] == FirstSteps::kAll || !colosseum.history.empty();
+    // Nor what has to be opened to see the banners of events: they came with parties.
+    auto& menu = belongings.flags[FirstSteps::kMenuItems];
+    if (!menu.contains(FirstSteps::kEventBanners))
+        menu[FirstSteps::kEventBanners] = !menu[FirstSteps::kParties];
     ShowFigure();
     told_ = belongings.inventory;
 }
@@ -160,7 +164,7 @@ Player& Players::Find(std::uint32_t id) {
             if (id && newcomersArePoor) {
                 LeaveToNewcomer(belongings);
                 for (const auto& opening : FirstSteps::kOpenings)
-                    belongings.flags[FirstSteps::kMenuItems][opening.flag] = !opening.open;
+                    belongings.flags[opening.category][opening.flag] = !opening.open;
                 for (const std::uint64_t page : FirstSteps::kPages)
                     belongings.flags[FirstSteps::kMenuItems][page] = 1;
             }
@@ -184,6 +188,12 @@ std::vector<Player*> Players::Connected() const {
 std::vector<Player*> Players::InField() const {
     auto players = Connected();
     std::erase_if(players, [](const Player* player) { return !player->isInField; });
+    return players;
+}
+
+std::vector<Player*> Players::InBlock(std::uint32_t area, std::uint32_t block) const {
+    auto players = InField();
+    std::erase_if(players, [=](const Player* player) { return player->area != area || player->block != block; });
     return players;
 }
 

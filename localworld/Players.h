@@ -273,12 +273,12 @@ public:
     Norwend::Network::mission_protocol::characterinformation_struct Walker() const;
     Norwend::Network::mission_protocol::characterinformation_struct Companion() const;  // an empty record: nobody
     std::uint32_t ObjectId() const { return 1'000'000 + id; }                           // in the field
-    std::map<std::uint32_t, Clock::time_point> fought;  // monsters of the field, and when
-    std::uint32_t area = 101, block = 1;                // where he is in the field
-    std::uint32_t party = 0;                            // with whom; 0: alone
-    std::uint32_t enigma = 0;                           // that he is in; 0: none
-    bool war = false;                                   // he is in the war area
-    std::uint32_t aiMode = 0;                           // whether his people use skills by themselves
+    std::map<std::uint32_t, SteadyClock::time_point> fought;  // monsters of the field, and when
+    std::uint32_t area = 101, block = 1;                      // where he is in the field
+    std::uint32_t party = 0;                                  // with whom; 0: alone
+    std::uint32_t enigma = 0;                                 // that he is in; 0: none
+    bool war = false;                                         // he is in the war area
+    std::uint32_t aiMode = 0;                                 // whether his people use skills by themselves
 
     std::vector<std::uint64_t>& Today();  // who has given him something aboard; begins anew each day
 
@@ -325,6 +325,7 @@ public:
     Player& Find(std::uint32_t id);          // made when somebody asks for him
     std::vector<Player*> Connected() const;  // those who are in the game now, in the order of their accounts
     std::vector<Player*> InField() const;    // of those, who are neither at cards nor with their Norwends
+    std::vector<Player*> InBlock(std::uint32_t area, std::uint32_t block) const;  // of those: whatever happens there
     bool IsPlaying(std::uint32_t account) const;
     void TellChanges();  // all of them
     void Store();

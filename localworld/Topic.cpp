@@ -11,8 +11,8 @@ std::vector<Topic::Maker>& Topic::Makers() {
 }
 
 void Topic::After(double seconds, std::function<void()> action) {
-    const auto wait = std::chrono::duration_cast<Clock::duration>(std::chrono::duration<double>(seconds));
-    waiting_.emplace(Clock::now() + wait, std::move(action));
+    const auto wait = std::chrono::duration_cast<SteadyClock::duration>(std::chrono::duration<double>(seconds));
+    waiting_.emplace(SteadyClock::now() + wait, std::move(action));
 }
 
 // In the order of their names, whatever order the linker has.
@@ -31,7 +31,7 @@ void Topics::Attach(DispatcherServer& receiver) {
 void Topics::Frame() {
     for (const auto& topic : topics_) {
         auto& waiting = topic->waiting_;
-        while (!waiting.empty() && waiting.begin()->first <= Clock::now()) {
+        while (!waiting.empty() && waiting.begin()->first <= SteadyClock::now()) {
             const auto action = std::move(waiting.begin()->second);
             waiting.erase(waiting.begin());
             action();

@@ -76,7 +76,7 @@ private:
     const std::string name_;
     std::vector<std::unique_ptr<Ear>> ears_;
     std::vector<LineRow> lines_;
-    std::multimap<Clock::time_point, std::function<void()>> waiting_;
+    std::multimap<SteadyClock::time_point, std::function<void()>> waiting_;
 
     friend class Topics;
     using Maker = std::unique_ptr<Topic> (*)(Players& players);

@@ -301,7 +301,7 @@ private:
                 felled_[player.id] = fight->Felled();
             fight->Dismiss(player);
             if (met_.contains(player.id))
-                player.fought[met_[player.id]] = Clock::now();
+                player.fought[met_[player.id]] = SteadyClock::now();
         }
         met_.erase(player.id);
     }

@@ -333,7 +333,7 @@ private:
         FightTeams teams{{&player, readiness_[player.id].team}};
         bool areReady = !refuses_;
         for (Player* one : PartyOf(player))
-            if (one != &player) {
+            if (one != &player && one->isInField) {  // nobody is led away from his cards
                 areReady &= readiness_[one->id].status == Status::ready;
                 teams.emplace_back(one, readiness_[one->id].team);
             }

@@ -377,7 +377,7 @@ private:
     }
     static void HideBoss(Player& player, const Room& room) {
         constexpr std::chrono::hours kUntilHeLeaves{24};
-        player.fought[BossOf(room)] = Clock::now() + kUntilHeLeaves;
+        player.fought[BossOf(room)] = SteadyClock::now() + kUntilHeLeaves;
     }
     static bool HasFoughtBoss(const Player& player, const Room& room) {
         const auto last = std::ranges::max_element(player.fought, {}, [](const auto& entry) { return entry.second; });

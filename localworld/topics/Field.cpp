@@ -299,7 +299,7 @@ private:
     }
     static bool IsAway(const Player& player, const blockobject_struct& one) {
         const auto fought = player.fought.find(one.baseinformatin.objectid);
-        return fought != player.fought.end() && Clock::now() < fought->second + kAbsence;
+        return fought != player.fought.end() && SteadyClock::now() < fought->second + kAbsence;
     }
     void HideFought(area_data_struct& area, const Player& player, const Place& here) {
         std::vector<blockobject_struct> hidden;
@@ -541,7 +541,7 @@ private:
         constexpr std::chrono::minutes kGrowth{5};
         const auto& all = gathered_[player.id];
         const auto found = all.find(place);
-        return found != all.end() && Clock::now() < found->second + kGrowth;
+        return found != all.end() && SteadyClock::now() < found->second + kGrowth;
     }
     void Gather(Player& player, const Blocks::BlockEventData& place) {
         const Place& here = PlaceOf(player);
@@ -550,13 +550,13 @@ private:
             WorldTables().PartialData2->FieldMaterialRewardTable.Find(static_cast<std::uint32_t>(place.TableID));
         if (!row || IsGathered(player, key))
             return;
-        gathered_[player.id][key] = Clock::now();
+        gathered_[player.id][key] = SteadyClock::now();
         const std::uint32_t count = row->itemCountMax;
         player.belongings.Give(row->itemCode, count);
         player.sender.A2C_get_field_material(0, row->itemCode, {count, 0});
         player.sender.A2C_block_eventlocation_active({{static_cast<std::uint32_t>(place.UniqueID), false}});
     }
-    std::map<std::uint32_t, std::map<Growing, Clock::time_point>> gathered_;  // by player
+    std::map<std::uint32_t, std::map<Growing, SteadyClock::time_point>> gathered_;  // by player
 
     void Lead(Player& player, std::uint32_t area) {
         Leave(player);
@@ -601,7 +601,7 @@ private:
         std::uint32_t area = 0, block = 0;
         rest >> area >> block;
         if (Blocks::RowOf(area, block))
-            for (Player* player : players.Connected())
+            for (Player* player : players.InField())
                 Travel(*player, area, block);
     }
     void MoveThereAndBack(std::istream& rest) {

@@ -20,9 +20,8 @@ private:
     // He, and all who see him.
     template <class F>
     void Tell(const Player& player, F tell) {
-        for (Player* other : players.Connected())
-            if (other->area == player.area && other->block == player.block)
-                tell(other->sender);
+        for (Player* other : players.InBlock(player.area, player.block))
+            tell(other->sender);
     }
     void OnChanged(Player& player, std::uint32_t serial) {
         if (player.Walker().serial == serial)

@@ -133,11 +133,12 @@ private:
     }
     void OnQuestEnded(Player& player, std::uint32_t code) {
         NoteTold(player);
-        const auto& flags = player.belongings.flags[FirstSteps::kMenuItems];
-        for (const auto& opening : FirstSteps::kOpenings)
+        for (const auto& opening : FirstSteps::kOpenings) {
+            const auto& flags = player.belongings.flags[opening.category];
             if (const auto flag = flags.find(opening.flag);
                 opening.quest == code && flag != flags.end() && flag->second != opening.open)
-                player.SetFlag(FirstSteps::kMenuItems, opening.flag, opening.open);
+                player.SetFlag(opening.category, opening.flag, opening.open);
+        }
     }
 
     // ---- The first duel
@@ -171,7 +172,7 @@ private:
             for (const std::uint64_t hidden : {FirstSteps::kMenuButton, FirstSteps::kSkills})
                 player.SetFlag(FirstSteps::kMenuItems, hidden, 0);
             for (const auto& opening : FirstSteps::kOpenings)
-                player.SetFlag(FirstSteps::kMenuItems, opening.flag, opening.open);
+                player.SetFlag(opening.category, opening.flag, opening.open);
         }
         player.sender.A2C_play_drama(drama);
     }

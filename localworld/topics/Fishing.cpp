@@ -45,10 +45,8 @@ private:
         bool hasCaught = false;   // and looks at the fish
     };
     std::vector<Player*> Neighbours(const Player& player) const {
-        auto others = players.Connected();
-        std::erase_if(others, [&](const Player* one) {
-            return one == &player || one->area != player.area || one->block != player.block;
-        });
+        auto others = players.InBlock(player.area, player.block);
+        std::erase(others, &player);
         return others;
     }
     // Unless something else has happened to him meanwhile.

@@ -302,7 +302,11 @@ private:
             player.sender.A2C_show_moveguide_objectid(true, monster);
     }
     // Of those that the quest is about the one whom he hasn't fought for longest: the others may still be away.
-    static std::uint32_t MonsterFor(Player& player, const Row& row) {
+    static std::uint32_t MonsterFor(const Player& player, const Row& row) {
+        const auto foughtAt = [&](std::uint32_t id) {
+            const auto fought = player.fought.find(id);
+            return fought == player.fought.end() ? SteadyClock::time_point::min() : fought->second;
+        };
         const auto kind = Norwend::Zoz::FirstRow(WorldTables().MobTable, [&](const auto& mob) {
             return row.clearParam1 && mob.baseCharacterCode == row.clearParam1;
         });
@@ -310,7 +314,7 @@ private:
         for (const auto& unit : Blocks::In(player.area, player.block))
             if (const auto id = static_cast<std::uint32_t>(unit.UniqueID);
                 unit.Type == Blocks::BlockEventType::MONSTER && (!kind || unit.UnitName == kind->name.Str()) &&
-                (!found || player.fought[id] < player.fought[found]))
+                (!found || foughtAt(id) < foughtAt(found)))
                 found = id;
         return found;
     }

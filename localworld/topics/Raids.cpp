@@ -78,7 +78,7 @@ private:
         std::uint64_t code = 1;
         rest >> code;
         const auto row = Find(code ? code : 1);
-        const auto present = players.Connected();
+        const auto present = players.InField();
         if (row && !present.empty())
             ShowBoss(*row, present.front()->area, present.front()->block, {2, 1, 7, 200});
     }
@@ -134,9 +134,8 @@ private:
             if (part)
                 self.modelsocket = {kBossId, row.fieldNpcCode};
         }
-        for (Player* player : players.Connected())
-            if (player->area == base.areacode && player->block == base.blockcode)
-                player->sender.A2C_block_pop_object(players.raidBoss);
+        for (Player* player : players.InBlock(base.areacode, base.blockcode))
+            player->sender.A2C_block_pop_object(players.raidBoss);
         TellAll(enum_raid_phase_status::battle);
     }
     void Leave(std::istream&) { End(enum_raid_phase_status::retreat); }

@@ -148,13 +148,16 @@ void ScrollView::Press(bool down) {
     if (!IsShown())
         return;
     pressed_ = down;
+    auto* spring = GetObject().Find<SpringPanel>();
+    const bool isSliding = spring && spring->IsEnabled();
+    if (isSliding)
+        spring->isHeld = down;
     if (down) {
         currentMomentum = {};
         scroll = 0;
-        DisableSpring();
         return;
     }
-    if (restrictWithinPanel)
+    if (restrictWithinPanel && !isSliding)
         RestrictWithinBounds(dragEffect == DragEffect::None);
     if (std::exchange(dragging_, false))
         onDragFinished.Raise();
@@ -163,8 +166,10 @@ void ScrollView::Press(bool down) {
 void ScrollView::Drag(Vector2 screenPixels) {
     if (!IsShown() || !ShouldMove())
         return;
-    if (!std::exchange(dragging_, true))
+    if (!std::exchange(dragging_, true)) {
+        DisableSpring();
         onDragStarted.Raise();
+    }
     const auto* root = InterfaceRoot::Above(GetObject());
     Vector2 move = Allowed(screenPixels * (root ? root->PixelSize() : 1));
     if (restrictWithinPanel && dragEffect == DragEffect::MomentumAndSpring) {  // past its end it follows half as far
@@ -231,6 +236,8 @@ void ScrollView::OnLateFrame() {
 }
 
 void ScrollView::OnHidden() {
+    if (auto* spring = GetObject().Find<SpringPanel>())
+        spring->isHeld = false;
     pressed_ = dragging_ = moving_ = false;
 }
 

@@ -7,11 +7,14 @@
 void Spring::Restart(Vector3 newTarget, float newStrength) {
     target = newTarget;
     strength = newStrength;
+    isHeld = false;
     SetEnabled(true);
 }
 
 // A part of the way for each moment, whatever the length of the frame. The last tenth of a pixel is one step.
 void Spring::OnFrame() {
+    if (isHeld)
+        return;
     const Vector3 from = GetObject().LocalPosition();
     const Vector3 next = from + (target - from) * (1 - std::exp(-strength * Time::UnscaledDelta()));
     const bool arrives = Distance(next, target) < 0.1f;

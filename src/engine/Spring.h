@@ -8,6 +8,7 @@ public:
     Vector3 target;
     float strength = 10;
     Callback<> onFinished;
+    bool isHeld = false;  // by a finger; it goes on afterwards
 
 protected:
     void Restart(Vector3 newTarget, float newStrength);

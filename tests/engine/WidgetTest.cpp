@@ -381,6 +381,16 @@ TEST_F(WidgetTest, CentringReportsDragsAndCode) {
     view.Press(false);
     EXPECT_EQ(center.CenteredObject(), pages.Children()[1]);
     EXPECT_EQ(Told(), "third rest second");
+    scene.Frame();
+    view.Press(true);  // a tap on a page that still slides
+    scene.Frame();
+    const float held = panel.clipOffset->x;
+    scene.Frame();
+    EXPECT_EQ(panel.clipOffset->x, held);
+    view.Press(false);
+    for (int i = 0; i < 200; ++i)
+        scene.Frame();
+    EXPECT_NEAR(panel.clipOffset->x, 100, 0.01f);
 }
 
 TEST_F(WidgetTest, SlidersFollowTheFinger) {

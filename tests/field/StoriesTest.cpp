@@ -24,6 +24,11 @@ protected:
                field && field->Self && !field->Self->IsEventSceneHide() && field->Self->IsEnable && clock &&
                !clock->Pause && !SoundManager::GetInstance()->MuteAtTemporary();
     }
+    void BeLedElsewhere() {
+        world.Tell("field move");
+        EXPECT_TRUE(Until([&] { return IsSeen("UISceneLoading"); })) << Shown();
+        EXPECT_TRUE(Until([&] { return IsInField() && !IsSeen("UISceneLoading"); })) << Shown();
+    }
 };
 
 TEST_F(StoriesTest, TheFieldIsAsBeforeAfterASceneAndHasAQuestMore) {
@@ -58,6 +63,28 @@ TEST_F(StoriesTest, ALessonWaitsForTheEndOfAScene) {
     Press("CommonDialog.Yes");
     EXPECT_TRUE(Until([&] { return IsSeen("UIFieldMoveTutorial"); })) << Shown();
     EXPECT_FALSE(EventSceneManager::IsEvent());
+}
+
+// ---- The player is led elsewhere
+
+TEST_F(StoriesTest, ALessonWaitsForAnotherPlaceThatEndsTheScene) {
+    world.Tell("story scene 1001");
+    EXPECT_TRUE(Until([&] { return IsSeen("UIEventSceneMenu") && !IsSeen("UISceneLoading"); })) << Shown();
+    world.Tell("tutorial 2");
+    Frame();
+    BeLedElsewhere();
+    EXPECT_TRUE(Until([&] { return IsSeen("UIFieldMoveTutorial"); })) << Shown();
+}
+
+TEST_F(StoriesTest, WhatAQuestHasBroughtIsThereAgainUntilThePlayerClosesIt) {
+    world.Tell("quest achieve 11");
+    EXPECT_TRUE(Until([&] { return IsSeen("UIQuestRewardWindow"); })) << Shown();
+    BeLedElsewhere();
+    EXPECT_TRUE(Until([&] { return IsSeen("UIQuestRewardWindow"); })) << Shown();
+    Press("UIQuestRewardWindow.OnClickClose");
+    for (int frames = 0; frames < 40; ++frames)
+        Frame();
+    EXPECT_FALSE(IsSeen("UIQuestRewardWindow"));
 }
 
 // And whatever the world asks for in the midst of it.

@@ -67,7 +67,8 @@ TEST_F(DungeonsTest, ItIsClearedOnceAPlayerHasBeatenTheBossItself) {
     LocalWorld::Player& player = EnterField();
     Enter();
     const auto win = [&](std::uint32_t monster) {
-        player.fought[monster] = LocalWorld::Clock::now() + std::chrono::seconds(monster);  // the crab comes later
+        player.fought[monster] =
+            LocalWorld::SteadyClock::now() + std::chrono::seconds(monster);  // the crab comes later
         players.OnDeed.Raise(player, quest_clear_type::battle_count_win, 0, 1);
     };
     for (int i = 0; i < 5; ++i)

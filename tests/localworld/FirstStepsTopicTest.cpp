@@ -112,7 +112,7 @@ TEST_F(FirstStepsTopicTest, WhatHeHasFoundOutByHimselfIsDone) {
 
 TEST_F(FirstStepsTopicTest, TheMenuGrowsWithTheFirstEvening) {
     constexpr std::uint64_t kDuelsButton = 9, kMissions = 14;
-    constexpr std::uint32_t kToTheHarbour = 1, kFish = 9;
+    constexpr std::uint32_t kToTheHarbour = 1, kFirstDuel = 8, kFish = 9;
     players.newcomersArePoor = true;
     LocalWorld::Player& player = EnterField();
     const auto flag = [&](std::uint64_t index) { return player.belongings.flags[FirstSteps::kMenuItems][index]; };
@@ -121,6 +121,9 @@ TEST_F(FirstStepsTopicTest, TheMenuGrowsWithTheFirstEvening) {
     EXPECT_EQ(flag(kMissions), 0);
     players.OnQuestEnded.Raise(player, kToTheHarbour);
     EXPECT_EQ(flag(kDuelsButton), 0);
+    EXPECT_EQ(flag(FirstSteps::kEventBanners), 0);
+    players.OnQuestEnded.Raise(player, kFirstDuel);
+    EXPECT_EQ(flag(FirstSteps::kEventBanners), 1);
     world.Tell("tutorial " + std::to_string(FirstSteps::kGuild));  // which points at it
     EXPECT_TRUE(Until([&] { return flag(FirstSteps::kGuildButton) == 0; }));
     EXPECT_EQ(flag(kMissions), 0);

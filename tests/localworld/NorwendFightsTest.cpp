@@ -82,9 +82,19 @@ TEST_F(NorwendReturnTest, NobodyComesBackInsideAnotherWagon) {
     fight.Enter(player, kOurs);
     fight.Enter(LocalWorld::kResidents[0], kOurs);
     fight.Move(player, {.objectid = kFriend, .position = {0, 1, -24, 0}});
-    for (int hit = 0; hit < 10; ++hit)
-        fight.Hit({{.objectid = kFallen, .fromobjectid = kFriend, .damagerate = 1}});
-    ASSERT_TRUE(comeBack);
-    Ask([&](SenderClient&) { comeBack(); });
+    const auto fallAndReturn = [&] {
+        for (int hit = 0; hit < 10; ++hit)
+            fight.Hit({{.objectid = kFallen, .fromobjectid = kFriend, .damagerate = 1}});
+        ASSERT_TRUE(comeBack);
+        Ask([&](SenderClient&) { comeBack(); });
+    };
+    fallAndReturn();
     EXPECT_GT(std::hypot(place.x, place.z + 24), 5);
+    std::uint32_t next = kFallen;
+    for (const float x : {-14.0f, -7.0f, 7.0f, 14.0f}) {  // now all of the row is taken, and behind it are hills
+        fight.Enter(LocalWorld::kResidents[0], kOurs);
+        fight.Move(player, {.objectid = ++next, .position = {x, 1, -24, 0}});
+    }
+    fallAndReturn();
+    EXPECT_GT(place.z, -20);
 }

@@ -1,6 +1,7 @@
 #include "GameServersTest.h"
 #include "protocol/battle_initialize_base_struct.h"
 #include "protocol/battle_self_playerinformation_struct.h"
+#include "protocol/blockobject_struct.h"
 #include "protocol/enum_raid_phase_status.h"
 #include "protocol/raid_information_struct.h"
 
@@ -12,9 +13,11 @@ public:
     void OnFight(const battle_initialize_base_struct&, const battle_self_playerinformation_struct&, std::uint32_t) {
         isFighting = true;
     }
+    void OnObjects(const std::vector<blockobject_struct>&) { ++seen; }
 
 protected:
     raid_information_struct raid;
+    int seen = 0;
     bool isFighting = false;
 };
 
@@ -29,6 +32,27 @@ TEST_F(RaidsTest, WhoeverWasToldOfOneFindsItThere) {
     EXPECT_EQ(raid.raid_base.areacode, kHarbour);
     network->GetSender()->debugcommand("raid delete 50");  // as it was told of
     EXPECT_TRUE(Until([&] { return raid.phase == enum_raid_phase_status::retreat; }));
+}
+
+// Whose place is there still, while he is at cards.
+TEST_F(RaidsTest, WhoIsOnAnotherServerSeesNothingOfItsBoss) {
+    network->GetReceiver().A2C_notify_raid_information.Add(this, &RaidsTest::OnRaid);
+    network->GetReceiver().A2C_block_pop_object.Add(this, &RaidsTest::OnObjects);
+    auto& player = EnterField();
+    AddClient();
+    auto& other = EnterField();
+    other.area = player.area;
+    other.block = player.block;
+    const auto appear = [&] {
+        raid = {};
+        seen = 0;
+        world.Tell("raid boss");
+        EXPECT_TRUE(Until([&] { return raid.phase == enum_raid_phase_status::battle; }));  // told after it
+        return seen;
+    };
+    EXPECT_EQ(appear(), 1);
+    player.isInField = false;
+    EXPECT_EQ(appear(), 0);
 }
 
 TEST_F(RaidsTest, ABeatenOneFallsOnceWhoeverHasBeatenItIsBack) {

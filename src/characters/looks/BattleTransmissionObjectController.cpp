@@ -1,13 +1,10 @@
 #include "BattleTransmissionObjectController.h"
 
-#include "characters/looks/ShaderUtility.h"
-#include "characters/parts/CharacterMaterialColorController.h"
 #include "core/LayerUtility.h"
 #include "engine/Camera.h"
 #include "engine/CharacterController.h"
 #include "engine/ComponentType.h"
 #include "engine/Physics.h"
-#include "engine/Time.h"
 #include "world/objects/NorwendObjectData.h"
 #include "world/objects/Places.h"
 
@@ -19,27 +16,6 @@ void BattleTransmissionObjectController::SetupAndActive(int layerMask, bool back
     overrideLayerMask_ = layerMask;
     backStepCheck_ = backStepCheck;
     SwitchShader();
-}
-void BattleTransmissionObjectController::SwitchShader() {
-    if (!objectData_ || !objectData_->ColorCtrl)
-        return;
-    CharacterRenderers renderers;
-    for (auto* renderer : GetObject().FindAllBelow<Renderer>(true))
-        renderers.emplace_back(renderer);
-    NorwendShaderUtility::ChangeNorwendBattleShader(renderers);
-}
-void BattleTransmissionObjectController::OnShown() {
-    objectData_ = GetObject().Find<NorwendObjectData>();
-}
-
-void BattleTransmissionObjectController::OnFrame() {
-    constexpr float waitTime = 0.7f, alpha = 0.3f, kFadeSpeed = 2;
-    if (!objectData_ || !objectData_->ColorCtrl || (workTime_ -= Time::Delta()) >= 0)
-        return;
-    workTime_ = waitTime;
-    const bool hides = HidesSomebody();
-    if (std::exchange(isFaded_, hides) != hides)
-        objectData_->ColorCtrl->SetAlpha(hides ? alpha : 1, kFadeSpeed);
 }
 
 // Whether somebody stands behind it, seen from the camera.

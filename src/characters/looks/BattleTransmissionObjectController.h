@@ -1,23 +1,17 @@
 #pragma once
-#include "core/NorwendBehaviour.h"
-
-class NorwendObjectData;
+#include "characters/looks/TransmissionController.h"
 
 // Lets the player look through a large object of a battle that hides somebody.
-class BattleTransmissionObjectController : public NorwendBehaviour {
+class BattleTransmissionObjectController : public TransmissionController {
 public:
+    BattleTransmissionObjectController() : TransmissionController({.pause = 0.7f, .alpha = 0.3f, .fadeSpeed = 2}) {}
     void SetupAndActive(int layerMask, bool backStepCheck);  // whom it shall not hide; 0: the player's own side
-    void SwitchShader();                                     // to one that can fade
     void OnModelSwitch() { SwitchShader(); }
     void OnResetModel() { SwitchShader(); }
 
 private:
-    void OnShown() override;
-    void OnFrame() override;
-    bool HidesSomebody() const;
+    bool HidesSomebody() const override;
 
-    Ref<NorwendObjectData> objectData_;
     int overrideLayerMask_ = 0;
-    float workTime_ = 0;
-    bool backStepCheck_ = false, isFaded_ = false;
+    bool backStepCheck_ = false;
 };

@@ -1,6 +1,7 @@
 #include "FieldQuests.h"
 
 #include "engine/Until.h"
+#include "field/scene/FieldScene.h"
 #include "masterdata/Records.h"
 #include "protocol/DispatcherClient.h"
 #include "ui/features/hud/UIFieldMenu.h"
@@ -38,17 +39,23 @@ void FieldQuests::OpenQuestOrderWindow(const NorwendData::QuestData& quest, cons
         open();
 }
 
-// One after the other, and not in a lesson or over a story.
+// One after the other, and not in a lesson or over a story. Another place or a battle closes them: what the player
+// hasn't closed himself comes again in the field.
 Routine FieldQuests::ShowRewards() {
-    const auto isFree = [] {
+    const auto isLedAway = [] {
+        const auto scene = FieldScene::GetInstance();
+        return scene && (scene->IsArriving() || scene->IsBattleScene());
+    };
+    const auto isFree = [=] {
         const auto waiting = WaitUIProcessController::GetInstance();
-        return !UITutorialControl::HoldsWorld() && (!waiting || waiting->IsEnabledBattleStart());
+        return !isLedAway() && !UITutorialControl::HoldsWorld() && (!waiting || waiting->IsEnabledBattleStart());
     };
     while (!rewards_.empty()) {
         co_await Until(isFree);
         rewards_.front()();
-        rewards_.pop_front();
         co_await WindowManager::UntilClosed(WindowIndex::QuestReward);
+        if (!isLedAway())
+            rewards_.pop_front();
     }
 }
 

@@ -108,12 +108,16 @@ Routine FieldStories::UntilArrived() {
     }
 }
 
-// What the player reads comes first, and what he is about to.
+// What the player reads comes first, and what he is about to. What waits for the field doesn't come before that is
+// back.
 Routine FieldStories::WaitForWindows() {
-    if (const auto waiting = WaitUIProcessController::GetInstance()) {
+    const auto waiting = WaitUIProcessController::GetInstance();
+    if (!waiting)
+        co_return;
+    if (scene_.IsArriving() || scene_.IsBattleScene())
+        co_await waiting->WaitForNextProcessStart(WindowIndex::Drama);
+    else
         co_await waiting->WaitForAnnounced(WindowIndex::Drama);
-        UIDrama::Stop();
-    }
 }
 
 Routine FieldStories::Run(std::uint64_t eventCode, Callback<> onResult, Options options) {
@@ -130,6 +134,7 @@ Routine FieldStories::Run(std::uint64_t eventCode, Callback<> onResult, Options 
     else
         FieldManager::ForceSelfMoveStop(true);
     co_await WaitForWindows();
+    UIDrama::Stop();
     const auto scenes = EventSceneManager::GetInstance();
     switch (ToEventSceneToken(eventCode)) {
         case EventSceneToken::Unused:
@@ -197,8 +202,7 @@ Routine FieldStories::UntilFree() {
     do {
         co_await UntilArrived();
         co_await Until([] { return !UITutorialControl::HoldsWorld(); });
-        if (const auto waiting = WaitUIProcessController::GetInstance())
-            co_await waiting->WaitForAnnounced(WindowIndex::Drama);
+        co_await WaitForWindows();
     } while (scene_.IsArriving() || UITutorialControl::HoldsWorld());
 }
 
@@ -206,9 +210,10 @@ void FieldStories::OnRecvTutorialStart(std::uint32_t tutorialCode) {
     lesson_.Stop();  // the newest one counts
     lesson_ = scene_.Start(Teach(tutorialCode));
 }
-// It would lie over a scene, which goes on below it.
+// It would lie over a scene, which goes on below it. Whoever is led elsewhere meanwhile learns it there.
 Routine FieldStories::Teach(std::uint32_t tutorialCode) {
-    co_await Until([this] { return !isTold_ && !comeBack_.IsRunning(); });
+    co_await Until(
+        [this] { return !isTold_ && !comeBack_.IsRunning() && !scene_.IsBuilding() && !scene_.IsBattleScene(); });
     UITutorialControl::RequestFieldTutorial(tutorialCode, {this, [tutorialCode] { SendTutorialEnd(tutorialCode); }});
 }
 void FieldStories::SendTutorialEnd(std::uint32_t tutorialCode) {

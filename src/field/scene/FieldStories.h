@@ -52,7 +52,7 @@ private:
     Routine ComeBack(double patience);
     Routine Run(std::uint64_t eventCode, Callback<> onResult, Options options);
     Routine UntilArrived();
-    static Routine WaitForWindows();
+    Routine WaitForWindows();
     Routine TellNews();
     Routine UntilFree();
     Routine Teach(std::uint32_t tutorialCode);

@@ -27,11 +27,12 @@ void GivesWay::Yield(SceneObject& wagon) {
 
 void GivesWay::OnFrame() {
     constexpr float kFlat = 0.12f, kFalls = 5, kRises = 1.5f, kAway = 5;
-    if (!wagon_ && height_ == 1)
+    auto& collider = GetObject().Get<Collider>();
+    if (collider.IsEnabled() && height_ == 1)
         return;
-    if (wagon_ && Distance(wagon_->Position(), GetObject().Position()) > kAway) {
+    if (!wagon_ || Distance(wagon_->Position(), GetObject().Position()) > kAway) {
         wagon_ = nullptr;
-        GetObject().Get<Collider>().SetEnabled(true);
+        collider.SetEnabled(true);
     }
     height_ = Maths::MoveTowards(height_, wagon_ ? kFlat : 1, (wagon_ ? kFalls : kRises) * Time::Delta());
     GetObject().SetLocalScale(Scale(scale_, {1, height_, 1}));

@@ -248,31 +248,12 @@ std::uint32_t BadgeManager::UnReceiptCount() {
     return Models::AchievementModel::Get().GetBadgePoint();
 }
 // A button that the menu doesn't have yet counts for nothing.
-BadgeManager::MenuNews BadgeManager::NewsInMenu() {
+bool BadgeManager::CheckGameMenu() {
     const auto menu = Models::UserFlagModel::GetCategory(Models::UserFlagKey::CategoryMenuItem);
     const auto has = [&](const char* hidden) { return !menu->GetFlag(hidden); };
-    const std::size_t newCharacters = static_cast<std::size_t>(NewCharactersCount());
-    return {newCharacters + CheckCharacterMenu(), has("FLAG_MENU_ITEM_FIELD_GUILD") && CheckGuildMenu(),
-            has("FLAG_MENU_ITEM_FIELD_ACHIEVEMENT") ? UnReceiptCount() : 0,
-            has("FLAG_MENU_ITEM_FIELD_OTHERS") && CheckFriendMenu(), ReceivablePresentCount()};
-}
-bool BadgeManager::CheckGameMenu() {
-    const auto manager = GetInstance();
-    if (!manager)
-        return false;
-    const MenuNews news = NewsInMenu();
-    bool isMore = false;
-    for (std::size_t i = 0; i < news.size(); ++i) {
-        auto& seen = manager->seenInMenu_[i];
-        seen = std::min(seen, news[i]);  // what he has taken since may come again
-        isMore |= news[i] > seen;
-    }
-    return isMore;
-}
-void BadgeManager::SeeGameMenu() {
-    if (const auto manager = GetInstance())
-        manager->seenInMenu_ = NewsInMenu();
-    Tell(&BadgeManager::OnGameMenuSeen);
+    return CheckCharacterMenu() || (has("FLAG_MENU_ITEM_FIELD_GUILD") && CheckGuildMenu()) ||
+           (has("FLAG_MENU_ITEM_FIELD_ACHIEVEMENT") && UnReceiptCount() != 0) ||
+           (has("FLAG_MENU_ITEM_FIELD_OTHERS") && CheckFriendMenu()) || ReceivablePresentCount() > 0;
 }
 
 bool BadgeManager::ExistsUnconfirmedFlagGacha() {

@@ -24,11 +24,11 @@ public:
     // Some badges of a kind may be others now.
     Event<> OnUpdateUnReceipt, OnUpdateNewNorwendFacilities, OnUpdateNewCharacters, OnUpdateEquipments,
         OnUpdateCharacters, OnUpdateFlagGacha, OnUpdateGuildInfo, ReceivablePresentCountUpdate,
-        OnUpdateNewNorwendFacilityShopData, OnGameMenuSeen;
+        OnUpdateNewNorwendFacilityShopData;
     Event<std::uint32_t> OnUpdateNewNorwendParts;  // of this part; 0: of any
-    std::array<Event<>*, 8> NewsOfMenu() {         // what the marks on the ways into the game menu depend on
-        return {&OnUpdateNewCharacters, &OnUpdateCharacters, &OnUpdateEquipments,           &OnUpdateGuildInfo,
-                &OnUpdateUnReceipt,     &OnUpdateFlagGacha,  &ReceivablePresentCountUpdate, &OnGameMenuSeen};
+    std::array<Event<>*, 7> NewsOfMenu() {         // what the marks on the ways into the game menu depend on
+        return {&OnUpdateNewCharacters, &OnUpdateCharacters, &OnUpdateEquipments,          &OnUpdateGuildInfo,
+                &OnUpdateUnReceipt,     &OnUpdateFlagGacha,  &ReceivablePresentCountUpdate};
     }
 
     // ---- Characters (CharacterBadges.cpp). While others' are shown, the player's own have no news.
@@ -87,16 +87,13 @@ public:
     static std::uint32_t UnReceiptCount();  // rewards of achievements
     static bool ExistsAchievementMenuBadge() { return UnReceiptCount() != 0; }
     static bool ExistsUnconfirmedFlagGacha();
-    static bool CheckGameMenu();  // there is more in it than when the player last looked
-    static void SeeGameMenu();    // he has looked
+    static bool CheckGameMenu();  // something waits behind a button that it has
     static void RequestUnReceipt() { Tell(&BadgeManager::OnUpdateUnReceipt); }
     static void RequestGuildLog();
     static void RequestGuildRequestData();
 
 private:
     static void Tell(Event<> BadgeManager::*event);
-    using MenuNews = std::array<std::size_t, 5>;  // by subject
-    static MenuNews NewsInMenu();
     void FollowModels();
     template <auto event, class... Args>
     void Pass(Args...) {
@@ -109,7 +106,6 @@ private:
     void OnLotteryPacks(const std::vector<Network::mission_protocol::preparation_lottery_packs>& packs);
 
     std::uint64_t guildLogLastUpdatedAt_ = 0;
-    MenuNews seenInMenu_{};
     std::vector<Ptr<const NorwendData::LotteryData>> unconfirmedFlagGachaList_;
 };
 

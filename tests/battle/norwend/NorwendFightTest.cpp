@@ -62,6 +62,14 @@ protected:
     NorwendBattleFieldCharacterController::Shot Shot(std::uint64_t skill) {
         return {.skillData = Norwend::Zoz::NorwendBattleTableHelper::GetNorwendBattleSkillData(skill), .IsLocal = true};
     }
+    SceneObject& AddTent(float z) {
+        auto& tent = scene.Root().AddChild("Tent");
+        tent.layer = Norwend::Zoz::LayerUtility::MapHit.Layer();
+        tent.SetPosition({0, 0, z});
+        tent.Add<CapsuleCollider>().height = 3;
+        tent.Add<GivesWay>();
+        return tent;
+    }
     Vector3 Place() const { return norwend.GetObject().Position(); }
 
     NorwendBattleBattleData& norwend = InWorld<NorwendBattleBattleData>();
@@ -86,11 +94,7 @@ TEST_F(NorwendFightTest, ItDrivesAndTellsTheOthers) {
 }
 
 TEST_F(NorwendFightTest, ATentInItsWayLiesFlatUntilItHasPassed) {
-    auto& tent = scene.Root().AddChild("Tent");
-    tent.layer = Norwend::Zoz::LayerUtility::MapHit.Layer();
-    tent.SetPosition({0, 0, 8});
-    tent.Add<CapsuleCollider>().height = 3;
-    tent.Add<GivesWay>();
+    auto& tent = AddTent(8);
     Steer(1, 1);
     EXPECT_EQ(tent.LocalScale().y, 1);
     Steer(1, 1);
@@ -116,6 +120,28 @@ TEST_F(NorwendFightTest, ATreeInItsWayIsFeltOnceForEachRun) {
     Steer(-1, 2);
     Steer(1, 4);
     EXPECT_EQ(bumps, 2);
+}
+
+TEST_F(NorwendFightTest, ATentGivesWayToOthers) {
+    auto& tent = AddTent(3.5f);
+    fighter.SetAsLocalUpdate(false);
+    fighter.OnRecvRemotePositionUpdate({.objectid = 7, .vec = {0, 0, 4, 0}, .type = UpdateType::move});
+    Wait(1.1f);
+    EXPECT_GT(Place().z, 3.5f);
+    EXPECT_TRUE(tent.Get<GivesWay>().IsFlat());
+}
+
+TEST_F(NorwendFightTest, ATentStandsUpOnceTheWagonOnItHasGone) {
+    auto& tent = AddTent(20);
+    auto& wagon = scene.Root().AddChild("Wagon");
+    wagon.SetPosition(tent.Position());
+    GivesWay::Before(wagon, tent.Position(), 1);
+    Wait(0.5f);
+    EXPECT_FALSE(tent.Get<CapsuleCollider>().IsEnabled());
+    wagon.DestroyNow();
+    Wait(1);
+    EXPECT_EQ(tent.LocalScale().y, 1);
+    EXPECT_TRUE(tent.Get<CapsuleCollider>().IsEnabled());
 }
 
 TEST_F(NorwendFightTest, ItJumpsAndLands) {

@@ -131,7 +131,11 @@ TEST_F(NorwendFightersTest, ThePlayerLooksThroughHisOwnWagonAtWhomItHides) {
     AddMonster(kMonster, kFox, {12, 1, -8, 180});
     Begin();
     const auto opacity = [this] {
-        return Find(kSelf)->BattleData->GetObject().FindBelow<CharaMaterialControl>(true)->opacity;
+        const auto all = Find(kSelf)->BattleData->GetObject().FindAllBelow<CharaMaterialControl>(true);
+        EXPECT_GT(all.size(), 1u);
+        for (const auto* part : all)
+            EXPECT_EQ(part->opacity, all[0]->opacity);
+        return all[0]->opacity;
     };
     Step(1);
     EXPECT_EQ(opacity(), 1);

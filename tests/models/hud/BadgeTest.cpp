@@ -1,7 +1,9 @@
 #include "core/settings/Config.h"
+#include "models/friend/FriendModel.h"
 #include "models/guild/GuildModel.h"
 #include "models/hud/BadgeManager.h"
 #include "models/inventory/ItemInventoryModel.h"
+#include "models/login/UserFlagModel.h"
 #include "models/mail/PresentModel.h"
 #include "models/norwend/NorwendInventoryInfos.h"
 #include "protocol/inventory_struct.h"
@@ -16,7 +18,10 @@ namespace {
 
 class BadgeTest : public ServerGame {
 protected:
-    BadgeTest() : ServerGame("{}", R"({"subscriptionTable": {"5": {"code": 5}, "6": {"code": 6}}})") {
+    BadgeTest()
+        : ServerGame(R"({"GameSettings": {"FLAG_CATEGORY_MENU_ITEM": ["5", "1"],
+                                          "FLAG_MENU_ITEM_FIELD_OTHERS": ["12", "0"]}})",
+                     R"({"subscriptionTable": {"5": {"code": 5}, "6": {"code": 6}}})") {
         BadgeManager::SetInstance(Shared<BadgeManager>::Make());
         badges = BadgeManager::GetInstance();
         badges->InitializeManager();
@@ -55,20 +60,17 @@ TEST_F(BadgeTest, OnlyWhatComesAfterTheFirstInventoryIsNew) {
     EXPECT_EQ(parts.size(), 1u);
 }
 
-TEST_F(BadgeTest, TheMenusMarkGoesWithALookAndComesWithMore) {
-    auto& presents = PresentModel::Get().ReceivablePresentCount;
-    const auto isMarked = [&](std::size_t count) {
-        presents = static_cast<std::uint32_t>(count);
+TEST_F(BadgeTest, TheMenuIsMarkedWhileSomethingWaitsBehindAButtonThatItHas) {
+    const auto isMarked = [](bool hasOthers) {
+        UserFlagModel::GetCategory(UserFlagKey::CategoryMenuItem)->Flags[12] = !hasOthers;
         return BadgeManager::CheckGameMenu();
     };
-    EXPECT_FALSE(isMarked(0));
-    EXPECT_TRUE(isMarked(2));
-    BadgeManager::SeeGameMenu();
-    EXPECT_FALSE(isMarked(2));
-    EXPECT_TRUE(isMarked(3));
-    BadgeManager::SeeGameMenu();
-    EXPECT_FALSE(isMarked(1));
-    EXPECT_TRUE(isMarked(2));
+    EXPECT_FALSE(isMarked(true));
+    FriendModel::Get().FriendInfoRequestReceivingDict[7] = nullptr;
+    EXPECT_TRUE(isMarked(true));
+    EXPECT_FALSE(isMarked(false));
+    PresentModel::Get().ReceivablePresentCount = 1;
+    EXPECT_TRUE(isMarked(false));
 }
 
 TEST_F(BadgeTest, TheGuildsLogIsUnreadUntilThePlayerHasLooked) {

@@ -29,6 +29,8 @@ Routine NorwendBattleFieldPartCharacter::MakeNorwendPart(Ref<NorwendBattleBattle
     fieldPartData = model->Add<NorwendBattlePartsFieldData>();
     fieldPartData->Initialize({}, partInfo->PartsData);
     fieldPartData->ColorCtrl = model->Require<CharacterMaterialColorController>();
+    if (const auto colors = CharaMaterialControl::Find(*model); colors && owner->ColorCtrl)  // a hit is seen on all
+        owner->ColorCtrl->SyncMaterialColor.Add(colors.Get(), &CharaMaterialControl::OnUpdateParameter);
     NorwendBattleParts::Mount(*model, owner->GetObject(), *partInfo);
     fieldPartData->InitializeFireRecoil();
     fieldPartData->SetLayer(LayerUtility::Default.Layer());

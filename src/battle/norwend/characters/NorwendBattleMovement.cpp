@@ -209,6 +209,9 @@ void NorwendBattleFieldCharacterController::Move(Vector3 speed) {
     const Vector3 rush = GetObject().Forward() * PotentialRushPower;
     const Vector3 way = (speed + rush) * Time::Delta() + Vector3(0, up, 0);
     auto& capsule = *BattleData->CharacterCtrl;
+    constexpr float kBeforeIt = 0.3f;
+    if (way.Flat().SquaredLength() > 0 && !BattleData->IsMob())
+        GivesWay::Before(GetObject(), Here() + capsule.center, capsule.radius + kBeforeIt);
     if (way.SquaredLength() > 0 || !capsule.IsResting())  // whoever stands costs nothing
         capsule.Move(way);
 }
@@ -226,9 +229,6 @@ void NorwendBattleFieldCharacterController::UpdateTransform() {
         slidingSpeed_ = Braked(slidingSpeed_, kFriction * Time::Delta());
     if (isFloating || ((groundTouchLevel_ > 0) && ExistPotentialMoveDirection()))
         worldSpeed_ = GetObject().Rotation() * localSpeed_;
-    constexpr float kBeforeIt = 0.3f;
-    if (const auto& capsule = *BattleData->CharacterCtrl; ExistPotentialMoveDirection() && !BattleData->IsMob())
-        GivesWay::Before(GetObject(), Here() + capsule.center, capsule.radius + kBeforeIt);
     Move(isFloating ? worldSpeed_ : groundTouchLevel_ == 0 ? airSpeed_ : worldSpeed_ + slidingSpeed_);
     ReportMove();
 }

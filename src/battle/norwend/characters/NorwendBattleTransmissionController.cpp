@@ -1,53 +1,20 @@
 #include "NorwendBattleTransmissionController.h"
 
 #include <algorithm>
-#include <utility>
 
 #include "battle/norwend/NorwendBattleManager.h"
 #include "battle/norwend/characters/NorwendBattleBattleData.h"
 #include "battle/norwend/characters/NorwendBattleFieldCharacters.h"
-#include "characters/looks/ShaderUtility.h"
-#include "characters/parts/CharacterMaterialColorController.h"
 #include "engine/Camera.h"
 #include "engine/ComponentType.h"
-#include "engine/Time.h"
 
 COMPONENT(NorwendBattleTransmissionController);
 
-static constexpr float kFadeSpeed = 6;
-
-void NorwendBattleTransmissionController::OnShown() {
-    objectData_ = GetObject().Find<NorwendBattleBattleData>();
-}
-void NorwendBattleTransmissionController::SwitchShader() {
-    CharacterRenderers renderers;
-    for (auto* renderer : GetObject().FindAllBelow<Renderer>(true))
-        renderers.emplace_back(renderer);
-    NorwendShaderUtility::ChangeNorwendBattleShader(renderers);
-}
-void NorwendBattleTransmissionController::FadeOut() {
-    SwitchShader();
-    if (objectData_ && objectData_->ColorCtrl)
-        objectData_->ColorCtrl->SetAlpha(alpha, kFadeSpeed);
-}
-void NorwendBattleTransmissionController::FadeIn() {
-    if (objectData_ && objectData_->ColorCtrl)
-        objectData_->ColorCtrl->SetAlpha(1, kFadeSpeed);
-}
-
-void NorwendBattleTransmissionController::OnFrame() {
-    constexpr float kPause = 0.2f;
-    if (!objectData_ || !objectData_->IsSelf() || (nextLook_ -= Time::Delta()) > 0)
-        return;
-    nextLook_ = kPause;
-    const bool hides = HidesOpponent();
-    if (std::exchange(isFaded_, hides) != hides)
-        hides ? FadeOut() : FadeIn();
-}
-
 // Whether the line from the camera to the middle of one passes through the wagon.
-bool NorwendBattleTransmissionController::HidesOpponent() const {
+bool NorwendBattleTransmissionController::HidesSomebody() const {
     constexpr float kRange = 60, kRadius = 1.6f, kHeight = 4.5f, kMiddle = 1;
+    if (!objectData_->IsSelf())
+        return false;
     const auto* camera = Camera::Main();
     const auto battle = NorwendBattleManager::GetInstance();
     if (!camera || !battle || battle->CurrentCameraMode() != NorwendBattleCameraMode::NormalPlay)

@@ -290,7 +290,7 @@ void CharacterWindowView::OnClickZuzeRevova() {
 }
 
 void CharacterWindowView::OnClickStyleButton() {
-    UISelectCharacterStyle::Ask(Active(), {this, &CharacterWindowView::OnStyleWindowClose});
+    UISelectCharacterStyle::Ask(*this, Active(), {this, &CharacterWindowView::OnStyleWindowClose});
 }
 void CharacterWindowView::OnStyleWindowClose(const Shared<Character>& lastSelectedCharacter) {
     if (!lastSelectedCharacter)

@@ -87,7 +87,7 @@ void UICharacterCellLarge::ShowStyleChange(bool show) {
                                                        characterInfo->Data->originalBaseCode));
 }
 void UICharacterCellLarge::OnClickStyleButton() {
-    UISelectCharacterStyle::Ask(characterInfo, {this, &UICharacterCellLarge::OnStyleWindowClose});
+    UISelectCharacterStyle::Ask(*this, characterInfo, {this, &UICharacterCellLarge::OnStyleWindowClose});
 }
 void UICharacterCellLarge::OnStyleWindowClose(const Shared<Character>& lastSelectedCharacter) {
     if (lastSelectedCharacter)

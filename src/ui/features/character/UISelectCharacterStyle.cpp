@@ -28,14 +28,22 @@ void UISelectCharacterStyleCell::SetUp(const NorwendData::CharacterData& style, 
 
 // ---- Who can be chosen
 
-void UISelectCharacterStyle::Ask(const Shared<Character>& info, const Callback<const Shared<Character>&>& onClose) {
-    WindowManager::CreateAndOpen<UISelectCharacterStyle>(
-        WindowIndex::SelectCharacterStyle, {}, [=](UISelectCharacterStyle& window) { window.Setup(info, onClose); });
+// The window may still have to be made: by then the asker may have gone, and it stays closed.
+static void OpenFor(const Tracked& asker, const std::function<void(UISelectCharacterStyle&)>& setUp) {
+    const auto open = [setUp](UISelectCharacterStyle& window) {
+        window.Open();
+        setUp(window);
+    };
+    WindowManager::PerformedToCreateAndWindow<UISelectCharacterStyle>({&asker, open},
+                                                                      WindowIndex::SelectCharacterStyle);
 }
-void UISelectCharacterStyle::AskInLibrary(std::uint64_t originalBaseCode, const Callback<const Entry&>& onClose) {
-    WindowManager::CreateAndOpen<UISelectCharacterStyle>(
-        WindowIndex::SelectCharacterStyle, {},
-        [=](UISelectCharacterStyle& window) { window.SetupLibraryMode(originalBaseCode, onClose); });
+void UISelectCharacterStyle::Ask(const Tracked& asker, const Shared<Character>& info,
+                                 const Callback<const Shared<Character>&>& onClose) {
+    OpenFor(asker, [=](UISelectCharacterStyle& window) { window.Setup(info, onClose); });
+}
+void UISelectCharacterStyle::AskInLibrary(const Tracked& asker, std::uint64_t originalBaseCode,
+                                          const Callback<const Entry&>& onClose) {
+    OpenFor(asker, [=](UISelectCharacterStyle& window) { window.SetupLibraryMode(originalBaseCode, onClose); });
 }
 
 void UISelectCharacterStyle::Setup(const Shared<Character>& info, const Callback<const Shared<Character>&>& onClose) {

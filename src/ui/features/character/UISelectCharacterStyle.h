@@ -33,9 +33,12 @@ public:
     Bound<ScrollView> charaScrollView{"charaScrollView"};
     Template<UISelectCharacterStyleCell> cellPrefab{"cellPrefab"};
 
-    // Asks the player, who may choose none: null. His choice is from then on how he sees that person.
-    static void Ask(const Shared<Character>& info, const Callback<const Shared<Character>&>& onClose);
-    static void AskInLibrary(std::uint64_t originalBaseCode, const Callback<const Entry&>& onClose);
+    // Asks the player, unless the asker has gone meanwhile. He may choose none: null. His choice is from then on how he
+    // sees that person.
+    static void Ask(const Tracked& asker, const Shared<Character>& info,
+                    const Callback<const Shared<Character>&>& onClose);
+    static void AskInLibrary(const Tracked& asker, std::uint64_t originalBaseCode,
+                             const Callback<const Entry&>& onClose);
     void Setup(const Shared<Character>& info, const Callback<const Shared<Character>&>& onClose);
     void SetupLibraryMode(std::uint64_t originalBaseCode, const Callback<const Entry&>& onClose);
     void Close() override;

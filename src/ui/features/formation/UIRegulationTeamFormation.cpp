@@ -315,5 +315,5 @@ void UIRegulationTeamFormation::FindPerson(std::uint64_t baseCharacterCode) {
     const Callback<const Shared<CharacterInventoryInfo>&> pick(editor_.Get(), &UITeamFormation::SelectAndStartEdit);
     if (!inventory.IsShowSelectStyleButton(baseCharacterCode))
         return pick(person);
-    UISelectCharacterStyle::Ask(person, pick);
+    UISelectCharacterStyle::Ask(*editor_, person, pick);
 }

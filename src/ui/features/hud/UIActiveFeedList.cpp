@@ -18,7 +18,6 @@
 #include "models/login/UserFlagModel.h"
 #include "models/map/AutoMoveModel.h"
 #include "models/norwendbattle/NorwendBattleModel.h"
-#include "models/party/FieldPartyModel.h"
 #include "models/quest/QuestModel.h"
 #include "protocol/enum_feed_type.h"
 #include "tutorial/TutorialManager.h"
@@ -57,25 +56,15 @@ void UIActiveFeedList::UpdateAllFeedInfo() {
     auto& model = FeedModel::Get();
     OnUpdateAllFeedInfo(model.FeedBaseInfos, model.AutoFeedId);
 }
-// A newcomer has nobody yet to fight or feast with.
-static bool HasNews() {
-    using Gate = ConditionalExpressionTableHelper;
-    return Gate::IsConditionalExpression(Gate::CODE_VIEW_NORWEND) && FieldPartyModel::IsPartyEnabled();
-}
 void UIActiveFeedList::OnUpdateAllFeedInfo(const Feeds& feeds, std::uint32_t) {
     createRoutine.Stop();
     if (!IsShown())
         return;  // it is built when it is shown
-    const bool hasNews = HasNews();
-    bannerGrid->SetActive(hasNews);
-    if (hasNews && std::exchange(isntStart, false))
+    if (std::exchange(isntStart, false))
         SetUpBanners();
     DestroyActiveFeed();
-    if (hasNews) {
-        duelBannerManager->ShowOpenDuels();
-        MakeRaidFeed(feeds);
-        ShowTimedBanners();
-    }
+    MakeRaidFeed(feeds);
+    ShowBanners();
     createRoutine = Start(Build(ListFeeds(feeds)));
 }
 void UIActiveFeedList::DestroyActiveFeed() {
@@ -151,31 +140,42 @@ void UIActiveFeedList::AddActiveFeedCell(const ListedFeed& feed) {
         TellPhone(*job);
 }
 
-// ---- Banners, in the order of their groups
+// ---- Banners, in the order of their groups. Each is there by a condition of its own.
 
 void UIActiveFeedList::SetUpBanners() {
-    const auto read = [](const char* key, const char* otherwise) {
-        return GameSettings::Get<std::uint32_t>(key, 0, otherwise);
+    const auto setUp = [this](UIActiveFeedBannerBase& banner, const char* key, const char* otherwise) {
+        banner.Setup(*this);
+        banner.GetObject().SetActive(false);
+        Place({GameSettings::Get<std::uint32_t>(key, 0, otherwise), true}, banner.GetObject());
     };
-    std::vector<std::pair<std::uint32_t, SceneObject*>> groups;
-    for (const std::uint32_t id : InfoBannerTableHelper::GroupIdList()) {
-        auto& group = eventBanner.Copy(*bannerGrid);
-        group.Setup(*this, id);
-        groups.emplace_back(id, &group.GetObject());
-    }
-    groups.emplace_back(read("BANNER_GROUP_ID_DUEL", "20"), &duelBannerManager->GetObject());
-    groups.emplace_back(read("BANNER_GROUP_ID_RAID", "30"), &activeRaidFeedManager->GetObject());
-    groups.emplace_back(read("BANNER_GROUP_ID_SPECIALWEATHER", "40"), &localSpecialWeatherBanner->GetObject());
-    groups.emplace_back(read("BANNER_GROUP_ID_NORWENDBATTLE", "50"), &localNorwendBattleBanner->GetObject());
-    std::stable_sort(groups.begin(), groups.end(), [](const auto& a, const auto& b) { return a.first < b.first; });
-    for (std::size_t i = 0; i < groups.size(); ++i)
-        groups[i].second->SetSiblingIndex(static_cast<int>(i));
-    for (UIActiveFeedBannerBase* banner : std::initializer_list<UIActiveFeedBannerBase*>{
-             duelBannerManager.Get(), activeRaidFeedManager.Get(), localSpecialWeatherBanner.Get(),
-             localNorwendBattleBanner.Get()}) {
-        banner->Setup(*this);
-        banner->GetObject().SetActive(false);
-    }
+    setUp(*duelBannerManager, "BANNER_GROUP_ID_DUEL", "20");
+    setUp(*activeRaidFeedManager, "BANNER_GROUP_ID_RAID", "30");
+    setUp(*localSpecialWeatherBanner, "BANNER_GROUP_ID_SPECIALWEATHER", "40");
+    setUp(*localNorwendBattleBanner, "BANNER_GROUP_ID_NORWENDBATTLE", "50");
+}
+void UIActiveFeedList::Place(const BannerGroup& group, SceneObject& banners) {
+    bannerGroups_.emplace(group, banners);
+    int index = 0;
+    for (const auto& [_, placed] : bannerGroups_)
+        placed->SetSiblingIndex(index++);
+}
+
+static bool CanSpecialWeatherFeed() {
+    return TutorialManager::IsTutorialEnd(UserFlagKey::IndexTutorialWarpPoint) &&
+           UserFlagModel::GetCategory(UserFlagKey::CategorySnario)
+                   ->GetValue(UserFlagKey::IndexSinarioNewStoryStarted) == 0;
+}
+void UIActiveFeedList::ShowBanners() {
+    for (const std::uint32_t id : InfoBannerTableHelper::GroupIdList())
+        if (const BannerGroup group{id, false}; !bannerGroups_.contains(group) && UIBannerManager::CanView(id)) {
+            auto& events = eventBanner.Copy(*bannerGrid);
+            events.Setup(*this, id);
+            Place(group, events.GetObject());
+        }
+    duelBannerManager->ShowOpenDuels();
+    localSpecialWeatherBanner->GetObject().SetActive(CanSpecialWeatherFeed() && UIBannerSpecialWeather::CanView());
+    localNorwendBattleBanner->GetObject().SetActive(NorwendBattleModel::Get().IsNorwendBattleAvailable() &&
+                                                    localNorwendBattleBanner->CanView());
 }
 
 static bool CanRaid() {
@@ -225,16 +225,6 @@ void UIActiveFeedList::MakeRaidFeed(const Feeds& feeds) {
     add(event, uiActiveEvRaidBannerFeed);
 }
 
-static bool CanSpecialWeatherFeed() {
-    return TutorialManager::IsTutorialEnd(UserFlagKey::IndexTutorialWarpPoint) &&
-           UserFlagModel::GetCategory(UserFlagKey::CategorySnario)
-                   ->GetValue(UserFlagKey::IndexSinarioNewStoryStarted) == 0;
-}
-void UIActiveFeedList::ShowTimedBanners() {
-    localSpecialWeatherBanner->GetObject().SetActive(CanSpecialWeatherFeed() && UIBannerSpecialWeather::CanView());
-    localNorwendBattleBanner->GetObject().SetActive(NorwendBattleModel::Get().IsNorwendBattleAvailable() &&
-                                                    localNorwendBattleBanner->CanView());
-}
 void UIActiveFeedList::OnFrame() {
     MakeRoomForBoss();
     constexpr float CHECK_FEED_TIME = 3;
@@ -242,9 +232,7 @@ void UIActiveFeedList::OnFrame() {
         return;
     UpdateCheckFeedTimer = 0;
     if (!isntStart)
-        ShowTimedBanners();
-    else if (HasNews())
-        UpdateAllFeedInfo();
+        ShowBanners();
 }
 
 // ---- Its size

@@ -1,4 +1,6 @@
 #pragma once
+#include <map>
+
 #include "models/hud/ListedFeeds.h"
 #include "ui/features/hud/UIActiveFeed.h"
 
@@ -45,8 +47,10 @@ private:
     Template<UIActiveFeed>& TemplateOf(const UIActiveFeed::Record& record);
 
     void SetUpBanners();
+    using BannerGroup = std::pair<std::uint32_t, bool>;  // its number; events come before others of the same
+    void Place(const BannerGroup& group, SceneObject& banners);
+    void ShowBanners();
     void MakeRaidFeed(const Feeds& feeds);
-    void ShowTimedBanners();
 
     void OnClickActiveFeedOpenAndClose();
     void SetFeedButtonSprite();
@@ -86,6 +90,7 @@ private:
 
     std::vector<Ref<UIActiveFeed>> activeFeedCells;
     std::vector<Ref<SceneObject>> emptyCells_;
+    std::multimap<BannerGroup, Ref<SceneObject>> bannerGroups_;  // from the top
     Ref<UIActiveQuestFeed> selectedActiveQuestFeed;
     RoutineHandle createRoutine;
     bool isntStart = true;  // its banners aren't there yet

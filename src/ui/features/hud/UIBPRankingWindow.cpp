@@ -203,7 +203,7 @@ void UIBPRankingWindow::OnChooseCharacter(const LibraryEntry& entry) {
         if (style)
             RequestCharacterRanking(style->LibraryData->code);
     };
-    UISelectCharacterStyle::AskInLibrary(original, {this, onStyle});
+    UISelectCharacterStyle::AskInLibrary(*this, original, {this, onStyle});
 }
 void UIBPRankingWindow::RequestCharacterRanking(std::uint64_t baseCode) {
     characterBaseCode_ = baseCode;

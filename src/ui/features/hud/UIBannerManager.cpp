@@ -13,14 +13,14 @@ using Norwend::Models::EventBanners;
 
 COMPONENT(UIBannerManager);
 
-void UIBannerManager::Setup(UIActiveFeedList& parent, std::uint32_t groupId) {
+bool UIBannerManager::CanView(std::uint32_t groupId) {
     using Gate = ConditionalExpressionTableHelper;
-    const auto banners = EventBanners::InSession({}, groupId);
-    if (banners.empty() || !Gate::IsConditionalExpression(Gate::CODE_VIEW_NORWEND))
-        return DeleteThisObject();
+    return Gate::IsConditionalExpression(Gate::CODE_VIEW_NORWEND) && !EventBanners::InSession({}, groupId).empty();
+}
+void UIBannerManager::Setup(UIActiveFeedList& parent, std::uint32_t groupId) {
     UIActiveFeedBannerBase::Setup(parent);
     GetObject().SetActive(false);  // until the first one is there
-    for (const auto& banner : banners) {
+    for (const auto& banner : EventBanners::InSession({}, groupId)) {
         if (banner->eventType == NorwendData::EventBannerType::ImportantInfo)
             AddBanner(*banner, importantInfoBannger.Copy(*bannerRoot).GetObject());
         else if (banner->eventType == NorwendData::EventBannerType::HollowbardsLive)

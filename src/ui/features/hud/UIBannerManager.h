@@ -8,8 +8,9 @@ class Prefab;
 class UIBannerManager : public UIBannerTurns {
 public:
     using Data = NorwendData::EventBannerTableData;
-    void Setup(UIActiveFeedList& parent, std::uint32_t groupId);  // it goes when there are none
-    void Open(const Data& banner);                                // EventBannerWays.cpp
+    static bool CanView(std::uint32_t groupId);  // there are any
+    void Setup(UIActiveFeedList& parent, std::uint32_t groupId);
+    void Open(const Data& banner);  // EventBannerWays.cpp
 
 private:
     void AddBanner(const Data& banner, SceneObject& object);

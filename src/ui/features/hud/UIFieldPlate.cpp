@@ -64,11 +64,17 @@ Rect UIFieldPlate::PlaceOf(const RectWidget& widget) {
     const Vector2 from(corners[0]), size = Vector2(corners[2]) - from;
     return {from.x, from.y, size.x, size.y};
 }
+
+static bool Overlap(const Rect& a, const Rect& b) {
+    return a.x < b.x + b.width && b.x < a.x + a.width && a.y < b.y + b.height && b.y < a.y + a.height;
+}
+// Once it is hidden itself, what would be seen of it counts.
 void UIFieldPlate::GiveWay(const std::vector<Rect>& covered) {
-    const Rect name = PlaceOf(*nameLabel);
-    const auto isOver = [&](const Rect& part) {
-        return part.x < name.x + name.width && name.x < part.x + part.width && part.y < name.y + name.height &&
-               name.y < part.y + part.height;
+    const auto isCovered = [&](const RectWidget* part) {
+        return std::ranges::any_of(covered, [place = PlaceOf(*part)](const Rect& one) { return Overlap(one, place); });
     };
-    (nameRow ? *nameRow : nameLabel->GetObject()).SetActive(std::ranges::none_of(covered, isOver));
+    bool isHidden = false;
+    for (const auto* part : caption->Children())
+        isHidden |= std::ranges::any_of(part->FindAllBelow<RectWidget>(), isCovered);
+    caption->SetActive(!isHidden);
 }

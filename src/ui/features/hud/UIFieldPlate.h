@@ -16,7 +16,7 @@ class UIFieldPlate : public NorwendBehaviour {
 public:
     using Object = Norwend::Zoz::FieldObjectData;
     bool IsOver(const Object& one) const { return m_target == &one; }
-    // His name, to what the field's menu shows there: half of it would be read beside that.
+    // His name and what belongs to it, to what the field's menu shows there: half of it would be read beside that.
     void GiveWay(const std::vector<Rect>& covered);
     static Rect PlaceOf(const RectWidget& widget);  // in the world of the interface
 
@@ -30,7 +30,7 @@ protected:
 
     Bound<SceneObject> ActionRootObject{"ActionRootObject"};
     Bound<Label> nameLabel{"nameLabel"};
-    Bound<SceneObject> nameRow{"nameRow", Absent};  // with what stands beside the name
+    Bound<SceneObject> caption{"caption"};  // his name, with what stands beside and below it
     Setting<float> visibleDistance{"visibleDistance", 30};
 
 private:

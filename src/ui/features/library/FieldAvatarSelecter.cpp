@@ -159,7 +159,7 @@ void FieldAvatarSelecter::ChangeFieldAvatarToHero(const Shared<Character>& hero)
         return;
     if (!ItemInventoryModel::Get().IsShowSelectStyleButton(hero->Data->originalBaseCode))
         return ConfirmChangeFieldAvatarToHero(hero);
-    UISelectCharacterStyle::Ask(hero, {this, &FieldAvatarSelecter::ConfirmChangeFieldAvatarToHero});
+    UISelectCharacterStyle::Ask(*this, hero, {this, &FieldAvatarSelecter::ConfirmChangeFieldAvatarToHero});
 }
 void FieldAvatarSelecter::ConfirmChangeFieldAvatarToHero(const Shared<Character>& hero) {
     if (!hero)

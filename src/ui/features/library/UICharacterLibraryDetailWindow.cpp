@@ -335,7 +335,7 @@ void UICharacterLibraryDetailWindow::OnClickStyleButton() {
         SetUpWithSwitchCharacterWindow(chosen, 0);
         ToggleToTab(Tab::Attribute);
     };
-    UISelectCharacterStyle::AskInLibrary(character_->Data->originalBaseCode, {this, onClose});
+    UISelectCharacterStyle::AskInLibrary(*this, character_->Data->originalBaseCode, {this, onClose});
 }
 
 // ---- Ways to more

@@ -22,7 +22,6 @@
 #include "models/character/AutoTrainingModel.h"
 #include "models/dungeon/InstanceDungeonModel.h"
 #include "models/enigma/EnigmaModel.h"
-#include "models/hud/BadgeManager.h"
 #include "models/hud/MenuSettingsModel.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/mail/MailModel.h"
@@ -116,7 +115,6 @@ void UIGameMenu::OnShown() {
 }
 
 void UIGameMenu::OnHidden() {
-    BadgeManager::SeeGameMenu();
     CameraUtil::SetCameraEnableInteractive(true);
     playLumpCollectEffect = false;
 }

@@ -1,5 +1,7 @@
 #include "UIOthersPopupMenuWindow.h"
 
+#include <algorithm>
+
 #include "UICharacterPopupMenuWindow.h"
 #include "app/GameMainObject.h"
 #include "app/TitleScene.h"
@@ -10,6 +12,8 @@
 #include "engine/Device.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
+#include "field/blocks/ActiveBlockEventLocation.h"
+#include "field/blocks/BlockManager.h"
 #include "field/managers/TowerManager.h"
 #include "field/scene/FieldScene.h"
 #include "masterdata/GameSettingsHelper.h"
@@ -22,6 +26,7 @@
 #include "models/party/FieldPartyModel.h"
 #include "models/war/WarModel.h"
 #include "protocol/SenderClient.h"
+#include "protocol/enum_event_type.h"
 #include "protocol/enum_item_code_token.h"
 #include "ui/features/boss/UIDailyBossMenu.h"
 #include "ui/features/dungeon/DungeonMenu.h"
@@ -42,6 +47,7 @@
 using namespace Norwend::Models;
 using namespace Norwend::Zoz;
 
+using EventType = Norwend::Network::mission_protocol::enum_event_type;
 using Token = Norwend::Network::mission_protocol::enum_item_code_token;
 
 COMPONENT(UIOthersPopupMenuWindow);
@@ -126,9 +132,15 @@ void UIOthersPopupMenuWindow::OnClickInstanceDungeon() {
     CloseForGood();
 }
 
-// Whoever wants to fish taps one of its signs there, and walks to the water.
+// Whoever wants to fish taps one of its signs there, and walks to the water. Where there is none he has to travel.
 void UIOthersPopupMenuWindow::OnClickFishPlaces() {
-    UIExpandMap::OpenFromField();
+    const auto blocks = BlockManager::GetInstance();
+    const auto isSpot = [](const auto& location) { return location->IsOfType(EventType::fishing_spot); };
+    if (blocks && std::ranges::none_of(blocks->ActiveEventLocationList, isSpot))
+        UIExpandMap::OpenWorldMap();
+    else
+        UIExpandMap::OpenFromField();
+    ShowPop(nullptr);
     CloseForGood();
 }
 

@@ -208,6 +208,17 @@ TEST_F(OutfitsTest, ThePlayerChoosesAStyle) {
     EXPECT_FALSE(rowan->IsCurrentStyle);
 }
 
+TEST_F(OutfitsTest, NobodyChoosesAStyleForWhoHasGone) {
+    for (const bool hasGone : {true, false}) {
+        auto& asker = ui.AddChild("Asker");
+        UISelectCharacterStyle::Ask(asker.Add<Widget>(), rowan, {});
+        if (hasGone)
+            asker.DestroyNow();
+        Wait(0.5f);
+        EXPECT_EQ(IsOpen(WindowIndex::SelectCharacterStyle), !hasGone);
+    }
+}
+
 TEST_F(OutfitsTest, VoicesAreReleasedOneByOne) {
     using Data = NorwendData::PlayVoiceData;
     Data voice;

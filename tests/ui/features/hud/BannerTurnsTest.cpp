@@ -2,6 +2,7 @@
 #include "engine/Sprite.h"
 #include "masterdata/TextOf.h"
 #include "models/colosseum/ColosseumMenuModel.h"
+#include "models/login/UserFlagModel.h"
 #include "protocol/field_menu_struct.h"
 #include "tests/ServerGame.h"
 #include "tutorial/TutorialManager.h"
@@ -15,7 +16,14 @@ using Type = NorwendData::EventBannerType;
 
 class BannerTurnsTest : public ServerGame {
 protected:
+    static std::int64_t& MenuFlag(std::uint64_t index) {
+        return Norwend::Models::UserFlagModel::GetCategory(Norwend::Models::UserFlagKey::CategoryMenuItem)
+            ->Flags[index];
+    }
+    static constexpr std::uint64_t kDuelsHidden = 9, kPartiesHidden = 17, kEvents = 19;
+
     BannerTurnsTest() : ServerGame(kSampleWorld) {
+        MenuFlag(kEvents) = 1;
         Open<UIActiveFeedList>();
         Wait(0.5f);
     }
@@ -71,6 +79,23 @@ TEST_F(BannerTurnsTest, ADuelGoesWithItsSeason) {
     clock.Advance(100 * 365 * 86'400.0);
     Wait(3.5f);
     EXPECT_FALSE(duels.IsShown());
+}
+
+TEST_F(BannerTurnsTest, EachGroupComesByItself) {
+    MenuFlag(kEvents) = 0;
+    MenuFlag(kDuelsHidden) = MenuFlag(kPartiesHidden) = 1;
+    ui.FindBelow<UIActiveFeedList>()->GetObject().DestroyNow();
+    const auto& list = Open<UIActiveFeedList>().GetObject();
+    const auto shown = [&] {
+        Wait(3.5f);
+        return std::pair(list.FindBelow<UIDuelBannerManager>() != nullptr,
+                         list.FindBelow<UIBannerManager>() != nullptr);
+    };
+    EXPECT_EQ(shown(), std::pair(false, false));
+    MenuFlag(kDuelsHidden) = 0;
+    EXPECT_EQ(shown(), std::pair(true, false));
+    MenuFlag(kEvents) = 1;
+    EXPECT_EQ(shown(), std::pair(true, true));
 }
 
 TEST_F(BannerTurnsTest, TheyAreAsNarrowAsTheirList) {

@@ -225,6 +225,15 @@ TEST_F(FieldDisplayTest, OnlyANameGivesWayToWhatTheFieldsMenuShows) {
     button.SetActive(false);
     Step(0.5f);
     EXPECT_TRUE(name.IsActiveInHierarchy());
+
+    auto& power = *signs.FindDescendant("battlePowerObject");  // below the name, with which it goes
+    power.SetActive(true);
+    for (const bool isCovered : {true, false}) {
+        const Rect place = UIFieldPlate::PlaceOf(power.FindDescendant("Power")->Get<Label>());
+        plates[0]->GiveWay(isCovered ? std::vector{place} : std::vector<Rect>());
+        EXPECT_EQ(name.IsActiveInHierarchy(), !isCovered);
+        EXPECT_EQ(power.IsActiveInHierarchy(), !isCovered);
+    }
 }
 
 // What a quest has brought lies over the card, which makes room for it and is there again afterwards.

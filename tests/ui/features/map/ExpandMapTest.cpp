@@ -4,6 +4,7 @@
 #include "engine/InputField.h"
 #include "engine/Label.h"
 #include "engine/Panel.h"
+#include "field/blocks/ActiveBlockEventLocation.h"
 #include "field/blocks/MapFog.h"
 #include "field/ways/AutopilotManager.h"
 #include "masterdata/Records.h"
@@ -13,6 +14,7 @@
 #include "models/map/AutoMoveModel.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"
 #include "protocol/areamove_candidate_struct.h"
+#include "protocol/enum_event_type.h"
 #include "protocol/enum_result_state.h"
 #include "protocol/mapfog_struct.h"
 #include "protocol/norwend_facility_struct.h"
@@ -109,6 +111,25 @@ TEST_F(ExpandMapTest, EachMapLeadsToOthers) {
     EnigmaModel::Get().isNowEnigmaMode = true;  // which nobody leaves that way
     OpenMap(OpenMapType::Field);
     EXPECT_FALSE(HasButton("worldMapButton") || HasButton("favoritePostButton") || HasButton("autoPilot"));
+}
+
+TEST_F(ExpandMapTest, WhoWantsToFishIsLedToTheWater) {
+    const auto ask = [this] {
+        OpenWindow(WindowIndex::OthersPopupMenuWindow);
+        Press("UIOthersPopupMenuWindow.OnClickFish");
+        Wait(0.5f);
+        Press("UIOthersPopupMenuWindow.OnClickFishPlaces");
+        Wait(1);
+    };
+    ask();
+    EXPECT_EQ(Title(), "World Map");
+    WindowManager::Close(WindowIndex::ExpandMap);
+    Wait(0.5f);
+    const auto water = Shared<ActiveBlockEventLocation>::Make();
+    water->location.locationtype = enum_event_type::fishing_spot;
+    BlockManager::GetInstance()->ActiveEventLocationList.push_back(water);
+    ask();
+    EXPECT_EQ(Title(), "Greenvale");
 }
 
 // Whatever it was doing when it closed, it is whole the next time.

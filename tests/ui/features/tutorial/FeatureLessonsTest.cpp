@@ -26,6 +26,7 @@ TEST_F(FeatureLessonsTest, TheFirstRunesAreSetForReal) {
     EXPECT_TRUE(TutorialManager::IsTutorialEnd(UserFlagKey::IndexTutorialMenuCharaEquipmentBoard));
 }
 TEST_F(FeatureLessonsTest, CardsAreLaidAndGrow) {
+    world.Tell("flag set 5 9 1");  // before there are duels
     Teach("tutorial 17");
     EXPECT_EQ(FollowFinger(11), 11);
     EXPECT_EQ(FollowFinger(), 1);  // to the team, from where the story leads back

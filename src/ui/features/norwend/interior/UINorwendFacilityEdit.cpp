@@ -125,8 +125,7 @@ void UINorwendFacilityEdit::OnShown() {
     WindowBase::OnShown();
     const auto menu = UserFlagModel::GetCategory(UserFlagKey::CategoryMenuItem);
     UIUtility::SetActive(buttonExteriorEdit, !menu->GetFlag(UserFlagKey::IndexMenuNorwendExterior));
-    UIUtility::SetActive(cardOpenWindowButton, ItemInventoryModel::Get().CardInventoryDic.size() > 0 &&
-                                                   !menu->GetFlag("FLAG_MENU_ITEM_FIELD_COLOSSEUM"));  // to use them
+    UIUtility::SetActive(cardOpenWindowButton, ItemInventoryModel::Get().CardInventoryDic.size() > 0);
 }
 
 // However it was left, nothing stays selected, half open or on the screen.
