@@ -152,7 +152,7 @@ void SelfMovement::OnScreenTapped(SceneObject* ui, Vector2 position) {
         return;
     const Ray ray = BehindFadedScenery(camera->Get<Camera>().ScreenPointToRay(position));
     if (const auto passage = TouchedPassage(ray, field_.Self->GetObject()))
-        NewWalk().RequestAutoMove(*passage, false);
+        WalkTo(*passage);  // no walk that would go on behind it
     else if (const auto behind = BehindFaded(ray))
         Touch(behind->GetObject(), behind->point);
     else
