@@ -97,7 +97,10 @@ private:
             const char* answer;
         };
         static constexpr Known kKnown[] = {
-            {"cook", "You need a little of everything: herbs, a fish, something sweet. Then off to the kitchen."},
+            {"kitchen", "It's the fire in the village. Tap Hanno, or his pot."},
+            {"cook",
+             "You need a little of everything: herbs, a fish, something sweet. Then off to Hanno's fire in the "
+             "village."},
             {"fish", "At the river, by the sign with the fish. Put bait on the hook first, or they'll laugh at you."},
             {"crab", "On the beach of the Old Harbour. They go sideways, so hit where they aren't yet."},
             {"fox", "An Ember Fox? They roam the village. Keep your sleeves out of its tail."},

@@ -45,13 +45,14 @@ private:
         std::uint32_t drama;
         std::uint32_t quest, dramaAfterwards;  // what is said once that quest has ended
     };
-    // A gull, a crate and a signpost have their say, too. Each has a number that nobody else has in any place.
+    // A gull, a crate and a signpost have their say, too, and whoever taps the pot hears its cook. Each has a number
+    // that nobody else has in any place.
     static constexpr Story kStories[] = {
         {1, 1001, 94, 64, 95}, {2, 0, 2, 0, 0},    {3, kCutscenes + 100, 7, 0, 0},
         {4, 0, 5, 0, 0},       {5, 0, 90, 0, 0},   {6, 0, 55, 0, 0},
         {7, 0, 91, 0, 0},      {8, 0, 92, 62, 93}, {15, 0, 8, 0, 0},
         {16, 0, 9, 0, 0},      {17, 0, 10, 0, 0},  {18, 0, 11, 0, 0},
-        {19, 0, 96, 0, 0},
+        {19, 0, 96, 0, 0},     {20, 0, 55, 0, 0},
     };
 
     void OnTouch(Player& player, std::uint32_t, std::uint32_t toObjectId, bool) {

@@ -138,12 +138,6 @@ void Apply(const Contribution& contribution, const NorwendData::NorwendFacilityD
 
 }  // namespace
 
-bool NorwendFacilityInstallModel::AddsUp(std::uint32_t type) {
-    return std::any_of(std::begin(kContributions), std::end(kContributions), [type](const Contribution& one) {
-        return one.effect == static_cast<std::int32_t>(type) && (one.sum || one.list);
-    });
-}
-
 Grants NorwendFacilityInstallModel::WorkOut() {
     Grants grants;
     for (const auto& facility : GetInstalledFacilityDataList()) {

@@ -97,7 +97,6 @@ public:
     static Facility GetInstalledFacilityDataFromBaseCode(std::uint64_t baseCode);
     static std::vector<Shared<OtherItemInventoryInfo>> GetFacilityInventory();  // installed or not
     static bool HasFacility(std::uint32_t type);
-    static bool AddsUp(std::uint32_t type);  // a second one brings as much again
 
 private:
     void OnInstallationAnswer(std::uint32_t result, const std::vector<Setting>& settings);

@@ -15,8 +15,10 @@
 #include "field/blocks/ActiveBlockEventLocation.h"
 #include "field/blocks/BlockManager.h"
 #include "field/managers/TowerManager.h"
+#include "field/scene/FieldManager.h"
 #include "field/scene/FieldScene.h"
 #include "masterdata/GameSettingsHelper.h"
+#include "masterdata/Records.h"
 #include "masterdata/TextOf.h"
 #include "models/PlayGamesService.h"
 #include "models/achievement/AchievementModel.h"
@@ -43,6 +45,7 @@
 #include "ui/windows/UIWebView.h"
 #include "ui/windows/UIWebViewWindow.h"
 #include "ui/windows/WindowManager.h"
+#include "world/objects/NpcFieldData.h"
 
 using namespace Norwend::Models;
 using namespace Norwend::Zoz;
@@ -77,6 +80,12 @@ void UIOthersPopupMenuWindow::ShowPop(const Bound<SceneObject>* set) {
     UIUtility::SetActive(popRootObject, set != nullptr);
     for (const auto* other : {&popWebSetObject, &popFishSetObject, &popEventBonusSetObject})
         UIUtility::SetActive(*other, other == set);
+}
+
+// However it closes: the next time it asks nothing that the player has forgotten.
+void UIOthersPopupMenuWindow::Closed() {
+    ShowPop(nullptr);
+    WindowBase::Closed();
 }
 
 // ---- On to other windows
@@ -132,16 +141,26 @@ void UIOthersPopupMenuWindow::OnClickInstanceDungeon() {
     CloseForGood();
 }
 
-// Whoever wants to fish taps one of its signs there, and walks to the water. Where there is none he has to travel.
+// Whoever wants to fish or cook taps a sign there, and walks to it. Where there is none he has to travel.
+void UIOthersPopupMenuWindow::OpenMap(bool hasSign) {
+    if (hasSign)
+        UIExpandMap::OpenFromField();
+    else
+        UIExpandMap::OpenWorldMap();
+    CloseForGood();
+}
 void UIOthersPopupMenuWindow::OnClickFishPlaces() {
     const auto blocks = BlockManager::GetInstance();
     const auto isSpot = [](const auto& location) { return location->IsOfType(EventType::fishing_spot); };
-    if (blocks && std::ranges::none_of(blocks->ActiveEventLocationList, isSpot))
-        UIExpandMap::OpenWorldMap();
-    else
-        UIExpandMap::OpenFromField();
-    ShowPop(nullptr);
-    CloseForGood();
+    OpenMap(!blocks || std::ranges::any_of(blocks->ActiveEventLocationList, isSpot));
+}
+void UIOthersPopupMenuWindow::OnClickKitchenPlace() {
+    const auto field = FieldManager::GetInstance();
+    const auto isKitchen = [](const auto& entry) {
+        const auto* npc = dynamic_cast<const NpcFieldData*>(entry.second.Get());
+        return npc && npc->NpcData && npc->NpcData->mapIcon == "kitchen";
+    };
+    OpenMap(!field || std::any_of(field->CharacterList.begin(), field->CharacterList.end(), isKitchen));
 }
 
 void UIOthersPopupMenuWindow::OnClickDailyBoss() {

@@ -26,6 +26,7 @@ private:
 
     void OnShown() override;
     void OnHidden() override { ClearAction(); }
+    void Closed() override;
     void UpdateButtons();
 
     void Lead(WindowIndex index, Way way);
@@ -66,6 +67,8 @@ private:
     void OnClickInstanceDungeon();
     void OnClickDailyBoss();
     void OnClickFishPlaces();
+    void OnClickKitchenPlace();
+    void OpenMap(bool hasSign);
     void OnClickTower();
     void OnClickArenaMenu();
     void OnClickDismantleExEquipment();
@@ -124,6 +127,7 @@ private:
     Handler onClickLow_{"OnClickLow", this, &Me::ShowLegal<Legal::FundSettlementLaw>};
     Handler onClickWeb_{"OnClickWeb", this, &Me::ShowSet<&Me::popWebSetObject>};
     Handler onClickFishPlaces_{"OnClickFishPlaces", this, &Me::OnClickFishPlaces};
+    Handler onClickKitchenPlace_{"OnClickKitchenPlace", this, &Me::OnClickKitchenPlace};
     Handler onClickFish_{"OnClickFish", this, &Me::ShowSet<&Me::popFishSetObject>};
     Handler onClickEventBonus_{"OnClickEventBonus", this, &Me::ShowSet<&Me::popEventBonusSetObject>};
     Handler onClickBonusSimple_{"OnClickEventBonusSimple", this, &Me::ShowBonusOf<BonusView::Simple>};

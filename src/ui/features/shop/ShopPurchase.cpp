@@ -13,7 +13,6 @@
 #include "models/login/UserFlagModel.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"
 #include "protocol/enum_item_code_token.h"
-#include "protocol/enum_norwendfacility_effect_type.h"
 #include "protocol/enum_result_state.h"
 #include "ui/features/shop/UIPurchaseConfirmDialog.h"
 #include "ui/widgets/UIItemDataIcon.h"
@@ -88,18 +87,15 @@ bool ShopPurchase::IsOwned(std::uint64_t itemCode) {
     return IsSingle(itemCode) && ItemInventoryModel::Get().HasItem(itemCode);
 }
 
-// Stores and mines add up, everybody trains in a place of his own, and decorations may stand everywhere.
-bool ShopPurchase::HasItsKind(std::uint64_t itemCode) {
-    using Effect = Norwend::Network::mission_protocol::enum_norwendfacility_effect_type;
+std::int32_t ShopPurchase::CountOwned(std::uint64_t itemCode) {
     const auto facility = NorwendFacilityTableHelper::GetItem(itemCode);
-    if (!facility || facility->effectType == Effect::blank || facility->effectType == Effect::auto_training ||
-        NorwendFacilityInstallModel::AddsUp(facility->effectType))
-        return false;
+    if (!facility || !facility->baseFacilityCode)
+        return ItemInventoryModel::Get().GetProcessionCountChangeCharacterBaseCode(itemCode);
     const auto owned = NorwendFacilityInstallModel::GetFacilityInventory();
-    return std::any_of(owned.begin(), owned.end(), [&](const auto& other) {
+    return static_cast<std::int32_t>(std::ranges::count_if(owned, [&](const auto& other) {
         const auto row = NorwendFacilityTableHelper::GetItem(other->ItemCode);
         return row && row->baseFacilityCode == facility->baseFacilityCode;
-    });
+    }));
 }
 
 std::uint32_t ShopPurchase::NorwendLevel() {

@@ -21,7 +21,7 @@ struct ShopPurchase {
     static void ShowIcon(UIItemDataIcon& icon, const Item& item);
     static bool IsSingle(std::uint64_t itemCode);  // nobody can have two of it
     static bool IsOwned(std::uint64_t itemCode);   // and can't be bought again
-    // The player has such a facility, and no use for a second one, which he may buy all the same.
-    static bool HasItsKind(std::uint64_t itemCode);
+    // How many the player has. Facilities of the same kind may have several codes, one for each level perhaps.
+    static std::int32_t CountOwned(std::uint64_t itemCode);
     static std::uint32_t NorwendLevel();  // of the player; 1 while it isn't known
 };

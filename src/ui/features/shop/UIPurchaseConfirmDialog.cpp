@@ -41,8 +41,7 @@ void UIPurchaseConfirmDialog::SetUp(const NorwendData::SubscriptionData& subscri
 void UIPurchaseConfirmDialog::ShowOffer(const Item& item, std::uint32_t maxCount) {
     const auto token = DataUtility::ToCodeToken(item.itemCode);
     const bool isForMoney = !item.productIdAndroid.IsEmpty();
-    Show(ItemTableHelper::GetItemData(item.itemCode),
-         ItemInventoryModel::Get().GetProcessionCountChangeCharacterBaseCode(item.itemCode));
+    Show(ItemTableHelper::GetItemData(item.itemCode), ShopPurchase::CountOwned(item.itemCode));
     UIUtility::SetActive(possessionLabel, ItemInventoryModel::CanViewPossessionCount(item.itemCode));
     title->text = item.name.Str();
     descriptionLabel->text = item.description.Str();

@@ -57,7 +57,9 @@ void UIShopItemCell::SetUp(const Info& info, const ShopItemLook& look) {
     UIUtility::SetActive(filterSprite, !isGone && (!isPurchasable_ || !isAvailableItemPayment_));
     UIUtility::SetActive(soldOut, info->IsSoldOut());
     UIUtility::SetActive(alreadyHave, isOwned && !info->IsSoldOut());
-    UIUtility::SetActive(haveOne, ShopPurchase::HasItsKind(item.itemCode));
+    const int owned = token == Token::norwend_facilities ? ShopPurchase::CountOwned(item.itemCode) : 0;
+    UIUtility::SetActive(ownedLabel, owned > 0);
+    ownedLabel->text = TextOf("DIC_CMN_POSSESSION_COUNT") + " " + std::to_string(owned);
     UIUtility::SetActive(lockWidget, !look.isUnlocked);
     UIUtility::SetActive(lineupGroupSprite, !look.isUnlocked && !info->IsSoldOut() && look.lockGroup > 0);
     lineupGroupSprite->spriteName = FormatText(GameSettingsHelper::ShopUnlockLineupSpriteFormat(), look.lockGroup);

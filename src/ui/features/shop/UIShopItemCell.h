@@ -45,7 +45,8 @@ private:
     Bound<UIItemDataIcon> itemDataIcon{"itemDataIcon"};
     Bound<Label> itemNameLabel{"itemNameLabel"}, itemDescriptionLabel{"itemDescriptionLabel"}, costLabel{"costLabel"},
         accountLevelLabel{"accountLevelLabel"}, purchaseLimitLabel{"purchaseLimitLabel"},
-        discountLabel{"discountLabel"}, timeLimitLabel{"timeLimitLabel"}, selectNumberLabel{"selectNumberLabel"};
+        discountLabel{"discountLabel"}, timeLimitLabel{"timeLimitLabel"}, selectNumberLabel{"selectNumberLabel"},
+        ownedLabel{"ownedLabel"};
     Bound<UIIcon> priceIcon{"priceIcon"};
     Bound<Button> buyItemButton{"buyItemButton"}, detailButton{"detailButton"};
     Bound<Toggle> multiSelectToggle{"multiSelectToggle"};
@@ -53,7 +54,7 @@ private:
     Bound<SceneObject> filterSprite{"filterSprite"}, LockedFilter{"LockedFilter"}, newObject{"newObject"},
         purchaseLimitRoot{"purchaseLimitRoot"}, recommendedObject{"recommendedObject"},
         recommendedNavigation{"recommendedNavigation"}, discountRoot{"discountRoot"}, paymentRoot{"paymentRoot"},
-        lockWidget{"lockWidget"}, soldOut{"soldOut"}, alreadyHave{"alreadyHave"}, haveOne{"haveOne"};
+        lockWidget{"lockWidget"}, soldOut{"soldOut"}, alreadyHave{"alreadyHave"};
     Handler onClickBuyItem_{"OnClickBuyItem", this, &UIShopItemCell::OnClickBuyItem, Absent};
     Handler onClickDetail_{"OnClickDetail", this, &UIShopItemCell::OnClickDetail, Absent};
     Handler onSelectToggleChange_{"OnSelectToggleChange", this, &UIShopItemCell::OnSelectToggleChange, Absent};

@@ -132,6 +132,23 @@ TEST_F(ExpandMapTest, WhoWantsToFishIsLedToTheWater) {
     EXPECT_EQ(Title(), "Greenvale");
 }
 
+// Whoever leaves More by another way than its button isn't asked the same when he comes back.
+TEST_F(ExpandMapTest, MoreForgetsItsQuestion) {
+    OpenWindow(WindowIndex::OthersPopupMenuWindow);
+    Press("UIOthersPopupMenuWindow.OnClickFish");
+    Wait(0.5f);
+    EXPECT_TRUE(IsSeen("popFishSetObject"));
+    WindowManager::Close(WindowIndex::OthersPopupMenuWindow);
+    Wait(0.5f);
+    OpenWindow(WindowIndex::OthersPopupMenuWindow);
+    EXPECT_FALSE(IsSeen("popFishSetObject"));
+    Press("UIOthersPopupMenuWindow.OnClickFish");
+    Wait(0.5f);
+    Press("UIOthersPopupMenuWindow.OnClickKitchenPlace");
+    Wait(1);
+    EXPECT_EQ(Title(), "World Map");  // nobody cooks here
+}
+
 // Whatever it was doing when it closed, it is whole the next time.
 TEST_F(ExpandMapTest, ClosedInAFadeItOpensAgain) {
     OpenMap(OpenMapType::Field);

@@ -296,12 +296,13 @@ TEST_F(FacilityEditTest, ABalloonHangsOverItsFacility) {
     EXPECT_TRUE(PlaceOf(*digging.PartsUI->eventBalloon->GetObject().FindChild("root")).Contains(seen));
 }
 
-TEST_F(FacilityEditTest, AShopTellsWhereASecondOneIsNoUse) {
+// One that has grown, or was sold under another code, is of the same kind.
+TEST_F(FacilityEditTest, AShopTellsHowManyOfAKindThereAre) {
     constexpr std::uint64_t kStore = 22000000001, kBetterStore = 22000000021, kMine = 22000000002, kShelf = 22000000004;
     Own(3, kStore);
-    for (const auto& [code, isNoUse] :
-         {std::pair(kShelf, true), {kWorkbench, false}, {kMine, false}, {kStore, false}, {kBetterStore, false}}) {
-        EXPECT_EQ(ShopPurchase::HasItsKind(code), isNoUse) << code;
+    for (const auto& [code, count] :
+         {std::pair(kShelf, 1), {kWorkbench, 0}, {kMine, 1}, {kStore, 1}, {kBetterStore, 1}}) {
+        EXPECT_EQ(ShopPurchase::CountOwned(code), count) << code;
         EXPECT_FALSE(ShopPurchase::IsOwned(code)) << code;
     }
 }
