@@ -193,7 +193,7 @@ TEST_F(FieldCamera, SeesThePlayerWhoeverStandsInTheWay) {
 
 // For a portrait the camera looks at a part of the player, and comes near without any wall.
 TEST_F(FieldCamera, ShowsWhoeverIsInAPicture) {
-    auto& body = Put("Player", LayerUtility::MyCharacter.Layer(), hero.Position(), Vector3::One() * 0.5f);
+    auto& body = Put("Player", LayerUtility::MyCharacter.Layer(), hero.Position(), {0.5f, 3, 0.5f});
     auto& itsShape = body.AddChild("Body");
     itsShape.Add<MeshRenderer>();
     auto& head = body.AddChild("Head");
