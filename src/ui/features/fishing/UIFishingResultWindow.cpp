@@ -8,6 +8,7 @@
 #include "devtools/DebugManager.h"
 #include "engine/Camera.h"
 #include "engine/ComponentType.h"
+#include "engine/Interface.h"
 #include "engine/Label.h"
 #include "engine/PopupList.h"
 #include "engine/Sprite.h"
@@ -182,7 +183,8 @@ Routine UIFishingResultWindow::PulseCamera() {
 
 void UIFishingResultWindow::SetupUI() {
     mainContainer->SetActive(true);
-    avatarLoader->UpdateViewportRect(viewCharacterViewportRect);
+    const bool isUpright = Display::Size().x < Display::Size().y;
+    avatarLoader->UpdateViewportRect(isUpright ? uprightViewportRect : viewCharacterViewportRect);
     expRootObj->SetActive(beforeExp != afterExp);
     expLabel->text = FormatText(TextOf("DIC_CMN_FORMAT_ADDITION"), afterExp - beforeExp);
     fishIcon->Set(fishNpcData ? OrEmpty(fishNpcData->personData).icon : nullptr);
