@@ -430,8 +430,11 @@ void Fight::Begin(Player& player) {
         }
     }
     constexpr double kAfterTheCountdown = 5.5;
-    if (plan.isLesson && leastHp_)
-        Later(kAfterTheCountdown, [this] { everybody_.A2C_battle_update_sequence_index(1); });
+    if (plan.isLesson && leastHp_ && &player == players_.front())  // not whoever helps him
+        Later(kAfterTheCountdown, [this, &player] {
+            if (std::ranges::find(players_, &player) != players_.end())
+                player.sender.A2C_battle_update_sequence_index(1);
+        });
     if (plan.showsClock)
         plan.showsClock(player, end_);
     else if (end_)

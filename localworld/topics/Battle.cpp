@@ -1,3 +1,4 @@
+#include <algorithm>
 #include <set>
 #include <utility>
 
@@ -85,14 +86,16 @@ private:
         player.sender.A2C_battle_request_select_team(0);
     }
     void OnTeam(Player& player, std::uint32_t team) {
-        const auto met = met_.find(player.id);
-        if (met == met_.end() || Of(player))
+        const auto met = met_.extract(player.id);
+        if (!met || Of(player))
             return;
-        const std::uint32_t code = BattleOf(player, met->second);
+        const std::uint32_t code = BattleOf(player, met.mapped());
         if (player.enigma && !player.enigmaTeam.formations.empty())
             BeginWith(player, code, player.enigmaTeam.formations.front());
         else
             Begin(player, code, team);
+        if (Of(player))
+            against_[player.id] = met.mapped();
     }
     static std::uint32_t BattleOf(const Player& player, std::uint32_t monster) {
         if (const auto unit = Blocks::FindUnit(player, monster); unit && unit->EventType == enum_event_type::battle)
@@ -189,6 +192,7 @@ private:
             battle.objects.players.push_back(Fight::GuestOf(guest, players.NameOf(guest)));
         const battle_join_info_struct joinInfo{3, 3, 10, 10};
         const battle_self_playerinformation_struct self{InfoOf(player), fight.HeroesOf(player.id)};
+        players.OnLedToFight.Raise(player);
         if (fight.plan.opens)
             fight.plan.opens(player, battle, self, joinInfo);
         else
@@ -275,9 +279,12 @@ private:
             beaten_.insert(player.id);
     }
     void OnField(Player& player, std::uint32_t) {
-        for (const auto& [kind, count] : std::exchange(felled_[player.id], {}))
-            players.OnDeed.Raise(player, kind ? quest_clear_type::destory_enemy : quest_clear_type::battle_count_win,
-                                 kind, count);
+        const Victory victory = std::exchange(victories_[player.id], {});
+        for (const auto& [kind, count] : victory.felled)
+            if (kind)
+                players.OnDeed.Raise(player, quest_clear_type::destory_enemy, kind, count);
+            else
+                players.OnDeed.Raise(player, quest_clear_type::battle_count_win, victory.against, count);
         if (beaten_.erase(player.id))
             player.sender.A2C_show_information_window(enum_information_window::battle_lose);
     }
@@ -297,11 +304,14 @@ private:
         if (const auto found = fights_.find(player.id); found != fights_.end()) {
             const auto fight = found->second;
             fights_.erase(found);
+            const auto against = against_.extract(player.id);
             if (fight->IsWon())
-                felled_[player.id] = fight->Felled();
+                victories_[player.id] = {fight->Felled(), against ? against.mapped() : 0};
             fight->Dismiss(player);
-            if (met_.contains(player.id))
-                player.fought[met_[player.id]] = SteadyClock::now();
+            if (against) {
+                auto& fought = player.fought[against.mapped()];
+                fought = std::max(fought, SteadyClock::now());  // somebody else may have beaten it for longer
+            }
         }
         met_.erase(player.id);
     }
@@ -314,6 +324,7 @@ private:
             return;
         auto battle = fight->Describe(players.calendarBegan);
         battle.objects.players = {Fight::GuestOf(owner, owner == kHelper ? kHelperName : players.NameOf(owner))};
+        players.OnLedToFight.Raise(player);
         player.sender.A2C_battle_visit_initialize(battle, player.id, {2, 3, 9, 10});
     }
     void Watch(std::istream&) {
@@ -396,9 +407,14 @@ private:
     }
 
     std::map<std::uint32_t, std::shared_ptr<Fight>> fights_;  // by player; a party may share one
-    std::map<std::uint32_t, std::uint32_t> met_;              // the monster's object id
-    std::map<std::uint32_t, Fight::Kinds> felled_;            // by player, who is told so once he is back in the field
-    std::set<std::uint32_t> beaten_;                          // who is told so once he is back in the field
+    // By player: the monster that waits for his team, and the one that he fights, by their object ids.
+    std::map<std::uint32_t, std::uint32_t> met_, against_;
+    struct Victory {
+        Fight::Kinds felled;
+        std::uint32_t against = 0;  // the monster of the field, if it was one of his own
+    };
+    std::map<std::uint32_t, Victory> victories_;  // by player, who is told so once he is back in the field
+    std::set<std::uint32_t> beaten_;              // who is told so once he is back in the field
 };
 TOPIC(Battle);
 

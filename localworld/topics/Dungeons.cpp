@@ -75,7 +75,7 @@ private:
         std::uint64_t limit = 0;
         std::vector<Member> members;
         float bossHp = 1;
-        bool isFound = false;
+        bool isFound = false, isTimed = false;
         std::uint64_t beatenAt = 0;  // the boss
         std::uint32_t beatenBy = 0;
         StackItems items;  // that each of its players gets
@@ -147,9 +147,11 @@ private:
     instancedungeon_information_struct Information(const Room& room) const {
         return {room.id, room.password, room.isFound, room.bossHp};
     }
-    // The time of those who wait alone begins with their first guest.
+    // The time of those who wait alone begins with their first guest. Who has lost his connection comes back to what is
+    // left of it.
     void Renew(Room& room) {
-        if (PlayersIn(room).empty())
+        const bool hasGuest = !std::ranges::all_of(room.members, FindResident, &Member::id);
+        if (PlayersIn(room).empty() && (!hasGuest || room.limit <= Now()))
             room.limit = Now() + room.dungeon->limitTime * 1000ull;
     }
     // Those of a dungeon that pass, at most so many.
@@ -297,6 +299,7 @@ private:
         if (member.hasArrived && player.area != room->dungeon->areaCode)
             return Leave(player, *room);  // he has travelled on
         player.sender.A2C_update_instancedungeon_lasttime(room->limit);
+        KeepTime(*room);
         if (std::exchange(member.hasArrived, true)) {  // he comes out of a battle
             if (room->beatenAt > member.leftToFight)
                 TellVictory(player, *room);
@@ -306,7 +309,6 @@ private:
         TellOthers(*room, player, Describe(member));
         if (room->dungeon->bossCode)
             Later(4, room->id, &Dungeons::Accompany);
-        Later(static_cast<double>(room->limit - Now()) / 1000, room->id, &Dungeons::EndInTime);
     }
     void TellOthers(const Room& room, const Player& player, const instancedungeon_account_data_struct& account) {
         for (Player* other : PlayersIn(room))
@@ -354,12 +356,12 @@ private:
         if (room.bossHp > kLastBlow)
             Hit(room, by, std::min(part, room.bossHp - kLastBlow));
     }
-    void OnDeed(Player& player, std::uint32_t deed, std::uint64_t, std::uint32_t) {
+    void OnDeed(Player& player, std::uint32_t deed, std::uint64_t against, std::uint32_t) {
         constexpr float kOfATeam = 0.4f;
         Room* room = deed == quest_clear_type::battle_count_win ? RoomOf(player) : nullptr;
         if (!room || !room->dungeon->bossCode || room->bossHp <= 0)
             return;
-        const bool isBoss = HasFoughtBoss(player, *room);
+        const bool isBoss = against && against == BossOf(*room);
         room->isFound |= isBoss;
         if (isBoss)
             Hit(*room, player.id, room->bossHp);
@@ -378,10 +380,6 @@ private:
     static void HideBoss(Player& player, const Room& room) {
         constexpr std::chrono::hours kUntilHeLeaves{24};
         player.fought[BossOf(room)] = SteadyClock::now() + kUntilHeLeaves;
-    }
-    static bool HasFoughtBoss(const Player& player, const Room& room) {
-        const auto last = std::ranges::max_element(player.fought, {}, [](const auto& entry) { return entry.second; });
-        return last != player.fought.end() && last->first == BossOf(room);
     }
     void Hit(Room& room, std::uint32_t by, float part) {
         constexpr float kPoints = 1500;
@@ -460,9 +458,24 @@ private:
         room.beatenAt = 0;
         room.items.clear();
     }
-    void EndInTime(Room& room) {
-        if (room.limit <= Now())  // else it has begun anew meanwhile
-            End(room);
+    // Until nobody is inside; whoever comes next goes on with it.
+    void KeepTime(Room& room) {
+        if (std::exchange(room.isTimed, true))
+            return;
+        const std::uint64_t now = Now();
+        After(static_cast<double>(std::max(room.limit, now) - now) / 1000, [this, id = room.id] {
+            const auto found = rooms_.find(id);
+            if (found == rooms_.end())
+                return;
+            Room& room = found->second;
+            room.isTimed = false;
+            if (PlayersIn(room).empty())
+                return;
+            if (room.limit <= Now())
+                End(room);
+            else
+                KeepTime(room);  // it has begun anew meanwhile
+        });
     }
     void End(Room& room) {
         constexpr std::uint32_t kTimeIsUp = 1;

@@ -46,7 +46,7 @@ public:
         On(&DispatcherServer::C2A_request_board_order_quest, &Quests::OnBoard);
         On(&DispatcherServer::C2A_end_eventscene, &Quests::OnSceneEnd);
         On(&DispatcherServer::C2A_end_area_initialize, &Quests::OnArrival);
-        On(&DispatcherServer::C2A_end_battle_initialize, &Quests::OnBattle);
+        players.OnLedToFight.Add(this, &Quests::OnBattle);
         players.OnDeed.Add(this, &Quests::OnDeed);
         players.OnQuestGiven.Add(this, &Quests::OnOrder);
         Line("achieve CODE", "everybody has done what this quest asks for", &Quests::Achieve);
@@ -372,7 +372,7 @@ private:
         else
             player.sender.A2C_achievement_quest(code, true);
     }
-    void OnBattle(Player& player, std::uint32_t) { works_[player.id].isFighting = true; }
+    void OnBattle(Player& player) { works_[player.id].isFighting = true; }
     void OnArrival(Player& player, std::uint32_t) {
         works_[player.id].isFighting = false;
         if (!Blocks::IsDungeon(player.area))

@@ -187,9 +187,12 @@ void Fill(TextLayout& layout, const MarkupReader& text, int fontSize) {
     const TextRequest& request = layout.request;
     const LineBreaker breaker(text.characters, request, fontSize);
     auto places = breaker.Break();
-    const bool isCut = request.maxLines > 0 && places.size() > static_cast<std::size_t>(request.maxLines);
+    const std::size_t most = request.maxLines > 0 ? static_cast<std::size_t>(request.maxLines) : places.size();
+    while (places.size() > most && places.back().first == places.back().second)
+        places.pop_back();  // nobody misses an empty line at the end
+    const bool isCut = places.size() > most;
     if (isCut)
-        places.resize(static_cast<std::size_t>(request.maxLines));
+        places.resize(most);
     layout.lines.clear();
     layout.size = {};
     for (std::size_t i = 0; i < places.size(); ++i) {

@@ -608,6 +608,7 @@ TEST_F(WidgetTest, ATextThatIsCutSaysSo) {
     EXPECT_EQ(lastLine("one two, three", 2), "three");
     EXPECT_EQ(lastLine("one two three [b]four, five[/b]", 2), "three fou...");
     EXPECT_EQ(lastLine("abcdefghijklmnop", 1), "abcdefghi...");
+    EXPECT_EQ(lastLine("a\nb\n\n", 2), "b");  // nothing is missing
 }
 
 TEST_F(WidgetTest, TextsAppearLetterByLetter) {

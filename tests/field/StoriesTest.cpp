@@ -5,6 +5,10 @@
 #include "models/GameDateTimeManager.h"
 #include "models/quest/QuestModel.h"
 #include "models/story/StoryMode.h"
+#include "protocol/itemextend_reward_struct.h"
+#include "protocol/quest_list_flag.h"
+#include "protocol/quest_order_struct.h"
+#include "protocol/stack_item_struct.h"
 #include "sound/SoundManager.h"
 #include "tests/app/RoadGame.h"
 #include "world/objects/SelfPlayerFieldData.h"
@@ -85,6 +89,24 @@ TEST_F(StoriesTest, WhatAQuestHasBroughtIsThereAgainUntilThePlayerClosesIt) {
     for (int frames = 0; frames < 40; ++frames)
         Frame();
     EXPECT_FALSE(IsSeen("UIQuestRewardWindow"));
+}
+
+TEST_F(StoriesTest, WhatAQuestHasBroughtWaitsForTheEndOfABattle) {
+    constexpr std::uint32_t kQuest = 11;
+    auto& player = *world.game.players.Connected().at(0);
+    const auto& quests = Norwend::Models::QuestModel::Get();
+    ASSERT_TRUE(Until([&] { return quests.IsQuestAccepted(kQuest); }));
+    world.Tell("battle start 1001");
+    EXPECT_TRUE(Until([&] { return IsSeen("UIBattleMain"); })) << Shown();
+    player.sender.A2C_update_order_quest({{kQuest, Norwend::Network::mission_protocol::quest_list_flag::get_bounty}});
+    player.sender.A2C_response_quest_clear(0, kQuest, {}, {});
+    for (int frames = 0; frames < 40; ++frames) {
+        Frame();
+        ASSERT_FALSE(IsSeen("UIQuestRewardWindow"));
+    }
+    player.sender.A2C_battle_result_force_end(0);
+    EXPECT_TRUE(Until([&] { return IsSeen("UIQuestRewardWindow"); })) << Shown();
+    EXPECT_EQ(FieldScene::GetInstance()->InternalState(), FieldScene::InternalStateType::AreaScene);
 }
 
 // And whatever the world asks for in the midst of it.

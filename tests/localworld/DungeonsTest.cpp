@@ -1,8 +1,10 @@
 #include "GameServersTest.h"
+#include "protocol/battle_initialize_base_struct.h"
+#include "protocol/battle_join_info_struct.h"
+#include "protocol/battle_self_playerinformation_struct.h"
 #include "protocol/instancedungeon_create_struct.h"
 #include "protocol/instancedungeon_event_account_struct.h"
 #include "protocol/itemextend_reward_struct.h"
-#include "protocol/quest_clear_type.h"
 #include "protocol/stack_item_struct.h"
 #include "tests/masterdata/MasterDataTest.h"
 
@@ -18,6 +20,10 @@ public:
     }
     void OnCreated(std::uint32_t result, const Norwend::Network::mission_protocol::instancedungeon_create_struct&) {
         created = result;
+        ++answers;
+    }
+    void OnFight(const battle_initialize_base_struct&, const battle_self_playerinformation_struct&,
+                 const battle_join_info_struct&) {
         ++answers;
     }
     void OnBeaten(const std::vector<instancedungeon_event_account_struct>& winners) { winner = winners.at(0).name; }
@@ -62,22 +68,32 @@ TEST_F(DungeonsTest, WhoTravelsAwayHasLeft) {
 TEST_F(DungeonsTest, ItIsClearedOnceAPlayerHasBeatenTheBossItself) {
     constexpr std::uint32_t kMossling = 21, kCrab = 23;
     auto& hears = network->GetReceiver();
+    hears.A2C_battle_initialize.Add(this, &DungeonsTest::OnFight);
     hears.A2C_instancedungeon_subjugation_boss.Add(this, &DungeonsTest::OnBeaten);
     hears.A2C_block_remove_object.Add(this, &DungeonsTest::OnGone);
     LocalWorld::Player& player = EnterField();
     Enter();
-    const auto win = [&](std::uint32_t monster) {
-        player.fought[monster] =
-            LocalWorld::SteadyClock::now() + std::chrono::seconds(monster);  // the crab comes later
-        players.OnDeed.Raise(player, quest_clear_type::battle_count_win, 0, 1);
+    const auto fight = [&](std::uint32_t monster, const char* end) {
+        Ask([=, this](auto& sender) {
+            if (!monster)
+                return world.Tell("battle start 1001");
+            sender.C2A_block_objecttouch(0, monster, true);
+            sender.C2A_battle_response_select_team(1);
+        });
+        world.Tell(end);
+        network->GetSender()->C2A_request_initialize_data(0);
+        Ask([](auto& sender) { sender.C2A_end_area_initialize(0); });
     };
-    for (int i = 0; i < 5; ++i)
-        win(kMossling);
+    fight(kCrab, "battle lose");
+    fight(0, "battle win");  // against nobody who stands there
+    for (int i = 0; i < 4; ++i)
+        fight(kMossling, "battle win");
     EXPECT_EQ(winner, "");
-    win(kCrab);
+    fight(kCrab, "battle win");
     EXPECT_TRUE(Until([&] { return !winner.empty(); }));
     EXPECT_EQ(winner, players.NameOf(player.id));
     EXPECT_EQ(gone, kCrab);
+    EXPECT_GT(player.fought[kCrab], LocalWorld::SteadyClock::now()) << "it stays away";
 }
 
 TEST_F(DungeonsTest, QuestsEndOnceThePlayerIsOutside) {

@@ -311,8 +311,10 @@ void FieldCameraControl::OnUpdate() {
     const Vector3 lookAt = GetLookAtPosition(target);
     const bool isTurning = draggedScrollDelta_ != Vector2();
     const float part = isTurning ? 1 : IsDragging ? speeds.MoveLerpSpeed : speeds.PositionLerpSpeed;
-    Follow(target, KeepInFrontOfWalls(lookAt, wanted, radius, {wanted, part}));
-    HideCharactersNearby(field->ManagerInfo.CameraFakeBoundRadius, lookAt);
+    const Way way = KeepInFrontOfWalls(lookAt, wanted, radius, {wanted, part});
+    Follow(target, way);
+    const bool isPushed = !IsPhotoMode && way.to != wanted;  // by a wall
+    HideCharactersNearby(field->ManagerInfo.CameraFakeBoundRadius, isPushed ? std::optional(lookAt) : std::nullopt);
 
     constexpr float kSameAngle = 0.16f;
     const auto look = Quaternion::Look(lookAt - Root().Position());
@@ -384,13 +386,14 @@ static void AddThoseInTheWay(std::vector<Ref<Collider>>& near, Vector3 eye, cons
     const float length = std::min(Distance(eye, lookAt), kCoversAll);
     for (const RaycastHit& hit :
          Physics::SphereCastAll({eye, Places::Direction(eye, lookAt)}, kBody, length, kCharacters))
-        if (!hit.GetObject().IsBelow(target))
+        if (!hit.GetObject().IsBelow(target) && !target.IsBelow(hit.GetObject()))  // it may look at a part of him
             near.emplace_back(hit.collider);
 }
 
-void FieldCameraControl::HideCharactersNearby(float radius, Vector3 lookAt) {
+void FieldCameraControl::HideCharactersNearby(float radius, std::optional<Vector3> inTheWayOf) {
     auto near = Physics::OverlapSphere(Root().Position(), radius, kCharacters);
-    AddThoseInTheWay(near, Root().Position(), *cameraTargetObject(), lookAt);
+    if (inTheWayOf)
+        AddThoseInTheWay(near, Root().Position(), *cameraTargetObject(), *inTheWayOf);
     const auto isNear = [&near](const Ref<Collider>& collider) {
         return collider && std::any_of(near.begin(), near.end(), [&](const auto& one) { return one == collider; });
     };

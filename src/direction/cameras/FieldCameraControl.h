@@ -62,7 +62,7 @@ private:
     };
     Way KeepInFrontOfWalls(Vector3 lookAt, Vector3 wanted, float radius, const Way& usual);
     void Follow(Vector3 target, const Way& way);
-    void HideCharactersNearby(float radius, Vector3 lookAt);
+    void HideCharactersNearby(float radius, std::optional<Vector3> inTheWayOf);
 
     struct Hidden {
         Ref<Collider> collider;

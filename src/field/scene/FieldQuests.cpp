@@ -44,7 +44,7 @@ void FieldQuests::OpenQuestOrderWindow(const NorwendData::QuestData& quest, cons
 Routine FieldQuests::ShowRewards() {
     const auto isLedAway = [] {
         const auto scene = FieldScene::GetInstance();
-        return scene && (scene->IsArriving() || scene->IsBattleScene());
+        return scene && (scene->IsArriving() || scene->InternalState() != FieldScene::InternalStateType::AreaScene);
     };
     const auto isFree = [=] {
         const auto waiting = WaitUIProcessController::GetInstance();

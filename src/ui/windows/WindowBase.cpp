@@ -258,6 +258,8 @@ void WindowBase::Raise() {
     }
     if (const auto panel = uiPanel()) {
         panel->depth = std::max(next, DefaultPanalDepth());
+        if (IsTagged(WindowTag::Notification) && panel->depth > next)
+            return;  // it has a height of its own, and lifts nobody
         next = panel->depth + kRoomForParts;
     }
     for (const auto& [panel, window] : std::span(above, neighbours.end()))

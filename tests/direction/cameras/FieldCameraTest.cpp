@@ -191,6 +191,28 @@ TEST_F(FieldCamera, SeesThePlayerWhoeverStandsInTheWay) {
     EXPECT_TRUE(itsBody.IsActive());
 }
 
+// For a portrait the camera looks at a part of the player, and comes near without any wall.
+TEST_F(FieldCamera, ShowsWhoeverIsInAPicture) {
+    auto& body = Put("Player", LayerUtility::MyCharacter.Layer(), hero.Position(), {0.5f, 3, 0.5f});
+    auto& itsShape = body.AddChild("Body");
+    itsShape.Add<MeshRenderer>();
+    auto& head = body.AddChild("Head");
+    rig.SetTargetObject(head);
+    control().Depth = 2.5f;
+    Wait(2);
+    const Vector3 lookAt = control().GetLookAtPosition(head.Position());
+    auto& friendly = Put("Friend", LayerUtility::Enemy.Layer(), Lerp(rig.GetObject().Position(), lookAt, 0.6f),
+                         Vector3::One() * 0.3f);
+    auto& friendsShape = friendly.AddChild("Body");
+    friendsShape.Add<MeshRenderer>();
+    Wait(1);
+    EXPECT_TRUE(friendsShape.IsActive());
+    EXPECT_TRUE(itsShape.IsActive());
+    Put("House", LayerUtility::MapHit.Layer(), {0, 2, -2.5f}, {10, 10, 1});
+    Wait(2);
+    EXPECT_TRUE(itsShape.IsActive());
+}
+
 TEST_F(FieldCamera, TurnsByItselfWhenThatIsWorthIt) {
     control().MoveCameraWithAngle(200, 35, false, false);
     Wait(2);

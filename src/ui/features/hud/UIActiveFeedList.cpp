@@ -247,6 +247,8 @@ void UIActiveFeedList::MakeRoomForBoss() {
     if (std::exchange(isBeforeBoss_, isBefore) == isBefore)
         return;
     makesRoom_ = isBefore;
+    if (State() == UIActiveFeed::OpenState::Middle)  // which is told to those that are open
+        FeedOpenAction.Raise(UIActiveFeed::OpenState::Open);
     FeedOpenAction.Raise(State());
     SetFeedButtonSprite();
 }

@@ -53,14 +53,13 @@ void UIFieldMarks::OnBattlePower() {
 // ---- Names and the field's menu
 
 static std::vector<Rect> CoveredByMenu() {
-    constexpr float kOpaque = 0.4f;
     std::vector<Rect> covered;
     const auto menu = WindowManager::GetWindow(WindowIndex::FieldMenu);
     if (!menu || !menu->IsOpen())
         return covered;
     for (const SeenWidget& seen : SeenWidgets(menu->GetObject())) {
         const auto* sprite = dynamic_cast<const Sprite*>(seen.widget);
-        if (sprite && seen.alpha * sprite->color->a > kOpaque &&
+        if (sprite && seen.alpha * sprite->color->a > UIFieldPlate::kOpaque &&
             (!seen.panel || seen.panel->Covers(sprite->GetObject().Position())))
             covered.push_back(UIFieldPlate::PlaceOf(*sprite));
     }

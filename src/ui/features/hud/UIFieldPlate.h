@@ -18,6 +18,7 @@ public:
     bool IsOver(const Object& one) const { return m_target == &one; }
     // His name and what belongs to it, to what the field's menu shows there: half of it would be read beside that.
     void GiveWay(const std::vector<Rect>& covered);
+    static constexpr float kOpaque = 0.4f;          // what is fainter covers nothing
     static Rect PlaceOf(const RectWidget& widget);  // in the world of the interface
 
 protected:

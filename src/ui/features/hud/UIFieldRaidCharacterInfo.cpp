@@ -63,7 +63,9 @@ void UIFieldRaidCharacterInfo::OnFrame() {
 }
 
 std::optional<Rect> UIFieldRaidCharacterInfo::Covered() const {
-    const auto* ground = ActionRootObject->IsActiveInHierarchy() ? ActionRootObject->Find<RectWidget>() : nullptr;
+    const auto* panel = GetObject().Find<Panel>();
+    const bool isSeen = ActionRootObject->IsActiveInHierarchy() && (!panel || panel->alpha > kOpaque);
+    const auto* ground = isSeen ? ActionRootObject->Find<RectWidget>() : nullptr;
     return ground ? std::optional(PlaceOf(*ground)) : std::nullopt;
 }
 

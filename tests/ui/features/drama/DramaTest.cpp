@@ -124,6 +124,14 @@ TEST_F(DramaTest, WhatIsToldLiesInFrontOfEveryWindow) {
     EXPECT_GT(talk.NowPanelDepth(), WindowManager::GetWindow(WindowIndex::LockMessageWindow)->NowPanelDepth());
 }
 
+TEST_F(DramaTest, ANoticeKeepsItsHeightOverATalk) {
+    const auto& talk = *WindowManager::GetWindow(WindowIndex::Drama);
+    const int before = talk.NowPanelDepth();
+    const auto& notice = OpenWindow<WindowBase>(WindowIndex::BattlePowerNotification);
+    EXPECT_EQ(talk.NowPanelDepth(), before);
+    EXPECT_GT(notice.NowPanelDepth(), before);
+}
+
 // The one before has led to a window, and goes on into the next one.
 TEST_F(DramaTest, TheNextOneLiesInFrontOfWhatTheLastOneHasOpened) {
     const auto& talk = *WindowManager::GetWindow(WindowIndex::Drama);

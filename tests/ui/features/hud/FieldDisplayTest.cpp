@@ -288,13 +288,21 @@ TEST_F(FieldDisplayTest, ARaidBossMayComeBeforeItsNews) {
     EXPECT_EQ(near.first, 1);
     EXPECT_NEAR(far.first, 0.5f, 0.02f);
     EXPECT_LT(far.second, near.second * 0.8f);
+    const auto& raidPlate = plate.Get<UIFieldRaidCharacterInfo>();
+    EXPECT_TRUE(raidPlate.Covered());
+    lookFrom(28);
+    EXPECT_FALSE(raidPlate.Covered()) << "names beside it can be read";
 
-    // On a phone the list beside the field makes room for it.
+    // On a phone the list beside the field makes room for it, and is there again afterwards with all its words.
+    using Size = UIActiveFeed::OpenState;
     Display::SetSize({1080, 2340});
     Open<UIActiveFeedList>().FeedOpenAction.Add(this, &FieldDisplayTest::OnListSize);
-    lookFrom(10);
-    lookFrom(22.5f);
-    EXPECT_EQ(listSizes, (std::vector{UIActiveFeed::OpenState::Close, UIActiveFeed::OpenState::Open}));
+    for (const Size size : {Size::Open, Size::Middle}) {
+        Norwend::Models::FeedModel::Get().FeedOpenState = size;
+        lookFrom(10);
+        lookFrom(22.5f);
+    }
+    EXPECT_EQ(listSizes, (std::vector{Size::Close, Size::Open, Size::Close, Size::Open, Size::Middle}));
     server.sender.A2C_block_remove_object(boss.baseinformatin.objectid);
     Step(1);
     EXPECT_TRUE(scene.FindAll<UIFieldRaidCharacterInfo>().empty());
