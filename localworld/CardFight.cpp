@@ -8,6 +8,7 @@
 #include "localworld/SampleInventory.h"
 #include "localworld/WorldTables.h"
 #include "masterdata/Records.h"
+#include "masterdata/Rows.h"
 #include "protocol/battle_initialize_base_struct.h"
 #include "protocol/battle_norwend_struct.h"
 #include "protocol/battle_self_playerinformation_struct.h"
@@ -466,11 +467,8 @@ colosseum_result_struct CardFight::ResultOf(std::uint32_t team, std::uint32_t st
     const std::uint32_t others = Opposite(team);
     colosseum_result_struct result{.state = state, .reason = reason};
     if (setting_.seasonid) {  // duels in rooms are for fun
-        constexpr std::uint64_t kPotion = 20000000001;
         result.addpoint = isWon ? 24 : state == Result::lose ? -16 : 0;
         result.addhonor = isWon ? 30 : 10;
-        if (isWon)
-            result.winnersreward = {3, 10, {{kPotion, 1}}};
     }
     result.tower_count = static_cast<std::int32_t>(kTowers - Of(others).broken);
     result.opponent_tower_count = static_cast<std::int32_t>(kTowers - Of(team).broken);
@@ -481,18 +479,47 @@ colosseum_result_struct CardFight::ResultOf(std::uint32_t team, std::uint32_t st
     return result;
 }
 
+// What matches of that kind are paid with.
+static std::uint64_t PointItem(std::uint32_t type) {
+    constexpr std::uint64_t kGuildPoint = 14000000000, kLaurel = 14000000001, kMedal = 14000000004;
+    using Type = enum_colosseum_type;
+    return type == Type::guild                                        ? kGuildPoint
+           : type == Type::colosseum || type == Type::colosseum_event ? kLaurel
+                                                                      : kMedal;
+}
+// What a season gives for each of its first wins: more to those of a higher class.
+static colosseum_winner_reward_struct WinReward(const NorwendData::NewDuelSeasonData& season,
+                                                const CardDecks::Standing& before) {
+    if (before.won >= season.winRewardLimit)
+        return {};
+    colosseum_winner_reward_struct reward{before.won + 1, season.winRewardLimit, {}};
+    const auto rank = Norwend::Zoz::FirstRow(
+        WorldTables2().ColosseumRankTable.Find(season.rankGroupid),
+        [&](const auto& row) { return row.requiredPoint <= before.score && before.score < row.nextPoint; });
+    for (const auto& row : WorldTables().PartialData->NewDuelRankRewardTable)
+        if (rank && row.rewardCode == season.winRewardCode && row.rank == rank->id)
+            for (const auto& item : row.rewardItems)
+                reward.rewarditems.push_back({item.itemCode, item.count});
+    return reward;
+}
+
 void CardFight::End(std::uint32_t state, std::uint32_t reason) {
     if (std::exchange(isDecided_, true))
         return;
+    const auto season = WorldTables().PartialData->NewDuelSeasonTable.Find(setting_.seasonid);
     for (const Seat& seat : seats_) {
-        constexpr std::uint64_t kMedal = 14000000004;
-        const auto result =
-            ResultOf(std::max(seat.team, kOurs), seat.team == kTheirs ? OppositeState(state) : state, reason);
+        auto result = ResultOf(std::max(seat.team, kOurs), seat.team == kTheirs ? OppositeState(state) : state, reason);
+        const bool counts = seat.team && season;
+        auto& standing = seat.player->colosseum.standings[setting_.seasonid];
+        if (counts && result.state == Result::win)
+            result.winnersreward = WinReward(*season, standing);
         seat.player->sender.B2C_response_colosseum_result(result);
-        if (seat.team && result.addhonor) {
-            seat.player->belongings.Give(kMedal, static_cast<std::uint32_t>(result.addhonor));
-            seat.player->colosseum.standings[setting_.seasonid].Take(result.addpoint);
-        }
+        if (!counts)
+            continue;
+        seat.player->belongings.Give(PointItem(season->colosseumType), static_cast<std::uint32_t>(result.addhonor));
+        for (const auto& item : result.winnersreward.rewarditems)
+            seat.player->belongings.Give(item.itemcode, item.count);
+        standing.Take(result.addpoint);
     }
 
     const auto lineOf = [&](std::uint32_t team, std::uint32_t outcome) {

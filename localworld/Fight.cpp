@@ -25,6 +25,7 @@ using namespace Norwend::Network::mission_protocol;
 
 // The two sides meet across the field, so that whoever looks north sees both of them.
 static constexpr std::uint32_t kAcross = 55;  // degrees
+static constexpr float kBossSize = 2.4f;      // in its own battle it towers above those who have come for it
 static constexpr float kBeside = -7;          // where those stand who come to help: to the left, out of the way
 
 void Fight::Stand(Fighter& one, float right, float ahead) {
@@ -129,6 +130,8 @@ Fight::Fight(Player& player, FightPlan wanted, After after, std::uint32_t owner)
             monster.skill = mob->skilSlot.empty() ? 0 : mob->skilSlot.front().id;
             monster.level = member.level;
             monster.role = member.role;
+            if (IsBoss(monster))
+                monster.radius = mob->bodyRadius * (kBossSize - 1);
             if (isPart(member) && !wave.empty()) {  // the first one carries it
                 monster.x = wave.front().x;
                 monster.z = wave.front().z;
@@ -246,6 +249,9 @@ bool Fight::IsCore(const Fighter& one) {
     const auto mob = one.owner ? nullptr : WorldTables().MobTable.Find(one.code);
     return mob && mob->mobType == NorwendData::MOB_TYPE::CORE;
 }
+bool Fight::IsBoss(const Fighter& one) const {
+    return one.role == 1 && WorldTables().BattleTable.Find(plan.code)->bossFlag;
+}
 battle_monster_struct Fight::DescribeMonster(const Fighter& one) const {
     const auto mob = WorldTables().MobTable.Find(one.code);
     battle_monster_struct record{.code = static_cast<std::uint32_t>(one.code)};
@@ -255,7 +261,7 @@ battle_monster_struct Fight::DescribeMonster(const Fighter& one) const {
     base.maxhp = static_cast<std::uint32_t>(one.most);
     base.level = one.level;
     base.position = {one.x, 0, one.z, one.direction.value_or(180 + kAcross)};
-    base.scale = 1;
+    base.scale = IsBoss(one) ? kBossSize : 1;
     if (mob->mobType == NorwendData::MOB_TYPE::PARTS)
         for (const auto& [id, other] : fighters_)
             if (IsCore(other))

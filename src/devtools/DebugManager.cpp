@@ -47,6 +47,7 @@ void DebugManager::ShowUI(OptionTypes type, bool new_status) {
         return;
     GetInstance();
     Apply(type, new_status);
+    onSwitched.Raise();
 }
 
 void DebugManager::Apply(OptionTypes type, bool active) {

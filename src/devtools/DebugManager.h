@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/Callback.h"
 #include "engine/Component.h"
+#include "engine/Event.h"
 
 // The developers' overlays, which each release still has: a switch for each, kept for the whole run.
 class DebugManager : public Component {
@@ -11,6 +12,7 @@ public:
     static DebugManager& GetInstance();  // made when there is none
     static bool IsMenuActive(OptionTypes type) { return isActive[static_cast<std::size_t>(type)]; }
     static void ShowUI(OptionTypes type, bool new_status);
+    static inline Event<> onSwitched;           // one of them
     static void OnSceneStartCreateDebugInfo();  // each scene has windows of its own
 
     // Who sees the developers' tools: whomever the deployment names, and everybody without a server.

@@ -2,12 +2,14 @@
 #include "devtools/DebugManager.h"
 #include "engine/ComponentType.h"
 
-// Whatever has it is there for developers alone.
+// Whatever has it is there for developers alone, while they want to see more than players do (`console info`).
 class ForDevelopers : public NorwendBehaviour {
 private:
-    void OnShown() override {
-        if (!DebugManager::IsDeveloper())
-            GetObject().SetActive(false);
+    void OnWake() override { DebugManager::onSwitched.Add(this, &ForDevelopers::Show); }
+    void OnShown() override { Show(); }
+    void Show() {
+        GetObject().SetActive(DebugManager::IsDeveloper() &&
+                              DebugManager::IsMenuActive(DebugManager::OptionTypes::DebugInfo));
     }
 };
 COMPONENT(ForDevelopers);

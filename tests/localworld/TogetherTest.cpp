@@ -127,10 +127,14 @@ struct Duellist : Tracked {
     void OnOwnSide(std::uint32_t, const colosseum_data_struct& data, std::uint64_t) {
         rating = data.playerinfo.matchingrate;
     }
-    void OnResult(const colosseum_result_struct& told) { result = told.state; }
+    void OnResult(const colosseum_result_struct& told) {
+        outcome = told;
+        result = told.state;
+    }
 
     std::uint32_t refused = 0, team = 9, hidesCards = 0, result = 0, othersScore = 0, rating = 1;
     std::uint64_t othersHealth = 0;
+    colosseum_result_struct outcome;
     bool isLed = false;
     std::vector<std::uint32_t> others;
 
@@ -206,6 +210,26 @@ TEST_F(TogetherTest, WhomNobodyPlaysIsAsGoodAsThePlayer) {
     EXPECT_EQ(newcomer.rating, 0u);  // and bears his own score
     EXPECT_EQ(master.rating, 1200u);
     EXPECT_LT(newcomer.othersHealth, master.othersHealth);
+}
+
+TEST_F(TogetherTest, AMatchOfASeasonPaysWhatItsResultTells) {
+    constexpr std::uint64_t kLaurel = 14000000001;
+    Duellist player(*network);
+    const auto& owned = players.Find(ownId).belongings;
+    const std::uint32_t laurels = owned.CountOf(kLaurel);
+    player.Asks().C2A_request_colosseum_connect_setteamdata_byseasonid(enum_colosseum_type::colosseum, 1, 0, "", {});
+    ASSERT_TRUE(Until([&] { return player.isLed; }));
+    player.Enter({.seasonid = 1, .colosseum_type = enum_colosseum_type::colosseum});
+    ASSERT_TRUE(Until([&] { return !player.others.empty(); }));
+    const std::uint32_t gold = owned.CountOf(10000000000);
+    world.Tell("colosseum win");
+    ASSERT_TRUE(Until([&] { return player.result != 0; }));
+    EXPECT_GT(player.outcome.addhonor, 0u);
+    EXPECT_EQ(owned.CountOf(kLaurel), laurels + player.outcome.addhonor);
+    const auto& reward = player.outcome.winnersreward;
+    EXPECT_EQ(reward.season_now, 1u);
+    ASSERT_EQ(reward.rewarditems.size(), 1u);
+    EXPECT_EQ(owned.CountOf(reward.rewarditems[0].itemcode), gold + reward.rewarditems[0].count);
 }
 
 TEST_F(TogetherTest, FriendsMeetInARoom) {

@@ -6,6 +6,7 @@
 #include "direction/cutscenes/CutsceneScreenCamera.h"
 #include "engine/Camera.h"
 #include "engine/ComponentType.h"
+#include "engine/Interface.h"
 
 COMPONENT(CutsceneRenderCamera);
 
@@ -20,14 +21,18 @@ void CutsceneRenderCamera::OnWake() {
 
 // Only while it draws: so it is the main camera for all others.
 void CutsceneRenderCamera::OnBeforeDrawing(Camera& camera) {
-    if (RefScreenCamera)
-        camera.target = RefScreenCamera->BeginPicture();
+    if (!RefScreenCamera)
+        return;
+    camera.target = RefScreenCamera->BeginPicture();
+    fieldOfView_ = camera.fieldOfView;
+    camera.fieldOfView = CutsceneScreenCamera::AngleFor(fieldOfView_, Display::Size());
 }
 
 void CutsceneRenderCamera::OnAfterDrawing(Camera& camera) {
     const auto picture = camera.target;
     if (!RefScreenCamera || !picture)
         return;
+    camera.fieldOfView = fieldOfView_;
     if (const auto* rush = GetObject().Find<PictureRadialBlur>())
         rush->Draw(picture, picture);
     if (DepthOfFieldFocalTarget) {

@@ -18,5 +18,6 @@ private:
     void DrawTrail(const Shared<RenderTarget>& picture);
     void RestoreRT() override {}
     Shared<RenderTarget> trail_;
+    float fieldOfView_ = 60;  // while it draws with another one
     Ref<class CutsceneScreenCamera> RefScreenCamera;
 };

@@ -39,13 +39,31 @@ void CutsceneScreenCamera::SetFade(float FadeRate, const Color& FadeColor) {
 
 // ---- Sizes
 
+static bool IsUpright(Vector2 screen) {
+    return screen.x < screen.y;
+}
+
 Vector2 CutsceneScreenCamera::PictureSizeFor(Vector2 screen) {
+    if (IsUpright(screen))
+        return {screen.x, std::floor(screen.y * PartFor(screen).height)};
     return {std::max(screen.x, std::floor(TargetAspect * screen.y)), screen.y};
 }
 
+// What is said stands right below it on an upright screen: there it grows upwards.
 Rect CutsceneScreenCamera::PartFor(Vector2 screen) {
-    const float height = std::min(screen.x / TargetAspect / screen.y, 1.0f);
-    return {0, (1 - height) / 2, 1, height};
+    constexpr float kUprightAspect = 0.9f;
+    const float height = std::min(screen.x / TargetAspect / screen.y, 1.0f), below = (1 - height) / 2;
+    return {0, below, 1, IsUpright(screen) ? std::min(screen.x / kUprightAspect / screen.y, 1 - below) : height};
+}
+
+// Whoever speaks stands near the middle: a little less at the sides brings him nearer.
+float CutsceneScreenCamera::AngleFor(float fieldOfView, Vector2 screen) {
+    constexpr float kSides = 0.8f;
+    if (!IsUpright(screen))
+        return fieldOfView;
+    const Vector2 size = PictureSizeFor(screen);
+    const float half = std::tan(fieldOfView / 2 * Maths::kDegreesToRadians);
+    return 2 * std::atan(half * TargetAspect * kSides * size.y / size.x) * Maths::kRadiansToDegrees;
 }
 
 // ---- For the camera that draws
@@ -100,7 +118,9 @@ void CutsceneScreenCamera::DrawLetterBox(const Rect& part) const {
     if (side > 0)
         for (const float x : {0.0f, 1 - side})
             Fill(Color::Black(), {x, 0, side, 1});
+    const float top = part.y + part.height;
     if (part.y > 0)
-        for (const float y : {0.0f, 1 - part.y})
-            Fill(Color::Black(), {0, y, 1, part.y});
+        Fill(Color::Black(), {0, 0, 1, part.y});
+    if (top < 1)
+        Fill(Color::Black(), {0, top, 1, 1 - top});
 }

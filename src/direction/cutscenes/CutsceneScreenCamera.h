@@ -6,7 +6,8 @@
 class Camera;
 
 // Shows the picture that the cameras of a cutscene draw: always in the same shape, with black bars where the screen has
-// another one, in the colours of a film, faded or gray.
+// another one, in the colours of a film, faded or gray. Upright screens have a higher picture, which shows more above
+// and below.
 class CutsceneScreenCamera : public Component {
 public:
     enum class ColorBlendMode { Multiply, Screen, Overlay };
@@ -27,6 +28,7 @@ public:
     // The place of the picture on a screen of that size, in parts of it.
     static Rect PartFor(Vector2 screen);
     static Vector2 PictureSizeFor(Vector2 screen);
+    static float AngleFor(float fieldOfView, Vector2 screen);  // of a camera that has that one in the usual shape
 
 private:
     void OnWake() override;

@@ -78,16 +78,21 @@ TEST_F(DebugMenuTest, ManyCommandsAreOneQuestionAndNoneForDevelopers) {
     EXPECT_EQ(commands, "one;two;three;");
 }
 
-TEST_F(DebugMenuTest, NobodyElseHasTheirControlsInPlayersWindows) {
+TEST_F(DebugMenuTest, TheirControlsInPlayersWindowsAreThereWhenTheyWantThem) {
     constexpr std::pair<WindowIndex, const char*> kControls[] = {
         {WindowIndex::TNMWindow, "TNMWindow.SendApiRequest"},
         {WindowIndex::WarMenuWindow, "UIWarMenuWindow.OnClickDebugNextSeasonStatus"},
         {WindowIndex::NorwendBattleTopMenu, "NorwendBattleAwardCounts.OnClickDebugButton"}};
-    for (const char* developers : {"*", ""}) {  // somebody else takes the same device
-        Deployment::Use({.developers = developers});
+    struct Case {
+        const char* developers;
+        bool wantsInfo;
+    };
+    for (const auto& [developers, wantsInfo] : {Case{"*", false}, {"*", true}, {"", true}, {"*", false}}) {
+        Deployment::Use({.developers = developers});  // somebody else takes the same device
+        DebugManager::ShowUI(DebugManager::OptionTypes::DebugInfo, wantsInfo);
         for (const auto& [index, control] : kControls) {
             const auto& window = OpenWindow(index);
-            EXPECT_EQ(FindButtons(window.GetObject(), control).size(), *developers ? 1u : 0u) << control;
+            EXPECT_EQ(FindButtons(window.GetObject(), control).size(), *developers && wantsInfo ? 1u : 0u) << control;
             WindowManager::Close(index);
             Wait(0.5f);
         }

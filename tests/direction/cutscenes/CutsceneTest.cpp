@@ -195,6 +195,20 @@ TEST_F(CutsceneTest, ThePictureKeepsItsShape) {
     EXPECT_NEAR(part.y * 768, 96, 0.01f);
     EXPECT_NEAR(part.height * 768, 576, 0.01f);
     EXPECT_EQ(Camera::PartFor({2000, 1000}), (Rect{0, 0, 1, 1}));
+    EXPECT_EQ(Camera::AngleFor(40, {1024, 768}), 40);
+}
+
+TEST_F(CutsceneTest, AnUprightScreenHasAHigherPictureThatIsNotDistorted) {
+    using Camera = CutsceneScreenCamera;
+    for (const Vector2 screen : {Vector2{540, 1170}, {900, 1000}}) {
+        const Rect part = Camera::PartFor(screen);
+        const Vector2 picture = Camera::PictureSizeFor(screen);
+        EXPECT_NEAR(part.y * screen.y, (screen.y - screen.x * 9 / 16) / 2, 0.1f);  // words stand right below it
+        EXPECT_GT(part.height * screen.y, screen.x * 0.9f * 0.9f);
+        EXPECT_LE(part.y + part.height, 1.0001f);
+        EXPECT_NEAR(picture.x / picture.y, screen.x / (part.height * screen.y), 0.01f);
+        EXPECT_GT(Camera::AngleFor(40, screen), 45);
+    }
 }
 
 TEST_F(CutsceneTest, ACodeTellsWhoseItIs) {

@@ -8,6 +8,7 @@
 #include "devtools/DebugManager.h"
 #include "engine/Camera.h"
 #include "engine/ComponentType.h"
+#include "engine/Interface.h"
 #include "engine/Label.h"
 #include "engine/PopupList.h"
 #include "engine/Sprite.h"
@@ -42,6 +43,7 @@ void UIFishingResultWindow::OnShown() {
     if (DebugManager::IsDeveloper())
         for (const auto& achievement : AllRows(Tables().PartialData->FishAchievementTable))
             debugAchievementSelection->AddItem(achievement->name.Str(), achievement);
+    debugAchievementSelection->Select(0, false);
 }
 void UIFishingResultWindow::OnHidden() {
     scene_.Stop();
@@ -108,11 +110,16 @@ Routine UIFishingResultWindow::PlayResult() {
         SetupUI();
 }
 
+static bool IsUpright() {
+    return Display::Size().x < Display::Size().y;
+}
+
 void UIFishingResultWindow::FrameFish() {
+    constexpr float kUpright = 0.7f;  // it leaps across the screen, which is narrow there
     avatarLoader->View->UsePostEffect(false);
     avatarLoader->ActiveInput(false);
     avatarLoader->UpdateViewportRect(defaultCharacterViewportRect);
-    Model()->SetLocalScale(Vector3::One() * newFishData->resultModelScale);
+    Model()->SetLocalScale(Vector3::One() * newFishData->resultModelScale * (IsUpright() ? kUpright : 1));
     FrameCharacter(*avatarLoader, OrEmpty(fishNpcData->personData), newFishData->radiusPhysique, nullptr);
 }
 
@@ -130,6 +137,7 @@ Routine UIFishingResultWindow::PullUp() {
     SetupUI();
     if (Model()) {
         Model()->SetLocalPosition({});
+        Model()->SetLocalScale(Vector3::One() * newFishData->resultModelScale);
         Model()->SetRotation(Quaternion::Euler(0, newFishData->resultModelAngle, 0));
     }
     co_await PlayMotion(newFishData->resultIdleMotionId);
@@ -182,7 +190,7 @@ Routine UIFishingResultWindow::PulseCamera() {
 
 void UIFishingResultWindow::SetupUI() {
     mainContainer->SetActive(true);
-    avatarLoader->UpdateViewportRect(viewCharacterViewportRect);
+    avatarLoader->UpdateViewportRect(IsUpright() ? uprightViewportRect : viewCharacterViewportRect);
     expRootObj->SetActive(beforeExp != afterExp);
     expLabel->text = FormatText(TextOf("DIC_CMN_FORMAT_ADDITION"), afterExp - beforeExp);
     fishIcon->Set(fishNpcData ? OrEmpty(fishNpcData->personData).icon : nullptr);

@@ -68,7 +68,8 @@ private:
         pullUpCurveControlPos{"pullUpCurveControlPos"}, pullUpRotCurveStart{"pullUpRotCurveStart"},
         pullUpRotCurveEnd{"pullUpRotCurveEnd"}, pullUpRotCurveControl{"pullUpRotCurveControl"};
     Setting<Rect> defaultCharacterViewportRect{"defaultCharacterViewportRect", {0, 0, 1, 1}},
-        viewCharacterViewportRect{"viewCharacterViewportRect", {0, 0, 1, 1}};
+        viewCharacterViewportRect{"viewCharacterViewportRect", {0, 0, 1, 1}},
+        uprightViewportRect{"uprightViewportRect", {0, 0, 1, 1}};  // the same on an upright screen
     Handler onDebug_{"DebugOnClickPlayAchievement", this, &UIFishingResultWindow::DebugOnClickPlayAchievement, Absent};
     BackHandler onClickClose_{"OnClickClose", this, &UIFishingResultWindow::OnClickClose};
     WhileShown screen_{this, {ScreenState::EffectBlur, WindowIndex::FishingWindow}};

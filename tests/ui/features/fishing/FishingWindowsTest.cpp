@@ -5,6 +5,7 @@
 #include "tests/field/FieldGame.h"
 #include "ui/features/fishing/UIFishingEquipmentWindow.h"
 #include "ui/features/fishing/UIFishingResultWindow.h"
+#include "ui/widgets/UIAvatarComponent.h"
 
 using namespace Norwend::Zoz;
 using namespace Norwend::Network::mission_protocol;
@@ -87,6 +88,25 @@ TEST_F(FishingWindowsTest, TheCardTellsARecordFromAFirstCatch) {
         Press("UIFishingResultWindow.OnClickClose");  // without rewards it closes at once
         Wait(0.3f);
         EXPECT_FALSE(IsOpen(WindowIndex::FishingResultWindow));
+    }
+}
+
+TEST_F(FishingWindowsTest, TheFishIsSeenBesideItsCardOrAboveIt) {
+    for (const Vector2 screen : {Vector2{1280, 720}, {540, 1170}}) {
+        Display::SetSize(screen);
+        ShowCatch({1, 20, 0.5f}, {});
+        const auto& window = WindowManager::GetWindow(WindowIndex::FishingResultWindow)->GetObject();
+        const Rect fish = window.FindBelow<UIAvatarComponent>()->cameraViewportRect;
+        const Rect card = PlaceOf(*window.FindDescendant("mainContainer"));
+        if (screen.x > screen.y) {
+            EXPECT_LE((fish.x + fish.width / 2) * screen.x, card.x);
+        } else {
+            EXPECT_EQ(fish.width, 1);
+            EXPECT_GE((fish.y + fish.height / 2) * screen.y, card.y + card.height);
+            EXPECT_NEAR(card.x + card.width / 2, screen.x / 2, 2);
+        }
+        Press("UIFishingResultWindow.OnClickClose");
+        Wait(0.5f);
     }
 }
 
