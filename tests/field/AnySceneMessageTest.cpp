@@ -33,11 +33,16 @@ protected:
                                               Ids::T2C_norwendbattle_initialize_participation,
                                               Ids::L2C_request_setting_avatar};
 
+    // To the title, if the window of a room has opened by then.
+    static constexpr std::uint64_t kEnds[] = {Ids::T2C_response_norwendbattle_room_selectteam,
+                                              Ids::T2C_response_norwendbattle_room_start};
+
     AnySceneMessageTest() {
         frameSeconds = 0.05f;
         EnterField();
         for (const auto& [commandId, handler] : NetworkManager::GetInstance()->GetReceiver().HandlerMap())
-            if (std::ranges::find(kWays, commandId) == std::end(kWays))
+            if (std::ranges::find(kWays, commandId) == std::end(kWays) &&
+                std::ranges::find(kEnds, commandId) == std::end(kEnds))
                 messages.push_back(handler);
     }
     bool CanPlay() {
