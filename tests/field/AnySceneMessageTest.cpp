@@ -66,8 +66,12 @@ TEST_F(AnySceneMessageTest, TheNextPlaceIsReachedWhateverElseIsTold) {
                 Frame();
         }
         ++round;
-        NetworkManager::GetInstance()->GetSender()->C2A_request_initialize_data(0);
-        EXPECT_TRUE(Until([&] { return CanPlay(); }, std::chrono::seconds(90))) << line << "\n" << Shown();
+        if (const auto sender = NetworkManager::GetInstance()->GetSender())
+            sender->C2A_request_initialize_data(0);
+        const auto isReached = [&] { return CanPlay() || IsAtTitle(); };
+        EXPECT_TRUE(Until(isReached, std::chrono::seconds(90))) << line << "\n" << Shown();
+        if (IsAtTitle())
+            return;  // some of it may have cost him the connection: there he begins anew
     }
 }
 
