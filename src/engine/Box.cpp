@@ -81,8 +81,7 @@ void Box::RefreshCell(float width) {
 }
 
 const Upright* Upright::Of(const SceneObject& object) {
-    const Vector2 screen = Display::Size();
-    return screen.x < screen.y ? object.Find<Upright>() : nullptr;
+    return Display::IsUpright() ? object.Find<Upright>() : nullptr;
 }
 
 COMPONENT(Box);

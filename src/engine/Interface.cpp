@@ -16,6 +16,10 @@ void Display::SetSize(Vector2 pixels) {
         displaySize = pixels;
 }
 
+bool Display::IsUpright() {
+    return Size().x < Size().y;
+}
+
 Vector2 Display::NativeSize() {
     return nativeSize.x > 0 ? nativeSize : displaySize;
 }

@@ -8,6 +8,7 @@ class Font;
 namespace Display {
 Vector2 Size();
 void SetSize(Vector2 pixels);
+bool IsUpright();      // higher than wide, as a phone in the hand
 Vector2 NativeSize();  // of the whole monitor; that of the screen where there is none
 void SetNativeSize(Vector2 pixels);
 }  // namespace Display

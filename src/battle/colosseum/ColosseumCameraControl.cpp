@@ -50,13 +50,10 @@ void ColosseumCameraControl::FinalizeCameraControl() {
 }
 
 // On an upright screen the eye is further away and sees more, so that the player's own towers fit in beside him.
-static bool IsUpright() {
-    return Display::Size().x < Display::Size().y;
-}
 static float FieldOfViewHere(float degrees) {
     constexpr float kWider = 1.2f;
     const float half = std::tan(degrees / 2 * Maths::kDegreesToRadians);
-    return IsUpright() ? 2 * std::atan(half * kWider) * Maths::kRadiansToDegrees : degrees;
+    return Display::IsUpright() ? 2 * std::atan(half * kWider) * Maths::kRadiansToDegrees : degrees;
 }
 
 bool ColosseumCameraControl::LoadCameraData(const CameraAttributeHolder& attributes) {
@@ -133,7 +130,7 @@ bool ColosseumCameraControl::IsFromAbove() const {
 
 Vector3 ColosseumCameraControl::GetCameraPositionToTarget(Vector3 target) const {
     constexpr float kFurther = 1.35f;
-    const float away = IsUpright() ? kFurther * Depth : Depth;
+    const float away = Display::IsUpright() ? kFurther * Depth : Depth;
     const float height =
         IsFromAbove() ? topViewHeight_ + Depth : away * std::tan(VerticalAngle * Maths::kDegreesToRadians);
     Vector3 place = IsFromAbove() ? target : target - Heading() * away;
@@ -146,7 +143,7 @@ void ColosseumCameraControl::InitializeCameraPosition() {
         return;
     constexpr float kHigher = 1.2f;  // so that the far side lies below the clocks; an upright screen has room there
     const Vector3 target = emptyTarget_->Position();
-    const Vector3 above(0, IsFromAbove() || IsUpright() ? 0 : kHigher, 0);
+    const Vector3 above(0, IsFromAbove() || Display::IsUpright() ? 0 : kHigher, 0);
     Root().SetPosition(GetCameraPositionToTarget(target));
     Root().LookAt(GetLookAtPosition(target) + above, IsFromAbove() ? Heading() : Vector3::Up());
 }

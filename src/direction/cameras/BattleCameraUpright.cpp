@@ -8,8 +8,7 @@
 #include "world/objects/BattleObjectData.h"
 
 bool BattleCameraControl::SeesAlongFight() const {
-    const Vector2 screen = Display::Size();
-    return screen.x < screen.y && !raidBody_;
+    return Display::IsUpright() && !raidBody_;
 }
 
 float BattleCameraControl::HeadingTo() const {

@@ -186,7 +186,7 @@ Routine UICharacterJoinDetailWindow::ShowModel(Scene scene) {
 
 // To where what it is worth leaves room for it, which stands below it on an upright screen.
 Routine UICharacterJoinDetailWindow::MoveAside() {
-    if (Display::Size().x < Display::Size().y)
+    if (Display::IsUpright())
         co_return;
     for (float elapsed = 0; elapsed < charaMoveSec; elapsed += Time::Delta()) {
         const float part = elapsed / charaMoveSec, eased = part * (2 - part);

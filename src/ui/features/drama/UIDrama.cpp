@@ -296,7 +296,7 @@ void UIDrama::OnRemoved() {
 // The answers stand between them, on an upright screen over their heads.
 void UIDrama::MakeRoom(bool isAsked) {
     constexpr float kWay = 210;
-    const bool isUpright = Display::Size().x < Display::Size().y;
+    const bool isUpright = Display::IsUpright();
     for (auto* part : {leftCharacter.Get(), rightCharacter.Get()})
         part->StepAside(isAsked && !isUpright ? kWay : 0);
 }

@@ -115,7 +115,7 @@ void UIDramaQuestionList::FitAnswers(std::size_t count) {
     SceneObject& whole = ground->GetObject();
     Box::ContentChanged(*table);
     Box::Refresh(whole);
-    const bool isUpright = Display::Size().x < Display::Size().y;
+    const bool isUpright = Display::IsUpright();
     whole.SetLocalPosition({0, ground->LocalRect().height / 2 + (isUpright ? kOverHeads : 0), 0});
 }
 

@@ -110,16 +110,12 @@ Routine UIFishingResultWindow::PlayResult() {
         SetupUI();
 }
 
-static bool IsUpright() {
-    return Display::Size().x < Display::Size().y;
-}
-
 void UIFishingResultWindow::FrameFish() {
     constexpr float kUpright = 0.7f;  // it leaps across the screen, which is narrow there
     avatarLoader->View->UsePostEffect(false);
     avatarLoader->ActiveInput(false);
     avatarLoader->UpdateViewportRect(defaultCharacterViewportRect);
-    Model()->SetLocalScale(Vector3::One() * newFishData->resultModelScale * (IsUpright() ? kUpright : 1));
+    Model()->SetLocalScale(Vector3::One() * newFishData->resultModelScale * (Display::IsUpright() ? kUpright : 1));
     FrameCharacter(*avatarLoader, OrEmpty(fishNpcData->personData), newFishData->radiusPhysique, nullptr);
 }
 
@@ -190,7 +186,7 @@ Routine UIFishingResultWindow::PulseCamera() {
 
 void UIFishingResultWindow::SetupUI() {
     mainContainer->SetActive(true);
-    avatarLoader->UpdateViewportRect(IsUpright() ? uprightViewportRect : viewCharacterViewportRect);
+    avatarLoader->UpdateViewportRect(Display::IsUpright() ? uprightViewportRect : viewCharacterViewportRect);
     expRootObj->SetActive(beforeExp != afterExp);
     expLabel->text = FormatText(TextOf("DIC_CMN_FORMAT_ADDITION"), afterExp - beforeExp);
     fishIcon->Set(fishNpcData ? OrEmpty(fishNpcData->personData).icon : nullptr);

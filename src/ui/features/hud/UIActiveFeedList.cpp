@@ -242,8 +242,7 @@ UIActiveFeed::OpenState UIActiveFeedList::State() const {
 }
 void UIActiveFeedList::MakeRoomForBoss() {
     const auto marks = UIFieldMarks::GetInstance();
-    const auto* root = InterfaceRoot::Above(GetObject());
-    const bool isBefore = marks && root && root->Size().y > root->Size().x && marks->IsBeforeRaidBoss();
+    const bool isBefore = marks && Display::IsUpright() && marks->IsBeforeRaidBoss();
     if (std::exchange(isBeforeBoss_, isBefore) == isBefore)
         return;
     makesRoom_ = isBefore;

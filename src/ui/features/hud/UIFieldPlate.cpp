@@ -46,7 +46,7 @@ bool UIFieldPlate::Hang(float range) {
         return false;
     Vector2 place =
         WorldPlace(feet + Vector3(0, m_target->UIHeight, 0)).At(GetObject()) + Vector2{uiOffsetX, uiOffsetY};
-    if (const auto* root = InterfaceRoot::Above(GetObject()); root && root->Size().y > root->Size().x)
+    if (const auto* root = InterfaceRoot::Above(GetObject()); root && Display::IsUpright())
         place.y = std::min(place.y, root->Size().y / 2 - uprightTop);
     GetObject().SetLocalPosition({place.x, place.y, 0});
     const float scale = (labelMinimumScale + ScaleFactor(range) * labelScaleFactor) *

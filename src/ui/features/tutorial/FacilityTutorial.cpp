@@ -64,7 +64,7 @@ Routine FacilityTutorial::GoTo(std::uint32_t effectType) {
 
 Routine FacilityTutorial::InviteAboard(Place place, std::string_view textKey, std::function<bool()> isDone) {
     const Vector2 screen = InterfaceRoot::Above(GetObject())->Size();
-    const float aboveTheFloor = screen.y * (screen.x < screen.y ? 0.34f : 0.5f);
+    const float aboveTheFloor = screen.y * (Display::IsUpright() ? 0.34f : 0.5f);
     const auto hasLeft = [] {
         const auto menu = WindowManager::GetWindow(WindowIndex::GameMenu);
         return !menu || !menu->IsOpen();

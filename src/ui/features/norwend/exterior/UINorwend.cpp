@@ -60,7 +60,7 @@ void UINorwend::OnFrame() {
         return;
     camera->fieldOfView =
         std::max<float>(fieldOfView, 2 * std::atan(kHalfWidth * screen.y / screen.x) / Maths::kDegreesToRadians);
-    camera->lensShift = screen.y > screen.x ? kRaised : Vector2();
+    camera->lensShift = Display::IsUpright() ? kRaised : Vector2();
 }
 
 void UINorwend::OnHidden() {

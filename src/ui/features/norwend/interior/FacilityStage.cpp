@@ -108,11 +108,10 @@ void FacilityStage::ResetCameraPosition() {
     constexpr float kSteeper = 7, kSteeperUpright = 14;  // degrees: there is more room between the rows
     if (!groundCenterTransform_)
         return;
-    const Vector2 screen = Display::Size();
-    const float down = screen.x < screen.y ? kHigher * FieldOfView() : 0;
+    const float down = Display::IsUpright() ? kHigher * FieldOfView() : 0;
     auto& camera = facilityView_->GetCamera()->GetObject();
     const Vector3 place = CameraTargetPositionLerp.Get();
-    camera.SetLocalPosition(Quaternion::Euler(screen.x < screen.y ? kSteeperUpright : kSteeper, 0, 0) * place);
+    camera.SetLocalPosition(Quaternion::Euler(Display::IsUpright() ? kSteeperUpright : kSteeper, 0, 0) * place);
     camera.LookAt(groundCenterTransform_->Position());
     camera.SetAngles({camera.Angles().x + down, 0, 0});
 }
