@@ -100,6 +100,7 @@ void UIRegulationTeamFormation::ShowBattle() {
     UIUtility::SetActive(multiDisplayObject, status == Status::Raid || battle.joinPlayerNum > 1);
     enemyBattlePowerLabel->text = std::to_string(battle.battlePower);
     totalWaveLabel->text = FormatText(TextOf("DIC_CMN_WAVE"), battle.wavenum);
+    UIUtility::SetActive(arrowsNote, !ParameterRegulationHelper::GetRegulationList(battle.code).empty());
     UIUtility::SetActive(buffCharactersInfoButton, status == Status::Raid && !FavouredCharacters(battle.code).empty());
 }
 
