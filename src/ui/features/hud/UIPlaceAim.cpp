@@ -12,6 +12,7 @@
 #include "engine/Time.h"
 #include "field/scene/FieldManager.h"
 #include "field/scene/FieldNotices.h"
+#include "masterdata/Records.h"
 #include "masterdata/TextOf.h"
 #include "models/dungeon/InstanceDungeonModel.h"
 #include "models/map/AutoMoveModel.h"
@@ -31,8 +32,14 @@ namespace {
 struct Aim {
     std::string text;  // empty: there is none
     Ref<FieldObjectData> target;
+    const char* sign = "boss";  // of the atlas "Map"
 };
 
+// Arms and heads of a large boss can't be reached by themselves.
+bool IsPart(const FieldObjectData& one) {
+    const auto row = one.npcData();
+    return row && row->partsIndex;
+}
 // The nearest one that the map marks so. Whoever bears the name comes before all others.
 Ref<FieldObjectData> Nearest(Type type, const std::string& name = {}) {
     constexpr float kFar = 10'000;
@@ -42,7 +49,7 @@ Ref<FieldObjectData> Nearest(Type type, const std::string& name = {}) {
     if (!field || !field->Self)
         return nearest;
     for (const auto& [id, one] : field->CharacterList) {
-        if (!one || one->IsSelf() || FieldMapMarks::GetIconType(*one) != type)
+        if (!one || one->IsSelf() || FieldMapMarks::GetIconType(*one) != type || IsPart(*one))
             continue;
         const float distance = Distance(one->GetObject().Position(), field->Self->GetObject().Position()) +
                                (name.empty() || one->Name == name ? 0 : kFar);
@@ -72,7 +79,7 @@ Aim AimHere() {
                        : isWar                             ? "Attack their defenders! {0} is near."
                                                            : "Fight {0} together!",
                        target->Name),
-            target};
+            target, dungeon.IsNowInstanceLightDungeon() ? "npc" : "raid"};
 }
 
 }  // namespace
@@ -93,6 +100,7 @@ void UIPlaceAim::Look() {
     target_ = aim.target;
     root->SetActive(!aim.text.empty());
     aimLabel->text = aim.text;
+    signSprite->spriteName = aim.sign;
     const auto& way = AutoMoveModel::Get();
     ShowSign(target_ && way.IsAutoMoving() && way.IsTarget(*target_));
 }

@@ -2,6 +2,7 @@
 #include "core/NorwendBehaviour.h"
 
 class Label;
+class Sprite;
 class TextureWidget;
 namespace Norwend::Zoz {
 class FieldObjectData;
@@ -19,6 +20,7 @@ private:
 
     Bound<SceneObject> root{"root"};
     Bound<Label> aimLabel{"aimLabel"};
+    Bound<Sprite> signSprite{"signSprite"};
     Bound<TextureWidget> goSign{"goSign"};
     Handler onClickGo_{"OnClickGo", this, &UIPlaceAim::OnClickGo};
     Ref<Norwend::Zoz::FieldObjectData> target_;  // null: the aim is the way out
