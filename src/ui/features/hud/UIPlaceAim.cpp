@@ -1,6 +1,7 @@
 #include "UIPlaceAim.h"
 
 #include <limits>
+#include <vector>
 
 #include "core/assets/ResourceStore.h"
 #include "core/assets/ResourcesPath.h"
@@ -10,13 +11,18 @@
 #include "engine/TextFormat.h"
 #include "engine/Texture.h"
 #include "engine/Time.h"
+#include "field/blocks/ActiveBlockEventLocation.h"
+#include "field/blocks/BlockManager.h"
 #include "field/scene/FieldManager.h"
 #include "field/scene/FieldNotices.h"
+#include "field/scene/FieldScene.h"
 #include "masterdata/Records.h"
 #include "masterdata/TextOf.h"
+#include "models/dungeon/EliteDungeonModel.h"
 #include "models/dungeon/InstanceDungeonModel.h"
 #include "models/map/AutoMoveModel.h"
 #include "models/map/FieldMode.h"
+#include "protocol/enum_event_type.h"
 #include "ui/features/map/FieldMapMarks.h"
 #include "world/objects/FieldObjectData.h"
 #include "world/objects/SelfPlayerFieldData.h"
@@ -33,6 +39,7 @@ struct Aim {
     std::string text;  // empty: there is none
     Ref<FieldObjectData> target;
     const char* sign = "boss";  // of the atlas "Map"
+    Ref<SceneObject> place{};   // in place of somebody
 };
 
 // Arms and heads of a large boss can't be reached by themselves.
@@ -61,6 +68,44 @@ Ref<FieldObjectData> Nearest(Type type, const std::string& name = {}) {
     return nearest;
 }
 
+// What the map marks, the first that there is of them, and what is to be done with it.
+struct Kind {
+    Type type;
+    const char *text, *sign;
+};
+std::vector<Kind> KindsHere() {
+    constexpr const char* kFight = "Find and defeat {0}!";
+    if (InstanceDungeonModel::Get().IsNowInstanceLightDungeon())
+        return {{Type::Npc, "Look around, and ask {0}.", "npc"}};
+    switch (CurrentFieldMode()) {
+        case FieldMode::War:
+            return {{Type::EnemyWithID, "Attack their defenders! {0} is near.", "raid"}};
+        case FieldMode::Enigma:
+            return {{Type::EnigmaOrderTarget, kFight, "enigma_target"},
+                    {Type::EnigmaOrderTargetMediumBoss, kFight, "enigma_target_boss"},
+                    {Type::EnigmaMediumBoss, kFight, "boss_medium"},
+                    {Type::EnigmaBoss, kFight, "boss"}};
+        default:
+            return {{Type::Raid, "Fight {0} together!", "raid"}};
+    }
+}
+
+// Before an elite tower stands its door. Inside there is something at the top of the stairs, and much to fight.
+Aim AimAtTower() {
+    using Event = Norwend::Network::mission_protocol::enum_event_type;
+    const auto block = FieldScene::GetCurrentBlockData();
+    const bool isOutside = block && block->blockId == 1;
+    if (const auto blocks = BlockManager::GetInstance())
+        for (const auto& location : blocks->ActiveEventLocationList)
+            if (location->IsOpen(isOutside ? Event::blockmove : Event::material))
+                return {isOutside ? "Go into the tower." : "Find what lies up the stairs.",
+                        {},
+                        isOutside ? "tower" : "material",
+                        location->rectInfo.gameObj};
+    const auto enemy = Nearest(Type::Enemy);
+    return enemy ? Aim{FormatText("Defeat {0}!", enemy->Name), enemy, "enemy"} : Aim();
+}
+
 Aim AimHere() {
     const auto& dungeon = InstanceDungeonModel::Get();
     if (dungeon.IsBossBeaten())
@@ -69,22 +114,19 @@ Aim AimHere() {
         const std::string boss = dungeon.CurrentInstanceDungeonData->bossName.Str();
         return {FormatText(TextOf("DIC_INSTANCE_DUNGEON_START_MESSAGE"), boss), Nearest(Type::DungeonBoss, boss)};
     }
-    const bool isWar = CurrentFieldMode() == FieldMode::War;
-    const auto target = dungeon.IsNowInstanceLightDungeon() ? Nearest(Type::Npc)
-                        : isWar                             ? Nearest(Type::EnemyWithID)
-                                                            : Nearest(Type::Raid);
-    if (!target)
-        return {};
-    return {FormatText(dungeon.IsNowInstanceLightDungeon() ? "Look around, and ask {0}."
-                       : isWar                             ? "Attack their defenders! {0} is near."
-                                                           : "Fight {0} together!",
-                       target->Name),
-            target, dungeon.IsNowInstanceLightDungeon() ? "npc" : "raid"};
+    if (EliteDungeonModel::Get().IsNowEliteDungeon())
+        return AimAtTower();
+    for (const Kind& kind : KindsHere())
+        if (const auto target = Nearest(kind.type))
+            return {FormatText(kind.text, target->Name), target, kind.sign};
+    return {};
 }
 
 }  // namespace
 
 void UIPlaceAim::OnShown() {
+    if (const auto blocks = BlockManager::GetInstance())
+        Follow(blocks->OnBlockChange, &UIPlaceAim::OnBlockChange);
     nextLook_ = 0;
     OnFrame();
 }
@@ -98,11 +140,12 @@ void UIPlaceAim::OnFrame() {
 void UIPlaceAim::Look() {
     const Aim aim = AimHere();
     target_ = aim.target;
+    place_ = aim.place;
     root->SetActive(!aim.text.empty());
     aimLabel->text = aim.text;
     signSprite->spriteName = aim.sign;
     const auto& way = AutoMoveModel::Get();
-    ShowSign(target_ && way.IsAutoMoving() && way.IsTarget(*target_));
+    ShowSign(way.IsAutoMoving() && (target_ ? way.IsTarget(*target_) : wayToPlace_ == way.TargetPoint));
 }
 void UIPlaceAim::ShowSign(bool isOnTheWay) {
     const std::string sign = isOnTheWay ? "feed_auto_on01" : "feed_auto_off01";
@@ -116,12 +159,21 @@ void UIPlaceAim::ShowSign(bool isOnTheWay) {
                                        }});
 }
 
+// Whoever has gone through the door doesn't look for it on its other side.
+void UIPlaceAim::OnBlockChange(const AreaBlockData&) {
+    auto& way = AutoMoveModel::Get();
+    if (wayToPlace_ && way.TargetPoint == wayToPlace_)
+        way.Clear(true);
+    wayToPlace_.reset();
+}
 void UIPlaceAim::OnClickGo() {
     nextLook_ = 0;
     if (InstanceDungeonModel::Get().IsBossBeaten())
         return FieldNotices::ExitSpecialArea({});
-    if (!target_)
-        return;
     FieldManager::AbortAutopilot();
-    AutoMoveModel::Get().RequestAutoMove(*target_, false);
+    if (target_)
+        AutoMoveModel::Get().RequestAutoMove(*target_, false);
+    else if (place_)
+        AutoMoveModel::Get().RequestAutoMove(place_->Position(), false);
+    wayToPlace_ = target_ ? std::nullopt : AutoMoveModel::Get().TargetPoint;
 }

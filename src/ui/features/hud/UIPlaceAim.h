@@ -1,4 +1,6 @@
 #pragma once
+#include <optional>
+
 #include "core/NorwendBehaviour.h"
 
 class Label;
@@ -6,16 +8,18 @@ class Sprite;
 class TextureWidget;
 namespace Norwend::Zoz {
 class FieldObjectData;
-}
+struct AreaBlockData;
+}  // namespace Norwend::Zoz
 
-// What there is to do in a place that the player has entered for one thing: the boss of a dungeon, the other side's
-// defenders in the war, the boss of a raid. A tap leads there. Elsewhere it isn't seen.
+// What there is to do in a place that the player has entered for one thing: the boss of a dungeon, of a raid or of an
+// Enigma, the other side's defenders in the war, what an elite tower hides. A tap leads there. Elsewhere it isn't seen.
 class UIPlaceAim : public NorwendBehaviour {
 private:
     void OnShown() override;
     void OnFrame() override;
     void Look();
     void ShowSign(bool isOnTheWay);
+    void OnBlockChange(const Norwend::Zoz::AreaBlockData&);
     void OnClickGo();
 
     Bound<SceneObject> root{"root"};
@@ -23,7 +27,9 @@ private:
     Bound<Sprite> signSprite{"signSprite"};
     Bound<TextureWidget> goSign{"goSign"};
     Handler onClickGo_{"OnClickGo", this, &UIPlaceAim::OnClickGo};
-    Ref<Norwend::Zoz::FieldObjectData> target_;  // null: the aim is the way out
+    Ref<Norwend::Zoz::FieldObjectData> target_;
+    Ref<SceneObject> place_;             // without either of them the aim is the way out
+    std::optional<Vector3> wayToPlace_;  // where it ends, once it has begun
     std::string sign_;
     double nextLook_ = 0;
 };
