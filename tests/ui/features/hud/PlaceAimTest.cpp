@@ -3,6 +3,7 @@
 #include "models/map/AutoMoveModel.h"
 #include "protocol/enum_baseobject_type.h"
 #include "tests/field/FieldGame.h"
+#include "ui/features/boss/BossHunter.h"
 #include "ui/features/hud/UIPlaceAim.h"
 
 using namespace Norwend::Models;
@@ -61,4 +62,18 @@ TEST_F(PlaceAimTest, NobodyIsLedToABosssArms) {
     Step(0.5f);
     EXPECT_EQ(Aim(), "Fight Mossback together!");
     EXPECT_EQ(WayLeadsTo(), 91u);
+}
+
+TEST_F(PlaceAimTest, WhoLooksForTheBossesOfAreasFindsTheirHunter) {
+    constexpr std::uint32_t kHunter = 5;
+    Enter();
+    auto hunter = records.villagers[0];
+    hunter.baseinformatin.objectid = 95;
+    hunter.baseinformatin.code = hunter.blocknpctableindex = kHunter;
+    server.sender.A2C_block_pop_object({records.villagers[0], hunter});
+    Step(0.5f);
+    BossHunter::GoThere();
+    const auto& target = AutoMoveModel::Get().TargetObject;
+    ASSERT_TRUE(target);
+    EXPECT_EQ(target->ObjectID, 95u);
 }
