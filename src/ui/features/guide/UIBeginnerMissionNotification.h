@@ -1,20 +1,22 @@
 #pragma once
-#include "core/NorwendBehaviour.h"
 #include "engine/Tween.h"
+#include "field/managers/NotificationChild.h"
 #include "models/guide/BeginnerMissionProgressModel.h"
 
 class Animation;
 class Label;
 
-// How far the player has come with his first steps: shown for each that he has just done.
-class UIBeginnerMissionNotification : public NorwendBehaviour {
+// How far the player has come with his first steps: shown for each that he has just done, among the other notices.
+class UIBeginnerMissionNotification : public Norwend::Zoz::NotificationChild {
 public:
     void Setup();
 
 private:
     using Data = Norwend::Models::BeginnerMissionProgressModel::Data;
     void OnShown() override;
-    void OnHidden() override { notificationRoutine_.Stop(); }
+    void OnHidden() override { Stop(); }
+    void Stop();
+    void BreakOff();
     Routine PlayNotification();
     void UpdateRemainingRateLabel(std::uint32_t rate);
     void SetProgressBarInfo(const Data& mission);
