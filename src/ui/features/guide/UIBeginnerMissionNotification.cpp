@@ -45,7 +45,7 @@ void UIBeginnerMissionNotification::BreakOff() {
     updateProgressRateAnimation->Stop();
 }
 
-// One that is interrupted comes again, also when a window covers it.
+// One that is interrupted comes again, also when a window covers it before the new number is there.
 Routine UIBeginnerMissionNotification::PlayNotification() {
     auto& queue = BeginnerMissionProgressModel::Get().NotificationQueue;
     while (!queue.empty()) {
@@ -55,12 +55,13 @@ Routine UIBeginnerMissionNotification::PlayNotification() {
         SetProgressBarInfo(mission);
         co_await Until([] { return !FieldScene::IsPlayingSpecialScene() && !IsViewTaken(); });
         if (updateProgressRateAnimation) {
+            isTold_ = false;
             updateProgressRateAnimation->Play();
             co_await Until([this] { return !updateProgressRateAnimation->IsPlaying() || IsViewTaken(); });
-            if (updateProgressRateAnimation->IsPlaying()) {
-                BreakOff();
+            const bool isCovered = updateProgressRateAnimation->IsPlaying();
+            BreakOff();
+            if (isCovered && !isTold_)
                 continue;
-            }
         }
         queue.pop_front();
         co_await NextFrame();
@@ -70,6 +71,10 @@ Routine UIBeginnerMissionNotification::PlayNotification() {
 
 void UIBeginnerMissionNotification::UpdateRemainingRateLabel(std::uint32_t rate) {
     remainingRateLabel->text = BeginnerMissionProgressModel::DoneText(rate);
+}
+void UIBeginnerMissionNotification::UpdateCurrentRemainingRate() {
+    isTold_ = true;
+    UpdateRemainingRateLabel(remainingProgressRate_);
 }
 void UIBeginnerMissionNotification::SetProgressBarInfo(const Data& mission) {
     const auto width = [this](std::uint32_t rate) {

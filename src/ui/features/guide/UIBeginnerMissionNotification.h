@@ -22,7 +22,7 @@ private:
     void SetProgressBarInfo(const Data& mission);
     // The animation calls them.
     void PlayPogressBarTweenWidth();
-    void UpdateCurrentRemainingRate() { UpdateRemainingRateLabel(remainingProgressRate_); }
+    void UpdateCurrentRemainingRate();
 
     Bound<Label> remainingRateLabel{"remainingRateLabel"};
     Bound<TweenWidth> pogressBartweenWidth{"pogressBartweenWidth", Absent};
@@ -34,4 +34,5 @@ private:
 
     RoutineHandle notificationRoutine_;
     std::uint32_t remainingProgressRate_ = 100;
+    bool isTold_ = false;
 };

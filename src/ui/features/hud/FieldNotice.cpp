@@ -4,6 +4,7 @@
 #include "engine/Label.h"
 #include "engine/ShortAbsence.h"
 #include "engine/TextFormat.h"
+#include "engine/Time.h"
 #include "engine/Tween.h"
 #include "engine/Until.h"
 #include "masterdata/TextOf.h"
@@ -56,13 +57,17 @@ void FieldNotice::Begin(const Shared<Notification>& data, const Finish& finish) 
         FinishNotification();
 }
 Routine FieldNotice::Show() {
-    for (bool isSeen = false; !isSeen; isSeen = !fading_.IsRunning()) {
+    for (bool isSeen = false; !isSeen;) {
         fading_.Stop();
         root->SetActive(false);
         co_await Until([] { return !IsViewTaken(); });
+        const double begun = Time::Now();
         fading_ = Start(ShowForAWhile(root, duration));
         co_await Until([this] { return !fading_.IsRunning() || IsViewTaken(); });
+        isSeen = !fading_.IsRunning() || Time::Now() - begun > duration / 2;
     }
+    fading_.Stop();
+    root->SetActive(false);
     OnRead();
     FinishNotification();
 }
