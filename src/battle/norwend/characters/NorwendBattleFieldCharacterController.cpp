@@ -149,6 +149,7 @@ void NorwendBattleFieldCharacterController::FeelObstacle(Vector3 moved) {
     const Vector3 speed = worldSpeed_.Flat();
     const bool isStopped = IsGroundActionLevel() && speed.Length() > kSlowest &&
                            Dot(moved, speed) < speed.SquaredLength() * Time::Delta() * kLost;
+    stuckFor_ = isStopped ? stuckFor_ + Time::Delta() : 0;
     if (!isStopped) {
         freeFor_ += Time::Delta();
         return;
@@ -257,6 +258,8 @@ void NorwendBattleFieldCharacterController::OnRecvRemotePositionUpdate(const Pos
     if (!Places::IsNumber(position) || !Places::IsNumber(speed) || record.type > UpdateType::shootingmode)
         return;
     const bool isTurn = record.type == UpdateType::rotate;
+    if (!isTurn)
+        toldAgo_ = 0;
     if (record.type == UpdateType::sync || record.type == UpdateType::movestop)
         ResetInput();
     if (record.type != UpdateType::jump)
