@@ -1,6 +1,7 @@
 #include "NorwendFight.h"
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 #include <utility>
 
@@ -34,7 +35,7 @@ static constexpr std::uint32_t kNorwendHp = 1000, kMonsterHp = 300, kBossHp = 50
 static constexpr double kReturn = 10;
 static constexpr std::uint64_t kOpponents = 1, kAreas = 2, kBattles = 3;  // achievements, by their codes in the tables
 static constexpr float kFromMiddle = 24, kCircle = 8;                     // where teams begin, and how strangers drive
-static constexpr float kAboveGround = 1;
+static constexpr float kAboveGround = 1, kFirstLane = -4;
 
 static const NorwendData::NorwendBattleGameData& GameOf(std::uint32_t code) {
     static const NorwendData::NorwendBattleGameData kNone{};
@@ -90,9 +91,12 @@ void NorwendFight::AddNorwend(std::uint32_t account, const std::string& name, st
     base.teamid = team;
     base.owner_accountid = account;
     const bool isOurs = team == kOurs;
-    constexpr float kLane = 9;  // outwards from the middle, left and right in turn
-    const float x = kLane * (static_cast<float>(before / 2) + 0.5f) * (before % 2 ? 1 : -1);
-    base.position = {x, 1, isOurs ? -kFromMiddle : kFromMiddle, isOurs ? 0.0f : 180.0f};
+    constexpr float kRow = 9;
+    constexpr std::array kLanes{kFirstLane, -11.0f, 6.0f, -18.0f};  // between trees and rocks
+    const auto lane = static_cast<std::size_t>(before) % kLanes.size(),
+               row = static_cast<std::size_t>(before) / kLanes.size();
+    const float z = kFromMiddle - kRow * static_cast<float>(row);
+    base.position = {kLanes[lane], 1, isOurs ? -z : z, isOurs ? 0.0f : 180.0f};
     base.hp = base.maxhp = kNorwendHp;
     base.privateflags = {0};
     object.norwend.rolecode = preset.rolecode;
@@ -221,7 +225,7 @@ void NorwendFight::AddPlaces() {
             {id, 1, place, {size, type == enum_event_type::conquestarea ? 1 : 6.0f, size}, true, type, args});
     };
     add(1, enum_event_type::select_respawn, {-15, 1, -kFromMiddle, 0}, 1, {});
-    add(2, enum_event_type::select_respawn, {15, 1, -kFromMiddle, 0}, 1, {});
+    add(2, enum_event_type::select_respawn, {8, 1, -kFromMiddle, 0}, 1, {});
     add(3, enum_event_type::buffarea, {14, 0, 0, 0}, 6, {33400801});
     if (game_.gameMode == Mode::Tutorial) {  // a place to drive to, then an area
         add(20, enum_event_type::effect, {-16.5f, 0, -6.5f, 0}, 10, {});
@@ -444,7 +448,7 @@ void NorwendFight::Return(std::uint32_t id) {
         return everybody.T2C_norwendbattle_pop_norwendobject({}, {{0, comer.base}});
     }
     const bool isOurs = base.teamid == kOurs;
-    base.position = {0, 1, isOurs ? -kFromMiddle : kFromMiddle, isOurs ? 0.0f : 180.0f};
+    base.position = {kFirstLane, 1, isOurs ? -kFromMiddle : kFromMiddle, isOurs ? 0.0f : 180.0f};
     for (const auto& place : places_)
         if (place.eventlocid == object.returnsAt)
             base.position = {place.position.x, place.position.y, place.position.z, base.position.w};
@@ -454,13 +458,24 @@ void NorwendFight::Return(std::uint32_t id) {
 float NorwendFight::GroundAt(const Place& place) const {
     return Ground::HeightAt(game_.areaCode, game_.blockCode, place.x, place.z, place.y - kAboveGround);
 }
+// How far the ground under all of a wagon is from that height. Where it was measured, rocks and houses count, too.
+float NorwendFight::RiseAt(const Place& place, float usual) const {
+    constexpr std::array kPoints{Vector3(0, 0, 0), Vector3(0, 0, 3.5f), Vector3(1.5f, 0, 1), Vector3(-1.5f, 0, 1),
+                                 Vector3(0, 0, -2)};
+    float most = 0;
+    for (const Vector3 point : kPoints) {
+        const Vector3 there = Vector3(place.x, 0, place.z) + Quaternion::Euler(0, place.w, 0) * point;
+        most = std::max(most, std::abs(GroundAt({there.x, place.y, there.z, 0}) - usual));
+    }
+    return most;
+}
 // Nobody comes inside another wagon or a hill: beside the others, on ground as high as that of his place.
 void NorwendFight::StepAside(Object& comer) const {
-    constexpr float kRoom = 7, kStep = 2;
+    constexpr float kRoom = 7, kStep = 2.5f;
     auto& place = comer.base.position;
     const float height = GroundAt(place);
     const auto isFree = [&](const Place& there) {
-        return std::abs(GroundAt(there) - height) <= kStep && std::ranges::none_of(objects_, [&](const auto& one) {
+        return RiseAt(there, height) <= kStep && std::ranges::none_of(objects_, [&](const auto& one) {
                    const auto& other = one.second.base;
                    return &one.second != &comer && other.hp &&
                           std::hypot(other.position.x - there.x, other.position.z - there.z) < kRoom;
@@ -603,10 +618,10 @@ void NorwendFight::Frame() {
 }
 // On ground as high as that of its own place, and in nobody else; it may always leave whom it stands in.
 bool NorwendFight::HasRoom(const Object& wagon, const Place& next) const {
-    constexpr float kStep = 2, kGap = 0.5f;
+    constexpr float kStep = 2.5f, kGap = 0.5f, kSame = 0.001f;
     const auto bodyAt = [](const Place& place) { return WagonBody({place.x, 0, place.z}, place.w); };
-    const auto slope = [&](const Place& place) { return std::abs(GroundAt(place) - GroundAt(wagon.home)); };
-    if (slope(next) > std::max(kStep, slope(wagon.base.position)))
+    const float usual = GroundAt(wagon.home);
+    if (RiseAt(next, usual) > std::max(kStep, RiseAt(wagon.base.position, usual)))
         return false;
     const WagonBody now = bodyAt(wagon.base.position), then = bodyAt(next);
     return std::ranges::all_of(objects_, [&](const auto& one) {
@@ -615,7 +630,7 @@ bool NorwendFight::HasRoom(const Object& wagon, const Place& next) const {
             return true;
         const WagonBody body = bodyAt(other.base.position);
         const float depth = then.WayOutOf(body, kGap).Length();
-        return depth == 0 || depth < now.WayOutOf(body, kGap).Length();
+        return depth <= now.WayOutOf(body, kGap).Length() + kSame;
     });
 }
 // Round its home. Where somebody stands in its way it backs off, and goes round the other way; its speed is returned.

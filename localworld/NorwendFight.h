@@ -109,6 +109,7 @@ private:
     void Return(std::uint32_t id);
     void StepAside(Object& comer) const;
     float GroundAt(const Place& place) const;
+    float RiseAt(const Place& place, float usual) const;
     bool HasRoom(const Object& wagon, const Place& next) const;
     Norwend::Network::mission_protocol::vector4_struct Drive(Object& wagon, float seconds) const;
     void DriveStrangers();

@@ -3,6 +3,7 @@
 #include "localworld/NorwendFight.h"
 #include "localworld/Residents.h"
 #include "protocol/norwendbattle_baseinformation_struct.h"
+#include "protocol/norwendbattle_object_destruction_struct.h"
 #include "protocol/norwendbattle_object_position_sturct.h"
 #include "tests/masterdata/MasterDataTest.h"
 
@@ -101,9 +102,14 @@ TEST_F(NorwendReturnTest, NobodyComesBackInsideAnotherWagon) {
     EXPECT_GT(place.z, -20);
 }
 
-// Two wagons of each team that nobody plays drive about for a minute, and the player stands where one of them goes round.
+// Two wagons of each team that nobody plays drive about for a minute, and the player stands where one of them goes
+// round.
 class NorwendTrafficTest : public GameServersTest {
 public:
+    void OnWrecks(const std::vector<norwendbattle_object_destruction_struct>& wrecks) {
+        for (const auto& wreck : wrecks)
+            bodies.erase(wreck.destruction_objectid);  // which are in nobody's way
+    }
     void OnSteps(const std::vector<norwendbattle_object_position_sturct>& steps) {
         for (const auto& step : steps) {
             const auto& place = step.position;
@@ -132,6 +138,7 @@ TEST_F(NorwendTrafficTest, NobodyDrivesThroughAnother) {
     Player& player = EnterField();
     network->GetReceiver().T2C_norwendbattle_update_position.Add(this, &NorwendTrafficTest::OnSteps);
     player.battler.presets = {{.rolecode = 3002000201, .bodycode = 20000000001}};
+    network->GetReceiver().T2C_norwendbattle_object_destruction.Add(this, &NorwendTrafficTest::OnWrecks);
     fight.Enter(player, kOurs);
     for (const std::uint32_t team : {kOurs, kOurs, kTheirs, kTheirs})
         fight.Enter(LocalWorld::kResidents[0], team);

@@ -254,11 +254,10 @@ TEST_F(NorwendHandTest, TwoFingersDriveAndFireAndTurn) {
 // The friend stands ahead of him, across his way; later he drives at him.
 TEST_F(NorwendHandTest, WagonsDontPassThroughEachOther) {
     const auto tell = [&](Vector3 place, float yaw, Vector3 speed) {
-        server.sender.T2C_norwendbattle_update_position(
-            {{.objectid = kFriend,
-              .position = {place.x, place.y, place.z, yaw},
-              .vec = {speed.x, 0, speed.z, 0},
-              .type = enum_norwendbattle_object_update_type::move}});
+        server.sender.T2C_norwendbattle_update_position({{.objectid = kFriend,
+                                                          .position = {place.x, place.y, place.z, yaw},
+                                                          .vec = {speed.x, 0, speed.z, 0},
+                                                          .type = enum_norwendbattle_object_update_type::move}});
     };
     const auto bodyOf = [&](std::uint32_t id) {
         return WagonBody(PlaceOf(id), Find(id)->BattleData->GetObject().Angles().y);

@@ -42,6 +42,11 @@ void UIDramaPart::StepAside(float way) {
 }
 
 void UIDramaPart::ComeNearer(bool isNear) {
+    constexpr float kWider = 1.5f;  // for beaks and wings
+    if (isNear != isNear_) {
+        const auto width = static_cast<float>(viewport->Width());
+        viewport->SetSize(Maths::RoundToInt(isNear ? width * kWider : width / kWider), viewport->Height());
+    }
     isNear_ = isNear;
     viewport->GetObject().SetLocalPosition(PlaceAside(0));
     Look();

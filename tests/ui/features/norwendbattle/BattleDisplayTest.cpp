@@ -23,6 +23,7 @@
 #include "ui/features/norwendbattle/battle/UINorwendBattleFieldObjInfo.h"
 #include "ui/features/norwendbattle/battle/UINorwendBattleHUDController.h"
 #include "ui/features/norwendbattle/battle/UINorwendBattleRealTimeHelpMsgController.h"
+#include "world/effects/MoveLineEffectController.h"
 
 using namespace Norwend::Network::mission_protocol;
 using Norwend::Zoz::InputControl;
@@ -312,6 +313,30 @@ TEST_F(BattleDisplayTest, HintsCoverNothingThatThePlayerPresses) {
             }
         }
     }
+}
+
+TEST_F(BattleDisplayTest, AnArrowPointsToWhereTheLineEnds) {
+    Play();
+    auto& line = battle->SelfBattleData()->GetObject().Require<Norwend::Zoz::MoveLineEffectController>();
+    auto& mark = *menu->GetObject().FindDescendant("guideMark");
+    const auto markFor = [&](Vector3 place) {
+        line.Set(Norwend::Zoz::MoveLineEffectController::UseType::TutorialMove, {place}, true);
+        Step(0.1f);
+        EXPECT_TRUE(mark.IsActiveInHierarchy());
+        return Vector2(mark.LocalPosition());
+    };
+    const Vector3 here = PlaceOf(kSelf);
+    EXPECT_NEAR(markFor(here + Vector3(0, 0, 30)).x, 0, 20);
+    for (const float side : {-1.0f, 1.0f})  // beside him, and behind the camera
+        for (const float ahead : {0.0f, -40.0f}) {
+            const Vector2 place = markFor(here + Vector3(60 * side, 0, ahead));
+            EXPECT_GT(place.x * side, 500) << ahead;
+            EXPECT_LT(place.x * side, 960);
+        }
+    EXPECT_GT(std::abs(markFor(here - Vector3(0, 0, 60)).x), 500);  // and not in the middle, as if he were there
+    line.Clear(Norwend::Zoz::MoveLineEffectController::UseType::TutorialMove);
+    Step();
+    EXPECT_FALSE(mark.IsActive());
 }
 
 TEST_F(BattleDisplayTest, WhatIsHiddenKeepsItsPlaceInTheEditor) {

@@ -62,8 +62,8 @@ void UINorwendBattleRealTimeHelpMsgController::Place() {
         PlaceText(*control);
     }
 }
-// As near to what it means as it can be without lying over anything that the player could press or read, wherever he has
-// put that.
+// As near to what it means as it can be without lying over anything that the player could press or read, wherever he
+// has put that.
 void UINorwendBattleRealTimeHelpMsgController::PlaceText(const Widget& control) {
     constexpr float kMargin = 16, kStep = 30;
     auto& object = msg->GetObject();
