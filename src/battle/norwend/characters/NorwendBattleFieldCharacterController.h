@@ -96,6 +96,7 @@ private:
     void Land();
     void UpdateFloatingHeight();
     void UpdateTrnasformRotation();
+    Vector3 WayOutOfWagons(Vector3 place) const;
     bool IsFreeTowards(Vector3 direction) const;
     Vector3 RoundObstacles(Vector3 speed);
     void LeaveWagons();

@@ -219,12 +219,29 @@ void NorwendBattleFieldCharacterController::Move(Vector3 speed) {
         capsule.Move(way);
 }
 
+// From a place where it would stand as it does now; one that jumps over another one passes.
+Vector3 NorwendBattleFieldCharacterController::WayOutOfWagons(Vector3 place) const {
+    constexpr float kOver = 3;
+    const auto battle = NorwendBattleManager::GetInstance();
+    if (!battle)
+        return {};
+    const WagonBody own(place, GetObject().Angles().y);
+    Vector3 way;
+    for (const auto& one : battle->Everybody()) {
+        if (!one->BattleData || one->BattleData == BattleData || one->BattleData->IsMob() || one->IsDead())
+            continue;
+        const auto& other = one->BattleData->GetObject();
+        if (std::abs(other.Position().y - place.y) < kOver)
+            way += own.WayOutOf({other.Position(), other.Angles().y});
+    }
+    return way;
+}
 bool NorwendBattleFieldCharacterController::IsFreeTowards(Vector3 direction) const {
-    constexpr float kAhead = 1.5f, kOverStones = 0.6f, kThin = 0.95f, kSlope = 0.7f;
+    constexpr float kAhead = 1.5f, kOverStones = 0.6f, kThin = 0.95f, kSlope = 0.7f, kTouch = 0.1f;
     const auto& capsule = *BattleData->CharacterCtrl;
     const Ray way{Here() + capsule.center + Vector3(0, kOverStones, 0), direction};
-    const auto hit = Physics::SphereCast(way, capsule.radius * kThin, kAhead, Layers::MapCollision);
-    return !hit || hit->normal.y > kSlope;
+    const auto hit = Physics::SphereCast(way, capsule.radius * kThin, kAhead, Layers::MapCollisionForPhoto);
+    return (!hit || hit->normal.y > kSlope) && WayOutOfWagons(Here() + direction * kAhead).Length() < kTouch;
 }
 // A wagon is wide, and its driver sees little of what is before it: whoever goes on pushing is led round that.
 Vector3 NorwendBattleFieldCharacterController::RoundObstacles(Vector3 speed) {
@@ -257,20 +274,11 @@ Vector3 NorwendBattleFieldCharacterController::RoundObstacles(Vector3 speed) {
 
 // Whoever is driven here makes room for the wagons of others, also while it stands.
 void NorwendBattleFieldCharacterController::LeaveWagons() {
-    constexpr float kFastest = 20, kOver = 3;  // metres a second; one that jumps that high passes
+    constexpr float kFastest = 20;  // metres a second
     yieldSpeed_ = {};
-    const auto battle = NorwendBattleManager::GetInstance();
-    if (!battle || BattleData->IsMob() || IsDead() || Time::Delta() <= 0)
+    if (BattleData->IsMob() || IsDead() || Time::Delta() <= 0)
         return;
-    const WagonBody own(Here(), GetObject().Angles().y);
-    Vector3 way;
-    for (const auto& one : battle->Everybody()) {
-        if (!one->BattleData || one->BattleData == BattleData || one->BattleData->IsMob() || one->IsDead())
-            continue;
-        const auto& other = one->BattleData->GetObject();
-        if (std::abs(other.Position().y - Here().y) < kOver)
-            way += own.WayOutOf({other.Position(), other.Angles().y});
-    }
+    const Vector3 way = WayOutOfWagons(Here());
     if (way.SquaredLength() < kStandstill)
         return;
     yieldSpeed_ = way / std::max(Time::Delta(), way.Length() / kFastest);
