@@ -92,7 +92,7 @@ void NorwendFight::AddNorwend(std::uint32_t account, const std::string& name, st
     base.owner_accountid = account;
     const bool isOurs = team == kOurs;
     constexpr float kRow = 9;
-    constexpr std::array kLanes{kFirstLane, -11.0f, 6.0f, -18.0f};  // between trees and rocks
+    constexpr std::array kLanes{kFirstLane, -11.0f, 6.0f, -18.0f, 13.0f, -25.0f};  // where nothing stands
     const auto lane = static_cast<std::size_t>(before) % kLanes.size(),
                row = static_cast<std::size_t>(before) / kLanes.size();
     const float z = kFromMiddle - kRow * static_cast<float>(row);
@@ -224,7 +224,7 @@ void NorwendFight::AddPlaces() {
         places_.push_back(
             {id, 1, place, {size, type == enum_event_type::conquestarea ? 1 : 6.0f, size}, true, type, args});
     };
-    add(1, enum_event_type::select_respawn, {-15, 1, -kFromMiddle, 0}, 1, {});
+    add(1, enum_event_type::select_respawn, {-14, 1, -kFromMiddle, 0}, 1, {});
     add(2, enum_event_type::select_respawn, {8, 1, -kFromMiddle, 0}, 1, {});
     add(3, enum_event_type::buffarea, {14, 0, 0, 0}, 6, {33400801});
     if (game_.gameMode == Mode::Tutorial) {  // a place to drive to, then an area

@@ -120,6 +120,13 @@ TEST_F(NorwendFightTest, ATreeInItsWayIsFeltOnceAndPassed) {
     Steer(1, 4);
     EXPECT_GT(Place().z, 10);  // whoever goes on is led round it
     EXPECT_EQ(bumps, 1);
+
+    auto& bush = scene.Root().AddChild("Bush");
+    bush.layer = Norwend::Zoz::LayerUtility::MapHit.Layer();
+    bush.SetPosition(Place() + Vector3(0, 0.3f, 4));
+    bush.Add<SphereCollider>().radius = 0.7f;
+    Steer(1, 5);
+    EXPECT_GT(Place().z, bush.Position().z + 3);
 }
 
 TEST_F(NorwendFightTest, ATentGivesWayToOthers) {

@@ -149,7 +149,11 @@ void NorwendBattleFieldCharacterController::FeelObstacle(Vector3 moved) {
     const Vector3 speed = worldSpeed_.Flat();
     const bool isStopped = IsGroundActionLevel() && speed.Length() > kSlowest &&
                            Dot(moved, speed) < speed.SquaredLength() * Time::Delta() * kLost;
-    stuckFor_ = isStopped ? stuckFor_ + Time::Delta() : 0;
+    constexpr float kEach = 5;  // second: on stones it rises and slips back
+    const float usual = speed.SquaredLength() * Time::Delta();
+    const float part = speed.Length() > kSlowest && usual > 0 ? Dot(moved, speed) / usual : 1;
+    progress_ += (part - progress_) * std::min(kEach * Time::Delta(), 1.0f);
+    stuckFor_ = progress_ < kLost ? stuckFor_ + Time::Delta() : 0;
     if (!isStopped) {
         freeFor_ += Time::Delta();
         return;

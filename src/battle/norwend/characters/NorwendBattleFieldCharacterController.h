@@ -124,7 +124,8 @@ private:
     float floatVelocity_ = 0;  // metres in this frame, upwards
     float flowingTime_ = 0;
     float freeFor_ = 0;         // seconds since something was in its way
-    float stuckFor_ = 0;        // and that it has pushed against it
+    float progress_ = 1;        // lately, of that without anything in its way
+    float stuckFor_ = 0;        // seconds that there was little
     float detourFor_ = 0;       // that it still goes round it
     float detourSide_ = 1;      // right; -1: left
     int groundTouchLevel_ = 0;  // 0: in the air, 1: nearly down, 3: on the ground

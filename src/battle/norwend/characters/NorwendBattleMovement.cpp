@@ -236,16 +236,22 @@ Vector3 NorwendBattleFieldCharacterController::WayOutOfWagons(Vector3 place) con
     }
     return way;
 }
+// Stones and bushes are felt at the height of the wheels, where the land itself is felt all the time; cliffs above
+// that.
 bool NorwendBattleFieldCharacterController::IsFreeTowards(Vector3 direction) const {
-    constexpr float kAhead = 1.5f, kOverStones = 0.6f, kThin = 0.95f, kSlope = 0.7f, kTouch = 0.1f;
+    constexpr float kAhead = 1.5f, kOverLand = 0.6f, kThin = 0.95f, kSlope = 0.7f, kTouch = 0.1f;
     const auto& capsule = *BattleData->CharacterCtrl;
-    const Ray way{Here() + capsule.center + Vector3(0, kOverStones, 0), direction};
-    const auto hit = Physics::SphereCast(way, capsule.radius * kThin, kAhead, Layers::MapCollisionForPhoto);
-    return (!hit || hit->normal.y > kSlope) && WayOutOfWagons(Here() + direction * kAhead).Length() < kTouch;
+    const auto stops = [&](float height) {
+        const Ray way{Here() + capsule.center + Vector3(0, height, 0), direction};
+        return std::ranges::any_of(
+            Physics::SphereCastAll(way, capsule.radius * kThin, kAhead, Layers::MapCollisionForPhoto),
+            [&](const RaycastHit& hit) { return hit.distance > 0 && hit.normal.y < kSlope; });
+    };
+    return !stops(0) && !stops(kOverLand) && WayOutOfWagons(Here() + direction * kAhead).Length() < kTouch;
 }
 // A wagon is wide, and its driver sees little of what is before it: whoever goes on pushing is led round that.
 Vector3 NorwendBattleFieldCharacterController::RoundObstacles(Vector3 speed) {
-    constexpr float kPatience = 0.4f, kKeeps = 0.8f, kStep = 30, kMost = 120, kSlower = 0.8f;
+    constexpr float kPatience = 0.3f, kKeeps = 0.8f, kStep = 30, kMost = 120, kSlower = 0.8f;
     if (BattleData->IsMob() || !ExistPotentialMoveDirection() || speed.Flat() == Vector3()) {
         detourFor_ = 0;
         return speed;
@@ -262,13 +268,16 @@ Vector3 NorwendBattleFieldCharacterController::RoundObstacles(Vector3 speed) {
     if (detourFor_ <= 0)
         return speed;
     detourFor_ -= Time::Delta();
-    if (isFree(0))
-        return speed;
-    for (float angle = kStep; angle <= kMost; angle += kStep)
-        if (isFree(angle * detourSide_)) {
-            detourFor_ = kKeeps;
-            return turned(angle * detourSide_) * kSlower;
-        }
+    // What looked free may graze it: then he turns further.
+    const float least = std::min(kStep * std::floor(stuckFor_ / kPatience), kMost);
+    for (float angle = least; angle <= kMost; angle += kStep) {
+        if (!isFree(angle * detourSide_))
+            continue;
+        if (angle == 0)
+            return speed;
+        detourFor_ = kKeeps;
+        return turned(angle * detourSide_) * kSlower;
+    }
     return speed;
 }
 
