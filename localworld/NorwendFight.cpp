@@ -106,7 +106,9 @@ void NorwendFight::AddNorwend(std::uint32_t account, const std::string& name, st
         if (const auto code = belongings ? PartOf(belongings, part.serial) : part.serial)
             object.norwend.parts.push_back({part.slotid, code, part.direction, part.position, part.bone});
     object.isStranger = !belongings;
+    constexpr float kFromRiver = 4;
     object.home = base.position;
+    object.home.x -= base.position.x > 0 ? kFromRiver : 0;
     object.isLeftward = before % 2;
     objects_[base.objectid] = object;
     if (begin_) {
