@@ -29,12 +29,12 @@ void UIDramaPart::Setup(DramaSpeakers& speakers, DramaSpeakers::CharacterLoadInd
     side_ = side;
 }
 
-// Of the picture of who has come nearer: its lower end is behind the balloons, and his arm on the screen.
+// Of his picture: its lower end is behind the balloons. Who has come nearer has both arms on the screen.
 static constexpr float kLift = 60, kInwards = 25;
 
 Vector3 UIDramaPart::PlaceAside(float way) const {
     const float outwards = isNear_ ? way - kInwards : way;
-    return {side_ == DramaSpeakers::LeftCharacter ? -outwards : outwards, isNear_ ? kLift : 0, 0};
+    return {side_ == DramaSpeakers::LeftCharacter ? -outwards : outwards, kLift, 0};
 }
 void UIDramaPart::StepAside(float way) {
     constexpr float kSeconds = 0.25f;
@@ -58,7 +58,7 @@ void UIDramaPart::Look() {
     auto& camera = *view_->GetCamera();
     const float half = std::tan(usualView_ / 2 * Maths::kDegreesToRadians) / (isNear_ ? kLarger : 1);
     camera.fieldOfView = 2 * std::atan(half) * Maths::kRadiansToDegrees;
-    camera.lensShift = cameraShift.Get() / 2 + Vector2{0, isNear_ ? (kLower + kLift) / kHeight : 0};
+    camera.lensShift = cameraShift.Get() / 2 + Vector2{0, (isNear_ ? kLower + kLift : kLift) / kHeight};
 }
 
 void UIDramaPart::Close() {
