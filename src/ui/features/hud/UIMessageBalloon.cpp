@@ -8,7 +8,9 @@
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "engine/Utf8.h"
+#include "engine/WidgetBounds.h"
 #include "models/chat/ChatLogModel.h"
+#include "ui/features/battle/HangingMarks.h"
 #include "ui/features/battle/WorldPlace.h"
 #include "ui/widgets/Active3DUIRoot.h"
 #include "world/objects/NorwendObjectData.h"
@@ -85,5 +87,10 @@ void UIMessageBalloon::UpdateCharacter() {
     const Vector2 place = WorldPlace(feet + Vector3(0, m_target->UIHeight, 0)).At(GetObject());
     const auto* root = InterfaceRoot::Above(GetObject());
     const float height = place.y + m_uiOffsetY, top = root ? root->Size().y / 2 - m_clampOffsetY : height;
-    GetObject().SetLocalPosition({place.x + m_uiOffsetX, std::min(height, top), 0});
+    const Vector2 at{place.x + m_uiOffsetX, std::min(height, top)};
+    const Bounds seen = WidgetBounds(GetObject(), *balloonRoot);
+    const Vector3 from = seen.Min(), size = seen.Max() - from;
+    GetObject().SetLocalPosition(
+        IsEmpty(seen) ? at
+                      : HangingMarks::Place(*this, HangingMarks::Rank::Words, at, {from.x, from.y, size.x, size.y}));
 }
