@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/assets/ResourceStore.h"
+#include "engine/Box.h"
 #include "engine/ComponentType.h"
 #include "engine/Interface.h"
 #include "engine/Label.h"
@@ -59,6 +60,7 @@ void UIMessageBalloon::SetMessage(const std::string& message, float duration) {
     if (stamp && *stamp >= 0 && static_cast<std::size_t>(*stamp) < spriteArray->size())
         stampSprite->spriteName = spriteArray->at(static_cast<std::size_t>(*stamp));
     GetObject().SetActive(true);
+    Box::Refresh(messageLabel->GetObject());  // it looks for room at once
     closing_.Stop();
     closing_ = Start(HideLater(duration));
 }
