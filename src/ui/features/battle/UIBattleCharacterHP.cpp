@@ -243,9 +243,11 @@ void UIBattleNorwendCharacterHP::Place() {
     const WorldPlace place(m_target->GetObject().Position() + Vector3(0, m_target->UIHeight, 0));
     const bool isHurt = m_target->PercentageHP() <= kHurt && m_target->NowHp() > 0;
     const auto& room = IsInColosseum() ? kBetweenClockAndCards : kUsual;
-    GetObject().SetLocalPosition(place.IsSeen(0.1f) ? place.Inside(GetObject(), room)
-                                 : isHurt           ? place.AtBorder(GetObject(), kInset)
-                                                    : kOutOfSight);
+    const bool isSeen = place.IsSeen(0.1f);
+    if (!isSeen && !isHurt)
+        return GetObject().SetLocalPosition(kOutOfSight);
+    const Vector2 at = isSeen ? place.Inside(GetObject(), room) : place.AtBorder(GetObject(), kInset);
+    GetObject().SetLocalPosition(HangingMarks::Place(*this, HangingMarks::Rank::Building, at, Room()));
 }
 
 void UIBattleNorwendCharacterHP::UpdateCharacter() {

@@ -1,6 +1,4 @@
 #pragma once
-#include <optional>
-
 #include "engine/OrNull.h"
 #include "ui/widgets/GaugeBase.h"
 #include "world/states/StackedCondition.h"
@@ -33,6 +31,7 @@ protected:
     void OnFrame() override;
     void OnUpdateGauge() override;
     virtual void Place();
+    Rect Room() const;  // what of it is seen takes, around its object; none: nothing
     virtual void UpdateCharacter();
     virtual std::string NameOf(const BattleObjectData& target) const;
     // Whose bar it is: in a crowd it hangs over others. Enemies have names and elements.
@@ -53,7 +52,6 @@ private:
     void SetConditions(std::vector<Norwend::Zoz::StackedCondition> conditions);
     void UpdateMonitorHP();
     bool IsNamed() const;
-    Rect Room() const;  // what of it is seen takes, around its object; none: nothing
 
     Bound<SceneObject> GaugeRoot{"GaugeRoot"};
     Bound<Label> m_name{"m_name", Absent};
