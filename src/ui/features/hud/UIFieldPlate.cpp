@@ -54,9 +54,14 @@ bool UIFieldPlate::Hang(float range) {
         const Vector2 half = root->Size() / 2;
         if (Display::IsUpright())
             place.y = std::min(place.y, half.y - uprightTop);
-        // His name is whole as long as he himself is on the screen, and leaves it with him.
-        const float x = Maths::Clamp(place.x, -half.x, half.x);
-        place.x += std::max(-half.x - (x + left_ * scale), 0.0f) + std::min(half.x - (x + right_ * scale), 0.0f);
+        // His name is whole, or it goes with him.
+        constexpr float kBody = 80, kInset = 8;
+        isBeside_ = std::abs(place.x) > half.x + kBody;
+        if (isBeside_)
+            caption->SetActive(false);
+        else
+            place.x += std::max(kInset - half.x - (place.x + left_ * scale), 0.0f) +
+                       std::min(half.x - kInset - (place.x + right_ * scale), 0.0f);
     }
     GetObject().SetLocalPosition({place.x, place.y, 0});
     GetObject().SetLocalScale({scale, scale, 1});
@@ -73,7 +78,7 @@ void UIFieldPlate::GiveWay(const std::vector<Rect>& covered) {
         const Rect place = FreeRoom::PlaceOf(*part);
         return std::ranges::any_of(covered, [&](const Rect& one) { return FreeRoom::Overlap(one, place); });
     };
-    bool isHidden = false;
+    bool isHidden = isBeside_;
     for (const auto* part : caption->Children())
         isHidden |= std::ranges::any_of(part->FindAllBelow<RectWidget>(), isCovered);
     caption->SetActive(!isHidden);

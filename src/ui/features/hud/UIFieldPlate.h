@@ -42,4 +42,5 @@ private:
     float distance_ = 0;
     int depth_ = 0;
     float left_ = 0, right_ = 0;  // how far his name reaches
+    bool isBeside_ = false;       // he stands beside the screen
 };
