@@ -110,6 +110,7 @@ TEST_F(FeedListTest, AButtonLeadsToItsQuestUntilItIsPressedAgain) {
 TEST_F(FeedListTest, ARewardIsClaimedOnce) {
     Have(kFoxes, State::get_bounty);
     Open<UIActiveFeedList>();
+    Press("UIActiveFeedList.OnClickRest");
     Press("UIActiveQuestFeed.OnClickActiveFeedButton");
     EXPECT_EQ(Asked(), Texts{"clear 2"});
     Frames(3);
@@ -136,6 +137,7 @@ TEST_F(FeedListTest, AnOddStoryHasAButtonOnceItsRewardWaits) {
 
 TEST_F(FeedListTest, AListThatIsBuiltAnewBeginsAtItsStart) {
     const auto& menu = OpenWindow(WindowIndex::FieldMenu).GetObject();
+    Call("UIActiveFeedList.OnClickRest");
     const auto listJobs = [&](std::uint32_t count) {
         std::vector<feed_struct> feeds;
         for (std::uint32_t i = 0; i < count; ++i) {
@@ -167,6 +169,7 @@ TEST_F(FeedListTest, RaidsTakeTurnsInEverySize) {
                 index = index < 0 ? static_cast<int>(i) : 9;
         return index;
     };
+    Press("UIActiveFeedList.OnClickRest");
     Press("UIActiveFeedList.OnClickActiveFeedOpenAndClose");
     EXPECT_EQ(FeedModel::Get().FeedOpenState, FeedModel::eFeedOpenState::Middle);
     Wait(1);

@@ -95,7 +95,7 @@ TEST_F(FieldMenuTest, PassesComeWithMissionsAndOpenWithTheirOwnShopOnly) {
     EXPECT_FALSE(Part("OnClickSubscriptionIcon").IsActiveInHierarchy());
     menu->Flags[14] = 1;
     UserFlagModel::Get().OnUpdateFlags.Raise(*menu);
-    Step(0.1f);
+    Press("UIFold.OnClickFold");
     Press("UIFieldSubscriptionBuff.OnClickSubscriptionIcon");
     server.sender.A2C_response_open_shop(1, {});
     server.sender.A2C_response_open_shop(0, {});
