@@ -19,6 +19,7 @@
 #include "ui/features/hud/UIActiveQuestFeed.h"
 #include "ui/features/hud/UIActiveRaidFeed.h"
 #include "ui/features/hud/UIFastForwardMenu.h"
+#include "ui/widgets/Badges.h"
 
 using namespace Norwend::Models;
 using namespace Norwend::Network::mission_protocol;
@@ -120,6 +121,26 @@ TEST_F(FeedListTest, ARewardIsClaimedOnce) {
     server.sender.A2C_response_quest_clear(68, 0, {}, {});  // his bags are full
     Press("UIActiveQuestFeed.OnClickActiveFeedButton");
     EXPECT_EQ(Asked(), Texts{"clear 2"});
+}
+
+// A mission isn't needed now, but its reward is told of.
+TEST_F(FeedListTest, TheRestIsThereOnDemand) {
+    Have(kHarbour, State::order);
+    Have(kFoxes, State::get_bounty);
+    const auto& list = Open<UIActiveFeedList>().GetObject();
+    Wait(0.5f);
+    const auto shown = [&] { return list.FindAllBelow<UIActiveQuestFeed>().size(); };
+    const auto& mark = *list.FindDescendant("restNotificationControler")->Get<UINotificationBadgeController>().Badge();
+    EXPECT_EQ(shown(), 1u);
+    EXPECT_TRUE(mark.IsVisible());
+    Press("UIActiveFeedList.OnClickRest");
+    EXPECT_EQ(shown(), 2u);
+    EXPECT_FALSE(mark.IsVisible());
+    server.sender.A2C_send_feed_info({}, 0);  // built anew
+    Wait(0.5f);
+    EXPECT_EQ(shown(), 2u);
+    Press("UIActiveFeedList.OnClickRest");
+    EXPECT_EQ(shown(), 1u);
 }
 
 TEST_F(FeedListTest, AnOddStoryHasAButtonOnceItsRewardWaits) {
