@@ -179,11 +179,12 @@ void UIActiveFeedList::ShowRest() {
     moreWords->SetActive(!isRestShown_);
     lessWords->SetActive(isRestShown_);
     sizeButton->SetActive(isRestShown_);
-    restNotificationControler->SetVisible(
-        !isRestShown_ && std::any_of(rest_.begin(), rest_.end(), [](const auto& object) {
-            const auto* cell = object ? object->template Find<UIActiveFeed>() : nullptr;
-            return cell && cell->BaseInfo && IsDone(*cell);
-        }));
+    const bool isUrgent = activeRaidFeedManager->GetObject().IsActive() ||
+                          std::any_of(rest_.begin(), rest_.end(), [](const auto& object) {
+                              const auto* cell = object ? object->template Find<UIActiveFeed>() : nullptr;
+                              return cell && cell->BaseInfo && IsDone(*cell);
+                          });
+    restNotificationControler->SetVisible(isUrgent && !isRestShown_);
 }
 void UIActiveFeedList::OnClickRest() {
     isRestShown_ = !isRestShown_;

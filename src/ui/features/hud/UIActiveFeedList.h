@@ -94,7 +94,8 @@ private:
     Bound<SceneObject> restButton{"restButton"}, moreWords{"moreWords"}, lessWords{"lessWords"},
         sizeButton{"sizeButton"};
     Bound<Label> restCountLabel{"restCountLabel"};
-    Bound<UINotificationBadgeController> restNotificationControler{"restNotificationControler"};  // a reward waits
+    // A reward or a raid waits there.
+    Bound<UINotificationBadgeController> restNotificationControler{"restNotificationControler"};
     Bound<Sprite> feedOpenCloseButton{"feedOpenCloseButton"};
     Handler onClickOpenAndClose_{"OnClickActiveFeedOpenAndClose", this,
                                  &UIActiveFeedList::OnClickActiveFeedOpenAndClose};
