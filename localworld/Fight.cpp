@@ -478,6 +478,9 @@ void Fight::End(bool isWon, std::uint64_t joining) {
         return;
     isDecided_ = true;
     isWon_ = isWon;
+    if (isWon && plan.wins)
+        for (Player* player : players_)
+            plan.wins(*player);
     if (plan.ends) {
         for (Player* player : players_)
             plan.ends(*player, *this, isWon);

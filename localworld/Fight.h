@@ -32,7 +32,8 @@ struct FightPlan {
     // The message that leads his client into it, and what it hears of the end. Without them it is one of the field.
     std::function<void(Player&, const Battle&, const Self&, const Others&)> opens{};
     std::function<void(Player&, const Fight&, bool isWon)> ends{};
-    double toughness = 1;  // how many times more its monsters stand than usual ones
+    std::function<void(Player&)> wins{};  // whoever wants to know at once that it is won
+    double toughness = 1;                 // how many times more its monsters stand than usual ones
     // Bosses that are fought for points leave after so many seconds, and everybody sees that clock. 0: they stay. Of
     // two teams the one wins then that has more health left.
     double limit = 0;

@@ -365,6 +365,7 @@ public:
     // The same into one that somebody else has begun.
     Event<Player&, std::uint32_t, const Norwend::Network::mission_protocol::battleformation_struct&> OnJoinFight;
     Event<Player&> OnLedToFight;             // of any kind, also as a spectator: his client loads it now
+    Event<Player&, std::uint64_t> OnWin;     // his team has just beaten this monster of the field, and cheers
     Event<Player&> OnLogin;                  // he comes from the title
     Event<Player&> OnHurry;                  // what is learnt aboard will be done sooner
     Event<Player&> OnLearntToFight;          // his first battle is a real one from now on

@@ -174,8 +174,13 @@ private:
     void Begin(Player& player, std::uint32_t code, std::uint32_t team) {
         const auto state = player.belongings.flags[FirstSteps::kTutorials][FirstSteps::kState];
         const bool isTaught = code == kFirstBattle || code / 100 == kFirstBattle;  // the lessons are about Mosslings
+        const auto tell = [this](Player& winner) {
+            if (const auto against = against_.find(winner.id); against != against_.end())
+                players.OnWin.Raise(winner, against->second);
+        };
         const Fight* fight =
-            Make(player, {.code = code, .team = team, .isLesson = isTaught && FirstSteps::IsFirstBattle(state)});
+            Make(player,
+                 {.code = code, .team = team, .wins = tell, .isLesson = isTaught && FirstSteps::IsFirstBattle(state)});
         if (!fight)
             return;
         Lead(player, *fight);

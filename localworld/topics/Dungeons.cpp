@@ -46,6 +46,7 @@ public:
         On(&DispatcherServer::C2A_end_area_initialize, &Dungeons::OnAreaBuilt);
         On(&DispatcherServer::C2A_block_objecttouch, &Dungeons::OnTouch);
         players.OnDeed.Add(this, &Dungeons::OnDeed);
+        players.OnWin.Add(this, &Dungeons::OnWin);
         Line("beaten", "the bosses of all dungeons are", &Dungeons::BeatBosses);
         Line("down", "the teams of all players in dungeons are down for half a minute", &Dungeons::BeatEverybody);
         Line("end", "time is up in all dungeons", &Dungeons::EndAll);
@@ -368,6 +369,15 @@ private:
         else if (room->isFound)
             Weaken(*room, player.id, kOfATeam);
         room->Find(player.id)->leftToFight = Now();  // he is back already, and has heard of it
+    }
+    // The vault opens behind those who cheer. All else is told once they are back.
+    void OnWin(Player& player, std::uint64_t against) {
+        const Room* room = RoomOf(player);
+        if (!room || against != BossOf(*room))
+            return;
+        auto information = Information(*room);
+        information.bosshp = 0;
+        player.sender.A2C_update_instancedungeon_information(information);
     }
     // Where it stands for everybody; 0: nowhere.
     static std::uint32_t BossOf(const Room& room) {

@@ -252,8 +252,9 @@ private:
         const auto row = Blocks::RowOf(area, block);
         data.background.mapcode = row ? row->mapId : 1;
         const Player::Seen& seen = player.seen[{area, block}];
-        data.fog = seen.squares;
-        data.fog_received_reward = seen.isRewarded;
+        // There is nothing to explore in a dungeon: a hall is seen whole.
+        data.fog = Blocks::IsDungeon(area) ? ~std::uint64_t{0} : seen.squares;
+        data.fog_received_reward = Blocks::IsDungeon(area) || seen.isRewarded;
         data.fog_blockid = block;
         for (const auto& entry : Blocks::In(area, block)) {
             if (entry.Type != Blocks::BlockEventType::LOCATION) {

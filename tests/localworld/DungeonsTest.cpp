@@ -4,6 +4,7 @@
 #include "protocol/battle_self_playerinformation_struct.h"
 #include "protocol/instancedungeon_create_struct.h"
 #include "protocol/instancedungeon_event_account_struct.h"
+#include "protocol/instancedungeon_information_struct.h"
 #include "protocol/itemextend_reward_struct.h"
 #include "protocol/stack_item_struct.h"
 #include "tests/masterdata/MasterDataTest.h"
@@ -28,6 +29,7 @@ public:
     }
     void OnBeaten(const std::vector<instancedungeon_event_account_struct>& winners) { winner = winners.at(0).name; }
     void OnGone(std::uint32_t object) { gone = object; }
+    void OnInformation(const instancedungeon_information_struct& told) { bossHp = told.bosshp; }
     void OnQuestCleared(std::uint32_t, std::uint32_t, const std::vector<itemextend_reward_struct>&,
                         const std::vector<stack_item_struct>&) {
         clearedIn = players.Connected().at(0)->area;
@@ -52,6 +54,7 @@ protected:
     std::string winner;
     std::uint32_t gone = 0, clearedIn = 0;
     std::uint64_t limit = 0;
+    float bossHp = 1;
     std::uint32_t created = 1;
 };
 
@@ -89,7 +92,16 @@ TEST_F(DungeonsTest, ItIsClearedOnceAPlayerHasBeatenTheBossItself) {
     for (int i = 0; i < 4; ++i)
         fight(kMossling, "battle win");
     EXPECT_EQ(winner, "");
-    fight(kCrab, "battle win");
+    hears.A2C_update_instancedungeon_information.Add(this, &DungeonsTest::OnInformation);
+    Ask([=](auto& sender) {
+        sender.C2A_block_objecttouch(0, kCrab, true);
+        sender.C2A_battle_response_select_team(1);
+    });
+    world.Tell("battle win");
+    EXPECT_TRUE(Until([&] { return bossHp == 0; })) << "the vault opens while they still cheer";
+    EXPECT_EQ(winner, "");
+    network->GetSender()->C2A_request_initialize_data(0);
+    Ask([](auto& sender) { sender.C2A_end_area_initialize(0); });
     EXPECT_TRUE(Until([&] { return !winner.empty(); }));
     EXPECT_EQ(winner, players.NameOf(player.id));
     EXPECT_EQ(gone, kCrab);

@@ -175,6 +175,7 @@ void UIBattleSelectTeamWindow::HoldField(bool hold) {
 void UIBattleNormalSelectTeamWindow::SetUp() {
     checkMarkSprite->Set(false, false);
     UIBattleSelectTeamWindow::SetUp();
+    UIUtility::SetLabelText(titleLabel, HasChoice() ? "Who's going into battle?" : "Ready to fight?");
 }
 void UIBattleNormalSelectTeamWindow::CloseAndRequest() {
     if (auto& isNotAsked = Config::GetGameConfig().IsNoBattleSelectTeam; checkMarkSprite->IsOn())

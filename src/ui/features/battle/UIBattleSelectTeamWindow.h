@@ -44,6 +44,7 @@ protected:
     virtual void CloseAndRequest();
     virtual void TimeOutAction() {}
     virtual void RequestSelectTeam();
+    bool HasChoice() const { return displayingBtnList.size() > 1; }
     bool EndChoice();  // false when there has been an answer: a tap and the end of the time are one
 
     float selectTimeLimitSecond = 5;
@@ -75,5 +76,6 @@ public:
 private:
     void CloseAndRequest() override;
     void TimeOutAction() override { CloseAndRequest(); }
+    Bound<Label> titleLabel{"titleLabel", Absent};
     Bound<Toggle> checkMarkSprite{"checkMarkSprite"};  // he doesn't want to be asked again
 };

@@ -19,6 +19,7 @@
 #include "masterdata/lookups/Battles.h"
 #include "masterdata/lookups/Characters.h"
 #include "models/formation/BattleFormationModel.h"
+#include "models/formation/BattlePowerUtility.h"
 #include "models/formation/ParameterRegulationHelper.h"
 #include "models/formation/RegulationUtility.h"
 #include "models/inventory/InventoryFilterModel.h"
@@ -99,7 +100,10 @@ void UIRegulationTeamFormation::ShowBattle() {
     UIUtility::SetActive(infoAreaObject, battle.code && status != Status::TeamFlag && status != Status::Instance);
     UIUtility::SetActive(multiDisplayObject, status == Status::Raid || battle.joinPlayerNum > 1);
     enemyBattlePowerLabel->text = std::to_string(battle.battlePower);
+    if (const auto team = editor_->SelectedTeam())
+        UpdateBpColor(BattlePowerUtility::GetPartyBattlePower(team));
     totalWaveLabel->text = FormatText(TextOf("DIC_CMN_WAVE"), battle.wavenum);
+    UIUtility::SetActive(arrowsNote, !ParameterRegulationHelper::GetRegulationList(battle.code).empty());
     UIUtility::SetActive(buffCharactersInfoButton, status == Status::Raid && !FavouredCharacters(battle.code).empty());
 }
 

@@ -53,7 +53,7 @@ private:
     Bound<SceneObject> requiredMemberGo{"requiredMemberGo", Absent}, noRegulationGo{"noRegulationGo", Absent},
         dupulicateDescriptionObject{"dupulicateDescriptionObject", Absent},
         multiDisplayObject{"multiDisplayObject", Absent}, infoAreaObject{"infoAreaObject", Absent},
-        buffCharactersInfoButton{"buffCharactersInfoButton", Absent};
+        buffCharactersInfoButton{"buffCharactersInfoButton", Absent}, arrowsNote{"arrowsNote", Absent};
     Handler onClickSally_{"OnClickSally", this, &UIRegulationTeamFormation::OnClickSally, Absent},
         onClickEscape_{"OnClickEscape", this, &UIRegulationTeamFormation::OnClickEscape, Absent},
         onOpenInfo_{"OnOpenRegulationInfo", this, &UIRegulationTeamFormation::OnOpenRegulationInfo, Absent},

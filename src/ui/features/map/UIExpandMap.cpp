@@ -303,6 +303,7 @@ void UIExpandMap::ShowTitle() {
     }
     areaTitleLabel->text = area;
     blockTitleLabel->text = block;
+    blockTitleLabel->GetObject().SetActive(!block.empty());
 }
 
 // ---- Size and place

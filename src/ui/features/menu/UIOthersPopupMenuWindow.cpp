@@ -30,6 +30,7 @@
 #include "protocol/SenderClient.h"
 #include "protocol/enum_event_type.h"
 #include "protocol/enum_item_code_token.h"
+#include "ui/features/boss/BossHunter.h"
 #include "ui/features/boss/UIDailyBossMenu.h"
 #include "ui/features/dungeon/DungeonMenu.h"
 #include "ui/features/hud/UIBPRankingWindow.h"
@@ -78,7 +79,7 @@ void UIOthersPopupMenuWindow::ShowPage(bool isDetails) {
 
 void UIOthersPopupMenuWindow::ShowPop(const Bound<SceneObject>* set) {
     UIUtility::SetActive(popRootObject, set != nullptr);
-    for (const auto* other : {&popWebSetObject, &popFishSetObject, &popEventBonusSetObject})
+    for (const auto* other : {&popWebSetObject, &popFishSetObject, &popBossSetObject, &popEventBonusSetObject})
         UIUtility::SetActive(*other, other == set);
 }
 
@@ -165,6 +166,10 @@ void UIOthersPopupMenuWindow::OnClickKitchenPlace() {
 
 void UIOthersPopupMenuWindow::OnClickDailyBoss() {
     UIDailyBossMenu::OpenFor(UIDailyBossMenu::BossType::Daily, UIDailyBossMenu::BossDifficulty::Easy);
+    CloseForGood();
+}
+void UIOthersPopupMenuWindow::OnClickBossHunter() {
+    BossHunter::GoThere();
     CloseForGood();
 }
 void UIOthersPopupMenuWindow::OnClickTower() {

@@ -66,6 +66,7 @@ private:
     void OnClickWarMenu();
     void OnClickInstanceDungeon();
     void OnClickDailyBoss();
+    void OnClickBossHunter();
     void OnClickFishPlaces();
     void OnClickKitchenPlace();
     void OpenMap(bool hasSign);
@@ -84,7 +85,7 @@ private:
     void OnClickClose();
 
     Bound<SceneObject> mainRootObject{"mainRootObject"}, subRootObject{"subRootObject"}, popRootObject{"popRootObject"},
-        popWebSetObject{"popWebSetObject"}, popFishSetObject{"popFishSetObject"},
+        popWebSetObject{"popWebSetObject"}, popFishSetObject{"popFishSetObject"}, popBossSetObject{"popBossSetObject"},
         popEventBonusSetObject{"popEventBonusSetObject"};
     // What can't be done in a dungeon or war.
     BoundList<Button> instanceDungeonDisableButton{"instanceDungeonDisableButton", 0};
@@ -126,6 +127,8 @@ private:
     Handler onClickLicense_{"OnClickLicense", this, &Me::ShowLegal<Legal::License>};
     Handler onClickLow_{"OnClickLow", this, &Me::ShowLegal<Legal::FundSettlementLaw>};
     Handler onClickWeb_{"OnClickWeb", this, &Me::ShowSet<&Me::popWebSetObject>};
+    Handler onClickAreaBosses_{"OnClickAreaBosses", this, &Me::ShowSet<&Me::popBossSetObject>};
+    Handler onClickBossHunter_{"OnClickBossHunter", this, &Me::OnClickBossHunter};
     Handler onClickFishPlaces_{"OnClickFishPlaces", this, &Me::OnClickFishPlaces};
     Handler onClickKitchenPlace_{"OnClickKitchenPlace", this, &Me::OnClickKitchenPlace};
     Handler onClickFish_{"OnClickFish", this, &Me::ShowSet<&Me::popFishSetObject>};

@@ -190,7 +190,7 @@ Routine UIRaidBossListMenu::ClaimAll() {
         if (!isClaimed_)
             break;
         RaidRewards(raid).AddTo(got);
-        if (!isAutoReceipt_)
+        if (!isAutoReceipt_ || std::ranges::none_of(raids->ResultInfoList, &UIRaidBossInfoColumn::CanBounty))
             break;
         co_await Seconds(kPause);
     }

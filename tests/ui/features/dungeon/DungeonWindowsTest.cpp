@@ -272,7 +272,7 @@ protected:
 TEST_F(DungeonBannerTest, OneMessageFollowsTheOther) {
     GoIn();
     server.sender.A2C_instancedungeon_subjugation_boss({{"Elowen", {}}});
-    for (const char* text : {"Victory! Elowen beat Tide Crab.", "Dungeon cleared!",
+    for (const char* text : {"Victory! Elowen beat the Tide Crab.", "Dungeon cleared!",
                              "Press Leave beside the clock to see what you've found."}) {
         Wait(1.5f);
         EXPECT_EQ(Banner(), text);

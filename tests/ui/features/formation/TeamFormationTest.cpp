@@ -6,6 +6,7 @@
 #include "masterdata/lookups/Towers.h"
 #include "models/enigma/EnigmaModel.h"
 #include "models/formation/BattleFormationModel.h"
+#include "models/formation/BattlePowerUtility.h"
 #include "protocol/enum_inventory_type.h"
 #include "protocol/enum_result_state.h"
 #include "protocol/serial_item_struct.h"
@@ -240,6 +241,11 @@ TEST_F(TeamFormationTest, ABattleWaitsForTheDecision) {
         Wait(0.8f);
     };
     ask();
+    const auto& power = window->GetObject().FindDescendant("enemyBattlePowerLabel")->Get<Label>();
+    const Color atFirst = power.color;
+    window->GetObject().FindBelow<UIRegulationTeamFormation>()->UpdateBpColor(
+        Norwend::Zoz::BattlePowerUtility::GetPartyBattlePower(editor->SelectedTeam()));
+    EXPECT_EQ(atFirst, power.color) << "it tells from the beginning who is stronger";
     Press("UITeamFormation.OnClickSelectCardDeckButton");
     Wait(0.8f);
     ASSERT_TRUE(IsOpen(WindowIndex::CardWindow));
