@@ -80,9 +80,9 @@ BoxPart::Length BoxPart::MeasureOwn() {
     if (const auto* field = around ? around->Find<InputField>() : nullptr; field && field->label.Get() == label_) {
         // Whatever the player writes takes no room of its own: nothing moves away from under his finger.
         natural_ = LayOutText({.text = field->defaultText, .fontSize = label_->fontSize}).size;
-        natural_.y = static_cast<float>(label_->fontSize);
+        natural_.y = label_->text->empty() ? 0 : std::max(natural_.y, static_cast<float>(label_->fontSize));
         const float width = std::min(std::ceil(natural_.x), kLongestLine);
-        return {std::min(width * kSmallestText, kShortestLine), width};
+        return {width * kSmallestText, width};
     }
     if (label_ && !label_->text->empty()) {
         natural_ = label_->SizeWithin(0);
