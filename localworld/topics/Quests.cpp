@@ -68,7 +68,7 @@ private:
     using Row = NorwendData::QuestData;
     struct Work {
         std::vector<feed_struct> feeds;
-        std::vector<std::uint32_t> waiting{};  // they end by themselves once he has left a battle or dungeon
+        std::vector<std::uint32_t> waiting{};  // they end by themselves once he is back in the field
         bool isFighting = false;
         bool hasBegun = false;
     };
@@ -199,7 +199,7 @@ private:
                                         [code](const Quest& one) { return one.code == code; });
         return quest == player.quests.end() ? nullptr : &*quest;
     }
-    // The next one of a chain doesn't take the place of a story that the player follows.
+    // What comes by itself never takes the place of what the player follows: that stays in sight until it has ended.
     void Order(Player& player, std::uint32_t code, bool isNext = false) {
         const auto row = WorldTables().QuestTable.Find(code);
         if (!row || Find(player, code) || HasEnded(player, code))
@@ -210,7 +210,7 @@ private:
             return Skip(player, *row);
         player.quests.push_back(New(code));
         player.sender.A2C_update_order_quest({player.quests.back()});
-        const bool canWait = row->category == Category::story_quest || (isMain && isNext);
+        const bool canWait = row->category == Category::story_quest || isNext;
         const bool isFollowed = !canWait || !Followed(player, *row);
         if (isFollowed)
             Follow(player, *row);
@@ -240,7 +240,7 @@ private:
     void OrderNext(Player& player, std::uint32_t ended) {
         for (const auto& [before, next] : kThen)
             if (before == ended)
-                Order(player, next, next != kSoup);
+                Order(player, next, true);
     }
     void OrderChapters(Player& player) {
         FeedsOf(player);
@@ -394,7 +394,8 @@ private:
         After(kPause, [=, this, id = player.id] {
             Player& player = players.Find(id);
             const auto state = player.belongings.flags[FirstSteps::kTutorials][FirstSteps::kState];
-            if (Work& work = works_[player.id]; work.isFighting || Blocks::IsDungeon(player.area))
+            if (Work& work = works_[player.id];
+                work.isFighting || Blocks::IsDungeon(player.area) || !player.IsConnected())
                 work.waiting.push_back(code);
             else if (patience && state & FirstSteps::kHasFought && FirstSteps::Next(state) == FirstSteps::kMenu)
                 EndSoon(player, code, patience - 1);
