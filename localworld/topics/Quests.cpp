@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "localworld/Blocks.h"
+#include "localworld/Chapters.h"
 #include "localworld/FirstSteps.h"
 #include "localworld/OwnFlags.h"
 #include "localworld/Rewards.h"
@@ -56,13 +57,13 @@ public:
     }
 
 private:
-    static constexpr std::uint32_t kFoxes = 2, kRowansStory = 16;
+    static constexpr std::uint32_t kFoxes = 2;
     static constexpr std::uint32_t kSoup = 21;  // a word at the end of the first evening
-    static constexpr std::uint32_t kFirst[] = {11, 5, 12, kRowansStory, 17, 18, 19, 41, 44, 4};
+    static constexpr std::uint32_t kFirst[] = {11, 5, 12, 17, 18, 19, 41, 44, 4};
     // Which one follows: through the first evening, after Orla's crate, along a chain, and up the ladders of a week.
     static constexpr std::pair<std::uint32_t, std::uint32_t> kThen[] = {
-        {11, 6},  {6, 7},   {7, 1},   {1, 8},   {8, 9},   {9, kSoup}, {1, kRowansStory}, {10, 61},          {61, 62},
-        {62, 63}, {63, 64}, {12, 13}, {13, 14}, {41, 42}, {42, 43},   {44, 45},          {kRowansStory, 20}};
+        {11, 6},  {6, 7},   {7, 1},   {1, 8},   {8, 9},   {9, kSoup}, {10, 61}, {61, 62},
+        {62, 63}, {63, 64}, {12, 13}, {13, 14}, {41, 42}, {42, 43},   {44, 45}};
     using Quest = quest_order_struct;
     using Row = NorwendData::QuestData;
     struct Work {
@@ -91,13 +92,15 @@ private:
             return work.feeds;
         if (!std::exchange(player.hasBegun, true)) {
             for (const std::uint32_t code : kFirst)
-                if (code != kRowansStory || !players.newcomersArePoor)  // a newcomer sees the harbour first
-                    player.quests.push_back(New(code));
+                player.quests.push_back(New(code));
             player.quests.push_back(
                 players.newcomersArePoor
                     ? New(kFoxes)
                     : Quest{.code = kFoxes, .stateflag = quest_list_flag::get_bounty, .param = {5}});
         }
+        for (const std::uint32_t code : Chapters::QuestsFor(player))
+            if (!Find(player, code))
+                player.quests.push_back(New(code));
         for (const Quest& quest : player.quests)  // of each kind the first one is followed
             if (const auto row = WorldTables().QuestTable.Find(quest.code); row && !Followed(player, *row))
                 work.feeds.push_back(FeedOf(*row));
@@ -239,6 +242,11 @@ private:
             if (before == ended)
                 Order(player, next, true);
     }
+    void OrderChapters(Player& player) {
+        FeedsOf(player);
+        for (const std::uint32_t code : Chapters::QuestsFor(player))
+            Order(player, code);
+    }
     // Whoever accepts hears a word about it, and walks off then.
     void OnOffer(Player& player, std::uint32_t code, std::uint32_t answer) {
         constexpr std::uint32_t kAccepted = 0, kThanks = 60;
@@ -375,6 +383,7 @@ private:
     void OnBattle(Player& player) { works_[player.id].isFighting = true; }
     void OnArrival(Player& player, std::uint32_t) {
         works_[player.id].isFighting = false;
+        OrderChapters(player);  // somebody new may have a story
         if (!Blocks::IsDungeon(player.area))
             for (const std::uint32_t code : std::exchange(works_[player.id].waiting, {}))
                 EndSoon(player, code);
@@ -411,8 +420,10 @@ private:
         OrderNext(player, code);
         FollowNext(player, *row);
         players.OnQuestEnded.Raise(player, code);
-        if (row->category == enum_quest_category::story_quest)
+        if (row->category == enum_quest_category::story_quest) {
             players.OnDeed.Raise(player, quest_clear_type::story_quest_clear, code, 1);
+            OrderChapters(player);
+        }
     }
 
     // For things that he owns. Those of a group are steps: the last one counts.
