@@ -106,14 +106,27 @@ Aim AimAtTower() {
     return enemy ? Aim{FormatText("Defeat {0}!", enemy->Name), enemy, "enemy"} : Aim();
 }
 
-Aim AimHere() {
+// A boss that has won stays away until the player has made room for it. `seenIn`: the block where it stood last.
+Aim AimAtBoss(std::uint32_t& seenIn) {
+    const std::string boss = InstanceDungeonModel::Get().CurrentInstanceDungeonData->bossName.Str();
+    const auto target = Nearest(Type::DungeonBoss, boss);
+    const auto block = FieldScene::GetCurrentBlockData();
+    const std::uint32_t here = block ? block->code : 0;
+    if (target)
+        seenIn = here;
+    const bool isHiding = !target && here && here == seenIn;
+    return {FormatText(isHiding ? "The {0} is hiding. Go a few steps away, and it will come back."
+                                : TextOf("DIC_INSTANCE_DUNGEON_START_MESSAGE"),
+                       boss),
+            target};
+}
+
+Aim AimHere(std::uint32_t& bossSeenIn) {
     const auto& dungeon = InstanceDungeonModel::Get();
     if (dungeon.IsBossBeaten())
         return {"Well done! Take your finds home.", {}};
-    if (dungeon.IsNowInstanceDungeonMonster()) {
-        const std::string boss = dungeon.CurrentInstanceDungeonData->bossName.Str();
-        return {FormatText(TextOf("DIC_INSTANCE_DUNGEON_START_MESSAGE"), boss), Nearest(Type::DungeonBoss, boss)};
-    }
+    if (dungeon.IsNowInstanceDungeonMonster())
+        return AimAtBoss(bossSeenIn);
     if (EliteDungeonModel::Get().IsNowEliteDungeon())
         return AimAtTower();
     for (const Kind& kind : KindsHere())
@@ -138,14 +151,18 @@ void UIPlaceAim::OnFrame() {
     Look();
 }
 void UIPlaceAim::Look() {
-    const Aim aim = AimHere();
+    const Aim aim = AimHere(bossSeenIn_);
     target_ = aim.target;
     place_ = aim.place;
     root->SetActive(!aim.text.empty());
     aimLabel->text = aim.text;
     signSprite->spriteName = aim.sign;
+    goSign->GetObject().SetActive(target_ || place_ || InstanceDungeonModel::Get().IsBossBeaten());
+    ShowSign(IsOnTheWay());
+}
+bool UIPlaceAim::IsOnTheWay() const {
     const auto& way = AutoMoveModel::Get();
-    ShowSign(way.IsAutoMoving() && (target_ ? way.IsTarget(*target_) : wayToPlace_ == way.TargetPoint));
+    return way.IsAutoMoving() && (target_ ? way.IsTarget(*target_) : wayToPlace_ == way.TargetPoint);
 }
 void UIPlaceAim::ShowSign(bool isOnTheWay) {
     const std::string sign = isOnTheWay ? "feed_auto_on01" : "feed_auto_off01";
@@ -170,10 +187,16 @@ void UIPlaceAim::OnClickGo() {
     nextLook_ = 0;
     if (InstanceDungeonModel::Get().IsBossBeaten())
         return FieldNotices::ExitSpecialArea({});
+    if (!target_ && !place_)
+        return;
+    if (IsOnTheWay())
+        return FieldManager::ForceSelfMoveStop(false);
     FieldManager::AbortAutopilot();
+    auto& way = AutoMoveModel::Get();
+    way.SetAutoQuestId({});  // it isn't the way to his quest any more
     if (target_)
-        AutoMoveModel::Get().RequestAutoMove(*target_, false);
-    else if (place_)
-        AutoMoveModel::Get().RequestAutoMove(place_->Position(), false);
-    wayToPlace_ = target_ ? std::nullopt : AutoMoveModel::Get().TargetPoint;
+        way.RequestAutoMove(*target_, false);
+    else
+        way.RequestAutoMove(place_->Position(), false);
+    wayToPlace_ = target_ ? std::nullopt : way.TargetPoint;
 }

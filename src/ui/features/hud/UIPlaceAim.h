@@ -12,12 +12,14 @@ struct AreaBlockData;
 }  // namespace Norwend::Zoz
 
 // What there is to do in a place that the player has entered for one thing: the boss of a dungeon, of a raid or of an
-// Enigma, the other side's defenders in the war, what an elite tower hides. A tap leads there. Elsewhere it isn't seen.
+// Enigma, the other side's defenders in the war, what an elite tower hides. A tap leads there, the next one stops him.
+// Elsewhere it isn't seen.
 class UIPlaceAim : public NorwendBehaviour {
 private:
     void OnShown() override;
     void OnFrame() override;
     void Look();
+    bool IsOnTheWay() const;
     void ShowSign(bool isOnTheWay);
     void OnBlockChange(const Norwend::Zoz::AreaBlockData&);
     void OnClickGo();
@@ -30,6 +32,7 @@ private:
     Ref<Norwend::Zoz::FieldObjectData> target_;
     Ref<SceneObject> place_;             // without either of them the aim is the way out
     std::optional<Vector3> wayToPlace_;  // where it ends, once it has begun
+    std::uint32_t bossSeenIn_ = 0;       // the block where a dungeon's boss stood
     std::string sign_;
     double nextLook_ = 0;
 };
