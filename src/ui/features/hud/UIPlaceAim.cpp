@@ -106,27 +106,22 @@ Aim AimAtTower() {
     return enemy ? Aim{FormatText("Defeat {0}!", enemy->Name), enemy, "enemy"} : Aim();
 }
 
-// A boss that has won stays away until the player has made room for it. `seenIn`: the block where it stood last.
-Aim AimAtBoss(std::uint32_t& seenIn) {
+// It may be in another block, and one that has won stays away until the player has made room for it.
+Aim AimAtBoss() {
     const std::string boss = InstanceDungeonModel::Get().CurrentInstanceDungeonData->bossName.Str();
     const auto target = Nearest(Type::DungeonBoss, boss);
-    const auto block = FieldScene::GetCurrentBlockData();
-    const std::uint32_t here = block ? block->code : 0;
-    if (target)
-        seenIn = here;
-    const bool isHiding = !target && here && here == seenIn;
-    return {FormatText(isHiding ? "The {0} is hiding. Go a few steps away, and it will come back."
-                                : TextOf("DIC_INSTANCE_DUNGEON_START_MESSAGE"),
+    return {FormatText(target ? TextOf("DIC_INSTANCE_DUNGEON_START_MESSAGE")
+                              : "The {0} is hiding. Walk around, and you will find it!",
                        boss),
             target};
 }
 
-Aim AimHere(std::uint32_t& bossSeenIn) {
+Aim AimHere() {
     const auto& dungeon = InstanceDungeonModel::Get();
     if (dungeon.IsBossBeaten())
         return {"Well done! Take your finds home.", {}};
     if (dungeon.IsNowInstanceDungeonMonster())
-        return AimAtBoss(bossSeenIn);
+        return AimAtBoss();
     if (EliteDungeonModel::Get().IsNowEliteDungeon())
         return AimAtTower();
     for (const Kind& kind : KindsHere())
@@ -151,7 +146,7 @@ void UIPlaceAim::OnFrame() {
     Look();
 }
 void UIPlaceAim::Look() {
-    const Aim aim = AimHere(bossSeenIn_);
+    const Aim aim = AimHere();
     target_ = aim.target;
     place_ = aim.place;
     root->SetActive(!aim.text.empty());

@@ -32,7 +32,6 @@ private:
     Ref<Norwend::Zoz::FieldObjectData> target_;
     Ref<SceneObject> place_;             // without either of them the aim is the way out
     std::optional<Vector3> wayToPlace_;  // where it ends, once it has begun
-    std::uint32_t bossSeenIn_ = 0;       // the block where a dungeon's boss stood
     std::string sign_;
     double nextLook_ = 0;
 };
