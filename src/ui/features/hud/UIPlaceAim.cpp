@@ -110,9 +110,7 @@ Aim AimAtTower() {
 Aim AimAtBoss() {
     const std::string boss = InstanceDungeonModel::Get().CurrentInstanceDungeonData->bossName.Str();
     const auto target = Nearest(Type::DungeonBoss, boss);
-    return {FormatText(target ? TextOf("DIC_INSTANCE_DUNGEON_START_MESSAGE")
-                              : "The {0} is hiding. Walk around, and you will find it!",
-                       boss),
+    return {FormatText(target ? TextOf("DIC_INSTANCE_DUNGEON_START_MESSAGE") : "Look around for the {0}!", boss),
             target};
 }
 
