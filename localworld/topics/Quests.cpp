@@ -196,7 +196,7 @@ private:
                                         [code](const Quest& one) { return one.code == code; });
         return quest == player.quests.end() ? nullptr : &*quest;
     }
-    // The next one of a chain doesn't take the place of a story that the player follows.
+    // What comes by itself never takes the place of what the player follows: that stays in sight until it has ended.
     void Order(Player& player, std::uint32_t code, bool isNext = false) {
         const auto row = WorldTables().QuestTable.Find(code);
         if (!row || Find(player, code) || HasEnded(player, code))
@@ -207,7 +207,7 @@ private:
             return Skip(player, *row);
         player.quests.push_back(New(code));
         player.sender.A2C_update_order_quest({player.quests.back()});
-        const bool canWait = row->category == Category::story_quest || (isMain && isNext);
+        const bool canWait = row->category == Category::story_quest || isNext;
         const bool isFollowed = !canWait || !Followed(player, *row);
         if (isFollowed)
             Follow(player, *row);
@@ -237,7 +237,7 @@ private:
     void OrderNext(Player& player, std::uint32_t ended) {
         for (const auto& [before, next] : kThen)
             if (before == ended)
-                Order(player, next, next != kSoup);
+                Order(player, next, true);
     }
     // Whoever accepts hears a word about it, and walks off then.
     void OnOffer(Player& player, std::uint32_t code, std::uint32_t answer) {

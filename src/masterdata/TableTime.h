@@ -17,4 +17,10 @@ inline DateTime ToLocalTime(DateTime table) {
     return table.ticks ? WallClock::ToLocal(UnixTime::ConvertJapanTime(table)) : table;
 }
 
+// What is always on ends in some far year, which tells players nothing.
+inline bool IsEndless(DateTime end) {
+    constexpr int kFar = 20;
+    return end.Year() > TableTimeNow().Year() + kFar;
+}
+
 }  // namespace Norwend::Zoz

@@ -8,12 +8,19 @@ using namespace Norwend::Network::mission_protocol;
 
 class QuestChainTest : public GameServersTest {
 public:
-    QuestChainTest() { network->GetReceiver().A2C_response_quest_clear.Add(this, &QuestChainTest::OnCleared); }
+    QuestChainTest() {
+        network->GetReceiver().A2C_response_quest_clear.Add(this, &QuestChainTest::OnCleared);
+        network->GetReceiver().A2C_response_quest_list.Add(this, &QuestChainTest::OnList);
+    }
     void OnCleared(std::uint32_t, std::uint32_t code, const std::vector<itemextend_reward_struct>&,
                    const std::vector<stack_item_struct>&) {
         told.push_back(code);
     }
+    void OnList(std::uint32_t main, std::uint32_t, std::uint32_t, const std::vector<quest_order_struct>&) {
+        followed = main;
+    }
     std::vector<std::uint32_t> told;
+    std::uint32_t followed = 0;
 };
 
 // Nobody reads of the reward for something that he was never asked for.
@@ -28,4 +35,23 @@ TEST_F(QuestChainTest, OneThatWasDoneBeforeItCameIsPassedOver) {
     EXPECT_TRUE(Until([&] { return std::ranges::count(player.quests, kToOrla, &quest_order_struct::code) != 0; }));
     EXPECT_TRUE(Until([&] { return !told.empty(); }));
     EXPECT_EQ(told, std::vector{kNews});
+}
+
+// The list beside the field has one place for both.
+TEST_F(QuestChainTest, AStoryThatHasBegunStaysInSightWhenTheNextQuestComes) {
+    constexpr std::uint32_t kFish = 9, kSoup = 21, kCrate = 10;
+    auto& player = EnterField();
+    auto& sender = *network->GetSender();
+    const auto has = [&](std::uint32_t code) {
+        return std::ranges::count(player.quests, code, &quest_order_struct::code) != 0;
+    };
+    for (const std::uint32_t code : {kFish, kCrate}) {
+        sender.C2A_request_order_quest(code);
+        ASSERT_TRUE(Until([&] { return has(code); }));
+    }
+    world.Tell("quest achieve " + std::to_string(kFish));
+    ASSERT_TRUE(Until([&] { return has(kSoup); }));
+    sender.C2A_request_quest_list(0);
+    EXPECT_TRUE(Until([&] { return followed != 0; }));
+    EXPECT_EQ(followed, kCrate);
 }

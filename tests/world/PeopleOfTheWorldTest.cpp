@@ -83,6 +83,18 @@ TEST_F(PeopleOfTheWorld, StandsRunsAndStops) {
     EXPECT_EQ(motion.NowMotion(), MOTION_ID::F_IDLE);
 }
 
+// In scenes they have learnt to run, but no last step.
+TEST_F(PeopleOfTheWorld, StopsAlsoWithoutALastStep) {
+    auto& actor = Make<Zoz::SelfPlayerFieldData>(ObjectKind::FieldSelf, Zoz::ActionSet::PreviewPlayer,
+                                                 ACTION_ID::F_IDLE, ACTION_ID::F_RUN);
+    ASSERT_TRUE(actor.MotionCtrl->UseFineMotion);
+    for (const auto& [state, motion] : {std::pair{MOVE_REMOTE, MOTION_ID::F_RUN}, {IDLE, MOTION_ID::F_IDLE}}) {
+        actor.StateCtrl->RequestState(state);
+        Frames(2);
+        EXPECT_EQ(actor.MotionCtrl->NowMotion(), motion);
+    }
+}
+
 TEST_F(PeopleOfTheWorld, TurnsTheShortWayAndStandsOnceTurned) {
     auto& hero = MakeFieldPlayer();
     auto& state = *hero.StateCtrl;

@@ -14,7 +14,9 @@ static bool IsBetween(std::optional<MOTION_ID> id, MOTION_ID first, MOTION_ID la
 // ---- Requests
 
 void MotionController::RequestMotion(MOTION_ID id, float animationSpeed, float fadeTime) {
-    const auto wanted = UseFineMotion ? FineMotion(id, fadeTime) : id;
+    auto wanted = UseFineMotion ? FineMotion(id, fadeTime) : id;
+    if (wanted && !IsExistMotionClip(*wanted))  // who has no last step stops at once
+        wanted = id;
     request_ = {wanted, fadeTime, animationSpeed};
 }
 

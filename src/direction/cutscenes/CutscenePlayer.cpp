@@ -106,9 +106,8 @@ void CutscenePlayer::PlayEnd() {
         MenuUI->StopVoice();
     if (const auto clock = GameDateTimeManager::GetInstance(); clock && clockBefore_) {
         clock->Pause = clockBefore_->isPaused;
-        if (clock->Pause)
-            clock->Set(clockBefore_->hour, clockBefore_->minute);
-        else
+        clock->Set(clockBefore_->hour, clockBefore_->minute);
+        if (!clock->Pause)
             clock->SendRequestGametime();
     }
     clockBefore_.reset();

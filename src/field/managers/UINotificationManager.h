@@ -30,6 +30,7 @@ public:
         DuelHeld = 20,
         NewMaterial = 30,
         Library = 40,
+        FirstSteps = 45,
         Achievement = 50,
         Material = 60,
         QuestClear = 70,
@@ -74,6 +75,7 @@ public:
     using NotificationDuelHeld = NotificationOf<Type::DuelHeld>;
     using NotificationNewMaterial = NotificationOf<Type::NewMaterial>;
     using NotificationLibrary = NotificationOf<Type::Library, float>;  // after some seconds
+    using NotificationFirstSteps = NotificationOf<Type::FirstSteps>;
     using NotificationAchievement = NotificationOf<Type::Achievement, std::string, Category>;
     using NotificationMaterial = NotificationOf<Type::Material, std::string, std::uint32_t, Item, std::string>;
     using NotificationQuestClear =

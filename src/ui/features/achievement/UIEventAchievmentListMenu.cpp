@@ -15,6 +15,7 @@ COMPONENT(UIEventAchievementListCell);
 COMPONENT(UIEventAchievmentListMenu);
 
 using Norwend::Models::EventAchievementModel;
+using Norwend::Zoz::IsEndless;
 using Norwend::Zoz::TextOf;
 using Norwend::Zoz::ToLocalTime;
 
@@ -26,8 +27,10 @@ void UIEventAchievementListCell::OnShown() {
 void UIEventAchievementListCell::Setup(const Schedule& schedule) {
     eventCode_ = schedule.code;
     labelTitle->text = schedule.description.Str();
-    labelTimeLimit->text =
-        FormatText(TextOf("DIC_GPS_LISTCELL_TIME_LIMIT"), ToLocalTime(schedule.beginAt), ToLocalTime(schedule.endAt));
+    labelTimeLimit->text = IsEndless(schedule.endAt)
+                               ? TextOf("DIC_GPS_LISTCELL_TIME_INFINITY")
+                               : FormatText(TextOf("DIC_GPS_LISTCELL_TIME_LIMIT"), ToLocalTime(schedule.beginAt),
+                                            ToLocalTime(schedule.endAt));
     UpdateBadge();
     UIUtility::DeleteChildren(objRootBanner, true);
     banner_ =

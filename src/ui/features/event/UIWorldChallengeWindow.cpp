@@ -123,7 +123,9 @@ void UIWorldChallengeWindow::Setup(std::uint32_t challengeCode) {
         return Close();
     labelName->text = baseData->name.Str();
     const DateTime end = ToLocalTime(baseData->endTime);
-    labelEndAt->text = FormatText(TextOf("DIC_WORLDCHALLENGE_ENDAT"), end.Year(), end.Month(), end.Day());
+    labelEndAt->text = IsEndless(baseData->endTime)
+                           ? TextOf("DIC_GPS_LISTCELL_TIME_INFINITY")
+                           : FormatText(TextOf("DIC_WORLDCHALLENGE_ENDAT"), end.Year(), end.Month(), end.Day());
     viewType = RewardCode(mine) ? mine : RewardCode(world) ? world : allworld;
     for (int i = 0; i < kViews; ++i) {
         auto& button = viewButtons[static_cast<std::size_t>(i)];

@@ -5,6 +5,7 @@
 #include "engine/Label.h"
 #include "engine/Until.h"
 #include "field/scene/FieldScene.h"
+#include "ui/features/hud/FieldNotice.h"
 
 using namespace Norwend::Zoz;
 using Norwend::Models::BeginnerMissionProgressModel;
@@ -12,15 +13,39 @@ using Norwend::Models::BeginnerMissionProgressModel;
 COMPONENT(UIBeginnerMissionNotification);
 
 void UIBeginnerMissionNotification::Setup() {
-    if (GetObject().IsActiveInHierarchy() && !notificationRoutine_.IsRunning())
-        notificationRoutine_ = Start(PlayNotification());
+    using Notice = UINotificationManager::NotificationFirstSteps;
+    const auto notices = UINotificationManager::GetInstance();
+    if (!notices || !GetObject().IsActiveInHierarchy() || notificationRoutine_.IsRunning())
+        return;
+    const auto play = [this](const auto& data, const UINotificationManager::Finish& finish) {
+        BeginNotification(data, finish);
+        if (IsShown())
+            notificationRoutine_ = Start(PlayNotification());
+        else
+            FinishNotification();
+    };
+    notices->Add<Notice>(Notice::OnPlay(this, play), {this, &UIBeginnerMissionNotification::Stop});
 }
 void UIBeginnerMissionNotification::OnShown() {
     if (!BeginnerMissionProgressModel::Get().NotificationQueue.empty())
         Setup();
 }
 
-// One that is interrupted comes again.
+void UIBeginnerMissionNotification::Stop() {
+    notificationRoutine_.Stop();
+    BreakOff();
+    FinishNotification();
+}
+void UIBeginnerMissionNotification::BreakOff() {
+    if (!updateProgressRateAnimation || !updateProgressRateAnimation->IsPlaying())
+        return;
+    updateProgressRateAnimation->Stop();
+    updateProgressRateAnimation->Play();
+    updateProgressRateAnimation->Sample();  // as before its beginning
+    updateProgressRateAnimation->Stop();
+}
+
+// One that is interrupted comes again, also when a window covers it before the new number is there.
 Routine UIBeginnerMissionNotification::PlayNotification() {
     auto& queue = BeginnerMissionProgressModel::Get().NotificationQueue;
     while (!queue.empty()) {
@@ -28,18 +53,28 @@ Routine UIBeginnerMissionNotification::PlayNotification() {
         remainingProgressRate_ = mission.remainingProgressRate;
         UpdateRemainingRateLabel(mission.beforeRemainingProgressRate);
         SetProgressBarInfo(mission);
-        co_await Until([] { return !FieldScene::IsPlayingSpecialScene(); });
+        co_await Until([] { return !FieldScene::IsPlayingSpecialScene() && !IsViewTaken(); });
         if (updateProgressRateAnimation) {
+            isTold_ = false;
             updateProgressRateAnimation->Play();
-            co_await Until([this] { return !updateProgressRateAnimation->IsPlaying(); });
+            co_await Until([this] { return !updateProgressRateAnimation->IsPlaying() || IsViewTaken(); });
+            const bool isCovered = updateProgressRateAnimation->IsPlaying();
+            BreakOff();
+            if (isCovered && !isTold_)
+                continue;
         }
         queue.pop_front();
         co_await NextFrame();
     }
+    FinishNotification();
 }
 
 void UIBeginnerMissionNotification::UpdateRemainingRateLabel(std::uint32_t rate) {
     remainingRateLabel->text = BeginnerMissionProgressModel::DoneText(rate);
+}
+void UIBeginnerMissionNotification::UpdateCurrentRemainingRate() {
+    isTold_ = true;
+    UpdateRemainingRateLabel(remainingProgressRate_);
 }
 void UIBeginnerMissionNotification::SetProgressBarInfo(const Data& mission) {
     const auto width = [this](std::uint32_t rate) {

@@ -1,26 +1,28 @@
 #pragma once
-#include "core/NorwendBehaviour.h"
 #include "engine/Tween.h"
+#include "field/managers/NotificationChild.h"
 #include "models/guide/BeginnerMissionProgressModel.h"
 
 class Animation;
 class Label;
 
-// How far the player has come with his first steps: shown for each that he has just done.
-class UIBeginnerMissionNotification : public NorwendBehaviour {
+// How far the player has come with his first steps: shown for each that he has just done, among the other notices.
+class UIBeginnerMissionNotification : public Norwend::Zoz::NotificationChild {
 public:
     void Setup();
 
 private:
     using Data = Norwend::Models::BeginnerMissionProgressModel::Data;
     void OnShown() override;
-    void OnHidden() override { notificationRoutine_.Stop(); }
+    void OnHidden() override { Stop(); }
+    void Stop();
+    void BreakOff();
     Routine PlayNotification();
     void UpdateRemainingRateLabel(std::uint32_t rate);
     void SetProgressBarInfo(const Data& mission);
     // The animation calls them.
     void PlayPogressBarTweenWidth();
-    void UpdateCurrentRemainingRate() { UpdateRemainingRateLabel(remainingProgressRate_); }
+    void UpdateCurrentRemainingRate();
 
     Bound<Label> remainingRateLabel{"remainingRateLabel"};
     Bound<TweenWidth> pogressBartweenWidth{"pogressBartweenWidth", Absent};
@@ -32,4 +34,5 @@ private:
 
     RoutineHandle notificationRoutine_;
     std::uint32_t remainingProgressRate_ = 100;
+    bool isTold_ = false;
 };

@@ -47,8 +47,10 @@ void Me::Setup(std::uint32_t newEventCode) {
     Clear();
     eventCode = newEventCode;
     const DateTime end = ToLocalTime(schedule->endAt);
-    eventScheduleLabel->text = FormatText(TextOf("DIC_GUILD_CHALLENGE_SCHEDULE_FORMAT"), end.Year(), end.Month(),
-                                          end.Day(), end.Hour(), end.Minute());
+    eventScheduleLabel->text = IsEndless(schedule->endAt)
+                                   ? TextOf("DIC_GPS_LISTCELL_TIME_INFINITY")
+                                   : FormatText(TextOf("DIC_GUILD_CHALLENGE_SCHEDULE_FORMAT"), end.Year(), end.Month(),
+                                                end.Day(), end.Hour(), end.Minute());
     eventTitleLabel->text = schedule->eventTitle.Str();
     eventDescriptionLabel->text = schedule->description.Str();
     question_.Ask(&GuildQuestion::DispatcherClient::A2C_response_guildchallenge_information, this,

@@ -4,6 +4,7 @@
 #include "engine/Label.h"
 #include "engine/ShortAbsence.h"
 #include "engine/TextFormat.h"
+#include "engine/Time.h"
 #include "engine/Tween.h"
 #include "engine/Until.h"
 #include "masterdata/TextOf.h"
@@ -39,8 +40,9 @@ Routine ShowForAWhile(Ref<SceneObject> part, float seconds) {
 
 static bool IsInTheWay(WindowIndex index) {
     const auto window = WindowManager::GetWindow(index);
-    return window && window->IsOpen() && !window->IsTagged(WindowTag::Notification) &&
-           !window->IsTagged(WindowTag::AlWaysOpen);
+    const auto is = [&](WindowTags tag) { return window->IsTagged(tag); };
+    return window && window->IsOpen() && !is(WindowTag::Notification) && !is(WindowTag::AlWaysOpen) &&
+           !(is(WindowTag::Battle) && !is(WindowTag::Field));  // battles have notices of their own
 }
 bool IsViewTaken() {
     return WindowManager::IsActiveWindow(IsInTheWay);
@@ -55,12 +57,23 @@ void FieldNotice::Begin(const Shared<Notification>& data, const Finish& finish) 
         FinishNotification();
 }
 Routine FieldNotice::Show() {
-    co_await ShowForAWhile(root, duration);
+    for (bool isSeen = false; !isSeen;) {
+        fading_.Stop();
+        root->SetActive(false);
+        co_await Until([] { return !IsViewTaken(); });
+        const double begun = Time::Now();
+        fading_ = Start(ShowForAWhile(root, duration));
+        co_await Until([this] { return !fading_.IsRunning() || IsViewTaken(); });
+        isSeen = !fading_.IsRunning() || Time::Now() - begun > duration / 2;
+    }
+    fading_.Stop();
+    root->SetActive(false);
     OnRead();
     FinishNotification();
 }
 void FieldNotice::Stop() {
     showing_.Stop();
+    fading_.Stop();
     if (root)  // it goes first when all of it does
         root->SetActive(false);
     FinishNotification();
@@ -143,7 +156,7 @@ void UIFieldMaterialNotification::SetMaterialLabel(const std::string& materialNa
 
 void UIFieldMaterialNewPopNotification::OnFrame() {
     const auto clock = GameDateTimeManager::GetInstance();
-    if (!clock)
+    if (!clock || clock->Pause)  // a story's time isn't that of the field
         return;
     const int hour = clock->NowHour();
     if (hour < std::exchange(lastHour, hour))

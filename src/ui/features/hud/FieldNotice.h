@@ -9,7 +9,8 @@ Routine ShowForAWhile(Ref<SceneObject> part, float seconds);
 // Whether the player looks at something else than the field.
 bool IsViewTaken();
 
-// A short notice over the field, for which others wait. One that can't be seen is over at once.
+// A short notice over the field, for which others wait. One whose place is hidden is over at once; one that a window
+// covers comes again when that has closed.
 class FieldNotice : public Norwend::Zoz::NotificationChild {
 public:
     using Manager = Norwend::Zoz::UINotificationManager;
@@ -25,7 +26,7 @@ protected:
 private:
     Routine Show();
     Setting<float> duration{"duration", 3};  // seconds
-    RoutineHandle showing_;
+    RoutineHandle showing_, fading_;
 };
 
 // The name of the place that the player has come to. Whoever talks to him meanwhile doesn't keep it from him.

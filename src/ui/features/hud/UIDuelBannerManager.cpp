@@ -6,6 +6,7 @@
 #include "engine/ComponentType.h"
 #include "engine/Device.h"
 #include "engine/Time.h"
+#include "field/managers/LocalPushManager.h"
 #include "field/scene/FieldManager.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/TableTime.h"
@@ -30,12 +31,19 @@ static bool IsOpen(std::uint32_t code) {
     return code == kTournament ? GameSettingsHelper::IsDuelTornamentOpen(TableTimeNow())
                                : ColosseumModel::Get().IsDuelAvailable() && ColosseumMenuModel::IsOpen(code);
 }
+// A notice says so already. Nobody has to read it twice.
+static bool IsBeingTold() {
+    const auto notices = LocalPushManager::GetInstance();
+    return notices && notices->IsTellingOfDuels;
+}
 
 static void OpenTournamentPage() {
     Device::OpenUrl(UIWebView::GetUrl(UIWebView::UrlType::DuelTournament, "", false));
 }
 
 void UIDuelBannerManager::ShowOpenDuels() {
+    if (IsBeingTold())
+        return;
     const auto openMenu = [](std::uint32_t kind) {
         UIColosseumMenu::OpenMenu(static_cast<UIColosseumMenu::MenuType>(kind));
     };
@@ -66,10 +74,11 @@ void UIDuelBannerManager::AddBanner(std::uint32_t code, Template<UIBannerCell>& 
 void UIDuelBannerManager::OnFrame() {
     UIBannerTurns::OnFrame();
     constexpr float kInterval = 3;
-    if ((checked_ += Time::Delta()) < kInterval)
+    const bool isBeingTold = IsBeingTold();
+    if ((checked_ += Time::Delta()) < kInterval && !isBeingTold)
         return;
     checked_ = 0;
     for (const Banner& banner : std::vector<Banner>(banners_))
-        if (!IsOpen(banner.code))
+        if (isBeingTold || !IsOpen(banner.code))
             Remove(banner.code);
 }

@@ -25,6 +25,8 @@ std::string RaidTexts::Place(std::uint32_t order, const char* keyOfNone) {
     return order ? FormatText(TextOf("DIC_RAID_HISTORY_RANKING_NOMBER"), order) : TextOf(keyOfNone);
 }
 std::string RaidTexts::Period(const NorwendData::RaidEventScheduleData& boss) {
+    if (IsEndless(boss.endTime))
+        return TextOf("DIC_GPS_LISTCELL_TIME_INFINITY");
     const DateTime start = ToLocalTime(boss.startTime), end = ToLocalTime(boss.endTime);
     return FormatText(TextOf("DIC_RAID_WEEKLY_AGGREGATE_TIME"), start.Month(), start.Day(), end.Month(), end.Day(),
                       end.Hour(), end.Minute());

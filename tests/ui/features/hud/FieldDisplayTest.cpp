@@ -387,6 +387,24 @@ TEST_F(FieldDisplayTest, RewardsComeAtOnceAndOneAfterTheOther) {
     }
 }
 
+// Behind it nobody would read them.
+TEST_F(FieldDisplayTest, NoticesThatAWindowCoversComeAgain) {
+    auto& notice = Open<UIFieldMaterialNotification>();
+    notice.Stop();
+    const auto* root = notice.GetObject().FindDescendant("root");
+    notice.SetMaterialLabel("Iron Ore", 2, {}, "");
+    RunNotices(1);
+    EXPECT_TRUE(root->IsActive());
+    OpenWindow(WindowIndex::MailMainWindow);
+    RunNotices(5);
+    EXPECT_FALSE(root->IsActive());
+    WindowManager::Close(WindowIndex::MailMainWindow);
+    RunNotices(2.5f);
+    EXPECT_TRUE(root->IsActive()) << "from its beginning";
+    RunNotices(2);
+    EXPECT_FALSE(root->IsActive());
+}
+
 TEST_F(FieldDisplayTest, NewsOfTheLibraryWaitForOpenWindows) {
     auto& news = Open<UIFieldLibraryNotification>();
     const Ref<SceneObject> root = news.GetObject().FindDescendant("root");
