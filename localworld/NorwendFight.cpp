@@ -1,10 +1,11 @@
 #include "NorwendFight.h"
 
 #include <algorithm>
+#include <array>
 #include <cmath>
-#include <numbers>
 #include <utility>
 
+#include "battle/norwend/characters/WagonBody.h"
 #include "localworld/Ground.h"
 #include "localworld/Residents.h"
 #include "localworld/WorldTables.h"
@@ -34,6 +35,7 @@ static constexpr std::uint32_t kNorwendHp = 1000, kMonsterHp = 300, kBossHp = 50
 static constexpr double kReturn = 10;
 static constexpr std::uint64_t kOpponents = 1, kAreas = 2, kBattles = 3;  // achievements, by their codes in the tables
 static constexpr float kFromMiddle = 24, kCircle = 8;                     // where teams begin, and how strangers drive
+static constexpr float kAboveGround = 1, kFirstLane = -4;
 
 static const NorwendData::NorwendBattleGameData& GameOf(std::uint32_t code) {
     static const NorwendData::NorwendBattleGameData kNone{};
@@ -80,7 +82,7 @@ static std::uint64_t PartOf(const Belongings* belongings, std::uint32_t serial) 
 
 void NorwendFight::AddNorwend(std::uint32_t account, const std::string& name, std::uint32_t team, const Preset& preset,
                               const Belongings* belongings) {
-    const auto place = static_cast<float>(
+    const auto before = static_cast<int>(
         std::count_if(players_.begin(), players_.end(), [=](const auto& one) { return one.teamid == team; }));
     players_.push_back({.worldid = 1001, .accountid = account, .name = name, .teamid = team, .connected = 1});
     Object object;
@@ -89,7 +91,12 @@ void NorwendFight::AddNorwend(std::uint32_t account, const std::string& name, st
     base.teamid = team;
     base.owner_accountid = account;
     const bool isOurs = team == kOurs;
-    base.position = {place * 8 - 4, 1, isOurs ? -kFromMiddle : kFromMiddle, isOurs ? 0.0f : 180.0f};
+    constexpr float kRow = 9;
+    constexpr std::array kLanes{kFirstLane, -11.0f, 6.0f, -18.0f, 13.0f, -25.0f};  // where nothing stands
+    const auto lane = static_cast<std::size_t>(before) % kLanes.size(),
+               row = static_cast<std::size_t>(before) / kLanes.size();
+    const float z = kFromMiddle - kRow * static_cast<float>(row);
+    base.position = {kLanes[lane], 1, isOurs ? -z : z, isOurs ? 0.0f : 180.0f};
     base.hp = base.maxhp = kNorwendHp;
     base.privateflags = {0};
     object.norwend.rolecode = preset.rolecode;
@@ -99,7 +106,10 @@ void NorwendFight::AddNorwend(std::uint32_t account, const std::string& name, st
         if (const auto code = belongings ? PartOf(belongings, part.serial) : part.serial)
             object.norwend.parts.push_back({part.slotid, code, part.direction, part.position, part.bone});
     object.isStranger = !belongings;
-    object.angle = place;
+    constexpr float kFromRiver = 4;
+    object.home = base.position;
+    object.home.x -= base.position.x > 0 ? kFromRiver : 0;
+    object.isLeftward = before % 2;
     objects_[base.objectid] = object;
     if (begin_) {
         norwendbattle_norwend_struct norwend = object.norwend;
@@ -216,8 +226,8 @@ void NorwendFight::AddPlaces() {
         places_.push_back(
             {id, 1, place, {size, type == enum_event_type::conquestarea ? 1 : 6.0f, size}, true, type, args});
     };
-    add(1, enum_event_type::select_respawn, {-15, 1, -kFromMiddle, 0}, 1, {});
-    add(2, enum_event_type::select_respawn, {15, 1, -kFromMiddle, 0}, 1, {});
+    add(1, enum_event_type::select_respawn, {-14, 1, -kFromMiddle, 0}, 1, {});
+    add(2, enum_event_type::select_respawn, {8, 1, -kFromMiddle, 0}, 1, {});
     add(3, enum_event_type::buffarea, {14, 0, 0, 0}, 6, {33400801});
     if (game_.gameMode == Mode::Tutorial) {  // a place to drive to, then an area
         add(20, enum_event_type::effect, {-16.5f, 0, -6.5f, 0}, 10, {});
@@ -360,6 +370,7 @@ void NorwendFight::BringStray() {
     if (!set || !begin_ || isOver_)
         return;
     Object& stray = AddMonster(kStray, Attribute::normal, {-12, 1, 3, 180}, ai->maxHp);
+    StepAside(stray);
     stray.base.ai_information.order = kRound;
     stray.norwend.rolecode = set->baseCode;
     stray.norwend.bodycode = set->bodyCode;
@@ -435,38 +446,52 @@ void NorwendFight::Return(std::uint32_t id) {
         Object& comer = AddMonster(next.base.ai_information.ai_charactercode, next.base.attributetype,
                                    {next.base.position.x, 1, 18, 180}, next.base.maxhp);
         comer.base.teamid = next.base.teamid;
+        StepAside(comer);
         return everybody.T2C_norwendbattle_pop_norwendobject({}, {{0, comer.base}});
     }
     const bool isOurs = base.teamid == kOurs;
-    base.position = {0, 1, isOurs ? -kFromMiddle : kFromMiddle, isOurs ? 0.0f : 180.0f};
+    base.position = {kFirstLane, 1, isOurs ? -kFromMiddle : kFromMiddle, isOurs ? 0.0f : 180.0f};
     for (const auto& place : places_)
         if (place.eventlocid == object.returnsAt)
             base.position = {place.position.x, place.position.y, place.position.z, base.position.w};
     StepAside(object);
     everybody.T2C_norwendbattle_update_object({base});
 }
-// Nobody comes back inside another wagon or a hill: beside the others, on ground as high as that of his place.
+float NorwendFight::GroundAt(const Place& place) const {
+    return Ground::HeightAt(game_.areaCode, game_.blockCode, place.x, place.z, place.y - kAboveGround);
+}
+// How far the ground under all of a wagon is from that height. Where it was measured, rocks and houses count, too.
+float NorwendFight::RiseAt(const Place& place, float usual) const {
+    constexpr std::array kPoints{Vector3(0, 0, 0), Vector3(0, 0, 3.5f), Vector3(1.5f, 0, 1), Vector3(-1.5f, 0, 1),
+                                 Vector3(0, 0, -2)};
+    float most = 0;
+    for (const Vector3 point : kPoints) {
+        const Vector3 there = Vector3(place.x, 0, place.z) + Quaternion::Euler(0, place.w, 0) * point;
+        most = std::max(most, std::abs(GroundAt({there.x, place.y, there.z, 0}) - usual));
+    }
+    return most;
+}
+// Nobody comes inside another wagon or a hill: beside the others, on ground as high as that of his place.
 void NorwendFight::StepAside(Object& comer) const {
-    constexpr float kRoom = 7, kStep = 2, kAboveGround = 1;
+    constexpr float kRoom = 7, kStep = 2.5f;
     auto& place = comer.base.position;
-    const auto heightAt = [&](float x, float z) {
-        return Ground::HeightAt(game_.areaCode, game_.blockCode, x, z, place.y - kAboveGround);
-    };
-    const float height = heightAt(place.x, place.z);
-    const auto isFree = [&](float x, float z) {
-        return std::abs(heightAt(x, z) - height) <= kStep && std::ranges::none_of(objects_, [&](const auto& one) {
+    const float height = GroundAt(place);
+    const auto isFree = [&](const Place& there) {
+        return RiseAt(there, height) <= kStep && std::ranges::none_of(objects_, [&](const auto& one) {
                    const auto& other = one.second.base;
                    return &one.second != &comer && other.hp &&
-                          std::hypot(other.position.x - x, other.position.z - z) < kRoom;
+                          std::hypot(other.position.x - there.x, other.position.z - there.z) < kRoom;
                });
     };
     const float inwards = std::copysign(kRoom, -place.x), forwards = std::copysign(kRoom, -place.z);
-    for (const float z : {place.z, place.z + forwards, place.z - forwards})
-        for (const float aside : {0.0f, inwards, -inwards, 2 * inwards, -2 * inwards})
-            if (const float x = place.x + aside; isFree(x, z)) {
-                place = {x, heightAt(x, z) + kAboveGround, z, place.w};
-                return;
-            }
+    for (const float ahead : {0.0f, forwards, -forwards, 2 * forwards})
+        for (const float aside : {0.0f, inwards, -inwards, 2 * inwards, -2 * inwards}) {
+            const Place there{place.x + aside, place.y, place.z + ahead, place.w};
+            if (!isFree(there))
+                continue;
+            place = {there.x, GroundAt(there) + kAboveGround, there.z, there.w};
+            return;
+        }
 }
 void NorwendFight::ReturnAt(Player& player, std::uint32_t place) {
     for (auto& [id, object] : objects_)
@@ -593,9 +618,51 @@ void NorwendFight::Frame() {
         return End(points_[kOurs] > points_[kTheirs]);
     DriveStrangers();
 }
+// On ground as high as that of its own place, and in nobody else; it may always leave whom it stands in.
+bool NorwendFight::HasRoom(const Object& wagon, const Place& next) const {
+    constexpr float kStep = 2.5f, kGap = 0.5f, kSame = 0.001f;
+    const auto bodyAt = [](const Place& place) { return WagonBody({place.x, 0, place.z}, place.w); };
+    const float usual = GroundAt(wagon.home);
+    if (RiseAt(next, usual) > std::max(kStep, RiseAt(wagon.base.position, usual)))
+        return false;
+    const WagonBody now = bodyAt(wagon.base.position), then = bodyAt(next);
+    return std::ranges::all_of(objects_, [&](const auto& one) {
+        const Object& other = one.second;
+        if (&other == &wagon || !other.base.hp || !other.norwend.rolecode)
+            return true;
+        const WagonBody body = bodyAt(other.base.position);
+        const float depth = then.WayOutOf(body, kGap).Length();
+        return depth <= now.WayOutOf(body, kGap).Length() + kSame;
+    });
+}
+// Round its home. Where somebody stands in its way it backs off, and goes round the other way; its speed is returned.
+vector4_struct NorwendFight::Drive(Object& wagon, float seconds) const {
+    constexpr float kSpeed = 6, kBackwards = -3, kTurn = 70;
+    constexpr std::uint64_t kBacks = 1500;
+    auto& place = wagon.base.position;
+    const Vector3 out{place.x - wagon.home.x, 0, place.z - wagon.home.z};
+    const Vector3 round = wagon.isLeftward ? Vector3(-out.z, 0, out.x) : Vector3(out.z, 0, -out.x);
+    const Vector3 wanted = round.Normalized() + out.Normalized() * (1 - out.Length() / kCircle);
+    const float heading = std::atan2(wanted.x, wanted.z) * Maths::kRadiansToDegrees;
+    const bool isBack = Now() < wagon.backsUntil;
+    for (const float turn : {kTurn, 0.0f}) {
+        Place next = place;
+        next.w = wanted == Vector3() ? place.w : Maths::MoveTowardsAngle(place.w, heading, turn * seconds);
+        const Vector3 speed = Quaternion::Euler(0, next.w, 0) * Vector3(0, 0, isBack ? kBackwards : kSpeed);
+        next.x += speed.x * seconds;
+        next.z += speed.z * seconds;
+        next.y = GroundAt(next) + kAboveGround;
+        if (!HasRoom(wagon, next))
+            continue;
+        place = next;
+        return {speed.x, 0, speed.z, 0};
+    }
+    wagon.backsUntil = isBack ? 0 : Now() + kBacks;
+    wagon.isLeftward ^= !isBack;
+    return {};
+}
 void NorwendFight::DriveStrangers() {
     constexpr std::uint64_t kStep = 100, kShot = 2000;
-    constexpr float kSpeed = 6, kHeading = 180 / std::numbers::pi_v<float>;
     const std::uint64_t now = Now();
     const bool moves = now >= nextMove_, fires = now >= nextShot_;
     nextMove_ = moves ? now + kStep : nextMove_;
@@ -607,12 +674,8 @@ void NorwendFight::DriveStrangers() {
             continue;
         auto& place = object.base.position;
         if (moves) {
-            object.angle += kSpeed / kCircle * kStep / 1000;
-            const float x = std::cos(object.angle) * kSpeed, z = -std::sin(object.angle) * kSpeed;
-            place.x += x * kStep / 1000;
-            place.z += z * kStep / 1000;
-            place.w = std::atan2(x, z) * kHeading;
-            steps.push_back({id, place, {x, 0, z, 0}, enum_norwendbattle_object_update_type::move, 0});
+            const auto speed = Drive(object, kStep / 1000.0f);
+            steps.push_back({id, place, speed, enum_norwendbattle_object_update_type::move, 0});
         }
         if (!fires)
             continue;

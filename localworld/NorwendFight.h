@@ -78,7 +78,9 @@ private:
         Norwend::Network::mission_protocol::norwendbattle_norwend_struct norwend{};  // of one
         std::uint32_t returnsAt = 0;              // a place that its player has chosen
         bool isStranger = false;                  // driven here
-        float angle = 0;                          // on its circle
+        Place home{};                             // it drives round that
+        bool isLeftward = false;                  // which way
+        std::uint64_t backsUntil = 0;             // from somebody in its way
         bool isBroken = false, isAfraid = false;  // a stray one
         int shots = 0;
         int shotsAHit = kShots;  // that strangers need to hit it
@@ -106,6 +108,10 @@ private:
     static int lastKey;
     void Return(std::uint32_t id);
     void StepAside(Object& comer) const;
+    float GroundAt(const Place& place) const;
+    float RiseAt(const Place& place, float usual) const;
+    bool HasRoom(const Object& wagon, const Place& next) const;
+    Norwend::Network::mission_protocol::vector4_struct Drive(Object& wagon, float seconds) const;
     void DriveStrangers();
     void Score(std::uint32_t team, std::uint32_t points);
     std::vector<Norwend::Network::mission_protocol::norwendbattle_team_member_result_struct> Results() const;

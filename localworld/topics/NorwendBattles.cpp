@@ -100,7 +100,8 @@ private:
     struct Room {
         norwendbattle_room_struct data{};
         std::vector<Player*> guests{};
-        std::uint32_t asked = 0;  // who waits to be let in
+        std::uint32_t asked = 0;    // who waits to be let in
+        bool startsItself = false;  // once all are there: he who wants a quick match has waited enough
     };
     enum class Way { None, Create, Join, Fight, Watch };
     struct State {
@@ -110,6 +111,7 @@ private:
         std::shared_ptr<Room> room{};
         std::shared_ptr<NorwendFight> fight{}, lost{};  // to the lost one he may return
         bool isInHurry = false;                         // the battle begins with him
+        bool isQuick = false;                           // or when all are there
     };
     static const auto& Games() { return WorldTables().PartialDataKVB->NorwendBattleGameTable; }
 
@@ -125,13 +127,17 @@ private:
             return battler;
         battler.userdata = {
             .use_presetno = 0, .battleenergy = kEnergy, .equipment_badgecode = 1, .have_badgecode = {1}};
+        const auto& owned = player.belongings.inventory.norwendparts.parts;
+        for (const std::uint64_t weapon : kWeapons)
+            if (std::ranges::none_of(owned, [=](const auto& part) { return part.code == weapon; }))
+                player.belongings.Give(weapon);
         for (std::uint32_t number = 0; number < kPresets; ++number) {
             norwendbattle_equipment_preset_struct preset{number, "Norwend " + std::to_string(number + 1), kRole, kBody,
                                                          kCover};
             for (std::uint32_t slot = 0; slot < kSlots; ++slot)
                 preset.parts.push_back({.slotid = slot});
             for (std::size_t slot = 0; slot < std::size(kWeapons); ++slot)
-                for (const auto& part : player.belongings.inventory.norwendparts.parts)
+                for (const auto& part : owned)
                     if (part.code == kWeapons[slot])
                         preset.parts[slot].serial = part.serial;
             battler.presets.push_back(preset);
@@ -282,7 +288,9 @@ private:
             if (room->data.gamecode == gameCode && room->data.status == RoomStatus::active &&
                 room->data.members.size() < room->data.maxmember)
                 return Lead(player, {.way = Way::Join, .key = room->data.roomkey});
-        Lead(player, {.way = Way::Create, .wish = {game->maxPlayer, gameCode, game->gameName.Str(), "", {1, 0, 1, 0}}});
+        Lead(player, {.way = Way::Create,
+                      .wish = {game->maxPlayer, gameCode, game->gameName.Str(), "", {1, 0, 1, 0}},
+                      .isQuick = true});
     }
     std::shared_ptr<NorwendFight> FindFight(const std::string& key) {
         for (const auto& fight : fights_)
@@ -318,6 +326,7 @@ private:
                 state.room = MakeRoom(player, state.wish);
                 if (!state.key.empty())
                     state.room->data.roomkey = state.key;
+                state.room->startsItself = state.isQuick;
                 if (!state.isInHurry)
                     return Enter(player, *state.room);
                 state.room->guests.push_back(&player);
@@ -453,7 +462,24 @@ private:
             AddResident(*room, *next);
             Tell(*room);
             After(0.5, [room, next] { Say(*room, next->id, "Hello! I am ready."); });
+            StartIfComplete(room);
             ComeEachSecond(room);
+        });
+    }
+    static bool IsComplete(const Room& room) {
+        return room.data.status == RoomStatus::active && !room.guests.empty() &&
+               room.data.members.size() >= room.data.maxmember &&
+               std::ranges::all_of(room.data.members,
+                                   [](const auto& member) { return member.status == MemberStatus::readyok; });
+    }
+    void StartIfComplete(std::shared_ptr<Room> room) {
+        constexpr double kLook = 3;  // at who has come
+        if (!room->startsItself || !IsComplete(*room))
+            return;
+        After(1, [room] { Say(*room, 0, "Everybody is ready. Here we go!"); });
+        After(kLook, [this, room] {
+            if (IsComplete(*room))
+                Start(*room);
         });
     }
     static bool AsksFirst(const Room& room) {
@@ -536,6 +562,7 @@ private:
             if (auto* self = MemberOf(room, player.id))
                 self->status = status;
             Tell(room);
+            StartIfComplete(states_[player.id].room);
             if (FindResident(room.data.ownerid) && status == MemberStatus::readyok)
                 After(2, [this, shared = states_[player.id].room] {
                     if (shared->data.status == RoomStatus::active && !shared->guests.empty())

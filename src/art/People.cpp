@@ -316,6 +316,8 @@ private:
                 {at[kHips] + Vector3{0, 0.1f, 0}, waist * wide, 0.1f * deep, shirt, kHips},
                 {at[kChest] + Vector3{0, 0.03f, 0}, ribs * wide, (isWoman ? 0.132f : 0.118f) * deep, shirt, kChest},
                 {at[kChest] + Vector3{0, 0.14f, 0}, (ribs + 0.008f) * wide, 0.1f * deep, shirt, kChest},
+                {Lerp(at[kChest] + Vector3{0, 0.14f, 0}, at[kNeck] - Vector3{0, 0.015f, 0}, 0.6f),
+                 (ribs - 0.025f) * wide, 0.085f * deep, shirt, kChest},
                 {at[kNeck] + Vector3{0, -0.015f, 0}, 0.07f, 0.066f, shirt, kChest}},
                10, false);
     }
@@ -325,6 +327,7 @@ private:
         const std::uint32_t sleeve = isBare ? look.skin : IsInSecond() ? look.second : look.cloth;
         const float thick = std::sqrt(wide);
         const Vector3 wrist = at[Index(hand)], elbow = at[Index(fore)], shoulder = at[Index(arm)];
+        const Vector3 inwards{-0.016f * static_cast<float>(side), 0, 0};  // it has grown to the chest
         b.Hull({{wrist, (isWide ? 0.075f : 0.04f) * thick, (isWide ? 0.08f : 0.04f) * thick,
                  isBare                         ? sleeve
                  : look.outfit == Outfit::Tunic ? look.trim
@@ -334,8 +337,9 @@ private:
                  sleeve, fore},
                 {elbow, 0.048f * thick, 0.05f * thick, sleeve, fore},
                 {elbow + (shoulder - elbow) * 0.5f, 0.054f * thick, 0.056f * thick, sleeve, arm},
-                {shoulder + Vector3{0, 0.035f, 0}, 0.056f * thick, 0.062f * thick, sleeve, arm},
-                {shoulder + Vector3{0, 0.05f, 0}, 0, 0, sleeve, arm}},
+                {shoulder + inwards * 0.4f, 0.062f * thick, 0.065f * thick, sleeve, arm},
+                {shoulder + inwards + Vector3{0, 0.036f, 0}, 0.05f * thick, 0.056f * thick, sleeve, arm},
+                {shoulder + inwards + Vector3{0, 0.056f, 0}, 0, 0, sleeve, arm}},
                6, false);
         b.bone = static_cast<std::uint8_t>(hand);
         b.Ball(wrist + Vector3{0, -0.04f, 0.008f}, Vector3{0.036f, 0.05f, 0.042f} * thick, look.skin, 0);
@@ -637,7 +641,7 @@ Skeleton BonesOf(const Look& look) {
     for (const float side : {-1.0f, 1.0f}) {
         const bool isLeft = side < 0;
         const int arm = isLeft ? kLeftArm : kRightArm;
-        bones.push_back({isLeft ? "LeftArm" : "RightArm", kChest, {(0.03f + 0.15f * w) * side, 0.13f * up, 0}});
+        bones.push_back({isLeft ? "LeftArm" : "RightArm", kChest, {(0.05f + 0.13f * w) * side, 0.13f * up, 0}});
         bones.push_back({isLeft ? "LeftForeArm" : "RightForeArm", arm, {0.045f * side, -0.24f * arms, 0}});
         bones.push_back({isLeft ? "LeftHand" : "RightHand", arm + 1, {0.025f * side, -0.22f * arms, 0.02f}});
     }

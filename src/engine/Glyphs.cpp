@@ -1,6 +1,7 @@
 #include "Glyphs.h"
 
 #include <algorithm>
+#include <cmath>
 #include <cstdlib>
 #include <utility>
 #include <vector>
@@ -48,20 +49,60 @@ TTF_Font* Glyphs::FontOf(int typeface, int size) {
     return font;
 }
 
-const Glyphs::Glyph& Glyphs::Find(std::string_view character, int typeface, int size, int look, std::int64_t frame) {
-    const auto found = glyphs_.find(Key(character, typeface, size, look));
-    const Glyph& glyph = found != glyphs_.end() ? found->second : [&]() -> const Glyph& {
-        const Key key(character, typeface, size, look);
-        return glyphs_.emplace(key, Draw(key)).first->second;
-    }();
+const Glyphs::Glyph& Glyphs::Find(std::string_view character, int typeface, int size, int look, int edge,
+                                  std::int64_t frame) {
+    const Key key(character, typeface, size, look, edge);
+    const auto found = glyphs_.find(key);
+    const Glyph& glyph = found != glyphs_.end() ? found->second : glyphs_.emplace(key, Draw(key)).first->second;
     if (glyph.sheet)
         glyph.sheet->lastUse = frame;
     return glyph;
 }
 
+// How much of each pixel is covered, from 0 to 255.
+struct Cover {
+    Cover(int wide, int high)
+        : width(wide), height(high), parts(static_cast<std::size_t>(wide) * static_cast<std::size_t>(high)) {}
+    std::uint8_t& At(int x, int y) { return parts[static_cast<std::size_t>(y * width + x)]; }
+    std::uint8_t At(int x, int y) const { return parts[static_cast<std::size_t>(y * width + x)]; }
+    int width, height;
+    std::vector<std::uint8_t> parts;
+};
+
+// Half covered pixels of small light letters let the dark edge below shine through, and fill the gaps between strokes.
+static void MakeClear(Cover& cover) {
+    constexpr int kNothing = 50, kAll = 190;
+    for (std::uint8_t& part : cover.parts)
+        part = static_cast<std::uint8_t>(std::clamp((part - kNothing) * 255 / (kAll - kNothing), 0, 255));
+}
+
+// The same, with round edges that stand out by so many pixels. Pictures `each` wide stand beside each other.
+static Cover Widened(const Cover& cover, int each, float edge) {
+    const int reach = static_cast<int>(std::ceil(edge));
+    const auto isInside = [&](int x, int y) {  // what stands around it reaches further
+        return x % each && x % each < each - 1 && y && y < cover.height - 1 &&
+               std::min({cover.At(x - 1, y), cover.At(x + 1, y), cover.At(x, y - 1), cover.At(x, y + 1)}) == 255;
+    };
+    Cover wider = cover;
+    for (int y = 0; y < cover.height; ++y)
+        for (int x = 0; x < cover.width; ++x) {
+            const float part = cover.At(x, y);
+            if (part == 0 || isInside(x, y))
+                continue;
+            const int left = x - x % each;
+            for (int toY = std::max(0, y - reach); toY <= std::min(cover.height - 1, y + reach); ++toY)
+                for (int toX = std::max(left, x - reach); toX <= std::min(left + each - 1, x + reach); ++toX) {
+                    const float away = std::hypot(static_cast<float>(toX - x), static_cast<float>(toY - y));
+                    const auto reached = static_cast<std::uint8_t>(part * std::clamp(edge + 1 - away, 0.0f, 1.0f));
+                    wider.At(toX, toY) = std::max(wider.At(toX, toY), reached);
+                }
+        }
+    return wider;
+}
+
 // Whole pixels are too coarse for the gaps between small letters: there is a picture for each part of one.
 Glyphs::Glyph Glyphs::Draw(const Key& key) {
-    const auto& [character, typeface, size, look] = key;
+    const auto& [character, typeface, size, look, edge] = key;
     auto* font = FontOf(typeface, size);
     SDL_Surface* const drawn = font ? TTF_RenderUTF8_Blended(font, character.c_str(), {255, 255, 255, 255}) : nullptr;
     if (!drawn)
@@ -72,27 +113,37 @@ Glyphs::Glyph Glyphs::Draw(const Key& key) {
     const int start = std::max(0, -left);  // of the character's room, in columns of the font's picture as all of these
     const int bolder = look & TTF_STYLE_BOLD ? 1 + size * kFiner / 20 : 0;
     const int leaning = look & TTF_STYLE_ITALIC ? size * kFiner / 10 : 0;  // to the right at the top, to the left below
-    const int before = (start + leaning + kFiner - 1) / kFiner;            // pixels
-    const int after = (drawn->w - start + bolder + leaning + 2 * kFiner - 2) / kFiner;
+    const int around = (std::max(edge, 0) + kEdgeSteps - 1) / kEdgeSteps;  // pixels, as all that follows
+    const int before = around + (start + leaning + kFiner - 1) / kFiner;
+    const int after = around + (drawn->w - start + bolder + leaning + 2 * kFiner - 2) / kFiner;
     Glyph glyph;
     glyph.steps = size > kLargestStepped ? 1 : kFiner;
     glyph.middle = static_cast<float>(before) + static_cast<float>(advance + bolder) / (2 * kFiner);
+    glyph.above = around;
     glyph.lineHeight = TTF_FontHeight(font);
-    const int width = std::min(before + after, kSheetSize / glyph.steps), height = std::min(drawn->h, kSheetSize);
+    const int width = std::min(before + after, kSheetSize / glyph.steps);
+    const int height = std::min(drawn->h + 2 * around, kSheetSize);
 
-    std::vector<std::uint32_t> pixels;
-    for (int y = 0; y < height; ++y) {
-        const auto* row = static_cast<const std::uint32_t*>(drawn->pixels) + y * (drawn->pitch / 4);
-        const int lean = leaning - 2 * leaning * y / height;
-        for (int x = 0; x < width * glyph.steps; ++x) {
+    Cover cover{width * glyph.steps, height};
+    for (int y = around; y < std::min(height, drawn->h + around); ++y) {
+        const auto* row = static_cast<const std::uint32_t*>(drawn->pixels) + (y - around) * (drawn->pitch / 4);
+        const int lean = leaning - 2 * leaning * (y - around) / drawn->h;
+        for (int x = 0; x < cover.width; ++x) {
             const int first = (x % width - before) * kFiner - x / width + start - lean;
-            std::uint32_t cover = 0;
+            std::uint32_t sum = 0;
             for (int i = std::max(0, first - bolder); i < std::min(first + kFiner, drawn->w); ++i)
-                cover += row[i] >> 24;
-            pixels.push_back(std::min(cover / kFiner, 255u) << 24 | 0xFFFFFF);
+                sum += row[i] >> 24;
+            cover.At(x, y) = static_cast<std::uint8_t>(std::min(sum / kFiner, 255u));
         }
     }
     SDL_FreeSurface(drawn);
+    if (edge)
+        MakeClear(cover);
+    if (edge > 0)
+        cover = Widened(cover, width, static_cast<float>(edge) / kEdgeSteps);
+    std::vector<std::uint32_t> pixels;
+    for (const std::uint8_t part : cover.parts)
+        pixels.push_back(static_cast<std::uint32_t>(part) << 24 | 0xFFFFFF);
     SDL_Rect all{0, 0, width * glyph.steps, height};
     glyph.sheet = &SheetFor(all.w, all.h);
     all.x = glyph.sheet->x;

@@ -114,17 +114,17 @@ void Label::Paint(Painter& painter) const {
 }
 
 void Label::PaintRun(Painter& painter, Vector2 topLeft, std::string_view line, const TextStyle& style) const {
-    const TextFont textFont{GetLayout().fontSize, GetLayout().request.spacing.x,
-                            font ? font->File() : std::string_view()};
+    TextFont textFont{GetLayout().fontSize, GetLayout().request.spacing.x, font ? font->File() : std::string_view()};
     const Vector2 d = effectDistance;
-    const std::vector<Vector2> outline{{d.x, -d.y}, {-d.x, -d.y}, {d.x, d.y}, {-d.x, d.y}};
-    const std::size_t copies = effect == Effect::Outline ? 4 : effect == Effect::Shadow ? 1 : 0;
-    const Color& edge = effectColor.Get();
-    for (std::size_t i = 0; i < copies; ++i)  // fades with the text
-        painter.DrawText(topLeft + outline[i], line, textFont, style, {edge.r, edge.g, edge.b, edge.a * color->a});
-    // Small letters are so thin that a dark edge would show through them.
-    for (int layers = effect == Effect::Outline ? 2 : 1; layers > 0; --layers)
-        painter.DrawText(topLeft, line, textFont, style, Tinted(style, color));
+    const Color& behind = effectColor.Get();
+    const Color faded{behind.r, behind.g, behind.b, behind.a * color->a};  // with the text
+    if (effect == Effect::Shadow)
+        painter.DrawText(topLeft + Vector2{d.x, -d.y}, line, textFont, style, faded);
+    if (effect == Effect::Outline) {
+        textFont.edge = std::max(std::abs(d.x), std::abs(d.y));
+        textFont.edgeColor = faded;
+    }
+    painter.DrawText(topLeft, line, textFont, style, Tinted(style, color));
 }
 
 // ---- Typewriter

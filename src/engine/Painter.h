@@ -12,6 +12,8 @@ struct TextFont {
     int size;
     float spacing = 0;           // between characters
     std::string_view file = {};  // of its typeface; empty: that of the interface
+    float edge = 0;              // around the letters, in a colour of its own
+    Color edgeColor = {};
 };
 
 // What widgets draw themselves with. Places are in the space of the widget, y upwards; whoever draws the screen has set

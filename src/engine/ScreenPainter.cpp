@@ -295,16 +295,24 @@ void ScreenPainter::DrawText(Vector2 topLeft, std::string_view text, const TextF
         glyphs_.TypefaceOf(font.file.empty() && root_ && root_->font ? root_->font->File() : font.file);
 
     float x = topLeft.x;
-    for (std::size_t at = 0; at < text.size();) {
-        const std::size_t start = at;
-        const char32_t code = Utf8::Next(text, at);
-        if (code != ' ') {
-            const auto& glyph = glyphs_.Find(text.substr(start, at - start), typeface, size, look, frame_);
-            const Vector2 middle = ToPixels({x + WidthOf(code, font.size) / 2, topLeft.y - fontSize / 2});
-            DrawGlyph(glyph, middle, column, row, color);
+    const auto drawLetters = [&](int edge, const Color& ofLetters) {
+        x = topLeft.x;
+        for (std::size_t at = 0; at < text.size();) {
+            const std::size_t start = at;
+            const char32_t code = Utf8::Next(text, at);
+            if (code != ' ') {
+                const auto& glyph = glyphs_.Find(text.substr(start, at - start), typeface, size, look, edge, frame_);
+                const Vector2 middle = ToPixels({x + WidthOf(code, font.size) / 2, topLeft.y - fontSize / 2});
+                DrawGlyph(glyph, middle, column, row, ofLetters);
+            }
+            x += AdvanceOf(code, font.size) + font.spacing;
         }
-        x += AdvanceOf(code, font.size) + font.spacing;
+    };
+    if (font.edge > 0) {  // a whole pixel at least, or it shows in some places and is lost in others
+        const float edge = std::max(font.edge * scale / zoom, 1.0f);
+        drawLetters(static_cast<int>(std::lround(edge * Glyphs::kEdgeSteps)), font.edgeColor);
     }
+    drawLetters(font.edge > 0 ? Glyphs::kClear : 0, color);
     const float thickness = std::max(1 / scale, fontSize / 16);
     if (style.underline)
         FillRect({topLeft.x, topLeft.y - fontSize, x - topLeft.x, thickness}, color);
@@ -318,7 +326,8 @@ void ScreenPainter::DrawGlyph(const Glyphs::Glyph& glyph, Vector2 middle, Vector
         return;
     const auto width = static_cast<float>(glyph.place.w), height = static_cast<float>(glyph.place.h);
     Vector2 across = column * width, down = row * height;
-    Vector2 corner = middle - column * glyph.middle - row * (static_cast<float>(glyph.lineHeight) / 2);
+    Vector2 corner = middle - column * glyph.middle -
+                     row * (static_cast<float>(glyph.lineHeight) / 2 + static_cast<float>(glyph.above));
     float step = 0;
     if (column.y == 0 && row.x == 0) {  // upright: on whole pixels, or thin lines get lost
         const auto steps = static_cast<float>(glyph.steps);

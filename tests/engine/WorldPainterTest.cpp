@@ -2,6 +2,7 @@
 #include "direction/cameras/CameraUtil.h"
 #include "engine/Camera.h"
 #include "engine/Effects.h"
+#include "engine/Label.h"
 #include "engine/Rendering.h"
 #include "engine/Screen.h"
 #include "engine/ShapeBuilder.h"
@@ -342,6 +343,28 @@ TEST_F(WorldPainterTest, EffectsOfAnInterfaceLieOverItsWidgets) {
     const Seen hit = Look(kRed);
     EXPECT_GT(hit.count, 20);
     EXPECT_NEAR(hit.middle.y, 60, 6);
+}
+
+TEST_F(WorldPainterTest, AWideOutlineHasNoGaps) {
+    auto& label = ui.AddChild("label").Add<Label>();
+    label.text = "I";
+    label.fontSize = 500;
+    label.SetSize(1000, 800);
+    label.color = Color{1, 0, 0, 1};
+    label.effect = Label::Effect::Outline;
+    label.effectColor = Color{0, 1, 0, 1};
+    label.effectDistance = Vector2{90, 90};
+    const Texture picture = screen.TakePicture();
+    std::string colors;  // from the left to the right
+    for (int x = 0; x < picture.Width(); ++x) {
+        const std::uint32_t pixel =
+            picture.Pixels()[static_cast<std::size_t>(picture.Height() / 2 * picture.Width() + x)];
+        const bool isRed = (pixel >> 16 & 255) > 128, isGreen = (pixel >> 8 & 255) > 128;
+        const char color = isRed == isGreen ? ' ' : isRed ? 'r' : 'g';
+        if (colors.empty() || colors.back() != color)
+            colors += color;
+    }
+    EXPECT_EQ(colors, " grg ");
 }
 
 // As the game's main camera does it: drawn aside, changed there, shown.

@@ -1,7 +1,10 @@
 #include "GameServersTest.h"
+#include "battle/norwend/characters/WagonBody.h"
 #include "localworld/NorwendFight.h"
 #include "localworld/Residents.h"
 #include "protocol/norwendbattle_baseinformation_struct.h"
+#include "protocol/norwendbattle_object_destruction_struct.h"
+#include "protocol/norwendbattle_object_position_sturct.h"
 #include "tests/masterdata/MasterDataTest.h"
 
 using LocalWorld::NorwendFight;
@@ -97,4 +100,61 @@ TEST_F(NorwendReturnTest, NobodyComesBackInsideAnotherWagon) {
     }
     fallAndReturn();
     EXPECT_GT(place.z, -20);
+}
+
+// Two wagons of each team that nobody plays drive about for a minute, and the player stands where one of them goes
+// round.
+class NorwendTrafficTest : public GameServersTest {
+public:
+    void OnWrecks(const std::vector<norwendbattle_object_destruction_struct>& wrecks) {
+        for (const auto& wreck : wrecks)
+            bodies.erase(wreck.destruction_objectid);  // which are in nobody's way
+    }
+    void OnSteps(const std::vector<norwendbattle_object_position_sturct>& steps) {
+        for (const auto& step : steps) {
+            const auto& place = step.position;
+            way[step.objectid] += places.contains(step.objectid) ? Distance(places[step.objectid], At(place)) : 0;
+            places[step.objectid] = At(place);
+            bodies.insert_or_assign(step.objectid, WagonBody(At(place), place.w));
+        }
+        for (const auto& [id, body] : bodies)
+            for (const auto& [otherId, other] : bodies)
+                if (id < otherId)
+                    deepest = std::max(deepest, body.WayOutOf(other).Length());
+    }
+
+protected:
+    static Vector3 At(const vector4_struct& place) { return {place.x, 0, place.z}; }
+    const MasterData data{kSampleWorld};
+    std::map<std::uint32_t, WagonBody> bodies;
+    std::map<std::uint32_t, Vector3> places;
+    std::map<std::uint32_t, float> way;
+    float deepest = 0;
+};
+
+TEST_F(NorwendTrafficTest, NobodyDrivesThroughAnother) {
+    constexpr std::uint32_t kTeams = 50100001, kOurs = 1, kTheirs = 2, kOwn = 100;
+    NorwendFight fight(kTeams, [](double, std::function<void()>) {});
+    Player& player = EnterField();
+    network->GetReceiver().T2C_norwendbattle_update_position.Add(this, &NorwendTrafficTest::OnSteps);
+    player.battler.presets = {{.rolecode = 3002000201, .bodycode = 20000000001}};
+    network->GetReceiver().T2C_norwendbattle_object_destruction.Add(this, &NorwendTrafficTest::OnWrecks);
+    fight.Enter(player, kOurs);
+    for (const std::uint32_t team : {kOurs, kOurs, kTheirs, kTheirs})
+        fight.Enter(LocalWorld::kResidents[0], team);
+    fight.Begin();
+    fight.StartCountDown();
+    const norwendbattle_object_position_sturct own{.objectid = kOwn, .position = {10, 1, -22, 90}};
+    fight.Move(player, own);
+    OnSteps({own});
+    frameSeconds = 0.1f;
+    for (int frame = 0; frame < 600; ++frame) {
+        Frame();
+        fight.Frame();
+    }
+    ASSERT_TRUE(Until([&] { return way.size() == 5; }));
+    EXPECT_LT(deepest, 0.1f);
+    for (const auto& [id, length] : way)
+        if (id != kOwn)
+            EXPECT_GT(length, 60) << id;  // and nobody is stuck
 }

@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "battle/norwend/NorwendBattleAreas.h"
+#include "battle/norwend/NorwendBattleInput.h"
 #include "battle/norwend/characters/NorwendBattleBattleData.h"
 #include "battle/norwend/characters/NorwendBattleFieldCharacterBase.h"
 #include "core/Constants.h"
@@ -151,10 +152,13 @@ void NorwendBattleConquestArea::UpdateFieldUI(State state, float seconds) {
 void NorwendBattleConquestArea::CheckCharacter() {
     if (!El.active)
         return;
+    // A beginner to whom somebody speaks isn't there yet: he would miss how his flag goes up.
+    const bool isTaught = battle_.IsTutorial() && battle_.Input->IsInteracitvePaused();
     for (const auto& one : battle_.Everybody()) {
         if (!one->IsLocalCharacter || one->IsDead() || one->BattleData->IsObj())
             continue;
-        const bool isInside = (one->BattleData->GetObject().Position() - Position).Flat().Length() <= range_;
+        const bool isInside =
+            !isTaught && (one->BattleData->GetObject().Position() - Position).Flat().Length() <= range_;
         if (isInside == ObjListInArea.contains(one->ObjectId))
             continue;
         if (isInside)

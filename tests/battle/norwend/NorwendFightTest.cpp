@@ -106,7 +106,7 @@ TEST_F(NorwendFightTest, ATentInItsWayLiesFlatUntilItHasPassed) {
     EXPECT_TRUE(tent.Get<CapsuleCollider>().IsEnabled());
 }
 
-TEST_F(NorwendFightTest, ATreeInItsWayIsFeltOnceForEachRun) {
+TEST_F(NorwendFightTest, ATreeInItsWayIsFeltOnceAndPassed) {
     auto& tree = scene.Root().AddChild("Tree");
     tree.layer = Norwend::Zoz::LayerUtility::MapHit.Layer();
     tree.SetPosition({0, 0, 8});
@@ -114,12 +114,19 @@ TEST_F(NorwendFightTest, ATreeInItsWayIsFeltOnceForEachRun) {
     fighter.onBumped.Add(this, &NorwendFightTest::OnBumped);
     Steer(1, 1);
     EXPECT_EQ(bumps, 0);
-    Steer(1, 4);
+    Steer(1, 1);
     EXPECT_LT(Place().z, 8);
     EXPECT_EQ(bumps, 1);
-    Steer(-1, 2);
     Steer(1, 4);
-    EXPECT_EQ(bumps, 2);
+    EXPECT_GT(Place().z, 10);  // whoever goes on is led round it
+    EXPECT_EQ(bumps, 1);
+
+    auto& bush = scene.Root().AddChild("Bush");
+    bush.layer = Norwend::Zoz::LayerUtility::MapHit.Layer();
+    bush.SetPosition(Place() + Vector3(0, 0.3f, 4));
+    bush.Add<SphereCollider>().radius = 0.7f;
+    Steer(1, 5);
+    EXPECT_GT(Place().z, bush.Position().z + 3);
 }
 
 TEST_F(NorwendFightTest, ATentGivesWayToOthers) {

@@ -2,6 +2,7 @@
 
 #include "battle/norwend/NorwendBattleInput.h"
 #include "battle/norwend/characters/NorwendBattleFieldCharacters.h"
+#include "battle/norwend/characters/WagonBody.h"
 #include "characters/actions/ActionIds.h"
 #include "characters/parts/CharaMaterialControl.h"
 #include "core/input/InputControl.h"
@@ -9,7 +10,9 @@
 #include "engine/Interface.h"
 #include "engine/Widget.h"
 #include "protocol/enum_norwendbattle_object_status_type.h"
+#include "protocol/enum_norwendbattle_object_update_type.h"
 #include "protocol/norwendbattle_object_destruction_struct.h"
+#include "protocol/norwendbattle_object_position_sturct.h"
 #include "protocol/norwendbattle_update_object_condition_struct.h"
 #include "protocol/norwendbattle_update_objectflag_struct.h"
 #include "tests/battle/norwend/NorwendBattleGame.h"
@@ -246,4 +249,35 @@ TEST_F(NorwendHandTest, TwoFingersDriveAndFireAndTurn) {
     battle->Input->AddInteractivePauseTargets(NorwendBattleSpecialSysTarget::Drama, false);
     Step();
     EXPECT_FALSE(isFiring);
+}
+
+// The friend stands ahead of him, across his way; later he drives at him.
+TEST_F(NorwendHandTest, WagonsDontPassThroughEachOther) {
+    const auto tell = [&](Vector3 place, float yaw, Vector3 speed) {
+        server.sender.T2C_norwendbattle_update_position({{.objectid = kFriend,
+                                                          .position = {place.x, place.y, place.z, yaw},
+                                                          .vec = {speed.x, 0, speed.z, 0},
+                                                          .type = enum_norwendbattle_object_update_type::move}});
+    };
+    const auto bodyOf = [&](std::uint32_t id) {
+        return WagonBody(PlaceOf(id), Find(id)->BattleData->GetObject().Angles().y);
+    };
+    const auto depth = [&] { return bodyOf(kSelf).WayOutOf(bodyOf(kFriend)).Length(); };
+    const Vector3 start = PlaceOf(kSelf), ahead = start + Vector3(0, 0, 10);
+    tell(ahead, 90, {});
+    Step(0.5f);
+    for (int i = 0; i < 3; ++i) {
+        DrivenBy(0, 80);
+        EXPECT_LT(depth(), 0.3f);
+    }
+    EXPECT_GT(PlaceOf(kSelf).z, start.z + 2);
+    EXPECT_LT(PlaceOf(kSelf).z, ahead.z - 3);
+
+    const Vector3 stands = PlaceOf(kSelf);
+    for (float way = 0; way < 10; way += 0.4f) {  // he backs, as his client tells
+        tell(ahead - Vector3(0, 0, way), 90, {0, 0, -4});
+        Step(0.1f);
+        EXPECT_LT(depth(), 0.5f) << way;
+    }
+    EXPECT_GT(Distance(stands.Flat(), PlaceOf(kSelf).Flat()), 2);
 }

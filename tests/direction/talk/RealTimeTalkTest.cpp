@@ -4,6 +4,7 @@
 #include "sound/SoundManager.h"
 #include "tests/ServerGame.h"
 #include "ui/features/chat/UIRealTimeTalkBalloon.h"
+#include "ui/windows/FreeRoom.h"
 #include "world/objects/NorwendObjectData.h"
 
 using namespace Norwend::Zoz;
@@ -66,4 +67,24 @@ TEST_F(RealTimeTalkTest, AnImportantLineIsHeardToItsEndAndNoLonger) {
     EXPECT_EQ(Said(), "");
     RealTimeTalkManager::Request(RealTimeTalkManager::Damage, speaker, false);
     EXPECT_EQ(Said(), "Ow!");
+}
+
+TEST_F(RealTimeTalkTest, WordsCoverNothingThatIsReadThen) {
+    const auto& window = OpenWindow(WindowIndex::BattlePowerNotification);
+    manager->OnFinishInitializeBattle();
+    const auto place = [&] {
+        RealTimeTalkManager::Request(RealTimeTalkManager::Damage, speaker, false);
+        Wait(0.5f);
+        const auto balloon = WindowManager::GetWindow(WindowIndex::RealTimeTalkBalloon);
+        return FreeRoom::PlaceOf(balloon->GetObject().FindDescendant("words")->Get<Widget>());
+    };
+    const Rect usual = place();
+    auto& value = window.GetObject().AddChild("Value").Add<Label>();
+    value.text = "Magic Attack +3";
+    value.MakeNativeSize();
+    value.GetObject().SetPosition({usual.x + usual.width / 2, usual.y + usual.height / 2, 0});
+    Wait(4);
+    const Rect now = place();
+    EXPECT_FALSE(FreeRoom::Overlap(now, FreeRoom::PlaceOf(value)));
+    EXPECT_LT(std::abs(now.y - usual.y), 100);
 }

@@ -149,6 +149,11 @@ void NorwendBattleFieldCharacterController::FeelObstacle(Vector3 moved) {
     const Vector3 speed = worldSpeed_.Flat();
     const bool isStopped = IsGroundActionLevel() && speed.Length() > kSlowest &&
                            Dot(moved, speed) < speed.SquaredLength() * Time::Delta() * kLost;
+    constexpr float kEach = 5;  // second: on stones it rises and slips back
+    const float usual = speed.SquaredLength() * Time::Delta();
+    const float part = speed.Length() > kSlowest && usual > 0 ? Dot(moved, speed) / usual : 1;
+    progress_ += (part - progress_) * std::min(kEach * Time::Delta(), 1.0f);
+    stuckFor_ = progress_ < kLost ? stuckFor_ + Time::Delta() : 0;
     if (!isStopped) {
         freeFor_ += Time::Delta();
         return;
@@ -257,6 +262,8 @@ void NorwendBattleFieldCharacterController::OnRecvRemotePositionUpdate(const Pos
     if (!Places::IsNumber(position) || !Places::IsNumber(speed) || record.type > UpdateType::shootingmode)
         return;
     const bool isTurn = record.type == UpdateType::rotate;
+    if (!isTurn)
+        toldAgo_ = 0;
     if (record.type == UpdateType::sync || record.type == UpdateType::movestop)
         ResetInput();
     if (record.type != UpdateType::jump)

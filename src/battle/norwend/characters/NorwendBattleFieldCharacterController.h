@@ -96,6 +96,10 @@ private:
     void Land();
     void UpdateFloatingHeight();
     void UpdateTrnasformRotation();
+    Vector3 WayOutOfWagons(Vector3 place) const;
+    bool IsFreeTowards(Vector3 direction) const;
+    Vector3 RoundObstacles(Vector3 speed);
+    void LeaveWagons();
     void ReportMove();
     void FeelObstacle(Vector3 moved);
     void Move(Vector3 speed);
@@ -109,19 +113,26 @@ private:
     Drive drive_ = Drive::None;
 
     bool existForceForward_ = false, existForceHorizontal_ = false;  // somebody steers in this frame
+    bool isPushed_ = false;                                          // aside, as far as has been told
     Vector3 force_;                                                  // as far as the stick is pushed
     Vector3 localSpeed_, worldSpeed_;                                // which it leads to
     Vector3 airSpeed_;                                               // with which it has left the ground
     Vector3 slidingSpeed_;
+    Vector3 yieldSpeed_;  // out of the way of other wagons
     float jumpPower_ = 0;
     float fallVelocity_ = 0;   // metres a second, downwards
     float floatVelocity_ = 0;  // metres in this frame, upwards
     float flowingTime_ = 0;
     float freeFor_ = 0;         // seconds since something was in its way
+    float progress_ = 1;        // lately, of that without anything in its way
+    float stuckFor_ = 0;        // seconds that there was little
+    float detourFor_ = 0;       // that it still goes round it
+    float detourSide_ = 1;      // right; -1: left
     int groundTouchLevel_ = 0;  // 0: in the air, 1: nearly down, 3: on the ground
     float requestingRotation_ = 0, reportedYaw_ = 0, reportTimeLeft_ = 0;
 
     Vector3 remotePosition_, defaultPosition_;
+    float toldAgo_ = 0;                   // seconds since the server spoke of it
     bool isRemoteRemoveStopped_ = false;  // it comes to rest
     std::optional<Vector3> groundPos_;    // under a dead one
     struct Size {

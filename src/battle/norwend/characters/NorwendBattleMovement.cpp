@@ -1,7 +1,10 @@
 #include <algorithm>
 
+#include "battle/norwend/NorwendBattleManager.h"
 #include "battle/norwend/characters/NorwendBattleBattleData.h"
+#include "battle/norwend/characters/NorwendBattleFieldCharacterBase.h"
 #include "battle/norwend/characters/NorwendBattleFieldCharacterController.h"
+#include "battle/norwend/characters/WagonBody.h"
 #include "core/LayerUtility.h"
 #include "engine/CharacterController.h"
 #include "engine/Time.h"
@@ -216,6 +219,81 @@ void NorwendBattleFieldCharacterController::Move(Vector3 speed) {
         capsule.Move(way);
 }
 
+// From a place where it would stand as it does now; one that jumps over another one passes.
+Vector3 NorwendBattleFieldCharacterController::WayOutOfWagons(Vector3 place) const {
+    constexpr float kOver = 3;
+    const auto battle = NorwendBattleManager::GetInstance();
+    if (!battle)
+        return {};
+    const WagonBody own(place, GetObject().Angles().y);
+    Vector3 way;
+    for (const auto& one : battle->Everybody()) {
+        if (!one->BattleData || one->BattleData == BattleData || one->BattleData->IsMob() || one->IsDead())
+            continue;
+        const auto& other = one->BattleData->GetObject();
+        if (std::abs(other.Position().y - place.y) < kOver)
+            way += own.WayOutOf({other.Position(), other.Angles().y});
+    }
+    return way;
+}
+// Stones and bushes are felt at the height of the wheels, where the land itself is felt all the time; cliffs above
+// that.
+bool NorwendBattleFieldCharacterController::IsFreeTowards(Vector3 direction) const {
+    constexpr float kAhead = 1.5f, kOverLand = 0.6f, kThin = 0.95f, kSlope = 0.7f, kTouch = 0.1f;
+    const auto& capsule = *BattleData->CharacterCtrl;
+    const auto stops = [&](float height) {
+        const Ray way{Here() + capsule.center + Vector3(0, height, 0), direction};
+        return std::ranges::any_of(
+            Physics::SphereCastAll(way, capsule.radius * kThin, kAhead, Layers::MapCollisionForPhoto),
+            [&](const RaycastHit& hit) { return hit.distance > 0 && hit.normal.y < kSlope; });
+    };
+    return !stops(0) && !stops(kOverLand) && WayOutOfWagons(Here() + direction * kAhead).Length() < kTouch;
+}
+// A wagon is wide, and its driver sees little of what is before it: whoever goes on pushing is led round that.
+Vector3 NorwendBattleFieldCharacterController::RoundObstacles(Vector3 speed) {
+    constexpr float kPatience = 0.3f, kKeeps = 0.8f, kStep = 30, kMost = 120, kSlower = 0.8f;
+    if (BattleData->IsMob() || !ExistPotentialMoveDirection() || speed.Flat() == Vector3()) {
+        detourFor_ = 0;
+        return speed;
+    }
+    const auto turned = [&](float angle) { return Quaternion::Euler(0, angle, 0) * speed; };
+    const auto isFree = [&](float angle) { return IsFreeTowards(turned(angle).Flat().Normalized()); };
+    if (stuckFor_ > kPatience && detourFor_ <= 0)
+        for (float angle = kStep; angle <= kMost && detourFor_ <= 0; angle += kStep)
+            for (const float side : {detourSide_, -detourSide_})
+                if (detourFor_ <= 0 && isFree(angle * side)) {
+                    detourSide_ = side;
+                    detourFor_ = kKeeps;
+                }
+    if (detourFor_ <= 0)
+        return speed;
+    detourFor_ -= Time::Delta();
+    // What looked free may graze it: then he turns further.
+    const float least = std::min(kStep * std::floor(stuckFor_ / kPatience), kMost);
+    for (float angle = least; angle <= kMost; angle += kStep) {
+        if (!isFree(angle * detourSide_))
+            continue;
+        if (angle == 0)
+            return speed;
+        detourFor_ = kKeeps;
+        return turned(angle * detourSide_) * kSlower;
+    }
+    return speed;
+}
+
+// Whoever is driven here makes room for the wagons of others, also while it stands.
+void NorwendBattleFieldCharacterController::LeaveWagons() {
+    constexpr float kFastest = 20;  // metres a second
+    yieldSpeed_ = {};
+    if (BattleData->IsMob() || IsDead() || Time::Delta() <= 0)
+        return;
+    const Vector3 way = WayOutOfWagons(Here());
+    if (way.SquaredLength() < kStandstill)
+        return;
+    yieldSpeed_ = way / std::max(Time::Delta(), way.Length() / kFastest);
+    BattleData->CharacterCtrl->Move(yieldSpeed_ * Time::Delta());
+}
+
 void NorwendBattleFieldCharacterController::UpdateTransform() {
     const bool isFloating = BattleData->IsFloatingCharacter();
     TakeInput();
@@ -228,8 +306,9 @@ void NorwendBattleFieldCharacterController::UpdateTransform() {
     if (groundTouchLevel_ > 1)
         slidingSpeed_ = Braked(slidingSpeed_, kFriction * Time::Delta());
     if (isFloating || ((groundTouchLevel_ > 0) && ExistPotentialMoveDirection()))
-        worldSpeed_ = GetObject().Rotation() * localSpeed_;
+        worldSpeed_ = RoundObstacles(GetObject().Rotation() * localSpeed_);
     Move(isFloating ? worldSpeed_ : groundTouchLevel_ == 0 ? airSpeed_ : worldSpeed_ + slidingSpeed_);
+    LeaveWagons();
     ReportMove();
 }
 
@@ -240,15 +319,18 @@ void NorwendBattleFieldCharacterController::ReportMove() {
     if (!isDue)
         return;
     const bool isFloating = BattleData->IsFloatingCharacter(), isInAir = !isFloating && groundTouchLevel_ == 0;
-    if (isFloating ? worldSpeed_.SquaredLength() >= kStandstill : !isInAir && !IsDead() && IsMoving())
-        Report(UpdateType::move, worldSpeed_);
+    const bool isPushed = yieldSpeed_.SquaredLength() >= kStandstill, wasPushed = std::exchange(isPushed_, isPushed);
+    if (isFloating ? worldSpeed_.SquaredLength() >= kStandstill : !isInAir && !IsDead() && (IsMoving() || isPushed))
+        Report(UpdateType::move, worldSpeed_ + yieldSpeed_);
     else if (isInAir || (isFloating && floatVelocity_ != 0))
         Report(UpdateType::flowing);
+    else if (wasPushed && !IsDead())
+        Report(UpdateType::movestop);
 }
 
 void NorwendBattleFieldCharacterController::UpdateTransformRemote() {
     constexpr float remote_max_height_diff = 20, remote_max_floating_height_diff = 5, remote_max_pos_diff_sqr = 25,
-                    remote_direction_fix_pos_diff_sqr = 0.25f;
+                    remote_direction_fix_pos_diff_sqr = 0.25f, kCatchUp = 2, kNews = 0.3f;
     const bool isFloating = BattleData->IsFloatingCharacter();
     if (!isFloating)
         UpdateGravity();
@@ -266,7 +348,13 @@ void NorwendBattleFieldCharacterController::UpdateTransformRemote() {
         localSpeed_ = GetObject().Rotation().Inverse() * worldSpeed_;  // its feet go that way
     if (isFloating)
         UpdateFloatingHeight();
-    Move(isInAir ? airSpeed_ : worldSpeed_);
+    // While news come, what is shown keeps to them: else it would soon stand metres beside its place, and in others.
+    const bool isTold = !isFloating && !isInAir && toldAgo_ < kNews;
+    const bool isLate = distance > remote_direction_fix_pos_diff_sqr && distance <= remote_max_pos_diff_sqr;
+    Move(isInAir ? airSpeed_ : isTold && isLate ? worldSpeed_ + way.Flat() * kCatchUp : worldSpeed_);
+    if (isTold)
+        remotePosition_ += worldSpeed_.Flat() * Time::Delta();
+    toldAgo_ += Time::Delta();
 }
 
 // ---- Elsewhere

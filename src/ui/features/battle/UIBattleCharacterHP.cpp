@@ -17,6 +17,7 @@
 #include "field/scene/FieldScene.h"
 #include "masterdata/Records.h"
 #include "protocol/enum_battle_condition_type.h"
+#include "ui/features/battle/HangingMarks.h"
 #include "ui/features/battle/WorldPlace.h"
 #include "ui/widgets/ConditionIcons.h"
 #include "ui/widgets/StatusIcons.h"
@@ -81,7 +82,7 @@ void UIBattleCharacterHP::SetTarget(BattleObjectData& target) {
     m_target = target;
     m_preHp = target.NowHp();
     SetConditions({});
-    gaugeVanishTimer = aside_ = asideMoveTo_ = 0;
+    gaugeVanishTimer = 0;
     Restart();
     const GaugeType type = TypeOf(target);
     const bool isEnemy = type == GaugeType::GaugeEnemy;
@@ -154,24 +155,27 @@ void UIBattleCharacterHP::ShowName() {
 }
 
 void UIBattleCharacterHP::Place() {
-    constexpr float kAbove = 10, kSpeed = 240, kPart = 0.5f;
-    aside_ = Maths::MoveTowards(aside_, asideMoveTo_, kSpeed * Time::Delta());
+    constexpr float kAbove = 10, kPart = 0.5f;
     const SceneObject& body = m_target->CollisionRootTransform();
     const bool isPart = &body != &m_target->GetObject();  // of a giant, who alone is as tall as his person
     const WorldPlace place(body.Position() + Vector3(0, isPart ? kPart : m_target->UIHeight, 0));
-    origin_ = place.IsSeen(0.1f) ? place.At(GetObject()) + Vector2{0, kAbove} : kOutOfSight;
-    GetObject().SetLocalPosition(origin_ + Vector2{0, aside_});
+    if (!place.IsSeen(0.1f))
+        return GetObject().SetLocalPosition(kOutOfSight);
+    const Vector2 at = place.At(GetObject()) + Vector2{0, kAbove};
+    const Rect room = Room();
+    GetObject().SetLocalPosition(room == Rect{} ? at : HangingMarks::Place(*this, HangingMarks::Rank::Gauge, at, room));
 }
 
-std::optional<UIBattleCharacterHP::Room> UIBattleCharacterHP::TakenRoom() const {
+Rect UIBattleCharacterHP::Room() const {
+    constexpr float kName = 28, kBar = 28, kConditions = 44, kSign = 30;
     const bool isNamed = m_name && m_name->GetObject().IsActive();
-    if (!GetObject().IsActive() || origin_ == kOutOfSight || (!isNamed && !GaugeRoot->IsActive()))
-        return std::nullopt;
-    return Room{.at = origin_,
-                .height = origin_.y + aside_,
-                .above = isNamed ? 28.0f : 0.0f,
-                .below = conditions_.empty() ? 28.0f : 72.0f,
-                .beside = isNamed ? 85.0f : 62.0f};
+    if (!GetObject().IsActive() || (!isNamed && !GaugeRoot->IsActive()))
+        return {};
+    const auto* bar = m_gaugeProgress->GetObject().Find<Widget>();
+    const float name = isNamed ? m_name->PrintedSize().x / 2 : 0;
+    const float beside = std::max(name, (bar ? static_cast<float>(bar->Width()) / 2 : 0) + kSign);
+    const float below = conditions_.empty() ? kBar : kBar + kConditions;
+    return {-beside, -below, 2 * beside, below + (isNamed ? kName : 0)};
 }
 
 void UIBattleCharacterHP::UpdateMonitorHP() {
@@ -190,6 +194,9 @@ void UIBattleCharacterHP::ShowGauge(bool isShown) {
     ShowSigns();
 }
 
+bool UIBattleCharacterHP::HasFace() const {
+    return !m_target->IsEnemy() && GaugeRoot->IsActive();
+}
 // Of the fallen nothing is told.
 void UIBattleCharacterHP::ShowSigns() {
     constexpr auto kDropsItem = NorwendData::MobData::eSpecialIconType::DeadDropItem;
@@ -204,7 +211,7 @@ void UIBattleCharacterHP::ShowSigns() {
     UIUtility::SetActive(iconSpriteStaminaEmpty, isAlive && needsStamina && m_target->IsNoStamina());
     UIUtility::SetActive(dropIcon, isAlive && mob && mob->specialIcon == kDropsItem);
     UIUtility::SetActive(attributeSprite, isEnemy);
-    UIUtility::SetActive(faceIcon, isAlive);
+    UIUtility::SetActive(faceIcon, isAlive && HasFace());
 }
 
 // Only what has changed is built anew. Some conditions are seen on those who have fallen, too.
@@ -236,9 +243,11 @@ void UIBattleNorwendCharacterHP::Place() {
     const WorldPlace place(m_target->GetObject().Position() + Vector3(0, m_target->UIHeight, 0));
     const bool isHurt = m_target->PercentageHP() <= kHurt && m_target->NowHp() > 0;
     const auto& room = IsInColosseum() ? kBetweenClockAndCards : kUsual;
-    GetObject().SetLocalPosition(place.IsSeen(0.1f) ? place.Inside(GetObject(), room)
-                                 : isHurt           ? place.AtBorder(GetObject(), kInset)
-                                                    : kOutOfSight);
+    const bool isSeen = place.IsSeen(0.1f);
+    if (!isSeen && !isHurt)
+        return GetObject().SetLocalPosition(kOutOfSight);
+    const Vector2 at = isSeen ? place.Inside(GetObject(), room) : place.AtBorder(GetObject(), kInset);
+    GetObject().SetLocalPosition(HangingMarks::Place(*this, HangingMarks::Rank::Building, at, Room()));
 }
 
 void UIBattleNorwendCharacterHP::UpdateCharacter() {

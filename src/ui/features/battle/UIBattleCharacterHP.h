@@ -1,6 +1,4 @@
 #pragma once
-#include <optional>
-
 #include "engine/OrNull.h"
 #include "ui/widgets/GaugeBase.h"
 #include "world/states/StackedCondition.h"
@@ -27,22 +25,17 @@ public:
     BattleObjectData* Target() const { return m_target.Get(); }
     void Dormancy();  // until the next one needs it
 
-    // Gauges that would lie over each other are stacked (UIBattleMarks).
-    struct Room {
-        Vector2 at;                  // where it would float alone
-        float height;                // where it floats
-        float above, below, beside;  // what it covers
-    };
-    std::optional<Room> TakenRoom() const;  // none: nobody sees it
-    void StepAside(float up) { asideMoveTo_ = up; }
     void ShowName();  // if it helps now
 
 protected:
     void OnFrame() override;
     void OnUpdateGauge() override;
     virtual void Place();
+    Rect Room() const;  // what of it is seen takes, around its object; none: nothing
     virtual void UpdateCharacter();
     virtual std::string NameOf(const BattleObjectData& target) const;
+    // Whose bar it is: in a crowd it hangs over others. Enemies have names and elements.
+    virtual bool HasFace() const;
     GaugeType TypeOf(const BattleObjectData& target) const;
     bool IsImportant() const;                             // a boss or the like, whose bar is always there
     virtual bool IsAlwaysThere() const { return false; }  // that of large things, too; it tells of no conditions
@@ -74,8 +67,6 @@ private:
     Setting<std::vector<Color>> nameColors{"nameColors", {}};  // as the bars
     Setting<float> warningPoint{"warningPoint", 40}, vanishTimerMax{"vanishTimerMax", 3};
     Setting<bool> keepsName{"keepsName", true};  // else it gives way to the bar
-    Vector2 origin_;
-    float aside_ = 0, asideMoveTo_ = 0;
     int m_preHp = -1;
     float gaugeVanishTimer = 0;                               // another player's bar may go after a while
     std::vector<Norwend::Zoz::StackedCondition> conditions_;  // that are shown
@@ -84,6 +75,7 @@ private:
 // A boss has it at the top of the screen.
 class UIBattleBossHeaderCharacterHP : public UIBattleCharacterHP {
     void Place() override {}
+    bool HasFace() const override { return true; }
 };
 
 // With its number, and at the border of the screen while it is hurt out of sight.

@@ -59,39 +59,15 @@ void UIBattleMarks::Clear() {
             child->SetActive(false);
 }
 
-// Neither names nor the order need be exact to the frame.
+// Names need not be exact to the frame.
 void UIBattleMarks::OnLateFrame() {
     constexpr int kEach = 4;
-    if (Time::Frame() % kEach == 0)
-        Stack();
-}
-
-// The lowest one keeps its place, and the others stand above it. The order is that in which they are seen, so that
-// nobody changes places with somebody who stands as high.
-void UIBattleMarks::Stack() {
-    stack_.clear();
+    if (Time::Frame() % kEach)
+        return;
     for (const auto* pool : {&gauges_, &bossGauges_})
-        for (const auto& one : pool->all) {
-            if (!one || !one->Target())
-                continue;
-            one->ShowName();
-            if (const auto room = one->TakenRoom())
-                stack_.emplace_back(*room, one.Get());
-        }
-    std::sort(stack_.begin(), stack_.end(),
-              [](const auto& a, const auto& b) { return a.first.height < b.first.height; });
-    for (auto one = stack_.begin(); one != stack_.end(); ++one) {
-        auto& room = one->first;
-        room.height = room.at.y;
-        for (auto other = stack_.begin(); other != one; ++other) {
-            const auto& lower = other->first;
-            if (std::abs(lower.at.x - room.at.x) < lower.beside + room.beside &&
-                room.height - room.below < lower.height + lower.above &&
-                room.height + room.above > lower.height - lower.below)
-                room.height = lower.height + lower.above + room.below;
-        }
-        one->second->StepAside(room.height - room.at.y);
-    }
+        for (const auto& one : pool->all)
+            if (one && one->Target())
+                one->ShowName();
 }
 
 // ---- Numbers

@@ -23,7 +23,6 @@ private:
     void OnWake() override { SetInstance(this); }
     void OnRemoved() override { RemoveInstance(); }
     void OnLateFrame() override;
-    void Stack();
     UIBattleDamageNumber& NextNumber();
     void GiveRoom(UIBattleDamageNumber& number);
 
@@ -34,5 +33,4 @@ private:
     MarkPool<UIBattleCharacterIndicator> indicators_{"indicator"};
     MarkPool<UIBattleDamageNumber> numbers_{"number"};
     MarkPool<UIBattleItemIcon> items_{"item"};
-    std::vector<std::pair<UIBattleCharacterHP::Room, UIBattleCharacterHP*>> stack_;  // that are seen, from below
 };

@@ -127,7 +127,7 @@ Routine UILevelUpCharacterGauge::CoParamAnimation(Levels levels) {
 
 // ---- All of them
 
-static constexpr float kWidth = 214;  // of a gauge
+static constexpr float kWidth = 236;  // of a gauge with what has grown, and the gap to the next one
 
 UILevelUpCharacterGauge::Levels UILevelUpWindow::GetLevelParams(const PlayerBattleData& character,
                                                                 const UILevelUpCharacterGauge::Result& result) {
@@ -214,7 +214,8 @@ void UILevelUpWindow::Spread() {
     const auto* root = InterfaceRoot::Above(GetObject());
     if (!root || gauges_.empty())
         return;
-    const float room = root->Size().x;
+    constexpr float kInset = 12;  // from both sides of the screen
+    const float room = root->Size().x - 2 * kInset;
     if (static_cast<float>(gauges_.size()) * kWidth <= room)
         return SpreadRow(gauges_, room, 1);
     constexpr float kLargest = 1.2f;

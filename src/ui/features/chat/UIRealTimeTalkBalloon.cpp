@@ -1,13 +1,16 @@
 #include "UIRealTimeTalkBalloon.h"
 
 #include "engine/ComponentType.h"
+#include "engine/Interface.h"
 #include "engine/Label.h"
+#include "engine/Time.h"
 #include "engine/Widget.h"
 #include "masterdata/Records.h"
 #include "models/UITextAnalysis.h"
 #include "ui/features/hud/UINorwendAlertDuvar.h"
 #include "ui/widgets/UIIcon.h"
 #include "ui/widgets/WidgetColorModification.h"
+#include "ui/windows/FreeRoom.h"
 #include "ui/windows/WindowManager.h"
 
 COMPONENT(UIRealTimeTalkBalloon);
@@ -29,6 +32,7 @@ void UIRealTimeTalkBalloon::Request(const std::string& text, const NorwendData::
 
 void UIRealTimeTalkBalloon::Open() {
     WindowBase::Open();
+    nextLook_ = 0;
     autoClose_.Stop();
     autoClose_ = Start(AutoClose());
     const auto duvar = WindowManager::GetWindow<UINorwendAlertDuvar>(WindowIndex::NorwendAlertDuvar);
@@ -43,6 +47,27 @@ void UIRealTimeTalkBalloon::Close() {
 Routine UIRealTimeTalkBalloon::AutoClose() {
     co_await Seconds(autoCloseTime);
     Close();
+}
+
+void UIRealTimeTalkBalloon::OnFrame() {
+    constexpr double kPause = 0.15;
+    constexpr float kInset = 16, kMost = 900;
+    const auto* root = InterfaceRoot::Above(GetObject());
+    const double now = Time::UnscaledNow();
+    if (!IsOpen() || !root || now < nextLook_)
+        return;
+    nextLook_ = now + kPause;
+    const Vector2 size = root->Size(), way(moved->LocalPosition());
+    Rect wanted = FreeRoom::PlaceOf(*words);
+    wanted.x -= way.x;
+    wanted.y -= way.y;
+    const auto taken = FreeRoom::CoveredByWindows(&GetObject());
+    moved->SetLocalPosition(FreeRoom::WayToRoom(
+        wanted, {.taken = taken,
+                 .screen = {kInset - size.x / 2, kInset - size.y / 2, size.x - 2 * kInset, size.y - 2 * kInset},
+                 .beside = 2,
+                 .most = kMost,
+                 .now = way}));
 }
 
 void UIRealTimeTalkBalloon::AllowTouch(bool isAllowed) {

@@ -6,11 +6,12 @@ class HitBox;
 class Label;
 class UIIcon;
 class UIIconSettings;
+class Widget;
 namespace NorwendData {
 struct IconData;
 }
 
-// What a character says in passing, with its face. It goes by itself.
+// What a character says in passing, with its face. It goes by itself, and covers nothing that has to be read.
 class UIRealTimeTalkBalloon : public WindowBase {
 public:
     // Dropped while Duvar tells of a battle. Only aboard the Norwend the player can close it.
@@ -19,6 +20,7 @@ public:
     void Close() override;
 
 private:
+    void OnFrame() override;
     void AllowTouch(bool isAllowed);
     Routine AutoClose();
 
@@ -27,6 +29,9 @@ private:
     Setting<float> autoCloseTime{"autoCloseTime", 3};  // seconds
     Bound<SceneObject> closeButton{"closeButton"};
     BoundList<SceneObject> inField{"inField", 0}, aboard{"aboard", 0};  // what moves it to its place there
+    Bound<SceneObject> moved{"moved"};  // from its place there to a free one
+    Bound<Widget> words{"words"};
     BackHandler onClickClose_{"OnClickClose", this, &UIRealTimeTalkBalloon::Close, Absent};
     RoutineHandle autoClose_;
+    double nextLook_ = 0;  // at what lies there
 };

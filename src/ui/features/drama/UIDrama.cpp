@@ -249,6 +249,8 @@ void UIDrama::FitScreen() {
     for (const auto& part : {characterAnimationArea.Get(), &talkBalloon->GetObject(), headlineObject.Get()})
         if (part)
             part->SetLocalScale({scale, scale, 1});
+    for (auto* part : {leftCharacter.Get(), rightCharacter.Get()})
+        part->ComeNearer(Display::IsUpright());
     if (characterAnimationArea)
         characterAnimationArea->SetLocalPosition({0, talkBalloon->GetObject().LocalPosition().y * (1 - scale), 0});
 }

@@ -1,5 +1,7 @@
 #include "UIDramaPart.h"
 
+#include <cmath>
+
 #include "characters/actions/ActionController.h"
 #include "characters/parts/CharaMaterialControl.h"
 #include "characters/parts/CharacterFaceController.h"
@@ -27,10 +29,36 @@ void UIDramaPart::Setup(DramaSpeakers& speakers, DramaSpeakers::CharacterLoadInd
     side_ = side;
 }
 
+// Of his picture: its lower end is behind the balloons. Who has come nearer has both arms on the screen.
+static constexpr float kLift = 60, kInwards = 25;
+
+Vector3 UIDramaPart::PlaceAside(float way) const {
+    const float outwards = isNear_ ? way - kInwards : way;
+    return {side_ == DramaSpeakers::LeftCharacter ? -outwards : outwards, kLift, 0};
+}
 void UIDramaPart::StepAside(float way) {
     constexpr float kSeconds = 0.25f;
-    const bool isLeft = side_ == DramaSpeakers::LeftCharacter;
-    TweenPosition::Begin(viewport->GetObject(), kSeconds, {isLeft ? -way : way, 0, 0});
+    TweenPosition::Begin(viewport->GetObject(), kSeconds, PlaceAside(way));
+}
+
+void UIDramaPart::ComeNearer(bool isNear) {
+    constexpr float kWider = 1.5f;  // for beaks and wings
+    if (isNear != isNear_) {
+        const auto width = static_cast<float>(viewport->Width());
+        viewport->SetSize(Maths::RoundToInt(isNear ? width * kWider : width / kWider), viewport->Height());
+    }
+    isNear_ = isNear;
+    viewport->GetObject().SetLocalPosition(PlaceAside(0));
+    Look();
+}
+void UIDramaPart::Look() {
+    constexpr float kLarger = 1.7f, kLower = 34, kHeight = 1080;
+    if (!view_)
+        return;
+    auto& camera = *view_->GetCamera();
+    const float half = std::tan(usualView_ / 2 * Maths::kDegreesToRadians) / (isNear_ ? kLarger : 1);
+    camera.fieldOfView = 2 * std::atan(half) * Maths::kRadiansToDegrees;
+    camera.lensShift = cameraShift.Get() / 2 + Vector2{0, (isNear_ ? kLower + kLift : kLift) / kHeight};
 }
 
 void UIDramaPart::Close() {
@@ -99,7 +127,8 @@ void UIDramaPart::OnModel(Speaker speaker, SceneObject& model) {
         auto& camera = *view_->GetCamera();
         camera.GetObject().SetLocalPosition({});
         camera.GetObject().SetLocalRotation({});
-        camera.lensShift = cameraShift.Get() / 2;
+        usualView_ = camera.fieldOfView;
+        Look();
         viewport->sourceCamera.Set(&camera.GetObject());
         view_->AddCharacterRootController();
     }

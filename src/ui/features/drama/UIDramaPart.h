@@ -18,6 +18,7 @@ public:
     void Setup(DramaSpeakers& speakers, DramaSpeakers::CharacterLoadIndex side);
     void Request(const Row& row);  // not every row is about this side
     void StepAside(float way);     // so far from where he stands; 0: he comes back
+    void ComeNearer(bool isNear);  // as far as to his belt, behind the balloons
     void Close() override;
 
 private:
@@ -29,6 +30,8 @@ private:
     bool IsShown(const NorwendData::FieldNpcData& speaker) const;
     void OnModel(Speaker speaker, SceneObject& model);
     void Place(const NorwendData::FieldNpcData& speaker, SceneObject& model) const;
+    Vector3 PlaceAside(float way) const;
+    void Look();
     void TakeAction(const Row& row, std::optional<std::int32_t> action);
     bool PlayAction(std::uint32_t action);
     void PlayCurrentAction();
@@ -46,6 +49,8 @@ private:
     DramaSpeakers* speakers_ = nullptr;  // of the window that this is a part of
     DramaSpeakers::CharacterLoadIndex side_ = DramaSpeakers::LeftCharacter;
     Ref<UIModelView> view_;
+    float usualView_ = 0;  // of its camera, in degrees
+    bool isNear_ = false;
     Speaker speaker_;
     Ref<SceneObject> model_;
     Ref<ActionController> actions_;

@@ -312,7 +312,7 @@ Routine UIEquipmentBoard::DrawLine(Slots opened) {
     }
 }
 void UIEquipmentBoard::ShowRune(std::uint32_t slotCode) {
-    constexpr float kShake = 12, kShakeSeconds = 0.15f;
+    constexpr float kShake = 12, kShakeSeconds = 0.15f, kBeside = 170;
     const auto slot = inventoryInfo_->equipmentBoardInfo->GetEquipmentBoardSlotInfo(slotCode);
     if (!slot || !slot->equipmentBoardData || !slots.Get(slotCode - 1))
         return;
@@ -324,7 +324,8 @@ void UIEquipmentBoard::ShowRune(std::uint32_t slotCode) {
     TweenPosition::Begin(*boardRoot, kShakeSeconds, {});
     auto& popup = *UIUtility::Instantiate(popupRoot, runeStatusPopupTemplate);
     popup.GetObject().SetActive(true);
-    popup.GetObject().SetLocalPosition(PlaceOf(slotCode));
+    const Vector3 place = PlaceOf(slotCode);  // which lights up beside it
+    popup.GetObject().SetLocalPosition(place + Vector3(place.x > 0 ? -kBeside : kBeside, 0));
     popup.Setup(OrEmpty(slot->equipmentBoardEffectData),
                 PriceOf(*inventoryInfo_, slot->equipmentBoardData->itemUpgradePrice).gold);
 }

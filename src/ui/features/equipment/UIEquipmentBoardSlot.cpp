@@ -137,7 +137,7 @@ std::string WhatRuneBrings(const NorwendData::EquipmentBoardEffectData& effect) 
 
 void UIRuneStatusPopup::Setup(const NorwendData::EquipmentBoardEffectData& effect, std::uint64_t gold) {
     statusLabel->text = WhatRuneBrings(effect);
-    goldLabel->text = FormatText("-{0}", gold);
+    goldLabel->text = gold ? FormatText("-{0}", gold) : "";
     Start(Rise());
 }
 Routine UIRuneStatusPopup::Rise() {

@@ -13,6 +13,7 @@
 #include "ui/features/inventory/ItemDetails.h"
 #include "ui/features/inventory/UIItemCountList.h"
 #include "ui/features/promotion/UICampaignBand.h"
+#include "ui/widgets/ShowCost.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/WindowManager.h"
@@ -117,7 +118,7 @@ void UIRuneEasySetWindow::UpdateView() {
                                                    ItemDetails::Open(ItemTableHelper::GetItemData(item.code, true),
                                                                      {true});
                                                }});
-    priceLabel->text = std::to_string(price.gold);
+    ShowCost(*priceLabel, price.gold);
     campaignBand->SetUp(price.campaign);
     staysFreeLabel->text = WhatStaysFree(*equipment_, false);
 }
@@ -172,7 +173,7 @@ void UIRuneEasySetWindow::TellWhyNot(const Slots& wanted) {
 void UIRuneEasySetConfirmDialog::Setup(const std::vector<NorwendData::ItemCountData>& items, std::uint64_t gold,
                                        const Callback<>& okAction) {
     itemCountList->Setup(items);
-    priceLabel->text = std::to_string(gold);
+    ShowCost(*priceLabel, gold);
     okAction_ = okAction;
 }
 void UIRuneEasySetConfirmDialog::OnClickPositiveButton() {

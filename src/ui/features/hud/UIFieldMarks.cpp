@@ -2,12 +2,10 @@
 
 #include "core/assets/ResourceStore.h"
 #include "engine/ComponentType.h"
-#include "engine/Panel.h"
-#include "engine/ScreenOrder.h"
-#include "engine/Sprite.h"
 #include "engine/Time.h"
 #include "protocol/enum_baseobject_type.h"
 #include "ui/widgets/Active3DUIRoot.h"
+#include "ui/windows/FreeRoom.h"
 #include "ui/windows/WindowManager.h"
 #include "world/objects/NorwendFieldData.h"
 
@@ -52,26 +50,14 @@ void UIFieldMarks::OnBattlePower() {
 
 // ---- Names and the field's menu
 
-static std::vector<Rect> CoveredByMenu() {
-    std::vector<Rect> covered;
-    const auto menu = WindowManager::GetWindow(WindowIndex::FieldMenu);
-    if (!menu || !menu->IsOpen())
-        return covered;
-    for (const SeenWidget& seen : SeenWidgets(menu->GetObject())) {
-        const auto* sprite = dynamic_cast<const Sprite*>(seen.widget);
-        if (sprite && seen.alpha * sprite->color->a > UIFieldPlate::kOpaque &&
-            (!seen.panel || seen.panel->Covers(sprite->GetObject().Position())))
-            covered.push_back(UIFieldPlate::PlaceOf(*sprite));
-    }
-    return covered;
-}
 void UIFieldMarks::OnFrame() {
     constexpr double kPause = 0.25;  // the look takes too long for each frame
     const double now = Time::UnscaledNow();
     if (now < nextLook_)
         return;
     nextLook_ = now + kPause;
-    auto covered = CoveredByMenu();
+    const auto menu = WindowManager::GetWindow(WindowIndex::FieldMenu);
+    auto covered = menu && menu->IsOpen() ? FreeRoom::CoveredBy(menu->GetObject()) : std::vector<Rect>();
     for (const auto& plate : raids_.all)
         if (const auto place = plate ? plate->Covered() : std::nullopt)
             covered.push_back(*place);

@@ -7,8 +7,10 @@
 #include "engine/Interface.h"
 #include "engine/Label.h"
 #include "engine/Panel.h"
+#include "engine/WidgetBounds.h"
 #include "field/scene/FieldManager.h"
 #include "ui/features/battle/WorldPlace.h"
+#include "ui/windows/FreeRoom.h"
 #include "world/objects/SelfPlayerFieldData.h"
 
 using namespace Norwend::Zoz;
@@ -46,11 +48,22 @@ bool UIFieldPlate::Hang(float range) {
         return false;
     Vector2 place =
         WorldPlace(feet + Vector3(0, m_target->UIHeight, 0)).At(GetObject()) + Vector2{uiOffsetX, uiOffsetY};
-    if (const auto* root = InterfaceRoot::Above(GetObject()); root && Display::IsUpright())
-        place.y = std::min(place.y, root->Size().y / 2 - uprightTop);
-    GetObject().SetLocalPosition({place.x, place.y, 0});
     const float scale = (labelMinimumScale + ScaleFactor(range) * labelScaleFactor) *
                         Config::GetGameConfig().FieldCharacterInfoSizeRate.value() * PlateSize();
+    if (const auto* root = InterfaceRoot::Above(GetObject())) {
+        const Vector2 half = root->Size() / 2;
+        if (Display::IsUpright())
+            place.y = std::min(place.y, half.y - uprightTop);
+        // His name is whole, or it goes with him.
+        constexpr float kBody = 80, kInset = 8;
+        isBeside_ = std::abs(place.x) > half.x + kBody;
+        if (isBeside_)
+            caption->SetActive(false);
+        else
+            place.x += std::max(kInset - half.x - (place.x + left_ * scale), 0.0f) +
+                       std::min(half.x - kInset - (place.x + right_ * scale), 0.0f);
+    }
+    GetObject().SetLocalPosition({place.x, place.y, 0});
     GetObject().SetLocalScale({scale, scale, 1});
     constexpr int kNearest = -101, kSteps = 99;  // below balloons
     const int depth = kNearest - std::min(static_cast<int>(distance_), kSteps);
@@ -59,22 +72,18 @@ bool UIFieldPlate::Hang(float range) {
     return true;
 }
 
-Rect UIFieldPlate::PlaceOf(const RectWidget& widget) {
-    const auto corners = widget.WorldCorners();
-    const Vector2 from(corners[0]), size = Vector2(corners[2]) - from;
-    return {from.x, from.y, size.x, size.y};
-}
-
-static bool Overlap(const Rect& a, const Rect& b) {
-    return a.x < b.x + b.width && b.x < a.x + a.width && a.y < b.y + b.height && b.y < a.y + a.height;
-}
 // Once it is hidden itself, what would be seen of it counts.
 void UIFieldPlate::GiveWay(const std::vector<Rect>& covered) {
     const auto isCovered = [&](const RectWidget* part) {
-        return std::ranges::any_of(covered, [place = PlaceOf(*part)](const Rect& one) { return Overlap(one, place); });
+        const Rect place = FreeRoom::PlaceOf(*part);
+        return std::ranges::any_of(covered, [&](const Rect& one) { return FreeRoom::Overlap(one, place); });
     };
-    bool isHidden = false;
+    bool isHidden = isBeside_;
     for (const auto* part : caption->Children())
         isHidden |= std::ranges::any_of(part->FindAllBelow<RectWidget>(), isCovered);
     caption->SetActive(!isHidden);
+    if (const Bounds name = WidgetBounds(GetObject(), *caption); !IsEmpty(name)) {
+        left_ = name.Min().x;
+        right_ = name.Max().x;
+    }
 }

@@ -18,8 +18,6 @@ public:
     bool IsOver(const Object& one) const { return m_target == &one; }
     // His name and what belongs to it, to what the field's menu shows there: half of it would be read beside that.
     void GiveWay(const std::vector<Rect>& covered);
-    static constexpr float kOpaque = 0.4f;          // what is fainter covers nothing
-    static Rect PlaceOf(const RectWidget& widget);  // in the world of the interface
 
 protected:
     void Attach(Object& target);
@@ -43,4 +41,6 @@ private:
     Ref<Object> m_target;
     float distance_ = 0;
     int depth_ = 0;
+    float left_ = 0, right_ = 0;  // how far his name reaches
+    bool isBeside_ = false;       // he stands beside the screen
 };

@@ -16,6 +16,7 @@
 #include "models/formation/BattleFormationModel.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "ui/features/raid/UIRaidDetailWindow.h"
+#include "ui/windows/FreeRoom.h"
 #include "world/objects/FieldObjectData.h"
 
 using namespace Norwend::Models;
@@ -64,9 +65,9 @@ void UIFieldRaidCharacterInfo::OnFrame() {
 
 std::optional<Rect> UIFieldRaidCharacterInfo::Covered() const {
     const auto* panel = GetObject().Find<Panel>();
-    const bool isSeen = ActionRootObject->IsActiveInHierarchy() && (!panel || panel->alpha > kOpaque);
+    const bool isSeen = ActionRootObject->IsActiveInHierarchy() && (!panel || panel->alpha > FreeRoom::kOpaque);
     const auto* ground = isSeen ? ActionRootObject->Find<RectWidget>() : nullptr;
-    return ground ? std::optional(PlaceOf(*ground)) : std::nullopt;
+    return ground ? std::optional(FreeRoom::PlaceOf(*ground)) : std::nullopt;
 }
 
 bool UIFieldRaidCharacterInfo::SetSpecInfo() {

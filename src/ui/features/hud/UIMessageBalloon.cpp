@@ -3,12 +3,15 @@
 #include <algorithm>
 
 #include "core/assets/ResourceStore.h"
+#include "engine/Box.h"
 #include "engine/ComponentType.h"
 #include "engine/Interface.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "engine/Utf8.h"
+#include "engine/WidgetBounds.h"
 #include "models/chat/ChatLogModel.h"
+#include "ui/features/battle/HangingMarks.h"
 #include "ui/features/battle/WorldPlace.h"
 #include "ui/widgets/Active3DUIRoot.h"
 #include "world/objects/NorwendObjectData.h"
@@ -57,6 +60,7 @@ void UIMessageBalloon::SetMessage(const std::string& message, float duration) {
     if (stamp && *stamp >= 0 && static_cast<std::size_t>(*stamp) < spriteArray->size())
         stampSprite->spriteName = spriteArray->at(static_cast<std::size_t>(*stamp));
     GetObject().SetActive(true);
+    Box::Refresh(messageLabel->GetObject());  // it looks for room at once
     closing_.Stop();
     closing_ = Start(HideLater(duration));
 }
@@ -85,5 +89,10 @@ void UIMessageBalloon::UpdateCharacter() {
     const Vector2 place = WorldPlace(feet + Vector3(0, m_target->UIHeight, 0)).At(GetObject());
     const auto* root = InterfaceRoot::Above(GetObject());
     const float height = place.y + m_uiOffsetY, top = root ? root->Size().y / 2 - m_clampOffsetY : height;
-    GetObject().SetLocalPosition({place.x + m_uiOffsetX, std::min(height, top), 0});
+    const Vector2 at{place.x + m_uiOffsetX, std::min(height, top)};
+    const Bounds seen = WidgetBounds(GetObject(), *balloonRoot);
+    const Vector3 from = seen.Min(), size = seen.Max() - from;
+    GetObject().SetLocalPosition(
+        IsEmpty(seen) ? at
+                      : HangingMarks::Place(*this, HangingMarks::Rank::Words, at, {from.x, from.y, size.x, size.y}));
 }

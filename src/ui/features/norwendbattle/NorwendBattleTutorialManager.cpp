@@ -67,6 +67,7 @@ Routine NorwendBattleTutorialManager::TeachAll() {
 // ---- The lesson. Whatever the battlefield lacks is left out of it.
 
 Routine NorwendBattleTutorialManager::Teach() {
+    constexpr float kLooks = 2.5f;  // at the flag, before somebody speaks of it
     enum Drama { kWelcome = 30001, kToPlace = 30003, kToArea, kIsTaken, kFree };
     using Type = Norwend::Network::mission_protocol::enum_event_type;
     co_await PlayDrama(kWelcome, 0);
@@ -96,6 +97,8 @@ Routine NorwendBattleTutorialManager::Teach() {
         if (!isOurs())
             co_await PlayDrama(kIsTaken, 0);
         co_await Until([&] { return isOurs(); });
+        ClearLine();
+        co_await Seconds(kLooks);
     }
     ClearLine();
     co_await PlayDrama(kFree, 0);

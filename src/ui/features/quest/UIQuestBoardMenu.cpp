@@ -54,7 +54,7 @@ static bool HasRoom() {  // for another one
     return QuestModel::Get().OrderedQuestTotalNum(Category::board) < QuestModel::OrderNumLimit(Category::board);
 }
 static std::string StaminaText(const NorwendData::QuestBoardData& row) {
-    return FormatText(TextOf("DIC_QUEST_BOARD_USE_STAMINA"), row.useStamina);
+    return row.useStamina ? FormatText(TextOf("DIC_QUEST_BOARD_USE_STAMINA"), row.useStamina) : "";
 }
 
 // ---- A notice

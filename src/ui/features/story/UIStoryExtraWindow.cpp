@@ -9,6 +9,7 @@
 #include "models/UITextAnalysis.h"
 #include "ui/features/menu/FeatureGallery.h"
 #include "ui/features/quest/UIQuestRewards.h"
+#include "ui/widgets/ShowCost.h"
 #include "ui/widgets/TreasureChest.h"
 #include "ui/windows/WindowManager.h"
 
@@ -40,8 +41,7 @@ void UIStoryExtraWindow::SetUp(const Story& info) {
     const auto battles = StoryModel::GetRetryBattleList(row.code).value_or(StoryModel::Battles());
     const auto all = OrEmpty(Tables().PartialData2).CharacterStoryBattleTable.Find(row.code);
     descriptionLabel->text = UITextAnalysis::Analysis(row.description.Str());
-    costLabel->text =
-        std::to_string(battles.empty() || battles.front()->isNoNeedStamina ? 0 : battles.front()->costStamina);
+    ShowCost(*costLabel, battles.empty() || battles.front()->isNoNeedStamina ? 0 : battles.front()->costStamina);
     countLabel->text = std::to_string(battles.size());
     maxCountLabel->text = std::to_string(all.size());
     executeButton->SetClickable(!battles.empty());

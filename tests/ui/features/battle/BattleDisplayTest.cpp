@@ -93,6 +93,26 @@ public:
 
 }  // namespace
 
+// A finger is on its way to them.
+TEST_F(BattleDisplay, WhatIsToldMovesNoButtons) {
+    for (const Vector2 screen : {Vector2{1280, 720}, {540, 1170}}) {
+        Display::SetSize(screen);
+        auto& window = Open();
+        Wait(0.5f);
+        const auto& highest = *window.GetObject().FindDescendant("Escape");
+        const auto& lowest = *window.GetObject().FindDescendant("OnClickChat");
+        const Vector3 high = highest.Position(), low = lowest.Position();
+        window.ShowStartEffects();
+        window.ShowInformation("Keep the crabs away from the lighthouse until dawn");
+        window.ReceiveAnotherPlayerJoin(PlayerOf(2, "Somebody with a long name"), 60000000203);
+        for (const float seconds : {0.5f, 8.0f}) {
+            Wait(seconds);
+            EXPECT_LT(Distance(highest.Position(), high), 2) << screen.x;
+            EXPECT_LT(Distance(lowest.Position(), low), 2) << screen.x;
+        }
+    }
+}
+
 // Everything at once, and again in the next battle.
 TEST_F(BattleDisplay, NothingLiesOverAnotherThing) {
     for (const Vector2 screen : {Vector2{1280, 720}, {2340, 1080}, {960, 720}, {1080, 2340}}) {

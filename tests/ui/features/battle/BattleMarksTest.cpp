@@ -4,6 +4,7 @@
 #include "direction/cameras/AttachBattleCameraActor.h"
 #include "direction/cameras/BattleCameraFocus.h"
 #include "engine/Camera.h"
+#include "engine/Interface.h"
 #include "engine/Label.h"
 #include "tests/GameTest.h"
 #include "ui/features/battle/UIBattleMarks.h"
@@ -78,6 +79,22 @@ TEST_F(BattleMarks, GaugesOfACrowdStandAboveEachOther) {
     ASSERT_EQ(heights.size(), 5u);
     for (std::size_t i = 1; i < heights.size(); ++i)
         EXPECT_NEAR(heights[i] - heights[i - 1], 28, 1);
+}
+
+TEST_F(BattleMarks, NamesAreWholeAtTheEdgeOfTheScreen) {
+    Display::SetSize({540, 1170});
+    const float half = InterfaceRoot::Above(ui)->Size().x / 2;
+    auto& enemy = Add({0, 0, 10}, 1);
+    enemy.Name = "Crab of the Old Harbour";
+    UIBattleMarks::GetInstance()->Follow(enemy);
+    for (const float x : {-2.5f, 2.5f}) {
+        enemy.GetObject().SetPosition({x, 0, 10});
+        Wait(1);
+        const auto& name = *ui.FindBelow<UIBattleCharacterHP>()->GetObject().FindDescendant("m_name");
+        const float side = name.Get<Label>().PrintedSize().x / 2, place = name.Position().x;
+        EXPECT_GT(std::abs(place), half / 2);
+        EXPECT_LE(std::abs(place) + side, half);
+    }
 }
 
 TEST_F(BattleMarks, AHundredHitsMakeNoMoreThan32Numbers) {

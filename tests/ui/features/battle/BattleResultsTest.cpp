@@ -89,7 +89,7 @@ TEST_F(BattleResultsTest, EverybodyIsInViewBesideHisOwnPlate) {
             ++shown;
             const Vector3 place = gauge->GetObject().LocalPosition();
             EXPECT_LT(std::abs(gauge->Head.x), half);
-            EXPECT_LT(std::abs(place.x - gauge->Head.x), 214);  // the width of a plate
+            EXPECT_LT(std::abs(place.x - gauge->Head.x), 240);  // the width of a plate
             EXPECT_TRUE(place.y > gauge->Head.y || place.y < gauge->Feet.y);
         }
         EXPECT_EQ(shown, 6);

@@ -33,6 +33,7 @@
 #include "ui/features/hud/UINorwendAlertDuvar.h"
 #include "ui/features/quest/UIQuestActiveFeedWindow.h"
 #include "ui/widgets/Active3DUIRoot.h"
+#include "ui/windows/FreeRoom.h"
 #include "ui/windows/WaitUIProcessController.h"
 
 using namespace Norwend::Models;
@@ -218,7 +219,7 @@ TEST_F(FieldDisplayTest, OnlyANameGivesWayToWhatTheFieldsMenuShows) {
     EXPECT_TRUE(name.IsActiveInHierarchy());
     OpenWindow(WindowIndex::FieldMenu);
     auto& button = WindowManager::GetWindow(WindowIndex::FieldMenu)->GetObject().AddChild("Over");
-    button.Add<Sprite>().SetSize(3000, 3000);
+    button.Add<Sprite>().SetSize(1000, 800);
     Step(0.5f);
     EXPECT_TRUE(signs.IsActive());
     EXPECT_FALSE(name.IsActiveInHierarchy());
@@ -229,7 +230,7 @@ TEST_F(FieldDisplayTest, OnlyANameGivesWayToWhatTheFieldsMenuShows) {
     auto& power = *signs.FindDescendant("battlePowerObject");  // below the name, with which it goes
     power.SetActive(true);
     for (const bool isCovered : {true, false}) {
-        const Rect place = UIFieldPlate::PlaceOf(power.FindDescendant("Power")->Get<Label>());
+        const Rect place = FreeRoom::PlaceOf(power.FindDescendant("Power")->Get<Label>());
         plates[0]->GiveWay(isCovered ? std::vector{place} : std::vector<Rect>());
         EXPECT_EQ(name.IsActiveInHierarchy(), !isCovered);
         EXPECT_EQ(power.IsActiveInHierarchy(), !isCovered);

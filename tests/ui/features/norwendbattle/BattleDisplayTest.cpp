@@ -22,6 +22,8 @@
 #include "ui/features/norwendbattle/battle/NorwendBattleHUDTalk.h"
 #include "ui/features/norwendbattle/battle/UINorwendBattleFieldObjInfo.h"
 #include "ui/features/norwendbattle/battle/UINorwendBattleHUDController.h"
+#include "ui/features/norwendbattle/battle/UINorwendBattleRealTimeHelpMsgController.h"
+#include "world/effects/MoveLineEffectController.h"
 
 using namespace Norwend::Network::mission_protocol;
 using Norwend::Zoz::InputControl;
@@ -285,6 +287,58 @@ TEST_F(BattleDisplayTest, ThePlayerMovesTheDisplay) {
 }
 
 // A level of help without fire button hides it.
+// Wherever the screen has room for its parts, and for each control that is explained.
+TEST_F(BattleDisplayTest, HintsCoverNothingThatThePlayerPresses) {
+    for (const Vector2 screen : {Vector2{1280, 720}, Vector2{540, 1170}, Vector2{810, 1080}}) {
+        Display::SetSize(screen);
+        Play();
+        auto& object = menu->GetObject();
+        const auto rectOf = [&](const SceneObject& one) {
+            const auto& widget = one.Get<Widget>();
+            const Vector3 half(static_cast<float>(widget.Width()) / 2, static_cast<float>(widget.Height()) / 2);
+            const Vector3 low = object.ToLocal(one.ToWorld(-half)), high = object.ToLocal(one.ToWorld(half));
+            return Rect{low.x, low.y, high.x - low.x, high.y - low.y};
+        };
+        const auto parts = object.FindAllBelow<UINorwendBattleHUDParameter>();
+        ASSERT_GT(parts.size(), 8u);
+        for (auto* const control : parts) {
+            menu->realTimeHelpMsgController->OpenMsgUI(control->GetObject(), "Tap here.", 5);
+            const Rect hint = rectOf(*object.FindDescendant("msg"));
+            for (const auto* const part : parts) {
+                const Rect other = rectOf(part->GetObject());
+                const bool isApart = hint.x >= other.x + other.width || other.x >= hint.x + hint.width ||
+                                     hint.y >= other.y + other.height || other.y >= hint.y + hint.height;
+                EXPECT_TRUE(isApart) << "of " << control->GetObject().name << " over " << part->GetObject().name
+                                     << " at " << screen.x;
+            }
+        }
+    }
+}
+
+TEST_F(BattleDisplayTest, AnArrowPointsToWhereTheLineEnds) {
+    Play();
+    auto& line = battle->SelfBattleData()->GetObject().Require<Norwend::Zoz::MoveLineEffectController>();
+    auto& mark = *menu->GetObject().FindDescendant("guideMark");
+    const auto markFor = [&](Vector3 place) {
+        line.Set(Norwend::Zoz::MoveLineEffectController::UseType::TutorialMove, {place}, true);
+        Step(0.1f);
+        EXPECT_TRUE(mark.IsActiveInHierarchy());
+        return Vector2(mark.LocalPosition());
+    };
+    const Vector3 here = PlaceOf(kSelf);
+    EXPECT_NEAR(markFor(here + Vector3(0, 0, 30)).x, 0, 20);
+    for (const float side : {-1.0f, 1.0f})  // beside him, and behind the camera
+        for (const float ahead : {0.0f, -40.0f}) {
+            const Vector2 place = markFor(here + Vector3(60 * side, 0, ahead));
+            EXPECT_GT(place.x * side, 500) << ahead;
+            EXPECT_LT(place.x * side, 960);
+        }
+    EXPECT_GT(std::abs(markFor(here - Vector3(0, 0, 60)).x), 500);  // and not in the middle, as if he were there
+    line.Clear(Norwend::Zoz::MoveLineEffectController::UseType::TutorialMove);
+    Step();
+    EXPECT_FALSE(mark.IsActive());
+}
+
 TEST_F(BattleDisplayTest, WhatIsHiddenKeepsItsPlaceInTheEditor) {
     Play();
     const Vector3 drawn = menu->fire->FireButton().LocalPosition();

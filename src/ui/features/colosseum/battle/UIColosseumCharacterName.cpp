@@ -8,6 +8,7 @@
 #include "engine/Tween.h"
 #include "masterdata/Records.h"
 #include "masterdata/TextOf.h"
+#include "ui/features/battle/HangingMarks.h"
 #include "ui/features/battle/WorldPlace.h"
 
 COMPONENT(UIColosseumCharacterName);
@@ -57,8 +58,12 @@ void UIColosseumCharacterName::Place() {
         return GetObject().SetLocalPosition(kOutOfSight);
     // Behind an opponent stand his towers, whose gauges have to be seen.
     const WorldPlace place(target_->GetObject().Position() + Vector3(0, isNear_ ? target_->UIHeight : 0, 0));
-    GetObject().SetLocalPosition(place.IsSeen() ? place.At(GetObject()) + Vector2{0, isNear_ ? kAbove : -kBelow}
-                                                : place.AtBorder(GetObject(), kInset));
+    const Vector2 at = place.IsSeen() ? place.At(GetObject()) + Vector2{0, isNear_ ? kAbove : -kBelow}
+                                      : place.AtBorder(GetObject(), kInset);
+    const auto* ground = GetObject().Find<Widget>();
+    const bool isSeen = ground && ground->Alpha() > 0;
+    GetObject().SetLocalPosition(isSeen ? HangingMarks::Place(*this, HangingMarks::Rank::Name, at, ground->LocalRect())
+                                        : at);
 }
 void UIColosseumCharacterName::OnHidden() {
     target_ = nullptr;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "NorwendBattleFieldMenu.h"
 #include "UINorwendBattleConquestAreaInfo.h"
 #include "battle/norwend/NorwendBattleAreas.h"
 #include "battle/norwend/NorwendBattleConquestArea.h"
@@ -18,11 +19,34 @@
 COMPONENT(NorwendBattleHUDScore);
 
 using enum NorwendBattleCameraMode;
+using Norwend::Zoz::TextOf;
+
+// How the battle is won, in a few words; null where somebody tells it.
+static const char* AimOf(NorwendData::NorwendBattleGameMode mode) {
+    using enum NorwendData::NorwendBattleGameMode;
+    switch (mode) {
+        case TeamDeathMatch:
+        case TournamentQualifying:
+        case TournamentFinal:
+            return "DIC_KVB_AIM_TEAMS";
+        case Conquest:
+        case RoomConquestMatch:
+            return "DIC_KVB_AIM_AREAS";
+        case Boss:
+            return "DIC_KVB_AIM_BOSS";
+        case FreeForAll:
+        case BattleRoyal:
+            return "DIC_KVB_AIM_ALONE";
+        default:
+            return nullptr;
+    }
+}
 
 void NorwendBattleHUDScore::OnShown() {
     const auto battle = Battle();
     if (!battle)
         return;
+    Follow(battle->onRoundStart, &NorwendBattleHUDScore::TellAim);
     Follow(battle->onRecvTeamScoreUpdate, &NorwendBattleHUDScore::UpdateTeamScore);
     Follow(battle->onUpdateConquestSituation, &NorwendBattleHUDScore::UpdateBattleSituationBar);
     Follow(battle->onSendSelfMovingToConquestArea, &NorwendBattleHUDScore::OnSelfNorwendJoinConquestArea);
@@ -38,8 +62,15 @@ void NorwendBattleHUDScore::Setup() {
     currentUIConquestInfo->SetUIAcive(false);
     allyTeamScoreObjRoot->SetActive(Battle()->IsPvP());
     enemyTeamScoreObjRoot->SetActive(Battle()->IsPvP());
+    const char* const aim = AimOf(OrEmpty(Battle()->CurrentGameData).gameMode);
+    aimLabel->text = aim ? TextOf(aim) : "";
+    aimPlate->SetActive(aim);
     UpdateTeamScore();
     UpdateBattleSituationBar();
+}
+void NorwendBattleHUDScore::TellAim() {
+    if (!aimLabel->text->empty())
+        Menu().ShowSystemMessage(aimLabel->text.Get());
 }
 
 void NorwendBattleHUDScore::UpdateTeamScore() {
@@ -100,7 +131,7 @@ void NorwendBattleHUDScore::OnChangeCameraMode(NorwendBattleCameraMode mode, Ref
                                                                : nullptr;
     UIUtility::SetActiveObjects(static_cast<const ListMember&>(changeVititTargetObjects),
                                 mode == FollowWatch || mode == FollowWatchFixedHorizon);
-    currentCameraModeLabel->text = name ? Norwend::Zoz::TextOf(name) : "";
+    currentCameraModeLabel->text = name ? TextOf(name) : "";
 }
 void NorwendBattleHUDScore::OnClickSwitchVisitorCameraMode() {
     Battle()->SwitchVisitorCameraMode();

@@ -14,6 +14,7 @@ public:
 
 private:
     void OnShown() override;
+    void TellAim();
     void UpdateTeamScore();
     void UpdateBattleSituationBar();
     void OnSelfNorwendJoinConquestArea(bool join, std::uint32_t areaId);
@@ -22,9 +23,10 @@ private:
     void OnClickFollowNextTarget();
     void OnClickFollowPrevTarget();
 
-    Bound<SceneObject> allyTeamScoreObjRoot{"allyTeamScoreObjRoot"}, enemyTeamScoreObjRoot{"enemyTeamScoreObjRoot"};
+    Bound<SceneObject> allyTeamScoreObjRoot{"allyTeamScoreObjRoot"}, enemyTeamScoreObjRoot{"enemyTeamScoreObjRoot"},
+        aimPlate{"aimPlate"};
     Bound<Label> selfTeamScoreLabel{"selfTeamScoreLabel"}, enemyTeamScoreLabel{"enemyTeamScoreLabel"},
-        currentCameraModeLabel{"currentCameraModeLabel"};
+        currentCameraModeLabel{"currentCameraModeLabel"}, aimLabel{"aimLabel"};
     Bound<ProgressBar> battleSituationBar{"battleSituationBar"};
     Bound<UINorwendBattleConquestAreaInfo> currentUIConquestInfo{"currentUIConquestInfo"};
     BoundList<SceneObject> changeVititTargetObjects{"changeVititTargetObjects", 2};

@@ -53,7 +53,8 @@ void UINorwendBattleHUDSkillButton::Show(const OnSkill& onClick) {
     emtpyRoot->SetActive(false);
     skillDisabledSprite->SetActive(false);
     selectedSprite->SetActive(false);
-    skillIcon->GetObject().SetActive(static_cast<bool>(SkillData));
+    for (SceneObject* part : {&skillButton->GetObject(), &skillIcon->GetObject()})  // nobody presses an empty one
+        part->SetActive(static_cast<bool>(SkillData));
     bulletLeftRootObj->SetActive(SkillData && !isActionSkill_);
     if (SkillData)
         skillIcon->spriteName = SkillData->iconName.Str();

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "UINorwendBattleHUDController.h"
 #include "battle/norwend/NorwendBattleManager.h"
 #include "core/settings/Config.h"
 #include "engine/ComponentType.h"
@@ -26,7 +27,6 @@ void UINorwendBattleRealTimeHelpMsgController::Init() {
 
 void UINorwendBattleRealTimeHelpMsgController::OpenMsgUI(SceneObject& control, const std::string& text, float maxTime) {
     target_ = control;
-    buttonsAbove_ = next_ < helpRooms->size() ? static_cast<float>(helpRooms.Get()[next_]) : 0;
     msgLabel->text = text;
     timeLeft_ = maxTime;
     Place();
@@ -59,22 +59,50 @@ void UINorwendBattleRealTimeHelpMsgController::Place() {
         const int size = std::max(control->Width(), control->Height());
         msgMark->SetSize(size, size);
         msgMark->GetObject().SetPosition(target_->Position());
-        PlaceText(static_cast<float>(size) / 2);
+        PlaceText(*control);
     }
 }
-// Above what it means, or below where that is at the top; all of it on the screen.
-void UINorwendBattleRealTimeHelpMsgController::PlaceText(float radius) {
-    constexpr float kMargin = 20;
+// As near to what it means as it can be without lying over anything that the player could press or read, wherever he
+// has put that.
+void UINorwendBattleRealTimeHelpMsgController::PlaceText(const Widget& control) {
+    constexpr float kMargin = 16, kStep = 30;
     auto& object = msg->GetObject();
     const auto* root = InterfaceRoot::Above(object);
     if (!root)
         return;
-    const Vector2 half = root->Size() / 2;
-    const float away = radius + buttonsAbove_ + static_cast<float>(msg->Height()) / 2 + kMargin,
-                side = half.x - static_cast<float>(msg->Width()) / 2 - kMargin;
-    const Vector3 control = object.GetParent()->ToLocal(target_->Position());
-    object.SetLocalPosition(
-        {Maths::Clamp(control.x, -side, side), control.y + (control.y + 2 * away < half.y ? away : -away), 0});
+    const auto half = [](const Widget& widget) {
+        return Vector2{static_cast<float>(widget.Width()), static_cast<float>(widget.Height())} / 2;
+    };
+    struct Part {
+        Vector2 middle, half;
+    };
+    const auto partOf = [&](const Widget& widget) {
+        const auto toHere = [&](Vector2 corner) {
+            return Vector2(object.GetParent()->ToLocal(widget.GetObject().ToWorld(Vector3(corner))));
+        };
+        const Vector2 middle = toHere({});
+        return Part{middle, toHere(half(widget)) - middle};
+    };
+    std::vector<Part> taken{partOf(control)};
+    for (const auto* part : GetObject().FindAllBelow<UINorwendBattleHUDParameter>())
+        taken.push_back(partOf(part->TargetWidget()));
+    const Vector2 size = half(*msg) + Vector2{kMargin, kMargin}, room = root->Size() / 2 - size;
+    const auto isFree = [&](Vector2 place) {
+        return std::ranges::none_of(taken, [&](const Part& part) {
+            return std::abs(place.x - part.middle.x) < size.x + part.half.x &&
+                   std::abs(place.y - part.middle.y) < size.y + part.half.y;
+        });
+    };
+    const Vector2 middle = taken.front().middle;
+    for (float away = 0; away < root->Size().y; away += kStep)
+        for (const Vector2 way : {Vector2{0, away}, {-away, 0}, {0, -away}, {away, 0}, {-away, away}, {away, -away}}) {
+            const Vector2 place{Maths::Clamp(middle.x + way.x, -room.x, room.x),
+                                Maths::Clamp(middle.y + way.y, -room.y, room.y)};
+            if (isFree(place)) {
+                object.SetLocalPosition(Vector3(place));
+                return;
+            }
+        }
 }
 
 void UINorwendBattleFieldMenuTutorialCtrl::OnFrame() {

@@ -13,16 +13,15 @@ public:
 private:
     void OnFrame() override;
     void Place();
-    void PlaceText(float radius);
+    void PlaceText(const Widget& control);
 
     Bound<Widget> msg{"msg"}, msgMark{"msgMark"};
     Bound<Label> msgLabel{"msgLabel"};
     BoundList<SceneObject> helpTargets{"helpTargets", 0};    // what it tells of, the most important first
     Setting<std::vector<std::string>> helpKeys{"helpKeys"};  // and the ends of their texts' names
-    Setting<std::vector<int>> helpRooms{"helpRooms"};        // how high other buttons lie right above them
     Setting<float> maxTime{"maxTime", 5};
     std::size_t next_ = 0;
-    float checkLeftTime_ = 0, timeLeft_ = 0, buttonsAbove_ = 0;
+    float checkLeftTime_ = 0, timeLeft_ = 0;
     Ref<SceneObject> target_;
 };
 

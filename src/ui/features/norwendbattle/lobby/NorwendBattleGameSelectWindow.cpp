@@ -9,6 +9,7 @@
 #include "engine/Toggle.h"
 #include "masterdata/TextOf.h"
 #include "ui/features/norwendbattle/rooms/NorwendBattleRoomCreateWindow.h"
+#include "ui/widgets/ShowCost.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/WindowManager.h"
 
@@ -60,7 +61,7 @@ void NorwendBattleGameSelectWindow::OnClickCell(Game game) {
     gamePlayerCountLabel->text = NorwendBattleModel::GetGamePlayerCounntStr(*game);
     gameMapLabel->text = NorwendBattleModel::GetMapName(*game);
     gameDesriptionLabel->text = game->description.Str();
-    requiredStaminaLabel->text = std::to_string(game->energyCost);
+    ShowCost(*requiredStaminaLabel, game->energyCost);
 }
 
 void NorwendBattleGameSelectWindow::OnClickStart() {

@@ -17,6 +17,7 @@
 #include "ui/features/chat/UIChatWindow.h"
 #include "ui/features/norwendbattle/lobby/NorwendBattleGameRewardWindow.h"
 #include "ui/features/norwendbattle/lobby/UINorwendBattleDifficultyIcon.h"
+#include "ui/widgets/ShowCost.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/WindowManager.h"
@@ -36,7 +37,7 @@ void NorwendBattleRoomCreateWindow::SetupRoomCreateUI(const Game& game) {
     selectedData = &game;
     gameNameLabel->text = game.GameName();
     gameDescriptionLabel->text = game.description.Str();
-    staminaCostLabel->text = std::to_string(game.energyCost);
+    ShowCost(*staminaCostLabel, game.energyCost);
     playerCountLabel->text = NorwendBattleModel::GetGamePlayerCounntStr(game);
     difficultyIcon->Setup(game);
     mapNameLabel->text = NorwendBattleModel::GetMapName(game);

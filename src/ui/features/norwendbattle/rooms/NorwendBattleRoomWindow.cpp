@@ -234,7 +234,7 @@ void NorwendBattleRoomWindow::ShowStamina() {
                                        OrEmpty(NorwendBattleTableHelper::GetLevelData(self->experience)).maxStamina);
     currentStaminaLabel->text = FormatText(
         TextOf(self->battleenergy < cost ? "DIC_KVB_STAMINA_LACK_VALUE" : "DIC_KVB_STAMINA_VALUE"), self->battleenergy);
-    requiredStaminaLabel->text = FormatText(TextOf("DIC_CMN_FORMAT_REDUCED"), cost);
+    requiredStaminaLabel->text = cost ? FormatText(TextOf("DIC_CMN_FORMAT_REDUCED"), cost) : "";
 }
 
 void NorwendBattleRoomWindow::OnClickMemberCell(std::uint32_t accountId) {

@@ -1,0 +1,28 @@
+#pragma once
+#include <vector>
+
+#include "engine/Component.h"
+
+// What hangs over people and things of the world shares the screen: each mark stays on it, and gives way to the windows
+// and to those marks that matter more.
+class HangingMarks : public Component {
+public:
+    enum class Rank { Building, Gauge, Name, Words };
+    // Where the mark lies now that wants to hang at `at` and takes `room` around that; asked for in each frame.
+    static Vector2 Place(const Component& mark, Rank rank, Vector2 at, const Rect& room);
+
+private:
+    struct Mark {
+        Ref<const Component> owner;
+        Rank rank;
+        Vector2 at;
+        Rect room;
+        std::int64_t firstFrame, frame;  // that it was asked for
+        Vector2 aside{}, asideMoveTo{};
+    };
+    void OnLateFrame() override;
+    void Arrange();
+    std::vector<Mark> marks_;
+    std::vector<Rect> covered_;  // by windows
+    double nextLook_ = 0;        // at these
+};

@@ -1,0 +1,11 @@
+#pragma once
+#include "NorwendBattleHUDPart.h"
+
+// Where the line on the ground leads to, also while the player's own wagon hides it or he has driven past: a sign over
+// the place, or at the border of the screen with an arrow.
+class NorwendBattleHUDGuide : public NorwendBattleHUDPart {
+private:
+    void OnFrame() override;
+
+    Bound<SceneObject> guideMark{"guideMark"}, guideArrow{"guideArrow"};
+};

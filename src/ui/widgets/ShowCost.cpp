@@ -1,0 +1,9 @@
+#include "ShowCost.h"
+
+#include "UIUtility.h"
+#include "engine/Label.h"
+
+void ShowCost(Label& label, std::uint64_t cost) {
+    label.text = std::to_string(cost);
+    UIUtility::SetActive(label.GetObject().GetParent(), cost > 0);
+}

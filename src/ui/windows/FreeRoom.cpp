@@ -1,0 +1,124 @@
+#include "FreeRoom.h"
+
+#include <algorithm>
+#include <array>
+#include <cmath>
+
+#include "WindowManager.h"
+#include "engine/Interface.h"
+#include "engine/Label.h"
+#include "engine/Panel.h"
+#include "engine/ScreenOrder.h"
+#include "engine/Sprite.h"
+
+namespace FreeRoom {
+
+Rect PlaceOf(const RectWidget& widget) {
+    const auto corners = widget.WorldCorners();
+    const Vector2 from(corners[0]), size = Vector2(corners[2]) - from;
+    return {from.x, from.y, size.x, size.y};
+}
+
+bool Overlap(const Rect& a, const Rect& b) {
+    constexpr float kTouch = 0.1f;  // what stands right beside something
+    return a.x + kTouch < b.x + b.width && b.x + kTouch < a.x + a.width && a.y + kTouch < b.y + b.height &&
+           b.y + kTouch < a.y + a.height;
+}
+
+// Labels are often larger than what stands in them.
+static Rect PlaceOfText(const Label& label) {
+    const Rect whole = PlaceOf(label);
+    const Vector2 printed = label.PrintedSize(), fraction = FractionOf(label.pivot);
+    const auto width = static_cast<float>(label.Width()), height = static_cast<float>(label.Height());
+    if (width <= 0 || height <= 0 || printed.x <= 0)
+        return {};
+    const float side = label.alignment == Label::Alignment::Automatic
+                           ? fraction.x
+                           : static_cast<float>(label.alignment.Get()) / 2 - 0.5f;
+    const Vector2 part{std::min(printed.x / width, 1.0f), std::min(printed.y / height, 1.0f)};
+    return {whole.x + whole.width * (1 - part.x) * side, whole.y + whole.height * (1 - part.y) * (1 - fraction.y),
+            whole.width * part.x, whole.height * part.y};
+}
+
+std::vector<Rect> CoveredBy(const SceneObject& top) {
+    constexpr float kGround = 0.4f;  // of the screen
+    const auto* root = InterfaceRoot::Above(top);
+    const float most = root ? root->Size().x * root->Size().y * kGround : 0;
+    std::vector<Rect> covered;
+    for (const SeenWidget& seen : SeenWidgets(top)) {
+        const auto* label = dynamic_cast<const Label*>(seen.widget);
+        if ((!label && !dynamic_cast<const Sprite*>(seen.widget)) || seen.alpha * seen.widget->color->a <= kOpaque ||
+            (seen.panel && !seen.panel->Covers(seen.widget->GetObject().Position())))
+            continue;
+        const Rect place = label ? PlaceOfText(*label) : PlaceOf(*seen.widget);
+        if (place.width > 0 && place.height > 0 && place.width * place.height < most)
+            covered.push_back(place);
+    }
+    return covered;
+}
+
+std::vector<Rect> CoveredByWindows(const SceneObject* except) {
+    std::vector<Rect> covered;
+    constexpr WindowTags kAny = -1;
+    WindowManager::GetOpenedWindows(kAny, {}, [&](WindowBase& window, WindowIndex) {
+        if (&window.GetObject() == except || !window.GetObject().IsActiveInHierarchy())
+            return;
+        const auto places = CoveredBy(window.GetObject());
+        covered.insert(covered.end(), places.begin(), places.end());
+    });
+    return covered;
+}
+
+static Rect Moved(const Rect& place, Vector2 way) {
+    return {place.x + way.x, place.y + way.y, place.width, place.height};
+}
+
+static float WayInside(float from, float size, float least, float room) {
+    return size > room ? least + (room - size) / 2 - from : std::clamp(from, least, least + room - size) - from;
+}
+
+// Goes on from the best place so far: out of what is in its way there, on each of the four sides.
+Vector2 WayToRoom(const Rect& wanted, const Search& search) {
+    constexpr int kMostTries = 60;
+    constexpr float kLoyalty = 0.3f;
+    const auto& screen = search.screen;
+    const Vector2 start{WayInside(wanted.x, wanted.width, screen.x, screen.width),
+                        WayInside(wanted.y, wanted.height, screen.y, screen.height)};
+    const auto cost = [&](Vector2 way) {
+        const Vector2 moved = way - start;
+        return std::abs(moved.x) * search.beside + std::abs(moved.y) * (moved.y > 0 ? search.up : search.down) +
+               (way - search.now).Length() * kLoyalty;
+    };
+    const auto isAllowed = [&](Vector2 way) {
+        const Rect place = Moved(wanted, way);
+        return (way - start).Length() <= search.most && place.x >= screen.x && place.y >= screen.y &&
+               place.x + place.width <= screen.x + screen.width && place.y + place.height <= screen.y + screen.height;
+    };
+    std::vector<Vector2> open{start}, seen{start};
+    const auto add = [&](Vector2 way) {
+        const auto isSame = [&](Vector2 other) { return (other - way).Length() < 1; };
+        if (!isAllowed(way) || std::any_of(seen.begin(), seen.end(), isSame))
+            return;
+        open.push_back(way);
+        seen.push_back(way);
+    };
+    add(search.now);
+    for (int i = 0; i < kMostTries && !open.empty(); ++i) {
+        const auto best =
+            std::min_element(open.begin(), open.end(), [&](Vector2 a, Vector2 b) { return cost(a) < cost(b); });
+        const Vector2 way = *best;
+        open.erase(best);
+        const Rect place = Moved(wanted, way);
+        const auto other = std::find_if(search.taken.begin(), search.taken.end(),
+                                        [&](const Rect& one) { return Overlap(one, place); });
+        if (other == search.taken.end())
+            return way;
+        add({way.x, way.y + other->y + other->height - place.y});
+        add({way.x, way.y + other->y - place.y - place.height});
+        add({way.x + other->x + other->width - place.x, way.y});
+        add({way.x + other->x - place.x - place.width, way.y});
+    }
+    return start;
+}
+
+}  // namespace FreeRoom

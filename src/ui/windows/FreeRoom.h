@@ -1,0 +1,30 @@
+#pragma once
+#include <vector>
+
+#include "engine/Widget.h"
+
+// Finds room on the screen for what must not lie over something else. Places are in the world of the interface.
+namespace FreeRoom {
+
+constexpr float kOpaque = 0.4f;  // what is fainter covers nothing
+
+Rect PlaceOf(const RectWidget& widget);
+bool Overlap(const Rect& a, const Rect& b);
+
+// Where something of it has to be seen: texts, and pictures that let little through. What fills most of the screen is
+// only a ground.
+std::vector<Rect> CoveredBy(const SceneObject& top);
+std::vector<Rect> CoveredByWindows(const SceneObject* except = nullptr);  // by all that are open
+
+struct Search {
+    const std::vector<Rect>& taken;
+    Rect screen;
+    float up = 1, beside = 1, down = 1;  // how unwelcome a virtual pixel of each way is
+    float most = 300;                    // virtual pixels
+    Vector2 now{};                       // the way that it has gone already, and keeps where another is little better
+};
+// How far something has to move to be seen whole and to cover nothing. Where there is no such room, it only comes onto
+// the screen.
+Vector2 WayToRoom(const Rect& wanted, const Search& search);
+
+}  // namespace FreeRoom

@@ -1,0 +1,27 @@
+#include <gtest/gtest.h>
+
+#include "engine/Members.h"
+#include "ui/windows/FreeRoom.h"
+
+TEST(FreeRoom, TheNearestRoomIsTaken) {
+    const Rect screen{-500, -300, 1000, 600};
+    const std::vector<Rect> row{{-100, -20, 200, 40}}, two{{-100, -20, 200, 40}, {-100, 20, 200, 40}};
+    const std::vector<Rect> everywhere{{-500, -300, 1000, 600}};
+    struct Case {
+        const char* what;
+        const std::vector<Rect>& taken;
+        Rect wanted;
+        Vector2 way;
+    };
+    for (const Case& one : {Case{"free", row, {-50, 30, 100, 20}, {0, 0}},
+                            {"above it", row, {-50, 5, 100, 20}, {0, 15}},
+                            {"below it", row, {-50, -25, 100, 20}, {0, -15}},
+                            {"beside it", row, {90, -10, 100, 20}, {10, 0}},
+                            {"above both", two, {-50, 15, 100, 20}, {0, 45}},
+                            {"onto the screen", row, {450, 290, 100, 20}, {-50, -10}},
+                            {"no room: only onto the screen", everywhere, {450, 0, 100, 20}, {-50, 0}}}) {
+        const Vector2 way = FreeRoom::WayToRoom(one.wanted, {.taken = one.taken, .screen = screen});
+        EXPECT_NEAR(way.x, one.way.x, 0.01f) << one.what;
+        EXPECT_NEAR(way.y, one.way.y, 0.01f) << one.what;
+    }
+}
