@@ -339,13 +339,16 @@ private:
             const auto fought = player.fought.find(id);
             return fought == player.fought.end() ? SteadyClock::time_point::min() : fought->second;
         };
-        const auto kind = Norwend::Zoz::FirstRow(WorldTables().MobTable, [&](const auto& mob) {
-            return row.clearParam1 && mob.baseCharacterCode == row.clearParam1;
-        });
+        const auto kinds = Norwend::Zoz::AllRows(WorldTables().MobTable, &NorwendData::MobData::baseCharacterCode,
+                                                 row.clearParam1);  // some of a kind have names of their own
+        const auto isMeant = [&](const std::string& name) {
+            return !row.clearParam1 ||
+                   std::ranges::any_of(kinds, [&](const auto& mob) { return mob->name.Str() == name; });
+        };
         std::uint32_t found = 0;
         for (const auto& unit : Blocks::In(player.area, player.block))
             if (const auto id = static_cast<std::uint32_t>(unit.UniqueID);
-                unit.Type == Blocks::BlockEventType::MONSTER && (!kind || unit.UnitName == kind->name.Str()) &&
+                unit.Type == Blocks::BlockEventType::MONSTER && isMeant(unit.UnitName) &&
                 (!found || foughtAt(id) < foughtAt(found)))
                 found = id;
         return found;
