@@ -13,9 +13,9 @@
 #include "masterdata/Records.h"
 #include "masterdata/Rows.h"
 #include "protocol/drama_struct.h"
+#include "protocol/enum_event_type.h"
 #include "protocol/enum_feed_category.h"
 #include "protocol/enum_feed_status.h"
-#include "protocol/enum_event_type.h"
 #include "protocol/enum_feed_type.h"
 #include "protocol/enum_quest_category.h"
 #include "protocol/enum_result_state.h"
@@ -64,9 +64,9 @@ private:
     // Which one follows: through the first evening, after Orla's crate, to the last ferry, along a chain, and up the
     // ladders of a week.
     static constexpr std::pair<std::uint32_t, std::uint32_t> kThen[] = {
-        {11, 6},  {6, 7},   {7, 1},   {1, 8},   {8, 9},   {9, kSoup}, {1, kRowansStory}, {10, 61},         {61, 62},
-        {62, 63}, {63, 64}, {12, 13}, {13, 14}, {41, 42}, {42, 43},   {44, 45},          {kRowansStory, 20}, {kSoup, 80},
-        {80, 81}, {81, 82}, {82, 83}, {83, 84}, {84, 85}};
+        {11, 6},  {6, 7},   {7, 1},   {1, 8},      {8, 9},   {9, kSoup}, {1, kRowansStory}, {10, 61},
+        {61, 62}, {62, 63}, {63, 64}, {kSoup, 80}, {80, 81}, {81, 82},   {82, 83},          {83, 84},
+        {84, 85}, {12, 13}, {13, 14}, {41, 42},    {42, 43}, {44, 45},   {kRowansStory, 20}};
     using Quest = quest_order_struct;
     using Row = NorwendData::QuestData;
     struct Work {
@@ -197,14 +197,18 @@ private:
         });
     }
 
-    // Another one of its kind, if there is any. Something with a way to it is always left.
+    // Another one of its kind, a hero's story first. Something with a way to it is always left.
     void FollowNext(Player& player, const Row& ended) {
         if (Followed(player, ended))
             return;
+        Ptr<const Row> next;
         for (const Quest& quest : player.quests)
             if (const auto row = WorldTables().QuestTable.Find(quest.code);
-                row && FeedOf(*row).feed_base.id == FeedOf(ended).feed_base.id)
-                return Follow(player, *row);
+                row && FeedOf(*row).feed_base.id == FeedOf(ended).feed_base.id &&
+                (!next || (row->category == enum_quest_category::story_quest && next->category != row->category)))
+                next = row;
+        if (next)
+            return Follow(player, *next);
         if (FeedOf(ended).feed_base.id == FeedOf(*WorldTables().QuestTable.Find(kLastResort)).feed_base.id)
             Order(player, kLastResort);
     }
