@@ -5,10 +5,12 @@
 #include <utility>
 
 #include "localworld/Residents.h"
+#include "localworld/Rewards.h"
 #include "localworld/SampleInventory.h"
 #include "localworld/WorldTables.h"
 #include "masterdata/Records.h"
 #include "masterdata/Rows.h"
+#include "models/colosseum/ColosseumKind.h"
 #include "protocol/battle_initialize_base_struct.h"
 #include "protocol/battle_norwend_struct.h"
 #include "protocol/battle_self_playerinformation_struct.h"
@@ -118,8 +120,8 @@ static const Resident& RivalAt(std::uint32_t score) {
     return score < kBest ? kGuildPeople[score / kStep % std::size(kGuildPeople)] : kResidents[1];
 }
 
-CardFight::CardFight(Player& player, const Setting& setting, const Codes& deck, After after)
-    : Melee(player, std::move(after)), setting_(setting), startDate_(Now()) {
+CardFight::CardFight(Player& player, const Setting& setting, const Codes& deck, Guilds& guilds, After after)
+    : Melee(player, std::move(after)), setting_(setting), guilds_(guilds), startDate_(Now()) {
     players_.clear();  // he enters as all others do
     const std::uint32_t score = player.colosseum.standings[setting.seasonid].score;
     const Resident& rival = RivalAt(score);
@@ -170,6 +172,11 @@ void CardFight::Enter(Player& player, bool watches, const Codes& deck) {
     if (team) {
         Of(team) = MakeSide(&player, player.id, player.ShownName(), deck);
         Rate(Of(team), player.colosseum.standings[setting_.seasonid].score);
+    }
+    for (Side& side : sides_) {
+        auto& info = side.data.playerinfo;
+        if (Guild* guild = guilds_.Of(info.account_id))
+            info.contribute = guild->Find(info.account_id)->contribute;
     }
     battle_initialize_base_struct battle;
     battle.instanceid = 1;
@@ -466,8 +473,9 @@ colosseum_result_struct CardFight::ResultOf(std::uint32_t team, std::uint32_t st
     const bool isWon = state == Result::win;
     const std::uint32_t others = Opposite(team);
     colosseum_result_struct result{.state = state, .reason = reason};
-    if (setting_.seasonid) {  // duels in rooms are for fun
-        result.addpoint = isWon ? 24 : state == Result::lose ? -16 : 0;
+    if (setting_.seasonid) {                                                         // duels in rooms are for fun
+        const bool canLose = setting_.colosseum_type != enum_colosseum_type::guild;  // what he did for his guild stays
+        result.addpoint = isWon ? 24 : state == Result::lose && canLose ? -16 : 0;
         result.addhonor = isWon ? 30 : 10;
     }
     result.tower_count = static_cast<std::int32_t>(kTowers - Of(others).broken);
@@ -479,15 +487,7 @@ colosseum_result_struct CardFight::ResultOf(std::uint32_t team, std::uint32_t st
     return result;
 }
 
-// What matches of that kind are paid with.
-static std::uint64_t PointItem(std::uint32_t type) {
-    constexpr std::uint64_t kGuildPoint = 14000000000, kLaurel = 14000000001, kMedal = 14000000004;
-    using Type = enum_colosseum_type;
-    return type == Type::guild                                        ? kGuildPoint
-           : type == Type::colosseum || type == Type::colosseum_event ? kLaurel
-                                                                      : kMedal;
-}
-// What a season gives for each of its first wins: more to those of a higher class.
+// What a season gives for each of its first wins: more to those who have reached a higher class in it.
 static colosseum_winner_reward_struct WinReward(const NorwendData::NewDuelSeasonData& season,
                                                 const CardDecks::Standing& before) {
     if (before.won >= season.winRewardLimit)
@@ -495,12 +495,23 @@ static colosseum_winner_reward_struct WinReward(const NorwendData::NewDuelSeason
     colosseum_winner_reward_struct reward{before.won + 1, season.winRewardLimit, {}};
     const auto rank = Norwend::Zoz::FirstRow(
         WorldTables2().ColosseumRankTable.Find(season.rankGroupid),
-        [&](const auto& row) { return row.requiredPoint <= before.score && before.score < row.nextPoint; });
+        [&](const auto& row) { return row.requiredPoint <= before.highest && before.highest < row.nextPoint; });
     for (const auto& row : WorldTables().PartialData->NewDuelRankRewardTable)
         if (rank && row.rewardCode == season.winRewardCode && row.rank == rank->id)
             for (const auto& item : row.rewardItems)
                 reward.rewarditems.push_back({item.itemCode, item.count});
     return reward;
+}
+
+static void SendReached(Player& player, const NorwendData::NewDuelSeasonData& season, std::uint32_t score) {
+    std::vector<ScoreStep> steps;
+    for (const auto& row : WorldTables().PartialData->NewDuelAchievedRewardTable)
+        if (row.rewardCode == season.achievedRewardCode) {
+            steps.push_back({row.score});
+            for (const auto& item : row.rewardItems)
+                AddTo(steps.back().rewards, item.itemCode, item.count);
+        }
+    SendReached(player, ScoreList::Season, season.seasonId, score, steps, "For your points in this season's duels");
 }
 
 void CardFight::End(std::uint32_t state, std::uint32_t reason) {
@@ -516,10 +527,14 @@ void CardFight::End(std::uint32_t state, std::uint32_t reason) {
         seat.player->sender.B2C_response_colosseum_result(result);
         if (!counts)
             continue;
-        seat.player->belongings.Give(PointItem(season->colosseumType), static_cast<std::uint32_t>(result.addhonor));
+        seat.player->belongings.Give(ColosseumKind::Of(season->colosseumType).PointItem(),
+                                     static_cast<std::uint32_t>(result.addhonor));
         for (const auto& item : result.winnersreward.rewarditems)
             seat.player->belongings.Give(item.itemcode, item.count);
         standing.Take(result.addpoint);
+        SendReached(*seat.player, *season, standing.highest);
+        if (Guild* guild = season->colosseumType == enum_colosseum_type::guild ? guilds_.Of(seat.player->id) : nullptr)
+            guilds_.Earn(*guild, seat.player->id, static_cast<std::uint32_t>(result.addpoint));
     }
 
     const auto lineOf = [&](std::uint32_t team, std::uint32_t outcome) {

@@ -25,7 +25,7 @@ public:
     using Reason = Norwend::Network::mission_protocol::enum_colosseum_result_reason;
     static constexpr std::uint32_t kBattle = 2001;  // its row
 
-    CardFight(Player& player, const Setting& setting, const Codes& deck, After after);
+    CardFight(Player& player, const Setting& setting, const Codes& deck, Guilds& guilds, After after);
 
     // ---- Until it begins
     void Enter(Player& player, bool watches, const Codes& deck);  // he has found the room, and is told what it is
@@ -94,6 +94,7 @@ private:
     void Judge();
 
     const Setting setting_;
+    Guilds& guilds_;
     std::vector<Seat> seats_;  // the first one's room it is
     std::array<Side, 2> sides_;
     bool isMeeting_ = false, areSidesTold_ = false;

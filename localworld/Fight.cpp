@@ -130,8 +130,6 @@ Fight::Fight(Player& player, FightPlan wanted, After after, std::uint32_t owner)
             monster.skill = mob->skilSlot.empty() ? 0 : mob->skilSlot.front().id;
             monster.level = member.level;
             monster.role = member.role;
-            if (IsBoss(monster))
-                monster.radius = mob->bodyRadius * (kBossSize - 1);
             if (isPart(member) && !wave.empty()) {  // the first one carries it
                 monster.x = wave.front().x;
                 monster.z = wave.front().z;
@@ -250,7 +248,7 @@ bool Fight::IsCore(const Fighter& one) {
     return mob && mob->mobType == NorwendData::MOB_TYPE::CORE;
 }
 bool Fight::IsBoss(const Fighter& one) const {
-    return one.role == 1 && WorldTables().BattleTable.Find(plan.code)->bossFlag;
+    return one.role == 1 && wave_ == waves_.size() && WorldTables().BattleTable.Find(plan.code)->bossFlag;
 }
 battle_monster_struct Fight::DescribeMonster(const Fighter& one) const {
     const auto mob = WorldTables().MobTable.Find(one.code);
@@ -357,11 +355,11 @@ std::vector<battle_monitor_struct> Fight::Values() const {
     return values;
 }
 
-std::uint64_t Fight::Damage() const {
+std::uint64_t Fight::Damage(bool withLastBlows) const {
     std::uint64_t sum = 0;
     for (const auto& [id, one] : fighters_)
         if (one.team == kTheirs)
-            sum += static_cast<std::uint64_t>(one.most - std::max(one.hp, 0) + one.beyond);
+            sum += static_cast<std::uint64_t>(one.most - std::max(one.hp, 0) + (withLastBlows ? one.beyond : 0));
     return sum;
 }
 
@@ -443,7 +441,9 @@ void Fight::Begin(Player& player) {
 
 std::vector<battle_monster_struct> Fight::NextWave() {
     std::vector<battle_monster_struct> monsters;
-    for (const auto& monster : waves_[wave_++]) {
+    for (Fighter monster : waves_[wave_++]) {
+        if (IsBoss(monster))
+            monster.radius = WorldTables().MobTable.Find(monster.code)->bodyRadius * (kBossSize - 1);
         fighters_[monster.id] = monster;
         monsters.push_back(DescribeMonster(monster));
     }

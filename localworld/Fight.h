@@ -70,7 +70,8 @@ public:
     std::vector<Character> HeroesOf(std::uint32_t playerId) const;
     std::vector<Norwend::Network::mission_protocol::battle_monitor_struct> Values() const;  // of all, for developers
     std::uint32_t WaveCount() const { return static_cast<std::uint32_t>(waves_.size()); }
-    std::uint64_t Damage() const;                       // that the enemies have taken, as players saw it
+    // That the enemies have taken, as players saw it; without last blows nobody takes more than he had.
+    std::uint64_t Damage(bool withLastBlows = true) const;
     std::map<std::uint32_t, float> HeroesLeft() const;  // as in a plan
     std::vector<float> MonstersLeft() const;
     void Begin(Player& player);  // he has come; it goes on if it has begun before
@@ -115,7 +116,7 @@ private:
     Norwend::Network::mission_protocol::battle_norwend_struct NorwendOf(std::uint32_t playerId) const;
     void AddTeam(Player& player, std::uint32_t team, std::uint32_t owner, float side);
     static bool IsCore(const Fighter& one);  // of a monster that others are parts of
-    bool IsBoss(const Fighter& one) const;
+    bool IsBoss(const Fighter& one) const;   // who leads the last wave
     Norwend::Network::mission_protocol::battle_monster_struct DescribeMonster(const Fighter& one) const;
     std::vector<Norwend::Network::mission_protocol::battle_monster_struct> NextWave();
     void OnHit() override;

@@ -7,9 +7,12 @@
 #include "Packing.h"
 #include "Players.h"
 #include "Residents.h"
+#include "Rewards.h"
 #include "WorldTables.h"
 #include "engine/Log.h"
 #include "engine/WallClock.h"
+#include "masterdata/Records.h"
+#include "masterdata/Rows.h"
 #include "protocol/enum_guild_auth_level.h"
 #include "protocol/enum_guild_log_type.h"
 #include "protocol/enum_guild_permit.h"
@@ -33,16 +36,6 @@ Guild::Entry& Guild::Write(std::uint32_t type, std::uint32_t account, std::vecto
     if (history.size() >= kLongest)
         history.erase(history.begin());
     return history.emplace_back(Entry{++written, Id(), account, std::move(keywords), {}, type, NowInSeconds()});
-}
-
-void Guild::Earn(std::uint32_t account, std::uint32_t points) {
-    constexpr std::uint32_t kForALevel = 500, kHighest = 20;
-    if (auto* member = Find(account))
-        member->contribute += points;
-    head.guild_contribute += points;
-    const std::uint32_t level = std::min(head.guild_contribute / kForALevel + 1, kHighest);
-    for (; head.guild_level < level; ++head.guild_level)
-        Write(enum_guild_log_type::level_up, account, {std::to_string(head.guild_level + 1)});
 }
 
 // ---- All of them
@@ -88,6 +81,47 @@ void Guilds::Enter(Guild& guild, std::uint32_t account, std::uint32_t rank) {
 }
 void Guilds::Leave(Guild& guild, std::uint32_t account) {
     std::erase_if(guild.members, [=](const auto& member) { return member.account_id == account; });
+}
+
+void Guilds::Earn(Guild& guild, std::uint32_t account, std::uint32_t points) {
+    constexpr std::uint32_t kForALevel = 500, kHighest = 20;
+    auto* member = guild.Find(account);
+    if (!member)
+        return;
+    member->contribute += points;
+    guild.head.guild_contribute += points;
+    const std::uint32_t level = std::min(guild.head.guild_contribute / kForALevel + 1, kHighest);
+    for (; guild.head.guild_level < level; ++guild.head.guild_level)
+        guild.Write(enum_guild_log_type::level_up, account, {std::to_string(guild.head.guild_level + 1)});
+    SendReached(guild, account);
+}
+
+template <class Rows>
+static std::vector<ScoreStep> StepsOf(const Rows& rows) {
+    std::vector<ScoreStep> steps;
+    for (const auto& row : rows) {
+        steps.push_back({OrEmpty(row.condition).totalPoint});
+        for (const auto& item : row.items)
+            AddTo(steps.back().rewards, item.code, item.count);
+    }
+    return steps;
+}
+void Guilds::SendReached(Guild& guild, std::uint32_t account) {
+    const auto& tables = WorldTables();
+    for (const auto& [season, mission] : tables.GuildMissionSeasonTable) {
+        const auto own = StepsOf(tables.GuildMissionPersonalRewardTable.Find(mission->rewardCodePerson));
+        const auto all = StepsOf(tables.PartialData->GuildMissionAchievedRewardTable.Find(mission->rewardCodeAchieved));
+        for (const Guild::Member& member : guild.members) {
+            if (FindResident(member.account_id))
+                continue;
+            Player& player = players_.Find(member.account_id);
+            if (player.id == account)
+                LocalWorld::SendReached(player, ScoreList::GuildMission, season, member.contribute, own,
+                                        "For what you have done: " + mission->name.Str());
+            LocalWorld::SendReached(player, ScoreList::GuildMissionOfAll, season, guild.head.guild_contribute, all,
+                                    "For what your guild has done: " + mission->name.Str());
+        }
+    }
 }
 
 // ---- What is told

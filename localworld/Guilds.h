@@ -27,7 +27,6 @@ struct Guild {
     Member* Find(std::uint32_t account);
     bool IsFull() const { return members.size() >= head.member_max; }
     Entry& Write(std::uint32_t type, std::uint32_t account, std::vector<std::string> keywords);
-    void Earn(std::uint32_t account, std::uint32_t points);  // for a member's deeds; it may reach a new level
 
     template <class Pack>
     void Keep(Pack& pack) {
@@ -50,6 +49,8 @@ public:
     Guild& Found(const std::string& name);
     void Enter(Guild& guild, std::uint32_t account, std::uint32_t rank);
     void Leave(Guild& guild, std::uint32_t account);
+    // For a member's deeds. The guild may reach a new level, and both what missions give for so many points.
+    void Earn(Guild& guild, std::uint32_t account, std::uint32_t points);
 
     std::map<std::uint32_t, std::vector<Gift>> gifts;  // by account: what he hasn't looked at yet
     std::vector<std::uint32_t> expelled;               // who hasn't been told of it
@@ -71,6 +72,7 @@ public:
 private:
     void Load();
     void AddSamples();
+    void SendReached(Guild& guild, std::uint32_t account);
 
     Players& players_;
     bool isLoaded_ = false;

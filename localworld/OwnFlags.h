@@ -19,6 +19,7 @@ enum : std::uint64_t {
     kDailyPresents = 1'020,  // the day, by who has given one
     kDone,                   // how often he has done what quests may ask for, by quest_clear_type
     kTold,                   // the quest that somebody tells him about now
+    kReached,                // the score up to which he has had rewards, by the list of them
 };
 }  // namespace OwnFlags
 

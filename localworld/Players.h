@@ -289,7 +289,8 @@ public:
     Norwend::Network::mission_protocol::SenderServer sender{*this};
     bool IsConnected() const { return peer_ && peer_->IsConnected(); }
     void ConnectThrough(Peer& peer) { peer_ = peer; }
-    bool isInField = true;  // else he is on another server, at cards or with his Norwend
+    bool isInField = true;    // else he is on another server, at cards or with his Norwend
+    bool isFighting = false;  // or watches: he asks for his place in the field once he is back
     void Send(std::span<const std::uint8_t> frame) override;  // a message that is written already
 
     void Store();  // what has changed since the last time; comes by itself
@@ -345,7 +346,8 @@ public:
     Player* asking = nullptr;               // whose message is being handled
     std::set<std::uint32_t> enigmaResults;  // who hasn't seen yet how the season of Enigmas has ended
     bool haveThingsExpired = false;         // whoever asks for lotteries next has old ones converted first
-    // One topic sends a player to an area of its own, or, with 0, back to where he was. The field does it.
+    // One topic sends a player to an area of its own, or, with 0, back to where he was. The field does it, for those
+    // who fight once they are back.
     Event<Player&, std::uint32_t> OnLead;
     // He comes into an Enigma: who is still there, and how it stands.
     Event<Player&, Norwend::Network::mission_protocol::area_data_struct&,

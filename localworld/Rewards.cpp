@@ -1,13 +1,17 @@
 #include "Rewards.h"
 
 #include "core/Constants.h"
+#include "localworld/OwnFlags.h"
 #include "masterdata/lookups/Rewards.h"
 #include "protocol/enum_item_code_token.h"
+#include "protocol/enum_present_status.h"
 #include "protocol/enum_quest_category.h"
 #include "protocol/flag_struct.h"
+#include "protocol/mail_present_struct.h"
 
 namespace LocalWorld {
 
+using namespace Norwend::Network::mission_protocol;
 using Norwend::Models::UserFlagKey;
 using Norwend::Zoz::DataUtility;
 
@@ -23,7 +27,7 @@ static void Unlock(Player& player, const char* category, Ptr<const Row> row) {
 }
 
 StackItems GiveRewards(Player& player, const StackItems& rewards) {
-    using Token = Norwend::Network::mission_protocol::enum_item_code_token;
+    using Token = enum_item_code_token;
     const auto& tables = WorldTables();
     StackItems given;
     for (const auto& reward : rewards)
@@ -49,6 +53,30 @@ StackItems GiveRewards(Player& player, const StackItems& rewards) {
         }
     return given;
 }
+
+mail_present_struct& PutPresent(Player& player, std::uint64_t code, std::uint32_t count, std::uint64_t hours,
+                                const std::string& text) {
+    auto& box = player.company.presents;
+    return box.emplace_back(mail_present_struct{box.empty() ? 1 : box.back().mailid + 1, "", text, code, count, 0,
+                                                hours ? NowInSeconds() + hours * 3600 + 59 : 0,
+                                                enum_present_status::unreceived});
+}
+void SendReached(Player& player, ScoreList list, std::uint32_t code, std::uint64_t score,
+                 const std::vector<ScoreStep>& steps, const std::string& text) {
+    std::int64_t& before = player.belongings.flags[OwnFlags::kReached][static_cast<std::uint64_t>(list) << 32 | code];
+    StackItems rewards;
+    for (const ScoreStep& step : steps)
+        if (static_cast<std::uint64_t>(before) < step.score && step.score <= score)
+            for (const auto& item : step.rewards)
+                AddTo(rewards, item.itemcode, item.count);
+    before = std::max(before, static_cast<std::int64_t>(score));
+    std::vector<mail_present_struct> presents;
+    for (const auto& item : rewards)
+        presents.push_back(PutPresent(player, item.itemcode, item.count, 0, text));
+    if (!presents.empty())
+        player.sender.A2C_update_presentbox(presents);
+}
+
 StackItems QuestRewards(std::uint32_t code) {
     StackItems rewards;
     for (const auto& reward : WorldTables().QuestRewardTable.Find(code))
@@ -56,7 +84,7 @@ StackItems QuestRewards(std::uint32_t code) {
     return rewards;
 }
 bool EndsByItself(std::uint32_t quest) {
-    using Category = Norwend::Network::mission_protocol::enum_quest_category;
+    using Category = enum_quest_category;
     const auto row = WorldTables().QuestTable.Find(quest);
     return row && row->category != Category::mission && row->category != Category::daily &&
            row->category != Category::board;

@@ -7,6 +7,18 @@ namespace LocalWorld {
 // Gives him what rewards or purchases stand for: packs are opened, outfits and titles become his. The answer has all
 // that he got, to be told.
 StackItems GiveRewards(Player& player, const StackItems& rewards);
+// Into his present box, for so many hours; 0: for ever. He isn't told yet.
+Norwend::Network::mission_protocol::mail_present_struct& PutPresent(Player& player, std::uint64_t code,
+                                                                    std::uint32_t count, std::uint64_t hours,
+                                                                    const std::string& text);
+// Lists of what each score brings, from the lowest on. Whatever he has reached comes into his present box, once.
+enum class ScoreList : std::uint64_t { BossOfTheWeek = 1, Legend, Season, GuildMission, GuildMissionOfAll };
+struct ScoreStep {
+    std::uint64_t score = 0;
+    StackItems rewards{};
+};
+void SendReached(Player& player, ScoreList list, std::uint32_t code, std::uint64_t score,
+                 const std::vector<ScoreStep>& steps, const std::string& text);
 // What quests and others give by a code of the quests' table.
 StackItems QuestRewards(std::uint32_t code);
 // Missions wait until the player takes their reward, as notices do. The other quests give it as soon as they are done.

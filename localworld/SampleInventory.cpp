@@ -239,12 +239,12 @@ std::vector<directory_bitfield_struct> SampleLibrary() {
     constexpr std::uint64_t kOpen = 2;
     constexpr std::uint32_t kEntries = 32;  // of a record, two bits each
     std::map<std::pair<std::uint32_t, std::uint32_t>, std::uint64_t> records;
-    constexpr int kPeople = 3;
+    constexpr int kPeople = 3, kBosses = 6;
     for (const Json& row : Rows("LibraryTable"))  // everybody in the harbour is known
         if (row.at("category") == kPeople)
             owned.emplace(row.at("code"), 0);
     for (const Json& row : Rows("LibraryTable"))
-        if (const auto entry = owned.find(row.at("code")); entry != owned.end()) {
+        if (const auto entry = owned.find(row.at("code")); entry != owned.end() && row.at("category") != kBosses) {
             const std::uint32_t serial = row.at("serial");
             records[{entry->second, serial / kEntries}] |= kOpen << serial % kEntries * 2;
         }

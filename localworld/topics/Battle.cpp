@@ -161,14 +161,17 @@ private:
             Lead(*one, *fight);
     }
     void JoinPlanned(Player& player, std::uint32_t host, const battleformation_struct& team) {
-        const auto found = fights_.find(host);
-        if (found == fights_.end() || Of(player))
+        if (!fights_.contains(host) || Of(player))
             return;
-        WithTeams({{&player, team}}, [&] { Enter(player, found->second, kCustomTeam); });
+        WithTeams({{&player, team}}, [&] { Enter(player, host, kCustomTeam); });
     }
-    void Enter(Player& player, std::shared_ptr<Fight> fight, std::uint32_t team) {
+    // Whoever helps fights the same monster of the field.
+    void Enter(Player& player, std::uint32_t host, std::uint32_t team) {
+        const std::shared_ptr<Fight> fight = fights_.at(host);
         fight->Admit(player, team);
         fights_[player.id] = fight;
+        if (const auto against = against_.find(host); against != against_.end())
+            against_[player.id] = against->second;
         Lead(player, *fight);
     }
     void Begin(Player& player, std::uint32_t code, std::uint32_t team) {
@@ -197,19 +200,22 @@ private:
             battle.objects.players.push_back(Fight::GuestOf(guest, players.NameOf(guest)));
         const battle_join_info_struct joinInfo{3, 3, 10, 10};
         const battle_self_playerinformation_struct self{InfoOf(player), fight.HeroesOf(player.id)};
-        players.OnLedToFight.Raise(player);
+        LeadAway(player);
         if (fight.plan.opens)
             fight.plan.opens(player, battle, self, joinInfo);
         else
             player.sender.A2C_battle_initialize(battle, self, joinInfo);
     }
+    void LeadAway(Player& player) {
+        player.isFighting = true;
+        players.OnLedToFight.Raise(player);
+    }
     // A battle is known by whose it is.
     void OnPartyAnswer(Player& player, std::uint32_t host, std::uint32_t, std::uint32_t answer, std::uint32_t team) {
-        const auto found = fights_.find(host);
-        if (!answer || found == fights_.end() || Of(player) || !player.party ||
+        if (!answer || !fights_.contains(host) || Of(player) || !player.party ||
             players.Find(host).party != player.party)
             return;
-        Enter(player, found->second, team);
+        Enter(player, host, team);
     }
     void OnBuilt(Player& player, std::uint32_t) {
         Fight* fight = Of(player);
@@ -306,6 +312,7 @@ private:
     }
     // He is back in the field.
     void OnLeave(Player& player, std::uint32_t) {
+        player.isFighting = false;
         if (const auto found = fights_.find(player.id); found != fights_.end()) {
             const auto fight = found->second;
             fights_.erase(found);
@@ -329,7 +336,7 @@ private:
             return;
         auto battle = fight->Describe(players.calendarBegan);
         battle.objects.players = {Fight::GuestOf(owner, owner == kHelper ? kHelperName : players.NameOf(owner))};
-        players.OnLedToFight.Raise(player);
+        LeadAway(player);
         player.sender.A2C_battle_visit_initialize(battle, player.id, {2, 3, 9, 10});
     }
     void Watch(std::istream&) {

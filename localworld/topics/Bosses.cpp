@@ -8,6 +8,8 @@
 #include "localworld/Topic.h"
 #include "localworld/WorldTables.h"
 #include "masterdata/DataUtility.h"
+#include "masterdata/Records.h"
+#include "masterdata/Rows.h"
 #include "protocol/dailyboss_playerdata_struct.h"
 #include "protocol/dailyboss_ranking_guilddata_struct.h"
 #include "protocol/dailyboss_ranking_userdata_struct.h"
@@ -106,7 +108,8 @@ private:
                 return Begin({{&player, team}}, {.key = schedule->code,
                                                  .battle = row.battleCode,
                                                  .seconds = static_cast<double>(row.limitTime),
-                                                 .rate = row.pointRate});
+                                                 .rate = row.pointRate,
+                                                 .isWeekly = type != 0});
             }
         answer(enum_result_state::error_dailyboss_mastercode);
     }
@@ -130,7 +133,7 @@ private:
         std::uint32_t battle = 0;
         double seconds = 0;
         float rate = 1;
-        bool isLegend = false;
+        bool isLegend = false, isWeekly = false;
     };
     void Begin(const FightTeams& teams, const Hunt& hunt) {
         BeginFight(
@@ -155,19 +158,48 @@ private:
         enum { kWin, kLose, kTimeUp };
         BossRecord& record = RecordOf(player, hunt.key);
         const std::uint64_t before = record.best;
-        const auto points = static_cast<std::uint64_t>(static_cast<double>(fight.Damage()) * hunt.rate);
+        const bool isFelled = hunt.isWeekly && isWon;  // which counts as its whole health
+        const auto points = static_cast<std::uint64_t>(static_cast<double>(fight.Damage(!isFelled)) * hunt.rate);
         const std::uint32_t result = isWon ? kWin : fight.IsTimeUp() ? kTimeUp : kLose;
         record.best = std::max(before, points);
         if (points > before)
             record.milliseconds = fight.Milliseconds();
         if (isWon && hunt.key >= kChallenges)
             GiveDrops(player, hunt, std::exchange(record.isFelled, true));
+        SendReached(player, hunt, record.best);
         if (hunt.isLegend)
             return player.sender.A2C_legendarybossbattle_result(result, before, points);
         player.sender.A2C_dailybossbattle_result(result, before, points);
         players.OnDeed.Raise(player, quest_clear_type::play_dailyboss, 0, 1);
     }
 
+    static void SendReached(Player& player, const Hunt& hunt, std::uint64_t best) {
+        const auto& tables = WorldTables();
+        std::vector<ScoreStep> steps;
+        if (hunt.isLegend) {
+            const auto boss = Norwend::Zoz::FirstRow(tables.PartialData->LegendaryBossTable,
+                                                     &NorwendData::LegendaryBossData::legendaryBossCode, hunt.key);
+            for (const auto& row : tables.PartialData->LegendaryBossAchiRewardTable)
+                if (boss && row.rewardCode == boss->achievedRewardCode) {
+                    steps.push_back({row.score});
+                    for (std::size_t i = 0; i < row.itemCodes.size(); ++i)
+                        AddTo(steps.back().rewards, row.itemCodes[i], row.itemCounts[i]);
+                }
+            return LocalWorld::SendReached(player, ScoreList::Legend, hunt.key, best, steps,
+                                           "For your points against a legend");
+        }
+        const auto schedule = RowOf(tables.DailyBossScheduleTable, hunt.key);
+        const auto boss = schedule ? RowOf(tables.DailyBossTable, schedule->dailybosscode) : nullptr;
+        if (!boss)
+            return;
+        for (const auto& row : WorldTables2().dailyBossAchievedRewardTable.Find(boss->achievedRewardCode)) {
+            steps.push_back({row.score});
+            for (const auto& item : row.rewardItems)
+                AddTo(steps.back().rewards, item.itemCode, item.count);
+        }
+        LocalWorld::SendReached(player, ScoreList::BossOfTheWeek, hunt.key, best, steps,
+                                "For your points against the boss of the week");
+    }
     // The client shows them once he is back in the field.
     static void GiveDrops(Player& player, const Hunt& hunt, bool again) {
         std::vector<result_item_struct> got;

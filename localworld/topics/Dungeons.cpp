@@ -413,13 +413,16 @@ private:
                         AddTo(room.items, reward.itemCode, static_cast<std::uint32_t>(reward.itemCount));
         room.beatenAt = Now();
         const std::uint32_t boss = BossOf(room);
-        for (Player* player : PlayersIn(room)) {
-            HideBoss(*player, room);
-            player->sender.A2C_block_remove_object(boss);
+        for (const Member& member : room.members) {
+            if (FindResident(member.id))
+                continue;
+            Player& player = players.Find(member.id);  // who has lost his connection hears of it when he is back
+            HideBoss(player, room);
+            player.sender.A2C_block_remove_object(boss);
             for (const auto& item : room.items)
-                player->belongings.Give(item.itemcode, item.count);
-            TellVictory(*player, room);
-            player->TellChanges();
+                player.belongings.Give(item.itemcode, item.count);
+            TellVictory(player, room);
+            player.TellChanges();
         }
     }
     void TellVictory(Player& player, const Room& room) {
@@ -487,11 +490,15 @@ private:
                 KeepTime(room);  // it has begun anew meanwhile
         });
     }
+    // Whoever still fights may win: his time ends anew when he comes back from there.
     void End(Room& room) {
         constexpr std::uint32_t kTimeIsUp = 1;
         for (Player* player : PlayersIn(room)) {
             player->sender.A2C_instancedungeon_event(kTimeIsUp);
-            After(5, [this, id = player->id] { GoOut(players.Find(id)); });
+            After(5, [this, id = player->id] {
+                if (Player& player = players.Find(id); !player.isFighting)
+                    GoOut(player);
+            });
         }
     }
 
@@ -513,8 +520,11 @@ private:
             }
     }
     void EndAll(std::istream&) {
-        for (auto& [id, room] : rooms_)
+        for (auto& [id, room] : rooms_) {
+            room.limit = Now();
+            room.isTimed = false;
             End(room);
+        }
     }
 
     std::map<std::uint32_t, Room> rooms_;

@@ -341,6 +341,11 @@ private:
             BeginDay(8);
         EnterArea(player);
     }
+    // Whoever fights or is at cards asks for his place once he is back.
+    void ShowPlace(Player& player) {
+        if (player.isInField && !player.isFighting)
+            EnterArea(player);
+    }
     void EnterArea(Player& player) {
         const Place& place = PlaceOf(player);
         Leave(player);
@@ -511,6 +516,8 @@ private:
             player.sender.A2C_response_areamove(enum_result_state::error_invalid);
             return;
         }
+        player.enigma = 0;  // whoever goes away that way has left them
+        player.war = false;
         Travel(player, point->worldAreaCode, point->areaBlockId);
     }
     void Travel(Player& player, std::uint32_t area, std::uint32_t block, std::uint64_t goal = 0) {
@@ -520,7 +527,7 @@ private:
         PlaceOf(player).area = area;
         PlaceOf(player).block = block;
         PlaceOf(player).position = Arrival(PlaceOf(player), goal, {0, 1, -3, 0});
-        EnterArea(player);
+        ShowPlace(player);
     }
     // Whoever is stuck arrives anew. Developers let things grow again: "material reset AREA".
     void OnCommand(Player& player, const std::string& text) {
@@ -567,7 +574,7 @@ private:
         static_cast<Spot&>(place) = area ? Spot{area, 1, {-4, 1, -2.5f, 90}} : place.before.value_or(Spot());
         if (!area)
             place.before.reset();
-        EnterArea(player);
+        ShowPlace(player);
     }
     void OnEliteDungeon(Player& player, std::uint32_t code, std::uint32_t count) {
         const auto dungeon = WorldTables().EliteDungeonTable.Find(code);

@@ -2,6 +2,8 @@
 #include <utility>
 
 #include "localworld/DeveloperCommand.h"
+#include "localworld/Rankings.h"
+#include "localworld/Rewards.h"
 #include "localworld/Topic.h"
 #include "localworld/WorldTables.h"
 #include "masterdata/Records.h"
@@ -16,11 +18,11 @@
 namespace LocalWorld {
 
 using namespace Norwend::Network::mission_protocol;
-using Norwend::Zoz::AllRows;
+using Norwend::Zoz::AllRows, Norwend::Zoz::FirstRow;
 
 // Who has a line in the water fights with a fish in three phases, and catches it if he stops the thumb in time and
-// within the gauge's bounds each time. Crumbs and worms bring different fish, and each one is larger than the last of
-// its kind.
+// within the gauge's bounds each time. Each water has fish of its own: crumbs bring the most common one, worms the
+// others.
 class Fishing : public Topic {
 public:
     explicit Fishing(Players& players) : Topic(players, "fishing") {
@@ -38,6 +40,7 @@ public:
 
 private:
     static constexpr std::uint32_t kPhases = 3, kSpot = 1;
+    static constexpr std::int64_t kExperience = 60;  // for each fish
     struct Angler {
         std::uint64_t bait = 0;
         std::uint32_t phase = 0;  // in which the thumb runs; 0: none does
@@ -120,12 +123,32 @@ private:
         return AllRows(WorldTables().PartialData->FishAchievementTable,
                        &NorwendData::FishAchievementData::rewardTargetCode, kind);
     }
-    static fishing_fish_struct Measure(std::uint64_t code, float size) {
-        return {code, size, size * size * size / 70'000, 101, 1, kSpot};
+    // How long the longest ones of that kind are, more or less.
+    static float LongOf(std::uint32_t kind) {
+        const auto steps = StepsOf(kind);
+        return steps.empty() ? 50 : steps.back()->rewardScore;
     }
-    static fishing_fish_struct FirstOf(const NorwendData::FishData& fish) {
-        const auto steps = StepsOf(static_cast<std::uint32_t>(fish.baseCode));
-        return Measure(fish.code, (steps.empty() ? 50 : steps.back()->rewardScore) * 0.5f);
+    static fishing_fish_struct Measure(const Player& player, std::uint64_t code, float size) {
+        return {code, size, size * size * size / 70'000, player.area, player.block, WaterOf(player)};
+    }
+    // Every few fish one is as long as they come.
+    static float SizeOf(std::uint32_t kind, std::size_t caught) {
+        static constexpr float kParts[] = {0.5f, 0.68f, 0.57f, 0.83f, 0.74f, 1.02f, 0.61f, 0.9f, 0.53f, 1.07f, 0.79f};
+        return LongOf(kind) * kParts[caught % std::size(kParts)];
+    }
+    static std::uint32_t WaterOf(const Player& player) {
+        const auto water = FirstRow(WorldTables().PartialData->FishAreaGroupTable,
+                                    &NorwendData::FishAreaGroupData::area_code, player.area);
+        return water ? water->code : 1;
+    }
+    static auto FishIn(std::uint32_t water) {
+        return AllRows(WorldTables().PartialData->FishGroupTable, &NorwendData::FishGroupData::code, water);
+    }
+    static std::uint32_t ChooseFish(const Player& player, std::uint64_t bait, std::size_t caught) {
+        constexpr std::uint64_t kCrumbs = 17000001001;
+        const auto fish = FishIn(WaterOf(player));
+        const std::size_t others = fish.size() - 1;
+        return fish[bait == kCrumbs || !others ? 0 : 1 + caught % others]->fishBaseCode;
     }
     // "fish learn CODE": it stands in his notebook.
     void OnCommand(Player& player, const std::string& text) {
@@ -137,19 +160,31 @@ private:
         const auto kind = static_cast<std::uint32_t>(fish->baseCode);
         if (auto& record = player.fish[kind]; !record.fish_base_code) {
             record.fish_base_code = kind;
-            record.maxsize = FirstOf(*fish);
+            record.maxsize = Measure(player, fish->code, SizeOf(kind, 0));
         }
     }
+    static void AddRewards(StackItems& rewards, std::uint32_t code) {
+        if (const auto row = WorldTables().PartialData->FishAchievementRewardTable.Find(code))
+            for (const auto& item : row->rewardItems)
+                AddTo(rewards, item.itemCode, item.count);
+    }
+    static bool KnowsAll(const Player& player, std::uint32_t water) {
+        return std::ranges::all_of(FishIn(water), [&](const auto& fish) {
+            const auto record = player.fish.find(fish->fishBaseCode);
+            return record != player.fish.end() && record->second.maxsize.fish_code;
+        });
+    }
     void Land(Player& player) {
-        constexpr std::uint64_t kCrumbs = 17000001001, kForThePan = 2000000303;
+        constexpr std::uint64_t kForThePan = 2000000303;
         Angler& angler = anglers_[player.id];
         angler.phase = 0;
-        const auto& fish = *WorldTables().PartialData->FishTable.Find(angler.bait == kCrumbs ? 1 : 2);
-        const auto kind = static_cast<std::uint32_t>(fish.baseCode);
+        const auto caughtBefore = static_cast<std::size_t>(ExperienceOf(player) / kExperience);
+        const std::uint32_t kind = ChooseFish(player, angler.bait, caughtBefore);
+        const auto& fish = *FirstRow(WorldTables().PartialData->FishTable, &NorwendData::FishData::baseCode, kind);
         auto& record = player.fish[kind];
         const fishing_fish_struct old = record.maxsize;
-        const auto caught = old.fish_code ? Measure(fish.code, old.fish_size * 1.3f) : FirstOf(fish);
-        std::vector<stack_item_struct> rewards{{kGold, 50}, {kForThePan, 1}};
+        const auto caught = Measure(player, fish.code, SizeOf(kind, caughtBefore));
+        StackItems rewards{{kGold, 50}, {kForThePan, 1}};
         std::vector<std::uint32_t> reached;
         for (const auto& step : StepsOf(kind)) {
             const auto tier = static_cast<std::uint32_t>(step->priority);
@@ -157,27 +192,33 @@ private:
                 continue;
             record.recivie_reward = tier;
             reached.push_back(step->code);
+            AddRewards(rewards, static_cast<std::uint32_t>(step->rewardCode));
         }
         record.fish_base_code = kind;
         if (caught.fish_size > old.fish_size)
             record.maxsize = caught;
-        for (const auto& reward : rewards)
-            player.belongings.Give(reward.itemcode, reward.count);
-        const std::uint64_t before = AddExperience(player, 60);
-        player.sender.A2C_fishing_result(0, caught, old, rewards, reached, before, before + 60);
+        const std::uint32_t water = WaterOf(player);
+        if (const auto area = WorldTables().PartialData->FishAreaTable.Find(water);
+            area && !old.fish_code && KnowsAll(player, water))
+            AddRewards(rewards, area->completeRewardCode);
+        GiveRewards(player, rewards);
+        const auto before = static_cast<std::uint64_t>(ExperienceOf(player));
+        AddExperience(player);
+        player.sender.A2C_fishing_result(0, caught, old, rewards, reached, before, before + kExperience);
         angler.hasCaught = true;
     }
     // The client looks it up among the player's flags.
-    static std::uint64_t AddExperience(Player& player, std::int64_t more) {
-        constexpr std::uint64_t kStory = 1, kExperience = 13;
-        auto& category = player.belongings.flags[kStory];
-        const std::int64_t before = category[kExperience];
-        category[kExperience] += more;
+    static constexpr std::uint64_t kStory = 1;
+    static std::int64_t& ExperienceOf(Player& player) {
+        constexpr std::uint64_t kIndex = 13;
+        return player.belongings.flags[kStory][kIndex];
+    }
+    static void AddExperience(Player& player) {
+        ExperienceOf(player) += kExperience;
         std::vector<flag_struct> flags;
-        for (const auto& [index, value] : category)
+        for (const auto& [index, value] : player.belongings.flags[kStory])
             flags.push_back({index, value});
         player.sender.A2C_request_flag(kStory, flags);
-        return static_cast<std::uint64_t>(before);
     }
 
     // ---- What is known
@@ -196,28 +237,41 @@ private:
             histories.push_back({area, history});
         player.sender.A2C_response_fishing_record(records, histories);
     }
-    static std::vector<fish_ranking_struct> RankingOf(std::uint64_t fish, float top) {
+    // With the best catch of whoever asks, if he has any.
+    std::vector<fish_ranking_struct> RankingOf(const Player& player, std::uint32_t kind,
+                                               const fishing_fish_struct& own) {
         std::vector<fish_ranking_struct> ranking;
+        float size = LongOf(kind) * 1.03f;
         for (const char* name : {"Maris", "Odd", "Signe", "Eskil", "Runa", "Torben"}) {
-            const auto place = static_cast<std::uint32_t>(ranking.size()) + 1;
-            ranking.push_back(
-                {place, name, {fish, top * (1.1f - 0.07f * static_cast<float>(place)), 1, 101, 1, kSpot}, {}});
-            if (place % 2)
+            ranking.push_back({0, name, {kind, size, 1, 101, 1, kSpot}, {}});
+            if (ranking.size() % 2)
                 ranking.back().guild = {1, "Lantern Keepers", 1};
+            size -= LongOf(kind) * 0.07f;
         }
+        if (own.fish_code)
+            ranking.push_back({0, player.ShownName(), own, GuildShownOf(players, player.id)});
+        std::ranges::stable_sort(ranking, std::greater(), [](const auto& place) { return place.fish.fish_size; });
+        for (std::uint32_t rank = 0; auto& place : ranking)
+            place.rank = ++rank;
         return ranking;
     }
     void OnFishRanking(Player& player, std::uint64_t kind) {
-        const auto steps = StepsOf(static_cast<std::uint32_t>(kind));
+        const auto fish = static_cast<std::uint32_t>(kind);
+        const auto own = player.fish.find(fish);
         player.sender.A2C_response_fishing_record_ranking(
-            kind, RankingOf(kind, steps.empty() ? 50 : steps.back()->rewardScore));
+            kind, RankingOf(player, fish, own == player.fish.end() ? fishing_fish_struct() : own->second.maxsize));
     }
     void OnSeasonRanking(Player& player, std::uint32_t season) {
-        fish_ranking_struct self;
+        constexpr std::uint32_t kLongest = 3;  // of the fish that the others have caught
+        fishing_fish_struct own;
         for (const auto& [kind, record] : player.fish)
-            if (record.maxsize.fish_size > self.fish.fish_size)
-                self = {7, player.name, record.maxsize, {}};
-        player.sender.A2C_response_fishing_season_ranking(season, self, RankingOf(3, 118));
+            if (record.maxsize.fish_size > own.fish_size)
+                own = record.maxsize;
+        const auto ranking = RankingOf(player, kLongest, own);
+        const auto self =
+            std::ranges::find_if(ranking, [&](const auto& place) { return own.fish_code && place.fish == own; });
+        player.sender.A2C_response_fishing_season_ranking(season, self == ranking.end() ? fish_ranking_struct() : *self,
+                                                          ranking);
     }
     void MakeEasy(std::istream&) { isEasy_ = true; }
 

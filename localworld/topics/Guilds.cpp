@@ -503,7 +503,7 @@ private:
                 for (const auto& reward : tables.GuildDailyRewardTable)
                     if (reward.serial == row.serial) {
                         GiveRewards(player, {{reward.itemCode, reward.itemNum}});
-                        guild->Earn(player.id, reward.contribute);
+                        guilds_.Earn(*guild, player.id, reward.contribute);
                     }
         player.sender.A2C_guild_response_daily_stamp(0, member->daily_timestamp, member->daily_continue);
         const std::uint32_t count = guilds_.HeadOf(*guild).member_daily_count;
@@ -578,7 +578,7 @@ private:
             return player.sender.A2C_guild_response_item_assign(State::error_guild_invalid, 0);
         const auto row = RowOf(gift.item_code);
         const std::uint32_t points = row ? row->point * given : 0;
-        guild->Earn(player.id, points);
+        guilds_.Earn(*guild, player.id, points);
         GiveRewards(player, {{kGuildPoint, points}});
         player.sender.A2C_guild_response_item_assign(0, points);
     }

@@ -112,7 +112,7 @@ private:
         if (Guild* guild = players.guilds.Of(player.id)) {
             constexpr std::uint64_t kGuildPoint = 14'000'000'000;
             const auto points = static_cast<std::uint32_t>(WorldSetting("GUILD_HELP_CONTRIBUTE") * requests.size());
-            guild->Earn(player.id, points);
+            players.guilds.Earn(*guild, player.id, points);
             player.belongings.Give(kGuildPoint, points);
         }
         player.sender.A2C_support(0);

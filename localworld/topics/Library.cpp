@@ -3,8 +3,14 @@
 #include "localworld/Residents.h"
 #include "localworld/SampleInventory.h"
 #include "localworld/Topic.h"
+#include "localworld/WorldTables.h"
+#include "protocol/card_struct.h"
 #include "protocol/dictionary_review_struct.h"
+#include "protocol/enum_dictionary_category.h"
+#include "protocol/enum_raid_history_status.h"
 #include "protocol/enum_result_state.h"
+#include "protocol/inventory_struct.h"
+#include "protocol/raid_history_struct.h"
 
 namespace LocalWorld {
 
@@ -24,7 +30,31 @@ public:
 private:
     using Reviews = std::vector<dictionary_review_struct>;
 
-    void OnEntries(Player& player, std::uint32_t) { player.sender.A2C_response_dictionaries(SampleLibrary()); }
+    void OnEntries(Player& player, std::uint32_t) {
+        constexpr std::uint32_t kEntries = 32;  // of a record, two bits each
+        constexpr std::uint64_t kOpen = 2;
+        auto known = SampleLibrary();
+        for (const auto& row : WorldTables().LibraryTable)
+            if ((row.category == enum_dictionary_category::card && HasCard(player, row.code)) ||
+                (row.category == enum_dictionary_category::boss && HasFelled(player, row.code)))
+                known.push_back({0, row.serial / kEntries, kOpen << row.serial % kEntries * 2});
+        player.sender.A2C_response_dictionaries(known);
+    }
+    static bool HasCard(const Player& player, std::uint64_t entry) {
+        const auto& cards = player.belongings.inventory.card.cards;
+        return std::any_of(cards.begin(), cards.end(), [=](const auto& card) {
+            const auto& table = WorldTables().PartialData2->CardTable;
+            return std::any_of(table.begin(), table.end(),
+                               [&](const auto& row) { return row.code == card.code && row.libraryCode == entry; });
+        });
+    }
+    static bool HasFelled(const Player& player, std::uint64_t entry) {
+        const auto& raids = player.hunts.raids;
+        return std::any_of(raids.begin(), raids.end(), [=](const auto& raid) {
+            const auto row = WorldTables().RaidTable.Find(raid.code);
+            return row && row->fieldNpcCode == entry && raid.status == enum_raid_history_status::subjugate;
+        });
+    }
 
     // Somebody was here before the player.
     Reviews& Of(std::uint64_t code) {

@@ -143,7 +143,7 @@ private:
         colosseum_setting_struct setting = wished;
         setting.seasonid = state.seasonId;
         state.fight = std::make_shared<CardFight>(
-            player, setting, state.deck,
+            player, setting, state.deck, players.guilds,
             [this](double seconds, std::function<void()> action) { After(seconds, std::move(action)); });
     }
     void OnInitialized(Player& player, std::uint32_t, std::uint32_t) {

@@ -26,19 +26,13 @@ public:
 private:
     using Present = mail_present_struct;
 
-    static Present& Put(Player& player, std::uint64_t code, std::uint32_t count, std::uint64_t hours,
-                        const std::string& text) {
-        auto& box = player.company.presents;
-        return box.emplace_back(Present{box.empty() ? 1 : box.back().mailid + 1, "", text, code, count, 0,
-                                        hours ? NowInSeconds() + hours * 3600 + 59 : 0, Status::unreceived});
-    }
     static std::vector<Present>& BoxOf(Player& player) {
         if (!std::exchange(player.company.hasPresents, true)) {
-            Put(player, kGold, 500, 0, "For your first tea on the road");
-            Put(player, 8'000'000'001, 3, 0, "For a hungry day");
-            Put(player, 1'000'000'001, 1, 24 * 20, "It hung on a nail for years");
-            Put(player, 2'000'000'001, 20, 5, "Fresh from the mine, take it soon");
-            Put(player, 62'610'000'001, 2, 24 * 2, "It followed us home");
+            PutPresent(player, kGold, 500, 0, "For your first tea on the road");
+            PutPresent(player, 8'000'000'001, 3, 0, "For a hungry day");
+            PutPresent(player, 1'000'000'001, 1, 24 * 20, "It hung on a nail for years");
+            PutPresent(player, 2'000'000'001, 20, 5, "Fresh from the mine, take it soon");
+            PutPresent(player, 62'610'000'001, 2, 24 * 2, "It followed us home");
         }
         for (Present& present : player.company.presents)
             if (present.status == Status::unreceived && present.receive_limit && present.receive_limit < NowInSeconds())
@@ -96,7 +90,7 @@ private:
         std::getline(rest >> code >> count >> hours >> std::ws, text);
         for (Player* player : players.Connected()) {
             BoxOf(*player);
-            player->sender.A2C_update_presentbox({Put(*player, code, count, hours, text)});
+            player->sender.A2C_update_presentbox({PutPresent(*player, code, count, hours, text)});
         }
     }
 };

@@ -71,7 +71,7 @@ private:
     using Row = NorwendData::QuestData;
     struct Work {
         std::vector<feed_struct> feeds;
-        std::vector<std::uint32_t> waiting{};  // they end by themselves once he has left a battle or dungeon
+        std::vector<std::uint32_t> waiting{};  // they end by themselves once he is back in the field
         bool isFighting = false;
         bool hasBegun = false;
     };
@@ -424,7 +424,8 @@ private:
         After(kPause, [=, this, id = player.id] {
             Player& player = players.Find(id);
             const auto state = player.belongings.flags[FirstSteps::kTutorials][FirstSteps::kState];
-            if (Work& work = works_[player.id]; work.isFighting || Blocks::IsDungeon(player.area))
+            if (Work& work = works_[player.id];
+                work.isFighting || Blocks::IsDungeon(player.area) || !player.IsConnected())
                 work.waiting.push_back(code);
             else if (patience && state & FirstSteps::kHasFought && FirstSteps::Next(state) == FirstSteps::kMenu)
                 EndSoon(player, code, patience - 1);

@@ -7,7 +7,9 @@
 #include "engine/Label.h"
 #include "engine/Panel.h"
 #include "engine/ScreenOrder.h"
+#include "engine/ScrollView.h"
 #include "engine/Slider.h"
+#include "engine/Sprite.h"
 #include "engine/TextLayout.h"
 #include "engine/Toggle.h"
 
@@ -44,6 +46,8 @@ public:
         for (const SeenWidget& seen : SeenWidgets(window))
             if (const auto* label = dynamic_cast<const Label*>(seen.widget); label && label->CharacterCount() > 0)
                 AddText(*label);
+            else if (dynamic_cast<const Sprite*>(seen.widget) || dynamic_cast<const TextureWidget*>(seen.widget))
+                CheckPicture(*seen.widget);
         AddControls<Button>();
         AddControls<Toggle>();
         AddControls<InputField>();
@@ -74,6 +78,14 @@ private:
         Add(label.GetObject(), name, place);
     }
 
+    // Larger ones are what something else lies on.
+    void CheckPicture(const Widget& picture) {
+        constexpr float kLargest = 300;
+        const Rect place = OnScreen(picture.GetObject(), picture.LocalRect());
+        if (place.width <= kLargest && place.height <= kLargest)
+            SeenPart(picture.GetObject(), "the picture " + picture.GetObject().name, place);
+    }
+
     template <class T>
     void AddControls() {
         for (const auto* control : window_.FindAllBelow<T>()) {
@@ -88,25 +100,39 @@ private:
         }
     }
 
-    void Add(const SceneObject& object, const std::string& name, const Rect& whole) {
+    // A list of which all has room shows all of it.
+    static bool IsCut(const Panel& panel, const Rect& place, const Rect& view) {
+        const auto* scroll = panel.GetObject().Find<ScrollView>();
+        const bool isWide = place.x < view.x - kTolerance || place.x + place.width > view.x + view.width + kTolerance;
+        const bool isHigh = place.y < view.y - kTolerance || place.y + place.height > view.y + view.height + kTolerance;
+        return (isWide && !(scroll && scroll->CanMoveHorizontally())) ||
+               (isHigh && scroll && scroll->ContentBounds().Size().y <= panel.ViewSize().y + kTolerance);
+    }
+
+    // What is left of it in the views around it; nothing where it has been scrolled away, or may lie anyhow.
+    Rect SeenPart(const SceneObject& object, const std::string& name, const Rect& whole) {
         Rect place = whole;
         for (const auto* above = &object; above; above = above->GetParent()) {
             if (above->tag == "Overlaps")
-                return;
+                return {};
             if (const auto* panel = above->Find<Panel>(); panel && panel->clips) {
                 const Rect view = OnScreen(*above, panel->ClipRegion());
-                if (place.x < view.x - kTolerance || place.x + place.width > view.x + view.width + kTolerance)
+                if (IsCut(*panel, place, view))
                     problems.push_back(name + " is cut off");
                 place = Common(place, view);
             }
         }
         if (place.width <= 0 || place.height <= 0)
-            return;  // scrolled away
+            return {};
         const Vector2 half = root_->Size() / 2;
         if (place.x < -half.x - kTolerance || place.x + place.width > half.x + kTolerance ||
             place.y < -half.y - kTolerance || place.y + place.height > half.y + kTolerance)
             problems.push_back(name + " lies outside of the screen");
-        parts_.push_back({&object, name, place});
+        return place;
+    }
+    void Add(const SceneObject& object, const std::string& name, const Rect& whole) {
+        if (const Rect place = SeenPart(object, name, whole); place.width > 0)
+            parts_.push_back({&object, name, place});
     }
 
     void Compare(const Part& a, const Part& b) {

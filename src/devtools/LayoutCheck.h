@@ -6,8 +6,9 @@ class SceneObject;
 
 namespace LayoutCheck {
 
-// What a player would complain of in a window that is open: texts and controls that lie over each other, are cut off,
-// lie outside of the screen or can't be read. Below an object with the tag "Overlaps" it is meant so.
+// What a player would complain of in a window that is open: texts and controls that lie over each other or can't be
+// read, and whatever is cut off or lies outside of the screen, pictures too. Below an object with the tag "Overlaps" it
+// is meant so.
 std::vector<std::string> Problems(const SceneObject& window);
 
 // Brings all boxes up to date. Labels tell of a new text when they are drawn, which happens without a display only for

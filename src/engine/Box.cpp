@@ -1,9 +1,12 @@
 #include "Box.h"
 
+#include <algorithm>
+
 #include "BoxPart.h"
 #include "ComponentType.h"
 #include "Interface.h"
 #include "Panel.h"
+#include "ScrollView.h"
 #include "Upright.h"
 
 // What changes meanwhile is the arrangement's own work.
@@ -47,6 +50,27 @@ static Rect SizeOf(const SceneObject& object) {
     return widget ? widget->LocalRect() : Rect{};
 }
 
+// With this width, or with no more than that; 0: as wide as it wants to be.
+static void ArrangeWhole(SceneObject& object, float width, bool isMost) {
+    const Arranging arranging;
+    BoxPart whole(object);
+    const float want = whole.Width().want;
+    whole.SetWidth(width <= 0 ? want : isMost ? std::min(width, want) : width);
+    whole.SetHeight(whole.Height().want);
+}
+
+static const Table* TableAround(const SceneObject& cell) {
+    const auto* parent = cell.GetParent();
+    return parent ? parent->Find<Table>() : nullptr;
+}
+
+// The tiles of a long list, which keeps to its columns, get smaller before the view cuts one off. 0: they needn't.
+static float MostAsTile(const SceneObject& cell) {
+    const auto* table = TableAround(cell);
+    const auto* view = table && !table->considersChildren ? cell.FindAbove<ScrollView>() : nullptr;
+    return view && !view->CanMoveHorizontally() ? table->CellWidth() : 0;
+}
+
 void Box::Arrange(const std::vector<SceneObject*>& /*children*/) {
     auto& object = GetObject();
     if (&Outermost() != this) {
@@ -59,24 +83,21 @@ void Box::Arrange(const std::vector<SceneObject*>& /*children*/) {
         BoxPart(object).FillScreen(screen_);
         return;
     }
-    const auto* parent = object.GetParent();
-    const auto* table = parent ? parent->Find<Table>() : nullptr;
-    cellWidth_ = table && grow->x > 0 ? table->CellWidth() : 0;
+    const auto* table = TableAround(object);
+    cellWidth_ = grow->x <= 0 ? MostAsTile(object) : table ? table->CellWidth() : 0;
     const Rect before = SizeOf(object);
-    ArrangeAlone(cellWidth_);
+    ArrangeWhole(object, cellWidth_, grow->x <= 0);
+    const auto* parent = object.GetParent();
     if (auto* list = parent && SizeOf(object) != before ? parent->Find<Arrangement>() : nullptr)
         list->repositionNow = true;
 }
 
 void Box::ArrangeAlone(float width) {
-    const Arranging arranging;
-    BoxPart whole(GetObject());
-    whole.SetWidth(width > 0 ? width : whole.Width().want);
-    whole.SetHeight(whole.Height().want);
+    ArrangeWhole(GetObject(), width, false);
 }
 
 void Box::RefreshCell(float width) {
-    if (repositionNow || cellWidth_ != (grow->x > 0 ? width : 0))
+    if (repositionNow || cellWidth_ != (grow->x > 0 ? width : MostAsTile(GetObject())))
         Reposition();
 }
 

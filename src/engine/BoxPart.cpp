@@ -5,10 +5,12 @@
 #include <numeric>
 
 #include "Box.h"
+#include "InputField.h"
 #include "Label.h"
 #include "Panel.h"
 #include "ScrollView.h"
 #include "Slider.h"
+#include "TextLayout.h"
 #include "Upright.h"
 #include "WidgetBounds.h"
 
@@ -74,6 +76,14 @@ float BoxPart::Grow(int axis) const {
 // A text may get a little smaller before anything else has to. One of several lines wants none that are too long.
 BoxPart::Length BoxPart::MeasureOwn() {
     constexpr float kLongestLine = 600, kShortestLine = 200, kSmallestText = 0.7f;
+    const auto* around = label_ ? object_.GetParent() : nullptr;
+    if (const auto* field = around ? around->Find<InputField>() : nullptr; field && field->label.Get() == label_) {
+        // Whatever the player writes takes no room of its own: nothing moves away from under his finger.
+        natural_ = LayOutText({.text = field->defaultText, .fontSize = label_->fontSize}).size;
+        natural_.y = label_->text->empty() ? 0 : std::max(natural_.y, static_cast<float>(label_->fontSize));
+        const float width = std::min(std::ceil(natural_.x), kLongestLine);
+        return {width * kSmallestText, width};
+    }
     if (label_ && !label_->text->empty()) {
         natural_ = label_->SizeWithin(0);
         const float width = std::ceil(natural_.x);

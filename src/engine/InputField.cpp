@@ -4,6 +4,7 @@
 #include "DefaultLook.h"
 #include "Label.h"
 #include "SceneGuard.h"
+#include "TextLayout.h"
 #include "Utf8.h"
 
 // Whether a character may follow the text before it.
@@ -116,16 +117,73 @@ void InputField::SetSelected(bool selected) {
     GuardAll("OnSelect", GetObject(), [selected](Component& component) { component.OnSelect(selected); });
 }
 
+// ---- What is seen of it
+
+static std::string JoinLines(const std::vector<TextLine>& lines, std::size_t from, std::size_t to) {
+    std::string text;
+    for (std::size_t i = from; i < to; ++i) {
+        if (i > from)
+            text += '\n';
+        for (const TextRun& run : lines[i].runs)
+            text += run.text;
+    }
+    return text;
+}
+
+// As many characters of its start or end as are no wider than that.
+static std::string PartOfLine(const std::string& text, const Label& label, bool isEnd) {
+    std::vector<std::size_t> starts;
+    std::vector<float> widths;
+    for (std::size_t at = 0; at < text.size();) {
+        starts.push_back(at);
+        widths.push_back(AdvanceOf(Utf8::Next(text, at), label.fontSize) + label.spacing->x);
+    }
+    float room = static_cast<float>(label.Width()) + label.spacing->x;
+    std::size_t count = 0;
+    while (count < widths.size() && (room -= widths[isEnd ? widths.size() - 1 - count : count]) >= 0)
+        ++count;
+    if (count == widths.size())
+        return text;
+    return isEnd ? text.substr(count ? starts[starts.size() - count] : text.size()) : text.substr(0, starts[count]);
+}
+
+std::string InputField::Seen(const std::string& text) const {
+    const bool isNumber = validation == Validation::Integer || validation == Validation::Float;
+    const bool takesAll =
+        label->overflow == Label::Overflow::ResizeFreely || label->overflow == Label::Overflow::ResizeHeight;
+    if (isNumber || takesAll || label->Width() <= 0)
+        return text;
+    const float line = static_cast<float>(label->fontSize) + label->spacing->y;
+    const auto most = static_cast<std::size_t>((static_cast<float>(label->Height()) + label->spacing->y) / line);
+    if (most <= 1)
+        return PartOfLine(text, *label, IsSelected());
+    const auto lines = LayOutText({.text = text,
+                                   .fontSize = label->fontSize,
+                                   .maxWidth = static_cast<float>(label->Width()),
+                                   .spacing = label->spacing,
+                                   .markup = false})
+                           .lines;
+    if (lines.size() <= most)
+        return text;
+    return IsSelected() ? JoinLines(lines, lines.size() - most, lines.size()) : JoinLines(lines, 0, most);
+}
+
+void InputField::OnLateFrame() {
+    if (label && seenIn_ != Vector2{static_cast<float>(label->Width()), static_cast<float>(label->Height())})
+        ShowText();
+}
+
 void InputField::ShowText() {
     if (!label)
         return;
+    seenIn_ = {static_cast<float>(label->Width()), static_cast<float>(label->Height())};
     const bool empty = value_->empty();
     label->markup = false;  // what the player writes is never markup
     label->color = isMarked_ || (empty && !IsSelected()) ? defaultTextColor : activeTextColor;
     if (empty)
         label->text = IsSelected() ? std::string() : defaultText.Get();
     else
-        label->text = password ? std::string(Utf8::Utf16Length(value_.Get()), '*') : value_.Get();
+        label->text = Seen(password ? std::string(Utf8::Utf16Length(value_.Get()), '*') : value_.Get());
 }
 
 COMPONENT(InputField);

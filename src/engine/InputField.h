@@ -9,7 +9,9 @@ class InputField : public Component {
 public:
     enum class Validation { None, Integer, Float, Alphanumeric, Username, Name, Filename };
 
-    Bound<Label> label{"label"};  // shows the text, or the placeholder while there is none
+    // Shows the text, or the placeholder while there is none. Letters keep their size: of what is too long it has as
+    // much as fits, the end while the player writes there. A number is never cut, and gets smaller instead.
+    Bound<Label> label{"label"};
     Setting<std::string> defaultText{"defaultText"};
     Setting<int> characterLimit{"characterLimit"};  // as the player counts, in UTF-16 units; 0: none
     Setting<Validation> validation{"validation"};
@@ -42,11 +44,14 @@ public:
 private:
     void OnDefaultBuild() override;
     void OnWake() override { ShowText(); }
+    void OnLateFrame() override;
     void OnHidden() override { SetSelected(false); }
+    std::string Seen(const std::string& text) const;
     std::string Accepted(std::string_view before, std::string_view text) const;
     void Write(std::string_view text);
     void Finish();
 
     Setting<std::string> value_{"value"};
     bool isWriting_ = false, isMarked_ = false;  // marked: the next key replaces it
+    Vector2 seenIn_;                             // the room that the text was last cut for
 };

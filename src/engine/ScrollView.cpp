@@ -202,8 +202,11 @@ void ScrollView::OnFirstFrame() {
 void ScrollView::OnLateFrame() {
     constexpr float kWheelStep = 600, kFriction = 5, kRest = 20, kSlowest = 10;
     const float seconds = Time::UnscaledDelta();
-    if (std::exchange(fresh_, false) && GetPanel().clipOffset == Vector2{})
-        ResetPosition();  // nobody has scrolled it yet, and its content has been laid out by now
+    if (fresh_ && ContentBounds().extents != Vector3{}) {
+        fresh_ = false;
+        if (GetPanel().clipOffset == Vector2{})
+            ResetPosition();  // nobody has scrolled it yet, and its first content has been laid out by now
+    }
     if (scroll != 0) {
         const float step = scroll * std::min(1.0f, seconds * 10);
         scroll = std::abs(scroll - step) < 0.001f ? 0 : scroll - step;

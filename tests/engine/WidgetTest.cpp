@@ -441,6 +441,37 @@ TEST_F(WidgetTest, InputFieldsCountAsThePlayerDoes) {
     }
 }
 
+TEST_F(WidgetTest, WritingMovesNothingAndKeepsItsLetters) {
+    auto& frame = LoadLayout(root, "chat.layout", R"(Column grow=0/0
+  Row = Row
+    Line = InputField width=300 text="Say something"
+    Send = Button text=Send
+  Box = TextField least=300/120
+)");
+    const auto& send = *frame.FindChild("Row/Send");
+    frame.Get<Box>().ArrangeAlone();
+    scene.Frame();
+    const Vector3 place = send.Position();
+    const int letters = frame.FindChild("Row/Line/Text")->Get<Label>().GetLayout().fontSize;
+    const std::string words = "It was green and this long, and Rowan ate it before I could show anybody. ";
+    for (const char* name : {"Row/Line", "Box"}) {
+        auto& field = frame.FindChild(name)->Get<InputField>();
+        field.SetSelected(true);
+        for (int i = 0; i < 5; ++i) {
+            field.Insert(words);
+            frame.Get<Box>().Reposition();
+            scene.Frame();
+            const TextLayout& seen = field.label->GetLayout();
+            EXPECT_EQ(seen.fontSize, letters) << name;
+            EXPECT_LE(seen.size.y, field.label->Height()) << name;
+            EXPECT_TRUE(seen.plainText.ends_with("anybody. ") || seen.plainText.ends_with("anybody.")) << name;
+            EXPECT_EQ(send.Position(), place) << name;
+        }
+        field.SetSelected(false);
+        EXPECT_TRUE(field.label->text->starts_with("It was green")) << name;
+    }
+}
+
 TEST_F(WidgetTest, ANumberCountsOnceItIsWritten) {
     auto& field = Build<InputField>(root, "field");
     field.startsAnew = true;

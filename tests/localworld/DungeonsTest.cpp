@@ -108,6 +108,41 @@ TEST_F(DungeonsTest, ItIsClearedOnceAPlayerHasBeatenTheBossItself) {
     EXPECT_GT(player.fought[kCrab], LocalWorld::SteadyClock::now()) << "it stays away";
 }
 
+TEST_F(DungeonsTest, WhoStillFightsWhenTimeIsUpMayWin) {
+    constexpr std::uint32_t kCrab = 23;
+    auto& hears = network->GetReceiver();
+    hears.A2C_battle_initialize.Add(this, &DungeonsTest::OnFight);
+    hears.A2C_instancedungeon_subjugation_boss.Add(this, &DungeonsTest::OnBeaten);
+    LocalWorld::Player& player = EnterField();
+    Enter();
+    const std::uint32_t vault = player.area;
+    Ask([](auto& sender) {
+        sender.C2A_block_objecttouch(0, kCrab, true);
+        sender.C2A_battle_response_select_team(1);
+    });
+    world.Tell("dungeon end");
+    for (int i = 0; i < 700; ++i)  // seven seconds: the others have been led out
+        Frame();
+    EXPECT_EQ(player.area, vault);
+    world.Tell("battle win");
+    network->GetSender()->C2A_request_initialize_data(0);
+    Ask([](auto& sender) { sender.C2A_end_area_initialize(0); });
+    EXPECT_TRUE(Until([&] { return !winner.empty(); }));
+    EXPECT_TRUE(Until([&] { return player.area != vault; }));
+}
+
+TEST_F(DungeonsTest, WhoHasLostHisConnectionGetsWhatTheOthersDo) {
+    LocalWorld::Player& player = EnterField();
+    Enter();
+    for (int i = 0; i < 1000; ++i)  // until somebody has found the boss
+        Frame();
+    const auto before = player.belongings.inventory;
+    network->DisconnectServer();
+    ASSERT_TRUE(Until([&] { return !player.IsConnected(); }));
+    world.Tell("dungeon beaten");
+    EXPECT_FALSE(player.belongings.inventory == before);
+}
+
 TEST_F(DungeonsTest, QuestsEndOnceThePlayerIsOutside) {
     network->GetReceiver().A2C_response_quest_clear.Add(this, &DungeonsTest::OnQuestCleared);
     EnterField();

@@ -100,6 +100,34 @@ TEST_F(FightsTest, ATopicSaysHowItsBattleOpensAndEnds) {
     }));
 }
 
+// A dungeon, an Enigma or a war ends without asking who fights there.
+TEST_F(FightsTest, WhoIsLedAwayMeanwhileGoesThereOnceTheFightIsOver) {
+    constexpr std::uint32_t kCave = 313;
+    LocalWorld::Player& player = *players.Connected().front();
+    const std::uint32_t before = player.area;
+    const auto begin = [&] {
+        raid = 0;
+        world.Tell("contest raid");
+        return Until([&] { return raid == kRaid; });
+    };
+    ASSERT_TRUE(begin());
+    players.OnLead.Raise(player, kCave);
+    EXPECT_EQ(player.area, before);
+    network->GetSender()->C2A_request_initialize_data(0);
+    ASSERT_TRUE(Until([&] { return player.area == kCave; }));
+    EXPECT_TRUE(begin()) << "he can fight again";
+}
+
+TEST_F(FightsTest, ABossTowersAboveThoseOfTheLastWaveAlone) {
+    constexpr std::uint32_t kQueenBehindOthers = 1005, kHawk = 1303;
+    const auto sizeIn = [&](std::uint32_t code) {
+        const LocalWorld::Fight fight(*players.Connected().front(), {.code = code}, [](double, const auto&) {});
+        return fight.Describe(0).objects.monsters.at(0).baseinformation.scale;
+    };
+    EXPECT_EQ(sizeIn(kQueenBehindOthers), 1);
+    EXPECT_GT(sizeIn(kHawk), 1);
+}
+
 // Whoever meets something else before is still taught by the first Mossling, who leaves him a better sword.
 TEST_F(FightsTest, OnlyMosslingsTeachANewcomerToFight) {
     using namespace LocalWorld::FirstSteps;

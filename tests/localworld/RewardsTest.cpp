@@ -6,6 +6,25 @@
 
 using namespace LocalWorld;
 
+TEST(Rewards, EachStepOfAScoreIsSentOnce) {
+    const TestFolder folder;
+    Store store(AppFolders::Data());
+    Accounts accounts(AppFolders::Data(), "", store);
+    Player player(0, accounts);
+    const std::vector<ScoreStep> steps{{100, {{kGold, 1}}}, {200, {{kGold, 2}}}, {300, {{kGold, 4}}}};
+    const auto sentFor = [&](std::uint32_t season, std::uint64_t score) {
+        player.company.presents.clear();
+        SendReached(player, ScoreList::Season, season, score, steps, "For your points");
+        return player.company.presents.empty() ? 0 : player.company.presents.at(0).count;
+    };
+    EXPECT_EQ(sentFor(1, 99), 0u);
+    EXPECT_EQ(sentFor(1, 200), 3u);
+    EXPECT_EQ(sentFor(1, 200), 0u);
+    EXPECT_EQ(sentFor(1, 150), 0u);  // he has lost some again
+    EXPECT_EQ(sentFor(1, 300), 4u);
+    EXPECT_EQ(sentFor(2, 300), 7u);
+}
+
 TEST(Rewards, PacksAreOpenedAndOutfitsBelongToTheirFlags) {
     constexpr std::uint64_t kPack = 7'000'000'001, kUnknownPack = 7'999'999'999, kBread = 8'000'000'001,
                             kCoat = 41'000'000'203, kOutfits = 10;

@@ -122,6 +122,7 @@ struct Duellist : Tracked {
     void OnSide(std::uint32_t, const colosseum_data_struct& data) {
         others.push_back(data.playerinfo.account_id);
         othersScore = data.playerinfo.score;
+        othersContribution = data.playerinfo.contribute;
         othersHealth = data.characters.at(0).hp;
     }
     void OnOwnSide(std::uint32_t, const colosseum_data_struct& data, std::uint64_t) {
@@ -132,7 +133,8 @@ struct Duellist : Tracked {
         result = told.state;
     }
 
-    std::uint32_t refused = 0, team = 9, hidesCards = 0, result = 0, othersScore = 0, rating = 1;
+    std::uint32_t refused = 0, team = 9, hidesCards = 0, result = 0, othersScore = 0, othersContribution = 0,
+                  rating = 1;
     std::uint64_t othersHealth = 0;
     colosseum_result_struct outcome;
     bool isLed = false;
@@ -262,13 +264,15 @@ TEST_F(TogetherTest, FriendsMeetInARoom) {
 
 TEST_F(TogetherTest, WhoAnswersAGuildsChallengeFightsWhoPostedIt) {
     using Kind = enum_colosseum_type;
+    constexpr std::uint32_t kSeason = 3;
     auto& guilds = players.guilds;
     LocalWorld::Guild& guild = guilds.Found("Teapot");
     guilds.Enter(guild, friendId, enum_guild_auth_level::master);
     guilds.Enter(guild, ownId, enum_guild_auth_level::rank1);
+    guild.Find(friendId)->contribute = 300;
     Duellist host(*mate), guest(*network);
     const auto ask = [](Duellist& one, std::uint32_t opponent, const std::string& words) {
-        one.Asks().C2A_request_colosseum_connect_setteamdata_byseasonid(Kind::guild, 0, opponent, words, {});
+        one.Asks().C2A_request_colosseum_connect_setteamdata_byseasonid(Kind::guild, kSeason, opponent, words, {});
     };
     ask(guest, friendId, "");
     ASSERT_TRUE(Until([&] { return guest.refused != 0; }));  // nobody waits there yet
@@ -283,9 +287,12 @@ TEST_F(TogetherTest, WhoAnswersAGuildsChallengeFightsWhoPostedIt) {
     ASSERT_TRUE(Until([&] { return !host.others.empty() && !guest.others.empty(); }));
     EXPECT_EQ(host.others, std::vector{ownId});
     EXPECT_EQ(guest.others, std::vector{friendId});
+    EXPECT_EQ(guest.othersContribution, 300u);
 
     guest.Asks().C2B_request_colosseum_surrender(0);
     ASSERT_TRUE(Until([&] { return host.result && guest.result; }));
+    EXPECT_GT(host.outcome.addpoint, 0);
+    EXPECT_EQ(guild.Find(friendId)->contribute, 300u + static_cast<std::uint32_t>(host.outcome.addpoint));
     const std::size_t before = guild.history.size();
     guest.Asks().C2B_request_return_area_server(0);
     host.Asks().C2B_request_return_area_server(0);
@@ -332,4 +339,9 @@ TEST_F(TogetherTest, WhoHelpsAMemberFightsTheSameBattle) {
     EXPECT_EQ(fighters, 12u);  // two teams
     network->GetSender()->C2A_end_battle_initialize(0);
     EXPECT_TRUE(Until([&] { return waves == 2; }));  // both hear of it
+
+    mate->GetSender()->C2A_request_initialize_data(0);  // who has begun it flees
+    ASSERT_TRUE(Until([&] { return !players.Find(friendId).isFighting; }));
+    network->GetSender()->C2A_request_initialize_data(0);
+    EXPECT_TRUE(Until([&] { return players.Find(ownId).fought.contains(kMonster); })) << "it was his, too";
 }

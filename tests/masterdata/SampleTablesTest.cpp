@@ -78,6 +78,8 @@ TEST(SampleTables, AreConsistent) {
     for (const auto& offer : AllRows(Tables().ShopTabLineUpItemTable)) {
         EXPECT_TRUE(item(offer->itemCode) && item(offer->priceCode)) << offer->shopItemCode;
         EXPECT_TRUE(ShopTabLineUpTableHelper::GetShopTabLineUpData(offer->tabCode)) << offer->shopItemCode;
+        if (const auto thing = Tables().StackedItemTable.Find(offer->itemCode))  // has the same stars everywhere
+            EXPECT_EQ(offer->rarity, thing->rarity) << offer->name.Str();
     }
     for (const auto& reward : AllRows(Tables().QuestRewardTable))
         EXPECT_TRUE(item(reward->itemCode)) << reward->code;

@@ -18,6 +18,7 @@
 #include "models/GameDateTimeManager.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "ui/features/drama/UICutsceneMenu.h"
+#include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/WindowManager.h"
 
 using namespace Norwend::Zoz;
@@ -162,9 +163,10 @@ void CutscenePlayer::OnUpdate(float delta) {
     PreviousFrame = CurrentFrame;
 }
 
+// It waits while the player is asked something: whoever doesn't want to skip it has missed nothing.
 void CutscenePlayer::OnFrame() {
     if (!isSettingUp_)
-        OnUpdate(Time::Delta());
+        OnUpdate(CommonDialogManager::IsCommonDialogOpened() ? 0 : Time::Delta());
 }
 
 void CutscenePlayer::OnLateFrame() {

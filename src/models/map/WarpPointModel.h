@@ -65,6 +65,7 @@ public:
     Points GetActiveInsteadWarpPointListByAreaCode(std::uint32_t areaCode) const;  // that stand for the area's own
 
     // ---- What is possible now
+    static bool IsWorldMapOpen();  // it leads away at once: not out of a war or an Enigma
     bool IsEventWarpPointAvaliable(std::uint32_t warpPointCode, std::uint64_t eventEndTime) const;
     static bool IsAvaliableEventMapPoint(const NorwendData::EventMapData& point);
     static bool IsEventMapAvaliable(std::uint32_t eventCode);

@@ -6,9 +6,11 @@
 #include "masterdata/lookups/Events.h"
 #include "masterdata/lookups/Maps.h"
 #include "models/dungeon/InstanceDungeonModel.h"
+#include "models/enigma/EnigmaModel.h"
 #include "models/login/UserFlagModel.h"
 #include "models/login/UserInfoModel.h"
 #include "models/map/WarpPointModel.h"
+#include "models/norwend/NorwendFacilityInstallModel.h"
 #include "models/war/WarModel.h"
 #include "ui/windows/CommonDialogManager.h"
 
@@ -140,6 +142,11 @@ bool WarpPointModel::IsExsitAvaliableEventMap(bool isRegular) {
 }
 
 // ---- Going away
+
+bool WarpPointModel::IsWorldMapOpen() {
+    return NorwendFacilityInstallModel::Get().Granted().IsWarpFacility && !WarModel::Get().IsNowWarMode() &&
+           !EnigmaModel::Get().IsNowEnigmaMode();
+}
 
 void WarpPointModel::ConfirmWarp(const Callback<bool>& onResult) {
     const UserInfoModel& user = UserInfoModel::Get();

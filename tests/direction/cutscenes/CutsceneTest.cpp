@@ -261,6 +261,15 @@ TEST_F(FieldCutsceneTest, TheFieldIsAsBeforeHoweverItEnds) {
         EXPECT_EQ(GameDateTimeManager::GetInstance()->NowHour(), 19);
         Press("UICutsceneMenu.OnClickSkip");
         Wait(0.3f);
+        const auto& frame = scene.Find<CutscenePlayer>(true)->CurrentFrame;
+        const float asked = frame;
+        Wait(1);
+        EXPECT_EQ(frame, asked);  // it waits for the answer
+        Press("CommonDialog.No");
+        Wait(0.5f);
+        EXPECT_GT(frame, asked);
+        Press("UICutsceneMenu.OnClickSkip");
+        Wait(0.3f);
         Press("CommonDialog.Yes");
         Wait(0.5f);
         EXPECT_TRUE(isOver);

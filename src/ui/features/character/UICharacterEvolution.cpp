@@ -77,7 +77,8 @@ void UICharacterEvolution::SetUp(const Shared<Character>& characterInfo) {
         UIUtility::SetActive(part, next != nullptr);
     UIUtility::SetActive(nextNoneObj, !next);
     nextNoneLabel->text = next ? "" : FormatText(TextOf("DIC_EVOLUTION_ERROR_ALREADY_FIN"), data.rarity);
-    unevolableLabel->text = isTooLow ? TextOf("DIC_EVOLUTION_COST_NOT_ENOUGH_LV") : "";
+    unevolableLabel->text =
+        isTooLow ? FormatText(TextOf("DIC_EVOLUTION_COST_NOT_ENOUGH_LV"), evolution.releaseLevel) : "";
     UIUtility::SetActive(unevolableLabel, isTooLow);
     ShowNewSkill(OrEmpty(next));
     ShowMutation();

@@ -106,9 +106,9 @@ std::string UIRuneEasySetWindow::WhatStaysFree(const EquipmentInventoryInfo& pie
             reasons += FormatText(reasons.empty() ? "{0} {1}" : ", {0} {1}", count, reason);
     };
     add(isFilled ? wanted : 0, "not enough runes or gold");
-    add(reachable - wanted, "at or behind special runes");
-    add(free - reachable, "at or behind awakenings, which you set yourself");
-    return reasons.empty() ? "" : FormatText("Empty slots: {0}.", reasons);
+    add(reachable - wanted, "for special runes, or behind them");
+    add(free - reachable, "for awakenings, or behind them");
+    return reasons.empty() ? "" : FormatText("Some slots stay empty, and you can fill them yourself: {0}.", reasons);
 }
 
 void UIRuneEasySetWindow::UpdateView() {

@@ -233,6 +233,8 @@ void UIFishingResultWindow::DebugOnClickPlayAchievement() {
 // ---- Its rewards, and perhaps a new level
 
 void UIFishingResultWindow::OnClickClose() {
+    if (!mainContainer->IsActive() && !centerCloseButton->IsActive())
+        return;  // the back key, before there is anything to close
     if (rewardsArray.empty())
         return Close();
     const auto show = [this](UISimpleGetItemWindow& window) {

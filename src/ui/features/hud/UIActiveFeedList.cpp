@@ -7,6 +7,7 @@
 #include "core/settings/Config.h"
 #include "engine/ComponentType.h"
 #include "engine/Interface.h"
+#include "engine/Label.h"
 #include "engine/ScrollView.h"
 #include "engine/Sprite.h"
 #include "engine/Time.h"
@@ -20,6 +21,7 @@
 #include "models/norwendbattle/NorwendBattleModel.h"
 #include "models/quest/QuestModel.h"
 #include "protocol/enum_feed_type.h"
+#include "protocol/quest_list_flag.h"
 #include "tutorial/TutorialManager.h"
 #include "ui/features/colosseum/UIColosseumPopupMenuWindow.h"
 #include "ui/features/hud/UIActiveQuestFeed.h"
@@ -27,6 +29,7 @@
 #include "ui/features/hud/UIBannerManager.h"
 #include "ui/features/hud/UIDuelBannerManager.h"
 #include "ui/features/hud/UIFieldMarks.h"
+#include "ui/widgets/Badges.h"
 #include "ui/windows/WindowManager.h"
 
 using namespace Norwend::Models;
@@ -72,6 +75,7 @@ void UIActiveFeedList::DestroyActiveFeed() {
     for (auto& cell : std::exchange(activeFeedCells, {}))
         if (cell)
             cell->DeleteThisObject();
+    rest_.clear();
     for (auto& cell : std::exchange(emptyCells_, {}))
         if (cell) {
             cell->SetActive(false);
@@ -91,6 +95,7 @@ Routine UIActiveFeedList::Build(std::vector<ListedFeed> feeds) {
             budget = FrameBudget();
         }
     }
+    ShowRest();
     SelectMoving();
     if (auto* scroll = activeFeedGrid->Find<ScrollView>())
         scroll->ResetPosition();
@@ -127,6 +132,8 @@ void UIActiveFeedList::AddActiveFeedCell(const ListedFeed& feed) {
         empty.SetFeedOpenState(State());
         FeedOpenAction.Add(&empty, &UIActiveFeed::BackGroundAnimation);
         emptyCells_.emplace_back(&empty.GetObject());
+        if (feed.EmptyType != Type::active_quest)
+            AddToRest(empty.GetObject());
         return;
     }
     auto& cell = TemplateOf(feed.Record).Copy(*activeFeedGrid);
@@ -136,8 +143,52 @@ void UIActiveFeedList::AddActiveFeedCell(const ListedFeed& feed) {
     cell.OnClickBackGroundButton.Add(this, &UIActiveFeedList::OnClickBackGroundButton);
     FeedOpenAction.Add(&cell, &UIActiveFeed::BackGroundAnimation);
     activeFeedCells.emplace_back(&cell);
-    if (const auto job = std::dynamic_pointer_cast<FeedTimeFacilityBaseInfo>(feed.Record))
+    const auto job = std::dynamic_pointer_cast<FeedTimeFacilityBaseInfo>(feed.Record);
+    if (job)
         TellPhone(*job);
+    if (job || feed.Record->FeedType == Type::active_mission || feed.Record->FeedType == Type::active_daily)
+        AddToRest(cell.GetObject());
+}
+
+// ---- What he needs only now and then
+
+void UIActiveFeedList::AddToRest(SceneObject& cell) {
+    rest_.emplace_back(&cell);
+    cell.SetActive(isRestShown_);
+}
+static bool IsDone(const UIActiveFeed& cell) {
+    using State = Norwend::Network::mission_protocol::quest_list_flag;
+    if (const auto* quest = dynamic_cast<const UIActiveQuestFeed*>(&cell))
+        return quest->Quest() && quest->Quest()->Stateflag() == State::get_bounty;
+    const auto job = std::dynamic_pointer_cast<FeedTimeFacilityBaseInfo>(cell.BaseInfo);
+    return job && job->FeedTimerInfo.IsCompleted;
+}
+std::size_t UIActiveFeedList::CountRest() const {
+    const auto banners = std::count_if(bannerGroups_.begin(), bannerGroups_.end(),
+                                       [](const auto& group) { return group.second->IsActive(); });
+    return rest_.size() + static_cast<std::size_t>(banners);
+}
+void UIActiveFeedList::ShowRest() {
+    for (auto& cell : rest_)
+        if (cell)
+            cell->SetActive(isRestShown_);
+    bannerGrid->SetActive(isRestShown_);
+    shownCount_ = CountRest();
+    restButton->SetActive(shownCount_ > 0);
+    restCountLabel->text = std::to_string(shownCount_);
+    moreWords->SetActive(!isRestShown_);
+    lessWords->SetActive(isRestShown_);
+    sizeButton->SetActive(isRestShown_);
+    const bool isUrgent = activeRaidFeedManager->GetObject().IsActive() ||
+                          std::any_of(rest_.begin(), rest_.end(), [](const auto& object) {
+                              const auto* cell = object ? object->template Find<UIActiveFeed>() : nullptr;
+                              return cell && cell->BaseInfo && IsDone(*cell);
+                          });
+    restNotificationControler->SetVisible(isUrgent && !isRestShown_);
+}
+void UIActiveFeedList::OnClickRest() {
+    isRestShown_ = !isRestShown_;
+    ShowRest();
 }
 
 // ---- Banners, in the order of their groups. Each is there by a condition of its own.
@@ -227,12 +278,16 @@ void UIActiveFeedList::MakeRaidFeed(const Feeds& feeds) {
 
 void UIActiveFeedList::OnFrame() {
     MakeRoomForBoss();
+    if (CountRest() != shownCount_)  // some banners come later
+        ShowRest();
     constexpr float CHECK_FEED_TIME = 3;
     if ((UpdateCheckFeedTimer += Time::Delta()) < CHECK_FEED_TIME)
         return;
     UpdateCheckFeedTimer = 0;
-    if (!isntStart)
-        ShowBanners();
+    if (isntStart)
+        return;
+    ShowBanners();
+    ShowRest();
 }
 
 // ---- Its size

@@ -4,6 +4,7 @@
 #include "models/hud/ListedFeeds.h"
 #include "ui/features/hud/UIActiveFeed.h"
 
+class Label;
 class Sprite;
 class UIActiveFeedQuestEmpty;
 class UIActiveQuestFeed;
@@ -13,14 +14,16 @@ class UIBannerManager;
 class UIBannerNorwendBattle;
 class UIBannerSpecialWeather;
 class UIDuelBannerManager;
+class UINotificationBadgeController;
 
 namespace Norwend::Models {
 class AutoMoveModel;
 }
 
-// What runs for the player, beside the field: banners, the quests that he follows, and all that takes its time. One
-// quest's button is lit, as long as he is on his way to it. On an upright screen the list is folded while he stands
-// before the boss of a raid, unless he opens it there.
+// What runs for the player, beside the field: his story, the quest that he follows and what he is told, and below them
+// all the rest, once he wants to see it: missions, banners, and whatever takes its time. One quest's button is lit, as
+// long as he is on his way to it. On an upright screen the list is small while he stands before the boss of a raid,
+// unless he opens it there.
 class UIActiveFeedList : public NorwendBehaviour {
 public:
     Event<UIActiveFeed::OpenState> FeedOpenAction;  // all that is in it gets another size
@@ -45,6 +48,10 @@ private:
     void DestroyActiveFeed();
     void AddActiveFeedCell(const Norwend::Models::ListedFeed& feed);
     Template<UIActiveFeed>& TemplateOf(const UIActiveFeed::Record& record);
+    void AddToRest(SceneObject& cell);
+    std::size_t CountRest() const;
+    void ShowRest();
+    void OnClickRest();
 
     void SetUpBanners();
     using BannerGroup = std::pair<std::uint32_t, bool>;  // its number; events come before others of the same
@@ -84,16 +91,25 @@ private:
     Bound<UIActiveRaidFeedManager> activeRaidFeedManager{"activeRaidFeedManager"};
     Bound<UIBannerSpecialWeather> localSpecialWeatherBanner{"localSpecialWeatherBanner"};
     Bound<UIBannerNorwendBattle> localNorwendBattleBanner{"localNorwendBattleBanner"};
+    Bound<SceneObject> restButton{"restButton"}, moreWords{"moreWords"}, lessWords{"lessWords"},
+        sizeButton{"sizeButton"};
+    Bound<Label> restCountLabel{"restCountLabel"};
+    // A reward or a raid waits there.
+    Bound<UINotificationBadgeController> restNotificationControler{"restNotificationControler"};
     Bound<Sprite> feedOpenCloseButton{"feedOpenCloseButton"};
     Handler onClickOpenAndClose_{"OnClickActiveFeedOpenAndClose", this,
                                  &UIActiveFeedList::OnClickActiveFeedOpenAndClose};
+    Handler onClickRest_{"OnClickRest", this, &UIActiveFeedList::OnClickRest};
 
     std::vector<Ref<UIActiveFeed>> activeFeedCells;
     std::vector<Ref<SceneObject>> emptyCells_;
+    std::vector<Ref<SceneObject>> rest_;                         // those that he sees on demand
     std::multimap<BannerGroup, Ref<SceneObject>> bannerGroups_;  // from the top
     Ref<UIActiveQuestFeed> selectedActiveQuestFeed;
     RoutineHandle createRoutine;
     bool isntStart = true;  // its banners aren't there yet
+    bool isRestShown_ = false;
+    std::size_t shownCount_ = 0;  // of the rest
     bool isBeforeBoss_ = false, makesRoom_ = false;
     bool isGlowShown_ = true;  // not while a window hides what the field shows
     float UpdateCheckFeedTimer = 0;

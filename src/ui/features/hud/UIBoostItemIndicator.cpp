@@ -62,8 +62,9 @@ void UIBoostItemIndicator::Update() {
     effectRoot->SetActive(!isNone);
     effectEndIndicatorRoot->SetActive(isNone && hasNorwend);
     shortCutButton->GetObject().SetActive(hasNorwend);
-    effectEndLabel->text = TextOf(EliteDungeonModel::Get().IsNowEliteDungeon() ? "DIC_BATTLE_ELITE_LOST_MANA"
-                                                                               : "DIC_FIELD_NO_BOOST_EFFECT");
+    const bool isDungeon = EliteDungeonModel::Get().IsNowEliteDungeon();
+    manaEffectEndSprite->SetActive(isNone && hasNorwend && isDungeon);
+    effectEndLabel->text = TextOf(isDungeon ? "DIC_BATTLE_ELITE_LOST_MANA" : "DIC_FIELD_NO_BOOST_EFFECT");
     if (isNone)
         return;
     TweenAlpha::Begin(*effectRoot, 0, 1);  // it may have been fading out

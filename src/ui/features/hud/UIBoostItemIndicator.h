@@ -26,7 +26,8 @@ private:
     static void OpenBuffItemInventoryWindow();
     static void OpenManaExtendWindow();
 
-    Bound<SceneObject> effectRoot{"effectRoot"}, effectEndIndicatorRoot{"effectEndIndicatorRoot"};
+    Bound<SceneObject> effectRoot{"effectRoot"}, effectEndIndicatorRoot{"effectEndIndicatorRoot"},
+        manaEffectEndSprite{"manaEffectEndSprite"};  // the last one: who is in a dungeon has to see it
     Bound<ProgressBar> progressBar{"progressBar"};
     Bound<Label> boostName{"boostName"}, timeRemain{"timeRemain"}, effectEndLabel{"effectEndLabel"};
     Bound<Button> shortCutButton{"shortCutButton"};

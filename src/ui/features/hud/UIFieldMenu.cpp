@@ -11,6 +11,7 @@
 #include "masterdata/Records.h"
 #include "masterdata/TextOf.h"
 #include "models/enigma/EnigmaModel.h"
+#include "models/event/EventAchievementModel.h"
 #include "models/guide/BeginnerMissionProgressModel.h"
 #include "models/hud/BadgeManager.h"
 #include "models/hud/DailyBuffModel.h"
@@ -37,6 +38,7 @@
 
 using Norwend::Models::BeginnerMissionProgressModel;
 using Norwend::Models::EnigmaModel;
+using Norwend::Models::EventAchievementModel;
 using Norwend::Models::FieldMode;
 using Norwend::Models::MenuSettingsModel;
 using Norwend::Zoz::BadgeManager;
@@ -53,6 +55,7 @@ void UIFieldMenu::OnShown() {
     ShowMode();
     UpdateGameMenuButton();
     UpdateMenuBadge();
+    UpdateFoldedBadge();
     BadgeManager::RequestGuildLog();
     BadgeManager::RequestGuildRequestData();
     OnUpdateEnigmaForceExitRemainingTime(EnigmaModel::Get().ForceExitTime);
@@ -82,6 +85,7 @@ void UIFieldMenu::FollowNews() {
     if (const auto badges = BadgeManager::GetInstance())
         for (auto* news : badges->NewsOfMenu())
             Follow(*news, &UIFieldMenu::UpdateMenuBadge);
+    Follow(EventAchievementModel::Get().OnUpdatedReceivableReward, &UIFieldMenu::UpdateFoldedBadge);
 }
 // New players have yet to learn of it. As the way home it belongs to the game menu: no finger reaches it behind a
 // window that has taken the menu's place.
@@ -220,8 +224,17 @@ void UIFieldMenu::SwitchHomeButton(bool isHomeButton) {
     menuMark->SetActive(!isHome);
     UpdateGameMenuButton();
 }
+void UIFieldMenu::UpdateFoldedBadge() {
+    if (!foldedNotificationControler)
+        return;
+    const bool hasPasses = subscriptionBuff->GetObject().IsActive();
+    foldedNotificationControler->SetVisible(
+        (EventAchievementModel::IsOpen() && EventAchievementModel::Get().HasRecipt(0)) ||
+        (hasPasses && UIFieldSubscriptionBuff::HasNews()));
+}
 void UIFieldMenu::UpdateSubScriptionBadge() {
     subscriptionBuff->UpdateBadge();
+    UpdateFoldedBadge();
 }
 void UIFieldMenu::CreateFailureAutoSellNotification() {
     UIOverflowPopup::CreateOverflowPopup(GetObject(), UIOverflowPopup::Type::AUTO_SELL);

@@ -70,6 +70,7 @@ private:
     void ShowMode();
     void OnUpdateFlags(Norwend::Models::UserFlagCategory&) { UpdateGameMenuButton(); }
     void UpdateMenuBadge();
+    void UpdateFoldedBadge();
     void FollowNews();
     void OnDramaFinished(std::uint32_t index);
     void OnAchievedBeginnerMission();
@@ -78,8 +79,9 @@ private:
 
     Bound<TweenAlpha> MenuItemRoot{"MenuItemRoot"};  // what goes while a window needs the room
     Bound<SceneObject> questRootObject{"questRootObject"}, fieldpatyRootObject{"fieldpatyRootObject"};
-    Bound<UINotificationBadgeController> gameMenuNotificationControler{"gameMenuNotificationControler"};
-    BoundList<SceneObject> scalingTransies{"scalingTransies", 4};  // what the player may want smaller
+    Bound<UINotificationBadgeController> gameMenuNotificationControler{"gameMenuNotificationControler"},
+        foldedNotificationControler{"foldedNotificationControler", Absent};  // of what is shown only now and then
+    BoundList<SceneObject> scalingTransies{"scalingTransies", 4};            // what the player may want smaller
     Bound<SceneObject> miniMapScalingTrans{"miniMapScalingTrans"};
     Bound<SceneObject> enigmaForceExitRemainingTimeRoot{"enigmaForceExitRemainingTimeRoot"};
     Bound<UIRemainingTime> enigmaForceExitRemainingTime{"enigmaForceExitRemainingTime"};

@@ -38,7 +38,10 @@ void UIFieldSubscriptionBuff::OnShown() {
     UpdateBadge();
 }
 void UIFieldSubscriptionBuff::UpdateBadge() {
-    badge->SetVisible(SubscriptionModel::IsRePurchasableVisibleBadge() || BadgeManager::IsExistNewSubscription());
+    badge->SetVisible(HasNews());
+}
+bool UIFieldSubscriptionBuff::HasNews() {
+    return SubscriptionModel::IsRePurchasableVisibleBadge() || BadgeManager::IsExistNewSubscription();
 }
 
 // Boosts with the same picture share an icon.

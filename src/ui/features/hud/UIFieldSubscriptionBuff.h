@@ -10,6 +10,7 @@ class UISubscriptionBuffIcon;
 class UIFieldSubscriptionBuff : public NorwendBehaviour {
 public:
     void UpdateBadge();
+    static bool HasNews();  // a subscription that he hasn't looked at
 
 private:
     using Shop = Norwend::Network::mission_protocol::shop_struct;

@@ -222,6 +222,19 @@ void UICharacterLibraryWindow::ShowPaginatedTab(std::uint32_t page) {
 
 // ---- The list
 
+static const char* WhyEmpty(UICharacterLibraryWindow::LibraryCategory category) {
+    switch (category) {
+        case Equipment:
+            return "Your filter leaves nothing. Tap \"Filter\" to change it.";
+        case Card:
+            return "You haven't had a card yet.";
+        case Boss:
+            return "No boss has a page here yet.";
+        default:
+            return "Nobody has a page here yet.";
+    }
+}
+
 template <class F>
 void UICharacterLibraryWindow::ShowEntries(F isShown) {
     const auto library = Library();
@@ -229,6 +242,8 @@ void UICharacterLibraryWindow::ShowEntries(F isShown) {
         return;
     auto entries = library->GetCharacterLibrary(category_);
     std::erase_if(entries, [&](const Entry& entry) { return !isShown(*entry); });
+    UIUtility::SetActive(emptyLabel, entries.empty());
+    emptyLabel->text = WhyEmpty(category_);
     const bool areCards = category_ == Card;
     if (controller_ && areCards != areCardsListed_)
         std::exchange(controller_, nullptr)->Dispose();

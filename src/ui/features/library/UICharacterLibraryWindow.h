@@ -86,6 +86,7 @@ private:
     Bound<SceneObject> cardOptionsRoot{"cardOptionsRoot"};
     Bound<Label> cardFilterButtonLabel{"cardFilterButtonLabel"}, cardOpendCountLabel{"cardOpendCountLabel"},
         cardAllCountLabel{"cardAllCountLabel"};
+    Bound<Label> emptyLabel{"emptyLabel"};  // why nothing is listed
     Bound<ScrollView> scrollView{"scrollView"};
     Bound<CarouselTableView> table{"table"};
     Template<UICharacterCell> tableCellPrefab{"tableCellPrefab"};

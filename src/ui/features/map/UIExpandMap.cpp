@@ -260,7 +260,7 @@ void UIExpandMap::OnFadeInFinish(UITextureMapBase& map) {
 void UIExpandMap::UpdateMapMode() {
     auto& facilities = NorwendFacilityInstallModel::Get();
     const bool isWar = WarModel::Get().IsNowWarMode(), isEnigma = EnigmaModel::Get().IsNowEnigmaMode();
-    const bool canWarp = facilities.Granted().IsWarpFacility && !isWar && !isEnigma;
+    const bool canWarp = WarpPointModel::IsWorldMapOpen();
     const bool isField = IsShowing(MapType::Field), isArea = IsShowing(MapType::Area),
                isWorld = IsShowing(MapType::World);
     const bool isEvent = IsShowing(MapType::EventMap), leadsOn = isField ? canWarp : isArea || isWorld;

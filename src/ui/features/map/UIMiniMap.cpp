@@ -12,7 +12,7 @@
 #include "field/scene/SelfMovement.h"
 #include "field/ways/AutopilotManager.h"
 #include "masterdata/Records.h"
-#include "models/enigma/EnigmaModel.h"
+#include "models/map/WarpPointModel.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"
 #include "models/war/WarModel.h"
 #include "ui/features/map/UIExpandMap.h"
@@ -72,10 +72,9 @@ void UIMiniMap::OnClickFrame() {
 // ---- Shortcuts
 
 void UIMiniMap::UpdateShortcutButtons() {
-    auto& facilities = NorwendFacilityInstallModel::Get();
-    const bool isWar = WarModel::Get().IsNowWarMode();
-    warpButtonObject->SetActive(facilities.Granted().IsWarpFacility && !isWar && !EnigmaModel::Get().IsNowEnigmaMode());
-    autopilotRootObject->SetActive(facilities.IsEnableAutopilot() && !isWar);
+    warpButtonObject->SetActive(WarpPointModel::IsWorldMapOpen());
+    autopilotRootObject->SetActive(NorwendFacilityInstallModel::Get().IsEnableAutopilot() &&
+                                   !WarModel::Get().IsNowWarMode());
     if (const auto autopilot = AutopilotManager::GetInstance()) {
         const bool fights = autopilot->IsAutopilotModeBattle(), gathers = autopilot->IsAutopilotModeMaterial();
         autopilotSprite->spriteName = fights && gathers ? autopilotBattleAndMaterialSpriteName.Get()

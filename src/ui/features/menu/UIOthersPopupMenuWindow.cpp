@@ -25,6 +25,7 @@
 #include "models/dungeon/InstanceDungeonModel.h"
 #include "models/friend/FriendModel.h"
 #include "models/login/UserInfoModel.h"
+#include "models/map/WarpPointModel.h"
 #include "models/party/FieldPartyModel.h"
 #include "models/war/WarModel.h"
 #include "protocol/SenderClient.h"
@@ -34,6 +35,7 @@
 #include "ui/features/boss/UIDailyBossMenu.h"
 #include "ui/features/dungeon/DungeonMenu.h"
 #include "ui/features/hud/UIBPRankingWindow.h"
+#include "ui/features/hud/UIFieldMenu.h"
 #include "ui/features/hud/UIUserInformation.h"
 #include "ui/features/inventory/UIAdvancedInventoryWindow.h"
 #include "ui/features/library/UICharacterLibraryWindow.h"
@@ -143,17 +145,21 @@ void UIOthersPopupMenuWindow::OnClickInstanceDungeon() {
 }
 
 // Whoever wants to fish or cook taps a sign there, and walks to it. Where there is none he has to travel.
-void UIOthersPopupMenuWindow::OpenMap(bool hasSign) {
-    if (hasSign)
-        UIExpandMap::OpenFromField();
-    else
-        UIExpandMap::OpenWorldMap();
+void UIOthersPopupMenuWindow::OpenMap(bool hasSign, const char* elsewhereKey) {
+    if (!hasSign && !WarpPointModel::IsWorldMapOpen())
+        return CommonDialogManager::Open_Ok(TextOf(elsewhereKey));
     CloseForGood();
+    WindowManager::ShowFieldMenu([hasSign](UIFieldMenu&) {
+        if (hasSign)
+            UIExpandMap::OpenFromField();
+        else
+            UIExpandMap::OpenWorldMap();
+    });
 }
 void UIOthersPopupMenuWindow::OnClickFishPlaces() {
     const auto blocks = BlockManager::GetInstance();
     const auto isSpot = [](const auto& location) { return location->IsOfType(EventType::fishing_spot); };
-    OpenMap(!blocks || std::ranges::any_of(blocks->ActiveEventLocationList, isSpot));
+    OpenMap(!blocks || std::ranges::any_of(blocks->ActiveEventLocationList, isSpot), "DIC_OTHERS_MENU_NO_WATER");
 }
 void UIOthersPopupMenuWindow::OnClickKitchenPlace() {
     const auto field = FieldManager::GetInstance();
@@ -161,7 +167,8 @@ void UIOthersPopupMenuWindow::OnClickKitchenPlace() {
         const auto* npc = dynamic_cast<const NpcFieldData*>(entry.second.Get());
         return npc && npc->NpcData && npc->NpcData->mapIcon == "kitchen";
     };
-    OpenMap(!field || std::any_of(field->CharacterList.begin(), field->CharacterList.end(), isKitchen));
+    OpenMap(!field || std::any_of(field->CharacterList.begin(), field->CharacterList.end(), isKitchen),
+            "DIC_OTHERS_MENU_NO_KITCHEN");
 }
 
 void UIOthersPopupMenuWindow::OnClickDailyBoss() {

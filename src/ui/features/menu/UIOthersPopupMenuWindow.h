@@ -69,7 +69,7 @@ private:
     void OnClickBossHunter();
     void OnClickFishPlaces();
     void OnClickKitchenPlace();
-    void OpenMap(bool hasSign);
+    void OpenMap(bool hasSign, const char* elsewhereKey);  // `elsewhereKey`: told to whoever can't travel
     void OnClickTower();
     void OnClickArenaMenu();
     void OnClickDismantleExEquipment();

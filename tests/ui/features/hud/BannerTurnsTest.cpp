@@ -24,8 +24,13 @@ protected:
 
     BannerTurnsTest() : ServerGame(kSampleWorld) {
         MenuFlag(kEvents) = 1;
-        Open<UIActiveFeedList>();
+        OpenList();
         Wait(0.5f);
+    }
+    UIActiveFeedList& OpenList() {
+        auto& list = Open<UIActiveFeedList>();
+        Call("UIActiveFeedList.OnClickRest");  // banners are seen on demand
+        return list;
     }
     // The banner that is seen, by its place among those of its group.
     template <class Group>
@@ -85,7 +90,7 @@ TEST_F(BannerTurnsTest, EachGroupComesByItself) {
     MenuFlag(kEvents) = 0;
     MenuFlag(kDuelsHidden) = MenuFlag(kPartiesHidden) = 1;
     ui.FindBelow<UIActiveFeedList>()->GetObject().DestroyNow();
-    const auto& list = Open<UIActiveFeedList>().GetObject();
+    const auto& list = OpenList().GetObject();
     const auto shown = [&] {
         Wait(3.5f);
         return std::pair(list.FindBelow<UIDuelBannerManager>() != nullptr,
@@ -106,7 +111,7 @@ TEST_F(BannerTurnsTest, TheyAreAsNarrowAsTheirList) {
     EXPECT_EQ(width(), 380);
     state = Norwend::Models::FeedModel::eFeedOpenState::Close;
     ui.FindBelow<UIActiveFeedList>()->GetObject().DestroyNow();
-    Open<UIActiveFeedList>();
+    OpenList();
     Wait(0.5f);
     EXPECT_EQ(width(), 75);
     Press("UIActiveFeedList.OnClickActiveFeedOpenAndClose");

@@ -19,6 +19,7 @@
 #include "ui/features/hud/UIActiveQuestFeed.h"
 #include "ui/features/hud/UIActiveRaidFeed.h"
 #include "ui/features/hud/UIFastForwardMenu.h"
+#include "ui/widgets/Badges.h"
 
 using namespace Norwend::Models;
 using namespace Norwend::Network::mission_protocol;
@@ -110,6 +111,7 @@ TEST_F(FeedListTest, AButtonLeadsToItsQuestUntilItIsPressedAgain) {
 TEST_F(FeedListTest, ARewardIsClaimedOnce) {
     Have(kFoxes, State::get_bounty);
     Open<UIActiveFeedList>();
+    Press("UIActiveFeedList.OnClickRest");
     Press("UIActiveQuestFeed.OnClickActiveFeedButton");
     EXPECT_EQ(Asked(), Texts{"clear 2"});
     Frames(3);
@@ -119,6 +121,26 @@ TEST_F(FeedListTest, ARewardIsClaimedOnce) {
     server.sender.A2C_response_quest_clear(68, 0, {}, {});  // his bags are full
     Press("UIActiveQuestFeed.OnClickActiveFeedButton");
     EXPECT_EQ(Asked(), Texts{"clear 2"});
+}
+
+// A mission isn't needed now, but its reward is told of.
+TEST_F(FeedListTest, TheRestIsThereOnDemand) {
+    Have(kHarbour, State::order);
+    Have(kFoxes, State::get_bounty);
+    const auto& list = Open<UIActiveFeedList>().GetObject();
+    Wait(0.5f);
+    const auto shown = [&] { return list.FindAllBelow<UIActiveQuestFeed>().size(); };
+    const auto& mark = *list.FindDescendant("restNotificationControler")->Get<UINotificationBadgeController>().Badge();
+    EXPECT_EQ(shown(), 1u);
+    EXPECT_TRUE(mark.IsVisible());
+    Press("UIActiveFeedList.OnClickRest");
+    EXPECT_EQ(shown(), 2u);
+    EXPECT_FALSE(mark.IsVisible());
+    server.sender.A2C_send_feed_info({}, 0);  // built anew
+    Wait(0.5f);
+    EXPECT_EQ(shown(), 2u);
+    Press("UIActiveFeedList.OnClickRest");
+    EXPECT_EQ(shown(), 1u);
 }
 
 TEST_F(FeedListTest, AnOddStoryHasAButtonOnceItsRewardWaits) {
@@ -136,6 +158,7 @@ TEST_F(FeedListTest, AnOddStoryHasAButtonOnceItsRewardWaits) {
 
 TEST_F(FeedListTest, AListThatIsBuiltAnewBeginsAtItsStart) {
     const auto& menu = OpenWindow(WindowIndex::FieldMenu).GetObject();
+    Call("UIActiveFeedList.OnClickRest");
     const auto listJobs = [&](std::uint32_t count) {
         std::vector<feed_struct> feeds;
         for (std::uint32_t i = 0; i < count; ++i) {
@@ -167,6 +190,7 @@ TEST_F(FeedListTest, RaidsTakeTurnsInEverySize) {
                 index = index < 0 ? static_cast<int>(i) : 9;
         return index;
     };
+    Press("UIActiveFeedList.OnClickRest");
     Press("UIActiveFeedList.OnClickActiveFeedOpenAndClose");
     EXPECT_EQ(FeedModel::Get().FeedOpenState, FeedModel::eFeedOpenState::Middle);
     Wait(1);

@@ -40,6 +40,20 @@ TEST_F(FieldMenuTest, FollowsThePlayersSettings) {
     EXPECT_NEAR(Part("miniMapScalingTrans").WorldScale().x, map * 0.7f, 0.01f);
 }
 
+// Several of them may be pressed one after the other.
+TEST_F(FieldMenuTest, WhatIsUsedNowAndThenGoesWithATapBesideIt) {
+    for (int times = 0; times < 2; ++times) {
+        Press("UIFold.OnClickFold");
+        Press("FieldMenuControls.OnClickCameraPositionRefresh");
+        EXPECT_TRUE(Part("folded").IsActive());
+        Tap(Part("hourLabel"));
+        EXPECT_FALSE(Part("folded").IsActive());
+    }
+    Press("UIFold.OnClickFold");
+    Press("UIFold.OnClickFold");
+    EXPECT_FALSE(Part("folded").IsActive());
+}
+
 // Whatever else appears meanwhile.
 TEST_F(FieldMenuTest, TheStickLiesUnderTheFinger) {
     Config::GetGameConfig().IsSwipeFieldMove.SetValue(true);
@@ -95,7 +109,7 @@ TEST_F(FieldMenuTest, PassesComeWithMissionsAndOpenWithTheirOwnShopOnly) {
     EXPECT_FALSE(Part("OnClickSubscriptionIcon").IsActiveInHierarchy());
     menu->Flags[14] = 1;
     UserFlagModel::Get().OnUpdateFlags.Raise(*menu);
-    Step(0.1f);
+    Press("UIFold.OnClickFold");
     Press("UIFieldSubscriptionBuff.OnClickSubscriptionIcon");
     server.sender.A2C_response_open_shop(1, {});
     server.sender.A2C_response_open_shop(0, {});

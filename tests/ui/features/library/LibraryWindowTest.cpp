@@ -67,6 +67,15 @@ TEST_F(LibraryWindowTest, AHeroWithAFrameBecomesTheChatIcon) {
     EXPECT_EQ(ChatLogModel::Get().SelfIconData.frame, kOakFrame);
 }
 
+TEST_F(LibraryWindowTest, EachPageShowsItsPicturesWholeOnAnyScreen) {
+    auto& window = OpenWindow<UICharacterLibraryWindow>(WindowIndex::CharacterLibraryWindow);
+    for (const Category page : {Category::Hero, Category::Beast, Category::Npc, Category::Equipment, Category::Material,
+                                Category::Boss, Category::Card}) {
+        window.Setup(page);
+        ExpectReadableAnywhere(window.GetObject(), "page " + std::to_string(static_cast<int>(page)));
+    }
+}
+
 TEST_F(LibraryWindowTest, EquipmentIsFiltered) {
     OpenChooser();
     const auto window = WindowManager::GetWindow<UICharacterLibraryWindow>(WindowIndex::CharacterLibraryWindow);

@@ -132,6 +132,18 @@ TEST_F(ExpandMapTest, WhoWantsToFishIsLedToTheWater) {
     EXPECT_EQ(Title(), "Greenvale");
 }
 
+// There the world's map leads nowhere, and the menu stays.
+TEST_F(ExpandMapTest, InAnEnigmaNobodyIsLedToAnotherPlacesKitchen) {
+    EnigmaModel::Get().isNowEnigmaMode = true;
+    OpenWindow(WindowIndex::OthersPopupMenuWindow);
+    Press("UIOthersPopupMenuWindow.OnClickFish");
+    Wait(0.5f);
+    Press("UIOthersPopupMenuWindow.OnClickKitchenPlace");
+    Wait(1);
+    EXPECT_FALSE(WindowManager::GetWindow(WindowIndex::ExpandMap));
+    EXPECT_TRUE(IsSeen("popFishSetObject"));
+}
+
 // Whoever leaves More by another way than its button isn't asked the same when he comes back.
 TEST_F(ExpandMapTest, MoreForgetsItsQuestion) {
     OpenWindow(WindowIndex::OthersPopupMenuWindow);

@@ -65,6 +65,7 @@ protected:
 TEST_F(ItemSynthesisTest, AnotherMaterialFillsThePlaceThatItWasPickedFor) {
     auto& window = Begin(kOre);
     EXPECT_EQ(Counts(window), (std::vector<int>{15, 0, 0, 0, 0}));  // for three
+    ExpectReadableAnywhere(window.GetObject());                     // what it makes, too, is seen whole
     Press("UICountChooser.OnMore");
     EXPECT_EQ(Counts(window), (std::vector<int>{19, 0, 0, 0, 0}));
     Places(window)[2]->OnTouchIcon(*Places(window)[2]);

@@ -5,11 +5,13 @@
 #include "engine/PointerRouter.h"
 #include "engine/Until.h"
 #include "models/hud/ListedFeeds.h"
+#include "protocol/enum_feed_type.h"
 #include "ui/features/tutorial/UITutorialMenuBase.h"
 #include "ui/widgets/FindButton.h"
 #include "ui/windows/WindowManager.h"
 
 using namespace Norwend::Models;
+using Type = Norwend::Network::mission_protocol::enum_feed_type;
 
 // The list beside the field leads to what the player has to do.
 class UITutorialQuestAuto : public UITutorialMenuBase {
@@ -30,11 +32,12 @@ static bool IsQuestFree() {
     return false;
 }
 
-// Whatever hides the list now.
+// Whatever hides the list now. Missions are seen on demand only.
 static bool HasQuest() {
     const auto listed = ListFeeds(FeedModel::Get().FeedBaseInfos);
     return std::ranges::any_of(listed, [](const ListedFeed& feed) {
-        return std::dynamic_pointer_cast<FeedQuestInfo>(feed.Record) != nullptr;
+        return feed.Record &&
+               (feed.Record->FeedType == Type::active_main || feed.Record->FeedType == Type::active_quest);
     });
 }
 

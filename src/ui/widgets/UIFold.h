@@ -1,0 +1,15 @@
+#pragma once
+#include "core/NorwendBehaviour.h"
+
+// A button that shows what a screen has no room for all the time. The next tap beside that puts it away again.
+class UIFold : public NorwendBehaviour {
+private:
+    void OnShown() override;
+    void OnHidden() override;
+    void OnTap(SceneObject* object);
+    void OnClickFold();
+
+    Bound<SceneObject> folded{"folded"};
+    Handler onClickFold_{"OnClickFold", this, &UIFold::OnClickFold};
+    bool isFirstTap_ = false;  // that of the button itself
+};
