@@ -53,7 +53,8 @@ private:
         {4, 0, 5, 0, 0},       {5, 0, 90, 0, 0},   {6, 0, 55, 0, 0},
         {7, 0, 91, 0, 0},      {8, 0, 92, 62, 93}, {15, 0, 8, 0, 0},
         {16, 0, 9, 0, 0},      {17, 0, 10, 0, 0},  {18, 0, 11, 0, 0},
-        {19, 0, 96, 0, 0},     {20, 0, 55, 0, 0},
+        {19, 0, 96, 0, 0},     {20, 0, 55, 0, 0},  {21, 0, 97, 84, 98},
+        {22, 0, 99, 0, 0},
     };
 
     void OnTouch(Player& player, std::uint32_t, std::uint32_t toObjectId, bool) {
@@ -82,7 +83,7 @@ private:
 
     // What somebody tells whom a quest has sent to him: a scene, or the drama with the quest's code behind 10000.
     static constexpr std::uint32_t kAboutQuests = 10000;
-    static constexpr std::pair<std::uint32_t, std::uint64_t> kScenesOfQuests[] = {{62, 1006}};
+    static constexpr std::pair<std::uint32_t, std::uint64_t> kScenesOfQuests[] = {{62, 1006}, {80, 1011}, {84, 1012}};
     static std::uint64_t SceneAbout(std::uint32_t quest) {
         const auto* scene = std::ranges::find(kScenesOfQuests, quest, [](const auto& entry) { return entry.first; });
         if (scene != std::end(kScenesOfQuests))
