@@ -64,7 +64,7 @@ TEST_F(QuestListTest, EachKindHasATabAndAFilter) {
     Wait(1);
     using Names = std::vector<std::string>;
     EXPECT_EQ(Texts<UIQuestListCell>("titleLabel"),
-              (Names{"Moss at the Well", "Letters from the Road", "Rowan's Old Master", "Foxes on the Pier"}));
+              (Names{"Moss at the Well", "Letters from the Road", "Rowan: The Borrowed Sword", "Foxes on the Pier"}));
     Press("UIQuestWindow.tabs2");
     Wait(0.3f);
     EXPECT_EQ(Texts<UIQuestListCell>("titleLabel"), (Names{"Moss at the Well", "Letters from the Road"}));
