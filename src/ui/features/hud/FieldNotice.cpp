@@ -39,6 +39,8 @@ Routine ShowForAWhile(Ref<SceneObject> part, float seconds) {
 }
 
 static bool IsInTheWay(WindowIndex index) {
+    if (index == WindowIndex::ChatWindow || index == WindowIndex::EmotionWindow)
+        return false;  // beside them he goes on playing
     const auto window = WindowManager::GetWindow(index);
     const auto is = [&](WindowTags tag) { return window->IsTagged(tag); };
     return window && window->IsOpen() && !is(WindowTag::Notification) && !is(WindowTag::AlWaysOpen) &&

@@ -9,9 +9,11 @@
 #include "models/login/UserFlagModel.h"
 #include "models/map/AutoMoveModel.h"
 #include "protocol/enum_chattype.h"
+#include "protocol/eventachievement_eventinformation_struct.h"
 #include "protocol/shop_struct.h"
 #include "tests/field/FieldGame.h"
 #include "ui/features/hud/UIAreaRemainTime.h"
+#include "ui/widgets/Badges.h"
 
 using namespace Norwend::Models;
 using Norwend::Zoz::Config;
@@ -103,6 +105,24 @@ TEST_F(FieldMenuTest, WhatIsTrueStandsThereAgainAfterAWindow) {
     EXPECT_FALSE(Part("chatPanel").IsActive());
 }
 
+// Events come with parties.
+TEST_F(FieldMenuTest, OnlyNewsThatAreThereAreMarkedOnTheWayToThem) {
+    constexpr std::uint64_t kPartiesHidden = 17;
+    const auto menu = UserFlagModel::GetCategory("FLAG_CATEGORY_MENU_ITEM");
+    const auto& mark = *Part("foldedNotificationControler").Get<UINotificationBadgeController>().Badge();
+    for (const bool isHidden : {true, false}) {
+        menu->Flags[kPartiesHidden] = isHidden;
+        UserFlagModel::Get().OnUpdateFlags.Raise(*menu);
+        server.sender.A2C_response_eventachievement_information({{1, {{5, 4}}, {{11, 1, 0}}}});
+        Frames(3);
+        EXPECT_EQ(mark.IsVisible(), !isHidden);
+    }
+    menu->Flags[kPartiesHidden] = 1;
+    UserFlagModel::Get().OnUpdateFlags.Raise(*menu);
+    Frames(3);
+    EXPECT_FALSE(mark.IsVisible());
+}
+
 // After a refusal the next shop that opens is another one.
 TEST_F(FieldMenuTest, PassesComeWithMissionsAndOpenWithTheirOwnShopOnly) {
     const auto menu = UserFlagModel::GetCategory("FLAG_CATEGORY_MENU_ITEM");
@@ -115,6 +135,7 @@ TEST_F(FieldMenuTest, PassesComeWithMissionsAndOpenWithTheirOwnShopOnly) {
     server.sender.A2C_response_open_shop(0, {});
     EXPECT_FALSE(HasShown(WindowIndex::SubscriptionInformation));
     Press("UIFieldSubscriptionBuff.OnClickSubscriptionIcon");
+    Tap(Part("hourLabel"));  // he is impatient
     server.sender.A2C_response_open_shop(0, {});
     EXPECT_TRUE(HasShown(WindowIndex::SubscriptionInformation));
 }
