@@ -14,6 +14,7 @@
 #include "tests/field/FieldGame.h"
 #include "ui/features/hud/UIAreaRemainTime.h"
 #include "ui/widgets/Badges.h"
+#include "ui/windows/FreeRoom.h"
 
 using namespace Norwend::Models;
 using Norwend::Zoz::Config;
@@ -103,6 +104,23 @@ TEST_F(FieldMenuTest, WhatIsTrueStandsThereAgainAfterAWindow) {
         EXPECT_TRUE(Part(part).IsActiveInHierarchy()) << part;
     Wait(10.5f);
     EXPECT_FALSE(Part("chatPanel").IsActive());
+}
+
+TEST_F(FieldMenuTest, WhatTheFieldTellsIsReadBesideTheChat) {
+    auto& told = Part("notificationWindow");
+    told.SetActive(true);
+    Frames(3);
+    const Rect place = FreeRoom::PlaceOf(told.Get<Widget>());
+    const auto& chat = OpenWindow(WindowIndex::ChatWindow);
+    Frames(3);
+    const Rect beside = FreeRoom::PlaceOf(told.Get<Widget>());
+    const auto covers = [](const Rect& seen) { return [&](const Rect& one) { return FreeRoom::Overlap(one, seen); }; };
+    const auto taken = FreeRoom::CoveredBy(chat.GetObject());
+    EXPECT_TRUE(std::ranges::any_of(taken, covers(place)));
+    EXPECT_FALSE(std::ranges::any_of(taken, covers(beside)));
+    WindowManager::Close(WindowIndex::ChatWindow);
+    Wait(0.5f);
+    EXPECT_EQ(FreeRoom::PlaceOf(told.Get<Widget>()).y, place.y);
 }
 
 // Events come with parties.
